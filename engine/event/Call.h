@@ -1,0 +1,122 @@
+#pragma once
+#include "engine/object/Object.h"
+
+#include <memory>
+#include <utility>
+
+namespace Engine {
+
+/// What all calls share, whatever their signature: copying, comparing and listing them needs no template.
+class CallBase {
+public:
+  /// False for an empty call, and once the scene object that it belongs to is gone.
+  explicit operator bool() const { return m_function && (!m_slot || g_generations[m_slot] == m_generation); }
+
+  /// The object that the call belongs to; none for a plain function.
+  const void* Target() const { return m_owner; }
+
+  /// Equal when object and function are equal. A copy of a lambda's call equals the original.
+  friend bool operator==(const CallBase& a, const CallBase& b) {
+    return a.m_target == b.m_target && a.m_function == b.m_function && a.m_generation == b.m_generation;
+  }
+
+  /// The whole object that `part` is a base of, so that every base of it tells the same owner.
+  template <class T> static const void* Whole(const T* part) {
+    if constexpr (std::is_polymorphic_v<T>) {
+      return dynamic_cast<const void*>(part);
+    } else {
+      return part;
+    }
+  }
+
+protected:
+  template <class T> void BelongTo(T* owner) {
+    m_owner = Whole(owner);
+    if constexpr (std::derived_from<T, Object>) {
+      m_slot = uint32_t(owner->Id());
+      m_generation = uint32_t(owner->Id() >> 32);
+    }
+  }
+
+  void* m_target = nullptr;  // handed to the function: the object, or the lambda's captures
+  const void* m_owner = nullptr;
+  void (*m_function)() = nullptr;         // really R (*)(void* target, A...)
+  uint32_t m_slot = 0, m_generation = 0;  // of a scene object; 0 for a plain one, which removes itself in time
+  std::shared_ptr<void> m_held;           // a lambda's captures
+};
+
+template <class F> class Call;
+
+/// The one type for a callback: a method, a function or a lambda. Calling an empty one does nothing and gives a default
+/// value. Make it with Bind below.
+template <class R, class... A> class Call<R(A...)> : public CallBase {
+public:
+  Call() = default;
+  template <class F>
+  requires(!std::derived_from<std::remove_cvref_t<F>, CallBase> && std::is_invocable_r_v<R, F&, A...>) Call(F&& f) {
+    if constexpr (std::is_convertible_v<F, R (*)(A...)>) {  // a plain function, or a lambda without captures
+      R (*plain)(A...) = f;
+      m_target = reinterpret_cast<void*>(plain);
+      Set([](void* t, A... a) -> R { return reinterpret_cast<R (*)(A...)>(t)(std::forward<A>(a)...); });
+    } else {
+      Hold(std::forward<F>(f));
+    }
+  }
+
+  R operator()(A... a) const {
+    if (!*this) return R();
+    return reinterpret_cast<R (*)(void*, A...)>(m_function)(m_target, std::forward<A>(a)...);
+  }
+
+  template <auto M, class T> static Call OfMethod(T* target) {
+    Call c;
+    c.m_target = const_cast<std::remove_const_t<T>*>(target);
+    c.BelongTo(target);
+    c.Set([](void* t, A... a) -> R { return (static_cast<T*>(t)->*M)(std::forward<A>(a)...); });
+    return c;
+  }
+  template <class T, class F> static Call OfLambda(T* owner, F&& f) {
+    Call c;
+    c.Hold(std::forward<F>(f));
+    c.BelongTo(owner);
+    return c;
+  }
+
+private:
+  template <class F> void Hold(F&& f) {
+    using Held = std::remove_cvref_t<F>;
+    m_held = std::make_shared<Held>(std::forward<F>(f));
+    m_target = m_held.get();
+    Set([](void* t, A... a) -> R { return (*static_cast<Held*>(t))(std::forward<A>(a)...); });
+  }
+  void Set(R (*function)(void*, A...)) { m_function = reinterpret_cast<void (*)()>(function); }
+};
+
+namespace Detail {
+template <class C, class R, class... A> C* ClassOf(R (C::*)(A...));
+template <class C, class R, class... A> const C* ClassOf(R (C::*)(A...) const);
+template <class C, class R, class... A> Call<R(A...)> CallOf(R (C::*)(A...));
+template <class C, class R, class... A> Call<R(A...)> CallOf(R (C::*)(A...) const);
+}  // namespace Detail
+
+/// The call of a method: `Bind<&Hud::Show>(this)`. The target is seen as the class that declares the method, so a base
+/// and a derived class make equal calls.
+template <auto M, class T> auto Bind(T* target) {
+  std::remove_pointer_t<decltype(Detail::ClassOf(M))>* owner = target;
+  return decltype(Detail::CallOf(M))::template OfMethod<M>(owner);
+}
+
+/// The call of a lambda that belongs to an object: skipped once a scene object is gone, and removed with it by
+/// Event::RemoveAllOf.
+template <class T, class F> auto Bind(T* owner, F f) {
+  return decltype(Detail::CallOf(&F::operator()))::OfLambda(owner, std::move(f));
+}
+
+/// Picks one of several functions of a name: `Bind<Overload<int>(&T::SetKey)>(this)`.
+template <class... A> struct OverloadOf {
+  template <class R, class T> constexpr auto operator()(R (T::*f)(A...)) const { return f; }
+  template <class R, class T> constexpr auto operator()(R (T::*f)(A...) const) const { return f; }
+};
+template <class... A> inline constexpr OverloadOf<A...> Overload{};
+
+}  // namespace Engine

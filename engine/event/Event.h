@@ -1,0 +1,90 @@
+#pragma once
+#include "engine/event/Call.h"
+#include "engine/log/Log.h"
+
+#include <atomic>
+
+namespace Engine {
+
+/// The listeners of an event: an unchanging list behind one pointer. Any thread may add and remove, which builds a new
+/// list; raising belongs to the main thread, takes no lock and allocates nothing. Replaced lists go once nothing is
+/// being raised any more, so a listener may even destroy the event that called it.
+class EventBase {
+public:
+  EventBase() = default;
+  EventBase(const EventBase&) {}  // listeners are not copied
+  EventBase& operator=(const EventBase&) { return *this; }
+  ~EventBase();
+
+  /// Removes what code has added. Calls that a file lists stay.
+  void Clear();
+  /// Removes every call that belongs to the object.
+  template <class T> void RemoveAllOf(const T* target) { RemoveCallsOf(CallBase::Whole(target)); }
+  size_t Count() const;
+
+  /// A call that a file lists: it comes before all others.
+  void AddFromFile(const CallBase& call) { AddCall(call, true); }
+
+  /// Frees the lists that were replaced since. Main thread, once a frame.
+  static void FreeReplaced();
+
+protected:
+  struct List {
+    const CallBase *m_begin, *m_end;
+  };
+  /// The list as it is when raising begins.
+  class Reading {
+  public:
+    explicit Reading(const EventBase& event) : m_list(event.m_list.load(std::memory_order_acquire)) { ++s_raising; }
+    ~Reading() { --s_raising; }
+    const CallBase* begin() const { return m_list ? m_list->m_begin : nullptr; }
+    const CallBase* end() const { return m_list ? m_list->m_end : nullptr; }
+
+  private:
+    const List* m_list;
+  };
+
+  void AddCall(const CallBase& call, bool fromFile = false);
+  void RemoveCall(const CallBase& call);
+  void RemoveCallsOf(const void* owner);
+
+private:
+  struct Stored;
+  template <class F> void Change(F change);
+
+  static inline constinit int s_raising = 0;  // main thread only
+  std::atomic<const List*> m_list = nullptr;
+};
+
+/// `Event<int, float> m_scored;` Listeners run at once, in the order in which they were added. What changes while the
+/// event is raised holds from the next time. Listeners that belong to a scene object are skipped once it is gone; plain
+/// objects remove themselves.
+template <class... A> class Event : public EventBase {
+public:
+  using Listener = Call<void(A...)>;
+
+  void Add(const Listener& listener) { AddCall(listener); }
+  template <class F>
+  requires(!std::derived_from<F, CallBase>) void Add(F f) {
+    static_assert(std::is_convertible_v<F, void (*)(A...)>,
+                  "a lambda with captures may outlive what it captured: Add(Bind(this, lambda))");
+    AddCall(Listener(f));
+  }
+  /// Removes the last equal one.
+  void Remove(const Listener& listener) { RemoveCall(listener); }
+
+  /// An error in one listener is logged, and the next one runs.
+  void Raise(A... a) const {
+    for (Reading listeners(*this); const CallBase& listener : listeners) {
+      try {
+        static_cast<const Listener&>(listener)(a...);
+      } catch (...) { ReportCaught(); }
+    }
+  }
+  /// An error in one listener goes to the caller, and the others don't run.
+  void RaiseThrough(A... a) const {
+    for (Reading listeners(*this); const CallBase& listener : listeners) static_cast<const Listener&>(listener)(a...);
+  }
+};
+
+}  // namespace Engine

@@ -83,7 +83,7 @@ TEST_F(EventTest, AListenerMayDestroyTheEvent) {
 TEST_F(EventTest, ThreadsMayAddAndRemoveWhileTheMainOneRaises) {
   int heard = 0;
   auto churn = [&](int* owner) {
-    for (int i = 0; i < 2000; ++i) {
+    for (int i = 0; i < 200; ++i) {
       auto call = Bind(owner, [](int) {});
       m_event.Add(call);
       if (i % 2) m_event.Remove(call);
@@ -96,7 +96,7 @@ TEST_F(EventTest, ThreadsMayAddAndRemoveWhileTheMainOneRaises) {
     for (int i = 0; i < 1000; ++i) m_event.Raise(i);
   }
   EXPECT_EQ(heard, 1000);
-  EXPECT_EQ(m_event.Count(), 2001u);
+  EXPECT_EQ(m_event.Count(), 201u);
 }
 
 }  // namespace

@@ -1,0 +1,33 @@
+#pragma once
+#include "engine/math/Vec4.h"
+
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace Engine {
+
+/// Red, green, blue and opacity, each from 0 to 1. White unless told otherwise.
+struct Colour {
+  float r = 1, g = 1, b = 1, a = 1;
+
+  static const Colour White, Black, Clear;
+
+  /// "#RRGGBB" or "#RRGGBBAA", in either case.
+  static std::optional<Colour> Parse(std::string_view text);
+  /// "#RRGGBBAA"
+  std::string ToText() const;
+
+  constexpr Colour WithAlpha(float alpha) const { return {r, g, b, alpha}; }
+  constexpr bool operator==(const Colour&) const = default;
+};
+
+inline constexpr Colour Colour::White{1, 1, 1, 1}, Colour::Black{0, 0, 0, 1}, Colour::Clear{0, 0, 0, 0};
+
+constexpr Colour operator*(Colour c, Colour d) { return {c.r * d.r, c.g * d.g, c.b * d.b, c.a * d.a}; }
+constexpr Colour operator*(Colour c, float f) { return {c.r * f, c.g * f, c.b * f, c.a * f}; }
+constexpr Colour Lerp(Colour c, Colour d, float fraction) {
+  return {Lerp(c.r, d.r, fraction), Lerp(c.g, d.g, fraction), Lerp(c.b, d.b, fraction), Lerp(c.a, d.a, fraction)};
+}
+
+}  // namespace Engine

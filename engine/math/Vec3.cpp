@@ -1,0 +1,17 @@
+#include "engine/math/Vec3.h"
+
+namespace Engine {
+
+Vec3 SmoothDamp(Vec3 from, Vec3 to, Vec3& velocity, float smoothTime, float seconds, float maxSpeed) {
+  // Along each axis by itself, with the limit shared out as the way is.
+  const Vec3 way = to - from;
+  const float distance = way.Length();
+  Vec3 next;
+  for (int i = 0; i < 3; ++i) {
+    const float limit = distance > 0 ? maxSpeed * Abs(way[i]) / distance : maxSpeed;
+    next[i] = SmoothDamp(from[i], to[i], velocity[i], smoothTime, seconds, limit);
+  }
+  return next;
+}
+
+}  // namespace Engine

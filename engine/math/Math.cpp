@@ -97,17 +97,17 @@ float TurnBetween(float from, float to) {
 
 float SmoothDamp(float from, float to, float& speed, float smoothTime, float seconds, float maxSpeed) {
   if (!(seconds > 0)) return from;
-  const float time = Max(smoothTime, 0.0001f), rate = 2 / time, x = rate * seconds;
-  const float decay = 1 / (1 + x + 0.48f * x * x + 0.235f * x * x * x);  // close to e^-x
-  const float longest = Max(maxSpeed, 0) * time, way = Clamp(from - to, -longest, longest);
-  const float push = (speed + rate * way) * seconds;
-  const float next = from - way + (way + push) * decay;
-  if ((to - from) * (next - to) > 0) {  // went past the target
+  const double time = Max(smoothTime, 0.0001f), rate = 2 / time, x = rate * seconds;
+  const double decay = 1 / (1 + x + 0.48 * x * x + 0.235 * x * x * x);  // close to e^-x
+  const double longest = Max(maxSpeed, 0) * time, way = std::clamp(double(from) - to, -longest, longest);
+  const double push = (speed + rate * way) * seconds;
+  const double next = from - way + (way + push) * decay;
+  if ((double(to) - from) * (next - to) > 0) {  // went past the target
     speed = 0;
     return to;
   }
-  speed = (speed - rate * push) * decay;
-  return next;
+  speed = float((speed - rate * push) * decay);
+  return float(next);
 }
 
 }  // namespace Engine

@@ -4,8 +4,11 @@
 
 #include "engine/math/Bounds.h"
 #include "engine/math/Colour.h"
+#include "engine/math/Curve.h"
+#include "engine/math/Gradient.h"
 #include "engine/math/Mat4.h"
 #include "engine/math/Plane.h"
+#include "engine/math/Random.h"
 #include "engine/math/Vec2.h"
 
 using namespace Engine;
@@ -21,6 +24,103 @@ namespace {
 
 constexpr float Tolerance = 1e-4f;
 void ExpectNear(Vec3 a, Vec3 b) { EXPECT_LT(Distance(a, b), Tolerance) << a << " instead of " << b; }
+
+TEST(MathTest, Numbers) {
+  const struct {
+    float m_is, m_should;
+  } table[] = {
+      {Round(0.5f), 0},
+      {Round(1.5f), 2},
+      {Round(-2.5f), -2},
+      {float(RoundToInt(3e9f)), 2147483647.0f},
+      {float(FloorToInt(-0.5f)), -1},
+      {Lerp(2, 4, 0.25f), 2.5f},
+      {Lerp(2, 4, -1), 2},
+      {Lerp(2, 4, 9), 4},
+      {InverseLerp(2, 4, 3), 0.5f},
+      {InverseLerp(2, 2, 3), 0},
+      {MoveTowards(1, -5, 2), -1},
+      {MoveTowards(1, -5, 9), -5},
+      {Repeat(-30, 360), 330},
+      {Repeat(-1e-9f, 360), 0},
+      {TurnBetween(350, 10), 20},
+      {TurnBetween(10, 350), -20},
+      {SignedAngle(Vec2::Up, Vec2::Right), -90},
+      {SignedAngle(Vec3::Forward, Vec3::Right, Vec3::Up), 90},
+      {Angle(Vec3{1, 1, 0}, Vec3{-2, -2, 0}), 180},
+      {Angle(Vec3::Up, Vec3::Zero), 0},
+      {Angle(Quat(), Quat::FromEuler(0, 350, 0)), 10},
+      {Angle(Quat(), Quat::FromEuler(0, 0.1f, 0)), 0},
+      {Vec3{0, 1e-5f, 0}.Normalized().y, 0},
+      {Vec3{0, 1.1e-5f, 0}.Normalized().y, 1},
+  };
+  for (auto& row : table) EXPECT_NEAR(row.m_is, row.m_should, 2e-4f) << "row " << &row - table;
+
+  EXPECT_TRUE(Near(1e6f, 1e6f + 0.5f));
+  EXPECT_FALSE(Near(1, 1.00001f));
+  EXPECT_TRUE(Near(0, 5e-45f));
+  EXPECT_FALSE(Near(0, 1e-30f));
+  EXPECT_TRUE((Vec3{1, 1, 1} == Vec3{1, 1, 1.000009f}));
+  EXPECT_FALSE((Vec3{1, 1, 1} == Vec3{1, 1, 1.00002f}));
+}
+
+TEST(MathTest, AnglesAreAsExactAsTheStandardLibrarys) {
+  for (float x = -1000; x < 1000; x += 0.37f) {
+    EXPECT_FLOAT_EQ(Sin(x), float(std::sin(double(x))));
+    EXPECT_FLOAT_EQ(Cos(x), float(std::cos(double(x))));
+    EXPECT_FLOAT_EQ(Tan(x), float(std::tan(double(x))));
+    EXPECT_FLOAT_EQ(Atan2(x, 7), float(std::atan2(double(x), 7)));
+    EXPECT_FLOAT_EQ(Atan2(7, x), float(std::atan2(7, double(x))));
+    EXPECT_FLOAT_EQ(Asin(x / 1000), float(std::asin(double(x / 1000))));
+    EXPECT_FLOAT_EQ(Acos(x / 1000), float(std::acos(double(x / 1000))));
+  }
+}
+
+TEST(MathTest, SmoothDampArrivesWithoutOvershootingAndRestsWhenNoTimePasses) {
+  float at = 0, speed = 0, before = 0;
+  for (int i = 0; i < 120; ++i) {
+    before = at;
+    at = SmoothDamp(at, 10, speed, 0.3f, 1 / 60.0f, 20);
+    EXPECT_TRUE(at >= before && at <= 10 && at - before <= 20 / 60.0f) << i;
+  }
+  EXPECT_NEAR(at, 10, 0.05f);
+  at = 3, speed = 4;
+  EXPECT_EQ(SmoothDamp(at, 10, speed, 0.3f, 0), 3);
+  EXPECT_EQ(speed, 4);
+}
+
+TEST(MathTest, CurvesAndGradients) {
+  EXPECT_EQ(Curve().At(5), 0);
+  const Curve curve({{2, 10, 0, 0}, {0, 0, 0, 0}, {4, 10, 0, 20}, {5, 30, 20, 0}});
+  const struct {
+    float m_time, m_value;
+  } table[] = {{-1, 0}, {0, 0}, {1, 5}, {0.5f, 1.5625f}, {2, 10}, {3, 10}, {4.5f, 20}, {5, 30}, {99, 30}};
+  for (auto& row : table) EXPECT_FLOAT_EQ(curve.At(row.m_time), row.m_value) << row.m_time;
+  EXPECT_FLOAT_EQ(Curve::Line(1, 2, 3, 6).At(1.5f), 3);
+  const Curve step({{0, 1, 0, INFINITY}, {1, 2, 0, 0}});
+  EXPECT_EQ(step.At(0.99f), 1);
+  EXPECT_EQ(step.At(1), 2);
+
+  const Gradient gradient{{{0.25f, Colour::Black}, {0.75f, Colour::White}}, {{0, 0}, {1, 1}}};
+  EXPECT_EQ(gradient.At(0).ToText(), "#00000000");
+  EXPECT_EQ(gradient.At(0.5f).ToText(), "#80808080");
+  EXPECT_EQ(gradient.At(0.8f).ToText(), "#FFFFFFCC");
+  EXPECT_EQ(Gradient().At(0.5f), Colour::White);
+}
+
+TEST(MathTest, RandomNumbersKeepTheirBounds) {
+  Random random(5), copy = random;
+  int counts[4] = {};
+  for (int i = 0; i < 40000; ++i) ++counts[random.Int(-1, 3) + 1];
+  for (int count : counts) EXPECT_NEAR(count, 10000, 500);
+  EXPECT_EQ(copy.Int(-1, 3), Random(5).Int(-1, 3));
+  EXPECT_EQ(random.Int(3, 3), 3);
+  EXPECT_GE(random.Int(-2147483647 - 1, 2147483647), -2147483647 - 1);
+  EXPECT_NE(Random(5).Bits(), Random(6).Bits());
+  for (int i = 0; i < 1000; ++i) EXPECT_LE(random.InSphere().Length(), 1);
+  EXPECT_NEAR(Noise(3.4999f, 7.5f), Noise(3.5001f, 7.5f), 0.001f);
+  EXPECT_NEAR(Noise(3.9999f, 7.5f), Noise(4.0001f, 7.5f), 0.001f);
+}
 
 TEST(MathTest, RotationsTurnAsTheGameExpects) {
   const float half = std::sqrt(0.5f);

@@ -1,0 +1,24 @@
+#include "engine/math/Gradient.h"
+
+namespace Engine {
+namespace {
+
+/// The value between the two keys around a place; the first and the last one hold beyond.
+template <class Key, class T> T Between(const std::vector<Key>& keys, T Key::*value, float place, T without) {
+  if (keys.empty()) return without;
+  size_t next = 0;
+  while (next < keys.size() && keys[next].m_time <= place) ++next;
+  if (next == 0) return keys.front().*value;
+  if (next == keys.size()) return keys.back().*value;
+  const Key &a = keys[next - 1], &b = keys[next];
+  return Lerp(a.*value, b.*value, InverseLerp(a.m_time, b.m_time, place));
+}
+
+}  // namespace
+
+Colour Gradient::At(float place) const {
+  const Colour colour = Between(m_colours, &ColourKey::m_colour, place, Colour::White);
+  return colour.WithAlpha(Between(m_alphas, &AlphaKey::m_alpha, place, 1.0f));
+}
+
+}  // namespace Engine

@@ -1,0 +1,69 @@
+#include "engine/object/Component.h"
+
+#include "engine/log/Log.h"
+#include "engine/object/Node.h"
+#include "engine/world/World.h"
+
+namespace Engine {
+namespace {
+
+/// One broken callback harms no other.
+template <class F> bool Guarded(F callback) {
+  try {
+    callback();
+    return true;
+  } catch (...) {
+    ReportCaught();
+    return false;
+  }
+}
+
+}  // namespace
+
+World& Component::GetWorld() const { return *m_node->GetWorld(); }
+
+bool Component::IsActive() const { return m_enabled && m_life != Life::Ended && m_node && m_node->IsActive(); }
+
+void Component::SetEnabled(bool enabled) {
+  if (m_enabled == enabled) return;
+  m_enabled = enabled;
+  if (!m_node || !m_node->m_on) return;
+  enabled ? SwitchOn() : SwitchOff();
+}
+
+void Component::Wake() {
+  if (m_life != Life::Asleep) return;
+  m_life = Life::Waking;
+  if (!Guarded([this] { WhenWoken(); })) SetEnabled(false);
+  if (m_life == Life::Waking) m_life = Life::Awake;  // it may have ended itself
+}
+
+void Component::SwitchOn() {
+  Wake();
+  if (m_on || !m_enabled || m_life != Life::Awake || !m_node->m_on) return;
+  m_on = true;
+  GetWorld().Join(*this);
+  Guarded([this] { WhenEnabled(); });
+}
+
+void Component::SwitchOff() {
+  if (m_hasRoutines) GetWorld().StopRoutinesOf(*this);
+  if (!m_on) return;
+  m_on = false;
+  GetWorld().Leave(*this);
+  Guarded([this] { WhenDisabled(); });
+}
+
+void Component::End() {
+  if (m_life == Life::Ended) return;
+  const bool woke = m_life != Life::Asleep;
+  m_life = Life::Ended;
+  if (woke) Guarded([this] { WhenDestroyed(); });
+}
+
+Running Component::Run(Routine routine) {
+  if (!m_enabled || m_life == Life::Ended || !m_node || !m_node->m_on) return {};
+  return GetWorld().Run(std::move(routine), this);
+}
+
+}  // namespace Engine

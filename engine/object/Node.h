@@ -1,0 +1,142 @@
+#pragma once
+#include "engine/object/Component.h"
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace Engine {
+
+/// Where a search looks: at the node alone, or at its whole tree, or up to the top.
+enum class In { Self, Children, Parents };
+enum class With { ActiveOnly, Inactive };
+
+/// A thing in the world, or a part of one: a name, a place, and components that say what it does. Nodes form trees; a
+/// skater, a camera and a button are such trees. A tree that was built but not yet handed to a world sleeps: none of
+/// its callbacks have run.
+///
+/// Callbacks run parent before child and in order for waking and enabling, the other way round for disabling. A
+/// callback may do anything to the tree: add, switch, move or destroy any part of it, its own included.
+class Node : public Object {
+public:
+  explicit Node(std::string name = {}) : m_name(std::move(name)) {}
+  ~Node() override;
+
+  const std::string& Name() const { return m_name; }
+  void SetName(std::string name) { m_name = std::move(name); }
+  const std::string& Tag() const { return m_tag; }
+  void SetTag(std::string tag) { m_tag = std::move(tag); }
+  int Layer() const { return m_layer; }
+  void SetLayer(int layer) { m_layer = layer; }
+  /// The names from below the top down to this node: "Hinge/Gate".
+  std::string Path() const;
+
+  // The tree ---------------------------------------------------------------------------------------------------------
+
+  Node* Parent() const { return m_parent; }
+  /// None for a tree that wasn't handed to a world.
+  World* GetWorld() const { return m_world; }
+  const std::vector<std::unique_ptr<Node>>& Children() const { return m_children; }
+  const std::vector<std::unique_ptr<Component>>& Components() const { return m_components; }
+  bool IsWithin(const Node& ancestor) const;
+
+  /// The child of that exact name; a path leads further down: "Hinge/Gate", ".." is the parent.
+  Node* Child(std::string_view path) const;
+  Node* AddChild(std::unique_ptr<Node> tree);
+  Node* AddChild(std::string name) { return AddChild(std::make_unique<Node>(std::move(name))); }
+  /// Moves this tree below another node of the same world; refuses to move it into itself.
+  void SetParent(Node& parent);
+  size_t PlaceAmongSiblings() const;
+  void SetPlaceAmongSiblings(size_t place);
+  /// Moves this tree out of its scene, so that it outlives scene changes.
+  void Keep();
+
+  // Switches ---------------------------------------------------------------------------------------------------------
+
+  /// The node's own switch; IsActive also asks all nodes above it. Callbacks run inside SetActive.
+  bool IsSwitchedOn() const { return m_active; }
+  bool IsActive() const;
+  void SetActive(bool active);
+
+  // Components -------------------------------------------------------------------------------------------------------
+
+  /// Has woken when Add returns, if the node is active.
+  template <class T, class... A> T* Add(A&&... arguments) {
+    auto made = std::make_unique<T>(std::forward<A>(arguments)...);
+    T* component = made.get();
+    AddComponent(std::move(made), ComponentKind::Of<T>());
+    return component;
+  }
+  /// For loaders, which know the type only at run time.
+  Component* AddComponent(std::unique_ptr<Component> component, ComponentKind kind);
+
+  /// The first component that is a T (a class or an interface), in component order, depth first.
+  template <class T> Ref<T> Find(In where = In::Self, With with = With::Inactive) const {
+    T* found = nullptr;
+    Walk(where, with, [&](Component& c) { return (found = dynamic_cast<T*>(&c)) != nullptr; });
+    return found;
+  }
+  template <class T> std::vector<Ref<T>> FindAll(In where = In::Children, With with = With::Inactive) const {
+    std::vector<Ref<T>> all;
+    Walk(where, with, [&](Component& c) {
+      if (T* found = dynamic_cast<T*>(&c)) all.push_back(found);
+      return false;
+    });
+    return all;
+  }
+  /// Visits components until `visit` says true.
+  template <class F> bool Walk(In where, With with, F&& visit) const {
+    if (with == With::ActiveOnly && !IsActive()) return false;
+    for (size_t i = 0; i < m_components.size(); ++i) {
+      if (m_components[i]->m_life != Component::Life::Ended && visit(*m_components[i])) return true;
+    }
+    if (where == In::Parents) return m_parent && m_parent->Walk(where, with, visit);
+    for (size_t i = 0; where == In::Children && i < m_children.size(); ++i) {
+      if (m_children[i]->Walk(where, with, visit)) return true;
+    }
+    return false;
+  }
+
+private:
+  friend class Component;
+  friend class World;
+  friend void DestroyNow(Node&);
+  friend void DestroyNow(Component&);
+
+  void Enter(World* world);
+  void SwitchOn();
+  void SwitchOff();
+  void End();
+  void RetireAll();
+  std::unique_ptr<Node> TakeFromParent();
+
+  std::string m_name, m_tag;
+  Node* m_parent = nullptr;
+  World* m_world = nullptr;
+  std::vector<std::unique_ptr<Component>> m_components;
+  std::vector<std::unique_ptr<Node>> m_children;
+  int m_layer = 0;
+  bool m_active = true;
+  bool m_on = false;  // its components have been told that they are active
+  bool m_switchingOff = false;
+  bool m_ending = false;
+};
+
+/// Marks an object for its end: it works and can be found until the end of the frame. Then its tree is disabled and
+/// destroyed, children first. Every Ref into the tree works until the last WhenDestroyed has returned. Destroying twice
+/// is harmless, and so is an empty Ref.
+void Destroy(Node&);
+void Destroy(Component&);
+/// The same inside the call. The memory stays for one more frame, so an object may end itself in its own callback.
+void DestroyNow(Node&);
+void DestroyNow(Component&);
+
+template <class T> void Destroy(const Ref<T>& object) {
+  if (object) Destroy(*object);
+}
+template <class T> void DestroyNow(const Ref<T>& object) {
+  if (object) DestroyNow(*object);
+}
+
+}  // namespace Engine

@@ -1,0 +1,211 @@
+#include "engine/world/Routine.h"
+
+#include "engine/log/Log.h"
+#include "engine/world/Workers.h"
+#include "engine/world/World.h"
+
+#include <algorithm>
+
+namespace Engine {
+
+/// A routine and what it waits for. Lives as long as somebody refers to it; its frame goes when it ends.
+struct Routine::Task : std::enable_shared_from_this<Task> {
+  ~Task() { Free(); }
+
+  bool HasEnded() const { return !m_frame; }
+  void Await(Wait::Kind kind, double seconds = 0);
+  void GoOn();
+  void Stop();
+  void Free() {
+    if (auto frame = std::exchange(m_frame, nullptr)) frame.destroy();
+  }
+
+  std::coroutine_handle<promise_type> m_frame;
+  World* m_world = nullptr;  // none before it is run
+  Component* m_component = nullptr;
+  Wait::Kind m_awaits = Wait::Woken;
+  double m_due = 0;
+  uint64_t m_since = 0;  // the frame in which the wait began
+  uint32_t m_waits = 0;  // numbers the waits, so that a late answer doesn't end another one
+  bool m_running = false, m_stopped = false;
+  std::exception_ptr m_error;
+  std::vector<std::weak_ptr<Task>> m_waiting;  // routines that wait for this one
+  std::shared_ptr<Task> m_part;                // one that was begun by awaiting it, and so ends with this one
+
+private:
+  void End();
+};
+
+void Routine::Task::Await(Wait::Kind kind, double seconds) {
+  const Time& time = m_world->GetTime();
+  ++m_waits;
+  m_awaits = kind;
+  m_since = time.Frame();
+  m_due = (kind == Wait::Time ? time.Total() : time.RealTotal()) + seconds;
+}
+
+void Routine::Task::GoOn() {
+  const auto keep = shared_from_this();
+  m_running = true;
+  m_frame.resume();
+  m_running = false;
+  if (m_frame.done() || m_stopped) End();
+}
+
+void Routine::Task::Stop() {
+  if (HasEnded()) return;
+  m_stopped = true;
+  if (!m_running) End();
+}
+
+void Routine::Task::End() {
+  const auto keep = shared_from_this();
+  Free();
+  if (const auto part = std::exchange(m_part, nullptr)) part->Stop();
+  bool heard = false;
+  for (const auto& waiting : std::exchange(m_waiting, {})) {
+    const auto task = waiting.lock();
+    if (!task || task->HasEnded() || task->m_stopped) continue;
+    heard = true;
+    task->m_part = nullptr;
+    task->GoOn();
+  }
+  if (!m_error || heard) return;
+  try {
+    std::rethrow_exception(m_error);
+  } catch (...) { ReportCaught(); }
+}
+
+Routine::promise_type::promise_type() = default;
+
+Routine Routine::promise_type::get_return_object() {
+  auto task = std::make_shared<Task>();
+  task->m_frame = std::coroutine_handle<promise_type>::from_promise(*this);
+  m_task = task.get();
+  return Routine(std::move(task));
+}
+
+void Routine::promise_type::unhandled_exception() { m_task->m_error = std::current_exception(); }
+
+void Wait::await_suspend(std::coroutine_handle<Routine::promise_type> waiting) const {
+  waiting.promise().m_task->Await(m_kind, m_seconds);
+}
+
+bool Routine::Awaiter::await_ready() const { return !m_awaited || m_awaited->HasEnded(); }
+
+bool Routine::Awaiter::await_suspend(std::coroutine_handle<promise_type> waiting) {
+  Task& task = *waiting.promise().m_task;
+  if (!m_awaited->m_world) {
+    task.m_part = m_awaited;
+    task.m_world->Run(Routine(m_awaited), task.m_component);
+    if (m_awaited->HasEnded()) return false;  // without a wait: go on at once
+  }
+  task.Await(Wait::Woken);
+  m_awaited->m_waiting.push_back(task.weak_from_this());
+  return true;
+}
+
+void Routine::Awaiter::await_resume() const {
+  if (m_awaited && m_awaited->m_error) std::rethrow_exception(m_awaited->m_error);
+}
+
+Running::operator bool() const { return m_task && !m_task->HasEnded(); }
+
+void Running::Stop() {
+  if (m_task) m_task->Stop();
+}
+
+std::function<void()> ResumeLater(std::coroutine_handle<Routine::promise_type> waiting) {
+  Routine::Task& task = *waiting.promise().m_task;
+  task.Await(Wait::Woken);
+  const auto goOn = [task = task.weak_from_this(), wait = task.m_waits] {
+    const auto alive = task.lock();
+    if (alive && !alive->HasEnded() && alive->m_waits == wait) alive->GoOn();
+  };
+  return [inbox = std::weak_ptr(task.m_world->m_inbox), goOn] {
+    if (const auto open = inbox.lock()) open->Post(goOn);
+  };
+}
+
+void RunOnWorker(std::coroutine_handle<Routine::promise_type> waiting, std::function<void()> work) {
+  World& world = *waiting.promise().m_task->m_world;
+  if (!world.m_workers) world.m_workers = std::make_unique<Workers>(2);
+  world.m_workers->Do([work = std::move(work), goOn = ResumeLater(waiting)] {
+    work();
+    goOn();
+  });
+}
+
+// The world's side ---------------------------------------------------------------------------------------------------
+
+Running World::Run(Routine routine, Component* on) {
+  const auto task = std::move(routine.m_task);
+  if (m_quitting || task->m_world) return Running(task->m_world ? task : nullptr);
+  task->m_world = this;
+  task->m_component = on;
+  if (on) on->m_hasRoutines = true;
+  m_newRoutines.push_back(task);
+  task->GoOn();
+  return Running(task);
+}
+
+void World::StopRoutinesOf(const Component& component) {
+  for (auto* list : {&m_routines, &m_newRoutines}) {
+    for (size_t i = 0; i < list->size(); ++i) {
+      if (const auto task = (*list)[i]; task->m_component == &component) task->Stop();
+    }
+  }
+}
+
+void World::Resume(bool atFrameEnd) {
+  m_routines.insert(m_routines.end(), m_newRoutines.begin(), m_newRoutines.end());
+  m_newRoutines.clear();
+  const auto isDue = [&](const Routine::Task& task) {
+    if (task.m_awaits == Wait::FrameEnd) return atFrameEnd;
+    if (atFrameEnd || task.m_since == m_time.Frame()) return false;
+    constexpr double RoundingError = 1e-9;
+    switch (task.m_awaits) {
+      case Wait::Frame: return true;
+      case Wait::Time: return m_time.Total() >= task.m_due - RoundingError;
+      case Wait::RealTime: return m_time.RealTotal() >= task.m_due - RoundingError;
+      default: return false;
+    }
+  };
+  for (size_t i = 0; i < m_routines.size(); ++i) {
+    Routine::Task& task = *m_routines[i];
+    if (task.HasEnded()) continue;
+    if (const auto& promise = task.m_frame.promise(); promise.m_hasSelf && !promise.m_self) {
+      task.Stop();  // its object is gone; the memory still stands
+    } else if (isDue(task)) {
+      task.GoOn();
+    }
+  }
+  std::erase_if(m_routines, [](const auto& task) { return task->HasEnded(); });
+}
+
+size_t World::CountRoutines() const {
+  size_t count = 0;
+  for (auto* list : {&m_routines, &m_newRoutines}) {
+    count += size_t(std::count_if(list->begin(), list->end(), [](auto& task) { return !task->HasEnded(); }));
+  }
+  return count;
+}
+
+static Routine CallAfter(double seconds, Call<void()> call) {
+  co_await Seconds(seconds);
+  call();
+}
+
+static Routine CallEvery(double seconds, Call<void()> call) {
+  while (true) {
+    co_await Seconds(seconds);
+    call();
+  }
+}
+
+Running World::After(double seconds, Call<void()> call) { return Run(CallAfter(seconds, std::move(call))); }
+Running World::Every(double seconds, Call<void()> call) { return Run(CallEvery(seconds, std::move(call))); }
+Running Component::After(double seconds, Call<void()> call) { return Run(CallAfter(seconds, std::move(call))); }
+Running Component::Every(double seconds, Call<void()> call) { return Run(CallEvery(seconds, std::move(call))); }
+
+}  // namespace Engine

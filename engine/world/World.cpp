@@ -1,0 +1,214 @@
+#include "engine/world/World.h"
+
+#include "engine/log/Log.h"
+#include "engine/world/Clock.h"
+#include "engine/world/Workers.h"
+
+#include <algorithm>
+
+namespace Engine {
+
+World::World(Clock& clock) : m_clock(clock) { AddTop(std::make_unique<Node>("Kept")); }
+
+World::~World() {
+  Quit();
+  m_graves.clear();
+  m_freshGraves.clear();
+  while (!m_modules.empty()) m_modules.pop_back();
+}
+
+void* World::FindModule(const void* key) const {
+  for (const Module& module : m_modules) {
+    if (module.m_key == key) return module.m_module.get();
+  }
+  return nullptr;
+}
+
+// Objects and scenes -------------------------------------------------------------------------------------------------
+
+Ref<Node> World::Adopt(std::unique_ptr<Node> tree, Ref<Node> parent) {
+  if (!tree) return {};
+  if (!parent) {
+    const Ref<Scene> scene = ActiveScene();
+    parent = scene ? &scene->Root() : m_tops.front().get();
+  }
+  return parent->AddChild(std::move(tree));
+}
+
+Node& World::AddTop(std::unique_ptr<Node> top) {
+  Node& node = *m_tops.emplace_back(std::move(top));
+  node.Enter(this);
+  node.SwitchOn();
+  return node;
+}
+
+Ref<Scene> World::AddScene(std::string name, std::unique_ptr<Node> root) {
+  // The scene stands before its objects wake, so that they find themselves in it.
+  const Ref<Scene> scene = m_scenes.emplace_back(std::make_unique<Scene>(std::move(name), *root)).get();
+  if (!ActiveScene()) SetActiveScene(scene);
+  AddTop(std::move(root));
+  m_sceneAdded.Raise(scene);
+  return scene;
+}
+
+void World::RemoveScene(Ref<Scene> scene) {
+  if (!scene) return;
+  const bool wasActive = ActiveScene() == scene;
+  const auto at = std::find_if(m_scenes.begin(), m_scenes.end(), [&](auto& other) { return scene == other.get(); });
+  const std::unique_ptr<Scene> removed = std::move(*at);
+  m_scenes.erase(at);
+  Retire(*removed);
+  DestroyNow(removed->Root());
+  if (wasActive) m_activeSceneChanged.Raise(ActiveScene());
+}
+
+Ref<Scene> World::FindScene(std::string_view name) const {
+  for (const auto& scene : m_scenes) {
+    if (scene->Name() == name) return scene.get();
+  }
+  return {};
+}
+
+Ref<Scene> World::ActiveScene() const {
+  const auto living =
+      std::find_if(m_activeScenes.rbegin(), m_activeScenes.rend(), [](auto& scene) { return bool(scene); });
+  return living == m_activeScenes.rend() ? Ref<Scene>() : *living;
+}
+
+void World::SetActiveScene(Ref<Scene> scene) {
+  if (!scene || scene == ActiveScene()) return;
+  std::erase_if(m_activeScenes, [&](auto& other) { return !other || other == scene; });
+  m_activeScenes.push_back(scene);
+  m_activeSceneChanged.Raise(scene);
+}
+
+void World::Quit() {
+  if (m_quitting) return;
+  m_quitting = true;
+  for (size_t i = 0; i < m_tops.size(); ++i) {
+    m_tops[i]->Walk(In::Children, With::Inactive, [](Component& component) {
+      if (component.m_life != Component::Life::Awake) return false;
+      try {
+        component.WhenQuitting();
+      } catch (...) { ReportCaught(); }
+      return false;
+    });
+  }
+  while (!m_tops.empty()) {
+    Node& top = *m_tops.back();
+    while (!top.m_children.empty()) DestroyNow(*top.m_children.back());
+    DestroyNow(top);
+  }
+  m_scenes.clear();
+  for (auto* list : {&m_routines, &m_newRoutines}) {
+    for (size_t i = 0; i < list->size(); ++i) Running((*list)[i]).Stop();
+  }
+  m_workers.reset();
+}
+
+// The frame ----------------------------------------------------------------------------------------------------------
+
+void World::Frame() {
+  m_time.Advance(m_clock.Now());
+  EventBase::FreeReplaced();
+  At(Moment::Arrivals).Raise();
+  At(Moment::Input).Raise();
+  m_inbox->Deliver();
+  At(Moment::Messages).Raise();
+  for (int step = 0; step < m_time.StepsDue(); ++step) {
+    RunStarts();
+    RunPass<&Component::EachStep>(m_steps);
+    At(Moment::Moving).Raise();
+  }
+  RunStarts();
+  RunPass<&Component::EachFrame>(m_frames);
+  Resume(false);
+  At(Moment::Animation).Raise();
+  RunPass<&Component::EachLateFrame>(m_lateFrames);
+  At(Moment::Effects).Raise();
+  At(Moment::Drawing).Raise();
+  DestroyMarked();
+  Resume(true);
+  At(Moment::End).Raise();
+}
+
+bool World::Entry::IsCurrent() const { return m_component->m_joined == m_joined; }
+
+void World::Join(Component& component) {
+  component.m_joined = ++m_joins;
+  const Entry entry{&component, m_joins};
+  const uint8_t callbacks = component.m_kind.m_callbacks;
+  if (callbacks & ComponentKind::Starts && !component.m_started) m_toStart.push_back(entry);
+  if (callbacks & ComponentKind::Steps) m_steps.m_joining.push_back(entry);
+  if (callbacks & ComponentKind::Frames) m_frames.m_joining.push_back(entry);
+  if (callbacks & ComponentKind::LateFrames) m_lateFrames.m_joining.push_back(entry);
+}
+
+void World::Leave(Component& component) {
+  component.m_joined = 0;
+  m_left = true;
+}
+
+void World::RunStarts() {
+  m_starting.swap(m_toStart);  // what is made meanwhile starts in the next pass
+  for (const Entry& entry : m_starting) {
+    if (!entry.IsCurrent()) continue;
+    entry.m_component->m_started = true;
+    try {
+      entry.m_component->WhenStarted();
+    } catch (...) { ReportCaught(); }
+  }
+  m_starting.clear();
+}
+
+template <auto Callback> void World::RunPass(Pass& pass) {
+  if (!pass.m_joining.empty()) {
+    const auto order = [](const Entry& a, const Entry& b) {
+      return a.m_component->m_kind.m_order < b.m_component->m_kind.m_order;
+    };
+    auto stays = pass.m_joining.begin();
+    for (const Entry& entry : pass.m_joining) {
+      if (!entry.IsCurrent()) continue;
+      const Component& component = *entry.m_component;
+      if (component.m_kind.m_callbacks & ComponentKind::Starts && !component.m_started) {
+        *stays++ = entry;  // made during the start pass
+      } else {
+        pass.m_entries.insert(std::upper_bound(pass.m_entries.begin(), pass.m_entries.end(), entry, order), entry);
+      }
+    }
+    pass.m_joining.erase(stays, pass.m_joining.end());
+  }
+  // One guard serves as many calls as go well.
+  for (size_t i = 0; i < pass.m_entries.size();) {
+    try {
+      for (; i < pass.m_entries.size(); ++i) {
+        if (const Entry& entry = pass.m_entries[i]; entry.IsCurrent()) (entry.m_component->*Callback)();
+      }
+    } catch (...) {
+      ReportCaught();
+      ++i;
+    }
+  }
+}
+
+void World::DestroyMarked() {
+  for (size_t i = 0; i < m_marked.size(); ++i) {
+    const Marked marked = m_marked[i];
+    DestroyNow(marked.m_node);
+    DestroyNow(marked.m_component);
+  }
+  m_marked.clear();
+  if (m_left) {
+    const auto isOutOfDate = [](const Entry& entry) { return !entry.IsCurrent(); };
+    for (Pass* pass : {&m_steps, &m_frames, &m_lateFrames}) {
+      std::erase_if(pass->m_entries, isOutOfDate);
+      std::erase_if(pass->m_joining, isOutOfDate);
+    }
+    std::erase_if(m_toStart, isOutOfDate);
+    m_left = false;
+  }
+  m_graves.clear();
+  m_graves.swap(m_freshGraves);
+}
+
+}  // namespace Engine

@@ -1,0 +1,179 @@
+#pragma once
+#include "engine/event/Event.h"
+#include "engine/object/Node.h"
+#include "engine/world/Inbox.h"
+#include "engine/world/Routine.h"
+#include "engine/world/Scene.h"
+#include "engine/world/Time.h"
+
+namespace Engine {
+
+class Clock;
+class Workers;
+
+/// Where modules join the frame. In between run the callbacks of components, in the order that World::Frame documents.
+enum class Moment { Arrivals, Input, Messages, Moving, Animation, Effects, Drawing, End };
+
+/// Scenes, their time, and whatever runs in them. Several worlds can live in one process, such as a client's and a
+/// server's. Main thread only, but for the inbox.
+class World {
+public:
+  explicit World(Clock& clock);
+  World(const World&) = delete;
+  ~World();
+
+  // Objects ----------------------------------------------------------------------------------------------------------
+
+  /// Gives a tree a place: its nodes wake before the call returns. What has no parent lands in the active scene and
+  /// goes away with it.
+  Ref<Node> Adopt(std::unique_ptr<Node> tree, Ref<Node> parent = {});
+  Ref<Node> Create(std::string name, Ref<Node> parent = {}) {
+    return Adopt(std::make_unique<Node>(std::move(name)), parent);
+  }
+
+  /// The first T anywhere, inactive ones included.
+  template <class T> Ref<T> Find() const {
+    for (const auto& top : m_tops) {
+      if (Ref<T> found = top->Find<T>(In::Children)) return found;
+    }
+    return {};
+  }
+
+  // Scenes (engine/content/Scenes.h loads them from files) -----------------------------------------------------------
+
+  /// The tree wakes before the call returns. The first scene becomes the active one.
+  Ref<Scene> AddScene(std::string name, std::unique_ptr<Node> root);
+  /// When the active scene goes, the one that was active before it is active again.
+  void RemoveScene(Ref<Scene> scene);
+  Ref<Scene> FindScene(std::string_view name) const;
+  Ref<Scene> ActiveScene() const;
+  void SetActiveScene(Ref<Scene> scene);
+  Event<Ref<Scene>>& SceneAdded() { return m_sceneAdded; }
+  Event<Ref<Scene>>& ActiveSceneChanged() { return m_activeSceneChanged; }
+
+  // Frame ------------------------------------------------------------------------------------------------------------
+
+  /// One frame, in this order:
+  ///
+  ///  1. `Moment::Arrivals`: loaded scenes wake, unloaded ones go
+  ///  2. `Moment::Input`
+  ///  3. the inbox, then `Moment::Messages`: also while time stands still
+  ///  4. for each fixed step that is due: starts, EachStep, `Moment::Moving`
+  ///  5. starts, EachFrame
+  ///  6. routines that are due
+  ///  7. `Moment::Animation`
+  ///  8. EachLateFrame
+  ///  9. `Moment::Effects`
+  /// 10. `Moment::Drawing`
+  /// 11. destroying, then routines that wait for the end of the frame, then `Moment::End`
+  void Frame();
+  Event<>& At(Moment moment) { return m_moments[size_t(moment)]; }
+
+  Time& GetTime() { return m_time; }
+  Clock& GetClock() { return m_clock; }
+  Inbox& GetInbox() { return *m_inbox; }
+
+  /// Ends everything in the reverse order of its making, after WhenQuitting has gone to all. The destructor does the
+  /// same.
+  void Quit();
+
+  // Routines ---------------------------------------------------------------------------------------------------------
+
+  /// For plain objects; components have a Run of their own.
+  Running Run(Routine routine) { return Run(std::move(routine), nullptr); }
+  Running After(double seconds, Call<void()> call);
+  Running Every(double seconds, Call<void()> call);
+  size_t CountRoutines() const;
+
+  // Modules ----------------------------------------------------------------------------------------------------------
+
+  /// Hangs a module on the world, under its type. It goes when the world goes, after all scenes.
+  template <class T> T& Provide(std::shared_ptr<T> module) {
+    T& provided = *module;
+    m_modules.push_back({KeyOf<T>(), std::move(module)});
+    return provided;
+  }
+  /// A module that somebody else owns.
+  template <class T> T& Provide(T& module) { return Provide(std::shared_ptr<T>(std::shared_ptr<void>(), &module)); }
+  /// None when nobody provided one.
+  template <class T> T* Get() const { return static_cast<T*>(FindModule(KeyOf<T>())); }
+
+private:
+  friend class Component;
+  friend class Node;
+  friend struct Wait;
+  friend struct Routine::Awaiter;
+  friend struct Routine::Task;
+  friend void Destroy(Node&);
+  friend void Destroy(Component&);
+  friend void DestroyNow(Node&);
+  friend void DestroyNow(Component&);
+  friend std::function<void()> ResumeLater(std::coroutine_handle<Routine::promise_type>);
+  friend void RunOnWorker(std::coroutine_handle<Routine::promise_type>, std::function<void()>);
+
+  /// Who is called in a pass, lowest order first. Entries whose number isn't their component's any more are skipped,
+  /// and taken out between passes.
+  struct Entry {
+    Component* m_component;
+    uint32_t m_joined;
+    bool IsCurrent() const;
+  };
+  struct Pass {
+    std::vector<Entry> m_entries, m_joining;
+  };
+
+  template <class T> static const void* KeyOf() {
+    static const char key = 0;
+    return &key;
+  }
+  void* FindModule(const void* key) const;
+
+  /// What goes at the end of the frame: one of the two.
+  struct Marked {
+    Ref<Node> m_node;
+    Ref<Component> m_component;
+  };
+  void Mark(Marked marked) { m_marked.push_back(marked); }
+  void Bury(std::unique_ptr<Object> object) { m_freshGraves.push_back(std::move(object)); }
+  void DestroyMarked();
+
+  void Join(Component&);
+  void Leave(Component&);
+  void RunStarts();
+  template <auto Callback> void RunPass(Pass&);
+  void Tidy();
+  Running Run(Routine routine, Component* on);
+  void StopRoutinesOf(const Component&);
+  void Resume(bool atFrameEnd);
+  Node& AddTop(std::unique_ptr<Node> top);
+
+  Clock& m_clock;
+  Time m_time;
+  std::shared_ptr<Inbox> m_inbox = std::make_shared<Inbox>();  // late answers find out that it is gone
+  Event<> m_moments[size_t(Moment::End) + 1];
+
+  std::vector<std::unique_ptr<Node>> m_tops;  // the first one holds what no scene change ends
+  std::vector<std::unique_ptr<Scene>> m_scenes;
+  std::vector<Ref<Scene>> m_activeScenes;  // the last living one is active
+  Event<Ref<Scene>> m_sceneAdded, m_activeSceneChanged;
+
+  Pass m_steps, m_frames, m_lateFrames;
+  std::vector<Entry> m_toStart, m_starting;
+  uint32_t m_joins = 0;
+  bool m_left = false;  // some entries are out of date
+
+  std::vector<Marked> m_marked;
+  std::vector<std::unique_ptr<Object>> m_graves, m_freshGraves;  // memory stays for one more frame
+
+  std::vector<std::shared_ptr<Routine::Task>> m_routines, m_newRoutines;
+  std::unique_ptr<Workers> m_workers;
+  bool m_quitting = false;
+
+  struct Module {
+    const void* m_key;
+    std::shared_ptr<void> m_module;
+  };
+  std::vector<Module> m_modules;
+};
+
+}  // namespace Engine

@@ -1,0 +1,199 @@
+#include "engine/log/Log.h"
+#include "engine/world/Clock.h"
+#include "engine/world/World.h"
+
+#include <gtest/gtest.h>
+
+#include <map>
+
+using namespace Engine;
+
+namespace {
+
+/// Writes down each of its callbacks, and does in one of them what the test asks for.
+class Spy : public Component {
+public:
+  Spy(std::string name, std::string* trace) : m_name(std::move(name)), m_trace(trace) {}
+  std::map<char, std::function<void(Spy&)>> m_acts;
+  const std::string m_name;
+
+private:
+  void Tell(char what) {
+    *m_trace += m_name + what + " ";
+    if (const auto act = m_acts.find(what); act != m_acts.end()) std::exchange(act->second, [](Spy&) {})(*this);
+  }
+  void WhenWoken() override { Tell('w'); }
+  void WhenEnabled() override { Tell('o'); }
+  void WhenStarted() override { Tell('s'); }
+  void EachStep() override { Tell('t'); }
+  void EachFrame() override { Tell('f'); }
+  void EachLateFrame() override { Tell('l'); }
+  void WhenDisabled() override { Tell('d'); }
+  void WhenDestroyed() override { Tell('e'); }
+
+  std::string* m_trace;
+};
+
+/// A node with the components a and b, and below it one with the component k.
+struct LifeTest : testing::Test {
+  SteppedClock m_clock;
+  World m_world{m_clock};
+  std::string m_trace;
+
+  void Frame(double seconds = 1.0 / 60) {
+    m_clock.Advance(seconds);
+    m_world.Frame();
+  }
+  std::string Take() { return std::exchange(m_trace, {}); }
+  std::unique_ptr<Node> Tree(std::function<void(Spy&)> act = {}, char when = 0) {
+    auto tree = std::make_unique<Node>("Tree");
+    tree->Add<Spy>("a", &m_trace);
+    Spy* b = tree->Add<Spy>("b", &m_trace);
+    if (act) b->m_acts[when] = act;
+    tree->AddChild("Kid")->Add<Spy>("k", &m_trace);
+    return tree;
+  }
+};
+
+// The tree comes into the world | has a frame | is switched off | is destroyed. In the callback `when`, b does `act`.
+// Letters: w woken, o enabled, s started, t step, f frame, l late frame, d disabled, e destroyed.
+const struct {
+  char when;
+  const char *act, *trace;
+} Lives[] = {
+    // clang-format off
+    {'w', "create", "aw ao bw nw no bo kw ko | as ns bs ks at nt bt kt af nf bf kf al nl bl kl | nd kd bd ad | ke ne ae be"},
+    {'w', "disable", "aw ao bw kw ko | as ks at kt af kf al kl | kd ad | ke ae be"},
+    {'w', "switch", "aw ao bw ad | | | ae be"},
+    {'w', "destroy", "aw ao bw bo kw ko | as bs ks at bt kt af bf kf al bl kl kd bd ad ke ae be | |"},
+    {'w', "destroy now", "aw ao bw ad ae be | | |"},
+    {'w', "throw", "aw ao bw kw ko | as ks at kt af kf al kl | kd ad | ke ae be"},
+    {'o', "create", "aw ao bw bo nw no kw ko | as bs ns ks at bt nt kt af bf nf kf al bl nl kl | nd kd bd ad | ke ne ae be"},
+    {'o', "disable", "aw ao bw bo bd kw ko | as ks at kt af kf al kl | kd ad | ke ae be"},
+    {'o', "switch", "aw ao bw bo bd ad | | | ae be"},
+    {'o', "destroy", "aw ao bw bo kw ko | as bs ks at bt kt af bf kf al bl kl kd bd ad ke ae be | |"},
+    {'o', "destroy now", "aw ao bw bo bd ad ae be | | |"},
+    {'o', "throw", "aw ao bw bo kw ko | as bs ks at bt kt af bf kf al bl kl | kd bd ad | ke ae be"},
+    {'s', "create", "aw ao bw bo kw ko | as bs nw no ks at bt kt ns af bf kf nf al bl kl nl | nd kd bd ad | ke ne ae be"},
+    {'s', "disable", "aw ao bw bo kw ko | as bs bd ks at kt af kf al kl | kd ad | ke ae be"},
+    {'s', "switch", "aw ao bw bo kw ko | as bs kd bd ad | | ke ae be"},
+    {'s', "destroy", "aw ao bw bo kw ko | as bs ks at bt kt af bf kf al bl kl kd bd ad ke ae be | |"},
+    {'s', "destroy now", "aw ao bw bo kw ko | as bs kd bd ad ke ae be | |"},
+    {'s', "throw", "aw ao bw bo kw ko | as bs ks at bt kt af bf kf al bl kl | kd bd ad | ke ae be"},
+    {'t', "create", "aw ao bw bo kw ko | as bs ks at bt nw no kt ns af bf kf nf al bl kl nl | nd kd bd ad | ke ne ae be"},
+    {'t', "disable", "aw ao bw bo kw ko | as bs ks at bt bd kt af kf al kl | kd ad | ke ae be"},
+    {'t', "switch", "aw ao bw bo kw ko | as bs ks at bt kd bd ad | | ke ae be"},
+    {'t', "destroy", "aw ao bw bo kw ko | as bs ks at bt kt af bf kf al bl kl kd bd ad ke ae be | |"},
+    {'t', "destroy now", "aw ao bw bo kw ko | as bs ks at bt kd bd ad ke ae be | |"},
+    {'t', "throw", "aw ao bw bo kw ko | as bs ks at bt kt af bf kf al bl kl | kd bd ad | ke ae be"},
+    {'f', "create", "aw ao bw bo kw ko | as bs ks at bt kt af bf nw no kf al bl kl | nd kd bd ad | ke ne ae be"},
+    {'f', "disable", "aw ao bw bo kw ko | as bs ks at bt kt af bf bd kf al kl | kd ad | ke ae be"},
+    {'f', "switch", "aw ao bw bo kw ko | as bs ks at bt kt af bf kd bd ad | | ke ae be"},
+    {'f', "destroy", "aw ao bw bo kw ko | as bs ks at bt kt af bf kf al bl kl kd bd ad ke ae be | |"},
+    {'f', "destroy now", "aw ao bw bo kw ko | as bs ks at bt kt af bf kd bd ad ke ae be | |"},
+    {'f', "throw", "aw ao bw bo kw ko | as bs ks at bt kt af bf kf al bl kl | kd bd ad | ke ae be"},
+    {'l', "create", "aw ao bw bo kw ko | as bs ks at bt kt af bf kf al bl nw no kl | nd kd bd ad | ke ne ae be"},
+    {'l', "disable", "aw ao bw bo kw ko | as bs ks at bt kt af bf kf al bl bd kl | kd ad | ke ae be"},
+    {'l', "switch", "aw ao bw bo kw ko | as bs ks at bt kt af bf kf al bl kd bd ad | | ke ae be"},
+    {'l', "destroy", "aw ao bw bo kw ko | as bs ks at bt kt af bf kf al bl kl kd bd ad ke ae be | |"},
+    {'l', "destroy now", "aw ao bw bo kw ko | as bs ks at bt kt af bf kf al bl kd bd ad ke ae be | |"},
+    {'l', "throw", "aw ao bw bo kw ko | as bs ks at bt kt af bf kf al bl kl | kd bd ad | ke ae be"},
+    {'d', "create", "aw ao bw bo kw ko | as bs ks at bt kt af bf kf al bl kl | kd bd ad | ke ae be"},
+    {'d', "disable", "aw ao bw bo kw ko | as bs ks at bt kt af bf kf al bl kl | kd bd ad | ke ae be"},
+    {'d', "switch", "aw ao bw bo kw ko | as bs ks at bt kt af bf kf al bl kl | kd bd ad | ke ae be"},
+    {'d', "destroy", "aw ao bw bo kw ko | as bs ks at bt kt af bf kf al bl kl | kd bd ad | ke ae be"},
+    {'d', "destroy now", "aw ao bw bo kw ko | as bs ks at bt kt af bf kf al bl kl | kd bd ad ke ae be |"},
+    {'d', "throw", "aw ao bw bo kw ko | as bs ks at bt kt af bf kf al bl kl | kd bd ad | ke ae be"},
+    {'e', "create", "aw ao bw bo kw ko | as bs ks at bt kt af bf kf al bl kl | kd bd ad | ke ae be"},
+    {'e', "disable", "aw ao bw bo kw ko | as bs ks at bt kt af bf kf al bl kl | kd bd ad | ke ae be"},
+    {'e', "switch", "aw ao bw bo kw ko | as bs ks at bt kt af bf kf al bl kl | kd bd ad | ke ae be"},
+    {'e', "destroy", "aw ao bw bo kw ko | as bs ks at bt kt af bf kf al bl kl | kd bd ad | ke ae be"},
+    {'e', "destroy now", "aw ao bw bo kw ko | as bs ks at bt kt af bf kf al bl kl | kd bd ad | ke ae be"},
+    {'e', "throw", "aw ao bw bo kw ko | as bs ks at bt kt af bf kf al bl kl | kd bd ad | ke ae be"},
+    // clang-format on
+};
+
+TEST_F(LifeTest, EveryCallbackMayCreateSwitchDestroyAndThrow) {
+  const std::map<std::string, std::function<void(Spy&)>> acts = {
+      {"create", [this](Spy& s) { s.GetNode().AddChild("New")->Add<Spy>("n", &m_trace); }},
+      {"disable", [](Spy& s) { s.SetEnabled(false); }},
+      {"switch", [](Spy& s) { s.GetNode().SetActive(false); }},
+      {"destroy", [](Spy& s) { Destroy(s.GetNode()); }},
+      {"destroy now", [](Spy& s) { DestroyNow(s.GetNode()); }},
+      {"throw", [](Spy&) { throw std::runtime_error("expected by this test"); }},
+  };
+  Frame();
+  for (const auto& [when, act, trace] : Lives) {
+    const Ref<Node> node = m_world.Adopt(Tree(acts.at(act), when));
+    m_trace += "| ";
+    Frame();
+    m_trace += "| ";
+    if (node) node->SetActive(false);
+    m_trace += "| ";
+    DestroyNow(node);
+    m_trace.pop_back();
+    EXPECT_EQ(Take(), trace) << "b does '" << act << "' in " << when;
+    EXPECT_FALSE(node);
+  }
+}
+
+TEST_F(LifeTest, RefsWorkUntilTheLastFarewellAndThenReadNone) {
+  std::unique_ptr<Node> tree = Tree();
+  const Ref<Spy> a = tree->Find<Spy>();
+  const Ref<Component> k = tree->Child("Kid")->Find<Component>();
+  bool worked = false;
+  a->m_acts['e'] = [&](Spy&) { worked = k && k->GetNode().Name() == "Kid"; };
+  const Ref<Node> node = m_world.Adopt(std::move(tree));
+  Destroy(node);
+  Destroy(node);
+  EXPECT_TRUE(node && m_world.Find<Spy>());
+  Frame();
+  EXPECT_TRUE(worked);
+  EXPECT_FALSE(a || k || node);
+  EXPECT_NE(a.Id(), 0u);
+  EXPECT_EQ(a, nullptr);
+  EXPECT_THROW(a->SetEnabled(true), std::logic_error);
+}
+
+TEST_F(LifeTest, ScenesTakeTheirNodesAlongButNotTheKeptOnes) {
+  const Ref<Scene> menu = m_world.AddScene("Menu", std::make_unique<Node>("Menu"));
+  const Ref<Scene> arena = m_world.AddScene("Arena", Tree());
+  EXPECT_EQ(m_world.ActiveScene(), menu);
+  m_world.SetActiveScene(arena);
+  const Ref<Node> loose = m_world.Create("Loose"), kept = m_world.Create("Kept one");
+  kept->Keep();
+  EXPECT_EQ(loose->Parent(), &arena->Root());
+  m_world.RemoveScene(arena);
+  EXPECT_FALSE(arena || loose);
+  EXPECT_TRUE(kept && kept->IsActive());
+  EXPECT_EQ(m_world.ActiveScene(), menu);
+}
+
+TEST_F(LifeTest, MovingATreeSwitchesItOnlyWhereItsNewPlaceDiffers) {
+  const Ref<Node> on = m_world.Create("On"), off = m_world.Create("Off");
+  off->SetActive(false);
+  const Ref<Node> tree = m_world.Adopt(Tree(), on);
+  Take();
+  tree->SetParent(*off);
+  EXPECT_EQ(Take(), "kd bd ad ");
+  tree->SetParent(*on);
+  EXPECT_EQ(Take(), "ao bo ko ");
+  tree->SetParent(*m_world.Create("Also on"));
+  on->SetParent(*on);
+  EXPECT_EQ(Take(), "");
+  EXPECT_EQ(tree->Path(), "Also on/Tree");
+}
+
+TEST_F(LifeTest, QuittingGoesBackwards) {
+  auto world = std::make_unique<World>(m_clock);
+  for (const char* name : {"1", "2"}) {
+    auto node = std::make_unique<Node>(name);
+    node->Add<Spy>(name, &m_trace);
+    world->Adopt(std::move(node))->Keep();
+  }
+  Take();
+  world.reset();
+  EXPECT_EQ(Take(), "2d 2e 1d 1e ");
+}
+
+}  // namespace

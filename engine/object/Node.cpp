@@ -43,14 +43,16 @@ Node* Node::AddChild(std::unique_ptr<Node> tree) {
   return child;
 }
 
-void Node::SetParent(Node& parent) {
+void Node::SetParent(Node& parent, Keeping keeping) {
   if (&parent == m_parent) return;
   if (parent.IsWithin(*this) || parent.m_world != m_world || !m_parent) {
     return Log(LogKind::Error, "can't move " + Path() + " below " + parent.Path());
   }
+  const Pose place = WorldPose();
   std::unique_ptr<Node> self = TakeFromParent();
   m_parent = &parent;
   parent.m_children.push_back(std::move(self));
+  if (keeping == Keeping::Place) SetWorldPose(place);
   parent.m_on ? SwitchOn() : SwitchOff();
 }
 
@@ -70,6 +72,25 @@ void Node::SetPlaceAmongSiblings(size_t place) {
 
 void Node::Keep() {
   if (m_world && m_parent) SetParent(*m_world->m_tops.front());
+}
+
+void Node::SetLocalPose(const Pose& pose) {
+  if (!pose.IsFinite()) return Log(LogKind::Error, "refused a pose that isn't finite for " + Path());
+  m_pose = pose;
+}
+
+Pose Node::WorldPose() const { return m_parent ? m_parent->WorldPose() * m_pose : m_pose; }
+
+void Node::SetWorldPose(const Pose& pose) { SetLocalPose(m_parent ? Within(m_parent->WorldPose(), pose) : pose); }
+
+Quat Node::Rotation() const { return m_parent ? m_parent->Rotation() * m_pose.m_rotation : m_pose.m_rotation; }
+
+void Node::SetPosition(Vec3 position) {
+  SetLocalPosition(m_parent ? Within(m_parent->WorldPose(), {position, {}, {}}).m_position : position);
+}
+
+void Node::SetRotation(Quat rotation) {
+  SetLocalRotation(m_parent ? m_parent->Rotation().Inverse() * rotation : rotation);
 }
 
 bool Node::IsActive() const {

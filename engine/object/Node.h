@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/math/Pose.h"
 #include "engine/object/Component.h"
 
 #include <memory>
@@ -11,6 +12,8 @@ namespace Engine {
 /// Where a search looks: at the node alone, or at its whole tree, or up to the top.
 enum class In { Self, Children, Parents };
 enum class With { ActiveOnly, Inactive };
+/// What stays the same when a node gets another parent.
+enum class Keeping { Place, LocalPose };
 
 /// A thing in the world, or a part of one: a name, a place, and components that say what it does. Nodes form trees; a
 /// skater, a camera and a button are such trees. A tree that was built but not yet handed to a world sleeps: none of
@@ -46,11 +49,30 @@ public:
   Node* AddChild(std::unique_ptr<Node> tree);
   Node* AddChild(std::string name) { return AddChild(std::make_unique<Node>(std::move(name))); }
   /// Moves this tree below another node of the same world; refuses to move it into itself.
-  void SetParent(Node& parent);
+  void SetParent(Node& parent, Keeping keeping = Keeping::Place);
   size_t PlaceAmongSiblings() const;
   void SetPlaceAmongSiblings(size_t place);
   /// Moves this tree out of its scene, so that it outlives scene changes.
   void Keep();
+
+  // Place ------------------------------------------------------------------------------------------------------------
+
+  /// Within the parent.
+  const Pose& LocalPose() const { return m_pose; }
+  void SetLocalPose(const Pose& pose);
+  void SetLocalPosition(Vec3 position) { SetLocalPose({position, m_pose.m_rotation, m_pose.m_scale}); }
+  void SetLocalRotation(Quat rotation) { SetLocalPose({m_pose.m_position, rotation, m_pose.m_scale}); }
+  void SetLocalScale(Vec3 scale) { SetLocalPose({m_pose.m_position, m_pose.m_rotation, scale}); }
+  /// In the world. A pose that isn't finite is refused with an error line, so that a division by zero can't spread.
+  Pose WorldPose() const;
+  void SetWorldPose(const Pose& pose);
+  Vec3 Position() const { return WorldPose().m_position; }
+  Quat Rotation() const;
+  void SetPosition(Vec3 position);
+  void SetRotation(Quat rotation);
+  Vec3 Forward() const { return Rotation() * Vec3::Forward; }
+  Vec3 Up() const { return Rotation() * Vec3::Up; }
+  Vec3 Right() const { return Rotation() * Vec3::Right; }
 
   // Switches ---------------------------------------------------------------------------------------------------------
 
@@ -116,6 +138,7 @@ private:
   World* m_world = nullptr;
   std::vector<std::unique_ptr<Component>> m_components;
   std::vector<std::unique_ptr<Node>> m_children;
+  Pose m_pose;
   int m_layer = 0;
   bool m_active = true;
   bool m_on = false;  // its components have been told that they are active

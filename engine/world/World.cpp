@@ -26,12 +26,14 @@ void* World::FindModule(const void* key) const {
 
 // Objects and scenes -------------------------------------------------------------------------------------------------
 
-Ref<Node> World::Adopt(std::unique_ptr<Node> tree, Ref<Node> parent) {
+Ref<Node> World::Adopt(std::unique_ptr<Node> tree, const Placement& placement) {
   if (!tree) return {};
+  Node* parent = placement.m_parent.Get();
   if (!parent) {
     const Ref<Scene> scene = ActiveScene();
     parent = scene ? &scene->Root() : m_tops.front().get();
   }
+  if (placement.m_pose) tree->SetLocalPose(Within(parent->WorldPose(), *placement.m_pose));
   return parent->AddChild(std::move(tree));
 }
 

@@ -6,6 +6,8 @@
 #include "engine/world/Scene.h"
 #include "engine/world/Time.h"
 
+#include <optional>
+
 namespace Engine {
 
 class Clock;
@@ -13,6 +15,12 @@ class Workers;
 
 /// Where modules join the frame. In between run the callbacks of components, in the order that World::Frame documents.
 enum class Moment { Arrivals, Input, Messages, Moving, Animation, Effects, Drawing, End };
+
+/// Where a new tree goes: `{.m_parent = door, .m_pose = Pose{point}}`.
+struct Placement {
+  Ref<Node> m_parent;          // none: the active scene
+  std::optional<Pose> m_pose;  // in the world; none: the tree's own, within its parent
+};
 
 /// Scenes, their time, and whatever runs in them. Several worlds can live in one process, such as a client's and a
 /// server's. Main thread only, but for the inbox.
@@ -26,9 +34,9 @@ public:
 
   /// Gives a tree a place: its nodes wake before the call returns. What has no parent lands in the active scene and
   /// goes away with it.
-  Ref<Node> Adopt(std::unique_ptr<Node> tree, Ref<Node> parent = {});
-  Ref<Node> Create(std::string name, Ref<Node> parent = {}) {
-    return Adopt(std::make_unique<Node>(std::move(name)), parent);
+  Ref<Node> Adopt(std::unique_ptr<Node> tree, const Placement& placement = {});
+  Ref<Node> Create(std::string name, const Placement& placement = {}) {
+    return Adopt(std::make_unique<Node>(std::move(name)), placement);
   }
 
   /// The first T anywhere, inactive ones included.

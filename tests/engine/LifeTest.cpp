@@ -36,9 +36,9 @@ private:
 
 /// A node with the components a and b, and below it one with the component k.
 struct LifeTest : testing::Test {
+  std::string m_trace;
   SteppedClock m_clock;
   World m_world{m_clock};
-  std::string m_trace;
 
   void Frame(double seconds = 1.0 / 60) {
     m_clock.Advance(seconds);
@@ -172,7 +172,7 @@ TEST_F(LifeTest, ScenesTakeTheirNodesAlongButNotTheKeptOnes) {
 TEST_F(LifeTest, MovingATreeSwitchesItOnlyWhereItsNewPlaceDiffers) {
   const Ref<Node> on = m_world.Create("On"), off = m_world.Create("Off");
   off->SetActive(false);
-  const Ref<Node> tree = m_world.Adopt(Tree(), on);
+  const Ref<Node> tree = m_world.Adopt(Tree(), {on});
   Take();
   tree->SetParent(*off);
   EXPECT_EQ(Take(), "kd bd ad ");
@@ -182,6 +182,22 @@ TEST_F(LifeTest, MovingATreeSwitchesItOnlyWhereItsNewPlaceDiffers) {
   on->SetParent(*on);
   EXPECT_EQ(Take(), "");
   EXPECT_EQ(tree->Path(), "Also on/Tree");
+}
+
+TEST_F(LifeTest, PlacesAreKeptOrNotAsAsked) {
+  const Quat right = Quat::FromEuler(0, 90, 0);
+  const Ref<Node> outer = m_world.Create("Outer", {{}, Pose{{10, 0, 0}, right, {2, 2, 2}}});
+  const Ref<Node> inner = m_world.Create("Inner", {outer, Pose{{10, 0, 4}}});
+  EXPECT_EQ(inner->LocalPose().m_position, Vec3(-2, 0, 0));
+  EXPECT_EQ(inner->Forward(), Vec3::Forward);
+  inner->SetLocalPosition({0, 0, 1});
+  EXPECT_EQ(inner->Position(), Vec3(12, 0, 0));
+  inner->SetParent(*m_world.Create("Other"));
+  EXPECT_EQ(inner->Position(), Vec3(12, 0, 0));
+  inner->SetParent(*outer, Keeping::LocalPose);
+  EXPECT_EQ(inner->LocalPose().m_position, Vec3(12, 0, 0));
+  inner->SetPosition({0, 0, std::numeric_limits<float>::quiet_NaN()});
+  EXPECT_EQ(inner->LocalPose().m_position, Vec3(12, 0, 0));
 }
 
 TEST_F(LifeTest, QuittingGoesBackwards) {

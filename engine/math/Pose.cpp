@@ -1,0 +1,13 @@
+#include "engine/math/Pose.h"
+
+namespace Engine {
+
+Pose Within(const Pose& outer, const Pose& whole) {
+  const auto inverse = [](float size) { return size == 0 ? 0 : 1 / size; };
+  const Vec3 scale{inverse(outer.m_scale.x), inverse(outer.m_scale.y), inverse(outer.m_scale.z)};
+  const Quat rotation = outer.m_rotation.Inverse();
+  return {Scale(scale, rotation * (whole.m_position - outer.m_position)), rotation * whole.m_rotation,
+          Scale(scale, whole.m_scale)};
+}
+
+}  // namespace Engine

@@ -1,0 +1,54 @@
+// One text with one number, as the match HUD makes them in every frame, and a log line.
+#include "engine/text/Format.h"
+
+#include <benchmark/benchmark.h>
+
+#include <cstdio>
+
+namespace {
+
+using namespace Engine;
+
+template <class T> void Numbers(benchmark::State& state, const char* format, T first, T step) {
+  char room[64];
+  T value = first;
+  for (auto _ : state) {
+    benchmark::DoNotOptimize(FormatTo(room, format, value));
+    value = value + step;
+  }
+}
+BENCHMARK_CAPTURE(Numbers, Whole, "{0}", 1000, 7);
+BENCHMARK_CAPTURE(Numbers, WholeTwoDigits, "{0:00}", 0, 1);
+BENCHMARK_CAPTURE(Numbers, WholeCommas, "{0:N0}", 1000000, 7);
+BENCHMARK_CAPTURE(Numbers, FloatShortest, "{0}", 31.5f, 0.37f);
+BENCHMARK_CAPTURE(Numbers, FloatOneDecimal, "{0:F1}", 31.5f, 0.37f);
+BENCHMARK_CAPTURE(Numbers, DoubleShortest, "{0}", 31.5, 0.37);
+BENCHMARK_CAPTURE(Numbers, DoubleThreeDecimals, "{0:F3}", 31.5, 0.37);
+BENCHMARK_CAPTURE(Numbers, DoubleCustom, "{0:00.0#}", 31.5, 0.37);
+
+void NumberToString(benchmark::State& state) {
+  double value = 31.5;
+  for (auto _ : state) benchmark::DoNotOptimize(Format("{0:F2}", value += 0.37));
+}
+BENCHMARK(NumberToString);
+
+void Line(benchmark::State& state) {
+  char room[128];
+  int tick = 0;
+  for (auto _ : state) {
+    benchmark::DoNotOptimize(FormatTo(room, "player {0} joined at tick {1} with ping {2:F1}", 42, ++tick, 31.5));
+  }
+}
+BENCHMARK(Line);
+
+/// The C library at the same job.
+void PrintfThreeDecimals(benchmark::State& state) {
+  char room[64];
+  double value = 31.5;
+  for (auto _ : state) benchmark::DoNotOptimize(std::snprintf(room, sizeof room, "%.3f", value += 0.37));
+}
+BENCHMARK(PrintfThreeDecimals);
+
+}  // namespace
+
+BENCHMARK_MAIN();

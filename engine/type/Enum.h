@@ -1,0 +1,68 @@
+#pragma once
+#include <cstdint>
+#include <limits>
+#include <optional>
+#include <string_view>
+#include <type_traits>
+#include <utility>
+#include <vector>
+
+namespace Engine {
+
+/// The values in which names are looked for, beside single bits. An enumeration with other values says so beside it:
+/// `constexpr EnumSpan SpanOf(Code) { return {0, 1500}; }`.
+struct EnumSpan {
+  int m_first = -2, m_last = 255;
+};
+template <class E> constexpr EnumSpan SpanOf(E) { return {}; }
+
+/// The named values of an enumeration, in rising order. Nobody lists them: the compiler knows them.
+class EnumNames {
+public:
+  struct Entry {
+    int64_t m_value;
+    std::string_view m_name;
+  };
+  /// For the compiler's spelling of all values from `first` on, and of all single bits.
+  EnumNames(const char* values, int first, const char* bits);
+
+  /// Empty when the value has no name.
+  std::string_view NameOf(int64_t value) const;
+  const Entry* Find(std::string_view name, bool ignoreCase = false) const;
+  auto begin() const { return m_entries.begin(); }
+  auto end() const { return m_entries.end(); }
+
+private:
+  std::vector<Entry> m_entries;
+};
+
+namespace Detail {
+template <class E, E... V> constexpr const char* SpelledValues() { return __PRETTY_FUNCTION__; }
+template <class E, int First, int... I> constexpr const char* SpelledSpan(std::integer_sequence<int, I...>) {
+  return SpelledValues<E, static_cast<E>(First + I)...>();
+}
+template <class E, int... I> constexpr const char* SpelledBits(std::integer_sequence<int, I...>) {
+  return SpelledValues<E, static_cast<E>(std::make_unsigned_t<std::underlying_type_t<E>>(1) << I)...>();
+}
+}  // namespace Detail
+
+template <class E> const EnumNames& EnumNamesOf() {
+  static constexpr EnumSpan span = SpanOf(E());
+  static constexpr int bits = std::numeric_limits<std::underlying_type_t<E>>::digits;
+  static const EnumNames names(
+      Detail::SpelledSpan<E, span.m_first>(std::make_integer_sequence<int, span.m_last - span.m_first + 1>()),
+      span.m_first, Detail::SpelledBits<E>(std::make_integer_sequence<int, bits>()));
+  return names;
+}
+
+/// `NameOf(Team::Home)` is "Home"; empty for a value without a name.
+template <class E>
+requires std::is_enum_v<E> std::string_view NameOf(E value) { return EnumNamesOf<E>().NameOf(int64_t(value)); }
+
+/// The value of that name, if there is one.
+template <class E> std::optional<E> FromName(std::string_view name) {
+  const EnumNames::Entry* entry = EnumNamesOf<E>().Find(name);
+  return entry ? std::optional(E(entry->m_value)) : std::nullopt;
+}
+
+}  // namespace Engine

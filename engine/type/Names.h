@@ -1,0 +1,25 @@
+#pragma once
+#include <string>
+#include <string_view>
+#include <typeinfo>
+
+namespace Engine {
+
+namespace Detail {
+template <class T> constexpr const char* Spelled() { return __PRETTY_FUNCTION__; }
+template <auto... M> constexpr const char* SpelledMembers() { return __PRETTY_FUNCTION__; }
+std::string TypeNameIn(std::string_view spelled);
+}  // namespace Detail
+
+/// The name of a type as files, bindings and logs write it, without the namespaces and classes around it. The type may
+/// be one that is only declared.
+template <class T> const std::string& TypeName() {
+  static const std::string name = Detail::TypeNameIn(Detail::Spelled<T>());
+  return name;
+}
+
+/// The same for the class that an object really is: `ClassName(*screen)` tells "MainMenu".
+std::string ClassName(const std::type_info& type);
+template <class T> std::string ClassName(const T& object) { return ClassName(typeid(object)); }
+
+}  // namespace Engine

@@ -1,0 +1,83 @@
+#pragma once
+#include "engine/type/FieldTypeOf.h"
+#include "engine/type/MemberFunction.h"
+#include "engine/type/TypeInfo.h"
+
+#include <bit>
+
+namespace Engine {
+
+/// In which a class describes itself, in its source file:
+///
+///     void SpawnDoor::Describe(Schema<SpawnDoor>& s) {
+///       s.Fields<&SpawnDoor::m_opened, &SpawnDoor::m_hinge>();  // "opened" and "hinge" in files
+///       s.Calls<&SpawnDoor::Open>();
+///     }
+///
+/// The compiler knows the names. Private members and those of bases can be listed as well.
+template <class T> class Schema {
+public:
+  explicit Schema(TypeInfo& type) : m_type(type) {}
+
+  /// What files hold. A leading `m_` is dropped.
+  template <auto... M> Schema& Fields() {
+    const TypeInfo::Place places[] = {PlaceOf(M)...};
+    m_type.AddFields(Detail::SpelledMembers<M...>(), places);
+    return *this;
+  }
+  /// A field that has a name of its own in files: `s.Named<&T::m_id>("idempotencyID")`.
+  template <auto M> Schema& Named(std::string_view name) {
+    const TypeInfo::Place place = PlaceOf(M);
+    m_type.AddFields(Detail::SpelledMembers<M>(), &place, name);
+    return *this;
+  }
+
+  /// What files and animations may call, and nothing else.
+  template <auto... M> Schema& Calls() {
+    static_assert((FunctionOf<M>::s_isSimple && ...),
+                  "files pass flags, numbers, enumerators, texts, colours and references");
+    const Member::Function functions[] = {FunctionOf<M>::Make()...};
+    m_type.AddCalls(Detail::SpelledMembers<M...>(), functions);
+    return *this;
+  }
+  /// What data binding may read: functions and fields of any type.
+  template <auto... M> Schema& Members() {
+    const Member::Function functions[] = {FunctionOf<M>::Make()...};
+    m_type.AddMembers(Detail::SpelledMembers<M...>(), functions);
+    return *this;
+  }
+
+  /// A remark on the class, or on something that was listed before. It is found again by its type.
+  template <class Remark> Schema& Mark(Remark remark) {
+    m_type.m_marks.Put(std::move(remark));
+    return *this;
+  }
+  template <auto M, class Remark> Schema& Mark(const Remark& remark) {
+    m_type.MarkAll(Detail::SpelledMembers<M>(), [&](Marks& marks) { marks.Put(remark); });
+    return *this;
+  }
+
+private:
+  template <auto M> using FunctionOf = decltype(Detail::FunctionOf<T, M>(M));
+
+  /// A pointer to a data member is its offset.
+  template <class C, class F> static TypeInfo::Place PlaceOf(F C::*member) {
+    return {&FieldTypeOf<F>, std::bit_cast<ptrdiff_t>(static_cast<F T::*>(member))};
+  }
+
+  TypeInfo& m_type;
+};
+
+template <class T> TypeInfo& DescriptionOf() {
+  static TypeInfo& type = *[] {
+    void* (*make)() = nullptr;
+    if constexpr (std::default_initializable<T>) make = []() -> void* { return new T(); };
+    auto* made = new TypeInfo(TypeName<T>(), typeid(T), make);  // for as long as the program runs
+    Schema<T> schema(*made);
+    if constexpr (requires { T::Describe(schema); }) T::Describe(schema);
+    return made;
+  }();
+  return type;
+}
+
+}  // namespace Engine

@@ -1,0 +1,125 @@
+#include "engine/type/TypeInfo.h"
+
+#include "engine/type/Names.h"
+#include "engine/type/SpelledList.h"
+#include "engine/type/Types.h"
+
+#include <cxxabi.h>
+
+#include <stdexcept>
+
+namespace Engine {
+namespace {
+
+/// The public bases, which the compiler keeps for dynamic_cast. Virtual ones have no fixed place and are left out.
+template <class F> void EachBase(const std::type_info& type, F each) {
+  if (auto* one = dynamic_cast<const abi::__si_class_type_info*>(&type)) {
+    each(*one->__base_type, 0);
+  } else if (auto* several = dynamic_cast<const abi::__vmi_class_type_info*>(&type)) {
+    for (const auto& base : std::span(several->__base_info, several->__base_count)) {
+      if (base.__is_public_p() && !base.__is_virtual_p()) each(*base.__base_type, base.__offset());
+    }
+  }
+}
+
+template <class T> const T* FindNamed(const std::vector<T>& all, std::string_view name) {
+  for (const T& one : all) {
+    if (one.m_name == name) return &one;
+  }
+  return nullptr;
+}
+
+}  // namespace
+
+struct TypeInfo::Lists {
+  std::vector<Part> m_parts;
+  std::vector<Field> m_fields;
+  std::vector<Member> m_calls, m_members;
+};
+
+TypeInfo::TypeInfo(const std::string& name, const std::type_info& id, void* (*make)())
+    : m_name(name), m_id(id), m_make(make), m_own(new Lists) {}
+
+void TypeInfo::AddFields(const char* spelled, const Place* places, std::string_view name) {
+  Detail::EachSpelled(spelled, "M = ", [&](std::string_view member) {
+    const std::string_view plain = member.starts_with("m_") ? member.substr(2) : member;
+    m_own->m_fields.push_back({std::string(name.empty() ? plain : name), member, places->m_type, places->m_offset, {}});
+    ++places;
+  });
+}
+
+void TypeInfo::AddCalls(const char* spelled, const Member::Function* functions) {
+  Detail::EachSpelled(spelled, "M = ", [&](std::string_view name) {
+    m_own->m_calls.push_back({std::string(name), *functions++, 0, {}});
+  });
+}
+
+void TypeInfo::AddMembers(const char* spelled, const Member::Function* functions) {
+  Detail::EachSpelled(spelled, "M = ", [&](std::string_view name) {
+    m_own->m_members.push_back({std::string(name), *functions++, 0, {}});
+  });
+}
+
+void TypeInfo::MarkAll(const char* spelled, const std::function<void(Marks&)>& mark) {
+  std::string_view wanted;
+  Detail::EachSpelled(spelled, "M = ", [&](std::string_view name) { wanted = name; });
+  bool found = false;
+  auto look = [&](auto& list, auto name) {
+    for (auto& one : list) {
+      if (one.*name != wanted) continue;
+      mark(one.m_marks);
+      found = true;
+    }
+  };
+  look(m_own->m_fields, &Field::m_spelled);
+  look(m_own->m_calls, &Member::m_name);
+  look(m_own->m_members, &Member::m_name);
+  if (!found) throw std::logic_error(m_name + " marks " + std::string(wanted) + " without having listed it");
+}
+
+void TypeInfo::AddParts(Lists& to, const std::type_info& id, ptrdiff_t offset, int depth) const {
+  EachBase(id, [&](const std::type_info& base, ptrdiff_t at) { AddParts(to, base, offset + at, depth + 1); });
+  const TypeInfo* type = id == m_id ? this : g_types.Find(id);
+  to.m_parts.push_back({type ? type->m_name : ClassName(id), &id, type, offset, depth == 1});
+  if (!type) return;
+  auto append = [&](auto& all, const auto& own) {
+    for (auto one : own) {
+      one.m_offset += offset;
+      all.push_back(std::move(one));
+    }
+  };
+  append(to.m_fields, type->m_own->m_fields);
+  append(to.m_calls, type->m_own->m_calls);
+  append(to.m_members, type->m_own->m_members);
+}
+
+const TypeInfo::Lists& TypeInfo::Whole() const {
+  if (const Lists* whole = m_whole.load(std::memory_order_acquire)) return *whole;
+  auto whole = std::make_unique<Lists>();
+  AddParts(*whole, m_id, 0, 0);
+  for (const Field& field : whole->m_fields) {
+    if (FindNamed(whole->m_fields, field.m_name) != &field) {
+      throw std::logic_error(m_name + " has two fields called " + field.m_name);
+    }
+  }
+  const Lists* others = nullptr;  // another thread may have been faster
+  return m_whole.compare_exchange_strong(others, whole.get()) ? *whole.release() : *others;
+}
+
+std::span<const TypeInfo::Part> TypeInfo::Parts() const { return Whole().m_parts; }
+std::span<const Field> TypeInfo::Fields() const { return Whole().m_fields; }
+std::span<const Member> TypeInfo::Calls() const { return Whole().m_calls; }
+std::span<const Member> TypeInfo::Members() const { return Whole().m_members; }
+
+const Field* TypeInfo::FindField(std::string_view name) const { return FindNamed(Whole().m_fields, name); }
+const Member* TypeInfo::FindCall(std::string_view name) const { return FindNamed(Whole().m_calls, name); }
+const Member* TypeInfo::FindMember(std::string_view name) const { return FindNamed(Whole().m_members, name); }
+const TypeInfo::Part* TypeInfo::FindPart(std::string_view name) const { return FindNamed(Whole().m_parts, name); }
+const TypeInfo::Part* TypeInfo::FindPart(const std::type_info& id) const {
+  for (const Part& part : Whole().m_parts) {
+    if (*part.m_id == id) return &part;
+  }
+  return nullptr;
+}
+
+}  // namespace Engine

@@ -1,0 +1,93 @@
+#pragma once
+#include "engine/type/FieldType.h"
+#include "engine/type/Member.h"
+
+#include <atomic>
+#include <memory>
+
+namespace Engine {
+
+/// Something that files fill.
+struct Field {
+  std::string m_name;  // in files
+  std::string_view m_spelled;
+  const FieldType* m_type;
+  ptrdiff_t m_offset;  // in the whole object
+  Marks m_marks;
+
+  void* In(void* object) const { return static_cast<char*>(object) + m_offset; }
+  const void* In(const void* object) const { return static_cast<const char*>(object) + m_offset; }
+};
+
+/// What is known about a class at run time: what its Describe lists, and what the compiler knows about its bases.
+///
+/// Objects are handed in as the whole object, which `dynamic_cast<void*>` gives. Fields, calls and members include
+/// those of bases and interfaces, which come first, in the order in which the class names them.
+class TypeInfo {
+public:
+  /// The class itself, a base or an interface, and where it lies in the whole object.
+  struct Part {
+    std::string m_name;
+    const std::type_info* m_id;
+    const TypeInfo* m_type;  // none when that class isn't registered
+    ptrdiff_t m_offset;
+    bool m_direct;  // named by the class itself, not by one of its bases
+
+    void* In(void* object) const { return static_cast<char*>(object) + m_offset; }
+  };
+
+  TypeInfo(const std::string& name, const std::type_info& id, void* (*make)());
+
+  const std::string& Name() const { return m_name; }
+  const std::string& Module() const { return m_module; }
+  const std::type_info& Id() const { return m_id; }
+  const Marks& GetMarks() const { return m_marks; }
+
+  std::span<const Part> Parts() const;
+  std::span<const Field> Fields() const;
+  std::span<const Member> Calls() const;    // what files and animations may call
+  std::span<const Member> Members() const;  // what data binding may read
+
+  /// None when there is no such thing.
+  const Field* FindField(std::string_view name) const;
+  const Member* FindCall(std::string_view name) const;
+  const Member* FindMember(std::string_view name) const;
+  const Part* FindPart(std::string_view name) const;
+  const Part* FindPart(const std::type_info& id) const;
+
+  /// A new object; none when the class is no B, or can't be made without arguments.
+  template <class B> std::unique_ptr<B> Make() const {
+    const Part* part = m_make ? FindPart(typeid(B)) : nullptr;
+    return std::unique_ptr<B>(part ? static_cast<B*>(part->In(m_make())) : nullptr);
+  }
+  void* Make() const { return m_make ? m_make() : nullptr; }
+
+private:
+  template <class T> friend class Schema;
+  friend class Types;
+  struct Place {
+    const FieldType* m_type;
+    ptrdiff_t m_offset;
+  };
+  struct Lists;
+
+  /// `spelled` is what the compiler calls the members, in its own form.
+  void AddFields(const char* spelled, const Place* places, std::string_view name = {});
+  void AddCalls(const char* spelled, const Member::Function* functions);
+  void AddMembers(const char* spelled, const Member::Function* functions);
+  /// Remarks on whatever was listed by that name.
+  void MarkAll(const char* spelled, const std::function<void(Marks&)>& mark);
+
+  /// Put together at the first question, as bases may be registered after the class.
+  const Lists& Whole() const;
+  void AddParts(Lists& to, const std::type_info& id, ptrdiff_t offset, int depth) const;
+
+  std::string m_name, m_module;
+  const std::type_info& m_id;
+  void* (*m_make)();
+  Marks m_marks;
+  Lists* m_own;  // types last as long as the program
+  mutable std::atomic<const Lists*> m_whole = nullptr;
+};
+
+}  // namespace Engine

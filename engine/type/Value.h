@@ -1,0 +1,99 @@
+#pragma once
+#include "engine/math/Colour.h"
+#include "engine/object/Object.h"
+#include "engine/type/Enum.h"
+
+#include <string>
+
+namespace Engine {
+
+namespace Detail {
+template <class T> struct Target { using Type = void; };
+template <class T> struct Target<T*> { using Type = T; };
+template <class T> struct Target<Ref<T>> { using Type = T; };
+template <class T> using TargetOf = typename Target<T>::Type;
+
+/// The nearest number that an N can hold.
+template <class N> N CutTo(double number) {
+  if constexpr (std::is_floating_point_v<N>) return N(number);
+  if (std::isnan(number)) return 0;
+  if (number <= double(std::numeric_limits<N>::min())) return std::numeric_limits<N>::min();
+  if (number >= double(std::numeric_limits<N>::max())) return std::numeric_limits<N>::max();
+  return N(number);
+}
+}  // namespace Detail
+
+/// What a Value can be made of and turned into: flags, numbers, enumerators, texts, colours and references to objects.
+template <class T>
+concept Simple = std::is_arithmetic_v<T> || std::is_enum_v<T> || std::same_as<T, std::string> ||
+    std::same_as<T, std::string_view> || std::same_as<T, Colour> || std::is_class_v<Detail::TargetOf<T>>;
+
+/// One simple value whose type is known only at run time: what bindings show, what files hand to calls. None is not
+/// the empty text.
+class Value {
+public:
+  enum class Kind : uint8_t { None, Flag, Number, Text, Colour, Reference };
+
+  Value() = default;
+  Value(const char* text) : m_kind(Kind::Text), m_text(text) {}
+  template <Simple T> Value(const T& value) {
+    if constexpr (std::same_as<T, Engine::Colour>) {
+      m_kind = Kind::Colour;
+      m_colour = value;
+    } else if constexpr (std::is_class_v<Detail::TargetOf<T>>) {
+      m_kind = value ? Kind::Reference : Kind::None;
+      if (value) m_object = dynamic_cast<Object*>(&*value);
+    } else if constexpr (std::is_class_v<T>) {
+      m_kind = Kind::Text;
+      m_text = value;
+    } else {
+      m_kind = std::same_as<T, bool> ? Kind::Flag : Kind::Number;
+      m_number = double(value);
+    }
+  }
+  /// None when the value isn't simple.
+  template <class T> static Value From(const T& value) {
+    if constexpr (Simple<T>) {
+      return Value(value);
+    } else {
+      return Value();
+    }
+  }
+
+  Kind GetKind() const { return m_kind; }
+  bool IsNone() const { return m_kind == Kind::None; }
+  bool Flag() const { return m_number != 0; }
+  double Number() const { return m_number; }  // a flag counts as 0 or 1
+  const std::string& Text() const { return m_text; }
+  Engine::Colour Colour() const { return m_colour; }
+  Object* Reference() const { return m_object.Get(); }
+
+  /// The value as a T: numbers are cut to its range, and names give enumerators. What can't be one gives T().
+  template <Simple T> T As() const {
+    if constexpr (std::is_enum_v<T>) {
+      if (m_kind == Kind::Text) return FromName<T>(m_text).value_or(T());
+      return T(Detail::CutTo<std::underlying_type_t<T>>(m_number));
+    } else if constexpr (std::same_as<T, bool>) {
+      return Flag();
+    } else if constexpr (std::is_arithmetic_v<T>) {
+      return Detail::CutTo<T>(m_number);
+    } else if constexpr (std::same_as<T, Engine::Colour>) {
+      return m_colour;
+    } else if constexpr (std::is_class_v<Detail::TargetOf<T>>) {
+      return dynamic_cast<Detail::TargetOf<T>*>(Reference());
+    } else {
+      return m_text;
+    }
+  }
+
+  bool operator==(const Value&) const = default;
+
+private:
+  Kind m_kind = Kind::None;
+  double m_number = 0;
+  Engine::Colour m_colour;
+  std::string m_text;
+  Ref<Object> m_object;
+};
+
+}  // namespace Engine

@@ -10,7 +10,7 @@ namespace Engine {
 class CallBase {
 public:
   /// False for an empty call, and once the scene object that it belongs to is gone.
-  explicit operator bool() const { return m_function && (!m_slot || g_generations[m_slot] == m_generation); }
+  explicit operator bool() const { return m_function && g_generations[m_slot] == m_generation; }
 
   /// The object that the call belongs to; none for a plain function.
   const void* Target() const { return m_owner; }
@@ -41,7 +41,7 @@ protected:
   void* m_target = nullptr;  // handed to the function: the object, or the lambda's captures
   const void* m_owner = nullptr;
   void (*m_function)() = nullptr;         // really R (*)(void* target, A...)
-  uint32_t m_slot = 0, m_generation = 0;  // of a scene object; 0 for a plain one, which removes itself in time
+  uint32_t m_slot = 0, m_generation = 0;  // of a scene object; a plain one has slot 0, which always agrees
   std::shared_ptr<void> m_held;           // a lambda's captures
 };
 
@@ -63,8 +63,11 @@ public:
     }
   }
 
-  R operator()(A... a) const {
-    if (!*this) return R();
+  R operator()(A... a) const { return m_function ? CallMade(std::forward<A>(a)...) : R(); }
+  /// For one that is known to be more than an empty call.
+  R CallMade(A... a) const {
+    if (g_generations[m_slot] != m_generation) [[unlikely]]
+      return R();
     return reinterpret_cast<R (*)(void*, A...)>(m_function)(m_target, std::forward<A>(a)...);
   }
 

@@ -50,6 +50,7 @@ template <class F> void EventBase::Change(F change) {
 }
 
 void EventBase::AddCall(const CallBase& call, bool fromFile) {
+  if (!call) return;
   Change([&](Stored& list) {
     if (fromFile) {
       list.m_calls.insert(list.m_calls.begin() + ptrdiff_t(list.m_fromFile++), call);
@@ -59,15 +60,16 @@ void EventBase::AddCall(const CallBase& call, bool fromFile) {
   });
 }
 
-void EventBase::RemoveCall(const CallBase& call) {
+bool EventBase::RemoveCall(const CallBase& call) {
+  bool removed = false;
   Change([&](Stored& list) {
-    for (size_t i = list.m_calls.size(); i-- > list.m_fromFile;) {
-      if (list.m_calls[i] == call) {
-        list.m_calls.erase(list.m_calls.begin() + ptrdiff_t(i));
-        return;
-      }
+    for (size_t i = list.m_calls.size(); i-- > list.m_fromFile && !removed;) {
+      if (!(list.m_calls[i] == call)) continue;
+      list.m_calls.erase(list.m_calls.begin() + ptrdiff_t(i));
+      removed = true;
     }
   });
+  return removed;
 }
 
 void EventBase::RemoveCallsOf(const void* owner) {

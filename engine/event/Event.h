@@ -45,7 +45,7 @@ protected:
   };
 
   void AddCall(const CallBase& call, bool fromFile = false);
-  void RemoveCall(const CallBase& call);
+  bool RemoveCall(const CallBase& call);
   void RemoveCallsOf(const void* owner);
 
 private:
@@ -70,20 +70,21 @@ public:
                   "a lambda with captures may outlive what it captured: Add(Bind(this, lambda))");
     AddCall(Listener(f));
   }
-  /// Removes the last equal one.
-  void Remove(const Listener& listener) { RemoveCall(listener); }
+  /// Removes the last equal one; false when there is none.
+  bool Remove(const Listener& listener) { return RemoveCall(listener); }
 
   /// An error in one listener is logged, and the next one runs.
   void Raise(A... a) const {
     for (Reading listeners(*this); const CallBase& listener : listeners) {
       try {
-        static_cast<const Listener&>(listener)(a...);
+        static_cast<const Listener&>(listener).CallMade(a...);
       } catch (...) { ReportCaught(); }
     }
   }
   /// An error in one listener goes to the caller, and the others don't run.
   void RaiseThrough(A... a) const {
-    for (Reading listeners(*this); const CallBase& listener : listeners) static_cast<const Listener&>(listener)(a...);
+    for (Reading listeners(*this); const CallBase& listener : listeners)
+      static_cast<const Listener&>(listener).CallMade(a...);
   }
 };
 

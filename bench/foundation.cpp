@@ -1,0 +1,104 @@
+// The client's hot paths beside the standard ones: the update loop, the event hub, the object pool.
+#include "client/foundation/core/ObjectPool.h"
+#include "client/foundation/core/ZanterBehaviourManager.h"
+#include "client/foundation/events/HubEvent.h"
+#include "engine/world/Clock.h"
+#include "engine/world/World.h"
+
+#include <benchmark/benchmark.h>
+
+#include <functional>
+
+using namespace Zanter;
+
+namespace {
+
+// One pass over 10,000 behaviours.
+struct Ticker : ZanterBehaviour {
+  long m_ticks = 0;
+  void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this, true, 1000); }
+  void OnDestroying() override {}
+  void OnUpdate(float) override { ++m_ticks; }
+};
+
+void UpdateLoop_10000(benchmark::State& state) {
+  SteppedClock clock;
+  World world(clock);
+  ZanterBehaviourManager manager;
+  manager.Initialize();
+  std::vector<Ref<Ticker>> all;
+  for (int i = 0; i < 10000; ++i) all.push_back(world.Create("Ticker")->Add<Ticker>());
+  for (auto _ : state) manager.OnUpdate(0.01f);
+  if (all.back()->m_ticks != long(state.iterations())) state.SkipWithError("a behaviour was not called");
+  world.Quit();
+  manager.Teardown();
+}
+BENCHMARK(UpdateLoop_10000);
+
+// One event to 8 listeners, each of which adds to a counter.
+struct Goal {
+  int team, player;
+  float speed;
+};
+struct Listener : HubSubscriber {
+  long m_sum = 0;
+  void On(const Goal& goal) { m_sum += goal.player; }
+};
+
+void HubEvent_8(benchmark::State& state) {
+  Listener all[8];
+  HubEvent<const Goal&> event;
+  for (Listener& listener : all) event.Subscribe<&Listener::On>(&listener);
+  Goal goal{1, 7, 30.5f};
+  for (auto _ : state) {
+    benchmark::DoNotOptimize(goal);
+    event.Fire(goal);
+    benchmark::ClobberMemory();
+  }
+  for (Listener& listener : all) {
+    if (listener.m_sum == 0) state.SkipWithError("a listener was not called");
+    event.Unsubscribe<&Listener::On>(&listener);
+  }
+}
+BENCHMARK(HubEvent_8);
+
+void HubEvent_SubscribeUnsubscribe(benchmark::State& state) {
+  Listener all[9];
+  HubEvent<const Goal&> event;
+  for (int i = 0; i < 8; ++i) event.Subscribe<&Listener::On>(&all[i]);
+  for (auto _ : state) {
+    event.Subscribe<&Listener::On>(&all[8]);
+    event.Unsubscribe<&Listener::On>(&all[8]);
+  }
+  for (int i = 0; i < 8; ++i) event.Unsubscribe<&Listener::On>(&all[i]);
+}
+BENCHMARK(HubEvent_SubscribeUnsubscribe);
+
+// A 256-byte object, set back to its beginning each time as `new` would.
+struct Effect {
+  int m_id = 1;
+  float m_at[3] = {};
+  char m_rest[240];
+};
+
+void ObjectPool_GetReturn(benchmark::State& state) {
+  ObjectPool<Effect> pool("Bench", 100);
+  std::unique_ptr<Effect> live[64];
+  const auto count = state.range(0);
+  for (auto _ : state) {
+    for (int64_t i = 0; i < count; ++i) {
+      live[i] = pool.GetFromPool();
+      live[i]->m_id = 1;
+      for (float& at : live[i]->m_at) at = 0;
+      benchmark::DoNotOptimize(live[i].get());
+    }
+    for (int64_t i = 0; i < count; ++i) pool.ReturnToPool(std::move(live[i]));
+    benchmark::ClobberMemory();
+  }
+  state.SetItemsProcessed(state.iterations() * count);
+}
+BENCHMARK(ObjectPool_GetReturn)->Arg(1)->Arg(64);
+
+}  // namespace
+
+BENCHMARK_MAIN();

@@ -1,0 +1,59 @@
+#pragma once
+#include "engine/object/Component.h"
+
+namespace Zanter {
+using namespace Engine;
+
+class ZanterBehaviour;
+
+/// What a behaviour wants of the update loop. A negative priority leaves it out of that phase; smaller ones run
+/// earlier. 1000 is the ordinary priority, 1 that of screens.
+struct ZanterBehaviourRegister {
+  Ref<ZanterBehaviour> RBObject;
+  bool NeedStart = false;
+  int UpdatePrio = -1, FixedUpdatePrio = -1, LateUpdatePrio = -1;
+
+  void Set(ZanterBehaviour* o, bool needstart = false, int updatePrio = -1, int fixedupdatePrio = -1,
+           int lateupdatePrio = -1);
+  void CopyTo(ZanterBehaviourRegister& other) const { other = *this; }
+};
+
+/// Base of all game components. They are called by the game's own loop, in the order of their priorities, instead of by
+/// the engine: so the whole match can be paused, and everybody knows who runs before whom.
+class ZanterBehaviour : public Component {
+public:
+  /// Skipped in all phases while the match is paused.
+  virtual bool IsPauseable() const { return false; }
+
+  /// Fills the record: `rbr.Set(this, true, 1000);`
+  virtual void OnAwake(ZanterBehaviourRegister& rbr) = 0;
+  virtual void OnDestroying() = 0;
+  /// Comes once, before the first call of any phase.
+  virtual void OnStart() {}
+  virtual void OnUpdate(float /*deltatime*/) {}
+  virtual void OnFixedUpdate(float /*deltatime*/) {}
+  virtual void OnLateUpdate(float /*deltatime*/) {}
+  virtual void OnPause() {}
+  virtual void OnUnpause() {}
+
+  void Register(ZanterBehaviourRegister& rbr);
+  void UnRegister();
+  void OnStartInternal();
+
+protected:
+  void AwakeInternal();
+  void OnDestroyInternal();
+
+private:
+  friend class ZanterBehaviourManager;
+  void WhenWoken() override { AwakeInternal(); }
+  void WhenEnabled() override;
+  void WhenDisabled() override;
+  void WhenDestroyed() override { OnDestroyInternal(); }
+
+  ZanterBehaviourRegister m_ZanterBehaviourRegister;
+  bool m_IsRegistered = false;
+  bool m_IsAwake = false;
+};
+
+}  // namespace Zanter

@@ -1,0 +1,19 @@
+#pragma once
+#include "client/foundation/core/ZanterBehaviourManager.h"
+
+namespace Zanter {
+
+/// Runs an update loop for a scene without the application root: test scenes and tools.
+class ZanterBehaviourManagerWrapper : public Component {
+private:
+  void WhenWoken() override { CreateRBM(); }
+  void EachFrame() override;
+  void EachStep() override;
+  void EachLateFrame() override;
+  void WhenDestroyed() override;
+  void CreateRBM();
+
+  std::unique_ptr<ZanterBehaviourManager> m_RMB;
+};
+
+}  // namespace Zanter

@@ -1,0 +1,65 @@
+#pragma once
+#include <atomic>
+#include <cassert>
+#include <memory>
+
+namespace Zanter {
+
+/// Whether an event of the hub is being fired. Only development builds keep count.
+class HubFiring {
+public:
+#ifdef NDEBUG
+  struct Scope {
+    explicit Scope(HubFiring&) {}
+  };
+#else
+  class Scope {
+  public:
+    explicit Scope(HubFiring& firing) : m_firing(firing) { ++firing.m_depth; }
+    ~Scope() {
+      if (--m_firing.m_depth == 0) m_firing.m_token = nullptr;
+    }
+
+  private:
+    HubFiring& m_firing;
+  };
+
+private:
+  friend class HubSubscriber;
+  std::atomic<int> m_depth = 0;
+  std::shared_ptr<const char> m_token;  // lives as long as the firing; made when somebody leaves during it
+#endif
+};
+
+/// Base of plain objects that listen to the hub. They unsubscribe before they end, and no handler ends one that the
+/// same firing may still call. Development builds assert both.
+class HubSubscriber {
+#ifdef NDEBUG
+public:
+  void Joined() {}
+  void Left(HubFiring&) {}
+#else
+public:
+  HubSubscriber() = default;
+  HubSubscriber(const HubSubscriber&) {}
+  HubSubscriber& operator=(const HubSubscriber&) { return *this; }
+  ~HubSubscriber() {
+    assert(m_subscriptions == 0 && "a listener of the hub has ended without unsubscribing");
+    assert(m_leftDuring.expired() && "a listener of the hub was ended by a firing that may still call it");
+  }
+
+  void Joined() { ++m_subscriptions; }
+  void Left(HubFiring& firing) {
+    --m_subscriptions;
+    if (firing.m_depth == 0) return;
+    if (!firing.m_token) firing.m_token = std::make_shared<char>();
+    m_leftDuring = firing.m_token;
+  }
+
+private:
+  std::atomic<int> m_subscriptions = 0;
+  std::weak_ptr<const char> m_leftDuring;
+#endif
+};
+
+}  // namespace Zanter

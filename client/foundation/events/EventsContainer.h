@@ -1,6 +1,10 @@
 #pragma once
 #include "client/foundation/events/HubEvent.h"
 
+namespace Engine {
+class Node;
+}
+
 namespace Zanter {
 
 /// The client's hub: who wants to know subscribes to an event, and the code where it happens fires it. Neither side

@@ -1,5 +1,8 @@
 #include "client/foundation/core/Singleton.h"
-#include "client/foundation/events/HubEvent.h"
+#include "client/foundation/events/GameplayEvents.h"
+#include "client/foundation/events/NetworkEvents.h"
+#include "client/foundation/events/TwitchEvents.h"
+#include "client/foundation/events/UIEvents.h"
 #include "engine/world/Clock.h"
 #include "engine/world/World.h"
 
@@ -69,6 +72,19 @@ TEST_F(EventHubTest, SceneObjectsAreSkippedOnceGone) {
   EXPECT_EQ(sign->m_team, 4);
   DestroyNow(sign->GetNode());
   EXPECT_EQ(Fire(5), "a5 b5 c5 ");
+}
+
+TEST_F(EventHubTest, AKillTellsItsPointsInOrder) {
+  using Gameplay = EventsContainer::Gameplay;
+  static std::string heard;
+  const auto hear = [](PawnProto*, PawnProto*, Gameplay::KillEventScoring scoring) {
+    heard = std::to_string(scoring.Score) + std::to_string(scoring.PersonalScoreOnKill) +
+            std::to_string(scoring.PersonalScoreOnDeath);
+  };
+  Gameplay::EventPlayerKilled.Subscribe(hear);
+  Gameplay::FirePlayerKilled(nullptr, nullptr, 1, 2, 3);
+  Gameplay::EventPlayerKilled.Unsubscribe(hear);
+  EXPECT_EQ(heard, "123");
 }
 
 #ifndef NDEBUG

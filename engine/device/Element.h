@@ -1,0 +1,56 @@
+#pragma once
+#include "engine/type/Enum.h"
+
+namespace Engine {
+
+/// What a player holds. The on-screen controls count as one controller of their own.
+enum class ControllerKind : uint8_t { Keyboard = 0, Mouse = 1, Joystick = 2, Custom = 20 };
+
+/// Every key, button and axis of every device, so that one name says which: `Space`, `MouseLeft`, `PadLeftX`. Keys are
+/// named by their place on an American keyboard, whatever is printed on them. Controls are what fingers on the screen
+/// write; the game gives them their meaning.
+enum class Element : uint16_t {
+  None = 0,
+
+  // Keys have the numbers of the USB standard.
+  // clang-format off
+  A = 4, B, C, D, E, F, G, H, I, J, K, L, M, N, O, P, Q, R, S, T, U, V, W, X, Y, Z,
+  Digit1, Digit2, Digit3, Digit4, Digit5, Digit6, Digit7, Digit8, Digit9, Digit0,
+  Enter, Escape, Backspace, Tab, Space, Minus, Equals, LeftBracket, RightBracket, Backslash,
+  Semicolon = 51, Quote, Backquote, Comma, Period, Slash, CapsLock,
+  F1, F2, F3, F4, F5, F6, F7, F8, F9, F10, F11, F12,
+  PrintScreen, ScrollLock, Pause, Insert, Home, PageUp, Delete, End, PageDown, Right, Left, Down, Up,
+  NumLock, KeypadDivide, KeypadMultiply, KeypadMinus, KeypadPlus, KeypadEnter,
+  Keypad1, Keypad2, Keypad3, Keypad4, Keypad5, Keypad6, Keypad7, Keypad8, Keypad9, Keypad0, KeypadPeriod,
+  BesideLeftShift, Menu,
+  LeftControl = 224, LeftShift, LeftAlt, LeftSystem, RightControl, RightShift, RightAlt, RightSystem,
+
+  // Movement in pixels and turns of the wheel; right and up are positive.
+  MouseLeft = 256, MouseRight, MouseMiddle, MouseBack, MouseForward, MouseX, MouseY, MouseWheelX, MouseWheel,
+
+  // Sticks reach from -1 to 1, right and up are positive; triggers from 0 to 1.
+  PadA = 272, PadB, PadX, PadY, PadSelect, PadHome, PadStart, PadLeftStick, PadRightStick, PadLeftShoulder,
+  PadRightShoulder, PadUp, PadDown, PadLeft, PadRight,
+  PadLeftX, PadLeftY, PadRightX, PadRightY, PadLeftTrigger, PadRightTrigger,
+
+  Control0 = 304, Control1, Control2, Control3, Control4, Control5, Control6, Control7, Control8, Control9, Control10,
+  Control11, Control12, Control13, Control14, Control15, Control16, Control17, Control18, Control19, Control20,
+  Control21, Control22, Control23, Control24, Control25, Control26, Control27, Control28, Control29, Control30,
+  Control31,
+  // clang-format on
+};
+inline constexpr int ElementCount = int(Element::Control31) + 1;
+constexpr EnumSpan SpanOf(Element) { return {0, ElementCount - 1}; }
+
+constexpr ControllerKind KindOf(Element e) {
+  return e < Element::MouseLeft  ? ControllerKind::Keyboard
+         : e < Element::PadA     ? ControllerKind::Mouse
+         : e < Element::Control0 ? ControllerKind::Joystick
+                                 : ControllerKind::Custom;
+}
+/// Tells how far something has moved since the last frame, and is 0 when it rests.
+constexpr bool IsMovement(Element e) { return e >= Element::MouseX && e <= Element::MouseWheel; }
+/// Has a value between released and pressed, or two sides. Controls are what the game makes of them.
+constexpr bool IsAxis(Element e) { return IsMovement(e) || (e >= Element::PadLeftX && e <= Element::PadRightTrigger); }
+
+}  // namespace Engine

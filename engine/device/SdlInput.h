@@ -1,0 +1,29 @@
+#pragma once
+#include "engine/device/InputEvent.h"
+
+#include <map>
+
+union SDL_Event;
+struct _SDL_GameController;
+
+namespace Engine {
+
+/// Turns SDL's events of keyboard, mouse, fingers and pads into ours, and opens the pads that are plugged in.
+class SdlInput {
+public:
+  ~SdlInput();
+  void Translate(const SDL_Event&, double time, std::vector<InputEvent>& to);
+
+private:
+  struct Pad {
+    _SDL_GameController* m_opened;
+    Vec2 m_sticks[2];  // as the hardware tells them
+  };
+  void AddPad(int index, InputEvent, std::vector<InputEvent>& to);
+  void RemovePad(InputEvent, std::vector<InputEvent>& to);
+  void MoveAxis(int axis, float value, InputEvent, std::vector<InputEvent>& to);
+
+  std::map<int, Pad> m_pads;
+};
+
+}  // namespace Engine

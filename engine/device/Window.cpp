@@ -1,0 +1,197 @@
+#include "engine/device/Window.h"
+
+#include "engine/device/SdlInput.h"
+
+#include <SDL2/SDL.h>
+#include <epoxy/gl.h>
+
+#include <algorithm>
+#include <cstdlib>
+#include <stdexcept>
+
+namespace Engine {
+namespace {
+
+/// A part of SDL, from its start to its end. The video part alone decides whether there can be a window.
+class SdlPart {
+public:
+  explicit SdlPart(uint32_t part) : m_part(SDL_InitSubSystem(part) == 0 ? part : 0) {}
+  SdlPart(const SdlPart&) = delete;
+  SdlPart& operator=(const SdlPart&) = delete;
+  ~SdlPart() {
+    if (m_part) SDL_QuitSubSystem(m_part);
+  }
+
+private:
+  uint32_t m_part;
+};
+
+template <class T> T* Check(T* made) {
+  if (!made) throw std::runtime_error(std::string("The game can't draw on this screen: ") + SDL_GetError());
+  return made;
+}
+
+struct Closer {
+  void operator()(SDL_Window* window) const { SDL_DestroyWindow(window); }
+  void operator()(void* context) const { SDL_GL_DeleteContext(context); }
+  void operator()(char* text) const { SDL_free(text); }
+};
+
+class Window : public Device {
+public:
+  explicit Window(const DeviceOptions&);
+
+  bool HasWindow() const override { return true; }
+  void SetScreen(ScreenSize size, bool fullScreen) override;
+  void SetVerticalSync(int refreshes) override;
+  void Present() override { SDL_GL_SwapWindow(m_window.get()); }
+  void SetCursor(Cursor cursor) override;
+  std::string Clipboard() const override { return std::unique_ptr<char, Closer>(SDL_GetClipboardText()).get(); }
+  void SetClipboard(const std::string& text) override { SDL_SetClipboardText(text.c_str()); }
+  std::string LabelOf(Element element) const override;
+  void Poll(double now, std::vector<InputEvent>& to) override;
+
+protected:
+  bool Browse(const std::string& address) override { return SDL_OpenURL(address.c_str()) == 0; }
+
+private:
+  void ReadScreen();
+  void ReadLanguage();
+  void Note(const SDL_WindowEvent&, double time, std::vector<InputEvent>& to);
+
+  SdlPart m_video{SDL_INIT_VIDEO}, m_padPart{SDL_INIT_GAMECONTROLLER};
+  std::unique_ptr<SDL_Window, Closer> m_window;
+  std::unique_ptr<void, Closer> m_context;
+  SdlInput m_input;
+};
+
+Window::Window(const DeviceOptions& options) : Device(options) {
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 4);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 5);
+  constexpr int anywhere = SDL_WINDOWPOS_CENTERED;
+  m_window.reset(Check(SDL_CreateWindow(options.m_title.c_str(), anywhere, anywhere, options.m_size.m_width,
+                                        options.m_size.m_height,
+                                        SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI)));
+  m_context.reset(Check(SDL_GL_CreateContext(m_window.get())));
+
+  const auto text = [](GLenum name) { return reinterpret_cast<const char*>(glGetString(name)); };
+  m_info = ReadDeviceInfo();
+  m_info.m_graphicsType = "OpenGL";
+  m_info.m_graphicsName = text(GL_RENDERER);
+  m_info.m_graphicsVendor = text(GL_VENDOR);
+  m_info.m_graphicsVersion = text(GL_VERSION);
+  ReadLanguage();
+  ReadScreen();
+  if (options.m_fullScreen) Window::SetScreen(options.m_size, true);
+  Window::SetVerticalSync(1);
+}
+
+void Window::ReadLanguage() {
+  SDL_Locale* wanted = SDL_GetPreferredLocales();
+  if (wanted && wanted->language) {
+    m_language = wanted->language;
+    if (wanted->country) m_language += std::string("-") + wanted->country;
+  }
+  SDL_free(wanted);
+}
+
+void Window::ReadScreen() {
+  ScreenSize size;
+  SDL_GL_GetDrawableSize(m_window.get(), &size.m_width, &size.m_height);
+  Device::SetScreen(size, SDL_GetWindowFlags(m_window.get()) & SDL_WINDOW_FULLSCREEN);
+
+  const int display = std::max(SDL_GetWindowDisplayIndex(m_window.get()), 0);
+  SDL_DisplayMode mode{};
+  SDL_GetCurrentDisplayMode(display, &mode);
+  m_screen.m_refreshRate = mode.refresh_rate > 0 ? mode.refresh_rate : 60;
+  if (SDL_GetDisplayDPI(display, &m_screen.m_dotsPerInch, nullptr, nullptr) != 0) m_screen.m_dotsPerInch = 96;
+
+  // SDL lists the largest first, and a size once for each refresh rate.
+  m_screen.m_sizes.clear();
+  for (int i = SDL_GetNumDisplayModes(display) - 1; i >= 0; --i) {
+    SDL_GetDisplayMode(display, i, &mode);
+    const ScreenSize found{mode.w, mode.h};
+    if (m_screen.m_sizes.empty() || m_screen.m_sizes.back() != found) m_screen.m_sizes.push_back(found);
+  }
+}
+
+void Window::SetScreen(ScreenSize size, bool fullScreen) {
+  SDL_Window* window = m_window.get();
+  if (size.m_width <= 0 || size.m_height <= 0) size = m_screen.m_size;
+  const int display = std::max(SDL_GetWindowDisplayIndex(window), 0);
+  SDL_DisplayMode desktop{}, best{};
+  SDL_GetDesktopDisplayMode(display, &desktop);
+  if (!fullScreen) {
+    SDL_SetWindowFullscreen(window, 0);
+    SDL_SetWindowSize(window, size.m_width, size.m_height);
+  } else if (size == ScreenSize{desktop.w, desktop.h}) {
+    SDL_SetWindowFullscreen(window, SDL_WINDOW_FULLSCREEN_DESKTOP);  // the screen needn't change its mode
+  } else {
+    const SDL_DisplayMode wanted{0, size.m_width, size.m_height, 0, nullptr};
+    if (SDL_GetClosestDisplayMode(display, &wanted, &best)) SDL_SetWindowDisplayMode(window, &best);
+    SDL_SetWindowFullscreen(window, SDL_WINDOW_FULLSCREEN);
+  }
+  ReadScreen();
+}
+
+void Window::SetVerticalSync(int refreshes) {
+  if (SDL_GL_SetSwapInterval(refreshes) != 0) SDL_GL_SetSwapInterval(refreshes > 0 ? 1 : 0);
+  m_screen.m_verticalSync = SDL_GL_GetSwapInterval();
+}
+
+void Window::SetCursor(Cursor cursor) {
+  SDL_ShowCursor(cursor == Cursor::Free);
+  SDL_SetRelativeMouseMode(SDL_bool(cursor == Cursor::Locked));
+  Device::SetCursor(cursor);
+}
+
+std::string Window::LabelOf(Element element) const {
+  if (KindOf(element) == ControllerKind::Keyboard) {
+    const std::string name = SDL_GetKeyName(SDL_GetKeyFromScancode(SDL_Scancode(element)));
+    if (!name.empty()) return name;
+  }
+  return Device::LabelOf(element);
+}
+
+void Window::Poll(double now, std::vector<InputEvent>& to) {
+  for (SDL_Event event; SDL_PollEvent(&event);) {
+    const int age = std::max(int(SDL_GetTicks() - event.common.timestamp), 0);
+    const double time = now - age / 1000.0;
+    if (event.type == SDL_QUIT) m_isClosing = true;
+    if (event.type == SDL_WINDOWEVENT) Note(event.window, time, to);
+    m_input.Translate(event, time, to);
+  }
+}
+
+void Window::Note(const SDL_WindowEvent& event, double time, std::vector<InputEvent>& to) {
+  InputEvent out;
+  out.m_time = time;
+  switch (event.event) {
+    case SDL_WINDOWEVENT_SIZE_CHANGED:
+    case SDL_WINDOWEVENT_DISPLAY_CHANGED: return ReadScreen();
+    case SDL_WINDOWEVENT_FOCUS_GAINED: out.m_kind = InputKind::FocusGained; break;
+    case SDL_WINDOWEVENT_FOCUS_LOST: out.m_kind = InputKind::FocusLost; break;
+    default: return;
+  }
+  m_hasFocus = out.m_kind == InputKind::FocusGained;
+  to.push_back(std::move(out));
+}
+
+}  // namespace
+
+std::unique_ptr<Device> OpenWindow(const DeviceOptions& options) {
+  // Our input map tells mouse from finger itself, and decides what pads may do while another window has the focus.
+  SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+  SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+  SDL_SetHint(SDL_HINT_JOYSTICK_ALLOW_BACKGROUND_EVENTS, "1");
+
+  const SdlPart video(SDL_INIT_VIDEO);
+  const char* driver = SDL_GetCurrentVideoDriver();
+  // Where there is no display, SDL takes a driver that shows nothing. Tests ask for it by name.
+  const bool shows = driver && (std::getenv("SDL_VIDEODRIVER") ||
+                                (std::string_view(driver) != "offscreen" && std::string_view(driver) != "dummy"));
+  return shows ? std::make_unique<Window>(options) : nullptr;
+}
+
+}  // namespace Engine

@@ -1,0 +1,49 @@
+#include "engine/input/OnScreenControl.h"
+
+namespace Engine {
+
+OnScreenControl::OnScreenControl(Input& input, const Setup& setup) : m_input(input), m_setup(setup) {
+  m_input.m_writingControls.Add(Bind<&OnScreenControl::Write>(this));
+}
+
+OnScreenControl::~OnScreenControl() {
+  m_finger = -1;
+  Write();
+  m_input.m_writingControls.RemoveAllOf(this);
+}
+
+void OnScreenControl::Press(int finger, Vec2 at, Vec2 centre) {
+  if (IsPressed()) return;
+  m_finger = finger;
+  m_at = at;
+  m_centre = centre;
+}
+
+void OnScreenControl::Drag(int finger, Vec2 at) {
+  if (finger == m_finger) m_at = at;
+}
+
+void OnScreenControl::Release(int finger) {
+  if (finger == m_finger) m_finger = -1;
+}
+
+Vec2 OnScreenControl::Push() const {
+  if (!IsPressed()) return {};
+  if (m_setup.m_kind == Kind::Stick) return ClampLength((m_at - m_centre) / m_setup.m_radius, 1);
+  return m_setup.m_kind == Kind::Pad ? m_input.m_pointers.PartsOfScreen(m_at) : Vec2();
+}
+
+void OnScreenControl::Write() {
+  // Once free it says so once, as another control may write the same elements.
+  if (!IsPressed() && !m_hasWritten) return;
+  m_hasWritten = IsPressed();
+  const Vec2 push = Push();
+  const auto write = [this](Element element, float value) {
+    if (element != Element::None) m_input.WriteControl(element, value);
+  };
+  write(m_setup.m_press, IsPressed());
+  write(m_setup.m_x, push.x);
+  write(m_setup.m_y, push.y);
+}
+
+}  // namespace Engine

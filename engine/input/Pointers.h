@@ -1,0 +1,57 @@
+#pragma once
+#include "engine/device/Device.h"
+#include "engine/event/Event.h"
+
+#include <array>
+
+namespace Engine {
+
+/// What a finger does. Places are in pixels from the lower left corner of the screen.
+struct PointerEvent {
+  enum class Kind : uint8_t {
+    Move,
+    Press,
+    Release,
+    Cancel,  // lifted without having meant anything by it
+    Scroll,  // m_movement tells the turns of the wheel
+  };
+  Kind m_kind = Kind::Move;
+  int m_pointer = 0;
+  Vec2 m_position, m_movement;
+};
+
+/// The fingers on the screen, each with the smallest number that is free. While none of them has number 0, the mouse
+/// does; it moves without being pressed, too. A locked cursor is no finger.
+class Pointers {
+public:
+  explicit Pointers(const Device& device) : m_device(device) {}
+
+  /// False when the event has nothing to do with pointers.
+  bool Apply(const InputEvent& event);
+  void CancelAll();
+
+  bool IsDown(int pointer) const { return m_fingers[size_t(pointer)].m_down; }
+  Vec2 Position(int pointer = 0) const { return m_fingers[size_t(pointer)].m_position; }
+  Vec2 PartsOfScreen(Vec2 pixels) const;
+  Event<const PointerEvent&> m_changed;
+
+private:
+  struct Finger {
+    bool m_down = false;
+    int m_source = 0;
+    Vec2 m_position;
+  };
+  static constexpr int Mouse = -1;  // as a source
+
+  bool ApplyMouse(const InputEvent& event);
+  void Tell(PointerEvent::Kind kind, Finger& finger, Vec2 movement = {});
+  void Move(Finger& finger, Vec2 partsOfScreen);
+  void Press(Finger& finger, int source);
+  void Lift(Finger& finger, PointerEvent::Kind how);
+  Vec2 Pixels(Vec2 partsOfScreen) const;
+
+  const Device& m_device;
+  std::array<Finger, 10> m_fingers;
+};
+
+}  // namespace Engine

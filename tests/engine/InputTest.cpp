@@ -1,0 +1,242 @@
+#include "engine/input/Input.h"
+#include "engine/input/InputScript.h"
+#include "engine/input/OnScreenControl.h"
+
+#include <gtest/gtest.h>
+
+using namespace Engine;
+
+namespace {
+
+enum { MoveX, MoveY, Look, Attack, Dodge, Block, Menu, Confirm };
+enum { Playing, Menus };
+
+const InputMap s_map = {
+    {{Playing, "Playing"}, {Menus, "Menus"}},
+    {{MoveX, Playing, InputAction::Type::Axis, "MoveX"},
+     {MoveY, Playing, InputAction::Type::Axis, "MoveY"},
+     {Look, Playing, InputAction::Type::Axis, "Look"},
+     {Attack, Playing, InputAction::Type::Button, "Attack"},
+     {Dodge, Playing, InputAction::Type::Button, "Dodge"},
+     {Block, Playing, InputAction::Type::Button, "Block"},
+     {Menu, Menus, InputAction::Type::Axis, "Menu"},
+     {Confirm, Menus, InputAction::Type::Button, "Confirm"}},
+    {{1, MoveX, Element::D},
+     {2, MoveX, Element::A, AxisRange::Full, true},
+     {3, MoveX, Element::PadLeftX},
+     {4, MoveX, Element::Control0},
+     {5, MoveY, Element::Control1},
+     {6, Look, Element::MouseX, AxisRange::Full, false, 0.5f},
+     {7, Attack, Element::Space},
+     {8, Attack, Element::PadA},
+     {9, Attack, Element::Control4},
+     {10, Dodge, Element::E},
+     {11, Block, Element::PadRightTrigger},
+     {12, Menu, Element::PadLeftX},
+     {13, Confirm, Element::Space}},
+    {{0, "Match", {Playing}}, {1, "All", {Playing, Menus}}},
+};
+
+/// Hears what a player does who has, beside the devices, a stick on the left half of the screen and an attack button on
+/// the right one. The trace tells which actions were pressed (+), pressed on their negative side (-) and released (.).
+struct Listener {
+  Device m_device;
+  Input m_input{m_device, s_map};
+  OnScreenControl m_stick{m_input,
+                          {OnScreenControl::Kind::Stick, Element::None, Element::Control0, Element::Control1, 100}};
+  OnScreenControl m_button{m_input, {OnScreenControl::Kind::Button, Element::Control4}};
+  double m_now = 0;
+  std::string m_trace;
+
+  Listener() {
+    m_input.m_pointers.m_changed.Add(Bind<&Listener::Route>(this));
+    for (const InputAction& action : s_map.m_actions) {
+      const auto note = [&](const char* mark) {
+        return Bind(this, [this, text = action.m_name + mark](int) { m_trace += text; });
+      };
+      m_input.WhenPressed(action.m_id).Add(note("+ "));
+      m_input.WhenPressedNegative(action.m_id).Add(note("- "));
+      m_input.WhenReleased(action.m_id).Add(note(". "));
+    }
+    m_input.WhenHeldFor(Block, 0.5f).Add(Bind(this, [this](int) { m_trace += "BlockForLong "; }));
+  }
+
+  void Route(const PointerEvent& event) {
+    switch (event.m_kind) {
+      case PointerEvent::Kind::Press:
+        return (event.m_position.x < 640 ? m_stick : m_button).Press(event.m_pointer, event.m_position, {200, 200});
+      case PointerEvent::Kind::Move: return m_stick.Drag(event.m_pointer, event.m_position);
+      case PointerEvent::Kind::Scroll: return;
+      default: m_stick.Release(event.m_pointer); m_button.Release(event.m_pointer);
+    }
+  }
+
+  /// One frame in which all this happens, and what the game heard of it.
+  std::string Frame(std::string happens = "") {
+    for (size_t at = 0; (at = happens.find("; ", at)) != happens.npos;) happens.replace(at, 2, "\n0 ");
+    InputScript script(happens.empty() ? "" : "0 " + happens);
+    EXPECT_EQ(script.Error(), "");
+    m_input.AddSource(script);
+    m_trace.clear();
+    m_input.Update(m_now += 0.01);
+    m_input.RemoveSource(script);
+    return m_trace;
+  }
+};
+
+struct InputTest : testing::Test, Listener {};
+
+TEST(InputScriptTest, GivesTheSameActionsAtEveryFrameRate) {
+  constexpr const char* text = R"(
+    0.100 D down                  # keys: across the middle, and several within one slow frame
+    0.200 A down
+    0.300 D up
+    0.400 A up
+    0.501 Space tap
+    0.503 E down
+    0.505 E up
+    0.507 Space down
+    0.509 E tap
+    0.700 Space up
+    1.000 PadLeftX -1             # the pad
+    1.002 PadA down
+    1.100 PadRightTrigger 0.45
+    1.200 PadRightTrigger 0.8
+    1.300 PadRightTrigger 0.45    # trembles, and stays pressed
+    1.699 E tap
+    1.701 PadA up                 # after half a second of blocking
+    1.703 PadRightTrigger 0
+    1.800 PadLeftX 0
+    2.000 finger 7 down 0.15 0.3  # the stick, then the button
+    2.100 finger 7 at 0.3 0.3
+    2.150 finger 9 down 0.9 0.5
+    2.152 finger 9 up
+    2.154 E tap
+    2.200 finger 7 at 0.15 0.1
+    2.300 finger 7 up
+  )";
+  for (const int rate : {30, 60, 144}) {
+    Listener player;
+    InputScript script(text);
+    ASSERT_EQ(script.Error(), "");
+    player.m_input.AddSource(script);
+    for (int frame = 0; frame < 3 * rate; ++frame) player.m_input.Update(double(frame) / rate);
+    EXPECT_EQ(player.m_trace,
+              "MoveX+ MoveX. MoveX- "
+              "Attack+ Attack. Dodge+ Dodge. Attack+ Dodge+ Dodge. Attack. "
+              "MoveX- Attack+ Block+ Dodge+ Dodge. BlockForLong Attack. Block. "
+              "MoveX+ Attack+ Attack. Dodge+ Dodge. MoveX. MoveY- ")
+        << rate << " frames a second";
+  }
+}
+
+TEST_F(InputTest, ValuesHoldForAWholeFrame) {
+  Frame("E tap; MouseX 6; MouseX 14; MouseX -10; PadRightTrigger 0.8; PadRightTrigger 0");
+  EXPECT_EQ(m_input.Axis(Block), 0.8f);
+  EXPECT_TRUE(m_input.Held(Dodge) && m_input.WentDown(Dodge) && m_input.WentUp(Dodge) && !m_input.WasHeld(Dodge));
+  EXPECT_EQ(m_input.Axis(Look), 5);
+  m_input.EnableCategory(Playing, false);
+  EXPECT_TRUE(m_input.Held(Dodge));
+  Frame();
+  EXPECT_TRUE(!m_input.Held(Dodge) && !m_input.WentDown(Dodge) && !m_input.WentUp(Dodge) && m_input.WasHeld(Dodge));
+  EXPECT_EQ(m_input.Axis(Look), 0);
+}
+
+TEST_F(InputTest, ButtonsThatAreHeldWhileTheyAreSwitchedOnWaitForANewPress) {
+  EXPECT_EQ(Frame("PadLeftX 1; Space down"), "MoveX+ Attack+ ");
+  m_input.UseRuleSet(1);
+  EXPECT_EQ(Frame(), "Menu+ ");  // an axis takes what it finds
+  m_input.EnableCategory(Playing, false);
+  EXPECT_EQ(Frame(), "MoveX. Attack. ");
+  EXPECT_EQ(Frame("Space up; Space down"), "Confirm+ ");
+  m_input.EnableKind(ControllerKind::Keyboard, false);
+  EXPECT_EQ(Frame(), "Confirm. ");
+  EXPECT_EQ(m_input.FindBinding(Confirm, ControllerKind::Keyboard), nullptr);
+  m_input.UseRuleSet(0);
+  EXPECT_EQ(Frame("PadA down"), "MoveX+ Menu. Attack+ ");
+}
+
+TEST_F(InputTest, LosingTheFocusReleasesEverything) {
+  EXPECT_EQ(Frame("D down; PadA down; finger 1 down 0.15 0.9"), "MoveX+ Attack+ MoveY+ ");
+  EXPECT_EQ(Frame("focus lost; E tap; finger 2 down 0.9 0.5; PadRightTrigger 1"), "MoveY. MoveX. Attack. ");
+  EXPECT_FALSE(m_stick.IsPressed());
+  EXPECT_EQ(Frame("focus gained"), "Attack+ Block+ ");  // pads tell only what changes
+  m_input.SetWorksWithoutFocus(true);
+  EXPECT_EQ(Frame("focus lost; E tap"), "Dodge+ Dodge. ");
+}
+
+TEST_F(InputTest, ControlsWriteAnewWhatTheGameClears) {
+  EXPECT_EQ(Frame("finger 1 down 0.9 0.5"), "Attack+ ");
+  m_input.WriteControl(Element::Control4, 0);
+  EXPECT_EQ(Frame(), "Attack. Attack+ ");
+  EXPECT_EQ(Frame("finger 1 up"), "Attack. ");
+
+  OnScreenControl pad(m_input, {OnScreenControl::Kind::Pad, Element::None, Element::Control2, Element::Control3});
+  pad.Press(1, {960, 180});
+  Frame();
+  EXPECT_EQ(m_input.Value(Element::Control2), 0.75f);
+  EXPECT_EQ(m_input.Value(Element::Control3), 0.25f);
+  pad.Release(1);
+  Frame();
+  EXPECT_EQ(m_input.Value(Element::Control2), 0);
+  EXPECT_EQ(m_input.Value(Element::Control3), 0);
+}
+
+TEST_F(InputTest, TheMouseIsFingerZeroWhileNoOtherIs) {
+  std::string heard;
+  m_input.m_pointers.m_changed.Add(Bind(&heard, [&](const PointerEvent& event) {
+    heard += std::to_string(event.m_pointer) + "MPRCS"[int(event.m_kind)] + " ";
+  }));
+  const auto hear = [&](const char* happens) {
+    heard.clear();
+    Frame(happens);
+    return heard;
+  };
+  EXPECT_EQ(hear("mouse 0.5 0.5; MouseLeft down; mouse 0.6 0.5; MouseLeft up; MouseWheel -1"), "0M 0P 0M 0R 0S ");
+  EXPECT_EQ(hear("MouseLeft down; finger 5 down 0 0; MouseLeft up; finger 6 down 0 0; finger 5 up"), "0P 1P 0R 0P 1R ");
+  EXPECT_EQ(hear("mouse 0.1 0.1; MouseLeft tap; finger 6 at 0.2 0.2; focus lost; focus gained"), "0M 0C ");
+  EXPECT_EQ(hear("MouseLeft down"), "0P ");
+  m_device.SetCursor(Cursor::Locked);
+  EXPECT_EQ(hear("mouse 0.7 0.7; MouseLeft up; MouseLeft tap"), "0R ");
+}
+
+TEST_F(InputTest, TellsWhichControllerWasUsedLast) {
+  std::string heard;
+  m_input.m_lastActiveChanged.Add(
+      Bind(&heard, [&](const Controller& controller) { heard += controller.m_name + ", "; }));
+  EXPECT_EQ(m_input.LastActive(), nullptr);
+  Frame("PadA down");
+  Frame("finger 1 down 0.9 0.5");
+  Frame("E tap");
+  Frame("PadB tap");
+  EXPECT_EQ(heard, "Scripted pad, On-screen controls, Keyboard, Scripted pad, ");
+  for (int i = 0; i < 100; ++i) Frame();
+  EXPECT_EQ(m_input.LastActive()->m_lastActive, m_now) << "a button that is held is used";
+
+  Frame("pad unplugged");
+  EXPECT_EQ(m_input.LastActive(), nullptr);
+  EXPECT_EQ(m_input.Value(Element::PadA), 0);
+}
+
+TEST(InputScriptTest, TellsWhatIsWrong) {
+  constexpr std::pair<const char*, const char*> cases[] = {
+      {"0 W down\n1 Warp down", "line 2: nothing is called Warp"},
+      {"W down", "line 1: expected a time in seconds"},
+      {"1 W down\n\n0.5 W up", "line 3: the time goes back"},
+      {"1 W sideways", "line 1: expected down, up, tap or a number"},
+      {"1 PadLeftX 0.5x", "line 1: 0.5x is no number"},
+      {"1 finger 1 down 0.5", "line 1: expected the second number of the place"},
+      {"1 finger 1 sideways", "line 1: expected down, at, up instead of sideways"},
+      {"1 W down 1", "line 1: there is more than needed"},
+  };
+  for (const auto& [text, error] : cases) {
+    InputScript script(text);
+    std::vector<InputEvent> events;
+    script.Poll(0, events);
+    script.Poll(10, events);
+    EXPECT_EQ(script.Error(), error);
+    EXPECT_TRUE(events.empty()) << text;
+  }
+}
+
+}  // namespace

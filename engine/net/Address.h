@@ -1,0 +1,22 @@
+#pragma once
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace Engine {
+
+/// An IPv4 address and a port.
+struct Address {
+  static constexpr uint32_t Anywhere = 0, ThisMachine = 0x7F000001;
+
+  uint32_t m_host = Anywhere;  // 127.0.0.1 is 0x7F000001
+  uint16_t m_port = 0;
+
+  /// Takes digits only ("127.0.0.1"): names would have to be asked for.
+  static std::optional<Address> Parse(std::string_view host, uint16_t port);
+  std::string Text() const;
+  bool operator==(const Address&) const = default;
+};
+
+}  // namespace Engine

@@ -1,0 +1,276 @@
+#include "engine/net/Transport.h"
+
+#include "engine/log/Log.h"
+
+#include <algorithm>
+#include <cstring>
+#include <utility>
+
+namespace Engine {
+
+namespace {
+
+/// The frames of the handshake and of endings. Game frames have higher groups than `Last`.
+enum Own : uint16_t { Question = 1, Reply = 2, Acceptance = 3, Refusal = 4, Goodbye = 5, Last = 10000 };
+
+constexpr int MostRounds = 256;    // of one Deliver, so that a flood can't hold it up for ever
+constexpr double LookEvery = 0.1;  // seconds between two looks for who waits too long
+constexpr size_t KeptBytes = 1 << 20;
+
+template <class T> T ReadNumber(Bytes from) {
+  T number = 0;
+  for (size_t i = 0; i < sizeof(T); ++i) number |= T(T(from[i]) << 8 * i);
+  return number;
+}
+
+std::array<uint8_t, 4> NumberBytes(uint32_t n) {
+  return {uint8_t(n), uint8_t(n >> 8), uint8_t(n >> 16), uint8_t(n >> 24)};
+}
+
+}  // namespace
+
+/// Each frame of the handshake is due at one moment only, and moves both ends on: its sender and its receiver.
+struct Transport::Step {
+  uint16_t m_group;
+  bool m_byServer;
+  Stage m_from, m_to;
+  NetEvent::Kind m_told;
+};
+const Transport::Step Transport::s_steps[] = {
+    {Question, true, Stage::Joined, Stage::Challenged, NetEvent::Challenged},
+    {Reply, false, Stage::Challenged, Stage::Answered, NetEvent::Answered},
+    {Acceptance, true, Stage::Answered, Stage::Accepted, NetEvent::Accepted},
+};
+
+void Transport::Frame::Write(uint8_t* to) const {
+  const uint8_t head[HeadSize] = {uint8_t(m_step),       uint8_t(m_step >> 8), uint8_t(m_step >> 16),
+                                  uint8_t(m_step >> 24), uint8_t(m_group),     uint8_t(m_group >> 8)};
+  std::memcpy(to, head, HeadSize);
+  if (!m_bytes.empty()) std::memcpy(to + HeadSize, m_bytes.data(), m_bytes.size());
+}
+
+void Transport::Arrivals::Add(Kind kind, Link link, Bytes bytes) {
+  m_list.push_back({kind, link, m_bytes.size(), bytes.size()});
+  m_bytes.insert(m_bytes.end(), bytes.begin(), bytes.end());
+}
+
+void Transport::Arrivals::Clear() {
+  m_list.clear();
+  m_bytes.clear();
+  if (m_bytes.capacity() > KeptBytes) m_bytes = {};  // grew while nobody listened
+}
+
+Transport::~Transport() {
+  if (m_gone) *m_gone = true;
+}
+
+bool Transport::Begin(bool hosting, double silence) {
+  if (m_begun) {
+    Log(LogKind::Error, "A transport serves one connection or one server: make a new one.");
+    return false;
+  }
+  m_begun = true;
+  m_hosting = hosting;
+  m_silence = silence;
+  return true;
+}
+
+void Transport::Connect(Address server, const ConnectOptions& options) {
+  if (!Begin(false, options.m_silence)) return;
+  const Address local{Address::Anywhere, options.m_localPort};
+  if (!Bind(local, false) && !(options.m_otherPort && Bind({}, false))) {
+    m_own.push_back({.m_kind = NetEvent::BindFailed});
+    return;
+  }
+  m_own.push_back({.m_kind = NetEvent::Bound});
+  if (server.m_host == Address::Anywhere) server.m_host = Address::ThisMachine;
+  m_connectUntil = m_clock.Now() + options.m_tryTime * (1 + options.m_retries);
+  Dial(server, options.m_tryTime, 1 + options.m_retries);
+}
+
+void Transport::Host(Address at, double silence) {
+  if (Begin(true, silence)) m_own.push_back({.m_kind = Bind(at, true) ? NetEvent::Bound : NetEvent::BindFailed});
+}
+
+void Transport::Challenge(PeerId peer, Bytes question) { Advance(peer, Question, question); }
+void Transport::Answer(Bytes answer) { Advance(ServerPeer, Reply, answer); }
+void Transport::Accept(PeerId peer) { Advance(peer, Acceptance, NumberBytes(peer)); }
+
+void Transport::Advance(PeerId id, uint16_t group, Bytes bytes) {
+  const Step& step = s_steps[group - Question];
+  if (!Find(id)) return;  // has left meanwhile
+  Peer& peer = m_peers[id];
+  if (step.m_byServer != m_hosting || step.m_from != peer.m_stage) {
+    Log(LogKind::Error, "Not the moment for step " + std::to_string(group) + " of the handshake; ignored.");
+    return;
+  }
+  SetStage(peer, step.m_to);
+  SendOwn(peer.m_link, group, bytes);
+}
+
+void Transport::Reject(PeerId peer, uint32_t code) { Close(peer, Refusal, code); }
+void Transport::Disconnect(PeerId peer, uint32_t code) { Close(peer, Goodbye, code); }
+
+void Transport::Close(PeerId id, uint16_t group, uint32_t code) {
+  if (!Find(id)) return;
+  const Link link = std::exchange(m_peers[id], {}).m_link;
+  SendOwn(link, group, NumberBytes(code));
+  Release(link);
+  m_own.push_back({.m_kind = NetEvent::Disconnected, .m_peer = id, .m_ending = Ending::Closed, .m_code = code});
+}
+
+void Transport::Send(PeerId peer, uint16_t group, Bytes bytes, Delivery delivery) {
+  if (!IsConnected(peer)) return;
+  if (group <= Last || bytes.size() > Frame::MaxSize) {
+    Log(LogKind::Error,
+        "Frame of group " + std::to_string(group) + " and " + std::to_string(bytes.size()) + " bytes can't be sent.");
+    return;
+  }
+  Carry(m_peers[peer].m_link, {++m_step, group, bytes}, delivery);
+  if (!m_gone) Flush();
+}
+
+void Transport::SendOwn(Link link, uint16_t group, Bytes bytes) {
+  Carry(link, {++m_step, group, bytes}, Delivery::Ordered);
+  if (!m_gone) Flush();
+}
+
+bool Transport::IsConnected(PeerId id) const {
+  const Peer* peer = Find(id);
+  return peer && peer->m_stage == Stage::Accepted;
+}
+
+NetStatistics Transport::Statistics(PeerId id) const {
+  const Peer* peer = Find(id);
+  NetStatistics statistics{.m_refused = m_refused};
+  Measure(peer ? peer->m_link : 0, statistics);
+  return statistics;
+}
+
+bool Transport::Raise(const NetEvent& event) {
+  const bool* gone = m_gone;
+  m_events.Raise(event);
+  return !*gone;
+}
+
+void Transport::Deliver() {
+  if (m_gone) return;  // called by a listener
+  bool gone = false;
+  m_gone = &gone;
+  Arrivals arrivals = std::move(m_arrivals);
+  for (int round = 0; TellOwn() && round < MostRounds && Collect(arrivals); ++round) {
+    for (const Arrivals::Arrival& arrival : arrivals) {
+      if (!Take(arrivals, arrival) || !TellOwn()) return;
+    }
+    arrivals.Clear();
+  }
+  if (gone) return;
+  GiveUpWaiting();
+  if (!TellOwn()) return;
+  m_arrivals = std::move(arrivals);
+  m_gone = nullptr;
+}
+
+bool Transport::TellOwn() {
+  for (size_t i = 0; i < m_own.size(); ++i) {
+    if (!Raise(NetEvent(m_own[i]))) return false;
+  }
+  m_own.clear();
+  return true;
+}
+
+bool Transport::Take(const Arrivals& arrivals, const Arrivals::Arrival& arrival) {
+  if (arrival.m_kind == Arrivals::Linked) return Join(arrival.m_link);
+  const auto peer =
+      std::find_if(m_peers.begin(), m_peers.end(), [&](const Peer& p) { return p.m_link == arrival.m_link; });
+  if (peer == m_peers.end()) return true;  // was closed here meanwhile
+  const PeerId id = PeerId(peer - m_peers.begin());
+  if (arrival.m_kind == Arrivals::Received) return TakeFrame(id, arrivals.BytesOf(arrival));
+  return End(id, arrival.m_kind == Arrivals::Silent ? Ending::Silent : Ending::Left, 0);
+}
+
+bool Transport::Join(Link link) {
+  if (!m_hosting) {
+    if (m_connectUntil > 0) {
+      m_peers[ServerPeer] = {link, Stage::Joined, m_clock.Now()};
+    } else {
+      Release(link);  // too late
+    }
+    return true;
+  }
+  for (PeerId id = 1; id <= LastPeer; ++id) {
+    if (m_peers[id].m_link) continue;
+    m_peers[id] = {link, Stage::Joined, m_clock.Now()};
+    return Raise({.m_kind = NetEvent::Joined, .m_peer = id});
+  }
+  SendOwn(link, Refusal, NumberBytes(0));
+  Release(link);
+  return true;
+}
+
+bool Transport::TakeFrame(PeerId id, Bytes bytes) {
+  Peer& peer = m_peers[id];
+  if (bytes.size() < Frame::HeadSize || bytes.size() > Frame::HeadSize + Frame::MaxSize) return Drop(peer);
+  NetEvent event{.m_peer = id,
+                 .m_step = ReadNumber<uint32_t>(bytes),
+                 .m_group = ReadNumber<uint16_t>(bytes.subspan(4)),
+                 .m_bytes = bytes.subspan(Frame::HeadSize)};
+  if (event.m_group > Last) {
+    if (peer.m_stage == Stage::Accepted) return Raise(event);
+    ++m_refused;  // a loose one may have overtaken the acceptance
+    return true;
+  }
+
+  const uint32_t number = event.m_bytes.size() == 4 ? ReadNumber<uint32_t>(event.m_bytes) : 0;
+  if (event.m_group == Refusal || event.m_group == Goodbye) {
+    if (event.m_bytes.size() != 4) return Drop(peer);
+    const bool rejected = event.m_group == Refusal && peer.m_stage != Stage::Accepted;
+    return End(id, rejected ? Ending::Rejected : Ending::Left, number);
+  }
+
+  const auto step =
+      std::find_if(std::begin(s_steps), std::end(s_steps), [&](const Step& s) { return s.m_group == event.m_group; });
+  if (step == std::end(s_steps) || step->m_byServer == m_hosting || step->m_from != peer.m_stage) return Drop(peer);
+  if (step->m_told == NetEvent::Accepted) {
+    if (number < 1 || number > LastPeer) return Drop(peer);
+    m_self = number;
+  }
+  m_connectUntil = 0;
+  SetStage(peer, step->m_to);
+  event.m_kind = step->m_told;
+  return Raise(event);
+}
+
+bool Transport::Drop(Peer& peer) {
+  ++m_refused;
+  if (!std::exchange(peer.m_warned, true))
+    Log(LogKind::Warning, "Dropped a malformed frame; further ones are counted.");
+  return true;
+}
+
+bool Transport::End(PeerId id, Ending ending, uint32_t code) {
+  Release(std::exchange(m_peers[id], {}).m_link);
+  m_connectUntil = 0;
+  return Raise({.m_kind = NetEvent::Disconnected, .m_peer = id, .m_ending = ending, .m_code = code});
+}
+
+void Transport::GiveUpWaiting() {
+  const double now = m_clock.Now();
+  if (now < m_nextLook) return;
+  m_nextLook = now + LookEvery;
+  if (m_connectUntil > 0) {
+    if (now < m_connectUntil) return;
+    m_connectUntil = 0;
+    if (const Link link = std::exchange(m_peers[ServerPeer], {}).m_link) Release(link);
+    m_own.push_back({.m_kind = NetEvent::ConnectFailed});
+    return;
+  }
+  for (PeerId id = 0; id <= LastPeer; ++id) {
+    const Peer& peer = m_peers[id];
+    if (!peer.m_link || peer.m_stage == Stage::Accepted || now - peer.m_since < m_silence) continue;
+    Close(id, Refusal, 0);
+    m_own.back().m_ending = Ending::Silent;
+  }
+}
+
+}  // namespace Engine

@@ -1,0 +1,125 @@
+#pragma once
+#include "engine/net/ITransport.h"
+#include "engine/world/Clock.h"
+
+#include <array>
+
+namespace Engine {
+
+/// What all transports share: the handshake, ids, frames and endings. A derived class is the wire below it, which links
+/// this end to others and carries bytes. All of this runs on the thread that calls `Deliver`, whatever the wire does.
+class Transport : public ITransport {
+public:
+  void Connect(Address server, const ConnectOptions&) final;
+  void Host(Address at, double silence) final;
+  void Challenge(PeerId, Bytes question) final;
+  void Answer(Bytes answer) final;
+  void Accept(PeerId) final;
+  void Reject(PeerId, uint32_t code) final;
+  void Send(PeerId, uint16_t group, Bytes, Delivery) final;
+  void Disconnect(PeerId, uint32_t code) final;
+  void Deliver() final;
+  Event<const NetEvent&>& Events() final { return m_events; }
+  bool IsConnected(PeerId) const final;
+  PeerId Self() const final { return m_self; }
+  NetStatistics Statistics(PeerId) const final;
+
+protected:
+  /// The wire's number for a connection. It is never 0 and not used twice.
+  using Link = uint32_t;
+
+  /// A frame travels as its step and group, least significant byte first, and its bytes.
+  struct Frame {
+    static constexpr size_t HeadSize = 6, MaxSize = 64 * 1024;
+    uint32_t m_step;
+    uint16_t m_group;
+    Bytes m_bytes;
+
+    size_t Size() const { return HeadSize + m_bytes.size(); }
+    void Write(uint8_t* to) const;
+  };
+
+  /// What the wire has brought, in the order in which it came. It keeps its memory, so nothing is allocated for a
+  /// frame.
+  class Arrivals {
+  public:
+    enum Kind { Linked, Received, Left, Silent };
+    struct Arrival {
+      Kind m_kind;
+      Link m_link;
+      size_t m_begin, m_size;
+    };
+    void Add(Kind, Link, Bytes = {});
+    void Clear();
+    bool IsEmpty() const { return m_list.empty(); }
+    size_t Size() const { return m_bytes.size(); }
+    Bytes BytesOf(const Arrival& a) const { return Bytes(m_bytes).subspan(a.m_begin, a.m_size); }
+    auto begin() const { return m_list.begin(); }
+    auto end() const { return m_list.end(); }
+
+  private:
+    std::vector<Arrival> m_list;
+    Buffer m_bytes;
+  };
+
+  explicit Transport(const Clock& clock) : m_clock(clock) {}
+  ~Transport() override;
+
+  virtual bool Bind(Address at, bool hosting) = 0;
+  /// Links this end to the server's, in as many tries as it takes or is allowed.
+  virtual void Dial(Address server, double tryTime, int tries) = 0;
+  virtual void Carry(Link, const Frame&, Delivery) = 0;
+  /// Sends what was handed to `Carry`. During `Deliver` the next `Collect` does this, too.
+  virtual void Flush() = 0;
+  /// Ends a link, after the ordered frames that were handed over before.
+  virtual void Release(Link) = 0;
+  /// Adds some of what has come; false when there was nothing.
+  virtual bool Collect(Arrivals&) = 0;
+  /// Round trip and waiting frames of a link (0 if there is none), and all bytes.
+  virtual void Measure(Link, NetStatistics&) const = 0;
+
+  const Clock& m_clock;
+  double m_silence = 30;
+
+private:
+  enum class Stage { Free, Joined, Challenged, Answered, Accepted };
+  struct Peer {
+    Link m_link = 0;
+    Stage m_stage = Stage::Free;
+    double m_since = 0;  // in this stage
+    bool m_warned = false;
+  };
+  struct Step;
+  static const Step s_steps[];
+
+  bool Begin(bool hosting, double silence);
+  // These answer false when a listener has destroyed the transport: then nothing of it may be touched any more.
+  bool Take(const Arrivals&, const Arrivals::Arrival&);
+  bool Join(Link);
+  bool TakeFrame(PeerId, Bytes);
+  bool Drop(Peer&);
+  bool End(PeerId, Ending, uint32_t code);
+  bool TellOwn();
+  bool Raise(const NetEvent&);
+  void GiveUpWaiting();
+
+  const Peer* Find(PeerId id) const { return id < m_peers.size() && m_peers[id].m_link ? &m_peers[id] : nullptr; }
+  void Advance(PeerId, uint16_t group, Bytes);
+  void SendOwn(Link, uint16_t group, Bytes);
+  void Close(PeerId, uint16_t group, uint32_t code);
+  void SetStage(Peer& peer, Stage stage) { peer.m_stage = stage, peer.m_since = m_clock.Now(); }
+
+  Event<const NetEvent&> m_events;
+  std::array<Peer, LastPeer + 1> m_peers;  // a client uses the first one only
+  std::vector<NetEvent> m_own;             // what comes of calls, told at the next chance
+  Arrivals m_arrivals;
+  bool* m_gone = nullptr;  // set while delivering, for the case that a listener destroys this
+  bool m_begun = false, m_hosting = false;
+  double m_connectUntil = 0;  // a client that hasn't been challenged by then has failed; 0 afterwards
+  double m_nextLook = 0;
+  uint32_t m_step = 0;
+  PeerId m_self = 0;
+  uint64_t m_refused = 0;
+};
+
+}  // namespace Engine

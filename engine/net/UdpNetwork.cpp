@@ -1,0 +1,274 @@
+#include "engine/net/UdpNetwork.h"
+
+#include "engine/net/Transport.h"
+
+#include <enet/enet.h>
+#include <condition_variable>
+#include <random>
+#include <thread>
+
+namespace Engine {
+
+namespace {
+
+using namespace std::chrono_literals;
+
+constexpr size_t Peers = LastPeer + 8;  // some are still saying goodbye while others come
+constexpr auto KeepEvery = 5ms;
+constexpr double LookEvery = 0.1;
+constexpr size_t MostWaiting = 16 << 20;       // bytes that pile up here while nobody calls Deliver,
+constexpr size_t MostWaitingInENet = 1 << 20;  // and then in ENet for each peer; what is above must be sent again
+constexpr int MostRounds = 256;
+constexpr uint32_t Never = UINT32_MAX;
+
+enum Channel : uint8_t { Ordered, Loose, Channels };
+
+/// ENet has no user data for a host, but hands this to our callback, which is called for each datagram that comes.
+struct Round : ENetEvent {
+  class UdpTransport* m_transport;
+};
+
+/// ENet belongs to whoever holds the lock. Usually that is the thread that calls Send and Deliver, which then works the
+/// socket itself: waking another thread takes longer than the whole way through the loopback device. Only when nobody
+/// has come by for a while does the keeper thread do the work, and let the arrivals wait.
+class UdpTransport final : public Transport {
+public:
+  explicit UdpTransport(const Clock& clock) : Transport(clock) {}
+  ~UdpTransport() override;
+
+  Address Local() const override { return m_local; }
+  void SimulateLoss(double share) override;
+
+private:
+  /// What we know of an ENet peer; both have the same place.
+  struct Line {
+    Link m_link = 0;             // 0: ENet is still closing it, or nobody is there
+    uint32_t m_lastReceive = 0;  // by ENet's clock, which follows the calendar's and may jump
+    double m_silent = 0;         // seconds by ours
+  };
+
+  bool Bind(Address at, bool hosting) override;
+  void Dial(Address server, double tryTime, int tries) override;
+  void Carry(Link, const Frame&, Delivery) override;
+  void Flush() override;
+  void Release(Link) override;
+  bool Collect(Arrivals&) override;
+  void Measure(Link, NetStatistics&) const override;
+
+  void Keep();
+  bool Work(Arrivals&);
+  static int SeeDatagram(ENetHost*, ENetEvent*);
+  void Take(const ENetEvent&, Arrivals&);
+  void LookAround(Arrivals&);
+  void TryConnecting(double now);
+  ENetPeer* Find(Link) const;
+  bool Lost() { return m_loss > 0 && m_luck() <= m_loss * m_luck.max(); }
+
+  mutable std::mutex m_lock;  // guards all below
+  std::condition_variable m_wake;
+  std::thread m_keeper;
+  ENetHost* m_host = nullptr;
+  Line m_lines[Peers];
+  Link m_lastLink = 0;
+  Arrivals m_waiting;
+  uint32_t m_rounds = 0;  // tells the keeper whether somebody has come by
+  bool m_stopping = false;
+
+  Address m_local, m_server;
+  int m_tries = 0;
+  double m_tryTime = 0, m_nextTry = 0, m_lastLook = 0;
+
+  double m_loss = 0;
+  std::minstd_rand m_luck;
+  uint64_t m_bytesIn = 0, m_bytesOut = 0;
+};
+
+UdpTransport::~UdpTransport() {
+  if (!m_host) return;
+  {
+    std::lock_guard lock(m_lock);
+    m_stopping = true;
+  }
+  m_wake.notify_one();
+  m_keeper.join();
+  // Whoever lost our goodbye learns it this way.
+  for (size_t i = 0; i < m_host->peerCount; ++i) enet_peer_disconnect_now(&m_host->peers[i], 0);
+  enet_host_destroy(m_host);
+}
+
+bool UdpTransport::Bind(Address at, bool hosting) {
+  const ENetAddress address{htonl(at.m_host), at.m_port};
+  m_host = enet_host_create(&address, hosting ? Peers : 1, Channels, 0, 0);
+  if (!m_host) return false;
+  m_host->maximumPacketSize = Frame::HeadSize + Frame::MaxSize;
+  m_host->maximumWaitingData = MostWaitingInENet;
+  m_host->intercept = SeeDatagram;
+  m_local = {ntohl(m_host->address.host), m_host->address.port};
+  m_keeper = std::thread(&UdpTransport::Keep, this);
+  return true;
+}
+
+void UdpTransport::Dial(Address server, double tryTime, int tries) {
+  std::lock_guard lock(m_lock);
+  m_server = server;
+  m_tryTime = tryTime;
+  m_tries = tries;
+  TryConnecting(m_clock.Now());
+}
+
+void UdpTransport::TryConnecting(double now) {
+  --m_tries;
+  m_nextTry = now + m_tryTime;
+  enet_peer_reset(m_host->peers);
+  const ENetAddress address{htonl(m_server.m_host), m_server.m_port};
+  if (ENetPeer* peer = enet_host_connect(m_host, &address, Channels, 0)) enet_peer_timeout(peer, Never, Never, Never);
+  enet_host_flush(m_host);
+}
+
+ENetPeer* UdpTransport::Find(Link link) const {
+  const size_t place = link & 0xFF;
+  return link && m_lines[place].m_link == link ? &m_host->peers[place] : nullptr;
+}
+
+void UdpTransport::Carry(Link link, const Frame& frame, Delivery delivery) {
+  const bool ordered = delivery == Delivery::Ordered;
+  std::lock_guard lock(m_lock);
+  ENetPeer* peer = Find(link);
+  if (!peer || (!ordered && Lost())) return;
+  const uint32_t flags =
+      ordered ? ENET_PACKET_FLAG_RELIABLE : ENET_PACKET_FLAG_UNSEQUENCED | ENET_PACKET_FLAG_UNRELIABLE_FRAGMENT;
+  ENetPacket* packet = enet_packet_create(nullptr, frame.Size(), flags);
+  if (!packet) return;
+  frame.Write(packet->data);
+  if (enet_peer_send(peer, ordered ? Ordered : Loose, packet) < 0) enet_packet_destroy(packet);
+}
+
+void UdpTransport::Flush() {
+  std::lock_guard lock(m_lock);
+  enet_host_flush(m_host);
+}
+
+void UdpTransport::Release(Link link) {
+  std::lock_guard lock(m_lock);
+  ENetPeer* peer = Find(link);
+  if (!peer) return;
+  m_lines[link & 0xFF].m_link = 0;
+  enet_peer_disconnect_later(peer, 0);
+}
+
+bool UdpTransport::Collect(Arrivals& to) {
+  std::lock_guard lock(m_lock);
+  if (!m_host) return false;
+  ++m_rounds;
+  if (!m_waiting.IsEmpty()) {
+    std::swap(to, m_waiting);
+    return true;
+  }
+  return Work(to) || !to.IsEmpty();
+}
+
+void UdpTransport::Keep() {
+  std::unique_lock lock(m_lock);
+  for (uint32_t seen = 0; !m_stopping; m_wake.wait_for(lock, KeepEvery)) {
+    if (std::exchange(seen, m_rounds) != m_rounds) continue;
+    if (m_waiting.Size() > MostWaiting) {
+      enet_host_service(m_host, nullptr, 0);
+    } else {
+      for (int round = 0; round < MostRounds && Work(m_waiting); ++round) {}
+    }
+  }
+}
+
+/// Sends what is ready and takes in one datagram; false when there is none.
+bool UdpTransport::Work(Arrivals& to) {
+  Round round{{}, this};
+  const int result = enet_host_service(m_host, &round, 0);
+  if (result == 0) {
+    LookAround(to);
+    return false;
+  }
+  if (result > 0) {
+    do Take(round, to);
+    while (enet_host_check_events(m_host, &round) > 0);
+  }
+  return true;  // also after an error: one oversized datagram must not hold up the others
+}
+
+/// Left alone, ENet would take in all datagrams and confirm them before it hands out the first. A kind of event set
+/// here makes it return after this one, so that the confirmation travels with the answer.
+int UdpTransport::SeeDatagram(ENetHost*, ENetEvent* event) {
+  if (!event) return 0;
+  if (static_cast<Round*>(event)->m_transport->Lost()) return 1;
+  event->type = ENET_EVENT_TYPE_RECEIVE;
+  return 0;
+}
+
+void UdpTransport::Take(const ENetEvent& event, Arrivals& to) {
+  if (event.type == ENET_EVENT_TYPE_RECEIVE && !event.packet) return;
+  const size_t place = size_t(event.peer - m_host->peers);
+  Line& line = m_lines[place];
+  switch (event.type) {
+    case ENET_EVENT_TYPE_CONNECT:
+      if (m_server.m_port && Address{ntohl(event.peer->address.host), event.peer->address.port} != m_server) {
+        enet_peer_reset(event.peer);  // a stranger calls a client
+        return;
+      }
+      m_tries = 0;
+      m_lastLink += 0x100;
+      line = {m_lastLink | Link(place), event.peer->lastReceiveTime};
+      enet_peer_timeout(event.peer, Never, Never, Never);  // LookAround does it on time
+      enet_peer_ping_interval(event.peer, uint32_t(std::min(m_silence / 4 * 1000, 500.0)));
+      // No loose frame is held back when the line gets slower: the next one is due anyway.
+      enet_peer_throttle_configure(event.peer, ENET_PEER_PACKET_THROTTLE_INTERVAL, ENET_PEER_PACKET_THROTTLE_SCALE, 0);
+      to.Add(Arrivals::Linked, line.m_link);
+      return;
+    case ENET_EVENT_TYPE_RECEIVE:
+      if (line.m_link) to.Add(Arrivals::Received, line.m_link, {event.packet->data, event.packet->dataLength});
+      enet_packet_destroy(event.packet);
+      return;
+    default:
+      if (line.m_link) to.Add(Arrivals::Left, std::exchange(line.m_link, 0));
+  }
+}
+
+void UdpTransport::LookAround(Arrivals& to) {
+  const double now = m_clock.Now();
+  if (m_tries > 0 && now >= m_nextTry) TryConnecting(now);
+  if (now - m_lastLook < LookEvery) return;
+  const double passed = std::min(now - std::exchange(m_lastLook, now), 2 * LookEvery);  // without what we slept through
+  m_bytesIn += std::exchange(m_host->totalReceivedData, 0);
+  m_bytesOut += std::exchange(m_host->totalSentData, 0);
+  for (size_t i = 0; i < m_host->peerCount; ++i) {
+    ENetPeer& peer = m_host->peers[i];
+    Line& line = m_lines[i];
+    if (peer.state < ENET_PEER_STATE_CONNECTED) continue;  // ENet ends half-open connections itself
+    if (std::exchange(line.m_lastReceive, peer.lastReceiveTime) != peer.lastReceiveTime) {
+      line.m_silent = 0;
+    } else if ((line.m_silent += passed) >= m_silence) {
+      enet_peer_reset(&peer);
+      if (line.m_link) to.Add(Arrivals::Silent, std::exchange(line.m_link, 0));
+    }
+  }
+}
+
+void UdpTransport::Measure(Link link, NetStatistics& to) const {
+  std::lock_guard lock(m_lock);
+  if (!m_host) return;
+  to.m_bytesIn = m_bytesIn + m_host->totalReceivedData;
+  to.m_bytesOut = m_bytesOut + m_host->totalSentData;
+  if (ENetPeer* peer = Find(link)) {
+    to.m_roundTrip = peer->roundTripTime / 1000.0;
+    to.m_waiting = enet_list_size(&peer->outgoingCommands) + enet_list_size(&peer->sentReliableCommands);
+  }
+}
+
+void UdpTransport::SimulateLoss(double share) {
+  std::lock_guard lock(m_lock);
+  m_loss = share;
+}
+
+}  // namespace
+
+std::unique_ptr<ITransport> UdpNetwork::NewTransport() { return std::make_unique<UdpTransport>(m_clock); }
+
+}  // namespace Engine

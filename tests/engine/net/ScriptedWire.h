@@ -1,0 +1,37 @@
+#pragma once
+#include "engine/net/Transport.h"
+
+namespace Engine {
+
+/// A transport whose other ends are played by the test: it hands in bytes as if they had come from there.
+class ScriptedWire : public Transport {
+public:
+  explicit ScriptedWire(const Clock& clock) : Transport(clock) {}
+
+  void Link(uint32_t link) { m_next.Add(Arrivals::Linked, link), Deliver(); }
+  void Receive(uint32_t link, Bytes frame) { m_next.Add(Arrivals::Received, link, frame), Deliver(); }
+  void Receive(uint32_t link, uint16_t group, Bytes bytes) {
+    Buffer frame(Frame::HeadSize + bytes.size());
+    Frame{0, group, bytes}.Write(frame.data());
+    Receive(link, frame);
+  }
+
+  Address Local() const override { return {}; }
+  void SimulateLoss(double) override {}
+
+private:
+  bool Bind(Address, bool) override { return true; }
+  void Dial(Address, double, int) override {}
+  void Carry(Transport::Link, const Frame&, Delivery) override {}
+  void Flush() override {}
+  void Release(Transport::Link) override {}
+  bool Collect(Arrivals& to) override {
+    std::swap(to, m_next);
+    return !to.IsEmpty();
+  }
+  void Measure(Transport::Link, NetStatistics&) const override {}
+
+  Arrivals m_next;
+};
+
+}  // namespace Engine

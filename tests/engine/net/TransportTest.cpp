@@ -1,0 +1,351 @@
+#include "engine/net/MemoryNetwork.h"
+#include "engine/net/UdpNetwork.h"
+#include "tests/engine/net/ScriptedWire.h"
+
+#include <arpa/inet.h>
+#include <gtest/gtest.h>
+#include <unistd.h>
+#include <random>
+
+namespace Engine {
+namespace {
+
+/// A transport whose events are written down: "Bound Joined:1 Answered:1". By itself it walks through the handshake.
+class End {
+public:
+  explicit End(INetwork& network) : m_transport(network.NewTransport()) {
+    m_transport->Events().Add(Bind<&End::Hear>(this));
+  }
+
+  std::unique_ptr<ITransport> m_transport;
+  std::string m_trace;
+  std::vector<std::pair<uint16_t, Buffer>> m_frames;  // groups and contents
+  std::function<bool(const NetEvent&)> m_instead;     // true: no further reaction
+
+private:
+  void Hear(const NetEvent& e) {
+    static constexpr const char* kinds[] = {"Bound",    "BindFailed", "ConnectFailed", "Joined",      "Challenged",
+                                            "Answered", "Accepted",   "Frame",         "Disconnected"};
+    static constexpr const char* endings[] = {"Left", "Closed", "Rejected", "Silent"};
+    if (e.m_kind == NetEvent::Frame) {
+      m_frames.emplace_back(e.m_group, Buffer(e.m_bytes.begin(), e.m_bytes.end()));
+    } else {
+      if (!m_trace.empty()) m_trace += ' ';
+      m_trace += kinds[e.m_kind];
+      if (e.m_peer) m_trace += ':' + std::to_string(e.m_peer);
+      if (e.m_kind == NetEvent::Disconnected) {
+        m_trace += std::string("(") + endings[int(e.m_ending)] + ',' + std::to_string(e.m_code) + ')';
+      }
+    }
+    if (m_instead && m_instead(e)) return;
+    if (e.m_kind == NetEvent::Joined) m_transport->Challenge(e.m_peer, Buffer{1, 2});
+    if (e.m_kind == NetEvent::Challenged) m_transport->Answer(Buffer{3});
+    if (e.m_kind == NetEvent::Answered) m_transport->Accept(e.m_peer);
+  }
+};
+
+/// The same tests run over memory, in simulated time, and over real sockets, with time-outs of parts of a second.
+class TransportTest : public testing::TestWithParam<bool> {
+protected:
+  TransportTest() {
+    if (GetParam()) {
+      m_clock = std::make_unique<SystemClock>();
+      m_network = std::make_unique<UdpNetwork>(*m_clock);
+    } else {
+      m_clock = std::make_unique<SteppedClock>();
+      m_network = std::make_unique<MemoryNetwork>(*m_clock);
+      static_cast<MemoryNetwork&>(*m_network).SetQuality({.m_latency = 0.002, .m_jitter = 0.001});
+    }
+    m_server.emplace(*m_network);
+    m_client.emplace(*m_network);
+  }
+
+  void Host() { m_server->m_transport->Host({Address::ThisMachine, 0}, m_silence); }
+  void Connect() { m_client->m_transport->Connect({Address::Anywhere, Port()}, m_options); }
+  uint16_t Port() const { return m_server->m_transport->Local().m_port; }
+
+  /// Lets both ends run until that holds, or for a minute.
+  bool Until(const std::function<bool()>& holds) {
+    for (const double end = m_clock->Now() + 60; !holds(); m_clock->Sleep(0.001)) {
+      if (m_clock->Now() > end) return false;
+      if (m_server && m_server->m_transport) m_server->m_transport->Deliver();
+      if (m_client && m_client->m_transport) m_client->m_transport->Deliver();
+    }
+    return true;
+  }
+  void Join() {
+    Host();
+    Connect();
+    ASSERT_TRUE(Until([&] { return m_client->m_transport->IsConnected(); }));
+  }
+
+  double m_silence = 0.4;
+  ConnectOptions m_options{.m_tryTime = 0.05, .m_retries = 200, .m_silence = m_silence};
+  std::unique_ptr<Clock> m_clock;
+  std::unique_ptr<INetwork> m_network;
+  std::optional<End> m_server, m_client;
+};
+INSTANTIATE_TEST_SUITE_P(Memory, TransportTest, testing::Values(false));
+INSTANTIATE_TEST_SUITE_P(UdpThread, TransportTest, testing::Values(true));
+
+TEST_P(TransportTest, EveryConnectionEndsInOneWay) {
+  const auto none = [](const NetEvent&) { return true; };
+  const struct {
+    const char* m_name;
+    std::function<void()> m_play;
+    std::string m_client, m_server;
+  } cases[] = {
+      {"no answer", [&] { m_options.m_retries = 2, Connect(); }, "Bound ConnectFailed", ""},
+      {"no challenge",
+       [&] {
+         m_server->m_instead = none;
+         m_options.m_retries = 2;
+         Host(), Connect();
+       },
+       "Bound ConnectFailed", "Bound Joined:1 Disconnected:1(Left,0)"},
+      {"rejected at once",
+       [&] {
+         m_server->m_instead = [&](const NetEvent& e) {
+           if (e.m_kind == NetEvent::Joined) m_server->m_transport->Reject(e.m_peer, 607);
+           return true;
+         };
+         Host(), Connect();
+       },
+       "Bound Disconnected(Rejected,607)", "Bound Joined:1 Disconnected:1(Closed,607)"},
+      {"answer rejected",
+       [&] {
+         m_server->m_instead = [&](const NetEvent& e) {
+           if (e.m_kind == NetEvent::Answered) m_server->m_transport->Reject(e.m_peer, 0);
+           return e.m_kind == NetEvent::Answered;
+         };
+         Host(), Connect();
+       },
+       "Bound Challenged Disconnected(Rejected,0)", "Bound Joined:1 Answered:1 Disconnected:1(Closed,0)"},
+      {"server refused by the client",
+       [&] {
+         m_client->m_instead = [&](const NetEvent& e) {
+           if (e.m_kind == NetEvent::Challenged) m_client->m_transport->Reject(ServerPeer, 704);
+           return true;
+         };
+         Host(), Connect();
+       },
+       "Bound Challenged Disconnected(Closed,704)", "Bound Joined:1 Disconnected:1(Rejected,704)"},
+      {"kicked",
+       [&] {
+         Join();
+         for (uint8_t i = 0; i < 3; ++i) m_server->m_transport->Send(1, 10003, Buffer{i}, Delivery::Ordered);
+         m_server->m_transport->Disconnect(1, 4'000'000'000);
+         EXPECT_TRUE(Until([&] { return m_client->m_frames.size() == 3; })) << "last words arrive first";
+       },
+       "Bound Challenged Accepted Disconnected(Left,4000000000)",
+       "Bound Joined:1 Answered:1 Disconnected:1(Closed,4000000000)"},
+      {"client left", [&] { Join(), m_client->m_transport->Disconnect(ServerPeer, 0); },
+       "Bound Challenged Accepted Disconnected(Closed,0)", "Bound Joined:1 Answered:1 Disconnected:1(Left,0)"},
+      {"client gone", [&] { Join(), m_client->m_transport.reset(); }, "Bound Challenged Accepted",
+       "Bound Joined:1 Answered:1 Disconnected:1(Left,0)"},
+      {"silent", [&] { Join(), m_client->m_transport->SimulateLoss(1); },
+       "Bound Challenged Accepted Disconnected(Silent,0)", "Bound Joined:1 Answered:1 Disconnected:1(Silent,0)"},
+      {"client's port taken",
+       [&] {
+         Host();
+         m_options.m_localPort = Port();
+         m_options.m_otherPort = false;
+         Connect();
+       },
+       "BindFailed", "Bound"},
+      {"client's port taken, another will do",
+       [&] {
+         Host();
+         m_options.m_localPort = Port();
+         m_options.m_otherPort = true;
+         Connect();
+       },
+       "Bound Challenged Accepted", "Bound Joined:1 Answered:1"},
+      {"server's port taken",
+       [&] {
+         Host(), m_client->m_transport->Host({Address::ThisMachine, Port()});
+       },
+       "BindFailed", "Bound"},
+  };
+  for (const auto& test : cases) {
+    SCOPED_TRACE(test.m_name);
+    m_server.emplace(*m_network);
+    m_client.emplace(*m_network);
+    const ConnectOptions options = m_options;
+    test.m_play();
+    m_options = options;
+    Until([&] { return m_client->m_trace == test.m_client && m_server->m_trace == test.m_server; });
+    Until([&, enough = m_clock->Now() + 0.05] { return m_clock->Now() > enough; });  // and nothing more comes
+    EXPECT_EQ(m_client->m_trace, test.m_client);
+    EXPECT_EQ(m_server->m_trace, test.m_server);
+  }
+}
+
+TEST_P(TransportTest, OrderedFramesSurviveLoss) {
+  m_silence = m_options.m_silence = 30;
+  Join();
+  m_client->m_transport->SimulateLoss(0.2);
+  constexpr uint32_t frames = 10'000;
+  uint32_t sent = 0;
+  const auto complete = [&] {
+    for (int i = 0; i < 100 && sent < frames; ++i, ++sent) {
+      Buffer bytes(4 + sent % 200);
+      std::memcpy(bytes.data(), &sent, 4);
+      m_server->m_transport->Send(1, 10001, bytes, Delivery::Ordered);
+      if (sent % 10 == 0) m_client->m_transport->Send(ServerPeer, 10002, bytes, Delivery::Ordered);
+    }
+    return m_client->m_frames.size() == frames && m_server->m_frames.size() == frames / 10;
+  };
+  ASSERT_TRUE(Until(complete)) << m_client->m_frames.size() << " and " << m_server->m_frames.size();
+  for (uint32_t i = 0; i < frames; ++i) {
+    ASSERT_EQ(m_client->m_frames[i].second.size(), 4 + i % 200);
+    ASSERT_EQ(std::memcmp(m_client->m_frames[i].second.data(), &i, 4), 0) << i;
+  }
+}
+
+TEST_P(TransportTest, FramesOfAnySizeArriveWhole) {
+  Join();
+  const size_t sizes[] = {0, 1, 1400, 1401, 20'000, 64 * 1024};
+  for (const Delivery delivery : {Delivery::Ordered, Delivery::Loose}) {
+    for (const size_t size : sizes) {
+      Buffer bytes(size);
+      for (size_t i = 0; i < size; ++i) bytes[i] = uint8_t(i * 31 + size);
+      m_client->m_transport->Send(ServerPeer, 10001, bytes, delivery);
+      ASSERT_TRUE(Until([&] { return !m_server->m_frames.empty(); })) << size;
+      EXPECT_EQ(m_server->m_frames[0].second, bytes);
+      m_server->m_frames.clear();
+    }
+  }
+}
+
+TEST_P(TransportTest, IdsAreTheSmallestFreeOnes) {
+  Join();
+  End second(*m_network), third(*m_network);
+  const auto join = [&](End& client) {
+    client.m_transport->Connect({Address::Anywhere, Port()}, m_options);
+    EXPECT_TRUE(Until([&] {
+      client.m_transport->Deliver();
+      return client.m_transport->IsConnected();
+    }));
+    return client.m_transport->Self();
+  };
+  EXPECT_EQ(m_client->m_transport->Self(), 1u);
+  EXPECT_EQ(join(second), 2u);
+  m_client->m_transport->Disconnect(ServerPeer);
+  ASSERT_TRUE(Until([&] { return !m_server->m_transport->IsConnected(1); }));
+  EXPECT_EQ(join(third), 1u);
+  EXPECT_TRUE(m_server->m_transport->IsConnected(2));
+}
+
+TEST_P(TransportTest, StaysAliveWhileTheClientLoads) {
+  Join();
+  for (double end = m_clock->Now() + 3 * m_silence; m_clock->Now() < end; m_clock->Sleep(0.01)) {
+    m_server->m_transport->Send(1, 10001, Buffer(1000), Delivery::Ordered);
+    m_server->m_transport->Deliver();
+  }
+  EXPECT_TRUE(m_server->m_transport->IsConnected(1));
+  m_client->m_transport->Deliver();
+  EXPECT_TRUE(m_client->m_transport->IsConnected());
+  EXPECT_GT(m_client->m_frames.size(), 20u);
+}
+
+TEST_P(TransportTest, AListenerMayDestroyTheTransport) {
+  for (const NetEvent::Kind kind : {NetEvent::Bound, NetEvent::Challenged, NetEvent::Frame, NetEvent::Disconnected}) {
+    m_server.emplace(*m_network);
+    m_client.emplace(*m_network);
+    bool done = false;
+    m_client->m_instead = [&, kind](const NetEvent& e) {
+      if (e.m_kind != kind) return false;
+      m_client->m_transport.reset();
+      return done = true;
+    };
+    m_server->m_instead = [&](const NetEvent& e) {
+      if (e.m_kind != NetEvent::Answered) return false;
+      m_server->m_transport->Accept(e.m_peer);
+      m_server->m_transport->Send(e.m_peer, 10001, Buffer(10), Delivery::Ordered);
+      m_server->m_transport->Disconnect(e.m_peer);
+      return true;
+    };
+    Host();
+    Connect();
+    EXPECT_TRUE(Until([&] { return done; })) << kind;
+  }
+}
+
+TEST(HostileFramesTest, WhatIsMalformedOrNotDueIsDropped) {
+  enum : uint16_t { Question = 1, Reply, Acceptance, Refusal, Goodbye, Unknown, Game = 10001 };
+  const Buffer number = {1, 0, 0, 0}, tooHigh = {121, 0, 0, 0}, none, tooLong(64 * 1024 + 1);
+  const struct {
+    const char* m_name;
+    bool m_hosting;
+    int m_stage;  // 0 linked, 1 challenged, 2 answered, 3 accepted
+    uint16_t m_group;
+    const Buffer& m_bytes;
+  } cases[] = {
+      {"game frame before the acceptance", true, 2, Game, number},
+      {"answer without a challenge", true, 0, Reply, none},
+      {"second answer", true, 2, Reply, none},
+      {"client challenges", true, 0, Question, none},
+      {"client accepts itself", true, 2, Acceptance, number},
+      {"second challenge", false, 2, Question, none},
+      {"acceptance without a challenge", false, 0, Acceptance, number},
+      {"acceptance before the answer", false, 1, Acceptance, number},
+      {"acceptance without an id", false, 2, Acceptance, none},
+      {"id 121", false, 2, Acceptance, tooHigh},
+      {"refusal without a code", false, 2, Refusal, none},
+      {"goodbye without a code", true, 3, Goodbye, none},
+      {"unknown control frame", true, 3, Unknown, none},
+      {"too long", true, 3, Game, tooLong},
+  };
+  for (const auto& test : cases) {
+    SCOPED_TRACE(test.m_name);
+    SteppedClock clock;
+    ScriptedWire wire(clock);
+    const PeerId peer = test.m_hosting ? 1 : ServerPeer;
+    test.m_hosting ? wire.Host({}, 30) : wire.Connect({}, {});
+    wire.Link(7);
+    if (test.m_stage >= 1) test.m_hosting ? wire.Challenge(peer, {}) : wire.Receive(7, Question, {});
+    if (test.m_stage >= 2) test.m_hosting ? wire.Receive(7, Reply, {}) : wire.Answer({});
+    if (test.m_stage >= 3) test.m_hosting ? wire.Accept(peer) : wire.Receive(7, Acceptance, number);
+    ASSERT_EQ(wire.IsConnected(peer), test.m_stage == 3);
+    int events = 0;
+    wire.Events().Add(Bind(&wire, [&](const NetEvent&) { ++events; }));
+    wire.Receive(7, test.m_group, test.m_bytes);
+    wire.Receive(7, Buffer{1, 2, 3});  // not even a head
+    EXPECT_EQ(wire.Statistics(peer).m_refused, 2u);
+    EXPECT_EQ(events, 0);
+    EXPECT_EQ(wire.IsConnected(peer), test.m_stage == 3);
+  }
+}
+
+TEST(HostileFramesTest, DatagramsOfStrangersDisturbNoUdpThread) {
+  SystemClock clock;
+  UdpNetwork network(clock);
+  End server(network), client(network);
+  server.m_transport->Host({Address::ThisMachine, 0});
+  client.m_transport->Connect(server.m_transport->Local());
+  const int stranger = socket(AF_INET, SOCK_DGRAM, 0);
+  std::minstd_rand random;
+  Buffer datagram(8000);  // more than ENet takes
+  for (int i = 0; client.m_frames.size() < 100 && i < 100'000; ++i, clock.Sleep(0.0001)) {
+    for (const End* end : {&server, &client}) {
+      sockaddr_in to{};
+      to.sin_family = AF_INET;
+      to.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+      to.sin_port = htons(end->m_transport->Local().m_port);
+      for (uint8_t& byte : datagram) byte = uint8_t(random() >> 8);
+      datagram[0] = datagram[1] = 0;  // the number of a peer
+      const size_t size = i % 3 ? random() % 60 : datagram.size();
+      sendto(stranger, datagram.data(), size, 0, reinterpret_cast<sockaddr*>(&to), sizeof to);
+      end->m_transport->Deliver();
+    }
+    if (server.m_transport->IsConnected(1)) server.m_transport->Send(1, 10001, Buffer(10), Delivery::Ordered);
+  }
+  close(stranger);
+  EXPECT_GE(client.m_frames.size(), 100u);
+  EXPECT_EQ(client.m_trace, "Bound Challenged Accepted");
+  EXPECT_EQ(server.m_trace, "Bound Joined:1 Answered:1");
+}
+
+}  // namespace
+}  // namespace Engine

@@ -1,0 +1,20 @@
+#pragma once
+#include <cstdint>
+
+namespace Zanter {
+
+enum class GameModeType : int32_t {
+  Empty,
+  Classic,
+  TimeAttack,
+  CrowdShowcase,
+  ShootingRange,
+  Marketing,
+  Tutorial,
+  AITraining,
+  MatchTraining,
+  MatchTrainingWithBots,
+  Domination,
+};
+
+}  // namespace Zanter

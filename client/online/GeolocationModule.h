@@ -1,0 +1,13 @@
+#pragma once
+#include <string>
+
+namespace Zanter {
+
+/// Where the player is, as matchmaking wants to know it.
+class GeolocationModule {
+public:
+  /// The place that a launch option gave in place of the real one; empty without one.
+  static inline std::string LocationOverride;
+};
+
+}  // namespace Zanter

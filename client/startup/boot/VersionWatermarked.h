@@ -1,0 +1,34 @@
+#pragma once
+#include "engine/object/Component.h"
+
+#include <string>
+#include <string_view>
+
+namespace Zanter {
+
+using namespace Engine;
+
+/// The stamp of a build. Each build writes its texts into a template of the boot scene.
+class VersionWatermarked : public Component {
+public:
+  static constexpr std::string_view DefaultWatermarkText = "Tamsk_Str";
+  static constexpr std::string_view DefaultBuildVersion = "CL0_B?";
+  static constexpr std::string_view DefaultBuildId = "0.0";
+  static constexpr std::string_view DefaultBranchName = "Main";
+
+  const std::string& BuildVersion() const { return m_BuildVersionText; }
+  const std::string& BuildId() const { return m_BuildIdText; }
+  const std::string& BranchName() const { return m_BranchNameText; }
+  /// The character behind "Tamsk_" tells it: `S` is a build without a watermark.
+  bool IsWatermarked() const { return m_WaterMarkText.size() > 6 && m_WaterMarkText[6] != 'S'; }
+
+  static void Describe(Schema<VersionWatermarked>& schema);
+
+private:
+  std::string m_WaterMarkText{DefaultWatermarkText};
+  std::string m_BuildVersionText{DefaultBuildVersion};
+  std::string m_BuildIdText{DefaultBuildId};
+  std::string m_BranchNameText{DefaultBranchName};
+};
+
+}  // namespace Zanter

@@ -52,13 +52,13 @@ struct FieldType {
   enum Kind : uint8_t {
     Flag,
     Integer,
-    Unsigned,
     Real,
     Text,
     Enum,
     Vector,
     Rotation,
     Colour,
+    Curve,
     Reference,  // a Ref
     Record,     // a described class, held by value
     Owner,      // a std::unique_ptr
@@ -67,7 +67,8 @@ struct FieldType {
     Listeners,  // an Event
   };
   Kind m_kind;
-  uint8_t m_size = 0;                          // bytes of a number or enumerator; how many numbers a vector has
+  uint8_t m_size = 0;  // bytes of a number or enumerator; how many numbers a vector has
+  bool m_isSigned = false;
   const EnumNames& (*m_names)() = nullptr;     // of an enumeration
   const std::string& (*m_target)() = nullptr;  // name of the class that a reference leads to
   TypeInfo& (*m_record)() = nullptr;

@@ -12,6 +12,7 @@
 
 namespace Engine {
 
+class Curve;
 struct Quat;
 struct Vec2;
 struct Vec3;
@@ -31,11 +32,14 @@ template <class T> struct FieldTypeFor {
     if constexpr (std::same_as<T, bool>) {
       return {.m_kind = Kind::Flag};
     } else if constexpr (std::is_integral_v<T>) {
-      return {.m_kind = std::is_signed_v<T> ? Kind::Integer : Kind::Unsigned, .m_size = sizeof(T)};
+      return {.m_kind = Kind::Integer, .m_size = sizeof(T), .m_isSigned = std::is_signed_v<T>};
     } else if constexpr (std::is_floating_point_v<T>) {
       return {.m_kind = Kind::Real, .m_size = sizeof(T)};
     } else if constexpr (std::is_enum_v<T>) {
-      return {.m_kind = Kind::Enum, .m_size = sizeof(T), .m_names = &EnumNamesOf<T>};
+      return {.m_kind = Kind::Enum,
+              .m_size = sizeof(T),
+              .m_isSigned = std::is_signed_v<std::underlying_type_t<T>>,
+              .m_names = &EnumNamesOf<T>};
     } else if constexpr (std::same_as<T, std::string>) {
       return {.m_kind = Kind::Text};
     } else if constexpr (std::same_as<T, Vec2>) {
@@ -48,6 +52,8 @@ template <class T> struct FieldTypeFor {
       return {.m_kind = Kind::Rotation};
     } else if constexpr (std::same_as<T, Colour>) {
       return {.m_kind = Kind::Colour};
+    } else if constexpr (std::same_as<T, Curve>) {
+      return {.m_kind = Kind::Curve};
     } else {
       static_assert(
           requires(Schema<T> & s) { T::Describe(s); }, "a field's class needs `static void Describe(Schema<T>&)`");

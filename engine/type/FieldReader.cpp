@@ -1,0 +1,271 @@
+#include "engine/type/FieldReader.h"
+
+#include "engine/math/Curve.h"
+#include "engine/math/Quat.h"
+#include "engine/text/Format.h"
+#include "engine/type/Types.h"
+#include "engine/type/WholeNumber.h"
+
+#include <strings.h>
+
+#include <charconv>
+#include <optional>
+#include <tuple>
+
+namespace Engine {
+namespace {
+
+using Detail::Wide;
+
+constexpr size_t MaxErrorText = 10'000;  // a hostile text can hold millions of errors
+
+std::string_view Describe(const Json& json) {
+  switch (json.GetKind()) {
+    case Json::None: return "nothing";
+    case Json::Flag: return "a flag";
+    case Json::Text: return "a text";
+    case Json::List: return "a list";
+    case Json::Record: return "a record";
+    default: return "a number";
+  }
+}
+
+/// None for what isn't a whole number.
+std::optional<Wide> WholeNumber(const Json& json) {
+  if (json.GetKind() == Json::Integer) return json.AsInteger();
+  if (json.GetKind() == Json::Unsigned) return uint64_t(json.AsInteger());
+  const double number = json.AsNumber();
+  if (json.GetKind() != Json::Real || std::abs(number) > 1e30 || number != std::floor(number)) return {};
+  return Wide(number);
+}
+
+std::optional<int64_t> WholeNumber(std::string_view text) {
+  int64_t number = 0;
+  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+  return error == std::errc() && end == text.data() + text.size() ? std::optional(number) : std::nullopt;
+}
+
+}  // namespace
+
+void FieldReader::Fail(const Json& at, std::string_view what) {
+  if (m_errors.size() > MaxErrorText) return;
+  if (!m_errors.empty()) m_errors += '\n';
+  m_errors += m_document.PlaceOf(at);
+  if (m_field) m_errors += Format(": {0}.{1}", m_type->Name(), m_field->m_name);
+  m_errors += ": ";
+  m_errors += what;
+}
+
+void FieldReader::Expect(std::string_view expected, const Json& json) {
+  Fail(json, Format("{0} is expected, not {1}", expected, Describe(json)));
+}
+
+const Field* FieldReader::FindField(const TypeInfo& type, std::string_view key) const {
+  if (!m_options.m_ignoreCase) return type.FindField(key);
+  for (const Field& field : type.Fields()) {
+    const std::string& name = field.m_name;
+    if (name.size() == key.size() && !strncasecmp(name.data(), key.data(), key.size())) return &field;
+  }
+  return nullptr;
+}
+
+void FieldReader::ReadFields(const Json& record, const TypeInfo& type, void* object, std::string_view besides) {
+  if (record.GetKind() != Json::Record) return Expect("a record", record);
+  const auto outer = std::tuple(m_type, m_field);
+  m_type = &type;
+  for (const auto [key, value] : record.Entries()) {
+    if (key == besides) continue;
+    m_field = FindField(type, key);
+    if (m_field) {
+      Read(value, *m_field->m_type, m_field->In(object));
+    } else if (m_options.m_refuseUnknown) {
+      Fail(value, Format("{0} has no field called {1}", type.Name(), key));
+    }
+  }
+  for (const Field& field : type.Fields()) {
+    if (field.m_type->m_kind != FieldType::Reference || record.Find(field.m_name)) continue;
+    m_field = &field;
+    FindReference(record, field, *static_cast<RefBase*>(field.In(object)));
+  }
+  std::tie(m_type, m_field) = outer;
+}
+
+void FieldReader::Read(const Json& json, const FieldType& type, void* field) {
+  const bool canBeNone = type.m_kind == FieldType::Reference || type.m_kind == FieldType::Owner;
+  if (json.IsNone() && !canBeNone) return;
+  switch (type.m_kind) {
+    case FieldType::Flag:
+      if (json.GetKind() != Json::Flag) return Expect("a flag", json);
+      *static_cast<bool*>(field) = json.AsFlag();
+      return;
+    case FieldType::Text:
+      if (json.GetKind() != Json::Text) return Expect("a text", json);
+      *static_cast<std::string*>(field) = json.AsText();
+      return;
+    case FieldType::Integer: return ReadWhole(json, type, field);
+    case FieldType::Real:
+      if (type.m_size == sizeof(float)) {
+        ReadReal(json, *static_cast<float*>(field));
+      } else if (json.IsNumber()) {
+        *static_cast<double*>(field) = json.AsNumber();
+      } else {
+        Expect("a number", json);
+      }
+      return;
+    case FieldType::Enum: return ReadEnum(json, type, field);
+    case FieldType::Vector: ReadReals(json, {static_cast<float*>(field), type.m_size}); return;
+    case FieldType::Rotation: return ReadRotation(json, *static_cast<Quat*>(field));
+    case FieldType::Colour: return ReadColour(json, *static_cast<Colour*>(field));
+    case FieldType::Curve: return ReadCurve(json, *static_cast<Curve*>(field));
+    case FieldType::Reference: return ReadReference(json, type, *static_cast<RefBase*>(field));
+    case FieldType::Record: return ReadFields(json, type.m_record(), field);
+    case FieldType::Owner: return ReadOwned(json, *type.m_owner, field);
+    case FieldType::List: return ReadList(json, type, field);
+    case FieldType::Map: return ReadMap(json, type, field);
+    case FieldType::Listeners: return ReadListeners(json, type, field);
+  }
+}
+
+void FieldReader::ReadWhole(const Json& json, const FieldType& type, void* field) {
+  const std::optional<Wide> number = WholeNumber(json);
+  if (!number) return Expect("a whole number", json);
+  if (!Detail::StoreWhole(type, field, *number)) Fail(json, "the number is out of range");
+}
+
+bool FieldReader::ReadReal(const Json& json, float& number) {
+  if (!json.IsNumber()) {
+    Expect("a number", json);
+  } else if (std::isinf(float(json.AsNumber()))) {
+    Fail(json, "the number is too large");
+  } else {
+    number = float(json.AsNumber());
+    return true;
+  }
+  return false;
+}
+
+bool FieldReader::ReadReals(const Json& json, std::span<float> numbers) {
+  float read[4];
+  if (json.GetKind() != Json::List || json.Size() != numbers.size()) {
+    Fail(json, Format("a list of {0} numbers is expected", numbers.size()));
+    return false;
+  }
+  size_t i = 0;
+  for (const Json& number : json.Items()) {
+    if (!ReadReal(number, read[i++])) return false;
+  }
+  std::copy_n(read, numbers.size(), numbers.begin());
+  return true;
+}
+
+/// Enumerators go by name, sets of flags as a list of names, and what has no name as a number.
+void FieldReader::ReadEnum(const Json& json, const FieldType& type, void* field) {
+  if (json.IsNumber()) return ReadWhole(json, type, field);
+  uint64_t bits = 0;
+  auto add = [&](const Json& name) {
+    const EnumNames::Entry* entry = type.m_names().Find(name.AsText(), m_options.m_ignoreCase);
+    if (entry) {
+      bits |= uint64_t(entry->m_value);
+    } else {
+      Fail(name, Format("there is no enumerator called \"{0}\"", name.AsText()));
+    }
+    return entry != nullptr;
+  };
+  if (json.GetKind() == Json::List) {
+    for (const Json& name : json.Items()) {
+      if (!add(name)) return;
+    }
+  } else if (json.GetKind() != Json::Text) {
+    return Expect("a name", json);
+  } else if (!add(json)) {
+    return;
+  }
+  std::memcpy(field, &bits, type.m_size);
+}
+
+/// Three angles, as people think of them, or the four numbers of a quaternion.
+void FieldReader::ReadRotation(const Json& json, Quat& rotation) {
+  float numbers[4] = {};
+  if (!ReadReals(json, std::span(numbers, json.Size() == 4 ? 4 : 3))) return;
+  const auto [x, y, z, w] = numbers;
+  const Quat quaternion{x, y, z, w};
+  if (json.Size() == 3) {
+    rotation = Quat::FromEuler(x, y, z);
+  } else if (std::abs(Dot(quaternion, quaternion) - 1) < 1e-5f) {
+    rotation = quaternion;  // to the last bit as it was written
+  } else {
+    rotation = quaternion.Normalized();
+  }
+}
+
+/// "#RRGGBBAA", or four numbers for what that form can't hold.
+void FieldReader::ReadColour(const Json& json, Colour& colour) {
+  if (json.GetKind() == Json::List) {
+    float parts[4] = {};
+    if (ReadReals(json, parts)) colour = {parts[0], parts[1], parts[2], parts[3]};
+  } else if (const std::optional<Colour> parsed = Colour::Parse(json.AsText())) {
+    colour = *parsed;
+  } else {
+    Fail(json, "a colour is expected: \"#RRGGBBAA\"");
+  }
+}
+
+void FieldReader::ReadCurve(const Json& json, Curve& curve) {
+  if (json.GetKind() != Json::List) return Expect("a list of keys", json);
+  std::vector<Curve::Key> keys;
+  for (const Json& key : json.Items()) {
+    float parts[4] = {};
+    if (!ReadReals(key, parts)) return;
+    keys.push_back({parts[0], parts[1], parts[2], parts[3]});
+  }
+  curve = Curve(std::move(keys));
+}
+
+void FieldReader::ReadList(const Json& json, const FieldType& type, void* list) {
+  if (json.GetKind() != Json::List) return Expect("a list", json);
+  auto* element = static_cast<char*>(type.m_list->m_reset(list, json.Size()));
+  if (!element && json.Size()) return Fail(json, "the list must have another length");
+  for (const Json& value : json.Items()) {
+    Read(value, *type.m_element, element);
+    element += type.m_list->m_stride;
+  }
+}
+
+void FieldReader::ReadMap(const Json& json, const FieldType& type, void* map) {
+  if (json.GetKind() != Json::Record) return Expect("a record", json);
+  type.m_map->m_clear(map);
+  for (const auto [key, value] : json.Entries()) {
+    std::optional<int64_t> number = 0;
+    if (type.m_key->m_kind == FieldType::Enum) {
+      const EnumNames::Entry* entry = type.m_key->m_names().Find(key, m_options.m_ignoreCase);
+      number = entry ? entry->m_value : WholeNumber(key);
+    } else if (type.m_key->m_kind == FieldType::Integer) {
+      number = WholeNumber(key);
+    }
+    if (number) {
+      Read(value, *type.m_element, type.m_map->m_insert(map, {key, *number}));
+    } else {
+      Fail(value, Format("\"{0}\" is no key here", key));
+    }
+  }
+}
+
+void FieldReader::ReadOwned(const Json& json, const OwnerAccess& access, void* owner) {
+  if (json.IsNone()) return access.m_reset(owner, nullptr);
+  const std::string_view name = json["type"].AsText();
+  const TypeInfo* type = name.empty() ? g_types.Find(*access.m_base) : g_types.Find(name);
+  const TypeInfo::Part* base = type ? type->FindPart(*access.m_base) : nullptr;
+  void* object = base ? type->Make() : nullptr;
+  if (!object) return Fail(json, Format("\"{0}\" is no type that fits here", name));
+  access.m_reset(owner, base->In(object));
+  ReadFields(json, *type, object, "type");
+}
+
+void FieldReader::ReadReference(const Json& json, const FieldType&, RefBase& reference) {
+  if (!json.IsNone()) return Fail(json, "this text can't refer to objects");
+  reference = RefBase();
+}
+
+void FieldReader::ReadListeners(const Json& json, const FieldType&, void*) { Fail(json, "this text can't list calls"); }
+
+}  // namespace Engine

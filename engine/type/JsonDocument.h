@@ -1,0 +1,122 @@
+#pragma once
+#include <cstddef>
+#include <cstdint>
+#include <forward_list>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace Engine {
+
+/// One value of a parsed JSON text; it belongs to its JsonDocument. What isn't there reads as none, zero or empty, so
+/// one can go on without checks: `json["stats"]["goals"].AsNumber()`.
+class Json {
+public:
+  enum Kind : uint8_t { None, Flag, Integer, Unsigned, Real, Text, List, Record };
+  struct Entry;
+  template <class T> class Range;
+
+  Kind GetKind() const { return Kind(m_kind); }
+  bool IsNone() const { return m_kind == None; }
+  bool IsNumber() const { return m_kind == Integer || m_kind == Unsigned || m_kind == Real; }
+
+  bool AsFlag() const { return m_kind == Flag && m_integer; }
+  double AsNumber() const;
+  std::string_view AsText() const { return m_kind == Text ? std::string_view(m_text, m_size) : std::string_view(); }
+  /// Without decimals. `Unsigned` is what is too large for an int64_t, and gives its 64 bits.
+  int64_t AsInteger() const;
+
+  /// How many elements a list or record has.
+  size_t Size() const { return m_kind >= List ? m_size : 0; }
+  /// `for (const Json& player : json.Items())`
+  inline Range<Json> Items() const;
+  /// `for (auto [key, value] : json.Entries())`
+  inline Range<Entry> Entries() const;
+  /// The value of that key; none when there is no such key, or no record.
+  const Json& operator[](std::string_view key) const;
+  const Json* Find(std::string_view key) const;
+
+private:
+  friend class JsonParser;
+  friend class JsonDocument;
+
+  /// All values of a text lie in one array, in its order: a list is followed by its elements, a record by its keys and
+  /// values.
+  const Json* Next() const { return m_kind >= List ? this + m_extent : this + 1; }
+
+  union {
+    int64_t m_integer = 0;
+    double m_real;
+    const char* m_text;
+    int64_t m_extent;  // how many values a list or record takes in the array, itself included
+  };
+  uint32_t m_size = 0;  // characters or elements
+  uint32_t m_kind : 4 = None;
+  uint32_t m_position : 28 = 0;
+};
+
+struct Json::Entry {
+  std::string_view m_key;
+  const Json& m_value;
+};
+
+/// The elements of a list or record, for loops.
+template <class T> class Json::Range {
+public:
+  class Iterator {
+  public:
+    explicit Iterator(const Json* at) : m_at(at) {}
+    decltype(auto) operator*() const {
+      if constexpr (std::is_same_v<T, Entry>) {
+        return Entry{m_at->AsText(), m_at[1]};
+      } else {
+        return *m_at;
+      }
+    }
+    Iterator& operator++() {
+      m_at = std::is_same_v<T, Entry> ? m_at[1].Next() : m_at->Next();
+      return *this;
+    }
+    bool operator==(const Iterator&) const = default;
+
+  private:
+    const Json* m_at;
+  };
+  Range(const Json* begin, const Json* end) : m_begin(begin), m_end(end) {}
+  Iterator begin() const { return m_begin; }
+  Iterator end() const { return m_end; }
+
+private:
+  Iterator m_begin, m_end;
+};
+
+inline Json::Range<Json> Json::Items() const { return {this + 1, m_kind == List ? Next() : this + 1}; }
+inline Json::Range<Json::Entry> Json::Entries() const { return {this + 1, m_kind == Record ? Next() : this + 1}; }
+
+/// A parsed JSON text, with its own copy of it. Comments are allowed, since people write these files. Nothing else is
+/// that the standard doesn't allow, and texts must be sound UTF-8.
+class JsonDocument {
+public:
+  explicit JsonDocument(std::string text);
+  JsonDocument(const JsonDocument&) = delete;
+  JsonDocument& operator=(const JsonDocument&) = delete;
+
+  /// What is wrong with the text, and where: "3:12: expected a comma". Empty when all is well.
+  const std::string& Error() const { return m_error; }
+  /// None when there was an error.
+  const Json& Root() const { return m_values.front(); }
+  /// Line and column at which a value begins: "3:12".
+  std::string PlaceOf(const Json& value) const;
+
+  static constexpr int MaxDepth = 256;
+
+private:
+  friend class JsonParser;
+  std::string PlaceOf(size_t position) const;
+
+  std::string m_text, m_error;
+  std::forward_list<std::string> m_unescaped;  // texts that aren't written as they are meant
+  std::vector<Json> m_values;
+};
+
+}  // namespace Engine

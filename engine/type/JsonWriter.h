@@ -1,0 +1,49 @@
+#pragma once
+#include <concepts>
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+namespace Engine {
+
+/// Writes JSON piece by piece, and sees to commas, quotes and escapes:
+///
+///     JsonWriter json(text);
+///     json.BeginRecord().Key("name").Write(name).Key("goals").Write(3).End();
+class JsonWriter {
+public:
+  /// Appends to the text, which must outlive the writer.
+  explicit JsonWriter(std::string& text) : m_text(text) {}
+
+  JsonWriter& BeginRecord() { return Begin('{'); }
+  JsonWriter& BeginList() { return Begin('['); }
+  /// Ends the innermost record or list.
+  JsonWriter& End();
+
+  /// Comes before each value of a record.
+  JsonWriter& Key(std::string_view key);
+
+  JsonWriter& Write(std::string_view text);
+  JsonWriter& Write(const char* text) { return Write(std::string_view(text)); }
+  JsonWriter& Write(bool flag) { return Add(flag ? "true" : "false"); }
+  /// The shortest form that reads back the same. JSON has no infinite numbers; they become null.
+  JsonWriter& Write(float number);
+  JsonWriter& Write(double number);
+  template <std::integral N> JsonWriter& Write(N number) {
+    return std::signed_integral<N> ? WriteSigned(int64_t(number)) : WriteUnsigned(uint64_t(number));
+  }
+  JsonWriter& WriteNone() { return Add("null"); }
+
+private:
+  JsonWriter& Begin(char bracket);
+  JsonWriter& Add(std::string_view written);
+  JsonWriter& WriteSigned(int64_t number);
+  JsonWriter& WriteUnsigned(uint64_t number);
+  void AddQuoted(std::string_view text);
+
+  std::string& m_text;
+  std::string m_open;  // the brackets that are to be closed
+  bool m_needsComma = false;
+};
+
+}  // namespace Engine

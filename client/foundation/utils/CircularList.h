@@ -1,0 +1,55 @@
+#pragma once
+#include <cstddef>
+#include <stdexcept>
+#include <vector>
+
+namespace Zanter {
+
+/// Keeps the newest values and drops the oldest. Element 0 is the oldest one.
+template <class T> class CircularList {
+public:
+  explicit CircularList(int capacity) : m_Elements(capacity > 0 ? size_t(capacity) : 0) {
+    if (m_Elements.empty()) throw std::invalid_argument("a CircularList needs room for at least one element");
+  }
+
+  int Capacity() const { return int(m_Elements.size()); }
+  int Count() const { return m_Count; }
+  int HeadIndex() const { return m_First; }
+
+  void Add(T item) {
+    m_Elements[PlaceOf(m_Count)] = std::move(item);
+    if (m_Count < Capacity()) {
+      ++m_Count;
+    } else {
+      m_First = int(PlaceOf(1));
+    }
+  }
+  T& operator[](int i) { return m_Elements[Checked(i)]; }
+  const T& operator[](int i) const { return m_Elements[Checked(i)]; }
+
+  /// The elements stay in the array until they are overwritten.
+  void Clear() { Reset(0, 0); }
+
+  /// The array behind the list, in the order of its storage. Who refills it says with Reset where the oldest element
+  /// lies, and how many there are.
+  std::vector<T>& GetArray() { return m_Elements; }
+  void Reset(int headIndex, int count) {
+    m_First = headIndex;
+    m_Count = count;
+  }
+
+private:
+  size_t PlaceOf(int i) const {
+    const size_t place = size_t(m_First) + size_t(i);
+    return place < m_Elements.size() ? place : place - m_Elements.size();
+  }
+  size_t Checked(int i) const {
+    if (i < 0 || i >= m_Count) throw std::out_of_range("CircularList has no such element");
+    return PlaceOf(i);
+  }
+
+  std::vector<T> m_Elements;
+  int m_First = 0, m_Count = 0;
+};
+
+}  // namespace Zanter

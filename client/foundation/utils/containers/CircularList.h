@@ -1,0 +1,47 @@
+#pragma once
+#include <algorithm>
+#include <cstddef>
+#include <initializer_list>
+#include <vector>
+
+namespace Tessaryn::Utilities::Containers {
+
+/// A list with a head that moves along it, and from one end to the other: the pages of a menu.
+template <class T> class CircularList {
+public:
+  CircularList() = default;
+  explicit CircularList(size_t capacity) { _list.reserve(capacity); }
+  CircularList(std::initializer_list<T> elements) : _list(elements) {}
+  explicit CircularList(std::vector<T> elements) : _list(std::move(elements)) {}
+
+  int Count() const { return int(_list.size()); }
+  /// A default T when the list is empty.
+  T GetCurrent() const { return _currentIndex < _list.size() ? _list[_currentIndex] : T(); }
+
+  void MoveHeadToNext() { _currentIndex = _currentIndex + 1 < _list.size() ? _currentIndex + 1 : 0; }
+  void MoveHeadToPrevious() {
+    if (!_list.empty()) _currentIndex = (_currentIndex > 0 ? _currentIndex : _list.size()) - 1;
+  }
+
+  /// The head stays on the element that it is on. In an empty list the new one becomes the head.
+  void AddBeforeHead(T element) {
+    Insert(_currentIndex, std::move(element));
+    MoveHeadToNext();
+  }
+  void AddAfterHead(T element) { Insert(_currentIndex + 1, std::move(element)); }
+  /// The head stays at its place, which may then lie behind the end.
+  void Clear() { _list.clear(); }
+
+  /// From the first element on, wherever the head is.
+  const std::vector<T>& ToList() const { return _list; }
+
+private:
+  void Insert(size_t place, T element) {
+    _list.insert(_list.begin() + ptrdiff_t(std::min(place, _list.size())), std::move(element));
+  }
+
+  std::vector<T> _list;
+  size_t _currentIndex = 0;
+};
+
+}  // namespace Tessaryn::Utilities::Containers

@@ -55,6 +55,10 @@ public:
   /// For who formats later: copies what the argument points to into `room` and cuts that piece off it. When it doesn't
   /// fit, the answer is false and nothing has changed.
   bool KeepIn(std::span<char>& room);
+  /// After that room was copied: how many bytes further the copy lies.
+  void Follow(ptrdiff_t distance) {
+    if (m_kind == Kind::Text) m_text += distance;
+  }
 
 private:
   friend class Formatter;

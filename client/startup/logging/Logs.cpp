@@ -1,23 +1,123 @@
 #include "client/startup/logging/Logs.h"
 
+#include "client/startup/logging/FatalSignals.h"
+#include "client/startup/logging/JXLogger.h"
+#include "client/startup/logging/LogQueue.h"
+#include "client/startup/logging/StructuredFileLogger.h"
 #include "engine/log/Log.h"
 #include "engine/type/Enum.h"
+#include "engine/world/Clock.h"
+#include "engine/world/Time.h"
+
+#include <array>
+#include <cstdlib>
 
 namespace Zanter {
+namespace {
 
-constinit Logs::Level Logs::s_levels[] = {
-    Level::WARNING, Level::WARNING, Level::WARNING, Level::WARNING, Level::WARNING, Level::WARNING,
-    Level::WARNING, Level::WARNING, Level::INFO,    Level::WARNING, Level::WARNING, Level::WARNING,
-    Level::WARNING, Level::WARNING, Level::WARNING, Level::WARNING, Level::WARNING, Level::WARNING,
-    Level::WARNING, Level::WARNING, Level::WARNING, Level::WARNING, Level::WARNING, Level::WARNING,
-    Level::WARNING, Level::WARNING, Level::WARNING, Level::WARNING, Level::WARNING};
+/// Never destroyed, as others may log while the process ends.
+LogQueue& Queue() {
+  static LogQueue& queue = *new LogQueue;
+  return queue;
+}
 
-void Logs::InternalLog(Cat category, Level level, std::string_view format, std::span<const FormatArgument> arguments) {
-  const std::string text = arguments.empty() ? std::string(format) : FormatAll(format, arguments);
-  const LogKind kind = level == Level::ERROR     ? LogKind::Error
-                       : level == Level::WARNING ? LogKind::Warning
-                                                 : LogKind::Message;
-  Engine::Log(kind, Format("{0,-6} - {1}", category, text));
+/// What Init was given, and who gave it.
+struct Source {
+  const Clock* m_clock;
+  const Time* m_time;
+  std::thread::id m_mainThread;
+  std::string m_textFile;
+};
+Source s_source = {};
+std::atomic<bool> s_hasFiles = false;
+
+/// Set while this thread is in here: what the outputs and listeners log themselves is dropped.
+thread_local bool t_logging = false;
+
+}  // namespace
+
+/// DEBUGONLY is for the eyes of who debugs, and for no file.
+template <size_t... I> constexpr Logs::Categories Logs::FirstCategories(std::index_sequence<I...>) {
+  return {(Cat(I) == Cat::DEBUGONLY ? LogCategory{Level::WARNING, true, false, false, true}
+                                    : InitCategory(GetDefaultLevel(Cat(I))))...};
+}
+constinit Logs::Categories Logs::s_Categories = FirstCategories(std::make_index_sequence<size_t(Cat::CAMERA) + 1>());
+constinit std::atomic<bool> Logs::s_enable = true;
+
+std::string_view PrefixOf(Logs::Cat category) {
+  static const std::vector<std::string> prefixes = [] {
+    std::vector<std::string> all;
+    for (const auto& entry : EnumNamesOf<Logs::Cat>()) all.push_back(Format("{0,-6}", entry.m_name));
+    return all;
+  }();
+  return prefixes[size_t(category)];
+}
+
+void Logs::SetLogCatActive(Cat category, bool active) {
+  LogCategory settings = Settings(category);
+  settings.m_IsEnabled = active;
+  s_Categories[size_t(category)] = settings;
+}
+
+void Logs::SetLogLevel(Cat category, Level level) {
+  LogCategory settings = Settings(category);
+  settings.m_MinimumLevelOutput = level;
+  s_Categories[size_t(category)] = settings;
+}
+
+void Logs::ApplyOverrides(std::span<const std::pair<Cat, Level>> overrides) {
+  for (const auto& [category, level] : overrides) s_Categories[size_t(category)] = InitCategory(level);
+}
+
+void Logs::Init(const Options& options) {
+  static const SystemClock computer;
+  s_enable = options.m_enableLog;
+  if (!options.m_enableLog) return;
+  s_source = {options.m_clock ? options.m_clock : &computer, options.m_time, std::this_thread::get_id()};
+
+  LogQueue::Outputs outputs;
+  if (options.m_enableJXLogger) {
+    auto text = std::make_unique<JXLogger>(options.m_folder, options.m_id);
+    s_source.m_textFile = text->FileName();
+    outputs.push_back(std::move(text));
+  }
+  if (options.m_enableJournal) {
+    outputs.push_back(std::make_unique<StructuredFileLogger>(options.m_folder, options.m_id));
+  }
+  if (outputs.empty()) return;
+  Queue().Open(std::move(outputs));
+  s_hasFiles = true;
+  BeforeFatalSignals([] { Queue().FlushAfterCrash(); });
+  static const bool whenExiting [[maybe_unused]] = std::atexit(Teardown) == 0;
+}
+
+void Logs::Flush() { Queue().Flush(); }
+
+void Logs::Teardown() {
+  s_enable = false;
+  if (s_hasFiles.exchange(false)) Queue().Close();
+}
+
+std::string Logs::TextFile() { return s_source.m_textFile; }
+
+void Logs::InternalLog(const Message& message, std::string_view format, std::span<const FormatArgument> arguments) {
+  if (t_logging) return;
+  t_logging = true;
+  const LogCategory settings = Settings(message.m_category);
+  if (s_hasFiles && (settings.m_LogToJXlogger || settings.m_LogToJournal)) {
+    const bool isMainThread = std::this_thread::get_id() == s_source.m_mainThread;
+    Queue().Add({.m_date = s_source.m_clock->Date(),
+                 .m_frame = isMainThread && s_source.m_time ? int32_t(s_source.m_time->Frame()) : -1,
+                 .m_category = message.m_category,
+                 .m_level = message.m_level,
+                 .m_isException = message.m_isException,
+                 .m_toJXLogger = settings.m_LogToJXlogger,
+                 .m_toJournal = settings.m_LogToJournal,
+                 .m_text = format,
+                 .m_stack = message.m_stack},
+                arguments);
+  }
+  t_logging = false;
 }
 
 }  // namespace Zanter

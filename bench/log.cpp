@@ -1,0 +1,57 @@
+// One log line with three arguments, as the peer logs it: filtered out by its level, and written.
+#include "client/startup/logging/Logs.h"
+
+#include <benchmark/benchmark.h>
+
+#include <filesystem>
+
+namespace {
+
+using Zanter::Logs;
+
+int s_tick = 0;
+void LogLine() {
+  Logs::LogInfo(Logs::Cat::NETWORK, "player {0} joined at tick {1} with ping {2:F1}", 42, ++s_tick, 31.5);
+}
+
+/// The logs as a match has them.
+class Running {
+public:
+  explicit Running(Logs::Level level) {
+    std::filesystem::remove_all("/tmp/bench-logs");
+    Logs::Init({.m_folder = "/tmp/bench-logs"});
+    Logs::SetLogLevel(Logs::Cat::NETWORK, level);
+  }
+  ~Running() { Logs::Teardown(); }
+};
+
+void Logs_FilteredOut(benchmark::State& state) {
+  const Running logs(Logs::Level::WARNING);
+  for (auto _ : state) LogLine();
+}
+BENCHMARK(Logs_FilteredOut);
+
+/// What the calling thread pays for a line in the file, with bursts that are written in between.
+void Logs_Caller(benchmark::State& state) {
+  const Running logs(Logs::Level::INFO);
+  constexpr int burst = 1000;
+  while (state.KeepRunningBatch(burst)) {
+    for (int i = 0; i < burst; ++i) LogLine();
+    state.PauseTiming();
+    Logs::Flush();
+    state.ResumeTiming();
+  }
+}
+BENCHMARK(Logs_Caller);
+
+/// Without a pause: on one core, this is all that a line costs on both threads.
+void Logs_Written(benchmark::State& state) {
+  const Running logs(Logs::Level::INFO);
+  for (auto _ : state) LogLine();
+  Logs::Flush();
+}
+BENCHMARK(Logs_Written);
+
+}  // namespace
+
+BENCHMARK_MAIN();

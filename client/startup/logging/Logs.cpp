@@ -34,6 +34,11 @@ std::atomic<bool> s_hasFiles = false;
 /// Set while this thread is in here: what the outputs and listeners log themselves is dropped.
 thread_local bool t_logging = false;
 
+LogKind KindOf(Logs::Level level) {
+  if (level == Logs::Level::ERROR) return LogKind::Error;
+  return level == Logs::Level::WARNING ? LogKind::Warning : LogKind::Message;
+}
+
 }  // namespace
 
 /// DEBUGONLY is for the eyes of who debugs, and for no file.
@@ -103,21 +108,31 @@ std::string Logs::TextFile() { return s_source.m_textFile; }
 void Logs::InternalLog(const Message& message, std::string_view format, std::span<const FormatArgument> arguments) {
   if (t_logging) return;
   t_logging = true;
-  const LogCategory settings = Settings(message.m_category);
-  if (s_hasFiles && (settings.m_LogToJXlogger || settings.m_LogToJournal)) {
-    const bool isMainThread = std::this_thread::get_id() == s_source.m_mainThread;
-    Queue().Add({.m_date = s_source.m_clock->Date(),
-                 .m_frame = isMainThread && s_source.m_time ? int32_t(s_source.m_time->Frame()) : -1,
-                 .m_category = message.m_category,
-                 .m_level = message.m_level,
-                 .m_isException = message.m_isException,
-                 .m_toJXLogger = settings.m_LogToJXlogger,
-                 .m_toJournal = settings.m_LogToJournal,
-                 .m_text = format,
-                 .m_stack = message.m_stack},
-                arguments);
+  const LogCategory outputs = Settings(message.m_category);
+  if (s_hasFiles && (outputs.m_LogToJXlogger || outputs.m_LogToJournal))
+    AddToFiles(message, outputs, format, arguments);
+  if (outputs.m_LogToConsole || OnLogMessage.HasListeners()) {
+    const std::string text = arguments.empty() ? std::string(format) : FormatAll(format, arguments);
+    const std::string line = Format("{0} - {1}", PrefixOf(message.m_category), text);
+    if (outputs.m_LogToConsole) Engine::Log(KindOf(message.m_level), line);
+    OnLogMessage.Raise(message.m_category, message.m_level, line, message.m_isException);
   }
   t_logging = false;
+}
+
+void Logs::AddToFiles(const Message& message, const LogCategory& outputs, std::string_view format,
+                      std::span<const FormatArgument> arguments) {
+  const bool isMainThread = std::this_thread::get_id() == s_source.m_mainThread;
+  Queue().Add({.m_date = s_source.m_clock->Date(),
+               .m_frame = isMainThread && s_source.m_time ? int32_t(s_source.m_time->Frame()) : -1,
+               .m_category = message.m_category,
+               .m_level = message.m_level,
+               .m_isException = message.m_isException,
+               .m_toJXLogger = outputs.m_LogToJXlogger,
+               .m_toJournal = outputs.m_LogToJournal,
+               .m_text = format,
+               .m_stack = message.m_stack},
+              arguments);
 }
 
 }  // namespace Zanter

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/event/ThreadEvent.h"
 #include "engine/text/Format.h"
 
 #include <array>
@@ -99,6 +100,10 @@ public:
   /// Sets each of these categories up anew with its level, outputs included.
   static void ApplyOverrides(std::span<const std::pair<Cat, Level>> overrides);
 
+  /// Every line that passes, as "GS     - text"; the flag tells exceptions. What a listener logs itself is dropped. A
+  /// line costs more while somebody listens, as it is formatted at once.
+  static inline ThreadEvent<Cat, Level, const std::string&, bool> OnLogMessage;
+
   struct Options {
     bool m_enableLog = true;  // without it nothing is logged at all
     bool m_enableJXLogger = true, m_enableJournal = false;
@@ -140,6 +145,8 @@ private:
     InternalLog(message, format, all);
   }
   static void InternalLog(const Message& message, std::string_view format, std::span<const FormatArgument> arguments);
+  static void AddToFiles(const Message& message, const LogCategory& outputs, std::string_view format,
+                         std::span<const FormatArgument> arguments);
 
   static Categories s_Categories;
   static std::atomic<bool> s_enable;

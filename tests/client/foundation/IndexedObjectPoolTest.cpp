@@ -1,5 +1,6 @@
 #include "client/foundation/core/IndexedObjectPool.h"
 #include "client/foundation/core/IndexedPoolHandle.h"
+#include "tests/client/LogCapture.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
@@ -24,9 +25,9 @@ EffectPool MakePool(int size, int growth = 10) {
 }
 
 template <class F> std::string LoggedBy(F work) {
-  testing::internal::CaptureStderr();
+  const LogCapture log;
   work();
-  return testing::internal::GetCapturedStderr();
+  return log.Lines();
 }
 
 TEST(IndexedObjectPoolTest, IdsAreNeverUsedAgainButSlotsAre) {

@@ -1,5 +1,6 @@
 #include "client/foundation/core/TypeSafeID.h"
 #include "engine/data/Crc32.h"
+#include "tests/client/LogCapture.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
@@ -25,9 +26,9 @@ TEST(TypeSafeIDTest, IsTheStandardSumOfTheName) {
 }
 
 TEST(TypeSafeIDTest, SaysSoWhenANameHasNoId) {
-  testing::internal::CaptureStderr();
+  const LogCapture log;
   EXPECT_FALSE(NetworkId("").IsValid());
-  EXPECT_THAT(testing::internal::GetCapturedStderr(),
+  EXPECT_THAT(log.Lines(),
               testing::HasSubstr("CRC generated from () evaluates to an invalid value. Use a different string."));
 }
 

@@ -3,6 +3,7 @@
 #include "client/startup/config/LaunchCommandLineParams.h"
 #include "client/startup/config/MaskCredentials.h"
 #include "client/telemetry/QuenridgeEngineClient.h"
+#include "tests/client/LogCapture.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
@@ -23,9 +24,9 @@ Words Split(std::string_view text) {
 struct Parsed : LaunchCommandLineParams {
   explicit Parsed(std::string text) {
     SetArgs(std::move(text));
-    testing::internal::CaptureStderr();
+    const LogCapture log;
     ParseCommandLineArgs();
-    m_errors = testing::internal::GetCapturedStderr();
+    m_errors = log.Lines();
   }
   std::string m_errors;
 };

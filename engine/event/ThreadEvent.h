@@ -1,0 +1,81 @@
+#pragma once
+#include "engine/event/Call.h"
+#include "engine/log/Log.h"
+
+#include <algorithm>
+#include <atomic>
+#include <memory>
+#include <mutex>
+#include <shared_mutex>
+#include <vector>
+
+namespace Engine {
+
+/// An event that any thread may raise, join and leave. Listeners run on the thread that raises it, several at a time if
+/// need be, and an error in one harms no other. Leaving waits for calls on other threads to end, so that the listener's
+/// owner may go. (From inside a listener it can't wait.)
+template <class... A> class ThreadEvent {
+public:
+  using Listener = Call<void(A...)>;
+
+  void Add(const Listener& listener) {
+    Change([&](Members& members) { members.push_back(std::make_shared<Member>(listener)); });
+  }
+  /// Removes the last equal one.
+  void Remove(const Listener& listener) {
+    std::shared_ptr<Member> left;
+    Change([&](Members& members) {
+      const auto found =
+          std::find_if(members.rbegin(), members.rend(), [&](auto& member) { return member->m_listener == listener; });
+      if (found == members.rend()) return;
+      left = *found;
+      members.erase(std::next(found).base());
+    });
+    if (!left) return;
+    left->m_hasLeft = true;
+    if (s_depth == 0) std::unique_lock waitForCalls(left->m_calls);
+  }
+  bool HasListeners() const { return m_hasMembers.load(std::memory_order_relaxed); }
+
+  void Raise(A... a) const {
+    if (!HasListeners()) return;
+    for (const auto& member : *Current()) {
+      std::shared_lock call(member->m_calls);
+      if (member->m_hasLeft) continue;
+      ++s_depth;
+      try {
+        member->m_listener(a...);
+      } catch (...) { ReportCaught(); }
+      --s_depth;
+    }
+  }
+
+private:
+  struct Member {
+    explicit Member(const Listener& listener) : m_listener(listener) {}
+    const Listener m_listener;
+    std::shared_mutex m_calls;
+    std::atomic<bool> m_hasLeft = false;
+  };
+  using Members = std::vector<std::shared_ptr<Member>>;
+
+  std::shared_ptr<const Members> Current() const {
+    std::lock_guard lock(m_lock);
+    return m_members;
+  }
+  /// Lists never change, as others may be walking through them: a new one takes the place.
+  template <class F> void Change(F change) {
+    std::lock_guard lock(m_lock);
+    auto next = std::make_shared<Members>(*m_members);
+    change(*next);
+    m_hasMembers = !next->empty();
+    m_members = std::move(next);
+  }
+
+  static inline thread_local int s_depth = 0;  // of listeners on this thread
+  mutable std::mutex m_lock;
+  std::shared_ptr<const Members> m_members = std::make_shared<Members>();
+  std::atomic<bool> m_hasMembers = false;
+};
+
+}  // namespace Engine

@@ -61,7 +61,7 @@ void Input::Update(double now) {
     Apply(event);
   }
   m_now = now;
-  m_writingControls.Raise();
+  m_eachPass.Raise();
 
   for (Controller& controller : m_controllers) {
     if (IsInUse(controller)) controller.m_lastActive = now;
@@ -94,7 +94,7 @@ void Input::Apply(const InputEvent& event) {
   }
   if (IsListening()) m_raw.Raise(event);
   if (event.m_kind == InputKind::Change) ApplyChange(event);
-  if (IsListening() && m_pointers.Apply(event)) m_writingControls.Raise();
+  if (IsListening() && m_pointers.Apply(event)) m_eachPass.Raise();
 }
 
 void Input::ApplyChange(const InputEvent& event) {
@@ -155,7 +155,7 @@ void Input::SetWorksWithoutFocus(bool works) {
 void Input::FollowFocus() {
   if (IsListening()) return ReadAllPads();  // a stick may have been pushed all the time
   m_pointers.CancelAll();
-  m_writingControls.Raise();
+  m_eachPass.Raise();
   for (int i = 0; i < ElementCount; ++i) SetValue(Element(i), 0);
 }
 
@@ -192,9 +192,9 @@ bool Input::IsInUse(const Controller& controller) const {
 void Input::SetBindings(std::vector<InputBinding> bindings) {
   m_bindings = std::move(bindings);
   std::erase_if(m_bindings, [this](const InputBinding& binding) {
-    const bool isUnknown = !m_actions.contains(binding.m_action);
-    if (isUnknown) Log(LogKind::Error, "Binding " + std::to_string(binding.m_id) + " is for an unknown action.");
-    return isUnknown;
+    const bool isKnown = m_actions.contains(binding.m_action) && int(binding.m_element) < ElementCount;
+    if (!isKnown) Log(LogKind::Error, "Binding " + std::to_string(binding.m_id) + " has an unknown action or element.");
+    return !isKnown;
   });
   m_work.assign(m_bindings.size(), {});
   for (size_t i = 0; i < m_bindings.size(); ++i) m_work[i].m_action = &Find(m_bindings[i].m_action);

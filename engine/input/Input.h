@@ -77,8 +77,8 @@ public:
 
   /// What on-screen controls do, and whoever acts for them. What is written stays until it is written anew.
   void WriteControl(Element control, float value);
-  /// The time for it: after each pointer event, and once in every frame.
-  Event<> m_writingControls;
+  /// The time for it. Comes after each pointer event, and once in every frame.
+  Event<> m_eachPass;
   /// The time of what is being handled.
   double Now() const { return m_now; }
 

@@ -2,6 +2,8 @@
 
 #include "engine/type/Schema.h"
 
+#include <algorithm>
+
 namespace Engine {
 
 void InputCategory::Describe(Schema<InputCategory>& s) {
@@ -25,6 +27,12 @@ void InputRuleSet::Describe(Schema<InputRuleSet>& s) {
 
 void InputMap::Describe(Schema<InputMap>& s) {
   s.Fields<&InputMap::m_categories, &InputMap::m_actions, &InputMap::m_bindings, &InputMap::m_ruleSets>();
+}
+
+const InputAction* InputMap::FindAction(int id) const {
+  const auto found =
+      std::find_if(m_actions.begin(), m_actions.end(), [id](const InputAction& a) { return a.m_id == id; });
+  return found == m_actions.end() ? nullptr : &*found;
 }
 
 }  // namespace Engine

@@ -41,6 +41,7 @@ struct InputBinding {
   bool m_negative = false;              // works the action's negative side, or turns an axis around
   float m_scale = 1;                    // for movements, which come in pixels
 
+  friend bool operator==(const InputBinding&, const InputBinding&) = default;
   static void Describe(Schema<InputBinding>&);
 };
 
@@ -59,6 +60,9 @@ struct InputMap {
   std::vector<InputAction> m_actions;
   std::vector<InputBinding> m_bindings;
   std::vector<InputRuleSet> m_ruleSets;  // the first one holds at the start; without any, everything is on
+
+  /// None when there isn't any with that id.
+  const InputAction* FindAction(int id) const;
 
   static void Describe(Schema<InputMap>&);
 };

@@ -1,6 +1,7 @@
 #include "engine/input/Input.h"
 #include "engine/input/InputScript.h"
 #include "engine/input/OnScreenControl.h"
+#include "engine/input/Rebinding.h"
 
 #include <gtest/gtest.h>
 
@@ -216,6 +217,67 @@ TEST_F(InputTest, TellsWhichControllerWasUsedLast) {
   Frame("pad unplugged");
   EXPECT_EQ(m_input.LastActive(), nullptr);
   EXPECT_EQ(m_input.Value(Element::PadA), 0);
+}
+
+/// Its trace tells the new bindings as well, and that listening ended (;).
+struct RebindingTest : InputTest {
+  Rebinding m_rebinding{m_input};
+
+  RebindingTest() {
+    m_rebinding.m_bound.Add(Bind(this, [this](const InputBinding& binding) {
+      constexpr const char* ranges[] = {"", "+", "-"};
+      m_trace += std::to_string(binding.m_id) + ":" + std::string(NameOf(binding.m_element)) +
+                 ranges[int(binding.m_range)] + " ";
+    }));
+    m_rebinding.m_stopped.Add(Bind(this, [this] { m_trace += "; "; }));
+  }
+};
+
+TEST_F(RebindingTest, TakesTheNextThatFits) {
+  Frame("Q down");
+  m_rebinding.Listen({.m_action = Attack, .m_replaces = 7});
+  EXPECT_EQ(Frame("Q up; PadB tap; MouseRight tap"), "");
+  EXPECT_EQ(Frame("E down"), "; 7:E Dodge+ Dodge. ") << "what is pressed to bind it attacks only from the next time";
+  EXPECT_EQ(Frame("E up; E down"), "Attack+ ");
+  EXPECT_EQ(Frame("E up; Space tap"), "Attack. Dodge+ Dodge. ") << "the two have changed places";
+
+  m_rebinding.Listen(
+      {.m_action = MoveX, .m_side = AxisRange::Full, .m_kind = ControllerKind::Joystick, .m_replaces = 3});
+  EXPECT_EQ(Frame("PadA tap; PadRightX 0.3; PadRightX -1"), "; 3:PadRightX Attack+ Attack. MoveX- ");
+  m_rebinding.Listen({.m_action = Block, .m_kind = ControllerKind::Joystick});
+  EXPECT_EQ(Frame("PadRightX 0; PadLeftY -1"), "; 14:PadLeftY- ");
+  EXPECT_EQ(Frame("PadLeftY 0; PadLeftY -1"), "Block+ ");
+}
+
+TEST_F(RebindingTest, GivesUpInTime) {
+  m_rebinding.Listen({.m_action = Attack, .m_replaces = 7}, 0.05f);
+  EXPECT_EQ(Frame(), "");
+  m_now += 0.05;
+  EXPECT_EQ(Frame(), "; ");
+  EXPECT_EQ(Frame("Q tap"), "");
+}
+
+TEST_F(RebindingTest, ChangesAreKept) {
+  const auto rebind = [&](const Rebinding::Wish& wish, const char* key) {
+    m_rebinding.Listen(wish);
+    Frame(key);
+  };
+  rebind({.m_action = Attack, .m_replaces = 7}, "Q tap");
+  rebind({.m_action = Attack, .m_kind = ControllerKind::Joystick, .m_replaces = 8}, "PadX tap");
+  rebind({.m_action = Dodge}, "R tap");
+  const std::string saved = m_rebinding.Save();
+
+  Listener later;
+  Rebinding rebinding(later.m_input);
+  EXPECT_EQ(rebinding.Save(), "[]");
+  rebinding.Load(saved);
+  EXPECT_EQ(later.m_input.Bindings(), m_input.Bindings());
+  rebinding.Reset(ControllerKind::Keyboard);
+  EXPECT_EQ(later.Frame("Q tap; R tap; PadX tap"), "Attack+ Attack. ");
+  rebinding.Reset(ControllerKind::Joystick);
+  EXPECT_EQ(later.m_input.Bindings(), s_map.m_bindings);
+  rebinding.Load("[{\"id\": 7, \"action\": 99}, {\"id\": 10, \"element\": \"Warp\"");
+  EXPECT_EQ(later.Frame("PadA tap"), "Attack+ Attack. ") << "what is damaged harms nothing else";
 }
 
 TEST(InputScriptTest, TellsWhatIsWrong) {

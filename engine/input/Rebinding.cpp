@@ -1,0 +1,136 @@
+#include "engine/input/Rebinding.h"
+
+#include "engine/log/Log.h"
+#include "engine/type/Json.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace Engine {
+namespace {
+
+/// So far something must be pushed to be meant. A mouse is never quite still.
+float FarEnough(Element element) { return element == Element::MouseX || element == Element::MouseY ? 20 : 0.5f; }
+
+template <class Bindings> auto* FindById(Bindings& bindings, int id) {
+  const auto found =
+      std::find_if(bindings.begin(), bindings.end(), [id](const InputBinding& b) { return b.m_id == id; });
+  return found == bindings.end() ? nullptr : &*found;
+}
+
+int FreeId(const std::vector<InputBinding>& bindings) {
+  int highest = 0;
+  for (const InputBinding& binding : bindings) highest = std::max(highest, binding.m_id);
+  return highest + 1;
+}
+
+}  // namespace
+
+void Rebinding::Listen(const Wish& wish, float seconds) {
+  Stop();
+  if (!m_input.Map().FindAction(wish.m_action)) return;
+  m_wish = wish;
+  m_until = m_input.Now() + seconds;
+  m_isListening = true;
+  m_input.m_raw.Add(Bind<&Rebinding::Hear>(this));
+  m_input.m_eachPass.Add(Bind<&Rebinding::EachPass>(this));
+}
+
+void Rebinding::Stop() {
+  if (!m_isListening) return;
+  m_isListening = false;
+  m_found.reset();
+  m_input.m_raw.RemoveAllOf(this);
+  m_input.m_eachPass.RemoveAllOf(this);
+  m_stopped.Raise();
+}
+
+void Rebinding::Hear(const InputEvent& event) {
+  const Element element = event.m_element;
+  if (m_found || event.m_kind != InputKind::Change || KindOf(element) != m_wish.m_kind) return;
+  if (m_wish.m_side == AxisRange::Full && !IsAxis(element)) return;
+  const float before = m_input.Value(element), after = event.m_value + (IsMovement(element) ? before : 0);
+  const float enough = FarEnough(element);
+  if (std::abs(before) >= enough || std::abs(after) < enough) return;  // was pushed already, or isn't yet
+
+  const AxisRange side = after > 0 ? AxisRange::Positive : AxisRange::Negative;
+  const bool isWhole = m_wish.m_side == AxisRange::Full || !IsAxis(element);
+  m_found = Found{element, isWhole ? AxisRange::Full : side};
+}
+
+void Rebinding::EachPass() {
+  if (m_found) {
+    const InputBinding binding = Use(*m_found);
+    Stop();
+    m_bound.Raise(binding);
+  } else if (m_input.Now() >= m_until) {
+    Stop();
+  }
+}
+
+InputBinding Rebinding::Use(const Found& found) {
+  std::vector<InputBinding> bindings = m_input.Bindings();
+  if (!FindById(bindings, m_wish.m_replaces)) {
+    m_wish.m_replaces = FreeId(bindings);
+    bindings.push_back({m_wish.m_replaces});
+  }
+  InputBinding& binding = *FindById(bindings, m_wish.m_replaces);
+  const InputBinding old = binding;
+  binding.m_action = m_wish.m_action;
+  binding.m_element = found.m_element;
+  binding.m_range = found.m_range;
+  binding.m_negative = m_wish.m_side == AxisRange::Negative;
+  if (IsMovement(old.m_element) != IsMovement(found.m_element)) binding.m_scale = 1;
+
+  const InputMap& map = m_input.Map();
+  const int category = map.FindAction(m_wish.m_action)->m_category;
+  for (InputBinding& other : bindings) {
+    if (&other == &binding || other.m_element != found.m_element || other.m_range != found.m_range) continue;
+    const InputAction* action = map.FindAction(other.m_action);
+    if (action->m_category != category || !action->m_assignable) continue;
+    other.m_element = old.m_element;
+    other.m_range = old.m_range;
+  }
+  const InputBinding made = binding;
+  m_input.SetBindings(std::move(bindings));
+  return made;
+}
+
+void Rebinding::Reset(ControllerKind kind) {
+  std::vector<InputBinding> changes = Changes();
+  std::erase_if(changes, [&](const InputBinding& change) {
+    const InputBinding* original = FindById(m_input.Map().m_bindings, change.m_id);
+    return KindOf((original ? original : &change)->m_element) == kind;
+  });
+  UseChanges(changes);
+}
+
+/// The bindings that aren't what the map says.
+std::vector<InputBinding> Rebinding::Changes() const {
+  std::vector<InputBinding> changes = m_input.Bindings();
+  std::erase_if(changes, [&](const InputBinding& binding) {
+    const InputBinding* original = FindById(m_input.Map().m_bindings, binding.m_id);
+    return original && *original == binding;
+  });
+  return changes;
+}
+
+void Rebinding::UseChanges(const std::vector<InputBinding>& changes) {
+  std::vector<InputBinding> bindings = m_input.Map().m_bindings;
+  for (const InputBinding& change : changes) {
+    InputBinding* original = FindById(bindings, change.m_id);
+    (original ? *original : bindings.emplace_back()) = change;
+  }
+  m_input.SetBindings(std::move(bindings));
+}
+
+std::string Rebinding::Save() const { return WriteJson(Changes()); }
+
+void Rebinding::Load(const std::string& saved) {
+  std::vector<InputBinding> changes;
+  const std::string errors = saved.empty() ? "" : ReadJson(saved, changes);
+  if (!errors.empty()) Log(LogKind::Error, "Some of the player's bindings can't be read: " + errors);
+  UseChanges(changes);
+}
+
+}  // namespace Engine

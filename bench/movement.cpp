@@ -1,0 +1,65 @@
+// Moving a capsule through the arena that bench/peers/sweep.cpp walks, too. Argument: 0 = boxes in line with the axes,
+// 1 = turned.
+#include "bench/peers/arena.h"
+#include "engine/physics/Mover.h"
+
+#include <benchmark/benchmark.h>
+
+using namespace Engine;
+
+namespace {
+
+CollisionWorld MakeArena(bool turned) {
+  CollisionWorld world;
+  for (const Box& box : arena(turned)) {
+    world.Add({.m_shape = Shape::OfBox(Vec3{box.hx, box.hy, box.hz} * 2),
+               .m_position = {box.x, box.y, box.z},
+               .m_rotation = Quat::FromEuler(0, box.yaw * DegreesPerRadian, 0)});
+  }
+  return world;
+}
+
+/// One tick of a skater: sideways, over steps, and down onto the floor.
+void Engine_SkaterTick(benchmark::State& state) {
+  const CollisionWorld world = MakeArena(state.range(0) != 0);
+  const Capsule skater{.m_radius = capsuleRadius, .m_height = capsuleHeight, .m_stepHeight = 0.35f};
+  Walk walk;
+  Vec3 at;
+  double metres = 0;
+  for (auto _ : state) {
+    float x, z;
+    if (walk.step(x, z)) at = {};
+    const Vec3 next = Move(world, skater, at, {x, -0.1f, z}).m_position;
+    metres += Distance(at, next);
+    at = next;
+  }
+  state.counters["m_per_tick"] = metres / double(state.iterations());
+  state.counters["y"] = at.y;
+}
+BENCHMARK(Engine_SkaterTick)->Arg(0)->Arg(1);
+
+/// One sweep, stopped at the first hit; who is blocked goes on elsewhere.
+void Engine_Sweep(benchmark::State& state) {
+  const CollisionWorld world = MakeArena(state.range(0) != 0);
+  const Shape capsule = Shape::OfCapsule(capsuleRadius, capsuleHeight);
+  const Vec3 start{0, 0.95f, 0};
+  Vec3 at = start;
+  Walk walk;
+  int64_t hits = 0, lap = 0;
+  for (auto _ : state) {
+    Vec3 way;
+    if (walk.step(way.x, way.z)) at = start, lap = 0;
+    if (world.Sweep(capsule, at, {}, way)) {
+      ++hits, ++lap;
+      at = {float(lap * 37 % 76) - 38, 0.95f, float(lap * 61 % 76) - 38};
+    } else {
+      at += way;
+    }
+  }
+  state.counters["hit"] = double(hits) / double(state.iterations());
+}
+BENCHMARK(Engine_Sweep)->Arg(0)->Arg(1);
+
+}  // namespace
+
+BENCHMARK_MAIN();

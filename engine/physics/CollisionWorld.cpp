@@ -1,0 +1,322 @@
+#include "engine/physics/CollisionWorld.h"
+
+#include "engine/physics/CollisionMesh.h"
+
+#include <algorithm>
+
+namespace Engine {
+namespace {
+
+/// Longer ways are cut: nothing is further away, and beyond, 32 bits no longer tell centimetres apart.
+constexpr float Furthest = 1e5f;
+
+uint64_t OrderOf(const ColliderSettings& settings, int triangle) {
+  return uint64_t(uint32_t(settings.m_number)) << 32 | uint32_t(triangle + 1);
+}
+
+/// Both in the solid's own directions, from its centre. False also when the ray begins inside.
+bool RayMeetsBox(Vec3 from, Vec3 direction, Vec3 half, float& distance, Vec3& normal) {
+  float enter = 0, leave = Furthest;
+  normal = {};
+  for (int i = 0; i < 3; ++i) {
+    if (direction[i] == 0) {
+      if (Abs(from[i]) > half[i]) return false;
+      continue;
+    }
+    const float side = Sign(direction[i]);
+    const float in = (-side * half[i] - from[i]) / direction[i], out = (side * half[i] - from[i]) / direction[i];
+    if (in > enter) {
+      enter = in;
+      normal = {};
+      normal[i] = -side;
+    }
+    leave = Min(leave, out);
+  }
+  distance = enter;
+  return enter <= leave && normal.SquaredLength() > 0;
+}
+
+bool RayMeetsTriangle(Vec3 from, Vec3 direction, const std::array<Vec3, 3>& corners, float& distance, Vec3& normal) {
+  const Vec3 ab = corners[1] - corners[0], ac = corners[2] - corners[0], toFrom = from - corners[0];
+  const Vec3 face = Cross(ab, ac), across = Cross(toFrom, direction);
+  const float slope = -Dot(face, direction), sign = Sign(slope);
+  const float b = Dot(ac, across) * sign, c = -Dot(ab, across) * sign;
+  if (slope == 0 || b < 0 || c < 0 || b + c > Abs(slope)) return false;
+  distance = Dot(face, toFrom) / slope;
+  normal = face.Normalized() * sign;  // both sides count
+  return distance > 0;
+}
+
+bool RayMeets(const Ray& ray, const Solid& solid, float& distance, Vec3& normal) {
+  const Vec3 from = ray.m_origin - solid.m_centre;
+  if (solid.m_kind == Solid::Triangle) return RayMeetsTriangle(from, ray.m_direction, solid.m_axes, distance, normal);
+  if (solid.m_radius == 0) {
+    if (!RayMeetsBox(solid.In(from), solid.In(ray.m_direction), solid.m_half, distance, normal)) return false;
+    normal = solid.Out(normal);
+    return true;
+  }
+  Solid point;
+  point.m_centre = ray.m_origin;
+  if (GapBetween(point, solid).m_distance <= 0) return false;
+  const float beyond = from.Length() + solid.m_half.Length() + solid.m_radius;
+  Touch touch;
+  if (!Meets(point, ray.m_direction * beyond, solid, 0, touch)) return false;
+  distance = touch.m_time * beyond;
+  normal = touch.m_normal;
+  return true;
+}
+
+}  // namespace
+
+// --- Colliders -------------------------------------------------------------------------------------------------------
+
+ColliderId CollisionWorld::IdOf(const Entry& entry) const {
+  return ColliderId(uint64_t(entry.m_generation) << 32 | uint64_t(&entry - m_entries.data() + 1));
+}
+
+const CollisionWorld::Entry* CollisionWorld::FindEntry(ColliderId id) const {
+  const size_t place = size_t(uint32_t(uint64_t(id))) - 1;
+  if (place >= m_entries.size()) return nullptr;
+  const Entry& entry = m_entries[place];
+  return entry.m_exists && entry.m_generation == uint64_t(id) >> 32 ? &entry : nullptr;
+}
+
+ColliderId CollisionWorld::Add(ColliderSettings settings) {
+  if (m_free.empty()) {
+    m_free.push_back(uint32_t(m_entries.size()));
+    m_entries.emplace_back();
+  }
+  Entry& entry = m_entries[m_free.back()];
+  m_free.pop_back();
+  entry.m_exists = true;
+  entry.m_settings.m_number = ++m_lastNumber;
+  const ColliderId id = IdOf(entry);
+  Change(id, std::move(settings));
+  return id;
+}
+
+void CollisionWorld::Remove(ColliderId id) {
+  Entry* entry = FindEntry(id);
+  if (!entry) return;
+  entry->m_settings = {.m_isEnabled = false};
+  Update(*entry);
+  entry->m_exists = false;
+  ++entry->m_generation;
+  m_free.push_back(uint32_t(entry - m_entries.data()));
+}
+
+const ColliderSettings* CollisionWorld::Find(ColliderId id) const {
+  const Entry* entry = FindEntry(id);
+  return entry ? &entry->m_settings : nullptr;
+}
+
+Bounds CollisionWorld::BoundsOf(ColliderId id) const {
+  const Entry* entry = FindEntry(id);
+  return entry ? entry->m_bounds : Bounds();
+}
+
+void CollisionWorld::Change(ColliderId id, ColliderSettings settings) {
+  Entry* entry = FindEntry(id);
+  if (!entry) return;
+  if (settings.m_number == 0) settings.m_number = entry->m_settings.m_number;
+  entry->m_settings = std::move(settings);
+  Update(*entry);
+}
+
+void CollisionWorld::Place(ColliderId id, Vec3 position, Quat rotation) {
+  Entry* entry = FindEntry(id);
+  if (!entry) return;
+  entry->m_settings.m_position = position;
+  entry->m_settings.m_rotation = rotation;
+  Update(*entry);
+}
+
+/// Brings everything that follows from the settings up to date.
+void CollisionWorld::Update(Entry& entry) {
+  const ColliderSettings& settings = entry.m_settings;
+  const CollisionMesh* mesh = settings.m_shape.m_mesh.get();
+  if (settings.m_shape.m_kind != Shape::Mesh) {
+    entry.m_solid = Solid(settings.m_shape, settings.m_position, settings.m_rotation);
+    entry.m_bounds = entry.m_solid.GetBounds();
+  } else {
+    const Bounds inner = mesh ? mesh->GetBounds() : Bounds();
+    const Vec3 scale = settings.m_shape.m_scale;
+    const Vec3 centre = settings.m_position + settings.m_rotation * Scale(scale, inner.Centre());
+    entry.m_bounds = Solid(Shape::OfBox(Scale(scale, inner.Size())), centre, settings.m_rotation).GetBounds();
+  }
+
+  const uint32_t place = uint32_t(&entry - m_entries.data());
+  if (entry.m_kept == Kept::InList) {
+    if (settings.m_isEnabled) return;
+    std::erase(m_inList, place);
+  } else if (settings.m_isEnabled) {
+    m_inList.push_back(place);
+  }
+  entry.m_kept = settings.m_isEnabled ? Kept::InList : Kept::Nowhere;
+  if (m_inList.size() > 32) BuildTree();
+}
+
+void CollisionWorld::BuildTree() {
+  m_inTree.clear();
+  m_inList.clear();
+  std::vector<Bounds> boxes;
+  for (Entry& entry : m_entries) {
+    if (!entry.m_settings.m_isEnabled || !entry.m_exists) continue;
+    entry.m_kept = Kept::InTree;
+    m_inTree.push_back(uint32_t(&entry - m_entries.data()));
+    boxes.push_back(entry.m_bounds);
+  }
+  m_tree.Build(boxes);
+}
+
+// --- Questions -------------------------------------------------------------------------------------------------------
+
+template <class Found>
+void CollisionWorld::Search(const Beam& beam, LayerMask layers, Triggers triggers, Found found) const {
+  const auto check = [&](const Entry& entry) {
+    const ColliderSettings& settings = entry.m_settings;
+    if (!(layers >> (settings.m_layer & 31) & 1)) return;
+    if (settings.m_isTrigger && triggers == Triggers::Skipped) return;
+    found(entry);
+  };
+  m_tree.Search(beam, [&](uint32_t box) {
+    const Entry& entry = m_entries[m_inTree[box]];
+    if (entry.m_kept == Kept::InTree) check(entry);
+  });
+  for (uint32_t place : m_inList) {
+    const Entry& entry = m_entries[place];
+    if (beam.Touches(entry.m_bounds.Centre(), entry.m_bounds.Extents())) check(entry);
+  }
+}
+
+/// Calls `found(solid, triangle)` for each convex part that may lie in the beam.
+template <class Found> void CollisionWorld::EachPart(const Entry& entry, const Beam& beam, Found found) {
+  const ColliderSettings& settings = entry.m_settings;
+  if (settings.m_shape.m_kind != Shape::Mesh) {
+    found(entry.m_solid, -1);
+    return;
+  }
+  const CollisionMesh* mesh = settings.m_shape.m_mesh.get();
+  const Vec3 scale = settings.m_shape.m_scale;
+  if (!mesh || scale.x == 0 || scale.y == 0 || scale.z == 0) return;
+  const Quat back = settings.m_rotation.Inverse();
+  const auto turn = [&](Vec3 v) {
+    const Vec3 turned = back * v;
+    return Vec3{turned.x / scale.x, turned.y / scale.y, turned.z / scale.z};
+  };
+  const Beam inner = beam.Mapped(turn, [&](Vec3 point) { return turn(point - settings.m_position); });
+  mesh->Tree().Search(inner, [&](uint32_t triangle) {
+    std::array<Vec3, 3> corners = mesh->Triangle(triangle);
+    for (Vec3& corner : corners) corner = settings.m_position + settings.m_rotation * Scale(scale, corner);
+    found(Solid(corners), int(triangle));
+  });
+}
+
+/// Calls `found(hit, order)` for each part that the ray meets. Who only wants the nearest may lower the distance.
+template <class Found>
+void CollisionWorld::EachHit(const Ray& ray, const float& distance, LayerMask layers, Triggers triggers,
+                             Found found) const {
+  const Ray unit{ray.m_origin, ray.m_direction.Normalized()};
+  if (unit.m_direction.SquaredLength() == 0) return;
+  float length = Min(distance, Furthest);
+  Beam beam(unit.m_origin, unit.m_direction * length);
+  Search(beam, layers, triggers, [&](const Entry& entry) {
+    EachPart(entry, beam, [&](const Solid& solid, int triangle) {
+      RayHit hit{.m_collider = IdOf(entry), .m_triangle = triangle};
+      if (!RayMeets(unit, solid, hit.m_distance, hit.m_normal) || hit.m_distance > length) return;
+      hit.m_point = unit.At(hit.m_distance);
+      found(hit, OrderOf(entry.m_settings, triangle));
+    });
+    if (distance >= length) return;
+    length = distance;
+    beam = Beam(unit.m_origin, unit.m_direction * length);
+  });
+}
+
+std::optional<RayHit> CollisionWorld::CastRay(const Ray& ray, float distance, LayerMask layers,
+                                              Triggers triggers) const {
+  std::optional<RayHit> nearest;
+  uint64_t order = 0;
+  EachHit(ray, distance, layers, triggers, [&](const RayHit& hit, uint64_t hitOrder) {
+    if (nearest && std::pair(hit.m_distance, hitOrder) > std::pair(nearest->m_distance, order)) return;
+    nearest = hit;
+    order = hitOrder;
+    distance = hit.m_distance;
+  });
+  return nearest;
+}
+
+void CollisionWorld::CastRayThrough(const Ray& ray, float distance, std::vector<RayHit>& hits, LayerMask layers,
+                                    Triggers triggers) const {
+  hits.clear();
+  EachHit(ray, distance, layers, triggers, [&](const RayHit& hit, uint64_t) {
+    const bool isSame = !hits.empty() && hits.back().m_collider == hit.m_collider;
+    if (!isSame) {
+      hits.push_back(hit);
+    } else if (std::pair(hit.m_distance, hit.m_triangle) < std::pair(hits.back().m_distance, hits.back().m_triangle)) {
+      hits.back() = hit;
+    }
+  });
+  std::sort(hits.begin(), hits.end(), [&](const RayHit& a, const RayHit& b) {
+    return std::pair(a.m_distance, Find(a.m_collider)->m_number) <
+           std::pair(b.m_distance, Find(b.m_collider)->m_number);
+  });
+}
+
+std::optional<RayHit> CollisionWorld::Sweep(const Shape& shape, Vec3 position, Quat rotation, Vec3 way,
+                                            LayerMask layers, Triggers triggers) const {
+  Solid moving(shape, position, rotation);
+  if (moving.m_radius == 0) {  // a box gets rounded edges, as only what has a radius can stop in time
+    moving.m_radius = Min(0.001f, Min(moving.m_half.x, Min(moving.m_half.y, moving.m_half.z)));
+    moving.m_half -= Vec3::One * moving.m_radius;
+  }
+  const float length = way.Length();
+  std::optional<RayHit> nearest;
+  float time = 1;
+  uint64_t order = 0;
+  const Beam beam(position, way, moving.GetBounds().Extents());
+  Search(beam, layers, triggers, [&](const Entry& entry) {
+    EachPart(entry, beam, [&](const Solid& solid, int triangle) {
+      Touch touch;
+      const uint64_t touchOrder = OrderOf(entry.m_settings, triangle);
+      if (!Meets(moving, way, solid, 0, touch)) return;
+      if (nearest && std::pair(touch.m_time, touchOrder) > std::pair(time, order)) return;
+      time = touch.m_time;
+      order = touchOrder;
+      nearest = {IdOf(entry), time * length, position + way * time, touch.m_normal, triangle};
+    });
+  });
+  return nearest;
+}
+
+void CollisionWorld::Overlap(const Shape& shape, Vec3 position, Quat rotation, std::vector<ColliderId>& found,
+                             LayerMask layers, Triggers triggers) const {
+  found.clear();
+  const Solid solid(shape, position, rotation);
+  const Beam beam(solid.GetBounds());
+  Search(beam, layers, triggers, [&](const Entry& entry) {
+    bool overlaps = false;
+    EachPart(entry, beam,
+             [&](const Solid& part, int) { overlaps = overlaps || GapBetween(solid, part).m_distance < 0; });
+    if (overlaps) found.push_back(IdOf(entry));
+  });
+  std::sort(found.begin(), found.end(),
+            [&](ColliderId a, ColliderId b) { return Find(a)->m_number < Find(b)->m_number; });
+}
+
+std::span<const CollisionWorld::Obstacle> CollisionWorld::ObstaclesIn(const Bounds& region, LayerMask layers,
+                                                                      std::span<const ColliderId> ignored) const {
+  m_obstacles.clear();
+  const Beam beam(region);
+  Search(beam, layers, Triggers::Skipped, [&](const Entry& entry) {
+    for (ColliderId id : ignored) {
+      if (FindEntry(id) == &entry) return;
+    }
+    EachPart(entry, beam, [&](const Solid& solid, int triangle) {
+      m_obstacles.push_back({solid, OrderOf(entry.m_settings, triangle)});
+    });
+  });
+  return m_obstacles;
+}
+
+}  // namespace Engine

@@ -1,0 +1,186 @@
+#include "engine/physics/Mover.h"
+
+namespace Engine {
+namespace {
+
+/// Where a step still leads after it has met some planes.
+class Planes {
+public:
+  bool IsFull() const { return m_count == 3; }
+
+  /// Turns the whole step along the new plane; up a ramp it keeps its speed, as seen from above. If that leads into an
+  /// older plane, only the way along both is left, and with a third one across it none.
+  Vec3 Bend(Vec3 step, Vec3 normal, bool isRamp) {
+    const Vec3 along = step - (isRamp ? Vec3::Up / normal.y : normal) * Dot(step, normal);
+    const int older = m_count;
+    m_normals[m_count++] = normal;
+    for (int i = 0; i < older; ++i) {
+      if (Dot(along, m_normals[i]) >= -Even) continue;
+      const Vec3 edge = Cross(normal, m_normals[i]).Normalized();
+      const Vec3 alongBoth = edge * Dot(step, edge);
+      for (int j = 0; j < older; ++j) {
+        if (j != i && Dot(alongBoth, m_normals[j]) < -Even) return {};
+      }
+      return alongBoth;
+    }
+    return along;
+  }
+
+private:
+  static constexpr float Even = 1e-6f;
+  Vec3 m_normals[3];
+  int m_count = 0;
+};
+
+class Mover {
+public:
+  Mover(const CollisionWorld& world, const Capsule& capsule, Vec3 from, Vec3 step)
+      : m_world(world), m_capsule(capsule), m_leastUp(Cos(capsule.m_maxSlope * RadiansPerDegree)), m_at(from) {
+    m_solid.m_radius = capsule.m_radius;
+    m_solid.m_half.y = Max(capsule.m_height / 2 - capsule.m_radius, 0);
+    m_margin = Abs(step);
+  }
+
+  void PushOut();
+  void Slide(Vec3 step, bool mayClimb);
+  void Rise(float height) { m_at.y += height * Sweep({0, height, 0}).m_time; }
+  void Fall(float depth);
+  Moved Result() const { return {m_at, m_grounded}; }
+
+private:
+  struct Hit {
+    float m_time = 1;  // the part of the step that is free
+    Vec3 m_normal;
+    const Solid* m_solid = nullptr;  // holds until the next sweep
+    explicit operator bool() const { return m_solid; }
+  };
+
+  void PlaceSolid() { m_solid.m_centre = m_at + Vec3::Up * (m_solid.m_half.y + m_solid.m_radius); }
+  void LookAround(Vec3 step);
+  Hit Sweep(Vec3 step);
+  bool Climb(Vec3 way, float& left);
+
+  const CollisionWorld& m_world;
+  const Capsule& m_capsule;
+  const float m_leastUp;  // of a normal that one can stand on
+  Vec3 m_at;              // the soles
+  Solid m_solid;
+  bool m_grounded = false;
+
+  Vec3 m_margin;
+  Bounds m_known = Bounds::Nothing;  // all obstacles in here are listed
+  std::span<const CollisionWorld::Obstacle> m_obstacles;
+};
+
+/// Makes sure that every obstacle that a step can meet is listed. Most moves ask the world only once.
+void Mover::LookAround(Vec3 step) {
+  PlaceSolid();
+  Bounds way = m_solid.GetBounds();
+  way.Add(Bounds{way.m_min + step, way.m_max + step});
+  if (m_known.Contains(way.m_min) && m_known.Contains(way.m_max)) return;
+  m_known = way.Grown(m_margin + Vec3::One * m_capsule.m_skin);
+  m_obstacles = m_world.ObstaclesIn(m_known, m_capsule.m_blockedBy, m_capsule.m_ignored);
+}
+
+Mover::Hit Mover::Sweep(Vec3 step) {
+  LookAround(step);
+  Hit first;
+  uint64_t order = 0;
+  for (const auto& obstacle : m_obstacles) {
+    Touch touch;
+    if (!Meets(m_solid, step, obstacle.m_solid, m_capsule.m_skin, touch)) continue;
+    if (first && std::pair(touch.m_time, obstacle.m_order) > std::pair(first.m_time, order)) continue;
+    first = {touch.m_time, touch.m_normal, &obstacle.m_solid};
+    order = obstacle.m_order;
+  }
+  return first;
+}
+
+void Mover::PushOut() {
+  for (int i = 0; i < 8; ++i) {
+    LookAround({});
+    Gap deepest{-m_capsule.m_skin, {}};
+    uint64_t order = 0;
+    for (const auto& obstacle : m_obstacles) {
+      const Gap gap = GapBetween(m_solid, obstacle.m_solid);
+      if (std::pair(gap.m_distance, obstacle.m_order) >= std::pair(deepest.m_distance, order)) continue;
+      deepest = gap;
+      order = obstacle.m_order;
+    }
+    if (order == 0) return;
+    m_at -= deepest.m_normal * deepest.m_distance;
+  }
+}
+
+void Mover::Slide(Vec3 step, bool mayClimb) {
+  Planes planes;
+  Vec3 way = step;
+  float left = 1;  // of the step
+  for (int i = 0; i < 6 && way.SquaredLength() > 0; ++i) {
+    const Hit hit = Sweep(way * left);
+    m_at += way * (left * hit.m_time);
+    if (!hit) return;
+    left *= 1 - hit.m_time;
+    Vec3 normal = hit.m_normal;
+    const bool isRamp = normal.y >= m_leastUp;
+    if (!isRamp) {
+      if (mayClimb && Climb(way, left)) continue;
+      const Vec3 flat = Vec3{normal.x, 0, normal.z}.Normalized();  // nobody gets up a wall that only leans
+      if (flat.SquaredLength() > 0) normal = flat;
+    }
+    if (planes.IsFull()) return;
+    way = planes.Bend(step, normal, isRamp);
+  }
+}
+
+/// Tries to go on at a higher level: up, over, and down onto ground. Otherwise nothing has happened.
+bool Mover::Climb(Vec3 way, float& left) {
+  const Vec3 start = m_at;
+  const float highest = m_capsule.m_stepHeight;
+  Rise(highest);
+  const float risen = m_at.y - start.y;
+  const float ahead = left * Sweep(way * left).m_time;
+  m_at += way * ahead;
+  const Hit ground = Sweep({0, -risen, 0});
+  m_at.y -= risen * ground.m_time;
+  // The round end of the capsule touches the rim of a step above its soles: what counts is how high the rim is.
+  const float rim = m_at.y - start.y + m_capsule.m_radius * (1 - ground.m_normal.y);
+  const bool climbed = (way * ahead).SquaredLength() > 1e-8f && ground &&
+                       ground.m_solid->Upness(ground.m_normal) >= m_leastUp && rim <= highest + m_capsule.m_skin;
+  if (climbed) {
+    left -= ahead;
+  } else {
+    m_at = start;
+  }
+  return climbed;
+}
+
+void Mover::Fall(float depth) {
+  Planes planes;
+  const Vec3 down{0, -depth, 0};
+  Vec3 way = down;
+  float left = 1;
+  while (way.SquaredLength() > 0) {
+    const Hit hit = Sweep(way * left);
+    m_at += way * (left * hit.m_time);
+    if (!hit) return;
+    left *= 1 - hit.m_time;
+    m_grounded = hit.m_solid->Upness(hit.m_normal) >= m_leastUp;
+    if (m_grounded || planes.IsFull()) return;
+    way = planes.Bend(down, hit.m_normal, false);
+  }
+}
+
+}  // namespace
+
+Moved Move(const CollisionWorld& world, const Capsule& capsule, Vec3 from, Vec3 step) {
+  if (!from.IsFinite() || !step.IsFinite()) return {from, false};
+  Mover mover(world, capsule, from, step);
+  mover.PushOut();
+  mover.Slide({step.x, 0, step.z}, step.y <= 0);
+  if (step.y > 0) mover.Rise(step.y);
+  if (step.y < 0) mover.Fall(-step.y);
+  return mover.Result();
+}
+
+}  // namespace Engine

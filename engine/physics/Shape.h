@@ -1,0 +1,30 @@
+#pragma once
+#include "engine/math/Vec3.h"
+
+#include <memory>
+
+namespace Engine {
+
+class CollisionMesh;
+
+/// What a collider looks like, around its own centre.
+struct Shape {
+  enum Kind : uint8_t { Box, Sphere, Capsule, Mesh };
+  Kind m_kind = Box;
+  Vec3 m_half = Vec3::One / 2;                  // box: half its sizes
+  float m_radius = 0.5f;                        // sphere, capsule
+  float m_height = 2;                           // capsule: from end to end, along its own y
+  std::shared_ptr<const CollisionMesh> m_mesh;  // shared by all that look alike
+  Vec3 m_scale = Vec3::One;                     // mesh
+
+  static Shape OfBox(Vec3 size) { return {.m_half = Abs(size) / 2}; }
+  static Shape OfSphere(float radius) { return {.m_kind = Sphere, .m_radius = Abs(radius)}; }
+  static Shape OfCapsule(float radius, float height) {
+    return {.m_kind = Capsule, .m_radius = Abs(radius), .m_height = Abs(height)};
+  }
+  static Shape OfMesh(std::shared_ptr<const CollisionMesh> mesh, Vec3 scale = Vec3::One) {
+    return {.m_kind = Mesh, .m_mesh = std::move(mesh), .m_scale = scale};
+  }
+};
+
+}  // namespace Engine

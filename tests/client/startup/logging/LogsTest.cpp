@@ -3,7 +3,10 @@
 #include "client/startup/results/ZanterResult.h"
 #include "engine/world/Clock.h"
 
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
+
+#include <sys/resource.h>
 
 #include <csignal>
 #include <filesystem>
@@ -33,8 +36,8 @@ struct LogsTest : testing::Test {
     Logs::Teardown();
     Logs::Init({.m_enableJXLogger = false});  // on again, and without files
     for (const auto& entry : EnumNamesOf<Cat>()) {
-      const std::pair as = {Cat(entry.m_value), Logs::GetDefaultLevel(Cat(entry.m_value))};
-      Logs::ApplyOverrides({&as, 1});
+      Logs::SetLogCatActive(Cat(entry.m_value), true);
+      Logs::SetLogLevel(Cat(entry.m_value), Logs::GetDefaultLevel(Cat(entry.m_value)));
     }
     std::filesystem::remove_all(m_folder);
   }
@@ -89,6 +92,32 @@ TEST_F(LogsTest, LinesTellKindTimeFrameAndCategory) {
             "  E forged[2J\n");
 }
 
+TEST_F(LogsTest, LongTextsStayWhole) {
+  Init();
+  const std::string texts[] = {std::string(900, 'a'), std::string(5000, 'b'), std::string(3 << 20, 'c')};
+  std::string expected;
+  for (const std::string& text : texts) {
+    Logs::LogWarning(Cat::UI, "{0}{0}", text);
+    expected += "W 2024-01-01 12-00-00-00 -00001 UI     - " + text + text + "\n";
+  }
+  EXPECT_TRUE(TextFile() == expected);
+}
+
+TEST_F(LogsTest, TheJournalHasARecordInEachLine) {
+  Init({.m_enableJXLogger = false, .m_enableJournal = true});
+  Logs::LogWarning(Cat::UI, "\"{0}\"\n", "é");
+  Logs::LogAlways(Cat::UI, "{0}");
+  Logs::LogWarning(Cat::DEBUGONLY, "not for files");
+  Logs::Flush();
+  EXPECT_EQ(Read(m_folder + "/TamskLogGame_renderedcompactjson_7742.txt"),
+            R"({"@t":"2024-01-01T12:00:00.0000000Z","@m":"UI     - \"é\"\n","@i":"5c1e0f57","@l":"Warning",)"
+            R"("Category":"UI    ","Message":"\"é\"\n"})"
+            "\n"
+            R"({"@t":"2024-01-01T12:00:00.0000000Z","@m":"UI     - {0}","@i":"5c1e0f57",)"
+            R"("Category":"UI    ","Message":"{0}"})"
+            "\n");
+}
+
 TEST_F(LogsTest, ThreadsLoseNoLine) {
   constexpr int threads = 8, lines = 20'000;
   Init();
@@ -109,6 +138,59 @@ TEST_F(LogsTest, ThreadsLoseNoLine) {
     ASSERT_EQ(number, next[size_t(thread)]++);
   }
   EXPECT_EQ(next, std::vector(threads, lines));
+}
+
+int Overflow(int depth) {
+  volatile char room[4096];
+  room[0] = char(depth);
+  return depth < 0 ? 0 : Overflow(depth + 1) + room[0];
+}
+
+TEST_F(LogsTest, NothingIsLostWhenTheProcessDies) {
+  const std::pair<std::string, void (*)()> deaths[] = {
+      {"abort", [] { std::abort(); }},
+      {"fault", [] { *reinterpret_cast<volatile int*>(8) = 1; }},
+      {"overflow", [] { Overflow(1); }},
+      {"exit", [] { std::exit(1); }},
+  };
+  for (const auto& [name, die] : deaths) {
+    const auto work = [&, die = die] {
+      Init();
+      for (int i = 0; i < 500; ++i) Logs::LogWarning(Cat::AI, "line {0}", i);
+      die();
+    };
+    EXPECT_DEATH(work(), "") << name;
+    const std::string text = Read(m_folder + "/TamskLogGame_7742.txt");
+    EXPECT_EQ(std::count(text.begin(), text.end(), '\n'), 500) << name;
+    EXPECT_THAT(text, testing::EndsWith("line 499\n")) << name;
+    std::filesystem::remove_all(m_folder);
+  }
+}
+
+/// Lets this process write so many bytes to a file, as if the disk were full then.
+class FullDisk {
+public:
+  explicit FullDisk(rlim_t bytes) {
+    std::signal(SIGXFSZ, SIG_IGN);
+    getrlimit(RLIMIT_FSIZE, &m_before);
+    const rlimit limit = {bytes, m_before.rlim_max};
+    setrlimit(RLIMIT_FSIZE, &limit);
+  }
+  ~FullDisk() { setrlimit(RLIMIT_FSIZE, &m_before); }
+
+private:
+  rlimit m_before;
+};
+
+TEST_F(LogsTest, AFullDiskCostsLinesAndNothingElse) {
+  Init();
+  {
+    const FullDisk disk(100);
+    for (int i = 0; i < 20'000; ++i) Logs::LogWarning(Cat::AI, "too much: {0}", i);
+    Logs::Flush();
+  }
+  Logs::LogWarning(Cat::AI, "room again");
+  EXPECT_THAT(TextFile(), testing::MatchesRegex("W[^\n]*AI     - too much: 0\nW[^\n]*\nW[^\n]*AI     - room again\n"));
 }
 
 }  // namespace

@@ -1,0 +1,40 @@
+#include "client/startup/logging/ClientLogLevels.h"
+
+#include "client/startup/config/ParseValue.h"
+
+namespace Zanter {
+namespace {
+
+/// Whether that changed anything.
+bool Change(Logs::Cat category, std::string_view wish) {
+  const bool wasActive = Logs::IsLogCatActive(category);
+  if (EqualsIgnoringCase(wish, "off")) {
+    Logs::SetLogCatActive(category, false);
+    return wasActive;
+  }
+  const auto level =
+      EqualsIgnoringCase(wish, "default") ? Logs::GetDefaultLevel(category) : ParseEnum<Logs::Level>(wish);
+  if (!level || (wasActive && *level == Logs::GetLogLevel(category))) return false;
+  Logs::SetLogCatActive(category, true);
+  Logs::SetLogLevel(category, *level);
+  return true;
+}
+
+}  // namespace
+
+void ClientLogLevels::Apply(const std::unordered_map<std::string, ConfigurationValue>& values,
+                            std::span<const std::pair<Logs::Cat, Logs::Level>> launchOverrides) {
+  bool hasChanged = false;
+  for (const auto& entry : EnumNamesOf<Logs::Cat>()) {
+    const auto found = values.find(std::string(entry.m_name));
+    const auto* wish = found != values.end() ? std::get_if<std::string>(&found->second) : nullptr;
+    if (wish && Change(Logs::Cat(entry.m_value), *wish)) hasChanged = true;
+  }
+  if (!hasChanged) return;
+  Logs::ApplyOverrides(launchOverrides);
+  Logs::LogAlways(Logs::Cat::ONLINE,
+                  "[LoggerModule] - Log category activations and/or levels have been changed by the online "
+                  "configuration.");
+}
+
+}  // namespace Zanter

@@ -1,0 +1,40 @@
+#include "client/startup/logging/LogQueue.h"
+
+#include <gtest/gtest.h>
+
+#include <latch>
+
+using namespace Zanter;
+
+namespace {
+
+/// A disk that stands still in the middle of a line.
+struct StuckFile : ILogOutput {
+  StuckFile(std::latch& reached, std::latch& goOn) : m_reached(reached), m_goOn(goOn) {}
+  void Add(const LogLine&) override {
+    m_reached.count_down();
+    m_goOn.wait();
+    ++s_lines;
+  }
+  std::string Write() override { return {}; }
+
+  std::latch &m_reached, &m_goOn;
+  static inline std::atomic<int> s_lines = 0;
+};
+
+TEST(LogQueueTest, AStuckDiskKeepsNobodyFromEnding) {
+  auto& queue = *new LogQueue;  // the worker may outlive this test
+  static std::latch reached(1), goOn(1);
+  LogQueue::Outputs outputs;
+  outputs.push_back(std::make_unique<StuckFile>(reached, goOn));
+  queue.Open(std::move(outputs));
+  for (int i = 0; i < 3; ++i) queue.Add({.m_level = Logs::Level::ERROR, .m_text = "line"}, {});
+  reached.wait();
+  queue.Close();
+  EXPECT_EQ(StuckFile::s_lines, 0);
+  goOn.count_down();
+  queue.Flush();  // waits for the worker
+  EXPECT_EQ(StuckFile::s_lines, 1);
+}
+
+}  // namespace

@@ -1,0 +1,38 @@
+#include "client/startup/logging/UnObfuscator.h"
+
+#include <gtest/gtest.h>
+
+#include <stdexcept>
+
+using namespace Zanter;
+
+namespace {
+
+std::string Translated(std::string_view text) {
+  std::string translated;
+  UnObfuscator::Translate(text, translated);
+  return translated;
+}
+
+TEST(UnObfuscatorTest, TranslatesWholeTokensOnly) {
+  UnObfuscator::Init("no such file");
+  EXPECT_EQ(Translated("^ABCDEFGHIJK^"), "^ABCDEFGHIJK^");
+  EXPECT_THROW(UnObfuscator::InitFromText("^ABCDEFGHIJK^⇨a\n^ABCDEFGHIJK^⇨b"), std::runtime_error);
+  EXPECT_FALSE(UnObfuscator::Initialized());
+
+  UnObfuscator::InitFromText("^ABCDEFGHIJK^⇨Door\r\n\r\nno entry\r^PPPPPPPPPPP^⇨a⇨b\n^ABC^⇨short\n");
+  const std::pair<std::string, std::string> table[] = {
+      {"the ^ABCDEFGHIJK^ opens", "the Door opens"},
+      {"^ABCDEFGHIJK^^PPPPPPPPPPP^", "Doora⇨b"},
+      {"^AAAAAAAAAAA^ ^ABC^ ^ABCDEFGHIJQ^ ^ABCDEFGHIJk^", "^AAAAAAAAAAA^ ^ABC^ ^ABCDEFGHIJQ^ ^ABCDEFGHIJk^"},
+      {"^ABCDEFGHIJKL^", "^ABCDEFGHIJKL^"},
+      {"^ABC^ABCDEFGHIJK^", "^ABC^ABCDEFGHIJK^"},  // the second delimiter ended a token and opens none
+      {"^ABC^^ABCDEFGHIJK^", "^ABC^Door"},
+      {"ends with ^ABC", "ends with ^ABC"},
+      {"^", "^"},
+  };
+  for (const auto& [text, translated] : table) EXPECT_EQ(Translated(text), translated);
+  UnObfuscator::InitFromText("");
+}
+
+}  // namespace

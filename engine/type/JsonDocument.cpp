@@ -247,7 +247,7 @@ private:
       if (*m_at != '/') return true;
       const std::string_view rest(m_at, Left());
       if (rest.starts_with("//")) {
-        m_at += std::min(rest.find('\n'), rest.size());
+        m_at += std::min(rest.find_first_of("\r\n"), rest.size());
       } else if (rest.starts_with("/*")) {
         const size_t end = rest.find("*/", 2);
         if (end == rest.npos) return Fail("this comment isn't closed");

@@ -9,6 +9,16 @@
 
 namespace Engine {
 
+/// What nodes were built from, so that more of their kind can be built. Content files are such sources.
+class NodeSource {
+public:
+  /// A sleeping tree like that of a node that came from here, in the state that the file gives it.
+  virtual std::unique_ptr<Node> BuildLike(const Node& original) const = 0;
+
+protected:
+  ~NodeSource() = default;
+};
+
 /// Where a search looks: at the node alone, or at its whole tree, or up to the top.
 enum class In { Self, Children, Parents };
 enum class With { ActiveOnly, Inactive };
@@ -34,6 +44,10 @@ public:
   void SetLayer(int layer) { m_layer = layer; }
   /// The names from below the top down to this node: "Hinge/Gate".
   std::string Path() const;
+
+  /// None for a node that code has made.
+  const NodeSource* Source() const { return m_source; }
+  void SetSource(const NodeSource* source) { m_source = source; }
 
   // The tree ---------------------------------------------------------------------------------------------------------
 
@@ -138,6 +152,7 @@ private:
   World* m_world = nullptr;
   std::vector<std::unique_ptr<Component>> m_components;
   std::vector<std::unique_ptr<Node>> m_children;
+  const NodeSource* m_source = nullptr;
   Pose m_pose;
   int m_layer = 0;
   bool m_active = true;

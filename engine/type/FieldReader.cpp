@@ -69,24 +69,24 @@ const Field* FieldReader::FindField(const TypeInfo& type, std::string_view key) 
   return nullptr;
 }
 
-void FieldReader::ReadFields(const Json& record, const TypeInfo& type, void* object, std::string_view besides) {
+void FieldReader::ReadFields(const Json& record, const TypeInfo& type, void* object,
+                             std::initializer_list<std::string_view> besides) {
   if (record.GetKind() != Json::Record) return Expect("a record", record);
-  const auto outer = std::tuple(m_type, m_field);
-  m_type = &type;
   for (const auto [key, value] : record.Entries()) {
-    if (key == besides) continue;
-    m_field = FindField(type, key);
-    if (m_field) {
-      Read(value, *m_field->m_type, m_field->In(object));
+    if (std::find(besides.begin(), besides.end(), key) != besides.end()) continue;
+    if (const Field* field = FindField(type, key)) {
+      ReadField(value, type, *field, object);
     } else if (m_options.m_refuseUnknown) {
       Fail(value, Format("{0} has no field called {1}", type.Name(), key));
     }
   }
-  for (const Field& field : type.Fields()) {
-    if (field.m_type->m_kind != FieldType::Reference || record.Find(field.m_name)) continue;
-    m_field = &field;
-    FindReference(record, field, *static_cast<RefBase*>(field.In(object)));
-  }
+}
+
+void FieldReader::ReadField(const Json& json, const TypeInfo& type, const Field& field, void* object) {
+  const auto outer = std::tuple(m_type, m_field);
+  m_type = &type;
+  m_field = &field;
+  Read(json, *field.m_type, field.In(object));
   std::tie(m_type, m_field) = outer;
 }
 
@@ -258,7 +258,7 @@ void FieldReader::ReadOwned(const Json& json, const OwnerAccess& access, void* o
   void* object = base ? type->Make() : nullptr;
   if (!object) return Fail(json, Format("\"{0}\" is no type that fits here", name));
   access.m_reset(owner, base->In(object));
-  ReadFields(json, *type, object, "type");
+  ReadFields(json, *type, object, {"type"});
 }
 
 void FieldReader::ReadReference(const Json& json, const FieldType&, RefBase& reference) {

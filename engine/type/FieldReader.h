@@ -19,8 +19,10 @@ public:
   virtual ~FieldReader() = default;
 
   void Read(const Json& json, const FieldType& type, void* field);
-  /// `object` is the whole object, and `besides` a key that isn't meant for a field, such as "type".
-  void ReadFields(const Json& record, const TypeInfo& type, void* object, std::string_view besides = {});
+  /// `object` is the whole object, and `besides` are keys that aren't meant for fields, such as "type".
+  void ReadFields(const Json& record, const TypeInfo& type, void* object,
+                  std::initializer_list<std::string_view> besides = {});
+  void ReadField(const Json& json, const TypeInfo& type, const Field& field, void* object);
 
   /// A line for each error: "3:12: SpawnDoor.delay: a number is expected, not a text".
   const std::string& Errors() const { return m_errors; }
@@ -29,8 +31,6 @@ public:
 protected:
   virtual void ReadReference(const Json& json, const FieldType& type, RefBase& reference);
   virtual void ReadListeners(const Json& json, const FieldType& type, void* event);
-  /// For a reference that the text doesn't mention.
-  virtual void FindReference(const Json&, const Field&, RefBase&) {}
 
 private:
   void Expect(std::string_view expected, const Json& json);

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/object/Component.h"
 #include "engine/type/FieldTypeOf.h"
 #include "engine/type/MemberFunction.h"
 #include "engine/type/TypeInfo.h"
@@ -74,6 +75,7 @@ template <class T> TypeInfo& DescriptionOf() {
     if constexpr (std::default_initializable<T>) make = []() -> void* { return new T(); };
     auto* made = new TypeInfo(TypeName<T>(), typeid(T), make);  // for as long as the program runs
     Schema<T> schema(*made);
+    if constexpr (std::derived_from<T, Component>) schema.Mark(ComponentKind::Of<T>());
     if constexpr (requires { T::Describe(schema); }) T::Describe(schema);
     return made;
   }();

@@ -7,6 +7,21 @@
 #include <algorithm>
 
 namespace Engine {
+namespace {
+
+/// The component that is to `tree` what `original` is to its node: the same one of its class.
+Component* Counterpart(const Node& tree, const Component& original) {
+  const auto& type = typeid(original);
+  auto isSame = [&](auto& component) { return typeid(*component) == type; };
+  const auto& siblings = original.GetNode().Components();
+  const auto self = std::find_if(siblings.begin(), siblings.end(), [&](auto& c) { return c.get() == &original; });
+  auto before = std::count_if(siblings.begin(), self, isSame);
+  const auto found = std::find_if(tree.Components().begin(), tree.Components().end(),
+                                  [&](auto& component) { return isSame(component) && before-- == 0; });
+  return found == tree.Components().end() ? nullptr : found->get();
+}
+
+}  // namespace
 
 World::World(Clock& clock) : m_clock(clock) { AddTop(std::make_unique<Node>("Kept")); }
 
@@ -35,6 +50,20 @@ Ref<Node> World::Adopt(std::unique_ptr<Node> tree, const Placement& placement) {
   }
   if (placement.m_pose) tree->SetLocalPose(Within(parent->WorldPose(), *placement.m_pose));
   return parent->AddChild(std::move(tree));
+}
+
+Ref<Object> World::InstantiateObject(Object* original, const Placement& placement) {
+  auto* component = dynamic_cast<Component*>(original);
+  Node* node = component ? &component->GetNode() : dynamic_cast<Node*>(original);
+  if (!node || !node->Source()) {
+    Log(LogKind::Error, "only what came from a file can be built anew" + (node ? ", not " + node->Path() : ""));
+    return {};
+  }
+  std::unique_ptr<Node> tree = node->Source()->BuildLike(*node);
+  Ref<Object> made = tree.get();
+  if (component) made = Counterpart(*tree, *component);
+  Adopt(std::move(tree), placement);
+  return made;
 }
 
 Node& World::AddTop(std::unique_ptr<Node> top) {

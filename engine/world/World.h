@@ -35,6 +35,11 @@ public:
   /// Gives a tree a place: its nodes wake before the call returns. What has no parent lands in the active scene and
   /// goes away with it.
   Ref<Node> Adopt(std::unique_ptr<Node> tree, const Placement& placement = {});
+  /// Builds anew what a node came from, mostly a template: `GetWorld().Instantiate(m_doorTemplate, {.m_pose = pose})`.
+  /// For a component, it gives that component of the new tree. Only what came from a file can be built anew.
+  template <class T> Ref<T> Instantiate(const Ref<T>& original, const Placement& placement = {}) {
+    return dynamic_cast<T*>(InstantiateObject(original.Get(), placement).Get());
+  }
   Ref<Node> Create(std::string name, const Placement& placement = {}) {
     return Adopt(std::make_unique<Node>(std::move(name)), placement);
   }
@@ -129,6 +134,8 @@ private:
   struct Pass {
     std::vector<Entry> m_entries, m_joining;
   };
+
+  Ref<Object> InstantiateObject(Object* original, const Placement& placement);
 
   template <class T> static const void* KeyOf() {
     static const char key = 0;

@@ -1,0 +1,196 @@
+#include "engine/content/Content.h"
+
+#include "engine/content/ContentFile.h"
+#include "engine/content/ContentReader.h"
+#include "engine/content/Loading.h"
+#include "engine/content/PlanReader.h"
+#include "engine/content/TreeBuilder.h"
+#include "engine/log/Log.h"
+#include "engine/text/Format.h"
+#include "engine/type/Types.h"
+
+#include <algorithm>
+#include <fstream>
+#include <sstream>
+
+namespace Engine {
+namespace {
+
+namespace fs = std::filesystem;
+
+/// A path that leads out of the folder is no path.
+bool IsInside(std::string_view path) {
+  const fs::path parts(path);
+  return !path.empty() && path.find('\0') == path.npos && !parts.is_absolute() &&
+         std::find(parts.begin(), parts.end(), "..") == parts.end();
+}
+
+std::optional<std::string> ReadFile(const fs::path& path) {
+  std::ifstream file(path, std::ios::binary);
+  if (!file || !fs::is_regular_file(path)) return {};
+  return std::string(std::istreambuf_iterator<char>(file), {});
+}
+
+std::string_view LastPart(std::string_view path) { return path.substr(path.rfind('/') + 1); }
+std::string WithEnding(std::string_view path) { return std::string(path) + ".json"; }
+
+}  // namespace
+
+Content::Loading::~Loading() {
+  if (--m_content.m_loading > 0) return;
+  const auto loaded = std::exchange(m_content.m_loaded, {});
+  for (const Ref<Object>& object : loaded) {
+    try {
+      if (object) object->WhenLoaded();
+    } catch (...) { ReportCaught(); }
+  }
+}
+
+Content::Content(fs::path folder, Mode mode) : m_folder(std::move(folder)), m_mode(mode) {}
+Content::~Content() = default;
+
+// Files --------------------------------------------------------------------------------------------------------------
+
+bool Content::Has(std::string_view path) const {
+  return m_files.contains(path) || (IsInside(path) && fs::is_regular_file(m_folder / WithEnding(path)));
+}
+
+std::optional<std::string> Content::LoadText(std::string_view name) const {
+  std::optional<std::string> text = IsInside(name) ? ReadFile(m_folder / name) : std::nullopt;
+  if (!text) Log(LogKind::Error, Format("there is no content file {0}", name));
+  return text;
+}
+
+std::vector<std::string> Content::PathsBelow(std::string_view folder) const {
+  std::vector<std::string> paths;
+  std::error_code error;  // a folder that doesn't exist is an empty one
+  fs::recursive_directory_iterator entry(m_folder / (IsInside(folder) ? folder : "."), error);
+  for (; entry != fs::recursive_directory_iterator(); entry.increment(error)) {
+    if (entry->path().extension() != ".json" || !entry->is_regular_file(error)) continue;
+    paths.push_back(entry->path().lexically_relative(m_folder).replace_extension().lexically_normal().string());
+  }
+  std::sort(paths.begin(), paths.end(), [](const std::string& a, const std::string& b) {
+    return std::pair(LastPart(a), std::string_view(a)) < std::pair(LastPart(b), std::string_view(b));
+  });
+  return paths;
+}
+
+ContentFile* Content::Open(std::string_view path) {
+  auto known = m_files.find(path);
+  if (known == m_files.end()) {
+    std::optional<std::string> text = IsInside(path) ? ReadFile(m_folder / WithEnding(path)) : std::nullopt;
+    if (!text) {
+      Report(WithEnding(path) + ": there is no such file");
+      return nullptr;
+    }
+    auto file = std::make_unique<ContentFile>(std::string(path), std::move(*text));
+    if (const std::string& error = file->m_document.Error(); !error.empty()) Report(WithEnding(path) + ":" + error);
+    known = m_files.emplace(path, std::move(file)).first;
+  }
+  ContentFile& file = *known->second;
+  return file.m_document.Error().empty() ? &file : nullptr;
+}
+
+void Content::Report(std::string problem) {
+  if (std::find(m_problems.begin(), m_problems.end(), problem) != m_problems.end()) return;
+  Log(LogKind::Error, problem);
+  m_problems.push_back(std::move(problem));
+}
+
+void Content::ReportClass(std::string_view path, const std::type_info& wanted) {
+  Report(Format("{0}: this is no {1}", WithEnding(path), ClassName(wanted)));
+}
+
+bool Content::Accept(const ContentFile& file, const std::string& errors) {
+  std::istringstream lines(errors);
+  for (std::string line; std::getline(lines, line);) Report(WithEnding(file.m_path) + ":" + line);
+  return errors.empty() || m_mode == Mode::Tolerant;
+}
+
+// Objects ------------------------------------------------------------------------------------------------------------
+
+Object* Content::LoadObject(std::string_view path) {
+  using Step = ContentFile::Step;
+  const Loading loading(*this);
+  ContentFile* file = Open(path);
+  if (!file) return nullptr;
+  if (file->m_loading == Step::None) {
+    file->m_loading = Step::Begun;
+    const bool isMade = file->IsAsset() ? MakeAsset(*file, file->m_object) : MakeTemplate(*file, file->m_object);
+    if (!isMade) file->m_object.reset();
+    file->m_loading = isMade ? Step::Done : Step::Refused;
+  }
+  return file->m_object.get();
+}
+
+bool Content::MakeAsset(const ContentFile& file, std::unique_ptr<Object>& place) {
+  const Json& record = file.m_document.Root();
+  const TypeInfo* type = g_types.Find(record["type"].AsText());
+  const bool isAsset = type && !type->GetMarks().Find<ComponentKind>();
+  ContentReader reader(*this, file);
+  if (isAsset) place = type->Make<Object>();
+  if (place) {
+    if (auto* asset = dynamic_cast<Asset*>(place.get())) asset->m_path = file.m_path;
+    reader.ReadFields(record, *type, dynamic_cast<void*>(place.get()), {"type"});
+    m_loaded.push_back(place.get());
+  } else {
+    reader.Fail(record, Format("there is no asset class called \"{0}\"", record["type"].AsText()));
+  }
+  return Accept(file, reader.Errors()) && place;
+}
+
+bool Content::MakeTemplate(const ContentFile& file, std::unique_ptr<Object>& place) {
+  const NodePlan* plan = PlanOf(file.m_path);
+  if (!plan) return false;
+  TreeBuilder builder(*this);
+  std::unique_ptr<Node> tree = builder.Make(*plan);
+  const Node& top = *tree;
+  place = std::move(tree);
+  return builder.Fill(top);
+}
+
+std::unique_ptr<Object> Content::LoadCopy(std::string_view path) {
+  const Loading loading(*this);
+  const ContentFile* file = Open(path);
+  std::unique_ptr<Object> copy;
+  if (file && !MakeAsset(*file, copy)) copy.reset();
+  return copy;
+}
+
+const NodePlan* Content::PlanOf(std::string_view path) {
+  using Step = ContentFile::Step;
+  ContentFile* file = Open(path);
+  if (!file || file->IsAsset()) return nullptr;
+  if (file->m_planning == Step::None) {
+    file->m_planning = Step::Begun;  // and stays so for who uses itself
+    file->m_plan.m_name = LastPart(path);
+    PlanReader reader(*this, *file);
+    reader.Read(file->m_document.Root(), 0, file->m_plan);
+    file->m_planning = Accept(*file, reader.Errors()) ? Step::Done : Step::Refused;
+  }
+  return file->m_planning == Step::Done ? &file->m_plan : nullptr;
+}
+
+std::unique_ptr<Node> Content::Build(std::string_view path) {
+  const Loading loading(*this);
+  const NodePlan* plan = PlanOf(path);
+  if (!plan) return nullptr;
+  TreeBuilder builder(*this);
+  std::unique_ptr<Node> tree = builder.Make(*plan);
+  return builder.Fill(*tree) ? std::move(tree) : nullptr;
+}
+
+std::vector<std::string> Content::PathsOf(const std::type_info& type, std::string_view folder) {
+  const TypeInfo* wanted = g_types.Find(type);
+  const bool mayBeNode = !wanted || !wanted->FindPart(typeid(Asset));
+  std::vector<std::string> paths = PathsBelow(folder);
+  std::erase_if(paths, [&](const std::string& path) {
+    const ContentFile* file = Open(path);
+    if (!file || !file->IsAsset()) return !file || !mayBeNode;
+    const TypeInfo* found = g_types.Find(file->m_document.Root()["type"].AsText());
+    return !found || !found->FindPart(type);
+  });
+  return paths;
+}
+
+}  // namespace Engine

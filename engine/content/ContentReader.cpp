@@ -1,0 +1,129 @@
+#include "engine/content/ContentReader.h"
+
+#include "engine/content/Content.h"
+#include "engine/content/ContentFile.h"
+#include "engine/text/Format.h"
+#include "engine/type/FileCall.h"
+#include "engine/type/Types.h"
+
+namespace Engine {
+namespace {
+
+/// "Title:TextBinder" leads to that component of the node, "Title" to whichever fits.
+struct Address {
+  explicit Address(std::string_view text)
+      : m_path(text.substr(0, text.find(':'))), m_component(text.substr(std::min(m_path.size() + 1, text.size()))) {}
+  std::string_view m_path, m_component;
+};
+
+bool Is(const Object& object, std::string_view name) {
+  const TypeInfo* type = g_types.Find(typeid(object));
+  return type && type->FindPart(name);
+}
+
+/// Refers to the object, seen as the wanted class, if it is one.
+bool Refer(RefBase& reference, Object& object, std::string_view wanted) {
+  const TypeInfo* type = g_types.Find(typeid(object));
+  const TypeInfo::Part* part = type ? type->FindPart(wanted) : nullptr;
+  if (part) reference.SetRaw(part->In(dynamic_cast<void*>(&object)), object);
+  return part != nullptr;
+}
+
+bool Refer(RefBase& reference, Node& node, std::string_view component, std::string_view wanted) {
+  if (component.empty() && (wanted == "Node" || wanted == "Object")) {
+    reference.SetRaw(&node, node);
+    return true;
+  }
+  return node.Walk(In::Self, With::Inactive, [&](Component& candidate) {
+    return (component.empty() || Is(candidate, component)) && Refer(reference, candidate, wanted);
+  });
+}
+
+Value ValueOf(const Json& json) {
+  switch (json.GetKind()) {
+    case Json::Flag: return json.AsFlag();
+    case Json::Text: return json.AsText();
+    default: return json.IsNumber() ? Value(json.AsNumber()) : Value();
+  }
+}
+
+}  // namespace
+
+ContentReader::ContentReader(Content& content, const ContentFile& file)
+    : FieldReader(file.m_document, {.m_refuseUnknown = true}), m_content(content) {}
+
+Node* ContentReader::ParentOf(Node& node) const {
+  return &node == m_top && m_original ? m_original->Parent() : node.Parent();
+}
+
+Node* ContentReader::Walk(std::string_view path) const {
+  Node* node = m_home;
+  if (path.starts_with('/')) {
+    path.remove_prefix(1);
+    for (int i = 0; i < m_depth && node; ++i) node = ParentOf(*node);
+  }
+  while (node && path.starts_with("..")) {
+    node = ParentOf(*node);
+    path.remove_prefix(std::min<size_t>(path.size(), 3));
+  }
+  return node ? node->Child(path) : nullptr;
+}
+
+void ContentReader::ReadReference(const Json& json, const FieldType& type, RefBase& reference) {
+  reference = RefBase();
+  if (json.IsNone()) return;
+  const Address address(json.AsText());
+  const std::string& wanted = type.m_target();
+  Node* node = Walk(address.m_path);
+  if (node && Refer(reference, *node, address.m_component, wanted)) return;
+  if (m_content.Has(address.m_path)) {
+    Object* object = m_content.LoadObject(address.m_path);
+    if (!object) return;  // what is wrong with the file was told; it harms no other
+    node = dynamic_cast<Node*>(object);
+    if (node ? Refer(reference, *node, address.m_component, wanted) : Refer(reference, *object, wanted)) return;
+  }
+  Fail(json, Format("there is no {0} at \"{1}\"", wanted, json.AsText()));
+}
+
+void ContentReader::FindInChild(const Json& component, const TypeInfo& type, const Field& field, void* object) {
+  const std::string& wanted = field.m_type->m_target();
+  Node* child = m_home->Child(field.m_name);
+  if (child && Refer(*static_cast<RefBase*>(field.In(object)), *child, {}, wanted)) return;
+  const TypeInfo* target = g_types.Find(wanted);
+  const bool isInTree = wanted == "Node" || (target && target->FindPart(typeid(Component)));
+  if (isInTree && m_content.IsStrict())
+    Fail(component, Format("{0}.{1}: no child of that name is a {2}", type.Name(), field.m_name, wanted));
+}
+
+void ContentReader::ReadListeners(const Json& json, const FieldType& type, void* event) {
+  if (json.GetKind() != Json::List) return Fail(json, "a list of calls is expected");
+  for (const Json& listener : json.Items()) ReadListener(listener, *type.m_event, event);
+}
+
+/// `{ "call": "hinge/Light:Flash", "with": 2 }`
+void ContentReader::ReadListener(const Json& json, const EventAccess& access, void* event) {
+  const std::string_view text = json["call"].AsText();
+  const size_t cut = std::min(text.rfind(':'), text.size());
+  const Address address(text.substr(0, cut));
+  const std::string_view function = text.substr(std::min(cut + 1, text.size()));
+
+  FileCall call;
+  if (Node* node = Walk(address.m_path)) {
+    node->Walk(In::Self, With::Inactive, [&](Component& component) {
+      const TypeInfo* type = g_types.Find(typeid(component));
+      if (!type || (!address.m_component.empty() && !type->FindPart(address.m_component))) return false;
+      call.m_target = &component;
+      call.m_function = type->FindCall(function);
+      return call.m_function != nullptr;
+    });
+  }
+  if (!call.m_function) return Fail(json, Format("there is nothing to call at \"{0}\"", text));
+  call.m_constant = ValueOf(json["with"]);
+  const size_t given = call.m_constant.IsNone() ? access.m_arguments : 1;
+  if (call.m_function->m_function.m_arguments > given) {
+    return Fail(json, Format("{0} needs more than {1} arguments", function, given));
+  }
+  access.m_add(event, call);
+}
+
+}  // namespace Engine

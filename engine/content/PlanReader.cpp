@@ -1,0 +1,117 @@
+#include "engine/content/PlanReader.h"
+
+#include "engine/content/Content.h"
+#include "engine/content/ContentFile.h"
+#include "engine/text/Format.h"
+#include "engine/type/Types.h"
+
+#include <algorithm>
+
+namespace Engine {
+namespace {
+
+/// Takes what a file changes from the things that a template brought along. Each is changed once, so that a node can
+/// have several of a kind.
+template <class T> class Inherited {
+public:
+  explicit Inherited(std::vector<T>& all) : m_all(all), m_taken(all.size()) {}
+  template <class F> T* Take(F isMeant) {
+    for (size_t i = 0; i < m_taken.size(); ++i) {
+      if (m_taken[i] || !isMeant(m_all[i])) continue;
+      m_taken[i] = true;
+      return &m_all[i];
+    }
+    return nullptr;
+  }
+
+private:
+  std::vector<T>& m_all;
+  std::vector<bool> m_taken;
+};
+
+/// Lists the references that nobody fills. A template's plan had a list of its own, which no longer holds.
+void FindUnmentioned(NodePlan::ComponentPlan& component) {
+  component.m_unmentioned.clear();
+  for (const Field& field : component.m_type->Fields()) {
+    const auto& fillings = component.m_fillings;
+    const bool isMentioned =
+        std::any_of(fillings.begin(), fillings.end(), [&](auto& filling) { return filling.m_field == &field; });
+    if (field.m_type->m_kind == FieldType::Reference && !isMentioned) component.m_unmentioned.push_back(&field);
+  }
+}
+
+/// What files say about a node itself. Errors call it "Node", as its authors do.
+const TypeInfo& NodeFields() {
+  static const TypeInfo& fields = *[] {
+    using P = NodePlan;
+    auto* type = new TypeInfo("Node", typeid(P), nullptr);
+    Schema<P>(*type)
+        .Fields<&P::m_name, &P::m_tag, &P::m_layer, &P::m_active, &P::m_position, &P::m_rotation, &P::m_scale>();
+    return type;
+  }();
+  return fields;
+}
+
+}  // namespace
+
+PlanReader::PlanReader(Content& content, const ContentFile& file)
+    : m_content(content), m_file(file), m_reader(file.m_document, {.m_refuseUnknown = true}) {}
+
+void PlanReader::Read(const Json& record, int depth, NodePlan& plan) {
+  if (const Json& use = record["use"]; !use.IsNone()) {
+    const std::string name = plan.m_name;
+    if (const NodePlan* used = m_content.PlanOf(use.AsText())) {
+      plan = *used;
+    } else {
+      m_reader.Fail(use, Format("there is no template called \"{0}\"", use.AsText()));
+    }
+    if (!name.empty()) plan.m_name = name;
+  }
+  plan.m_content = &m_content;
+  m_reader.ReadFields(record, NodeFields(), &plan, {"use", "components", "children"});
+
+  Inherited components(plan.m_components);
+  for (const Json& listed : record["components"].Items()) {
+    const std::string_view name = listed["type"].AsText();
+    const TypeInfo* type = g_types.Find(name);
+    const auto* kind = type ? type->GetMarks().Find<ComponentKind>() : nullptr;
+    if (!kind) {
+      m_reader.Fail(listed, Format("there is no component called \"{0}\"", name));
+      continue;
+    }
+    NodePlan::ComponentPlan* component = components.Take([&](auto& other) { return other.m_type == type; });
+    if (!component) {
+      component = &plan.m_components.emplace_back();
+      component->m_type = type;
+      component->m_asComponent = type->FindPart(typeid(Component));
+      component->m_kind = *kind;
+      component->m_listed = {nullptr, &listed, &m_file, depth};
+    }
+    ReadComponent(listed, depth, *component);
+  }
+
+  Inherited children(plan.m_children);
+  for (const Json& listed : record["children"].Items()) {
+    NodePlan* child = children.Take([&](auto& other) { return other.m_name == listed["name"].AsText(); });
+    Read(listed, depth + 1, child ? *child : plan.m_children.emplace_back());
+  }
+}
+
+void PlanReader::ReadComponent(const Json& record, int depth, NodePlan::ComponentPlan& component) {
+  for (const auto [key, value] : record.Entries()) {
+    if (key == "type") continue;
+    if (const Field* field = component.m_type->FindField(key)) {
+      // A record is changed key by key, anything else as a whole.
+      auto isReplaced = [&](auto& filling) { return filling.m_field == field; };
+      if (field->m_type->m_kind != FieldType::Record) std::erase_if(component.m_fillings, isReplaced);
+      component.m_fillings.push_back({field, &value, &m_file, depth});
+    } else if (key == "enabled") {
+      m_reader.Read(value, FieldTypeOf<bool>, &component.m_enabled);
+    } else {
+      m_reader.Fail(value, Format("{0} has no field called {1}", component.m_type->Name(), key));
+    }
+  }
+  FindUnmentioned(component);
+}
+
+}  // namespace Engine

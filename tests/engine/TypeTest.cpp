@@ -36,31 +36,31 @@ struct IScore {
   }
 };
 
-class Prop : public Object {
+class Thing : public Object {
 public:
-  static void Describe(Schema<Prop>& s) { s.Fields<&Prop::m_weight>(); }
+  static void Describe(Schema<Thing>& s) { s.Fields<&Thing::m_weight>(); }
 
 protected:
   float m_weight = 1;
 };
 
-class Unlisted : public Prop {};
+class Unlisted : public Thing {};
 
-class Lamp : public Padding, public Unlisted, public IScore {
+class Lantern : public Padding, public Unlisted, public IScore {
 public:
   Event<int, Team> m_switched;
   std::string m_trace;
 
-  std::string Name(int team) const override { return "Lamp" + std::to_string(team); }
+  std::string Name(int team) const override { return "Lantern" + std::to_string(team); }
   const std::vector<int>& Points() const override { return m_points; }
   float Share() const override { return 0.5f; }
   void Flash(const std::string& text, Team team, int times) {
     m_trace += text + std::string(NameOf(team)) + std::to_string(times);
   }
 
-  static void Describe(Schema<Lamp>& s) {
-    s.Fields<&Lamp::m_next, &Lamp::m_points, &Lamp::m_weight2>().Named<&Lamp::m_id>("lampID");
-    s.Calls<&Lamp::Flash>();
+  static void Describe(Schema<Lantern>& s) {
+    s.Fields<&Lantern::m_next, &Lantern::m_points, &Lantern::m_weight2>().Named<&Lantern::m_id>("lanternID");
+    s.Calls<&Lantern::Flash>();
   }
 
 private:
@@ -72,12 +72,12 @@ private:
 
 class Twice {
 public:
-  class Prop {};
+  class Thing {};
 };
 
-const TypeInfo& LampType() {
-  g_types.Module("TypeTests").Add<IScore, Lamp, Prop>();
-  return *g_types.Find("Lamp");
+const TypeInfo& LanternType() {
+  g_types.Module("TypeTests").Add<IScore, Lantern, Thing>();
+  return *g_types.Find("Lantern");
 }
 
 TEST(Type, TheCompilerKnowsNames) {
@@ -97,34 +97,34 @@ TEST(Type, TheCompilerKnowsNames) {
 
   EXPECT_EQ(TypeName<OnlyDeclared>(), "OnlyDeclared");
   EXPECT_EQ((TypeName<std::pair<Local, Local::Step>>()), "pair<Local, Step>");
-  const Lamp lamp;
-  EXPECT_EQ(ClassName(static_cast<const Prop&>(lamp)), "Lamp");
+  const Lantern lamp;
+  EXPECT_EQ(ClassName(static_cast<const Thing&>(lamp)), "Lantern");
 }
 
 TEST(Type, AClassHasWhatItsBasesAndInterfacesHave) {
-  const TypeInfo& type = LampType();
+  const TypeInfo& type = LanternType();
   std::vector<std::string> fields, parts;
   for (const Field& field : type.Fields()) fields.push_back(field.m_name);
   for (const TypeInfo::Part& part : type.Parts()) parts.push_back(part.m_name + (part.m_direct ? "!" : ""));
-  EXPECT_THAT(fields, ElementsAre("weight", "next", "points", "weight2", "lampID"));
-  EXPECT_THAT(parts, ElementsAre("Padding!", "Object", "Prop", "Unlisted!", "IScore!", "Lamp"));
+  EXPECT_THAT(fields, ElementsAre("weight", "next", "points", "weight2", "lanternID"));
+  EXPECT_THAT(parts, ElementsAre("Padding!", "Object", "Thing", "Unlisted!", "IScore!", "Lantern"));
 
-  Lamp lamp;
-  const std::unique_ptr<Prop> other = type.Make<Prop>();
+  Lantern lamp;
+  const std::unique_ptr<Thing> other = type.Make<Thing>();
   *static_cast<float*>(type.FindField("weight")->In(&lamp)) = 5;
   *static_cast<float*>(type.FindField("weight")->In(dynamic_cast<void*>(other.get()))) = 5;
-  EXPECT_EQ(*static_cast<float*>(DescriptionOf<Prop>().FindField("weight")->In(static_cast<Prop*>(&lamp))), 5);
+  EXPECT_EQ(*static_cast<float*>(DescriptionOf<Thing>().FindField("weight")->In(static_cast<Thing*>(&lamp))), 5);
   EXPECT_FALSE(type.Make<Twice>());
   EXPECT_FALSE(DescriptionOf<IScore>().Make<IScore>());
 }
 
 TEST(Type, MembersAreCalledByTheirTypesOrBySimpleValues) {
-  const TypeInfo& type = LampType();
-  Lamp lamp;
+  const TypeInfo& type = LanternType();
+  Lantern lamp;
   const Member& name = *type.FindMember("Name");
-  EXPECT_EQ(name.As<std::string(int)>()(name.In(&lamp), 4), "Lamp4");
+  EXPECT_EQ(name.As<std::string(int)>()(name.In(&lamp), 4), "Lantern4");
   EXPECT_FALSE(name.As<std::string()>());
-  EXPECT_EQ(name.Call(&lamp, std::array{Value(2)}), Value("Lamp2"));
+  EXPECT_EQ(name.Call(&lamp, std::array{Value(2)}), Value("Lantern2"));
   const Member& points = *type.FindMember("Points");
   EXPECT_THAT(points.As<std::vector<int>()>()(points.In(&lamp)), ElementsAre(1, 2));
   EXPECT_TRUE(points.Call(&lamp).IsNone());
@@ -138,12 +138,12 @@ TEST(Type, MembersAreCalledByTheirTypesOrBySimpleValues) {
 }
 
 TEST(Type, TypesAreFoundInTheOrderOfRegistration) {
-  const TypeInfo& type = LampType();
-  EXPECT_THAT(g_types.InModule("TypeTests"), ElementsAre(g_types.Find("IScore"), &type, g_types.Find("Prop")));
-  EXPECT_THAT(g_types.DerivedFrom(typeid(Prop)), ElementsAre(&type));
+  const TypeInfo& type = LanternType();
+  EXPECT_THAT(g_types.InModule("TypeTests"), ElementsAre(g_types.Find("IScore"), &type, g_types.Find("Thing")));
+  EXPECT_THAT(g_types.DerivedFrom(typeid(Thing)), ElementsAre(&type));
   EXPECT_TRUE(g_types.Find(typeid(IScore))->GetMarks().Find<Bindable>());
   EXPECT_FALSE(g_types.Find("Unlisted"));
-  EXPECT_THROW(g_types.Add<Twice::Prop>(), std::logic_error);
+  EXPECT_THROW(g_types.Add<Twice::Thing>(), std::logic_error);
 }
 
 }  // namespace TypeTests

@@ -38,8 +38,7 @@ private:
 
   bool Bind(Address at, bool hosting) override;
   void Dial(Address server, double tryTime, int tries) override;
-  void Carry(Link, const Frame&, Delivery) override;
-  void Flush() override {}
+  void Carry(Link, const Frame&, Delivery, bool atOnce) override;
   void Release(Link) override;
   bool Collect(Arrivals&) override;
   void Measure(Link, NetStatistics&) const override;
@@ -198,7 +197,7 @@ void MemoryNetwork::End::Dial(Address server, double tryTime, int tries) {
   m_nextTry = m_clock.Now();
 }
 
-void MemoryNetwork::End::Carry(Link link, const Frame& frame, Delivery delivery) {
+void MemoryNetwork::End::Carry(Link link, const Frame& frame, Delivery delivery, bool) {
   const auto line = m_wires->m_lines.find(link);
   if (line == m_wires->m_lines.end()) return;
   Buffer bytes(frame.Size());

@@ -126,13 +126,11 @@ void Transport::Send(PeerId peer, uint16_t group, Bytes bytes, Delivery delivery
         "Frame of group " + std::to_string(group) + " and " + std::to_string(bytes.size()) + " bytes can't be sent.");
     return;
   }
-  Carry(m_peers[peer].m_link, {++m_step, group, bytes}, delivery);
-  if (!m_gone) Flush();
+  Carry(m_peers[peer].m_link, {++m_step, group, bytes}, delivery, !m_gone);
 }
 
 void Transport::SendOwn(Link link, uint16_t group, Bytes bytes) {
-  Carry(link, {++m_step, group, bytes}, Delivery::Ordered);
-  if (!m_gone) Flush();
+  Carry(link, {++m_step, group, bytes}, Delivery::Ordered, !m_gone);
 }
 
 bool Transport::IsConnected(PeerId id) const {

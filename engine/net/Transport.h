@@ -68,9 +68,8 @@ protected:
   virtual bool Bind(Address at, bool hosting) = 0;
   /// Links this end to the server's, in as many tries as it takes or is allowed.
   virtual void Dial(Address server, double tryTime, int tries) = 0;
-  virtual void Carry(Link, const Frame&, Delivery) = 0;
-  /// Sends what was handed to `Carry`. During `Deliver` the next `Collect` does this, too.
-  virtual void Flush() = 0;
+  /// Sends a frame: at once, or together with others when `Collect` is called next.
+  virtual void Carry(Link, const Frame&, Delivery, bool atOnce) = 0;
   /// Ends a link, after the ordered frames that were handed over before.
   virtual void Release(Link) = 0;
   /// Adds some of what has come; false when there was nothing.

@@ -13,7 +13,8 @@ namespace {
 
 using namespace std::chrono_literals;
 
-constexpr size_t Peers = LastPeer + 8;  // some are still saying goodbye while others come
+constexpr size_t Spare = 8;                  // places for those who come next
+constexpr size_t Places = LastPeer + Spare;  // some are still saying goodbye
 constexpr auto KeepEvery = 5ms;
 constexpr double LookEvery = 0.1;
 constexpr size_t MostWaiting = 16 << 20;       // bytes that pile up here while nobody calls Deliver,
@@ -49,17 +50,17 @@ private:
 
   bool Bind(Address at, bool hosting) override;
   void Dial(Address server, double tryTime, int tries) override;
-  void Carry(Link, const Frame&, Delivery) override;
-  void Flush() override;
+  void Carry(Link, const Frame&, Delivery, bool atOnce) override;
   void Release(Link) override;
   bool Collect(Arrivals&) override;
   void Measure(Link, NetStatistics&) const override;
 
   void Keep();
+  void WorkAlone();
   bool Work(Arrivals&);
   static int SeeDatagram(ENetHost*, ENetEvent*);
   void Take(const ENetEvent&, Arrivals&);
-  void LookAround(Arrivals&);
+  void LookAround();
   void TryConnecting(double now);
   ENetPeer* Find(Link) const;
   bool Lost() { return m_loss > 0 && m_luck() <= m_loss * m_luck.max(); }
@@ -68,7 +69,8 @@ private:
   std::condition_variable m_wake;
   std::thread m_keeper;
   ENetHost* m_host = nullptr;
-  Line m_lines[Peers];
+  size_t m_places = 0;  // ENet walks over all that it knows of at every turn, so it knows of no more than it needs
+  Line m_lines[Places];
   Link m_lastLink = 0;
   Arrivals m_waiting;
   uint32_t m_rounds = 0;  // tells the keeper whether somebody has come by
@@ -98,8 +100,9 @@ UdpTransport::~UdpTransport() {
 
 bool UdpTransport::Bind(Address at, bool hosting) {
   const ENetAddress address{htonl(at.m_host), at.m_port};
-  m_host = enet_host_create(&address, hosting ? Peers : 1, Channels, 0, 0);
+  m_host = enet_host_create(&address, hosting ? Places : 1, Channels, 0, 0);
   if (!m_host) return false;
+  m_places = std::exchange(m_host->peerCount, std::min(m_host->peerCount, Spare));
   m_host->maximumPacketSize = Frame::HeadSize + Frame::MaxSize;
   m_host->maximumWaitingData = MostWaitingInENet;
   m_host->intercept = SeeDatagram;
@@ -130,7 +133,7 @@ ENetPeer* UdpTransport::Find(Link link) const {
   return link && m_lines[place].m_link == link ? &m_host->peers[place] : nullptr;
 }
 
-void UdpTransport::Carry(Link link, const Frame& frame, Delivery delivery) {
+void UdpTransport::Carry(Link link, const Frame& frame, Delivery delivery, bool atOnce) {
   const bool ordered = delivery == Delivery::Ordered;
   std::lock_guard lock(m_lock);
   ENetPeer* peer = Find(link);
@@ -141,11 +144,7 @@ void UdpTransport::Carry(Link link, const Frame& frame, Delivery delivery) {
   if (!packet) return;
   frame.Write(packet->data);
   if (enet_peer_send(peer, ordered ? Ordered : Loose, packet) < 0) enet_packet_destroy(packet);
-}
-
-void UdpTransport::Flush() {
-  std::lock_guard lock(m_lock);
-  enet_host_flush(m_host);
+  if (atOnce) enet_host_flush(m_host);
 }
 
 void UdpTransport::Release(Link link) {
@@ -164,18 +163,22 @@ bool UdpTransport::Collect(Arrivals& to) {
     std::swap(to, m_waiting);
     return true;
   }
-  return Work(to) || !to.IsEmpty();
+  return Work(to);
 }
 
 void UdpTransport::Keep() {
   std::unique_lock lock(m_lock);
   for (uint32_t seen = 0; !m_stopping; m_wake.wait_for(lock, KeepEvery)) {
-    if (std::exchange(seen, m_rounds) != m_rounds) continue;
-    if (m_waiting.Size() > MostWaiting) {
-      enet_host_service(m_host, nullptr, 0);
-    } else {
-      for (int round = 0; round < MostRounds && Work(m_waiting); ++round) {}
-    }
+    if (std::exchange(seen, m_rounds) == m_rounds) WorkAlone();
+    LookAround();
+  }
+}
+
+void UdpTransport::WorkAlone() {
+  if (m_waiting.Size() > MostWaiting) {
+    enet_host_service(m_host, nullptr, 0);
+  } else {
+    for (int round = 0; round < MostRounds && Work(m_waiting); ++round) {}
   }
 }
 
@@ -183,10 +186,7 @@ void UdpTransport::Keep() {
 bool UdpTransport::Work(Arrivals& to) {
   Round round{{}, this};
   const int result = enet_host_service(m_host, &round, 0);
-  if (result == 0) {
-    LookAround(to);
-    return false;
-  }
+  if (result == 0) return false;
   if (result > 0) {
     do Take(round, to);
     while (enet_host_check_events(m_host, &round) > 0);
@@ -194,8 +194,8 @@ bool UdpTransport::Work(Arrivals& to) {
   return true;  // also after an error: one oversized datagram must not hold up the others
 }
 
-/// Left alone, ENet would take in all datagrams and confirm them before it hands out the first. A kind of event set
-/// here makes it return after this one, so that the confirmation travels with the answer.
+/// Left alone, ENet would take in all datagrams and confirm them before it hands out the first. An event without a
+/// packet makes it return after this one, so that the confirmation travels with the answer.
 int UdpTransport::SeeDatagram(ENetHost*, ENetEvent* event) {
   if (!event) return 0;
   if (static_cast<Round*>(event)->m_transport->Lost()) return 1;
@@ -231,24 +231,27 @@ void UdpTransport::Take(const ENetEvent& event, Arrivals& to) {
   }
 }
 
-void UdpTransport::LookAround(Arrivals& to) {
+void UdpTransport::LookAround() {
   const double now = m_clock.Now();
   if (m_tries > 0 && now >= m_nextTry) TryConnecting(now);
   if (now - m_lastLook < LookEvery) return;
   const double passed = std::min(now - std::exchange(m_lastLook, now), 2 * LookEvery);  // without what we slept through
   m_bytesIn += std::exchange(m_host->totalReceivedData, 0);
   m_bytesOut += std::exchange(m_host->totalSentData, 0);
+  size_t inUse = 0;
   for (size_t i = 0; i < m_host->peerCount; ++i) {
     ENetPeer& peer = m_host->peers[i];
+    if (peer.state != ENET_PEER_STATE_DISCONNECTED) inUse = i + 1;
     Line& line = m_lines[i];
     if (peer.state < ENET_PEER_STATE_CONNECTED) continue;  // ENet ends half-open connections itself
     if (std::exchange(line.m_lastReceive, peer.lastReceiveTime) != peer.lastReceiveTime) {
       line.m_silent = 0;
     } else if ((line.m_silent += passed) >= m_silence) {
       enet_peer_reset(&peer);
-      if (line.m_link) to.Add(Arrivals::Silent, std::exchange(line.m_link, 0));
+      if (line.m_link) m_waiting.Add(Arrivals::Silent, std::exchange(line.m_link, 0));
     }
   }
+  m_host->peerCount = std::min(m_places, inUse + Spare);
 }
 
 void UdpTransport::Measure(Link link, NetStatistics& to) const {

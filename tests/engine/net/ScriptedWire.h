@@ -22,8 +22,7 @@ public:
 private:
   bool Bind(Address, bool) override { return true; }
   void Dial(Address, double, int) override {}
-  void Carry(Transport::Link, const Frame&, Delivery) override {}
-  void Flush() override {}
+  void Carry(Transport::Link, const Frame&, Delivery, bool) override {}
   void Release(Transport::Link) override {}
   bool Collect(Arrivals& to) override {
     std::swap(to, m_next);

@@ -41,6 +41,7 @@ template <class F> void EventBase::Change(F change) {
     auto* old = static_cast<const Stored*>(m_list.load(std::memory_order_relaxed));
     auto next = old ? std::make_unique<Stored>(*old) : std::make_unique<Stored>();
     change(*next);
+    s_calls += ptrdiff_t(next->m_calls.size()) - ptrdiff_t(old ? old->m_calls.size() : 0);
     next->m_begin = next->m_calls.data();
     next->m_end = next->m_begin + next->m_calls.size();
     m_list.store(next->m_calls.empty() ? nullptr : next.release(), std::memory_order_release);

@@ -21,6 +21,8 @@ public:
   /// Removes every call that belongs to the object.
   template <class T> void RemoveAllOf(const T* target) { RemoveCallsOf(CallBase::Whole(target)); }
   size_t Count() const;
+  /// Calls in all events together.
+  static size_t CountAll() { return size_t(s_calls.load(std::memory_order_relaxed)); }
 
   /// A call that a file lists: it comes before all others.
   void AddFromFile(const CallBase& call) { AddCall(call, true); }
@@ -53,6 +55,7 @@ private:
   template <class F> void Change(F change);
 
   static inline constinit int s_raising = 0;  // main thread only
+  static inline constinit std::atomic<ptrdiff_t> s_calls = 0;
   std::atomic<const List*> m_list = nullptr;
 };
 

@@ -38,7 +38,7 @@ public:
       : m_world(world), m_capsule(capsule), m_leastUp(Cos(capsule.m_maxSlope * RadiansPerDegree)), m_at(from) {
     m_solid.m_radius = capsule.m_radius;
     m_solid.m_half.y = Max(capsule.m_height / 2 - capsule.m_radius, 0);
-    m_margin = Abs(step) + Vec3::Up * capsule.m_stepHeight;
+    m_margin = Abs(step);
   }
 
   void PushOut();

@@ -10,7 +10,7 @@ constexpr float Close = 1e-5f;
 
 // --- A point and a box in line with the axes ------------------------------------------------------------------------
 
-[[gnu::always_inline]] inline Gap GapToBox(Vec3 point, Vec3 half) {
+Gap GapToBox(Vec3 point, Vec3 half) {
   const Vec3 out = point - Max(-half, Min(point, half));
   if (const float squared = out.SquaredLength(); squared > 0) {
     const float distance = std::sqrt(squared);
@@ -167,7 +167,7 @@ Gap GapOfCores(const Solid& a, const Solid& b) {
 
 /// Follows a gap over a step. Two convex solids on a straight way come closer ever more slowly and then part ever
 /// faster, so the gap can never close sooner than it would at its present rate. Each round goes as far as that is safe.
-template <class GapAt> inline bool FollowGap(GapAt gapAt, Vec3 step, float contact, float skin, Touch& touch) {
+template <class GapAt> bool FollowGap(GapAt gapAt, Vec3 step, float contact, float skin, Touch& touch) {
   float time = 0;
   bool touches = false;
   for (int i = 0; i < 32; ++i) {
@@ -257,8 +257,6 @@ bool Meets(const Solid& moving, Vec3 step, const Solid& other, float skin, Touch
   if (IsPointAndBox(moving, other)) {
     const Vec3 half = other.m_half + Vec3{0, moving.m_half.y, 0};
     const Vec3 from = other.In(moving.m_centre - other.m_centre), way = other.In(step);
-    const Vec3 outside = Abs(from + way / 2) - half - Abs(way / 2);
-    if (Max(outside.x, Max(outside.y, outside.z)) > contact) return false;  // passes by: most do
     if (!FollowGap([&](float time) { return GapToBox(from + way * time, half); }, way, contact, skin, touch)) {
       return false;
     }

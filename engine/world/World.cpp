@@ -23,7 +23,7 @@ Component* Counterpart(const Node& tree, const Component& original) {
 
 }  // namespace
 
-World::World(Clock& clock) : m_clock(clock) { AddTop(std::make_unique<Node>("Kept")); }
+World::World(Clock& clock, uint64_t seed) : m_clock(clock), m_random(seed) { AddTop(std::make_unique<Node>("Kept")); }
 
 World::~World() {
   Quit();

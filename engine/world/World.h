@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/event/Event.h"
+#include "engine/math/Random.h"
 #include "engine/object/Node.h"
 #include "engine/world/Inbox.h"
 #include "engine/world/Routine.h"
@@ -26,7 +27,8 @@ struct Placement {
 /// server's. Main thread only, but for the inbox.
 class World {
 public:
-  explicit World(Clock& clock);
+  /// The same seed gives the game the same chance.
+  explicit World(Clock& clock, uint64_t seed = 0);
   World(const World&) = delete;
   ~World();
 
@@ -51,6 +53,9 @@ public:
     }
     return {};
   }
+
+  /// Where all trees begin: first what no scene change ends, then the scenes' roots.
+  const std::vector<std::unique_ptr<Node>>& Tops() const { return m_tops; }
 
   // Scenes (engine/content/Scenes.h loads them from files) -----------------------------------------------------------
 
@@ -85,6 +90,8 @@ public:
   Time& GetTime() { return m_time; }
   Clock& GetClock() { return m_clock; }
   Inbox& GetInbox() { return *m_inbox; }
+  /// For what decides the game. Looks have a generator of their own, so that they never change it.
+  Random& GetRandom() { return m_random; }
 
   /// Ends everything in the reverse order of its making, after WhenQuitting has gone to all. The destructor does the
   /// same.
@@ -163,6 +170,7 @@ private:
   Node& AddTop(std::unique_ptr<Node> top);
 
   Clock& m_clock;
+  Random m_random;
   Time m_time;
   std::shared_ptr<Inbox> m_inbox = std::make_shared<Inbox>();  // late answers find out that it is gone
   Event<> m_moments[size_t(Moment::End) + 1];

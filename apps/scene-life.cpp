@@ -1,0 +1,78 @@
+// Loads a scene file and prints its life: who wakes, starts and ends, and when. A first look at how the engine works.
+//
+//     build/dev/scene-life                 the scene in this file
+//     build/dev/scene-life Menu            one of the game's
+#include "engine/app/TestApp.h"
+#include "engine/type/Schema.h"
+#include "engine/type/Types.h"
+
+#include <cstdio>
+#include <fstream>
+
+using namespace Engine;
+
+// A component is a class with a few callbacks. What its fields hold comes from the scene file below.
+class Door : public Component {
+public:
+  Event<> m_opened;
+  void Open() {
+    Tell("opens");
+    m_opened.Raise();
+  }
+  void Ring() { Tell("rings"); }
+
+  static void Describe(Schema<Door>& schema) {
+    schema.Fields<&Door::m_delay, &Door::m_opened>();
+    schema.Calls<&Door::Ring>();  // what files may call
+  }
+
+private:
+  void Tell(const char* what) {
+    std::printf("%5.2f s  %s %s\n", GetWorld().GetTime().Total(), GetNode().Path().c_str(), what);
+  }
+  void WhenWoken() override { Tell("wakes"); }
+  void WhenStarted() override {
+    Tell("starts");
+    Run(OpenLater());
+  }
+  void WhenDisabled() override { Tell("is switched off"); }
+  void WhenDestroyed() override { Tell("ends"); }
+
+  // Whatever takes more than one frame is a routine.
+  Routine OpenLater() {
+    co_await Seconds(m_delay);
+    Open();
+  }
+
+  float m_delay = 1;
+};
+
+const char* const House = R"({
+  "name": "House",
+  "children": [
+    { "name": "Gate",
+      "components": [ { "type": "Door", "delay": 0.5, "opened": [ { "call": "Bell:Ring" } ] } ],
+      "children": [ { "name": "Bell", "components": [ { "type": "Door", "delay": 2 } ] } ] }
+  ]
+})";
+
+int main(int count, char** arguments) {
+  g_types.Module("SceneLife").Add<Door>();
+
+  TestApp::Setup setup;
+  std::string scene = count > 1 ? arguments[1] : "House";
+  if (count < 2) {
+    setup.m_content = std::filesystem::temp_directory_path() / "scene-life";
+    std::filesystem::create_directories(setup.m_content / "Scenes");
+    std::ofstream(setup.m_content / "Scenes/House.json") << House;
+  }
+
+  TestApp app(setup);  // no window, and time that only passes in its frames
+  if (!app.Load(scene)) {
+    std::printf("there is no scene %s\n", scene.c_str());
+    return 1;
+  }
+  app.RunUntil([] { return false; }, 1);
+  app.GetScenes().Unload(scene);
+  app.RunFrames(2);
+}

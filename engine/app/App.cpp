@@ -1,0 +1,99 @@
+#include "engine/app/App.h"
+
+#include "engine/app/Dump.h"
+#include "engine/device/Device.h"
+#include "engine/input/InputScript.h"
+#include "engine/type/Json.h"
+
+#include <csignal>
+#include <fstream>
+#include <random>
+#include <sstream>
+
+namespace Engine {
+namespace {
+
+/// Set by the system's wish to end the program, from Ctrl+C to a shutdown.
+volatile std::sig_atomic_t s_asked = 0;
+
+std::unique_ptr<Clock> MakeClock(const AppOptions& options) {
+  if (options.m_step > 0) return std::make_unique<SteppedClock>();
+  return std::make_unique<SystemClock>();
+}
+
+}  // namespace
+
+App::App(const AppOptions& options) : m_options(options), m_clock(MakeClock(options)), m_content(options.m_content) {
+  m_device =
+      Device::Open({.m_arguments = options.m_arguments, .m_title = options.m_title, .m_headless = options.m_headless});
+  if (m_content.Has("Input/InputMap")) {
+    const auto map = m_content.LoadText("Input/InputMap.json");
+    if (const std::string error = ReadJson(*map, m_inputMap); !error.empty()) Log(LogKind::Error, "InputMap: " + error);
+  }
+  m_input = std::make_unique<Input>(*m_device, m_inputMap);
+  if (!options.m_input.empty()) {
+    std::stringstream text;
+    text << std::ifstream(options.m_input).rdbuf();
+    auto script = std::make_unique<InputScript>(text.str());
+    if (!script->Error().empty()) Log(LogKind::Error, options.m_input.string() + ": " + script->Error());
+    m_input->AddSource(*script);
+    m_script = std::move(script);
+  }
+
+  m_world = std::make_unique<World>(*m_clock, options.m_seed ? options.m_seed : std::random_device()());
+  m_world->Provide(*this);
+  m_world->Provide(*m_device);
+  m_world->Provide(*m_input);
+  m_world->Provide(m_content);
+  m_scenes = std::make_unique<Scenes>(*m_world, m_content);
+  m_world->Provide(*m_scenes);
+  m_world->At(Moment::Input).Add(Bind(this, [this] { m_input->Update(m_clock->Now()); }));
+  std::signal(SIGINT, [](int) { s_asked = 1; });
+  std::signal(SIGTERM, [](int) { s_asked = 1; });
+}
+
+App::~App() { m_world->Quit(); }
+
+void App::Quit(int code) {
+  if (!m_exitCode) m_exitCode = code;
+}
+
+void App::CloseIfAsked() {
+  const bool framesAreOver = m_options.m_frames && m_world->GetTime().Frame() >= uint64_t(m_options.m_frames);
+  if (m_isClosing || !(framesAreOver || s_asked || m_device->IsClosing())) return;
+  m_isClosing = true;
+  std::signal(SIGINT, SIG_DFL);  // who asks again means it
+  m_closing.Count() ? m_closing.Raise() : Quit();
+}
+
+void App::Frame() {
+  if (m_options.m_step > 0) m_clock->Sleep(m_options.m_step);
+  m_world->Frame();
+  CloseIfAsked();
+}
+
+int App::Run(std::string_view firstScene) {
+  if (!m_scenes->Load(firstScene)) {
+    Log(LogKind::Error, "there is no scene " + std::string(firstScene));
+    return 1;
+  }
+  while (!IsQuitting()) {
+    const double begin = m_clock->Now();
+    Frame();
+    if (m_options.m_step <= 0 && m_targetFrameRate > 0) {
+      m_clock->Sleep(begin + 1.0 / m_targetFrameRate - m_clock->Now());
+    }
+  }
+  WriteDump();
+  m_world->Quit();
+  return *m_exitCode;
+}
+
+void App::WriteDump() {
+  if (m_options.m_dump.empty()) return;
+  if (!(std::ofstream(m_options.m_dump) << Dump(*m_world))) {
+    Log(LogKind::Error, "can't write " + m_options.m_dump.string());
+  }
+}
+
+}  // namespace Engine

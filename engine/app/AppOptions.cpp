@@ -1,0 +1,69 @@
+#include "engine/app/AppOptions.h"
+
+#include <charconv>
+#include <cstdlib>
+#include <optional>
+
+namespace Engine {
+namespace {
+
+template <class T> bool Read(std::string_view text, T& to) {
+  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), to);
+  return error == std::errc() && end == text.data() + text.size() && to >= 0;
+}
+bool Read(std::string_view text, std::filesystem::path& to) {
+  to = text;
+  return !to.empty();
+}
+
+/// Where programs keep a player's files: a folder of ours below the one that the system names.
+std::filesystem::path UsualData() {
+  if (const char* folder = std::getenv("XDG_DATA_HOME"); folder && *folder)
+    return std::filesystem::path(folder) / "skaters";
+  const char* home = std::getenv("HOME");
+  return std::filesystem::path(home && *home ? home : "/tmp") / ".local/share/skaters";
+}
+
+/// The content lies beside the sources that the program was built from, or beside the program.
+std::filesystem::path UsualContent() {
+  std::error_code error;
+  const auto program = std::filesystem::read_symlink("/proc/self/exe", error).parent_path();
+  for (auto folder = program; folder.has_relative_path(); folder = folder.parent_path()) {
+    if (std::filesystem::is_directory(folder / "content", error)) return folder / "content";
+  }
+  return "content";
+}
+
+}  // namespace
+
+AppOptions AppOptions::Parse(std::span<const char* const> arguments) {
+  AppOptions options;
+  options.m_data = UsualData();
+  options.m_content = UsualContent();
+  const auto read = [&](std::string_view name, std::string_view value) -> std::optional<bool> {
+    if (name == "--frames") return Read(value, options.m_frames);
+    if (name == "--step") return Read(value, options.m_step);
+    if (name == "--input") return Read(value, options.m_input);
+    if (name == "--dump") return Read(value, options.m_dump);
+    if (name == "--picture") return Read(value, options.m_picture);
+    if (name == "--data") return Read(value, options.m_data);
+    if (name == "--content") return Read(value, options.m_content);
+    if (name == "--seed") return Read(value, options.m_seed);
+    return {};
+  };
+  for (size_t i = 0; i < arguments.size(); ++i) {
+    const std::string_view name = arguments[i];
+    if (name == "--headless") {
+      options.m_headless = true;
+    } else if (const auto understood = read(name, i + 1 < arguments.size() ? arguments[i + 1] : "")) {
+      // The value isn't told: what follows may be anything.
+      if (!*understood && options.m_error.empty()) options.m_error = std::string(name) + " needs another value";
+      ++i;
+    } else {
+      options.m_arguments.emplace_back(name);
+    }
+  }
+  return options;
+}
+
+}  // namespace Engine

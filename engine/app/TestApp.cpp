@@ -1,0 +1,66 @@
+#include "engine/app/TestApp.h"
+
+#include <unistd.h>
+
+namespace Engine {
+
+AppOptions TestApp::OptionsFor(const Setup& setup) {
+  static int s_count = 0;
+  AppOptions options = AppOptions::Parse({});
+  options.m_headless = true;
+  options.m_seed = setup.m_seed;
+  options.m_step = setup.m_step;
+  options.m_arguments = setup.m_arguments;
+  if (!setup.m_content.empty()) options.m_content = setup.m_content;
+  options.m_data = std::filesystem::temp_directory_path() /
+                   ("test-app-" + std::to_string(::getpid()) + "-" + std::to_string(++s_count));
+  return options;
+}
+
+TestApp::TestApp(const Setup& setup) : App(OptionsFor(setup)) {}
+
+TestApp::~TestApp() {
+  GetWorld().Quit();
+  std::error_code error;
+  std::filesystem::remove_all(Options().m_data, error);
+}
+
+Ref<Scene> TestApp::Load(std::string_view scene) {
+  if (!GetScenes().Load(scene)) return {};
+  RunUntil([&] { return bool(GetScenes().Find(scene)); }, 10);
+  Mark();
+  return GetScenes().Find(scene);
+}
+
+void TestApp::RunFrames(int count) {
+  for (int i = 0; i < count; ++i) Frame();
+}
+
+bool TestApp::RunUntil(const std::function<bool()>& condition, double seconds) {
+  const double end = GetClock().Now() + seconds;
+  while (!condition()) {
+    if (GetClock().Now() >= end) return false;
+    Frame();
+  }
+  return true;
+}
+
+TestApp::Counts TestApp::CountAll() const {
+  auto& world = const_cast<TestApp*>(this)->GetWorld();
+  return {CountObjects(), EventBase::CountAll(), world.CountRoutines()};
+}
+
+std::string TestApp::Growth() const {
+  std::string text;
+  const auto tell = [&](size_t before, size_t now, const char* what) {
+    if (now <= before) return;
+    text += (text.empty() ? "" : ", ") + std::to_string(now - before) + " " + what + (now - before > 1 ? "s" : "");
+  };
+  const Counts now = CountAll();
+  tell(m_marked.m_objects, now.m_objects, "object");
+  tell(m_marked.m_listeners, now.m_listeners, "listener");
+  tell(m_marked.m_routines, now.m_routines, "routine");
+  return text.empty() ? "" : text + " more";
+}
+
+}  // namespace Engine

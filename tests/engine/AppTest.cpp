@@ -1,0 +1,64 @@
+#include "engine/app/TestApp.h"
+
+#include "engine/type/Types.h"
+
+#include <gtest/gtest.h>
+
+#include <fstream>
+
+using namespace Engine;
+
+namespace {
+
+/// Leaves something behind when it is told to.
+class Guest : public Component {
+public:
+  static inline bool s_forgets = false;
+  static void Describe(Schema<Guest>&) {}
+
+private:
+  void WhenWoken() override {
+    if (s_forgets) GetWorld().Create("Left behind")->Keep();
+  }
+};
+
+struct AppTest : testing::Test {
+  std::filesystem::path m_content = testing::TempDir() + "app-test-content";
+  void SetUp() override {
+    g_types.Module("AppTest").Add<Guest>();
+    std::filesystem::create_directories(m_content / "Scenes");
+    std::ofstream(m_content / "Scenes/Hall.json") << R"({ "name": "Hall", "components": [ { "type": "Guest" } ] })";
+  }
+  void TearDown() override { std::filesystem::remove_all(m_content); }
+};
+
+TEST_F(AppTest, GrowthNamesWhatStaysBehind) {
+  TestApp app({.m_content = m_content});
+  for (const bool forgets : {false, true}) {
+    Guest::s_forgets = forgets;
+    app.Mark();
+    app.GetScenes().Load("Hall");
+    app.RunUntil([&] { return bool(app.GetScenes().Find("Hall")); }, 1);
+    app.GetScenes().Unload("Hall");
+    app.RunFrames(3);
+    EXPECT_EQ(app.Growth(), forgets ? "1 object more" : "");
+  }
+}
+
+TEST_F(AppTest, WhoNeedsTimeForTheEndGetsIt) {
+  AppOptions options = AppOptions::Parse(std::array{"--headless", "--frames", "3", "--step", "0.1"});
+  options.m_content = m_content;
+  App app(options);
+  app.m_closing.Add(Bind(&app, [&] { app.GetWorld().After(0.45, Bind(&app, [&] { app.Quit(7); })); }));
+  EXPECT_EQ(app.Run("Hall"), 7);
+  EXPECT_EQ(app.GetWorld().GetTime().Frame(), 8u);
+}
+
+TEST_F(AppTest, OnlyItsOwnOptionsAreTakenOut) {
+  const auto options = AppOptions::Parse(std::array{"-local", "--headless", "--strange", "--frames", "x", "word"});
+  EXPECT_EQ(options.m_arguments, (std::vector<std::string>{"-local", "--strange", "word"}));
+  EXPECT_TRUE(options.m_headless);
+  EXPECT_EQ(options.m_error, "--frames needs another value");
+}
+
+}  // namespace

@@ -151,6 +151,11 @@ bool Location(Params&, const Given& given) {
   return true;
 }
 
+template <Logs::Cat Category> bool SwitchOn(Params&, const Given&) {
+  Logs::SetLogCatActive(Category, true);
+  return true;
+}
+
 /// A category or level of the logs; what isn't one gives an error line.
 template <class E> std::optional<E> ParseForLogs(std::string_view text, std::string_view kind) {
   const auto value = ParseEnum<E>(text);
@@ -200,6 +205,8 @@ constexpr Option s_options[] = {
     {"-branch", Text<&Params::m_BranchName>},
     {"-username", Text<&Params::m_UserName>},
     {"-userpassword", Text<&Params::m_Userpassword>},
+    {"-debugGS", SwitchOn<Logs::Cat::GS>, Option::Alone},
+    {"-debugCCC", SwitchOn<Logs::Cat::CCC>, Option::Alone},
     {"-notimeouts", Set<&Params::m_NoTimeouts>, Option::Alone},
     {"-afk", Set<&Params::m_EnableAfk>, Option::Alone},
     {"-devmenuflow", Set<&Params::m_DevMenuFlow>, Option::Alone},

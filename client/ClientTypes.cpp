@@ -1,0 +1,15 @@
+#include "client/ClientTypes.h"
+
+#include "client/startup/boot/ArenaDescriptor.h"
+#include "client/startup/boot/AvailableScenesData.h"
+#include "client/startup/boot/GlobalConfigsAsset.h"
+#include "client/startup/boot/VersionWatermarked.h"
+#include "engine/type/Types.h"
+
+namespace Zanter {
+
+void AddClientTypes(Types& types) {
+  types.Module("Startup").Add<ArenaDescriptor, AvailableScenesData, GlobalConfigsAsset, VersionWatermarked>();
+}
+
+}  // namespace Zanter

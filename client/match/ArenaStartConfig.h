@@ -1,0 +1,25 @@
+#pragma once
+#include "client/match/BotSpawnMode.h"
+#include "client/match/GameModeType.h"
+#include "client/online/GameType.h"
+
+#include <string>
+
+namespace Zanter {
+
+/// Where and how a match is played, as the server tells it before the match.
+struct ArenaStartConfig {
+  std::string m_arenaSceneName;
+  GameModeType m_gameMode = GameModeType::Empty;
+  GameType m_gametype = GameType::QuickMatch;
+  BotSpawnMode m_botSpawnMode = BotSpawnMode::Disabled;
+  int32_t m_botDifficulty = 10;
+  int32_t m_alliedBotDifficulty = 10;
+  bool m_allowDropIn = true;
+  bool m_displayCutscenes = false;
+  bool m_skipEntranceCutscene = false;
+  bool m_lanConnectToTwitch = false;
+  bool m_UseNetworkDebugData = false;
+};
+
+}  // namespace Zanter

@@ -1,0 +1,17 @@
+#pragma once
+#include "engine/object/Object.h"
+
+namespace Zanter {
+
+using namespace Engine;
+
+class ZanterFXBase;
+
+/// An effect, and how many of it the match makes in advance.
+struct FXPoolInfo {
+  Ref<ZanterFXBase> m_ZanterFxTemplate;
+  int32_t m_PoolSize = 0;
+  static void Describe(Schema<FXPoolInfo>& schema);
+};
+
+}  // namespace Zanter

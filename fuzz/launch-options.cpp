@@ -1,0 +1,54 @@
+// Launch texts of any kind: nothing that leaves the launch options may depend on a password in them.
+#include "client/startup/config/LaunchCommandLineParams.h"
+#include "client/startup/config/ParseValue.h"
+#include "tests/client/LogCapture.h"
+
+#include <algorithm>
+
+using namespace Zanter;
+
+namespace {
+
+/// The same text with other passwords.
+std::string ReplacePasswords(const std::string& text) {
+  std::string other = text;
+  bool isPassword = false;
+  for (const std::string_view word : LaunchCommandLineParams::SplitCommandLineArgs(text)) {
+    if (word.starts_with('-')) {
+      isPassword = EqualsIgnoringCase(word, "-userpassword") || EqualsIgnoringCase(word, "-proxypassword");
+    } else if (isPassword) {
+      other.replace(size_t(word.data() - text.data()), word.size(), word.size(), 'x');
+    }
+  }
+  return other;
+}
+
+/// What others get to see when the client starts with that text.
+std::string Tell(const std::string& text) {
+  const LogCapture log;
+  LaunchCommandLineParams params;
+  params.SetArgs(text);
+  params.ParseCommandLineArgs();
+  return log.Lines() + params.MaskedArgs();
+}
+
+}  // namespace
+
+extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
+  const std::string text(reinterpret_cast<const char*>(data), size);
+  if (Tell(text) != Tell(ReplacePasswords(text))) __builtin_trap();
+
+  // Program arguments, one a line, reach the parser as they are.
+  std::vector<std::string> arguments(1);
+  for (const char c : text) {
+    if (c == '\n') {
+      arguments.emplace_back();
+    } else if (c != '"') {
+      arguments.back() += c;
+    }
+  }
+  const std::string joined = LaunchCommandLineParams::JoinCommandLineArgs(arguments);
+  const auto words = LaunchCommandLineParams::SplitCommandLineArgs(joined);
+  if (!std::ranges::equal(words, arguments)) __builtin_trap();
+  return 0;
+}

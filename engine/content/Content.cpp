@@ -2,7 +2,9 @@
 
 #include "engine/content/ContentFile.h"
 #include "engine/content/ContentReader.h"
+#include "engine/content/Layers.h"
 #include "engine/content/Loading.h"
+#include "engine/content/Manifest.h"
 #include "engine/content/PlanReader.h"
 #include "engine/content/TreeBuilder.h"
 #include "engine/log/Log.h"
@@ -35,6 +37,8 @@ std::string_view LastPart(std::string_view path) { return path.substr(path.rfind
 std::string WithEnding(std::string_view path) { return std::string(path) + ".json"; }
 
 }  // namespace
+
+void AddContentTypes(Types& types) { types.Module("Content").Add<Layers, Manifest>(); }
 
 Content::Loading::~Loading() {
   if (--m_content.m_loading > 0) return;
@@ -75,20 +79,37 @@ std::vector<std::string> Content::PathsBelow(std::string_view folder) const {
   return paths;
 }
 
+std::unique_ptr<ContentFile> Content::Parse(std::string_view path) const {
+  std::optional<std::string> text = IsInside(path) ? ReadFile(m_folder / WithEnding(path)) : std::nullopt;
+  return text ? std::make_unique<ContentFile>(std::string(path), std::move(*text)) : nullptr;
+}
+
 ContentFile* Content::Open(std::string_view path) {
   auto known = m_files.find(path);
   if (known == m_files.end()) {
-    std::optional<std::string> text = IsInside(path) ? ReadFile(m_folder / WithEnding(path)) : std::nullopt;
-    if (!text) {
+    std::unique_ptr<ContentFile> file = Parse(path);
+    if (!file) {
       Report(WithEnding(path) + ": there is no such file");
       return nullptr;
     }
-    auto file = std::make_unique<ContentFile>(std::string(path), std::move(*text));
-    if (const std::string& error = file->m_document.Error(); !error.empty()) Report(WithEnding(path) + ":" + error);
     known = m_files.emplace(path, std::move(file)).first;
   }
   ContentFile& file = *known->second;
-  return file.m_document.Error().empty() ? &file : nullptr;
+  const std::string& error = file.m_document.Error();
+  if (!error.empty()) Report(WithEnding(path) + ":" + error);
+  return error.empty() ? &file : nullptr;
+}
+
+Routine Content::Prepare(std::string path) {
+  if (m_files.contains(path)) co_return;
+  auto parsing = Background([this, path] { return Parse(path); });
+  auto file = co_await parsing;
+  if (file) m_files.emplace(std::move(path), std::move(file));
+}
+
+std::optional<int> Content::LayerOf(std::string_view name) {
+  const Ref<Layers> layers = Has(Layers::File) ? Load<Layers>(Layers::File) : nullptr;
+  return layers ? layers->Find(name) : std::nullopt;
 }
 
 void Content::Report(std::string problem) {

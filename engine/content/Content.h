@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/content/Asset.h"
 #include "engine/object/Node.h"
+#include "engine/world/Routine.h"
 
 #include <filesystem>
 #include <map>
@@ -12,6 +13,10 @@ namespace Engine {
 
 struct ContentFile;
 class NodePlan;
+class Types;
+
+/// Registers the asset classes that come with content itself.
+void AddContentTypes(Types& types);
 
 /// Everything that people author: assets, templates, scenes and texts, one file each. A path leads to it from the
 /// content folder, without ending: `content.Load<AbilityData>("Abilities/block")`. Only our own code and files choose
@@ -55,6 +60,13 @@ public:
   /// A new tree that sleeps until a world gets it. For scenes; templates are built by World::Instantiate.
   std::unique_ptr<Node> Build(std::string_view path);
 
+  /// Reads and parses a file on another thread, so that loading it later holds up no frame:
+  /// `auto ready = content.Prepare(path); co_await ready;`
+  Routine Prepare(std::string path);
+
+  /// The number of a layer, by the name that `Global/layers` gives it.
+  std::optional<int> LayerOf(std::string_view name);
+
   /// A file as it stands, whose name needs its ending: "Shaders/lit.glsl".
   std::optional<std::string> LoadText(std::string_view name) const;
 
@@ -86,7 +98,9 @@ private:
   bool MakeAsset(const ContentFile& file, std::unique_ptr<Object>& place);
   bool MakeTemplate(const ContentFile& file, std::unique_ptr<Object>& place);
 
-  /// None when there is no such file, or when it isn't JSON.
+  /// None when there is no such file. Any thread.
+  std::unique_ptr<ContentFile> Parse(std::string_view path) const;
+  /// None also when the file isn't JSON.
   ContentFile* Open(std::string_view path);
   const NodePlan* PlanOf(std::string_view path);
   /// Tells a problem, unless it was told before.

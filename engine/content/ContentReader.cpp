@@ -2,6 +2,7 @@
 
 #include "engine/content/Content.h"
 #include "engine/content/ContentFile.h"
+#include "engine/object/LayerMask.h"
 #include "engine/text/Format.h"
 #include "engine/type/FileCall.h"
 #include "engine/type/Types.h"
@@ -83,6 +84,18 @@ void ContentReader::ReadReference(const Json& json, const FieldType& type, RefBa
     if (node ? Refer(reference, *node, address.m_component, wanted) : Refer(reference, *object, wanted)) return;
   }
   Fail(json, Format("there is no {0} at \"{1}\"", wanted, json.AsText()));
+}
+
+void ContentReader::ReadLayers(const Json& json, const FieldType& type, LayerMask& layers) {
+  if (json.GetKind() != Json::List) return FieldReader::ReadLayers(json, type, layers);
+  layers = {};
+  for (const Json& name : json.Items()) {
+    if (const std::optional<int> layer = m_content.LayerOf(name.AsText())) {
+      layers.m_bits |= 1u << *layer;
+    } else {
+      Fail(name, Format("there is no layer called \"{0}\"", name.AsText()));
+    }
+  }
 }
 
 void ContentReader::FindInChild(const Json& component, const TypeInfo& type, const Field& field, void* object) {

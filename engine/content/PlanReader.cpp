@@ -45,8 +45,7 @@ const TypeInfo& NodeFields() {
   static const TypeInfo& fields = *[] {
     using P = NodePlan;
     auto* type = new TypeInfo("Node", typeid(P), nullptr);
-    Schema<P>(*type)
-        .Fields<&P::m_name, &P::m_tag, &P::m_layer, &P::m_active, &P::m_position, &P::m_rotation, &P::m_scale>();
+    Schema<P>(*type).Fields<&P::m_name, &P::m_tag, &P::m_active, &P::m_position, &P::m_rotation, &P::m_scale>();
     return type;
   }();
   return fields;
@@ -68,7 +67,12 @@ void PlanReader::Read(const Json& record, int depth, NodePlan& plan) {
     if (!name.empty()) plan.m_name = name;
   }
   plan.m_content = &m_content;
-  m_reader.ReadFields(record, NodeFields(), &plan, {"use", "components", "children"});
+  m_reader.ReadFields(record, NodeFields(), &plan, {"use", "layer", "components", "children"});
+  if (const Json& layer = record["layer"]; !layer.IsNone()) {
+    const std::optional<int> number = m_content.LayerOf(layer.AsText());
+    if (!number) m_reader.Fail(layer, Format("there is no layer called \"{0}\"", layer.AsText()));
+    plan.m_layer = number.value_or(plan.m_layer);
+  }
 
   Inherited components(plan.m_components);
   for (const Json& listed : record["components"].Items()) {

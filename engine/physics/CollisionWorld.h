@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/math/Ray.h"
+#include "engine/object/LayerMask.h"
 #include "engine/physics/BoundsTree.h"
 #include "engine/physics/Solid.h"
 
@@ -9,10 +10,6 @@
 namespace Engine {
 
 class Collider;
-
-/// One bit for each of 32 layers.
-using LayerMask = uint32_t;
-inline constexpr LayerMask AllLayers = ~0u;
 
 /// Triggers notice what enters them and stop nothing: questions leave them out unless asked.
 enum class Triggers { Skipped, Included };

@@ -117,6 +117,7 @@ void FieldReader::Read(const Json& json, const FieldType& type, void* field) {
     case FieldType::Rotation: return ReadRotation(json, *static_cast<Quat*>(field));
     case FieldType::Colour: return ReadColour(json, *static_cast<Colour*>(field));
     case FieldType::Curve: return ReadCurve(json, *static_cast<Curve*>(field));
+    case FieldType::Layers: return ReadLayers(json, type, *static_cast<LayerMask*>(field));
     case FieldType::Reference: return ReadReference(json, type, *static_cast<RefBase*>(field));
     case FieldType::Record: return ReadFields(json, type.m_record(), field);
     case FieldType::Owner: return ReadOwned(json, *type.m_owner, field);
@@ -264,6 +265,10 @@ void FieldReader::ReadOwned(const Json& json, const OwnerAccess& access, void* o
 void FieldReader::ReadReference(const Json& json, const FieldType&, RefBase& reference) {
   if (!json.IsNone()) return Fail(json, "this text can't refer to objects");
   reference = RefBase();
+}
+
+void FieldReader::ReadLayers(const Json& json, const FieldType& type, LayerMask& layers) {
+  ReadWhole(json, type, &layers);
 }
 
 void FieldReader::ReadListeners(const Json& json, const FieldType&, void*) { Fail(json, "this text can't list calls"); }

@@ -5,6 +5,7 @@
 namespace Engine {
 
 class Curve;
+struct LayerMask;
 struct Quat;
 
 /// Fills described objects from JSON. Missing keys and nulls leave a field as it is, and so does what doesn't fit,
@@ -30,6 +31,8 @@ public:
 
 protected:
   virtual void ReadReference(const Json& json, const FieldType& type, RefBase& reference);
+  /// Only content knows the names of layers. Here they are a number.
+  virtual void ReadLayers(const Json& json, const FieldType& type, LayerMask& layers);
   virtual void ReadListeners(const Json& json, const FieldType& type, void* event);
 
 private:

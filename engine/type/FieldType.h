@@ -59,6 +59,7 @@ struct FieldType {
     Rotation,
     Colour,
     Curve,
+    Layers,     // a LayerMask
     Reference,  // a Ref
     Record,     // a described class, held by value
     Owner,      // a std::unique_ptr

@@ -13,6 +13,7 @@
 namespace Engine {
 
 class Curve;
+struct LayerMask;
 struct Quat;
 struct Vec2;
 struct Vec3;
@@ -54,6 +55,8 @@ template <class T> struct FieldTypeFor {
       return {.m_kind = Kind::Colour};
     } else if constexpr (std::same_as<T, Curve>) {
       return {.m_kind = Kind::Curve};
+    } else if constexpr (std::same_as<T, LayerMask>) {
+      return {.m_kind = Kind::Layers, .m_size = sizeof(T)};
     } else {
       static_assert(
           requires(Schema<T> & s) { T::Describe(s); }, "a field's class needs `static void Describe(Schema<T>&)`");

@@ -25,6 +25,7 @@ void FieldWriter::Write(const FieldType& type, const void* field) {
   switch (type.m_kind) {
     case FieldType::Flag: m_json.Write(*static_cast<const bool*>(field)); break;
     case FieldType::Text: m_json.Write(*static_cast<const std::string*>(field)); break;
+    case FieldType::Layers:
     case FieldType::Integer: WriteWhole(Detail::LoadWhole(type, field)); break;
     case FieldType::Real:
       if (type.m_size == sizeof(float)) {

@@ -203,8 +203,8 @@ static Routine CallEvery(double seconds, Call<void()> call) {
   }
 }
 
-Running World::After(double seconds, Call<void()> call) { return Run(CallAfter(seconds, std::move(call))); }
-Running World::Every(double seconds, Call<void()> call) { return Run(CallEvery(seconds, std::move(call))); }
+Running World::After(double seconds, Engine::Call<void()> call) { return Run(CallAfter(seconds, std::move(call))); }
+Running World::Every(double seconds, Engine::Call<void()> call) { return Run(CallEvery(seconds, std::move(call))); }
 Running Component::After(double seconds, Call<void()> call) { return Run(CallAfter(seconds, std::move(call))); }
 Running Component::Every(double seconds, Call<void()> call) { return Run(CallEvery(seconds, std::move(call))); }
 

@@ -1,6 +1,7 @@
 #include "engine/world/World.h"
 
 #include "engine/log/Log.h"
+#include "engine/type/Types.h"
 #include "engine/world/Clock.h"
 #include "engine/world/Workers.h"
 
@@ -50,6 +51,22 @@ Ref<Node> World::Adopt(std::unique_ptr<Node> tree, const Placement& placement) {
   }
   if (placement.m_pose) tree->SetLocalPose(Within(parent->WorldPose(), *placement.m_pose));
   return parent->AddChild(std::move(tree));
+}
+
+bool World::Call(std::string_view name, std::string_view function, std::initializer_list<Value> arguments) {
+  for (const auto& top : m_tops) {
+    const bool called = top->Walk(In::Children, With::Inactive, [&](Component& component) {
+      const TypeInfo* type = component.GetNode().Name() == name ? g_types.Find(typeid(component)) : nullptr;
+      const Member* member = type ? type->FindCall(function) : nullptr;
+      if (!member) return false;
+      try {
+        member->Call(dynamic_cast<void*>(&component), arguments);
+      } catch (...) { ReportCaught(); }
+      return true;
+    });
+    if (called) return true;
+  }
+  return false;
 }
 
 Ref<Object> World::InstantiateObject(Object* original, const Placement& placement) {

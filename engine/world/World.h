@@ -12,6 +12,7 @@
 namespace Engine {
 
 class Clock;
+class Value;
 class Workers;
 
 /// Where modules join the frame. In between run the callbacks of components, in the order that World::Frame documents.
@@ -45,6 +46,10 @@ public:
   Ref<Node> Create(std::string name, const Placement& placement = {}) {
     return Adopt(std::make_unique<Node>(std::move(name)), placement);
   }
+
+  /// Calls a function that its class lists for files, on the first node of that name. False when there is none: a
+  /// system outside the game addresses it so.
+  bool Call(std::string_view node, std::string_view function, std::initializer_list<Value> arguments = {});
 
   /// The first T anywhere, inactive ones included.
   template <class T> Ref<T> Find() const {
@@ -101,8 +106,8 @@ public:
 
   /// For plain objects; components have a Run of their own.
   Running Run(Routine routine) { return Run(std::move(routine), nullptr); }
-  Running After(double seconds, Call<void()> call);
-  Running Every(double seconds, Call<void()> call);
+  Running After(double seconds, Engine::Call<void()> call);
+  Running Every(double seconds, Engine::Call<void()> call);
   size_t CountRoutines() const;
 
   // Modules ----------------------------------------------------------------------------------------------------------

@@ -1,4 +1,6 @@
 #include "engine/content/Content.h"
+#include "engine/content/Layers.h"
+#include "engine/content/Manifest.h"
 #include "engine/content/Scenes.h"
 #include "engine/type/Types.h"
 #include "engine/world/Clock.h"
@@ -67,9 +69,15 @@ private:
   void WhenDestroyed() override { s_trace += "end:" + m_label + " "; }
 };
 
+struct Sensor : Component {
+  LayerMask m_sight;
+  static void Describe(Schema<Sensor>& s) { s.Fields<&Sensor::m_sight>(); }
+};
+
 struct ContentTest : testing::Test {
   ContentTest() {
-    g_types.Module("ContentTests").Add<ILight, Lamp, Sound, Door>();
+    g_types.Module("ContentTests").Add<ILight, Lamp, Sound, Door, Sensor>();
+    AddContentTypes(g_types);
     s_trace.clear();
     Write("Props/Lamp", R"({ "components": [ { "type": "Lamp", "brightness": 2 } ] })");
     Write("Props/Door", R"({
@@ -202,6 +210,43 @@ TEST_F(ContentTest, AFaultIsToldWithItsPlaceAndHarmsOnlyItself) {
   EXPECT_FALSE(m_content.Load<Sound>("Props/Door"));
   EXPECT_FALSE(m_content.Load<Sound>("../Test"));
   EXPECT_EQ(m_content.Problems().size(), 4u);
+}
+
+TEST_F(ContentTest, LayersHaveNamesAndCollideFromBothSides) {
+  Write("Global/layers", R"({ "type": "Layers", "names": ["Default", "Player", "World"],
+                              "collide": { "Player": ["World", "Default"], "World": ["World"] } })");
+  Write("Test", R"({ "layer": "World", "components": [ { "type": "Sensor", "sight": ["World", "Player"] } ] })");
+  const Ref<Sensor> sensor = m_content.Load<Sensor>("Test");
+  EXPECT_EQ(sensor->GetNode().Layer(), 2);
+  EXPECT_EQ(sensor->m_sight, 0b110u);
+  const Ref<Layers> layers = m_content.Load<Layers>("Global/layers");
+  EXPECT_EQ(layers->CollidingWith(0), 0b010u);
+  EXPECT_EQ(layers->CollidingWith(1), 0b101u);
+  EXPECT_EQ(layers->CollidingWith(2), 0b110u);
+  Write("Wrong", R"({ "layer": "Sky", "components": [ { "type": "Sensor", "sight": ["Sky"] } ] })");
+  m_content.Load<Node>("Wrong");
+  EXPECT_THAT(m_content.Problems(), ElementsAre("Wrong.json:1:12: there is no layer called \"Sky\"",
+                                                "Wrong.json:1:65: Sensor.sight: there is no layer called \"Sky\""));
+}
+
+TEST_F(ContentTest, AFileIsPreparedInAThreadOfItsOwn) {
+  Write("Global/bundles", R"({ "type": "Manifest", "files": { "head": "Props/Door" } })");
+  const Ref<Manifest> manifest = m_content.Load<Manifest>("Global/bundles");
+  EXPECT_EQ(manifest->PathOf("Props/Lamp"), "");
+  const std::string path(manifest->PathOf("head"));
+  const Running preparing = m_world.Run(m_content.Prepare(path));
+  while (preparing) m_world.Frame();
+  std::filesystem::remove(m_folder / "Props/Door.json");  // nobody reads it any more
+  EXPECT_TRUE(m_content.Load<Door>(path));
+}
+
+TEST_F(ContentTest, FunctionsAreCalledByNodeAndName) {
+  m_world.Instantiate(m_content.Load<Node>("Props/Door"));
+  s_trace.clear();
+  EXPECT_TRUE(m_world.Call("light", "Turn", {"Right"}));
+  EXPECT_FALSE(m_world.Call("light", "Close"));
+  EXPECT_FALSE(m_world.Call("Door", "Flash"));
+  EXPECT_EQ(s_trace, "Right ");
 }
 
 TEST_F(ContentTest, FoldersAreReadInTheOrderOfNames) {

@@ -1,0 +1,19 @@
+#pragma once
+#include <cstdint>
+
+namespace Engine {
+
+/// A set of the 32 layers that nodes can be on, one bit for each. Files list them by name, which the content's
+/// `Global/layers` gives them.
+struct LayerMask {
+  uint32_t m_bits = 0;
+
+  constexpr LayerMask() = default;
+  constexpr LayerMask(uint32_t bits) : m_bits(bits) {}
+  constexpr operator uint32_t() const { return m_bits; }
+  constexpr bool Has(int layer) const { return m_bits >> (layer & 31) & 1; }
+};
+
+inline constexpr LayerMask AllLayers = ~0u;
+
+}  // namespace Engine

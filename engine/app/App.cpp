@@ -3,7 +3,7 @@
 #include "engine/app/Dump.h"
 #include "engine/device/Device.h"
 #include "engine/input/InputScript.h"
-#include "engine/type/Json.h"
+#include "engine/type/Types.h"
 
 #include <csignal>
 #include <fstream>
@@ -24,21 +24,13 @@ std::unique_ptr<Clock> MakeClock(const AppOptions& options) {
 }  // namespace
 
 App::App(const AppOptions& options) : m_options(options), m_clock(MakeClock(options)), m_content(options.m_content) {
+  AddContentTypes(g_types);
+  AddInputTypes(g_types);
   m_device =
       Device::Open({.m_arguments = options.m_arguments, .m_title = options.m_title, .m_headless = options.m_headless});
-  if (m_content.Has("Input/InputMap")) {
-    const auto map = m_content.LoadText("Input/InputMap.json");
-    if (const std::string error = ReadJson(*map, m_inputMap); !error.empty()) Log(LogKind::Error, "InputMap: " + error);
-  }
-  m_input = std::make_unique<Input>(*m_device, m_inputMap);
-  if (!options.m_input.empty()) {
-    std::stringstream text;
-    text << std::ifstream(options.m_input).rdbuf();
-    auto script = std::make_unique<InputScript>(text.str());
-    if (!script->Error().empty()) Log(LogKind::Error, options.m_input.string() + ": " + script->Error());
-    m_input->AddSource(*script);
-    m_script = std::move(script);
-  }
+  const Ref<InputMap> map = m_content.Has(InputMap::File) ? m_content.Load<InputMap>(InputMap::File) : nullptr;
+  m_input = std::make_unique<Input>(*m_device, map ? *map : m_noInput);
+  if (!options.m_input.empty()) PlayInput();
 
   m_world = std::make_unique<World>(*m_clock, options.m_seed ? options.m_seed : std::random_device()());
   m_world->Provide(*this);
@@ -50,6 +42,21 @@ App::App(const AppOptions& options) : m_options(options), m_clock(MakeClock(opti
   m_world->At(Moment::Input).Add(Bind(this, [this] { m_input->Update(m_clock->Now()); }));
   std::signal(SIGINT, [](int) { s_asked = 1; });
   std::signal(SIGTERM, [](int) { s_asked = 1; });
+}
+
+/// A run whose input can't be played would prove nothing, so it ends at once.
+void App::PlayInput() {
+  std::ifstream file(m_options.m_input);
+  std::stringstream text;
+  text << file.rdbuf();
+  auto script = std::make_unique<InputScript>(text.str());
+  const std::string error = file ? script->Error() : "can't be read";
+  if (!error.empty()) {
+    Log(LogKind::Error, m_options.m_input.string() + ": " + error);
+    Quit(2);
+  }
+  m_input->AddSource(*script);
+  m_script = std::move(script);
 }
 
 App::~App() { m_world->Quit(); }

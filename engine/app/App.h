@@ -44,13 +44,14 @@ public:
   void SetTargetFrameRate(int frames) { m_targetFrameRate = frames; }
 
 private:
+  void PlayInput();
   void CloseIfAsked();
   void WriteDump();
 
   const AppOptions m_options;
   std::unique_ptr<Clock> m_clock;
   std::unique_ptr<Device> m_device;
-  InputMap m_inputMap;
+  const InputMap m_noInput;  // for programs without an input map
   std::unique_ptr<Input> m_input;
   std::unique_ptr<IInputSource> m_script;
   Content m_content;

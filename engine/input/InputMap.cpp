@@ -1,6 +1,6 @@
 #include "engine/input/InputMap.h"
 
-#include "engine/type/Schema.h"
+#include "engine/type/Types.h"
 
 #include <algorithm>
 
@@ -28,6 +28,8 @@ void InputRuleSet::Describe(Schema<InputRuleSet>& s) {
 void InputMap::Describe(Schema<InputMap>& s) {
   s.Fields<&InputMap::m_categories, &InputMap::m_actions, &InputMap::m_bindings, &InputMap::m_ruleSets>();
 }
+
+void AddInputTypes(Types& types) { types.Module("Input").Add<InputMap>(); }
 
 const InputAction* InputMap::FindAction(int id) const {
   const auto found =

@@ -1,8 +1,7 @@
 #pragma once
+#include "engine/content/Asset.h"
 #include "engine/device/Element.h"
-#include "engine/object/Object.h"
 
-#include <string>
 #include <vector>
 
 namespace Engine {
@@ -54,8 +53,18 @@ struct InputRuleSet {
   static void Describe(Schema<InputRuleSet>&);
 };
 
-/// All that the player can do, and with what.
-struct InputMap {
+/// All that the player can do, and with what. For example:
+///
+///     { "type": "InputMap",
+///       "categories": [{ "id": 0, "name": "Match" }],
+///       "actions": [{ "id": 0, "type": "Axis", "name": "Move" }, { "id": 106, "name": "Attack" }],
+///       "bindings": [{ "id": 1, "action": 0, "element": "W" }, { "id": 2, "action": 0, "element": "S", "negative":
+///       true },
+///                    { "id": 3, "action": 106, "element": "PadRightTrigger" }] }
+class InputMap : public Asset {
+public:
+  static constexpr std::string_view File = "Input/InputMap";
+
   std::vector<InputCategory> m_categories;
   std::vector<InputAction> m_actions;
   std::vector<InputBinding> m_bindings;
@@ -66,5 +75,8 @@ struct InputMap {
 
   static void Describe(Schema<InputMap>&);
 };
+
+class Types;
+void AddInputTypes(Types& types);
 
 }  // namespace Engine

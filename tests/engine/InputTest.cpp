@@ -2,6 +2,7 @@
 #include "engine/input/InputScript.h"
 #include "engine/input/OnScreenControl.h"
 #include "engine/input/Rebinding.h"
+#include "engine/type/Json.h"
 
 #include <gtest/gtest.h>
 
@@ -12,37 +13,52 @@ namespace {
 enum { MoveX, MoveY, Look, Attack, Dodge, Block, Menu, Confirm };
 enum { Playing, Menus };
 
-const InputMap s_map = {
-    {{Playing, "Playing"}, {Menus, "Menus"}},
-    {{MoveX, Playing, InputAction::Type::Axis, "MoveX"},
-     {MoveY, Playing, InputAction::Type::Axis, "MoveY"},
-     {Look, Playing, InputAction::Type::Axis, "Look"},
-     {Attack, Playing, InputAction::Type::Button, "Attack"},
-     {Dodge, Playing, InputAction::Type::Button, "Dodge"},
-     {Block, Playing, InputAction::Type::Button, "Block"},
-     {Menu, Menus, InputAction::Type::Axis, "Menu"},
-     {Confirm, Menus, InputAction::Type::Button, "Confirm"}},
-    {{1, MoveX, Element::D},
-     {2, MoveX, Element::A, AxisRange::Full, true},
-     {3, MoveX, Element::PadLeftX},
-     {4, MoveX, Element::Control0},
-     {5, MoveY, Element::Control1},
-     {6, Look, Element::MouseX, AxisRange::Full, false, 0.5f},
-     {7, Attack, Element::Space},
-     {8, Attack, Element::PadA},
-     {9, Attack, Element::Control4},
-     {10, Dodge, Element::E},
-     {11, Block, Element::PadRightTrigger},
-     {12, Menu, Element::PadLeftX},
-     {13, Confirm, Element::Space}},
-    {{0, "Match", {Playing}}, {1, "All", {Playing, Menus}}},
-};
+const InputMap& Map() {
+  static const InputMap& map = *[] {
+    auto* made = new InputMap;
+    const std::string errors = ReadJson(R"({
+      "categories": [{ "id": 0, "name": "Playing" }, { "id": 1, "name": "Menus" }],
+      "actions": [
+        { "id": 0, "name": "MoveX", "type": "Axis" },
+        { "id": 1, "name": "MoveY", "type": "Axis" },
+        { "id": 2, "name": "Look", "type": "Axis" },
+        { "id": 3, "name": "Attack" },
+        { "id": 4, "name": "Dodge" },
+        { "id": 5, "name": "Block" },
+        { "id": 6, "name": "Menu", "type": "Axis", "category": 1 },
+        { "id": 7, "name": "Confirm", "category": 1 }
+      ],
+      "bindings": [
+        { "id": 1, "action": 0, "element": "D" },
+        { "id": 2, "action": 0, "element": "A", "negative": true },
+        { "id": 3, "action": 0, "element": "PadLeftX" },
+        { "id": 4, "action": 0, "element": "Control0" },
+        { "id": 5, "action": 1, "element": "Control1" },
+        { "id": 6, "action": 2, "element": "MouseX", "scale": 0.5 },
+        { "id": 7, "action": 3, "element": "Space" },
+        { "id": 8, "action": 3, "element": "PadA" },
+        { "id": 9, "action": 3, "element": "Control4" },
+        { "id": 10, "action": 4, "element": "E" },
+        { "id": 11, "action": 5, "element": "PadRightTrigger" },
+        { "id": 12, "action": 6, "element": "PadLeftX" },
+        { "id": 13, "action": 7, "element": "Space" }
+      ],
+      "ruleSets": [
+        { "id": 0, "name": "Match", "categories": [0] },
+        { "id": 1, "name": "All", "categories": [0, 1] }
+      ] })",
+                                        *made);
+    EXPECT_EQ(errors, "");
+    return made;
+  }();
+  return map;
+}
 
 /// Hears what a player does who has, beside the devices, a stick on the left half of the screen and an attack button on
 /// the right one. The trace tells which actions were pressed (+), pressed on their negative side (-) and released (.).
 struct Listener {
   Device m_device;
-  Input m_input{m_device, s_map};
+  Input m_input{m_device, Map()};
   OnScreenControl m_stick{m_input,
                           {OnScreenControl::Kind::Stick, Element::None, Element::Control0, Element::Control1, 100}};
   OnScreenControl m_button{m_input, {OnScreenControl::Kind::Button, Element::Control4}};
@@ -51,7 +67,7 @@ struct Listener {
 
   Listener() {
     m_input.m_pointers.m_changed.Add(Bind<&Listener::Route>(this));
-    for (const InputAction& action : s_map.m_actions) {
+    for (const InputAction& action : Map().m_actions) {
       const auto note = [&](const char* mark) {
         return Bind(this, [this, text = action.m_name + mark](int) { m_trace += text; });
       };
@@ -275,7 +291,7 @@ TEST_F(RebindingTest, ChangesAreKept) {
   rebinding.Reset(ControllerKind::Keyboard);
   EXPECT_EQ(later.Frame("Q tap; R tap; PadX tap"), "Attack+ Attack. ");
   rebinding.Reset(ControllerKind::Joystick);
-  EXPECT_EQ(later.m_input.Bindings(), s_map.m_bindings);
+  EXPECT_EQ(later.m_input.Bindings(), Map().m_bindings);
   rebinding.Load("[{\"id\": 7, \"action\": 99}, {\"id\": 10, \"element\": \"Warp\"");
   EXPECT_EQ(later.Frame("PadA tap"), "Attack+ Attack. ") << "what is damaged harms nothing else";
 }

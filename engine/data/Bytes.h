@@ -1,6 +1,7 @@
 #pragma once
 #include <cstdint>
 #include <span>
+#include <string_view>
 #include <vector>
 
 namespace Engine {
@@ -9,5 +10,8 @@ namespace Engine {
 using Bytes = std::span<const uint8_t>;
 /// Bytes of one's own.
 using Buffer = std::vector<uint8_t>;
+
+inline Bytes BytesOf(std::string_view text) { return {reinterpret_cast<const uint8_t*>(text.data()), text.size()}; }
+inline std::string_view TextOf(Bytes bytes) { return {reinterpret_cast<const char*>(bytes.data()), bytes.size()}; }
 
 }  // namespace Engine

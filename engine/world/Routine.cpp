@@ -115,6 +115,8 @@ void Running::Stop() {
   if (m_task) m_task->Stop();
 }
 
+World& WorldOf(std::coroutine_handle<Routine::promise_type> waiting) { return *waiting.promise().m_task->m_world; }
+
 std::function<void()> ResumeLater(std::coroutine_handle<Routine::promise_type> waiting) {
   Routine::Task& task = *waiting.promise().m_task;
   task.Await(Wait::Woken);

@@ -82,6 +82,8 @@ inline Wait NextFrame() { return {Wait::Frame}; }
 /// After drawing, when destroyed objects are gone.
 inline Wait EndOfFrame() { return {Wait::FrameEnd}; }
 
+/// For awaitables of other modules: the world in which a routine runs.
+World& WorldOf(std::coroutine_handle<Routine::promise_type> waiting);
 /// For awaitables of other modules: how to go on with a routine that waits for something from outside. The callback may
 /// be called from any thread and at any time, also when the routine has ended; the routine goes on with the next inbox.
 std::function<void()> ResumeLater(std::coroutine_handle<Routine::promise_type> waiting);

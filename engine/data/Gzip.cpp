@@ -1,0 +1,73 @@
+#include "engine/data/Gzip.h"
+
+#include <zlib.h>
+#include <algorithm>
+#include <climits>
+#include <memory>
+#include <stdexcept>
+
+namespace Engine {
+
+namespace {
+
+constexpr int WithGzipHeader = 16 + MAX_WBITS;
+constexpr size_t FirstGuess = 4096, OneStep = INT_MAX;  // zlib counts in 32 bits
+
+void Give(z_stream& stream, Bytes& from) {
+  const size_t size = std::min(from.size(), OneStep);
+  stream.next_in = const_cast<uint8_t*>(from.data());  // only read
+  stream.avail_in = uInt(size);
+  from = from.subspan(size);
+}
+
+}  // namespace
+
+Buffer Gzip(Bytes bytes) {
+  z_stream stream{};
+  if (deflateInit2(&stream, Z_DEFAULT_COMPRESSION, Z_DEFLATED, WithGzipHeader, 8, Z_DEFAULT_STRATEGY) != Z_OK) {
+    throw std::bad_alloc();
+  }
+  const std::unique_ptr<z_stream, decltype(&deflateEnd)> end(&stream, deflateEnd);
+  Buffer packed(deflateBound(&stream, bytes.size()));
+  size_t size = 0;
+  for (int result = Z_OK; result != Z_STREAM_END;) {
+    if (!stream.avail_in) Give(stream, bytes);
+    const size_t room = std::min(packed.size() - size, OneStep);
+    stream.next_out = packed.data() + size;
+    stream.avail_out = uInt(room);
+    result = deflate(&stream, bytes.empty() ? Z_FINISH : Z_NO_FLUSH);
+    size += room - stream.avail_out;
+  }
+  packed.resize(size);
+  return packed;
+}
+
+std::optional<Buffer> Gunzip(Bytes bytes, size_t most) {
+  z_stream stream{};
+  if (inflateInit2(&stream, WithGzipHeader) != Z_OK) throw std::bad_alloc();
+  const std::unique_ptr<z_stream, decltype(&inflateEnd)> end(&stream, inflateEnd);
+  Buffer plain;
+  size_t size = 0;
+  while (true) {
+    if (!stream.avail_in) Give(stream, bytes);
+    if (size == plain.size()) plain.resize(std::min(std::max(2 * size, FirstGuess), most));
+    // With all room used up, one more byte shows whether the end has come.
+    uint8_t beyond;
+    const size_t room = std::min(plain.size() - size, OneStep);
+    stream.next_out = room ? plain.data() + size : &beyond;
+    stream.avail_out = room ? uInt(room) : 1;
+    const int result = inflate(&stream, Z_NO_FLUSH);
+    if (!room && !stream.avail_out) return {};
+    if (room) size += room - stream.avail_out;
+    if (result == Z_STREAM_END) {
+      if (!stream.avail_in && bytes.empty()) break;
+      if (inflateReset(&stream) != Z_OK) return {};  // members may follow each other
+    } else if (result != Z_OK) {
+      return {};  // broken, or cut off
+    }
+  }
+  plain.resize(size);
+  return plain;
+}
+
+}  // namespace Engine

@@ -1,0 +1,219 @@
+#include "engine/net/HttpClient.h"
+
+#include "engine/log/Log.h"
+
+#include <curl/curl.h>
+#include <algorithm>
+#include <mutex>
+#include <thread>
+
+namespace Engine {
+
+namespace {
+
+constexpr size_t MostHeaderBytes = 256 << 10;
+constexpr long MostRedirects = 5;
+
+/// A line break in a header would begin another one, or another request.
+bool IsOneLine(std::string_view text) {
+  return std::ranges::none_of(text, [](char c) { return uint8_t(c) < ' ' || c == 127; });
+}
+
+/// One request under way. Its place in memory is known to libcurl.
+class Transfer {
+public:
+  Transfer(HttpRequest request, std::function<void(HttpAnswer)> whenAnswered)
+      : m_request(std::move(request)), m_whenAnswered(std::move(whenAnswered)) {}
+  Transfer(const Transfer&) = delete;
+  ~Transfer() {
+    curl_easy_cleanup(m_curl);
+    curl_slist_free_all(m_headers);
+  }
+
+  /// None when the request can't be sent.
+  CURL* Begin();
+  CURL* Handle() const { return m_curl; }
+  void End(const char* error);
+
+private:
+  static size_t TakeHeader(const char* text, size_t, size_t size, void* transfer);
+  static size_t TakeBody(const char* bytes, size_t, size_t size, void* transfer);
+  size_t Refuse() {
+    m_answer.m_error = "The answer is larger than allowed.";
+    return 0;
+  }
+
+  HttpRequest m_request;
+  std::function<void(HttpAnswer)> m_whenAnswered;
+  HttpAnswer m_answer;
+  size_t m_headerBytes = 0;
+  CURL* m_curl = nullptr;
+  curl_slist* m_headers = nullptr;
+};
+
+CURL* Transfer::Begin() {
+  bool fine = IsOneLine(m_request.m_url) && IsOneLine(m_request.m_method) && !m_request.m_method.empty();
+  for (const auto& [name, value] : m_request.m_headers) {
+    fine = fine && IsOneLine(name) && IsOneLine(value);
+    // By libcurl's rules a semicolon stands for an empty value; a colon without one would remove the header.
+    m_headers = curl_slist_append(m_headers, (name + (value.empty() ? ";" : ": " + value)).c_str());
+  }
+  m_curl = fine ? curl_easy_init() : nullptr;
+  if (!m_curl) return nullptr;
+
+  const auto set = [this](CURLoption option, auto value) { curl_easy_setopt(m_curl, option, value); };
+  set(CURLOPT_URL, m_request.m_url.c_str());
+  set(CURLOPT_PROTOCOLS_STR, "http,https");
+  set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
+  set(CURLOPT_FOLLOWLOCATION, long(!m_headers));  // headers may hold a secret that is meant for this server
+  set(CURLOPT_MAXREDIRS, MostRedirects);
+  set(CURLOPT_HTTPHEADER, m_headers);
+  if (m_request.m_method == "HEAD") {
+    set(CURLOPT_NOBODY, 1L);
+  } else if (m_request.m_method != "GET" || !m_request.m_body.empty()) {
+    set(CURLOPT_POSTFIELDS, m_request.m_body.data());
+    set(CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(m_request.m_body.size()));
+    if (m_request.m_method != "POST") set(CURLOPT_CUSTOMREQUEST, m_request.m_method.c_str());
+  }
+  set(CURLOPT_TIMEOUT_MS, long(m_request.m_timeout * 1000));
+  set(CURLOPT_MAXFILESIZE_LARGE, curl_off_t(m_request.m_mostBytes));  // what the server announces
+  set(CURLOPT_NOSIGNAL, 1L);
+  set(CURLOPT_HEADERFUNCTION, TakeHeader);
+  set(CURLOPT_HEADERDATA, this);
+  set(CURLOPT_WRITEFUNCTION, TakeBody);
+  set(CURLOPT_WRITEDATA, this);
+  set(CURLOPT_PRIVATE, this);
+  return m_curl;
+}
+
+size_t Transfer::TakeHeader(const char* text, size_t, size_t size, void* transfer) {
+  Transfer& self = *static_cast<Transfer*>(transfer);
+  if ((self.m_headerBytes += size) > MostHeaderBytes) return self.Refuse();
+  std::string_view line(text, size);
+  const auto trim = [](std::string_view s) {
+    const size_t begin = std::min(s.find_first_not_of(" \t\r\n"), s.size());
+    return s.substr(begin, s.find_last_not_of(" \t\r\n") + 1 - begin);
+  };
+  if (line.starts_with("HTTP/")) {  // a redirect was followed: only the last answer counts
+    self.m_answer.m_headers.clear();
+  } else if (const size_t colon = line.find(':'); colon != line.npos) {
+    self.m_answer.m_headers.emplace_back(trim(line.substr(0, colon)), trim(line.substr(colon + 1)));
+  }
+  return size;
+}
+
+size_t Transfer::TakeBody(const char* bytes, size_t, size_t size, void* transfer) {
+  Transfer& self = *static_cast<Transfer*>(transfer);
+  if (self.m_answer.m_body.size() + size > self.m_request.m_mostBytes) return self.Refuse();
+  self.m_answer.m_body.append(bytes, size);
+  return size;
+}
+
+void Transfer::End(const char* error) {
+  if (error) {
+    m_answer = {.m_error = m_answer.m_error.empty() ? error : m_answer.m_error};
+  } else {
+    long status = 0;
+    curl_easy_getinfo(m_curl, CURLINFO_RESPONSE_CODE, &status);
+    m_answer.m_status = int(status);
+  }
+  try {
+    m_whenAnswered(std::move(m_answer));
+  } catch (...) { ReportCaught(); }
+}
+
+}  // namespace
+
+class HttpClient::Loop {
+public:
+  Loop() : m_thread(&Loop::Run, this) {}
+  ~Loop() {
+    {
+      std::lock_guard lock(m_lock);
+      m_stopping = true;
+    }
+    curl_multi_wakeup(m_multi);
+    m_thread.join();
+    curl_multi_cleanup(m_multi);
+  }
+
+  void Add(std::unique_ptr<Transfer> transfer) {
+    {
+      std::lock_guard lock(m_lock);
+      m_new.push_back(std::move(transfer));
+    }
+    curl_multi_wakeup(m_multi);
+  }
+
+private:
+  void Run();
+  bool BeginNew();
+  void EndFinished();
+
+  CURLM* const m_multi = curl_multi_init();
+  std::vector<std::unique_ptr<Transfer>> m_running;
+  std::mutex m_lock;  // guards the next two
+  std::vector<std::unique_ptr<Transfer>> m_new;
+  bool m_stopping = false;
+  std::thread m_thread;
+};
+
+void HttpClient::Loop::Run() {
+  while (BeginNew()) {
+    int running = 0;
+    curl_multi_perform(m_multi, &running);
+    EndFinished();
+    curl_multi_poll(m_multi, nullptr, 0, 1000, nullptr);
+  }
+  for (const auto& transfer : m_running) {
+    curl_multi_remove_handle(m_multi, transfer->Handle());
+    transfer->End("The game is closing.");
+  }
+  m_running.clear();
+}
+
+bool HttpClient::Loop::BeginNew() {
+  std::vector<std::unique_ptr<Transfer>> begin;
+  bool stopping;
+  {
+    std::lock_guard lock(m_lock);
+    begin.swap(m_new);
+    stopping = m_stopping;
+  }
+  for (auto& transfer : begin) {
+    if (CURL* curl = transfer->Begin()) {
+      curl_multi_add_handle(m_multi, curl);
+      m_running.push_back(std::move(transfer));
+    } else {
+      transfer->End("Not a request.");
+    }
+  }
+  return !stopping;
+}
+
+void HttpClient::Loop::EndFinished() {
+  int left = 0;
+  while (const CURLMsg* message = curl_multi_info_read(m_multi, &left)) {
+    if (message->msg != CURLMSG_DONE) continue;
+    const CURLcode result = message->data.result;
+    CURL* curl = message->easy_handle;
+    void* transfer = nullptr;
+    curl_easy_getinfo(curl, CURLINFO_PRIVATE, &transfer);
+    curl_multi_remove_handle(m_multi, curl);
+    static_cast<Transfer*>(transfer)->End(result == CURLE_OK ? nullptr : curl_easy_strerror(result));
+    std::erase_if(m_running, [&](const auto& t) { return t.get() == transfer; });
+  }
+}
+
+HttpClient::HttpClient() {
+  static const CURLcode ready = curl_global_init(CURL_GLOBAL_DEFAULT);
+  (void)ready;
+  m_loop = std::make_unique<Loop>();
+}
+HttpClient::~HttpClient() = default;
+
+void HttpClient::Send(HttpRequest request, std::function<void(HttpAnswer)> whenAnswered) {
+  m_loop->Add(std::make_unique<Transfer>(std::move(request), std::move(whenAnswered)));
+}
+
+}  // namespace Engine

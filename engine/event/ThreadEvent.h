@@ -35,11 +35,14 @@ public:
     left->m_hasLeft = true;
     if (s_depth == 0) std::unique_lock waitForCalls(left->m_calls);
   }
+  /// True inside a listener, on its thread.
+  static bool IsInListener() { return s_depth > 0; }
   bool HasListeners() const { return m_hasMembers.load(std::memory_order_relaxed); }
 
   void Raise(A... a) const {
     if (!HasListeners()) return;
-    for (const auto& member : *Current()) {
+    const auto members = Current();
+    for (const auto& member : *members) {
       std::shared_lock call(member->m_calls);
       if (member->m_hasLeft) continue;
       ++s_depth;

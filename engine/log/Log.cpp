@@ -1,22 +1,112 @@
 #include "engine/log/Log.h"
 
+#include "engine/event/ThreadEvent.h"
+#include "engine/log/LogListener.h"
+#include "engine/log/Stack.h"
+#include "engine/world/Inbox.h"
+
+#include <algorithm>
 #include <cstdio>
 #include <exception>
-#include <string>
+#include <memory>
+#include <mutex>
+#include <vector>
 
 namespace Engine {
+namespace {
 
-void Log(LogKind kind, std::string_view text) {
-  std::fprintf(stderr, "[%d] %.*s\n", int(kind), int(text.size()), text.data());
+using LogEvent = ThreadEvent<const LogEntry&>;
+
+/// A listener on the main thread: entries come to it by way of an inbox.
+struct Later {
+  Later(const LogListener& listener, Inbox& inbox) : m_listener(listener) {
+    m_event->Add(listener);
+    m_post = [event = m_event, &inbox](const LogEntry& entry) { inbox.Post([event, entry] { event->Raise(entry); }); };
+  }
+  LogListener m_listener, m_post;
+  std::shared_ptr<LogEvent> m_event = std::make_shared<LogEvent>();
+};
+
+struct Listeners {
+  LogEvent m_logged;
+  std::mutex m_lock;
+  std::vector<Later> m_later;
+};
+Listeners& AllListeners() {
+  static Listeners& listeners = *new Listeners;  // whoever logs while the process ends still finds it
+  return listeners;
 }
 
-void ReportCaught() noexcept {
-  std::string text = "unknown exception";
+/// Lines behind the first are indented and control characters left out, so that no text can pass for another entry.
+void AppendIndented(std::string& to, std::string_view text) {
+  while (text.ends_with('\n')) text.remove_suffix(1);
+  for (const char c : text) {
+    if (c == '\n') {
+      to += "\n  ";
+    } else if (uint8_t(c) >= ' ' || c == '\t') {
+      to += c;
+    }
+  }
+}
+
+void WriteToErrorStream(const LogEntry& entry) {
+  static constexpr std::string_view names[] = {"Error", "Assert", "Warning", "Message", "Exception"};
+  std::string lines(names[size_t(entry.m_kind)]);
+  lines += ": ";
+  AppendIndented(lines, entry.m_text);
+  if (!entry.m_stack.empty()) AppendIndented(lines, "\n" + entry.m_stack);
+  lines += '\n';
+  std::fwrite(lines.data(), 1, lines.size(), stderr);  // whole: threads don't mix their lines
+}
+
+void Publish(const LogEntry& entry) {
+  WriteToErrorStream(entry);
+  if (!LogEvent::IsInListener()) AllListeners().m_logged.Raise(entry);
+}
+
+std::string TellCaught() {
   try {
     throw;
-  } catch (const std::exception& e) { text = e.what(); } catch (...) {
+  } catch (const std::exception& error) { return error.what(); } catch (...) {
+    return "unknown exception";
   }
-  Log(LogKind::Exception, text);
+}
+
+}  // namespace
+
+void Log(LogKind kind, std::string_view text, const Object* context) {
+  const bool wantsStack = kind != LogKind::Warning && kind != LogKind::Message;
+  Publish({kind, std::string(text), wantsStack ? Stack::Above(__builtin_return_address(0)).ToString() : "", context});
+}
+
+void ReportCaught(const Object* context) noexcept {
+  Publish({LogKind::Exception, TellCaught(), Stack::OfCaught().ToString(), context});
+}
+
+void AddLogListener(const LogListener& listener) { AllListeners().m_logged.Add(listener); }
+
+void AddLogListener(const LogListener& listener, Inbox& inbox) {
+  const Later later(listener, inbox);
+  AllListeners().m_logged.Add(later.m_post);
+  std::lock_guard lock(AllListeners().m_lock);
+  AllListeners().m_later.push_back(later);
+}
+
+void RemoveLogListener(const LogListener& listener) {
+  Listeners& all = AllListeners();
+  all.m_logged.Remove(listener);
+  std::vector<Later> removed;
+  {
+    std::lock_guard lock(all.m_lock);
+    const auto end = std::partition(all.m_later.begin(), all.m_later.end(),
+                                    [&](const Later& later) { return !(later.m_listener == listener); });
+    removed.assign(end, all.m_later.end());
+    all.m_later.erase(end, all.m_later.end());
+  }
+  for (const Later& later : removed) {
+    all.m_logged.Remove(later.m_post);
+    later.m_event->Remove(listener);  // what waits in the inbox finds nobody
+  }
 }
 
 }  // namespace Engine

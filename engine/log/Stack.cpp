@@ -1,0 +1,102 @@
+#include "engine/log/Stack.h"
+
+#include "engine/text/Format.h"
+
+#include <cxxabi.h>
+#include <execinfo.h>
+
+#include <algorithm>
+#include <cstdlib>
+#include <memory>
+#include <mutex>
+#include <vector>
+
+// libbacktrace comes with g++, and so does its header: clang doesn't find it.
+extern "C" {
+struct backtrace_state;
+using OnError = void (*)(void* data, const char* message, int number);
+using OnFunction = int (*)(void* data, uintptr_t pc, const char* file, int line, const char* function);
+using OnSymbol = void (*)(void* data, uintptr_t pc, const char* symbol, uintptr_t value, uintptr_t size);
+backtrace_state* backtrace_create_state(const char* program, int threaded, OnError, void* data);
+int backtrace_pcinfo(backtrace_state*, uintptr_t pc, OnFunction, OnError, void* data);
+int backtrace_syminfo(backtrace_state*, uintptr_t pc, OnSymbol, OnError, void* data);
+}
+
+namespace Engine {
+namespace {
+
+/// What libbacktrace knows of the program. One thread at a time asks it.
+class Names {
+public:
+  /// Several lines where functions were inlined, none where nothing is known.
+  std::string Lines(const void* frame) {
+    const uintptr_t call = reinterpret_cast<uintptr_t>(frame) - 1;  // the frame is where the call returns to
+    std::vector<Function> functions;
+    std::lock_guard lock(m_lock);
+    if (!m_state) m_state = backtrace_create_state(nullptr, false, IgnoreError, nullptr);
+    backtrace_pcinfo(m_state, call, AddFunction, IgnoreError, &functions);
+    if (functions.empty()) functions.emplace_back();
+    // The last one really exists; others were inlined into it. Its symbol says more than its debug information.
+    backtrace_syminfo(m_state, call, SetSymbol, IgnoreError, &functions.back());
+    std::string lines;
+    for (const Function& function : functions) {
+      if (!function.m_name.empty()) lines += function.m_name + function.m_place + "\n";
+    }
+    return lines;
+  }
+
+private:
+  struct Function {
+    std::string m_name, m_place;
+  };
+  static int AddFunction(void* functions, uintptr_t, const char* file, int line, const char* name) {
+    if (!name) return 0;
+    std::string place;
+    if (file) {
+      std::string_view path = file;
+      while (path.starts_with("../")) path.remove_prefix(3);  // from the build folder up to the sources
+      place = Format(" (at {0}:{1})", path, line);
+    }
+    static_cast<std::vector<Function>*>(functions)->push_back({Readable(name), place});
+    return 0;
+  }
+  static void SetSymbol(void* function, uintptr_t, const char* name, uintptr_t, uintptr_t) {
+    if (name) static_cast<Function*>(function)->m_name = Readable(name);
+  }
+  static std::string Readable(const char* name) {
+    const std::unique_ptr<char, void (*)(void*)> text(abi::__cxa_demangle(name, nullptr, nullptr, nullptr), std::free);
+    return text ? text.get() : name;
+  }
+  static void IgnoreError(void*, const char*, int) {}
+
+  std::mutex m_lock;
+  backtrace_state* m_state = nullptr;
+};
+constinit Names s_names;
+
+}  // namespace
+
+Stack Stack::Above(const void* returnAddress) {
+  void* frames[MostFrames + 8];
+  void** const end = frames + backtrace(frames, std::size(frames));
+  void** begin = std::find(frames, end, returnAddress);
+  if (begin == end) begin = frames;
+  Stack stack;
+  stack.m_count = std::min(int(end - begin), MostFrames);
+  std::copy_n(begin, stack.m_count, stack.m_frames);
+  return stack;
+}
+
+std::string Stack::ToString() const {
+  std::string text;
+  for (int i = 0; i < m_count; ++i) {
+    const std::string lines = s_names.Lines(m_frames[i]);
+    text += lines;
+    if (lines.starts_with("main")) break;  // what is above belongs to the system
+  }
+  return text;
+}
+
+void LoadStackNames() { s_names.Lines(__builtin_return_address(0)); }
+
+}  // namespace Engine

@@ -1,0 +1,72 @@
+// Keeps the stack of each throw, so that whoever catches the exception can tell where it came from.
+#include "engine/log/Stack.h"
+
+#include <dlfcn.h>
+
+#include <algorithm>
+#include <cstring>
+#include <exception>
+#include <mutex>
+
+namespace Engine {
+namespace {
+
+/// The last throws of all threads. An exception may be caught on another thread, or after others were thrown; the
+/// address of the thrown object tells them apart.
+struct Throws {
+  static constexpr size_t Kept = 64;
+  struct Throw {
+    const void* m_object = nullptr;
+    Stack m_stack;
+  };
+  std::mutex m_lock;
+  Throw m_last[Kept];
+  size_t m_count = 0;
+};
+constinit Throws s_throws;
+
+void KeepThrow(const void* object, const void* returnAddress) {
+  const Stack stack = Stack::Above(returnAddress);
+  std::lock_guard lock(s_throws.m_lock);
+  s_throws.m_last[s_throws.m_count++ % Throws::Kept] = {object, stack};
+}
+
+}  // namespace
+
+Stack Stack::OfCaught() {
+  const std::exception_ptr caught = std::current_exception();
+  const void* object = nullptr;
+  static_assert(sizeof caught == sizeof object);  // it points to the thrown object, and holds nothing else
+  std::memcpy(&object, &caught, sizeof object);
+  std::lock_guard lock(s_throws.m_lock);
+  for (size_t i = 1; i <= std::min(s_throws.m_count, Throws::Kept); ++i) {
+    const Throws::Throw& last = s_throws.m_last[(s_throws.m_count - i) % Throws::Kept];
+    if (last.m_object == object) return last.m_stack;
+  }
+  return Above(__builtin_return_address(0));
+}
+
+}  // namespace Engine
+
+#if defined(__SANITIZE_ADDRESS__)
+#define ADDRESS_SANITIZER 1
+#elif defined(__has_feature)
+#if __has_feature(address_sanitizer)
+#define ADDRESS_SANITIZER 1
+#endif
+#endif
+#if ADDRESS_SANITIZER
+extern "C" void __asan_handle_no_return();
+#endif
+
+/// Stands in front of the C++ library's function that every `throw` calls, its own included.
+extern "C" [[noreturn]] void ThrowAndKeepStack(void* object, void* type, void (*destroy)(void*)) __asm__("__cxa_throw");
+void ThrowAndKeepStack(void* object, void* type, void (*destroy)(void*)) {
+  static const auto next = reinterpret_cast<decltype(&ThrowAndKeepStack)>(dlsym(RTLD_NEXT, "__cxa_throw"));
+  Engine::KeepThrow(object, __builtin_return_address(0));
+#if ADDRESS_SANITIZER
+  __asan_handle_no_return();  // its own hook may stand behind ours and never be reached
+#endif
+  next(object, type, destroy);
+  __builtin_unreachable();
+}

@@ -3,12 +3,14 @@
 #include "engine/app/Dump.h"
 #include "engine/device/Device.h"
 #include "engine/input/InputScript.h"
+#include "engine/log/Stack.h"
 #include "engine/type/Types.h"
 
 #include <csignal>
 #include <fstream>
 #include <random>
 #include <sstream>
+#include <thread>
 
 namespace Engine {
 namespace {
@@ -84,6 +86,7 @@ int App::Run(std::string_view firstScene) {
     Log(LogKind::Error, "there is no scene " + std::string(firstScene));
     return 1;
   }
+  const std::jthread stackNames(LoadStackNames);  // or the first error would hold up its frame
   while (!IsQuitting()) {
     const double begin = m_clock->Now();
     Frame();

@@ -3,6 +3,7 @@
 #include "engine/type/Types.h"
 
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include <fstream>
 
@@ -23,7 +24,7 @@ private:
 };
 
 struct AppTest : testing::Test {
-  std::filesystem::path m_content = testing::TempDir() + "app-test-content";
+  std::filesystem::path m_content = testing::TempDir() + "app-test-content-" + std::to_string(getpid());
   void SetUp() override {
     g_types.Module("AppTest").Add<Guest>();
     std::filesystem::create_directories(m_content / "Scenes");

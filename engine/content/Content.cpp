@@ -12,6 +12,7 @@
 #include "engine/type/Types.h"
 
 #include <algorithm>
+#include <filesystem>
 #include <fstream>
 #include <sstream>
 
@@ -50,17 +51,17 @@ Content::Loading::~Loading() {
   }
 }
 
-Content::Content(fs::path folder, Mode mode) : m_folder(std::move(folder)), m_mode(mode) {}
+Content::Content(std::string folder, Mode mode) : m_folder(std::move(folder)), m_mode(mode) {}
 Content::~Content() = default;
 
 // Files --------------------------------------------------------------------------------------------------------------
 
 bool Content::Has(std::string_view path) const {
-  return m_files.contains(path) || (IsInside(path) && fs::is_regular_file(m_folder / WithEnding(path)));
+  return m_files.contains(path) || (IsInside(path) && fs::is_regular_file(fs::path(m_folder) / WithEnding(path)));
 }
 
 std::optional<std::string> Content::LoadText(std::string_view name) const {
-  std::optional<std::string> text = IsInside(name) ? ReadFile(m_folder / name) : std::nullopt;
+  std::optional<std::string> text = IsInside(name) ? ReadFile(fs::path(m_folder) / name) : std::nullopt;
   if (!text) Log(LogKind::Error, Format("there is no content file {0}", name));
   return text;
 }
@@ -68,7 +69,7 @@ std::optional<std::string> Content::LoadText(std::string_view name) const {
 std::vector<std::string> Content::PathsBelow(std::string_view folder) const {
   std::vector<std::string> paths;
   std::error_code error;  // a folder that doesn't exist is an empty one
-  fs::recursive_directory_iterator entry(m_folder / (IsInside(folder) ? folder : "."), error);
+  fs::recursive_directory_iterator entry(fs::path(m_folder) / (IsInside(folder) ? folder : "."), error);
   for (; entry != fs::recursive_directory_iterator(); entry.increment(error)) {
     if (entry->path().extension() != ".json" || !entry->is_regular_file(error)) continue;
     paths.push_back(entry->path().lexically_relative(m_folder).replace_extension().lexically_normal().string());
@@ -80,7 +81,7 @@ std::vector<std::string> Content::PathsBelow(std::string_view folder) const {
 }
 
 std::unique_ptr<ContentFile> Content::Parse(std::string_view path) const {
-  std::optional<std::string> text = IsInside(path) ? ReadFile(m_folder / WithEnding(path)) : std::nullopt;
+  std::optional<std::string> text = IsInside(path) ? ReadFile(fs::path(m_folder) / WithEnding(path)) : std::nullopt;
   return text ? std::make_unique<ContentFile>(std::string(path), std::move(*text)) : nullptr;
 }
 

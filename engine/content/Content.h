@@ -3,7 +3,6 @@
 #include "engine/object/Node.h"
 #include "engine/world/Routine.h"
 
-#include <filesystem>
 #include <map>
 #include <optional>
 #include <string>
@@ -23,13 +22,13 @@ void AddContentTypes(Types& types);
 /// paths, never a text from outside.
 ///
 /// The same path always gives the same object. What is missing or damaged gives none, and a log line that names file,
-/// place and reason; it harms only itself.
+/// place and reason; it harms only itself. Content outlives the worlds that show it.
 class Content {
 public:
   /// Strict content refuses every file with an error in it, and also minds references that nobody filled. Otherwise a
   /// faulty field keeps its default.
   enum class Mode { Tolerant, Strict };
-  explicit Content(std::filesystem::path folder, Mode mode = Mode::Tolerant);
+  explicit Content(std::string folder, Mode mode = Mode::Tolerant);
   ~Content();
 
   /// An asset; or a template, as its top node or as a component there.
@@ -113,7 +112,7 @@ private:
   /// first that to which others refer.
   class Loading;
 
-  const std::filesystem::path m_folder;
+  const std::string m_folder;
   const Mode m_mode;
   std::map<std::string, std::unique_ptr<ContentFile>, std::less<>> m_files;
   std::vector<std::string> m_problems;

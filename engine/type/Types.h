@@ -6,7 +6,7 @@
 namespace Engine {
 
 /// All registered classes, in the order of registration. Each library has a function that registers its own, and a
-/// program calls these one after the other, before it reads the first file:
+/// program calls these one after the other, before it reads the first file. Bases that have fields are registered, too:
 ///
 ///     void AddMatchTypes(Types& types) { types.Module("Match").Add<SpawnDoor, ControlZone>(); }
 class Types {

@@ -68,7 +68,7 @@ public:
   Engine::Colour Colour() const { return m_colour; }
   Object* Reference() const { return m_object.Get(); }
 
-  /// The value as a T: numbers are cut to its range, and names give enumerators. What can't be one gives T().
+  /// The value as a T: numbers are cut to its range, texts name enumerators and colours. What can't be one gives T().
   template <Simple T> T As() const {
     if constexpr (std::is_enum_v<T>) {
       if (m_kind == Kind::Text) return FromName<T>(m_text).value_or(T());
@@ -78,7 +78,7 @@ public:
     } else if constexpr (std::is_arithmetic_v<T>) {
       return Detail::CutTo<T>(m_number);
     } else if constexpr (std::same_as<T, Engine::Colour>) {
-      return m_colour;
+      return m_kind == Kind::Text ? Engine::Colour::Parse(m_text).value_or(T()) : m_colour;
     } else if constexpr (std::is_class_v<Detail::TargetOf<T>>) {
       return dynamic_cast<Detail::TargetOf<T>*>(Reference());
     } else {

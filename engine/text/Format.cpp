@@ -1,5 +1,6 @@
 #include "engine/text/Format.h"
 
+#include "engine/text/Shortest.h"
 #include "engine/text/Utf8.h"
 
 #include <algorithm>
@@ -123,14 +124,10 @@ void PutNumber(Output& out, bool negative, Digits digits, const Layout& layout) 
   out.Put(layout.m_after);
 }
 
-/// The shortest digits that read back the same, with an exponent only where there would be many zeros.
 template <class T> void PutShortest(Output& out, T value) {
   if (value == 0) return out.Put("0");
-  const bool plain = std::abs(value) >= T(1e-5) && std::abs(value) < T(1e15);
   char room[32];
-  const char* end =
-      std::to_chars(room, std::end(room), value, plain ? std::chars_format::fixed : std::chars_format::scientific).ptr;
-  out.Put({room, end});
+  out.Put({room, PrintShortest(room, value)});
 }
 
 /// The value times a power of ten as a whole number, halves to the even neighbour; none where that isn't exact.

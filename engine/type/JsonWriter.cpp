@@ -1,5 +1,6 @@
 #include "engine/type/JsonWriter.h"
 
+#include "engine/text/Shortest.h"
 #include "engine/text/Utf8.h"
 
 #include <charconv>
@@ -10,9 +11,10 @@ namespace {
 
 template <class N> std::string_view Print(char (&room)[32], N number) {
   if constexpr (std::floating_point<N>) {
-    if (!std::isfinite(number)) return "null";
+    return std::isfinite(number) ? std::string_view(room, PrintShortest(room, number)) : "null";
+  } else {
+    return {room, std::to_chars(room, room + sizeof room, number).ptr};
   }
-  return {room, size_t(std::to_chars(room, room + sizeof room, number).ptr - room)};
 }
 
 }  // namespace

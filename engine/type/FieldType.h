@@ -79,6 +79,7 @@ struct FieldType {
   const MapAccess* m_map = nullptr;
   const OwnerAccess* m_owner = nullptr;
   const EventAccess* m_event = nullptr;
+  void (*m_setDefault)(void* field) = nullptr;  // to what a new object of the C++ type is; none when there is no such
 };
 
 }  // namespace Engine

@@ -24,7 +24,14 @@ template <class T> TypeInfo& DescriptionOf();
 
 /// From a C++ type to its FieldType. There is one specialization for each family of types.
 template <class T> struct FieldTypeFor;
-template <class T> inline constexpr const FieldType& FieldTypeOf = FieldTypeFor<T>::s_type;
+template <class T> constexpr FieldType MakeFieldType() {
+  FieldType type = FieldTypeFor<T>::s_type;
+  if constexpr (std::default_initializable<T> && std::is_move_assignable_v<T>) {
+    type.m_setDefault = [](void* field) { *static_cast<T*>(field) = T(); };
+  }
+  return type;
+}
+template <class T> inline constexpr FieldType FieldTypeOf = MakeFieldType<T>();
 
 /// Numbers, enumerators, texts, and whatever describes itself.
 template <class T> struct FieldTypeFor {

@@ -1,0 +1,132 @@
+#pragma once
+#include <concepts>
+#include <cstdint>
+#include <cstring>
+#include <span>
+#include <string>
+#include <string_view>
+#include <utility>
+
+namespace Quillon {
+
+/// A JSON value and all that it holds. Trees are read from texts (Json.h) or built by hand:
+///
+///     JsonValue body;
+///     body["PlayerId"] = id;
+///     body["Friends"].Add(name);
+///
+/// What isn't there reads as none, zero or empty, so one can go on without checks:
+/// `answer["stats"]["goals"].AsInteger()`.
+class JsonValue {
+public:
+  enum class Kind : uint8_t { None, Flag, Integer, Unsigned, Float, Double, Text, List, Object };
+  struct Member;
+
+  JsonValue() {}
+  template <std::same_as<bool> B> JsonValue(B flag) : m_kind(Kind::Flag) { m_held.m_integer = flag; }
+  JsonValue(char character) : JsonValue(std::string_view(&character, 1)) {}
+  template <std::integral N>
+  requires(!std::same_as<N, bool>) JsonValue(N number)
+      : m_kind(std::in_range<int64_t>(number) ? Kind::Integer : Kind::Unsigned) {
+    m_held.m_integer = int64_t(number);
+  }
+  JsonValue(float number) : m_kind(Kind::Float) { m_held.m_real = double(number); }
+  JsonValue(double number) : m_kind(Kind::Double) { m_held.m_real = number; }
+  JsonValue(std::string_view text);
+  JsonValue(const std::string& text) : JsonValue(std::string_view(text)) {}
+  JsonValue(const char* text) : JsonValue(std::string_view(text)) {}
+  static JsonValue List() { return JsonValue(Kind::List); }
+  static JsonValue Object() { return JsonValue(Kind::Object); }
+
+  JsonValue(const JsonValue& other);
+  JsonValue(JsonValue&& other) noexcept : m_held(other.m_held), m_size(other.m_size), m_kind(other.m_kind) {
+    other.m_kind = Kind::None;
+  }
+  JsonValue& operator=(JsonValue other) noexcept {
+    std::swap(m_held, other.m_held);
+    std::swap(m_size, other.m_size);
+    std::swap(m_kind, other.m_kind);
+    return *this;
+  }
+  ~JsonValue() {
+    if (HoldsMore()) Release();
+  }
+
+  Kind GetKind() const { return m_kind; }
+  bool IsNone() const { return m_kind == Kind::None; }
+  bool IsNumber() const { return m_kind >= Kind::Integer && m_kind <= Kind::Double; }
+
+  bool AsFlag() const { return m_kind == Kind::Flag && m_held.m_integer; }
+  /// Without decimals, and cut to what fits. `Unsigned` is what is too large for an int64_t, and gives its 64 bits.
+  int64_t AsInteger() const;
+  double AsNumber() const;
+  std::string_view AsText() const {
+    if (m_kind != Kind::Text) return {};
+    return {IsShortText() ? m_held.m_shortText : m_held.m_text, m_size};
+  }
+
+  /// The elements of a list.
+  std::span<JsonValue> Items() { return {m_held.m_items, m_kind == Kind::List ? m_size : 0}; }
+  std::span<const JsonValue> Items() const { return {m_held.m_items, m_kind == Kind::List ? m_size : 0}; }
+  /// The members of an object, in the order in which they were added: `for (const auto& [name, value] :
+  /// json.Members())`
+  inline std::span<Member> Members();
+  inline std::span<const Member> Members() const;
+
+  /// Appends to a list. Anything else becomes a list first.
+  JsonValue& Add(JsonValue item);
+  /// The member of that name, which is made when there is none. Anything but an object becomes one first.
+  JsonValue& operator[](std::string_view name);
+  /// None when there is no such member.
+  const JsonValue& operator[](std::string_view name) const;
+  const JsonValue* Find(std::string_view name) const;
+
+  /// Removes the elements or members whose value is such.
+  void RemoveIf(bool (*isSuch)(const JsonValue& value));
+
+private:
+  friend class JsonParser;
+  friend class Json;
+
+  /// Longer texts, items and members lie elsewhere and belong to this value. There is room for the next power of two.
+  static constexpr uint32_t ShortText = 16;
+  union Held {
+    char m_shortText[ShortText] = {};  // with zeros behind it
+    int64_t m_integer;
+    double m_real;
+    char* m_text;
+    JsonValue* m_items;
+    Member* m_members;
+  };
+
+  explicit JsonValue(Kind kind) : m_kind(kind) {}
+  /// Made of what these were. For an object, each value comes behind its name.
+  static JsonValue ListOf(std::span<JsonValue> items);
+  static JsonValue ObjectOf(std::span<JsonValue> namesAndValues);
+  bool IsShortText() const { return m_size <= ShortText; }
+  bool HoldsMore() const { return m_kind > Kind::Text || (m_kind == Kind::Text && !IsShortText()); }
+  template <class T> T& Append(T*& all, T item);
+  bool HasSameText(const JsonValue& other) const {
+    if (m_size != other.m_size) return false;
+    if (!IsShortText()) return AsText() == other.AsText();
+    return std::memcmp(m_held.m_shortText, other.m_held.m_shortText, ShortText) == 0;
+  }
+  void Release();
+
+  Held m_held;
+  uint32_t m_size = 0;
+  Kind m_kind = Kind::None;
+};
+
+struct JsonValue::Member {
+  JsonValue m_name, m_value;
+};
+
+inline std::span<JsonValue::Member> JsonValue::Members() {
+  return {m_held.m_members, m_kind == Kind::Object ? m_size : 0};
+}
+inline std::span<const JsonValue::Member> JsonValue::Members() const {
+  return {m_held.m_members, m_kind == Kind::Object ? m_size : 0};
+}
+
+}  // namespace Quillon

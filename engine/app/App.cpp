@@ -4,6 +4,7 @@
 #include "engine/device/Device.h"
 #include "engine/input/InputScript.h"
 #include "engine/log/Stack.h"
+#include "engine/physics/Physics.h"
 #include "engine/type/Types.h"
 
 #include <csignal>
@@ -28,6 +29,7 @@ std::unique_ptr<Clock> MakeClock(const AppOptions& options) {
 App::App(const AppOptions& options) : m_options(options), m_clock(MakeClock(options)), m_content(options.m_content) {
   AddContentTypes(g_types);
   AddInputTypes(g_types);
+  AddPhysicsTypes(g_types);
   m_device =
       Device::Open({.m_arguments = options.m_arguments, .m_title = options.m_title, .m_headless = options.m_headless});
   const Ref<InputMap> map = m_content.Has(InputMap::File) ? m_content.Load<InputMap>(InputMap::File) : nullptr;

@@ -54,6 +54,10 @@ void Component::SwitchOff() {
   Guarded([this] { WhenDisabled(); });
 }
 
+void Component::TellMoved() {
+  if (m_on && m_kind.m_callbacks & ComponentKind::Moves) Guarded([this] { WhenMoved(); });
+}
+
 void Component::End() {
   if (m_life == Life::Ended) return;
   const bool woke = m_life != Life::Asleep;

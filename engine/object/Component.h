@@ -11,7 +11,7 @@ class World;
 
 /// Which callbacks a type overrides, as only those are called, and when it is called within a pass: lower orders first.
 struct ComponentKind {
-  enum Callback : uint8_t { Starts = 1, Steps = 2, Frames = 4, LateFrames = 8 };
+  enum Callback : uint8_t { Starts = 1, Steps = 2, Frames = 4, LateFrames = 8, Moves = 16 };
   uint8_t m_callbacks = 0;
   int m_order = 0;
 
@@ -54,6 +54,8 @@ protected:
   virtual void EachStep() {}
   virtual void EachFrame() {}
   virtual void EachLateFrame() {}
+  /// Its node has another place in the world, or another layer. Runs inside the call that changed it.
+  virtual void WhenMoved() {}
   virtual void WhenDisabled() {}
   virtual void WhenDestroyed() {}
   /// The game is about to end; everything still stands.
@@ -69,6 +71,7 @@ private:
   void Wake();
   void SwitchOn();
   void SwitchOff();
+  void TellMoved();
   void End();
 
   Node* m_node = nullptr;
@@ -89,6 +92,7 @@ template <class T> constexpr ComponentKind ComponentKind::Of() {
   if constexpr (!requires { requires std::same_as<decltype(&T::EachStep), Own>; }) kind.m_callbacks |= Steps;
   if constexpr (!requires { requires std::same_as<decltype(&T::EachFrame), Own>; }) kind.m_callbacks |= Frames;
   if constexpr (!requires { requires std::same_as<decltype(&T::EachLateFrame), Own>; }) kind.m_callbacks |= LateFrames;
+  if constexpr (!requires { requires std::same_as<decltype(&T::WhenMoved), Own>; }) kind.m_callbacks |= Moves;
   if constexpr (requires { T::Order; }) kind.m_order = T::Order;
   return kind;
 }

@@ -38,6 +38,7 @@ Node* Node::AddChild(std::unique_ptr<Node> tree) {
   Node* child = tree.get();
   child->m_parent = this;
   m_children.push_back(std::move(tree));
+  if (child->m_movesMatter) ExpectMoves();
   if (m_world) child->Enter(m_world);
   if (m_on) child->SwitchOn();
   return child;
@@ -52,7 +53,8 @@ void Node::SetParent(Node& parent, Keeping keeping) {
   std::unique_ptr<Node> self = TakeFromParent();
   m_parent = &parent;
   parent.m_children.push_back(std::move(self));
-  if (keeping == Keeping::Place) SetWorldPose(place);
+  if (m_movesMatter) parent.ExpectMoves();
+  SetLocalPose(keeping == Keeping::Place ? Within(parent.WorldPose(), place) : m_pose);
   parent.m_on ? SwitchOn() : SwitchOff();
 }
 
@@ -77,6 +79,12 @@ void Node::Keep() {
 void Node::SetLocalPose(const Pose& pose) {
   if (!pose.IsFinite()) return Log(LogKind::Error, "refused a pose that isn't finite for " + Path());
   m_pose = pose;
+  if (m_movesMatter) TellMoved();
+}
+
+void Node::SetLayer(int layer) {
+  m_layer = layer;
+  if (m_movesMatter) TellMoved();
 }
 
 Pose Node::WorldPose() const { return m_parent ? m_parent->WorldPose() * m_pose : m_pose; }
@@ -112,6 +120,7 @@ Component* Node::AddComponent(std::unique_ptr<Component> made, ComponentKind kin
   component->m_node = this;
   component->m_kind = kind;
   m_components.push_back(std::move(made));
+  if (kind.m_callbacks & ComponentKind::Moves) ExpectMoves();
   if (m_on) component->SwitchOn();
   return component;
 }
@@ -145,6 +154,19 @@ void Node::SwitchOff() {
   const Snapshot components(m_components);
   for (size_t i = components.Size(); i-- > 0 && !m_on;) components[i]->SwitchOff();
   m_switchingOff = false;
+}
+
+void Node::ExpectMoves() {
+  for (Node* node = this; node && !node->m_movesMatter; node = node->m_parent) node->m_movesMatter = true;
+}
+
+void Node::TellMoved() {
+  const Snapshot components(m_components);
+  for (size_t i = 0; i < components.Size(); ++i) components[i]->TellMoved();
+  const Snapshot children(m_children);
+  for (size_t i = 0; i < children.Size(); ++i) {
+    if (children[i]->m_movesMatter) children[i]->TellMoved();
+  }
 }
 
 void Node::End() {

@@ -41,7 +41,7 @@ public:
   const std::string& Tag() const { return m_tag; }
   void SetTag(std::string tag) { m_tag = std::move(tag); }
   int Layer() const { return m_layer; }
-  void SetLayer(int layer) { m_layer = layer; }
+  void SetLayer(int layer);
   /// The names from below the top down to this node: "Hinge/Gate".
   std::string Path() const;
 
@@ -143,6 +143,8 @@ private:
   void Enter(World* world);
   void SwitchOn();
   void SwitchOff();
+  void ExpectMoves();
+  void TellMoved();
   void End();
   void RetireAll();
   std::unique_ptr<Node> TakeFromParent();
@@ -158,6 +160,7 @@ private:
   bool m_active = true;
   bool m_on = false;  // its components have been told that they are active
   bool m_switchingOff = false;
+  bool m_movesMatter = false;  // somebody in this tree has a WhenMoved
   bool m_ending = false;
 };
 

@@ -68,6 +68,13 @@ bool RayMeets(const Ray& ray, const Solid& solid, float& distance, Vec3& normal)
 
 }  // namespace
 
+Bounds BoundsOf(const Shape& shape, Vec3 position, Quat rotation) {
+  if (shape.m_kind != Shape::Mesh) return Solid(shape, position, rotation).GetBounds();
+  const Bounds inner = shape.m_mesh ? shape.m_mesh->GetBounds() : Bounds();
+  const Vec3 centre = position + rotation * Scale(shape.m_scale, inner.Centre());
+  return Solid(Shape::OfBox(Scale(shape.m_scale, inner.Size())), centre, rotation).GetBounds();
+}
+
 // --- Colliders -------------------------------------------------------------------------------------------------------
 
 ColliderId CollisionWorld::IdOf(const Entry& entry) const {
@@ -78,7 +85,7 @@ const CollisionWorld::Entry* CollisionWorld::FindEntry(ColliderId id) const {
   const size_t place = size_t(uint32_t(uint64_t(id))) - 1;
   if (place >= m_entries.size()) return nullptr;
   const Entry& entry = m_entries[place];
-  return entry.m_exists && entry.m_generation == uint64_t(id) >> 32 ? &entry : nullptr;
+  return entry.m_kept != Kept::Nowhere && entry.m_generation == uint64_t(id) >> 32 ? &entry : nullptr;
 }
 
 ColliderId CollisionWorld::Add(ColliderSettings settings) {
@@ -88,31 +95,26 @@ ColliderId CollisionWorld::Add(ColliderSettings settings) {
   }
   Entry& entry = m_entries[m_free.back()];
   m_free.pop_back();
-  entry.m_exists = true;
-  entry.m_settings.m_number = ++m_lastNumber;
-  const ColliderId id = IdOf(entry);
-  Change(id, std::move(settings));
-  return id;
+  entry.m_settings = std::move(settings);
+  if (entry.m_settings.m_number == 0) entry.m_settings.m_number = TakeNumber();
+  Update(entry);
+  return IdOf(entry);
 }
 
 void CollisionWorld::Remove(ColliderId id) {
   Entry* entry = FindEntry(id);
   if (!entry) return;
-  entry->m_settings = {.m_isEnabled = false};
-  Update(*entry);
-  entry->m_exists = false;
+  const uint32_t place = uint32_t(entry - m_entries.data());
+  if (entry->m_kept == Kept::InList) std::erase(m_inList, place);
+  entry->m_kept = Kept::Nowhere;
+  entry->m_settings = {};
   ++entry->m_generation;
-  m_free.push_back(uint32_t(entry - m_entries.data()));
+  m_free.push_back(place);
 }
 
 const ColliderSettings* CollisionWorld::Find(ColliderId id) const {
   const Entry* entry = FindEntry(id);
   return entry ? &entry->m_settings : nullptr;
-}
-
-Bounds CollisionWorld::BoundsOf(ColliderId id) const {
-  const Entry* entry = FindEntry(id);
-  return entry ? entry->m_bounds : Bounds();
 }
 
 void CollisionWorld::Change(ColliderId id, ColliderSettings settings) {
@@ -134,25 +136,14 @@ void CollisionWorld::Place(ColliderId id, Vec3 position, Quat rotation) {
 /// Brings everything that follows from the settings up to date.
 void CollisionWorld::Update(Entry& entry) {
   const ColliderSettings& settings = entry.m_settings;
+  entry.m_solid = Solid(settings.m_shape, settings.m_position, settings.m_rotation);
+  entry.m_bounds = BoundsOf(settings.m_shape, settings.m_position, settings.m_rotation);
   const CollisionMesh* mesh = settings.m_shape.m_mesh.get();
-  if (settings.m_shape.m_kind != Shape::Mesh) {
-    entry.m_solid = Solid(settings.m_shape, settings.m_position, settings.m_rotation);
-    entry.m_bounds = entry.m_solid.GetBounds();
-  } else {
-    const Bounds inner = mesh ? mesh->GetBounds() : Bounds();
-    const Vec3 scale = settings.m_shape.m_scale;
-    const Vec3 centre = settings.m_position + settings.m_rotation * Scale(scale, inner.Centre());
-    entry.m_bounds = Solid(Shape::OfBox(Scale(scale, inner.Size())), centre, settings.m_rotation).GetBounds();
-  }
+  m_obstacles.reserve(m_entries.capacity() + (mesh ? mesh->Count() : 0));  // so that no move has to
 
-  const uint32_t place = uint32_t(&entry - m_entries.data());
-  if (entry.m_kept == Kept::InList) {
-    if (settings.m_isEnabled) return;
-    std::erase(m_inList, place);
-  } else if (settings.m_isEnabled) {
-    m_inList.push_back(place);
-  }
-  entry.m_kept = settings.m_isEnabled ? Kept::InList : Kept::Nowhere;
+  if (entry.m_kept == Kept::InList) return;
+  entry.m_kept = Kept::InList;
+  m_inList.push_back(uint32_t(&entry - m_entries.data()));
   if (m_inList.size() > 32) BuildTree();
 }
 
@@ -161,7 +152,7 @@ void CollisionWorld::BuildTree() {
   m_inList.clear();
   std::vector<Bounds> boxes;
   for (Entry& entry : m_entries) {
-    if (!entry.m_settings.m_isEnabled || !entry.m_exists) continue;
+    if (entry.m_kept == Kept::Nowhere) continue;
     entry.m_kept = Kept::InTree;
     m_inTree.push_back(uint32_t(&entry - m_entries.data()));
     boxes.push_back(entry.m_bounds);
@@ -171,12 +162,14 @@ void CollisionWorld::BuildTree() {
 
 // --- Questions -------------------------------------------------------------------------------------------------------
 
-template <class Found>
-void CollisionWorld::Search(const Beam& beam, LayerMask layers, Triggers triggers, Found found) const {
+template <class Found> void CollisionWorld::Search(const Beam& beam, const Among& among, Found found) const {
   const auto check = [&](const Entry& entry) {
     const ColliderSettings& settings = entry.m_settings;
-    if (!(layers >> (settings.m_layer & 31) & 1)) return;
-    if (settings.m_isTrigger && triggers == Triggers::Skipped) return;
+    if (!(among.m_layers >> (settings.m_layer & 31) & 1)) return;
+    if (settings.m_isTrigger && !among.m_triggers) return;
+    for (ColliderId id : among.m_ignored) {
+      if (FindEntry(id) == &entry) return;
+    }
     found(entry);
   };
   m_tree.Search(beam, [&](uint32_t box) {
@@ -214,15 +207,14 @@ template <class Found> void CollisionWorld::EachPart(const Entry& entry, const B
 
 /// Calls `found(hit, order)` for each part that the ray meets. Who only wants the nearest may lower the distance.
 template <class Found>
-void CollisionWorld::EachHit(const Ray& ray, const float& distance, LayerMask layers, Triggers triggers,
-                             Found found) const {
+void CollisionWorld::EachHit(const Ray& ray, const float& distance, const Among& among, Found found) const {
   const Ray unit{ray.m_origin, ray.m_direction.Normalized()};
   if (unit.m_direction.SquaredLength() == 0) return;
   float length = Min(distance, Furthest);
   Beam beam(unit.m_origin, unit.m_direction * length);
-  Search(beam, layers, triggers, [&](const Entry& entry) {
+  Search(beam, among, [&](const Entry& entry) {
     EachPart(entry, beam, [&](const Solid& solid, int triangle) {
-      RayHit hit{.m_collider = IdOf(entry), .m_triangle = triangle};
+      RayHit hit{.m_id = IdOf(entry), .m_collider = entry.m_settings.m_owner, .m_triangle = triangle};
       if (!RayMeets(unit, solid, hit.m_distance, hit.m_normal) || hit.m_distance > length) return;
       hit.m_point = unit.At(hit.m_distance);
       found(hit, OrderOf(entry.m_settings, triangle));
@@ -233,11 +225,10 @@ void CollisionWorld::EachHit(const Ray& ray, const float& distance, LayerMask la
   });
 }
 
-std::optional<RayHit> CollisionWorld::CastRay(const Ray& ray, float distance, LayerMask layers,
-                                              Triggers triggers) const {
+std::optional<RayHit> CollisionWorld::CastRay(const Ray& ray, float distance, const Among& among) const {
   std::optional<RayHit> nearest;
   uint64_t order = 0;
-  EachHit(ray, distance, layers, triggers, [&](const RayHit& hit, uint64_t hitOrder) {
+  EachHit(ray, distance, among, [&](const RayHit& hit, uint64_t hitOrder) {
     if (nearest && std::pair(hit.m_distance, hitOrder) > std::pair(nearest->m_distance, order)) return;
     nearest = hit;
     order = hitOrder;
@@ -246,11 +237,11 @@ std::optional<RayHit> CollisionWorld::CastRay(const Ray& ray, float distance, La
   return nearest;
 }
 
-void CollisionWorld::CastRayThrough(const Ray& ray, float distance, std::vector<RayHit>& hits, LayerMask layers,
-                                    Triggers triggers) const {
+void CollisionWorld::CastRayThrough(const Ray& ray, float distance, std::vector<RayHit>& hits,
+                                    const Among& among) const {
   hits.clear();
-  EachHit(ray, distance, layers, triggers, [&](const RayHit& hit, uint64_t) {
-    const bool isSame = !hits.empty() && hits.back().m_collider == hit.m_collider;
+  EachHit(ray, distance, among, [&](const RayHit& hit, uint64_t) {
+    const bool isSame = !hits.empty() && hits.back().m_id == hit.m_id;
     if (!isSame) {
       hits.push_back(hit);
     } else if (std::pair(hit.m_distance, hit.m_triangle) < std::pair(hits.back().m_distance, hits.back().m_triangle)) {
@@ -258,13 +249,12 @@ void CollisionWorld::CastRayThrough(const Ray& ray, float distance, std::vector<
     }
   });
   std::sort(hits.begin(), hits.end(), [&](const RayHit& a, const RayHit& b) {
-    return std::pair(a.m_distance, Find(a.m_collider)->m_number) <
-           std::pair(b.m_distance, Find(b.m_collider)->m_number);
+    return std::pair(a.m_distance, Find(a.m_id)->m_number) < std::pair(b.m_distance, Find(b.m_id)->m_number);
   });
 }
 
 std::optional<RayHit> CollisionWorld::Sweep(const Shape& shape, Vec3 position, Quat rotation, Vec3 way,
-                                            LayerMask layers, Triggers triggers) const {
+                                            const Among& among) const {
   Solid moving(shape, position, rotation);
   if (moving.m_radius == 0) {  // a box gets rounded edges, as only what has a radius can stop in time
     moving.m_radius = Min(0.001f, Min(moving.m_half.x, Min(moving.m_half.y, moving.m_half.z)));
@@ -275,7 +265,7 @@ std::optional<RayHit> CollisionWorld::Sweep(const Shape& shape, Vec3 position, Q
   float time = 1;
   uint64_t order = 0;
   const Beam beam(position, way, moving.GetBounds().Extents());
-  Search(beam, layers, triggers, [&](const Entry& entry) {
+  Search(beam, among, [&](const Entry& entry) {
     EachPart(entry, beam, [&](const Solid& solid, int triangle) {
       Touch touch;
       const uint64_t touchOrder = OrderOf(entry.m_settings, triangle);
@@ -283,18 +273,19 @@ std::optional<RayHit> CollisionWorld::Sweep(const Shape& shape, Vec3 position, Q
       if (nearest && std::pair(touch.m_time, touchOrder) > std::pair(time, order)) return;
       time = touch.m_time;
       order = touchOrder;
-      nearest = {IdOf(entry), time * length, position + way * time, touch.m_normal, triangle};
+      nearest = {IdOf(entry), entry.m_settings.m_owner, time * length, {}, touch.m_normal, triangle};
     });
   });
+  if (nearest) nearest->m_point = moving.Outermost(-nearest->m_normal) + way * time;
   return nearest;
 }
 
 void CollisionWorld::Overlap(const Shape& shape, Vec3 position, Quat rotation, std::vector<ColliderId>& found,
-                             LayerMask layers, Triggers triggers) const {
+                             const Among& among) const {
   found.clear();
   const Solid solid(shape, position, rotation);
   const Beam beam(solid.GetBounds());
-  Search(beam, layers, triggers, [&](const Entry& entry) {
+  Search(beam, among, [&](const Entry& entry) {
     bool overlaps = false;
     EachPart(entry, beam,
              [&](const Solid& part, int) { overlaps = overlaps || GapBetween(solid, part).m_distance < 0; });
@@ -304,14 +295,10 @@ void CollisionWorld::Overlap(const Shape& shape, Vec3 position, Quat rotation, s
             [&](ColliderId a, ColliderId b) { return Find(a)->m_number < Find(b)->m_number; });
 }
 
-std::span<const CollisionWorld::Obstacle> CollisionWorld::ObstaclesIn(const Bounds& region, LayerMask layers,
-                                                                      std::span<const ColliderId> ignored) const {
+std::span<const CollisionWorld::Obstacle> CollisionWorld::ObstaclesIn(const Bounds& region, const Among& among) const {
   m_obstacles.clear();
   const Beam beam(region);
-  Search(beam, layers, Triggers::Skipped, [&](const Entry& entry) {
-    for (ColliderId id : ignored) {
-      if (FindEntry(id) == &entry) return;
-    }
+  Search(beam, among, [&](const Entry& entry) {
     EachPart(entry, beam, [&](const Solid& solid, int triangle) {
       m_obstacles.push_back({solid, OrderOf(entry.m_settings, triangle)});
     });

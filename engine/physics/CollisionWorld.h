@@ -11,9 +11,6 @@ namespace Engine {
 
 class Collider;
 
-/// Triggers notice what enters them and stop nothing: questions leave them out unless asked.
-enum class Triggers { Skipped, Included };
-
 /// Names a collider. It is never used twice, so one that was kept too long finds nothing.
 enum class ColliderId : uint64_t { None = 0 };
 
@@ -23,17 +20,27 @@ struct ColliderSettings {
   Quat m_rotation;
   int m_layer = 0;
   bool m_isTrigger = false;
-  bool m_isEnabled = true;      // a disabled one is met by nothing, but still tells its bounds
-  int m_number = 0;             // decides between equal distances; 0: as they were added
+  int m_number = 0;             // decides between equal distances; 0: the next free one
   Collider* m_owner = nullptr;  // the component that it stands for
 };
 
+/// Whom a question is about. Triggers only notice what enters them, so they are left out unless asked for.
+struct Among {
+  LayerMask m_layers = AllLayers;
+  bool m_triggers = false;
+  std::span<const ColliderId> m_ignored;
+};
+
 struct RayHit {
-  ColliderId m_collider = ColliderId::None;
+  ColliderId m_id = ColliderId::None;
+  Collider* m_collider = nullptr;
   float m_distance = 0;
   Vec3 m_point, m_normal;
   int m_triangle = -1;  // of a mesh
 };
+
+/// Of a shape at its place.
+Bounds BoundsOf(const Shape& shape, Vec3 position, Quat rotation);
 
 /// Everything that can be bumped into, and the questions about it. What changes is seen by the next question.
 ///
@@ -48,20 +55,19 @@ public:
   const ColliderSettings* Find(ColliderId id) const;
   void Change(ColliderId id, ColliderSettings settings);
   void Place(ColliderId id, Vec3 position, Quat rotation);
-  Bounds BoundsOf(ColliderId id) const;
+  /// For somebody who comes and goes, but keeps his place among equals.
+  int TakeNumber() { return ++m_lastNumber; }
 
   /// The nearest hit. A collider in which the ray begins doesn't count.
-  std::optional<RayHit> CastRay(const Ray& ray, float distance, LayerMask layers = AllLayers,
-                                Triggers triggers = Triggers::Skipped) const;
+  std::optional<RayHit> CastRay(const Ray& ray, float distance, const Among& among = {}) const;
   /// Every collider on the way, nearest first, and each only once.
-  void CastRayThrough(const Ray& ray, float distance, std::vector<RayHit>& hits, LayerMask layers = AllLayers,
-                      Triggers triggers = Triggers::Skipped) const;
+  void CastRayThrough(const Ray& ray, float distance, std::vector<RayHit>& hits, const Among& among = {}) const;
   /// Where a box, sphere or capsule comes to a stop on its way.
-  std::optional<RayHit> Sweep(const Shape& shape, Vec3 position, Quat rotation, Vec3 way, LayerMask layers = AllLayers,
-                              Triggers triggers = Triggers::Skipped) const;
+  std::optional<RayHit> Sweep(const Shape& shape, Vec3 position, Quat rotation, Vec3 way,
+                              const Among& among = {}) const;
   /// What a box, sphere or capsule overlaps, by number.
   void Overlap(const Shape& shape, Vec3 position, Quat rotation, std::vector<ColliderId>& found,
-               LayerMask layers = AllLayers, Triggers triggers = Triggers::Skipped) const;
+               const Among& among = {}) const;
 
   /// A convex part of a collider that may stop somebody.
   struct Obstacle {
@@ -69,8 +75,7 @@ public:
     uint64_t m_order;  // by the collider's number, then by triangle
   };
   /// Those in a region. The list belongs to the world and holds until the next call; it costs no memory each time.
-  std::span<const Obstacle> ObstaclesIn(const Bounds& region, LayerMask layers,
-                                        std::span<const ColliderId> ignored) const;
+  std::span<const Obstacle> ObstaclesIn(const Bounds& region, const Among& among) const;
 
 private:
   enum class Kept : uint8_t { Nowhere, InTree, InList };
@@ -79,7 +84,6 @@ private:
     Solid m_solid;  // of a mesh: only its place
     Bounds m_bounds;
     uint32_t m_generation = 0;
-    bool m_exists = false;
     Kept m_kept = Kept::Nowhere;
   };
 
@@ -88,9 +92,9 @@ private:
   const Entry* FindEntry(ColliderId id) const;
   void Update(Entry& entry);
   void BuildTree();
-  template <class Found> void Search(const Beam& beam, LayerMask layers, Triggers triggers, Found found) const;
+  template <class Found> void Search(const Beam& beam, const Among& among, Found found) const;
   template <class Found> static void EachPart(const Entry& entry, const Beam& beam, Found found);
-  template <class Found> void EachHit(const Ray&, const float& distance, LayerMask, Triggers, Found) const;
+  template <class Found> void EachHit(const Ray& ray, const float& distance, const Among& among, Found found) const;
 
   std::vector<Entry> m_entries;
   std::vector<uint32_t> m_free;  // entries without a collider

@@ -79,7 +79,7 @@ void Mover::LookAround(Vec3 step) {
   way.Add(Bounds{way.m_min + step, way.m_max + step});
   if (m_known.Contains(way.m_min) && m_known.Contains(way.m_max)) return;
   m_known = way.Grown(m_margin + Vec3::One * m_capsule.m_skin);
-  m_obstacles = m_world.ObstaclesIn(m_known, m_capsule.m_blockedBy, m_capsule.m_ignored);
+  m_obstacles = m_world.ObstaclesIn(m_known, m_capsule.m_blockedBy);
 }
 
 Mover::Hit Mover::Sweep(Vec3 step) {

@@ -224,6 +224,13 @@ Bounds Solid::GetBounds() const {
   return {m_centre + bounds.m_min - Vec3::One * m_radius, m_centre + bounds.m_max + Vec3::One * m_radius};
 }
 
+Vec3 Solid::Outermost(Vec3 direction) const {
+  const Vec3 along = In(direction);
+  Vec3 core;
+  for (int i = 0; i < 3; ++i) core[i] = Abs(along[i]) < 0.001f ? 0 : Sign(along[i]) * m_half[i];
+  return m_centre + Out(core) + direction * m_radius;
+}
+
 float Solid::Upness(Vec3 normal) const {
   constexpr float belongs = 0.001f;
   float best = normal.y;

@@ -25,6 +25,8 @@ struct Solid {
   /// From the world into the solid's own directions, and back.
   Vec3 In(Vec3 v) const { return {Dot(m_axes[0], v), Dot(m_axes[1], v), Dot(m_axes[2], v)}; }
   Vec3 Out(Vec3 v) const { return m_axes[0] * v.x + m_axes[1] * v.y + m_axes[2] * v.z; }
+  /// The outermost point in a direction; of an edge or a face that lies across, its middle.
+  Vec3 Outermost(Vec3 direction) const;
   /// How far up the ground looks that one stands on when touching the solid from this side: the flattest face that
   /// belongs to the place counts, so that whoever stands on the rim of a box stands on its top.
   float Upness(Vec3 normal) const;

@@ -69,9 +69,9 @@ TEST(CollisionWorldTest, WhatChangesIsSeenByTheNextQuestion) {
   const Ray down{{0, 10, 0}, {0, -1, 0}};
   const ColliderId floor = world.Add({.m_shape = Shape::OfBox({9, 1, 9}), .m_layer = 3});
   const ColliderId zone = world.Add({.m_shape = Shape::OfBox({1, 5, 1}), .m_isTrigger = true});
-  EXPECT_EQ(world.CastRay(down, 50)->m_collider, floor);
-  EXPECT_EQ(world.CastRay(down, 50, AllLayers, Triggers::Included)->m_collider, zone);
-  EXPECT_FALSE(world.CastRay(down, 50, ~(1u << 3)));
+  EXPECT_EQ(world.CastRay(down, 50)->m_id, floor);
+  EXPECT_EQ(world.CastRay(down, 50, {.m_triggers = true})->m_id, zone);
+  EXPECT_FALSE(world.CastRay(down, 50, {.m_layers = ~(1u << 3)}));
 
   world.Place(floor, {0, 2, 0}, {});
   EXPECT_FLOAT_EQ(world.CastRay(down, 50)->m_distance, 7.5f);
@@ -80,16 +80,15 @@ TEST(CollisionWorldTest, WhatChangesIsSeenByTheNextQuestion) {
 
   ColliderSettings settings = *world.Find(floor);
   settings.m_position = {};
-  settings.m_isEnabled = false;
+  settings.m_shape = Shape::OfSphere(2);
   world.Change(floor, settings);
-  EXPECT_FALSE(world.CastRay(down, 50));
-  EXPECT_EQ(world.BoundsOf(floor).Size(), (Vec3{9, 1, 9}));
+  EXPECT_FLOAT_EQ(world.CastRay(down, 50)->m_distance, 8);
 
   world.Remove(floor);
   const ColliderId next = world.Add({.m_shape = Shape::OfSphere(1)});
   EXPECT_EQ(world.Find(floor), nullptr);
   world.Place(floor, {5, 5, 5}, {});
-  EXPECT_EQ(world.CastRay(down, 50)->m_collider, next);
+  EXPECT_EQ(world.CastRay(down, 50)->m_id, next);
 }
 
 /// The tree, the list beside it, and colliders that move, go and come back must give what a look at each one gives.
@@ -121,7 +120,7 @@ TEST(CollisionWorldTest, FindsWhatALookAtEachOneFinds) {
     world.CastRayThrough(ray, 15, hits);
     met += int(hits.size());
     const auto nearest = world.CastRay(ray, 15);
-    ASSERT_EQ(nearest ? nearest->m_collider : ColliderId::None, hits.empty() ? ColliderId::None : hits[0].m_collider);
+    ASSERT_EQ(nearest ? nearest->m_id : ColliderId::None, hits.empty() ? ColliderId::None : hits[0].m_id);
 
     const Shape ball = Shape::OfSphere(2);
     world.Overlap(ball, ray.m_origin, {}, found);
@@ -149,7 +148,7 @@ TEST(CollisionWorldTest, SweepsStopAtTheFirstTouch) {
   world.Add({.m_shape = Shape::OfMesh(Square()), .m_position = {0, -3, 0}});
   const auto ball = world.Sweep(Shape::OfSphere(0.5f), {}, {}, {100, 0, 0});
   ASSERT_TRUE(ball);
-  EXPECT_EQ(ball->m_collider, wall);
+  EXPECT_EQ(ball->m_id, wall);
   EXPECT_NEAR(ball->m_distance, 4, 1e-3f);
   EXPECT_EQ(ball->m_normal, -Vec3::Right);
   EXPECT_NEAR(world.Sweep(Shape::OfBox({1, 1, 1}), {}, {}, {0, -9, 0})->m_distance, 2.5f, 1e-3f);

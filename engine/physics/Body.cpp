@@ -1,0 +1,80 @@
+#include "engine/physics/Body.h"
+
+#include "engine/object/Node.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
+#include "engine/type/Schema.h"
+
+#include <algorithm>
+
+namespace Engine {
+
+void Body::WhenEnabled() { Physics::Of(GetWorld()).m_bodies.push_back(this); }
+void Body::WhenDisabled() {
+  for (Ref<Body>& one : Physics::Of(GetWorld()).m_bodies) {
+    if (one == this) one = {};  // the list may be walked right now
+  }
+}
+
+void Body::Add(Vec3 push, Push kind) {
+  if (!push.IsFinite()) return;
+  const bool countsMass = kind == Push::Force || kind == Push::Impulse;
+  const bool isAtOnce = kind == Push::Impulse || kind == Push::VelocityChange;
+  (isAtOnce ? m_velocity : m_acceleration) += countsMass ? push / Max(m_mass, 1e-3f) : push;
+  m_resting = 0;
+}
+
+void Body::Advance(float seconds) {
+  if (m_isKinematic || !(seconds > 0)) return;
+  if (m_hasGravity) m_acceleration += Physics::Of(GetWorld()).m_gravity;
+  m_velocity = (m_velocity + m_acceleration * seconds) * Clamp01(1 - m_drag * seconds);
+  m_spin *= Clamp01(1 - m_spinDrag * seconds);
+  m_acceleration = {};
+
+  Node& node = GetNode();
+  const Vec3 from = node.Position(), at = Fly(from, seconds);
+  m_resting = Distance(at, from) < 0.001f ? m_resting + seconds : 0;
+  node.SetPosition(at);
+  node.SetRotation(Quat::AngleAxis(m_spin.Length() * seconds, m_spin) * node.Rotation());
+
+  for (size_t i = 0; i < m_bumps.size() && IsActive(); ++i) {
+    const auto isSame = [&](const Bump& before) { return before.m_other == m_bumps[i].m_other; };
+    if (std::none_of(m_bumpsBefore.begin(), m_bumpsBefore.end(), isSame)) m_bumped.Raise(m_bumps[i]);
+  }
+}
+
+/// Moves on for some time, bouncing off or sliding along what is in the way, and tells where that leads.
+Vec3 Body::Fly(Vec3 at, float seconds) {
+  m_bumpsBefore.swap(m_bumps);
+  m_bumps.clear();
+  const Physics& physics = Physics::Of(GetWorld());
+  const Ref<Collider> collider = GetNode().Find<Collider>();
+  const ColliderSettings* shape = collider ? physics.Find(collider->Handle()) : nullptr;
+  if (!shape) return at + m_velocity * seconds;
+
+  const Vec3 offset = shape->m_position - at;
+  const ColliderId own[] = {collider->Handle()};
+  const Among among{.m_layers = physics.CollidingWith(shape->m_layer), .m_ignored = own};
+  for (int i = 0; i < 4; ++i) {
+    const Vec3 way = m_velocity * seconds;
+    const auto hit = physics.Sweep(shape->m_shape, at + offset, shape->m_rotation, way, among);
+    if (!hit) return at + way;
+    const float part = hit->m_distance / way.Length();
+    at += way * part;
+    seconds *= 1 - part;
+
+    const float speed = -Dot(m_velocity, hit->m_normal);
+    const Vec3 along = m_velocity + hit->m_normal * speed;
+    const float back = speed > 0.5f ? speed * m_bounce : 0;  // slow hits end the bouncing
+    m_velocity = MoveTowards(along, {}, speed * m_friction) + hit->m_normal * back;
+    m_bumps.push_back({hit->m_collider, hit->m_point, hit->m_normal, speed});
+  }
+  return at;
+}
+
+void Body::Describe(Schema<Body>& schema) {
+  schema.Fields<&Body::m_mass, &Body::m_drag, &Body::m_spinDrag, &Body::m_bounce, &Body::m_friction,
+                &Body::m_hasGravity, &Body::m_isKinematic>();
+}
+
+}  // namespace Engine

@@ -1,0 +1,46 @@
+#include "engine/physics/Walker.h"
+
+#include "engine/object/Node.h"
+#include "engine/physics/Physics.h"
+#include "engine/type/Schema.h"
+
+#include <algorithm>
+
+namespace Engine {
+
+void Walker::Move(Vec3 step) {
+  const Physics& physics = Physics::Of(GetWorld());
+  m_ignoredNow.assign(1, Handle());
+  for (const Ref<Collider>& other : m_ignored) {
+    if (other) m_ignoredNow.push_back(other->Handle());
+  }
+  const Capsule capsule{
+      .m_radius = m_radius,
+      .m_height = m_height,
+      .m_maxSlope = m_maxSlope,
+      .m_stepHeight = m_stepHeight,
+      .m_blockedBy = {.m_layers = physics.CollidingWith(GetNode().Layer()), .m_ignored = m_ignoredNow},
+  };
+  const Moved moved = Engine::Move(physics, capsule, GetNode().Position(), step);
+  m_isGrounded = moved.m_grounded;
+  GetNode().SetPosition(moved.m_position);
+}
+
+void Walker::Ignore(Ref<Collider> other, bool ignore) {
+  std::erase_if(m_ignored, [&](const Ref<Collider>& one) { return !one || one == other; });
+  if (ignore && other) m_ignored.push_back(other);
+}
+
+/// Neither the node's size nor its turn count.
+ColliderSettings Walker::MakeSettings() const {
+  ColliderSettings settings = Collider::MakeSettings();
+  settings.m_position = GetNode().Position() + Vec3::Up * (Max(m_height / 2, m_radius));
+  settings.m_rotation = {};
+  return settings;
+}
+
+void Walker::Describe(Schema<Walker>& schema) {
+  schema.Fields<&Walker::m_radius, &Walker::m_height, &Walker::m_maxSlope, &Walker::m_stepHeight>();
+}
+
+}  // namespace Engine

@@ -4,12 +4,14 @@
 #include "client/startup/boot/AvailableScenesData.h"
 #include "client/startup/boot/GlobalConfigsAsset.h"
 #include "client/startup/boot/VersionWatermarked.h"
+#include "client/startup/results/ResultErrorUIMap.h"
 #include "engine/type/Types.h"
 
 namespace Zanter {
 
 void AddClientTypes(Types& types) {
-  types.Module("Startup").Add<ArenaDescriptor, AvailableScenesData, GlobalConfigsAsset, VersionWatermarked>();
+  types.Module("Startup")
+      .Add<ArenaDescriptor, AvailableScenesData, GlobalConfigsAsset, ResultErrorUIMap, VersionWatermarked>();
 }
 
 }  // namespace Zanter

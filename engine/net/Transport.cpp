@@ -1,6 +1,6 @@
 #include "engine/net/Transport.h"
 
-#include "engine/log/Log.h"
+#include "engine/net/TransportLog.h"
 
 #include <algorithm>
 #include <cstring>
@@ -21,6 +21,10 @@ template <class T> T ReadNumber(Bytes from) {
   T number = 0;
   for (size_t i = 0; i < sizeof(T); ++i) number |= T(T(from[i]) << 8 * i);
   return number;
+}
+
+void Tell(LogKind kind, const std::string& text) {
+  g_transportLog.HasListeners() ? g_transportLog.Raise(kind, text) : Log(kind, text);
 }
 
 std::array<uint8_t, 4> NumberBytes(uint32_t n) {
@@ -66,7 +70,7 @@ Transport::~Transport() {
 
 bool Transport::Begin(bool hosting, double silence) {
   if (m_begun) {
-    Log(LogKind::Error, "A transport serves one connection or one server: make a new one.");
+    Tell(LogKind::Error, "A transport serves one connection or one server: make a new one.");
     return false;
   }
   m_begun = true;
@@ -101,7 +105,7 @@ void Transport::Advance(PeerId id, uint16_t group, Bytes bytes) {
   if (!Find(id)) return;  // has left meanwhile
   Peer& peer = m_peers[id];
   if (step.m_byServer != m_hosting || step.m_from != peer.m_stage) {
-    Log(LogKind::Error, "Not the moment for step " + std::to_string(group) + " of the handshake; ignored.");
+    Tell(LogKind::Error, "Not the moment for step " + std::to_string(group) + " of the handshake; ignored.");
     return;
   }
   SetStage(peer, step.m_to);
@@ -122,8 +126,8 @@ void Transport::Close(PeerId id, uint16_t group, uint32_t code) {
 void Transport::Send(PeerId peer, uint16_t group, Bytes bytes, Delivery delivery) {
   if (!IsConnected(peer)) return;
   if (group <= Last || bytes.size() > Frame::MaxSize) {
-    Log(LogKind::Error,
-        "Frame of group " + std::to_string(group) + " and " + std::to_string(bytes.size()) + " bytes can't be sent.");
+    Tell(LogKind::Error,
+         "Frame of group " + std::to_string(group) + " and " + std::to_string(bytes.size()) + " bytes can't be sent.");
     return;
   }
   Carry(m_peers[peer].m_link, {++m_step, group, bytes}, delivery, !m_gone);
@@ -242,7 +246,7 @@ bool Transport::TakeFrame(PeerId id, Bytes bytes) {
 bool Transport::Drop(Peer& peer) {
   ++m_refused;
   if (!std::exchange(peer.m_warned, true))
-    Log(LogKind::Warning, "Dropped a malformed frame; further ones are counted.");
+    Tell(LogKind::Warning, "Dropped a malformed frame; further ones are counted.");
   return true;
 }
 

@@ -53,14 +53,15 @@ void JXLogger::AddStamp(const LogLine& line) {
 /// Other people's texts must not pass for lines of ours, or steer a terminal: further lines are indented, and other
 /// control characters left out.
 void JXLogger::AddText(std::string_view text) {
-  while (HasControls(text)) {
-    const size_t plain = size_t(std::find_if(text.begin(), text.end(), IsControl) - text.begin());
-    UnObfuscator::Translate(text.substr(0, plain), m_lines);
-    if (text[plain] == '\n') m_lines += "\n  ";
-    if (text[plain] == '\t') m_lines += '\t';
-    text.remove_prefix(plain + 1);
+  if (!HasControls(text)) return UnObfuscator::Translate(text, m_lines);
+  while (!text.empty()) {
+    const auto control = std::find_if(text.begin(), text.end(), IsControl);
+    UnObfuscator::Translate({text.begin(), control}, m_lines);
+    if (control == text.end()) return;
+    if (*control == '\n') m_lines += "\n  ";
+    if (*control == '\t') m_lines += '\t';
+    text = {control + 1, text.end()};
   }
-  UnObfuscator::Translate(text, m_lines);
 }
 
 void JXLogger::AddStack(std::string_view stack) {

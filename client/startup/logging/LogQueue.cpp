@@ -4,7 +4,7 @@
 
 #include <unistd.h>
 
-#include <cstring>
+#include <algorithm>
 
 namespace Zanter {
 namespace {
@@ -70,11 +70,11 @@ void LogQueue::Add(const LogLine& line, std::span<const FormatArgument> argument
   std::unique_lock lock(m_lock);
   if (!m_isOpen) return;
   char* to = m_adding.Add(entry.Size());
-  const auto put = [&](const void* from, size_t size) { to = static_cast<char*>(std::memcpy(to, from, size)) + size; };
-  put(&entry, sizeof entry);
-  put(kept, entry.m_keptSize);
-  put(entry.m_line.m_text.data(), entry.m_line.m_text.size());
-  put(entry.m_line.m_stack.data(), entry.m_line.m_stack.size());
+  const auto put = [&](std::string_view bytes) { to = std::copy(bytes.begin(), bytes.end(), to); };
+  put({reinterpret_cast<const char*>(&entry), sizeof entry});
+  put({kept, entry.m_keptSize});
+  put(entry.m_line.m_text);
+  put(entry.m_line.m_stack);
 
   const bool isFull = m_adding.Size() > MostBytes;
   if (!m_isUrgent && (line.m_level == Logs::Level::ERROR || m_adding.Size() > MostBytes / 2)) {
@@ -127,7 +127,7 @@ void LogQueue::Flush() {
     failures = WriteBatch();
     t_isWriting = false;
   }
-  if (!failures.empty()) Engine::Log(LogKind::Error, failures);
+  if (!failures.empty()) Engine::Log(LogKind::Warning, failures);
 }
 
 void LogQueue::FlushAfterCrash() {

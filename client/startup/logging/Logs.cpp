@@ -4,7 +4,8 @@
 #include "client/startup/logging/JXLogger.h"
 #include "client/startup/logging/LogQueue.h"
 #include "client/startup/logging/StructuredFileLogger.h"
-#include "engine/log/Log.h"
+#include "engine/log/LogListener.h"
+#include "engine/log/Stack.h"
 #include "engine/type/Enum.h"
 #include "engine/world/Clock.h"
 #include "engine/world/Time.h"
@@ -33,10 +34,32 @@ std::atomic<bool> s_hasFiles = false;
 
 /// Set while this thread is in here: what the outputs and listeners log themselves is dropped.
 thread_local bool t_logging = false;
+struct Inside {
+  Inside() { t_logging = true; }
+  ~Inside() { t_logging = false; }
+};
 
 LogKind KindOf(Logs::Level level) {
   if (level == Logs::Level::ERROR) return LogKind::Error;
   return level == Logs::Level::WARNING ? LogKind::Warning : LogKind::Message;
+}
+
+// What the engine logs is left out when it contains one of these.
+std::mutex s_exclusionLock;
+std::vector<std::string> s_exclusions;
+
+bool IsExcluded(std::string_view text) {
+  const std::lock_guard lock(s_exclusionLock);
+  return std::any_of(s_exclusions.begin(), s_exclusions.end(),
+                     [&](const std::string& part) { return text.find(part) != text.npos; });
+}
+
+/// A stack that begins with whoever logs.
+std::string WithoutLogs(std::string stack) {
+  while (stack.substr(0, stack.find_first_of("(\n")).find("Zanter::Logs::") != stack.npos) {
+    stack.erase(0, stack.find('\n') + 1);
+  }
+  return stack;
 }
 
 }  // namespace
@@ -76,8 +99,10 @@ void Logs::ApplyOverrides(std::span<const std::pair<Cat, Level>> overrides) {
 
 void Logs::Init(const Options& options) {
   static const SystemClock computer;
-  s_enable = options.m_enableLog;
+  Teardown();
   if (!options.m_enableLog) return;
+  s_enable = true;
+  AddLogListener(HandleEngineLog);
   s_source = {options.m_clock ? options.m_clock : &computer, options.m_time, std::this_thread::get_id()};
 
   LogQueue::Outputs outputs;
@@ -96,10 +121,34 @@ void Logs::Init(const Options& options) {
   static const bool whenExiting [[maybe_unused]] = std::atexit(Teardown) == 0;
 }
 
+void Logs::InitializeEngineLogExclusions(std::string_view texts) {
+  if (texts.empty()) return;
+  for (size_t begin = 0, end = 0; end != texts.npos; begin = end + 2) {
+    end = texts.find("\r\n", begin);
+    const std::string_view text = texts.substr(begin, end - begin);
+    LogInfo(Cat::SYSTEM, "Ecluding Engine logs that contain: {0}", text);
+    const std::lock_guard lock(s_exclusionLock);
+    s_exclusions.emplace_back(text);
+  }
+}
+
+void Logs::HandleEngineLog(const LogEntry& entry) {
+  const bool isException = entry.m_kind == LogKind::Exception;
+  if (!isException && IsExcluded(entry.m_text)) return;
+  const Level level = entry.m_kind == LogKind::Message   ? Level::INFO
+                      : entry.m_kind == LogKind::Warning ? Level::WARNING
+                                                         : Level::ERROR;
+  if (!Passes(Cat::ENGINE, level)) return;
+  const std::string text = (entry.m_kind == LogKind::Assert ? "Assert: " : "") + entry.m_text;
+  InternalLog({.m_category = Cat::ENGINE, .m_level = level, .m_isException = isException, .m_stack = entry.m_stack},
+              text, {});
+}
+
 void Logs::Flush() { Queue().Flush(); }
 
 void Logs::Teardown() {
   s_enable = false;
+  RemoveLogListener(HandleEngineLog);
   if (s_hasFiles.exchange(false)) Queue().Close();
 }
 
@@ -107,32 +156,35 @@ std::string Logs::TextFile() { return s_source.m_textFile; }
 
 void Logs::InternalLog(const Message& message, std::string_view format, std::span<const FormatArgument> arguments) {
   if (t_logging) return;
-  t_logging = true;
+  const Inside inside;
   const LogCategory outputs = Settings(message.m_category);
-  if (s_hasFiles && (outputs.m_LogToJXlogger || outputs.m_LogToJournal))
+  if (s_hasFiles && (outputs.m_LogToJXlogger || outputs.m_LogToJournal)) {
     AddToFiles(message, outputs, format, arguments);
-  if (outputs.m_LogToConsole || OnLogMessage.HasListeners()) {
-    const std::string text = arguments.empty() ? std::string(format) : FormatAll(format, arguments);
-    const std::string line = Format("{0} - {1}", PrefixOf(message.m_category), text);
-    if (outputs.m_LogToConsole) Engine::Log(KindOf(message.m_level), line);
-    OnLogMessage.Raise(message.m_category, message.m_level, line, message.m_isException);
   }
-  t_logging = false;
+  if (!outputs.m_LogToConsole && !OnLogMessage.HasListeners()) return;
+  const std::string text = arguments.empty() ? std::string(format) : FormatAll(format, arguments);
+  const std::string line = Format("{0} - {1}", PrefixOf(message.m_category), text);
+  if (outputs.m_LogToConsole) Engine::Log(KindOf(message.m_level), line, message.m_context);
+  OnLogMessage.Raise(message.m_category, message.m_level, line, message.m_isException);
 }
 
 void Logs::AddToFiles(const Message& message, const LogCategory& outputs, std::string_view format,
                       std::span<const FormatArgument> arguments) {
   const bool isMainThread = std::this_thread::get_id() == s_source.m_mainThread;
-  Queue().Add({.m_date = s_source.m_clock->Date(),
-               .m_frame = isMainThread && s_source.m_time ? int32_t(s_source.m_time->Frame()) : -1,
-               .m_category = message.m_category,
-               .m_level = message.m_level,
-               .m_isException = message.m_isException,
-               .m_toJXLogger = outputs.m_LogToJXlogger,
-               .m_toJournal = outputs.m_LogToJournal,
-               .m_text = format,
-               .m_stack = message.m_stack},
-              arguments);
+  LogLine line = {.m_date = s_source.m_clock->Date(),
+                  .m_frame = isMainThread && s_source.m_time ? int32_t(s_source.m_time->Frame()) : -1,
+                  .m_category = message.m_category,
+                  .m_level = message.m_level,
+                  .m_isException = message.m_isException && message.m_level == Level::ERROR,
+                  .m_toJXLogger = outputs.m_LogToJXlogger,
+                  .m_toJournal = outputs.m_LogToJournal,
+                  .m_text = format,
+                  .m_stack = message.m_stack};
+  if (message.m_level != Level::ERROR || !message.m_stack.empty()) return Queue().Add(line, arguments);
+  const Stack stack = message.m_isCaught ? Stack::OfCaught() : Stack::Above(__builtin_return_address(0));
+  const std::string functions = WithoutLogs(stack.ToString());
+  line.m_stack = functions;
+  Queue().Add(line, arguments);
 }
 
 }  // namespace Zanter

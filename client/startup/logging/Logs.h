@@ -14,6 +14,7 @@ namespace Engine {
 class Clock;
 class Object;
 class Time;
+struct LogEntry;
 }  // namespace Engine
 
 namespace Zanter {
@@ -62,9 +63,7 @@ public:
   enum class Level : int32_t { ALWAYS, ERROR, WARNING, INFO, VERBOSE };
 
   template <class... A> static void Log(Cat category, Level level, std::string_view format, const A&... arguments) {
-    if (s_enable.load(std::memory_order_relaxed) && IsLogLevelActive(category, level)) {
-      Accept({category, level}, format, arguments...);
-    }
+    if (Passes(category, level)) Accept({category, level}, format, arguments...);
   }
   template <class... A> static void LogAlways(Cat category, std::string_view format, const A&... arguments) {
     Log(category, Level::ALWAYS, format, arguments...);
@@ -80,6 +79,23 @@ public:
   }
   template <class... A> static void LogVerbose(Cat category, std::string_view format, const A&... arguments) {
     Log(category, Level::VERBOSE, format, arguments...);
+  }
+
+  /// Marked as an exception.
+  template <class... A>
+  static void LogException(Cat category, Level level, std::string_view format, const A&... arguments) {
+    if (Passes(category, level)) Accept({category, level, true}, format, arguments...);
+  }
+  /// For a catch block: the line gets the stack of the throw. What the exception says isn't added.
+  template <class... A>
+  static void LogException(Cat category, const std::exception&, std::string_view format, const A&... arguments) {
+    if (Passes(category, Level::ERROR)) Accept({category, Level::ERROR, true, true}, format, arguments...);
+  }
+  /// `context` is the object that the line is about. Only the engine's log tells it.
+  template <class... A>
+  static void LogObject(const Object* context, Cat category, Level level, std::string_view format,
+                        const A&... arguments) {
+    if (Passes(category, level)) Accept({category, level, false, false, context}, format, arguments...);
   }
 
   /// Whether such a line passes, for callers whose message is costly to build.
@@ -103,6 +119,10 @@ public:
   /// Every line that passes, as "GS     - text"; the flag tells exceptions. What a listener logs itself is dropped. A
   /// line costs more while somebody listens, as it is formatted at once.
   static inline ThreadEvent<Cat, Level, const std::string&, bool> OnLogMessage;
+
+  /// What the engine logs is filed under ENGINE. These texts, each ended by CR LF but the last, leave out what contains
+  /// one of them; exceptions are never left out. An empty text leaves out everything else.
+  static void InitializeEngineLogExclusions(std::string_view texts);
 
   struct Options {
     bool m_enableLog = true;  // without it nothing is logged at all
@@ -131,13 +151,16 @@ private:
   struct Message {
     Cat m_category;
     Level m_level;
-    bool m_isException = false;
+    bool m_isException = false, m_isCaught = false;
     const Object* m_context = nullptr;
-    std::string_view m_stack = {};
+    std::string_view m_stack = {};  // errors without one get that of the throw or the caller
   };
 
   static constexpr LogCategory InitCategory(Level level) { return {level, true, true, true, false}; }
   template <size_t... I> static constexpr Categories FirstCategories(std::index_sequence<I...>);
+  static bool Passes(Cat category, Level level) {
+    return s_enable.load(std::memory_order_relaxed) && IsLogLevelActive(category, level);
+  }
   static LogCategory Settings(Cat category) { return s_Categories[size_t(category)].load(std::memory_order_relaxed); }
 
   template <class... A> static void Accept(const Message& message, std::string_view format, const A&... arguments) {
@@ -145,6 +168,7 @@ private:
     InternalLog(message, format, all);
   }
   static void InternalLog(const Message& message, std::string_view format, std::span<const FormatArgument> arguments);
+  static void HandleEngineLog(const LogEntry& entry);
   static void AddToFiles(const Message& message, const LogCategory& outputs, std::string_view format,
                          std::span<const FormatArgument> arguments);
 

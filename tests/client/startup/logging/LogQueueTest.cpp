@@ -23,7 +23,7 @@ struct StuckFile : ILogOutput {
 };
 
 TEST(LogQueueTest, AStuckDiskKeepsNobodyFromEnding) {
-  auto& queue = *new LogQueue;  // the worker may outlive this test
+  static auto& queue = *new LogQueue;  // the worker may outlive this test
   static std::latch reached(1), goOn(1);
   LogQueue::Outputs outputs;
   outputs.push_back(std::make_unique<StuckFile>(reached, goOn));

@@ -1,7 +1,9 @@
 #include "client/startup/logging/Logs.h"
 
 #include "client/startup/results/ZanterResult.h"
+#include "engine/log/LogListener.h"
 #include "engine/world/Clock.h"
+#include "tests/client/LogCapture.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
@@ -118,6 +120,38 @@ TEST_F(LogsTest, TheJournalHasARecordInEachLine) {
             "\n");
 }
 
+TEST_F(LogsTest, TakesOverWhatTheEngineLogs) {
+  Init({.m_enableJXLogger = false});
+  Logs::InitializeEngineLogExclusions("noise\r\nmore noise");
+  const LogCapture log;
+  Engine::Log(LogKind::Error, "{0}");
+  Engine::Log(LogKind::Assert, "a < b");
+  Engine::Log(LogKind::Warning, "careful");
+  Engine::Log(LogKind::Warning, "some noise here");
+  Engine::Log(LogKind::Message, "below the level");
+  try {
+    throw std::runtime_error("noise");
+  } catch (...) { ReportCaught(); }
+  Logs::LogWarning(Cat::DEBUGONLY, "once, though it goes through the engine's log");
+  EXPECT_EQ(log.Lines(),
+            "ENGINE - {0}\nENGINE - Assert: a < b\nENGINE - careful\nENGINE - noise\n"
+            "DEBUGONLY - once, though it goes through the engine's log\n");
+}
+
+[[gnu::noinline]] void FailSomewhere() { Logs::LogError(Cat::AI, "failed {0}", 1); }
+
+TEST_F(LogsTest, ErrorsTellWhoLoggedThem) {
+  Init();
+  FailSomewhere();
+  ZanterResult(ZanterResult::Code::NetworkFlow_ConnectionTimeout, 7, "{0}").LogError(Cat::GS, "Leaving {0}", "match");
+  ZanterResult(ZanterResult::Code(2)).LogError(Cat::GS, "{0}");
+  const std::string text = TextFile();
+  EXPECT_THAT(text, testing::HasSubstr("AI     - failed 1\nS (anonymous namespace)::FailSomewhere("));
+  EXPECT_THAT(text, testing::HasSubstr("GS     - Leaving match - Code: 611007, NetworkFlow_ConnectionTimeout \"{0}\"\n"
+                                       "S Zanter::ZanterResult::NetworkFlow_ConnectionTimeout("));
+  EXPECT_THAT(text, testing::HasSubstr("GS     - {0} - Code: 2000, 2\nS Zanter::ZanterResult::UnknownResultCode("));
+}
+
 TEST_F(LogsTest, ThreadsLoseNoLine) {
   constexpr int threads = 8, lines = 20'000;
   Init();
@@ -184,6 +218,7 @@ private:
 
 TEST_F(LogsTest, AFullDiskCostsLinesAndNothingElse) {
   Init();
+  Logs::SetLogCatActive(Cat::ENGINE, false);  // which tells about it
   {
     const FullDisk disk(100);
     for (int i = 0; i < 20'000; ++i) Logs::LogWarning(Cat::AI, "too much: {0}", i);

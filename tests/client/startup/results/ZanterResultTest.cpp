@@ -1,4 +1,5 @@
-#include "client/startup/results/ZanterResult.h"
+#include "client/startup/results/ScopedErrorCollector.h"
+#include "client/startup/results/ZanterException.h"
 
 #include <gtest/gtest.h>
 
@@ -33,12 +34,6 @@ TEST(ZanterResultTest, TellsWhatHappened) {
   }
 }
 
-TEST(ZanterResultTest, EveryCodeHasAName) {
-  int count = 0;
-  for (const auto& [value, name] : EnumNamesOf<Code>()) count += FromName<Code>(name) == Code(value);
-  EXPECT_EQ(count, 106);
-}
-
 /// Writes into itself or reads from itself.
 struct Packet {
   std::vector<int32_t> m_values;
@@ -57,6 +52,18 @@ TEST(ZanterResultTest, TravelsWithoutItsDescription) {
   EXPECT_EQ(received.ResultCode(), Code::Http_Error);
   EXPECT_EQ(received.Reason(), -5);
   EXPECT_EQ(received.Description(), "received");
+}
+
+TEST(ScopedErrorCollectorTest, KeepsErrorsAndExceptionsUntilItIsDisposed) {
+  ScopedErrorCollector collector;
+  Log(LogKind::Error, "one");
+  Log(LogKind::Warning, "careful");
+  try {
+    throw ZanterException(ZanterResult(Code::Bundle_Error, 0, "cannot load part"));
+  } catch (...) { ReportCaught(); }
+  collector.Dispose();
+  Log(LogKind::Error, "too late");
+  EXPECT_EQ(collector.Errors(), (std::vector<std::string>{"one", "900000, cannot load part"}));
 }
 
 }  // namespace

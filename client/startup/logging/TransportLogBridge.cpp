@@ -1,0 +1,19 @@
+#include "client/startup/logging/TransportLogBridge.h"
+
+#include "client/startup/logging/Logs.h"
+#include "engine/net/TransportLog.h"
+
+namespace Zanter {
+
+void TransportLogBridge::Initialize() {
+  static const auto listener = [](LogKind kind, const std::string& text) {
+    const auto level = kind == LogKind::Message   ? Logs::Level::INFO
+                       : kind == LogKind::Warning ? Logs::Level::WARNING
+                                                  : Logs::Level::ERROR;
+    Logs::Log(Logs::Cat::TRANSPORTNETWORKING, level, text);
+  };
+  g_transportLog.Remove(+listener);
+  g_transportLog.Add(+listener);  // once, however often this is called
+}
+
+}  // namespace Zanter

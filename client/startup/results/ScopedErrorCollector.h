@@ -1,0 +1,30 @@
+#pragma once
+#include "engine/log/LogListener.h"
+
+#include <mutex>
+#include <string>
+#include <vector>
+
+namespace Zanter {
+
+using namespace Engine;
+
+/// Collects the text of every error, failed assert and exception in the engine's log while a piece of work runs, on
+/// whatever thread. Dispose it, then read the errors.
+class ScopedErrorCollector {
+public:
+  ScopedErrorCollector() { AddLogListener(Bind<&ScopedErrorCollector::OnLog>(this)); }
+  ScopedErrorCollector(const ScopedErrorCollector&) = delete;
+  ~ScopedErrorCollector() { Dispose(); }
+
+  void Dispose() { RemoveLogListener(Bind<&ScopedErrorCollector::OnLog>(this)); }
+  const std::vector<std::string>& Errors() const { return m_errors; }
+
+private:
+  void OnLog(const LogEntry& entry);
+
+  std::mutex m_lock;
+  std::vector<std::string> m_errors;
+};
+
+}  // namespace Zanter

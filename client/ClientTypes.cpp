@@ -1,5 +1,6 @@
 #include "client/ClientTypes.h"
 
+#include "client/foundation/math/shapes/SimpleShape.h"
 #include "client/startup/boot/ArenaDescriptor.h"
 #include "client/startup/boot/AvailableScenesData.h"
 #include "client/startup/boot/GlobalConfigsAsset.h"
@@ -9,7 +10,10 @@
 
 namespace Zanter {
 
+using namespace Tessaryn::SimpleShape;
+
 void AddClientTypes(Types& types) {
+  types.Module("Foundation").Add<SimpleShapeBox, SimpleShapeSphere, SimpleShapePath>();
   types.Module("Startup")
       .Add<ArenaDescriptor, AvailableScenesData, GlobalConfigsAsset, ResultErrorUIMap, VersionWatermarked>();
 }

@@ -80,7 +80,7 @@ public:
 
   /// Up to 64 KiB. Groups up to 10000 are the transport's own.
   virtual void Send(PeerId, uint16_t group, Bytes, Delivery) = 0;
-  /// Ordered frames that were sent before still arrive.
+  /// Ordered frames that were sent before still arrive, if this transport lives long enough.
   virtual void Disconnect(PeerId, uint32_t code = 0) = 0;
 
   /// Raises what has arrived, one event after the other. A listener may even destroy the transport.

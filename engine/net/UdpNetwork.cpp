@@ -31,7 +31,8 @@ struct Round : ENetEvent {
 
 /// ENet belongs to whoever holds the lock. Usually that is the thread that calls Send and Deliver, which then works the
 /// socket itself: waking another thread takes longer than the whole way through the loopback device. Only when nobody
-/// has come by for a while does the keeper thread do the work, and let the arrivals wait.
+/// has come by for a while does the keeper thread do the work, and let the arrivals wait. It also confirms what came,
+/// unless the next frame to go has done that within its 5 ms: half of the datagrams are saved that way.
 class UdpTransport final : public Transport {
 public:
   explicit UdpTransport(const Clock& clock) : Transport(clock) {}
@@ -58,6 +59,7 @@ private:
   void Keep();
   void WorkAlone();
   bool Work(Arrivals&);
+  bool HasMore() const;
   static int SeeDatagram(ENetHost*, ENetEvent*);
   void Take(const ENetEvent&, Arrivals&);
   void LookAround();
@@ -73,7 +75,9 @@ private:
   Line m_lines[Places];
   Link m_lastLink = 0;
   Arrivals m_waiting;
-  uint32_t m_rounds = 0;  // tells the keeper whether somebody has come by
+  uint32_t m_rounds = 0;    // tells the keeper whether somebody has come by
+  bool m_tookSome = false;  // by the last Collect
+  bool m_unsent = false;    // frames that go with the next one
   bool m_stopping = false;
 
   Address m_local, m_server;
@@ -92,7 +96,7 @@ UdpTransport::~UdpTransport() {
     m_stopping = true;
   }
   m_wake.notify_one();
-  m_keeper.join();
+  if (m_keeper.joinable()) m_keeper.join();
   // Whoever lost our goodbye learns it this way.
   for (size_t i = 0; i < m_host->peerCount; ++i) enet_peer_disconnect_now(&m_host->peers[i], 0);
   enet_host_destroy(m_host);
@@ -144,7 +148,11 @@ void UdpTransport::Carry(Link link, const Frame& frame, Delivery delivery, bool 
   if (!packet) return;
   frame.Write(packet->data);
   if (enet_peer_send(peer, ordered ? Ordered : Loose, packet) < 0) enet_packet_destroy(packet);
-  if (atOnce) enet_host_flush(m_host);
+  if (atOnce) {
+    enet_host_flush(m_host);
+  } else {
+    m_unsent = true;
+  }
 }
 
 void UdpTransport::Release(Link link) {
@@ -159,17 +167,28 @@ bool UdpTransport::Collect(Arrivals& to) {
   std::lock_guard lock(m_lock);
   if (!m_host) return false;
   ++m_rounds;
-  if (!m_waiting.IsEmpty()) {
-    std::swap(to, m_waiting);
-    return true;
+  if (std::exchange(m_tookSome, false)) {
+    if (std::exchange(m_unsent, false)) enet_host_flush(m_host);
+    if (!HasMore()) return false;
   }
-  return Work(to);
+  if (m_waiting.IsEmpty()) return m_tookSome = Work(to);
+  std::swap(to, m_waiting);
+  return m_tookSome = true;
+}
+
+bool UdpTransport::HasMore() const {
+  enet_uint32 condition = ENET_SOCKET_WAIT_RECEIVE;
+  return !m_waiting.IsEmpty() || (enet_socket_wait(m_host->socket, &condition, 0) == 0 && condition);
 }
 
 void UdpTransport::Keep() {
   std::unique_lock lock(m_lock);
   for (uint32_t seen = 0; !m_stopping; m_wake.wait_for(lock, KeepEvery)) {
-    if (std::exchange(seen, m_rounds) == m_rounds) WorkAlone();
+    if (std::exchange(seen, m_rounds) == m_rounds) {
+      WorkAlone();
+    } else {
+      enet_host_flush(m_host);
+    }
     LookAround();
   }
 }
@@ -244,7 +263,8 @@ void UdpTransport::LookAround() {
     if (peer.state != ENET_PEER_STATE_DISCONNECTED) inUse = i + 1;
     Line& line = m_lines[i];
     if (peer.state < ENET_PEER_STATE_CONNECTED) continue;  // ENet ends half-open connections itself
-    if (std::exchange(line.m_lastReceive, peer.lastReceiveTime) != peer.lastReceiveTime) {
+    const bool heard = std::exchange(line.m_lastReceive, peer.lastReceiveTime) != peer.lastReceiveTime;
+    if (heard && line.m_link) {  // one that we are leaving can't hold us by talking on
       line.m_silent = 0;
     } else if ((line.m_silent += passed) >= m_silence) {
       enet_peer_reset(&peer);

@@ -26,7 +26,12 @@ std::unique_ptr<Clock> MakeClock(const AppOptions& options) {
 
 }  // namespace
 
-App::App(const AppOptions& options) : m_options(options), m_clock(MakeClock(options)), m_content(options.m_content) {
+App::App(const AppOptions& options)
+    : m_options(options),
+      m_clock(MakeClock(options)),
+      m_files(options.m_data),
+      m_preferences(m_files),
+      m_content(options.m_content) {
   AddContentTypes(g_types);
   AddInputTypes(g_types);
   AddPhysicsTypes(g_types);
@@ -40,6 +45,8 @@ App::App(const AppOptions& options) : m_options(options), m_clock(MakeClock(opti
   m_world->Provide(*this);
   m_world->Provide(*m_device);
   m_world->Provide(*m_input);
+  m_world->Provide(m_files);
+  m_world->Provide(m_preferences);
   m_world->Provide(m_content);
   m_scenes = std::make_unique<Scenes>(*m_world, m_content);
   m_world->Provide(*m_scenes);

@@ -1,5 +1,7 @@
 #pragma once
 #include "engine/app/AppOptions.h"
+#include "engine/content/Files.h"
+#include "engine/content/Preferences.h"
 #include "engine/content/Scenes.h"
 #include "engine/input/Input.h"
 #include "engine/world/Clock.h"
@@ -23,6 +25,9 @@ public:
   World& GetWorld() { return *m_world; }
   Clock& GetClock() { return *m_clock; }
   Device& GetDevice() { return *m_device; }
+  /// The player's, below `--data`.
+  Files& GetFiles() { return m_files; }
+  Preferences& GetPreferences() { return m_preferences; }
   Content& GetContent() { return m_content; }
   Scenes& GetScenes() { return *m_scenes; }
   Input& GetInput() { return *m_input; }
@@ -54,6 +59,8 @@ private:
   const InputMap m_noInput;  // for programs without an input map
   std::unique_ptr<Input> m_input;
   std::unique_ptr<IInputSource> m_script;
+  Files m_files;
+  Preferences m_preferences;
   Content m_content;
   std::unique_ptr<World> m_world;
   std::unique_ptr<Scenes> m_scenes;

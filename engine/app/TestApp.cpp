@@ -21,6 +21,7 @@ TestApp::TestApp(const Setup& setup) : App(OptionsFor(setup)) {}
 
 TestApp::~TestApp() {
   GetWorld().Quit();
+  GetPreferences().Save();  // or the end would do it, and bring the folder back
   std::error_code error;
   std::filesystem::remove_all(Options().m_data, error);
 }

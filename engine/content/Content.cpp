@@ -13,26 +13,12 @@
 
 #include <algorithm>
 #include <filesystem>
-#include <fstream>
 #include <sstream>
 
 namespace Engine {
 namespace {
 
 namespace fs = std::filesystem;
-
-/// A path that leads out of the folder is no path.
-bool IsInside(std::string_view path) {
-  const fs::path parts(path);
-  return !path.empty() && path.find('\0') == path.npos && !parts.is_absolute() &&
-         std::find(parts.begin(), parts.end(), "..") == parts.end();
-}
-
-std::optional<std::string> ReadFile(const fs::path& path) {
-  std::ifstream file(path, std::ios::binary);
-  if (!file || !fs::is_regular_file(path)) return {};
-  return std::string(std::istreambuf_iterator<char>(file), {});
-}
 
 std::string_view LastPart(std::string_view path) { return path.substr(path.rfind('/') + 1); }
 std::string WithEnding(std::string_view path) { return std::string(path) + ".json"; }
@@ -51,28 +37,29 @@ Content::Loading::~Loading() {
   }
 }
 
-Content::Content(std::string folder, Mode mode) : m_folder(std::move(folder)), m_mode(mode) {}
+Content::Content(std::string folder, Mode mode) : m_folder(std::move(folder), Files::Access::ReadOnly), m_mode(mode) {}
 Content::~Content() = default;
 
 // Files --------------------------------------------------------------------------------------------------------------
 
-bool Content::Has(std::string_view path) const {
-  return m_files.contains(path) || (IsInside(path) && fs::is_regular_file(fs::path(m_folder) / WithEnding(path)));
-}
+bool Content::Has(std::string_view path) const { return m_files.contains(path) || m_folder.Has(WithEnding(path)); }
 
 std::optional<std::string> Content::LoadText(std::string_view name) const {
-  std::optional<std::string> text = IsInside(name) ? ReadFile(fs::path(m_folder) / name) : std::nullopt;
-  if (!text) Log(LogKind::Error, Format("there is no content file {0}", name));
-  return text;
+  Files::Contents file = m_folder.Read(name);
+  if (file) return std::move(file.m_bytes);
+  Log(LogKind::Error, Format("can't read the content file {0}: {1}", name, file.m_error));
+  return {};
 }
 
 std::vector<std::string> Content::PathsBelow(std::string_view folder) const {
   std::vector<std::string> paths;
   std::error_code error;  // a folder that doesn't exist is an empty one
-  fs::recursive_directory_iterator entry(fs::path(m_folder) / (IsInside(folder) ? folder : "."), error);
+  const std::string top = m_folder.PathOf(folder.empty() ? "." : folder);
+  fs::recursive_directory_iterator entry(top, error);
   for (; entry != fs::recursive_directory_iterator(); entry.increment(error)) {
     if (entry->path().extension() != ".json" || !entry->is_regular_file(error)) continue;
-    paths.push_back(entry->path().lexically_relative(m_folder).replace_extension().lexically_normal().string());
+    const fs::path path = folder / entry->path().lexically_relative(top).replace_extension();
+    paths.push_back(path.lexically_normal().string());
   }
   std::sort(paths.begin(), paths.end(), [](const std::string& a, const std::string& b) {
     return std::pair(LastPart(a), std::string_view(a)) < std::pair(LastPart(b), std::string_view(b));
@@ -81,8 +68,8 @@ std::vector<std::string> Content::PathsBelow(std::string_view folder) const {
 }
 
 std::unique_ptr<ContentFile> Content::Parse(std::string_view path) const {
-  std::optional<std::string> text = IsInside(path) ? ReadFile(fs::path(m_folder) / WithEnding(path)) : std::nullopt;
-  return text ? std::make_unique<ContentFile>(std::string(path), std::move(*text)) : nullptr;
+  Files::Contents file = m_folder.Read(WithEnding(path));
+  return file ? std::make_unique<ContentFile>(std::string(path), std::move(file.m_bytes)) : nullptr;
 }
 
 ContentFile* Content::Open(std::string_view path) {

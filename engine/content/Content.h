@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/content/Asset.h"
+#include "engine/content/Files.h"
 #include "engine/object/Node.h"
 #include "engine/world/Routine.h"
 
@@ -112,7 +113,7 @@ private:
   /// first that to which others refer.
   class Loading;
 
-  const std::string m_folder;
+  const Files m_folder;
   const Mode m_mode;
   std::map<std::string, std::unique_ptr<ContentFile>, std::less<>> m_files;
   std::vector<std::string> m_problems;

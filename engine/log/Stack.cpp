@@ -40,7 +40,9 @@ public:
     backtrace_syminfo(m_state, call, SetSymbol, IgnoreError, &functions.back());
     std::string lines;
     for (const Function& function : functions) {
-      if (!function.m_name.empty()) lines += function.m_name + function.m_place + "\n";
+      const bool isLibrary =
+          function.m_place.find("/include/c++/") != std::string::npos;  // much text that tells little
+      if (!function.m_name.empty() && !isLibrary) lines += function.m_name + function.m_place + "\n";
     }
     return lines;
   }

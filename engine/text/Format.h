@@ -1,4 +1,6 @@
 #pragma once
+#include "engine/type/Enum.h"
+
 #include <concepts>
 #include <cstdint>
 #include <initializer_list>
@@ -8,11 +10,6 @@
 #include <type_traits>
 
 namespace Engine {
-
-/// The name of an enumerator, empty for a value without one. Files that format enumerations include engine/type/Enum.h,
-/// which knows it.
-template <class E>
-requires std::is_enum_v<E> std::string_view NameOf(E value);
 
 /// One argument of whatever type, so that all formatting is done by one function. It only points to texts and objects.
 class FormatArgument {

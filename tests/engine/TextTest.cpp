@@ -14,12 +14,11 @@
 
 using namespace Engine;
 
-enum class Fruit { Apple, Pear = 7 };
-template <> std::string_view Engine::NameOf(Fruit fruit) { return fruit == Fruit::Pear ? "Pear" : ""; }
-
 namespace {
 
 constexpr double infinity = std::numeric_limits<double>::infinity();
+
+enum class Fruit { Apple, Pear = 7 };
 
 struct Score {
   int m_own, m_other;

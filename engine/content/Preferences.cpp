@@ -1,0 +1,86 @@
+#include "engine/content/Preferences.h"
+
+#include "engine/content/Files.h"
+#include "engine/log/Log.h"
+#include "engine/text/Format.h"
+#include "engine/type/JsonDocument.h"
+#include "engine/type/JsonWriter.h"
+
+#include <utility>
+
+namespace Engine {
+
+Preferences::Preferences(const Files& files, std::string file) : m_files(files), m_file(std::move(file)) { Load(); }
+
+void Preferences::Load() {
+  Files::Contents contents = m_files.Read(m_file);
+  if (contents.m_isMissing) return;
+  const JsonDocument json(std::move(contents.m_bytes));
+  std::string error = contents ? json.Error() : contents.m_error;
+  if (error.empty() && json.Root().GetKind() != Json::Record) error = "there are no keys";
+  if (!error.empty()) {
+    Log(LogKind::Error, Format("{0} can't be read and is set aside: {1}", m_file, error));
+    m_files.SetAside(m_file);
+    return;
+  }
+  for (const auto& [key, value] : json.Root().Entries()) {
+    if (value.GetKind() == Json::Text) {
+      m_values.emplace(key, std::string(value.AsText()));
+    } else if (value.GetKind() == Json::Integer && std::in_range<int>(value.AsInteger())) {
+      m_values.emplace(key, int(value.AsInteger()));
+    } else if (value.IsNumber()) {
+      m_values.emplace(key, float(value.AsNumber()));
+    }
+  }
+}
+
+int Preferences::Get(std::string_view key, int usual) const {
+  const auto found = m_values.find(key);
+  const int* value = found == m_values.end() ? nullptr : std::get_if<int>(&found->second);
+  return value ? *value : usual;
+}
+
+float Preferences::Get(std::string_view key, float usual) const {
+  const auto found = m_values.find(key);
+  if (found == m_values.end()) return usual;
+  if (const int* whole = std::get_if<int>(&found->second)) return float(*whole);
+  const float* value = std::get_if<float>(&found->second);
+  return value ? *value : usual;
+}
+
+std::string Preferences::Get(std::string_view key, std::string_view usual) const {
+  const auto found = m_values.find(key);
+  const std::string* value = found == m_values.end() ? nullptr : std::get_if<std::string>(&found->second);
+  return value ? *value : std::string(usual);
+}
+
+void Preferences::Change(std::string_view key, Value value) {
+  const auto found = m_values.find(key);
+  if (found != m_values.end() && found->second == value) return;
+  m_values.insert_or_assign(std::string(key), std::move(value));
+  m_hasChanged = true;
+}
+
+void Preferences::Remove(std::string_view key) {
+  const auto found = m_values.find(key);
+  if (found == m_values.end()) return;
+  m_values.erase(found);
+  m_hasChanged = true;
+}
+
+bool Preferences::Save() {
+  if (!m_hasChanged) return true;
+  std::string text;
+  JsonWriter json(text);
+  json.BeginRecord();
+  for (const auto& [key, value] : m_values) {
+    std::visit([&](const auto& v) { json.Key(key).Write(v); }, value);
+  }
+  json.End();
+  const Files::Result result = m_files.WriteWhole(m_file, text);
+  if (!result) Log(LogKind::Error, Format("{0} can't be written: {1}", m_file, result.m_error));
+  m_hasChanged = !result;
+  return bool(result);
+}
+
+}  // namespace Engine

@@ -1,0 +1,130 @@
+#include "engine/content/Files.h"
+#include "engine/content/Preferences.h"
+
+#include <gtest/gtest.h>
+#include <sys/resource.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <csignal>
+#include <filesystem>
+#include <fstream>
+#include <random>
+#include <thread>
+
+using namespace Engine;
+
+namespace {
+
+struct FilesTest : testing::Test {
+  ~FilesTest() override { std::filesystem::remove_all(m_folder); }
+  void Write(const std::string& name, std::string_view text) {
+    std::filesystem::create_directories((m_folder / name).parent_path());
+    std::ofstream(m_folder / name) << text;
+  }
+
+  const std::filesystem::path m_folder =
+      std::filesystem::temp_directory_path() /
+      ("files-" + std::to_string(getpid()) + "-" + testing::UnitTest::GetInstance()->current_test_info()->name());
+  const Files m_files{m_folder};
+};
+
+/// Every version of a save is told from every other, and from a part of itself.
+std::string Version(size_t number) {
+  return std::to_string(number) + std::string(50'000 + number * 977 % 50'000, '.') + "end";
+}
+bool IsWhole(const std::string& save) { return save == Version(size_t(std::atoi(save.c_str()))); }
+
+TEST_F(FilesTest, AKilledWriterLeavesAWholeFile) {
+  ASSERT_TRUE(m_files.WriteWhole("local/save", Version(0)));
+  std::mt19937 random(1);
+  for (int kill = 0; kill < 200; ++kill) {
+    const pid_t writer = fork();
+    if (writer == 0) {
+      for (size_t number = 1;; ++number) m_files.WriteWhole("local/save", Version(number));
+    }
+    usleep(random() % 8000);
+    ::kill(writer, SIGKILL);
+    waitpid(writer, nullptr, 0);
+    ASSERT_TRUE(IsWhole(m_files.Read("local/save").m_bytes)) << "after " << kill << " kills";
+  }
+}
+
+TEST_F(FilesTest, ThreadsThatWriteTheSameFileDontMixTheirContents) {
+  const auto save = [&](size_t first) {
+    for (size_t i = 0; i < 50; ++i) EXPECT_TRUE(m_files.WriteWhole("save", Version(first + i)));
+  };
+  std::jthread first(save, 1), second(save, 100);
+  for (int i = 0; i < 200; ++i) {
+    const Files::Contents contents = m_files.Read("save");
+    EXPECT_TRUE(contents.m_isMissing || IsWhole(contents.m_bytes));
+  }
+}
+
+TEST_F(FilesTest, AFailedSaveLeavesTheOldFileAndNothingElse) {
+  ASSERT_TRUE(m_files.WriteWhole("save", "old"));
+  rlimit before;
+  getrlimit(RLIMIT_FSIZE, &before);
+  const auto handler = std::signal(SIGXFSZ, SIG_IGN);
+  const rlimit small{1000, before.rlim_max};
+  setrlimit(RLIMIT_FSIZE, &small);
+  const Files::Result result = m_files.WriteWhole("save", Version(1));
+  setrlimit(RLIMIT_FSIZE, &before);
+  std::signal(SIGXFSZ, handler);
+  EXPECT_EQ(result.m_error, "File too large");
+  EXPECT_EQ(m_files.Read("save").m_bytes, "old");
+  EXPECT_EQ(m_files.List(""), std::vector<std::string>{"save"});
+}
+
+TEST_F(FilesTest, NamesStayWithinTheFolder) {
+  Write("inside/save", "kept");
+  const Files inside(m_folder / "inside"), readOnly(m_folder, Files::Access::ReadOnly);
+  const std::string absolute = (m_folder / "inside/save").string();
+  for (const std::string_view name :
+       {std::string_view(absolute), std::string_view("../inside/save"), std::string_view("a/../../x"),
+        std::string_view("save\0.txt", 9), std::string_view("")}) {
+    EXPECT_FALSE(inside.Read(name) || inside.Has(name) || inside.WriteWhole(name, "x") || inside.SetAside(name) ||
+                 inside.Remove(name) || !inside.PathOf(name).empty())
+        << name;
+  }
+  EXPECT_FALSE(readOnly.WriteWhole("inside/save", "x") || readOnly.SetAside("inside/save") ||
+               readOnly.Remove("inside/save"));
+  EXPECT_EQ(readOnly.Read("inside/save").m_bytes, "kept");
+  EXPECT_TRUE(readOnly.Read("inside/other").m_isMissing);
+  EXPECT_FALSE(readOnly.Read("inside").m_isMissing);  // a folder can't be read, but something is there
+}
+
+TEST_F(FilesTest, PreferencesComeBackWithTheirKinds) {
+  {
+    Preferences preferences(m_files);
+    preferences.Set("Language", 7);
+    preferences.Set("Volume", 0.1f);
+    preferences.Set("Scale", 2.f);
+    preferences.Set("Name", "Änn \"the\" \n");
+    preferences.Set("Gone", 1);
+    preferences.Remove("Gone");
+  }
+  const Preferences preferences(m_files);
+  EXPECT_EQ(preferences.Get("Language", 0), 7);
+  EXPECT_EQ(preferences.Get("Volume", 1.f), 0.1f);
+  EXPECT_EQ(preferences.Get("Scale", 1.f), 2.f);
+  EXPECT_EQ(preferences.Get("Name", ""), "Änn \"the\" \n");
+  EXPECT_EQ(preferences.Get("Name", 3), 3);  // of another kind
+  EXPECT_EQ(preferences.Get("Gone", "usual"), "usual");
+  EXPECT_FALSE(preferences.Has("Gone"));
+}
+
+TEST_F(FilesTest, PreferencesThatCantBeReadAreSetAside) {
+  for (const char* damaged : {"{\"Language\":", "[1, 2]"}) {
+    Write("preferences.json", damaged);
+    testing::internal::CaptureStderr();
+    Preferences preferences(m_files);
+    EXPECT_THAT(testing::internal::GetCapturedStderr(), testing::HasSubstr("is set aside"));
+    preferences.Set("Language", 7);
+    EXPECT_TRUE(preferences.Save());
+  }
+  EXPECT_EQ(m_files.Read("preferences.json.bad").m_bytes, "{\"Language\":");
+  EXPECT_EQ(m_files.Read("preferences.json.bad2").m_bytes, "[1, 2]");
+}
+
+}  // namespace

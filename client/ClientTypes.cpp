@@ -1,6 +1,7 @@
 #include "client/ClientTypes.h"
 
 #include "client/foundation/math/shapes/SimpleShape.h"
+#include "client/foundation/utils/ReferencedObject.h"
 #include "client/startup/boot/ArenaDescriptor.h"
 #include "client/startup/boot/AvailableScenesData.h"
 #include "client/startup/boot/GlobalConfigsAsset.h"
@@ -11,9 +12,10 @@
 namespace Zanter {
 
 using namespace Tessaryn::SimpleShape;
+using Tessaryn::Utilities::ReferencedObject;
 
 void AddClientTypes(Types& types) {
-  types.Module("Foundation").Add<SimpleShapeBox, SimpleShapeSphere, SimpleShapePath>();
+  types.Module("Foundation").Add<ReferencedObject, SimpleShapeBox, SimpleShapePath, SimpleShapeSphere>();
   types.Module("Startup")
       .Add<ArenaDescriptor, AvailableScenesData, GlobalConfigsAsset, ResultErrorUIMap, VersionWatermarked>();
 }

@@ -117,6 +117,13 @@ Ref<Scene> World::FindScene(std::string_view name) const {
   return {};
 }
 
+Ref<Scene> World::SceneOf(const Node& node) const {
+  for (const auto& scene : m_scenes) {
+    if (node.IsWithin(scene->Root())) return scene.get();
+  }
+  return {};
+}
+
 Ref<Scene> World::ActiveScene() const {
   const auto living =
       std::find_if(m_activeScenes.rbegin(), m_activeScenes.rend(), [](auto& scene) { return bool(scene); });

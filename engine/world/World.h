@@ -69,6 +69,8 @@ public:
   /// When the active scene goes, the one that was active before it is active again.
   void RemoveScene(Ref<Scene> scene);
   Ref<Scene> FindScene(std::string_view name) const;
+  /// None for what no scene change ends.
+  Ref<Scene> SceneOf(const Node& node) const;
   Ref<Scene> ActiveScene() const;
   void SetActiveScene(Ref<Scene> scene);
   Event<Ref<Scene>>& SceneAdded() { return m_sceneAdded; }

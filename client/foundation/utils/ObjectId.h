@@ -1,0 +1,35 @@
+#pragma once
+#include "engine/data/Bytes.h"
+#include "engine/object/Object.h"
+
+#include <chrono>
+#include <string>
+
+namespace Tessaryn::Utilities {
+
+/// An id that machines make without asking each other. It has the layout of a BSON object id: 12 bytes, each part with
+/// its highest byte first.
+struct ObjectId {
+  static constexpr size_t Size = 12;
+
+  int32_t Timestamp = 0;  // seconds since 1970
+  uint32_t Machine = 0;   // 24 bits
+  uint16_t Pid = 0;
+  uint32_t Increment = 0;  // 24 bits
+
+  /// For an object made by this process on this machine.
+  static ObjectId Create(std::chrono::sys_seconds time, uint32_t increment);
+  /// Both throw when there are fewer than 12 bytes.
+  static ObjectId Unpack(Engine::Bytes bytes);
+  void Pack(std::span<uint8_t> bytes) const;
+
+  bool IsValid() const { return *this != ObjectId(); }
+  std::chrono::sys_seconds CreationTime() const { return std::chrono::sys_seconds(std::chrono::seconds(Timestamp)); }
+  /// 24 hexadecimal digits.
+  std::string ToString() const;
+
+  static void Describe(Engine::Schema<ObjectId>& schema);
+  bool operator==(const ObjectId&) const = default;
+};
+
+}  // namespace Tessaryn::Utilities

@@ -1,0 +1,117 @@
+#include "client/foundation/utils/EnumMapper.h"
+#include "client/foundation/utils/EnumeratorWrapper.h"
+#include "client/foundation/utils/IntVector2.h"
+#include "client/foundation/utils/ListExtensions.h"
+#include "client/foundation/utils/ObjectId.h"
+#include "client/foundation/utils/RandomOrderEnumerator.h"
+#include "client/foundation/utils/URIHelpers.h"
+#include "engine/type/Json.h"
+#include "engine/world/Clock.h"
+#include "engine/world/World.h"
+
+#include <gtest/gtest.h>
+
+#include <set>
+
+using namespace Zanter;
+using namespace Tessaryn::Utilities;
+
+namespace UtilitiesTests {
+
+enum class Team { Red, Green, Blue };
+using TeamScores = EnumMapper<Team, int>;
+
+/// As it comes out of a file that was written for another enumeration.
+std::unique_ptr<TeamScores> Loaded(const std::string& teams, const std::string& scores) {
+  auto mapper = std::make_unique<TeamScores>();
+  ReadJson(R"({"SerializedT":)" + teams + R"(,"SerializedU":)" + scores + "}", *mapper);
+  static_cast<Object&>(*mapper).WhenLoaded();
+  return mapper;
+}
+
+TEST(EnumMapperTest, KeepsInStepWithItsEnumeration) {
+  const auto grown = Loaded(R"(["Red","Blue"])", "[1,3]");
+  EXPECT_EQ(std::tuple((*grown)[Team::Red], (*grown)[Team::Green], (*grown)[Team::Blue]), std::tuple(1, 0, 3));
+
+  // Two values are gone, one after the other. Each takes its own payload along.
+  const auto shrunk = Loaded("[7,0,8,1,2]", "[70,1,80,2,3]");
+  EXPECT_EQ(std::tuple((*shrunk)[Team::Red], (*shrunk)[Team::Green], (*shrunk)[Team::Blue]), std::tuple(1, 2, 3));
+  EXPECT_EQ(WriteJson(*shrunk), R"({"SerializedT":["Red","Green","Blue"],"SerializedU":[1,2,3]})");
+  EXPECT_THROW((*shrunk)[Team(7)], std::out_of_range);
+}
+
+TEST(EnumeratorWrapperTest, KeepsTheError) {
+  int next = 0;
+  EnumeratorWrapper<int> numbers([&]() -> std::optional<int> {
+    if (++next == 3) throw std::runtime_error("third");
+    return next;
+  });
+  EXPECT_TRUE(numbers.MoveNext() && numbers.MoveNext());
+  EXPECT_FALSE(numbers.Result.Exception);
+  EXPECT_FALSE(numbers.MoveNext());
+  EXPECT_EQ(numbers.Result.Data, 2);
+  EXPECT_THROW(std::rethrow_exception(numbers.Result.Exception), std::runtime_error);
+}
+
+TEST(RandomOrderTest, EveryIndexComesOnce) {
+  Random random(3);
+  for (const uint32_t length : {1u, 8u, 1024u}) {
+    RandomOrderEnumerator order(length, random);
+    std::set<uint32_t> seen;
+    for (uint32_t i = 0; i < length; ++i) seen.insert(order.Next());
+    EXPECT_EQ(std::pair(seen.size(), *seen.rbegin()), std::pair(size_t(length), length - 1));
+  }
+  RandomOrderEnumerator known(8, 1, 1, 2);  // (3 + 13 * x) mod 8
+  EXPECT_EQ(known.Next(0), 3u);
+  EXPECT_EQ(known.Next(), 5u);
+  EXPECT_EQ(known.Next(), 4u);
+}
+
+TEST(RandomOrderTest, EveryShufflingIsEquallyLikely) {
+  Random random(3);
+  std::map<std::vector<int>, int> orders;
+  for (int i = 0; i < 60'000; ++i) {
+    std::vector<int> list{1, 2, 3};
+    ListExtensions::Shuffle(list, random);
+    ++orders[list];
+  }
+  ASSERT_EQ(orders.size(), 6u);
+  for (const auto& [order, count] : orders) EXPECT_NEAR(count, 10'000, 500);
+}
+
+TEST(IntVector2Test, ReadsSizes) {
+  EXPECT_EQ(IntVector2::ConvertToIntVector2("1280x720"), (IntVector2{1280, 720}));
+  for (const char* text : {"1280X720", "1280", "1x2x3", ""})
+    EXPECT_EQ(IntVector2::ConvertToIntVector2(text), IntVector2());
+  for (const char* text : {"axb", "1x", "1x2.5"})
+    EXPECT_THROW(IntVector2::ConvertToIntVector2(text), std::invalid_argument);
+  EXPECT_EQ((IntVector2{-1, 2}.ToString()), "-1x2");
+}
+
+TEST(ObjectIdTest, HasItsLayout) {
+  const ObjectId id{0x01020304, 0x050607, 0x0809, 0x0A0B0C};
+  EXPECT_EQ(id.ToString(), "0102030405060708090a0b0c");
+  std::array<uint8_t, 12> bytes;
+  id.Pack(bytes);
+  EXPECT_EQ(ObjectId::Unpack(bytes), id);
+  EXPECT_THROW(ObjectId::Unpack(Bytes(bytes).first(11)), std::out_of_range);
+  EXPECT_FALSE(ObjectId().IsValid());
+
+  const std::chrono::sys_seconds time{std::chrono::seconds(1'500'000'000)};
+  const ObjectId made = ObjectId::Create(time, 0xFF000001);
+  EXPECT_EQ(std::pair(made.CreationTime(), made.Increment), std::pair(time, 1u));
+}
+
+TEST(URIHelpersTest, TellsWhereAnObjectIs) {
+  SteppedClock clock;
+  World world(clock);
+  world.AddScene("Yard", std::make_unique<Node>("top"));
+  const Ref<Node> hinge = world.Create("Hinge"), gate = world.Create("Gate", {.m_parent = hinge});
+  EXPECT_EQ(URIHelpers::GetLocalPath(hinge), "Hinge");
+  EXPECT_EQ(URIHelpers::GetPath(gate), "Yard.engine/Hinge/Gate");
+  URIHelpers::CopyLocalPath(gate);
+  EXPECT_EQ(URIHelpers::ClipBoard(), "Hinge/Gate");
+  EXPECT_EQ(URIHelpers::GetPath({}), "");
+}
+
+}  // namespace UtilitiesTests

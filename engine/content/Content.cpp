@@ -23,6 +23,9 @@ namespace fs = std::filesystem;
 std::string_view LastPart(std::string_view path) { return path.substr(path.rfind('/') + 1); }
 std::string WithEnding(std::string_view path) { return std::string(path) + ".json"; }
 
+/// "./Props/Door" would give a second object of the same file.
+bool IsPlain(std::string_view path) { return fs::path(path).lexically_normal() == path; }
+
 }  // namespace
 
 void AddContentTypes(Types& types) { types.Module("Content").Add<Layers, Manifest>(); }
@@ -42,12 +45,14 @@ Content::~Content() = default;
 
 // Files --------------------------------------------------------------------------------------------------------------
 
-bool Content::Has(std::string_view path) const { return m_files.contains(path) || m_folder.Has(WithEnding(path)); }
+bool Content::Has(std::string_view path) const {
+  return m_files.contains(path) || (IsPlain(path) && m_folder.Has(WithEnding(path)));
+}
 
 std::optional<std::string> Content::LoadText(std::string_view name) const {
   Files::Contents file = m_folder.Read(name);
   if (file) return std::move(file.m_bytes);
-  Log(LogKind::Error, Format("can't read the content file {0}: {1}", name, file.m_error));
+  Log(LogKind::Warning, Format("can't read the content file {0}: {1}", name, file.m_error));
   return {};
 }
 
@@ -69,7 +74,7 @@ std::vector<std::string> Content::PathsBelow(std::string_view folder) const {
 
 std::unique_ptr<ContentFile> Content::Parse(std::string_view path) const {
   Files::Contents file = m_folder.Read(WithEnding(path));
-  return file ? std::make_unique<ContentFile>(std::string(path), std::move(file.m_bytes)) : nullptr;
+  return file && IsPlain(path) ? std::make_unique<ContentFile>(std::string(path), std::move(file.m_bytes)) : nullptr;
 }
 
 ContentFile* Content::Open(std::string_view path) {
@@ -102,7 +107,7 @@ std::optional<int> Content::LayerOf(std::string_view name) {
 
 void Content::Report(std::string problem) {
   if (std::find(m_problems.begin(), m_problems.end(), problem) != m_problems.end()) return;
-  Log(LogKind::Error, problem);
+  Log(LogKind::Warning, problem);
   m_problems.push_back(std::move(problem));
 }
 
@@ -169,13 +174,19 @@ std::unique_ptr<Object> Content::LoadCopy(std::string_view path) {
 const NodePlan* Content::PlanOf(std::string_view path) {
   using Step = ContentFile::Step;
   ContentFile* file = Open(path);
-  if (!file || file->IsAsset()) return nullptr;
-  if (file->m_planning == Step::None) {
-    file->m_planning = Step::Begun;  // and stays so for who uses itself
+  if (!file) return nullptr;
+  if (file->IsAsset()) Report(WithEnding(path) + ": this is no template");
+  if (file->m_planning == Step::Begun) {
+    Report(WithEnding(path) + ": this template uses itself");
+    file->m_planning = Step::Refused;
+  }
+  if (file->m_planning == Step::None && !file->IsAsset()) {
+    file->m_planning = Step::Begun;
     file->m_plan.m_name = LastPart(path);
     PlanReader reader(*this, *file);
     reader.Read(file->m_document.Root(), 0, file->m_plan);
-    file->m_planning = Accept(*file, reader.Errors()) ? Step::Done : Step::Refused;
+    const bool isAccepted = Accept(*file, reader.Errors()) && file->m_planning == Step::Begun;
+    file->m_planning = isAccepted ? Step::Done : Step::Refused;
   }
   return file->m_planning == Step::Done ? &file->m_plan : nullptr;
 }

@@ -73,6 +73,7 @@ Node* ContentReader::Walk(std::string_view path) const {
 void ContentReader::ReadReference(const Json& json, const FieldType& type, RefBase& reference) {
   reference = RefBase();
   if (json.IsNone()) return;
+  if (json.AsText().empty()) return Fail(json, "a path is expected");
   const Address address(json.AsText());
   const std::string& wanted = type.m_target();
   Node* node = Walk(address.m_path);
@@ -85,6 +86,8 @@ void ContentReader::ReadReference(const Json& json, const FieldType& type, RefBa
   }
   Fail(json, Format("there is no {0} at \"{1}\"", wanted, json.AsText()));
 }
+
+void ContentReader::Finish(Object& object) { m_content.m_loaded.push_back(&object); }
 
 void ContentReader::ReadLayers(const Json& json, const FieldType& type, LayerMask& layers) {
   if (json.GetKind() != Json::List) return FieldReader::ReadLayers(json, type, layers);
@@ -102,10 +105,10 @@ void ContentReader::FindInChild(const Json& component, const TypeInfo& type, con
   const std::string& wanted = field.m_type->m_target();
   Node* child = m_home->Child(field.m_name);
   if (child && Refer(*static_cast<RefBase*>(field.In(object)), *child, {}, wanted)) return;
+  if (!m_content.IsStrict()) return;
   const TypeInfo* target = g_types.Find(wanted);
   const bool isInTree = wanted == "Node" || (target && target->FindPart(typeid(Component)));
-  if (isInTree && m_content.IsStrict())
-    Fail(component, Format("{0}.{1}: no child of that name is a {2}", type.Name(), field.m_name, wanted));
+  if (isInTree) Fail(component, Format("{0}.{1}: no child of that name is a {2}", type.Name(), field.m_name, wanted));
 }
 
 void ContentReader::ReadListeners(const Json& json, const FieldType& type, void* event) {

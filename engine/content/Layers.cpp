@@ -15,13 +15,13 @@ std::optional<int> Layers::Find(std::string_view name) const {
 }
 
 void Layers::WhenLoaded() {
-  if (m_names.size() > m_masks.size()) Log(LogKind::Error, Format("{0} has more than 32 layers", Path()));
+  if (m_names.size() > m_masks.size()) Log(LogKind::Warning, Format("{0} has more than 32 layers", Path()));
   m_names.resize(std::min(m_names.size(), m_masks.size()));
   for (const auto& [name, others] : m_collide) {
     for (const std::string& other : others) {
       const std::optional<int> a = Find(name), b = Find(other);
       if (!a || !b) {
-        Log(LogKind::Error, Format("{0} has no layer called {1}", Path(), a ? other : name));
+        Log(LogKind::Warning, Format("{0} has no layer called {1}", Path(), a ? other : name));
         continue;
       }
       m_masks[size_t(*a)].m_bits |= 1u << *b;

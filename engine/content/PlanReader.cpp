@@ -58,11 +58,12 @@ PlanReader::PlanReader(Content& content, const ContentFile& file)
 
 void PlanReader::Read(const Json& record, int depth, NodePlan& plan) {
   if (const Json& use = record["use"]; !use.IsNone()) {
+    const std::string_view path = use.AsText();
     const std::string name = plan.m_name;
-    if (const NodePlan* used = m_content.PlanOf(use.AsText())) {
+    if (!m_content.Has(path)) {
+      m_reader.Fail(use, Format("there is no template called \"{0}\"", path));
+    } else if (const NodePlan* used = m_content.PlanOf(path)) {
       plan = *used;
-    } else {
-      m_reader.Fail(use, Format("there is no template called \"{0}\"", use.AsText()));
     }
     if (!name.empty()) plan.m_name = name;
   }
@@ -79,7 +80,7 @@ void PlanReader::Read(const Json& record, int depth, NodePlan& plan) {
     const std::string_view name = listed["type"].AsText();
     const TypeInfo* type = g_types.Find(name);
     const auto* kind = type ? type->GetMarks().Find<ComponentKind>() : nullptr;
-    if (!kind) {
+    if (!kind || !type->CanMake()) {
       m_reader.Fail(listed, Format("there is no component called \"{0}\"", name));
       continue;
     }

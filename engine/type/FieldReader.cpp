@@ -260,6 +260,7 @@ void FieldReader::ReadOwned(const Json& json, const OwnerAccess& access, void* o
   if (!object) return Fail(json, Format("\"{0}\" is no type that fits here", name));
   access.m_reset(owner, base->In(object));
   ReadFields(json, *type, object, {"type"});
+  if (const TypeInfo::Part* part = type->FindPart(typeid(Object))) Finish(*static_cast<Object*>(part->In(object)));
 }
 
 void FieldReader::ReadReference(const Json& json, const FieldType&, RefBase& reference) {

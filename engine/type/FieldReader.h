@@ -31,6 +31,8 @@ public:
 
 protected:
   virtual void ReadReference(const Json& json, const FieldType& type, RefBase& reference);
+  /// For an owned object, once its fields are filled.
+  virtual void Finish(Object& object) { object.WhenLoaded(); }
   /// Only content knows the names of layers. Here they are a number.
   virtual void ReadLayers(const Json& json, const FieldType& type, LayerMask& layers);
   virtual void ReadListeners(const Json& json, const FieldType& type, void* event);

@@ -3,17 +3,33 @@
 #include "engine/text/Shortest.h"
 #include "engine/text/Utf8.h"
 
+#include <algorithm>
 #include <charconv>
 #include <cmath>
 
 namespace Engine {
 namespace {
 
-template <class N> std::string_view Print(char (&room)[32], N number) {
-  if constexpr (std::floating_point<N>) {
-    return std::isfinite(number) ? std::string_view(room, PrintShortest(room, number)) : "null";
-  } else {
-    return {room, std::to_chars(room, room + sizeof room, number).ptr};
+/// What stands in a text as it is.
+bool IsPlain(char c) { return c >= 0x20 && c != '"' && c != '\\'; }  // bytes of longer characters count as negative
+
+void AppendEscaped(std::string& to, std::string_view text) {
+  for (;;) {
+    const auto plain = size_t(std::find_if_not(text.begin(), text.end(), IsPlain) - text.begin());
+    to += text.substr(0, plain);
+    text.remove_prefix(plain);
+    if (text.empty()) return;
+    const char32_t character = TakeCharacter(text);  // puts something readable in the place of broken bytes
+    if (character >= 0x20) {
+      if (character == '"' || character == '\\') to += '\\';
+      AppendCharacter(to, character);
+    } else if (character == '\n') {
+      to += "\\n";
+    } else {
+      to += "\\u00";
+      to += "0123456789abcdef"[character / 16];
+      to += "0123456789abcdef"[character % 16];
+    }
   }
 }
 
@@ -22,6 +38,39 @@ template <class N> std::string_view Print(char (&room)[32], N number) {
 JsonWriter& JsonWriter::Add(std::string_view written) {
   if (m_needsComma) m_text += ',';
   m_text += written;
+  m_needsComma = true;
+  return *this;
+}
+
+/// Most texts are short and plain. These are put together first, as each addition to the whole text costs more than its
+/// characters do.
+void JsonWriter::AddQuoted(std::string_view text, std::string_view end) {
+  char room[64];
+  char* at = room;
+  if (m_needsComma) *at++ = ',';
+  *at++ = '"';
+  const size_t most = sizeof room - 4;
+  size_t plain = 0;
+  while (plain < text.size() && plain < most && IsPlain(text[plain])) *at++ = text[plain++];
+  if (plain < text.size()) {
+    m_text.append(room, at);
+    at = room;
+    AppendEscaped(m_text, text.substr(plain));
+  }
+  for (const char c : end) *at++ = c;
+  m_text.append(room, at);
+}
+
+template <class N> JsonWriter& JsonWriter::AddNumber(N number) {
+  char room[40] = ",";
+  char* end = nullptr;
+  if constexpr (std::floating_point<N>) {
+    if (!std::isfinite(number)) return WriteNone();
+    end = PrintShortest(room + 1, number);
+  } else {
+    end = std::to_chars(room + 1, room + sizeof room, number).ptr;
+  }
+  m_text.append(m_needsComma ? room : room + 1, end);
   m_needsComma = true;
   return *this;
 }
@@ -41,53 +90,20 @@ JsonWriter& JsonWriter::End() {
 }
 
 JsonWriter& JsonWriter::Key(std::string_view key) {
-  Write(key);
-  m_text += ':';
+  AddQuoted(key, "\":");
   m_needsComma = false;
   return *this;
 }
 
 JsonWriter& JsonWriter::Write(std::string_view text) {
-  Add("\"");
-  while (!text.empty()) {
-    size_t plain = 0;
-    while (plain < text.size() && text[plain] >= 0x20 && text[plain] != '"' && text[plain] != '\\') ++plain;
-    m_text += text.substr(0, plain);
-    text.remove_prefix(plain);
-    if (text.empty()) break;
-    const char32_t character = TakeCharacter(text);  // also puts something readable in the place of broken bytes
-    if (character == '"' || character == '\\') {
-      m_text += '\\';
-      m_text += char(character);
-    } else if (character == '\n') {
-      m_text += "\\n";
-    } else if (character < 0x20) {
-      m_text += "\\u00";
-      m_text += "0123456789abcdef"[character / 16];
-      m_text += "0123456789abcdef"[character % 16];
-    } else {
-      AppendCharacter(m_text, character);
-    }
-  }
-  m_text += '"';
+  AddQuoted(text, "\"");
+  m_needsComma = true;
   return *this;
 }
 
-JsonWriter& JsonWriter::Write(float number) {
-  char room[32];
-  return Add(Print(room, number));
-}
-JsonWriter& JsonWriter::Write(double number) {
-  char room[32];
-  return Add(Print(room, number));
-}
-JsonWriter& JsonWriter::WriteSigned(int64_t number) {
-  char room[32];
-  return Add(Print(room, number));
-}
-JsonWriter& JsonWriter::WriteUnsigned(uint64_t number) {
-  char room[32];
-  return Add(Print(room, number));
-}
+JsonWriter& JsonWriter::Write(float number) { return AddNumber(number); }
+JsonWriter& JsonWriter::Write(double number) { return AddNumber(number); }
+JsonWriter& JsonWriter::WriteSigned(int64_t number) { return AddNumber(number); }
+JsonWriter& JsonWriter::WriteUnsigned(uint64_t number) { return AddNumber(number); }
 
 }  // namespace Engine

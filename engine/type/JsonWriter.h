@@ -39,7 +39,8 @@ private:
   JsonWriter& Add(std::string_view written);
   JsonWriter& WriteSigned(int64_t number);
   JsonWriter& WriteUnsigned(uint64_t number);
-  void AddQuoted(std::string_view text);
+  void AddQuoted(std::string_view text, std::string_view end);
+  template <class N> JsonWriter& AddNumber(N number);
 
   std::string& m_text;
   std::string m_open;  // the brackets that are to be closed

@@ -61,6 +61,7 @@ public:
     return std::unique_ptr<B>(part ? static_cast<B*>(part->In(m_make())) : nullptr);
   }
   void* Make() const { return m_make ? m_make() : nullptr; }
+  bool CanMake() const { return m_make; }
 
 private:
   template <class T> friend class Schema;

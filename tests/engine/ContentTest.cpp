@@ -75,9 +75,13 @@ struct Sensor : Component {
   static void Describe(Schema<Sensor>& s) { s.Fields<&Sensor::m_sight>(); }
 };
 
+struct Furniture : Component {  // a base that nobody can make
+  virtual void Move() = 0;
+};
+
 struct ContentTest : testing::Test {
   ContentTest() {
-    g_types.Module("ContentTests").Add<ILight, Lamp, Sound, Door, Sensor>();
+    g_types.Module("ContentTests").Add<ILight, Lamp, Sound, Door, Sensor, Furniture>();
     AddContentTypes(g_types);
     s_trace.clear();
     Write("Props/Lamp", R"({ "components": [ { "type": "Lamp", "brightness": 2 } ] })");
@@ -180,7 +184,10 @@ TEST_F(ContentTest, AFaultIsToldWithItsPlaceAndHarmsOnlyItself) {
       {R"({ "type": "Lamp" })", "1:1: there is no asset class called \"Lamp\""},
       {R"({ "type": "Sound", })", "1:20: a key in quotes is expected"},
       {R"({ "nam": "x" })", "1:10: Node has no field called nam"},
-      {R"({ "use": "Test" })", "1:10: there is no template called \"Test\""},
+      {R"({ "use": "Props/None" })", "1:10: there is no template called \"Props/None\""},
+      {R"({ "children": [ { "use": "Round" } ] })", " this template uses itself"},
+      {R"({ "type": "Sound", "echo": 1 })", "1:28: Sound.echo: a path is expected"},
+      {R"({ "components": [ { "type": "Furniture" } ] })", "1:19: there is no component called \"Furniture\""},
       {R"({ "components": [ { "type": "Wall" } ] })", "1:19: there is no component called \"Wall\""},
       {R"({ "components": [ { "type": "Lamp", "colour": 1 } ] })", "1:47: Lamp has no field called colour"},
       {R"({ "components": [ { "type": "Door", "gate": null, "light": "x", "key": null } ] })",
@@ -194,6 +201,7 @@ TEST_F(ContentTest, AFaultIsToldWithItsPlaceAndHarmsOnlyItself) {
             "opened": [ { "call": ".:Flash" }, { "call": ".:Flash", "with": 1 } ], "hinge": { "x": 1 } } ] })",
        "2:100: Door.hinge: Hinge has no field called x"},
   };
+  Write("Round", R"({ "use": "Test" })");
   for (const auto& c : cases) {
     Write("Test", c.m_text);
     Write("User", R"({ "type": "Sound", "echo": "Test", "volume": 0.25 })");
@@ -210,7 +218,8 @@ TEST_F(ContentTest, AFaultIsToldWithItsPlaceAndHarmsOnlyItself) {
   EXPECT_FALSE(m_content.Load<Sound>("Sounds/none"));
   EXPECT_FALSE(m_content.Load<Sound>("Props/Door"));
   EXPECT_FALSE(m_content.Load<Sound>("../Test"));
-  EXPECT_EQ(m_content.Problems().size(), 4u);
+  EXPECT_FALSE(m_content.Load<Sound>("./Test"));
+  EXPECT_EQ(m_content.Problems().size(), 5u);
 }
 
 TEST_F(ContentTest, LayersHaveNamesAndCollideFromBothSides) {
@@ -261,6 +270,7 @@ TEST_F(ContentTest, FoldersAreReadInTheOrderOfNames) {
   EXPECT_THAT(names, ElementsAre("Sounds/B", "Sounds/Deep/b", "Sounds/creak", "Sounds/hall", "Sounds/Deep/zoo"));
   EXPECT_EQ(m_content.LoadAll<Lamp>("Sounds").size(), 1u);
   EXPECT_THAT(m_content.LoadAll<Sound>("Nothing"), ElementsAre());
+  EXPECT_THAT(m_content.LoadAll<Sound>(".."), ElementsAre());
 
   const Ref<Sound> creak = m_content.Load<Sound>("Sounds/creak");
   const std::unique_ptr<Sound> copy = m_content.Copy(*creak);

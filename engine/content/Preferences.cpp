@@ -74,7 +74,8 @@ bool Preferences::Save() {
   JsonWriter json(text);
   json.BeginRecord();
   for (const auto& [key, value] : m_values) {
-    std::visit([&](const auto& v) { json.Key(key).Write(v); }, value);
+    json.Key(key);
+    std::visit([&](const auto& v) { json.Write(v); }, value);
   }
   json.End();
   const Files::Result result = m_files.WriteWhole(m_file, text);

@@ -1,31 +1,44 @@
 // Moving a capsule through the arena that bench/peers/sweep.cpp walks, too. Argument: 0 = boxes in line with the axes,
 // 1 = turned.
 #include "bench/peers/arena.h"
-#include "engine/physics/Mover.h"
+#include "engine/physics/Physics.h"
+#include "engine/physics/Walker.h"
+#include "engine/world/Clock.h"
+#include "engine/world/World.h"
 
 #include <benchmark/benchmark.h>
 
+#include <cstdlib>
+
 using namespace Engine;
+
+static int64_t s_allocations = 0;
+void* operator new(size_t size) {
+  ++s_allocations;
+  return std::malloc(size);
+}
+void operator delete(void* memory) noexcept { std::free(memory); }
+void operator delete(void* memory, size_t) noexcept { std::free(memory); }
 
 namespace {
 
-CollisionWorld MakeArena(bool turned) {
-  CollisionWorld world;
+void Build(CollisionWorld& world, bool turned) {
   for (const Box& box : arena(turned)) {
     world.Add({.m_shape = Shape::OfBox(Vec3{box.hx, box.hy, box.hz} * 2),
                .m_position = {box.x, box.y, box.z},
                .m_rotation = Quat::FromEuler(0, box.yaw * DegreesPerRadian, 0)});
   }
-  return world;
 }
 
 /// One tick of a skater: sideways, over steps, and down onto the floor.
 void Engine_SkaterTick(benchmark::State& state) {
-  const CollisionWorld world = MakeArena(state.range(0) != 0);
+  CollisionWorld world;
+  Build(world, state.range(0) != 0);
   const Capsule skater{.m_radius = capsuleRadius, .m_height = capsuleHeight, .m_stepHeight = 0.35f};
   Walk walk;
   Vec3 at;
   double metres = 0;
+  const int64_t allocations = s_allocations;
   for (auto _ : state) {
     float x, z;
     if (walk.step(x, z)) at = {};
@@ -33,14 +46,31 @@ void Engine_SkaterTick(benchmark::State& state) {
     metres += Distance(at, next);
     at = next;
   }
+  state.counters["allocations"] = double(s_allocations - allocations);
   state.counters["m_per_tick"] = metres / double(state.iterations());
   state.counters["y"] = at.y;
 }
 BENCHMARK(Engine_SkaterTick)->Arg(0)->Arg(1);
 
+/// The same through its component: the node moves, and its own collider with it.
+void Engine_WalkerTick(benchmark::State& state) {
+  SteppedClock clock;
+  World world(clock);
+  Build(Physics::Of(world), state.range(0) != 0);
+  Walker& walker = *world.Create("Skater")->Add<Walker>();
+  Walk walk;
+  for (auto _ : state) {
+    float x, z;
+    if (walk.step(x, z)) walker.GetNode().SetPosition({});
+    walker.Move({x, -0.1f, z});
+  }
+}
+BENCHMARK(Engine_WalkerTick)->Arg(0)->Arg(1);
+
 /// One sweep, stopped at the first hit; who is blocked goes on elsewhere.
 void Engine_Sweep(benchmark::State& state) {
-  const CollisionWorld world = MakeArena(state.range(0) != 0);
+  CollisionWorld world;
+  Build(world, state.range(0) != 0);
   const Shape capsule = Shape::OfCapsule(capsuleRadius, capsuleHeight);
   const Vec3 start{0, 0.95f, 0};
   Vec3 at = start;

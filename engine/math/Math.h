@@ -19,7 +19,7 @@ constexpr float Clamp(float value, float low, float high) { return value < low ?
 constexpr float Clamp01(float value) { return Clamp(value, 0, 1); }
 constexpr float Min(float a, float b) { return b < a ? b : a; }
 constexpr float Max(float a, float b) { return a < b ? b : a; }
-constexpr float Abs(float value) { return value < 0 ? -value : value; }
+constexpr float Abs(float value) { return __builtin_fabsf(value); }  // std::abs isn't constexpr yet
 constexpr float Sign(float value) { return value < 0 ? -1.0f : 1.0f; }
 
 /// Equal up to rounding. Beside 0 only the very smallest numbers count as 0.

@@ -4,6 +4,14 @@
 #include <numeric>
 
 namespace Engine {
+namespace {
+
+float Longest(const Bounds& box) {
+  const Vec3 size = box.Size();
+  return Max(size.x, Max(size.y, size.z));
+}
+
+}  // namespace
 
 void BoundsTree::Build(std::span<const Bounds> boxes) {
   m_nodes.clear();
@@ -27,12 +35,17 @@ void BoundsTree::Add(std::span<uint32_t> order, std::span<const Bounds> boxes) {
       {whole.Centre(), uint32_t(place + order.size() * 2 - 1), half, order.size() == 1 ? order[0] : Inner});
   if (order.size() == 1) return;
 
-  const Vec3 size = centres.Size();
-  const int axis = size.x >= size.y && size.x >= size.z ? 0 : size.y >= size.z ? 1 : 2;
-  const auto middle = order.begin() + ptrdiff_t(order.size() / 2);
-  std::nth_element(order.begin(), middle, order.end(), [&](uint32_t a, uint32_t b) {
-    return boxes[a].m_min[axis] + boxes[a].m_max[axis] < boxes[b].m_min[axis] + boxes[b].m_max[axis];
-  });
+  // What is nearly as large as all of it, such as a floor, would make every part as large as the whole: it goes first.
+  const float large = Longest(whole) / 2;
+  auto middle = std::partition(order.begin(), order.end(), [&](uint32_t i) { return Longest(boxes[i]) > large; });
+  if (middle == order.begin() || middle == order.end()) {
+    const Vec3 size = centres.Size();
+    const int axis = size.x >= size.y && size.x >= size.z ? 0 : size.y >= size.z ? 1 : 2;
+    middle = order.begin() + ptrdiff_t(order.size() / 2);
+    std::nth_element(order.begin(), middle, order.end(), [&](uint32_t a, uint32_t b) {
+      return boxes[a].m_min[axis] + boxes[a].m_max[axis] < boxes[b].m_min[axis] + boxes[b].m_max[axis];
+    });
+  }
   Add({order.begin(), middle}, boxes);
   Add({middle, order.end()}, boxes);
 }

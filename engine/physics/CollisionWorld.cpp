@@ -1,6 +1,7 @@
 #include "engine/physics/CollisionWorld.h"
 
 #include "engine/physics/CollisionMesh.h"
+#include "engine/physics/Gap.h"
 
 #include <algorithm>
 

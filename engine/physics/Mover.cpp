@@ -1,5 +1,7 @@
 #include "engine/physics/Mover.h"
 
+#include "engine/physics/Gap.h"
+
 namespace Engine {
 namespace {
 
@@ -38,7 +40,7 @@ public:
       : m_world(world), m_capsule(capsule), m_leastUp(Cos(capsule.m_maxSlope * RadiansPerDegree)), m_at(from) {
     m_solid.m_radius = capsule.m_radius;
     m_solid.m_half.y = Max(capsule.m_height / 2 - capsule.m_radius, 0);
-    m_margin = Abs(step);
+    m_margin = Abs(step) + Vec3::Up * capsule.m_stepHeight;
   }
 
   void PushOut();

@@ -4,6 +4,7 @@
 
 #include "engine/math/Random.h"
 #include "engine/physics/CollisionMesh.h"
+#include "engine/physics/Gap.h"
 
 using namespace Engine;
 

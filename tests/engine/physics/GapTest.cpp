@@ -1,4 +1,4 @@
-#include "engine/physics/Solid.h"
+#include "engine/physics/Gap.h"
 
 #include <gtest/gtest.h>
 
@@ -18,7 +18,7 @@ Solid Turn(Solid solid, Quat turn) {
   return solid;
 }
 
-TEST(SolidTest, GapsOfEveryPairOfShapes) {
+TEST(GapTest, GapsOfEveryPairOfShapes) {
   const Solid box(Shape::OfBox({2, 2, 2}), {}, {});
   const Solid tilted(Shape::OfBox({2, 2, 2}), {}, Quat::FromEuler(0, 0, 45));
   const Solid triangle({Vec3{-5, 0, -5}, Vec3{0, 0, 5}, Vec3{5, 0, -5}});
@@ -56,7 +56,7 @@ TEST(SolidTest, GapsOfEveryPairOfShapes) {
 }
 
 /// Upright solids have a quick way of their own. Turned together with what they meet, they take the general one.
-TEST(SolidTest, QuickAndGeneralWayAgree) {
+TEST(GapTest, QuickAndGeneralWayAgree) {
   Random random(3);
   int meetings = 0, grazed = 0;
   for (int i = 0; i < 20000; ++i) {

@@ -45,7 +45,7 @@ bool Device::IsWebAddress(std::string_view address) {
 
 bool Device::OpenAddress(const std::string& address) {
   if (!IsWebAddress(address)) {
-    Log(LogKind::Error, "An address was not opened, as it is no web page.");
+    Log(LogKind::Warning, "An address was not opened, as it is no web page.");
     return false;
   }
   m_openedAddress = address;

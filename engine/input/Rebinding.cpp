@@ -1,5 +1,6 @@
 #include "engine/input/Rebinding.h"
 
+#include "engine/content/Preferences.h"
 #include "engine/log/Log.h"
 #include "engine/type/Json.h"
 
@@ -8,6 +9,8 @@
 
 namespace Engine {
 namespace {
+
+constexpr std::string_view SavedAs = "InputBindings";
 
 /// So far something must be pushed to be meant. A mouse is never quite still.
 float FarEnough(Element element) { return element == Element::MouseX || element == Element::MouseY ? 20 : 0.5f; }
@@ -124,11 +127,11 @@ void Rebinding::UseChanges(const std::vector<InputBinding>& changes) {
   m_input.SetBindings(std::move(bindings));
 }
 
-std::string Rebinding::Save() const { return WriteJson(Changes()); }
+void Rebinding::Save(Preferences& preferences) const { preferences.Set(SavedAs, WriteJson(Changes())); }
 
-void Rebinding::Load(const std::string& saved) {
+void Rebinding::Load(const Preferences& preferences) {
   std::vector<InputBinding> changes;
-  const std::string errors = saved.empty() ? "" : ReadJson(saved, changes);
+  const std::string errors = ReadJson(preferences.Get(SavedAs, "[]"), changes);
   if (!errors.empty()) Log(LogKind::Error, "Some of the player's bindings can't be read: " + errors);
   UseChanges(changes);
 }

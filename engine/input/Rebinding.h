@@ -5,6 +5,8 @@
 
 namespace Engine {
 
+class Preferences;
+
 /// Lets the player change bindings. The changes hold at once; what differs from the map can be kept in the preferences.
 class Rebinding {
 public:
@@ -33,9 +35,9 @@ public:
 
   /// Makes the bindings of such controllers what the map says.
   void Reset(ControllerKind kind);
-  /// What the player has changed, as a text for Load.
-  std::string Save() const;
-  void Load(const std::string& saved);
+  /// What the player has changed.
+  void Save(Preferences& preferences) const;
+  void Load(const Preferences& preferences);
 
 private:
   struct Found {

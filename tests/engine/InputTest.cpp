@@ -1,3 +1,5 @@
+#include "engine/content/Files.h"
+#include "engine/content/Preferences.h"
 #include "engine/input/Input.h"
 #include "engine/input/InputScript.h"
 #include "engine/input/OnScreenControl.h"
@@ -5,6 +7,9 @@
 #include "engine/type/Json.h"
 
 #include <gtest/gtest.h>
+#include <unistd.h>
+
+#include <filesystem>
 
 using namespace Engine;
 
@@ -281,19 +286,24 @@ TEST_F(RebindingTest, ChangesAreKept) {
   rebind({.m_action = Attack, .m_replaces = 7}, "Q tap");
   rebind({.m_action = Attack, .m_kind = ControllerKind::Joystick, .m_replaces = 8}, "PadX tap");
   rebind({.m_action = Dodge}, "R tap");
-  const std::string saved = m_rebinding.Save();
+  const std::string folder = testing::TempDir() + "rebinding-" + std::to_string(getpid());
+  const Files files(folder);
+  Preferences preferences(files);
+  m_rebinding.Save(preferences);
 
   Listener later;
   Rebinding rebinding(later.m_input);
-  EXPECT_EQ(rebinding.Save(), "[]");
-  rebinding.Load(saved);
+  rebinding.Load(preferences);
   EXPECT_EQ(later.m_input.Bindings(), m_input.Bindings());
   rebinding.Reset(ControllerKind::Keyboard);
   EXPECT_EQ(later.Frame("Q tap; R tap; PadX tap"), "Attack+ Attack. ");
   rebinding.Reset(ControllerKind::Joystick);
   EXPECT_EQ(later.m_input.Bindings(), Map().m_bindings);
-  rebinding.Load("[{\"id\": 7, \"action\": 99}, {\"id\": 10, \"element\": \"Warp\"");
+  preferences.Set("InputBindings", R"([{ "id": 7, "action": 99 }, { "id": 10, "element": "Warp")");
+  rebinding.Load(preferences);
   EXPECT_EQ(later.Frame("PadA tap"), "Attack+ Attack. ") << "what is damaged harms nothing else";
+  preferences.Save();
+  std::filesystem::remove_all(folder);
 }
 
 TEST(InputScriptTest, TellsWhatIsWrong) {

@@ -26,34 +26,30 @@ template <class T> void End(T* all, uint32_t size) {
 
 JsonValue::JsonValue(std::string_view text) : m_size(uint32_t(text.size())), m_kind(Kind::Text) {
   if (text.size() > UINT32_MAX) throw std::length_error("a JSON text is too long");
-  if (!IsShortText()) {
-    m_held.m_text = MakeRoom<char>(m_size);
-    std::copy(text.begin(), text.end(), m_held.m_text);
-  } else if (m_size >= 8) {  // two halves that may overlap are quicker than a loop
-    std::copy_n(text.begin(), 8, m_held.m_shortText);
-    std::copy_n(text.end() - 8, 8, m_held.m_shortText + m_size - 8);
-  } else {
-    for (size_t i = 0; i < text.size(); ++i) m_held.m_shortText[i] = text[i];
-  }
+  char* room = IsShortText() ? m_held.m_shortText : m_held.m_text = MakeRoom<char>(m_size);
+  std::copy(text.begin(), text.end(), room);
+}
+
+/// Values may be moved as bytes.
+template <class T> T* JsonValue::Take(std::span<JsonValue> values) {
+  if (values.empty()) return nullptr;
+  T* room = MakeRoom<T>(values.size_bytes() / sizeof(T));
+  std::memcpy(static_cast<void*>(room), values.data(), values.size_bytes());
+  for (JsonValue& value : values) value.m_kind = Kind::None;
+  return room;
 }
 
 JsonValue JsonValue::ListOf(std::span<JsonValue> items) {
   JsonValue list = List();
-  if (items.empty()) return list;
+  list.m_held.m_items = Take<JsonValue>(items);
   list.m_size = uint32_t(items.size());
-  list.m_held.m_items = MakeRoom<JsonValue>(items.size());
-  std::uninitialized_move(items.begin(), items.end(), list.m_held.m_items);
   return list;
 }
 
 JsonValue JsonValue::ObjectOf(std::span<JsonValue> namesAndValues) {
   JsonValue object = Object();
-  if (namesAndValues.empty()) return object;
-  object.m_held.m_members = MakeRoom<Member>(namesAndValues.size() / 2);
-  for (size_t i = 0; i < namesAndValues.size(); i += 2) {
-    new (object.m_held.m_members + object.m_size++)
-        Member{std::move(namesAndValues[i]), std::move(namesAndValues[i + 1])};
-  }
+  object.m_held.m_members = Take<Member>(namesAndValues);
+  object.m_size = uint32_t(namesAndValues.size() / 2);
   return object;
 }
 

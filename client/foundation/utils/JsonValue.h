@@ -105,6 +105,7 @@ private:
   static JsonValue ObjectOf(std::span<JsonValue> namesAndValues);
   bool IsShortText() const { return m_size <= ShortText; }
   bool HoldsMore() const { return m_kind > Kind::Text || (m_kind == Kind::Text && !IsShortText()); }
+  template <class T> static T* Take(std::span<JsonValue> values);
   template <class T> T& Append(T*& all, T item);
   bool HasSameText(const JsonValue& other) const {
     if (m_size != other.m_size) return false;

@@ -1,46 +1,71 @@
 #include "client/online/ConfigurationSource.h"
 
+#include "client/foundation/utils/Json.h"
 #include "client/startup/config/ParseValue.h"
-#include "engine/text/Format.h"
+#include "client/startup/logging/Logs.h"
+#include "engine/content/Files.h"
 
 #include <cmath>
 #include <limits>
 
 namespace Zanter {
 
-using namespace Engine;
+using Quillon::JsonValue;
 
-template <class T> std::optional<T> ConvertTo(const ConfigurationValue& value) {
-  const std::string* text = std::get_if<std::string>(&value);
-  const bool* flag = std::get_if<bool>(&value);
+template <class T> std::optional<T> ConvertTo(const JsonValue& value) {
+  const bool isText = value.GetKind() == JsonValue::Kind::Text;
+  const bool isFlag = value.GetKind() == JsonValue::Kind::Flag;
   if constexpr (std::same_as<T, std::string>) {
-    return std::visit([](const auto& any) { return Format("{0}", any); }, value);
+    if (isText) return std::string(value.AsText());
+    if (isFlag) return Format("{0}", value.AsFlag());
+    if (value.IsNumber()) return Quillon::Json::SerializeJsonObject(value);
   } else if constexpr (std::same_as<T, bool>) {
-    if (flag) return *flag;
-    return text ? ParseFlag(*text) : std::nullopt;
+    if (isText) return ParseFlag(value.AsText());
+    if (isFlag) return value.AsFlag();
   } else {
-    if (text) return ParseNumber<T>(*text);
-    if (flag) return {};
-    const int64_t* whole = std::get_if<int64_t>(&value);
-    double number = whole ? double(*whole) : std::get<double>(value);
-    if (std::is_integral_v<T>) number = std::nearbyint(number);
-    const bool fits =
-        number >= double(std::numeric_limits<T>::lowest()) && number <= double(std::numeric_limits<T>::max());
-    return fits ? std::optional(T(number)) : std::nullopt;
+    if (isText) return ParseNumber<T>(value.AsText());
+    if (!value.IsNumber()) return {};
+    const double number = std::is_integral_v<T> ? std::nearbyint(value.AsNumber()) : value.AsNumber();
+    if (number >= double(std::numeric_limits<T>::lowest()) && number <= double(std::numeric_limits<T>::max())) {
+      return T(number);
+    }
   }
+  return {};
 }
-template std::optional<bool> ConvertTo(const ConfigurationValue&);
-template std::optional<int> ConvertTo(const ConfigurationValue&);
-template std::optional<uint32_t> ConvertTo(const ConfigurationValue&);
-template std::optional<float> ConvertTo(const ConfigurationValue&);
-template std::optional<std::string> ConvertTo(const ConfigurationValue&);
+template std::optional<bool> ConvertTo(const JsonValue&);
+template std::optional<int> ConvertTo(const JsonValue&);
+template std::optional<uint32_t> ConvertTo(const JsonValue&);
+template std::optional<float> ConvertTo(const JsonValue&);
+template std::optional<std::string> ConvertTo(const JsonValue&);
 
 void ConfigurationSource::SetRunning(bool running) {
   if (running) s_running = this;
   if (!running && s_running == this) s_running = nullptr;
 }
 
-const ConfigurationValue* ConfigurationSource::GetValue(std::string_view name) const {
+bool ConfigurationSource::LoadLocalFile(const Files& dataFolder) {
+  const Files::Contents file = dataFolder.Read(LocalFile);
+  if (!file) {
+    Logs::LogWarning(Logs::Cat::ONLINE, "Local file '{0}' is not found or unreadable. Using the default value: '{1}'",
+                     dataFolder.PathOf(LocalFile), "{}");
+    return true;
+  }
+  const JsonValue values = Quillon::Json::DeserializeJsonObject(file.m_bytes);
+  if (values.GetKind() != JsonValue::Kind::Object) {
+    Logs::LogError(Logs::Cat::ONLINE, "Local configuration could not be loaded from file.");
+    return false;
+  }
+  std::string names;
+  for (const auto& [name, value] : values.Members()) {
+    m_values.insert_or_assign(std::string(name.AsText()), value);
+    names += (names.empty() ? "" : ", ") + std::string(name.AsText());
+  }
+  // Only the names: keys and passwords are settings, too.
+  Logs::LogInfo(Logs::Cat::ONLINE, "Local configuration loaded: {0}", names);
+  return true;
+}
+
+const JsonValue* ConfigurationSource::GetValue(std::string_view name) const {
   const auto found = m_values.find(name);
   return found == m_values.end() ? nullptr : &found->second;
 }

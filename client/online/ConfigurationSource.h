@@ -1,23 +1,26 @@
 #pragma once
-#include <cstdint>
+#include "client/foundation/utils/JsonValue.h"
+
 #include <optional>
 #include <string>
-#include <string_view>
 #include <unordered_map>
-#include <variant>
+
+namespace Engine {
+class Files;
+}
 
 namespace Zanter {
 
-/// A value as JSON knows it.
-using ConfigurationValue = std::variant<bool, int64_t, double, std::string>;
-
 /// The value as a flag, int, uint32_t, float or text; none when it can't be one. Decimals are rounded, halves to the
 /// even neighbour.
-template <class T> std::optional<T> ConvertTo(const ConfigurationValue& value);
+template <class T> std::optional<T> ConvertTo(const Quillon::JsonValue& value);
 
-/// The values that replace built-in defaults, by name. Main thread only.
+/// The values that replace built-in defaults, by name. They come from a file that whoever runs the client may put into
+/// its data folder. Main thread only.
 class ConfigurationSource {
 public:
+  static constexpr std::string_view LocalFile = "local/configuration_client.json";
+
   ConfigurationSource() = default;
   ConfigurationSource(const ConfigurationSource&) = delete;
   ~ConfigurationSource() { SetRunning(false); }
@@ -26,11 +29,11 @@ public:
   static const ConfigurationSource* Running() { return s_running; }
   void SetRunning(bool running);
 
-  void SetValue(std::string name, ConfigurationValue value) {
-    m_values.insert_or_assign(std::move(name), std::move(value));
-  }
+  /// A missing file counts as an empty one. False when it isn't a JSON object.
+  bool LoadLocalFile(const Engine::Files& dataFolder);
+
   /// None when no value has exactly that name.
-  const ConfigurationValue* GetValue(std::string_view name) const;
+  const Quillon::JsonValue* GetValue(std::string_view name) const;
 
 private:
   struct Hash : std::hash<std::string_view> {
@@ -38,7 +41,7 @@ private:
   };
   static inline constinit const ConfigurationSource* s_running = nullptr;
 
-  std::unordered_map<std::string, ConfigurationValue, Hash, std::equal_to<>> m_values;
+  std::unordered_map<std::string, Quillon::JsonValue, Hash, std::equal_to<>> m_values;
 };
 
 }  // namespace Zanter

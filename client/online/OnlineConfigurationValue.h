@@ -15,7 +15,7 @@ public:
   T Value() const { return GetValue(m_default); }
   T GetValue(Default defaultValue) const {
     const ConfigurationSource* source = ConfigurationSource::Running();
-    const ConfigurationValue* value = source ? source->GetValue(m_name) : nullptr;
+    const Quillon::JsonValue* value = source ? source->GetValue(m_name) : nullptr;
     return value ? ConvertTo<T>(*value).value_or(T(defaultValue)) : T(defaultValue);
   }
   constexpr std::string_view Name() const { return m_name; }

@@ -6,6 +6,8 @@
 #include "engine/type/JsonDocument.h"
 #include "engine/type/JsonWriter.h"
 
+#include <cmath>
+#include <limits>
 #include <utility>
 
 namespace Engine {
@@ -28,7 +30,7 @@ void Preferences::Load() {
       m_values.emplace(key, std::string(value.AsText()));
     } else if (value.GetKind() == Json::Integer && std::in_range<int>(value.AsInteger())) {
       m_values.emplace(key, int(value.AsInteger()));
-    } else if (value.IsNumber()) {
+    } else if (value.IsNumber() && std::abs(value.AsNumber()) <= std::numeric_limits<float>::max()) {
       m_values.emplace(key, float(value.AsNumber()));
     }
   }

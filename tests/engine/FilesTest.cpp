@@ -114,6 +114,13 @@ TEST_F(FilesTest, PreferencesComeBackWithTheirKinds) {
   EXPECT_FALSE(preferences.Has("Gone"));
 }
 
+TEST_F(FilesTest, APreferenceThatNobodyCanHoldIsNone) {
+  Write("preferences.json", R"({"Scale": 1e300, "Volume": 0.5})");
+  const Preferences preferences(m_files);
+  EXPECT_EQ(preferences.Get("Scale", 1.f), 1.f);
+  EXPECT_EQ(preferences.Get("Volume", 1.f), 0.5f);
+}
+
 TEST_F(FilesTest, PreferencesThatCantBeReadAreSetAside) {
   for (const char* damaged : {"{\"Language\":", "[1, 2]"}) {
     Write("preferences.json", damaged);

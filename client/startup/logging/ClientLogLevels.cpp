@@ -22,13 +22,11 @@ bool Change(Logs::Cat category, std::string_view wish) {
 
 }  // namespace
 
-void ClientLogLevels::Apply(const std::unordered_map<std::string, ConfigurationValue>& values,
+void ClientLogLevels::Apply(const Quillon::JsonValue& values,
                             std::span<const std::pair<Logs::Cat, Logs::Level>> launchOverrides) {
   bool hasChanged = false;
   for (const auto& entry : EnumNamesOf<Logs::Cat>()) {
-    const auto found = values.find(std::string(entry.m_name));
-    const auto* wish = found != values.end() ? std::get_if<std::string>(&found->second) : nullptr;
-    if (wish && Change(Logs::Cat(entry.m_value), *wish)) hasChanged = true;
+    if (Change(Logs::Cat(entry.m_value), values[entry.m_name].AsText())) hasChanged = true;
   }
   if (!hasChanged) return;
   Logs::ApplyOverrides(launchOverrides);

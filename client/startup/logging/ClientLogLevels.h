@@ -1,8 +1,6 @@
 #pragma once
-#include "client/online/ConfigurationSource.h"
+#include "client/foundation/utils/JsonValue.h"
 #include "client/startup/logging/Logs.h"
-
-#include <unordered_map>
 
 namespace Zanter {
 
@@ -12,7 +10,7 @@ struct ClientLogLevels {
   static constexpr std::string_view Group = "tamsk-clientLogLevels";
 
   /// If this changes anything, the levels that were given at launch win again.
-  static void Apply(const std::unordered_map<std::string, ConfigurationValue>& values,
+  static void Apply(const Quillon::JsonValue& values,
                     std::span<const std::pair<Logs::Cat, Logs::Level>> launchOverrides);
 };
 

@@ -1,54 +1,66 @@
 #include "client/startup/config/Settings.h"
+#include "engine/content/Files.h"
+#include "tests/client/LogCapture.h"
 
 #include <gtest/gtest.h>
 
+#include <filesystem>
+
 using namespace Zanter;
+using Quillon::JsonValue;
 
 namespace {
 
-TEST(SettingsTest, ValuesOfTheSourceReplaceDefaultsWhenTheyMakeSense) {
-  const auto read = [](const auto& setting, ConfigurationValue any) {
-    ConfigurationSource source;
-    source.SetValue(std::string(setting.Name()), any);
-    source.SetRunning(true);
-    return setting.Value();
+TEST(SettingsTest, ValuesAreConvertedOrLeaveTheDefault) {
+  const auto expectAll = [](auto example,
+                            std::initializer_list<std::pair<JsonValue, std::optional<decltype(example)>>> table) {
+    for (const auto& [value, expected] : table) EXPECT_EQ(ConvertTo<decltype(example)>(value), expected);
   };
-  const auto& size = Settings::Client::PredictionBufferSize;
-  EXPECT_EQ(read(size, int64_t(7)), 7);
-  EXPECT_EQ(read(size, 1.5), 2);
-  EXPECT_EQ(read(size, 2.5), 2);
-  EXPECT_EQ(read(size, "7"), 7);
-  for (const ConfigurationValue& wrong : std::vector<ConfigurationValue>{"abc", "1.5", "", true, 3e9, std::nan("")}) {
-    EXPECT_EQ(read(size, wrong), 60);
-  }
-  const auto& fixedPart = Settings::NetworkFlow::CypherBlockIVFixedPart;
-  EXPECT_EQ(read(fixedPart, int64_t(4294967295)), 4294967295);
-  EXPECT_EQ(read(fixedPart, int64_t(-1)), 0x3c8d5a26u);
-  const auto& seconds = Settings::AnalyticsHeartbeat::TechSeconds;
-  EXPECT_EQ(read(seconds, int64_t(5)), 5.f);
-  EXPECT_EQ(read(seconds, "0.5"), 0.5f);
-  EXPECT_EQ(read(seconds, 1e300), 15.f);
-  EXPECT_EQ(read(seconds, "nan"), 15.f);
-  EXPECT_TRUE(read(Settings::Feature::Encryption, true));
-  EXPECT_TRUE(read(Settings::Feature::Encryption, "True"));
-  EXPECT_FALSE(read(Settings::Feature::Encryption, int64_t(1)));
-  EXPECT_EQ(read(Settings::Online::SupportUrl, int64_t(12)), "12");
+  expectAll(int(), {{7, 7},
+                    {1.5, 2},
+                    {2.5, 2},
+                    {"7", 7},
+                    {"1.5", {}},
+                    {"abc", {}},
+                    {"", {}},
+                    {true, {}},
+                    {3e9, {}},
+                    {JsonValue(), {}},
+                    {JsonValue::List(), {}}});
+  expectAll(uint32_t(), {{4294967295, 4294967295}, {-1, {}}, {"-1", {}}});
+  expectAll(float(), {{5, 5.f}, {"0.5", 0.5f}, {1e300, {}}, {"nan", {}}, {std::nan(""), {}}});
+  expectAll(bool(), {{true, true}, {"False", false}, {1, {}}, {"1", {}}});
+  expectAll(std::string(), {{"a", "a"}, {12, "12"}, {false, "False"}, {JsonValue::Object(), {}}});
 }
 
-TEST(SettingsTest, WithoutASourceThatRunsEverythingHasItsDefault) {
+TEST(SettingsTest, TheLocalFileReplacesDefaultsWhileItsSourceRuns) {
+  const std::string folder = testing::TempDir() + "SettingsTest";
+  const Files files(folder);
+  files.WriteWhole("local/configuration_client.json",
+                   R"({"ArenaLoadingTimeout": 5, "Afk_MatchMaxInactiveSeconds": 120, "Key": "secret"})");
   {
     ConfigurationSource source;
-    source.SetValue("ArenaLoadingTimeout", int64_t(5));
+    Logs::SetLogLevel(Logs::Cat::ONLINE, Logs::Level::INFO);
+    const LogCapture log;
+    EXPECT_TRUE(source.LoadLocalFile(files));
+    EXPECT_EQ(log.Lines(),
+              "ONLINE - Local configuration loaded: ArenaLoadingTimeout, Afk_MatchMaxInactiveSeconds, Key\n");
     EXPECT_EQ(Settings::Client::ArenaLoadingTimeout.Value(), 60);
     source.SetRunning(true);
     EXPECT_EQ(Settings::Client::ArenaLoadingTimeout.Value(), 5);
+    EXPECT_EQ(Settings::Afk::MatchMaxInactiveSeconds.Value(), 120);
     EXPECT_EQ(Settings::Client::ClientFlowErrorStateTimeout.Value(), 600);
     source.SetRunning(false);
     EXPECT_EQ(Settings::Client::ArenaLoadingTimeout.Value(), 60);
     source.SetRunning(true);
   }
   EXPECT_EQ(Settings::Client::ArenaLoadingTimeout.Value(), 60);
-  EXPECT_EQ(Settings::NetworkFlow::DHValidatorPublicKey.Value(), "");
+  Logs::SetLogLevel(Logs::Cat::ONLINE, Logs::Level::WARNING);
+
+  files.WriteWhole("local/configuration_client.json", "[1]");
+  EXPECT_FALSE(ConfigurationSource().LoadLocalFile(files));
+  std::filesystem::remove_all(folder);
+  EXPECT_TRUE(ConfigurationSource().LoadLocalFile(files));
 }
 
 }  // namespace

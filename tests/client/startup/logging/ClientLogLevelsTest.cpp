@@ -21,7 +21,7 @@ TEST(ClientLogLevelsTest, SwitchesWhatMakesSenseAndTellsSoOnce) {
     Cat m_category;
     Settings m_before;
     std::string m_key;
-    ConfigurationValue m_value;
+    Quillon::JsonValue m_value;
     Settings m_after;
   } table[] = {
       {Cat::AI, {false, 2}, "AI", "verbose", {true, 4}},
@@ -35,15 +35,17 @@ TEST(ClientLogLevelsTest, SwitchesWhatMakesSenseAndTellsSoOnce) {
       {Cat::AI, {false, 3}, "AI", "off", {false, 3}},
       {Cat::AI, {true, 2}, "AI", "default", {true, 2}},
       {Cat::AI, {true, 2}, "ai", "verbose", {true, 2}},
-      {Cat::AI, {true, 2}, "AI", int64_t(3), {true, 2}},
+      {Cat::AI, {true, 2}, "AI", 3, {true, 2}},
       {Cat::AI, {true, 2}, "AI", "loud", {true, 2}},
   };
   const std::pair<Cat, Level> launch[] = {{Cat::GS, Level::ERROR}};
   for (const auto& [category, before, key, value, after] : table) {
     Logs::SetLogCatActive(category, before.m_active);
     Logs::SetLogLevel(category, Level(before.m_level));
+    Quillon::JsonValue group;
+    group[key] = value;
     const LogCapture log;
-    ClientLogLevels::Apply({{key, value}}, launch);
+    ClientLogLevels::Apply(group, launch);
     const Settings now = {Logs::IsLogCatActive(category), int(Logs::GetLogLevel(category))};
     EXPECT_EQ(now, after) << key;
     EXPECT_EQ(log.Lines().empty(), now == before) << key;

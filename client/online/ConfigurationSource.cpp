@@ -57,7 +57,7 @@ bool ConfigurationSource::LoadLocalFile(const Files& dataFolder) {
   }
   std::string names;
   for (const auto& [name, value] : values.Members()) {
-    m_values.insert_or_assign(std::string(name.AsText()), value);
+    m_fileValues.insert_or_assign(std::string(name.AsText()), value);
     names += (names.empty() ? "" : ", ") + std::string(name.AsText());
   }
   // Only the names: keys and passwords are settings, too.
@@ -65,9 +65,17 @@ bool ConfigurationSource::LoadLocalFile(const Files& dataFolder) {
   return true;
 }
 
+void ConfigurationSource::SetOnlineValues(std::string_view group, const JsonValue& values) {
+  for (const auto& [name, value] : values.Members()) {
+    m_onlineValues.insert_or_assign(std::string(group) + "_" + std::string(name.AsText()), value);
+  }
+}
+
 const JsonValue* ConfigurationSource::GetValue(std::string_view name) const {
-  const auto found = m_values.find(name);
-  return found == m_values.end() ? nullptr : &found->second;
+  for (const Values* values : {&m_fileValues, &m_onlineValues}) {
+    if (const auto found = values->find(name); found != values->end()) return &found->second;
+  }
+  return nullptr;
 }
 
 }  // namespace Zanter

@@ -16,7 +16,7 @@ namespace Zanter {
 template <class T> std::optional<T> ConvertTo(const Quillon::JsonValue& value);
 
 /// The values that replace built-in defaults, by name. They come from a file that whoever runs the client may put into
-/// its data folder. Main thread only.
+/// its data folder, and from the online services; the file wins. Main thread only.
 class ConfigurationSource {
 public:
   static constexpr std::string_view LocalFile = "local/configuration_client.json";
@@ -31,6 +31,8 @@ public:
 
   /// A missing file counts as an empty one. False when it isn't a JSON object.
   bool LoadLocalFile(const Engine::Files& dataFolder);
+  /// The members of an object: "MatchMaxInactiveSeconds" of the group "Afk" becomes "Afk_MatchMaxInactiveSeconds".
+  void SetOnlineValues(std::string_view group, const Quillon::JsonValue& values);
 
   /// None when no value has exactly that name.
   const Quillon::JsonValue* GetValue(std::string_view name) const;
@@ -41,7 +43,8 @@ private:
   };
   static inline constinit const ConfigurationSource* s_running = nullptr;
 
-  std::unordered_map<std::string, Quillon::JsonValue, Hash, std::equal_to<>> m_values;
+  using Values = std::unordered_map<std::string, Quillon::JsonValue, Hash, std::equal_to<>>;
+  Values m_fileValues, m_onlineValues;
 };
 
 }  // namespace Zanter

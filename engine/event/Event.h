@@ -2,6 +2,7 @@
 #include "engine/event/Call.h"
 #include "engine/log/Log.h"
 
+#include <algorithm>
 #include <atomic>
 
 namespace Engine {
@@ -75,6 +76,10 @@ public:
   }
   /// Removes the last equal one; false when there is none.
   bool Remove(const Listener& listener) { return RemoveCall(listener); }
+  bool Has(const Listener& listener) const {
+    const Reading listeners(*this);
+    return std::find(listeners.begin(), listeners.end(), listener) != listeners.end();
+  }
 
   /// An error in one listener is logged, and the next one runs.
   void Raise(A... a) const {

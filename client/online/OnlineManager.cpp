@@ -3,6 +3,7 @@
 #include "client/online/ConfigurationModule.h"
 #include "client/online/LoggerModule.h"
 #include "client/online/MainModule.h"
+#include "client/online/OnlineUtils.h"
 #include "client/online/ParametersModule.h"
 #include "client/online/QorservicesModule.h"
 #include "client/online/VersionModule.h"
@@ -14,10 +15,14 @@
 namespace Zanter {
 
 OnlineManager::OnlineManager(OnlineSurroundings surroundings, bool local) : m_surroundings(std::move(surroundings)) {
+  OnlineUtils::s_manager = this;
   AddAllModules(local);
 }
 
-OnlineManager::~OnlineManager() { StopImmediately(); }
+OnlineManager::~OnlineManager() {
+  StopImmediately();
+  OnlineUtils::s_manager = nullptr;
+}
 
 /// The order in which they are ticked. Dependencies point upwards.
 void OnlineManager::AddAllModules(bool local) {
@@ -51,13 +56,21 @@ bool OnlineManager::ModuleRequiresAuthentication(const OnlineModule& module) con
   return &module == m_QorservicesModule || module.IsDependentOn(*m_QorservicesModule, true);
 }
 
+bool OnlineManager::IsEnabled(const OnlineModule& module) const {
+  const std::string name = ClassName(module);
+  if (std::ranges::count(m_surroundings.m_launchOptions.m_DisabledModules, name)) return false;
+  if (!module.IsDependentOn(*m_ParametersModule, false)) return true;
+  return m_ParametersModule->IsRunning() && m_ParametersModule->IsModuleEnabled(name);
+}
+
 void OnlineManager::RunDeauthenticated() {
   for (const auto& module : m_Modules) {
     ModuleRequiresAuthentication(*module) ? module->RequestStop() : module->RequestStart();
   }
 }
 
-void OnlineManager::RunAuthenticated() {
+void OnlineManager::RunAuthenticated(QorServices::Credentials credentials) {
+  m_QorservicesModule->SetCredentials(std::move(credentials));
   if (m_surroundings.m_launchOptions.m_Offline) {
     Logs::LogWarning(Logs::Cat::ONLINE, "Authenticated modules will not be started in an offline build.");
     return RunDeauthenticated();

@@ -1,5 +1,6 @@
 #pragma once
 #include "client/online/OnlineModule.h"
+#include "services/IFacade.h"
 
 #include <memory>
 
@@ -46,8 +47,9 @@ public:
   void Update();
   /// Starts what needs no sign-in; everything else stops.
   void RunDeauthenticated();
-  /// Starts everything, unless the launch options say that the client stays offline.
-  void RunAuthenticated();
+  /// Starts everything, unless the launch options say that the client stays offline. Without an e-mail address the
+  /// device itself is the player's account.
+  void RunAuthenticated(QorServices::Credentials credentials = {});
   /// Each module ends after those that need it, which takes some frames. May be called again in each of them.
   void StopSlowly();
   void StopImmediately();
@@ -92,6 +94,9 @@ public:
   // For the modules --------------------------------------------------------------------------------------------------
 
   const OnlineSurroundings& Surroundings() const { return m_surroundings; }
+  /// False when a launch option has switched the module off, and when the services haven't switched it on: they have a
+  /// say in all that depends on their parameters.
+  bool IsEnabled(const OnlineModule& module) const;
 
 private:
   void AddAllModules(bool local);

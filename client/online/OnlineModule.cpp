@@ -1,7 +1,6 @@
 #include "client/online/OnlineModule.h"
 
 #include "client/online/OnlineManager.h"
-#include "client/startup/config/LaunchCommandLineParams.h"
 #include "engine/world/World.h"
 
 #include <algorithm>
@@ -181,10 +180,7 @@ Transition OnlineModule::UpdateInitSelf() {
   return UpdateInit(DeltaTime());
 }
 
-bool OnlineModule::CanInit() const {
-  const auto& disabled = Surroundings().m_launchOptions.m_DisabledModules;
-  return std::ranges::find(disabled, ClassName(*this)) == disabled.end();
-}
+bool OnlineModule::CanInit() const { return m_manager.IsEnabled(*this); }
 
 void OnlineModule::EnterRunningBase() {
   Log("EnterRunning");

@@ -103,8 +103,9 @@ public:
     Logs::Log(Logs::Cat::ONLINE, level, "[{0}] - {1}", ClassName(*this), text);
   }
 
-protected:
   OnlineManager& Manager() const { return m_manager; }
+
+protected:
   const OnlineSurroundings& Surroundings() const;
   bool IsLocal() const { return m_Local; }
 

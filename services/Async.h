@@ -1,0 +1,55 @@
+#pragma once
+#include <memory>
+#include <optional>
+#include <string>
+#include <type_traits>
+#include <variant>
+
+namespace QorServices {
+
+/// What came of a call.
+template <class T> struct Outcome {
+  std::optional<std::conditional_t<std::is_void_v<T>, std::monostate, T>> Result;  // none: it failed
+  std::string Error;
+};
+
+/// What stands behind an Async. Any thread may ask, and every call ends at some time.
+template <class T> class IOperation {
+public:
+  virtual ~IOperation() = default;
+  /// None while the call is under way. With `wait` it is over when this returns.
+  virtual const Outcome<T>* Finished(bool wait) = 0;
+};
+
+/// The answer to a call that takes its time: `if (!stats.Processing() && stats.Succeeded()) Show(stats.Result());`
+/// Copies share it, and it may outlive the session. Any thread.
+template <class T> class Async {
+public:
+  /// A call that couldn't even begin has failed.
+  Async() = default;
+  explicit Async(std::shared_ptr<IOperation<T>> operation) : m_operation(std::move(operation)) {}
+
+  bool Processing() const { return m_operation && !m_operation->Finished(false); }
+  bool Succeeded() const {
+    const Outcome<T>* outcome = Finished();
+    return outcome && outcome->Result;
+  }
+  /// An empty one unless the call has succeeded.
+  T Result() const {
+    if constexpr (!std::is_void_v<T>) return Succeeded() ? *Finished()->Result : T();
+  }
+  std::string Error() const {
+    const Outcome<T>* outcome = Finished();
+    return outcome ? outcome->Error : std::string();
+  }
+  void Wait() {
+    if (m_operation) m_operation->Finished(true);
+  }
+
+private:
+  const Outcome<T>* Finished() const { return m_operation ? m_operation->Finished(false) : nullptr; }
+
+  std::shared_ptr<IOperation<T>> m_operation;
+};
+
+}  // namespace QorServices

@@ -1,0 +1,110 @@
+#pragma once
+#include "services/Async.h"
+
+#include <cstdint>
+#include <utility>
+#include <vector>
+
+namespace QorServices {
+
+using Names = std::vector<std::string>;
+using Bytes = std::vector<uint8_t>;
+
+/// Without an e-mail address the device itself is the player's account.
+struct Credentials {
+  std::string Email, Password;
+};
+struct EventsParams {
+  std::string PlayerStartData;  // JSON that goes with the event of the player's start
+};
+/// Names and values by which the services put players into populations.
+using PopulationParams = std::vector<std::pair<std::string, std::string>>;
+
+struct SessionInfo {
+  std::string Ticket, SessionId, ProfileId;  // the ids are GUIDs
+  int Environment = 0;                       // Dev 0, Uat 1, Cert2 2, Prod 3
+};
+struct AppInfo {
+  std::string ApplicationId;
+};
+/// A part of all players that gets something of its own, such as a try-out.
+struct Population {
+  std::string Subject, Name;
+};
+/// Named values by which the services steer the client.
+struct Group {
+  std::string Name, Fields;  // a JSON object
+};
+
+struct StandardNotification {
+  std::string Type;
+};
+struct CustomNotification {
+  std::string Type, Content;
+};
+
+enum class Method : uint8_t { Get, Put, Post, Delete };
+using Headers = std::vector<std::pair<std::string, std::string>>;
+struct HttpAnswer {
+  int Status = 0;
+  std::string Body;
+};
+
+struct News {
+  uint32_t Priority = 0, DisplayTime = 0;
+  std::string Title, Body, MediaAddress;
+};
+struct Moderation {
+  bool Accepted = false;
+  std::string RedactedText;
+};
+struct Event {
+  std::string Name, Data;  // JSON
+};
+struct ClubAction {
+  std::string Id, Name, Description, ActivationDate, CompletionDate;
+  int Value = 0, Xp = 0;
+  bool IsCompleted = false;
+};
+
+/// One player's session, and all that the services offer within it.
+class IFacade {
+public:
+  virtual ~IFacade() = default;
+
+  // Signing in and out -----------------------------------------------------------------------------------------------
+
+  /// The groups are those that ApplicationGroups and SpaceGroups will be asked for.
+  virtual Async<void> CreateSession(Credentials credentials, Names applicationGroups, Names spaceGroups,
+                                    EventsParams events, PopulationParams populations) = 0;
+  virtual Async<void> DeleteSession() = 0;
+  /// None unless there is a session.
+  virtual std::optional<SessionInfo> Session() = 0;
+  virtual std::string WorkingSpaceId() = 0;
+  virtual Async<AppInfo> RequestInfo(std::string applicationId) = 0;
+  virtual Async<std::vector<Population>> RequestPopulations() = 0;
+
+  // What the services say by themselves ------------------------------------------------------------------------------
+
+  /// Groups that don't exist are left out.
+  virtual std::vector<Group> ApplicationGroups(Names names) = 0;
+  virtual std::vector<Group> SpaceGroups(Names names) = 0;
+  /// The oldest one that waits.
+  virtual std::optional<StandardNotification> PopStandard() = 0;
+  virtual std::optional<CustomNotification> PopCustom() = 0;
+
+  // Calls ------------------------------------------------------------------------------------------------------------
+
+  /// Whatever the services answer is a success, whatever its status.
+  virtual Async<HttpAnswer> Http(Method method, std::string url, Headers headers, std::string body, int retries) = 0;
+  virtual Async<std::vector<News>> SpaceNews(std::string spaceId) = 0;
+  virtual Async<Moderation> Moderate(std::string text, bool returnRedacted) = 0;
+  virtual bool PushEvent(const Event& event) = 0;
+  virtual void UpdatePlayTimeClock(uint32_t seconds) = 0;
+  /// Keeps something of the player's: a JSON object, and bytes that go with it.
+  virtual Async<void> CreateEntity(std::string type, std::string name, std::string json, Bytes extended) = 0;
+  virtual Async<std::vector<ClubAction>> RequestActionsAll() = 0;
+  virtual Async<void> CompleteActions(Names ids) = 0;
+};
+
+}  // namespace QorServices

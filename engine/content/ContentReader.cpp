@@ -123,20 +123,20 @@ void ContentReader::ReadListener(const Json& json, const EventAccess& access, vo
   const Address address(text.substr(0, cut));
   const std::string_view function = text.substr(std::min(cut + 1, text.size()));
 
-  FileCall call;
+  const auto call = std::make_shared<FileCall>();
   if (Node* node = Walk(address.m_path)) {
     node->Walk(In::Self, With::Inactive, [&](Component& component) {
       const TypeInfo* type = g_types.Find(typeid(component));
       if (!type || (!address.m_component.empty() && !type->FindPart(address.m_component))) return false;
-      call.m_target = &component;
-      call.m_function = type->FindCall(function);
-      return call.m_function != nullptr;
+      call->m_target = &component;
+      call->m_function = type->FindCall(function);
+      return call->m_function != nullptr;
     });
   }
-  if (!call.m_function) return Fail(json, Format("there is nothing to call at \"{0}\"", text));
-  call.m_constant = ValueOf(json["with"]);
-  const size_t given = call.m_constant.IsNone() ? access.m_arguments : 1;
-  if (call.m_function->m_function.m_arguments > given) {
+  if (!call->m_function) return Fail(json, Format("there is nothing to call at \"{0}\"", text));
+  call->m_constant = ValueOf(json["with"]);
+  const size_t given = call->m_constant.IsNone() ? access.m_arguments : 1;
+  if (call->m_function->m_function.m_arguments > given) {
     return Fail(json, Format("{0} needs more than {1} arguments", function, given));
   }
   access.m_add(event, call);

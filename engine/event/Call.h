@@ -78,6 +78,15 @@ public:
     c.Set([](void* t, A... a) -> R { return (static_cast<T*>(t)->*M)(std::forward<A>(a)...); });
     return c;
   }
+  /// A plain function that gets what was held for it with every call.
+  template <class T> static Call OfHeld(T* owner, std::shared_ptr<void> held, R (*function)(void* held, A...)) {
+    Call c;
+    c.m_held = std::move(held);
+    c.m_target = c.m_held.get();
+    c.Set(function);
+    c.BelongTo(owner);
+    return c;
+  }
   template <class T, class F> static Call OfLambda(T* owner, F&& f) {
     Call c;
     c.Hold(std::forward<F>(f));

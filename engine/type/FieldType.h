@@ -2,6 +2,7 @@
 #include <cstddef>
 #include <cstdint>
 #include <functional>
+#include <memory>
 #include <string>
 #include <string_view>
 #include <typeinfo>
@@ -43,7 +44,7 @@ struct OwnerAccess {
 /// How files reach an event: they list calls for it.
 struct EventAccess {
   size_t m_arguments;
-  void (*m_add)(void* event, const FileCall& call);
+  void (*m_add)(void* event, const std::shared_ptr<FileCall>& call);
 };
 
 /// What a field is, as plain data. One reader and one writer serve the fields of all classes by it, so that describing

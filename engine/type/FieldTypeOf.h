@@ -145,11 +145,13 @@ template <class T> struct FieldTypeFor<std::unique_ptr<T>> {
 };
 
 template <class... A> struct FieldTypeFor<Event<A...>> {
-  static void Add(void* event, const FileCall& call) {
-    static_cast<Event<A...>*>(event)->AddFromFile(Bind(call.m_target.Get(), [call](A... raisedWith) {
-      const std::array<Value, sizeof...(A)> values{Value::From(raisedWith)...};
-      call.Run(values);
-    }));
+  static void Run(void* call, A... raisedWith) {
+    const std::array<Value, sizeof...(A)> values{Value::From(raisedWith)...};
+    static_cast<const FileCall*>(call)->Run(values);
+  }
+  static void Add(void* event, const std::shared_ptr<FileCall>& call) {
+    static_cast<EventBase*>(static_cast<Event<A...>*>(event))
+        ->AddFromFile(Call<void(A...)>::OfHeld(call->m_target.Get(), call, &Run));
   }
   static constexpr EventAccess s_access{sizeof...(A), &Add};
   static constexpr FieldType s_type{.m_kind = FieldType::Listeners, .m_event = &s_access};

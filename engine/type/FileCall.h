@@ -10,10 +10,7 @@ struct FileCall {
   const Member* m_function = nullptr;
   Value m_constant;
 
-  void Run(std::span<const Value> raisedWith) const {
-    const std::span<const Value> constant(&m_constant, 1);
-    m_function->Call(dynamic_cast<void*>(m_target.Get()), m_constant.IsNone() ? raisedWith : constant);
-  }
+  void Run(std::span<const Value> raisedWith) const;
 };
 
 }  // namespace Engine

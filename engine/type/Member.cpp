@@ -1,5 +1,7 @@
 #include "engine/type/Member.h"
 
+#include "engine/type/FileCall.h"
+
 namespace Engine {
 
 Value Member::Call(void* object, std::span<const Value> arguments) const {
@@ -8,6 +10,11 @@ Value Member::Call(void* object, std::span<const Value> arguments) const {
   std::vector<Value> filled(arguments.begin(), arguments.end());
   filled.resize(m_function.m_arguments);
   return m_function.m_simple(In(object), filled.data());
+}
+
+void FileCall::Run(std::span<const Value> raisedWith) const {
+  const std::span<const Value> constant(&m_constant, 1);
+  m_function->Call(dynamic_cast<void*>(m_target.Get()), m_constant.IsNone() ? raisedWith : constant);
 }
 
 }  // namespace Engine

@@ -1,6 +1,7 @@
 #include "engine/app/App.h"
 
 #include "engine/app/Dump.h"
+#include "engine/canvas/CanvasTypes.h"
 #include "engine/device/Device.h"
 #include "engine/input/InputScript.h"
 #include "engine/log/Stack.h"
@@ -35,6 +36,7 @@ App::App(const AppOptions& options)
   AddContentTypes(g_types);
   AddInputTypes(g_types);
   AddPhysicsTypes(g_types);
+  AddCanvasTypes(g_types);
   m_device =
       Device::Open({.m_arguments = options.m_arguments, .m_title = options.m_title, .m_headless = options.m_headless});
   const Ref<InputMap> map = m_content.Has(InputMap::File) ? m_content.Load<InputMap>(InputMap::File) : nullptr;

@@ -35,6 +35,7 @@ bool Pointers::ApplyMouse(const InputEvent& event) {
 
   Finger& finger = m_fingers[0];
   if (finger.m_down && finger.m_source != Mouse) return true;
+  finger.m_source = Mouse;
   if (isButton && event.m_value == 0) {
     if (finger.m_down) Lift(finger, PointerEvent::Kind::Release);
   } else if (m_device.GetCursor() == Cursor::Locked) {
@@ -75,7 +76,7 @@ void Pointers::Move(Finger& finger, Vec2 partsOfScreen) {
 }
 
 void Pointers::Tell(PointerEvent::Kind kind, Finger& finger, Vec2 movement) {
-  m_changed.Raise({kind, int(&finger - m_fingers.data()), finger.m_position, movement});
+  m_changed.Raise({kind, int(&finger - m_fingers.data()), finger.m_position, movement, finger.m_source == Mouse});
 }
 
 Vec2 Pointers::Pixels(Vec2 partsOfScreen) const {

@@ -18,6 +18,7 @@ struct PointerEvent {
   Kind m_kind = Kind::Move;
   int m_pointer = 0;
   Vec2 m_position, m_movement;
+  bool m_isMouse = false;
 };
 
 /// The fingers on the screen, each with the smallest number that is free. While none of them has number 0, the mouse

@@ -49,6 +49,7 @@ void Component::SwitchOn() {
 void Component::SwitchOff() {
   if (m_hasRoutines) GetWorld().StopRoutinesOf(*this);
   if (!m_on) return;
+  GetWorld().SwitchingOff().Raise(*this);
   m_on = false;
   GetWorld().Leave(*this);
   Guarded([this] { WhenDisabled(); });

@@ -59,6 +59,9 @@ public:
     return {};
   }
 
+  /// Raised just before a component's WhenDisabled, for who has to end something with it first.
+  Event<Component&>& SwitchingOff() { return m_switchingOff; }
+
   /// Where all trees begin: first what no scene change ends, then the scenes' roots.
   const std::vector<std::unique_ptr<Node>>& Tops() const { return m_tops; }
 
@@ -182,6 +185,7 @@ private:
   std::shared_ptr<Inbox> m_inbox = std::make_shared<Inbox>();  // late answers find out that it is gone
   Event<> m_moments[size_t(Moment::End) + 1];
 
+  Event<Component&> m_switchingOff;
   std::vector<std::unique_ptr<Node>> m_tops;  // the first one holds what no scene change ends
   std::vector<std::unique_ptr<Scene>> m_scenes;
   std::vector<Ref<Scene>> m_activeScenes;  // the last living one is active

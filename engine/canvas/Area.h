@@ -1,0 +1,32 @@
+#pragma once
+#include "engine/math/Vec2.h"
+
+namespace Engine {
+
+/// An upright rectangle in a plane whose y points up.
+struct Area {
+  Vec2 m_min, m_max;
+
+  static const Area Everywhere;
+
+  constexpr Vec2 Size() const { return m_max - m_min; }
+  constexpr Vec2 Centre() const { return (m_min + m_max) / 2; }
+  /// (0, 0) is the lower left corner, (1, 1) the upper right one.
+  constexpr Vec2 At(Vec2 part) const { return m_min + Scale(Size(), part); }
+  constexpr bool IsEmpty() const { return !(m_min.x < m_max.x && m_min.y < m_max.y); }
+  /// Neighbours share no point.
+  constexpr bool Contains(Vec2 p) const { return p.x >= m_min.x && p.y >= m_min.y && p.x < m_max.x && p.y < m_max.y; }
+  constexpr bool Contains(const Area& a) const {
+    return a.m_min.x >= m_min.x && a.m_min.y >= m_min.y && a.m_max.x <= m_max.x && a.m_max.y <= m_max.y;
+  }
+  constexpr Area Moved(Vec2 by) const { return {m_min + by, m_max + by}; }
+  /// The nearest point that is well inside.
+  constexpr Vec2 Nearest(Vec2 p) const { return Max(m_min, Min(m_max - Vec2{1, 1}, p)); }
+};
+
+inline constexpr Area Area::Everywhere{{-1e9f, -1e9f}, {1e9f, 1e9f}};
+
+constexpr Area Overlap(const Area& a, const Area& b) { return {Max(a.m_min, b.m_min), Min(a.m_max, b.m_max)}; }
+constexpr Area Around(const Area& a, const Area& b) { return {Min(a.m_min, b.m_min), Max(a.m_max, b.m_max)}; }
+
+}  // namespace Engine

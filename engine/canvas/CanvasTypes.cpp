@@ -1,0 +1,16 @@
+#include "engine/canvas/CanvasTypes.h"
+
+#include "engine/canvas/Arrangement.h"
+#include "engine/canvas/Canvas.h"
+#include "engine/canvas/Graphic.h"
+#include "engine/canvas/Group.h"
+#include "engine/canvas/Rect.h"
+#include "engine/type/Types.h"
+
+namespace Engine {
+
+void AddCanvasTypes(Types& types) {
+  types.Module("Canvas").Add<Rect, Canvas, Group, Clip, Graphic, Arrangement, Row, Column, Grid>();
+}
+
+}  // namespace Engine

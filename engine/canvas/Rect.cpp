@@ -1,0 +1,126 @@
+#include "engine/canvas/Rect.h"
+
+#include "engine/canvas/Arrangement.h"
+#include "engine/canvas/Canvas.h"
+#include "engine/canvas/Graphic.h"
+#include "engine/canvas/Group.h"
+#include "engine/canvas/Handlers.h"
+#include "engine/log/Log.h"
+#include "engine/object/Node.h"
+#include "engine/type/Schema.h"
+
+#include <algorithm>
+
+namespace Engine {
+namespace {
+
+bool IsFinite(Vec2 v) { return std::isfinite(v.x) && std::isfinite(v.y); }
+
+template <class T> void Note(Component& component, T*& part) {
+  if (T* found = part ? nullptr : dynamic_cast<T*>(&component)) part = found;
+}
+template <class T> void Note(Component& component, std::vector<T*>& parts) {
+  if (T* found = dynamic_cast<T*>(&component)) parts.push_back(found);
+}
+template <class... I> bool Handles(const Component& component) { return (dynamic_cast<const I*>(&component) || ...); }
+
+}  // namespace
+
+Rect* Rect::Of(const Node& node) {
+  for (const auto& component : node.Components()) {
+    if (typeid(*component) == typeid(Rect)) return static_cast<Rect*>(component.get());
+  }
+  return nullptr;
+}
+
+const Rect::Parts& Rect::GetParts() {
+  const auto& components = GetNode().Components();
+  const auto isSame = [](const Component* seen, const std::unique_ptr<Component>& now) { return seen == now.get(); };
+  if (std::equal(m_parts.m_seen.begin(), m_parts.m_seen.end(), components.begin(), components.end(), isSame)) {
+    return m_parts;
+  }
+  m_parts = {};
+  for (const auto& component : components) {
+    m_parts.m_seen.push_back(component.get());
+    Note(*component, m_parts.m_graphics);
+    Note(*component, m_parts.m_canvas);
+    Note(*component, m_parts.m_group);
+    Note(*component, m_parts.m_clip);
+    Note(*component, m_parts.m_arrangement);
+    Note(*component, m_parts.m_wishes);
+    m_parts.m_isHandler |= Handles<IPress, IDrag, IHover, IScroll>(*component);
+    m_parts.m_isSelectable |= Handles<ISelect>(*component);
+  }
+  return m_parts;
+}
+
+bool Rect::TakesPointer() {
+  const Parts& parts = GetParts();
+  return parts.m_isHandler || std::any_of(parts.m_graphics.begin(), parts.m_graphics.end(), [](const Graphic* graphic) {
+           return graphic->IsEnabled() && graphic->m_takesPointer;
+         });
+}
+
+float Rect::WishedWidth() {
+  float width = m_fitWidth ? 0 : m_size.x;
+  for (IWish* wish : GetParts().m_wishes) {
+    if (m_fitWidth) width = Max(width, wish->WishedWidth());
+  }
+  return width;
+}
+
+float Rect::WishedHeight(float width) {
+  float height = m_fitHeight ? 0 : m_size.y;
+  for (IWish* wish : GetParts().m_wishes) {
+    if (m_fitHeight) height = Max(height, wish->WishedHeight(width));
+  }
+  return height;
+}
+
+void Rect::Place(const Area& around) {
+  Node& node = GetNode();
+  if (!IsFinite(m_offset) || !IsFinite(m_size)) {
+    Log(LogKind::Error, "refused a place that isn't finite for " + node.Path(), this);
+    m_offset = {};
+    m_size = {100, 100};
+  }
+  Area area;
+  if (m_given) {
+    area = *m_given;
+  } else {
+    area = {around.At(m_anchorMin), around.At(m_anchorMax)};
+    const Vec2 pivot = area.At(m_pivot);
+    const Vec2 span = area.Size();
+    Vec2 size = span + m_size;
+    if (m_fitWidth) size.x = WishedWidth();
+    if (m_fitHeight) size.y = WishedHeight(size.x);
+    area = Area{-Scale(size, m_pivot), Scale(size, Vec2::One - m_pivot)}.Moved(pivot);
+  }
+  const Vec2 pivot = area.At(m_pivot);
+  const Vec3 position = node.LocalPose().m_position;
+  const bool wasMoved = position.x != m_placedAt.x || position.y != m_placedAt.y;
+  if (wasMoved && !m_given) m_offset = Vec2{position.x, position.y} - pivot;
+  m_given.reset();
+  m_inside = area.Moved(-pivot);
+  m_placedAt = pivot + m_offset;
+  if (m_placedAt.x != position.x || m_placedAt.y != position.y) {
+    node.SetLocalPosition({m_placedAt.x, m_placedAt.y, position.z});
+  }
+}
+
+Area Rect::OnScreen() const {
+  if (!m_canvas || m_canvas->m_space != Canvas::Space::Screen) return {};
+  return m_onPlane.Bounds(m_inside);
+}
+
+std::optional<Vec2> Rect::FromScreen(Vec2 pixel) const {
+  const std::optional<Vec2> onPlane = m_canvas ? m_canvas->ToPlane(pixel) : std::nullopt;
+  return onPlane ? m_onPlane.Inverse(*onPlane) : onPlane;
+}
+
+void Rect::Describe(Schema<Rect>& s) {
+  s.Fields<&Rect::m_anchorMin, &Rect::m_anchorMax, &Rect::m_pivot, &Rect::m_offset, &Rect::m_size, &Rect::m_fitWidth,
+           &Rect::m_fitHeight, &Rect::m_share, &Rect::m_floats>();
+}
+
+}  // namespace Engine

@@ -1,8 +1,6 @@
 #include "client/startup/config/GameOptionsConfig.h"
 #include "client/startup/config/LaunchCommandLineParams.h"
-#include "engine/content/Files.h"
-#include "engine/device/Device.h"
-#include "engine/input/Input.h"
+#include "engine/app/App.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
@@ -41,13 +39,13 @@ struct OneKey : InputMap {
   }
 };
 
-/// A client from start to end, with its own data folder.
+/// A client from its start to its end, as `--data FOLDER` starts it.
 struct Client {
   explicit Client(const std::string& folder, std::vector<ScreenSize> sizes = {{800, 600}, {1920, 1080}})
-      : m_files(folder), m_preferences(m_files), m_device(std::move(sizes)) {}
+      : m_app(AppOptions::Parse(std::array{"--headless", "--data", folder.c_str()})), m_device(std::move(sizes)) {}
 
-  Files m_files;
-  Preferences m_preferences;
+  App m_app;
+  Preferences& m_preferences = m_app.GetPreferences();
   OneSize m_device;
   OneKey m_map;
   Input m_input{m_device, m_map};

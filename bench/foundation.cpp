@@ -1,4 +1,5 @@
 // The client's hot paths beside the standard ones: the update loop, the event hub, the object pool.
+#include "client/foundation/core/IndexedObjectPool.h"
 #include "client/foundation/core/ObjectPool.h"
 #include "client/foundation/core/ZanterBehaviourManager.h"
 #include "client/foundation/events/HubEvent.h"
@@ -98,6 +99,19 @@ void ObjectPool_GetReturn(benchmark::State& state) {
   state.SetItemsProcessed(state.iterations() * count);
 }
 BENCHMARK(ObjectPool_GetReturn)->Arg(1)->Arg(64);
+
+// The same by id, as abilities and projectiles do, with a look at the object in between.
+void IndexedObjectPool_CreateGetReturn(benchmark::State& state) {
+  IndexedObjectPool<Effect> pool(
+      100, [](int) { return std::make_unique<Effect>(); }, [](Effect& effect) { effect.m_id = 1; });
+  for (auto _ : state) {
+    Effect* effect = nullptr;
+    const int id = pool.CreateElement(effect);
+    benchmark::DoNotOptimize(pool.GetElement(id));
+    pool.ReturnToPool(id);
+  }
+}
+BENCHMARK(IndexedObjectPool_CreateGetReturn);
 
 }  // namespace
 

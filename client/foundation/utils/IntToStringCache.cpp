@@ -15,10 +15,9 @@ IntToStringCache::IntToStringCache(int minValue, int maxValue, const Formatter& 
 }
 
 void IntToStringCache::RebuildCache(const Formatter& formatter) {
-  int number = m_MinValue;
-  for (std::string& text : m_Cache) {
-    text = formatter ? formatter(number) : std::to_string(number);
-    ++number;
+  for (size_t i = 0; i < m_Cache.size(); ++i) {
+    const int number = int(m_MinValue + int64_t(i));
+    m_Cache[i] = formatter ? formatter(number) : std::to_string(number);
   }
 }
 

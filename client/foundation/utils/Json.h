@@ -67,9 +67,9 @@ public:
     }
     return made;
   }
-  template <class T, std::convertible_to<std::string> Text>
+  template <class T, std::convertible_to<std::string_view> Text>
   static std::unique_ptr<T> DeserializeType(const Text& jsonStr) {
-    return DeserializeType<T>(DeserializeJsonObject(jsonStr));
+    return DeserializeType<T>(DeserializeJsonObject(std::string(jsonStr)));
   }
 
   /// Changes only what the JSON mentions.
@@ -81,8 +81,9 @@ public:
       Read(updateJsonObject, Engine::FieldTypeOf<T>, &obj, true);
     }
   }
-  template <class T, std::convertible_to<std::string> Text> static void UpdateType(T& obj, const Text& updateJson) {
-    UpdateType(obj, DeserializeJsonObject(updateJson));
+  template <class T, std::convertible_to<std::string_view> Text>
+  static void UpdateType(T& obj, const Text& updateJson) {
+    UpdateType(obj, DeserializeJsonObject(std::string(updateJson)));
   }
 
   /// With `polymorphism`, an object of a derived class carries "@type".

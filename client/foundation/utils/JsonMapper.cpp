@@ -63,9 +63,10 @@ bool Json::ReadFitting(const JsonValue& json, const FieldType& type, void* field
       return true;
     case FieldType::Enum: {
       if (kind != Kind::Text) return false;
-      const EnumNames::Entry* entry = type.m_names().Find(json.AsText());
-      if (!entry) entry = &*type.m_names().begin();
-      return Detail::StoreWhole(type, field, entry->m_value);
+      const EnumNames& names = type.m_names();
+      const EnumNames::Entry* entry = names.Find(json.AsText());
+      if (!entry && names.begin() != names.end()) entry = &*names.begin();
+      return entry && Detail::StoreWhole(type, field, entry->m_value);
     }
     case FieldType::Record:
       if (kind != Kind::Object) return false;

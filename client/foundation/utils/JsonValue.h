@@ -68,8 +68,8 @@ public:
   /// The elements of a list.
   std::span<JsonValue> Items() { return {m_held.m_items, m_kind == Kind::List ? m_size : 0}; }
   std::span<const JsonValue> Items() const { return {m_held.m_items, m_kind == Kind::List ? m_size : 0}; }
-  /// The members of an object, in the order in which they were added: `for (const auto& [name, value] :
-  /// json.Members())`
+  /// The members of an object, in the order in which they were added:
+  /// `for (const auto& [name, value] : json.Members())`
   inline std::span<Member> Members();
   inline std::span<const Member> Members() const;
 

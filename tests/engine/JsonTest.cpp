@@ -1,8 +1,6 @@
-#include "engine/content/Content.h"
 #include "engine/math/Curve.h"
 #include "engine/math/Quat.h"
 #include "engine/math/Vec2.h"
-#include "engine/type/FieldWriter.h"
 #include "engine/type/Json.h"
 #include "engine/type/JsonWriter.h"
 #include "engine/type/Types.h"
@@ -104,28 +102,6 @@ TEST(Json, EveryKindOfFieldIsWrittenAndReadBack) {
   EXPECT_EQ(read.m_id, UINT64_MAX);
   EXPECT_EQ(read.m_children[1].m_class, Class(77));
   EXPECT_EQ(dynamic_cast<Heal&>(*read.m_effect).m_amount, 5);
-}
-
-std::string Written(const TypeInfo& type, const Object& object) {
-  std::string text;
-  FieldWriter(text).WriteRecord(type, dynamic_cast<const void*>(&object));
-  return text;
-}
-
-/// Whoever registers classes gets this for free: it finds fields that nobody can read, and names used twice.
-TEST(Json, EveryRegisteredClassIsWrittenAndReadBack) {
-  AddTypes();
-  AddContentTypes(g_types);
-  for (const TypeInfo* type : g_types.All()) {
-    const auto object = type->Make<Object>(), again = type->Make<Object>();
-    if (!object) continue;
-    const std::string text = Written(*type, *object);
-    const JsonDocument document(text);
-    FieldReader reader(document, {.m_refuseUnknown = true});
-    reader.ReadFields(document.Root(), *type, dynamic_cast<void*>(again.get()));
-    EXPECT_EQ(reader.Errors(), "") << type->Name();
-    EXPECT_EQ(Written(*type, *again), text) << type->Name();
-  }
 }
 
 TEST(Json, WhatDoesNotFitIsToldWithItsPlaceAndLeavesTheField) {

@@ -1,0 +1,39 @@
+#include "client/ClientTypes.h"
+#include "engine/content/Content.h"
+#include "engine/input/InputMap.h"
+#include "engine/physics/Physics.h"
+#include "engine/type/FieldReader.h"
+#include "engine/type/FieldWriter.h"
+#include "engine/type/Types.h"
+
+#include <gtest/gtest.h>
+
+using namespace Engine;
+
+namespace {
+
+std::string Written(const TypeInfo& type, const Object& object) {
+  std::string text;
+  FieldWriter(text).WriteRecord(type, dynamic_cast<const void*>(&object));
+  return text;
+}
+
+/// Whoever registers a class gets this for free. It finds fields that nobody can read, and names used twice.
+TEST(RegisteredTypes, EachIsWrittenAndReadBack) {
+  AddContentTypes(g_types);
+  AddInputTypes(g_types);
+  AddPhysicsTypes(g_types);
+  Zanter::AddClientTypes(g_types);
+  for (const TypeInfo* type : g_types.All()) {
+    const auto object = type->Make<Object>(), again = type->Make<Object>();
+    if (!object) continue;  // an interface, or a record that others hold
+    const std::string text = Written(*type, *object);
+    const JsonDocument document(text);
+    FieldReader reader(document, {.m_refuseUnknown = true});
+    reader.ReadFields(document.Root(), *type, dynamic_cast<void*>(again.get()));
+    EXPECT_EQ(reader.Errors(), "") << type->Name();
+    EXPECT_EQ(Written(*type, *again), text) << type->Name();
+  }
+}
+
+}  // namespace

@@ -10,7 +10,6 @@
 #include "client/startup/config/LaunchCommandLineParams.h"
 
 #include <algorithm>
-#include <ranges>
 
 namespace Zanter {
 
@@ -83,9 +82,9 @@ void OnlineManager::StopSlowly() {
 }
 
 void OnlineManager::StopImmediately() {
-  for (const auto& module : m_Modules | std::views::reverse) {
+  for (auto module = m_Modules.rbegin(); module != m_Modules.rend(); ++module) {
     try {
-      module->StopImmediately();
+      (*module)->StopImmediately();
     } catch (...) { ReportCaught(); }
   }
 }

@@ -9,8 +9,8 @@ class OnlineManager;
 /// Which of the services' installations the player is signed in to.
 enum class OnlineEnvironment { Dev, Uat, Cert2, Prod };
 
-/// How this client introduces itself to the online services, and where it finds them. All of it is up to date at every
-/// call. What belongs to the player's session is empty without one.
+/// How this client introduces itself to the online services, and where it finds them. It asks the online manager anew
+/// at every call, so that must exist. What belongs to the player's session is empty without one.
 class OnlineUtils {
 public:
   static constexpr std::string_view ApplicationId = "6d1c7c0e-3f52-4b0a-9a5e-2f8d4e91b7c3";
@@ -54,7 +54,7 @@ public:
 
 private:
   friend class OnlineManager;
-  static inline const OnlineManager* s_manager = nullptr;  // the running one
+  static inline const OnlineManager* s_manager = nullptr;
 };
 
 }  // namespace Zanter

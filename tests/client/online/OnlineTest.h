@@ -1,0 +1,32 @@
+#pragma once
+#include "client/online/OnlineManager.h"
+#include "client/startup/boot/VersionStampData.h"
+#include "client/startup/config/LaunchCommandLineParams.h"
+#include "engine/app/TestApp.h"
+#include "tests/client/online/ScriptedServices.h"
+
+#include <gtest/gtest.h>
+
+/// A client that consists of its online modules.
+class OnlineTest : public testing::Test {
+protected:
+  OnlineTest() {
+    m_app.GetWorld().Provide<QorServices::ISdk>(m_services);
+    m_app.GetWorld().At(Engine::Moment::Messages).Add(Engine::Bind<&Zanter::OnlineManager::Update>(&m_manager));
+  }
+
+  /// Until no module is on its way any more. Gives the simulated seconds that it took.
+  double Settle() {
+    const double begin = m_app.GetClock().Now();
+    EXPECT_TRUE(m_app.RunUntil([this] { return m_manager.IsStable(); }, 120));
+    return m_app.GetClock().Now() - begin;
+  }
+  void LoadMainScene() { m_app.GetWorld().AddScene("Main", std::make_unique<Engine::Node>("Main")); }
+
+  ScriptedServices m_services;
+  Engine::TestApp m_app;
+  Zanter::LaunchCommandLineParams m_options;
+  Zanter::VersionStampData m_stamp{m_options};
+  Zanter::OnlineManager m_manager{
+      {m_app.GetWorld(), m_options, m_stamp, Engine::Bind<&OnlineTest::LoadMainScene>(this)}};
+};

@@ -2,10 +2,12 @@
 
 #include "engine/app/Dump.h"
 #include "engine/canvas/CanvasTypes.h"
+#include "engine/data/Picture.h"
 #include "engine/device/Device.h"
 #include "engine/input/InputScript.h"
 #include "engine/log/Stack.h"
 #include "engine/physics/Physics.h"
+#include "engine/render/Renderer.h"
 #include "engine/type/Types.h"
 
 #include <csignal>
@@ -37,6 +39,8 @@ App::App(const AppOptions& options)
   AddInputTypes(g_types);
   AddPhysicsTypes(g_types);
   AddCanvasTypes(g_types);
+  AddRenderTypes(g_types);
+  m_content.AddFolder(options.m_made);
   m_device =
       Device::Open({.m_arguments = options.m_arguments, .m_title = options.m_title, .m_headless = options.m_headless});
   const Ref<InputMap> map = m_content.Has(InputMap::File) ? m_content.Load<InputMap>(InputMap::File) : nullptr;
@@ -50,6 +54,7 @@ App::App(const AppOptions& options)
   m_world->Provide(m_files);
   m_world->Provide(m_preferences);
   m_world->Provide(m_content);
+  AddRenderer();
   m_scenes = std::make_unique<Scenes>(*m_world, m_content);
   m_world->Provide(*m_scenes);
   m_world->At(Moment::Input).Add(Bind(this, [this] { m_input->Update(m_clock->Now()); }));
@@ -70,6 +75,19 @@ void App::PlayInput() {
   }
   m_input->AddSource(*script);
   m_script = std::move(script);
+}
+
+/// A machine that can't draw still runs the game; a picture that was asked for is then missed in the end.
+void App::AddRenderer() {
+  using Kind = Renderer::Kind;
+  const bool draws = m_options.m_draws || !m_options.m_picture.empty();
+  try {
+    const Kind kind = m_device->HasWindow() ? Kind::Window : draws ? Kind::Memory : Kind::Nothing;
+    m_world->Provide(std::make_shared<Renderer>(*m_world, kind));
+  } catch (const std::exception& error) {
+    Log(LogKind::Error, error.what());
+    m_world->Provide(std::make_shared<Renderer>(*m_world, Kind::Nothing));
+  }
 }
 
 App::~App() { m_world->Quit(); }
@@ -106,15 +124,29 @@ int App::Run(std::string_view firstScene) {
     }
   }
   WriteDump();
+  WritePicture();
   m_world->Quit();
   return *m_exitCode;
 }
 
 void App::WriteDump() {
   if (m_options.m_dump.empty()) return;
-  if (!(std::ofstream(m_options.m_dump) << Dump(*m_world))) {
-    Log(LogKind::Error, "can't write " + m_options.m_dump.string());
+  if (!(std::ofstream(m_options.m_dump) << Dump(*m_world))) CantWrite(m_options.m_dump);
+}
+
+void App::WritePicture() {
+  if (m_options.m_picture.empty()) return;
+  const std::optional<Picture> picture = Renderer::Of(*m_world).Capture();
+  const Buffer file = picture ? WritePng(*picture) : Buffer();
+  if (file.empty() || !(std::ofstream(m_options.m_picture, std::ios::binary) << TextOf(file))) {
+    CantWrite(m_options.m_picture);
   }
+}
+
+/// Whoever started the program waits for that file.
+void App::CantWrite(const std::filesystem::path& file) {
+  Log(LogKind::Error, "can't write " + file.string());
+  if (*m_exitCode == 0) m_exitCode = 1;
 }
 
 }  // namespace Engine

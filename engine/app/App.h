@@ -51,7 +51,10 @@ public:
 private:
   void PlayInput();
   void CloseIfAsked();
+  void AddRenderer();
   void WriteDump();
+  void WritePicture();
+  void CantWrite(const std::filesystem::path& file);
 
   const AppOptions m_options;
   std::unique_ptr<Clock> m_clock;

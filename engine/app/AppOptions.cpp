@@ -24,11 +24,15 @@ std::filesystem::path UsualData() {
   return std::filesystem::path(home && *home ? home : "/tmp") / ".local/share/skaters";
 }
 
+std::filesystem::path ProgramFolder() {
+  std::error_code error;
+  return std::filesystem::read_symlink("/proc/self/exe", error).parent_path();
+}
+
 /// The content lies beside the sources that the program was built from, or beside the program.
 std::filesystem::path UsualContent() {
   std::error_code error;
-  const auto program = std::filesystem::read_symlink("/proc/self/exe", error).parent_path();
-  for (auto folder = program; folder.has_relative_path(); folder = folder.parent_path()) {
+  for (auto folder = ProgramFolder(); folder.has_relative_path(); folder = folder.parent_path()) {
     if (std::filesystem::is_directory(folder / "content", error)) return folder / "content";
   }
   return "content";
@@ -40,6 +44,7 @@ AppOptions AppOptions::Parse(std::span<const char* const> arguments) {
   AppOptions options;
   options.m_data = UsualData();
   options.m_content = UsualContent();
+  options.m_made = ProgramFolder() / "made";
   const auto read = [&](std::string_view name, std::string_view value) -> std::optional<bool> {
     if (name == "--frames") return Read(value, options.m_frames);
     if (name == "--step") return Read(value, options.m_step);

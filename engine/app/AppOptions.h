@@ -17,6 +17,8 @@ struct AppOptions {
   std::filesystem::path m_picture;  // --picture FILE    saves the last picture
   std::filesystem::path m_data;     // --data FOLDER     where the player's files go
   std::filesystem::path m_content;  // --content FOLDER
+  std::filesystem::path m_made;     // what the program `generate` has written, beside the program
+  bool m_draws = false;             // also when there is no window and no picture is wanted
   uint64_t m_seed = 0;              // --seed N          of the game's chance; 0: another one each time
 
   std::string m_title = "Skaters";

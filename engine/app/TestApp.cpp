@@ -1,5 +1,7 @@
 #include "engine/app/TestApp.h"
 
+#include "engine/render/Renderer.h"
+
 #include <unistd.h>
 
 namespace Engine {
@@ -11,6 +13,7 @@ AppOptions TestApp::OptionsFor(const Setup& setup) {
   options.m_seed = setup.m_seed;
   options.m_step = setup.m_step;
   options.m_arguments = setup.m_arguments;
+  options.m_draws = setup.m_draws;
   if (!setup.m_content.empty()) options.m_content = setup.m_content;
   options.m_data = std::filesystem::temp_directory_path() /
                    ("test-app-" + std::to_string(::getpid()) + "-" + std::to_string(++s_count));
@@ -48,7 +51,7 @@ bool TestApp::RunUntil(const std::function<bool()>& condition, double seconds) {
 
 TestApp::Counts TestApp::CountAll() const {
   auto& world = const_cast<TestApp*>(this)->GetWorld();
-  return {CountObjects(), EventBase::CountAll(), world.CountRoutines()};
+  return {CountObjects(), EventBase::CountAll(), world.CountRoutines(), Renderer::Of(world).CountGpuObjects()};
 }
 
 std::string TestApp::Growth() const {
@@ -61,6 +64,7 @@ std::string TestApp::Growth() const {
   tell(m_marked.m_objects, now.m_objects, "object");
   tell(m_marked.m_listeners, now.m_listeners, "listener");
   tell(m_marked.m_routines, now.m_routines, "routine");
+  tell(m_marked.m_gpuObjects, now.m_gpuObjects, "GPU object");
   return text.empty() ? "" : text + " more";
 }
 

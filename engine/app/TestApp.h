@@ -17,6 +17,7 @@ public:
     double m_step = 1.0 / 60;
     std::filesystem::path m_content;  // none: the program's own
     std::vector<std::string> m_arguments;
+    bool m_draws = false;  // pictures, into memory: Renderer::Capture
   };
   TestApp() : TestApp(Setup{}) {}
   explicit TestApp(const Setup& setup);
@@ -34,7 +35,7 @@ public:
 
 private:
   struct Counts {
-    size_t m_objects, m_listeners, m_routines;
+    size_t m_objects, m_listeners, m_routines, m_gpuObjects;
   };
   Counts CountAll() const;
   static AppOptions OptionsFor(const Setup& setup);

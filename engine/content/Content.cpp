@@ -40,17 +40,37 @@ Content::Loading::~Loading() {
   }
 }
 
-Content::Content(std::string folder, Mode mode) : m_folder(std::move(folder), Files::Access::ReadOnly), m_mode(mode) {}
+std::optional<std::string> Asset::LoadBeside(std::string_view ending) const {
+  const std::string name = m_path + std::string(ending);
+  return m_content && m_content->HasText(name) ? m_content->LoadText(name) : std::nullopt;
+}
+
+Content::Content(std::string folder, Mode mode) : m_mode(mode) { AddFolder(std::move(folder)); }
 Content::~Content() = default;
+
+void Content::AddFolder(std::string folder) { m_folders.emplace_back(std::move(folder), Files::Access::ReadOnly); }
 
 // Files --------------------------------------------------------------------------------------------------------------
 
 bool Content::Has(std::string_view path) const {
-  return m_files.contains(path) || (IsPlain(path) && m_folder.Has(WithEnding(path)));
+  return m_files.contains(path) || (IsPlain(path) && HasText(WithEnding(path)));
+}
+
+bool Content::HasText(std::string_view name) const {
+  return std::ranges::any_of(m_folders, [&](const Files& folder) { return folder.Has(name); });
+}
+
+Files::Contents Content::Read(std::string_view name) const {
+  Files::Contents file;
+  for (const Files& folder : m_folders) {
+    file = folder.Read(name);
+    if (!file.m_isMissing) break;
+  }
+  return file;
 }
 
 std::optional<std::string> Content::LoadText(std::string_view name) const {
-  Files::Contents file = m_folder.Read(name);
+  Files::Contents file = Read(name);
   if (file) return std::move(file.m_bytes);
   Log(LogKind::Warning, Format("can't read the content file {0}: {1}", name, file.m_error));
   return {};
@@ -58,22 +78,25 @@ std::optional<std::string> Content::LoadText(std::string_view name) const {
 
 std::vector<std::string> Content::PathsBelow(std::string_view folder) const {
   std::vector<std::string> paths;
-  std::error_code error;  // a folder that doesn't exist is an empty one
-  const std::string top = m_folder.PathOf(folder.empty() ? "." : folder);
-  fs::recursive_directory_iterator entry(top, error);
-  for (; entry != fs::recursive_directory_iterator(); entry.increment(error)) {
-    if (entry->path().extension() != ".json" || !entry->is_regular_file(error)) continue;
-    const fs::path path = folder / entry->path().lexically_relative(top).replace_extension();
-    paths.push_back(path.lexically_normal().string());
+  for (const Files& files : m_folders) {
+    std::error_code error;  // a folder that doesn't exist is an empty one
+    const std::string top = files.PathOf(folder.empty() ? "." : folder);
+    fs::recursive_directory_iterator entry(top, error);
+    for (; entry != fs::recursive_directory_iterator(); entry.increment(error)) {
+      if (entry->path().extension() != ".json" || !entry->is_regular_file(error)) continue;
+      const fs::path path = folder / entry->path().lexically_relative(top).replace_extension();
+      paths.push_back(path.lexically_normal().string());
+    }
   }
   std::sort(paths.begin(), paths.end(), [](const std::string& a, const std::string& b) {
     return std::pair(LastPart(a), std::string_view(a)) < std::pair(LastPart(b), std::string_view(b));
   });
+  paths.erase(std::unique(paths.begin(), paths.end()), paths.end());
   return paths;
 }
 
 std::unique_ptr<ContentFile> Content::Parse(std::string_view path) const {
-  Files::Contents file = m_folder.Read(WithEnding(path));
+  Files::Contents file = Read(WithEnding(path));
   return file && IsPlain(path) ? std::make_unique<ContentFile>(std::string(path), std::move(file.m_bytes)) : nullptr;
 }
 
@@ -144,7 +167,10 @@ bool Content::MakeAsset(const ContentFile& file, std::unique_ptr<Object>& place)
   ContentReader reader(*this, file);
   if (isAsset) place = type->Make<Object>();
   if (place) {
-    if (auto* asset = dynamic_cast<Asset*>(place.get())) asset->m_path = file.m_path;
+    if (auto* asset = dynamic_cast<Asset*>(place.get())) {
+      asset->m_path = file.m_path;
+      asset->m_content = this;
+    }
     reader.ReadFields(record, *type, dynamic_cast<void*>(place.get()), {"type"});
     m_loaded.push_back(place.get());
   } else {

@@ -32,6 +32,9 @@ public:
   explicit Content(std::string folder, Mode mode = Mode::Tolerant);
   ~Content();
 
+  /// Adds what programs have made. Of two files with one path, that in the folder added first counts.
+  void AddFolder(std::string folder);
+
   /// An asset; or a template, as its top node or as a component there.
   template <class T> Ref<T> Load(std::string_view path) {
     Object* object = LoadObject(path);
@@ -69,6 +72,7 @@ public:
 
   /// A file as it stands, whose name needs its ending: "Shaders/lit.glsl".
   std::optional<std::string> LoadText(std::string_view name) const;
+  bool HasText(std::string_view name) const;
 
   bool Has(std::string_view path) const;
   bool IsStrict() const { return m_mode == Mode::Strict; }
@@ -113,7 +117,10 @@ private:
   /// first that to which others refer.
   class Loading;
 
-  const Files m_folder;
+  /// From the first folder that has it.
+  Files::Contents Read(std::string_view name) const;
+
+  std::vector<Files> m_folders;
   const Mode m_mode;
   std::map<std::string, std::unique_ptr<ContentFile>, std::less<>> m_files;
   std::vector<std::string> m_problems;

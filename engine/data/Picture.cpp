@@ -11,8 +11,12 @@ namespace {
 
 constexpr size_t PixelSize = 4;
 
+/// How many pixels a file may have: more than none, or its size is all that is asked for.
+constexpr size_t OnlySize = 0;
+
 /// Room for the pixels, once the size is known to be allowed.
 std::optional<Picture> Prepare(size_t width, size_t height, size_t most) {
+  if (most == OnlySize && width && height) return Picture{int(width), int(height), {}};
   if (!width || !height || width > most / height) return {};
   return Picture{int(width), int(height), Buffer(width * height * PixelSize)};
 }
@@ -24,6 +28,7 @@ std::optional<Picture> ReadPng(Bytes file, size_t most) {
   if (!png_image_begin_read_from_memory(&png, file.data(), file.size())) return {};
   png.format = PNG_FORMAT_RGBA;
   std::optional<Picture> picture = Prepare(png.width, png.height, most);
+  if (most == OnlySize) return picture;
   if (!picture || !png_image_finish_read(&png, nullptr, picture->m_pixels.data(), 0, nullptr)) return {};
   return picture;
 }
@@ -35,6 +40,7 @@ std::optional<Picture> ReadJpeg(Bytes file, size_t most) {
   int width = 0, height = 0, sampling = 0, colours = 0;
   if (tjDecompressHeader3(jpeg.get(), file.data(), file.size(), &width, &height, &sampling, &colours)) return {};
   std::optional<Picture> picture = Prepare(size_t(width), size_t(height), most);
+  if (most == OnlySize) return picture;
   // A file of a few bytes can ask for thousands of passes over a large picture: that is refused, too.
   constexpr int flags = TJFLAG_STOPONWARNING | TJFLAG_LIMITSCANS;
   if (!picture || tjDecompress2(jpeg.get(), file.data(), file.size(), picture->m_pixels.data(), width, 0, height,
@@ -48,12 +54,15 @@ bool IsWhole(const Picture& p) {
   return p.m_width > 0 && p.m_height > 0 && p.m_pixels.size() == size_t(p.m_width) * size_t(p.m_height) * PixelSize;
 }
 
-}  // namespace
-
-std::optional<Picture> ReadPicture(Bytes file, size_t most) {
+std::optional<Picture> ReadEither(Bytes file, size_t most) {
   constexpr uint8_t png[] = {0x89, 'P', 'N', 'G'};
   return file.size() > 4 && std::ranges::equal(file.first(4), png) ? ReadPng(file, most) : ReadJpeg(file, most);
 }
+
+}  // namespace
+
+std::optional<Picture> ReadPicture(Bytes file, size_t most) { return ReadEither(file, std::max<size_t>(most, 1)); }
+std::optional<Picture> MeasurePicture(Bytes file) { return ReadEither(file, OnlySize); }
 
 Buffer WritePng(const Picture& picture) {
   if (!IsWhole(picture)) return {};

@@ -13,6 +13,8 @@ struct Picture {
 
 /// Reads PNG and JPEG. None when the file is broken, or claims more than `most` pixels: then no memory is taken for it.
 std::optional<Picture> ReadPicture(Bytes file, size_t most = 1 << 26);
+/// Reads the size alone: a picture without pixels.
+std::optional<Picture> MeasurePicture(Bytes file);
 
 /// Empty when the picture has no pixels.
 Buffer WritePng(const Picture&);

@@ -1,0 +1,50 @@
+#include "engine/render/Camera.h"
+
+#include "engine/object/Node.h"
+#include "engine/render/IBackEnd.h"
+#include "engine/render/Renderer.h"
+#include "engine/type/Schema.h"
+
+namespace Engine {
+
+View Camera::GetView() const {
+  const Vec2 pixels =
+      m_target ? Vec2{float(m_target->Width()), float(m_target->Height())} : Renderer::Of(GetWorld()).ScreenSize();
+  const float aspect = pixels.y > 0 ? pixels.x / pixels.y : 1;
+  Mat4 projection;
+  if (m_projection) {
+    projection = *m_projection;
+  } else if (m_height > 0) {
+    const float up = m_height / 2, right = up * aspect;
+    projection = Mat4::Orthographic(-right, right, -up, up, m_near, m_far);
+  } else {
+    projection = Mat4::Perspective(m_fieldOfView, aspect, m_near, m_far);
+  }
+  return View::From(GetNode().WorldPose(), projection, pixels);
+}
+
+Vec2 Camera::PictureSize() const {
+  const Vec2 whole = GetView().m_pixels;
+  const float scale = m_target ? 1 : Clamp(Renderer::Of(GetWorld()).m_settings.m_scale, 0.1f, 2);
+  return Max(Vec2::One, {Round(whole.x * scale), Round(whole.y * scale)});
+}
+
+void Camera::Draw() {
+  Renderer& renderer = Renderer::Of(GetWorld());
+  if (renderer.m_backEnd) renderer.m_backEnd->Draw(*this);
+}
+
+void Camera::WhenEnabled() { Renderer::Of(GetWorld()).m_cameras.push_back(this); }
+void Camera::WhenDisabled() { std::erase(Renderer::Of(GetWorld()).m_cameras, this); }
+
+void Camera::Describe(Schema<Camera>& s) {
+  s.Fields<&Camera::m_order, &Camera::m_layers, &Camera::m_target, &Camera::m_background, &Camera::m_colour,
+           &Camera::m_effects, &Camera::m_fieldOfView, &Camera::m_height, &Camera::m_near, &Camera::m_far>();
+}
+
+void EffectVolume::Describe(Schema<EffectVolume>& s) {
+  s.Fields<&EffectVolume::m_exposure, &EffectVolume::m_bloom, &EffectVolume::m_bloomThreshold,
+           &EffectVolume::m_motionBlur>();
+}
+
+}  // namespace Engine

@@ -1,0 +1,47 @@
+#include "engine/render/Drawable.h"
+
+#include "engine/render/Material.h"
+#include "engine/render/Renderer.h"
+#include "engine/type/Schema.h"
+
+namespace Engine {
+
+Drawable::Drawable() = default;
+Drawable::~Drawable() = default;
+
+const Bounds& Drawable::GetBounds() const {
+  if (!m_isMeasured) m_bounds = Measure();
+  m_isMeasured = true;
+  return m_bounds;
+}
+
+Ref<Material> Drawable::GetMaterial(int part) const {
+  if (m_materials.empty()) return {};
+  return m_materials[std::min(size_t(std::max(part, 0)), m_materials.size() - 1)];
+}
+
+void Drawable::SetMaterial(Ref<Material> material, int part) {
+  const auto place = size_t(std::max(part, 0));
+  if (place >= m_materials.size()) m_materials.resize(place + 1, GetMaterial(part));
+  m_materials[place] = material;
+}
+
+Material& Drawable::OwnMaterial(int part) {
+  const Ref<Material> present = GetMaterial(part);
+  for (const auto& own : m_ownMaterials) {
+    if (present == own.get()) return *own;
+  }
+  m_ownMaterials.push_back(present ? std::make_unique<Material>(*present) : std::make_unique<Material>());
+  SetMaterial(m_ownMaterials.back().get(), part);
+  return *m_ownMaterials.back();
+}
+
+void Drawable::WhenEnabled() {
+  m_isMeasured = false;
+  Renderer::Of(GetWorld()).Add(*this);
+}
+void Drawable::WhenDisabled() { Renderer::Of(GetWorld()).Remove(*this); }
+
+void Drawable::Describe(Schema<Drawable>& s) { s.Fields<&Drawable::m_materials, &Drawable::m_castsShadow>(); }
+
+}  // namespace Engine

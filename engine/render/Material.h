@@ -1,0 +1,53 @@
+#pragma once
+#include "engine/content/Asset.h"
+#include "engine/render/ShaderValues.h"
+
+#include <map>
+
+namespace Engine {
+
+/// How what is drawn joins what is there already.
+enum class Blend : uint8_t {
+  Solid,  // covers it
+  Paint,  // lies on it and takes its light: markings on a floor
+  Glass,  // lets it shine through, as far as the alpha says
+  Glow,   // adds light
+};
+
+/// What a surface looks like: a shader, and what it is given. The engine has the shaders `lit` and `unlit`; others are
+/// files below `Shaders/` (see engine/render/Shader.h).
+///
+///     { "type": "Material", "shader": "lit", "colours": { "colour": "#3060FF" }, "numbers": { "roughness": 0.4 },
+///       "textures": { "picture": "Textures/concrete" } }
+class Material : public Asset {
+public:
+  Material() = default;
+  explicit Material(std::string shader, Blend blend = Blend::Solid) : m_shader(std::move(shader)), m_blend(blend) {}
+  /// One that may be changed. It belongs to no file.
+  Material(const Material& other)
+      : m_shader(other.m_shader), m_blend(other.m_blend), m_twoSided(other.m_twoSided), m_values(other.m_values) {}
+
+  const std::string& ShaderName() const { return m_shader; }
+  Blend GetBlend() const { return m_blend; }
+  bool IsTwoSided() const { return m_twoSided; }
+  const ShaderValues& Values() const { return m_values; }
+  void Set(NameId name, const ShaderValue& value) { m_values.Set(name, value); }
+
+  static void Describe(Schema<Material>&);
+
+private:
+  void WhenLoaded() override;
+
+  std::string m_shader = "lit";
+  Blend m_blend = Blend::Solid;
+  bool m_twoSided = false;
+  ShaderValues m_values;
+
+  // As the file has them.
+  std::map<std::string, float> m_numbers;
+  std::map<std::string, Vec4> m_vectors;
+  std::map<std::string, Colour> m_colours;
+  std::map<std::string, Ref<Texture>> m_textures;
+};
+
+}  // namespace Engine

@@ -1,0 +1,63 @@
+#include "engine/render/Model.h"
+
+#include "engine/object/Node.h"
+#include "engine/render/DrawQueue.h"
+#include "engine/render/Mesh.h"
+#include "engine/type/Schema.h"
+
+namespace Engine {
+namespace {
+
+/// The box in line with the axes around a box that was moved.
+Bounds Moved(const Bounds& bounds, const Mat4& place) {
+  const Vec3 extents = bounds.Extents();
+  const Vec3 reach = Abs(place.m_columns[0].Xyz()) * extents.x + Abs(place.m_columns[1].Xyz()) * extents.y +
+                     Abs(place.m_columns[2].Xyz()) * extents.z;
+  return Bounds::Around(place.Point(bounds.Centre()), reach * 2);
+}
+
+}  // namespace
+
+void Model::SetMesh(Ref<Mesh> mesh) {
+  m_mesh = mesh;
+  ForgetBounds();
+}
+
+Bounds Model::Measure() const {
+  m_place = GetNode().WorldPose().Matrix();
+  return m_mesh ? Moved(m_mesh->GetBounds(), m_place) : Bounds::Nothing;
+}
+
+void Model::Draw(DrawQueue& queue) const {
+  const Mesh* mesh = m_mesh.Get();
+  for (int part = 0; mesh && part < mesh->PartCount(); ++part) {
+    queue.Add(*mesh, part, GetMaterial(part).Get(), m_place, OwnValues());
+  }
+}
+
+Bounds SkinnedModel::Measure() const {
+  // Arms reach out of the pose in which the mesh was made.
+  const Bounds bounds = Model::Measure();
+  const Vec3 size = bounds.Size();
+  return bounds.Grown(Max(size.x, Max(size.y, size.z)) / 2);
+}
+
+void SkinnedModel::Draw(DrawQueue& queue) const {
+  const Ref<Mesh> mesh = GetMesh();
+  if (!mesh) return;
+  const Mat4 place = GetNode().WorldPose().Matrix();
+  const std::vector<Mat4>& bindPoses = mesh->Data().m_bindPoses;
+  m_poses.resize(bindPoses.size());
+  for (size_t i = 0; i < bindPoses.size(); ++i) {
+    const Node* bone = i < m_bones.size() ? m_bones[i].Get() : nullptr;
+    m_poses[i] = bone ? bone->WorldPose().Matrix() * bindPoses[i] : place;
+  }
+  for (int part = 0; part < mesh->PartCount(); ++part) {
+    queue.Add(*mesh, part, GetMaterial(part).Get(), place, OwnValues(), m_poses);
+  }
+}
+
+void Model::Describe(Schema<Model>& s) { s.Fields<&Model::m_mesh>(); }
+void SkinnedModel::Describe(Schema<SkinnedModel>& s) { s.Fields<&SkinnedModel::m_bones>(); }
+
+}  // namespace Engine

@@ -1,0 +1,42 @@
+#pragma once
+#include "engine/math/Mat4.h"
+#include "engine/render/Drawable.h"
+
+namespace Engine {
+
+class Mesh;
+class Node;
+
+/// Shows a mesh where its node is.
+class Model : public Drawable {
+public:
+  Ref<Mesh> GetMesh() const { return m_mesh; }
+  void SetMesh(Ref<Mesh> mesh);
+  static void Describe(Schema<Model>&);
+
+protected:
+  Bounds Measure() const override;
+  void Draw(DrawQueue& queue) const override;
+
+private:
+  Ref<Mesh> m_mesh;
+  mutable Mat4 m_place;
+};
+
+/// Shows a mesh that bends with the nodes that are its bones, in the order of the mesh's bind poses. Missing ones stay
+/// with this node.
+class SkinnedModel : public Model {
+public:
+  const std::vector<Ref<Node>>& Bones() const { return m_bones; }
+  void SetBones(std::vector<Ref<Node>> bones) { m_bones = std::move(bones); }
+  static void Describe(Schema<SkinnedModel>&);
+
+private:
+  Bounds Measure() const override;
+  void Draw(DrawQueue& queue) const override;
+
+  std::vector<Ref<Node>> m_bones;
+  mutable std::vector<Mat4> m_poses;
+};
+
+}  // namespace Engine

@@ -1,0 +1,111 @@
+#include "engine/render/Renderer.h"
+
+#include "engine/content/Content.h"
+#include "engine/device/Device.h"
+#include "engine/log/Log.h"
+#include "engine/object/Node.h"
+#include "engine/render/Camera.h"
+#include "engine/render/DrawQueue.h"
+#include "engine/render/IBackEnd.h"
+#include "engine/render/Light.h"
+#include "engine/render/Mesh.h"
+#include "engine/render/Model.h"
+#include "engine/render/OwnShaders.h"
+#include "engine/type/Types.h"
+#include "engine/world/World.h"
+
+#include <algorithm>
+
+namespace Engine {
+
+RenderSettings RenderSettings::Of(Quality quality) {
+  static constexpr RenderSettings levels[] = {
+      {.m_shadowSize = 0, .m_bloom = false, .m_motionBlur = false, .m_scale = 0.75f},
+      {.m_shadowSize = 1024, .m_shadowSlices = 2, .m_shadowReach = 40, .m_motionBlur = false},
+      {},
+      {.m_shadowSize = 4096, .m_shadowSlices = 4, .m_shadowReach = 100},
+  };
+  return levels[size_t(quality)];
+}
+
+Renderer::Renderer(World& world, Kind kind) : m_world(world) {
+  for (auto& buffer : m_buffers) buffer = std::make_unique<Texture>(0, 0);
+  if (kind != Kind::Nothing) m_backEnd = MakeGlBackEnd(*this, world, kind);
+  world.At(Moment::Drawing).Add(Bind<&Renderer::DrawFrame>(this));
+}
+Renderer::~Renderer() { m_world.At(Moment::Drawing).RemoveAllOf(this); }
+
+Renderer& Renderer::Of(World& world) {
+  if (Renderer* renderer = world.Get<Renderer>()) return *renderer;
+  return world.Provide(std::make_shared<Renderer>(world, Kind::Nothing));
+}
+
+void Renderer::DrawFrame() {
+  if (!m_backEnd) return;
+  const auto isBefore = [](const Camera* a, const Camera* b) { return a->m_order < b->m_order; };
+  std::stable_sort(m_cameras.begin(), m_cameras.end(), isBefore);
+  for (Camera* camera : m_cameras) m_backEnd->Draw(*camera);
+  m_backEnd->Finish();
+}
+
+Vec2 Renderer::ScreenSize() const {
+  const Device* device = m_world.Get<Device>();
+  const Engine::ScreenSize size = device ? device->GetScreen().m_size : Engine::ScreenSize{1280, 720};
+  return {float(size.m_width), float(size.m_height)};
+}
+
+void Renderer::Run(const Commands& commands) {
+  if (m_backEnd) m_backEnd->Run(commands);
+}
+std::optional<Picture> Renderer::Capture() { return m_backEnd ? m_backEnd->Capture() : std::nullopt; }
+std::optional<Picture> Renderer::Read(const Texture& texture) {
+  return m_backEnd ? m_backEnd->Read(texture) : std::nullopt;
+}
+size_t Renderer::CountGpuObjects() const { return m_backEnd ? m_backEnd->CountObjects() : 0; }
+std::span<const Renderer::Timing> Renderer::Timings() const {
+  return m_backEnd ? m_backEnd->Timings() : std::span<const Timing>();
+}
+
+Ref<Shader> Renderer::FindShader(const std::string& name) {
+  const auto [place, isNew] = m_shaders.try_emplace(name);
+  if (isNew) {
+    const std::string_view own = FindOwnShader(name);
+    const Content* content = m_world.Get<Content>();
+    if (!own.empty()) {
+      place->second = std::make_unique<Shader>(name, own);
+    } else if (const auto source = content ? content->LoadText("Shaders/" + name + ".glsl") : std::nullopt) {
+      place->second = std::make_unique<Shader>(name, *source);
+    }
+  }
+  return place->second.get();
+}
+
+void Renderer::Add(Drawable& drawable) {
+  drawable.m_place = m_drawables.size();
+  m_drawables.push_back(&drawable);
+}
+void Renderer::Remove(Drawable& drawable) {
+  Drawable* last = m_drawables.back();
+  m_drawables[drawable.m_place] = last;
+  last->m_place = drawable.m_place;
+  m_drawables.pop_back();
+}
+
+void Renderer::Collect(DrawQueue& queue, LayerMask layers) const {
+  const Frustum frustum(queue.GetView());
+  for (const Drawable* drawable : m_drawables) {
+    if (!layers.Has(drawable->GetNode().Layer()) || (queue.IsForShadow() && !drawable->m_castsShadow)) continue;
+    if (!frustum.MaySee(drawable->GetBounds())) continue;
+    try {
+      drawable->Draw(queue);
+    } catch (...) { ReportCaught(drawable); }
+  }
+  queue.Finish();
+}
+
+void AddRenderTypes(Types& types) {
+  types.Module("Render")
+      .Add<Texture, Mesh, Material, EffectVolume, Camera, Light, Sky, Drawable, Model, SkinnedModel>();
+}
+
+}  // namespace Engine

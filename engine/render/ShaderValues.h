@@ -1,0 +1,43 @@
+#pragma once
+#include "engine/data/Crc32.h"
+#include "engine/math/Colour.h"
+#include "engine/math/Mat4.h"
+#include "engine/math/Vec2.h"
+#include "engine/object/Object.h"
+
+#include <variant>
+#include <vector>
+
+namespace Engine {
+
+class Texture;
+
+/// The name of a value in a shader: `constexpr NameId Tint = "tint";`. Made once, it costs no more than a number.
+class NameId {
+public:
+  constexpr NameId(const char* name) : m_sum(Crc32::Get(name)) {}
+  constexpr NameId(std::string_view name) : m_sum(Crc32::Get(name)) {}
+  constexpr bool operator==(const NameId&) const = default;
+
+private:
+  uint32_t m_sum;
+};
+
+/// What a shader can be given by name. Colours are as in a picture; the engine's shaders turn them into light.
+using ShaderValue = std::variant<float, Vec2, Vec3, Vec4, Colour, Mat4, Ref<Texture>, std::vector<Vec4>>;
+
+/// A few named values.
+class ShaderValues {
+public:
+  void Set(NameId name, const ShaderValue& value);
+  void Remove(NameId name);
+  void Clear() { m_values.clear(); }
+  bool IsEmpty() const { return m_values.empty(); }
+  /// None when it wasn't set.
+  const ShaderValue* Find(NameId name) const;
+
+private:
+  std::vector<std::pair<NameId, ShaderValue>> m_values;
+};
+
+}  // namespace Engine

@@ -1,0 +1,356 @@
+#include "engine/render/gl/GlBackEnd.h"
+
+#include "engine/device/Device.h"
+#include "engine/object/Node.h"
+#include "engine/world/World.h"
+
+#include <algorithm>
+#include <ctime>
+
+namespace Engine {
+namespace {
+
+/// As common.glsl does it.
+Vec4 ToLight(Colour c, float brightness) {
+  const auto part = [&](float p) { return p * (p * (p * 0.305306011f + 0.682171111f) + 0.012522878f) * brightness; };
+  return {part(c.r), part(c.g), part(c.b), 1};
+}
+
+Vec4 WithW(Vec3 v, float w) { return {v.x, v.y, v.z, w}; }
+
+/// What the sun sees of a part of a picture, from one distance to another. The part is held in a ball, and the view
+/// moves by whole pixels, so that edges of shadows don't tremble when the camera moves.
+struct SunSlice {
+  View m_view;
+  float m_pixel;  // in metres
+
+  SunSlice(const View& picture, float from, float to, Quat sun, int pixels) {
+    const Mat4 unproject = picture.m_projection.Inverse(), toWorld = picture.m_toCamera.Inverse();
+    std::array<Vec3, 8> corners;
+    for (size_t i = 0; i < 4; ++i) {
+      const float x = i % 2 ? 1 : -1, y = i / 2 ? 1 : -1;
+      const Vec4 n = unproject * Vec4{x, y, -1, 1}, f = unproject * Vec4{x, y, 1, 1};
+      const Vec3 near = n.Xyz() / n.w, far = f.Xyz() / f.w;
+      const auto at = [&](float depth) { return near + (far - near) * ((-depth - near.z) / (far.z - near.z)); };
+      corners[2 * i] = toWorld.Point(at(from));
+      corners[2 * i + 1] = toWorld.Point(at(to));
+    }
+    Vec3 centre;
+    for (const Vec3 corner : corners) centre += corner / 8;
+    float radius = 0;
+    for (const Vec3 corner : corners) radius = Max(radius, Distance(centre, corner));
+    radius = std::ceil(radius * 4) / 4;
+    m_pixel = 2 * radius / float(pixels);
+
+    constexpr float above = 100;  // what stands between the sun and the picture
+    Vec3 seen = sun.Inverse() * centre;
+    seen = {std::floor(seen.x / m_pixel) * m_pixel, std::floor(seen.y / m_pixel) * m_pixel, seen.z - radius - above};
+    m_view = View::From({sun * seen, sun}, Mat4::Orthographic(-radius, radius, -radius, radius, 0, 2 * radius + above),
+                        {float(pixels), float(pixels)});
+  }
+};
+
+/// Near slices are short, as there one sees more.
+float SliceEnd(int slice, int count, float near, float reach) {
+  const float part = float(slice) / float(count);
+  return Lerp(near + (reach - near) * part, near * std::pow(reach / near, part), 0.6f);
+}
+
+/// Seconds that all threads have worked so far.
+double Work() { return double(std::clock()) / CLOCKS_PER_SEC; }
+
+}  // namespace
+
+std::unique_ptr<IBackEnd> MakeGlBackEnd(Renderer& renderer, World& world, Renderer::Kind kind) {
+  return std::make_unique<GlBackEnd>(renderer, kind == Renderer::Kind::Window ? world.Get<Device>() : nullptr);
+}
+
+GlBackEnd::GlBackEnd(Renderer& renderer, Device* window)
+    : m_renderer(renderer),
+      m_window(window),
+      m_context(window ? nullptr : std::make_unique<MemoryContext>()),
+      m_painter(renderer) {
+  m_painter.m_values.Set("shadowMap", Ref<Texture>(&m_sunShadow));
+}
+
+GlBackEnd::~GlBackEnd() {
+  if (m_context) m_context->Use();
+}
+
+GlBackEnd::Buffers::Buffers(int width, int height)
+    : m_colours(width, height),
+      m_normals(width, height, Texture::Format::Fine),
+      m_depth(width, height, Texture::Format::Depth),
+      m_depthCopy(width, height, Texture::Format::Depth),
+      m_light(width, height, Texture::Format::Light) {}
+
+GlBackEnd::Buffers& GlBackEnd::BuffersFor(Vec2 size) {
+  const int width = int(size.x), height = int(size.y);
+  const auto fits = [&](auto& b) { return b->m_light.Width() == width && b->m_light.Height() == height; };
+  auto found = std::ranges::find_if(m_buffers, fits);
+  if (found == m_buffers.end()) found = m_buffers.insert(found, std::make_unique<Buffers>(width, height));
+  (*found)->m_usedIn = m_frameNumber;
+  return **found;
+}
+
+// A picture ----------------------------------------------------------------------------------------------------------
+
+void GlBackEnd::Draw(Camera& camera) {
+  if (m_context) m_context->Use();
+  BeginSteps();
+  const View view = camera.GetView();
+  Buffers& buffers = BuffersFor(camera.PictureSize());
+  const Texture& to = camera.m_target ? *camera.m_target : m_screen;
+  if (!camera.m_target) m_screen.Resize(int(view.m_pixels.x), int(view.m_pixels.y));
+
+  m_queue.Begin(view, DrawQueue::Purpose::Picture);
+  m_renderer.Collect(m_queue, camera.m_layers);
+  LookAround(camera, view, buffers);
+  EndStep("gathering");
+  DrawSunShadow(view);
+  SetFrame(view, {float(buffers.m_light.Width()), float(buffers.m_light.Height())});
+  EndStep("shadow");
+
+  const GlTargets surfaces{{&buffers.m_colours, &buffers.m_normals}, &buffers.m_depth};
+  const GlTargets light{{&buffers.m_light}, &buffers.m_depth};
+  DrawSurfaces(buffers);
+  EndStep("surfaces");
+  RunAll(camera.At(PicturePoint::BeforeLighting), surfaces);
+  DrawLight(camera, buffers);
+  EndStep("light");
+  RunAll(camera.At(PicturePoint::AfterLighting), light);
+  m_painter.SetTargets(light);
+  m_painter.Draw(m_queue, DrawQueue::Stage::Clear);
+  EndStep("clear");
+  RunAll(camera.At(PicturePoint::AfterTransparent), light);
+  RunAll(camera.At(PicturePoint::BeforeEffects), light);
+  DrawEffects(camera, buffers, to);
+  EndStep("effects");
+  RunAll(camera.At(PicturePoint::AfterEffects), {{&to}});
+  camera.m_lastWorldToClip = m_frame.m_worldToClip;
+}
+
+void GlBackEnd::LookAround(Camera& camera, const View& view, const Buffers& buffers) {
+  const Mat4 worldToClip = ToGpu(view.m_projection) * view.m_toCamera;
+  m_frame = {.m_previousWorldToClip = camera.m_lastWorldToClip.value_or(worldToClip)};
+  const Sky& sky = m_renderer.m_skies.empty() ? m_usualSky : *m_renderer.m_skies.front();
+  m_frame.m_skyAbove = ToLight(sky.m_above, sky.m_brightness);
+  m_frame.m_skyHorizon = ToLight(sky.m_horizon, sky.m_brightness);
+  m_frame.m_skyBelow = ToLight(sky.m_below, sky.m_brightness);
+
+  const Texture* all[] = {&buffers.m_colours, &buffers.m_normals, &buffers.m_depthCopy, &buffers.m_light};
+  for (size_t i = 0; i < std::size(all); ++i) {
+    m_painter.m_textures.Replace(*m_renderer.GetBuffer(PictureBuffer(i)), all[i]);
+  }
+}
+
+void GlBackEnd::SetFrame(const View& view, Vec2 pixels) {
+  m_frame.m_worldToClip = ToGpu(view.m_projection) * view.m_toCamera;
+  m_frame.m_clipToWorld = m_frame.m_worldToClip.Inverse();
+  m_frame.m_eye = WithW(view.m_toCamera.Inverse().m_columns[3].Xyz(), float(m_renderer.m_world.GetTime().Total()));
+  m_frame.m_pictureSize = {pixels.x, pixels.y, 1 / pixels.x, 1 / pixels.y};
+  glNamedBufferData(m_frameBuffer, sizeof(m_frame), &m_frame, GL_STREAM_DRAW);
+  glBindBufferBase(GL_UNIFORM_BUFFER, 0, m_frameBuffer);
+}
+
+Mat4 GlBackEnd::DrawShadow(const View& view, Texture& map, int slice) {
+  m_shadowQueue.Begin(view, DrawQueue::Purpose::Shadow);
+  m_renderer.Collect(m_shadowQueue, AllLayers);
+  SetFrame(view, view.m_pixels);
+  m_painter.SetTargets({.m_depth = &map, .m_slice = slice});
+  m_painter.Fill({});
+  m_painter.DrawDepth(m_shadowQueue);
+  constexpr Mat4 halve{{{0.5f, 0, 0, 0}, {0, 0.5f, 0, 0}, {0, 0, 1, 0}, {0.5f, 0.5f, 0, 1}}};
+  return halve * m_frame.m_worldToClip;
+}
+
+void GlBackEnd::DrawSunShadow(const View& view) {
+  const auto isSun = [](const Light* light) { return light->m_kind == Light::Kind::Sun; };
+  const auto found = std::ranges::find_if(m_renderer.m_lights, isSun);
+  if (found == m_renderer.m_lights.end()) return;
+  Light& sun = **found;
+  m_frame.m_sunDirection = WithW(-sun.GetNode().Forward(), 0);
+  m_frame.m_sunLight = ToLight(sun.m_colour, sun.m_brightness);
+
+  const RenderSettings& settings = m_renderer.m_settings;
+  if (!sun.m_castsShadow || settings.m_shadowSize <= 0) return;
+  const int count = std::clamp(settings.m_shadowSlices, 1, 4), size = settings.m_shadowSize;
+  m_sunShadow.Resize(size, size, count);
+  const float reach = Max(settings.m_shadowReach, 1), near = 0.5f;
+  for (int i = 0; i < count; ++i) {
+    const SunSlice slice(view, i ? SliceEnd(i, count, near, reach) : 0, SliceEnd(i + 1, count, near, reach),
+                         sun.GetNode().Rotation(), size);
+    m_frame.m_worldToShadow[i] = DrawShadow(slice.m_view, m_sunShadow, i);
+    m_frame.m_shadowPixels[i] = slice.m_pixel;
+  }
+  m_frame.m_shadow = {float(count), 1 / float(size), 0, 0};
+  RunAll(sun.m_afterShadow, {.m_depth = &m_sunShadow});
+}
+
+void GlBackEnd::DrawSurfaces(Buffers& buffers) {
+  m_painter.SetTargets({{&buffers.m_colours, &buffers.m_normals}, &buffers.m_depth});
+  m_painter.Fill(Colour::Clear);
+  m_painter.Draw(m_queue, DrawQueue::Stage::Solid);
+  if (!m_queue.Batches(DrawQueue::Stage::Paint).empty()) {
+    m_painter.SetTargets({{&buffers.m_colours}, &buffers.m_depth});
+    m_painter.Draw(m_queue, DrawQueue::Stage::Paint);
+  }
+  glCopyImageSubData(m_painter.m_textures.Get(&buffers.m_depth).m_object, GL_TEXTURE_2D, 0, 0, 0, 0,
+                     m_painter.m_textures.Get(&buffers.m_depthCopy).m_object, GL_TEXTURE_2D, 0, 0, 0, 0,
+                     buffers.m_depth.Width(), buffers.m_depth.Height(), 1);
+}
+
+void GlBackEnd::DrawLight(const Camera& camera, Buffers& buffers) {
+  using Background = Camera::Background;
+  ShaderValues values = ValuesOf(buffers);
+  values.Set("background", camera.m_background == Background::Nothing ? Colour::Clear : camera.m_colour);
+  m_painter.SetTargets({{&buffers.m_light}, &buffers.m_depth});
+  m_painter.Cover("lighting", camera.m_background == Background::Sky ? "Sky" : "Background", values);
+  m_painter.Cover("lighting", m_frame.m_shadow.x > 0 ? "SunAndShadow" : "Sun", values);
+  for (Light* light : m_renderer.m_lights) {
+    if (light->m_kind != Light::Kind::Sun) DrawLamp(*light, buffers);
+  }
+}
+
+/// The buffers, as the engine's shaders call them.
+ShaderValues GlBackEnd::ValuesOf(Buffers& buffers) {
+  ShaderValues values;
+  values.Set("colours", Ref<Texture>(&buffers.m_colours));
+  values.Set("normals", Ref<Texture>(&buffers.m_normals));
+  values.Set("depths", Ref<Texture>(&buffers.m_depthCopy));
+  return values;
+}
+
+void GlBackEnd::DrawLamp(Light& lamp, Buffers& buffers) {
+  const Pose pose = lamp.GetNode().WorldPose();
+  const float range = Max(lamp.m_range, 0.01f);
+  if (!Frustum(m_queue.GetView()).MaySee(Bounds::Around(pose.m_position, Vec3::One * (2 * range)))) return;
+
+  ShaderValues values = ValuesOf(buffers);
+  const bool isSpot = lamp.m_kind == Light::Kind::Spot;
+  const float half = Clamp(lamp.m_angle, 1, 170) / 2 * RadiansPerDegree;
+  values.Set("lampPlace", WithW(pose.m_position, range));
+  values.Set("lampDirection", WithW(pose.m_rotation * Vec3::Forward, isSpot ? Cos(half) : -1));
+  Vec4 light = ToLight(lamp.m_colour, lamp.m_brightness);
+  light.w = Cos(half * 0.7f);
+  values.Set("lampLight", light);
+
+  const int size = m_renderer.m_settings.m_shadowSize / 2;
+  if (isSpot && lamp.m_castsShadow && size > 0) {
+    m_lampShadow.Resize(size, size);
+    const FrameBlock picture = m_frame;
+    const Mat4 projection = Mat4::Perspective(2 * half * DegreesPerRadian, 1, 0.1f, range);
+    const Mat4 toMap = DrawShadow(View::From(pose, projection, {float(size), float(size)}), m_lampShadow, 0);
+    values.Set("shadowMap", Ref<Texture>(&m_lampShadow));
+    values.Set("worldToLamp", toMap);
+    values.Set("lampShadow", 1 / float(size));
+    m_frame = picture;
+    SetFrame(m_queue.GetView(), {picture.m_pictureSize.x, picture.m_pictureSize.y});
+    RunAll(lamp.m_afterShadow, {.m_depth = &m_lampShadow});
+  }
+  m_painter.SetTargets({{&buffers.m_light}, &buffers.m_depth});
+  m_painter.DrawPoints("lighting", "Lamp", values, Blend::Glow, 14);
+}
+
+void GlBackEnd::DrawEffects(const Camera& camera, Buffers& buffers, const Texture& to) {
+  const EffectVolume& effects = camera.m_effects ? *camera.m_effects : m_noEffects;
+  const bool hasBloom = m_renderer.m_settings.m_bloom && effects.m_bloom > 0;
+  ShaderValues values;
+  values.Set("exposure", effects.m_exposure);
+  if (hasBloom) {
+    Spread(buffers, effects);
+    values.Set("spread", Ref<Texture>(buffers.m_spread.front().get()));
+    values.Set("bloom", effects.m_bloom);
+  }
+  values.Set("source", Ref<Texture>(&buffers.m_light));
+  values.Set("depths", Ref<Texture>(&buffers.m_depth));
+  const bool hasBlur = m_renderer.m_settings.m_motionBlur && effects.m_motionBlur > 0;
+  values.Set("blur", effects.m_motionBlur);
+  m_painter.SetTargets({{&to}});
+  const bool isOver = camera.m_background == Camera::Background::Nothing;
+  const bool isFirst = &to == &m_screen && !m_isScreenDrawn;
+  if (isOver && isFirst) m_painter.Fill(Colour::Black);
+  constexpr const char* passes[] = {"Finish", "FinishBloom", "FinishBlur", "FinishBloomBlur"};
+  m_painter.Cover("effects", passes[(hasBloom ? 1 : 0) + (hasBlur ? 2 : 0)], values,
+                  isOver ? Blend::Glass : Blend::Solid);
+  m_isScreenDrawn |= &to == &m_screen;
+}
+
+/// What is bright gets smaller and smaller, and then larger again on top of what was there: so its light reaches far.
+void GlBackEnd::Spread(Buffers& buffers, const EffectVolume& effects) {
+  auto& all = buffers.m_spread;
+  for (int size = 2; all.size() < 5; size *= 2) {
+    const int width = std::max(buffers.m_light.Width() / size, 1),
+              height = std::max(buffers.m_light.Height() / size, 1);
+    all.push_back(std::make_unique<Texture>(width, height, Texture::Format::Light));
+  }
+  const auto cover = [&](const char* pass, Texture& from, Texture& to, Blend blend, float threshold, float exposure) {
+    ShaderValues values;
+    values.Set("source", Ref<Texture>(&from));
+    values.Set("texel", Vec2{1 / float(from.Width()), 1 / float(from.Height())});
+    values.Set("threshold", threshold);
+    values.Set("exposure", exposure);
+    m_painter.SetTargets({{&to}});
+    m_painter.Cover("effects", pass, values, blend);
+  };
+  cover("Spread", buffers.m_light, *all[0], Blend::Solid, Max(effects.m_bloomThreshold, 1e-3f), effects.m_exposure);
+  for (size_t i = 1; i < all.size(); ++i) cover("Spread", *all[i - 1], *all[i], Blend::Solid, 0, 1);
+  for (size_t i = all.size() - 1; i > 0; --i) cover("Gather", *all[i], *all[i - 1], Blend::Glow, 0, 1);
+}
+
+// Around the pictures ------------------------------------------------------------------------------------------------
+
+void GlBackEnd::Finish() {
+  if (m_context) m_context->Use();
+  if (!m_isScreenDrawn) {
+    const Vec2 size = m_renderer.ScreenSize();
+    m_screen.Resize(int(size.x), int(size.y));
+    m_painter.SetTargets({{&m_screen}});
+    m_painter.Fill(Colour::Black);
+  }
+  m_isScreenDrawn = false;
+  if (m_window) {
+    const ScreenSize size = m_window->GetScreen().m_size;
+    m_painter.SetTargets({{&m_screen}});
+    m_painter.ShowIn(size.m_width, size.m_height);
+    m_window->Present();
+  }
+  m_painter.Tidy(++m_frameNumber);
+  std::erase_if(m_buffers, [&](auto& b) { return b->m_usedIn + FramesUnused < m_frameNumber; });
+}
+
+void GlBackEnd::RunAll(const CommandList& commands, const GlTargets& picture) {
+  for (const Ref<Commands>& each : commands.All()) {
+    if (each) m_painter.Run(*each, picture);
+  }
+}
+
+void GlBackEnd::Run(const Commands& commands) {
+  if (m_context) m_context->Use();
+  m_painter.Run(commands, {{&m_screen}});
+}
+
+std::optional<Picture> GlBackEnd::Read(const Texture& texture) {
+  if (m_context) m_context->Use();
+  return m_painter.m_textures.Read(texture);
+}
+
+std::optional<Picture> GlBackEnd::Capture() { return Read(m_screen); }
+
+void GlBackEnd::BeginSteps() {
+  if (!m_renderer.m_settings.m_timing) return;
+  m_timings.clear();
+  m_stepBegin = m_stopwatch.Now();
+  m_workBegin = Work();
+}
+
+void GlBackEnd::EndStep(const char* name) {
+  if (!m_renderer.m_settings.m_timing) return;
+  glFinish();
+  const double now = m_stopwatch.Now(), work = Work();
+  m_timings.push_back({name, now - m_stepBegin, work - m_workBegin});
+  m_stepBegin = now;
+  m_workBegin = work;
+}
+
+}  // namespace Engine

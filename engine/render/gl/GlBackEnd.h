@@ -1,0 +1,83 @@
+#pragma once
+#include "engine/render/Camera.h"
+#include "engine/render/IBackEnd.h"
+#include "engine/render/Light.h"
+#include "engine/render/gl/GlPainter.h"
+#include "engine/render/gl/MemoryContext.h"
+#include "engine/world/Clock.h"
+
+namespace Engine {
+
+class Device;
+
+/// Draws with OpenGL 4.5, deferred: first colours, normals and depth of all that is solid, then the light that falls on
+/// them, then what is clear, then effects. `Draw` reads as the list of these steps.
+class GlBackEnd : public IBackEnd {
+public:
+  /// Without a device it draws into memory.
+  GlBackEnd(Renderer& renderer, Device* window);
+  ~GlBackEnd() override;
+
+  void Draw(Camera& camera) override;
+  void Finish() override;
+  void Run(const Commands& commands) override;
+  std::optional<Picture> Read(const Texture& texture) override;
+  std::optional<Picture> Capture() override;
+  size_t CountObjects() const override { return GlObject::CountAll(); }
+  std::span<const Renderer::Timing> Timings() const override { return m_timings; }
+
+private:
+  /// What all shaders know: the block `Frame` in engine/render/shaders/common.glsl.
+  struct FrameBlock {
+    Mat4 m_worldToClip, m_clipToWorld, m_previousWorldToClip;
+    Vec4 m_eye, m_pictureSize, m_sunDirection, m_sunLight, m_skyAbove, m_skyHorizon, m_skyBelow;
+    Mat4 m_worldToShadow[4];
+    Vec4 m_shadow, m_shadowPixels;
+  };
+  /// The textures in which a picture comes into being. Cameras with pictures of one size share them.
+  struct Buffers {
+    Buffers(int width, int height);
+    Texture m_colours, m_normals, m_depth, m_depthCopy, m_light;
+    std::vector<std::unique_ptr<Texture>> m_spread;  // each half as large as the one before
+    uint64_t m_usedIn = 0;
+  };
+
+  // The steps of a picture
+  void LookAround(Camera& camera, const View& view, const Buffers& buffers);
+  void DrawSunShadow(const View& view);
+  void DrawSurfaces(Buffers& buffers);
+  void DrawLight(const Camera& camera, Buffers& buffers);
+  void DrawLamp(Light& lamp, Buffers& buffers);
+  void DrawEffects(const Camera& camera, Buffers& buffers, const Texture& to);
+  void Spread(Buffers& buffers, const EffectVolume& effects);
+
+  static ShaderValues ValuesOf(Buffers& buffers);
+  /// Gives the matrix that leads from the world into the map.
+  Mat4 DrawShadow(const View& view, Texture& map, int slice);
+  void SetFrame(const View& view, Vec2 pixels);
+  void RunAll(const CommandList& commands, const GlTargets& picture);
+  Buffers& BuffersFor(Vec2 size);
+  void BeginSteps();
+  void EndStep(const char* name);
+
+  Renderer& m_renderer;
+  Device* m_window;
+  std::unique_ptr<MemoryContext> m_context;
+
+  GlPainter m_painter;
+  GlObject m_frameBuffer = GlObject::Buffer();
+  FrameBlock m_frame{};
+  std::vector<std::unique_ptr<Buffers>> m_buffers;
+  Texture m_screen{1, 1}, m_sunShadow{1, 1, 1, Texture::Format::Shadow}, m_lampShadow{1, 1, 1, Texture::Format::Shadow};
+  bool m_isScreenDrawn = false;
+  DrawQueue m_queue, m_shadowQueue;
+  const Sky m_usualSky{};  // for a world that has none
+  const EffectVolume m_noEffects{};
+  uint64_t m_frameNumber = 0;
+
+  SystemClock m_stopwatch;
+  std::vector<Renderer::Timing> m_timings;
+  double m_stepBegin = 0, m_workBegin = 0;
+};
+
+}  // namespace Engine

@@ -1,0 +1,137 @@
+#include "engine/render/gl/GlMeshes.h"
+
+#include "engine/render/gl/GlTextures.h"
+
+#include <cstddef>
+
+namespace Engine {
+namespace {
+
+/// Where shaders expect each list: the locations of engine/render/shaders/common.glsl.
+enum Location : GLuint { Points, Normals, Places, Colours, Bones, Weights, ObjectToWorld };
+constexpr GLuint PlaceBinding = 8;
+
+template <class T> void Fill(GLuint buffer, std::span<const T> from, GLenum use) {
+  glNamedBufferData(buffer, GLsizeiptr(from.size_bytes()), from.data(), use);
+}
+
+}  // namespace
+
+GlMeshes::GlMeshes()
+    : m_places(GlObject::Buffer()),
+      m_bones(GlObject::Buffer()),
+      m_corners(GlObject::Buffer()),
+      m_quadIndices(GlObject::Buffer()),
+      m_quads(GlObject::VertexArray()),
+      m_nothing(GlObject::VertexArray()) {
+  const auto add = [&](GLuint location, GLint count, GLenum type, GLboolean isPart, size_t offset) {
+    glEnableVertexArrayAttrib(m_quads, location);
+    glVertexArrayAttribFormat(m_quads, location, count, type, isPart, GLuint(offset));
+    glVertexArrayAttribBinding(m_quads, location, 0);
+  };
+  add(Points, 3, GL_FLOAT, GL_FALSE, offsetof(Corner, m_point));
+  add(Places, 2, GL_FLOAT, GL_FALSE, offsetof(Corner, m_place));
+  add(Colours, 4, GL_UNSIGNED_BYTE, GL_TRUE, offsetof(Corner, m_colour));
+  glVertexArrayVertexBuffer(m_quads, 0, m_corners, 0, sizeof(Corner));
+  glVertexArrayElementBuffer(m_quads, m_quadIndices);
+
+  // What a shape doesn't say: white, upright, where it is.
+  glVertexAttrib4f(Colours, 1, 1, 1, 1);
+  glVertexAttrib4f(Normals, 0, 1, 0, 0);
+  for (GLuint column = 0; column < 4; ++column) {
+    const Vec4 c = Mat4().m_columns[column];
+    glVertexAttrib4f(ObjectToWorld + column, c.x, c.y, c.z, c.w);
+  }
+}
+
+void GlMeshes::Upload(std::span<const Mat4> places, std::span<const Mat4> bones, std::span<const Corner> corners) {
+  static constexpr Mat4 none;
+  if (!places.empty()) Fill(m_places, places, GL_STREAM_DRAW);
+  Fill(m_bones, bones.empty() ? std::span(&none, 1) : bones, GL_STREAM_DRAW);
+  glBindBufferBase(GL_SHADER_STORAGE_BUFFER, 0, m_bones);
+  if (corners.empty()) return;
+  Fill(m_corners, corners, GL_STREAM_DRAW);
+  if (corners.size() / 4 <= m_quadCount) return;
+  m_quadCount = std::max(2 * m_quadCount, corners.size() / 4);
+  std::vector<uint32_t> indices;
+  for (uint32_t first = 0; first < 4 * m_quadCount; first += 4) {
+    for (const uint32_t corner : {0, 2, 1, 1, 2, 3}) indices.push_back(first + corner);
+  }
+  Fill(m_quadIndices, std::span<const uint32_t>(indices), GL_STATIC_DRAW);
+}
+
+GlMeshes::Entry& GlMeshes::Get(const Mesh& mesh) {
+  Entry& entry = m_entries[mesh.Id()];
+  if (!entry.m_array || entry.m_version != mesh.Version()) Make(entry, mesh);
+  entry.m_usedIn = m_frame;
+  return entry;
+}
+
+void GlMeshes::Make(Entry& entry, const Mesh& mesh) {
+  entry = {GlObject::VertexArray(), GlObject::Buffer(), GlObject::Buffer(), &mesh, mesh.Version()};
+  const MeshData& data = mesh.Data();
+  const GLuint array = entry.m_array;
+
+  // All lists stand one after the other in one buffer.
+  Buffer bytes;
+  const auto add = [&](GLuint location, const auto& list, size_t offset, GLint count, bool isWhole = false) {
+    if (list.empty()) return;
+    using Item = std::remove_cvref_t<decltype(list[0])>;
+    const auto binding = location;
+    glEnableVertexArrayAttrib(array, location);
+    if (isWhole) {
+      glVertexArrayAttribIFormat(array, location, count, GL_UNSIGNED_INT, GLuint(offset));
+    } else {
+      glVertexArrayAttribFormat(array, location, count, GL_FLOAT, GL_FALSE, GLuint(offset));
+    }
+    glVertexArrayAttribBinding(array, location, binding);
+    glVertexArrayVertexBuffer(array, binding, entry.m_points, GLintptr(bytes.size()), sizeof(Item));
+    const auto* begin = reinterpret_cast<const uint8_t*>(list.data());
+    bytes.insert(bytes.end(), begin, begin + list.size() * sizeof(Item));
+  };
+  add(Points, data.m_points, 0, 3);
+  add(Normals, data.m_normals, 0, 3);
+  add(Places, data.m_places, 0, 2);
+  add(Colours, data.m_colours, 0, 4);
+  add(Bones, data.m_weights, offsetof(BoneWeights, m_bones), 4, true);
+  add(Weights, data.m_weights, offsetof(BoneWeights, m_weights), 4);
+  Fill(entry.m_points, std::span<const uint8_t>(bytes), GL_STATIC_DRAW);
+  Fill(entry.m_indices, std::span<const uint32_t>(data.m_indices), GL_STATIC_DRAW);
+  glVertexArrayElementBuffer(array, entry.m_indices);
+
+  for (GLuint column = 0; column < 4; ++column) {
+    glEnableVertexArrayAttrib(array, ObjectToWorld + column);
+    glVertexArrayAttribFormat(array, ObjectToWorld + column, 4, GL_FLOAT, GL_FALSE, GLuint(column * sizeof(Vec4)));
+    glVertexArrayAttribBinding(array, ObjectToWorld + column, PlaceBinding);
+  }
+  glVertexArrayBindingDivisor(array, PlaceBinding, 1);
+  glVertexArrayVertexBuffer(array, PlaceBinding, m_places, 0, sizeof(Mat4));
+}
+
+void GlMeshes::Draw(const Mesh& mesh, int part, uint32_t firstPlace, uint32_t count) {
+  if (part < 0 || part >= mesh.PartCount()) return;
+  const MeshData::Part& indices = mesh.Data().m_parts[size_t(part)];
+  glBindVertexArray(Get(mesh).m_array);
+  glDrawElementsInstancedBaseInstance(GL_TRIANGLES, GLsizei(indices.m_count), GL_UNSIGNED_INT,
+                                      reinterpret_cast<const void*>(size_t(indices.m_first) * sizeof(uint32_t)),
+                                      GLsizei(count), firstPlace);
+}
+
+void GlMeshes::DrawQuads(uint32_t firstCorner, uint32_t count) {
+  glBindVertexArray(m_quads);
+  glDrawElements(GL_TRIANGLES, GLsizei(count / 4 * 6), GL_UNSIGNED_INT,
+                 reinterpret_cast<const void*>(size_t(firstCorner) / 4 * 6 * sizeof(uint32_t)));
+}
+
+void GlMeshes::DrawPoints(GLenum shape, int count) {
+  glBindVertexArray(m_nothing);
+  glDrawArrays(shape, 0, count);
+}
+
+void GlMeshes::Tidy(uint64_t frame) {
+  m_frame = frame;
+  std::erase_if(m_entries,
+                [&](auto& entry) { return !entry.second.m_mesh || entry.second.m_usedIn + FramesUnused < frame; });
+}
+
+}  // namespace Engine

@@ -1,0 +1,206 @@
+#include "engine/render/gl/GlPainter.h"
+
+#include "engine/log/Log.h"
+#include "engine/render/Renderer.h"
+#include "engine/type/Enum.h"
+
+namespace Engine {
+namespace {
+
+void Switch(GLenum what, bool isOn) { isOn ? glEnable(what) : glDisable(what); }
+
+void SetBlend(Blend blend) {
+  Switch(GL_BLEND, blend != Blend::Solid);
+  // The alpha of surfaces tells how much they glow: paint leaves it. That of light tells what covers the background.
+  if (blend == Blend::Paint) glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ZERO, GL_ONE);
+  if (blend == Blend::Glass) glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+  if (blend == Blend::Glow) glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE, GL_ZERO, GL_ONE);
+}
+
+/// The pass with which cameras draw a material.
+int PassFor(const Shader& shader, Blend blend) {
+  const int pass = shader.FindPass(NameOf(blend));
+  const bool isClear = blend == Blend::Glass || blend == Blend::Glow;
+  return pass < 0 && isClear ? shader.FindPass("Clear") : pass;
+}
+
+}  // namespace
+
+GlPainter::GlPainter(Renderer& renderer) : m_renderer(renderer) {
+  glClipControl(GL_LOWER_LEFT, GL_ZERO_TO_ONE);
+  glEnable(GL_TEXTURE_CUBE_MAP_SEAMLESS);
+}
+
+void GlPainter::SetTargets(const GlTargets& targets) {
+  m_targets = targets;
+  std::array<GLenum, 4> used;
+  for (GLuint i = 0; i < used.size(); ++i) {
+    const Texture* colour = targets.m_colours[i];
+    used[i] = colour ? GL_COLOR_ATTACHMENT0 + i : GL_NONE;
+    glNamedFramebufferTexture(m_framebuffer, GL_COLOR_ATTACHMENT0 + i, colour ? m_textures.Get(colour).m_object : 0, 0);
+  }
+  glNamedFramebufferDrawBuffers(m_framebuffer, GLsizei(used.size()), used.data());
+  const Texture* depth = targets.m_depth;
+  if (depth && depth->GetFormat() == Texture::Format::Shadow) {
+    glNamedFramebufferTextureLayer(m_framebuffer, GL_DEPTH_ATTACHMENT, m_textures.Get(depth).m_object, 0,
+                                   targets.m_slice);
+  } else {
+    glNamedFramebufferTexture(m_framebuffer, GL_DEPTH_ATTACHMENT, depth ? m_textures.Get(depth).m_object : 0, 0);
+  }
+  glBindFramebuffer(GL_FRAMEBUFFER, m_framebuffer);
+  if (const Texture* any = targets.m_colours[0] ? targets.m_colours[0] : depth) {
+    glViewport(0, 0, any->Width(), any->Height());
+  }
+}
+
+void GlPainter::Fill(Colour colour) {
+  glDepthMask(GL_TRUE);
+  for (GLint i = 0; i < 4; ++i) {
+    if (m_targets.m_colours[size_t(i)]) glClearNamedFramebufferfv(m_framebuffer, GL_COLOR, i, &colour.r);
+  }
+  const float far = 1;
+  if (m_targets.m_depth) glClearNamedFramebufferfv(m_framebuffer, GL_DEPTH, 0, &far);
+}
+
+bool GlPainter::Use(const Shader& shader, int pass, const Look& look, std::initializer_list<const ShaderValues*> values,
+                    int firstBone) {
+  if (pass < 0 || pass >= int(shader.Passes().size())) return false;
+  GlProgram& program = m_programs.Get(shader, pass);
+  if (!program) return false;
+  program.Use(values, m_textures);
+  program.SetFirstBone(firstBone);
+
+  const Shader::Pass& source = shader.Passes()[size_t(pass)];
+  SetBlend(look.m_blend);
+  const bool asksDepth = source.m_isScreen ? source.m_isSky || source.m_isBehind : !source.m_isThrough;
+  Switch(GL_DEPTH_TEST, m_targets.m_depth && asksDepth);
+  glDepthFunc(source.m_isBehind ? GL_GREATER : GL_LEQUAL);
+  glDepthMask(look.m_blend == Blend::Solid && !source.m_isScreen);
+  Switch(GL_POLYGON_OFFSET_FILL, look.m_blend == Blend::Paint);
+  glPolygonOffset(-1, -1);
+  Switch(GL_CULL_FACE, !look.m_isTwoSided && !source.m_isScreen);
+  glCullFace(source.m_isInside ? GL_FRONT : GL_BACK);
+  glFrontFace(look.m_isMirrored ? GL_CCW : GL_CW);
+  return true;
+}
+
+const Shader& GlPainter::OwnShader(const char* name) const { return *m_renderer.FindShader(name); }
+
+void GlPainter::Draw(const DrawQueue& queue, DrawQueue::Stage stage) {
+  const auto batches = queue.Batches(stage);
+  if (!batches.empty()) m_meshes.Upload(queue.Places(), queue.Bones(), queue.Corners());
+  for (const DrawQueue::Batch& batch : batches) {
+    const Material& material = *batch.m_material;
+    const Ref<Shader> shader = m_renderer.FindShader(material.ShaderName());
+    if (!shader) continue;
+    const Look look{material.GetBlend(), material.IsTwoSided() || !batch.m_mesh, batch.m_isMirrored};
+    if (!Use(*shader, PassFor(*shader, look.m_blend), look,
+             {batch.m_own, &material.Values(), &m_renderer.Globals(), &m_values}, batch.m_firstBone)) {
+      continue;
+    }
+    if (batch.m_mesh) {
+      m_meshes.Draw(*batch.m_mesh, batch.m_part, batch.m_first, batch.m_count);
+    } else {
+      m_meshes.DrawQuads(batch.m_first, batch.m_count);
+    }
+  }
+}
+
+void GlPainter::DrawDepth(const DrawQueue& queue) {
+  const Shader& shader = OwnShader("shadow");
+  m_meshes.Upload(queue.Places(), queue.Bones(), queue.Corners());
+  for (const DrawQueue::Batch& batch : queue.Batches(DrawQueue::Stage::Solid)) {
+    if (!batch.m_mesh || !Use(shader, 0, {.m_isTwoSided = true}, {}, batch.m_firstBone)) continue;
+    // Surfaces that lean away from the light would else lie in their own shadow.
+    glEnable(GL_POLYGON_OFFSET_FILL);
+    glPolygonOffset(2, 2);
+    m_meshes.Draw(*batch.m_mesh, batch.m_part, batch.m_first, batch.m_count);
+  }
+}
+
+void GlPainter::Cover(const char* shader, const char* pass, const ShaderValues& values, Blend blend) {
+  DrawPoints(shader, pass, values, blend, 3);
+}
+
+void GlPainter::DrawPoints(const char* shader, const char* pass, const ShaderValues& values, Blend blend, int count) {
+  const Shader& own = OwnShader(shader);
+  if (Use(own, own.FindPass(pass), {blend}, {&values, &m_values})) {
+    m_meshes.DrawPoints(count == 3 ? GL_TRIANGLES : GL_TRIANGLE_STRIP, count);
+  }
+}
+
+void GlPainter::ShowIn(int width, int height) {
+  const Texture& from = *m_targets.m_colours[0];
+  glBlitNamedFramebuffer(m_framebuffer, 0, 0, 0, from.Width(), from.Height(), 0, 0, width, height, GL_COLOR_BUFFER_BIT,
+                         GL_LINEAR);
+}
+
+// Commands -----------------------------------------------------------------------------------------------------------
+
+void GlPainter::Run(const Commands& commands, const GlTargets& picture) {
+  using Kind = Commands::Command::Kind;
+  m_commandValues.Clear();
+  SetTargets(picture);
+  m_meshes.Upload(commands.m_places);
+  const auto size = [](const Texture& t) { return Vec4{1 / float(t.Width()), 1 / float(t.Height()), 0, 0}; };
+  for (const Commands::Command& c : commands.m_commands) {
+    const Material* material = c.m_material.Get();
+    const ShaderValues* given = material ? &material->Values() : nullptr;
+    const Ref<Shader> shader = material ? m_renderer.FindShader(material->ShaderName()) : nullptr;
+    switch (c.m_kind) {
+      case Kind::Targets: {
+        GlTargets targets{.m_depth = c.m_depth.Get()};
+        for (size_t i = 0; i < 4; ++i) targets.m_colours[i] = c.m_textures[i].Get();
+        SetTargets(c.m_count || targets.m_depth ? targets : picture);
+        break;
+      }
+      case Kind::Fill: Fill(c.m_colour); break;
+      case Kind::Global: {
+        const auto& [name, value] = commands.m_globals[c.m_first];
+        m_commandValues.Set(name, value);
+        break;
+      }
+      case Kind::Draw: {
+        if (!shader || !c.m_mesh) break;
+        const Look look{material->GetBlend(), material->IsTwoSided()};
+        if (Use(*shader, c.m_pass, look, {given, &m_commandValues, &m_renderer.Globals(), &m_values})) {
+          m_meshes.Draw(*c.m_mesh, c.m_part, uint32_t(c.m_first), uint32_t(c.m_count));
+        }
+        break;
+      }
+      case Kind::Blit: {
+        const Texture* source = c.m_textures[0].Get();
+        const Texture* to = c.m_textures[1].Get();
+        if (!shader || !source) break;
+        const GlTargets before = m_targets;
+        if (to) SetTargets({.m_colours = {to}});
+        ShaderValues values;
+        values.Set("source", c.m_textures[0]);
+        values.Set("texel", size(*source));
+        if (Use(*shader, c.m_pass, {material->GetBlend(), true},
+                {&values, given, &m_commandValues, &m_renderer.Globals(), &m_values})) {
+          m_meshes.DrawPoints(GL_TRIANGLES, 3);
+        }
+        if (to) SetTargets(before);
+        break;
+      }
+      case Kind::Dispatch: {
+        if (!c.m_shader || c.m_pass < 0 || c.m_pass >= int(c.m_shader->Kernels().size())) break;
+        GlProgram& kernel = m_programs.Get(*c.m_shader, c.m_pass, true);
+        if (!kernel) break;
+        const ShaderValues* values[] = {&m_commandValues, &m_renderer.Globals(), &m_values};
+        kernel.Use(values, m_textures);
+        glDispatchCompute(GLuint(c.m_groups[0]), GLuint(c.m_groups[1]), GLuint(c.m_groups[2]));
+        glMemoryBarrier(GL_ALL_BARRIER_BITS);
+        break;
+      }
+    }
+  }
+}
+
+void GlPainter::Tidy(uint64_t frame) {
+  m_textures.Tidy(frame);
+  m_meshes.Tidy(frame);
+}
+
+}  // namespace Engine

@@ -1,0 +1,63 @@
+#pragma once
+#include "engine/render/Commands.h"
+#include "engine/render/DrawQueue.h"
+#include "engine/render/gl/GlMeshes.h"
+#include "engine/render/gl/GlPrograms.h"
+#include "engine/render/gl/GlTextures.h"
+
+namespace Engine {
+
+class Renderer;
+
+/// Where drawing goes.
+struct GlTargets {
+  std::array<const Texture*, 4> m_colours{};
+  const Texture* m_depth = nullptr;
+  int m_slice = 0;  // of a stack of depths
+};
+
+/// The hand that draws: sets up the GPU for whatever is to be drawn next, on the targets that were set.
+class GlPainter {
+public:
+  explicit GlPainter(Renderer& renderer);
+
+  void SetTargets(const GlTargets& targets);
+  /// The greatest depth, too, where there is one.
+  void Fill(Colour colour);
+  /// With each material's own shader.
+  void Draw(const DrawQueue& queue, DrawQueue::Stage stage);
+  /// All that is solid, for its depth alone.
+  void DrawDepth(const DrawQueue& queue);
+  /// Covers the targets with a pass of one of the engine's own shaders.
+  void Cover(const char* shader, const char* pass, const ShaderValues& values, Blend blend = Blend::Solid);
+  /// So many points that the pass makes by itself.
+  void DrawPoints(const char* shader, const char* pass, const ShaderValues& values, Blend blend, int count);
+  /// `picture` is what stands for no target at all.
+  void Run(const Commands& commands, const GlTargets& picture);
+
+  /// Copies the first target to the window.
+  void ShowIn(int width, int height);
+
+  GlTextures m_textures;
+  ShaderValues m_values;  // for all shaders, after the renderer's own
+  void Tidy(uint64_t frame);
+
+private:
+  struct Look {
+    Blend m_blend = Blend::Solid;
+    bool m_isTwoSided = false, m_isMirrored = false;
+  };
+  /// False when it can't be used.
+  bool Use(const Shader& shader, int pass, const Look& look, std::initializer_list<const ShaderValues*> values,
+           int firstBone = -1);
+  const Shader& OwnShader(const char* name) const;
+
+  Renderer& m_renderer;
+  GlMeshes m_meshes;
+  GlPrograms m_programs;
+  GlObject m_framebuffer = GlObject::Framebuffer();
+  ShaderValues m_commandValues;
+  GlTargets m_targets;
+};
+
+}  // namespace Engine

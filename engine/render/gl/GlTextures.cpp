@@ -1,0 +1,115 @@
+#include "engine/render/gl/GlTextures.h"
+
+#include "engine/log/Log.h"
+
+#include <algorithm>
+#include <bit>
+
+namespace Engine {
+namespace {
+
+/// How the GPU keeps a format, and how its pixels look in memory.
+struct FormatInfo {
+  GLenum m_kept, m_order, m_type;
+  int m_bytes;
+};
+constexpr FormatInfo Formats[] = {
+    {GL_RGBA8, GL_RGBA, GL_UNSIGNED_BYTE, 4},                  // Colours
+    {GL_R8, GL_RED, GL_UNSIGNED_BYTE, 1},                      // Bytes
+    {GL_RGBA16, GL_RGBA, GL_UNSIGNED_SHORT, 8},                // Fine
+    {GL_RGBA16F, GL_RGBA, GL_HALF_FLOAT, 8},                   // Light
+    {GL_R32F, GL_RED, GL_FLOAT, 4},                            // Number
+    {GL_DEPTH_COMPONENT32F, GL_DEPTH_COMPONENT, GL_FLOAT, 4},  // Depth
+    {GL_DEPTH_COMPONENT16, GL_DEPTH_COMPONENT, GL_FLOAT, 4},   // Shadow
+};
+
+/// The GPU counts rows from below.
+Buffer Flipped(const Buffer& pixels, size_t row) {
+  Buffer flipped(pixels.size());
+  for (size_t at = 0; at + row <= pixels.size(); at += row) {
+    std::copy_n(pixels.begin() + ptrdiff_t(at), row, flipped.end() - ptrdiff_t(at + row));
+  }
+  return flipped;
+}
+
+}  // namespace
+
+const GlTextures::Entry& GlTextures::Get(const Texture* texture) {
+  if (!texture || texture->Width() <= 0) texture = &m_white;
+  if (const auto replaced = m_replaced.find(texture->Id()); replaced != m_replaced.end() && replaced->second) {
+    texture = replaced->second;
+  }
+  Entry& entry = m_entries[texture->Id()];
+  if (!entry.m_object || entry.m_version != texture->Version()) Make(entry, *texture);
+  entry.m_usedIn = m_frame;
+  return entry;
+}
+
+void GlTextures::Make(Entry& entry, const Texture& texture) {
+  const FormatInfo& format = Formats[size_t(texture.GetFormat())];
+  const int width = texture.Width(), height = texture.Height(), depth = texture.Depth();
+  const bool isShadow = texture.GetFormat() == Texture::Format::Shadow;
+  const bool isFlat = depth == 1 && !isShadow;
+  const bool hasCopies = texture.GetFilter() == Texture::Filter::Smooth && isFlat;
+
+  entry = {GlObject::Texture(isFlat     ? GL_TEXTURE_2D
+                             : isShadow ? GL_TEXTURE_2D_ARRAY
+                                        : GL_TEXTURE_3D),
+           format.m_kept, &texture, texture.Version(), m_frame};
+  const GLuint name = entry.m_object;
+  const int levels = hasCopies ? std::bit_width(unsigned(std::max(width, height))) : 1;
+  if (isFlat) {
+    glTextureStorage2D(name, levels, format.m_kept, width, height);
+  } else {
+    glTextureStorage3D(name, levels, format.m_kept, width, height, depth);
+  }
+
+  const GLenum wrap = texture.GetWrap() == Texture::Wrap::Repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE;
+  for (const GLenum side : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T, GL_TEXTURE_WRAP_R}) {
+    glTextureParameteri(name, side, GLint(wrap));
+  }
+  const GLint near = texture.GetFilter() == Texture::Filter::Nearest ? GL_NEAREST : GL_LINEAR;
+  glTextureParameteri(name, GL_TEXTURE_MAG_FILTER, near);
+  glTextureParameteri(name, GL_TEXTURE_MIN_FILTER, hasCopies ? GL_LINEAR_MIPMAP_LINEAR : near);
+  if (isShadow) {
+    glTextureParameteri(name, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
+    glTextureParameteri(name, GL_TEXTURE_COMPARE_FUNC, GL_LEQUAL);
+  }
+
+  const Buffer pixels = texture.Pixels();
+  const size_t row = size_t(width) * size_t(format.m_bytes);
+  if (pixels.empty()) return;
+  if (pixels.size() != row * size_t(height) * size_t(depth)) {
+    return Log(LogKind::Error, "The pixels of a texture don't fit its size.", &texture);
+  }
+  const Buffer flipped = isFlat ? Flipped(pixels, row) : pixels;
+  glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+  if (isFlat) {
+    glTextureSubImage2D(name, 0, 0, 0, width, height, format.m_order, format.m_type, flipped.data());
+  } else {
+    glTextureSubImage3D(name, 0, 0, 0, 0, width, height, depth, format.m_order, format.m_type, flipped.data());
+  }
+  if (hasCopies) glGenerateTextureMipmap(name);
+}
+
+std::optional<Picture> GlTextures::Read(const Texture& texture) {
+  const Texture::Format format = texture.GetFormat();
+  if (texture.Depth() != 1 || format == Texture::Format::Depth || format == Texture::Format::Shadow) return {};
+  const Entry& entry = Get(&texture);
+  const size_t row = size_t(texture.Width()) * 4;
+  Buffer pixels(row * size_t(texture.Height()));
+  glPixelStorei(GL_PACK_ALIGNMENT, 1);
+  glGetTextureImage(entry.m_object, 0, GL_RGBA, GL_UNSIGNED_BYTE, GLsizei(pixels.size()), pixels.data());
+  return Picture{texture.Width(), texture.Height(), Flipped(pixels, row)};
+}
+
+void GlTextures::Tidy(uint64_t frame) {
+  m_frame = frame;
+  std::erase_if(m_entries, [&](auto& entry) {
+    const Entry& e = entry.second;
+    return !e.m_texture || (e.m_usedIn + FramesUnused < frame && e.m_texture->HasPixels());
+  });
+  std::erase_if(m_replaced, [](auto& replaced) { return !replaced.second; });
+}
+
+}  // namespace Engine

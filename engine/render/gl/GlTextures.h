@@ -1,0 +1,39 @@
+#pragma once
+#include "engine/render/Texture.h"
+#include "engine/render/gl/GlObject.h"
+
+#include <unordered_map>
+
+namespace Engine {
+
+/// The GPU's side of textures. Each gets there when it is first needed, and leaves when it is gone or wasn't used for a
+/// while.
+class GlTextures {
+public:
+  struct Entry {
+    GlObject m_object;
+    GLenum m_format = 0;  // as the GPU keeps it
+    Ref<const Texture> m_texture;
+    uint32_t m_version = 0;
+    uint64_t m_usedIn = 0;  // a frame
+  };
+  /// None gives a white one.
+  const Entry& Get(const Texture* texture);
+  /// Whoever means the first gets the second, until told otherwise. For the buffers of the picture at hand.
+  void Replace(const Texture& texture, const Texture* by) { m_replaced[texture.Id()] = by; }
+  std::optional<Picture> Read(const Texture& texture);
+  void Tidy(uint64_t frame);
+
+private:
+  void Make(Entry& entry, const Texture& texture);
+
+  std::unordered_map<uint64_t, Entry> m_entries;
+  std::unordered_map<uint64_t, const Texture*> m_replaced;
+  const Texture m_white{Picture{1, 1, {255, 255, 255, 255}}};
+  uint64_t m_frame = 0;
+};
+
+/// So many frames a texture or mesh stays on the GPU without being drawn.
+inline constexpr uint64_t FramesUnused = 300;
+
+}  // namespace Engine

@@ -1,0 +1,74 @@
+R"glsl(
+// From light to the colours of a screen.
+
+uniform sampler2D source;
+uniform vec4 texel;        // of the source: one divided by its size
+uniform float exposure = 1;
+uniform float threshold;   // of the brightness that spreads
+uniform sampler2D spread, depths;
+uniform float bloom, blur;
+
+#ifdef FRAGMENT
+layout(location = 0) out vec4 colour;
+
+vec3 Bloom() { return texture(spread, place).rgb * bloom; }
+
+// Where the camera has moved, each point leaves a trace between where it was and where it is.
+vec4 Blurred() {
+  vec4 before = previousWorldToClip * vec4(WorldAt(place, texture(depths, place).r), 1);
+  vec2 way = (place - (before.xy / before.w * 0.5 + 0.5)) * blur;
+  way *= min(1, 0.05 / max(length(way), 1e-6));
+  vec4 sum = vec4(0);
+  for (int i = 0; i < 8; ++i) sum += texture(source, place - way * (float(i) / 7 - 0.5));
+  return sum / 8;
+}
+
+// Colours stay true up to nearly white; what is brighter approaches it.
+vec4 Finished(vec4 c, vec3 besides) {
+  const float start = 0.76;
+  // What covers the background in part has its own colour, and an alpha.
+  vec3 light = c.rgb * (exposure / max(c.a, 1e-4)) + besides;
+  float peak = max(light.r, max(light.g, light.b));
+  float held = 1 - (1 - start) * (1 - start) / (max(peak, start) + 1 - 2 * start);
+  vec3 bright = mix(light * (held / peak), vec3(held), 1 - 1 / (0.15 * (peak - held) + 1));
+  return vec4(FromLight(peak > start ? bright : light), c.a);
+}
+#endif
+
+// Halves a picture. The first time only what is brighter than the threshold stays.
+#pass Spread screen
+#fragment
+void main() {
+  vec3 sum = texture(source, place + vec2(-1, -1) * texel.xy).rgb + texture(source, place + vec2(1, -1) * texel.xy).rgb +
+             texture(source, place + vec2(-1, 1) * texel.xy).rgb + texture(source, place + vec2(1, 1) * texel.xy).rgb;
+  vec3 c = min(sum * (0.25 * exposure), vec3(64));
+  float brightest = max(c.r, max(c.g, c.b));
+  colour = vec4(threshold > 0 ? c * max(brightest - threshold, 0) / max(brightest, 1e-4) : c, 1);
+}
+
+// Doubles it again, softly.
+#pass Gather screen
+#fragment
+void main() {
+  vec3 sum = texture(source, place + vec2(-0.5, -1) * texel.xy).rgb + texture(source, place + vec2(1, -0.5) * texel.xy).rgb +
+             texture(source, place + vec2(-1, 0.5) * texel.xy).rgb + texture(source, place + vec2(0.5, 1) * texel.xy).rgb;
+  colour = vec4(sum * 0.25, 1);
+}
+
+// Branches save nothing where processors draw, so each mix of effects is a pass.
+#pass Finish screen
+#fragment
+void main() { colour = Finished(texture(source, place), vec3(0)); }
+
+#pass FinishBloom screen
+#fragment
+void main() { colour = Finished(texture(source, place), Bloom()); }
+
+#pass FinishBlur screen
+#fragment
+void main() { colour = Finished(Blurred(), vec3(0)); }
+
+#pass FinishBloomBlur screen
+#fragment
+void main() { colour = Finished(Blurred(), Bloom()); }
+)glsl"

@@ -1,0 +1,75 @@
+R"glsl(
+// From the colours, normals and depth of all surfaces to light.
+
+uniform sampler2D colours, normals, depths;
+
+#ifdef FRAGMENT
+layout(location = 0) out vec4 light;
+
+// Roughness 0 means that no light reaches it.
+Surface FindSurface(ivec2 pixel) {
+  vec4 n = texelFetch(normals, pixel, 0);
+  return Surface(ToLight(texelFetch(colours, pixel, 0).rgb), UnpackNormal(n.xy), n.z, n.w);
+}
+
+vec3 WorldAtPixel(ivec2 pixel) { return WorldAt(gl_FragCoord.xy * pictureSize.zw, texelFetch(depths, pixel, 0).r); }
+
+vec4 UnderTheSky(bool hasShadows) {
+  ivec2 pixel = ivec2(gl_FragCoord.xy);
+  Surface s = FindSurface(pixel);
+  vec3 at = WorldAtPixel(pixel);
+  float glow = texelFetch(colours, pixel, 0).a;
+  vec3 lit = Lit(s, at, hasShadows ? SunShadow(at, s.normal) : 1);
+  return vec4(s.colour * (glow * glow * 16) + (s.roughness > 0 ? lit : vec3(0)), 1);
+}
+#endif
+
+// The light of the sun and the sky, which is everywhere.
+#pass Sun screen behind
+#fragment
+void main() { light = UnderTheSky(false); }
+
+#pass SunAndShadow screen behind
+#fragment
+void main() { light = UnderTheSky(true); }
+
+#pass Sky sky
+#fragment
+void main() { light = vec4(SkyLight(normalize(WorldAt(place, 1) - eye.xyz), 0), 1); }
+
+#pass Background sky
+#fragment
+uniform vec4 background;
+void main() { light = vec4(ToLight(background.rgb) * background.a, background.a); }
+
+// A spot or a point light. The back of a box around its range covers all that it can reach.
+#pass Lamp inside behind
+uniform vec4 lampPlace;       // w: its range
+uniform vec4 lampDirection;   // w: the cosine of half the cone; -1: it shines all around
+uniform vec4 lampLight;       // w: the cosine at which the cone begins to fade
+#vertex
+void main() {
+  int bit = 1 << gl_VertexID;  // 14 corners that make a box
+  vec3 corner = vec3((0x287A & bit) != 0, (0x02AF & bit) != 0, (0x31E3 & bit) != 0) * 2 - 1;
+  gl_Position = worldToClip * vec4(lampPlace.xyz + corner * lampPlace.w, 1);
+}
+#fragment
+uniform mat4 worldToLamp;
+uniform float lampShadow;    // one divided by the size of its map; 0: it has none
+void main() {
+  ivec2 pixel = ivec2(gl_FragCoord.xy);
+  Surface s = FindSurface(pixel);
+  vec3 at = WorldAtPixel(pixel);
+  vec3 way = lampPlace.xyz - at;
+  float squared = dot(way, way), range = squared / (lampPlace.w * lampPlace.w);
+  if (s.roughness == 0 || range >= 1) discard;
+  vec3 toLamp = way * inversesqrt(squared);
+  float strength = (1 - range * range) * (1 - range * range) / (squared + 0.25);
+  if (lampDirection.w > -1) strength *= smoothstep(lampDirection.w, lampLight.w, -dot(toLamp, lampDirection.xyz));
+  if (lampShadow > 0) {
+    vec4 inMap = worldToLamp * vec4(at + s.normal * 0.03, 1);
+    strength *= ShadowIn(inMap.xyz / inMap.w, 0, lampShadow);
+  }
+  light = vec4(Reflected(s, normalize(eye.xyz - at), toLamp) * lampLight.rgb * strength, 1);
+}
+)glsl"

@@ -1,0 +1,7 @@
+R"glsl(
+// Depth alone.
+
+#pass Shadow
+#fragment
+void main() {}
+)glsl"

@@ -1,6 +1,5 @@
 #pragma once
-#include "engine/math/Colour.h"
-#include "engine/object/Component.h"
+#include "engine/canvas/Canvas.h"
 #include "engine/object/LayerMask.h"
 #include "engine/render/Commands.h"
 #include "engine/render/View.h"
@@ -22,7 +21,7 @@ enum class PicturePoint : uint8_t {
 };
 
 /// Shows what lies before its node, on the screen or on a texture.
-class Camera : public Component {
+class Camera : public Component, public ICanvasCamera {
 public:
   enum class Background : uint8_t {
     Sky,
@@ -43,6 +42,8 @@ public:
 
   /// As it stands now.
   View GetView() const;
+  Ray RayThrough(Vec2 pixel) const override { return GetView().RayThrough(pixel); }
+  Vec3 ToScreen(Vec3 point) const override { return GetView().ToScreen(point); }
   /// In pixels. With a render scale it isn't the target's.
   Vec2 PictureSize() const;
 

@@ -40,7 +40,7 @@ bool IsMirrored(const Mat4& m) {
 
 }  // namespace
 
-uint32_t Corner::Pack(Colour colour) {
+uint32_t DrawQueue::Corner::Pack(Colour colour) {
   const auto byte = [](float part) { return uint32_t(Clamp01(part) * 255 + 0.5f); };
   return byte(colour.r) | byte(colour.g) << 8 | byte(colour.b) << 16 | byte(colour.a) << 24;
 }
@@ -81,7 +81,8 @@ void DrawQueue::Add(const Mesh& mesh, int part, const Material* material, const 
   AddEntry(batch, material, own, place.Point(mesh.GetBounds().Centre()));
 }
 
-std::span<Corner> DrawQueue::AddQuads(const Material* material, size_t count, Vec3 centre, const ShaderValues* own) {
+std::span<DrawQueue::Corner> DrawQueue::AddQuads(const Material* material, size_t count, Vec3 centre,
+                                                 const ShaderValues* own) {
   const size_t first = m_corners.size();
   m_corners.resize(first + 4 * count);
   AddEntry({.m_first = uint32_t(first), .m_count = uint32_t(4 * count)}, material, own, centre);

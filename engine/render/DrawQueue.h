@@ -11,20 +11,20 @@ namespace Engine {
 
 class Mesh;
 
-/// A corner of a rectangle that is made anew for each picture: a piece of a line or trail, a particle.
-struct Corner {
-  Vec3 m_point;  // in the world
-  Vec2 m_place;  // on the texture
-  uint32_t m_colour = ~0u;
-
-  static uint32_t Pack(Colour colour);
-};
-
 /// Everything that one view shows. Drawables put themselves in; what looks alike then becomes one call to the GPU. It
 /// is used anew for each picture, so it soon allocates nothing.
 class DrawQueue {
 public:
   enum class Purpose : uint8_t { Picture, Shadow };
+
+  /// Of a rectangle that is made anew for each picture: a piece of a line or trail, a particle.
+  struct Corner {
+    Vec3 m_point;  // in the world
+    Vec2 m_place;  // on the texture
+    uint32_t m_colour = Pack({});
+
+    static uint32_t Pack(Colour colour);
+  };
 
   void Begin(const View& view, Purpose purpose);
   const View& GetView() const { return m_view; }

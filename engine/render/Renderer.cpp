@@ -8,6 +8,7 @@
 #include "engine/render/DrawQueue.h"
 #include "engine/render/IBackEnd.h"
 #include "engine/render/Light.h"
+#include "engine/render/Line.h"
 #include "engine/render/Mesh.h"
 #include "engine/render/Model.h"
 #include "engine/render/OwnShaders.h"
@@ -105,7 +106,8 @@ void Renderer::Collect(DrawQueue& queue, LayerMask layers) const {
 
 void AddRenderTypes(Types& types) {
   types.Module("Render")
-      .Add<Texture, Mesh, Material, EffectVolume, Camera, Light, Sky, Drawable, Model, SkinnedModel>();
+      .Add<Texture, Mesh, Material, EffectVolume, Camera, Light, Sky, Drawable, Model, SkinnedModel, Ribbon, Line,
+           Trail>();
 }
 
 }  // namespace Engine

@@ -268,12 +268,11 @@ void GlBackEnd::DrawEffects(const Camera& camera, Buffers& buffers, const Textur
   values.Set("blur", effects.m_motionBlur);
   m_painter.SetTargets({{&to}});
   const bool isOver = camera.m_background == Camera::Background::Nothing;
-  const bool isFirst = &to == &m_screen && !m_isScreenDrawn;
-  if (isOver && isFirst) m_painter.Fill(Colour::Black);
+  if (isOver && !IsDrawn(to)) m_painter.Fill(&to == &m_screen ? Colour::Black : Colour::Clear);
   constexpr const char* passes[] = {"Finish", "FinishBloom", "FinishBlur", "FinishBloomBlur"};
   m_painter.Cover("effects", passes[(hasBloom ? 1 : 0) + (hasBlur ? 2 : 0)], values,
                   isOver ? Blend::Glass : Blend::Solid);
-  m_isScreenDrawn |= &to == &m_screen;
+  m_drawn.push_back(to.Id());
 }
 
 /// What is bright gets smaller and smaller, and then larger again on top of what was there: so its light reaches far.
@@ -302,13 +301,13 @@ void GlBackEnd::Spread(Buffers& buffers, const EffectVolume& effects) {
 
 void GlBackEnd::Finish() {
   if (m_context) m_context->Use();
-  if (!m_isScreenDrawn) {
+  if (!IsDrawn(m_screen)) {
     const Vec2 size = m_renderer.ScreenSize();
     m_screen.Resize(int(size.x), int(size.y));
     m_painter.SetTargets({{&m_screen}});
     m_painter.Fill(Colour::Black);
   }
-  m_isScreenDrawn = false;
+  m_drawn.clear();
   if (m_window) {
     const ScreenSize size = m_window->GetScreen().m_size;
     m_painter.SetTargets({{&m_screen}});

@@ -6,6 +6,8 @@
 #include "engine/render/gl/MemoryContext.h"
 #include "engine/world/Clock.h"
 
+#include <algorithm>
+
 namespace Engine {
 
 class Device;
@@ -56,6 +58,7 @@ private:
   Mat4 DrawShadow(const View& view, Texture& map, int slice);
   void SetFrame(const View& view, Vec2 pixels);
   void RunAll(const CommandList& commands, const GlTargets& picture);
+  bool IsDrawn(const Texture& texture) const { return std::ranges::find(m_drawn, texture.Id()) != m_drawn.end(); }
   Buffers& BuffersFor(Vec2 size);
   void BeginSteps();
   void EndStep(const char* name);
@@ -69,7 +72,7 @@ private:
   FrameBlock m_frame{};
   std::vector<std::unique_ptr<Buffers>> m_buffers;
   Texture m_screen{1, 1}, m_sunShadow{1, 1, 1, Texture::Format::Shadow}, m_lampShadow{1, 1, 1, Texture::Format::Shadow};
-  bool m_isScreenDrawn = false;
+  std::vector<uint64_t> m_drawn;  // what cameras have drawn on in this frame
   DrawQueue m_queue, m_shadowQueue;
   const Sky m_usualSky{};  // for a world that has none
   const EffectVolume m_noEffects{};

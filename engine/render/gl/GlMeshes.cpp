@@ -7,6 +7,8 @@
 namespace Engine {
 namespace {
 
+using Corner = DrawQueue::Corner;
+
 /// Where shaders expect each list: the locations of engine/render/shaders/common.glsl.
 enum Location : GLuint { Points, Normals, Places, Colours, Bones, Weights, ObjectToWorld };
 constexpr GLuint PlaceBinding = 8;
@@ -44,7 +46,8 @@ GlMeshes::GlMeshes()
   }
 }
 
-void GlMeshes::Upload(std::span<const Mat4> places, std::span<const Mat4> bones, std::span<const Corner> corners) {
+void GlMeshes::Upload(std::span<const Mat4> places, std::span<const Mat4> bones,
+                      std::span<const DrawQueue::Corner> corners) {
   static constexpr Mat4 none;
   if (!places.empty()) Fill(m_places, places, GL_STREAM_DRAW);
   Fill(m_bones, bones.empty() ? std::span(&none, 1) : bones, GL_STREAM_DRAW);

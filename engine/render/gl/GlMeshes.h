@@ -12,7 +12,8 @@ class GlMeshes {
 public:
   GlMeshes();
   void Upload(const DrawQueue& queue) { Upload(queue.Places(), queue.Bones(), queue.Corners()); }
-  void Upload(std::span<const Mat4> places, std::span<const Mat4> bones = {}, std::span<const Corner> corners = {});
+  void Upload(std::span<const Mat4> places, std::span<const Mat4> bones = {},
+              std::span<const DrawQueue::Corner> corners = {});
 
   /// With the program in use. Places count from the last upload.
   void Draw(const Mesh& mesh, int part, uint32_t firstPlace, uint32_t count);

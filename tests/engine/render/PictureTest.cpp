@@ -1,5 +1,8 @@
 #include "tests/engine/render/Stage.h"
 
+#include "engine/render/Line.h"
+#include "engine/type/Enum.h"
+
 #include <gtest/gtest.h>
 
 using namespace Engine;
@@ -13,27 +16,58 @@ constexpr Region Top{0, 0.9f, 1, 1}, Middle{0.45f, 0.45f, 0.55f, 0.55f}, Left{0,
 /// Everything that can be switched, and what it must and mustn't change.
 TEST(PictureTest, EachFeatureChangesItsOwnRegion) {
   Stage stage;
-  Model* box = stage.AddBox({0, 2, 0}, {4, 1, 4}, {0.9f, 0.1f, 0.1f});  // floats before the camera
-  Light* lamp = stage.Add<Light>({{0, 0.5f, -3}});
-  lamp->m_range = 3;
-  lamp->m_brightness = 4;
-  lamp->SetEnabled(false);
+  RenderSettings& settings = stage.GetRenderer().m_settings;
   EffectVolume effects;
   stage.m_camera->m_effects = &effects;
-  RenderSettings& settings = stage.GetRenderer().m_settings;
+  Model* box = stage.AddBox({0, 2, 0}, {4, 1, 4}, {0.9f, 0.1f, 0.1f});  // floats before the camera
 
+  const auto add = [&](auto* component) {
+    component->SetEnabled(false);
+    return component;
+  };
+  Light* lamp = add(stage.Add<Light>({{0, 0.5f, -3}}));
+  lamp->m_range = 3;
+  lamp->m_brightness = 4;
+  Light* spot = add(stage.Add<Light>({{0, 4, -3}, Quat::FromEuler(90, 0, 0)}));
+  spot->m_kind = Light::Kind::Spot;
+  spot->m_angle = 30;
+  spot->m_brightness = 40;
+  const Material paint("lit", Blend::Paint), glass("unlit", Blend::Glass), glow("unlit", Blend::Glow);
+  const auto addOf = [&](const Material& material, Vec3 at, Vec3 size, Colour colour) {
+    Model* model = add(stage.AddBox(at, size, colour));
+    model->SetMaterial(const_cast<Material*>(&material));
+    model->SetValue("colour", colour);
+    return model;
+  };
+  Model* painted = addOf(paint, {0, 0, -3}, {3, 0.01f, 2}, Colour::Black);
+  Model* pane = addOf(glass, {0, 4, 0}, {20, 2, 0.1f}, {0, 0, 0, 0.5f});
+  Model* beam = addOf(glow, {0, 2, -2}, {2, 0.5f, 0.1f}, {0.3f, 0.3f, 0.3f});
+  Line* line = add(stage.Add<Line>({}));
+  line->SetPoints({{-10, 1, 0}, {10, 1, 0}});
+  line->m_width = 0.5f;
+  line->m_colours = {Colour::Black};
+  line->m_castsShadow = false;
+
+  constexpr Region nothing{};
+  const auto enable = [](auto* component) { return [component](bool on) { component->SetEnabled(on); }; };
   const struct {
     const char* m_what;
     std::function<void(bool)> m_switch;
+    bool m_isOnBefore;
     Region m_changes;
-    float m_by;  // how much brighter it gets there
+    float m_by;  // how much brighter it gets there, at least
     Region m_stays;
   } cases[] = {
-      {"sun", [&](bool on) { stage.m_sun->SetEnabled(on); }, Left, 0.2f, Top},
-      {"shadow", [&](bool on) { settings.m_shadowSize = on ? 512 : 0; }, {0.4f, 0.3f, 0.6f, 0.35f}, -0.1f, Left},
-      {"model", [&](bool on) { box->SetEnabled(on); }, Middle, -0.1f, Top},
-      {"lamp", [&](bool on) { lamp->SetEnabled(on); }, Below, 0.1f, Top},
-      {"exposure", [&](bool on) { effects.m_exposure = on ? 2 : 1; }, Left, 0.1f, {0, 0, 0, 0}},
+      {"sun", enable(stage.m_sun), true, Left, 0.2f, Top},
+      {"shadow", [&](bool on) { settings.m_shadowSize = on ? 512 : 0; }, true, {0.4f, 0.3f, 0.6f, 0.35f}, -0.1f, Left},
+      {"model", enable(box), true, Middle, -0.1f, Top},
+      {"lamp", enable(lamp), false, Below, 0.1f, Top},
+      {"spot", enable(spot), false, Below, 0.1f, Left},
+      {"paint", enable(painted), false, Below, -0.3f, Left},
+      {"glass", enable(pane), false, {0.4f, 0.65f, 0.6f, 0.68f}, -0.15f, Middle},
+      {"glow", enable(beam), false, Middle, 0.02f, Left},
+      {"line", enable(line), false, {0, 0.41f, 0.2f, 0.42f}, -0.2f, Top},
+      {"exposure", [&](bool on) { effects.m_exposure = on ? 2 : 1; }, false, Left, 0.1f, nothing},
   };
   for (const auto& c : cases) {
     c.m_switch(false);
@@ -45,7 +79,157 @@ TEST(PictureTest, EachFeatureChangesItsOwnRegion) {
     if (c.m_stays.m_top > 0) {
       EXPECT_NEAR(Brightness(MeanOf(on, c.m_stays)), Brightness(MeanOf(off, c.m_stays)), 0.01f) << c.m_what;
     }
-    c.m_switch(std::string_view(c.m_what) != "lamp" && std::string_view(c.m_what) != "exposure");
+    c.m_switch(c.m_isOnBefore);
+  }
+}
+
+constexpr Colour Red{1, 0, 0}, Green{0, 1, 0};
+
+/// What commands draw at each point is there, in the light or on top of it, and comes after what the point promises.
+TEST(PictureTest, CommandsJoinAtEachPoint) {
+  Stage stage;
+  Material solid("unlit"), glass("unlit", Blend::Glass);
+  for (Material* material : {&solid, &glass}) material->Set("colour", Red);
+  const Mat4 place = Pose{{0, 2, -5}, {}, {2, 2, 0.1f}}.Matrix();
+  const Picture before = stage.Draw();
+  for (const PicturePoint point : {PicturePoint::BeforeLighting, PicturePoint::AfterLighting,
+                                   PicturePoint::AfterTransparent, PicturePoint::BeforeEffects}) {
+    Commands commands;
+    commands.Draw(stage.m_box, 0, point == PicturePoint::BeforeLighting ? solid : glass,
+                  point == PicturePoint::BeforeLighting ? 0 : 2, place);
+    stage.m_camera->At(point).Attach(commands);
+    const Colour middle = MeanOf(stage.Draw(), Middle);
+    EXPECT_GT(middle.r - middle.g, 0.8f) << NameOf(point);
+  }
+  // All of them are gone now, and nobody had to detach them.
+  EXPECT_EQ(stage.Draw().m_pixels, before.m_pixels);
+}
+
+TEST(PictureTest, CommandsDrawOnTexturesOfTheirOwn) {
+  Stage stage;
+  Renderer& renderer = stage.GetRenderer();
+  Material red("unlit", Blend::Glass);
+  red.Set("colour", Red);
+  Commands commands;
+  const Ref<Texture> own = commands.Temporary(64, 32);
+  commands.SetTargets({own});
+  commands.Fill(Green);
+  const Mat4 left = Pose{{-0.5f, 0, 0.5f}, {}, {1, 2, 0.1f}}.Matrix(), nowhere = Pose{{9, 9, 9}}.Matrix();
+  stage.m_camera->m_projection = Mat4::Orthographic(-1, 1, -1, 1, -1, 1);
+  stage.m_camera->GetNode().SetLocalPose({});
+  commands.DrawInstanced(stage.m_box, 0, red, 2, std::array{left, nowhere});
+  stage.m_camera->At(PicturePoint::AfterEffects).Attach(commands);
+  stage.Draw();
+  const Picture drawn = renderer.Read(*own).value();
+  EXPECT_EQ(MeanOf(drawn, {0, 0, 0.5f, 1}), Red);
+  EXPECT_EQ(MeanOf(drawn, {0.5f, 0, 1, 1}), Green);
+}
+
+TEST(PictureTest, KernelsCompute) {
+  Stage stage;
+  const Shader shader("test", R"(
+layout(rgba8) uniform image2D target;
+uniform vec4 light;
+#kernel Nothing
+layout(local_size_x = 1) in;
+void main() {}
+#kernel Fill
+layout(local_size_x = 8, local_size_y = 8) in;
+void main() { imageStore(target, ivec2(gl_GlobalInvocationID.xy), light); })");
+  Texture target(16, 16);
+  Commands commands;
+  commands.SetGlobal("target", Ref<Texture>(&target));
+  commands.SetGlobal("light", Vec4{0, 1, 0, 1});
+  commands.Dispatch(shader, shader.FindKernel("Fill"), 2, 1, 1);
+  stage.GetRenderer().Run(commands);
+  const Picture filled = stage.GetRenderer().Read(target).value();
+  EXPECT_EQ(MeanOf(filled, {0, 0, 1, 0.5f}), Green);
+  EXPECT_EQ(MeanOf(filled, {0, 0.5f, 1, 1}), Colour::Clear);
+}
+
+TEST(PictureTest, CamerasDrawOnTexturesAndOnTopOfEachOther) {
+  Stage stage;
+  constexpr int apart = 5;
+  stage.m_camera->m_layers = ~(1u << apart);
+  Model* box = stage.AddBox({0, 2, -5}, {1, 1, 1}, Red);
+  box->GetNode().SetLayer(apart);
+
+  // A portrait of what the first camera doesn't see.
+  Texture portrait(64, 64);
+  Camera* second = stage.Add<Camera>({{0, 2, -8}});
+  second->m_layers = 1u << apart;
+  second->m_background = Camera::Background::Nothing;
+  second->m_target = &portrait;
+  const Picture alone = stage.Draw();
+  EXPECT_LT(MeanOf(alone, Middle).r - MeanOf(alone, Middle).g, 0.1f);
+  const Picture drawn = stage.GetRenderer().Read(portrait).value();
+  EXPECT_GT(MeanOf(drawn, Middle).r, 0.5f);
+  EXPECT_EQ(MeanOf(drawn, Middle).a, 1);
+  EXPECT_EQ(MeanOf(drawn, Top).a, 0);
+
+  // On the screen it covers only what is behind it.
+  second->m_target = nullptr;
+  second->m_order = 1;
+  const Picture both = stage.Draw();
+  EXPECT_GT(MeanOf(both, Middle).r - MeanOf(both, Middle).g, 0.5f);
+  EXPECT_EQ(MeanOf(both, Top), MeanOf(alone, Top));
+
+  // Switched off it draws only when told to.
+  second->SetEnabled(false);
+  second->m_target = &portrait;
+  box->SetEnabled(false);
+  stage.Draw();
+  EXPECT_EQ(stage.GetRenderer().Read(portrait)->m_pixels, drawn.m_pixels);
+  second->Draw();
+  EXPECT_EQ(MeanOf(*stage.GetRenderer().Read(portrait), Middle).a, 0);
+}
+
+TEST(PictureTest, ASkinFollowsItsBones) {
+  Stage stage;
+  MeshData data = Shapes::Box({1, 1, 1});
+  data.m_bindPoses = {Mat4(), Mat4()};
+  for (const Vec3 point : data.m_points) data.m_weights.push_back({{point.x > 0 ? 1u : 0u}});
+  Mesh mesh(data);
+  SkinnedModel* skin = stage.Add<SkinnedModel>({{0, 2, -5}});
+  skin->SetMesh(&mesh);
+  skin->OwnMaterial().Set("colour", Red);
+  Node* bone = skin->GetNode().AddChild("Bone");
+  skin->SetBones({nullptr, bone});
+  constexpr Region right{0.7f, 0.45f, 0.75f, 0.55f};
+  EXPECT_LT(MeanOf(stage.Draw(), right).r, 0.8f);
+  bone->SetLocalPosition({2, 0, 0});
+  const Colour stretched = MeanOf(stage.Draw(), right);
+  EXPECT_GT(stretched.r - stretched.g, 0.3f);
+}
+
+/// Effects spread light, and the scale of a scene's picture changes no place in it.
+TEST(PictureTest, EffectsAndScales) {
+  Stage stage;
+  RenderSettings& settings = stage.GetRenderer().m_settings;
+  EffectVolume effects;
+  stage.m_camera->m_effects = &effects;
+  stage.m_camera->m_background = Camera::Background::Colour;
+  stage.m_sun->SetEnabled(false);
+  stage.AddBox({0, 4, -5}, {0.5f, 0.5f, 0.5f}, Red)->SetValue("glow", 1.0f);
+  constexpr Region beside{0.56f, 0.8f, 0.6f, 0.9f};
+  EXPECT_EQ(MeanOf(stage.Draw(), beside), Colour::Black);
+
+  effects.m_bloom = 1;
+  EXPECT_GT(MeanOf(stage.Draw(), beside).r, 0.05f);
+  settings.m_bloom = false;
+  EXPECT_EQ(MeanOf(stage.Draw(), beside), Colour::Black);
+
+  effects.m_motionBlur = 1;
+  stage.m_camera->GetNode().SetLocalRotation(Quat::FromEuler(0, 2, 0));
+  EXPECT_GT(MeanOf(stage.Draw(), {0.4f, 0.8f, 0.46f, 0.9f}).r, 0.05f);
+  const Picture still = stage.Draw();
+
+  settings.m_scale = 0.5f;
+  const Picture coarse = stage.Draw();
+  EXPECT_EQ(coarse.m_width, still.m_width);
+  EXPECT_NE(coarse.m_pixels, still.m_pixels);
+  for (const Region& region : {Top, Middle, Left, Below, Region{0.4f, 0.8f, 0.5f, 0.9f}}) {
+    EXPECT_NEAR(Brightness(MeanOf(coarse, region)), Brightness(MeanOf(still, region)), 0.04f);
   }
 }
 

@@ -1,0 +1,98 @@
+#include "engine/render/Line.h"
+
+#include "engine/object/Node.h"
+#include "engine/render/DrawQueue.h"
+#include "engine/type/Schema.h"
+#include "engine/world/World.h"
+
+namespace Engine {
+namespace {
+
+Colour ColourAt(std::span<const Colour> colours, float part) {
+  if (colours.empty()) return {};
+  const float place = Clamp01(part) * float(colours.size() - 1);
+  const auto before = size_t(place);
+  return Lerp(colours[before], colours[std::min(before + 1, colours.size() - 1)], place - float(before));
+}
+
+}  // namespace
+
+void Ribbon::DrawAlong(std::span<const Vec3> points, DrawQueue& queue) const {
+  if (points.size() < 2 || queue.IsForShadow()) return;
+  float length = 0;
+  for (size_t i = 1; i < points.size(); ++i) length += Distance(points[i - 1], points[i]);
+  if (length <= 0) return;
+
+  const auto corners = queue.AddQuads(GetMaterial().Get(), points.size() - 1, GetBounds().Centre(), OwnValues());
+  float way = 0;
+  for (size_t i = 0; i < points.size(); ++i) {
+    const Vec3 at = points[i], before = points[i ? i - 1 : 0], after = points[std::min(i + 1, points.size() - 1)];
+    way += Distance(before, at);
+    const float part = way / length, width = m_width * (m_widths.Keys().empty() ? 1 : m_widths.At(part));
+    const Vec3 side = Cross(after - before, queue.Eye() - at).Normalized() * (width / 2);
+    const uint32_t colour = DrawQueue::Corner::Pack(ColourAt(m_colours, part));
+    const float place = m_metres > 0 ? way / m_metres : part;
+    // The end of one rectangle is the beginning of the next.
+    for (const size_t first : {4 * i, 4 * i - 2}) {
+      if (first + 1 >= corners.size()) continue;
+      corners[first] = {at - side, {place, 0}, colour};
+      corners[first + 1] = {at + side, {place, 1}, colour};
+    }
+  }
+}
+
+Bounds Ribbon::MeasureAlong(std::span<const Vec3> points) const {
+  Bounds bounds = Bounds::Nothing;
+  for (const Vec3 point : points) bounds.Add(point);
+  return points.empty() ? bounds : bounds.Grown(m_width);
+}
+
+void Line::SetPoints(std::vector<Vec3> points) {
+  m_points = std::move(points);
+  ForgetBounds();
+}
+
+Bounds Line::Measure() const {
+  m_placed = m_points;
+  const Pose pose = GetNode().WorldPose();
+  for (Vec3& point : m_placed) point = m_isInWorld ? point : pose.Point(point);
+  return MeasureAlong(m_placed);
+}
+
+void Trail::Clear() {
+  m_points.clear();
+  m_times.clear();
+  ForgetBounds();
+}
+
+void Trail::WhenEnabled() {
+  Clear();
+  Ribbon::WhenEnabled();
+}
+
+void Trail::EachLateFrame() {
+  const double now = GetWorld().GetTime().Total();
+  while (!m_times.empty() && m_times.back() + m_seconds <= now) {
+    m_times.pop_back();
+    m_points.pop_back();
+  }
+  if (m_isGrowing) {
+    const Vec3 at = GetNode().Position();
+    // The first point stays with the node, until it is far enough from the second.
+    if (m_points.size() < 2 || Distance(at, m_points[1]) >= m_step) {
+      m_points.insert(m_points.begin(), at);
+      m_times.insert(m_times.begin(), now);
+    }
+    m_points.front() = at;
+    m_times.front() = now;
+  }
+  ForgetBounds();
+}
+
+void Ribbon::Describe(Schema<Ribbon>& s) {
+  s.Fields<&Ribbon::m_width, &Ribbon::m_widths, &Ribbon::m_colours, &Ribbon::m_metres>();
+}
+void Line::Describe(Schema<Line>& s) { s.Fields<&Line::m_points, &Line::m_isInWorld>(); }
+void Trail::Describe(Schema<Trail>& s) { s.Fields<&Trail::m_seconds, &Trail::m_step, &Trail::m_isGrowing>(); }
+
+}  // namespace Engine

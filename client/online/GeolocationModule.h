@@ -8,6 +8,7 @@ class GeolocationModule {
 public:
   /// The place that a launch option gave in place of the real one; empty without one.
   static inline std::string LocationOverride;
+  static std::string Location() { return LocationOverride.empty() ? "ncsa_*" : LocationOverride; }
 };
 
 }  // namespace Zanter

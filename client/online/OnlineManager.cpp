@@ -3,8 +3,10 @@
 #include "client/online/ConfigurationModule.h"
 #include "client/online/LoggerModule.h"
 #include "client/online/MainModule.h"
+#include "client/online/MatchmakingModule.h"
 #include "client/online/OnlineUtils.h"
 #include "client/online/ParametersModule.h"
+#include "client/online/PlaylistModule.h"
 #include "client/online/QorservicesModule.h"
 #include "client/online/VersionModule.h"
 #include "client/startup/config/LaunchCommandLineParams.h"
@@ -31,6 +33,8 @@ void OnlineManager::AddAllModules(bool local) {
   m_QorservicesModule = &AddModule<Zanter::QorservicesModule>(local, {*m_MainModule});
   m_ParametersModule = &AddModule<Zanter::ParametersModule>(local, {*m_QorservicesModule});
   m_VersionModule = &AddModule<Zanter::VersionModule>(local, {*m_ParametersModule});
+  m_PlaylistModule = &AddModule<Zanter::PlaylistModule>(local, {*m_VersionModule});
+  m_MatchmakingModule = &AddModule<Zanter::MatchmakingModule>(local, {*m_PlaylistModule});
 }
 
 template <class T> T& OnlineManager::AddModule(bool local, std::vector<OnlineModule::Dependency> dependencies) {
@@ -117,6 +121,8 @@ MainModule* OnlineManager::MainModule() const { return IfRunning(m_MainModule); 
 QorservicesModule* OnlineManager::QorservicesModule() const { return IfRunning(m_QorservicesModule); }
 ParametersModule* OnlineManager::ParametersModule() const { return IfRunning(m_ParametersModule); }
 VersionModule* OnlineManager::VersionModule() const { return IfRunning(m_VersionModule); }
+PlaylistModule* OnlineManager::PlaylistModule() const { return IfRunning(m_PlaylistModule); }
+MatchmakingModule* OnlineManager::MatchmakingModule() const { return IfRunning(m_MatchmakingModule); }
 
 OnlineModule* OnlineManager::Find(std::string_view className) const {
   const auto found = std::ranges::find(m_Modules, className, [](const auto& module) { return ClassName(*module); });

@@ -14,7 +14,9 @@ class ConfigurationModule;
 class LaunchCommandLineParams;
 class LoggerModule;
 class MainModule;
+class MatchmakingModule;
 class ParametersModule;
+class PlaylistModule;
 class QorservicesModule;
 class VersionModule;
 class VersionStampData;
@@ -75,6 +77,8 @@ public:
   Zanter::QorservicesModule* QorservicesModule() const;
   Zanter::ParametersModule* ParametersModule() const;
   Zanter::VersionModule* VersionModule() const;
+  Zanter::PlaylistModule* PlaylistModule() const;
+  Zanter::MatchmakingModule* MatchmakingModule() const;
 
   /// Calls the handler when the module has started to run and when it is about to stop; with the flags also now, if the
   /// module runs or doesn't. False when the handler is connected already.
@@ -115,6 +119,8 @@ private:
   Zanter::QorservicesModule* m_QorservicesModule = nullptr;
   Zanter::ParametersModule* m_ParametersModule = nullptr;
   Zanter::VersionModule* m_VersionModule = nullptr;
+  Zanter::PlaylistModule* m_PlaylistModule = nullptr;
+  Zanter::MatchmakingModule* m_MatchmakingModule = nullptr;
 };
 
 }  // namespace Zanter

@@ -91,7 +91,8 @@ void FieldReader::ReadField(const Json& json, const TypeInfo& type, const Field&
 }
 
 void FieldReader::Read(const Json& json, const FieldType& type, void* field) {
-  const bool canBeNone = type.m_kind == FieldType::Reference || type.m_kind == FieldType::Owner;
+  const bool canBeNone =
+      type.m_kind == FieldType::Reference || type.m_kind == FieldType::Owner || type.m_kind == FieldType::Optional;
   if (json.IsNone() && !canBeNone) return;
   switch (type.m_kind) {
     case FieldType::Flag:
@@ -121,6 +122,7 @@ void FieldReader::Read(const Json& json, const FieldType& type, void* field) {
     case FieldType::Reference: return ReadReference(json, type, *static_cast<RefBase*>(field));
     case FieldType::Record: return ReadFields(json, type.m_record(), field);
     case FieldType::Owner: return ReadOwned(json, *type.m_owner, field);
+    case FieldType::Optional: return ReadOptional(json, type, field);
     case FieldType::List: return ReadList(json, type, field);
     case FieldType::Map: return ReadMap(json, type, field);
     case FieldType::Listeners: return ReadListeners(json, type, field);
@@ -220,6 +222,13 @@ void FieldReader::ReadCurve(const Json& json, Curve& curve) {
     keys.push_back({parts[0], parts[1], parts[2], parts[3]});
   }
   curve = Curve(std::move(keys));
+}
+
+void FieldReader::ReadOptional(const Json& json, const FieldType& type, void* optional) {
+  void* value = type.m_list->m_reset(optional, json.IsNone() ? 0 : 1);
+  const size_t errors = m_errors.size();
+  if (value) Read(json, *type.m_element, value);
+  if (m_errors.size() > errors) type.m_list->m_reset(optional, 0);
 }
 
 void FieldReader::ReadList(const Json& json, const FieldType& type, void* list) {

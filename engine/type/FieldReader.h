@@ -46,6 +46,7 @@ private:
   void ReadRotation(const Json& json, Quat& rotation);
   void ReadColour(const Json& json, Colour& colour);
   void ReadCurve(const Json& json, Curve& curve);
+  void ReadOptional(const Json& json, const FieldType& type, void* optional);
   void ReadList(const Json& json, const FieldType& type, void* list);
   void ReadMap(const Json& json, const FieldType& type, void* map);
   void ReadOwned(const Json& json, const OwnerAccess& access, void* owner);

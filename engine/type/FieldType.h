@@ -64,6 +64,7 @@ struct FieldType {
     Reference,  // a Ref
     Record,     // a described class, held by value
     Owner,      // a std::unique_ptr
+    Optional,   // a std::optional; reached like a list that has room for one
     List,
     Map,
     Listeners,  // an Event
@@ -75,7 +76,7 @@ struct FieldType {
   const std::string& (*m_target)() = nullptr;  // name of the class that a reference leads to
   TypeInfo& (*m_record)() = nullptr;
   const FieldType* m_key = nullptr;      // of a map
-  const FieldType* m_element = nullptr;  // of a list or map
+  const FieldType* m_element = nullptr;  // of a list, map or optional
   const ListAccess* m_list = nullptr;
   const MapAccess* m_map = nullptr;
   const OwnerAccess* m_owner = nullptr;

@@ -7,6 +7,7 @@
 #include <array>
 #include <map>
 #include <memory>
+#include <optional>
 #include <unordered_map>
 #include <vector>
 
@@ -101,6 +102,19 @@ template <class T, size_t N> struct FieldTypeFor<std::array<T, N>> {
   static size_t Count(const void*) { return N; }
   static constexpr ListAccess s_access{sizeof(T), &Reset, &Begin, &Count};
   static constexpr FieldType s_type{.m_kind = FieldType::List, .m_element = &FieldTypeOf<T>, .m_list = &s_access};
+};
+
+template <class T> struct FieldTypeFor<std::optional<T>> {
+  using Optional = std::optional<T>;
+  static void* Reset(void* optional, size_t count) {
+    auto& value = *static_cast<Optional*>(optional);
+    value.reset();
+    return count ? &value.emplace() : nullptr;
+  }
+  static const void* Begin(const void* optional) { return &**static_cast<const Optional*>(optional); }
+  static size_t Count(const void* optional) { return static_cast<const Optional*>(optional)->has_value(); }
+  static constexpr ListAccess s_access{sizeof(T), &Reset, &Begin, &Count};
+  static constexpr FieldType s_type{.m_kind = FieldType::Optional, .m_element = &FieldTypeOf<T>, .m_list = &s_access};
 };
 
 template <class Map> struct FieldTypeForMap {

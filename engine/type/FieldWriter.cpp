@@ -48,6 +48,13 @@ void FieldWriter::Write(const FieldType& type, const void* field) {
     case FieldType::Reference: WriteReference(m_json, *static_cast<const RefBase*>(field)); break;
     case FieldType::Record: WriteRecord(type.m_record(), field); break;
     case FieldType::Owner: WriteOwned(*type.m_owner, field); break;
+    case FieldType::Optional:
+      if (type.m_list->m_count(field)) {
+        Write(*type.m_element, type.m_list->m_begin(field));
+      } else {
+        m_json.WriteNone();
+      }
+      break;
     case FieldType::List: WriteList(type, field); break;
     case FieldType::Map: WriteMap(type, field); break;
     case FieldType::Listeners: break;

@@ -49,6 +49,7 @@ struct Everything {
   std::map<int, std::string> m_lines;
   std::unordered_map<std::string, float> m_values;
   std::map<Class, int> m_counts;
+  std::optional<int> m_none = 0, m_some;
   std::unique_ptr<Effect> m_effect;
   std::vector<std::unique_ptr<Effect>> m_effects;
   Event<int> m_changed;
@@ -57,8 +58,8 @@ struct Everything {
     using T = Everything;
     s.Fields<&T::m_flag, &T::m_small, &T::m_long, &T::m_id, &T::m_float, &T::m_double, &T::m_text, &T::m_class,
              &T::m_tags, &T::m_flat, &T::m_place, &T::m_turn, &T::m_colour, &T::m_curve, &T::m_reference,
-             &T::m_children, &T::m_pair, &T::m_lines, &T::m_values, &T::m_counts, &T::m_effect, &T::m_effects,
-             &T::m_changed>();
+             &T::m_children, &T::m_pair, &T::m_lines, &T::m_values, &T::m_counts, &T::m_none, &T::m_some, &T::m_effect,
+             &T::m_effects, &T::m_changed>();
   }
 };
 
@@ -88,6 +89,8 @@ TEST(Json, EveryKindOfFieldIsWrittenAndReadBack) {
   full.m_lines = {{-1, "none"}, {123, "Victory"}};
   full.m_values = {{"a b", 1.5f}};
   full.m_counts = {{Class::Archer, 2}, {Class(9), 3}};
+  full.m_none = {};
+  full.m_some = 0;
   full.m_effect = std::make_unique<Heal>();
   full.m_effect->m_name = "own";
   full.m_effects.push_back(std::make_unique<Effect>());
@@ -100,6 +103,8 @@ TEST(Json, EveryKindOfFieldIsWrittenAndReadBack) {
   EXPECT_EQ(WriteJson(read), text);
   EXPECT_EQ(read.m_text, full.m_text);
   EXPECT_EQ(read.m_id, UINT64_MAX);
+  EXPECT_EQ(read.m_none, std::nullopt);
+  EXPECT_EQ(read.m_some, 0);
   EXPECT_EQ(read.m_children[1].m_class, Class(77));
   EXPECT_EQ(dynamic_cast<Heal&>(*read.m_effect).m_amount, 5);
 }
@@ -119,6 +124,7 @@ TEST(Json, WhatDoesNotFitIsToldWithItsPlaceAndLeavesTheField) {
       {"{\"colour\": \"red\"}", "1:12: Everything.colour: a colour is expected: \"#RRGGBBAA\""},
       {"{\"pair\": [1]}", "1:10: Everything.pair: the list must have another length"},
       {"{\"lines\": {\"x\": \"\"}}", "1:17: Everything.lines: \"x\" is no key here"},
+      {"{\"some\": \"1\"}", "1:10: Everything.some: a whole number is expected, not a text"},
       {"{\"effect\": {\"type\": \"Unrelated\"}}", "1:12: Everything.effect: \"Unrelated\" is no type that fits here"},
       {"{\"reference\": \"Props/Door\"}", "1:15: Everything.reference: this text can't refer to objects"},
       {"{\"children\": [{\"text\": 3}]}", "1:24: Everything.text: a text is expected, not a number"},

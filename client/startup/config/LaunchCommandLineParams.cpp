@@ -2,6 +2,7 @@
 
 #include "client/online/GeolocationModule.h"
 #include "client/online/OnlineUtils.h"
+#include "client/online/Playlist.h"
 #include "client/startup/config/MaskCredentials.h"
 #include "client/startup/config/ParseValue.h"
 #include "client/startup/config/Settings.h"
@@ -101,7 +102,7 @@ bool AdditionalIntroTime(Params& params, const Given& given) {
 /// Playlists in development say themselves what is played: `-playlist dev_5 ranked domination fillteams Map_Yard`.
 bool Playlist(Params& params, const Given& given) {
   params.m_PlaylistId = given.First();
-  if (!given.First().starts_with("dev_") || given.m_values.size() == 1) return true;
+  if (!Playlist::IsDevPlaylist(given.First()) || given.m_values.size() == 1) return true;
   params.m_PlaylistMap.clear();
   params.m_PlaylistGameType = GameType::QuickMatch;
   params.m_PlaylistGameMode = GameModeType::Domination;

@@ -1,0 +1,188 @@
+#pragma once
+#include "engine/data/Bytes.h"
+
+#include <algorithm>
+#include <bit>
+#include <cstddef>
+#include <cstdint>
+#include <cstring>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace YrvoBandwidthOptimizer::BitPacking {
+using namespace Engine;
+
+/// A stream of bits without gaps, in which all messages travel. Bit i of the stream is bit i % 8 of byte i / 8, and the
+/// lowest bit of a field comes first. Packed, it ends with a stop bit, by which the other end finds the end of the
+/// data.
+///
+/// Reading past the end gives 0 and sets a flag that stays: read a whole message, then ask `HasOverrun` once.
+class BitPacker {
+public:
+  static constexpr int DEFAULT_CAPACITY = 8, STRING_CAPACITY = 1024;
+
+  /// Room for so many chunks of 32 bits, which grows when more is written. Texts with more characters than
+  /// `stringCapacity` can't be read.
+  explicit BitPacker(int capacity = DEFAULT_CAPACITY, int stringCapacity = STRING_CAPACITY);
+
+  // Bits. A call takes at most 32 -----------------------------------------------------------------------------------
+
+  void Write(int numBits, uint32_t value) {
+    if (IsWidth(numBits, "a Write")) Put(numBits, value & MaskOf(numBits));
+  }
+  /// Replaces bits that were written before.
+  void Insert(int position, int numBits, uint32_t value);
+  uint32_t Read(int numBits) { return IsWidth(numBits, "a Peek") ? uint32_t(Take(numBits)) : 0; }
+  /// What lies at the read position, so many bits behind it, or at any position. Past the end there are zeros.
+  uint32_t Peek(int numBits, int offsetBits = 0) const;
+  uint32_t PeekAt(int bitPosition, int numBits) const;
+
+  // Values ----------------------------------------------------------------------------------------------------------
+
+  void WriteBool(bool value) { Put(1, value); }
+  bool ReadBool() { return Take(1) != 0; }
+  void WriteByte(uint8_t value) { Put(8, value); }
+  uint8_t ReadByte() { return uint8_t(Take(8)); }
+  void WriteFloat(float value) { Put(32, std::bit_cast<uint32_t>(value)); }
+  float ReadFloat() { return std::bit_cast<float>(uint32_t(Take(32))); }
+  void WriteDouble(double value) { Put(64, std::bit_cast<uint64_t>(value)); }
+  double ReadDouble() { return std::bit_cast<double>(Take(64)); }
+
+  /// Small numbers take fewer bytes: each has 7 bits, lowest first, and its top bit tells that another one follows.
+  void WriteUInt(uint32_t value) {
+    if (value < 0x80) [[likely]]
+      return Put(8, value);
+    WriteULong(value);
+  }
+  uint32_t ReadUInt() {
+    if (Window() & 0x80) [[unlikely]]
+      return uint32_t(ReadGroups(5));
+    return uint32_t(Take(8));
+  }
+  void WriteULong(uint64_t value);
+  uint64_t ReadULong() { return ReadGroups(10); }
+  /// The same for numbers near 0: 0, -1, 1, -2 travel as 0, 1, 2, 3.
+  void WriteInt(int32_t value) { WriteUInt(uint32_t(value) << 1 ^ uint32_t(value >> 31)); }
+  int32_t ReadInt() {
+    const uint32_t value = ReadUInt();
+    return int32_t(value >> 1 ^ -(value & 1));
+  }
+  void WriteLong(int64_t value) { WriteULong(uint64_t(value) << 1 ^ uint64_t(value >> 63)); }
+  int64_t ReadLong() {
+    const uint64_t value = ReadULong();
+    return int64_t(value >> 1 ^ -(value & 1));
+  }
+
+  void WriteBytes(Bytes bytes);
+  /// Fills `bytes`, all with 0 when there aren't so many.
+  void ReadBytes(std::span<uint8_t> bytes);
+
+  /// The number of bytes, then the text.
+  void WriteStringUTF8(std::string_view text);
+  /// Other characters become "?".
+  void WriteStringASCII(std::string_view text);
+  /// Reads both kinds. Bytes that belong to no character become U+FFFD.
+  void ReadString(std::string& text);
+
+  /// What a read would give: `packer.Peek(&BitPacker::ReadInt)`.
+  template <class T> T Peek(T (BitPacker::*read)()) {
+    const size_t position = m_ReadPos;
+    const bool hasOverrun = m_hasOverrun;
+    const T value = (this->*read)();
+    m_ReadPos = position;
+    m_hasOverrun = hasOverrun;
+    return value;
+  }
+
+  // The whole stream ------------------------------------------------------------------------------------------------
+
+  void Clear();
+  /// Adds the stop bit and gives the bytes.
+  Buffer Pack();
+  /// The same into room of the caller's, which needs RequiredSizeForNonAllocPacking bytes; -1 when it has less.
+  int PackNonAlloc(std::span<uint8_t> buffer);
+  int RequiredSizeForNonAllocPacking() const { return int((m_WritePos + 1) / 32 * 4 + 4); }
+  /// Replaces the stream by one that was packed. Its read position is the start, its write position the stop bit, so
+  /// that packing it again gives the same bytes.
+  void Unpack(Bytes packed);
+
+  int PackedBits() const { return int(m_WritePos); }
+  int PackedBytes() const { return int((m_WritePos + 7) / 8); }
+  int WritePos() const { return int(m_WritePos); }
+  /// Goes back: what was written from there on is dropped.
+  void RewindTo(int writePos);
+  int ReadPos() const { return int(m_ReadPos); }
+  /// A position outside of the data counts as reading past the end.
+  void SetReadPos(int readPos);
+  bool IsFinished() const { return m_ReadPos == m_WritePos; }
+
+  bool HasOverrun() const { return m_hasOverrun; }
+  /// For readers that find a count or length that can't be true. Nothing more can be read.
+  void SetOverrun() {
+    m_hasOverrun = true;
+    m_ReadPos = m_WritePos;
+  }
+
+  /// All bits, the last one first.
+  std::string ToString() const;
+
+  // For what is built on the stream: up to 64 bits a call -------------------------------------------------------------
+
+  static constexpr uint64_t MaskOf(int numBits) { return numBits ? ~uint64_t(0) >> (64 - numBits) : 0; }
+
+  /// There must be no bits in `value` above these.
+  void Put(int numBits, uint64_t value) {
+    Chunk* chunk = &m_Chunks[m_WritePos / 64];
+    chunk[0] |= value << m_WritePos % 64;
+    chunk[1] = value >> 1 >> ~m_WritePos % 64;  // what didn't fit
+    m_WritePos += size_t(numBits);
+    if (m_WritePos >= m_Limit) [[unlikely]]
+      Grow();
+  }
+  uint64_t Take(int numBits) {
+    if (size_t(numBits) > BitsLeft()) [[unlikely]] {
+      SetOverrun();
+      return 0;
+    }
+    uint64_t value = Window();
+    if (numBits > 57) value |= WindowAt(m_ReadPos + 32) << 32;
+    Advance(numBits);
+    return value & MaskOf(numBits);
+  }
+  size_t BitsLeft() const { return m_WritePos - m_ReadPos; }
+
+  /// The next bits, 57 at least. Those past the end mean nothing.
+  uint64_t Window() const { return WindowAt(m_ReadPos); }
+  /// No further than the end.
+  void Advance(int numBits) { m_ReadPos += size_t(numBits); }
+
+private:
+  /// No other field has this type, so compilers know that writing a chunk doesn't move the positions.
+  using Chunk = unsigned long long;
+
+  static bool IsWidth(int numBits, const char* operation) {
+    if (uint32_t(numBits) <= 32) [[likely]]
+      return true;
+    LogWidth(operation);
+    return false;
+  }
+  static void LogWidth(const char* operation);
+  [[gnu::cold, gnu::noinline]] void Grow();
+  void MakeRoom(size_t numBits);
+  uint32_t PeekInData(int64_t position, int numBits) const;
+  uint64_t WindowAt(size_t position) const {
+    uint64_t window;
+    std::memcpy(&window, reinterpret_cast<const char*>(m_Chunks.data()) + position / 8, 8);
+    return window >> position % 8;
+  }
+  uint64_t ReadGroups(int maxGroups);
+
+  /// In the chunk of the write position all bits behind it are 0, and there is always another chunk.
+  std::vector<Chunk> m_Chunks;
+  size_t m_ReadPos = 0, m_WritePos = 0, m_Limit;  // in bits
+  size_t m_StringCapacity;
+  bool m_hasOverrun = false;
+};
+
+}  // namespace YrvoBandwidthOptimizer::BitPacking

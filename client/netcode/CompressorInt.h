@@ -1,0 +1,45 @@
+#pragma once
+#include <algorithm>
+#include <bit>
+#include <cstdint>
+
+namespace YrvoBandwidthOptimizer::Compression {
+
+/// What the wire keeps of a whole number that lies in a known range: its distance from the smallest one, in as few bits
+/// as the range needs. Both ends make theirs from the same limits.
+class CompressorInt {
+public:
+  constexpr CompressorInt(int32_t minValue, int32_t maxValue)
+      : m_MinValue(minValue),
+        m_Range(maxValue < minValue ? 0 : uint32_t(maxValue) - uint32_t(minValue)),
+        m_RequiredBits(maxValue < minValue ? 0 : std::max(1, int(std::bit_width(m_Range)))) {}
+
+  constexpr int GetRequiredBits() const { return m_RequiredBits; }
+  constexpr int32_t Min() const { return m_MinValue; }
+  constexpr int32_t Max() const { return int32_t(uint32_t(m_MinValue) + m_Range); }
+
+  /// What lies outside is cut to the range, and the first time of each range is logged.
+  constexpr uint32_t Compress(int32_t value) const {
+    const uint32_t code = uint32_t(value) - uint32_t(m_MinValue);
+    if (code <= m_Range) [[likely]]
+      return code;
+    LogClamping(value);
+    return value < m_MinValue ? 0 : m_Range;
+  }
+  /// The bits have room for codes that no value of the range has.
+  constexpr bool IsCode(uint32_t data) const { return data <= m_Range; }
+  constexpr int32_t Decompress(uint32_t data) const { return int32_t(uint32_t(m_MinValue) + data); }
+
+private:
+#ifdef RETAIL
+  constexpr void LogClamping(int32_t) const {}
+#else
+  [[gnu::cold]] void LogClamping(int32_t value) const;
+#endif
+
+  int32_t m_MinValue;
+  uint32_t m_Range;
+  int32_t m_RequiredBits;
+};
+
+}  // namespace YrvoBandwidthOptimizer::Compression

@@ -1,0 +1,127 @@
+#include "client/netcode/messages/ControlInputMessageData.h"
+#include "client/netcode/messages/SwipeMessageData.h"
+#include "engine/text/Format.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+using namespace Zanter;
+
+namespace {
+
+/// The bytes and the number of bits that a field or message takes, worked out by hand. Client and server share the code
+/// that is tested here, so they would understand each other even when it is wrong; other servers wouldn't.
+struct Vector {
+  const char* m_name;
+  void (*m_write)(ZanterPacketWriter& packet);
+  int m_bits;
+  const char* m_bytes;  // with the stop bit
+};
+
+template <class T> void Write(ZanterPacketWriter& packet, T&& message) { message.SerializeInternal(packet); }
+
+/// The newest command alone, with fields that differ from an empty one. Its camera is too far away, its stick is near
+/// 0.
+ControlInputMessageData OneCommand() {
+  ControlInputMessageData message;
+  ControlInputClass& command = message.m_ControlInputs.back();
+  command.ResetInputs();
+  command.m_ClientTick = 100;
+  command.m_AckknowledgedServerTick = 90;
+  command.m_CameraForward = Vec3::Forward;
+  command.m_CameraOffset = {600, 0, 0};
+  command.m_RawInput = {0.00005f, 0};
+  command.SetButtonPressed(ButtonType::Attack, true);
+  command.SetButtonPressed(ButtonType::Sprint, true);
+  return message;
+}
+
+const Vector s_vectors[] = {
+    // The packer
+    {"nothing", [](auto&) {}, 0, "01"},
+    {"5 and 3 bits", [](auto& p) { p.Write(5, 0x1F), p.Write(3, 5); }, 8, "BF 01"},
+    {"only the lowest bits", [](auto& p) { p.Write(4, 0xFF), p.Write(4, 0); }, 8, "0F 01"},
+    {"32 bits from bit 30 on", [](auto& p) { p.Write(30, 0), p.Write(32, 0x80000001); }, 62, "00 00 00 40 00 00 00 60"},
+    {"unsigned 127", [](auto& p) { p.WriteUInt(127); }, 8, "7F 01"},
+    {"unsigned 128", [](auto& p) { p.WriteUInt(128); }, 16, "80 01 01"},
+    {"the largest unsigned", [](auto& p) { p.WriteUInt(0xFFFFFFFF); }, 40, "FF FF FF FF 0F 01"},
+    {"0, -1, 1, -2", [](auto& p) { p.WriteInt(0), p.WriteInt(-1), p.WriteInt(1), p.WriteInt(-2); }, 32,
+     "00 01 02 03 01"},
+    {"the smallest signed", [](auto& p) { p.WriteInt(INT32_MIN); }, 40, "FF FF FF FF 0F 01"},
+    {"a float", [](auto& p) { p.WriteFloat(1); }, 32, "00 00 80 3F 01"},
+    {"no text", [](auto& p) { p.SerializeString(""); }, 8, "00 01"},
+    {"a text", [](auto& p) { p.SerializeString("Zoé"); }, 40, "04 5A 6F C3 A9 01"},
+
+    // The packet
+    {"bytes",
+     [](auto& p) {
+       p.SerializeBytes({7, 8});
+     },
+     24, "04 07 08 01"},
+    {"9 bits", [](auto& p) { p.SerializeByte(3), p.SerializeBool(true); }, 9, "03 03"},
+    {"a short", [](auto& p) { p.SerializeShort(-2); }, 16, "FE FF 01"},
+    {"a range of one value",
+     [](auto& p) {
+       p.SerializeInt(5, {5, 5});
+     },
+     1, "02"},
+    {"a range of no value",
+     [](auto& p) {
+       p.SerializeInt(5, {6, 5});
+     },
+     0, "01"},
+    {"below the range",
+     [](auto& p) {
+       p.SerializeInt(-7, {-1, 14});
+     },
+     4, "10"},
+    {"0.004", [](auto& p) { p.SerializeFloat(0.004f); }, 1, "02"},
+    {"0.01", [](auto& p) { p.SerializeFloat(0.01f); }, 19, "E7 FD 0B"},
+    {"700", [](auto& p) { p.SerializeFloat(700); }, 34, "01 00 BC 10 05"},
+    {"the common range has no ends: -654", [](auto& p) { p.SerializeFloat(-654); }, 34, "01 00 8E 10 07"},
+    {"-653.99", [](auto& p) { p.SerializeFloat(-653.99f); }, 19, "07 00 08"},
+    {"700 in a narrower range",
+     [](auto& p) {
+       p.SerializeFloat(700, {-654, 655, 0.01f});
+     },
+     18, "A9 FE 07"},
+    {"no rotation",
+     [](auto& p) {
+       Quat none;
+       p.SerializeQuaternion(none);
+     },
+     19, "08 E2 0C"},
+    {"an empty list",
+     [](auto& p) {
+       std::vector<int32_t> none;
+       p.SerializeListInt(none);
+     },
+     8, "00 01"},
+
+    // Commands
+    {"no time stamp", [](auto& p) { Write(p, PingMessageData()); }, 1, "02"},
+    {"59:58:999",
+     [](auto& p) {
+       PingMessageData ping;
+       ping.m_Timestamp = 3'598'999;
+       Write(p, ping);
+     },
+     23, "CF D7 F7"},
+    {"no swipe", [](auto& p) { Write(p, SwipeMessageData()); }, 2, "04"},
+    {"no command", [](auto& p) { Write(p, ControlInputMessageData()); }, 82, "04 04 04 04 04 04 04 04 04 04 04"},
+    {"a command", [](auto& p) { Write(p, OneCommand()); }, 177,
+     "04 04 04 04 04 04 04 04 04 20 07 A4 0D 48 10 A7 81 84 1E 05 41 02 02"},
+};
+
+TEST(WireFormatTest, HasTheseBytes) {
+  for (const Vector& vector : s_vectors) {
+    ZanterPacketWriter packet(1);
+    vector.m_write(packet);
+    EXPECT_EQ(packet.PackedBits(), vector.m_bits) << vector.m_name;
+    std::string bytes;
+    for (const uint8_t byte : packet.Pack()) bytes += Format(bytes.empty() ? "{0:X2}" : " {0:X2}", byte);
+    EXPECT_EQ(bytes, vector.m_bytes) << vector.m_name;
+  }
+}
+
+}  // namespace

@@ -12,6 +12,7 @@ struct RenderSettings {
   int m_shadowSlices = 3;    // maps for the sun's shadow, from near to far: 1 to 4
   float m_shadowReach = 60;  // metres from the camera
   bool m_bloom = true, m_motionBlur = true;
+  bool m_smoothEdges = true;
   float m_scale = 1;      // what a scene's picture has of the screen's width and height; canvases are always sharp
   bool m_timing = false;  // see Renderer::Timings: costs time itself
 

@@ -21,8 +21,8 @@ namespace Engine {
 
 RenderSettings RenderSettings::Of(Quality quality) {
   static constexpr RenderSettings levels[] = {
-      {.m_shadowSize = 0, .m_bloom = false, .m_motionBlur = false, .m_scale = 0.75f},
-      {.m_shadowSize = 1024, .m_shadowSlices = 2, .m_shadowReach = 40, .m_motionBlur = false},
+      {.m_shadowSize = 0, .m_bloom = false, .m_motionBlur = false, .m_smoothEdges = false, .m_scale = 0.75f},
+      {.m_shadowSize = 1024, .m_shadowSlices = 2, .m_shadowReach = 40, .m_motionBlur = false, .m_smoothEdges = false},
       {},
       {.m_shadowSize = 4096, .m_shadowSlices = 4, .m_shadowReach = 100},
   };

@@ -266,12 +266,19 @@ void GlBackEnd::DrawEffects(const Camera& camera, Buffers& buffers, const Textur
   values.Set("depths", Ref<Texture>(&buffers.m_depth));
   const bool hasBlur = m_renderer.m_settings.m_motionBlur && effects.m_motionBlur > 0;
   values.Set("blur", effects.m_motionBlur);
+  constexpr const char* passes[] = {"Finish", "FinishBloom", "FinishBlur", "FinishBloomBlur"};
+  const char* pass = passes[(hasBloom ? 1 : 0) + (hasBlur ? 2 : 0)];
+  if (m_renderer.m_settings.m_smoothEdges) {
+    m_painter.SetTargets({{&buffers.m_colours}});  // nobody needs them any more
+    m_painter.Cover("effects", pass, values);
+    pass = "Smooth";
+    values.Set("source", Ref<Texture>(&buffers.m_colours));
+    values.Set("texel", Vec2{1 / float(buffers.m_colours.Width()), 1 / float(buffers.m_colours.Height())});
+  }
   m_painter.SetTargets({{&to}});
   const bool isOver = camera.m_background == Camera::Background::Nothing;
   if (isOver && !IsDrawn(to)) m_painter.Fill(&to == &m_screen ? Colour::Black : Colour::Clear);
-  constexpr const char* passes[] = {"Finish", "FinishBloom", "FinishBlur", "FinishBloomBlur"};
-  m_painter.Cover("effects", passes[(hasBloom ? 1 : 0) + (hasBlur ? 2 : 0)], values,
-                  isOver ? Blend::Glass : Blend::Solid);
+  m_painter.Cover("effects", pass, values, isOver ? Blend::Glass : Blend::Solid);
   m_drawn.push_back(to.Id());
 }
 

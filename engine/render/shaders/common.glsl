@@ -45,6 +45,11 @@ vec3 SkyLight(vec3 direction, float blur) {
   return mix(skyBelow.rgb, sky, smoothstep(-0.02 - blur, 0.02 + blur, direction.y));
 }
 
+// The mean of all that a surface which faces that way sees.
+vec3 SkyAround(vec3 normal) {
+  return mix(skyBelow.rgb, mix(skyHorizon.rgb, skyAbove.rgb, 0.4), normal.y * 0.5 + 0.5);
+}
+
 struct Surface {
   vec3 colour;  // as light
   vec3 normal;
@@ -68,7 +73,7 @@ vec3 ReflectedSky(Surface s, vec3 toEye) {
   float grazing = 1 - clamp(dot(s.normal, toEye), 0, 1);
   grazing *= grazing;
   mirror += (max(vec3(1 - s.roughness), mirror) - mirror) * grazing * grazing * grazing;
-  return SkyLight(s.normal, 1) * s.colour * (1 - s.metal) +
+  return SkyAround(s.normal) * s.colour * (1 - s.metal) +
          SkyLight(reflect(-toEye, s.normal), s.roughness) * mirror * (1 - 0.6 * s.roughness);
 }
 

@@ -71,4 +71,25 @@ void main() { colour = Finished(Blurred(), vec3(0)); }
 #pass FinishBloomBlur screen
 #fragment
 void main() { colour = Finished(Blurred(), Bloom()); }
+
+// Softens the steps of slanting edges: where brightness changes, it takes the mean along the edge. The source has the
+// colours of the screen already.
+#pass Smooth screen
+#fragment
+float Brightness(vec2 step) { return dot(texture(source, place + step * texel.xy).rgb, vec3(0.3, 0.6, 0.1)); }
+void main() {
+  float a = Brightness(vec2(-1, -1)), b = Brightness(vec2(1, -1)), c = Brightness(vec2(-1, 1)), d = Brightness(vec2(1, 1));
+  vec4 middle = texture(source, place);
+  float here = dot(middle.rgb, vec3(0.3, 0.6, 0.1));
+  float least = min(min(a, b), min(c, min(d, here))), most = max(max(a, b), max(c, max(d, here)));
+  vec2 along = vec2(c + d - a - b, a + c - b - d);
+  float shorter = min(abs(along.x), abs(along.y)) + max((a + b + c + d) * 0.03, 0.008);
+  vec2 way = clamp(along / shorter, -8, 8) * texel.xy;
+  vec4 near = 0.5 * (texture(source, place - way / 6) + texture(source, place + way / 6));
+  vec4 far = 0.5 * near + 0.25 * (texture(source, place - way / 2) + texture(source, place + way / 2));
+  // What lies beyond the edge has come in when the result is brighter or darker than all around.
+  float reached = dot(far.rgb, vec3(0.3, 0.6, 0.1));
+  vec4 smoothed = reached < least || reached > most ? near : far;
+  colour = most - least < max(0.04, most * 0.1) ? middle : smoothed;
+}
 )glsl"

@@ -1,0 +1,297 @@
+// Writes the content that a program can make: meshes, textures, noise. The build runs it, and it writes the same bytes
+// on every machine.
+//
+//     build/dev/generate build/dev/made
+#include "engine/content/Files.h"
+#include "engine/data/Picture.h"
+#include "engine/log/Log.h"
+#include "engine/math/Random.h"
+#include "engine/render/Shapes.h"
+
+#include <algorithm>
+#include <cstdio>
+
+using namespace Engine;
+
+namespace {
+
+bool s_failed = false;
+
+void Write(const Files& files, const std::string& name, std::string_view bytes) {
+  if (const Files::Result result = files.WriteWhole(name, bytes); !result) {
+    std::fprintf(stderr, "%s: %s\n", name.c_str(), result.m_error.c_str());
+    s_failed = true;
+  }
+}
+
+// Meshes -------------------------------------------------------------------------------------------------------------
+
+/// Sizes that suit an arena or a skater as they are. Boxes are stretched to whatever is needed.
+void WriteMeshes(const Files& files) {
+  using namespace Shapes;
+  const auto write = [&](const std::string& name, const MeshData& mesh) {
+    Write(files, "Meshes/" + name + ".json", "{ \"type\": \"Mesh\" }\n");
+    Write(files, "Meshes/" + name + ".mesh", TextOf(mesh.Write()));
+  };
+  write("box", Box());
+  write("plane", Plane());
+  write("capsule", Capsule(0.35f, 1.8f));
+  write("limb", Capsule(0.2f, 1));
+  write("sphere", Capsule(0.5f, 1));
+  write("cylinder", Turned(std::array<Vec2, 4>{{{0, -0.5f}, {0.5f, -0.5f}, {0.5f, 0.5f}, {0, 0.5f}}}));
+  write("cone", Turned(std::array<Vec2, 3>{{{0, -0.5f}, {0.5f, -0.5f}, {0, 0.5f}}}));
+
+  // A chest: wide at the shoulders, narrow at the hips.
+  std::vector<Vec2> outline;
+  AddArc(outline, {0, -0.3f}, 0.2f, -90, -10, 5);
+  AddArc(outline, {0.02f, 0.25f}, 0.25f, 0, 90, 6);
+  outline.push_back({0, 0.5f});
+  write("torso", Turned(outline));
+
+  // A ring that lies on the floor, half a metre in radius and a tenth thick.
+  outline.clear();
+  AddArc(outline, {0.5f, 0}, 0.05f, -180, 180, 12);
+  write("ring", Turned(outline, 48));
+
+  // Things to skate on begin at z = 0 and lead up along z. They are a metre wide.
+  write("ramp", DrawnOut(std::array<Vec2, 3>{{{0, 0}, {2, 0}, {2, 1}}}));
+  outline = {{2.6f, 0}, {2.6f, 1.5f}};
+  AddArc(outline, {0, 2}, 2, -14.5f, -90, 12);
+  write("quarterpipe", DrawnOut(outline));
+  outline = {{-0.25f, 0}, {0.25f, 0}};
+  AddArc(outline, {0.21f, 0.41f}, 0.04f, 0, 90, 3);
+  AddArc(outline, {-0.21f, 0.41f}, 0.04f, 90, 180, 3);
+  write("ledge", DrawnOut(outline));
+  MeshData rail;
+  const MeshData pipe = Capsule(0.03f, 1);
+  Join(rail, pipe, {{0, 0.5f, 1}, Quat::FromEuler(90, 0, 0), {1, 2, 1}});
+  for (const float z : {0.2f, 1.8f}) Join(rail, pipe, {{0, 0.25f, z}, {}, {0.8f, 0.5f, 0.8f}});
+  write("rail", rail);
+}
+
+// Pictures -----------------------------------------------------------------------------------------------------------
+
+constexpr int Size = 512;
+
+/// A number for each pixel of a picture whose edges fit each other.
+class Field {
+public:
+  explicit Field(float value = 0) : m_values(Size * Size, value) {}
+  template <class F> explicit Field(F f) : Field(0.0f) {
+    for (int y = 0; y < Size; ++y) {
+      for (int x = 0; x < Size; ++x) (*this)(x, y) = f(x, y);
+    }
+  }
+  float& operator()(int x, int y) { return m_values[size_t((y & (Size - 1)) * Size + (x & (Size - 1)))]; }
+  float operator()(int x, int y) const { return const_cast<Field&>(*this)(x, y); }
+
+private:
+  std::vector<float> m_values;
+};
+
+/// Soft hills from -1 to 1, so many to a side, that fit at the edges.
+float Hills(float x, float y, int across, int up, int seed) {
+  const float u = x * float(across) / Size, v = y * float(up) / Size;
+  const auto height = [&](int column, int row) {
+    const auto hash = uint32_t((column % across + across) % across * 7919 + (row % up + up) % up * 104729 + seed);
+    return Random(hash).Float(-1, 1);
+  };
+  const int column = FloorToInt(u), row = FloorToInt(v);
+  const auto ease = [](float t) { return t * t * (3 - 2 * t); };
+  const float right = ease(u - float(column)), above = ease(v - float(row));
+  return Lerp(Lerp(height(column, row), height(column + 1, row), right),
+              Lerp(height(column, row + 1), height(column + 1, row + 1), right), above);
+}
+/// Hills on hills.
+float Grain(int x, int y, int across, int levels, int seed) {
+  float sum = 0, part = 1;
+  for (int i = 0; i < levels; ++i, across *= 2, part /= 2)
+    sum += part * Hills(float(x), float(y), across, across, seed + i);
+  return sum / 2;
+}
+
+/// 1 within a groove around a pixel's distance from it, 0 outside.
+float Groove(float distance, float width) { return Clamp01(width - Abs(distance) + 0.5f); }
+
+class PictureFiles {
+public:
+  explicit PictureFiles(const Files& files) : m_files(files) {}
+
+  template <class F> void Write(const std::string& name, int size, F colourAt, const char* fields = "") {
+    Picture picture{size, size, {}};
+    for (int y = size - 1; y >= 0; --y) {
+      for (int x = 0; x < size; ++x) {
+        const Colour c = colourAt(x, y);
+        for (const float part : {c.r, c.g, c.b, c.a}) picture.m_pixels.push_back(uint8_t(Clamp01(part) * 255 + 0.5f));
+      }
+    }
+    ::Write(m_files, "Textures/" + name + ".json", std::string("{ \"type\": \"Texture\"") + fields + " }\n");
+    ::Write(m_files, "Textures/" + name + ".png", TextOf(WritePng(picture)));
+  }
+
+  /// What `lit` takes as relief: how far the surface leans, and its roughness. A height of 1 is as wide as a pixel.
+  void WriteRelief(const std::string& name, const Field& height, const Field& roughness) {
+    Write(name, Size, [&](int x, int y) {
+      return Colour{0.5f + (height(x - 1, y) - height(x + 1, y)) / 4, 0.5f + (height(x, y - 1) - height(x, y + 1)) / 4,
+                    roughness(x, y)};
+    });
+  }
+
+private:
+  const Files& m_files;
+};
+
+/// Surfaces come as two pictures: the colours, mostly near white so that a material can tint them, and the relief.
+void WriteSurfaces(PictureFiles& files) {
+  const Colour white;
+  const auto edge = [](int x, int y) { return float(std::min({x, y, Size - 1 - x, Size - 1 - y})); };
+
+  // Poured floor in slabs, with the marks of many wheels.
+  Field marks;
+  Random random(7);
+  for (int i = 0; i < 60; ++i) {
+    Vec2 at{random.Float(0, Size), random.Float(0, Size)};
+    float angle = random.Float(0, 2 * Pi);
+    const float turn = random.Float(-0.01f, 0.01f), depth = random.Float(0.02f, 0.07f);
+    for (int step = random.Int(60, 300); step > 0; --step, angle += turn) {
+      at += Vec2{Cos(angle), Sin(angle)};
+      float& mark = marks(FloorToInt(at.x), FloorToInt(at.y));
+      mark = Min(mark + depth, 0.12f);
+    }
+  }
+  const Field slab([&](int x, int y) { return Groove(edge(x, y), 1.5f); });
+  const Field grain([&](int x, int y) { return Grain(x, y, 64, 3, 1); });
+  files.Write("floor", Size, [&](int x, int y) {
+    return white * (0.86f + 0.05f * Grain(x, y, 4, 4, 2) + 0.03f * grain(x, y) - marks(x, y) - 0.35f * slab(x, y));
+  });
+  files.WriteRelief("floor-relief", Field([&](int x, int y) { return 0.25f * grain(x, y) - 2 * slab(x, y); }),
+                    Field([&](int x, int y) { return 0.8f + 0.15f * Grain(x, y, 8, 3, 3) + marks(x, y); }));
+
+  // Concrete: clouds, pores, and the holes that the formwork has left.
+  const Field pores([&](int x, int y) { return Clamp01(Hills(float(x), float(y), 96, 96, 4) * 4 - 3.2f); });
+  const Field holes([&](int x, int y) {
+    const float dx = float(x % (Size / 2) - Size / 4), dy = float(y % (Size / 2) - Size / 4);
+    return Groove(std::sqrt(dx * dx + dy * dy) - 4, 3);
+  });
+  files.Write("concrete", Size, [&](int x, int y) {
+    return white * (0.8f + 0.1f * Grain(x, y, 3, 5, 5) + 0.03f * grain(x, y) - 0.2f * pores(x, y) - 0.2f * holes(x, y) -
+                    0.25f * slab(x, y));
+  });
+  files.WriteRelief("concrete-relief", Field([&](int x, int y) {
+                      return 0.5f * grain(x, y) - pores(x, y) - 2 * holes(x, y) - 2 * slab(x, y);
+                    }),
+                    Field(1.0f));
+
+  // Panels with a seam around them and a bolt in each corner.
+  const Field seam([&](int x, int y) { return Groove(edge(x, y), 3) + 0.3f * Groove(edge(x, y) - 26, 1); });
+  const Field bolts([&](int x, int y) {
+    const float dx = float(std::min(x, Size - 1 - x) - 14), dy = float(std::min(y, Size - 1 - y) - 14);
+    return Clamp01(5 - std::sqrt(dx * dx + dy * dy));
+  });
+  files.Write("panel", Size, [&](int x, int y) {
+    return white * (0.9f + 0.03f * Grain(x, y, 6, 4, 6) - 0.45f * seam(x, y) - 0.15f * bolts(x, y));
+  });
+  files.WriteRelief("panel-relief", Field([&](int x, int y) { return 2 * bolts(x, y) - 2 * seam(x, y); }),
+                    Field([&](int x, int y) { return 0.7f + 0.1f * Grain(x, y, 16, 3, 7); }));
+
+  // Sheets of plywood, as ramps have them.
+  const Field fibres([&](int x, int y) {
+    const float bent = float(x) + 14 * Hills(float(x), float(y), 3, 2, 8);
+    return Hills(bent, float(y), 64, 4, 9) * 0.6f + Hills(bent, float(y), 170, 8, 10) * 0.4f;
+  });
+  files.Write("plywood", Size, [&](int x, int y) {
+    const float shade =
+        1 + 0.1f * fibres(x, y) + 0.05f * Grain(x, y, 3, 2, 11) - 0.5f * slab(x, y) - 0.2f * bolts(x, y);
+    return Colour{0.8f * shade, 0.64f * shade, 0.45f * shade};
+  });
+  files.WriteRelief("plywood-relief", Field([&](int x, int y) { return 0.2f * fibres(x, y) - 2 * slab(x, y); }),
+                    Field([&](int x, int y) { return 0.8f + 0.1f * fibres(x, y); }));
+}
+
+/// White on nothing, for paint on floors and walls.
+void WriteMarkings(PictureFiles& files) {
+  /// Lines through points, as a pen draws them. Everything lies between -1 and 1.
+  using Stroke = std::vector<Vec2>;
+  const auto distanceTo = [](const Stroke& stroke, Vec2 p) {
+    float nearest = 9;
+    for (size_t i = 1; i < stroke.size(); ++i) {
+      const Vec2 from = stroke[i - 1], way = stroke[i] - from;
+      nearest = Min(nearest, Distance(p, from + way * Clamp01(Dot(p - from, way) / way.SquaredLength())));
+    }
+    return nearest;
+  };
+  const auto arc = [](Vec2 centre, float radius, float from, float to) {
+    Stroke stroke;
+    Shapes::AddArc(stroke, centre, radius, from, to, 24);
+    return stroke;
+  };
+  const auto write = [&](const std::string& name, const std::vector<Stroke>& strokes, float width) {
+    files.Write(
+        name, Size,
+        [&](int x, int y) {
+          const Vec2 p{(float(x) + 0.5f) / Size * 2 - 1, (float(y) + 0.5f) / Size * 2 - 1};
+          float nearest = 9;
+          for (const Stroke& stroke : strokes) nearest = Min(nearest, distanceTo(stroke, p));
+          const float worn = 0.9f + 0.2f * Grain(x, y, 16, 4, 12);
+          return Colour::White.WithAlpha(Clamp01((width / 2 - nearest) * Size / 2 + 0.5f) * Clamp01(worn));
+        },
+        ", \"wrap\": \"Clamp\"");
+  };
+  const Stroke ring = arc({}, 0.9f, 0, 360);
+  write("ring", {ring}, 0.1f);
+  write("zone-a", {ring, {{-0.35f, -0.45f}, {0, 0.45f}, {0.35f, -0.45f}}, {{-0.22f, -0.12f}, {0.22f, -0.12f}}}, 0.13f);
+  Stroke upper = arc({0.05f, 0.22f}, 0.22f, 90, -90), lower = arc({0.08f, -0.22f}, 0.22f, 90, -90);
+  upper.insert(upper.begin(), {-0.25f, 0.44f});
+  lower.insert(lower.begin(), {-0.25f, 0});
+  lower.insert(lower.end(), {{-0.25f, -0.44f}, {-0.25f, 0.44f}});
+  write("zone-b", {ring, upper, lower}, 0.13f);
+  write("zone-c", {ring, arc({0.05f, 0}, 0.42f, 50, 310)}, 0.13f);
+  write("arrow", {{{-0.5f, -0.2f}, {0, 0.3f}, {0.5f, -0.2f}}}, 0.25f);
+  files.Write("stripes", Size, [&](int x, int y) {
+    return Colour::White.WithAlpha(Clamp01(float(Size / 8) - Abs(float((x + y) % (Size / 2) - Size / 4))));
+  });
+}
+
+/// 64 × 64 numbers, each as often as any other, that differ from their neighbours: what is left out between samples
+/// then looks like fine grain. Each number goes to the emptiest place that is left ("void and cluster").
+void WriteBlueNoise(PictureFiles& files) {
+  constexpr int side = 64, reach = 9;
+  std::vector<float> crowding(side * side);
+  std::vector<int> ranks(side * side, -1);
+  Random random(5);
+  for (float& c : crowding) c = random.Float(0, 1e-3f);  // decides between equals
+  for (int rank = 0; rank < side * side; ++rank) {
+    size_t place = 0;
+    for (size_t i = 0; i < ranks.size(); ++i) {
+      if (ranks[i] < 0 && (ranks[place] >= 0 || crowding[i] < crowding[place])) place = i;
+    }
+    ranks[place] = rank;
+    const int x = int(place) % side, y = int(place) / side;
+    for (int dy = -reach; dy <= reach; ++dy) {
+      for (int dx = -reach; dx <= reach; ++dx) {
+        const float near = Max(0, 1 - float(dx * dx + dy * dy) / (reach * reach));
+        crowding[size_t((y + dy + side) % side * side + (x + dx + side) % side)] +=
+            near * near * near * near * near * near;
+      }
+    }
+  }
+  files.Write(
+      "bluenoise", side, [&](int x, int y) { return Colour::White * (float(ranks[size_t(y * side + x)] / 16) / 255); },
+      ", \"filter\": \"Nearest\"");
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+  if (count != 2) {
+    std::fprintf(stderr, "generate FOLDER\n");
+    return 2;
+  }
+  const Files files(arguments[1]);
+  PictureFiles pictures(files);
+  WriteMeshes(files);
+  WriteSurfaces(pictures);
+  WriteMarkings(pictures);
+  WriteBlueNoise(pictures);
+  return s_failed ? 1 : 0;
+}

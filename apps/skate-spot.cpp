@@ -1,0 +1,98 @@
+// Draws a place to skate in and saves the picture: a first look at scenes, their materials and lights.
+//
+//     build/dev/skate-spot spot.png
+#include "engine/app/TestApp.h"
+#include "engine/data/Picture.h"
+#include "engine/render/Drawable.h"
+#include "engine/render/Renderer.h"
+
+#include <cstdio>
+#include <fstream>
+
+using namespace Engine;
+
+const char* const Spot = R"({
+  "children": [
+    { "name": "Camera", "position": [-5.5, 2.3, -5], "rotation": [9, 42, 0],
+      "components": [ { "type": "Camera", "effects": "Effects" } ] },
+    { "name": "Sun", "rotation": [38, -62, 0],
+      "components": [ { "type": "Light", "kind": "Sun", "colour": "#FFE2C0", "brightness": 2.6 } ] },
+    { "name": "Sky",
+      "components": [ { "type": "Sky", "above": "#3C6EB4", "horizon": "#C9D6E2", "below": "#77736C", "brightness": 0.8 } ] },
+
+    { "name": "Floor", "position": [0, -0.5, 0], "scale": [40, 1, 40],
+      "components": [ { "type": "Model", "mesh": "Meshes/box", "materials": ["Materials/floor"] } ] },
+    { "name": "Back", "position": [0, 1.5, 12], "scale": [40, 3, 0.5],
+      "components": [ { "type": "Model", "mesh": "Meshes/box", "materials": ["Materials/concrete"] } ] },
+    { "name": "Side", "position": [14, 1.5, 0], "scale": [0.5, 3, 40],
+      "components": [ { "type": "Model", "mesh": "Meshes/box", "materials": ["Materials/panel"] } ] },
+
+    { "name": "Pipe", "position": [0, 0, 9], "scale": [8, 1, 1],
+      "components": [ { "type": "Model", "mesh": "Meshes/quarterpipe", "materials": ["Materials/plywood"] } ] },
+    { "name": "Ramp", "position": [6, 0, 1], "rotation": [0, 90, 0], "scale": [3, 1, 1],
+      "components": [ { "type": "Model", "mesh": "Meshes/ramp", "materials": ["Materials/plywood"] } ] },
+    { "name": "Ledge", "position": [-4, 0, 3], "rotation": [0, 70, 0], "scale": [4, 1, 1],
+      "components": [ { "type": "Model", "mesh": "Meshes/ledge", "materials": ["Materials/concrete"] } ] },
+    { "name": "Rail", "position": [1.5, 0, -3], "rotation": [0, 40, 0],
+      "components": [ { "type": "Model", "mesh": "Meshes/rail", "materials": ["Materials/steel"] } ] },
+    { "name": "Glass", "position": [8.5, 1, 6], "rotation": [0, 20, 0], "scale": [4, 2, 0.05],
+      "components": [ { "type": "Model", "mesh": "Meshes/box", "materials": ["Materials/glass"], "castsShadow": false } ] },
+
+    { "name": "Zone", "position": [2, 0, 3], "rotation": [0, 45, 0], "scale": [5, 1, 5],
+      "components": [ { "type": "Model", "mesh": "Meshes/plane", "materials": ["Materials/paint-zone-a"] } ],
+      "children": [ { "name": "Light", "position": [0, 0.03, 0], "scale": [1.1, 0.5, 1.1],
+        "components": [ { "type": "Model", "mesh": "Meshes/ring", "materials": ["Materials/neon"] } ] } ] },
+
+    { "name": "Blue 1", "use": "Skater", "position": [-3.2, 1.25, -1.5], "rotation": [14, 60, 0] },
+    { "name": "Blue 2", "use": "Skater", "position": [0.2, 1.25, 3.4], "rotation": [10, 150, 0] },
+    { "name": "Red 1", "use": "Skater", "position": [4.4, 1.25, 2.2], "rotation": [16, -70, 0] }
+  ]
+})";
+
+// A few capsules that stand as our skaters do, leaning forward.
+const char* const Skater = R"({
+  "components": [ { "type": "Model", "mesh": "Meshes/torso", "materials": ["Materials/cloth"] } ],
+  "children": [
+    { "name": "Head", "position": [0, 0.72, 0.02], "scale": [0.26, 0.3, 0.28],
+      "components": [ { "type": "Model", "mesh": "Meshes/sphere", "materials": ["Materials/skin"] } ] },
+    { "name": "Helmet", "position": [0, 0.78, 0], "scale": [0.3, 0.28, 0.33],
+      "components": [ { "type": "Model", "mesh": "Meshes/sphere", "materials": ["Materials/steel"] } ] },
+    { "name": "Left arm", "position": [-0.36, 0.12, 0.1], "rotation": [-30, 0, -18], "scale": [0.3, 0.62, 0.3],
+      "components": [ { "type": "Model", "mesh": "Meshes/limb", "materials": ["Materials/cloth"] } ] },
+    { "name": "Right arm", "position": [0.36, 0.12, -0.05], "rotation": [20, 0, 24], "scale": [0.3, 0.62, 0.3],
+      "components": [ { "type": "Model", "mesh": "Meshes/limb", "materials": ["Materials/cloth"] } ] },
+    { "name": "Left leg", "position": [-0.14, -0.75, 0.12], "rotation": [-18, 0, -4], "scale": [0.4, 0.85, 0.4],
+      "components": [ { "type": "Model", "mesh": "Meshes/limb", "materials": ["Materials/cloth"] } ] },
+    { "name": "Right leg", "position": [0.16, -0.72, -0.2], "rotation": [28, 0, 6], "scale": [0.4, 0.85, 0.4],
+      "components": [ { "type": "Model", "mesh": "Meshes/limb", "materials": ["Materials/cloth"] } ] }
+  ]
+})";
+
+int main(int count, char** arguments) {
+  TestApp::Setup setup{.m_draws = true};  // into memory: no window, no graphics card
+  setup.m_content = std::filesystem::temp_directory_path() / "skate-spot";
+  std::filesystem::create_directories(setup.m_content / "Scenes");
+  std::ofstream(setup.m_content / "Scenes/Spot.json") << Spot;
+  std::ofstream(setup.m_content / "Skater.json") << Skater;
+  std::ofstream(setup.m_content / "Effects.json") << R"({ "type": "EffectVolume", "bloom": 0.25 })";
+  TestApp app(setup);
+  app.GetContent().AddFolder(AppOptions::Parse({}).m_content);  // for the game's materials
+  const Ref<Scene> spot = app.Load("Spot");
+
+  // One cloth for all, and the colours of two teams.
+  const Ref<Material> cloth = app.GetContent().Load<Material>("Materials/cloth");
+  for (const Ref<Drawable>& part : spot->Root().FindAll<Drawable>()) {
+    const bool isBlue = part->GetNode().Path().starts_with("Blue");
+    if (part->GetMaterial() == cloth)
+      part->SetValue("colour", isBlue ? Colour{0.16f, 0.42f, 0.95f} : Colour{0.95f, 0.25f, 0.15f});
+  }
+  app.Frame();
+
+  const char* file = count > 1 ? arguments[1] : "spot.png";
+  const std::optional<Picture> picture = Renderer::Of(app.GetWorld()).Capture();
+  if (!picture || !(std::ofstream(file, std::ios::binary) << TextOf(WritePng(*picture)))) {
+    std::fprintf(stderr, "can't write %s\n", file);
+    return 1;
+  }
+  std::printf("The picture is in %s.\n", file);
+}

@@ -3,9 +3,13 @@
 #include "client/match/GameModeType.h"
 #include "client/online/GameType.h"
 
+#include <memory>
 #include <string>
+#include <vector>
 
 namespace Zanter {
+
+struct SpawnInfoMessageData;
 
 /// Where and how a match is played, as the server tells it before the match.
 struct ArenaStartConfig {
@@ -20,6 +24,7 @@ struct ArenaStartConfig {
   bool m_skipEntranceCutscene = false;
   bool m_lanConnectToTwitch = false;
   bool m_UseNetworkDebugData = false;
+  std::vector<std::shared_ptr<SpawnInfoMessageData>> m_playerSpawnInfos;  // of all players and bots
 };
 
 }  // namespace Zanter

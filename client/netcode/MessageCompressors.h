@@ -23,6 +23,9 @@ struct MessageCompressors {
   /// From the smallest to the largest value of an enumeration: a new value may change what the wire looks like.
   template <class E> static consteval CompressorInt GetEnumCompressor() {
     static_assert(std::is_same_v<std::underlying_type_t<E>, int32_t>, "networked enums must have underlying type int");
+    return RangeOf<E>();
+  }
+  template <class E> static consteval CompressorInt RangeOf() {
     constexpr EnumSpan span = SpanOf(E());
     constexpr int count = span.m_last - span.m_first + 1;
     int value = span.m_first, smallest = span.m_last, largest = span.m_first;

@@ -36,12 +36,11 @@ public:
   /// Gives only values of the enumeration. An unknown one is logged and leaves the field as it was.
   template <class E> void SerializeEnum(E& value) { SerializeEnum(value, value); }
   template <class E> void SerializeEnum(E& value, E otherwise) {
-    static constexpr CompressorInt compressor = MessageCompressors::GetEnumCompressor<E>();
-    int32_t number;
-    const bool isKnown = ReadValues(*this, compressor, number);
-    if (!isKnown) [[unlikely]]
-      LogUnknown(TypeName<E>(), number);
-    value = isKnown ? E(number) : otherwise;
+    constexpr CompressorInt range = MessageCompressors::GetEnumCompressor<E>();
+    value = Known<E>(range, range.Decompress(Read(range.GetRequiredBits())), otherwise);
+  }
+  template <class E> void SerializeEnumByte(E& value) {
+    value = Known<E>(MessageCompressors::RangeOf<E>(), ReadByte(), value);
   }
 
   /// Never infinite, and always a number.
@@ -81,6 +80,12 @@ private:
     if (count >= 0 && count <= most && size_t(count) <= BitsLeft()) return;
     count = 0;
     SetOverrun();
+  }
+  template <class E> static E Known(const CompressorInt& range, int32_t number, E otherwise) {
+    if (number >= range.Min() && number <= range.Max()) [[likely]]
+      return E(number);
+    LogUnknown(TypeName<E>(), number);
+    return otherwise;
   }
   static void LogUnknown(std::string_view enumeration, int32_t value);
 };

@@ -33,6 +33,8 @@ public:
     static constexpr CompressorInt compressor = MessageCompressors::GetEnumCompressor<E>();
     SerializeInts(compressor, int32_t(value));
   }
+  /// The same in 8 bits.
+  template <class E> void SerializeEnumByte(E value) { WriteByte(uint8_t(value)); }
 
   /// One bit when the value is near 0. Else as steps, or exactly when it lies outside of the common range.
   void SerializeFloat(float value) {

@@ -1,4 +1,7 @@
+#include "client/customization/PlayerCustom.h"
 #include "client/netcode/messages/ControlInputMessageData.h"
+#include "client/netcode/messages/GameModeMatchInfoMessageData.h"
+#include "client/netcode/messages/MatchEndDominationMessageData.h"
 #include "client/netcode/messages/SwipeMessageData.h"
 #include "engine/text/Format.h"
 
@@ -33,6 +36,20 @@ ControlInputMessageData OneCommand() {
   command.m_RawInput = {0.00005f, 0};
   command.SetButtonPressed(ButtonType::Attack, true);
   command.SetButtonPressed(ButtonType::Sprint, true);
+  return message;
+}
+
+MatchEndDominationMessageData DominationEnd() {
+  MatchEndDominationMessageData message;
+  message.m_WinningTeams = {1, 255};
+  message.m_ElapsedTime = 12.5f;
+  message.m_TimePerNumberOfControlZonesCaptured = {{0, 1, 2}, {3, 4, 5}};
+  return message;
+}
+
+GameModeMatchInfoMessageData NoTimeLimit() {
+  GameModeMatchInfoMessageData message;
+  message.m_GameDuration = 0;
   return message;
 }
 
@@ -97,6 +114,18 @@ const Vector s_vectors[] = {
        p.SerializeListInt(none);
      },
      8, "00 01"},
+
+    // Players
+    {"a look of nothing", [](auto& p) { PlayerCustom().Serialize(p); }, 88, "00 00 00 00 00 00 00 00 00 00 00 01"},
+    {"the last body type",
+     [](auto& p) {
+       PlayerPhysicalAspect aspect{BodyType::SkinnyMale};
+       aspect.Serialize(p);
+     },
+     8, "0A 01"},
+    {"the end of a match", [](auto& p) { Write(p, DominationEnd()); }, 215,
+     "04 01 FF 6B 11 24 30 10 E2 04 00 08 E2 04 00 84 A9 03 00 02 71 02 00 A1 86 01 80"},
+    {"match options", [](auto& p) { Write(p, NoTimeLimit()); }, 59, "06 1B 78 81 B9 FF 0D 08"},
 
     // Commands
     {"no time stamp", [](auto& p) { Write(p, PingMessageData()); }, 1, "02"},

@@ -1,29 +1,40 @@
 #include "engine/app/Dump.h"
 
+#include "engine/canvas/Canvases.h"
+#include "engine/object/ITells.h"
 #include "engine/type/Names.h"
 #include "engine/world/World.h"
 
 namespace Engine {
 namespace {
 
-void DumpNode(const Node& node, size_t depth, std::string& to) {
+std::string Tell(const Component& component) {
+  std::string text = ClassName(component);
+  const auto* telling = dynamic_cast<const ITells*>(&component);
+  if (const std::string more = telling ? telling->Tell() : ""; !more.empty()) text += " " + more;
+  return component.IsEnabled() ? text : "(" + text + ")";
+}
+
+void DumpNode(const Node& node, const Node* selected, size_t depth, std::string& to) {
   to.append(depth * 2, ' ');
   to += node.IsActive() ? node.Name() : "(" + node.Name() + ")";
   const char* separator = ": ";
   for (const auto& component : node.Components()) {
-    const std::string name = ClassName(*component);
-    to += separator + (component->IsEnabled() ? name : "(" + name + ")");
+    to += separator + Tell(*component);
     separator = ", ";
   }
+  if (&node == selected) to += " <- selected";
   to += '\n';
-  for (const auto& child : node.Children()) DumpNode(*child, depth + 1, to);
+  for (const auto& child : node.Children()) DumpNode(*child, selected, depth + 1, to);
 }
 
 }  // namespace
 
 std::string Dump(const World& world) {
+  const Canvases* canvases = world.Get<Canvases>();
+  const Node* selected = canvases ? canvases->m_selection.Get().Get() : nullptr;
   std::string text;
-  for (const auto& top : world.Tops()) DumpNode(*top, 0, text);
+  for (const auto& top : world.Tops()) DumpNode(*top, selected, 0, text);
   return text;
 }
 

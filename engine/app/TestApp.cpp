@@ -1,5 +1,7 @@
 #include "engine/app/TestApp.h"
 
+#include "engine/canvas/Canvases.h"
+#include "engine/canvas/Label.h"
 #include "engine/render/Renderer.h"
 
 #include <unistd.h>
@@ -47,6 +49,47 @@ bool TestApp::RunUntil(const std::function<bool()>& condition, double seconds) {
     Frame();
   }
   return true;
+}
+
+bool TestApp::Click(std::string_view name) {
+  Canvases& canvases = Canvases::Of(GetWorld());
+  canvases.Layout();
+  std::string problem = "there is none";
+  for (const Layer* layer : canvases.Layers()) {
+    for (const ShownElement& element : layer->m_elements) {
+      Node& node = element.m_rect->GetNode();
+      if (node.Name() != name) continue;
+      const Vec2 at = element.m_rect->OnScreen().Centre();
+      const Canvases::Hit hit = canvases.HitAt(at);
+      if (hit.m_rect && hit.m_takesInput && hit.m_rect->GetNode().IsWithin(node)) {
+        canvases.m_pointers.Apply({PointerEvent::Kind::Press, 0, at});
+        canvases.m_pointers.Apply({PointerEvent::Kind::Release, 0, at});
+        return true;
+      }
+      problem = !hit.m_rect        ? "it is out of reach"
+                : hit.m_takesInput ? "it is behind " + hit.m_rect->GetNode().Path()
+                                   : "it takes no input";
+    }
+  }
+  Log(LogKind::Error, "can't click " + std::string(name) + ": " + problem);
+  return false;
+}
+
+bool TestApp::Shows(std::string_view text) {
+  Canvases& canvases = Canvases::Of(GetWorld());
+  canvases.Layout();
+  const auto shows = [text](const std::unique_ptr<Component>& component) {
+    const auto* label = component->IsEnabled() ? dynamic_cast<const Label*>(component.get()) : nullptr;
+    return label && label->PlainText().find(text) != std::string::npos;
+  };
+  for (const Layer* layer : canvases.Layers()) {
+    for (const ShownElement& element : layer->m_elements) {
+      const bool isVisible = element.m_opacity > 0 && !Overlap(element.m_rect->OnScreen(), element.m_clip).IsEmpty();
+      const auto& components = element.m_rect->GetNode().Components();
+      if (isVisible && std::any_of(components.begin(), components.end(), shows)) return true;
+    }
+  }
+  return false;
 }
 
 TestApp::Counts TestApp::CountAll() const {

@@ -8,7 +8,8 @@ namespace Engine {
 ///
 ///     TestApp app;
 ///     app.Load("Menu");
-///     EXPECT_TRUE(app.RunUntil([&] { return app.GetWorld().Find<Hud>(); }, 5));   // simulated seconds
+///     app.Click("btnPlay");
+///     EXPECT_TRUE(app.RunUntil([&] { return app.Shows("Connecting"); }, 5));   // simulated seconds
 ///     EXPECT_EQ(app.Growth(), "");
 class TestApp : public App {
 public:
@@ -28,6 +29,11 @@ public:
   void RunFrames(int count);
   /// False when so many seconds of simulated time have passed without it.
   bool RunUntil(const std::function<bool()>& condition, double seconds);
+
+  /// Taps the element of that name with a finger. False, and an error in the log, when no finger could reach it.
+  bool Click(std::string_view name);
+  /// Whether a player could read this somewhere on the screen.
+  bool Shows(std::string_view text);
 
   /// What there is more of than at the last Load or Mark: "3 objects, 1 listener more". Empty when there is nothing.
   std::string Growth() const;

@@ -12,6 +12,10 @@ float Canvas::ScaleOn(Vec2 screen) const {
   return std::exp2(Lerp(byWidth, byHeight, m_matchHeight));
 }
 
+void Canvas::WhenWoken() {
+  if (!Rect::Of(GetNode())) GetNode().Add<Rect>();
+}
+
 void Canvas::WhenEnabled() { Canvases::Of(GetWorld()).m_canvases.push_back(this); }
 
 void Canvas::WhenDisabled() { std::erase(Canvases::Of(GetWorld()).m_canvases, this); }

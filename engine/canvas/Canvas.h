@@ -2,6 +2,7 @@
 #include "engine/math/Ray.h"
 #include "engine/math/Vec2.h"
 #include "engine/object/Component.h"
+#include "engine/object/ITells.h"
 
 namespace Engine {
 
@@ -18,7 +19,7 @@ public:
 ///
 /// A canvas within a canvas is one of its elements. Given an order other than 0, it stands before or behind all the
 /// rest, and nothing around it cuts it off: an open list, for example.
-class Canvas final : public Component {
+class Canvas final : public Component, public ITells {
 public:
   enum class Space : uint8_t {
     Screen,  // covers it; its units are pixels of a screen of the reference size
@@ -33,11 +34,13 @@ public:
   /// Pixels in a unit.
   float ScaleOn(Vec2 screen) const;
 
+  std::string Tell() const override { return "order " + std::to_string(m_order); }
   static void Describe(Schema<Canvas>&);
 
 private:
   friend class Canvases;
   friend class Rect;
+  void WhenWoken() override;
   void WhenEnabled() override;
   void WhenDisabled() override;
   /// From the screen to the plane in which it was laid out.

@@ -2,15 +2,19 @@
 
 #include "engine/canvas/Arrangement.h"
 #include "engine/canvas/Canvas.h"
+#include "engine/canvas/Font.h"
 #include "engine/canvas/Graphic.h"
 #include "engine/canvas/Group.h"
+#include "engine/canvas/Image.h"
+#include "engine/canvas/Label.h"
 #include "engine/canvas/Rect.h"
 #include "engine/type/Types.h"
 
 namespace Engine {
 
 void AddCanvasTypes(Types& types) {
-  types.Module("Canvas").Add<Rect, Canvas, Group, Clip, Graphic, Arrangement, Row, Column, Grid>();
+  types.Module("Canvas")
+      .Add<Rect, Canvas, Group, Clip, Graphic, Arrangement, Row, Column, Grid, Sprite, Font, Image, Label>();
 }
 
 }  // namespace Engine

@@ -1,7 +1,10 @@
 #include "engine/canvas/Canvases.h"
 
-#include "engine/canvas/Graphic.h"
+#include "engine/canvas/DrawPass.h"
+#include "engine/canvas/Font.h"
+#include "engine/canvas/GlyphAtlas.h"
 #include "engine/canvas/LayoutPass.h"
+#include "engine/content/Content.h"
 #include "engine/device/Device.h"
 #include "engine/input/Input.h"
 #include "engine/world/Clock.h"
@@ -79,12 +82,34 @@ Layer& Canvases::AddLayer(Canvas& root, int rootPlace, int order) {
 }
 
 void Canvases::Layout() {
+  m_isDrawn = false;
   m_layers.clear();
   LayoutPass pass(*this);
   for (size_t i = 0; i < m_canvases.size(); ++i) {
     if (m_canvases[i] && IsOutermost(*m_canvases[i])) pass.LayOut(*m_canvases[i], int(i));
   }
   std::sort(m_layers.begin(), m_layers.end(), [](const Layer* a, const Layer* b) { return PlaceOf(*a) < PlaceOf(*b); });
+}
+
+std::span<const Layer* const> Canvases::Draw() {
+  if (m_isDrawn) return m_layers;
+  m_isDrawn = true;
+  if (!m_glyphs) m_glyphs = std::make_unique<GlyphAtlas>();
+  if (!m_drawing) m_drawing = std::make_unique<DrawPass>(*m_glyphs);
+  // When the atlas begins anew on the way, what was drawn before shows the wrong glyphs.
+  for (int generation = -1, tries = 0; generation != m_glyphs->Generation() && tries < 2; ++tries) {
+    generation = m_glyphs->Generation();
+    for (size_t i = 0; i < m_layers.size(); ++i) m_drawing->Draw(*m_made[i]);
+  }
+  return m_layers;
+}
+
+Font& Canvases::UsualFont() {
+  if (m_usualFont) return *m_usualFont;
+  Content* content = m_world.Get<Content>();
+  if (content && content->Has(Font::File)) m_usualFont = content->Load<Font>(Font::File);
+  if (!m_usualFont) m_usualFont = (m_ownFont = std::make_unique<Font>()).get();
+  return *m_usualFont;
 }
 
 Canvases::Hit Canvases::HitAt(Vec2 pixel) const {

@@ -5,6 +5,7 @@
 #include "engine/canvas/Graphic.h"
 #include "engine/canvas/Group.h"
 #include "engine/canvas/Handlers.h"
+#include "engine/canvas/Sketch.h"
 #include "engine/log/Log.h"
 #include "engine/object/Node.h"
 #include "engine/type/Schema.h"
@@ -48,6 +49,7 @@ const Rect::Parts& Rect::GetParts() {
     Note(*component, m_parts.m_clip);
     Note(*component, m_parts.m_arrangement);
     Note(*component, m_parts.m_wishes);
+    Note(*component, m_parts.m_effects);
     m_parts.m_isHandler |= Handles<IPress, IDrag, IHover, IScroll>(*component);
     m_parts.m_isSelectable |= Handles<ISelect>(*component);
   }

@@ -12,6 +12,7 @@ class Canvas;
 class Clip;
 class Graphic;
 class Group;
+class ISketchEffect;
 class IWish;
 
 /// Makes its node an element of the canvas above it: a rectangle that hangs on its parent's.
@@ -72,7 +73,7 @@ private:
   friend class LayoutPass;
   friend class Canvases;
   friend class Selection;
-  friend class Sketcher;
+  friend class DrawPass;
 
   /// What the other components of the node do for it. They are looked at anew when there are others.
   struct Parts {
@@ -83,6 +84,7 @@ private:
     Clip* m_clip = nullptr;
     Arrangement* m_arrangement = nullptr;
     std::vector<IWish*> m_wishes;
+    std::vector<ISketchEffect*> m_effects;
     bool m_isHandler = false, m_isSelectable = false;
   };
   const Parts& GetParts();

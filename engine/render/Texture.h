@@ -48,6 +48,11 @@ public:
   void Resize(int width, int height, int depth = 1);
   /// In its format, in rows from the top.
   void SetPixels(Buffer pixels);
+  /// For who writes some of many pixels.
+  Buffer& ChangePixels() {
+    ++m_version;
+    return m_pixels;
+  }
 
   /// What it begins with on the GPU: from the file or from code. Empty when it is there to be drawn on.
   Buffer Pixels() const;

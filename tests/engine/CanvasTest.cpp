@@ -1,7 +1,7 @@
 #include "engine/canvas/Arrangement.h"
 #include "engine/canvas/Canvases.h"
-#include "engine/canvas/Graphic.h"
 #include "engine/canvas/Group.h"
+#include "engine/canvas/Image.h"
 #include "engine/world/Clock.h"
 #include "engine/world/World.h"
 
@@ -193,11 +193,11 @@ TEST_F(PointerTest, TheTopmostElementIsHit) {
   EXPECT_EQ(Tap({170, 120}), "") << "what takes no input still stands in the way";
 
   // What shows something belongs to the handler above it; another canvas in front takes all.
-  Put(m_a, "label", {}, {20, 20})->GetNode().Add<Graphic>();
+  Put(m_a, "label", {}, {20, 20})->GetNode().Add<Image>();
   EXPECT_EQ(Tap({110, 110}), "a( a* a+ a- a) a! ");
   Node* popup = MakeCanvas(1);
   EXPECT_NE(Tap({110, 110}), "") << "an empty one is no obstacle";
-  popup->Add<Graphic>();
+  popup->Add<Image>();
   EXPECT_EQ(Tap({110, 110}), "");
   EXPECT_EQ(m_canvases.m_selection.Get(), nullptr);
 }
@@ -286,7 +286,7 @@ TEST_F(PointerTest, SteeringGoesWhereFingersCan) {
   EXPECT_EQ(steer({0, -1}), "b");
 
   // A window in front of everything but d.
-  Put(m_panel, "window", {0, 0}, {300, 600})->GetNode().Add<Graphic>();
+  Put(m_panel, "window", {0, 0}, {300, 600})->GetNode().Add<Image>();
   EXPECT_EQ(steer({0, 1}), "d");
   EXPECT_EQ(steer({-1, 0}), "d");
   c->SetActive(false);

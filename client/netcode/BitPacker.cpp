@@ -190,8 +190,8 @@ void BitPacker::RewindTo(int writePos) {
   m_Chunks[m_WritePos / 64] &= MaskOf(int(m_WritePos % 64));
 }
 
-void BitPacker::SetReadPos(int readPos) {
-  if (readPos < 0 || size_t(readPos) > m_WritePos) return SetOverrun();
+void BitPacker::SetReadPos(int64_t readPos) {
+  if (readPos < 0 || readPos > int64_t(m_WritePos)) return SetOverrun();
   m_ReadPos = size_t(readPos);
 }
 

@@ -114,7 +114,7 @@ public:
   void RewindTo(int writePos);
   int ReadPos() const { return int(m_ReadPos); }
   /// A position outside of the data counts as reading past the end.
-  void SetReadPos(int readPos);
+  void SetReadPos(int64_t readPos);
   bool IsFinished() const { return m_ReadPos == m_WritePos; }
 
   bool HasOverrun() const { return m_hasOverrun; }

@@ -29,6 +29,10 @@ struct TableSizes {
   int32_t m_BehaviorData = 0;
   std::vector<AbilityPoolID> m_Abilities;  // by id: which kind of state it sends
 
+  AbilityPoolID AbilityKind(int32_t id) const {
+    return id >= 0 && size_t(id) < m_Abilities.size() ? m_Abilities[size_t(id)] : AbilityPoolID::Invalid;
+  }
+
   // Each range begins with -1 for none.
   CompressorInt PawnInfoCompressor() const { return {-1, std::max(m_PawnDescriptors, m_PawnSettings)}; }
   CompressorInt BotBehaviorDataCompressor() const { return {-1, m_BehaviorData}; }

@@ -1,28 +1,4 @@
-#include "client/netcode/messages/ArenaStartConfigMessageData.h"
-#include "client/netcode/messages/ChatMessageDataBase.h"
-#include "client/netcode/messages/ClientAuthenticationMessageData.h"
-#include "client/netcode/messages/ConnectionResultToken.h"
-#include "client/netcode/messages/ControlInputMessageData.h"
-#include "client/netcode/messages/FakeEndMatchMessageData.h"
-#include "client/netcode/messages/GameModeMatchInfoMessageData.h"
-#include "client/netcode/messages/GameStartConfigMessageData.h"
-#include "client/netcode/messages/GiveHonorRewardMessageData.h"
-#include "client/netcode/messages/GivePlayerControlMessageData.h"
-#include "client/netcode/messages/MatchEndDominationMessageData.h"
-#include "client/netcode/messages/MatchFlowCheatMessageData.h"
-#include "client/netcode/messages/MatchLoadedClientReadyMessageData.h"
-#include "client/netcode/messages/MatchStartAllPlayerReadyMessageData.h"
-#include "client/netcode/messages/PlayerBotConversionMessageData.h"
-#include "client/netcode/messages/PlayerReadyToDropInMessageData.h"
-#include "client/netcode/messages/PostRematchRequestMessageData.h"
-#include "client/netcode/messages/ReceivedHonorRewardMessageData.h"
-#include "client/netcode/messages/RespawnMessageData.h"
-#include "client/netcode/messages/ServerAuthenticationMessageData.h"
-#include "client/netcode/messages/ServerConnectionsUpdatedMessageData.h"
-#include "client/netcode/messages/SetMatchScoreMessageData.h"
-#include "client/netcode/messages/VersionMessageData.h"
-#include "client/netcode/messages/VoteContinueAsGroupMessageData.h"
-#include "client/netcode/messages/VotedContinueAsGroupMessageData.h"
+#include "tests/client/netcode/AllMessages.h"
 #include "tests/client/netcode/RandomPacket.h"
 
 #include <gmock/gmock.h>
@@ -45,27 +21,13 @@ void Mend(RespawnMessageData& message) {
   for (uint32_t id = 0; RespawnMessageData::Respawn & respawn : message.m_RespawnInfo) respawn.m_networkId = id++;
 }
 
-template <class T> class MessagesTest : public testing::Test {};
-using AllMessages = testing::Types<
-    ArenaStartConfigMessageData, ChatMessageDataBase, ClientAuthenticationMessageData, ConnectionResultToken,
-    ControlInputMessageData, FakeEndMatchMessageData, GameModeMatchInfoMessageData, GameStartConfigMessageData,
-    GiveHonorRewardMessageData, GivePlayerControlMessageData, MatchEndDominationMessageData, MatchEndMessageData,
-    MatchFlowCheatMessageData, MatchLoadedClientReadyMessageData, MatchStartAllPlayerReadyMessageData, PingMessageData,
-    PlayerBotConversionMessageData, PlayerReadyToDropInMessageData, PostRematchRequestMessageData,
-    ReceivedHonorRewardMessageData, RespawnMessageData, ServerAuthenticationMessageData,
-    ServerConnectionsUpdatedMessageData, SetMatchScoreMessageData, SpawnInfoMessageData, SwipeMessageData,
-    VersionMessageData, VoteContinueAsGroupMessageData, VotedContinueAsGroupMessageData>;
-TYPED_TEST_SUITE(MessagesTest, AllMessages);
-
 /// A message of random values is written, read into an object that holds other values, and written again: the same
 /// bytes mean that every field has arrived.
-TYPED_TEST(MessagesTest, ArriveAsTheyWereSent) {
-  const CodecContext context = Context();
+template <class T> void SendRandomValues(const CodecContext& context) {
   ZanterPacketWriter writer(250, context);
   ZanterPacketReader reader(250, context);
-  TypeParam sent, got;
+  T sent, got;
   Buffer frame, again;
-  size_t longest = 0;
   for (uint32_t seed = 0; seed < 300; ++seed) {
     RandomPacket random(seed, context);
     sent.SerializeInternal(random);
@@ -75,9 +37,15 @@ TYPED_TEST(MessagesTest, ArriveAsTheyWereSent) {
     EXPECT_TRUE(reader.IsFinished()) << seed;
     got.Write(again, writer);
     ASSERT_EQ(frame, again) << seed;
-    longest = std::max(longest, frame.size());
   }
-  EXPECT_GT(longest, 0u);
+}
+
+TEST(MessagesTest, ArriveAsTheyWereSent) {
+  const CodecContext context = Context();
+  AllMessages::Each([&]<class T>(std::type_identity<T>) {
+    SCOPED_TRACE(TypeName<T>());
+    SendRandomValues<T>(context);
+  });
 }
 
 /// Writes with `write` and tells whether a message of type T can be made of it.

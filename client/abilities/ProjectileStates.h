@@ -1,0 +1,10 @@
+#pragma once
+#include <cstdint>
+
+namespace Zanter {
+
+enum class AoEZoneState : int32_t { Arming, Active, Triggered, TimedOut };
+enum class BoomerangState : int32_t { Start, Attacking, Hang, Recall };
+enum class PlaceableObjectState : int32_t { Inactive, Intro, Active, Outro, TimeOut };
+
+}  // namespace Zanter

@@ -1,0 +1,61 @@
+#include "client/netcode/NetworkNotificationManager.h"
+
+#include "client/match/ActivateObjectiveWidgetNotification.h"
+#include "client/match/GameManagerStartupPhaseEnded.h"
+#include "client/match/GameModeEffectListNotification.h"
+#include "client/match/KillNotification.h"
+#include "client/startup/logging/Logs.h"
+
+#include <array>
+
+namespace Zanter {
+namespace {
+
+/// All classes of notifications, by name. Both ends have the same.
+template <class... T> struct Directory {
+  static constexpr int32_t s_count = sizeof...(T);
+  static_assert(std::array{T::s_index...} == std::array{0, 1, 2, 3});
+
+  static std::vector<std::unique_ptr<INetworkNotification>> Make() {
+    std::vector<std::unique_ptr<INetworkNotification>> all;
+    (all.push_back(std::make_unique<T>()), ...);
+    return all;
+  }
+};
+using Notifications = Directory<ActivateObjectiveWidgetNotification, GameManagerStartupPhaseEnded,
+                                GameModeEffectListNotification, KillNotification>;
+constexpr CompressorInt s_index{0, Notifications::s_count};
+
+}  // namespace
+
+NetworkNotificationManager::NetworkNotificationManager() : m_NotificationDirectory(Notifications::Make()) {}
+
+void NetworkNotificationManager::ReceiveNotifications(ZanterPacketReader& packet) {
+  int32_t count = 0;
+  packet.SerializeCount(count, INT32_MAX);
+  while (count-- > 0 && !packet.HasOverrun()) {
+    int32_t index = 0;
+    packet.SerializeInt(index, s_index);
+    if (packet.HasOverrun()) return;
+    if (index >= Notifications::s_count) {
+      Logs::LogError(Logs::Cat::NETWORKNOTIFICATIONS, "There is no notification of class {0}", index);
+      return packet.SetOverrun();
+    }
+    INetworkNotification& notification = *m_NotificationDirectory[size_t(index)];
+    notification.Serialize(packet);
+    if (packet.HasOverrun() || notification.m_NotificationId <= m_LastProcessedNotificationId) continue;
+    m_LastProcessedNotificationId = notification.m_NotificationId;
+    notification.FireNotificationReceived();
+  }
+}
+
+void NetworkNotificationManager::WriteNotifications(ZanterPacketWriter& packet,
+                                                    std::span<INetworkNotification* const> notifications) {
+  packet.SerializeInt(int32_t(notifications.size()));
+  for (INetworkNotification* notification : notifications) {
+    packet.SerializeInt(notification->DirectoryIndex(), s_index);
+    notification->Serialize(packet);
+  }
+}
+
+}  // namespace Zanter

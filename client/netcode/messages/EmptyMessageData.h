@@ -1,0 +1,11 @@
+#pragma once
+#include "client/netcode/ZanterMessageData.h"
+
+namespace Zanter {
+
+/// For messages whose id says everything.
+struct EmptyMessageData final : Message<EmptyMessageData> {
+  template <class Packet> void SerializeInternal(Packet&) {}
+};
+
+}  // namespace Zanter

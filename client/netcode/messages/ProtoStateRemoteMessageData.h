@@ -1,0 +1,28 @@
+#pragma once
+#include "client/abilities/CollisionLayer.h"
+#include "client/netcode/messages/AbilityMessageData.h"
+#include "client/netcode/messages/ProtoStateMessageData.h"
+#include "client/netcode/messages/SwipeRemoteMessageData.h"
+
+namespace Zanter {
+
+/// What a snapshot tells of somebody else's pawn: all that is seen of it.
+struct ProtoStateRemoteMessageData final : Message<ProtoStateRemoteMessageData> {
+  SwipeRemoteMessageData m_SwipeAttackRemoteData;
+  bool m_HasAnimatingAbility = false;
+  AbilityMessageData m_AnimatingAbility;  // the one that moves its body
+  CollisionLayer m_CollisionLayer = CollisionLayer::Player;
+  Vec3 m_CameraForward;
+  ProtoStateMessageData m_CommonStateData;
+
+  template <class Packet> void SerializeInternal(Packet& packet) {
+    m_SwipeAttackRemoteData.SerializeInternal(packet);
+    packet.SerializeBool(m_HasAnimatingAbility);
+    if (m_HasAnimatingAbility) m_AnimatingAbility.SerializeInternal(packet);
+    packet.SerializeEnum(m_CollisionLayer);
+    packet.SerializeVector3(m_CameraForward);
+    m_CommonStateData.SerializeInternal(packet);
+  }
+};
+
+}  // namespace Zanter

@@ -1,12 +1,11 @@
 #include "engine/app/App.h"
 
 #include "engine/app/Dump.h"
-#include "engine/canvas/CanvasTypes.h"
+#include "engine/app/EngineTypes.h"
 #include "engine/data/Picture.h"
 #include "engine/device/Device.h"
 #include "engine/input/InputScript.h"
 #include "engine/log/Stack.h"
-#include "engine/physics/Physics.h"
 #include "engine/render/Renderer.h"
 #include "engine/type/Types.h"
 
@@ -35,11 +34,7 @@ App::App(const AppOptions& options)
       m_files(options.m_data),
       m_preferences(m_files),
       m_content(options.m_content) {
-  AddContentTypes(g_types);
-  AddInputTypes(g_types);
-  AddPhysicsTypes(g_types);
-  AddCanvasTypes(g_types);
-  AddRenderTypes(g_types);
+  AddEngineTypes(g_types);
   m_content.AddFolder(options.m_made);
   m_device =
       Device::Open({.m_arguments = options.m_arguments, .m_title = options.m_title, .m_headless = options.m_headless});

@@ -14,6 +14,8 @@ float Usable(float value) { return std::isfinite(value) && value > 0 ? value : 0
 void Time::SetStep(float seconds) { m_step = Usable(seconds); }
 void Time::SetScale(float scale) { m_scale = Usable(scale); }
 
+float Time::StepFraction() const { return m_step > 0 ? std::clamp(float(m_unstepped) / m_step, 0.0f, 1.0f) : 1; }
+
 void Time::Advance(double now) {
   const double real = m_frame ? std::max(now - m_last, 0.0) : 0;
   const double scaled = std::min(real, LongestFrame) * m_scale;

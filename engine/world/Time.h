@@ -28,6 +28,8 @@ public:
   void Advance(double now);
   /// Fixed steps that are due in this frame; Total doesn't change from one to the next.
   int StepsDue() const { return m_stepsDue; }
+  /// How much of the next step has passed when this frame's are done: from 0 to 1.
+  float StepFraction() const;
 
 private:
   float m_delta = 0, m_realDelta = 0, m_smoothDelta = 0;

@@ -1,7 +1,5 @@
 #include "client/ClientTypes.h"
-#include "engine/content/Content.h"
-#include "engine/input/InputMap.h"
-#include "engine/physics/Physics.h"
+#include "engine/app/EngineTypes.h"
 #include "engine/type/FieldReader.h"
 #include "engine/type/FieldWriter.h"
 #include "engine/type/Types.h"
@@ -20,9 +18,7 @@ std::string Written(const TypeInfo& type, const Object& object) {
 
 /// Whoever registers a class gets this for free. It finds fields that nobody can read, and names used twice.
 TEST(RegisteredTypes, EachIsWrittenAndReadBack) {
-  AddContentTypes(g_types);
-  AddInputTypes(g_types);
-  AddPhysicsTypes(g_types);
+  AddEngineTypes(g_types);
   Zanter::AddClientTypes(g_types);
   for (const TypeInfo* type : g_types.All()) {
     const auto object = type->Make<Object>(), again = type->Make<Object>();

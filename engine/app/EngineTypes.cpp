@@ -1,0 +1,19 @@
+#include "engine/app/EngineTypes.h"
+
+#include "engine/canvas/CanvasTypes.h"
+#include "engine/content/Content.h"
+#include "engine/input/InputMap.h"
+#include "engine/physics/Physics.h"
+#include "engine/render/Renderer.h"
+
+namespace Engine {
+
+void AddEngineTypes(Types& types) {
+  AddContentTypes(types);
+  AddInputTypes(types);
+  AddPhysicsTypes(types);
+  AddCanvasTypes(types);
+  AddRenderTypes(types);
+}
+
+}  // namespace Engine

@@ -1,13 +1,31 @@
+#include "client/ClientTypes.h"
+#include "client/startup/logging/Logs.h"
 #include "engine/app/App.h"
+#include "engine/device/Device.h"
+#include "engine/type/Types.h"
 
-#include <cstdio>
+#include <iostream>
+
+using Zanter::Logs;
+
+namespace {
+
+/// Without a window, the log is what there is to see. (What the engine logs, and DEBUGONLY with it, goes to the error
+/// stream anyway.)
+void Print(Logs::Cat category, Logs::Level, const std::string& line, bool) {
+  if (category != Logs::Cat::ENGINE && category != Logs::Cat::DEBUGONLY) std::cout << line + "\n" << std::flush;
+}
+
+}  // namespace
 
 int main(int count, char** arguments) {
   const auto options = Engine::AppOptions::Parse({arguments + 1, arguments + count});
   if (!options.m_error.empty()) {
-    std::fprintf(stderr, "%s\n", options.m_error.c_str());
+    std::cerr << options.m_error << "\n";
     return 2;
   }
+  Zanter::AddClientTypes(Engine::g_types);
   Engine::App app(options);
+  if (!app.GetDevice().HasWindow()) Logs::OnLogMessage.Add(Print);
   return app.Run("Boot");
 }

@@ -1,5 +1,11 @@
 #include "client/ClientTypes.h"
 
+#include "client/audio/SoundController.h"
+#include "client/audio/SoundManager.h"
+#include "client/flow/EndMatch.h"
+#include "client/flow/LoadingCover.h"
+#include "client/flow/Menu.h"
+#include "client/flow/ScreenManager.h"
 #include "client/foundation/math/shapes/SimpleShape.h"
 #include "client/foundation/utils/Autodestruct.h"
 #include "client/foundation/utils/FollowObject.h"
@@ -7,11 +13,21 @@
 #include "client/foundation/utils/InterpolatedTransform.h"
 #include "client/foundation/utils/KillAtStart.h"
 #include "client/foundation/utils/ReferencedObject.h"
+#include "client/hud/Hud.h"
+#include "client/input/ZanterInputManager.h"
+#include "client/match/Arena.h"
+#include "client/match/GameManager.h"
 #include "client/startup/boot/ArenaDescriptor.h"
 #include "client/startup/boot/AvailableScenesData.h"
+#include "client/startup/boot/Boot.h"
 #include "client/startup/boot/GlobalConfigsAsset.h"
+#include "client/startup/boot/Loader.h"
+#include "client/startup/boot/Main.h"
+#include "client/startup/boot/MobileBoot.h"
 #include "client/startup/boot/VersionWatermarked.h"
 #include "client/startup/results/ResultErrorUIMap.h"
+#include "client/streaming/TwitchManager.h"
+#include "client/vfx/GraphicsOptionsManager.h"
 #include "engine/type/Types.h"
 
 namespace Zanter {
@@ -24,7 +40,15 @@ void AddClientTypes(Types& types) {
       .Add<Autodestruct, FollowObject, FollowTargetLateUpdate, InterpolatedTransform, KillAtStart, ReferencedObject,
            SimpleShapeBox, SimpleShapePath, SimpleShapeSphere>();
   types.Module("Startup")
-      .Add<ArenaDescriptor, AvailableScenesData, GlobalConfigsAsset, ResultErrorUIMap, VersionWatermarked>();
+      .Add<ArenaDescriptor, AvailableScenesData, Boot, GlobalConfigsAsset, Loader, Main, MobileBoot, ResultErrorUIMap,
+           VersionWatermarked>();
+  types.Module("Match").Add<Arena, GameManager>();
+  types.Module("Flow").Add<EndMatch, LoadingCover, Menu, ScreenManager>();
+  types.Module("Hud").Add<Hud>();
+  types.Module("Input").Add<ZanterInputManager>();
+  types.Module("Audio").Add<SoundController, SoundManager>();
+  types.Module("Vfx").Add<GraphicsOptionsManager>();
+  types.Module("Streaming").Add<TwitchManager>();
 }
 
 }  // namespace Zanter

@@ -7,9 +7,6 @@ namespace Zanter {
 
 void MainModule::EnterInit() { Surroundings().m_requestMainScene(); }
 
-Transition MainModule::UpdateInit(float) {
-  const Ref<Scene> active = Surroundings().m_world.ActiveScene();
-  return active && active->Name() == "Main" ? Initialized() : Continue;
-}
+Transition MainModule::UpdateInit(float) { return Surroundings().m_world.FindScene("Main") ? Initialized() : Continue; }
 
 }  // namespace Zanter

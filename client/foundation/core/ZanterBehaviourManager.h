@@ -15,6 +15,9 @@ public:
   /// The manager that behaviours register with.
   static inline ZanterBehaviourManager* s_RBMInstance = nullptr;
 
+  ~ZanterBehaviourManager() {
+    if (s_RBMInstance == this) Teardown();
+  }
   void Initialize();
   void Teardown();
 

@@ -28,6 +28,11 @@ Ref<AvailableScenesData> AvailableScenesData::GetOrLoadAsset(Content& content) {
   return content.Load<AvailableScenesData>("AvailableScenesData/AvailableScenesData");
 }
 
+const ArenaSceneData* AvailableScenesData::FindArena(std::string_view name) const {
+  const auto found = std::ranges::find(m_arenaScenesDatas, name, &ArenaSceneData::Name);
+  return found == m_arenaScenesDatas.end() ? nullptr : &*found;
+}
+
 bool AvailableScenesData::IsMenuScene(std::string_view name) const {
   return EqualsIgnoringCase(name, m_menuSceneName) || EqualsIgnoringCase(name, m_hudSceneName) ||
          EqualsIgnoringCase(name, m_endMatchSceneName);

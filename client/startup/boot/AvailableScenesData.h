@@ -48,6 +48,8 @@ public:
   const std::string& EndMatchSceneName() const { return m_endMatchSceneName; }
   const std::vector<ArenaSceneData>& ArenaScenesDatas() const { return m_arenaScenesDatas; }
 
+  /// None when there is no such arena.
+  const ArenaSceneData* FindArena(std::string_view name) const;
   /// Menu, HUD and end of match, in capitals or not.
   bool IsMenuScene(std::string_view name) const;
 

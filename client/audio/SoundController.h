@@ -1,0 +1,26 @@
+#pragma once
+#include "client/startup/config/IGameOptionsTarget.h"
+#include "engine/object/Component.h"
+
+#include <array>
+
+namespace Zanter {
+
+/// The root of all sound.
+class SoundController : public Engine::Component {
+public:
+  using Volume = IGameOptionsTarget::Volume;
+
+  void Initialize() {}
+  void OnUpdate() {}
+  void Shutdown() {}
+
+  /// From 0 to 100. The player's options set it before anything can sound, so it is kept.
+  void SetVolume(Volume which, float percent) { m_volumes[size_t(which)] = percent; }
+  float GetVolume(Volume which) const { return m_volumes[size_t(which)]; }
+
+private:
+  std::array<float, size_t(Volume::SFX) + 1> m_volumes{};
+};
+
+}  // namespace Zanter

@@ -1,0 +1,12 @@
+#pragma once
+#include "engine/object/Component.h"
+
+namespace Zanter {
+
+/// The owner of all screens and popups.
+class ScreenManager : public Engine::Component {
+public:
+  void Initialize() {}
+};
+
+}  // namespace Zanter

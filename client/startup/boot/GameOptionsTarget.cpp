@@ -1,0 +1,18 @@
+#include "client/startup/boot/GameOptionsTarget.h"
+
+#include "client/audio/SoundController.h"
+#include "client/flow/ClientFlow.h"
+#include "client/startup/boot/Main.h"
+#include "client/vfx/GraphicsOptionsManager.h"
+
+namespace Zanter {
+
+void GameOptionsTarget::SetVolume(Volume which, float percent) {
+  Main::Instance->SoundController()->SetVolume(which, percent);
+}
+void GameOptionsTarget::SetQualityLevel(int level) { Main::Instance->GraphicsOptionsManager()->SetQualityLevel(level); }
+void GameOptionsTarget::SetVSync(int refreshes) { Main::Instance->GraphicsOptionsManager()->SetVSync(refreshes); }
+void GameOptionsTarget::SetMotionBlur(bool on) { Main::Instance->GraphicsOptionsManager()->SetMotionBlur(on); }
+bool GameOptionsTarget::IsInMatch() const { return Main::Instance->ClientFlow().IsInMatch(); }
+
+}  // namespace Zanter

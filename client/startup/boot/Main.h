@@ -1,0 +1,122 @@
+#pragma once
+#include "client/foundation/core/Singleton.h"
+
+#include <string>
+
+namespace Zanter {
+
+class ArenaPreloadManager;
+class ClientFlow;
+class DataManager;
+class GameManager;
+class GameModeItemManager;
+class GameOptionsTarget;
+class GlobalConfigsAsset;
+class GraphicsOptionsManager;
+class Loader;
+class LocalPersistentDataManager;
+class PerformanceMetrics;
+class PlayerStatsTracker;
+class PostMatchManager;
+class ScreenManager;
+class SoundController;
+class SoundManager;
+class TwitchManager;
+class UIManager;
+class ZanterBehaviourManager;
+class ZanterInputManager;
+class ZanterNetworkManager;
+
+/// The root of the running client. It makes the managers of all subsystems, calls them in a fixed order, and takes them
+/// down in the end; a match gets a root of its own. Everybody reaches them through `Main::Instance`, from Main's start
+/// on. Those that are components stand below Main in its scene.
+class Main : public Singleton<Main> {
+public:
+  Main();
+  ~Main() override;
+
+  Zanter::ArenaPreloadManager& ArenaPreloadManager() const { return *m_arenaPreloadManager; }
+  Zanter::ClientFlow& ClientFlow() const { return *m_clientFlow; }
+  Zanter::DataManager& DataManager() const { return *m_dataManager; }
+  Zanter::GameModeItemManager& GameModeItemManager() const { return *m_GameModeItemManager; }
+  Ref<Zanter::GlobalConfigsAsset> GlobalConfigsAsset() const { return m_globalConfigs; }
+  Ref<Zanter::GraphicsOptionsManager> GraphicsOptionsManager() const { return m_graphicsOptionsManager; }
+  Ref<Zanter::Loader> Loader() const { return m_loader; }
+  Zanter::LocalPersistentDataManager& LocalPersistentDataManager() const { return *m_LocalPersistentDataManager; }
+  Zanter::ZanterNetworkManager& NetworkManager() const { return *m_networkManager; }
+  Zanter::PlayerStatsTracker& PlayerStatsTracker() const { return *m_PlayerStatsTracker; }
+  Ref<Zanter::ScreenManager> ScreenManager() const { return m_screenManager; }
+  Ref<Zanter::SoundController> SoundController() const { return m_soundController; }
+  Zanter::UIManager& UIManager() const { return *m_uiManager; }
+  Ref<Zanter::ZanterInputManager> ZanterInputManager() const { return m_zanterInputManager; }
+
+  // The match ---------------------------------------------------------------------------------------------------------
+
+  /// None outside a match.
+  Ref<Zanter::GameManager> GameManager() const { return m_gameManager; }
+  void CreateGameManager();
+  void DestroyGameManager();
+  /// None but between a match's end and leaving it.
+  Zanter::PostMatchManager* PostMatchManager() const { return m_postMatchManager.get(); }
+  Zanter::PostMatchManager& CreatePostMatchManager();
+  void DestroyPostMatchManager();
+
+  /// What the game server says of itself; empty before the first one.
+  std::string m_ServerBuildVersion;
+  /// The looks that all skaters get, from 0 to 5; -1: their own.
+  int m_debugForcePlayerModel = -1;
+
+  // The end -----------------------------------------------------------------------------------------------------------
+
+  /// Boot asks for it before it ends the program, and waits until Main is prepared.
+  void PrepareShutdown() { m_PrepareShutdown = true; }
+  bool IsShutdownPrepared() const { return m_PrepareShutdown; }
+  /// Tries out what happens to an error that nobody catches.
+  void CrashOnNextUpdate() { m_DebugCrash = true; }
+
+  static void Describe(Schema<Main>& schema);
+
+private:
+  void OnAwake() override;
+  void WhenStarted() override;
+  void EachStep() override;
+  void EachFrame() override;
+  void EachLateFrame() override;
+  void WhenDestroyed() override;
+
+  void TranslateLogNames();
+  void Initialize();
+  void TearDown();
+
+  // From the scene
+  Ref<Zanter::GlobalConfigsAsset> m_globalConfigs;
+  Ref<Zanter::GameManager> m_gameManagerTemplate;
+  Ref<Zanter::GraphicsOptionsManager> m_graphicsOptionsManager;
+  Ref<Zanter::Loader> m_loader;
+  Ref<Zanter::ScreenManager> m_screenManager;
+  Ref<Zanter::SoundController> m_soundController;
+  Ref<SoundManager> m_soundManager;
+  Ref<TwitchManager> m_twitchManager;
+  Ref<Zanter::ZanterInputManager> m_zanterInputManager;
+
+  std::unique_ptr<ZanterBehaviourManager> m_ZanterBehaviourManager;
+  std::unique_ptr<Zanter::ArenaPreloadManager> m_arenaPreloadManager;
+  std::unique_ptr<GameOptionsTarget> m_gameOptionsTarget;
+  std::unique_ptr<Zanter::DataManager> m_dataManager;
+  std::unique_ptr<Zanter::ZanterNetworkManager> m_networkManager;
+  std::unique_ptr<Zanter::LocalPersistentDataManager> m_LocalPersistentDataManager;
+  std::unique_ptr<Zanter::PlayerStatsTracker> m_PlayerStatsTracker;
+  std::unique_ptr<Zanter::ClientFlow> m_clientFlow;
+  std::unique_ptr<Zanter::UIManager> m_uiManager;
+  std::unique_ptr<PerformanceMetrics> m_performanceMetrics;
+  std::unique_ptr<Zanter::GameModeItemManager> m_GameModeItemManager;
+
+  Ref<Zanter::GameManager> m_gameManager;
+  std::unique_ptr<Zanter::PostMatchManager> m_postMatchManager;
+
+  bool m_isInitialized = false;
+  bool m_PrepareShutdown = false;
+  bool m_DebugCrash = false;
+};
+
+}  // namespace Zanter

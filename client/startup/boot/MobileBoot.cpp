@@ -1,0 +1,26 @@
+#include "client/startup/boot/MobileBoot.h"
+
+#include "client/online/DeepLinkListener.h"
+#include "client/startup/config/LaunchCommandLineParams.h"
+#include "engine/log/Log.h"
+#include "engine/object/Node.h"
+#include "engine/type/Schema.h"
+
+namespace Zanter {
+
+void MobileBoot::Describe(Schema<MobileBoot>& schema) { schema.Calls<&MobileBoot::OnDeepLinkReceived>(); }
+
+void MobileBoot::Init(LaunchCommandLineParams& launchOptions, const Call<void()>& callback) {
+  m_LaunchCommandLineParams = &launchOptions;
+  m_Callback = callback;
+  DeepLinkListener(GetWorld()).Init(GetNode().Name(), "OnDeepLinkReceived");
+}
+
+void MobileBoot::OnDeepLinkReceived(std::string link) {
+  Log(LogKind::Message, "DeepLink received: " + link);
+  // A link opens a place in the menus. It never brings launch options with it.
+  if (!link.empty()) m_LaunchCommandLineParams->SetMobileCommandLineParams("");
+  std::exchange(m_Callback, {})();
+}
+
+}  // namespace Zanter

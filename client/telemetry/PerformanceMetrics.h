@@ -1,0 +1,13 @@
+#pragma once
+
+namespace Zanter {
+
+/// Watches how well the client runs.
+class PerformanceMetrics {
+public:
+  void Initialize() {}
+  void Update() {}
+  void Shutdown() {}
+};
+
+}  // namespace Zanter

@@ -1,0 +1,19 @@
+#pragma once
+#include "client/ClientTypes.h"
+#include "client/startup/boot/Loader.h"
+#include "client/startup/boot/Main.h"
+#include "engine/app/TestApp.h"
+#include "engine/type/Types.h"
+
+#include <gtest/gtest.h>
+
+/// The whole client, from its boot scene up to the menus, on a clock that stands still between frames.
+class Client : public Engine::TestApp {
+public:
+  explicit Client(const Setup& setup = {}) : TestApp(setup) {
+    Zanter::AddClientTypes(Engine::g_types);
+    Load("Boot");
+    const auto isInMenus = [] { return Zanter::Main::Instance && Zanter::Main::Instance->Loader()->Menu(); };
+    if (!RunUntil(isInMenus, 10)) throw std::runtime_error("the client doesn't reach its menus");
+  }
+};

@@ -1,0 +1,98 @@
+#include "client/audio/SoundController.h"
+#include "client/devtools/ZanterConsole.h"
+#include "client/foundation/core/ZanterBehaviour.h"
+#include "client/match/GameManager.h"
+#include "client/startup/boot/DataManager.h"
+#include "client/startup/config/LocalPersistentDataManager.h"
+#include "tests/client/LogCapture.h"
+#include "tests/scenarios/Client.h"
+
+#include <gmock/gmock.h>
+
+using namespace Zanter;
+using ZanterDevConsole::ZanterConsole;
+
+namespace {
+
+/// Fails in every pass.
+class Broken : public ZanterBehaviour {
+  void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this, false, 1, 1, 1); }
+  void OnDestroying() override {}
+  void OnUpdate(float) override { throw std::runtime_error("broken"); }
+  void OnFixedUpdate(float) override { throw std::runtime_error("broken"); }
+  void OnLateUpdate(float) override { throw std::runtime_error("broken"); }
+};
+
+TEST(MainTest, ABrokenStepOfTheFrameHoldsUpNoOther) {
+  Client client;
+  client.GetWorld().Create("Broken")->Add<Broken>();
+  Main::Instance->LocalPersistentDataManager().SetClickCount(3);
+  client.RunFrames(3);
+  EXPECT_TRUE(client.GetFiles().Has(LocalPersistentDataManager::FileName));
+}
+
+TEST(MainTest, TheRootOfAMatchGoesAsAWhole) {
+  Client client;
+  Main& main = *Main::Instance;
+  main.DataManager().m_lastGameStartConfig.m_connectToTwitch = true;
+  main.CreateGameManager();
+  const Ref<Node> root = &main.GameManager()->GetNode();
+  EXPECT_FALSE(main.DataManager().m_lastGameStartConfig.m_connectToTwitch);
+  main.DestroyGameManager();
+  client.RunFrames(1);
+  EXPECT_FALSE(root || main.GameManager());
+}
+
+TEST(MainTest, ThePlayersOptionsAreThereBeforeTheFirstSound) {
+  Client client;
+  EXPECT_EQ(Main::Instance->SoundController()->GetVolume(SoundController::Volume::Music), 100);
+}
+
+/// What the console writes.
+struct Answers {
+  Answers() { ZanterConsole::Written.Add(Bind<&Answers::Add>(this)); }
+  ~Answers() { ZanterConsole::Written.RemoveAllOf(this); }
+  void Add(ZanterConsole::Kind, const std::string& line) { m_text += line + "\n"; }
+  std::string To(std::string_view command) {
+    m_text.clear();
+    ZanterConsole::Execute(command);
+    return m_text;
+  }
+  std::string m_text;
+};
+
+TEST(MainTest, TheConsoleRunsCommandsByText) {
+  Client client;
+  Answers answers;
+  const std::pair<std::string_view, std::string_view> table[] = {
+      {"SetLogCatLevel gs Info", "SetLogCatLevel: GS=INFO\n"},
+      {"SetLogCatLevel GS LOUD", "invalid level! Please use one of the following: \n * ALWAYS\n * ERROR\n * WARNING\n"},
+      {"ToggleLogCat VFX", "ToggleLogCat Deactivated category: VFX\n"},
+      {"ToggleLogCat 99", "ToggleLogCat invalid category! Please use one of the following: \n * ABILITIES\n"},
+      {"forceplayermodel 5", "DebugForcePlayerModel activated for 5\n"},
+      {"ForcePlayerModel 6", "You must provide a playerModel number between 0 and 5\n"},
+      {"Ghost", "Ghost cannot be set, wait for the game to begin. \n"},
+      {"Info", "\nBuildVersion = CL1_B1\n"},
+      {"Ghost now", "Ghost needs other arguments, 0 in all.\n"},
+      {"AudioOutput loud", "AudioOutput needs other arguments, 1 in all.\n"},
+      {"Nonsense", "There is no command Nonsense.\n"},
+  };
+  for (const auto& [command, answer] : table) EXPECT_THAT(answers.To(command), testing::HasSubstr(std::string(answer)));
+}
+
+TEST(MainTest, NobodySeesAPasswordThatWasTypedIntoTheConsole) {
+  Client client;
+  Answers answers;
+  Logs::SetLogLevel(Logs::Cat::SYSTEM, Logs::Level::INFO);
+  const LogCapture log;
+  for (const char* line :
+       {"Login ann@home.net secret", "login ann@home.net \"very secret\"", "Login \"ann@home.net secret",
+        "Login ann@home.net secret secret", "Lgoin ann@home.net secret", "Login secret"}) {
+    EXPECT_EQ(answers.To(line).find("secret"), std::string::npos) << line;
+    EXPECT_EQ(ZanterConsole::History().back().find("secret"), std::string::npos) << line;
+  }
+  EXPECT_THAT(log.Lines(), testing::HasSubstr("Login ann@home.net ***"));
+  EXPECT_EQ(log.Lines().find("secret"), std::string::npos);
+}
+
+}  // namespace

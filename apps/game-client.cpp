@@ -1,4 +1,6 @@
 #include "client/ClientTypes.h"
+#include "client/devtools/ContentCheck.h"
+#include "client/foundation/utils/Utils.h"
 #include "client/startup/logging/Logs.h"
 #include "engine/app/App.h"
 #include "engine/device/Device.h"
@@ -26,6 +28,10 @@ int main(int count, char** arguments) {
   }
   Zanter::AddClientTypes(Engine::g_types);
   Engine::App app(options);
+  if constexpr (!Zanter::Utils::IsInRetail) {  // who changes content files hears at once what is wrong with them
+    const Zanter::ContentCheck check(options.m_content, options.m_made);
+    for (const std::string& fault : check.Faults()) std::cerr << fault << "\n";
+  }
   if (!app.GetDevice().HasWindow()) Logs::OnLogMessage.Add(Print);
   return app.Run("Boot");
 }

@@ -1,0 +1,22 @@
+// Checks the content files, and ends with 1 when something is wrong with them.
+//
+//     build/dev/check                        the game's own
+//     build/dev/check --content FOLDER
+#include "client/ClientTypes.h"
+#include "client/devtools/ContentCheck.h"
+#include "engine/app/AppOptions.h"
+#include "engine/app/EngineTypes.h"
+#include "engine/type/Types.h"
+
+#include <cstdio>
+
+int main(int count, char** arguments) {
+  const auto options = Engine::AppOptions::Parse({arguments + 1, arguments + count});
+  AddEngineTypes(Engine::g_types);
+  Zanter::AddClientTypes(Engine::g_types);
+
+  const Zanter::ContentCheck check(options.m_content, options.m_made);
+  for (const std::string& fault : check.Faults()) std::printf("%s\n", fault.c_str());
+  std::printf("%s\n", check.Summary().c_str());
+  return check.Faults().empty() ? 0 : 1;
+}

@@ -1,0 +1,192 @@
+#include "client/devtools/ContentCheck.h"
+
+#include "client/foundation/utils/LayerInfo.h"
+#include "client/match/Arena.h"
+#include "client/startup/boot/AvailableScenesData.h"
+#include "client/startup/config/ParseValue.h"
+#include "client/startup/results/ZanterResult.h"
+#include "engine/content/Content.h"
+#include "engine/content/Layers.h"
+#include "engine/data/Crc32.h"
+#include "engine/input/InputMap.h"
+#include "engine/text/Format.h"
+#include "engine/type/JsonDocument.h"
+
+#include <set>
+
+namespace Zanter {
+namespace {
+
+/// Folders whose files are numbered by their order, and how many they may have. Both ends of a match use the numbers,
+/// so adding, removing or renaming a file here changes the protocol.
+constexpr std::pair<std::string_view, size_t> WireFolders[] = {
+    {"Abilities/", 65535}, {"BehaviorData/", 65535},  {"Data/", 65535},
+    {"EffectLists/", 255}, {"PawnDescriptors/", 255}, {"PawnSettings/", 65535},
+};
+/// No file has to refer to these: the code asks for them by their path, or they are a stock for authors to choose from.
+constexpr std::string_view Unreferred[] = {
+    "AvailableScenesData/AvailableScenesData",
+    "Global/layers",
+    InputMap::File,
+    "Materials/",
+    "Meshes/",
+    "Scenes/Boot",
+    "Scenes/EndMatch",
+    "Scenes/Main",
+    "Scenes/Menu",
+    "Texts/",
+    "Textures/",
+};
+
+/// What both ends of a match read, beside the wire folders.
+constexpr std::string_view SimulatedFolders[] = {"Gameplay/", "Global/", "Scenes/Map_", "Templates/Arena/"};
+
+/// What the checks work with.
+class Checking {
+public:
+  Checking(const std::string& folder, const std::string& made, std::vector<std::string>& faults)
+      : m_content(folder, Content::Mode::Strict), m_faults(faults) {
+    m_content.AddFolder(made);
+    for (const std::string& path : m_content.PathsBelow("")) {
+      m_files.try_emplace(path, m_content.LoadText(path + ".json").value_or(""));
+    }
+  }
+
+  template <class... A> void Fail(std::string_view path, std::string_view reason, const A&... arguments) {
+    m_faults.push_back(Format("{0}.json: {1}", path, Format(reason, arguments...)));
+  }
+
+  Content m_content;
+  std::map<std::string, JsonDocument> m_files;  // by path
+
+private:
+  std::vector<std::string>& m_faults;
+};
+
+// The checks ---------------------------------------------------------------------------------------------------------
+
+/// Fields and calls exist, values fit, references lead to the right class.
+void CheckEachFile(Checking& checking) {
+  for (const auto& [path, file] : checking.m_files) {
+    if (path.starts_with("Texts/")) continue;
+    file.Root().Find("type") ? void(checking.m_content.Load<Asset>(path)) : void(checking.m_content.Build(path));
+  }
+}
+
+void CollectTexts(const Json& json, std::set<std::string>& texts) {
+  if (json.GetKind() == Json::Text) texts.emplace(json.AsText().substr(0, json.AsText().find(':')));
+  for (const Json& item : json.Items()) CollectTexts(item, texts);
+  for (const auto [key, value] : json.Entries()) CollectTexts(value, texts);
+}
+
+/// What nothing refers to was forgotten, or is misspelt somewhere.
+void CheckEachFileIsUsed(Checking& checking) {
+  std::set<std::string> mentioned;
+  for (const auto& [path, file] : checking.m_files) CollectTexts(file.Root(), mentioned);
+  for (const auto& [path, file] : checking.m_files) {
+    const auto isAbove = [&path = path](std::string_view known) { return path.starts_with(known); };
+    const bool isKnown = std::ranges::any_of(Unreferred, isAbove) ||
+                         std::ranges::any_of(WireFolders, [&](auto& folder) { return isAbove(folder.first); });
+    if (!isKnown && !mentioned.contains(path)) checking.Fail(path, "nothing refers to this file");
+  }
+}
+
+/// With other names, sorting by language and sorting by byte disagree.
+void CheckWireFolders(Checking& checking) {
+  for (const auto& [folder, most] : WireFolders) {
+    const std::vector<std::string> paths = checking.m_content.PathsBelow(folder);
+    if (paths.size() > most) checking.Fail(folder, "there are {0} files, more than {1}", paths.size(), most);
+    std::set<std::string_view> names;
+    for (const std::string& path : paths) {
+      const std::string_view name = std::string_view(path).substr(path.rfind('/') + 1);
+      if (name.find_first_not_of("abcdefghijklmnopqrstuvwxyz0123456789") != name.npos) {
+        checking.Fail(path, "a name here is made of small letters and digits");
+      }
+      if (!names.insert(name).second) checking.Fail(path, "another file below {0} has the same name", folder);
+    }
+  }
+}
+
+void CheckLayers(Checking& checking) {
+  const Ref<Layers> layers = checking.m_content.Load<Layers>(Layers::File);
+  for (size_t i = 0; layers && i < LayerInfo::Names.size(); ++i) {
+    if (layers->Find(LayerInfo::Names[i]) != int(i)) {
+      checking.Fail(Layers::File, "names: {0} must have place {1}", LayerInfo::Names[i], i);
+    }
+  }
+}
+
+void CheckArenas(Checking& checking) {
+  const Ref<AvailableScenesData> scenes = AvailableScenesData::GetOrLoadAsset(checking.m_content);
+  if (!scenes) return;
+  const auto fail = [&](std::string_view reason, std::string_view name) {
+    checking.Fail(scenes->Path(), reason, name);
+  };
+  for (const ArenaSceneData& arena : scenes->ArenaScenesDatas()) {
+    const std::unique_ptr<Node> scene = checking.m_content.Build(arena.m_path);
+    if (!scene || !scene->Find<Arena>(In::Children))
+      fail("arenaScenesDatas: {0} is no scene with an Arena", arena.m_path);
+    for (const auto& subScene : arena.m_subSceneData) {
+      if (!checking.m_content.Has(subScene.m_path)) fail("subSceneData: there is no scene {0}", subScene.m_path);
+    }
+  }
+}
+
+/// Every language has every line, and errors have one that tells players about them.
+void CheckTexts(Checking& checking) {
+  std::set<std::string> wanted;
+  for (const auto& code : EnumNamesOf<ZanterResult::Code>()) {
+    const int line = ZanterResult::GetTevraId(ZanterResult::Code(code.m_value));
+    if (line >= 0) wanted.insert(std::to_string(line));
+  }
+  std::map<std::string, std::set<std::string>> languages;
+  for (const auto& [path, file] : checking.m_files) {
+    if (!path.starts_with("Texts/")) continue;
+    if (!file.Error().empty()) checking.Fail(path, "{0}", file.Error());
+    for (const auto [line, text] : file.Root().Entries()) {
+      if (!ParseNumber<int32_t>(line)) checking.Fail(path, "{0} is no line number", line);
+      if (text.GetKind() != Json::Text) checking.Fail(path, "line {0} is no text", line);
+      languages[path].emplace(line);
+      wanted.emplace(line);
+    }
+  }
+  for (const auto& [path, lines] : languages) {
+    for (const std::string& line : wanted) {
+      if (!lines.contains(line)) checking.Fail(path, "line {0} is missing", line);
+    }
+  }
+}
+
+constexpr void (*Checks[])(Checking&) = {
+    CheckEachFile, CheckEachFileIsUsed, CheckWireFolders, CheckLayers, CheckArenas, CheckTexts,
+};
+
+// What both ends must agree on ---------------------------------------------------------------------------------------
+
+/// Of everything that client and server simulate. A new text or sound changes nothing for the server.
+uint32_t HashOf(const Content& content) {
+  std::string all;
+  for (const std::string& path : content.PathsBelow("")) {
+    const auto isAbove = [&](std::string_view folder) { return path.starts_with(folder); };
+    const bool isSimulated = std::ranges::any_of(SimulatedFolders, isAbove) ||
+                             std::ranges::any_of(WireFolders, [&](auto& folder) { return isAbove(folder.first); });
+    if (isSimulated) all += path + content.LoadText(path + ".json").value_or("");
+  }
+  return Crc32::Get(all);
+}
+
+}  // namespace
+
+ContentCheck::ContentCheck(const std::string& folder, const std::string& made) {
+  Checking checking(folder, made, m_faults);
+  for (const auto check : Checks) check(checking);
+  const auto& problems = checking.m_content.Problems();
+  m_faults.insert(m_faults.begin(), problems.begin(), problems.end());
+
+  m_summary = Format("Content {0:X8}:", HashOf(checking.m_content));
+  for (const auto& [wireFolder, most] : WireFolders) {
+    m_summary += Format(" {0} {1}", wireFolder, checking.m_content.PathsBelow(wireFolder).size());
+  }
+}
+
+}  // namespace Zanter

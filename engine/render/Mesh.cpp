@@ -32,8 +32,9 @@ template <class Data, class F> void EachList(Data& data, F visit) {
 Buffer MeshData::Write() const {
   Buffer bytes;
   const auto write = [&](const void* from, size_t size) {
-    const auto* begin = static_cast<const uint8_t*>(from);
-    bytes.insert(bytes.end(), begin, begin + size);
+    if (!size) return;
+    bytes.resize(bytes.size() + size);
+    std::memcpy(bytes.data() + bytes.size() - size, from, size);
   };
   write(&Mark, sizeof(Mark));
   EachList(*this, [&](const auto& list) {

@@ -1,0 +1,56 @@
+// A frame of an arena of 500 boxes at 1280 × 720, drawn by the processor. Argument: the quality, from 0 (low) to 3.
+//
+// The counters tell the milliseconds that all cores together work for each step of the picture, as the machine may be
+// busy with other things. On free cores the frame takes that long, divided by their number.
+#include "bench/peers/arena.h"
+#include "engine/app/TestApp.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Light.h"
+#include "engine/render/Mesh.h"
+#include "engine/render/Model.h"
+#include "engine/render/Renderer.h"
+
+#include <benchmark/benchmark.h>
+
+using namespace Engine;
+
+namespace {
+
+void Render_Arena(benchmark::State& state) {
+  TestApp app({.m_draws = true});
+  World& world = app.GetWorld();
+  world.AddScene("Arena", std::make_unique<Node>("Arena"));
+  const auto put = [&](Vec3 at, Vec3 turn, Vec3 size = Vec3::One) {
+    return world.Create("Prop", {.m_pose = Pose{at, Quat::FromEuler(turn), size}});
+  };
+  const Ref<Mesh> mesh = app.GetContent().Load<Mesh>("Meshes/box");
+  const Ref<Material> material = app.GetContent().Load<Material>("Materials/concrete");
+  for (const Box& box : arena(true)) {
+    Model* model = put({box.x, box.y, box.z}, {0, box.yaw * DegreesPerRadian, 0}, Vec3{box.hx, box.hy, box.hz} * 2)
+                       ->Add<Model>();
+    model->SetMesh(mesh);
+    model->SetMaterial(material);
+  }
+  put({0, 4, -10}, {15, 0, 0})->Add<Camera>();
+  Light* sun = put({}, {50, 30, 0})->Add<Light>();
+  sun->m_kind = Light::Kind::Sun;
+
+  Renderer& renderer = Renderer::Of(world);
+  renderer.m_settings = RenderSettings::Of(Quality(state.range(0)));
+  renderer.m_settings.m_timing = true;
+  app.RunFrames(3);
+  std::map<std::string, double> work;
+  for (auto _ : state) {
+    app.Frame();
+    for (const Renderer::Timing& timing : renderer.Timings()) {
+      work[timing.m_step] += timing.m_work * 1000;
+      work["all"] += timing.m_work * 1000;
+    }
+  }
+  for (const auto& [step, sum] : work) state.counters[step] = sum / double(state.iterations());
+}
+BENCHMARK(Render_Arena)->DenseRange(0, 3)->Unit(benchmark::kMillisecond)->UseRealTime();
+
+}  // namespace
+
+BENCHMARK_MAIN();

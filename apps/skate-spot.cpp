@@ -21,7 +21,7 @@ const char* const Spot = R"({
       "components": [ { "type": "Sky", "above": "#3C6EB4", "horizon": "#C9D6E2", "below": "#77736C", "brightness": 0.8 } ] },
 
     { "name": "Floor", "position": [0, -0.5, 0], "scale": [40, 1, 40],
-      "components": [ { "type": "Model", "mesh": "Meshes/box", "materials": ["Materials/floor"] } ] },
+      "components": [ { "type": "Model", "mesh": "Meshes/box", "materials": ["Materials/floor"], "castsShadow": false } ] },
     { "name": "Back", "position": [0, 1.5, 12], "scale": [40, 3, 0.5],
       "components": [ { "type": "Model", "mesh": "Meshes/box", "materials": ["Materials/concrete"] } ] },
     { "name": "Side", "position": [14, 1.5, 0], "scale": [0.5, 3, 40],

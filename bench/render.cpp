@@ -12,7 +12,17 @@
 
 #include <benchmark/benchmark.h>
 
+#include <cstdlib>
+
 using namespace Engine;
+
+static int64_t s_allocations = 0;
+void* operator new(size_t size) {
+  ++s_allocations;
+  return std::malloc(size);
+}
+void operator delete(void* memory) noexcept { std::free(memory); }
+void operator delete(void* memory, size_t) noexcept { std::free(memory); }
 
 namespace {
 
@@ -26,10 +36,11 @@ void Render_Arena(benchmark::State& state) {
   const Ref<Mesh> mesh = app.GetContent().Load<Mesh>("Meshes/box");
   const Ref<Material> material = app.GetContent().Load<Material>("Materials/concrete");
   for (const Box& box : arena(true)) {
-    Model* model = put({box.x, box.y, box.z}, {0, box.yaw * DegreesPerRadian, 0}, Vec3{box.hx, box.hy, box.hz} * 2)
-                       ->Add<Model>();
+    Model* model =
+        put({box.x, box.y, box.z}, {0, box.yaw * DegreesPerRadian, 0}, Vec3{box.hx, box.hy, box.hz} * 2)->Add<Model>();
     model->SetMesh(mesh);
     model->SetMaterial(material);
+    model->m_castsShadow = box.hx < 40;  // what lies below everything shades nothing
   }
   put({0, 4, -10}, {15, 0, 0})->Add<Camera>();
   Light* sun = put({}, {50, 30, 0})->Add<Light>();
@@ -40,13 +51,17 @@ void Render_Arena(benchmark::State& state) {
   renderer.m_settings.m_timing = true;
   app.RunFrames(3);
   std::map<std::string, double> work;
+  int64_t allocations = 0;
   for (auto _ : state) {
+    const int64_t before = s_allocations;
     app.Frame();
+    allocations += s_allocations - before;
     for (const Renderer::Timing& timing : renderer.Timings()) {
       work[timing.m_step] += timing.m_work * 1000;
       work["all"] += timing.m_work * 1000;
     }
   }
+  state.counters["allocations"] = double(allocations) / double(state.iterations());
   for (const auto& [step, sum] : work) state.counters[step] = sum / double(state.iterations());
 }
 BENCHMARK(Render_Arena)->DenseRange(0, 3)->Unit(benchmark::kMillisecond)->UseRealTime();

@@ -44,7 +44,7 @@ Renderer& Renderer::Of(World& world) {
 void Renderer::DrawFrame() {
   if (!m_backEnd) return;
   const auto isBefore = [](const Camera* a, const Camera* b) { return a->m_order < b->m_order; };
-  std::stable_sort(m_cameras.begin(), m_cameras.end(), isBefore);
+  if (!std::ranges::is_sorted(m_cameras, isBefore)) std::ranges::stable_sort(m_cameras, isBefore);
   for (Camera* camera : m_cameras) m_backEnd->Draw(*camera);
   m_backEnd->Finish();
 }

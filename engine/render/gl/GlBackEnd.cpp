@@ -202,7 +202,7 @@ void GlBackEnd::DrawSurfaces(Buffers& buffers) {
 
 void GlBackEnd::DrawLight(const Camera& camera, Buffers& buffers) {
   using Background = Camera::Background;
-  ShaderValues values = ValuesOf(buffers);
+  ShaderValues& values = BeginValues(buffers);
   values.Set("background", camera.m_background == Background::Nothing ? Colour::Clear : camera.m_colour);
   m_painter.SetTargets({{&buffers.m_light}, &buffers.m_depth});
   m_painter.Cover("lighting", camera.m_background == Background::Sky ? "Sky" : "Background", values);
@@ -212,13 +212,12 @@ void GlBackEnd::DrawLight(const Camera& camera, Buffers& buffers) {
   }
 }
 
-/// The buffers, as the engine's shaders call them.
-ShaderValues GlBackEnd::ValuesOf(Buffers& buffers) {
-  ShaderValues values;
-  values.Set("colours", Ref<Texture>(&buffers.m_colours));
-  values.Set("normals", Ref<Texture>(&buffers.m_normals));
-  values.Set("depths", Ref<Texture>(&buffers.m_depthCopy));
-  return values;
+ShaderValues& GlBackEnd::BeginValues(Buffers& buffers) {
+  m_values.Clear();
+  m_values.Set("colours", Ref<Texture>(&buffers.m_colours));
+  m_values.Set("normals", Ref<Texture>(&buffers.m_normals));
+  m_values.Set("depths", Ref<Texture>(&buffers.m_depthCopy));
+  return m_values;
 }
 
 void GlBackEnd::DrawLamp(Light& lamp, Buffers& buffers) {
@@ -226,7 +225,7 @@ void GlBackEnd::DrawLamp(Light& lamp, Buffers& buffers) {
   const float range = Max(lamp.m_range, 0.01f);
   if (!Frustum(m_queue.GetView()).MaySee(Bounds::Around(pose.m_position, Vec3::One * (2 * range)))) return;
 
-  ShaderValues values = ValuesOf(buffers);
+  ShaderValues& values = BeginValues(buffers);
   const bool isSpot = lamp.m_kind == Light::Kind::Spot;
   const float half = Clamp(lamp.m_angle, 1, 170) / 2 * RadiansPerDegree;
   values.Set("lampPlace", WithW(pose.m_position, range));
@@ -255,7 +254,7 @@ void GlBackEnd::DrawLamp(Light& lamp, Buffers& buffers) {
 void GlBackEnd::DrawEffects(const Camera& camera, Buffers& buffers, const Texture& to) {
   const EffectVolume& effects = camera.m_effects ? *camera.m_effects : m_noEffects;
   const bool hasBloom = m_renderer.m_settings.m_bloom && effects.m_bloom > 0;
-  ShaderValues values;
+  ShaderValues& values = BeginValues(buffers);
   values.Set("exposure", effects.m_exposure);
   if (hasBloom) {
     Spread(buffers, effects);
@@ -263,7 +262,6 @@ void GlBackEnd::DrawEffects(const Camera& camera, Buffers& buffers, const Textur
     values.Set("bloom", effects.m_bloom);
   }
   values.Set("source", Ref<Texture>(&buffers.m_light));
-  values.Set("depths", Ref<Texture>(&buffers.m_depth));
   const bool hasBlur = m_renderer.m_settings.m_motionBlur && effects.m_motionBlur > 0;
   values.Set("blur", effects.m_motionBlur);
   constexpr const char* passes[] = {"Finish", "FinishBloom", "FinishBlur", "FinishBloomBlur"};
@@ -291,13 +289,13 @@ void GlBackEnd::Spread(Buffers& buffers, const EffectVolume& effects) {
     all.push_back(std::make_unique<Texture>(width, height, Texture::Format::Light));
   }
   const auto cover = [&](const char* pass, Texture& from, Texture& to, Blend blend, float threshold, float exposure) {
-    ShaderValues values;
-    values.Set("source", Ref<Texture>(&from));
-    values.Set("texel", Vec2{1 / float(from.Width()), 1 / float(from.Height())});
-    values.Set("threshold", threshold);
-    values.Set("exposure", exposure);
+    m_spreadValues.Clear();
+    m_spreadValues.Set("source", Ref<Texture>(&from));
+    m_spreadValues.Set("texel", Vec2{1 / float(from.Width()), 1 / float(from.Height())});
+    m_spreadValues.Set("threshold", threshold);
+    m_spreadValues.Set("exposure", exposure);
     m_painter.SetTargets({{&to}});
-    m_painter.Cover("effects", pass, values, blend);
+    m_painter.Cover("effects", pass, m_spreadValues, blend);
   };
   cover("Spread", buffers.m_light, *all[0], Blend::Solid, Max(effects.m_bloomThreshold, 1e-3f), effects.m_exposure);
   for (size_t i = 1; i < all.size(); ++i) cover("Spread", *all[i - 1], *all[i], Blend::Solid, 0, 1);

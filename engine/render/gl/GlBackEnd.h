@@ -53,7 +53,8 @@ private:
   void DrawEffects(const Camera& camera, Buffers& buffers, const Texture& to);
   void Spread(Buffers& buffers, const EffectVolume& effects);
 
-  static ShaderValues ValuesOf(Buffers& buffers);
+  /// m_values, with nothing but the buffers as the engine's shaders call them.
+  ShaderValues& BeginValues(Buffers& buffers);
   /// Gives the matrix that leads from the world into the map.
   Mat4 DrawShadow(const View& view, Texture& map, int slice);
   void SetFrame(const View& view, Vec2 pixels);
@@ -74,7 +75,8 @@ private:
   Texture m_screen{1, 1}, m_sunShadow{1, 1, 1, Texture::Format::Shadow}, m_lampShadow{1, 1, 1, Texture::Format::Shadow};
   std::vector<uint64_t> m_drawn;  // what cameras have drawn on in this frame
   DrawQueue m_queue, m_shadowQueue;
-  const Sky m_usualSky{};  // for a world that has none
+  ShaderValues m_values, m_spreadValues;  // of the step at hand
+  const Sky m_usualSky{};                 // for a world that has none
   const EffectVolume m_noEffects{};
   uint64_t m_frameNumber = 0;
 

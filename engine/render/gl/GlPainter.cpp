@@ -174,11 +174,11 @@ void GlPainter::Run(const Commands& commands, const GlTargets& picture) {
         if (!shader || !source) break;
         const GlTargets before = m_targets;
         if (to) SetTargets({.m_colours = {to}});
-        ShaderValues values;
-        values.Set("source", c.m_textures[0]);
-        values.Set("texel", size(*source));
+        m_blitValues.Clear();
+        m_blitValues.Set("source", c.m_textures[0]);
+        m_blitValues.Set("texel", size(*source));
         if (Use(*shader, c.m_pass, {material->GetBlend(), true},
-                {&values, given, &m_commandValues, &m_renderer.Globals(), &m_values})) {
+                {&m_blitValues, given, &m_commandValues, &m_renderer.Globals(), &m_values})) {
           m_meshes.DrawPoints(GL_TRIANGLES, 3);
         }
         if (to) SetTargets(before);

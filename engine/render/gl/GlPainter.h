@@ -56,7 +56,7 @@ private:
   GlMeshes m_meshes;
   GlPrograms m_programs;
   GlObject m_framebuffer = GlObject::Framebuffer();
-  ShaderValues m_commandValues;
+  ShaderValues m_commandValues, m_blitValues;
   GlTargets m_targets;
 };
 

@@ -32,6 +32,13 @@ Buffer Flipped(const Buffer& pixels, size_t row) {
   return flipped;
 }
 
+/// There each look at a texture costs as much as a lot of arithmetic.
+bool DrawsOnProcessor() {
+  return std::string_view(reinterpret_cast<const char*>(glGetString(GL_RENDERER))).starts_with("llvmpipe");
+}
+/// Keeps floors sharp that are seen at a small angle.
+bool HasSteepViews() { return !DrawsOnProcessor() && epoxy_has_gl_extension("GL_EXT_texture_filter_anisotropic"); }
+
 }  // namespace
 
 const GlTextures::Entry& GlTextures::Get(const Texture* texture) {
@@ -70,7 +77,11 @@ void GlTextures::Make(Entry& entry, const Texture& texture) {
   }
   const GLint near = texture.GetFilter() == Texture::Filter::Nearest ? GL_NEAREST : GL_LINEAR;
   glTextureParameteri(name, GL_TEXTURE_MAG_FILTER, near);
-  glTextureParameteri(name, GL_TEXTURE_MIN_FILTER, hasCopies ? GL_LINEAR_MIPMAP_LINEAR : near);
+  glTextureParameteri(name, GL_TEXTURE_MIN_FILTER,
+                      !hasCopies           ? near
+                      : DrawsOnProcessor() ? GL_LINEAR_MIPMAP_NEAREST
+                                           : GL_LINEAR_MIPMAP_LINEAR);
+  if (hasCopies && HasSteepViews()) glTextureParameterf(name, GL_TEXTURE_MAX_ANISOTROPY_EXT, 8);
   if (isShadow) {
     glTextureParameteri(name, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
     glTextureParameteri(name, GL_TEXTURE_COMPARE_FUNC, GL_LEQUAL);

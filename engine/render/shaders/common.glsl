@@ -17,7 +17,10 @@ layout(std140, binding = 0) uniform Frame {
 
 // Colours of pictures are as the eye sees them; light adds up.
 vec3 ToLight(vec3 c) { return c * (c * (c * 0.305306011 + 0.682171111) + 0.012522878); }
-vec3 FromLight(vec3 l) { return max(1.055 * pow(max(l, vec3(0)), vec3(0.416666667)) - 0.055, vec3(0)); }
+vec3 FromLight(vec3 l) {
+  vec3 a = sqrt(max(l, vec3(0))), b = sqrt(a), c = sqrt(b);  // much cheaper than the power that they stand for
+  return max(0.662002687 * a + 0.68412206 * b - 0.323583601 * c - 0.022541147 * l, vec3(0));
+}
 
 // A direction in two numbers from 0 to 1.
 vec2 PackNormal(vec3 n) {

@@ -76,9 +76,12 @@ void main() { colour = Finished(Blurred(), Bloom()); }
 // colours of the screen already.
 #pass Smooth screen
 #fragment
-float Brightness(vec2 step) { return dot(texture(source, place + step * texel.xy).rgb, vec3(0.3, 0.6, 0.1)); }
+float Brightness(int x, int y) {
+  ivec2 pixel = clamp(ivec2(place / texel.xy) + ivec2(x, y), ivec2(0), textureSize(source, 0) - 1);
+  return dot(texelFetch(source, pixel, 0).rgb, vec3(0.3, 0.6, 0.1));
+}
 void main() {
-  float a = Brightness(vec2(-1, -1)), b = Brightness(vec2(1, -1)), c = Brightness(vec2(-1, 1)), d = Brightness(vec2(1, 1));
+  float a = Brightness(-1, -1), b = Brightness(1, -1), c = Brightness(-1, 1), d = Brightness(1, 1);
   vec4 middle = texture(source, place);
   float here = dot(middle.rgb, vec3(0.3, 0.6, 0.1));
   float least = min(min(a, b), min(c, min(d, here))), most = max(max(a, b), max(c, max(d, here)));

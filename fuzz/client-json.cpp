@@ -24,7 +24,7 @@ struct Skin : Item {
   Colour m_colour = Colour::Red;
   std::vector<std::unique_ptr<Item>> m_items;
   std::map<std::string, Skin> m_skins;
-  double m_real = 0;
+  float m_real = 0;
   std::string m_text;
   bool m_flag = false;
   Engine::Vec3 m_place;

@@ -6,6 +6,7 @@
 #include <charconv>
 #include <cmath>
 #include <map>
+#include <optional>
 #include <vector>
 
 namespace Quillon {
@@ -35,85 +36,93 @@ constexpr double s_powersOfTen[] = {1e0,  1e1,  1e2,  1e3,  1e4,  1e5,  1e6,  1e
 
 /// Goes through the text once. The zero behind it fits nowhere, so that no step has to ask for the end. Values wait on
 /// a stack until their list or object ends, and then get a place of the right size.
+///
+/// Each function is told where to begin and answers where it ended.
 class JsonParser {
 public:
-  explicit JsonParser(const std::string& text) : m_at(text.c_str()), m_end(m_at + text.size()) {}
+  explicit JsonParser(const std::string& text) : m_begin(text.c_str()), m_end(m_begin + text.size()) {}
 
   JsonValue Run() {
-    ReadValue(0);
+    ReadValue(m_begin, 0);
     return std::move(m_stack.back());
   }
 
 private:
-  void SkipSpace() {
-    while (IsSpace(*m_at)) ++m_at;
+  using Place = const char*;
+
+  static Place SkipSpace(Place at) {
+    while (IsSpace(*at)) ++at;
+    return at;
   }
-  void SkipSpaceAndCommas() {
-    while (IsSpace(*m_at) || *m_at == ',') ++m_at;
+  static Place SkipSpaceAndCommas(Place at) {
+    while (IsSpace(*at) || *at == ',') ++at;
+    return at;
+  }
+  static std::string_view WordAt(Place at) {
+    Place end = at;
+    while (!s_wordBreaks[uint8_t(*end)]) ++end;
+    return {at, end};
   }
 
-  /// Puts one value on the stack. False when nothing that means something follows: the text ends, or there is an
-  /// unknown word.
-  bool ReadValue(int depth) {
-    SkipSpace();
-    const char next = *m_at;
-    if (next == '"') {
-      ReadText();
-    } else if (IsDigit(next) || next == '-') {
-      ReadNumber();
-    } else if (next == '{' || next == '[') {
-      m_at = depth < Json::MaxDepth ? m_at + 1 : m_end;  // at the end, all that is open is none
-      next == '{' ? ReadObject(depth + 1) : ReadList(depth + 1);
-    } else if (next == '}' || next == ']' || next == ',' || next == ':') {
-      ++m_at;  // astray: it counts as none
-      m_stack.emplace_back();
-    } else {
-      return ReadWord();
+  /// Puts one value on the stack: none for what makes no sense.
+  Place ReadValue(Place at, int depth) {
+    at = SkipSpace(at);
+    if (*at == '"') return ReadText(at);
+    if (IsDigit(*at) || *at == '-') return ReadNumber(at);
+    if (*at == '{' || *at == '[') {
+      const bool isObject = *at == '{';
+      at = depth < Json::MaxDepth ? at + 1 : m_end;  // at the end, all that is open is none
+      return isObject ? ReadObject(at, depth + 1) : ReadList(at, depth + 1);
     }
-    return true;
-  }
-
-  bool ReadWord() {
-    const std::string_view word = TakeWord();
+    const std::string_view word = WordAt(at);
     if (word == "true" || word == "false") {
       m_stack.emplace_back(word == "true");
-      return true;
+    } else {
+      m_stack.emplace_back();
     }
-    m_stack.emplace_back();
-    return word == "null";
-  }
-  std::string_view TakeWord() {
-    const char* begin = m_at;
-    while (!s_wordBreaks[uint8_t(*m_at)]) ++m_at;
-    return {begin, m_at};
+    const bool isAstray = word.empty() && *at != '\0';  // a comma, a colon or a bracket
+    return at + word.size() + isAstray;
   }
 
   // Lists and objects ------------------------------------------------------------------------------------------------
 
-  void ReadList(int depth) {
+  Place ReadList(Place at, int depth) {
     const size_t first = m_stack.size();
-    bool isSound = true;
-    for (SkipSpaceAndCommas(); isSound && *m_at != ']'; SkipSpaceAndCommas()) isSound = ReadValue(depth);
-    if (isSound) ++m_at;
-    Replace(first, isSound ? JsonValue::ListOf(std::span(m_stack).subspan(first)) : JsonValue());
+    for (at = SkipSpaceAndCommas(at); *at != ']'; at = SkipSpaceAndCommas(at)) {
+      if (IsNonsense(at)) return EndUnsound(at + WordAt(at).size(), first);
+      at = ReadValue(at, depth);
+    }
+    Replace(first, JsonValue::ListOf(std::span(m_stack).subspan(first)));
+    return at + 1;
+  }
+  /// The end of the text, or an unknown word.
+  static bool IsNonsense(Place at) {
+    if (s_wordBreaks[uint8_t(*at)]) return *at == '\0';
+    if (IsDigit(*at) || *at == '-') return false;
+    const std::string_view word = WordAt(at);
+    return word != "true" && word != "false" && word != "null";
   }
 
-  void ReadObject(int depth) {
+  Place ReadObject(Place at, int depth) {
     const size_t first = m_stack.size();
-    bool isSound = true;
-    for (SkipSpaceAndCommas(); isSound && *m_at != '}'; SkipSpaceAndCommas()) {
-      isSound = ReadName();
-      if (isSound) ReadValue(depth);
+    for (at = SkipSpaceAndCommas(at); *at != '}'; at = SkipSpaceAndCommas(at)) {
+      if (*at != '"') return EndUnsound(at, first);
+      at = SkipSpace(ReadText(at));
+      if (*at != ':') return EndUnsound(at, first);
+      at = ReadValue(at + 1, depth);
     }
-    if (isSound) {
-      ++m_at;
-      JoinRepeated(first);
-    }
-    Replace(first, isSound ? JsonValue::ObjectOf(std::span(m_stack).subspan(first)) : JsonValue());
+    JoinRepeated(first);
+    Replace(first, JsonValue::ObjectOf(std::span(m_stack).subspan(first)));
+    return at + 1;
   }
+
   void Replace(size_t first, JsonValue value) {
     m_stack.resize(first);
     m_stack.push_back(std::move(value));
+  }
+  Place EndUnsound(Place at, size_t first) {
+    Replace(first, {});
+    return at;
   }
 
   /// Of members with the same name the first one stays, with the value of the last.
@@ -148,119 +157,101 @@ private:
     m_stack.resize(end);
   }
 
-  bool ReadName() {
-    if (*m_at != '"') return false;
-    ReadText();
-    SkipSpace();
-    if (*m_at != ':') return false;
-    ++m_at;
-    return true;
-  }
-
   // Texts ------------------------------------------------------------------------------------------------------------
 
   /// From its quote on, up to the closing one or the end.
-  void ReadText() {
-    const char* begin = ++m_at;
-    SkipPlain();
-    if (*m_at == '\\') return ReadEscapedText(begin);
-    m_stack.emplace_back(std::string_view(begin, m_at));
-    if (m_at != m_end) ++m_at;
+  Place ReadText(Place at) {
+    const Place begin = at + 1;
+    at = SkipPlain(begin);
+    if (*at == '\\') return ReadEscapedText(begin, at);
+    m_stack.emplace_back(std::string_view(begin, at));
+    return at == m_end ? at : at + 1;
   }
-  void SkipPlain() {
-    while (!s_textBreaks[uint8_t(*m_at)] || (*m_at == '\0' && m_at != m_end)) ++m_at;
+  Place SkipPlain(Place at) const {
+    while (!s_textBreaks[uint8_t(*at)] || (*at == '\0' && at != m_end)) ++at;
+    return at;
   }
 
-  void ReadEscapedText(const char* begin) {
-    m_meant.assign(begin, m_at);
-    while (*m_at == '\\') {
-      ReadEscape();
-      const char* plain = m_at;
-      SkipPlain();
-      m_meant.append(plain, m_at);
+  Place ReadEscapedText(Place begin, Place at) {
+    m_meant.assign(begin, at);
+    while (*at == '\\') {
+      const Place plain = ReadEscape(at);
+      at = SkipPlain(plain);
+      m_meant.append(plain, at);
     }
     m_stack.emplace_back(m_meant);
-    if (m_at != m_end) ++m_at;
+    return at == m_end ? at : at + 1;
   }
 
-  void ReadEscape() {
-    char32_t character = 0, second = 0;
-    if (TakeUnit(character)) {
-      const char* behindFirst = m_at;
-      if (character >> 10 == 0x36 && TakeUnit(second) && second >> 10 == 0x37) {  // a large one, in two halves
-        character = 0x10000 + ((character & 0x3FF) << 10) + (second & 0x3FF);
-      } else {
-        m_at = behindFirst;
-      }
-      return Engine::AppendCharacter(m_meant, character);
+  Place ReadEscape(Place at) {
+    if (const std::optional<char32_t> first = UnitAt(at)) {
+      const std::optional<char32_t> second = *first >> 10 == 0x36 ? UnitAt(at + 6) : std::nullopt;
+      const bool isLarge = second && *second >> 10 == 0x37;  // it comes in two halves
+      Engine::AppendCharacter(m_meant, isLarge ? 0x10000 + ((*first & 0x3FF) << 10) + (*second & 0x3FF) : *first);
+      return at + (isLarge ? 12 : 6);
     }
-    std::string_view rest(m_at + 1, m_end);
+    std::string_view rest(at + 1, m_end);
     if (!rest.empty()) {
       constexpr std::string_view known = "\"\\/bfnrt", meant = "\"\\/\b\f\n\r\t";
       if (const size_t i = known.find(rest[0]); i != known.npos) m_meant += meant[i];
       Engine::TakeCharacter(rest);  // unknown ones are dropped
     }
-    m_at = rest.data();
+    return rest.data();
   }
   /// `\u12AB`
-  bool TakeUnit(char32_t& unit) {
-    uint32_t value = 0;
-    if (m_end - m_at < 6 || m_at[0] != '\\' || m_at[1] != 'u') return false;
-    if (std::from_chars(m_at + 2, m_at + 6, value, 16).ptr != m_at + 6) return false;
-    unit = value;
-    m_at += 6;
-    return true;
+  std::optional<char32_t> UnitAt(Place at) const {
+    uint32_t unit = 0;
+    if (m_end - at < 6 || at[0] != '\\' || at[1] != 'u') return {};
+    return std::from_chars(at + 2, at + 6, unit, 16).ptr == at + 6 ? std::optional<char32_t>(unit) : std::nullopt;
   }
 
   // Numbers ----------------------------------------------------------------------------------------------------------
 
-  void ReadNumber() {
-    const char* begin = m_at;
-    const bool isNegative = *m_at == '-';
-    if (isNegative) ++m_at;
+  Place ReadNumber(const Place begin) {
+    const bool isNegative = *begin == '-';
+    const Place firstDigit = begin + isNegative;
     uint64_t digits = 0;  // as one whole number
-    ptrdiff_t count = TakeDigits(digits), decimals = -1;
-    if (*m_at == '.') {
-      ++m_at;
-      decimals = TakeDigits(digits);
+    Place at = TakeDigits(firstDigit, digits);
+    ptrdiff_t count = at - firstDigit, decimals = -1;
+    if (*at == '.') {
+      const Place firstDecimal = at + 1;
+      at = TakeDigits(firstDecimal, digits);
+      decimals = at - firstDecimal;
       count += decimals;
     }
     constexpr uint64_t exactInDouble = 1ull << 53;
-    if (!s_wordBreaks[uint8_t(*m_at)] || count == 0 || count > 18) {
-      ReadRareNumber(begin);
-    } else if (decimals < 0) {
+    if (!s_wordBreaks[uint8_t(*at)] || count == 0 || count > 18 || (decimals >= 0 && digits >= exactInDouble)) {
+      return ReadRareNumber(begin);
+    }
+    if (decimals < 0) {
       m_stack.emplace_back(isNegative ? -int64_t(digits) : int64_t(digits));
-    } else if (digits < exactInDouble) {
+    } else {
       const double number = double(digits) / s_powersOfTen[decimals];  // exact numbers, so it is rounded only once
       m_stack.emplace_back(isNegative ? -number : number);
-    } else {
-      ReadRareNumber(begin);
     }
+    return at;
   }
-  ptrdiff_t TakeDigits(uint64_t& number) {
-    const char* begin = m_at;
-    const char* at = begin;
+  static Place TakeDigits(Place at, uint64_t& number) {
     for (; IsDigit(*at); ++at) number = number * 10 + uint64_t(*at - '0');
-    m_at = at;
-    return at - begin;
+    return at;
   }
 
   /// With very many digits, or an exponent, or something that doesn't belong there: that reads as 0.
-  void ReadRareNumber(const char* begin) {
-    m_at = begin;
-    const std::string_view word = TakeWord();
-    const char* end = word.data() + word.size();
+  Place ReadRareNumber(Place at) {
+    const std::string_view word = WordAt(at);
+    const Place end = at + word.size();
     if (word.find_first_of(".eE") == word.npos) {
       int64_t whole = 0;
-      m_stack.emplace_back(std::from_chars(begin, end, whole).ptr == end ? whole : 0);
+      m_stack.emplace_back(std::from_chars(at, end, whole).ptr == end ? whole : 0);
     } else {
       double number = 0;
-      const bool isNumber = std::from_chars(begin, end, number).ptr == end && std::isfinite(number);
+      const bool isNumber = std::from_chars(at, end, number).ptr == end && std::isfinite(number);
       m_stack.emplace_back(isNumber ? number : 0.0);
     }
+    return end;
   }
 
-  const char *m_at, *m_end;
+  const Place m_begin, m_end;
   std::vector<JsonValue> m_stack;
   std::string m_meant;
 };

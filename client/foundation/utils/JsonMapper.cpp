@@ -76,6 +76,8 @@ bool Json::ReadFitting(const JsonValue& json, const FieldType& type, void* field
       if (kind != Kind::Object) return false;
       ReadOwned(json, *type.m_owner, field, update);
       return true;
+    case FieldType::Optional:
+      return kind != Kind::None && Read(json, *type.m_element, type.m_list->m_reset(field, 1), false);
     case FieldType::List: {
       if (kind != Kind::List) return false;
       auto* element = static_cast<char*>(type.m_list->m_reset(field, json.Items().size()));
@@ -152,6 +154,9 @@ JsonValue Json::Write(const FieldType& type, const void* field, bool polymorphis
       if (!object) return {};
       return WriteObject(*type.m_owner->m_base, FindClass(type.m_owner->m_class(field)), object, polymorphism);
     }
+    case FieldType::Optional:
+      return type.m_list->m_count(field) ? Write(*type.m_element, type.m_list->m_begin(field), polymorphism)
+                                         : JsonValue();
     case FieldType::List: {
       JsonValue list = JsonValue::List();
       auto* element = static_cast<const char*>(type.m_list->m_begin(field));

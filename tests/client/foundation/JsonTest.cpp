@@ -149,11 +149,13 @@ struct Player : Json::IOnDeSerialized {
   std::map<int, int> m_byNumber;
   std::unique_ptr<Item> m_item;
   Engine::Vec3 m_place;
+  std::optional<int> m_rank, m_club;
   size_t m_members = 0;
   void OnDeSerialized(const JsonValue& json) override { m_members = json.Members().size(); }
   static void Describe(Engine::Schema<Player>& s) {
     s.Fields<&Player::m_name, &Player::m_team, &Player::m_rating, &Player::m_stats, &Player::m_matches,
-             &Player::m_byArena, &Player::m_byNumber, &Player::m_item, &Player::m_place>();
+             &Player::m_byArena, &Player::m_byNumber, &Player::m_item, &Player::m_place, &Player::m_rank,
+             &Player::m_club>();
   }
 };
 
@@ -171,14 +173,16 @@ TEST_F(JsonClassTest, GoThereAndBack) {
   player.m_byNumber[1] = 1;
   player.m_item = std::make_unique<Skin>();
   player.m_place = {1, 2, 3};
+  player.m_rank = 4;
   const std::string text = Json::SerializeType(player);
-  EXPECT_EQ(text, R"({"name":"Ann","team":3,"rating":0.1,"stats":{"goals":2,"distance":0.1},)"
-                  R"("matches":[{"goals":1,"distance":2},{"goals":3,"distance":4}],)"
-                  R"("byArena":{"Yard":{"goals":5,"distance":6}},"byNumber":{},)"
-                  R"("item":{"@type":"Skin","rarity":"Epic","Level":1,"seen":true},"place":[1,2,3]})");
+  EXPECT_EQ(text,
+            R"({"name":"Ann","team":3,"rating":0.1,"stats":{"goals":2,"distance":0.1},)"
+            R"("matches":[{"goals":1,"distance":2},{"goals":3,"distance":4}],)"
+            R"("byArena":{"Yard":{"goals":5,"distance":6}},"byNumber":{},)"
+            R"("item":{"@type":"Skin","rarity":"Epic","Level":1,"seen":true},"place":[1,2,3],"rank":4,"club":null})");
   const auto read = Json::DeserializeType<Player>(text);
   ASSERT_TRUE(read);
-  EXPECT_EQ(read->m_members, 9u);
+  EXPECT_EQ(read->m_members, 11u);
   EXPECT_EQ(Json::SerializeType(*read), text);
 
   const Item& item = *player.m_item;
@@ -189,11 +193,12 @@ TEST_F(JsonClassTest, GoThereAndBack) {
 
 TEST_F(JsonClassTest, WhatDoesNotFitHasItsDefault) {
   const auto player = Json::DeserializeType<Player>(
-      R"({"name":5,"team":2.5,"rating":3,"stats":null,"matches":{},"item":{"@type":"Skin","rarity":"rare"},"x":1})");
+      R"({"name":5,"team":2.5,"rating":3,"stats":null,"matches":{},"item":{"@type":"Skin","rarity":"rare"},"rank":"x"})");
   ASSERT_TRUE(player);
   EXPECT_EQ(std::tuple(player->m_name, player->m_team, player->m_rating, player->m_stats.m_goals),
             std::tuple("", 0, 3.0f, 7));
   EXPECT_EQ(dynamic_cast<Skin&>(*player->m_item).m_rarity, Rarity::Common);
+  EXPECT_FALSE(player->m_rank);
   EXPECT_FALSE(Json::DeserializeType<Player>("[1]"));
   EXPECT_FALSE(Json::DeserializeType<Player>(""));
 }

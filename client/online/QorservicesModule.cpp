@@ -64,7 +64,6 @@ bool QorservicesModule::Await(std::optional<Async<T>>& call, Begin begin, Code f
 bool QorservicesModule::StartSdk() {
   if (m_QsFacade) return true;
   Log("Creating Session for ApplicationId: {0}", OnlineUtils::ApplicationId);
-  const LaunchCommandLineParams& options = Surroundings().m_launchOptions;
   m_sdk = Surroundings().m_world.Get<QorServices::ISdk>();
   const QorServices::GameConfig game = {.ApplicationId = std::string(OnlineUtils::ApplicationId),
                                         .BuildId = Surroundings().m_versionStamp.BuildId(),
@@ -74,7 +73,7 @@ bool QorservicesModule::StartSdk() {
     m_failure = Code::Module_Qorservices_InitSdkConfigurationFailed;
     return false;
   }
-  if (options.m_EnableQorservicesDebug) m_sdk->SetLogging(true, true);
+  if (Surroundings().m_launchOptions.m_EnableQorservicesDebug) m_sdk->SetLogging(true, true);
   m_QsFacade = m_sdk->CreateFacade();
   return true;
 }

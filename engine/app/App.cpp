@@ -2,6 +2,7 @@
 
 #include "engine/app/Dump.h"
 #include "engine/app/EngineTypes.h"
+#include "engine/canvas/Canvases.h"
 #include "engine/data/Picture.h"
 #include "engine/device/Device.h"
 #include "engine/input/InputScript.h"
@@ -75,6 +76,7 @@ void App::PlayInput() {
 /// A machine that can't draw still runs the game; a picture that was asked for is then missed in the end.
 void App::AddRenderer() {
   using Kind = Renderer::Kind;
+  Canvases::Of(*m_world);  // first, as they are laid out before anything is drawn
   const bool draws = m_options.m_draws || !m_options.m_picture.empty();
   try {
     const Kind kind = m_device->HasWindow() ? Kind::Window : draws ? Kind::Memory : Kind::Nothing;

@@ -28,6 +28,10 @@ std::string_view FindOwnShader(std::string_view name) {
 #include "engine/render/shaders/lighting.glsl"
       },
       {
+          "canvas",
+#include "engine/render/shaders/canvas.glsl"
+      },
+      {
           "effects",
 #include "engine/render/shaders/effects.glsl"
       },

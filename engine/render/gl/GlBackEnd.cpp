@@ -1,5 +1,6 @@
 #include "engine/render/gl/GlBackEnd.h"
 
+#include "engine/canvas/Canvases.h"
 #include "engine/device/Device.h"
 #include "engine/object/Node.h"
 #include "engine/world/World.h"
@@ -313,6 +314,7 @@ void GlBackEnd::Finish() {
     m_painter.Fill(Colour::Black);
   }
   m_drawn.clear();
+  DrawCanvases();
   if (m_window) {
     const ScreenSize size = m_window->GetScreen().m_size;
     m_painter.SetTargets({{&m_screen}});
@@ -321,6 +323,24 @@ void GlBackEnd::Finish() {
   }
   m_painter.Tidy(++m_frameNumber);
   std::erase_if(m_buffers, [&](auto& b) { return b->m_usedIn + FramesUnused < m_frameNumber; });
+}
+
+void GlBackEnd::DrawCanvases() {
+  Canvases* canvases = m_renderer.m_world.Get<Canvases>();
+  if (!canvases) return;
+  m_painter.SetTargets({{&m_screen}});
+  const float width = float(m_screen.Width()), height = float(m_screen.Height());
+  const Mat4 fromPixels = ToGpu(Mat4::Orthographic(0, width, 0, height, -1, 1));
+  for (const Layer* layer : canvases->Draw()) {
+    if (!layer->m_root) continue;
+    if (layer->m_root->m_space == Canvas::Space::Screen) {
+      m_painter.Draw(*layer, fromPixels);
+    } else if (const auto* camera = dynamic_cast<const Camera*>(layer->m_root->m_camera.Get())) {
+      const View view = camera->GetView();
+      const Mat4 toWorld = layer->m_root->GetNode().WorldPose().Matrix();
+      m_painter.Draw(*layer, ToGpu(view.m_projection) * view.m_toCamera * toWorld);
+    }
+  }
 }
 
 void GlBackEnd::RunAll(const CommandList& commands, const GlTargets& picture) {

@@ -1,8 +1,10 @@
 #include "engine/render/gl/GlPainter.h"
 
-#include "engine/log/Log.h"
+#include "engine/canvas/Canvases.h"
 #include "engine/render/Renderer.h"
 #include "engine/type/Enum.h"
+
+#include <bit>
 
 namespace Engine {
 namespace {
@@ -126,6 +128,35 @@ void GlPainter::DrawPoints(const char* shader, const char* pass, const ShaderVal
   const Shader& own = OwnShader(shader);
   if (Use(own, own.FindPass(pass), {blend}, {&values, &m_values})) {
     m_meshes.DrawPoints(count == 3 ? GL_TRIANGLES : GL_TRIANGLE_STRIP, count);
+  }
+}
+
+void GlPainter::Draw(const Layer& layer, const Mat4& toClip) {
+  m_corners.clear();
+  for (const Layer::Batch& batch : layer.m_batches) {
+    const Texture* texture = batch.m_texture.Get();
+    const Vec2 size = texture ? Vec2{float(texture->Width()), float(texture->Height())} : Vec2::One;
+    for (uint32_t i = batch.m_begin; i < batch.m_end; ++i) {
+      // A canvas goes round the corners, and counts the texture's pixels from its upper left one.
+      for (const size_t corner : {0, 1, 3, 2}) {
+        const auto& [at, on, tint] = layer.m_quads[i][corner];
+        m_corners.push_back({{at.x, at.y, 0}, {on.x / size.x, 1 - on.y / size.y}, std::bit_cast<uint32_t>(tint)});
+      }
+    }
+  }
+  if (m_corners.empty()) return;
+  m_meshes.Upload({}, {}, m_corners);
+
+  const Shader& shader = OwnShader("canvas");
+  uint32_t first = 0;
+  for (const Layer::Batch& batch : layer.m_batches) {
+    const uint32_t count = 4 * (batch.m_end - batch.m_begin);
+    m_canvasValues.Set("canvasToClip", toClip);
+    m_canvasValues.Set("picture", batch.m_texture);
+    m_canvasValues.Set("isMask", batch.m_texture && batch.m_texture->GetFormat() == Texture::Format::Bytes ? 1.0f : 0.0f);
+    const bool canDraw = batch.m_texture && Use(shader, 0, {Blend::Glass, true}, {&m_canvasValues});
+    if (canDraw) m_meshes.DrawQuads(first, count);
+    first += count;
   }
 }
 

@@ -8,6 +8,7 @@
 namespace Engine {
 
 class Renderer;
+struct Layer;
 
 /// Where drawing goes.
 struct GlTargets {
@@ -32,6 +33,8 @@ public:
   void Cover(const char* shader, const char* pass, const ShaderValues& values, Blend blend = Blend::Solid);
   /// So many points that the pass makes by itself.
   void DrawPoints(const char* shader, const char* pass, const ShaderValues& values, Blend blend, int count);
+  /// `toClip` leads from the plane of the canvas to what the GPU shows.
+  void Draw(const Layer& layer, const Mat4& toClip);
   /// `picture` is what stands for no target at all.
   void Run(const Commands& commands, const GlTargets& picture);
 
@@ -56,7 +59,8 @@ private:
   GlMeshes m_meshes;
   GlPrograms m_programs;
   GlObject m_framebuffer = GlObject::Framebuffer();
-  ShaderValues m_commandValues, m_blitValues;
+  ShaderValues m_commandValues, m_blitValues, m_canvasValues;
+  std::vector<DrawQueue::Corner> m_corners;
   GlTargets m_targets;
 };
 

@@ -1,5 +1,9 @@
 #include "tests/engine/render/Stage.h"
 
+#include "engine/canvas/Canvases.h"
+#include "engine/canvas/Image.h"
+#include "engine/canvas/Label.h"
+#include "engine/canvas/Painter.h"
 #include "engine/render/Line.h"
 #include "engine/type/Enum.h"
 
@@ -230,6 +234,46 @@ TEST(PictureTest, EffectsAndScales) {
   EXPECT_NE(coarse.m_pixels, still.m_pixels);
   for (const Region& region : {Top, Middle, Left, Below, Region{0.4f, 0.8f, 0.5f, 0.9f}}) {
     EXPECT_NEAR(Brightness(MeanOf(coarse, region)), Brightness(MeanOf(still, region)), 0.04f);
+  }
+}
+
+/// On the screen and in the world, as their own painter shows them.
+TEST(PictureTest, CanvasesComeLast) {
+  Stage stage;
+  const Picture scene = stage.Draw();
+  const auto addCanvas = [&](Canvas::Space space) {
+    Canvas* canvas = stage.Add<Canvas>({{0, 2, 0}, Quat::FromEuler(0, 30, 0), {0.02f, 0.02f, 1}});
+    canvas->m_space = space;
+    canvas->m_referenceSize = {};
+    canvas->m_camera = stage.m_camera;
+    return &canvas->GetNode();
+  };
+  const auto addElement = [](Node* canvas, Vec2 anchor, Vec2 size) {
+    Node* node = canvas->AddChild("Element");
+    Rect* rect = node->Add<Rect>();
+    rect->m_anchorMin = rect->m_anchorMax = anchor;
+    rect->m_size = size;
+    return node;
+  };
+  Node* screen = addCanvas(Canvas::Space::Screen);
+  Texture arrow(Picture{2, 2, {255, 0, 0, 255, 0, 255, 0, 255, 0, 0, 255, 255, 0, 0, 0, 0}});
+  Image* image = addElement(screen, {0.2f, 0.7f}, {80, 40})->Add<Image>();
+  image->m_texture = &arrow;
+  addElement(screen, {0.75f, 0.3f}, {120, 60})->Add<Label>()->SetText("<b>Skate</b> or <#FF0000>die");
+  addElement(addCanvas(Canvas::Space::World), {0.5f, 0.5f}, {200, 100})->Add<Image>()->m_tint = {1, 1, 0, 0.5f};
+
+  const Picture drawn = stage.Draw();
+  Picture painted = scene;
+  Paint(Canvases::Of(stage.GetWorld()), painted);
+  EXPECT_NE(drawn.m_pixels, scene.m_pixels);
+  for (float x = 0; x < 1; x += 0.05f) {
+    for (float y = 0; y < 1; y += 0.05f) {
+      const Region region{x, y, x + 0.05f, y + 0.05f};
+      const Colour one = MeanOf(drawn, region), other = MeanOf(painted, region);
+      EXPECT_NEAR(one.r, other.r, 0.03f) << x << ", " << y;
+      EXPECT_NEAR(one.g, other.g, 0.03f) << x << ", " << y;
+      EXPECT_NEAR(one.b, other.b, 0.03f) << x << ", " << y;
+    }
   }
 }
 

@@ -1,0 +1,21 @@
+R"glsl(
+// Pictures and letters, in the colours of the screen.
+
+#pass Quads through
+#vertex
+uniform mat4 canvasToClip;
+void main() {
+  place = vertexPlace;
+  tint = vertexColour;
+  gl_Position = canvasToClip * vec4(vertexPoint, 1);
+}
+#fragment
+uniform sampler2D picture;
+uniform float isMask;  // 1: the texture only tells how solid the tint is
+layout(location = 0) out vec4 colour;
+void main() {
+  vec2 edge = 0.5 / textureSize(picture, 0);  // or a texture that repeats would show its other side there
+  vec4 c = texture(picture, clamp(place, edge, 1 - edge));
+  colour = (isMask > 0 ? vec4(1, 1, 1, c.r) : c) * tint;
+}
+)glsl"

@@ -42,6 +42,8 @@ void Drawable::WhenEnabled() {
 }
 void Drawable::WhenDisabled() { Renderer::Of(GetWorld()).Remove(*this); }
 
-void Drawable::Describe(Schema<Drawable>& s) { s.Fields<&Drawable::m_materials, &Drawable::m_castsShadow>(); }
+void Drawable::Describe(Schema<Drawable>& s) {
+  s.Fields<&Drawable::m_materials, &Drawable::m_castsShadow, &Drawable::m_shownFrom, &Drawable::m_shownTo>();
+}
 
 }  // namespace Engine

@@ -30,6 +30,8 @@ public:
   void RemoveValue(NameId name) { m_values.Remove(name); }
 
   bool m_castsShadow = true;
+  /// It is shown from one distance to the other; 0: to the horizon. A detailed and a simple model can share a place.
+  float m_shownFrom = 0, m_shownTo = 0;
 
   static void Describe(Schema<Drawable>&);
 
@@ -46,6 +48,8 @@ protected:
 
 private:
   friend class Renderer;
+  bool IsShownAt(float distance) const { return distance >= m_shownFrom && (m_shownTo <= 0 || distance < m_shownTo); }
+
   std::vector<Ref<Material>> m_materials;
   std::vector<std::unique_ptr<Material>> m_ownMaterials;
   ShaderValues m_values;

@@ -92,11 +92,18 @@ void Renderer::Remove(Drawable& drawable) {
   m_drawables.pop_back();
 }
 
-void Renderer::Collect(DrawQueue& queue, LayerMask layers) const {
+Light* Renderer::FindSun() const {
+  const auto isSun = [](const Light* light) { return light->m_kind == Light::Kind::Sun; };
+  const auto found = std::ranges::find_if(m_lights, isSun);
+  return found == m_lights.end() ? nullptr : *found;
+}
+
+void Renderer::Collect(DrawQueue& queue, LayerMask layers, Vec3 eye) const {
   const Frustum frustum(queue.GetView());
   for (const Drawable* drawable : m_drawables) {
     if (!layers.Has(drawable->GetNode().Layer()) || (queue.IsForShadow() && !drawable->m_castsShadow)) continue;
-    if (!frustum.MaySee(drawable->GetBounds())) continue;
+    const Bounds& bounds = drawable->GetBounds();
+    if (!frustum.MaySee(bounds) || !drawable->IsShownAt(Distance(bounds.Centre(), eye))) continue;
     try {
       drawable->Draw(queue);
     } catch (...) { ReportCaught(drawable); }

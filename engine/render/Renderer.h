@@ -71,8 +71,10 @@ private:
   void Add(Drawable& drawable);
   void Remove(Drawable& drawable);
   void DrawFrame();
-  /// All that the queue's view may see.
-  void Collect(DrawQueue& queue, LayerMask layers) const;
+  /// None when it's night.
+  Light* FindSun() const;
+  /// All that the queue's view may see. How detailed it is depends on its distance from the eye, for shadows as well.
+  void Collect(DrawQueue& queue, LayerMask layers, Vec3 eye) const;
 
   World& m_world;
   ShaderValues m_globals;

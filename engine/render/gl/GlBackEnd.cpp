@@ -105,11 +105,14 @@ void GlBackEnd::Draw(Camera& camera) {
   if (!camera.m_target) m_screen.Resize(int(view.m_pixels.x), int(view.m_pixels.y));
 
   m_queue.Begin(view, DrawQueue::Purpose::Picture);
-  m_renderer.Collect(m_queue, camera.m_layers);
+  m_layers = camera.m_layers;
+  m_renderer.Collect(m_queue, m_layers, m_queue.Eye());
   LookAround(camera, view, buffers);
   EndStep("gathering");
-  DrawSunShadow(view);
+  Light* sun = m_renderer.FindSun();
+  if (sun) DrawSunShadow(*sun, view);
   SetFrame(view, {float(buffers.m_light.Width()), float(buffers.m_light.Height())});
+  if (m_frame.m_shadow.x > 0) RunAll(sun->m_afterShadow, {.m_depth = &m_sunShadow});
   EndStep("shadow");
 
   const GlTargets surfaces{{&buffers.m_colours, &buffers.m_normals}, &buffers.m_depth};
@@ -156,7 +159,7 @@ void GlBackEnd::SetFrame(const View& view, Vec2 pixels) {
 
 Mat4 GlBackEnd::DrawShadow(const View& view, Texture& map, int slice) {
   m_shadowQueue.Begin(view, DrawQueue::Purpose::Shadow);
-  m_renderer.Collect(m_shadowQueue, AllLayers);
+  m_renderer.Collect(m_shadowQueue, m_layers, m_queue.Eye());
   SetFrame(view, view.m_pixels);
   m_painter.SetTargets({.m_depth = &map, .m_slice = slice});
   m_painter.Fill({});
@@ -165,11 +168,7 @@ Mat4 GlBackEnd::DrawShadow(const View& view, Texture& map, int slice) {
   return halve * m_frame.m_worldToClip;
 }
 
-void GlBackEnd::DrawSunShadow(const View& view) {
-  const auto isSun = [](const Light* light) { return light->m_kind == Light::Kind::Sun; };
-  const auto found = std::ranges::find_if(m_renderer.m_lights, isSun);
-  if (found == m_renderer.m_lights.end()) return;
-  Light& sun = **found;
+void GlBackEnd::DrawSunShadow(const Light& sun, const View& view) {
   m_frame.m_sunDirection = WithW(-sun.GetNode().Forward(), 0);
   m_frame.m_sunLight = ToLight(sun.m_colour, sun.m_brightness);
 
@@ -185,7 +184,6 @@ void GlBackEnd::DrawSunShadow(const View& view) {
     m_frame.m_shadowPixels[i] = slice.m_pixel;
   }
   m_frame.m_shadow = {float(count), 1 / float(size), 0, 0};
-  RunAll(sun.m_afterShadow, {.m_depth = &m_sunShadow});
 }
 
 void GlBackEnd::DrawSurfaces(Buffers& buffers) {

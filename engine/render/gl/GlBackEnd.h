@@ -46,7 +46,7 @@ private:
 
   // The steps of a picture
   void LookAround(Camera& camera, const View& view, const Buffers& buffers);
-  void DrawSunShadow(const View& view);
+  void DrawSunShadow(const Light& sun, const View& view);
   void DrawSurfaces(Buffers& buffers);
   void DrawLight(const Camera& camera, Buffers& buffers);
   void DrawLamp(Light& lamp, Buffers& buffers);
@@ -76,6 +76,7 @@ private:
   Texture m_screen{1, 1}, m_sunShadow{1, 1, 1, Texture::Format::Shadow}, m_lampShadow{1, 1, 1, Texture::Format::Shadow};
   std::vector<uint64_t> m_drawn;  // what cameras have drawn on in this frame
   DrawQueue m_queue, m_shadowQueue;
+  LayerMask m_layers;                     // that the camera at hand sees
   ShaderValues m_values, m_spreadValues;  // of the step at hand
   const Sky m_usualSky{};                 // for a world that has none
   const EffectVolume m_noEffects{};

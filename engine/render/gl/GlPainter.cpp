@@ -153,7 +153,8 @@ void GlPainter::Draw(const Layer& layer, const Mat4& toClip) {
     const uint32_t count = 4 * (batch.m_end - batch.m_begin);
     m_canvasValues.Set("canvasToClip", toClip);
     m_canvasValues.Set("picture", batch.m_texture);
-    m_canvasValues.Set("isMask", batch.m_texture && batch.m_texture->GetFormat() == Texture::Format::Bytes ? 1.0f : 0.0f);
+    m_canvasValues.Set("isMask",
+                       batch.m_texture && batch.m_texture->GetFormat() == Texture::Format::Bytes ? 1.0f : 0.0f);
     const bool canDraw = batch.m_texture && Use(shader, 0, {Blend::Glass, true}, {&m_canvasValues});
     if (canDraw) m_meshes.DrawQuads(first, count);
     first += count;

@@ -47,60 +47,67 @@ const GlTextures::Entry& GlTextures::Get(const Texture* texture) {
     texture = replaced->second;
   }
   Entry& entry = m_entries[texture->Id()];
-  if (!entry.m_object || entry.m_version != texture->Version()) Make(entry, *texture);
   entry.m_usedIn = m_frame;
+  if (entry.m_object && entry.m_version == texture->Version()) return entry;
+  const Shape shape{texture->Width(),     texture->Height(),  texture->Depth(),
+                    texture->GetFormat(), texture->GetWrap(), texture->GetFilter()};
+  if (!entry.m_object || entry.m_shape != shape) entry.m_object = Make(shape);
+  entry.m_shape = shape;
+  entry.m_format = Formats[size_t(shape.m_format)].m_kept;
+  entry.m_texture = texture;
+  entry.m_version = texture->Version();
+  Upload(entry.m_object, *texture);
   return entry;
 }
 
-void GlTextures::Make(Entry& entry, const Texture& texture) {
-  const FormatInfo& format = Formats[size_t(texture.GetFormat())];
-  const int width = texture.Width(), height = texture.Height(), depth = texture.Depth();
-  const bool isShadow = texture.GetFormat() == Texture::Format::Shadow;
-  const bool isFlat = depth == 1 && !isShadow;
-  const bool hasCopies = texture.GetFilter() == Texture::Filter::Smooth && isFlat;
+GlObject GlTextures::Make(const Shape& shape) {
+  const auto& [width, height, depth, format, wrap, filter] = shape;
+  const bool isShadow = format == Texture::Format::Shadow, isFlat = depth == 1 && !isShadow;
+  const bool hasCopies = filter == Texture::Filter::Smooth && isFlat;
+  const GLenum kept = Formats[size_t(format)].m_kept;
 
-  entry = {GlObject::Texture(isFlat     ? GL_TEXTURE_2D
-                             : isShadow ? GL_TEXTURE_2D_ARRAY
-                                        : GL_TEXTURE_3D),
-           format.m_kept, &texture, texture.Version(), m_frame};
-  const GLuint name = entry.m_object;
-  const int levels = hasCopies ? std::bit_width(unsigned(std::max(width, height))) : 1;
+  GlObject made = GlObject::Texture(isShadow ? GL_TEXTURE_2D_ARRAY : isFlat ? GL_TEXTURE_2D : GL_TEXTURE_3D);
+  const GLuint name = made;
   if (isFlat) {
-    glTextureStorage2D(name, levels, format.m_kept, width, height);
+    const int levels = hasCopies ? std::bit_width(unsigned(std::max(width, height))) : 1;
+    glTextureStorage2D(name, levels, kept, width, height);
   } else {
-    glTextureStorage3D(name, levels, format.m_kept, width, height, depth);
+    glTextureStorage3D(name, 1, kept, width, height, depth);
   }
 
-  const GLenum wrap = texture.GetWrap() == Texture::Wrap::Repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE;
+  const GLint edge = wrap == Texture::Wrap::Repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE;
   for (const GLenum side : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T, GL_TEXTURE_WRAP_R}) {
-    glTextureParameteri(name, side, GLint(wrap));
+    glTextureParameteri(name, side, edge);
   }
-  const GLint near = texture.GetFilter() == Texture::Filter::Nearest ? GL_NEAREST : GL_LINEAR;
+  const GLint near = filter == Texture::Filter::Nearest ? GL_NEAREST : GL_LINEAR;
+  const GLint copies = DrawsOnProcessor() ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR_MIPMAP_LINEAR;
   glTextureParameteri(name, GL_TEXTURE_MAG_FILTER, near);
-  glTextureParameteri(name, GL_TEXTURE_MIN_FILTER,
-                      !hasCopies           ? near
-                      : DrawsOnProcessor() ? GL_LINEAR_MIPMAP_NEAREST
-                                           : GL_LINEAR_MIPMAP_LINEAR);
+  glTextureParameteri(name, GL_TEXTURE_MIN_FILTER, hasCopies ? copies : near);
   if (hasCopies && HasSteepViews()) glTextureParameterf(name, GL_TEXTURE_MAX_ANISOTROPY_EXT, 8);
   if (isShadow) {
     glTextureParameteri(name, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
     glTextureParameteri(name, GL_TEXTURE_COMPARE_FUNC, GL_LEQUAL);
   }
+  return made;
+}
 
+void GlTextures::Upload(GLuint name, const Texture& texture) {
+  const FormatInfo& format = Formats[size_t(texture.GetFormat())];
+  const int width = texture.Width(), height = texture.Height(), depth = texture.Depth();
   const Buffer pixels = texture.Pixels();
   const size_t row = size_t(width) * size_t(format.m_bytes);
   if (pixels.empty()) return;
   if (pixels.size() != row * size_t(height) * size_t(depth)) {
     return Log(LogKind::Error, "The pixels of a texture don't fit its size.", &texture);
   }
-  const Buffer flipped = isFlat ? Flipped(pixels, row) : pixels;
   glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-  if (isFlat) {
-    glTextureSubImage2D(name, 0, 0, 0, width, height, format.m_order, format.m_type, flipped.data());
+  if (depth > 1) {
+    glTextureSubImage3D(name, 0, 0, 0, 0, width, height, depth, format.m_order, format.m_type, pixels.data());
   } else {
-    glTextureSubImage3D(name, 0, 0, 0, 0, width, height, depth, format.m_order, format.m_type, flipped.data());
+    const Buffer flipped = Flipped(pixels, row);
+    glTextureSubImage2D(name, 0, 0, 0, width, height, format.m_order, format.m_type, flipped.data());
+    if (texture.GetFilter() == Texture::Filter::Smooth) glGenerateTextureMipmap(name);
   }
-  if (hasCopies) glGenerateTextureMipmap(name);
 }
 
 std::optional<Picture> GlTextures::Read(const Texture& texture) {
@@ -120,7 +127,7 @@ void GlTextures::Tidy(uint64_t frame) {
     const Entry& e = entry.second;
     return !e.m_texture || (e.m_usedIn + FramesUnused < frame && e.m_texture->HasPixels());
   });
-  std::erase_if(m_replaced, [](auto& replaced) { return !replaced.second; });
+  for (auto& [texture, by] : m_replaced) by = nullptr;
 }
 
 }  // namespace Engine

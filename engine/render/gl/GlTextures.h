@@ -10,8 +10,17 @@ namespace Engine {
 /// while.
 class GlTextures {
 public:
+  /// What can't be changed once it is there.
+  struct Shape {
+    int m_width = 0, m_height = 0, m_depth = 0;
+    Texture::Format m_format{};
+    Texture::Wrap m_wrap{};
+    Texture::Filter m_filter{};
+    bool operator==(const Shape&) const = default;
+  };
   struct Entry {
     GlObject m_object;
+    Shape m_shape;
     GLenum m_format = 0;  // as the GPU keeps it
     Ref<const Texture> m_texture;
     uint32_t m_version = 0;
@@ -19,13 +28,14 @@ public:
   };
   /// None gives a white one.
   const Entry& Get(const Texture* texture);
-  /// Whoever means the first gets the second, until told otherwise. For the buffers of the picture at hand.
+  /// Whoever means the first gets the second, until the frame is over. For the buffers of the picture at hand.
   void Replace(const Texture& texture, const Texture* by) { m_replaced[texture.Id()] = by; }
   std::optional<Picture> Read(const Texture& texture);
   void Tidy(uint64_t frame);
 
 private:
-  void Make(Entry& entry, const Texture& texture);
+  static GlObject Make(const Shape& shape);
+  static void Upload(GLuint name, const Texture& texture);
 
   std::unordered_map<uint64_t, Entry> m_entries;
   std::unordered_map<uint64_t, const Texture*> m_replaced;

@@ -8,6 +8,9 @@
 #include "engine/type/Enum.h"
 
 #include <gtest/gtest.h>
+#include <unistd.h>
+
+#include <fstream>
 
 using namespace Engine;
 
@@ -65,6 +68,7 @@ TEST(PictureTest, EachFeatureChangesItsOwnRegion) {
       {"sun", enable(stage.m_sun), true, Left, 0.2f, Top},
       {"shadow", [&](bool on) { settings.m_shadowSize = on ? 512 : 0; }, true, {0.4f, 0.3f, 0.6f, 0.35f}, -0.1f, Left},
       {"model", enable(box), true, Middle, -0.1f, Top},
+      {"detail", [&](bool on) { box->m_shownFrom = on ? 0 : 50; }, true, Middle, -0.1f, Top},
       {"lamp", enable(lamp), false, Below, 0.1f, Top},
       {"spot", enable(spot), false, Below, 0.1f, Left},
       {"paint", enable(painted), false, Below, -0.3f, Left},
@@ -149,6 +153,36 @@ void main() { imageStore(target, ivec2(gl_GlobalInvocationID.xy), light); })");
   const Picture filled = stage.GetRenderer().Read(target).value();
   EXPECT_EQ(MeanOf(filled, {0, 0, 1, 0.5f}), Green);
   EXPECT_EQ(MeanOf(filled, {0, 0.5f, 1, 1}), Colour::Clear);
+}
+
+/// A shader of the game's own asks for the shadow, as soon as it is there. What can't be compiled only tells so.
+TEST(PictureTest, ShadersLieInTheContent) {
+  const auto content = std::filesystem::path(testing::TempDir()) / ("shaders-" + std::to_string(::getpid()));
+  std::filesystem::create_directories(content / "Shaders");
+  std::ofstream(content / "Shaders/shade.glsl") << R"(
+uniform float x;
+#pass Ask screen
+#fragment
+layout(location = 0) out vec4 answer;
+void main() { answer = vec4(SunShadow(vec3(x, 0, 0), vec3(0, 1, 0)), 0, 0, 1); })";
+  std::ofstream(content / "Shaders/broken.glsl") << "#pass Solid\n#fragment\nvoid main() { nonsense; }";
+  Stage stage(content);
+  stage.AddBox({0, 2, 0}, {2, 1, 2}, Colour::White);
+  Material broken("broken");
+  stage.AddBox({5, 2, 0}, {2, 1, 2}, Colour::White)->SetMaterial(&broken);
+
+  Texture white(Picture{1, 1, Buffer(4, 255)}), shaded(4, 4), lit(4, 4);
+  Material under("shade"), beside("shade");
+  beside.Set("x", -4.0f);
+  Commands commands;
+  commands.Blit(&white, &shaded, under, 0);
+  commands.Blit(&white, &lit, beside, 0);
+  stage.m_sun->GetNode().SetLocalRotation(Quat::FromEuler(90, 0, 0));
+  stage.m_sun->m_afterShadow.Attach(commands);
+  stage.Draw();
+  EXPECT_EQ(MeanOf(*stage.GetRenderer().Read(shaded), {0, 0, 1, 1}).r, 0);
+  EXPECT_EQ(MeanOf(*stage.GetRenderer().Read(lit), {0, 0, 1, 1}).r, 1);
+  std::filesystem::remove_all(content);
 }
 
 TEST(PictureTest, CamerasDrawOnTexturesAndOnTopOfEachOther) {

@@ -37,12 +37,12 @@ inline float Brightness(Colour c) { return (c.r + c.g + c.b) / 3; }
 /// A small stage under a sun that stands in the south: a camera before a grey floor, on which a test puts what it
 /// likes. The lower half of the picture is floor, the upper half sky.
 struct Stage {
-  TestApp m_app{{.m_draws = true}};
+  TestApp m_app;
   Mesh m_box{Shapes::Box()};
   Camera* m_camera = nullptr;
   Light* m_sun = nullptr;
 
-  Stage() {
+  explicit Stage(const std::filesystem::path& content = {}) : m_app({.m_content = content, .m_draws = true}) {
     m_app.GetDevice().SetScreen({320, 180}, false);
     GetRenderer().m_settings.m_shadowSize = 512;
     GetWorld().AddScene("Stage", std::make_unique<Node>("Stage"));

@@ -34,7 +34,8 @@ std::optional<Vec2> Canvas::ToPlane(Vec2 pixel) const {
 }
 
 void Canvas::Describe(Schema<Canvas>& s) {
-  s.Fields<&Canvas::m_space, &Canvas::m_order, &Canvas::m_referenceSize, &Canvas::m_matchHeight, &Canvas::m_camera>();
+  s.Fields<&Canvas::m_space, &Canvas::m_order, &Canvas::m_referenceSize, &Canvas::m_matchHeight>();
+  s.Optional<&Canvas::m_camera>();
 }
 
 }  // namespace Engine

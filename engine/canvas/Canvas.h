@@ -4,6 +4,8 @@
 #include "engine/object/Component.h"
 #include "engine/object/ITells.h"
 
+#include <optional>
+
 namespace Engine {
 
 /// What sees canvases in the world, such as a camera. Pixels count from the lower left of the screen.

@@ -63,6 +63,7 @@ void LayoutPass::VisitInside(Rect& rect, Frame& frame) {
     rules.m_stopsPointer &= group->m_stopsPointer;
   }
   rules.m_rect = &rect;
+  rect.m_takesInput = rules.m_takesInput;
   frame.m_layer->m_elements.push_back(rules);
   if (parts.m_clip && parts.m_clip->IsEnabled()) {
     rules.m_clip = Overlap(rules.m_clip, frame.m_onPlane.Bounds(rect.m_inside));

@@ -58,6 +58,9 @@ public:
   /// Where a pixel of the screen is, seen from the pivot. None when a canvas in the world isn't seen there.
   std::optional<Vec2> FromScreen(Vec2 pixel) const;
 
+  /// False while a Group around it says so.
+  bool TakesInput() const { return m_takesInput; }
+
   // For those who arrange elements -----------------------------------------------------------------------------------
 
   float WishedWidth();
@@ -98,6 +101,7 @@ private:
   Area m_inside;
   Vec2 m_placedAt;  // what the last layout made of the node's position
   Affine m_onPlane;
+  bool m_takesInput = true;
   Ref<Canvas> m_canvas;  // the outermost
 };
 

@@ -46,14 +46,17 @@ void Selection::Steer(Vec2 direction) {
   if (Node* next = Neighbour(direction)) Select(next);
 }
 
-void Selection::Update(const Input& input, double now) {
-  const Vec2 direction = SideOf({input.Axis(m_actions.m_x), input.Axis(m_actions.m_y)});
+void Selection::Push(Vec2 stick, double now) {
+  const Vec2 direction = SideOf(stick);
   const bool isNew = !(direction == m_direction);
   m_direction = direction;
-  if (!(direction == Vec2()) && (isNew || now >= m_nextStep)) {
-    m_nextStep = now + (isNew ? FirstStepAfter : NextStepAfter);
-    Steer(direction);
-  }
+  if (direction == Vec2() || (!isNew && now < m_nextStep)) return;
+  m_nextStep = now + (isNew ? FirstStepAfter : NextStepAfter);
+  Steer(direction);
+}
+
+void Selection::Update(const Input& input, double now) {
+  if (m_actions.m_x != Actions::None) Push({input.Axis(m_actions.m_x), input.Axis(m_actions.m_y)}, now);
   if (input.WentDown(m_actions.m_submit)) Submit();
   if (input.WentDown(m_actions.m_cancel)) Cancel();
 }

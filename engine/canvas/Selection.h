@@ -25,7 +25,10 @@ public:
   bool IsSteered() const { return m_isSteered; }
   void SetSteered(bool steered) { m_isSteered = steered; }
 
+  /// One step to a side.
   void Steer(Vec2 direction);
+  /// What a stick says in this frame: a step when it is pushed, and more while it is held.
+  void Push(Vec2 stick, double now);
   void Submit();
   void Cancel();
 

@@ -23,4 +23,7 @@ private:
   std::vector<std::pair<const std::type_info*, std::shared_ptr<const void>>> m_all;
 };
 
+/// On a reference that nobody has to fill.
+struct MayBeEmpty {};
+
 }  // namespace Engine

@@ -26,6 +26,12 @@ public:
     m_type.AddFields(Detail::SpelledMembers<M...>(), places);
     return *this;
   }
+  /// Fields as well: references that nobody has to fill. Strict content minds the empty ones among the others.
+  template <auto... M> Schema& Optional() {
+    Fields<M...>();
+    (Mark<M>(MayBeEmpty()), ...);
+    return *this;
+  }
   /// A field that has a name of its own in files: `s.Named<&T::m_id>("idempotencyID")`.
   template <auto M> Schema& Named(std::string_view name) {
     const TypeInfo::Place place = PlaceOf(M);

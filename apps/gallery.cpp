@@ -1,0 +1,97 @@
+// Shows everything that screens are made of, a page for each file in content/Gallery.
+//
+//     build/dev/gallery                        in a window: mouse, fingers, arrow keys and pads work it
+//     build/dev/gallery --picture page.png     saves a picture of each page: page-Buttons.png, …
+//
+// To add a page, write a file. What needs code of its own does its work in a component.
+#include "engine/app/App.h"
+#include "engine/canvas/Canvases.h"
+#include "engine/canvas/Label.h"
+#include "engine/canvas/Painter.h"
+#include "engine/canvas/Widget.h"
+
+#include <cstdio>
+#include <fstream>
+
+using namespace Engine;
+
+namespace {
+
+class Gallery {
+public:
+  explicit Gallery(App& app) : m_app(app), m_pages(app.GetContent().PathsBelow("Gallery")) {
+    m_app.GetWorld().SceneAdded().Add(Bind<&Gallery::Fill>(this));
+    m_app.GetWorld().At(Moment::Input).Add(Bind<&Gallery::Steer>(this));
+  }
+
+  const std::vector<std::string>& Pages() const { return m_pages; }
+
+  void Show(const std::string& page) {
+    Destroy(m_shown);
+    m_shown = m_app.GetWorld().Adopt(m_app.GetContent().Build(page), {.m_parent = m_place});
+  }
+
+private:
+  void Fill(Ref<Scene> scene) {
+    m_place = scene->Root().Child("canvas/page");
+    Node& menu = *scene->Root().Child("canvas/menu");
+    for (const std::string& page : m_pages) {
+      const Ref<Node> button = m_app.GetWorld().Adopt(m_app.GetContent().Build("Templates/Widgets/Button"), {&menu});
+      button->Find<Label>(In::Children)->SetText(page.substr(page.rfind('/') + 1));
+      button->Find<Button>()->m_clicked.Add(Bind(this, [this, page] { Show(page); }));
+    }
+    Show(m_pages.front());
+  }
+
+  /// A game has actions for this (Selection::m_actions). Here any pad and the arrow keys do it.
+  void Steer() {
+    const Input& input = m_app.GetInput();
+    const auto axis = [&](Element stick, Element less, Element more, Element key, Element otherKey) {
+      return input.Value(stick) + input.Value(more) - input.Value(less) + input.Value(otherKey) - input.Value(key);
+    };
+    const Vec2 push{axis(Element::PadLeftX, Element::PadLeft, Element::PadRight, Element::Left, Element::Right),
+                    axis(Element::PadLeftY, Element::PadDown, Element::PadUp, Element::Down, Element::Up)};
+    Selection& selection = Canvases::Of(m_app.GetWorld()).m_selection;
+    selection.Push(push, m_app.GetClock().Now());
+    const bool confirms = input.Value(Element::PadA) != 0 || input.Value(Element::Enter) != 0;
+    if (confirms && !m_didConfirm) selection.Submit();
+    m_didConfirm = confirms;
+  }
+
+  App& m_app;
+  const std::vector<std::string> m_pages;
+  Ref<Node> m_place, m_shown;
+  bool m_didConfirm = false;
+};
+
+int SavePictures(App& app, Gallery& gallery) {
+  app.GetScenes().Load("Gallery");
+  while (!app.GetScenes().Find("Gallery")) app.Frame();
+  const std::filesystem::path name = app.Options().m_picture;
+  for (const std::string& page : gallery.Pages()) {
+    gallery.Show(page);
+    for (int i = 0; i < 3; ++i) app.Frame();
+    std::filesystem::path file = name;
+    file.replace_filename(name.stem().string() + "-" + page.substr(page.rfind('/') + 1) + ".png");
+    const Buffer png = WritePng(PaintAll(Canvases::Of(app.GetWorld())));
+    if (!(std::ofstream(file, std::ios::binary) << TextOf(png))) {
+      std::fprintf(stderr, "can't write %s\n", file.c_str());
+      return 1;
+    }
+    std::printf("%s\n", file.c_str());
+  }
+  return 0;
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+  const auto options = AppOptions::Parse({arguments + 1, arguments + count});
+  if (!options.m_error.empty()) {
+    std::fprintf(stderr, "%s\n", options.m_error.c_str());
+    return 2;
+  }
+  App app(options);
+  Gallery gallery(app);
+  return options.m_picture.empty() ? app.Run("Gallery") : SavePictures(app, gallery);
+}

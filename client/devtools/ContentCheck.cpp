@@ -26,14 +26,18 @@ constexpr std::pair<std::string_view, size_t> WireFolders[] = {
 /// No file has to refer to these: the code asks for them by their path, or they are a stock for authors to choose from.
 constexpr std::string_view Unreferred[] = {
     "AvailableScenesData/AvailableScenesData",
+    "Gallery/",
     "Global/layers",
     InputMap::File,
     "Materials/",
     "Meshes/",
     "Scenes/Boot",
     "Scenes/EndMatch",
+    "Scenes/Gallery",
     "Scenes/Main",
     "Scenes/Menu",
+    "Sprites/",
+    "Templates/Widgets/",
     "Texts/",
     "Textures/",
 };

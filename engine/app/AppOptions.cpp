@@ -29,21 +29,20 @@ std::filesystem::path ProgramFolder() {
   return std::filesystem::read_symlink("/proc/self/exe", error).parent_path();
 }
 
-/// The content lies beside the sources that the program was built from, or beside the program.
-std::filesystem::path UsualContent() {
+}  // namespace
+
+std::filesystem::path FindBesideProgram(const std::filesystem::path& name) {
   std::error_code error;
   for (auto folder = ProgramFolder(); folder.has_relative_path(); folder = folder.parent_path()) {
-    if (std::filesystem::is_directory(folder / "content", error)) return folder / "content";
+    if (std::filesystem::exists(folder / name, error)) return folder / name;
   }
-  return "content";
+  return name;
 }
-
-}  // namespace
 
 AppOptions AppOptions::Parse(std::span<const char* const> arguments) {
   AppOptions options;
   options.m_data = UsualData();
-  options.m_content = UsualContent();
+  options.m_content = FindBesideProgram("content");
   options.m_made = ProgramFolder() / "made";
   const auto read = [&](std::string_view name, std::string_view value) -> std::optional<bool> {
     if (name == "--frames") return Read(value, options.m_frames);

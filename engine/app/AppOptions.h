@@ -28,4 +28,7 @@ struct AppOptions {
   static AppOptions Parse(std::span<const char* const> arguments);
 };
 
+/// Where something is that came with the program: beside it, or beside the sources from which it was built.
+std::filesystem::path FindBesideProgram(const std::filesystem::path& name);
+
 }  // namespace Engine

@@ -7,11 +7,11 @@
 
 #include <gtest/gtest.h>
 
-/// A client that consists of its online modules.
-class OnlineTest : public testing::Test {
+/// A client that consists of its online modules. Derived fixtures provide the services.
+class OnlineClientTest : public testing::Test {
 protected:
-  OnlineTest() {
-    m_app.GetWorld().Provide<QorServices::ISdk>(m_services);
+  /// Without a step it runs on the real clock.
+  explicit OnlineClientTest(double step = 1.0 / 60) : m_app({.m_step = step}) {
     m_app.GetWorld().At(Engine::Moment::Messages).Add(Engine::Bind<&Zanter::OnlineManager::Update>(&m_manager));
   }
 
@@ -23,10 +23,18 @@ protected:
   }
   void LoadMainScene() { m_app.GetWorld().AddScene("Main", std::make_unique<Engine::Node>("Main")); }
 
-  ScriptedServices m_services;
   Engine::TestApp m_app;
   Zanter::LaunchCommandLineParams m_options;
   Zanter::VersionStampData m_stamp{m_options};
   Zanter::OnlineManager m_manager{
-      {m_app.GetWorld(), m_options, m_stamp, Engine::Bind<&OnlineTest::LoadMainScene>(this)}};
+      {m_app.GetWorld(), m_options, m_stamp, Engine::Bind<&OnlineClientTest::LoadMainScene>(this)}};
+};
+
+/// Its services do what the test tells them to.
+class OnlineTest : public OnlineClientTest {
+protected:
+  OnlineTest() { m_app.GetWorld().Provide<QorServices::ISdk>(m_services); }
+  ~OnlineTest() override { m_manager.StopImmediately(); }
+
+  ScriptedServices m_services;
 };

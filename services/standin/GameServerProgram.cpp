@@ -1,0 +1,165 @@
+#include "services/standin/GameServerProgram.h"
+
+#include "engine/app/AppOptions.h"
+#include "engine/log/Log.h"
+
+#include <fcntl.h>
+#include <poll.h>
+#include <sys/eventfd.h>
+#include <sys/mman.h>
+#include <sys/prctl.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <charconv>
+#include <csignal>
+#include <future>
+#include <optional>
+#include <thread>
+
+namespace QorServices {
+namespace {
+
+constexpr int SecondsToStart = 30;
+
+/// An open file that closes itself.
+class Handle {
+public:
+  explicit Handle(int file) : m_file(file) {}
+  Handle(const Handle&) = delete;
+  ~Handle() { Close(); }
+  void Close() {
+    if (m_file >= 0) ::close(m_file);
+    m_file = -1;
+  }
+  operator int() const { return m_file; }
+
+private:
+  int m_file;
+};
+
+/// The port of a line like "ready 7777".
+std::optional<uint16_t> ReadyPort(std::string_view line) {
+  constexpr std::string_view Word = "ready ";
+  uint16_t port = 0;
+  const char* end = line.data() + line.size();
+  if (!line.starts_with(Word) || std::from_chars(line.data() + Word.size(), end, port).ptr != end) return {};
+  return port ? std::optional(port) : std::nullopt;
+}
+
+}  // namespace
+
+/// A thread of its own starts the process, listens to it and ends it. The system ends it as well when that thread is
+/// gone, even if the client was killed.
+class GameServerProgram::Process : public IOperation<ServerAddress> {
+public:
+  Process(std::vector<std::string> command, std::string order)
+      : m_command(std::move(command)), m_order(std::move(order)), m_thread([this] { Run(); }) {}
+  ~Process() override { End(); }
+
+  void End() {
+    ::eventfd_write(m_end, 1);
+    if (m_thread.joinable()) m_thread.join();
+  }
+  const Outcome<ServerAddress>* Finished(bool wait) override {
+    if (wait) m_answer.wait();
+    const bool isThere = m_answer.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+    return isThere ? &m_answer.get() : nullptr;
+  }
+
+private:
+  void Run();
+  pid_t Start(int output) const;
+  void Listen(int output);
+  bool WaitFor(int output) const;
+  void Hear(std::string_view line);
+  void Answer(Outcome<ServerAddress> outcome) {
+    m_promise.set_value(std::move(outcome));
+    m_hasAnswered = true;
+  }
+
+  const std::vector<std::string> m_command;
+  const std::string m_order;
+  const Handle m_end{::eventfd(0, EFD_CLOEXEC)};
+  std::promise<Outcome<ServerAddress>> m_promise;
+  const std::shared_future<Outcome<ServerAddress>> m_answer = m_promise.get_future();
+  bool m_hasAnswered = false;  // only the thread asks
+  std::thread m_thread;
+};
+
+void GameServerProgram::Process::Run() {
+  int ends[2] = {-1, -1};
+  const bool hasPipe = ::pipe2(ends, O_CLOEXEC) == 0;
+  const Handle output(ends[0]);
+  Handle input(ends[1]);
+  const pid_t process = hasPipe ? Start(input) : -1;
+  input.Close();
+  if (process > 0) {
+    Listen(output);
+    ::kill(process, SIGKILL);
+    ::waitpid(process, nullptr, 0);
+  }
+  if (!m_hasAnswered) Answer({{}, m_command.front() + " ended before it was ready"});
+}
+
+/// Between fork and exec, a process with several threads may do next to nothing: no allocation, no lock.
+pid_t GameServerProgram::Process::Start(int output) const {
+  const Handle order(::memfd_create("match order", MFD_CLOEXEC));
+  if (::write(order, m_order.data(), m_order.size()) != ssize_t(m_order.size()) || ::lseek(order, 0, SEEK_SET) != 0) {
+    return -1;
+  }
+  std::vector<char*> arguments;
+  for (const std::string& argument : m_command) arguments.push_back(const_cast<char*>(argument.c_str()));
+  arguments.push_back(nullptr);
+
+  const pid_t client = ::getpid();
+  const pid_t process = ::fork();
+  if (process != 0) return process;
+  ::prctl(PR_SET_PDEATHSIG, SIGKILL);
+  const bool isClientAlive = ::getppid() == client;  // it may have ended just before
+  if (isClientAlive && ::dup2(order, STDIN_FILENO) >= 0 && ::dup2(output, STDOUT_FILENO) >= 0) {
+    ::execv(arguments[0], arguments.data());
+  }
+  ::_exit(127);
+}
+
+/// Until the process ends, or is to end.
+void GameServerProgram::Process::Listen(int output) {
+  std::string text;
+  char piece[4096];
+  while (WaitFor(output)) {
+    const ssize_t size = ::read(output, piece, sizeof(piece));
+    if (size <= 0) return;
+    text.append(piece, size_t(size));
+    for (size_t end = text.find('\n'); end != text.npos; end = text.find('\n')) {
+      Hear(std::string_view(text).substr(0, end));
+      text.erase(0, end + 1);
+    }
+  }
+}
+
+bool GameServerProgram::Process::WaitFor(int output) const {
+  pollfd files[] = {{m_end, POLLIN, 0}, {output, POLLIN, 0}};
+  int changed = 0;
+  do { changed = ::poll(files, 2, m_hasAnswered ? -1 : SecondsToStart * 1000); } while (changed < 0 && errno == EINTR);
+  return changed > 0 && !files[0].revents;
+}
+
+void GameServerProgram::Process::Hear(std::string_view line) {
+  const auto port = m_hasAnswered ? std::nullopt : ReadyPort(line);
+  if (port) return Answer({ServerAddress{"127.0.0.1", *port}});
+  Log(Engine::LogKind::Message, "game-server: " + std::string(line));
+}
+
+GameServerProgram::GameServerProgram() : GameServerProgram({Engine::FindBesideProgram("game-server")}) {}
+GameServerProgram::~GameServerProgram() {
+  if (m_process) m_process->End();
+}
+
+Async<ServerAddress> GameServerProgram::Launch(const std::string& matchOrderJson) {
+  if (m_process) m_process->End();
+  m_process = std::make_shared<Process>(m_command, matchOrderJson);
+  return Async<ServerAddress>(m_process);
+}
+
+}  // namespace QorServices

@@ -1,0 +1,130 @@
+#include "services/standin/Matchmaker.h"
+
+#include "engine/type/Json.h"
+#include "engine/type/JsonDocument.h"
+#include "engine/world/Clock.h"
+
+namespace QorServices {
+namespace {
+
+using Engine::Json;
+using Engine::JsonDocument;
+using Engine::Schema;
+using Engine::WriteJson;
+
+// What goes out. The names of the fields are those in the JSON.
+
+struct Seat {
+  std::string ProfileId;
+  int Team = 0;
+  static void Describe(Schema<Seat>& schema) { schema.Fields<&Seat::ProfileId, &Seat::Team>(); }
+};
+
+/// What the game server is to play. Modes and the like are passed on as the playlist names them.
+struct MatchOrder {
+  std::string SessionId, PlaylistId, Arena, Mode;
+  std::vector<Seat> Players;
+  std::string Bots, Difficulty;
+  uint64_t Seed = 0;
+
+  static void Describe(Schema<MatchOrder>& schema) {
+    using T = MatchOrder;
+    schema
+        .Fields<&T::SessionId, &T::PlaylistId, &T::Arena, &T::Mode, &T::Players, &T::Bots, &T::Difficulty, &T::Seed>();
+  }
+};
+
+struct Server {
+  std::string ID = "local", address, status;
+  uint16_t port = 0;
+
+  static void Describe(Schema<Server>& schema) {
+    schema.Fields<&Server::ID, &Server::address, &Server::port, &Server::status>();
+  }
+};
+
+struct ServerNews {
+  std::string TicketID, ServerAddress, Status;
+  uint16_t ServerPort = 0;
+
+  static void Describe(Schema<ServerNews>& schema) {
+    using T = ServerNews;
+    schema.Fields<&T::TicketID, &T::ServerAddress, &T::ServerPort, &T::Status>();
+  }
+};
+
+Server StateOf(const Async<ServerAddress>& launch) {
+  if (launch.Processing()) return {.status = "PENDING"};
+  const auto [address, port] = launch.Result();
+  return {.address = address, .status = launch.Succeeded() ? "READY" : "FAILED", .port = port};
+}
+
+// What comes in. Anything that isn't there is none or empty.
+
+const Json s_none{};
+
+const Json& First(const Json& list) {
+  for (const Json& item : list.Items()) return item;
+  return s_none;
+}
+
+const Json& FindPlaylist(const JsonDocument& playlists, std::string_view id) {
+  for (const Json& playlist : playlists.Root()["playlists"].Items()) {
+    if (playlist["identifier"].AsText() == id) return playlist;
+  }
+  return s_none;
+}
+
+MatchOrder OrderFor(const Json& search, const Json& playlist) {
+  const Json& mode = First(playlist["modes"]);
+  MatchOrder order{.SessionId = std::string(search["idempotencyID"].AsText()),
+                   .PlaylistId = std::string(playlist["identifier"].AsText()),
+                   .Arena = std::string(First(mode["maps"]).AsText()),
+                   .Mode = std::string(mode["gameMode"].AsText()),
+                   .Bots = std::string(mode["botMode"].AsText()),
+                   .Difficulty = std::string(mode["botDifficulty"].AsText())};
+  for (const Json& player : search["players"].Items()) order.Players.push_back({std::string(player["ID"].AsText())});
+
+  const Json& wish = search["metadata"]["annotation"];
+  if (!order.PlaylistId.starts_with("dev_") || wish.IsNone()) return order;
+  order.Mode = wish["devGameMode"].AsText();
+  order.Bots = wish["devBotMode"].AsText();
+  if (const std::string_view arena = wish["devGameMap"].AsText(); !arena.empty()) order.Arena = arena;
+  return order;
+}
+
+}  // namespace
+
+HttpAnswer Matchmaker::Start(const std::string& body, const std::string& playlists) {
+  const JsonDocument search(body), known(playlists);
+  const Json& playlist = FindPlaylist(known, search.Root()["hardCriteria"]["playlistID"].AsText());
+  MatchOrder order = OrderFor(search.Root(), playlist);
+  if (order.SessionId.empty() || order.Arena.empty()) return {400, ""};
+  order.Seed = uint64_t(m_clock.Date().time_since_epoch().count());
+  Async<ServerAddress> server = m_servers->Launch(WriteJson(order));
+
+  const std::lock_guard lock(m_lock);
+  m_ticket = order.SessionId;
+  m_server = std::move(server);
+  m_isTold = false;
+  return {200, WriteJson(std::map<std::string, std::string>{{"idempotencyID", m_ticket}})};
+}
+
+HttpAnswer Matchmaker::Poll(const std::string& body) const {
+  const JsonDocument poll(body);
+  const std::lock_guard lock(m_lock);
+  const bool isKnown = poll.Root()["idempotencyID"].AsText() == m_ticket;
+  const Server server = isKnown ? StateOf(m_server) : Server{.status = "FAILED"};
+  return {200, WriteJson(std::map<std::string, Server>{{"server", server}})};
+}
+
+std::optional<CustomNotification> Matchmaker::TakeNews() {
+  const std::lock_guard lock(m_lock);
+  if (m_isTold || m_server.Processing()) return {};
+  m_isTold = true;
+  const Server server = StateOf(m_server);
+  const ServerNews news{m_ticket, server.address, server.status, server.port};
+  return CustomNotification{std::string(Notification), WriteJson(news)};
+}
+
+}  // namespace QorServices

@@ -1,0 +1,216 @@
+#include "services/standin/StandIn.h"
+
+#include "engine/content/Files.h"
+#include "engine/data/Crypto.h"
+#include "engine/type/Json.h"
+#include "engine/type/JsonDocument.h"
+
+#include <fstream>
+
+namespace QorServices {
+namespace {
+
+constexpr double Silence = 600;  // seconds after which a call without an answer fails
+const Outcome<void> s_done{std::monostate()};
+
+/// "VersionStatus" for "https://…/v1/VersionStatus?a=b".
+std::string EndOfPath(std::string_view url) {
+  const std::string_view path = url.substr(0, url.find_first_of("?#"));
+  return std::string(path.substr(path.rfind('/') + 1));
+}
+
+template <class T> Outcome<T> SpoiledBy(const Fault& fault) {
+  using enum Fault::Kind;
+  if constexpr (std::same_as<T, HttpAnswer>) {
+    if (fault.m_kind == Refused) return {HttpAnswer{fault.m_status, ""}};
+    if (fault.m_kind != Silent) return {HttpAnswer{200, fault.m_kind == BadJson ? "{\"" : ""}};
+  }
+  return {{}, "a fault on request: " + std::string(Engine::NameOf(fault.m_kind))};
+}
+
+}  // namespace
+
+// Calls --------------------------------------------------------------------------------------------------------------
+
+StandIn::StandIn(Engine::Clock& clock, const Engine::Files& files, std::shared_ptr<IGameServerLauncher> servers,
+                 StandInData data)
+    : m_files(files),
+      m_data(std::move(data)),
+      m_accounts(files),
+      m_matchmaker(clock, std::move(servers)),
+      m_worker(clock) {}
+StandIn::~StandIn() = default;
+
+Fault StandIn::TakeFault(std::string_view call) {
+  const std::lock_guard lock(m_lock);
+  const auto found = m_data.m_faults.find(std::string(call));
+  if (found == m_data.m_faults.end()) return {};
+  const Fault fault = found->second;
+  if (fault.m_calls == 1) m_data.m_faults.erase(found);
+  if (fault.m_calls > 1) --found->second.m_calls;
+  return fault;
+}
+
+template <class T> Async<T> StandIn::Begin(std::string_view call, std::function<Outcome<T>()> work) {
+  const Fault fault = TakeFault(call);
+  if (fault.m_kind != Fault::Kind::None) work = [fault] { return SpoiledBy<T>(fault); };
+  const double delay = fault.m_kind == Fault::Kind::Silent ? Silence : m_data.m_delay + fault.m_delay;
+  return m_worker.Do<T>(delay, std::move(work));
+}
+
+int StandIn::Configure(const GameConfig& config) {
+  m_game = config;
+  return Answer("Configure");
+}
+
+HttpAnswer StandIn::AnswerHttp(Method method, const std::string& call, const std::string& body) {
+  const std::string name = std::string(Engine::NameOf(method)) + "/" + call;
+  if (const auto text = m_data.m_texts.find(name); text != m_data.m_texts.end()) return {200, text->second};
+  if (name == "Post/StartMatchmaking") return m_matchmaker.Start(body, m_data.m_texts["Get/Playlist"]);
+  if (name == "Post/ServerReady") return m_matchmaker.Poll(body);
+  return {404, ""};
+}
+
+// Notifications ------------------------------------------------------------------------------------------------------
+
+void StandIn::Notify(CustomNotification notification) {
+  const std::lock_guard lock(m_lock);
+  m_notifications.push_back(std::move(notification));
+}
+
+std::optional<CustomNotification> StandIn::PopCustom() {
+  if (const auto news = m_matchmaker.TakeNews()) {
+    Begin<void>(news->Type, [this, news] {
+      Notify(*news);
+      return s_done;
+    });
+  }
+  m_worker.Update();
+  const std::lock_guard lock(m_lock);
+  if (m_notifications.empty()) return {};
+  CustomNotification first = std::move(m_notifications.front());
+  m_notifications.pop_front();
+  return first;
+}
+
+// What the client sends ----------------------------------------------------------------------------------------------
+
+void StandIn::BeginEvents(const std::string& playerStartData) {
+  m_files.WriteWhole(EventsFile, "");
+  if (!m_game.GameStartData.empty()) Record({"game.start", m_game.GameStartData});
+  if (!playerStartData.empty()) Record({"player.start", playerStartData});
+}
+
+bool StandIn::Record(const Event& event) {
+  if (!Engine::JsonDocument(event.Data).Error().empty()) return false;
+  std::ofstream file(m_files.PathOf(EventsFile), std::ios::app);
+  file << "{\"name\":" + Engine::WriteJson(event.Name) + ",\"data\":" + event.Data + "}\n" << std::flush;
+  return bool(file);
+}
+
+Outcome<void> StandIn::KeepEntity(const std::string& type, const std::string& name, const std::string& json,
+                                  const Bytes& extended) {
+  if (!Engine::JsonDocument(json).Error().empty()) return {{}, "the entity is no JSON"};
+  const std::string file = "services/entities/" + Engine::NewGuid();
+  const std::string text =
+      "{\"type\":" + Engine::WriteJson(type) + ",\"name\":" + Engine::WriteJson(name) + ",\"data\":" + json + "}\n";
+  auto written = m_files.WriteWhole(file + ".json", text);
+  if (written && !extended.empty()) written = m_files.WriteWhole(file + ".bin", Engine::TextOf(extended));
+  return written ? s_done : Outcome<void>{{}, written.m_error};
+}
+
+// The facade ---------------------------------------------------------------------------------------------------------
+
+class StandIn::Facade : public IFacade {
+public:
+  explicit Facade(StandIn& services) : m_services(services) {}
+
+  Async<void> CreateSession(Credentials credentials, Names, Names, EventsParams events, PopulationParams) override {
+    const auto signIn = [&services = m_services, session = m_session, credentials, events]() -> Outcome<void> {
+      const std::optional<std::string> profileId = services.m_accounts.SignIn(credentials);
+      if (!profileId) return {{}, "the password is wrong"};
+      services.BeginEvents(events.PlayerStartData);
+      const std::lock_guard lock(services.m_lock);
+      *session = SessionInfo{Engine::NewGuid(), Engine::NewGuid(), *profileId};
+      return s_done;
+    };
+    return m_services.Begin<void>("CreateSession", signIn);
+  }
+  Async<void> DeleteSession() override {
+    return m_services.Begin<void>("DeleteSession", [&services = m_services, session = m_session] {
+      const std::lock_guard lock(services.m_lock);
+      session->reset();
+      return s_done;
+    });
+  }
+  std::optional<SessionInfo> Session() override {
+    const std::lock_guard lock(m_services.m_lock);
+    return *m_session;
+  }
+  std::string WorkingSpaceId() override { return m_services.m_data.m_spaceId; }
+
+  Async<AppInfo> RequestInfo(std::string id) override { return Give("RequestInfo", AppInfo{std::move(id)}); }
+  Async<std::vector<Population>> RequestPopulations() override {
+    return Give("RequestPopulations", m_services.m_data.m_populations);
+  }
+  std::vector<Group> ApplicationGroups(Names names) override { return Groups("ApplicationGroups/", names); }
+  std::vector<Group> SpaceGroups(Names names) override { return Groups("SpaceGroups/", names); }
+  std::optional<StandardNotification> PopStandard() override { return {}; }
+  std::optional<CustomNotification> PopCustom() override { return m_services.PopCustom(); }
+
+  Async<HttpAnswer> Http(Method method, std::string url, Headers, std::string body, int) override {
+    const std::string call = EndOfPath(url);
+    return m_services.Begin<HttpAnswer>(call, [&services = m_services, method, call, body]() -> Outcome<HttpAnswer> {
+      return {services.AnswerHttp(method, call, body)};
+    });
+  }
+  Async<std::vector<News>> SpaceNews(std::string) override { return Give("SpaceNews", m_services.m_data.m_news); }
+  Async<Moderation> Moderate(std::string text, bool returnRedacted) override {
+    Moderation moderation{true};
+    for (const std::string& word : m_services.m_data.m_refusedWords) {
+      for (size_t at = text.find(word); at != text.npos; at = text.find(word, at)) {
+        text.replace(at, word.size(), word.size(), '*');
+        moderation.Accepted = false;
+      }
+    }
+    if (returnRedacted) moderation.RedactedText = std::move(text);
+    return Give("Moderate", moderation);
+  }
+
+  bool PushEvent(const Event& event) override { return Session() && m_services.Record(event); }
+  void UpdatePlayTimeClock(uint32_t seconds) override {
+    PushEvent({"playTime", "{\"seconds\":" + std::to_string(seconds) + "}"});
+  }
+  Async<void> CreateEntity(std::string type, std::string name, std::string json, Bytes extended) override {
+    return m_services.Begin<void>("CreateEntity", [&services = m_services, type, name, json, extended] {
+      return services.KeepEntity(type, name, json, extended);
+    });
+  }
+  Async<std::vector<ClubAction>> RequestActionsAll() override {
+    return Give("RequestActionsAll", std::vector<ClubAction>());
+  }
+  Async<void> CompleteActions(Names) override {
+    return m_services.Begin<void>("CompleteActions", [] { return s_done; });
+  }
+
+private:
+  template <class T> Async<T> Give(std::string_view call, T answer) {
+    return m_services.Begin<T>(call, [answer = std::move(answer)]() -> Outcome<T> { return {answer}; });
+  }
+  std::vector<Group> Groups(const std::string& folder, const Names& names) const {
+    std::vector<Group> groups;
+    const auto& texts = m_services.m_data.m_texts;
+    for (const std::string& name : names) {
+      if (const auto found = texts.find(folder + name); found != texts.end()) groups.push_back({name, found->second});
+    }
+    return groups;
+  }
+
+  StandIn& m_services;
+  /// Shared with calls under way, which may end after the facade.
+  const std::shared_ptr<std::optional<SessionInfo>> m_session = std::make_shared<std::optional<SessionInfo>>();
+};
+
+std::unique_ptr<IFacade> StandIn::CreateFacade() { return std::make_unique<Facade>(*this); }
+
+}  // namespace QorServices

@@ -1,0 +1,67 @@
+#pragma once
+#include "services/Async.h"
+
+#include <condition_variable>
+#include <functional>
+#include <mutex>
+#include <thread>
+#include <vector>
+
+namespace Engine {
+class Clock;
+}
+
+namespace QorServices {
+
+/// Does what the stand-in is asked for, each piece when its time has come, on a thread of its own. A stepped clock
+/// wakes no thread: there it happens inside the calls of whoever asks how far things are, and a test sees the same
+/// every time.
+class Worker {
+public:
+  explicit Worker(Engine::Clock& clock);
+  /// Drops what hasn't been done.
+  ~Worker();
+
+  /// Whoever waits for the answer gets it without the delay. It can't be asked any more once the worker is gone.
+  template <class T> Async<T> Do(double delay, std::function<Outcome<T>()> work) {
+    const auto job = std::make_shared<JobFor<T>>(*this, std::move(work));
+    Add(job, delay);
+    return Async<T>(job);
+  }
+  /// Under a stepped clock, does what is due.
+  void Update();
+
+private:
+  struct Job {
+    virtual ~Job() = default;
+    virtual void Do() = 0;
+    double m_due = 0;
+    bool m_isDone = false;
+  };
+  template <class T> struct JobFor : Job, IOperation<T> {
+    JobFor(Worker& worker, std::function<Outcome<T>()> work) : m_worker(worker), m_work(std::move(work)) {}
+    void Do() override {
+      m_outcome = m_work();
+      m_work = nullptr;
+    }
+    const Outcome<T>* Finished(bool wait) override { return m_worker.IsDone(*this, wait) ? &m_outcome : nullptr; }
+
+    Worker& m_worker;
+    std::function<Outcome<T>()> m_work;
+    Outcome<T> m_outcome{{}, "an error"};
+  };
+
+  void Add(std::shared_ptr<Job> job, double delay);
+  bool IsDone(Job& job, bool wait);
+  void DoDue(std::unique_lock<std::mutex>& lock);
+  void Run();
+
+  Engine::Clock& m_clock;
+  std::mutex m_lock;
+  std::condition_variable m_changed;
+  std::vector<std::shared_ptr<Job>> m_jobs;
+  bool m_isEnding = false;
+  std::thread m_thread;  // none under a stepped clock
+};
+
+}  // namespace QorServices

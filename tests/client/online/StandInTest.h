@@ -1,0 +1,70 @@
+#pragma once
+#include "client/online/MatchmakingModule.h"
+#include "services/standin/StandIn.h"
+#include "tests/client/online/OnlineTest.h"
+
+/// Game servers that exist only in their answers.
+class PaperServers : public QorServices::IGameServerLauncher {
+public:
+  using Answer = QorServices::Outcome<QorServices::ServerAddress>;
+
+  std::optional<Answer> m_answer = Answer{QorServices::ServerAddress{"127.0.0.1", 4711}};  // none: not yet
+  std::vector<std::string> m_orders;
+
+  QorServices::Async<QorServices::ServerAddress> Launch(const std::string& order) override {
+    struct Operation : QorServices::IOperation<QorServices::ServerAddress> {
+      explicit Operation(PaperServers& servers) : m_servers(servers) {}
+      const Answer* Finished(bool) override { return m_servers.m_answer ? &*m_servers.m_answer : nullptr; }
+      PaperServers& m_servers;
+    };
+    m_orders.push_back(order);
+    return QorServices::Async<QorServices::ServerAddress>(std::make_shared<Operation>(*this));
+  }
+};
+
+/// A client whose services are the stand-in that comes with the game.
+class StandInTest : public OnlineClientTest {
+protected:
+  explicit StandInTest(double step = 1.0 / 60, std::shared_ptr<QorServices::IGameServerLauncher> servers = nullptr)
+      : OnlineClientTest(step), m_services(m_app.GetClock(), m_app.GetFiles(), servers ? servers : m_servers) {
+    m_app.GetWorld().Provide<QorServices::ISdk>(m_services);
+  }
+  ~StandInTest() override { m_manager.StopImmediately(); }
+
+  bool SignIn() {
+    m_manager.RunAuthenticated();
+    Settle();
+    return m_manager.IsRunningAuthenticated(true);
+  }
+  void SignOut() {
+    m_manager.RunDeauthenticated();
+    Settle();
+  }
+
+  /// How a search ended, and after how many seconds: none when it couldn't even begin.
+  struct Found {
+    Zanter::ZanterResult::Code m_code = Zanter::ZanterResult::Code::Module_Generic_NoInstance;
+    std::optional<Zanter::MatchmadeData> m_server = {};
+    double m_seconds = 0;
+  };
+  Found Search(const std::string& playlist = "competitive") {
+    Found found;
+    Zanter::MatchmakingModule* module = m_manager.MatchmakingModule();
+    if (!module || !module->StartMatchmaking({playlist})) return found;
+    bool isOver = false;
+    const auto keep = [&](const Zanter::ZanterResult& result, const std::optional<Zanter::MatchmadeData>& server) {
+      found.m_code = result.ResultCode();
+      found.m_server = server;
+      isOver = true;
+    };
+    module->MatchmakingCompleted.Add(Engine::Bind(this, keep));
+    const double begin = m_app.GetClock().Now();
+    EXPECT_TRUE(m_app.RunUntil([&] { return isOver; }, 120));
+    module->MatchmakingCompleted.RemoveAllOf(this);
+    found.m_seconds = m_app.GetClock().Now() - begin;
+    return found;
+  }
+
+  const std::shared_ptr<PaperServers> m_servers = std::make_shared<PaperServers>();
+  QorServices::StandIn m_services;
+};

@@ -1,0 +1,124 @@
+#include "services/standin/GameServerProgram.h"
+
+#include "engine/content/Files.h"
+
+#include <gmock/gmock.h>
+#include <poll.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <csignal>
+#include <filesystem>
+
+using namespace QorServices;
+
+namespace {
+
+/// Plays the part of the game server with small scripts.
+class GameServerProgramTest : public testing::Test {
+protected:
+  ~GameServerProgramTest() override { std::filesystem::remove_all(m_folder); }
+
+  std::vector<std::string> Script(const std::string& text) {
+    const Engine::Files files(m_folder);
+    files.WriteWhole("server", "#!/bin/sh\n" + text);
+    std::filesystem::permissions(files.PathOf("server"), std::filesystem::perms::owner_all);
+    return {files.PathOf("server")};
+  }
+
+  const std::string m_folder = testing::TempDir() + "game-server-" + std::to_string(::getpid());
+};
+
+TEST_F(GameServerProgramTest, TellsThePortOfAServerThatIsReadyThread) {
+  const struct {
+    const char* m_script;
+    uint16_t m_port;  // 0: it fails
+  } cases[] = {
+      {"echo ready 4711; exec sleep 100", 4711},
+      {"echo loading; echo; echo ready 4711; exec sleep 100", 4711},
+      {"read order; test \"$order\" = '{\"Arena\":\"$(x)\"}' && echo ready 4711; exec sleep 100", 4711},
+      {"exit 1", 0},
+      {"echo ready", 0},
+      {"echo ready 0", 0},
+      {"echo ready 70000", 0},
+      {"echo ready 4711 or so", 0},
+  };
+  for (const auto& test : cases) {
+    GameServerProgram servers(Script(test.m_script));
+    Async<ServerAddress> server = servers.Launch("{\"Arena\":\"$(x)\"}");
+    server.Wait();
+    EXPECT_EQ(server.Succeeded(), test.m_port != 0) << test.m_script;
+    EXPECT_EQ(server.Result().Port, test.m_port) << test.m_script;
+  }
+  GameServerProgram missing({m_folder + "/nothing"});
+  Async<ServerAddress> server = missing.Launch("");
+  server.Wait();
+  EXPECT_THAT(server.Error(), testing::HasSubstr("/nothing ended before it was ready"));
+}
+
+/// A pipe that servers inherit: its end comes when none of them is left.
+class Witness {
+public:
+  Witness() {
+    EXPECT_EQ(::pipe(m_ends), 0);
+    m_errorStream = ::dup(STDERR_FILENO);
+    ::dup2(m_ends[1], STDERR_FILENO);
+    ::close(m_ends[1]);
+  }
+  ~Witness() {
+    LetGo();
+    ::close(m_ends[0]);
+  }
+  void LetGo() {
+    if (m_errorStream < 0) return;
+    ::dup2(m_errorStream, STDERR_FILENO);
+    ::close(m_errorStream);
+    m_errorStream = -1;
+  }
+  bool HasLeftover() {
+    LetGo();
+    pollfd end{m_ends[0], POLLIN, 0};
+    return ::poll(&end, 1, 10000) == 0;
+  }
+
+private:
+  int m_ends[2];
+  int m_errorStream;
+};
+
+TEST_F(GameServerProgramTest, NoServerOutlivesTheNextOneOrItsLauncher) {
+  const auto command = Script("echo ready 1; exec sleep 100");
+  std::optional<GameServerProgram> servers(command);
+  Async<ServerAddress> first, second;
+  {
+    Witness witness;
+    first = servers->Launch("");
+    first.Wait();
+    witness.LetGo();
+    second = servers->Launch("");
+    EXPECT_FALSE(witness.HasLeftover());
+  }
+  Witness witness;
+  second = servers->Launch("");
+  second.Wait();
+  servers.reset();
+  EXPECT_FALSE(witness.HasLeftover());
+  EXPECT_EQ(second.Result().Port, 1);
+}
+
+TEST_F(GameServerProgramTest, NoServerOutlivesAClientThatIsKilled) {
+  const auto command = Script("echo ready 1; exec sleep 100");
+  Witness witness;
+  const pid_t client = ::fork();
+  if (client == 0) {
+    GameServerProgram servers(command);
+    servers.Launch("").Wait();
+    ::kill(::getpid(), SIGKILL);
+  }
+  int status = 0;
+  ::waitpid(client, &status, 0);
+  EXPECT_TRUE(WIFSIGNALED(status));
+  EXPECT_FALSE(witness.HasLeftover());
+}
+
+}  // namespace

@@ -1,0 +1,117 @@
+#include "services/standin/StandIn.h"
+
+#include "engine/content/Files.h"
+#include "engine/world/Clock.h"
+#include "services/standin/GameServerProgram.h"
+
+#include <gmock/gmock.h>
+#include <unistd.h>
+
+#include <filesystem>
+
+using namespace QorServices;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::Not;
+
+namespace {
+
+class StandInTest : public testing::Test {
+protected:
+  ~StandInTest() override { std::filesystem::remove_all(m_folder); }
+
+  /// As if the game was started anew. None when the password is wrong.
+  std::optional<SessionInfo> SignIn(const Credentials& credentials = {}) {
+    StandIn services(m_clock, m_files, nullptr);
+    const auto facade = services.CreateFacade();
+    facade->CreateSession(credentials, {}, {}, {}, {}).Wait();
+    return facade->Session();
+  }
+
+  const std::string m_folder = testing::TempDir() + "stand-in-" + std::to_string(::getpid());
+  const Engine::Files m_files{m_folder};
+  Engine::SteppedClock m_clock;
+};
+
+TEST_F(StandInTest, PlayersAreRecognized) {
+  const std::string device = SignIn()->ProfileId, ann = SignIn({"ann@example.com", "secret"})->ProfileId;
+  EXPECT_NE(device, ann);
+  EXPECT_EQ(SignIn()->ProfileId, device);
+  EXPECT_EQ(SignIn({"ann@example.com", "secret"})->ProfileId, ann);
+  EXPECT_FALSE(SignIn({"ann@example.com", "Secret"}));
+  EXPECT_FALSE(SignIn({"ann@example.com", ""}));
+  EXPECT_THAT(m_files.Read(Accounts::File).m_bytes, Not(HasSubstr("secret")));
+
+  m_files.WriteWhole(Accounts::File, "{\"ann");
+  EXPECT_NE(SignIn()->ProfileId, device);
+  EXPECT_EQ(m_files.Read("services/accounts.json.bad").m_bytes, "{\"ann");
+}
+
+TEST_F(StandInTest, AnswersComeWhenTheirTimeHasCome) {
+  StandIn services(m_clock, m_files, nullptr);
+  services.Data().m_delay = 1;
+  services.Data().m_faults["SpaceNews"] = {.m_delay = 1};
+  const auto facade = services.CreateFacade();
+  const auto info = facade->RequestInfo("the game");
+  auto news = facade->SpaceNews("");
+  m_clock.Advance(0.99);
+  EXPECT_TRUE(info.Processing());
+  m_clock.Advance(0.02);
+  EXPECT_EQ(info.Result().ApplicationId, "the game");
+  EXPECT_TRUE(news.Processing());
+  news.Wait();
+  EXPECT_EQ(news.Result().size(), 2);
+}
+
+TEST_F(StandInTest, WhatTheClientSendsLiesInFiles) {
+  StandIn services(m_clock, m_files, nullptr);
+  const auto facade = services.CreateFacade();
+  EXPECT_FALSE(facade->PushEvent({"too early", "{}"}));
+  facade->CreateSession({}, {}, {}, {"{\"loadtime\":3}"}, {}).Wait();
+  EXPECT_TRUE(facade->PushEvent({"a \"b\"", "{\"c\":1}"}));
+  EXPECT_FALSE(facade->PushEvent({"no JSON", "{"}));
+  EXPECT_EQ(m_files.Read(StandIn::EventsFile).m_bytes,
+            "{\"name\":\"player.start\",\"data\":{\"loadtime\":3}}\n{\"name\":\"a \\\"b\\\"\",\"data\":{\"c\":1}}\n");
+
+  facade->CreateEntity("../../report", "one", "{\"d\":2}", {1, 2, 3}).Wait();
+  const auto entities = m_files.List("services/entities");
+  ASSERT_EQ(entities.size(), 2);
+  EXPECT_EQ(m_files.Read(entities[0]).m_bytes, "\1\2\3");
+  EXPECT_EQ(m_files.Read(entities[1]).m_bytes, "{\"type\":\"../../report\",\"name\":\"one\",\"data\":{\"d\":2}}\n");
+}
+
+TEST_F(StandInTest, RefusedWordsBecomeStars) {
+  StandIn services(m_clock, m_files, nullptr);
+  const auto facade = services.CreateFacade();
+  auto polite = facade->Moderate("Ann", true), rude = facade->Moderate("a badword, badword", true);
+  polite.Wait();
+  rude.Wait();
+  EXPECT_TRUE(polite.Result().Accepted);
+  EXPECT_FALSE(rude.Result().Accepted);
+  EXPECT_EQ(rude.Result().RedactedText, "a *******, *******");
+}
+
+TEST_F(StandInTest, ServesSeveralThreadsAtOnceThread) {
+  Engine::SystemClock clock;
+  StandIn services(clock, m_files, nullptr);
+  const auto facade = services.CreateFacade();
+  facade->CreateSession({}, {}, {}, {}, {}).Wait();
+  std::vector<std::thread> threads;
+  for (int i = 0; i < 4; ++i) {
+    threads.emplace_back([&] {
+      for (int k = 0; k < 10; ++k) {
+        auto entity = facade->CreateEntity("report", "", "{}", {});
+        auto version = facade->Http(Method::Post, "https://x/v1/VersionStatus?a=b/c", {}, "", 0);
+        EXPECT_TRUE(facade->PushEvent({"event", "{}"}));
+        entity.Wait();
+        version.Wait();
+        EXPECT_TRUE(entity.Succeeded());
+        EXPECT_EQ(version.Result().Body, "{ \"Status\": 0 }\n");
+      }
+    });
+  }
+  for (std::thread& thread : threads) thread.join();
+  EXPECT_EQ(m_files.List("services/entities").size(), 40);
+}
+
+}  // namespace

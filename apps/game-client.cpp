@@ -5,6 +5,8 @@
 #include "engine/app/App.h"
 #include "engine/device/Device.h"
 #include "engine/type/Types.h"
+#include "services/standin/GameServerProgram.h"
+#include "services/standin/StandIn.h"
 
 #include <iostream>
 
@@ -33,5 +35,7 @@ int main(int count, char** arguments) {
     for (const std::string& fault : check.Faults()) std::cerr << fault << "\n";
   }
   if (!app.GetDevice().HasWindow()) Logs::OnLogMessage.Add(Print);
+  app.GetWorld().Provide<QorServices::ISdk>(std::make_shared<QorServices::StandIn>(
+      app.GetClock(), app.GetFiles(), std::make_shared<QorServices::GameServerProgram>()));
   return app.Run("Boot");
 }

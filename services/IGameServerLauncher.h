@@ -14,7 +14,10 @@ struct ServerAddress {
 class IGameServerLauncher {
 public:
   virtual ~IGameServerLauncher() = default;
-  /// The order says who plays what, and where.
+  /// The order says who plays what, and where:
+  ///
+  ///     {"SessionId": "9f1c…", "PlaylistId": "competitive", "Arena": "Map_Yard", "Mode": "Domination",
+  ///      "Players": [{"ProfileId": "37177d29-…", "Team": 0}], "Bots": "FillTeams", "Difficulty": "Easy", "Seed": 7}
   virtual Async<ServerAddress> Launch(const std::string& matchOrderJson) = 0;
 };
 

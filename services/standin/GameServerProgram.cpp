@@ -118,6 +118,7 @@ pid_t GameServerProgram::Process::Start(int output) const {
   ::prctl(PR_SET_PDEATHSIG, SIGKILL);
   const bool isClientAlive = ::getppid() == client;  // it may have ended just before
   if (isClientAlive && ::dup2(order, STDIN_FILENO) >= 0 && ::dup2(output, STDOUT_FILENO) >= 0) {
+    ::close_range(STDERR_FILENO + 1, ~0u, 0);  // the client's sockets are none of its business
     ::execv(arguments[0], arguments.data());
   }
   ::_exit(127);

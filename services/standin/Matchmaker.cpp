@@ -86,8 +86,9 @@ MatchOrder OrderFor(const Json& search, const Json& playlist) {
   for (const Json& player : search["players"].Items()) order.Players.push_back({std::string(player["ID"].AsText())});
 
   const Json& wish = search["metadata"]["annotation"];
-  if (!order.PlaylistId.starts_with("dev_") || wish.IsNone()) return order;
-  order.Mode = wish["devGameMode"].AsText();
+  const std::string_view wishedMode = wish["devGameMode"].AsText();
+  if (!order.PlaylistId.starts_with("dev_") || wishedMode.empty() || wishedMode == "Empty") return order;
+  order.Mode = wishedMode;
   order.Bots = wish["devBotMode"].AsText();
   if (const std::string_view arena = wish["devGameMap"].AsText(); !arena.empty()) order.Arena = arena;
   return order;
@@ -95,8 +96,8 @@ MatchOrder OrderFor(const Json& search, const Json& playlist) {
 
 }  // namespace
 
-HttpAnswer Matchmaker::Start(const std::string& body, const std::string& playlists) {
-  const JsonDocument search(body), known(playlists);
+HttpAnswer Matchmaker::Start(const std::string& body, const std::string* playlists) {
+  const JsonDocument search(body), known(playlists ? *playlists : "{}");
   const Json& playlist = FindPlaylist(known, search.Root()["hardCriteria"]["playlistID"].AsText());
   MatchOrder order = OrderFor(search.Root(), playlist);
   if (order.SessionId.empty() || order.Arena.empty()) return {400, ""};

@@ -22,7 +22,7 @@ public:
       : m_clock(clock), m_servers(std::move(servers)) {}
 
   /// Answers a call of StartMatchmaking.
-  HttpAnswer Start(const std::string& body, const std::string& playlists);
+  HttpAnswer Start(const std::string& body, const std::string* playlists);
   /// Answers a call of ServerReady.
   HttpAnswer Poll(const std::string& body) const;
   /// What there is to tell about the newest search: once, when its server is ready or has failed.

@@ -65,8 +65,8 @@ int StandIn::Configure(const GameConfig& config) {
 
 HttpAnswer StandIn::AnswerHttp(Method method, const std::string& call, const std::string& body) {
   const std::string name = std::string(Engine::NameOf(method)) + "/" + call;
-  if (const auto text = m_data.m_texts.find(name); text != m_data.m_texts.end()) return {200, text->second};
-  if (name == "Post/StartMatchmaking") return m_matchmaker.Start(body, m_data.m_texts["Get/Playlist"]);
+  if (const std::string* text = m_data.FindText(name)) return {200, *text};
+  if (name == "Post/StartMatchmaking") return m_matchmaker.Start(body, m_data.FindText("Get/Playlist"));
   if (name == "Post/ServerReady") return m_matchmaker.Poll(body);
   return {404, ""};
 }
@@ -168,7 +168,7 @@ public:
   Async<Moderation> Moderate(std::string text, bool returnRedacted) override {
     Moderation moderation{true};
     for (const std::string& word : m_services.m_data.m_refusedWords) {
-      for (size_t at = text.find(word); at != text.npos; at = text.find(word, at)) {
+      for (size_t at = text.find(word); at != text.npos; at = text.find(word, at + 1)) {
         text.replace(at, word.size(), word.size(), '*');
         moderation.Accepted = false;
       }
@@ -199,9 +199,8 @@ private:
   }
   std::vector<Group> Groups(const std::string& folder, const Names& names) const {
     std::vector<Group> groups;
-    const auto& texts = m_services.m_data.m_texts;
     for (const std::string& name : names) {
-      if (const auto found = texts.find(folder + name); found != texts.end()) groups.push_back({name, found->second});
+      if (const std::string* fields = m_services.m_data.FindText(folder + name)) groups.push_back({name, *fields});
     }
     return groups;
   }

@@ -28,6 +28,11 @@ struct StandInData {
   /// Whole files, by their names there: "SpaceGroups/tamsk-urls" is that group, "Post/VersionStatus" the answer to a
   /// POST to an address that ends in VersionStatus.
   std::map<std::string, std::string> m_texts;
+  /// None when there is no such file.
+  const std::string* FindText(const std::string& name) const {
+    const auto found = m_texts.find(name);
+    return found == m_texts.end() ? nullptr : &found->second;
+  }
 
   // The file services.json
   double m_delay = 0;  // seconds that each call takes

@@ -13,6 +13,7 @@
 #include "client/match/GameModeItemManager.h"
 #include "client/match/PostMatchManager.h"
 #include "client/netcode/ZanterNetworkManager.h"
+#include "client/online/OnlineCommands.h"
 #include "client/online/PlayerStatsTracker.h"
 #include "client/startup/boot/ArenaPreloadManager.h"
 #include "client/startup/boot/AvailableScenesData.h"
@@ -64,6 +65,7 @@ void Main::WhenStarted() {
   m_loader = GetNode().Find<Zanter::Loader>();
   m_arenaPreloadManager = std::make_unique<Zanter::ArenaPreloadManager>(m_loader);
   AddMainCommands();
+  AddOnlineCommands();
   m_gameOptionsTarget = std::make_unique<GameOptionsTarget>();
   m_dataManager = std::make_unique<Zanter::DataManager>(
       GameOptionsConfig::Platform{app.GetPreferences(), app.GetDevice(), app.GetInput(), *m_gameOptionsTarget,

@@ -124,13 +124,15 @@ TEST_F(MatchmakingTest, ASearchCanBeCancelled) {
 }
 
 TEST_F(MatchmakingTest, ADeveloperChoosesTheMatchOfAPlaylistInDevelopment) {
+  ASSERT_TRUE(SignIn());
   m_options.m_PlaylistId = "dev_local";
+  EXPECT_EQ(Search("competitive").m_code, Code::Success);
+  EXPECT_THAT(m_servers->m_orders[0], HasSubstr(R"("PlaylistId":"dev_local","Arena":"Map_Yard","Mode":"Domination")"));
   m_options.m_PlaylistGameMode = GameModeType::AITraining;
   m_options.m_PlaylistBotMode = BotSpawnMode::SingleEnemy;
-  ASSERT_TRUE(SignIn());
   EXPECT_EQ(Search("competitive").m_code, Code::Success);
-  EXPECT_THAT(m_servers->m_orders[0], HasSubstr(R"("PlaylistId":"dev_local","Arena":"Map_Yard","Mode":"AITraining")"));
-  EXPECT_THAT(m_servers->m_orders[0], HasSubstr(R"("Bots":"SingleEnemy")"));
+  EXPECT_THAT(m_servers->m_orders[1], HasSubstr(R"("Mode":"AITraining")"));
+  EXPECT_THAT(m_servers->m_orders[1], HasSubstr(R"("Bots":"SingleEnemy")"));
 }
 
 TEST_F(MatchmakingTest, OnAServerOfOnesOwnNobodyIsAsked) {

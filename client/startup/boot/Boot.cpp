@@ -1,6 +1,7 @@
 #include "client/startup/boot/Boot.h"
 
 #include "client/flow/LoadingCover.h"
+#include "client/foundation/core/IndexedObjectPool.h"
 #include "client/foundation/utils/Utils.h"
 #include "client/netcode/ZanterNetworkManager.h"
 #include "client/online/MainModule.h"
@@ -65,6 +66,7 @@ void Boot::OnMobileBootDone() {
 
 void Boot::OnStart() {
   m_LaunchCommandLineParams.ParseCommandLineArgs();
+  IndexedPoolBase::s_StrictPoolValidation = m_LaunchCommandLineParams.m_EnableStrictPoolValidation;
   StartLogs();
   LogBuild();
   m_VersionStampData.Initialize(m_VersionStampTemplate);

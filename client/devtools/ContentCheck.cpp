@@ -17,12 +17,14 @@
 namespace Zanter {
 namespace {
 
-/// Folders whose files are numbered by their order, and how many they may have. Both ends of a match use the numbers,
-/// so adding, removing or renaming a file here changes the protocol.
-constexpr std::pair<std::string_view, size_t> WireFolders[] = {
-    {"Abilities/", 65535}, {"BehaviorData/", 65535},  {"Data/", 65535},
-    {"EffectLists/", 255}, {"PawnDescriptors/", 255}, {"PawnSettings/", 65535},
-};
+/// Folders whose files are numbered by their order. Both ends of a match use the numbers, so adding, removing or
+/// renaming a file here changes the protocol.
+constexpr std::string_view WireFolders[] = {"Abilities/",   "BehaviorData/",    "Data/",
+                                            "EffectLists/", "PawnDescriptors/", "PawnSettings/"};
+/// Those whose numbers have to fit into a byte.
+constexpr std::string_view SmallWireFolders[] = {"EffectLists/", "PawnDescriptors/"};
+constexpr size_t MostInSmallFolder = 255;
+
 /// No file has to refer to these: the code asks for them by their path, or they are a stock for authors to choose from.
 constexpr std::string_view Unreferred[] = {
     "AvailableScenesData/AvailableScenesData",
@@ -45,6 +47,10 @@ constexpr std::string_view Unreferred[] = {
 /// What both ends of a match read, beside the wire folders.
 constexpr std::string_view SimulatedFolders[] = {"Gameplay/", "Global/", "Scenes/Map_", "Templates/Arena/"};
 
+bool BeginsWithOneOf(std::string_view path, std::span<const std::string_view> beginnings) {
+  return std::ranges::any_of(beginnings, [&](std::string_view beginning) { return path.starts_with(beginning); });
+}
+
 /// What the checks work with.
 class Checking {
 public:
@@ -56,8 +62,9 @@ public:
     }
   }
 
+  /// The path of a file or, with a slash at its end, of a folder.
   template <class... A> void Fail(std::string_view path, std::string_view reason, const A&... arguments) {
-    m_faults.push_back(Format("{0}.json: {1}", path, Format(reason, arguments...)));
+    m_faults.push_back(Format("{0}{1}: {2}", path, path.ends_with('/') ? "" : ".json", Format(reason, arguments...)));
   }
 
   Content m_content;
@@ -88,18 +95,18 @@ void CheckEachFileIsUsed(Checking& checking) {
   std::set<std::string> mentioned;
   for (const auto& [path, file] : checking.m_files) CollectTexts(file.Root(), mentioned);
   for (const auto& [path, file] : checking.m_files) {
-    const auto isAbove = [&path = path](std::string_view known) { return path.starts_with(known); };
-    const bool isKnown = std::ranges::any_of(Unreferred, isAbove) ||
-                         std::ranges::any_of(WireFolders, [&](auto& folder) { return isAbove(folder.first); });
-    if (!isKnown && !mentioned.contains(path)) checking.Fail(path, "nothing refers to this file");
+    if (BeginsWithOneOf(path, Unreferred) || BeginsWithOneOf(path, WireFolders) || mentioned.contains(path)) continue;
+    checking.Fail(path, "nothing refers to this file");
   }
 }
 
 /// With other names, sorting by language and sorting by byte disagree.
 void CheckWireFolders(Checking& checking) {
-  for (const auto& [folder, most] : WireFolders) {
+  for (const std::string_view folder : WireFolders) {
     const std::vector<std::string> paths = checking.m_content.PathsBelow(folder);
-    if (paths.size() > most) checking.Fail(folder, "there are {0} files, more than {1}", paths.size(), most);
+    if (paths.size() > MostInSmallFolder && BeginsWithOneOf(folder, SmallWireFolders)) {
+      checking.Fail(folder, "there are {0} files, more than {1}", paths.size(), MostInSmallFolder);
+    }
     std::set<std::string_view> names;
     for (const std::string& path : paths) {
       const std::string_view name = std::string_view(path).substr(path.rfind('/') + 1);
@@ -171,9 +178,7 @@ constexpr void (*Checks[])(Checking&) = {
 uint32_t HashOf(const Content& content) {
   std::string all;
   for (const std::string& path : content.PathsBelow("")) {
-    const auto isAbove = [&](std::string_view folder) { return path.starts_with(folder); };
-    const bool isSimulated = std::ranges::any_of(SimulatedFolders, isAbove) ||
-                             std::ranges::any_of(WireFolders, [&](auto& folder) { return isAbove(folder.first); });
+    const bool isSimulated = BeginsWithOneOf(path, SimulatedFolders) || BeginsWithOneOf(path, WireFolders);
     if (isSimulated) all += path + content.LoadText(path + ".json").value_or("");
   }
   return Crc32::Get(all);
@@ -188,7 +193,7 @@ ContentCheck::ContentCheck(const std::string& folder, const std::string& made) {
   m_faults.insert(m_faults.begin(), problems.begin(), problems.end());
 
   m_summary = Format("Content {0:X8}:", HashOf(checking.m_content));
-  for (const auto& [wireFolder, most] : WireFolders) {
+  for (const std::string_view wireFolder : WireFolders) {
     m_summary += Format(" {0} {1}", wireFolder, checking.m_content.PathsBelow(wireFolder).size());
   }
 }

@@ -32,6 +32,10 @@ std::string_view FindOwnShader(std::string_view name) {
 #include "engine/render/shaders/canvas.glsl"
       },
       {
+          "copy",
+#include "engine/render/shaders/copy.glsl"
+      },
+      {
           "effects",
 #include "engine/render/shaders/effects.glsl"
       },

@@ -52,7 +52,7 @@ void Renderer::DrawFrame() {
 Vec2 Renderer::ScreenSize() const {
   const Device* device = m_world.Get<Device>();
   const Engine::ScreenSize size = device ? device->GetScreen().m_size : Engine::ScreenSize{1280, 720};
-  return {float(size.m_width), float(size.m_height)};
+  return Max(Vec2::One, {float(size.m_width), float(size.m_height)});
 }
 
 void Renderer::Run(const Commands& commands) {

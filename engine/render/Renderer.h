@@ -42,7 +42,7 @@ public:
   /// What is on a texture now. None when nothing is drawn, or when its format is no picture's.
   std::optional<Picture> Read(const Texture& texture);
 
-  /// Commands without a camera, now.
+  /// Now, and without a camera: what they draw lies between -1 and 1, in x, y and z.
   void Run(const Commands& commands);
   /// For all shaders, until it is set anew.
   void SetGlobal(NameId name, const ShaderValue& value) { m_globals.Set(name, value); }

@@ -349,6 +349,7 @@ void GlBackEnd::RunAll(const CommandList& commands, const GlTargets& picture) {
 
 void GlBackEnd::Run(const Commands& commands) {
   if (m_context) m_context->Use();
+  SetFrame({}, {float(m_screen.Width()), float(m_screen.Height())});
   m_painter.Run(commands, {{&m_screen}});
 }
 
@@ -357,7 +358,11 @@ std::optional<Picture> GlBackEnd::Read(const Texture& texture) {
   return m_painter.m_textures.Read(texture);
 }
 
-std::optional<Picture> GlBackEnd::Capture() { return Read(m_screen); }
+std::optional<Picture> GlBackEnd::Capture() {
+  std::optional<Picture> picture = Read(m_screen);
+  for (size_t alpha = 3; alpha < picture->m_pixels.size(); alpha += 4) picture->m_pixels[alpha] = 255;
+  return picture;
+}
 
 void GlBackEnd::BeginSteps() {
   if (!m_renderer.m_settings.m_timing) return;

@@ -35,14 +35,16 @@ GlPainter::GlPainter(Renderer& renderer) : m_renderer(renderer) {
 
 void GlPainter::SetTargets(const GlTargets& targets) {
   m_targets = targets;
+  for (const Texture*& colour : m_targets.m_colours) colour = m_textures.Meant(colour);
+  m_targets.m_depth = m_textures.Meant(m_targets.m_depth);
   std::array<GLenum, 4> used;
   for (GLuint i = 0; i < used.size(); ++i) {
-    const Texture* colour = targets.m_colours[i];
+    const Texture* colour = m_targets.m_colours[i];
     used[i] = colour ? GL_COLOR_ATTACHMENT0 + i : GL_NONE;
     glNamedFramebufferTexture(m_framebuffer, GL_COLOR_ATTACHMENT0 + i, colour ? m_textures.Get(colour).m_object : 0, 0);
   }
   glNamedFramebufferDrawBuffers(m_framebuffer, GLsizei(used.size()), used.data());
-  const Texture* depth = targets.m_depth;
+  const Texture* depth = m_targets.m_depth;
   if (depth && depth->GetFormat() == Texture::Format::Shadow) {
     glNamedFramebufferTextureLayer(m_framebuffer, GL_DEPTH_ATTACHMENT, m_textures.Get(depth).m_object, 0,
                                    targets.m_slice);
@@ -50,7 +52,7 @@ void GlPainter::SetTargets(const GlTargets& targets) {
     glNamedFramebufferTexture(m_framebuffer, GL_DEPTH_ATTACHMENT, depth ? m_textures.Get(depth).m_object : 0, 0);
   }
   glBindFramebuffer(GL_FRAMEBUFFER, m_framebuffer);
-  if (const Texture* any = targets.m_colours[0] ? targets.m_colours[0] : depth) {
+  if (const Texture* any = m_targets.m_colours[0] ? m_targets.m_colours[0] : depth) {
     glViewport(0, 0, any->Width(), any->Height());
   }
 }
@@ -174,60 +176,57 @@ void GlPainter::Run(const Commands& commands, const GlTargets& picture) {
   m_commandValues.Clear();
   SetTargets(picture);
   m_meshes.Upload(commands.m_places);
-  const auto size = [](const Texture& t) { return Vec4{1 / float(t.Width()), 1 / float(t.Height()), 0, 0}; };
   for (const Commands::Command& c : commands.m_commands) {
-    const Material* material = c.m_material.Get();
-    const ShaderValues* given = material ? &material->Values() : nullptr;
-    const Ref<Shader> shader = material ? m_renderer.FindShader(material->ShaderName()) : nullptr;
     switch (c.m_kind) {
-      case Kind::Targets: {
-        GlTargets targets{.m_depth = c.m_depth.Get()};
-        for (size_t i = 0; i < 4; ++i) targets.m_colours[i] = c.m_textures[i].Get();
-        SetTargets(c.m_count || targets.m_depth ? targets : picture);
-        break;
-      }
+      case Kind::Targets: SetTargets(c, picture); break;
       case Kind::Fill: Fill(c.m_colour); break;
-      case Kind::Global: {
-        const auto& [name, value] = commands.m_globals[c.m_first];
-        m_commandValues.Set(name, value);
+      case Kind::Global:
+        m_commandValues.Set(commands.m_globals[c.m_first].first, commands.m_globals[c.m_first].second);
         break;
-      }
-      case Kind::Draw: {
-        if (!shader || !c.m_mesh) break;
-        const Look look{material->GetBlend(), material->IsTwoSided()};
-        if (Use(*shader, c.m_pass, look, {given, &m_commandValues, &m_renderer.Globals(), &m_values})) {
-          m_meshes.Draw(*c.m_mesh, c.m_part, uint32_t(c.m_first), uint32_t(c.m_count));
-        }
-        break;
-      }
-      case Kind::Blit: {
-        const Texture* source = c.m_textures[0].Get();
-        const Texture* to = c.m_textures[1].Get();
-        if (!shader || !source) break;
-        const GlTargets before = m_targets;
-        if (to) SetTargets({.m_colours = {to}});
-        m_blitValues.Clear();
-        m_blitValues.Set("source", c.m_textures[0]);
-        m_blitValues.Set("texel", size(*source));
-        if (Use(*shader, c.m_pass, {material->GetBlend(), true},
-                {&m_blitValues, given, &m_commandValues, &m_renderer.Globals(), &m_values})) {
-          m_meshes.DrawPoints(GL_TRIANGLES, 3);
-        }
-        if (to) SetTargets(before);
-        break;
-      }
-      case Kind::Dispatch: {
-        if (!c.m_shader || c.m_pass < 0 || c.m_pass >= int(c.m_shader->Kernels().size())) break;
-        GlProgram& kernel = m_programs.Get(*c.m_shader, c.m_pass, true);
-        if (!kernel) break;
-        const ShaderValues* values[] = {&m_commandValues, &m_renderer.Globals(), &m_values};
-        kernel.Use(values, m_textures);
-        glDispatchCompute(GLuint(c.m_groups[0]), GLuint(c.m_groups[1]), GLuint(c.m_groups[2]));
-        glMemoryBarrier(GL_ALL_BARRIER_BITS);
-        break;
-      }
+      case Kind::Draw: Draw(c); break;
+      case Kind::Blit: Blit(c); break;
+      case Kind::Dispatch: Dispatch(c); break;
     }
   }
+}
+
+void GlPainter::SetTargets(const Commands::Command& c, const GlTargets& picture) {
+  GlTargets targets{.m_depth = c.m_depth.Get()};
+  for (size_t i = 0; i < c.m_textures.size(); ++i) targets.m_colours[i] = c.m_textures[i].Get();
+  SetTargets(c.m_count || targets.m_depth ? targets : picture);
+}
+
+bool GlPainter::Use(const Commands::Command& c, const ShaderValues* values) {
+  const Material* material = c.m_material.Get();
+  const Ref<Shader> shader = material ? m_renderer.FindShader(material->ShaderName()) : nullptr;
+  return shader && Use(*shader, c.m_pass, {material->GetBlend(), material->IsTwoSided()},
+                       {values, &material->Values(), &m_commandValues, &m_renderer.Globals(), &m_values});
+}
+
+void GlPainter::Draw(const Commands::Command& c) {
+  if (c.m_mesh && Use(c, nullptr)) m_meshes.Draw(*c.m_mesh, c.m_part, uint32_t(c.m_first), uint32_t(c.m_count));
+}
+
+void GlPainter::Blit(const Commands::Command& c) {
+  const Texture* source = m_textures.Meant(c.m_textures[0].Get());
+  if (!source) return;
+  const GlTargets before = m_targets;
+  if (const Texture* to = c.m_textures[1].Get()) SetTargets({.m_colours = {to}});
+  m_blitValues.Clear();
+  m_blitValues.Set("source", c.m_textures[0]);
+  m_blitValues.Set("texel", Vec2{1 / float(source->Width()), 1 / float(source->Height())});
+  if (Use(c, &m_blitValues)) m_meshes.DrawPoints(GL_TRIANGLES, 3);
+  if (c.m_textures[1]) SetTargets(before);
+}
+
+void GlPainter::Dispatch(const Commands::Command& c) {
+  if (!c.m_shader || c.m_pass < 0 || c.m_pass >= int(c.m_shader->Kernels().size())) return;
+  GlProgram& kernel = m_programs.Get(*c.m_shader, c.m_pass, true);
+  if (!kernel) return;
+  const ShaderValues* values[] = {&m_commandValues, &m_renderer.Globals(), &m_values};
+  kernel.Use(values, m_textures);
+  glDispatchCompute(GLuint(c.m_groups[0]), GLuint(c.m_groups[1]), GLuint(c.m_groups[2]));
+  glMemoryBarrier(GL_ALL_BARRIER_BITS);
 }
 
 void GlPainter::Tidy(uint64_t frame) {

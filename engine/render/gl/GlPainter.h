@@ -53,6 +53,12 @@ private:
   /// False when it can't be used.
   bool Use(const Shader& shader, int pass, const Look& look, std::initializer_list<const ShaderValues*> values,
            int firstBone = -1);
+  void SetTargets(const Commands::Command& command, const GlTargets& picture);
+  /// With its material, after the given values.
+  bool Use(const Commands::Command& command, const ShaderValues* values);
+  void Draw(const Commands::Command& command);
+  void Blit(const Commands::Command& command);
+  void Dispatch(const Commands::Command& command);
   const Shader& OwnShader(const char* name) const;
 
   Renderer& m_renderer;

@@ -32,20 +32,23 @@ Buffer Flipped(const Buffer& pixels, size_t row) {
   return flipped;
 }
 
-/// There each look at a texture costs as much as a lot of arithmetic.
-bool DrawsOnProcessor() {
-  return std::string_view(reinterpret_cast<const char*>(glGetString(GL_RENDERER))).starts_with("llvmpipe");
+/// Keeps floors sharp that are seen at a small angle. Where a processor draws, it would take too long.
+bool HasSteepViews() {
+  const std::string_view renderer = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+  return !renderer.starts_with("llvmpipe") && epoxy_has_gl_extension("GL_EXT_texture_filter_anisotropic");
 }
-/// Keeps floors sharp that are seen at a small angle.
-bool HasSteepViews() { return !DrawsOnProcessor() && epoxy_has_gl_extension("GL_EXT_texture_filter_anisotropic"); }
 
 }  // namespace
 
+const Texture* GlTextures::Meant(const Texture* texture) const {
+  const auto replaced = texture ? m_replaced.find(texture->Id()) : m_replaced.end();
+  if (replaced != m_replaced.end()) texture = replaced->second;
+  return texture && texture->Width() > 0 && texture->Height() > 0 ? texture : nullptr;
+}
+
 const GlTextures::Entry& GlTextures::Get(const Texture* texture) {
-  if (!texture || texture->Width() <= 0) texture = &m_white;
-  if (const auto replaced = m_replaced.find(texture->Id()); replaced != m_replaced.end() && replaced->second) {
-    texture = replaced->second;
-  }
+  texture = Meant(texture);
+  if (!texture) texture = &m_white;
   Entry& entry = m_entries[texture->Id()];
   entry.m_usedIn = m_frame;
   if (entry.m_object && entry.m_version == texture->Version()) return entry;
@@ -80,9 +83,8 @@ GlObject GlTextures::Make(const Shape& shape) {
     glTextureParameteri(name, side, edge);
   }
   const GLint near = filter == Texture::Filter::Nearest ? GL_NEAREST : GL_LINEAR;
-  const GLint copies = DrawsOnProcessor() ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR_MIPMAP_LINEAR;
   glTextureParameteri(name, GL_TEXTURE_MAG_FILTER, near);
-  glTextureParameteri(name, GL_TEXTURE_MIN_FILTER, hasCopies ? copies : near);
+  glTextureParameteri(name, GL_TEXTURE_MIN_FILTER, hasCopies ? GL_LINEAR_MIPMAP_LINEAR : near);
   if (hasCopies && HasSteepViews()) glTextureParameterf(name, GL_TEXTURE_MAX_ANISOTROPY_EXT, 8);
   if (isShadow) {
     glTextureParameteri(name, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);

@@ -28,6 +28,8 @@ public:
   };
   /// None gives a white one.
   const Entry& Get(const Texture* texture);
+  /// The texture itself, or what it stands for. None when there is nothing to see or to draw on.
+  const Texture* Meant(const Texture* texture) const;
   /// Whoever means the first gets the second, until the frame is over. For the buffers of the picture at hand.
   void Replace(const Texture& texture, const Texture* by) { m_replaced[texture.Id()] = by; }
   std::optional<Picture> Read(const Texture& texture);

@@ -122,15 +122,29 @@ TEST(PictureTest, CommandsDrawOnTexturesOfTheirOwn) {
   const Ref<Texture> own = commands.Temporary(64, 32);
   commands.SetTargets({own});
   commands.Fill(Green);
-  const Mat4 left = Pose{{-0.5f, 0, 0.5f}, {}, {1, 2, 0.1f}}.Matrix(), nowhere = Pose{{9, 9, 9}}.Matrix();
-  stage.m_camera->m_projection = Mat4::Orthographic(-1, 1, -1, 1, -1, 1);
-  stage.m_camera->GetNode().SetLocalPose({});
+  const Mat4 left = Pose{{-0.5f, 0, 0}, {}, {1, 2, 1}}.Matrix(), nowhere = Pose{{9, 9, 9}}.Matrix();
   commands.DrawInstanced(stage.m_box, 0, red, 2, std::array{left, nowhere});
-  stage.m_camera->At(PicturePoint::AfterEffects).Attach(commands);
-  stage.Draw();
+  renderer.Run(commands);
   const Picture drawn = renderer.Read(*own).value();
   EXPECT_EQ(MeanOf(drawn, {0, 0, 0.5f, 1}), Red);
   EXPECT_EQ(MeanOf(drawn, {0.5f, 0, 1, 1}), Green);
+}
+
+/// They read the picture as far as it has come, and write it, too.
+TEST(PictureTest, CommandsReachThePicture) {
+  Stage stage;
+  Renderer& renderer = stage.GetRenderer();
+  const Material copy("copy");
+  Commands commands;
+  const Ref<Texture> half = commands.Temporary(160, 90);
+  commands.Blit(renderer.GetBuffer(PictureBuffer::Colours), half, copy, 0);
+  commands.Blit(half, renderer.GetBuffer(PictureBuffer::Light), copy, 0);
+  stage.m_camera->At(PicturePoint::AfterTransparent).Attach(commands);
+  stage.AddBox({0, 2, 0}, {4, 2, 1}, Red);
+  const Picture drawn = stage.Draw();
+  EXPECT_EQ(MeanOf(*renderer.Read(*half), Middle), Red.WithAlpha(0)) << "as the material says: no light, and no glow";
+  EXPECT_EQ(MeanOf(drawn, Top), Colour::Black) << "there is no surface";
+  EXPECT_GT(MeanOf(drawn, Middle).r, 0.8f);
 }
 
 TEST(PictureTest, KernelsCompute) {

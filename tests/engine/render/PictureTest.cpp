@@ -147,26 +147,37 @@ TEST(PictureTest, CommandsReachThePicture) {
   EXPECT_GT(MeanOf(drawn, Middle).r, 0.8f);
 }
 
+/// One writes a block of cells, the other looks into it, as light in fog is made.
 TEST(PictureTest, KernelsCompute) {
   Stage stage;
-  const Shader shader("test", R"(
-layout(rgba8) uniform image2D target;
+  const Shader shader("fog", R"(
+layout(local_size_x = 4, local_size_y = 4) in;
 uniform vec4 light;
-#kernel Nothing
-layout(local_size_x = 1) in;
-void main() {}
-#kernel Fill
-layout(local_size_x = 8, local_size_y = 8) in;
-void main() { imageStore(target, ivec2(gl_GlobalInvocationID.xy), light); })");
-  Texture target(16, 16);
+#kernel Write
+layout(rgba16f) uniform image3D cells;
+void main() {
+  ivec3 cell = ivec3(gl_GlobalInvocationID);
+  imageStore(cells, cell, cell.z < 2 ? light : vec4(0));
+}
+#kernel Look
+layout(rgba8) uniform image2D target;
+uniform sampler3D fog;
+void main() {
+  ivec2 pixel = ivec2(gl_GlobalInvocationID.xy);
+  imageStore(target, pixel, textureLod(fog, vec3(0.5, 0.5, pixel.y < 8 ? 0.25 : 0.75), 0));
+})");
+  Texture cells(4, 4, 4, Texture::Format::Light), target(16, 16);
   Commands commands;
-  commands.SetGlobal("target", Ref<Texture>(&target));
   commands.SetGlobal("light", Vec4{0, 1, 0, 1});
-  commands.Dispatch(shader, shader.FindKernel("Fill"), 2, 1, 1);
+  commands.SetGlobal("cells", Ref<Texture>(&cells));
+  commands.Dispatch(shader, shader.FindKernel("Write"), 1, 1, 4);
+  commands.SetGlobal("fog", Ref<Texture>(&cells));
+  commands.SetGlobal("target", Ref<Texture>(&target));
+  commands.Dispatch(shader, shader.FindKernel("Look"), 4, 4, 1);
   stage.GetRenderer().Run(commands);
-  const Picture filled = stage.GetRenderer().Read(target).value();
-  EXPECT_EQ(MeanOf(filled, {0, 0, 1, 0.5f}), Green);
-  EXPECT_EQ(MeanOf(filled, {0, 0.5f, 1, 1}), Colour::Clear);
+  const Picture seen = stage.GetRenderer().Read(target).value();
+  EXPECT_EQ(MeanOf(seen, {0, 0, 1, 0.5f}), Green);
+  EXPECT_EQ(MeanOf(seen, {0, 0.5f, 1, 1}), Colour::Clear);
 }
 
 /// A shader of the game's own asks for the shadow, as soon as it is there. What can't be compiled only tells so.

@@ -84,7 +84,7 @@ bool TestApp::Shows(std::string_view text) {
   };
   for (const Layer* layer : canvases.Layers()) {
     for (const ShownElement& element : layer->m_elements) {
-      const bool isVisible = element.m_opacity > 0 && !Overlap(element.m_rect->OnScreen(), element.m_clip).IsEmpty();
+      const bool isVisible = element.m_opacity > 0 && !Overlap(element.m_rect->OnPlane(), element.m_clip).IsEmpty();
       const auto& components = element.m_rect->GetNode().Components();
       if (isVisible && std::any_of(components.begin(), components.end(), shows)) return true;
     }

@@ -33,6 +33,13 @@ std::optional<Vec2> Canvas::ToPlane(Vec2 pixel) const {
   return Vec2{at.x / pose.m_scale.x, at.y / pose.m_scale.y};
 }
 
+std::optional<Vec2> Canvas::ToScreen(Vec2 onPlane) const {
+  if (m_space == Space::Screen) return onPlane;
+  if (!m_camera) return {};
+  const Vec3 at = m_camera->ToScreen(GetNode().WorldPose().Point({onPlane.x, onPlane.y, 0}));
+  return at.z > 0 ? std::optional(Vec2{at.x, at.y}) : std::nullopt;
+}
+
 void Canvas::Describe(Schema<Canvas>& s) {
   s.Fields<&Canvas::m_space, &Canvas::m_order, &Canvas::m_referenceSize, &Canvas::m_matchHeight>();
   s.Optional<&Canvas::m_camera>();

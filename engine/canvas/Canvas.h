@@ -35,6 +35,8 @@ public:
 
   /// Pixels in a unit.
   float ScaleOn(Vec2 screen) const;
+  /// The pixel at a place of its layer's plane. None when no camera sees it.
+  std::optional<Vec2> ToScreen(Vec2 onPlane) const;
 
   std::string Tell() const override { return "order " + std::to_string(m_order); }
   static void Describe(Schema<Canvas>&);

@@ -86,7 +86,10 @@ void Canvases::Layout() {
   m_layers.clear();
   LayoutPass pass(*this);
   for (size_t i = 0; i < m_canvases.size(); ++i) {
-    if (m_canvases[i] && IsOutermost(*m_canvases[i])) pass.LayOut(*m_canvases[i], int(i));
+    if (!m_canvases[i] || !IsOutermost(*m_canvases[i])) continue;
+    try {
+      pass.LayOut(*m_canvases[i], int(i));
+    } catch (...) { ReportCaught(m_canvases[i].Get()); }
   }
   std::sort(m_layers.begin(), m_layers.end(), [](const Layer* a, const Layer* b) { return PlaceOf(*a) < PlaceOf(*b); });
 }

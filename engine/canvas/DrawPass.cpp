@@ -2,6 +2,7 @@
 
 #include "engine/canvas/GlyphAtlas.h"
 #include "engine/canvas/Graphic.h"
+#include "engine/log/Log.h"
 
 namespace Engine {
 namespace {
@@ -51,10 +52,12 @@ void DrawPass::Draw(Layer& layer) {
     if (parts.m_graphics.empty()) continue;
     m_sketch.m_pieces.clear();
     m_sketch.m_onScreen = toScreen * rect.m_onPlane;
-    for (Graphic* graphic : parts.m_graphics) {
-      if (graphic->IsEnabled()) graphic->Draw(rect, m_sketch);
-    }
-    for (ISketchEffect* effect : parts.m_effects) effect->Change(m_sketch, rect);
+    try {
+      for (Graphic* graphic : parts.m_graphics) {
+        if (graphic->IsEnabled()) graphic->Draw(rect, m_sketch);
+      }
+      for (ISketchEffect* effect : parts.m_effects) effect->Change(m_sketch, rect);
+    } catch (...) { ReportCaught(&rect); }
     for (const Sketch::Piece& piece : m_sketch.m_pieces) Put(piece, rect, element, layer);
   }
 }

@@ -90,15 +90,12 @@ void PaintTriangle(const Corner& a, const Corner& b, const Corner& c, const Texe
   }
 }
 
-/// False when it isn't ahead of the camera. Canvases on the screen are there already.
+/// False when no camera sees it.
 bool PutOnScreen(const Canvas& canvas, Quad& quad) {
-  if (canvas.m_space == Canvas::Space::Screen) return true;
-  if (!canvas.m_camera) return false;
-  const Pose pose = canvas.GetNode().WorldPose();
   for (Corner& corner : quad) {
-    const Vec3 at = canvas.m_camera->ToScreen(pose.Point({corner.m_at.x, corner.m_at.y, 0}));
-    if (at.z <= 0) return false;
-    corner.m_at = {at.x, at.y};
+    const std::optional<Vec2> pixel = canvas.ToScreen(corner.m_at);
+    if (!pixel) return false;
+    corner.m_at = *pixel;
   }
   return true;
 }

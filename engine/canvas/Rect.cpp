@@ -111,8 +111,15 @@ void Rect::Place(const Area& around) {
 }
 
 Area Rect::OnScreen() const {
-  if (!m_canvas || m_canvas->m_space != Canvas::Space::Screen) return {};
-  return m_onPlane.Bounds(m_inside);
+  if (!m_canvas) return {};
+  if (m_canvas->m_space == Canvas::Space::Screen) return OnPlane();
+  Area area{{1e9f, 1e9f}, {-1e9f, -1e9f}};
+  for (const Vec2 corner : {Vec2{0, 0}, Vec2{1, 0}, Vec2{0, 1}, Vec2{1, 1}}) {
+    const std::optional<Vec2> pixel = m_canvas->ToScreen(m_onPlane.Point(m_inside.At(corner)));
+    if (!pixel) return {};
+    area = {Min(area.m_min, *pixel), Max(area.m_max, *pixel)};
+  }
+  return area;
 }
 
 std::optional<Vec2> Rect::FromScreen(Vec2 pixel) const {

@@ -53,8 +53,11 @@ public:
   /// Seen from the pivot, in units of the canvas.
   const Area& Inside() const { return m_inside; }
   Vec2 Size() const { return m_inside.Size(); }
-  /// The smallest upright rectangle of the screen that holds it, in pixels from the lower left. Empty in the world.
+  /// The smallest upright rectangle of the screen that holds it, in pixels from the lower left. Empty when no camera
+  /// sees it.
   Area OnScreen() const;
+  /// The same on the plane of its layer, which for a canvas on the screen is the screen.
+  Area OnPlane() const { return m_onPlane.Bounds(m_inside); }
   /// Where a pixel of the screen is, seen from the pivot. None when a canvas in the world isn't seen there.
   std::optional<Vec2> FromScreen(Vec2 pixel) const;
 

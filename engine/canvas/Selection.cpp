@@ -69,8 +69,10 @@ bool Selection::CanGoTo(const ShownElement& element) const {
   if (!element.m_rect || !element.m_rect->IsSelectable()) return false;
   Node& node = element.m_rect->GetNode();
   if (!CanBeSelected(node)) return false;
-  const Vec2 centre = element.m_rect->OnScreen().Centre();
-  const Canvases::Hit hit = m_canvases.HitAt(element.m_clip.Nearest(centre));
+  const Vec2 centre = element.m_rect->OnPlane().Centre();
+  const std::optional<Vec2> pixel = element.m_rect->m_canvas->ToScreen(element.m_clip.Nearest(centre));
+  if (!pixel) return false;
+  const Canvases::Hit hit = m_canvases.HitAt(*pixel);
   const Node* whole = element.m_clip.Contains(centre) ? &node : NearestWith<Clip>(&node);
   return hit.m_takesInput && hit.m_rect && whole && hit.m_rect->GetNode().IsWithin(*whole);
 }

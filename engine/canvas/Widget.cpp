@@ -68,7 +68,8 @@ std::string Toggle::Tell() const {
 }
 
 void Toggle::Describe(Schema<Toggle>& s) {
-  s.Fields<&Toggle::m_isOn, &Toggle::m_changed>();
+  s.Named<&Toggle::m_isOn>("on");
+  s.Fields<&Toggle::m_changed>();
   s.Optional<&Toggle::m_mark>();
   s.Calls<&Toggle::SetOn>();
 }

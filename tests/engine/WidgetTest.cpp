@@ -244,6 +244,17 @@ TEST_F(WidgetTest, FingersWorkTheOnScreenController) {
   EXPECT_EQ(values(), "0.0 0.0 0");
 }
 
+TEST_F(WidgetTest, FilesSayWhatAClickDoes) {
+  Open("Choices");
+  const Ref<Button> button = m_page->Child("below")->Find<Button>();
+  button->m_locked = true;
+  Do({"finger 1 down " + At("below"), "finger 1 up"});
+  EXPECT_EQ(Find<Slider>("volume").Value(), 0.3f);
+  button->m_locked = false;
+  Do({"finger 1 down " + At("below"), "finger 1 up"});
+  EXPECT_EQ(Find<Slider>("volume").Value(), 0.5f);
+}
+
 TEST_F(WidgetTest, DumpsTellWhatIsThere) {
   Open("Choices");
   Canvases::Of(m_world).m_selection.Select(m_page->Child("music"));

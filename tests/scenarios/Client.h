@@ -4,6 +4,8 @@
 #include "client/startup/boot/Main.h"
 #include "engine/app/TestApp.h"
 #include "engine/type/Types.h"
+#include "services/standin/StandIn.h"
+#include "tests/services/PaperServers.h"
 
 #include <gtest/gtest.h>
 
@@ -12,8 +14,12 @@ class Client : public Engine::TestApp {
 public:
   explicit Client(const Setup& setup = {}) : TestApp(setup) {
     Zanter::AddClientTypes(Engine::g_types);
+    GetWorld().Provide<QorServices::ISdk>(std::make_shared<QorServices::StandIn>(GetClock(), GetFiles(), m_servers));
     Load("Boot");
     const auto isInMenus = [] { return Zanter::Main::Instance && Zanter::Main::Instance->Loader()->Menu(); };
     if (!RunUntil(isInMenus, 10)) throw std::runtime_error("the client doesn't reach its menus");
   }
+
+  /// Where a search leads to.
+  const std::shared_ptr<PaperServers> m_servers = std::make_shared<PaperServers>();
 };

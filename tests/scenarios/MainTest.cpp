@@ -2,8 +2,12 @@
 #include "client/devtools/ZanterConsole.h"
 #include "client/foundation/core/ZanterBehaviour.h"
 #include "client/match/GameManager.h"
+#include "client/online/OnlineManager.h"
+#include "client/online/QorservicesModule.h"
+#include "client/startup/boot/Boot.h"
 #include "client/startup/boot/DataManager.h"
 #include "client/startup/config/LocalPersistentDataManager.h"
+#include "engine/device/Device.h"
 #include "tests/client/LogCapture.h"
 #include "tests/scenarios/Client.h"
 
@@ -82,6 +86,20 @@ TEST(MainTest, TheConsoleRunsCommandsByText) {
       {"Nonsense", "There is no command Nonsense.\n"},
   };
   for (const auto& [command, answer] : table) EXPECT_THAT(answers.To(command), testing::HasSubstr(std::string(answer)));
+}
+
+TEST(MainTest, TheConsoleTellsWhatTheServicesSay) {
+  Client client;
+  Answers answers;
+  OnlineManager& online = *Boot::Instance->OnlineManager();
+  online.RunAuthenticated();
+  ASSERT_TRUE(client.RunUntil([&] { return online.IsRunningAuthenticated(true); }, 10));
+  EXPECT_EQ(answers.To("Population_GetAll"), "> Population_GetAll\nPopulations:\ntg_CrashReport.UploadReport\n");
+  EXPECT_THAT(answers.To("Playlist_GetNameForType Learning"), testing::HasSubstr("type: learning\n"));
+  EXPECT_THAT(answers.To("Playlist_GetByName learning"), testing::HasSubstr(R"(found:
+{"identifier":"learning","matchmaking":{"matchingTime":1,"ticketLifetime":60},"gameType":"QuickMatch","modes":[{)"));
+  answers.To("CopyProfileId");
+  EXPECT_EQ(client.GetDevice().Clipboard(), online.QorservicesModule()->ProfileId());
 }
 
 TEST(MainTest, NobodySeesAPasswordThatWasTypedIntoTheConsole) {

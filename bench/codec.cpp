@@ -1,12 +1,25 @@
-// The message of bench/peers/message.h in our own wire format, beside bench/peers/pack.cpp.
+// The message of bench/peers/message.h in our own wire format, beside bench/peers/pack.cpp; and the largest snapshot of
+// a match of nine, whole and in parts. Nothing here may allocate.
 #include "bench/peers/message.h"
-#include "client/netcode/ZanterMessageData.h"
+#include "client/netcode/NetworkNotificationManager.h"
+#include "client/netcode/messages/GameStateMessageData.h"
+#include "tests/client/netcode/AllMessages.h"
+#include "tests/client/netcode/RandomPacket.h"
 
 #include <benchmark/benchmark.h>
 
 #include <cmath>
+#include <cstdlib>
 
 using namespace Zanter;
+
+static int64_t s_allocations = 0;
+void* operator new(size_t size) {
+  ++s_allocations;
+  return std::malloc(size);
+}
+void operator delete(void* memory) noexcept { std::free(memory); }
+void operator delete(void* memory, size_t) noexcept { std::free(memory); }
 
 namespace {
 
@@ -99,6 +112,157 @@ void HundredFields_Read(benchmark::State& state) {
   if (!isSame) state.SkipWithError("not the same message");
 }
 BENCHMARK(HundredFields_Read);
+
+/// Both ends of a match of nine in which everything is in use.
+class Match final : ISnapshotReceiver {
+public:
+  Match() {
+    CodecContext context;
+    context.m_Positions = PositionRanges(Bounds{{-50, -5, -50}, {50, 25, 50}});
+    context.m_Tables = {12, 30, 40, 7, std::vector<AbilityPoolID>(60, AbilityPoolID::RangedAttack)};
+    m_writer.m_Context = m_reader.m_Context = context;
+
+    RandomPacket random(1, context);
+    for (auto& state : m_zones) Activate(state, random);
+    for (auto& state : m_arrows) Activate(state, random);
+    for (auto& state : m_areas) Activate(state, random);
+    for (auto& kill : m_kills) {
+      kill.SerializeInternal(random);
+      m_notifications.push_back(&kill);
+    }
+    for (auto& pawn : m_pawns) {
+      pawn.SerializeInternal(random);
+      Fill(pawn.m_CommonStateData, random);
+      pawn.m_HasAnimatingAbility = true;
+      Fill(pawn.m_AnimatingAbility, random);
+    }
+    m_own.SerializeInternal(random);
+    Fill(m_own.m_CommonStateData, random);
+    m_own.m_ActiveAbilitiesCount = m_own.m_ActiveCooldownsCount = ProtoStateLocalMessageData::MaxConcurrentAbilities;
+    for (auto& ability : m_own.m_Abilities) Fill(ability, random);
+    for (auto& cooldown : m_own.m_Cooldowns) cooldown.SerializeInternal(random);
+    m_state.m_PingFromServer.Stamp({});
+    m_state.m_PongForClient.Stamp({});
+    for (uint32_t id = 1; id <= 9; ++id) m_state.m_RespawnMessageData.m_RespawnInfo.push_back({id, 1.5f});
+  }
+
+  // The parts, for both directions.
+  template <class Packet> void Whole(Packet& packet) {
+    if constexpr (Packet::IsWriter) {
+      m_state.Write(packet, 1234, {m_pawns, m_token, m_objects, m_notifications});
+    } else {
+      m_state.ReadAndApplyState(packet, GameStateMessageData::ReadServerTick(packet), *this);
+    }
+  }
+  template <class Packet> void OwnPawn(Packet& packet) { m_own.SerializeInternal(packet); }
+  template <class Packet> void OwnAbilities(Packet& packet) {
+    for (auto& ability : m_own.m_Abilities) ability.SerializeInternal(packet);
+  }
+  template <class Packet> void OwnCooldowns(Packet& packet) {
+    for (auto& cooldown : m_own.m_Cooldowns) cooldown.SerializeInternal(packet);
+  }
+  template <class Packet> void OtherPawn(Packet& packet) { m_pawns[0].SerializeInternal(packet); }
+  template <class Packet> void Place(Packet& packet) {
+    packet.SerializePosition(m_own.m_CommonStateData.m_Position);
+    packet.SerializeQuaternion(m_own.m_CommonStateData.m_Rotation);
+  }
+  template <class Packet> void Attributes(Packet& packet) {
+    for (auto& attribute : m_own.m_CommonStateData.m_GameplayAttributes) attribute.Serialize(packet);
+  }
+  template <class Packet> void Feedback(Packet& packet) {
+    for (auto& request : m_own.m_CommonStateData.m_FeedbackRequests) request.Serialize(packet);
+  }
+  template <class Packet> void Respawns(Packet& packet) { m_state.m_RespawnMessageData.SerializeInternal(packet); }
+  template <class Packet> void Zone(Packet& packet) { m_zones[0].SerializeInternal(packet); }
+  template <class Packet> void Arrow(Packet& packet) { m_arrows[0].SerializeInternal(packet); }
+  template <class Packet> void Kill(Packet& packet) { m_kills[0].SerializeInternal(packet); }
+
+  ZanterPacketWriter m_writer{1000};
+  ZanterPacketReader m_reader{1000};
+
+private:
+  template <class T> void Activate(T& state, RandomPacket& random) {
+    state.m_IsActive = true;
+    state.OnSerialize(random);
+    m_objects.push_back(&state);
+  }
+  static void Fill(ProtoStateMessageData& pawn, RandomPacket& random) {
+    pawn.m_ActiveFeedbackRequests = ProtoStateMessageData::MaxFeedbackRequests;
+    for (auto& request : pawn.m_FeedbackRequests) request.Serialize(random);
+  }
+  static void Fill(AbilityMessageData& ability, RandomPacket& random) {
+    dynamic_cast<RangedAttackAbilityStateMessageData*>(ability.SetAbility(7, AbilityPoolID::RangedAttack))
+        ->SerializeInternal(random);
+  }
+
+  void PushPingPongInfo(const PingMessageData&, const PingMessageData&) override {}
+  void ReceiveProtoStateMessageData(const ProtoStateLocalMessageData&) override {}
+  void ReceiveProtoStateMessageData(const ProtoStateRemoteMessageData&) override {}
+  void ReadToken(ZanterPacketReader& packet) override { m_token.Serialize(packet); }
+  void ApplyState(const RespawnMessageData&) override {}
+  bool AreManagersInitialized() const override { return true; }
+  void ReadAndApplyNetworkObjectMessageData(ZanterPacketReader& packet) override {
+    for (INetworkedState* object : m_objects) object->Serialize(packet);
+  }
+  void ReadAndApplyNetworkNotifications(ZanterPacketReader& packet) override {
+    m_notificationManager.ReceiveNotifications(packet);
+  }
+
+  GameStateMessageData m_state;
+  ProtoStateLocalMessageData& m_own = m_state.m_ProtoStateLocalMessageData;
+  std::array<ProtoStateRemoteMessageData, 8> m_pawns;
+  WorkshopMessageData m_token;
+  std::array<ControlZoneMessageData, 5> m_zones;
+  std::array<SimpleProjectileMessageData, 30> m_arrows;
+  std::array<AoEZoneProjectileMessageData, 30> m_areas;
+  std::array<KillNotification, 8> m_kills;
+  std::vector<INetworkedState*> m_objects;
+  std::vector<INetworkNotification*> m_notifications;
+  NetworkNotificationManager m_notificationManager;
+};
+
+template <class F> void Write(benchmark::State& state, F part) {
+  Match match;
+  part(match, match.m_writer);
+  const int64_t before = s_allocations;
+  for (auto _ : state) {
+    match.m_writer.Clear();
+    part(match, match.m_writer);
+    benchmark::ClobberMemory();
+  }
+  if (s_allocations != before) state.SkipWithError("it allocates");
+  state.counters["bytes"] = match.m_writer.PackedBits() / 8.0;
+}
+template <class F> void Read(benchmark::State& state, F part) {
+  Match match;
+  part(match, match.m_writer);
+  match.m_reader.Unpack(match.m_writer.Pack());
+  part(match, match.m_reader);
+  const int64_t before = s_allocations;
+  for (auto _ : state) {
+    match.m_reader.SetReadPos(0);
+    part(match, match.m_reader);
+    benchmark::ClobberMemory();
+  }
+  if (s_allocations != before) state.SkipWithError("it allocates");
+  if (!match.m_reader.IsFinished() || match.m_reader.HasOverrun()) state.SkipWithError("unreadable");
+}
+
+#define PART(Name)                                                                        \
+  BENCHMARK_CAPTURE(Write, Name, [](Match& match, auto& packet) { match.Name(packet); }); \
+  BENCHMARK_CAPTURE(Read, Name, [](Match& match, auto& packet) { match.Name(packet); })
+PART(Whole);
+PART(OwnPawn);
+PART(OwnAbilities);
+PART(OwnCooldowns);
+PART(OtherPawn);
+PART(Place);
+PART(Attributes);
+PART(Feedback);
+PART(Respawns);
+PART(Zone);
+PART(Arrow);
+PART(Kill);
 
 }  // namespace
 

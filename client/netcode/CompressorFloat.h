@@ -17,7 +17,7 @@ public:
         m_MaxValue(maxValue),
         m_Precision(precision),
         m_InvPrecision(1 / precision),
-        m_MaxCode(uint32_t((maxValue - minValue) * m_InvPrecision + 0.5f)),
+        m_MaxCode(StepsIn((maxValue - minValue) * m_InvPrecision + 0.5f)),
         m_RequiredBits(m_MaxCode ? int(std::bit_width(m_MaxCode)) : 1) {}
 
   constexpr int GetRequiredBits() const { return m_RequiredBits; }
@@ -40,6 +40,10 @@ public:
   }
 
 private:
+  /// Ranges that make no sense, which content may hold, have none or the most that there can be.
+  static constexpr uint32_t StepsIn(float steps) {
+    return steps >= 0x1p31f ? 0x7FFFFFFF : steps > 0 ? uint32_t(steps) : 0;
+  }
   /// What no int can hold, numbers or not, becomes a negative one.
   static int32_t Truncate(float value) {
 #ifdef __SSE__

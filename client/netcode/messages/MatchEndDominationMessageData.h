@@ -19,7 +19,7 @@ struct MatchEndDominationMessageData final : Message<MatchEndDominationMessageDa
       times.clear();
       // Each time takes a bit at least.
       if (rows < 0 || columns < 0 || uint64_t(rows) * uint64_t(columns) > packet.BitsLeft()) return packet.SetOverrun();
-      if (columns > 0) times.assign(size_t(rows), std::vector<float>(size_t(columns)));
+      if (rows > 0 && columns > 0) times.assign(size_t(rows), std::vector<float>(size_t(columns)));
     }
     for (std::vector<float>& row : times) {
       for (float& time : row) packet.SerializeFloat(time, TimeCompressor);

@@ -47,7 +47,8 @@
 #include "client/netcode/messages/WorkshopMessageData.h"
 #include "client/streaming/TwitchCommand.h"
 
-/// Every class of message, also those that only travel within others.
+/// Every class of message, also those that only travel within others. New ones are added at the end: the seeds in
+/// fuzz/seeds/messages begin with a class's place in this list.
 template <class... T> struct MessageList {
   /// `f(std::type_identity<T>())` for each.
   template <class F> static void Each(F f) { (f(std::type_identity<T>()), ...); }

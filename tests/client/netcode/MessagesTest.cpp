@@ -66,6 +66,7 @@ TEST(HostileMessagesTest, AreRefused) {
   };
   EXPECT_TRUE(Reads<MatchEndDominationMessageData>(end(2, 8)));
   EXPECT_TRUE(Reads<MatchEndDominationMessageData>(end(INT32_MAX, 0))) << "and has no rows";
+  EXPECT_TRUE(Reads<MatchEndDominationMessageData>(end(0, INT32_MAX)));
   EXPECT_FALSE(Reads<MatchEndDominationMessageData>(end(2, 9)));
   EXPECT_FALSE(Reads<MatchEndDominationMessageData>(end(-1, -1)));
   EXPECT_FALSE(Reads<MatchEndDominationMessageData>(end(65536, 65536)));

@@ -1,9 +1,5 @@
-#include "client/customization/PlayerCustom.h"
-#include "client/netcode/messages/ControlInputMessageData.h"
-#include "client/netcode/messages/GameModeMatchInfoMessageData.h"
-#include "client/netcode/messages/MatchEndDominationMessageData.h"
-#include "client/netcode/messages/SwipeMessageData.h"
 #include "engine/text/Format.h"
+#include "tests/client/netcode/AllMessages.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
@@ -51,6 +47,54 @@ GameModeMatchInfoMessageData NoTimeLimit() {
   GameModeMatchInfoMessageData message;
   message.m_GameDuration = 0;
   return message;
+}
+
+ControlZoneMessageData CapturedZone() {
+  ControlZoneMessageData zone;
+  zone.m_IsActive = zone.m_ZoneIsCaptured = true;
+  zone.m_CurrentState = ZoneStates::Captured;
+  zone.m_TeamOwner = 1;
+  zone.m_CapturingTeam = 255;
+  zone.m_NumberOfPlayers = 3;
+  zone.m_ZoneCaptureProgress = 0.5f;
+  zone.m_TotalScoreGivenOnZoneTick = 10;
+  zone.m_TotalScoreGivenOnZoneCapture = 20;
+  zone.m_TotalScoreGivenOnZoneLoss = -5;
+  return zone;
+}
+
+SimpleProjectileMessageData RestingArrow() {
+  SimpleProjectileMessageData arrow;
+  arrow.m_PoolID = NetworkedTemplatePoolID::Arrow;
+  arrow.m_Position = {1, 2, 3};
+  arrow.m_Direction = Vec3::Forward;
+  arrow.m_OwnerNetworkID = 2;
+  return arrow;
+}
+
+SimpleAttackAbilityStateMessageData Swing() {
+  SimpleAttackAbilityStateMessageData swing;
+  swing.m_AbilityId = 5;
+  swing.m_StartTick = 100;
+  swing.m_CurrentPhaseContainerIndex = 0;
+  swing.m_CurrentPhaseContainerLoopTag = 255;
+  swing.m_PhaseContainerTime = 0.1f;
+  swing.m_PreviousPhaseContainerTime = 0.08f;
+  swing.m_CurrentMovementPhaseIndex = 2;
+  swing.m_CurrentAnimationPhaseIndex = 0;
+  swing.m_CurrentFeedbackPhaseIndex = 1;
+  swing.m_CurrentState = SimpleAttackState::Loop;
+  swing.m_CurrentStateStartTick = 90;
+  swing.m_AttackId = 7;
+  swing.m_CameraAngleDegree = 12.344f;
+  return swing;
+}
+
+ProtoStateMessageData HealthyPawn() {
+  ProtoStateMessageData pawn;
+  pawn.m_ProtoNetworkId = 3;
+  pawn.m_GameplayAttributes[0] = {100, 0, 100};
+  return pawn;
 }
 
 const Vector s_vectors[] = {
@@ -126,6 +170,65 @@ const Vector s_vectors[] = {
     {"the end of a match", [](auto& p) { Write(p, DominationEnd()); }, 215,
      "04 01 FF 6B 11 24 30 10 E2 04 00 08 E2 04 00 84 A9 03 00 02 71 02 00 A1 86 01 80"},
     {"match options", [](auto& p) { Write(p, NoTimeLimit()); }, 59, "06 1B 78 81 B9 FF 0D 08"},
+
+    {"a new spawn record",
+     [](auto& p) {
+       p.m_Context.m_Tables.m_PawnDescriptors = 12;
+       p.m_Context.m_Tables.m_PawnSettings = 30;
+       p.m_Context.m_Tables.m_BehaviorData = 7;
+       Write(p, SpawnInfoMessageData());
+     },
+     244, "00 00 40 10 27 00 00 00 00 00 00 FE FF FF FF 1F 00 00 00 00 00 00 00 00 00 00 00 00 00 00 10"},
+
+    // Pawns
+    {"a pawn with 100 of 100 health", [](auto& p) { Write(p, HealthyPawn()); }, 94,
+     "00 82 38 07 60 44 93 46 34 09 00 40"},
+    {"feedback",
+     [](auto& p) {
+       FeedbackRequest request;
+       request.m_RequestSource = FeedbackRequest::Source::Contact;
+       request.m_FeedbackTableIdentifier = FeedbackTableIdentifier::NormalSimpleAttackContact;
+       request.m_InstigatorNetworkId = 300;
+       request.m_RequestType = FeedbackRequestType::VFX;
+       request.m_UniqueID = 7;
+       request.Serialize(p);
+     },
+     38, "27 AC 02 E0 41"},
+    {"a movement phase",
+     [](auto& p) {
+       ProtoActionStateMessageData action;
+       action.m_RawInputSnapshot.y = 1;
+       action.m_SpeedAtStart = 2.5f;
+       Write(p, action);
+     },
+     43, "CD FD 0F CB 01 0C"},
+    {"a swing", [](auto& p) { Write(p, Swing()); }, 143, "0A C8 01 00 FF 0B FE 1B F0 DF 40 08 88 36 E0 A0 5C A4"},
+    {"an ability with its state",
+     [](auto& p) {
+       p.m_Context.m_Tables.m_Abilities = {AbilityPoolID::Sprint, AbilityPoolID::Resource};
+       AbilityMessageData stamina;
+       auto* state = dynamic_cast<ResourceAbilityStateMessageData*>(stamina.SetAbility(1, AbilityPoolID::Resource));
+       state->m_CurrentValue = 50;
+       Write(p, stamina);
+     },
+     80, "06 00 04 00 00 00 00 19 60 22 01"},
+
+    // Objects
+    {"an inactive zone", [](auto& p) { Write(p, ControlZoneMessageData()); }, 1, "02"},
+    {"a captured zone", [](auto& p) { Write(p, CapturedZone()); }, 76, "27 E0 9F 98 3E 05 A2 A0 FD 11"},
+    {"an arrow that doesn't fly", [](auto& p) { Write(p, RestingArrow()); }, 89, "C2 DC FF 06 02 38 29 40 82 38 05 02"},
+    {"a kill",
+     [](auto& p) {
+       KillNotification kill;
+       kill.m_NotificationId = 7;
+       kill.m_KillerId = 3;
+       kill.m_TargetId = 4;
+       kill.m_Points = 10;
+       kill.m_PersonalPointsOnKill = 5;
+       kill.m_PersonalPointsOnDeath = -5;
+       Write(p, kill);
+     },
+     48, "0E 03 04 14 0A 09 01"},
 
     // Commands
     {"no time stamp", [](auto& p) { Write(p, PingMessageData()); }, 1, "02"},

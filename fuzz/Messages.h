@@ -1,0 +1,99 @@
+#pragma once
+#include "client/netcode/NetworkNotificationManager.h"
+#include "client/netcode/messages/GameStateMessageData.h"
+#include "tests/client/netcode/AllMessages.h"
+
+#include <cstdio>
+#include <cstdlib>
+
+/// What a hostile peer can do to the codec: its frames are read as every message there is. What was read can be
+/// written, and reads back the same.
+class MessageTrial final : Zanter::ISnapshotReceiver {
+public:
+  /// The first byte chooses the message, the second what both ends have agreed on.
+  void Run(Zanter::Bytes input) {
+    if (input.size() < 2) return;
+    const size_t kind = input[0];
+    m_writer.m_Context = m_reader.m_Context = Context(input[1]);
+    const Zanter::Bytes frame = input.subspan(2);
+    size_t i = 0;
+    AllMessages::Each([&]<class T>(std::type_identity<T>) {
+      if (i++ == kind) TryMessage<T>(frame);
+    });
+    if (i == kind) TrySnapshot(frame);
+  }
+
+  static Zanter::CodecContext Context(uint8_t choice) {
+    using enum Zanter::AbilityPoolID;
+    Zanter::CodecContext context;
+    if (choice & 1) context.m_Positions = Zanter::PositionRanges({{-50, -5, -50}, {50, 25, 50}});
+    context.m_DebugData = choice & 2;
+    context.m_Tables = {
+        12,
+        30,
+        40,
+        7,
+        {SimpleAttack, Toggle, HitReaction, Basic, Sprint, RangedAttack, Resource, Teleport, Death, Invalid}};
+    return context;
+  }
+
+private:
+  template <class T> void TryMessage(Zanter::Bytes frame) {
+    T message, again;
+    // Where the sections of a pawn's state begin is told by the snapshot around it.
+    if constexpr (requires { message.m_Sections; })
+      m_writer.m_Context.m_DebugData = m_reader.m_Context.m_DebugData = false;
+    if (!message.Read(frame, m_reader)) return;
+    // Numbers near 0 become 0 when they are written, so only what was written twice stays as it is.
+    Zanter::Buffer first, second;
+    message.Write(first, m_writer);
+    Require(message.Read(first, m_reader) && m_reader.IsFinished(), "what was written can't be read");
+    message.Write(first, m_writer);
+    Require(again.Read(first, m_reader), "what was written twice can't be read");
+    again.Write(second, m_writer);
+    // The times of a match's end have more steps than a float, so the last digit may change every time.
+    const bool hasLongTimes = std::is_same_v<T, Zanter::MatchEndDominationMessageData>;
+    Require(first == second || hasLongTimes, "it reads back differently");
+  }
+
+  void TrySnapshot(Zanter::Bytes frame) {
+    m_reader.Unpack(frame);
+    const int32_t tick = Zanter::GameStateMessageData::ReadServerTick(m_reader);
+    m_hasBroken = false;
+    m_snapshot.ReadAndApplyState(m_reader, tick, *this);
+    Require(!m_hasBroken, "something broken was handed out");
+  }
+
+  void PushPingPongInfo(const Zanter::PingMessageData&, const Zanter::PingMessageData&) override { Check(); }
+  void ReceiveProtoStateMessageData(const Zanter::ProtoStateLocalMessageData& own) override {
+    own.CopyTo(m_copy);
+    Check();
+  }
+  void ReceiveProtoStateMessageData(const Zanter::ProtoStateRemoteMessageData&) override { Check(); }
+  void ReadToken(Zanter::ZanterPacketReader& packet) override { m_token.Serialize(packet); }
+  void ApplyState(const Zanter::RespawnMessageData&) override { Check(); }
+  bool AreManagersInitialized() const override { return true; }
+  void ReadAndApplyNetworkObjectMessageData(Zanter::ZanterPacketReader& packet) override {
+    m_zones->Serialize(packet, 1);
+  }
+  void ReadAndApplyNetworkNotifications(Zanter::ZanterPacketReader& packet) override {
+    m_notifications.ReceiveNotifications(packet);
+  }
+  void Check() { m_hasBroken |= m_reader.HasOverrun(); }
+
+  static void Require(bool holds, const char* what) {
+    if (holds) return;
+    std::fprintf(stderr, "%s\n", what);
+    std::abort();
+  }
+
+  Zanter::ZanterPacketWriter m_writer{250};
+  Zanter::ZanterPacketReader m_reader{250};
+  Zanter::GameStateMessageData m_snapshot;
+  Zanter::ProtoStateLocalMessageData m_copy;
+  Zanter::WorkshopMessageData m_token;
+  Zanter::ControlZoneMessageData m_zone;
+  std::unique_ptr<Zanter::INetworkedStateSerializer> m_zones = m_zone.CreateStateSerializer();
+  Zanter::NetworkNotificationManager m_notifications;
+  bool m_hasBroken = false;
+};

@@ -1,0 +1,8 @@
+// Any frame is read as any message. Seeds: fuzz/seeds/messages.
+#include "fuzz/Messages.h"
+
+extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
+  static MessageTrial trial;
+  trial.Run({data, size});
+  return 0;
+}

@@ -10,15 +10,35 @@ namespace Zanter {
 
 void UIManager::Initialize() {
   Main& main = *Main::Instance;
+  main.ClientFlow().AppliedStateTransition.Add(Bind<&UIManager::OnAppliedStateTransition>(this));
   const Ref<AvailableScenesData> scenes = AvailableScenesData::GetOrLoadAsset(*main.GetWorld().Get<Content>());
   if (!scenes) return;
   main.Loader()->AddAdditiveSceneOperationRequest(Loader::RequestType::Loading, scenes->MenuSceneName(), true,
                                                   Bind<&UIManager::OnMenuSceneLoaded>(this));
 }
 
+void UIManager::Shutdown() {
+  m_errorEnd.Stop();
+  Main::Instance->ClientFlow().AppliedStateTransition.RemoveAllOf(this);
+}
+
 void UIManager::OnMenuSceneLoaded(const std::string&, Loader::RequestType, bool) {
   if (!Boot::Instance || !Boot::Instance->LoadingCover()) return;
   Boot::Instance->LoadingCover()->AddCompletionCallback(Bind<&Boot::HideLoadingCoverScreen>(Boot::Instance.Get()));
+}
+
+void UIManager::Update() {
+  ClientFlow& flow = Main::Instance->ClientFlow();
+  if (flow.IsLoggedOut()) flow.RequestLogin(flow.Email(), flow.Password());
+}
+
+void UIManager::OnAppliedStateTransition(State, State currentState) {
+  Main& main = *Main::Instance;
+  m_errorEnd.Stop();
+  if (currentState == State::StateError) {
+    m_errorEnd = main.GetWorld().After(ErrorSeconds, Bind<&ClientFlow::ResetErrorState>(&main.ClientFlow()));
+  }
+  if (currentState == State::PostMatch) main.ClientFlow().LeaveMatch(ClientFlow::MatchEndReason::MenuPostmatchOpen);
 }
 
 }  // namespace Zanter

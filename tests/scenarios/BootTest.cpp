@@ -19,6 +19,8 @@ struct Program : App {
   explicit Program(std::vector<const char*> options, const std::filesystem::path& content = "content")
       : App(OptionsFor(std::move(options), content)) {
     AddClientTypes(g_types);
+    GetWorld().Provide<QorServices::ISdk>(
+        std::make_shared<QorServices::StandIn>(GetClock(), GetFiles(), std::make_shared<PaperServers>()));
     GetWorld().SceneAdded().Add(Bind(this, [this](Ref<Scene> scene) { m_scenes.push_back(scene->Name()); }));
   }
   ~Program() {
@@ -52,7 +54,9 @@ TEST(BootTest, TheClientComesUpAndGoesDownInOrder) {
   EXPECT_THAT(program.m_scenes, ElementsAre("Boot", "Main", "Menu"));
   EXPECT_THAT(Beginnings(log.Lines()),
               ElementsAre("SYSTEM - Command Line", "SYSTEM - Defines", "SYSTEM - VersionStampData",
-                          "SYSTEM - Namespace", "SYSTEM - Sku", "SYSTEM - Staging Init", "SYSTEM - Redirection"));
+                          "SYSTEM - Namespace", "SYSTEM - Sku", "SYSTEM - Staging Init", "SYSTEM - Redirection",
+                          "ONLINE - [QorservicesModule] - Credentials", "ONLINE - [QorservicesModule] - ProfileId",
+                          "ONLINE - [QorservicesModule] - Populations", "SYSTEM - Staging Update"));
   EXPECT_EQ(log.Lines().find("hidden"), std::string::npos);
 }
 

@@ -9,12 +9,13 @@
 
 #include <gtest/gtest.h>
 
-/// The whole client, from its boot scene up to the menus, on a clock that stands still between frames.
+/// The whole client, from its boot scene up to the menus, on a clock that stands still between frames. By and by it
+/// signs in.
 class Client : public Engine::TestApp {
 public:
   explicit Client(const Setup& setup = {}) : TestApp(setup) {
     Zanter::AddClientTypes(Engine::g_types);
-    GetWorld().Provide<QorServices::ISdk>(std::make_shared<QorServices::StandIn>(GetClock(), GetFiles(), m_servers));
+    GetWorld().Provide<QorServices::ISdk>(m_services);
     Load("Boot");
     const auto isInMenus = [] { return Zanter::Main::Instance && Zanter::Main::Instance->Loader()->Menu(); };
     if (!RunUntil(isInMenus, 10)) throw std::runtime_error("the client doesn't reach its menus");
@@ -22,4 +23,6 @@ public:
 
   /// Where a search leads to.
   const std::shared_ptr<PaperServers> m_servers = std::make_shared<PaperServers>();
+  const std::shared_ptr<QorServices::StandIn> m_services =
+      std::make_shared<QorServices::StandIn>(GetClock(), GetFiles(), m_servers);
 };

@@ -4,6 +4,7 @@
 #include "client/audio/SoundManager.h"
 #include "client/devtools/ZanterConsole.h"
 #include "client/flow/ClientFlow.h"
+#include "client/flow/ClientFlowCommands.h"
 #include "client/flow/ScreenManager.h"
 #include "client/flow/UIManager.h"
 #include "client/foundation/core/ZanterBehaviourManager.h"
@@ -65,6 +66,7 @@ void Main::WhenStarted() {
   m_loader = GetNode().Find<Zanter::Loader>();
   m_arenaPreloadManager = std::make_unique<Zanter::ArenaPreloadManager>(m_loader);
   AddMainCommands();
+  AddClientFlowCommands();
   AddOnlineCommands();
   m_gameOptionsTarget = std::make_unique<GameOptionsTarget>();
   m_dataManager = std::make_unique<Zanter::DataManager>(

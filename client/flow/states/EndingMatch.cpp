@@ -1,0 +1,10 @@
+#include "client/flow/states/States.h"
+#include "client/netcode/ZanterNetworkManager.h"
+
+namespace Zanter {
+
+void ClientFlow::EndingMatch::Enter() { Logs::LogInfo(Logs::Cat::GS, "ClientFlow.EndingMatch.Enter()"); }
+Transition ClientFlow::EndingMatch::Update() { return Owner()->m_states->m_PostMatch.TransitionTo(); }
+void ClientFlow::EndingMatch::Exit() { Network().Stop(); }
+
+}  // namespace Zanter

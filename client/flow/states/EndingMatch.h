@@ -1,0 +1,13 @@
+#pragma once
+#include "client/flow/ClientFlow.h"
+
+namespace Zanter {
+
+/// The one update between the match and looking back on it. It gives up the connection.
+class ClientFlow::EndingMatch : public State<ClientFlow> {
+  void Enter() override;
+  Transition Update() override;
+  void Exit() override;
+};
+
+}  // namespace Zanter

@@ -1,0 +1,49 @@
+#include "client/flow/states/States.h"
+#include "client/foundation/utils/Utils.h"
+#include "client/input/ZanterInputManager.h"
+#include "client/netcode/ZanterNetworkManager.h"
+#include "client/startup/boot/Boot.h"
+#include "client/startup/boot/Main.h"
+#include "client/startup/config/Settings.h"
+
+namespace Zanter {
+
+void ClientFlow::Match::Enter() {
+  Logs::LogInfo(Logs::Cat::GS, "ClientFlow.Match.Enter()");
+  m_EndReason = MatchEndReason::None;
+  Main::Instance->ZanterInputManager()->ResetAfkCounter();
+}
+
+Transition ClientFlow::Match::Update() {
+  const BootingContext reboot = Owner()->m_RebootRequest;
+  if (reboot == BootingContext::None && IsAfk()) {
+    Owner()->RequestReboot(BootingContext::Afk);
+    return Continue;
+  }
+  if (Network().HasReachEndOfMatch()) {
+    m_EndReason = MatchEndReason::Completed;
+    return Owner()->m_states->m_EndingMatch.TransitionTo();
+  }
+  if (Network().IsReady()) return Continue;
+  if (m_EndReason == MatchEndReason::None) {
+    m_EndReason = reboot == BootingContext::Afk           ? MatchEndReason::Afk
+                  : reboot == BootingContext::Maintenance ? MatchEndReason::Maintenance
+                  : reboot == BootingContext::LoggedOut   ? MatchEndReason::LoggedOut
+                                                          : MatchEndReason::Disconnected;
+  }
+  return Owner()->m_states->m_Idle.TransitionTo();
+}
+
+void ClientFlow::Match::RequestLeave(MatchEndReason reason) {
+  m_EndReason = reason;
+  Network().Stop();
+}
+
+/// Developers may look away from the screen, unless they want to see this.
+bool ClientFlow::Match::IsAfk() const {
+  if (!Utils::IsInRetail && !Boot::Instance->LaunchCommandLineParams().m_EnableAfk) return false;
+  const float inactiveSeconds = Main::Instance->ZanterInputManager()->m_afkInactivityTimeCounter;
+  return double(inactiveSeconds) >= Settings::Afk::MatchMaxInactiveSeconds.Value();
+}
+
+}  // namespace Zanter

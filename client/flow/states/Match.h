@@ -1,0 +1,22 @@
+#pragma once
+#include "client/flow/ClientFlow.h"
+
+namespace Zanter {
+
+/// The match runs.
+class ClientFlow::Match : public State<ClientFlow> {
+public:
+  void RequestLeave(MatchEndReason reason);
+  void SetEndReason(MatchEndReason reason) { m_EndReason = reason; }
+  /// Of this match or the last one; None while it isn't known.
+  MatchEndReason EndReason() const { return m_EndReason; }
+
+private:
+  void Enter() override;
+  Transition Update() override;
+  bool IsAfk() const;
+
+  MatchEndReason m_EndReason = MatchEndReason::None;
+};
+
+}  // namespace Zanter

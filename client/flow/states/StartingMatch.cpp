@@ -1,0 +1,87 @@
+#include "client/flow/states/States.h"
+#include "client/netcode/ZanterNetworkManager.h"
+#include "client/startup/boot/Main.h"
+#include "client/startup/config/Settings.h"
+#include "engine/world/World.h"
+
+namespace Zanter {
+
+ClientFlow::StartingMatch::StartingMatch() {
+  m_InnerStateMachine.Register(m_waitNetworkFlow, {&m_startingNetworkFlow});
+  m_InnerStateMachine.Register(m_startingNetworkFlow, {&m_ready, &m_aborted});
+  m_InnerStateMachine.Register(m_ready, {});
+  m_InnerStateMachine.Register(m_aborted, {});
+}
+
+void ClientFlow::StartingMatch::Enter(bool isRematch) {
+  Logs::LogInfo(Logs::Cat::GS, "ClientFlow.StartingMatch.Enter()");
+  m_LeaveRequested = m_isArenaLoading = false;
+  m_arenaLoadingStartTime.reset();
+  m_InnerStateMachine.Init(m_waitNetworkFlow.TransitionTo(isRematch));
+}
+
+Transition ClientFlow::StartingMatch::Update() {
+  States& states = *Owner()->m_states;
+  if (m_LeaveRequested || m_InnerStateMachine.IsIn(m_aborted)) return states.m_Idle.TransitionTo();
+  if (m_InnerStateMachine.IsIn(m_ready)) return states.m_Match.TransitionTo();
+  if (IsTooLate()) {
+    return states.m_Error.TransitionTo(
+        {ZanterResult::Code::ClientFlow_ArenaLoadingTimeoutExpired, ErrorSeverity::Normal});
+  }
+  if (!m_isArenaLoading && Network().IsLoadingArenaScene()) {
+    m_isArenaLoading = true;
+    StartCountdown();
+  }
+  m_InnerStateMachine.Update();
+  return Continue;
+}
+
+/// A connection that hasn't begun yet can't be stopped, so the wish is kept, too.
+void ClientFlow::StartingMatch::RequestLeave() {
+  m_LeaveRequested = true;
+  Network().Stop();
+}
+
+/// It runs while the client joins the server, which may keep silent, and anew while the arena loads.
+void ClientFlow::StartingMatch::StartCountdown() {
+  m_arenaLoadingStartTime = Main::Instance->GetWorld().GetTime().RealTotal();
+}
+
+bool ClientFlow::StartingMatch::IsTooLate() const {
+  const double now = Main::Instance->GetWorld().GetTime().RealTotal();
+  return m_arenaLoadingStartTime && now - *m_arenaLoadingStartTime >= Settings::Client::ArenaLoadingTimeout.Value();
+}
+
+// Steps --------------------------------------------------------------------------------------------------------------
+
+void ClientFlow::StartingMatch::WaitNetworkFlow::Enter(bool isRematch) {
+  Logs::LogInfo(Logs::Cat::GS, "ClientFlow.StartingMatch.WaitForNetworkFlow.Enter()");
+  m_isRematch = isRematch;
+}
+
+Transition ClientFlow::StartingMatch::WaitNetworkFlow::Update() {
+  return Network().IsStopped() ? Owner()->m_startingNetworkFlow.TransitionTo(m_isRematch) : Continue;
+}
+
+void ClientFlow::StartingMatch::StartingNetworkFlow::Enter(bool isRematch) {
+  Logs::LogInfo(Logs::Cat::GS, "ClientFlow.StartingMatch.StartingNetworkFlow.Enter()");
+  m_hasBegun = false;
+  Network().Start(isRematch);
+  Owner()->StartCountdown();
+}
+
+Transition ClientFlow::StartingMatch::StartingNetworkFlow::Update() {
+  // It may have stopped between two updates.
+  const bool hasStopped = std::exchange(m_hasBegun, m_hasBegun || !Network().IsStopped()) && Network().IsStopped();
+  if (Network().IsStopping() || hasStopped) return Owner()->m_aborted.TransitionTo();
+  return Network().IsReady() ? Owner()->m_ready.TransitionTo() : Continue;
+}
+
+void ClientFlow::StartingMatch::Ready::Enter() {
+  Logs::LogInfo(Logs::Cat::GS, "ClientFlow.StartingMatch.Ready.Enter()");
+}
+void ClientFlow::StartingMatch::Aborted::Enter() {
+  Logs::LogInfo(Logs::Cat::GS, "ClientFlow.StartingMatch.Aborted.Enter()");
+}
+
+}  // namespace Zanter

@@ -1,0 +1,48 @@
+#pragma once
+#include "client/flow/ClientFlow.h"
+
+namespace Zanter {
+
+/// Joins the game server and loads the arena, in steps of its own.
+class ClientFlow::StartingMatch : public State<ClientFlow, bool> {
+public:
+  StartingMatch();
+  void RequestLeave();
+
+private:
+  /// The connection of the last match may still be on its way down.
+  class WaitNetworkFlow : public State<StartingMatch, bool> {
+    void Enter(bool isRematch) override;
+    Transition Update() override;
+    bool m_isRematch = false;
+  };
+  class StartingNetworkFlow : public State<StartingMatch, bool> {
+    void Enter(bool isRematch) override;
+    Transition Update() override;
+    bool m_hasBegun = false;
+  };
+  class Ready : public State<StartingMatch> {
+    void Enter() override;
+  };
+  class Aborted : public State<StartingMatch> {
+    void Enter() override;
+  };
+
+  void Enter(bool isRematch) override;
+  Transition Update() override;
+  void Exit() override { m_InnerStateMachine.Shutdown(); }
+
+  void StartCountdown();
+  bool IsTooLate() const;
+
+  Zanter::StateMachine m_InnerStateMachine{this};
+  WaitNetworkFlow m_waitNetworkFlow;
+  StartingNetworkFlow m_startingNetworkFlow;
+  Ready m_ready;
+  Aborted m_aborted;
+  bool m_LeaveRequested = false;
+  bool m_isArenaLoading = false;
+  std::optional<double> m_arenaLoadingStartTime;  // in real time; none before the connection begins
+};
+
+}  // namespace Zanter

@@ -1,0 +1,20 @@
+#include "client/flow/states/States.h"
+#include "client/netcode/ZanterNetworkManager.h"
+#include "client/online/OnlineManager.h"
+
+namespace Zanter {
+
+void ClientFlow::StateLogin::Enter() {
+  Logs::LogInfo(Logs::Cat::GS, "ClientFlow.StateLogin.Enter()");
+  Online().RunAuthenticated({Owner()->m_Email, Owner()->m_Password});
+}
+
+Transition ClientFlow::StateLogin::Update() {
+  using enum ZanterNetworkManager::ConnectivityStatus;
+  if (!Online().IsStable() || Network().GetConnectivityStatus() != Connectable) return Continue;
+  States& states = *Owner()->m_states;
+  if (Online().IsRunningAuthenticated(false)) return states.m_Idle.TransitionTo();
+  return states.m_Error.TransitionTo({*Online().GetAuthenticationResult(true), ErrorSeverity::Signout});
+}
+
+}  // namespace Zanter

@@ -1,0 +1,25 @@
+#pragma once
+#include "client/flow/states/Booting.h"
+#include "client/flow/states/EndingMatch.h"
+#include "client/flow/states/Idle.h"
+#include "client/flow/states/Match.h"
+#include "client/flow/states/PostMatch.h"
+#include "client/flow/states/StartingMatch.h"
+#include "client/flow/states/StateError.h"
+#include "client/flow/states/StateLogin.h"
+
+namespace Zanter {
+
+/// All of them live as long as the flow.
+struct ClientFlow::States {
+  Booting m_Booting;
+  StateLogin m_StateLogin;
+  Idle m_Idle;
+  StartingMatch m_StartingMatch;
+  Match m_Match;
+  EndingMatch m_EndingMatch;
+  PostMatch m_PostMatch;
+  StateError m_Error;
+};
+
+}  // namespace Zanter

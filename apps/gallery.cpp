@@ -2,6 +2,7 @@
 //
 //     build/dev/gallery                        in a window: mouse, fingers, arrow keys and pads work it
 //     build/dev/gallery --picture page.png     saves a picture of each page: page-Buttons.png, …
+//     build/dev/gallery --frames 90 --input script.txt --picture end.png     plays a script, and saves what it leads to
 //
 // To add a page, write a file. What needs code of its own does its work in a component.
 #include "engine/app/App.h"
@@ -9,6 +10,7 @@
 #include "engine/canvas/Label.h"
 #include "engine/canvas/Painter.h"
 #include "engine/canvas/Widget.h"
+#include "engine/render/Renderer.h"
 
 #include <cstdio>
 #include <fstream>
@@ -73,7 +75,8 @@ int SavePictures(App& app, Gallery& gallery) {
     for (int i = 0; i < 3; ++i) app.Frame();
     std::filesystem::path file = name;
     file.replace_filename(name.stem().string() + "-" + page.substr(page.rfind('/') + 1) + ".png");
-    const Buffer png = WritePng(PaintAll(Canvases::Of(app.GetWorld())));
+    const std::optional<Picture> picture = Renderer::Of(app.GetWorld()).Capture();
+    const Buffer png = WritePng(picture ? *picture : PaintAll(Canvases::Of(app.GetWorld())));
     if (!(std::ofstream(file, std::ios::binary) << TextOf(png))) {
       std::fprintf(stderr, "can't write %s\n", file.c_str());
       return 1;
@@ -93,5 +96,6 @@ int main(int count, char** arguments) {
   }
   App app(options);
   Gallery gallery(app);
-  return options.m_picture.empty() ? app.Run("Gallery") : SavePictures(app, gallery);
+  const bool savesPages = !options.m_picture.empty() && options.m_frames == 0;
+  return savesPages ? SavePictures(app, gallery) : app.Run("Gallery");
 }

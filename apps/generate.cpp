@@ -286,12 +286,15 @@ void WriteSprites(const Files& files, PictureFiles& pictures) {
          return Min(line(p, {-18, 9}, {0, -9}), line(p, {0, -9}, {18, 9})) - 4;
        }},
   };
-  pictures.Write("interface", cell * across, [&](int x, int y) {
-    const int row = (cell * across - 1 - y) / cell, index = row * across + x / cell;
-    if (size_t(index) >= std::size(shapes)) return Colour::White.WithAlpha(0);
-    const Vec2 p{float(x % cell) + 0.5f - cell / 2, float(y % cell) + 0.5f - cell / 2};
-    return Colour::White.WithAlpha(Clamp01(0.5f - shapes[index].m_distance(p)));
-  });
+  pictures.Write(
+      "interface", cell * across,
+      [&](int x, int y) {
+        const int row = (cell * across - 1 - y) / cell, index = row * across + x / cell;
+        if (size_t(index) >= std::size(shapes)) return Colour::White.WithAlpha(0);
+        const Vec2 p{float(x % cell) + 0.5f - cell / 2, float(y % cell) + 0.5f - cell / 2};
+        return Colour::White.WithAlpha(Clamp01(0.5f - shapes[index].m_distance(p)));
+      },
+      ", \"filter\": \"Linear\"");
   for (int i = 0; i < int(std::size(shapes)); ++i) {
     const auto& [name, distance, borders] = shapes[i];
     Write(files, std::string("Sprites/") + name + ".json",

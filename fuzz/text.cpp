@@ -11,7 +11,7 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
   static Font& font = *new Font;
   if (size < 2) return 0;
   const std::string_view text(reinterpret_cast<const char*>(data) + 2, size - 2);
-  const Vec2 room{float(data[0]) * 4, float(data[1])};
+  const Vec2 room{float(data[0]) * 4 - 8, float(data[1]) - 8};
 
   TextBlock block;
   block.Read(text, font, 24, data[0] & 1, data[0] & 2, data[0] & 4);

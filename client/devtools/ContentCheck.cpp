@@ -29,6 +29,7 @@ constexpr size_t MostInSmallFolder = 255;
 constexpr std::string_view Unreferred[] = {
     "AvailableScenesData/AvailableScenesData",
     "Gallery/",
+    "Global/Font",
     "Global/layers",
     InputMap::File,
     "Materials/",

@@ -7,6 +7,8 @@
 #include "engine/type/Schema.h"
 #include "engine/world/World.h"
 
+#include <algorithm>
+
 namespace Engine {
 namespace {
 
@@ -76,7 +78,9 @@ std::string Label::LinkAt(Vec2 pixel) {
 }
 
 std::string Label::Tell() const {
-  const std::string text = PlainText();
+  std::string text = PlainText();
+  std::replace_if(
+      text.begin(), text.end(), [](char c) { return uint8_t(c) < ' '; }, ' ');  // a dump has a line for each node
   return text.empty() ? text : '"' + text + '"';
 }
 

@@ -79,24 +79,25 @@ float Rect::WishedHeight(float width) {
   return height;
 }
 
+Area Rect::Wanted(const Area& around) {
+  if (m_given) return *m_given;
+  const Area anchors{around.At(m_anchorMin), around.At(m_anchorMax)};
+  Vec2 size = anchors.Size() + m_size;
+  if (m_fitWidth) size.x = WishedWidth();
+  if (m_fitHeight) size.y = WishedHeight(size.x);
+  return Area{-Scale(size, m_pivot), Scale(size, Vec2::One - m_pivot)}.Moved(anchors.At(m_pivot));
+}
+
 void Rect::Place(const Area& around) {
   Node& node = GetNode();
-  if (!IsFinite(m_offset) || !IsFinite(m_size)) {
+  Area area = Wanted(around);
+  if (!IsFinite(area.m_min) || !IsFinite(area.m_max) || !IsFinite(m_offset)) {
     Log(LogKind::Error, "refused a place that isn't finite for " + node.Path(), this);
-    m_offset = {};
-    m_size = {100, 100};
-  }
-  Area area;
-  if (m_given) {
-    area = *m_given;
-  } else {
-    area = {around.At(m_anchorMin), around.At(m_anchorMax)};
-    const Vec2 pivot = area.At(m_pivot);
-    const Vec2 span = area.Size();
-    Vec2 size = span + m_size;
-    if (m_fitWidth) size.x = WishedWidth();
-    if (m_fitHeight) size.y = WishedHeight(size.x);
-    area = Area{-Scale(size, m_pivot), Scale(size, Vec2::One - m_pivot)}.Moved(pivot);
+    Fill();
+    m_fitWidth = m_fitHeight = false;
+    m_pivot = {0.5f, 0.5f};
+    m_given.reset();
+    area = around;
   }
   const Vec2 pivot = area.At(m_pivot);
   const Vec3 position = node.LocalPose().m_position;

@@ -97,6 +97,8 @@ private:
   /// Shows something that the pointer can't go through, or handles pointers itself.
   bool TakesPointer();
   bool IsSelectable() { return GetParts().m_isSelectable; }
+  /// All but the offset.
+  Area Wanted(const Area& around);
   void Place(const Area& around);
 
   Parts m_parts;

@@ -7,7 +7,8 @@ namespace Engine {
 
 class Texture;
 
-/// A part of a texture: an icon, a frame. Its borders keep their size when it is stretched.
+/// A part of a texture: an icon, a frame. Its borders keep their size when it is stretched; such a texture has the
+/// filter `Linear`, as smaller copies of it would mix the borders with what lies beside them.
 class Sprite : public Asset {
 public:
   Ref<Texture> m_texture;

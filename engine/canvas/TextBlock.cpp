@@ -202,6 +202,7 @@ float TextBlock::HeightOfLines() const {
 }
 
 float TextBlock::HeightIn(float width, const TextLook& look) {
+  if (!(look.m_size > 0)) return 0;
   BreakLines(look.m_wrap ? width / look.m_size : Endless, look.m_lineSpacing);
   return HeightOfLines();
 }
@@ -236,6 +237,7 @@ void TextBlock::Set(Vec2 room, const TextLook& look) {
 
 /// The first line always stays.
 void TextBlock::CutLines(Vec2 room) {
+  if (m_clusters.empty()) return;
   float height = m_lines[0].m_height;
   size_t kept = 1;
   while (kept < m_lines.size() && height + m_lines[kept].m_height <= room.y + Rounding)

@@ -81,6 +81,15 @@ TEST_F(CanvasTest, ItsNodeMovesTurnsAndScalesAnElement) {
   EXPECT_EQ(rect->FromScreen({270, 220}), Vec2(10, 15));
 }
 
+TEST_F(CanvasTest, ADivisionByZeroHarmsNobodyElse) {
+  Rect *broken = Put(m_top, "Broken", {0, 0}, {100, 100}), *other = Put(m_top, "Other", {10, 10}, {20, 20});
+  Rect* child = Put(&broken->GetNode(), "Child", {5, 5}, {10, 10});
+  broken->m_size.x /= 0.0f;
+  EXPECT_EQ(LayOut(broken, child, other), "0 0 1280 720, 5 5 15 15, 10 10 30 30");
+  broken->m_offset.y = std::nanf("");
+  EXPECT_EQ(LayOut(broken, child, other), "0 0 1280 720, 5 5 15 15, 10 10 30 30");
+}
+
 TEST_F(CanvasTest, UnitsFollowTheReferenceSize) {
   m_top->Find<Canvas>()->m_referenceSize = {640, 720};
   Rect* rect = Put(m_top, "Element", {100, 100}, {40, 20});

@@ -35,7 +35,7 @@ public:
   /// Forgets everything, for a new recording.
   void Begin();
 
-  /// Without any: the picture, as far as it has come. Of a `Light` it takes the depth along.
+  /// Without any: the picture as far as it has come, with its depth.
   void SetTargets(std::initializer_list<Ref<Texture>> colours = {}, Ref<Texture> depth = {});
   /// All targets get that colour, and the greatest depth.
   void Fill(Colour colour);
@@ -79,7 +79,10 @@ private:
 /// longer run.
 class CommandList {
 public:
-  void Attach(Commands& commands) { m_all.push_back(&commands); }
+  void Attach(Commands& commands) {
+    std::erase(m_all, nullptr);
+    m_all.push_back(&commands);
+  }
   void Detach(const Commands& commands) { std::erase(m_all, &commands); }
   const std::vector<Ref<Commands>>& All() const { return m_all; }
 

@@ -16,7 +16,8 @@ public:
   float m_angle = 60;         // of a spot's whole cone, in degrees
   bool m_castsShadow = true;  // suns and spots
 
-  /// What is to run each time when this light's shadow map is ready. The shader finds it as `shadowMap`.
+  /// What is to run each time when the shadow of this sun or spot is ready. Shaders find its map as `shadowMap`; the
+  /// matrix `worldToLamp` leads into that of a spot, and SunShadow looks into the sun's.
   CommandList m_afterShadow;
 
   static void Describe(Schema<Light>&);

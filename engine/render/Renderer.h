@@ -9,8 +9,6 @@
 namespace Engine {
 
 class Camera;
-class Content;
-class Device;
 class Drawable;
 class DrawQueue;
 class IBackEnd;
@@ -47,7 +45,7 @@ public:
   /// For all shaders, until it is set anew.
   void SetGlobal(NameId name, const ShaderValue& value) { m_globals.Set(name, value); }
   const ShaderValues& Globals() const { return m_globals; }
-  /// For commands at a camera's points.
+  /// For commands at a camera's points. They are as large as Camera::PictureSize tells.
   Ref<Texture> GetBuffer(PictureBuffer buffer) const { return m_buffers[size_t(buffer)].get(); }
   /// None when there is no such file. The engine's own come first.
   Ref<Shader> FindShader(const std::string& name);

@@ -23,7 +23,7 @@ namespace Engine {
 ///     layout(local_size_x = 8, local_size_y = 8) in;
 ///     void main() {}
 ///
-/// `engine/render/gl/shaders/common.glsl` stands before each of them: what the frame knows, and helpers.
+/// `engine/render/shaders/common.glsl` stands before each of them: what the frame knows, and helpers.
 ///
 /// Cameras draw a material with the pass that is called like its blend: `Solid`, `Paint`, `Glass`, `Glow` or, for both
 /// of the latter, `Clear`. Commands choose passes by number.
@@ -32,8 +32,10 @@ public:
   struct Pass {
     std::string m_name;
     std::string m_vertex, m_fragment;  // or a kernel
-    bool m_isScreen = false;           // `screen`: covers a picture, in Commands::Blit
-    bool m_isSky = false;              // `sky`: a screen, but only where nothing else was drawn
+
+    // The words
+    bool m_isScreen = false;   // `screen`: covers a picture, in Commands::Blit
+    bool m_isSky = false;      // `sky`: a screen, but only where nothing else was drawn
     bool m_isBehind = false;   // `behind`: only where it lies behind what is there. A screen lies behind everything
     bool m_isThrough = false;  // `through`: hidden by nothing
     bool m_isInside = false;   // `inside`: shows the back of surfaces, so a camera may stand within

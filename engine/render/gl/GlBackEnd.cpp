@@ -153,8 +153,8 @@ void GlBackEnd::SetFrame(const View& view, Vec2 pixels) {
   m_frame.m_clipToWorld = m_frame.m_worldToClip.Inverse();
   m_frame.m_eye = WithW(view.m_toCamera.Inverse().m_columns[3].Xyz(), float(m_renderer.m_world.GetTime().Total()));
   m_frame.m_pictureSize = {pixels.x, pixels.y, 1 / pixels.x, 1 / pixels.y};
-  glNamedBufferData(m_frameBuffer, sizeof(m_frame), &m_frame, GL_STREAM_DRAW);
-  glBindBufferBase(GL_UNIFORM_BUFFER, 0, m_frameBuffer);
+  glNamedBufferData(m_frameOnGpu, sizeof(m_frame), &m_frame, GL_STREAM_DRAW);
+  glBindBufferBase(GL_UNIFORM_BUFFER, 0, m_frameOnGpu);
 }
 
 Mat4 GlBackEnd::DrawShadow(const View& view, Texture& map, int slice) {
@@ -244,7 +244,10 @@ void GlBackEnd::DrawLamp(Light& lamp, Buffers& buffers) {
     values.Set("lampShadow", 1 / float(size));
     m_frame = picture;
     SetFrame(m_queue.GetView(), {picture.m_pictureSize.x, picture.m_pictureSize.y});
+    m_painter.m_values.Set("shadowMap", Ref<Texture>(&m_lampShadow));
+    m_painter.m_values.Set("worldToLamp", toMap);
     RunAll(lamp.m_afterShadow, {.m_depth = &m_lampShadow});
+    m_painter.m_values.Set("shadowMap", Ref<Texture>(&m_sunShadow));
   }
   m_painter.SetTargets({{&buffers.m_light}, &buffers.m_depth});
   m_painter.DrawPoints("lighting", "Lamp", values, Blend::Glow, 14);

@@ -70,7 +70,7 @@ private:
   std::unique_ptr<MemoryContext> m_context;
 
   GlPainter m_painter;
-  GlObject m_frameBuffer = GlObject::Buffer();
+  GlObject m_frameOnGpu = GlObject::Buffer();
   FrameBlock m_frame{};
   std::vector<std::unique_ptr<Buffers>> m_buffers;
   Texture m_screen{1, 1}, m_sunShadow{1, 1, 1, Texture::Format::Shadow}, m_lampShadow{1, 1, 1, Texture::Format::Shadow};

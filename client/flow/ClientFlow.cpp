@@ -13,14 +13,15 @@
 namespace Zanter {
 
 ClientFlow::ClientFlow() : m_states(std::make_unique<States>()) {
-  auto& [booting, login, idle, startingMatch, match, endingMatch, postMatch, error] = *m_states;
+  auto& [booting, login, idle, startingMatch, match, endingMatch, postMatch, fileReplay, error] = *m_states;
   m_StateMachine.Register(booting, {&login, &error});
   m_StateMachine.Register(login, {&idle, &booting, &error});
-  m_StateMachine.Register(idle, {&startingMatch, &booting, &error});
+  m_StateMachine.Register(idle, {&startingMatch, &fileReplay, &booting, &error});
   m_StateMachine.Register(startingMatch, {&match, &idle, &booting, &error});
   m_StateMachine.Register(match, {&endingMatch, &idle, &booting, &error});
   m_StateMachine.Register(endingMatch, {&postMatch, &error});
   m_StateMachine.Register(postMatch, {&startingMatch, &idle, &booting, &error});
+  m_StateMachine.Register(fileReplay, {&idle, &error});
   m_StateMachine.Register(error, {&idle, &booting, &error});
   m_StateMachine.AppliedTransitionCallback = Bind<&ClientFlow::OnAppliedTransition>(this);
 }
@@ -124,6 +125,16 @@ bool ClientFlow::LaunchMatchConnection(const std::string& serverIp, uint16_t ser
   return true;
 }
 
+bool ClientFlow::LaunchMatchReplay(const std::string& replayFilePath) {
+  if (!IsIdle()) return false;
+  if (!m_states->m_FileReplay.Open(replayFilePath)) {
+    Logs::LogError(Logs::Cat::GS, "There is no replay file {0}.", replayFilePath);
+    return false;
+  }
+  m_StateMachine.ExplicitTransition(m_states->m_FileReplay.TransitionTo());
+  return true;
+}
+
 bool ClientFlow::CanCancelLaunch() const { return IsIdle() && m_states->m_Idle.CanCancelMatchmaking(); }
 bool ClientFlow::CancelLaunch() {
   if (!CanCancelLaunch()) return false;
@@ -137,6 +148,7 @@ bool ClientFlow::LeaveMatch(MatchEndReason reason) {
     case ClientFlowState::Match: m_states->m_Match.RequestLeave(reason); return true;
     case ClientFlowState::EndingMatch: return true;  // it is on its way out
     case ClientFlowState::PostMatch: m_states->m_PostMatch.RequestLeave(); return true;
+    case ClientFlowState::FileReplay: m_states->m_FileReplay.StopFileReplay(); return true;
     default: return false;
   }
 }

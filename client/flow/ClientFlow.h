@@ -96,9 +96,11 @@ public:
   bool LaunchTutorialMatchmaking();
   /// Joins this very server. An empty address is this machine, port 0 the usual one.
   bool LaunchMatchConnection(const std::string& serverIp, uint16_t serverPort);
+  /// Shows a recorded match. False, too, when there is no such file.
+  bool LaunchMatchReplay(const std::string& replayFilePath);
   bool CanCancelLaunch() const;
   bool CancelLaunch();
-  /// From the search's end to the menus; false when there is nothing to leave.
+  /// Out of a match or replay, wherever it stands; false when there is nothing to leave.
   bool LeaveMatch(MatchEndReason reason);
 
   /// The player has read the error.
@@ -119,6 +121,7 @@ private:
   class Match;
   class EndingMatch;
   class PostMatch;
+  class FileReplay;
   class StateError;
   struct States;
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "client/flow/states/Booting.h"
 #include "client/flow/states/EndingMatch.h"
+#include "client/flow/states/FileReplay.h"
 #include "client/flow/states/Idle.h"
 #include "client/flow/states/Match.h"
 #include "client/flow/states/PostMatch.h"
@@ -19,6 +20,7 @@ struct ClientFlow::States {
   Match m_Match;
   EndingMatch m_EndingMatch;
   PostMatch m_PostMatch;
+  FileReplay m_FileReplay;
   StateError m_Error;
 };
 

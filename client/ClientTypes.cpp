@@ -1,5 +1,6 @@
 #include "client/ClientTypes.h"
 
+#include "client/abilities/PhaseDataContainer.h"
 #include "client/audio/SoundController.h"
 #include "client/audio/SoundManager.h"
 #include "client/flow/EndMatch.h"
@@ -14,9 +15,14 @@
 #include "client/foundation/utils/KillAtStart.h"
 #include "client/foundation/utils/ReferencedObject.h"
 #include "client/hud/Hud.h"
+#include "client/input/InputSettings.h"
 #include "client/input/ZanterInputManager.h"
 #include "client/match/Arena.h"
 #include "client/match/GameManager.h"
+#include "client/pawn/AppliedMovementSettings.h"
+#include "client/pawn/PawnDescriptor.h"
+#include "client/pawn/PawnSettings.h"
+#include "client/pawn/ProtoAttributesAsset.h"
 #include "client/startup/boot/ArenaDescriptor.h"
 #include "client/startup/boot/AvailableScenesData.h"
 #include "client/startup/boot/Boot.h"
@@ -43,9 +49,11 @@ void AddClientTypes(Types& types) {
       .Add<ArenaDescriptor, AvailableScenesData, Boot, GlobalConfigsAsset, Loader, Main, MobileBoot, ResultErrorUIMap,
            VersionWatermarked>();
   types.Module("Match").Add<Arena, GameManager>();
+  types.Module("Pawn").Add<AppliedMovementSettings, PawnDescriptor, PawnSettings, ProtoAttributesAsset>();
+  types.Module("Abilities").Add<BasePhaseData, GameplayAttributeDefinitions>();
   types.Module("Flow").Add<EndMatch, LoadingCover, Menu, ScreenManager>();
   types.Module("Hud").Add<Hud>();
-  types.Module("Input").Add<ZanterInputManager>();
+  types.Module("Input").Add<InputSettings, ZanterInputManager>();
   types.Module("Audio").Add<SoundController, SoundManager>();
   types.Module("Vfx").Add<GraphicsOptionsManager>();
   types.Module("Streaming").Add<TwitchManager>();

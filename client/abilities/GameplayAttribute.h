@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/math/Math.h"
+#include "engine/object/Object.h"
 
 #include <cstdint>
 
@@ -19,6 +20,9 @@ enum class GameplayAttributeType : int32_t {
   None,
 };
 
+/// What an effect does to an attribute.
+enum class GameplayEffectType : int32_t { Add, Set };
+
 /// One resource of a pawn, with its limits. What is stored may lie beyond them where that is allowed; what is read
 /// never does.
 struct GameplayAttribute {
@@ -27,11 +31,17 @@ struct GameplayAttribute {
 
   float Value() const { return Clamp(m_Value, m_MinValue, m_MaxValue); }
 
+  /// Gives what is stored then. A percentage is one of the upper limit.
+  float ModifyValue(float value, GameplayEffectType type, bool isPercent);
+  void ModifyMinimum(float delta) { m_MinValue += delta; }
+  void ModifyMaximum(float delta) { m_MaxValue += delta; }
+
   template <class Packet> void Serialize(Packet& packet) {
     packet.SerializeFloat(m_Value);
     packet.SerializeFloat(m_MinValue);
     packet.SerializeFloat(m_MaxValue);
   }
+  static void Describe(Schema<GameplayAttribute>& schema);
 };
 
 }  // namespace Zanter

@@ -1,0 +1,24 @@
+#pragma once
+#include <type_traits>
+
+namespace Zanter {
+
+/// Enumerations whose values are single bits, so that one variable holds a set of them. Such an enumeration says so
+/// beside it, and gets the operators for bits: `constexpr bool IsFlags(AbilityTags) { return true; }`.
+template <class E>
+concept Flags = std::is_enum_v<E> && requires {
+  IsFlags(E());
+};
+
+template <Flags E> constexpr auto Bits(E flags) { return std::underlying_type_t<E>(flags); }
+
+template <Flags E> constexpr E operator|(E a, E b) { return E(Bits(a) | Bits(b)); }
+template <Flags E> constexpr E operator&(E a, E b) { return E(Bits(a) & Bits(b)); }
+template <Flags E> constexpr E operator~(E a) { return E(~Bits(a)); }
+template <Flags E> constexpr E& operator|=(E& a, E b) { return a = a | b; }
+template <Flags E> constexpr E& operator&=(E& a, E b) { return a = a & b; }
+
+template <Flags E> constexpr bool HasAny(E flags, E wanted) { return Bits(flags & wanted) != 0; }
+template <Flags E> constexpr bool HasAll(E flags, E wanted) { return (flags & wanted) == wanted; }
+
+}  // namespace Zanter

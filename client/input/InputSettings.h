@@ -1,0 +1,15 @@
+#pragma once
+#include "engine/content/Asset.h"
+
+namespace Zanter {
+using namespace Engine;
+
+/// How far beside an axis the left stick may point and still count as on it, in degrees.
+class InputSettings : public Asset {
+public:
+  float m_UpLSDeadZone = 0, m_DownLSDeadZone = 0, m_RightLSDeadZone = 0, m_LeftLSDeadZone = 0;
+
+  static void Describe(Schema<InputSettings>& schema);
+};
+
+}  // namespace Zanter

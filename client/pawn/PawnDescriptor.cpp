@@ -1,0 +1,17 @@
+#include "client/pawn/PawnDescriptor.h"
+
+#include "client/pawn/PawnSettings.h"
+#include "engine/object/Node.h"
+#include "engine/type/Schema.h"
+
+namespace Zanter {
+
+void PawnDescriptor::Describe(Schema<PawnDescriptor>& schema) {
+  using T = PawnDescriptor;
+  schema.Fields<&T::m_Status, &T::m_PawnWeaponClass, &T::m_PawnTeamRole, &T::m_DisplayName, &T::m_PawnSettings,
+                &T::m_LeftHandTarget, &T::m_RightHandTarget, &T::m_DisplayFirstPersonItems>();
+  schema.Optional<&T::m_PawnTemplate, &T::m_ThirdPersonVisualTemplate, &T::m_FirstPersonVisualTemplate,
+                  &T::m_LeftHandItem, &T::m_RightHandItem, &T::m_LeftHandServerItem, &T::m_RightHandServerItem>();
+}
+
+}  // namespace Zanter

@@ -1,0 +1,20 @@
+#pragma once
+#include "engine/content/Asset.h"
+#include "engine/math/Curve.h"
+
+namespace Zanter {
+using namespace Engine;
+
+/// How skaters lean and push. The global configuration has one for all of them.
+class ProtoAttributesAsset : public Asset {
+public:
+  Curve m_directionInputModifier;
+  float m_maxHorizontalForce = 0, m_maxVerticalForce = 0;
+  float m_maxForwardBanking = 0, m_maxSideBanking = 0;
+  float m_yawFollowSpeed = 0, m_bankingSpeed = 0;
+  float m_maxSpeed = 0, m_breakImpulseFactor = 0;
+
+  static void Describe(Schema<ProtoAttributesAsset>& schema);
+};
+
+}  // namespace Zanter

@@ -8,6 +8,7 @@
 #include "engine/input/InputScript.h"
 #include "engine/log/Stack.h"
 #include "engine/render/Renderer.h"
+#include "engine/sound/Sounds.h"
 #include "engine/type/Types.h"
 
 #include <csignal>
@@ -51,6 +52,7 @@ App::App(const AppOptions& options)
   m_world->Provide(m_preferences);
   m_world->Provide(m_content);
   AddRenderer();
+  AddSounds();
   m_scenes = std::make_unique<Scenes>(*m_world, m_content);
   m_world->Provide(*m_scenes);
   m_world->At(Moment::Input).Add(Bind(this, [this] { m_input->Update(m_clock->Now()); }));
@@ -85,6 +87,12 @@ void App::AddRenderer() {
     Log(LogKind::Error, error.what());
     m_world->Provide(std::make_shared<Renderer>(*m_world, Kind::Nothing));
   }
+}
+
+/// Before the first scene wakes, as volumes are set early.
+void App::AddSounds() {
+  const auto kind = m_device->HasWindow() ? Sounds::Kind::Device : Sounds::Kind::Recording;
+  m_world->Provide(std::make_shared<Sounds>(*m_world, kind));
 }
 
 App::~App() { m_world->Quit(); }

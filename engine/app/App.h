@@ -52,6 +52,7 @@ private:
   void PlayInput();
   void CloseIfAsked();
   void AddRenderer();
+  void AddSounds();
   void WriteDump();
   void WritePicture();
   void CantWrite(const std::filesystem::path& file);

@@ -5,6 +5,7 @@
 #include "engine/input/InputMap.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Renderer.h"
+#include "engine/sound/SoundBank.h"
 
 namespace Engine {
 
@@ -14,6 +15,7 @@ void AddEngineTypes(Types& types) {
   AddPhysicsTypes(types);
   AddCanvasTypes(types);
   AddRenderTypes(types);
+  AddSoundTypes(types);
 }
 
 }  // namespace Engine

@@ -1,0 +1,476 @@
+#include "engine/sound/Sounds.h"
+
+#include "engine/content/Content.h"
+#include "engine/sound/ISoundDevice.h"
+#include "engine/sound/SoundBank.h"
+#include "engine/text/Format.h"
+#include "engine/world/World.h"
+
+#include <algorithm>
+
+namespace Engine {
+namespace {
+
+constexpr size_t LongestRecord = 1 << 20;
+constexpr float LowestPitch = 0.1f;  // slower ones would hardly end
+
+std::string FileOf(std::string_view name) { return "Sounds/" + std::string(name); }
+
+std::string Over(int ms) { return ms > 0 ? Format(" over {0} ms", ms) : std::string(); }
+
+/// The value of a switch or state; none when it wasn't set.
+SoundId Find(std::span<const std::pair<SoundId, SoundId>> switches, SoundId group) {
+  const auto found = std::ranges::find(switches, group, &std::pair<SoundId, SoundId>::first);
+  return found == switches.end() ? SoundId() : found->second;
+}
+
+void Set(std::vector<std::pair<SoundId, SoundId>>& switches, SoundId group, SoundId value) {
+  const auto found = std::ranges::find(switches, group, &std::pair<SoundId, SoundId>::first);
+  found == switches.end() ? void(switches.emplace_back(group, value)) : void(found->second = value);
+}
+
+}  // namespace
+
+Sounds::Sounds(World& world, Kind kind) : m_world(world), m_isRecording(kind == Kind::Recording) {
+  LearnBanks();
+  m_world.At(Moment::Effects).Add(Bind<&Sounds::Update>(this));
+}
+
+Sounds::Sounds(World& world, std::unique_ptr<ISoundDevice> device) : Sounds(world, Kind::Nothing) {
+  m_device = std::move(device);
+}
+
+Sounds::~Sounds() { m_world.At(Moment::Effects).RemoveAllOf(this); }
+
+Sounds& Sounds::Of(World& world) {
+  if (Sounds* sounds = world.Get<Sounds>()) return *sounds;
+  return world.Provide(std::make_shared<Sounds>(world, Kind::Nothing));
+}
+
+void Sounds::LearnBanks() {
+  Content* content = m_world.Get<Content>();
+  if (!content) return;
+  const std::vector<Ref<SoundBank>> banks = content->LoadAll<SoundBank>("Sounds");
+  const auto learn = [&](const std::string& name) {
+    m_names.try_emplace(name, name);
+    return SoundId(name);
+  };
+  for (const Ref<SoundBank>& bank : banks) {
+    for (const SoundParameter& parameter : bank->m_parameters)
+      m_knownParameters.try_emplace(learn(parameter.m_name), &parameter);
+  }
+  for (const Ref<SoundBank>& bank : banks) {
+    for (const SoundEvent& event : bank->m_sounds) {
+      const auto [place, isNew] = m_sounds.try_emplace(learn(event.m_name), Known{&event, {}, {}});
+      if (!isNew) {
+        Log(LogKind::Warning, bank->Path() + ": another sound has the name or the id of " + event.m_name);
+        continue;
+      }
+      for (const std::string& name : event.m_parameters) {
+        const auto found = m_knownParameters.find(name);
+        if (found == m_knownParameters.end()) {
+          Log(LogKind::Warning,
+              Format("{0}: {1} has a parameter {2}, which isn't known", bank->Path(), event.m_name, name));
+          continue;
+        }
+        place->second.m_parameters.push_back(found->second);
+        place->second.m_ids.push_back(found->first);
+      }
+      for (const SoundTake& take : event.m_takes) learn(take.m_group), learn(take.m_value);
+    }
+  }
+}
+
+// Nodes --------------------------------------------------------------------------------------------------------------
+
+Sounds::Source* Sounds::FindSource(const Ref<Node>& node) const {
+  const auto found = node ? m_sources.find(node.Id()) : m_sources.end();
+  return found == m_sources.end() ? nullptr : found->second.get();
+}
+
+bool Sounds::Add(Ref<Node> source, std::string_view name) {
+  if (!source || FindSource(source)) return false;
+  auto added = std::make_shared<Source>();
+  added->m_node = source;
+  added->m_name = name;
+  m_sources.emplace(source.Id(), std::move(added));
+  Record("Add {0}", source);
+  return true;
+}
+
+void Sounds::Remove(Ref<Node> source) {
+  const auto found = m_sources.find(source.Id());
+  if (found == m_sources.end()) return;
+  Record("Remove {0}", source);
+  found->second->m_isGone = true;
+  m_sources.erase(found);
+}
+
+void Sounds::SetPose(Ref<Node> on, Vec3 at, Vec3 front, Vec3 top) {
+  Source* source = FindSource(on);
+  if (!source || !at.IsFinite() || !front.IsFinite() || !top.IsFinite()) return;
+  source->m_at = at;
+  source->m_front = front;
+  source->m_top = top;
+  source->m_isPlaced = true;
+}
+
+// Playing ------------------------------------------------------------------------------------------------------------
+
+PlayingId Sounds::Post(SoundId event, Ref<Node> on, Call<void(PlayingId)> whenEnded) {
+  const auto sound = m_sounds.find(event);
+  const auto source = on ? m_sources.find(on.Id()) : m_sources.end();
+  if (source == m_sources.end() || sound == m_sounds.end()) {
+    Record("Post {0} on {1} refused", event, on);
+    return 0;
+  }
+  if (++m_lastId == 0) ++m_lastId;
+  const SoundEvent& what = *sound->second.m_event;
+  m_playing.push_back({.m_id = m_lastId,
+                       .m_event = event,
+                       .m_sound = &sound->second,
+                       .m_take = ChooseTake(what, *source->second),
+                       .m_source = source->second,
+                       .m_whenEnded = std::move(whenEnded),
+                       .m_loops = what.m_loops});
+  Record("Post {0} on {1} = {2}", event, on, m_lastId);
+  return m_lastId;
+}
+
+const SoundTake* Sounds::ChooseTake(const SoundEvent& event, const Source& source) {
+  const auto fits = [&](const SoundTake& take) {
+    if (take.m_group.empty()) return true;
+    const SoundId own = Find(source.m_switches, take.m_group);
+    return (own ? own : Find(m_states, take.m_group)) == SoundId(take.m_value);
+  };
+  const SoundTake* chosen = nullptr;
+  int count = 0;
+  for (const SoundTake& take : event.m_takes) {
+    if (fits(take) && m_random.Int(0, ++count) == 0) chosen = &take;
+  }
+  return chosen;
+}
+
+void Sounds::Do(Playing& playing, SoundAction action, int fadeMs) {
+  if (playing.m_state == Playing::Stopping && fadeMs > 0) return;
+  switch (action) {
+    case SoundAction::Stop:
+      playing.m_state = Playing::Stopping;
+      playing.m_fade.Go(0, fadeMs);
+      break;
+    case SoundAction::Pause:
+      if (playing.m_state != Playing::Sounding) return;
+      playing.m_state = Playing::Pausing;
+      playing.m_fade.Go(0, fadeMs);
+      break;
+    case SoundAction::Resume:
+      if (playing.m_state != Playing::Pausing) return;
+      playing.m_state = Playing::Sounding;
+      playing.m_fade.Go(1, fadeMs);
+      break;
+    case SoundAction::Break: playing.m_loops = false; break;
+  }
+}
+
+void Sounds::Act(SoundId event, Ref<Node> on, SoundAction action, int fadeMs) {
+  Record("{0} {1} on {2}{3}", action, event, on, Over(fadeMs));
+  for (Playing& playing : m_playing) {
+    if (playing.m_event == event && (!on.Id() || playing.m_source->m_node.Id() == on.Id())) Do(playing, action, fadeMs);
+  }
+}
+
+void Sounds::Stop(PlayingId id, int fadeMs) {
+  Record("Stop {0}{1}", id, Over(fadeMs));
+  const auto found = std::ranges::find(m_playing, id, &Playing::m_id);
+  if (found != m_playing.end()) Do(*found, SoundAction::Stop, fadeMs);
+}
+
+void Sounds::StopAll(Ref<Node> on) {
+  Record("StopAll on {0}", on);
+  for (Playing& playing : m_playing) {
+    if (!on.Id() || playing.m_source->m_node.Id() == on.Id()) Do(playing, SoundAction::Stop, 0);
+  }
+}
+
+bool Sounds::IsPlaying(PlayingId id) const {
+  return std::ranges::find(m_playing, id, &Playing::m_id) != m_playing.end();
+}
+
+float Sounds::LengthOf(SoundId event) const {
+  const auto found = m_sounds.find(event);
+  float length = 0;
+  if (found == m_sounds.end()) return length;
+  for (const SoundTake& take : found->second.m_event->m_takes) length = Max(length, take.m_length);
+  return length / Max(found->second.m_event->m_pitch, LowestPitch);
+}
+
+// What changes sounds ------------------------------------------------------------------------------------------------
+
+void Sounds::Glide::Go(float target, int ms) {
+  m_target = target;
+  m_speed = ms > 0 ? Abs(target - m_value) * 1000 / float(ms) : 0;
+  if (ms <= 0) m_value = target;
+}
+
+void Sounds::Glide::Advance(float seconds) {
+  const float step = m_speed * seconds;
+  m_value = Abs(m_target - m_value) <= step ? m_target : m_value + (m_target > m_value ? step : -step);
+}
+
+Sounds::Parameters* Sounds::ParametersOf(const Ref<Node>& on) {
+  if (!on.Id()) return &m_parameters;
+  Source* source = FindSource(on);
+  return source ? &source->m_parameters : nullptr;
+}
+
+float Sounds::ValueOf(SoundId parameter, const Source* source) const {
+  const auto find = [&](const Parameters& parameters) {
+    const auto found = std::ranges::find(parameters, parameter, &Parameter::m_id);
+    return found == parameters.end() ? nullptr : &found->m_glide.m_value;
+  };
+  if (const float* own = source ? find(source->m_parameters) : nullptr) return *own;
+  if (const float* global = find(m_parameters)) return *global;
+  const auto known = m_knownParameters.find(parameter);
+  return known == m_knownParameters.end() ? 0 : known->second->m_value;
+}
+
+void Sounds::SetParameter(SoundId parameter, float value, int ms, Ref<Node> on) {
+  Record("SetParameter {0} {1} on {2}{3}", parameter, value, on, Over(ms));
+  Parameters* parameters = ParametersOf(on);
+  if (!parameters || !std::isfinite(value)) return;
+  auto found = std::ranges::find(*parameters, parameter, &Parameter::m_id);
+  if (found == parameters->end()) {
+    const float now = ValueOf(parameter, FindSource(on));
+    found = parameters->insert(found, {parameter, {now, now}});
+  }
+  found->m_isLeaving = false;
+  found->m_glide.Go(value, ms);
+}
+
+void Sounds::ResetParameter(SoundId parameter, int ms, Ref<Node> on) {
+  Record("ResetParameter {0} on {1}{2}", parameter, on, Over(ms));
+  Parameters* parameters = ParametersOf(on);
+  if (!parameters) return;
+  const auto found = std::ranges::find(*parameters, parameter, &Parameter::m_id);
+  if (found == parameters->end()) return;
+  const Parameter own = *found;
+  parameters->erase(found);
+  if (ms <= 0) return;
+  const float target = ValueOf(parameter, nullptr);
+  parameters->push_back(own);
+  parameters->back().m_isLeaving = true;
+  parameters->back().m_glide.Go(target, ms);
+}
+
+float Sounds::GetParameter(SoundId parameter, Ref<Node> on) const { return ValueOf(parameter, FindSource(on)); }
+
+float Sounds::FactorOf(const Playing& playing, Curve SoundParameter::*curve) const {
+  const Known& sound = *playing.m_sound;
+  float factor = 1;
+  for (size_t i = 0; i < sound.m_parameters.size(); ++i) {
+    const Curve& effect = sound.m_parameters[i]->*curve;
+    if (!effect.Keys().empty()) factor *= effect.At(ValueOf(sound.m_ids[i], playing.m_source.get()));
+  }
+  return factor;
+}
+
+void Sounds::SetSwitch(Ref<Node> on, SoundId group, SoundId value) {
+  Record("SetSwitch {0} {1} on {2}", group, value, on);
+  if (Source* source = FindSource(on)) Set(source->m_switches, group, value);
+}
+
+void Sounds::SetState(SoundId group, SoundId value) {
+  Record("SetState {0} {1}", group, value);
+  Set(m_states, group, value);
+}
+
+void Sounds::SetSends(Ref<Node> on, std::span<const SoundSend> sends) {
+  if (m_isRecording) {
+    std::string all;
+    for (const SoundSend& send : sends) all += Format(" {0} {1}", Tell(send.m_bus), send.m_amount);
+    Record("SetSends on {0}:{1}", on, all);
+  }
+  if (Source* source = FindSource(on)) source->m_sends.assign(sends.begin(), sends.end());
+}
+
+std::span<const SoundSend> Sounds::SendsOf(Ref<Node> on) const {
+  const Source* source = FindSource(on);
+  return source ? std::span<const SoundSend>(source->m_sends) : std::span<const SoundSend>();
+}
+
+// Memory -------------------------------------------------------------------------------------------------------------
+
+bool Sounds::LoadBank(std::string_view name) {
+  Content* content = m_world.Get<Content>();
+  const std::string path = FileOf(name);
+  const Ref<SoundBank> bank = content && content->Has(path) ? content->Load<SoundBank>(path) : nullptr;
+  Record(bank ? "LoadBank {0}" : "LoadBank {0} failed", name);
+  if (!bank) return false;
+  if (m_loaded[std::string(name)]++ || !m_device) return true;
+  for (const SoundEvent& event : bank->m_sounds) {
+    for (const SoundTake& take : event.m_takes) m_device->Keep(take.m_file);
+  }
+  return true;
+}
+
+void Sounds::UnloadBank(std::string_view name) {
+  const auto found = m_loaded.find(name);
+  if (found == m_loaded.end()) return;
+  Record("UnloadBank {0}", name);
+  if (--found->second) return;
+  m_loaded.erase(found);
+  if (!m_device) return;
+  for (const SoundEvent& event : m_world.Get<Content>()->Load<SoundBank>(FileOf(name))->m_sounds) {
+    for (const SoundTake& take : event.m_takes) m_device->Drop(take.m_file);
+  }
+}
+
+template <class F> void Sounds::EachBankIn(std::string_view package, F visit) const {
+  const std::string text = m_world.Get<Content>()->LoadText(FileOf(package)).value_or("");
+  for (size_t begin = 0; begin < text.size();) {
+    const size_t end = std::min(text.find('\n', begin), text.size());
+    if (end > begin) visit(std::string_view(text).substr(begin, end - begin));
+    begin = end + 1;
+  }
+}
+
+bool Sounds::LoadPackage(std::string_view file) {
+  const Content* content = m_world.Get<Content>();
+  const bool isThere = content && content->HasText(FileOf(file));
+  Record(isThere ? "LoadPackage {0}" : "LoadPackage {0} failed", file);
+  if (isThere && !m_loaded[std::string(file)]++) EachBankIn(file, [&](std::string_view bank) { LoadBank(bank); });
+  return isThere;
+}
+
+void Sounds::UnloadPackage(std::string_view file) {
+  const auto found = m_loaded.find(file);
+  if (found == m_loaded.end()) return;
+  Record("UnloadPackage {0}", file);
+  if (--found->second) return;
+  m_loaded.erase(found);
+  EachBankIn(file, [&](std::string_view bank) { UnloadBank(bank); });
+}
+
+// Frame --------------------------------------------------------------------------------------------------------------
+
+void Sounds::Update() {
+  const float seconds = m_world.GetTime().RealDelta();
+  UpdateSources(seconds);
+  if (m_device) UpdateListener();
+
+  auto kept = m_playing.begin();
+  for (Playing& playing : m_playing) {
+    if (!Advance(playing, seconds)) {
+      m_ended.push_back(std::move(playing));
+      continue;
+    }
+    if (m_device) MakeHeard(playing);
+    if (&*kept != &playing) *kept = std::move(playing);
+    ++kept;
+  }
+  m_playing.erase(kept, m_playing.end());
+
+  // Whoever is called may post, stop and remove whatever he likes.
+  for (const Marked& marked : m_marked) m_markerReached.Raise(marked.m_id, marked.m_marker->m_name);
+  m_marked.clear();
+  for (const Playing& ended : m_ended) {
+    Record("End {0}", ended.m_id);
+    if (ended.m_isHeard) m_device->End(ended.m_id, ended.m_state == Playing::Stopping || ended.m_source->m_isGone);
+    try {
+      ended.m_whenEnded(ended.m_id);
+    } catch (...) { ReportCaught(); }
+  }
+  m_ended.clear();
+}
+
+void Sounds::UpdateSources(float seconds) {
+  const auto advance = [&](Parameters& parameters) {
+    for (Parameter& parameter : parameters) parameter.m_glide.Advance(seconds);
+    std::erase_if(parameters, [](const Parameter& parameter) {
+      return parameter.m_isLeaving && parameter.m_glide.m_value == parameter.m_glide.m_target;
+    });
+  };
+  advance(m_parameters);
+  std::erase_if(m_sources, [&](const auto& entry) {
+    Source& source = *entry.second;
+    source.m_isGone = !source.m_node;
+    if (source.m_isGone) return true;
+    advance(source.m_parameters);
+    if (m_device && !source.m_isPlaced) source.m_at = source.m_node->Position();
+    return false;
+  });
+}
+
+void Sounds::UpdateListener() {
+  if (!m_listener) return m_device->SetListener({}, Vec3::Forward, Vec3::Up);
+  const Source* source = FindSource(m_listener);
+  if (source && source->m_isPlaced) return m_device->SetListener(source->m_at, source->m_front, source->m_top);
+  m_device->SetListener(m_listener->Position(), m_listener->Forward(), m_listener->Up());
+}
+
+bool Sounds::Advance(Playing& playing, float seconds) {
+  if (playing.m_source->m_isGone) return false;
+  // What was posted in this frame begins now.
+  if (!std::exchange(playing.m_hasBegun, true)) seconds = 0;
+  playing.m_fade.Advance(seconds);
+  if (playing.m_state != Playing::Sounding && playing.m_fade.m_value <= 0) return playing.m_state == Playing::Pausing;
+
+  const float length = playing.m_take ? playing.m_take->m_length : 0;
+  const float pitch = playing.m_sound->m_event->m_pitch * FactorOf(playing, &SoundParameter::m_pitch);
+  const float from = playing.m_place;
+  playing.m_place += seconds * Max(pitch, LowestPitch);
+  TellMarkers(playing, from, playing.m_place);
+  if (playing.m_place < length) return true;
+  if (!playing.m_loops || length <= 0) return false;
+  playing.m_place = std::fmod(playing.m_place, length);
+  TellMarkers(playing, 0, playing.m_place);
+  return true;
+}
+
+void Sounds::TellMarkers(const Playing& playing, float from, float to) {
+  for (const SoundMarker& marker : playing.m_sound->m_event->m_markers) {
+    if (marker.m_time >= from && marker.m_time < to) m_marked.push_back({playing.m_id, &marker});
+  }
+}
+
+void Sounds::MakeHeard(Playing& playing) {
+  if (!playing.m_take || playing.m_take->m_file.empty()) return;
+  const SoundEvent& event = *playing.m_sound->m_event;
+  const ISoundDevice::Voice voice{
+      .m_at = playing.m_source->m_at,
+      .m_reach = m_listener ? event.m_reach : 0,
+      .m_volume = Max(event.m_volume * playing.m_fade.m_value * FactorOf(playing, &SoundParameter::m_volume), 0),
+      .m_pitch = Max(event.m_pitch * FactorOf(playing, &SoundParameter::m_pitch), LowestPitch),
+      .m_loops = playing.m_loops,
+      .m_isPaused = playing.m_state == Playing::Pausing && playing.m_fade.m_value <= 0};
+  if (std::exchange(playing.m_isHeard, true)) return m_device->Change(playing.m_id, voice);
+  m_device->Start(playing.m_id, playing.m_take->m_file, voice);
+}
+
+// Recording ----------------------------------------------------------------------------------------------------------
+
+template <class... A> void Sounds::Record(std::string_view pattern, const A&... arguments) {
+  if (!m_isRecording) return;
+  const auto tell = [&](const auto& argument) {
+    using Argument = std::remove_cvref_t<decltype(argument)>;
+    if constexpr (std::same_as<Argument, SoundId> || std::same_as<Argument, Ref<Node>>) {
+      return Tell(argument);
+    } else {
+      return argument;
+    }
+  };
+  if (m_record.size() > LongestRecord) m_record.erase(0, m_record.find('\n', LongestRecord / 2) + 1);
+  m_record += Format(pattern, tell(arguments)...) + "\n";
+}
+
+std::string Sounds::Tell(SoundId id) const {
+  const auto found = m_names.find(id);
+  return found == m_names.end() ? std::to_string(id.Value()) : found->second;
+}
+
+std::string Sounds::Tell(const Ref<Node>& node) const {
+  if (const Source* source = FindSource(node)) return source->m_name;
+  return node ? node->Name() : node.Id() ? "gone" : "all";
+}
+
+}  // namespace Engine

@@ -1,5 +1,6 @@
 #include "engine/app/EngineTypes.h"
 
+#include "engine/animation/Animator.h"
 #include "engine/canvas/CanvasTypes.h"
 #include "engine/content/Content.h"
 #include "engine/input/InputMap.h"
@@ -16,6 +17,7 @@ void AddEngineTypes(Types& types) {
   AddCanvasTypes(types);
   AddRenderTypes(types);
   AddSoundTypes(types);
+  AddAnimationTypes(types);
 }
 
 }  // namespace Engine

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/data/Crc32.h"
+#include "engine/data/NameId.h"
 #include "engine/math/Colour.h"
 #include "engine/math/Mat4.h"
 #include "engine/math/Vec2.h"
@@ -11,17 +11,6 @@
 namespace Engine {
 
 class Texture;
-
-/// The name of a value in a shader: `constexpr NameId Tint = "tint";`. Made once, it costs no more than a number.
-class NameId {
-public:
-  constexpr NameId(const char* name) : m_sum(Crc32::Get(name)) {}
-  constexpr NameId(std::string_view name) : m_sum(Crc32::Get(name)) {}
-  constexpr bool operator==(const NameId&) const = default;
-
-private:
-  uint32_t m_sum;
-};
 
 /// What a shader can be given by name. Colours are as in a picture; the engine's shaders turn them into light.
 using ShaderValue = std::variant<float, Vec2, Vec3, Vec4, Colour, Mat4, Ref<Texture>, std::vector<Vec4>>;

@@ -1,0 +1,89 @@
+#include "engine/animation/AnimationClip.h"
+
+#include "engine/animation/FindBelow.h"
+#include "engine/log/Log.h"
+#include "engine/type/Types.h"
+
+#include <algorithm>
+
+namespace Engine {
+namespace {
+
+constexpr auto IsBefore = [](const Vec4& a, const Vec4& b) { return a.x < b.x; };
+
+/// Two neighbouring keys, and how far the time is from the first to the second.
+struct Span {
+  Span(const std::vector<Vec4>& keys, float time) {
+    const auto after = std::upper_bound(keys.begin(), keys.end(), Vec4{time, 0, 0, 0}, IsBefore);
+    m_to = size_t(std::min(after, keys.end() - 1) - keys.begin());
+    m_from = after == keys.begin() ? 0 : size_t(after - keys.begin()) - 1;
+    m_fraction = InverseLerp(keys[m_from].x, keys[m_to].x, time);
+  }
+  Vec3 Between(const std::vector<Vec4>& keys) const {
+    const Vec4 &a = keys[m_from], &b = keys[m_to];
+    return Lerp(Vec3{a.y, a.z, a.w}, {b.y, b.z, b.w}, m_fraction);
+  }
+
+  size_t m_from, m_to;
+  float m_fraction;
+};
+
+}  // namespace
+
+void AnimationClip::Bone::Apply(float time, Pose& pose) const {
+  if (!m_moves.empty()) pose.m_position = Span(m_moves, time).Between(m_moves);
+  if (!m_sizes.empty()) pose.m_scale = Span(m_sizes, time).Between(m_sizes);
+  if (m_rotations.empty()) return;
+  const Span span(m_turns, time);
+  pose.m_rotation = Slerp(m_rotations[span.m_from], m_rotations[span.m_to], span.m_fraction);
+}
+
+bool AnimationClip::TimedCall::Run(const Node& animator) const {
+  const std::string_view call = m_call;
+  const size_t cut = call.rfind(':');
+  const std::string_view function = call.substr(cut == call.npos ? 0 : cut + 1);
+  const std::string_view address = call.substr(0, cut == call.npos ? 0 : cut);
+  const std::string_view path = address.substr(0, address.find(':'));
+  const std::string_view owner = address.substr(std::min(path.size() + 1, address.size()));
+
+  std::array<Value, 3> arguments;
+  size_t count = 0;
+  if (m_asset) arguments[count++] = m_asset;
+  if (m_number) arguments[count++] = *m_number;
+  if (m_text) arguments[count++] = *m_text;
+
+  const Node* node = FindBelow(animator, path);
+  return node && node->Walk(In::Self, With::Inactive, [&](Component& component) {
+    const TypeInfo* type = g_types.Find(typeid(component));
+    const Member* member = type && (owner.empty() || type->FindPart(owner)) ? type->FindCall(function) : nullptr;
+    if (!member) return false;
+    try {
+      member->Call(dynamic_cast<void*>(&component), std::span(arguments).first(count));
+    } catch (...) { ReportCaught(); }
+    return true;
+  });
+}
+
+void AnimationClip::WhenLoaded() {
+  for (Bone& bone : m_bones) {
+    for (std::vector<Vec4>* keys : {&bone.m_moves, &bone.m_turns, &bone.m_sizes}) {
+      std::ranges::stable_sort(*keys, IsBefore);
+    }
+    bone.m_rotations.clear();
+    for (const Vec4& turn : bone.m_turns) bone.m_rotations.push_back(Quat::FromEuler(turn.y, turn.z, turn.w));
+  }
+  std::ranges::stable_sort(m_calls, {}, &TimedCall::m_time);
+}
+
+void AnimationClip::Bone::Describe(Schema<Bone>& s) {
+  s.Fields<&Bone::m_bone, &Bone::m_moves, &Bone::m_turns, &Bone::m_sizes>();
+}
+void AnimationClip::TimedCall::Describe(Schema<TimedCall>& s) {
+  s.Fields<&TimedCall::m_time, &TimedCall::m_call, &TimedCall::m_number, &TimedCall::m_text>();
+  s.Optional<&TimedCall::m_asset>();
+}
+void AnimationClip::Describe(Schema<AnimationClip>& s) {
+  s.Fields<&AnimationClip::m_length, &AnimationClip::m_bones, &AnimationClip::m_calls>();
+}
+
+}  // namespace Engine

@@ -1,0 +1,56 @@
+#pragma once
+#include "engine/content/Asset.h"
+#include "engine/math/Pose.h"
+#include "engine/math/Vec4.h"
+
+#include <optional>
+#include <vector>
+
+namespace Engine {
+
+class Node;
+
+/// One movement: how bones go, and what is called meanwhile. Times are in seconds.
+///
+///     { "type": "AnimationClip", "length": 0.5,
+///       "bones": [ { "bone": "B_Head", "turns": [[0, 0, 0, 0], [0.25, 20, 0, 0], [0.5, 0, 0, 0]] } ],
+///       "calls": [ { "time": 0.25, "call": "Voice:Say", "text": "yes" } ] }
+///
+/// Bones are nodes anywhere below the animator, by name. What a clip doesn't tell about a bone stays as it is at rest.
+class AnimationClip : public Asset {
+public:
+  /// Keys hold their time and three numbers: a place within the parent, angles in degrees, a size.
+  struct Bone {
+    std::string m_bone;
+    std::vector<Vec4> m_moves, m_turns, m_sizes;
+    std::vector<Quat> m_rotations;  // made of the turns
+
+    /// Changes what it has keys for.
+    void Apply(float time, Pose& pose) const;
+    static void Describe(Schema<Bone>&);
+  };
+
+  /// Something that happens at a time: a function that its class lists for files. "node:Component:Function" tells
+  /// whose; without a component the first one that has it, without a node that of the animator.
+  struct TimedCall {
+    float m_time = 0;
+    std::string m_call;
+    /// What it is given, in this order; what is missing here is left out.
+    Ref<Asset> m_asset;
+    std::optional<float> m_number;
+    std::optional<std::string> m_text;
+
+    /// False when there is no such function.
+    bool Run(const Node& animator) const;
+    static void Describe(Schema<TimedCall>&);
+  };
+
+  float m_length = 0;
+  std::vector<Bone> m_bones;
+  std::vector<TimedCall> m_calls;
+
+  void WhenLoaded() override;
+  static void Describe(Schema<AnimationClip>&);
+};
+
+}  // namespace Engine

@@ -1,0 +1,176 @@
+#include "engine/animation/GraphPlayer.h"
+
+#include "engine/animation/AnimationClip.h"
+
+#include <algorithm>
+#include <limits>
+
+namespace Engine {
+namespace {
+
+/// States that lead to each other at once would hold up the frame.
+constexpr int MostChanges = 16;
+constexpr double Never = std::numeric_limits<double>::infinity();
+/// Sums of many small steps are this exact.
+constexpr double Nearly = 1e-7;
+
+}  // namespace
+
+GraphPlayer::GraphPlayer(const AnimationGraph& graph) : m_graph(graph), m_layers(graph.m_layers.size()) {
+  for (const AnimationGraph::Parameter& parameter : graph.m_parameters) m_parameters.push_back(parameter.m_value);
+  for (size_t i = 0; i < m_layers.size(); ++i) {
+    const auto& states = graph.m_layers[i].m_states;
+    const auto start = states.find(graph.m_layers[i].m_start);
+    if (!states.empty()) Enter(i, m_layers[i].m_now, (start == states.end() ? states.begin() : start)->second, 0);
+  }
+}
+
+void GraphPlayer::Step(double seconds) {
+  for (size_t i = 0; i < m_layers.size(); ++i) {
+    if (m_layers[i].m_now.m_state) StepLayer(i, seconds);
+  }
+}
+
+void GraphPlayer::StepLayer(size_t index, double seconds) {
+  Layer& layer = m_layers[index];
+  for (int changes = 0; changes < MostChanges;) {
+    Weigh(layer.m_now);
+    if (layer.m_next.m_state) Weigh(layer.m_next);
+    if (const Transition* due = FindDue(index)) {
+      Play(index, *due->m_target, due->m_fade, 0);
+      ++changes;
+      continue;
+    }
+    const double span = std::min(seconds, SecondsToChange(index));
+    Move(index, span);
+    seconds -= span;
+    if (seconds <= 0) return;
+    ++changes;
+  }
+  Move(index, seconds);
+}
+
+/// A fade isn't interrupted. Who uses triggers takes them.
+const GraphPlayer::Transition* GraphPlayer::FindDue(size_t index) {
+  const Layer& layer = m_layers[index];
+  if (layer.m_next.m_state) return nullptr;
+  const auto isDue = [&](const Transition& transition) {
+    return transition.m_target && (!transition.m_at || layer.m_now.m_time >= *transition.m_at - Nearly) &&
+           std::ranges::all_of(transition.m_conditions, [&](const auto& condition) {
+             return condition.Holds(m_parameters[condition.m_parameter]);
+           });
+  };
+  for (const auto* list : {&m_graph.m_layers[index].m_fromAny, &layer.m_now.m_state->m_to}) {
+    const auto due = std::ranges::find_if(*list, isDue);
+    if (due == list->end()) continue;
+    for (const auto& condition : due->m_conditions) {
+      const bool isTrigger = m_graph.m_parameters[condition.m_parameter].m_kind == AnimationGraph::Kind::Trigger;
+      if (isTrigger) m_parameters[condition.m_parameter] = 0;
+    }
+    return &*due;
+  }
+  return nullptr;
+}
+
+/// Until the fade is over, or until a transition may become due.
+double GraphPlayer::SecondsToChange(size_t index) const {
+  const Layer& layer = m_layers[index];
+  if (layer.m_next.m_state) return layer.m_fade - layer.m_faded;
+  const Playing& now = layer.m_now;
+  double nearest = Never;
+  for (const auto* list : {&m_graph.m_layers[index].m_fromAny, &now.m_state->m_to}) {
+    for (const Transition& transition : *list) {
+      if (transition.m_at && *transition.m_at - Nearly > now.m_time)
+        nearest = std::min<double>(nearest, *transition.m_at);
+    }
+  }
+  return now.m_state->m_speed > 0 ? (nearest - now.m_time) * now.m_length / now.m_state->m_speed : Never;
+}
+
+void GraphPlayer::Play(size_t index, const State& state, float fade, float at) {
+  Layer& layer = m_layers[index];
+  if (layer.m_next.m_state) EndFade(index);
+  if (fade > 0) {
+    layer.m_fade = fade;
+    layer.m_faded = 0;
+    return Enter(index, layer.m_next, state, at);
+  }
+  if (layer.m_now.m_state) m_changes.push_back({false, Now(index)});
+  Enter(index, layer.m_now, state, at);
+}
+
+void GraphPlayer::Enter(size_t index, Playing& place, const State& state, double at) {
+  place.m_state = &state;
+  place.m_time = at;
+  place.m_hasMoved = false;
+  Weigh(place);
+  if (place.m_length <= 0) place.m_time = 1;
+  m_changes.push_back({true, Tell(index, place)});
+}
+
+void GraphPlayer::EndFade(size_t index) {
+  Layer& layer = m_layers[index];
+  m_changes.push_back({false, Now(index)});
+  std::swap(layer.m_now, layer.m_next);
+  layer.m_next.m_state = nullptr;
+}
+
+void GraphPlayer::Move(size_t index, double seconds) {
+  Layer& layer = m_layers[index];
+  const float fade = layer.NextWeight();
+  Move(index, layer.m_now, seconds, 1 - fade);
+  if (!layer.m_next.m_state) return;
+  Move(index, layer.m_next, seconds, fade);
+  layer.m_faded += seconds;
+  if (layer.m_faded >= layer.m_fade - Nearly) EndFade(index);
+}
+
+/// Lists the calls between the old time and the new one, which counts as reached; the first move also reaches where it
+/// begins.
+void GraphPlayer::Move(size_t index, Playing& playing, double seconds, float weight) {
+  if (seconds <= 0 || playing.m_state->m_speed <= 0) return;
+  const bool isMoment = playing.m_length <= 0, loops = playing.m_state->m_loops;
+  const double from = playing.m_time + (playing.m_hasMoved ? Nearly : -Nearly);
+  if (!isMoment) playing.m_time += seconds * playing.m_state->m_speed / playing.m_length;
+  const double to = playing.m_time + Nearly;
+  playing.m_hasMoved = true;
+  for (size_t i = 0; i < playing.m_weights.size(); ++i) {
+    const Ref<AnimationClip>& used = m_graph.Clips()[playing.m_state->m_clips[i]].m_clip;
+    const AnimationClip& clip = *used;
+    if (playing.m_weights[i] <= 0 || clip.m_calls.empty()) continue;
+    for (double round = loops ? std::max(std::floor(from), 0.0) : 0; round <= (loops ? std::floor(to) : 0); ++round) {
+      for (size_t call = 0; call < clip.m_calls.size(); ++call) {
+        const double at = clip.m_length > 0 ? round + double(clip.m_calls[call].m_time / clip.m_length) : 1;
+        if (at <= from || at > to) continue;
+        AnimationState state = Tell(index, playing);
+        state.m_weight = weight * playing.m_weights[i];
+        m_calls.push_back({state, used, call});
+      }
+    }
+  }
+}
+
+void GraphPlayer::Weigh(Playing& playing) const {
+  playing.m_state->Weigh(m_parameters, playing.m_weights);
+  playing.m_length = 0;
+  for (size_t i = 0; i < playing.m_weights.size(); ++i) {
+    playing.m_length += playing.m_weights[i] * m_graph.Clips()[playing.m_state->m_clips[i]].m_clip->m_length;
+  }
+}
+
+float GraphPlayer::SecondsIn(size_t clip, const Playing& playing) const {
+  const double whole = playing.m_state->m_loops ? std::floor(playing.m_time) : 0;
+  return float(std::min(playing.m_time - whole, 1.0)) * m_graph.Clips()[clip].m_clip->m_length;
+}
+
+AnimationState GraphPlayer::Tell(size_t layer, const Playing& playing) const {
+  if (!playing.m_state) return {.m_layer = int(layer)};
+  return {int(layer), playing.m_state->m_id, playing.m_length, playing.m_state->m_loops, float(playing.m_time)};
+}
+
+std::optional<AnimationState> GraphPlayer::Next(size_t layer) const {
+  const Playing& next = m_layers[layer].m_next;
+  return next.m_state ? std::optional(Tell(layer, next)) : std::nullopt;
+}
+
+}  // namespace Engine

@@ -1,0 +1,194 @@
+#include "engine/animation/AnimationGraph.h"
+#include "engine/animation/Animator.h"
+#include "engine/content/Content.h"
+#include "engine/text/Format.h"
+#include "engine/type/Types.h"
+#include "engine/world/Clock.h"
+#include "engine/world/World.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <fstream>
+
+using namespace Engine;
+
+namespace AnimatorTests {
+
+class Voice : public Component {
+public:
+  std::string m_said;
+  void Say(float loudness, std::string_view text) {
+    m_said += Format("{0}{1} ", text, loudness);
+    m_weight = GetNode().Parent()->Find<Animator>()->Calling().m_weight;
+  }
+  void Breathe() { m_said += "."; }
+  float m_weight = 0;
+  static void Describe(Schema<Voice>& s) { s.Calls<&Voice::Say, &Voice::Breathe>(); }
+};
+
+constexpr auto Graph = R"({ "type": "AnimationGraph",
+  "parameters": [ { "name": "attack", "kind": "Integer" }, { "name": "hit", "kind": "Trigger" },
+                  { "name": "ready", "kind": "Flag", "value": 1 }, { "name": "speed" } ],
+  "layers": [
+    { "name": "Body", "start": "Idle",
+      "states": {
+        "Idle":  { "clip": "Idle", "loops": true, "to": [ { "state": "Swing", "if": "attack >= 2 and ready", "fade": 0.1 } ] },
+        "Swing": { "clip": "Swing", "to": [ { "state": "Pause", "at": 1 } ] },
+        "Pause": { "clip": "Moment", "to": [ { "state": "Idle", "at": 1, "if": "not attack", "fade": 0.05 } ] },
+        "Hit":   { "clip": "Moment", "to": [ { "state": "Idle", "at": 1, "fade": 0.25 } ] },
+        "Move":  { "x": "speed", "loops": true,
+                   "blend": [ { "clip": "Idle", "at": [0, 0] }, { "clip": "Swing", "at": [2, 0] } ] } },
+      "fromAny": [ { "state": "Hit", "if": "hit" } ] },
+    { "name": "Head", "start": "None", "states": { "None": {}, "Nod": { "clip": "Nod" } } } ] })";
+
+/// A body and a head above it. Idle keeps the body at x = 0, a swing at x = 1, and a nod turns the head.
+struct AnimatorTest : testing::Test {
+  AnimatorTest() {
+    AddContentTypes(g_types);
+    AddAnimationTypes(g_types);
+    g_types.Module("AnimatorTests").Add<Voice>();
+    Write("Idle", R"({ "type": "AnimationClip", "length": 0.4, "bones": [ { "bone": "Body", "moves": [[0, 0, 1, 0]] } ],
+                       "calls": [ { "time": 0.2, "call": "Mouth:Breathe" } ] })");
+    Write("Swing",
+          R"({ "type": "AnimationClip", "length": 0.6, "bones": [ { "bone": "Body", "moves": [[0, 1, 1, 0]] } ],
+                        "calls": [ { "time": 0.6, "call": "Mouth:Voice:Say", "number": 3, "text": "end" },
+                                   { "time": 0, "call": "Mouth:Say", "number": 1, "text": "begin" } ] })");
+    Write("Moment", R"({ "type": "AnimationClip", "calls": [ { "call": "Mouth:Say", "number": 2, "text": "now" } ] })");
+    Write("Nod", R"({ "type": "AnimationClip", "length": 1,
+                      "bones": [ { "bone": "Head", "turns": [[0, 0, 0, 0], [1, 90, 0, 0]] } ] })");
+    Write("Graph", Graph);
+    m_node = m_world.Create("Skater");
+    m_body = m_node->AddChild("Hips")->AddChild("Body");
+    m_head = m_body->AddChild("Head");
+    m_head->SetLocalPosition({0, 0.5f, 0});
+    m_voice = m_node->AddChild("Mouth")->Add<Voice>();
+    m_animator = m_node->Add<Animator>();
+    m_animator->m_entered.Add(Bind(this, [this](const AnimationState& state) { m_states += Name(state) + "+ "; }));
+    m_animator->m_left.Add(Bind(this, [this](const AnimationState& state) { m_states += Name(state) + "- "; }));
+    m_animator->SetGraph(m_content.Load<AnimationGraph>("Graph"));
+    m_world.Frame();
+  }
+  ~AnimatorTest() override { std::filesystem::remove_all(m_folder); }
+
+  void Write(const std::string& path, std::string_view text) {
+    std::filesystem::create_directories(m_folder);
+    std::ofstream(m_folder / (path + ".json")) << text;
+  }
+  static std::string Name(const AnimationState& state) {
+    for (const char* name : {"Idle", "Swing", "Pause", "Hit", "Move", "None", "Nod"}) {
+      if (state.m_id == NameId(name)) return name;
+    }
+    return "?";
+  }
+  void Run(double seconds, int frames = 60) {
+    for (int i = 0; i < std::lround(seconds * frames); ++i) {
+      m_clock.Advance(1.0 / frames);
+      m_world.Frame();
+    }
+  }
+
+  const std::filesystem::path m_folder =
+      std::filesystem::temp_directory_path() /
+      ("animator-" + std::to_string(getpid()) + "-" + testing::UnitTest::GetInstance()->current_test_info()->name());
+  SteppedClock m_clock;
+  Content m_content{m_folder, Content::Mode::Strict};
+  World m_world{m_clock};
+  Ref<Node> m_node;
+  Node *m_body, *m_head;
+  Voice* m_voice;
+  Animator* m_animator;
+  std::string m_states;
+};
+
+TEST_F(AnimatorTest, StatesAndCallsAreTheSameAtAnyFrameRate) {
+  for (const int frames : {6, 30, 144}) {
+    SCOPED_TRACE(frames);
+    m_animator->SetGraph(m_animator->Graph());
+    m_states = m_voice->m_said = "";
+    Run(1, frames);
+    m_animator->Set("attack", 1);
+    Run(0.5, frames);
+    m_animator->Set("attack", 2);
+    Run(1, frames);
+    m_animator->Set("attack", 0);
+    Run(0.5, frames);
+    m_animator->Set("hit", 1);
+    Run(0.5, frames);
+    EXPECT_EQ(m_states, "Idle+ None+ Swing+ Idle- Swing- Pause+ Idle+ Pause- Idle- Hit+ Idle+ Hit- ");
+    EXPECT_EQ(m_voice->m_said, "....begin1 end3 now2 .now2 .");
+    EXPECT_EQ(m_animator->Get("hit"), 0);
+    const AnimationState now = m_animator->Now();
+    EXPECT_EQ(Name(now), "Idle");
+    EXPECT_TRUE(now.m_loops);
+    EXPECT_FLOAT_EQ(now.m_length, 0.4f);
+    EXPECT_NEAR(now.m_time, 1.25f, 1e-4f);
+  }
+}
+
+TEST_F(AnimatorTest, BonesFadeAndLaterLayersGoOverEarlierOnes) {
+  EXPECT_EQ(m_body->LocalPose().m_position, (Vec3{0, 1, 0}));
+  m_animator->Play("Swing", 0.5f);
+  m_animator->Play("Nod");
+  Run(0.25);
+  EXPECT_EQ(Name(m_animator->Now()) + Name(*m_animator->Next()), "IdleSwing");
+  EXPECT_NEAR(m_body->LocalPose().m_position.x, 0.5f, 1e-4f);
+  EXPECT_EQ(m_head->LocalPose().m_position, (Vec3{0, 0.5f, 0})) << "of which no clip speaks";
+  EXPECT_NEAR(Angle(m_head->LocalPose().m_rotation, Quat::Identity), 22.5f, 0.1f);
+  m_animator->SetLayerWeight(1, 0.5f);
+  Run(0.25);
+  EXPECT_FALSE(m_animator->Next());
+  EXPECT_NEAR(Angle(m_head->LocalPose().m_rotation, Quat::Identity), 22.5f, 0.1f);
+  m_animator->Play("None", 0, 0, 1);
+  Run(0.1);
+  EXPECT_EQ(m_head->LocalPose().m_rotation, Quat::Identity) << "a state without clips shows nothing";
+}
+
+TEST_F(AnimatorTest, WhatIsOffOrStandsStillKeepsItsState) {
+  m_animator->Play("Swing", 0, 0.25f);
+  m_animator->m_speed = 0;
+  m_voice->m_said = "";
+  Run(1);
+  EXPECT_EQ(m_animator->Now().m_time, 0.25f);
+  m_animator->m_speed = 1;
+  m_animator->SetEnabled(false);
+  Run(1);
+  EXPECT_EQ(m_animator->Now().m_time, 0.25f);
+  EXPECT_EQ(m_voice->m_said, "");
+  m_animator->Step(0.15f);
+  EXPECT_FLOAT_EQ(m_animator->Now().m_time, 0.5f);
+  m_animator->Rebind();
+  m_body->SetLocalRotation(Quat::FromEuler(0, 90, 0));  // as the late frame bends a spine
+  m_animator->SetEnabled(true);
+  EXPECT_EQ(m_body->LocalPose().m_rotation, Quat::FromEuler(0, 90, 0));
+  Run(0.1);
+  EXPECT_EQ(m_body->LocalPose().m_rotation, Quat::Identity);
+}
+
+TEST_F(AnimatorTest, StatesBlendByParameters) {
+  m_animator->Play("Move");
+  m_animator->Set("speed", 0.5f);
+  Run(0.45);  // of a length between those of the two clips
+  EXPECT_NEAR(m_body->LocalPose().m_position.x, 0.25f, 1e-4f);
+  EXPECT_NEAR(m_animator->Now().m_length, 0.45f, 1e-4f);
+  EXPECT_NEAR(m_voice->m_weight, 0.25f, 1e-4f);
+
+  AnimationGraph::State plane;
+  plane.m_blend = {{{}, {0, 0}}, {{}, {1, 0}}, {{}, {-1, 0}}, {{}, {0, 1}}};
+  plane.m_byX = 0;
+  plane.m_byY = 1;
+  const std::pair<Vec2, std::vector<float>> cases[] = {
+      {{0, 0}, {1, 0, 0, 0}},
+      {{-0.25f, 0}, {0.75f, 0, 0.25f, 0}},
+      {{0, 5}, {0, 0, 0, 1}},
+      {{0.5f, 0.5f}, {1 / 3.0f, 1 / 3.0f, 0, 1 / 3.0f}},
+  };
+  for (const auto& [place, expected] : cases) {
+    std::vector<float> weights;
+    plane.Weigh({place.x, place.y}, weights);
+    EXPECT_THAT(weights, testing::Pointwise(testing::FloatNear(1e-5f), expected)) << place.x << " " << place.y;
+  }
+}
+
+}  // namespace AnimatorTests

@@ -68,6 +68,7 @@ TEST(BootTest, AMissingMainSceneEndsInItsErrorCode) {
 }
 
 TEST(BootTest, QuittingInAnyFrameOfTheWayUpLeavesNoThreadBehind) {
+  std::jthread([] {}).join();  // the thread sanitizer adds one of its own beside the first
   const size_t before = CountThreads();
   for (const char* frames : {"1", "2", "3", "4", "5", "6", "7", "8"}) {
     EXPECT_EQ(Program({"--frames", frames}).Run("Boot"), 0) << frames;

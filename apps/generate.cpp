@@ -52,8 +52,8 @@ void WriteMeshes(const Files& files) {
 
   // A ring that lies on the floor, half a metre in radius and a tenth thick.
   outline.clear();
-  AddArc(outline, {0.5f, 0}, 0.05f, -180, 180, 12);
-  write("ring", Turned(outline, 48));
+  AddArc(outline, {0.5f, 0}, 0.05f, -180, 180, 8);
+  write("ring", Turned(outline, 96));
 
   // Things to skate on begin at z = 0 and lead up along z. They are a metre wide.
   write("ramp", DrawnOut(std::array<Vec2, 3>{{{0, 0}, {2, 0}, {2, 1}}}));

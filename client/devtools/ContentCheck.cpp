@@ -39,6 +39,7 @@ constexpr std::string_view Unreferred[] = {
     "Scenes/Gallery",
     "Scenes/Main",
     "Scenes/Menu",
+    "Sounds/",
     "Sprites/",
     "Templates/Widgets/",
     "Texts/",

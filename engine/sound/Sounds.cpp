@@ -1,7 +1,7 @@
 #include "engine/sound/Sounds.h"
 
 #include "engine/content/Content.h"
-#include "engine/sound/ISoundDevice.h"
+#include "engine/sound/OpenAlDevice.h"
 #include "engine/sound/SoundBank.h"
 #include "engine/text/Format.h"
 #include "engine/world/World.h"
@@ -34,6 +34,13 @@ void Set(std::vector<std::pair<SoundId, SoundId>>& switches, SoundId group, Soun
 Sounds::Sounds(World& world, Kind kind) : m_world(world), m_isRecording(kind == Kind::Recording) {
   LearnBanks();
   m_world.At(Moment::Effects).Add(Bind<&Sounds::Update>(this));
+  const Content* content = m_world.Get<Content>();
+  if (kind != Kind::Device || !content) return;
+  try {
+    m_device = std::make_unique<OpenAlDevice>(*content);
+  } catch (const std::exception& error) {
+    Log(LogKind::Warning, std::string(error.what()) + " The game goes on in silence.");
+  }
 }
 
 Sounds::Sounds(World& world, std::unique_ptr<ISoundDevice> device) : Sounds(world, Kind::Nothing) {

@@ -52,6 +52,7 @@ struct SoundSend {
 class Sounds {
 public:
   enum class Kind : uint8_t { Nothing, Recording, Device };
+  /// A machine without a sound device gets silence, and a warning.
   Sounds(World& world, Kind kind);
   /// With a device of one's own.
   Sounds(World& world, std::unique_ptr<ISoundDevice> device);

@@ -1,0 +1,118 @@
+#include "engine/app/TestApp.h"
+#include "engine/sound/OpenAlDevice.h"
+#include "engine/sound/Recording.h"
+#include "engine/sound/SoundBank.h"
+#include "engine/sound/Sounds.h"
+
+#include <gtest/gtest.h>
+
+using namespace Engine;
+
+namespace {
+
+TEST(RecordingTest, ReadsWhatItWritesAndNothingElse) {
+  const Recording recording{.m_rate = 8000, .m_channels = 2, .m_samples = {1, -2, 32767, -32768}};
+  const Buffer file = recording.Write();
+  const std::optional<Recording> read = Recording::Read(file);
+  ASSERT_TRUE(read);
+  EXPECT_EQ(read->m_samples, recording.m_samples);
+  EXPECT_EQ(read->Length(), 2 / 8000.0f);
+  for (size_t size = 0; size < file.size(); ++size) {  // a file that was cut off gives what is left of it
+    const std::optional<Recording> cut = Recording::Read(Bytes(file).first(size));
+    EXPECT_TRUE(!cut || cut->m_samples.size() < 4);
+  }
+  for (const size_t place : {20, 22, 34}) {  // its format, channels and bits
+    Buffer other = file;
+    other[place] = 9;
+    EXPECT_FALSE(Recording::Read(other)) << place;
+  }
+}
+
+constexpr double Silence = 2;  // OpenAL rounds by chance
+
+/// The game's own sounds, played into memory.
+struct OpenAlDeviceTest : testing::Test {
+  TestApp m_app;
+  OpenAlDevice* m_device = new OpenAlDevice(m_app.GetContent(), OpenAlDevice::Output::Memory);
+  Sounds m_sounds{m_app.GetWorld(), std::unique_ptr<ISoundDevice>(m_device)};
+  Ref<Node> m_source;
+
+  OpenAlDeviceTest() {
+    m_app.GetWorld().AddScene("Scene", std::make_unique<Node>("Scene"));
+    m_source = m_app.GetWorld().Create("Source");
+    m_sounds.Add(m_source, "Source");
+  }
+
+  struct Loudness {
+    double m_left = 0, m_right = 0;
+  };
+  /// Of the next tenth of a second.
+  Loudness Listen() {
+    m_app.RunFrames(1);
+    m_device->Render(0.05f);  // what has changed fades in
+    const std::vector<int16_t> heard = m_device->Render(0.1f);
+    Loudness sum;
+    for (size_t i = 0; i < heard.size(); i += 2) {
+      sum.m_left += std::abs(heard[i]);
+      sum.m_right += std::abs(heard[i + 1]);
+    }
+    return {sum.m_left / double(heard.size() / 2), sum.m_right / double(heard.size() / 2)};
+  }
+};
+
+TEST_F(OpenAlDeviceTest, VolumePauseAndStopAreHeard) {
+  EXPECT_LT(Listen().m_left, Silence);
+  m_sounds.Post("Music", m_source);
+  const double full = Listen().m_left;
+  EXPECT_GT(full, 1000);
+  m_sounds.SetParameter("Volume_Music", 50);
+  const double half = Listen().m_left;
+  EXPECT_GT(half, full * 0.1);
+  EXPECT_LT(half, full * 0.7);
+  m_sounds.Act("Music", m_source, SoundAction::Pause);
+  EXPECT_LT(Listen().m_left, Silence);
+  m_sounds.Act("Music", m_source, SoundAction::Resume);
+  EXPECT_GT(Listen().m_left, half / 2);
+  m_sounds.StopAll();
+  EXPECT_LT(Listen().m_left, Silence);
+}
+
+TEST_F(OpenAlDeviceTest, SoundsComeFromWhereTheirNodeIs) {
+  const Ref<Node> ears = m_app.GetWorld().Create("Ears", {.m_pose = Pose{{100, 0, 100}}});
+  m_sounds.SetListener(ears);
+  m_sounds.Post("Roll", m_source);
+  EXPECT_LT(Listen().m_left, Silence);  // out of reach
+  m_source->SetPosition({105, 0, 100});
+  const Loudness right = Listen();
+  EXPECT_GT(right.m_right, 2 * right.m_left);
+  ears->SetRotation(Quat::FromEuler(0, 180, 0));
+  const Loudness turned = Listen();
+  EXPECT_GT(turned.m_left, 2 * turned.m_right);
+  m_sounds.SetPose(m_source, {115, 0, 100}, Vec3::Forward, Vec3::Up);
+  EXPECT_LT(Listen().m_left, turned.m_left * 0.8);
+}
+
+TEST_F(OpenAlDeviceTest, MorePostsThanVoicesLeaveRoomForWhatLoops) {
+  m_sounds.Post("Music", m_source);
+  for (int i = 0; i < 500; ++i) m_sounds.Post("Click", m_source);
+  m_app.RunFrames(1);
+  m_device->Render(0.3f);
+  m_app.RunFrames(20);
+  EXPECT_GT(Listen().m_left, 1000);
+  EXPECT_EQ(m_sounds.CountPlaying(), 1u);
+}
+
+TEST_F(OpenAlDeviceTest, TheTonesAreAsLongAsTheirTableSays) {
+  const Ref<SoundBank> bank = m_app.GetContent().Load<SoundBank>("Sounds/tones");
+  ASSERT_TRUE(bank);
+  for (const SoundEvent& event : bank->m_sounds) {
+    for (const SoundTake& take : event.m_takes) {
+      const std::optional<std::string> file = m_app.GetContent().LoadText(take.m_file + ".wav");
+      const std::optional<Recording> recording = file ? Recording::Read(BytesOf(*file)) : std::nullopt;
+      ASSERT_TRUE(recording) << take.m_file;
+      EXPECT_NEAR(recording->Length(), take.m_length, 1e-4);
+    }
+  }
+}
+
+}  // namespace

@@ -3,6 +3,7 @@
 #include "client/abilities/PhaseDataContainer.h"
 #include "client/audio/SoundController.h"
 #include "client/audio/SoundManager.h"
+#include "client/bots/BehaviorData.h"
 #include "client/flow/EndMatch.h"
 #include "client/flow/LoadingCover.h"
 #include "client/flow/Menu.h"
@@ -51,6 +52,7 @@ void AddClientTypes(Types& types) {
   types.Module("Match").Add<Arena, GameManager>();
   types.Module("Pawn").Add<AppliedMovementSettings, PawnDescriptor, PawnSettings, ProtoAttributesAsset>();
   types.Module("Abilities").Add<BasePhaseData, GameplayAttributeDefinitions>();
+  types.Module("Bots").Add<BehaviorData>();
   types.Module("Flow").Add<EndMatch, LoadingCover, Menu, ScreenManager>();
   types.Module("Hud").Add<Hud>();
   types.Module("Input").Add<InputSettings, ZanterInputManager>();

@@ -1,4 +1,6 @@
 #pragma once
+#include "client/foundation/core/Flags.h"
+
 #include <cstdint>
 
 namespace Zanter {
@@ -22,5 +24,26 @@ enum class ColliderPart : int32_t {
   Left_Foot,
   Right_Foot,
 };
+
+/// A set of them: each has the bit of its value.
+enum class ColliderParts : int32_t {
+  None = 0,
+  Head = 0x1,
+  LeftShoulder = 0x2,
+  RightShoulder = 0x4,
+  LeftArm = 0x8,
+  RightArm = 0x10,
+  LeftForeArm = 0x20,
+  RightForeArm = 0x40,
+  Spine = 0x80,
+  Spine1 = 0x100,
+  LeftUpLeg = 0x200,
+  RightUpLeg = 0x400,
+  LeftLeg = 0x800,
+  RightLeg = 0x1000,
+  LeftFoot = 0x2000,
+  RightFoot = 0x4000,
+};
+constexpr bool IsFlags(ColliderParts) { return true; }
 
 }  // namespace Zanter

@@ -3,7 +3,7 @@
 #include <string_view>
 
 namespace Zanter {
-namespace Detail {
+namespace LayerDetail {
 
 inline constexpr std::array<std::string_view, 12> LayerNames = {
     "Default", "Player", "PlayerCapsule", "Death", "PlayerCombatCollision", "PlaceableObjectCollision",
@@ -15,25 +15,25 @@ consteval int LayerOf(std::string_view name) {
   return layer;
 }
 
-}  // namespace Detail
+}  // namespace LayerDetail
 
 /// The numbers of the layers on which the game's objects lie. The content's `Global/layers` lists the same ones in the
 /// same order, which the content checker sees to.
 struct LayerInfo {
-  static constexpr auto& Names = Detail::LayerNames;
+  static constexpr auto& Names = LayerDetail::LayerNames;
 
-  static constexpr int m_defaultLayerID = Detail::LayerOf("Default");
-  static constexpr int PlayerLayerID = Detail::LayerOf("Player");
-  static constexpr int m_playerCapsuleLayerID = Detail::LayerOf("PlayerCapsule");
-  static constexpr int DeathLayerID = Detail::LayerOf("Death");
-  static constexpr int PlayerCombatCollisionID = Detail::LayerOf("PlayerCombatCollision");
-  static constexpr int PlaceableObjectLayerID = Detail::LayerOf("PlaceableObjectCollision");
-  static constexpr int WorldLayerID = Detail::LayerOf("World");
-  static constexpr int GhostLayerID = Detail::LayerOf("Ghost");
-  static constexpr int m_replayLayerID = Detail::LayerOf("Replay");
-  static constexpr int m_ballLayerID = Detail::LayerOf("Ball");
-  static constexpr int m_collisionSurfaceLayerID = Detail::LayerOf("CollisionSurface");
-  static constexpr int m_cutsceneIgnoredLayerID = Detail::LayerOf("CutsceneIgnored");
+  static constexpr int m_defaultLayerID = LayerDetail::LayerOf("Default");
+  static constexpr int PlayerLayerID = LayerDetail::LayerOf("Player");
+  static constexpr int m_playerCapsuleLayerID = LayerDetail::LayerOf("PlayerCapsule");
+  static constexpr int DeathLayerID = LayerDetail::LayerOf("Death");
+  static constexpr int PlayerCombatCollisionID = LayerDetail::LayerOf("PlayerCombatCollision");
+  static constexpr int PlaceableObjectLayerID = LayerDetail::LayerOf("PlaceableObjectCollision");
+  static constexpr int WorldLayerID = LayerDetail::LayerOf("World");
+  static constexpr int GhostLayerID = LayerDetail::LayerOf("Ghost");
+  static constexpr int m_replayLayerID = LayerDetail::LayerOf("Replay");
+  static constexpr int m_ballLayerID = LayerDetail::LayerOf("Ball");
+  static constexpr int m_collisionSurfaceLayerID = LayerDetail::LayerOf("CollisionSurface");
+  static constexpr int m_cutsceneIgnoredLayerID = LayerDetail::LayerOf("CutsceneIgnored");
 };
 
 }  // namespace Zanter

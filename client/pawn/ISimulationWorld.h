@@ -1,0 +1,33 @@
+#pragma once
+#include "client/netcode/GameTime.h"
+
+#include <cstdint>
+
+namespace Engine {
+class CollisionWorld;
+}
+
+namespace Zanter {
+
+class PawnProto;
+struct PawnTables;
+
+/// The match as pawns and their abilities see it. The client's match and the game server's each are one: so both run
+/// the same simulation, which touches no singleton, no camera and no effect.
+class ISimulationWorld {
+public:
+  /// The tick that is simulated. Abilities and cooldowns count by it.
+  virtual const GameTime& CommandTime() const = 0;
+  /// In seconds. The life of gameplay effects counts by it.
+  virtual double EngineTime() const = 0;
+  /// None when there is no such pawn.
+  virtual PawnProto* FindPawn(uint32_t networkId) = 0;
+  /// For rays and walkable points; pawns move by their own walker.
+  virtual Engine::CollisionWorld& Collision() = 0;
+  virtual const PawnTables& Tables() const = 0;
+
+protected:
+  ~ISimulationWorld() = default;
+};
+
+}  // namespace Zanter

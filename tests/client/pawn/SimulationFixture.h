@@ -1,0 +1,50 @@
+#pragma once
+#include "client/pawn/AppliedMovementSystemHandler.h"
+#include "client/pawn/PawnProto.h"
+#include "client/pawn/PawnTables.h"
+#include "engine/physics/Physics.h"
+#include "engine/physics/Walker.h"
+#include "engine/world/Clock.h"
+#include "engine/world/World.h"
+
+/// A skater on a wide floor, as a server has it: nothing is drawn, and 60 ticks make a second.
+class SimulationFixture final : public Zanter::ISimulationWorld {
+public:
+  SimulationFixture() {
+    m_settings.m_DefaultMovementData.m_DisplacementType = Zanter::MovementPhaseData::DisplacementTypes::InputSight;
+    Zanter::MovementPhaseData& movement = m_settings.m_DefaultMovementData;
+    movement.m_UseUnfilteredInput = true;
+    movement.m_Front = 6;
+    movement.m_Right = movement.m_Left = 5;
+    movement.m_Back = 4;
+    m_descriptor.m_PawnSettings = &m_settings;
+    m_time.m_tickDuration = m_time.TickInterval();
+    Collision().Add({.m_shape = Engine::Shape::OfBox({200, 2, 200}), .m_position = {0, -1, 0}});
+  }
+
+  std::unique_ptr<Zanter::PawnProto> MakePawn(std::unique_ptr<Zanter::BaseMovementSystemHandler> movement =
+                                                  std::make_unique<Zanter::AppliedMovementSystemHandler>(),
+                                              const Zanter::SpawnInfoMessageData& spawnInfo = {}) {
+    const Engine::Ref<Engine::Node> body = m_world.Create("Skater");
+    body->Add<Engine::Walker>();
+    auto pawn = std::make_unique<Zanter::PawnProto>(*this, *body, spawnInfo, m_descriptor, std::move(movement));
+    pawn->Blackboard().m_IsLocalPlayer = true;
+    return pawn;
+  }
+  void Run(Zanter::PawnProto& pawn, int ticks) {
+    for (; ticks > 0; --ticks, ++m_time.m_tick) pawn.OnCommandTick(m_time);
+  }
+
+  const Zanter::GameTime& CommandTime() const override { return m_time; }
+  double EngineTime() const override { return m_clock.Now(); }
+  Zanter::PawnProto* FindPawn(uint32_t) override { return nullptr; }
+  Engine::CollisionWorld& Collision() override { return Engine::Physics::Of(m_world); }
+  const Zanter::PawnTables& Tables() const override { return m_tables; }
+
+  Engine::SteppedClock m_clock;
+  Engine::World m_world{m_clock};
+  Zanter::GameTime m_time{60};
+  Zanter::PawnSettings m_settings;
+  Zanter::PawnDescriptor m_descriptor;
+  Zanter::PawnTables m_tables;
+};

@@ -10,6 +10,7 @@
 #include "engine/canvas/Label.h"
 #include "engine/canvas/Painter.h"
 #include "engine/canvas/Widget.h"
+#include "engine/particles/Particles.h"
 #include "engine/render/Renderer.h"
 
 #include <cstdio>
@@ -31,6 +32,8 @@ public:
   void Show(const std::string& page) {
     Destroy(m_shown);
     m_shown = m_app.GetWorld().Adopt(m_app.GetContent().Build(page), {.m_parent = m_place});
+    // As if they had been there for a while.
+    for (const Ref<Particles>& effect : m_shown->FindAll<Particles>()) effect->Simulate(3);
   }
 
 private:

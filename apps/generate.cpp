@@ -256,6 +256,25 @@ void WriteMarkings(PictureFiles& files) {
   });
 }
 
+/// What particles look like: a light that fades outwards, and a puff of smoke.
+void WriteParticles(PictureFiles& files) {
+  constexpr int size = 128;
+  const auto fade = [](int x, int y) {
+    const float dx = (float(x) + 0.5f) * 2 / size - 1, dy = (float(y) + 0.5f) * 2 / size - 1;
+    return Clamp01(1 - std::sqrt(dx * dx + dy * dy));
+  };
+  const char* clamped = ", \"wrap\": \"Clamp\"";
+  files.Write(
+      "spark", size, [&](int x, int y) { return Colour::White.WithAlpha(fade(x, y) * fade(x, y)); }, clamped);
+  files.Write(
+      "smoke", size,
+      [&](int x, int y) {
+        const float soft = fade(x, y), cloud = 0.65f + 0.7f * Grain(x * 4, y * 4, 4, 4, 13);
+        return Colour::White.WithAlpha(soft * (2 - soft) * cloud * 0.8f);
+      },
+      clamped);
+}
+
 /// White shapes for screens, all on one texture: boxes that stretch, and signs.
 void WriteSprites(const Files& files, PictureFiles& pictures) {
   constexpr int cell = 64, across = 4;
@@ -433,6 +452,7 @@ int main(int count, char** arguments) {
   WriteMeshes(files);
   WriteSurfaces(pictures);
   WriteMarkings(pictures);
+  WriteParticles(pictures);
   WriteSprites(files, pictures);
   WriteBlueNoise(pictures);
   WriteSounds(files);

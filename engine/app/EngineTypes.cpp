@@ -4,6 +4,7 @@
 #include "engine/canvas/CanvasTypes.h"
 #include "engine/content/Content.h"
 #include "engine/input/InputMap.h"
+#include "engine/particles/Particles.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Renderer.h"
 #include "engine/sound/SoundBank.h"
@@ -16,6 +17,7 @@ void AddEngineTypes(Types& types) {
   AddPhysicsTypes(types);
   AddCanvasTypes(types);
   AddRenderTypes(types);
+  AddParticleTypes(types);
   AddSoundTypes(types);
   AddAnimationTypes(types);
 }

@@ -11,7 +11,9 @@ uint32_t NumberAt(Bytes bytes, size_t place, int size) {
   return number;
 }
 
-void Add(Buffer& to, std::string_view text) { to.insert(to.end(), text.begin(), text.end()); }
+void Add(Buffer& to, std::string_view text) {
+  for (const char letter : text) to.push_back(uint8_t(letter));
+}
 void Add(Buffer& to, uint32_t number, int size) {
   for (int i = 0; i < size; ++i) to.push_back(uint8_t(number >> 8 * i));
 }

@@ -1,0 +1,366 @@
+#include "engine/particles/Particles.h"
+
+#include "engine/math/Random.h"
+#include "engine/object/Node.h"
+#include "engine/particles/ParticlesInWorld.h"
+#include "engine/render/DrawQueue.h"
+#include "engine/render/Light.h"
+#include "engine/type/Types.h"
+#include "engine/world/World.h"
+
+namespace Engine {
+namespace {
+
+constexpr float Fall = 9.81f;
+constexpr int TrailPieces = 6;
+
+/// Numbers that follow each other become numbers that have nothing to do with each other.
+uint64_t Mix(uint64_t number) {
+  number = (number ^ number >> 30) * 0xBF58476D1CE4E5B9;
+  number = (number ^ number >> 27) * 0x94D049BB133111EB;
+  return number ^ number >> 31;
+}
+
+/// Between the entries of a table that covers a whole life.
+template <size_t N> float At(const std::array<float, N>& table, float part) {
+  const float place = Clamp01(part) * float(N - 1);
+  const auto before = std::min(size_t(place), N - 2);
+  return Lerp(table[before], table[before + 1], place - float(before));
+}
+
+/// What happens at a steady pace: number 0 is due when half a step has passed, the others a step apart. So nothing is
+/// due just when a frame ends, and it doesn't matter how time is cut. `most` of them are enough.
+template <class F> void EachDue(double from, double to, int most, F visit) {
+  const auto begin = int64_t(std::floor(from + 0.5)), end = int64_t(std::floor(to + 0.5));
+  for (int64_t number = std::max(begin, end - most); number < end; ++number) visit(number);
+}
+
+}  // namespace
+
+// For a whole effect -------------------------------------------------------------------------------------------------
+
+template <class F> void Particles::EachBelow(F visit) const {
+  GetNode().Walk(In::Children, With::ActiveOnly, [&](Component& component) {
+    auto* particles = dynamic_cast<Particles*>(&component);
+    if (particles && particles->IsActive()) visit(*particles);
+    return false;
+  });
+}
+
+void Particles::Play() {
+  EachBelow([](Particles& p) { p.Begin(); });
+}
+
+void Particles::Stop() {
+  EachBelow([](Particles& p) { p.m_isPlaying = false; });
+}
+
+void Particles::Clear() {
+  EachBelow([](Particles& p) {
+    p.m_oldest = p.m_end;
+    p.m_over = p.m_time;
+    p.CarryLights();
+    p.ForgetBounds();
+  });
+}
+
+void Particles::Simulate(float seconds) {
+  EachBelow([&](Particles& p) { p.Advance(seconds); });
+}
+
+bool Particles::IsAlive() const {
+  bool isAlive = false;
+  EachBelow([&](const Particles& p) { isAlive = isAlive || p.Bears() || p.m_over > p.m_time; });
+  return isAlive;
+}
+
+int Particles::Count() const {
+  int count = 0;
+  EachBelow([&](const Particles& p) { p.EachAlive([&](const Particle&, float) { ++count; }); });
+  return count;
+}
+
+void Particles::SetColour(Colour colour) {
+  GetNode().Walk(In::Children, With::Inactive, [&](Component& component) {
+    if (auto* particles = dynamic_cast<Particles*>(&component)) {
+      particles->m_colour = colour;
+      particles->ForgetBounds();
+    }
+    return false;
+  });
+}
+
+// Birth --------------------------------------------------------------------------------------------------------------
+
+void Particles::WhenEnabled() {
+  Drawable::WhenEnabled();
+  ParticlesInWorld::Of(GetWorld()).Add(*this);
+  if (m_playsAtOnce) Begin();
+}
+
+void Particles::WhenDisabled() {
+  m_isPlaying = false;
+  m_oldest = m_end;
+  m_over = m_time;
+  ParticlesInWorld::Of(GetWorld()).Remove(*this);
+  Drawable::WhenDisabled();
+}
+
+void Particles::Begin() {
+  const auto room = size_t(std::max(m_most, 1));
+  if (m_all.size() != room) {
+    m_all.assign(room, {});
+    m_shown.reserve(room);
+    m_oldest = m_end = 0;
+  }
+  // Chance of their own, so that looks never change play.
+  m_chance = m_seed ? Mix(m_seed) : Mix(m_chance + Id());
+  m_begun = m_time;
+  m_metres = 0;
+  m_last = GetNode().WorldPose();
+  m_isPlaying = true;
+
+  const auto factor = [](const Curve& curve, int step) {
+    return curve.Keys().empty() ? 1 : curve.At(float(step) / Steps);
+  };
+  for (int i = 0; i <= Steps; ++i) {
+    m_growth[size_t(i)] = factor(m_widths, i);
+    if (i > 0) m_ways[size_t(i)] = m_ways[size_t(i - 1)] + (factor(m_speeds, i - 1) + factor(m_speeds, i)) / 2 / Steps;
+  }
+  m_lights.clear();
+  for (const auto& child : GetNode().Children()) {
+    if (const Ref<Light> light = child->Find<Light>()) m_lights.push_back(light);
+  }
+  CarryLights();
+  ForgetBounds();
+}
+
+void Particles::Advance(double seconds) {
+  if (!(seconds > 0)) return;
+  const Way way{m_time, m_time + seconds, m_last, GetNode().WorldPose()};
+  if (Bears()) BearAll(way);
+  m_time = way.m_to;
+  m_last = way.m_end;
+  while (m_oldest < m_end) {
+    const Particle& oldest = m_all[m_oldest % m_all.size()];
+    if (m_end - m_oldest <= m_all.size() && m_time < oldest.m_born + double(oldest.m_seconds)) break;
+    ++m_oldest;
+  }
+  CarryLights();
+  ForgetBounds();
+}
+
+void Particles::BearAll(const Way& way) {
+  const double from = way.m_from - m_begun, to = way.m_to - m_begun, until = m_loops ? to : Min(to, double(m_duration));
+  if (m_rate > 0) {
+    const double rate = double(m_rate);
+    EachDue(from * rate, until * rate, m_most,
+            [&](int64_t number) { Bear(way, m_begun + (double(number) + 0.5) / rate, uint64_t(number)); });
+  }
+  const double metres = double(Distance(way.m_start.m_position, way.m_end.m_position));
+  if (m_perMetre > 0 && metres > 0) {
+    const double rate = double(m_perMetre);
+    EachDue(m_metres * rate, (m_metres + metres) * rate, m_most, [&](int64_t number) {
+      const double part = ((double(number) + 0.5) / rate - m_metres) / metres;
+      Bear(way, way.m_from + part * (way.m_to - way.m_from), uint64_t(number) | uint64_t(1) << 62);
+    });
+  }
+  m_metres += metres;
+  BearBursts(way);
+}
+
+void Particles::BearBursts(const Way& way) {
+  if (m_bursts.empty()) return;
+  const double round = m_loops ? Max(double(m_duration), 0.01) : 1e18;
+  const double to = way.m_to - m_begun;
+  const double from = Max(way.m_from - m_begun, to - double(Max(m_seconds.x, m_seconds.y)));  // who still lives
+  for (auto turn = uint64_t(from / round); turn <= uint64_t(to / round); ++turn) {
+    for (size_t i = 0; i < m_bursts.size(); ++i) {
+      const auto& [after, count] = m_bursts[i];
+      const double time = double(turn) * round + double(after);
+      if (time < from || time >= to || after > m_duration) continue;
+      const uint64_t first = uint64_t(2) << 62 | (turn * m_bursts.size() + i) << 24;
+      for (int n = 0; n < std::min(count, m_most); ++n) Bear(way, m_begun + time, first + uint64_t(n));
+    }
+  }
+}
+
+void Particles::Bear(const Way& way, double time, uint64_t number) {
+  Random random(Mix(m_chance ^ number));
+  Particle& particle = m_all[m_end++ % m_all.size()];
+  const auto choose = [&](Vec2 range) { return random.Float(range.x, range.y); };
+  particle.m_born = time;
+  particle.m_seconds = choose(m_seconds);
+  particle.m_width = choose(m_width);
+  particle.m_turn = choose(m_turn);
+  particle.m_spin = choose(m_spin);
+  PlaceInShape(particle, random);
+  particle.m_velocity *= choose(m_speed);
+  m_over = Max(m_over, time + double(particle.m_seconds));
+  if (!m_staysInWorld) return;
+
+  const auto part = float((time - way.m_from) / (way.m_to - way.m_from));
+  const Pose& pose = way.m_end;
+  const Vec3 node = Lerp(way.m_start.m_position, pose.m_position, Clamp01(part));
+  particle.m_from = node + pose.m_rotation * Scale(pose.m_scale, particle.m_from);
+  particle.m_velocity = pose.m_rotation * Scale(pose.m_scale, particle.m_velocity);
+  particle.m_width *= pose.m_scale.y;
+}
+
+/// Its velocity is a direction as yet.
+void Particles::PlaceInShape(Particle& particle, Random& random) const {
+  switch (m_shape) {
+    case Shape::Cone: {
+      const float round = random.Float(0, 2 * Pi), out = std::sqrt(random.Float());
+      const Vec3 side{Cos(round), Sin(round), 0};
+      const float lean = m_angle * out / DegreesPerRadian;
+      particle.m_from = side * (m_radius * out);
+      particle.m_velocity = Vec3::Forward * Cos(lean) + side * Sin(lean);
+      break;
+    }
+    case Shape::Sphere: {
+      const Vec3 point = random.InSphere();
+      particle.m_from = point * m_radius;
+      particle.m_velocity = point.Normalized();
+      break;
+    }
+    case Shape::Box: {
+      const auto along = [&](float size) { return random.Float(-size / 2, size / 2); };
+      const float x = along(m_size.x), y = along(m_size.y), z = along(m_size.z);
+      particle.m_from = {x, y, z};
+      particle.m_velocity = Vec3::Forward;
+      break;
+    }
+  }
+}
+
+// Life ---------------------------------------------------------------------------------------------------------------
+
+template <class F> void Particles::EachAlive(F visit) const {
+  for (uint64_t number = m_oldest; number < m_end; ++number) {
+    const Particle& particle = m_all[number % m_all.size()];
+    const auto age = float(m_time - particle.m_born);
+    if (age < particle.m_seconds) visit(particle, age);
+  }
+}
+
+Vec3 Particles::PlaceOf(const Particle& particle, float age, const Pose& node) const {
+  Vec3 at = particle.m_from + particle.m_velocity * (particle.m_seconds * At(m_ways, age / particle.m_seconds));
+  if (!m_staysInWorld) at = node.Point(at);
+  at.y -= m_gravity * Fall / 2 * age * age;
+  return at;
+}
+
+Colour Particles::ColourAt(float part) const {
+  if (m_colours.empty()) return m_colour;
+  const float place = Clamp01(part) * float(m_colours.size() - 1);
+  const auto before = size_t(place);
+  return m_colour *
+         Lerp(m_colours[before], m_colours[std::min(before + 1, m_colours.size() - 1)], place - float(before));
+}
+
+void Particles::CarryLights() {
+  if (m_lights.empty()) return;
+  size_t carried = 0;
+  EachAlive([&](const Particle& particle, float age) {
+    if (carried == m_lights.size()) return;
+    const Ref<Light> light = m_lights[carried++];
+    if (!light) return;
+    const Colour colour = ColourAt(age / particle.m_seconds);
+    light->m_colour = (colour * colour.a).WithAlpha(1);
+    light->GetNode().SetPosition(PlaceOf(particle, age, m_last));
+    light->SetEnabled(true);
+  });
+  for (; carried < m_lights.size(); ++carried) {
+    if (const Ref<Light> light = m_lights[carried]) light->SetEnabled(false);
+  }
+}
+
+// Drawing ------------------------------------------------------------------------------------------------------------
+
+Bounds Particles::Measure() const {
+  std::array<uint32_t, Steps + 1> colours;
+  for (int i = 0; i <= Steps; ++i) colours[size_t(i)] = DrawQueue::Corner::Pack(ColourAt(float(i) / Steps));
+  const Pose node = GetNode().WorldPose();
+  const float scale = m_staysInWorld ? 1 : node.m_scale.y;
+
+  Bounds bounds = Bounds::Nothing;
+  float widest = 0;
+  m_shown.clear();
+  EachAlive([&](const Particle& particle, float age) {
+    const float part = age / particle.m_seconds, width = particle.m_width * scale * At(m_growth, part);
+    const Vec3 at = PlaceOf(particle, age, node);
+    m_shown.push_back({&particle, at, age, width, colours[size_t(part * Steps + 0.5f)]});
+    bounds.Add(at);
+    if (m_trail > 0) bounds.Add(PlaceOf(particle, Max(age - m_trail, 0), node));
+    widest = Max(widest, width);
+  });
+  return m_shown.empty() ? bounds : bounds.Grown(widest * 0.71f);
+}
+
+void Particles::Draw(DrawQueue& queue) const {
+  const Vec3 centre = GetBounds().Centre();  // which fills m_shown
+  if (m_shown.empty() || queue.IsForShadow()) return;
+  if (m_trail > 0) DrawTrails(queue);
+  const Mat4& toCamera = queue.GetView().m_toCamera;
+  const Vec3 right{toCamera(0, 0), toCamera(0, 1), toCamera(0, 2)}, up{toCamera(1, 0), toCamera(1, 1), toCamera(1, 2)};
+  DrawQueue::Corner* corner = queue.AddQuads(GetMaterial().Get(), m_shown.size(), centre, OwnValues()).data();
+  for (const Shown& shown : m_shown) {
+    Vec3 x = right * (shown.m_width / 2), y = up * (shown.m_width / 2);
+    const float turn = (shown.m_particle->m_turn + shown.m_particle->m_spin * shown.m_age) / DegreesPerRadian;
+    if (turn != 0) {
+      const float c = Cos(turn), s = Sin(turn);
+      std::tie(x, y) = std::pair(x * c + y * s, y * c - x * s);
+    }
+    *corner++ = {shown.m_at - x - y, {0, 0}, shown.m_colour};
+    *corner++ = {shown.m_at + x - y, {1, 0}, shown.m_colour};
+    *corner++ = {shown.m_at - x + y, {0, 1}, shown.m_colour};
+    *corner++ = {shown.m_at + x + y, {1, 1}, shown.m_colour};
+  }
+}
+
+/// Bands that fade towards their ends. They take the middle of the picture, so that it needn't be another one.
+void Particles::DrawTrails(DrawQueue& queue) const {
+  const Pose node = GetNode().WorldPose();
+  const Vec3 eye = queue.Eye();
+  DrawQueue::Corner* corner =
+      queue.AddQuads(GetMaterial().Get(), m_shown.size() * TrailPieces, GetBounds().Centre(), OwnValues()).data();
+  for (const Shown& shown : m_shown) {
+    Vec3 at = shown.m_at, side;
+    for (int i = 0; i <= TrailPieces; ++i) {
+      const float back = m_trail * float(i + 1) / TrailPieces;
+      const Vec3 next = PlaceOf(*shown.m_particle, Max(shown.m_age - back, 0), node);
+      const Vec3 across = Cross(at - next, eye - at).Normalized() * (shown.m_width / 2);
+      if (across.SquaredLength() > 0) side = across;  // else it has begun here
+      const auto alpha = uint32_t(float(shown.m_colour >> 24) * (1 - float(i) / TrailPieces));
+      const uint32_t colour = (shown.m_colour & 0xFFFFFF) | alpha << 24;
+      const DrawQueue::Corner lower{at - side, {0.5f, 0}, colour}, upper{at + side, {0.5f, 1}, colour};
+      // The end of one piece is the beginning of the next.
+      if (i > 0) {
+        *corner++ = lower;
+        *corner++ = upper;
+      }
+      if (i < TrailPieces) {
+        *corner++ = lower;
+        *corner++ = upper;
+      }
+      at = next;
+    }
+  }
+}
+
+void ParticleBurst::Describe(Schema<ParticleBurst>& s) { s.Fields<&ParticleBurst::m_time, &ParticleBurst::m_count>(); }
+
+void Particles::Describe(Schema<Particles>& s) {
+  s.Fields<&Particles::m_duration, &Particles::m_loops, &Particles::m_playsAtOnce, &Particles::m_rate,
+           &Particles::m_perMetre, &Particles::m_bursts, &Particles::m_most, &Particles::m_seed, &Particles::m_shape,
+           &Particles::m_angle, &Particles::m_radius, &Particles::m_size, &Particles::m_staysInWorld,
+           &Particles::m_seconds, &Particles::m_speed, &Particles::m_width, &Particles::m_turn, &Particles::m_spin,
+           &Particles::m_gravity>();
+  s.Fields<&Particles::m_colours, &Particles::m_widths, &Particles::m_speeds, &Particles::m_trail>();
+  s.Calls<&Particles::Play, &Particles::Stop, &Particles::Clear>();
+}
+
+void AddParticleTypes(Types& types) { types.Module("Particles").Add<Particles>(); }
+
+}  // namespace Engine

@@ -1,0 +1,158 @@
+#include "engine/app/TestApp.h"
+#include "engine/particles/Particles.h"
+#include "engine/render/Light.h"
+
+#include <gtest/gtest.h>
+
+using namespace Engine;
+
+namespace {
+
+struct ParticlesTest : testing::Test {
+  TestApp m_app;
+  ParticlesTest() {
+    m_app.GetWorld().AddScene("Scene", std::make_unique<Node>("Scene"));
+    m_app.RunFrames(1);
+  }
+
+  /// What plays from the next frame on.
+  template <class F> Particles& Make(F fill, const Placement& placement = {}) {
+    auto tree = std::make_unique<Node>("Effect");
+    auto* particles = tree->Add<Particles>();
+    particles->m_seed = 5;
+    fill(*particles);
+    m_app.GetWorld().Adopt(std::move(tree), placement);
+    return *particles;
+  }
+};
+
+// Each line is another way in which particles are born and move.
+TEST_F(ParticlesTest, SecondsAtOnceEqualSecondsOfFrames) {
+  using P = Particles;
+  const std::pair<const char*, void (*)(P&)> effects[] = {
+      {"a fountain",
+       [](P& p) {
+         p.m_loops = true, p.m_rate = 300, p.m_gravity = 1, p.m_seconds = {0.3f, 1.7f};
+       }},
+      {"it ends early",
+       [](P& p) {
+         p.m_duration = 1.2f, p.m_rate = 77, p.m_seconds = {1, 3};
+       }},
+      {"bursts",
+       [](P& p) {
+         p.m_loops = true, p.m_duration = 0.7f, p.m_bursts = {{0, 20}, {0.33f, 7}};
+       }},
+      {"too many",
+       [](P& p) {
+         p.m_loops = true, p.m_rate = 2000, p.m_most = 150, p.m_seconds = {0.05f, 4};
+       }},
+      {"a slow ball",
+       [](P& p) {
+         p.m_shape = P::Shape::Sphere, p.m_radius = 2, p.m_speed = {1, 6}, p.m_spin = {-90, 90};
+         p.m_speeds = Curve::Line(0, 1, 1, 0), p.m_widths = Curve::Line(0, 0, 1, 2), p.m_seconds = {1, 3};
+       }},
+      {"rain",
+       [](P& p) {
+         p.m_shape = P::Shape::Box, p.m_size = {9, 0, 9}, p.m_staysInWorld = false;
+         p.m_loops = true, p.m_trail = 1;
+       }},
+  };
+  for (const auto& [name, fill] : effects) {
+    SCOPED_TRACE(name);
+    const Placement placement{.m_pose = Pose{{1, 2, 3}, Quat::FromEuler(-90, 20, 0), {1, 2, 1}}};
+    Particles &inFrames = Make(fill, placement), &atOnce = Make(fill, placement);
+    m_app.RunFrames(120);
+    atOnce.Clear();
+    atOnce.Play();
+    atOnce.Simulate(2);
+    EXPECT_GT(inFrames.Count(), 5);
+    EXPECT_EQ(inFrames.Count(), atOnce.Count());
+    const Bounds a = inFrames.GetBounds(), b = atOnce.GetBounds();
+    EXPECT_LT(Distance(a.m_min, b.m_min) + Distance(a.m_max, b.m_max), 0.01f);
+    EXPECT_GT(a.Size().Length(), 1);
+    DestroyNow(inFrames.GetNode());
+    DestroyNow(atOnce.GetNode());
+  }
+}
+
+TEST_F(ParticlesTest, PlaysForItsDurationAndEnds) {
+  Particles& sparks = Make([](Particles& p) { p.m_playsAtOnce = false, p.m_seconds = {0.5f, 0.5f}; });
+  m_app.RunFrames(2);
+  EXPECT_FALSE(sparks.IsAlive());
+  sparks.Play();
+  EXPECT_TRUE(sparks.IsAlive());  // before the first is born
+  const double begin = m_app.GetClock().Now();
+  EXPECT_TRUE(m_app.RunUntil([&] { return !sparks.IsAlive(); }, 5));
+  EXPECT_NEAR(m_app.GetClock().Now() - begin, 1.45, 0.04);  // the last of ten is born after 0.95 s
+  sparks.Play();
+  m_app.RunFrames(30);
+  const int flying = sparks.Count();
+  sparks.Stop();
+  m_app.RunFrames(1);
+  EXPECT_EQ(sparks.Count(), flying);
+  sparks.Clear();
+  EXPECT_EQ(sparks.Count(), 0);
+  EXPECT_FALSE(sparks.IsAlive());
+}
+
+TEST_F(ParticlesTest, ABurstWithoutDurationIsBorn) {
+  Particles& burst = Make([](Particles& p) { p.m_duration = 0, p.m_rate = 0, p.m_bursts = {{0, 12}}; });
+  EXPECT_TRUE(burst.IsAlive());
+  m_app.RunFrames(1);
+  EXPECT_EQ(burst.Count(), 12);
+  m_app.RunFrames(70);
+  EXPECT_FALSE(burst.IsAlive());
+}
+
+TEST_F(ParticlesTest, StandsStillWithTheGamesTime) {
+  Particles& fountain = Make([](Particles& p) { p.m_loops = true; });
+  m_app.RunFrames(60);
+  m_app.GetWorld().GetTime().SetScale(0);
+  m_app.RunFrames(1);
+  const Bounds before = fountain.GetBounds();
+  m_app.RunFrames(60);
+  EXPECT_EQ(fountain.GetBounds().m_max, before.m_max);
+  EXPECT_EQ(fountain.GetBounds().m_min, before.m_min);
+}
+
+TEST_F(ParticlesTest, DropsOneForEachPieceOfTheWay) {
+  Particles& dust = Make([](Particles& p) { p.m_loops = true, p.m_rate = 0, p.m_perMetre = 2, p.m_speed = {}; });
+  for (int i = 1; i <= 30; ++i) {
+    dust.GetNode().SetPosition({float(i) / 3, 0, 0});
+    m_app.RunFrames(1);
+  }
+  EXPECT_EQ(dust.Count(), 20);
+  EXPECT_LT(Distance(dust.GetBounds().Size(), Vec3{9.5f, 0, 0}), 0.4f);  // along all of it
+}
+
+TEST_F(ParticlesTest, OneCallReachesAWholeEffect) {
+  Particles& top = Make([](Particles& p) { p.m_playsAtOnce = false; });
+  Particles* below = top.GetNode().AddChild("Smoke")->AddChild("Embers")->Add<Particles>();
+  below->m_loops = true;
+  m_app.RunFrames(60);
+  below->Stop();
+  EXPECT_TRUE(top.IsAlive());  // the embers still glow
+  m_app.RunFrames(60);
+  EXPECT_FALSE(top.IsAlive());
+  top.Play();
+  EXPECT_TRUE(below->IsAlive());
+  top.GetNode().SetActive(false);
+  EXPECT_FALSE(top.IsAlive());
+}
+
+TEST_F(ParticlesTest, LightsAreCarried) {
+  Particles& flare = Make([](Particles& p) {
+    p.m_rate = 1, p.m_angle = 0, p.m_colours = {Colour{1, 0, 0}};
+    p.GetNode().AddChild("Light")->Add<Light>();
+  });
+  const Ref<Light> light = flare.GetNode().Find<Light>(In::Children);
+  EXPECT_FALSE(light->IsEnabled());
+  m_app.RunFrames(61);  // born after half a second, with 5 m/s
+  EXPECT_TRUE(light->IsEnabled());
+  EXPECT_EQ(light->m_colour, (Colour{1, 0, 0}));
+  EXPECT_NEAR(light->GetNode().Position().z, 2.5f, 0.2f);
+  m_app.RunFrames(60);
+  EXPECT_FALSE(light->IsEnabled());
+}
+
+}  // namespace

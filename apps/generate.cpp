@@ -2,6 +2,7 @@
 // on every machine.
 //
 //     build/dev/generate build/dev/made
+#include "apps/MadeSkater.h"
 #include "engine/content/Files.h"
 #include "engine/data/Picture.h"
 #include "engine/log/Log.h"
@@ -71,6 +72,9 @@ void WriteMeshes(const Files& files) {
   Join(rail, pipe, {{0, 0.5f, 1}, Quat::FromEuler(90, 0, 0), {1, 2, 1}});
   for (const float z : {0.2f, 1.8f}) Join(rail, pipe, {{0, 0.25f, z}, {}, {0.8f, 0.5f, 0.8f}});
   write("rail", rail);
+
+  write("skater", MadeSkater::MakeMesh());
+  Write(files, "Templates/Skater/Body.json", MadeSkater::MakeTemplate());
 }
 
 // Pictures -----------------------------------------------------------------------------------------------------------

@@ -1,9 +1,11 @@
 // Draws a place to skate in and saves the picture: a first look at scenes, their materials and lights.
 //
 //     build/dev/skate-spot spot.png
+#include "engine/animation/Animator.h"
 #include "engine/app/TestApp.h"
 #include "engine/data/Picture.h"
-#include "engine/render/Drawable.h"
+#include "engine/render/Material.h"
+#include "engine/render/Model.h"
 #include "engine/render/Renderer.h"
 
 #include <cstdio>
@@ -43,28 +45,12 @@ const char* const Spot = R"({
       "children": [ { "name": "Light", "position": [0, 0.03, 0], "scale": [1.1, 0.5, 1.1],
         "components": [ { "type": "Model", "mesh": "Meshes/ring", "materials": ["Materials/neon"] } ] } ] },
 
-    { "name": "Blue 1", "use": "Skater", "position": [-3.2, 1.25, -1.5], "rotation": [14, 60, 0] },
-    { "name": "Blue 2", "use": "Skater", "position": [0.2, 1.25, 3.4], "rotation": [10, 150, 0] },
-    { "name": "Red 1", "use": "Skater", "position": [4.4, 1.25, 2.2], "rotation": [16, -70, 0] }
-  ]
-})";
-
-// A few capsules that stand as our skaters do, leaning forward.
-const char* const Skater = R"({
-  "components": [ { "type": "Model", "mesh": "Meshes/torso", "materials": ["Materials/cloth"] } ],
-  "children": [
-    { "name": "Head", "position": [0, 0.72, 0.02], "scale": [0.26, 0.3, 0.28],
-      "components": [ { "type": "Model", "mesh": "Meshes/sphere", "materials": ["Materials/skin"] } ] },
-    { "name": "Helmet", "position": [0, 0.78, 0], "scale": [0.3, 0.28, 0.33],
-      "components": [ { "type": "Model", "mesh": "Meshes/sphere", "materials": ["Materials/steel"] } ] },
-    { "name": "Left arm", "position": [-0.36, 0.12, 0.1], "rotation": [-30, 0, -18], "scale": [0.3, 0.62, 0.3],
-      "components": [ { "type": "Model", "mesh": "Meshes/limb", "materials": ["Materials/cloth"] } ] },
-    { "name": "Right arm", "position": [0.36, 0.12, -0.05], "rotation": [20, 0, 24], "scale": [0.3, 0.62, 0.3],
-      "components": [ { "type": "Model", "mesh": "Meshes/limb", "materials": ["Materials/cloth"] } ] },
-    { "name": "Left leg", "position": [-0.14, -0.75, 0.12], "rotation": [-18, 0, -4], "scale": [0.4, 0.85, 0.4],
-      "components": [ { "type": "Model", "mesh": "Meshes/limb", "materials": ["Materials/cloth"] } ] },
-    { "name": "Right leg", "position": [0.16, -0.72, -0.2], "rotation": [28, 0, 6], "scale": [0.4, 0.85, 0.4],
-      "components": [ { "type": "Model", "mesh": "Meshes/limb", "materials": ["Materials/cloth"] } ] }
+    { "name": "Blue 1", "use": "Templates/Skater/Body", "position": [-3.2, 0, -1.5], "rotation": [0, 60, 0],
+      "components": [ { "type": "Animator", "parameters": { "NormZVelocity": 1 } } ] },
+    { "name": "Blue 2", "use": "Templates/Skater/Body", "position": [0.2, 0, 3.4], "rotation": [0, 150, 0],
+      "components": [ { "type": "Animator", "parameters": { "NormXVelocity": 1 } } ] },
+    { "name": "Red 1", "use": "Templates/Skater/Body", "position": [4.4, 0, 2.2], "rotation": [0, -70, 0],
+      "components": [ { "type": "Animator", "parameters": { "NormZVelocity": 1, "Attack": 1 } } ] }
   ]
 })";
 
@@ -73,18 +59,17 @@ int main(int count, char** arguments) {
   setup.m_content = std::filesystem::temp_directory_path() / "skate-spot";
   std::filesystem::create_directories(setup.m_content / "Scenes");
   std::ofstream(setup.m_content / "Scenes/Spot.json") << Spot;
-  std::ofstream(setup.m_content / "Skater.json") << Skater;
   std::ofstream(setup.m_content / "Effects.json") << R"({ "type": "EffectVolume", "bloom": 0.25 })";
   TestApp app(setup);
   app.GetContent().AddFolder(AppOptions::Parse({}).m_content);  // for the game's materials
   const Ref<Scene> spot = app.Load("Spot");
 
-  // One cloth for all, and the colours of two teams.
-  const Ref<Material> cloth = app.GetContent().Load<Material>("Materials/cloth");
-  for (const Ref<Drawable>& part : spot->Root().FindAll<Drawable>()) {
-    const bool isBlue = part->GetNode().Path().starts_with("Blue");
-    if (part->GetMaterial() == cloth)
-      part->SetValue("colour", isBlue ? Colour{0.16f, 0.42f, 0.95f} : Colour{0.95f, 0.25f, 0.15f});
+  // In the middle of their movements, and in the colours of two teams.
+  for (const Ref<Animator>& skater : spot->Root().FindAll<Animator>()) {
+    skater->Step(0.26f);
+    const bool isBlue = skater->GetNode().Path().starts_with("Blue");
+    Material& cloth = skater->GetNode().Find<SkinnedModel>()->OwnMaterial();
+    cloth.Set("colour", isBlue ? Colour{0.16f, 0.42f, 0.95f} : Colour{0.95f, 0.25f, 0.15f});
   }
   app.Frame();
 

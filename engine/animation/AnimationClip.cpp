@@ -28,6 +28,37 @@ struct Span {
   float m_fraction;
 };
 
+/// The curve through the keys, as keys so close together that the way between them can be straight.
+std::vector<Vec4> Rounded(const std::vector<Vec4>& keys, AnimationClip::Way way) {
+  constexpr float perSecond = 30;
+  const size_t count = keys.size();
+  if (way == AnimationClip::Way::Straight || count < 2) return keys;
+  const auto slopeBetween = [](Vec4 before, Vec4 after) {
+    return after.x > before.x ? (after - before) / (after.x - before.x) : Vec4();
+  };
+  std::vector<Vec4> slopes(count);
+  for (size_t i = 1; i + 1 < count; ++i) slopes[i] = slopeBetween(keys[i - 1], keys[i + 1]);
+  if (way == AnimationClip::Way::Round) {
+    const Vec4 roundBefore{keys.back().x - keys.front().x, 0, 0, 0};
+    slopes.front() = slopes.back() = slopeBetween(keys[count - 2] - roundBefore, keys[1]);
+  }
+
+  std::vector<Vec4> close;
+  for (size_t i = 0; i + 1 < count; ++i) {
+    const float seconds = keys[i + 1].x - keys[i].x;
+    const int steps = Max(1, float(CeilToInt(seconds * perSecond)));
+    for (int step = 0; step < steps; ++step) {
+      const float t = float(step) / float(steps), u = 1 - t;
+      Vec4 key = keys[i] * (u * u * (1 + 2 * t)) + keys[i + 1] * (t * t * (3 - 2 * t)) +
+                 (slopes[i] * u - slopes[i + 1] * t) * (seconds * t * u);
+      key.x = keys[i].x + seconds * t;
+      close.push_back(key);
+    }
+  }
+  close.push_back(keys.back());
+  return close;
+}
+
 }  // namespace
 
 void AnimationClip::Bone::Apply(float time, Pose& pose) const {
@@ -68,6 +99,7 @@ void AnimationClip::WhenLoaded() {
   for (Bone& bone : m_bones) {
     for (std::vector<Vec4>* keys : {&bone.m_moves, &bone.m_turns, &bone.m_sizes}) {
       std::ranges::stable_sort(*keys, IsBefore);
+      *keys = Rounded(*keys, m_way);
     }
     bone.m_rotations.clear();
     for (const Vec4& turn : bone.m_turns) bone.m_rotations.push_back(Quat::FromEuler(turn.y, turn.z, turn.w));
@@ -83,7 +115,7 @@ void AnimationClip::TimedCall::Describe(Schema<TimedCall>& s) {
   s.Optional<&TimedCall::m_asset>();
 }
 void AnimationClip::Describe(Schema<AnimationClip>& s) {
-  s.Fields<&AnimationClip::m_length, &AnimationClip::m_bones, &AnimationClip::m_calls>();
+  s.Fields<&AnimationClip::m_length, &AnimationClip::m_way, &AnimationClip::m_bones, &AnimationClip::m_calls>();
 }
 
 }  // namespace Engine

@@ -45,7 +45,11 @@ public:
     static void Describe(Schema<TimedCall>&);
   };
 
+  /// Between keys: straight on; or round, in a curve that begins and ends at rest; or round without an end, for loops.
+  enum class Way : uint8_t { Straight, Smooth, Round };
+
   float m_length = 0;
+  Way m_way = Way::Straight;
   std::vector<Bone> m_bones;
   std::vector<TimedCall> m_calls;
 

@@ -42,6 +42,7 @@ void Animator::EachAnimation() {
 void Animator::SetGraph(Ref<AnimationGraph> graph) {
   m_graph = graph;
   m_player = graph ? std::make_unique<GraphPlayer>(*graph) : nullptr;
+  for (const auto& [name, value] : m_parameters) Set(NameId(name), value);
   m_layerWeights.clear();
   for (size_t i = 0; graph && i < graph->m_layers.size(); ++i) m_layerWeights.push_back(graph->m_layers[i].m_weight);
   Rebind();
@@ -170,7 +171,8 @@ Ref<Node> Animator::Find(BodyPart part) const {
 }
 
 void Animator::Describe(Schema<Animator>& s) {
-  s.Fields<&Animator::m_graph, &Animator::m_body, &Animator::m_speed, &Animator::m_usesRealTime>();
+  s.Fields<&Animator::m_graph, &Animator::m_parameters, &Animator::m_body, &Animator::m_speed,
+           &Animator::m_usesRealTime>();
 }
 
 void AddAnimationTypes(Types& types) { types.Module("Animation").Add<AnimationClip, AnimationGraph, Animator>(); }

@@ -96,6 +96,7 @@ private:
   void Add(size_t clip, float seconds, float weight);
 
   Ref<AnimationGraph> m_graph;
+  std::map<std::string, float> m_parameters;  // that begin with another value than the graph's
   std::map<BodyPart, std::string> m_body;
   std::unique_ptr<GraphPlayer> m_player;
   std::vector<float> m_layerWeights;

@@ -54,22 +54,30 @@ void GraphPlayer::StepLayer(size_t index, double seconds) {
 const GraphPlayer::Transition* GraphPlayer::FindDue(size_t index) {
   const Layer& layer = m_layers[index];
   if (layer.m_next.m_state) return nullptr;
-  const auto isDue = [&](const Transition& transition) {
-    return transition.m_target && (!transition.m_at || layer.m_now.m_time >= *transition.m_at - Nearly) &&
-           std::ranges::all_of(transition.m_conditions, [&](const auto& condition) {
-             return condition.Holds(m_parameters[condition.m_parameter]);
-           });
+  const auto isTrigger = [&](const auto& condition) {
+    return m_graph.m_parameters[condition.m_parameter].m_kind == AnimationGraph::Kind::Trigger;
   };
-  for (const auto* list : {&m_graph.m_layers[index].m_fromAny, &layer.m_now.m_state->m_to}) {
-    const auto due = std::ranges::find_if(*list, isDue);
-    if (due == list->end()) continue;
-    for (const auto& condition : due->m_conditions) {
-      const bool isTrigger = m_graph.m_parameters[condition.m_parameter].m_kind == AnimationGraph::Kind::Trigger;
-      if (isTrigger) m_parameters[condition.m_parameter] = 0;
-    }
-    return &*due;
+  const auto isDue = [&](const Transition& transition) {
+    const auto holds = [&](const auto& condition) { return condition.Holds(m_parameters[condition.m_parameter]); };
+    return transition.m_target && (!transition.m_at || layer.m_now.m_time >= *transition.m_at - Nearly) &&
+           std::ranges::all_of(transition.m_conditions, holds);
+  };
+  // What leads here from any state would begin it in every frame. A trigger begins it anew once.
+  const auto isDueFromAny = [&](const Transition& transition) {
+    return isDue(transition) &&
+           (transition.m_target != layer.m_now.m_state || std::ranges::any_of(transition.m_conditions, isTrigger));
+  };
+  const auto find = [](const std::vector<Transition>& list, const auto& is) {
+    const auto found = std::ranges::find_if(list, is);
+    return found == list.end() ? nullptr : &*found;
+  };
+  const Transition* due = find(m_graph.m_layers[index].m_fromAny, isDueFromAny);
+  if (!due) due = find(layer.m_now.m_state->m_to, isDue);
+  if (!due) return nullptr;
+  for (const auto& condition : due->m_conditions) {
+    if (isTrigger(condition)) m_parameters[condition.m_parameter] = 0;
   }
-  return nullptr;
+  return due;
 }
 
 /// Until the fade is over, or until a transition may become due.

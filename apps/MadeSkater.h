@@ -1,0 +1,158 @@
+// The skater's body, for apps/generate.cpp: a skeleton, and a mesh of simple shapes that hangs on it.
+#pragma once
+#include "engine/render/Shapes.h"
+#include "engine/text/Format.h"
+
+namespace MadeSkater {
+
+using namespace Engine;
+
+/// The left side also stands for the right one.
+struct Bone {
+  std::string m_name, m_parent;
+  Vec3 m_place;  // within the parent
+};
+const Bone LeftHalf[] = {
+    {"B_Root", "", {}},
+    {"B_Hips", "B_Root", {0, 0.98f, 0}},
+    {"B_Spine", "B_Hips", {0, 0.1f, 0}},
+    {"B_Spine1", "B_Spine", {0, 0.13f, 0}},
+    {"B_Spine2", "B_Spine1", {0, 0.13f, 0}},
+    {"B_Head", "B_Spine2", {0, 0.2f, 0.01f}},
+    {"LA_Eyes", "B_Head", {0, 0.1f, 0.11f}},
+    {"B_Chain_Placement", "B_Spine2", {0, 0.05f, 0.14f}},
+    {"B_Left_Shoulder", "B_Spine2", {-0.06f, 0.12f, 0}},
+    {"B_Left_Arm", "B_Left_Shoulder", {-0.13f, 0, 0}},
+    {"B_Left_ForeArm", "B_Left_Arm", {0, -0.28f, 0}},
+    {"B_Left_Hand", "B_Left_ForeArm", {0, -0.25f, 0}},
+    {"LeftAnchor", "B_Left_Hand", {0, -0.08f, 0}},
+    {"LeftWeapon", "B_Left_Hand", {0, -0.08f, 0}},
+    {"B_Left_UpLeg", "B_Hips", {-0.1f, -0.04f, 0}},
+    {"B_Left_Leg", "B_Left_UpLeg", {0, -0.42f, 0}},
+    {"B_Left_Foot", "B_Left_Leg", {0, -0.42f, 0}},
+};
+
+enum Stuff { Cloth, Skin, Steel, StuffCount };
+constexpr const char* Materials[] = {"Materials/cloth", "Materials/skin", "Materials/steel"};
+
+/// A capsule from one point of a bone to another. Its thickness goes sideways and forward.
+struct Flesh {
+  std::string m_bone;
+  Stuff m_stuff;
+  Vec3 m_from, m_to;
+  float m_width, m_depth;
+};
+const Flesh LeftFlesh[] = {
+    {"B_Hips", Cloth, {0, 0.1f, 0}, {0, -0.14f, 0}, 0.32f, 0.22f},
+    {"B_Spine", Cloth, {0, 0.18f, 0}, {0, -0.06f, 0}, 0.28f, 0.2f},
+    {"B_Spine1", Cloth, {0, 0.2f, 0}, {0, -0.08f, 0}, 0.32f, 0.22f},
+    {"B_Spine2", Cloth, {0, 0.19f, 0}, {0, -0.12f, 0}, 0.37f, 0.24f},
+    {"B_Spine2", Skin, {0, 0.3f, 0.01f}, {0, 0.1f, 0}, 0.11f, 0.11f},
+    {"B_Head", Skin, {0, 0.22f, 0.02f}, {0, -0.02f, 0.03f}, 0.17f, 0.19f},
+    {"B_Head", Steel, {0, 0.26f, -0.01f}, {0, 0.06f, -0.01f}, 0.21f, 0.24f},
+    {"B_Left_Shoulder", Cloth, {-0.18f, 0.01f, 0}, {0.02f, 0.01f, 0}, 0.14f, 0.14f},
+    {"B_Left_Arm", Cloth, {0, 0.06f, 0}, {0, -0.31f, 0}, 0.115f, 0.115f},
+    {"B_Left_ForeArm", Skin, {0, 0.04f, 0}, {0, -0.27f, 0}, 0.09f, 0.09f},
+    {"B_Left_ForeArm", Steel, {0, 0.06f, -0.01f}, {0, -0.06f, -0.01f}, 0.12f, 0.12f},
+    {"B_Left_Hand", Cloth, {0, 0.03f, 0}, {0, -0.13f, 0.01f}, 0.08f, 0.1f},
+    {"B_Left_UpLeg", Cloth, {0, 0.08f, 0}, {0, -0.46f, 0}, 0.18f, 0.18f},
+    {"B_Left_Leg", Cloth, {0, 0.06f, 0}, {0, -0.42f, 0}, 0.13f, 0.14f},
+    {"B_Left_Leg", Steel, {0, 0.07f, 0.02f}, {0, -0.09f, 0.02f}, 0.15f, 0.16f},
+    {"B_Left_Foot", Cloth, {0, 0.14f, -0.01f}, {0, -0.05f, -0.01f}, 0.13f, 0.14f},
+    {"B_Left_Foot", Cloth, {0, -0.01f, -0.08f}, {0, -0.01f, 0.2f}, 0.11f, 0.1f},
+    {"B_Left_Foot", Steel, {0, -0.08f, 0.18f}, {0, -0.08f, 0.1f}, 0.03f, 0.08f},
+    {"B_Left_Foot", Steel, {0, -0.08f, 0.1f}, {0, -0.08f, 0.02f}, 0.03f, 0.08f},
+    {"B_Left_Foot", Steel, {0, -0.08f, 0.02f}, {0, -0.08f, -0.06f}, 0.03f, 0.08f},
+};
+
+inline std::string Right(std::string name) {
+  const size_t at = name.find("Left");
+  return at == name.npos ? name : name.replace(at, 4, "Right");
+}
+inline Vec3 Right(Vec3 place) { return {-place.x, place.y, place.z}; }
+
+/// Parents before their children.
+inline std::vector<Bone> Skeleton() {
+  std::vector<Bone> bones(std::begin(LeftHalf), std::end(LeftHalf));
+  for (const Bone& left : LeftHalf) {
+    if (Right(left.m_name) != left.m_name)
+      bones.push_back({Right(left.m_name), Right(left.m_parent), Right(left.m_place)});
+  }
+  return bones;
+}
+
+inline const Bone* Find(const std::vector<Bone>& bones, std::string_view name) {
+  const auto found = std::ranges::find(bones, name, &Bone::m_name);
+  return found == bones.end() ? nullptr : &*found;
+}
+/// From the root of the body.
+inline Vec3 PlaceOf(const std::vector<Bone>& bones, std::string_view name) {
+  const Bone* bone = Find(bones, name);
+  return bone ? PlaceOf(bones, bone->m_parent) + bone->m_place : Vec3();
+}
+inline std::string PathOf(const std::vector<Bone>& bones, std::string_view name) {
+  const Bone& bone = *Find(bones, name);
+  return bone.m_parent.empty() ? bone.m_name : PathOf(bones, bone.m_parent) + "/" + bone.m_name;
+}
+
+inline MeshData MakeMesh() {
+  const std::vector<Bone> bones = Skeleton();
+  std::vector<Flesh> all(std::begin(LeftFlesh), std::end(LeftFlesh));
+  for (const Flesh& left : LeftFlesh) {
+    const auto& [bone, stuff, from, to, width, depth] = left;
+    if (Right(bone) != bone) all.push_back({Right(bone), stuff, Right(from), Right(to), width, depth});
+  }
+
+  MeshData mesh;
+  for (const Bone& bone : bones) { mesh.m_bindPoses.push_back(Mat4::FromPose(-PlaceOf(bones, bone.m_name), {})); }
+  for (int stuff = 0; stuff < StuffCount; ++stuff) {
+    const auto first = uint32_t(mesh.m_indices.size());
+    for (const Flesh& flesh : all) {
+      if (flesh.m_stuff != stuff) continue;
+      const Vec3 way = flesh.m_to - flesh.m_from;
+      const float width = flesh.m_width, length = way.Length();
+      const Pose pose{PlaceOf(bones, flesh.m_bone) + (flesh.m_from + flesh.m_to) / 2,
+                      Quat::FromTo(Vec3::Up, way),
+                      {1, 1, flesh.m_depth / width}};
+      Shapes::Join(mesh, Shapes::Capsule(width / 2, Max(length, width)), pose);
+      BoneWeights weights;
+      weights.m_bones[0] = uint32_t(Find(bones, flesh.m_bone) - bones.data());
+      mesh.m_weights.resize(mesh.m_points.size(), weights);
+    }
+    mesh.m_parts.push_back({first, uint32_t(mesh.m_indices.size()) - first});
+  }
+  return mesh;
+}
+
+inline std::string NodesBelow(const std::vector<Bone>& bones, std::string_view parent) {
+  std::string nodes;
+  for (const Bone& bone : bones) {
+    if (bone.m_parent != parent) continue;
+    const std::string children = NodesBelow(bones, bone.m_name);
+    nodes += Format("{0}{{ \"name\": \"{1}\", \"position\": [{2}, {3}, {4}]{5} }}", nodes.empty() ? "\n" : ",\n",
+                    bone.m_name, bone.m_place.x, bone.m_place.y, bone.m_place.z,
+                    children.empty() ? "" : ", \"children\": [" + children + "]");
+  }
+  return nodes;
+}
+
+/// A template: the skeleton, its mesh, and an animator.
+inline std::string MakeTemplate() {
+  const std::vector<Bone> bones = Skeleton();
+  std::string materials, paths;
+  for (const char* material : Materials) materials += Format("{0}\"{1}\"", materials.empty() ? "" : ", ", material);
+  for (const Bone& bone : bones) {
+    paths += Format("{0}\"{1}\"", paths.empty() ? "" : ", ", PathOf(bones, bone.m_name));
+  }
+  return Format(R"({{ "components": [
+  {{ "type": "SkinnedModel", "mesh": "Meshes/skater", "materials": [{0}],
+    "bones": [{1}] }},
+  {{ "type": "Animator", "graph": "Animations/Skater/Graph",
+    "body": {{ "Hips": "B_Hips", "LeftHand": "B_Left_Hand", "RightHand": "B_Right_Hand",
+              "LeftFoot": "B_Left_Foot", "RightFoot": "B_Right_Foot" }} }} ],
+  "children": [{2}] }}
+)",
+                materials, paths, NodesBelow(bones, ""));
+}
+
+}  // namespace MadeSkater

@@ -29,7 +29,8 @@ struct HundredFields : Zanter::Message<HundredFields> {
   template <class Packet> void SerializeInternal(Packet& packet) {
     static constexpr CompressorInt tiny{0, 15}, mid{-512, 511}, big{0, 1'000'000}, length{0, 15};
     static constexpr CompressorFloat pos{-256, 256, 0.01f};
-    for (bool* v = m.flag; v < m.flag + 20; v += 5) packet.SerializeBools(v[0], v[1], v[2], v[3], v[4]);
+    for (bool* v = m.flag; v < m.flag + 14; v += 7) packet.SerializeBools(v[0], v[1], v[2], v[3], v[4], v[5], v[6]);
+    packet.SerializeBools(m.flag[14], m.flag[15], m.flag[16], m.flag[17], m.flag[18], m.flag[19]);
     All(m.tiny, [&](auto&... v) { packet.SerializeInts(tiny, v...); });
     All(m.mid, [&](auto&... v) { packet.SerializeInts(mid, v...); });
     All(m.big, [&](auto&... v) { packet.SerializeInts(big, v...); });
@@ -37,7 +38,7 @@ struct HundredFields : Zanter::Message<HundredFields> {
     Plain(packet, m.raw);
     Plain(packet, m.id);
     auto size = int32_t(Packet::IsWriter ? std::strlen(m.name) : 0);
-    packet.SerializeCount(size, length);
+    packet.SerializeInt(size, length);
     Text(packet, m.name, size_t(size));
     Plain(packet, m.blob);
   }

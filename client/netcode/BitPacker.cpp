@@ -85,31 +85,35 @@ uint64_t BitPacker::ReadGroups(int maxGroups) {
 }
 
 void BitPacker::WriteBytes(Bytes bytes) {
-  for (; bytes.size() >= 8; bytes = bytes.subspan(8)) {
+  const size_t rest = bytes.size() % 8;
+  for (size_t i = 0; i + 8 <= bytes.size(); i += 8) {
     uint64_t eight;
-    std::memcpy(&eight, bytes.data(), 8);
+    std::memcpy(&eight, &bytes[i], 8);
     Put(64, eight);
   }
-  uint64_t rest = 0;
-  for (size_t i = bytes.size(); i-- > 0;) rest = rest << 8 | bytes[i];
-  Put(int(bytes.size()) * 8, rest);
+  uint64_t last = 0;
+  for (size_t i = bytes.size(); i > bytes.size() - rest; --i) last = last << 8 | bytes[i - 1];
+  Put(int(rest) * 8, last);
 }
 
 void BitPacker::ReadBytes(std::span<uint8_t> bytes) {
-  if (bytes.size() > BitsLeft() / 8) {
+  const size_t size = bytes.size();
+  if (size > BitsLeft() / 8) {
     SetOverrun();
     std::fill(bytes.begin(), bytes.end(), uint8_t(0));
     return;
   }
-  for (; bytes.size() >= 8; bytes = bytes.subspan(8)) {
+  if (size < 8) {
+    for (uint8_t& byte : bytes) byte = uint8_t(Take(8));
+    return;
+  }
+  const auto copyEight = [&, begin = m_ReadPos](size_t i) {
+    m_ReadPos = begin + i * 8;
     const uint64_t eight = Take(64);
-    std::memcpy(bytes.data(), &eight, 8);
-  }
-  uint64_t rest = Take(int(bytes.size()) * 8);
-  for (uint8_t& byte : bytes) {
-    byte = uint8_t(rest);
-    rest >>= 8;
-  }
+    std::memcpy(&bytes[i], &eight, 8);
+  };
+  for (size_t i = 0; i + 8 < size; i += 8) copyEight(i);
+  copyEight(size - 8);  // some of them once more
 }
 
 void BitPacker::WriteStringUTF8(std::string_view text) {

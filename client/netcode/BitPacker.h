@@ -132,7 +132,7 @@ public:
   static constexpr uint64_t MaskOf(int numBits) { return numBits ? ~uint64_t(0) >> (64 - numBits) : 0; }
 
   /// There must be no bits in `value` above these.
-  void Put(int numBits, uint64_t value) {
+  [[gnu::always_inline]] void Put(int numBits, uint64_t value) {
     Chunk* chunk = &m_Chunks[m_WritePos / 64];
     chunk[0] |= value << m_WritePos % 64;
     chunk[1] = value >> 1 >> ~m_WritePos % 64;  // what didn't fit
@@ -140,13 +140,13 @@ public:
     if (m_WritePos >= m_Limit) [[unlikely]]
       Grow();
   }
-  uint64_t Take(int numBits) {
+  [[gnu::always_inline]] uint64_t Take(int numBits) {
     if (size_t(numBits) > BitsLeft()) [[unlikely]] {
       SetOverrun();
       return 0;
     }
     uint64_t value = Window();
-    if (numBits > 57) value |= WindowAt(m_ReadPos + 32) << 32;
+    if (numBits > 57) value |= uint64_t(Data()[m_ReadPos / 8 + 8]) << 1 << ~(m_ReadPos % 8) % 64;  // the ninth byte
     Advance(numBits);
     return value & MaskOf(numBits);
   }
@@ -168,12 +168,13 @@ private:
     return false;
   }
   static void LogWidth(const char* operation);
-  [[gnu::cold, gnu::noinline]] void Grow();
+  [[gnu::noinline]] void Grow();  // marked as cold, it would make g++ take long messages for code that never runs
   void MakeRoom(size_t numBits);
   uint32_t PeekInData(int64_t position, int numBits) const;
+  const uint8_t* Data() const { return reinterpret_cast<const uint8_t*>(m_Chunks.data()); }
   uint64_t WindowAt(size_t position) const {
     uint64_t window;
-    std::memcpy(&window, reinterpret_cast<const char*>(m_Chunks.data()) + position / 8, 8);
+    std::memcpy(&window, Data() + position / 8, 8);
     return window >> position % 8;
   }
   uint64_t ReadGroups(int maxGroups);

@@ -34,7 +34,7 @@ public:
     return value > m_MinValue ? m_MaxCode : 0;
   }
   /// Always in the range, whatever the code.
-  constexpr float Decompress(uint32_t data) const {
+  float Decompress(uint32_t data) const {
     const float value = m_Precision * float(int32_t(data)) + m_MinValue;
     return m_MaxValue < value ? m_MaxValue : value;
   }

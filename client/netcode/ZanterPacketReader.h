@@ -57,9 +57,12 @@ public:
   void SerializeFloat(float& value, const CompressorFloat& compressor) { SerializeFloats(compressor, value); }
 
   template <class... T> [[gnu::always_inline]] void SerializeBools(T&... values) {
-    const uint64_t bits = Take(sizeof...(values));
-    int i = 0;
-    ((values = bits >> i++ & 1), ...);
+    static_assert(sizeof...(values) <= 7);
+    const uint64_t bytes = Take(sizeof...(values)) * 0x0002040810204081 & 0x0101010101010101;  // one for each bit
+    bool flags[8];
+    std::memcpy(flags, &bytes, 8);
+    const bool* next = flags;
+    ((values = *next++), ...);
   }
   /// A code that stands for no value of the range can't be true.
   template <class... T> [[gnu::always_inline]] void SerializeInts(const CompressorInt& compressor, T&... values) {

@@ -293,7 +293,7 @@ void AppliedMovementSystemHandler::LoadProtoState(const ProtoStateRemoteMessageD
 }
 
 void AppliedMovementSystemHandler::OnUpdate(float deltaTime, PawnContext&) {
-  if (const Ref<Node> visual = m_PawnProto->Blackboard().m_CurrentProtoVisual) {
+  if (const Ref<Node> visual = m_PawnProto->Blackboard().CurrentProtoVisual()) {
     const Node& body = m_CharacterController->GetNode();
     const float share =
         m_AppliedMovementSettings ? m_AppliedMovementSettings->m_ClientRollbackLerpSpeedCurve.At(m_RollbackTime) : 1;

@@ -1,32 +1,44 @@
 #pragma once
-#include "engine/object/Node.h"
+#include "client/pawn/ProtoVisual.h"
 
-#include <cstdint>
 #include <optional>
 #include <string>
 
 namespace Zanter {
-using namespace Engine;
 
-/// The lasting facts about a skater that its handlers share. A server's pawn has no visual.
+class PawnDescriptor;
+
+/// The lasting facts about a skater that its handlers share: who it is, and its bodies. The root moves and is hit; on
+/// clients a visible body follows it, and the player's own skater has a second one for the first person. A server's
+/// skater has the root only.
 class ProtoBlackboard {
 public:
-  Ref<Node> m_Character;  // the pawn's root, which moves and is hit
-  Ref<Node> m_CurrentProtoVisual;
-
+  Ref<Node> m_Character;  // the root
   uint8_t m_TeamId = 0;
   int32_t m_PlayerIdInTeam = 0;
   std::string m_SelectedSkin;
   bool m_IsLocalPlayer = false;  // simulated here, by its own commands
 
-  /// Moves the root and what is seen of it. Without a rotation they keep theirs.
-  void PlaceBodies(Vec3 position, std::optional<Quat> rotation) const {
-    for (const Ref<Node>& body : {m_CurrentProtoVisual, m_Character}) {
-      if (!body) continue;
-      body->SetPosition(position);
-      if (rotation) body->SetRotation(*rotation);
-    }
-  }
+  /// Builds the body for a point of view where the root is, with what it holds in its hands. Nobody sees it before the
+  /// switch.
+  void InitializeForPOV(POV pov, const PawnDescriptor& descriptor);
+  /// Shows that body in the place of the other. Does nothing when there is none.
+  void SwitchVisualForPOV(POV pov);
+  void DestroyVisuals();
+
+  POV CurrentPOV() const { return m_CurrentPOV; }
+  bool IsFirstPerson() const;
+  const ProtoVisual& Visual(POV pov) const { return m_Visuals[size_t(pov)]; }
+  const ProtoVisual& CurrentVisual() const { return Visual(m_CurrentPOV); }
+  const Ref<Node>& CurrentProtoVisual() const { return CurrentVisual().m_Root; }
+  void ShowItems(bool show) const;
+
+  /// Moves the root and the visible body. Without a rotation they keep theirs.
+  void PlaceBodies(Vec3 position, std::optional<Quat> rotation) const;
+
+private:
+  std::array<ProtoVisual, size_t(POV::Count)> m_Visuals;
+  POV m_CurrentPOV = POV::ThirdPerson;
 };
 
 }  // namespace Zanter

@@ -1,0 +1,15 @@
+#pragma once
+#include "client/netcode/GameTime.h"
+
+namespace Zanter {
+
+/// Knows what a pawn's player wants, and writes it into the pawn's command.
+class IPawnBrain {
+public:
+  virtual ~IPawnBrain() = default;
+  virtual void OnUpdate(float deltaTime) = 0;
+  /// Completes the command of a tick.
+  virtual void OnCommandTick(const GameTime& commandTime) = 0;
+};
+
+}  // namespace Zanter

@@ -1,0 +1,73 @@
+#include "client/pawn/ProtoNetworkComponent.h"
+
+#include "client/pawn/PawnDescriptor.h"
+
+namespace Zanter {
+
+void ProtoNetworkComponent::InitializePawn(ISimulationWorld& world, const SpawnInfoMessageData& spawnInfo,
+                                           const PawnDescriptor& descriptor,
+                                           std::unique_ptr<BaseMovementSystemHandler> movement) {
+  const std::string number = spawnInfo.m_networkId == NoNumber ? "" : Format("#{0} ", spawnInfo.m_networkId);
+  GetNode().SetName(Format("ProtoReplica {0}[{1}]", number, spawnInfo.m_name));
+  m_PawnDescriptor = &descriptor;
+  m_PawnProto = std::make_unique<Zanter::PawnProto>(world, GetNode(), spawnInfo, descriptor, std::move(movement));
+  m_PawnProto->Blackboard().InitializeForPOV(POV::ThirdPerson, descriptor);
+  m_PawnProto->Blackboard().SwitchVisualForPOV(POV::ThirdPerson);
+}
+
+void ProtoNetworkComponent::GiveControl(bool enableLocalPrediction) {
+  GetNode().SetName("ProtoLocal");
+  m_PawnProto->GiveControl(enableLocalPrediction);
+  m_Prediction = enableLocalPrediction ? std::make_unique<PawnPrediction>(*m_PawnProto) : nullptr;
+  m_Brain.reset();
+
+  ProtoBlackboard& blackboard = m_PawnProto->Blackboard();
+  blackboard.InitializeForPOV(POV::FirstPerson, *m_PawnDescriptor);
+  blackboard.SwitchVisualForPOV(POV::FirstPerson);
+  blackboard.m_IsLocalPlayer = true;
+}
+
+void ProtoNetworkComponent::OnUpdate(float deltaTime) {
+  if (IsSuspended()) return;
+  if (m_Brain) m_Brain->OnUpdate(deltaTime);
+  m_PawnProto->OnUpdate(deltaTime);
+}
+
+void ProtoNetworkComponent::OnLateUpdate(float deltaTime) {
+  if (!IsSuspended()) m_PawnProto->OnLateUpdate(deltaTime);
+}
+
+void ProtoNetworkComponent::OnCommandTick(const GameTime& commandTime) {
+  if (IsSuspended()) return;
+  if (m_Brain) m_Brain->OnCommandTick(commandTime);
+  m_PawnProto->OnCommandTick(commandTime);
+}
+
+void ProtoNetworkComponent::StartupCommandTick(const GameTime& commandTime) {
+  if (!IsLocalPlayer()) Logs::LogError(Logs::Cat::PAWN, "StartupCommandTick called on non local pawn.");
+  if (m_Brain) m_Brain->OnCommandTick(commandTime);
+  m_PawnProto->m_ControlInput.ResetInputs();
+}
+
+void ProtoNetworkComponent::LoadProtoState(const ProtoStateRemoteMessageData& state, int32_t serverTick) {
+  if (IsLocalPlayer()) { return Logs::LogError(Logs::Cat::PAWN, "Received a remote message while the pawn is local"); }
+  m_PawnProto->LoadProtoState(state, serverTick);
+}
+
+void ProtoNetworkComponent::LoadProtoState(const ProtoStateLocalMessageData& state, int32_t serverTick,
+                                           const PawnPredictionContext& prediction) {
+  if (!IsLocalPlayer()) { return Logs::LogError(Logs::Cat::PAWN, "Received a local message while the pawn is remote"); }
+  m_PawnProto->LoadProtoState(state, serverTick, prediction);
+}
+
+void ProtoNetworkComponent::OnDestroying() {
+  if (!m_PawnProto) return;
+  if (m_Brain) Logs::LogWarning(Logs::Cat::GS, "Destroying Brain on [{0}]", m_PawnProto->GetName());
+  m_Brain.reset();
+  Logs::LogWarning(Logs::Cat::GS, "Destroying Pawn [{0}]", m_PawnProto->GetName());
+  m_PawnProto->Blackboard().DestroyVisuals();
+  m_Prediction.reset();
+  m_PawnProto.reset();
+}
+
+}  // namespace Zanter

@@ -1,0 +1,37 @@
+#pragma once
+#include "client/abilities/ColliderPart.h"
+#include "engine/object/Node.h"
+
+#include <array>
+
+namespace Zanter {
+using namespace Engine;
+
+enum class POV : int32_t { FirstPerson, ThirdPerson, Count };
+
+/// The visible body of a skater in one point of view, and the places in it that others look for. Those that its
+/// template lacks are none.
+struct ProtoVisual {
+  static constexpr size_t ColliderPartCount = size_t(ColliderPart::Right_Foot) + 1;
+
+  ProtoVisual() = default;
+  explicit ProtoVisual(Ref<Node> root);
+
+  /// None for Invalid.
+  Ref<Node> GetBodyPartColliderTransform(ColliderPart part) const {
+    return size_t(part) < ColliderPartCount ? m_ColliderPartTransforms[size_t(part)] : nullptr;
+  }
+  /// Where the swipe pad's pivot lies within its parent; straight up without a pad.
+  Vec3 SwipePadAnchorLocalPosition() const;
+
+  Ref<Node> m_Root;
+  Ref<Node> m_HeadTransform, m_LookAtEyesTransform;
+  Ref<Node> m_SpineTransform, m_Spine1Transform, m_Spine2Transform;
+  Ref<Node> m_RightForeArm, m_RightAnchor;
+  Ref<Node> m_SwipePadPlaneTransform, m_SwipePadPlaneExtendTransform;
+  Ref<Node> m_ChainPlacementTransform;
+  std::array<Ref<Node>, ColliderPartCount> m_ColliderPartTransforms;  // by ColliderPart
+  Ref<Node> m_LeftHandItem, m_RightHandItem;
+};
+
+}  // namespace Zanter

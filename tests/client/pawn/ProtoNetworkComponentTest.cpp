@@ -1,0 +1,88 @@
+#include "client/ClientTypes.h"
+#include "client/foundation/core/ZanterBehaviourManager.h"
+#include "client/pawn/NaiveReplicaMovementSystemHandler.h"
+#include "client/pawn/ProtoNetworkComponent.h"
+#include "engine/app/AppOptions.h"
+#include "engine/app/EngineTypes.h"
+#include "engine/content/Content.h"
+#include "engine/type/Types.h"
+#include "tests/client/LogCapture.h"
+#include "tests/client/pawn/SimulationFixture.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+using namespace Zanter;
+using testing::HasSubstr;
+
+namespace {
+
+/// The first character of the game, as it stands in the content.
+class ProtoNetworkComponentTest : public testing::Test {
+protected:
+  ProtoNetworkComponentTest() {
+    AddEngineTypes(g_types);
+    AddClientTypes(g_types);
+    m_content.emplace("content");
+    m_content->AddFolder(AppOptions::Parse({}).m_made);
+    m_match.m_tables = PawnTables(*m_content, m_content->Load<GlobalConfigsAsset>("Global/GlobalConfigs"));
+    SpawnInfoMessageData spawnInfo;
+    spawnInfo.m_networkId = 3;
+    spawnInfo.m_name = "Ann";
+    const PawnDescriptor& descriptor = *m_match.m_tables.ResolveWeaponClass(WeaponClass::SwordAndShield);
+    m_component = m_match.m_world.Instantiate(descriptor.m_PawnTemplate)->Add<ProtoNetworkComponent>();
+    m_component->InitializePawn(m_match, spawnInfo, descriptor, std::make_unique<NaiveReplicaMovementSystemHandler>());
+  }
+
+  std::optional<Content> m_content;
+  SimulationFixture m_match;
+  Ref<ProtoNetworkComponent> m_component;
+};
+
+TEST_F(ProtoNetworkComponentTest, BecomesThePlayersOwn) {
+  PawnProto& pawn = *m_component->PawnProto();
+  const ProtoBlackboard& blackboard = pawn.Blackboard();
+  EXPECT_EQ(m_component->GetNode().Name(), "ProtoReplica #3 [Ann]");
+  EXPECT_EQ(blackboard.CurrentPOV(), POV::ThirdPerson);
+  EXPECT_EQ(blackboard.CurrentVisual().GetBodyPartColliderTransform(ColliderPart::Head)->Name(), "B_Head");
+  EXPECT_FLOAT_EQ(pawn.GetAttributeValue(GameplayAttributeType::Health), 100);
+
+  ProtoStateRemoteMessageData others;
+  ProtoStateLocalMessageData own;
+  LogCapture log;
+  m_component->LoadProtoState(own, 1, {});
+  EXPECT_THAT(log.Lines(), HasSubstr("Received a local message while the pawn is remote"));
+  others.m_CommonStateData.m_Position = {0, 0, 7};
+  others.m_CommonStateData.m_GameplayAttributes[0] = {40, 0, 100};
+  m_component->LoadProtoState(others, 1);
+  EXPECT_FLOAT_EQ(blackboard.CurrentProtoVisual()->Position().z, 7);
+  EXPECT_FLOAT_EQ(pawn.GetAttributeValue(GameplayAttributeType::Health), 40);
+
+  m_component->GiveControl(true);
+  EXPECT_TRUE(blackboard.IsFirstPerson());
+  EXPECT_FALSE(blackboard.Visual(POV::ThirdPerson).m_Root->IsActive());
+  m_component->LoadProtoState(others, 2);
+  EXPECT_THAT(log.Lines(), HasSubstr("Received a remote message while the pawn is local"));
+
+  // Its body glides after it
+  pawn.m_ControlInput.m_RawInput = {0, 1};
+  for (int tick = 0; tick < 60; ++tick) m_component->OnCommandTick(m_match.m_time);
+  EXPECT_NEAR(pawn.GetNode().Position().z, 13, 0.01f);
+  pawn.OnUpdate(0.25f);
+  EXPECT_NEAR(blackboard.CurrentProtoVisual()->Position().z, 7 + 0.15f * 6, 0.01f);
+  pawn.OnUpdate(0.25f);
+  EXPECT_NEAR(blackboard.CurrentProtoVisual()->Position().z, 13, 0.01f);
+}
+
+TEST_F(ProtoNetworkComponentTest, TakesItsBodiesWithIt) {
+  m_component->GiveControl(true);
+  const Ref<Node> first = m_component->PawnProto()->Blackboard().Visual(POV::FirstPerson).m_Root;
+  const Ref<Node> third = m_component->PawnProto()->Blackboard().Visual(POV::ThirdPerson).m_Root;
+  EXPECT_TRUE(first && third);
+  Destroy(m_component->GetNode());
+  m_match.m_world.Frame();
+  m_match.m_world.Frame();
+  EXPECT_FALSE(first || third);
+}
+
+}  // namespace

@@ -1,5 +1,5 @@
-// Sealing and opening a packet as the connection does: 1024 bytes, a new nonce for each, 8 bytes of header.
-#include "engine/data/AesGcm.h"
+// Sealing and opening a packet of 1024 bytes: the cipher alone, and the whole of what a connection does.
+#include "client/netcode/AesGcmBlockCypher.h"
 
 #include <benchmark/benchmark.h>
 #include <cstring>
@@ -9,7 +9,7 @@ namespace {
 using namespace Engine;
 
 constexpr size_t Packet = 1024;
-const Buffer s_key(32, 1), s_header(8, 2), s_message(Packet, 7);
+const Buffer s_key(32, 1), s_header(16, 2), s_message(Packet, 7);
 
 void Seal1k(benchmark::State& state) {
   AesGcm cipher = *AesGcm::Make(s_key);
@@ -32,6 +32,29 @@ void Open1k(benchmark::State& state) {
   }
 }
 BENCHMARK(Open1k);
+
+void EncryptPacket1k(benchmark::State& state) {
+  Zanter::AesGcmBlockCypher cypher;
+  if (cypher.Init(s_key, 1).IsFailed()) state.SkipWithError("no cypher");
+  Buffer packet;
+  for (auto _ : state) {
+    if (cypher.Encrypt(s_message, packet).IsFailed()) state.SkipWithError("not encrypted");
+    benchmark::ClobberMemory();
+  }
+}
+BENCHMARK(EncryptPacket1k);
+
+void DecryptPacket1k(benchmark::State& state) {
+  Zanter::AesGcmBlockCypher cypher;
+  Buffer packet, message;
+  if (cypher.Init(s_key, 1).IsFailed() || cypher.Encrypt(s_message, packet).IsFailed())
+    state.SkipWithError("no packet");
+  for (auto _ : state) {
+    if (cypher.Decrypt(packet, message).IsFailed()) state.SkipWithError("not decrypted");
+    benchmark::ClobberMemory();
+  }
+}
+BENCHMARK(DecryptPacket1k);
 
 }  // namespace
 

@@ -1,5 +1,6 @@
 #include "client/ClientTypes.h"
 
+#include "client/abilities/BaseProjectileAudioVisualComponent.h"
 #include "client/abilities/PhaseDataContainer.h"
 #include "client/audio/SoundController.h"
 #include "client/audio/SoundManager.h"
@@ -20,6 +21,7 @@
 #include "client/input/ZanterInputManager.h"
 #include "client/match/Arena.h"
 #include "client/match/GameManager.h"
+#include "client/netcode/NetworkedTemplatePoolSettings.h"
 #include "client/pawn/AppliedMovementSettings.h"
 #include "client/pawn/PawnDescriptor.h"
 #include "client/pawn/PawnSettings.h"
@@ -51,7 +53,8 @@ void AddClientTypes(Types& types) {
            VersionWatermarked>();
   types.Module("Match").Add<Arena, GameManager>();
   types.Module("Pawn").Add<AppliedMovementSettings, PawnDescriptor, PawnSettings, ProtoAttributesAsset>();
-  types.Module("Abilities").Add<BasePhaseData, GameplayAttributeDefinitions>();
+  types.Module("Netcode").Add<NetworkedTemplatePoolSettings>();
+  types.Module("Abilities").Add<BasePhaseData, BaseProjectileAudioVisualComponent, GameplayAttributeDefinitions>();
   types.Module("Bots").Add<BehaviorData>();
   types.Module("Flow").Add<EndMatch, LoadingCover, Menu, ScreenManager>();
   types.Module("Hud").Add<Hud>();

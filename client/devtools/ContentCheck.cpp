@@ -2,12 +2,12 @@
 
 #include "client/foundation/utils/LayerInfo.h"
 #include "client/match/Arena.h"
+#include "client/netcode/ContentTables.h"
 #include "client/startup/boot/AvailableScenesData.h"
 #include "client/startup/config/ParseValue.h"
 #include "client/startup/results/ZanterResult.h"
 #include "engine/content/Content.h"
 #include "engine/content/Layers.h"
-#include "engine/data/Crc32.h"
 #include "engine/input/InputMap.h"
 #include "engine/text/Format.h"
 #include "engine/type/JsonDocument.h"
@@ -17,10 +17,7 @@
 namespace Zanter {
 namespace {
 
-/// Folders whose files are numbered by their order. Both ends of a match use the numbers, so adding, removing or
-/// renaming a file here changes the protocol.
-constexpr std::string_view WireFolders[] = {"Abilities/",   "BehaviorData/",    "Data/",
-                                            "EffectLists/", "PawnDescriptors/", "PawnSettings/"};
+constexpr std::span<const std::string_view> WireFolders = ContentTables::WireFolders;
 /// Those whose numbers have to fit into a byte.
 constexpr std::string_view SmallWireFolders[] = {"EffectLists/", "PawnDescriptors/"};
 constexpr size_t MostInSmallFolder = 255;
@@ -45,9 +42,6 @@ constexpr std::string_view Unreferred[] = {
     "Texts/",
     "Textures/",
 };
-
-/// What both ends of a match read, beside the wire folders.
-constexpr std::string_view SimulatedFolders[] = {"Gameplay/", "Global/", "Scenes/Map_", "Templates/Arena/"};
 
 bool BeginsWithOneOf(std::string_view path, std::span<const std::string_view> beginnings) {
   return std::ranges::any_of(beginnings, [&](std::string_view beginning) { return path.starts_with(beginning); });
@@ -174,18 +168,6 @@ constexpr void (*Checks[])(Checking&) = {
     CheckEachFile, CheckEachFileIsUsed, CheckWireFolders, CheckLayers, CheckArenas, CheckTexts,
 };
 
-// What both ends must agree on ---------------------------------------------------------------------------------------
-
-/// Of everything that client and server simulate. A new text or sound changes nothing for the server.
-uint32_t HashOf(const Content& content) {
-  std::string all;
-  for (const std::string& path : content.PathsBelow("")) {
-    const bool isSimulated = BeginsWithOneOf(path, SimulatedFolders) || BeginsWithOneOf(path, WireFolders);
-    if (isSimulated) all += path + content.LoadText(path + ".json").value_or("");
-  }
-  return Crc32::Get(all);
-}
-
 }  // namespace
 
 ContentCheck::ContentCheck(const std::string& folder, const std::string& made) {
@@ -194,10 +176,7 @@ ContentCheck::ContentCheck(const std::string& folder, const std::string& made) {
   const auto& problems = checking.m_content.Problems();
   m_faults.insert(m_faults.begin(), problems.begin(), problems.end());
 
-  m_summary = Format("Content {0:X8}:", HashOf(checking.m_content));
-  for (const std::string_view wireFolder : WireFolders) {
-    m_summary += Format(" {0} {1}", wireFolder, checking.m_content.PathsBelow(wireFolder).size());
-  }
+  m_summary = ContentTables(checking.m_content).ToString();
 }
 
 }  // namespace Zanter

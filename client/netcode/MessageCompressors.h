@@ -26,16 +26,17 @@ struct MessageCompressors {
     return RangeOf<E>();
   }
   template <class E> static consteval CompressorInt RangeOf() {
+    using Engine::SpanOf;  // beside those of this namespace
     constexpr EnumSpan span = SpanOf(E());
     constexpr int count = span.m_last - span.m_first + 1;
     int value = span.m_first, smallest = span.m_last, largest = span.m_first;
-    Detail::EachSpelled(Detail::SpelledSpan<E, span.m_first>(std::make_integer_sequence<int, count>()),
-                        "V = ", [&](std::string_view name) {
-                          const bool isNamed = name.find(')') == name.npos;  // others are spelled as a cast
-                          if (isNamed) smallest = std::min(smallest, value);
-                          if (isNamed) largest = value;
-                          ++value;
-                        });
+    Engine::Detail::EachSpelled(Engine::Detail::SpelledSpan<E, span.m_first>(std::make_integer_sequence<int, count>()),
+                                "V = ", [&](std::string_view name) {
+                                  const bool isNamed = name.find(')') == name.npos;  // others are spelled as a cast
+                                  if (isNamed) smallest = std::min(smallest, value);
+                                  if (isNamed) largest = value;
+                                  ++value;
+                                });
     return {smallest, largest};
   }
 };

@@ -50,6 +50,6 @@ enum class ZanterMessageGroupIds : int32_t {
   ALL_PONG,
   ALL_VERSION_INFO,
 };
-constexpr EnumSpan SpanOf(ZanterMessageGroupIds) { return {10000, 11030}; }
+constexpr Engine::EnumSpan SpanOf(ZanterMessageGroupIds) { return {10000, 11030}; }
 
 }  // namespace Zanter

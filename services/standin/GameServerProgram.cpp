@@ -152,7 +152,7 @@ void GameServerProgram::Process::Hear(std::string_view line) {
   Log(Engine::LogKind::Message, "game-server: " + std::string(line));
 }
 
-GameServerProgram::GameServerProgram() : GameServerProgram({Engine::FindBesideProgram("game-server")}) {}
+GameServerProgram::GameServerProgram() : GameServerProgram({Engine::FindBesideProgram("game-server"), "--order"}) {}
 GameServerProgram::~GameServerProgram() {
   if (m_process) m_process->End();
 }

@@ -55,8 +55,9 @@ TEST(BootTest, TheClientComesUpAndGoesDownInOrder) {
   EXPECT_THAT(Beginnings(log.Lines()),
               ElementsAre("SYSTEM - Command Line", "SYSTEM - Defines", "SYSTEM - VersionStampData",
                           "SYSTEM - Namespace", "SYSTEM - Sku", "SYSTEM - Staging Init", "SYSTEM - Redirection",
-                          "ONLINE - [QorservicesModule] - Credentials", "ONLINE - [QorservicesModule] - ProfileId",
-                          "ONLINE - [QorservicesModule] - Populations", "SYSTEM - Staging Update"));
+                          "NETWORKFLOW - [NetworkFlow] Stopped.Enter()", "ONLINE - [QorservicesModule] - Credentials",
+                          "ONLINE - [QorservicesModule] - ProfileId", "ONLINE - [QorservicesModule] - Populations",
+                          "SYSTEM - Staging Update", "NETWORKFLOW - [NetworkFlow] Stopped.Exit()"));
   EXPECT_EQ(log.Lines().find("hidden"), std::string::npos);
 }
 

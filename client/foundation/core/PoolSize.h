@@ -1,6 +1,10 @@
 #pragma once
 #include <algorithm>
 
+namespace Engine {
+template <class T> class Schema;
+}
+
 namespace Zanter {
 
 /// How large a pool is at first and by how much it grows, as data assets say it.
@@ -15,6 +19,7 @@ struct PoolSize {
     m_InitialSize += other.m_InitialSize;
     m_ReallocAmount = std::max(m_ReallocAmount, other.m_ReallocAmount);
   }
+  static void Describe(Engine::Schema<PoolSize>& schema);
 };
 
 }  // namespace Zanter

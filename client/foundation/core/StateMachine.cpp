@@ -46,7 +46,7 @@ void StateMachine::Apply(Transition transition) {
   if (!allowed.empty() && std::find(allowed.begin(), allowed.end(), next) == allowed.end()) {
     return next->InternalResetArgs();
   }
-  m_Current->Exit();
+  m_Current->InternalCallExit();
   m_Current->InternalSetActivated(false);
   m_Previous = m_Current;
   m_Current = next;
@@ -58,7 +58,7 @@ void StateMachine::Apply(Transition transition) {
 
 void StateMachine::Shutdown() {
   if (!m_Current) return;
-  m_Current->Exit();
+  m_Current->InternalCallExit();
   m_Current->InternalSetActivated(false);
   m_Current = m_Previous = nullptr;
 }

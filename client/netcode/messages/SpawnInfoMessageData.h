@@ -1,6 +1,7 @@
 #pragma once
 #include "client/customization/PlayerCustom.h"
 #include "client/netcode/ZanterMessageData.h"
+#include "engine/event/Event.h"
 
 namespace Zanter {
 
@@ -27,10 +28,15 @@ struct SpawnInfoMessageData final : Message<SpawnInfoMessageData> {
   uint8_t m_startSuspended = 0;
   PlayerCustom m_custom;
 
+  /// Raised when everything is there that the pawn looks like.
+  Event<SpawnInfoMessageData&> m_OnPresetsAndPartsLoaded;
+
   void CopyTo(SpawnInfoMessageData& destination) const { destination = *this; }
 
   /// The bundles that its look is loaded from: that of the whole outfit, or those of its pieces.
   std::vector<std::string> GetCustoIds() const;
+  /// There is no wardrobe yet, so this is done at once.
+  void LoadPresetAndParts() { m_OnPresetsAndPartsLoaded.Raise(*this); }
 
   template <class Packet> void SerializeInternal(Packet& packet) {
     const TableSizes& tables = packet.m_Context.m_Tables;

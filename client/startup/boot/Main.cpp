@@ -13,6 +13,7 @@
 #include "client/match/GameManager.h"
 #include "client/match/GameModeItemManager.h"
 #include "client/match/PostMatchManager.h"
+#include "client/netcode/NotificationManager.h"
 #include "client/netcode/ZanterNetworkManager.h"
 #include "client/online/OnlineCommands.h"
 #include "client/online/PlayerStatsTracker.h"
@@ -83,7 +84,8 @@ void Main::TranslateLogNames() {
 
 void Main::Initialize() {
   App& app = *GetWorld().Get<App>();
-  m_networkManager = std::make_unique<ZanterNetworkManager>();
+  m_notificationManager = std::make_unique<Zanter::NotificationManager>();
+  m_networkManager = std::make_unique<ZanterNetworkManager>(GetWorld());
   m_networkManager->Initialize();
   GetWorld().At(Moment::Messages).Add(Bind(this, [this] { m_networkManager->DeliverMessages(); }));
   m_twitchManager->Initialize();

@@ -15,6 +15,7 @@ class GlobalConfigsAsset;
 class GraphicsOptionsManager;
 class Loader;
 class LocalPersistentDataManager;
+class NotificationManager;
 class PerformanceMetrics;
 class PlayerStatsTracker;
 class PostMatchManager;
@@ -44,6 +45,7 @@ public:
   Ref<Zanter::Loader> Loader() const { return m_loader; }
   Zanter::LocalPersistentDataManager& LocalPersistentDataManager() const { return *m_LocalPersistentDataManager; }
   Zanter::ZanterNetworkManager& NetworkManager() const { return *m_networkManager; }
+  Zanter::NotificationManager& NotificationManager() const { return *m_notificationManager; }
   Zanter::PlayerStatsTracker& PlayerStatsTracker() const { return *m_PlayerStatsTracker; }
   Ref<Zanter::ScreenManager> ScreenManager() const { return m_screenManager; }
   Ref<Zanter::SoundController> SoundController() const { return m_soundController; }
@@ -103,6 +105,7 @@ private:
   std::unique_ptr<Zanter::ArenaPreloadManager> m_arenaPreloadManager;
   std::unique_ptr<GameOptionsTarget> m_gameOptionsTarget;
   std::unique_ptr<Zanter::DataManager> m_dataManager;
+  std::unique_ptr<Zanter::NotificationManager> m_notificationManager;
   std::unique_ptr<Zanter::ZanterNetworkManager> m_networkManager;
   std::unique_ptr<Zanter::LocalPersistentDataManager> m_LocalPersistentDataManager;
   std::unique_ptr<Zanter::PlayerStatsTracker> m_PlayerStatsTracker;

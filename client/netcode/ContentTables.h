@@ -1,0 +1,39 @@
+#pragma once
+#include "client/netcode/CodecContext.h"
+
+#include <span>
+#include <string>
+
+namespace Engine {
+class Content;
+}
+
+namespace Zanter {
+
+/// What client and server know of the content without telling each other: each has read its own files.
+class ContentTables {
+public:
+  /// Assets in these folders are numbered by their order, and messages name them by their numbers. So adding, removing
+  /// or renaming a file here changes the protocol.
+  static constexpr std::string_view WireFolders[] = {"Abilities/",   "BehaviorData/",    "Data/",
+                                                     "EffectLists/", "PawnDescriptors/", "PawnSettings/"};
+
+  ContentTables() = default;
+  explicit ContentTables(const Content& content);
+
+  const TableSizes& Sizes() const { return m_sizes; }
+  /// -1 when there is none of that name.
+  int32_t EffectList(std::string_view name) const;
+  /// The hash of everything that both ends simulate, and how many assets each folder has.
+  const std::string& ToString() const { return m_text; }
+  /// Both ends call this when a match begins, with the ids of all its networked states in rising order. When their
+  /// lines differ, neither understands the other's snapshots.
+  void LogForMatch(std::string_view whose, const PositionRanges& positions, std::span<const uint32_t> networkIds) const;
+
+private:
+  TableSizes m_sizes;
+  std::vector<std::string> m_effectLists;  // by id
+  std::string m_text;
+};
+
+}  // namespace Zanter

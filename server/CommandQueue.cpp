@@ -1,0 +1,23 @@
+#include "server/CommandQueue.h"
+
+namespace Zanter::Server {
+
+void CommandQueue::Take(const ControlInputMessageData& message, int32_t now) {
+  for (const ControlInputClass& command : message.m_ControlInputs) {
+    if (command.m_ClientTick < 0) continue;
+    m_newestTick = command.m_ClientTick;
+    m_acknowledgedServerTick = std::max(m_acknowledgedServerTick, command.m_AckknowledgedServerTick);
+    if (command.m_ClientTick > now && command.m_ClientTick - now <= MostAhead) PlaceOf(command.m_ClientTick) = command;
+  }
+}
+
+const ControlInputClass& CommandQueue::Next(int32_t tick) {
+  if (const ControlInputClass& command = PlaceOf(tick); command.m_ClientTick == tick) {
+    m_current = command;
+  } else {
+    m_current.SetButtonPressed(ButtonType::Dodge, false);
+  }
+  return m_current;
+}
+
+}  // namespace Zanter::Server

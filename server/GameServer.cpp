@@ -1,0 +1,342 @@
+#include "server/GameServer.h"
+
+#include "client/match/GameManagerStartupPhaseEnded.h"
+#include "client/match/GameModeEffectListNotification.h"
+#include "client/netcode/messages/ArenaStartConfigMessageData.h"
+#include "client/netcode/messages/GivePlayerControlMessageData.h"
+#include "client/netcode/messages/MatchEndDominationMessageData.h"
+#include "client/netcode/messages/MatchStartAllPlayerReadyMessageData.h"
+#include "client/netcode/messages/ServerConnectionsUpdatedMessageData.h"
+#include "client/netcode/messages/SpawnInfoMessageData.h"
+#include "client/netcode/messages/VersionMessageData.h"
+#include "client/startup/config/ParseValue.h"
+#include "client/startup/logging/Logs.h"
+#include "server/ServerIdentity.h"
+
+namespace Zanter::Server {
+namespace {
+
+using enum ZanterMessageGroupIds;
+
+constexpr int Chunks = 250;
+constexpr const char* BuildVersion = "local";
+
+// In seconds.
+constexpr double MostWaitingForPlayers = 30, MostWaitingForLoading = 45, MostWaitingForGoodbyes = 5;
+/// Clients average the time between this many snapshots less some, and predict wrongly until they have.
+constexpr int SnapshotsBeforeControl = 24;
+
+}  // namespace
+
+/// The way of each player through the match: one message after the other, each as soon as it is due.
+struct GameServer::Message {
+  bool (*m_isDue)(const GameServer&, const Player&);
+  void (GameServer::*m_send)(Player&);
+};
+const GameServer::Message GameServer::s_messages[] = {
+    {[](auto&, auto&) { return true; }, &GameServer::Challenge},
+    {[](auto&, auto& player) { return player.m_hasAnswered; }, &GameServer::Accept},
+    {[](auto&, auto& player) { return player.m_version.has_value(); }, &GameServer::SendVersion},
+    {[](auto& server, auto&) { return server.IsComplete(); }, &GameServer::SendArena},
+    {[](auto&, auto& player) { return player.m_hasLoaded; }, &GameServer::SendOptions},
+    {[](auto& server, auto&) { return server.HaveAllLoaded(); }, &GameServer::StartClock},
+    {[](auto&, auto& player) { return player.m_snapshots >= SnapshotsBeforeControl; }, &GameServer::GiveControl},
+    {[](auto& server, auto&) { return server.m_phases.IsOver(server.m_clock.Now()); }, &GameServer::SendEnd},
+};
+
+GameServer::GameServer(ITransport& transport, const Clock& clock, const ContentTables& tables, MatchOrder order,
+                       const ServerIdentity* identity)
+    : m_transport(transport),
+      m_clock(clock),
+      m_tables(tables),
+      m_order(std::move(order)),
+      m_identity(identity),
+      m_sending(clock, m_order.m_Seed, Bind<&GameServer::SendFrame>(this)),
+      m_receiving(clock, m_order.m_Seed + 1, Bind(this, [this](const NetEvent& frame, Delivery) { TakeFrame(frame); })),
+      m_writer(Chunks, {.m_Tables = tables.Sizes(), .m_DebugData = m_order.m_DebugData}),
+      m_reader(Chunks, m_writer.m_Context),
+      m_lineup(m_order, m_options.m_NumberOfTeams),
+      m_phases(m_order, m_options),
+      m_snapshots(m_lineup),
+      m_start(clock.Now()) {
+  m_transport.Events().Add(Bind<&GameServer::Take>(this));
+}
+
+GameServer::~GameServer() { m_transport.Events().RemoveAllOf(this); }
+
+// Steps --------------------------------------------------------------------------------------------------------------
+
+void GameServer::Step() {
+  m_transport.Deliver();
+  m_receiving.Deliver();
+  m_sending.Deliver();
+
+  constexpr double rounding = 1e-6;
+  const int32_t due = FirstTick + int32_t((m_clock.Now() - m_start + rounding) * TicksPerSecond);
+  const int32_t lastSnapshot = m_tick / TicksPerSnapshot;
+  while (m_tick < due) PlayTick();
+
+  for (auto& [id, player] : m_players) Talk(player);
+  if (m_ended && m_clock.Now() - *m_ended >= MostWaitingForGoodbyes) {
+    for (auto& [id, player] : m_players) m_transport.Disconnect(id);
+  }
+  if (m_tick / TicksPerSnapshot != lastSnapshot) SendSnapshots();
+}
+
+void GameServer::SendSnapshots() {
+  if (!m_begun) return;
+  m_snapshots.Describe(m_tick, m_phases.State(), m_phases.Timer(m_clock.Now()));
+  const auto fault = m_snapshotFaults.empty() ? SnapshotWriter::Fault::None : m_snapshotFaults.front();
+  if (!m_snapshotFaults.empty()) m_snapshotFaults.pop_front();
+  for (auto& [id, player] : m_players) {
+    if (!player.m_isWatching) continue;
+    m_snapshots.Write(m_writer, player, m_clock.Date(), fault);
+    player.Send(S2C_GAME_STATE_UPDATED, m_writer, Delivery::Loose);
+    ++player.m_snapshots;
+  }
+}
+
+void GameServer::Announce(Notices::Notification notification) {
+  notification->m_NotificationId = m_nextNotification++;
+  for (auto& [id, player] : m_players) {
+    if (player.m_isWatching) player.m_notices.Add(notification);
+  }
+}
+
+void GameServer::PlayTick() {
+  ++m_tick;
+  for (auto& [id, player] : m_players) player.m_commands.Next(m_tick);
+  m_lineup.Move(double(m_tick) / TicksPerSecond);
+  if (!m_phases.Advance(m_clock.Now())) return;
+  if (m_phases.State() == GameModeState::Warmup) AnnounceEffects("startwarmupcountdown");
+  if (m_phases.State() == GameModeState::InFight) AnnounceEffects("startmaintimer");
+}
+
+void GameServer::AnnounceEffects(std::string_view list) {
+  auto effects = std::make_shared<GameModeEffectListNotification>();
+  effects->m_EffectListID = m_tables.EffectList(list);
+  if (effects->m_EffectListID >= 0) Announce(effects);
+}
+
+void GameServer::Talk(Player& player) {
+  for (; player.m_message < std::size(s_messages); ++player.m_message) {
+    const Message& next = s_messages[player.m_message];
+    if (!next.m_isDue(*this, player)) break;
+    (this->*next.m_send)(player);
+  }
+  for (PingMessageData& ping : player.m_pings) player.Send(ALL_PONG, ping, Delivery::Loose);
+  player.m_pings.clear();
+}
+
+// Messages -----------------------------------------------------------------------------------------------------------
+
+void GameServer::Challenge(Player& player) {
+  constexpr auto full = ZanterResult::Code::NetworkFlow_ConnectionRefused_MaxPlayersReached;
+  if (m_faults.m_reject) return m_transport.Reject(player.Id());
+  if (m_faults.m_full || player.Id() > m_lineup.Seats()) return m_transport.Reject(player.Id(), uint32_t(full));
+  if (!m_faults.m_foreignKey) return player.Challenge(m_identity);
+  const ServerIdentity stranger = ServerIdentity::Make();
+  player.Challenge(&stranger);
+}
+
+void GameServer::Accept(Player& player) {
+  m_transport.Accept(player.Id());
+  player.m_flipsBits = m_faults.m_flipBit;
+  ServerConnectionsUpdatedMessageData message;
+  message.m_currentConnectionsCount = int32_t(m_players.size());
+  message.m_expectedConnectionsCount = int32_t(m_order.m_Players.size());
+  message.m_serverPort = m_transport.Local().m_port;
+  message.m_buildVersion = BuildVersion;
+  message.m_sessionId = m_order.m_SessionId;
+  player.Send(S2C_CONNECTIONS_UPDATED, message, Delivery::Ordered);
+}
+
+void GameServer::SendVersion(Player& player) {
+  VersionMessageData message;
+  message.m_Version = *player.m_version;  // whoever talks to us was built together with us
+  player.Send(ALL_VERSION_INFO, message, Delivery::Ordered);
+  if (!m_firstVersion) m_firstVersion = m_clock.Now();
+}
+
+void GameServer::SendArena(Player& player) {
+  const TableSizes& tables = m_tables.Sizes();
+  if (m_begun) {
+    m_lineup.Join(player.Id(), player.m_answer, tables);
+  } else {
+    Lineup::Answers answers;
+    for (const auto& [id, present] : m_players) {
+      if (present.m_version) answers[id] = &present.m_answer;
+    }
+    m_lineup.SetUp(answers, tables);
+    m_tables.LogForMatch("Server", m_writer.m_Context.m_Positions, {});
+    m_begun = m_clock.Now();
+  }
+  ArenaStartConfigMessageData message;
+  message.m_config = {.m_arenaSceneName = m_order.m_Arena,
+                      .m_gameMode = m_order.m_Mode,
+                      .m_gametype = GameType::QuickMatch,
+                      .m_allowDropIn = true,
+                      .m_skipEntranceCutscene = true,
+                      .m_UseNetworkDebugData = m_order.m_DebugData,
+                      .m_playerSpawnInfos = m_lineup.Pawns()};
+  auto& pawns = message.m_config.m_playerSpawnInfos;
+  if (m_faults.m_unknownArena) message.m_config.m_arenaSceneName = "Map_Nowhere";
+  if (m_faults.m_noSpawns) pawns.clear();
+  if (m_faults.m_badDescriptor || m_faults.m_badTeam) {
+    pawns.back() = std::make_shared<SpawnInfoMessageData>(*pawns.back());
+    if (m_faults.m_badDescriptor) pawns.back()->m_pawnDescriptorID = tables.m_PawnDescriptors;
+    if (m_faults.m_badTeam) pawns.back()->m_team = 200;
+  }
+  player.Send(S2C_ARENA_LOADED, message, Delivery::Ordered);
+}
+
+void GameServer::SendOptions(Player& player) {
+  player.Send(S2C_GAMEMODE_CURRENT_PARAMETERS, m_options, Delivery::Ordered);
+  player.m_isWatching = true;
+  const auto welcome = std::make_shared<GameManagerStartupPhaseEnded>();  // ends the loading screen
+  welcome->m_NotificationId = m_nextNotification++;
+  player.m_notices.Add(welcome);
+}
+
+void GameServer::StartClock(Player& player) {
+  MatchStartAllPlayerReadyMessageData message;
+  player.Send(S2C_MATCH_START_ALL_PLAYER_READY, message, Delivery::Ordered);
+  if (!m_clockStarted) m_clockStarted = m_clock.Now();
+}
+
+void GameServer::GiveControl(Player& player) {
+  GivePlayerControlMessageData message;
+  message.m_networkID = player.Id();
+  message.m_EnableLocalPrediction = true;  // or the client would store no commands
+  player.Send(S2C_GIVE_PLAYER_CONTROL, message, Delivery::Ordered);
+  if (!m_phases.HasBegun()) m_phases.Begin(m_clock.Now());
+}
+
+void GameServer::SendEnd(Player& player) {
+  MatchEndDominationMessageData message;  // nobody has scored, so all have won
+  for (int team = 0; team < m_options.m_NumberOfTeams; ++team) message.m_WinningTeams[size_t(team)] = uint8_t(team);
+  message.m_ElapsedTime = m_phases.Timer(m_clock.Now());
+  player.Send(S2C_MATCH_ENDED, message, Delivery::Ordered);
+  if (!m_ended) m_ended = m_clock.Now();
+}
+
+// Players ------------------------------------------------------------------------------------------------------------
+
+void GameServer::Take(const NetEvent& event) {
+  if (event.m_kind == NetEvent::Joined) return Welcome(event.m_peer);
+  if (event.m_kind == NetEvent::Disconnected) {
+    m_waiting.erase(event.m_peer);
+    if (m_players.erase(event.m_peer) && m_begun) m_lineup.Leave(event.m_peer);
+    if (m_players.empty()) m_firstVersion.reset();
+    return;
+  }
+  const auto found = m_players.find(event.m_peer);
+  if (found == m_players.end()) return;
+  if (event.m_kind == NetEvent::Answered && !found->second.TakeAnswer(event.m_bytes)) m_transport.Reject(event.m_peer);
+  if (event.m_kind != NetEvent::Frame) return;
+  static constexpr ZanterMessageGroupIds loose[] = {C2S_CONTROLLER_INPUTS, ALL_PING, ALL_PONG};
+  const bool isLoose = std::ranges::count(loose, ZanterMessageGroupIds(event.m_group));
+  m_receiving.Carry(event, isLoose ? Delivery::Loose : Delivery::Ordered);
+}
+
+void GameServer::TakeFrame(const NetEvent& frame) {
+  const auto found = m_players.find(frame.m_peer);
+  if (found != m_players.end()) found->second.TakeFrame(frame, m_tick);
+}
+
+void GameServer::SendFrame(const NetEvent& frame, Delivery delivery) {
+  m_transport.Send(frame.m_peer, frame.m_group, frame.m_bytes, delivery);
+}
+
+void GameServer::Welcome(PeerId client) {
+  if (m_ended) {
+    m_waiting.insert(client);
+  } else {
+    m_players.try_emplace(client, Player::Line{m_transport, m_sending, m_writer, m_reader}, client);
+  }
+}
+
+bool GameServer::IsComplete() const {
+  const auto hasArrived = [](const auto& entry) { return entry.second.m_version.has_value(); };
+  return m_begun || size_t(std::ranges::count_if(m_players, hasArrived)) >= m_order.m_Players.size() ||
+         m_clock.Now() - *m_firstVersion >= MostWaitingForPlayers;
+}
+
+bool GameServer::HaveAllLoaded() const {
+  if (m_faults.m_holdStart) return false;
+  return m_clockStarted || m_clock.Now() - *m_begun >= MostWaitingForLoading ||
+         std::ranges::all_of(m_players, [](auto& entry) { return entry.second.m_hasLoaded; });
+}
+
+// Faults on request --------------------------------------------------------------------------------------------------
+
+void GameServer::Play(std::string_view fault) {
+  static constexpr struct {
+    std::string_view m_name;
+    void (GameServer::*m_play)(std::string_view argument);
+  } deeds[] = {
+      {"disconnect", &GameServer::PlayDisconnect},
+      {"silence", &GameServer::PlaySilence},
+      {"no-answer", &GameServer::PlaySilence},
+      {"garbage", &GameServer::PlayGarbage},
+      {"bad-counts", &GameServer::PlayBadCounts},
+      {"bad-values", &GameServer::PlayBadValues},
+      {"net", &GameServer::PlayNet},
+  };
+  const std::string_view name = fault.substr(0, fault.find(' '));
+  const std::string_view argument = name.size() < fault.size() ? fault.substr(name.size() + 1) : "";
+  if (m_faults.Set(name)) return;
+  const auto* deed = std::ranges::find(deeds, name, [](const auto& each) { return each.m_name; });
+  if (deed == std::end(deeds)) return Logs::LogError(Logs::Cat::NETWORK, "There is no fault {0}.", name);
+  (this->*deed->m_play)(argument);
+}
+
+void GameServer::PlayDisconnect(std::string_view code) {
+  for (auto& [id, player] : m_players) m_transport.Disconnect(id, ParseNumber<uint32_t>(code).value_or(0));
+}
+
+void GameServer::PlaySilence(std::string_view) { m_transport.SimulateLoss(1); }
+
+/// Nothing, far too much, and something at random.
+void GameServer::PlayGarbage(std::string_view id) {
+  const auto group = ParseNumber<uint16_t>(id).value_or(0);
+  Random random(m_order.m_Seed);
+  Buffer noise(200);
+  for (uint8_t& byte : noise) byte = uint8_t(random.Bits());
+  for (auto& [peer, player] : m_players) {
+    for (const Buffer& garbage : {Buffer(), Buffer(60'000, 0xFF), noise}) {
+      player.Send(ZanterMessageGroupIds(group), garbage, Delivery::Ordered);
+    }
+  }
+}
+
+void GameServer::PlayBadCounts(std::string_view) {
+  using enum SnapshotWriter::Fault;
+  m_snapshotFaults = {FeedbackCount, None, AbilityCount, None, NotificationClass};
+}
+
+void GameServer::PlayBadValues(std::string_view) { m_snapshotFaults = {SnapshotWriter::Fault::Values}; }
+
+/// "latency=80 jitter=20 loss=5 duplicate=1 reorder=1", in milliseconds and percent.
+void GameServer::PlayNet(std::string_view text) {
+  static constexpr struct {
+    std::string_view m_name;
+    double LineQuality::*m_value;
+    double m_unit;
+  } values[] = {
+      {"latency", &LineQuality::m_latency, 0.001}, {"jitter", &LineQuality::m_jitter, 0.001},
+      {"loss", &LineQuality::m_loss, 0.01},        {"duplicate", &LineQuality::m_doubled, 0.01},
+      {"reorder", &LineQuality::m_reorder, 0.01},
+  };
+  LineQuality quality;
+  for (const auto& value : values) {
+    const size_t at = text.find(value.m_name);
+    if (at == text.npos) continue;
+    const std::string_view number = text.substr(std::min(at + value.m_name.size() + 1, text.size()));
+    quality.*value.m_value = ParseNumber<float>(number.substr(0, number.find(' '))).value_or(0) * value.m_unit;
+  }
+  m_sending.SetQuality(quality);
+  m_receiving.SetQuality(quality);
+}
+
+}  // namespace Zanter::Server

@@ -1,0 +1,103 @@
+#pragma once
+#include "client/netcode/ContentTables.h"
+#include "client/netcode/messages/GameModeMatchInfoMessageData.h"
+#include "engine/world/Clock.h"
+#include "server/Faults.h"
+#include "server/Lineup.h"
+#include "server/Phases.h"
+#include "server/Player.h"
+#include "server/SnapshotWriter.h"
+
+#include <deque>
+#include <map>
+#include <set>
+
+namespace Zanter::Server {
+
+/// Plays one match with the clients of a transport. It has no thread and no global state, and acts only within `Step`:
+///
+///     GameServer server(transport, clock, tables, order);
+///     for (; !server.IsOver(); clock.Sleep(1.0 / GameServer::TicksPerSecond)) server.Step();
+class GameServer {
+public:
+  static constexpr int TicksPerSecond = 60, TicksPerSnapshot = 2, FirstTick = 100;
+
+  /// With an identity, all packets are encrypted.
+  GameServer(ITransport& transport, const Clock& clock, const ContentTables& tables, MatchOrder order,
+             const ServerIdentity* identity = nullptr);
+  GameServer(const GameServer&) = delete;
+  ~GameServer();
+
+  /// Reads what has come, plays every tick that is due, and answers.
+  void Step();
+  bool IsDeserted() const { return m_players.empty(); }
+  /// All players have left, after the match or before its end.
+  bool IsOver() const { return m_begun && IsDeserted(); }
+
+  /// Tells all who watch the match, each once.
+  void Announce(Notices::Notification notification);
+
+  /// Does something wrong, to see how clients take it. docs/game-server.md lists what there is.
+  void Play(std::string_view fault);
+
+  void Welcome(PeerId client);
+  /// Those who came after the end. The next match welcomes them.
+  const std::set<PeerId>& Waiting() const { return m_waiting; }
+
+private:
+  struct Message;
+  static const Message s_messages[];
+
+  void Take(const NetEvent& event);
+  void TakeFrame(const NetEvent& frame);
+  void SendFrame(const NetEvent& frame, Delivery delivery);
+  void PlayTick();
+  void AnnounceEffects(std::string_view list);
+  void Talk(Player& player);
+
+  bool IsComplete() const;
+  bool HaveAllLoaded() const;
+
+  void Challenge(Player&);
+  void Accept(Player&);
+  void SendVersion(Player&);
+  void SendArena(Player&);
+  void SendOptions(Player&);
+  void StartClock(Player&);
+  void GiveControl(Player&);
+  void SendEnd(Player&);
+  void SendSnapshots();
+
+  void PlayDisconnect(std::string_view code);
+  void PlaySilence(std::string_view);
+  void PlayGarbage(std::string_view id);
+  void PlayBadCounts(std::string_view);
+  void PlayBadValues(std::string_view);
+  void PlayNet(std::string_view quality);
+
+  ITransport& m_transport;
+  const Clock& m_clock;
+  const ContentTables& m_tables;
+  const MatchOrder m_order;
+  const ServerIdentity* const m_identity;
+  RoughLine m_sending, m_receiving;
+  ZanterPacketWriter m_writer;
+  ZanterPacketReader m_reader;
+
+  std::map<PeerId, Player> m_players;
+  std::set<PeerId> m_waiting;
+
+  GameModeMatchInfoMessageData m_options;
+  Lineup m_lineup;
+  Phases m_phases;
+  SnapshotWriter m_snapshots;
+  Faults m_faults;
+  std::deque<SnapshotWriter::Fault> m_snapshotFaults;  // of the next ones
+  int32_t m_nextNotification = 0;
+
+  const double m_start;
+  int32_t m_tick = FirstTick;
+  std::optional<double> m_firstVersion, m_begun, m_clockStarted, m_ended;
+};
+
+}  // namespace Zanter::Server

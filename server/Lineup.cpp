@@ -1,0 +1,103 @@
+#include "server/Lineup.h"
+
+#include "engine/text/Format.h"
+
+#include <algorithm>
+
+namespace Zanter::Server {
+namespace {
+
+constexpr uint8_t NoTeam = 255, BotBehavior = 9;
+constexpr float CircleRadius = 8, CircleSpeed = 30;  // metres, degrees a second
+constexpr int MostPawns = 9;
+
+Quat OnCircle(size_t index, size_t count, double time) {
+  return Quat::AngleAxis(360 * float(index) / float(count) + CircleSpeed * float(time), Vec3::Up);
+}
+
+void Place(SpawnInfoMessageData& pawn, Quat direction) {
+  pawn.m_position = direction * Vec3::Forward * CircleRadius;
+  pawn.m_rotation = direction * Quat::AngleAxis(90, Vec3::Up);  // along the circle
+}
+
+}  // namespace
+
+uint32_t Lineup::Seats() const {
+  const int players = std::max(int(m_order.m_Players.size()), 1);
+  const int all = m_order.m_Bots == BotSpawnMode::Disabled    ? players
+                  : m_order.m_Bots == BotSpawnMode::FillTeams ? std::max(players, m_teams * PlayersPerTeam)
+                                                              : players + 1;
+  return uint32_t(std::min(all, MostPawns));
+}
+
+void Lineup::SetUp(const Answers& players, const TableSizes& tables) {
+  m_pawns.clear();
+  for (uint32_t seat = 1; seat <= Seats(); ++seat) {
+    auto pawn = std::make_shared<SpawnInfoMessageData>();
+    pawn->m_networkId = seat;
+    pawn->m_playerID = uint8_t(seat);
+    pawn->m_playerSpawnIndex = int32_t(seat) - 1;
+    pawn->m_team = NoTeam;
+    pawn->m_pawnDescriptorID = tables.m_PawnDescriptors > 0 ? 0 : -1;
+    Place(*pawn, OnCircle(seat - 1, Seats(), 0));
+    m_pawns.push_back(std::move(pawn));
+    Leave(seat);
+  }
+  for (const auto& [seat, answer] : players) {
+    m_pawns[seat - 1]->m_team = TeamFor(*answer);
+    Join(seat, *answer, tables);
+  }
+  for (const auto& pawn : m_pawns) {
+    if (pawn->m_team == NoTeam) pawn->m_team = SmallestTeam();
+  }
+}
+
+uint8_t Lineup::TeamFor(const ClientAuthenticationMessageData& player) const {
+  const std::string& id = player.m_qorserviceProfileID;
+  const auto expected = std::ranges::find(m_order.m_Players, id, &Seat::m_ProfileId);
+  const bool isExpected = !id.empty() && expected != m_order.m_Players.end();
+  const uint8_t team = isExpected ? expected->m_Team : player.m_playerTeam;
+  return team < m_teams ? team : NoTeam;
+}
+
+uint8_t Lineup::SmallestTeam() const {
+  uint8_t smallest = 0;
+  const auto sizeOf = [this](uint8_t team) {
+    return std::ranges::count(m_pawns, team, [](const auto& pawn) { return pawn->m_team; });
+  };
+  for (uint8_t team = 1; team < m_teams; ++team) {
+    if (sizeOf(team) < sizeOf(smallest)) smallest = team;
+  }
+  return smallest;
+}
+
+void Lineup::Join(uint32_t seat, const ClientAuthenticationMessageData& player, const TableSizes& tables) {
+  SpawnInfoMessageData& pawn = *m_pawns[seat - 1];
+  pawn.m_name = player.m_playerName.empty() ? Format("Player {0}", seat) : player.m_playerName;
+  pawn.m_profileID = player.m_qorserviceProfileID;
+  pawn.m_pawnSkin = player.m_playerSkin;
+  pawn.m_custom = player.m_playerCustom;
+  if (player.m_pawnDescriptorID < tables.m_PawnDescriptors) pawn.m_pawnDescriptorID = player.m_pawnDescriptorID;
+  pawn.m_behaviorType = 0;
+  pawn.m_isReplacementBot = false;
+  pawn.m_behaviorDataID = -1;
+  pawn.m_botDifficulty = 1;
+}
+
+void Lineup::Leave(uint32_t seat) {
+  SpawnInfoMessageData& pawn = *m_pawns[seat - 1];
+  pawn.m_name = Format("Bot {0}", seat);
+  pawn.m_profileID = pawn.m_pawnSkin = "";
+  pawn.m_custom = {};
+  pawn.m_behaviorType = BotBehavior;
+  pawn.m_isReplacementBot = true;
+  pawn.m_botDifficulty = int32_t(m_order.m_Difficulty);
+}
+
+void Lineup::Move(double time) {
+  for (size_t i = 0; i < m_pawns.size(); ++i) {
+    if (m_pawns[i]->m_isReplacementBot) Place(*m_pawns[i], OnCircle(i, m_pawns.size(), time));
+  }
+}
+
+}  // namespace Zanter::Server

@@ -1,0 +1,45 @@
+#pragma once
+#include "client/match/ArenaStartConfig.h"
+#include "client/netcode/messages/ClientAuthenticationMessageData.h"
+#include "client/netcode/messages/SpawnInfoMessageData.h"
+#include "server/MatchOrder.h"
+
+#include <map>
+
+namespace Zanter::Server {
+
+/// The pawns of a match, each in a seat. The seat's number, from 1 on, is the pawn's network id and the transport's id
+/// of the player who sits there. A seat without a player is a bot's.
+class Lineup {
+public:
+  static constexpr int PlayersPerTeam = 3;
+  using Answers = std::map<uint32_t, const ClientAuthenticationMessageData*>;  // of players, by seat
+
+  Lineup(const MatchOrder& order, int teams) : m_order(order), m_teams(teams) {}
+
+  int Teams() const { return m_teams; }
+  /// How many seats there will be.
+  uint32_t Seats() const;
+  /// Those who are here choose first, then teams are filled up with bots.
+  void SetUp(const Answers& players, const TableSizes& tables);
+
+  /// A player takes over from a bot, where that one is; and a bot from a player.
+  void Join(uint32_t seat, const ClientAuthenticationMessageData& player, const TableSizes& tables);
+  void Leave(uint32_t seat);
+
+  /// As long as nobody can skate, bots circle about the middle, and players stand.
+  void Move(double time);
+
+  /// In the order of their seats.
+  const std::vector<std::shared_ptr<SpawnInfoMessageData>>& Pawns() const { return m_pawns; }
+
+private:
+  uint8_t TeamFor(const ClientAuthenticationMessageData& player) const;
+  uint8_t SmallestTeam() const;
+
+  const MatchOrder& m_order;
+  const int m_teams;
+  std::vector<std::shared_ptr<SpawnInfoMessageData>> m_pawns;
+};
+
+}  // namespace Zanter::Server

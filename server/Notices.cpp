@@ -1,0 +1,16 @@
+#include "server/Notices.h"
+
+namespace Zanter::Server {
+
+void Notices::CollectFor(int32_t tick, int32_t acknowledgedTick, std::vector<INetworkNotification*>& to) {
+  std::erase_if(m_waiting, [&](const Waiting& notice) {
+    return notice.m_firstTick > 0 && notice.m_firstTick <= acknowledgedTick;
+  });
+  to.clear();
+  for (Waiting& notice : m_waiting) {
+    if (notice.m_firstTick == 0) notice.m_firstTick = tick;
+    to.push_back(notice.m_notification.get());
+  }
+}
+
+}  // namespace Zanter::Server

@@ -1,0 +1,25 @@
+#include "server/Phases.h"
+
+namespace Zanter::Server {
+
+using enum GameModeDominationStateToken::GameModeState;
+
+Phases::Phases(const MatchOrder& order, const GameModeMatchInfoMessageData& options)
+    : m_durations{0.5, 5, 1, double(options.m_WarmupDuration), double(options.m_GameDuration), 15} {
+  if (order.m_Pace == Pace::Test) m_durations = {0.3, 0.3, 0.3, 2, 10, 1};
+  if (order.m_GameDuration > 0) m_durations[size_t(InFight)] = order.m_GameDuration;
+}
+
+bool Phases::Advance(double now) {
+  if (m_state == GameOver || !HasLasted(now)) return false;
+  *m_since += Duration(m_state);
+  m_state = GameModeState(int(m_state) + 1);
+  return true;
+}
+
+float Phases::Timer(double now) const {
+  if (m_state == GameOver) return float(Duration(InFight));
+  return m_state == Warmup || m_state == InFight ? float(now - *m_since) : 0;
+}
+
+}  // namespace Zanter::Server

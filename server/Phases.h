@@ -1,0 +1,38 @@
+#pragma once
+#include "client/match/GameModeDominationStateToken.h"
+#include "client/netcode/messages/GameModeMatchInfoMessageData.h"
+#include "server/MatchOrder.h"
+
+#include <array>
+#include <optional>
+
+namespace Zanter::Server {
+
+using GameModeState = GameModeDominationStateToken::GameModeState;
+
+/// Which phase a match is in. Each lasts long enough to be seen: a client applies only the newest snapshot of a frame,
+/// and a phase that it skips fires no events.
+class Phases {
+public:
+  Phases(const MatchOrder& order, const GameModeMatchInfoMessageData& options);
+
+  void Begin(double now) { m_since = now; }
+  bool HasBegun() const { return m_since.has_value(); }
+  /// Goes on to the next phase when its time has come. True if it did.
+  bool Advance(double now);
+  bool IsOver(double now) const { return m_state == GameModeState::GameOver && HasLasted(now); }
+
+  GameModeState State() const { return m_state; }
+  /// Warm-up and fight begin at 0, and the fight's time stands in the end.
+  float Timer(double now) const;
+
+private:
+  double Duration(GameModeState state) const { return m_durations[size_t(state)]; }
+  bool HasLasted(double now) const { return m_since && now - *m_since >= Duration(m_state); }
+
+  std::array<double, 6> m_durations;
+  GameModeState m_state = GameModeState::NotStarted;
+  std::optional<double> m_since;
+};
+
+}  // namespace Zanter::Server

@@ -1,0 +1,87 @@
+#include "server/Player.h"
+
+#include "client/netcode/messages/ServerAuthenticationMessageData.h"
+#include "client/netcode/messages/VersionMessageData.h"
+#include "server/ServerIdentity.h"
+
+namespace Zanter::Server {
+namespace {
+
+using enum ZanterMessageGroupIds;
+
+/// Client and server count packets under the same key, so they must never meet.
+constexpr uint64_t FirstCount = uint64_t(1) << 40;
+constexpr size_t MostPings = 16;  // between two steps
+
+}  // namespace
+
+void Player::Challenge(const ServerIdentity* identity) {
+  ServerAuthenticationMessageData challenge;
+  if (identity) {
+    m_exchangeKeys = NewExchangeKeys();
+    m_ivFixedPart = identity->m_ivFixedPart;
+    challenge.m_dhPublicKeyBytes = m_exchangeKeys.value().m_public;
+    challenge.m_dhPublicKeySignatureBytes =
+        SignRsa(identity->m_signingKeys.m_private, challenge.m_dhPublicKeyBytes).value();
+  }
+  challenge.Write(m_frame, m_line.m_writer);
+  m_line.m_transport.Challenge(m_id, m_frame);
+}
+
+bool Player::TakeAnswer(Bytes answer) {
+  if (!m_answer.Read(answer, m_line.m_reader)) return false;
+  m_hasAnswered = true;
+  if (!m_exchangeKeys) return true;
+  const auto key = AgreeOnSecret(m_exchangeKeys->m_private, m_answer.m_dhPublicKeyBytes);
+  return key && m_cypher.emplace().Init(*key, m_ivFixedPart, FirstCount - 1).IsSuccess();
+}
+
+void Player::Send(ZanterMessageGroupIds id, ZanterMessageData& message, Delivery delivery) {
+  m_line.m_writer.Clear();
+  message.Serialize(m_line.m_writer);
+  Send(id, m_line.m_writer, delivery);
+}
+
+void Player::Send(ZanterMessageGroupIds id, ZanterPacketWriter& packet, Delivery delivery) {
+  m_frame.resize(size_t(packet.RequiredSizeForNonAllocPacking()));
+  m_frame.resize(size_t(packet.PackNonAlloc(m_frame)));
+  Send(id, m_frame, delivery);
+}
+
+void Player::Send(ZanterMessageGroupIds id, Bytes bytes, Delivery delivery) {
+  if (m_cypher) {
+    if (m_cypher->Encrypt(bytes, m_sealed).IsFailed()) return;
+    if (m_flipsBits) m_sealed.back() ^= 1;
+    bytes = m_sealed;
+  }
+  m_line.m_sending.Carry({.m_peer = m_id, .m_group = uint16_t(id), .m_bytes = bytes}, delivery);
+}
+
+Bytes Player::Open(Bytes packet) {
+  if (!m_cypher) return packet;
+  if (m_cypher->Decrypt(packet, m_opened).IsFailed() || m_cypher->WasReplayed()) return {};
+  return m_opened;
+}
+
+void Player::TakeFrame(const NetEvent& frame, int32_t tick) {
+  const Bytes bytes = Open(frame.m_bytes);
+  const auto read = [&](ZanterMessageData& message) { return message.Read(bytes, m_line.m_reader); };
+  switch (ZanterMessageGroupIds(frame.m_group)) {
+    case ALL_PING:
+      if (PingMessageData ping; m_pings.size() < MostPings && read(ping)) m_pings.push_back(ping);
+      break;
+    case ALL_VERSION_INFO:
+      if (VersionMessageData version; read(version)) m_version = version.m_Version;
+      break;
+    case C2S_MATCH_LOADED_CLIENT_READY: m_hasLoaded = true; break;
+    case C2S_CONTROLLER_INPUTS:
+      if (frame.m_step <= m_lastInputStep || !read(m_inputs)) break;
+      m_lastInputStep = frame.m_step;
+      m_commands.Take(m_inputs, tick);
+      if (m_inputs.m_PingFromClient.IsValid()) m_lastPing = m_inputs.m_PingFromClient;
+      break;
+    default: break;  // chat, votes, rewards and the requests of debug tools
+  }
+}
+
+}  // namespace Zanter::Server

@@ -1,0 +1,78 @@
+#include "server/ServerOptions.h"
+
+#include "client/startup/config/ParseValue.h"
+
+#include <algorithm>
+
+namespace Zanter::Server {
+namespace {
+
+/// False when the text is no such value.
+bool Read(std::string_view text, std::string& to) {
+  to = text;
+  return !to.empty();
+}
+template <class T>
+requires std::is_arithmetic_v<T>
+bool Read(std::string_view text, T& to) {
+  const auto number = ParseNumber<T>(text);
+  if (number) to = *number;
+  return number && *number >= 0;
+}
+template <class T>
+requires std::is_enum_v<T>
+bool Read(std::string_view text, T& to) {
+  const auto value = ParseEnum<T>(text);
+  if (value) to = *value;
+  return value && !NameOf(*value).empty();
+}
+
+using Reader = bool (*)(std::string_view value, ServerOptions& options);
+template <auto Field> constexpr Reader Order() {
+  return [](std::string_view value, ServerOptions& options) { return Read(value, options.m_order.*Field); };
+}
+
+constexpr std::pair<std::string_view, Reader> s_options[] = {
+    {"--port", [](std::string_view value, ServerOptions& options) { return Read(value, options.m_port); }},
+    {"--encrypt", [](std::string_view value, ServerOptions& options) { return Read(value, options.m_client); }},
+    {"--players",
+     [](std::string_view value, ServerOptions& options) {
+       uint8_t count = 0;
+       if (!Read(value, count) || count < 1) return false;
+       options.m_order.m_Players.resize(count);
+       return true;
+     }},
+    {"--arena", Order<&MatchOrder::m_Arena>()},
+    {"--mode", Order<&MatchOrder::m_Mode>()},
+    {"--bots", Order<&MatchOrder::m_Bots>()},
+    {"--difficulty", Order<&MatchOrder::m_Difficulty>()},
+    {"--rules", Order<&MatchOrder::m_Rules>()},
+    {"--pace", Order<&MatchOrder::m_Pace>()},
+    {"--seconds", Order<&MatchOrder::m_GameDuration>()},
+    {"--seed", Order<&MatchOrder::m_Seed>()},
+};
+
+}  // namespace
+
+ServerOptions ServerOptions::Parse(std::span<const char* const> arguments) {
+  ServerOptions options;
+  options.m_order.m_Arena = "Map_Yard";
+  options.m_order.m_Players.resize(1);
+  for (size_t i = 0; i < arguments.size() && options.m_error.empty(); ++i) {
+    const std::string_view name = arguments[i];
+    if (name == "--order") {
+      options.m_readsOrder = true;
+      options.m_port = 0;
+      continue;
+    }
+    const auto* option = std::ranges::find(s_options, name, [](const auto& each) { return each.first; });
+    if (option == std::end(s_options)) {
+      options.m_error = "There is no option " + std::string(name);
+    } else if (++i == arguments.size() || !option->second(arguments[i], options)) {
+      options.m_error = std::string(name) + " needs another value";
+    }
+  }
+  return options;
+}
+
+}  // namespace Zanter::Server

@@ -1,0 +1,36 @@
+#pragma once
+#include "client/match/GameModeDominationStateToken.h"
+#include "client/netcode/messages/GameStateMessageData.h"
+#include "server/Lineup.h"
+
+namespace Zanter::Server {
+
+class Player;
+
+/// Tells each client what it needs to know of the match at one tick.
+class SnapshotWriter {
+public:
+  /// What can be wrong with a snapshot on request: counts of more than there can be, a kind of notification that
+  /// doesn't exist, or values without a meaning.
+  enum class Fault { None, FeedbackCount, AbilityCount, NotificationClass, Values };
+
+  explicit SnapshotWriter(const Lineup& lineup) : m_lineup(lineup) {}
+
+  /// What is the same for all clients. Call it once before the others.
+  void Describe(int32_t tick, GameModeDominationStateToken::GameModeState state, float timer);
+  /// `now` is the time that the client shall send back.
+  void Write(ZanterPacketWriter& packet, Player& player, PingMessageData::Date now, Fault fault = Fault::None);
+
+private:
+  void Write(ZanterPacketWriter& packet) { m_message.Write(packet, m_tick, {m_others, m_token, {}, m_notifications}); }
+  void WriteMostOf(int32_t& count, int numBits, ZanterPacketWriter& packet);
+
+  const Lineup& m_lineup;
+  int32_t m_tick = 0;
+  GameModeDominationStateToken m_token;
+  GameStateMessageData m_message;
+  std::vector<ProtoStateRemoteMessageData> m_others;
+  std::vector<INetworkNotification*> m_notifications;
+};
+
+}  // namespace Zanter::Server

@@ -1,0 +1,93 @@
+#pragma once
+#include "client/netcode/ZanterNetworkManager.h"
+#include "client/online/ConfigurationSource.h"
+#include "engine/net/MemoryNetwork.h"
+#include "engine/net/UdpNetwork.h"
+#include "server/GameServer.h"
+#include "server/ServerIdentity.h"
+#include "tests/scenarios/Client.h"
+
+/// The client and a game server in one process, over a network of memory or over the computer's own.
+class LocalMatch {
+public:
+  enum class Network { Memory, Udp };
+  struct Setup {
+    Network m_network = Network::Memory;
+    bool m_isEncrypted = false;
+    double m_frameTime = 1.0 / 60;    // 0: real time
+    std::filesystem::path m_content;  // none: the game's own
+  };
+  LocalMatch() : LocalMatch(Setup{}) {}
+  explicit LocalMatch(const Setup& setup) : m_client(TestSetup(setup)), m_isRealTime(setup.m_frameTime == 0) {
+    if (setup.m_isEncrypted) Encrypt();
+    if (setup.m_network == Network::Memory) m_client.GetWorld().Provide<Engine::INetwork>(m_memory);
+    Engine::INetwork& network = setup.m_network == Network::Memory ? static_cast<Engine::INetwork&>(m_memory) : m_udp;
+    m_line = network.NewTransport();
+    m_line->Host({Engine::Address::ThisMachine, 0});
+    Manager().m_serverPort = m_line->Local().m_port;
+    Manager().ErrorTriggered.Add(Engine::Bind<&LocalMatch::OnError>(this));
+    Serve();
+  }
+  ~LocalMatch() { Manager().ErrorTriggered.RemoveAllOf(this); }
+
+  Zanter::ZanterNetworkManager& Manager() { return Zanter::Main::Instance->NetworkManager(); }
+
+  static Zanter::Server::MatchOrder Order() {
+    return {.m_Arena = "Map_Yard", .m_Players = {{}}, .m_Pace = Zanter::Server::Pace::Test};
+  }
+  /// The next match of the server.
+  void Serve(const Zanter::Server::MatchOrder& order = Order()) {
+    m_server = nullptr;
+    m_server = std::make_unique<Zanter::Server::GameServer>(*m_line, m_client.GetClock(), Manager().Tables(), order,
+                                                            m_identity ? &*m_identity : nullptr);
+  }
+  void Frame() {
+    if (m_isRealTime) m_client.GetClock().Sleep(1.0 / 60);
+    m_client.Frame();
+    m_server->Step();
+  }
+  /// False when so many seconds have passed without it.
+  template <class F> bool RunUntil(F condition, double seconds = 60) {
+    for (const double end = m_client.GetClock().Now() + seconds; !condition();) {
+      if (m_client.GetClock().Now() >= end) return false;
+      Frame();
+    }
+    return true;
+  }
+  void Run(double seconds) {
+    RunUntil([] { return false; }, seconds);
+  }
+  /// From the first packet to the last.
+  bool PlayMatch() {
+    Manager().Start();
+    if (!RunUntil([this] { return Manager().HasReachEndOfMatch(); })) return false;
+    Manager().Stop();
+    return RunUntil([this] { return Manager().IsStopped() && m_server->IsOver(); });
+  }
+
+  Client m_client;
+  Engine::MemoryNetwork m_memory{m_client.GetClock()};
+  Engine::UdpNetwork m_udp{m_client.GetClock()};
+  std::unique_ptr<Engine::ITransport> m_line;
+  std::optional<Zanter::Server::ServerIdentity> m_identity;
+  std::unique_ptr<Zanter::Server::GameServer> m_server;
+  std::vector<Zanter::ZanterResult::Code> m_errors;  // that the client flow was told
+
+private:
+  static Engine::TestApp::Setup TestSetup(const Setup& setup) {
+    return {.m_step = setup.m_frameTime, .m_content = setup.m_content};
+  }
+  /// As if the client had been started with this local configuration.
+  void Encrypt() {
+    m_identity = Zanter::Server::ServerIdentity::Make();
+    EXPECT_TRUE(m_identity->TellClient(m_client.GetFiles()));
+    EXPECT_TRUE(m_configuration.LoadLocalFile(m_client.GetFiles()));
+    m_configuration.SetRunning(true);
+  }
+  void OnError(Zanter::ZanterNetworkManager&, const Zanter::ErrorInfo& error) {
+    m_errors.push_back(error.Error().ResultCode());
+  }
+
+  const bool m_isRealTime;
+  Zanter::ConfigurationSource m_configuration;
+};

@@ -1,0 +1,259 @@
+#include "client/netcode/messages/ArenaStartConfigMessageData.h"
+#include "client/netcode/messages/MatchLoadedClientReadyMessageData.h"
+#include "client/netcode/messages/VersionMessageData.h"
+#include "engine/net/MemoryNetwork.h"
+#include "engine/text/Format.h"
+#include "server/GameServer.h"
+#include "server/ServerOptions.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include <map>
+
+using namespace Zanter;
+using namespace Zanter::Server;
+using testing::ElementsAre;
+using enum ZanterMessageGroupIds;
+
+namespace {
+
+/// A client that says what it is told to say, and writes down what it hears.
+struct Caller {
+  explicit Caller(INetwork& network) : m_transport(network.NewTransport()) {
+    m_transport->Events().Add(Bind<&Caller::Take>(this));
+    m_transport->Connect({Address::ThisMachine, 7777});
+  }
+
+  void Take(const NetEvent& event) {
+    if (event.m_kind == NetEvent::Challenged) {
+      ClientAuthenticationMessageData answer;
+      answer.Write(m_frame, m_writer);
+      m_transport->Answer(m_frame);
+    }
+    if (event.m_kind == NetEvent::Disconnected) m_heard.push_back(Format("left {0}", event.m_code));
+    if (event.m_kind != NetEvent::Frame) return;
+    const auto id = ZanterMessageGroupIds(event.m_group);
+    if (id == S2C_GAME_STATE_UPDATED) {
+      ++m_snapshots;
+      m_reader.Unpack(event.m_bytes);
+      m_tick = GameStateMessageData::ReadServerTick(m_reader);
+      return;
+    }
+    m_heard.push_back(std::string(NameOf(id)));
+    const bool isRead = id != S2C_ARENA_LOADED || m_arena.Read(event.m_bytes, m_reader);
+    EXPECT_TRUE(isRead);
+  }
+  void Send(ZanterMessageGroupIds id, ZanterMessageData& message) {
+    message.Write(m_frame, m_writer);
+    m_transport->Send(ServerPeer, uint16_t(id), m_frame, Delivery::Ordered);
+  }
+  void SendVersion() {
+    VersionMessageData version;
+    version.m_Version = "test";
+    Send(ALL_VERSION_INFO, version);
+  }
+  void SendLoaded() {
+    MatchLoadedClientReadyMessageData loaded;
+    Send(C2S_MATCH_LOADED_CLIENT_READY, loaded);
+  }
+
+  bool HasHeard(std::string_view message) const { return std::ranges::count(m_heard, message) > 0; }
+  std::vector<std::string> TakeHeard() { return std::exchange(m_heard, {}); }
+
+  std::unique_ptr<ITransport> m_transport;
+  ZanterPacketWriter m_writer{250};
+  ZanterPacketReader m_reader{250};
+  Buffer m_frame;
+  std::vector<std::string> m_heard;
+  int m_snapshots = 0;
+  int32_t m_tick = 0;  // of the last one
+  ArenaStartConfigMessageData m_arena;
+};
+
+struct GameServerTest : testing::Test {
+  void Serve(size_t players) {
+    MatchOrder order{.m_Arena = "Map_Yard", .m_Players = std::vector<Seat>(players), .m_Pace = Pace::Test};
+    std::set<PeerId> waiting;
+    if (m_server) waiting = m_server->Waiting();
+    m_server = nullptr;
+    m_server = std::make_unique<GameServer>(m_line, m_clock, m_tables, std::move(order));
+    for (const PeerId client : waiting) m_server->Welcome(client);
+  }
+  void Frame() {
+    m_server->Step();
+    for (const auto& caller : m_callers) caller->m_transport->Deliver();
+  }
+  void Run(double seconds) {
+    for (const double end = m_clock.Now() + seconds; m_clock.Now() < end; Frame()) m_clock.Advance(1.0 / 60);
+  }
+  Caller& Call() { return *m_callers.emplace_back(std::make_unique<Caller>(m_network)); }
+  /// A client that has loaded the match.
+  Caller& Join() {
+    Caller& caller = Call();
+    Run(0.1);
+    caller.SendVersion();
+    Run(0.1);
+    caller.SendLoaded();
+    Run(0.1);
+    return caller;
+  }
+
+  const ContentTables m_tables;
+  SteppedClock m_clock;
+  MemoryNetwork m_network{m_clock};
+  ITransport& m_line = m_network.Listen(7777);
+  std::unique_ptr<GameServer> m_server;
+  std::vector<std::unique_ptr<Caller>> m_callers;
+};
+
+TEST_F(GameServerTest, EachMessageHasItsMoment) {
+  Serve(1);
+  Caller& caller = Call();
+  Run(1);
+  EXPECT_THAT(caller.TakeHeard(), ElementsAre("S2C_CONNECTIONS_UPDATED"));
+  caller.SendVersion();
+  Run(1);
+  EXPECT_THAT(caller.TakeHeard(), ElementsAre("ALL_VERSION_INFO", "S2C_ARENA_LOADED"));
+  EXPECT_EQ(caller.m_snapshots, 0);
+  caller.SendLoaded();
+  Run(0.5);
+  EXPECT_THAT(caller.TakeHeard(), ElementsAre("S2C_GAMEMODE_CURRENT_PARAMETERS", "S2C_MATCH_START_ALL_PLAYER_READY"));
+  EXPECT_NEAR(caller.m_snapshots, 15, 1);
+  Run(14);
+  EXPECT_THAT(caller.TakeHeard(), ElementsAre("S2C_GIVE_PLAYER_CONTROL"));
+  Run(2);
+  EXPECT_THAT(caller.TakeHeard(), ElementsAre("S2C_MATCH_ENDED"));
+  EXPECT_FALSE(m_server->IsOver());
+  caller.m_transport->Disconnect(ServerPeer);
+  Run(0.1);
+  EXPECT_TRUE(m_server->IsOver());
+}
+
+TEST_F(GameServerTest, AMatchWaitsForItsPlayersButNotForEver) {
+  Serve(2);
+  Caller& first = Call();
+  Run(0.1);
+  first.SendVersion();
+  Run(29);
+  EXPECT_FALSE(first.HasHeard("S2C_ARENA_LOADED"));
+  Run(2);
+  EXPECT_TRUE(first.HasHeard("S2C_ARENA_LOADED"));
+  Caller& second = Call();  // comes late, and never finishes loading
+  Run(0.1);
+  second.SendVersion();
+  first.SendLoaded();
+  Run(30);
+  EXPECT_TRUE(second.HasHeard("S2C_ARENA_LOADED"));
+  EXPECT_FALSE(first.HasHeard("S2C_MATCH_START_ALL_PLAYER_READY"));
+  Run(15);
+  EXPECT_TRUE(first.HasHeard("S2C_MATCH_START_ALL_PLAYER_READY"));
+}
+
+TEST_F(GameServerTest, BotsPlayWhereNobodyDoes) {
+  Serve(1);
+  const Caller& first = Join();
+  Run(1);
+  Caller& second = Join();  // into the running match
+  Run(1);
+  EXPECT_TRUE(second.HasHeard("S2C_GIVE_PLAYER_CONTROL"));
+  const auto players = [](const Caller& caller) {
+    std::string kinds;
+    for (const auto& pawn : caller.m_arena.m_config.m_playerSpawnInfos) {
+      EXPECT_EQ(pawn->m_networkId, kinds.size() + 1);
+      kinds += pawn->m_isReplacementBot ? 'b' : 'p';
+    }
+    return kinds;
+  };
+  EXPECT_EQ(players(first), "pbbbbbbbb");
+  EXPECT_EQ(players(second), "ppbbbbbbb");
+  std::map<int, int> teams;
+  for (const auto& pawn : first.m_arena.m_config.m_playerSpawnInfos) ++teams[pawn->m_team];
+  EXPECT_THAT(teams, ElementsAre(testing::Pair(0, 3), testing::Pair(1, 3), testing::Pair(2, 3)));
+
+  first.m_transport->Disconnect(ServerPeer);
+  Run(0.1);
+  EXPECT_EQ(players(Join()), "ppbbbbbbb");  // takes the free seat
+  EXPECT_FALSE(m_server->IsOver());
+}
+
+TEST_F(GameServerTest, WhoComesTooLateGetsTheNextMatch) {
+  Serve(1);
+  Caller& first = Join();
+  Run(16);
+  EXPECT_TRUE(first.HasHeard("S2C_MATCH_ENDED"));
+  Caller& second = Call();
+  Run(1);
+  EXPECT_THAT(second.TakeHeard(), ElementsAre());
+  Run(5);  // the first one doesn't say goodbye
+  EXPECT_TRUE(first.HasHeard("left 0"));
+  EXPECT_TRUE(m_server->IsOver());
+  Serve(1);
+  Run(0.1);
+  EXPECT_THAT(second.TakeHeard(), ElementsAre("S2C_CONNECTIONS_UPDATED"));
+}
+
+TEST_F(GameServerTest, ThereIsNoTenthSeat) {
+  Serve(9);
+  for (int i = 0; i < 9; ++i) Call();
+  Caller& tenth = Call();
+  Run(0.1);
+  EXPECT_THAT(tenth.TakeHeard(), ElementsAre("left 607"));
+}
+
+TEST_F(GameServerTest, ALateServerPlaysEveryTickAndTellsTheLast) {
+  Serve(1);
+  const Caller& caller = Join();
+  const int before = caller.m_snapshots;
+  const int32_t tick = caller.m_tick;
+  m_clock.Advance(1);
+  Frame();
+  EXPECT_EQ(caller.m_snapshots, before + 1);
+  EXPECT_NEAR(caller.m_tick, tick + 60, 1);
+}
+
+TEST(CommandQueueTest, EachTickHasItsCommand) {
+  CommandQueue queue;
+  ControlInputMessageData message;
+  const auto send = [&](std::vector<std::pair<int32_t, ButtonType>> commands) {
+    for (ControlInputClass& command : message.m_ControlInputs) command.ResetAll();
+    for (size_t i = 0; i < commands.size(); ++i) {
+      message.m_ControlInputs[i].m_ClientTick = commands[i].first;
+      message.m_ControlInputs[i].SetButtonPressed(commands[i].second, true);
+    }
+    queue.Take(message, 100);
+  };
+  const auto buttons = [&](int32_t tick) {
+    const ControlInputClass& command = queue.Next(tick);
+    std::string pressed;
+    for (const auto button : {ButtonType::Attack, ButtonType::Block, ButtonType::Dodge}) {
+      if (command.IsButtonPressed(button)) pressed += NameOf(button);
+    }
+    return pressed;
+  };
+  send({{100, ButtonType::Attack}, {101, ButtonType::Attack}, {220, ButtonType::Block}, {221, ButtonType::Attack}});
+  send({{101, ButtonType::Block}, {103, ButtonType::Dodge}});
+  EXPECT_EQ(queue.NewestTick(), 103);
+  EXPECT_EQ(buttons(101), "Block");  // the later copy counts
+  EXPECT_EQ(buttons(102), "Block");  // goes on
+  EXPECT_EQ(buttons(103), "Dodge");
+  EXPECT_EQ(buttons(104), "");  // dodging is done once
+  EXPECT_EQ(buttons(220), "Block");
+  EXPECT_EQ(buttons(221), "Block");  // was too far ahead
+}
+
+TEST(ServerOptionsTest, TellsWhatItCantUnderstand) {
+  const auto parse = [](std::vector<const char*> arguments) { return ServerOptions::Parse(arguments); };
+  const ServerOptions options = parse({"--port", "7000", "--players", "2", "--bots", "Disabled", "--pace", "Test"});
+  EXPECT_EQ(options.m_error, "");
+  EXPECT_EQ(options.m_port, 7000);
+  EXPECT_EQ(options.m_order.m_Players.size(), 2u);
+  EXPECT_EQ(options.m_order.m_Bots, BotSpawnMode::Disabled);
+  for (const char* value : {"", "70000", "-1", "x"})
+    EXPECT_EQ(parse({"--port", value}).m_error, "--port needs another value");
+  EXPECT_EQ(parse({"--bots", "Some"}).m_error, "--bots needs another value");
+  EXPECT_EQ(parse({"--seed"}).m_error, "--seed needs another value");
+  EXPECT_EQ(parse({"--sead", "1"}).m_error, "There is no option --sead");
+}
+
+}  // namespace

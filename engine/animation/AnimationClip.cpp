@@ -69,6 +69,21 @@ void AnimationClip::Bone::Apply(float time, Pose& pose) const {
   pose.m_rotation = Slerp(m_rotations[span.m_from], m_rotations[span.m_to], span.m_fraction);
 }
 
+Vec4 AnimationClip::Field::At(float time, bool isFlag) const {
+  if (!m_colours.empty()) {
+    const auto after = std::ranges::upper_bound(m_colours, time, {}, &ColourKey::m_time);
+    const ColourKey& to = after == m_colours.end() ? m_colours.back() : *after;
+    const ColourKey& from = after == m_colours.begin() ? to : *(after - 1);
+    const float part = InverseLerp(from.m_time, to.m_time, time);
+    const Colour a = from.m_colour, b = to.m_colour;
+    return Lerp(Vec4{a.r, a.g, a.b, a.a}, {b.r, b.g, b.b, b.a}, part);
+  }
+  if (m_numbers.empty()) return {};
+  if (!isFlag) return {Span(m_way, time).Between(m_way).x, 0, 0, 0};
+  const auto after = std::ranges::upper_bound(m_numbers, time, {}, &Vec2::x);
+  return {after == m_numbers.begin() ? after->y : (after - 1)->y, 0, 0, 0};
+}
+
 bool AnimationClip::TimedCall::Run(const Node& animator) const {
   const std::string_view call = m_call;
   const size_t cut = call.rfind(':');
@@ -104,18 +119,32 @@ void AnimationClip::WhenLoaded() {
     bone.m_rotations.clear();
     for (const Vec4& turn : bone.m_turns) bone.m_rotations.push_back(Quat::FromEuler(turn.y, turn.z, turn.w));
   }
+  for (Field& field : m_fields) {
+    std::ranges::stable_sort(field.m_numbers, {}, &Vec2::x);
+    std::ranges::stable_sort(field.m_colours, {}, &Field::ColourKey::m_time);
+    field.m_way.clear();
+    for (const Vec2& key : field.m_numbers) field.m_way.push_back({key.x, key.y, 0, 0});
+    field.m_way = Rounded(field.m_way, m_way);
+  }
   std::ranges::stable_sort(m_calls, {}, &TimedCall::m_time);
 }
 
 void AnimationClip::Bone::Describe(Schema<Bone>& s) {
   s.Fields<&Bone::m_bone, &Bone::m_moves, &Bone::m_turns, &Bone::m_sizes>();
 }
+void AnimationClip::Field::ColourKey::Describe(Schema<ColourKey>& s) {
+  s.Fields<&ColourKey::m_time, &ColourKey::m_colour>();
+}
+void AnimationClip::Field::Describe(Schema<Field>& s) {
+  s.Fields<&Field::m_field, &Field::m_numbers, &Field::m_colours>();
+}
 void AnimationClip::TimedCall::Describe(Schema<TimedCall>& s) {
   s.Fields<&TimedCall::m_time, &TimedCall::m_call, &TimedCall::m_number, &TimedCall::m_text>();
   s.Optional<&TimedCall::m_asset>();
 }
 void AnimationClip::Describe(Schema<AnimationClip>& s) {
-  s.Fields<&AnimationClip::m_length, &AnimationClip::m_way, &AnimationClip::m_bones, &AnimationClip::m_calls>();
+  s.Fields<&AnimationClip::m_length, &AnimationClip::m_way, &AnimationClip::m_bones, &AnimationClip::m_fields,
+           &AnimationClip::m_calls>();
 }
 
 }  // namespace Engine

@@ -1,6 +1,8 @@
 #pragma once
 #include "engine/content/Asset.h"
+#include "engine/math/Colour.h"
 #include "engine/math/Pose.h"
+#include "engine/math/Vec2.h"
 #include "engine/math/Vec4.h"
 
 #include <optional>
@@ -10,7 +12,7 @@ namespace Engine {
 
 class Node;
 
-/// One movement: how bones go, and what is called meanwhile. Times are in seconds.
+/// One movement: how bones and fields go, and what is called meanwhile. Times are in seconds.
 ///
 ///     { "type": "AnimationClip", "length": 0.5,
 ///       "bones": [ { "bone": "B_Head", "turns": [[0, 0, 0, 0], [0.25, 20, 0, 0], [0.5, 0, 0, 0]] } ],
@@ -28,6 +30,23 @@ public:
     /// Changes what it has keys for.
     void Apply(float time, Pose& pose) const;
     static void Describe(Schema<Bone>&);
+  };
+
+  /// How a number, a flag or a colour of a component goes, or one part of a colour or vector: "title:Image.tint.a".
+  /// Numbers go between keys as bones do. A flag changes at its keys, where 0 means off.
+  struct Field {
+    struct ColourKey {
+      float m_time = 0;
+      Colour m_colour;
+      static void Describe(Schema<ColourKey>&);
+    };
+    std::string m_field;
+    std::vector<Vec2> m_numbers;  // time and value
+    std::vector<ColourKey> m_colours;
+    std::vector<Vec4> m_way;  // made of the numbers
+
+    Vec4 At(float time, bool isFlag) const;
+    static void Describe(Schema<Field>&);
   };
 
   /// Something that happens at a time: a function that its class lists for files. "node:Component:Function" tells
@@ -51,6 +70,7 @@ public:
   float m_length = 0;
   Way m_way = Way::Straight;
   std::vector<Bone> m_bones;
+  std::vector<Field> m_fields;
   std::vector<TimedCall> m_calls;
 
   void WhenLoaded() override;

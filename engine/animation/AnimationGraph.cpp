@@ -18,6 +18,14 @@ constexpr std::pair<std::string_view, Condition::Is> Comparisons[] = {
     {">", Condition::Is::More},  {">=", Condition::Is::AtLeast},   {"<=", Condition::Is::AtMost},
 };
 
+/// Adds the name if it is new.
+size_t PlaceIn(std::vector<std::string>& names, const std::string& name) {
+  const auto at = std::ranges::find(names, name);
+  const auto place = size_t(at - names.begin());
+  if (at == names.end()) names.push_back(name);
+  return place;
+}
+
 }  // namespace
 
 bool Condition::Holds(float parameter) const {
@@ -75,18 +83,17 @@ std::optional<size_t> AnimationGraph::Find(const std::string& parameter, std::st
 size_t AnimationGraph::Use(const Ref<AnimationClip>& clip) {
   const auto known = std::ranges::find_if(m_clips, [&](const UsedClip& used) { return used.m_clip == clip; });
   if (known != m_clips.end()) return size_t(known - m_clips.begin());
-  UsedClip& used = m_clips.emplace_back(UsedClip{clip, {}});
-  for (const AnimationClip::Bone& bone : clip->m_bones) {
-    const auto at = std::ranges::find(m_bones, bone.m_bone);
-    used.m_bones.push_back(size_t(at - m_bones.begin()));
-    if (at == m_bones.end()) m_bones.push_back(bone.m_bone);
-  }
+  UsedClip& used = m_clips.emplace_back();
+  used.m_clip = clip;
+  for (const AnimationClip::Bone& bone : clip->m_bones) used.m_bones.push_back(PlaceIn(m_bones, bone.m_bone));
+  for (const AnimationClip::Field& field : clip->m_fields) used.m_fields.push_back(PlaceIn(m_fields, field.m_field));
   return m_clips.size() - 1;
 }
 
 void AnimationGraph::WhenLoaded() {
   m_clips.clear();
   m_bones.clear();
+  m_fields.clear();
   for (Layer& layer : m_layers) Prepare(layer);
 }
 

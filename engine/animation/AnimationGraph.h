@@ -20,7 +20,8 @@ class AnimationClip;
 ///           "Swing": { "clip": "Animations/Swing", "to": [ { "state": "Idle", "at": 1, "fade": 0.1 } ] } },
 ///         "fromAny": [ { "state": "Hit", "if": "hit" } ] } ] }
 ///
-/// Later layers go over earlier ones, for the bones that their clips know: a swing of the arms leaves the legs alone.
+/// Later layers go over earlier ones, for the bones and fields that their clips know: a swing of the arms leaves the
+/// legs alone.
 class AnimationGraph : public Asset {
 public:
   /// A trigger is a flag that lasts until a transition uses it.
@@ -90,13 +91,14 @@ public:
   std::vector<Parameter> m_parameters;
   std::vector<Layer> m_layers;
 
-  /// A clip that some state plays. Its bones are places in the graph's list of names.
+  /// A clip that some state plays. What it moves are places in the graph's lists of names.
   struct UsedClip {
     Ref<AnimationClip> m_clip;
-    std::vector<size_t> m_bones;
+    std::vector<size_t> m_bones, m_fields;
   };
   const std::vector<UsedClip>& Clips() const { return m_clips; }
   const std::vector<std::string>& Bones() const { return m_bones; }
+  const std::vector<std::string>& Fields() const { return m_fields; }
   /// None when there is no such parameter.
   std::optional<size_t> FindParameter(NameId name) const;
 
@@ -112,7 +114,7 @@ private:
   void Report(std::string_view problem) const;
 
   std::vector<UsedClip> m_clips;
-  std::vector<std::string> m_bones;
+  std::vector<std::string> m_bones, m_fields;
 };
 
 }  // namespace Engine

@@ -1,28 +1,16 @@
 #include "engine/animation/Animator.h"
 
 #include "engine/animation/AnimationClip.h"
+#include "engine/animation/Constraints.h"
 #include "engine/animation/FindBelow.h"
 #include "engine/animation/GraphPlayer.h"
+#include "engine/animation/Limb.h"
 #include "engine/log/Log.h"
 #include "engine/text/Format.h"
 #include "engine/type/Types.h"
 #include "engine/world/World.h"
 
 namespace Engine {
-namespace {
-
-Pose Mix(const Pose& a, const Pose& b, float fraction) {
-  if (fraction >= 1) return b;
-  return {Lerp(a.m_position, b.m_position, fraction), Slerp(a.m_rotation, b.m_rotation, fraction),
-          Lerp(a.m_scale, b.m_scale, fraction)};
-}
-
-Quat Sum(Quat a, Quat b, float weight) {
-  if (Dot(a, b) < 0) weight = -weight;  // the same turn, seen from the other side
-  return {a.x + b.x * weight, a.y + b.y * weight, a.z + b.z * weight, a.w + b.w * weight};
-}
-
-}  // namespace
 
 Animator::Animator() = default;
 Animator::~Animator() = default;
@@ -49,17 +37,24 @@ void Animator::SetGraph(Ref<AnimationGraph> graph) {
 }
 
 void Animator::Rebind() {
-  const std::vector<Bone> before = std::move(m_bones);
-  m_bones.clear();
+  const std::vector<Bone> bones = std::exchange(m_bones, {});
+  const std::vector<Field> fields = std::exchange(m_fields, {});
   if (!m_graph) return;
+  // What was known keeps its rest: it may be in the middle of a movement.
   for (const std::string& name : m_graph->Bones()) {
-    Bone& bone = m_bones.emplace_back();
-    bone.m_node = FindBelow(GetNode(), name);
-    if (!bone.m_node) continue;
-    bone.m_rest = bone.m_pose = bone.m_node->LocalPose();
-    for (const Bone& known : before) {
-      if (known.m_node == bone.m_node) bone.m_rest = known.m_rest;  // it may be in the middle of a movement
-    }
+    const Ref<Node> node = FindBelow(GetNode(), name);
+    const auto known = std::ranges::find(bones, node, &Bone::m_node);
+    m_bones.push_back({node, Animated(!node                  ? Pose()
+                                      : known == bones.end() ? node->LocalPose()
+                                                             : known->m_pose.Rest())});
+  }
+  for (const std::string& name : m_graph->Fields()) {
+    const FieldPlace place(GetNode(), name);
+    const auto known = std::ranges::find(fields, place, &Field::m_place);
+    m_fields.push_back({place, Animated(!place                  ? Vec4()
+                                        : known == fields.end() ? place.Read()
+                                                                : known->m_value.Rest())});
+    if (!place) Log(LogKind::Warning, Format("{0}: there is no {1} to animate", GetNode().Path(), name), this);
   }
 }
 
@@ -69,9 +64,8 @@ void Animator::Step(float seconds) {
   TellChanges();
   Sample();
   MakeCalls();
-  for (const Bone& bone : m_bones) {
-    if (Node* node = bone.m_node.Get()) node->SetLocalPose(bone.m_pose);
-  }
+  Write();
+  Reach();
 }
 
 // What happens on the way: listeners may play something else, or another graph ---------------------------------------
@@ -95,36 +89,54 @@ void Animator::MakeCalls() {
   }
 }
 
-// Bones --------------------------------------------------------------------------------------------------------------
+// Bones and fields ---------------------------------------------------------------------------------------------------
 
 void Animator::Sample() {
   if (!m_player) return;
-  for (Bone& bone : m_bones) bone.m_pose = bone.m_rest;
+  for (Bone& bone : m_bones) bone.m_pose.Begin();
+  for (Field& field : m_fields) field.m_value.Begin();
   for (size_t layer = 0; layer < m_layerWeights.size(); ++layer) {
-    if (m_layerWeights[layer] <= 0) continue;
     m_player->EachClip(layer, [this](size_t clip, float seconds, float weight) { Add(clip, seconds, weight); });
-    for (Bone& bone : m_bones) {
-      if (bone.m_weight <= 0) continue;
-      const Pose mean{bone.m_sum.m_position / bone.m_weight, bone.m_sum.m_rotation.Normalized(),
-                      bone.m_sum.m_scale / bone.m_weight};
-      bone.m_pose = Mix(bone.m_pose, mean, bone.m_weight * m_layerWeights[layer]);
-      bone.m_weight = 0;
-    }
+    for (Bone& bone : m_bones) bone.m_pose.EndLayer(m_layerWeights[layer]);
+    for (Field& field : m_fields) field.m_value.EndLayer(m_layerWeights[layer]);
   }
 }
 
 void Animator::Add(size_t index, float seconds, float weight) {
-  const AnimationGraph::UsedClip& used = m_graph->Clips()[index];
-  for (size_t i = 0; i < used.m_bones.size(); ++i) {
-    Bone& bone = m_bones[used.m_bones[i]];
+  const auto& [clip, bones, fields] = m_graph->Clips()[index];
+  for (size_t i = 0; i < bones.size(); ++i) {
+    Bone& bone = m_bones[bones[i]];
     if (!bone.m_node) continue;
-    Pose pose = bone.m_pose;
-    used.m_clip->m_bones[i].Apply(seconds, pose);
-    if (bone.m_weight == 0) bone.m_sum = {{}, {0, 0, 0, 0}, {}};
-    bone.m_sum.m_position += pose.m_position * weight;
-    bone.m_sum.m_rotation = Sum(bone.m_sum.m_rotation, pose.m_rotation, weight);
-    bone.m_sum.m_scale += pose.m_scale * weight;
-    bone.m_weight += weight;
+    Pose pose = bone.m_pose.Value();  // of the layers below, for what the clip doesn't tell
+    clip->m_bones[i].Apply(seconds, pose);
+    bone.m_pose.Add(pose, weight);
+  }
+  for (size_t i = 0; i < fields.size(); ++i) {
+    Field& field = m_fields[fields[i]];
+    field.m_value.Add(clip->m_fields[i].At(seconds, field.m_place.IsFlag()), weight);
+  }
+}
+
+void Animator::Write() {
+  for (const Bone& bone : m_bones) {
+    if (Node* node = bone.m_node.Get()) node->SetLocalPose(bone.m_pose.Value());
+  }
+  for (const Field& field : m_fields) {
+    if (field.m_place) field.m_place.Write(field.m_value.Value());
+  }
+}
+
+void Animator::Reach() {
+  m_reaching.Raise();
+  for (const BodyPart part : {BodyPart::LeftHand, BodyPart::RightHand, BodyPart::LeftFoot, BodyPart::RightFoot}) {
+    const Goal& goal = m_goals[size_t(part)];
+    if (goal.m_weight <= 0 && goal.m_turnWeight <= 0) continue;
+    const Ref<Node> end = Find(part);
+    if (!end) continue;
+    const bool isFoot = part == BodyPart::LeftFoot || part == BodyPart::RightFoot;
+    const Quat turn = Slerp(end->Rotation(), goal.m_turn, goal.m_turnWeight);
+    if (goal.m_weight > 0) ReachWith(*end, Lerp(end->Position(), goal.m_place, goal.m_weight), isFoot ? -1 : 1);
+    if (goal.m_turnWeight > 0) end->SetRotation(turn);
   }
 }
 
@@ -175,6 +187,10 @@ void Animator::Describe(Schema<Animator>& s) {
            &Animator::m_usesRealTime>();
 }
 
-void AddAnimationTypes(Types& types) { types.Module("Animation").Add<AnimationClip, AnimationGraph, Animator>(); }
+void AddAnimationTypes(Types& types) {
+  types.Module("Animation")
+      .Add<AnimationClip, AnimationGraph, Animator, Constraint, PositionConstraint, RotationConstraint,
+           AimConstraint>();
+}
 
 }  // namespace Engine

@@ -1,8 +1,7 @@
 #pragma once
+#include "engine/animation/Animated.h"
 #include "engine/animation/AnimationState.h"
 #include "engine/event/Event.h"
-#include "engine/math/Pose.h"
-#include "engine/object/Component.h"
 
 #include <array>
 #include <map>
@@ -27,7 +26,7 @@ enum class BodyPart : uint8_t { Hips, LeftHand, RightHand, LeftFoot, RightFoot }
 ///     if (animator->Now().m_id == NameId("Swing")) …
 ///
 /// In each frame, at Moment::Animation: transitions; then the listeners of entered and left states; then the timed
-/// calls of clips, each once, however long the frame was; then the bones go to their new places; then limbs reach for
+/// calls of clips, each once, however long the frame was; then bones and fields get their values; then limbs reach for
 /// their goals. What the late frame does to a bone stays until the next frame. A disabled animator keeps its state.
 /// Without a skeleton it runs the same.
 class Animator : public Component {
@@ -74,15 +73,28 @@ public:
   // Body -------------------------------------------------------------------------------------------------------------
 
   Ref<Node> Find(BodyPart part) const;
+  /// Lets a hand or foot reach for a place in the world, with its arm or leg, until it is set anew. 0 lets go, 1 goes
+  /// all the way. The weights of place and turn are apart.
+  struct Goal {
+    Vec3 m_place;
+    float m_weight = 0;
+    Quat m_turn;
+    float m_turnWeight = 0;
+  };
+  void SetGoal(BodyPart limb, const Goal& goal) { m_goals[size_t(limb)] = goal; }
+  /// The bones are at their places and the limbs about to reach: the last chance to set goals.
+  Event<> m_reaching;
 
   static void Describe(Schema<Animator>&);
 
 private:
   struct Bone {
     Ref<Node> m_node;
-    Pose m_rest, m_pose;
-    Pose m_sum;  // of what the clips of one layer say, each by its weight
-    float m_weight = 0;
+    Animated<Pose> m_pose;
+  };
+  struct Field {
+    FieldPlace m_place;
+    Animated<Vec4> m_value;
   };
 
   void WhenWoken() override;
@@ -94,13 +106,17 @@ private:
   /// What all layers together make of the bones.
   void Sample();
   void Add(size_t clip, float seconds, float weight);
+  void Write();
+  void Reach();
 
   Ref<AnimationGraph> m_graph;
   std::map<std::string, float> m_parameters;  // that begin with another value than the graph's
   std::map<BodyPart, std::string> m_body;
   std::unique_ptr<GraphPlayer> m_player;
   std::vector<float> m_layerWeights;
-  std::vector<Bone> m_bones;  // as the graph lists them
+  std::vector<Bone> m_bones;    // as the graph lists them
+  std::vector<Field> m_fields;  // the same
+  std::array<Goal, 5> m_goals;  // by body part
   AnimationState m_calling;
 };
 

@@ -1,5 +1,6 @@
 #include "engine/animation/AnimationGraph.h"
 #include "engine/animation/Animator.h"
+#include "engine/animation/Constraints.h"
 #include "engine/content/Content.h"
 #include "engine/text/Format.h"
 #include "engine/type/Types.h"
@@ -28,6 +29,17 @@ public:
   static void Describe(Schema<Voice>& s) { s.Calls<&Voice::Say, &Voice::Breathe>(); }
 };
 
+struct Panel : Component {
+  float m_width = 5;
+  int m_count = 7;
+  bool m_isOpen = false;
+  Colour m_tint;
+  Vec3 m_offset{1, 2, 3};
+  static void Describe(Schema<Panel>& s) {
+    s.Fields<&Panel::m_width, &Panel::m_count, &Panel::m_isOpen, &Panel::m_tint, &Panel::m_offset>();
+  }
+};
+
 constexpr auto Graph = R"({ "type": "AnimationGraph",
   "parameters": [ { "name": "attack", "kind": "Integer" }, { "name": "hit", "kind": "Trigger" },
                   { "name": "ready", "kind": "Flag", "value": 1 }, { "name": "speed" } ],
@@ -48,7 +60,7 @@ struct AnimatorTest : testing::Test {
   AnimatorTest() {
     AddContentTypes(g_types);
     AddAnimationTypes(g_types);
-    g_types.Module("AnimatorTests").Add<Voice>();
+    g_types.Module("AnimatorTests").Add<Voice, Panel>();
     Write("Idle", R"({ "type": "AnimationClip", "length": 0.4, "bones": [ { "bone": "Body", "moves": [[0, 0, 1, 0]] } ],
                        "calls": [ { "time": 0.2, "call": "Mouth:Breathe" } ] })");
     Write("Swing",
@@ -189,6 +201,89 @@ TEST_F(AnimatorTest, StatesBlendByParameters) {
     plane.Weigh({place.x, place.y}, weights);
     EXPECT_THAT(weights, testing::Pointwise(testing::FloatNear(1e-5f), expected)) << place.x << " " << place.y;
   }
+}
+
+TEST_F(AnimatorTest, FieldsOfAnyKindMove) {
+  Write("Open", R"({ "type": "AnimationClip", "length": 1, "fields": [
+    { "field": "Title:Panel.width", "numbers": [[0, 0], [1, 8]] },
+    { "field": "Title:Panel.count", "numbers": [[0, 0], [1, 10]] },
+    { "field": "Title:Panel.isOpen", "numbers": [[0, 0], [0.5, 1], [1, 0]] },
+    { "field": "Title:Panel.offset.y", "numbers": [[0, 0], [1, 4]] },
+    { "field": "Title:Panel.tint", "colours": [ { "colour": "#FF000000" }, { "time": 1, "colour": "#0000FFFF" } ] } ] })");
+  Write("Panels", R"({ "type": "AnimationGraph", "layers": [ { "name": "All", "states": {
+    "Closed": {}, "Open": { "clip": "Open" } } } ] })");
+  Panel* panel = m_node->AddChild("Page")->AddChild("Title")->Add<Panel>();
+  m_animator->SetGraph(m_content.Load<AnimationGraph>("Panels"));
+  const auto look = [&] {
+    return Format("{0} {1} {2} {3} {4}", panel->m_width, panel->m_count, panel->m_isOpen, panel->m_tint.ToText(),
+                  panel->m_offset.y);
+  };
+  const std::string rest = look();
+  m_animator->Play("Open");
+  m_animator->Step(0.25f);
+  EXPECT_EQ(look(), "2 2 False #BF004040 1");
+  m_animator->Step(0.25f);
+  EXPECT_TRUE(panel->m_isOpen);
+  EXPECT_EQ(panel->m_offset, (Vec3{1, 2, 3}));
+  m_animator->Play("Closed");
+  m_animator->Step(0);
+  EXPECT_EQ(look(), rest);
+}
+
+TEST_F(AnimatorTest, LimbsReachForTheirGoals) {
+  Write("Still", R"({ "type": "AnimationGraph" })");
+  Write("Man", R"({ "components": [ { "type": "Animator", "graph": "Still",
+                                      "body": { "LeftHand": "Hand", "RightFoot": "Foot" } } ],
+    "children": [
+      { "name": "Arm", "position": [0, 1, 0], "children": [ { "name": "ForeArm", "position": [0, -0.5, 0], "children": [
+        { "name": "Hand", "position": [0, -0.5, 0] } ] } ] },
+      { "name": "Leg", "position": [0, 1, 0], "children": [ { "name": "Shin", "position": [0, -0.5, 0], "children": [
+        { "name": "Foot", "position": [0, -0.5, 0] } ] } ] } ] })");
+  const struct {
+    Vec3 goal;
+    float weight;
+    Vec3 reached;
+  } cases[] = {
+      {{0, 1, 0.5f}, 1, {0, 1, 0.5f}}, {{0.3f, 0.6f, -0.2f}, 1, {0.3f, 0.6f, -0.2f}},
+      {{0, 1, 9}, 1, {0, 1, 1}},       {{0, 0.8f, 0}, 0.5f, {0, 0.4f, 0}},
+      {{0, 0.4f, 0}, 0, {0, 0, 0}},
+  };
+  for (const auto& [goal, weight, reached] : cases) {
+    const Ref<Node> man = m_world.Instantiate(m_content.Load<Node>("Man"));
+    const Ref<Animator> animator = man->Find<Animator>();
+    const Quat turn = Quat::FromEuler(0, 90, 0);
+    for (const BodyPart limb : {BodyPart::LeftHand, BodyPart::RightFoot}) {
+      animator->SetGoal(limb, {.m_place = goal, .m_weight = weight, .m_turn = turn, .m_turnWeight = 1});
+    }
+    animator->Step(0);
+    for (const BodyPart limb : {BodyPart::LeftHand, BodyPart::RightFoot}) {
+      const Pose end = animator->Find(limb)->WorldPose();
+      EXPECT_LT(Distance(end.m_position, reached), 1e-3f) << goal.x << " " << goal.y << " " << goal.z;
+      EXPECT_EQ(end.m_rotation, turn);
+    }
+    if (goal == Vec3{0, 0.8f, 0}) {
+      EXPECT_LT(man->Child("Arm/ForeArm")->Position().z, -0.1f) << "an elbow goes back";
+      EXPECT_GT(man->Child("Leg/Shin")->Position().z, 0.1f) << "a knee goes forward";
+    }
+  }
+}
+
+TEST_F(AnimatorTest, ConstraintsFollowWhatAnimationsHaveMoved) {
+  const auto follow = [&](Constraint* constraint) {
+    constraint->m_sources = {{m_body, 1}, {m_head, 3}, {nullptr, 5}};
+    return &constraint->GetNode();
+  };
+  const Node* middle = follow(m_node->AddChild("Middle")->Add<PositionConstraint>());
+  const Node* turned = follow(m_node->AddChild("Turned")->Add<RotationConstraint>());
+  AimConstraint* aim = m_node->AddChild("Aim")->Add<AimConstraint>();
+  aim->m_axis = Vec3::Up;
+  aim->m_sources = {{m_body, 1}};
+  m_animator->Play("Swing");
+  m_animator->Play("Nod");
+  Run(0.5);
+  EXPECT_EQ(middle->Position(), (Vec3{1, 1.375f, 0}));
+  EXPECT_NEAR(Angle(turned->Rotation(), Quat::Identity), 45 * 0.75f, 0.1f);
+  EXPECT_LT(Angle(aim->GetNode().Up(), Vec3{1, 1, 0}), 0.1f);
 }
 
 }  // namespace AnimatorTests

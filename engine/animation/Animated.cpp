@@ -1,0 +1,76 @@
+#include "engine/animation/Animated.h"
+
+#include "engine/animation/FindBelow.h"
+#include "engine/type/Types.h"
+#include "engine/type/WholeNumber.h"
+
+namespace Engine {
+namespace {
+
+/// Cuts off and gives what stands before the mark, or all of it.
+std::string_view TakeUpTo(char mark, std::string_view& text) {
+  const std::string_view part = text.substr(0, text.find(mark));
+  text.remove_prefix(std::min(part.size() + 1, text.size()));
+  return part;
+}
+
+constexpr std::string_view Parts[] = {"xr", "yg", "zb", "wa"};
+
+}  // namespace
+
+FieldPlace::FieldPlace(const Node& animator, std::string_view address) {
+  const std::string_view path = address.find(':') == address.npos ? "" : TakeUpTo(':', address);
+  const std::string_view owner = TakeUpTo('.', address), name = TakeUpTo('.', address), part = address;
+  const Node* node = FindBelow(animator, path);
+  if (!node) return;
+  node->Walk(In::Self, With::Inactive, [&](Component& component) {
+    const TypeInfo* type = g_types.Find(typeid(component));
+    const Field* field = type && type->FindPart(owner) ? type->FindField(name) : nullptr;
+    if (!field) return false;
+    m_type = field->m_type;
+    m_place = field->In(dynamic_cast<void*>(&component));
+    m_component = &component;
+    return true;
+  });
+  if (!m_type) return;
+
+  const bool isColour = m_type->m_kind == FieldType::Colour, isVector = m_type->m_kind == FieldType::Vector;
+  const bool isReal = m_type->m_kind == FieldType::Real && m_type->m_size == sizeof(float);
+  m_floats = isColour ? 4 : isVector ? m_type->m_size : isReal ? 1 : 0;
+  const auto place = std::ranges::find_if(
+      Parts, [&](std::string_view letters) { return part.size() == 1 && letters.find(part[0]) != letters.npos; });
+  const auto index = size_t(place - std::begin(Parts));
+  const bool isWhole = part.empty() && (m_floats || IsFlag() || m_type->m_kind == FieldType::Integer);
+  const bool isPart = (isColour || isVector) && index < m_floats;
+  if (isPart) {
+    m_place = static_cast<float*>(m_place) + index;
+    m_floats = 1;
+  }
+  if (!isWhole && !isPart) m_place = nullptr;
+}
+
+bool FieldPlace::IsFlag() const { return m_type && m_type->m_kind == FieldType::Flag; }
+
+Vec4 FieldPlace::Read() const {
+  Vec4 value;
+  if (IsFlag()) {
+    value.x = *static_cast<const bool*>(m_place);
+  } else if (m_floats) {
+    for (size_t i = 0; i < m_floats; ++i) value[int(i)] = static_cast<const float*>(m_place)[i];
+  } else {
+    value.x = float(Detail::LoadWhole(*m_type, m_place));
+  }
+  return value;
+}
+
+void FieldPlace::Write(Vec4 value) const {
+  if (IsFlag()) {
+    *static_cast<bool*>(m_place) = value.x > 0.5f;
+  } else if (m_floats) {
+    for (size_t i = 0; i < m_floats; ++i) static_cast<float*>(m_place)[i] = value[int(i)];
+  } else {
+    Detail::StoreWhole(*m_type, m_place, RoundToInt(value.x));
+  }
+}
+
+}  // namespace Engine

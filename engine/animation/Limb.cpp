@@ -1,0 +1,29 @@
+#include "engine/animation/Limb.h"
+
+#include "engine/object/Node.h"
+
+namespace Engine {
+namespace {
+
+/// Between the sides a and b of a triangle, in degrees.
+float AngleBetweenSides(float a, float b, float opposite) {
+  return a * b > 0 ? Acos((a * a + b * b - opposite * opposite) / (2 * a * b)) * DegreesPerRadian : 0;
+}
+
+}  // namespace
+
+void ReachWith(Node& end, Vec3 place, float straightBends) {
+  Node* middle = end.Parent();
+  Node* root = middle ? middle->Parent() : nullptr;
+  if (!root || !place.IsFinite()) return;
+  const Vec3 from = root->Position(), bend = middle->Position();
+  const Vec3 upper = from - bend, lower = end.Position() - bend;
+
+  const float wanted = AngleBetweenSides(upper.Length(), lower.Length(), Distance(from, place));
+  Vec3 axis = Cross(upper, lower).Normalized();
+  if (axis == Vec3()) axis = middle->Right() * straightBends;
+  middle->SetRotation(Quat::AngleAxis(wanted - Angle(upper, lower), axis) * middle->Rotation());
+  root->SetRotation(Quat::FromTo(end.Position() - from, place - from) * root->Rotation());
+}
+
+}  // namespace Engine

@@ -21,6 +21,8 @@
 #include "client/input/ZanterInputManager.h"
 #include "client/match/Arena.h"
 #include "client/match/GameManager.h"
+#include "client/match/GameModeOptions.h"
+#include "client/match/GameScoringOptions.h"
 #include "client/netcode/NetworkedTemplatePoolSettings.h"
 #include "client/pawn/AppliedMovementSettings.h"
 #include "client/pawn/PawnDescriptor.h"
@@ -51,7 +53,7 @@ void AddClientTypes(Types& types) {
   types.Module("Startup")
       .Add<ArenaDescriptor, AvailableScenesData, Boot, GlobalConfigsAsset, Loader, Main, MobileBoot, ResultErrorUIMap,
            VersionWatermarked>();
-  types.Module("Match").Add<Arena, GameManager>();
+  types.Module("Match").Add<Arena, GameManager, GameModeOptions, GameScoringOptions>();
   types.Module("Pawn").Add<AppliedMovementSettings, PawnDescriptor, PawnSettings, ProtoAttributesAsset>();
   types.Module("Netcode").Add<NetworkedTemplatePoolSettings>();
   types.Module("Abilities").Add<BasePhaseData, BaseProjectileAudioVisualComponent, GameplayAttributeDefinitions>();

@@ -7,15 +7,8 @@ namespace Zanter::Server {
 namespace {
 
 using Token = GameModeDominationStateToken;
-using enum Token::ScoreTypes;
 
 constexpr uint32_t NoTarget = 0xFFFFFFFF;
-
-std::vector<Token::Score> NoScores(std::initializer_list<Token::ScoreTypes> types) {
-  std::vector<Token::Score> scores;
-  for (const Token::ScoreTypes type : types) scores.push_back({type, 0});
-  return scores;
-}
 
 void Fill(const SpawnInfoMessageData& pawn, ProtoStateMessageData& state) {
   state.m_ProtoNetworkId = pawn.m_networkId;
@@ -37,13 +30,9 @@ void SnapshotWriter::Describe(int32_t tick, Token::GameModeState state, float ti
   m_tick = tick;
   m_token.m_GameModeState = state;
   m_token.m_Timer = timer;
-  auto& teams = m_token.m_Scoreboard;
-  if (!teams.empty()) return;
-  for (uint8_t team = 0; team < m_lineup.Teams(); ++team) teams.push_back({team, NoScores({TotalScore})});
-  for (const auto& pawn : m_lineup.Pawns()) {
-    teams[pawn->m_team].m_players.push_back(
-        {pawn->m_networkId, NoScores({Captures, Kills, Deaths, TotalScore, KillScore, CaptureScore, Passive})});
-  }
+  if (m_token.m_Scoreboard.GetTeamCount() > 0) return;
+  m_token.Initialize(m_lineup.Teams(), Token::ManagedTypes);
+  for (const auto& pawn : m_lineup.Pawns()) m_token.RegisterForScore(pawn->m_networkId, pawn->m_team);
 }
 
 void SnapshotWriter::Write(ZanterPacketWriter& packet, Player& player, PingMessageData::Date now, Fault fault) {
@@ -68,7 +57,7 @@ void SnapshotWriter::Write(ZanterPacketWriter& packet, Player& player, PingMessa
   if (fault == Fault::Values) {
     effects.m_EffectListID = 250;
     m_notifications.push_back(&effects);
-    m_token.m_Scoreboard.push_back({200, NoScores({TotalScore})});
+    m_token.Resize(m_lineup.Teams() + 1);
   }
   packet.Clear();
   if (fault == Fault::FeedbackCount) {
@@ -78,7 +67,7 @@ void SnapshotWriter::Write(ZanterPacketWriter& packet, Player& player, PingMessa
   } else {
     Write(packet);
   }
-  if (fault == Fault::Values) m_token.m_Scoreboard.pop_back();
+  if (fault == Fault::Values) m_token.Resize(m_lineup.Teams());
 }
 
 /// Writes the largest number that the field can hold, which the writer itself would never do.

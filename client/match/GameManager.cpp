@@ -19,6 +19,7 @@ ZanterNetworkManager& Connection() { return Main::Instance->NetworkManager(); }
 
 void GameManager::InitializeGameManager() {
   m_notifications.Initialize();
+  m_token.Initialize(m_options.m_NumberOfTeams, GameModeDominationStateToken::ManagedTypes);
   EventsContainer::Gameplay::FireGameManagerReady(this);
 }
 

@@ -47,8 +47,8 @@ private:
   void PushPingPongInfo(const PingMessageData& pongForClient, const PingMessageData& pingFromServer) override;
   void ReceiveProtoStateMessageData(const ProtoStateLocalMessageData&) override {}
   void ReceiveProtoStateMessageData(const ProtoStateRemoteMessageData&) override {}
-  void ReadToken(ZanterPacketReader& packet) override { m_receivedToken.SerializeInternal(packet); }
-  void ApplyState(const RespawnMessageData&) override { m_token = m_receivedToken; }
+  void ReadToken(ZanterPacketReader& packet) override { m_token.SerializeInternal(packet); }
+  void ApplyState(const RespawnMessageData&) override { m_token.ApplyState(); }
   bool AreManagersInitialized() const override { return true; }
   void ReadAndApplyNetworkObjectMessageData(ZanterPacketReader& packet) override;
   void ReadAndApplyNetworkNotifications(ZanterPacketReader& packet) override;
@@ -63,7 +63,7 @@ private:
   GameStateMessageData m_gameState;
   Buffer m_snapshot;
   int32_t m_lastReceivedServerTick = -1, m_lastAppliedServerTick = -1;
-  GameModeDominationStateToken m_token, m_receivedToken;
+  GameModeDominationStateToken m_token;
 
   uint32_t m_localPawn = 0;  // its network id; 0: none
   ControlInputMessageData m_commands;

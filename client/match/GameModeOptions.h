@@ -1,0 +1,31 @@
+#pragma once
+#include "engine/content/Asset.h"
+
+#include <vector>
+
+namespace Zanter {
+using namespace Engine;
+
+class AbilityData;
+
+/// How long a match lasts, how it is won, and who plays it. The values that the server tells are written into the
+/// options of the running game mode, which has a copy of its own.
+class GameModeOptions : public Asset {
+public:
+  bool m_GameEndsOnTimer = true;
+  float m_GameDuration = 300;  // seconds, as all durations
+  float m_WarmupDuration = 5;
+  float m_GameOverDuration = 15;
+  bool m_GameWonOnScoreReached = true;
+  uint32_t m_ScoreToWin = 40;
+  bool m_FriendlyFireOn = false;
+  float m_FriendlyFireDamageMultiplier = 1;
+  int32_t m_PlayersPerTeam = 3;
+  uint8_t m_NumberOfTeams = 3;
+  float m_RespawnDelay = 6;
+  std::vector<Ref<AbilityData>> m_GameModeStartAbilities;
+
+  static void Describe(Schema<GameModeOptions>& schema);
+};
+
+}  // namespace Zanter

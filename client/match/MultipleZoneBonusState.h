@@ -1,0 +1,18 @@
+#pragma once
+#include "client/match/ZoneStates.h"
+#include "engine/object/Object.h"
+
+namespace Zanter {
+using namespace Engine;
+
+/// In which states a control zone counts for the team that holds it.
+struct MultipleZoneBonusState {
+  bool m_ActiveWhenCaptured = false;
+  bool m_ActiveWhenClearing = false;
+  bool m_ActiveWhenStealing = false;
+  bool m_ActiveWhenContested = false;
+
+  static void Describe(Schema<MultipleZoneBonusState>& schema);
+};
+
+}  // namespace Zanter

@@ -102,6 +102,7 @@ void Particles::WhenDisabled() {
   m_isPlaying = false;
   m_oldest = m_end;
   m_over = m_time;
+  CarryLights();
   ParticlesInWorld::Of(GetWorld()).Remove(*this);
   Drawable::WhenDisabled();
 }
@@ -295,7 +296,9 @@ Bounds Particles::Measure() const {
     if (m_trail > 0) bounds.Add(PlaceOf(particle, Max(age - m_trail, 0), node));
     widest = Max(widest, width);
   });
-  return m_shown.empty() ? bounds : bounds.Grown(widest * 0.71f);
+  if (m_shown.empty()) return bounds;
+  const float bend = Abs(m_gravity) * Fall / 8 * m_trail * m_trail;  // of a trail, between its ends
+  return bounds.Grown(Vec3{0, bend, 0} + Vec3::One * (widest * 0.71f));
 }
 
 void Particles::Draw(DrawQueue& queue) const {

@@ -1,5 +1,6 @@
 #include "engine/app/TestApp.h"
 #include "engine/particles/Particles.h"
+#include "engine/render/DrawQueue.h"
 #include "engine/render/Light.h"
 
 #include <gtest/gtest.h>
@@ -140,6 +141,33 @@ TEST_F(ParticlesTest, OneCallReachesAWholeEffect) {
   EXPECT_FALSE(top.IsAlive());
 }
 
+// Or they would vanish at the edge of the picture.
+TEST_F(ParticlesTest, EverythingIsDrawnWithinTheBounds) {
+  struct Seen : Particles {
+    using Particles::Draw;
+  };
+  for (const bool staysInWorld : {true, false}) {
+    auto tree = std::make_unique<Node>("Sparks");
+    Seen* sparks = tree->Add<Seen>();
+    sparks->m_loops = true;
+    sparks->m_staysInWorld = staysInWorld;
+    sparks->m_gravity = 2;
+    sparks->m_trail = 0.8f;
+    sparks->m_spin = {-300, 300};
+    sparks->m_width = {0.1f, 0.6f};
+    m_app.GetWorld().Adopt(std::move(tree), {.m_pose = Pose{{7, 0, 0}, Quat::FromEuler(-80, 30, 0), {1, 2, 1}}});
+    m_app.RunFrames(60);
+
+    DrawQueue queue;
+    queue.Begin(View::From(Pose{{0, 2, -10}}, Mat4::Perspective(60, 1, 0.1f, 300), {100, 100}),
+                DrawQueue::Purpose::Picture);
+    sparks->Draw(queue);
+    EXPECT_EQ(queue.Corners().size(), size_t(sparks->Count()) * 4 * 7);  // six pieces of trail for each
+    const Bounds bounds = sparks->GetBounds().Grown(0.001f);
+    for (const DrawQueue::Corner& corner : queue.Corners()) ASSERT_TRUE(bounds.Contains(corner.m_point));
+  }
+}
+
 TEST_F(ParticlesTest, LightsAreCarried) {
   Particles& flare = Make([](Particles& p) {
     p.m_rate = 1, p.m_angle = 0, p.m_colours = {Colour{1, 0, 0}};
@@ -151,6 +179,11 @@ TEST_F(ParticlesTest, LightsAreCarried) {
   EXPECT_TRUE(light->IsEnabled());
   EXPECT_EQ(light->m_colour, (Colour{1, 0, 0}));
   EXPECT_NEAR(light->GetNode().Position().z, 2.5f, 0.2f);
+  flare.SetEnabled(false);
+  EXPECT_FALSE(light->IsEnabled());
+  flare.SetEnabled(true);
+  m_app.RunFrames(61);
+  EXPECT_TRUE(light->IsEnabled());
   m_app.RunFrames(60);
   EXPECT_FALSE(light->IsEnabled());
 }

@@ -17,7 +17,7 @@ constexpr const char* Bank = R"({ "type": "SoundBank",
   "sounds": [
     { "name": "Short", "takes": [ { "length": 0.25 } ] },
     { "name": "Loop", "loops": true, "takes": [ { "length": 0.5 } ], "markers": [ { "name": "beat", "time": 0.25 } ] },
-    { "name": "Roll", "parameters": ["Speed"], "takes": [ { "length": 1 } ] },
+    { "name": "Wheel", "parameters": ["Speed"], "takes": [ { "length": 1 } ] },
     { "name": "Step", "takes": [ { "group": "Floor", "value": "Wood", "length": 0.25 },
                                  { "group": "Floor", "value": "Steel", "length": 0.75 } ] },
     { "name": "Silence" } ] })";
@@ -97,9 +97,9 @@ TEST_F(SoundsTest, ParametersGlideAndANodesOwnGoFirst) {
   Sounds& sounds = GetSounds();
   EXPECT_EQ(sounds.GetParameter("Speed"), 1);
   sounds.SetParameter("Speed", 2);
-  EXPECT_EQ(FramesOf(Post("Roll")), 5);
+  EXPECT_EQ(FramesOf(Post("Wheel")), 5);
   sounds.SetParameter("speed", 4, 0, m_feet);
-  EXPECT_EQ(FramesOf(Post("Roll")), 3);
+  EXPECT_EQ(FramesOf(Post("Wheel")), 3);
   sounds.SetParameter("Speed", 3, 250);
   m_app->RunFrames(1);
   EXPECT_EQ(sounds.GetParameter("Speed"), 2.5f);
@@ -181,7 +181,7 @@ TEST_F(SoundsTest, EveryPostEndsExactlyOnce) {
   std::vector<int> ends(Posts + 1);
   std::vector<Ref<Node>> nodes(50);
   int posted = 0;
-  const char* const events[] = {"Short", "Loop", "Roll", "Silence"};
+  const char* const events[] = {"Short", "Loop", "Wheel", "Silence"};
   std::function<void(Ref<Node>)> post = [&](Ref<Node> on) {
     if (posted == Posts) return;
     const PlayingId id = sounds.Post(events[random.Int(0, 4)], on, Bind(this, [&, on](PlayingId ended) {

@@ -124,7 +124,7 @@ void AppliedMovementSystemHandler::OnCommandTick(const GameTime& time, PawnConte
   }
 }
 
-void AppliedMovementSystemHandler::BeginPhase(const PawnContext& context) {
+void AppliedMovementSystemHandler::BeginPhase(PawnContext& context) {
   const MovementPhaseData& phase = *context.m_MovementPhaseData;
   const ControlInputClass& input = context.m_Input;
   ProtoActionStateMessageData& state = context.m_ActionState;
@@ -295,8 +295,9 @@ void AppliedMovementSystemHandler::LoadProtoState(const ProtoStateRemoteMessageD
 void AppliedMovementSystemHandler::OnUpdate(float deltaTime, PawnContext&) {
   if (const Ref<Node> visual = m_PawnProto->Blackboard().CurrentProtoVisual()) {
     const Node& body = m_CharacterController->GetNode();
-    const float share =
-        m_AppliedMovementSettings ? m_AppliedMovementSettings->m_ClientRollbackLerpSpeedCurve.At(m_RollbackTime) : 1;
+    const Curve* curve =
+        m_AppliedMovementSettings ? &m_AppliedMovementSettings->m_ClientRollbackLerpSpeedCurve : nullptr;
+    const float share = curve && !curve->Keys().empty() ? curve->At(m_RollbackTime) : 1;
     visual->SetPosition(Lerp(visual->Position(), body.Position(), share));
     visual->SetRotation(Slerp(visual->Rotation(), body.Rotation(), share));
   }

@@ -51,7 +51,7 @@ private:
 
   void OnInitialize(PawnProto& owner) override;
 
-  void BeginPhase(const PawnContext& context);
+  void BeginPhase(PawnContext& context);
   Vec3 GetMovementVelocity(const PawnContext& context, float deltaTime);
   Vec3 GetLocalDisplacement(const PawnContext& context) const;
   Vec3 GetSnapVelocity(const PawnContext& context, Vec3 velocity) const;

@@ -1,6 +1,7 @@
 #include "client/pawn/PawnContext.h"
 
 #include "client/pawn/PawnSettings.h"
+#include "client/pawn/SimulatedCommand.h"
 
 #include <limits>
 #include <utility>
@@ -9,11 +10,8 @@ namespace Zanter {
 
 constexpr float Infinity = std::numeric_limits<float>::infinity();
 
-PawnContext::PawnContext(const PawnSettings& settings, ControlInputClass& input,
-                         ProtoActionStateMessageData& actionState)
+PawnContext::PawnContext(const PawnSettings& settings)
     : m_PawnSettings(settings),
-      m_Input(input),
-      m_ActionState(actionState),
       m_MovementPhaseData(&settings.m_DefaultMovementData),
       m_PhysicPhaseData(&settings.m_DefaultPhysicData),
       m_PreviousPhysicPhaseData(m_PhysicPhaseData),
@@ -22,7 +20,8 @@ PawnContext::PawnContext(const PawnSettings& settings, ControlInputClass& input,
       m_AnimationPhaseData(&settings.m_DefaultaAnimationPhaseData),
       m_InstigatorProjectilePosition{Infinity, Infinity, Infinity} {}
 
-void PawnContext::Setup() {
+void PawnContext::Setup(const ControlInputClass& command) {
+  m_Input = GetSimulatedCommand(command);
   m_MovementPhaseData = &m_PawnSettings.m_DefaultMovementData;
   m_PreviousPhysicPhaseData = std::exchange(m_PhysicPhaseData, &m_PawnSettings.m_DefaultPhysicData);
   m_PreviousDefensePhaseData = std::exchange(m_DefensePhaseData, &m_PawnSettings.m_DefaultDefensePhaseData);

@@ -19,16 +19,15 @@ struct PawnContext {
   static constexpr uint32_t NoTarget = 0xFFFFFFFF;
   template <class T> using OfEachHand = std::array<T, size_t(WeaponAnchors::Count)>;  // by WeaponAnchors
 
-  /// `input` is the pawn's own command, and so is `actionState`.
-  PawnContext(const PawnSettings& settings, ControlInputClass& input, ProtoActionStateMessageData& actionState);
+  explicit PawnContext(const PawnSettings& settings);
   PawnContext(const PawnContext&) = delete;
 
   /// Begins a tick.
-  void Setup();
+  void Setup(const ControlInputClass& command);
 
   const PawnSettings& m_PawnSettings;
-  ControlInputClass& m_Input;
-  ProtoActionStateMessageData& m_ActionState;
+  ControlInputClass m_Input;  // as both ends simulate it
+  ProtoActionStateMessageData m_ActionState;
 
   // The phases that hold; those without a usual one may be none. Beside them those of the tick before.
   const MovementPhaseData* m_MovementPhaseData;

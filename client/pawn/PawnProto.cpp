@@ -36,7 +36,7 @@ PawnProto::PawnProto(ISimulationWorld& world, Node& owner, const SpawnInfoMessag
     : m_World(world),
       m_CharacterController(FindWalker(owner)),
       m_Settings(ChooseSettings(world.Tables(), descriptor, spawnInfo.m_pawnSettingsOverrideID)),
-      m_Context(m_Settings, m_ControlInput, m_ActionState),
+      m_Context(m_Settings),
       m_NetworkID(spawnInfo.m_networkId),
       m_Name(spawnInfo.m_name),
       m_AssignedSpawnPointID(spawnInfo.m_assignedSpawnPointID),
@@ -119,7 +119,7 @@ void PawnProto::OnLateUpdate(float deltaTime) {
 }
 
 void PawnProto::OnCommandTick(const GameTime& commandTime) {
-  m_Context.Setup();
+  m_Context.Setup(m_ControlInput);
   for (BaseHandler* handler : m_CommandTickList) handler->OnCommandTick(commandTime, m_Context);
   m_Context.SetColliderParts(ColliderParts::None);
 }

@@ -115,7 +115,6 @@ private:
   ISimulationWorld& m_World;
   const Ref<Walker> m_CharacterController;
   const PawnSettings& m_Settings;
-  ProtoActionStateMessageData m_ActionState;
   PawnContext m_Context;
   ProtoBlackboard m_Blackboard;
 

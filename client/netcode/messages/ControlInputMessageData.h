@@ -15,6 +15,7 @@ namespace Zanter {
 /// into it.
 struct ControlInputMessageData final : Message<ControlInputMessageData> {
   static constexpr int InputBufferSize = 10;
+  static constexpr CompressorFloat CameraOffsetCompressor{-500, 500, 0.001f};
 
   std::array<ControlInputClass, InputBufferSize> m_ControlInputs;  // oldest first
   PingMessageData m_PingFromClient, m_PongForServer;
@@ -51,7 +52,7 @@ private:
       }
     };
     const auto direction = [&](Vec3& v) { packet.SerializeVector3(v, MessageCompressors::Float_NormalizedVector); };
-    const auto offset = [&](Vec3& v) { packet.SerializeVector3(v, {-500, 500, 0.001f}); };
+    const auto offset = [&](Vec3& v) { packet.SerializeVector3(v, CameraOffsetCompressor); };
     const auto point = [&](Vec2& v) { packet.SerializeVector2(v, SwipeMessageData::SwipePadPointCompressor); };
     const auto flag = [&](bool& v) { packet.SerializeBool(v); };
     const auto number = [&](int32_t& v) { packet.SerializeInt(v); };

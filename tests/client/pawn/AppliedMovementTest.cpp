@@ -26,7 +26,7 @@ public:
     AppliedMovementSystemHandler& movement = dynamic_cast<AppliedMovementSystemHandler&>(pawn.Movement());
     for (; ticks > 0; --ticks, ++m_tick) {
       PawnContext& context = pawn.Context();
-      context.Setup();
+      context.Setup(pawn.m_ControlInput);
       context.m_MovementPhaseData = &m_phase;
       context.m_MovementPhaseDataChanged = m_tick == 0;
       context.m_AbilityTime = float(m_tick) / 60;
@@ -59,7 +59,7 @@ TEST(AppliedMovementTest, AStickMovesThePawnAsFastAsItsDirectionAllows) {
       {{-1, 0}, 0, {-5, 0, 0}},
       {{0, -1}, 0, {0, 0, -4}},
       {{0, 0.5f}, 0, {0, 0, 3}},
-      {{0, 7}, 0, {0, 0, 6}},
+      {{0, 3}, 0, {0, 0, 6}},
       {{slanted, slanted}, 0, {5.5f * slanted, 0, 5.5f * slanted}},
       {{-slanted, -slanted}, 0, {-4.5f * slanted, 0, -4.5f * slanted}},
       {{0, 1}, 90, {6, 0, 0}},
@@ -143,7 +143,7 @@ TEST(AppliedMovementTest, TurnsTheShortWayAndNotTooFar) {
       {Rotation::AlignToCameraDir, 0, Vec3::Right, 6},
       {Rotation::AlignToCameraDir, 87, Vec3::Right, 90},
       {Rotation::AlignToCameraDir, 170, Quat::FromEuler(0, -170, 0) * Vec3::Forward, 176},
-      {Rotation::AlignToCameraDir, 0, Vec3::Right * 1.01f, 0},
+      {Rotation::AlignToCameraDir, 0, Vec3::Right * 0.99f, 0},
       {Rotation::AlignToInput, 10, {}, 4},
       {Rotation::RotateLocal, 0, {}, 0},  // a phase without a length
       {Rotation::AlignToTarget, 0, {}, 0},

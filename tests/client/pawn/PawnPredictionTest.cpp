@@ -4,6 +4,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <cstring>
+
 using namespace Zanter;
 
 namespace {
@@ -81,6 +83,39 @@ TEST(PawnPredictionTest, PlaysTheSameCommandsAgainAfterACorrection) {
     prediction.Resimulate(match.m_time, first);
   }
   EXPECT_LT(Distance(pawn->GetNode().Position(), predicted + Vec3{2, 0, 0}), 1e-4f);
+}
+
+/// Commands travel with few digits. Still both ends come to the same place, to the bit.
+TEST(PawnPredictionTest, TheServerComesToTheSamePlace) {
+  SimulationFixture client, server;
+  for (SimulationFixture* match : {&client, &server}) {
+    match->m_settings.m_DefaultMovementData.m_RotationType = MovementPhaseData::RotationTypes::AlignToCameraDir;
+    match->m_settings.m_DefaultMovementData.m_RotationSpeed = 12;
+    match->Collision().Add({.m_shape = Shape::OfBox({3, 3, 3}), .m_rotation = Quat::FromEuler(0, 30, 0)});
+  }
+  const auto predicted = client.MakePawn(), simulated = server.MakePawn();
+  PawnPrediction prediction(*predicted);
+  ControlInputMessageData sent, received;
+  ZanterPacketWriter writer{1000};
+  ZanterPacketReader reader{1000};
+  Buffer frame;
+  Random random(3);
+  for (int tick = 1; tick <= 1000; ++tick) {
+    const Quat camera = Quat::FromEuler(random.Float() * 60 - 30, float(tick) * 0.7f, 0);
+    predicted->m_ControlInput.m_CameraForward = camera * Vec3::Forward;
+    predicted->m_ControlInput.m_CameraUp = camera * Vec3::Up;
+    predicted->m_ControlInput.m_RawInput = {random.Float() - 0.5f, random.Float()};
+    prediction.StoreCommand(tick, 0);
+    prediction.FillPendingCommands(sent);
+    sent.Write(frame, writer);
+    ASSERT_TRUE(received.Read(frame, reader));
+    simulated->m_ControlInput = received.m_ControlInputs.back();
+    client.Run(*predicted, 1);
+    server.Run(*simulated, 1);
+    const Pose here = predicted->GetNode().WorldPose(), there = simulated->GetNode().WorldPose();
+    ASSERT_EQ(std::memcmp(&here, &there, sizeof here), 0) << tick;
+  }
+  EXPECT_GT(predicted->GetNode().Position().Length(), 3);
 }
 
 }  // namespace

@@ -130,6 +130,13 @@ TEST_F(ClientFlowTest, SigningInAndOutLeavesNothingBehind) {
   EXPECT_LT(::mallinfo2().uordblks, memory + 1000);
 }
 
+TEST_F(ClientFlowTest, SilentServicesDoNotHoldUpTheExit) {
+  Fault("DeleteSession") = {Kind::Silent};
+  Fault("Uninitialize") = {Kind::Refused};
+  Boot::Instance->RequestShutdown();
+  EXPECT_TRUE(m_client.RunUntil([&] { return m_client.IsQuitting(); }, 6));
+}
+
 class LaunchOptionTest : public ClientFlowTest {
 protected:
   LaunchOptionTest() : ClientFlowTest({"-username", "ann@home.net", "-userpassword", "hidden"}) {}

@@ -16,6 +16,7 @@ public:
     bool m_isEncrypted = false;
     double m_frameTime = 1.0 / 60;    // 0: real time
     std::filesystem::path m_content;  // none: the game's own
+    std::vector<std::string> m_arguments;
   };
   LocalMatch() : LocalMatch(Setup{}) {}
   explicit LocalMatch(const Setup& setup) : m_client(TestSetup(setup)), m_isRealTime(setup.m_frameTime == 0) {
@@ -75,7 +76,7 @@ public:
 
 private:
   static Engine::TestApp::Setup TestSetup(const Setup& setup) {
-    return {.m_step = setup.m_frameTime, .m_content = setup.m_content};
+    return {.m_step = setup.m_frameTime, .m_content = setup.m_content, .m_arguments = setup.m_arguments};
   }
   /// As if the client had been started with this local configuration.
   void Encrypt() {

@@ -1,29 +1,104 @@
 #include "server/Faults.h"
 
+#include "client/startup/config/ParseValue.h"
+#include "client/startup/logging/Logs.h"
+
 #include <algorithm>
-#include <iterator>
 
 namespace Zanter::Server {
 
-bool Faults::Set(std::string_view name) {
+struct Faults::Switch {
+  std::string_view m_name;
+  bool Faults::*m_fault;
+};
+const Faults::Switch Faults::s_switches[] = {
+    {"reject", &Faults::m_reject},
+    {"full", &Faults::m_full},
+    {"foreign-key", &Faults::m_foreignKey},
+    {"flip-bit", &Faults::m_flipBit},
+    {"unknown-arena", &Faults::m_unknownArena},
+    {"no-spawns", &Faults::m_noSpawns},
+    {"hold-start", &Faults::m_holdStart},
+    {"bad-descriptor", &Faults::m_badDescriptor},
+    {"bad-team", &Faults::m_badTeam},
+};
+
+struct Faults::Deed {
+  std::string_view m_name;
+  void (Faults::*m_do)(std::string_view argument);
+};
+const Faults::Deed Faults::s_deeds[] = {
+    {"disconnect", &Faults::Disconnect}, {"silence", &Faults::FallSilent},       {"no-answer", &Faults::FallSilent},
+    {"garbage", &Faults::SendGarbage},   {"bad-counts", &Faults::SendBadCounts}, {"bad-values", &Faults::SendBadValues},
+    {"net", &Faults::SpoilLine},
+};
+
+void Faults::Play(std::string_view fault) {
+  const std::string_view name = fault.substr(0, fault.find(' '));
+  const std::string_view argument = fault.substr(std::min(name.size() + 1, fault.size()));
+  if (const auto* found = std::ranges::find(s_switches, name, &Switch::m_name); found != std::end(s_switches)) {
+    this->*found->m_fault = true;
+  } else if (const auto* deed = std::ranges::find(s_deeds, name, &Deed::m_name); deed != std::end(s_deeds)) {
+    (this->*deed->m_do)(argument);
+  } else {
+    Logs::LogError(Logs::Cat::NETWORK, "There is no fault {0}.", name);
+  }
+}
+
+SnapshotWriter::Fault Faults::TakeSnapshotFault() {
+  if (m_snapshots.empty()) return SnapshotWriter::Fault::None;
+  const SnapshotWriter::Fault next = m_snapshots.front();
+  m_snapshots.pop_front();
+  return next;
+}
+
+void Faults::Disconnect(std::string_view code) {
+  const uint32_t number = ParseNumber<uint32_t>(code).value_or(0);
+  for (const auto& [id, player] : m_reach.m_players) m_reach.m_transport.Disconnect(id, number);
+}
+
+void Faults::FallSilent(std::string_view) { m_reach.m_transport.SimulateLoss(1); }
+
+/// Nothing, far too much, and something at random.
+void Faults::SendGarbage(std::string_view id) {
+  const auto group = ParseNumber<uint16_t>(id).value_or(0);
+  Random random;
+  Buffer noise(200);
+  for (uint8_t& byte : noise) byte = uint8_t(random.Bits());
+  for (auto& [peer, player] : m_reach.m_players) {
+    for (const Buffer& garbage : {Buffer(), Buffer(60'000, 0xFF), noise}) {
+      player.Send(ZanterMessageGroupIds(group), garbage, Delivery::Ordered);
+    }
+  }
+}
+
+void Faults::SendBadCounts(std::string_view) {
+  using enum SnapshotWriter::Fault;
+  m_snapshots = {FeedbackCount, None, AbilityCount, None, NotificationClass};
+}
+
+void Faults::SendBadValues(std::string_view) { m_snapshots = {SnapshotWriter::Fault::Values}; }
+
+/// "latency=80 jitter=20 loss=5 duplicate=1 reorder=1", in milliseconds and percent.
+void Faults::SpoilLine(std::string_view text) {
   static constexpr struct {
     std::string_view m_name;
-    bool Faults::*m_fault;
-  } faults[] = {
-      {"reject", &Faults::m_reject},
-      {"full", &Faults::m_full},
-      {"foreign-key", &Faults::m_foreignKey},
-      {"flip-bit", &Faults::m_flipBit},
-      {"unknown-arena", &Faults::m_unknownArena},
-      {"no-spawns", &Faults::m_noSpawns},
-      {"hold-start", &Faults::m_holdStart},
-      {"bad-descriptor", &Faults::m_badDescriptor},
-      {"bad-team", &Faults::m_badTeam},
+    double LineQuality::*m_value;
+    double m_unit;
+  } values[] = {
+      {"latency=", &LineQuality::m_latency, 0.001}, {"jitter=", &LineQuality::m_jitter, 0.001},
+      {"loss=", &LineQuality::m_loss, 0.01},        {"duplicate=", &LineQuality::m_doubled, 0.01},
+      {"reorder=", &LineQuality::m_reorder, 0.01},
   };
-  const auto* found = std::ranges::find(faults, name, [](const auto& fault) { return fault.m_name; });
-  if (found == std::end(faults)) return false;
-  this->*found->m_fault = true;
-  return true;
+  LineQuality quality;
+  for (const auto& value : values) {
+    const size_t at = text.find(value.m_name);
+    if (at == text.npos) continue;
+    const std::string_view number = text.substr(at + value.m_name.size());
+    quality.*value.m_value = ParseNumber<double>(number.substr(0, number.find(' '))).value_or(0) * value.m_unit;
+  }
+  m_reach.m_sending.SetQuality(quality);
+  m_reach.m_receiving.SetQuality(quality);
 }
 
 }  // namespace Zanter::Server

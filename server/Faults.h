@@ -1,10 +1,28 @@
 #pragma once
-#include <string_view>
+#include "server/Player.h"
+#include "server/SnapshotWriter.h"
+
+#include <deque>
+#include <map>
 
 namespace Zanter::Server {
 
-/// What a server does wrong from now on, because somebody wants to see how clients take it.
-struct Faults {
+/// What a server does wrong because somebody wants to see how clients take it. docs/game-server.md tells what there is
+/// and what to expect.
+class Faults {
+public:
+  /// What they need to do harm.
+  struct Reach {
+    ITransport& m_transport;
+    RoughLine &m_sending, &m_receiving;
+    std::map<PeerId, Player>& m_players;
+  };
+  explicit Faults(Reach reach) : m_reach(reach) {}
+
+  /// By its name, with an argument behind it if it takes one: "disconnect 614".
+  void Play(std::string_view fault);
+
+  // From now on. The server asks for these where it would do the right thing.
   bool m_reject = false;         // nobody is let in
   bool m_full = false;           // and told that there is no seat left
   bool m_foreignKey = false;     // another server's key signs ours
@@ -15,8 +33,24 @@ struct Faults {
   bool m_badDescriptor = false;  // the last pawn is of a kind that nobody knows
   bool m_badTeam = false;        // or in a team that doesn't exist
 
-  /// By its name on the console, such as "unknown-arena". False when there is none of that name.
-  bool Set(std::string_view name);
+  /// Of the next snapshot.
+  SnapshotWriter::Fault TakeSnapshotFault();
+
+private:
+  struct Switch;
+  struct Deed;
+  static const Switch s_switches[];
+  static const Deed s_deeds[];
+
+  void Disconnect(std::string_view code);
+  void FallSilent(std::string_view);
+  void SendGarbage(std::string_view id);
+  void SendBadCounts(std::string_view);
+  void SendBadValues(std::string_view);
+  void SpoilLine(std::string_view quality);
+
+  Reach m_reach;
+  std::deque<SnapshotWriter::Fault> m_snapshots;
 };
 
 }  // namespace Zanter::Server

@@ -9,8 +9,6 @@
 #include "client/netcode/messages/ServerConnectionsUpdatedMessageData.h"
 #include "client/netcode/messages/SpawnInfoMessageData.h"
 #include "client/netcode/messages/VersionMessageData.h"
-#include "client/startup/config/ParseValue.h"
-#include "client/startup/logging/Logs.h"
 #include "server/ServerIdentity.h"
 
 namespace Zanter::Server {
@@ -86,8 +84,7 @@ void GameServer::Step() {
 void GameServer::SendSnapshots() {
   if (!m_begun) return;
   m_snapshots.Describe(m_tick, m_phases.State(), m_phases.Timer(m_clock.Now()));
-  const auto fault = m_snapshotFaults.empty() ? SnapshotWriter::Fault::None : m_snapshotFaults.front();
-  if (!m_snapshotFaults.empty()) m_snapshotFaults.pop_front();
+  const SnapshotWriter::Fault fault = m_faults.TakeSnapshotFault();
   for (auto& [id, player] : m_players) {
     if (!player.m_isWatching) continue;
     m_snapshots.Write(m_writer, player, m_clock.Date(), fault);
@@ -266,77 +263,6 @@ bool GameServer::HaveAllLoaded() const {
   if (m_faults.m_holdStart) return false;
   return m_clockStarted || m_clock.Now() - *m_begun >= MostWaitingForLoading ||
          std::ranges::all_of(m_players, [](auto& entry) { return entry.second.m_hasLoaded; });
-}
-
-// Faults on request --------------------------------------------------------------------------------------------------
-
-void GameServer::Play(std::string_view fault) {
-  static constexpr struct {
-    std::string_view m_name;
-    void (GameServer::*m_play)(std::string_view argument);
-  } deeds[] = {
-      {"disconnect", &GameServer::PlayDisconnect},
-      {"silence", &GameServer::PlaySilence},
-      {"no-answer", &GameServer::PlaySilence},
-      {"garbage", &GameServer::PlayGarbage},
-      {"bad-counts", &GameServer::PlayBadCounts},
-      {"bad-values", &GameServer::PlayBadValues},
-      {"net", &GameServer::PlayNet},
-  };
-  const std::string_view name = fault.substr(0, fault.find(' '));
-  const std::string_view argument = name.size() < fault.size() ? fault.substr(name.size() + 1) : "";
-  if (m_faults.Set(name)) return;
-  const auto* deed = std::ranges::find(deeds, name, [](const auto& each) { return each.m_name; });
-  if (deed == std::end(deeds)) return Logs::LogError(Logs::Cat::NETWORK, "There is no fault {0}.", name);
-  (this->*deed->m_play)(argument);
-}
-
-void GameServer::PlayDisconnect(std::string_view code) {
-  for (auto& [id, player] : m_players) m_transport.Disconnect(id, ParseNumber<uint32_t>(code).value_or(0));
-}
-
-void GameServer::PlaySilence(std::string_view) { m_transport.SimulateLoss(1); }
-
-/// Nothing, far too much, and something at random.
-void GameServer::PlayGarbage(std::string_view id) {
-  const auto group = ParseNumber<uint16_t>(id).value_or(0);
-  Random random(m_order.m_Seed);
-  Buffer noise(200);
-  for (uint8_t& byte : noise) byte = uint8_t(random.Bits());
-  for (auto& [peer, player] : m_players) {
-    for (const Buffer& garbage : {Buffer(), Buffer(60'000, 0xFF), noise}) {
-      player.Send(ZanterMessageGroupIds(group), garbage, Delivery::Ordered);
-    }
-  }
-}
-
-void GameServer::PlayBadCounts(std::string_view) {
-  using enum SnapshotWriter::Fault;
-  m_snapshotFaults = {FeedbackCount, None, AbilityCount, None, NotificationClass};
-}
-
-void GameServer::PlayBadValues(std::string_view) { m_snapshotFaults = {SnapshotWriter::Fault::Values}; }
-
-/// "latency=80 jitter=20 loss=5 duplicate=1 reorder=1", in milliseconds and percent.
-void GameServer::PlayNet(std::string_view text) {
-  static constexpr struct {
-    std::string_view m_name;
-    double LineQuality::*m_value;
-    double m_unit;
-  } values[] = {
-      {"latency", &LineQuality::m_latency, 0.001}, {"jitter", &LineQuality::m_jitter, 0.001},
-      {"loss", &LineQuality::m_loss, 0.01},        {"duplicate", &LineQuality::m_doubled, 0.01},
-      {"reorder", &LineQuality::m_reorder, 0.01},
-  };
-  LineQuality quality;
-  for (const auto& value : values) {
-    const size_t at = text.find(value.m_name);
-    if (at == text.npos) continue;
-    const std::string_view number = text.substr(std::min(at + value.m_name.size() + 1, text.size()));
-    quality.*value.m_value = ParseNumber<float>(number.substr(0, number.find(' '))).value_or(0) * value.m_unit;
-  }
-  m_sending.SetQuality(quality);
-  m_receiving.SetQuality(quality);
 }
 
 }  // namespace Zanter::Server

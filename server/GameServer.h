@@ -5,10 +5,7 @@
 #include "server/Faults.h"
 #include "server/Lineup.h"
 #include "server/Phases.h"
-#include "server/Player.h"
-#include "server/SnapshotWriter.h"
 
-#include <deque>
 #include <map>
 #include <set>
 
@@ -37,8 +34,8 @@ public:
   /// Tells all who watch the match, each once.
   void Announce(Notices::Notification notification);
 
-  /// Does something wrong, to see how clients take it. docs/game-server.md lists what there is.
-  void Play(std::string_view fault);
+  /// Does something wrong, to see how clients take it.
+  void Play(std::string_view fault) { m_faults.Play(fault); }
 
   void Welcome(PeerId client);
   /// Those who came after the end. The next match welcomes them.
@@ -68,13 +65,6 @@ private:
   void SendEnd(Player&);
   void SendSnapshots();
 
-  void PlayDisconnect(std::string_view code);
-  void PlaySilence(std::string_view);
-  void PlayGarbage(std::string_view id);
-  void PlayBadCounts(std::string_view);
-  void PlayBadValues(std::string_view);
-  void PlayNet(std::string_view quality);
-
   ITransport& m_transport;
   const Clock& m_clock;
   const ContentTables& m_tables;
@@ -91,8 +81,7 @@ private:
   Lineup m_lineup;
   Phases m_phases;
   SnapshotWriter m_snapshots;
-  Faults m_faults;
-  std::deque<SnapshotWriter::Fault> m_snapshotFaults;  // of the next ones
+  Faults m_faults{{m_transport, m_sending, m_receiving, m_players}};
   int32_t m_nextNotification = 0;
 
   const double m_start;

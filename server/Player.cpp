@@ -65,8 +65,14 @@ Bytes Player::Open(Bytes packet) {
 
 void Player::TakeFrame(const NetEvent& frame, int32_t tick) {
   const Bytes bytes = Open(frame.m_bytes);
-  const auto read = [&](ZanterMessageData& message) { return message.Read(bytes, m_line.m_reader); };
-  switch (ZanterMessageGroupIds(frame.m_group)) {
+  if (bytes.empty()) return;
+  const auto id = ZanterMessageGroupIds(frame.m_group);
+  const auto read = [&](ZanterMessageData& message) {
+    const bool isRead = message.Read(bytes, m_line.m_reader);
+    if (!isRead) Logs::LogWarning(Logs::Cat::NETWORK, "Dropped {0} of client {1}: it can't be read.", id, m_id);
+    return isRead;
+  };
+  switch (id) {
     case ALL_PING:
       if (PingMessageData ping; m_pings.size() < MostPings && read(ping)) m_pings.push_back(ping);
       break;

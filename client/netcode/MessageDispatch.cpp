@@ -3,6 +3,7 @@
 #include "client/foundation/core/ZanterBehaviourManager.h"
 #include "client/foundation/events/GameplayEvents.h"
 #include "client/foundation/events/NetworkEvents.h"
+#include "client/foundation/utils/FormatUtils.h"
 #include "client/match/GameManager.h"
 #include "client/netcode/NotificationManager.h"
 #include "client/netcode/ZanterNetworkManager.h"
@@ -107,7 +108,7 @@ void MessageDispatch::OnVersionInfo(Bytes bytes) {
     Logs::LogAlways(Logs::Cat::NETWORK, "Version check: Client connected to server on matching version[{0}]", own);
   } else {
     Logs::LogWarning(Logs::Cat::NETWORK, "Version check: Version mismatch -- Cient[{0}] Server[{1}]", own,
-                     m_version.m_Version);
+                     FormatUtils::OnOneLine(m_version.m_Version));
   }
 }
 

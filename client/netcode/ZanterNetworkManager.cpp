@@ -14,6 +14,7 @@
 #include "client/startup/config/Settings.h"
 #include "client/startup/logging/TransportLogBridge.h"
 #include "engine/content/Content.h"
+#include "engine/device/Device.h"
 #include "engine/world/World.h"
 
 #include <unistd.h>
@@ -102,6 +103,8 @@ void ZanterNetworkManager::TearDown() {
 std::string ZanterNetworkManager::CurrentStateName() const {
   return m_stateMachine.Current() ? m_stateMachine.Current()->Name() : "";
 }
+
+std::string ZanterNetworkManager::GetConnectionType() const { return m_world.Get<Device>()->Phone().m_network; }
 
 // Commands -----------------------------------------------------------------------------------------------------------
 

@@ -57,6 +57,8 @@ public:
   bool IsConnected() const { return m_udpClient && m_udpClient->IsConnected(); }
   /// Empty before `Initialize`.
   std::string CurrentStateName() const;
+  /// How this device reaches the network, such as "Local network".
+  std::string GetConnectionType() const;
   ConnectivityStatus GetConnectivityStatus() const { return ConnectivityStatus::Connectable; }
 
   /// The session on the server, now or last.

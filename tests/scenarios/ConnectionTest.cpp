@@ -156,28 +156,35 @@ TEST(ConnectionTest, TheMatchOutlivesTheTickThatEndsIt) {
   EXPECT_THAT(match.m_errors, ElementsAre(Code::Gameplay_DeathSpiral));
 }
 
+/// Encrypted, so that packets that come twice are also found by their counts.
 TEST(ConnectionTest, OnABadLineEachNotificationArrivesOnce) {
   static std::vector<uint32_t> s_killers;
-  s_killers.clear();
   const auto listener = +[](const KillNotification& kill) { s_killers.push_back(kill.m_KillerId); };
   KillNotification::NotificationReceivedEvent.Add(listener);
-
-  LocalMatch match;
-  match.m_memory.SetQuality(
-      {.m_latency = 0.08, .m_jitter = 0.02, .m_loss = 0.05, .m_reorder = 0.05, .m_doubled = 0.05});
-  match.Manager().Start();
-  EXPECT_TRUE(match.RunUntil([&] { return match.Manager().IsReady(); }));
-  std::vector<uint32_t> sent;
-  for (uint32_t i = 0; i < 50; ++i) {
-    auto kill = std::make_shared<KillNotification>();
-    kill->m_KillerId = i;
-    sent.push_back(i);
-    match.m_server->Announce(kill);
-    match.Run(0.1);
+  for (const bool isSpoiltByServer : {false, true}) {
+    s_killers.clear();
+    LocalMatch match({.m_isEncrypted = true});
+    if (isSpoiltByServer) {
+      match.m_server->Play("net latency=80 jitter=20 loss=5 duplicate=5 reorder=5");
+    } else {
+      match.m_memory.SetQuality(
+          {.m_latency = 0.08, .m_jitter = 0.02, .m_loss = 0.05, .m_reorder = 0.05, .m_doubled = 0.05});
+    }
+    match.Manager().Start();
+    EXPECT_TRUE(match.RunUntil([&] { return match.Manager().IsReady(); }));
+    std::vector<uint32_t> sent;
+    for (uint32_t i = 0; i < 50; ++i) {
+      auto kill = std::make_shared<KillNotification>();
+      kill->m_KillerId = i;
+      sent.push_back(i);
+      match.m_server->Announce(kill);
+      match.Run(0.1);
+    }
+    EXPECT_NEAR(match.Manager().GetAverageNetworkPingInMillis(), 180, 40);
+    EXPECT_TRUE(match.RunUntil([&] { return match.Manager().HasReachEndOfMatch(); }));
+    EXPECT_EQ(s_killers, sent);
+    EXPECT_THAT(match.m_errors, IsEmpty());
   }
-  EXPECT_TRUE(match.RunUntil([&] { return match.Manager().HasReachEndOfMatch(); }));
-  EXPECT_EQ(s_killers, sent);
-  EXPECT_THAT(match.m_errors, IsEmpty());
   KillNotification::NotificationReceivedEvent.Remove(listener);
 }
 

@@ -29,4 +29,11 @@ std::string FormatUtils::FormatRank(int rank) {
   return std::to_string(rank) + (last == 1 ? "st" : last == 2 ? "nd" : last == 3 ? "rd" : "th");
 }
 
+std::string FormatUtils::OnOneLine(std::string text) {
+  for (char& c : text) {
+    if (uint8_t(c) < ' ' || c == 0x7F) c = ' ';
+  }
+  return text;
+}
+
 }  // namespace Zanter

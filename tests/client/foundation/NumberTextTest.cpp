@@ -61,6 +61,7 @@ TEST(NumberTextTest, TimesLevelsAndRanks) {
   EXPECT_EQ(FormatUtils::FormatTime(26h + 3min + 4s), "01D 02H 03M 04S");
   EXPECT_EQ(FormatUtils::FormatToRoman(1994), "MCMXCIV");
   EXPECT_EQ(FormatUtils::FormatToRoman(-3), "");
+  EXPECT_EQ(FormatUtils::OnOneLine("a\r\nÄ\x7F"), "a  Ä ");
   std::string ranks;
   for (const int rank : {1, 2, 3, 4, 11, 12, 21, 113}) ranks += FormatUtils::FormatRank(rank) + " ";
   EXPECT_EQ(ranks, "1st 2nd 3rd 4th 11th 12th 21st 113th ");

@@ -14,6 +14,9 @@ struct Bone {
 };
 const Bone LeftHalf[] = {
     {"B_Root", "", {}},
+    {"SwipePadPivot", "B_Root", {0, 1.4f, 0}},
+    {"SwipePadPlane", "SwipePadPivot", {0, 0, 1}},
+    {"SwipePadPlaneExtend", "SwipePadPivot", {0, 0, 1}},
     {"B_Hips", "B_Root", {0, 0.98f, 0}},
     {"B_Spine", "B_Hips", {0, 0.1f, 0}},
     {"B_Spine1", "B_Spine", {0, 0.13f, 0}},

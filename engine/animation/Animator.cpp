@@ -30,7 +30,12 @@ void Animator::EachAnimation() {
 void Animator::SetGraph(Ref<AnimationGraph> graph) {
   m_graph = graph;
   m_player = graph ? std::make_unique<GraphPlayer>(*graph) : nullptr;
-  for (const auto& [name, value] : m_parameters) Set(NameId(name), value);
+  for (const auto& [name, value] : m_parameters) {
+    Set(NameId(name), value);
+    if (graph && !Has(NameId(name))) {
+      Log(LogKind::Warning, Format("{0} has no parameter {1}", graph->Path(), name), this);
+    }
+  }
   m_layerWeights.clear();
   for (size_t i = 0; graph && i < graph->m_layers.size(); ++i) m_layerWeights.push_back(graph->m_layers[i].m_weight);
   Rebind();

@@ -46,9 +46,9 @@ public:
   /// Moves on by hand, at once. An animator that is on does so in each frame.
   void Step(float seconds);
 
-  // Parameters: flags and triggers are 0 or 1. One that the graph doesn't have is 0
-  // ------------------------------------
+  // Parameters -------------------------------------------------------------------------------------------------------
 
+  /// Flags and triggers are 0 or 1. A parameter that the graph doesn't have is 0, and setting it does nothing.
   bool Has(NameId parameter) const;
   float Get(NameId parameter) const;
   void Set(NameId parameter, float value);

@@ -85,6 +85,7 @@ double GraphPlayer::SecondsToChange(size_t index) const {
   const Layer& layer = m_layers[index];
   if (layer.m_next.m_state) return layer.m_fade - layer.m_faded;
   const Playing& now = layer.m_now;
+  if (now.m_length <= 0 || now.m_state->m_speed <= 0) return Never;
   double nearest = Never;
   for (const auto* list : {&m_graph.m_layers[index].m_fromAny, &now.m_state->m_to}) {
     for (const Transition& transition : *list) {
@@ -92,7 +93,7 @@ double GraphPlayer::SecondsToChange(size_t index) const {
         nearest = std::min<double>(nearest, *transition.m_at);
     }
   }
-  return now.m_state->m_speed > 0 ? (nearest - now.m_time) * now.m_length / now.m_state->m_speed : Never;
+  return (nearest - now.m_time) * now.m_length / now.m_state->m_speed;
 }
 
 void GraphPlayer::Play(size_t index, const State& state, float fade, float at) {

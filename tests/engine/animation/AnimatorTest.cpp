@@ -1,3 +1,4 @@
+#include "engine/animation/AnimationClip.h"
 #include "engine/animation/AnimationGraph.h"
 #include "engine/animation/Animator.h"
 #include "engine/animation/Constraints.h"
@@ -42,7 +43,8 @@ struct Panel : Component {
 
 constexpr auto Graph = R"({ "type": "AnimationGraph",
   "parameters": [ { "name": "attack", "kind": "Integer" }, { "name": "hit", "kind": "Trigger" },
-                  { "name": "ready", "kind": "Flag", "value": 1 }, { "name": "speed" } ],
+                  { "name": "ready", "kind": "Flag", "value": 1 }, { "name": "speed" },
+                  { "name": "agrees", "kind": "Flag" } ],
   "layers": [
     { "name": "Body", "start": "Idle",
       "states": {
@@ -53,7 +55,8 @@ constexpr auto Graph = R"({ "type": "AnimationGraph",
         "Move":  { "x": "speed", "loops": true,
                    "blend": [ { "clip": "Idle", "at": [0, 0] }, { "clip": "Swing", "at": [2, 0] } ] } },
       "fromAny": [ { "state": "Hit", "if": "hit" } ] },
-    { "name": "Head", "start": "None", "states": { "None": {}, "Nod": { "clip": "Nod" } } } ] })";
+    { "name": "Head", "start": "None", "states": { "None": {}, "Nod": { "clip": "Nod" } },
+      "fromAny": [ { "state": "Nod", "if": "agrees" } ] } ] })";
 
 /// A body and a head above it. Idle keeps the body at x = 0, a swing at x = 1, and a nod turns the head.
 struct AnimatorTest : testing::Test {
@@ -137,6 +140,20 @@ TEST_F(AnimatorTest, StatesAndCallsAreTheSameAtAnyFrameRate) {
     EXPECT_FLOAT_EQ(now.m_length, 0.4f);
     EXPECT_NEAR(now.m_time, 1.25f, 1e-4f);
   }
+}
+
+TEST_F(AnimatorTest, FromAnyStateAFlagBeginsOnceAndATriggerAnew) {
+  m_states = "";
+  m_animator->Set("agrees", 1);
+  Run(0.5);
+  m_animator->Set("hit", 1);
+  Run(0.1);
+  m_animator->Set("hit", 1);
+  Run(0.1);
+  EXPECT_EQ(m_states, "None- Nod+ Idle- Hit+ Idle+ ");
+  Run(0.1);
+  EXPECT_EQ(m_states, "None- Nod+ Idle- Hit+ Idle+ Hit- Idle- Hit+ Idle+ ") << "it lasts until the fade is over";
+  EXPECT_NEAR(m_animator->Now(1).m_time, 0.8f, 1e-4f);
 }
 
 TEST_F(AnimatorTest, BonesFadeAndLaterLayersGoOverEarlierOnes) {
@@ -284,6 +301,32 @@ TEST_F(AnimatorTest, ConstraintsFollowWhatAnimationsHaveMoved) {
   EXPECT_EQ(middle->Position(), (Vec3{1, 1.375f, 0}));
   EXPECT_NEAR(Angle(turned->Rotation(), Quat::Identity), 45 * 0.75f, 0.1f);
   EXPECT_LT(Angle(aim->GetNode().Up(), Vec3{1, 1, 0}), 0.1f);
+}
+
+TEST(AnimationClipTest, RoundWaysMeetTheirKeysAndHaveNoSeam) {
+  using Way = AnimationClip::Way;
+  const struct {
+    Way way;
+    float speedAtBegin, speedAtEnd;
+  } cases[] = {{Way::Straight, 4, 2}, {Way::Smooth, 0, 0}, {Way::Round, 3, 3}};
+  for (const auto& [way, speedAtBegin, speedAtEnd] : cases) {
+    AnimationClip clip;
+    clip.m_way = way;
+    clip.m_bones.resize(1);
+    clip.m_bones[0].m_moves = {{0, 0, 0, 0}, {0.5f, 2, 0, 0}, {1.5f, -1, 0, 0}, {2, 0, 0, 0}};
+    clip.WhenLoaded();
+    const auto at = [&](float time) {
+      Pose pose;
+      clip.m_bones[0].Apply(time, pose);
+      return pose.m_position.x;
+    };
+    EXPECT_NEAR(at(0.5f), 2, 1e-5f);
+    EXPECT_NEAR(at(1.5f), -1, 1e-5f);
+    EXPECT_EQ(at(-1), 0);
+    EXPECT_EQ(at(9), 0);
+    EXPECT_NEAR(at(0.01f) / 0.01f, speedAtBegin, 1);
+    EXPECT_NEAR(-at(1.99f) / 0.01f, speedAtEnd, 1);
+  }
 }
 
 }  // namespace AnimatorTests

@@ -10,11 +10,14 @@
 //     game-server --order
 //
 // is for programs: it reads a match order from its input, prints "ready PORT", plays that match and ends.
+#include "client/ClientTypes.h"
 #include "client/startup/logging/Logs.h"
 #include "engine/app/AppOptions.h"
+#include "engine/app/EngineTypes.h"
 #include "engine/content/Content.h"
 #include "engine/net/UdpNetwork.h"
 #include "engine/type/Json.h"
+#include "engine/type/Types.h"
 #include "server/GameServer.h"
 #include "server/ServerIdentity.h"
 #include "server/ServerOptions.h"
@@ -56,6 +59,8 @@ int main(int count, char** arguments) {
   Logs::OnLogMessage.Add(
       +[](Logs::Cat, Logs::Level, const std::string& line, bool) { std::fprintf(stderr, "%s\n", line.c_str()); });
 
+  AddEngineTypes(g_types);
+  AddClientTypes(g_types);
   const AppOptions folders = AppOptions::Parse({});
   Content content(folders.m_content);
   content.AddFolder(folders.m_made);

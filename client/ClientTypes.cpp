@@ -5,6 +5,7 @@
 #include "client/audio/SoundController.h"
 #include "client/audio/SoundManager.h"
 #include "client/bots/BehaviorData.h"
+#include "client/customization/TeamCustomizationSettings.h"
 #include "client/flow/EndMatch.h"
 #include "client/flow/LoadingCover.h"
 #include "client/flow/Menu.h"
@@ -20,9 +21,14 @@
 #include "client/input/InputSettings.h"
 #include "client/input/ZanterInputManager.h"
 #include "client/match/Arena.h"
+#include "client/match/ControlZone.h"
 #include "client/match/GameManager.h"
+#include "client/match/GameModeBlueprintBase.h"
+#include "client/match/GameModeDomination.h"
 #include "client/match/GameModeOptions.h"
 #include "client/match/GameScoringOptions.h"
+#include "client/match/TriggerZone.h"
+#include "client/match/WarmupZone.h"
 #include "client/netcode/NetworkedTemplatePoolSettings.h"
 #include "client/pawn/AppliedMovementSettings.h"
 #include "client/pawn/PawnDescriptor.h"
@@ -53,7 +59,11 @@ void AddClientTypes(Types& types) {
   types.Module("Startup")
       .Add<ArenaDescriptor, AvailableScenesData, Boot, GlobalConfigsAsset, Loader, Main, MobileBoot, ResultErrorUIMap,
            VersionWatermarked>();
-  types.Module("Match").Add<Arena, GameManager, GameModeOptions, GameScoringOptions>();
+  types.Module("Match")
+      .Add<Arena, BaseMapIngredient, ControlZone, GameManager, GameModeBase, GameModeBlueprintBase,
+           GameModeBlueprintDomination, GameModeDomination, GameModeOptions, GameScoringOptions, HealthPickup, Pickable,
+           TriggerZone, WarmupZone>();
+  types.Module("Customization").Add<TeamCustomizationDescriptor, TeamCustomizationSettings>();
   types.Module("Pawn").Add<AppliedMovementSettings, PawnDescriptor, PawnSettings, ProtoAttributesAsset>();
   types.Module("Netcode").Add<NetworkedTemplatePoolSettings>();
   types.Module("Abilities").Add<BasePhaseData, BaseProjectileAudioVisualComponent, GameplayAttributeDefinitions>();

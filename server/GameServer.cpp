@@ -48,14 +48,15 @@ GameServer::GameServer(ITransport& transport, const Clock& clock, const ContentT
       m_clock(clock),
       m_tables(tables),
       m_order(std::move(order)),
+      m_arena(tables, m_order.m_Arena),
       m_identity(identity),
       m_sending(clock, m_order.m_Seed, Bind<&GameServer::SendFrame>(this)),
       m_receiving(clock, m_order.m_Seed + 1, Bind(this, [this](const NetEvent& frame, Delivery) { TakeFrame(frame); })),
-      m_writer(Chunks, {.m_Tables = tables.Sizes(), .m_DebugData = m_order.m_DebugData}),
+      m_writer(Chunks, {m_arena.Positions(), tables.Sizes(), m_order.m_DebugData}),
       m_reader(Chunks, m_writer.m_Context),
       m_lineup(m_order, m_options.m_NumberOfTeams),
       m_phases(m_order, m_options),
-      m_snapshots(m_lineup),
+      m_snapshots(m_lineup, m_arena.NetworkedStates()),
       m_start(clock.Now()) {
   m_transport.Events().Add(Bind<&GameServer::Take>(this));
 }
@@ -165,7 +166,7 @@ void GameServer::SendArena(Player& player) {
       if (present.m_version) answers[id] = &present.m_answer;
     }
     m_lineup.SetUp(answers, tables);
-    m_tables.LogForMatch("Server", m_writer.m_Context.m_Positions, {});
+    m_tables.LogForMatch("Server", m_arena.Positions(), m_arena.NetworkIds());
     m_begun = m_clock.Now();
   }
   ArenaStartConfigMessageData message;

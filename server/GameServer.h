@@ -2,6 +2,7 @@
 #include "client/netcode/ContentTables.h"
 #include "client/netcode/messages/GameModeMatchInfoMessageData.h"
 #include "engine/world/Clock.h"
+#include "server/ArenaPlan.h"
 #include "server/Faults.h"
 #include "server/Lineup.h"
 #include "server/Phases.h"
@@ -69,6 +70,7 @@ private:
   const Clock& m_clock;
   const ContentTables& m_tables;
   const MatchOrder m_order;
+  const ArenaPlan m_arena;
   const ServerIdentity* const m_identity;
   RoughLine m_sending, m_receiving;
   ZanterPacketWriter m_writer;

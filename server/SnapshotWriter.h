@@ -14,7 +14,8 @@ public:
   /// doesn't exist, or values without a meaning.
   enum class Fault { None, FeedbackCount, AbilityCount, NotificationClass, Values };
 
-  explicit SnapshotWriter(const Lineup& lineup) : m_lineup(lineup) {}
+  SnapshotWriter(const Lineup& lineup, std::span<INetworkedState* const> networkObjects)
+      : m_lineup(lineup), m_networkObjects(networkObjects) {}
 
   /// What is the same for all clients. Call it once before the others.
   void Describe(int32_t tick, GameModeDominationStateToken::GameModeState state, float timer);
@@ -22,10 +23,13 @@ public:
   void Write(ZanterPacketWriter& packet, Player& player, PingMessageData::Date now, Fault fault = Fault::None);
 
 private:
-  void Write(ZanterPacketWriter& packet) { m_message.Write(packet, m_tick, {m_others, m_token, {}, m_notifications}); }
+  void Write(ZanterPacketWriter& packet) {
+    m_message.Write(packet, m_tick, {m_others, m_token, m_networkObjects, m_notifications});
+  }
   void WriteMostOf(int32_t& count, int numBits, ZanterPacketWriter& packet);
 
   const Lineup& m_lineup;
+  const std::span<INetworkedState* const> m_networkObjects;
   int32_t m_tick = 0;
   GameModeDominationStateToken m_token;
   GameStateMessageData m_message;

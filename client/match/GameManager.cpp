@@ -1,11 +1,17 @@
 #include "client/match/GameManager.h"
 
 #include "client/foundation/events/GameplayEvents.h"
+#include "client/match/Arena.h"
+#include "client/match/GameModeBlueprintBase.h"
+#include "client/match/GameModeItemManager.h"
 #include "client/netcode/ZanterNetworkManager.h"
 #include "client/netcode/messages/GivePlayerControlMessageData.h"
-#include "client/netcode/messages/MatchEndDominationMessageData.h"
+#include "client/netcode/messages/SpawnInfoMessageData.h"
 #include "client/startup/boot/DataManager.h"
+#include "client/startup/boot/Loader.h"
 #include "client/startup/boot/Main.h"
+#include "client/startup/logging/Logs.h"
+#include "engine/world/World.h"
 
 namespace Zanter {
 namespace {
@@ -19,8 +25,22 @@ ZanterNetworkManager& Connection() { return Main::Instance->NetworkManager(); }
 
 void GameManager::InitializeGameManager() {
   m_notifications.Initialize();
-  m_token.Initialize(m_options.m_NumberOfTeams, GameModeDominationStateToken::ManagedTypes);
+  SpawnGameMode();
   EventsContainer::Gameplay::FireGameManagerReady(this);
+}
+
+void GameManager::SpawnGameMode() {
+  const Ref<Arena> arena = Main::Instance->Loader()->Arena();
+  const GameModeType type = Main::Instance->DataManager().m_lastServerArenaStartConfig.m_gameMode;
+  const Ref<GameModeBlueprintBase> blueprint = arena ? arena->GetGameModeBlueprintByType(type) : nullptr;
+  if (blueprint) m_gameMode = GetWorld().Instantiate(blueprint->GameModeTemplate(), {.m_parent = &GetNode()});
+}
+
+/// There are no pawns yet, but each has its row on the scoreboard.
+void GameManager::SpawnPlayersAndBots() {
+  for (const auto& pawn : Main::Instance->DataManager().m_lastServerArenaStartConfig.m_playerSpawnInfos) {
+    m_gameMode->RegisterForScore(pawn->m_networkId, pawn->m_team);
+  }
 }
 
 void GameManager::DestroyGameManager() {
@@ -33,6 +53,7 @@ void GameManager::DestroyGameManager() {
 void GameManager::InitializePools() { m_templatePools.InitializePools(GetWorld(), {}); }
 
 void GameManager::CommitNetworkObjects() {
+  Main::Instance->GameModeItemManager().RegisterNetworkItems(m_networkObjects);
   m_networkObjects.Commit();
   Connection().Tables().LogForMatch("Client", Connection().Reader().m_Context.m_Positions, m_networkObjects.Ids());
 }
@@ -41,15 +62,13 @@ void GameManager::GiveControlToPlayer(const GivePlayerControlMessageData& contro
   m_localPawn = control.m_networkID;
 }
 
+void GameManager::SetLocalGameOptions(const GameModeMatchInfoMessageData& options) {
+  if (m_gameMode) m_gameMode->SetLocalGameOptions(options);
+}
+
 void GameManager::HandleMatchEndedMessage(Bytes bytes) {
-  MatchEndDominationMessageData end;
-  if (!end.Read(bytes, Connection().Reader())) return;
-  EndMatchResults& results = Main::Instance->DataManager().m_LastEndMatchResults;
-  results.m_ListOfWinningTeams = end.m_WinningTeams;
-  results.m_elapsedTime = end.m_ElapsedTime;
-  results.m_TimePerNumberOfControlZonesCaptured = end.m_TimePerNumberOfControlZonesCaptured;
-  results.m_playerNetworkId = m_localPawn;
-  results.m_playerTeam = m_localPawn ? Main::Instance->DataManager().m_lastGameStartConfig.m_playerTeam : 255;
+  if (m_gameMode) return m_gameMode->HandleMatchEndedMessage(bytes, Connection().Reader(), m_localPawn);
+  Logs::LogWarning(Logs::Cat::GAMEMANAGER, "The match has ended without a game mode.");
   EventsContainer::Gameplay::FireMatchEnded();
 }
 

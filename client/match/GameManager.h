@@ -1,16 +1,16 @@
 #pragma once
 #include "client/foundation/core/ZanterBehaviour.h"
-#include "client/match/GameModeDominationStateToken.h"
+#include "client/match/GameModeBase.h"
 #include "client/netcode/ISnapshotReceiver.h"
 #include "client/netcode/NetworkNotificationManager.h"
 #include "client/netcode/NetworkObjectManager.h"
 #include "client/netcode/NetworkedTemplatePoolManager.h"
 #include "client/netcode/messages/ControlInputMessageData.h"
-#include "client/netcode/messages/GameModeMatchInfoMessageData.h"
 #include "client/netcode/messages/GameStateMessageData.h"
 
 namespace Zanter {
 
+struct GameModeMatchInfoMessageData;
 struct GivePlayerControlMessageData;
 
 /// The root of one match. Its node also carries the parts that a match needs, such as its announcer, and goes as a
@@ -22,18 +22,18 @@ class GameManager : public ZanterBehaviour, private ISnapshotReceiver {
 public:
   void InitializeGameManager();
   void DestroyGameManager();
-  void SpawnPlayersAndBots() {}
+  void SpawnPlayersAndBots();
   void InitializePools();
   void CommitNetworkObjects();
   void RegisterNetworkObject(INetworkedState& state) { m_networkObjects.Add(state); }
 
-  void SetLocalGameOptions(const GameModeMatchInfoMessageData& options) { m_options = options; }
+  void SetLocalGameOptions(const GameModeMatchInfoMessageData& options);
   void GiveControlToPlayer(const GivePlayerControlMessageData& control);
   void ReceiveServerGameState(Bytes snapshot);
   void HandleMatchEndedMessage(Bytes message);
 
-  /// What the last snapshot told of the game mode.
-  const GameModeDominationStateToken& StateToken() const { return m_token; }
+  /// None when the arena doesn't offer the mode of this match.
+  Ref<GameModeBase> GameMode() const { return m_gameMode; }
   int32_t LastAppliedServerTick() const { return m_lastAppliedServerTick; }
 
   bool m_GhostActivated = false;
@@ -47,23 +47,23 @@ private:
   void PushPingPongInfo(const PingMessageData& pongForClient, const PingMessageData& pingFromServer) override;
   void ReceiveProtoStateMessageData(const ProtoStateLocalMessageData&) override {}
   void ReceiveProtoStateMessageData(const ProtoStateRemoteMessageData&) override {}
-  void ReadToken(ZanterPacketReader& packet) override { m_token.SerializeInternal(packet); }
-  void ApplyState(const RespawnMessageData&) override { m_token.ApplyState(); }
+  void ReadToken(ZanterPacketReader& packet) override { m_gameMode->ReadToken(packet); }
+  void ApplyState(const RespawnMessageData&) override { m_gameMode->ApplyState(); }
   bool AreManagersInitialized() const override { return true; }
   void ReadAndApplyNetworkObjectMessageData(ZanterPacketReader& packet) override;
   void ReadAndApplyNetworkNotifications(ZanterPacketReader& packet) override;
 
+  void SpawnGameMode();
   void SendCommands();
 
   NetworkObjectManager m_networkObjects;
   NetworkNotificationManager m_notifications;
   NetworkedTemplatePoolManager m_templatePools;
-  GameModeMatchInfoMessageData m_options;
+  Ref<GameModeBase> m_gameMode;
 
   GameStateMessageData m_gameState;
   Buffer m_snapshot;
   int32_t m_lastReceivedServerTick = -1, m_lastAppliedServerTick = -1;
-  GameModeDominationStateToken m_token;
 
   uint32_t m_localPawn = 0;  // its network id; 0: none
   ControlInputMessageData m_commands;

@@ -12,6 +12,17 @@ struct MultipleZoneBonusState {
   bool m_ActiveWhenStealing = false;
   bool m_ActiveWhenContested = false;
 
+  bool IsActiveIn(ZoneStates state) const {
+    switch (state) {
+      case ZoneStates::Captured: return m_ActiveWhenCaptured;
+      case ZoneStates::Clearing:
+      case ZoneStates::ClearingPaused: return m_ActiveWhenClearing;
+      case ZoneStates::Stealing:
+      case ZoneStates::StealingPaused: return m_ActiveWhenStealing;
+      case ZoneStates::Contested: return m_ActiveWhenContested;
+      default: return false;
+    }
+  }
   static void Describe(Schema<MultipleZoneBonusState>& schema);
 };
 

@@ -1,13 +1,15 @@
 #pragma once
-#include "client/foundation/core/ZanterBehaviour.h"
+#include "client/match/BaseMapIngredient.h"
 #include "client/netcode/NetworkObjectManager.h"
 
 namespace Zanter {
 
 /// A part of an arena whose state the server tells, such as a control zone.
-class BaseNetworkedMapIngredient : public ZanterBehaviour {
+class BaseNetworkedMapIngredient : public BaseMapIngredient {
 public:
   virtual TypeSafeID<INetworkedState> NetworkId() const = 0;
+  /// Gives the state its id. The server does so without waking the arena.
+  virtual INetworkedState& Identify() = 0;
   virtual void RegisterNetworkedState(NetworkObjectManager& registry) = 0;
 
 protected:
@@ -24,11 +26,16 @@ public:
   TypeSafeID<INetworkedState> NetworkId() const override { return m_NetworkedProperties.m_NetworkId; }
   void RegisterNetworkedState(NetworkObjectManager& registry) override { registry.Add(m_NetworkedProperties); }
 
-  void OnAwake(ZanterBehaviourRegister& rbr) override {
+  INetworkedState& Identify() override {
     m_NetworkedProperties.m_NetworkId = MakeNetworkId();
-    rbr.Set(this);
+    return m_NetworkedProperties;
   }
-  void OnDestroying() override {}
+
+protected:
+  void OnAwake(ZanterBehaviourRegister& rbr) override {
+    Identify();
+    BaseMapIngredient::OnAwake(rbr);
+  }
 
 private:
   T m_NetworkedProperties;

@@ -135,6 +135,7 @@ void Arena::Enter() {
 
   Main::Instance->CreateGameManager();
   const Ref<GameManager> match = Main::Instance->GameManager();
+  if (!match->GameMode()) return;
   match->SpawnPlayersAndBots();
   match->InitializePools();
   match->CommitNetworkObjects();
@@ -148,7 +149,12 @@ void Arena::OnMatchEndedEvent() {
   m_reachedEndOfMatch = true;
 }
 
-Transition Arena::Update() { return m_reachedEndOfMatch ? Owner()->States().m_endOfMatch.TransitionTo() : Continue; }
+Transition Arena::Update() {
+  if (!Main::Instance->GameManager()->GameMode()) {
+    return Owner()->States().m_error.TransitionTo(NetworkFlow_MapNotAvailable);
+  }
+  return m_reachedEndOfMatch ? Owner()->States().m_endOfMatch.TransitionTo() : Continue;
+}
 
 void Arena::Exit() {
   EventsContainer::Network::AllPlayersReady.Unsubscribe<&Arena::OnAllPlayersReady>(this);

@@ -1,5 +1,6 @@
 #include "client/netcode/ContentTables.h"
 
+#include "client/startup/boot/AvailableScenesData.h"
 #include "client/startup/logging/Logs.h"
 #include "engine/content/Content.h"
 #include "engine/data/Crc32.h"
@@ -24,7 +25,7 @@ uint32_t HashOf(const Content& content) {
 
 }  // namespace
 
-ContentTables::ContentTables(const Content& content) {
+ContentTables::ContentTables(Content& content) : m_content(&content) {
   const auto count = [&](std::string_view folder) { return content.PathsBelow(folder).size(); };
   m_sizes = {.m_PawnDescriptors = int32_t(count("PawnDescriptors/")),
              .m_PawnSettings = int32_t(count("PawnSettings/")),
@@ -36,6 +37,12 @@ ContentTables::ContentTables(const Content& content) {
   }
   m_text = Format("Content {0:X8}:", HashOf(content));
   for (const std::string_view folder : WireFolders) m_text += Format(" {0} {1}", folder, count(folder));
+}
+
+std::unique_ptr<Node> ContentTables::BuildArena(std::string_view name) const {
+  const auto scenes = m_content ? AvailableScenesData::GetOrLoadAsset(*m_content) : nullptr;
+  const ArenaSceneData* arena = scenes ? scenes->FindArena(name) : nullptr;
+  return arena ? m_content->Build(arena->m_path) : nullptr;
 }
 
 int32_t ContentTables::EffectList(std::string_view name) const {

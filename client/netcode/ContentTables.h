@@ -1,12 +1,14 @@
 #pragma once
 #include "client/netcode/CodecContext.h"
 
+#include <memory>
 #include <span>
 #include <string>
 
 namespace Engine {
 class Content;
-}
+class Node;
+}  // namespace Engine
 
 namespace Zanter {
 
@@ -19,11 +21,13 @@ public:
                                                      "EffectLists/", "PawnDescriptors/", "PawnSettings/"};
 
   ContentTables() = default;
-  explicit ContentTables(const Content& content);
+  explicit ContentTables(Content& content);
 
   const TableSizes& Sizes() const { return m_sizes; }
   /// -1 when there is none of that name.
   int32_t EffectList(std::string_view name) const;
+  /// The scene of an arena, asleep. None when the catalogue has no such arena.
+  std::unique_ptr<Node> BuildArena(std::string_view name) const;
   /// The hash of everything that both ends simulate, and how many assets each folder has.
   const std::string& ToString() const { return m_text; }
   /// Both ends call this when a match begins, with the ids of all its networked states in rising order. When their
@@ -31,6 +35,7 @@ public:
   void LogForMatch(std::string_view whose, const PositionRanges& positions, std::span<const uint32_t> networkIds) const;
 
 private:
+  Content* m_content = nullptr;
   TableSizes m_sizes;
   std::vector<std::string> m_effectLists;  // by id
   std::string m_text;

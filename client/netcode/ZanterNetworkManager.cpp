@@ -243,7 +243,8 @@ void ZanterNetworkManager::HandleReceivedBinaryMessages(const NetEvent& frame) {
 }
 
 void ZanterNetworkManager::OnArenaInitialized(Arena* arena) {
-  m_writer.m_Context.m_Positions = m_reader.m_Context.m_Positions = PositionRanges::OfArena(arena->FriendlyName(), {});
+  m_writer.m_Context.m_Positions = m_reader.m_Context.m_Positions =
+      PositionRanges::OfArena(arena->FriendlyName(), arena->PlayableSpace());
 }
 
 void ZanterNetworkManager::SetConnections(const ServerConnectionsUpdatedMessageData& message) {

@@ -224,7 +224,7 @@ TEST(ConnectionTest, BrokenSnapshotsAreRefusedAndTheNextOneApplies) {
   match.m_server->Play("bad-values");
   match.Run(0.5);
   EXPECT_GT(Main::Instance->GameManager()->LastAppliedServerTick(), before + 20);
-  EXPECT_EQ(Main::Instance->GameManager()->StateToken().m_Scoreboard.GetTeamCount(), 3);
+  EXPECT_EQ(Main::Instance->GameManager()->GameMode()->Scoreboard().GetTeamCount(), 3);
 }
 
 TEST(ConnectionTest, BrokenMessagesAreDroppedAndTheMatchGoesOn) {

@@ -1,6 +1,7 @@
 #pragma once
 #include "client/match/ArenaStartConfig.h"
 #include "client/match/EndMatchResults.h"
+#include "client/match/EndMatchScoreboard.h"
 #include "client/match/GameStartConfig.h"
 #include "client/startup/config/GameOptionsConfig.h"
 
@@ -14,6 +15,7 @@ public:
 
   ArenaStartConfig m_lastServerArenaStartConfig;
   EndMatchResults m_LastEndMatchResults;
+  EndMatchScoreboard m_LastEndMatchScoreboard;
   GameStartConfig m_lastGameStartConfig;  // of the next match, once the player has chosen
   GameOptionsConfig m_gameOptionsConfig;
 };

@@ -1,8 +1,7 @@
 #include "client/ClientTypes.h"
 #include "client/abilities/BaseProjectileAudioVisualComponent.h"
-#include "client/match/NetworkedMapIngredient.h"
+#include "client/match/ControlZone.h"
 #include "client/netcode/NetworkedTemplatePoolManager.h"
-#include "client/netcode/messages/ControlZoneMessageData.h"
 #include "client/netcode/messages/SimpleProjectileMessageData.h"
 #include "engine/app/TestApp.h"
 #include "engine/type/Types.h"
@@ -17,8 +16,6 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 
 namespace {
-
-class ControlZone : public NetworkedMapIngredient<ControlZoneMessageData> {};
 
 template <class State> State WithId(std::string_view name) {
   State state;

@@ -1,0 +1,102 @@
+#pragma once
+#include "client/foundation/core/ZanterBehaviour.h"
+#include "client/match/GameModeOptions.h"
+#include "client/match/GameModeToken.h"
+#include "client/match/GameScoringOptions.h"
+#include "client/netcode/messages/MatchEndMessageData.h"
+
+#include <limits>
+
+namespace Zanter {
+
+class GameModeBlueprintBase;
+struct GameModeMatchInfoMessageData;
+
+/// The game mode of the running match. The server plays by its rules; here it mirrors the server's state, tells the hub
+/// of each phase, and answers questions about teams, time and scores.
+class GameModeBase : public ZanterBehaviour {
+public:
+  virtual GameModeToken& StateToken() = 0;
+  virtual ManagedScoreTypes ScoreTypesForMode() const = 0;
+  /// The text that names the mode.
+  virtual int32_t TypeNameLocalizationKey() const = 0;
+  /// Whether the match itself is being played.
+  virtual bool IsInGame() const { return true; }
+  virtual bool IsFriendlyFireOn() const { return CurrentGameModeOptions().m_FriendlyFireOn; }
+  virtual void StartWarmupCountdown() {}
+
+  // Rules ------------------------------------------------------------------------------------------------------------
+
+  const GameModeOptions& CurrentGameModeOptions() const { return *m_CurrentGameModeOptions; }
+  const GameScoringOptions& CurrentScoringOptions() const { return *m_CurrentScoringOptions; }
+  void SetNewGameModeOptions(const Ref<GameModeOptions>& options);
+  void SetNewScoringOptions(const Ref<GameScoringOptions>& options);
+  /// What the server tells of its options.
+  void SetLocalGameOptions(const GameModeMatchInfoMessageData& options);
+  int32_t GetMaxPlayersCount() const;
+  /// Those of the running match; none outside of one.
+  static const GameScoringOptions* ScoringInForce();
+
+  // Time, in seconds -------------------------------------------------------------------------------------------------
+
+  float GetTimer() const { return m_Timer; }
+  /// Infinite when time doesn't end the match.
+  float GetRemainingTime() const;
+  bool IsGameTimerActive() const { return m_IsGameTimerActive; }
+  void ActivateGameTimer() { m_IsGameTimerActive = true; }
+  void DeactivateGameTimer() { m_IsGameTimerActive = false; }
+  void ResetMainTimer() { m_Timer = 0; }
+
+  // Scores -----------------------------------------------------------------------------------------------------------
+
+  struct TeamScore {
+    uint8_t m_team;
+    int32_t m_score;
+  };
+  GameModeScoreboard& Scoreboard() { return StateToken().m_Scoreboard; }
+  void RegisterForScore(uint32_t pawnNetworkId, uint8_t team) { StateToken().RegisterForScore(pawnNetworkId, team); }
+  void UnregisterForScore(uint32_t pawnNetworkId, uint8_t team) {
+    StateToken().UnregisterForScore(pawnNetworkId, team);
+  }
+  // Each of these fills its own list anew: copy what is to stay.
+  const std::vector<uint8_t>& UpdateWinningTeamList();  // all that share the highest total
+  const std::vector<int32_t>& CompressScoreboard();     // the totals by team
+  const std::vector<TeamScore>& GetTopScoringTeamList(size_t count);
+
+  // The server -------------------------------------------------------------------------------------------------------
+
+  void ReadToken(ZanterPacketReader& packet) { StateToken().Serialize(packet); }
+  void ApplyState();
+  /// Keeps the results and tells everybody. A broken message does nothing.
+  void HandleMatchEndedMessage(Bytes bytes, ZanterPacketReader& packet, uint32_t localPawn);
+
+  static void Describe(Schema<GameModeBase>&) {}
+
+protected:
+  void OnAwake(ZanterBehaviourRegister& rbr) override;
+  void OnDestroying() override {}
+  virtual void DoInitialize() {}
+  virtual void OnApplyState() {}
+  /// The mode's own kind, which is used again for each match.
+  virtual MatchEndMessageData& MatchEndMessage() = 0;
+  virtual void OnMatchEnded() {}
+
+  float m_Timer = 0;
+
+private:
+  uint8_t TeamCount() const { return CurrentGameModeOptions().m_NumberOfTeams; }
+  int32_t TotalOf(int team) { return Scoreboard().GetTeamScore(uint8_t(team)); }
+  void KeepScoreboard();
+
+  // Copies, as the server's values are written into them
+  std::unique_ptr<GameModeOptions> m_CurrentGameModeOptions = std::make_unique<GameModeOptions>();
+  std::unique_ptr<GameScoringOptions> m_CurrentScoringOptions = std::make_unique<GameScoringOptions>();
+  Ref<GameModeBlueprintBase> m_gameModeBlueprint;
+  bool m_IsGameTimerActive = false;
+
+  std::vector<uint8_t> m_WinningTeamList;
+  std::vector<int32_t> m_CompressedScoreboard;
+  std::vector<TeamScore> m_HudTopTeamList;
+};
+
+}  // namespace Zanter

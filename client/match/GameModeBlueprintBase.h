@@ -1,0 +1,48 @@
+#pragma once
+#include "client/foundation/core/ZanterBehaviour.h"
+#include "client/match/GameModeType.h"
+
+namespace Zanter {
+
+class Arena;
+class GameModeBase;
+class GameModeOptions;
+class GameScoringOptions;
+
+/// A game mode that an arena offers: what runs it, and by which rules. It stands in the arena's scene and registers
+/// with the arena.
+class GameModeBlueprintBase : public ZanterBehaviour {
+public:
+  virtual GameModeType GetGameModeType() const = 0;
+  /// Prepares what the mode needs in the scene.
+  virtual void EnableAndInitializeIngredients() {}
+
+  Ref<GameModeBase> GameModeTemplate() const { return m_GameModeTemplate; }
+  // None: everything by default.
+  Ref<GameModeOptions> GameModeOptionsIngredients() const { return m_GameModeOptions; }
+  Ref<GameScoringOptions> ScoringOptionsIngredients() const { return m_ScoringOptions; }
+
+  static void Describe(Schema<GameModeBlueprintBase>& schema);
+
+private:
+  void OnAwake(ZanterBehaviourRegister& rbr) override;
+  void OnDestroying() override;
+  void OnArenaInitialized(Arena* arena);
+
+  Ref<GameModeBase> m_GameModeTemplate;
+  Ref<GameModeOptions> m_GameModeOptions;
+  Ref<GameScoringOptions> m_ScoringOptions;
+  Ref<Arena> m_arenaScript;
+};
+
+/// For matches over control zones, and for the tutorial, which has zones as well.
+class GameModeBlueprintDomination : public GameModeBlueprintBase {
+public:
+  GameModeType GetGameModeType() const override { return m_GameModeType; }
+  static void Describe(Schema<GameModeBlueprintDomination>& schema);
+
+private:
+  GameModeType m_GameModeType = GameModeType::Domination;
+};
+
+}  // namespace Zanter

@@ -1,0 +1,29 @@
+#pragma once
+#include "client/match/TeamAssignmentMode.h"
+
+#include <cstdint>
+#include <span>
+
+namespace Engine {
+class Random;
+}
+
+namespace Zanter {
+
+/// Questions about teams.
+struct GameModeUtils {
+  /// 255 when the player has none.
+  static uint8_t GetLocalTeamID();
+
+  /// How full the teams are: `m_order` says which team is tried first, and how many players each may have.
+  struct Teams {
+    std::span<const uint8_t> m_order;
+    std::span<const int32_t> m_headCounts;  // by team
+    int32_t m_capacity = 0;
+  };
+  /// Where a player goes who joins. One who can't go anywhere gets the default team.
+  static uint8_t ComputeTeamForPlayer(uint8_t defaultTeam, TeamAssignmentMode mode, const Teams& teams,
+                                      Engine::Random& random);
+};
+
+}  // namespace Zanter

@@ -1,0 +1,27 @@
+#include "server/ArenaPlan.h"
+
+#include "client/match/Arena.h"
+#include "client/match/ControlZone.h"
+
+namespace Zanter::Server {
+
+ArenaPlan::ArenaPlan(const ContentTables& tables, std::string_view name) : m_scene(tables.BuildArena(name)) {
+  const Ref<Arena> arena = m_scene ? m_scene->Find<Arena>(In::Children) : nullptr;
+  if (!arena) return;
+  m_positions = PositionRanges::OfArena(arena->FriendlyName(), arena->PlayableSpace());
+  for (const auto& zone : m_scene->FindAll<BaseNetworkedMapIngredient>()) {
+    INetworkedState& state = zone->Identify();
+    state.m_IsActive = true;
+    m_states.push_back(&state);
+  }
+  for (const auto& zone : m_scene->FindAll<ControlZone>()) zone->NetworkedProperties().m_TeamOwner = 255;  // nobody
+  std::ranges::sort(m_states, {}, [](const INetworkedState* state) { return state->m_NetworkId; });
+}
+
+std::vector<uint32_t> ArenaPlan::NetworkIds() const {
+  std::vector<uint32_t> ids;
+  for (const INetworkedState* state : m_states) ids.push_back(state->m_NetworkId.GetHashCode());
+  return ids;
+}
+
+}  // namespace Zanter::Server

@@ -1,0 +1,120 @@
+#include "client/foundation/events/GameplayEvents.h"
+#include "client/match/GameManager.h"
+#include "client/match/GameModeDomination.h"
+#include "client/startup/boot/DataManager.h"
+#include "engine/text/Format.h"
+#include "tests/client/LogCapture.h"
+#include "tests/scenarios/LocalMatch.h"
+
+#include <gmock/gmock.h>
+
+using namespace Zanter;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+namespace {
+
+/// Writes down the phases of a match.
+struct Listener : HubSubscriber {
+  using Hub = EventsContainer::Gameplay;
+  Listener() {
+    Hub::EntranceStart.Subscribe<&Listener::OnEntrance>(this);
+    Hub::WarmupStarted.Subscribe<&Listener::OnWarmup>(this);
+    Hub::WarmupCountdownUpdated.Subscribe<&Listener::OnCountdown>(this);
+    Hub::MatchStarted.Subscribe<&Listener::OnStart>(this);
+    Hub::TeamListWinsGame.Subscribe<&Listener::OnWinners>(this);
+    Hub::MatchEnded.Subscribe<&Listener::OnEnd>(this);
+  }
+  ~Listener() {
+    Hub::EntranceStart.Unsubscribe<&Listener::OnEntrance>(this);
+    Hub::WarmupStarted.Unsubscribe<&Listener::OnWarmup>(this);
+    Hub::WarmupCountdownUpdated.Unsubscribe<&Listener::OnCountdown>(this);
+    Hub::MatchStarted.Unsubscribe<&Listener::OnStart>(this);
+    Hub::TeamListWinsGame.Unsubscribe<&Listener::OnWinners>(this);
+    Hub::MatchEnded.Unsubscribe<&Listener::OnEnd>(this);
+  }
+  void OnEntrance() { m_heard += "entrance "; }
+  void OnWarmup() { m_heard += "warmup "; }
+  void OnCountdown(float seconds) { m_heard += Format("{0} ", int(seconds)); }
+  void OnStart() { m_heard += "fight "; }
+  void OnWinners(const std::vector<uint8_t>& teams) { m_heard += Format("{0} winners ", teams.size()); }
+  void OnEnd() { m_heard += "end "; }
+
+  std::string m_heard;
+};
+
+TEST(GameModeTest, AMatchIsToldFromItsEntranceToItsEnd) {
+  LocalMatch match;
+  const Listener listener;
+  const LogCapture log;
+  EXPECT_TRUE(match.PlayMatch());
+  EXPECT_EQ(listener.m_heard, "entrance warmup 0 fight 3 winners end ");
+  EXPECT_THAT(log.Lines(), testing::Not(HasSubstr("coreboard")));
+
+  const EndMatchScoreboard& kept = Main::Instance->DataManager().m_LastEndMatchScoreboard;
+  EXPECT_EQ(kept.m_Scoreboard.GetTeamCount(), 3);
+  EXPECT_EQ(kept.m_Players.size(), 9u);
+  EXPECT_THAT(Main::Instance->DataManager().m_LastEndMatchResults.m_ListOfScores, ElementsAre(0, 0, 0));
+}
+
+TEST(GameModeTest, AnArenaWithoutTheModeEndsTheStart) {
+  LocalMatch match;
+  Server::MatchOrder order = LocalMatch::Order();
+  order.m_Mode = GameModeType::Classic;
+  match.Serve(order);
+  match.Manager().Start();
+  EXPECT_TRUE(match.RunUntil([&] { return !match.m_errors.empty(); }, 20));
+  EXPECT_THAT(match.m_errors, ElementsAre(ZanterResult::Code::NetworkFlow_MapNotAvailable));
+}
+
+/// A match whose state the test tells.
+struct StateTest : testing::Test {
+  Client m_client;
+  Ref<GameModeDomination> m_mode;
+  Listener m_listener;
+
+  void SetUp() override {
+    Main& main = *Main::Instance;
+    main.Loader()->AddAdditiveSceneOperationRequest(Loader::RequestType::Loading, "Map_Yard", false);
+    ASSERT_TRUE(m_client.RunUntil([&] { return main.Loader()->Arena() && !main.Loader()->IsProcessingRequest(); }, 10));
+    main.DataManager().m_lastServerArenaStartConfig.m_gameMode = GameModeType::Domination;
+    main.CreateGameManager();
+    m_mode = dynamic_cast<GameModeDomination*>(main.GameManager()->GameMode().Get());
+    ASSERT_TRUE(m_mode);
+  }
+  void TearDown() override { Main::Instance->DestroyGameManager(); }
+  std::string Tell(GameModeDomination::GameModeState state, float timer = 0) {
+    m_mode->StateToken().m_GameModeState = state;
+    m_mode->StateToken().m_Timer = timer;
+    m_mode->ApplyState();
+    m_client.Frame();
+    return std::exchange(m_listener.m_heard, {});
+  }
+};
+
+TEST_F(StateTest, OnlyTheNewPhaseIsTold) {
+  using enum GameModeDomination::GameModeState;
+  EXPECT_EQ(Tell(InFight), "0 fight ");
+  m_mode->ActivateGameTimer();
+  Tell(InFight, 12);
+  EXPECT_EQ(m_mode->GetRemainingTime(), 288);
+  for (const uint8_t team : {1, 2})
+    m_mode->StateToken().m_LocalScoreboard.FindTeam(team)->SetTeamScore(ScoreTypes::TotalScore, 7);
+  EXPECT_EQ(Tell(GameOver), "2 winners ");
+  EXPECT_EQ(Tell(GameOver), "");
+  EXPECT_THAT(m_mode->UpdateWinningTeamList(), ElementsAre(1, 2));
+  EXPECT_EQ(m_mode->GetTopScoringTeamList(1)[0].m_team, 1);
+}
+
+TEST_F(StateTest, TheWarmupCountsDown) {
+  using enum GameModeDomination::GameModeState;
+  EXPECT_EQ(Tell(Warmup), "warmup ");
+  EXPECT_EQ(Tell(Warmup, 2), "");
+  m_mode->StartWarmupCountdown();
+  std::string heard;
+  for (const float time : {0.2f, 0.9f, 1.1f, 2.0f}) heard += Tell(Warmup, time);
+  EXPECT_EQ(heard, "4 3 ");
+}
+
+}  // namespace

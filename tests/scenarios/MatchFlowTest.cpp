@@ -1,14 +1,11 @@
 #include "client/flow/ClientFlow.h"
 #include "client/input/ZanterInputManager.h"
-#include "client/startup/boot/Boot.h"
-#include "client/startup/boot/DataManager.h"
 #include "tests/scenarios/LocalMatch.h"
 
 #include <gmock/gmock.h>
 
 using namespace Zanter;
 using testing::ElementsAre;
-using testing::IsEmpty;
 using Code = ZanterResult::Code;
 using FlowState = ClientFlow::ClientFlowState;
 
@@ -35,7 +32,7 @@ protected:
 };
 
 TEST_F(MatchFlowTest, EachMatchLeadsBackToTheMenus) {
-  using enum FlowState;
+  using enum ClientFlow::ClientFlowState;
   for (int i = 0; i < 2; ++i) {
     m_way.clear();
     m_match.Serve();

@@ -14,9 +14,9 @@ struct Bone {
 };
 const Bone LeftHalf[] = {
     {"B_Root", "", {}},
-    {"SwipePadPivot", "B_Root", {0, 1.4f, 0}},
-    {"SwipePadPlane", "SwipePadPivot", {0, 0, 1}},
-    {"SwipePadPlaneExtend", "SwipePadPivot", {0, 0, 1}},
+    {"SwipePadPivot", "B_Root", {0, 1.48f, 0.6f}},
+    {"SwipePadPlane", "SwipePadPivot", {}},
+    {"SwipePadPlaneExtend", "SwipePadPlane", {}},
     {"B_Hips", "B_Root", {0, 0.98f, 0}},
     {"B_Spine", "B_Hips", {0, 0.1f, 0}},
     {"B_Spine1", "B_Spine", {0, 0.13f, 0}},
@@ -29,7 +29,8 @@ const Bone LeftHalf[] = {
     {"B_Left_ForeArm", "B_Left_Arm", {0, -0.28f, 0}},
     {"B_Left_Hand", "B_Left_ForeArm", {0, -0.25f, 0}},
     {"LeftAnchor", "B_Left_Hand", {0, -0.08f, 0}},
-    {"LeftWeapon", "B_Left_Hand", {0, -0.08f, 0}},
+    {"LeftWeapon", "LeftAnchor", {}},
+    {"RightWeaponProxy", "RightAnchor", {}},
     {"B_Left_UpLeg", "B_Hips", {-0.1f, -0.04f, 0}},
     {"B_Left_Leg", "B_Left_UpLeg", {0, -0.42f, 0}},
     {"B_Left_Foot", "B_Left_Leg", {0, -0.42f, 0}},
@@ -74,7 +75,7 @@ inline std::string Right(std::string name) {
 }
 inline Vec3 Right(Vec3 place) { return {-place.x, place.y, place.z}; }
 
-/// Parents before their children.
+/// In any order.
 inline std::vector<Bone> Skeleton() {
   std::vector<Bone> bones(std::begin(LeftHalf), std::end(LeftHalf));
   for (const Bone& left : LeftHalf) {

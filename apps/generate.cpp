@@ -74,7 +74,7 @@ void WriteMeshes(const Files& files) {
   write("rail", rail);
 
   write("skater", MadeSkater::MakeMesh());
-  Write(files, "Templates/Skater/Body.json", MadeSkater::MakeTemplate());
+  Write(files, "Templates/Skaters/Body.json", MadeSkater::MakeTemplate());
 }
 
 // Pictures -----------------------------------------------------------------------------------------------------------

@@ -45,11 +45,11 @@ const char* const Spot = R"({
       "children": [ { "name": "Light", "position": [0, 0.03, 0], "scale": [1.1, 0.5, 1.1],
         "components": [ { "type": "Model", "mesh": "Meshes/ring", "materials": ["Materials/neon"] } ] } ] },
 
-    { "name": "Blue 1", "use": "Templates/Skater/Body", "position": [-3.2, 0, -1.5], "rotation": [0, 60, 0],
+    { "name": "Blue 1", "use": "Templates/Skaters/Body", "position": [-3.2, 0, -1.5], "rotation": [0, 60, 0],
       "components": [ { "type": "Animator", "parameters": { "NormZVelocity": 1 } } ] },
-    { "name": "Blue 2", "use": "Templates/Skater/Body", "position": [0.2, 0, 3.4], "rotation": [0, 150, 0],
+    { "name": "Blue 2", "use": "Templates/Skaters/Body", "position": [0.2, 0, 3.4], "rotation": [0, 150, 0],
       "components": [ { "type": "Animator", "parameters": { "NormXVelocity": 1 } } ] },
-    { "name": "Red 1", "use": "Templates/Skater/Body", "position": [4.4, 0, 2.2], "rotation": [0, -70, 0],
+    { "name": "Red 1", "use": "Templates/Skaters/Body", "position": [4.4, 0, 2.2], "rotation": [0, -70, 0],
       "components": [ { "type": "Animator", "parameters": { "NormZVelocity": 1, "Attack": 1 } } ] }
   ]
 })";

@@ -2,6 +2,8 @@
 
 #include "client/foundation/utils/LayerInfo.h"
 #include "client/match/Arena.h"
+#include "client/match/GameModeBlueprintBase.h"
+#include "client/match/NetworkedMapIngredient.h"
 #include "client/netcode/ContentTables.h"
 #include "client/startup/boot/AvailableScenesData.h"
 #include "client/startup/config/ParseValue.h"
@@ -123,6 +125,24 @@ void CheckLayers(Checking& checking) {
   }
 }
 
+/// Both ends of a match cut positions to the playable space, and know zones by ids that are made of their names.
+void CheckArena(Checking& checking, const ArenaSceneData& data, Node& scene) {
+  if (!scene.Find<Arena>(In::Children)->PlayableSpace()) {
+    checking.Fail(data.m_path, "GameplayArea must be a node with a disabled BoxCollider");
+  }
+  const auto blueprints = scene.FindAll<GameModeBlueprintBase>();
+  for (const GameModeType mode : data.m_gameModeBluePrintDatas) {
+    const auto isOfMode = [&](const auto& blueprint) { return blueprint->GetGameModeType() == mode; };
+    if (std::ranges::none_of(blueprints, isOfMode)) checking.Fail(data.m_path, "there is no blueprint for {0}", mode);
+  }
+  std::set<uint32_t> ids;
+  for (const auto& zone : scene.FindAll<BaseNetworkedMapIngredient>()) {
+    const uint32_t id = zone->Identify().m_NetworkId.GetHashCode();
+    if (id && ids.insert(id).second) continue;
+    checking.Fail(data.m_path, "{0} needs another name, as its id is taken", zone->GetNode().Name());
+  }
+}
+
 void CheckArenas(Checking& checking) {
   const Ref<AvailableScenesData> scenes = AvailableScenesData::GetOrLoadAsset(checking.m_content);
   if (!scenes) return;
@@ -131,8 +151,11 @@ void CheckArenas(Checking& checking) {
   };
   for (const ArenaSceneData& arena : scenes->ArenaScenesDatas()) {
     const std::unique_ptr<Node> scene = checking.m_content.Build(arena.m_path);
-    if (!scene || !scene->Find<Arena>(In::Children))
+    if (scene && scene->Find<Arena>(In::Children)) {
+      CheckArena(checking, arena, *scene);
+    } else {
       fail("arenaScenesDatas: {0} is no scene with an Arena", arena.m_path);
+    }
     for (const auto& subScene : arena.m_subSceneData) {
       if (!checking.m_content.Has(subScene.m_path)) fail("subSceneData: there is no scene {0}", subScene.m_path);
     }

@@ -32,6 +32,11 @@ TEST(ContentCheckTest, NamesFileFieldAndReason) {
       {"AvailableScenesData/AvailableScenesData.json",
        R"({ "type": "AvailableScenesData", "arenaScenesDatas": [{ "path": "Scenes/Menu" }] })",
        "AvailableScenesData/AvailableScenesData.json: arenaScenesDatas: Scenes/Menu is no scene with an Arena"},
+      {"Scenes/Map_Fortress.json", R"({ "components": [{ "type": "Arena" }] })",
+       "Scenes/Map_Fortress.json: there is no blueprint for Tutorial"},
+      {"Scenes/Map_Fortress.json",
+       R"({ "components": [{ "type": "Arena" }, { "type": "HealthPickup" }, { "type": "HealthPickup" }] })",
+       "Scenes/Map_Fortress.json: Map_Fortress needs another name, as its id is taken"},
       {"Texts/German.json", R"({ "123": "Sieg" })", "Texts/German.json: line 124 is missing"},
   };
   const std::string made = AppOptions::Parse({}).m_made;

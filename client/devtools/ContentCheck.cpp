@@ -187,8 +187,21 @@ void CheckTexts(Checking& checking) {
   }
 }
 
+/// The player can do everything, and can read what it is.
+void CheckInput(Checking& checking) {
+  if (!checking.m_content.Has(InputMap::File)) return;
+  const Ref<InputMap> map = checking.m_content.Load<InputMap>(InputMap::File);
+  if (!map) return;
+  for (const InputAction& action : map->m_actions) {
+    if (action.m_name.empty()) checking.Fail(InputMap::File, "action {0} has no name", action.m_id);
+    if (!std::ranges::count(map->m_bindings, action.m_id, &InputBinding::m_action)) {
+      checking.Fail(InputMap::File, "action {0} has no binding", action.m_id);
+    }
+  }
+}
+
 constexpr void (*Checks[])(Checking&) = {
-    CheckEachFile, CheckEachFileIsUsed, CheckWireFolders, CheckLayers, CheckArenas, CheckTexts,
+    CheckEachFile, CheckEachFileIsUsed, CheckWireFolders, CheckLayers, CheckArenas, CheckTexts, CheckInput,
 };
 
 }  // namespace

@@ -1,13 +1,37 @@
 #pragma once
-#include "engine/object/Component.h"
+#include "client/foundation/core/ZanterBehaviour.h"
+#include "engine/event/Event.h"
+
+namespace Engine {
+class Input;
+struct Controller;
+}  // namespace Engine
 
 namespace Zanter {
 
-/// What the player does with keys, pads and the controls on the screen, as the game understands it.
-class ZanterInputManager : public Engine::Component {
+/// Knows what the player holds, and for how long nothing was done with it.
+class ZanterInputManager : public ZanterBehaviour {
 public:
-  void ResetAfkCounter() { m_afkInactivityTimeCounter = 0; }
+  /// Touch counts as keyboard and mouse.
+  enum class ZanterControllerType : int32_t { None, Gamepad, KeyboardMouse };
+
+  /// None until a controller is used.
+  ZanterControllerType CurrentActiveControllerType() const { return m_currentActiveControllerType; }
+  Event<ZanterControllerType> ActiveControllerChanged;
+
+  void ResetAfkCounter();
   float m_afkInactivityTimeCounter = 0;  // seconds since the player did anything
+
+private:
+  void OnAwake(ZanterBehaviourRegister& rbr) override;
+  void OnDestroying() override;
+  void OnUpdate(float deltatime) override;
+  void OnLastActiveControllerChange(const Controller& controller);
+  bool WasUsedSinceReset() const;
+
+  Input* m_input = nullptr;  // none in a world without devices
+  ZanterControllerType m_currentActiveControllerType = ZanterControllerType::None;
+  double m_afkLastResetTimeStamp = 0;  // on the clock of the devices
 };
 
 }  // namespace Zanter

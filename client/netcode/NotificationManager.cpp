@@ -13,10 +13,10 @@ NotificationManager::NotificationManager() {
   RegisterNotificationClass<ArenaStartConfigMessageData>();
 }
 
-NotificationManager::Listeners* NotificationManager::Find(const std::type_info& type, std::string_view problem) {
+NotificationManager::Listeners* NotificationManager::Find(const std::type_info& type, std::string_view complaint) {
   const auto found = m_listenersByClass.find(type);
   if (found != m_listenersByClass.end()) return &found->second;
-  Logs::LogError(Logs::Cat::SYSTEM, "NotificationManager.{0}: {1}", problem, ClassName(type));
+  Logs::LogError(Logs::Cat::SYSTEM, "NotificationManager.{0}: {1}", complaint, ClassName(type));
   return nullptr;
 }
 

@@ -26,7 +26,7 @@ private:
 
   void Attach(const std::type_info& type, NotificationListener& listener);
   void Detach(const std::type_info& type, NotificationListener& listener);
-  Listeners* Find(const std::type_info& type, std::string_view operation);
+  Listeners* Find(const std::type_info& type, std::string_view complaint);
 
   std::unordered_map<std::type_index, Listeners> m_listenersByClass;
 };

@@ -235,7 +235,8 @@ TEST(ConnectionTest, BrokenMessagesAreDroppedAndTheMatchGoesOn) {
       EXPECT_TRUE(match.RunUntil([&] { return match.Manager().CurrentStateName() == state; })) << id << state;
       match.m_server->Play(Format("garbage {0}", id));
     }
-    EXPECT_TRUE(match.RunUntil([&] { return match.Manager().HasReachEndOfMatch(); })) << id;
+    EXPECT_FALSE(match.RunUntil([&] { return match.Manager().HasReachEndOfMatch(); }, 14)) << id;
+    EXPECT_TRUE(match.RunUntil([&] { return match.Manager().HasReachEndOfMatch(); }, 2)) << id;
     EXPECT_THAT(match.m_errors, IsEmpty()) << id;
   }
 }

@@ -4,6 +4,7 @@
 #include <sys/utsname.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <cstdlib>
 #include <fstream>
 #include <string_view>
@@ -47,6 +48,11 @@ std::string MachineId() {
 }
 
 }  // namespace
+
+bool DeviceInfo::DrawsInSoftware() const {
+  static constexpr std::string_view drivers[] = {"llvmpipe", "softpipe", "SwiftShader"};
+  return std::ranges::any_of(drivers, [this](std::string_view name) { return m_graphicsName.find(name) != name.npos; });
+}
 
 DeviceInfo ReadDeviceInfo() {
   utsname kernel{};

@@ -23,6 +23,9 @@ struct DeviceInfo {
   std::string m_graphicsVendor, m_graphicsVersion;
   int m_graphicsId = 0, m_graphicsVendorId = 0;
   int m_graphicsMegabytes = 0;
+
+  /// The processor draws, as there is no graphics card or no driver for it.
+  bool DrawsInSoftware() const;
 };
 
 /// The machine as it is. Fills all but the graphics' name, type, vendor and version, which only a window knows.

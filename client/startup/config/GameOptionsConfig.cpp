@@ -45,6 +45,9 @@ ScreenSize DefaultResolution(const Device& device) {
   return sizes.empty() ? ScreenSize() : sizes.back();
 }
 
+/// A processor that draws has no time for more than the lowest.
+int DefaultQuality(const Device& device) { return device.Info().DrawsInSoftware() ? 0 : 2; }
+
 }  // namespace
 
 GameOptionsConfig::Graphics::Graphics(const Platform& platform)
@@ -52,6 +55,7 @@ GameOptionsConfig::Graphics::Graphics(const Platform& platform)
       m_ResolutionWidth(*this, "OptionsGraphicsResolutionWidth", DefaultResolution(platform.m_device).m_width),
       // The key is misspelt in every player's preferences, so it stays.
       m_ResolutionHeight(*this, "OptionsGaraphicsResolutionHeight", DefaultResolution(platform.m_device).m_height),
+      m_GraphicsQuality(*this, "OptionsGraphicsQuality", DefaultQuality(platform.m_device)),
       m_platform(platform) {}
 
 void GameOptionsConfig::Graphics::Apply() {

@@ -63,10 +63,10 @@ public:
     void Apply() override;
 
     GameOptionsParamInt m_GraphicsDisplayMode{*this, "OptionsGraphicsDisplayMode", FullScreen};
-    GameOptionsParamInt m_ResolutionWidth, m_ResolutionHeight;                  // 0: the screen keeps its size
-    GameOptionsParamInt m_GraphicsQuality{*this, "OptionsGraphicsQuality", 2};  // from 0, the lowest
-    GameOptionsParamInt m_GraphicsVSync{*this, "OptionsGraphicsVSync", 2};      // refreshes for each picture
-    GameOptionsParamInt m_GraphicsMotionBlur{*this, "OptionsMotionBlur", 0};    // 1: on
+    GameOptionsParamInt m_ResolutionWidth, m_ResolutionHeight;                // 0: the screen keeps its size
+    GameOptionsParamInt m_GraphicsQuality;                                    // from 0, the lowest
+    GameOptionsParamInt m_GraphicsVSync{*this, "OptionsGraphicsVSync", 2};    // refreshes for each picture
+    GameOptionsParamInt m_GraphicsMotionBlur{*this, "OptionsMotionBlur", 0};  // 1: on
 
   private:
     const Platform& m_platform;

@@ -30,6 +30,7 @@ struct Target : IGameOptionsTarget {
 class OneSize : public Device {
 public:
   explicit OneSize(std::vector<ScreenSize> sizes) { m_screen.m_sizes = std::move(sizes); }
+  void SetGraphics(const char* name) { m_info.m_graphicsName = name; }
 };
 
 struct OneKey : InputMap {
@@ -98,6 +99,18 @@ TEST_F(GameOptionsTest, WhatIsSavedSurvivesARestartInItsOwnDataFolder) {
   EXPECT_FALSE(again.m_device.GetScreen().m_fullScreen);
   EXPECT_EQ(again.m_input.Bindings().at(0).m_element, Element::B);
   EXPECT_EQ(other.m_input.Bindings().at(0).m_element, Element::A);
+}
+
+TEST_F(GameOptionsTest, WithoutAGraphicsCardTheLowestQualityIsTheDefaultAndNoMore) {
+  Client client(m_folder);
+  client.m_device.SetGraphics("llvmpipe (LLVM 15.0.6, 256 bits)");
+  const GameOptionsConfig::Platform platform{client.m_preferences, client.m_device, client.m_input, client.m_target,
+                                             client.m_launchOptions};
+  GameOptionsConfig(platform).LoadAndApply();
+  EXPECT_EQ(client.m_target.m_quality, 0);
+  client.m_preferences.Set("OptionsGraphicsQuality", 3);
+  GameOptionsConfig(platform).LoadAndApply();
+  EXPECT_EQ(client.m_target.m_quality, 3);
 }
 
 TEST_F(GameOptionsTest, ChangesAreDiscardedOrResetUnsaved) {

@@ -1,0 +1,53 @@
+#include "client/flow/ClientFlow.h"
+#include "client/vfx/GraphicsOptionsManager.h"
+#include "engine/device/Device.h"
+#include "engine/render/Renderer.h"
+#include "tests/scenarios/LocalMatch.h"
+
+using namespace Zanter;
+using enum GraphicsOptionsManager::VsyncOption;
+
+namespace {
+
+TEST(GraphicsOptionsTest, AQualityLevelReachesTheRendererAndKeepsThePlayersMotionBlur) {
+  Client client;
+  GraphicsOptionsManager& options = *Main::Instance->GraphicsOptionsManager();
+  const RenderSettings& settings = Renderer::Of(client.GetWorld()).m_settings;
+  options.SetMotionBlur(true);
+  const struct {
+    int m_level;
+    Quality m_quality;
+  } cases[] = {{0, Quality::Low}, {3, Quality::Ultra}, {-5, Quality::Low}, {99, Quality::Ultra}};
+  for (const auto& test : cases) {
+    options.SetQualityLevel(test.m_level);
+    client.RunFrames(1);
+    const RenderSettings wanted = RenderSettings::Of(test.m_quality);
+    EXPECT_EQ(settings.m_shadowSize, wanted.m_shadowSize) << test.m_level;
+    EXPECT_EQ(settings.m_scale, wanted.m_scale) << test.m_level;  // the screen's pixels are no finer than others
+    EXPECT_EQ(settings.m_bloom, wanted.m_bloom) << test.m_level;
+    EXPECT_TRUE(settings.m_motionBlur) << test.m_level;
+  }
+}
+
+TEST(GraphicsOptionsTest, PicturesWaitLongerInTheMenusThanInAMatch) {
+  LocalMatch match{{.m_arguments = {"-afk"}}};
+  GraphicsOptionsManager& options = *Main::Instance->GraphicsOptionsManager();
+  const Screen& screen = match.m_client.GetDevice().GetScreen();
+  ClientFlow& flow = Main::Instance->ClientFlow();
+  ASSERT_TRUE(match.RunUntil([&] { return flow.IsIdle(); }));
+  options.SetVSync(VsyncDisabled);
+  match.Run(0.1);
+  EXPECT_EQ(screen.m_verticalSync, 2);
+
+  ASSERT_TRUE(flow.LaunchStandardMatchmaking() && match.RunUntil([&] { return flow.IsInMatch(); }));
+  match.Run(0.1);
+  EXPECT_EQ(screen.m_verticalSync, 0);
+  options.SetVSync(VsyncThirdRate);
+  match.Run(0.1);
+  EXPECT_EQ(screen.m_verticalSync, 3);
+
+  const std::pair<int, int> rates[] = {{-1, 300}, {0, 300}, {1, 60}, {2, 30}, {3, 20}};
+  for (const auto& [refreshes, rate] : rates) EXPECT_EQ(options.GetTargetFramerate(refreshes), rate) << refreshes;
+}
+
+}  // namespace

@@ -1,53 +1,55 @@
 #include "client/match/GameManager.h"
 
+#include "client/flow/ClientFlow.h"
 #include "client/foundation/events/GameplayEvents.h"
+#include "client/foundation/events/NetworkEvents.h"
 #include "client/match/Arena.h"
+#include "client/match/GameManagerStartupPhaseEnded.h"
 #include "client/match/GameModeBlueprintBase.h"
 #include "client/match/GameModeItemManager.h"
 #include "client/netcode/ZanterNetworkManager.h"
 #include "client/netcode/messages/GivePlayerControlMessageData.h"
 #include "client/netcode/messages/SpawnInfoMessageData.h"
+#include "client/pawn/LerpedMovementSystemHandler.h"
+#include "client/pawn/ProtoNetworkComponent.h"
 #include "client/startup/boot/DataManager.h"
 #include "client/startup/boot/Loader.h"
 #include "client/startup/boot/Main.h"
 #include "client/startup/logging/Logs.h"
+#include "engine/content/Content.h"
+#include "engine/physics/Physics.h"
 #include "engine/world/World.h"
+
+#include <algorithm>
 
 namespace Zanter {
 namespace {
 
-/// So many ticks does a command need to be there in time, on any playable line.
-constexpr int32_t CommandLead = 10;
+/// A jump of the clock fills in so many commands at most.
+constexpr int32_t MostStoredCommands = PawnPrediction::CommandClientBufferSize;
 
 ZanterNetworkManager& Connection() { return Main::Instance->NetworkManager(); }
+const ArenaStartConfig& Config() { return Main::Instance->DataManager().m_lastServerArenaStartConfig; }
 
 }  // namespace
 
+// From the beginning to the end --------------------------------------------------------------------------------------
+
 void GameManager::InitializeGameManager() {
+  EventsContainer::Network::AllPlayersReady.Subscribe<&GameManager::OnAllPlayersReady>(this);
+  EventsContainer::Gameplay::SuspendPawn.Subscribe<&GameManager::OnSuspendPawn>(this);
+  GameManagerStartupPhaseEnded::NotificationReceivedEvent.Add(Bind<&GameManager::OnStartupPhaseEnded>(this));
+  m_AreManagersInitialized = true;
   m_notifications.Initialize();
+  m_tables = PawnTables(*GetWorld().Get<Content>(), Main::Instance->GlobalConfigsAsset());
   SpawnGameMode();
   EventsContainer::Gameplay::FireGameManagerReady(this);
 }
 
 void GameManager::SpawnGameMode() {
   const Ref<Arena> arena = Main::Instance->Loader()->Arena();
-  const GameModeType type = Main::Instance->DataManager().m_lastServerArenaStartConfig.m_gameMode;
-  const Ref<GameModeBlueprintBase> blueprint = arena ? arena->GetGameModeBlueprintByType(type) : nullptr;
+  const Ref<GameModeBlueprintBase> blueprint = arena ? arena->GetGameModeBlueprintByType(Config().m_gameMode) : nullptr;
   if (blueprint) m_gameMode = GetWorld().Instantiate(blueprint->GameModeTemplate(), {.m_parent = &GetNode()});
-}
-
-/// There are no pawns yet, but each has its row on the scoreboard.
-void GameManager::SpawnPlayersAndBots() {
-  for (const auto& pawn : Main::Instance->DataManager().m_lastServerArenaStartConfig.m_playerSpawnInfos) {
-    m_gameMode->RegisterForScore(pawn->m_networkId, pawn->m_team);
-  }
-}
-
-void GameManager::DestroyGameManager() {
-  EventsContainer::Gameplay::FireGameManagerDestroyed(this);
-  m_notifications.Shutdown();
-  m_templatePools.DestroyPools();
-  m_networkObjects.Shutdown();
 }
 
 void GameManager::InitializePools() { m_templatePools.InitializePools(GetWorld(), {}); }
@@ -58,8 +60,28 @@ void GameManager::CommitNetworkObjects() {
   Connection().Tables().LogForMatch("Client", Connection().Reader().m_Context.m_Positions, m_networkObjects.Ids());
 }
 
-void GameManager::GiveControlToPlayer(const GivePlayerControlMessageData& control) {
-  m_localPawn = control.m_networkID;
+void GameManager::DestroyGameManager() {
+  if (!std::exchange(m_AreManagersInitialized, false)) return;
+  EventsContainer::Gameplay::FireGameManagerDestroyed(this);
+  EventsContainer::Gameplay::SuspendPawn.Unsubscribe<&GameManager::OnSuspendPawn>(this);
+  for (const Ref<ProtoNetworkComponent>& pawn : m_AllPlayersList) {
+    if (pawn) Destroy(pawn->GetNode());
+  }
+  m_PlayerList.clear();
+  m_AllPlayersList.clear();
+  m_PlayersPerTeam.clear();
+  m_notifications.Shutdown();
+  m_templatePools.DestroyPools();
+  m_networkObjects.Shutdown();
+  GameManagerStartupPhaseEnded::NotificationReceivedEvent.RemoveAllOf(this);
+  EventsContainer::Network::AllPlayersReady.Unsubscribe<&GameManager::OnAllPlayersReady>(this);
+}
+
+void GameManager::OnDestroying() { DestroyGameManager(); }
+
+void GameManager::OnStartupPhaseEnded(const GameManagerStartupPhaseEnded&) {
+  m_CurrentPhase = GameManagerPhase::Running;
+  Logs::LogAlways(Logs::Cat::GAMEMANAGER, "Startup phase finished");
 }
 
 void GameManager::SetLocalGameOptions(const GameModeMatchInfoMessageData& options) {
@@ -67,9 +89,151 @@ void GameManager::SetLocalGameOptions(const GameModeMatchInfoMessageData& option
 }
 
 void GameManager::HandleMatchEndedMessage(Bytes bytes) {
-  if (m_gameMode) return m_gameMode->HandleMatchEndedMessage(bytes, Connection().Reader(), m_localPawn);
+  const PawnProto* own = LocalPawnProto();
+  if (m_gameMode) return m_gameMode->HandleMatchEndedMessage(bytes, Connection().Reader(), own ? own->NetworkID() : 0);
   Logs::LogWarning(Logs::Cat::GAMEMANAGER, "The match has ended without a game mode.");
   EventsContainer::Gameplay::FireMatchEnded();
+}
+
+// Pawns --------------------------------------------------------------------------------------------------------------
+
+void GameManager::SpawnPlayersAndBots() {
+  const GameModeOptions& options = m_gameMode->CurrentGameModeOptions();
+  const size_t perTeam = options.m_PlayersPerTeam;
+  m_PlayersPerTeam.resize(options.m_NumberOfTeams);
+  for (PawnList& team : m_PlayersPerTeam) team.reserve(perTeam);
+  m_PlayerList.reserve(perTeam * GetTeamCount());
+  m_AllPlayersList.reserve(perTeam * GetTeamCount());
+  for (const auto& spawnInfo : Config().m_playerSpawnInfos) Spawn(*spawnInfo);
+}
+
+void GameManager::Spawn(const SpawnInfoMessageData& spawnInfo) {
+  if (spawnInfo.m_team >= GetTeamCount()) {
+    return Logs::LogError(Logs::Cat::GAMEPLAY, "Pawn {0} is in team {1}, which doesn't exist - spawn failed",
+                          spawnInfo.m_networkId, spawnInfo.m_team);
+  }
+  // Its row is there even without a body, as the server sends it.
+  m_gameMode->RegisterForScore(spawnInfo.m_networkId, spawnInfo.m_team);
+
+  const PawnDescriptor* descriptor = m_tables.m_PawnDescriptors.Resolve(spawnInfo.m_pawnDescriptorID);
+  if (!descriptor) {
+    return Logs::LogError(Logs::Cat::GAMEPLAY,
+                          "GameManager - Trying to spawn a Pawn with an invalid PawnDescriptor ID - spawn failed.");
+  }
+  if (!descriptor->m_PawnTemplate) {
+    return Logs::LogError(Logs::Cat::GAMEPLAY, "GameManager - There is not valid PawnPrefab in {0} - spawn failed",
+                          descriptor->m_DisplayName);
+  }
+  const Pose place{spawnInfo.m_position, spawnInfo.m_rotation.Normalized()};
+  const Ref<Node> body = GetWorld().Instantiate(descriptor->m_PawnTemplate, {.m_parent = &GetNode(), .m_pose = place});
+  const Ref<ProtoNetworkComponent> pawn = body->Add<ProtoNetworkComponent>();
+  pawn->InitializePawn(*this, spawnInfo, *descriptor,
+                       std::make_unique<LerpedMovementSystemHandler>(m_clocks.m_RenderTime));
+  pawn->PawnProto()->SetSuspended(spawnInfo.m_startSuspended > 0);
+
+  m_pawnNetworkComponentByNetworkId[spawnInfo.m_networkId] = pawn;
+  m_AllPlayersList.push_back(pawn);
+  if (!pawn->IsSuspended()) OnSuspendPawn(pawn->PawnProto(), false);
+}
+
+void GameManager::OnSuspendPawn(PawnProto* pawn, bool isSuspended) {
+  const Ref<ProtoNetworkComponent> component = FindComponent(pawn->NetworkID());
+  if (!component) return;
+  for (PawnList* list : {&m_PlayerList, &m_PlayersPerTeam.at(pawn->GetTeamId())}) {
+    std::erase(*list, component);
+    if (!isSuspended) list->push_back(component);
+  }
+}
+
+Ref<ProtoNetworkComponent> GameManager::FindComponent(uint32_t networkId) const {
+  const auto found = m_pawnNetworkComponentByNetworkId.find(networkId);
+  return found == m_pawnNetworkComponentByNetworkId.end() ? nullptr : found->second;
+}
+
+PawnProto* GameManager::GetPawnProtoFromNetworkID(uint32_t networkId) const {
+  const Ref<ProtoNetworkComponent> component = FindComponent(networkId);
+  return component ? component->PawnProto() : nullptr;
+}
+
+PawnProto* GameManager::LocalPawnProto() const { return m_localPawn ? m_localPawn->PawnProto() : nullptr; }
+
+void GameManager::GiveControlToPlayer(const GivePlayerControlMessageData& control) {
+  const Ref<ProtoNetworkComponent> pawn = FindComponent(control.m_networkID);
+  if (!pawn) return;
+  m_localPawn = pawn;
+  pawn->GiveControl(control.m_EnableLocalPrediction);
+  EventsContainer::Network::FireControlGivenToPlayer(LocalPawnProto());
+}
+
+double GameManager::EngineTime() const { return GetWorld().GetTime().Total(); }
+CollisionWorld& GameManager::Collision() { return Physics::Of(GetWorld()); }
+
+// The command tick ---------------------------------------------------------------------------------------------------
+
+void GameManager::OnUpdate(float) {
+  const float frameDuration = MeasureFrame();
+  if (m_localPawn) ClientCommandTick(frameDuration);
+}
+
+/// By real time, which no slow motion bends: the server's goes on as well.
+float GameManager::MeasureFrame() {
+  if (!m_isClockRunning) return 0;
+  const double now = GetWorld().GetTime().RealTotal();
+  const double last = std::exchange(m_LastFrameTime, now);
+  return last > 0 ? float(now - last) : 0;
+}
+
+void GameManager::ClientCommandTick(float frameDuration) {
+  ProtoNetworkComponent& own = *m_localPawn;
+  ClientPrediction::Frame frame{.m_previousServerTick = LastAppliedServerTick(),
+                                .m_serverTick = 0,
+                                .m_previousPredictedTick = m_clocks.m_PredictedTime.m_tick,
+                                .m_isRunning = m_CurrentPhase == GameManagerPhase::Running};
+  AdvanceClocks(frameDuration, own.IsPredictionEnabled());
+  TryAndApplyState();
+  frame.m_serverTick = LastAppliedServerTick();
+  if (own.IsPredictionEnabled()) StoreCommands(frame.m_previousPredictedTick);
+
+  m_clocks.m_CommandTime = m_clocks.m_RenderTime;
+  m_networkObjects.Interpolate(m_clocks.m_CommandTime);
+
+  m_clocks.m_CommandTime = m_clocks.m_PredictedTime;
+  if (m_clocks.m_PredictedTime.m_tick > frame.m_previousPredictedTick) TickUnpredictedPawns();
+  m_prediction.Update(own, m_clocks, frame);
+  SendPendingCommands();
+  m_clocks.m_CommandTime = m_clocks.m_RenderTime;
+}
+
+void GameManager::AdvanceClocks(float frameDuration, bool isPredicting) {
+  if (isPredicting) {
+    const float delay = Connection().GetAverageNetworkPing() + Connection().GetAverageTimeBetweenGameStateMessages();
+    m_clocks.AdvancePredicted(frameDuration, {LastAppliedServerTick(), m_LastServerReceivedInputTick, delay});
+  } else {
+    m_clocks.AdvanceUnpredicted(frameDuration);
+  }
+  m_clocks.AdvanceRender(frameDuration, LastAppliedServerTick());
+}
+
+/// The command that the player is giving counts for all ticks since the last frame.
+void GameManager::StoreCommands(int32_t previousPredictedTick) {
+  const int32_t newest = m_clocks.m_PredictedTime.m_tick;
+  const int32_t first = std::min(newest, std::max(previousPredictedTick, newest - MostStoredCommands));
+  for (int32_t tick = first; tick <= newest; ++tick) {
+    m_localPawn->Prediction()->StoreCommand(tick, LastAppliedServerTick());
+  }
+}
+
+void GameManager::TickUnpredictedPawns() {
+  if (!Main::Instance->ClientFlow().IsInMatch()) return;
+  for (const Ref<ProtoNetworkComponent>& pawn : m_PlayerList) {
+    if (pawn && !pawn->IsPredictionEnabled()) pawn->OnCommandTick(m_clocks.m_CommandTime);
+  }
+}
+
+void GameManager::SendPendingCommands() {
+  if (const PawnPrediction* prediction = m_localPawn->Prediction()) prediction->FillPendingCommands(m_commands);
+  Connection().FillPingPongInfo(m_commands.m_PingFromClient, m_commands.m_PongForServer);
+  (void)Connection().SendC2SZanterMessage(ZanterMessageGroupIds::C2S_CONTROLLER_INPUTS, m_commands, false);
 }
 
 // Snapshots ----------------------------------------------------------------------------------------------------------
@@ -78,41 +242,37 @@ void GameManager::ReceiveServerGameState(Bytes snapshot) {
   ZanterPacketReader& packet = Connection().Reader();
   packet.Unpack(snapshot);
   const int32_t tick = GameStateMessageData::ReadServerTick(packet);
-  if (packet.HasOverrun() || tick <= m_lastAppliedServerTick) return;
-  m_snapshot.assign(snapshot.begin(), snapshot.end());
-  m_lastReceivedServerTick = tick;
+  if (!packet.HasOverrun()) m_gameStateHolder.SetGameState(tick, snapshot);
 }
 
-void GameManager::OnUpdate(float) {
-  if (!m_localPawn) return;
-  if (m_lastReceivedServerTick > m_lastAppliedServerTick) {
-    ZanterPacketReader& packet = Connection().Reader();
-    packet.Unpack(m_snapshot);
-    m_lastAppliedServerTick = GameStateMessageData::ReadServerTick(packet);
-    m_gameState.ReadAndApplyState(packet, m_lastAppliedServerTick, *this);
-  }
-  SendCommands();
+void GameManager::TryAndApplyState() {
+  if (!m_gameStateHolder.BeginApplying()) return;
+  ZanterPacketReader& packet = Connection().Reader();
+  packet.Unpack(m_gameStateHolder.StateData());
+  const int32_t tick = GameStateMessageData::ReadServerTick(packet);
+  m_gameState.ReadAndApplyState(packet, tick, *this);
 }
 
 void GameManager::PushPingPongInfo(const PingMessageData& pongForClient, const PingMessageData& pingFromServer) {
   Connection().PushPingPongInfo(pongForClient, pingFromServer);
 }
 
+void GameManager::ReceiveProtoStateMessageData(const ProtoStateLocalMessageData& own) {
+  m_LastServerReceivedInputTick = own.m_LastServerReceivedInputTick;
+  m_prediction.ReceiveState(*m_localPawn, own, LastAppliedServerTick());
+}
+
+void GameManager::ReceiveProtoStateMessageData(const ProtoStateRemoteMessageData& other) {
+  const Ref<ProtoNetworkComponent> pawn = FindComponent(other.m_CommonStateData.m_ProtoNetworkId);
+  if (pawn) pawn->LoadProtoState(other, LastAppliedServerTick());
+}
+
 void GameManager::ReadAndApplyNetworkObjectMessageData(ZanterPacketReader& packet) {
-  m_networkObjects.ReadMessageData(packet, m_lastAppliedServerTick);
+  m_networkObjects.ReadMessageData(packet, LastAppliedServerTick());
 }
 
 void GameManager::ReadAndApplyNetworkNotifications(ZanterPacketReader& packet) {
   m_notifications.ReceiveNotifications(packet);
-}
-
-void GameManager::SendCommands() {
-  ControlInputClass& newest = m_commands.m_ControlInputs.back();
-  newest.ResetInputs();
-  newest.m_ClientTick = m_lastAppliedServerTick + CommandLead;
-  newest.m_AckknowledgedServerTick = m_lastAppliedServerTick;
-  Connection().FillPingPongInfo(m_commands.m_PingFromClient, m_commands.m_PongForServer);
-  (void)Connection().SendC2SZanterMessage(ZanterMessageGroupIds::C2S_CONTROLLER_INPUTS, m_commands, false);
 }
 
 }  // namespace Zanter

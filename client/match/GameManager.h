@@ -1,25 +1,40 @@
 #pragma once
 #include "client/foundation/core/ZanterBehaviour.h"
+#include "client/match/ClientPrediction.h"
 #include "client/match/GameModeBase.h"
+#include "client/match/GameStateHolder.h"
+#include "client/match/MatchClocks.h"
 #include "client/netcode/ISnapshotReceiver.h"
 #include "client/netcode/NetworkNotificationManager.h"
 #include "client/netcode/NetworkObjectManager.h"
 #include "client/netcode/NetworkedTemplatePoolManager.h"
 #include "client/netcode/messages/ControlInputMessageData.h"
 #include "client/netcode/messages/GameStateMessageData.h"
+#include "client/pawn/ISimulationWorld.h"
+#include "client/pawn/PawnTables.h"
+
+#include <unordered_map>
 
 namespace Zanter {
 
+class PawnProto;
+class ProtoNetworkComponent;
+struct GameManagerStartupPhaseEnded;
 struct GameModeMatchInfoMessageData;
 struct GivePlayerControlMessageData;
+struct SpawnInfoMessageData;
 
-/// The root of one match. Its node also carries the parts that a match needs, such as its announcer, and goes as a
-/// whole.
+/// The root of one match. Its node also carries the parts that a match needs, such as its announcer and its pawns, and
+/// goes as a whole.
 ///
-/// It keeps the newest snapshot, applies it in the next frame, and answers with the player's commands. There are no
-/// pawns yet, so nobody looks at what snapshots tell of them.
-class GameManager : public ZanterBehaviour, private ISnapshotReceiver {
+/// Each frame is one command tick: the clocks go on, the newest snapshot is applied, everybody else is shown where the
+/// server had them, the player's own pawn is predicted, and its commands are sent.
+class GameManager : public ZanterBehaviour, private ISnapshotReceiver, private ISimulationWorld {
 public:
+  /// Startup until the server's match is set up.
+  enum class GameManagerPhase : int32_t { Startup, Running };
+  using PawnList = std::vector<Ref<ProtoNetworkComponent>>;
+
   void InitializeGameManager();
   void DestroyGameManager();
   void SpawnPlayersAndBots();
@@ -28,44 +43,93 @@ public:
   void RegisterNetworkObject(INetworkedState& state) { m_networkObjects.Add(state); }
 
   void SetLocalGameOptions(const GameModeMatchInfoMessageData& options);
+  /// Nothing happens when there is no such pawn.
   void GiveControlToPlayer(const GivePlayerControlMessageData& control);
   void ReceiveServerGameState(Bytes snapshot);
   void HandleMatchEndedMessage(Bytes message);
 
+  // Pawns ------------------------------------------------------------------------------------------------------------
+
+  /// Those that take part at the moment, and all that have been spawned. In the server's order.
+  const PawnList& PlayerList() const { return m_PlayerList; }
+  const PawnList& AllPlayersList() const { return m_AllPlayersList; }
+  /// Those of a team that take part. The team is below GetTeamCount.
+  const PawnList& GetPawnsInTeam(uint8_t team) const { return m_PlayersPerTeam.at(team); }
+  uint8_t GetTeamCount() const { return uint8_t(m_PlayersPerTeam.size()); }
+  // None when there is no such pawn.
+  PawnProto* GetPawnProtoFromNetworkID(uint32_t networkId) const;
+  PawnProto* LocalPawnProto() const;
+
+  // State ------------------------------------------------------------------------------------------------------------
+
   /// None when the arena doesn't offer the mode of this match.
   Ref<GameModeBase> GameMode() const { return m_gameMode; }
-  int32_t LastAppliedServerTick() const { return m_lastAppliedServerTick; }
+  GameManagerPhase CurrentPhase() const { return m_CurrentPhase; }
+  const MatchClocks& Clocks() const { return m_clocks; }
+  const ClientPrediction& Prediction() const { return m_prediction; }
+  int32_t LastAppliedServerTick() const { return m_gameStateHolder.LastAppliedServerTick(); }
 
   bool m_GhostActivated = false;
 
 private:
   bool IsPauseable() const override { return true; }
   void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this, true, 1000); }
-  void OnDestroying() override {}
+  void OnDestroying() override;
   void OnUpdate(float deltatime) override;
 
+  // What snapshots bring
   void PushPingPongInfo(const PingMessageData& pongForClient, const PingMessageData& pingFromServer) override;
-  void ReceiveProtoStateMessageData(const ProtoStateLocalMessageData&) override {}
-  void ReceiveProtoStateMessageData(const ProtoStateRemoteMessageData&) override {}
+  void ReceiveProtoStateMessageData(const ProtoStateLocalMessageData& own) override;
+  void ReceiveProtoStateMessageData(const ProtoStateRemoteMessageData& other) override;
   void ReadToken(ZanterPacketReader& packet) override { m_gameMode->ReadToken(packet); }
   void ApplyState(const RespawnMessageData&) override { m_gameMode->ApplyState(); }
-  bool AreManagersInitialized() const override { return true; }
+  bool AreManagersInitialized() const override { return m_AreManagersInitialized; }
   void ReadAndApplyNetworkObjectMessageData(ZanterPacketReader& packet) override;
   void ReadAndApplyNetworkNotifications(ZanterPacketReader& packet) override;
 
+  // What pawns see of the match
+  const GameTime& CommandTime() const override { return m_clocks.m_CommandTime; }
+  double EngineTime() const override;
+  PawnProto* FindPawn(uint32_t networkId) override { return GetPawnProtoFromNetworkID(networkId); }
+  CollisionWorld& Collision() override;
+  const PawnTables& Tables() const override { return m_tables; }
+
   void SpawnGameMode();
-  void SendCommands();
+  void Spawn(const SpawnInfoMessageData& spawnInfo);
+  Ref<ProtoNetworkComponent> FindComponent(uint32_t networkId) const;
+
+  float MeasureFrame();
+  void ClientCommandTick(float frameDuration);
+  void AdvanceClocks(float frameDuration, bool isPredicting);
+  void TryAndApplyState();
+  void StoreCommands(int32_t previousPredictedTick);
+  void TickUnpredictedPawns();
+  void SendPendingCommands();
+
+  void OnAllPlayersReady() { m_isClockRunning = true; }
+  void OnSuspendPawn(PawnProto* pawn, bool isSuspended);
+  void OnStartupPhaseEnded(const GameManagerStartupPhaseEnded&);
 
   NetworkObjectManager m_networkObjects;
   NetworkNotificationManager m_notifications;
   NetworkedTemplatePoolManager m_templatePools;
   Ref<GameModeBase> m_gameMode;
+  bool m_AreManagersInitialized = false;
+  GameManagerPhase m_CurrentPhase = GameManagerPhase::Startup;
 
+  PawnTables m_tables;
+  PawnList m_PlayerList, m_AllPlayersList;
+  std::vector<PawnList> m_PlayersPerTeam;
+  std::unordered_map<uint32_t, Ref<ProtoNetworkComponent>> m_pawnNetworkComponentByNetworkId;
+  Ref<ProtoNetworkComponent> m_localPawn;  // none before the server gives control
+
+  MatchClocks m_clocks;
+  bool m_isClockRunning = false;  // once all players are ready
+  double m_LastFrameTime = 0;     // 0: no frame yet
+  GameStateHolder m_gameStateHolder;
   GameStateMessageData m_gameState;
-  Buffer m_snapshot;
-  int32_t m_lastReceivedServerTick = -1, m_lastAppliedServerTick = -1;
-
-  uint32_t m_localPawn = 0;  // its network id; 0: none
+  ClientPrediction m_prediction;
+  int32_t m_LastServerReceivedInputTick = -1;
   ControlInputMessageData m_commands;
 };
 

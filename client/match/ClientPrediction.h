@@ -1,0 +1,41 @@
+#pragma once
+#include "client/foundation/math/FloatRollingAverage.h"
+#include "client/netcode/messages/ProtoStateLocalMessageData.h"
+#include "client/pawn/PawnPredictionContext.h"
+
+namespace Zanter {
+
+class MatchClocks;
+class ProtoNetworkComponent;
+
+/// Keeps the player's own pawn ahead of the server. What was predicted for a tick is compared with the server's word
+/// about it: a small error stands; after a large one the pawn goes back to where the server has it, and plays its
+/// commands from there again.
+class ClientPrediction {
+public:
+  /// A frame of the match, as far as prediction needs it.
+  struct Frame {
+    int32_t m_previousServerTick, m_serverTick;  // that were applied before this frame, and now
+    int32_t m_previousPredictedTick;
+    bool m_isRunning;  // before that, the pawn stands still and nothing is counted
+  };
+
+  /// What a snapshot tells of the player's own pawn, predicted or not.
+  void ReceiveState(ProtoNetworkComponent& own, const ProtoStateLocalMessageData& state, int32_t serverTick);
+  /// Brings the pawn to the tick before the predicted one, whose command is still being given.
+  void Update(ProtoNetworkComponent& own, MatchClocks& clocks, const Frame& frame);
+
+  int TotalRollbacks() const { return m_TotalRollbacks; }
+
+private:
+  bool NeedsRollback(const ProtoNetworkComponent& own, const Frame& frame);
+  void PerformFullServerStateRollback(ProtoNetworkComponent& own, MatchClocks& clocks, const Frame& frame);
+  static void PredictNewWorldState(ProtoNetworkComponent& own, MatchClocks& clocks, const Frame& frame);
+
+  ProtoStateLocalMessageData m_LastReceivedStateFromServer;
+  PawnPredictionContext m_PawnPredictionContext;
+  FloatRollingAverage m_AveragePredictionDiffPercent{120};
+  int m_ConsecutiveRollbacks = 0, m_TotalRollbacks = 0;
+};
+
+}  // namespace Zanter

@@ -1,0 +1,34 @@
+#pragma once
+#include "engine/data/Bytes.h"
+
+#include <cstdint>
+
+namespace Zanter {
+using namespace Engine;
+
+/// Keeps the newest snapshot as it arrived, until the match applies it: of those that come within one frame, only the
+/// last one costs any reading.
+class GameStateHolder {
+public:
+  /// Drops what is no newer than the match already is.
+  void SetGameState(int32_t serverTick, Bytes snapshot) {
+    if (serverTick <= m_LastAppliedServerTick) return;
+    m_stateData.assign(snapshot.begin(), snapshot.end());
+    m_LastReceivedServerTick = serverTick;
+  }
+  /// Counts the kept snapshot as applied, whatever comes of it. False when there is nothing new.
+  bool BeginApplying() {
+    if (m_LastReceivedServerTick <= m_LastAppliedServerTick) return false;
+    m_LastAppliedServerTick = m_LastReceivedServerTick;
+    return true;
+  }
+
+  Bytes StateData() const { return m_stateData; }
+  int32_t LastAppliedServerTick() const { return m_LastAppliedServerTick; }
+
+private:
+  Buffer m_stateData;
+  int32_t m_LastReceivedServerTick = -1, m_LastAppliedServerTick = -1;
+};
+
+}  // namespace Zanter

@@ -1,0 +1,91 @@
+#include "client/match/GameManager.h"
+#include "client/match/GameModeScoreboard.h"
+#include "client/pawn/ProtoNetworkComponent.h"
+#include "tests/client/LogCapture.h"
+#include "tests/scenarios/LocalMatch.h"
+
+#include <gmock/gmock.h>
+
+using namespace Zanter;
+using testing::HasSubstr;
+using testing::Not;
+
+namespace {
+
+class PawnsTest : public testing::Test {
+protected:
+  void Begin() {
+    m_match.Manager().Start();
+    EXPECT_TRUE(m_match.RunUntil([&] { return m_match.Manager().IsReady() && Root().LocalPawnProto(); }));
+    m_match.Run(1);
+  }
+  GameManager& Root() { return *Main::Instance->GameManager(); }
+  static Vec3 BodyOf(const ProtoNetworkComponent& pawn) {
+    return pawn.PawnProto()->Blackboard().CurrentProtoVisual()->Position();
+  }
+
+  LocalMatch m_match;
+};
+
+TEST_F(PawnsTest, AllStandInTheArenaAndTheServerMovesThem) {
+  const LogCapture log;
+  Begin();
+  EXPECT_EQ(Root().PlayerList().size(), 9u);
+  EXPECT_EQ(Root().GetPawnsInTeam(2).size(), 3u);
+  EXPECT_THAT(log.Lines(), Not(HasSubstr("coreboard")));
+
+  std::vector<Vec3> before;
+  for (const auto& pawn : Root().PlayerList()) before.push_back(BodyOf(*pawn));
+  m_match.Run(1);
+  for (size_t i = 0; i < before.size(); ++i) {
+    const ProtoNetworkComponent& pawn = *Root().PlayerList()[i];
+    const float way = Distance(before[i], BodyOf(pawn));
+    if (pawn.PawnProto() == Root().LocalPawnProto()) {
+      EXPECT_LT(way, 0.01f);
+    } else {
+      EXPECT_GT(way, 0.5f) << pawn.GetNode().Name();
+    }
+  }
+}
+
+/// The server doesn't know of the push, so its word brings the pawn back, once.
+TEST_F(PawnsTest, TheServerCorrectsThePlayersPawn) {
+  Begin();
+  PawnProto& own = *Root().LocalPawnProto();
+  const Vec3 place = own.GetNode().Position();
+  const int rollbacks = Root().Prediction().TotalRollbacks();
+  own.GetNode().SetPosition(place + Vec3{2, 0, 0});
+  m_match.Run(1);
+  EXPECT_LT(Distance(own.GetNode().Position(), place), 0.01f);
+  EXPECT_EQ(Root().Prediction().TotalRollbacks(), rollbacks + 1);
+}
+
+TEST_F(PawnsTest, EachMatchTakesItsPawnsWithIt) {
+  EXPECT_TRUE(m_match.PlayMatch());
+  m_match.m_client.RunFrames(5);
+  m_match.m_client.Mark();
+  for (int i = 0; i < 5; ++i) {
+    m_match.Serve();
+    EXPECT_TRUE(m_match.PlayMatch());
+    m_match.m_client.RunFrames(5);
+    EXPECT_EQ(m_match.m_client.Growth(), "") << i;
+  }
+}
+
+TEST_F(PawnsTest, ABrokenSpawnRecordCostsOnlyThatPawn) {
+  const struct {
+    const char *m_fault, *m_error;
+  } cases[] = {{"bad-descriptor", "invalid PawnDescriptor ID"}, {"bad-team", "which doesn't exist"}};
+  for (const auto& test : cases) {
+    m_match.Serve();
+    m_match.m_server->Play(test.m_fault);
+    const LogCapture log;
+    Begin();
+    EXPECT_EQ(Root().AllPlayersList().size(), 8u);
+    EXPECT_THAT(log.Lines(), HasSubstr(test.m_error));
+    m_match.Manager().Stop();
+    EXPECT_TRUE(m_match.RunUntil([&] { return m_match.Manager().IsStopped(); }));
+  }
+}
+
+}  // namespace

@@ -25,18 +25,20 @@ void ClientPrediction::ReceiveState(ProtoNetworkComponent& own, const ProtoState
   own.LoadProtoState(state, serverTick, m_PawnPredictionContext);
 }
 
-void ClientPrediction::Update(ProtoNetworkComponent& own, MatchClocks& clocks, const Frame& frame) {
-  if (!own.IsPredictionEnabled()) return;
+bool ClientPrediction::Update(ProtoNetworkComponent& own, MatchClocks& clocks, const Frame& frame) {
+  if (!own.IsPredictionEnabled()) return true;
   if (clocks.m_PredictedTime.m_tick <= frame.m_serverTick) {
-    return Logs::LogWarning(Logs::Cat::GAMEMANAGER,
-                            "No predict! Predict time not ahead of server tick! Last server:{0} predicted:{1}",
-                            frame.m_serverTick, clocks.m_PredictedTime.m_tick);
+    Logs::LogWarning(Logs::Cat::GAMEMANAGER,
+                     "No predict! Predict time not ahead of server tick! Last server:{0} predicted:{1}",
+                     frame.m_serverTick, clocks.m_PredictedTime.m_tick);
+    return true;
   }
   if (frame.m_serverTick > frame.m_previousServerTick && NeedsRollback(own, frame)) {
     PerformFullServerStateRollback(own, clocks, frame);
   } else {
     PredictNewWorldState(own, clocks, frame);
   }
+  return !m_PerformanceTracker.Update(m_ConsecutiveRollbacks > 0, frame.m_duration, frame.m_milliseconds);
 }
 
 bool ClientPrediction::NeedsRollback(const ProtoNetworkComponent& own, const Frame& frame) {
@@ -86,23 +88,25 @@ void ClientPrediction::PerformFullServerStateRollback(ProtoNetworkComponent& own
   }
 }
 
-void ClientPrediction::PredictNewWorldState(ProtoNetworkComponent& own, MatchClocks& clocks, const Frame& frame) {
+void ClientPrediction::PredictNewWorldState(ProtoNetworkComponent& own, MatchClocks& clocks, const Frame& frame) const {
   const int32_t end = clocks.m_PredictedTime.m_tick;
   int32_t first = frame.m_previousPredictedTick;
+  if (first >= end) return;
   if (end - first > MostTicks) {
     Logs::LogError(Logs::Cat::PREDICTION,
                    "Tried to simulate[{0}] ticks from [{1}] to [{2}]. Overriding to predict only [{3}] ticks",
                    end - first, first, end, MostTicks);
     first = end - MostTicks;
   }
-  for (int32_t tick = first; tick < end; ++tick) {
-    clocks.SimulateTick(tick);
+  const int ticksAtOnce = m_PerformanceTracker.UsePredictionMultiTick() ? 1 : end - first;
+  for (int32_t tick = first; tick < end; tick += ticksAtOnce) {
+    clocks.SimulateTick(tick + ticksAtOnce - 1, ticksAtOnce);
     if (frame.m_isRunning) {
       own.OnCommandTick(clocks.m_CommandTime);
     } else {
       own.StartupCommandTick(clocks.m_CommandTime);
     }
-    own.Prediction()->StorePredictedState(tick, frame.m_serverTick);
+    for (int i = 0; i < ticksAtOnce; ++i) own.Prediction()->StorePredictedState(tick + i, frame.m_serverTick);
   }
 }
 

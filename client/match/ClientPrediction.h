@@ -1,5 +1,6 @@
 #pragma once
 #include "client/foundation/math/FloatRollingAverage.h"
+#include "client/match/ClientPerformanceTracker.h"
 #include "client/netcode/messages/ProtoStateLocalMessageData.h"
 #include "client/pawn/PawnPredictionContext.h"
 
@@ -15,6 +16,8 @@ class ClientPrediction {
 public:
   /// A frame of the match, as far as prediction needs it.
   struct Frame {
+    float m_duration;                            // seconds
+    int64_t m_milliseconds;                      // of the match clock
     int32_t m_previousServerTick, m_serverTick;  // that were applied before this frame, and now
     int32_t m_previousPredictedTick;
     bool m_isRunning;  // before that, the pawn stands still and nothing is counted
@@ -22,19 +25,21 @@ public:
 
   /// What a snapshot tells of the player's own pawn, predicted or not.
   void ReceiveState(ProtoNetworkComponent& own, const ProtoStateLocalMessageData& state, int32_t serverTick);
-  /// Brings the pawn to the tick before the predicted one, whose command is still being given.
-  void Update(ProtoNetworkComponent& own, MatchClocks& clocks, const Frame& frame);
+  /// Brings the pawn to the tick before the predicted one, whose command is still being given. False when the client
+  /// can't keep up and should leave the match.
+  [[nodiscard]] bool Update(ProtoNetworkComponent& own, MatchClocks& clocks, const Frame& frame);
 
   int TotalRollbacks() const { return m_TotalRollbacks; }
 
 private:
   bool NeedsRollback(const ProtoNetworkComponent& own, const Frame& frame);
   void PerformFullServerStateRollback(ProtoNetworkComponent& own, MatchClocks& clocks, const Frame& frame);
-  static void PredictNewWorldState(ProtoNetworkComponent& own, MatchClocks& clocks, const Frame& frame);
+  void PredictNewWorldState(ProtoNetworkComponent& own, MatchClocks& clocks, const Frame& frame) const;
 
   ProtoStateLocalMessageData m_LastReceivedStateFromServer;
   PawnPredictionContext m_PawnPredictionContext;
   FloatRollingAverage m_AveragePredictionDiffPercent{120};
+  ClientPerformanceTracker m_PerformanceTracker;
   int m_ConsecutiveRollbacks = 0, m_TotalRollbacks = 0;
 };
 

@@ -7,6 +7,8 @@
 #include "client/match/GameManagerStartupPhaseEnded.h"
 #include "client/match/GameModeBlueprintBase.h"
 #include "client/match/GameModeItemManager.h"
+#include "client/match/RespawnManager.h"
+#include "client/match/SpawningUtilities.h"
 #include "client/netcode/ZanterNetworkManager.h"
 #include "client/netcode/messages/GivePlayerControlMessageData.h"
 #include "client/netcode/messages/SpawnInfoMessageData.h"
@@ -42,6 +44,8 @@ void GameManager::InitializeGameManager() {
   m_AreManagersInitialized = true;
   m_notifications.Initialize();
   m_tables = PawnTables(*GetWorld().Get<Content>(), Main::Instance->GlobalConfigsAsset());
+  m_RespawnManager = GetNode().Find<RespawnManager>();
+  if (!m_RespawnManager) { Logs::LogError(Logs::Cat::GAMEPLAY, "RespawnManager was not found on the GameManager"); }
   SpawnGameMode();
   EventsContainer::Gameplay::FireGameManagerReady(this);
 }
@@ -129,11 +133,11 @@ void GameManager::Spawn(const SpawnInfoMessageData& spawnInfo) {
   const Ref<ProtoNetworkComponent> pawn = body->Add<ProtoNetworkComponent>();
   pawn->InitializePawn(*this, spawnInfo, *descriptor,
                        std::make_unique<LerpedMovementSystemHandler>(m_clocks.m_RenderTime));
-  pawn->PawnProto()->SetSuspended(spawnInfo.m_startSuspended > 0);
 
   m_pawnNetworkComponentByNetworkId[spawnInfo.m_networkId] = pawn;
   m_AllPlayersList.push_back(pawn);
-  if (!pawn->IsSuspended()) OnSuspendPawn(pawn->PawnProto(), false);
+  OnSuspendPawn(pawn->PawnProto(), false);
+  if (spawnInfo.m_startSuspended) SpawningUtilities::SuspendPawn(*pawn->PawnProto());
 }
 
 void GameManager::OnSuspendPawn(PawnProto* pawn, bool isSuspended) {
@@ -185,7 +189,9 @@ float GameManager::MeasureFrame() {
 
 void GameManager::ClientCommandTick(float frameDuration) {
   ProtoNetworkComponent& own = *m_localPawn;
-  ClientPrediction::Frame frame{.m_previousServerTick = LastAppliedServerTick(),
+  ClientPrediction::Frame frame{.m_duration = frameDuration,
+                                .m_milliseconds = int64_t(m_LastFrameTime * 1000),
+                                .m_previousServerTick = LastAppliedServerTick(),
                                 .m_serverTick = 0,
                                 .m_previousPredictedTick = m_clocks.m_PredictedTime.m_tick,
                                 .m_isRunning = m_CurrentPhase == GameManagerPhase::Running};
@@ -199,7 +205,7 @@ void GameManager::ClientCommandTick(float frameDuration) {
 
   m_clocks.m_CommandTime = m_clocks.m_PredictedTime;
   if (m_clocks.m_PredictedTime.m_tick > frame.m_previousPredictedTick) TickUnpredictedPawns();
-  m_prediction.Update(own, m_clocks, frame);
+  if (!m_prediction.Update(own, m_clocks, frame)) { Connection().Disconnect(ZanterResult::Code::Gameplay_DeathSpiral); }
   SendPendingCommands();
   m_clocks.m_CommandTime = m_clocks.m_RenderTime;
 }
@@ -265,6 +271,11 @@ void GameManager::ReceiveProtoStateMessageData(const ProtoStateLocalMessageData&
 void GameManager::ReceiveProtoStateMessageData(const ProtoStateRemoteMessageData& other) {
   const Ref<ProtoNetworkComponent> pawn = FindComponent(other.m_CommonStateData.m_ProtoNetworkId);
   if (pawn) pawn->LoadProtoState(other, LastAppliedServerTick());
+}
+
+void GameManager::ApplyState(const RespawnMessageData& respawns) {
+  if (m_RespawnManager) m_RespawnManager->ApplyState(respawns);
+  m_gameMode->ApplyState();
 }
 
 void GameManager::ReadAndApplyNetworkObjectMessageData(ZanterPacketReader& packet) {

@@ -19,6 +19,7 @@ namespace Zanter {
 
 class PawnProto;
 class ProtoNetworkComponent;
+class RespawnManager;
 struct GameManagerStartupPhaseEnded;
 struct GameModeMatchInfoMessageData;
 struct GivePlayerControlMessageData;
@@ -82,7 +83,7 @@ private:
   void ReceiveProtoStateMessageData(const ProtoStateLocalMessageData& own) override;
   void ReceiveProtoStateMessageData(const ProtoStateRemoteMessageData& other) override;
   void ReadToken(ZanterPacketReader& packet) override { m_gameMode->ReadToken(packet); }
-  void ApplyState(const RespawnMessageData&) override { m_gameMode->ApplyState(); }
+  void ApplyState(const RespawnMessageData& respawns) override;
   bool AreManagersInitialized() const override { return m_AreManagersInitialized; }
   void ReadAndApplyNetworkObjectMessageData(ZanterPacketReader& packet) override;
   void ReadAndApplyNetworkNotifications(ZanterPacketReader& packet) override;
@@ -114,6 +115,7 @@ private:
   NetworkNotificationManager m_notifications;
   NetworkedTemplatePoolManager m_templatePools;
   Ref<GameModeBase> m_gameMode;
+  Ref<RespawnManager> m_RespawnManager;  // on the same node
   bool m_AreManagersInitialized = false;
   GameManagerPhase m_CurrentPhase = GameManagerPhase::Startup;
 

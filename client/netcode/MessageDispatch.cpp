@@ -5,6 +5,7 @@
 #include "client/foundation/events/NetworkEvents.h"
 #include "client/foundation/utils/FormatUtils.h"
 #include "client/match/GameManager.h"
+#include "client/match/SpawningUtilities.h"
 #include "client/netcode/NotificationManager.h"
 #include "client/netcode/ZanterNetworkManager.h"
 #include "client/startup/boot/Boot.h"
@@ -32,6 +33,7 @@ const MessageDispatch::Entry MessageDispatch::s_entries[] = {
     {S2C_GAME_STATE_UPDATED, &MessageDispatch::OnGameStateUpdated},
     {S2C_MATCH_START_ALL_PLAYER_READY, &MessageDispatch::OnAllPlayersReady},
     {S2C_GIVE_PLAYER_CONTROL, &MessageDispatch::OnGivePlayerControl},
+    {S2C_SUSPEND_PAWN, &MessageDispatch::OnSuspendPawn},
     {S2C_GAMEMODE_CURRENT_PARAMETERS, &MessageDispatch::OnGameModeParameters},
     {ALL_PING, &MessageDispatch::OnPing},
     {ALL_PONG, &MessageDispatch::OnPong},
@@ -124,6 +126,12 @@ void MessageDispatch::OnGameModeParameters(Bytes bytes) {
 void MessageDispatch::OnGivePlayerControl(Bytes bytes) {
   if (!Read(m_givePlayerControl, bytes)) return;
   if (const auto match = Match()) match->GiveControlToPlayer(m_givePlayerControl);
+}
+
+void MessageDispatch::OnSuspendPawn(Bytes bytes) {
+  if (!Read(m_pawnSuspension, bytes)) return;
+  const uint32_t pawn = m_pawnSuspension.m_PawnNetworkID;
+  m_pawnSuspension.m_Suspend ? SpawningUtilities::SuspendPawn(pawn) : SpawningUtilities::UnsuspendPawn(pawn);
 }
 
 void MessageDispatch::OnGameStateUpdated(Bytes bytes) {

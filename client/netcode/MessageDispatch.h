@@ -3,6 +3,7 @@
 #include "client/netcode/messages/ArenaStartConfigMessageData.h"
 #include "client/netcode/messages/GameModeMatchInfoMessageData.h"
 #include "client/netcode/messages/GivePlayerControlMessageData.h"
+#include "client/netcode/messages/PawnSuspensionMessageData.h"
 #include "client/netcode/messages/PingMessageData.h"
 #include "client/netcode/messages/PlayerReadyToDropInMessageData.h"
 #include "client/netcode/messages/PostRematchRequestMessageData.h"
@@ -36,6 +37,7 @@ private:
   void OnGameStateUpdated(Bytes);
   void OnAllPlayersReady(Bytes);
   void OnGivePlayerControl(Bytes);
+  void OnSuspendPawn(Bytes);
   void OnGameModeParameters(Bytes);
   void OnPing(Bytes);
   void OnPong(Bytes);
@@ -55,6 +57,7 @@ private:
   PlayerReadyToDropInMessageData m_playerReadyToDropIn;
   PostRematchRequestMessageData m_postRematchRequest;
   GivePlayerControlMessageData m_givePlayerControl;
+  PawnSuspensionMessageData m_pawnSuspension;
   GameModeMatchInfoMessageData m_gameModeMatchInfo;
   PingMessageData m_ping;
   VersionMessageData m_version;

@@ -1,5 +1,7 @@
+#include "client/foundation/events/GameplayEvents.h"
 #include "client/match/GameManager.h"
-#include "client/match/GameModeScoreboard.h"
+#include "client/match/RespawnManager.h"
+#include "client/match/SpawningUtilities.h"
 #include "client/pawn/ProtoNetworkComponent.h"
 #include "tests/client/LogCapture.h"
 #include "tests/scenarios/LocalMatch.h"
@@ -58,6 +60,40 @@ TEST_F(PawnsTest, TheServerCorrectsThePlayersPawn) {
   m_match.Run(1);
   EXPECT_LT(Distance(own.GetNode().Position(), place), 0.01f);
   EXPECT_EQ(Root().Prediction().TotalRollbacks(), rollbacks + 1);
+}
+
+TEST_F(PawnsTest, SuspendedPawnsTakeNoPart) {
+  Begin();
+  const Ref<ProtoNetworkComponent> pawn = Root().PlayerList()[4];
+  PawnProto& proto = *pawn->PawnProto();
+  const uint8_t team = proto.GetTeamId();
+  SpawningUtilities::SuspendPawn(proto.NetworkID());
+  EXPECT_EQ(Root().PlayerList().size(), 8u);
+  EXPECT_EQ(Root().GetPawnsInTeam(team).size(), 2u);
+  EXPECT_FALSE(proto.Blackboard().CurrentProtoVisual()->IsActive());
+  for (int i = 0; i < 2; ++i) SpawningUtilities::UnsuspendPawn(proto.NetworkID());
+  EXPECT_EQ(Root().PlayerList().size(), 9u);
+  EXPECT_EQ(Root().GetPawnsInTeam(team).size(), 3u);
+  EXPECT_TRUE(proto.Blackboard().CurrentProtoVisual()->IsActive());
+}
+
+/// The server is silent meanwhile: its next snapshot would say that nobody waits.
+TEST_F(PawnsTest, ThePlayerHearsHowLongTheReturnTakes) {
+  static std::vector<float> s_told;
+  Begin();
+  m_match.m_client.RunFrames(5);
+  const auto listener = +[](bool, bool, float left) { s_told.push_back(left); };
+  EventsContainer::Gameplay::LocalPlayerWaitingToRespawn.Subscribe(listener);
+  const Ref<RespawnManager> respawns = Root().GetNode().Find<RespawnManager>();
+  RespawnMessageData waiting;
+  waiting.m_RespawnInfo = {{Root().LocalPawnProto()->NetworkID(), 2.5f}, {99, 1}};
+  respawns->ApplyState(waiting);
+  m_match.m_client.RunFrames(140);
+  waiting.m_RespawnInfo[0].m_delay = 9;  // its own count goes on
+  respawns->ApplyState(waiting);
+  respawns->ApplyState({});
+  EventsContainer::Gameplay::LocalPlayerWaitingToRespawn.Unsubscribe(listener);
+  EXPECT_THAT(s_told, testing::ElementsAre(2.5f, 2, 1, 0));
 }
 
 TEST_F(PawnsTest, EachMatchTakesItsPawnsWithIt) {

@@ -1,0 +1,39 @@
+#pragma once
+#include "client/foundation/math/FloatRollingAverage.h"
+
+#include <cstdint>
+
+namespace Zanter {
+
+/// Finds out when the client can't keep up: frames take long because of rollbacks, and cause more of them. It then
+/// simulates once in a frame instead of once in a tick for a while; when that doesn't help, the client leaves.
+class ClientPerformanceTracker {
+public:
+  static constexpr int k_windowSize = 60, k_historySize = 5;
+  static constexpr int64_t k_frameHistoryDelay = 200;  // milliseconds
+
+  ClientPerformanceTracker();
+
+  /// Once in each predicted frame. True when the client should leave the match.
+  [[nodiscard]] bool Update(bool rollbackOccurred, float frameDuration, int64_t milliseconds);
+  bool UsePredictionMultiTick() const { return m_UsePredictionMultiTick; }
+  bool RecoveryActive() const { return m_recoveryActive; }
+
+private:
+  bool IsInTrouble() const;
+  void Detect(int64_t milliseconds);
+  bool AreFramesGettingShorter() const;
+  bool GiveUp();
+  void EndTrouble();
+  void StopDetection();
+
+  FloatLazyRollingAverage m_rollback{k_windowSize}, m_frameDuration{k_windowSize};
+  CircularList<float> m_frameDurationHistory{k_historySize};
+  int64_t m_frameHistoryLastUpdate = -1;  // -1: nothing is being detected
+  int64_t m_frameHistoryElapsed = 0;
+  int64_t m_recoveryStart = -1;
+  bool m_UsePredictionMultiTick;
+  bool m_recoveryActive = false, m_recoveryFailed = false;
+};
+
+}  // namespace Zanter

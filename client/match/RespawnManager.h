@@ -1,0 +1,24 @@
+#pragma once
+#include "client/foundation/core/ZanterBehaviour.h"
+#include "client/netcode/messages/RespawnMessageData.h"
+
+namespace Zanter {
+
+/// Knows how long dead pawns still have to wait, and counts the seconds down for the player of this client. The server
+/// says who waits and for how long, and in the end it alone brings them back.
+class RespawnManager : public ZanterBehaviour {
+public:
+  /// Those who are new in the list begin to wait; who is no longer in it has returned.
+  void ApplyState(const RespawnMessageData& respawns);
+
+  static void Describe(Schema<RespawnManager>&) {}
+
+private:
+  void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this, false, 1000); }
+  void OnDestroying() override {}
+  void OnUpdate(float deltatime) override;
+
+  RespawnMessageData m_RespawnDelays;  // with the seconds that are left
+};
+
+}  // namespace Zanter

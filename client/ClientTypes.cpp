@@ -18,6 +18,8 @@
 #include "client/foundation/utils/KillAtStart.h"
 #include "client/foundation/utils/ReferencedObject.h"
 #include "client/hud/Hud.h"
+#include "client/input/CameraDirector.h"
+#include "client/input/CameraSystem.h"
 #include "client/input/InputSettings.h"
 #include "client/input/ZanterInputManager.h"
 #include "client/match/Arena.h"
@@ -71,7 +73,7 @@ void AddClientTypes(Types& types) {
   types.Module("Bots").Add<BehaviorData>();
   types.Module("Flow").Add<EndMatch, LoadingCover, Menu, ScreenManager>();
   types.Module("Hud").Add<Hud>();
-  types.Module("Input").Add<InputSettings, ZanterInputManager>();
+  types.Module("Input").Add<CameraDirector, CameraSystem, InputSettings, ZanterInputManager>();
   types.Module("Audio").Add<SoundController, SoundManager>();
   types.Module("Vfx").Add<GraphicsOptionsManager>();
   types.Module("Streaming").Add<TwitchManager>();

@@ -17,6 +17,7 @@ public:
 
   /// None until a controller is used.
   ZanterControllerType CurrentActiveControllerType() const { return m_currentActiveControllerType; }
+  bool IsGamepadActive() const { return m_currentActiveControllerType == ZanterControllerType::Gamepad; }
   Event<ZanterControllerType> ActiveControllerChanged;
 
   void ResetAfkCounter();

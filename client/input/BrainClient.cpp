@@ -1,0 +1,137 @@
+#include "client/input/BrainClient.h"
+
+#include "client/foundation/utils/Utils.h"
+#include "client/input/BrainServicePadControls.h"
+#include "client/input/CameraDirector.h"
+#include "client/input/CameraSystem.h"
+#include "client/input/InputActionIds.h"
+#include "client/input/ZanterInputManager.h"
+#include "client/pawn/PawnProto.h"
+#include "client/startup/boot/DataManager.h"
+#include "client/startup/boot/GlobalConfigsAsset.h"
+#include "client/startup/boot/Main.h"
+#include "client/startup/logging/Logs.h"
+#include "engine/input/Input.h"
+#include "engine/render/Camera.h"
+#include "engine/world/World.h"
+
+namespace Zanter {
+namespace {
+
+using namespace InputActionIds;
+
+constexpr float MinimumMagnitude = 0.6f;  // of the stick, to sprint
+
+constexpr std::pair<ButtonType, Action> HeldButtons[] = {
+    {ButtonType::PreciseShoot, IronSights}, {ButtonType::CancelPrimaryAbility, CancelPrimaryAbility},
+    {ButtonType::Start, GameStart},         {ButtonType::Cancel, Cancel},
+    {ButtonType::Select, Select},           {ButtonType::Attack, Attack},
+    {ButtonType::Power1, Power1},           {ButtonType::Power2, Power2},
+    {ButtonType::Power3, Power3},
+};
+
+/// Each press is one step for the free camera.
+constexpr std::pair<ClientButtonType, Action> FreeCameraSteps[] = {
+    {ClientButtonType::FreeCamMoveSpeedUp, MoveSpeedUp},
+    {ClientButtonType::FreeCamMoveSpeedDown, MoveSpeedDown},
+    {ClientButtonType::FreeCamRotationSpeedUp, RotationSpeedUp},
+    {ClientButtonType::FreeCamRotationSpeedDown, RotationSpeedDown},
+    {ClientButtonType::FreeCamTiltRight, TiltRight},
+    {ClientButtonType::FreeCamTiltLeft, TiltLeft},
+};
+
+Ref<CameraSystem> FindCameraSystem() {
+  const Ref<CameraDirector> director = CameraDirector::Instance;
+  const Ref<Camera> camera = director ? director->GetCameraByType(MainCameraType::InGame) : nullptr;
+  if (camera) return camera->GetNode().Find<CameraSystem>();
+  Logs::LogError(Logs::Cat::SYSTEM, "BrainClient.InitializeInternal() -> invalid cam prefab! ");
+  return {};
+}
+
+bool IsVerticalAxisInverted() {
+  return Main::Instance && Main::Instance->DataManager().m_gameOptionsConfig.m_Gameplay.m_InvertAxis >= 1;
+}
+
+}  // namespace
+
+BrainClient::BrainClient(PawnBase& pawn, World& world)
+    : BrainBase(pawn),
+      m_cameraSystem(FindCameraSystem()),
+      m_input(world.Get<Engine::Input>()),
+      m_inputManager(world.Find<ZanterInputManager>()) {
+  if (!m_input) Logs::LogError(Logs::Cat::SYSTEM, "The player's brain has no input to read");
+  const Ref<GlobalConfigsAsset> configs = Main::Instance ? Main::Instance->GlobalConfigsAsset() : nullptr;
+  if (!m_input || !configs) return;
+  m_input->SetWorksWithoutFocus(configs->m_EnableControlWhenNotFocusedOnStart);
+  ToggleEnableKeyboard(world, configs->m_EnableKeyboardControlsOnStart);
+}
+
+BrainClient::~BrainClient() {
+  ShutDownServices();
+  if (m_cameraSystem) m_cameraSystem->UnInitializeCamera();
+}
+
+/// The mouse is a finger on the screen: its cursor stays free, and its buttons are no keys.
+void BrainClient::ToggleEnableKeyboard(World& world, bool enabled) {
+  m_input->EnableKind(ControllerKind::Keyboard, enabled);
+  m_input->EnableKind(ControllerKind::Mouse, false);
+  if (Device* device = world.Get<Device>()) device->SetCursor(Cursor::Free);
+}
+
+bool BrainClient::IsGamepadActive() const { return m_inputManager && m_inputManager->IsGamepadActive(); }
+
+void BrainClient::Press(ButtonType button, bool wentDown) {
+  const bool waits = !m_hasTicked && m_newInput.IsButtonPressed(button);
+  m_newInput.SetButtonPressed(button, wentDown || waits);
+}
+
+void BrainClient::PreUpdateInternal(float) {
+  if (CanSee()) UpdateInputs();
+  m_hasTicked = false;
+}
+
+void BrainClient::UpdateInputs() {
+  const Node& camera = m_cameraSystem->GetNode();
+  m_newInput.m_CameraForward = camera.Forward();
+  m_newInput.m_CameraUp = camera.Up();
+  if (PawnProto()) {
+    const Ref<Node> body = PawnProto()->Blackboard().CurrentProtoVisual();
+    if (body) m_newInput.m_CameraOffset = Within(body->WorldPose(), Pose{camera.Position()}).m_position;
+  }
+  const Vec2 stick{m_input->Axis(MoveX), m_input->Axis(MoveY)};
+  m_newInput.m_RawInput = stick;
+  m_newInput.m_MoveInput = Utils::CamRelativeStickDirection(stick, camera.Forward(), camera.Right());
+  m_newInput.m_CamInput = {m_input->Axis(LookX), m_input->Axis(LookY) * (IsVerticalAxisInverted() ? -1.0f : 1.0f)};
+  ReadButtons();
+}
+
+void BrainClient::ReadButtons() {
+  if (!IsGamepadActive()) {  // else the pad's service does it
+    const bool isMoving = m_newInput.m_RawInput.Length() >= MinimumMagnitude;
+    m_newInput.SetButtonPressed(ButtonType::Block, m_input->Held(Block));
+    m_newInput.SetButtonPressed(ButtonType::Sprint, m_input->Held(Sprint) && isMoving);
+  }
+  for (const auto& [button, action] : HeldButtons) m_newInput.SetButtonPressed(button, m_input->Held(action));
+  Press(ButtonType::Dodge, m_input->WentDown(Dodge));
+
+  m_newInput.SetButtonPressed(ClientButtonType::FreeCamFovUpdateMode, m_input->Held(FovUpdateMode));
+  for (const auto& [button, action] : FreeCameraSteps) {
+    m_newInput.SetButtonPressed(button, m_input->WentDown(action) && !m_input->WasHeld(action));
+  }
+}
+
+// The skater's -------------------------------------------------------------------------------------------------------
+
+BrainProtoClient::BrainProtoClient(Zanter::PawnProto& pawn) : BrainClient(pawn, *pawn.GetNode().GetWorld()) {
+  if (!CanSee()) return;
+  m_cameraSystem->GetNode().SetWorldPose(pawn.GetNode().WorldPose());
+  m_cameraSystem->InitializeCameraSystem(pawn, pawn.Blackboard().CurrentProtoVisual());
+  RegisterService(std::make_unique<BrainServicePadControls>(), ServiceStatus::Active);
+}
+
+void BrainProtoClient::PreUpdateInternal(float deltaTime) {
+  BrainClient::PreUpdateInternal(deltaTime);
+  Pawn().m_ControlInput = m_newInput;
+}
+
+}  // namespace Zanter

@@ -1,0 +1,115 @@
+#include "client/input/CameraControllerBase.h"
+
+#include "client/input/CameraSystem.h"
+#include "client/pawn/PawnProto.h"
+#include "client/pawn/PawnSettings.h"
+#include "engine/render/Camera.h"
+
+namespace Zanter {
+
+const ControlInputClass& CameraControllerBase::Input() const { return m_cameraSystem.Pawn()->m_ControlInput; }
+PawnProto* CameraControllerBase::Skater() const { return dynamic_cast<PawnProto*>(m_cameraSystem.Pawn()); }
+
+void CameraControllerBase::Activate(float duration, bool) {
+  m_isActivating = true;
+  m_curSmoothLookAt = m_curSmoothCamPos = 0;
+  m_activationDuration = duration >= 0 ? duration : m_baseCameraParams.m_activationDuration;
+  m_smoothingRemainingTime = m_activationDuration;
+}
+
+void CameraControllerBase::LateUpdate(float deltaTime) {
+  if (m_isActivating) UpdateSmoothing(deltaTime);
+  UpdateTargetPosition();
+  UpdateTargetRotation(deltaTime);
+  UpdateCameraPosition(deltaTime);
+  UpdateCameraRotation(deltaTime);
+  UpdateCameraFov(deltaTime);
+}
+
+void CameraControllerBase::UpdateSmoothing(float deltaTime) {
+  m_smoothingRemainingTime = Max(0, m_smoothingRemainingTime - deltaTime);
+  const float done = m_smoothingRemainingTime > 0 ? 1 - m_smoothingRemainingTime / m_activationDuration : 1;
+  m_curSmoothLookAt = Lerp(0, m_baseCameraParams.m_smoothLookAt, done);
+  m_curSmoothCamPos = Lerp(0, m_baseCameraParams.m_smoothCamPos, done);
+  m_isActivating = done < 1;
+}
+
+// Turning ------------------------------------------------------------------------------------------------------------
+
+void CameraControllerBase::UpdateTargetRotation(float deltaTime) {
+  Quat& view = m_cameraSystem.m_CamTarget.m_rotation;
+  view = TurnFreely(view, deltaTime);
+}
+
+Quat CameraControllerBase::TurnFreely(Quat view, float deltaTime) {
+  const Vec2 turn = ComputeNewCamSpeed(deltaTime) * deltaTime;
+  const Vec3 angles = view.ToEuler();
+  const Vec2 limits = m_baseCameraParams.m_freeCamMinMaxPitch;
+  const float pitch = Clamp(ComputeCorrectedAngle(angles.x) + turn.y, limits.x, limits.y);
+  return Quat::FromEuler(pitch, angles.y + turn.x, 0);
+}
+
+/// In degrees per second, to the right and down.
+Vec2 CameraControllerBase::ComputeNewCamSpeed(float deltaTime) {
+  return ComputeNewCamSpeedFromAdhesion(ComputeInputSpeed(deltaTime));
+}
+
+Vec2 CameraControllerBase::ComputeInputSpeed(float deltaTime) {
+  const BaseCameraParams& params = m_baseCameraParams;
+  const Vec2 input = Input().m_CamInput;
+  if (m_cameraSystem.IsSteeredByGamepad()) {
+    m_drag.Follow({});
+    return {params.m_freeCamMaxTurnSpeed.x * input.x, -params.m_freeCamMaxTurnSpeed.y * input.y};
+  }
+  m_drag.Follow(input);
+  if (deltaTime <= 0) return {};  // the finger's way counts in the next frame
+  const PawnProto* skater = Skater();
+  const bool isAiming = skater && skater->HasAllTags(AbilityTags::IronSights);
+  const Vec2 turn =
+      m_drag.Turn(input, params.m_CamHorizontalSensitivityCurve, params.m_CamVerticalSensitivityCurve) / deltaTime;
+  return {turn.x * (isAiming ? params.m_CamHorizontalSensitivityIronSightsMultiplier
+                             : params.m_CamHorizontalSensitivityMultiplier),
+          -turn.y * (isAiming ? params.m_CamVerticalSensitivityIronSightsMultiplier
+                              : params.m_CamVerticalSensitivityMultiplier)};
+}
+
+/// Aim assist: a target pulls a view that already turns towards it. Close to the target it pulls whenever the player
+/// does anything.
+Vec2 CameraControllerBase::ComputeNewCamSpeedFromAdhesion(Vec2 speed) const {
+  PawnProto* const skater = Skater();
+  const ControlInputClass& input = Input();
+  if (!skater || input.m_CamTargetLocked || !m_cameraSystem.m_CamAdhesionHorizontalActive ||
+      skater->Context().m_DisableCameraAdhesion) {
+    return speed;
+  }
+  const Vec2 pull = input.m_CamAdhesionDir.Normalized();
+  const bool isTurning = input.m_CamInput.SquaredLength() > 0, isMoving = input.IsMoveInput();
+  if (pull.SquaredLength() == 0 || !(isTurning || isMoving)) return speed;
+
+  const bool helps = input.m_CamInAdhesionHardZone || (isTurning && Dot(speed.Normalized(), pull) > 0.05f) ||
+                     (isTurning && isMoving && Dot(input.m_RawInput.Normalized(), pull) >= 0.05f);
+  if (!helps) return speed;
+
+  const PawnSettings& settings = skater->Settings();
+  const float level = settings.m_AdhesionLevel * input.m_CamInAdhesionLevelMultiplier;
+  Vec2 pulled{pull.x * level, m_cameraSystem.m_CamAdhesionVerticalActive ? -pull.y * level : 0};
+  if (isTurning) pulled = pulled * settings.m_AdhesionOnCamera + speed;
+  return isMoving ? pulled * settings.m_AdhesionOnMovement : pulled;
+}
+
+// The camera ---------------------------------------------------------------------------------------------------------
+
+void CameraControllerBase::UpdateCameraRotation(float deltaTime) {
+  Node& camera = m_cameraSystem.GetNode();
+  const Quat wanted = Quat::LookRotation(m_cameraSystem.m_CamTarget.m_position - camera.Position());
+  camera.SetRotation(m_isActivating ? Slerp(camera.Rotation(), wanted, m_curSmoothLookAt * deltaTime) : wanted);
+}
+
+void CameraControllerBase::UpdateCameraFov(float deltaTime) {
+  float& fov = m_cameraSystem.GetCamera().m_fieldOfView;
+  const float wanted = GetTargetFov();
+  const float speed = wanted < fov ? m_baseCameraParams.m_FovZoomInSpeed : m_baseCameraParams.m_FovZoomOutSpeed;
+  fov = MoveTowards(fov, wanted, speed * deltaTime);
+}
+
+}  // namespace Zanter

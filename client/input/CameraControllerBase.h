@@ -1,0 +1,64 @@
+#pragma once
+#include "client/input/CameraDrag.h"
+#include "client/input/CameraParams.h"
+#include "client/netcode/ControlInputClass.h"
+
+namespace Zanter {
+
+class CameraSystem;
+class PawnProto;
+
+/// One way to look at the player's pawn. It moves two things in each frame: the target, which is a point with the
+/// direction of the view, and then the camera. When it takes over, it begins softly.
+class CameraControllerBase {
+public:
+  CameraControllerBase(CameraSystem& system, const BaseCameraParams& params)
+      : m_cameraSystem(system), m_baseCameraParams(params) {}
+  CameraControllerBase(const CameraControllerBase&) = delete;
+  virtual ~CameraControllerBase() = default;
+
+  /// A negative duration stands for that of the parameters.
+  virtual void Activate(float duration, bool resetRotation);
+  void LateUpdate(float deltaTime);
+
+  /// The player turns the camera with a finger.
+  bool HasCamMovement() const { return m_drag.HasMoved(); }
+
+protected:
+  virtual void UpdateTargetPosition() = 0;
+  /// As the player wants it.
+  virtual void UpdateTargetRotation(float deltaTime);
+  virtual void UpdateCameraPosition(float deltaTime) = 0;
+  /// Looks at the target.
+  virtual void UpdateCameraRotation(float deltaTime);
+  virtual float GetTargetFov() const { return m_baseCameraParams.m_defaultFov; }
+
+  /// A view that is turned by what the player does in this frame. Call it once in each.
+  Quat TurnFreely(Quat view, float deltaTime);
+  const ControlInputClass& Input() const;
+  /// None when the player isn't a skater.
+  PawnProto* Skater() const;
+
+  CameraSystem& m_cameraSystem;
+  bool m_isActivating = false;
+  float m_curSmoothLookAt = 0, m_curSmoothCamPos = 0;
+
+private:
+  void UpdateSmoothing(float deltaTime);
+  void UpdateCameraFov(float deltaTime);
+  Vec2 ComputeNewCamSpeed(float deltaTime);
+  Vec2 ComputeInputSpeed(float deltaTime);
+  Vec2 ComputeNewCamSpeedFromAdhesion(Vec2 speed) const;
+
+  const BaseCameraParams& m_baseCameraParams;
+  float m_activationDuration = 0, m_smoothingRemainingTime = 0;
+  CameraDrag m_drag;
+};
+
+/// Wraps an angle of a full circle into -180 to 180.
+constexpr float ComputeCorrectedAngle(float degrees) {
+  if (degrees > 180) degrees -= 360;
+  return degrees <= -180 ? degrees + 360 : degrees;
+}
+
+}  // namespace Zanter

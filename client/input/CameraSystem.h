@@ -1,0 +1,70 @@
+#pragma once
+#include "client/foundation/core/ZanterBehaviour.h"
+#include "client/input/CameraParams.h"
+#include "engine/object/Node.h"
+
+#include <array>
+#include <memory>
+
+namespace Engine {
+class Camera;
+}
+
+namespace Zanter {
+
+class CameraControllerBase;
+class PawnBase;
+class ZanterInputManager;
+
+/// The player's eyes in a match. It stands beside the in-game camera and lets one of its controllers move it, after
+/// everything else has moved. The player's brain binds it to the pawn.
+class CameraSystem : public ZanterBehaviour {
+public:
+  enum class CameraType : int32_t { Regular, BallCam, AutoCam, FreeCam, FocusCam, FPSCam, SplineCam, Count };
+
+  CameraSystem();
+  ~CameraSystem() override;
+
+  /// Both must last until UnInitializeCamera; once the node is gone, the camera stays where it is.
+  void InitializeCameraSystem(PawnBase& pawn, const Ref<Node>& follow);
+  void UnInitializeCamera();
+  bool IsInitialized() const { return m_Pawn != nullptr; }
+
+  /// Does nothing when it is that already. A negative time stands for that of the camera's parameters.
+  void SetCameraType(CameraType type, float activationTime = -1, bool resetRotation = false);
+  CameraType GetCurrentCameraType() const { return m_currentCameraType; }
+  CameraControllerBase& GetCurrentCamera() const { return *m_cameraControllers[size_t(m_currentCameraType)]; }
+  /// The pawn shows another body.
+  void UpdateLocalPlayer(const Ref<Node>& follow) { m_LocalPlayerTransform = follow; }
+
+  // For the controllers -----------------------------------------------------------------------------------------------
+
+  PawnBase* Pawn() const { return m_Pawn; }
+  const Node& Followed() const { return *m_LocalPlayerTransform; }
+  Camera& GetCamera() const { return *m_camera; }
+  bool IsSteeredByGamepad() const;
+
+  Pose m_CamTarget;  // the point that is looked at, and the direction of the view
+  bool m_CamAdhesionHorizontalActive = true, m_CamAdhesionVerticalActive = true;
+
+  static void Describe(Schema<CameraSystem>& schema);
+
+private:
+  void OnAwake(ZanterBehaviourRegister& rbr) override;
+  void OnDestroying() override { UnInitializeCamera(); }
+  void OnLateUpdate(float deltatime) override;
+  void OnEntranceEndEvent();
+
+  CameraType m_DefaultCameraType = CameraType::Regular;
+  RegularCameraParams m_regularCameraParams, m_autoCameraParams;
+  FPSCameraParams m_FPSCameraParams;
+
+  Ref<Camera> m_camera;
+  Ref<ZanterInputManager> m_inputManager;
+  PawnBase* m_Pawn = nullptr;
+  Ref<Node> m_LocalPlayerTransform;
+  CameraType m_currentCameraType = CameraType::Regular;
+  std::array<std::unique_ptr<CameraControllerBase>, size_t(CameraType::Count)> m_cameraControllers;
+};
+
+}  // namespace Zanter

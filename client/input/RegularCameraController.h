@@ -1,0 +1,44 @@
+#pragma once
+#include "client/input/CameraControllerBase.h"
+
+namespace Zanter {
+
+/// Follows the pawn from behind, turned by the player.
+class RegularCameraController : public CameraControllerBase {
+public:
+  RegularCameraController(CameraSystem& system, const RegularCameraParams& params)
+      : CameraControllerBase(system, params), m_regularCameraParams(params) {}
+
+  void Activate(float duration, bool resetRotation) override;
+
+protected:
+  void UpdateTargetPosition() override;
+  void UpdateCameraPosition(float deltaTime) override;
+
+  struct Offset {
+    float m_vertical, m_horizontal;
+  };
+  Offset GetCameraOffsetFromPitch() const;
+  /// A view in that direction on the ground, tilted as far as the parameters say.
+  Quat StartingView(Vec3 forward) const;
+  /// Goes along with the pawn, and on the way catches up with where the camera belongs.
+  void Glide(Vec3 to, float deltaTime);
+
+  const RegularCameraParams& m_regularCameraParams;
+
+private:
+  Vec3 m_localPlayerPositionLastFrame;
+};
+
+/// Follows the pawn by itself: it always looks where the pawn looks.
+class AutoCameraController final : public RegularCameraController {
+public:
+  using RegularCameraController::RegularCameraController;
+
+private:
+  void UpdateTargetPosition() override;
+  void UpdateTargetRotation(float deltaTime) override;
+  void UpdateCameraPosition(float deltaTime) override;
+};
+
+}  // namespace Zanter

@@ -23,6 +23,7 @@ void CameraSystem::Describe(Schema<CameraSystem>& schema) {
 void CameraSystem::OnAwake(ZanterBehaviourRegister& rbr) {
   rbr.Set(this, false, -1, -1, 1000);
   m_camera = GetNode().Find<Camera>();
+  m_camera->m_order = BehindMenus;
   const auto make = [this]<class T>(CameraType type, std::unique_ptr<T> controller) {
     m_cameraControllers[size_t(type)] = std::move(controller);
   };
@@ -37,6 +38,7 @@ void CameraSystem::InitializeCameraSystem(PawnBase& pawn, const Ref<Node>& follo
   UnInitializeCamera();
   EventsContainer::Gameplay::EntranceEnd.Subscribe<&CameraSystem::OnEntranceEndEvent>(this);
   m_Pawn = &pawn;
+  m_camera->m_order = BeforeMenus;
   m_LocalPlayerTransform = follow;
   m_inputManager = GetWorld().Find<ZanterInputManager>();
   if (Sounds* sounds = GetWorld().Get<Sounds>()) sounds->SetListener(&GetNode());
@@ -50,6 +52,7 @@ void CameraSystem::UnInitializeCamera() {
   if (!m_Pawn) return;
   EventsContainer::Gameplay::EntranceEnd.Unsubscribe<&CameraSystem::OnEntranceEndEvent>(this);
   m_Pawn = nullptr;
+  if (m_camera) m_camera->m_order = BehindMenus;
 }
 
 void CameraSystem::SetCameraType(CameraType type, float activationTime, bool resetRotation) {

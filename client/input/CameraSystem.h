@@ -55,6 +55,9 @@ private:
   void OnLateUpdate(float deltatime) override;
   void OnEntranceEndEvent();
 
+  // Menus may stay loaded, and their cameras have order 0.
+  static constexpr int BehindMenus = -1, BeforeMenus = 1;
+
   CameraType m_DefaultCameraType = CameraType::Regular;
   RegularCameraParams m_regularCameraParams, m_autoCameraParams;
   FPSCameraParams m_FPSCameraParams;

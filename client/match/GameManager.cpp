@@ -1,8 +1,10 @@
 #include "client/match/GameManager.h"
+#include "client/input/BrainClient.h"
 
 #include "client/flow/ClientFlow.h"
 #include "client/foundation/events/GameplayEvents.h"
 #include "client/foundation/events/NetworkEvents.h"
+#include "client/input/BrainClient.h"
 #include "client/match/Arena.h"
 #include "client/match/GameManagerStartupPhaseEnded.h"
 #include "client/match/GameModeBlueprintBase.h"
@@ -166,6 +168,7 @@ void GameManager::GiveControlToPlayer(const GivePlayerControlMessageData& contro
   if (!pawn) return;
   m_localPawn = pawn;
   pawn->GiveControl(control.m_EnableLocalPrediction);
+  pawn->SetBrain(std::make_unique<BrainProtoClient>(*pawn->PawnProto()));
   EventsContainer::Network::FireControlGivenToPlayer(LocalPawnProto());
 }
 

@@ -1,8 +1,11 @@
 #include "client/match/ClientPrediction.h"
 
+#include "client/match/GameManager.h"
 #include "client/match/MatchClocks.h"
 #include "client/pawn/ProtoNetworkComponent.h"
 #include "client/startup/config/Settings.h"
+
+#include <utility>
 
 namespace Zanter {
 namespace {
@@ -47,6 +50,7 @@ bool ClientPrediction::NeedsRollback(const ProtoNetworkComponent& own, const Fra
                                   m_LastReceivedStateFromServer, frame.m_serverTick, m_PawnPredictionContext);
   own.Prediction()->RemoveOldPredictedTicks(frame.m_serverTick);
   m_AveragePredictionDiffPercent.Update(percent);
+  if (frame.m_isRunning) GameManager::OnRecordPredictionErrorPercent.Raise(percent);
 
   const int32_t missed = frame.m_serverTick - frame.m_previousServerTick;
   if (missed >= MostTicksWithoutSnapshot) {
@@ -57,7 +61,8 @@ bool ClientPrediction::NeedsRollback(const ProtoNetworkComponent& own, const Fra
     return true;
   }
   if (percent >= Settings::Client::PredictionRollbackDiffPercent.Value()) return true;
-  m_ConsecutiveRollbacks = 0;
+  const int rollbacks = std::exchange(m_ConsecutiveRollbacks, 0);
+  if (rollbacks > 0) GameManager::OnConsecutiveRollback.Raise(rollbacks);
   return false;
 }
 

@@ -9,6 +9,7 @@
 #include "client/match/GameManagerStartupPhaseEnded.h"
 #include "client/match/GameModeBlueprintBase.h"
 #include "client/match/GameModeItemManager.h"
+#include "client/match/ReplayFileWriter.h"
 #include "client/match/RespawnManager.h"
 #include "client/match/SpawningUtilities.h"
 #include "client/netcode/ZanterNetworkManager.h"
@@ -41,6 +42,7 @@ const ArenaStartConfig& Config() { return Main::Instance->DataManager().m_lastSe
 
 void GameManager::InitializeGameManager() {
   EventsContainer::Network::AllPlayersReady.Subscribe<&GameManager::OnAllPlayersReady>(this);
+  EventsContainer::Gameplay::MatchEnded.Subscribe<&GameManager::OnMatchEnded>(this);
   EventsContainer::Gameplay::SuspendPawn.Subscribe<&GameManager::OnSuspendPawn>(this);
   GameManagerStartupPhaseEnded::NotificationReceivedEvent.Add(Bind<&GameManager::OnStartupPhaseEnded>(this));
   m_AreManagersInitialized = true;
@@ -80,6 +82,7 @@ void GameManager::DestroyGameManager() {
   m_templatePools.DestroyPools();
   m_networkObjects.Shutdown();
   GameManagerStartupPhaseEnded::NotificationReceivedEvent.RemoveAllOf(this);
+  EventsContainer::Gameplay::MatchEnded.Unsubscribe<&GameManager::OnMatchEnded>(this);
   EventsContainer::Network::AllPlayersReady.Unsubscribe<&GameManager::OnAllPlayersReady>(this);
 }
 
@@ -99,6 +102,13 @@ void GameManager::HandleMatchEndedMessage(Bytes bytes) {
   if (m_gameMode) return m_gameMode->HandleMatchEndedMessage(bytes, Connection().Reader(), own ? own->NetworkID() : 0);
   Logs::LogWarning(Logs::Cat::GAMEMANAGER, "The match has ended without a game mode.");
   EventsContainer::Gameplay::FireMatchEnded();
+}
+
+/// Without room for the file, the match ends all the same.
+void GameManager::OnMatchEnded() {
+  if (const Files::Result written = WriteReplayFile(*GetWorld().Get<Files>(), Config()); !written) {
+    Logs::LogError(Logs::Cat::GAMEMANAGER, "The replay file can't be written: {0}", written.m_error);
+  }
 }
 
 // Pawns --------------------------------------------------------------------------------------------------------------
@@ -216,7 +226,13 @@ void GameManager::ClientCommandTick(float frameDuration) {
 void GameManager::AdvanceClocks(float frameDuration, bool isPredicting) {
   if (isPredicting) {
     const float delay = Connection().GetAverageNetworkPing() + Connection().GetAverageTimeBetweenGameStateMessages();
-    m_clocks.AdvancePredicted(frameDuration, {LastAppliedServerTick(), m_LastServerReceivedInputTick, delay});
+    const MatchClocks::Server server{LastAppliedServerTick(), m_LastServerReceivedInputTick, delay};
+    if (!m_clocks.AdvancePredicted(frameDuration, server)) {
+      const int catchUps = std::exchange(m_ConsecutiveTimeCatchUps, 0);
+      if (catchUps > 0) OnConsecutiveTimeCatchUp.Raise(catchUps);
+    } else if (m_CurrentPhase == GameManagerPhase::Running) {
+      ++m_ConsecutiveTimeCatchUps;
+    }
   } else {
     m_clocks.AdvanceUnpredicted(frameDuration);
   }

@@ -12,6 +12,7 @@
 #include "client/netcode/messages/GameStateMessageData.h"
 #include "client/pawn/ISimulationWorld.h"
 #include "client/pawn/PawnTables.h"
+#include "engine/event/Event.h"
 
 #include <unordered_map>
 
@@ -70,6 +71,10 @@ public:
   const ClientPrediction& Prediction() const { return m_prediction; }
   int32_t LastAppliedServerTick() const { return m_gameStateHolder.LastAppliedServerTick(); }
 
+  // For whoever watches how well the client plays along. None of them is raised before the match runs.
+  static inline Event<float> OnRecordPredictionErrorPercent;
+  static inline Event<int> OnConsecutiveRollback, OnConsecutiveTimeCatchUp;  // so many in a row have just ended
+
   bool m_GhostActivated = false;
 
 private:
@@ -108,6 +113,7 @@ private:
   void SendPendingCommands();
 
   void OnAllPlayersReady() { m_isClockRunning = true; }
+  void OnMatchEnded();
   void OnSuspendPawn(PawnProto* pawn, bool isSuspended);
   void OnStartupPhaseEnded(const GameManagerStartupPhaseEnded&);
 
@@ -126,6 +132,7 @@ private:
   Ref<ProtoNetworkComponent> m_localPawn;  // none before the server gives control
 
   MatchClocks m_clocks;
+  int m_ConsecutiveTimeCatchUps = 0;
   bool m_isClockRunning = false;  // once all players are ready
   double m_LastFrameTime = 0;     // 0: no frame yet
   GameStateHolder m_gameStateHolder;

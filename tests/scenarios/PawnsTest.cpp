@@ -108,6 +108,22 @@ TEST_F(PawnsTest, EachMatchTakesItsPawnsWithIt) {
   }
 }
 
+/// What the match leaves behind can be played again, and a full disk doesn't keep anybody in the match.
+TEST_F(PawnsTest, TheMatchIsKeptForReplays) {
+  const Files& files = m_match.m_client.GetFiles();
+  EXPECT_TRUE(m_match.PlayMatch());
+  const std::string first = files.Read("replay.rpy").m_bytes;
+  EXPECT_TRUE(first.starts_with(std::string_view("\x08Map_Yard\x0a\0\0\0\x09\0\0\0", 17)));
+  EXPECT_THAT(first, testing::AllOf(HasSubstr("Player 1"), HasSubstr("Bot 9")));
+
+  EXPECT_TRUE(files.Remove("replay.rpy"));
+  std::filesystem::create_directories(files.PathOf("replay.rpy") + "/taken");
+  m_match.Serve();
+  const LogCapture log;
+  EXPECT_TRUE(m_match.PlayMatch());
+  EXPECT_THAT(log.Lines(), HasSubstr("The replay file can't be written"));
+}
+
 TEST_F(PawnsTest, ABrokenSpawnRecordCostsOnlyThatPawn) {
   const struct {
     const char *m_fault, *m_error;

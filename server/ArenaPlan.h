@@ -12,6 +12,8 @@ public:
   /// An arena that the content doesn't have is an empty one.
   ArenaPlan(const ContentTables& tables, std::string_view arena);
 
+  /// Asleep. None for an arena that the content doesn't have.
+  const Node* Scene() const { return m_scene.get(); }
   const PositionRanges& Positions() const { return m_positions; }
   /// By rising id, as snapshots need them.
   std::span<INetworkedState* const> NetworkedStates() const { return m_states; }

@@ -24,6 +24,12 @@ constexpr double MostWaitingForPlayers = 30, MostWaitingForLoading = 45, MostWai
 /// Clients average the time between this many snapshots less some, and predict wrongly until they have.
 constexpr int SnapshotsBeforeControl = 24;
 
+std::unique_ptr<Simulation> MakeSimulation(const ContentTables& tables, const ArenaPlan& arena,
+                                           const MatchOrder& order) {
+  if (order.m_Rules == Level::Protocol || !arena.Scene()) return nullptr;
+  return std::make_unique<Simulation>(*tables.Source(), *arena.Scene(), order.m_Seed);
+}
+
 }  // namespace
 
 /// The way of each player through the match: one message after the other, each as soon as it is due.
@@ -56,7 +62,8 @@ GameServer::GameServer(ITransport& transport, const Clock& clock, const ContentT
       m_reader(Chunks, m_writer.m_Context),
       m_lineup(m_order, m_options.m_NumberOfTeams),
       m_phases(m_order, m_options),
-      m_snapshots(m_lineup, m_arena.NetworkedStates()),
+      m_simulation(MakeSimulation(tables, m_arena, m_order)),
+      m_snapshots(m_lineup, m_simulation.get(), m_arena.NetworkedStates()),
       m_start(clock.Now()) {
   m_transport.Events().Add(Bind<&GameServer::Take>(this));
 }
@@ -103,11 +110,19 @@ void GameServer::Announce(Notices::Notification notification) {
 
 void GameServer::PlayTick() {
   ++m_tick;
-  for (auto& [id, player] : m_players) player.m_commands.Next(m_tick);
-  m_lineup.Move(double(m_tick) / TicksPerSecond);
+  MovePawns();
   if (!m_phases.Advance(m_clock.Now())) return;
   if (m_phases.State() == GameModeState::Warmup) AnnounceEffects("startwarmupcountdown");
   if (m_phases.State() == GameModeState::InFight) AnnounceEffects("startmaintimer");
+}
+
+void GameServer::MovePawns() {
+  for (auto& [id, player] : m_players) {
+    const ControlInputClass& command = player.m_commands.Next(m_tick);
+    if (m_simulation) m_simulation->Command(id, command);
+  }
+  if (!m_simulation) return m_lineup.Move(double(m_tick) / TicksPerSecond);
+  m_simulation->Play(m_tick, m_phases.State() >= GameModeState::Warmup, m_lineup);
 }
 
 void GameServer::AnnounceEffects(std::string_view list) {
@@ -166,6 +181,7 @@ void GameServer::SendArena(Player& player) {
       if (present.m_version) answers[id] = &present.m_answer;
     }
     m_lineup.SetUp(answers, tables);
+    if (m_simulation) m_simulation->Spawn(m_lineup);
     m_tables.LogForMatch("Server", m_arena.Positions(), m_arena.NetworkIds());
     m_begun = m_clock.Now();
   }

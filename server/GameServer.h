@@ -6,6 +6,7 @@
 #include "server/Faults.h"
 #include "server/Lineup.h"
 #include "server/Phases.h"
+#include "server/Simulation.h"
 
 #include <map>
 #include <set>
@@ -50,6 +51,7 @@ private:
   void TakeFrame(const NetEvent& frame);
   void SendFrame(const NetEvent& frame, Delivery delivery);
   void PlayTick();
+  void MovePawns();
   void AnnounceEffects(std::string_view list);
   void Talk(Player& player);
 
@@ -82,6 +84,7 @@ private:
   GameModeMatchInfoMessageData m_options;
   Lineup m_lineup;
   Phases m_phases;
+  std::unique_ptr<Simulation> m_simulation;  // none at the level of messages alone
   SnapshotWriter m_snapshots;
   Faults m_faults{{m_transport, m_sending, m_receiving, m_players}};
   int32_t m_nextNotification = 0;

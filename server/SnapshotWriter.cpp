@@ -2,6 +2,7 @@
 
 #include "client/match/GameModeEffectListNotification.h"
 #include "server/Player.h"
+#include "server/Simulation.h"
 
 namespace Zanter::Server {
 namespace {
@@ -43,12 +44,17 @@ void SnapshotWriter::Write(ZanterPacketWriter& packet, Player& player, PingMessa
   m_others.clear();
   for (const auto& pawn : m_lineup.Pawns()) {
     const bool isOwn = pawn->m_networkId == player.Id();
-    Fill(*pawn, isOwn ? own.m_CommonStateData : m_others.emplace_back().m_CommonStateData);
+    ProtoStateMessageData& state = isOwn ? own.m_CommonStateData : m_others.emplace_back().m_CommonStateData;
+    Fill(*pawn, state);
+    const PawnProto* skater = m_simulation ? m_simulation->FindPawn(pawn->m_networkId) : nullptr;
+    if (!skater) continue;
+    state.m_NormalizedVelocity = skater->Movement().GetNormalizedVelocity();
+    if (!isOwn) m_others.back().m_CameraForward = skater->m_ControlInput.m_CameraForward;
   }
   own.m_LastServerReceivedInputTick = player.m_commands.NewestTick();
   own.m_LastCommandTickUsedByServer = 0;
   own.m_TargetID = NoTarget;
-  own.m_IsMovementAllowed = false;
+  own.m_IsMovementAllowed = m_simulation && m_simulation->IsMovementAllowed();
 
   player.m_notices.CollectFor(m_tick, player.m_commands.AcknowledgedServerTick(), m_notifications);
   UnknownNotification unknown;

@@ -6,6 +6,7 @@
 namespace Zanter::Server {
 
 class Player;
+class Simulation;
 
 /// Tells each client what it needs to know of the match at one tick.
 class SnapshotWriter {
@@ -14,8 +15,9 @@ public:
   /// doesn't exist, or values without a meaning.
   enum class Fault { None, FeedbackCount, AbilityCount, NotificationClass, Values };
 
-  SnapshotWriter(const Lineup& lineup, std::span<INetworkedState* const> networkObjects)
-      : m_lineup(lineup), m_networkObjects(networkObjects) {}
+  /// Without a simulation nobody is told to move.
+  SnapshotWriter(const Lineup& lineup, Simulation* simulation, std::span<INetworkedState* const> networkObjects)
+      : m_lineup(lineup), m_simulation(simulation), m_networkObjects(networkObjects) {}
 
   /// What is the same for all clients. Call it once before the others.
   void Describe(int32_t tick, GameModeDominationStateToken::GameModeState state, float timer);
@@ -29,6 +31,7 @@ private:
   void WriteMostOf(int32_t& count, int numBits, ZanterPacketWriter& packet);
 
   const Lineup& m_lineup;
+  Simulation* const m_simulation;
   const std::span<INetworkedState* const> m_networkObjects;
   int32_t m_tick = 0;
   GameModeDominationStateToken m_token;

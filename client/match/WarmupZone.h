@@ -11,6 +11,7 @@ namespace Zanter {
 class WarmupZone : public BaseMapIngredient {
 public:
   GameModeItemType TargetType() const override { return GameModeItemType::WarmupZone; }
+  uint32_t TeamId() const { return m_TeamId; }
   void Activate() override;
   void Deactivate() override;
   static void Describe(Schema<WarmupZone>& schema);

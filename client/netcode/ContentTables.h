@@ -23,6 +23,8 @@ public:
   ContentTables() = default;
   explicit ContentTables(Content& content);
 
+  /// None for tables without content.
+  Content* Source() const { return m_content; }
   const TableSizes& Sizes() const { return m_sizes; }
   /// -1 when there is none of that name.
   int32_t EffectList(std::string_view name) const;

@@ -36,6 +36,8 @@ public:
   void RequestTeleport(Vec3 position, Quat rotation, TeleportType type) override {
     m_Teleport = {position, rotation, type};
   }
+  /// For the server, which decides it. Clients learn it with the state of their pawn.
+  void AllowMovement(bool isAllowed) { m_IsMovementAllowed = isAllowed; }
   Vec3 GetNormalizedVelocity() const override { return m_NormalizedVelocity; }
   Vec3 GetCurrentPosition() const override;
 

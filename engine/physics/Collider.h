@@ -12,6 +12,8 @@ class Collider : public Component {
 public:
   /// In the world. Known also while it is switched off: so a disabled box can mark out a room.
   Bounds GetBounds() const;
+  /// What its collision world learns of it. Known without waking, too: so a server takes the walls of a sleeping scene.
+  virtual ColliderSettings MakeSettings() const;
   /// None while it is switched off.
   ColliderId Handle() const { return m_handle; }
 
@@ -25,7 +27,6 @@ public:
 protected:
   /// For a node of that size.
   virtual Shape MakeShape(Vec3 scale) const = 0;
-  virtual ColliderSettings MakeSettings() const;
   template <class T> void Set(T& field, T value) {
     field = value;
     WhenMoved();

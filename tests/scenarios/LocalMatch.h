@@ -36,7 +36,10 @@ public:
   Zanter::ZanterNetworkManager& Manager() { return Zanter::Main::Instance->NetworkManager(); }
 
   static Zanter::Server::MatchOrder Order() {
-    return {.m_Arena = "Map_Yard", .m_Players = {{}}, .m_Pace = Zanter::Server::Pace::Test};
+    return {.m_Arena = "Map_Yard",
+            .m_Players = {{}},
+            .m_Rules = Zanter::Server::Level::Protocol,
+            .m_Pace = Zanter::Server::Pace::Test};
   }
   /// The next match of the server.
   void Serve(const Zanter::Server::MatchOrder& order = Order()) {

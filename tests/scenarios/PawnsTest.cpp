@@ -96,6 +96,23 @@ TEST_F(PawnsTest, ThePlayerHearsHowLongTheReturnTakes) {
   EXPECT_THAT(s_told, testing::ElementsAre(2.5f, 2, 1, 0));
 }
 
+/// Both ends run the same code on the same commands, so the server has nothing to correct.
+TEST_F(PawnsTest, ThePlayerSkatesAndTheServerAgrees) {
+  Server::MatchOrder order = LocalMatch::Order();
+  order.m_Rules = Server::Level::Movement;
+  m_match.Serve(order);
+  Begin();
+  PawnProto& own = *Root().LocalPawnProto();
+  m_match.Run(1);  // until everybody may move
+  const Vec3 place = own.GetNode().Position();
+  own.m_ControlInput.m_RawInput = {0.5f, 1};
+  m_match.Run(1);
+  const int rollbacks = Root().Prediction().TotalRollbacks();
+  m_match.Run(3);
+  EXPECT_GT(Distance(own.GetNode().Position(), place), 5);
+  EXPECT_EQ(Root().Prediction().TotalRollbacks(), rollbacks);
+}
+
 TEST_F(PawnsTest, EachMatchTakesItsPawnsWithIt) {
   EXPECT_TRUE(m_match.PlayMatch());
   m_match.m_client.RunFrames(5);

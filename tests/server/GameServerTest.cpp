@@ -1,10 +1,7 @@
-#include "client/netcode/messages/ArenaStartConfigMessageData.h"
-#include "client/netcode/messages/MatchLoadedClientReadyMessageData.h"
-#include "client/netcode/messages/VersionMessageData.h"
 #include "engine/net/MemoryNetwork.h"
-#include "engine/text/Format.h"
 #include "server/GameServer.h"
 #include "server/ServerOptions.h"
+#include "tests/server/Caller.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
@@ -14,62 +11,8 @@
 using namespace Zanter;
 using namespace Zanter::Server;
 using testing::ElementsAre;
-using enum ZanterMessageGroupIds;
 
 namespace {
-
-/// A client that says what it is told to say, and writes down what it hears.
-struct Caller {
-  explicit Caller(INetwork& network) : m_transport(network.NewTransport()) {
-    m_transport->Events().Add(Bind<&Caller::Take>(this));
-    m_transport->Connect({Address::ThisMachine, 7777});
-  }
-
-  void Take(const NetEvent& event) {
-    if (event.m_kind == NetEvent::Challenged) {
-      ClientAuthenticationMessageData answer;
-      answer.Write(m_frame, m_writer);
-      m_transport->Answer(m_frame);
-    }
-    if (event.m_kind == NetEvent::Disconnected) m_heard.push_back(Format("left {0}", event.m_code));
-    if (event.m_kind != NetEvent::Frame) return;
-    const auto id = ZanterMessageGroupIds(event.m_group);
-    if (id == S2C_GAME_STATE_UPDATED) {
-      ++m_snapshots;
-      m_reader.Unpack(event.m_bytes);
-      m_tick = GameStateMessageData::ReadServerTick(m_reader);
-      return;
-    }
-    m_heard.push_back(std::string(NameOf(id)));
-    const bool isRead = id != S2C_ARENA_LOADED || m_arena.Read(event.m_bytes, m_reader);
-    EXPECT_TRUE(isRead);
-  }
-  void Send(ZanterMessageGroupIds id, ZanterMessageData& message) {
-    message.Write(m_frame, m_writer);
-    m_transport->Send(ServerPeer, uint16_t(id), m_frame, Delivery::Ordered);
-  }
-  void SendVersion() {
-    VersionMessageData version;
-    version.m_Version = "test";
-    Send(ALL_VERSION_INFO, version);
-  }
-  void SendLoaded() {
-    MatchLoadedClientReadyMessageData loaded;
-    Send(C2S_MATCH_LOADED_CLIENT_READY, loaded);
-  }
-
-  bool HasHeard(std::string_view message) const { return std::ranges::count(m_heard, message) > 0; }
-  std::vector<std::string> TakeHeard() { return std::exchange(m_heard, {}); }
-
-  std::unique_ptr<ITransport> m_transport;
-  ZanterPacketWriter m_writer{250};
-  ZanterPacketReader m_reader{250};
-  Buffer m_frame;
-  std::vector<std::string> m_heard;
-  int m_snapshots = 0;
-  int32_t m_tick = 0;  // of the last one
-  ArenaStartConfigMessageData m_arena;
-};
 
 struct GameServerTest : testing::Test {
   void Serve(size_t players) {

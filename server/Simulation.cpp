@@ -1,0 +1,113 @@
+#include "server/Simulation.h"
+
+#include "client/match/Arena.h"
+#include "client/match/MatchClocks.h"
+#include "client/match/WarmupZone.h"
+#include "client/netcode/MessageCompressors.h"
+#include "client/pawn/AppliedMovementSystemHandler.h"
+#include "engine/content/Content.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
+
+namespace Zanter::Server {
+namespace {
+
+constexpr float PlaceWidth = 1.5f;  // metres between those of a team
+
+/// As it will be when its scene wakes.
+bool Stands(const Collider& collider) {
+  for (const Node* node = &collider.GetNode(); node; node = node->Parent()) {
+    if (!node->IsSwitchedOn()) return false;
+  }
+  return collider.IsEnabled() && !collider.IsTrigger();
+}
+
+float Round(float value, const CompressorFloat& range) { return range.Decompress(range.Compress(value)); }
+
+// As clients read a record, so that both ends begin with the same bits.
+Vec3 AsItTravels(Vec3 position) {
+  constexpr auto range = MessageCompressors::DefaultFloatCompressor;
+  return {Round(position.x, range), Round(position.y, range), Round(position.z, range)};
+}
+Quat AsItTravels(Quat rotation) {
+  constexpr auto range = MessageCompressors::Float_Quaternion;
+  return {Round(rotation.x, range), Round(rotation.y, range), Round(rotation.z, range), Round(rotation.w, range)};
+}
+
+}  // namespace
+
+Simulation::Simulation(Content& content, const Node& arena, uint64_t seed)
+    : m_world(m_clock, seed),
+      m_arena(arena),
+      m_tables(content, content.Load<GlobalConfigsAsset>("Global/GlobalConfigs")),
+      m_seed(seed),
+      m_time(MatchClocks::ServerTickRate) {
+  m_world.Provide(content);  // where physics finds which layers collide
+  for (const Ref<Collider>& collider : arena.FindAll<Collider>()) {
+    if (Stands(*collider)) Collision().Add(collider->MakeSettings());
+  }
+  const Ref<Arena> plan = arena.Find<Arena>(In::Children);
+  if (const auto area = plan ? plan->PlayableSpace() : std::nullopt) m_map.emplace(Collision(), *area);
+}
+
+CollisionWorld& Simulation::Collision() { return Physics::Of(m_world); }
+
+PawnProto* Simulation::FindPawn(uint32_t networkId) {
+  const auto found = m_skaters.find(networkId);
+  return found == m_skaters.end() ? nullptr : found->second.m_pawn.get();
+}
+
+/// Side by side in their team's zone, and looking to the middle. Without such a zone they stay where they are.
+Pose Simulation::PlaceFor(const SpawnInfoMessageData& pawn, int placeInTeam) const {
+  for (const Ref<WarmupZone>& zone : m_arena.FindAll<WarmupZone>()) {
+    if (zone->TeamId() != pawn.m_team) continue;
+    const Vec3 centre = zone->GetNode().Position();
+    const Quat rotation = Quat::LookRotation({-centre.x, 0, -centre.z});
+    return {centre + rotation * Vec3::Right * (float(placeInTeam - 1) * PlaceWidth), rotation};
+  }
+  return {pawn.m_position, pawn.m_rotation};
+}
+
+void Simulation::Spawn(const Lineup& lineup) {
+  m_skaters.clear();
+  std::map<uint8_t, int> placesTaken;
+  for (const auto& pawn : lineup.Pawns()) {
+    const PawnDescriptor* descriptor = m_tables.m_PawnDescriptors.Resolve(pawn->m_pawnDescriptorID);
+    if (!descriptor || !descriptor->m_PawnTemplate) continue;
+    const Pose place = PlaceFor(*pawn, placesTaken[pawn->m_team]++);
+    pawn->m_position = AsItTravels(place.m_position);
+    pawn->m_rotation = AsItTravels(place.m_rotation);
+
+    const Pose begin{pawn->m_position, pawn->m_rotation.Normalized()};
+    const Ref<Node> body = m_world.Instantiate(descriptor->m_PawnTemplate, {.m_pose = begin});
+    auto movement = std::make_unique<AppliedMovementSystemHandler>();
+    AppliedMovementSystemHandler* const mover = movement.get();
+    auto proto = std::make_unique<PawnProto>(*this, *body, *pawn, *descriptor, std::move(movement));
+    proto->Blackboard().m_IsLocalPlayer = true;  // simulated here
+    m_skaters.emplace(pawn->m_networkId, Skater{std::move(proto), mover, BotPilot(m_seed + pawn->m_networkId)});
+  }
+}
+
+void Simulation::Command(uint32_t networkId, const ControlInputClass& command) {
+  if (PawnProto* pawn = FindPawn(networkId)) pawn->m_ControlInput = command;
+}
+
+void Simulation::Play(int32_t tick, bool isMovementAllowed, const Lineup& lineup) {
+  m_time.SetTime(tick, m_time.TickInterval());
+  m_isMovementAllowed = isMovementAllowed;
+  for (const auto& record : lineup.Pawns()) {
+    const auto found = m_skaters.find(record->m_networkId);
+    if (found == m_skaters.end()) continue;
+    Skater& skater = found->second;
+    PawnProto& pawn = *skater.m_pawn;
+    if (record->m_isReplacementBot && m_map) {
+      skater.m_pilot.Steer(pawn.m_ControlInput, pawn.GetNode().Position(), *m_map);
+    }
+    skater.m_movement->AllowMovement(isMovementAllowed);
+    pawn.OnCommandTick(m_time);
+    record->m_position = pawn.GetNode().Position();
+    record->m_rotation = pawn.GetNode().Rotation();
+  }
+}
+
+}  // namespace Zanter::Server

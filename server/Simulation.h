@@ -1,0 +1,61 @@
+#pragma once
+#include "client/pawn/ISimulationWorld.h"
+#include "client/pawn/PawnProto.h"
+#include "client/pawn/PawnTables.h"
+#include "engine/world/Clock.h"
+#include "engine/world/World.h"
+#include "server/BotPilot.h"
+#include "server/Lineup.h"
+
+#include <map>
+
+namespace Zanter {
+class AppliedMovementSystemHandler;
+}
+
+namespace Zanter::Server {
+
+/// Moves all pawns by their commands, with the code by which clients predict their own. Its world holds nothing but the
+/// pawns and what stops them.
+class Simulation final : public ISimulationWorld {
+public:
+  /// The arena sleeps, and outlives this.
+  Simulation(Content& content, const Node& arena, uint64_t seed);
+
+  /// Puts each pawn where its team begins, and tells so in its record.
+  void Spawn(const Lineup& lineup);
+  /// What a player wants in the next tick. Bots have their own mind.
+  void Command(uint32_t networkId, const ControlInputClass& command);
+  /// Afterwards the records tell where the pawns are.
+  void Play(int32_t tick, bool isMovementAllowed, const Lineup& lineup);
+
+  /// None when there is no such pawn.
+  PawnProto* FindPawn(uint32_t networkId) override;
+  bool IsMovementAllowed() const { return m_isMovementAllowed; }
+
+private:
+  struct Skater {
+    std::unique_ptr<PawnProto> m_pawn;
+    AppliedMovementSystemHandler* m_movement;
+    BotPilot m_pilot;
+  };
+
+  const GameTime& CommandTime() const override { return m_time; }
+  double EngineTime() const override { return double(m_time.m_tick) * double(m_time.TickInterval()); }
+  CollisionWorld& Collision() override;
+  const PawnTables& Tables() const override { return m_tables; }
+
+  Pose PlaceFor(const SpawnInfoMessageData& pawn, int placeInTeam) const;
+
+  SteppedClock m_clock;  // stands still: ticks are all the time that there is
+  World m_world;
+  const Node& m_arena;
+  const PawnTables m_tables;
+  const uint64_t m_seed;
+  GameTime m_time;
+  bool m_isMovementAllowed = false;
+  std::optional<WalkMap> m_map;  // none for an arena without bounds
+  std::map<uint32_t, Skater> m_skaters;
+};
+
+}  // namespace Zanter::Server

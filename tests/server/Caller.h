@@ -1,0 +1,67 @@
+#pragma once
+#include "client/netcode/messages/ArenaStartConfigMessageData.h"
+#include "client/netcode/messages/ClientAuthenticationMessageData.h"
+#include "client/netcode/messages/GameStateMessageData.h"
+#include "client/netcode/messages/MatchLoadedClientReadyMessageData.h"
+#include "client/netcode/messages/VersionMessageData.h"
+#include "engine/net/ITransport.h"
+#include "engine/text/Format.h"
+
+#include <gtest/gtest.h>
+
+/// A client that says what it is told to say, and writes down what it hears.
+struct Caller {
+  explicit Caller(Engine::INetwork& network) : m_transport(network.NewTransport()) {
+    m_transport->Events().Add(Engine::Bind<&Caller::Take>(this));
+    m_transport->Connect({Engine::Address::ThisMachine, 7777});
+  }
+
+  void Take(const Engine::NetEvent& event) {
+    if (event.m_kind == Engine::NetEvent::Challenged) {
+      Zanter::ClientAuthenticationMessageData answer;
+      answer.Write(m_frame, m_writer);
+      m_transport->Answer(m_frame);
+    }
+    if (event.m_kind == Engine::NetEvent::Disconnected) m_heard.push_back(Engine::Format("left {0}", event.m_code));
+    if (event.m_kind != Engine::NetEvent::Frame) return;
+    const auto id = Zanter::ZanterMessageGroupIds(event.m_group);
+    if (id == Zanter::ZanterMessageGroupIds::S2C_GAME_STATE_UPDATED) {
+      ++m_snapshots;
+      m_reader.Unpack(event.m_bytes);
+      m_tick = Zanter::GameStateMessageData::ReadServerTick(m_reader);
+      for (Zanter::PingMessageData ping; Zanter::PingMessageData * each : {&ping, &ping})
+        each->SerializeInternal(m_reader);
+      m_own.SerializeInternal(m_reader);
+      return;
+    }
+    m_heard.push_back(std::string(Engine::NameOf(id)));
+    const bool isRead = id != Zanter::ZanterMessageGroupIds::S2C_ARENA_LOADED || m_arena.Read(event.m_bytes, m_reader);
+    EXPECT_TRUE(isRead);
+  }
+  void Send(Zanter::ZanterMessageGroupIds id, Zanter::ZanterMessageData& message) {
+    message.Write(m_frame, m_writer);
+    m_transport->Send(Engine::ServerPeer, uint16_t(id), m_frame, Engine::Delivery::Ordered);
+  }
+  void SendVersion() {
+    Zanter::VersionMessageData version;
+    version.m_Version = "test";
+    Send(Zanter::ZanterMessageGroupIds::ALL_VERSION_INFO, version);
+  }
+  void SendLoaded() {
+    Zanter::MatchLoadedClientReadyMessageData loaded;
+    Send(Zanter::ZanterMessageGroupIds::C2S_MATCH_LOADED_CLIENT_READY, loaded);
+  }
+
+  bool HasHeard(std::string_view message) const { return std::ranges::count(m_heard, message) > 0; }
+  std::vector<std::string> TakeHeard() { return std::exchange(m_heard, {}); }
+
+  std::unique_ptr<Engine::ITransport> m_transport;
+  Zanter::ZanterPacketWriter m_writer{250};
+  Zanter::ZanterPacketReader m_reader{250};
+  Engine::Buffer m_frame;
+  std::vector<std::string> m_heard;
+  int m_snapshots = 0;
+  int32_t m_tick = 0;  // of the last one
+  Zanter::ProtoStateLocalMessageData m_own;
+  Zanter::ArenaStartConfigMessageData m_arena;
+};

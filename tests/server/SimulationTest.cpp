@@ -1,0 +1,160 @@
+#include "server/Simulation.h"
+
+#include "client/ClientTypes.h"
+#include "client/netcode/messages/ControlInputMessageData.h"
+#include "client/pawn/AppliedMovementSystemHandler.h"
+#include "engine/app/AppOptions.h"
+#include "engine/app/EngineTypes.h"
+#include "engine/content/Content.h"
+#include "engine/net/MemoryNetwork.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
+#include "engine/type/Types.h"
+#include "server/GameServer.h"
+#include "tests/server/Caller.h"
+
+#include <gmock/gmock.h>
+
+#include <set>
+
+using namespace Zanter;
+using namespace Zanter::Server;
+
+namespace {
+
+/// A client's copy of its own pawn, in a yard whose walls have woken as they do there.
+struct Prediction final : ISimulationWorld {
+  Prediction(Content& content, const SpawnInfoMessageData& record)
+      : m_tables(content, content.Load<GlobalConfigsAsset>("Global/GlobalConfigs")) {
+    m_world.Provide(content);
+    const std::unique_ptr<Node> yard = content.Build("Scenes/Map_Yard");
+    for (const auto& wall : yard->FindAll<BoxCollider>()) {
+      if (!wall->IsEnabled()) continue;
+      const Ref<Node> node = m_world.Create("Wall", {.m_pose = wall->GetNode().WorldPose()});
+      node->SetLayer(wall->GetNode().Layer());
+      node->Add<BoxCollider>();
+    }
+    const PawnDescriptor& descriptor = *m_tables.m_PawnDescriptors.Resolve(record.m_pawnDescriptorID);
+    const Pose place{record.m_position, record.m_rotation.Normalized()};
+    m_pawn = std::make_unique<PawnProto>(*this, *m_world.Instantiate(descriptor.m_PawnTemplate, {.m_pose = place}),
+                                         record, descriptor, std::make_unique<AppliedMovementSystemHandler>());
+    m_pawn->Blackboard().m_IsLocalPlayer = true;
+  }
+  Vec3 Play(int32_t tick, const ControlInputClass& command) {
+    m_time.SetTime(tick, m_time.TickInterval());
+    m_pawn->m_ControlInput = command;
+    m_pawn->OnCommandTick(m_time);
+    return m_pawn->GetNode().Position();
+  }
+
+  const GameTime& CommandTime() const override { return m_time; }
+  double EngineTime() const override { return 0; }
+  PawnProto* FindPawn(uint32_t) override { return nullptr; }
+  CollisionWorld& Collision() override { return Physics::Of(m_world); }
+  const PawnTables& Tables() const override { return m_tables; }
+
+  SteppedClock m_clock;
+  World m_world{m_clock};
+  GameTime m_time{60};
+  const PawnTables m_tables;
+  std::unique_ptr<PawnProto> m_pawn;
+};
+
+struct SimulationTest : testing::Test {
+  SimulationTest() {
+    AddEngineTypes(g_types);
+    AddClientTypes(g_types);
+    m_content.emplace("content");
+    m_content->AddFolder(AppOptions::Parse({}).m_made);
+    m_tables = ContentTables(*m_content);
+  }
+
+  std::optional<Content> m_content;
+  ContentTables m_tables;
+  MatchOrder m_order{.m_Arena = "Map_Yard", .m_Players = {{}}, .m_Rules = Level::Movement, .m_Pace = Pace::Test};
+};
+
+/// Around the yard, up and down what stands there, and against its walls.
+ControlInputClass CommandFor(int32_t tick) {
+  ControlInputClass command;
+  command.ResetAll();
+  command.m_ClientTick = tick;
+  const float time = float(tick) / 60;
+  command.m_CameraForward = Quat::AngleAxis(180 + 70 * Sin(time), Vec3::Up) * Vec3::Forward;
+  command.m_RawInput = {0.6f * Sin(3 * time), 0.8f};
+  return command;
+}
+
+TEST_F(SimulationTest, PawnsMoveToTheBitAsTheirClientsPredict) {
+  SteppedClock clock;
+  MemoryNetwork network(clock);
+  GameServer server(network.Listen(7777), clock, m_tables, m_order);
+  Caller caller(network);
+  const PositionRanges positions = ArenaPlan(m_tables, m_order.m_Arena).Positions();
+  caller.m_reader.m_Context = caller.m_writer.m_Context = {positions, m_tables.Sizes()};
+  const auto run = [&](int frames) {
+    for (; frames > 0; --frames) {
+      clock.Advance(1.0 / 60);
+      server.Step();
+      caller.m_transport->Deliver();
+    }
+  };
+  run(6);
+  caller.SendVersion();
+  run(6);
+  ASSERT_FALSE(caller.m_arena.m_config.m_playerSpawnInfos.empty());
+  Prediction prediction(*m_content, *caller.m_arena.m_config.m_playerSpawnInfos[0]);
+  caller.SendLoaded();
+  while (!caller.m_own.m_IsMovementAllowed || caller.m_snapshots == 0) {
+    run(1);
+    prediction.Play(caller.m_tick, {});  // comes to rest on the floor, as the server's does
+    ASSERT_LT(caller.m_tick, 1000);
+  }
+
+  std::map<int32_t, Vec3> predicted;
+  ControlInputMessageData message;
+  const int32_t first = caller.m_tick + 10;
+  int compared = 0;
+  float way = 0;
+  for (int32_t tick = first; tick < first + 600; ++tick) {
+    std::ranges::rotate(message.m_ControlInputs, message.m_ControlInputs.begin() + 1);
+    message.m_ControlInputs.back() = CommandFor(tick);
+    caller.Send(ZanterMessageGroupIds::C2S_CONTROLLER_INPUTS, message);
+    predicted[tick] = prediction.Play(tick, CommandFor(tick));
+    if (tick > first) way += Distance(predicted[tick], predicted[tick - 1]);
+    run(1);
+    if (!predicted.contains(caller.m_tick)) continue;
+    const Vec3 own = predicted[caller.m_tick], told = caller.m_own.m_CommonStateData.m_Position;
+    const auto asTold = [](float value, const auto& range) { return range->Decompress(range->Compress(value)); };
+    ASSERT_EQ(told.x, asTold(own.x, positions.m_X)) << caller.m_tick - first;
+    ASSERT_EQ(told.y, asTold(own.y, positions.m_Y)) << caller.m_tick - first;
+    ASSERT_EQ(told.z, asTold(own.z, positions.m_Z)) << caller.m_tick - first;
+    ++compared;
+  }
+  EXPECT_GT(compared, 500);
+  EXPECT_GT(way, 20);
+}
+
+TEST_F(SimulationTest, BotsSkateAllOverTheArena) {
+  const ArenaPlan arena(m_tables, m_order.m_Arena);
+  Lineup lineup(m_order, 3);
+  lineup.SetUp({}, m_tables.Sizes());
+  Simulation simulation(*m_content, *arena.Scene(), 1);
+  simulation.Spawn(lineup);
+
+  std::set<std::pair<int, int>> visited;  // of the 64 squares of 5 m
+  bool hasBeenOnTop = false;
+  for (int32_t tick = 1; tick <= 120 * 60; ++tick) {
+    simulation.Play(tick, true, lineup);
+    for (const auto& pawn : lineup.Pawns()) {
+      const Vec3 place = pawn->m_position;
+      ASSERT_TRUE(Abs(place.x) < 20 && Abs(place.z) < 20 && place.y > -0.1f) << pawn->m_name;
+      visited.emplace(int(place.x + 20) / 5, int(place.z + 20) / 5);
+      hasBeenOnTop |= Abs(place.x) < 2 && Abs(place.z) < 2 && place.y > 0.9f;
+    }
+  }
+  EXPECT_EQ(visited.size(), 64u);
+  EXPECT_TRUE(hasBeenOnTop);
+}
+
+}  // namespace

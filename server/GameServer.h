@@ -33,6 +33,9 @@ public:
   /// All players have left, after the match or before its end.
   bool IsOver() const { return m_begun && IsDeserted(); }
 
+  /// Who plays, and where everybody is.
+  const Lineup& Pawns() const { return m_lineup; }
+
   /// Tells all who watch the match, each once.
   void Announce(Notices::Notification notification);
 

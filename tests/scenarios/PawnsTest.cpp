@@ -3,6 +3,8 @@
 #include "client/match/RespawnManager.h"
 #include "client/match/SpawningUtilities.h"
 #include "client/pawn/ProtoNetworkComponent.h"
+#include "engine/input/Input.h"
+#include "engine/input/InputScript.h"
 #include "tests/client/LogCapture.h"
 #include "tests/scenarios/LocalMatch.h"
 
@@ -26,6 +28,7 @@ protected:
     return pawn.PawnProto()->Blackboard().CurrentProtoVisual()->Position();
   }
 
+  std::optional<InputScript> m_player;
   LocalMatch m_match;
 };
 
@@ -105,7 +108,7 @@ TEST_F(PawnsTest, ThePlayerSkatesAndTheServerAgrees) {
   PawnProto& own = *Root().LocalPawnProto();
   m_match.Run(1);  // until everybody may move
   const Vec3 place = own.GetNode().Position();
-  own.m_ControlInput.m_RawInput = {0.5f, 1};
+  m_match.m_client.GetWorld().Get<Input>()->AddSource(m_player.emplace("0 W down\n1.5 D down\n3 D up"));
   m_match.Run(1);
   const int rollbacks = Root().Prediction().TotalRollbacks();
   m_match.Run(3);

@@ -15,6 +15,7 @@
 
 #include <gmock/gmock.h>
 
+#include <cstring>
 #include <set>
 
 using namespace Zanter;
@@ -40,11 +41,11 @@ struct Prediction final : ISimulationWorld {
                                          record, descriptor, std::make_unique<AppliedMovementSystemHandler>());
     m_pawn->Blackboard().m_IsLocalPlayer = true;
   }
-  Vec3 Play(int32_t tick, const ControlInputClass& command) {
+  Pose Play(int32_t tick, const ControlInputClass& command) {
     m_time.SetTime(tick, m_time.TickInterval());
     m_pawn->m_ControlInput = command;
     m_pawn->OnCommandTick(m_time);
-    return m_pawn->GetNode().Position();
+    return {m_pawn->GetNode().Position(), m_pawn->GetNode().Rotation()};
   }
 
   const GameTime& CommandTime() const override { return m_time; }
@@ -90,8 +91,7 @@ TEST_F(SimulationTest, PawnsMoveToTheBitAsTheirClientsPredict) {
   MemoryNetwork network(clock);
   GameServer server(network.Listen(7777), clock, m_tables, m_order);
   Caller caller(network);
-  const PositionRanges positions = ArenaPlan(m_tables, m_order.m_Arena).Positions();
-  caller.m_reader.m_Context = caller.m_writer.m_Context = {positions, m_tables.Sizes()};
+  caller.m_reader.m_Context = {ArenaPlan(m_tables, m_order.m_Arena).Positions(), m_tables.Sizes()};
   const auto run = [&](int frames) {
     for (; frames > 0; --frames) {
       clock.Advance(1.0 / 60);
@@ -111,9 +111,10 @@ TEST_F(SimulationTest, PawnsMoveToTheBitAsTheirClientsPredict) {
     ASSERT_LT(caller.m_tick, 1000);
   }
 
-  std::map<int32_t, Vec3> predicted;
+  std::map<int32_t, Pose> predicted;
   ControlInputMessageData message;
   const int32_t first = caller.m_tick + 10;
+  int32_t last = 0;
   int compared = 0;
   float way = 0;
   for (int32_t tick = first; tick < first + 600; ++tick) {
@@ -121,17 +122,18 @@ TEST_F(SimulationTest, PawnsMoveToTheBitAsTheirClientsPredict) {
     message.m_ControlInputs.back() = CommandFor(tick);
     caller.Send(ZanterMessageGroupIds::C2S_CONTROLLER_INPUTS, message);
     predicted[tick] = prediction.Play(tick, CommandFor(tick));
-    if (tick > first) way += Distance(predicted[tick], predicted[tick - 1]);
+    if (tick > first) way += Distance(predicted[tick].m_position, predicted[tick - 1].m_position);
     run(1);
-    if (!predicted.contains(caller.m_tick)) continue;
-    const Vec3 own = predicted[caller.m_tick], told = caller.m_own.m_CommonStateData.m_Position;
-    const auto asTold = [](float value, const auto& range) { return range->Decompress(range->Compress(value)); };
-    ASSERT_EQ(told.x, asTold(own.x, positions.m_X)) << caller.m_tick - first;
-    ASSERT_EQ(told.y, asTold(own.y, positions.m_Y)) << caller.m_tick - first;
-    ASSERT_EQ(told.z, asTold(own.z, positions.m_Z)) << caller.m_tick - first;
+    if (std::exchange(last, caller.m_tick) == caller.m_tick || !predicted.contains(caller.m_tick)) continue;
+    const Pose& own = predicted[caller.m_tick];
+    const SpawnInfoMessageData& there = *server.Pawns().Pawns()[0];
+    ASSERT_EQ(std::memcmp(&there.m_position, &own.m_position, sizeof(Vec3)), 0) << caller.m_tick - first;
+    ASSERT_EQ(std::memcmp(&there.m_rotation, &own.m_rotation, sizeof(Quat)), 0) << caller.m_tick - first;
+    constexpr float wireStep = 0.01f;
+    ASSERT_LT(Distance(caller.m_own.m_CommonStateData.m_Position, own.m_position), wireStep);
     ++compared;
   }
-  EXPECT_GT(compared, 500);
+  EXPECT_GE(compared, 290);  // a snapshot in every second tick
   EXPECT_GT(way, 20);
 }
 

@@ -33,6 +33,9 @@ namespace {
 /// A jump of the clock fills in so many commands at most.
 constexpr int32_t MostStoredCommands = PawnPrediction::CommandClientBufferSize;
 
+/// After half a year. Clocks that run ahead of the server still have room then.
+constexpr int32_t LastPossibleTick = 1 << 30;
+
 ZanterNetworkManager& Connection() { return Main::Instance->NetworkManager(); }
 const ArenaStartConfig& Config() { return Main::Instance->DataManager().m_lastServerArenaStartConfig; }
 
@@ -267,7 +270,10 @@ void GameManager::ReceiveServerGameState(Bytes snapshot) {
   ZanterPacketReader& packet = Connection().Reader();
   packet.Unpack(snapshot);
   const int32_t tick = GameStateMessageData::ReadServerTick(packet);
-  if (!packet.HasOverrun()) m_gameStateHolder.SetGameState(tick, snapshot);
+  if (packet.HasOverrun() || tick > LastPossibleTick) {
+    return Logs::LogError(Logs::Cat::NETWORK, "Dropped a snapshot without a possible tick.");
+  }
+  m_gameStateHolder.SetGameState(tick, snapshot);
 }
 
 void GameManager::TryAndApplyState() {

@@ -65,6 +65,30 @@ TEST_F(PawnsTest, TheServerCorrectsThePlayersPawn) {
   EXPECT_EQ(Root().Prediction().TotalRollbacks(), rollbacks + 1);
 }
 
+/// The clocks keep the pawn's future in reach of the server's word, at any frame rate.
+TEST(PawnsOnALineTest, PredictionHoldsAtEachFrameRate) {
+  for (const double rate : {30, 60, 144}) {
+    for (const double loss : {0.0, 0.05}) {
+      LocalMatch match({.m_frameTime = 1 / rate});
+      match.m_memory.SetQuality({.m_latency = 0.04, .m_loss = loss});
+      match.Serve({.m_Arena = "Map_Yard", .m_Players = {{}}});
+      match.Manager().Start();
+      const auto hasControl = [] {
+        const Ref<GameManager> root = Main::Instance->GameManager();
+        return root && root->LocalPawnProto();
+      };
+      EXPECT_TRUE(match.RunUntil(hasControl));
+      match.Run(2);
+      const GameManager& root = *Main::Instance->GameManager();
+      const int before = root.Prediction().TotalRollbacks();
+      match.Run(20);
+      EXPECT_LE(root.Prediction().TotalRollbacks() - before, loss > 0 ? 5 : 0) << rate << " " << loss;
+      const int32_t lead = root.Clocks().m_PredictedTime.m_tick - root.LastAppliedServerTick();
+      EXPECT_TRUE(lead >= 7 && lead <= 30) << rate << " " << lead;
+    }
+  }
+}
+
 TEST_F(PawnsTest, SuspendedPawnsTakeNoPart) {
   Begin();
   const Ref<ProtoNetworkComponent> pawn = Root().PlayerList()[4];

@@ -30,6 +30,7 @@
 #include "client/match/GameModeOptions.h"
 #include "client/match/GameScoringOptions.h"
 #include "client/match/RespawnManager.h"
+#include "client/match/SpawnPoint.h"
 #include "client/match/TriggerZone.h"
 #include "client/match/WarmupZone.h"
 #include "client/netcode/NetworkedTemplatePoolSettings.h"
@@ -65,7 +66,7 @@ void AddClientTypes(Types& types) {
   types.Module("Match")
       .Add<Arena, BaseMapIngredient, ControlZone, GameManager, GameModeBase, GameModeBlueprintBase,
            GameModeBlueprintDomination, GameModeDomination, GameModeOptions, GameScoringOptions, HealthPickup, Pickable,
-           RespawnManager, TriggerZone, WarmupZone>();
+           RespawnManager, SpawnPoint, TriggerZone, WarmupZone>();
   types.Module("Customization").Add<TeamCustomizationDescriptor, TeamCustomizationSettings>();
   types.Module("Pawn").Add<AppliedMovementSettings, PawnDescriptor, PawnSettings, ProtoAttributesAsset>();
   types.Module("Netcode").Add<NetworkedTemplatePoolSettings>();

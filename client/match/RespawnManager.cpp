@@ -2,6 +2,7 @@
 
 #include "client/foundation/events/GameplayEvents.h"
 #include "client/match/GameManager.h"
+#include "client/match/SpawnPoint.h"
 #include "client/pawn/PawnProto.h"
 #include "client/startup/boot/Main.h"
 
@@ -37,6 +38,18 @@ void RespawnManager::ApplyState(const RespawnMessageData& respawns) {
     delays.push_back({respawn.m_networkId, delay});
     if (isOwn(respawn)) EventsContainer::Gameplay::FireLocalPlayerWaitingToRespawn(false, true, delay);
   }
+}
+
+Ref<SpawnPoint> RespawnManager::GetSpawnPointForTeam(uint8_t team) const {
+  const Ref<SpawnPoint> point =
+      SpawningUtilities::GetBestInitialSpawnPoint(team, SpawningUtilities::SelectionType::Random);
+  if (!point) {
+    Logs::LogError(Logs::Cat::GAMEPLAY,
+                   "Unable to find a spawnpoint for player of Team #{0}, most likely the map does not have a valid "
+                   "start point, please add one.",
+                   team);
+  }
+  return point;
 }
 
 /// Tells each full second, and each frame that the server takes longer than it said.

@@ -4,12 +4,17 @@
 
 namespace Zanter {
 
+class SpawnPoint;
+
 /// Knows how long dead pawns still have to wait, and counts the seconds down for the player of this client. The server
 /// says who waits and for how long, and in the end it alone brings them back.
 class RespawnManager : public ZanterBehaviour {
 public:
   /// Those who are new in the list begin to wait; who is no longer in it has returned.
   void ApplyState(const RespawnMessageData& respawns);
+
+  /// Any that the team may begin at. None, and an error, when the arena has no such point.
+  Ref<SpawnPoint> GetSpawnPointForTeam(uint8_t team) const;
 
   static void Describe(Schema<RespawnManager>&) {}
 

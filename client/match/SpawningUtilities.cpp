@@ -2,8 +2,11 @@
 
 #include "client/foundation/events/GameplayEvents.h"
 #include "client/match/GameManager.h"
+#include "client/match/GameModeItemManager.h"
+#include "client/match/SpawnPoint.h"
 #include "client/pawn/PawnProto.h"
 #include "client/startup/boot/Main.h"
+#include "engine/world/World.h"
 
 namespace Zanter {
 namespace {
@@ -19,7 +22,60 @@ PawnProto* Find(uint32_t networkId) {
   return match ? match->GetPawnProtoFromNetworkID(networkId) : nullptr;
 }
 
+using SpawningUtilities::SpawnPointList, SpawningUtilities::TypeFilter;
+
+const GameModeItemManager& Items() { return Main::Instance->GameModeItemManager(); }
+
+SpawnPointList BuildSpawnPointList(uint8_t team, TypeFilter filter) {
+  SpawnPointList points = Items().GetAllRegisteredItemsOfType<SpawnPoint>(GameModeItemType::SpawnPoint);
+  std::erase_if(points, [&](const Ref<SpawnPoint>& point) { return !point->CanSpawnPlayer(team, filter); });
+  return points;
+}
+
+/// The last of those for which the function gives the highest value.
+template <class F> Ref<SpawnPoint> Highest(const SpawnPointList& points, F value) {
+  Ref<SpawnPoint> best = points[0];
+  for (const Ref<SpawnPoint>& point : points) {
+    if (value(point) >= value(best)) best = point;
+  }
+  return best;
+}
+
 }  // namespace
+
+// Where they come in -------------------------------------------------------------------------------------------------
+
+Ref<SpawnPoint> SpawningUtilities::ResolveSpawnPoint(const std::string& identifier) {
+  return Items().GetIdentifiedItem<SpawnPoint>(GameModeItemType::SpawnPoint, identifier);
+}
+
+Ref<SpawnPoint> SpawningUtilities::GetBestInitialSpawnPoint(uint8_t team, SelectionType selection,
+                                                            std::optional<Vec3> position) {
+  return GetBestSpawnPoint(position, selection, BuildSpawnPointList(team, TypeFilter::InitialSpawn));
+}
+
+Ref<SpawnPoint> SpawningUtilities::GetBestRespawnPoint(const PawnProto& pawn, SelectionType selection) {
+  return GetBestSpawnPoint(pawn.GetNode().Position(), selection,
+                           BuildSpawnPointList(pawn.GetTeamId(), TypeFilter::Respawn));
+}
+
+Ref<SpawnPoint> SpawningUtilities::GetBestSpawnPoint(std::optional<Vec3> position, SelectionType selection,
+                                                     const SpawnPointList& points) {
+  if (points.empty()) return nullptr;
+  if (selection == SelectionType::Random) {
+    return points[size_t(points[0]->GetWorld().GetRandom().Int(0, int(points.size())))];
+  }
+  if (selection == SelectionType::HighestPriority) {
+    return Highest(points, [](const Ref<SpawnPoint>& point) { return point->Priority(); });
+  }
+  if (!position) return nullptr;
+  const float sign = selection == SelectionType::Furthest ? 1 : -1;
+  return Highest(points, [&](const Ref<SpawnPoint>& point) {
+    return sign * (point->GetNode().Position() - *position).SquaredLength();
+  });
+}
+
+// Suspension ---------------------------------------------------------------------------------------------------------
 
 void SpawningUtilities::SuspendPawn(PawnProto& pawn) { SetSuspended(pawn, true); }
 void SpawningUtilities::UnsuspendPawn(PawnProto& pawn) { SetSuspended(pawn, false); }

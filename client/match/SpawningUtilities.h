@@ -1,17 +1,37 @@
 #pragma once
+#include "engine/math/Vec3.h"
+#include "engine/object/Object.h"
+
 #include <cstdint>
+#include <optional>
+#include <string>
+#include <vector>
 
 namespace Zanter {
+using namespace Engine;
 
 class PawnProto;
+class SpawnPoint;
 
-/// Takes pawns out of the match and brings them back. A suspended pawn isn't seen, doesn't move, and is in no list of
-/// those who play.
+/// Where pawns may come into the match, and how they leave it for a while.
 namespace SpawningUtilities {
 
+enum class TypeFilter : int32_t { InitialSpawn, Respawn };
+enum class SelectionType : int32_t { Closest, Furthest, HighestPriority, Random };
+using SpawnPointList = std::vector<Ref<SpawnPoint>>;
+
+// Each answers none when there is no such point.
+Ref<SpawnPoint> ResolveSpawnPoint(const std::string& identifier);
+Ref<SpawnPoint> GetBestInitialSpawnPoint(uint8_t team, SelectionType selection, std::optional<Vec3> position = {});
+Ref<SpawnPoint> GetBestRespawnPoint(const PawnProto& pawn, SelectionType selection);
+/// Distances count from the position; without one there is neither a closest nor a furthest point. Of equals, the last
+/// one is taken.
+Ref<SpawnPoint> GetBestSpawnPoint(std::optional<Vec3> position, SelectionType selection, const SpawnPointList& points);
+
+// A suspended pawn isn't seen, doesn't move, and is in no list of those who play. Nothing happens for the id of a pawn
+// that doesn't exist.
 void SuspendPawn(PawnProto& pawn);
 void UnsuspendPawn(PawnProto& pawn);
-// Nothing happens when there is no such pawn.
 void SuspendPawn(uint32_t networkId);
 void UnsuspendPawn(uint32_t networkId);
 

@@ -1,5 +1,4 @@
 #include "client/match/GameManager.h"
-#include "client/input/BrainClient.h"
 
 #include "client/flow/ClientFlow.h"
 #include "client/foundation/events/GameplayEvents.h"

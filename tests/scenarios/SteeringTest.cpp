@@ -1,0 +1,39 @@
+#include "client/match/GameManager.h"
+#include "client/pawn/ProtoNetworkComponent.h"
+#include "engine/input/InputScript.h"
+#include "tests/scenarios/LocalMatch.h"
+
+using namespace Zanter;
+
+namespace {
+
+TEST(SteeringTest, AFingerTurnsTheViewAndTheSkaterFollows) {
+  LocalMatch match;
+  Server::MatchOrder order = LocalMatch::Order();
+  order.m_Rules = Server::Level::Movement;
+  match.Serve(order);
+  match.Manager().Start();
+  const auto own = [] { return Main::Instance->GameManager()->LocalPawnProto(); };
+  ASSERT_TRUE(match.RunUntil([&] { return match.Manager().IsReady() && own(); }));
+  match.Run(2);  // until everybody may move
+
+  const auto skate = [&](double seconds) {
+    const Vec3 from = own()->GetNode().Position();
+    match.Run(seconds);
+    return own()->GetNode().Position() - from;
+  };
+  InputScript forward("0 W down");
+  match.m_client.GetInput().AddSource(forward);
+  const Vec3 first = skate(0.5);
+  EXPECT_GT(first.Length(), 1.5f);
+
+  // Half a screen to the right is a quarter turn.
+  InputScript turn("0 finger 1 down 0.3 0.5\n0.1 finger 1 at 0.5 0.5\n0.2 finger 1 at 0.8 0.5\n0.3 finger 1 up");
+  match.m_client.GetInput().AddSource(turn);
+  match.Run(0.4);
+  const Vec3 second = skate(0.5);
+  EXPECT_GT(second.Length(), 1.5f);
+  EXPECT_NEAR(SignedAngle(first, second, Vec3::Up), 90, 10);
+}
+
+}  // namespace

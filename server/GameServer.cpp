@@ -174,7 +174,7 @@ void GameServer::SendVersion(Player& player) {
 void GameServer::SendArena(Player& player) {
   const TableSizes& tables = m_tables.Sizes();
   if (m_begun) {
-    m_lineup.Join(player.Id(), player.m_answer, tables);
+    m_lineup.Join(player.Id(), player.m_answer);
   } else {
     Lineup::Answers answers;
     for (const auto& [id, present] : m_players) {

@@ -44,8 +44,10 @@ void Lineup::SetUp(const Answers& players, const TableSizes& tables) {
     Leave(seat);
   }
   for (const auto& [seat, answer] : players) {
-    m_pawns[seat - 1]->m_team = TeamFor(*answer);
-    Join(seat, *answer, tables);
+    SpawnInfoMessageData& pawn = *m_pawns[seat - 1];
+    pawn.m_team = TeamFor(*answer);
+    if (answer->m_pawnDescriptorID < tables.m_PawnDescriptors) pawn.m_pawnDescriptorID = answer->m_pawnDescriptorID;
+    Join(seat, *answer);
   }
   for (const auto& pawn : m_pawns) {
     if (pawn->m_team == NoTeam) pawn->m_team = SmallestTeam();
@@ -71,13 +73,12 @@ uint8_t Lineup::SmallestTeam() const {
   return smallest;
 }
 
-void Lineup::Join(uint32_t seat, const ClientAuthenticationMessageData& player, const TableSizes& tables) {
+void Lineup::Join(uint32_t seat, const ClientAuthenticationMessageData& player) {
   SpawnInfoMessageData& pawn = *m_pawns[seat - 1];
   pawn.m_name = player.m_playerName.empty() ? Format("Player {0}", seat) : player.m_playerName;
   pawn.m_profileID = player.m_qorserviceProfileID;
   pawn.m_pawnSkin = player.m_playerSkin;
   pawn.m_custom = player.m_playerCustom;
-  if (player.m_pawnDescriptorID < tables.m_PawnDescriptors) pawn.m_pawnDescriptorID = player.m_pawnDescriptorID;
   pawn.m_behaviorType = 0;
   pawn.m_isReplacementBot = false;
   pawn.m_behaviorDataID = -1;

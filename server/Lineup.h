@@ -23,8 +23,9 @@ public:
   /// Those who are here choose first, then teams are filled up with bots.
   void SetUp(const Answers& players, const TableSizes& tables);
 
-  /// A player takes over from a bot, where that one is; and a bot from a player.
-  void Join(uint32_t seat, const ClientAuthenticationMessageData& player, const TableSizes& tables);
+  /// A player takes over from a bot, where that one is and with its character: the others have it already. And a bot
+  /// from a player.
+  void Join(uint32_t seat, const ClientAuthenticationMessageData& player);
   void Leave(uint32_t seat);
 
   /// As long as nobody can skate, bots circle about the middle, and players stand.

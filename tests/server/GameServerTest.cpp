@@ -155,6 +155,17 @@ TEST_F(GameServerTest, ALateServerPlaysEveryTickAndTellsTheLast) {
   EXPECT_NEAR(caller.m_tick, tick + 60, 1);
 }
 
+TEST(LineupTest, WhoComesLateKeepsTheCharacterThatOthersSee) {
+  const MatchOrder order;
+  Lineup lineup(order, 3);
+  ClientAuthenticationMessageData player;
+  player.m_pawnDescriptorID = 1;
+  lineup.SetUp({{1, &player}}, {.m_PawnDescriptors = 2});
+  lineup.Join(2, player);
+  EXPECT_EQ(lineup.Pawns()[0]->m_pawnDescriptorID, 1);
+  EXPECT_EQ(lineup.Pawns()[1]->m_pawnDescriptorID, 0);
+}
+
 TEST(CommandQueueTest, EachTickHasItsCommand) {
   CommandQueue queue;
   ControlInputMessageData message;

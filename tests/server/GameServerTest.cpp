@@ -42,7 +42,7 @@ struct GameServerTest : testing::Test {
     return caller;
   }
 
-  const ContentTables m_tables;
+  const ContentTables m_tables{};
   SteppedClock m_clock;
   MemoryNetwork m_network{m_clock};
   ITransport& m_line = m_network.Listen(7777);

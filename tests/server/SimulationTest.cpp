@@ -118,7 +118,7 @@ TEST_F(SimulationTest, PawnsMoveToTheBitAsTheirClientsPredict) {
   int compared = 0;
   float way = 0;
   for (int32_t tick = first; tick < first + 600; ++tick) {
-    std::ranges::rotate(message.m_ControlInputs, message.m_ControlInputs.begin() + 1);
+    std::rotate(message.m_ControlInputs.begin(), message.m_ControlInputs.begin() + 1, message.m_ControlInputs.end());
     message.m_ControlInputs.back() = CommandFor(tick);
     caller.Send(ZanterMessageGroupIds::C2S_CONTROLLER_INPUTS, message);
     predicted[tick] = prediction.Play(tick, CommandFor(tick));

@@ -23,6 +23,22 @@ using namespace Zanter;
 
 namespace {
 
+/// Stands in for the lock-on: there is a target to the right.
+class Aim final : public BrainServiceBase {
+public:
+  explicit Aim(const bool& isClose) : m_isClose(isClose) {}
+  BrainServiceID GetServiceID() const override { return BrainServiceID::BillboardTargeting; }
+  BrainServiceUpdateType GetUpdateType() const override { return BrainServiceUpdateType::PreUpdate; }
+  void PreUpdate(const BrainServiceContext& context) override {
+    context.m_InputToFill.m_CamAdhesionDir = {1, 0};
+    context.m_InputToFill.m_CamInAdhesionLevelMultiplier = 1;
+    context.m_InputToFill.m_CamInAdhesionHardZone = m_isClose;
+  }
+
+private:
+  const bool& m_isClose;
+};
+
 /// A player on an empty floor, with the game's own keys, cameras and first character.
 class BrainClientTest : public testing::Test {
 protected:
@@ -78,6 +94,7 @@ protected:
   SimulationFixture m_match;
   Ref<ProtoNetworkComponent> m_skater;
   size_t m_listenersBefore = 0;
+  bool m_isTargetClose = false;
 };
 
 TEST_F(BrainClientTest, TheStickCountsAsSeenByThePlayer) {
@@ -134,6 +151,28 @@ TEST_F(BrainClientTest, GamepadsBlockAndSprintToo) {
   EXPECT_NEAR(Yaw() - before, 50, 0.5f);
 }
 
+/// A target to the right pulls the view only when the player does something.
+TEST_F(BrainClientTest, AimAssistHelpsWhoTurnsTowardsTheTarget) {
+  const struct {
+    const char* m_does;
+    bool m_isClose, m_isPulled;
+  } cases[] = {
+      {"0 PadRightX 0.1", false, true}, {"0 PadRightX -0.1", false, false}, {"0 PadRightX -0.1", true, true},
+      {"0 PadLeftY 1", false, false},   {"0 PadLeftY 1", true, true},       {"0 PadA tap", true, false},
+  };
+  static_cast<BrainBase*>(m_skater->Brain())
+      ->RegisterService(std::make_unique<Aim>(m_isTargetClose), BrainBase::ServiceStatus::Active);
+  for (const auto& test : cases) {
+    Play("0 PadRightX 0\n0 PadLeftY 0");
+    Frame();
+    Play(test.m_does);
+    m_isTargetClose = test.m_isClose;
+    const float before = Yaw();
+    Frame();
+    EXPECT_EQ(Yaw() - before > 0.5f, test.m_isPulled) << test.m_does << test.m_isClose;
+  }
+}
+
 TEST_F(BrainClientTest, LeavesNothingBehind) {
   EXPECT_TRUE(Eyes().IsInitialized());
   EXPECT_GT(EventBase::CountAll(), m_listenersBefore);
@@ -156,6 +195,24 @@ TEST_F(BrainClientTest, CamerasTakeOverSoftly) {
   for (int frame = 0; frame < 60; ++frame) Frame();
   EXPECT_NEAR(Distance(camera.Position(), Eyes().m_CamTarget.m_position), 5, 0.01f);
   EXPECT_LT(Dot(camera.Position() - body.Position(), body.Forward()), -4);  // from behind
+}
+
+TEST_F(BrainClientTest, AHitTurnsTheViewToWhereItCameFrom) {
+  for (int frame = 0; frame < 60; ++frame) Frame();
+  PawnContext& context = m_skater->PawnProto()->Context();
+  context.m_IsFollowingHitDirection = true;
+  context.m_FollowingHitDirectionSpeed = 1;
+  context.m_HitDirection = {-10, 0, 0};
+  const float before = Yaw();
+  Frame();
+  EXPECT_LT(Abs(Yaw() - before), 10);  // it begins softly
+  for (int frame = 0; frame < 60; ++frame) Frame();
+  EXPECT_NEAR(Yaw(), 90, 8);
+  context.m_IsFollowingHitDirection = false;
+  context.m_IsCameraControlDisabled = true;
+  Drag({0.2f, 0.5f});
+  Drag({0.8f, 0.5f});
+  EXPECT_NEAR(Yaw(), 90, 8);
 }
 
 }  // namespace

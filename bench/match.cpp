@@ -1,0 +1,46 @@
+// A frame of a match on the client: nine skaters, a snapshot to apply, the player's own pawn predicted. The server's
+// part isn't measured, and nothing is drawn. Allocations are counted per frame, those of the network in memory with
+// them.
+#include "client/match/GameManager.h"
+#include "tests/scenarios/LocalMatch.h"
+
+#include <benchmark/benchmark.h>
+
+#include <cstdlib>
+
+using namespace Zanter;
+
+static int64_t s_allocations = 0;
+void* operator new(size_t size) {
+  ++s_allocations;
+  return std::malloc(size);
+}
+void operator delete(void* memory) noexcept { std::free(memory); }
+void operator delete(void* memory, size_t) noexcept { std::free(memory); }
+
+namespace {
+
+void Match_Frame(benchmark::State& state) {
+  LocalMatch match;
+  match.Serve({.m_Arena = "Map_Yard", .m_Players = {{}}, .m_GameDuration = 1e6});
+  match.Manager().Start();
+  match.Run(20);
+  if (!Main::Instance->GameManager() || !Main::Instance->GameManager()->LocalPawnProto()) {
+    return state.SkipWithError("there is no match");
+  }
+  int64_t allocations = 0;
+  for (auto _ : state) {
+    const int64_t before = s_allocations;
+    match.m_client.Frame();
+    allocations += s_allocations - before;
+    state.PauseTiming();
+    match.m_server->Step();
+    state.ResumeTiming();
+  }
+  state.counters["allocations"] = benchmark::Counter(double(allocations), benchmark::Counter::kAvgIterations);
+}
+BENCHMARK(Match_Frame)->Unit(benchmark::kMicrosecond);
+
+}  // namespace
+
+BENCHMARK_MAIN();

@@ -74,6 +74,7 @@ void GameManager::DestroyGameManager() {
   if (!std::exchange(m_AreManagersInitialized, false)) return;
   EventsContainer::Gameplay::FireGameManagerDestroyed(this);
   EventsContainer::Gameplay::SuspendPawn.Unsubscribe<&GameManager::OnSuspendPawn>(this);
+  if (std::exchange(m_localPawn, {})) EventsContainer::Network::FireControlReleased();
   for (const Ref<ProtoNetworkComponent>& pawn : m_AllPlayersList) {
     if (pawn) Destroy(pawn->GetNode());
   }

@@ -1,4 +1,5 @@
 #include "client/foundation/events/GameplayEvents.h"
+#include "client/foundation/events/NetworkEvents.h"
 #include "client/match/GameManager.h"
 #include "client/match/RespawnManager.h"
 #include "client/match/SpawningUtilities.h"
@@ -159,6 +160,10 @@ TEST_F(PawnsTest, ThePlayerSkatesAndTheServerAgrees) {
 }
 
 TEST_F(PawnsTest, EachMatchTakesItsPawnsWithIt) {
+  static int s_released;
+  s_released = 0;
+  const auto listener = +[] { ++s_released; };
+  EventsContainer::Network::ControlReleased.Subscribe(listener);
   EXPECT_TRUE(m_match.PlayMatch());
   m_match.m_client.RunFrames(5);
   m_match.m_client.Mark();
@@ -168,6 +173,8 @@ TEST_F(PawnsTest, EachMatchTakesItsPawnsWithIt) {
     m_match.m_client.RunFrames(5);
     EXPECT_EQ(m_match.m_client.Growth(), "") << i;
   }
+  EventsContainer::Network::ControlReleased.Unsubscribe(listener);
+  EXPECT_EQ(s_released, 6);
 }
 
 /// What the match leaves behind can be played again, and a full disk doesn't keep anybody in the match.

@@ -1,4 +1,5 @@
 // Nine skaters of 60 bones, each in the middle of a cross-fade, with an action of the upper body over it.
+#include "bench/CountAllocations.h"
 #include "engine/animation/AnimationClip.h"
 #include "engine/animation/AnimationGraph.h"
 #include "engine/animation/Animator.h"
@@ -8,17 +9,7 @@
 
 #include <benchmark/benchmark.h>
 
-#include <cstdlib>
-
 using namespace Engine;
-
-static int64_t s_allocations = 0;
-void* operator new(size_t size) {
-  ++s_allocations;
-  return std::malloc(size);
-}
-void operator delete(void* memory) noexcept { std::free(memory); }
-void operator delete(void* memory, size_t) noexcept { std::free(memory); }
 
 namespace {
 

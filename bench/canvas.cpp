@@ -1,4 +1,5 @@
 // A HUD of 200 elements: every tenth is a text that changes in each frame, as clocks and scores do.
+#include "bench/CountAllocations.h"
 #include "engine/canvas/Arrangement.h"
 #include "engine/canvas/Canvases.h"
 #include "engine/canvas/Image.h"
@@ -8,19 +9,6 @@
 #include "engine/world/World.h"
 
 #include <benchmark/benchmark.h>
-
-#include <cstdlib>
-#include <new>
-
-static size_t s_allocations = 0;
-
-[[gnu::noinline]] void* operator new(size_t size) {
-  ++s_allocations;
-  if (void* memory = std::malloc(size)) return memory;
-  throw std::bad_alloc();
-}
-[[gnu::noinline]] void operator delete(void* memory) noexcept { std::free(memory); }
-[[gnu::noinline]] void operator delete(void* memory, size_t) noexcept { std::free(memory); }
 
 using namespace Engine;
 
@@ -72,7 +60,7 @@ struct Hud {
 
 void Run(benchmark::State& state, bool changes) {
   Hud hud;
-  const size_t before = s_allocations;
+  const int64_t before = s_allocations;
   for (auto _ : state) hud.Frame(changes);
   state.counters["allocations"] = double(s_allocations - before) / double(state.iterations());
 }

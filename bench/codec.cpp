@@ -1,5 +1,6 @@
 // The message of bench/peers/message.h in our own wire format, beside bench/peers/pack.cpp; and the largest snapshot of
 // a match of nine, whole and in parts. Nothing here may allocate.
+#include "bench/CountAllocations.h"
 #include "bench/peers/message.h"
 #include "client/netcode/NetworkNotificationManager.h"
 #include "client/netcode/messages/GameStateMessageData.h"
@@ -9,17 +10,8 @@
 #include <benchmark/benchmark.h>
 
 #include <cmath>
-#include <cstdlib>
 
 using namespace Zanter;
-
-static int64_t s_allocations = 0;
-void* operator new(size_t size) {
-  ++s_allocations;
-  return std::malloc(size);
-}
-void operator delete(void* memory) noexcept { std::free(memory); }
-void operator delete(void* memory, size_t) noexcept { std::free(memory); }
 
 namespace {
 

@@ -1,22 +1,13 @@
 // A frame of a match on the client: nine skaters, a snapshot to apply, the player's own pawn predicted. The server's
 // part isn't measured, and nothing is drawn. Allocations are counted per frame, those of the network in memory with
 // them.
+#include "bench/CountAllocations.h"
 #include "client/match/GameManager.h"
 #include "tests/scenarios/LocalMatch.h"
 
 #include <benchmark/benchmark.h>
 
-#include <cstdlib>
-
 using namespace Zanter;
-
-static int64_t s_allocations = 0;
-void* operator new(size_t size) {
-  ++s_allocations;
-  return std::malloc(size);
-}
-void operator delete(void* memory) noexcept { std::free(memory); }
-void operator delete(void* memory, size_t) noexcept { std::free(memory); }
 
 namespace {
 

@@ -1,5 +1,6 @@
 // Moving a capsule through the arena that bench/peers/sweep.cpp walks, too. Argument: 0 = boxes in line with the axes,
 // 1 = turned.
+#include "bench/CountAllocations.h"
 #include "bench/peers/arena.h"
 #include "engine/physics/Physics.h"
 #include "engine/physics/Walker.h"
@@ -8,17 +9,7 @@
 
 #include <benchmark/benchmark.h>
 
-#include <cstdlib>
-
 using namespace Engine;
-
-static int64_t s_allocations = 0;
-void* operator new(size_t size) {
-  ++s_allocations;
-  return std::malloc(size);
-}
-void operator delete(void* memory) noexcept { std::free(memory); }
-void operator delete(void* memory, size_t) noexcept { std::free(memory); }
 
 namespace {
 

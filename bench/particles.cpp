@@ -1,22 +1,13 @@
 // A frame of 10,000 particles: they are born, move, vanish, and become rectangles for one camera. Argument: 1 when each
 // of them turns.
 #include "engine/particles/Particles.h"
+#include "bench/CountAllocations.h"
 #include "engine/app/TestApp.h"
 #include "engine/render/DrawQueue.h"
 
 #include <benchmark/benchmark.h>
 
-#include <cstdlib>
-
 using namespace Engine;
-
-static int64_t s_allocations = 0;
-void* operator new(size_t size) {
-  ++s_allocations;
-  return std::malloc(size);
-}
-void operator delete(void* memory) noexcept { std::free(memory); }
-void operator delete(void* memory, size_t) noexcept { std::free(memory); }
 
 namespace {
 

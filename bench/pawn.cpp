@@ -1,21 +1,12 @@
 // What a rollback costs: 120 ticks of one skater, replayed in the arena of bench/movement.cpp. Argument: 0 = boxes in
 // line with the axes, 1 = turned. Nothing here may allocate.
+#include "bench/CountAllocations.h"
 #include "bench/peers/arena.h"
 #include "tests/client/pawn/SimulationFixture.h"
 
 #include <benchmark/benchmark.h>
 
-#include <cstdlib>
-
 using namespace Zanter;
-
-static int64_t s_allocations = 0;
-void* operator new(size_t size) {
-  ++s_allocations;
-  return std::malloc(size);
-}
-void operator delete(void* memory) noexcept { std::free(memory); }
-void operator delete(void* memory, size_t) noexcept { std::free(memory); }
 
 namespace {
 

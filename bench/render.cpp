@@ -2,6 +2,7 @@
 //
 // The counters tell the milliseconds that all cores together work for each step of the picture, as the machine may be
 // busy with other things. On free cores the frame takes that long, divided by their number.
+#include "bench/CountAllocations.h"
 #include "bench/peers/arena.h"
 #include "engine/app/TestApp.h"
 #include "engine/render/Camera.h"
@@ -12,17 +13,7 @@
 
 #include <benchmark/benchmark.h>
 
-#include <cstdlib>
-
 using namespace Engine;
-
-static int64_t s_allocations = 0;
-void* operator new(size_t size) {
-  ++s_allocations;
-  return std::malloc(size);
-}
-void operator delete(void* memory) noexcept { std::free(memory); }
-void operator delete(void* memory, size_t) noexcept { std::free(memory); }
 
 namespace {
 

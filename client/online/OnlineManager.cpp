@@ -41,6 +41,7 @@ template <class T> T& OnlineManager::AddModule(bool local, std::vector<OnlineMod
   auto module = std::make_unique<T>(*this);
   T& added = *module;
   m_Modules.push_back(std::move(module));
+  m_ModuleNames.push_back(ClassName(added));
   added.Prepare(local, std::move(dependencies));
   return added;
 }
@@ -125,8 +126,8 @@ PlaylistModule* OnlineManager::PlaylistModule() const { return IfRunning(m_Playl
 MatchmakingModule* OnlineManager::MatchmakingModule() const { return IfRunning(m_MatchmakingModule); }
 
 OnlineModule* OnlineManager::Find(std::string_view className) const {
-  const auto found = std::ranges::find(m_Modules, className, [](const auto& module) { return ClassName(*module); });
-  return found == m_Modules.end() ? nullptr : found->get();
+  const auto found = std::ranges::find(m_ModuleNames, className);
+  return found == m_ModuleNames.end() ? nullptr : m_Modules[size_t(found - m_ModuleNames.begin())].get();
 }
 
 bool OnlineManager::Connect(std::string_view className, const RunningChangedHandler& handler, bool triggerNowIfRunning,

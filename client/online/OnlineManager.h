@@ -113,6 +113,7 @@ private:
 
   const OnlineSurroundings m_surroundings;
   std::vector<std::unique_ptr<OnlineModule>> m_Modules;  // each after those that it depends on
+  std::vector<std::string> m_ModuleNames;                // at the same places: some are looked for in every frame
   Zanter::ConfigurationModule* m_ConfigurationModule = nullptr;
   Zanter::LoggerModule* m_LoggerModule = nullptr;
   Zanter::MainModule* m_MainModule = nullptr;

@@ -21,6 +21,19 @@ public:
     bool m_ZoneIsCaptured = false;
   };
 
+  // Rules, which the server applies. Times in seconds
+  float m_TimeToCaptureZone = 10, m_TimeToStealZone = 5, m_TotalTimeToClearZone = 5;
+  float m_TimeIntervalToApplyEffect = 5;
+  Effects m_ZoneEffect = Effects::AddScore;
+  bool m_LurkerModeActivated = false;
+  StartZoneStatus m_StartStatus = StartZoneStatus::Free;
+  uint8_t m_StartOwner = 0;
+  bool m_GroupCaptureActivated = false;
+  int32_t m_GroupCapturePlayerCap = 1;
+  // An entry for each further team mate
+  std::vector<float> m_GroupCaptureAcceleratorPerTeamMate, m_GroupStealingAcceleratorPerTeamMate,
+      m_GroupClearingAcceleratorPerTeamMate;
+
   GameModeItemType TargetType() const override { return GameModeItemType::ControlZone; }
   void Activate() override { SetActivated(true); }
   void Deactivate() override { SetActivated(false); }
@@ -60,19 +73,6 @@ private:
   void ChooseBlinkColor();
   void ShowColor(Colour colour);
   void SetActivated(bool isActivated);
-
-  // Rules, which the server applies. Times in seconds
-  float m_TimeToCaptureZone = 10, m_TimeToStealZone = 5, m_TotalTimeToClearZone = 5;
-  float m_TimeIntervalToApplyEffect = 5;
-  Effects m_ZoneEffect = Effects::AddScore;
-  bool m_LurkerModeActivated = false;
-  StartZoneStatus m_StartStatus = StartZoneStatus::Free;
-  uint8_t m_StartOwner = 0;
-  bool m_GroupCaptureActivated = false;
-  int32_t m_GroupCapturePlayerCap = 1;
-  // An entry for each further team mate
-  std::vector<float> m_GroupCaptureAcceleratorPerTeamMate, m_GroupStealingAcceleratorPerTeamMate,
-      m_GroupClearingAcceleratorPerTeamMate;
 
   // Looks
   std::string m_DisplayName = "A";

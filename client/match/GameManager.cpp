@@ -48,6 +48,7 @@ void GameManager::InitializeGameManager() {
   EventsContainer::Gameplay::SuspendPawn.Subscribe<&GameManager::OnSuspendPawn>(this);
   GameManagerStartupPhaseEnded::NotificationReceivedEvent.Add(Bind<&GameManager::OnStartupPhaseEnded>(this));
   m_AreManagersInitialized = true;
+  m_replayManager.Initialize(GetWorld().GetTime(), *Main::Instance->GlobalConfigsAsset());
   m_notifications.Initialize();
   m_tables = PawnTables(*GetWorld().Get<Content>(), Main::Instance->GlobalConfigsAsset());
   m_RespawnManager = GetNode().Find<RespawnManager>();
@@ -84,6 +85,7 @@ void GameManager::DestroyGameManager() {
   m_notifications.Shutdown();
   m_templatePools.DestroyPools();
   m_networkObjects.Shutdown();
+  m_replayManager.TearDown();
   GameManagerStartupPhaseEnded::NotificationReceivedEvent.RemoveAllOf(this);
   EventsContainer::Gameplay::MatchEnded.Unsubscribe<&GameManager::OnMatchEnded>(this);
   EventsContainer::Network::AllPlayersReady.Unsubscribe<&GameManager::OnAllPlayersReady>(this);
@@ -190,9 +192,10 @@ CollisionWorld& GameManager::Collision() { return Physics::Of(GetWorld()); }
 
 // The command tick ---------------------------------------------------------------------------------------------------
 
-void GameManager::OnUpdate(float) {
+void GameManager::OnUpdate(float deltatime) {
   const float frameDuration = MeasureFrame();
   if (m_localPawn) ClientCommandTick(frameDuration);
+  m_replayManager.OnUpdate(deltatime);
 }
 
 /// By real time, which no slow motion bends: the server's goes on as well.

@@ -4,6 +4,7 @@
 #include "client/match/GameModeBase.h"
 #include "client/match/GameStateHolder.h"
 #include "client/match/MatchClocks.h"
+#include "client/match/ReplayManager.h"
 #include "client/netcode/ISnapshotReceiver.h"
 #include "client/netcode/NetworkNotificationManager.h"
 #include "client/netcode/NetworkObjectManager.h"
@@ -69,6 +70,7 @@ public:
   GameManagerPhase CurrentPhase() const { return m_CurrentPhase; }
   const MatchClocks& Clocks() const { return m_clocks; }
   const ClientPrediction& Prediction() const { return m_prediction; }
+  Zanter::ReplayManager& ReplayManager() { return m_replayManager; }
   int32_t LastAppliedServerTick() const { return m_gameStateHolder.LastAppliedServerTick(); }
 
   // For whoever watches how well the client plays along. None of them is raised before the match runs.
@@ -120,6 +122,7 @@ private:
   NetworkObjectManager m_networkObjects;
   NetworkNotificationManager m_notifications;
   NetworkedTemplatePoolManager m_templatePools;
+  Zanter::ReplayManager m_replayManager;
   Ref<GameModeBase> m_gameMode;
   Ref<RespawnManager> m_RespawnManager;  // on the same node
   bool m_AreManagersInitialized = false;

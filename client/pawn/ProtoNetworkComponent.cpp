@@ -1,6 +1,7 @@
 #include "client/pawn/ProtoNetworkComponent.h"
 
 #include "client/pawn/PawnDescriptor.h"
+#include "engine/animation/Animator.h"
 
 namespace Zanter {
 
@@ -19,7 +20,7 @@ void ProtoNetworkComponent::GiveControl(bool enableLocalPrediction) {
   GetNode().SetName("ProtoLocal");
   m_PawnProto->GiveControl(enableLocalPrediction);
   m_Prediction = enableLocalPrediction ? std::make_unique<PawnPrediction>(*m_PawnProto) : nullptr;
-  m_Brain.reset();
+  SetBrain(nullptr);
 
   ProtoBlackboard& blackboard = m_PawnProto->Blackboard();
   blackboard.InitializeForPOV(POV::FirstPerson, *m_PawnDescriptor);
@@ -27,25 +28,9 @@ void ProtoNetworkComponent::GiveControl(bool enableLocalPrediction) {
   blackboard.m_IsLocalPlayer = true;
 }
 
-void ProtoNetworkComponent::OnUpdate(float deltaTime) {
-  if (IsSuspended()) return;
-  if (m_Brain) m_Brain->OnUpdate(deltaTime);
-  m_PawnProto->OnUpdate(deltaTime);
-}
-
-void ProtoNetworkComponent::OnLateUpdate(float deltaTime) {
-  if (!IsSuspended()) m_PawnProto->OnLateUpdate(deltaTime);
-}
-
-void ProtoNetworkComponent::OnCommandTick(const GameTime& commandTime) {
-  if (IsSuspended()) return;
-  if (m_Brain) m_Brain->OnCommandTick(commandTime);
-  m_PawnProto->OnCommandTick(commandTime);
-}
-
 void ProtoNetworkComponent::StartupCommandTick(const GameTime& commandTime) {
   if (!IsLocalPlayer()) Logs::LogError(Logs::Cat::PAWN, "StartupCommandTick called on non local pawn.");
-  if (m_Brain) m_Brain->OnCommandTick(commandTime);
+  if (Brain()) Brain()->OnCommandTick(commandTime);
   m_PawnProto->m_ControlInput.ResetInputs();
 }
 
@@ -60,10 +45,16 @@ void ProtoNetworkComponent::LoadProtoState(const ProtoStateLocalMessageData& sta
   m_PawnProto->LoadProtoState(state, serverTick, prediction);
 }
 
+void ProtoNetworkComponent::SetAnimationSpeed(float speed) const {
+  if (!m_PawnProto) return;
+  if (const Ref<Animator>& animator = m_PawnProto->Blackboard().CurrentVisual().m_AnimController) {
+    animator->m_speed = speed;
+  }
+}
+
 void ProtoNetworkComponent::OnDestroying() {
   if (!m_PawnProto) return;
-  if (m_Brain) Logs::LogWarning(Logs::Cat::GS, "Destroying Brain on [{0}]", m_PawnProto->GetName());
-  m_Brain.reset();
+  PawnNetworkComponent::OnDestroying();
   Logs::LogWarning(Logs::Cat::GS, "Destroying Pawn [{0}]", m_PawnProto->GetName());
   m_PawnProto->Blackboard().DestroyVisuals();
   m_Prediction.reset();

@@ -1,6 +1,7 @@
 #include "client/pawn/ProtoVisual.h"
 
 #include "client/foundation/utils/TransformDeepChildExtension.h"
+#include "engine/animation/Animator.h"
 #include "engine/type/Enum.h"
 
 #include <string>
@@ -24,6 +25,7 @@ ProtoVisual::ProtoVisual(Ref<Node> root) : m_Root(root) {
       {&ProtoVisual::m_ChainPlacementTransform, "B_Chain_Placement"},
   };
   if (!root) return;
+  m_AnimController = root->Find<Animator>(In::Children);
   for (const auto& [place, name] : Places) this->*place = TransformDeepChildExtension::FindDeepChild(*root, name);
   for (size_t i = 0; i < ColliderPartCount; ++i) {
     const std::string name = "B_" + std::string(NameOf(ColliderPart(i)));

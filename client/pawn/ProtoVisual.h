@@ -4,6 +4,10 @@
 
 #include <array>
 
+namespace Engine {
+class Animator;
+}
+
 namespace Zanter {
 using namespace Engine;
 
@@ -25,6 +29,7 @@ struct ProtoVisual {
   Vec3 SwipePadAnchorLocalPosition() const;
 
   Ref<Node> m_Root;
+  Ref<Animator> m_AnimController;
   Ref<Node> m_HeadTransform, m_LookAtEyesTransform;
   Ref<Node> m_SpineTransform, m_Spine1Transform, m_Spine2Transform;
   Ref<Node> m_RightForeArm, m_RightAnchor;

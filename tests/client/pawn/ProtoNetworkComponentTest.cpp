@@ -74,6 +74,23 @@ TEST_F(ProtoNetworkComponentTest, BecomesThePlayersOwn) {
   EXPECT_NEAR(blackboard.CurrentProtoVisual()->Position().z, 13, 0.01f);
 }
 
+TEST_F(ProtoNetworkComponentTest, HoldsStillWhileTheMatchIsPaused) {
+  ZanterBehaviour& behaviour = *m_component;
+  const Node& hand = *m_component->PawnProto()->Blackboard().CurrentVisual().m_RightAnchor;
+  const auto way = [&] {
+    const Vec3 before = hand.Position();
+    m_match.m_clock.Advance(0.5);
+    m_match.m_world.Frame();
+    return Distance(before, hand.Position());
+  };
+  way();
+  EXPECT_GT(way(), 0);
+  behaviour.OnPause();
+  EXPECT_EQ(way(), 0);
+  behaviour.OnUnpause();
+  EXPECT_GT(way(), 0);
+}
+
 TEST_F(ProtoNetworkComponentTest, TakesItsBodiesWithIt) {
   m_component->GiveControl(true);
   const Ref<Node> first = m_component->PawnProto()->Blackboard().Visual(POV::FirstPerson).m_Root;

@@ -33,6 +33,8 @@
 #include "client/match/SpawnPoint.h"
 #include "client/match/TriggerZone.h"
 #include "client/match/WarmupZone.h"
+#include "client/match/effects/GameModeEffectList.h"
+#include "client/match/effects/RulesEffects.h"
 #include "client/netcode/NetworkedTemplatePoolSettings.h"
 #include "client/pawn/AppliedMovementSettings.h"
 #include "client/pawn/PawnDescriptor.h"
@@ -67,6 +69,7 @@ void AddClientTypes(Types& types) {
       .Add<Arena, BaseMapIngredient, ControlZone, GameManager, GameModeBase, GameModeBlueprintBase,
            GameModeBlueprintDomination, GameModeDomination, GameModeOptions, GameScoringOptions, HealthPickup, Pickable,
            RespawnManager, SpawnPoint, TriggerZone, WarmupZone>();
+  types.Module("Effects").Add<GameModeEffectList, GameModeMainTimerEffect, GameModeStartWarmupCountdownEffect>();
   types.Module("Customization").Add<TeamCustomizationDescriptor, TeamCustomizationSettings>();
   types.Module("Pawn").Add<AppliedMovementSettings, PawnDescriptor, PawnSettings, ProtoAttributesAsset>();
   types.Module("Netcode").Add<NetworkedTemplatePoolSettings>();

@@ -5,7 +5,9 @@
 #include "client/match/Arena.h"
 #include "client/match/GameManager.h"
 #include "client/match/GameModeBlueprintBase.h"
+#include "client/match/GameModeEffectListNotification.h"
 #include "client/match/GameModeUtils.h"
+#include "client/match/effects/GameModeEffectList.h"
 #include "client/netcode/messages/GameModeMatchInfoMessageData.h"
 #include "client/startup/boot/DataManager.h"
 #include "client/startup/boot/Loader.h"
@@ -35,6 +37,22 @@ void GameModeBase::OnAwake(ZanterBehaviourRegister& rbr) {
   DoInitialize();
   Logs::LogInfo(Logs::Cat::GAMEPLAY, "GameMode Blueprint loaded.");
   EventsContainer::Network::FireGameModeSpawned(m_gameModeBlueprint.Get(), &GetNode());
+}
+
+Ref<GameModeBase> GameModeBase::Running() {
+  const Ref<GameManager> match = Main::Instance ? Main::Instance->GameManager() : nullptr;
+  return match ? match->GameMode() : nullptr;
+}
+
+void GameModeBase::OnStart() {
+  GameModeEffectListNotification::NotificationReceivedEvent.Add(Bind<&GameModeBase::OnEffectList>(this));
+}
+
+void GameModeBase::OnDestroying() { GameModeEffectListNotification::NotificationReceivedEvent.RemoveAllOf(this); }
+
+void GameModeBase::OnEffectList(const GameModeEffectListNotification& notification) {
+  const GameModeEffectList* list = GameModeUtils::ResolveGameModeEffectList(notification.m_EffectListID);
+  if (list) list->LaunchEffects();
 }
 
 // Rules --------------------------------------------------------------------------------------------------------------
@@ -67,8 +85,7 @@ void GameModeBase::SetLocalGameOptions(const GameModeMatchInfoMessageData& optio
 int32_t GameModeBase::GetMaxPlayersCount() const { return CurrentGameModeOptions().m_PlayersPerTeam * TeamCount(); }
 
 const GameScoringOptions* GameModeBase::ScoringInForce() {
-  const Ref<GameManager> match = Main::Instance ? Main::Instance->GameManager() : nullptr;
-  const Ref<GameModeBase> mode = match ? match->GameMode() : nullptr;
+  const Ref<GameModeBase> mode = Running();
   return mode ? &mode->CurrentScoringOptions() : nullptr;
 }
 

@@ -10,12 +10,16 @@
 namespace Zanter {
 
 class GameModeBlueprintBase;
+struct GameModeEffectListNotification;
 struct GameModeMatchInfoMessageData;
 
 /// The game mode of the running match. The server plays by its rules; here it mirrors the server's state, tells the hub
 /// of each phase, and answers questions about teams, time and scores.
 class GameModeBase : public ZanterBehaviour {
 public:
+  /// None outside a match.
+  static Ref<GameModeBase> Running();
+
   virtual GameModeToken& StateToken() = 0;
   virtual ManagedScoreTypes ScoreTypesForMode() const = 0;
   /// The text that names the mode.
@@ -74,7 +78,8 @@ public:
 
 protected:
   void OnAwake(ZanterBehaviourRegister& rbr) override;
-  void OnDestroying() override {}
+  void OnStart() override;
+  void OnDestroying() override;
   virtual void DoInitialize() {}
   virtual void OnApplyState() {}
   /// The mode's own kind, which is used again for each match.
@@ -87,6 +92,7 @@ private:
   uint8_t TeamCount() const { return CurrentGameModeOptions().m_NumberOfTeams; }
   int32_t TotalOf(int team) { return Scoreboard().GetTeamScore(uint8_t(team)); }
   void KeepScoreboard();
+  void OnEffectList(const GameModeEffectListNotification& notification);
 
   // Copies, as the server's values are written into them
   std::unique_ptr<GameModeOptions> m_CurrentGameModeOptions = std::make_unique<GameModeOptions>();

@@ -33,6 +33,7 @@ void GameModeDomination::OnDestroying() {
   Hub::ZoneCaptured.Unsubscribe<&GameModeDomination::OnZoneCaptured>(this);
   Hub::WarmupStarted.Unsubscribe<&GameModeDomination::ActivateWarmupZones>(this);
   Hub::MatchStarted.Unsubscribe<&GameModeDomination::DeactivateWarmupZones>(this);
+  GameModeBase::OnDestroying();
 }
 
 bool GameModeDomination::IsFriendlyFireOn() const {

@@ -1,5 +1,6 @@
 #include "client/match/GameModeUtils.h"
 
+#include "client/netcode/ZanterNetworkManager.h"
 #include "client/startup/boot/DataManager.h"
 #include "client/startup/boot/Main.h"
 #include "client/startup/logging/Logs.h"
@@ -63,6 +64,10 @@ uint8_t SelectTeam(uint8_t defaultTeam, TeamAssignmentMode mode, const Teams& te
 }
 
 }  // namespace
+
+const GameModeEffectList* GameModeUtils::ResolveGameModeEffectList(int32_t id) {
+  return Main::Instance->NetworkManager().Tables().EffectLists().Resolve(id);
+}
 
 uint8_t GameModeUtils::GetLocalTeamID() { return Main::Instance->DataManager().m_lastGameStartConfig.m_playerTeam; }
 

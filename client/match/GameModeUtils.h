@@ -10,8 +10,13 @@ class Random;
 
 namespace Zanter {
 
-/// Questions about teams.
+class GameModeEffectList;
+
+/// Questions about teams, and what the server's numbers mean.
 struct GameModeUtils {
+  /// None for a number that no list has.
+  static const GameModeEffectList* ResolveGameModeEffectList(int32_t id);
+
   /// 255 when the player has none.
   static uint8_t GetLocalTeamID();
 

@@ -1,5 +1,6 @@
 #include "client/netcode/ContentTables.h"
 
+#include "client/match/effects/GameModeEffectList.h"
 #include "client/startup/boot/AvailableScenesData.h"
 #include "client/startup/logging/Logs.h"
 #include "engine/content/Content.h"
@@ -32,9 +33,7 @@ ContentTables::ContentTables(Content& content) : m_content(&content) {
              .m_Projectiles = int32_t(count("Data/")),
              .m_BehaviorData = int32_t(count("BehaviorData/")),
              .m_Abilities = std::vector(count("Abilities/"), AbilityPoolID::Invalid)};
-  for (const std::string& path : content.PathsBelow("EffectLists/")) {
-    m_effectLists.push_back(path.substr(path.rfind('/') + 1));
-  }
+  m_effectLists = AssetIds(content.LoadAll<GameModeEffectList>("EffectLists"));
   m_text = Format("Content {0:X8}:", HashOf(content));
   for (const std::string_view folder : WireFolders) m_text += Format(" {0} {1}", folder, count(folder));
 }
@@ -46,7 +45,7 @@ std::unique_ptr<Node> ContentTables::BuildArena(std::string_view name) const {
 }
 
 int32_t ContentTables::EffectList(std::string_view name) const {
-  const auto found = std::ranges::find(m_effectLists, name);
+  const auto found = std::ranges::find(m_effectLists, name, [](const auto& list) { return list->Name(); });
   return found == m_effectLists.end() ? -1 : int32_t(found - m_effectLists.begin());
 }
 

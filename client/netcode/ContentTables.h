@@ -1,5 +1,6 @@
 #pragma once
 #include "client/netcode/CodecContext.h"
+#include "client/pawn/AssetIds.h"
 
 #include <memory>
 #include <span>
@@ -11,6 +12,8 @@ class Node;
 }  // namespace Engine
 
 namespace Zanter {
+
+class GameModeEffectList;
 
 /// What client and server know of the content without telling each other: each has read its own files.
 class ContentTables {
@@ -26,7 +29,9 @@ public:
   /// None for tables without content.
   Content* Source() const { return m_content; }
   const TableSizes& Sizes() const { return m_sizes; }
-  /// -1 when there is none of that name.
+  /// What game modes can run, by the numbers that the server sends.
+  const AssetIds<GameModeEffectList>& EffectLists() const { return m_effectLists; }
+  /// The number of a list; -1 when there is none of that name.
   int32_t EffectList(std::string_view name) const;
   /// The scene of an arena, asleep. None when the catalogue has no such arena.
   std::unique_ptr<Node> BuildArena(std::string_view name) const;
@@ -39,7 +44,7 @@ public:
 private:
   Content* m_content = nullptr;
   TableSizes m_sizes;
-  std::vector<std::string> m_effectLists;  // by id
+  AssetIds<GameModeEffectList> m_effectLists;
   std::string m_text;
 };
 

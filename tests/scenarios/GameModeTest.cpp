@@ -23,6 +23,7 @@ struct Listener : HubSubscriber {
     Hub::WarmupStarted.Subscribe<&Listener::OnWarmup>(this);
     Hub::WarmupCountdownUpdated.Subscribe<&Listener::OnCountdown>(this);
     Hub::MatchStarted.Subscribe<&Listener::OnStart>(this);
+    Hub::GameTimerChanged.Subscribe<&Listener::OnTimer>(this);
     Hub::TeamListWinsGame.Subscribe<&Listener::OnWinners>(this);
     Hub::MatchEnded.Subscribe<&Listener::OnEnd>(this);
   }
@@ -31,6 +32,7 @@ struct Listener : HubSubscriber {
     Hub::WarmupStarted.Unsubscribe<&Listener::OnWarmup>(this);
     Hub::WarmupCountdownUpdated.Unsubscribe<&Listener::OnCountdown>(this);
     Hub::MatchStarted.Unsubscribe<&Listener::OnStart>(this);
+    Hub::GameTimerChanged.Unsubscribe<&Listener::OnTimer>(this);
     Hub::TeamListWinsGame.Unsubscribe<&Listener::OnWinners>(this);
     Hub::MatchEnded.Unsubscribe<&Listener::OnEnd>(this);
   }
@@ -38,10 +40,12 @@ struct Listener : HubSubscriber {
   void OnWarmup() { m_heard += "warmup "; }
   void OnCountdown(float seconds) { m_heard += Format("{0} ", int(seconds)); }
   void OnStart() { m_heard += "fight "; }
+  void OnTimer(float time, float) { m_time = time; }
   void OnWinners(const std::vector<uint8_t>& teams) { m_heard += Format("{0} winners ", teams.size()); }
   void OnEnd() { m_heard += "end "; }
 
   std::string m_heard;
+  float m_time = 0;
 };
 
 TEST(GameModeTest, AMatchIsToldFromItsEntranceToItsEnd) {
@@ -49,7 +53,8 @@ TEST(GameModeTest, AMatchIsToldFromItsEntranceToItsEnd) {
   const Listener listener;
   const LogCapture log;
   EXPECT_TRUE(match.PlayMatch());
-  EXPECT_EQ(listener.m_heard, "entrance warmup 0 fight 3 winners end ");
+  EXPECT_EQ(listener.m_heard, "entrance warmup 9 0 fight 3 winners end ");
+  EXPECT_NEAR(listener.m_time, 10, 0.1);
   EXPECT_THAT(log.Lines(), testing::Not(HasSubstr("coreboard")));
 
   const EndMatchScoreboard& kept = Main::Instance->DataManager().m_LastEndMatchScoreboard;

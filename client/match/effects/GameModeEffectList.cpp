@@ -1,0 +1,17 @@
+#include "client/match/effects/GameModeEffectList.h"
+
+#include "engine/type/Schema.h"
+
+namespace Zanter {
+
+void GameModeEffectList::Describe(Schema<GameModeEffectList>& schema) {
+  schema.Optional<&GameModeEffectList::m_GameModeEffects>();
+}
+
+void GameModeEffectList::LaunchEffects() const {
+  for (const Ref<BaseGameModeEffect>& effect : m_GameModeEffects) {
+    if (effect) effect->LaunchEffect();
+  }
+}
+
+}  // namespace Zanter

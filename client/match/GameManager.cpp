@@ -8,7 +8,7 @@
 #include "client/match/GameManagerStartupPhaseEnded.h"
 #include "client/match/GameModeBlueprintBase.h"
 #include "client/match/GameModeItemManager.h"
-#include "client/match/ReplayFileWriter.h"
+#include "client/match/ReplayFile.h"
 #include "client/match/RespawnManager.h"
 #include "client/match/SpawningUtilities.h"
 #include "client/netcode/ZanterNetworkManager.h"
@@ -111,7 +111,8 @@ void GameManager::HandleMatchEndedMessage(Bytes bytes) {
 
 /// Without room for the file, the match ends all the same.
 void GameManager::OnMatchEnded() {
-  if (const Files::Result written = WriteReplayFile(*GetWorld().Get<Files>(), Config()); !written) {
+  const Files& files = *GetWorld().Get<Files>();
+  if (const Files::Result written = files.WriteWhole("replay.rpy", TextOf(WriteReplayFile(Config()))); !written) {
     Logs::LogError(Logs::Cat::GAMEMANAGER, "The replay file can't be written: {0}", written.m_error);
   }
 }

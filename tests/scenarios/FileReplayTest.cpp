@@ -26,19 +26,26 @@ protected:
   }
   bool HasArena() { return bool(Main::Instance->Loader()->Arena()); }
 
-  static constexpr std::string_view s_yard{"\x08Map_Yard\x0a\0\0\0", 13};  // Domination
+  static constexpr std::string_view s_yard{"\x08Map_Yard\x0a\0\0\0\0\0\0\0", 17};  // Domination, nobody
   Client m_client;
   ClientFlow& m_flow = Main::Instance->ClientFlow();
 };
 
-TEST_F(FileReplayTest, AReplayRunsInItsArenaUntilItIsLeft) {
-  EXPECT_TRUE(Launch(s_yard));
-  EXPECT_TRUE(m_client.RunUntil([] { return bool(Main::Instance->GameManager()); }, 10));
-  EXPECT_TRUE(HasArena());
-  EXPECT_EQ(Main::Instance->DataManager().m_lastServerArenaStartConfig.m_gameMode, GameModeType::Domination);
-  EXPECT_TRUE(Leave());
-  m_client.RunFrames(20);
-  EXPECT_FALSE(HasArena() || Main::Instance->GameManager());
+/// There is nothing recorded to move anybody, so time stands still.
+TEST_F(FileReplayTest, AReplayRunsInItsArenaUntilItIsLeftOrStopped) {
+  const Time& time = m_client.GetWorld().GetTime();
+  for (const bool isStopped : {false, true}) {
+    EXPECT_TRUE(Launch(s_yard));
+    EXPECT_TRUE(m_client.RunUntil([&] { return time.Scale() == 0; }, 10));
+    EXPECT_TRUE(HasArena());
+    EXPECT_EQ(Main::Instance->DataManager().m_lastServerArenaStartConfig.m_gameMode, GameModeType::Domination);
+    if (isStopped) Main::Instance->GameManager()->ReplayManager().StopReplay();
+    EXPECT_TRUE(isStopped || Leave());
+    m_client.RunFrames(20);
+    EXPECT_TRUE(m_flow.IsIdle());
+    EXPECT_FALSE(HasArena() || Main::Instance->GameManager());
+    EXPECT_EQ(time.Scale(), 1);
+  }
 }
 
 TEST_F(FileReplayTest, WhoeverLeavesWhileTheArenaLoadsLeavesNothingBehind) {
@@ -54,11 +61,13 @@ TEST_F(FileReplayTest, WhoeverLeavesWhileTheArenaLoadsLeavesNothingBehind) {
 TEST_F(FileReplayTest, ABrokenFileEndsInOneError) {
   const std::string_view files[] = {
       "",
-      "\x08Map_Yard",                              // ends before the mode
-      {"\x04Main\x0a\0\0\0", 9},                   // a scene, but no arena
-      {"\x08Map_Yard\x0a\x01\0\0", 13},            // no such mode
-      "\xff\xff\xff\xff\x07Map_Yard",              // a text of 2 GB
-      "\xff\xff\xff\xff\xff\xff\xff\xff\xff\xff",  // a length that never ends
+      "\x08Map_Yard",                                        // ends before the mode
+      {"\x04Main\x0a\0\0\0\0\0\0\0", 13},                    // a scene, but no arena
+      {"\x08Map_Yard\x0a\x01\0\0\0\0\0\0", 17},              // no such mode
+      s_yard.substr(0, 16),                                  // ends before the players
+      {"\x08Map_Yard\x0a\0\0\0\xff\xff\xff\xff\1\1\1", 20},  // four thousand million players
+      "\xff\xff\xff\xff\x07Map_Yard",                        // a text of 2 GB
+      "\xff\xff\xff\xff\xff\xff\xff\xff\xff\xff",            // a length that never ends
   };
   for (const std::string_view file : files) {
     const LogCapture log;

@@ -1,6 +1,7 @@
 #include "client/foundation/events/GameplayEvents.h"
 #include "client/foundation/events/NetworkEvents.h"
 #include "client/match/GameManager.h"
+#include "client/match/ReplayFile.h"
 #include "client/match/RespawnManager.h"
 #include "client/match/SpawningUtilities.h"
 #include "client/pawn/ProtoNetworkComponent.h"
@@ -183,7 +184,10 @@ TEST_F(PawnsTest, TheMatchIsKeptForReplays) {
   EXPECT_TRUE(m_match.PlayMatch());
   const std::string first = files.Read("replay.rpy").m_bytes;
   EXPECT_TRUE(first.starts_with(std::string_view("\x08Map_Yard\x0a\0\0\0\x09\0\0\0", 17)));
-  EXPECT_THAT(first, testing::AllOf(HasSubstr("Player 1"), HasSubstr("Bot 9")));
+  ArenaStartConfig read;
+  EXPECT_TRUE(ReadReplayFile(BytesOf(first), m_match.Manager().Tables().Sizes(), read));
+  ASSERT_EQ(read.m_playerSpawnInfos.size(), 9u);
+  EXPECT_EQ(read.m_playerSpawnInfos[8]->m_name, "Bot 9");
 
   EXPECT_TRUE(files.Remove("replay.rpy"));
   std::filesystem::create_directories(files.PathOf("replay.rpy") + "/taken");

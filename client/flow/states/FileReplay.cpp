@@ -1,24 +1,43 @@
 #include "client/flow/states/States.h"
 #include "client/foundation/events/NetworkEvents.h"
+#include "client/match/GameManager.h"
+#include "client/match/ReplayFile.h"
+#include "client/netcode/ZanterNetworkManager.h"
 #include "client/startup/boot/AvailableScenesData.h"
 #include "client/startup/boot/DataManager.h"
 #include "client/startup/boot/Main.h"
-#include "engine/type/Enum.h"
 #include "engine/world/World.h"
+
+#include <filesystem>
+#include <fstream>
 
 namespace Zanter {
 namespace {
 
 using enum Loader::RequestType;
 
+/// A match with a hundred players takes 10 KB.
+constexpr uintmax_t LongestFile = 1 << 20;
+
 Loader& SceneLoader() { return *Main::Instance->Loader(); }
+ReplayManager& Replays() { return Main::Instance->GameManager()->ReplayManager(); }
 
 }  // namespace
 
 ClientFlow::FileReplay::FileReplay() {
   m_stateMachine.Register(m_loadingReplayArena, {&m_replay, &m_aborted});
-  m_stateMachine.Register(m_replay, {&m_aborted});
+  m_stateMachine.Register(m_replay, {&m_aborted, &m_completed});
   m_stateMachine.Register(m_aborted, {});
+  m_stateMachine.Register(m_completed, {});
+}
+
+bool ClientFlow::FileReplay::Open(const std::string& replayFilePath) {
+  std::error_code error;
+  if (!std::filesystem::is_regular_file(replayFilePath, error)) return false;
+  const uintmax_t size = std::filesystem::file_size(replayFilePath, error);
+  m_file.resize(size <= LongestFile ? size : 0);
+  return bool(std::ifstream(replayFilePath, std::ios::binary)
+                  .read(reinterpret_cast<char*>(m_file.data()), std::streamsize(m_file.size())));
 }
 
 void ClientFlow::FileReplay::Enter() {
@@ -27,7 +46,8 @@ void ClientFlow::FileReplay::Enter() {
 }
 
 Transition ClientFlow::FileReplay::Update() {
-  if (m_fileReplayStopped || m_stateMachine.IsIn(m_aborted)) return Owner()->m_states->m_Idle.TransitionTo();
+  const bool isOver = m_stateMachine.IsIn(m_aborted) || m_stateMachine.IsIn(m_completed);
+  if (isOver || m_fileReplayStopped) return Owner()->m_states->m_Idle.TransitionTo();
   m_stateMachine.Update();
   return Continue;
 }
@@ -35,20 +55,18 @@ Transition ClientFlow::FileReplay::Update() {
 /// The arena may still be on its way: then it goes as soon as it has come.
 void ClientFlow::FileReplay::Exit() {
   m_stateMachine.Shutdown();
-  m_reader.Close();
   if (!m_arenaSceneName.empty()) SceneLoader().AddAdditiveSceneOperationRequest(Unloading, m_arenaSceneName, false);
 }
 
 /// The file says where the match was played. Only what this build can play counts.
-bool ClientFlow::FileReplay::ReadArena() {
+bool ClientFlow::FileReplay::ReadMatch() {
   m_arenaSceneName.clear();
-  const std::string arena = m_reader.ReadText();
-  const auto mode = GameModeType(m_reader.ReadInt32());
+  ArenaStartConfig match;
   const auto scenes = AvailableScenesData::GetOrLoadAsset(*Main::Instance->GetWorld().Get<Content>());
-  if (m_reader.HasOverrun() || !scenes || !scenes->FindArena(arena) || NameOf(mode).empty()) return false;
-  ArenaStartConfig& config = Main::Instance->DataManager().m_lastServerArenaStartConfig;
-  config.m_arenaSceneName = m_arenaSceneName = arena;
-  config.m_gameMode = mode;
+  const bool isRead = ReadReplayFile(m_file, Main::Instance->NetworkManager().Tables().Sizes(), match);
+  if (!isRead || !scenes || !scenes->FindArena(match.m_arenaSceneName)) return false;
+  m_arenaSceneName = match.m_arenaSceneName;
+  Main::Instance->DataManager().m_lastServerArenaStartConfig = std::move(match);
   return true;
 }
 
@@ -56,7 +74,7 @@ bool ClientFlow::FileReplay::ReadArena() {
 
 void ClientFlow::FileReplay::LoadingReplayArena::Enter() {
   m_replayArenaLoaded = false;
-  if (!Owner()->ReadArena()) return;
+  if (!Owner()->ReadMatch()) return;
   SceneLoader().AddAdditiveSceneOperationRequest(Loading, Owner()->m_arenaSceneName, true,
                                                  Bind<&LoadingReplayArena::OnArenaSceneLoaded>(this));
 }
@@ -77,11 +95,15 @@ void ClientFlow::FileReplay::LoadingReplayArena::Exit() {
   SceneLoader().ClearActiveCompletionCallbacks(Bind<&LoadingReplayArena::OnArenaSceneLoaded>(this));
 }
 
-/// There is nobody yet who reads the rest of the file, the players, and moves them.
 void ClientFlow::FileReplay::Replay::Enter() {
   Main::Instance->CreateGameManager();
+  Replays().InitializeFileReplay();
   EventsContainer::Network::FireAllPlayersReady();
-  Owner()->m_reader.Close();
+  Replays().StartReplay(ReplayType::FileReplay);
+}
+
+Transition ClientFlow::FileReplay::Replay::Update() {
+  return Replays().IsInReplay() ? Continue : Owner()->m_completed.TransitionTo();
 }
 
 void ClientFlow::FileReplay::Replay::Exit() { Main::Instance->DestroyGameManager(); }

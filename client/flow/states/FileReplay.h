@@ -1,17 +1,17 @@
 #pragma once
 #include "client/flow/ClientFlow.h"
-#include "client/match/ReplayFileReader.h"
 #include "client/startup/boot/Loader.h"
+#include "engine/data/Bytes.h"
 
 namespace Zanter {
 
 /// Shows a recorded match: in its arena, and with a match root of its own, but without a server. It goes on until
-/// somebody leaves it.
+/// somebody stops the replay or leaves.
 class ClientFlow::FileReplay : public State<ClientFlow> {
 public:
   FileReplay();
   /// First of all. False when there is no such file.
-  bool Open(const std::string& replayFilePath) { return m_reader.Open(replayFilePath); }
+  bool Open(const std::string& replayFilePath);
   void StopFileReplay() { m_fileReplayStopped = true; }
 
 private:
@@ -24,20 +24,23 @@ private:
   };
   class Replay : public State<FileReplay> {
     void Enter() override;
+    Transition Update() override;
     void Exit() override;
   };
   class Aborted : public State<FileReplay> {};
+  class Completed : public State<FileReplay> {};
 
   void Enter() override;
   Transition Update() override;
   void Exit() override;
-  bool ReadArena();
+  bool ReadMatch();
 
   Zanter::StateMachine m_stateMachine{this};
   LoadingReplayArena m_loadingReplayArena;
   Replay m_replay;
   Aborted m_aborted;
-  ReplayFileReader m_reader;
+  Completed m_completed;
+  Buffer m_file;
   std::string m_arenaSceneName;  // empty when the file doesn't tell a real one
   bool m_fileReplayStopped = false;
 };

@@ -1,0 +1,15 @@
+// Any file is played as a replay. Seeds: fuzz/seeds/replay.
+#include "client/match/ArenaStartConfig.h"
+#include "client/match/ReplayFile.h"
+#include "client/netcode/CodecContext.h"
+
+using namespace Zanter;
+
+extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
+  static const TableSizes tables{.m_PawnDescriptors = 12, .m_PawnSettings = 30};
+  ArenaStartConfig match, again;
+  if (!ReadReplayFile({data, size}, tables, match)) return 0;
+  const Buffer file = WriteReplayFile(match);
+  if (!ReadReplayFile(file, tables, again) || WriteReplayFile(again) != file) __builtin_trap();
+  return 0;
+}

@@ -19,8 +19,10 @@ public:
     float m_duration;                            // seconds
     int64_t m_milliseconds;                      // of the match clock
     int32_t m_previousServerTick, m_serverTick;  // that were applied before this frame, and now
-    int32_t m_previousPredictedTick;
-    bool m_isRunning;  // before that, the pawn stands still and nothing is counted
+    int32_t m_previousPredictedTick, m_predictedTick;
+    int32_t m_serverInputTick;          // the newest command that the server had
+    float m_timeSinceSnapshot, m_ping;  // milliseconds
+    bool m_isRunning;                   // before that, the pawn stands still and nothing is counted
   };
 
   /// What a snapshot tells of the player's own pawn, predicted or not.
@@ -32,15 +34,23 @@ public:
   int TotalRollbacks() const { return m_TotalRollbacks; }
 
 private:
-  bool NeedsRollback(const ProtoNetworkComponent& own, const Frame& frame);
-  void PerformFullServerStateRollback(ProtoNetworkComponent& own, MatchClocks& clocks, const Frame& frame);
+  static bool IsPredictionAllowed(const ProtoNetworkComponent& own, const Frame& frame);
+  /// True when the pawn had to go back.
+  bool CheckPrediction(ProtoNetworkComponent& own, MatchClocks& clocks, const Frame& frame);
+  float MeasureErrorPercent(const ProtoNetworkComponent& own, const Frame& frame);
+  void LogAverageError(float frameDuration);
+  void PerformFullServerStateRollback(bool isForced, ProtoNetworkComponent& own, MatchClocks& clocks,
+                                      const Frame& frame);
   void PredictNewWorldState(ProtoNetworkComponent& own, MatchClocks& clocks, const Frame& frame) const;
 
   ProtoStateLocalMessageData m_LastReceivedStateFromServer;
+  bool m_HasNewState = false;  // since the last frame
   PawnPredictionContext m_PawnPredictionContext;
   FloatRollingAverage m_AveragePredictionDiffPercent{120};
   ClientPerformanceTracker m_PerformanceTracker;
   int m_ConsecutiveRollbacks = 0, m_TotalRollbacks = 0;
+  int m_RollbacksSkipped = 0;                 // frames since the last one
+  float m_PredictionErrorPercentLogTime = 0;  // seconds since the last summary
 };
 
 }  // namespace Zanter

@@ -209,25 +209,34 @@ float GameManager::MeasureFrame() {
 
 void GameManager::ClientCommandTick(float frameDuration) {
   ProtoNetworkComponent& own = *m_localPawn;
-  ClientPrediction::Frame frame{.m_duration = frameDuration,
-                                .m_milliseconds = int64_t(m_LastFrameTime * 1000),
-                                .m_previousServerTick = LastAppliedServerTick(),
-                                .m_serverTick = 0,
-                                .m_previousPredictedTick = m_clocks.m_PredictedTime.m_tick,
-                                .m_isRunning = m_CurrentPhase == GameManagerPhase::Running};
+  const int32_t previousServerTick = LastAppliedServerTick();
+  const int32_t previousPredictedTick = m_clocks.m_PredictedTime.m_tick;
   AdvanceClocks(frameDuration, own.IsPredictionEnabled());
   TryAndApplyState();
-  frame.m_serverTick = LastAppliedServerTick();
-  if (own.IsPredictionEnabled()) StoreCommands(frame.m_previousPredictedTick);
+  if (own.IsPredictionEnabled()) StoreCommands(previousPredictedTick);
 
   m_clocks.m_CommandTime = m_clocks.m_RenderTime;
   m_networkObjects.Interpolate(m_clocks.m_CommandTime);
 
   m_clocks.m_CommandTime = m_clocks.m_PredictedTime;
-  if (m_clocks.m_PredictedTime.m_tick > frame.m_previousPredictedTick) TickUnpredictedPawns();
-  if (!m_prediction.Update(own, m_clocks, frame)) { Connection().Disconnect(ZanterResult::Code::Gameplay_DeathSpiral); }
+  if (m_clocks.m_PredictedTime.m_tick > previousPredictedTick) TickUnpredictedPawns();
+  const bool keepsUp = m_prediction.Update(
+      own, m_clocks,
+      {.m_duration = frameDuration,
+       .m_milliseconds = int64_t(m_LastFrameTime * 1000),
+       .m_previousServerTick = previousServerTick,
+       .m_serverTick = LastAppliedServerTick(),
+       .m_previousPredictedTick = previousPredictedTick,
+       .m_predictedTick = m_clocks.m_PredictedTime.m_tick,
+       .m_serverInputTick = m_LastServerReceivedInputTick,
+       .m_timeSinceSnapshot = float(GetWorld().GetTime().RealTotal() - m_gameStateHolder.LastReceivedTime()) * 1000,
+       .m_ping = Connection().GetAverageNetworkPingInMillis(),
+       .m_isRunning = m_CurrentPhase == GameManagerPhase::Running});
+  if (!keepsUp) Connection().Disconnect(ZanterResult::Code::Gameplay_DeathSpiral);
   SendPendingCommands();
+
   m_clocks.m_CommandTime = m_clocks.m_RenderTime;
+  if (m_gameMode) m_gameMode->OnCommandTick(m_clocks.m_CommandTime);
 }
 
 void GameManager::AdvanceClocks(float frameDuration, bool isPredicting) {
@@ -253,6 +262,8 @@ void GameManager::StoreCommands(int32_t previousPredictedTick) {
   for (int32_t tick = first; tick <= newest; ++tick) {
     m_localPawn->Prediction()->StoreCommand(tick, LastAppliedServerTick());
   }
+  Logs::LogVerbose(Logs::Cat::PREDICTION, "PredictTick: {0} Stored command between {1} and {2}", newest, first,
+                   newest - 1);
 }
 
 void GameManager::TickUnpredictedPawns() {
@@ -277,7 +288,7 @@ void GameManager::ReceiveServerGameState(Bytes snapshot) {
   if (packet.HasOverrun() || tick > LastPossibleTick) {
     return Logs::LogError(Logs::Cat::NETWORK, "Dropped a snapshot without a possible tick.");
   }
-  m_gameStateHolder.SetGameState(tick, snapshot);
+  m_gameStateHolder.SetGameState(tick, snapshot, GetWorld().GetTime().RealTotal());
 }
 
 void GameManager::TryAndApplyState() {

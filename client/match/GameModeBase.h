@@ -3,6 +3,7 @@
 #include "client/match/GameModeOptions.h"
 #include "client/match/GameModeToken.h"
 #include "client/match/GameScoringOptions.h"
+#include "client/netcode/GameTime.h"
 #include "client/netcode/messages/MatchEndMessageData.h"
 
 #include <limits>
@@ -28,6 +29,8 @@ public:
   virtual bool IsInGame() const { return true; }
   virtual bool IsFriendlyFireOn() const { return CurrentGameModeOptions().m_FriendlyFireOn; }
   virtual void StartWarmupCountdown() {}
+  /// Once in a frame, with the time at which others are shown.
+  virtual void OnCommandTick(const GameTime&) {}
 
   // Rules ------------------------------------------------------------------------------------------------------------
 

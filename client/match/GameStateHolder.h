@@ -11,8 +11,9 @@ using namespace Engine;
 class GameStateHolder {
 public:
   /// Drops what is no newer than the match already is.
-  void SetGameState(int32_t serverTick, Bytes snapshot) {
+  void SetGameState(int32_t serverTick, Bytes snapshot, double now) {
     if (serverTick <= m_LastAppliedServerTick) return;
+    m_LastReceivedTime = now;
     m_stateData.assign(snapshot.begin(), snapshot.end());
     m_LastReceivedServerTick = serverTick;
   }
@@ -25,10 +26,13 @@ public:
 
   Bytes StateData() const { return m_stateData; }
   int32_t LastAppliedServerTick() const { return m_LastAppliedServerTick; }
+  /// When the kept snapshot came.
+  double LastReceivedTime() const { return m_LastReceivedTime; }
 
 private:
   Buffer m_stateData;
   int32_t m_LastReceivedServerTick = -1, m_LastAppliedServerTick = -1;
+  double m_LastReceivedTime = 0;
 };
 
 }  // namespace Zanter

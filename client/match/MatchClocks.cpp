@@ -14,8 +14,15 @@ constexpr float Nudge = 0.01f;
 
 }  // namespace
 
-bool MatchClocks::AdvancePredicted(float frameDuration, const Server& server) {
+void MatchClocks::AdjustPredictionTime(float frameDuration) {
+  const int32_t before = m_PredictedTime.m_tick;
   m_PredictedTime.AddDuration(m_FrameTimeScale * frameDuration);
+  Logs::LogVerbose(Logs::Cat::PREDICTION, "Predicted Tick Before {0} after {1} FrameDuration {2} TimeScale {3}", before,
+                   m_PredictedTime.m_tick, frameDuration, m_FrameTimeScale);
+}
+
+bool MatchClocks::AdvancePredicted(float frameDuration, const Server& server) {
+  AdjustPredictionTime(frameDuration);
   const int32_t target = server.m_lastAppliedTick + int32_t(server.m_delay * float(ServerTickRate));
   const int32_t tick = m_PredictedTime.m_tick;
   if (tick < target + LeastLead || tick > target + MostLead) {
@@ -31,7 +38,7 @@ bool MatchClocks::AdvancePredicted(float frameDuration, const Server& server) {
 }
 
 void MatchClocks::AdvanceUnpredicted(float frameDuration) {
-  m_PredictedTime.AddDuration(m_FrameTimeScale * frameDuration);
+  AdjustPredictionTime(frameDuration);
   m_FrameTimeScale = 1;
 }
 

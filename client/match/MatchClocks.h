@@ -30,6 +30,8 @@ public:
   GameTime m_PredictedTime{ServerTickRate}, m_RenderTime{ServerTickRate}, m_CommandTime{ServerTickRate};
 
 private:
+  void AdjustPredictionTime(float frameDuration);
+
   float m_FrameTimeScale = 1;
 };
 

@@ -44,36 +44,49 @@ const ArenaStartConfig& Config() { return Main::Instance->DataManager().m_lastSe
 
 void GameManager::InitializeGameManager() {
   EventsContainer::Network::AllPlayersReady.Subscribe<&GameManager::OnAllPlayersReady>(this);
+  Logs::LogAlways(Logs::Cat::GAMEMANAGER, "Debug data: {0}", Config().m_UseNetworkDebugData);
   EventsContainer::Gameplay::MatchEnded.Subscribe<&GameManager::OnMatchEnded>(this);
-  EventsContainer::Gameplay::SuspendPawn.Subscribe<&GameManager::OnSuspendPawn>(this);
   GameManagerStartupPhaseEnded::NotificationReceivedEvent.Add(Bind<&GameManager::OnStartupPhaseEnded>(this));
-  m_AreManagersInitialized = true;
   m_replayManager.Initialize(GetWorld().GetTime(), *Main::Instance->GlobalConfigsAsset());
   m_notifications.Initialize();
   m_tables = PawnTables(*GetWorld().Get<Content>(), Main::Instance->GlobalConfigsAsset());
   m_RespawnManager = GetNode().Find<RespawnManager>();
   if (!m_RespawnManager) { Logs::LogError(Logs::Cat::GAMEPLAY, "RespawnManager was not found on the GameManager"); }
+  Main::Instance->GameModeItemManager().RegisterNetworkItems(m_networkObjects);
   SpawnGameMode();
+  // After the mode, so that one that starts at once doesn't count as playing.
+  EventsContainer::Gameplay::EntranceStart.Subscribe<&GameManager::OnEntranceStart>(this);
+  EventsContainer::Gameplay::MatchStarted.Subscribe<&GameManager::OnMatchStarted>(this);
+  EventsContainer::Gameplay::SuspendPawn.Subscribe<&GameManager::OnSuspendPawn>(this);
+  m_AreManagersInitialized = true;
   EventsContainer::Gameplay::FireGameManagerReady(this);
+  Logs::LogAlways(Logs::Cat::GAMEMANAGER, "Game Manager Initialized.");
 }
 
 void GameManager::SpawnGameMode() {
   const Ref<Arena> arena = Main::Instance->Loader()->Arena();
-  const Ref<GameModeBlueprintBase> blueprint = arena ? arena->GetGameModeBlueprintByType(Config().m_gameMode) : nullptr;
-  if (blueprint) m_gameMode = GetWorld().Instantiate(blueprint->GameModeTemplate(), {.m_parent = &GetNode()});
+  const GameModeType type = Config().m_gameMode;
+  m_gameModeBlueprint = arena ? arena->GetGameModeBlueprintByType(type) : nullptr;
+  if (!m_gameModeBlueprint) {
+    return Logs::LogError(Logs::Cat::GAMEMANAGER, "No game mode blueprint found for type {0} in arena {1}", type,
+                          arena ? arena->FriendlyName() : "");
+  }
+  m_gameMode = GetWorld().Instantiate(m_gameModeBlueprint->GameModeTemplate(), {.m_parent = &GetNode()});
 }
 
 void GameManager::InitializePools() { m_templatePools.InitializePools(GetWorld(), {}); }
 
 void GameManager::CommitNetworkObjects() {
-  Main::Instance->GameModeItemManager().RegisterNetworkItems(m_networkObjects);
   m_networkObjects.Commit();
   Connection().Tables().LogForMatch("Client", Connection().Reader().m_Context.m_Positions, m_networkObjects.Ids());
 }
 
 void GameManager::DestroyGameManager() {
   if (!std::exchange(m_AreManagersInitialized, false)) return;
+  Logs::LogWarning(Logs::Cat::GS, "Destroying GameManager");
   EventsContainer::Gameplay::FireGameManagerDestroyed(this);
+  EventsContainer::Gameplay::EntranceStart.Unsubscribe<&GameManager::OnEntranceStart>(this);
+  EventsContainer::Gameplay::MatchStarted.Unsubscribe<&GameManager::OnMatchStarted>(this);
   EventsContainer::Gameplay::SuspendPawn.Unsubscribe<&GameManager::OnSuspendPawn>(this);
   if (std::exchange(m_localPawn, {})) EventsContainer::Network::FireControlReleased();
   for (const Ref<ProtoNetworkComponent>& pawn : m_AllPlayersList) {
@@ -97,6 +110,8 @@ void GameManager::OnStartupPhaseEnded(const GameManagerStartupPhaseEnded&) {
   m_CurrentPhase = GameManagerPhase::Running;
   Logs::LogAlways(Logs::Cat::GAMEMANAGER, "Startup phase finished");
 }
+
+bool GameManager::IsSinglePlayerGameMode() { return Config().m_gameMode == GameModeType::Tutorial; }
 
 void GameManager::SetLocalGameOptions(const GameModeMatchInfoMessageData& options) {
   if (m_gameMode) m_gameMode->SetLocalGameOptions(options);
@@ -178,6 +193,36 @@ PawnProto* GameManager::GetPawnProtoFromNetworkID(uint32_t networkId) const {
 }
 
 PawnProto* GameManager::LocalPawnProto() const { return m_localPawn ? m_localPawn->PawnProto() : nullptr; }
+
+uint8_t GameManager::LocalPawnProtoTeamID() const {
+  const PawnProto* own = LocalPawnProto();
+  return own ? own->GetTeamId() : GameModeScoreboard::NoTeam;
+}
+
+template <class F> PawnProto* GameManager::FindPlayer(F isIt) const {
+  for (const Ref<ProtoNetworkComponent>& pawn : m_PlayerList) {
+    if (pawn && pawn->PawnProto() && isIt(*pawn->PawnProto())) return pawn->PawnProto();
+  }
+  return nullptr;
+}
+
+PawnProto* GameManager::GetPlayerPawnProto(uint8_t playerID) const {
+  return FindPlayer([&](const PawnProto& pawn) { return pawn.PlayerID() == playerID; });
+}
+
+PawnProto* GameManager::GetPawnProtoFromVisual(const Node& visual) const {
+  return FindPlayer([&](const PawnProto& pawn) { return pawn.Blackboard().CurrentProtoVisual() == &visual; });
+}
+
+void GameManager::CachePlayerData() {
+  m_CachedPlayers.clear();
+  for (const auto& [networkId, component] : m_pawnNetworkComponentByNetworkId) {
+    const PawnProto* pawn = component ? component->PawnProto() : nullptr;
+    if (!pawn) continue;
+    m_CachedPlayers[networkId] = {pawn->GetName(), component->Descriptor()->m_PawnWeaponClass,
+                                  pawn->Blackboard().m_SelectedSkin};
+  }
+}
 
 void GameManager::GiveControlToPlayer(const GivePlayerControlMessageData& control) {
   const Ref<ProtoNetworkComponent> pawn = FindComponent(control.m_networkID);

@@ -1,9 +1,12 @@
 #pragma once
 #include "client/foundation/core/ZanterBehaviour.h"
+#include "client/match/CachedPlayer.h"
 #include "client/match/ClientPrediction.h"
 #include "client/match/GameModeBase.h"
+#include "client/match/GameStartConfig.h"
 #include "client/match/GameStateHolder.h"
 #include "client/match/MatchClocks.h"
+#include "client/match/MatchState.h"
 #include "client/match/ReplayManager.h"
 #include "client/netcode/ISnapshotReceiver.h"
 #include "client/netcode/NetworkNotificationManager.h"
@@ -32,7 +35,7 @@ struct SpawnInfoMessageData;
 ///
 /// Each frame is one command tick: the clocks go on, the newest snapshot is applied, everybody else is shown where the
 /// server had them, the player's own pawn is predicted, and its commands are sent.
-class GameManager : public ZanterBehaviour, private ISnapshotReceiver, private ISimulationWorld {
+class GameManager : public ZanterBehaviour, public ISimulationWorld, private ISnapshotReceiver {
 public:
   /// Startup until the server's match is set up.
   enum class GameManagerPhase : int32_t { Startup, Running };
@@ -62,12 +65,31 @@ public:
   // None when there is no such pawn.
   PawnProto* GetPawnProtoFromNetworkID(uint32_t networkId) const;
   PawnProto* LocalPawnProto() const;
+  // The same, among those that take part.
+  PawnProto* GetPlayerPawnProto(uint8_t playerID) const;
+  PawnProto* GetPawnProtoFromVisual(const Node& visual) const;
+
+  /// GameModeScoreboard::NoTeam when the player has no pawn.
+  uint8_t LocalPawnProtoTeamID() const;
+  /// From 1 on.
+  uint8_t GetNextPlayerID() { return ++m_nextPlayerID; }
+
+  /// Notes who all pawns are. The notes outlive them.
+  void CachePlayerData();
+  const CachedPlayers& GetCachedPlayers() const { return m_CachedPlayers; }
 
   // State ------------------------------------------------------------------------------------------------------------
 
   /// None when the arena doesn't offer the mode of this match.
   Ref<GameModeBase> GameMode() const { return m_gameMode; }
+  Ref<GameModeBlueprintBase> GameModeBlueprint() const { return m_gameModeBlueprint; }
+  /// Whether the player is alone, as in the tutorial.
+  static bool IsSinglePlayerGameMode();
   GameManagerPhase CurrentPhase() const { return m_CurrentPhase; }
+  Zanter::MatchState MatchState() const { return m_MatchState; }
+  void SetMatchState(Zanter::MatchState state) { m_MatchState = state; }
+  const GameStartConfig& StartConfig() const { return m_gameStartConfig; }
+  void ApplyGameStartConfig(const GameStartConfig& config) { config.CopyTo(m_gameStartConfig); }
   const MatchClocks& Clocks() const { return m_clocks; }
   const ClientPrediction& Prediction() const { return m_prediction; }
   Zanter::ReplayManager& ReplayManager() { return m_replayManager; }
@@ -78,6 +100,7 @@ public:
   static inline Event<int> OnConsecutiveRollback, OnConsecutiveTimeCatchUp;  // so many in a row have just ended
 
   bool m_GhostActivated = false;
+  bool m_IsLocalPlayerDrone = false;  // the player watches
 
 private:
   bool IsPauseable() const override { return true; }
@@ -105,6 +128,7 @@ private:
   void SpawnGameMode();
   void Spawn(const SpawnInfoMessageData& spawnInfo);
   Ref<ProtoNetworkComponent> FindComponent(uint32_t networkId) const;
+  template <class F> PawnProto* FindPlayer(F isIt) const;
 
   float MeasureFrame();
   void ClientCommandTick(float frameDuration);
@@ -115,6 +139,8 @@ private:
   void SendPendingCommands();
 
   void OnAllPlayersReady() { m_isClockRunning = true; }
+  void OnEntranceStart() { SetMatchState(MatchState::Entrance); }
+  void OnMatchStarted() { SetMatchState(MatchState::Playing); }
   void OnMatchEnded();
   void OnSuspendPawn(PawnProto* pawn, bool isSuspended);
   void OnStartupPhaseEnded(const GameManagerStartupPhaseEnded&);
@@ -123,16 +149,21 @@ private:
   NetworkNotificationManager m_notifications;
   NetworkedTemplatePoolManager m_templatePools;
   Zanter::ReplayManager m_replayManager;
+  Ref<GameModeBlueprintBase> m_gameModeBlueprint;
   Ref<GameModeBase> m_gameMode;
   Ref<RespawnManager> m_RespawnManager;  // on the same node
   bool m_AreManagersInitialized = false;
   GameManagerPhase m_CurrentPhase = GameManagerPhase::Startup;
+  Zanter::MatchState m_MatchState = MatchState::Loading;
+  GameStartConfig m_gameStartConfig;
 
   PawnTables m_tables;
   PawnList m_PlayerList, m_AllPlayersList;
   std::vector<PawnList> m_PlayersPerTeam;
   std::unordered_map<uint32_t, Ref<ProtoNetworkComponent>> m_pawnNetworkComponentByNetworkId;
   Ref<ProtoNetworkComponent> m_localPawn;  // none before the server gives control
+  CachedPlayers m_CachedPlayers;
+  uint8_t m_nextPlayerID = 0;
 
   MatchClocks m_clocks;
   int m_ConsecutiveTimeCatchUps = 0;

@@ -34,6 +34,7 @@ void GameModeBase::OnAwake(ZanterBehaviourRegister& rbr) {
   m_CurrentGameModeOptions = CopyOf(m_gameModeBlueprint->GameModeOptionsIngredients(), GetWorld());
   m_CurrentScoringOptions = CopyOf(m_gameModeBlueprint->ScoringOptionsIngredients(), GetWorld());
   StateToken().Initialize(TeamCount(), ScoreTypesForMode());
+  m_KillFeed = std::make_unique<GameModeKillFeed>(*Main::Instance->GameManager());
   DoInitialize();
   Logs::LogInfo(Logs::Cat::GAMEPLAY, "GameMode Blueprint loaded.");
   EventsContainer::Network::FireGameModeSpawned(m_gameModeBlueprint.Get(), &GetNode());
@@ -48,7 +49,11 @@ void GameModeBase::OnStart() {
   GameModeEffectListNotification::NotificationReceivedEvent.Add(Bind<&GameModeBase::OnEffectList>(this));
 }
 
-void GameModeBase::OnDestroying() { GameModeEffectListNotification::NotificationReceivedEvent.RemoveAllOf(this); }
+void GameModeBase::OnDestroying() {
+  m_KillFeed.reset();
+  OnDestroyingInternal();
+  GameModeEffectListNotification::NotificationReceivedEvent.RemoveAllOf(this);
+}
 
 void GameModeBase::OnEffectList(const GameModeEffectListNotification& notification) {
   const GameModeEffectList* list = GameModeUtils::ResolveGameModeEffectList(notification.m_EffectListID);
@@ -148,11 +153,12 @@ void GameModeBase::HandleMatchEndedMessage(Bytes bytes, ZanterPacketReader& pack
 }
 
 void GameModeBase::KeepScoreboard() {
-  DataManager& data = Main::Instance->DataManager();
-  data.m_LastEndMatchScoreboard = {.m_Scoreboard = Scoreboard(),
-                                   .m_Players = data.m_lastServerArenaStartConfig.m_playerSpawnInfos,
-                                   .m_GameModeName = TypeNameLocalizationKey(),
-                                   .m_LocalTeam = GameModeUtils::GetLocalTeamID()};
+  GameManager& match = *Main::Instance->GameManager();
+  if (match.GetCachedPlayers().empty()) match.CachePlayerData();  // the match was broken off
+  Main::Instance->DataManager().m_LastEndMatchScoreboard = {.m_Scoreboard = Scoreboard(),
+                                                            .m_Players = match.GetCachedPlayers(),
+                                                            .m_GameModeName = TypeNameLocalizationKey(),
+                                                            .m_LocalTeam = GameModeUtils::GetLocalTeamID()};
 }
 
 }  // namespace Zanter

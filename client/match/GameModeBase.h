@@ -1,5 +1,6 @@
 #pragma once
 #include "client/foundation/core/ZanterBehaviour.h"
+#include "client/match/GameModeKillFeed.h"
 #include "client/match/GameModeOptions.h"
 #include "client/match/GameModeToken.h"
 #include "client/match/GameScoringOptions.h"
@@ -82,8 +83,10 @@ public:
 protected:
   void OnAwake(ZanterBehaviourRegister& rbr) override;
   void OnStart() override;
-  void OnDestroying() override;
+  void OnDestroying() final;
+  // What the mode itself needs from its beginning to its end.
   virtual void DoInitialize() {}
+  virtual void OnDestroyingInternal() {}
   virtual void OnApplyState() {}
   /// The mode's own kind, which is used again for each match.
   virtual MatchEndMessageData& MatchEndMessage() = 0;
@@ -101,6 +104,7 @@ private:
   std::unique_ptr<GameModeOptions> m_CurrentGameModeOptions = std::make_unique<GameModeOptions>();
   std::unique_ptr<GameScoringOptions> m_CurrentScoringOptions = std::make_unique<GameScoringOptions>();
   Ref<GameModeBlueprintBase> m_gameModeBlueprint;
+  std::unique_ptr<GameModeKillFeed> m_KillFeed;
   bool m_IsGameTimerActive = false;
 
   std::vector<uint8_t> m_WinningTeamList;

@@ -2,6 +2,7 @@
 
 #include "client/foundation/events/GameplayEvents.h"
 #include "client/match/ControlZone.h"
+#include "client/match/GameManager.h"
 #include "client/match/GameModeDominationNewCaptureInfo.h"
 #include "client/match/GameModeItemManager.h"
 #include "client/match/WarmupZone.h"
@@ -29,11 +30,10 @@ void GameModeDomination::DoInitialize() {
   Results().Reset();
 }
 
-void GameModeDomination::OnDestroying() {
+void GameModeDomination::OnDestroyingInternal() {
   Hub::ZoneCaptured.Unsubscribe<&GameModeDomination::OnZoneCaptured>(this);
   Hub::WarmupStarted.Unsubscribe<&GameModeDomination::ActivateWarmupZones>(this);
   Hub::MatchStarted.Unsubscribe<&GameModeDomination::DeactivateWarmupZones>(this);
-  GameModeBase::OnDestroying();
 }
 
 bool GameModeDomination::IsFriendlyFireOn() const {
@@ -79,6 +79,7 @@ void GameModeDomination::Begin(GameModeState state) {
 }
 
 void GameModeDomination::EndGame() {
+  Main::Instance->GameManager()->CachePlayerData();
   Scoreboard().FreezeEntries();
   DeactivateGameTimer();
   Hub::FireTeamListWinsGame(UpdateWinningTeamList());

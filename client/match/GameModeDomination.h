@@ -24,7 +24,7 @@ public:
 
 private:
   void DoInitialize() override;
-  void OnDestroying() override;
+  void OnDestroyingInternal() override;
   void OnUpdate(float deltatime) override;
   void OnApplyState() override;
   MatchEndMessageData& MatchEndMessage() override { return m_MatchEndMessageData; }

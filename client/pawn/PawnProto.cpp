@@ -38,6 +38,7 @@ PawnProto::PawnProto(ISimulationWorld& world, Node& owner, const SpawnInfoMessag
       m_Settings(ChooseSettings(world.Tables(), descriptor, spawnInfo.m_pawnSettingsOverrideID)),
       m_Context(m_Settings),
       m_NetworkID(spawnInfo.m_networkId),
+      m_playerID(spawnInfo.m_playerID),
       m_Name(spawnInfo.m_name),
       m_AssignedSpawnPointID(spawnInfo.m_assignedSpawnPointID),
       m_BotDifficulty(BotDifficulty(spawnInfo.m_botDifficulty)),

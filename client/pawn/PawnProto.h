@@ -62,6 +62,7 @@ public:
   // --------------------------------------------------------------------------------------------------------------
 
   uint32_t NetworkID() const { return m_NetworkID; }
+  uint8_t PlayerID() const { return m_playerID; }
   const std::string& GetName() const override { return m_Name; }
   uint8_t GetTeamId() const override { return m_Blackboard.m_TeamId; }
   const std::string& AssignedSpawnPointID() const { return m_AssignedSpawnPointID; }
@@ -124,6 +125,7 @@ private:
   BaseMovementSystemHandler* m_Movement = nullptr;
 
   const uint32_t m_NetworkID;
+  const uint8_t m_playerID;  // the seat that the server gave it
   const std::string m_Name, m_AssignedSpawnPointID;
   const BotDifficulty m_BotDifficulty;
   const BehaviorData* const m_BehaviorData;  // none for players

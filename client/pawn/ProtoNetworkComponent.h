@@ -16,9 +16,10 @@ public:
                       std::unique_ptr<BaseMovementSystemHandler> movement);
   void GiveControl(bool enableLocalPrediction) override;
 
-  /// None before InitializePawn.
+  // None before InitializePawn.
   Zanter::PawnProto* PawnProto() const { return m_PawnProto.get(); }
   PawnBase* Pawn() const override { return m_PawnProto.get(); }
+  Ref<const PawnDescriptor> Descriptor() const { return m_PawnDescriptor; }
   /// None for pawns that follow the server's word.
   PawnPrediction* Prediction() const { return m_Prediction.get(); }
   bool IsPredictionEnabled() const { return m_Prediction != nullptr; }

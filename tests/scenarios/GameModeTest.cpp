@@ -60,6 +60,7 @@ TEST(GameModeTest, AMatchIsToldFromItsEntranceToItsEnd) {
   const EndMatchScoreboard& kept = Main::Instance->DataManager().m_LastEndMatchScoreboard;
   EXPECT_EQ(kept.m_Scoreboard.GetTeamCount(), 3);
   EXPECT_EQ(kept.m_Players.size(), 9u);
+  for (const uint32_t player : kept.m_Scoreboard.GetTeamPlayers(0)) EXPECT_NE(kept.m_Players.at(player).m_Name, "");
   EXPECT_THAT(Main::Instance->DataManager().m_LastEndMatchResults.m_ListOfScores, ElementsAre(0, 0, 0));
 }
 

@@ -160,6 +160,33 @@ TEST_F(PawnsTest, ThePlayerSkatesAndTheServerAgrees) {
   EXPECT_EQ(Root().Prediction().TotalRollbacks(), rollbacks);
 }
 
+TEST_F(PawnsTest, PawnsAreFoundByAllTheirNames) {
+  Begin();
+  PawnProto& third = *Root().PlayerList()[2]->PawnProto();
+  EXPECT_EQ(Root().GetPawnProtoFromNetworkID(third.NetworkID()), &third);
+  EXPECT_EQ(Root().GetPlayerPawnProto(third.PlayerID()), &third);
+  EXPECT_EQ(Root().GetPawnProtoFromVisual(*third.Blackboard().CurrentProtoVisual()), &third);
+  EXPECT_EQ(Root().GetPlayerPawnProto(200), nullptr);
+  EXPECT_EQ(Root().LocalPawnProtoTeamID(), Root().LocalPawnProto()->GetTeamId());
+}
+
+/// The server names pawns that the client knows, so the hub hears of the kill.
+TEST_F(PawnsTest, KillsReachTheHub) {
+  static std::string s_told;
+  s_told.clear();
+  Begin();
+  const auto listener = +[](PawnProto* killer, PawnProto* target, EventsContainer::Gameplay::KillEventScoring) {
+    s_told += killer->GetName() + " " + target->GetName();
+  };
+  EventsContainer::Gameplay::EventPlayerKilled.Subscribe(listener);
+  KillNotification kill;
+  kill.m_KillerId = Root().PlayerList()[1]->PawnProto()->NetworkID();
+  kill.m_TargetId = Root().PlayerList()[0]->PawnProto()->NetworkID();
+  kill.FireNotificationReceived();
+  EventsContainer::Gameplay::EventPlayerKilled.Unsubscribe(listener);
+  EXPECT_EQ(s_told, "Bot 2 Player 1");
+}
+
 TEST_F(PawnsTest, EachMatchTakesItsPawnsWithIt) {
   static int s_released;
   s_released = 0;

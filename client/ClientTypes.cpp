@@ -5,6 +5,7 @@
 #include "client/audio/SoundController.h"
 #include "client/audio/SoundManager.h"
 #include "client/bots/BehaviorData.h"
+#include "client/bots/NavigationEstimationAnchor.h"
 #include "client/customization/TeamCustomizationSettings.h"
 #include "client/flow/EndMatch.h"
 #include "client/flow/LoadingCover.h"
@@ -37,6 +38,9 @@
 #include "client/match/effects/RulesEffects.h"
 #include "client/netcode/NetworkedTemplatePoolSettings.h"
 #include "client/pawn/AppliedMovementSettings.h"
+#include "client/pawn/BodyPartDefinition.h"
+#include "client/pawn/ColliderSettings.h"
+#include "client/pawn/PawnCollider.h"
 #include "client/pawn/PawnDescriptor.h"
 #include "client/pawn/PawnSettings.h"
 #include "client/pawn/ProtoAttributesAsset.h"
@@ -71,10 +75,12 @@ void AddClientTypes(Types& types) {
            RespawnManager, SpawnPoint, TriggerZone, WarmupZone>();
   types.Module("Effects").Add<GameModeEffectList, GameModeMainTimerEffect, GameModeStartWarmupCountdownEffect>();
   types.Module("Customization").Add<TeamCustomizationDescriptor, TeamCustomizationSettings>();
-  types.Module("Pawn").Add<AppliedMovementSettings, PawnDescriptor, PawnSettings, ProtoAttributesAsset>();
+  types.Module("Pawn")
+      .Add<AppliedMovementSettings, BodyPartDefinition, ColliderSettings, PawnCollider, PawnDescriptor, PawnSettings,
+           ProtoAttributesAsset>();
   types.Module("Netcode").Add<NetworkedTemplatePoolSettings>();
   types.Module("Abilities").Add<BasePhaseData, BaseProjectileAudioVisualComponent, GameplayAttributeDefinitions>();
-  types.Module("Bots").Add<BehaviorData>();
+  types.Module("Bots").Add<BehaviorData, NavigationEstimationAnchor>();
   types.Module("Flow").Add<EndMatch, LoadingCover, Menu, ScreenManager>();
   types.Module("Hud").Add<Hud>();
   types.Module("Input").Add<CameraDirector, CameraSystem, InputSettings, ZanterInputManager>();

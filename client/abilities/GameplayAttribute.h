@@ -20,6 +20,9 @@ enum class GameplayAttributeType : int32_t {
   None,
 };
 
+/// Which of them a condition looks at.
+enum class RuntimeGameplayAttributeType : int32_t { None, Health, Stamina, Mana, CooldownReduction };
+
 /// What an effect does to an attribute.
 enum class GameplayEffectType : int32_t { Add, Set };
 

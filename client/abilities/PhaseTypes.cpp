@@ -58,10 +58,15 @@ void DefensePhaseData::Describe(Schema<DefensePhaseData>& schema) {
   schema.Fields<&T::m_DefaultDefensePhaseContactData, &T::m_OverrideDefensePhaseContactData>();
 }
 
+void AnimationGameplayParameter::Describe(Schema<AnimationGameplayParameter>& schema) {
+  schema.Fields<&AnimationGameplayParameter::m_Parameter, &AnimationGameplayParameter::m_Value>();
+}
+
 void PlayableAction::Describe(Schema<PlayableAction>& schema) {
   using T = PlayableAction;
-  schema.Fields<&T::m_Layer, &T::m_Priority, &T::m_POVPlayMode, &T::m_NoTimeExtension, &T::m_RestartAnimation,
-                &T::m_OrientSpineToCameraDirection, &T::m_SpineMovementReduction, &T::m_SpineMovementReductionFactor>();
+  schema.Fields<&T::m_Layer, &T::m_Priority, &T::m_Parameters, &T::m_POVPlayMode, &T::m_NoTimeExtension,
+                &T::m_RestartAnimation, &T::m_OrientSpineToCameraDirection, &T::m_SpineMovementReduction,
+                &T::m_SpineMovementReductionFactor>();
 }
 
 void AnimationPhaseData::Describe(Schema<AnimationPhaseData>& schema) {

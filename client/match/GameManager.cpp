@@ -15,7 +15,9 @@
 #include "client/netcode/messages/GivePlayerControlMessageData.h"
 #include "client/netcode/messages/SpawnInfoMessageData.h"
 #include "client/pawn/LerpedMovementSystemHandler.h"
+#include "client/pawn/NaiveReplicaMovementSystemHandler.h"
 #include "client/pawn/ProtoNetworkComponent.h"
+#include "client/startup/boot/Boot.h"
 #include "client/startup/boot/DataManager.h"
 #include "client/startup/boot/Loader.h"
 #include "client/startup/boot/Main.h"
@@ -163,9 +165,12 @@ void GameManager::Spawn(const SpawnInfoMessageData& spawnInfo) {
   }
   const Pose place{spawnInfo.m_position, spawnInfo.m_rotation.Normalized()};
   const Ref<Node> body = GetWorld().Instantiate(descriptor->m_PawnTemplate, {.m_parent = &GetNode(), .m_pose = place});
+  std::unique_ptr<BaseMovementSystemHandler> movement = std::make_unique<NaiveReplicaMovementSystemHandler>();
+  if (Boot::Instance->LaunchCommandLineParams().m_EnableMovementInterpolation) {
+    movement = std::make_unique<LerpedMovementSystemHandler>(m_clocks.m_RenderTime);
+  }
   const Ref<ProtoNetworkComponent> pawn = body->Add<ProtoNetworkComponent>();
-  pawn->InitializePawn(*this, spawnInfo, *descriptor,
-                       std::make_unique<LerpedMovementSystemHandler>(m_clocks.m_RenderTime));
+  pawn->InitializePawn(*this, spawnInfo, *descriptor, std::move(movement));
 
   m_pawnNetworkComponentByNetworkId[spawnInfo.m_networkId] = pawn;
   m_AllPlayersList.push_back(pawn);

@@ -99,6 +99,7 @@ void AppliedMovementSystemHandler::OnCommandTick(const GameTime& time, PawnConte
   if (m_Teleport) {
     body.SetPosition(m_Teleport->m_position);
     if (m_Teleport->m_type == TeleportType::PositionAndRotation) body.SetRotation(m_Teleport->m_rotation);
+    m_PawnProto->Blackboard().m_NavAgentWrapper.SnapToPosition(m_Teleport->m_position);
     m_Teleport.reset();
   }
   if (context.m_MovementPhaseDataChanged) BeginPhase(context);
@@ -117,6 +118,7 @@ void AppliedMovementSystemHandler::OnCommandTick(const GameTime& time, PawnConte
   if (!context.m_PhysicPhaseData->m_DisableGravity) step += Vec3::Up * (m_VerticalSpeed * deltaTime);
   m_CharacterController->Move(step);
   m_IsGrounded = m_CharacterController->IsGrounded();
+  m_PawnProto->Blackboard().m_NavAgentWrapper.UpdatePosition(body.Position(), deltaTime);
 
   const float turn = rotation.GetGlobalAngularRotation(deltaTime, body);
   if (turn != 0) {

@@ -2,6 +2,7 @@
 
 #include "client/pawn/AppliedMovementSystemHandler.h"
 #include "client/pawn/NaiveReplicaMovementSystemHandler.h"
+#include "client/pawn/PawnCollider.h"
 #include "client/pawn/PawnTables.h"
 #include "client/pawn/PhysicHandler.h"
 #include "engine/physics/Walker.h"
@@ -48,6 +49,8 @@ PawnProto::PawnProto(ISimulationWorld& world, Node& owner, const SpawnInfoMessag
   m_Blackboard.m_TeamId = spawnInfo.m_team;
   m_Blackboard.m_PlayerIdInTeam = spawnInfo.m_playerIdInTeam;
   m_Blackboard.m_SelectedSkin = spawnInfo.m_pawnSkin;
+  m_Blackboard.m_NavAgentWrapper.SnapToPosition(owner.Position());
+  ClaimColliders(this);
 
   auto abilitySystem = std::make_unique<AbilitySystemHandler>();
   m_AbilitySystem = abilitySystem.get();
@@ -59,6 +62,11 @@ PawnProto::PawnProto(ISimulationWorld& world, Node& owner, const SpawnInfoMessag
 
 PawnProto::~PawnProto() {
   for (const auto& handler : m_Handlers) handler->OnDestroying();
+  if (m_CharacterController) ClaimColliders(nullptr);
+}
+
+void PawnProto::ClaimColliders(PawnProto* pawn) const {
+  for (const Ref<PawnCollider>& collider : GetNode().FindAll<PawnCollider>()) collider->SetPawnProto(pawn);
 }
 
 Node& PawnProto::GetNode() const { return m_CharacterController->GetNode(); }

@@ -113,6 +113,9 @@ private:
     for (const auto& handler : m_Handlers) handler->LoadProtoState(arguments...);
   }
 
+  /// Whoever touches them has touched that pawn.
+  void ClaimColliders(PawnProto* pawn) const;
+
   ISimulationWorld& m_World;
   const Ref<Walker> m_CharacterController;
   const PawnSettings& m_Settings;

@@ -1,5 +1,7 @@
 #include "client/pawn/PawnSettings.h"
 
+#include "client/netcode/NetworkedTemplatePoolSettings.h"
+#include "client/pawn/ColliderSettings.h"
 #include "engine/canvas/Sprite.h"
 #include "engine/type/Schema.h"
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "client/bots/NavMeshAgentWrapper.h"
 #include "client/pawn/ProtoVisual.h"
 
 #include <optional>
@@ -18,6 +19,7 @@ public:
   int32_t m_PlayerIdInTeam = 0;
   std::string m_SelectedSkin;
   bool m_IsLocalPlayer = false;  // simulated here, by its own commands
+  NavMeshAgentWrapper m_NavAgentWrapper;
 
   /// Builds the body for a point of view where the root is, with what it holds in its hands. Nobody sees it before the
   /// switch.

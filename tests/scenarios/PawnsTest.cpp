@@ -4,6 +4,7 @@
 #include "client/match/ReplayFile.h"
 #include "client/match/RespawnManager.h"
 #include "client/match/SpawningUtilities.h"
+#include "client/pawn/NaiveReplicaMovementSystemHandler.h"
 #include "client/pawn/ProtoNetworkComponent.h"
 #include "engine/input/Input.h"
 #include "engine/input/InputScript.h"
@@ -106,6 +107,22 @@ TEST(PawnsOnALineTest, PredictionHoldsAtEachFrameRate) {
       const int32_t lead = root.Clocks().m_PredictedTime.m_tick - root.LastAppliedServerTick();
       EXPECT_TRUE(lead >= 7 && lead <= 35) << rate << " " << lead;
     }
+  }
+}
+
+/// Without smoothing, others stand where the server's last word has put them.
+TEST(PawnsWithoutInterpolationTest, OthersAreShownWithoutDelay) {
+  LocalMatch match({.m_arguments = {"-naiveReplicaMovement"}});
+  match.Manager().Start();
+  const auto hasControl = [] {
+    const Ref<GameManager> root = Main::Instance->GameManager();
+    return root && root->LocalPawnProto();
+  };
+  EXPECT_TRUE(match.RunUntil(hasControl));
+  for (const auto& pawn : Main::Instance->GameManager()->PlayerList()) {
+    const BaseMovementSystemHandler& movement = pawn->PawnProto()->Movement();
+    const bool isOwn = pawn->PawnProto() == Main::Instance->GameManager()->LocalPawnProto();
+    EXPECT_EQ(dynamic_cast<const NaiveReplicaMovementSystemHandler*>(&movement) == nullptr, isOwn);
   }
 }
 

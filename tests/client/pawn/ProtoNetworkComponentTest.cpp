@@ -1,6 +1,7 @@
 #include "client/ClientTypes.h"
 #include "client/foundation/core/ZanterBehaviourManager.h"
 #include "client/pawn/NaiveReplicaMovementSystemHandler.h"
+#include "client/pawn/PawnCollider.h"
 #include "client/pawn/ProtoNetworkComponent.h"
 #include "engine/app/AppOptions.h"
 #include "engine/app/EngineTypes.h"
@@ -72,6 +73,16 @@ TEST_F(ProtoNetworkComponentTest, BecomesThePlayersOwn) {
   EXPECT_NEAR(blackboard.CurrentProtoVisual()->Position().z, 7 + 0.15f * 6, 0.01f);
   pawn.OnUpdate(0.25f);
   EXPECT_NEAR(blackboard.CurrentProtoVisual()->Position().z, 13, 0.01f);
+}
+
+TEST_F(ProtoNetworkComponentTest, WhoeverHitsItFindsIt) {
+  const auto hit = m_match.Collision().CastRay({{0, 1, -5}, Vec3::Forward}, 10);
+  ASSERT_TRUE(hit && hit->m_collider);
+  const Ref<PawnCollider> touched = hit->m_collider->GetNode().Find<PawnCollider>(In::Parents);
+  EXPECT_EQ(touched->PawnProto(), m_component->PawnProto());
+  Destroy(m_component);
+  m_match.m_world.Frame();
+  EXPECT_EQ(touched->PawnProto(), nullptr);
 }
 
 TEST_F(ProtoNetworkComponentTest, HoldsStillWhileTheMatchIsPaused) {

@@ -1,0 +1,78 @@
+#include "engine/navigation/NavigationMesh.h"
+
+#include "engine/navigation/NavigationBaker.h"
+
+#include <recastnavigation/DetourNavMesh.h>
+#include <recastnavigation/DetourNavMeshQuery.h>
+
+#include <array>
+
+namespace Engine {
+namespace {
+
+constexpr int MostSearched = 2048, MostPolygons = 256;
+constexpr float Beside = 2;  // metres: so far from the mesh a way may begin and end
+
+const dtQueryFilter Everywhere;
+
+struct Place {
+  dtPolyRef m_polygon = 0;  // 0: nowhere
+  Vec3 m_point;
+};
+
+Place FindPlace(const dtNavMeshQuery& query, Vec3 point, float distance) {
+  const Vec3 reach = Vec3::One * distance;
+  Place place;
+  query.findNearestPoly(&point.x, &reach.x, &Everywhere, &place.m_polygon, &place.m_point.x);
+  if (place.m_polygon && Distance(place.m_point, point) > distance) return {};
+  return place;
+}
+
+}  // namespace
+
+NavigationMesh::NavigationMesh(const CollisionWorld& world, const Bounds& area, const Capsule& walker)
+    : m_area(area), m_mesh(nullptr, dtFreeNavMesh), m_query(nullptr, dtFreeNavMeshQuery) {
+  BakedNavigation baked = BakeNavigation(world, area, walker);
+  if (!baked.m_bytes) return;
+  m_mesh.reset(dtAllocNavMesh());
+  m_query.reset(dtAllocNavMeshQuery());
+  m_mesh->init(baked.m_bytes.release(), baked.m_size, DT_TILE_FREE_DATA);
+  m_query->init(m_mesh.get(), MostSearched);
+}
+
+NavigationMesh::~NavigationMesh() = default;
+
+std::optional<Vec3> NavigationMesh::Nearest(Vec3 point, float distance) const {
+  const Place place = m_query ? FindPlace(*m_query, point, distance) : Place();
+  return place.m_polygon ? std::optional(place.m_point) : std::nullopt;
+}
+
+bool NavigationMesh::FindPath(Vec3 from, Vec3 to, std::vector<Vec3>& corners) const {
+  corners.clear();
+  if (!m_query) return false;
+  const Place start = FindPlace(*m_query, from, Beside), end = FindPlace(*m_query, to, Beside);
+  if (!start.m_polygon || !end.m_polygon) return false;
+
+  std::array<dtPolyRef, MostPolygons> polygons;
+  int count = 0;
+  m_query->findPath(start.m_polygon, end.m_polygon, &start.m_point.x, &end.m_point.x, &Everywhere, polygons.data(),
+                    &count, MostPolygons);
+  if (count == 0 || polygons[size_t(count) - 1] != end.m_polygon) return false;  // it only comes near
+
+  static_assert(sizeof(Vec3) == 3 * sizeof(float));
+  corners.resize(MostPolygons);
+  m_query->findStraightPath(&start.m_point.x, &end.m_point.x, polygons.data(), count, &corners[0].x, nullptr, nullptr,
+                            &count, MostPolygons);
+  corners.resize(size_t(count));
+  return true;
+}
+
+std::optional<float> NavigationMesh::GetPathLength(Vec3 from, Vec3 to) const {
+  std::vector<Vec3> corners;
+  if (!FindPath(from, to, corners)) return std::nullopt;
+  float length = 0;
+  for (size_t i = 1; i < corners.size(); ++i) length += Distance(corners[i - 1], corners[i]);
+  return length;
+}
+
+}  // namespace Engine

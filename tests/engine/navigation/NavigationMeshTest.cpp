@@ -1,0 +1,79 @@
+#include "engine/navigation/NavigationMesh.h"
+
+#include "engine/physics/Mover.h"
+
+#include <gtest/gtest.h>
+
+using namespace Engine;
+
+namespace {
+
+/// A floor with a wall across it that has a gap at one end, a platform with a ramp, and one that nobody can climb.
+class NavigationMeshTest : public testing::Test {
+protected:
+  static void Add(CollisionWorld& world, Vec3 size, Vec3 position, float tilt = 0) {
+    world.Add({.m_shape = Shape::OfBox(size), .m_position = position, .m_rotation = Quat::FromEuler(tilt, 0, 0)});
+  }
+  static CollisionWorld MakeWorld() {
+    CollisionWorld world;
+    Add(world, {40, 1, 40}, {0, -0.5f, 0});
+    Add(world, {30, 4, 1}, {-5, 1, 0});          // leaves room from x = 10 on
+    Add(world, {6, 1.5f, 6}, {-12, 0.75f, 12});  // with a ramp to the south
+    Add(world, {4, 0.4f, 6}, {-12, 0.55f, 6.6f}, -16);
+    Add(world, {6, 1.5f, 6}, {12, 0.75f, 12});
+    world.Add({.m_shape = Shape::OfCapsule(1, 6), .m_position = {0, 2, -10}});
+    return world;
+  }
+
+  const CollisionWorld m_world = MakeWorld();
+  const NavigationMesh m_mesh{m_world, {{-25, -2, -25}, {25, 8, 25}}, Capsule()};
+};
+
+TEST_F(NavigationMeshTest, FindsWhereOneCanStand) {
+  const struct {
+    const char* m_place;
+    Vec3 m_point;
+    std::optional<Vec3> m_nearest;
+  } table[] = {
+      {"on the floor", {5, 0.1f, -5}, Vec3{5, 0, -5}},
+      {"above it", {5, 0.9f, -5}, Vec3{5, 0, -5}},
+      {"too far above it", {5, 3, -5}, {}},
+      {"in the wall", {0, 0, 0}, Vec3{0, 0, 1}},
+      {"in a pillar", {0, 0, -10}, Vec3{0, 0, -8.6f}},
+      {"beyond the edge", {20.5f, 0, -5}, Vec3{19.6f, 0, -5}},
+      {"on a platform", {12, 1.5f, 12}, Vec3{12, 1.5f, 12}},
+      {"in the platform", {12, 0.2f, 12}, Vec3{12, 1.5f, 12}},
+      {"outside", {100, 0, 0}, {}},
+  };
+  for (const auto& [place, point, expected] : table) {
+    const std::optional<Vec3> found = m_mesh.Nearest(point, 2);
+    ASSERT_EQ(found.has_value(), expected.has_value()) << place;
+    if (!found) continue;
+    EXPECT_NEAR(found->y, expected->y, 0.15f) << place;
+    EXPECT_NEAR(Distance(*found, point), Distance(*expected, point), 0.35f) << place;
+  }
+}
+
+TEST_F(NavigationMeshTest, WaysLeadAroundWallsAndUpRamps) {
+  std::vector<Vec3> way;
+  ASSERT_TRUE(m_mesh.FindPath({-10, 0, -5}, {-10, 0, 4}, way));
+  ASSERT_GE(way.size(), 3u);
+  EXPECT_GT(way[1].x, 10);  // through the gap
+  EXPECT_LT(way[1].x, 12);
+  EXPECT_NEAR(*m_mesh.GetPathLength({-10, 0, -5}, {-10, 0, 4}), 42, 2);
+
+  EXPECT_TRUE(m_mesh.FindPath({-12, 0, 2}, {-12, 1.5f, 12}, way));
+  EXPECT_FALSE(m_mesh.FindPath({12, 0, 2}, {12, 1.5f, 12}, way));
+  EXPECT_TRUE(way.empty());
+  EXPECT_FALSE(m_mesh.GetPathLength({12, 0, 2}, {12, 1.5f, 12}));
+}
+
+TEST(EmptyNavigationMeshTest, LeadsNowhere) {
+  const CollisionWorld empty;
+  const NavigationMesh mesh(empty, {{-5, -5, -5}, {5, 5, 5}}, Capsule());
+  std::vector<Vec3> way;
+  EXPECT_FALSE(mesh.Nearest({}, 10));
+  EXPECT_FALSE(mesh.FindPath({}, {1, 0, 0}, way));
+}
+
+}  // namespace

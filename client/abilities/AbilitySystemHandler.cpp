@@ -6,6 +6,9 @@
 #include "client/pawn/PawnProto.h"
 #include "client/pawn/PawnSettings.h"
 
+#include <algorithm>
+#include <span>
+
 namespace Zanter {
 
 void AbilitySystemHandler::OnInitialize(PawnProto& owner) {
@@ -21,6 +24,18 @@ bool AbilitySystemHandler::Uses(GameplayAttributeType type) const {
     case GameplayAttributeType::MaxMana: return m_PawnSettings->m_UseManaResource;
     default: return true;
   }
+}
+
+int32_t AbilitySystemHandler::EvaluateRollbackingAbility(const ProtoStateLocalMessageData& server,
+                                                         const ProtoStateLocalMessageData& predicted) const {
+  const auto activeIn = [](const ProtoStateLocalMessageData& state) {
+    return std::span(state.m_Abilities).first(size_t(state.m_ActiveAbilitiesCount));
+  };
+  for (const AbilityMessageData& ability : activeIn(server)) {
+    const auto isSame = [&](const AbilityMessageData& other) { return other.IsSameRun(ability); };
+    if (!ability.IsEmpty() && std::ranges::none_of(activeIn(predicted), isSame)) return ability.m_AbilityID;
+  }
+  return -1;
 }
 
 void AbilitySystemHandler::FillProtoState(ProtoStateLocalMessageData& state) const {

@@ -19,6 +19,11 @@ public:
   /// Abilities that raise one of these can't start.
   AbilityTags LockedTags() const { return m_LockedAbilityTags; }
 
+  /// The first ability that ran on the server but not in the prediction of the same tick: its place in the table, or
+  /// -1.
+  int32_t EvaluateRollbackingAbility(const ProtoStateLocalMessageData& server,
+                                     const ProtoStateLocalMessageData& predicted) const;
+
   void FillProtoState(ProtoStateLocalMessageData& state) const override;
   void FillProtoState(ProtoStateMessageData& state) const override;
   void LoadProtoState(const ProtoStateLocalMessageData& state, int32_t serverTick,

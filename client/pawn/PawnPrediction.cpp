@@ -52,8 +52,13 @@ float PawnPrediction::GetWorstCriticalPredictionErrorPercent(const ProtoStateLoc
     context.ReportMissingPrediction();
     return 1;
   }
-  const float distance =
-      Distance(predicted->m_PredictedPawnState.m_CommonStateData.m_Position, serverState.m_CommonStateData.m_Position);
+  const ProtoStateLocalMessageData& state = predicted->m_PredictedPawnState;
+  const int32_t ability = m_PawnProto.AbilitySystem().EvaluateRollbackingAbility(serverState, state);
+  if (ability != -1) {
+    context.ReportAbilityError(ability);
+    return 1;
+  }
+  const float distance = Distance(state.m_CommonStateData.m_Position, serverState.m_CommonStateData.m_Position);
   const float error = distance / Settings::Client::PredictedMovementMaxDiffPercent.Value();
   if (!(error > 0)) return 0;
   context.ReportMovementError(error);

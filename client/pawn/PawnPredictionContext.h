@@ -3,8 +3,6 @@
 
 namespace Zanter {
 
-class BaseAbilityData;
-
 /// What came out when the player's pawn was compared with the server's word. After a rollback, its handlers take over
 /// what the server says.
 class PawnPredictionContext {
@@ -13,7 +11,8 @@ public:
 
   bool IsRollback() const { return m_IsRollback; }
   Result PredictionResult() const { return m_PredictionResult; }
-  const BaseAbilityData* RollbackingAbility() const { return m_RollbackingAbility; }
+  /// Its place in the table; -1: it was no ability.
+  int32_t RollbackingAbility() const { return m_RollbackingAbility; }
   GameplayAttributeType RollbackingAttributeType() const { return m_RollbackingAttributeType; }
   float PredictionError() const { return m_PredictionError; }
 
@@ -21,7 +20,7 @@ public:
   void Reset() {
     m_IsRollback = false;
     m_PredictionResult = Result::Valid;
-    m_RollbackingAbility = nullptr;
+    m_RollbackingAbility = -1;
     m_PredictionError = 0;
   }
   void ReportRollback() { Report(Result::Invalid); }
@@ -30,7 +29,7 @@ public:
     Report(Result::MovementError);
     m_PredictionError = error;
   }
-  void ReportAbilityError(const BaseAbilityData* ability) {
+  void ReportAbilityError(int32_t ability) {
     Report(Result::AbilityError);
     m_RollbackingAbility = ability;
   }
@@ -47,7 +46,7 @@ private:
 
   bool m_IsRollback = false;
   Result m_PredictionResult = Result::Valid;
-  const BaseAbilityData* m_RollbackingAbility = nullptr;
+  int32_t m_RollbackingAbility = -1;
   GameplayAttributeType m_RollbackingAttributeType = GameplayAttributeType::None;
   float m_PredictionError = 0;
 };

@@ -33,4 +33,9 @@ const BaseAbilityStateMessageData* AbilityMessageData::AbilityStateData() const 
   return StateIn<const BaseAbilityStateMessageData>(m_state);
 }
 
+bool AbilityMessageData::IsSameRun(const AbilityMessageData& other) const {
+  if (m_AbilityID != other.m_AbilityID || IsEmpty()) return false;
+  return AbilityStateData()->m_StartTick == other.AbilityStateData()->m_StartTick;
+}
+
 }  // namespace Zanter

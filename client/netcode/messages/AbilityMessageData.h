@@ -14,6 +14,9 @@ struct AbilityMessageData final : Message<AbilityMessageData> {
   void Clear() { SetAbility(-1, AbilityPoolID::Invalid); }
   /// None in an empty entry.
   const BaseAbilityStateMessageData* AbilityStateData() const;
+  bool IsEmpty() const { return m_AbilityID == -1; }
+  /// The same ability, begun at the same tick.
+  bool IsSameRun(const AbilityMessageData& other) const;
   void CopyTo(AbilityMessageData& destination) const { destination = *this; }
 
   template <class Packet> void SerializeInternal(Packet& packet) {

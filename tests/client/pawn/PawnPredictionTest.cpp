@@ -53,8 +53,27 @@ TEST(PawnPredictionTest, MeasuresHowWrongItWas) {
   EXPECT_FLOAT_EQ(prediction.GetWorstCriticalPredictionErrorPercent(server, 10, context), 0.5f);
   EXPECT_EQ(context.PredictionResult(), PawnPredictionContext::Result::MovementError);
 
+  server.m_CommonStateData.m_Position = {};
+  server.m_ActiveAbilitiesCount = 2;  // one of them is empty
+  server.m_Abilities[1].SetAbility(7, AbilityPoolID::Sprint);
+  EXPECT_FLOAT_EQ(prediction.GetWorstCriticalPredictionErrorPercent(server, 10, context), 1);
+  EXPECT_EQ(context.RollbackingAbility(), 7);
+
   prediction.RemoveOldPredictedTicks(10);
   EXPECT_FLOAT_EQ(prediction.GetWorstCriticalPredictionErrorPercent(server, 10, context), 1);
+}
+
+TEST(PawnPredictionTest, AnAbilityThatBeganAtAnotherTickIsAnotherOne) {
+  SimulationFixture match;
+  const auto pawn = match.MakePawn();
+  ProtoStateLocalMessageData server, predicted;
+  for (ProtoStateLocalMessageData* state : {&server, &predicted}) {
+    state->m_ActiveAbilitiesCount = 1;
+    state->m_Abilities[0].SetAbility(7, AbilityPoolID::Sprint)->m_StartTick = 40;
+  }
+  EXPECT_EQ(pawn->AbilitySystem().EvaluateRollbackingAbility(server, predicted), -1);
+  server.m_Abilities[0].SetAbility(7, AbilityPoolID::Sprint)->m_StartTick = 41;
+  EXPECT_EQ(pawn->AbilitySystem().EvaluateRollbackingAbility(server, predicted), 7);
 }
 
 /// The server has pushed the pawn aside: the same commands from there lead to the same place, as far aside.

@@ -37,6 +37,7 @@
 #include "client/match/effects/GameModeEffectList.h"
 #include "client/match/effects/RulesEffects.h"
 #include "client/netcode/NetworkedTemplatePoolSettings.h"
+#include "client/pawn/AnimationSettings.h"
 #include "client/pawn/AppliedMovementSettings.h"
 #include "client/pawn/BodyPartDefinition.h"
 #include "client/pawn/ColliderSettings.h"
@@ -76,8 +77,8 @@ void AddClientTypes(Types& types) {
   types.Module("Effects").Add<GameModeEffectList, GameModeMainTimerEffect, GameModeStartWarmupCountdownEffect>();
   types.Module("Customization").Add<TeamCustomizationDescriptor, TeamCustomizationSettings>();
   types.Module("Pawn")
-      .Add<AppliedMovementSettings, BodyPartDefinition, ColliderSettings, PawnCollider, PawnDescriptor, PawnSettings,
-           ProtoAttributesAsset>();
+      .Add<AnimationSettings, AppliedMovementSettings, BodyPartDefinition, ColliderSettings, PawnCollider,
+           PawnDescriptor, PawnSettings, ProtoAttributesAsset>();
   types.Module("Netcode").Add<NetworkedTemplatePoolSettings>();
   types.Module("Abilities").Add<BasePhaseData, BaseProjectileAudioVisualComponent, GameplayAttributeDefinitions>();
   types.Module("Bots").Add<BehaviorData, NavigationEstimationAnchor>();

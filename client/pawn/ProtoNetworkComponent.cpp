@@ -1,5 +1,6 @@
 #include "client/pawn/ProtoNetworkComponent.h"
 
+#include "client/pawn/AnimationRequestHandler.h"
 #include "client/pawn/PawnDescriptor.h"
 #include "engine/animation/Animator.h"
 
@@ -12,6 +13,7 @@ void ProtoNetworkComponent::InitializePawn(ISimulationWorld& world, const SpawnI
   GetNode().SetName(Format("ProtoReplica {0}[{1}]", number, spawnInfo.m_name));
   m_PawnDescriptor = &descriptor;
   m_PawnProto = std::make_unique<Zanter::PawnProto>(world, GetNode(), spawnInfo, descriptor, std::move(movement));
+  m_PawnProto->RegisterHandler(std::make_unique<AnimationRequestHandler>());
   m_PawnProto->Blackboard().InitializeForPOV(POV::ThirdPerson, descriptor);
   m_PawnProto->Blackboard().SwitchVisualForPOV(POV::ThirdPerson);
 }

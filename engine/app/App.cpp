@@ -87,6 +87,7 @@ void App::AddRenderer() {
     Log(LogKind::Error, error.what());
     m_world->Provide(std::make_shared<Renderer>(*m_world, Kind::Nothing));
   }
+  Renderer::Of(*m_world).m_drawsOnDemand = !m_options.m_draws && !m_device->HasWindow();  // only the last one counts
 }
 
 /// Before the first scene wakes, as volumes are set early.

@@ -32,7 +32,7 @@ RenderSettings RenderSettings::Of(Quality quality) {
 Renderer::Renderer(World& world, Kind kind) : m_world(world) {
   for (auto& buffer : m_buffers) buffer = std::make_unique<Texture>(0, 0);
   if (kind != Kind::Nothing) m_backEnd = MakeGlBackEnd(*this, world, kind);
-  world.At(Moment::Drawing).Add(Bind<&Renderer::DrawFrame>(this));
+  world.At(Moment::Drawing).Add(Bind<&Renderer::EachDrawing>(this));
 }
 Renderer::~Renderer() { m_world.At(Moment::Drawing).RemoveAllOf(this); }
 
@@ -41,8 +41,11 @@ Renderer& Renderer::Of(World& world) {
   return world.Provide(std::make_shared<Renderer>(world, Kind::Nothing));
 }
 
+void Renderer::EachDrawing() {
+  if (m_backEnd && !m_drawsOnDemand) DrawFrame();
+}
+
 void Renderer::DrawFrame() {
-  if (!m_backEnd) return;
   const auto isBefore = [](const Camera* a, const Camera* b) { return a->m_order < b->m_order; };
   if (!std::ranges::is_sorted(m_cameras, isBefore)) std::ranges::stable_sort(m_cameras, isBefore);
   for (Camera* camera : m_cameras) m_backEnd->Draw(*camera);
@@ -58,7 +61,11 @@ Vec2 Renderer::ScreenSize() const {
 void Renderer::Run(const Commands& commands) {
   if (m_backEnd) m_backEnd->Run(commands);
 }
-std::optional<Picture> Renderer::Capture() { return m_backEnd ? m_backEnd->Capture() : std::nullopt; }
+std::optional<Picture> Renderer::Capture() {
+  if (!m_backEnd) return {};
+  if (m_drawsOnDemand) DrawFrame();
+  return m_backEnd->Capture();
+}
 std::optional<Picture> Renderer::Read(const Texture& texture) {
   return m_backEnd ? m_backEnd->Read(texture) : std::nullopt;
 }

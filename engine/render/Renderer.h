@@ -32,6 +32,8 @@ public:
   static Renderer& Of(World& world);
 
   RenderSettings m_settings;
+  /// Draws when a picture is captured, instead of in each frame. For programs that nobody watches.
+  bool m_drawsOnDemand = false;
 
   /// Of the screen, in pixels.
   Vec2 ScreenSize() const;
@@ -68,6 +70,7 @@ private:
   friend class GlBackEnd;
   void Add(Drawable& drawable);
   void Remove(Drawable& drawable);
+  void EachDrawing();
   void DrawFrame();
   /// None when it's night.
   Light* FindSun() const;

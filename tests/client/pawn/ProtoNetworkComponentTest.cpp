@@ -3,6 +3,7 @@
 #include "client/pawn/NaiveReplicaMovementSystemHandler.h"
 #include "client/pawn/PawnCollider.h"
 #include "client/pawn/ProtoNetworkComponent.h"
+#include "engine/animation/Animator.h"
 #include "engine/app/AppOptions.h"
 #include "engine/app/EngineTypes.h"
 #include "engine/content/Content.h"
@@ -83,6 +84,24 @@ TEST_F(ProtoNetworkComponentTest, WhoeverHitsItFindsIt) {
   Destroy(m_component);
   m_match.m_world.Frame();
   EXPECT_EQ(touched->PawnProto(), nullptr);
+}
+
+TEST_F(ProtoNetworkComponentTest, ItsBodyTakesUpItsMovementByAndBy) {
+  PawnProto& pawn = *m_component->PawnProto();
+  ProtoStateRemoteMessageData state;
+  const auto skating = [&](Vec3 velocity, float seconds) {
+    state.m_CommonStateData.m_NormalizedVelocity = velocity;
+    m_component->LoadProtoState(state, 1);
+    for (; seconds > 0; seconds -= 0.02f) pawn.OnUpdate(0.02f);
+    return pawn.Blackboard().CurrentVisual().m_AnimController->Get("NormZVelocity");
+  };
+  const float afterStart = skating({0, 0, 1}, 0.1f);
+  EXPECT_GT(afterStart, 0.05f);
+  EXPECT_LT(afterStart, 0.7f);
+  EXPECT_NEAR(skating({0, 0, -1}, 2), -1, 0.01f);
+  EXPECT_NEAR(skating({0, 0, 1}, 2), 1, 0.01f);
+  m_component->GiveControl(false);  // with the other body it goes on
+  EXPECT_NEAR(skating({0, 0, 1}, 0.02f), 1, 0.01f);
 }
 
 TEST_F(ProtoNetworkComponentTest, HoldsStillWhileTheMatchIsPaused) {

@@ -1,4 +1,4 @@
-// The skater's body, for apps/generate.cpp: a skeleton, and a mesh of simple shapes that hangs on it.
+// The skater's body, for apps/generate.cpp: a skeleton, and what hangs on it, made of simple shapes.
 #pragma once
 #include "engine/render/Shapes.h"
 #include "engine/text/Format.h"
@@ -36,37 +36,52 @@ const Bone LeftHalf[] = {
     {"B_Left_Foot", "B_Left_Leg", {0, -0.42f, 0}},
 };
 
-enum Stuff { Cloth, Skin, Steel, StuffCount };
+enum class Piece { Head, Arms, Helmet, Top, Bottom, Gloves, Pads, Skates };
+enum class Stuff { Cloth, Skin, Steel };
 constexpr const char* Materials[] = {"Materials/cloth", "Materials/skin", "Materials/steel"};
 
 /// A capsule from one point of a bone to another. Its thickness goes sideways and forward.
 struct Flesh {
   std::string m_bone;
+  Piece m_piece;
   Stuff m_stuff;
   Vec3 m_from, m_to;
   float m_width, m_depth;
 };
+using enum Piece;
+using enum Stuff;
 const Flesh LeftFlesh[] = {
-    {"B_Hips", Cloth, {0, 0.1f, 0}, {0, -0.14f, 0}, 0.32f, 0.22f},
-    {"B_Spine", Cloth, {0, 0.18f, 0}, {0, -0.06f, 0}, 0.28f, 0.2f},
-    {"B_Spine1", Cloth, {0, 0.2f, 0}, {0, -0.08f, 0}, 0.32f, 0.22f},
-    {"B_Spine2", Cloth, {0, 0.19f, 0}, {0, -0.12f, 0}, 0.37f, 0.24f},
-    {"B_Spine2", Skin, {0, 0.3f, 0.01f}, {0, 0.1f, 0}, 0.11f, 0.11f},
-    {"B_Head", Skin, {0, 0.22f, 0.02f}, {0, -0.02f, 0.03f}, 0.17f, 0.19f},
-    {"B_Head", Steel, {0, 0.26f, -0.01f}, {0, 0.06f, -0.01f}, 0.21f, 0.24f},
-    {"B_Left_Shoulder", Cloth, {-0.18f, 0.01f, 0}, {0.02f, 0.01f, 0}, 0.14f, 0.14f},
-    {"B_Left_Arm", Cloth, {0, 0.06f, 0}, {0, -0.31f, 0}, 0.115f, 0.115f},
-    {"B_Left_ForeArm", Skin, {0, 0.04f, 0}, {0, -0.27f, 0}, 0.09f, 0.09f},
-    {"B_Left_ForeArm", Steel, {0, 0.06f, -0.01f}, {0, -0.06f, -0.01f}, 0.12f, 0.12f},
-    {"B_Left_Hand", Cloth, {0, 0.03f, 0}, {0, -0.13f, 0.01f}, 0.08f, 0.1f},
-    {"B_Left_UpLeg", Cloth, {0, 0.08f, 0}, {0, -0.46f, 0}, 0.18f, 0.18f},
-    {"B_Left_Leg", Cloth, {0, 0.06f, 0}, {0, -0.42f, 0}, 0.13f, 0.14f},
-    {"B_Left_Leg", Steel, {0, 0.07f, 0.02f}, {0, -0.09f, 0.02f}, 0.15f, 0.16f},
-    {"B_Left_Foot", Cloth, {0, 0.14f, -0.01f}, {0, -0.05f, -0.01f}, 0.13f, 0.14f},
-    {"B_Left_Foot", Cloth, {0, -0.01f, -0.08f}, {0, -0.01f, 0.2f}, 0.11f, 0.1f},
-    {"B_Left_Foot", Steel, {0, -0.08f, 0.18f}, {0, -0.08f, 0.1f}, 0.03f, 0.08f},
-    {"B_Left_Foot", Steel, {0, -0.08f, 0.1f}, {0, -0.08f, 0.02f}, 0.03f, 0.08f},
-    {"B_Left_Foot", Steel, {0, -0.08f, 0.02f}, {0, -0.08f, -0.06f}, 0.03f, 0.08f},
+    {"B_Hips", Bottom, Cloth, {0, 0.1f, 0}, {0, -0.14f, 0}, 0.32f, 0.22f},
+    {"B_Spine", Top, Cloth, {0, 0.18f, 0}, {0, -0.06f, 0}, 0.28f, 0.2f},
+    {"B_Spine1", Top, Cloth, {0, 0.2f, 0}, {0, -0.08f, 0}, 0.32f, 0.22f},
+    {"B_Spine2", Top, Cloth, {0, 0.19f, 0}, {0, -0.12f, 0}, 0.37f, 0.24f},
+    {"B_Spine2", Head, Skin, {0, 0.3f, 0.01f}, {0, 0.1f, 0}, 0.11f, 0.11f},
+    {"B_Head", Head, Skin, {0, 0.22f, 0.02f}, {0, -0.02f, 0.03f}, 0.17f, 0.19f},
+    {"B_Head", Helmet, Steel, {0, 0.26f, -0.01f}, {0, 0.06f, -0.01f}, 0.21f, 0.24f},
+    {"B_Left_Shoulder", Top, Cloth, {-0.18f, 0.01f, 0}, {0.02f, 0.01f, 0}, 0.14f, 0.14f},
+    {"B_Left_Arm", Top, Cloth, {0, 0.06f, 0}, {0, -0.31f, 0}, 0.115f, 0.115f},
+    {"B_Left_ForeArm", Arms, Skin, {0, 0.04f, 0}, {0, -0.27f, 0}, 0.09f, 0.09f},
+    {"B_Left_ForeArm", Pads, Steel, {0, 0.06f, -0.01f}, {0, -0.06f, -0.01f}, 0.12f, 0.12f},
+    {"B_Left_Hand", Gloves, Cloth, {0, 0.03f, 0}, {0, -0.13f, 0.01f}, 0.08f, 0.1f},
+    {"B_Left_UpLeg", Bottom, Cloth, {0, 0.08f, 0}, {0, -0.46f, 0}, 0.18f, 0.18f},
+    {"B_Left_Leg", Bottom, Cloth, {0, 0.06f, 0}, {0, -0.42f, 0}, 0.13f, 0.14f},
+    {"B_Left_Leg", Pads, Steel, {0, 0.07f, 0.02f}, {0, -0.09f, 0.02f}, 0.15f, 0.16f},
+    {"B_Left_Foot", Skates, Cloth, {0, 0.14f, -0.01f}, {0, -0.05f, -0.01f}, 0.13f, 0.14f},
+    {"B_Left_Foot", Skates, Cloth, {0, -0.01f, -0.08f}, {0, -0.01f, 0.2f}, 0.11f, 0.1f},
+    {"B_Left_Foot", Skates, Steel, {0, -0.08f, 0.18f}, {0, -0.08f, 0.1f}, 0.03f, 0.08f},
+    {"B_Left_Foot", Skates, Steel, {0, -0.08f, 0.1f}, {0, -0.08f, 0.02f}, 0.03f, 0.08f},
+    {"B_Left_Foot", Skates, Steel, {0, -0.08f, 0.02f}, {0, -0.08f, -0.06f}, 0.03f, 0.08f},
+};
+
+/// Pieces that are drawn as one. Skins and team colours find them by their names.
+struct Group {
+  std::string m_name;
+  std::vector<Piece> m_pieces;
+};
+const Group Groups[] = {
+    {"Head", {Head, Helmet}},
+    {"Body", {Arms, Bottom, Gloves, Pads, Skates}},
+    {"Team", {Top}},
 };
 
 inline std::string Right(std::string name) {
@@ -99,17 +114,31 @@ inline std::string PathOf(const std::vector<Bone>& bones, std::string_view name)
   return bone.m_parent.empty() ? bone.m_name : PathOf(bones, bone.m_parent) + "/" + bone.m_name;
 }
 
-inline MeshData MakeMesh() {
+/// A mesh with the bones that it hangs on, and what its parts are made of.
+struct Sewn {
+  MeshData m_mesh;
+  std::vector<std::string> m_bones, m_materials;
+};
+inline Sewn Sew(const std::vector<Piece>& pieces) {
   const std::vector<Bone> bones = Skeleton();
-  std::vector<Flesh> all(std::begin(LeftFlesh), std::end(LeftFlesh));
+  std::vector<Flesh> all;
   for (const Flesh& left : LeftFlesh) {
-    const auto& [bone, stuff, from, to, width, depth] = left;
-    if (Right(bone) != bone) all.push_back({Right(bone), stuff, Right(from), Right(to), width, depth});
+    if (std::ranges::find(pieces, left.m_piece) == pieces.end()) continue;
+    all.push_back(left);
+    const auto& [bone, piece, stuff, from, to, width, depth] = left;
+    if (Right(bone) != bone) all.push_back({Right(bone), piece, stuff, Right(from), Right(to), width, depth});
   }
 
-  MeshData mesh;
-  for (const Bone& bone : bones) { mesh.m_bindPoses.push_back(Mat4::FromPose(-PlaceOf(bones, bone.m_name), {})); }
-  for (int stuff = 0; stuff < StuffCount; ++stuff) {
+  Sewn sewn;
+  MeshData& mesh = sewn.m_mesh;
+  const auto placeOfBone = [&](const std::string& name) {
+    const auto found = std::ranges::find(sewn.m_bones, name);
+    if (found != sewn.m_bones.end()) return uint32_t(found - sewn.m_bones.begin());
+    sewn.m_bones.push_back(name);
+    mesh.m_bindPoses.push_back(Mat4::FromPose(-PlaceOf(bones, name), {}));
+    return uint32_t(sewn.m_bones.size() - 1);
+  };
+  for (const Stuff stuff : {Cloth, Skin, Steel}) {
     const auto first = uint32_t(mesh.m_indices.size());
     for (const Flesh& flesh : all) {
       if (flesh.m_stuff != stuff) continue;
@@ -120,12 +149,15 @@ inline MeshData MakeMesh() {
                       {1, 1, flesh.m_depth / width}};
       Shapes::Join(mesh, Shapes::Capsule(width / 2, Max(length, width)), pose);
       BoneWeights weights;
-      weights.m_bones[0] = uint32_t(Find(bones, flesh.m_bone) - bones.data());
+      weights.m_bones[0] = placeOfBone(flesh.m_bone);
       mesh.m_weights.resize(mesh.m_points.size(), weights);
     }
-    mesh.m_parts.push_back({first, uint32_t(mesh.m_indices.size()) - first});
+    const auto count = uint32_t(mesh.m_indices.size()) - first;
+    if (count == 0) continue;
+    mesh.m_parts.push_back({first, count});
+    sewn.m_materials.push_back(Materials[size_t(stuff)]);
   }
-  return mesh;
+  return sewn;
 }
 
 inline std::string NodesBelow(const std::vector<Bone>& bones, std::string_view parent) {
@@ -140,23 +172,32 @@ inline std::string NodesBelow(const std::vector<Bone>& bones, std::string_view p
   return nodes;
 }
 
-/// A template: the skeleton, its mesh, and an animator.
-inline std::string MakeTemplate() {
+inline std::string Quoted(const std::vector<std::string>& texts) {
+  std::string list;
+  for (const std::string& text : texts) list += Format("{0}\"{1}\"", list.empty() ? "" : ", ", text);
+  return list;
+}
+
+/// A node beside the skeleton that shows a mesh of `Meshes/`.
+inline std::string ModelNode(const std::string& name, const std::string& mesh, const Sewn& sewn) {
   const std::vector<Bone> bones = Skeleton();
-  std::string materials, paths;
-  for (const char* material : Materials) materials += Format("{0}\"{1}\"", materials.empty() ? "" : ", ", material);
-  for (const Bone& bone : bones) {
-    paths += Format("{0}\"{1}\"", paths.empty() ? "" : ", ", PathOf(bones, bone.m_name));
-  }
+  std::vector<std::string> paths;
+  for (const std::string& bone : sewn.m_bones) paths.push_back("../" + PathOf(bones, bone));
+  return Format(R"({{ "name": "{0}", "components": [ {{ "type": "SkinnedModel", "mesh": "Meshes/{1}",
+  "materials": [{2}], "bones": [{3}] }} ] }})",
+                name, mesh, Quoted(sewn.m_materials), Quoted(paths));
+}
+
+/// The skeleton with models and an animator.
+inline std::string MakeTemplate(const std::string& models) {
   return Format(R"({{ "components": [
-  {{ "type": "SkinnedModel", "mesh": "Meshes/skater", "materials": [{0}],
-    "bones": [{1}] }},
   {{ "type": "Animator", "graph": "Animations/Skater/Graph",
     "body": {{ "Hips": "B_Hips", "LeftHand": "B_Left_Hand", "RightHand": "B_Right_Hand",
               "LeftFoot": "B_Left_Foot", "RightFoot": "B_Right_Foot" }} }} ],
-  "children": [{2}] }}
+  "children": [{0},
+{1}] }}
 )",
-                materials, paths, NodesBelow(bones, ""));
+                NodesBelow(Skeleton(), ""), models);
 }
 
 }  // namespace MadeSkater

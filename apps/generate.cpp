@@ -73,8 +73,13 @@ void WriteMeshes(const Files& files) {
   for (const float z : {0.2f, 1.8f}) Join(rail, pipe, {{0, 0.25f, z}, {}, {0.8f, 0.5f, 0.8f}});
   write("rail", rail);
 
-  write("skater", MadeSkater::MakeMesh());
-  Write(files, "Templates/Skaters/Body.json", MadeSkater::MakeTemplate());
+  std::string models;
+  for (const auto& [name, pieces] : MadeSkater::Groups) {
+    const MadeSkater::Sewn sewn = MadeSkater::Sew(pieces);
+    write("Skater/" + name, sewn.m_mesh);
+    models += (models.empty() ? "" : ",\n") + MadeSkater::ModelNode(name, "Skater/" + name, sewn);
+  }
+  Write(files, "Templates/Skaters/Body.json", MadeSkater::MakeTemplate(models));
 }
 
 // Pictures -----------------------------------------------------------------------------------------------------------

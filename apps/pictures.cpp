@@ -47,7 +47,7 @@ void AddSkaters(App& app) {
     const Ref<Node> body = app.GetWorld().Adopt(app.GetContent().Build("Templates/Skaters/Body"));
     body->SetPosition(skater.m_place);
     body->SetRotation(Quat::FromEuler(0, skater.m_heading, 0));
-    body->Find<SkinnedModel>(In::Children)->OwnMaterial().Set("colour", skater.m_team);
+    body->Child("Team")->Find<SkinnedModel>()->SetValue("colour", skater.m_team);
     const Ref<Animator> animator = body->Find<Animator>(In::Children);
     animator->Set(skater.m_movement, 1);
     animator->Step(0.26f);  // into the middle of the movement

@@ -68,8 +68,8 @@ int main(int count, char** arguments) {
   for (const Ref<Animator>& skater : spot->Root().FindAll<Animator>()) {
     skater->Step(0.26f);
     const bool isBlue = skater->GetNode().Path().starts_with("Blue");
-    Material& cloth = skater->GetNode().Find<SkinnedModel>()->OwnMaterial();
-    cloth.Set("colour", isBlue ? Colour{0.16f, 0.42f, 0.95f} : Colour{0.95f, 0.25f, 0.15f});
+    const Ref<SkinnedModel> top = skater->GetNode().Child("Team")->Find<SkinnedModel>();
+    top->SetValue("colour", isBlue ? Colour{0.16f, 0.42f, 0.95f} : Colour{0.95f, 0.25f, 0.15f});
   }
   app.Frame();
 

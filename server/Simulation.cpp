@@ -34,6 +34,12 @@ Quat AsItTravels(Quat rotation) {
   return {Round(rotation.x, range), Round(rotation.y, range), Round(rotation.z, range), Round(rotation.w, range)};
 }
 
+/// Bots wear one after the other.
+std::string SkinFor(uint32_t seat, const PawnDescriptor& descriptor) {
+  const auto& skins = descriptor.m_PawnSkins;
+  return skins.empty() ? "" : skins[seat % skins.size()].m_Name;
+}
+
 }  // namespace
 
 Simulation::Simulation(Content& content, const Node& arena, uint64_t seed)
@@ -77,6 +83,8 @@ void Simulation::Spawn(const Lineup& lineup) {
     const Pose place = PlaceFor(*pawn, placesTaken[pawn->m_team]++);
     pawn->m_position = AsItTravels(place.m_position);
     pawn->m_rotation = AsItTravels(place.m_rotation);
+
+    if (pawn->m_isReplacementBot) pawn->m_pawnSkin = SkinFor(pawn->m_networkId, *descriptor);
 
     const Pose begin{pawn->m_position, pawn->m_rotation.Normalized()};
     const Ref<Node> body = m_world.Instantiate(descriptor->m_PawnTemplate, {.m_pose = begin});

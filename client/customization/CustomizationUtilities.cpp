@@ -1,9 +1,12 @@
 #include "client/customization/CustomizationUtilities.h"
 
 #include "client/match/GameModeUtils.h"
+#include "client/pawn/PawnDescriptor.h"
 #include "client/startup/boot/GlobalConfigsAsset.h"
 #include "client/startup/boot/Main.h"
 #include "client/startup/logging/Logs.h"
+#include "engine/object/Node.h"
+#include "engine/render/Model.h"
 
 namespace Zanter {
 namespace {
@@ -17,6 +20,13 @@ Ref<TeamCustomizationSettings> Settings() {
   return {};
 }
 
+void ApplyMaterials(const Ref<Node>& item, const PawnSkinDescriptor::MaterialList& materials) {
+  if (!item || materials.empty()) return;
+  for (const Ref<Model>& model : item->FindAll<Model>()) {
+    if (!dynamic_cast<const SkinnedModel*>(model.Get())) model->SetMaterials(materials);
+  }
+}
+
 }  // namespace
 
 Colour CustomizationUtilities::RetrieveTeamColor(uint8_t team, bool secondary) {
@@ -28,6 +38,29 @@ Ref<TeamCustomizationDescriptor> CustomizationUtilities::RetrieveTeamCustomizati
   const Ref<TeamCustomizationSettings> settings = Settings();
   if (!settings) return {};
   return settings->GetTeamCustomizationDescriptor(GameModeUtils::GetLocalTeamID(), team);
+}
+
+void CustomizationUtilities::ApplySkin(const Node& pawn, const PawnDescriptor& descriptor, std::string_view skinName) {
+  const PawnSkinDescriptor* skin = descriptor.GetSkin(skinName);
+  if (!skin) return;
+  for (const Ref<SkinnedModel>& model : pawn.FindAll<SkinnedModel>()) {
+    const auto& materials = skin->GetMaterialsForObject(model->GetNode());
+    if (!materials.empty()) model->SetMaterials(materials);
+  }
+}
+
+void CustomizationUtilities::ApplyWeaponSkin(const Ref<Node>& leftItem, const Ref<Node>& rightItem,
+                                             const PawnDescriptor& descriptor, std::string_view skinName) {
+  const PawnSkinDescriptor* skin = descriptor.GetSkin(skinName);
+  if (!skin) return;
+  ApplyMaterials(leftItem, skin->m_LeftHandWeaponMaterials);
+  ApplyMaterials(rightItem, skin->m_RightHandWeaponMaterials);
+}
+
+void CustomizationUtilities::ApplyTeamColor(const Node& pawn, uint8_t team) {
+  for (const Ref<SkinnedModel>& model : pawn.FindAll<SkinnedModel>()) {
+    if (model->GetNode().Name().find(TeamTag) != std::string::npos) model->SetValue("colour", RetrieveTeamColor(team));
+  }
 }
 
 }  // namespace Zanter

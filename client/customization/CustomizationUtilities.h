@@ -1,14 +1,27 @@
 #pragma once
+#include "client/customization/PawnSkinDescriptor.h"
 #include "client/customization/TeamCustomizationSettings.h"
 
 namespace Zanter {
 
-/// Teams as the local player sees them.
+class PawnDescriptor;
+
+/// Teams as the local player sees them, and the looks of pawns.
 struct CustomizationUtilities {
   /// Magenta, and an error line, without settings.
   static Colour RetrieveTeamColor(uint8_t team, bool secondary = false);
   /// None, and an error line, without settings.
   static Ref<TeamCustomizationDescriptor> RetrieveTeamCustomizationDescriptor(uint8_t team);
+
+  // Nothing happens for a skin that the character doesn't have.
+  static void ApplySkin(const Node& pawn, const PawnDescriptor& descriptor, std::string_view skinName);
+  /// Each item may be none.
+  static void ApplyWeaponSkin(const Ref<Node>& leftItem, const Ref<Node>& rightItem, const PawnDescriptor& descriptor,
+                              std::string_view skinName);
+
+  /// Gives what is called so the team's colour: the clothes by which one tells friend from foe.
+  static constexpr std::string_view TeamTag = "Team";
+  static void ApplyTeamColor(const Node& pawn, uint8_t team);
 };
 
 }  // namespace Zanter

@@ -1,4 +1,5 @@
 #pragma once
+#include "client/customization/PawnSkinDescriptor.h"
 #include "engine/content/Asset.h"
 
 #include <cstdint>
@@ -37,6 +38,11 @@ public:
   HandReferenceTarget m_LeftHandTarget = HandReferenceTarget::LeftAnchor;
   HandReferenceTarget m_RightHandTarget = HandReferenceTarget::RightAnchor;
   bool m_DisplayFirstPersonItems = true;
+
+  std::vector<PawnSkinDescriptor> m_PawnSkins;
+
+  /// None when there is no such skin. Names from other players may be anything.
+  const PawnSkinDescriptor* GetSkin(std::string_view name) const;
 
   static void Describe(Schema<PawnDescriptor>& schema);
 };

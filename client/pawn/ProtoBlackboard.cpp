@@ -1,5 +1,6 @@
 #include "client/pawn/ProtoBlackboard.h"
 
+#include "client/customization/CustomizationUtilities.h"
 #include "client/foundation/utils/TransformDeepChildExtension.h"
 #include "client/pawn/PawnDescriptor.h"
 #include "client/startup/logging/Logs.h"
@@ -36,6 +37,9 @@ void ProtoBlackboard::InitializeForPOV(POV pov, const PawnDescriptor& descriptor
                           "ProtoBlackboard - The provided {0} person visual template is not valid for {1}",
                           isFirst ? "first" : "third", descriptor.m_DisplayName);
   }
+  CustomizationUtilities::ApplySkin(*root, descriptor, m_SelectedSkin);
+  CustomizationUtilities::ApplyTeamColor(*root, m_TeamId);
+
   ProtoVisual& visual = m_Visuals[size_t(pov)];
   Destroy(visual.m_Root);
   visual = ProtoVisual(root);
@@ -43,6 +47,7 @@ void ProtoBlackboard::InitializeForPOV(POV pov, const PawnDescriptor& descriptor
     visual.m_LeftHandItem = Hold(visual, descriptor.m_LeftHandItem, descriptor.m_LeftHandTarget, "Left", descriptor);
     visual.m_RightHandItem =
         Hold(visual, descriptor.m_RightHandItem, descriptor.m_RightHandTarget, "Right", descriptor);
+    CustomizationUtilities::ApplyWeaponSkin(visual.m_LeftHandItem, visual.m_RightHandItem, descriptor, m_SelectedSkin);
   }
   root->SetActive(false);
 }

@@ -23,6 +23,7 @@ public:
   /// The material of a part. Parts without one take the last in the list.
   Ref<Material> GetMaterial(int part = 0) const;
   void SetMaterial(Ref<Material> material, int part = 0);
+  void SetMaterials(std::vector<Ref<Material>> materials) { m_materials = std::move(materials); }
   /// One that is this object's alone, for who wants to change it. At first it is a copy of what it has.
   Material& OwnMaterial(int part = 0);
   /// Goes before the material's value of this name. Cheaper than a material of its own.

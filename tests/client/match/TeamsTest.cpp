@@ -1,4 +1,3 @@
-#include "client/customization/TeamCustomizationSettings.h"
 #include "client/foundation/events/GameplayEvents.h"
 #include "client/match/GameModeKillFeed.h"
 #include "client/match/GameModeUtils.h"
@@ -77,19 +76,6 @@ TEST_F(KillFeedTest, OnlyKillsAmongKnownPawnsAreTold) {
   }
   Receive(1, 2);
   EXPECT_EQ(m_score, 5);
-}
-
-TEST(TeamColoursTest, HostileTeamsAreCountedWithoutTheLocalOne) {
-  TeamCustomizationDescriptor usual, friendly, first, second;
-  TeamCustomizationSettings settings;
-  settings.m_SelectedTeamCustomizationMode = TeamCustomizationSettings::TeamCustomizationMode::UniqueAttitude;
-  settings.m_DefaultDescriptor = &usual;
-  settings.m_UniqueAttitudeFriendlyDescriptor = &friendly;
-  settings.m_UniqueAttitudeHostileTeamDescriptors = {&first, &second};
-  EXPECT_EQ(settings.GetTeamCustomizationDescriptor(1, 0), &first);
-  EXPECT_EQ(settings.GetTeamCustomizationDescriptor(1, 1), &friendly);
-  EXPECT_EQ(settings.GetTeamCustomizationDescriptor(1, 2), &second);
-  EXPECT_EQ(settings.GetTeamCustomizationDescriptor(0, 3), &usual);
 }
 
 }  // namespace

@@ -2,7 +2,6 @@
 
 #include "client/foundation/utils/Utils.h"
 #include "client/input/BrainServicePadControls.h"
-#include "client/input/CameraDirector.h"
 #include "client/input/CameraSystem.h"
 #include "client/input/InputActionIds.h"
 #include "client/input/ZanterInputManager.h"
@@ -41,11 +40,9 @@ constexpr std::pair<ClientButtonType, Action> FreeCameraSteps[] = {
 };
 
 Ref<CameraSystem> FindCameraSystem() {
-  const Ref<CameraDirector> director = CameraDirector::Instance;
-  const Ref<Camera> camera = director ? director->GetCameraByType(MainCameraType::InGame) : nullptr;
-  if (camera) return camera->GetNode().Find<CameraSystem>();
-  Logs::LogError(Logs::Cat::SYSTEM, "BrainClient.InitializeInternal() -> invalid cam prefab! ");
-  return {};
+  const Ref<CameraSystem> cameras = CameraSystem::InGame();
+  if (!cameras) Logs::LogError(Logs::Cat::SYSTEM, "BrainClient.InitializeInternal() -> invalid cam prefab! ");
+  return cameras;
 }
 
 bool IsVerticalAxisInverted() {
@@ -91,16 +88,17 @@ void BrainClient::PreUpdateInternal(float) {
 }
 
 void BrainClient::UpdateInputs() {
-  const Node& camera = m_cameraSystem->GetNode();
-  m_newInput.m_CameraForward = camera.Forward();
-  m_newInput.m_CameraUp = camera.Up();
+  const Pose& camera = m_cameraSystem->GameplayCam();
+  const Vec3 forward = camera.m_rotation * Vec3::Forward, right = camera.m_rotation * Vec3::Right;
+  m_newInput.m_CameraForward = forward;
+  m_newInput.m_CameraUp = camera.m_rotation * Vec3::Up;
   if (PawnProto()) {
     const Ref<Node> body = PawnProto()->Blackboard().CurrentProtoVisual();
-    if (body) m_newInput.m_CameraOffset = Within(body->WorldPose(), Pose{camera.Position()}).m_position;
+    if (body) m_newInput.m_CameraOffset = Within(body->WorldPose(), Pose{camera.m_position}).m_position;
   }
   const Vec2 stick{m_input->Axis(MoveX), m_input->Axis(MoveY)};
   m_newInput.m_RawInput = stick;
-  m_newInput.m_MoveInput = Utils::CamRelativeStickDirection(stick, camera.Forward(), camera.Right());
+  m_newInput.m_MoveInput = Utils::CamRelativeStickDirection(stick, forward, right);
   m_newInput.m_CamInput = {m_input->Axis(LookX), m_input->Axis(LookY) * (IsVerticalAxisInverted() ? -1.0f : 1.0f)};
   ReadButtons();
 }

@@ -1,11 +1,21 @@
 #include "client/input/CameraControllerBase.h"
 
+#include "client/foundation/utils/LayerInfo.h"
 #include "client/input/CameraSystem.h"
 #include "client/pawn/PawnProto.h"
 #include "client/pawn/PawnSettings.h"
+#include "client/startup/logging/Logs.h"
+#include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
 
 namespace Zanter {
+namespace {
+
+/// What a camera can't look through.
+constexpr LayerMask Walls = 1u << LayerInfo::WorldLayerID | 1u << LayerInfo::PlaceableObjectLayerID;
+constexpr float LensRadius = 0.2f;  // more than the nearest thing that it shows
+
+}  // namespace
 
 const ControlInputClass& CameraControllerBase::Input() const { return m_cameraSystem.Pawn()->m_ControlInput; }
 PawnProto* CameraControllerBase::Skater() const { return dynamic_cast<PawnProto*>(m_cameraSystem.Pawn()); }
@@ -13,8 +23,12 @@ PawnProto* CameraControllerBase::Skater() const { return dynamic_cast<PawnProto*
 void CameraControllerBase::Activate(float duration, bool) {
   m_isActivating = true;
   m_curSmoothLookAt = m_curSmoothCamPos = 0;
-  m_activationDuration = duration >= 0 ? duration : m_baseCameraParams.m_activationDuration;
+  m_activationDuration = duration >= 0 ? duration : m_baseCameraParams->m_activationDuration;
   m_smoothingRemainingTime = m_activationDuration;
+  if (!Skater()) {
+    Logs::LogError(Logs::Cat::GAMEPLAY,
+                   "The camera controller has a null local PawnProto. This is not expected behaviour.");
+  }
 }
 
 void CameraControllerBase::LateUpdate(float deltaTime) {
@@ -29,9 +43,10 @@ void CameraControllerBase::LateUpdate(float deltaTime) {
 void CameraControllerBase::UpdateSmoothing(float deltaTime) {
   m_smoothingRemainingTime = Max(0, m_smoothingRemainingTime - deltaTime);
   const float done = m_smoothingRemainingTime > 0 ? 1 - m_smoothingRemainingTime / m_activationDuration : 1;
-  m_curSmoothLookAt = Lerp(0, m_baseCameraParams.m_smoothLookAt, done);
-  m_curSmoothCamPos = Lerp(0, m_baseCameraParams.m_smoothCamPos, done);
+  m_curSmoothLookAt = Lerp(0, m_baseCameraParams->m_smoothLookAt, done);
+  m_curSmoothCamPos = Lerp(0, m_baseCameraParams->m_smoothCamPos, done);
   m_isActivating = done < 1;
+  if (!m_isActivating) m_cameraSystem.CameraActivationCompletedEvent.Raise();
 }
 
 // Turning ------------------------------------------------------------------------------------------------------------
@@ -44,7 +59,7 @@ void CameraControllerBase::UpdateTargetRotation(float deltaTime) {
 Quat CameraControllerBase::TurnFreely(Quat view, float deltaTime) {
   const Vec2 turn = ComputeNewCamSpeed(deltaTime) * deltaTime;
   const Vec3 angles = view.ToEuler();
-  const Vec2 limits = m_baseCameraParams.m_freeCamMinMaxPitch;
+  const Vec2 limits = m_baseCameraParams->m_freeCamMinMaxPitch;
   const float pitch = Clamp(ComputeCorrectedAngle(angles.x) + turn.y, limits.x, limits.y);
   return Quat::FromEuler(pitch, angles.y + turn.x, 0);
 }
@@ -55,7 +70,7 @@ Vec2 CameraControllerBase::ComputeNewCamSpeed(float deltaTime) {
 }
 
 Vec2 CameraControllerBase::ComputeInputSpeed(float deltaTime) {
-  const BaseCameraParams& params = m_baseCameraParams;
+  const BaseCameraParams& params = *m_baseCameraParams;
   const Vec2 input = Input().m_CamInput;
   if (m_cameraSystem.IsSteeredByGamepad()) {
     m_drag.Follow({});
@@ -99,6 +114,24 @@ Vec2 CameraControllerBase::ComputeNewCamSpeedFromAdhesion(Vec2 speed) const {
 
 // The camera ---------------------------------------------------------------------------------------------------------
 
+Vec3 CameraControllerBase::PlaceBehindTarget(Quat view) const {
+  return m_cameraSystem.m_CamTarget.m_position - view * Vec3::Forward * GetDistance() + m_cameraSystem.Shake();
+}
+
+float CameraControllerBase::FindRoom(Vec3 place) const {
+  const Vec3 target = m_cameraSystem.m_CamTarget.m_position;
+  const auto wall = Physics::Of(m_cameraSystem.GetWorld())
+                        .Sweep(Shape::OfSphere(LensRadius), target, {}, place - target, {.m_layers = Walls});
+  return wall ? wall->m_distance : Distance(target, place);
+}
+
+Pose CameraControllerBase::QuickPeek() const {
+  const Vec3 angles = m_cameraSystem.m_CamTarget.m_rotation.ToEuler();
+  const Quat back = Quat::FromEuler(angles.x, angles.y + 180, 0);
+  const Vec3 target = m_cameraSystem.m_CamTarget.m_position, place = PlaceBehindTarget(back);
+  return {target + (place - target).Normalized() * FindRoom(place), back};
+}
+
 void CameraControllerBase::UpdateCameraRotation(float deltaTime) {
   Node& camera = m_cameraSystem.GetNode();
   const Quat wanted = Quat::LookRotation(m_cameraSystem.m_CamTarget.m_position - camera.Position());
@@ -108,7 +141,7 @@ void CameraControllerBase::UpdateCameraRotation(float deltaTime) {
 void CameraControllerBase::UpdateCameraFov(float deltaTime) {
   float& fov = m_cameraSystem.GetCamera().m_fieldOfView;
   const float wanted = GetTargetFov();
-  const float speed = wanted < fov ? m_baseCameraParams.m_FovZoomInSpeed : m_baseCameraParams.m_FovZoomOutSpeed;
+  const float speed = wanted < fov ? m_baseCameraParams->m_FovZoomInSpeed : m_baseCameraParams->m_FovZoomOutSpeed;
   fov = MoveTowards(fov, wanted, speed * deltaTime);
 }
 

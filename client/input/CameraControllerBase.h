@@ -2,6 +2,7 @@
 #include "client/input/CameraDrag.h"
 #include "client/input/CameraParams.h"
 #include "client/netcode/ControlInputClass.h"
+#include "engine/math/Pose.h"
 
 namespace Zanter {
 
@@ -13,13 +14,15 @@ class PawnProto;
 class CameraControllerBase {
 public:
   CameraControllerBase(CameraSystem& system, const BaseCameraParams& params)
-      : m_cameraSystem(system), m_baseCameraParams(params) {}
+      : m_cameraSystem(system), m_baseCameraParams(&params) {}
   CameraControllerBase(const CameraControllerBase&) = delete;
   virtual ~CameraControllerBase() = default;
 
   /// A negative duration stands for that of the parameters.
   virtual void Activate(float duration, bool resetRotation);
   void LateUpdate(float deltaTime);
+  /// The view over the shoulder.
+  Pose QuickPeek() const;
 
   /// The player turns the camera with a finger.
   bool HasCamMovement() const { return m_drag.HasMoved(); }
@@ -31,13 +34,19 @@ protected:
   virtual void UpdateCameraPosition(float deltaTime) = 0;
   /// Looks at the target.
   virtual void UpdateCameraRotation(float deltaTime);
-  virtual float GetTargetFov() const { return m_baseCameraParams.m_defaultFov; }
+  virtual float GetTargetFov() const { return m_baseCameraParams->m_defaultFov; }
+  /// How far behind the target the camera belongs.
+  virtual float GetDistance() const { return 0; }
 
   /// A view that is turned by what the player does in this frame. Call it once in each.
   Quat TurnFreely(Quat view, float deltaTime);
   const ControlInputClass& Input() const;
   /// None when the player isn't a skater.
   PawnProto* Skater() const;
+  Vec3 PlaceBehindTarget(Quat view) const;
+  /// How far the way from the target to a place is free.
+  float FindRoom(Vec3 place) const;
+  void SetBaseParams(const BaseCameraParams& params) { m_baseCameraParams = &params; }
 
   CameraSystem& m_cameraSystem;
   bool m_isActivating = false;
@@ -50,7 +59,7 @@ private:
   Vec2 ComputeInputSpeed(float deltaTime);
   Vec2 ComputeNewCamSpeedFromAdhesion(Vec2 speed) const;
 
-  const BaseCameraParams& m_baseCameraParams;
+  const BaseCameraParams* m_baseCameraParams;
   float m_activationDuration = 0, m_smoothingRemainingTime = 0;
   CameraDrag m_drag;
 };

@@ -1,8 +1,10 @@
 #include "client/input/CameraSystem.h"
 
 #include "client/foundation/events/GameplayEvents.h"
+#include "client/input/CameraDirector.h"
 #include "client/input/FPSCameraController.h"
 #include "client/input/ZanterInputManager.h"
+#include "client/pawn/PawnProto.h"
 #include "client/startup/logging/Logs.h"
 #include "engine/render/Camera.h"
 #include "engine/sound/Sounds.h"
@@ -14,10 +16,17 @@ namespace Zanter {
 CameraSystem::CameraSystem() = default;
 CameraSystem::~CameraSystem() = default;
 
+Ref<CameraSystem> CameraSystem::InGame() {
+  const Ref<CameraDirector> director = CameraDirector::Instance;
+  const Ref<Camera> camera = director ? director->GetCameraByType(MainCameraType::InGame) : nullptr;
+  return camera ? camera->GetNode().Find<CameraSystem>() : nullptr;
+}
+
 void CameraSystem::Describe(Schema<CameraSystem>& schema) {
   using T = CameraSystem;
-  schema.Fields<&T::m_DefaultCameraType, &T::m_regularCameraParams, &T::m_autoCameraParams, &T::m_FPSCameraParams,
-                &T::m_CamAdhesionHorizontalActive, &T::m_CamAdhesionVerticalActive>();
+  schema.Fields<&T::m_DefaultCameraType, &T::m_regularCameraParams, &T::m_autoCameraParams,
+                &T::m_arenaEntranceCameraParams, &T::m_FPSCameraParams, &T::m_TimeAttackCameraActivationTimer,
+                &T::m_CamAdhesionHorizontalActive, &T::m_CamAdhesionVerticalActive, &T::m_UnLockTargetOnCamInput>();
 }
 
 void CameraSystem::OnAwake(ZanterBehaviourRegister& rbr) {
@@ -44,6 +53,7 @@ void CameraSystem::InitializeCameraSystem(PawnBase& pawn, const Ref<Node>& follo
   if (Sounds* sounds = GetWorld().Get<Sounds>()) sounds->SetListener(&GetNode());
 
   m_CamTarget = {follow->Position(), follow->Rotation()};
+  m_GameplayCam = GetNode().WorldPose();
   m_currentCameraType = m_cameraControllers[size_t(m_DefaultCameraType)] ? m_DefaultCameraType : CameraType::Regular;
   GetCurrentCamera().Activate(-1, false);
 }
@@ -55,6 +65,11 @@ void CameraSystem::UnInitializeCamera() {
   if (m_camera) m_camera->m_order = BehindMenus;
 }
 
+void CameraSystem::UpdateLocalPlayer(PawnProto& pawn) {
+  m_Pawn = &pawn;
+  m_LocalPlayerTransform = pawn.Blackboard().CurrentProtoVisual();
+}
+
 void CameraSystem::SetCameraType(CameraType type, float activationTime, bool resetRotation) {
   if (type == m_currentCameraType) return;
   if (!m_cameraControllers[size_t(type)]) return Logs::LogError(Logs::Cat::CAMERA, "There is no camera {0}", type);
@@ -64,13 +79,37 @@ void CameraSystem::SetCameraType(CameraType type, float activationTime, bool res
 
 /// In real time: the player may look around while the game stands still.
 void CameraSystem::OnLateUpdate(float) {
-  if (m_Pawn && m_LocalPlayerTransform) GetCurrentCamera().LateUpdate(GetWorld().GetTime().RealDelta());
+  if (!m_Pawn || !m_LocalPlayerTransform) return;
+  const float deltaTime = GetWorld().GetTime().RealDelta();
+  m_CamShake.Advance(deltaTime);
+  GetNode().SetWorldPose(m_GameplayCam);
+  GetCurrentCamera().LateUpdate(deltaTime);
+  m_GameplayCam = GetNode().WorldPose();
+  if (m_QuickPeekBehind && m_currentCameraType != CameraType::BallCam) {
+    GetNode().SetWorldPose(GetCurrentCamera().QuickPeek());
+  }
 }
+
+// The entrance, and races against time -------------------------------------------------------------------------------
+
+void CameraSystem::OnEntranceStartEvent() { WatchEntrance(m_arenaEntranceCameraParams, -1); }
 
 /// Comes down slowly from where the entrance was watched.
 void CameraSystem::OnEntranceEndEvent() {
+  WatchEntrance(m_regularCameraParams, m_regularCameraParams.m_activationDuration * 5);
+}
+
+void CameraSystem::WatchEntrance(const RegularCameraParams& params, float activationTime) {
   if (m_currentCameraType != CameraType::Regular || !m_LocalPlayerTransform) return;
-  GetCurrentCamera().Activate(m_regularCameraParams.m_activationDuration * 5, false);
+  static_cast<RegularCameraController&>(GetCurrentCamera()).SetParams(params);
+  GetCurrentCamera().Activate(activationTime, false);
+}
+
+void CameraSystem::OnTimeAttackReset() {
+  if (!m_Pawn || !m_LocalPlayerTransform) return;
+  m_GameplayCam.m_rotation = m_LocalPlayerTransform->Rotation();
+  GetNode().SetRotation(m_GameplayCam.m_rotation);
+  GetCurrentCamera().Activate(m_TimeAttackCameraActivationTimer, true);
 }
 
 }  // namespace Zanter

@@ -1,6 +1,8 @@
 #pragma once
 #include "client/foundation/core/ZanterBehaviour.h"
 #include "client/input/CameraParams.h"
+#include "client/input/CameraShake.h"
+#include "engine/event/Event.h"
 #include "engine/object/Node.h"
 
 #include <array>
@@ -14,16 +16,19 @@ namespace Zanter {
 
 class CameraControllerBase;
 class PawnBase;
+class PawnProto;
 class ZanterInputManager;
 
 /// The player's eyes in a match. It stands beside the in-game camera and lets one of its controllers move it, after
-/// everything else has moved. The player's brain binds it to the pawn.
+/// everything else has moved. The player's brain binds it to the pawn, and the pawn's CameraHandler chooses the camera.
 class CameraSystem : public ZanterBehaviour {
 public:
   enum class CameraType : int32_t { Regular, BallCam, AutoCam, FreeCam, FocusCam, FPSCam, SplineCam, Count };
 
   CameraSystem();
   ~CameraSystem() override;
+  /// That of the newest arena; none without one.
+  static Ref<CameraSystem> InGame();
 
   /// Both must last until UnInitializeCamera; once the node is gone, the camera stays where it is.
   void InitializeCameraSystem(PawnBase& pawn, const Ref<Node>& follow);
@@ -34,8 +39,20 @@ public:
   void SetCameraType(CameraType type, float activationTime = -1, bool resetRotation = false);
   CameraType GetCurrentCameraType() const { return m_currentCameraType; }
   CameraControllerBase& GetCurrentCamera() const { return *m_cameraControllers[size_t(m_currentCameraType)]; }
-  /// The pawn shows another body.
-  void UpdateLocalPlayer(const Ref<Node>& follow) { m_LocalPlayerTransform = follow; }
+  /// The skater shows another body.
+  void UpdateLocalPlayer(PawnProto& pawn);
+  /// The player looks from here, and his commands count from here, also while the picture shows what is behind him.
+  const Pose& GameplayCam() const { return m_GameplayCam; }
+
+  void ApplyKnockBackShake(Vec3 amount, float duration) { m_CamShake.Start(amount, duration); }
+  /// A race begins anew: the player looks where his skater looks.
+  void OnTimeAttackReset();
+  /// The player watches his team come in, from further away.
+  void OnEntranceStartEvent();
+
+  bool m_QuickPeekBehind = false;
+  bool m_UnLockTargetOnCamInput = true;    // a finger that turns the view lets go of the target
+  Event<> CameraActivationCompletedEvent;  // a camera has taken over
 
   // For the controllers -----------------------------------------------------------------------------------------------
 
@@ -43,6 +60,7 @@ public:
   const Node& Followed() const { return *m_LocalPlayerTransform; }
   Camera& GetCamera() const { return *m_camera; }
   bool IsSteeredByGamepad() const;
+  Vec3 Shake() const { return m_CamShake.Offset(); }
 
   Pose m_CamTarget;  // the point that is looked at, and the direction of the view
   bool m_CamAdhesionHorizontalActive = true, m_CamAdhesionVerticalActive = true;
@@ -54,18 +72,22 @@ private:
   void OnDestroying() override { UnInitializeCamera(); }
   void OnLateUpdate(float deltatime) override;
   void OnEntranceEndEvent();
+  void WatchEntrance(const RegularCameraParams& params, float activationTime);
 
   // Menus may stay loaded, and their cameras have order 0.
   static constexpr int BehindMenus = -1, BeforeMenus = 1;
 
   CameraType m_DefaultCameraType = CameraType::Regular;
-  RegularCameraParams m_regularCameraParams, m_autoCameraParams;
+  RegularCameraParams m_regularCameraParams, m_autoCameraParams, m_arenaEntranceCameraParams;
   FPSCameraParams m_FPSCameraParams;
+  float m_TimeAttackCameraActivationTimer = 0.5f;
 
   Ref<Camera> m_camera;
   Ref<ZanterInputManager> m_inputManager;
   PawnBase* m_Pawn = nullptr;
   Ref<Node> m_LocalPlayerTransform;
+  Pose m_GameplayCam;
+  CameraShake m_CamShake;
   CameraType m_currentCameraType = CameraType::Regular;
   std::array<std::unique_ptr<CameraControllerBase>, size_t(CameraType::Count)> m_cameraControllers;
 };

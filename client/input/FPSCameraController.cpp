@@ -1,5 +1,6 @@
 #include "client/input/FPSCameraController.h"
 
+#include "client/input/CameraHandler.h"
 #include "client/input/CameraSystem.h"
 #include "client/pawn/PawnProto.h"
 #include "client/startup/logging/Logs.h"
@@ -47,6 +48,8 @@ void FPSCameraController::UpdateTargetRotation(float deltaTime) {
     m_CamRotationBefore = free;
     m_LockTargetRotationSpeedRatio = 0;
   }
+  CameraHandler* const handler = skater ? CameraHandler::Of(*skater) : nullptr;
+  if (const auto turned = handler ? handler->GetRotationOverride() : std::nullopt) m_CamRotationBefore = *turned;
   m_cameraSystem.m_CamTarget.m_rotation = m_CamRotationBefore;
   MoveWithHead();
 }
@@ -66,7 +69,8 @@ std::optional<FPSCameraController::Swing> FPSCameraController::FindSwing() {
     m_LookAtCameraOffset =
         body.m_rotation * Input().m_CameraOffset + Input().m_CameraForward * m_FPSCameraParams.m_lookAtDistance;
   }
-  const Ref<Node> target = context.m_DisableLockTarget ? nullptr : context.m_TargetTransform;
+  const CameraHandler* handler = CameraHandler::Of(*skater);
+  const Ref<Node> target = handler && !context.m_DisableLockTarget ? handler->TargetTransform() : nullptr;
   if (m_target != target) m_LockTargetRotationSpeedRatio = 0;
   m_target = target;
 

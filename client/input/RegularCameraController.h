@@ -7,13 +7,16 @@ namespace Zanter {
 class RegularCameraController : public CameraControllerBase {
 public:
   RegularCameraController(CameraSystem& system, const RegularCameraParams& params)
-      : CameraControllerBase(system, params), m_regularCameraParams(params) {}
+      : CameraControllerBase(system, params), m_regularCameraParams(&params) {}
 
+  /// They count from the next activation on.
+  void SetParams(const RegularCameraParams& params);
   void Activate(float duration, bool resetRotation) override;
 
 protected:
   void UpdateTargetPosition() override;
   void UpdateCameraPosition(float deltaTime) override;
+  float GetDistance() const override { return GetCameraOffsetFromPitch().m_horizontal; }
 
   struct Offset {
     float m_vertical, m_horizontal;
@@ -22,12 +25,15 @@ protected:
   /// A view in that direction on the ground, tilted as far as the parameters say.
   Quat StartingView(Vec3 forward) const;
   /// Goes along with the pawn, and on the way catches up with where the camera belongs.
-  void Glide(Vec3 to, float deltaTime);
+  Vec3 Glide(Vec3 to, float deltaTime);
+  /// Or as close to there as walls allow.
+  void MoveCamera(Vec3 to, float deltaTime);
 
-  const RegularCameraParams& m_regularCameraParams;
+  const RegularCameraParams* m_regularCameraParams;
 
 private:
   Vec3 m_localPlayerPositionLastFrame;
+  float m_room = 0;  // between the target and the camera
 };
 
 /// Follows the pawn by itself: it always looks where the pawn looks.
@@ -39,6 +45,7 @@ private:
   void UpdateTargetPosition() override;
   void UpdateTargetRotation(float deltaTime) override;
   void UpdateCameraPosition(float deltaTime) override;
+  float GetDistance() const override;
 };
 
 }  // namespace Zanter

@@ -4,6 +4,7 @@
 #include "client/foundation/events/GameplayEvents.h"
 #include "client/foundation/events/NetworkEvents.h"
 #include "client/foundation/utils/FormatUtils.h"
+#include "client/input/CameraHandler.h"
 #include "client/match/GameManager.h"
 #include "client/match/SpawningUtilities.h"
 #include "client/netcode/NotificationManager.h"
@@ -34,6 +35,7 @@ const MessageDispatch::Entry MessageDispatch::s_entries[] = {
     {S2C_MATCH_START_ALL_PLAYER_READY, &MessageDispatch::OnAllPlayersReady},
     {S2C_GIVE_PLAYER_CONTROL, &MessageDispatch::OnGivePlayerControl},
     {S2C_SUSPEND_PAWN, &MessageDispatch::OnSuspendPawn},
+    {S2C_CAMERA_OVERRIDE, &MessageDispatch::OnCameraOverride},
     {S2C_GAMEMODE_CURRENT_PARAMETERS, &MessageDispatch::OnGameModeParameters},
     {ALL_PING, &MessageDispatch::OnPing},
     {ALL_PONG, &MessageDispatch::OnPong},
@@ -132,6 +134,14 @@ void MessageDispatch::OnSuspendPawn(Bytes bytes) {
   if (!Read(m_pawnSuspension, bytes)) return;
   const uint32_t pawn = m_pawnSuspension.m_PawnNetworkID;
   m_pawnSuspension.m_Suspend ? SpawningUtilities::SuspendPawn(pawn) : SpawningUtilities::UnsuspendPawn(pawn);
+}
+
+void MessageDispatch::OnCameraOverride(Bytes bytes) {
+  if (!Read(m_cameraOverride, bytes)) return;
+  const auto match = Main::Instance->GameManager();
+  const PawnProto* pawn = match ? match->GetPawnProtoFromNetworkID(m_cameraOverride.m_ProtoNetworkID) : nullptr;
+  CameraHandler* camera = pawn ? CameraHandler::Of(*pawn) : nullptr;
+  if (camera) camera->SetRotationOverride(m_cameraOverride.m_Rotation);
 }
 
 void MessageDispatch::OnGameStateUpdated(Bytes bytes) {

@@ -1,6 +1,7 @@
 #pragma once
 #include "client/netcode/ZanterMessageGroupIds.h"
 #include "client/netcode/messages/ArenaStartConfigMessageData.h"
+#include "client/netcode/messages/CameraOverrideMessageData.h"
 #include "client/netcode/messages/GameModeMatchInfoMessageData.h"
 #include "client/netcode/messages/GivePlayerControlMessageData.h"
 #include "client/netcode/messages/PawnSuspensionMessageData.h"
@@ -38,6 +39,7 @@ private:
   void OnAllPlayersReady(Bytes);
   void OnGivePlayerControl(Bytes);
   void OnSuspendPawn(Bytes);
+  void OnCameraOverride(Bytes);
   void OnGameModeParameters(Bytes);
   void OnPing(Bytes);
   void OnPong(Bytes);
@@ -58,6 +60,7 @@ private:
   PostRematchRequestMessageData m_postRematchRequest;
   GivePlayerControlMessageData m_givePlayerControl;
   PawnSuspensionMessageData m_pawnSuspension;
+  CameraOverrideMessageData m_cameraOverride;
   GameModeMatchInfoMessageData m_gameModeMatchInfo;
   PingMessageData m_ping;
   VersionMessageData m_version;

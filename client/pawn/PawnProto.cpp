@@ -84,9 +84,7 @@ void PawnProto::RegisterHandler(std::unique_ptr<BaseHandler> handler) {
   if (uint32_t(id) >= uint32_t(HandlerID::Count)) {
     return Logs::LogError(Logs::Cat::GAMEPLAY, "Registering Handler with invalid ID {0}", int(id));
   }
-  if (std::ranges::any_of(m_Handlers, [&](const auto& other) { return other->GetHandlerID() == id; })) {
-    return Logs::LogError(Logs::Cat::GAMEPLAY, "Handler {0} was already registered ", NameOf(id));
-  }
+  if (GetHandler(id)) return Logs::LogError(Logs::Cat::GAMEPLAY, "Handler {0} was already registered ", NameOf(id));
 
   const HandlerUpdateType type = handler->GetUpdateType();
   if (HasAny(type, HandlerUpdateType::Update)) m_UpdateList.push_back(handler.get());
@@ -94,6 +92,11 @@ void PawnProto::RegisterHandler(std::unique_ptr<BaseHandler> handler) {
   if (HasAny(type, HandlerUpdateType::CommandTick)) m_CommandTickList.push_back(handler.get());
   m_Handlers.push_back(std::move(handler));
   m_Handlers.back()->Initialize(*this);
+}
+
+BaseHandler* PawnProto::GetHandler(HandlerID id) const {
+  const auto found = std::ranges::find(m_Handlers, id, [](const auto& handler) { return handler->GetHandlerID(); });
+  return found == m_Handlers.end() ? nullptr : found->get();
 }
 
 void PawnProto::ReplaceMovement(std::unique_ptr<BaseMovementSystemHandler> movement) {

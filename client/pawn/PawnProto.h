@@ -37,6 +37,8 @@ public:
 
   /// Each place in the table is taken once. Who comes second is reported and dropped.
   void RegisterHandler(std::unique_ptr<BaseHandler> handler);
+  /// None when nobody has registered it.
+  BaseHandler* GetHandler(HandlerID id) const;
   /// The new one takes the old one's place in every order.
   void ReplaceMovement(std::unique_ptr<BaseMovementSystemHandler> movement);
   /// It belongs to this client's player from now on. With prediction it moves at once, without it when the server says.

@@ -1,5 +1,6 @@
 #include "client/pawn/ProtoNetworkComponent.h"
 
+#include "client/input/CameraHandler.h"
 #include "client/pawn/AnimationRequestHandler.h"
 #include "client/pawn/PawnDescriptor.h"
 #include "engine/animation/Animator.h"
@@ -14,6 +15,7 @@ void ProtoNetworkComponent::InitializePawn(ISimulationWorld& world, const SpawnI
   m_PawnDescriptor = &descriptor;
   m_PawnProto = std::make_unique<Zanter::PawnProto>(world, GetNode(), spawnInfo, descriptor, std::move(movement));
   m_PawnProto->RegisterHandler(std::make_unique<AnimationRequestHandler>());
+  m_PawnProto->RegisterHandler(std::make_unique<CameraHandler>());
   m_PawnProto->Blackboard().InitializeForPOV(POV::ThirdPerson, descriptor);
   m_PawnProto->Blackboard().SwitchVisualForPOV(POV::ThirdPerson);
 }

@@ -7,6 +7,8 @@
 #include "engine/world/Clock.h"
 #include "engine/world/World.h"
 
+#include <map>
+
 /// A skater on a wide floor, as a server has it: nothing is drawn, and 60 ticks make a second.
 class SimulationFixture final : public Zanter::ISimulationWorld {
 public:
@@ -37,7 +39,10 @@ public:
 
   const Zanter::GameTime& CommandTime() const override { return m_time; }
   double EngineTime() const override { return m_clock.Now(); }
-  Zanter::PawnProto* FindPawn(uint32_t) override { return nullptr; }
+  Zanter::PawnProto* FindPawn(uint32_t networkId) override {
+    const auto found = m_pawns.find(networkId);
+    return found == m_pawns.end() ? nullptr : found->second;
+  }
   Engine::CollisionWorld& Collision() override { return Engine::Physics::Of(m_world); }
   const Zanter::PawnTables& Tables() const override { return m_tables; }
 
@@ -47,4 +52,5 @@ public:
   Zanter::PawnSettings m_settings;
   Zanter::PawnDescriptor m_descriptor;
   Zanter::PawnTables m_tables;
+  std::map<uint32_t, Zanter::PawnProto*> m_pawns;  // for who looks for one by its id
 };

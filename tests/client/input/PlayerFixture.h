@@ -1,0 +1,82 @@
+#pragma once
+#include "client/ClientTypes.h"
+#include "client/foundation/core/ZanterBehaviourManager.h"
+#include "client/input/BrainClient.h"
+#include "client/input/CameraControllerBase.h"
+#include "client/input/CameraSystem.h"
+#include "client/input/ZanterInputManager.h"
+#include "client/pawn/NaiveReplicaMovementSystemHandler.h"
+#include "client/pawn/ProtoNetworkComponent.h"
+#include "engine/app/AppOptions.h"
+#include "engine/app/EngineTypes.h"
+#include "engine/content/Content.h"
+#include "engine/input/Input.h"
+#include "engine/input/InputScript.h"
+#include "engine/render/Camera.h"
+#include "engine/type/Types.h"
+#include "tests/client/pawn/SimulationFixture.h"
+
+#include <gtest/gtest.h>
+#include <deque>
+
+namespace Zanter {
+
+/// A player on an empty floor, with the game's own keys, cameras and first character.
+class PlayerFixture : public testing::Test {
+protected:
+  PlayerFixture() {
+    AddEngineTypes(g_types);
+    AddClientTypes(g_types);
+    m_content.emplace("content");
+    m_content->AddFolder(AppOptions::Parse({}).m_made);
+    m_input.emplace(m_device, *m_content->Load<InputMap>(InputMap::File));
+    m_loop.Initialize();
+    World& world = m_match.m_world;
+    world.Provide(m_device);
+    world.Provide(*m_input);
+    world.Create("Input")->Add<ZanterInputManager>();
+    world.Adopt(m_content->Build("Templates/Arena/Cameras"));
+
+    m_match.m_tables = PawnTables(*m_content, m_content->Load<GlobalConfigsAsset>("Global/GlobalConfigs"));
+    const PawnDescriptor& descriptor = *m_match.m_tables.ResolveWeaponClass(WeaponClass::SwordAndShield);
+    m_skater = world.Instantiate(descriptor.m_PawnTemplate)->Add<ProtoNetworkComponent>();
+    m_skater->InitializePawn(m_match, {}, descriptor, std::make_unique<NaiveReplicaMovementSystemHandler>());
+    m_skater->GiveControl(true);
+    m_listenersBefore = EventBase::CountAll();
+    m_skater->SetBrain(std::make_unique<BrainProtoClient>(*m_skater->PawnProto()));
+  }
+  ~PlayerFixture() override { m_loop.Teardown(); }
+
+  void Frame(float seconds = 1.0f / 60) {
+    m_match.m_clock.Advance(seconds);
+    m_input->Update(m_match.m_clock.Now());
+    m_match.m_world.Frame();
+    m_loop.OnUpdate(seconds);
+    m_loop.OnLateUpdate(seconds);
+  }
+  /// The player does this from the next frame on.
+  void Play(std::string_view script) { m_input->AddSource(m_scripts.emplace_back(script)); }
+  /// The finger on the right side of the screen; none at 0.
+  void Drag(Vec2 finger, float seconds = 1.0f / 60) {
+    m_input->WriteControl(Element::Control2, finger.x);
+    m_input->WriteControl(Element::Control3, finger.y);
+    Frame(seconds);
+  }
+  const ControlInputClass& Command() const { return m_skater->PawnProto()->m_ControlInput; }
+  CameraSystem& Eyes() const { return *CameraSystem::InGame(); }
+  void Run(float seconds) {
+    for (; seconds > 0; seconds -= 1.0f / 60) Frame();
+  }
+  float Yaw() const { return ComputeCorrectedAngle(Eyes().m_CamTarget.m_rotation.ToEuler().y); }
+
+  std::optional<Content> m_content;
+  Device m_device;
+  std::optional<Input> m_input;
+  std::deque<InputScript> m_scripts;
+  ZanterBehaviourManager m_loop;
+  SimulationFixture m_match;
+  Ref<ProtoNetworkComponent> m_skater;
+  size_t m_listenersBefore = 0;
+};
+
+}  // namespace Zanter

@@ -2,19 +2,27 @@
 
 #include "client/match/Arena.h"
 #include "client/match/ControlZone.h"
+#include "client/match/GameModeBlueprintBase.h"
 
 namespace Zanter::Server {
 
-ArenaPlan::ArenaPlan(const ContentTables& tables, std::string_view name) : m_scene(tables.BuildArena(name)) {
+ArenaPlan::ArenaPlan(const ContentTables& tables, std::string_view name, GameModeType mode)
+    : m_scene(tables.BuildArena(name)) {
   const Ref<Arena> arena = m_scene ? m_scene->Find<Arena>(In::Children) : nullptr;
   if (!arena) return;
-  m_positions = PositionRanges::OfArena(arena->FriendlyName(), arena->PlayableSpace());
+  m_area = arena->PlayableSpace();
+  m_positions = PositionRanges::OfArena(arena->FriendlyName(), m_area);
   for (const auto& zone : m_scene->FindAll<BaseNetworkedMapIngredient>()) {
     INetworkedState& state = zone->Identify();
     state.m_IsActive = true;
     m_states.push_back(&state);
   }
-  for (const auto& zone : m_scene->FindAll<ControlZone>()) zone->NetworkedProperties().m_TeamOwner = 255;  // nobody
+  m_zones = m_scene->FindAll<ControlZone>();
+  for (const auto& blueprint : m_scene->FindAll<GameModeBlueprintBase>()) {
+    if (blueprint->GetGameModeType() != mode) continue;
+    m_options = blueprint->GameModeOptionsIngredients();
+    m_scoring = blueprint->ScoringOptionsIngredients();
+  }
   std::ranges::sort(m_states, {}, [](const INetworkedState* state) { return state->m_NetworkId; });
 }
 

@@ -1,20 +1,34 @@
 #pragma once
+#include "client/match/GameModeOptions.h"
+#include "client/match/GameModeType.h"
+#include "client/match/GameScoringOptions.h"
 #include "client/netcode/ContentTables.h"
 #include "client/netcode/INetworkedState.h"
+#include "engine/math/Bounds.h"
 #include "engine/object/Node.h"
+
+namespace Zanter {
+class ControlZone;
+}
 
 namespace Zanter::Server {
 
-/// What a game server needs of an arena: how far skaters can get, and the states of its zones. It reads the scene that
-/// the client plays in, but never wakes it.
+/// What a game server needs of an arena: its zones, and the rules by which a mode is played
+/// there. It reads the scene that the client plays in, but never wakes it.
 class ArenaPlan {
 public:
   /// An arena that the content doesn't have is an empty one.
-  ArenaPlan(const ContentTables& tables, std::string_view arena);
+  ArenaPlan(const ContentTables& tables, std::string_view arena, GameModeType mode = GameModeType::Domination);
 
   /// Asleep. None for an arena that the content doesn't have.
   const Node* Scene() const { return m_scene.get(); }
   const PositionRanges& Positions() const { return m_positions; }
+  /// How far skaters can get. None when the scene doesn't mark it out.
+  const std::optional<Bounds>& Area() const { return m_area; }
+  // Everything by default where the arena says nothing.
+  const GameModeOptions& Options() const { return m_options ? *m_options : m_usualOptions; }
+  const GameScoringOptions& Scoring() const { return m_scoring ? *m_scoring : m_usualScoring; }
+  const std::vector<Ref<ControlZone>>& Zones() const { return m_zones; }
   /// By rising id, as snapshots need them.
   std::span<INetworkedState* const> NetworkedStates() const { return m_states; }
   std::vector<uint32_t> NetworkIds() const;
@@ -22,6 +36,12 @@ public:
 private:
   std::unique_ptr<Node> m_scene;
   PositionRanges m_positions;
+  std::optional<Bounds> m_area;
+  Ref<GameModeOptions> m_options;
+  Ref<GameScoringOptions> m_scoring;
+  GameModeOptions m_usualOptions;
+  GameScoringOptions m_usualScoring;
+  std::vector<Ref<ControlZone>> m_zones;
   std::vector<INetworkedState*> m_states;
 };
 

@@ -30,6 +30,11 @@ std::unique_ptr<Simulation> MakeSimulation(const ContentTables& tables, const Ar
   return std::make_unique<Simulation>(*tables.Source(), *arena.Scene(), order.m_Seed);
 }
 
+std::unique_ptr<Bots> MakeBots(const ArenaPlan& arena, const Referee& referee, Simulation* simulation, uint64_t seed) {
+  if (!simulation || !arena.Area()) return nullptr;
+  return std::make_unique<Bots>(simulation->Collision(), *arena.Area(), referee.Zones(), seed);
+}
+
 }  // namespace
 
 /// The way of each player through the match: one message after the other, each as soon as it is due.
@@ -54,16 +59,18 @@ GameServer::GameServer(ITransport& transport, const Clock& clock, const ContentT
       m_clock(clock),
       m_tables(tables),
       m_order(std::move(order)),
-      m_arena(tables, m_order.m_Arena),
+      m_arena(tables, m_order.m_Arena, m_order.m_Mode),
       m_identity(identity),
       m_sending(clock, m_order.m_Seed, Bind<&GameServer::SendFrame>(this)),
       m_receiving(clock, m_order.m_Seed + 1, Bind(this, [this](const NetEvent& frame, Delivery) { TakeFrame(frame); })),
       m_writer(Chunks, {m_arena.Positions(), tables.Sizes(), m_order.m_DebugData}),
       m_reader(Chunks, m_writer.m_Context),
-      m_lineup(m_order, m_options.m_NumberOfTeams),
-      m_phases(m_order, m_options),
+      m_lineup(m_order, m_arena.Options().m_NumberOfTeams),
+      m_phases(m_order, m_arena.Options()),
+      m_referee(m_arena, m_lineup),
       m_simulation(MakeSimulation(tables, m_arena, m_order)),
-      m_snapshots(m_lineup, m_simulation.get(), m_arena.NetworkedStates()),
+      m_bots(MakeBots(m_arena, m_referee, m_simulation.get(), m_order.m_Seed)),
+      m_snapshots(m_lineup, m_simulation.get(), m_referee, m_arena.NetworkedStates()),
       m_start(clock.Now()) {
   m_transport.Events().Add(Bind<&GameServer::Take>(this));
 }
@@ -91,11 +98,12 @@ void GameServer::Step() {
 
 void GameServer::SendSnapshots() {
   if (!m_begun) return;
-  m_snapshots.Describe(m_tick, m_phases.State(), m_phases.Timer(m_clock.Now()));
+  m_referee.m_token.m_GameModeState = m_phases.State();
+  m_referee.m_token.m_Timer = m_phases.Timer(m_clock.Now());
   const SnapshotWriter::Fault fault = m_faults.TakeSnapshotFault();
   for (auto& [id, player] : m_players) {
     if (!player.m_isWatching) continue;
-    m_snapshots.Write(m_writer, player, m_clock.Date(), fault);
+    m_snapshots.Write(m_tick, m_writer, player, m_clock.Date(), fault);
     player.Send(S2C_GAME_STATE_UPDATED, m_writer, Delivery::Loose);
     ++player.m_snapshots;
   }
@@ -111,6 +119,7 @@ void GameServer::Announce(Notices::Notification notification) {
 void GameServer::PlayTick() {
   ++m_tick;
   MovePawns();
+  if (m_simulation) PlayForZones();
   if (!m_phases.Advance(m_clock.Now())) return;
   if (m_phases.State() == GameModeState::Warmup) AnnounceEffects("startwarmupcountdown");
   if (m_phases.State() == GameModeState::InFight) AnnounceEffects("startmaintimer");
@@ -122,7 +131,17 @@ void GameServer::MovePawns() {
     if (m_simulation) m_simulation->Command(id, command);
   }
   if (!m_simulation) return m_lineup.Move(double(m_tick) / TicksPerSecond);
+  if (m_bots) m_bots->Play(m_phases.State() == GameModeState::InFight, m_lineup, *m_simulation);
   m_simulation->Play(m_tick, m_phases.State() >= GameModeState::Warmup, m_lineup);
+}
+
+void GameServer::PlayForZones() {
+  m_referee.Watch();
+  if (m_phases.State() != GameModeState::InFight) return;
+  m_referee.Play(1.0f / TicksPerSecond);
+  const GameModeOptions& options = m_arena.Options();
+  const bool hasWinner = options.m_GameWonOnScoreReached && m_referee.BestScore() >= int64_t(options.m_ScoreToWin);
+  if (hasWinner) m_phases.EndFight(m_clock.Now());
 }
 
 void GameServer::AnnounceEffects(std::string_view list) {
@@ -181,6 +200,7 @@ void GameServer::SendArena(Player& player) {
       if (present.m_version) answers[id] = &present.m_answer;
     }
     m_lineup.SetUp(answers, tables);
+    m_referee.Begin();
     if (m_simulation) m_simulation->Spawn(m_lineup);
     m_tables.LogForMatch("Server", m_arena.Positions(), m_arena.NetworkIds());
     m_begun = m_clock.Now();
@@ -205,7 +225,18 @@ void GameServer::SendArena(Player& player) {
 }
 
 void GameServer::SendOptions(Player& player) {
-  player.Send(S2C_GAMEMODE_CURRENT_PARAMETERS, m_options, Delivery::Ordered);
+  const GameModeOptions& options = m_arena.Options();
+  GameModeMatchInfoMessageData message;
+  message.m_GameDuration =
+      options.m_GameEndsOnTimer ? float(m_phases.Duration(GameModeState::InFight)) : options.m_GameDuration;
+  message.m_WarmupDuration = float(m_phases.Duration(GameModeState::Warmup));
+  message.m_GameEndsOnTimer = options.m_GameEndsOnTimer;
+  message.m_GameWonOnScoreReached = options.m_GameWonOnScoreReached;
+  message.m_ScoreToWin = options.m_ScoreToWin;
+  message.m_IsFriendlyFireOn = options.m_FriendlyFireOn;
+  message.m_FriendlyFireDamageMultiplier = options.m_FriendlyFireDamageMultiplier;
+  message.m_NumberOfTeams = options.m_NumberOfTeams;
+  player.Send(S2C_GAMEMODE_CURRENT_PARAMETERS, message, Delivery::Ordered);
   player.m_isWatching = true;
   const auto welcome = std::make_shared<GameManagerStartupPhaseEnded>();  // ends the loading screen
   welcome->m_NotificationId = m_nextNotification++;
@@ -227,9 +258,7 @@ void GameServer::GiveControl(Player& player) {
 }
 
 void GameServer::SendEnd(Player& player) {
-  MatchEndDominationMessageData message;  // nobody has scored, so all have won
-  for (int team = 0; team < m_options.m_NumberOfTeams; ++team) message.m_WinningTeams[size_t(team)] = uint8_t(team);
-  message.m_ElapsedTime = m_phases.Timer(m_clock.Now());
+  MatchEndDominationMessageData message = m_referee.Result(m_phases.Timer(m_clock.Now()));
   player.Send(S2C_MATCH_ENDED, message, Delivery::Ordered);
   if (!m_ended) m_ended = m_clock.Now();
 }

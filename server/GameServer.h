@@ -3,8 +3,8 @@
 #include "client/netcode/messages/GameModeMatchInfoMessageData.h"
 #include "engine/world/Clock.h"
 #include "server/ArenaPlan.h"
+#include "server/Bots.h"
 #include "server/Faults.h"
-#include "server/Lineup.h"
 #include "server/Phases.h"
 #include "server/Simulation.h"
 
@@ -35,6 +35,8 @@ public:
 
   /// Who plays, and where everybody is.
   const Lineup& Pawns() const { return m_lineup; }
+  /// Who holds which zone, and what that has brought.
+  const Referee& Scores() const { return m_referee; }
 
   /// Tells all who watch the match, each once.
   void Announce(Notices::Notification notification);
@@ -55,6 +57,7 @@ private:
   void SendFrame(const NetEvent& frame, Delivery delivery);
   void PlayTick();
   void MovePawns();
+  void PlayForZones();
   void AnnounceEffects(std::string_view list);
   void Talk(Player& player);
 
@@ -84,10 +87,11 @@ private:
   std::map<PeerId, Player> m_players;
   std::set<PeerId> m_waiting;
 
-  GameModeMatchInfoMessageData m_options;
   Lineup m_lineup;
   Phases m_phases;
+  Referee m_referee;
   std::unique_ptr<Simulation> m_simulation;  // none at the level of messages alone
+  std::unique_ptr<Bots> m_bots;              // nor in an arena without bounds
   SnapshotWriter m_snapshots;
   Faults m_faults{{m_transport, m_sending, m_receiving, m_players}};
   int32_t m_nextNotification = 0;

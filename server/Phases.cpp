@@ -1,11 +1,19 @@
 #include "server/Phases.h"
 
+#include <limits>
+
 namespace Zanter::Server {
 
 using enum GameModeDominationStateToken::GameModeState;
 
-Phases::Phases(const MatchOrder& order, const GameModeMatchInfoMessageData& options)
-    : m_durations{0.5, 5, 1, double(options.m_WarmupDuration), double(options.m_GameDuration), 15} {
+Phases::Phases(const MatchOrder& order, const GameModeOptions& options)
+    : m_durations{0.5,
+                  5,
+                  1,
+                  double(options.m_WarmupDuration),
+                  double(options.m_GameDuration),
+                  double(options.m_GameOverDuration)} {
+  if (!options.m_GameEndsOnTimer) m_durations[size_t(InFight)] = std::numeric_limits<double>::infinity();
   if (order.m_Pace == Pace::Test) m_durations = {0.3, 0.3, 0.3, 2, 10, 1};
   if (order.m_GameDuration > 0) m_durations[size_t(InFight)] = order.m_GameDuration;
 }

@@ -1,6 +1,6 @@
 #pragma once
 #include "client/match/GameModeDominationStateToken.h"
-#include "client/netcode/messages/GameModeMatchInfoMessageData.h"
+#include "client/match/GameModeOptions.h"
 #include "server/MatchOrder.h"
 
 #include <array>
@@ -14,20 +14,23 @@ using GameModeState = GameModeDominationStateToken::GameModeState;
 /// and a phase that it skips fires no events.
 class Phases {
 public:
-  Phases(const MatchOrder& order, const GameModeMatchInfoMessageData& options);
+  Phases(const MatchOrder& order, const GameModeOptions& options);
 
   void Begin(double now) { m_since = now; }
   bool HasBegun() const { return m_since.has_value(); }
   /// Goes on to the next phase when its time has come. True if it did.
   bool Advance(double now);
+  /// Before its time is over: somebody has won.
+  void EndFight(double now) { m_durations[size_t(GameModeState::InFight)] = now - *m_since; }
   bool IsOver(double now) const { return m_state == GameModeState::GameOver && HasLasted(now); }
 
   GameModeState State() const { return m_state; }
+  /// In seconds.
+  double Duration(GameModeState state) const { return m_durations[size_t(state)]; }
   /// Warm-up and fight begin at 0, and the fight's time stands in the end.
   float Timer(double now) const;
 
 private:
-  double Duration(GameModeState state) const { return m_durations[size_t(state)]; }
   bool HasLasted(double now) const { return m_since && now - *m_since >= Duration(m_state); }
 
   std::array<double, 6> m_durations;

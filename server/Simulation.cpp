@@ -1,6 +1,5 @@
 #include "server/Simulation.h"
 
-#include "client/match/Arena.h"
 #include "client/match/MatchClocks.h"
 #include "client/match/WarmupZone.h"
 #include "client/netcode/MessageCompressors.h"
@@ -46,14 +45,11 @@ Simulation::Simulation(Content& content, const Node& arena, uint64_t seed)
     : m_world(m_clock, seed),
       m_arena(arena),
       m_tables(content, content.Load<GlobalConfigsAsset>("Global/GlobalConfigs")),
-      m_seed(seed),
       m_time(MatchClocks::ServerTickRate) {
   m_world.Provide(content);  // where physics finds which layers collide
   for (const Ref<Collider>& collider : arena.FindAll<Collider>()) {
     if (Stands(*collider)) Collision().Add(collider->MakeSettings());
   }
-  const Ref<Arena> plan = arena.Find<Arena>(In::Children);
-  if (const auto area = plan ? plan->PlayableSpace() : std::nullopt) m_map.emplace(Collision(), *area);
 }
 
 CollisionWorld& Simulation::Collision() { return Physics::Of(m_world); }
@@ -92,7 +88,7 @@ void Simulation::Spawn(const Lineup& lineup) {
     AppliedMovementSystemHandler* const mover = movement.get();
     auto proto = std::make_unique<PawnProto>(*this, *body, *pawn, *descriptor, std::move(movement));
     proto->Blackboard().m_IsLocalPlayer = true;  // simulated here
-    m_skaters.emplace(pawn->m_networkId, Skater{std::move(proto), mover, BotPilot(m_seed + pawn->m_networkId)});
+    m_skaters.emplace(pawn->m_networkId, Skater{std::move(proto), mover});
   }
 }
 
@@ -108,9 +104,6 @@ void Simulation::Play(int32_t tick, bool isMovementAllowed, const Lineup& lineup
     if (found == m_skaters.end()) continue;
     Skater& skater = found->second;
     PawnProto& pawn = *skater.m_pawn;
-    if (record->m_isReplacementBot && m_map) {
-      skater.m_pilot.Steer(pawn.m_ControlInput, pawn.GetNode().Position(), *m_map);
-    }
     skater.m_movement->AllowMovement(isMovementAllowed);
     pawn.OnCommandTick(m_time);
     record->m_position = pawn.GetNode().Position();

@@ -4,7 +4,6 @@
 #include "client/pawn/PawnTables.h"
 #include "engine/world/Clock.h"
 #include "engine/world/World.h"
-#include "server/BotPilot.h"
 #include "server/Lineup.h"
 
 #include <map>
@@ -24,25 +23,25 @@ public:
 
   /// Puts each pawn where its team begins, and tells so in its record.
   void Spawn(const Lineup& lineup);
-  /// What a player wants in the next tick. Bots have their own mind.
+  /// What a pawn's player wants in the next tick.
   void Command(uint32_t networkId, const ControlInputClass& command);
   /// Afterwards the records tell where the pawns are.
   void Play(int32_t tick, bool isMovementAllowed, const Lineup& lineup);
 
   /// None when there is no such pawn.
   PawnProto* FindPawn(uint32_t networkId) override;
+  /// What stops pawns.
+  CollisionWorld& Collision() override;
   bool IsMovementAllowed() const { return m_isMovementAllowed; }
 
 private:
   struct Skater {
     std::unique_ptr<PawnProto> m_pawn;
     AppliedMovementSystemHandler* m_movement;
-    BotPilot m_pilot;
   };
 
   const GameTime& CommandTime() const override { return m_time; }
   double EngineTime() const override { return double(m_time.m_tick) * double(m_time.TickInterval()); }
-  CollisionWorld& Collision() override;
   const PawnTables& Tables() const override { return m_tables; }
 
   Pose PlaceFor(const SpawnInfoMessageData& pawn, int placeInTeam) const;
@@ -51,10 +50,8 @@ private:
   World m_world;
   const Node& m_arena;
   const PawnTables m_tables;
-  const uint64_t m_seed;
   GameTime m_time;
   bool m_isMovementAllowed = false;
-  std::optional<WalkMap> m_map;  // none for an arena without bounds
   std::map<uint32_t, Skater> m_skaters;
 };
 

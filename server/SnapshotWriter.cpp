@@ -7,8 +7,6 @@
 namespace Zanter::Server {
 namespace {
 
-using Token = GameModeDominationStateToken;
-
 constexpr uint32_t NoTarget = 0xFFFFFFFF;
 
 void Fill(const SpawnInfoMessageData& pawn, ProtoStateMessageData& state) {
@@ -27,16 +25,9 @@ struct UnknownNotification final : Message<UnknownNotification, INetworkNotifica
 
 }  // namespace
 
-void SnapshotWriter::Describe(int32_t tick, Token::GameModeState state, float timer) {
+void SnapshotWriter::Write(int32_t tick, ZanterPacketWriter& packet, Player& player, PingMessageData::Date now,
+                           Fault fault) {
   m_tick = tick;
-  m_token.m_GameModeState = state;
-  m_token.m_Timer = timer;
-  if (m_token.m_Scoreboard.GetTeamCount() > 0) return;
-  m_token.Initialize(m_lineup.Teams(), Token::ManagedTypes);
-  for (const auto& pawn : m_lineup.Pawns()) m_token.RegisterForScore(pawn->m_networkId, pawn->m_team);
-}
-
-void SnapshotWriter::Write(ZanterPacketWriter& packet, Player& player, PingMessageData::Date now, Fault fault) {
   m_message.m_PingFromServer.Stamp(now);
   m_message.m_PongForClient = std::exchange(player.m_lastPing, {});
 
@@ -56,6 +47,12 @@ void SnapshotWriter::Write(ZanterPacketWriter& packet, Player& player, PingMessa
   own.m_TargetID = NoTarget;
   own.m_IsMovementAllowed = m_simulation && m_simulation->IsMovementAllowed();
 
+  own.m_ControlZonesThatPlayerIsIn.clear();
+  for (const Zone& zone : m_referee.Zones()) {
+    const bool isThere = std::ranges::count(zone.m_inside, player.Id(), &SpawnInfoMessageData::m_networkId);
+    if (isThere) own.m_ControlZonesThatPlayerIsIn.push_back(zone.State().m_NetworkId);
+  }
+
   player.m_notices.CollectFor(m_tick, player.m_commands.AcknowledgedServerTick(), m_notifications);
   UnknownNotification unknown;
   GameModeEffectListNotification effects;
@@ -63,7 +60,7 @@ void SnapshotWriter::Write(ZanterPacketWriter& packet, Player& player, PingMessa
   if (fault == Fault::Values) {
     effects.m_EffectListID = 250;
     m_notifications.push_back(&effects);
-    m_token.Resize(m_lineup.Teams() + 1);
+    m_referee.m_token.Resize(m_lineup.Teams() + 1);
   }
   packet.Clear();
   if (fault == Fault::FeedbackCount) {
@@ -73,7 +70,7 @@ void SnapshotWriter::Write(ZanterPacketWriter& packet, Player& player, PingMessa
   } else {
     Write(packet);
   }
-  if (fault == Fault::Values) m_token.Resize(m_lineup.Teams());
+  if (fault == Fault::Values) m_referee.m_token.Resize(m_lineup.Teams());
 }
 
 /// Writes the largest number that the field can hold, which the writer itself would never do.

@@ -1,7 +1,6 @@
 #pragma once
-#include "client/match/GameModeDominationStateToken.h"
 #include "client/netcode/messages/GameStateMessageData.h"
-#include "server/Lineup.h"
+#include "server/Referee.h"
 
 namespace Zanter::Server {
 
@@ -16,25 +15,25 @@ public:
   enum class Fault { None, FeedbackCount, AbilityCount, NotificationClass, Values };
 
   /// Without a simulation nobody is told to move.
-  SnapshotWriter(const Lineup& lineup, Simulation* simulation, std::span<INetworkedState* const> networkObjects)
-      : m_lineup(lineup), m_simulation(simulation), m_networkObjects(networkObjects) {}
+  SnapshotWriter(const Lineup& lineup, Simulation* simulation, Referee& referee,
+                 std::span<INetworkedState* const> networkObjects)
+      : m_lineup(lineup), m_simulation(simulation), m_referee(referee), m_networkObjects(networkObjects) {}
 
-  /// What is the same for all clients. Call it once before the others.
-  void Describe(int32_t tick, GameModeDominationStateToken::GameModeState state, float timer);
   /// `now` is the time that the client shall send back.
-  void Write(ZanterPacketWriter& packet, Player& player, PingMessageData::Date now, Fault fault = Fault::None);
+  void Write(int32_t tick, ZanterPacketWriter& packet, Player& player, PingMessageData::Date now,
+             Fault fault = Fault::None);
 
 private:
   void Write(ZanterPacketWriter& packet) {
-    m_message.Write(packet, m_tick, {m_others, m_token, m_networkObjects, m_notifications});
+    m_message.Write(packet, m_tick, {m_others, m_referee.m_token, m_networkObjects, m_notifications});
   }
   void WriteMostOf(int32_t& count, int numBits, ZanterPacketWriter& packet);
 
   const Lineup& m_lineup;
   Simulation* const m_simulation;
+  Referee& m_referee;
   const std::span<INetworkedState* const> m_networkObjects;
   int32_t m_tick = 0;
-  GameModeDominationStateToken m_token;
   GameStateMessageData m_message;
   std::vector<ProtoStateRemoteMessageData> m_others;
   std::vector<INetworkNotification*> m_notifications;

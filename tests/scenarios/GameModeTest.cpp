@@ -3,10 +3,13 @@
 #include "client/match/GameModeDomination.h"
 #include "client/startup/boot/DataManager.h"
 #include "engine/text/Format.h"
+#include "tests/client/ContentCopy.h"
 #include "tests/client/LogCapture.h"
 #include "tests/scenarios/LocalMatch.h"
 
 #include <gmock/gmock.h>
+
+#include <numeric>
 
 using namespace Zanter;
 using testing::ElementsAre;
@@ -53,7 +56,7 @@ TEST(GameModeTest, AMatchIsToldFromItsEntranceToItsEnd) {
   const Listener listener;
   const LogCapture log;
   EXPECT_TRUE(match.PlayMatch());
-  EXPECT_EQ(listener.m_heard, "entrance warmup 9 0 fight 3 winners end ");
+  EXPECT_EQ(listener.m_heard, "entrance warmup 1 0 fight 3 winners end ");
   EXPECT_NEAR(listener.m_time, 10, 0.1);
   EXPECT_THAT(log.Lines(), testing::Not(HasSubstr("coreboard")));
 
@@ -62,6 +65,28 @@ TEST(GameModeTest, AMatchIsToldFromItsEntranceToItsEnd) {
   EXPECT_EQ(kept.m_Players.size(), 9u);
   for (const uint32_t player : kept.m_Scoreboard.GetTeamPlayers(0)) EXPECT_NE(kept.m_Players.at(player).m_Name, "");
   EXPECT_THAT(Main::Instance->DataManager().m_LastEndMatchResults.m_ListOfScores, ElementsAre(0, 0, 0));
+}
+
+/// The first team with three points wins, long before the time is over.
+TEST(GameModeTest, BotsDecideAMatchWithoutThePlayer) {
+  ContentCopy content;
+  content.Write("Gameplay/DominationOptions.json", R"({ "type": "GameModeOptions", "ScoreToWin": 3 })");
+  LocalMatch match({.m_content = content.Folder()});
+  match.Serve({.m_Arena = "Map_Yard", .m_Players = {{}}, .m_Pace = Server::Pace::Test, .m_GameDuration = 600});
+  const Listener listener;
+  match.Manager().Start();
+  EXPECT_TRUE(match.RunUntil([&] { return match.Manager().HasReachEndOfMatch(); }, 300));
+  EXPECT_THAT(listener.m_heard, HasSubstr("fight 1 winners end "));
+
+  const EndMatchResults& results = Main::Instance->DataManager().m_LastEndMatchResults;
+  const uint8_t winner = results.m_ListOfWinningTeams[0];
+  ASSERT_LT(winner, 3);
+  EXPECT_EQ(results.m_ListOfScores[winner], 3);
+  EXPECT_EQ(std::ranges::max(results.m_ListOfScores), 3);
+  const std::vector<float>& held = results.m_TimePerNumberOfControlZonesCaptured.at(winner);
+  EXPECT_EQ(held.size(), 4u);
+  EXPECT_NEAR(std::accumulate(held.begin(), held.end(), 0.0f), results.m_elapsedTime, 0.1f);
+  EXPECT_LT(results.m_elapsedTime, 300);
 }
 
 TEST(GameModeTest, AnArenaWithoutTheModeEndsTheStart) {

@@ -1,17 +1,13 @@
 #include "server/Simulation.h"
 
-#include "client/ClientTypes.h"
 #include "client/netcode/messages/ControlInputMessageData.h"
 #include "client/pawn/AppliedMovementSystemHandler.h"
-#include "engine/app/AppOptions.h"
-#include "engine/app/EngineTypes.h"
-#include "engine/content/Content.h"
 #include "engine/net/MemoryNetwork.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
-#include "engine/type/Types.h"
 #include "server/GameServer.h"
 #include "tests/server/Caller.h"
+#include "tests/server/GameContent.h"
 
 #include <gmock/gmock.h>
 
@@ -61,17 +57,7 @@ struct Prediction final : ISimulationWorld {
   std::unique_ptr<PawnProto> m_pawn;
 };
 
-struct SimulationTest : testing::Test {
-  SimulationTest() {
-    AddEngineTypes(g_types);
-    AddClientTypes(g_types);
-    m_content.emplace("content");
-    m_content->AddFolder(AppOptions::Parse({}).m_made);
-    m_tables = ContentTables(*m_content);
-  }
-
-  std::optional<Content> m_content;
-  ContentTables m_tables;
+struct SimulationTest : testing::Test, GameContent {
   MatchOrder m_order{.m_Arena = "Map_Yard", .m_Players = {{}}, .m_Rules = Level::Movement, .m_Pace = Pace::Test};
 };
 
@@ -142,11 +128,13 @@ TEST_F(SimulationTest, BotsSkateAllOverTheArena) {
   Lineup lineup(m_order, 3);
   lineup.SetUp({}, m_tables.Sizes());
   Simulation simulation(*m_content, *arena.Scene(), 1);
+  Bots bots(simulation.Collision(), *arena.Area(), {}, 1);
   simulation.Spawn(lineup);
 
   std::set<std::pair<int, int>> visited;  // of the 64 squares of 5 m
   bool hasBeenOnTop = false;
   for (int32_t tick = 1; tick <= 120 * 60; ++tick) {
+    bots.Play(true, lineup, simulation);
     simulation.Play(tick, true, lineup);
     for (const auto& pawn : lineup.Pawns()) {
       const Vec3 place = pawn->m_position;
@@ -157,6 +145,35 @@ TEST_F(SimulationTest, BotsSkateAllOverTheArena) {
   }
   EXPECT_EQ(visited.size(), 64u);
   EXPECT_TRUE(hasBeenOnTop);
+}
+
+/// Without people: zones change hands all the time, and somebody gets ahead.
+TEST_F(SimulationTest, BotsFightForTheZones) {
+  for (uint64_t seed = 1; seed <= 4; ++seed) {
+    const ArenaPlan arena(m_tables, m_order.m_Arena);
+    Lineup lineup(m_order, 3);
+    lineup.SetUp({}, m_tables.Sizes());
+    Referee referee(arena, lineup);
+    referee.Begin();
+    Simulation simulation(*m_content, *arena.Scene(), seed);
+    Bots bots(simulation.Collision(), *arena.Area(), referee.Zones(), seed);
+    simulation.Spawn(lineup);
+
+    int captures = 0;
+    std::vector<uint8_t> owners(3, Zone::Nobody);
+    for (int32_t tick = 1; tick <= 300 * 60; ++tick) {
+      bots.Play(true, lineup, simulation);
+      simulation.Play(tick, true, lineup);
+      referee.Watch();
+      referee.Play(1.0f / 60);
+      for (size_t i = 0; i < owners.size(); ++i) {
+        const uint8_t owner = referee.Zones()[i].Owner();
+        captures += std::exchange(owners[i], owner) != owner;
+      }
+    }
+    EXPECT_GT(captures, 20) << seed;
+    EXPECT_GT(referee.BestScore(), 10) << seed;
+  }
 }
 
 }  // namespace

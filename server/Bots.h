@@ -1,0 +1,49 @@
+#pragma once
+#include "server/BotPilot.h"
+#include "server/Lineup.h"
+#include "server/Zone.h"
+
+#include <map>
+
+namespace Zanter::Server {
+
+class Simulation;
+
+/// Plays for everybody who isn't there. In a fight each bot skates to a control zone, and those of a team spread out.
+/// Where nothing changes they soon lose their patience and try another zone; so no match gets stuck. Before the fight
+/// they skate all over the arena.
+class Bots {
+public:
+  /// Before anybody stands among the walls.
+  Bots(const CollisionWorld& walls, const Bounds& area, std::span<const Zone> zones, uint64_t seed);
+
+  /// Gives the commands of a tick.
+  void Play(bool isFight, const Lineup& lineup, Simulation& simulation);
+
+private:
+  static constexpr size_t NoZone = size_t(-1);
+
+  struct Bot {
+    explicit Bot(uint64_t seed) : m_pilot(seed), m_random(seed) {}
+    BotPilot m_pilot;
+    Random m_random;
+    uint8_t m_team = Zone::Nobody;     // while it plays
+    size_t m_zone = NoZone;            // that it plays for
+    size_t m_leftZone = NoZone;        // and that it has had enough of
+    int m_patience = 0, m_memory = 0;  // for so many more decisions
+  };
+
+  ControlInputClass Fight(const Bot& bot, Vec3 position) const;
+  void Decide(Bot& bot, Vec3 position) const;
+  void LosePatience(Bot& bot) const;
+  float Effort(const Bot& bot, size_t zone, int square) const;
+
+  const WalkMap m_map;
+  const std::span<const Zone> m_zones;
+  std::vector<WalkMap::Ways> m_ways;  // to each zone
+  const uint64_t m_seed;
+  std::map<uint32_t, Bot> m_bots;  // by network id
+  int m_ticks = 0;
+};
+
+}  // namespace Zanter::Server

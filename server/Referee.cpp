@@ -1,0 +1,107 @@
+#include "server/Referee.h"
+
+#include "engine/physics/Collider.h"
+#include "server/ArenaPlan.h"
+
+#include <algorithm>
+
+namespace Zanter::Server {
+
+Referee::Referee(const ArenaPlan& arena, const Lineup& lineup) : m_lineup(lineup), m_scoring(arena.Scoring()) {
+  for (const Ref<ControlZone>& zone : arena.Zones()) {
+    m_zones.emplace_back(*zone);
+    const Ref<Collider> area = zone->GetNode().Find<Collider>();
+    m_areaIds.push_back(area ? m_areas.Add(area->MakeSettings()) : ColliderId::None);
+  }
+}
+
+void Referee::Begin() {
+  m_token.Initialize(m_lineup.Teams(), GameModeDominationStateToken::ManagedTypes);
+  for (const auto& pawn : m_lineup.Pawns()) m_token.RegisterForScore(pawn->m_networkId, pawn->m_team);
+  m_holdingTimes.assign(size_t(m_lineup.Teams()), std::vector<float>(m_zones.size() + 1));
+}
+
+void Referee::Watch() {
+  for (Zone& zone : m_zones) zone.m_inside.clear();
+  for (const auto& pawn : m_lineup.Pawns()) {
+    constexpr float knee = 0.5f;
+    m_areas.Overlap(Shape::OfSphere(0.01f), pawn->m_position + Vec3::Up * knee, {}, m_found, {.m_triggers = true});
+    for (size_t i = 0; i < m_zones.size(); ++i) {
+      if (std::ranges::count(m_found, m_areaIds[i])) m_zones[i].m_inside.push_back(pawn.get());
+    }
+  }
+}
+
+void Referee::Play(float seconds) {
+  for (Zone& zone : m_zones) {
+    const uint8_t owner = zone.Owner();
+    zone.Play(seconds);
+    if (zone.Owner() != owner) Reward(zone, owner);
+    if (zone.IsPayday(seconds)) Pay(zone);
+  }
+  for (size_t team = 0; team < m_holdingTimes.size(); ++team) {
+    m_holdingTimes[team][size_t(std::ranges::count(m_zones, team, &Zone::Owner))] += seconds;
+  }
+}
+
+int32_t Referee::BestScore() const {
+  return m_token.m_Scoreboard.GetTeamScore(m_token.m_Scoreboard.GetLeadingTeamId());
+}
+
+MatchEndDominationMessageData Referee::Result(float elapsedTime) const {
+  MatchEndDominationMessageData result;
+  auto winner = result.m_WinningTeams.begin();
+  for (uint8_t team = 0; team < m_lineup.Teams(); ++team) {
+    if (m_token.m_Scoreboard.GetTeamScore(team) == BestScore()) *winner++ = team;
+  }
+  result.m_ElapsedTime = elapsedTime;
+  result.m_TimePerNumberOfControlZonesCaptured = m_holdingTimes;
+  return result;
+}
+
+// Scores -------------------------------------------------------------------------------------------------------------
+
+/// For a capture: the new owner, those who stand there, and the team that has lost the zone.
+void Referee::Reward(Zone& zone, uint8_t loser) {
+  AddPoints(zone.Owner(), m_scoring.m_PointsOnCapture);
+  zone.State().m_TotalScoreGivenOnZoneCapture += m_scoring.m_PointsOnCapture;
+  for (const SpawnInfoMessageData* pawn : zone.m_inside) {
+    AddScore(*pawn, ScoreTypes::Captures, 1);
+    AddScore(*pawn, ScoreTypes::CaptureScore, m_scoring.m_PersonalScorePerCapture);
+    AddScore(*pawn, ScoreTypes::TotalScore, m_scoring.m_PersonalScorePerCapture);
+  }
+  if (loser == Zone::Nobody) return;
+  AddPoints(loser, m_scoring.m_PointsOnLoss);
+  zone.State().m_TotalScoreGivenOnZoneLoss += m_scoring.m_PointsOnLoss;
+}
+
+void Referee::Pay(Zone& zone) {
+  const bool isPaid = zone.Rules().m_ZoneEffect == ControlZone::Effects::AddScore &&
+                      m_scoring.m_ControlZoneTriggersTickEffectState.IsActiveIn(zone.State().m_CurrentState);
+  if (!isPaid) return;
+  const int32_t points = m_scoring.m_BasePointsControlZone + BonusFor(zone.Owner());
+  AddPoints(zone.Owner(), points);
+  zone.State().m_TotalScoreGivenOnZoneTick += points;
+}
+
+/// For a team that holds several zones.
+int32_t Referee::BonusFor(uint8_t team) const {
+  const std::vector<int32_t>& bonuses = m_scoring.m_BonusPerZoneTickPerControlledZone;
+  const auto counts = [&](const Zone& zone) {
+    return zone.Owner() == team && m_scoring.m_MultipleZoneBonusConsideredState.IsActiveIn(zone.State().m_CurrentState);
+  };
+  const size_t zones = std::min(size_t(std::ranges::count_if(m_zones, counts)), bonuses.size());
+  return m_scoring.m_BonusPerZoneTickPerControlledZoneToggle && zones > 0 ? bonuses[zones - 1] : 0;
+}
+
+void Referee::AddPoints(uint8_t team, int32_t points) {
+  TeamScoreboard* scores = m_token.m_Scoreboard.FindTeam(team);
+  if (scores) scores->SetTeamScore(ScoreTypes::TotalScore, scores->TotalScore() + points);
+}
+
+void Referee::AddScore(const SpawnInfoMessageData& pawn, ScoreTypes type, int32_t points) {
+  PlayerScoreboard& scores = *m_token.m_Scoreboard.FindTeam(pawn.m_team)->FindPawn(pawn.m_networkId);
+  scores.SetScore(type, scores.GetScore(type) + points);
+}
+
+}  // namespace Zanter::Server

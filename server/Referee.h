@@ -1,0 +1,49 @@
+#pragma once
+#include "client/match/GameModeDominationStateToken.h"
+#include "client/match/GameScoringOptions.h"
+#include "client/netcode/messages/MatchEndDominationMessageData.h"
+#include "engine/physics/CollisionWorld.h"
+#include "server/Lineup.h"
+#include "server/Zone.h"
+
+namespace Zanter::Server {
+
+class ArenaPlan;
+
+/// Sees who stands in which control zone, and keeps the score.
+class Referee {
+public:
+  Referee(const ArenaPlan& arena, const Lineup& lineup);
+
+  /// Writes everybody down, with no score.
+  void Begin();
+  /// Who stands where. Nothing else happens to the zones before the fight.
+  void Watch();
+  /// A moment of the fight.
+  void Play(float seconds);
+
+  const std::vector<Zone>& Zones() const { return m_zones; }
+  /// Of the best team.
+  int32_t BestScore() const;
+  /// All teams with the best score have won.
+  MatchEndDominationMessageData Result(float elapsedTime) const;
+
+  GameModeDominationStateToken m_token;  // what clients hear of all that
+
+private:
+  void Reward(Zone& zone, uint8_t loser);
+  void Pay(Zone& zone);
+  int32_t BonusFor(uint8_t team) const;
+  void AddPoints(uint8_t team, int32_t points);
+  void AddScore(const SpawnInfoMessageData& pawn, ScoreTypes type, int32_t points);
+
+  const Lineup& m_lineup;
+  const GameScoringOptions& m_scoring;
+  std::vector<Zone> m_zones;
+  CollisionWorld m_areas;                          // of the zones
+  std::vector<ColliderId> m_areaIds;               // in the order of the zones
+  std::vector<ColliderId> m_found;                 // where a pawn stands
+  std::vector<std::vector<float>> m_holdingTimes;  // seconds, by team and how many zones it held
+};
+
+}  // namespace Zanter::Server

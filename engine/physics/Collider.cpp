@@ -2,6 +2,7 @@
 
 #include "engine/object/Node.h"
 #include "engine/physics/Physics.h"
+#include "engine/render/Mesh.h"
 #include "engine/type/Schema.h"
 
 namespace Engine {
@@ -42,11 +43,16 @@ Shape CapsuleCollider::MakeShape(Vec3 scale) const {
   return Shape::OfCapsule(m_radius * Max(size.x, size.z), m_height * size.y);
 }
 
+Shape MeshCollider::MakeShape(Vec3 scale) const {
+  return Shape::OfMesh(m_mesh ? m_mesh->ToBumpInto() : nullptr, scale);
+}
+
 void Collider::Describe(Schema<Collider>& s) { s.Fields<&Collider::m_centre, &Collider::m_isTrigger>(); }
 void BoxCollider::Describe(Schema<BoxCollider>& s) { s.Fields<&BoxCollider::m_size>(); }
 void SphereCollider::Describe(Schema<SphereCollider>& s) { s.Fields<&SphereCollider::m_radius>(); }
 void CapsuleCollider::Describe(Schema<CapsuleCollider>& s) {
   s.Fields<&CapsuleCollider::m_radius, &CapsuleCollider::m_height>();
 }
+void MeshCollider::Describe(Schema<MeshCollider>& s) { s.Fields<&MeshCollider::m_mesh>(); }
 
 }  // namespace Engine

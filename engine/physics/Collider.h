@@ -4,6 +4,7 @@
 
 namespace Engine {
 
+class Mesh;
 class Physics;
 
 /// Something to bump into, on the layer of its node. It follows its node wherever that is moved, and takes the node's
@@ -77,14 +78,16 @@ private:
   float m_height = 2;  // from end to end
 };
 
-/// Triangles. The mesh is shared, and comes from code.
+/// The triangles of a mesh, such as the one that its node shows.
 class MeshCollider : public Collider {
 public:
-  void SetMesh(std::shared_ptr<const CollisionMesh> mesh) { Set(m_mesh, std::move(mesh)); }
+  const Ref<Mesh>& GetMesh() const { return m_mesh; }
+  void SetMesh(Ref<Mesh> mesh) { Set(m_mesh, mesh); }
+  static void Describe(Schema<MeshCollider>& schema);
 
 private:
-  Shape MakeShape(Vec3 scale) const override { return Shape::OfMesh(m_mesh, scale); }
-  std::shared_ptr<const CollisionMesh> m_mesh;
+  Shape MakeShape(Vec3 scale) const override;
+  Ref<Mesh> m_mesh;
 };
 
 }  // namespace Engine

@@ -38,7 +38,8 @@ void Physics::Step() {
 }
 
 void AddPhysicsTypes(Types& types) {
-  types.Module("Physics").Add<Collider, BoxCollider, SphereCollider, CapsuleCollider, Walker, Trigger, Body>();
+  types.Module("Physics")
+      .Add<Collider, BoxCollider, SphereCollider, CapsuleCollider, MeshCollider, Walker, Trigger, Body>();
 }
 
 }  // namespace Engine

@@ -1,6 +1,7 @@
 #include "engine/render/Mesh.h"
 
 #include "engine/log/Log.h"
+#include "engine/physics/CollisionMesh.h"
 #include "engine/type/Schema.h"
 
 #include <algorithm>
@@ -89,6 +90,12 @@ void Mesh::Set(MeshData data) {
   m_bounds = m_data.m_points.empty() ? Bounds() : Bounds::Nothing;
   for (const Vec3 point : m_data.m_points) m_bounds.Add(point);
   ++m_version;
+  m_toBumpInto = nullptr;
+}
+
+std::shared_ptr<const CollisionMesh> Mesh::ToBumpInto() const {
+  if (!m_toBumpInto) m_toBumpInto = std::make_shared<CollisionMesh>(m_data.m_points, m_data.m_indices);
+  return m_toBumpInto;
 }
 
 void Mesh::WhenLoaded() {

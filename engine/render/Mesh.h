@@ -7,9 +7,12 @@
 #include "engine/math/Vec2.h"
 
 #include <array>
+#include <memory>
 #include <optional>
 
 namespace Engine {
+
+class CollisionMesh;
 
 /// Up to four bones hold a point, with weights that make 1.
 struct BoneWeights {
@@ -54,6 +57,8 @@ public:
   const Bounds& GetBounds() const { return m_bounds; }
   /// Rises with each change.
   uint32_t Version() const { return m_version; }
+  /// The same for colliders, made when the first one asks. Those that have it keep it after a change.
+  std::shared_ptr<const CollisionMesh> ToBumpInto() const;
 
   static void Describe(Schema<Mesh>&) {}
 
@@ -63,6 +68,7 @@ private:
   MeshData m_data;
   Bounds m_bounds{};
   uint32_t m_version = 0;
+  mutable std::shared_ptr<const CollisionMesh> m_toBumpInto;
 };
 
 }  // namespace Engine

@@ -9,6 +9,8 @@
 #include "engine/physics/Body.h"
 #include "engine/physics/Trigger.h"
 #include "engine/physics/Walker.h"
+#include "engine/render/Renderer.h"
+#include "engine/render/Shapes.h"
 #include "engine/type/Types.h"
 #include "engine/world/Clock.h"
 #include "engine/world/World.h"
@@ -179,6 +181,25 @@ TEST_F(PhysicsTest, AnArenaComesFromAFile) {
   for (int i = 0; i < 60; ++i) skater->Move({0, -0.1f, 0});
   EXPECT_EQ(skater->GetNode().Position(), (Vec3{1, 0, 1}));
   EXPECT_NEAR(skater->GetBounds().m_max.y, 1.6f, 1e-5f);
+}
+
+/// A file gives a ramp the shape that is seen, at the size of its node.
+TEST_F(PhysicsTest, MeshesFromFilesCanBeBumpedInto) {
+  AddRenderTypes(g_types);
+  const MeshData ramp = Shapes::DrawnOut(std::array<Vec2, 3>{{{0, 0}, {2, 0}, {2, 1}}});  // up along z
+  Write("Meshes/ramp.json", R"({ "type": "Mesh" })");
+  Write("Meshes/ramp.mesh", TextOf(ramp.Write()));
+  Write("Ramp.json", R"({ "scale": [1, 2, 1], "components": [{ "type": "MeshCollider", "mesh": "Meshes/ramp" }] })");
+  const Ref<Node> node = m_world.Adopt(m_content.Build("Ramp"));
+  const auto heightAt = [&](float z) {
+    const auto hit = GetPhysics().CastRay({{0, 50, z}, -Vec3::Up}, 100);
+    return hit ? hit->m_point.y : -99;
+  };
+  EXPECT_NEAR(heightAt(0.5f), 0.5f, 1e-4f);
+  EXPECT_NEAR(heightAt(1.5f), 1.5f, 1e-4f);
+  EXPECT_EQ(heightAt(2.5f), -99);
+  node->Find<MeshCollider>()->SetMesh({});
+  EXPECT_EQ(heightAt(1.5f), -99);
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include "client/abilities/BaseProjectileAudioVisualComponent.h"
 #include "client/abilities/PhaseDataContainer.h"
 #include "client/audio/SoundController.h"
+#include "client/audio/SoundEmitter.h"
 #include "client/audio/SoundManager.h"
 #include "client/bots/BehaviorData.h"
 #include "client/bots/NavigationEstimationAnchor.h"
@@ -31,11 +32,17 @@
 #include "client/match/GameModeOptions.h"
 #include "client/match/GameScoringOptions.h"
 #include "client/match/RespawnManager.h"
+#include "client/match/SpawnDoor.h"
 #include "client/match/SpawnPoint.h"
 #include "client/match/TriggerZone.h"
 #include "client/match/WarmupZone.h"
 #include "client/match/effects/GameModeEffectList.h"
+#include "client/match/effects/MapIngredientGameModeEffect.h"
 #include "client/match/effects/RulesEffects.h"
+#include "client/match/effects/ScreenEffects.h"
+#include "client/match/effects/ServerEffects.h"
+#include "client/match/effects/SoundEventGameModeEffect.h"
+#include "client/match/effects/ToggleAbilitiesGameModeEffect.h"
 #include "client/netcode/NetworkedTemplatePoolSettings.h"
 #include "client/pawn/AnimationSettings.h"
 #include "client/pawn/AppliedMovementSettings.h"
@@ -61,6 +68,7 @@
 namespace Zanter {
 
 using namespace Tessaryn::SimpleShape;
+using Tessaryn::Sound::SoundEmitter;
 using Tessaryn::Utilities::ReferencedObject;
 
 void AddClientTypes(Types& types) {
@@ -73,8 +81,16 @@ void AddClientTypes(Types& types) {
   types.Module("Match")
       .Add<Arena, BaseMapIngredient, ControlZone, GameManager, GameModeBase, GameModeBlueprintBase,
            GameModeBlueprintDomination, GameModeDomination, GameModeOptions, GameScoringOptions, HealthPickup, Pickable,
-           RespawnManager, SpawnPoint, TriggerZone, WarmupZone>();
-  types.Module("Effects").Add<GameModeEffectList, GameModeMainTimerEffect, GameModeStartWarmupCountdownEffect>();
+           RespawnManager, SpawnDoor, SpawnPoint, TriggerZone, WarmupZone>();
+  types.Module("Effects")
+      .Add<AbilityGameModeEffect, AnimatedPopupGameModeEffect, ControlBotGameModeEffect, GameModeEffectList,
+           GameModeMainTimerEffect, GameModeStartWarmupCountdownEffect, GrantScoreForTeamGameModeEffect,
+           HideAnimatedPopupGameModeEffect, LaunchScoringGameModeEffect, MapIngredientGameModeEffect,
+           PauseGameModeEffect, PopupGameModeEffect, QuitBehaviorTreeGameModeEffect, ScoringGameModeEffect,
+           SoundEventGameModeEffect, SpawnBotGameModeEffect, SwitchGameModeOptionsEffect,
+           SwitchGameModeScoringOptionsEffect, TeleportPawnGameModeEffect, ToggleAbilitiesGameModeEffect,
+           ToggleGameModeScoringSystemEffect, ToggleObjectiveWidgetGameModeEffect,
+           ToggleWidgetVisibilityGameModeEffect>();
   types.Module("Customization").Add<TeamCustomizationDescriptor, TeamCustomizationSettings>();
   types.Module("Pawn")
       .Add<AnimationSettings, AppliedMovementSettings, BodyPartDefinition, ColliderSettings, PawnCollider,
@@ -85,7 +101,7 @@ void AddClientTypes(Types& types) {
   types.Module("Flow").Add<EndMatch, LoadingCover, Menu, ScreenManager>();
   types.Module("Hud").Add<Hud>();
   types.Module("Input").Add<CameraDirector, CameraSystem, InputSettings, ZanterInputManager>();
-  types.Module("Audio").Add<SoundController, SoundManager>();
+  types.Module("Audio").Add<SoundController, SoundEmitter, SoundManager>();
   types.Module("Vfx").Add<GraphicsOptionsManager>();
   types.Module("Streaming").Add<TwitchManager>();
 }

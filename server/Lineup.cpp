@@ -31,6 +31,7 @@ uint32_t Lineup::Seats() const {
 }
 
 void Lineup::SetUp(const Answers& players, const TableSizes& tables) {
+  m_botBehavior = tables.m_BotBehavior;
   m_pawns.clear();
   for (uint32_t seat = 1; seat <= Seats(); ++seat) {
     auto pawn = std::make_shared<SpawnInfoMessageData>();
@@ -92,6 +93,7 @@ void Lineup::Leave(uint32_t seat) {
   pawn.m_custom = {};
   pawn.m_behaviorType = BotBehavior;
   pawn.m_isReplacementBot = true;
+  pawn.m_behaviorDataID = m_botBehavior;
   pawn.m_botDifficulty = int32_t(m_order.m_Difficulty);
 }
 

@@ -41,6 +41,7 @@ private:
   const MatchOrder& m_order;
   const int m_teams;
   std::vector<std::shared_ptr<SpawnInfoMessageData>> m_pawns;
+  int32_t m_botBehavior = -1;
 };
 
 }  // namespace Zanter::Server

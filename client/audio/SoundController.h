@@ -4,6 +4,10 @@
 
 #include <array>
 
+namespace Tessaryn::Sound {
+class SoundEmitter;
+}
+
 namespace Zanter {
 
 /// The root of all sound.
@@ -18,6 +22,9 @@ public:
   /// From 0 to 100. The player's options set it before anything can sound, so it is kept.
   void SetVolume(Volume which, float percent) { m_volumes[size_t(which)] = percent; }
   float GetVolume(Volume which) const { return m_volumes[size_t(which)]; }
+
+  /// For what is heard alike everywhere. The arena has one of its own, and what that plays ends with it.
+  Engine::Ref<Tessaryn::Sound::SoundEmitter> Current2DEmitter() const;
 
 private:
   std::array<float, size_t(Volume::SFX) + 1> m_volumes{};

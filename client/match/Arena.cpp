@@ -1,5 +1,6 @@
 #include "client/match/Arena.h"
 
+#include "client/audio/SoundEmitter.h"
 #include "client/foundation/events/GameplayEvents.h"
 #include "client/match/GameModeBlueprintBase.h"
 #include "client/startup/boot/ArenaPreloadManager.h"
@@ -26,6 +27,7 @@ std::optional<Bounds> Arena::PlayableSpace() const {
 
 void Arena::OnAwake(ZanterBehaviourRegister& rbr) {
   rbr.Set(this, true);
+  m_arena2DEmitter = GetNode().Add<Tessaryn::Sound::SoundEmitter>();
   if (PlayableSpace()) return;
   const Ref<Scene> scene = GetWorld().SceneOf(GetNode());
   const std::string sceneName = scene ? scene->Name() : "";

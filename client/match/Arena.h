@@ -7,6 +7,10 @@
 #include <string>
 #include <vector>
 
+namespace Tessaryn::Sound {
+class SoundEmitter;
+}
+
 namespace Zanter {
 
 class GameModeBlueprintBase;
@@ -20,6 +24,9 @@ public:
   /// Positions on the wire are cut to it, so both ends need the same one. It is known before the arena wakes. None when
   /// the scene doesn't mark it out with a disabled box.
   std::optional<Bounds> PlayableSpace() const;
+
+  /// For what is heard alike everywhere in the arena.
+  Ref<Tessaryn::Sound::SoundEmitter> Arena2DEmitter() const { return m_arena2DEmitter; }
 
   void RegisterGameMode(Ref<GameModeBlueprintBase> blueprint) { m_gameModeBlueprintsRegistered.push_back(blueprint); }
   void UnregisterGameMode(Ref<GameModeBlueprintBase> blueprint) {
@@ -38,6 +45,7 @@ private:
   std::string m_friendlyName = "Very cool Arena";
   bool m_IsEditorOnly = false;  // tools may do without a marked space
   Ref<Node> m_GameplayArea;
+  Ref<Tessaryn::Sound::SoundEmitter> m_arena2DEmitter;
   std::vector<Ref<GameModeBlueprintBase>> m_gameModeBlueprintsRegistered;
 };
 

@@ -10,6 +10,7 @@ void SpawnPoint::Describe(Schema<SpawnPoint>& schema) {
   using T = SpawnPoint;
   schema.Fields<&T::m_EnableSpawnPoint, &T::m_SpawnPointType, &T::m_TeamFilter, &T::m_TeamID, &T::m_Priority,
                 &T::m_AllowedPawnFilter, &T::m_SpawnPositions>();
+  schema.Optional<&T::m_SpawnCameraSpline>();
 }
 
 bool SpawnPoint::CanSpawnPlayer(uint8_t team, SpawningUtilities::TypeFilter filter) const {

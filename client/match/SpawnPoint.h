@@ -4,6 +4,8 @@
 
 namespace Zanter {
 
+class CameraSpline;
+
 /// A place where pawns may come into the arena.
 class SpawnPoint : public BaseMapIngredient {
 public:
@@ -11,9 +13,14 @@ public:
   enum class TeamFilter : int32_t { AnyTeam, SpecificTeam };
   enum class PawnFilter : int32_t { Player, NPC };
 
+  /// Of a pawn that has no spawn point of its own.
+  static constexpr std::string_view InvalidSpawnPointID = "";
+
   GameModeItemType TargetType() const override { return GameModeItemType::SpawnPoint; }
   int32_t Priority() const { return m_Priority; }
   bool CanSpawnPlayer(uint8_t team, SpawningUtilities::TypeFilter filter) const;
+  /// Along which the camera flies when a pawn comes in here; may be none.
+  Ref<CameraSpline> SpawnCameraSpline() const { return m_SpawnCameraSpline; }
   /// Each player of a team has a place of his own: one that the arena names, or else one beside the point.
   Vec3 GetPositionAroundSpawnPoint(int32_t playerIndexInTeam) const;
 
@@ -27,6 +34,7 @@ private:
   int32_t m_Priority = 0;
   PawnFilter m_AllowedPawnFilter = PawnFilter::Player;
   std::vector<Ref<Node>> m_SpawnPositions;
+  Ref<CameraSpline> m_SpawnCameraSpline;
 };
 
 }  // namespace Zanter

@@ -1,12 +1,19 @@
 #include "client/match/TriggerZone.h"
 
+#include "client/audio/SoundEmitter.h"
+#include "client/startup/logging/Logs.h"
 #include "engine/object/Node.h"
 #include "engine/type/Schema.h"
 
 namespace Zanter {
 
 void TriggerZone::Describe(Schema<TriggerZone>& schema) {
-  schema.Fields<&TriggerZone::m_EnabledAtStart, &TriggerZone::m_IsTriggeringRepeatable>();
+  schema.Fields<&TriggerZone::m_EnabledAtStart, &TriggerZone::m_IsTriggeringRepeatable, &TriggerZone::m_SoundSet>();
+}
+
+void TriggerZone::TriggerZoneSoundSet::Describe(Schema<TriggerZoneSoundSet>& schema) {
+  using T = TriggerZoneSoundSet;
+  schema.Fields<&T::m_OnPickUp, &T::m_OnSpawn, &T::m_OnIdle>();
 }
 
 void Pickable::Describe(Schema<Pickable>& schema) {
@@ -14,20 +21,38 @@ void Pickable::Describe(Schema<Pickable>& schema) {
 }
 
 void TriggerZone::OnAwake(ZanterBehaviourRegister& rbr) {
-  NetworkedProperties().m_StateActivatedEvent.Add(Bind(this, [this](const TriggerZoneMessageData&) { Activate(); }));
-  NetworkedProperties().m_StateDeactivatedEvent.Add(Bind(this, [this] { Deactivate(); }));
+  NetworkedProperties().m_StateActivatedEvent.Add(Bind(this, [this](const TriggerZoneMessageData&) {
+    Activate();
+    m_Initialized = false;
+  }));
+  NetworkedProperties().m_StateDeactivatedEvent.Add(Bind(this, [this] {
+    Deactivate();
+    m_Initialized = false;
+  }));
   NetworkedMapIngredient::OnAwake(rbr);
+  m_Initialized = true;
+  m_SoundEmitter = GetNode().Find<Tessaryn::Sound::SoundEmitter>();
+  if (m_SoundSet && !m_SoundEmitter) {
+    Logs::LogWarning(Logs::Cat::SOUND, "No sound emitter was found for trigger zone {0}", GetNode().Name());
+  }
   m_EnabledAtStart ? Activate() : Deactivate();
 }
 
 void TriggerZone::Activate() {
   NetworkedMapIngredient::Activate();
   GetNode().SetActive(true);
+  if (!m_Initialized) Play(&TriggerZoneSoundSet::m_OnSpawn);
+  Play(&TriggerZoneSoundSet::m_OnIdle);
 }
 
 void TriggerZone::Deactivate() {
   NetworkedMapIngredient::Deactivate();
   GetNode().SetActive(false);
+  Play(&TriggerZoneSoundSet::m_OnPickUp);
+}
+
+void TriggerZone::Play(Tessaryn::Sound::SoundEvent TriggerZoneSoundSet::*sound) const {
+  if (m_SoundSet) ((*m_SoundSet).*sound).Play(m_SoundEmitter);
 }
 
 }  // namespace Zanter

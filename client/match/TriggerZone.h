@@ -1,12 +1,21 @@
 #pragma once
+#include "client/audio/SoundEvent.h"
 #include "client/match/NetworkedMapIngredient.h"
 #include "client/netcode/messages/TriggerZoneMessageData.h"
+
+#include <optional>
 
 namespace Zanter {
 
 /// An area where something happens to who enters it. The server decides, and switches it on and off.
 class TriggerZone : public NetworkedMapIngredient<TriggerZoneMessageData> {
 public:
+  /// What is heard of it, from its own place.
+  struct TriggerZoneSoundSet {
+    Tessaryn::Sound::SoundEvent m_OnPickUp, m_OnSpawn, m_OnIdle;
+    static void Describe(Schema<TriggerZoneSoundSet>& schema);
+  };
+
   GameModeItemType TargetType() const override { return GameModeItemType::TriggerZone; }
   void Activate() override;
   void Deactivate() override;
@@ -14,9 +23,13 @@ public:
 
 private:
   void OnAwake(ZanterBehaviourRegister& rbr) override;
+  void Play(Tessaryn::Sound::SoundEvent TriggerZoneSoundSet::*sound) const;
 
   bool m_EnabledAtStart = true;
   bool m_IsTriggeringRepeatable = true;  // for the server
+  std::optional<TriggerZoneSoundSet> m_SoundSet;
+  Ref<Tessaryn::Sound::SoundEmitter> m_SoundEmitter;  // on the same node
+  bool m_Initialized = false;                         // as the scene has it: the server hasn't switched it yet
 };
 
 /// A thing to be taken, which comes back after a while.

@@ -28,6 +28,7 @@ struct TableSizes {
   int32_t m_Projectiles = 0;
   int32_t m_BehaviorData = 0;
   std::vector<AbilityPoolID> m_Abilities;  // by id: which kind of state it sends
+  int32_t m_BotBehavior = -1;              // the first for bots that take a player's place
 
   AbilityPoolID AbilityKind(int32_t id) const {
     return id >= 0 && size_t(id) < m_Abilities.size() ? m_Abilities[size_t(id)] : AbilityPoolID::Invalid;

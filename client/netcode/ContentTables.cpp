@@ -1,5 +1,6 @@
 #include "client/netcode/ContentTables.h"
 
+#include "client/bots/BehaviorData.h"
 #include "client/match/effects/GameModeEffectList.h"
 #include "client/startup/boot/AvailableScenesData.h"
 #include "client/startup/logging/Logs.h"
@@ -34,6 +35,9 @@ ContentTables::ContentTables(Content& content) : m_content(&content) {
              .m_BehaviorData = int32_t(count("BehaviorData/")),
              .m_Abilities = std::vector(count("Abilities/"), AbilityPoolID::Invalid)};
   m_effectLists = AssetIds(content.LoadAll<GameModeEffectList>("EffectLists"));
+  const auto behaviors = content.LoadAll<BehaviorData>("BehaviorData");
+  const auto bot = std::ranges::find(behaviors, AgentType::Bot, [](const auto& one) { return one->m_AgentType; });
+  if (bot != behaviors.end()) m_sizes.m_BotBehavior = int32_t(bot - behaviors.begin());
   m_text = Format("Content {0:X8}:", HashOf(content));
   for (const std::string_view folder : WireFolders) m_text += Format(" {0} {1}", folder, count(folder));
 }

@@ -36,6 +36,7 @@ PawnProto::PawnProto(ISimulationWorld& world, Node& owner, const SpawnInfoMessag
                      const PawnDescriptor& descriptor, std::unique_ptr<BaseMovementSystemHandler> movement)
     : m_World(world),
       m_CharacterController(FindWalker(owner)),
+      m_Descriptor(descriptor),
       m_Settings(ChooseSettings(world.Tables(), descriptor, spawnInfo.m_pawnSettingsOverrideID)),
       m_Context(m_Settings),
       m_NetworkID(spawnInfo.m_networkId),

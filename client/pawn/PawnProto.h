@@ -98,6 +98,7 @@ public:
   // --------------------------------------------------------------------------------------------------------------
 
   ISimulationWorld& World() const { return m_World; }
+  const PawnDescriptor& Descriptor() const { return m_Descriptor; }
   Node& GetNode() const;
   Walker& CharacterController() const { return *m_CharacterController; }
   const PawnSettings& Settings() const { return m_Settings; }
@@ -120,6 +121,7 @@ private:
 
   ISimulationWorld& m_World;
   const Ref<Walker> m_CharacterController;
+  const PawnDescriptor& m_Descriptor;
   const PawnSettings& m_Settings;
   PawnContext m_Context;
   ProtoBlackboard m_Blackboard;

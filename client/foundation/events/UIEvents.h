@@ -47,10 +47,12 @@ struct EventsContainer::UI {
   static void FireUpdateUIWidgetVisibility(WidgetType widgetType, bool setVisible) {
     UpdateUIWidgetVisibility.Fire(widgetType, setVisible);
   }
-  static inline HubEvent<PopupGameModeEffect*> PopupEvent;
-  static void FirePopupEvent(PopupGameModeEffect* popupData) { PopupEvent.Fire(popupData); }
-  static inline HubEvent<AnimatedPopupGameModeEffect*> AnimatedPopupEvent;
-  static void FireAnimatedPopupEvent(AnimatedPopupGameModeEffect* popupData) { AnimatedPopupEvent.Fire(popupData); }
+  static inline HubEvent<const PopupGameModeEffect*> PopupEvent;
+  static void FirePopupEvent(const PopupGameModeEffect* popupData) { PopupEvent.Fire(popupData); }
+  static inline HubEvent<const AnimatedPopupGameModeEffect*> AnimatedPopupEvent;
+  static void FireAnimatedPopupEvent(const AnimatedPopupGameModeEffect* popupData) {
+    AnimatedPopupEvent.Fire(popupData);
+  }
   static inline HubEvent<int32_t> HideAnimatedPopup;
   static void FireHideAnimatedPopup(int32_t popupId) { HideAnimatedPopup.Fire(popupId); }
   static inline HubEvent<> MenuConfirm;

@@ -9,6 +9,14 @@ void GameModeMainTimerEffect::Describe(Schema<GameModeMainTimerEffect>& schema) 
   schema.Fields<&GameModeMainTimerEffect::m_Command>();
 }
 
+void SwitchGameModeOptionsEffect::Describe(Schema<SwitchGameModeOptionsEffect>& schema) {
+  schema.Fields<&SwitchGameModeOptionsEffect::m_NewGameModeOptions>();
+}
+
+void SwitchGameModeScoringOptionsEffect::Describe(Schema<SwitchGameModeScoringOptionsEffect>& schema) {
+  schema.Fields<&SwitchGameModeScoringOptionsEffect::m_NewScoringOptions>();
+}
+
 void GameModeMainTimerEffect::LaunchEffect() const {
   const Ref<GameModeBase> mode = GameModeBase::Running();
   if (mode) m_Command == Command::Activate ? mode->ActivateGameTimer() : mode->DeactivateGameTimer();
@@ -16,6 +24,14 @@ void GameModeMainTimerEffect::LaunchEffect() const {
 
 void GameModeStartWarmupCountdownEffect::LaunchEffect() const {
   if (const Ref<GameModeBase> mode = GameModeBase::Running()) mode->StartWarmupCountdown();
+}
+
+void SwitchGameModeOptionsEffect::LaunchEffect() const {
+  if (const Ref<GameModeBase> mode = GameModeBase::Running()) mode->SetNewGameModeOptions(m_NewGameModeOptions);
+}
+
+void SwitchGameModeScoringOptionsEffect::LaunchEffect() const {
+  if (const Ref<GameModeBase> mode = GameModeBase::Running()) mode->SetNewScoringOptions(m_NewScoringOptions);
 }
 
 }  // namespace Zanter

@@ -3,7 +3,10 @@
 
 namespace Zanter {
 
-// What changes the rules of the running game mode. Without one, nothing happens.
+class GameModeOptions;
+class GameScoringOptions;
+
+// What changes the course and the rules of the running game mode. Without one, nothing happens.
 
 /// Lets the main timer run, or stops it.
 class GameModeMainTimerEffect : public BaseGameModeEffect {
@@ -19,6 +22,22 @@ public:
 class GameModeStartWarmupCountdownEffect : public BaseGameModeEffect {
 public:
   void LaunchEffect() const override;
+};
+
+class SwitchGameModeOptionsEffect : public BaseGameModeEffect {
+public:
+  Ref<GameModeOptions> m_NewGameModeOptions;
+
+  void LaunchEffect() const override;
+  static void Describe(Schema<SwitchGameModeOptionsEffect>& schema);
+};
+
+class SwitchGameModeScoringOptionsEffect : public BaseGameModeEffect {
+public:
+  Ref<GameScoringOptions> m_NewScoringOptions;
+
+  void LaunchEffect() const override;
+  static void Describe(Schema<SwitchGameModeScoringOptionsEffect>& schema);
 };
 
 }  // namespace Zanter

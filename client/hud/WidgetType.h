@@ -1,0 +1,26 @@
+#pragma once
+#include <cstdint>
+
+namespace Zanter {
+
+/// The parts of the HUD that scripts show and hide.
+enum class WidgetType : int32_t {
+  GameTimer,
+  ScoreWidget,
+  Swipepad,
+  Attackpad,
+  Scoreboard,
+  ControlZones,
+  PlayerAbilities,
+  Dodge,
+  Block,
+  ObjectiveLogWidget,
+  TargetLock,
+  Camera,
+  KillFeed,
+  RecapWidget,
+  GameModeStory,
+  RespawnWidget,
+};
+
+}  // namespace Zanter

@@ -1,0 +1,52 @@
+#pragma once
+#include "engine/type/Schema.h"
+
+#include <cmath>
+#include <cstdint>
+
+namespace Zanter {
+using namespace Engine;
+
+enum class SelectionCriteriaComparison : int32_t {
+  LesserThan,
+  LesserOrEqualThan,
+  EqualTo,
+  GreaterOrEqualThan,
+  GreaterThan,
+};
+
+/// What a script asks of a number: `{ "Comparison": "GreaterThan", "Value": 2 }`.
+template <class T> struct SelectionCriteria {
+  SelectionCriteriaComparison m_Comparison = SelectionCriteriaComparison::EqualTo;
+  T m_Value{};
+
+  bool IsAMatch(T value) const {
+    using enum SelectionCriteriaComparison;
+    const int order = Compare(value, m_Value);
+    switch (m_Comparison) {
+      case LesserThan: return order < 0;
+      case LesserOrEqualThan: return order <= 0;
+      case EqualTo: return order == 0;
+      case GreaterOrEqualThan: return order >= 0;
+      case GreaterThan: return order > 0;
+    }
+    return false;
+  }
+
+  static void Describe(Schema<SelectionCriteria>& schema) {
+    schema.template Fields<&SelectionCriteria::m_Comparison, &SelectionCriteria::m_Value>();
+  }
+
+private:
+  /// What isn't a number is below all numbers.
+  static int Compare(T a, T b) {
+    if (a == b) return 0;
+    if (a < b) return -1;
+    return a > b ? 1 : int(b != b) - int(a != a);
+  }
+};
+
+using SelectionCriteria_Int = SelectionCriteria<int32_t>;
+using SelectionCriteria_Float = SelectionCriteria<float>;
+
+}  // namespace Zanter

@@ -1,0 +1,22 @@
+#pragma once
+#include "client/match/GameModeItemType.h"
+#include "client/match/effects/BaseGameModeEffect.h"
+
+namespace Zanter {
+
+/// Switches parts of the arena on or off: one that has a name, or all of a kind.
+class MapIngredientGameModeEffect : public BaseGameModeEffect {
+public:
+  enum class Command : int32_t { Activate, Deactivate };
+  enum class Selection : int32_t { ById, All };
+
+  Command m_Command = Command::Activate;
+  Selection m_Selection = Selection::ById;
+  GameModeItemType m_Ingredient = GameModeItemType::ControlZone;
+  std::string m_IngredientID;
+
+  void LaunchEffect() const override;
+  static void Describe(Schema<MapIngredientGameModeEffect>& schema);
+};
+
+}  // namespace Zanter

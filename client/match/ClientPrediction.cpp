@@ -44,9 +44,11 @@ bool ClientPrediction::Update(ProtoNetworkComponent& own, MatchClocks& clocks, c
   return !isTooSlow;
 }
 
+/// The clocks learn of the server's time in the frame after the first snapshot.
 bool ClientPrediction::IsPredictionAllowed(const ProtoNetworkComponent& own, const Frame& frame) {
   if (!own.IsPredictionEnabled()) return false;
   if (frame.m_predictedTick > frame.m_serverTick) return true;
+  if (frame.m_previousServerTick < 0) return false;
   Logs::LogWarning(Logs::Cat::GAMEMANAGER,
                    "No predict! Predict time not ahead of server tick! Last server:{0} predicted:{1} buffer:{2}->{3} "
                    "time since snap:{4}  rtt avr:{5}",

@@ -72,6 +72,7 @@ void GameModeDomination::Begin(GameModeState state) {
       return Hub::FireWarmupStarted();
     case GameModeState::InFight:
       ResetMainTimer();
+      if (Main::Instance->GameManager()->ReplayManager().IsInMatchReplay()) return;
       Hub::FireWarmupCountdownUpdated(0);
       return Hub::FireMatchStarted();
     case GameModeState::GameOver: return EndGame();

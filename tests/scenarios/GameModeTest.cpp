@@ -126,6 +126,10 @@ struct StateTest : testing::Test {
 
 TEST_F(StateTest, OnlyTheNewPhaseIsTold) {
   using enum GameModeDomination::GameModeState;
+  Main::Instance->GameManager()->ReplayManager().StartReplay(ReplayType::Celebration);
+  EXPECT_EQ(Tell(InFight), "");  // it has begun before the replay
+  Main::Instance->GameManager()->ReplayManager().StopReplay();
+  Tell(Warmup);
   EXPECT_EQ(Tell(InFight), "0 fight ");
   m_mode->ActivateGameTimer();
   Tell(InFight, 12);

@@ -3,8 +3,10 @@
 namespace Zanter::Server {
 namespace {
 
-constexpr int MostTicksToGoal = 20 * 60;
-constexpr int LookAhead = 2;  // squares: it cuts corners as far as walls let it
+constexpr int MostTicksToPlace = 20 * 60, TicksOnWay = 30;
+constexpr float Reached = 0.7f;  // metres: it turns into the next corner
+
+float OverTheGround(Vec3 way) { return Vec3{way.x, 0, way.z}.Length(); }
 
 ControlInputClass Skate(Vec3 way, float speed) {
   ControlInputClass command;
@@ -17,19 +19,20 @@ ControlInputClass Skate(Vec3 way, float speed) {
 
 }  // namespace
 
-ControlInputClass BotPilot::Roam(Vec3 position, const WalkMap& map) {
-  const int square = map.SquareAt(position);
-  if (square == WalkMap::Nowhere) return Skate({}, 0);
-  if (--m_ticksLeft <= 0 || m_ways.empty() || m_ways[size_t(square)] <= 1) ChooseGoal(square, map);
-  return Follow(m_ways, position, map);
+/// A place that can't be reached leaves it without a way, so it soon has another one.
+ControlInputClass BotPilot::Roam(Vec3 position) {
+  const bool needsPlace = m_way.empty() || --m_ticksToRoamOn <= 0;
+  return GoTo(needsPlace ? ChoosePlace(position) : m_goal, position);
 }
 
-ControlInputClass BotPilot::Follow(const WalkMap::Ways& ways, Vec3 position, const WalkMap& map) {
-  const int square = map.SquareAt(position);
-  if (square == WalkMap::Nowhere || ways.empty()) return Skate({}, 0);
-  int ahead = square;
-  for (int i = 0; i < LookAhead; ++i) ahead = map.Next(ahead, ways);
-  return Skate(map.CentreOf(ahead) - position, 1);
+ControlInputClass BotPilot::GoTo(Vec3 goal, Vec3 position) {
+  if (goal != m_goal || --m_ticksOnWay <= 0) {  // others may have pushed it aside
+    m_goal = goal;
+    m_ticksOnWay = TicksOnWay;
+    m_mesh.FindPath(position, goal, m_way);
+  }
+  while (!m_way.empty() && OverTheGround(m_way.front() - position) < Reached) m_way.erase(m_way.begin());
+  return m_way.empty() ? Skate({}, 0) : Skate(m_way.front() - position, 1);
 }
 
 ControlInputClass BotPilot::Circle(Vec3 middle, Vec3 position) const {
@@ -40,18 +43,11 @@ ControlInputClass BotPilot::Circle(Vec3 middle, Vec3 position) const {
   return Skate(along + outwards.Normalized() * (radius - outwards.Length()), speed);
 }
 
-/// Tries a few places, as not all can be reached.
-void BotPilot::ChooseGoal(int square, const WalkMap& map) {
-  constexpr int tries = 8;
-  for (int i = 0; i < tries; ++i) {
-    const int goal = m_random.Int(0, map.Count());
-    if (!map.IsFree(goal)) continue;
-    map.FindWays(goal, m_ways);
-    if (m_ways[size_t(square)] == WalkMap::NoWay) continue;
-    m_ticksLeft = MostTicksToGoal;
-    return;
-  }
-  m_ways.clear();
+Vec3 BotPilot::ChoosePlace(Vec3 position) {
+  m_ticksToRoamOn = MostTicksToPlace;
+  const Vec3 corner = m_mesh.Area().m_min, size = m_mesh.Area().Size();
+  const Vec3 anywhere{corner.x + m_random.Float() * size.x, position.y, corner.z + m_random.Float() * size.z};
+  return m_mesh.Nearest(anywhere, size.x).value_or(position);
 }
 
 }  // namespace Zanter::Server

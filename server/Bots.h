@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/object/Node.h"
 #include "server/BotPilot.h"
 #include "server/Lineup.h"
 #include "server/Zone.h"
@@ -24,7 +25,7 @@ private:
   static constexpr size_t NoZone = size_t(-1);
 
   struct Bot {
-    explicit Bot(uint64_t seed) : m_pilot(seed), m_random(seed) {}
+    Bot(const NavigationMesh& mesh, uint64_t seed) : m_pilot(mesh, seed), m_random(seed) {}
     BotPilot m_pilot;
     Random m_random;
     uint8_t m_team = Zone::Nobody;     // while it plays
@@ -33,14 +34,16 @@ private:
     int m_patience = 0, m_memory = 0;  // for so many more decisions
   };
 
-  ControlInputClass Fight(const Bot& bot, Vec3 position) const;
+  ControlInputClass Fight(Bot& bot, Vec3 position) const;
   void Decide(Bot& bot, Vec3 position) const;
   void LosePatience(Bot& bot) const;
-  float Effort(const Bot& bot, size_t zone, int square) const;
+  /// None when it can't get there.
+  std::optional<float> Effort(const Bot& bot, size_t zone, Vec3 position) const;
 
-  const WalkMap m_map;
+  Vec3 MiddleOf(size_t zone) const { return m_zones[zone].Rules().GetNode().Position(); }
+
+  const NavigationMesh m_mesh;
   const std::span<const Zone> m_zones;
-  std::vector<WalkMap::Ways> m_ways;  // to each zone
   const uint64_t m_seed;
   std::map<uint32_t, Bot> m_bots;  // by network id
   int m_ticks = 0;

@@ -2,6 +2,7 @@
 
 #include "client/startup/config/ParseValue.h"
 #include "client/startup/logging/Logs.h"
+#include "engine/physics/Walker.h"
 
 #include <algorithm>
 
@@ -28,9 +29,17 @@ struct Faults::Deed {
   void (Faults::*m_do)(std::string_view argument);
 };
 const Faults::Deed Faults::s_deeds[] = {
-    {"disconnect", &Faults::Disconnect}, {"silence", &Faults::FallSilent},       {"no-answer", &Faults::FallSilent},
-    {"garbage", &Faults::SendGarbage},   {"bad-counts", &Faults::SendBadCounts}, {"bad-values", &Faults::SendBadValues},
+    {"disconnect", &Faults::Disconnect},
+    {"silence", &Faults::FallSilent},
+    {"no-answer", &Faults::FallSilent},
+    {"garbage", &Faults::SendGarbage},
+    {"bad-counts", &Faults::SendBadCounts},
+    {"bad-values", &Faults::SendBadValues},
     {"net", &Faults::SpoilLine},
+    {"push", &Faults::Push},
+    {"root", &Faults::Root},
+    {"stall", &Faults::Stall},
+    {"speed", &Faults::SpeedUp},
 };
 
 void Faults::Play(std::string_view fault) {
@@ -99,6 +108,28 @@ void Faults::SpoilLine(std::string_view text) {
   }
   m_reach.m_sending.SetQuality(quality);
   m_reach.m_receiving.SetQuality(quality);
+}
+
+// Players' pawns, which their clients predict -------------------------------------------------------------------------
+
+void Faults::Push(std::string_view metres) {
+  const float distance = ParseNumber<float>(metres).value_or(1);
+  for (auto& [id, player] : m_reach.m_players) {
+    PawnProto* pawn = m_reach.m_simulation ? m_reach.m_simulation->FindPawn(id) : nullptr;
+    if (pawn) pawn->CharacterController().Move(pawn->GetNode().Rotation() * Vec3::Right * distance);
+  }
+}
+
+void Faults::Root(std::string_view seconds) {
+  m_rootedUntil = m_reach.m_clock.Now() + ParseNumber<double>(seconds).value_or(1);
+}
+
+void Faults::Stall(std::string_view seconds) {
+  m_stalledUntil = m_reach.m_clock.Now() + ParseNumber<double>(seconds).value_or(1);
+}
+
+void Faults::SpeedUp(std::string_view factor) {
+  if (m_reach.m_simulation) m_reach.m_simulation->m_playerSpeed = ParseNumber<float>(factor).value_or(1);
 }
 
 }  // namespace Zanter::Server

@@ -1,5 +1,6 @@
 #pragma once
 #include "server/Player.h"
+#include "server/Simulation.h"
 #include "server/SnapshotWriter.h"
 
 #include <deque>
@@ -16,6 +17,8 @@ public:
     ITransport& m_transport;
     RoughLine &m_sending, &m_receiving;
     std::map<PeerId, Player>& m_players;
+    const Clock& m_clock;
+    Simulation* m_simulation;  // none at the level of messages alone
   };
   explicit Faults(Reach reach) : m_reach(reach) {}
 
@@ -33,6 +36,10 @@ public:
   bool m_badDescriptor = false;  // the last pawn is of a kind that nobody knows
   bool m_badTeam = false;        // or in a team that doesn't exist
 
+  /// For a while the server does nothing at all, or lets nobody move.
+  bool IsStalled() const { return m_reach.m_clock.Now() < m_stalledUntil; }
+  bool IsRooted() const { return m_reach.m_clock.Now() < m_rootedUntil; }
+
   /// Of the next snapshot.
   SnapshotWriter::Fault TakeSnapshotFault();
 
@@ -48,9 +55,14 @@ private:
   void SendBadCounts(std::string_view);
   void SendBadValues(std::string_view);
   void SpoilLine(std::string_view quality);
+  void Push(std::string_view metres);
+  void Root(std::string_view seconds);
+  void Stall(std::string_view seconds);
+  void SpeedUp(std::string_view factor);
 
   Reach m_reach;
   std::deque<SnapshotWriter::Fault> m_snapshots;
+  double m_stalledUntil = 0, m_rootedUntil = 0;
 };
 
 }  // namespace Zanter::Server

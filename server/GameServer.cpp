@@ -80,6 +80,7 @@ GameServer::~GameServer() { m_transport.Events().RemoveAllOf(this); }
 // Steps --------------------------------------------------------------------------------------------------------------
 
 void GameServer::Step() {
+  if (m_faults.IsStalled()) return;
   m_transport.Deliver();
   m_receiving.Deliver();
   m_sending.Deliver();
@@ -132,7 +133,7 @@ void GameServer::MovePawns() {
   }
   if (!m_simulation) return m_lineup.Move(double(m_tick) / TicksPerSecond);
   if (m_bots) m_bots->Play(m_phases.State() == GameModeState::InFight, m_lineup, *m_simulation);
-  m_simulation->Play(m_tick, m_phases.State() >= GameModeState::Warmup, m_lineup);
+  m_simulation->Play(m_tick, m_phases.State() >= GameModeState::Warmup && !m_faults.IsRooted(), m_lineup);
 }
 
 void GameServer::PlayForZones() {

@@ -93,7 +93,7 @@ private:
   std::unique_ptr<Simulation> m_simulation;  // none at the level of messages alone
   std::unique_ptr<Bots> m_bots;              // nor in an arena without bounds
   SnapshotWriter m_snapshots;
-  Faults m_faults{{m_transport, m_sending, m_receiving, m_players}};
+  Faults m_faults{{m_transport, m_sending, m_receiving, m_players, m_clock, m_simulation.get()}};
   int32_t m_nextNotification = 0;
 
   const double m_start;

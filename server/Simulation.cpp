@@ -7,6 +7,7 @@
 #include "engine/content/Content.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
+#include "engine/physics/Walker.h"
 
 namespace Zanter::Server {
 namespace {
@@ -106,6 +107,9 @@ void Simulation::Play(int32_t tick, bool isMovementAllowed, const Lineup& lineup
     PawnProto& pawn = *skater.m_pawn;
     skater.m_movement->AllowMovement(isMovementAllowed);
     pawn.OnCommandTick(m_time);
+    if (m_playerSpeed != 1 && !record->m_isReplacementBot) {
+      pawn.CharacterController().Move((pawn.GetNode().Position() - record->m_position) * (m_playerSpeed - 1));
+    }
     record->m_position = pawn.GetNode().Position();
     record->m_rotation = pawn.GetNode().Rotation();
   }

@@ -34,6 +34,8 @@ public:
   CollisionWorld& Collision() override;
   bool IsMovementAllowed() const { return m_isMovementAllowed; }
 
+  float m_playerSpeed = 1;  // other than 1, clients are wrong about their pawns
+
 private:
   struct Skater {
     std::unique_ptr<PawnProto> m_pawn;

@@ -227,7 +227,14 @@ TEST(ConnectionTest, BrokenSnapshotsAreRefusedAndTheNextOneApplies) {
   EXPECT_EQ(Main::Instance->GameManager()->GameMode()->Scoreboard().GetTeamCount(), 3);
 }
 
+/// Of a message with nothing in it, which can't be right.
+bool IsRefusal(std::string_view line) {
+  return line.find(": its 0 bytes can't be read") != line.npos || line.find("Dropped a snapshot") != line.npos;
+}
+
 TEST(ConnectionTest, BrokenMessagesAreDroppedAndTheMatchGoesOn) {
+  constexpr int withoutContent[] = {10003, 10004, 10008, 10009, 10013},
+                unused[] = {10007, 10011, 10012, 10015, 10016, 10017};
   for (int id = 10001; id <= 10020; ++id) {
     LocalMatch match;
     match.Manager().Start();
@@ -235,6 +242,10 @@ TEST(ConnectionTest, BrokenMessagesAreDroppedAndTheMatchGoesOn) {
       EXPECT_TRUE(match.RunUntil([&] { return match.Manager().CurrentStateName() == state; })) << id << state;
       match.m_server->Play(Format("garbage {0}", id));
     }
+    const LogCapture log;
+    match.Frame();
+    const bool isRead = !std::ranges::count(withoutContent, id) && !std::ranges::count(unused, id);
+    EXPECT_EQ(std::ranges::count_if(Lines(log), IsRefusal), isRead ? 1 : 0) << log.Lines();
     EXPECT_FALSE(match.RunUntil([&] { return match.Manager().HasReachEndOfMatch(); }, 14)) << id;
     EXPECT_TRUE(match.RunUntil([&] { return match.Manager().HasReachEndOfMatch(); }, 2)) << id;
     EXPECT_THAT(match.m_errors, IsEmpty()) << id;

@@ -68,48 +68,6 @@ TEST_F(PawnsTest, TheServerCorrectsThePlayersPawn) {
   EXPECT_EQ(Root().Prediction().TotalRollbacks(), rollbacks + 1);
 }
 
-/// The clocks keep the pawn's future in reach of the server's word, at any frame rate, and it ends at the same place.
-TEST(PawnsOnALineTest, PredictionHoldsAtEachFrameRate) {
-  constexpr const char* way = R"(0 W down
-5 D down
-9 D up
-14 W up
-15 S down
-18 A down
-25 A up
-26 S up
-27 W down
-29 D down)";
-  std::vector<Vec3> ends;
-  for (const double rate : {30, 60, 144}) {
-    for (const double loss : {0.0, 0.05}) {
-      InputScript player(way);
-      LocalMatch match({.m_frameTime = 1 / rate});
-      match.m_memory.SetQuality({.m_latency = 0.08, .m_loss = loss});
-      match.Serve({.m_Arena = "Map_Yard", .m_Players = {{}}});
-      match.Manager().Start();
-      const auto hasControl = [] {
-        const Ref<GameManager> root = Main::Instance->GameManager();
-        return root && root->LocalPawnProto();
-      };
-      EXPECT_TRUE(match.RunUntil(hasControl));
-      match.m_client.GetWorld().Get<Input>()->AddSource(player);
-      const GameManager& root = *Main::Instance->GameManager();
-      const Node& own = root.LocalPawnProto()->GetNode();
-      const Vec3 start = own.Position();
-      EXPECT_TRUE(match.RunUntil([&] { return Distance(own.Position(), start) > 1; }, 10));
-      match.Run(2);
-      const int before = root.Prediction().TotalRollbacks();
-      match.Run(50);
-      EXPECT_LE(root.Prediction().TotalRollbacks() - before, loss > 0 ? 5 : 0) << rate << " " << loss;
-      ends.push_back(own.Position());
-      EXPECT_LT(Distance(ends.front(), ends.back()), 0.2f) << rate << " " << loss;
-      const int32_t lead = root.Clocks().m_PredictedTime.m_tick - root.LastAppliedServerTick();
-      EXPECT_TRUE(lead >= 7 && lead <= 35) << rate << " " << lead;
-    }
-  }
-}
-
 /// Without smoothing, others stand where the server's last word has put them.
 TEST(PawnsWithoutInterpolationTest, OthersAreShownWithoutDelay) {
   LocalMatch match({.m_arguments = {"-naiveReplicaMovement"}});

@@ -36,7 +36,7 @@ const Bone LeftHalf[] = {
     {"B_Left_Foot", "B_Left_Leg", {0, -0.42f, 0}},
 };
 
-enum class Piece { Head, Arms, Helmet, Top, Bottom, Gloves, Pads, Skates };
+enum class Piece { Head, Arms, Helmet, Top, Bottom, Glove, KneePad, Skates };
 enum class Stuff { Cloth, Skin, Steel };
 constexpr const char* Materials[] = {"Materials/cloth", "Materials/skin", "Materials/steel"};
 
@@ -61,11 +61,11 @@ const Flesh LeftFlesh[] = {
     {"B_Left_Shoulder", Top, Cloth, {-0.18f, 0.01f, 0}, {0.02f, 0.01f, 0}, 0.14f, 0.14f},
     {"B_Left_Arm", Top, Cloth, {0, 0.06f, 0}, {0, -0.31f, 0}, 0.115f, 0.115f},
     {"B_Left_ForeArm", Arms, Skin, {0, 0.04f, 0}, {0, -0.27f, 0}, 0.09f, 0.09f},
-    {"B_Left_ForeArm", Pads, Steel, {0, 0.06f, -0.01f}, {0, -0.06f, -0.01f}, 0.12f, 0.12f},
-    {"B_Left_Hand", Gloves, Cloth, {0, 0.03f, 0}, {0, -0.13f, 0.01f}, 0.08f, 0.1f},
+    {"B_Left_ForeArm", KneePad, Steel, {0, 0.06f, -0.01f}, {0, -0.06f, -0.01f}, 0.12f, 0.12f},
+    {"B_Left_Hand", Glove, Cloth, {0, 0.03f, 0}, {0, -0.13f, 0.01f}, 0.08f, 0.1f},
     {"B_Left_UpLeg", Bottom, Cloth, {0, 0.08f, 0}, {0, -0.46f, 0}, 0.18f, 0.18f},
     {"B_Left_Leg", Bottom, Cloth, {0, 0.06f, 0}, {0, -0.42f, 0}, 0.13f, 0.14f},
-    {"B_Left_Leg", Pads, Steel, {0, 0.07f, 0.02f}, {0, -0.09f, 0.02f}, 0.15f, 0.16f},
+    {"B_Left_Leg", KneePad, Steel, {0, 0.07f, 0.02f}, {0, -0.09f, 0.02f}, 0.15f, 0.16f},
     {"B_Left_Foot", Skates, Cloth, {0, 0.14f, -0.01f}, {0, -0.05f, -0.01f}, 0.13f, 0.14f},
     {"B_Left_Foot", Skates, Cloth, {0, -0.01f, -0.08f}, {0, -0.01f, 0.2f}, 0.11f, 0.1f},
     {"B_Left_Foot", Skates, Steel, {0, -0.08f, 0.18f}, {0, -0.08f, 0.1f}, 0.03f, 0.08f},
@@ -80,7 +80,7 @@ struct Group {
 };
 const Group Groups[] = {
     {"Head", {Head, Helmet}},
-    {"Body", {Arms, Bottom, Gloves, Pads, Skates}},
+    {"Body", {Arms, Bottom, Glove, KneePad, Skates}},
     {"Team", {Top}},
 };
 
@@ -186,6 +186,14 @@ inline std::string ModelNode(const std::string& name, const std::string& mesh, c
   return Format(R"({{ "name": "{0}", "components": [ {{ "type": "SkinnedModel", "mesh": "Meshes/{1}",
   "materials": [{2}], "bones": [{3}] }} ] }})",
                 name, mesh, Quoted(sewn.m_materials), Quoted(paths));
+}
+
+/// Something to wear, as the wardrobe has it: with a skeleton of its own.
+inline std::string MakePart(const std::string& name, const std::string& model) {
+  return Format(R"({{ "name": "{0}", "children": [{1},
+{2}] }}
+)",
+                name, NodesBelow(Skeleton(), ""), model);
 }
 
 /// The skeleton with models and an animator.

@@ -11,6 +11,7 @@
 #include "engine/sound/Recording.h"
 #include "engine/sound/SoundId.h"
 #include "engine/text/Format.h"
+#include "engine/type/Enum.h"
 
 #include <algorithm>
 #include <cstdio>
@@ -80,6 +81,14 @@ void WriteMeshes(const Files& files) {
     models += (models.empty() ? "" : ",\n") + MadeSkater::ModelNode(name, "Skater/" + name, sewn);
   }
   Write(files, "Templates/Skaters/Body.json", MadeSkater::MakeTemplate(models));
+  using enum MadeSkater::Piece;
+  for (const MadeSkater::Piece piece : {Helmet, Top, Bottom, Glove, KneePad, Skates}) {
+    const std::string name = "Part_" + std::string(NameOf(piece));
+    const MadeSkater::Sewn sewn = MadeSkater::Sew({piece});
+    write("Skater/" + name, sewn.m_mesh);
+    const std::string model = MadeSkater::ModelNode("Model", "Skater/" + name, sewn);
+    Write(files, "Templates/Skaters/" + name + ".json", MadeSkater::MakePart(name, model));
+  }
 }
 
 // Pictures -----------------------------------------------------------------------------------------------------------

@@ -7,6 +7,9 @@
 #include "client/audio/SoundManager.h"
 #include "client/bots/BehaviorData.h"
 #include "client/bots/NavigationEstimationAnchor.h"
+#include "client/customization/CharacterPhysicalAspectData.h"
+#include "client/customization/Package.h"
+#include "client/customization/Preset.h"
 #include "client/customization/TeamCustomizationSettings.h"
 #include "client/flow/EndMatch.h"
 #include "client/flow/LoadingCover.h"
@@ -91,7 +94,9 @@ void AddClientTypes(Types& types) {
            SwitchGameModeScoringOptionsEffect, TeleportPawnGameModeEffect, ToggleAbilitiesGameModeEffect,
            ToggleGameModeScoringSystemEffect, ToggleObjectiveWidgetGameModeEffect,
            ToggleWidgetVisibilityGameModeEffect>();
-  types.Module("Customization").Add<TeamCustomizationDescriptor, TeamCustomizationSettings>();
+  types.Module("Customization")
+      .Add<CharacterPhysicalAspectData, Package, Part, Preset, TeamCustomizationDescriptor, TeamCustomizationSettings,
+           ToneCombination>();
   types.Module("Pawn")
       .Add<AnimationSettings, AppliedMovementSettings, BodyPartDefinition, ColliderSettings, PawnCollider,
            PawnDescriptor, PawnSettings, ProtoAttributesAsset>();

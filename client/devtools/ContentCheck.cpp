@@ -1,5 +1,7 @@
 #include "client/devtools/ContentCheck.h"
 
+#include "client/customization/BundleManager.h"
+#include "client/customization/Preset.h"
 #include "client/foundation/utils/LayerInfo.h"
 #include "client/match/Arena.h"
 #include "client/match/GameModeBlueprintBase.h"
@@ -10,6 +12,7 @@
 #include "client/startup/results/ZanterResult.h"
 #include "engine/content/Content.h"
 #include "engine/content/Layers.h"
+#include "engine/content/Manifest.h"
 #include "engine/input/InputMap.h"
 #include "engine/text/Format.h"
 #include "engine/type/JsonDocument.h"
@@ -27,6 +30,7 @@ constexpr size_t MostInSmallFolder = 255;
 /// No file has to refer to these: the code asks for them by their path, or they are a stock for authors to choose from.
 constexpr std::string_view Unreferred[] = {
     "AvailableScenesData/AvailableScenesData",
+    BundleManager::File,
     "Gallery/",
     "Global/Font",
     "Global/layers",
@@ -200,8 +204,44 @@ void CheckInput(Checking& checking) {
   }
 }
 
+void CheckPart(Checking& checking, const Part& part, Presets slot) {
+  if (!Part::IsPartCompatible(part.m_Parts, slot)) checking.Fail(part.Path(), "a preset for {0} has this part", slot);
+  for (const auto& body : EnumNamesOf<BodyType>()) {
+    if (!part.GetTemplate(BodyType(body.m_value)))
+      checking.Fail(part.Path(), "it has no template for {0}", body.m_name);
+  }
+}
+
+/// A preset is worn as a whole: one part that doesn't fit costs all of it.
+void CheckCosmetics(Checking& checking) {
+  const Ref<Manifest> bundles = checking.m_content.Load<Manifest>(BundleManager::File);
+  if (!bundles) return;
+  PlayerPresets usual;
+  usual.Validate();
+  for (const PlayerPreset* preset : {&usual.m_Head, &usual.m_Body, &usual.m_Hands, &usual.m_Feet}) {
+    if (!bundles->PathOf(preset->m_BundleId).empty()) continue;
+    checking.Fail(BundleManager::File, "everybody needs {0}", preset->m_BundleId);
+  }
+  for (const auto [id, path] : checking.m_files.at(std::string(BundleManager::File)).Root()["files"].Entries()) {
+    if (!checking.m_content.Has(path.AsText())) checking.Fail(BundleManager::File, "{0} leads to no file", id);
+  }
+  for (const Ref<Preset>& preset : checking.m_content.LoadAll<Preset>("Cosmetics")) {
+    int accessories = 0;
+    for (const std::string& path : preset->m_PartsReference) {
+      const Ref<Part> part = checking.m_content.Load<Part>(path);
+      if (!part) checking.Fail(preset->Path(), "{0} is no part", path);
+      if (part) CheckPart(checking, *part, preset->m_PresetType);
+      accessories += part && part->m_Parts == Parts::Accessories;
+    }
+    if (accessories > Preset::MaxAccessoriesByType(preset->m_PresetType)) {
+      checking.Fail(preset->Path(), "it has {0} accessories, which are too many", accessories);
+    }
+  }
+}
+
 constexpr void (*Checks[])(Checking&) = {
-    CheckEachFile, CheckEachFileIsUsed, CheckWireFolders, CheckLayers, CheckArenas, CheckTexts, CheckInput,
+    CheckEachFile, CheckEachFileIsUsed, CheckWireFolders, CheckLayers,
+    CheckArenas,   CheckTexts,          CheckInput,       CheckCosmetics,
 };
 
 }  // namespace

@@ -104,7 +104,7 @@ void LoadingArena::OnArenaSceneLoaded(const std::string&, Loader::RequestType, b
   }
   for (const auto& pawn : Config().m_playerSpawnInfos) {
     pawn->m_OnPresetsAndPartsLoaded.Add(Bind<&LoadingArena::OnPresetsAndPartsLoaded>(this));
-    pawn->LoadPresetAndParts();
+    pawn->LoadPresetAndParts(SceneLoader().GetWorld());
   }
 }
 

@@ -12,4 +12,18 @@ std::vector<std::string> SpawnInfoMessageData::GetCustoIds() const {
   return ids;
 }
 
+void SpawnInfoMessageData::LoadPresetAndParts(World& world) {
+  const std::vector<std::string> ids = GetCustoIds();
+  if (ids.empty()) return OnPresetsAndPartsLoadedCallback();
+  m_Loader.OnPresetsAndPartsLoaded.Clear();
+  m_Loader.OnPresetsAndPartsLoaded.Add(Bind<&SpawnInfoMessageData::OnPresetsAndPartsLoadedCallback>(this));
+  m_Loader.Load(world, ids);
+}
+
+void SpawnInfoMessageData::OnPresetsAndPartsLoadedCallback() {
+  m_presets = m_Loader.GetPresets();
+  m_Loader.Unload();
+  m_OnPresetsAndPartsLoaded.Raise(*this);
+}
+
 }  // namespace Zanter

@@ -1,5 +1,5 @@
 #pragma once
-#include "client/customization/PlayerCustom.h"
+#include "client/customization/PresetsAndPartsLoader.h"
 #include "client/netcode/ZanterMessageData.h"
 #include "engine/event/Event.h"
 
@@ -28,6 +28,8 @@ struct SpawnInfoMessageData final : Message<SpawnInfoMessageData> {
   uint8_t m_startSuspended = 0;
   PlayerCustom m_custom;
 
+  std::vector<Ref<Preset>> m_presets;  // what it wears, once that is loaded
+
   /// Raised when everything is there that the pawn looks like.
   Event<SpawnInfoMessageData&> m_OnPresetsAndPartsLoaded;
 
@@ -35,8 +37,8 @@ struct SpawnInfoMessageData final : Message<SpawnInfoMessageData> {
 
   /// The bundles that its look is loaded from: that of the whole outfit, or those of its pieces.
   std::vector<std::string> GetCustoIds() const;
-  /// There is no wardrobe yet, so this is done at once.
-  void LoadPresetAndParts() { m_OnPresetsAndPartsLoaded.Raise(*this); }
+  /// At once when it wears nothing special, else within a few frames. What can't be loaded is left out.
+  void LoadPresetAndParts(World& world);
 
   template <class Packet> void SerializeInternal(Packet& packet) {
     const TableSizes& tables = packet.m_Context.m_Tables;
@@ -83,6 +85,11 @@ struct SpawnInfoMessageData final : Message<SpawnInfoMessageData> {
     packet.SerializeByte(m_botDifficulty, 32);
     packet.SerializeByte(m_startSuspended);
   }
+
+private:
+  void OnPresetsAndPartsLoadedCallback();
+
+  PresetsAndPartsLoader m_Loader;
 };
 
 }  // namespace Zanter

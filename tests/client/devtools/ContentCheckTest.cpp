@@ -37,6 +37,11 @@ TEST(ContentCheckTest, NamesFileFieldAndReason) {
       {"Scenes/Map_Fortress.json",
        R"({ "components": [{ "type": "Arena" }, { "type": "HealthPickup" }, { "type": "HealthPickup" }] })",
        "Scenes/Map_Fortress.json: Map_Fortress needs another name, as its id is taken"},
+      {"Cosmetics/Presets/Head.json", R"({ "type": "Preset", "PartsReference": ["Cosmetics/Parts/Helmet", "None"] })",
+       "Cosmetics/Presets/Head.json: None is no part"},
+      {"Cosmetics/Presets/Hands.json",
+       R"({ "type": "Preset", "PresetType": "Hands", "PartsReference": ["Cosmetics/Parts/Gloves", "Cosmetics/Parts/Top"] })",
+       "Cosmetics/Parts/Top.json: a preset for Hands has this part"},
       {"Texts/German.json", R"({ "123": "Sieg" })", "Texts/German.json: line 124 is missing"},
   };
   const std::string made = AppOptions::Parse({}).m_made;

@@ -1,15 +1,19 @@
 #include "client/flow/UIManager.h"
 
 #include "client/flow/LoadingCover.h"
+#include "client/input/InputActionIds.h"
 #include "client/startup/boot/AvailableScenesData.h"
 #include "client/startup/boot/Boot.h"
 #include "client/startup/boot/Main.h"
+#include "engine/canvas/Canvases.h"
 #include "engine/world/World.h"
 
 namespace Zanter {
 
 void UIManager::Initialize() {
   Main& main = *Main::Instance;
+  using namespace InputActionIds;
+  Canvases::Of(main.GetWorld()).m_selection.m_actions = {MenuHorizontal, MenuVertical, MenuA, MenuB};
   main.ClientFlow().AppliedStateTransition.Add(Bind<&UIManager::OnAppliedStateTransition>(this));
   const Ref<AvailableScenesData> scenes = AvailableScenesData::GetOrLoadAsset(*main.GetWorld().Get<Content>());
   if (!scenes) return;

@@ -5,6 +5,7 @@
 #include "client/input/CameraSystem.h"
 #include "client/input/InputActionIds.h"
 #include "client/input/ZanterInputManager.h"
+#include "client/match/GameManager.h"
 #include "client/pawn/PawnProto.h"
 #include "client/startup/boot/DataManager.h"
 #include "client/startup/boot/GlobalConfigsAsset.h"
@@ -18,6 +19,7 @@ namespace Zanter {
 namespace {
 
 using namespace InputActionIds;
+using TouchSprint = ILeftTouchControl::UISprintState;
 
 constexpr float MinimumMagnitude = 0.6f;  // of the stick, to sprint
 
@@ -43,6 +45,11 @@ Ref<CameraSystem> FindCameraSystem() {
   const Ref<CameraSystem> cameras = CameraSystem::InGame();
   if (!cameras) Logs::LogError(Logs::Cat::SYSTEM, "BrainClient.InitializeInternal() -> invalid cam prefab! ");
   return cameras;
+}
+
+bool IsInReplay() {
+  const Ref<GameManager> match = Main::Instance ? Main::Instance->GameManager() : nullptr;
+  return match && match->ReplayManager().IsInReplay();
 }
 
 bool IsVerticalAxisInverted() {
@@ -77,6 +84,10 @@ void BrainClient::ToggleEnableKeyboard(World& world, bool enabled) {
 
 bool BrainClient::IsGamepadActive() const { return m_inputManager && m_inputManager->IsGamepadActive(); }
 
+const ILeftTouchControl* BrainClient::TouchStick() const {
+  return m_inputManager && !IsGamepadActive() ? m_inputManager->LeftTouchControl() : nullptr;
+}
+
 void BrainClient::Press(ButtonType button, bool wentDown) {
   const bool waits = !m_hasTicked && m_newInput.IsButtonPressed(button);
   m_newInput.SetButtonPressed(button, wentDown || waits);
@@ -96,18 +107,23 @@ void BrainClient::UpdateInputs() {
     const Ref<Node> body = PawnProto()->Blackboard().CurrentProtoVisual();
     if (body) m_newInput.m_CameraOffset = Within(body->WorldPose(), Pose{camera.m_position}).m_position;
   }
-  const Vec2 stick{m_input->Axis(MoveX), m_input->Axis(MoveY)};
+  const ILeftTouchControl* touch = TouchStick();
+  const bool isSprintLocked = touch && touch->CurrentUISprintState() == TouchSprint::SprintingLock;
+  const Vec2 stick = isSprintLocked ? Vec2::Up : Vec2{m_input->Axis(MoveX), m_input->Axis(MoveY)};
   m_newInput.m_RawInput = stick;
-  m_newInput.m_MoveInput = Utils::CamRelativeStickDirection(stick, forward, right);
+  m_newInput.m_MoveInput = IsInReplay() ? stick : Utils::CamRelativeStickDirection(stick, forward, right);
   m_newInput.m_CamInput = {m_input->Axis(LookX), m_input->Axis(LookY) * (IsVerticalAxisInverted() ? -1.0f : 1.0f)};
   ReadButtons();
 }
 
 void BrainClient::ReadButtons() {
   if (!IsGamepadActive()) {  // else the pad's service does it
+    const ILeftTouchControl* touch = TouchStick();
+    const bool isShielded = touch && touch->IsShieldActivated();
+    const bool isSprinting = touch && touch->CurrentUISprintState() != TouchSprint::Standby;
     const bool isMoving = m_newInput.m_RawInput.Length() >= MinimumMagnitude;
-    m_newInput.SetButtonPressed(ButtonType::Block, m_input->Held(Block));
-    m_newInput.SetButtonPressed(ButtonType::Sprint, m_input->Held(Sprint) && isMoving);
+    m_newInput.SetButtonPressed(ButtonType::Block, m_input->Held(Block) || isShielded);
+    m_newInput.SetButtonPressed(ButtonType::Sprint, (m_input->Held(Sprint) && isMoving) || isSprinting);
   }
   for (const auto& [button, action] : HeldButtons) m_newInput.SetButtonPressed(button, m_input->Held(action));
   Press(ButtonType::Dodge, m_input->WentDown(Dodge));

@@ -10,6 +10,7 @@ class World;
 namespace Zanter {
 
 class CameraSystem;
+class ILeftTouchControl;
 class ZanterInputManager;
 
 /// Turns what the player does with keys, pad and fingers into commands. The stick counts as seen through the in-game
@@ -32,6 +33,8 @@ protected:
   const Ref<CameraSystem> m_cameraSystem;
 
 private:
+  /// What the player does with the left stick of a touch screen. None while he plays with a pad.
+  const ILeftTouchControl* TouchStick() const;
   void UpdateInputs();
   void ReadButtons();
   void ToggleEnableKeyboard(World& world, bool enabled);
@@ -48,6 +51,8 @@ public:
 
 private:
   void PreUpdateInternal(float deltaTime) override;
+  void SetupBotMode() override { DeactivateService(BrainServiceID::PadControls); }
+  void TearDownBotMode() override { ActivateService(BrainServiceID::PadControls); }
 };
 
 }  // namespace Zanter

@@ -1,5 +1,6 @@
 #include "client/input/ZanterInputManager.h"
 
+#include "client/startup/logging/Logs.h"
 #include "engine/device/Device.h"
 #include "engine/input/Input.h"
 #include "engine/world/Clock.h"
@@ -23,6 +24,23 @@ void ZanterInputManager::OnLastActiveControllerChange(const Controller& controll
   const ZanterControllerType type = controller.m_kind == ControllerKind::Joystick ? ZanterControllerType::Gamepad
                                                                                   : ZanterControllerType::KeyboardMouse;
   if (std::exchange(m_currentActiveControllerType, type) != type) ActiveControllerChanged.Raise(type);
+}
+
+void ZanterInputManager::RegisterLeftTouchControl(ILeftTouchControl& control) {
+  if (m_LeftTouchControl) {
+    return Logs::LogError(
+        Logs::Cat::SYSTEM,
+        "InputManager - Trying to register a left touch control, but one is already registered, skipping.");
+  }
+  m_LeftTouchControl = &control;
+}
+
+void ZanterInputManager::UnRegisterLeftTouchControl(ILeftTouchControl& control) {
+  if (m_LeftTouchControl != &control) {
+    return Logs::LogError(Logs::Cat::SYSTEM, "InputManager - Trying to unregister a left touch control, but {0}",
+                          m_LeftTouchControl ? "this is not the Active one." : "none was registered");
+  }
+  m_LeftTouchControl = nullptr;
 }
 
 void ZanterInputManager::ResetAfkCounter() {

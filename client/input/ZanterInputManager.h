@@ -1,5 +1,6 @@
 #pragma once
 #include "client/foundation/core/ZanterBehaviour.h"
+#include "client/input/ILeftTouchControl.h"
 #include "engine/event/Event.h"
 
 namespace Engine {
@@ -20,6 +21,12 @@ public:
   bool IsGamepadActive() const { return m_currentActiveControllerType == ZanterControllerType::Gamepad; }
   Event<ZanterControllerType> ActiveControllerChanged;
 
+  /// The match's HUD has one such control, which registers itself while it is there. A second one is refused.
+  void RegisterLeftTouchControl(ILeftTouchControl& control);
+  void UnRegisterLeftTouchControl(ILeftTouchControl& control);
+  /// None without a touch HUD.
+  ILeftTouchControl* LeftTouchControl() const { return m_LeftTouchControl; }
+
   void ResetAfkCounter();
   float m_afkInactivityTimeCounter = 0;  // seconds since the player did anything
 
@@ -32,6 +39,7 @@ private:
 
   Input* m_input = nullptr;  // none in a world without devices
   ZanterControllerType m_currentActiveControllerType = ZanterControllerType::None;
+  ILeftTouchControl* m_LeftTouchControl = nullptr;
   double m_afkLastResetTimeStamp = 0;  // on the clock of the devices
 };
 

@@ -7,7 +7,12 @@
 #include "client/startup/boot/Boot.h"
 #include "client/startup/boot/DataManager.h"
 #include "client/startup/config/LocalPersistentDataManager.h"
+#include "engine/canvas/Canvas.h"
+#include "engine/canvas/Rect.h"
+#include "engine/canvas/Widget.h"
 #include "engine/device/Device.h"
+#include "engine/input/Input.h"
+#include "engine/input/InputScript.h"
 #include "tests/client/LogCapture.h"
 #include "tests/scenarios/Client.h"
 
@@ -50,6 +55,24 @@ TEST(MainTest, TheRootOfAMatchGoesAsAWhole) {
 TEST(MainTest, ThePlayersOptionsAreThereBeforeTheFirstSound) {
   Client client;
   EXPECT_EQ(Main::Instance->SoundController()->GetVolume(SoundController::Volume::Music), 100);
+}
+
+TEST(MainTest, PadsSteerThroughMenus) {
+  Client client;
+  World& world = client.GetWorld();
+  const Ref<Node> screen = world.Create("Screen");
+  screen->Add<Canvas>();
+  std::string clicked;
+  for (const char* name : {"Upper", "Lower"}) {
+    const Ref<Node> button = world.Adopt(client.GetContent().Build("Templates/Widgets/Button"), {.m_parent = screen});
+    button->Find<Rect>()->m_offset.y = name == std::string_view("Upper") ? 100 : -100;
+    button->Find<Button>()->m_clicked.Add(Bind(button.Get(), [&clicked, name] { clicked += name; }));
+  }
+  InputScript pad("0 PadDown down\n0.1 PadDown up\n0.2 PadA tap\n0.4 PadDown down\n0.5 PadDown up\n0.6 PadA tap");
+  world.Get<Input>()->AddSource(pad);
+  client.RunFrames(60);
+  EXPECT_EQ(clicked, "UpperLower");
+  world.Get<Input>()->RemoveSource(pad);
 }
 
 /// What the console writes.

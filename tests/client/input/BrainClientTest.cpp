@@ -76,6 +76,49 @@ TEST_F(BrainClientTest, GamepadsBlockAndSprintToo) {
   EXPECT_NEAR(Yaw() - before, 50, 0.5f);
 }
 
+TEST_F(BrainClientTest, TheStickOnTheScreenSprintsAndShields) {
+  struct Stick final : ILeftTouchControl {
+    bool IsShieldActivated() const override { return m_isShielded; }
+    UISprintState CurrentUISprintState() const override { return m_state; }
+    bool m_isShielded = false;
+    UISprintState m_state = UISprintState::Standby;
+  } stick;
+  using State = ILeftTouchControl::UISprintState;
+  const Ref<ZanterInputManager> manager = m_match.m_world.Find<ZanterInputManager>();
+  manager->RegisterLeftTouchControl(stick);
+
+  const struct {
+    State m_state;
+    bool m_isShielded;
+    Vec2 m_moves;  // while the finger pushes to the right
+  } cases[] = {{State::Standby, false, {1, 0}},
+               {State::Standby, true, {1, 0}},
+               {State::Sprinting, false, {1, 0}},
+               {State::SprintingLock, false, {0, 1}}};
+  m_input->WriteControl(Element::Control0, 1);
+  for (const auto& [state, isShielded, moves] : cases) {
+    stick.m_state = state;
+    stick.m_isShielded = isShielded;
+    Frame();
+    EXPECT_EQ(Command().m_RawInput, moves);
+    EXPECT_EQ(Command().IsButtonPressed(ButtonType::Block), isShielded);
+    EXPECT_EQ(Command().IsButtonPressed(ButtonType::Sprint), state != State::Standby);
+  }
+
+  Play("0 PadA tap");  // now he plays with a pad, and the stick on the screen counts no more
+  Frame();
+  EXPECT_EQ(Command().m_RawInput, (Vec2{1, 0}));
+  manager->UnRegisterLeftTouchControl(stick);
+}
+
+TEST_F(BrainClientTest, ABotTakesThePadOver) {
+  const BrainServiceBase& pad = *static_cast<BrainBase*>(m_skater->Brain())->GetService(BrainServiceID::PadControls);
+  m_skater->Brain()->SetupBotMode();
+  EXPECT_FALSE(pad.IsActive());
+  m_skater->Brain()->TearDownBotMode();
+  EXPECT_TRUE(pad.IsActive());
+}
+
 /// A target to the right pulls the view only when the player does something.
 TEST_F(BrainClientTest, AimAssistHelpsWhoTurnsTowardsTheTarget) {
   const struct {

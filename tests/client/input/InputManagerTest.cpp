@@ -4,8 +4,9 @@
 #include "engine/input/InputScript.h"
 #include "engine/world/Clock.h"
 #include "engine/world/World.h"
+#include "tests/client/LogCapture.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 using namespace Zanter;
 using Type = ZanterInputManager::ZanterControllerType;
@@ -41,6 +42,26 @@ TEST(InputManagerTest, KnowsWhatThePlayerHoldsAndHowLongHeIsAway) {
   EXPECT_EQ(away[2], 0);
   EXPECT_EQ(away[4], 0);
   loop.Teardown();
+}
+
+TEST(InputManagerTest, OneStickOnTheScreenCounts) {
+  struct Stick final : ILeftTouchControl {
+    bool IsShieldActivated() const override { return false; }
+    UISprintState CurrentUISprintState() const override { return UISprintState::Standby; }
+  } first, second;
+  ZanterInputManager manager;
+  const LogCapture log;
+  manager.UnRegisterLeftTouchControl(first);
+  manager.RegisterLeftTouchControl(first);
+  manager.RegisterLeftTouchControl(second);
+  EXPECT_EQ(manager.LeftTouchControl(), &first);
+  manager.UnRegisterLeftTouchControl(second);
+  EXPECT_EQ(manager.LeftTouchControl(), &first);
+  manager.UnRegisterLeftTouchControl(first);
+  EXPECT_EQ(manager.LeftTouchControl(), nullptr);
+  for (const char* line : {"none was registered", "already registered, skipping", "this is not the Active one."}) {
+    EXPECT_THAT(log.Lines(), testing::HasSubstr(line));
+  }
 }
 
 }  // namespace

@@ -118,23 +118,24 @@ Vec3 CameraControllerBase::PlaceBehindTarget(Quat view) const {
   return m_cameraSystem.m_CamTarget.m_position - view * Vec3::Forward * GetDistance() + m_cameraSystem.Shake();
 }
 
-float CameraControllerBase::FindRoom(Vec3 place) const {
-  const Vec3 target = m_cameraSystem.m_CamTarget.m_position;
-  const auto wall = Physics::Of(m_cameraSystem.GetWorld())
-                        .Sweep(Shape::OfSphere(LensRadius), target, {}, place - target, {.m_layers = Walls});
-  return wall ? wall->m_distance : Distance(target, place);
+Vec3 CameraControllerBase::StopAtWalls(Vec3 from, Vec3 to) const {
+  const Vec3 way = to - from;
+  const CollisionWorld& world = Physics::Of(m_cameraSystem.GetWorld());
+  const auto wall = world.Sweep(Shape::OfSphere(LensRadius), from, {}, way, {.m_layers = Walls});
+  return wall ? from + way.Normalized() * wall->m_distance : to;
 }
 
 Pose CameraControllerBase::QuickPeek() const {
   const Vec3 angles = m_cameraSystem.m_CamTarget.m_rotation.ToEuler();
   const Quat back = Quat::FromEuler(angles.x, angles.y + 180, 0);
-  const Vec3 target = m_cameraSystem.m_CamTarget.m_position, place = PlaceBehindTarget(back);
-  return {target + (place - target).Normalized() * FindRoom(place), back};
+  return {StopAtWalls(m_cameraSystem.m_CamTarget.m_position, PlaceBehindTarget(back)), back};
 }
 
 void CameraControllerBase::UpdateCameraRotation(float deltaTime) {
   Node& camera = m_cameraSystem.GetNode();
-  const Quat wanted = Quat::LookRotation(m_cameraSystem.m_CamTarget.m_position - camera.Position());
+  const Pose& target = m_cameraSystem.m_CamTarget;
+  const Vec3 way = target.m_position - camera.Position();
+  const Quat wanted = way.SquaredLength() > 0.01f ? Quat::LookRotation(way) : target.m_rotation;
   camera.SetRotation(m_isActivating ? Slerp(camera.Rotation(), wanted, m_curSmoothLookAt * deltaTime) : wanted);
 }
 

@@ -44,8 +44,8 @@ protected:
   /// None when the player isn't a skater.
   PawnProto* Skater() const;
   Vec3 PlaceBehindTarget(Quat view) const;
-  /// How far the way from the target to a place is free.
-  float FindRoom(Vec3 place) const;
+  /// The place, or where a wall is in the way to it.
+  Vec3 StopAtWalls(Vec3 from, Vec3 to) const;
   void SetBaseParams(const BaseCameraParams& params) { m_baseCameraParams = &params; }
 
   CameraSystem& m_cameraSystem;

@@ -31,9 +31,12 @@ void FPSCameraController::UpdateTargetPosition() {
 
   const Quat spine = visual.m_Spine2Transform->Rotation();
   visual.m_Spine2Transform->SetRotation(m_CamRotationBefore);
-  m_cameraSystem.m_CamTarget.m_position =
-      eyes->Position() + m_cameraSystem.Followed().Up() * GetCameraOffsetFromPitch().m_vertical;
+  const Vec3 place = eyes->Position() + m_cameraSystem.Followed().Up() * GetCameraOffsetFromPitch().m_vertical;
   visual.m_Spine2Transform->SetRotation(spine);
+
+  // Who leans over a wall doesn't look into it.
+  const Vec3 body = m_cameraSystem.Followed().Position();
+  m_cameraSystem.m_CamTarget.m_position = StopAtWalls({body.x, place.y, body.z}, place);
 }
 
 void FPSCameraController::UpdateTargetRotation(float deltaTime) {
@@ -88,7 +91,8 @@ void FPSCameraController::MoveWithHead() {
   const ProtoVisual& visual = skater->Blackboard().CurrentVisual();
   if (!visual.m_Spine2Transform || !visual.m_HeadTransform) return;
   // Seen from the body: a skater who leans forward holds his head up.
-  const Quat motion = m_cameraSystem.Followed().Rotation().Inverse() * visual.m_HeadTransform->Rotation();
+  const Quat head = m_cameraSystem.Followed().Rotation().Inverse() * visual.m_HeadTransform->Rotation();
+  const Quat motion = Slerp({}, head, m_FPSCameraParams.m_headTurnRatio);
   visual.m_Spine2Transform->SetRotation(m_CamRotationBefore);
   const Vec3 view = (m_CamRotationBefore * motion).ToEuler();
   const Vec2 limits = m_FPSCameraParams.m_freeCamMinMaxPitch;

@@ -36,14 +36,28 @@ RegularCameraController::Offset RegularCameraController::GetCameraOffsetFromPitc
           Lerp(params.m_maxDistanceFromTarget, params.m_minDistanceFromTarget, ratio)};
 }
 
+/// With its back to a wall, the skater would hide what lies before it: the camera looks over its head then.
 void RegularCameraController::UpdateTargetPosition() {
+  constexpr float OverHead = 0.7f;
   const Node& followed = m_cameraSystem.Followed();
-  m_cameraSystem.m_CamTarget.m_position = followed.Position() + followed.Up() * GetCameraOffsetFromPitch().m_vertical;
+  const Offset offset = GetCameraOffsetFromPitch();
+  const Vec3 place = followed.Position() + followed.Up() * offset.m_vertical;
+  const float lift = offset.m_horizontal > 0 ? OverHead * Clamp01(1 - m_room / offset.m_horizontal) : 0;
+  m_cameraSystem.m_CamTarget.m_position = StopAtWalls(place, place + Vec3::Up * lift);
 }
 
 void RegularCameraController::UpdateCameraPosition(float deltaTime) {
-  const Vec3 place = PlaceBehindTarget(m_cameraSystem.m_CamTarget.m_rotation);
-  MoveCamera(m_isActivating ? Glide(place, deltaTime) : place, deltaTime);
+  const Vec3 place = FindPlace(deltaTime);
+  m_cameraSystem.GetNode().SetPosition(m_isActivating ? Glide(place, deltaTime) : place);
+}
+
+/// A wall pushes it closer at once. Then it takes its time, so that a row of pillars doesn't make it jump.
+Vec3 RegularCameraController::FindPlace(float deltaTime) {
+  constexpr float ReturnSpeed = 6;
+  const Pose& target = m_cameraSystem.m_CamTarget;
+  const Vec3 wanted = PlaceBehindTarget(target.m_rotation), way = wanted - target.m_position;
+  m_room = Min(Distance(target.m_position, StopAtWalls(target.m_position, wanted)), m_room + ReturnSpeed * deltaTime);
+  return target.m_position + way.Normalized() * m_room;
 }
 
 Vec3 RegularCameraController::Glide(Vec3 to, float deltaTime) {
@@ -51,15 +65,6 @@ Vec3 RegularCameraController::Glide(Vec3 to, float deltaTime) {
   const Vec3 carried = m_cameraSystem.GetNode().Position() + followed - m_localPlayerPositionLastFrame;
   m_localPlayerPositionLastFrame = followed;
   return Lerp(carried, to, m_curSmoothCamPos * deltaTime);
-}
-
-/// A wall pushes it closer at once. Then it takes its time, so that a row of pillars doesn't make it jump.
-void RegularCameraController::MoveCamera(Vec3 to, float deltaTime) {
-  constexpr float ReturnSpeed = 6;
-  const Vec3 target = m_cameraSystem.m_CamTarget.m_position;
-  const float room = FindRoom(to);
-  m_room = Min(room, m_room + ReturnSpeed * deltaTime);
-  m_cameraSystem.GetNode().SetPosition(target + (to - target).Normalized() * m_room);
 }
 
 // By itself ----------------------------------------------------------------------------------------------------------
@@ -82,7 +87,7 @@ float AutoCameraController::GetDistance() const {
 /// Stands still with the game.
 void AutoCameraController::UpdateCameraPosition(float) {
   const float deltaTime = m_cameraSystem.GetWorld().GetTime().Delta();
-  MoveCamera(Glide(PlaceBehindTarget(m_cameraSystem.m_CamTarget.m_rotation), deltaTime), deltaTime);
+  m_cameraSystem.GetNode().SetPosition(Glide(FindPlace(deltaTime), deltaTime));
 }
 
 }  // namespace Zanter

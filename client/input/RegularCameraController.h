@@ -24,16 +24,16 @@ protected:
   Offset GetCameraOffsetFromPitch() const;
   /// A view in that direction on the ground, tilted as far as the parameters say.
   Quat StartingView(Vec3 forward) const;
+  /// Behind the target, as far as walls allow.
+  Vec3 FindPlace(float deltaTime);
   /// Goes along with the pawn, and on the way catches up with where the camera belongs.
   Vec3 Glide(Vec3 to, float deltaTime);
-  /// Or as close to there as walls allow.
-  void MoveCamera(Vec3 to, float deltaTime);
 
   const RegularCameraParams* m_regularCameraParams;
 
 private:
   Vec3 m_localPlayerPositionLastFrame;
-  float m_room = 0;  // between the target and the camera
+  float m_room = 0;  // between the target and the camera's place
 };
 
 /// Follows the pawn by itself: it always looks where the pawn looks.

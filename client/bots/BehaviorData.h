@@ -16,6 +16,11 @@ class BehaviorData : public Asset {
 public:
   Zanter::AgentType m_AgentType = Zanter::AgentType::Bot;
 
+  /// Whether a bot with that behaviour counts as a player. One without any belongs to the arena.
+  static bool TakesPlayersPlace(const BehaviorData* behavior) {
+    return behavior && behavior->m_AgentType == Zanter::AgentType::Bot;
+  }
+
   static void Describe(Schema<BehaviorData>& schema);
 };
 

@@ -90,7 +90,7 @@ void GameManager::DestroyGameManager() {
   EventsContainer::Gameplay::EntranceStart.Unsubscribe<&GameManager::OnEntranceStart>(this);
   EventsContainer::Gameplay::MatchStarted.Unsubscribe<&GameManager::OnMatchStarted>(this);
   EventsContainer::Gameplay::SuspendPawn.Unsubscribe<&GameManager::OnSuspendPawn>(this);
-  if (std::exchange(m_localPawn, {})) EventsContainer::Network::FireControlReleased();
+  ReleaseControl();
   for (const Ref<ProtoNetworkComponent>& pawn : m_AllPlayersList) {
     if (pawn) Destroy(pawn->GetNode());
   }
@@ -151,8 +151,11 @@ void GameManager::Spawn(const SpawnInfoMessageData& spawnInfo) {
     return Logs::LogError(Logs::Cat::GAMEPLAY, "Pawn {0} is in team {1}, which doesn't exist - spawn failed",
                           spawnInfo.m_networkId, spawnInfo.m_team);
   }
-  // Its row is there even without a body, as the server sends it.
-  m_gameMode->RegisterForScore(spawnInfo.m_networkId, spawnInfo.m_team);
+  // Its row is there even without a body, as the server sends it. Who belongs to the arena has none.
+  if (!spawnInfo.m_isReplacementBot ||
+      BehaviorData::TakesPlayersPlace(m_tables.m_BehaviorData.Resolve(spawnInfo.m_behaviorDataID))) {
+    m_gameMode->RegisterForScore(spawnInfo.m_networkId, spawnInfo.m_team);
+  }
 
   const PawnDescriptor* descriptor = m_tables.m_PawnDescriptors.Resolve(spawnInfo.m_pawnDescriptorID);
   if (!descriptor) {
@@ -185,6 +188,18 @@ void GameManager::OnSuspendPawn(PawnProto* pawn, bool isSuspended) {
     std::erase(*list, component);
     if (!isSuspended) list->push_back(component);
   }
+}
+
+void GameManager::OnPawnLeaves(PawnProto& pawn) {
+  if (!m_AreManagersInitialized) return;  // all of them leave
+  if (m_gameMode && pawn.IsPlayerOrPlayerReplacement()) {
+    m_gameMode->UnregisterForScore(pawn.NetworkID(), pawn.GetTeamId());
+  }
+  if (&pawn == LocalPawnProto()) ReleaseControl();
+}
+
+void GameManager::ReleaseControl() {
+  if (std::exchange(m_localPawn, {})) EventsContainer::Network::FireControlReleased();
 }
 
 Ref<ProtoNetworkComponent> GameManager::FindComponent(uint32_t networkId) const {

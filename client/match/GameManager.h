@@ -122,11 +122,13 @@ private:
   const GameTime& CommandTime() const override { return m_clocks.m_CommandTime; }
   double EngineTime() const override;
   PawnProto* FindPawn(uint32_t networkId) override { return GetPawnProtoFromNetworkID(networkId); }
+  void OnPawnLeaves(PawnProto& pawn) override;
   CollisionWorld& Collision() override;
   const PawnTables& Tables() const override { return m_tables; }
 
   void SpawnGameMode();
   void Spawn(const SpawnInfoMessageData& spawnInfo);
+  void ReleaseControl();
   Ref<ProtoNetworkComponent> FindComponent(uint32_t networkId) const;
   template <class F> PawnProto* FindPlayer(F isIt) const;
 

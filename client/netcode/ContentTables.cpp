@@ -36,7 +36,7 @@ ContentTables::ContentTables(Content& content) : m_content(&content) {
              .m_Abilities = std::vector(count("Abilities/"), AbilityPoolID::Invalid)};
   m_effectLists = AssetIds(content.LoadAll<GameModeEffectList>("EffectLists"));
   const auto behaviors = content.LoadAll<BehaviorData>("BehaviorData");
-  const auto bot = std::ranges::find(behaviors, AgentType::Bot, [](const auto& one) { return one->m_AgentType; });
+  const auto bot = std::ranges::find_if(behaviors, &BehaviorData::TakesPlayersPlace, &Ref<BehaviorData>::Get);
   if (bot != behaviors.end()) m_sizes.m_BotBehavior = int32_t(bot - behaviors.begin());
   m_text = Format("Content {0:X8}:", HashOf(content));
   for (const std::string_view folder : WireFolders) m_text += Format(" {0} {1}", folder, count(folder));

@@ -22,6 +22,8 @@ public:
   virtual double EngineTime() const = 0;
   /// None when there is no such pawn.
   virtual PawnProto* FindPawn(uint32_t networkId) = 0;
+  /// A client's pawn is about to go.
+  virtual void OnPawnLeaves(PawnProto&) {}
   /// For rays and walkable points; pawns move by their own walker.
   virtual Engine::CollisionWorld& Collision() = 0;
   virtual const PawnTables& Tables() const = 0;

@@ -74,7 +74,7 @@ Node& PawnProto::GetNode() const { return m_CharacterController->GetNode(); }
 float PawnProto::Height() const { return m_CharacterController->Height() * GetNode().LocalPose().m_scale.y; }
 
 bool PawnProto::IsPlayerOrPlayerReplacement() const {
-  return !m_IsBot || (m_BehaviorData && m_BehaviorData->m_AgentType == AgentType::Bot);
+  return !m_IsBot || BehaviorData::TakesPlayersPlace(m_BehaviorData);
 }
 
 // The handler table --------------------------------------------------------------------------------------------------

@@ -56,12 +56,14 @@ void ProtoBlackboard::SwitchVisualForPOV(POV pov) {
   const Ref<Node>& wanted = Visual(pov).m_Root;
   if (!wanted) return;
   const Ref<Node> before = CurrentProtoVisual();
+  bool isShown = true;
   if (before && before != wanted) {
+    isShown = before->IsSwitchedOn();  // a suspended pawn stays hidden
     wanted->SetWorldPose(before->WorldPose());
     before->SetActive(false);
   }
   m_CurrentPOV = pov;
-  wanted->SetActive(true);
+  wanted->SetActive(isShown);
 }
 
 void ProtoBlackboard::DestroyVisuals() {

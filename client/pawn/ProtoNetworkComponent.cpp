@@ -60,6 +60,7 @@ void ProtoNetworkComponent::OnDestroying() {
   if (!m_PawnProto) return;
   PawnNetworkComponent::OnDestroying();
   Logs::LogWarning(Logs::Cat::GS, "Destroying Pawn [{0}]", m_PawnProto->GetName());
+  m_PawnProto->World().OnPawnLeaves(*m_PawnProto);
   m_PawnProto->Blackboard().DestroyVisuals();
   m_Prediction.reset();
   m_PawnProto.reset();

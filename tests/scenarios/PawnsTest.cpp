@@ -99,6 +99,28 @@ TEST_F(PawnsTest, SuspendedPawnsTakeNoPart) {
   EXPECT_TRUE(proto.Blackboard().CurrentProtoVisual()->IsActive());
 }
 
+/// What it leaves behind: no control, no place in any list, and no row among the scores.
+TEST_F(PawnsTest, APawnThatGoesTakesItsPlaceWithIt) {
+  static int s_released;
+  s_released = 0;
+  const auto listener = +[] { ++s_released; };
+  EventsContainer::Network::ControlReleased.Subscribe(listener);
+  Begin();
+  const auto isListed = [&](const PawnProto& pawn) {
+    const std::vector<uint32_t> players = Root().GameMode()->Scoreboard().GetTeamPlayers(pawn.GetTeamId());
+    return std::ranges::find(players, pawn.NetworkID()) != players.end();
+  };
+  for (const auto& pawn : Root().PlayerList()) EXPECT_TRUE(isListed(*pawn->PawnProto()));
+  const uint8_t team = Root().LocalPawnProto()->GetTeamId();
+  EXPECT_EQ(Root().GameMode()->Scoreboard().GetTeamPlayers(team).size(), 3u);
+  Destroy(Root().LocalPawnProto()->GetNode());
+  m_match.Run(0.5);
+  EXPECT_EQ(s_released, 1);
+  EXPECT_EQ(Root().LocalPawnProto(), nullptr);
+  EXPECT_EQ(Root().GameMode()->Scoreboard().GetTeamPlayers(team).size(), 2u);
+  EventsContainer::Network::ControlReleased.Unsubscribe(listener);
+}
+
 /// The server is silent meanwhile: its next snapshot would say that nobody waits.
 TEST_F(PawnsTest, ThePlayerHearsHowLongTheReturnTakes) {
   static std::vector<float> s_told;

@@ -70,6 +70,8 @@ Vec2 CameraControllerBase::ComputeNewCamSpeed(float deltaTime) {
 }
 
 Vec2 CameraControllerBase::ComputeInputSpeed(float deltaTime) {
+  const PawnProto* skater = Skater();
+  if (skater && skater->IsSuspended()) return {};  // what its player did last isn't what he does now
   const BaseCameraParams& params = *m_baseCameraParams;
   const Vec2 input = Input().m_CamInput;
   if (m_cameraSystem.IsSteeredByGamepad()) {
@@ -78,7 +80,6 @@ Vec2 CameraControllerBase::ComputeInputSpeed(float deltaTime) {
   }
   m_drag.Follow(input);
   if (deltaTime <= 0) return {};  // the finger's way counts in the next frame
-  const PawnProto* skater = Skater();
   const bool isAiming = skater && skater->HasAllTags(AbilityTags::IronSights);
   const Vec2 turn =
       m_drag.Turn(input, params.m_CamHorizontalSensitivityCurve, params.m_CamVerticalSensitivityCurve) / deltaTime;

@@ -34,7 +34,7 @@ protected:
   virtual void UpdateCameraPosition(float deltaTime) = 0;
   /// Looks at the target.
   virtual void UpdateCameraRotation(float deltaTime);
-  virtual float GetTargetFov() const { return m_baseCameraParams->m_defaultFov; }
+  virtual float GetTargetFov() const { return m_baseCameraParams->m_fovRange.x; }
   /// How far behind the target the camera belongs.
   virtual float GetDistance() const { return 0; }
 

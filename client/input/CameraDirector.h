@@ -8,9 +8,13 @@ class Camera;
 namespace Zanter {
 using namespace Engine;
 
+class PlayerBHV;
+enum class ReplayType : int32_t;
+
 enum class MainCameraType : int32_t { None, InGame, Entrance };
 
-/// Knows an arena's main cameras and switches between them, so that one of them films at a time.
+/// Knows an arena's main cameras and switches between them, so that one of them films at a time. While a replay
+/// interrupts the match, the arena's own camera for it does.
 class CameraDirector : public Component {
 public:
   /// That of the newest arena; none without one.
@@ -19,7 +23,7 @@ public:
   /// Does nothing when the arena has no such camera.
   void SwitchToCamera(MainCameraType type);
   Ref<Camera> GetCameraByType(MainCameraType type) const;
-  Ref<Camera> CurrentCamera() const { return GetCameraByType(m_currentCameraType); }
+  Ref<Camera> CurrentCamera() const { return m_currentCamera; }
 
   static void Describe(Schema<CameraDirector>& schema);
 
@@ -28,8 +32,12 @@ private:
   void WhenDestroyed() override;
   void OnStartEntranceCinematic() { SwitchToCamera(MainCameraType::Entrance); }
   void OnStopEntranceCinematic() { SwitchToCamera(MainCameraType::InGame); }
+  void OnStartReplay(ReplayType type, PlayerBHV*);
+  void OnStopReplay() { Show(GetCameraByType(m_currentCameraType)); }
+  void Show(const Ref<Camera>& camera);
 
-  Ref<Camera> m_inGameCamera, m_entranceCamera;
+  Ref<Camera> m_inGameCamera, m_entranceCamera, m_defaultGoalCelebrationCamera;
+  Ref<Camera> m_currentCamera;
   MainCameraType m_currentCameraType = MainCameraType::None;
 };
 

@@ -6,7 +6,7 @@ namespace Zanter {
 
 template <class T> void BaseCameraParams::DescribeBase(Schema<T>& schema) {
   schema.template Fields<&T::m_activationDuration, &T::m_smoothLookAt, &T::m_smoothCamPos, &T::m_freeCamMaxTurnSpeed,
-                         &T::m_freeCamMinMaxPitch, &T::m_defaultFov, &T::m_FovZoomInSpeed, &T::m_FovZoomOutSpeed,
+                         &T::m_freeCamMinMaxPitch, &T::m_fovRange, &T::m_FovZoomInSpeed, &T::m_FovZoomOutSpeed,
                          &T::m_CamHorizontalSensitivityCurve, &T::m_CamVerticalSensitivityCurve,
                          &T::m_CamHorizontalSensitivityMultiplier, &T::m_CamVerticalSensitivityMultiplier,
                          &T::m_CamHorizontalSensitivityIronSightsMultiplier,

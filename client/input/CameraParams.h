@@ -16,7 +16,7 @@ struct BaseCameraParams {
 
   Vec2 m_freeCamMaxTurnSpeed{100, 100};  // with the stick pushed all the way; x: sideways
   Vec2 m_freeCamMinMaxPitch{-10, 80};    // negative: looks up
-  float m_defaultFov = 70;
+  Vec2 m_fovRange{70, 50};               // x: the usual one
   float m_FovZoomInSpeed = 25, m_FovZoomOutSpeed = 30;
 
   // For a finger: the turn for a way across the whole screen, by how far it has come since it last turned round.

@@ -1,3 +1,4 @@
+#include "client/input/CameraSystem.h"
 #include "client/match/GameManager.h"
 #include "client/pawn/ProtoNetworkComponent.h"
 #include "engine/input/InputScript.h"
@@ -34,6 +35,31 @@ TEST(SteeringTest, AFingerTurnsTheViewAndTheSkaterFollows) {
   const Vec3 second = skate(0.5);
   EXPECT_GT(second.Length(), 1.5f);
   EXPECT_NEAR(SignedAngle(first, second, Vec3::Up), 90, 10);
+}
+
+TEST(SteeringTest, TheServerTurnsThePlayersView) {
+  LocalMatch match;
+  match.Manager().Start();
+  const auto own = [] { return Main::Instance->GameManager()->LocalPawnProto(); };
+  ASSERT_TRUE(match.RunUntil([&] { return match.Manager().IsReady() && own(); }));
+  match.Run(1);
+
+  const auto turn = [&](uint32_t pawn, float by) {
+    const Quat before = CameraSystem::InGame()->GameplayCam().m_rotation;
+    CameraOverrideMessageData message;
+    message.m_ProtoNetworkID = pawn;
+    message.m_Rotation = before * Quat::FromEuler(0, by, 0);
+    Buffer frame;
+    ZanterPacketWriter packet(256);
+    message.Write(frame, packet);
+    MessageDispatch(match.Manager(), match.Manager().Reader())
+        .Handle(ZanterMessageGroupIds::S2C_CAMERA_OVERRIDE, frame);
+    match.Frame();
+    return Angle(before, CameraSystem::InGame()->GameplayCam().m_rotation);
+  };
+  EXPECT_NEAR(turn(own()->NetworkID(), 90), 90, 5);
+  EXPECT_LT(turn(own()->NetworkID() + 1, 90), 5);  // somebody else's
+  EXPECT_LT(turn(12345, 90), 5);
 }
 
 }  // namespace

@@ -1,6 +1,8 @@
 #include "client/foundation/events/GameplayEvents.h"
 #include "client/foundation/utils/LayerInfo.h"
+#include "client/input/CameraDirector.h"
 #include "client/input/CameraHandler.h"
+#include "client/match/ReplayType.h"
 #include "tests/client/input/PlayerFixture.h"
 
 #include <gmock/gmock.h>
@@ -96,6 +98,48 @@ TEST_F(CamerasTest, TheServerTurnsTheViewOnce) {
   Play("0 PadRightX 1");
   Run(0.5f);
   EXPECT_NEAR(Yaw(), 140, 10);  // the player's own turn goes on from there
+}
+
+TEST_F(CamerasTest, OneFilmsAtATime) {
+  using Gameplay = EventsContainer::Gameplay;
+  const CameraDirector& director = *CameraDirector::Instance;
+  const auto films = [&] {
+    std::string names;
+    for (const auto& camera : director.GetNode().Children()) {
+      if (camera->IsActive()) names += camera->Name();
+    }
+    EXPECT_EQ(names, director.CurrentCamera()->GetNode().Name());
+    return names;
+  };
+  EXPECT_EQ(films(), "InGame");
+  Gameplay::FireStartEntranceCinematic();
+  EXPECT_EQ(films(), "Entrance");
+  Gameplay::FireStopEntranceCinematic();
+  EXPECT_EQ(films(), "InGame");
+  for (const ReplayType type : {ReplayType::Celebration, ReplayType::BallPossession}) {
+    Gameplay::FireStartReplay(type, nullptr);
+    EXPECT_EQ(films(), "Celebration");
+    Gameplay::FireStopReplay();
+    EXPECT_EQ(films(), "InGame");
+  }
+  for (const ReplayType type : {ReplayType::Normal, ReplayType::TimeAttack, ReplayType::FileReplay}) {
+    Gameplay::FireStartReplay(type, nullptr);
+    EXPECT_EQ(films(), "InGame");
+  }
+  Run(0.1f);
+  EXPECT_TRUE(Eyes().IsInitialized());
+}
+
+TEST_F(CamerasTest, HoldStillWhileTheSkaterIsSuspended) {
+  Play("0 PadRightX 1");
+  Run(0.2f);
+  Skater().SetSuspended(true);
+  const float before = Yaw();
+  Run(0.2f);
+  EXPECT_NEAR(Yaw(), before, 0.5f);
+  Skater().SetSuspended(false);
+  Run(0.2f);
+  EXPECT_GT(Yaw(), before + 15);
 }
 
 /// Others hear of the target by its id, or of its loss.

@@ -17,8 +17,6 @@ namespace {
 using enum ZanterMessageGroupIds;
 
 constexpr int Chunks = 250;
-constexpr const char* BuildVersion = "local";
-
 // In seconds.
 constexpr double MostWaitingForPlayers = 30, MostWaitingForLoading = 45, MostWaitingForGoodbyes = 5;
 /// Clients average the time between this many snapshots less some, and predict wrongly until they have.
@@ -179,7 +177,7 @@ void GameServer::Accept(Player& player) {
   message.m_currentConnectionsCount = int32_t(m_players.size());
   message.m_expectedConnectionsCount = int32_t(m_order.m_Players.size());
   message.m_serverPort = m_transport.Local().m_port;
-  message.m_buildVersion = BuildVersion;
+  message.m_buildVersion = Format("local {0:X8}", m_tables.Hash());
   message.m_sessionId = m_order.m_SessionId;
   player.Send(S2C_CONNECTIONS_UPDATED, message, Delivery::Ordered);
 }
@@ -261,7 +259,10 @@ void GameServer::GiveControl(Player& player) {
 void GameServer::SendEnd(Player& player) {
   MatchEndDominationMessageData message = m_referee.Result(m_phases.Timer(m_clock.Now()));
   player.Send(S2C_MATCH_ENDED, message, Delivery::Ordered);
-  if (!m_ended) m_ended = m_clock.Now();
+  if (m_ended) return;
+  m_ended = m_clock.Now();
+  Logs::LogAlways(Logs::Cat::GAMEPLAY, "Server: The match ended after {0:F0} s with {1}", message.m_ElapsedTime,
+                  m_referee.ScoresAsText());
 }
 
 // Players ------------------------------------------------------------------------------------------------------------

@@ -25,6 +25,8 @@ public:
   const std::vector<Zone>& Zones() const { return m_zones; }
   /// Of the best team.
   int32_t BestScore() const;
+  /// By team: "12 : 30 : 7".
+  std::string ScoresAsText() const;
   /// All teams with the best score have won.
   MatchEndDominationMessageData Result(float elapsedTime) const;
 

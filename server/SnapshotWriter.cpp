@@ -40,6 +40,9 @@ void SnapshotWriter::Write(int32_t tick, ZanterPacketWriter& packet, Player& pla
     const PawnProto* skater = m_simulation ? m_simulation->FindPawn(pawn->m_networkId) : nullptr;
     if (!skater) continue;
     state.m_NormalizedVelocity = skater->Movement().GetNormalizedVelocity();
+    for (size_t i = 0; i < state.m_GameplayAttributes.size(); ++i) {
+      state.m_GameplayAttributes[i] = skater->AbilitySystem().Attributes()[GameplayAttributeType(i)];
+    }
     if (!isOwn) m_others.back().m_CameraForward = skater->m_ControlInput.m_CameraForward;
   }
   own.m_LastServerReceivedInputTick = player.m_commands.NewestTick();

@@ -38,7 +38,8 @@ ContentTables::ContentTables(Content& content) : m_content(&content) {
   const auto behaviors = content.LoadAll<BehaviorData>("BehaviorData");
   const auto bot = std::ranges::find_if(behaviors, &BehaviorData::TakesPlayersPlace, &Ref<BehaviorData>::Get);
   if (bot != behaviors.end()) m_sizes.m_BotBehavior = int32_t(bot - behaviors.begin());
-  m_text = Format("Content {0:X8}:", HashOf(content));
+  m_hash = HashOf(content);
+  m_text = Format("Content {0:X8}:", m_hash);
   for (const std::string_view folder : WireFolders) m_text += Format(" {0} {1}", folder, count(folder));
 }
 

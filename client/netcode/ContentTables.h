@@ -35,7 +35,9 @@ public:
   int32_t EffectList(std::string_view name) const;
   /// The scene of an arena, asleep. None when the catalogue has no such arena.
   std::unique_ptr<Node> BuildArena(std::string_view name) const;
-  /// The hash of everything that both ends simulate, and how many assets each folder has.
+  /// Of everything that both ends simulate.
+  uint32_t Hash() const { return m_hash; }
+  /// That hash, and how many assets each folder has.
   const std::string& ToString() const { return m_text; }
   /// Both ends call this when a match begins, with the ids of all its networked states in rising order. When their
   /// lines differ, neither understands the other's snapshots.
@@ -45,6 +47,7 @@ private:
   Content* m_content = nullptr;
   TableSizes m_sizes;
   AssetIds<GameModeEffectList> m_effectLists;
+  uint32_t m_hash = 0;
   std::string m_text;
 };
 

@@ -1,6 +1,7 @@
 #include "client/foundation/events/GameplayEvents.h"
 #include "client/match/Arena.h"
 #include "client/startup/boot/ArenaPreloadManager.h"
+#include "engine/render/Renderer.h"
 #include "engine/text/Format.h"
 #include "tests/client/ContentCopy.h"
 #include "tests/scenarios/Client.h"
@@ -48,6 +49,26 @@ TEST_F(ScenesTest, AnArenaComesAndGoesWithItsSurroundings) {
   EXPECT_EQ(client.GetWorld().ActiveScene()->Name(), "Menu");
   EXPECT_FALSE(client.GetWorld().FindScene("Map_Yard_Surroundings"));
   EXPECT_THAT(m_events.m_all, ElementsAre("The Yard", "Loading Map_Yard True", "Unloading Map_Yard True"));
+}
+
+TEST_F(ScenesTest, TenVisitsToTheArenaLeaveNothingBehind) {
+  Client client({.m_draws = true});
+  Renderer& renderer = Renderer::Of(client.GetWorld());
+  renderer.m_drawsOnDemand = true;
+  Loader& loader = *Main::Instance->Loader();
+  const auto visit = [&] {
+    loader.AddAdditiveSceneOperationRequest(Loading, "Map_Yard", true);
+    client.RunFrames(20);
+    renderer.Capture();
+    loader.AddAdditiveSceneOperationRequest(Unloading, "Map_Yard", false);
+    client.RunFrames(20);
+    renderer.Capture();
+  };
+  visit();
+  EXPECT_GT(renderer.CountGpuObjects(), 30);  // it keeps what it may need again
+  client.Mark();
+  for (int i = 0; i < 10; ++i) visit();
+  EXPECT_EQ(client.Growth(), "");
 }
 
 TEST_F(ScenesTest, EachRequestEndsOnceWhateverComesOfIt) {

@@ -66,6 +66,7 @@
 #include "client/startup/results/ResultErrorUIMap.h"
 #include "client/streaming/TwitchManager.h"
 #include "client/vfx/GraphicsOptionsManager.h"
+#include "client/vfx/PostProcessQualitySwitcher.h"
 #include "engine/type/Types.h"
 
 namespace Zanter {
@@ -107,7 +108,7 @@ void AddClientTypes(Types& types) {
   types.Module("Hud").Add<Hud>();
   types.Module("Input").Add<CameraDirector, CameraSystem, InputSettings, ZanterInputManager>();
   types.Module("Audio").Add<SoundController, SoundEmitter, SoundManager>();
-  types.Module("Vfx").Add<GraphicsOptionsManager>();
+  types.Module("Vfx").Add<GraphicsOptionsManager, PostProcessQualitySwitcher>();
   types.Module("Streaming").Add<TwitchManager>();
 }
 

@@ -3,12 +3,11 @@
 #include "client/flow/ClientFlow.h"
 #include "client/startup/boot/Main.h"
 #include "client/startup/logging/Logs.h"
+#include "client/vfx/PostProcessQualitySwitcher.h"
 #include "engine/app/App.h"
 #include "engine/device/Device.h"
 #include "engine/render/Renderer.h"
 #include "engine/type/Schema.h"
-
-#include <algorithm>
 
 namespace Zanter {
 
@@ -21,11 +20,39 @@ int GraphicsOptionsManager::GetTargetFramerate(int refreshes) const {
   return std::max(GetWorld().Get<Device>()->GetScreen().m_refreshRate, 60) / refreshes;
 }
 
+void GraphicsOptionsManager::RegisterPostProcessQualitySwitcher(PostProcessQualitySwitcher& switcher) {
+  m_PostProcessSwitchers.push_back(&switcher);
+  m_IsDirty = true;
+}
+void GraphicsOptionsManager::UnRegisterPostProcessQualitySwitcher(PostProcessQualitySwitcher& switcher) {
+  std::erase(m_PostProcessSwitchers, &switcher);
+}
+
 void GraphicsOptionsManager::OnUpdate(float) {
   UpdateAndSetDirty(m_IsInGame, Main::Instance->ClientFlow().IsInMatch());
+  if (m_LastQualityLevel != m_CurrentQualityLevel) TakeValuesOfLevel();
   if (!std::exchange(m_IsDirty, false)) return;
   UpdateVsync();
   UpdateRenderer();
+  UpdatePostProcesses();
+}
+
+void GraphicsOptionsManager::TakeValuesOfLevel() {
+  m_LastQualityLevel = m_CurrentQualityLevel;
+  const auto level = Quality(m_CurrentQualityLevel);
+  const AdditionalQualitySettings additional = MatchAdditionalQualityOptions(NameOf(level));
+  const RenderSettings own = RenderSettings::Of(level);
+  m_LodBias = own.m_detail;
+  m_RenderScale = own.m_scale * ComputeRenderScale(additional);
+  m_PostProcess_BloomEnabled = own.m_bloom && additional.m_BloomEnabled;
+  m_IsDirty = true;
+}
+
+/// Where pixels are finer than anybody can see, there need not be so many.
+float GraphicsOptionsManager::ComputeRenderScale(const AdditionalQualitySettings& settings) const {
+  const float reported = GetWorld().Get<Device>()->GetScreen().m_dotsPerInch;
+  const float dotsPerInch = reported > 0 ? reported : 600;
+  return std::clamp(float(settings.m_RendererTargetDPI) / dotsPerInch, 0.1f, 1.0f);
 }
 
 /// Menus needn't be drawn as often as a match.
@@ -37,18 +64,20 @@ void GraphicsOptionsManager::UpdateVsync() {
 }
 
 void GraphicsOptionsManager::UpdateRenderer() {
-  const auto level = Quality(m_CurrentQualityLevel);
-  const AdditionalQualitySettings additional = MatchAdditionalQualityOptions(NameOf(level));
-  const float reported = GetWorld().Get<Device>()->GetScreen().m_dotsPerInch;
-  const float dotsPerInch = reported > 0 ? reported : 600;
-
-  RenderSettings settings = RenderSettings::Of(level);
-  settings.m_scale *= std::clamp(float(additional.m_RendererTargetDPI) / dotsPerInch, 0.1f, 1.0f);
-  settings.m_bloom &= additional.m_BloomEnabled;
+  RenderSettings settings = RenderSettings::Of(Quality(m_CurrentQualityLevel));
+  settings.m_detail = m_LodBias;
+  settings.m_scale = m_RenderScale;
+  settings.m_bloom = m_PostProcess_BloomEnabled;
   settings.m_motionBlur = m_PostProcess_MotionBlurEnabled;
   RenderSettings& present = Renderer::Of(GetWorld()).m_settings;
   settings.m_timing = present.m_timing;
   present = settings;
+}
+
+void GraphicsOptionsManager::UpdatePostProcesses() {
+  for (const Ref<PostProcessQualitySwitcher>& switcher : m_PostProcessSwitchers) {
+    if (switcher) switcher->Switch(m_PostProcess_GlobalEnabled);
+  }
 }
 
 GraphicsOptionsManager::AdditionalQualitySettings GraphicsOptionsManager::MatchAdditionalQualityOptions(

@@ -1,7 +1,11 @@
 #pragma once
 #include "client/foundation/core/ZanterBehaviour.h"
 
+#include <algorithm>
+
 namespace Zanter {
+
+class PostProcessQualitySwitcher;
 
 /// Turns the player's graphics options into what the engine draws with. Changes are applied together, with the next
 /// update.
@@ -22,11 +26,21 @@ public:
     static void Describe(Schema<AdditionalQualitySettingsForLevel>& schema);
   };
 
-  void SetVSync(VsyncOption option) { UpdateAndSetDirty(m_VSync, option); }
-  void SetMotionBlur(bool on) { UpdateAndSetDirty(m_PostProcess_MotionBlurEnabled, on); }
-  /// From 0, the lowest. Others are taken for the nearest there is.
+  /// From 0, the lowest. Others are taken for the nearest there is. It brings its own values for detail, render scale
+  /// and bloom; what is set of these afterwards holds until the next change of level.
   void SetQualityLevel(int level);
   int QualityLevel() const { return m_CurrentQualityLevel; }
+
+  void SetVSync(VsyncOption option) { UpdateAndSetDirty(m_VSync, option); }
+  void SetLodBias(float bias) { UpdateAndSetDirty(m_LodBias, bias); }
+  /// From 0.1 to 1.
+  void SetRenderScale(float scale) { UpdateAndSetDirty(m_RenderScale, std::clamp(scale, 0.1f, 1.0f)); }
+  void SetPostProcess(bool on) { UpdateAndSetDirty(m_PostProcess_GlobalEnabled, on); }
+  void SetBloom(bool on) { UpdateAndSetDirty(m_PostProcess_BloomEnabled, on); }
+  void SetMotionBlur(bool on) { UpdateAndSetDirty(m_PostProcess_MotionBlurEnabled, on); }
+
+  void RegisterPostProcessQualitySwitcher(PostProcessQualitySwitcher& switcher);
+  void UnRegisterPostProcessQualitySwitcher(PostProcessQualitySwitcher& switcher);
 
   /// Frames per second when each picture lasts so many refreshes of this screen.
   int GetTargetFramerate(int refreshes) const;
@@ -42,15 +56,22 @@ private:
     m_IsDirty |= value != wanted;
     value = wanted;
   }
+  void TakeValuesOfLevel();
   void UpdateVsync();
   void UpdateRenderer();
+  void UpdatePostProcesses();
   AdditionalQualitySettings MatchAdditionalQualityOptions(std::string_view level) const;
+  float ComputeRenderScale(const AdditionalQualitySettings& settings) const;
 
   std::vector<AdditionalQualitySettingsForLevel> m_AdditionalQualitySettings;  // from the scene
 
+  std::vector<Ref<PostProcessQualitySwitcher>> m_PostProcessSwitchers;
+
+  int m_LastQualityLevel = -1, m_CurrentQualityLevel = 2;
   VsyncOption m_VSync = VsyncOption::VsyncHalfRate;
-  bool m_PostProcess_MotionBlurEnabled = true;
-  int m_CurrentQualityLevel = 2;
+  float m_LodBias = 1, m_RenderScale = 1;
+  bool m_PostProcess_GlobalEnabled = true;
+  bool m_PostProcess_BloomEnabled = true, m_PostProcess_MotionBlurEnabled = true;
   bool m_IsInGame = false;
   bool m_IsDirty = true;
 };

@@ -21,10 +21,15 @@ namespace Engine {
 
 RenderSettings RenderSettings::Of(Quality quality) {
   static constexpr RenderSettings levels[] = {
-      {.m_shadowSize = 0, .m_bloom = false, .m_motionBlur = false, .m_smoothEdges = false, .m_scale = 0.75f},
+      {.m_shadowSize = 0,
+       .m_bloom = false,
+       .m_motionBlur = false,
+       .m_smoothEdges = false,
+       .m_detail = 0.7f,
+       .m_scale = 0.75f},
       {.m_shadowSize = 1024, .m_shadowSlices = 2, .m_shadowReach = 40, .m_motionBlur = false, .m_smoothEdges = false},
       {},
-      {.m_shadowSize = 4096, .m_shadowSlices = 4, .m_shadowReach = 100},
+      {.m_shadowSize = 4096, .m_shadowSlices = 4, .m_shadowReach = 100, .m_detail = 1.5f},
   };
   return levels[size_t(quality)];
 }
@@ -107,10 +112,11 @@ Light* Renderer::FindSun() const {
 
 void Renderer::Collect(DrawQueue& queue, LayerMask layers, Vec3 eye) const {
   const Frustum frustum(queue.GetView());
+  const float scale = 1 / Max(m_settings.m_detail, 0.01f);
   for (const Drawable* drawable : m_drawables) {
     if (!layers.Has(drawable->GetNode().Layer()) || (queue.IsForShadow() && !drawable->m_castsShadow)) continue;
     const Bounds& bounds = drawable->GetBounds();
-    if (!frustum.MaySee(bounds) || !drawable->IsShownAt(Distance(bounds.Centre(), eye))) continue;
+    if (!frustum.MaySee(bounds) || !drawable->IsShownAt(Distance(bounds.Centre(), eye) * scale)) continue;
     try {
       drawable->Draw(queue);
     } catch (...) { ReportCaught(drawable); }

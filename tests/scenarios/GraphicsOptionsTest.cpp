@@ -1,6 +1,8 @@
 #include "client/flow/ClientFlow.h"
 #include "client/vfx/GraphicsOptionsManager.h"
+#include "client/vfx/PostProcessQualitySwitcher.h"
 #include "engine/device/Device.h"
+#include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
 #include "tests/scenarios/LocalMatch.h"
 
@@ -26,6 +28,43 @@ TEST(GraphicsOptionsTest, AQualityLevelReachesTheRendererAndKeepsThePlayersMotio
     EXPECT_EQ(settings.m_scale, wanted.m_scale) << test.m_level;  // the screen's pixels are no finer than others
     EXPECT_EQ(settings.m_bloom, wanted.m_bloom) << test.m_level;
     EXPECT_TRUE(settings.m_motionBlur) << test.m_level;
+  }
+}
+
+TEST(GraphicsOptionsTest, WhatIsSetHoldsUntilTheNextLevel) {
+  Client client;
+  GraphicsOptionsManager& options = *Main::Instance->GraphicsOptionsManager();
+  const RenderSettings& settings = Renderer::Of(client.GetWorld()).m_settings;
+  options.SetQualityLevel(2);
+  client.RunFrames(1);
+  options.SetRenderScale(0);
+  options.SetLodBias(3);
+  options.SetBloom(false);
+  client.RunFrames(1);
+  EXPECT_FLOAT_EQ(settings.m_scale, 0.1f);
+  EXPECT_EQ(settings.m_detail, 3);
+  EXPECT_FALSE(settings.m_bloom);
+  options.SetQualityLevel(3);
+  client.RunFrames(1);
+  EXPECT_EQ(settings.m_scale, 1);
+  EXPECT_EQ(settings.m_detail, RenderSettings::Of(Quality::Ultra).m_detail);
+  EXPECT_TRUE(settings.m_bloom);
+}
+
+TEST(GraphicsOptionsTest, EffectsOfCamerasCanBeSwitchedOff) {
+  Client client;
+  GraphicsOptionsManager& options = *Main::Instance->GraphicsOptionsManager();
+  EffectVolume effects;
+  std::array<Ref<Camera>, 2> cameras;
+  for (Ref<Camera>& camera : cameras) camera = client.GetWorld().Create("Camera")->Add<Camera>();
+  cameras[0]->m_effects = &effects;
+  for (const Ref<Camera>& camera : cameras) camera->GetNode().Add<PostProcessQualitySwitcher>();
+  client.RunFrames(1);
+  for (const bool on : {true, false, true}) {
+    options.SetPostProcess(on);
+    client.RunFrames(1);
+    EXPECT_EQ(bool(cameras[0]->m_effects), on);
+    EXPECT_FALSE(cameras[1]->m_effects);
   }
 }
 

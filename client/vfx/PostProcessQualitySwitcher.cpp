@@ -1,0 +1,24 @@
+#include "client/vfx/PostProcessQualitySwitcher.h"
+
+#include "client/startup/boot/Main.h"
+#include "client/vfx/GraphicsOptionsManager.h"
+#include "engine/render/Camera.h"
+
+namespace Zanter {
+
+void PostProcessQualitySwitcher::OnStart() {
+  m_camera = GetNode().Find<Camera>();
+  if (m_camera) m_Volume = m_camera->m_effects;
+  Main::Instance->GraphicsOptionsManager()->RegisterPostProcessQualitySwitcher(*this);
+}
+
+void PostProcessQualitySwitcher::OnDestroying() {
+  if (!Main::Instance || !Main::Instance->GraphicsOptionsManager()) return;
+  Main::Instance->GraphicsOptionsManager()->UnRegisterPostProcessQualitySwitcher(*this);
+}
+
+void PostProcessQualitySwitcher::Switch(bool on) {
+  if (m_camera) m_camera->m_effects = on ? m_Volume : nullptr;
+}
+
+}  // namespace Zanter

@@ -77,12 +77,16 @@ const Flesh LeftFlesh[] = {
 struct Group {
   std::string m_name;
   std::vector<Piece> m_pieces;
+  bool m_onlyArms = false;
 };
-const Group Groups[] = {
+const std::vector<Group> WholeBody = {
     {"Head", {Head, Helmet}},
     {"Body", {Arms, Bottom, Glove, KneePad, Skates}},
     {"Team", {Top}},
 };
+/// What a skater sees of himself.
+const std::vector<Group> OwnArms = {{"Body", {Arms, Glove, KneePad}, true}, {"Team", {Top}, true}};
+inline bool IsOfArm(const std::string& bone) { return bone.ends_with("Arm") || bone.ends_with("Hand"); }
 
 inline std::string Right(std::string name) {
   const size_t at = name.find("Left");
@@ -119,11 +123,12 @@ struct Sewn {
   MeshData m_mesh;
   std::vector<std::string> m_bones, m_materials;
 };
-inline Sewn Sew(const std::vector<Piece>& pieces) {
+inline Sewn Sew(const Group& group) {
   const std::vector<Bone> bones = Skeleton();
   std::vector<Flesh> all;
   for (const Flesh& left : LeftFlesh) {
-    if (std::ranges::find(pieces, left.m_piece) == pieces.end()) continue;
+    if (std::ranges::find(group.m_pieces, left.m_piece) == group.m_pieces.end()) continue;
+    if (group.m_onlyArms && !IsOfArm(left.m_bone)) continue;
     all.push_back(left);
     const auto& [bone, piece, stuff, from, to, width, depth] = left;
     if (Right(bone) != bone) all.push_back({Right(bone), piece, stuff, Right(from), Right(to), width, depth});
@@ -197,15 +202,15 @@ inline std::string MakePart(const std::string& name, const std::string& model) {
 }
 
 /// The skeleton with models and an animator.
-inline std::string MakeTemplate(const std::string& models) {
+inline std::string MakeTemplate(const std::string& models, const std::string& graph) {
   return Format(R"({{ "components": [
-  {{ "type": "Animator", "graph": "Animations/Skater/Graph",
+  {{ "type": "Animator", "graph": "Animations/Skater/{2}",
     "body": {{ "Hips": "B_Hips", "LeftHand": "B_Left_Hand", "RightHand": "B_Right_Hand",
               "LeftFoot": "B_Left_Foot", "RightFoot": "B_Right_Foot" }} }} ],
   "children": [{0},
 {1}] }}
 )",
-                NodesBelow(Skeleton(), ""), models);
+                NodesBelow(Skeleton(), ""), models, graph);
 }
 
 }  // namespace MadeSkater

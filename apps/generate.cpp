@@ -32,13 +32,15 @@ void Write(const Files& files, const std::string& name, std::string_view bytes) 
 
 // Meshes -------------------------------------------------------------------------------------------------------------
 
+void WriteMesh(const Files& files, const std::string& name, const MeshData& mesh) {
+  Write(files, "Meshes/" + name + ".json", "{ \"type\": \"Mesh\" }\n");
+  Write(files, "Meshes/" + name + ".mesh", TextOf(mesh.Write()));
+}
+
 /// Sizes that suit an arena or a skater as they are. Boxes are stretched to whatever is needed.
 void WriteMeshes(const Files& files) {
   using namespace Shapes;
-  const auto write = [&](const std::string& name, const MeshData& mesh) {
-    Write(files, "Meshes/" + name + ".json", "{ \"type\": \"Mesh\" }\n");
-    Write(files, "Meshes/" + name + ".mesh", TextOf(mesh.Write()));
-  };
+  const auto write = [&](const std::string& name, const MeshData& mesh) { WriteMesh(files, name, mesh); };
   write("box", Box());
   write("plane", Plane());
   write("capsule", Capsule(0.35f, 1.8f));
@@ -73,22 +75,50 @@ void WriteMeshes(const Files& files) {
   Join(rail, pipe, {{0, 0.5f, 1}, Quat::FromEuler(90, 0, 0), {1, 2, 1}});
   for (const float z : {0.2f, 1.8f}) Join(rail, pipe, {{0, 0.25f, z}, {}, {0.8f, 0.5f, 0.8f}});
   write("rail", rail);
+}
 
+// Skaters ------------------------------------------------------------------------------------------------------------
+
+void WriteBody(const Files& files, const std::string& name, const std::vector<MadeSkater::Group>& groups,
+               const std::string& graph) {
   std::string models;
-  for (const auto& [name, pieces] : MadeSkater::Groups) {
-    const MadeSkater::Sewn sewn = MadeSkater::Sew(pieces);
-    write("Skater/" + name, sewn.m_mesh);
-    models += (models.empty() ? "" : ",\n") + MadeSkater::ModelNode(name, "Skater/" + name, sewn);
+  for (const MadeSkater::Group& group : groups) {
+    const MadeSkater::Sewn sewn = MadeSkater::Sew(group);
+    const std::string mesh = name + "/" + group.m_name;
+    WriteMesh(files, mesh, sewn.m_mesh);
+    models += (models.empty() ? "" : ",\n") + MadeSkater::ModelNode(group.m_name, mesh, sewn);
   }
-  Write(files, "Templates/Skaters/Body.json", MadeSkater::MakeTemplate(models));
+  Write(files, "Templates/Skaters/" + name + ".json", MadeSkater::MakeTemplate(models, graph));
+}
+
+/// What can be worn instead, each piece by itself.
+void WriteWardrobe(const Files& files) {
   using enum MadeSkater::Piece;
   for (const MadeSkater::Piece piece : {Helmet, Top, Bottom, Glove, KneePad, Skates}) {
-    const std::string name = "Part_" + std::string(NameOf(piece));
-    const MadeSkater::Sewn sewn = MadeSkater::Sew({piece});
-    write("Skater/" + name, sewn.m_mesh);
-    const std::string model = MadeSkater::ModelNode("Model", "Skater/" + name, sewn);
-    Write(files, "Templates/Skaters/" + name + ".json", MadeSkater::MakePart(name, model));
+    const std::string name = "Part_" + std::string(NameOf(piece)), mesh = "Skater/" + name;
+    const MadeSkater::Sewn sewn = MadeSkater::Sew({{}, {piece}});
+    WriteMesh(files, mesh, sewn.m_mesh);
+    Write(files, "Templates/Skaters/" + name + ".json",
+          MadeSkater::MakePart(name, MadeSkater::ModelNode("Model", mesh, sewn)));
   }
+}
+
+/// They lie in a hand that hangs down: the sword points forward, and the shield looks up.
+void WriteWeapons(const Files& files) {
+  using namespace Shapes;
+  const Quat along = Quat::FromEuler(90, 0, 0);
+  MeshData sword;
+  Join(sword, Capsule(0.5f, 1), {{0, 0, 0}, along, {0.035f, 0.2f, 0.035f}});
+  const auto grip = uint32_t(sword.m_indices.size());
+  Join(sword, Box(), {{0, 0, 0.1f}, {}, {0.03f, 0.2f, 0.03f}});
+  Join(sword, Capsule(0.5f, 1), {{0, 0, 0.42f}, along, {0.014f, 0.72f, 0.06f}});
+  Join(sword, Capsule(0.5f, 1), {{0, 0, -0.11f}, {}, {0.05f, 0.05f, 0.05f}});
+  sword.m_parts = {{0, grip}, {grip, uint32_t(sword.m_indices.size()) - grip}};
+  WriteMesh(files, "Weapons/sword", sword);
+
+  std::vector<Vec2> outline = {{0, -0.01f}, {0.24f, -0.03f}};
+  for (int i = 4; i >= 0; --i) outline.push_back({0.24f * float(i) / 4, 0.05f - 0.06f * float(i * i) / 16});
+  WriteMesh(files, "Weapons/shield", Turned(outline, 32));
 }
 
 // Pictures -----------------------------------------------------------------------------------------------------------
@@ -468,6 +498,10 @@ int main(int count, char** arguments) {
   const Files files(arguments[1]);
   PictureFiles pictures(files);
   WriteMeshes(files);
+  WriteBody(files, "Body", MadeSkater::WholeBody, "Graph");
+  WriteBody(files, "OwnArms", MadeSkater::OwnArms, "OwnArms");
+  WriteWardrobe(files);
+  WriteWeapons(files);
   WriteSurfaces(pictures);
   WriteMarkings(pictures);
   WriteParticles(pictures);

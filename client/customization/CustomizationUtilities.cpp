@@ -58,7 +58,7 @@ void CustomizationUtilities::ApplyWeaponSkin(const Ref<Node>& leftItem, const Re
 }
 
 void CustomizationUtilities::ApplyTeamColor(const Node& pawn, uint8_t team) {
-  for (const Ref<SkinnedModel>& model : pawn.FindAll<SkinnedModel>()) {
+  for (const Ref<Model>& model : pawn.FindAll<Model>()) {
     if (model->GetNode().Name().find(TeamTag) != std::string::npos) model->SetValue("colour", RetrieveTeamColor(team));
   }
 }

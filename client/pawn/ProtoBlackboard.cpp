@@ -47,6 +47,9 @@ void ProtoBlackboard::InitializeForPOV(POV pov, const PawnDescriptor& descriptor
     visual.m_LeftHandItem = Hold(visual, descriptor.m_LeftHandItem, descriptor.m_LeftHandTarget, "Left", descriptor);
     visual.m_RightHandItem =
         Hold(visual, descriptor.m_RightHandItem, descriptor.m_RightHandTarget, "Right", descriptor);
+    for (const Ref<Node>& item : {visual.m_LeftHandItem, visual.m_RightHandItem}) {
+      if (item) CustomizationUtilities::ApplyTeamColor(*item, m_TeamId);
+    }
     CustomizationUtilities::ApplyWeaponSkin(visual.m_LeftHandItem, visual.m_RightHandItem, descriptor, m_SelectedSkin);
   }
   root->SetActive(false);

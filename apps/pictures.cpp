@@ -1,86 +1,175 @@
-// Makes the pictures of the game that its documents show: skaters in the yard, from a few places.
+// Plays a match against bots and takes the pictures of it that the documents show. The game server runs in here as
+// well, and time goes as fast as both can think.
 //
 //     build/dev/pictures docs/pictures
 #include "client/ClientTypes.h"
-#include "engine/animation/Animator.h"
+#include "client/input/CameraSystem.h"
+#include "client/match/GameManager.h"
+#include "client/netcode/ZanterNetworkManager.h"
+#include "client/pawn/ProtoNetworkComponent.h"
+#include "client/startup/boot/Main.h"
 #include "engine/app/TestApp.h"
+#include "engine/content/Content.h"
 #include "engine/data/Picture.h"
+#include "engine/input/InputScript.h"
+#include "engine/net/MemoryNetwork.h"
+#include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
-#include "engine/render/Material.h"
-#include "engine/render/Model.h"
 #include "engine/render/Renderer.h"
+#include "engine/type/Json.h"
 #include "engine/type/Types.h"
+#include "server/GameServer.h"
+#include "services/standin/StandIn.h"
 
 #include <cstdio>
 #include <fstream>
+#include <set>
 
 using namespace Engine;
+using namespace Zanter;
 
 namespace {
 
-const Colour Blue{0.16f, 0.42f, 0.95f}, Red{0.95f, 0.25f, 0.15f}, Yellow{0.95f, 0.7f, 0.1f};
+// The match --------------------------------------------------------------------------------------------------------
 
-const struct {
-  Vec3 m_place;
-  float m_heading;  // in degrees
-  Colour m_team;
-  const char* m_movement;
-} Skaters[] = {
-    {{-1.6f, 1, -1.2f}, 40, Blue, "NormZVelocity"}, {{1.4f, 1, 1.5f}, -130, Red, "Attack"},
-    {{0.4f, 0.5f, -6}, 0, Blue, "NormZVelocity"},   {{-12.5f, 0, 1}, -150, Yellow, "NormXVelocity"},
-    {{-15, 0, -1.5f}, 50, Red, "NormZVelocity"},    {{-8, 0, -7}, -30, Yellow, "NormZVelocity"},
-    {{7, 0, -5}, -60, Red, "NormZVelocity"},        {{9, 0, 8}, 200, Blue, "NormZVelocity"},
+/// Game servers that are on one port and begin when they are looked for.
+class Orders : public QorServices::IGameServerLauncher {
+public:
+  using Answer = QorServices::Outcome<QorServices::ServerAddress>;
+  explicit Orders(uint16_t port) : m_answer{{{"127.0.0.1", port}}} {}
+  QorServices::Async<QorServices::ServerAddress> Launch(const std::string& order) override {
+    struct Done : QorServices::IOperation<QorServices::ServerAddress> {
+      explicit Done(const Answer& answer) : m_answer(answer) {}
+      const Answer* Finished(bool) override { return &m_answer; }
+      const Answer m_answer;
+    };
+    m_newest = order;
+    return QorServices::Async<QorServices::ServerAddress>(std::make_shared<Done>(m_answer));
+  }
+  std::optional<std::string> m_newest;
+
+private:
+  const Answer m_answer;
 };
 
-const struct {
+/// The client, which looks for a match by itself, and the server of that match.
+class PlayedMatch {
+public:
+  PlayedMatch() {
+    m_line->Host({Address::ThisMachine, 0});
+    m_orders = std::make_shared<Orders>(m_line->Local().m_port);
+    World& world = m_app.GetWorld();
+    world.Provide<INetwork>(m_network);
+    world.Provide<QorServices::ISdk>(
+        std::make_shared<QorServices::StandIn>(m_app.GetClock(), m_app.GetFiles(), m_orders));
+    Renderer::Of(world).m_drawsOnDemand = true;
+    m_app.Load("Boot");
+  }
+  ~PlayedMatch() { m_app.GetWorld().Quit(); }
+
+  void Frame() {
+    m_app.Frame();
+    if (!m_server && m_orders->m_newest) {
+      Server::MatchOrder order;
+      ReadJson(*m_orders->m_newest, order);
+      order.m_Seed = 1;  // the same match each time
+      m_server.emplace(*m_line, m_app.GetClock(), Main::Instance->NetworkManager().Tables(), order);
+    }
+    if (m_server) m_server->Step();
+  }
+  World& GetWorld() { return m_app.GetWorld(); }
+  /// None before the player has his skater.
+  GameManager* Root() const {
+    GameManager* root = Main::Instance ? Main::Instance->GameManager().Get() : nullptr;
+    return root && root->LocalPawnProto() ? root : nullptr;
+  }
+
+private:
+  TestApp m_app{{.m_arguments = {"-local", "-clientautostartmatch", "-skiponboarding", "-afk"}, .m_draws = true}};
+  MemoryNetwork m_network{m_app.GetClock()};
+  std::unique_ptr<ITransport> m_line = m_network.NewTransport();
+  std::shared_ptr<Orders> m_orders;
+  std::optional<Server::GameServer> m_server;
+};
+
+// The pictures -----------------------------------------------------------------------------------------------------
+
+struct Shot {
   const char* m_name;
   Vec3 m_place;
-  Vec2 m_turn;  // down and to the right, in degrees
-} Shots[] = {
-    {"yard", {-18, 6.6f, -18.5f}, {17, 43}},
-    {"middle", {-3.5f, 3, -9.5f}, {13, 20}},
-    {"zone", {-18.5f, 2.2f, -5}, {9, 42}},
+  Vec2 m_turn;               // down and to the right, in degrees
+  bool m_isPlayers = false;  // through the player's eyes
+  float m_best = 0;
 };
 
-void AddSkaters(App& app) {
-  for (const auto& skater : Skaters) {
-    const Ref<Node> body = app.GetWorld().Adopt(app.GetContent().Build("Templates/Skaters/Body"));
-    body->SetPosition(skater.m_place);
-    body->SetRotation(Quat::FromEuler(0, skater.m_heading, 0));
-    body->Child("Team")->Find<SkinnedModel>()->SetValue("colour", skater.m_team);
-    const Ref<Animator> animator = body->Find<Animator>(In::Children);
-    animator->Set(skater.m_movement, 1);
-    animator->Step(0.26f);  // into the middle of the movement
+/// Skaters of all teams, near and in full view, make a good picture.
+float Interest(const View& view, const GameManager& match) {
+  const Vec3 eye = view.m_toCamera.Inverse().Point({});
+  float sum = 0;
+  std::set<uint8_t> teams;
+  for (const Ref<ProtoNetworkComponent>& pawn : match.PlayerList()) {
+    const PawnProto& skater = *pawn->PawnProto();
+    const Vec3 chest = skater.GetNode().Position() + Vec3::Up * 1.2f, at = view.ToViewport(chest);
+    const bool isInView = at.z > 2.5f && at.x > 0.08f && at.x < 0.92f && at.y > 0.2f && at.y < 0.9f;
+    if (!isInView || &skater == match.LocalPawnProto()) continue;
+    const Among walls{.m_layers = LayerMask(1)};
+    if (skater.World().Collision().CastRay({eye, chest - eye}, Distance(eye, chest), walls)) continue;
+    sum += 1 / Max(at.z, 5);
+    teams.insert(skater.GetTeamId());
   }
+  return sum * float(teams.size());
 }
 
-bool Save(const std::filesystem::path& file, const std::optional<Picture>& picture) {
-  if (picture && std::ofstream(file, std::ios::binary) << TextOf(WriteJpeg(*picture, 85))) {
-    std::printf("%s\n", file.c_str());
-    return true;
+class Photographer {
+public:
+  explicit Photographer(PlayedMatch& match) : m_match(match) {
+    m_camera->m_order = 1;
+    m_camera->m_effects = match.GetWorld().Get<Content>()->Load<EffectVolume>("Global/ArenaEffects");
   }
-  std::fprintf(stderr, "can't write %s\n", file.c_str());
-  return false;
-}
+
+  /// Takes the shot when it is better than the one before.
+  void Try(Shot& shot, const std::filesystem::path& file) {
+    const GameManager& match = *m_match.Root();
+    m_camera->GetNode().SetWorldPose({shot.m_place, Quat::FromEuler(shot.m_turn.x, shot.m_turn.y, 0)});
+    const Camera& camera = shot.m_isPlayers ? *CameraSystem::InGame()->GetNode().Find<Camera>() : *m_camera;
+    const float interest = Interest(camera.GetView(), match);
+    if (interest < shot.m_best * 1.1f || interest == 0) return;
+    shot.m_best = interest;
+
+    const Ref<Node> arms = match.LocalPawnProto()->Blackboard().CurrentProtoVisual();  // only he sees them
+    m_camera->GetNode().SetActive(!shot.m_isPlayers);
+    arms->SetActive(shot.m_isPlayers);
+    const std::optional<Picture> picture = Renderer::Of(m_match.GetWorld()).Capture();
+    arms->SetActive(true);
+    m_camera->GetNode().SetActive(false);
+    if (!picture || !(std::ofstream(file, std::ios::binary) << TextOf(WriteJpeg(*picture, 85)))) {
+      throw std::runtime_error("can't write " + file.string());
+    }
+  }
+
+private:
+  PlayedMatch& m_match;
+  const Ref<Camera> m_camera = m_match.GetWorld().Create("Photographer")->Add<Camera>();
+};
 
 }  // namespace
 
 int main(int count, char** arguments) {
   const std::filesystem::path folder = count > 1 ? arguments[1] : "docs/pictures";
   std::filesystem::create_directories(folder);
-  Zanter::AddClientTypes(g_types);
-  TestApp app({.m_draws = true});  // into memory: no window, no graphics card
-  if (!app.Load("Map_Yard")) return 1;
-  AddSkaters(app);
+  AddClientTypes(g_types);
+  PlayedMatch match;
+  while (!match.Root()) match.Frame();
 
-  EffectVolume effects;
-  effects.m_bloom = 0.25f;
-  const Ref<Camera> camera = app.GetWorld().Create("Camera")->Add<Camera>();
-  camera->m_effects = &effects;
-  for (const auto& shot : Shots) {
-    camera->GetNode().SetPosition(shot.m_place);
-    camera->GetNode().SetRotation(Quat::FromEuler(shot.m_turn.x, shot.m_turn.y, 0));
-    app.Frame();
-    if (!Save(folder / (std::string(shot.m_name) + ".jpg"), Renderer::Of(app.GetWorld()).Capture())) return 1;
+  Shot shots[] = {{"yard", {-18, 6.6f, -18.5f}, {17, 43}},
+                  {"middle", {-3.5f, 3, -9.5f}, {13, 20}},
+                  {"zone", {-18.5f, 2.2f, -5}, {9, 42}},
+                  {"far", {18.5f, 1.7f, -4}, {5, -55}},
+                  {"player", {}, {}, true}};
+  Photographer photographer(match);
+  for (int frame = 0; frame < 90 * 60; ++frame) {
+    match.Frame();
+    if (frame < 25 * 60 || frame % 5) continue;
+    for (Shot& shot : shots) photographer.Try(shot, folder / (std::string(shot.m_name) + ".jpg"));
   }
 }

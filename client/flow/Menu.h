@@ -3,7 +3,11 @@
 
 namespace Zanter {
 
-/// The root of the menu scene, which holds the stages behind the menus.
-class Menu : public Engine::Component {};
+/// The root of the menu scene, which holds the stages behind the menus. They vanish while there is an arena: both would
+/// be in one place.
+class Menu : public Engine::Component {
+private:
+  void EachFrame() override;
+};
 
 }  // namespace Zanter

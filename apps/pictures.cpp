@@ -172,4 +172,5 @@ int main(int count, char** arguments) {
     if (frame < 25 * 60 || frame % 5) continue;
     for (Shot& shot : shots) photographer.Try(shot, folder / (std::string(shot.m_name) + ".jpg"));
   }
+  for (const Shot& shot : shots) std::printf("%s/%s.jpg\n", folder.c_str(), shot.m_name);
 }

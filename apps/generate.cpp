@@ -258,6 +258,15 @@ void WriteSurfaces(PictureFiles& files) {
   });
   files.WriteRelief("plywood-relief", Field([&](int x, int y) { return 0.2f * fibres(x, y) - 2 * slab(x, y); }),
                     Field([&](int x, int y) { return 0.8f + 0.1f * fibres(x, y); }));
+
+  // Houses far away: rows of windows, behind some of which somebody has let down a blind.
+  const auto isWindow = [](int x, int y) { return x % 64 >= 12 && x % 64 < 52 && y % 128 >= 24 && y % 128 < 100; };
+  const auto blind = [](int x, int y) { return Random(uint64_t(x / 64 * 31 + y / 128 * 7)).Float(-60, 60); };
+  files.Write("facade", Size, [&](int x, int y) {
+    if (!isWindow(x, y)) return white * (0.8f + 0.08f * Grain(x, y, 4, 4, 12) - 0.2f * Groove(float(y % 128), 2));
+    return float(y % 128 - 24) < blind(x, y) ? white * 0.6f : Colour{0.2f, 0.27f, 0.36f};
+  });
+  files.WriteRelief("facade-relief", Field(0.0f), Field([&](int x, int y) { return isWindow(x, y) ? 0.2f : 1.0f; }));
 }
 
 /// White on nothing, for paint on floors and walls.

@@ -6,15 +6,18 @@
 
 namespace Zanter {
 
+GraphicsOptionsManager* PostProcessQualitySwitcher::Manager() {
+  return Main::Instance ? Main::Instance->GraphicsOptionsManager().Get() : nullptr;
+}
+
 void PostProcessQualitySwitcher::OnStart() {
   m_camera = GetNode().Find<Camera>();
   if (m_camera) m_Volume = m_camera->m_effects;
-  Main::Instance->GraphicsOptionsManager()->RegisterPostProcessQualitySwitcher(*this);
+  if (GraphicsOptionsManager* manager = Manager()) manager->RegisterPostProcessQualitySwitcher(*this);
 }
 
 void PostProcessQualitySwitcher::OnDestroying() {
-  if (!Main::Instance || !Main::Instance->GraphicsOptionsManager()) return;
-  Main::Instance->GraphicsOptionsManager()->UnRegisterPostProcessQualitySwitcher(*this);
+  if (GraphicsOptionsManager* manager = Manager()) manager->UnRegisterPostProcessQualitySwitcher(*this);
 }
 
 void PostProcessQualitySwitcher::Switch(bool on) {

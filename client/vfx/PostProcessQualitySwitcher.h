@@ -8,6 +8,8 @@ class EffectVolume;
 
 namespace Zanter {
 
+class GraphicsOptionsManager;
+
 /// Beside a camera, it lets the graphics options switch the camera's effects off and on again.
 class PostProcessQualitySwitcher : public ZanterBehaviour {
 public:
@@ -20,6 +22,8 @@ private:
   void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this, true); }
   void OnStart() override;
   void OnDestroying() override;
+  /// None outside the game.
+  static GraphicsOptionsManager* Manager();
 
   Ref<Camera> m_camera;
   Ref<EffectVolume> m_Volume;  // as it was at first

@@ -2,13 +2,14 @@
 
 #include "client/startup/boot/Loader.h"
 #include "client/startup/boot/Main.h"
-#include "engine/object/Node.h"
+#include "engine/type/Schema.h"
 
 namespace Zanter {
 
+void Menu::Describe(Schema<Menu>& schema) { schema.Fields<&Menu::m_Stage>(); }
+
 void Menu::EachFrame() {
-  const bool isShown = Main::Instance && !Main::Instance->Loader()->Arena();
-  for (const auto& stage : GetNode().Children()) stage->SetActive(isShown);
+  if (Main::Instance && m_Stage) m_Stage->SetActive(!Main::Instance->Loader()->Arena());
 }
 
 }  // namespace Zanter

@@ -43,14 +43,14 @@ TEST_F(ScenesTest, AnArenaComesAndGoesWithItsSurroundings) {
   EXPECT_TRUE(loader.Arena());
   EXPECT_EQ(client.GetWorld().ActiveScene()->Name(), "Map_Yard");
   EXPECT_TRUE(client.GetWorld().FindScene("Map_Yard_Surroundings"));
-  const Ref<Node> menuCamera = loader.Menu()->GetNode().Child("MainMenu");
-  EXPECT_FALSE(menuCamera->IsActive());  // nor anything else that stands where the arena is
+  const Ref<Node> stage = loader.Menu()->GetNode().Child("Stage");
+  EXPECT_FALSE(stage->IsActive());  // the arena stands there now
 
   loader.AddAdditiveSceneOperationRequest(Unloading, "Map_Yard", false, m_events.Callback());
   client.RunFrames(20);
   EXPECT_FALSE(loader.Arena());
   EXPECT_EQ(client.GetWorld().ActiveScene()->Name(), "Menu");
-  EXPECT_TRUE(menuCamera->IsActive());
+  EXPECT_TRUE(stage->IsActive());
   EXPECT_FALSE(client.GetWorld().FindScene("Map_Yard_Surroundings"));
   EXPECT_THAT(m_events.m_all, ElementsAre("The Yard", "Loading Map_Yard True", "Unloading Map_Yard True"));
 }

@@ -193,6 +193,19 @@ private:
   const Files& m_files;
 };
 
+/// How much light comes through skin, as content/Shaders/skin.glsl asks: most where the light just misses it.
+void WriteScattering(PictureFiles& files) {
+  const auto write = [&](const std::string& name, auto light) {
+    files.Write(
+        name, 64, [&](int x, int) { return Colour() * light(float(x) / 63); }, ", \"wrap\": \"Clamp\"");
+  };
+  write("scattering", [](float facing) {
+    const float near = Clamp01(1 - Abs(facing - 0.45f) / 0.35f);
+    return 0.3f * near * near;
+  });
+  write("scattering-shadow", [](float sun) { return sun * (2 - sun); });
+}
+
 /// Surfaces come as two pictures: the colours, mostly near white so that a material can tint them, and the relief.
 void WriteSurfaces(PictureFiles& files) {
   const Colour white;
@@ -512,6 +525,7 @@ int main(int count, char** arguments) {
   WriteWardrobe(files);
   WriteWeapons(files);
   WriteSurfaces(pictures);
+  WriteScattering(pictures);
   WriteMarkings(pictures);
   WriteParticles(pictures);
   WriteSprites(files, pictures);

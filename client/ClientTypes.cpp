@@ -67,6 +67,7 @@
 #include "client/streaming/TwitchManager.h"
 #include "client/vfx/GraphicsOptionsManager.h"
 #include "client/vfx/PostProcessQualitySwitcher.h"
+#include "client/vfx/SubsurfaceScatteringController.h"
 #include "engine/type/Types.h"
 
 namespace Zanter {
@@ -108,7 +109,7 @@ void AddClientTypes(Types& types) {
   types.Module("Hud").Add<Hud>();
   types.Module("Input").Add<CameraDirector, CameraSystem, InputSettings, ZanterInputManager>();
   types.Module("Audio").Add<SoundController, SoundEmitter, SoundManager>();
-  types.Module("Vfx").Add<GraphicsOptionsManager, PostProcessQualitySwitcher>();
+  types.Module("Vfx").Add<GraphicsOptionsManager, PostProcessQualitySwitcher, SubsurfaceScatteringController>();
   types.Module("Streaming").Add<TwitchManager>();
 }
 

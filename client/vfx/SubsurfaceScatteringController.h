@@ -1,0 +1,27 @@
+#pragma once
+#include "client/foundation/core/ZanterBehaviour.h"
+
+namespace Engine {
+class Texture;
+}
+
+namespace Zanter {
+
+/// Lets light through skin, unless the player has chosen the lowest quality.
+class SubsurfaceScatteringController : public ZanterBehaviour {
+public:
+  /// Does nothing without both of the textures.
+  void EnableSubsurfaceScattering();
+  void DisableSubsurfaceScattering();
+
+  static void Describe(Schema<SubsurfaceScatteringController>& schema);
+
+private:
+  void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this, true); }
+  void OnStart() override;
+  void OnDestroying() override { DisableSubsurfaceScattering(); }
+
+  Ref<Texture> scatteringDiffuseLookup, scatteringShadowLookup;  // content/Shaders/skin.glsl tells what they hold
+};
+
+}  // namespace Zanter

@@ -59,6 +59,7 @@ TEST(MainTest, ThePlayersOptionsAreThereBeforeTheFirstSound) {
 
 TEST(MainTest, PadsSteerThroughMenus) {
   Client client;
+  EXPECT_TRUE(client.RunUntil([] { return !Boot::Instance->LoadingCover(); }, 5));  // it takes all input
   World& world = client.GetWorld();
   const Ref<Node> screen = world.Create("Screen");
   screen->Add<Canvas>();

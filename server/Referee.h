@@ -23,6 +23,7 @@ public:
   void Play(float seconds);
 
   const std::vector<Zone>& Zones() const { return m_zones; }
+  std::vector<Zone>& Zones() { return m_zones; }
   /// Of the best team.
   int32_t BestScore() const;
   /// By team: "12 : 30 : 7".

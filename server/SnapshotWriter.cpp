@@ -70,6 +70,8 @@ void SnapshotWriter::Write(int32_t tick, ZanterPacketWriter& packet, Player& pla
     WriteMostOf(own.m_CommonStateData.m_ActiveFeedbackRequests, 5, packet);
   } else if (fault == Fault::AbilityCount) {
     WriteMostOf(own.m_ActiveAbilitiesCount, 4, packet);
+  } else if (fault == Fault::Values && !m_referee.Zones().empty()) {
+    WriteMostOf(m_referee.Zones()[0].State().m_CurrentState, 4, packet);
   } else {
     Write(packet);
   }
@@ -77,13 +79,14 @@ void SnapshotWriter::Write(int32_t tick, ZanterPacketWriter& packet, Player& pla
 }
 
 /// Writes the largest number that the field can hold, which the writer itself would never do.
-void SnapshotWriter::WriteMostOf(int32_t& count, int numBits, ZanterPacketWriter& packet) {
+template <class T> void SnapshotWriter::WriteMostOf(T& field, int numBits, ZanterPacketWriter& packet) {
   ZanterPacketWriter other = packet;
+  const T value = std::exchange(field, T(0));
   Write(packet);
-  count = 1;
+  field = T(1);
   Write(other);
-  count = 0;
-  int place = 0;  // the lowest bit of the count is the first that differs
+  field = value;
+  int place = 0;  // the lowest bit of the field is the first that differs
   while (packet.PeekAt(place, 1) == other.PeekAt(place, 1)) ++place;
   packet.Insert(place, numBits, ~0u);
 }

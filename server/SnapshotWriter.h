@@ -27,7 +27,7 @@ private:
   void Write(ZanterPacketWriter& packet) {
     m_message.Write(packet, m_tick, {m_others, m_referee.m_token, m_networkObjects, m_notifications});
   }
-  void WriteMostOf(int32_t& count, int numBits, ZanterPacketWriter& packet);
+  template <class T> void WriteMostOf(T& field, int numBits, ZanterPacketWriter& packet);
 
   const Lineup& m_lineup;
   Simulation* const m_simulation;

@@ -221,8 +221,10 @@ TEST(ConnectionTest, BrokenSnapshotsAreRefusedAndTheNextOneApplies) {
                                       HasSubstr("There is no notification of class"),
                                       MatchesRegex(".*Snapshot .* is broken in its notifications")));
   const int32_t before = Main::Instance->GameManager()->LastAppliedServerTick();
+  const LogCapture values;
   match.m_server->Play("bad-values");
   match.Run(0.5);
+  EXPECT_THAT(values.Lines(), HasSubstr("15 is no value of ZoneStates"));
   EXPECT_GT(Main::Instance->GameManager()->LastAppliedServerTick(), before + 20);
   EXPECT_EQ(Main::Instance->GameManager()->GameMode()->Scoreboard().GetTeamCount(), 3);
 }

@@ -42,15 +42,15 @@ struct CorrectionsTest : testing::Test {
 TEST_F(CorrectionsTest, EachDifferenceCostsNoMoreThanItMust) {
   const struct {
     const char* m_fault;
-    int m_least, m_most;  // rollbacks in the first two seconds
+    int m_least, m_most;  // rollbacks in the first four seconds
     bool m_calmsDown;
   } cases[] = {
-      {"push 0.2", 0, 0, true},  {"push 1", 1, 1, true},      {"root 1", 2, 6, true},
-      {"stall 0.6", 1, 2, true}, {"speed 1.2", 6, 10, false}, {"speed 1", 0, 1, true},
+      {"push 0.2", 0, 0, true}, {"push 1", 1, 1, true},      {"root 1", 2, 6, true},  {"stall 0.6", 1, 2, true},
+      {"stall 3", 1, 2, true},  {"speed 1.2", 8, 20, false}, {"speed 1", 0, 1, true},
   };
   for (const auto& test : cases) {
     m_match.m_server->Play(test.m_fault);
-    const int rollbacks = RollbacksIn(2);
+    const int rollbacks = RollbacksIn(4);
     EXPECT_TRUE(rollbacks >= test.m_least && rollbacks <= test.m_most) << test.m_fault << ": " << rollbacks;
     EXPECT_EQ(RollbacksIn(2) == 0, test.m_calmsDown) << test.m_fault;
   }

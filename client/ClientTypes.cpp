@@ -1,6 +1,7 @@
 #include "client/ClientTypes.h"
 
 #include "client/abilities/BaseProjectileAudioVisualComponent.h"
+#include "client/abilities/GlobalAbilitySettings.h"
 #include "client/abilities/PhaseDataContainer.h"
 #include "client/audio/SoundController.h"
 #include "client/audio/SoundEmitter.h"
@@ -8,6 +9,7 @@
 #include "client/bots/BehaviorData.h"
 #include "client/bots/NavigationEstimationAnchor.h"
 #include "client/customization/CharacterPhysicalAspectData.h"
+#include "client/customization/OnlineCustomizationSettings.h"
 #include "client/customization/Package.h"
 #include "client/customization/Preset.h"
 #include "client/customization/TeamCustomizationSettings.h"
@@ -23,6 +25,7 @@
 #include "client/foundation/utils/KillAtStart.h"
 #include "client/foundation/utils/ReferencedObject.h"
 #include "client/hud/Hud.h"
+#include "client/input/BrainSettings.h"
 #include "client/input/CameraDirector.h"
 #include "client/input/CameraSystem.h"
 #include "client/input/InputSettings.h"
@@ -97,17 +100,18 @@ void AddClientTypes(Types& types) {
            ToggleGameModeScoringSystemEffect, ToggleObjectiveWidgetGameModeEffect,
            ToggleWidgetVisibilityGameModeEffect>();
   types.Module("Customization")
-      .Add<CharacterPhysicalAspectData, Package, Part, Preset, TeamCustomizationDescriptor, TeamCustomizationSettings,
-           ToneCombination>();
+      .Add<CharacterPhysicalAspectData, OnlineCustomizationSettings, Package, Part, Preset, TeamCustomizationDescriptor,
+           TeamCustomizationSettings, ToneCombination>();
   types.Module("Pawn")
       .Add<AnimationSettings, AppliedMovementSettings, BodyPartDefinition, ColliderSettings, PawnCollider,
            PawnDescriptor, PawnSettings, ProtoAttributesAsset>();
   types.Module("Netcode").Add<NetworkedTemplatePoolSettings>();
-  types.Module("Abilities").Add<BasePhaseData, BaseProjectileAudioVisualComponent, GameplayAttributeDefinitions>();
+  types.Module("Abilities")
+      .Add<BasePhaseData, BaseProjectileAudioVisualComponent, GameplayAttributeDefinitions, GlobalAbilitySettings>();
   types.Module("Bots").Add<BehaviorData, NavigationEstimationAnchor>();
   types.Module("Flow").Add<EndMatch, LoadingCover, Menu, ScreenManager>();
   types.Module("Hud").Add<Hud>();
-  types.Module("Input").Add<CameraDirector, CameraSystem, InputSettings, ZanterInputManager>();
+  types.Module("Input").Add<BrainSettings, CameraDirector, CameraSystem, InputSettings, ZanterInputManager>();
   types.Module("Audio").Add<SoundController, SoundEmitter, SoundManager>();
   types.Module("Vfx").Add<GraphicsOptionsManager, PostProcessQualitySwitcher, SubsurfaceScatteringController>();
   types.Module("Streaming").Add<TwitchManager>();

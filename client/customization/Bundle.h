@@ -12,6 +12,8 @@ enum class BundleType : int32_t { Preset, Part, Package, FanFx, LootBox };
 class Bundle : public Asset {
 public:
   virtual Zanter::BundleType BundleType() const = 0;
+
+  bool m_IsValidated = false;  // by the tools with which it was made
 };
 
 }  // namespace Zanter

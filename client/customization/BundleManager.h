@@ -11,6 +11,7 @@ public:
   /// The list: which id leads to which file.
   static constexpr std::string_view File = "Cosmetics/Bundles";
 
+  static bool Exists(Content& content, const std::string& bundleId) { return !PathOf(content, bundleId).empty(); }
   /// None for an unknown id, which is no error.
   template <class T> static Ref<T> Load(Content& content, const std::string& bundleId) {
     const std::string path = PathOf(content, bundleId);

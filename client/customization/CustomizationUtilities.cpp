@@ -1,6 +1,7 @@
 #include "client/customization/CustomizationUtilities.h"
 
 #include "client/match/GameModeUtils.h"
+#include "client/match/GameStartConfig.h"
 #include "client/pawn/PawnDescriptor.h"
 #include "client/startup/boot/GlobalConfigsAsset.h"
 #include "client/startup/boot/Main.h"
@@ -38,6 +39,10 @@ Ref<TeamCustomizationDescriptor> CustomizationUtilities::RetrieveTeamCustomizati
   const Ref<TeamCustomizationSettings> settings = Settings();
   if (!settings) return {};
   return settings->GetTeamCustomizationDescriptor(GameModeUtils::GetLocalTeamID(), team);
+}
+
+const std::string& CustomizationUtilities::ResolvePlayerSkin(const GameStartConfig& config) {
+  return config.m_selectedPawnSkin;
 }
 
 void CustomizationUtilities::ApplySkin(const Node& pawn, const PawnDescriptor& descriptor, std::string_view skinName) {

@@ -5,6 +5,7 @@
 namespace Zanter {
 
 class PawnDescriptor;
+struct GameStartConfig;
 
 /// Teams as the local player sees them, and the looks of pawns.
 struct CustomizationUtilities {
@@ -12,6 +13,9 @@ struct CustomizationUtilities {
   static Colour RetrieveTeamColor(uint8_t team, bool secondary = false);
   /// None, and an error line, without settings.
   static Ref<TeamCustomizationDescriptor> RetrieveTeamCustomizationDescriptor(uint8_t team);
+
+  /// The skin that the player has chosen for his next match.
+  static const std::string& ResolvePlayerSkin(const GameStartConfig& config);
 
   // Nothing happens for a skin that the character doesn't have.
   static void ApplySkin(const Node& pawn, const PawnDescriptor& descriptor, std::string_view skinName);

@@ -5,7 +5,7 @@
 namespace Zanter {
 
 void Package::Describe(Schema<Package>& schema) {
-  schema.Fields<&Package::m_Presets>();
+  schema.Fields<&Package::m_IsValidated, &Package::m_Presets>();
   schema.Optional<&Package::m_Icon, &Package::m_Banner>();
 }
 

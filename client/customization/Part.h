@@ -27,6 +27,9 @@ enum class Parts : int32_t {
   Skates,
 };
 
+/// By which parts are sorted while they are made.
+enum class PartThematic : int32_t { Default, Brannow, Sport, Urban, SciFi };
+
 namespace CharacterCustomization {
 
 /// What makes one part of several that share a template. What is none stays as in the template.

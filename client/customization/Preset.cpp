@@ -2,6 +2,7 @@
 
 #include "client/customization/BundleManager.h"
 #include "client/startup/config/ParseValue.h"
+#include "client/startup/results/ZanterResult.h"
 #include "engine/canvas/Sprite.h"
 #include "engine/world/World.h"
 
@@ -42,10 +43,20 @@ void Preset::RequestLoadParts(World& world) {
   world.After(0, Bind(this, [this, content = world.Get<Content>()] { LoadParts(*content); }));
 }
 
+Ref<Part> Preset::LoadPart(Content& content, const std::string& path) {
+  const Ref<Asset> loaded = BundleManager::LoadFile<Asset>(content, path);
+  const Ref<Part> part = dynamic_cast<Part*>(loaded.Get());
+  if (loaded && !part) {
+    ZanterResult(ZanterResult::Code::Bundle_Error)
+        .LogError(Logs::Cat::CCC, "invalid part {0}, object loaded is of type {1}", path, ClassName(*loaded));
+  }
+  return part;
+}
+
 void Preset::LoadParts(Content& content) {
   PartList parts;
   for (const std::string& path : m_PartsReference) {
-    if (const Ref<Part> part = BundleManager::LoadFile<Part>(content, path)) parts.push_back(part);
+    if (const Ref<Part> part = LoadPart(content, path)) parts.push_back(part);
   }
   m_partsLoading = false;
   m_partsLoaded = parts.size() == m_PartsReference.size();
@@ -75,7 +86,8 @@ void Preset::RemoveDuplicateParts() {
 }
 
 void Preset::Describe(Schema<Preset>& schema) {
-  schema.Fields<&Preset::m_PresetType, &Preset::m_PartsReference, &Preset::m_DisplayName>();
+  schema.Fields<&Preset::m_IsValidated, &Preset::m_PresetType, &Preset::m_PartsReference, &Preset::m_DisplayName,
+                &Preset::m_EditorToolSaveTimeStamp>();
   schema.Optional<&Preset::m_Icon>();
 }
 

@@ -47,11 +47,14 @@ public:
   std::vector<std::string> m_PartsReference;  // the files of its parts
   Ref<Sprite> m_Icon;                         // in lists of items
   std::string m_DisplayName;
+  int64_t m_EditorToolSaveTimeStamp = 0;  // of the tool with which it was made
 
   static void Describe(Schema<Preset>& schema);
 
 private:
   void LoadParts(Content& content);
+  /// None, and an error line, when there is no such part.
+  static Ref<Part> LoadPart(Content& content, const std::string& path);
 
   bool m_partsLoading = false, m_partsLoaded = false;
   PartList m_Parts;

@@ -2,6 +2,8 @@
 
 #include "client/pawn/PawnProto.h"
 #include "client/startup/logging/Logs.h"
+#include "engine/type/Names.h"
+#include "engine/world/Time.h"
 
 namespace Zanter {
 
@@ -11,18 +13,37 @@ void BrainServiceBase::SetPaused(bool isPaused) {
   isPaused ? OnPause() : OnResume();
 }
 
-BrainBase::BrainBase(PawnBase& pawn) : m_PawnBase(pawn), m_PawnProto(dynamic_cast<Zanter::PawnProto*>(&pawn)) {
+BrainBase::BrainBase(PawnBase& pawn, const Time& time)
+    : m_time(time), m_PawnBase(pawn), m_PawnProto(dynamic_cast<Zanter::PawnProto*>(&pawn)) {
   m_RegisteredBrainServices.reserve(size_t(BrainServiceID::Count));
   m_ActiveServices.reserve(size_t(BrainServiceID::Count));
 }
 
 const ControlInputClass& BrainBase::PawnsInput() const { return m_PawnBase.m_ControlInput; }
 
+bool BrainBase::CanBePaused() const { return !m_PawnProto || !m_PawnProto->IsSuspended(); }
+
+std::string BrainBase::ToString() const { return m_PawnProto ? m_PawnProto->GetName() : "Uninitialized BrainBase"; }
+
+double BrainBase::GetTimeButtonHeld(ButtonType button) const {
+  return m_time.Total() - m_buttonTimeButtonPressed[size_t(button)];
+}
+
 // Services -----------------------------------------------------------------------------------------------------------
 
 BrainServiceBase* BrainBase::GetService(BrainServiceID id) const {
   const auto found = std::ranges::find(m_RegisteredBrainServices, id, [](const auto& s) { return s->GetServiceID(); });
   return found == m_RegisteredBrainServices.end() ? nullptr : found->get();
+}
+
+BrainServiceBase* BrainBase::RegisterToBrainServiceCallback(BrainServiceID id, const Event<>::Listener& action) {
+  BrainServiceBase* const service = GetService(id);
+  if (service) service->m_AfterUpdate.Add(action);
+  return service;
+}
+
+void BrainBase::UnregisterToBrainServiceCallback(BrainServiceID id, const Event<>::Listener& action) {
+  if (BrainServiceBase* const service = GetService(id)) service->m_AfterUpdate.Remove(action);
 }
 
 void BrainBase::RegisterService(std::unique_ptr<BrainServiceBase> service, ServiceStatus status) {
@@ -33,7 +54,9 @@ void BrainBase::RegisterService(std::unique_ptr<BrainServiceBase> service, Servi
   if (uint32_t(id) >= uint32_t(BrainServiceID::Count)) {
     return Logs::LogError(Logs::Cat::GAMEPLAY, "Registering BrainService with invalid ID {0}", int(id));
   }
-  if (GetService(id)) return Logs::LogError(Logs::Cat::GAMEPLAY, "BrainService {0} is already registered.", id);
+  if (GetService(id)) {
+    return Logs::LogError(Logs::Cat::GAMEPLAY, "BrainService {0} is already registered.", ClassName(*service));
+  }
 
   m_RegisteredBrainServices.push_back(std::move(service));
   if (status == ServiceStatus::Active) ActivateService(id);
@@ -76,17 +99,27 @@ template <auto Pass> void BrainBase::RunServices(BrainServiceUpdateType type, fl
   }
 }
 
+void BrainBase::PreUpdateInternal(float) {
+  for (size_t i = 0; i < m_buttonTimeButtonPressed.size(); ++i) {
+    if (HasJustBeenPressed(ButtonType(i))) m_buttonTimeButtonPressed[i] = m_time.Total();
+  }
+}
+
 void BrainBase::OnUpdate(float deltaTime) {
   RunServices<&BrainServiceBase::PreUpdate>(BrainServiceUpdateType::PreUpdate, deltaTime);
   PreUpdateInternal(deltaTime);
   RunServices<&BrainServiceBase::Update>(BrainServiceUpdateType::Update, deltaTime);
+  UpdateInternal(deltaTime);
   RunServices<&BrainServiceBase::PostUpdate>(BrainServiceUpdateType::PostUpdate, deltaTime);
+  PostUpdateInternal(deltaTime);
   for (const auto& service : m_RegisteredBrainServices) service->m_AfterUpdate.Raise();
 }
 
 void BrainBase::OnCommandTick(const GameTime& commandTime) {
+  PreCommandTickInternal(commandTime);
   RunServices<&BrainServiceBase::CommandTick>(BrainServiceUpdateType::CommandTick, commandTime.m_tickDuration);
   CommandTickInternal(commandTime);
+  PostCommandTickInternal(commandTime);
 }
 
 }  // namespace Zanter

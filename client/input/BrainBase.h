@@ -2,8 +2,14 @@
 #include "client/input/BrainServiceBase.h"
 #include "client/pawn/IPawnBrain.h"
 
+#include <array>
 #include <memory>
+#include <string>
 #include <vector>
+
+namespace Engine {
+class Time;
+}
 
 namespace Zanter {
 
@@ -19,7 +25,7 @@ class BrainBase : public IPawnBrain {
 public:
   enum class ServiceStatus : int32_t { Active, Inactive };
 
-  explicit BrainBase(PawnBase& pawn);
+  BrainBase(PawnBase& pawn, const Engine::Time& time);
   BrainBase(const BrainBase&) = delete;
   ~BrainBase() override { ShutDownServices(); }
 
@@ -28,6 +34,9 @@ public:
   void DeactivateService(BrainServiceID id);
   /// None when it wasn't registered.
   BrainServiceBase* GetService(BrainServiceID id) const;
+  /// Has the action called when the service's share of a frame is done. Gives the service; none when it isn't there.
+  BrainServiceBase* RegisterToBrainServiceCallback(BrainServiceID id, const Event<>::Listener& action);
+  void UnregisterToBrainServiceCallback(BrainServiceID id, const Event<>::Listener& action);
 
   void OnUpdate(float deltaTime) final;
   void OnCommandTick(const GameTime& commandTime) final;
@@ -36,16 +45,26 @@ public:
   /// None when the pawn is no skater.
   Zanter::PawnProto* PawnProto() const { return m_PawnProto; }
   const ControlInputClass& NewInput() const { return m_newInput; }
+  bool CanBePaused() const;
+  /// For logs.
+  std::string ToString() const;
 
   // Since the pawn got its last command. For buttons of both kinds.
   template <class Button> bool HasJustBeenPressed(Button button) const { return IsNew(button, true); }
   template <class Button> bool HasJustBeenReleased(Button button) const { return IsNew(button, false); }
+  /// Seconds since it was last seen going down; since the game began when it never was.
+  double GetTimeButtonHeld(ButtonType button) const;
 
 protected:
-  /// Between the services of the first pass and all others: the time to read devices.
-  virtual void PreUpdateInternal(float /*deltaTime*/) {}
-  /// After the services.
+  // Each comes after the services of its pass. The first one is the time to read devices; here it notes what was
+  // pressed since the pawn got its last command.
+  virtual void PreUpdateInternal(float deltaTime);
+  virtual void UpdateInternal(float /*deltaTime*/) {}
+  virtual void PostUpdateInternal(float /*deltaTime*/) {}
+
+  virtual void PreCommandTickInternal(const GameTime& /*commandTime*/) {}  // before the services
   virtual void CommandTickInternal(const GameTime& /*commandTime*/) {}
+  virtual void PostCommandTickInternal(const GameTime& /*commandTime*/) {}
 
   void ShutDownServices();
 
@@ -58,10 +77,12 @@ private:
   }
   const ControlInputClass& PawnsInput() const;
 
+  const Engine::Time& m_time;
   PawnBase& m_PawnBase;
   Zanter::PawnProto* const m_PawnProto;
   std::vector<std::unique_ptr<BrainServiceBase>> m_RegisteredBrainServices;
   std::vector<BrainServiceBase*> m_ActiveServices;  // in the order of their activation
+  std::array<double, size_t(ButtonType::Count)> m_buttonTimeButtonPressed{};
 };
 
 }  // namespace Zanter

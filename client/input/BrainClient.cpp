@@ -1,5 +1,6 @@
 #include "client/input/BrainClient.h"
 
+#include "client/abilities/GlobalAbilitySettings.h"
 #include "client/foundation/utils/Utils.h"
 #include "client/input/BrainServicePadControls.h"
 #include "client/input/CameraSystem.h"
@@ -21,8 +22,6 @@ namespace {
 using namespace InputActionIds;
 using TouchSprint = ILeftTouchControl::UISprintState;
 
-constexpr float MinimumMagnitude = 0.6f;  // of the stick, to sprint
-
 constexpr std::pair<ButtonType, Action> HeldButtons[] = {
     {ButtonType::PreciseShoot, IronSights}, {ButtonType::CancelPrimaryAbility, CancelPrimaryAbility},
     {ButtonType::Start, GameStart},         {ButtonType::Cancel, Cancel},
@@ -40,6 +39,15 @@ constexpr std::pair<ClientButtonType, Action> FreeCameraSteps[] = {
     {ClientButtonType::FreeCamTiltRight, TiltRight},
     {ClientButtonType::FreeCamTiltLeft, TiltLeft},
 };
+
+Ref<GlobalConfigsAsset> Configs() { return Main::Instance ? Main::Instance->GlobalConfigsAsset() : nullptr; }
+
+/// Of the stick, to sprint.
+float MinimumMagnitude() {
+  const Ref<GlobalConfigsAsset> configs = Configs();
+  const Ref<GlobalAbilitySettings> settings = configs ? configs->m_GlobalAbilitySettings : nullptr;
+  return settings ? settings->m_MinimumMagnitude : GlobalAbilitySettings().m_MinimumMagnitude;
+}
 
 Ref<CameraSystem> FindCameraSystem() {
   const Ref<CameraSystem> cameras = CameraSystem::InGame();
@@ -59,15 +67,18 @@ bool IsVerticalAxisInverted() {
 }  // namespace
 
 BrainClient::BrainClient(PawnBase& pawn, World& world)
-    : BrainBase(pawn),
+    : BrainBase(pawn, world.GetTime()),
       m_cameraSystem(FindCameraSystem()),
       m_input(world.Get<Engine::Input>()),
-      m_inputManager(world.Find<ZanterInputManager>()) {
+      m_device(world.Get<Device>()),
+      m_inputManager(world.Find<ZanterInputManager>()),
+      m_minimumMagnitude(MinimumMagnitude()) {
   if (!m_input) Logs::LogError(Logs::Cat::SYSTEM, "The player's brain has no input to read");
-  const Ref<GlobalConfigsAsset> configs = Main::Instance ? Main::Instance->GlobalConfigsAsset() : nullptr;
-  if (!m_input || !configs) return;
-  m_input->SetWorksWithoutFocus(configs->m_EnableControlWhenNotFocusedOnStart);
-  ToggleEnableKeyboard(world, configs->m_EnableKeyboardControlsOnStart);
+  const Ref<GlobalConfigsAsset> configs = Configs();
+  if (!CanSee() || !configs) return;
+  ToggleControlGameWithFocus(configs->m_EnableControlWhenNotFocusedOnStart);
+  // The mouse is a finger on the screen: its cursor stays free, and its buttons are no keys.
+  ToggleEnableKeyboard(configs->m_EnableKeyboardControlsOnStart, true);
 }
 
 BrainClient::~BrainClient() {
@@ -75,17 +86,19 @@ BrainClient::~BrainClient() {
   if (m_cameraSystem) m_cameraSystem->UnInitializeCamera();
 }
 
-/// The mouse is a finger on the screen: its cursor stays free, and its buttons are no keys.
-void BrainClient::ToggleEnableKeyboard(World& world, bool enabled) {
+void BrainClient::ToggleEnableKeyboard(bool enabled, bool disableMouse) {
+  const bool isMouseEnabled = enabled && !disableMouse;
   m_input->EnableKind(ControllerKind::Keyboard, enabled);
-  m_input->EnableKind(ControllerKind::Mouse, false);
-  if (Device* device = world.Get<Device>()) device->SetCursor(Cursor::Free);
+  m_input->EnableKind(ControllerKind::Mouse, isMouseEnabled);
+  if (m_device) m_device->SetCursor(isMouseEnabled ? Cursor::Locked : Cursor::Free);
 }
+
+void BrainClient::ToggleControlGameWithFocus(bool enabled) { m_input->SetWorksWithoutFocus(enabled); }
 
 bool BrainClient::IsGamepadActive() const { return m_inputManager && m_inputManager->IsGamepadActive(); }
 
 const ILeftTouchControl* BrainClient::TouchStick() const {
-  return m_inputManager && !IsGamepadActive() ? m_inputManager->LeftTouchControl() : nullptr;
+  return m_inputManager && !IsGamepadActive() ? m_inputManager->LeftTouchControl().Get() : nullptr;
 }
 
 void BrainClient::Press(ButtonType button, bool wentDown) {
@@ -93,7 +106,8 @@ void BrainClient::Press(ButtonType button, bool wentDown) {
   m_newInput.SetButtonPressed(button, wentDown || waits);
 }
 
-void BrainClient::PreUpdateInternal(float) {
+void BrainClient::PreUpdateInternal(float deltaTime) {
+  BrainBase::PreUpdateInternal(deltaTime);
   if (CanSee()) UpdateInputs();
   m_hasTicked = false;
 }
@@ -117,11 +131,15 @@ void BrainClient::UpdateInputs() {
 }
 
 void BrainClient::ReadButtons() {
+  for (ComboButton* combo :
+       {&m_GhostCombo, &m_FreeCameraRightStickCombo, &m_FreeCameraLeftStickCombo, &m_FreeCameraMoveSpeed}) {
+    combo->UpdateButtons(*m_input);
+  }
   if (!IsGamepadActive()) {  // else the pad's service does it
     const ILeftTouchControl* touch = TouchStick();
     const bool isShielded = touch && touch->IsShieldActivated();
     const bool isSprinting = touch && touch->CurrentUISprintState() != TouchSprint::Standby;
-    const bool isMoving = m_newInput.m_RawInput.Length() >= MinimumMagnitude;
+    const bool isMoving = m_newInput.m_RawInput.Length() >= m_minimumMagnitude;
     m_newInput.SetButtonPressed(ButtonType::Block, m_input->Held(Block) || isShielded);
     m_newInput.SetButtonPressed(ButtonType::Sprint, (m_input->Held(Sprint) && isMoving) || isSprinting);
   }
@@ -144,7 +162,7 @@ BrainProtoClient::BrainProtoClient(Zanter::PawnProto& pawn) : BrainClient(pawn, 
 }
 
 void BrainProtoClient::PreUpdateInternal(float deltaTime) {
-  BrainClient::PreUpdateInternal(deltaTime);
+  if (!m_OverrideUserInputs) BrainClient::PreUpdateInternal(deltaTime);
   Pawn().m_ControlInput = m_newInput;
 }
 

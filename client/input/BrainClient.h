@@ -1,8 +1,10 @@
 #pragma once
 #include "client/input/BrainBase.h"
+#include "client/input/ComboButton.h"
 #include "engine/object/Object.h"
 
 namespace Engine {
+class Device;
 class Input;
 class World;
 }  // namespace Engine
@@ -25,6 +27,14 @@ public:
   /// For a press that counts once. It stays until a tick has taken it, as not every frame has one.
   void Press(ButtonType button, bool wentDown);
 
+  /// The mouse goes with the keyboard, unless it is disabled. While it works, its cursor is hidden and held in place.
+  void ToggleEnableKeyboard(bool enabled, bool disableMouse);
+  /// Whether the player may steer while another program has the focus.
+  void ToggleControlGameWithFocus(bool enabled);
+
+  // Up to date in every frame, for whoever gives them actions.
+  ComboButton m_GhostCombo, m_FreeCameraRightStickCombo, m_FreeCameraLeftStickCombo, m_FreeCameraMoveSpeed;
+
 protected:
   void PreUpdateInternal(float deltaTime) override;
   void CommandTickInternal(const GameTime&) override { m_hasTicked = true; }
@@ -37,10 +47,11 @@ private:
   const ILeftTouchControl* TouchStick() const;
   void UpdateInputs();
   void ReadButtons();
-  void ToggleEnableKeyboard(World& world, bool enabled);
 
   Engine::Input* const m_input;
+  Device* const m_device;
   const Ref<ZanterInputManager> m_inputManager;
+  const float m_minimumMagnitude;
   bool m_hasTicked = false;  // since the devices were read
 };
 
@@ -48,6 +59,8 @@ private:
 class BrainProtoClient final : public BrainClient {
 public:
   explicit BrainProtoClient(Zanter::PawnProto& pawn);
+
+  bool m_OverrideUserInputs = false;  // the devices don't count, only what services write
 
 private:
   void PreUpdateInternal(float deltaTime) override;

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/device/Element.h"
 
 /// The numbers of what Input/InputMap.json lists. Players' own bindings are stored with them, so they never change.
 namespace Zanter::InputActionIds {
@@ -50,5 +51,18 @@ enum Action : int {
 
 enum Category : int { Default = 0, UI = 1, FreeCam = 2 };
 enum MapEnablerRuleSet : int { DefaultRuleSet = 0, FreeCamRuleSet = 1 };
+
+/// What the controls on the screen write. Bindings read it like any other element.
+namespace CustomController0 {
+using Engine::Element;
+inline constexpr Element LeftRegionTouchJoystickX = Element::Control0, LeftRegionTouchJoystickY = Element::Control1;
+inline constexpr Element RightRegionTouchPadX = Element::Control2, RightRegionTouchPadY = Element::Control3;
+inline constexpr Element TouchButtonDodge = Element::Control4, TouchButtonBlock = Element::Control5,
+                         TouchButtonIronSights = Element::Control7, TouchButtonAttack = Element::Control16;
+inline constexpr Element Button4 = Element::Control8, Button5 = Element::Control9, Button6 = Element::Control10,
+                         Button7 = Element::Control11;
+inline constexpr Element Power1 = Element::Control12, Power2 = Element::Control13, Power3 = Element::Control14,
+                         CancelPrimaryAbility = Element::Control15;
+}  // namespace CustomController0
 
 }  // namespace Zanter::InputActionIds

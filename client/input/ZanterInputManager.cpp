@@ -7,11 +7,30 @@
 #include "engine/world/World.h"
 
 namespace Zanter {
+namespace {
+
+template <class Control> void Take(Ref<Control>& place, const Ref<Control>& control, std::string_view side) {
+  if (!place) return void(place = control);
+  Logs::LogError(Logs::Cat::SYSTEM,
+                 "InputManager - Trying to register a {0} touch control, but one is already registered, skipping.",
+                 side);
+}
+
+template <class Control> void Leave(Ref<Control>& place, const Ref<Control>& control, std::string_view side) {
+  if (place && place == control) return void(place = {});
+  Logs::LogError(Logs::Cat::SYSTEM, "InputManager - Trying to unregister a {0} touch control, but {1}", side,
+                 place ? "this is not the Active one." : "none was registered");
+}
+
+}  // namespace
 
 void ZanterInputManager::OnAwake(ZanterBehaviourRegister& rbr) {
   rbr.Set(this, false, 1000);
   m_input = GetWorld().Get<Input>();
   if (m_input) m_input->m_lastActiveChanged.Add(Bind<&ZanterInputManager::OnLastActiveControllerChange>(this));
+  if (!CurrentActiveController()) {
+    Logs::LogError(Logs::Cat::SYSTEM, "ZanterInputManager.OnAwake - Unable to get a valid Controller!");
+  }
   ResetAfkCounter();
 }
 
@@ -26,22 +45,28 @@ void ZanterInputManager::OnLastActiveControllerChange(const Controller& controll
   if (std::exchange(m_currentActiveControllerType, type) != type) ActiveControllerChanged.Raise(type);
 }
 
-void ZanterInputManager::RegisterLeftTouchControl(ILeftTouchControl& control) {
-  if (m_LeftTouchControl) {
-    return Logs::LogError(
-        Logs::Cat::SYSTEM,
-        "InputManager - Trying to register a left touch control, but one is already registered, skipping.");
-  }
-  m_LeftTouchControl = &control;
+const Controller* ZanterInputManager::CurrentActiveController() const {
+  if (!m_input) return nullptr;
+  const Controller* used = m_input->LastActive();
+  return used || m_input->Controllers().empty() ? used : &m_input->Controllers().front();
 }
 
-void ZanterInputManager::UnRegisterLeftTouchControl(ILeftTouchControl& control) {
-  if (m_LeftTouchControl != &control) {
-    return Logs::LogError(Logs::Cat::SYSTEM, "InputManager - Trying to unregister a left touch control, but {0}",
-                          m_LeftTouchControl ? "this is not the Active one." : "none was registered");
-  }
-  m_LeftTouchControl = nullptr;
+// On the screen ------------------------------------------------------------------------------------------------------
+
+void ZanterInputManager::RegisterLeftTouchControl(const Ref<ILeftTouchControl>& control) {
+  Take(m_LeftTouchControl, control, "left");
 }
+void ZanterInputManager::UnRegisterLeftTouchControl(const Ref<ILeftTouchControl>& control) {
+  Leave(m_LeftTouchControl, control, "left");
+}
+void ZanterInputManager::RegisterRightTouchControl(const Ref<Zanter::RightTouchControl>& control) {
+  Take(m_RightTouchControl, control, "right");
+}
+void ZanterInputManager::UnRegisterRightTouchControl(const Ref<Zanter::RightTouchControl>& control) {
+  Leave(m_RightTouchControl, control, "right");
+}
+
+// Away from the keyboard ---------------------------------------------------------------------------------------------
 
 void ZanterInputManager::ResetAfkCounter() {
   m_afkInactivityTimeCounter = 0;
@@ -49,15 +74,13 @@ void ZanterInputManager::ResetAfkCounter() {
 }
 
 void ZanterInputManager::OnUpdate(float deltatime) {
-  if (WasUsedSinceReset()) return ResetAfkCounter();
-  m_afkInactivityTimeCounter += deltatime;
-}
-
-/// What happens in the background isn't the player's doing.
-bool ZanterInputManager::WasUsedSinceReset() const {
+  const Controller* controller = CurrentActiveController();
+  if (!controller) return;
+  // What happens in the background isn't the player's doing.
   const Device* device = GetWorld().Get<Device>();
-  const Controller* controller = m_input ? m_input->LastActive() : nullptr;
-  return device && device->HasFocus() && controller && controller->m_lastActive >= m_afkLastResetTimeStamp;
+  const bool hasFocus = device && device->HasFocus();
+  if (hasFocus && controller->m_lastActive >= m_afkLastResetTimeStamp) return ResetAfkCounter();
+  m_afkInactivityTimeCounter += deltatime;
 }
 
 }  // namespace Zanter

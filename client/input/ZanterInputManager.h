@@ -10,6 +10,8 @@ struct Controller;
 
 namespace Zanter {
 
+class RightTouchControl;
+
 /// Knows what the player holds, and for how long nothing was done with it.
 class ZanterInputManager : public ZanterBehaviour {
 public:
@@ -20,12 +22,17 @@ public:
   ZanterControllerType CurrentActiveControllerType() const { return m_currentActiveControllerType; }
   bool IsGamepadActive() const { return m_currentActiveControllerType == ZanterControllerType::Gamepad; }
   Event<ZanterControllerType> ActiveControllerChanged;
+  /// The one that was used last, at first the keyboard. None in a world without devices.
+  const Controller* CurrentActiveController() const;
 
-  /// The match's HUD has one such control, which registers itself while it is there. A second one is refused.
-  void RegisterLeftTouchControl(ILeftTouchControl& control);
-  void UnRegisterLeftTouchControl(ILeftTouchControl& control);
-  /// None without a touch HUD.
-  ILeftTouchControl* LeftTouchControl() const { return m_LeftTouchControl; }
+  // The match's HUD has one control on each side, which registers itself while it is there. A second one is refused.
+  void RegisterLeftTouchControl(const Ref<ILeftTouchControl>& control);
+  void UnRegisterLeftTouchControl(const Ref<ILeftTouchControl>& control);
+  void RegisterRightTouchControl(const Ref<Zanter::RightTouchControl>& control);
+  void UnRegisterRightTouchControl(const Ref<Zanter::RightTouchControl>& control);
+  // None without a touch HUD.
+  const Ref<ILeftTouchControl>& LeftTouchControl() const { return m_LeftTouchControl; }
+  const Ref<Zanter::RightTouchControl>& RightTouchControl() const { return m_RightTouchControl; }
 
   void ResetAfkCounter();
   float m_afkInactivityTimeCounter = 0;  // seconds since the player did anything
@@ -35,11 +42,11 @@ private:
   void OnDestroying() override;
   void OnUpdate(float deltatime) override;
   void OnLastActiveControllerChange(const Controller& controller);
-  bool WasUsedSinceReset() const;
 
   Input* m_input = nullptr;  // none in a world without devices
   ZanterControllerType m_currentActiveControllerType = ZanterControllerType::None;
-  ILeftTouchControl* m_LeftTouchControl = nullptr;
+  Ref<ILeftTouchControl> m_LeftTouchControl;
+  Ref<Zanter::RightTouchControl> m_RightTouchControl;
   double m_afkLastResetTimeStamp = 0;  // on the clock of the devices
 };
 

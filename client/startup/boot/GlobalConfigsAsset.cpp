@@ -14,9 +14,10 @@ void GlobalConfigsAsset::Describe(Schema<GlobalConfigsAsset>& schema) {
   schema.Fields<
       &T::m_AISettings, &T::m_AbilityStatePoolSettings, &T::m_AnimationSettings, &T::m_AppliedMovementSettings,
       &T::m_BrainSettings, &T::m_droneAttributesAsset, &T::m_GameModeConfig, &T::m_GlobalAbilitySettings,
-      &T::m_InputSettings, &T::m_LocalAwarenessSettings, &T::m_playerForceBundleAsset, &T::m_protoAttributesAsset,
-      &T::m_StatusEffectSettings, &T::m_TeamCustomizationSettings, &T::m_TelegraphSettings, &T::m_humanPlayerTemplate,
-      &T::m_ballModelTemplate, &T::m_TrailTemplate, &T::m_VelocityAndDraftFXTemplate, &T::m_PlayerPhysicRadius,
+      &T::m_InputSettings, &T::m_LocalAwarenessSettings, &T::m_OnlineCustomizationSettings,
+      &T::m_playerForceBundleAsset, &T::m_protoAttributesAsset, &T::m_StatusEffectSettings,
+      &T::m_TeamCustomizationSettings, &T::m_TelegraphSettings, &T::m_humanPlayerTemplate, &T::m_ballModelTemplate,
+      &T::m_TrailTemplate, &T::m_VelocityAndDraftFXTemplate, &T::m_PlayerPhysicRadius,
       &T::m_PlayerForwardSmoothingSpeed, &T::m_PlayerWheelSizeOffset, &T::m_EnableFeetIk, &T::m_FeetIkBlendOutDistance,
       &T::m_FeetIkBlendOutFactor, &T::m_EnableToeAdjust, &T::m_ToeAdjustMaxAngle, &T::m_ToeAdjustBlendOutDistance,
       &T::m_ImpactVfxLevels, &T::m_VelocityFxOnlyOnLocalPlayer, &T::m_VelocityFxVerticalOffset,

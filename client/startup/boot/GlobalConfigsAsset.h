@@ -21,6 +21,7 @@ class GameModeConfig;
 class GlobalAbilitySettings;
 class InputSettings;
 class LocalAwarenessSettings;
+class OnlineCustomizationSettings;
 class PlayerForceBundle;
 class PlayerVelocityAndDraftFX;
 class ProtoAttributesAsset;
@@ -50,6 +51,7 @@ public:
   Ref<GlobalAbilitySettings> m_GlobalAbilitySettings;
   Ref<InputSettings> m_InputSettings;
   Ref<LocalAwarenessSettings> m_LocalAwarenessSettings;
+  Ref<OnlineCustomizationSettings> m_OnlineCustomizationSettings;
   Ref<PlayerForceBundle> m_playerForceBundleAsset;
   Ref<ProtoAttributesAsset> m_protoAttributesAsset;
   Ref<StatusEffectSettings> m_StatusEffectSettings;

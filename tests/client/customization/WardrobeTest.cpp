@@ -52,7 +52,9 @@ protected:
     AddClientTypes(g_types);
     m_files.Write("Cosmetics/Bundles.json", R"({ "type": "Manifest", "files": {
       "head": "Cosmetics/Presets/Head", "body": "Cosmetics/Presets/Body", "torn": "Cosmetics/Presets/Torn",
-      "ghost": "Cosmetics/Presets/Ghost", "top": "Cosmetics/Parts/Top" } })");
+      "ghost": "Cosmetics/Presets/Ghost", "top": "Cosmetics/Parts/Top", "mixed": "Cosmetics/Presets/Mixed" } })");
+    m_files.Write("Cosmetics/Presets/Mixed.json",
+                  R"({ "type": "Preset", "PartsReference": ["Cosmetics/Presets/Head"] })");
     m_files.Write("Cosmetics/Presets/Torn.json", R"({ "type": "Preset", "PartsReference": ["Cosmetics/Parts/None"] })");
     m_content.AddFolder(AppOptions::Parse({}).m_made);
     m_world.Provide(m_content);
@@ -86,6 +88,8 @@ TEST_F(PresetLoadingTest, EndsAndTellsItOnceWhateverTheIdIs) {
       {"top", "loaded PresetLoadFailed; parts PresetLoadFailed; ", "Cosmetics/Parts/Top"},
       {"torn", "loaded PresetLoaded; parts PResetPartsLoadFailed; ", "Cosmetics/Parts/None"},
       {"torn", "loaded PresetLoaded; parts PResetPartsLoadFailed; ", "Cosmetics/Parts/None"},  // asked for again
+      {"mixed", "loaded PresetLoaded; parts PResetPartsLoadFailed; ",
+       "invalid part Cosmetics/Presets/Head, object loaded is of type Preset"},
   };
   for (const auto& [id, told, error] : cases) {
     PresetLoader loader;

@@ -77,7 +77,7 @@ TEST_F(BrainClientTest, GamepadsBlockAndSprintToo) {
 }
 
 TEST_F(BrainClientTest, TheStickOnTheScreenSprintsAndShields) {
-  struct Stick final : ILeftTouchControl {
+  struct Stick final : Object, ILeftTouchControl {
     bool IsShieldActivated() const override { return m_isShielded; }
     UISprintState CurrentUISprintState() const override { return m_state; }
     bool m_isShielded = false;
@@ -85,7 +85,7 @@ TEST_F(BrainClientTest, TheStickOnTheScreenSprintsAndShields) {
   } stick;
   using State = ILeftTouchControl::UISprintState;
   const Ref<ZanterInputManager> manager = m_match.m_world.Find<ZanterInputManager>();
-  manager->RegisterLeftTouchControl(stick);
+  manager->RegisterLeftTouchControl(&stick);
 
   const struct {
     State m_state;
@@ -95,7 +95,7 @@ TEST_F(BrainClientTest, TheStickOnTheScreenSprintsAndShields) {
                {State::Standby, true, {1, 0}},
                {State::Sprinting, false, {1, 0}},
                {State::SprintingLock, false, {0, 1}}};
-  m_input->WriteControl(Element::Control0, 1);
+  m_input->WriteControl(InputActionIds::CustomController0::LeftRegionTouchJoystickX, 1);
   for (const auto& [state, isShielded, moves] : cases) {
     stick.m_state = state;
     stick.m_isShielded = isShielded;
@@ -108,7 +108,7 @@ TEST_F(BrainClientTest, TheStickOnTheScreenSprintsAndShields) {
   Play("0 PadA tap");  // now he plays with a pad, and the stick on the screen counts no more
   Frame();
   EXPECT_EQ(Command().m_RawInput, (Vec2{1, 0}));
-  manager->UnRegisterLeftTouchControl(stick);
+  manager->UnRegisterLeftTouchControl(&stick);
 }
 
 TEST_F(BrainClientTest, ABotTakesThePadOver) {

@@ -36,13 +36,17 @@ private:
 
 class Brain : public BrainBase {
 public:
-  Brain(PawnBase& pawn, std::string& trace) : BrainBase(pawn), m_trace(trace) {}
+  Brain(PawnBase& pawn, const Time& time, std::string& trace) : BrainBase(pawn, time), m_trace(trace) {}
   void Add(BrainServiceID id, BrainServiceUpdateType type, ServiceStatus status = ServiceStatus::Active) {
     RegisterService(std::make_unique<Service>(m_trace, id, type), status);
   }
+  using BrainBase::m_newInput;
 
 private:
-  void PreUpdateInternal(float) override { m_trace += "devices "; }
+  void PreUpdateInternal(float deltaTime) override {
+    BrainBase::PreUpdateInternal(deltaTime);
+    m_trace += "devices ";
+  }
 
   std::string& m_trace;
 };
@@ -59,7 +63,7 @@ TEST(BrainTest, ServicesWorkInTheirPassesWhileTheyAreActive) {
     return std::exchange(trace, {});
   };
   {
-    Brain brain(*pawn, trace);
+    Brain brain(*pawn, match.m_world.GetTime(), trace);
     brain.Add(LocalAwareness, Type::PreUpdate | Type::PostUpdate);
     brain.Add(AbilityLauncher, Type::CommandTick);
     brain.Add(PadControls, Type::PreUpdate, BrainBase::ServiceStatus::Inactive);
@@ -77,11 +81,36 @@ TEST(BrainTest, ServicesWorkInTheirPassesWhileTheyAreActive) {
   EXPECT_EQ(trace, "off2 off0 ");  // the last one first
 }
 
+TEST(BrainTest, RemembersWhenAButtonWentDown) {
+  SimulationFixture match;
+  const auto pawn = match.MakePawn();
+  std::string trace;
+  Brain brain(*pawn, match.m_world.GetTime(), trace);
+  brain.Add(PadControls, Type::PreUpdate);
+  const auto act = [&] { trace += "heard "; };
+  const auto listener = Event<>::Listener(Bind(&match, act));
+  EXPECT_EQ(brain.RegisterToBrainServiceCallback(PadControls, listener), brain.GetService(PadControls));
+  EXPECT_EQ(brain.RegisterToBrainServiceCallback(SwipePad, listener), nullptr);
+
+  const auto frame = [&](bool isBlocking) {
+    match.m_clock.Advance(0.125);
+    match.m_world.Frame();
+    brain.m_newInput.SetButtonPressed(ButtonType::Block, isBlocking);
+    brain.OnUpdate(0.125f);
+    pawn->m_ControlInput = brain.NewInput();
+  };
+  for (const bool isBlocking : {false, true, true, true}) frame(isBlocking);
+  EXPECT_DOUBLE_EQ(brain.GetTimeButtonHeld(ButtonType::Block), 0.25);
+  EXPECT_DOUBLE_EQ(brain.GetTimeButtonHeld(ButtonType::Dodge), match.m_world.GetTime().Total());
+  EXPECT_THAT(trace, HasSubstr("devices heard "));
+  brain.UnregisterToBrainServiceCallback(PadControls, listener);
+}
+
 TEST(BrainTest, ReportsWhatMakesNoSense) {
   SimulationFixture match;
   const auto pawn = match.MakePawn();
   std::string trace;
-  Brain brain(*pawn, trace);
+  Brain brain(*pawn, match.m_world.GetTime(), trace);
   brain.Add(PadControls, Type::PreUpdate);
   LogCapture log;
   brain.RegisterService(nullptr);
@@ -90,10 +119,11 @@ TEST(BrainTest, ReportsWhatMakesNoSense) {
   brain.ActivateService(PadControls);
   brain.ActivateService(SwipePad);
   brain.DeactivateService(SwipePad);
-  for (const char* line : {"Registering Null BrainService", "invalid ID -1", "PadControls is already registered.",
-                           "activate service PadControls but it was already active",
-                           "activate service SwipePad but it had not been created",
-                           "deactivate service SwipePad but it had not been created"}) {
+  for (const char* line :
+       {"Registering Null BrainService", "invalid ID -1", "BrainService Service is already registered.",
+        "activate service PadControls but it was already active",
+        "activate service SwipePad but it had not been created",
+        "deactivate service SwipePad but it had not been created"}) {
     EXPECT_THAT(log.Lines(), HasSubstr(line));
   }
   EXPECT_EQ(trace, "on2 ");

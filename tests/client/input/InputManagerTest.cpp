@@ -45,20 +45,22 @@ TEST(InputManagerTest, KnowsWhatThePlayerHoldsAndHowLongHeIsAway) {
 }
 
 TEST(InputManagerTest, OneStickOnTheScreenCounts) {
-  struct Stick final : ILeftTouchControl {
+  struct Stick final : Object, ILeftTouchControl {
     bool IsShieldActivated() const override { return false; }
     UISprintState CurrentUISprintState() const override { return UISprintState::Standby; }
   } first, second;
   ZanterInputManager manager;
   const LogCapture log;
-  manager.UnRegisterLeftTouchControl(first);
-  manager.RegisterLeftTouchControl(first);
-  manager.RegisterLeftTouchControl(second);
+  manager.UnRegisterLeftTouchControl(&first);
+  manager.RegisterLeftTouchControl(&first);
+  manager.RegisterLeftTouchControl(&second);
   EXPECT_EQ(manager.LeftTouchControl(), &first);
-  manager.UnRegisterLeftTouchControl(second);
+  manager.UnRegisterLeftTouchControl(&second);
   EXPECT_EQ(manager.LeftTouchControl(), &first);
-  manager.UnRegisterLeftTouchControl(first);
+  manager.UnRegisterLeftTouchControl(&first);
   EXPECT_EQ(manager.LeftTouchControl(), nullptr);
+  manager.RegisterLeftTouchControl(std::make_unique<Stick>().get());
+  EXPECT_EQ(manager.LeftTouchControl(), nullptr) << "it went without a word";
   for (const char* line : {"none was registered", "already registered, skipping", "this is not the Active one."}) {
     EXPECT_THAT(log.Lines(), testing::HasSubstr(line));
   }

@@ -1,6 +1,8 @@
 #include "client/flow/ClientFlow.h"
+#include "client/startup/boot/DataManager.h"
 #include "client/vfx/GraphicsOptionsManager.h"
 #include "client/vfx/PostProcessQualitySwitcher.h"
+#include "client/vfx/SubsurfaceScatteringController.h"
 #include "engine/device/Device.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
@@ -66,6 +68,23 @@ TEST(GraphicsOptionsTest, EffectsOfCamerasCanBeSwitchedOff) {
     EXPECT_EQ(bool(cameras[0]->m_effects), on);
     EXPECT_FALSE(cameras[1]->m_effects);
   }
+}
+
+TEST(GraphicsOptionsTest, LowQualityLetsNoLightThroughSkin) {
+  Client client;
+  const Ref<SubsurfaceScatteringController> skin = client.GetWorld().Find<SubsurfaceScatteringController>();
+  const auto isOn = [&] {
+    const ShaderValue* value = Renderer::Of(client.GetWorld()).Globals().Find("QOR_SUBSURFACE_SCATTERING_ON");
+    return value && std::get<float>(*value) > 0;
+  };
+  for (const int quality : {2, 0, 1}) {
+    Main::Instance->DataManager().m_gameOptionsConfig.m_Graphics.m_GraphicsQuality = quality;
+    skin->OnStartInternal();
+    EXPECT_EQ(isOn(), quality > 0);
+  }
+  Destroy(skin);
+  client.RunFrames(1);
+  EXPECT_FALSE(isOn());
 }
 
 TEST(GraphicsOptionsTest, PicturesWaitLongerInTheMenusThanInAMatch) {

@@ -18,12 +18,10 @@ void AnimationRequestHandler::OnInitialize(PawnProto& owner) {
 
 void AnimationRequestHandler::OnUpdate(float deltaTime, PawnContext&) {
   Animator* animator = m_PawnProto->Blackboard().CurrentVisual().m_AnimController.Get();
-  if (!animator) return;
-  static const AnimationSettings usual;
-  const AnimationSettings& settings = m_AnimationSetting ? *m_AnimationSetting : usual;
-  m_CurrentNormalizedVelocity =
-      SmoothDamp(m_CurrentNormalizedVelocity, m_PawnProto->Movement().GetNormalizedVelocity(), m_AnimationBlendVelocity,
-                 settings.m_AnimationBlendTimeToReachTarget, deltaTime, settings.m_AnimationBlendMaxSpeed);
+  if (!animator || !m_AnimationSetting) return;
+  m_CurrentNormalizedVelocity = SmoothDamp(
+      m_CurrentNormalizedVelocity, m_PawnProto->Movement().GetNormalizedVelocity(), m_AnimationBlendVelocity,
+      m_AnimationSetting->m_AnimationBlendTimeToReachTarget, deltaTime, m_AnimationSetting->m_AnimationBlendMaxSpeed);
   animator->Set(ForwardSpeed, m_CurrentSpeed);
   animator->Set(NormXVelocity, m_CurrentNormalizedVelocity.x);
   animator->Set(NormZVelocity, m_CurrentNormalizedVelocity.z);

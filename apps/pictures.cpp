@@ -11,6 +11,7 @@
 #include "engine/app/TestApp.h"
 #include "engine/content/Content.h"
 #include "engine/data/Picture.h"
+#include "engine/input/Input.h"
 #include "engine/input/InputScript.h"
 #include "engine/net/MemoryNetwork.h"
 #include "engine/physics/Physics.h"
@@ -114,7 +115,7 @@ float Interest(const View& view, const GameManager& match) {
     if (!isInView || &skater == match.LocalPawnProto()) continue;
     const Among walls{.m_layers = LayerMask(1)};
     if (skater.World().Collision().CastRay({eye, chest - eye}, Distance(eye, chest), walls)) continue;
-    sum += 1 / Max(at.z, 5);
+    sum += 1 / (Max(at.z, 3) * at.z);
     teams.insert(skater.GetTeamId());
   }
   return sum * float(teams.size());
@@ -166,6 +167,8 @@ int main(int count, char** arguments) {
                   {"zone", {-18.5f, 2.2f, -5}, {9, 42}},
                   {"far", {18.5f, 1.7f, -4}, {5, -55}},
                   {"player", {}, {}, true}};
+  InputScript player("30 W down\n32.7 W up");  // into the middle
+  match.GetWorld().Get<Input>()->AddSource(player);
   Photographer photographer(match);
   for (int frame = 0; frame < 90 * 60; ++frame) {
     match.Frame();

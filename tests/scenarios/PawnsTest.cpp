@@ -97,6 +97,14 @@ TEST_F(PawnsTest, SuspendedPawnsTakeNoPart) {
   EXPECT_EQ(Root().PlayerList().size(), 9u);
   EXPECT_EQ(Root().GetPawnsInTeam(team).size(), 3u);
   EXPECT_TRUE(proto.Blackboard().CurrentProtoVisual()->IsActive());
+
+  // Another point of view doesn't show a hidden skater
+  PawnProto& own = *Root().LocalPawnProto();
+  SpawningUtilities::SuspendPawn(own);
+  own.Blackboard().SwitchVisualForPOV(POV::ThirdPerson);
+  EXPECT_FALSE(own.Blackboard().CurrentProtoVisual()->IsActive());
+  SpawningUtilities::UnsuspendPawn(own);
+  EXPECT_TRUE(own.Blackboard().CurrentProtoVisual()->IsActive());
 }
 
 /// What it leaves behind: no control, no place in any list, and no row among the scores.

@@ -115,13 +115,17 @@ void GameServer::Announce(Notices::Notification notification) {
   }
 }
 
+void GameServer::Tell(Player& player, Notices::Notification notification) {
+  notification->m_NotificationId = m_nextNotification++;
+  player.m_notices.Add(notification);
+}
+
 void GameServer::PlayTick() {
   ++m_tick;
   MovePawns();
   if (m_simulation) PlayForZones();
   if (!m_phases.Advance(m_clock.Now())) return;
-  if (m_phases.State() == GameModeState::Warmup) AnnounceEffects("startwarmupcountdown");
-  if (m_phases.State() == GameModeState::InFight) AnnounceEffects("startmaintimer");
+  if (const auto effects = MakeEffects()) Announce(effects);
 }
 
 void GameServer::MovePawns() {
@@ -143,10 +147,16 @@ void GameServer::PlayForZones() {
   if (hasWinner) m_phases.EndFight(m_clock.Now());
 }
 
-void GameServer::AnnounceEffects(std::string_view list) {
+/// What the game mode's script starts on clients in the present phase, such as their timer. None in most phases.
+Notices::Notification GameServer::MakeEffects() const {
+  const GameModeState state = m_phases.State();
+  const int32_t list = state == GameModeState::Warmup    ? m_tables.EffectList("startwarmupcountdown")
+                       : state == GameModeState::InFight ? m_tables.EffectList("startmaintimer")
+                                                         : -1;
+  if (list < 0) return nullptr;
   auto effects = std::make_shared<GameModeEffectListNotification>();
-  effects->m_EffectListID = m_tables.EffectList(list);
-  if (effects->m_EffectListID >= 0) Announce(effects);
+  effects->m_EffectListID = list;
+  return effects;
 }
 
 void GameServer::Talk(Player& player) {
@@ -237,9 +247,8 @@ void GameServer::SendOptions(Player& player) {
   message.m_NumberOfTeams = options.m_NumberOfTeams;
   player.Send(S2C_GAMEMODE_CURRENT_PARAMETERS, message, Delivery::Ordered);
   player.m_isWatching = true;
-  const auto welcome = std::make_shared<GameManagerStartupPhaseEnded>();  // ends the loading screen
-  welcome->m_NotificationId = m_nextNotification++;
-  player.m_notices.Add(welcome);
+  Tell(player, std::make_shared<GameManagerStartupPhaseEnded>());  // ends the loading screen
+  if (const auto effects = MakeEffects()) Tell(player, effects);   // it has come late
 }
 
 void GameServer::StartClock(Player& player) {

@@ -58,7 +58,8 @@ private:
   void PlayTick();
   void MovePawns();
   void PlayForZones();
-  void AnnounceEffects(std::string_view list);
+  Notices::Notification MakeEffects() const;
+  void Tell(Player& player, Notices::Notification notification);
   void Talk(Player& player);
 
   bool IsComplete() const;

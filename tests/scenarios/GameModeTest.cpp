@@ -6,6 +6,7 @@
 #include "tests/client/ContentCopy.h"
 #include "tests/client/LogCapture.h"
 #include "tests/scenarios/LocalMatch.h"
+#include "tests/server/Caller.h"
 
 #include <gmock/gmock.h>
 
@@ -87,6 +88,24 @@ TEST(GameModeTest, BotsDecideAMatchWithoutThePlayer) {
   EXPECT_EQ(held.size(), 4u);
   EXPECT_NEAR(std::accumulate(held.begin(), held.end(), 0.0f), results.m_elapsedTime, 0.1f);
   EXPECT_LT(results.m_elapsedTime, 300);
+}
+
+TEST(GameModeTest, WhoComesLateSeesTheTime) {
+  LocalMatch match;
+  Caller first(match.m_memory, match.m_line->Local().m_port);
+  first.m_reader.m_Context.m_Tables = match.Manager().Tables().Sizes();
+  const auto run = [&](double seconds) {
+    match.RunUntil([&] { return first.m_transport->Deliver(), false; }, seconds);
+  };
+  run(0.1);
+  first.SendVersion();
+  run(0.1);
+  first.SendLoaded();
+  run(5);
+  match.Manager().Start();
+  EXPECT_TRUE(match.RunUntil([&] { return match.Manager().IsReady(); }, 2));
+  match.Run(1);
+  EXPECT_NEAR(Main::Instance->GameManager()->GameMode()->GetTimer(), 3, 1);
 }
 
 TEST(GameModeTest, AnArenaWithoutTheModeEndsTheStart) {

@@ -11,9 +11,9 @@
 
 /// A client that says what it is told to say, and writes down what it hears.
 struct Caller {
-  explicit Caller(Engine::INetwork& network) : m_transport(network.NewTransport()) {
+  explicit Caller(Engine::INetwork& network, uint16_t port = 7777) : m_transport(network.NewTransport()) {
     m_transport->Events().Add(Engine::Bind<&Caller::Take>(this));
-    m_transport->Connect({Engine::Address::ThisMachine, 7777});
+    m_transport->Connect({Engine::Address::ThisMachine, port});
   }
 
   void Take(const Engine::NetEvent& event) {

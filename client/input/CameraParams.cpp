@@ -26,7 +26,7 @@ void RegularCameraParams::Describe(Schema<RegularCameraParams>& schema) { Descri
 void FPSCameraParams::Describe(Schema<FPSCameraParams>& schema) {
   using T = FPSCameraParams;
   DescribeRegular(schema);
-  schema.Fields<&T::m_followHeadMovement, &T::m_headTurnRatio, &T::m_rotationSnapSpeed, &T::m_rotationToLockTargetSpeed,
+  schema.Fields<&T::m_followHeadMovement, &T::m_rotationSnapSpeed, &T::m_rotationToLockTargetSpeed,
                 &T::m_lookAtDistance>();
 }
 

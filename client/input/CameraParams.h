@@ -47,7 +47,6 @@ struct FPSCameraParams : RegularCameraParams {
     m_minDistanceFromTarget = m_maxDistanceFromTarget = 0;
   }
   bool m_followHeadMovement = true;
-  float m_headTurnRatio = 1;                                          // how much of the head's turns the view takes
   float m_rotationSnapSpeed = 6, m_rotationToLockTargetSpeed = 0.3f;  // how soon it turns to a target at full speed
   float m_lookAtDistance = 6.5f;
 

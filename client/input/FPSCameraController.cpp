@@ -91,8 +91,7 @@ void FPSCameraController::MoveWithHead() {
   const ProtoVisual& visual = skater->Blackboard().CurrentVisual();
   if (!visual.m_Spine2Transform || !visual.m_HeadTransform) return;
   // Seen from the body: a skater who leans forward holds his head up.
-  const Quat head = m_cameraSystem.Followed().Rotation().Inverse() * visual.m_HeadTransform->Rotation();
-  const Quat motion = Slerp({}, head, m_FPSCameraParams.m_headTurnRatio);
+  const Quat motion = m_cameraSystem.Followed().Rotation().Inverse() * visual.m_HeadTransform->Rotation();
   visual.m_Spine2Transform->SetRotation(m_CamRotationBefore);
   const Vec3 view = (m_CamRotationBefore * motion).ToEuler();
   const Vec2 limits = m_FPSCameraParams.m_freeCamMinMaxPitch;

@@ -12,6 +12,7 @@
 #include "engine/physics/Walker.h"
 
 #include <stdexcept>
+#include <utility>
 
 namespace Zanter {
 
@@ -102,6 +103,9 @@ void AppliedMovementSystemHandler::OnCommandTick(const GameTime& time, PawnConte
     m_PawnProto->Blackboard().m_NavAgentWrapper.SnapToPosition(m_Teleport->m_position);
     m_Teleport.reset();
   }
+  m_PoseBeforeTick = body.WorldPose();
+  m_TickDuration = deltaTime;
+  m_TickedTime += deltaTime;
   if (context.m_MovementPhaseDataChanged) BeginPhase(context);
 
   m_MovementVelocity = m_IsMovementAllowed ? GetMovementVelocity(context, deltaTime) : Vec3();
@@ -294,14 +298,25 @@ void AppliedMovementSystemHandler::LoadProtoState(const ProtoStateRemoteMessageD
   throw std::logic_error("A predicted pawn takes no remote state");
 }
 
+/// Screens may be faster than ticks. So the visible body is always on its way between the last two of them, as far as
+/// the time since the last one goes.
+Pose AppliedMovementSystemHandler::GetShownPose(float deltaTime) {
+  m_TimeSinceTick = Clamp(m_TimeSinceTick + deltaTime - std::exchange(m_TickedTime, 0.0f), 0, m_TickDuration);
+  const Pose body = m_CharacterController->GetNode().WorldPose();
+  if (m_TickDuration <= 0) return body;
+  const float way = m_TimeSinceTick / m_TickDuration;
+  return {Lerp(m_PoseBeforeTick.m_position, body.m_position, way),
+          Slerp(m_PoseBeforeTick.m_rotation, body.m_rotation, way)};
+}
+
 void AppliedMovementSystemHandler::OnUpdate(float deltaTime, PawnContext&) {
   if (const Ref<Node> visual = m_PawnProto->Blackboard().CurrentProtoVisual()) {
-    const Node& body = m_CharacterController->GetNode();
+    const Pose body = GetShownPose(deltaTime);
     const Curve* curve =
         m_AppliedMovementSettings ? &m_AppliedMovementSettings->m_ClientRollbackLerpSpeedCurve : nullptr;
     const float share = curve && !curve->Keys().empty() ? curve->At(m_RollbackTime) : 1;
-    visual->SetPosition(Lerp(visual->Position(), body.Position(), share));
-    visual->SetRotation(Slerp(visual->Rotation(), body.Rotation(), share));
+    visual->SetPosition(Lerp(visual->Position(), body.m_position, share));
+    visual->SetRotation(Slerp(visual->Rotation(), body.m_rotation, share));
   }
   m_RollbackTime += deltaTime;
 }

@@ -61,6 +61,8 @@ private:
   Vec2 FilterInput(Vec2 input) const;
   Vec3 GetNormalizedVelocity(const MovementPhaseData& phase) const;
 
+  Pose GetShownPose(float deltaTime);
+
   Vec3 ToLocal(Vec3 direction) const;
   Vec3 ToWorld(Vec3 direction) const;
 
@@ -78,6 +80,11 @@ private:
   Vec3 m_NormalizedVelocity;
   std::optional<Teleport> m_Teleport;
   float m_RollbackTime = 0;  // since the server last corrected the movement
+
+  // What frames show between two ticks
+  Pose m_PoseBeforeTick;
+  float m_TickDuration = 0, m_TickedTime = 0;  // of the last tick; of all since the last frame
+  float m_TimeSinceTick = 0;
 };
 
 }  // namespace Zanter

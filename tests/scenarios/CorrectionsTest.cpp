@@ -61,8 +61,9 @@ TEST_F(CorrectionsTest, APushIsSeenAsAGlide) {
   m_match.m_server->Play("push 1");
   const auto gap = [&] { return Distance(Visual(), Own().Position()); };
   EXPECT_TRUE(m_match.RunUntil([&] { return gap() > 0.5f; }, 1));
+  constexpr float oneTick = 6.0f / 60;  // the body is always on its way to the last one
   int frames = 0;
-  for (Vec3 before = Visual(); gap() > 0.02f && frames < 60; ++frames) {
+  for (Vec3 before = Visual(); gap() > oneTick + 0.02f && frames < 60; ++frames) {
     m_match.Frame();
     EXPECT_LT(Distance(Visual(), before), 0.3f) << frames;
     before = Visual();

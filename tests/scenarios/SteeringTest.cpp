@@ -37,6 +37,33 @@ TEST(SteeringTest, AFingerTurnsTheViewAndTheSkaterFollows) {
   EXPECT_NEAR(SignedAngle(first, second, Vec3::Up), 90, 10);
 }
 
+/// There are 60 ticks in a second, and more pictures.
+TEST(SteeringTest, FastScreensShowAnEvenWay) {
+  LocalMatch match({.m_frameTime = 1.0 / 144});
+  Server::MatchOrder order = LocalMatch::Order();
+  order.m_Rules = Server::Level::Movement;
+  match.Serve(order);
+  match.Manager().Start();
+  ASSERT_TRUE(
+      match.RunUntil([&] { return match.Manager().IsReady() && Main::Instance->GameManager()->LocalPawnProto(); }));
+  match.Run(2);
+  InputScript forward("0 W down");
+  match.m_client.GetInput().AddSource(forward);
+  match.Run(0.5);
+
+  const auto place = [] { return CameraSystem::InGame()->GetNode().Position(); };
+  float least = 1, most = 0;
+  for (int frame = 0; frame < 72; ++frame) {
+    const Vec3 before = place();
+    match.Frame();
+    const float step = Distance(place(), before);
+    least = Min(least, step);
+    most = Max(most, step);
+  }
+  EXPECT_GT(least, 0);
+  EXPECT_LT(most, least * 1.3f);
+}
+
 TEST(SteeringTest, TheServerTurnsThePlayersView) {
   LocalMatch match;
   match.Manager().Start();

@@ -71,7 +71,7 @@ TEST_F(ProtoNetworkComponentTest, BecomesThePlayersOwn) {
   for (int tick = 0; tick < 60; ++tick) m_component->OnCommandTick(m_match.m_time);
   EXPECT_NEAR(pawn.GetNode().Position().z, 13, 0.01f);
   pawn.OnUpdate(0.25f);
-  EXPECT_NEAR(blackboard.CurrentProtoVisual()->Position().z, 7 + 0.15f * 6, 0.01f);
+  EXPECT_NEAR(blackboard.CurrentProtoVisual()->Position().z, 7 + 0.15f * 6, 0.02f);
   pawn.OnUpdate(0.25f);
   EXPECT_NEAR(blackboard.CurrentProtoVisual()->Position().z, 13, 0.01f);
 }

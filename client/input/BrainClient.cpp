@@ -156,7 +156,8 @@ void BrainClient::ReadButtons() {
 
 BrainProtoClient::BrainProtoClient(Zanter::PawnProto& pawn) : BrainClient(pawn, *pawn.GetNode().GetWorld()) {
   if (!CanSee()) return;
-  m_cameraSystem->GetNode().SetWorldPose(pawn.GetNode().WorldPose());
+  const Ref<Node>& eyes = pawn.Blackboard().CurrentVisual().m_LookAtEyesTransform;
+  m_cameraSystem->GetNode().SetWorldPose((eyes ? *eyes : pawn.GetNode()).WorldPose());
   m_cameraSystem->InitializeCameraSystem(pawn, pawn.Blackboard().CurrentProtoVisual());
   RegisterService(std::make_unique<BrainServicePadControls>(), ServiceStatus::Active);
 }

@@ -1,4 +1,5 @@
 #include "client/foundation/utils/TransformDeepChildExtension.h"
+#include "client/input/CameraSystem.h"
 #include "client/match/GameManager.h"
 #include "client/pawn/ProtoNetworkComponent.h"
 #include "engine/animation/Animator.h"
@@ -45,6 +46,20 @@ TEST(SkaterLooksTest, OthersGlideEvenly) {
       match.Frame();
       EXPECT_NEAR(Distance(before, body->Position()) * rate, 4.2, 1.2) << rate << " " << seconds;
     }
+  }
+}
+
+TEST(SkaterLooksTest, ThePlayerSeesThroughTheSkatersEyesFromTheBeginning) {
+  LocalMatch match;
+  match.Manager().Start();
+  const auto own = [] {
+    const Ref<GameManager> root = Main::Instance->GameManager();
+    return root ? root->LocalPawnProto() : nullptr;
+  };
+  ASSERT_TRUE(match.RunUntil([&] { return own(); }));
+  for (int i = 0; i < 60; ++i) {
+    match.Frame();
+    EXPECT_NEAR(CameraSystem::InGame()->GetNode().Position().y - own()->GetNode().Position().y, 1.6f, 0.15f) << i;
   }
 }
 

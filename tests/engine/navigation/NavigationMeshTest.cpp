@@ -1,5 +1,6 @@
 #include "engine/navigation/NavigationMesh.h"
 
+#include "engine/physics/CollisionMesh.h"
 #include "engine/physics/Mover.h"
 
 #include <gtest/gtest.h>
@@ -22,6 +23,10 @@ protected:
     Add(world, {4, 0.4f, 6}, {-12, 0.55f, 6.6f}, -16);
     Add(world, {6, 1.5f, 6}, {12, 0.75f, 12});
     world.Add({.m_shape = Shape::OfCapsule(1, 6), .m_position = {0, 2, -10}});
+    const std::vector<Vec3> corners = {{-3, 0, -3}, {3, 0, -3}, {3, 0, 3}, {-3, 0, 3}};
+    const uint32_t bothWaysRound[] = {0, 1, 2, 0, 3, 2};
+    const auto bridge = std::make_shared<CollisionMesh>(corners, bothWaysRound);
+    world.Add({.m_shape = Shape::OfMesh(bridge), .m_position = {12, 2.5f, -12}});
     return world;
   }
 
@@ -43,6 +48,9 @@ TEST_F(NavigationMeshTest, FindsWhereOneCanStand) {
       {"beyond the edge", {20.5f, 0, -5}, Vec3{19.6f, 0, -5}},
       {"on a platform", {12, 1.5f, 12}, Vec3{12, 1.5f, 12}},
       {"in the platform", {12, 0.2f, 12}, Vec3{12, 1.5f, 12}},
+      {"on a bridge of triangles", {13, 2.6f, -11}, Vec3{13, 2.5f, -11}},
+      {"on its other one", {11, 2.6f, -13}, Vec3{11, 2.5f, -13}},
+      {"under it", {12, 0.1f, -12}, Vec3{12, 0, -12}},
       {"outside", {100, 0, 0}, {}},
   };
   for (const auto& [place, point, expected] : table) {

@@ -61,6 +61,26 @@ struct SimulationTest : testing::Test, GameContent {
   MatchOrder m_order{.m_Arena = "Map_Yard", .m_Players = {{}}, .m_Rules = Level::Movement, .m_Pace = Pace::Test};
 };
 
+/// With one player.
+struct Match {
+  explicit Match(const SimulationTest& test) : m_server(m_network.Listen(7777), m_clock, test.m_tables, test.m_order) {
+    m_caller.m_reader.m_Context = {ArenaPlan(test.m_tables, test.m_order.m_Arena).Positions(), test.m_tables.Sizes()};
+  }
+  void Run(int frames) {
+    for (; frames > 0; --frames) {
+      m_clock.Advance(1.0 / 60);
+      m_server.Step();
+      m_caller.m_transport->Deliver();
+    }
+  }
+  const SpawnInfoMessageData& Own() const { return *m_server.Pawns().Pawns()[0]; }
+
+  SteppedClock m_clock;
+  MemoryNetwork m_network{m_clock};
+  GameServer m_server;
+  Caller m_caller{m_network};
+};
+
 /// Around the yard, up and down what stands there, and against its walls.
 ControlInputClass CommandFor(int32_t tick) {
   ControlInputClass command;
@@ -73,26 +93,16 @@ ControlInputClass CommandFor(int32_t tick) {
 }
 
 TEST_F(SimulationTest, PawnsMoveToTheBitAsTheirClientsPredict) {
-  SteppedClock clock;
-  MemoryNetwork network(clock);
-  GameServer server(network.Listen(7777), clock, m_tables, m_order);
-  Caller caller(network);
-  caller.m_reader.m_Context = {ArenaPlan(m_tables, m_order.m_Arena).Positions(), m_tables.Sizes()};
-  const auto run = [&](int frames) {
-    for (; frames > 0; --frames) {
-      clock.Advance(1.0 / 60);
-      server.Step();
-      caller.m_transport->Deliver();
-    }
-  };
-  run(6);
+  Match match(*this);
+  Caller& caller = match.m_caller;
+  match.Run(6);
   caller.SendVersion();
-  run(6);
+  match.Run(6);
   ASSERT_FALSE(caller.m_arena.m_config.m_playerSpawnInfos.empty());
   Prediction prediction(*m_content, *caller.m_arena.m_config.m_playerSpawnInfos[0]);
   caller.SendLoaded();
   while (!caller.m_own.m_IsMovementAllowed || caller.m_snapshots == 0) {
-    run(1);
+    match.Run(1);
     prediction.Play(caller.m_tick, {});  // comes to rest on the floor, as the server's does
     ASSERT_LT(caller.m_tick, 1000);
   }
@@ -109,10 +119,10 @@ TEST_F(SimulationTest, PawnsMoveToTheBitAsTheirClientsPredict) {
     caller.Send(ZanterMessageGroupIds::C2S_CONTROLLER_INPUTS, message);
     predicted[tick] = prediction.Play(tick, CommandFor(tick));
     if (tick > first) way += Distance(predicted[tick].m_position, predicted[tick - 1].m_position);
-    run(1);
+    match.Run(1);
     if (std::exchange(last, caller.m_tick) == caller.m_tick || !predicted.contains(caller.m_tick)) continue;
     const Pose& own = predicted[caller.m_tick];
-    const SpawnInfoMessageData& there = *server.Pawns().Pawns()[0];
+    const SpawnInfoMessageData& there = match.Own();
     ASSERT_EQ(std::memcmp(&there.m_position, &own.m_position, sizeof(Vec3)), 0) << caller.m_tick - first;
     ASSERT_EQ(std::memcmp(&there.m_rotation, &own.m_rotation, sizeof(Quat)), 0) << caller.m_tick - first;
     constexpr float wireStep = 0.01f;
@@ -121,6 +131,41 @@ TEST_F(SimulationTest, PawnsMoveToTheBitAsTheirClientsPredict) {
   }
   EXPECT_GE(compared, 290);  // a snapshot in every second tick
   EXPECT_GT(way, 20);
+}
+
+/// Whatever a client claims to do, its pawn is no faster than others, and stays in the arena.
+TEST_F(SimulationTest, NobodyCheatsByHisCommands) {
+  m_order.m_GameDuration = 100;
+  Match match(*this);
+  Caller& caller = match.m_caller;
+  match.Run(6);
+  caller.SendVersion();
+  match.Run(6);
+  caller.SendLoaded();
+  match.Run(120);
+
+  Random random;
+  const auto any = [&](float most) { return random.Int(0, 3) > 0 ? random.Float(-most, most) : 0; };
+  ControlInputMessageData message;
+  float farthest = 0;
+  for (int i = 0; i < 60 * 60; ++i) {
+    for (ControlInputClass& command : message.m_ControlInputs) {
+      command.m_ClientTick = caller.m_tick + random.Int(-10, 200);
+      command.m_ButtonStateArray = int32_t(random.Bits());
+      if (i % 40 > 0) continue;  // holds on for a while
+      command.m_CameraForward = {any(1), any(1), any(1)};
+      command.m_CameraUp = {any(1), any(1), any(1)};
+      command.m_RawInput = {any(3), any(3)};
+    }
+    caller.Send(ZanterMessageGroupIds::C2S_CONTROLLER_INPUTS, message);
+    const Vec3 before = match.Own().m_position;
+    match.Run(1);
+    const Vec3 place = match.Own().m_position;
+    ASSERT_TRUE(Abs(place.x) < 20 && Abs(place.z) < 20 && place.y > -0.1f && place.y < 5) << i;
+    farthest = Max(farthest, Distance(Vec3{before.x, 0, before.z}, {place.x, 0, place.z}));
+  }
+  EXPECT_GT(farthest, 0.05f);
+  EXPECT_LT(farthest, 6.1f / 60);
 }
 
 TEST_F(SimulationTest, BotsSkateAllOverTheArena) {

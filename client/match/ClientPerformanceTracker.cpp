@@ -14,6 +14,7 @@ bool ClientPerformanceTracker::Update(bool rollbackOccurred, float frameDuration
   if (!Limits::IsTrackingEnabled.Value() || m_recoveryFailed) return false;
   m_rollback.Update(rollbackOccurred ? 1 : 0);
   m_frameDuration.Update(frameDuration);
+  m_recoveryStarted = m_recoverySucceeded = false;
 
   if (!IsInTrouble()) {
     EndTrouble();
@@ -26,7 +27,7 @@ bool ClientPerformanceTracker::Update(bool rollbackOccurred, float frameDuration
 }
 
 bool ClientPerformanceTracker::IsInTrouble() const {
-  return m_rollback.IsFull() && m_rollback.average() * 100 > float(Limits::RollbackLimit.Value()) &&
+  return m_rollback.IsFull() && RollbackPercentage() > float(Limits::RollbackLimit.Value()) &&
          m_frameDuration.average() > Limits::FrameDurationLimit.Value();
 }
 
@@ -46,7 +47,7 @@ void ClientPerformanceTracker::Detect(int64_t milliseconds) {
   if (m_frameDurationHistory.Count() < k_historySize) return;
   if (!AreFramesGettingShorter()) return StopDetection();
   m_recoveryStart = milliseconds;
-  m_recoveryActive = true;
+  m_recoveryActive = m_recoveryStarted = true;
   m_UsePredictionMultiTick = false;
   Logs::LogInfo(Logs::Cat::PREDICTION, "Client has entered death spiral recovery phase");
 }
@@ -72,6 +73,7 @@ bool ClientPerformanceTracker::GiveUp() {
 void ClientPerformanceTracker::EndTrouble() {
   if (m_recoveryActive) {
     m_recoveryActive = false;
+    m_recoverySucceeded = true;
     m_UsePredictionMultiTick = Settings::Client::EnableMultiFramePrediction.Value();
     Logs::LogInfo(Logs::Cat::PREDICTION, "Client has recovered from a death spiral.");
   }

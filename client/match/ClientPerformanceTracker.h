@@ -16,8 +16,14 @@ public:
 
   /// Once in each predicted frame. True when the client should leave the match.
   [[nodiscard]] bool Update(bool rollbackOccurred, float frameDuration, int64_t milliseconds);
+  /// Whether each tick is simulated on its own.
   bool UsePredictionMultiTick() const { return m_UsePredictionMultiTick; }
+  // Whether less is simulated at the moment, and whether that has begun or helped with the last update.
   bool RecoveryActive() const { return m_recoveryActive; }
+  bool RecoveryStarted() const { return m_recoveryStarted; }
+  bool RecoverySucceeded() const { return m_recoverySucceeded; }
+  /// Of the last frames.
+  float RollbackPercentage() const { return m_rollback.average() * 100; }
 
 private:
   bool IsInTrouble() const;
@@ -34,6 +40,7 @@ private:
   int64_t m_recoveryStart = -1;
   bool m_UsePredictionMultiTick;
   bool m_recoveryActive = false, m_recoveryFailed = false;
+  bool m_recoveryStarted = false, m_recoverySucceeded = false;
 };
 
 }  // namespace Zanter

@@ -49,7 +49,7 @@ void GameManager::InitializeGameManager() {
   Logs::LogAlways(Logs::Cat::GAMEMANAGER, "Debug data: {0}", Config().m_UseNetworkDebugData);
   EventsContainer::Gameplay::MatchEnded.Subscribe<&GameManager::OnMatchEnded>(this);
   GameManagerStartupPhaseEnded::NotificationReceivedEvent.Add(Bind<&GameManager::OnStartupPhaseEnded>(this));
-  m_replayManager.Initialize(GetWorld().GetTime(), *Main::Instance->GlobalConfigsAsset());
+  m_replayManager.Initialize(GetNode(), *Main::Instance->GlobalConfigsAsset());
   m_notifications.Initialize();
   m_tables = PawnTables(*GetWorld().Get<Content>(), Main::Instance->GlobalConfigsAsset());
   m_RespawnManager = GetNode().Find<RespawnManager>();
@@ -259,24 +259,24 @@ CollisionWorld& GameManager::Collision() { return Physics::Of(GetWorld()); }
 // The command tick ---------------------------------------------------------------------------------------------------
 
 void GameManager::OnUpdate(float deltatime) {
-  const float frameDuration = MeasureFrame();
-  if (m_localPawn) ClientCommandTick(frameDuration);
+  MeasureFrame();
+  if (m_localPawn) ClientCommandTick();
   m_replayManager.OnUpdate(deltatime);
 }
 
 /// By real time, which no slow motion bends: the server's goes on as well.
-float GameManager::MeasureFrame() {
-  if (!m_isClockRunning) return 0;
+void GameManager::MeasureFrame() {
+  if (!m_isClockRunning) return;
   const double now = GetWorld().GetTime().RealTotal();
   const double last = std::exchange(m_LastFrameTime, now);
-  return last > 0 ? float(now - last) : 0;
+  m_FrameDuration = last > 0 ? float(now - last) : 0;
 }
 
-void GameManager::ClientCommandTick(float frameDuration) {
+void GameManager::ClientCommandTick() {
   ProtoNetworkComponent& own = *m_localPawn;
   const int32_t previousServerTick = LastAppliedServerTick();
   const int32_t previousPredictedTick = m_clocks.m_PredictedTime.m_tick;
-  AdvanceClocks(frameDuration, own.IsPredictionEnabled());
+  AdvanceClocks(own.IsPredictionEnabled());
   TryAndApplyState();
   if (own.IsPredictionEnabled()) StoreCommands(previousPredictedTick);
 
@@ -287,14 +287,14 @@ void GameManager::ClientCommandTick(float frameDuration) {
   if (m_clocks.m_PredictedTime.m_tick > previousPredictedTick) TickUnpredictedPawns();
   const bool keepsUp = m_prediction.Update(
       own, m_clocks,
-      {.m_duration = frameDuration,
+      {.m_duration = m_FrameDuration,
        .m_milliseconds = int64_t(m_LastFrameTime * 1000),
        .m_previousServerTick = previousServerTick,
        .m_serverTick = LastAppliedServerTick(),
        .m_previousPredictedTick = previousPredictedTick,
        .m_predictedTick = m_clocks.m_PredictedTime.m_tick,
        .m_serverInputTick = m_LastServerReceivedInputTick,
-       .m_timeSinceSnapshot = float(GetWorld().GetTime().RealTotal() - m_gameStateHolder.LastReceivedTime()) * 1000,
+       .m_timeSinceSnapshot = m_gameStateHolder.TimeSinceLastSnapshot(GetWorld().GetTime().RealTotal()),
        .m_ping = Connection().GetAverageNetworkPingInMillis(),
        .m_isRunning = m_CurrentPhase == GameManagerPhase::Running});
   if (!keepsUp) Connection().Disconnect(ZanterResult::Code::Gameplay_DeathSpiral);
@@ -304,20 +304,20 @@ void GameManager::ClientCommandTick(float frameDuration) {
   if (m_gameMode) m_gameMode->OnCommandTick(m_clocks.m_CommandTime);
 }
 
-void GameManager::AdvanceClocks(float frameDuration, bool isPredicting) {
+void GameManager::AdvanceClocks(bool isPredicting) {
   if (isPredicting) {
     const float delay = Connection().GetAverageNetworkPing() + Connection().GetAverageTimeBetweenGameStateMessages();
     const MatchClocks::Server server{LastAppliedServerTick(), m_LastServerReceivedInputTick, delay};
-    if (!m_clocks.AdvancePredicted(frameDuration, server)) {
+    if (!m_clocks.AdvancePredicted(m_FrameDuration, server)) {
       const int catchUps = std::exchange(m_ConsecutiveTimeCatchUps, 0);
       if (catchUps > 0) OnConsecutiveTimeCatchUp.Raise(catchUps);
     } else if (m_CurrentPhase == GameManagerPhase::Running) {
       ++m_ConsecutiveTimeCatchUps;
     }
   } else {
-    m_clocks.AdvanceUnpredicted(frameDuration);
+    m_clocks.AdvanceUnpredicted(m_FrameDuration);
   }
-  m_clocks.AdvanceRender(frameDuration, LastAppliedServerTick());
+  m_clocks.AdvanceRender(m_FrameDuration, LastAppliedServerTick());
 }
 
 /// The command that the player is giving counts for all ticks since the last frame.
@@ -327,6 +327,7 @@ void GameManager::StoreCommands(int32_t previousPredictedTick) {
   for (int32_t tick = first; tick <= newest; ++tick) {
     m_localPawn->Prediction()->StoreCommand(tick, LastAppliedServerTick());
   }
+  if (first == newest) return;
   Logs::LogVerbose(Logs::Cat::PREDICTION, "PredictTick: {0} Stored command between {1} and {2}", newest, first,
                    newest - 1);
 }

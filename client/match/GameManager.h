@@ -91,6 +91,12 @@ public:
   const GameStartConfig& StartConfig() const { return m_gameStartConfig; }
   void ApplyGameStartConfig(const GameStartConfig& config) { config.CopyTo(m_gameStartConfig); }
   const MatchClocks& Clocks() const { return m_clocks; }
+  /// That of whoever is being simulated or shown.
+  const GameTime& CommandTime() const override { return m_clocks.m_CommandTime; }
+  /// At which everybody else is shown.
+  const GameTime& InterpolationTime() const { return m_clocks.m_RenderTime; }
+  /// In seconds of real time.
+  float FrameDuration() const { return m_FrameDuration; }
   const ClientPrediction& Prediction() const { return m_prediction; }
   Zanter::ReplayManager& ReplayManager() { return m_replayManager; }
   int32_t LastAppliedServerTick() const { return m_gameStateHolder.LastAppliedServerTick(); }
@@ -119,7 +125,6 @@ private:
   void ReadAndApplyNetworkNotifications(ZanterPacketReader& packet) override;
 
   // What pawns see of the match
-  const GameTime& CommandTime() const override { return m_clocks.m_CommandTime; }
   double EngineTime() const override;
   PawnProto* FindPawn(uint32_t networkId) override { return GetPawnProtoFromNetworkID(networkId); }
   void OnPawnLeaves(PawnProto& pawn) override;
@@ -132,9 +137,9 @@ private:
   Ref<ProtoNetworkComponent> FindComponent(uint32_t networkId) const;
   template <class F> PawnProto* FindPlayer(F isIt) const;
 
-  float MeasureFrame();
-  void ClientCommandTick(float frameDuration);
-  void AdvanceClocks(float frameDuration, bool isPredicting);
+  void MeasureFrame();
+  void ClientCommandTick();
+  void AdvanceClocks(bool isPredicting);
   void TryAndApplyState();
   void StoreCommands(int32_t previousPredictedTick);
   void TickUnpredictedPawns();
@@ -171,6 +176,7 @@ private:
   int m_ConsecutiveTimeCatchUps = 0;
   bool m_isClockRunning = false;  // once all players are ready
   double m_LastFrameTime = 0;     // 0: no frame yet
+  float m_FrameDuration = 0;
   GameStateHolder m_gameStateHolder;
   GameStateMessageData m_gameState;
   ClientPrediction m_prediction;

@@ -108,6 +108,7 @@ void GameModeDomination::OnMatchEnded() {
 void GameModeDomination::OnZoneCaptured(ControlZone* captured, uint8_t previousOwner, uint8_t newOwner) {
   if (previousOwner == newOwner) return;
   GameModeDominationNewCaptureInfo info{captured, newOwner, previousOwner};
+  info.m_PreviousOwnerLostLastZone = previousOwner != GameModeScoreboard::NoTeam;
   for (const Ref<ControlZone>& zone : All<ControlZone>(GameModeItemType::ControlZone)) {
     const uint8_t owner = zone->CurrentTeamOwner();
     const bool benefitsNewOwner = owner == newOwner && zone->IsZoneBenefitActive();

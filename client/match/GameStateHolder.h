@@ -26,8 +26,8 @@ public:
 
   Bytes StateData() const { return m_stateData; }
   int32_t LastAppliedServerTick() const { return m_LastAppliedServerTick; }
-  /// When the kept snapshot came.
-  double LastReceivedTime() const { return m_LastReceivedTime; }
+  /// In milliseconds.
+  float TimeSinceLastSnapshot(double now) const { return float(now - m_LastReceivedTime) * 1000; }
 
 private:
   Buffer m_stateData;

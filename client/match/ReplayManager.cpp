@@ -2,7 +2,8 @@
 
 #include "client/foundation/events/GameplayEvents.h"
 #include "client/startup/boot/GlobalConfigsAsset.h"
-#include "engine/world/Time.h"
+#include "engine/animation/Animator.h"
+#include "engine/world/World.h"
 
 #include <algorithm>
 #include <utility>
@@ -14,10 +15,11 @@ constexpr float StatesPerSecond = 60;
 
 }  // namespace
 
-void ReplayManager::Initialize(Engine::Time& time, const GlobalConfigsAsset& configs) {
-  m_time = &time;
+void ReplayManager::Initialize(Node& parent, const GlobalConfigsAsset& configs) {
+  m_time = &parent.GetWorld()->GetTime();
   m_configs = &configs;
-  m_fixedDeltaTime = time.Step();
+  m_replayObject = parent.GetWorld()->Create("Replay", {.m_parent = &parent});
+  m_fixedDeltaTime = m_time->Step();
   EventsContainer::Gameplay::TimeAttackPlayerNewLap.Subscribe<&ReplayManager::OnTimeAttackPlayerNewLap>(this);
 }
 
@@ -27,6 +29,12 @@ void ReplayManager::TearDown() {
 }
 
 void ReplayManager::OnUpdate(float frameTime) {
+  m_isUpdatingReplay = true;
+  MoveOn(frameTime);
+  m_isUpdatingReplay = m_isFirstUpdateSinceReplayStart = false;
+}
+
+void ReplayManager::MoveOn(float frameTime) {
   if (!IsInReplay() || m_isInPause) return;
   m_frameProgression += frameTime;
   if (m_frameProgression < m_fixedDeltaTime) return;
@@ -40,9 +48,11 @@ void ReplayManager::OnUpdate(float frameTime) {
 
 // From the start to the end ------------------------------------------------------------------------------------------
 
-void ReplayManager::StartReplay(Zanter::ReplayType type, PlayerBHV* starPlayer) {
+void ReplayManager::StartReplay(Zanter::ReplayType type, float secondsBackInTime, PlayerBHV* starPlayer) {
   m_replayType = type;
+  m_isFirstUpdateSinceReplayStart = true;
   m_isInPause = false;
+  if (secondsBackInTime > 0) MoveTo(m_lastReplayState - int32_t(secondsBackInTime * StatesPerSecond));
   if (type == ReplayType::FileReplay) m_currentStateIndex = 0;
   EventsContainer::Gameplay::FireStartReplay(type, starPlayer);
   m_frameProgression = 0;
@@ -69,7 +79,7 @@ void ReplayManager::OnTimeAttackPlayerNewLap(float lapTime) {
   const bool isRacing = m_replayType == ReplayType::TimeAttack;
   if (lapTime > 0 && (!isRacing || duration < m_bestLapDuration)) {
     if (isRacing) StopReplay();
-    StartReplay(ReplayType::TimeAttack);
+    StartReplay(ReplayType::TimeAttack, duration);
     m_bestLapDuration = duration;
   } else if (isRacing) {
     RewindReplay(std::min(duration, m_bestLapDuration));
@@ -110,6 +120,12 @@ void ReplayManager::RewindReplay(float length) {
 void ReplayManager::FastForwardReplay() {
   const float length = m_configs->m_ReplayFastForwardDuration;
   MoveTo(m_currentStateIndex + int32_t(length * StatesPerSecond));
+}
+
+void ReplayManager::ResetAnimController(Animator& animator, bool isGrounded) {
+  animator.SetGraph(animator.Graph());
+  animator.Set("isGrounded", isGrounded);
+  animator.Set("Reset", 1);
 }
 
 }  // namespace Zanter

@@ -1,14 +1,17 @@
 #pragma once
 #include "client/foundation/events/HubSubscriber.h"
 #include "client/match/ReplayType.h"
+#include "engine/object/Node.h"
 
 #include <array>
 
 namespace Engine {
+class Animator;
 class Time;
-}
+}  // namespace Engine
 
 namespace Zanter {
+using namespace Engine;
 
 class GlobalConfigsAsset;
 class PlayerBHV;
@@ -23,15 +26,17 @@ public:
   /// A place in the table of speeds.
   static constexpr int32_t m_replayNormalSpeed = 6;
 
-  /// The time's present step is that of normal speed.
-  void Initialize(Engine::Time& time, const GlobalConfigsAsset& configs);
+  /// The world's present fixed step is that of normal speed. What is made for replays alone goes below the parent.
+  void Initialize(Node& parent, const GlobalConfigsAsset& configs);
   /// Gives the time back as it was.
   void TearDown();
   /// The match comes from a file, not from a server.
   void InitializeFileReplay() { m_isPlayingFileReplay = true; }
   void OnUpdate(float frameTime);
 
-  void StartReplay(Zanter::ReplayType type, PlayerBHV* starPlayer = nullptr);
+  /// Begins so many seconds before the end of what is recorded. With none, it goes on where the last one was; a file
+  /// begins at its start.
+  void StartReplay(Zanter::ReplayType type, float secondsBackInTime = 0, PlayerBHV* starPlayer = nullptr);
   void StopReplay();
   /// Starts a replay of the match, or ends it. Other kinds go on.
   void OnReplayKeyPressed();
@@ -44,6 +49,8 @@ public:
   /// Twice as fast or half as fast; the slowest speed is a standstill.
   void UpdateReplaySpeed(bool faster);
   void ResetTimeScale();
+  /// After a jump in time, a body's movements begin anew.
+  static void ResetAnimController(Animator& animator, bool isGrounded);
 
   Zanter::ReplayType ReplayType() const { return m_replayType; }
   /// A lap against the best one is a race, and not in this sense a replay.
@@ -54,6 +61,10 @@ public:
   }
   bool IsPlayingFileReplay() const { return m_isPlayingFileReplay; }
   bool IsReplayInPause() const { return m_isInPause; }
+  // For who shows recorded states: whether the replay is moving on at this moment, and whether it has just begun.
+  bool IsUpdatingReplay() const { return m_isUpdatingReplay; }
+  bool IsFirstUpdateSinceReplayStart() const { return m_isFirstUpdateSinceReplayStart; }
+  Ref<Node> ReplayObject() const { return m_replayObject; }
   float ReplaySpeed() const { return m_replaySpeeds[size_t(m_replaySpeedIndex)]; }
   int32_t CurrentStateIndex() const { return m_currentStateIndex; }
 
@@ -64,16 +75,19 @@ private:
   static constexpr std::array<float, 12> m_replaySpeeds = {0, 1.0f / 32, 1.0f / 16, 0.125f, 0.25f, 0.5f,
                                                            1, 2,         4,         8,      16,    32};
 
+  void MoveOn(float frameTime);
   void SetSpeed(float speed);
   void MoveTo(int32_t state);
   void OnTimeAttackPlayerNewLap(float lapTime);
 
   Engine::Time* m_time = nullptr;
   const GlobalConfigsAsset* m_configs = nullptr;
+  Ref<Node> m_replayObject;
   float m_fixedDeltaTime = 0;  // at normal speed
 
   Zanter::ReplayType m_replayType = ReplayType::Undefined;
   bool m_isPlayingFileReplay = false, m_isInPause = false;
+  bool m_isUpdatingReplay = false, m_isFirstUpdateSinceReplayStart = false;
   int32_t m_replaySpeedIndex = m_replayNormalSpeed;
   int32_t m_currentStateIndex = 0, m_lastReplayState = 0;
   float m_frameProgression = 0;  // seconds that are no whole state yet

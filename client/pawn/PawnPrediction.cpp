@@ -7,6 +7,12 @@
 
 namespace Zanter {
 
+/// Has room for all ticks that are played again, and the few that a frame adds. The settings may ask for more, for
+/// lines slower than that.
+int PawnPrediction::PredictionBufferSize() {
+  return std::max(MaxSimulationsInOneTick + 8, Settings::Client::PredictionBufferSize.Value());
+}
+
 ControlInputClass PawnPrediction::StampedCommand(int32_t tick, int32_t lastAppliedServerTick) const {
   ControlInputClass command = m_PawnProto.m_ControlInput;
   command.m_ClientTick = tick;

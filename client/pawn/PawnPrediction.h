@@ -14,8 +14,8 @@ class PawnProto;
 class PawnPrediction {
 public:
   static constexpr int CommandClientBufferSize = 32;
-  /// So many ticks are played again at most; a frame may add a few.
-  static constexpr int MaxSimulationsInOneTick = 120, PredictedStates = MaxSimulationsInOneTick + 8;
+  /// So many ticks are played again at most.
+  static constexpr int MaxSimulationsInOneTick = 120;
 
   explicit PawnPrediction(PawnProto& pawn) : m_PawnProto(pawn) {}
 
@@ -38,12 +38,13 @@ public:
   int32_t LastBufferedCommand() const { return m_InputBuffer.LastTick(); }
 
 private:
+  static int PredictionBufferSize();
   ControlInputClass StampedCommand(int32_t tick, int32_t lastAppliedServerTick) const;
   ControlInputClass FindCommand(int32_t tick) const;
 
   PawnProto& m_PawnProto;
   TickStateControlInputBuffer m_InputBuffer{CommandClientBufferSize};
-  PredictedStateBuffer m_PredictedStates{PredictedStates};
+  PredictedStateBuffer m_PredictedStates{PredictionBufferSize()};
   ProtoStateLocalMessageData m_LocalProtoState;  // filled before it is stored
 };
 

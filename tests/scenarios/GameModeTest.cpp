@@ -1,10 +1,13 @@
 #include "client/foundation/events/GameplayEvents.h"
 #include "client/match/GameManager.h"
 #include "client/match/GameModeDomination.h"
+#include "client/match/GameModeDominationNewCaptureInfo.h"
+#include "client/match/GameModeItemManager.h"
 #include "client/startup/boot/DataManager.h"
 #include "engine/text/Format.h"
 #include "tests/client/ContentCopy.h"
 #include "tests/client/LogCapture.h"
+#include "tests/client/match/ZoneSnapshot.h"
 #include "tests/scenarios/LocalMatch.h"
 #include "tests/server/Caller.h"
 
@@ -169,6 +172,48 @@ TEST_F(StateTest, TheWarmupCountsDown) {
   std::string heard;
   for (const float time : {0.2f, 0.9f, 1.1f, 2.0f}) heard += Tell(Warmup, time);
   EXPECT_EQ(heard, "4 3 ");
+}
+
+/// What a capture means for both teams. Team 1 takes all zones; the last one that it loses is C, as B was freed.
+TEST_F(StateTest, ACaptureIsToldWithItsConsequences) {
+  static std::string s_heard;
+  const auto domination = +[](uint8_t team) { s_heard += Format("all for {0}, ", team); };
+  const auto loss = +[](uint8_t team) { s_heard += Format("none for {0}, ", team); };
+  const auto capture = +[](const GameModeDominationNewCaptureInfo& info) {
+    s_heard += Format("{0}-{1} has {2}", info.m_PreviousOwner, info.m_NewOwner, info.m_NewOwnerZoneCount);
+  };
+  Listener::Hub::ZoneTeamDomination.Subscribe(domination);
+  Listener::Hub::TeamLostAllZones.Subscribe(loss);
+  Listener::Hub::DominationNewCaptureMessage.Subscribe(capture);
+
+  const auto zones =
+      Main::Instance->GameModeItemManager().GetAllRegisteredItemsOfType<ControlZone>(GameModeItemType::ControlZone);
+  ASSERT_EQ(zones.size(), 3u);
+  using enum ZoneStates;
+  const struct {
+    size_t m_zone;
+    ZoneStates m_state;
+    uint8_t m_owner;
+    const char* m_heard;
+  } steps[] = {
+      {0, Captured, 1, "255-1 has 1"},
+      {1, Captured, 1, "255-1 has 2"},
+      {2, Captured, 1, "all for 1, 255-1 has 3"},
+      {0, Captured, 0, "1-0 has 1"},
+      {1, Free, 255, ""},
+      {2, Captured, 0, "none for 1, 1-0 has 2"},
+  };
+  for (const auto& step : steps) {
+    ControlZoneMessageData state = zones[step.m_zone]->NetworkedProperties();
+    state.m_CurrentState = step.m_state;
+    state.m_TeamOwner = state.m_CapturingTeam = step.m_owner;
+    TellZone(*zones[step.m_zone], state);
+    m_client.Frame();
+    EXPECT_EQ(std::exchange(s_heard, {}), step.m_heard);
+  }
+  Listener::Hub::ZoneTeamDomination.Unsubscribe(domination);
+  Listener::Hub::TeamLostAllZones.Unsubscribe(loss);
+  Listener::Hub::DominationNewCaptureMessage.Unsubscribe(capture);
 }
 
 }  // namespace

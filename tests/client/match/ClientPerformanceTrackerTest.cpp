@@ -13,11 +13,14 @@ struct ClientPerformanceTrackerTest : testing::Test {
       const float duration = first + (last - first) * float(i) / float(frames);
       m_milliseconds += duration * 1000;
       if (m_tracker.Update(rollback, duration, int64_t(m_milliseconds))) return false;
+      m_started += m_tracker.RecoveryStarted();
+      m_succeeded += m_tracker.RecoverySucceeded();
     }
     return true;
   }
   ClientPerformanceTracker m_tracker;
   double m_milliseconds = 0;
+  int m_started = 0, m_succeeded = 0;
 };
 
 TEST_F(ClientPerformanceTrackerTest, SimulatesLessWhileItCantKeepUp) {
@@ -31,6 +34,8 @@ TEST_F(ClientPerformanceTrackerTest, SimulatesLessWhileItCantKeepUp) {
   EXPECT_TRUE(Run(60, false, 0.016f, 0.016f));
   EXPECT_FALSE(m_tracker.RecoveryActive());
   EXPECT_TRUE(m_tracker.UsePredictionMultiTick());
+  EXPECT_EQ(m_started, 1);
+  EXPECT_EQ(m_succeeded, 1);
 }
 
 TEST_F(ClientPerformanceTrackerTest, LeavesOnceWhenNothingHelps) {

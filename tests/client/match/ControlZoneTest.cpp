@@ -1,10 +1,9 @@
-#include "client/match/ControlZone.h"
-
 #include "client/foundation/core/ZanterBehaviourManager.h"
 #include "client/foundation/events/GameplayEvents.h"
 #include "engine/text/Format.h"
 #include "engine/world/Clock.h"
 #include "engine/world/World.h"
+#include "tests/client/match/ZoneSnapshot.h"
 
 #include <gtest/gtest.h>
 
@@ -56,20 +55,13 @@ struct ControlZoneTest : testing::Test, HubSubscriber {
     m_heard += Format(format, arguments...) + ", ";
   }
 
-  /// As a snapshot does.
   void Receive(ZoneStates state, int owner, int capturing, int32_t pointsOnCapture = 0) {
     ControlZoneMessageData received = m_zone->NetworkedProperties();
-    received.m_IsActive = true;
     received.m_CurrentState = state;
     received.m_TeamOwner = uint8_t(owner);
     received.m_CapturingTeam = uint8_t(capturing);
-    received.m_ZoneIsCaptured = state == Captured;
     received.m_TotalScoreGivenOnZoneCapture = pointsOnCapture;
-    ZanterPacketWriter writer(10);
-    received.Serialize(writer);
-    ZanterPacketReader reader(10);
-    reader.Unpack(writer.Pack());
-    m_zone->NetworkedProperties().CreateStateSerializer()->Serialize(reader, 1);
+    TellZone(*m_zone, received);
   }
   std::string Frame() {
     m_loop.OnUpdate(0);

@@ -23,7 +23,7 @@ TEST(GameStateHolderTest, KeepsTheLastOneThatCame) {
     if (frame.m_applied == 0) continue;
     EXPECT_EQ(holder.LastAppliedServerTick(), frame.m_applied);
     EXPECT_EQ(holder.StateData()[0], frame.m_applied);
-    EXPECT_EQ(holder.LastReceivedTime(), frame.m_applied);
+    EXPECT_EQ(holder.TimeSinceLastSnapshot(frame.m_applied + 2), 2000);
   }
 }
 

@@ -1,9 +1,17 @@
 #include "client/match/ReplayManager.h"
 
+#include "client/ClientTypes.h"
 #include "client/foundation/events/GameplayEvents.h"
 #include "client/startup/boot/GlobalConfigsAsset.h"
+#include "engine/animation/AnimationGraph.h"
+#include "engine/animation/Animator.h"
+#include "engine/app/EngineTypes.h"
+#include "engine/content/Content.h"
 #include "engine/text/Format.h"
-#include "engine/world/Time.h"
+#include "engine/type/Types.h"
+#include "engine/world/Clock.h"
+#include "engine/world/World.h"
+#include "tests/client/ContentCopy.h"
 
 #include <gtest/gtest.h>
 
@@ -17,7 +25,7 @@ protected:
   ReplayManagerTest() {
     Hub::StartReplay.Subscribe<&ReplayManagerTest::OnStart>(this);
     Hub::StopReplay.Subscribe<&ReplayManagerTest::OnStop>(this);
-    m_replays.Initialize(m_time, m_configs);
+    m_replays.Initialize(*m_match, m_configs);
     m_replays.SetLastReplayState(1000);
   }
   ~ReplayManagerTest() override {
@@ -33,7 +41,10 @@ protected:
   void Skip(int states) { m_replays.OnUpdate(float(states) * s_step + 0.001f); }
 
   static constexpr float s_step = 1.0f / 60;
-  Engine::Time m_time;
+  SteppedClock m_clock;
+  World m_world{m_clock};
+  Engine::Time& m_time = m_world.GetTime();
+  const Ref<Node> m_match = m_world.Create("Match");
   GlobalConfigsAsset m_configs;
   ReplayManager m_replays;
   std::string m_heard;
@@ -57,7 +68,10 @@ TEST_F(ReplayManagerTest, SpeedsGoFromAStandstillTo32Times) {
 
 TEST_F(ReplayManagerTest, TheReplayMovesWithTimeAndPausesAtItsEnd) {
   m_replays.StartReplay(ReplayType::FileReplay);
-  for (int i = 0; i < 2; ++i) m_replays.OnUpdate(2.5f * s_step);
+  for (int i = 0; i < 2; ++i) {
+    EXPECT_EQ(m_replays.IsFirstUpdateSinceReplayStart(), i == 0);
+    m_replays.OnUpdate(2.5f * s_step);
+  }
   EXPECT_EQ(m_replays.CurrentStateIndex(), 5);
   Skip(495);
   m_replays.PauseReplay(true);
@@ -75,6 +89,13 @@ TEST_F(ReplayManagerTest, TheReplayMovesWithTimeAndPausesAtItsEnd) {
   EXPECT_TRUE(m_replays.IsReplayInPause());
   EXPECT_EQ(m_time.Scale(), 0);
   EXPECT_EQ(Heard(), "start 3 ");
+}
+
+TEST_F(ReplayManagerTest, ItMayShowTheLastSeconds) {
+  m_replays.StartReplay(ReplayType::BallPossession, 2.5f);
+  EXPECT_EQ(m_replays.CurrentStateIndex(), 850);
+  m_replays.StartReplay(ReplayType::Normal, 60);
+  EXPECT_EQ(m_replays.CurrentStateIndex(), 0);
 }
 
 /// The match runs on under it, at the speed that it had.
@@ -104,10 +125,27 @@ TEST_F(ReplayManagerTest, TheBestLapIsRacedAgainst) {
   };
   EXPECT_EQ(lap(1), "");
   EXPECT_EQ(lap(5), "start 2 ");
+  EXPECT_EQ(m_replays.CurrentStateIndex(), 700);
   EXPECT_FALSE(m_replays.IsInReplay());
   EXPECT_EQ(lap(4), "stop start 2 ");
   EXPECT_EQ(lap(4.5), "");
   EXPECT_EQ(m_replays.ReplayType(), ReplayType::TimeAttack);
+}
+
+TEST_F(ReplayManagerTest, MovementsBeginAnewAfterAJump) {
+  AddEngineTypes(g_types);
+  AddClientTypes(g_types);
+  ContentCopy files;
+  files.Write("Graph.json", R"({ "type": "AnimationGraph", "parameters": [ { "name": "speed", "value": 2 },
+      { "name": "isGrounded", "kind": "Flag" }, { "name": "Reset", "kind": "Trigger" } ] })");
+  Content content(files.Folder());
+  const Ref<Animator> animator = m_match->Add<Animator>();
+  animator->SetGraph(content.Load<AnimationGraph>("Graph"));
+  animator->Set("speed", 7);
+  ReplayManager::ResetAnimController(*animator, true);
+  for (const auto& [name, value] : {std::pair("speed", 2.0f), {"isGrounded", 1}, {"Reset", 1}}) {
+    EXPECT_EQ(animator->Get(name), value) << name;
+  }
 }
 
 }  // namespace

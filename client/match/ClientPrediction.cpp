@@ -5,6 +5,7 @@
 #include "client/pawn/ProtoNetworkComponent.h"
 #include "client/startup/config/Settings.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace Zanter {
@@ -138,9 +139,10 @@ void ClientPrediction::PerformFullServerStateRollback(bool isForced, ProtoNetwor
 
 // The future ---------------------------------------------------------------------------------------------------------
 
+/// What the server has already decided is past. The clocks come from there when the player gets the pawn.
 void ClientPrediction::PredictNewWorldState(ProtoNetworkComponent& own, MatchClocks& clocks, const Frame& frame) const {
   const int32_t end = frame.m_predictedTick;
-  int32_t first = frame.m_previousPredictedTick;
+  int32_t first = std::max(frame.m_previousPredictedTick, frame.m_serverTick + 1);
   if (first >= end) return;
   if (end - first > MostTicks) {
     Logs::LogError(Logs::Cat::PREDICTION,

@@ -59,7 +59,7 @@ protected:
   Ref<ProtoNetworkComponent> m_own;
   MatchClocks m_clocks;
   ClientPrediction m_prediction;
-  int32_t m_previousServerTick = 0, m_serverTick = 0, m_predictedTick = 0;
+  int32_t m_previousServerTick = -1, m_serverTick = -1, m_predictedTick = 0;
   std::vector<int32_t> m_simulated;
 };
 
@@ -72,6 +72,15 @@ TEST_F(ClientPredictionTest, SimulatesEachNewTickOnce) {
   EXPECT_EQ(ticks.size(), 120u);
   EXPECT_EQ(ticks.front(), 80);
   EXPECT_THAT(log.Lines(), HasSubstr("Overriding to predict only [120] ticks"));
+}
+
+/// The player gets his pawn in a match that has long begun.
+TEST_F(ClientPredictionTest, DoesntPredictThePast) {
+  const LogCapture log;
+  Tell(5000, {});
+  EXPECT_THAT(PredictTo(15), testing::IsEmpty());
+  EXPECT_THAT(PredictTo(5004), testing::ElementsAre(5001, 5002, 5003));
+  EXPECT_EQ(log.Lines(), "");
 }
 
 TEST_F(ClientPredictionTest, OnlyALargeErrorCorrectsThePawn) {

@@ -33,7 +33,8 @@
 #include "client/match/Arena.h"
 #include "client/match/ControlZone.h"
 #include "client/match/GameManager.h"
-#include "client/match/GameModeBlueprintBase.h"
+#include "client/match/GameModeBlueprints.h"
+#include "client/match/GameModeConfig.h"
 #include "client/match/GameModeDomination.h"
 #include "client/match/GameModeOptions.h"
 #include "client/match/GameScoringOptions.h"
@@ -88,7 +89,8 @@ void AddClientTypes(Types& types) {
            VersionWatermarked>();
   types.Module("Match")
       .Add<Arena, BaseMapIngredient, ControlZone, GameManager, GameModeBase, GameModeBlueprintBase,
-           GameModeBlueprintDomination, GameModeDomination, GameModeOptions, GameScoringOptions, HealthPickup, Pickable,
+           GameModeBlueprintClassic, GameModeBlueprintDomination, GameModeBlueprintEmpty, GameModeBlueprintTraining,
+           GameModeConfig, GameModeDomination, GameModeOptions, GameScoringOptions, HealthPickup, Pickable,
            RespawnManager, SpawnDoor, SpawnPoint, TriggerZone, WarmupZone>();
   types.Module("Effects")
       .Add<AbilityGameModeEffect, AnimatedPopupGameModeEffect, ControlBotGameModeEffect, GameModeEffectList,

@@ -1,6 +1,7 @@
 #include "client/match/GameManager.h"
 
 #include "client/flow/ClientFlow.h"
+#include "client/foundation/core/ZanterBehaviourManager.h"
 #include "client/foundation/events/GameplayEvents.h"
 #include "client/foundation/events/NetworkEvents.h"
 #include "client/input/BrainClient.h"
@@ -10,9 +11,11 @@
 #include "client/match/GameModeItemManager.h"
 #include "client/match/ReplayFile.h"
 #include "client/match/RespawnManager.h"
+#include "client/match/SpawnPoint.h"
 #include "client/match/SpawningUtilities.h"
 #include "client/netcode/ZanterNetworkManager.h"
 #include "client/netcode/messages/GivePlayerControlMessageData.h"
+#include "client/netcode/messages/SetMatchScoreMessageData.h"
 #include "client/netcode/messages/SpawnInfoMessageData.h"
 #include "client/pawn/LerpedMovementSystemHandler.h"
 #include "client/pawn/NaiveReplicaMovementSystemHandler.h"
@@ -52,7 +55,8 @@ void GameManager::InitializeGameManager() {
   m_replayManager.Initialize(GetNode(), *Main::Instance->GlobalConfigsAsset());
   m_notifications.Initialize();
   m_tables = PawnTables(*GetWorld().Get<Content>(), Main::Instance->GlobalConfigsAsset());
-  m_RespawnManager = GetNode().Find<RespawnManager>();
+  m_gameFXPooler.Initialize(&GetNode());
+  m_RespawnManager = GetNode().Find<Zanter::RespawnManager>();
   if (!m_RespawnManager) { Logs::LogError(Logs::Cat::GAMEPLAY, "RespawnManager was not found on the GameManager"); }
   Main::Instance->GameModeItemManager().RegisterNetworkItems(m_networkObjects);
   SpawnGameMode();
@@ -60,6 +64,7 @@ void GameManager::InitializeGameManager() {
   EventsContainer::Gameplay::EntranceStart.Subscribe<&GameManager::OnEntranceStart>(this);
   EventsContainer::Gameplay::MatchStarted.Subscribe<&GameManager::OnMatchStarted>(this);
   EventsContainer::Gameplay::SuspendPawn.Subscribe<&GameManager::OnSuspendPawn>(this);
+  m_botCurveTarget = GetNode().AddChild("Bot Curve target");
   m_AreManagersInitialized = true;
   EventsContainer::Gameplay::FireGameManagerReady(this);
   Logs::LogAlways(Logs::Cat::GAMEMANAGER, "Game Manager Initialized.");
@@ -76,7 +81,14 @@ void GameManager::SpawnGameMode() {
   m_gameMode = GetWorld().Instantiate(m_gameModeBlueprint->GameModeTemplate(), {.m_parent = &GetNode()});
 }
 
-void GameManager::InitializePools() { m_templatePools.InitializePools(GetWorld(), {}); }
+void GameManager::InitializePools() {
+  std::vector<RuntimeNetworkedTemplatePoolSettings::Skater> skaters;
+  for (const Ref<ProtoNetworkComponent>& pawn : AllPlayersList()) {
+    const PawnSettings& settings = pawn->PawnProto()->Settings();
+    skaters.push_back({settings.Name(), settings.m_NetworkedTemplatePoolSettings});
+  }
+  m_NetworkedTemplatePoolManager.InitializePools(GetWorld(), RuntimeNetworkedTemplatePoolSettings(skaters));
+}
 
 void GameManager::CommitNetworkObjects() {
   m_networkObjects.Commit();
@@ -86,19 +98,17 @@ void GameManager::CommitNetworkObjects() {
 void GameManager::DestroyGameManager() {
   if (!std::exchange(m_AreManagersInitialized, false)) return;
   Logs::LogWarning(Logs::Cat::GS, "Destroying GameManager");
+  ZanterBehaviourManager& behaviours = *ZanterBehaviourManager::s_RBMInstance;
+  if (behaviours.IsPaused()) behaviours.Unpause();  // or the next match would stand still
   EventsContainer::Gameplay::FireGameManagerDestroyed(this);
   EventsContainer::Gameplay::EntranceStart.Unsubscribe<&GameManager::OnEntranceStart>(this);
   EventsContainer::Gameplay::MatchStarted.Unsubscribe<&GameManager::OnMatchStarted>(this);
   EventsContainer::Gameplay::SuspendPawn.Unsubscribe<&GameManager::OnSuspendPawn>(this);
   ReleaseControl();
-  for (const Ref<ProtoNetworkComponent>& pawn : m_AllPlayersList) {
-    if (pawn) Destroy(pawn->GetNode());
-  }
-  m_PlayerList.clear();
-  m_AllPlayersList.clear();
-  m_PlayersPerTeam.clear();
+  m_expectedNpcs.clear();
+  m_pawns.DestroyAll();
+  m_ForceSystems.Clear();
   m_notifications.Shutdown();
-  m_templatePools.DestroyPools();
   m_networkObjects.Shutdown();
   m_replayManager.TearDown();
   GameManagerStartupPhaseEnded::NotificationReceivedEvent.RemoveAllOf(this);
@@ -106,7 +116,11 @@ void GameManager::DestroyGameManager() {
   EventsContainer::Network::AllPlayersReady.Unsubscribe<&GameManager::OnAllPlayersReady>(this);
 }
 
-void GameManager::OnDestroying() { DestroyGameManager(); }
+void GameManager::OnDestroying() {
+  DestroyGameManager();
+  Logs::LogWarning(Logs::Cat::GS, "OnDestroying GameManager - Destroying Pools");
+  m_NetworkedTemplatePoolManager.DestroyPools();
+}
 
 void GameManager::OnStartupPhaseEnded(const GameManagerStartupPhaseEnded&) {
   m_CurrentPhase = GameManagerPhase::Running;
@@ -120,8 +134,7 @@ void GameManager::SetLocalGameOptions(const GameModeMatchInfoMessageData& option
 }
 
 void GameManager::HandleMatchEndedMessage(Bytes bytes) {
-  const PawnProto* own = LocalPawnProto();
-  if (m_gameMode) return m_gameMode->HandleMatchEndedMessage(bytes, Connection().Reader(), own ? own->NetworkID() : 0);
+  if (m_gameMode) return m_gameMode->HandleMatchEndedMessage(bytes, Connection().Reader());
   Logs::LogWarning(Logs::Cat::GAMEMANAGER, "The match has ended without a game mode.");
   EventsContainer::Gameplay::FireMatchEnded();
 }
@@ -138,11 +151,7 @@ void GameManager::OnMatchEnded() {
 
 void GameManager::SpawnPlayersAndBots() {
   const GameModeOptions& options = m_gameMode->CurrentGameModeOptions();
-  const size_t perTeam = options.m_PlayersPerTeam;
-  m_PlayersPerTeam.resize(options.m_NumberOfTeams);
-  for (PawnList& team : m_PlayersPerTeam) team.reserve(perTeam);
-  m_PlayerList.reserve(perTeam * GetTeamCount());
-  m_AllPlayersList.reserve(perTeam * GetTeamCount());
+  m_pawns.Prepare(options.m_NumberOfTeams, options.m_PlayersPerTeam);
   for (const auto& spawnInfo : Config().m_playerSpawnInfos) Spawn(*spawnInfo);
 }
 
@@ -162,37 +171,51 @@ void GameManager::Spawn(const SpawnInfoMessageData& spawnInfo) {
     return Logs::LogError(Logs::Cat::GAMEPLAY,
                           "GameManager - Trying to spawn a Pawn with an invalid PawnDescriptor ID - spawn failed.");
   }
-  if (!descriptor->m_PawnTemplate) {
-    return Logs::LogError(Logs::Cat::GAMEPLAY, "GameManager - There is not valid PawnPrefab in {0} - spawn failed",
-                          descriptor->m_DisplayName);
+  const Ref<ProtoNetworkComponent> pawn = MakePawn(spawnInfo, *descriptor);
+  if (!pawn) return;
+  m_pawns.Add(pawn);
+  if (spawnInfo.m_startSuspended) SpawningUtilities::SuspendPawn(*pawn->PawnProto());
+}
+
+Ref<ProtoNetworkComponent> GameManager::MakePawn(const SpawnInfoMessageData& spawnInfo,
+                                                 const PawnDescriptor& descriptor) {
+  if (!descriptor.m_PawnTemplate) {
+    Logs::LogError(Logs::Cat::GAMEPLAY, "GameManager - There is not valid PawnPrefab in {0} - spawn failed",
+                   descriptor.m_DisplayName);
+    return {};
   }
   const Pose place{spawnInfo.m_position, spawnInfo.m_rotation.Normalized()};
-  const Ref<Node> body = GetWorld().Instantiate(descriptor->m_PawnTemplate, {.m_parent = &GetNode(), .m_pose = place});
+  const Ref<Node> body = GetWorld().Instantiate(descriptor.m_PawnTemplate, {.m_parent = &GetNode(), .m_pose = place});
   std::unique_ptr<BaseMovementSystemHandler> movement = std::make_unique<NaiveReplicaMovementSystemHandler>();
   if (Boot::Instance->LaunchCommandLineParams().m_EnableMovementInterpolation) {
     movement = std::make_unique<LerpedMovementSystemHandler>(m_clocks.m_RenderTime);
   }
   const Ref<ProtoNetworkComponent> pawn = body->Add<ProtoNetworkComponent>();
-  pawn->InitializePawn(*this, spawnInfo, *descriptor, std::move(movement));
-
-  m_pawnNetworkComponentByNetworkId[spawnInfo.m_networkId] = pawn;
-  m_AllPlayersList.push_back(pawn);
-  OnSuspendPawn(pawn->PawnProto(), false);
-  if (spawnInfo.m_startSuspended) SpawningUtilities::SuspendPawn(*pawn->PawnProto());
+  pawn->InitializePawn(*this, spawnInfo, descriptor, std::move(movement));
+  return pawn;
 }
 
-void GameManager::OnSuspendPawn(PawnProto* pawn, bool isSuspended) {
-  const Ref<ProtoNetworkComponent> component = FindComponent(pawn->NetworkID());
-  if (!component) return;
-  for (PawnList* list : {&m_PlayerList, &m_PlayersPerTeam.at(pawn->GetTeamId())}) {
-    std::erase(*list, component);
-    if (!isSuspended) list->push_back(component);
-  }
+void GameManager::SpawnNpc(const std::shared_ptr<SpawnInfoMessageData>& spawnInfo) {
+  m_expectedNpcs.push_back(spawnInfo);
+  spawnInfo->m_OnPresetsAndPartsLoaded.Add(Bind<&GameManager::OnNpcLoaded>(this));
+  spawnInfo->LoadPresetAndParts(GetWorld());
+}
+
+void GameManager::OnNpcLoaded(SpawnInfoMessageData& spawnInfo) {
+  spawnInfo.m_OnPresetsAndPartsLoaded.RemoveAllOf(this);
+  const auto expected = std::ranges::find(m_expectedNpcs, &spawnInfo, &std::shared_ptr<SpawnInfoMessageData>::get);
+  if (expected == m_expectedNpcs.end()) return;
+  const std::shared_ptr<SpawnInfoMessageData> kept = *expected;  // it is in use until we return
+  m_expectedNpcs.erase(expected);
+
+  const PawnDescriptor* descriptor = m_tables.m_PawnDescriptors.Resolve(spawnInfo.m_pawnDescriptorID);
+  if (!descriptor) descriptor = m_tables.m_PawnDescriptors.Resolve(0);  // requests of developers name none
+  if (descriptor) MakePawn(spawnInfo, *descriptor);
 }
 
 void GameManager::OnPawnLeaves(PawnProto& pawn) {
   if (!m_AreManagersInitialized) return;  // all of them leave
-  if (m_gameMode && pawn.IsPlayerOrPlayerReplacement()) {
+  if (m_gameMode && m_pawns.Has(pawn) && pawn.IsPlayerOrPlayerReplacement()) {
     m_gameMode->UnregisterForScore(pawn.NetworkID(), pawn.GetTeamId());
   }
   if (&pawn == LocalPawnProto()) ReleaseControl();
@@ -202,13 +225,8 @@ void GameManager::ReleaseControl() {
   if (std::exchange(m_localPawn, {})) EventsContainer::Network::FireControlReleased();
 }
 
-Ref<ProtoNetworkComponent> GameManager::FindComponent(uint32_t networkId) const {
-  const auto found = m_pawnNetworkComponentByNetworkId.find(networkId);
-  return found == m_pawnNetworkComponentByNetworkId.end() ? nullptr : found->second;
-}
-
 PawnProto* GameManager::GetPawnProtoFromNetworkID(uint32_t networkId) const {
-  const Ref<ProtoNetworkComponent> component = FindComponent(networkId);
+  const Ref<ProtoNetworkComponent> component = m_pawns.Find(networkId);
   return component ? component->PawnProto() : nullptr;
 }
 
@@ -219,39 +237,45 @@ uint8_t GameManager::LocalPawnProtoTeamID() const {
   return own ? own->GetTeamId() : GameModeScoreboard::NoTeam;
 }
 
-template <class F> PawnProto* GameManager::FindPlayer(F isIt) const {
-  for (const Ref<ProtoNetworkComponent>& pawn : m_PlayerList) {
-    if (pawn && pawn->PawnProto() && isIt(*pawn->PawnProto())) return pawn->PawnProto();
-  }
-  return nullptr;
-}
-
-PawnProto* GameManager::GetPlayerPawnProto(uint8_t playerID) const {
-  return FindPlayer([&](const PawnProto& pawn) { return pawn.PlayerID() == playerID; });
-}
-
-PawnProto* GameManager::GetPawnProtoFromVisual(const Node& visual) const {
-  return FindPlayer([&](const PawnProto& pawn) { return pawn.Blackboard().CurrentProtoVisual() == &visual; });
-}
-
-void GameManager::CachePlayerData() {
-  m_CachedPlayers.clear();
-  for (const auto& [networkId, component] : m_pawnNetworkComponentByNetworkId) {
-    const PawnProto* pawn = component ? component->PawnProto() : nullptr;
-    if (!pawn) continue;
-    m_CachedPlayers[networkId] = {pawn->GetName(), component->Descriptor()->m_PawnWeaponClass,
-                                  pawn->Blackboard().m_SelectedSkin};
-  }
-}
-
 void GameManager::GiveControlToPlayer(const GivePlayerControlMessageData& control) {
-  const Ref<ProtoNetworkComponent> pawn = FindComponent(control.m_networkID);
+  const Ref<ProtoNetworkComponent> pawn = m_pawns.Find(control.m_networkID);
   if (!pawn) return;
   m_localPawn = pawn;
   pawn->GiveControl(control.m_EnableLocalPrediction);
   pawn->SetBrain(std::make_unique<BrainProtoClient>(*pawn->PawnProto()));
   EventsContainer::Network::FireControlGivenToPlayer(LocalPawnProto());
 }
+
+// Requests of developers ---------------------------------------------------------------------------------------------
+
+void GameManager::SpawnNpcFromClient(uint8_t team, uint8_t behaviorType, std::string name) {
+  SpawnInfoMessageData npc;
+  npc.m_team = team;
+  npc.m_behaviorType = behaviorType;
+  npc.m_name = std::move(name);
+  if (m_IsLocalPlayerDrone) {
+    const Ref<SpawnPoint> point = m_RespawnManager->GetSpawnPointForTeam(team);
+    if (!point) return;
+    npc.m_position = point->GetNode().Position();
+    npc.m_rotation = point->GetNode().Rotation();
+  } else {
+    const PawnProto* own = LocalPawnProto();
+    if (!own) return;
+    const Node& body = *own->Blackboard().CurrentProtoVisual();
+    npc.m_position = body.Position() + body.Up();
+    npc.m_rotation = body.Rotation();
+  }
+  (void)Connection().SendC2SZanterMessage(ZanterMessageGroupIds::C2S_SPAWN_NPC, npc, true);
+}
+
+void GameManager::SetScore(uint8_t teamAScore, uint8_t teamBScore) {
+  SetMatchScoreMessageData score;
+  score.m_teamAScore = teamAScore;
+  score.m_teamBScore = teamBScore;
+  (void)Connection().SendC2SZanterMessage(ZanterMessageGroupIds::C2S_SET_MATCH_SCORE, score, true);
+}
+
+// What pawns see of the match ----------------------------------------------------------------------------------------
 
 double GameManager::EngineTime() const { return GetWorld().GetTime().Total(); }
 CollisionWorld& GameManager::Collision() { return Physics::Of(GetWorld()); }
@@ -334,7 +358,7 @@ void GameManager::StoreCommands(int32_t previousPredictedTick) {
 
 void GameManager::TickUnpredictedPawns() {
   if (!Main::Instance->ClientFlow().IsInMatch()) return;
-  for (const Ref<ProtoNetworkComponent>& pawn : m_PlayerList) {
+  for (const Ref<ProtoNetworkComponent>& pawn : m_pawns.Playing()) {
     if (pawn && !pawn->IsPredictionEnabled()) pawn->OnCommandTick(m_clocks.m_CommandTime);
   }
 }
@@ -375,7 +399,7 @@ void GameManager::ReceiveProtoStateMessageData(const ProtoStateLocalMessageData&
 }
 
 void GameManager::ReceiveProtoStateMessageData(const ProtoStateRemoteMessageData& other) {
-  const Ref<ProtoNetworkComponent> pawn = FindComponent(other.m_CommonStateData.m_ProtoNetworkId);
+  const Ref<ProtoNetworkComponent> pawn = m_pawns.Find(other.m_CommonStateData.m_ProtoNetworkId);
   if (pawn) pawn->LoadProtoState(other, LastAppliedServerTick());
 }
 

@@ -1,11 +1,12 @@
 #pragma once
 #include "client/foundation/core/ZanterBehaviour.h"
-#include "client/match/CachedPlayer.h"
 #include "client/match/ClientPrediction.h"
+#include "client/match/ForceSystems.h"
 #include "client/match/GameModeBase.h"
 #include "client/match/GameStartConfig.h"
 #include "client/match/GameStateHolder.h"
 #include "client/match/MatchClocks.h"
+#include "client/match/MatchPawns.h"
 #include "client/match/MatchState.h"
 #include "client/match/ReplayManager.h"
 #include "client/netcode/ISnapshotReceiver.h"
@@ -16,9 +17,10 @@
 #include "client/netcode/messages/GameStateMessageData.h"
 #include "client/pawn/ISimulationWorld.h"
 #include "client/pawn/PawnTables.h"
+#include "client/vfx/GameFXPooler.h"
 #include "engine/event/Event.h"
 
-#include <unordered_map>
+#include <memory>
 
 namespace Zanter {
 
@@ -39,7 +41,7 @@ class GameManager : public ZanterBehaviour, public ISimulationWorld, private ISn
 public:
   /// Startup until the server's match is set up.
   enum class GameManagerPhase : int32_t { Startup, Running };
-  using PawnList = std::vector<Ref<ProtoNetworkComponent>>;
+  using PawnList = MatchPawns::List;
 
   void InitializeGameManager();
   void DestroyGameManager();
@@ -57,17 +59,17 @@ public:
   // Pawns ------------------------------------------------------------------------------------------------------------
 
   /// Those that take part at the moment, and all that have been spawned. In the server's order.
-  const PawnList& PlayerList() const { return m_PlayerList; }
-  const PawnList& AllPlayersList() const { return m_AllPlayersList; }
+  const PawnList& PlayerList() const { return m_pawns.Playing(); }
+  const PawnList& AllPlayersList() const { return m_pawns.All(); }
   /// Those of a team that take part. The team is below GetTeamCount.
-  const PawnList& GetPawnsInTeam(uint8_t team) const { return m_PlayersPerTeam.at(team); }
-  uint8_t GetTeamCount() const { return uint8_t(m_PlayersPerTeam.size()); }
+  const PawnList& GetPawnsInTeam(uint8_t team) const { return m_pawns.PlayingIn(team); }
+  uint8_t GetTeamCount() const { return m_pawns.TeamCount(); }
   // None when there is no such pawn.
   PawnProto* GetPawnProtoFromNetworkID(uint32_t networkId) const;
   PawnProto* LocalPawnProto() const;
   // The same, among those that take part.
-  PawnProto* GetPlayerPawnProto(uint8_t playerID) const;
-  PawnProto* GetPawnProtoFromVisual(const Node& visual) const;
+  PawnProto* GetPlayerPawnProto(uint8_t playerID) const { return m_pawns.FindPlaying(playerID); }
+  PawnProto* GetPawnProtoFromVisual(const Node& visual) const { return m_pawns.FindPlaying(visual); }
 
   /// GameModeScoreboard::NoTeam when the player has no pawn.
   uint8_t LocalPawnProtoTeamID() const;
@@ -75,8 +77,14 @@ public:
   uint8_t GetNextPlayerID() { return ++m_nextPlayerID; }
 
   /// Notes who all pawns are. The notes outlive them.
-  void CachePlayerData();
+  void CachePlayerData() { m_CachedPlayers = m_pawns.WhoIsWho(); }
   const CachedPlayers& GetCachedPlayers() const { return m_CachedPlayers; }
+
+  /// A character beside the players, which is in none of their lists. It comes once its looks are loaded.
+  void SpawnNpc(const std::shared_ptr<SpawnInfoMessageData>& spawnInfo);
+  // What developers ask the server for. It may refuse.
+  void SpawnNpcFromClient(uint8_t team, uint8_t behaviorType, std::string name);
+  static void SetScore(uint8_t teamAScore, uint8_t teamBScore);
 
   // State ------------------------------------------------------------------------------------------------------------
 
@@ -98,7 +106,13 @@ public:
   /// In seconds of real time.
   float FrameDuration() const { return m_FrameDuration; }
   const ClientPrediction& Prediction() const { return m_prediction; }
+  Ref<Zanter::RespawnManager> RespawnManager() const { return m_RespawnManager; }
+  Zanter::NetworkedTemplatePoolManager& NetworkedTemplatePoolManager() { return m_NetworkedTemplatePoolManager; }
   Zanter::ReplayManager& ReplayManager() { return m_replayManager; }
+  Zanter::ForceSystems& ForceSystems() { return m_ForceSystems; }
+  Zanter::GameFXPooler& GameFXPooler() { return m_gameFXPooler; }
+  /// An empty node that bots can be led with.
+  Ref<Node> BotCurveTarget() const { return m_botCurveTarget; }
   int32_t LastAppliedServerTick() const { return m_gameStateHolder.LastAppliedServerTick(); }
 
   // For whoever watches how well the client plays along. None of them is raised before the match runs.
@@ -110,9 +124,12 @@ public:
 
 private:
   bool IsPauseable() const override { return true; }
-  void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this, true, 1000); }
+  void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this, true, 1000, 1000); }
   void OnDestroying() override;
   void OnUpdate(float deltatime) override;
+  void OnFixedUpdate(float deltatime) override { m_ForceSystems.OnFixedUpdate(deltatime); }
+  /// The server has stood still as well, so that time doesn't count.
+  void OnUnpause() override { m_LastFrameTime = 0; }
 
   // What snapshots bring
   void PushPingPongInfo(const PingMessageData& pongForClient, const PingMessageData& pingFromServer) override;
@@ -133,9 +150,10 @@ private:
 
   void SpawnGameMode();
   void Spawn(const SpawnInfoMessageData& spawnInfo);
+  /// None, and an error, when the character has no body.
+  Ref<ProtoNetworkComponent> MakePawn(const SpawnInfoMessageData& spawnInfo, const PawnDescriptor& descriptor);
+  void OnNpcLoaded(SpawnInfoMessageData& spawnInfo);
   void ReleaseControl();
-  Ref<ProtoNetworkComponent> FindComponent(uint32_t networkId) const;
-  template <class F> PawnProto* FindPlayer(F isIt) const;
 
   void MeasureFrame();
   void ClientCommandTick();
@@ -149,26 +167,28 @@ private:
   void OnEntranceStart() { SetMatchState(MatchState::Entrance); }
   void OnMatchStarted() { SetMatchState(MatchState::Playing); }
   void OnMatchEnded();
-  void OnSuspendPawn(PawnProto* pawn, bool isSuspended);
+  void OnSuspendPawn(PawnProto* pawn, bool isSuspended) { m_pawns.SetSuspended(*pawn, isSuspended); }
   void OnStartupPhaseEnded(const GameManagerStartupPhaseEnded&);
 
   NetworkObjectManager m_networkObjects;
   NetworkNotificationManager m_notifications;
-  NetworkedTemplatePoolManager m_templatePools;
+  Zanter::NetworkedTemplatePoolManager m_NetworkedTemplatePoolManager;
   Zanter::ReplayManager m_replayManager;
+  Zanter::ForceSystems m_ForceSystems;
+  Zanter::GameFXPooler m_gameFXPooler;
+  Ref<Node> m_botCurveTarget;
   Ref<GameModeBlueprintBase> m_gameModeBlueprint;
   Ref<GameModeBase> m_gameMode;
-  Ref<RespawnManager> m_RespawnManager;  // on the same node
+  Ref<Zanter::RespawnManager> m_RespawnManager;  // on the same node
   bool m_AreManagersInitialized = false;
   GameManagerPhase m_CurrentPhase = GameManagerPhase::Startup;
   Zanter::MatchState m_MatchState = MatchState::Loading;
   GameStartConfig m_gameStartConfig;
 
   PawnTables m_tables;
-  PawnList m_PlayerList, m_AllPlayersList;
-  std::vector<PawnList> m_PlayersPerTeam;
-  std::unordered_map<uint32_t, Ref<ProtoNetworkComponent>> m_pawnNetworkComponentByNetworkId;
-  Ref<ProtoNetworkComponent> m_localPawn;  // none before the server gives control
+  MatchPawns m_pawns;
+  std::vector<std::shared_ptr<SpawnInfoMessageData>> m_expectedNpcs;  // whose looks are being loaded
+  Ref<ProtoNetworkComponent> m_localPawn;                             // none before the server gives control
   CachedPlayers m_CachedPlayers;
   uint8_t m_nextPlayerID = 0;
 

@@ -9,6 +9,7 @@
 #include "client/match/GameModeUtils.h"
 #include "client/match/effects/GameModeEffectList.h"
 #include "client/netcode/messages/GameModeMatchInfoMessageData.h"
+#include "client/pawn/PawnProto.h"
 #include "client/startup/boot/DataManager.h"
 #include "client/startup/boot/Loader.h"
 #include "client/startup/boot/Main.h"
@@ -139,26 +140,30 @@ void GameModeBase::ApplyState() {
   OnApplyState();
 }
 
-void GameModeBase::HandleMatchEndedMessage(Bytes bytes, ZanterPacketReader& packet, uint32_t localPawn) {
+void GameModeBase::HandleMatchEndedMessage(Bytes bytes, ZanterPacketReader& packet) {
   MatchEndMessageData& message = MatchEndMessage();
-  if (!message.Read(bytes, packet)) return;
+  if (!message.Read(bytes, packet)) {
+    return Logs::LogError(Logs::Cat::NETWORK, "Dropped the end of the match: its {0} bytes can't be read.",
+                          bytes.size());
+  }
+  GameManager& match = *Main::Instance->GameManager();
+  const PawnProto* own = match.LocalPawnProto();
   EndMatchResults& results = Main::Instance->DataManager().m_LastEndMatchResults;
   results.m_ListOfWinningTeams = message.m_WinningTeams;
   results.m_elapsedTime = message.m_ElapsedTime;
-  results.m_playerNetworkId = localPawn;
-  results.m_playerTeam = localPawn ? GameModeUtils::GetLocalTeamID() : MatchEndMessageData::INVALID_TEAM_ID;
-  KeepScoreboard();
+  results.m_playerNetworkId = own ? own->NetworkID() : 0;
+  results.m_playerTeam = match.LocalPawnProtoTeamID();
+  KeepScoreboard(match);
   OnMatchEnded();
   EventsContainer::Gameplay::FireMatchEnded();
 }
 
-void GameModeBase::KeepScoreboard() {
-  GameManager& match = *Main::Instance->GameManager();
+void GameModeBase::KeepScoreboard(GameManager& match) {
   if (match.GetCachedPlayers().empty()) match.CachePlayerData();  // the match was broken off
   Main::Instance->DataManager().m_LastEndMatchScoreboard = {.m_Scoreboard = Scoreboard(),
                                                             .m_Players = match.GetCachedPlayers(),
                                                             .m_GameModeName = TypeNameLocalizationKey(),
-                                                            .m_LocalTeam = GameModeUtils::GetLocalTeamID()};
+                                                            .m_LocalTeam = match.LocalPawnProtoTeamID()};
 }
 
 }  // namespace Zanter

@@ -11,6 +11,7 @@
 
 namespace Zanter {
 
+class GameManager;
 class GameModeBlueprintBase;
 struct GameModeEffectListNotification;
 struct GameModeMatchInfoMessageData;
@@ -76,7 +77,7 @@ public:
   void ReadToken(ZanterPacketReader& packet) { StateToken().Serialize(packet); }
   void ApplyState();
   /// Keeps the results and tells everybody. A broken message does nothing.
-  void HandleMatchEndedMessage(Bytes bytes, ZanterPacketReader& packet, uint32_t localPawn);
+  void HandleMatchEndedMessage(Bytes bytes, ZanterPacketReader& packet);
 
   static void Describe(Schema<GameModeBase>&) {}
 
@@ -97,7 +98,7 @@ protected:
 private:
   uint8_t TeamCount() const { return CurrentGameModeOptions().m_NumberOfTeams; }
   int32_t TotalOf(int team) { return Scoreboard().GetTeamScore(uint8_t(team)); }
-  void KeepScoreboard();
+  void KeepScoreboard(GameManager& match);
   void OnEffectList(const GameModeEffectListNotification& notification);
 
   // Copies, as the server's values are written into them

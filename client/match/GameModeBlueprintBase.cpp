@@ -11,7 +11,7 @@ namespace Zanter {
 
 void GameModeBlueprintBase::Describe(Schema<GameModeBlueprintBase>& schema) {
   using T = GameModeBlueprintBase;
-  schema.Optional<&T::m_GameModeTemplate, &T::m_GameModeOptions, &T::m_ScoringOptions>();
+  schema.Optional<&T::m_GameModeTemplate, &T::m_GameModeHudTemplate, &T::m_GameModeOptions, &T::m_ScoringOptions>();
 }
 
 void GameModeBlueprintBase::OnAwake(ZanterBehaviourRegister& rbr) {
@@ -27,10 +27,6 @@ void GameModeBlueprintBase::OnDestroying() {
 void GameModeBlueprintBase::OnArenaInitialized(Arena* arena) {
   m_arenaScript = arena;
   arena->RegisterGameMode(this);
-}
-
-void GameModeBlueprintDomination::Describe(Schema<GameModeBlueprintDomination>& schema) {
-  schema.Fields<&GameModeBlueprintDomination::m_GameModeType>();
 }
 
 }  // namespace Zanter

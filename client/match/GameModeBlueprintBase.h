@@ -18,6 +18,8 @@ public:
   virtual void EnableAndInitializeIngredients() {}
 
   Ref<GameModeBase> GameModeTemplate() const { return m_GameModeTemplate; }
+  /// What the mode adds to the HUD; none when that is nothing.
+  Ref<Node> GameModeHudTemplate() const { return m_GameModeHudTemplate; }
   // None: everything by default.
   Ref<GameModeOptions> GameModeOptionsIngredients() const { return m_GameModeOptions; }
   Ref<GameScoringOptions> ScoringOptionsIngredients() const { return m_ScoringOptions; }
@@ -30,19 +32,10 @@ private:
   void OnArenaInitialized(Arena* arena);
 
   Ref<GameModeBase> m_GameModeTemplate;
+  Ref<Node> m_GameModeHudTemplate;
   Ref<GameModeOptions> m_GameModeOptions;
   Ref<GameScoringOptions> m_ScoringOptions;
   Ref<Arena> m_arenaScript;
-};
-
-/// For matches over control zones, and for the tutorial, which has zones as well.
-class GameModeBlueprintDomination : public GameModeBlueprintBase {
-public:
-  GameModeType GetGameModeType() const override { return m_GameModeType; }
-  static void Describe(Schema<GameModeBlueprintDomination>& schema);
-
-private:
-  GameModeType m_GameModeType = GameModeType::Domination;
 };
 
 }  // namespace Zanter

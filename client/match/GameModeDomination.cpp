@@ -19,6 +19,7 @@ using Hub = EventsContainer::Gameplay;
 template <class T> std::vector<Ref<T>> All(GameModeItemType type) {
   return Main::Instance->GameModeItemManager().GetAllRegisteredItemsOfType<T>(type);
 }
+GameManager& Match() { return *Main::Instance->GameManager(); }
 EndMatchResults& Results() { return Main::Instance->DataManager().m_LastEndMatchResults; }
 
 }  // namespace
@@ -72,7 +73,7 @@ void GameModeDomination::Begin(GameModeState state) {
       return Hub::FireWarmupStarted();
     case GameModeState::InFight:
       ResetMainTimer();
-      if (Main::Instance->GameManager()->ReplayManager().IsInMatchReplay()) return;
+      if (Match().ReplayManager().IsInMatchReplay()) return;
       Hub::FireWarmupCountdownUpdated(0);
       return Hub::FireMatchStarted();
     case GameModeState::GameOver: return EndGame();
@@ -80,7 +81,7 @@ void GameModeDomination::Begin(GameModeState state) {
 }
 
 void GameModeDomination::EndGame() {
-  Main::Instance->GameManager()->CachePlayerData();
+  Match().CachePlayerData();
   Scoreboard().FreezeEntries();
   DeactivateGameTimer();
   Hub::FireTeamListWinsGame(UpdateWinningTeamList());

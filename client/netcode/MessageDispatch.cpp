@@ -3,6 +3,7 @@
 #include "client/foundation/core/ZanterBehaviourManager.h"
 #include "client/foundation/events/GameplayEvents.h"
 #include "client/foundation/events/NetworkEvents.h"
+#include "client/foundation/events/TwitchEvents.h"
 #include "client/foundation/utils/FormatUtils.h"
 #include "client/input/CameraHandler.h"
 #include "client/match/GameManager.h"
@@ -29,9 +30,11 @@ const MessageDispatch::Entry MessageDispatch::s_entries[] = {
     {S2C_MATCH_ENDED, &MessageDispatch::OnMatchEnded},
     {S2C_PLAYER_READY_TO_DROPIN, &MessageDispatch::OnPlayerReadyToDropIn},
     {S2C_POST_REMATCH_REQUEST, &MessageDispatch::OnPostRematchRequest},
+    {S2C_TWITCH_COMMAND, &MessageDispatch::OnTwitchCommand},
     {S2C_GAME_PAUSED, &MessageDispatch::OnGamePaused},
     {S2C_GAME_UNPAUSED, &MessageDispatch::OnGameUnpaused},
     {S2C_GAME_STATE_UPDATED, &MessageDispatch::OnGameStateUpdated},
+    {S2C_SPAWN_NPC, &MessageDispatch::OnSpawnNpc},
     {S2C_MATCH_START_ALL_PLAYER_READY, &MessageDispatch::OnAllPlayersReady},
     {S2C_GIVE_PLAYER_CONTROL, &MessageDispatch::OnGivePlayerControl},
     {S2C_SUSPEND_PAWN, &MessageDispatch::OnSuspendPawn},
@@ -92,7 +95,7 @@ void MessageDispatch::OnArenaLoaded(Bytes bytes) {
       "ZanterNetworkManager.HandleReceivedBinaryMessages() - S2C_ARENA_LOADED - ClientNetworkFlow State = {0}",
       m_manager.CurrentStateName());
   if (!Read(m_arenaStartConfig, bytes)) return;
-  Main::Instance->DataManager().m_lastServerArenaStartConfig = m_arenaStartConfig.m_config;
+  m_arenaStartConfig.m_config.CopyTo(Main::Instance->DataManager().m_lastServerArenaStartConfig);
   m_manager.SetDebugData(m_arenaStartConfig.m_config.m_UseNetworkDebugData);
   Main::Instance->NotificationManager().Push(std::make_shared<ArenaStartConfigMessageData>(m_arenaStartConfig));
 }
@@ -128,6 +131,12 @@ void MessageDispatch::OnGameModeParameters(Bytes bytes) {
 void MessageDispatch::OnGivePlayerControl(Bytes bytes) {
   if (!Read(m_givePlayerControl, bytes)) return;
   if (const auto match = Match()) match->GiveControlToPlayer(m_givePlayerControl);
+}
+
+void MessageDispatch::OnSpawnNpc(Bytes bytes) {
+  const auto npc = std::make_shared<SpawnInfoMessageData>();  // of its own, as its looks come later
+  if (!Read(*npc, bytes)) return;
+  if (const auto match = Match()) match->SpawnNpc(npc);
 }
 
 void MessageDispatch::OnSuspendPawn(Bytes bytes) {
@@ -169,6 +178,10 @@ void MessageDispatch::OnPostRematchRequest(Bytes bytes) {
   if (Read(m_postRematchRequest, bytes)) {
     EventsContainer::Network::FireServerPostRematchRequest(m_postRematchRequest);
   }
+}
+
+void MessageDispatch::OnTwitchCommand(Bytes bytes) {
+  if (Read(m_twitchCommand, bytes)) EventsContainer::Twitch::FireTwitchCommandEvent(m_twitchCommand);
 }
 
 }  // namespace Zanter

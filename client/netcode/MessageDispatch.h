@@ -10,6 +10,7 @@
 #include "client/netcode/messages/PostRematchRequestMessageData.h"
 #include "client/netcode/messages/ServerConnectionsUpdatedMessageData.h"
 #include "client/netcode/messages/VersionMessageData.h"
+#include "client/streaming/TwitchCommand.h"
 
 namespace Zanter {
 
@@ -33,11 +34,13 @@ private:
   void OnMatchEnded(Bytes);
   void OnPlayerReadyToDropIn(Bytes);
   void OnPostRematchRequest(Bytes);
+  void OnTwitchCommand(Bytes);
   void OnGamePaused(Bytes);
   void OnGameUnpaused(Bytes);
   void OnGameStateUpdated(Bytes);
   void OnAllPlayersReady(Bytes);
   void OnGivePlayerControl(Bytes);
+  void OnSpawnNpc(Bytes);
   void OnSuspendPawn(Bytes);
   void OnCameraOverride(Bytes);
   void OnGameModeParameters(Bytes);
@@ -58,6 +61,7 @@ private:
   ArenaStartConfigMessageData m_arenaStartConfig;
   PlayerReadyToDropInMessageData m_playerReadyToDropIn;
   PostRematchRequestMessageData m_postRematchRequest;
+  TwitchCommand m_twitchCommand;
   GivePlayerControlMessageData m_givePlayerControl;
   PawnSuspensionMessageData m_pawnSuspension;
   CameraOverrideMessageData m_cameraOverride;

@@ -147,7 +147,7 @@ struct StateTest : testing::Test {
 };
 
 TEST_F(StateTest, OnlyTheNewPhaseIsTold) {
-  using enum GameModeDomination::GameModeState;
+  using enum GameModeDominationStateToken::GameModeState;
   Main::Instance->GameManager()->ReplayManager().StartReplay(ReplayType::Celebration);
   EXPECT_EQ(Tell(InFight), "");  // it has begun before the replay
   Main::Instance->GameManager()->ReplayManager().StopReplay();
@@ -164,8 +164,33 @@ TEST_F(StateTest, OnlyTheNewPhaseIsTold) {
   EXPECT_EQ(m_mode->GetTopScoringTeamList(1)[0].m_team, 1);
 }
 
+/// Who watches has no pawn. A broken message ends nothing.
+TEST_F(StateTest, SpectatorsSeeTheEndAsWell) {
+  MatchEndDominationMessageData end;
+  end.m_WinningTeams[0] = 2;
+  end.m_ElapsedTime = 90;
+  end.m_TimePerNumberOfControlZonesCaptured = {{1, 2}, {3, 4}};
+  Buffer bytes;
+  ZanterPacketWriter writer(1000, {});
+  end.Write(bytes, writer);
+
+  GameManager& match = *Main::Instance->GameManager();
+  const LogCapture log;
+  match.HandleMatchEndedMessage(Bytes(bytes).first(bytes.size() / 2));
+  EXPECT_EQ(m_listener.m_heard, "");
+  EXPECT_THAT(log.Lines(), HasSubstr("Dropped the end of the match"));
+
+  match.HandleMatchEndedMessage(bytes);
+  EXPECT_EQ(m_listener.m_heard, "end ");
+  const EndMatchResults& results = Main::Instance->DataManager().m_LastEndMatchResults;
+  EXPECT_EQ(results.m_playerTeam, 255);
+  EXPECT_EQ(results.m_playerNetworkId, 0u);
+  EXPECT_EQ(results.m_ListOfWinningTeams[0], 2);
+  EXPECT_EQ(results.m_TimePerNumberOfControlZonesCaptured, end.m_TimePerNumberOfControlZonesCaptured);
+}
+
 TEST_F(StateTest, TheWarmupCountsDown) {
-  using enum GameModeDomination::GameModeState;
+  using enum GameModeDominationStateToken::GameModeState;
   EXPECT_EQ(Tell(Warmup), "warmup ");
   EXPECT_EQ(Tell(Warmup, 2), "");
   m_mode->StartWarmupCountdown();

@@ -1,3 +1,4 @@
+#include "client/foundation/core/ZanterBehaviourManager.h"
 #include "client/foundation/events/GameplayEvents.h"
 #include "client/foundation/events/NetworkEvents.h"
 #include "client/match/GameManager.h"
@@ -175,6 +176,25 @@ TEST_F(PawnsTest, PawnsAreFoundByAllTheirNames) {
   EXPECT_EQ(Root().LocalPawnProtoTeamID(), Root().LocalPawnProto()->GetTeamId());
 }
 
+/// The looks of a character that is none of the players may take longer than the match.
+TEST_F(PawnsTest, NpcsStandBesideThePlayers) {
+  const auto count = [&] { return Root().GetNode().FindAll<ProtoNetworkComponent>().size(); };
+  Begin();
+  const auto npc = std::make_shared<SpawnInfoMessageData>();
+  npc->m_name = "Trainer";
+  npc->m_networkId = 77;
+  Root().SpawnNpc(npc);
+  EXPECT_EQ(count(), 10u);
+  EXPECT_EQ(Root().AllPlayersList().size(), 9u);
+  EXPECT_EQ(Root().GetPawnProtoFromNetworkID(77), nullptr);
+
+  npc->m_OnPresetsAndPartsLoaded.Raise(*npc);  // a second time
+  EXPECT_EQ(count(), 10u);
+  Root().SpawnNpcFromClient(1, 2, "Dummy");  // this server refuses
+  m_match.Run(0.5);
+  EXPECT_EQ(count(), 10u);
+}
+
 /// The server names pawns that the client knows, so the hub hears of the kill.
 TEST_F(PawnsTest, KillsReachTheHub) {
   static std::string s_told;
@@ -192,6 +212,24 @@ TEST_F(PawnsTest, KillsReachTheHub) {
   EXPECT_EQ(s_told, "Bot 2 Player 1");
 }
 
+/// The server pauses everybody, itself included.
+TEST_F(PawnsTest, APauseIsNoDelay) {
+  Begin();
+  ZanterBehaviourManager& behaviours = *ZanterBehaviourManager::s_RBMInstance;
+  const int32_t tick = Root().Clocks().m_PredictedTime.m_tick;
+  behaviours.Pause();
+  m_match.m_client.RunFrames(600);
+  EXPECT_EQ(Root().Clocks().m_PredictedTime.m_tick, tick);
+  behaviours.Unpause();
+  m_match.m_client.Frame();
+  EXPECT_LE(Root().Clocks().m_PredictedTime.m_tick, tick + 2);
+
+  behaviours.Pause();
+  m_match.Manager().Stop();
+  EXPECT_TRUE(m_match.RunUntil([&] { return m_match.Manager().IsStopped(); }));
+  EXPECT_FALSE(behaviours.IsPaused());
+}
+
 TEST_F(PawnsTest, EachMatchTakesItsPawnsWithIt) {
   static int s_released;
   s_released = 0;
@@ -200,14 +238,16 @@ TEST_F(PawnsTest, EachMatchTakesItsPawnsWithIt) {
   EXPECT_TRUE(m_match.PlayMatch());
   m_match.m_client.RunFrames(5);
   m_match.m_client.Mark();
-  for (int i = 0; i < 5; ++i) {
+  const size_t behaviours = ZanterBehaviourManager::s_RBMInstance->EntryCount();
+  for (int i = 0; i < 9; ++i) {
     m_match.Serve();
     EXPECT_TRUE(m_match.PlayMatch());
     m_match.m_client.RunFrames(5);
     EXPECT_EQ(m_match.m_client.Growth(), "") << i;
+    EXPECT_EQ(ZanterBehaviourManager::s_RBMInstance->EntryCount(), behaviours) << i;
   }
   EventsContainer::Network::ControlReleased.Unsubscribe(listener);
-  EXPECT_EQ(s_released, 6);
+  EXPECT_EQ(s_released, 10);
 }
 
 /// What the match leaves behind can be played again, and a full disk doesn't keep anybody in the match.

@@ -55,6 +55,10 @@ void ZanterBehaviourManager::RemoveNow(const Ref<ZanterBehaviour>& obj) {
   for (List* list : {&m_Starts, &m_Updates, &m_FixedUpdates, &m_LateUpdates, &m_Pauseables}) Remove(*list, obj);
 }
 
+size_t ZanterBehaviourManager::EntryCount() const {
+  return m_Starts.size() + m_Updates.size() + m_FixedUpdates.size() + m_LateUpdates.size() + m_Pauseables.size();
+}
+
 ZanterBehaviourManager::Entry ZanterBehaviourManager::MakeEntry(const Ref<ZanterBehaviour>& obj, int prio) {
   Entry entry = m_RBRPool->GetFromPool();
   *entry = {obj, prio};

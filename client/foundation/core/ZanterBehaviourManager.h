@@ -32,6 +32,8 @@ public:
   void Pause();
   void Unpause();
   bool IsPaused() const { return m_IsPaused; }
+  /// How many records of its pool are in use. Each behaviour has one for each phase that it takes part in.
+  size_t EntryCount() const;
 
 private:
   struct RBRObject {

@@ -105,6 +105,13 @@ void Ghost() {
   match->m_GhostActivated = !match->m_GhostActivated;
   Console::Log(match->m_GhostActivated ? "GhostActivated. Press both thumbstick." : "Ghost DeActivated. ");
 }
+void SpawnDummy(uint8_t team, int aiType, std::string name) {
+  if (const Ref<GameManager> match = Main::Instance->GameManager()) {
+    match->SpawnNpcFromClient(team, uint8_t(aiType + 1), std::move(name));
+  }
+}
+void DummyRed(int aiType, std::string name) { SpawnDummy(0, aiType, std::move(name)); }
+void DummyBlue(int aiType, std::string name) { SpawnDummy(1, aiType, std::move(name)); }
 void ForcePlayerModel(int model) {
   if (model < 0 || model > 5) return Console::LogError("You must provide a playerModel number between 0 and 5");
   Main::Instance->m_debugForcePlayerModel = model;
@@ -127,6 +134,8 @@ void AddMainCommands() {
   Console::Add("ToggleLogCat", ToggleLogCat);
   Console::Add("SetLogCatLevel", SetLogCatLevel);
   Console::Add("Ghost", Ghost);
+  Console::Add("DummyRed", DummyRed);
+  Console::Add("DummyBlue", DummyBlue);
   Console::Add("AudioOutput", AudioOutput);
   Console::Add("Login", Login, 1);  // all but the password is shown
   Console::Add("Logout", Logout);

@@ -1,0 +1,33 @@
+#pragma once
+#include "engine/math/Gradient.h"
+#include "engine/object/Object.h"
+
+#include <string>
+#include <vector>
+
+namespace Engine {
+class Node;
+class Sprite;
+}  // namespace Engine
+
+namespace Zanter {
+using namespace Engine;
+
+/// A skater that a team can send.
+struct SkaterModel {
+  Ref<Node> m_skaterTemplate;
+  std::string m_defaultName = "PLAYER";
+  Ref<Sprite> m_skaterPortrait;
+  int32_t m_crowdModelId = 0;
+};
+
+/// How an arena shows a team.
+struct TeamData {
+  Colour m_color = Colour::White;
+  Gradient m_BallGradientColor;
+  std::vector<SkaterModel> m_SkaterModels;
+  Colour m_LaserLinesColor{0, 0, 1}, m_LaserBeamColor{0, 0, 1};
+  Colour m_EventLogMessageColor = Colour::White;
+};
+
+}  // namespace Zanter

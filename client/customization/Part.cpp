@@ -38,7 +38,7 @@ bool Part::IsPartCompatible(Zanter::Parts part, Presets slot) {
 }
 
 void Part::Describe(Schema<Part>& schema) {
-  schema.Fields<&Part::m_IsValidated, &Part::m_Parts, &Part::m_PartOverrides>();
+  schema.Fields<&Part::m_IsValidated, &Part::m_Parts, &Part::m_AudioPresetOverrides, &Part::m_PartOverrides>();
   schema.Optional<&Part::m_AverageFemaleTemplate, &Part::m_ChubbyFemaleTemplate, &Part::m_SkinnyFemaleTemplate,
                   &Part::m_AverageMaleTemplate, &Part::m_ChubbyMaleTemplate, &Part::m_SkinnyMaleTemplate>();
 }

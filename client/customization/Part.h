@@ -3,6 +3,8 @@
 #include "client/customization/PlayerCustom.h"
 #include "client/customization/ToneCombination.h"
 
+#include <vector>
+
 namespace Engine {
 class Material;
 class Node;
@@ -10,6 +12,8 @@ class Texture;
 }  // namespace Engine
 
 namespace Zanter {
+
+class AudioPresetOverride;
 
 /// What kind of clothing or equipment a part is.
 enum class Parts : int32_t {
@@ -56,6 +60,7 @@ public:
   Zanter::Parts m_Parts = Parts::Accessories;
   Ref<Node> m_AverageFemaleTemplate, m_ChubbyFemaleTemplate, m_SkinnyFemaleTemplate;
   Ref<Node> m_AverageMaleTemplate, m_ChubbyMaleTemplate, m_SkinnyMaleTemplate;
+  std::vector<Ref<AudioPresetOverride>> m_AudioPresetOverrides;  // what sounds different when it is worn
   CharacterCustomization::PartOverrides m_PartOverrides;
 
   static void Describe(Schema<Part>& schema);

@@ -87,6 +87,7 @@ void Preset::RemoveDuplicateParts() {
 
 void Preset::Describe(Schema<Preset>& schema) {
   schema.Fields<&Preset::m_IsValidated, &Preset::m_PresetType, &Preset::m_PartsReference, &Preset::m_DisplayName,
+                &Preset::m_AudioPresetOverrides, &Preset::m_ItemAdditionalVFXPresets, &Preset::m_ItemOverrideVFXPresets,
                 &Preset::m_EditorToolSaveTimeStamp>();
   schema.Optional<&Preset::m_Icon>();
 }

@@ -14,6 +14,9 @@ class World;
 
 namespace Zanter {
 
+class AnimationEventVFXPreset;
+class AnimationEventVFXPresetOverride;
+
 /// What fills one slot of a skater's looks, or all of them. It is small; its parts, with their models, are loaded when
 /// somebody asks for them, and stay.
 class Preset : public Bundle {
@@ -47,7 +50,10 @@ public:
   std::vector<std::string> m_PartsReference;  // the files of its parts
   Ref<Sprite> m_Icon;                         // in lists of items
   std::string m_DisplayName;
-  int64_t m_EditorToolSaveTimeStamp = 0;  // of the tool with which it was made
+  std::vector<Ref<AudioPresetOverride>> m_AudioPresetOverrides;
+  std::vector<Ref<AnimationEventVFXPreset>> m_ItemAdditionalVFXPresets;        // effects that come with it
+  std::vector<Ref<AnimationEventVFXPresetOverride>> m_ItemOverrideVFXPresets;  // and those that it replaces
+  int64_t m_EditorToolSaveTimeStamp = 0;                                       // of the tool with which it was made
 
   static void Describe(Schema<Preset>& schema);
 

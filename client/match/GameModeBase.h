@@ -1,5 +1,6 @@
 #pragma once
 #include "client/foundation/core/ZanterBehaviour.h"
+#include "client/match/GameModeItemType.h"
 #include "client/match/GameModeKillFeed.h"
 #include "client/match/GameModeOptions.h"
 #include "client/match/GameModeToken.h"
@@ -30,6 +31,8 @@ public:
   /// Whether the match itself is being played.
   virtual bool IsInGame() const { return true; }
   virtual bool IsFriendlyFireOn() const { return CurrentGameModeOptions().m_FriendlyFireOn; }
+  /// Whether the mode is played for such parts of the arena.
+  virtual bool HandlesIngredientsOfType(GameModeItemType) const { return false; }
   virtual void StartWarmupCountdown() {}
   /// Once in a frame, with the time at which others are shown.
   virtual void OnCommandTick(const GameTime&) {}

@@ -18,6 +18,7 @@ public:
   int32_t TypeNameLocalizationKey() const override { return 152; }
   bool IsInGame() const override { return m_StateToken.m_GameModeState == GameModeState::InFight; }
   bool IsFriendlyFireOn() const override;
+  bool HandlesIngredientsOfType(GameModeItemType type) const override { return type == GameModeItemType::ControlZone; }
   void StartWarmupCountdown() override;
 
   static void Describe(Schema<GameModeDomination>&) {}

@@ -73,7 +73,7 @@ public:
     if (!m_server && m_orders->m_newest) {
       Server::MatchOrder order;
       ReadJson(*m_orders->m_newest, order);
-      order.m_Seed = 1;  // the same match each time
+      order.m_Seed = 3;  // the same match each time
       m_server.emplace(*m_line, m_app.GetClock(), Main::Instance->NetworkManager().Tables(), order);
     }
     if (m_server) m_server->Step();
@@ -103,7 +103,7 @@ struct Shot {
   float m_best = 0;
 };
 
-/// Skaters of all teams, near and in full view, make a good picture.
+/// Skaters of all teams, near and in full view, make a good picture; most of all the player's foes.
 float Interest(const View& view, const GameManager& match) {
   const Vec3 eye = view.m_toCamera.Inverse().Point({});
   float sum = 0;
@@ -115,7 +115,8 @@ float Interest(const View& view, const GameManager& match) {
     if (!isInView || &skater == match.LocalPawnProto()) continue;
     const Among walls{.m_layers = LayerMask(1)};
     if (skater.World().Collision().CastRay({eye, chest - eye}, Distance(eye, chest), walls)) continue;
-    sum += 1 / (Max(at.z, 3) * at.z);
+    const bool isFriend = skater.GetTeamId() == match.LocalPawnProto()->GetTeamId();
+    sum += (isFriend ? 1.0f : 2.0f) / (Max(at.z, 3) * at.z);
     teams.insert(skater.GetTeamId());
   }
   return sum * float(teams.size());
@@ -162,10 +163,10 @@ int main(int count, char** arguments) {
   PlayedMatch match;
   while (!match.Root()) match.Frame();
 
-  Shot shots[] = {{"yard", {-18, 6.6f, -18.5f}, {17, 43}},
-                  {"middle", {-3.5f, 3, -9.5f}, {13, 20}},
-                  {"zone", {-18.5f, 2.2f, -5}, {9, 42}},
-                  {"far", {18.5f, 1.7f, -4}, {5, -55}},
+  Shot shots[] = {{"yard", {-19, 7.5f, 9}, {19, 118}},
+                  {"middle", {-5.5f, 2.7f, -5}, {11, 42}},
+                  {"zone-a", {-18.5f, 2.2f, -5}, {9, 42}},
+                  {"zone-c", {18.5f, 1.7f, -4}, {5, -55}},
                   {"player", {}, {}, true}};
   InputScript player("30 W down\n32.7 W up");  // into the middle
   match.GetWorld().Get<Input>()->AddSource(player);

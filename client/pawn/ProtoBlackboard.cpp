@@ -4,6 +4,7 @@
 #include "client/foundation/utils/TransformDeepChildExtension.h"
 #include "client/pawn/PawnDescriptor.h"
 #include "client/startup/logging/Logs.h"
+#include "engine/render/Drawable.h"
 #include "engine/type/Enum.h"
 #include "engine/world/World.h"
 
@@ -51,6 +52,9 @@ void ProtoBlackboard::InitializeForPOV(POV pov, const PawnDescriptor& descriptor
       if (item) CustomizationUtilities::ApplyTeamColor(*item, m_TeamId);
     }
     CustomizationUtilities::ApplyWeaponSkin(visual.m_LeftHandItem, visual.m_RightHandItem, descriptor, m_SelectedSkin);
+  }
+  if (isFirst) {  // with his face to a wall, the player still sees his own arms
+    for (const Ref<Drawable>& part : root->FindAll<Drawable>()) part->SetValue("foremost", 1.0f);
   }
   root->SetActive(false);
 }

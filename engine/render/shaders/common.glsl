@@ -36,8 +36,14 @@ vec3 UnpackNormal(vec2 p) {
   return normalize(n);
 }
 
+// What is foremost has the nearest depths for itself. Nothing else comes so close to an eye; only in pictures without
+// perspective it could, and those have nothing foremost.
+const float ForemostDepth = 0.1;
+bool IsForemost(float depth) { return depth < ForemostDepth && clipToWorld[2][3] != 0; }
+
 // From a place in the picture, from (0, 0) at the lower left, and its depth.
 vec3 WorldAt(vec2 place, float depth) {
+  if (IsForemost(depth)) depth /= ForemostDepth;
   vec4 at = clipToWorld * vec4(place * 2 - 1, depth, 1);
   return at.xyz / at.w;
 }
@@ -122,6 +128,7 @@ layout(location = 5) in vec4 vertexWeights;
 layout(location = 6) in mat4 objectToWorld;
 layout(std430, binding = 0) readonly buffer Bones { mat4 bones[]; };
 uniform int firstBone = -1;
+uniform float foremost = 0;  // 1: no wall hides it, as with a player's own arms
 #else
 #define VARYING in
 #endif
@@ -150,6 +157,7 @@ void PlaceVertex() {
   localAt = vertexPoint * size;
   localNormal = vertexNormal / max(size, vec3(1e-6));
   gl_Position = worldToClip * vec4(at, 1);
+  if (foremost > 0) gl_Position.z *= ForemostDepth;
 }
 
 // One triangle that is larger than the picture, behind everything.

@@ -13,10 +13,12 @@ layout(location = 0) out vec4 colour;
 
 vec3 Bloom() { return texture(spread, place).rgb * bloom; }
 
-// Where the camera has moved, each point leaves a trace between where it was and where it is.
+// Where the camera has moved, each point leaves a trace between where it was and where it is. What is foremost moves with
+// the camera.
 vec4 Blurred() {
-  vec4 before = previousWorldToClip * vec4(WorldAt(place, texture(depths, place).r), 1);
-  vec2 way = (place - (before.xy / before.w * 0.5 + 0.5)) * blur;
+  float depth = texture(depths, place).r;
+  vec4 before = previousWorldToClip * vec4(WorldAt(place, depth), 1);
+  vec2 way = (place - (before.xy / before.w * 0.5 + 0.5)) * (IsForemost(depth) ? 0 : blur);
   way *= min(1, 0.05 / max(length(way), 1e-6));
   vec4 sum = vec4(0);
   for (int i = 0; i < 8; ++i) sum += texture(source, place - way * (float(i) / 7 - 0.5));

@@ -93,6 +93,20 @@ TEST(PictureTest, EachFeatureChangesItsOwnRegion) {
 
 constexpr Colour Red{1, 0, 0}, Green{0, 1, 0};
 
+/// It is lit where it is, too, and not where the wall is.
+TEST(PictureTest, NoWallHidesWhatIsForemost) {
+  Stage stage;
+  Model* own = stage.AddBox({0, 2, 0}, {2, 2, 2}, Red);
+  const Colour alone = MeanOf(stage.Draw(), Middle);
+  Model* wall = stage.AddBox({0, 2, -3}, {20, 20, 0.1f}, Green);
+  wall->m_castsShadow = false;
+  EXPECT_GT(MeanOf(stage.Draw(), Middle).g, 0.3f);
+  own->SetValue("foremost", 1.0f);
+  const Colour seen = MeanOf(stage.Draw(), Middle);
+  EXPECT_NEAR(seen.r, alone.r, 0.01f);
+  EXPECT_NEAR(seen.g, alone.g, 0.01f);
+}
+
 /// What commands draw at each point is there, in the light or on top of it, and comes after what the point promises.
 TEST(PictureTest, CommandsJoinAtEachPoint) {
   Stage stage;

@@ -126,6 +126,7 @@ void GameServer::PlayTick() {
   if (m_simulation) PlayForZones();
   if (!m_phases.Advance(m_clock.Now())) return;
   if (const auto effects = MakeEffects()) Announce(effects);
+  if (m_simulation && m_phases.State() == GameModeState::InFight) m_simulation->OpenDoors();
 }
 
 void GameServer::MovePawns() {

@@ -1,18 +1,18 @@
 #include "server/Simulation.h"
 
 #include "client/match/MatchClocks.h"
-#include "client/match/WarmupZone.h"
+#include "client/match/SpawnDoor.h"
+#include "client/match/SpawnPoint.h"
 #include "client/netcode/MessageCompressors.h"
 #include "client/pawn/AppliedMovementSystemHandler.h"
 #include "engine/content/Content.h"
+#include "engine/object/Node.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/physics/Walker.h"
 
 namespace Zanter::Server {
 namespace {
-
-constexpr float PlaceWidth = 1.5f;  // metres between those of a team
 
 /// As it will be when its scene wakes.
 bool Stands(const Collider& collider) {
@@ -49,7 +49,14 @@ Simulation::Simulation(Content& content, const Node& arena, uint64_t seed)
       m_time(MatchClocks::ServerTickRate) {
   m_world.Provide(content);  // where physics finds which layers collide
   for (const Ref<Collider>& collider : arena.FindAll<Collider>()) {
-    if (Stands(*collider)) Collision().Add(collider->MakeSettings());
+    if (!Stands(*collider)) continue;
+    Engine::ColliderSettings wall = collider->MakeSettings();
+    wall.m_number = Collision().TakeNumber();
+    if (const Ref<SpawnDoor> door = collider->GetNode().Find<SpawnDoor>()) {
+      m_doors.push_back({door->TeamId(), wall});
+    } else {
+      Collision().Add(wall);
+    }
   }
 }
 
@@ -60,19 +67,27 @@ PawnProto* Simulation::FindPawn(uint32_t networkId) {
   return found == m_skaters.end() ? nullptr : found->second.m_pawn.get();
 }
 
-/// Side by side in their team's zone, and looking to the middle. Without such a zone they stay where they are.
+/// Where its team comes in. In an arena without such a place it stays where it is.
 Pose Simulation::PlaceFor(const SpawnInfoMessageData& pawn, int placeInTeam) const {
-  for (const Ref<WarmupZone>& zone : m_arena.FindAll<WarmupZone>()) {
-    if (zone->TeamId() != pawn.m_team) continue;
-    const Vec3 centre = zone->GetNode().Position();
-    const Quat rotation = Quat::LookRotation({-centre.x, 0, -centre.z});
-    return {centre + rotation * Vec3::Right * (float(placeInTeam - 1) * PlaceWidth), rotation};
+  using namespace SpawningUtilities;
+  const SpawnPointList points =
+      BuildSpawnPointList(m_arena.FindAll<SpawnPoint>(), pawn.m_team, TypeFilter::InitialSpawn);
+  const Ref<SpawnPoint> point = GetBestSpawnPoint({}, SelectionType::HighestPriority, points);
+  if (!point) return {pawn.m_position, pawn.m_rotation};
+  return {point->GetPositionAroundSpawnPoint(placeInTeam), point->GetNode().Rotation()};
+}
+
+void Simulation::OpenDoors() {
+  for (const auto& [id, skater] : m_skaters) {
+    for (const Door& door : m_doors) {
+      if (skater.m_pawn->GetTeamId() == door.m_team) skater.m_pawn->CharacterController().Ignore(door.m_id);
+    }
   }
-  return {pawn.m_position, pawn.m_rotation};
 }
 
 void Simulation::Spawn(const Lineup& lineup) {
   m_skaters.clear();
+  for (Door& door : m_doors) door.m_id = Collision().Add(door.m_settings);
   std::map<uint8_t, int> placesTaken;
   for (const auto& pawn : lineup.Pawns()) {
     const PawnDescriptor* descriptor = m_tables.m_PawnDescriptors.Resolve(pawn->m_pawnDescriptorID);

@@ -2,6 +2,7 @@
 #include "client/pawn/ISimulationWorld.h"
 #include "client/pawn/PawnProto.h"
 #include "client/pawn/PawnTables.h"
+#include "engine/physics/CollisionWorld.h"
 #include "engine/world/Clock.h"
 #include "engine/world/World.h"
 #include "server/Lineup.h"
@@ -21,8 +22,10 @@ public:
   /// The arena sleeps, and outlives this.
   Simulation(Content& content, const Node& arena, uint64_t seed);
 
-  /// Puts each pawn where its team begins, and tells so in its record.
+  /// Puts each pawn where its team begins, and tells so in its record. From now on the doors of the teams are closed.
   void Spawn(const Lineup& lineup);
+  /// Lets each team through its own.
+  void OpenDoors();
   /// What a pawn's player wants in the next tick.
   void Command(uint32_t networkId, const ControlInputClass& command);
   /// Afterwards the records tell where the pawns are.
@@ -42,6 +45,12 @@ private:
     AppliedMovementSystemHandler* m_movement;
   };
 
+  struct Door {
+    uint8_t m_team;
+    Engine::ColliderSettings m_settings;
+    ColliderId m_id = ColliderId::None;
+  };
+
   const GameTime& CommandTime() const override { return m_time; }
   double EngineTime() const override { return double(m_time.m_tick) * double(m_time.TickInterval()); }
   const PawnTables& Tables() const override { return m_tables; }
@@ -54,6 +63,7 @@ private:
   const PawnTables m_tables;
   GameTime m_time;
   bool m_isMovementAllowed = false;
+  std::vector<Door> m_doors;
   std::map<uint32_t, Skater> m_skaters;
 };
 

@@ -37,7 +37,7 @@ void ControlZone::Describe(Schema<ControlZone>& schema) {
       &T::m_GroupClearingAcceleratorPerTeamMate, &T::m_DisplayName, &T::m_FreeColor, &T::m_ContestedColor,
       &T::m_BlinkingColorModifier, &T::m_BlinkWhenCapturingAndContested, &T::m_TimeForFullColorWhenFastBlinking,
       &T::m_TotalFastBlinkTime, &T::m_TimeForFullColorWhenSlowBlinking, &T::m_TotalSlowBlinkTime>();
-  schema.Optional<&T::m_Floor>();
+  schema.Optional<&T::m_Floor, &T::m_Ring>();
 }
 
 void ControlZone::OnAwake(ZanterBehaviourRegister& rbr) {
@@ -194,7 +194,9 @@ void ControlZone::ChooseBlinkColor() {
 }
 
 void ControlZone::ShowColor(Colour colour) {
-  if (m_Floor) m_Floor->SetValue("colour", colour);
+  for (const Ref<Drawable>& part : {m_Floor, m_Ring}) {
+    if (part) part->SetValue("colour", colour);
+  }
 }
 
 }  // namespace Zanter

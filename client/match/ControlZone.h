@@ -76,7 +76,7 @@ private:
 
   // Looks
   std::string m_DisplayName = "A";
-  Ref<Drawable> m_Floor;
+  Ref<Drawable> m_Floor, m_Ring;  // shine in its colour
   Colour m_FreeColor{0.5f, 0.5f, 0.5f}, m_ContestedColor = Colour::White;
   Colour m_BlinkingColorModifier{0.5f, 0.5f, 0.5f};  // is added in the faded half of a blink
   bool m_BlinkWhenCapturingAndContested = true;

@@ -22,15 +22,11 @@ PawnProto* Find(uint32_t networkId) {
   return match ? match->GetPawnProtoFromNetworkID(networkId) : nullptr;
 }
 
-using SpawningUtilities::SpawnPointList, SpawningUtilities::TypeFilter;
+using SpawningUtilities::SpawnPointList;
 
 const GameModeItemManager& Items() { return Main::Instance->GameModeItemManager(); }
 
-SpawnPointList BuildSpawnPointList(uint8_t team, TypeFilter filter) {
-  SpawnPointList points = Items().GetAllRegisteredItemsOfType<SpawnPoint>(GameModeItemType::SpawnPoint);
-  std::erase_if(points, [&](const Ref<SpawnPoint>& point) { return !point->CanSpawnPlayer(team, filter); });
-  return points;
-}
+SpawnPointList All() { return Items().GetAllRegisteredItemsOfType<SpawnPoint>(GameModeItemType::SpawnPoint); }
 
 /// The last of those for which the function gives the highest value.
 template <class F> Ref<SpawnPoint> Highest(const SpawnPointList& points, F value) {
@@ -45,18 +41,23 @@ template <class F> Ref<SpawnPoint> Highest(const SpawnPointList& points, F value
 
 // Where they come in -------------------------------------------------------------------------------------------------
 
+SpawnPointList SpawningUtilities::BuildSpawnPointList(SpawnPointList points, uint8_t team, TypeFilter filter) {
+  std::erase_if(points, [&](const Ref<SpawnPoint>& point) { return !point->CanSpawnPlayer(team, filter); });
+  return points;
+}
+
 Ref<SpawnPoint> SpawningUtilities::ResolveSpawnPoint(const std::string& identifier) {
   return Items().GetIdentifiedItem<SpawnPoint>(GameModeItemType::SpawnPoint, identifier);
 }
 
 Ref<SpawnPoint> SpawningUtilities::GetBestInitialSpawnPoint(uint8_t team, SelectionType selection,
                                                             std::optional<Vec3> position) {
-  return GetBestSpawnPoint(position, selection, BuildSpawnPointList(team, TypeFilter::InitialSpawn));
+  return GetBestSpawnPoint(position, selection, BuildSpawnPointList(All(), team, TypeFilter::InitialSpawn));
 }
 
 Ref<SpawnPoint> SpawningUtilities::GetBestRespawnPoint(const PawnProto& pawn, SelectionType selection) {
   return GetBestSpawnPoint(pawn.GetNode().Position(), selection,
-                           BuildSpawnPointList(pawn.GetTeamId(), TypeFilter::Respawn));
+                           BuildSpawnPointList(All(), pawn.GetTeamId(), TypeFilter::Respawn));
 }
 
 Ref<SpawnPoint> SpawningUtilities::GetBestSpawnPoint(std::optional<Vec3> position, SelectionType selection,

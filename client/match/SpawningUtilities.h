@@ -20,6 +20,9 @@ enum class TypeFilter : int32_t { InitialSpawn, Respawn };
 enum class SelectionType : int32_t { Closest, Furthest, HighestPriority, Random };
 using SpawnPointList = std::vector<Ref<SpawnPoint>>;
 
+/// Those of the points where players of a team may come in.
+SpawnPointList BuildSpawnPointList(SpawnPointList points, uint8_t team, TypeFilter filter);
+
 // Each answers none when there is no such point.
 Ref<SpawnPoint> ResolveSpawnPoint(const std::string& identifier);
 Ref<SpawnPoint> GetBestInitialSpawnPoint(uint8_t team, SelectionType selection, std::optional<Vec3> position = {});

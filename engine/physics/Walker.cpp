@@ -10,7 +10,8 @@ namespace Engine {
 
 void Walker::Move(Vec3 step) {
   const Physics& physics = Physics::Of(GetWorld());
-  m_ignoredNow.assign(1, Handle());
+  m_ignoredNow = m_ignoredIds;
+  m_ignoredNow.push_back(Handle());
   for (const Ref<Collider>& other : m_ignored) {
     if (other) m_ignoredNow.push_back(other->Handle());
   }

@@ -15,6 +15,8 @@ public:
 
   /// From now on it walks through that collider, or not any more: a door lets its own team pass.
   void Ignore(Ref<Collider> other, bool ignore = true);
+  /// The same for one that no component stands for.
+  void Ignore(ColliderId other) { m_ignoredIds.push_back(other); }
 
   float Radius() const { return m_radius; }
   float Height() const { return m_height; }
@@ -31,7 +33,7 @@ private:
   float m_stepHeight = 0.3f;
   bool m_isGrounded = false;
   std::vector<Ref<Collider>> m_ignored;
-  std::vector<ColliderId> m_ignoredNow;
+  std::vector<ColliderId> m_ignoredIds, m_ignoredNow;
 };
 
 }  // namespace Engine

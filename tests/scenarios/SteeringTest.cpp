@@ -16,7 +16,7 @@ TEST(SteeringTest, AFingerTurnsTheViewAndTheSkaterFollows) {
   match.Manager().Start();
   const auto own = [] { return Main::Instance->GameManager()->LocalPawnProto(); };
   ASSERT_TRUE(match.RunUntil([&] { return match.Manager().IsReady() && own(); }));
-  match.Run(2);  // until everybody may move
+  ASSERT_TRUE(match.RunUntil([] { return Main::Instance->GameManager()->GameMode()->IsInGame(); }));
 
   const auto skate = [&](double seconds) {
     const Vec3 from = own()->GetNode().Position();

@@ -1,5 +1,6 @@
 #include "server/Simulation.h"
 
+#include "client/match/SpawnDoor.h"
 #include "client/netcode/messages/ControlInputMessageData.h"
 #include "client/pawn/AppliedMovementSystemHandler.h"
 #include "engine/net/MemoryNetwork.h"
@@ -26,10 +27,14 @@ struct Prediction final : ISimulationWorld {
     m_world.Provide(content);
     const std::unique_ptr<Node> yard = content.Build("Scenes/Map_Yard");
     for (const auto& wall : yard->FindAll<BoxCollider>()) {
-      if (!wall->IsEnabled()) continue;
+      const Ref<SpawnDoor> door = wall->GetNode().Find<SpawnDoor>();
+      const bool isOpen = door && door->TeamId() == record.m_team;
+      if (isOpen || !wall->IsEnabled()) continue;
       const Ref<Node> node = m_world.Create("Wall", {.m_pose = wall->GetNode().WorldPose()});
       node->SetLayer(wall->GetNode().Layer());
-      node->Add<BoxCollider>();
+      const Ref<BoxCollider> box = node->Add<BoxCollider>();
+      box->SetCentre(wall->Centre());
+      box->SetSize(wall->Size());
     }
     const PawnDescriptor& descriptor = *m_tables.m_PawnDescriptors.Resolve(record.m_pawnDescriptorID);
     const Pose place{record.m_position, record.m_rotation.Normalized()};
@@ -58,7 +63,8 @@ struct Prediction final : ISimulationWorld {
 };
 
 struct SimulationTest : testing::Test, GameContent {
-  MatchOrder m_order{.m_Arena = "Map_Yard", .m_Players = {{}}, .m_Rules = Level::Movement, .m_Pace = Pace::Test};
+  MatchOrder m_order{
+      .m_Arena = "Map_Yard", .m_Players = {{}}, .m_Rules = Level::Movement, .m_Pace = Pace::Test, .m_GameDuration = 30};
 };
 
 /// With one player.
@@ -101,11 +107,17 @@ TEST_F(SimulationTest, PawnsMoveToTheBitAsTheirClientsPredict) {
   ASSERT_FALSE(caller.m_arena.m_config.m_playerSpawnInfos.empty());
   Prediction prediction(*m_content, *caller.m_arena.m_config.m_playerSpawnInfos[0]);
   caller.SendLoaded();
+  const auto rest = [&](int ticks) {
+    for (; ticks > 0; --ticks) {
+      match.Run(1);
+      prediction.Play(caller.m_tick, {});  // on the floor, as the server's does
+    }
+  };
   while (!caller.m_own.m_IsMovementAllowed || caller.m_snapshots == 0) {
-    match.Run(1);
-    prediction.Play(caller.m_tick, {});  // comes to rest on the floor, as the server's does
+    rest(1);
     ASSERT_LT(caller.m_tick, 1000);
   }
+  rest(3 * 60);  // until the teams' doors are open
 
   std::map<int32_t, Pose> predicted;
   ControlInputMessageData message;
@@ -175,6 +187,7 @@ TEST_F(SimulationTest, BotsSkateAllOverTheArena) {
   Simulation simulation(*m_content, *arena.Scene(), 1);
   Bots bots(simulation.Collision(), *arena.Area(), {}, 1);
   simulation.Spawn(lineup);
+  simulation.OpenDoors();
 
   std::set<std::pair<int, int>> visited;  // of the 64 squares of 5 m
   bool hasBeenOnTop = false;
@@ -203,6 +216,7 @@ TEST_F(SimulationTest, BotsFightForTheZones) {
     Simulation simulation(*m_content, *arena.Scene(), seed);
     Bots bots(simulation.Collision(), *arena.Area(), referee.Zones(), seed);
     simulation.Spawn(lineup);
+    simulation.OpenDoors();
 
     int captures = 0;
     std::vector<uint8_t> owners(3, Zone::Nobody);

@@ -8,16 +8,22 @@ using namespace Zanter;
 
 namespace {
 
-TEST(SteeringTest, AFingerTurnsTheViewAndTheSkaterFollows) {
-  LocalMatch match;
+/// Until the doors of the teams are open.
+void BeginFight(LocalMatch& match) {
   Server::MatchOrder order = LocalMatch::Order();
   order.m_Rules = Server::Level::Movement;
   match.Serve(order);
   match.Manager().Start();
-  const auto own = [] { return Main::Instance->GameManager()->LocalPawnProto(); };
-  ASSERT_TRUE(match.RunUntil([&] { return match.Manager().IsReady() && own(); }));
-  ASSERT_TRUE(match.RunUntil([] { return Main::Instance->GameManager()->GameMode()->IsInGame(); }));
+  ASSERT_TRUE(match.RunUntil([] {
+    const Ref<GameManager> root = Main::Instance->GameManager();
+    return root && root->LocalPawnProto() && root->GameMode()->IsInGame();
+  }));
+}
 
+TEST(SteeringTest, AFingerTurnsTheViewAndTheSkaterFollows) {
+  LocalMatch match;
+  BeginFight(match);
+  const auto own = [] { return Main::Instance->GameManager()->LocalPawnProto(); };
   const auto skate = [&](double seconds) {
     const Vec3 from = own()->GetNode().Position();
     match.Run(seconds);
@@ -40,13 +46,7 @@ TEST(SteeringTest, AFingerTurnsTheViewAndTheSkaterFollows) {
 /// There are 60 ticks in a second, and more pictures.
 TEST(SteeringTest, FastScreensShowAnEvenWay) {
   LocalMatch match({.m_frameTime = 1.0 / 144});
-  Server::MatchOrder order = LocalMatch::Order();
-  order.m_Rules = Server::Level::Movement;
-  match.Serve(order);
-  match.Manager().Start();
-  ASSERT_TRUE(
-      match.RunUntil([&] { return match.Manager().IsReady() && Main::Instance->GameManager()->LocalPawnProto(); }));
-  match.Run(2);
+  BeginFight(match);
   InputScript forward("0 W down");
   match.m_client.GetInput().AddSource(forward);
   match.Run(0.5);

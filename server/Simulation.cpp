@@ -1,5 +1,6 @@
 #include "server/Simulation.h"
 
+#include "client/match/Arena.h"
 #include "client/match/MatchClocks.h"
 #include "client/match/SpawnDoor.h"
 #include "client/match/SpawnPoint.h"
@@ -61,6 +62,11 @@ Simulation::Simulation(Content& content, const Node& arena, uint64_t seed)
 }
 
 CollisionWorld& Simulation::Collision() { return Physics::Of(m_world); }
+
+std::optional<Bounds> Simulation::PlayableSpace() const {
+  const Ref<Arena> arena = m_arena.Find<Arena>(In::Children);
+  return arena ? arena->PlayableSpace() : std::nullopt;
+}
 
 PawnProto* Simulation::FindPawn(uint32_t networkId) {
   const auto found = m_skaters.find(networkId);

@@ -35,6 +35,7 @@ public:
   PawnProto* FindPawn(uint32_t networkId) override;
   /// What stops pawns.
   CollisionWorld& Collision() override;
+  std::optional<Bounds> PlayableSpace() const override;
   bool IsMovementAllowed() const { return m_isMovementAllowed; }
 
   float m_playerSpeed = 1;  // other than 1, clients are wrong about their pawns

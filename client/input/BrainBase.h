@@ -34,9 +34,8 @@ public:
   void DeactivateService(BrainServiceID id);
   /// None when it wasn't registered.
   BrainServiceBase* GetService(BrainServiceID id) const;
-  /// Has the action called when the service's share of a frame is done. Gives the service; none when it isn't there.
-  BrainServiceBase* RegisterToBrainServiceCallback(BrainServiceID id, const Event<>::Listener& action);
-  void UnregisterToBrainServiceCallback(BrainServiceID id, const Event<>::Listener& action);
+  BrainServiceBase* RegisterToBrainServiceCallback(BrainServiceID id, const Event<>::Listener& action) final;
+  void UnregisterToBrainServiceCallback(BrainServiceID id, const Event<>::Listener& action) final;
 
   void OnUpdate(float deltaTime) final;
   void OnCommandTick(const GameTime& commandTime) final;

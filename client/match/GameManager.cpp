@@ -279,6 +279,10 @@ void GameManager::SetScore(uint8_t teamAScore, uint8_t teamBScore) {
 
 double GameManager::EngineTime() const { return GetWorld().GetTime().Total(); }
 CollisionWorld& GameManager::Collision() { return Physics::Of(GetWorld()); }
+std::optional<Bounds> GameManager::PlayableSpace() const {
+  const Ref<Arena> arena = Main::Instance->Loader()->Arena();
+  return arena ? arena->PlayableSpace() : std::nullopt;
+}
 
 // The command tick ---------------------------------------------------------------------------------------------------
 

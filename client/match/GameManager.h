@@ -146,6 +146,7 @@ private:
   PawnProto* FindPawn(uint32_t networkId) override { return GetPawnProtoFromNetworkID(networkId); }
   void OnPawnLeaves(PawnProto& pawn) override;
   CollisionWorld& Collision() override;
+  std::optional<Bounds> PlayableSpace() const override;
   const PawnTables& Tables() const override { return m_tables; }
 
   void SpawnGameMode();

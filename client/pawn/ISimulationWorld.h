@@ -1,7 +1,9 @@
 #pragma once
 #include "client/netcode/GameTime.h"
+#include "engine/math/Bounds.h"
 
 #include <cstdint>
+#include <optional>
 
 namespace Engine {
 class CollisionWorld;
@@ -26,6 +28,8 @@ public:
   virtual void OnPawnLeaves(PawnProto&) {}
   /// For rays and walkable points; pawns move by their own walker.
   virtual Engine::CollisionWorld& Collision() = 0;
+  /// None in an arena that doesn't tell it.
+  virtual std::optional<Engine::Bounds> PlayableSpace() const { return std::nullopt; }
   virtual const PawnTables& Tables() const = 0;
 
 protected:

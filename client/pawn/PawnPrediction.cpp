@@ -84,7 +84,7 @@ ControlInputClass PawnPrediction::FindCommand(int32_t tick) const {
 
 void PawnPrediction::Resimulate(const GameTime& commandTime, int32_t lastAppliedServerTick) {
   m_PawnProto.m_ControlInput = FindCommand(commandTime.m_tick);
-  m_PawnProto.OnCommandTick(commandTime);
+  if (!m_PawnProto.IsSuspended()) m_PawnProto.OnCommandTick(commandTime);
   StorePredictedState(commandTime.m_tick, lastAppliedServerTick);
 }
 

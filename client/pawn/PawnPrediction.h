@@ -30,7 +30,7 @@ public:
   float GetWorstCriticalPredictionErrorPercent(const ProtoStateLocalMessageData& serverState, int32_t serverTick,
                                                PawnPredictionContext& context) const;
   void RemoveOldPredictedTicks(int32_t oldestTickToRemove) { m_PredictedStates.RemoveTicks(oldestTickToRemove); }
-  /// Plays a tick again, with the command that it had.
+  /// Plays a tick again, with the command that it had. A suspended pawn stays where it is, as in every other tick.
   void Resimulate(const GameTime& commandTime, int32_t lastAppliedServerTick);
 
   // Of the stored commands; -1 without any

@@ -1,8 +1,10 @@
 #include "client/pawn/PawnProto.h"
 
 #include "client/pawn/AppliedMovementSystemHandler.h"
+#include "client/pawn/LerpedMovementSystemHandler.h"
 #include "client/pawn/NaiveReplicaMovementSystemHandler.h"
 #include "client/pawn/PawnCollider.h"
+#include "client/pawn/PawnNetworkComponent.h"
 #include "client/pawn/PawnTables.h"
 #include "client/pawn/PhysicHandler.h"
 #include "engine/physics/Walker.h"
@@ -53,16 +55,13 @@ PawnProto::PawnProto(ISimulationWorld& world, Node& owner, const SpawnInfoMessag
   m_Blackboard.m_NavAgentWrapper.SnapToPosition(owner.Position());
   ClaimColliders(this);
 
-  auto abilitySystem = std::make_unique<AbilitySystemHandler>();
-  m_AbilitySystem = abilitySystem.get();
-  m_Movement = movement.get();
-  RegisterHandler(std::move(abilitySystem));
+  RegisterHandler(std::make_unique<AbilitySystemHandler>());
   RegisterHandler(std::move(movement));
   RegisterHandler(std::make_unique<PhysicHandler>());
 }
 
 PawnProto::~PawnProto() {
-  for (const auto& handler : m_Handlers) handler->OnDestroying();
+  for (BaseHandler* handler : m_RegisteredHandlerList) handler->OnDestroying();
   if (m_CharacterController) ClaimColliders(nullptr);
 }
 
@@ -74,7 +73,27 @@ Node& PawnProto::GetNode() const { return m_CharacterController->GetNode(); }
 float PawnProto::Height() const { return m_CharacterController->Height() * GetNode().LocalPose().m_scale.y; }
 
 bool PawnProto::IsPlayerOrPlayerReplacement() const {
-  return !m_IsBot || BehaviorData::TakesPlayersPlace(m_BehaviorData);
+  return !m_IsBot || Zanter::BehaviorData::TakesPlayersPlace(m_BehaviorData);
+}
+
+bool PawnProto::IsFallingFromMap() const {
+  const std::optional<Bounds> space = m_World.PlayableSpace();
+  return space && !space->Contains(Movement().GetCurrentPosition());
+}
+
+/// Only the pawn of this client's player has a brain.
+static IPawnBrain* BrainOf(const PawnProto& pawn) {
+  const Ref<PawnNetworkComponent> component = pawn.GetNode().Find<PawnNetworkComponent>();
+  return component ? component->Brain() : nullptr;
+}
+
+BrainServiceBase* PawnProto::RegisterToBrainServiceCallback(BrainServiceID id, const Event<>::Listener& action) const {
+  IPawnBrain* const brain = BrainOf(*this);
+  return brain ? brain->RegisterToBrainServiceCallback(id, action) : nullptr;
+}
+
+void PawnProto::UnregisterToBrainServiceCallback(BrainServiceID id, const Event<>::Listener& action) const {
+  if (IPawnBrain* const brain = BrainOf(*this)) brain->UnregisterToBrainServiceCallback(id, action);
 }
 
 // The handler table --------------------------------------------------------------------------------------------------
@@ -87,53 +106,66 @@ void PawnProto::RegisterHandler(std::unique_ptr<BaseHandler> handler) {
   }
   if (GetHandler(id)) return Logs::LogError(Logs::Cat::GAMEPLAY, "Handler {0} was already registered ", NameOf(id));
 
-  const HandlerUpdateType type = handler->GetUpdateType();
-  if (HasAny(type, HandlerUpdateType::Update)) m_UpdateList.push_back(handler.get());
-  if (HasAny(type, HandlerUpdateType::LateUpdate)) m_LateUpdateList.push_back(handler.get());
-  if (HasAny(type, HandlerUpdateType::CommandTick)) m_CommandTickList.push_back(handler.get());
-  m_Handlers.push_back(std::move(handler));
-  m_Handlers.back()->Initialize(*this);
+  BaseHandler* const added = handler.get();
+  const HandlerUpdateType type = added->GetUpdateType();
+  m_HandlerTable[size_t(id)] = std::move(handler);
+  m_RegisteredHandlerList.push_back(added);
+  if (HasAny(type, HandlerUpdateType::Update)) m_HandlerUpdateList.push_back(added);
+  if (HasAny(type, HandlerUpdateType::LateUpdate)) m_HandlerLateUpdateList.push_back(added);
+  if (HasAny(type, HandlerUpdateType::CommandTick)) m_HandlerCommandTickList.push_back(added);
+  added->Initialize(*this);
 }
 
-BaseHandler* PawnProto::GetHandler(HandlerID id) const {
-  const auto found = std::ranges::find(m_Handlers, id, [](const auto& handler) { return handler->GetHandlerID(); });
-  return found == m_Handlers.end() ? nullptr : found->get();
-}
-
-void PawnProto::ReplaceMovement(std::unique_ptr<BaseMovementSystemHandler> movement) {
-  BaseHandler* const previous = m_Movement;
-  for (HandlerList* list : {&m_UpdateList, &m_LateUpdateList, &m_CommandTickList}) {
-    std::ranges::replace(*list, previous, static_cast<BaseHandler*>(movement.get()));
+void PawnProto::ReplaceHandler(BaseHandler* previous, std::unique_ptr<BaseHandler> handler) {
+  if (!previous || !handler) return;
+  const HandlerID id = previous->GetHandlerID();
+  if (handler->GetHandlerID() != id) {
+    return Logs::LogError(Logs::Cat::GAMEPLAY,
+                          "Trying to to replace a {0} Handler with a {1} Handler, this is not supported", id,
+                          handler->GetHandlerID());
   }
-  m_Movement = movement.get();
+  if (GetHandler(id) != previous) {
+    return Logs::LogError(Logs::Cat::GAMEPLAY, "Trying to replace a handler that was not registered");
+  }
+  for (HandlerList* list :
+       {&m_RegisteredHandlerList, &m_HandlerUpdateList, &m_HandlerLateUpdateList, &m_HandlerCommandTickList}) {
+    std::ranges::replace(*list, previous, handler.get());
+  }
   previous->OnDestroying();
-  *std::ranges::find(m_Handlers, previous, &std::unique_ptr<BaseHandler>::get) = std::move(movement);
-  m_Movement->Initialize(*this);
+  m_HandlerTable[size_t(id)] = std::move(handler);
+  GetHandler(id)->Initialize(*this);
+}
+
+void PawnProto::EnableInterpolation(const GameTime& renderTime) {
+  ReplaceHandler(&Movement(), std::make_unique<LerpedMovementSystemHandler>(renderTime));
+}
+void PawnProto::DisableInterpolation() {
+  ReplaceHandler(&Movement(), std::make_unique<NaiveReplicaMovementSystemHandler>());
 }
 
 void PawnProto::GiveControl(bool enableLocalPrediction) {
   m_IsLocalPredictionEnabled = enableLocalPrediction;
   if (enableLocalPrediction) {
-    ReplaceMovement(std::make_unique<AppliedMovementSystemHandler>());
+    ReplaceHandler(&Movement(), std::make_unique<AppliedMovementSystemHandler>());
   } else {
-    ReplaceMovement(std::make_unique<NaiveReplicaMovementSystemHandler>());
+    DisableInterpolation();
   }
-  for (const auto& handler : m_Handlers) handler->OnGiveControl();
+  for (BaseHandler* handler : m_RegisteredHandlerList) handler->OnGiveControl();
 }
 
 // Time ---------------------------------------------------------------------------------------------------------------
 
 void PawnProto::OnUpdate(float deltaTime) {
-  for (BaseHandler* handler : m_UpdateList) handler->OnUpdate(deltaTime, m_Context);
+  for (BaseHandler* handler : m_HandlerUpdateList) handler->OnUpdate(deltaTime, m_Context);
 }
 
 void PawnProto::OnLateUpdate(float deltaTime) {
-  for (BaseHandler* handler : m_LateUpdateList) handler->OnLateUpdate(deltaTime);
+  for (BaseHandler* handler : m_HandlerLateUpdateList) handler->OnLateUpdate(deltaTime);
 }
 
 void PawnProto::OnCommandTick(const GameTime& commandTime) {
   m_Context.Setup(m_ControlInput);
-  for (BaseHandler* handler : m_CommandTickList) handler->OnCommandTick(commandTime, m_Context);
+  for (BaseHandler* handler : m_HandlerCommandTickList) handler->OnCommandTick(commandTime, m_Context);
   m_Context.SetColliderParts(ColliderParts::None);
 }
 
@@ -153,8 +185,8 @@ void PawnProto::LoadProtoState(const ProtoStateRemoteMessageData& state, int32_t
 }
 
 void PawnProto::FillPredictedProtoState(ProtoStateLocalMessageData& state) const {
-  m_AbilitySystem->FillProtoState(state);
-  m_AbilitySystem->FillProtoState(state.m_CommonStateData);
+  AbilitySystem().FillProtoState(state);
+  AbilitySystem().FillProtoState(state.m_CommonStateData);
   state.m_CommonStateData.m_Position = GetNode().Position();
   state.m_CommonStateData.m_Rotation = GetNode().Rotation();
 }

@@ -12,6 +12,7 @@
 #include "client/pawn/ProtoBlackboard.h"
 #include "engine/event/Event.h"
 
+#include <array>
 #include <memory>
 
 namespace Engine {
@@ -21,7 +22,9 @@ class Walker;
 namespace Zanter {
 
 class BehaviorData;
+class BrainServiceBase;
 class PawnDescriptor;
+enum class BrainServiceID : int32_t;
 
 /// A skater. All that it does lies in its handlers, which it calls in a fixed order: in each tick its abilities, then
 /// its movement, then its physics. Client and server make the same pawn; a client adds handlers for what is seen and
@@ -38,9 +41,12 @@ public:
   /// Each place in the table is taken once. Who comes second is reported and dropped.
   void RegisterHandler(std::unique_ptr<BaseHandler> handler);
   /// None when nobody has registered it.
-  BaseHandler* GetHandler(HandlerID id) const;
-  /// The new one takes the old one's place in every order.
-  void ReplaceMovement(std::unique_ptr<BaseMovementSystemHandler> movement);
+  BaseHandler* GetHandler(HandlerID id) const { return m_HandlerTable[size_t(id)].get(); }
+  /// The new one takes the old one's place in every order. Both must have the same id.
+  void ReplaceHandler(BaseHandler* previous, std::unique_ptr<BaseHandler> handler);
+  // Whether a pawn that isn't predicted glides between the server's words or jumps to each.
+  void EnableInterpolation(const GameTime& renderTime);
+  void DisableInterpolation();
   /// It belongs to this client's player from now on. With prediction it moves at once, without it when the server says.
   void GiveControl(bool enableLocalPrediction);
   bool IsLocalPredictionEnabled() const { return m_IsLocalPredictionEnabled; }
@@ -71,9 +77,12 @@ public:
   float Height() const;
 
   bool IsBot() const { return m_IsBot; }
-  /// From bot to player and back: players may leave and return.
-  void SetBot(bool isBot) { m_IsBot = isBot; }
+  // From player to bot and back: players may leave and return.
+  void SetupBotMode() { m_IsBot = true; }
+  void TearDownBotMode() { m_IsBot = false; }
   BotDifficulty Difficulty() const { return m_BotDifficulty; }
+  /// None for players.
+  const Zanter::BehaviorData* BehaviorData() const { return m_BehaviorData; }
   /// These are listed and get scores.
   bool IsPlayerOrPlayerReplacement() const;
   bool IsNPC() const { return !IsPlayerOrPlayerReplacement(); }
@@ -82,17 +91,24 @@ public:
   void SetSuspended(bool isSuspended) { m_IsSuspended = isSuspended; }
   bool IsDead() const { return GetAttributeValue(GameplayAttributeType::Health) <= 0; }
   bool IsDeadOrSuspended() const { return m_IsSuspended || IsDead(); }
+  /// It has left the space in which one plays. Arenas that don't tell theirs have no outside.
+  bool IsFallingFromMap() const;
   Event<>& OnDeath() { return m_OnDeath; }
   Event<>& OnRespawn() { return m_OnRespawn; }
 
-  float GetAttributeValue(GameplayAttributeType type) const { return m_AbilitySystem->Attributes()[type].Value(); }
-  bool HasAllTags(AbilityTags tags) const { return HasAll(m_AbilitySystem->CurrentTags(), tags); }
-  bool HasAtLeastOneTag(AbilityTags tags) const { return HasAny(m_AbilitySystem->CurrentTags(), tags); }
+  float GetAttributeValue(GameplayAttributeType type) const { return AbilitySystem().Attributes()[type].Value(); }
+  bool HasAllTags(AbilityTags tags) const { return HasAll(AbilitySystem().CurrentTags(), tags); }
+  bool HasAtLeastOneTag(AbilityTags tags) const { return HasAny(AbilitySystem().CurrentTags(), tags); }
   bool DoesNotHaveTags(AbilityTags tags) const { return !HasAtLeastOneTag(tags); }
 
   /// The control zones in which the server sees this client's own pawn.
   const std::vector<TypeSafeID<INetworkedState>>& ControlZonesThatPlayerIsIn() const { return m_ControlZones; }
   uint32_t IncrementAttackId() { return ++m_AttackId; }
+
+  /// Has the action called whenever that service of the pawn's brain is done. Gives the service; none without a brain
+  /// that has it.
+  BrainServiceBase* RegisterToBrainServiceCallback(BrainServiceID id, const Event<>::Listener& action) const;
+  void UnregisterToBrainServiceCallback(BrainServiceID id, const Event<>::Listener& action) const;
 
   // Parts
   // --------------------------------------------------------------------------------------------------------------
@@ -105,15 +121,17 @@ public:
   PawnContext& Context() { return m_Context; }
   ProtoBlackboard& Blackboard() { return m_Blackboard; }
   const ProtoBlackboard& Blackboard() const { return m_Blackboard; }
-  AbilitySystemHandler& AbilitySystem() const { return *m_AbilitySystem; }
-  BaseMovementSystemHandler& Movement() const { return *m_Movement; }
+  AbilitySystemHandler& AbilitySystem() const { return Handler<AbilitySystemHandler>(HandlerID::AbilitySystem); }
+  BaseMovementSystemHandler& Movement() const { return Handler<BaseMovementSystemHandler>(HandlerID::MovementSystem); }
 
 private:
   using HandlerList = std::vector<BaseHandler*>;
 
+  /// Of those that every pawn has.
+  template <class T> T& Handler(HandlerID id) const { return static_cast<T&>(*GetHandler(id)); }
   /// With a message of each kind, as all handlers take them.
   template <class... A> void LoadInHandlers(const A&... arguments) {
-    for (const auto& handler : m_Handlers) handler->LoadProtoState(arguments...);
+    for (BaseHandler* handler : m_RegisteredHandlerList) handler->LoadProtoState(arguments...);
   }
 
   /// Whoever touches them has touched that pawn.
@@ -126,16 +144,15 @@ private:
   PawnContext m_Context;
   ProtoBlackboard m_Blackboard;
 
-  std::vector<std::unique_ptr<BaseHandler>> m_Handlers;  // in the order in which they were registered
-  HandlerList m_UpdateList, m_LateUpdateList, m_CommandTickList;
-  AbilitySystemHandler* m_AbilitySystem = nullptr;
-  BaseMovementSystemHandler* m_Movement = nullptr;
+  std::array<std::unique_ptr<BaseHandler>, size_t(HandlerID::Count)> m_HandlerTable;  // by HandlerID
+  // In the order in which they were registered: all of them, and those that each pass calls
+  HandlerList m_RegisteredHandlerList, m_HandlerUpdateList, m_HandlerLateUpdateList, m_HandlerCommandTickList;
 
   const uint32_t m_NetworkID;
   const uint8_t m_playerID;  // the seat that the server gave it
   const std::string m_Name, m_AssignedSpawnPointID;
   const BotDifficulty m_BotDifficulty;
-  const BehaviorData* const m_BehaviorData;  // none for players
+  const Zanter::BehaviorData* const m_BehaviorData;
   bool m_IsBot;
   bool m_IsSuspended = false;
   bool m_IsLocalPredictionEnabled = false;

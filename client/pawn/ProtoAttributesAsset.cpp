@@ -1,8 +1,13 @@
 #include "client/pawn/ProtoAttributesAsset.h"
 
+#include "engine/content/Content.h"
 #include "engine/type/Schema.h"
 
 namespace Zanter {
+
+Ref<ProtoAttributesAsset> ProtoAttributesAsset::GetProtoAttributesAsset(Content& content) {
+  return content.Load<ProtoAttributesAsset>("PawnAttributes/ProtoAttributes");
+}
 
 void ProtoAttributesAsset::Describe(Schema<ProtoAttributesAsset>& schema) {
   using T = ProtoAttributesAsset;

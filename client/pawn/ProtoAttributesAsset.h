@@ -2,6 +2,10 @@
 #include "engine/content/Asset.h"
 #include "engine/math/Curve.h"
 
+namespace Engine {
+class Content;
+}
+
 namespace Zanter {
 using namespace Engine;
 
@@ -13,6 +17,9 @@ public:
   float m_maxForwardBanking = 0, m_maxSideBanking = 0;
   float m_yawFollowSpeed = 0, m_bankingSpeed = 0;
   float m_maxSpeed = 0, m_breakImpulseFactor = 0;
+
+  /// None when its file is missing.
+  static Ref<ProtoAttributesAsset> GetProtoAttributesAsset(Content& content);
 
   static void Describe(Schema<ProtoAttributesAsset>& schema);
 };

@@ -83,8 +83,10 @@ bool ProtoBlackboard::IsFirstPerson() const {
 }
 
 void ProtoBlackboard::ShowItems(bool show) const {
-  for (const Ref<Node>& item : {CurrentVisual().m_RightHandItem, CurrentVisual().m_LeftHandItem}) {
-    if (item) item->SetActive(show);
+  for (const ProtoVisual& visual : m_Visuals) {
+    for (const Ref<Node>& item : {visual.m_RightHandItem, visual.m_LeftHandItem}) {
+      if (item) item->SetActive(show);
+    }
   }
 }
 

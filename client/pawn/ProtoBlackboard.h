@@ -33,6 +33,7 @@ public:
   const ProtoVisual& Visual(POV pov) const { return m_Visuals[size_t(pov)]; }
   const ProtoVisual& CurrentVisual() const { return Visual(m_CurrentPOV); }
   const Ref<Node>& CurrentProtoVisual() const { return CurrentVisual().m_Root; }
+  /// Of both bodies: what is hidden stays so when the point of view changes.
   void ShowItems(bool show) const;
 
   /// Moves the root and the visible body. Without a rotation they keep theirs.

@@ -14,10 +14,10 @@ void ProtoNetworkComponent::InitializePawn(ISimulationWorld& world, const SpawnI
   GetNode().SetName(Format("ProtoReplica {0}[{1}]", number, spawnInfo.m_name));
   m_PawnDescriptor = &descriptor;
   m_PawnProto = std::make_unique<Zanter::PawnProto>(world, GetNode(), spawnInfo, descriptor, std::move(movement));
-  m_PawnProto->RegisterHandler(std::make_unique<AnimationRequestHandler>());
-  m_PawnProto->RegisterHandler(std::make_unique<CameraHandler>());
   m_PawnProto->Blackboard().InitializeForPOV(POV::ThirdPerson, descriptor);
   m_PawnProto->Blackboard().SwitchVisualForPOV(POV::ThirdPerson);
+  m_PawnProto->RegisterHandler(std::make_unique<AnimationRequestHandler>());
+  m_PawnProto->RegisterHandler(std::make_unique<CameraHandler>());
 }
 
 void ProtoNetworkComponent::GiveControl(bool enableLocalPrediction) {
@@ -30,6 +30,18 @@ void ProtoNetworkComponent::GiveControl(bool enableLocalPrediction) {
   blackboard.InitializeForPOV(POV::FirstPerson, *m_PawnDescriptor);
   blackboard.SwitchVisualForPOV(POV::FirstPerson);
   blackboard.m_IsLocalPlayer = true;
+}
+
+void ProtoNetworkComponent::EnableBotMode() {
+  if (m_PawnProto->IsBot()) return;
+  if (Brain()) Brain()->SetupBotMode();
+  m_PawnProto->SetupBotMode();
+}
+
+void ProtoNetworkComponent::DisableBotMode() {
+  if (!m_PawnProto->IsBot()) return;
+  if (Brain()) Brain()->TearDownBotMode();
+  m_PawnProto->TearDownBotMode();
 }
 
 void ProtoNetworkComponent::StartupCommandTick(const GameTime& commandTime) {

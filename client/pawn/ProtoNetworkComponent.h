@@ -15,6 +15,9 @@ public:
   void InitializePawn(ISimulationWorld& world, const SpawnInfoMessageData& spawnInfo, const PawnDescriptor& descriptor,
                       std::unique_ptr<BaseMovementSystemHandler> movement);
   void GiveControl(bool enableLocalPrediction) override;
+  // When a bot plays in the player's place, and when he is back.
+  void EnableBotMode();
+  void DisableBotMode();
 
   // None before InitializePawn.
   Zanter::PawnProto* PawnProto() const { return m_PawnProto.get(); }

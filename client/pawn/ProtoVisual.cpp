@@ -27,15 +27,13 @@ ProtoVisual::ProtoVisual(Ref<Node> root) : m_Root(root) {
   if (!root) return;
   m_AnimController = root->Find<Animator>(In::Children);
   for (const auto& [place, name] : Places) this->*place = TransformDeepChildExtension::FindDeepChild(*root, name);
+  if (m_SwipePadPlaneTransform) {
+    m_SwipePadAnchorInitLocalPosition = m_SwipePadPlaneTransform->Parent()->LocalPose().m_position;
+  }
   for (size_t i = 0; i < ColliderPartCount; ++i) {
     const std::string name = "B_" + std::string(NameOf(ColliderPart(i)));
     m_ColliderPartTransforms[i] = TransformDeepChildExtension::FindDeepChild(*root, name);
   }
-}
-
-Vec3 ProtoVisual::SwipePadAnchorLocalPosition() const {
-  const Node* pivot = m_SwipePadPlaneTransform ? m_SwipePadPlaneTransform->Parent() : nullptr;
-  return pivot ? pivot->LocalPose().m_position : Vec3::Up;
 }
 
 }  // namespace Zanter

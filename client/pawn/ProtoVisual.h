@@ -25,15 +25,14 @@ struct ProtoVisual {
   Ref<Node> GetBodyPartColliderTransform(ColliderPart part) const {
     return size_t(part) < ColliderPartCount ? m_ColliderPartTransforms[size_t(part)] : nullptr;
   }
-  /// Where the swipe pad's pivot lies within its parent; straight up without a pad.
-  Vec3 SwipePadAnchorLocalPosition() const;
-
   Ref<Node> m_Root;
   Ref<Animator> m_AnimController;
   Ref<Node> m_HeadTransform, m_LookAtEyesTransform;
   Ref<Node> m_SpineTransform, m_Spine1Transform, m_Spine2Transform;
   Ref<Node> m_RightForeArm, m_RightAnchor;
   Ref<Node> m_SwipePadPlaneTransform, m_SwipePadPlaneExtendTransform;
+  /// Where the swipe pad's pivot began within its parent: swipes move it. Straight up without a pad.
+  Vec3 m_SwipePadAnchorInitLocalPosition = Vec3::Up;
   Ref<Node> m_ChainPlacementTransform;
   std::array<Ref<Node>, ColliderPartCount> m_ColliderPartTransforms;  // by ColliderPart
   Ref<Node> m_LeftHandItem, m_RightHandItem;

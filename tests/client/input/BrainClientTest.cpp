@@ -112,11 +112,22 @@ TEST_F(BrainClientTest, TheStickOnTheScreenSprintsAndShields) {
 }
 
 TEST_F(BrainClientTest, ABotTakesThePadOver) {
-  const BrainServiceBase& pad = *static_cast<BrainBase*>(m_skater->Brain())->GetService(BrainServiceID::PadControls);
-  m_skater->Brain()->SetupBotMode();
-  EXPECT_FALSE(pad.IsActive());
-  m_skater->Brain()->TearDownBotMode();
-  EXPECT_TRUE(pad.IsActive());
+  int frames = 0;
+  const auto listener = Event<>::Listener(Bind(this, [&] { ++frames; }));
+  const BrainServiceBase* pad =
+      m_skater->PawnProto()->RegisterToBrainServiceCallback(BrainServiceID::PadControls, listener);
+  ASSERT_TRUE(pad);
+  Frame();
+  m_skater->PawnProto()->UnregisterToBrainServiceCallback(BrainServiceID::PadControls, listener);
+  Frame();
+  EXPECT_EQ(frames, 1);
+
+  for (int i = 0; i < 2; ++i) m_skater->EnableBotMode();  // once is enough
+  EXPECT_TRUE(m_skater->PawnProto()->IsBot());
+  EXPECT_FALSE(pad->IsActive());
+  for (int i = 0; i < 2; ++i) m_skater->DisableBotMode();
+  EXPECT_FALSE(m_skater->PawnProto()->IsBot());
+  EXPECT_TRUE(pad->IsActive());
 }
 
 /// A target to the right pulls the view only when the player does something.

@@ -104,6 +104,18 @@ TEST(PawnPredictionTest, PlaysTheSameCommandsAgainAfterACorrection) {
   EXPECT_LT(Distance(pawn->GetNode().Position(), predicted + Vec3{2, 0, 0}), 1e-4f);
 }
 
+TEST(PawnPredictionTest, ASuspendedPawnStaysWhereItIs) {
+  SimulationFixture match;
+  const auto pawn = match.MakePawn();
+  PawnPrediction prediction(*pawn);
+  pawn->m_ControlInput.m_RawInput = {0, 1};
+  prediction.StoreCommand(5, 0);
+  pawn->SetSuspended(true);
+  match.m_time.m_tick = 5;
+  prediction.Resimulate(match.m_time, 4);
+  EXPECT_EQ(pawn->GetNode().Position(), Vec3());
+}
+
 /// Commands travel with few digits. Still both ends come to the same place, to the bit.
 TEST(PawnPredictionTest, TheServerComesToTheSamePlace) {
   SimulationFixture client, server;

@@ -14,10 +14,11 @@ namespace {
 /// Writes its name whenever it is called.
 class Recorder final : public BaseHandler {
 public:
-  Recorder(HandlerID id, std::string& calls) : m_id(id), m_calls(calls) {}
+  Recorder(HandlerID id, std::string& calls, std::string name = "")
+      : m_id(id), m_calls(calls), m_name(std::move(name)) {}
   HandlerID GetHandlerID() const override { return m_id; }
   HandlerUpdateType GetUpdateType() const override { return HandlerUpdateType::Update | HandlerUpdateType::LateUpdate; }
-  void OnUpdate(float, PawnContext&) override { m_calls += "update "; }
+  void OnUpdate(float, PawnContext&) override { m_calls += m_name + "update "; }
   void OnLateUpdate(float) override { m_calls += "late "; }
   void OnCommandTick(const GameTime&, PawnContext&) override { m_calls += "tick "; }
   void OnGiveControl() override { m_calls += "control "; }
@@ -28,6 +29,7 @@ private:
 
   const HandlerID m_id;
   std::string& m_calls;
+  const std::string m_name;
 };
 
 TEST(PawnProtoTest, CallsItsHandlersAndTakesOneForEachPlace) {
@@ -50,6 +52,44 @@ TEST(PawnProtoTest, CallsItsHandlersAndTakesOneForEachPlace) {
   }
   EXPECT_EQ(calls, "begin control update late end");
   EXPECT_EQ(unused, "");
+}
+
+TEST(PawnProtoTest, AHandlerTakesThePlaceOfAnotherOneOfItsKind) {
+  SimulationFixture match;
+  std::string calls, unused;
+  {
+    const auto pawn = match.MakePawn();
+    pawn->RegisterHandler(std::make_unique<Recorder>(HandlerID::Camera, unused));
+    pawn->RegisterHandler(std::make_unique<Recorder>(HandlerID::UI, calls, "later "));
+    BaseHandler* const camera = pawn->GetHandler(HandlerID::Camera);
+    calls.clear();
+    LogCapture log;
+    pawn->ReplaceHandler(camera, nullptr);
+    pawn->ReplaceHandler(nullptr, std::make_unique<Recorder>(HandlerID::Camera, calls));
+    EXPECT_EQ(log.Lines(), "");
+    pawn->ReplaceHandler(&pawn->Movement(), std::make_unique<Recorder>(HandlerID::Animation, calls));
+    EXPECT_THAT(log.Lines(), HasSubstr("Trying to to replace a MovementSystem Handler with a Animation Handler"));
+    Recorder stranger(HandlerID::Death, calls);
+    pawn->ReplaceHandler(&stranger, std::make_unique<Recorder>(HandlerID::Death, calls));
+    EXPECT_THAT(log.Lines(), HasSubstr("Trying to replace a handler that was not registered"));
+    EXPECT_EQ(calls, "");
+
+    pawn->ReplaceHandler(camera, std::make_unique<Recorder>(HandlerID::Camera, calls));
+    EXPECT_EQ(unused, "begin end");
+    pawn->OnUpdate(0);
+  }
+  EXPECT_EQ(calls, "begin update later update endend");
+}
+
+TEST(PawnProtoTest, FallsFromTheMapBelowItsPlayableSpace) {
+  SimulationFixture match;
+  const auto pawn = match.MakePawn();
+  pawn->GetNode().SetPosition({0, -30, 0});
+  EXPECT_FALSE(pawn->IsFallingFromMap());  // nobody knows where the map ends
+  match.m_playableSpace = Bounds::Around({}, {50, 20, 50});
+  EXPECT_TRUE(pawn->IsFallingFromMap());
+  pawn->GetNode().SetPosition({0, 5, 0});
+  EXPECT_FALSE(pawn->IsFallingFromMap());
 }
 
 TEST(PawnProtoTest, MovesByItsPlayersCommandsOnceItHasControl) {

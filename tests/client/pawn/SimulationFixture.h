@@ -44,11 +44,13 @@ public:
     return found == m_pawns.end() ? nullptr : found->second;
   }
   Engine::CollisionWorld& Collision() override { return Engine::Physics::Of(m_world); }
+  std::optional<Engine::Bounds> PlayableSpace() const override { return m_playableSpace; }
   const Zanter::PawnTables& Tables() const override { return m_tables; }
 
   Engine::SteppedClock m_clock;
   Engine::World m_world{m_clock};
   Zanter::GameTime m_time{60};
+  std::optional<Engine::Bounds> m_playableSpace;
   Zanter::PawnSettings m_settings;
   Zanter::PawnDescriptor m_descriptor;
   Zanter::PawnTables m_tables;

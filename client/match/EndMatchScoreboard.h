@@ -1,6 +1,7 @@
 #pragma once
 #include "client/match/CachedPlayer.h"
 #include "client/match/GameModeScoreboard.h"
+#include "client/ui_toolkit/LocalizationKeys.h"
 
 namespace Zanter {
 
@@ -8,7 +9,7 @@ namespace Zanter {
 struct EndMatchScoreboard {
   GameModeScoreboard m_Scoreboard;
   CachedPlayers m_Players;
-  int32_t m_GameModeName = -1;  // a line of text
+  int32_t m_GameModeName = LocalizationKeys::TEVRA_NONE;
   uint8_t m_LocalTeam = GameModeScoreboard::NoTeam;
 };
 

@@ -289,7 +289,7 @@ std::optional<Bounds> GameManager::PlayableSpace() const {
 void GameManager::OnUpdate(float deltatime) {
   MeasureFrame();
   if (m_localPawn) ClientCommandTick();
-  m_replayManager.OnUpdate(deltatime);
+  if (m_isReplayEnabled) m_replayManager.OnUpdate(deltatime);
 }
 
 /// By real time, which no slow motion bends: the server's goes on as well.

@@ -120,6 +120,7 @@ public:
   static inline Event<int> OnConsecutiveRollback, OnConsecutiveTimeCatchUp;  // so many in a row have just ended
 
   bool m_GhostActivated = false;
+  bool m_isReplayEnabled = true;
   bool m_IsLocalPlayerDrone = false;  // the player watches
 
 private:

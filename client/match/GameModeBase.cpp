@@ -37,7 +37,6 @@ void GameModeBase::OnAwake(ZanterBehaviourRegister& rbr) {
   StateToken().Initialize(TeamCount(), ScoreTypesForMode());
   m_KillFeed = std::make_unique<GameModeKillFeed>(*Main::Instance->GameManager());
   DoInitialize();
-  Logs::LogInfo(Logs::Cat::GAMEPLAY, "GameMode Blueprint loaded.");
   EventsContainer::Network::FireGameModeSpawned(m_gameModeBlueprint.Get(), &GetNode());
 }
 

@@ -23,6 +23,8 @@ class GameModeBase : public ZanterBehaviour {
 public:
   /// None outside a match.
   static Ref<GameModeBase> Running();
+  /// That it was made from.
+  Ref<GameModeBlueprintBase> GameModeBlueprint() const { return m_gameModeBlueprint; }
 
   virtual GameModeToken& StateToken() = 0;
   virtual ManagedScoreTypes ScoreTypesForMode() const = 0;
@@ -34,6 +36,7 @@ public:
   /// Whether the mode is played for such parts of the arena.
   virtual bool HandlesIngredientsOfType(GameModeItemType) const { return false; }
   virtual void StartWarmupCountdown() {}
+  virtual void ResetGameMode() {}
   /// Once in a frame, with the time at which others are shown.
   virtual void OnCommandTick(const GameTime&) {}
 
@@ -54,6 +57,8 @@ public:
   float GetTimer() const { return m_Timer; }
   /// Infinite when time doesn't end the match.
   float GetRemainingTime() const;
+  /// By how much a match may last longer; infinite without a limit.
+  virtual float GetMaxOverTimeDuration() const { return std::numeric_limits<float>::infinity(); }
   bool IsGameTimerActive() const { return m_IsGameTimerActive; }
   void ActivateGameTimer() { m_IsGameTimerActive = true; }
   void DeactivateGameTimer() { m_IsGameTimerActive = false; }
@@ -75,6 +80,8 @@ public:
   const std::vector<int32_t>& CompressScoreboard();     // the totals by team
   const std::vector<TeamScore>& GetTopScoringTeamList(size_t count);
 
+  bool m_IsScoringActive = false;  // for whoever leads a match; the server counts in any case
+
   // The server -------------------------------------------------------------------------------------------------------
 
   void ReadToken(ZanterPacketReader& packet) { StateToken().Serialize(packet); }
@@ -92,7 +99,7 @@ protected:
   virtual void DoInitialize() {}
   virtual void OnDestroyingInternal() {}
   virtual void OnApplyState() {}
-  /// The mode's own kind, which is used again for each match.
+  /// Of the mode's own kind.
   virtual MatchEndMessageData& MatchEndMessage() = 0;
   virtual void OnMatchEnded() {}
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "client/foundation/core/ZanterBehaviour.h"
 #include "client/match/GameModeType.h"
+#include "engine/math/Vec3.h"
 
 namespace Zanter {
 
@@ -16,6 +17,8 @@ public:
   virtual GameModeType GetGameModeType() const = 0;
   /// Prepares what the mode needs in the scene.
   virtual void EnableAndInitializeIngredients() {}
+  /// In which part of its course a place lies; 0 when the mode has none.
+  virtual int32_t GetZoneIdFromPosition(Vec3) const { return 0; }
 
   Ref<GameModeBase> GameModeTemplate() const { return m_GameModeTemplate; }
   /// What the mode adds to the HUD; none when that is nothing.

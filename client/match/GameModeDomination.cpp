@@ -25,6 +25,7 @@ EndMatchResults& Results() { return Main::Instance->DataManager().m_LastEndMatch
 }  // namespace
 
 void GameModeDomination::DoInitialize() {
+  TemplatedGameModeBase::DoInitialize();
   Hub::ZoneCaptured.Subscribe<&GameModeDomination::OnZoneCaptured>(this);
   Hub::WarmupStarted.Subscribe<&GameModeDomination::ActivateWarmupZones>(this);
   Hub::MatchStarted.Subscribe<&GameModeDomination::DeactivateWarmupZones>(this);

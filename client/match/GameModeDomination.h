@@ -1,7 +1,9 @@
 #pragma once
-#include "client/match/GameModeBase.h"
+#include "client/match/GameModeBlueprints.h"
 #include "client/match/GameModeDominationStateToken.h"
+#include "client/match/TemplatedGameModeBase.h"
 #include "client/netcode/messages/MatchEndDominationMessageData.h"
+#include "client/ui_toolkit/LocalizationKeys.h"
 
 namespace Zanter {
 
@@ -9,13 +11,13 @@ class ControlZone;
 
 /// Teams capture control zones and hold them. The phases come from the server; a client that is late or misses a
 /// snapshot goes on with the phase that it hears of.
-class GameModeDomination : public GameModeBase {
+class GameModeDomination : public TemplatedGameModeBase<GameModeDominationStateToken, GameModeBlueprintDomination,
+                                                        MatchEndDominationMessageData> {
 public:
   using GameModeState = GameModeDominationStateToken::GameModeState;
 
-  GameModeDominationStateToken& StateToken() override { return m_StateToken; }
   ManagedScoreTypes ScoreTypesForMode() const override { return GameModeDominationStateToken::ManagedTypes; }
-  int32_t TypeNameLocalizationKey() const override { return 152; }
+  int32_t TypeNameLocalizationKey() const override { return LocalizationKeys::GAMEMODE_DOMINATION; }
   bool IsInGame() const override { return m_StateToken.m_GameModeState == GameModeState::InFight; }
   bool IsFriendlyFireOn() const override;
   bool HandlesIngredientsOfType(GameModeItemType type) const override { return type == GameModeItemType::ControlZone; }
@@ -28,7 +30,6 @@ private:
   void OnDestroyingInternal() override;
   void OnUpdate(float deltatime) override;
   void OnApplyState() override;
-  MatchEndMessageData& MatchEndMessage() override { return m_MatchEndMessageData; }
   void OnMatchEnded() override;
 
   void Begin(GameModeState state);
@@ -37,8 +38,6 @@ private:
   void DeactivateWarmupZones();
   void OnZoneCaptured(ControlZone* zone, uint8_t previousOwner, uint8_t newOwner);
 
-  GameModeDominationStateToken m_StateToken;
-  MatchEndDominationMessageData m_MatchEndMessageData;
   GameModeState m_GameModeState = GameModeState::NotStarted;  // the last one that was applied
   bool m_WarmupCountdownActivated = false;
 };

@@ -1,5 +1,6 @@
 #include "client/match/GameModeUtils.h"
 
+#include "client/match/GameModeBase.h"
 #include "client/netcode/ZanterNetworkManager.h"
 #include "client/startup/boot/DataManager.h"
 #include "client/startup/boot/Main.h"
@@ -70,6 +71,11 @@ const GameModeEffectList* GameModeUtils::ResolveGameModeEffectList(int32_t id) {
 }
 
 uint8_t GameModeUtils::GetLocalTeamID() { return Main::Instance->DataManager().m_lastGameStartConfig.m_playerTeam; }
+
+int32_t GameModeUtils::PlayersPerTeam() {
+  const Ref<GameModeBase> mode = GameModeBase::Running();
+  return mode ? mode->CurrentGameModeOptions().m_PlayersPerTeam : 0;
+}
 
 uint8_t GameModeUtils::ComputeTeamForPlayer(uint8_t defaultTeam, TeamAssignmentMode mode, const Teams& teams,
                                             Random& random) {

@@ -20,11 +20,14 @@ struct GameModeUtils {
   /// 255 when the player has none.
   static uint8_t GetLocalTeamID();
 
+  /// In the running match; 0 outside of one.
+  static int32_t PlayersPerTeam();
+
   /// How full the teams are: `m_order` says which team is tried first, and how many players each may have.
   struct Teams {
     std::span<const uint8_t> m_order;
     std::span<const int32_t> m_headCounts;  // by team
-    int32_t m_capacity = 0;
+    int32_t m_capacity = PlayersPerTeam();
   };
   /// Where a player goes who joins. One who can't go anywhere gets the default team.
   static uint8_t ComputeTeamForPlayer(uint8_t defaultTeam, TeamAssignmentMode mode, const Teams& teams,

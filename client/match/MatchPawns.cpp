@@ -33,8 +33,11 @@ void MatchPawns::SetSuspended(const PawnProto& pawn, bool isSuspended) {
   if (!Has(pawn)) return;
   const Ref<ProtoNetworkComponent> component = Find(pawn.NetworkID());
   for (List* list : {&m_playing, &m_playingByTeam.at(pawn.GetTeamId())}) {
-    std::erase(*list, component);
-    if (!isSuspended) list->push_back(component);
+    if (isSuspended) {
+      std::erase(*list, component);
+    } else if (std::ranges::find(*list, component) == list->end()) {
+      list->push_back(component);
+    }
   }
 }
 

@@ -2,6 +2,7 @@
 
 #include "client/foundation/events/GameplayEvents.h"
 #include "client/startup/logging/Logs.h"
+#include "client/ui_toolkit/LocalizationKeys.h"
 
 namespace Zanter {
 
@@ -33,14 +34,14 @@ void PlayerScoreboard::SyncScores(const PlayerScoreboard& source) {
 
 int32_t PlayerScoreboard::GetScoreTypeLocalizationKey(ScoreTypes type) {
   switch (type) {
-    case ScoreTypes::TotalScore: return 587;
-    case ScoreTypes::Kills: return 143;
-    case ScoreTypes::Deaths: return 144;
-    case ScoreTypes::Captures: return 310;
+    case ScoreTypes::TotalScore: return LocalizationKeys::SCOREBOARD_TOTALSCORE;
+    case ScoreTypes::Kills: return LocalizationKeys::SCOREBOARD_KILLS;
+    case ScoreTypes::Deaths: return LocalizationKeys::SCOREBOARD_DEATHS;
+    case ScoreTypes::Captures: return LocalizationKeys::SCOREBOARD_CAPTURE;
     default: break;
   }
   Logs::LogWarning(Logs::Cat::UI, "PlayerScoreboard - Unhandled localization ScoreTypes {0}", type);
-  return -1;
+  return LocalizationKeys::TEVRA_NONE;
 }
 
 }  // namespace Zanter

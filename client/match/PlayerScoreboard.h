@@ -19,7 +19,7 @@ public:
   /// Takes over what differs, and tells the hub of each value.
   void SyncScores(const PlayerScoreboard& source);
 
-  /// The text over a column of scores; -1 for a kind that has no column.
+  /// The text over a column of scores; TEVRA_NONE for a kind that has no column.
   static int32_t GetScoreTypeLocalizationKey(ScoreTypes type);
 
   bool SendInternalScoreTypes = true;

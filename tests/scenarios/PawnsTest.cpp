@@ -95,6 +95,9 @@ TEST_F(PawnsTest, SuspendedPawnsTakeNoPart) {
   EXPECT_EQ(Root().GetPawnsInTeam(team).size(), 2u);
   EXPECT_FALSE(proto.Blackboard().CurrentProtoVisual()->IsActive());
   for (int i = 0; i < 2; ++i) SpawningUtilities::UnsuspendPawn(proto.NetworkID());
+  EXPECT_EQ(Root().PlayerList().back(), pawn);
+  SpawningUtilities::UnsuspendPawn(*Root().PlayerList()[0]->PawnProto());  // who takes part keeps his place
+  EXPECT_EQ(Root().PlayerList().back(), pawn);
   EXPECT_EQ(Root().PlayerList().size(), 9u);
   EXPECT_EQ(Root().GetPawnsInTeam(team).size(), 3u);
   EXPECT_TRUE(proto.Blackboard().CurrentProtoVisual()->IsActive());

@@ -6,6 +6,7 @@
 #include "client/match/GameModeBlueprintBase.h"
 #include "client/match/GameModeEffectListNotification.h"
 #include "client/match/GameModeItemManager.h"
+#include "client/match/MapIngredientUtils.h"
 #include "client/match/PawnSelector.h"
 #include "client/match/RespawnEntry.h"
 #include "client/match/effects/GameModeEffectList.h"
@@ -105,6 +106,22 @@ TEST_F(GameModeEffectsTest, PartsOfTheArenaAreSwitched) {
   EXPECT_EQ(count(), 0);
   EXPECT_THAT(log.Lines(), HasSubstr("Unable to find ingredient ControlZone in Ingredients table."));
   EXPECT_THAT(log.Lines(), HasSubstr("Unable to find ingredient CameraSpline in Ingredients table."));
+}
+
+TEST_F(GameModeEffectsTest, ZonesOfATeamAreCounted) {
+  const auto zone =
+      Main::Instance->GameModeItemManager().GetIdentifiedItem<ControlZone>(GameModeItemType::ControlZone, "zoneA");
+  ControlZoneMessageData received;
+  received.m_CurrentState = ZoneStates::Captured;
+  received.m_TeamOwner = 1;
+  zone->NetworkedProperties().m_StateReceivedEvent.Raise(received);
+  static_cast<ZanterBehaviour&>(*zone).OnUpdate(0);
+  using namespace MapIngredientUtils;
+  EXPECT_EQ(GetNumberOfControlZonesPossessedByTeam(0), 0);
+  EXPECT_EQ(GetNumberOfControlZonesPossessedByTeam(1), 1);
+  zone->Deactivate();
+  EXPECT_EQ(GetNumberOfControlZonesPossessedByTeam(1), 0);
+  EXPECT_EQ(GetNumberOfControlZonesAffectingMultipleZoneBonusForTeam(1), 1);
 }
 
 TEST_F(GameModeEffectsTest, TheHudShowsWhatThePlayerMayDo) {

@@ -25,6 +25,7 @@
 #include "client/foundation/utils/KillAtStart.h"
 #include "client/foundation/utils/ReferencedObject.h"
 #include "client/hud/Hud.h"
+#include "client/input/BillboardTargetingSettings.h"
 #include "client/input/BrainSettings.h"
 #include "client/input/CameraDirector.h"
 #include "client/input/CameraSystem.h"
@@ -113,7 +114,9 @@ void AddClientTypes(Types& types) {
   types.Module("Bots").Add<BehaviorData, NavigationEstimationAnchor>();
   types.Module("Flow").Add<EndMatch, LoadingCover, Menu, ScreenManager>();
   types.Module("Hud").Add<Hud>();
-  types.Module("Input").Add<BrainSettings, CameraDirector, CameraSystem, InputSettings, ZanterInputManager>();
+  types.Module("Input")
+      .Add<BillboardTargetingSettings, BrainSettings, CameraDirector, CameraSystem, InputSettings,
+           ZanterInputManager>();
   types.Module("Audio").Add<SoundController, SoundEmitter, SoundManager>();
   types.Module("Vfx").Add<GraphicsOptionsManager, PostProcessQualitySwitcher, SubsurfaceScatteringController>();
   types.Module("Streaming").Add<TwitchManager>();

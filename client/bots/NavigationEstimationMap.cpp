@@ -49,7 +49,8 @@ NavigationEstimationMap::Closest NavigationEstimationMap::EvaluateClosestNodeInd
 
 float NavigationEstimationMap::GetEvaluationDistance(Vec3 start, Vec3 end, bool includeDistanceToNodes) const {
   const Closest from = EvaluateClosestNodeIndex(start), to = EvaluateClosestNodeIndex(end);
-  if (from.m_index == to.m_index) return Distance(start, end);
+  const bool isNowhere = from.m_index == INVALID_INDEX || to.m_index == INVALID_INDEX;
+  if (isNowhere || from.m_index == to.m_index) return Distance(start, end);
   const auto [first, second] = std::minmax(from.m_index, to.m_index);
   const float between = m_DistanceEstimationMap[size_t(first)][size_t(second - first - 1)];
   return includeDistanceToNodes ? from.m_distance + between + to.m_distance : between;

@@ -55,11 +55,6 @@ Ref<CameraSystem> FindCameraSystem() {
   return cameras;
 }
 
-bool IsInReplay() {
-  const Ref<GameManager> match = Main::Instance ? Main::Instance->GameManager() : nullptr;
-  return match && match->ReplayManager().IsInReplay();
-}
-
 bool IsVerticalAxisInverted() {
   return Main::Instance && Main::Instance->DataManager().m_gameOptionsConfig.m_Gameplay.m_InvertAxis >= 1;
 }
@@ -125,7 +120,7 @@ void BrainClient::UpdateInputs() {
   const bool isSprintLocked = touch && touch->CurrentUISprintState() == TouchSprint::SprintingLock;
   const Vec2 stick = isSprintLocked ? Vec2::Up : Vec2{m_input->Axis(MoveX), m_input->Axis(MoveY)};
   m_newInput.m_RawInput = stick;
-  m_newInput.m_MoveInput = IsInReplay() ? stick : Utils::CamRelativeStickDirection(stick, forward, right);
+  m_newInput.m_MoveInput = GameManager::IsInReplay() ? stick : Utils::CamRelativeStickDirection(stick, forward, right);
   m_newInput.m_CamInput = {m_input->Axis(LookX), m_input->Axis(LookY) * (IsVerticalAxisInverted() ? -1.0f : 1.0f)};
   ReadButtons();
 }

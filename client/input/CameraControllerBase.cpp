@@ -22,7 +22,7 @@ PawnProto* CameraControllerBase::Skater() const { return dynamic_cast<PawnProto*
 
 void CameraControllerBase::Activate(float duration, bool) {
   m_isActivating = true;
-  m_curSmoothLookAt = m_curSmoothCamPos = 0;
+  m_curSmoothLookAt = m_curSmoothCamPos = m_curSmoothFollowTargetYawRot = m_curSmoothFollowTargetPitchRot = 0;
   m_activationDuration = duration >= 0 ? duration : m_baseCameraParams->m_activationDuration;
   m_smoothingRemainingTime = m_activationDuration;
   if (!Skater()) {
@@ -43,8 +43,10 @@ void CameraControllerBase::LateUpdate(float deltaTime) {
 void CameraControllerBase::UpdateSmoothing(float deltaTime) {
   m_smoothingRemainingTime = Max(0, m_smoothingRemainingTime - deltaTime);
   const float done = m_smoothingRemainingTime > 0 ? 1 - m_smoothingRemainingTime / m_activationDuration : 1;
-  m_curSmoothLookAt = Lerp(0, m_baseCameraParams->m_smoothLookAt, done);
-  m_curSmoothCamPos = Lerp(0, m_baseCameraParams->m_smoothCamPos, done);
+  m_curSmoothLookAt = m_baseCameraParams->m_smoothLookAt * done;
+  m_curSmoothCamPos = m_baseCameraParams->m_smoothCamPos * done;
+  m_curSmoothFollowTargetYawRot = m_baseCameraParams->m_smoothFollowTargetYawRot * done;
+  m_curSmoothFollowTargetPitchRot = m_baseCameraParams->m_smoothFollowTargetPitchRot * done;
   m_isActivating = done < 1;
   if (!m_isActivating) m_cameraSystem.CameraActivationCompletedEvent.Raise();
 }
@@ -53,7 +55,25 @@ void CameraControllerBase::UpdateSmoothing(float deltaTime) {
 
 void CameraControllerBase::UpdateTargetRotation(float deltaTime) {
   Quat& view = m_cameraSystem.m_CamTarget.m_rotation;
-  view = TurnFreely(view, deltaTime);
+  view = IsFreeCamEnabled() ? TurnFreely(view, deltaTime) : TurnToFollow(view);
+}
+
+bool CameraControllerBase::IsFreeCamEnabled() const { return Input().m_CamInput.SquaredLength() > 0.01f; }
+
+/// Level, and a part of the way in each frame.
+Quat CameraControllerBase::TurnToFollow(Quat view) const {
+  const BaseCameraParams& params = *m_baseCameraParams;
+  const auto factor = [](const Curve& curve, float at) { return curve.Keys().size() > 1 ? curve.At(at) : 1; };
+  const PawnProto* skater = Skater();
+  const float speed = skater ? skater->Blackboard().m_NavAgentWrapper.Velocity().Length() : 0;
+  const Vec3 wanted = m_curDirectionToFollowAligned, ahead = view * Vec3::Forward, angles = view.ToEuler();
+  const float yaw = m_curSmoothFollowTargetYawRot *
+                    factor(params.m_modSmoothFollowTargetYawByDotProduct, ahead.x * wanted.x + ahead.z * wanted.z) *
+                    factor(params.m_modSmoothFollowTargetYawByPlayerSpeed, speed / Max(params.m_maxVelocity, 1e-3f));
+  const float way =
+      ComputeCorrectedAngle(Atan2(wanted.x, wanted.z) * DegreesPerRadian - ComputeCorrectedAngle(angles.y));
+  return Quat::FromEuler(ComputeCorrectedAngle(angles.x) * (1 - Clamp01(m_curSmoothFollowTargetPitchRot)),
+                         angles.y + way * Clamp01(yaw), 0);
 }
 
 Quat CameraControllerBase::TurnFreely(Quat view, float deltaTime) {
@@ -90,7 +110,7 @@ Vec2 CameraControllerBase::ComputeInputSpeed(float deltaTime) {
 }
 
 /// Aim assist: a target pulls a view that already turns towards it. Close to the target it pulls whenever the player
-/// does anything.
+/// does anything. Its direction is one on the screen, where up is positive.
 Vec2 CameraControllerBase::ComputeNewCamSpeedFromAdhesion(Vec2 speed) const {
   PawnProto* const skater = Skater();
   const ControlInputClass& input = Input();
@@ -102,7 +122,8 @@ Vec2 CameraControllerBase::ComputeNewCamSpeedFromAdhesion(Vec2 speed) const {
   const bool isTurning = input.m_CamInput.SquaredLength() > 0, isMoving = input.IsMoveInput();
   if (pull.SquaredLength() == 0 || !(isTurning || isMoving)) return speed;
 
-  const bool helps = input.m_CamInAdhesionHardZone || (isTurning && Dot(speed.Normalized(), pull) > 0.05f) ||
+  const bool helps = input.m_CamInAdhesionHardZone ||
+                     (isTurning && Dot(Vec2{speed.x, -speed.y}.Normalized(), pull) > 0.05f) ||
                      (isTurning && isMoving && Dot(input.m_RawInput.Normalized(), pull) >= 0.05f);
   if (!helps) return speed;
 

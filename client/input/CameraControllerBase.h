@@ -20,6 +20,8 @@ public:
 
   /// A negative duration stands for that of the parameters.
   virtual void Activate(float duration, bool resetRotation);
+  /// Another camera takes over.
+  virtual void Deactivate() {}
   void LateUpdate(float deltaTime);
   /// The view over the shoulder.
   Pose QuickPeek() const;
@@ -29,11 +31,14 @@ public:
 
 protected:
   virtual void UpdateTargetPosition() = 0;
-  /// As the player wants it.
+  /// As the player wants it, or by itself.
   virtual void UpdateTargetRotation(float deltaTime);
+  /// Whether the player turns the view at present.
+  virtual bool IsFreeCamEnabled() const;
   virtual void UpdateCameraPosition(float deltaTime) = 0;
   /// Looks at the target.
   virtual void UpdateCameraRotation(float deltaTime);
+  virtual void UpdateCameraFov(float deltaTime);
   virtual float GetTargetFov() const { return m_baseCameraParams->m_fovRange.x; }
   /// How far behind the target the camera belongs.
   virtual float GetDistance() const { return 0; }
@@ -51,16 +56,18 @@ protected:
   CameraSystem& m_cameraSystem;
   bool m_isActivating = false;
   float m_curSmoothLookAt = 0, m_curSmoothCamPos = 0;
+  Vec3 m_curDirectionToFollowAligned;  // where a view turns by itself; 0: north
 
 private:
   void UpdateSmoothing(float deltaTime);
-  void UpdateCameraFov(float deltaTime);
+  Quat TurnToFollow(Quat view) const;
   Vec2 ComputeNewCamSpeed(float deltaTime);
   Vec2 ComputeInputSpeed(float deltaTime);
   Vec2 ComputeNewCamSpeedFromAdhesion(Vec2 speed) const;
 
   const BaseCameraParams* m_baseCameraParams;
   float m_activationDuration = 0, m_smoothingRemainingTime = 0;
+  float m_curSmoothFollowTargetYawRot = 0, m_curSmoothFollowTargetPitchRot = 0;
   CameraDrag m_drag;
 };
 

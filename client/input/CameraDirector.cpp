@@ -7,11 +7,19 @@
 #include "engine/render/Camera.h"
 #include "engine/type/Schema.h"
 
+#include <algorithm>
+
 namespace Zanter {
 
 void CameraDirector::Describe(Schema<CameraDirector>& schema) {
-  schema.Fields<&CameraDirector::m_inGameCamera, &CameraDirector::m_entranceCamera,
-                &CameraDirector::m_defaultGoalCelebrationCamera>();
+  using T = CameraDirector;
+  schema.Fields<&T::m_goalReplayDuration, &T::m_preGoalCelebrationDelay, &T::m_entranceDuration,
+                &T::m_postEntranceDelay, &T::m_ballPossessionDuration, &T::m_preBallPossessionReplayDelay,
+                &T::m_MainCameraList, &T::m_defaultGoalCelebrationCamera>();
+}
+
+void CameraTypePair::Describe(Schema<CameraTypePair>& schema) {
+  schema.Fields<&CameraTypePair::m_Key, &CameraTypePair::m_Value>();
 }
 
 void CameraDirector::WhenWoken() {
@@ -20,8 +28,13 @@ void CameraDirector::WhenWoken() {
   Gameplay::StopEntranceCinematic.Subscribe<&CameraDirector::OnStopEntranceCinematic>(this);
   Gameplay::StartReplay.Subscribe<&CameraDirector::OnStartReplay>(this);
   Gameplay::StopReplay.Subscribe<&CameraDirector::OnStopReplay>(this);
-  for (const Ref<Camera>& camera : {m_inGameCamera, m_entranceCamera, m_defaultGoalCelebrationCamera}) {
+  if (m_defaultGoalCelebrationCamera) m_defaultGoalCelebrationCamera->GetNode().SetActive(false);
+  for (const auto& [type, camera] : m_MainCameraList) {
     if (camera) camera->GetNode().SetActive(false);
+    if (camera == GetCameraByType(type)) continue;
+    Logs::LogError(Logs::Cat::CUTSCENES,
+                   "CameraDirector - There is already a camera registered for {0}, please clean the CameraDirector",
+                   type);
   }
   SwitchToCamera(MainCameraType::InGame);
   if (!CurrentCamera()) {
@@ -58,12 +71,8 @@ void CameraDirector::OnStartReplay(ReplayType type, PlayerBHV*) {
 }
 
 Ref<Camera> CameraDirector::GetCameraByType(MainCameraType type) const {
-  switch (type) {
-    case MainCameraType::None: return {};
-    case MainCameraType::InGame: return m_inGameCamera;
-    case MainCameraType::Entrance: return m_entranceCamera;
-  }
-  return {};
+  const auto found = std::ranges::find(m_MainCameraList, type, &CameraTypePair::m_Key);
+  return found == m_MainCameraList.end() ? nullptr : found->m_Value;
 }
 
 }  // namespace Zanter

@@ -1,6 +1,8 @@
 #pragma once
 #include "engine/object/Component.h"
 
+#include <vector>
+
 namespace Engine {
 class Camera;
 }
@@ -12,6 +14,13 @@ class PlayerBHV;
 enum class ReplayType : int32_t;
 
 enum class MainCameraType : int32_t { None, InGame, Entrance };
+
+struct CameraTypePair {
+  MainCameraType m_Key = MainCameraType::None;
+  Ref<Camera> m_Value;
+
+  static void Describe(Schema<CameraTypePair>& schema);
+};
 
 /// Knows an arena's main cameras and switches between them, so that one of them films at a time. While a replay
 /// interrupts the match, the arena's own camera for it does.
@@ -25,6 +34,14 @@ public:
   Ref<Camera> GetCameraByType(MainCameraType type) const;
   Ref<Camera> CurrentCamera() const { return m_currentCamera; }
 
+  // How long the match pauses for what is filmed, and how long it waits before or after that, in seconds.
+  float GoalReplayDuration() const { return m_goalReplayDuration; }
+  float PreGoalCelebrationDelay() const { return m_preGoalCelebrationDelay; }
+  float EntranceDuration() const { return m_entranceDuration; }
+  float PostEntranceDelay() const { return m_postEntranceDelay; }
+  float BallPossessionDuration() const { return m_ballPossessionDuration; }
+  float PreBallPossessionReplayDelay() const { return m_preBallPossessionReplayDelay; }
+
   static void Describe(Schema<CameraDirector>& schema);
 
 private:
@@ -36,7 +53,11 @@ private:
   void OnStopReplay() { Show(GetCameraByType(m_currentCameraType)); }
   void Show(const Ref<Camera>& camera);
 
-  Ref<Camera> m_inGameCamera, m_entranceCamera, m_defaultGoalCelebrationCamera;
+  float m_goalReplayDuration = 10, m_preGoalCelebrationDelay = 5;
+  float m_entranceDuration = 9, m_postEntranceDelay = 2;
+  float m_ballPossessionDuration = 4, m_preBallPossessionReplayDelay = 2;
+  std::vector<CameraTypePair> m_MainCameraList;
+  Ref<Camera> m_defaultGoalCelebrationCamera;
   Ref<Camera> m_currentCamera;
   MainCameraType m_currentCameraType = MainCameraType::None;
 };

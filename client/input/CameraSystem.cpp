@@ -6,6 +6,7 @@
 #include "client/input/ZanterInputManager.h"
 #include "client/pawn/PawnProto.h"
 #include "client/startup/logging/Logs.h"
+#include "engine/log/Log.h"
 #include "engine/render/Camera.h"
 #include "engine/sound/Sounds.h"
 #include "engine/type/Schema.h"
@@ -24,9 +25,13 @@ Ref<CameraSystem> CameraSystem::InGame() {
 
 void CameraSystem::Describe(Schema<CameraSystem>& schema) {
   using T = CameraSystem;
-  schema.Fields<&T::m_DefaultCameraType, &T::m_regularCameraParams, &T::m_autoCameraParams,
-                &T::m_arenaEntranceCameraParams, &T::m_FPSCameraParams, &T::m_TimeAttackCameraActivationTimer,
-                &T::m_CamAdhesionHorizontalActive, &T::m_CamAdhesionVerticalActive, &T::m_UnLockTargetOnCamInput>();
+  schema
+      .Fields<&T::m_DefaultCameraType, &T::m_regularCameraParams, &T::m_autoCameraParams,
+              &T::m_arenaEntranceCameraParams, &T::m_ballCameraParams, &T::m_freeCameraParams, &T::m_focusCameraParams,
+              &T::m_FPSCameraParams, &T::m_SplineCameraParams, &T::m_TimeAttackCameraActivationTimer,
+              &T::m_CamAdhesionHorizontalActive, &T::m_CamAdhesionVerticalActive, &T::m_UnLockTargetOnCamInput,
+              &T::m_SpeedPostProcessActiveStates, &T::m_SpeedPostProcessSpeedCurve, &T::m_SpeedPostProcessMinSpeed,
+              &T::m_SpeedPostProcessMaxSpeed, &T::m_SpeedPostProcessLerpSpeed>();
 }
 
 void CameraSystem::OnAwake(ZanterBehaviourRegister& rbr) {
@@ -36,6 +41,14 @@ void CameraSystem::OnAwake(ZanterBehaviourRegister& rbr) {
   const auto make = [this]<class T>(CameraType type, std::unique_ptr<T> controller) {
     m_cameraControllers[size_t(type)] = std::move(controller);
   };
+  const FocusCameraParams& focus = m_focusCameraParams;
+  if (focus.m_aimPitchAngleMaxThreshold <= focus.m_aimPitchAngleFollowThreshold) {
+    Log(LogKind::Warning, "Aim Pitch Angle Max is less than the follow angle in Focus Camera Params");
+  }
+  if (focus.m_aimYawAngleMaxThreshold <= focus.m_aimYawAngleFollowThreshold) {
+    Log(LogKind::Warning, "Aim Yaw Angle Max is less than the follow angle in Focus Camera Params");
+  }
+
   make(CameraType::Regular, std::make_unique<RegularCameraController>(*this, m_regularCameraParams));
   make(CameraType::AutoCam, std::make_unique<AutoCameraController>(*this, m_autoCameraParams));
   make(CameraType::FPSCam, std::make_unique<FPSCameraController>(*this, m_FPSCameraParams));
@@ -61,6 +74,7 @@ void CameraSystem::InitializeCameraSystem(PawnBase& pawn, const Ref<Node>& follo
 void CameraSystem::UnInitializeCamera() {
   if (!m_Pawn) return;
   EventsContainer::Gameplay::EntranceEnd.Unsubscribe<&CameraSystem::OnEntranceEndEvent>(this);
+  GetCurrentCamera().Deactivate();
   m_Pawn = nullptr;
   if (m_camera) m_camera->m_order = BehindMenus;
 }
@@ -73,8 +87,10 @@ void CameraSystem::UpdateLocalPlayer(PawnProto& pawn) {
 void CameraSystem::SetCameraType(CameraType type, float activationTime, bool resetRotation) {
   if (type == m_currentCameraType) return;
   if (!m_cameraControllers[size_t(type)]) return Logs::LogError(Logs::Cat::CAMERA, "There is no camera {0}", type);
+  const bool isRunning = m_Pawn && m_LocalPlayerTransform;
+  if (isRunning) GetCurrentCamera().Deactivate();
   m_currentCameraType = type;
-  if (m_Pawn && m_LocalPlayerTransform) GetCurrentCamera().Activate(activationTime, resetRotation);
+  if (isRunning) GetCurrentCamera().Activate(activationTime, resetRotation);
 }
 
 /// In real time: the player may look around while the game stands still.

@@ -24,6 +24,8 @@ class ZanterInputManager;
 class CameraSystem : public ZanterBehaviour {
 public:
   enum class CameraType : int32_t { Regular, BallCam, AutoCam, FreeCam, FocusCam, FPSCam, SplineCam, Count };
+  enum class AimType : int32_t { Precise, Flick };
+  enum class SpeedPostProcessStateType : int32_t { Always, Pump, Never = 4 };
 
   CameraSystem();
   ~CameraSystem() override;
@@ -38,6 +40,8 @@ public:
   /// Does nothing when it is that already. A negative time stands for that of the camera's parameters.
   void SetCameraType(CameraType type, float activationTime = -1, bool resetRotation = false);
   CameraType GetCurrentCameraType() const { return m_currentCameraType; }
+  bool IsBallCamEnabled() const { return m_currentCameraType == CameraType::BallCam; }
+  bool IsFreeCamEnabled() const { return m_currentCameraType == CameraType::FreeCam; }
   CameraControllerBase& GetCurrentCamera() const { return *m_cameraControllers[size_t(m_currentCameraType)]; }
   /// The skater shows another body.
   void UpdateLocalPlayer(PawnProto& pawn);
@@ -53,6 +57,15 @@ public:
   bool m_QuickPeekBehind = false;
   bool m_UnLockTargetOnCamInput = true;    // a finger that turns the view lets go of the target
   Event<> CameraActivationCompletedEvent;  // a camera has taken over
+  bool m_IsDrone = false;                  // the player watches others
+  Ref<Node> m_BallCamTarget;               // that the ball camera keeps in view
+  Quat m_AimRotation;                      // where the player aims, for the camera over his shoulder
+
+  // For effects that the picture gets with speed.
+  SpeedPostProcessStateType m_SpeedPostProcessActiveStates = SpeedPostProcessStateType::Always;
+  Curve m_SpeedPostProcessSpeedCurve;
+  float m_SpeedPostProcessMinSpeed = 10, m_SpeedPostProcessMaxSpeed = 25, m_SpeedPostProcessLerpSpeed = 2;
+  float m_SpeedPostProcessWeight = 0;
 
   // For the controllers -----------------------------------------------------------------------------------------------
 
@@ -79,7 +92,11 @@ private:
 
   CameraType m_DefaultCameraType = CameraType::Regular;
   RegularCameraParams m_regularCameraParams, m_autoCameraParams, m_arenaEntranceCameraParams;
+  BallCameraParams m_ballCameraParams;
+  FreeCameraParams m_freeCameraParams;
+  FocusCameraParams m_focusCameraParams;
   FPSCameraParams m_FPSCameraParams;
+  SplineCameraParams m_SplineCameraParams;
   float m_TimeAttackCameraActivationTimer = 0.5f;
 
   Ref<Camera> m_camera;

@@ -1,8 +1,10 @@
 #include "client/input/FPSCameraController.h"
 
+#include "client/input/BillboardTargetingSettings.h"
 #include "client/input/CameraHandler.h"
 #include "client/input/CameraSystem.h"
 #include "client/pawn/PawnProto.h"
+#include "client/pawn/PawnSettings.h"
 #include "client/startup/logging/Logs.h"
 
 namespace Zanter {
@@ -78,9 +80,11 @@ std::optional<FPSCameraController::Swing> FPSCameraController::FindSwing() {
   m_target = target;
 
   if (m_LookAtCameraOffset) return Swing{body.m_position + *m_LookAtCameraOffset - camera, speed};
-  if (target) return Swing{target->Position() - camera, speed};
+  const Ref<BillboardTargetingSettings>& aim = skater->Settings().m_BillboardTargetingSettings;
+  const Vec3 upwards = aim ? aim->m_TargetOffset : Vec3();  // not at somebody's feet
+  if (target) return Swing{target->Position() + upwards - camera, speed};
   if (context.m_IsFollowingHitDirection) {
-    return Swing{body.m_position - context.m_HitDirection - camera, context.m_FollowingHitDirectionSpeed};
+    return Swing{body.m_position - context.m_HitDirection + upwards - camera, context.m_FollowingHitDirectionSpeed};
   }
   return {};
 }

@@ -1,11 +1,18 @@
 #include "client/input/RegularCameraController.h"
 
 #include "client/input/CameraSystem.h"
+#include "client/match/GameManager.h"
+#include "engine/render/Camera.h"
 #include "engine/world/World.h"
 
 #include <limits>
 
 namespace Zanter {
+
+RegularCameraController::RegularCameraController(CameraSystem& system, const RegularCameraParams& params)
+    : CameraControllerBase(system, params), m_regularCameraParams(&params) {
+  system.GetCamera().m_fieldOfView = params.m_fovRange.x;
+}
 
 void RegularCameraController::SetParams(const RegularCameraParams& params) {
   SetBaseParams(params);
@@ -65,6 +72,18 @@ Vec3 RegularCameraController::Glide(Vec3 to, float deltaTime) {
   const Vec3 carried = m_cameraSystem.GetNode().Position() + followed - m_localPlayerPositionLastFrame;
   m_localPlayerPositionLastFrame = followed;
   return Lerp(carried, to, m_curSmoothCamPos * deltaTime);
+}
+
+/// Who watches a replay may zoom, and come back with the button that leaves things.
+void RegularCameraController::UpdateCameraFov(float deltaTime) {
+  const RegularCameraParams& params = *m_regularCameraParams;
+  if (!params.m_enableManualZoom || !GameManager::IsInReplay()) return CameraControllerBase::UpdateCameraFov(deltaTime);
+  const bool isIn = Input().IsButtonPressed(ClientButtonType::ReplayZoomIn);
+  const bool isOut = !isIn && Input().IsButtonPressed(ClientButtonType::ReplayZoomOut);
+  const float step = params.m_manualZoomSpeed * deltaTime * float(isOut - isIn);
+  float& fov = m_cameraSystem.GetCamera().m_fieldOfView;
+  fov = Clamp(fov + step, params.m_manualZoomFovRange.x, params.m_manualZoomFovRange.y);
+  if (Input().IsButtonPressed(ButtonType::Cancel)) fov = GetTargetFov();
 }
 
 // By itself ----------------------------------------------------------------------------------------------------------

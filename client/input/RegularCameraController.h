@@ -6,8 +6,7 @@ namespace Zanter {
 /// Follows the pawn from behind, turned by the player.
 class RegularCameraController : public CameraControllerBase {
 public:
-  RegularCameraController(CameraSystem& system, const RegularCameraParams& params)
-      : CameraControllerBase(system, params), m_regularCameraParams(&params) {}
+  RegularCameraController(CameraSystem& system, const RegularCameraParams& params);
 
   /// They count from the next activation on.
   void SetParams(const RegularCameraParams& params);
@@ -15,7 +14,9 @@ public:
 
 protected:
   void UpdateTargetPosition() override;
+  bool IsFreeCamEnabled() const override { return true; }
   void UpdateCameraPosition(float deltaTime) override;
+  void UpdateCameraFov(float deltaTime) override;
   float GetDistance() const override { return GetCameraOffsetFromPitch().m_horizontal; }
 
   struct Offset {
@@ -45,6 +46,7 @@ private:
   void UpdateTargetPosition() override;
   void UpdateTargetRotation(float deltaTime) override;
   void UpdateCameraPosition(float deltaTime) override;
+  void UpdateCameraFov(float deltaTime) override { CameraControllerBase::UpdateCameraFov(deltaTime); }
   float GetDistance() const override;
 };
 

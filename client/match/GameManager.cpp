@@ -127,6 +127,11 @@ void GameManager::OnStartupPhaseEnded(const GameManagerStartupPhaseEnded&) {
   Logs::LogAlways(Logs::Cat::GAMEMANAGER, "Startup phase finished");
 }
 
+bool GameManager::IsInReplay() {
+  const Ref<GameManager> match = Main::Instance ? Main::Instance->GameManager() : nullptr;
+  return match && match->m_replayManager.IsInReplay();
+}
+
 bool GameManager::IsSinglePlayerGameMode() { return Config().m_gameMode == GameModeType::Tutorial; }
 
 void GameManager::SetLocalGameOptions(const GameModeMatchInfoMessageData& options) {

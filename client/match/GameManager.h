@@ -109,6 +109,8 @@ public:
   Ref<Zanter::RespawnManager> RespawnManager() const { return m_RespawnManager; }
   Zanter::NetworkedTemplatePoolManager& NetworkedTemplatePoolManager() { return m_NetworkedTemplatePoolManager; }
   Zanter::ReplayManager& ReplayManager() { return m_replayManager; }
+  /// Whether the running match shows one.
+  static bool IsInReplay();
   Zanter::ForceSystems& ForceSystems() { return m_ForceSystems; }
   Zanter::GameFXPooler& GameFXPooler() { return m_gameFXPooler; }
   /// An empty node that bots can be led with.

@@ -1,6 +1,9 @@
 #include "client/flow/ClientFlow.h"
+#include "client/input/CameraSystem.h"
 #include "client/match/GameManager.h"
+#include "client/pawn/PawnBase.h"
 #include "client/startup/boot/DataManager.h"
+#include "engine/render/Camera.h"
 #include "tests/client/ContentCopy.h"
 #include "tests/client/LogCapture.h"
 #include "tests/scenarios/Client.h"
@@ -46,6 +49,32 @@ TEST_F(FileReplayTest, AReplayRunsInItsArenaUntilItIsLeftOrStopped) {
     EXPECT_FALSE(HasArena() || Main::Instance->GameManager());
     EXPECT_EQ(time.Scale(), 1);
   }
+}
+
+TEST_F(FileReplayTest, TheViewerMayZoom) {
+  struct Viewer final : PawnBase {
+    const std::string& GetName() const override { return m_name; }
+    std::string m_name;
+  } viewer;
+  EXPECT_TRUE(Launch(s_yard));
+  EXPECT_TRUE(m_client.RunUntil([&] { return CameraSystem::InGame() && GameManager::IsInReplay(); }, 10));
+  CameraSystem& eyes = *CameraSystem::InGame();
+  eyes.InitializeCameraSystem(viewer, m_client.GetWorld().Create("Spot"));
+  eyes.SetCameraType(CameraSystem::CameraType::Regular);
+
+  const auto zoom = [&](ClientButtonType button, float seconds) {
+    viewer.m_ControlInput.SetButtonPressed(button, true);
+    EXPECT_FALSE(m_client.RunUntil([] { return false; }, seconds));
+    viewer.m_ControlInput.SetButtonPressed(button, false);
+    return eyes.GetCamera().m_fieldOfView;
+  };
+  EXPECT_NEAR(zoom(ClientButtonType::ReplayZoomIn, 1), 60, 0.5f);
+  EXPECT_EQ(zoom(ClientButtonType::ReplayZoomIn, 9), 20);
+  EXPECT_EQ(zoom(ClientButtonType::ReplayZoomOut, 9), 80);
+  viewer.m_ControlInput.SetButtonPressed(ButtonType::Cancel, true);
+  m_client.RunFrames(1);
+  EXPECT_EQ(eyes.GetCamera().m_fieldOfView, 70);
+  eyes.UnInitializeCamera();
 }
 
 TEST_F(FileReplayTest, WhoeverLeavesWhileTheArenaLoadsLeavesNothingBehind) {

@@ -26,6 +26,7 @@ TEST(NavigationEstimationMapTest, GoesByTheNodesNearestToBothEnds) {
     EXPECT_FLOAT_EQ(map->GetEvaluationDistance({start, 0, 0}, {end, 0, 0}, true), withEnds);
   }
   EXPECT_FLOAT_EQ(NavigationEstimationMap().GetEvaluationDistance({}, {0, 3, 4}, true), 5);
+  EXPECT_GT(map->GetEvaluationDistance({}, AINavigationQuery::InvalidPos, false), 1e30f);
 }
 
 TEST(NavigationEstimationMapTest, IsMeasuredAndStored) {

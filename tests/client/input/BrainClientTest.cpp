@@ -4,20 +4,24 @@ using namespace Zanter;
 
 namespace {
 
-/// Stands in for the lock-on: there is a target to the right.
+/// Stands in for the lock-on: there is a target.
 class Aim final : public BrainServiceBase {
 public:
-  explicit Aim(const bool& isClose) : m_isClose(isClose) {}
+  struct Target {
+    Vec2 m_way;  // from the middle of the screen
+    bool m_isClose = false;
+  };
+  explicit Aim(const Target& target) : m_target(target) {}
   BrainServiceID GetServiceID() const override { return BrainServiceID::BillboardTargeting; }
   BrainServiceUpdateType GetUpdateType() const override { return BrainServiceUpdateType::PreUpdate; }
   void PreUpdate(const BrainServiceContext& context) override {
-    context.m_InputToFill.m_CamAdhesionDir = {1, 0};
+    context.m_InputToFill.m_CamAdhesionDir = m_target.m_way;
     context.m_InputToFill.m_CamInAdhesionLevelMultiplier = 1;
-    context.m_InputToFill.m_CamInAdhesionHardZone = m_isClose;
+    context.m_InputToFill.m_CamInAdhesionHardZone = m_target.m_isClose;
   }
 
 private:
-  const bool& m_isClose;
+  const Target& m_target;
 };
 
 using BrainClientTest = PlayerFixture;
@@ -130,26 +134,34 @@ TEST_F(BrainClientTest, ABotTakesThePadOver) {
   EXPECT_TRUE(pad->IsActive());
 }
 
-/// A target to the right pulls the view only when the player does something.
+/// A target pulls the view only when the player does something.
 TEST_F(BrainClientTest, AimAssistHelpsWhoTurnsTowardsTheTarget) {
+  constexpr Vec2 right{1, 0}, above{0, 1};
   const struct {
     const char* m_does;
-    bool m_isClose, m_isPulled;
+    Aim::Target m_target;
+    bool m_isPulled;
   } cases[] = {
-      {"0 PadRightX 0.1", false, true}, {"0 PadRightX -0.1", false, false}, {"0 PadRightX -0.1", true, true},
-      {"0 PadLeftY 1", false, false},   {"0 PadLeftY 1", true, true},       {"0 PadA tap", true, false},
+      {"0 PadRightX 0.1", {right}, true},        {"0 PadRightX -0.1", {right}, false},
+      {"0 PadRightX -0.1", {right, true}, true}, {"0 PadRightY 0.1", {above}, true},
+      {"0 PadRightY -0.1", {above}, false},      {"0 PadRightY -0.1", {above, true}, true},
+      {"0 PadLeftY 1", {right}, false},          {"0 PadLeftY 1", {right, true}, true},
+      {"0 PadA tap", {right, true}, false},
   };
-  bool isTargetClose = false;
+  Aim::Target target;
   static_cast<BrainBase*>(m_skater->Brain())
-      ->RegisterService(std::make_unique<Aim>(isTargetClose), BrainBase::ServiceStatus::Active);
+      ->RegisterService(std::make_unique<Aim>(target), BrainBase::ServiceStatus::Active);
   for (const auto& test : cases) {
-    Play("0 PadRightX 0\n0 PadLeftY 0");
+    Play("0 PadRightX 0\n0 PadRightY 0\n0 PadLeftY 0");
+    target = {};
     Frame();
     Play(test.m_does);
-    isTargetClose = test.m_isClose;
-    const float before = Yaw();
+    target = test.m_target;
+    const Vec3 before = Eyes().m_CamTarget.m_rotation * Vec3::Forward;
     Frame();
-    EXPECT_EQ(Yaw() - before > 0.5f, test.m_isPulled) << test.m_does << test.m_isClose;
+    const Vec3 turned = Eyes().m_CamTarget.m_rotation * Vec3::Forward - before;
+    EXPECT_EQ(Dot(turned, {target.m_way.x, target.m_way.y, 0}) > 0.01f, test.m_isPulled)
+        << test.m_does << target.m_way.y << target.m_isClose;
   }
 }
 

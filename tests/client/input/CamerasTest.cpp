@@ -3,6 +3,8 @@
 #include "client/input/CameraDirector.h"
 #include "client/input/CameraHandler.h"
 #include "client/match/ReplayType.h"
+#include "tests/client/ContentCopy.h"
+#include "tests/client/LogCapture.h"
 #include "tests/client/input/PlayerFixture.h"
 
 #include <gmock/gmock.h>
@@ -11,7 +13,7 @@ using namespace Zanter;
 
 namespace {
 
-using testing::ElementsAre;
+using testing::ElementsAre, testing::HasSubstr;
 using Modes = CameraPhaseData::CameraModeTypes;
 constexpr uint32_t Nobody = PawnContext::NoTarget;
 
@@ -72,12 +74,13 @@ TEST_F(CamerasTest, AHitTurnsTheViewToWhereItCameFrom) {
   Run(1);
   Context().m_IsFollowingHitDirection = true;
   Context().m_FollowingHitDirectionSpeed = 1;
-  Context().m_HitDirection = {-10, 0, 0};
+  Context().m_HitDirection = {-1, 0, 0};
   const float before = Yaw();
   Frame();
   EXPECT_LT(Abs(Yaw() - before), 10);  // it begins softly
   Run(1);
   EXPECT_NEAR(Yaw(), 90, 8);
+  EXPECT_NEAR(Forward().y, 0, 0.25f);  // and not at his own feet
   Context().m_IsFollowingHitDirection = false;
   Context().m_IsCameraControlDisabled = true;
   Drag({0.2f, 0.5f});
@@ -128,6 +131,24 @@ TEST_F(CamerasTest, OneFilmsAtATime) {
   }
   Run(0.1f);
   EXPECT_TRUE(Eyes().IsInitialized());
+}
+
+TEST_F(CamerasTest, TheFirstOfAKindFilms) {
+  const ContentCopy files;
+  std::ofstream(files.Folder() / "Two.json") << R"({
+    "components": [{
+      "type": "CameraDirector", "MainCameraList": [{ "Key": "InGame", "Value": "A" }, { "Key": "InGame", "Value": "B" }]
+    }],
+    "children": [
+      { "name": "A", "components": [{ "type": "Camera" }] },
+      { "name": "B", "components": [{ "type": "Camera" }] }
+    ]
+  })";
+  const LogCapture log;
+  const Ref<Node> arena = m_match.m_world.Adopt(Content(files.Folder()).Build("Two"));
+  EXPECT_THAT(log.Lines(), HasSubstr("There is already a camera registered for InGame"));
+  EXPECT_EQ(arena->Find<CameraDirector>()->CurrentCamera()->GetNode().Name(), "A");
+  EXPECT_FALSE(arena->Children()[1]->IsActive());
 }
 
 TEST_F(CamerasTest, HoldStillWhileTheSkaterIsSuspended) {
@@ -201,6 +222,36 @@ TEST_F(CamerasTest, TheViewKeepsToATarget) {
   Context().m_IsFollowingTarget = false;
   Frame();
   EXPECT_THAT(listener.Take(), ElementsAre(Nobody));
+}
+
+/// A camera that leaves the view to itself while the player does.
+TEST_F(CamerasTest, AViewMayTurnByItself) {
+  struct Follower final : CameraControllerBase {
+    using CameraControllerBase::CameraControllerBase;
+    void UpdateTargetPosition() override {}
+    void UpdateCameraPosition(float) override {}
+  };
+  BaseCameraParams params;
+  Follower follower(Eyes(), params);
+  Quat& view = Eyes().m_CamTarget.m_rotation;
+  const Quat aside = Quat::FromEuler(30, 200, 0);
+  follower.Activate(1, false);
+  view = aside;
+  follower.LateUpdate(0.2f);  // it begins softly
+  EXPECT_LT(Angle(view, Quat::FromEuler(21, 248, 0)), 0.1f);
+  follower.LateUpdate(0.5f);  // after two thirds of its time it goes all the way
+  EXPECT_LT(Angle(view, Quat()), 0.1f);
+
+  view = aside;
+  Skater().m_ControlInput.m_CamInput = {0.2f, 0};
+  follower.LateUpdate(0.1f);
+  EXPECT_LT(Angle(view, aside), 20);
+
+  Skater().m_ControlInput.m_CamInput = {};
+  params.m_modSmoothFollowTargetYawByPlayerSpeed = Curve::Line(0, 0, 1, 1);
+  view = aside;
+  follower.LateUpdate(0.1f);  // whoever stands keeps his view
+  EXPECT_NEAR(ComputeCorrectedAngle(view.ToEuler().y), -160, 0.1f);
 }
 
 TEST_F(CamerasTest, APeekBehindLeavesCommandsAlone) {

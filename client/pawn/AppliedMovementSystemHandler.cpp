@@ -105,7 +105,10 @@ void AppliedMovementSystemHandler::OnCommandTick(const GameTime& time, PawnConte
   }
   m_PoseBeforeTick = body.WorldPose();
   m_TickDuration = deltaTime;
-  m_TickedTime += deltaTime;
+  if (time.m_tick > m_NewestTick) {  // others are played again after a correction
+    m_NewestTick = time.m_tick;
+    m_TickedTime += deltaTime;
+  }
   if (context.m_MovementPhaseDataChanged) BeginPhase(context);
 
   m_MovementVelocity = m_IsMovementAllowed ? GetMovementVelocity(context, deltaTime) : Vec3();

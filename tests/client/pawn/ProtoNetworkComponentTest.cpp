@@ -104,6 +104,37 @@ TEST_F(ProtoNetworkComponentTest, ItsBodyTakesUpItsMovementByAndBy) {
   EXPECT_NEAR(skating({0, 0, 1}, 0.02f), 1, 0.01f);
 }
 
+/// The server may take a while to say that the prediction was right after all.
+TEST_F(ProtoNetworkComponentTest, PlayingTicksAgainDoesntHoldUpItsBody) {
+  m_component->GiveControl(true);
+  PawnProto& pawn = *m_component->PawnProto();
+  PawnPrediction& prediction = *m_component->Prediction();
+  GameTime& time = m_match.m_time;
+  pawn.m_ControlInput.m_RawInput = {0, 1};
+  const auto wayInAFrame = [&] {  // two for each tick
+    const float before = pawn.Blackboard().CurrentProtoVisual()->Position().z;
+    pawn.OnUpdate(time.TickInterval() / 2);
+    return pawn.Blackboard().CurrentProtoVisual()->Position().z - before;
+  };
+  const auto tick = [&] {
+    prediction.StoreCommand(++time.m_tick, 0);
+    m_component->OnCommandTick(time);
+  };
+  for (int i = 0; i < 60; ++i) tick(), wayInAFrame(), wayInAFrame();
+
+  ProtoStateLocalMessageData told;
+  PawnPredictionContext correction;
+  pawn.FillPredictedProtoState(told);
+  GameTime again = time;
+  for (int i = 0; i < 5; ++i) tick(), wayInAFrame(), wayInAFrame();
+  tick();
+  EXPECT_NEAR(wayInAFrame(), 0.05f, 0.001f);
+  correction.ReportRollback();
+  m_component->LoadProtoState(told, again.m_tick, correction);
+  while (again.m_tick < time.m_tick) ++again.m_tick, prediction.Resimulate(again, 0);
+  EXPECT_NEAR(wayInAFrame(), 0.05f, 0.001f);
+}
+
 TEST_F(ProtoNetworkComponentTest, HoldsStillWhileTheMatchIsPaused) {
   ZanterBehaviour& behaviour = *m_component;
   const Node& hand = *m_component->PawnProto()->Blackboard().CurrentVisual().m_RightAnchor;

@@ -19,6 +19,8 @@ struct SkaterModel {
   std::string m_defaultName = "PLAYER";
   Ref<Sprite> m_skaterPortrait;
   int32_t m_crowdModelId = 0;
+
+  static void Describe(Schema<SkaterModel>& schema);
 };
 
 /// How an arena shows a team.
@@ -28,6 +30,8 @@ struct TeamData {
   std::vector<SkaterModel> m_SkaterModels;
   Colour m_LaserLinesColor{0, 0, 1}, m_LaserBeamColor{0, 0, 1};
   Colour m_EventLogMessageColor = Colour::White;
+
+  static void Describe(Schema<TeamData>& schema);
 };
 
 }  // namespace Zanter

@@ -1,5 +1,7 @@
 #include "engine/math/Gradient.h"
 
+#include "engine/type/Schema.h"
+
 namespace Engine {
 namespace {
 
@@ -20,5 +22,13 @@ Colour Gradient::At(float place) const {
   const Colour colour = Between(m_colours, &ColourKey::m_colour, place, Colour::White);
   return colour.WithAlpha(Between(m_alphas, &AlphaKey::m_alpha, place, 1.0f));
 }
+
+void Gradient::ColourKey::Describe(Schema<ColourKey>& schema) {
+  schema.Fields<&ColourKey::m_time, &ColourKey::m_colour>();
+}
+
+void Gradient::AlphaKey::Describe(Schema<AlphaKey>& schema) { schema.Fields<&AlphaKey::m_time, &AlphaKey::m_alpha>(); }
+
+void Gradient::Describe(Schema<Gradient>& schema) { schema.Fields<&Gradient::m_colours, &Gradient::m_alphas>(); }
 
 }  // namespace Engine

@@ -1,7 +1,9 @@
 #include "client/foundation/events/GameplayEvents.h"
 #include "client/match/GameModeKillFeed.h"
 #include "client/match/GameModeUtils.h"
+#include "client/match/TeamData.h"
 #include "engine/math/Random.h"
+#include "engine/type/Json.h"
 #include "tests/client/LogCapture.h"
 #include "tests/client/pawn/SimulationFixture.h"
 
@@ -33,6 +35,16 @@ TEST(TeamAssignmentTest, EachModeChoosesItsTeam) {
               c.m_chosen)
         << int(c.m_mode) << testing::PrintToString(c.m_headCounts);
   }
+}
+
+TEST(TeamDataTest, IsReadFromFiles) {
+  TeamData team;
+  EXPECT_EQ(ReadJson(R"({"color": "#FF0000FF", "SkaterModels": [{"crowdModelId": 3}],
+                         "BallGradientColor": {"colours": [{"colour": "#00FF00FF"}], "alphas": [{"alpha": 0}]}})",
+                     team, {.m_refuseUnknown = true}),
+            "");
+  EXPECT_EQ(team.m_BallGradientColor.At(0.5f).ToText(), "#00FF0000");
+  EXPECT_EQ(team.m_SkaterModels.at(0).m_defaultName, "PLAYER");
 }
 
 /// Knows a killer, 1, and a victim, 2.

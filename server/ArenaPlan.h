@@ -13,8 +13,8 @@ class ControlZone;
 
 namespace Zanter::Server {
 
-/// What a game server needs of an arena: its zones, and the rules by which a mode is played
-/// there. It reads the scene that the client plays in, but never wakes it.
+/// What a game server needs of an arena: its zones, and the rules by which a mode is played there. It reads the scene
+/// that the client plays in, but never wakes it.
 class ArenaPlan {
 public:
   /// An arena that the content doesn't have is an empty one.

@@ -3,6 +3,7 @@
 #include "client/match/GameManagerStartupPhaseEnded.h"
 #include "client/match/GameModeEffectListNotification.h"
 #include "client/netcode/messages/ArenaStartConfigMessageData.h"
+#include "client/netcode/messages/GameModeMatchInfoMessageData.h"
 #include "client/netcode/messages/GivePlayerControlMessageData.h"
 #include "client/netcode/messages/MatchEndDominationMessageData.h"
 #include "client/netcode/messages/MatchStartAllPlayerReadyMessageData.h"

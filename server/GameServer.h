@@ -1,6 +1,5 @@
 #pragma once
 #include "client/netcode/ContentTables.h"
-#include "client/netcode/messages/GameModeMatchInfoMessageData.h"
 #include "engine/world/Clock.h"
 #include "server/ArenaPlan.h"
 #include "server/Bots.h"

@@ -1,7 +1,6 @@
 #pragma once
 #include "engine/type/Schema.h"
 
-#include <cmath>
 #include <cstdint>
 
 namespace Zanter {

@@ -10,8 +10,6 @@ class Drawable;
 
 namespace Zanter {
 
-class PawnProto;
-
 /// Keeps everybody in before the match, and the other teams out afterwards: its own team skates through it then.
 class SpawnDoor : public BaseMapIngredient {
 public:

@@ -1,6 +1,7 @@
 #pragma once
 #include "client/abilities/ColliderPart.h"
 #include "engine/object/Component.h"
+#include "engine/type/Schema.h"
 
 namespace Zanter {
 using namespace Engine;
@@ -11,7 +12,7 @@ public:
   ColliderParts Part() const { return m_Part; }
   void SetPart(ColliderParts part) { m_Part = part; }
 
-  static void Describe(Schema<BodyPartDefinition>& schema);
+  static void Describe(Schema<BodyPartDefinition>& schema) { schema.Fields<&BodyPartDefinition::m_Part>(); }
 
 private:
   ColliderParts m_Part = ColliderParts::None;

@@ -1,6 +1,5 @@
 #include "client/pawn/ColliderSettings.h"
 
-#include "client/pawn/BodyPartDefinition.h"
 #include "engine/type/Schema.h"
 
 namespace Zanter {
@@ -13,7 +12,5 @@ void ColliderSettings::ColliderPartInfo::Describe(Schema<ColliderPartInfo>& sche
 void ColliderSettings::Describe(Schema<ColliderSettings>& schema) {
   schema.Fields<&ColliderSettings::m_ColliderPartInfos>();
 }
-
-void BodyPartDefinition::Describe(Schema<BodyPartDefinition>& schema) { schema.Fields<&BodyPartDefinition::m_Part>(); }
 
 }  // namespace Zanter

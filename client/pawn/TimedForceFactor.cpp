@@ -3,8 +3,6 @@
 #include "client/startup/logging/Logs.h"
 #include "engine/object/Node.h"
 
-#include <utility>
-
 namespace Zanter {
 
 using enum TimedForceFactor::StateId;

@@ -7,7 +7,6 @@
 #include <recastnavigation/Recast.h>
 
 #include <algorithm>
-#include <array>
 #include <cmath>
 
 namespace Engine {

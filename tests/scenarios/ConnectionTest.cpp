@@ -1,4 +1,3 @@
-#include "client/foundation/events/NetworkEvents.h"
 #include "client/match/GameManager.h"
 #include "client/match/KillNotification.h"
 #include "tests/client/ContentCopy.h"

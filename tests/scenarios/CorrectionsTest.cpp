@@ -13,8 +13,7 @@ struct CorrectionsTest : testing::Test {
   void SetUp() override {
     m_match.m_memory.SetQuality({.m_latency = 0.04});
     m_match.Serve({.m_Arena = "Map_Yard", .m_Players = {{}}});
-    m_match.Manager().Start();
-    ASSERT_TRUE(m_match.RunUntil([&] { return m_match.Manager().IsReady() && Root().LocalPawnProto(); }));
+    ASSERT_TRUE(m_match.Join());
     m_match.m_client.GetWorld().Get<Input>()->AddSource(m_player);
     const Vec3 start = Own().Position();
     ASSERT_TRUE(m_match.RunUntil([&] { return Distance(Own().Position(), start) > 1; }, 10));

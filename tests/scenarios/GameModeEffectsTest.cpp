@@ -35,8 +35,7 @@ struct GameModeEffectsTest : testing::Test, HubSubscriber {
   using Hub = EventsContainer::UI;
 
   void SetUp() override {
-    m_match.Manager().Start();
-    ASSERT_TRUE(m_match.RunUntil([&] { return m_match.Manager().IsReady() && Match().LocalPawnProto(); }));
+    ASSERT_TRUE(m_match.Join());
     Hub::PopupEvent.Subscribe<&GameModeEffectsTest::OnPopup>(this);
     Hub::HideAnimatedPopup.Subscribe<&GameModeEffectsTest::OnHide>(this);
     Hub::UpdateUIWidgetVisibility.Subscribe<&GameModeEffectsTest::OnWidget>(this);

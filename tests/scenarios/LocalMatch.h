@@ -1,4 +1,5 @@
 #pragma once
+#include "client/match/GameManager.h"
 #include "client/netcode/ZanterNetworkManager.h"
 #include "client/online/ConfigurationSource.h"
 #include "engine/net/MemoryNetwork.h"
@@ -62,6 +63,16 @@ public:
   }
   void Run(double seconds) {
     RunUntil([] { return false; }, seconds);
+  }
+  /// The player's skater; none before he has it.
+  static Zanter::PawnProto* Own() {
+    const Engine::Ref<Zanter::GameManager> root = Zanter::Main::Instance->GameManager();
+    return root ? root->LocalPawnProto() : nullptr;
+  }
+  /// From the first packet until the player may play.
+  bool Join() {
+    Manager().Start();
+    return RunUntil([this] { return Manager().IsReady() && Own(); });
   }
   /// From the first packet to the last.
   bool PlayMatch() {

@@ -17,11 +17,8 @@ public:
     m_match.m_memory.SetQuality({.m_latency = 0.08, .m_loss = loss});
     m_match.Serve({.m_Arena = "Map_Yard", .m_Players = {{}}, .m_Pace = Server::Pace::Test, .m_GameDuration = 100});
     m_match.m_line->Events().Add(Bind<&LongWay::Hear>(this));
-    m_match.Manager().Start();
-    EXPECT_TRUE(m_match.RunUntil([] {
-      const Ref<GameManager> root = Main::Instance->GameManager();
-      return root && root->LocalPawnProto() && root->GameMode()->IsInGame();
-    }));
+    EXPECT_TRUE(m_match.Join());
+    EXPECT_TRUE(m_match.RunUntil([] { return Main::Instance->GameManager()->GameMode()->IsInGame(); }));
     m_match.m_client.GetWorld().Get<Input>()->AddSource(m_player);
     Follow(2);
     const int before = Prediction().TotalRollbacks();

@@ -23,8 +23,7 @@ namespace {
 class PawnsTest : public testing::Test {
 protected:
   void Begin() {
-    m_match.Manager().Start();
-    EXPECT_TRUE(m_match.RunUntil([&] { return m_match.Manager().IsReady() && Root().LocalPawnProto(); }));
+    EXPECT_TRUE(m_match.Join());
     m_match.Run(1);
   }
   GameManager& Root() { return *Main::Instance->GameManager(); }
@@ -72,16 +71,11 @@ TEST_F(PawnsTest, TheServerCorrectsThePlayersPawn) {
 /// Without smoothing, others stand where the server's last word has put them.
 TEST(PawnsWithoutInterpolationTest, OthersAreShownWithoutDelay) {
   LocalMatch match({.m_arguments = {"-naiveReplicaMovement"}});
-  match.Manager().Start();
-  const auto hasControl = [] {
-    const Ref<GameManager> root = Main::Instance->GameManager();
-    return root && root->LocalPawnProto();
-  };
-  EXPECT_TRUE(match.RunUntil(hasControl));
+  EXPECT_TRUE(match.Join());
   for (const auto& pawn : Main::Instance->GameManager()->PlayerList()) {
     const BaseMovementSystemHandler& movement = pawn->PawnProto()->Movement();
-    const bool isOwn = pawn->PawnProto() == Main::Instance->GameManager()->LocalPawnProto();
-    EXPECT_EQ(dynamic_cast<const NaiveReplicaMovementSystemHandler*>(&movement) == nullptr, isOwn);
+    EXPECT_EQ(dynamic_cast<const NaiveReplicaMovementSystemHandler*>(&movement) == nullptr,
+              pawn->PawnProto() == match.Own());
   }
 }
 

@@ -2,6 +2,7 @@
 #include "client/foundation/events/GameplayEvents.h"
 #include "client/match/Arena.h"
 #include "client/startup/boot/ArenaPreloadManager.h"
+#include "client/vfx/GraphicsOptionsManager.h"
 #include "engine/render/Renderer.h"
 #include "engine/text/Format.h"
 #include "tests/client/ContentCopy.h"
@@ -59,6 +60,7 @@ TEST_F(ScenesTest, TenVisitsToTheArenaLeaveNothingBehind) {
   Client client({.m_draws = true});
   Renderer& renderer = Renderer::Of(client.GetWorld());
   renderer.m_drawsOnDemand = true;
+  Main::Instance->GraphicsOptionsManager()->SetRenderScale(0.1f);  // few pixels, but all that makes them
   Loader& loader = *Main::Instance->Loader();
   const auto visit = [&] {
     loader.AddAdditiveSceneOperationRequest(Loading, "Map_Yard", true);

@@ -52,14 +52,10 @@ TEST(SkaterLooksTest, OthersGlideEvenly) {
 TEST(SkaterLooksTest, ThePlayerSeesThroughTheSkatersEyesFromTheBeginning) {
   LocalMatch match;
   match.Manager().Start();
-  const auto own = [] {
-    const Ref<GameManager> root = Main::Instance->GameManager();
-    return root ? root->LocalPawnProto() : nullptr;
-  };
-  ASSERT_TRUE(match.RunUntil([&] { return own(); }));
+  ASSERT_TRUE(match.RunUntil([&] { return match.Own(); }));
   for (int i = 0; i < 60; ++i) {
     match.Frame();
-    EXPECT_NEAR(CameraSystem::InGame()->GetNode().Position().y - own()->GetNode().Position().y, 1.6f, 0.15f) << i;
+    EXPECT_NEAR(CameraSystem::InGame()->GetNode().Position().y - match.Own()->GetNode().Position().y, 1.6f, 0.15f) << i;
   }
 }
 

@@ -1,5 +1,3 @@
-#include "client/match/GameManager.h"
-#include "client/pawn/ProtoNetworkComponent.h"
 #include "engine/input/InputScript.h"
 #include "engine/physics/Walker.h"
 #include "engine/sound/Sounds.h"
@@ -15,24 +13,22 @@ namespace {
 TEST(SpawnDoorTest, ATeamGetsOutWhenTheMatchStartsAndIntoNoOtherBase) {
   LocalMatch match;
   match.Serve({.m_Arena = "Map_Yard", .m_Players = {{}}, .m_Pace = Server::Pace::Test, .m_GameDuration = 20});
-  match.Manager().Start();
-  const auto root = [] { return Main::Instance->GameManager(); };
-  ASSERT_TRUE(match.RunUntil([&] { return match.Manager().IsReady() && root()->LocalPawnProto(); }));
-  const auto place = [&] { return root()->LocalPawnProto()->GetNode().Position(); };
+  ASSERT_TRUE(match.Join());
+  const auto place = [&] { return match.Own()->GetNode().Position(); };
   EXPECT_NEAR(place().z, 16, 0.1);
 
   InputScript forward("0 W down");
   match.m_client.GetInput().AddSource(forward);
   Sounds& sounds = Sounds::Of(match.m_client.GetWorld());
   sounds.TakeRecord();
-  ASSERT_TRUE(match.RunUntil([&] { return root()->GameMode()->IsInGame(); }));
+  ASSERT_TRUE(match.RunUntil([] { return Main::Instance->GameManager()->GameMode()->IsInGame(); }));
   EXPECT_GT(place().z, 12.5f);
   EXPECT_LT(place().z, 13.5f);
   match.Run(0.5);
   EXPECT_LT(place().z, 12);
   EXPECT_THAT(sounds.TakeRecord(), testing::HasSubstr("Post Horn on Door"));
 
-  Walker& walker = root()->LocalPawnProto()->CharacterController();
+  Walker& walker = match.Own()->CharacterController();
   const auto goIn = [&](Vec3 from, Vec3 way) {
     walker.GetNode().SetPosition(from);
     for (int i = 0; i < 60; ++i) walker.Move(way / 60);

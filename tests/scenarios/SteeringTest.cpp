@@ -1,6 +1,4 @@
 #include "client/input/CameraSystem.h"
-#include "client/match/GameManager.h"
-#include "client/pawn/ProtoNetworkComponent.h"
 #include "engine/input/InputScript.h"
 #include "tests/scenarios/LocalMatch.h"
 
@@ -13,21 +11,17 @@ void BeginFight(LocalMatch& match) {
   Server::MatchOrder order = LocalMatch::Order();
   order.m_Rules = Server::Level::Movement;
   match.Serve(order);
-  match.Manager().Start();
-  ASSERT_TRUE(match.RunUntil([] {
-    const Ref<GameManager> root = Main::Instance->GameManager();
-    return root && root->LocalPawnProto() && root->GameMode()->IsInGame();
-  }));
+  ASSERT_TRUE(match.Join());
+  ASSERT_TRUE(match.RunUntil([] { return Main::Instance->GameManager()->GameMode()->IsInGame(); }));
 }
 
 TEST(SteeringTest, AFingerTurnsTheViewAndTheSkaterFollows) {
   LocalMatch match;
   BeginFight(match);
-  const auto own = [] { return Main::Instance->GameManager()->LocalPawnProto(); };
   const auto skate = [&](double seconds) {
-    const Vec3 from = own()->GetNode().Position();
+    const Vec3 from = match.Own()->GetNode().Position();
     match.Run(seconds);
-    return own()->GetNode().Position() - from;
+    return match.Own()->GetNode().Position() - from;
   };
   InputScript forward("0 W down");
   match.m_client.GetInput().AddSource(forward);
@@ -66,9 +60,7 @@ TEST(SteeringTest, FastScreensShowAnEvenWay) {
 
 TEST(SteeringTest, TheServerTurnsThePlayersView) {
   LocalMatch match;
-  match.Manager().Start();
-  const auto own = [] { return Main::Instance->GameManager()->LocalPawnProto(); };
-  ASSERT_TRUE(match.RunUntil([&] { return match.Manager().IsReady() && own(); }));
+  ASSERT_TRUE(match.Join());
   match.Run(1);
 
   const auto turn = [&](uint32_t pawn, float by) {
@@ -84,8 +76,8 @@ TEST(SteeringTest, TheServerTurnsThePlayersView) {
     match.Frame();
     return Angle(before, CameraSystem::InGame()->GameplayCam().m_rotation);
   };
-  EXPECT_NEAR(turn(own()->NetworkID(), 90), 90, 5);
-  EXPECT_LT(turn(own()->NetworkID() + 1, 90), 5);  // somebody else's
+  EXPECT_NEAR(turn(match.Own()->NetworkID(), 90), 90, 5);
+  EXPECT_LT(turn(match.Own()->NetworkID() + 1, 90), 5);  // somebody else's
   EXPECT_LT(turn(12345, 90), 5);
 }
 

@@ -2,7 +2,7 @@
 
 #include "engine/text/Format.h"
 #include "server/ArenaPlan.h"
-#include "tests/server/GameContent.h"
+#include "tests/client/GameContent.h"
 
 #include <gmock/gmock.h>
 
@@ -61,9 +61,10 @@ TEST_F(ZoneTest, WhoStandsInItDecides) {
 }
 
 TEST(RefereeTest, ZonesAreWorthPoints) {
-  const GameContent content;
+  GameContent content;
+  const ContentTables tables(content);
   const MatchOrder order{.m_Players = std::vector<Seat>(3), .m_Bots = BotSpawnMode::Disabled};
-  const ArenaPlan arena(content.m_tables, "Map_Yard");
+  const ArenaPlan arena(tables, "Map_Yard");
   Lineup lineup(order, 3);
   lineup.SetUp({}, {});
   Referee referee(arena, lineup);

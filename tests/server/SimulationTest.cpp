@@ -7,8 +7,8 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "server/GameServer.h"
+#include "tests/client/GameContent.h"
 #include "tests/server/Caller.h"
-#include "tests/server/GameContent.h"
 
 #include <gmock/gmock.h>
 
@@ -62,7 +62,9 @@ struct Prediction final : ISimulationWorld {
   std::unique_ptr<PawnProto> m_pawn;
 };
 
-struct SimulationTest : testing::Test, GameContent {
+struct SimulationTest : testing::Test {
+  GameContent m_content;
+  const ContentTables m_tables{m_content};
   MatchOrder m_order{
       .m_Arena = "Map_Yard", .m_Players = {{}}, .m_Rules = Level::Movement, .m_Pace = Pace::Test, .m_GameDuration = 30};
 };
@@ -105,7 +107,7 @@ TEST_F(SimulationTest, PawnsMoveToTheBitAsTheirClientsPredict) {
   caller.SendVersion();
   match.Run(6);
   ASSERT_FALSE(caller.m_arena.m_config.m_playerSpawnInfos.empty());
-  Prediction prediction(*m_content, *caller.m_arena.m_config.m_playerSpawnInfos[0]);
+  Prediction prediction(m_content, *caller.m_arena.m_config.m_playerSpawnInfos[0]);
   caller.SendLoaded();
   const auto rest = [&](int ticks) {
     for (; ticks > 0; --ticks) {
@@ -184,7 +186,7 @@ TEST_F(SimulationTest, BotsSkateAllOverTheArena) {
   const ArenaPlan arena(m_tables, m_order.m_Arena);
   Lineup lineup(m_order, 3);
   lineup.SetUp({}, m_tables.Sizes());
-  Simulation simulation(*m_content, *arena.Scene(), 1);
+  Simulation simulation(m_content, *arena.Scene(), 1);
   Bots bots(simulation.Collision(), *arena.Area(), {}, 1);
   simulation.Spawn(lineup);
   simulation.OpenDoors();
@@ -213,7 +215,7 @@ TEST_F(SimulationTest, BotsFightForTheZones) {
     lineup.SetUp({}, m_tables.Sizes());
     Referee referee(arena, lineup);
     referee.Begin();
-    Simulation simulation(*m_content, *arena.Scene(), seed);
+    Simulation simulation(m_content, *arena.Scene(), seed);
     Bots bots(simulation.Collision(), *arena.Area(), referee.Zones(), seed);
     simulation.Spawn(lineup);
     simulation.OpenDoors();

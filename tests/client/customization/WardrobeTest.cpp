@@ -1,13 +1,8 @@
-#include "client/ClientTypes.h"
-#include "client/customization/CharacterPhysicalAspectData.h"
 #include "client/netcode/messages/SpawnInfoMessageData.h"
-#include "engine/app/AppOptions.h"
-#include "engine/app/EngineTypes.h"
-#include "engine/content/Content.h"
-#include "engine/type/Types.h"
 #include "engine/world/Clock.h"
 #include "engine/world/World.h"
 #include "tests/client/ContentCopy.h"
+#include "tests/client/GameContent.h"
 #include "tests/client/LogCapture.h"
 
 #include <gmock/gmock.h>
@@ -48,16 +43,13 @@ TEST(WardrobeTest, EachPairOfEqualReferencesIsADuplicate) {
 class PresetLoadingTest : public testing::Test {
 protected:
   PresetLoadingTest() {
-    AddEngineTypes(g_types);
-    AddClientTypes(g_types);
     m_files.Write("Cosmetics/Bundles.json", R"({ "type": "Manifest", "files": {
       "head": "Cosmetics/Presets/Head", "body": "Cosmetics/Presets/Body", "torn": "Cosmetics/Presets/Torn",
       "ghost": "Cosmetics/Presets/Ghost", "top": "Cosmetics/Parts/Top", "mixed": "Cosmetics/Presets/Mixed" } })");
     m_files.Write("Cosmetics/Presets/Mixed.json",
                   R"({ "type": "Preset", "PartsReference": ["Cosmetics/Presets/Head"] })");
     m_files.Write("Cosmetics/Presets/Torn.json", R"({ "type": "Preset", "PartsReference": ["Cosmetics/Parts/None"] })");
-    m_content.AddFolder(AppOptions::Parse({}).m_made);
-    m_world.Provide(m_content);
+    m_world.Provide<Content>(m_content);
   }
   void Run() {
     for (int i = 0; i < 4; ++i) m_world.Frame();
@@ -69,7 +61,7 @@ protected:
   }
 
   ContentCopy m_files;
-  Content m_content{m_files.Folder()};
+  GameContent m_content{m_files.Folder()};
   SteppedClock m_clock;
   World m_world{m_clock};
   std::string m_told;

@@ -1,5 +1,4 @@
 #pragma once
-#include "client/ClientTypes.h"
 #include "client/foundation/core/ZanterBehaviourManager.h"
 #include "client/input/BrainClient.h"
 #include "client/input/CameraControllerBase.h"
@@ -8,13 +7,10 @@
 #include "client/input/ZanterInputManager.h"
 #include "client/pawn/NaiveReplicaMovementSystemHandler.h"
 #include "client/pawn/ProtoNetworkComponent.h"
-#include "engine/app/AppOptions.h"
-#include "engine/app/EngineTypes.h"
-#include "engine/content/Content.h"
 #include "engine/input/Input.h"
 #include "engine/input/InputScript.h"
 #include "engine/render/Camera.h"
-#include "engine/type/Types.h"
+#include "tests/client/GameContent.h"
 #include "tests/client/pawn/SimulationFixture.h"
 
 #include <gtest/gtest.h>
@@ -26,19 +22,14 @@ namespace Zanter {
 class PlayerFixture : public testing::Test {
 protected:
   PlayerFixture() {
-    AddEngineTypes(g_types);
-    AddClientTypes(g_types);
-    m_content.emplace("content");
-    m_content->AddFolder(AppOptions::Parse({}).m_made);
-    m_input.emplace(m_device, *m_content->Load<InputMap>(InputMap::File));
     m_loop.Initialize();
     World& world = m_match.m_world;
     world.Provide(m_device);
-    world.Provide(*m_input);
+    world.Provide(m_input);
     world.Create("Input")->Add<ZanterInputManager>();
-    world.Adopt(m_content->Build("Templates/Arena/Cameras"));
+    world.Adopt(m_content.Build("Templates/Arena/Cameras"));
 
-    m_match.m_tables = PawnTables(*m_content, m_content->Load<GlobalConfigsAsset>("Global/GlobalConfigs"));
+    m_match.m_tables = PawnTables(m_content, m_content.Load<GlobalConfigsAsset>("Global/GlobalConfigs"));
     const PawnDescriptor& descriptor = *m_match.m_tables.ResolveWeaponClass(WeaponClass::SwordAndShield);
     m_skater = world.Instantiate(descriptor.m_PawnTemplate)->Add<ProtoNetworkComponent>();
     m_skater->InitializePawn(m_match, {}, descriptor, std::make_unique<NaiveReplicaMovementSystemHandler>());
@@ -50,17 +41,17 @@ protected:
 
   void Frame(float seconds = 1.0f / 60) {
     m_match.m_clock.Advance(seconds);
-    m_input->Update(m_match.m_clock.Now());
+    m_input.Update(m_match.m_clock.Now());
     m_match.m_world.Frame();
     m_loop.OnUpdate(seconds);
     m_loop.OnLateUpdate(seconds);
   }
   /// The player does this from the next frame on.
-  void Play(std::string_view script) { m_input->AddSource(m_scripts.emplace_back(script)); }
+  void Play(std::string_view script) { m_input.AddSource(m_scripts.emplace_back(script)); }
   /// The finger on the right side of the screen; none at 0.
   void Drag(Vec2 finger, float seconds = 1.0f / 60) {
-    m_input->WriteControl(InputActionIds::CustomController0::RightRegionTouchPadX, finger.x);
-    m_input->WriteControl(InputActionIds::CustomController0::RightRegionTouchPadY, finger.y);
+    m_input.WriteControl(InputActionIds::CustomController0::RightRegionTouchPadX, finger.x);
+    m_input.WriteControl(InputActionIds::CustomController0::RightRegionTouchPadY, finger.y);
     Frame(seconds);
   }
   const ControlInputClass& Command() const { return m_skater->PawnProto()->m_ControlInput; }
@@ -70,9 +61,9 @@ protected:
   }
   float Yaw() const { return ComputeCorrectedAngle(Eyes().m_CamTarget.m_rotation.ToEuler().y); }
 
-  std::optional<Content> m_content;
+  GameContent m_content;
   Device m_device;
-  std::optional<Input> m_input;
+  Input m_input{m_device, *m_content.Load<InputMap>(InputMap::File)};
   std::deque<InputScript> m_scripts;
   ZanterBehaviourManager m_loop;
   SimulationFixture m_match;

@@ -1,17 +1,14 @@
 #include "client/match/ReplayManager.h"
 
-#include "client/ClientTypes.h"
 #include "client/foundation/events/GameplayEvents.h"
 #include "client/startup/boot/GlobalConfigsAsset.h"
 #include "engine/animation/AnimationGraph.h"
 #include "engine/animation/Animator.h"
-#include "engine/app/EngineTypes.h"
-#include "engine/content/Content.h"
 #include "engine/text/Format.h"
-#include "engine/type/Types.h"
 #include "engine/world/Clock.h"
 #include "engine/world/World.h"
 #include "tests/client/ContentCopy.h"
+#include "tests/client/GameContent.h"
 
 #include <gtest/gtest.h>
 
@@ -133,12 +130,10 @@ TEST_F(ReplayManagerTest, TheBestLapIsRacedAgainst) {
 }
 
 TEST_F(ReplayManagerTest, MovementsBeginAnewAfterAJump) {
-  AddEngineTypes(g_types);
-  AddClientTypes(g_types);
   ContentCopy files;
   files.Write("Graph.json", R"({ "type": "AnimationGraph", "parameters": [ { "name": "speed", "value": 2 },
       { "name": "isGrounded", "kind": "Flag" }, { "name": "Reset", "kind": "Trigger" } ] })");
-  Content content(files.Folder());
+  GameContent content(files.Folder());
   const Ref<Animator> animator = m_match->Add<Animator>();
   animator->SetGraph(content.Load<AnimationGraph>("Graph"));
   animator->Set("speed", 7);

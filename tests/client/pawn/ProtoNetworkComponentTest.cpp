@@ -1,13 +1,9 @@
-#include "client/ClientTypes.h"
 #include "client/foundation/core/ZanterBehaviourManager.h"
 #include "client/pawn/NaiveReplicaMovementSystemHandler.h"
 #include "client/pawn/PawnCollider.h"
 #include "client/pawn/ProtoNetworkComponent.h"
 #include "engine/animation/Animator.h"
-#include "engine/app/AppOptions.h"
-#include "engine/app/EngineTypes.h"
-#include "engine/content/Content.h"
-#include "engine/type/Types.h"
+#include "tests/client/GameContent.h"
 #include "tests/client/LogCapture.h"
 #include "tests/client/pawn/SimulationFixture.h"
 
@@ -23,11 +19,7 @@ namespace {
 class ProtoNetworkComponentTest : public testing::Test {
 protected:
   ProtoNetworkComponentTest() {
-    AddEngineTypes(g_types);
-    AddClientTypes(g_types);
-    m_content.emplace("content");
-    m_content->AddFolder(AppOptions::Parse({}).m_made);
-    m_match.m_tables = PawnTables(*m_content, m_content->Load<GlobalConfigsAsset>("Global/GlobalConfigs"));
+    m_match.m_tables = PawnTables(m_content, m_content.Load<GlobalConfigsAsset>("Global/GlobalConfigs"));
     SpawnInfoMessageData spawnInfo;
     spawnInfo.m_networkId = 3;
     spawnInfo.m_name = "Ann";
@@ -36,7 +28,7 @@ protected:
     m_component->InitializePawn(m_match, spawnInfo, descriptor, std::make_unique<NaiveReplicaMovementSystemHandler>());
   }
 
-  std::optional<Content> m_content;
+  GameContent m_content;
   SimulationFixture m_match;
   Ref<ProtoNetworkComponent> m_component;
 };

@@ -118,13 +118,8 @@ inline std::string PathOf(const std::vector<Bone>& bones, std::string_view name)
   return bone.m_parent.empty() ? bone.m_name : PathOf(bones, bone.m_parent) + "/" + bone.m_name;
 }
 
-/// A mesh with the bones that it hangs on, and what its parts are made of.
-struct Sewn {
-  MeshData m_mesh;
-  std::vector<std::string> m_bones, m_materials;
-};
-inline Sewn Sew(const Group& group) {
-  const std::vector<Bone> bones = Skeleton();
+/// Of both halves.
+inline std::vector<Flesh> FleshOf(const Group& group) {
   std::vector<Flesh> all;
   for (const Flesh& left : LeftFlesh) {
     if (std::ranges::find(group.m_pieces, left.m_piece) == group.m_pieces.end()) continue;
@@ -133,7 +128,17 @@ inline Sewn Sew(const Group& group) {
     const auto& [bone, piece, stuff, from, to, width, depth] = left;
     if (Right(bone) != bone) all.push_back({Right(bone), piece, stuff, Right(from), Right(to), width, depth});
   }
+  return all;
+}
 
+/// A mesh with the bones that it hangs on, and what its parts are made of.
+struct Sewn {
+  MeshData m_mesh;
+  std::vector<std::string> m_bones, m_materials;
+};
+inline Sewn Sew(const Group& group) {
+  const std::vector<Bone> bones = Skeleton();
+  const std::vector<Flesh> all = FleshOf(group);
   Sewn sewn;
   MeshData& mesh = sewn.m_mesh;
   const auto placeOfBone = [&](const std::string& name) {

@@ -30,12 +30,20 @@ void SnapshotWriter::Write(int32_t tick, ZanterPacketWriter& packet, Player& pla
   m_tick = tick;
   m_message.m_PingFromServer.Stamp(now);
   m_message.m_PongForClient = std::exchange(player.m_lastPing, {});
+  DescribePawns(player.Id());
+  DescribeOwn(player);
+  player.m_notices.CollectFor(m_tick, player.m_commands.AcknowledgedServerTick(), m_notifications);
+  packet.Clear();
+  fault == Fault::None ? Write(packet) : WriteWrongly(fault, packet);
+}
 
-  ProtoStateLocalMessageData& own = m_message.m_ProtoStateLocalMessageData;
+/// What everybody may know. The player's own pawn has a place of its own in the message.
+void SnapshotWriter::DescribePawns(uint32_t ownId) {
   m_others.clear();
   for (const auto& pawn : m_lineup.Pawns()) {
-    const bool isOwn = pawn->m_networkId == player.Id();
-    ProtoStateMessageData& state = isOwn ? own.m_CommonStateData : m_others.emplace_back().m_CommonStateData;
+    const bool isOwn = pawn->m_networkId == ownId;
+    ProtoStateMessageData& state =
+        isOwn ? m_message.m_ProtoStateLocalMessageData.m_CommonStateData : m_others.emplace_back().m_CommonStateData;
     Fill(*pawn, state);
     const PawnProto* skater = m_simulation ? m_simulation->FindPawn(pawn->m_networkId) : nullptr;
     if (!skater) continue;
@@ -45,6 +53,11 @@ void SnapshotWriter::Write(int32_t tick, ZanterPacketWriter& packet, Player& pla
     }
     if (!isOwn) m_others.back().m_CameraForward = skater->m_ControlInput.m_CameraForward;
   }
+}
+
+/// What a client needs besides, to predict its own pawn.
+void SnapshotWriter::DescribeOwn(const Player& player) {
+  ProtoStateLocalMessageData& own = m_message.m_ProtoStateLocalMessageData;
   own.m_LastServerReceivedInputTick = player.m_commands.NewestTick();
   own.m_LastCommandTickUsedByServer = 0;
   own.m_TargetID = NoTarget;
@@ -55,27 +68,29 @@ void SnapshotWriter::Write(int32_t tick, ZanterPacketWriter& packet, Player& pla
     const bool isThere = std::ranges::count(zone.m_inside, player.Id(), &SpawnInfoMessageData::m_networkId);
     if (isThere) own.m_ControlZonesThatPlayerIsIn.push_back(zone.State().m_NetworkId);
   }
+}
 
-  player.m_notices.CollectFor(m_tick, player.m_commands.AcknowledgedServerTick(), m_notifications);
-  UnknownNotification unknown;
+// Faults -------------------------------------------------------------------------------------------------------------
+
+void SnapshotWriter::WriteWrongly(Fault fault, ZanterPacketWriter& packet) {
+  ProtoStateLocalMessageData& own = m_message.m_ProtoStateLocalMessageData;
+  if (fault == Fault::FeedbackCount) return WriteMostOf(own.m_CommonStateData.m_ActiveFeedbackRequests, 5, packet);
+  if (fault == Fault::AbilityCount) return WriteMostOf(own.m_ActiveAbilitiesCount, 4, packet);
+  if (fault == Fault::NotificationClass) {
+    UnknownNotification unknown;
+    m_notifications.push_back(&unknown);
+    return Write(packet);
+  }
   GameModeEffectListNotification effects;
-  if (fault == Fault::NotificationClass) m_notifications.push_back(&unknown);
-  if (fault == Fault::Values) {
-    effects.m_EffectListID = 250;
-    m_notifications.push_back(&effects);
-    m_referee.m_token.Resize(m_lineup.Teams() + 1);
-  }
-  packet.Clear();
-  if (fault == Fault::FeedbackCount) {
-    WriteMostOf(own.m_CommonStateData.m_ActiveFeedbackRequests, 5, packet);
-  } else if (fault == Fault::AbilityCount) {
-    WriteMostOf(own.m_ActiveAbilitiesCount, 4, packet);
-  } else if (fault == Fault::Values && !m_referee.Zones().empty()) {
-    WriteMostOf(m_referee.Zones()[0].State().m_CurrentState, 4, packet);
-  } else {
+  effects.m_EffectListID = 250;
+  m_notifications.push_back(&effects);
+  m_referee.m_token.Resize(m_lineup.Teams() + 1);
+  if (m_referee.Zones().empty()) {
     Write(packet);
+  } else {
+    WriteMostOf(m_referee.Zones()[0].State().m_CurrentState, 4, packet);
   }
-  if (fault == Fault::Values) m_referee.m_token.Resize(m_lineup.Teams());
+  m_referee.m_token.Resize(m_lineup.Teams());
 }
 
 /// Writes the largest number that the field can hold, which the writer itself would never do.

@@ -24,9 +24,12 @@ public:
              Fault fault = Fault::None);
 
 private:
+  void DescribePawns(uint32_t ownId);
+  void DescribeOwn(const Player& player);
   void Write(ZanterPacketWriter& packet) {
     m_message.Write(packet, m_tick, {m_others, m_referee.m_token, m_networkObjects, m_notifications});
   }
+  void WriteWrongly(Fault fault, ZanterPacketWriter& packet);
   template <class T> void WriteMostOf(T& field, int numBits, ZanterPacketWriter& packet);
 
   const Lineup& m_lineup;

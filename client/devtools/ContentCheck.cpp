@@ -213,6 +213,22 @@ void CheckPart(Checking& checking, const Part& part, Presets slot) {
 }
 
 /// A preset is worn as a whole: one part that doesn't fit costs all of it.
+void CheckPreset(Checking& checking, const Preset& preset) {
+  int accessories = 0;
+  for (const std::string& path : preset.m_PartsReference) {
+    const Ref<Part> part = checking.m_content.Load<Part>(path);
+    if (!part) {
+      checking.Fail(preset.Path(), "{0} is no part", path);
+      continue;
+    }
+    CheckPart(checking, *part, preset.m_PresetType);
+    accessories += part->m_Parts == Parts::Accessories;
+  }
+  if (accessories > Preset::MaxAccessoriesByType(preset.m_PresetType)) {
+    checking.Fail(preset.Path(), "it has {0} accessories, which are too many", accessories);
+  }
+}
+
 void CheckCosmetics(Checking& checking) {
   const Ref<Manifest> bundles = checking.m_content.Load<Manifest>(BundleManager::File);
   if (!bundles) return;
@@ -225,18 +241,7 @@ void CheckCosmetics(Checking& checking) {
   for (const auto [id, path] : checking.m_files.at(std::string(BundleManager::File)).Root()["files"].Entries()) {
     if (!checking.m_content.Has(path.AsText())) checking.Fail(BundleManager::File, "{0} leads to no file", id);
   }
-  for (const Ref<Preset>& preset : checking.m_content.LoadAll<Preset>("Cosmetics")) {
-    int accessories = 0;
-    for (const std::string& path : preset->m_PartsReference) {
-      const Ref<Part> part = checking.m_content.Load<Part>(path);
-      if (!part) checking.Fail(preset->Path(), "{0} is no part", path);
-      if (part) CheckPart(checking, *part, preset->m_PresetType);
-      accessories += part && part->m_Parts == Parts::Accessories;
-    }
-    if (accessories > Preset::MaxAccessoriesByType(preset->m_PresetType)) {
-      checking.Fail(preset->Path(), "it has {0} accessories, which are too many", accessories);
-    }
-  }
+  for (const Ref<Preset>& preset : checking.m_content.LoadAll<Preset>("Cosmetics")) CheckPreset(checking, *preset);
 }
 
 constexpr void (*Checks[])(Checking&) = {

@@ -23,6 +23,15 @@ Ref<Node> Hold(const ProtoVisual& visual, const Ref<Node>& item, HandReferenceTa
   return bone->GetWorld()->Instantiate(item, {.m_parent = bone, .m_pose = bone->WorldPose()});
 }
 
+void Equip(ProtoVisual& visual, const PawnDescriptor& descriptor, std::string_view skin, uint8_t team) {
+  visual.m_LeftHandItem = Hold(visual, descriptor.m_LeftHandItem, descriptor.m_LeftHandTarget, "Left", descriptor);
+  visual.m_RightHandItem = Hold(visual, descriptor.m_RightHandItem, descriptor.m_RightHandTarget, "Right", descriptor);
+  for (const Ref<Node>& item : {visual.m_LeftHandItem, visual.m_RightHandItem}) {
+    if (item) CustomizationUtilities::ApplyTeamColor(*item, team);
+  }
+  CustomizationUtilities::ApplyWeaponSkin(visual.m_LeftHandItem, visual.m_RightHandItem, descriptor, skin);
+}
+
 }  // namespace
 
 void ProtoBlackboard::InitializeForPOV(POV pov, const PawnDescriptor& descriptor) {
@@ -44,15 +53,7 @@ void ProtoBlackboard::InitializeForPOV(POV pov, const PawnDescriptor& descriptor
   ProtoVisual& visual = m_Visuals[size_t(pov)];
   Destroy(visual.m_Root);
   visual = ProtoVisual(root);
-  if (!isFirst || descriptor.m_DisplayFirstPersonItems) {
-    visual.m_LeftHandItem = Hold(visual, descriptor.m_LeftHandItem, descriptor.m_LeftHandTarget, "Left", descriptor);
-    visual.m_RightHandItem =
-        Hold(visual, descriptor.m_RightHandItem, descriptor.m_RightHandTarget, "Right", descriptor);
-    for (const Ref<Node>& item : {visual.m_LeftHandItem, visual.m_RightHandItem}) {
-      if (item) CustomizationUtilities::ApplyTeamColor(*item, m_TeamId);
-    }
-    CustomizationUtilities::ApplyWeaponSkin(visual.m_LeftHandItem, visual.m_RightHandItem, descriptor, m_SelectedSkin);
-  }
+  if (!isFirst || descriptor.m_DisplayFirstPersonItems) Equip(visual, descriptor, m_SelectedSkin, m_TeamId);
   if (isFirst) {  // with his face to a wall, the player still sees his own arms
     for (const Ref<Drawable>& part : root->FindAll<Drawable>()) part->SetValue("foremost", 1.0f);
   }

@@ -78,7 +78,7 @@ public:
   bool IsStrict() const { return m_mode == Mode::Strict; }
   /// The files below a folder, sorted by the bytes of their names, then of their paths.
   std::vector<std::string> PathsBelow(std::string_view folder) const;
-  /// Everything that was wrong so far, each once: "Props/Door.json:3:12: SpawnDoor.delay: a number is expected, …".
+  /// Everything that was wrong so far, each once: "Props/Door.json:3:12: Gate.delay: a number is expected, …".
   const std::vector<std::string>& Problems() const { return m_problems; }
 
 private:

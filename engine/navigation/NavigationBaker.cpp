@@ -57,6 +57,8 @@ public:
   BakedNavigation Bake();
 
 private:
+  BakedNavigation Pack(const rcPolyMesh& mesh, const rcPolyMeshDetail& heights) const;
+
   using Columns = Held<rcHeightfield, rcFreeHeightField>;
 
   /// A part of the area, in cells.
@@ -105,6 +107,7 @@ private:
   const Columns m_columns;
 };
 
+/// From the filled columns to the ground, to regions of it, their outlines, and polygons with their heights.
 BakedNavigation Baker::Bake() {
   constexpr int smallestRegion = 64, mergedRegion = 400, longestEdge = 60;  // cells
   constexpr float edgeError = 1.3f, sampleDistance = 6 * CellSize, heightError = CellHeight;
@@ -125,27 +128,31 @@ BakedNavigation Baker::Bake() {
                       rcBuildPolyMeshDetail(&m_context, *mesh, *ground, sampleDistance, heightError, *heights);
   if (!isMade || mesh->npolys == 0) return {{nullptr, dtFree}};
   std::fill_n(mesh->flags, mesh->npolys, uint16_t(1));  // all can be walked on
+  return Pack(*mesh, *heights);
+}
 
+/// In the form in which Detour finds ways.
+BakedNavigation Baker::Pack(const rcPolyMesh& mesh, const rcPolyMeshDetail& heights) const {
   dtNavMeshCreateParams params{};
-  params.verts = mesh->verts;
-  params.vertCount = mesh->nverts;
-  params.polys = mesh->polys;
-  params.polyAreas = mesh->areas;
-  params.polyFlags = mesh->flags;
-  params.polyCount = mesh->npolys;
-  params.nvp = mesh->nvp;
-  params.detailMeshes = heights->meshes;
-  params.detailVerts = heights->verts;
-  params.detailVertsCount = heights->nverts;
-  params.detailTris = heights->tris;
-  params.detailTriCount = heights->ntris;
+  params.verts = mesh.verts;
+  params.vertCount = mesh.nverts;
+  params.polys = mesh.polys;
+  params.polyAreas = mesh.areas;
+  params.polyFlags = mesh.flags;
+  params.polyCount = mesh.npolys;
+  params.nvp = mesh.nvp;
+  params.detailMeshes = heights.meshes;
+  params.detailVerts = heights.verts;
+  params.detailVertsCount = heights.nverts;
+  params.detailTris = heights.tris;
+  params.detailTriCount = heights.ntris;
   params.walkableHeight = float(m_height) * CellHeight;
   params.walkableRadius = float(m_radius) * CellSize;
   params.walkableClimb = float(m_climb) * CellHeight;
-  std::copy_n(mesh->bmin, 3, params.bmin);
-  std::copy_n(mesh->bmax, 3, params.bmax);
-  params.cs = mesh->cs;
-  params.ch = mesh->ch;
+  std::copy_n(mesh.bmin, 3, params.bmin);
+  std::copy_n(mesh.bmax, 3, params.bmax);
+  params.cs = mesh.cs;
+  params.ch = mesh.ch;
   params.buildBvTree = true;
   uint8_t* bytes = nullptr;
   int size = 0;

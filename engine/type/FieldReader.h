@@ -25,7 +25,7 @@ public:
                   std::initializer_list<std::string_view> besides = {});
   void ReadField(const Json& json, const TypeInfo& type, const Field& field, void* object);
 
-  /// A line for each error: "3:12: SpawnDoor.delay: a number is expected, not a text".
+  /// A line for each error: "3:12: Gate.delay: a number is expected, not a text".
   const std::string& Errors() const { return m_errors; }
   void Fail(const Json& at, std::string_view what);
 

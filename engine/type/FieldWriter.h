@@ -12,7 +12,7 @@ public:
   virtual ~FieldWriter() = default;
 
   void Write(const FieldType& type, const void* field);
-  /// `object` is the whole object. A name for its class makes its first key: `"type": "SpawnDoor"`.
+  /// `object` is the whole object. A name for its class makes its first key: `"type": "Gate"`.
   void WriteRecord(const TypeInfo& type, const void* object, std::string_view className = {});
 
 protected:

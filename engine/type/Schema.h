@@ -10,9 +10,9 @@ namespace Engine {
 
 /// In which a class describes itself, in its source file:
 ///
-///     void SpawnDoor::Describe(Schema<SpawnDoor>& s) {
-///       s.Fields<&SpawnDoor::m_opened, &SpawnDoor::m_hinge>();  // "opened" and "hinge" in files
-///       s.Calls<&SpawnDoor::Open>();
+///     void Gate::Describe(Schema<Gate>& s) {
+///       s.Fields<&Gate::m_opened, &Gate::m_hinge>();  // "opened" and "hinge" in files
+///       s.Calls<&Gate::Open>();
 ///     }
 ///
 /// The compiler knows the names. Private members and those of bases can be listed as well.

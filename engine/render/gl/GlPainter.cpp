@@ -163,10 +163,15 @@ void GlPainter::Draw(const Layer& layer, const Mat4& toClip) {
   }
 }
 
+/// Software drivers notice a new size of the window only when its viewport is set.
 void GlPainter::ShowIn(int width, int height) {
   const Texture& from = *m_targets.m_colours[0];
+  glBindFramebuffer(GL_FRAMEBUFFER, 0);
+  glViewport(0, 0, width, height);
   glBlitNamedFramebuffer(m_framebuffer, 0, 0, 0, from.Width(), from.Height(), 0, 0, width, height, GL_COLOR_BUFFER_BIT,
                          GL_LINEAR);
+  glBindFramebuffer(GL_FRAMEBUFFER, m_framebuffer);
+  glViewport(0, 0, from.Width(), from.Height());
 }
 
 // Commands -----------------------------------------------------------------------------------------------------------

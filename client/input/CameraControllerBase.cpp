@@ -66,14 +66,16 @@ Quat CameraControllerBase::TurnToFollow(Quat view) const {
   const auto factor = [](const Curve& curve, float at) { return curve.Keys().size() > 1 ? curve.At(at) : 1; };
   const PawnProto* skater = Skater();
   const float speed = skater ? skater->Blackboard().m_NavAgentWrapper.Velocity().Length() : 0;
-  const Vec3 wanted = m_curDirectionToFollowAligned, ahead = view * Vec3::Forward, angles = view.ToEuler();
-  const float yaw = m_curSmoothFollowTargetYawRot *
-                    factor(params.m_modSmoothFollowTargetYawByDotProduct, ahead.x * wanted.x + ahead.z * wanted.z) *
-                    factor(params.m_modSmoothFollowTargetYawByPlayerSpeed, speed / Max(params.m_maxVelocity, 1e-3f));
-  const float way =
-      ComputeCorrectedAngle(Atan2(wanted.x, wanted.z) * DegreesPerRadian - ComputeCorrectedAngle(angles.y));
-  return Quat::FromEuler(ComputeCorrectedAngle(angles.x) * (1 - Clamp01(m_curSmoothFollowTargetPitchRot)),
-                         angles.y + way * Clamp01(yaw), 0);
+  const Vec3 to = m_curDirectionToFollowAligned, ahead = view * Vec3::Forward;
+  const float yawPart =
+      m_curSmoothFollowTargetYawRot *
+      factor(params.m_modSmoothFollowTargetYawByDotProduct, to.x * ahead.x + to.z * ahead.z) *
+      factor(params.m_modSmoothFollowTargetYawByPlayerSpeed, speed / Max(params.m_maxVelocity, 1e-3f));
+
+  const Vec3 angles = view.ToEuler();
+  const float yaw = ComputeCorrectedAngle(angles.y), pitch = ComputeCorrectedAngle(angles.x);
+  const float step = ComputeCorrectedAngle(Atan2(to.x, to.z) * DegreesPerRadian - yaw);
+  return Quat::FromEuler(pitch * (1 - Clamp01(m_curSmoothFollowTargetPitchRot)), yaw + step * Clamp01(yawPart), 0);
 }
 
 Quat CameraControllerBase::TurnFreely(Quat view, float deltaTime) {

@@ -3,6 +3,7 @@
 #include "client/startup/config/ParseValue.h"
 #include "client/startup/logging/Logs.h"
 #include "engine/physics/Walker.h"
+#include "server/Simulation.h"
 
 #include <algorithm>
 

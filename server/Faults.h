@@ -1,12 +1,13 @@
 #pragma once
 #include "server/Player.h"
-#include "server/Simulation.h"
 #include "server/SnapshotWriter.h"
 
 #include <deque>
 #include <map>
 
 namespace Zanter::Server {
+
+class Simulation;
 
 /// What a server does wrong because somebody wants to see how clients take it. docs/game-server.md tells what there is
 /// and what to expect.

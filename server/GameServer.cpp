@@ -10,7 +10,9 @@
 #include "client/netcode/messages/ServerConnectionsUpdatedMessageData.h"
 #include "client/netcode/messages/SpawnInfoMessageData.h"
 #include "client/netcode/messages/VersionMessageData.h"
+#include "server/Bots.h"
 #include "server/ServerIdentity.h"
+#include "server/Simulation.h"
 
 namespace Zanter::Server {
 namespace {

@@ -2,15 +2,18 @@
 #include "client/netcode/ContentTables.h"
 #include "engine/world/Clock.h"
 #include "server/ArenaPlan.h"
-#include "server/Bots.h"
 #include "server/Faults.h"
+#include "server/Lineup.h"
 #include "server/Phases.h"
-#include "server/Simulation.h"
+#include "server/Referee.h"
 
 #include <map>
 #include <set>
 
 namespace Zanter::Server {
+
+class Bots;
+class Simulation;
 
 /// Plays one match with the clients of a transport. It has no thread and no global state, and acts only within `Step`:
 ///

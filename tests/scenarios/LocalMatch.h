@@ -2,6 +2,7 @@
 #include "client/match/GameManager.h"
 #include "client/netcode/ZanterNetworkManager.h"
 #include "client/online/ConfigurationSource.h"
+#include "client/pawn/PawnProto.h"
 #include "engine/net/MemoryNetwork.h"
 #include "engine/net/UdpNetwork.h"
 #include "server/GameServer.h"

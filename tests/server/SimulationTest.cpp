@@ -6,6 +6,7 @@
 #include "engine/net/MemoryNetwork.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
+#include "server/Bots.h"
 #include "server/GameServer.h"
 #include "tests/client/GameContent.h"
 #include "tests/server/Caller.h"

@@ -5,7 +5,6 @@
 #include "apps/MadeSkater.h"
 #include "engine/content/Files.h"
 #include "engine/data/Picture.h"
-#include "engine/log/Log.h"
 #include "engine/math/Random.h"
 #include "engine/render/Shapes.h"
 #include "engine/sound/Recording.h"

@@ -4,7 +4,6 @@
 #include "engine/animation/Animator.h"
 #include "engine/app/TestApp.h"
 #include "engine/data/Picture.h"
-#include "engine/render/Material.h"
 #include "engine/render/Model.h"
 #include "engine/render/Renderer.h"
 

@@ -2,7 +2,6 @@
 
 #include "client/abilities/BaseProjectileAudioVisualComponent.h"
 #include "client/abilities/GlobalAbilitySettings.h"
-#include "client/abilities/PhaseDataContainer.h"
 #include "client/audio/SoundController.h"
 #include "client/audio/SoundEmitter.h"
 #include "client/audio/SoundManager.h"

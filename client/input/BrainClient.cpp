@@ -13,7 +13,6 @@
 #include "client/startup/boot/Main.h"
 #include "client/startup/logging/Logs.h"
 #include "engine/input/Input.h"
-#include "engine/render/Camera.h"
 #include "engine/world/World.h"
 
 namespace Zanter {

@@ -5,7 +5,6 @@
 namespace Engine {
 
 class Mesh;
-class Physics;
 
 /// Something to bump into, on the layer of its node. It follows its node wherever that is moved, and takes the node's
 /// size. Distances that are equal are decided in the order of waking, which is that of the scene's file.

@@ -1,11 +1,12 @@
 // Shows everything that screens are made of, a page for each file in content/Gallery.
 //
 //     build/dev/gallery                        in a window: mouse, fingers, arrow keys and pads work it
-//     build/dev/gallery --picture page.png     saves a picture of each page: page-Buttons.png, …
+//     build/dev/gallery --picture page.png     saves a picture and a dump of each page: page-Buttons.png, …
 //     build/dev/gallery --frames 90 --input script.txt --picture end.png     plays a script, and saves what it leads to
 //
 // To add a page, write a file. What needs code of its own does its work in a component.
 #include "engine/app/App.h"
+#include "engine/app/Dump.h"
 #include "engine/canvas/Canvases.h"
 #include "engine/canvas/Label.h"
 #include "engine/canvas/Painter.h"
@@ -69,7 +70,13 @@ private:
   bool m_didConfirm = false;
 };
 
-int SavePictures(App& app, Gallery& gallery) {
+bool Save(const std::filesystem::path& file, std::string_view bytes) {
+  const bool isSaved = bool(std::ofstream(file, std::ios::binary) << bytes);
+  isSaved ? std::printf("%s\n", file.c_str()) : std::fprintf(stderr, "can't write %s\n", file.c_str());
+  return isSaved;
+}
+
+int SavePages(App& app, Gallery& gallery) {
   app.GetScenes().Load("Gallery");
   while (!app.GetScenes().Find("Gallery")) app.Frame();
   const std::filesystem::path name = app.Options().m_picture;
@@ -80,11 +87,7 @@ int SavePictures(App& app, Gallery& gallery) {
     file.replace_filename(name.stem().string() + "-" + page.substr(page.rfind('/') + 1) + ".png");
     const std::optional<Picture> picture = Renderer::Of(app.GetWorld()).Capture();
     const Buffer png = WritePng(picture ? *picture : PaintAll(Canvases::Of(app.GetWorld())));
-    if (!(std::ofstream(file, std::ios::binary) << TextOf(png))) {
-      std::fprintf(stderr, "can't write %s\n", file.c_str());
-      return 1;
-    }
-    std::printf("%s\n", file.c_str());
+    if (!Save(file, TextOf(png)) || !Save(file.replace_extension("txt"), Dump(app.GetWorld()))) return 1;
   }
   return 0;
 }
@@ -100,5 +103,5 @@ int main(int count, char** arguments) {
   App app(options);
   Gallery gallery(app);
   const bool savesPages = !options.m_picture.empty() && options.m_frames == 0;
-  return savesPages ? SavePictures(app, gallery) : app.Run("Gallery");
+  return savesPages ? SavePages(app, gallery) : app.Run("Gallery");
 }

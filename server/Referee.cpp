@@ -1,7 +1,6 @@
 #include "server/Referee.h"
 
 #include "engine/physics/Collider.h"
-#include "engine/text/Format.h"
 #include "server/ArenaPlan.h"
 
 #include <algorithm>
@@ -47,14 +46,6 @@ void Referee::Play(float seconds) {
 
 int32_t Referee::BestScore() const {
   return m_token.m_Scoreboard.GetTeamScore(m_token.m_Scoreboard.GetLeadingTeamId());
-}
-
-std::string Referee::ScoresAsText() const {
-  std::string text;
-  for (uint8_t team = 0; team < m_lineup.Teams(); ++team) {
-    text += Format("{0}{1}", team > 0 ? " : " : "", m_token.m_Scoreboard.GetTeamScore(team));
-  }
-  return text;
 }
 
 MatchEndDominationMessageData Referee::Result(float elapsedTime) const {

@@ -27,7 +27,7 @@ public:
   /// Of the best team.
   int32_t BestScore() const;
   /// By team: "12 : 30 : 7".
-  std::string ScoresAsText() const;
+  std::string ScoresAsText() const { return m_token.m_Scoreboard.ToText(); }
   /// All teams with the best score have won.
   MatchEndDominationMessageData Result(float elapsedTime) const;
 

@@ -76,6 +76,11 @@ int32_t ControlZone::GetZoneGroupCaptureLevel() const {
   }
 }
 
+std::string ControlZone::Tell() const {
+  const std::string state(NameOf(m_CurrentState));
+  return m_ZoneIsCaptured ? Format("{0}, of team {1}", state, m_CurrentTeamOwner) : state;
+}
+
 // Snapshots ----------------------------------------------------------------------------------------------------------
 
 void ControlZone::ApplyState(const ControlZoneMessageData& received) {

@@ -2,6 +2,7 @@
 #include "client/match/NetworkedMapIngredient.h"
 #include "client/netcode/messages/ControlZoneMessageData.h"
 #include "engine/math/Colour.h"
+#include "engine/object/ITells.h"
 
 namespace Engine {
 class Drawable;
@@ -11,7 +12,7 @@ namespace Zanter {
 
 /// An area that teams capture by standing in it. The server decides who holds it; here it is shown: its floor has the
 /// colour of the team and blinks while the zone changes hands, and the hub hears of each change.
-class ControlZone : public NetworkedMapIngredient<ControlZoneMessageData> {
+class ControlZone : public NetworkedMapIngredient<ControlZoneMessageData>, public ITells {
 public:
   enum class Effects : int32_t { None, AddScore, Heal };
   enum class StartZoneStatus : int32_t { Free, Captured };
@@ -54,6 +55,8 @@ public:
   const std::string& DisplayName() const { return m_DisplayName; }
   Colour FreeColor() const { return m_FreeColor; }
 
+  /// Its state, and the team that it belongs to.
+  std::string Tell() const override;
   static void Describe(Schema<ControlZone>& schema);
 
 private:

@@ -54,6 +54,10 @@ void GameModeDomination::DeactivateWarmupZones() {
   for (const Ref<WarmupZone>& zone : All<WarmupZone>(GameModeItemType::WarmupZone)) zone->Deactivate();
 }
 
+std::string GameModeDomination::Tell() const {
+  return Format("{0} for {1:0} s, {2}", m_GameModeState, m_Timer, m_StateToken.m_Scoreboard.ToText());
+}
+
 // Phases -------------------------------------------------------------------------------------------------------------
 
 void GameModeDomination::OnApplyState() {

@@ -4,6 +4,7 @@
 #include "client/match/TemplatedGameModeBase.h"
 #include "client/netcode/messages/MatchEndDominationMessageData.h"
 #include "client/ui_toolkit/LocalizationKeys.h"
+#include "engine/object/ITells.h"
 
 namespace Zanter {
 
@@ -12,7 +13,8 @@ class ControlZone;
 /// Teams capture control zones and hold them. The phases come from the server; a client that is late or misses a
 /// snapshot goes on with the phase that it hears of.
 class GameModeDomination : public TemplatedGameModeBase<GameModeDominationStateToken, GameModeBlueprintDomination,
-                                                        MatchEndDominationMessageData> {
+                                                        MatchEndDominationMessageData>,
+                           public ITells {
 public:
   using GameModeState = GameModeDominationStateToken::GameModeState;
 
@@ -23,6 +25,8 @@ public:
   bool HandlesIngredientsOfType(GameModeItemType type) const override { return type == GameModeItemType::ControlZone; }
   void StartWarmupCountdown() override;
 
+  /// Its phase and time, and the points of all teams.
+  std::string Tell() const override;
   static void Describe(Schema<GameModeDomination>&) {}
 
 private:

@@ -56,6 +56,14 @@ uint8_t GameModeScoreboard::GetLeadingTeamId() const {
   return best == m_Scoreboards.end() ? NoTeam : best->TeamId();
 }
 
+std::string GameModeScoreboard::ToText() const {
+  std::string text;
+  for (const TeamScoreboard& team : m_Scoreboards) {
+    text += Format("{0}{1}", text.empty() ? "" : " : ", team.TotalScore());
+  }
+  return text;
+}
+
 std::vector<int32_t> GameModeScoreboard::GetOrderedScores() const {
   std::vector<int32_t> scores;
   for (const TeamScoreboard& team : m_Scoreboards) scores.push_back(team.TotalScore());

@@ -27,6 +27,8 @@ public:
 
   /// The first of the best; NoTeam when there are no teams.
   uint8_t GetLeadingTeamId() const;
+  /// The totals by team: "3 : 0 : 1".
+  std::string ToText() const;
   /// The totals of all teams, lowest first.
   std::vector<int32_t> GetOrderedScores() const;
   /// Nobody is second when two teams lead.

@@ -4,7 +4,6 @@
 #include "client/match/GameManagerStartupPhaseEnded.h"
 #include "client/match/GameModeEffectListNotification.h"
 #include "client/match/KillNotification.h"
-#include "client/startup/logging/Logs.h"
 
 #include <array>
 
@@ -36,11 +35,8 @@ void NetworkNotificationManager::ReceiveNotifications(ZanterPacketReader& packet
   while (count-- > 0 && !packet.HasOverrun()) {
     int32_t index = 0;
     packet.SerializeInt(index, s_index);
+    if (index >= Notifications::s_count) return packet.SetOverrun();
     if (packet.HasOverrun()) return;
-    if (index >= Notifications::s_count) {
-      Logs::LogError(Logs::Cat::NETWORKNOTIFICATIONS, "There is no notification of class {0}", index);
-      return packet.SetOverrun();
-    }
     INetworkNotification& notification = *m_NotificationDirectory[size_t(index)];
     notification.Serialize(packet);
     if (packet.HasOverrun() || notification.m_NotificationId <= m_LastProcessedNotificationId) continue;

@@ -68,6 +68,12 @@ void ProtoNetworkComponent::SetAnimationSpeed(float speed) const {
   }
 }
 
+std::string ProtoNetworkComponent::Tell() const {
+  if (!m_PawnProto) return "";
+  const Vec3 place = GetNode().Position();
+  return Format("of team {0} at {1:0.0} {2:0.0} {3:0.0}", m_PawnProto->GetTeamId(), place.x, place.y, place.z);
+}
+
 void ProtoNetworkComponent::OnDestroying() {
   if (!m_PawnProto) return;
   PawnNetworkComponent::OnDestroying();

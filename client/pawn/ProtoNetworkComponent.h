@@ -2,6 +2,7 @@
 #include "client/pawn/PawnNetworkComponent.h"
 #include "client/pawn/PawnPrediction.h"
 #include "client/pawn/PawnProto.h"
+#include "engine/object/ITells.h"
 
 namespace Zanter {
 
@@ -9,7 +10,7 @@ namespace Zanter {
 ///
 /// All pawns begin as replicas, which follow the server's word. One of them is given to this client's player and gets a
 /// brain, a first-person body and, with prediction, its own future.
-class ProtoNetworkComponent final : public PawnNetworkComponent {
+class ProtoNetworkComponent final : public PawnNetworkComponent, public ITells {
 public:
   /// The world outlives this component. Throws like PawnProto.
   void InitializePawn(ISimulationWorld& world, const SpawnInfoMessageData& spawnInfo, const PawnDescriptor& descriptor,
@@ -35,6 +36,9 @@ public:
   void LoadProtoState(const ProtoStateRemoteMessageData& state, int32_t serverTick);
   void LoadProtoState(const ProtoStateLocalMessageData& state, int32_t serverTick,
                       const PawnPredictionContext& prediction);
+
+  /// Its team, and where it is.
+  std::string Tell() const override;
 
 private:
   static constexpr uint32_t NoNumber = 0x7FFFFFFF;  // the id of pawns outside of matches

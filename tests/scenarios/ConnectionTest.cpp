@@ -217,7 +217,6 @@ TEST(ConnectionTest, BrokenSnapshotsAreRefusedAndTheNextOneApplies) {
   match.Run(0.5);
   EXPECT_THAT(Lines(log), ElementsAre(MatchesRegex(".*Snapshot .* is broken in its own pawn"),
                                       MatchesRegex(".*Snapshot .* is broken in its own pawn"),
-                                      HasSubstr("There is no notification of class"),
                                       MatchesRegex(".*Snapshot .* is broken in its notifications")));
   const int32_t before = Main::Instance->GameManager()->LastAppliedServerTick();
   const LogCapture values;

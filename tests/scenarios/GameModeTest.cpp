@@ -4,6 +4,7 @@
 #include "client/match/GameModeDominationNewCaptureInfo.h"
 #include "client/match/GameModeItemManager.h"
 #include "client/startup/boot/DataManager.h"
+#include "engine/app/Dump.h"
 #include "engine/text/Format.h"
 #include "tests/client/ContentCopy.h"
 #include "tests/client/LogCapture.h"
@@ -91,6 +92,20 @@ TEST(GameModeTest, BotsDecideAMatchWithoutThePlayer) {
   EXPECT_EQ(held.size(), 4u);
   EXPECT_NEAR(std::accumulate(held.begin(), held.end(), 0.0f), results.m_elapsedTime, 0.1f);
   EXPECT_LT(results.m_elapsedTime, 300);
+}
+
+TEST(GameModeTest, DumpsTellHowTheMatchStands) {
+  LocalMatch match;
+  match.Serve({.m_Arena = "Map_Yard", .m_Players = {{}}, .m_Pace = Server::Pace::Test, .m_GameDuration = 600});
+  match.Manager().Start();
+  std::string dump;
+  const auto isHeld = [&] {
+    dump = Dump(match.m_client.GetWorld());
+    return dump.find("ControlZone Captured, of team") != dump.npos;
+  };
+  EXPECT_TRUE(match.RunUntil(isHeld, 120));
+  EXPECT_THAT(dump, testing::ContainsRegex("GameModeDomination InFight for [0-9]+ s, [0-9]+ : [0-9]+ : [0-9]+"));
+  EXPECT_THAT(dump, testing::ContainsRegex("ProtoNetworkComponent of team 2 at -?[0-9.]+ -?[0-9.]+ -?[0-9.]+"));
 }
 
 TEST(GameModeTest, WhoComesLateSeesTheTime) {

@@ -159,10 +159,8 @@ TEST_F(SnapshotTest, RefusesNotificationsThatNobodyKnows) {
   writer.WriteBytes(Buffer(8));
   ZanterPacketReader reader(8);
   reader.Unpack(writer.Pack());
-  const LogCapture log;
   m_notifications.ReceiveNotifications(reader);
   EXPECT_TRUE(reader.HasOverrun());
-  EXPECT_THAT(log.Lines(), HasSubstr("no notification of class 4"));
 }
 
 TEST(AbilityStateTest, UnknownStatesBecomeErrors) {

@@ -3,6 +3,7 @@
 #include "client/match/GameModeDomination.h"
 #include "client/match/GameModeDominationNewCaptureInfo.h"
 #include "client/match/GameModeItemManager.h"
+#include "client/pawn/ProtoNetworkComponent.h"
 #include "client/startup/boot/DataManager.h"
 #include "engine/app/Dump.h"
 #include "engine/text/Format.h"
@@ -202,6 +203,27 @@ TEST_F(StateTest, SpectatorsSeeTheEndAsWell) {
   EXPECT_EQ(results.m_playerNetworkId, 0u);
   EXPECT_EQ(results.m_ListOfWinningTeams[0], 2);
   EXPECT_EQ(results.m_TimePerNumberOfControlZonesCaptured, end.m_TimePerNumberOfControlZonesCaptured);
+}
+
+TEST_F(StateTest, AMatchEndsWithoutItsModeAsWell) {
+  Destroy(m_mode->GetNode());
+  m_client.Frame();
+  const LogCapture log;
+  Main::Instance->GameManager()->HandleMatchEndedMessage({});
+  EXPECT_EQ(m_listener.m_heard, "end ");
+  EXPECT_THAT(log.Lines(), HasSubstr("The match has ended without a game mode."));
+}
+
+TEST_F(StateTest, WhoIsLoadedAfterTheMatchStaysAway) {
+  const auto npc = std::make_shared<SpawnInfoMessageData>();
+  npc->m_custom.m_Presets.Validate();
+  for (const bool isOver : {true, false}) {
+    Main::Instance->GameManager()->SpawnNpc(npc);
+    if (isOver) Main::Instance->DestroyGameManager();
+    m_client.RunFrames(10);
+    EXPECT_EQ(bool(m_client.GetWorld().Find<ProtoNetworkComponent>()), !isOver);
+    if (isOver) Main::Instance->CreateGameManager();
+  }
 }
 
 TEST_F(StateTest, TheWarmupCountsDown) {

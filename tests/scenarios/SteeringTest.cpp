@@ -35,6 +35,12 @@ TEST(SteeringTest, AFingerTurnsTheViewAndTheSkaterFollows) {
   const Vec3 second = skate(0.5);
   EXPECT_GT(second.Length(), 1.5f);
   EXPECT_NEAR(SignedAngle(first, second, Vec3::Up), 90, 10);
+
+  // The mouse is another finger.
+  InputScript back("0 mouse 0.8 0.5\n0.1 MouseLeft down\n0.2 mouse 0.6 0.5\n0.3 mouse 0.3 0.5\n0.4 MouseLeft up");
+  match.m_client.GetInput().AddSource(back);
+  match.Run(0.5);
+  EXPECT_NEAR(SignedAngle(second, skate(0.3), Vec3::Up), -90, 10);
 }
 
 /// There are 60 ticks in a second, and more pictures.

@@ -1,4 +1,8 @@
+#include "client/input/CameraDirector.h"
+#include "tests/client/LogCapture.h"
 #include "tests/client/input/PlayerFixture.h"
+
+#include <gmock/gmock.h>
 
 using namespace Zanter;
 
@@ -165,9 +169,22 @@ TEST_F(BrainClientTest, AimAssistHelpsWhoTurnsTowardsTheTarget) {
   }
 }
 
+TEST_F(BrainClientTest, WithoutACameraItsCommandsStayNeutral) {
+  m_skater->SetBrain(nullptr);
+  Destroy(CameraDirector::Instance->GetNode());
+  Frame();
+  const LogCapture log;
+  m_skater->SetBrain(std::make_unique<BrainProtoClient>(*m_skater->PawnProto()));
+  EXPECT_THAT(log.Lines(), testing::HasSubstr("invalid cam prefab"));
+  Play("0 W down");
+  Frame();
+  EXPECT_EQ(Command().m_RawInput, Vec2());
+}
+
 TEST_F(BrainClientTest, LeavesNothingBehind) {
   EXPECT_TRUE(Eyes().IsInitialized());
   EXPECT_GT(EventBase::CountAll(), m_listenersBefore);
+  Eyes().InitializeCameraSystem(*m_skater->PawnProto(), &m_skater->GetNode());  // once more
   m_skater->SetBrain(nullptr);
   EXPECT_FALSE(Eyes().IsInitialized());
   EXPECT_EQ(EventBase::CountAll(), m_listenersBefore);

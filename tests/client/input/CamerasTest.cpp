@@ -91,9 +91,6 @@ TEST_F(CamerasTest, AHitTurnsTheViewToWhereItCameFrom) {
 TEST_F(CamerasTest, TheServerTurnsTheViewOnce) {
   Run(1);
   CameraHandler& handler = *CameraHandler::Of(Skater());
-  handler.SetRotationOverride({0, 0, 0, 0});
-  Frame();
-  EXPECT_NEAR(Yaw(), 0, 8);
   const Quat right = Quat::FromEuler(0, 90, 0);
   handler.SetRotationOverride({right.x * 3, right.y * 3, right.z * 3, right.w * 3});
   Frame();
@@ -101,6 +98,9 @@ TEST_F(CamerasTest, TheServerTurnsTheViewOnce) {
   Play("0 PadRightX 1");
   Run(0.5f);
   EXPECT_NEAR(Yaw(), 140, 10);  // the player's own turn goes on from there
+  handler.SetRotationOverride({0, 0, 0, 0});
+  Frame();
+  EXPECT_NEAR(Yaw(), 140, 12);
 }
 
 TEST_F(CamerasTest, OneFilmsAtATime) {

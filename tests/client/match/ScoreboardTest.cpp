@@ -114,6 +114,10 @@ TEST_F(TokenTest, SurvivesTeamsAndPawnsThatOnlyOneSideKnows) {
   EXPECT_THAT(log.Lines(), HasSubstr("PlayerScoreboard not found for networkId 9"));
   EXPECT_EQ(m_client.m_Scoreboard.GetTeamCount(), 2);
 
+  m_client.m_LocalScoreboard.Resize(1);  // what is shown has one more
+  m_client.ApplyState();
+  EXPECT_EQ(m_client.m_Scoreboard.GetTeamCount(), 2);
+
   m_client.Resize(1);
   m_client.UnregisterForScore(7, 1);
   EXPECT_THAT(log.Lines(), HasSubstr("Trying to access an unregistered team 1"));

@@ -145,7 +145,7 @@ TEST(AppliedMovementTest, TurnsTheShortWayAndNotTooFar) {
       {Rotation::AlignToCameraDir, 170, Quat::FromEuler(0, -170, 0) * Vec3::Forward, 176},
       {Rotation::AlignToCameraDir, 0, Vec3::Right * 0.99f, 0},
       {Rotation::AlignToInput, 10, {}, 4},
-      {Rotation::RotateLocal, 0, {}, 0},  // a phase without a length
+      {Rotation::RotateLocal, 30, {}, 30},  // a phase without a length
       {Rotation::AlignToTarget, 0, {}, 0},
   };
   for (const auto& [type, yaw, camera, afterATick] : table) {

@@ -68,6 +68,17 @@ TEST_F(ProtoNetworkComponentTest, BecomesThePlayersOwn) {
   EXPECT_NEAR(blackboard.CurrentProtoVisual()->Position().z, 13, 0.01f);
 }
 
+TEST_F(ProtoNetworkComponentTest, WithoutSmoothingItsBodyIsWhereItIs) {
+  m_match.m_tables.m_GlobalConfigs = {};
+  m_component->GiveControl(true);
+  PawnProto& pawn = *m_component->PawnProto();
+  pawn.m_ControlInput.m_RawInput = {0, 1};
+  for (int tick = 0; tick < 60; ++tick) m_component->OnCommandTick(m_match.m_time);
+  pawn.OnUpdate(0.25f);
+  EXPECT_NEAR(pawn.GetNode().Position().z, 6, 0.01f);
+  EXPECT_LT(Distance(pawn.Blackboard().CurrentProtoVisual()->Position(), pawn.GetNode().Position()), 0.01f);
+}
+
 TEST_F(ProtoNetworkComponentTest, WhoeverHitsItFindsIt) {
   const auto hit = m_match.Collision().CastRay({{0, 1, -5}, Vec3::Forward}, 10);
   ASSERT_TRUE(hit && hit->m_collider);

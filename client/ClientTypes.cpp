@@ -93,11 +93,11 @@ void AddClientTypes(Types& types) {
            GameModeConfig, GameModeDomination, GameModeOptions, GameScoringOptions, HealthPickup, Pickable,
            RespawnManager, SpawnDoor, SpawnPoint, TriggerZone, WarmupZone>();
   types.Module("Effects")
-      .Add<AbilityGameModeEffect, AnimatedPopupGameModeEffect, ControlBotGameModeEffect, GameModeEffectList,
-           GameModeMainTimerEffect, GameModeStartWarmupCountdownEffect, GrantScoreForTeamGameModeEffect,
-           HideAnimatedPopupGameModeEffect, LaunchScoringGameModeEffect, MapIngredientGameModeEffect,
-           PauseGameModeEffect, PopupGameModeEffect, QuitBehaviorTreeGameModeEffect, ScoringGameModeEffect,
-           SoundEventGameModeEffect, SpawnBotGameModeEffect, SwitchGameModeOptionsEffect,
+      .Add<AbilityGameModeEffect, AnalyticsReportGameModeEffect, AnimatedPopupGameModeEffect, ControlBotGameModeEffect,
+           GameModeEffectList, GameModeMainTimerEffect, GameModeStartWarmupCountdownEffect,
+           GrantScoreForTeamGameModeEffect, HideAnimatedPopupGameModeEffect, LaunchScoringGameModeEffect,
+           MapIngredientGameModeEffect, PauseGameModeEffect, PopupGameModeEffect, QuitBehaviorTreeGameModeEffect,
+           ScoringGameModeEffect, SoundEventGameModeEffect, SpawnBotGameModeEffect, SwitchGameModeOptionsEffect,
            SwitchGameModeScoringOptionsEffect, TeleportPawnGameModeEffect, ToggleAbilitiesGameModeEffect,
            ToggleGameModeScoringSystemEffect, ToggleObjectiveWidgetGameModeEffect,
            ToggleWidgetVisibilityGameModeEffect>();

@@ -49,6 +49,7 @@ void ControlZone::OnAwake(ZanterBehaviourRegister& rbr) {
 void ControlZone::OnStart() {
   m_CurrentBaseColor = m_BlinkColor = m_FreeColor;
   ShowColor(m_FreeColor);
+  if (m_Floor) Logs::LogVerbose(Logs::Cat::GAMEPLAY, "Control Zone {0} - got material", GetNode().Name());
 }
 
 void ControlZone::SetActivated(bool isActivated) {

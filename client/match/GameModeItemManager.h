@@ -25,14 +25,14 @@ public:
 
   /// None when there is no such item, or when it isn't a T.
   template <class T> Ref<T> GetIdentifiedItem(GameModeItemType type, const std::string& identifier) const {
-    const auto& items = m_kinds[IndexOf(type)].m_identified;
+    const auto& items = m_kinds.at(IndexOf(type)).m_identified;
     const auto found = items.find(identifier);
     return found == items.end() ? nullptr : dynamic_cast<T*>(found->second.Get());
   }
   /// In the order of their registration.
   template <class T> std::vector<Ref<T>> GetAllRegisteredItemsOfType(GameModeItemType type) const {
     std::vector<Ref<T>> all;
-    for (const Ref<BaseMapIngredient>& item : m_kinds[IndexOf(type)].m_registered) {
+    for (const Ref<BaseMapIngredient>& item : m_kinds.at(IndexOf(type)).m_registered) {
       if (T* typed = dynamic_cast<T*>(item.Get())) all.push_back(typed);
     }
     return all;

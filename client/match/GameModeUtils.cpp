@@ -1,6 +1,7 @@
 #include "client/match/GameModeUtils.h"
 
 #include "client/match/GameModeBase.h"
+#include "client/match/effects/GameModeEffectList.h"
 #include "client/netcode/ZanterNetworkManager.h"
 #include "client/startup/boot/DataManager.h"
 #include "client/startup/boot/Main.h"
@@ -68,6 +69,10 @@ uint8_t SelectTeam(uint8_t defaultTeam, TeamAssignmentMode mode, const Teams& te
 
 const GameModeEffectList* GameModeUtils::ResolveGameModeEffectList(int32_t id) {
   return Main::Instance->NetworkManager().Tables().EffectLists().Resolve(id);
+}
+
+int32_t GameModeUtils::ResolveGameModeEffectID(const GameModeEffectList* list) {
+  return Main::Instance->NetworkManager().Tables().EffectLists().ResolveID(list);
 }
 
 uint8_t GameModeUtils::GetLocalTeamID() { return Main::Instance->DataManager().m_lastGameStartConfig.m_playerTeam; }

@@ -16,6 +16,8 @@ class GameModeEffectList;
 struct GameModeUtils {
   /// None for a number that no list has.
   static const GameModeEffectList* ResolveGameModeEffectList(int32_t id);
+  /// -1 for a list that isn't among the game's own.
+  static int32_t ResolveGameModeEffectID(const GameModeEffectList* list);
 
   /// 255 when the player has none.
   static uint8_t GetLocalTeamID();

@@ -17,7 +17,10 @@ public:
   static constexpr std::string_view InvalidSpawnPointID = "";
 
   GameModeItemType TargetType() const override { return GameModeItemType::SpawnPoint; }
+  Type SpawnPointType() const { return m_SpawnPointType; }
+  uint8_t TeamID() const { return m_TeamID; }
   int32_t Priority() const { return m_Priority; }
+  PawnFilter AllowedPawnFilter() const { return m_AllowedPawnFilter; }
   bool CanSpawnPlayer(uint8_t team, SpawningUtilities::TypeFilter filter) const;
   /// Along which the camera flies when a pawn comes in here; may be none.
   Ref<CameraSpline> SpawnCameraSpline() const { return m_SpawnCameraSpline; }

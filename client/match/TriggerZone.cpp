@@ -9,6 +9,7 @@ namespace Zanter {
 
 void TriggerZone::Describe(Schema<TriggerZone>& schema) {
   schema.Fields<&TriggerZone::m_EnabledAtStart, &TriggerZone::m_IsTriggeringRepeatable, &TriggerZone::m_SoundSet>();
+  schema.Optional<&TriggerZone::m_ZoneAbility>();
 }
 
 void TriggerZone::TriggerZoneSoundSet::Describe(Schema<TriggerZoneSoundSet>& schema) {

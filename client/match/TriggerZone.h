@@ -7,6 +7,8 @@
 
 namespace Zanter {
 
+class AbilityData;
+
 /// An area where something happens to who enters it. The server decides, and switches it on and off.
 class TriggerZone : public NetworkedMapIngredient<TriggerZoneMessageData> {
 public:
@@ -26,7 +28,9 @@ private:
   void Play(Tessaryn::Sound::SoundEvent TriggerZoneSoundSet::*sound) const;
 
   bool m_EnabledAtStart = true;
-  bool m_IsTriggeringRepeatable = true;  // for the server
+  // For the server: what happens to who enters, and whether it happens again
+  Ref<AbilityData> m_ZoneAbility;
+  bool m_IsTriggeringRepeatable = true;
   std::optional<TriggerZoneSoundSet> m_SoundSet;
   Ref<Tessaryn::Sound::SoundEmitter> m_SoundEmitter;  // on the same node
   bool m_Initialized = false;                         // as the scene has it: the server hasn't switched it yet

@@ -14,4 +14,8 @@ void GameModeEffectList::LaunchEffects() const {
   }
 }
 
+void GameModeEffectList::DeleteEffect(size_t index) {
+  if (index < m_GameModeEffects.size()) m_GameModeEffects.erase(m_GameModeEffects.begin() + ptrdiff_t(index));
+}
+
 }  // namespace Zanter

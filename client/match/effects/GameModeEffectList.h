@@ -11,6 +11,10 @@ class GameModeEffectList : public Asset {
 public:
   void LaunchEffects() const;
 
+  // For tools that write lists
+  void AddEmptyEffect() { m_GameModeEffects.emplace_back(); }
+  void DeleteEffect(size_t index);
+
   std::vector<Ref<BaseGameModeEffect>> m_GameModeEffects;  // an entry may be empty
 
   static void Describe(Schema<GameModeEffectList>& schema);

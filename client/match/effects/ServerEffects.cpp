@@ -36,6 +36,11 @@ void ToggleObjectiveWidgetGameModeEffect::Describe(Schema<ToggleObjectiveWidgetG
   schema.Fields<&T::m_IsVisible, &T::m_PawnSelector>();
 }
 
+void AnalyticsReportGameModeEffect::Describe(Schema<AnalyticsReportGameModeEffect>& schema) {
+  using T = AnalyticsReportGameModeEffect;
+  schema.Fields<&T::m_StepOrderValue, &T::m_StepDebugText>();
+}
+
 void ScoringGameModeEffect::Describe(Schema<ScoringGameModeEffect>& schema) {
   schema.Fields<&ScoringGameModeEffect::m_ScoreChange>();
 }

@@ -70,6 +70,15 @@ public:
   static void Describe(Schema<ToggleObjectiveWidgetGameModeEffect>& schema);
 };
 
+/// Tells statistics which step of the tutorial the player has done. Nobody collects them yet.
+class AnalyticsReportGameModeEffect : public BaseGameModeEffect {
+public:
+  int32_t m_StepOrderValue = 0;
+  std::string m_StepDebugText;
+  void LaunchEffect() const override {}
+  static void Describe(Schema<AnalyticsReportGameModeEffect>& schema);
+};
+
 /// Scripts may have these, but neither end can do them.
 class UnsupportedGameModeEffect : public BaseGameModeEffect {
 public:

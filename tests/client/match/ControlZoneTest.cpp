@@ -1,6 +1,7 @@
 #include "client/foundation/core/ZanterBehaviourManager.h"
 #include "client/foundation/events/GameplayEvents.h"
 #include "engine/text/Format.h"
+#include "engine/type/Json.h"
 #include "engine/world/Clock.h"
 #include "engine/world/World.h"
 #include "tests/client/match/ZoneSnapshot.h"
@@ -14,6 +15,7 @@ namespace {
 
 struct ControlZoneTest : testing::Test, HubSubscriber {
   std::string m_heard;
+  std::optional<bool> m_isFaded;  // none: it doesn't blink
   SteppedClock m_clock;
   World m_world{m_clock};
   ZanterBehaviourManager m_loop;
@@ -30,6 +32,7 @@ struct ControlZoneTest : testing::Test, HubSubscriber {
     Hub::ZoneStealingOrClearingStarted.Subscribe<&ControlZoneTest::OnStealing>(this);
     Hub::ZoneFreed.Subscribe<&ControlZoneTest::OnFreed>(this);
     Hub::ZoneNewCaptureOrLoss.Subscribe<&ControlZoneTest::OnPoints>(this);
+    Hub::ZoneBlinkColor.Subscribe<&ControlZoneTest::OnBlink>(this);
     m_loop.OnUpdate(0);
   }
   void TearDown() override {
@@ -40,6 +43,7 @@ struct ControlZoneTest : testing::Test, HubSubscriber {
     Hub::ZoneStealingOrClearingStarted.Unsubscribe<&ControlZoneTest::OnStealing>(this);
     Hub::ZoneFreed.Unsubscribe<&ControlZoneTest::OnFreed>(this);
     Hub::ZoneNewCaptureOrLoss.Unsubscribe<&ControlZoneTest::OnPoints>(this);
+    Hub::ZoneBlinkColor.Unsubscribe<&ControlZoneTest::OnBlink>(this);
     DestroyNow(m_zone->GetNode());
     m_loop.Teardown();
   }
@@ -51,6 +55,7 @@ struct ControlZoneTest : testing::Test, HubSubscriber {
   void OnStealing(ControlZone*, uint8_t team, int32_t) { Hear("stealing by {0}", team); }
   void OnFreed(ControlZone*) { Hear("freed"); }
   void OnPoints(ControlZone*, uint8_t team, int32_t points) { Hear("{0} for {1}", points, team); }
+  void OnBlink(ControlZone*, bool isFaded) { m_isFaded = isFaded; }
   template <class... A> void Hear(std::string_view format, const A&... arguments) {
     m_heard += Format(format, arguments...) + ", ";
   }
@@ -105,6 +110,36 @@ TEST_F(ControlZoneTest, PointsAreToldOnce) {
   EXPECT_EQ(Frame(), "Free-Captured, 30 for 2, owner 255-2, captured 255-2, ");
   Receive(Captured, 2, 2, 30);
   EXPECT_EQ(Frame(), "");
+}
+
+TEST_F(ControlZoneTest, BlinksWhileItChangesHands) {
+  const auto isFadedAfter = [&](ZoneStates state, int frames) {
+    Receive(state, 0, 1);
+    for (int i = 0; i < frames; ++i) {
+      m_clock.Advance(0.05);
+      m_world.Frame();
+    }
+    m_isFaded.reset();
+    Frame();
+    return m_isFaded;
+  };
+  EXPECT_EQ(isFadedAfter(Contested, 20), false);     // 1.0 s: 0.2 of 0.8
+  EXPECT_EQ(isFadedAfter(Contested, 10), true);      // 1.5 s: 0.7 of 0.8
+  EXPECT_EQ(isFadedAfter(CapturePaused, 0), false);  // 0.3 of 1.2
+  EXPECT_EQ(isFadedAfter(Captured, 0), std::nullopt);
+}
+
+TEST_F(ControlZoneTest, TeamMatesHelpAsFarAsTheRulesSay) {
+  EXPECT_EQ(ReadJson(R"({"GroupCaptureActivated": true, "GroupCaptureAcceleratorPerTeamMate": [0.5, 0.2]})", *m_zone),
+            "");
+  ControlZoneMessageData received;
+  received.m_NumberOfPlayers = 3;
+  received.m_CurrentState = Capturing;
+  TellZone(*m_zone, received);
+  EXPECT_EQ(m_zone->GetZoneGroupCaptureLevel(), 2);
+  received.m_CurrentState = CapturePaused;
+  TellZone(*m_zone, received);
+  EXPECT_EQ(m_zone->GetZoneGroupCaptureLevel(), 0);
 }
 
 }  // namespace

@@ -15,8 +15,9 @@ using namespace Engine;
 
 /// How much of a match is played: messages alone, skating as well, or everything.
 enum class Level { Protocol, Movement, Match };
-/// How long its phases last: as long as the game's rules say, or no longer than a client needs to notice them.
-enum class Pace { Play, Test };
+/// How long its phases last: as long as the game's rules say; long enough to follow them in a test; or hardly any time,
+/// for who has to wait for them.
+enum class Pace { Play, Test, Rush };
 
 /// A player who is expected.
 struct Seat {

@@ -15,6 +15,7 @@ Phases::Phases(const MatchOrder& order, const GameModeOptions& options)
                   double(options.m_GameOverDuration)} {
   if (!options.m_GameEndsOnTimer) m_durations[size_t(InFight)] = std::numeric_limits<double>::infinity();
   if (order.m_Pace == Pace::Test) m_durations = {0.3, 0.3, 0.3, 2, 10, 1};
+  if (order.m_Pace == Pace::Rush) m_durations = {0.1, 0.1, 0.1, 0.2, 0.3, 0.2};
   if (order.m_GameDuration > 0) m_durations[size_t(InFight)] = order.m_GameDuration;
 }
 

@@ -63,11 +63,11 @@ TEST_P(MatchTest, TwoMatchesInARowGoTheSameWay) {
   EXPECT_THAT(match.m_errors, IsEmpty());
 }
 
-/// The same by the computer's clock, so with a short fight.
+/// The same by the computer's clock, so in a hurry.
 TEST(ConnectionTest, InRealTimeItGoesTheSameWay) {
   LocalMatch match({.m_network = LocalMatch::Network::Udp, .m_frameTime = 0});
   Server::MatchOrder order = LocalMatch::Order();
-  order.m_GameDuration = 0.3;
+  order.m_Pace = Server::Pace::Rush;
   match.Serve(order);
   const LogCapture log;
   EXPECT_TRUE(match.PlayMatch()) << log.Lines();

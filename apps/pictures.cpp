@@ -20,6 +20,7 @@
 #include "engine/type/Json.h"
 #include "engine/type/Types.h"
 #include "server/GameServer.h"
+#include "services/standin/PaperServers.h"
 #include "services/standin/StandIn.h"
 
 #include <cstdio>
@@ -33,36 +34,16 @@ namespace {
 
 // The match --------------------------------------------------------------------------------------------------------
 
-/// Game servers that are on one port and begin when they are looked for.
-class Orders : public QorServices::IGameServerLauncher {
-public:
-  using Answer = QorServices::Outcome<QorServices::ServerAddress>;
-  explicit Orders(uint16_t port) : m_answer{{{"127.0.0.1", port}}} {}
-  QorServices::Async<QorServices::ServerAddress> Launch(const std::string& order) override {
-    struct Done : QorServices::IOperation<QorServices::ServerAddress> {
-      explicit Done(const Answer& answer) : m_answer(answer) {}
-      const Answer* Finished(bool) override { return &m_answer; }
-      const Answer m_answer;
-    };
-    m_newest = order;
-    return QorServices::Async<QorServices::ServerAddress>(std::make_shared<Done>(m_answer));
-  }
-  std::optional<std::string> m_newest;
-
-private:
-  const Answer m_answer;
-};
-
 /// The client, which looks for a match by itself, and the server of that match.
 class PlayedMatch {
 public:
   PlayedMatch() {
     m_line->Host({Address::ThisMachine, 0});
-    m_orders = std::make_shared<Orders>(m_line->Local().m_port);
+    m_servers->m_answer = QorServices::PaperServers::Answer{{{"127.0.0.1", m_line->Local().m_port}}};
     World& world = m_app.GetWorld();
     world.Provide<INetwork>(m_network);
     world.Provide<QorServices::ISdk>(
-        std::make_shared<QorServices::StandIn>(m_app.GetClock(), m_app.GetFiles(), m_orders));
+        std::make_shared<QorServices::StandIn>(m_app.GetClock(), m_app.GetFiles(), m_servers));
     Renderer::Of(world).m_drawsOnDemand = true;
     m_app.Load("Boot");
   }
@@ -70,9 +51,9 @@ public:
 
   void Frame() {
     m_app.Frame();
-    if (!m_server && m_orders->m_newest) {
+    if (!m_server && !m_servers->m_orders.empty()) {
       Server::MatchOrder order;
-      ReadJson(*m_orders->m_newest, order);
+      ReadJson(m_servers->m_orders.back(), order);
       order.m_Seed = 3;  // the same match each time
       m_server.emplace(*m_line, m_app.GetClock(), Main::Instance->NetworkManager().Tables(), order);
     }
@@ -89,7 +70,7 @@ private:
   TestApp m_app{{.m_arguments = {"-local", "-clientautostartmatch", "-skiponboarding", "-afk"}, .m_draws = true}};
   MemoryNetwork m_network{m_app.GetClock()};
   std::unique_ptr<ITransport> m_line = m_network.NewTransport();
-  std::shared_ptr<Orders> m_orders;
+  const std::shared_ptr<QorServices::PaperServers> m_servers = std::make_shared<QorServices::PaperServers>();
   std::optional<Server::GameServer> m_server;
 };
 

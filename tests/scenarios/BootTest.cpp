@@ -20,7 +20,7 @@ struct Program : App {
       : App(OptionsFor(std::move(options), content)) {
     AddClientTypes(g_types);
     GetWorld().Provide<QorServices::ISdk>(
-        std::make_shared<QorServices::StandIn>(GetClock(), GetFiles(), std::make_shared<PaperServers>()));
+        std::make_shared<QorServices::StandIn>(GetClock(), GetFiles(), std::make_shared<QorServices::PaperServers>()));
     GetWorld().SceneAdded().Add(Bind(this, [this](Ref<Scene> scene) { m_scenes.push_back(scene->Name()); }));
   }
   ~Program() {

@@ -4,8 +4,8 @@
 #include "client/startup/boot/Main.h"
 #include "engine/app/TestApp.h"
 #include "engine/type/Types.h"
+#include "services/standin/PaperServers.h"
 #include "services/standin/StandIn.h"
-#include "tests/services/PaperServers.h"
 
 #include <gtest/gtest.h>
 
@@ -22,7 +22,7 @@ public:
   }
 
   /// Where a search leads to.
-  const std::shared_ptr<PaperServers> m_servers = std::make_shared<PaperServers>();
+  const std::shared_ptr<QorServices::PaperServers> m_servers = std::make_shared<QorServices::PaperServers>();
   const std::shared_ptr<QorServices::StandIn> m_services =
       std::make_shared<QorServices::StandIn>(GetClock(), GetFiles(), m_servers);
 };

@@ -78,7 +78,7 @@ TEST_F(ClientFlowTest, EachErrorLeadsBackByItsSeverity) {
 }
 
 TEST_F(ClientFlowTest, AFailedSearchIsAnError) {
-  m_client.m_servers->m_answer = PaperServers::Answer{{}, "out of order"};
+  m_client.m_servers->m_answer = QorServices::PaperServers::Answer{{}, "out of order"};
   EXPECT_TRUE(m_flow.LaunchStandardMatchmaking());
   EXPECT_TRUE(m_flow.IsMatchmaking() && m_flow.CanCancelLaunch());
   EXPECT_TRUE(Reach(FlowState::StateError));

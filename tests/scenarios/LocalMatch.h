@@ -28,8 +28,8 @@ public:
     m_line = network.NewTransport();
     m_line->Host({Engine::Address::ThisMachine, 0});
     Manager().m_serverPort = m_line->Local().m_port;
-    m_client.m_servers->m_answer =
-        PaperServers::Answer{QorServices::ServerAddress{"127.0.0.1", m_line->Local().m_port}};  // what a search finds
+    m_client.m_servers->m_answer = QorServices::PaperServers::Answer{
+        QorServices::ServerAddress{"127.0.0.1", m_line->Local().m_port}};  // what a search finds
     Manager().ErrorTriggered.Add(Engine::Bind<&LocalMatch::OnError>(this));
     Serve();
   }

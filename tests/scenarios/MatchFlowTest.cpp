@@ -16,7 +16,7 @@ class MatchFlowTest : public testing::Test {
 protected:
   MatchFlowTest() {
     m_match.m_client.m_servers->m_answer =
-        PaperServers::Answer{QorServices::ServerAddress{"127.0.0.1", m_match.m_line->Local().m_port}};
+        QorServices::PaperServers::Answer{QorServices::ServerAddress{"127.0.0.1", m_match.m_line->Local().m_port}};
     m_flow.AppliedStateTransition.Add(Bind<&MatchFlowTest::OnTransition>(this));
     EXPECT_TRUE(Reach(FlowState::Idle));
     m_way.clear();

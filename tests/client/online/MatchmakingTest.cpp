@@ -82,7 +82,7 @@ TEST_F(MatchmakingTest, OnlySoundNewsOfTheOwnSearchCount) {
 
 TEST_F(MatchmakingTest, AServerThatCannotStartEndsTheSearch) {
   ASSERT_TRUE(SignIn());
-  m_servers->m_answer = PaperServers::Answer{{}, "out of order"};
+  m_servers->m_answer = QorServices::PaperServers::Answer{{}, "out of order"};
   EXPECT_EQ(Search().m_code, Code::Module_Matchmaking_NotificationFailed);
   m_services.Data().m_faults["matchmaking"] = {Kind::Silent};
   EXPECT_EQ(Search().m_code, Code::Module_Matchmaking_PollFailed);

@@ -1,8 +1,8 @@
 #pragma once
 #include "client/online/MatchmakingModule.h"
+#include "services/standin/PaperServers.h"
 #include "services/standin/StandIn.h"
 #include "tests/client/online/OnlineTest.h"
-#include "tests/services/PaperServers.h"
 
 /// A client whose services are the stand-in that comes with the game.
 class StandInTest : public OnlineClientTest {
@@ -47,6 +47,6 @@ protected:
     return found;
   }
 
-  const std::shared_ptr<PaperServers> m_servers = std::make_shared<PaperServers>();
+  const std::shared_ptr<QorServices::PaperServers> m_servers = std::make_shared<QorServices::PaperServers>();
   QorServices::StandIn m_services;
 };

@@ -69,6 +69,7 @@ GameServer::GameServer(ITransport& transport, const Clock& clock, const ContentT
       m_lineup(m_order, m_arena.Options().m_NumberOfTeams),
       m_phases(m_order, m_arena.Options()),
       m_referee(m_arena, m_lineup),
+      m_pickups(m_arena, m_lineup),
       m_simulation(MakeSimulation(tables, m_arena, m_order)),
       m_bots(MakeBots(m_arena, m_referee, m_simulation.get(), m_order.m_Seed)),
       m_snapshots(m_lineup, m_simulation.get(), m_referee, m_arena.NetworkedStates()),
@@ -126,7 +127,7 @@ void GameServer::Tell(Player& player, Notices::Notification notification) {
 void GameServer::PlayTick() {
   ++m_tick;
   MovePawns();
-  if (m_simulation) PlayForZones();
+  if (m_simulation) PlayArena();
   if (!m_phases.Advance(m_clock.Now())) return;
   if (const auto effects = MakeEffects()) Announce(effects);
   if (m_simulation && m_phases.State() == GameModeState::InFight) m_simulation->OpenDoors();
@@ -142,10 +143,11 @@ void GameServer::MovePawns() {
   m_simulation->Play(m_tick, m_phases.State() >= GameModeState::Warmup && !m_faults.IsRooted(), m_lineup);
 }
 
-void GameServer::PlayForZones() {
+void GameServer::PlayArena() {
   m_referee.Watch();
   if (m_phases.State() != GameModeState::InFight) return;
   m_referee.Play(1.0f / TicksPerSecond);
+  m_pickups.Play(1.0f / TicksPerSecond);
   const GameModeOptions& options = m_arena.Options();
   const bool hasWinner = options.m_GameWonOnScoreReached && m_referee.BestScore() >= int64_t(options.m_ScoreToWin);
   if (hasWinner) m_phases.EndFight(m_clock.Now());

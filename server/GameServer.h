@@ -5,6 +5,7 @@
 #include "server/Faults.h"
 #include "server/Lineup.h"
 #include "server/Phases.h"
+#include "server/Pickups.h"
 #include "server/Referee.h"
 
 #include <map>
@@ -59,7 +60,7 @@ private:
   void SendFrame(const NetEvent& frame, Delivery delivery);
   void PlayTick();
   void MovePawns();
-  void PlayForZones();
+  void PlayArena();
   Notices::Notification MakeEffects() const;
   void Tell(Player& player, Notices::Notification notification);
   void Talk(Player& player);
@@ -93,6 +94,7 @@ private:
   Lineup m_lineup;
   Phases m_phases;
   Referee m_referee;
+  Pickups m_pickups;
   std::unique_ptr<Simulation> m_simulation;  // none at the level of messages alone
   std::unique_ptr<Bots> m_bots;              // nor in an arena without bounds
   SnapshotWriter m_snapshots;

@@ -1,6 +1,5 @@
 #include "server/Referee.h"
 
-#include "engine/physics/Collider.h"
 #include "server/ArenaPlan.h"
 
 #include <algorithm>
@@ -10,8 +9,7 @@ namespace Zanter::Server {
 Referee::Referee(const ArenaPlan& arena, const Lineup& lineup) : m_lineup(lineup), m_scoring(arena.Scoring()) {
   for (const Ref<ControlZone>& zone : arena.Zones()) {
     m_zones.emplace_back(*zone);
-    const Ref<Collider> area = zone->GetNode().Find<Collider>();
-    m_areaIds.push_back(area ? m_areas.Add(area->MakeSettings()) : ColliderId::None);
+    m_areaIds.push_back(m_areas.Add(zone->GetNode()));
   }
 }
 
@@ -24,10 +22,9 @@ void Referee::Begin() {
 void Referee::Watch() {
   for (Zone& zone : m_zones) zone.m_inside.clear();
   for (const auto& pawn : m_lineup.Pawns()) {
-    constexpr float knee = 0.5f;
-    m_areas.Overlap(Shape::OfSphere(0.01f), pawn->m_position + Vec3::Up * knee, {}, m_found, {.m_triggers = true});
+    const std::vector<ColliderId>& areas = m_areas.At(pawn->m_position);
     for (size_t i = 0; i < m_zones.size(); ++i) {
-      if (std::ranges::count(m_found, m_areaIds[i])) m_zones[i].m_inside.push_back(pawn.get());
+      if (std::ranges::count(areas, m_areaIds[i])) m_zones[i].m_inside.push_back(pawn.get());
     }
   }
 }

@@ -2,7 +2,7 @@
 #include "client/match/GameModeDominationStateToken.h"
 #include "client/match/GameScoringOptions.h"
 #include "client/netcode/messages/MatchEndDominationMessageData.h"
-#include "engine/physics/CollisionWorld.h"
+#include "server/Areas.h"
 #include "server/Lineup.h"
 #include "server/Zone.h"
 
@@ -43,9 +43,8 @@ private:
   const Lineup& m_lineup;
   const GameScoringOptions& m_scoring;
   std::vector<Zone> m_zones;
-  CollisionWorld m_areas;                          // of the zones
+  Areas m_areas;                                   // of the zones
   std::vector<ColliderId> m_areaIds;               // in the order of the zones
-  std::vector<ColliderId> m_found;                 // where a pawn stands
   std::vector<std::vector<float>> m_holdingTimes;  // seconds, by team and how many zones it held
 };
 

@@ -3,6 +3,7 @@
 #include "client/match/NetworkedMapIngredient.h"
 #include "client/netcode/messages/TriggerZoneMessageData.h"
 
+#include <limits>
 #include <optional>
 
 namespace Zanter {
@@ -39,6 +40,8 @@ private:
 /// A thing to be taken, which comes back after a while.
 class Pickable : public TriggerZone {
 public:
+  /// Seconds from being taken to coming back. Without a cooldown it never does.
+  float Cooldown() const { return m_HasCoolDown ? m_CooldownTime : std::numeric_limits<float>::infinity(); }
   static void Describe(Schema<Pickable>& schema);
 
 private:

@@ -76,7 +76,7 @@ TEST_F(BrainClientTest, GamepadsBlockAndSprintToo) {
   EXPECT_FALSE(has(ButtonType::Block));
   EXPECT_TRUE(has(ButtonType::Sprint));
   m_skater->OnCommandTick(m_match.m_time);
-  Play("0 PadLeftTrigger 0.5\n0 PadRightX 1");
+  Play("0 PadLeftTrigger 0.5\n0 PadRightX 0.5");
   const float before = Yaw();
   Frame(0.5f);
   EXPECT_TRUE(has(ButtonType::Block));

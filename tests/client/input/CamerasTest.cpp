@@ -96,7 +96,7 @@ TEST_F(CamerasTest, TheServerTurnsTheViewOnce) {
   Frame();
   EXPECT_NEAR(Yaw(), 90, 8);
   Play("0 PadRightX 1");
-  Run(0.5f);
+  Run(0.25f);
   EXPECT_NEAR(Yaw(), 140, 10);  // the player's own turn goes on from there
   handler.SetRotationOverride({0, 0, 0, 0});
   Frame();

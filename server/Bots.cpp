@@ -22,6 +22,22 @@ int Boredom(const Zone& zone, uint8_t team) {
   return state == ZoneStates::Captured && zone.Owner() == team ? 1 : 0;
 }
 
+/// Nothing stops skaters from being in one place, so a bot gives way to whoever is near. It looks ahead all the same.
+void KeepApart(const SpawnInfoMessageData& pawn, const Lineup& lineup, ControlInputClass& command) {
+  constexpr float reach = 1.5f;
+  Vec3 push;
+  for (const auto& other : lineup.Pawns()) {
+    const Vec3 way = pawn.m_position - other->m_position;
+    const float distance = way.Length();
+    if (other.get() == &pawn || distance >= reach) continue;
+    const Vec3 aside = pawn.m_networkId < other->m_networkId ? Vec3::Right : -Vec3::Right;
+    push += (distance > 0.05f ? way / distance : aside) * (1 - distance / reach);
+  }
+  const Vec3 seen = pawn.m_rotation.Inverse() * push;
+  const Vec2 stick = command.m_RawInput + Vec2{seen.x, seen.z} * 1.5f;
+  command.m_RawInput = stick / Max(1, stick.Length());
+}
+
 }  // namespace
 
 Bots::Bots(const CollisionWorld& walls, const Bounds& area, std::span<const Zone> zones, uint64_t seed)
@@ -36,7 +52,9 @@ void Bots::Play(bool isFight, const Lineup& lineup, Simulation& simulation) {
     if (!pawn->m_isReplacementBot) continue;
     if (isFight && (m_ticks + int(id)) % TicksPerDecision == 0) Decide(bot, pawn->m_position);
     const bool fights = isFight && bot.m_zone != NoZone;
-    simulation.Command(id, fights ? Fight(bot, pawn->m_position) : bot.m_pilot.Roam(pawn->m_position));
+    ControlInputClass command = fights ? Fight(bot, pawn->m_position) : bot.m_pilot.Roam(pawn->m_position);
+    KeepApart(*pawn, lineup, command);
+    simulation.Command(id, command);
   }
 }
 

@@ -208,7 +208,17 @@ TEST_F(SimulationTest, BotsSkateAllOverTheArena) {
   EXPECT_TRUE(hasBeenOnTop);
 }
 
-/// Without people: zones change hands all the time, and somebody gets ahead.
+float NearestTwo(const Lineup& lineup) {
+  float nearest = 100;
+  for (const auto& pawn : lineup.Pawns()) {
+    for (const auto& other : lineup.Pawns()) {
+      if (pawn != other) nearest = Min(nearest, Distance(pawn->m_position, other->m_position));
+    }
+  }
+  return nearest;
+}
+
+/// Without people: zones change hands all the time, somebody gets ahead, and nobody skates in another's body.
 TEST_F(SimulationTest, BotsFightForTheZones) {
   for (uint64_t seed = 1; seed <= 4; ++seed) {
     const ArenaPlan arena(m_tables, m_order.m_Arena);
@@ -222,10 +232,12 @@ TEST_F(SimulationTest, BotsFightForTheZones) {
     simulation.OpenDoors();
 
     int captures = 0;
+    float nearest = 100;
     std::vector<uint8_t> owners(3, Zone::Nobody);
     for (int32_t tick = 1; tick <= 300 * 60; ++tick) {
       bots.Play(true, lineup, simulation);
       simulation.Play(tick, true, lineup);
+      nearest = Min(nearest, NearestTwo(lineup));
       referee.Watch();
       referee.Play(1.0f / 60);
       for (size_t i = 0; i < owners.size(); ++i) {
@@ -234,6 +246,7 @@ TEST_F(SimulationTest, BotsFightForTheZones) {
       }
     }
     EXPECT_GT(captures, 20) << seed;
+    EXPECT_GT(nearest, 0.25f) << seed;
     EXPECT_GT(referee.BestScore(), 10) << seed;
   }
 }

@@ -39,6 +39,7 @@ ControlInputClass BotPilot::Circle(Vec3 middle, Vec3 position) const {
   constexpr float radius = 1.8f, speed = 0.5f;
   Vec3 outwards = position - middle;
   outwards.y = 0;
+  if (outwards == Vec3::Zero) outwards = Vec3::Forward;  // every way leads out of the very middle
   const Vec3 along = Cross(outwards, m_turnsLeft ? Vec3::Up : -Vec3::Up).Normalized();
   return Skate(along + outwards.Normalized() * (radius - outwards.Length()), speed);
 }

@@ -47,15 +47,19 @@ void Bots::Play(bool isFight, const Lineup& lineup, Simulation& simulation) {
   ++m_ticks;
   for (const auto& pawn : lineup.Pawns()) {
     const uint32_t id = pawn->m_networkId;
-    Bot& bot = m_bots.try_emplace(id, m_mesh, m_seed + id).first->second;
+    Bot& bot = m_bots.try_emplace(id, m_mesh, m_seed + id, pawn->m_position).first->second;
     bot.m_team = pawn->m_isReplacementBot ? pawn->m_team : Zone::Nobody;
     if (!pawn->m_isReplacementBot) continue;
     if (isFight && (m_ticks + int(id)) % TicksPerDecision == 0) Decide(bot, pawn->m_position);
-    const bool fights = isFight && bot.m_zone != NoZone;
-    ControlInputClass command = fights ? Fight(bot, pawn->m_position) : bot.m_pilot.Roam(pawn->m_position);
+    ControlInputClass command = Steer(bot, pawn->m_position, isFight);
     KeepApart(*pawn, lineup, command);
     simulation.Command(id, command);
   }
+}
+
+ControlInputClass Bots::Steer(Bot& bot, Vec3 position, bool isFight) const {
+  if (!isFight) return bot.m_pilot.Circle(bot.m_home, position);
+  return bot.m_zone != NoZone ? Fight(bot, position) : bot.m_pilot.Roam(position);
 }
 
 ControlInputClass Bots::Fight(Bot& bot, Vec3 position) const {

@@ -12,7 +12,7 @@ class Simulation;
 
 /// Plays for everybody who isn't there. In a fight each bot skates to a control zone, and those of a team spread out.
 /// Where nothing changes they soon lose their patience and try another zone; so no match gets stuck. Before the fight
-/// they skate all over the arena.
+/// they warm up where they came in; where there are no zones, they skate all over the arena.
 class Bots {
 public:
   /// Before anybody stands among the walls.
@@ -25,15 +25,17 @@ private:
   static constexpr size_t NoZone = size_t(-1);
 
   struct Bot {
-    Bot(const NavigationMesh& mesh, uint64_t seed) : m_pilot(mesh, seed), m_random(seed) {}
+    Bot(const NavigationMesh& mesh, uint64_t seed, Vec3 home) : m_pilot(mesh, seed), m_random(seed), m_home(home) {}
     BotPilot m_pilot;
     Random m_random;
+    Vec3 m_home;                       // where it came in
     uint8_t m_team = Zone::Nobody;     // while it plays
     size_t m_zone = NoZone;            // that it plays for
     size_t m_leftZone = NoZone;        // and that it has had enough of
     int m_patience = 0, m_memory = 0;  // for so many more decisions
   };
 
+  ControlInputClass Steer(Bot& bot, Vec3 position, bool isFight) const;
   ControlInputClass Fight(Bot& bot, Vec3 position) const;
   void Decide(Bot& bot, Vec3 position) const;
   void LosePatience(Bot& bot) const;

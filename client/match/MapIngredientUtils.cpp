@@ -8,7 +8,7 @@
 namespace Zanter {
 namespace {
 
-/// That a team holds, and of which the function says true.
+/// Of the zones that a team holds, those that the function counts.
 template <class F> int32_t CountZonesOf(uint8_t team, F counts) {
   const auto zones =
       Main::Instance->GameModeItemManager().GetAllRegisteredItemsOfType<ControlZone>(GameModeItemType::ControlZone);

@@ -32,6 +32,12 @@ Ref<Walker> FindWalker(const Node& owner) {
   return walker;
 }
 
+/// Only the pawn of this client's player has a brain.
+IPawnBrain* BrainOf(const PawnProto& pawn) {
+  const Ref<PawnNetworkComponent> component = pawn.GetNode().Find<PawnNetworkComponent>();
+  return component ? component->Brain() : nullptr;
+}
+
 }  // namespace
 
 PawnProto::PawnProto(ISimulationWorld& world, Node& owner, const SpawnInfoMessageData& spawnInfo,
@@ -79,12 +85,6 @@ bool PawnProto::IsPlayerOrPlayerReplacement() const {
 bool PawnProto::IsFallingFromMap() const {
   const std::optional<Bounds> space = m_World.PlayableSpace();
   return space && !space->Contains(Movement().GetCurrentPosition());
-}
-
-/// Only the pawn of this client's player has a brain.
-static IPawnBrain* BrainOf(const PawnProto& pawn) {
-  const Ref<PawnNetworkComponent> component = pawn.GetNode().Find<PawnNetworkComponent>();
-  return component ? component->Brain() : nullptr;
 }
 
 BrainServiceBase* PawnProto::RegisterToBrainServiceCallback(BrainServiceID id, const Event<>::Listener& action) const {

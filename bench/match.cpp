@@ -1,6 +1,6 @@
 // A frame of a match on the client: nine skaters, a snapshot to apply, the player's own pawn predicted. The server's
-// part isn't measured, and nothing is drawn. Allocations are counted per frame, those of the network in memory with
-// them.
+// part isn't measured, and nothing is drawn. Nothing here may allocate, but for the few moments in which a zone is
+// captured.
 #include "bench/CountAllocations.h"
 #include "client/match/GameManager.h"
 #include "tests/scenarios/LocalMatch.h"

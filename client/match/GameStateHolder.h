@@ -10,6 +10,8 @@ using namespace Engine;
 /// last one costs any reading.
 class GameStateHolder {
 public:
+  GameStateHolder() { m_stateData.reserve(UsualSize); }
+
   /// Drops what is no newer than the match already is.
   void SetGameState(int32_t serverTick, Bytes snapshot, double now) {
     if (serverTick <= m_LastAppliedServerTick) return;
@@ -30,6 +32,8 @@ public:
   float TimeSinceLastSnapshot(double now) const { return float(now - m_LastReceivedTime) * 1000; }
 
 private:
+  static constexpr size_t UsualSize = 4096;  // no full match needs more, so none allocates while it runs
+
   Buffer m_stateData;
   int32_t m_LastReceivedServerTick = -1, m_LastAppliedServerTick = -1;
   double m_LastReceivedTime = 0;

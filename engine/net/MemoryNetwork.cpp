@@ -35,6 +35,7 @@ private:
     Link m_link;
     Buffer m_bytes;
   };
+  using Packets = std::multimap<double, Packet>;
 
   bool Bind(Address at, bool hosting) override;
   void Dial(Address server, double tryTime, int tries) override;
@@ -50,7 +51,7 @@ private:
   int m_tries = 0;
   double m_tryTime = 0, m_nextTry = 0;
   double m_loss = 0;
-  std::multimap<double, Packet> m_coming;  // by the time at which they are due; Never: held by a cut line
+  Packets m_coming;  // by the time at which they are due; Never: held by a cut line
   uint64_t m_bytesIn = 0, m_bytesOut = 0;
 };
 
@@ -69,6 +70,10 @@ public:
     int SideOf(const End* end) const { return m_ends[1] == end; }
   };
 
+  /// For a packet that is about to be sent.
+  Buffer NewBytes(size_t size);
+  void WhenArrived(End::Packets::node_type packet) { m_used.push_back(std::move(packet)); }
+
   bool Connect(End& client, Address server);
   void Send(Line&, Link, int toSide, Arrivals::Kind, Buffer, Delivery);
   void LetGo(Link, const End*);
@@ -80,13 +85,31 @@ public:
   std::map<Link, Line> m_lines;
 
 private:
+  void Put(End& to, double due, End::Packet packet);
   double Loss(const Line& line) const;
   double Delay() { return m_quality.m_latency + m_quality.m_jitter * Luck(); }
   double Luck() { return double(m_random()) / 4294967296.0; }
 
   std::mt19937 m_random;
   Link m_lastLink = 0;
+  std::vector<End::Packets::node_type> m_used;  // make room for others, so that a running match allocates nothing
 };
+
+Buffer MemoryNetwork::Wires::NewBytes(size_t size) {
+  Buffer bytes;
+  if (!m_used.empty()) bytes = std::move(m_used.back().mapped().m_bytes);
+  bytes.resize(size);
+  return bytes;
+}
+
+void MemoryNetwork::Wires::Put(End& to, double due, End::Packet packet) {
+  if (m_used.empty()) return void(to.m_coming.emplace(due, std::move(packet)));
+  End::Packets::node_type place = std::move(m_used.back());
+  m_used.pop_back();
+  place.key() = due;
+  place.mapped() = std::move(packet);
+  to.m_coming.insert(std::move(place));
+}
 
 double MemoryNetwork::Wires::Loss(const Line& line) const {
   double kept = 1 - m_quality.m_loss;
@@ -119,7 +142,7 @@ void MemoryNetwork::Wires::Send(Line& line, Link link, int toSide, Arrivals::Kin
       if (Luck() < loss) return;
     }
     if (Luck() < m_quality.m_reorder) due += HoldBack;
-    if (Luck() < m_quality.m_doubled) to->m_coming.emplace(now + Delay(), End::Packet{kind, link, bytes});
+    if (Luck() < m_quality.m_doubled) Put(*to, now + Delay(), {kind, link, bytes});
   } else if (loss >= 1) {
     due = Never;
   } else {
@@ -132,7 +155,7 @@ void MemoryNetwork::Wires::Send(Line& line, Link link, int toSide, Arrivals::Kin
     }
     due = line.m_lastOrdered[toSide] = std::max(latest, line.m_lastOrdered[toSide]);
   }
-  to->m_coming.emplace(due, End::Packet{kind, link, std::move(bytes)});
+  Put(*to, due, {kind, link, std::move(bytes)});
 }
 
 void MemoryNetwork::Wires::LetGo(Link link, const End* end) {
@@ -200,7 +223,7 @@ void MemoryNetwork::End::Dial(Address server, double tryTime, int tries) {
 void MemoryNetwork::End::Carry(Link link, const Frame& frame, Delivery delivery, bool) {
   const auto line = m_wires->m_lines.find(link);
   if (line == m_wires->m_lines.end()) return;
-  Buffer bytes(frame.Size());
+  Buffer bytes = m_wires->NewBytes(frame.Size());
   frame.Write(bytes.data());
   m_bytesOut += bytes.size();
   m_wires->Send(line->second, link, 1 - line->second.SideOf(this), Arrivals::Received, std::move(bytes), delivery);
@@ -214,10 +237,11 @@ bool MemoryNetwork::End::Collect(Arrivals& to) {
     m_tries = m_wires->Connect(*this, m_server) ? 0 : m_tries - 1;
     m_nextTry = now + m_tryTime;
   }
-  for (; !m_coming.empty() && m_coming.begin()->first <= now; m_coming.erase(m_coming.begin())) {
+  while (!m_coming.empty() && m_coming.begin()->first <= now) {
     const Packet& packet = m_coming.begin()->second;
     to.Add(packet.m_kind, packet.m_link, packet.m_bytes);
     m_bytesIn += packet.m_bytes.size();
+    m_wires->WhenArrived(m_coming.extract(m_coming.begin()));
   }
   for (auto& [link, line] : m_wires->m_lines) {
     if (line.m_ends[line.SideOf(this)] != this || now - line.m_cutSince < m_silence) continue;

@@ -53,6 +53,24 @@ TEST(GraphicsOptionsTest, WhatIsSetHoldsUntilTheNextLevel) {
   EXPECT_TRUE(settings.m_bloom);
 }
 
+/// Nobody sees finer pixels than those, and no screen is taken for slower than 60 Hz.
+TEST(GraphicsOptionsTest, TheScreenCounts) {
+  Client client;
+  GraphicsOptionsManager& options = *Main::Instance->GraphicsOptionsManager();
+  auto& screen = const_cast<Screen&>(client.GetDevice().GetScreen());
+  const struct {
+    float m_dotsPerInch, m_scale;
+    int m_refreshRate, m_refreshes, m_frameRate;
+  } cases[] = {{500, 0.5f, 120, 3, 40}, {200, 1, 50, 1, 60}, {0, 250 / 600.0f, 144, 2, 72}};
+  for (const auto& test : cases) {
+    screen.m_dotsPerInch = test.m_dotsPerInch;
+    screen.m_refreshRate = test.m_refreshRate;
+    for (const int level : {0, 2}) options.SetQualityLevel(level), client.RunFrames(1);
+    EXPECT_FLOAT_EQ(Renderer::Of(client.GetWorld()).m_settings.m_scale, test.m_scale);
+    EXPECT_EQ(options.GetTargetFramerate(test.m_refreshes), test.m_frameRate);
+  }
+}
+
 TEST(GraphicsOptionsTest, EffectsOfCamerasCanBeSwitchedOff) {
   Client client;
   GraphicsOptionsManager& options = *Main::Instance->GraphicsOptionsManager();

@@ -116,6 +116,15 @@ void App::Frame() {
   CloseIfAsked();
 }
 
+/// In seconds. Where pictures wait for the screen, it sets the pace: a frame that slept for just as long as a refresh
+/// lasts would miss one every few seconds, and what moves would jerk.
+double App::ShortestFrame() const {
+  const Screen& screen = m_device->GetScreen();
+  const bool waitsForScreen = m_device->HasWindow() && screen.m_verticalSync > 0 &&
+                              screen.m_refreshRate <= m_targetFrameRate * screen.m_verticalSync;
+  return (waitsForScreen ? 0.9 : 1.0) / m_targetFrameRate;
+}
+
 int App::Run(std::string_view firstScene) {
   if (!m_scenes->Load(firstScene)) {
     Log(LogKind::Error, "there is no scene " + std::string(firstScene));
@@ -125,9 +134,7 @@ int App::Run(std::string_view firstScene) {
   while (!IsQuitting()) {
     const double begin = m_clock->Now();
     Frame();
-    if (m_options.m_step <= 0 && m_targetFrameRate > 0) {
-      m_clock->Sleep(begin + 1.0 / m_targetFrameRate - m_clock->Now());
-    }
+    if (m_options.m_step <= 0 && m_targetFrameRate > 0) { m_clock->Sleep(begin + ShortestFrame() - m_clock->Now()); }
   }
   WriteDump();
   WritePicture();

@@ -51,6 +51,7 @@ public:
 private:
   void PlayInput();
   void CloseIfAsked();
+  double ShortestFrame() const;
   void AddRenderer();
   void AddSounds();
   void WriteDump();

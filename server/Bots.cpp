@@ -23,13 +23,14 @@ int Boredom(const Zone& zone, uint8_t team) {
 }
 
 /// Nothing stops skaters from being in one place, so a bot gives way to whoever is near. It looks ahead all the same.
-void KeepApart(const SpawnInfoMessageData& pawn, const Lineup& lineup, ControlInputClass& command) {
+/// In a fight it minds other bots only, or players could chase it out of a zone.
+void KeepApart(const SpawnInfoMessageData& pawn, const Lineup& lineup, bool isFight, ControlInputClass& command) {
   constexpr float reach = 1.5f;
   Vec3 push;
   for (const auto& other : lineup.Pawns()) {
     const Vec3 way = pawn.m_position - other->m_position;
     const float distance = way.Length();
-    if (other.get() == &pawn || distance >= reach) continue;
+    if (other.get() == &pawn || distance >= reach || (isFight && !other->m_isReplacementBot)) continue;
     const Vec3 aside = pawn.m_networkId < other->m_networkId ? Vec3::Right : -Vec3::Right;
     push += (distance > 0.05f ? way / distance : aside) * (1 - distance / reach);
   }
@@ -52,7 +53,7 @@ void Bots::Play(bool isFight, const Lineup& lineup, Simulation& simulation) {
     if (!pawn->m_isReplacementBot) continue;
     if (isFight && (m_ticks + int(id)) % TicksPerDecision == 0) Decide(bot, pawn->m_position);
     ControlInputClass command = Steer(bot, pawn->m_position, isFight);
-    KeepApart(*pawn, lineup, command);
+    KeepApart(*pawn, lineup, isFight, command);
     simulation.Command(id, command);
   }
 }

@@ -145,12 +145,13 @@ TEST(AppliedMovementTest, TurnsTheShortWayAndNotTooFar) {
       {Rotation::AlignToCameraDir, 170, Quat::FromEuler(0, -170, 0) * Vec3::Forward, 176},
       {Rotation::AlignToCameraDir, 0, Vec3::Right * 0.99f, 0},
       {Rotation::AlignToInput, 10, {}, 4},
-      {Rotation::RotateLocal, 30, {}, 30},  // a phase without a length
+      {Rotation::RotateLocal, 30, {}, 30},  // a phase without an end
       {Rotation::AlignToTarget, 0, {}, 0},
   };
   for (const auto& [type, yaw, camera, afterATick] : table) {
     SimulationFixture match;
     match.m_settings.m_DefaultMovementData.m_RotationType = type;
+    match.m_settings.m_DefaultMovementData.m_TimeRange = {0, -1};
     match.m_settings.m_DefaultMovementData.m_RotationSpeed = 2 * Pi;
     const auto pawn = match.MakePawn();
     pawn->GetNode().SetRotation(Quat::FromEuler(0, yaw, 0));

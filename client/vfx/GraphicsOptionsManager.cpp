@@ -7,9 +7,17 @@
 #include "engine/app/App.h"
 #include "engine/device/Device.h"
 #include "engine/render/Renderer.h"
+#include "engine/type/Enum.h"
 #include "engine/type/Schema.h"
 
 namespace Zanter {
+
+void GraphicsOptionsManager::OnAwake(ZanterBehaviourRegister& rbr) {
+  rbr.Set(this, false, 1000);
+  for (const EnumNames::Entry& level : EnumNamesOf<Quality>()) {
+    m_AdditionalQualityByLevelIndex.push_back(MatchAdditionalQualityOptions(level.m_name));
+  }
+}
 
 void GraphicsOptionsManager::SetQualityLevel(int level) {
   UpdateAndSetDirty(m_CurrentQualityLevel, std::clamp(level, int(Quality::Low), int(Quality::Ultra)));
@@ -40,7 +48,7 @@ void GraphicsOptionsManager::OnUpdate(float) {
 void GraphicsOptionsManager::TakeValuesOfLevel() {
   m_LastQualityLevel = m_CurrentQualityLevel;
   const auto level = Quality(m_CurrentQualityLevel);
-  const AdditionalQualitySettings additional = MatchAdditionalQualityOptions(NameOf(level));
+  const AdditionalQualitySettings& additional = m_AdditionalQualityByLevelIndex[size_t(level)];
   const RenderSettings own = RenderSettings::Of(level);
   m_LodBias = own.m_detail;
   m_RenderScale = own.m_scale * ComputeRenderScale(additional);

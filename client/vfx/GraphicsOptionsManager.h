@@ -48,7 +48,7 @@ public:
   static void Describe(Schema<GraphicsOptionsManager>& schema);
 
 private:
-  void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this, false, 1000); }
+  void OnAwake(ZanterBehaviourRegister& rbr) override;
   void OnDestroying() override {}
   void OnUpdate(float deltatime) override;
 
@@ -64,6 +64,7 @@ private:
   float ComputeRenderScale(const AdditionalQualitySettings& settings) const;
 
   std::vector<AdditionalQualitySettingsForLevel> m_AdditionalQualitySettings;  // from the scene
+  std::vector<AdditionalQualitySettings> m_AdditionalQualityByLevelIndex;
 
   std::vector<Ref<PostProcessQualitySwitcher>> m_PostProcessSwitchers;
 

@@ -12,6 +12,7 @@ namespace {
 constexpr int TicksPerDecision = 12;
 constexpr int LeastPatience = 50, MostPatience = 150, Memory = 25;  // decisions
 constexpr float NearZone = 2.5f;                                    // metres from its middle
+constexpr float Detour = 6;                                         // metres to the side
 // What speaks against a zone, in metres of the way to it.
 constexpr float TeamMateGoesThere = 10, OpponentIsThere = 30;
 
@@ -65,12 +66,14 @@ ControlInputClass Bots::Steer(Bot& bot, Vec3 position, bool isFight) const {
 
 ControlInputClass Bots::Fight(Bot& bot, Vec3 position) const {
   const Vec3 middle = MiddleOf(bot.m_zone);
-  const bool isThere = Distance(middle, position) < NearZone;
-  return isThere ? bot.m_pilot.Circle(middle, position) : bot.m_pilot.GoTo(middle, position);
+  if (Distance(middle, position) < NearZone) return bot.m_pilot.Circle(middle, position);
+  if (bot.m_detour && Distance(*bot.m_detour, position) < Detour / 2) bot.m_detour.reset();
+  return bot.m_pilot.GoTo(bot.m_detour.value_or(middle), position);
 }
 
 void Bots::Decide(Bot& bot, Vec3 position) const {
   LosePatience(bot);
+  const size_t before = bot.m_zone;
   float least = std::numeric_limits<float>::infinity();
   for (size_t zone = 0; zone < m_zones.size(); ++zone) {
     const std::optional<float> effort = zone == bot.m_leftZone ? std::nullopt : Effort(bot, zone, position);
@@ -78,6 +81,15 @@ void Bots::Decide(Bot& bot, Vec3 position) const {
     bot.m_zone = zone;
     least = *effort;
   }
+  if (bot.m_zone != before) ChooseWay(bot, before, position);
+}
+
+/// From one zone to the next it passes on either side, or everybody would take the same, shortest way.
+void Bots::ChooseWay(Bot& bot, size_t from, Vec3 position) const {
+  bot.m_detour.reset();
+  if (from == NoZone || Distance(MiddleOf(from), position) > NearZone) return;
+  const Vec3 to = MiddleOf(bot.m_zone), aside = Cross(to - position, Vec3::Up).Normalized();
+  bot.m_detour = Lerp(position, to, 0.5f) + aside * (bot.m_random.Int(0, 2) > 0 ? Detour : -Detour);
 }
 
 void Bots::LosePatience(Bot& bot) const {

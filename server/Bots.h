@@ -32,12 +32,14 @@ private:
     uint8_t m_team = Zone::Nobody;     // while it plays
     size_t m_zone = NoZone;            // that it plays for
     size_t m_leftZone = NoZone;        // and that it has had enough of
+    std::optional<Vec3> m_detour;      // that it makes on its way there
     int m_patience = 0, m_memory = 0;  // for so many more decisions
   };
 
   ControlInputClass Steer(Bot& bot, Vec3 position, bool isFight) const;
   ControlInputClass Fight(Bot& bot, Vec3 position) const;
   void Decide(Bot& bot, Vec3 position) const;
+  void ChooseWay(Bot& bot, size_t from, Vec3 position) const;
   void LosePatience(Bot& bot) const;
   /// None when it can't get there.
   std::optional<float> Effort(const Bot& bot, size_t zone, Vec3 position) const;

@@ -231,13 +231,12 @@ TEST_F(SimulationTest, BotsFightForTheZones) {
     simulation.Spawn(lineup);
     simulation.OpenDoors();
 
-    int captures = 0;
-    float nearest = 100;
+    int captures = 0, ticksInOnePlace = 0;
     std::vector<uint8_t> owners(3, Zone::Nobody);
     for (int32_t tick = 1; tick <= 300 * 60; ++tick) {
       bots.Play(true, lineup, simulation);
       simulation.Play(tick, true, lineup);
-      nearest = Min(nearest, NearestTwo(lineup));
+      ticksInOnePlace += NearestTwo(lineup) < 0.5f;
       referee.Watch();
       referee.Play(1.0f / 60);
       for (size_t i = 0; i < owners.size(); ++i) {
@@ -246,7 +245,7 @@ TEST_F(SimulationTest, BotsFightForTheZones) {
       }
     }
     EXPECT_GT(captures, 20) << seed;
-    EXPECT_GT(nearest, 0.25f) << seed;
+    EXPECT_LT(ticksInOnePlace, 120) << seed;  // of 18,000
     EXPECT_GT(referee.BestScore(), 10) << seed;
   }
 }

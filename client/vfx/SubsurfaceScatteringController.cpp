@@ -19,6 +19,16 @@ void SubsurfaceScatteringController::OnStart() {
   quality > 0 ? EnableSubsurfaceScattering() : DisableSubsurfaceScattering();
 }
 
+void SubsurfaceScatteringController::WhenEnabled() {
+  ZanterBehaviour::WhenEnabled();
+  EnableSubsurfaceScattering();
+}
+
+void SubsurfaceScatteringController::WhenDisabled() {
+  ZanterBehaviour::WhenDisabled();
+  DisableSubsurfaceScattering();
+}
+
 void SubsurfaceScatteringController::EnableSubsurfaceScattering() {
   if (!scatteringDiffuseLookup || !scatteringShadowLookup) return;
   Renderer& renderer = Renderer::Of(GetWorld());

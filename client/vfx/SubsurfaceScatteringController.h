@@ -19,6 +19,8 @@ public:
 private:
   void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this, true); }
   void OnStart() override;
+  void WhenEnabled() override;
+  void WhenDisabled() override;
   void OnDestroying() override { DisableSubsurfaceScattering(); }
 
   Ref<Texture> scatteringDiffuseLookup, scatteringShadowLookup;  // content/Shaders/skin.glsl tells what they hold

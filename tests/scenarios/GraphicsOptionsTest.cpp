@@ -100,6 +100,10 @@ TEST(GraphicsOptionsTest, LowQualityLetsNoLightThroughSkin) {
     skin->OnStartInternal();
     EXPECT_EQ(isOn(), quality > 0);
   }
+  skin->SetEnabled(false);
+  EXPECT_FALSE(isOn());
+  skin->SetEnabled(true);
+  EXPECT_TRUE(isOn());
   Destroy(skin);
   client.RunFrames(1);
   EXPECT_FALSE(isOn());

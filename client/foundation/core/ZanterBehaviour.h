@@ -43,12 +43,12 @@ public:
 protected:
   void AwakeInternal();
   void OnDestroyInternal();
+  void WhenEnabled() override;
+  void WhenDisabled() override;
 
 private:
   friend class ZanterBehaviourManager;
   void WhenWoken() override { AwakeInternal(); }
-  void WhenEnabled() override;
-  void WhenDisabled() override;
   void WhenDestroyed() override { OnDestroyInternal(); }
 
   ZanterBehaviourRegister m_ZanterBehaviourRegister;

@@ -19,7 +19,7 @@ public:
   void OnUpdate() {}
   void Shutdown() {}
 
-  /// From 0 to 100. The player's options set it before anything can sound, so it is kept.
+  /// From 0 to 100, as the player's options say. It is only kept: sounds don't follow it yet.
   void SetVolume(Volume which, float percent) { m_volumes[size_t(which)] = percent; }
   float GetVolume(Volume which) const { return m_volumes[size_t(which)]; }
 

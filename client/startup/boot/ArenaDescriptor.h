@@ -1,4 +1,5 @@
 #pragma once
+#include "client/foundation/core/Flags.h"
 #include "engine/content/Asset.h"
 
 namespace Zanter {
@@ -17,6 +18,7 @@ enum class ArenaUses : uint8_t {
   GameMode = 64,
   PlaySession = 128,
 };
+constexpr bool IsFlags(ArenaUses) { return true; }
 
 /// Lies beside an arena's scene.
 class ArenaDescriptor : public Asset {
@@ -24,9 +26,7 @@ public:
   ArenaUses m_uses = ArenaUses::None;
 
   /// Arenas for players are in every build.
-  bool IncludedInBuild(ArenaUses selection) const {
-    return m_uses == ArenaUses::None || (uint8_t(m_uses) & uint8_t(selection));
-  }
+  bool IncludedInBuild(ArenaUses selection) const { return m_uses == ArenaUses::None || HasAny(m_uses, selection); }
   static void Describe(Schema<ArenaDescriptor>& schema);
 };
 

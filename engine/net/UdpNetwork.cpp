@@ -3,6 +3,7 @@
 #include "engine/net/Transport.h"
 
 #include <enet/enet.h>
+#include <enet/time.h>
 #include <condition_variable>
 #include <random>
 #include <thread>
@@ -21,6 +22,7 @@ constexpr size_t MostWaiting = 16 << 20;       // bytes that pile up here while 
 constexpr size_t MostWaitingInENet = 1 << 20;  // and then in ENet for each peer; what is above must be sent again
 constexpr int MostRounds = 256;
 constexpr uint32_t Never = UINT32_MAX;
+constexpr uint32_t LongestWait = 500;  // milliseconds until a lost frame is sent again
 
 enum Channel : uint8_t { Ordered, Loose, Channels };
 
@@ -63,6 +65,7 @@ private:
   static int SeeDatagram(ENetHost*, ENetEvent*);
   void Take(const ENetEvent&, Arrivals&);
   void LookAround();
+  void HurryLostFrames(ENetPeer&) const;
   void TryConnecting(double now);
   ENetPeer* Find(Link) const;
   bool Lost() { return m_loss > 0 && m_luck() <= m_loss * m_luck.max(); }
@@ -263,6 +266,7 @@ void UdpTransport::LookAround() {
     if (peer.state != ENET_PEER_STATE_DISCONNECTED) inUse = i + 1;
     Line& line = m_lines[i];
     if (peer.state < ENET_PEER_STATE_CONNECTED) continue;  // ENet ends half-open connections itself
+    HurryLostFrames(peer);
     const bool heard = std::exchange(line.m_lastReceive, peer.lastReceiveTime) != peer.lastReceiveTime;
     if (heard && line.m_link) {  // one that we are leaving can't hold us by talking on
       line.m_silent = 0;
@@ -272,6 +276,18 @@ void UdpTransport::LookAround() {
     }
   }
   m_host->peerCount = std::min(m_places, inUse + Spare);
+}
+
+/// All ordered frames wait for one that was lost. ENet gives it more time after each try, and by the calendar, which
+/// somebody may set meanwhile: that could take minutes.
+void UdpTransport::HurryLostFrames(ENetPeer& peer) const {
+  ENetList& sent = peer.sentReliableCommands;
+  for (ENetListIterator i = enet_list_begin(&sent); i != enet_list_end(&sent); i = enet_list_next(i)) {
+    auto& command = *reinterpret_cast<ENetOutgoingCommand*>(i);
+    command.roundTripTimeout = std::min(command.roundTripTimeout, LongestWait);
+  }
+  const uint32_t now = m_host->serviceTime;
+  if (ENET_TIME_DIFFERENCE(peer.nextTimeout, now) > LongestWait) peer.nextTimeout = now;
 }
 
 void UdpTransport::Measure(Link link, NetStatistics& to) const {

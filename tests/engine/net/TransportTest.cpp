@@ -3,6 +3,7 @@
 #include "tests/engine/net/ScriptedWire.h"
 
 #include <arpa/inet.h>
+#include <enet/enet.h>
 #include <gtest/gtest.h>
 #include <unistd.h>
 #include <random>
@@ -200,6 +201,24 @@ TEST_P(TransportTest, OrderedFramesSurviveLoss) {
   for (uint32_t i = 0; i < frames; ++i) {
     ASSERT_EQ(m_client->m_frames[i].second.size(), 4 + i % 200);
     ASSERT_EQ(std::memcmp(m_client->m_frames[i].second.data(), &i, 4), 0) << i;
+  }
+}
+
+/// ENet goes by the calendar, which somebody may set while frames are on their way.
+TEST_P(TransportTest, LostFramesAreSentAgainAlsoWhenTheCalendarJumps) {
+  m_silence = m_options.m_silence = 30;
+  for (const int seconds : {-90, 90}) {
+    SCOPED_TRACE(seconds);
+    m_server.emplace(*m_network);
+    m_client.emplace(*m_network);
+    Join();
+    m_client->m_transport->SimulateLoss(0.3);
+    for (uint8_t i = 0; i < 200; ++i) {
+      m_server->m_transport->Send(1, 10001, Buffer{i}, Delivery::Ordered);
+      if (i == 100) enet_time_set(enet_time_get() + uint32_t(seconds * 1000));
+      Until([&, next = m_clock->Now() + 0.001] { return m_clock->Now() > next; });
+    }
+    ASSERT_TRUE(Until([&] { return m_client->m_frames.size() == 200; })) << m_client->m_frames.size();
   }
 }
 

@@ -1,6 +1,6 @@
 // The skater's body, for apps/generate.cpp: a skeleton, and what hangs on it, made of simple shapes.
 #pragma once
-#include "engine/render/Shapes.h"
+#include "engine/geometry/Shapes.h"
 #include "engine/text/Format.h"
 
 namespace MadeSkater {

@@ -7,10 +7,10 @@
 // To add a page, write a file. What needs code of its own does its work in a component.
 #include "engine/app/App.h"
 #include "engine/app/Dump.h"
-#include "engine/canvas/Canvases.h"
-#include "engine/canvas/Label.h"
-#include "engine/canvas/Painter.h"
-#include "engine/canvas/Widget.h"
+#include "engine/canvas/core/Canvases.h"
+#include "engine/canvas/drawing/Painter.h"
+#include "engine/canvas/text/Label.h"
+#include "engine/canvas/widgets/Widget.h"
 #include "engine/particles/Particles.h"
 #include "engine/render/Renderer.h"
 
@@ -25,7 +25,7 @@ class Gallery {
 public:
   explicit Gallery(App& app) : m_app(app), m_pages(app.GetContent().PathsBelow("Gallery")) {
     m_app.GetWorld().SceneAdded().Add(Bind<&Gallery::Fill>(this));
-    m_app.GetWorld().At(Moment::Input).Add(Bind<&Gallery::Steer>(this));
+    m_app.GetWorld().At(FramePhase::Input).Add(Bind<&Gallery::Steer>(this));
   }
 
   const std::vector<std::string>& Pages() const { return m_pages; }

@@ -1,5 +1,5 @@
 #include "client/ClientTypes.h"
-#include "client/devtools/ContentCheck.h"
+#include "client/devtools/checks/ContentCheck.h"
 #include "client/foundation/utils/Utils.h"
 #include "client/startup/logging/Logs.h"
 #include "engine/app/App.h"

@@ -67,7 +67,7 @@ int main(int count, char** arguments) {
   const ContentTables tables(content);
   std::optional<ServerIdentity> identity;
   if (!options.m_client.empty()) identity = ServerIdentity::Make();
-  if (identity && !identity->TellClient(Files(options.m_client))) return Fail("can't write to " + options.m_client);
+  if (identity && !identity->WriteTrustFile(Files(options.m_client))) return Fail("can't write to " + options.m_client);
 
   SystemClock clock;
   const auto line = UdpNetwork(clock).NewTransport();

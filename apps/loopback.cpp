@@ -15,7 +15,7 @@ int main() {
   server.Events().Add(Bind(&server, [&](const NetEvent& e) {
     if (e.m_kind == NetEvent::Joined) server.Challenge(e.m_peer, Buffer{'w', 'h', 'o', '?'});
     if (e.m_kind == NetEvent::Answered) server.Accept(e.m_peer);
-    if (e.m_kind == NetEvent::Frame) server.Send(e.m_peer, e.m_group, e.m_bytes, Delivery::Ordered);
+    if (e.m_kind == NetEvent::Frame) server.Send(e.m_peer, e.m_group, e.m_bytes, Delivery::Reliable);
     if (e.m_kind == NetEvent::Disconnected) std::printf("%.2f s  server: client %u has left\n", clock.Now(), e.m_peer);
   }));
 
@@ -29,7 +29,7 @@ int main() {
 
   uint8_t sent = 0;
   for (int tick = 0; tick < 120; ++tick) {  // two seconds, in no time
-    if (client->IsConnected() && tick % 10 == 0) client->Send(ServerPeer, 10001, Buffer{++sent}, Delivery::Ordered);
+    if (client->IsConnected() && tick % 10 == 0) client->Send(ServerPeer, 10001, Buffer{++sent}, Delivery::Reliable);
     if (tick == 100) client->Disconnect(ServerPeer);
     server.Deliver();
     client->Deliver();

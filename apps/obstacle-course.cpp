@@ -2,8 +2,8 @@
 //
 //     build/dev/obstacle-course
 #include "engine/app/TestApp.h"
+#include "engine/physics/CharacterController.h"
 #include "engine/physics/Physics.h"
-#include "engine/physics/Walker.h"
 
 #include <cstdio>
 #include <filesystem>
@@ -19,7 +19,7 @@ const char* const Course = R"({
     { "name": "Ramp", "position": [11, 0, 0], "rotation": [0, 0, 30], "components": [ { "type": "BoxCollider", "size": [4, 1, 4] } ] },
     { "name": "Bridge", "position": [15, 2.5, 0], "components": [ { "type": "BoxCollider", "size": [2, 0.5, 4] } ] },
     { "name": "Wall", "position": [19, 0.4, 0], "components": [ { "type": "BoxCollider", "size": [0.5, 0.8, 4] } ] },
-    { "name": "Walker", "position": [0, 2, 0], "components": [ { "type": "Walker" } ] }
+    { "name": "CharacterController", "position": [0, 2, 0], "components": [ { "type": "CharacterController" } ] }
   ]
 })";
 
@@ -35,7 +35,7 @@ int main() {
   constexpr int columns = 84, rows = 9;
   std::string picture[rows];
   const Physics& physics = Physics::Of(app.GetWorld());
-  const Ref<Walker> walker = app.GetWorld().Find<Walker>();
+  const Ref<CharacterController> walker = app.GetWorld().Find<CharacterController>();
   std::vector<ColliderId> found;
   const ColliderId itself[] = {walker->Handle()};
   for (int row = 0; row < rows; ++row) {

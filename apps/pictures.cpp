@@ -3,10 +3,10 @@
 //
 //     build/dev/pictures docs/pictures
 #include "client/ClientTypes.h"
-#include "client/input/CameraSystem.h"
-#include "client/match/GameManager.h"
-#include "client/netcode/ZanterNetworkManager.h"
-#include "client/pawn/ProtoNetworkComponent.h"
+#include "client/input/camera/CameraSystem.h"
+#include "client/match/root/GameManager.h"
+#include "client/netcode/connection/ZanterNetworkManager.h"
+#include "client/pawn/view/ProtoNetworkComponent.h"
 #include "client/startup/boot/Main.h"
 #include "engine/app/TestApp.h"
 #include "engine/content/Content.h"
@@ -20,7 +20,7 @@
 #include "engine/type/Json.h"
 #include "engine/type/Types.h"
 #include "server/GameServer.h"
-#include "services/standin/PaperServers.h"
+#include "services/standin/FakeServerLauncher.h"
 #include "services/standin/StandIn.h"
 
 #include <cstdio>
@@ -39,7 +39,7 @@ class PlayedMatch {
 public:
   PlayedMatch() {
     m_line->Host({Address::ThisMachine, 0});
-    m_servers->m_answer = QorServices::PaperServers::Answer{{{"127.0.0.1", m_line->Local().m_port}}};
+    m_servers->m_answer = QorServices::FakeServerLauncher::Answer{{{"127.0.0.1", m_line->Local().m_port}}};
     World& world = m_app.GetWorld();
     world.Provide<INetwork>(m_network);
     world.Provide<QorServices::ISdk>(
@@ -70,7 +70,8 @@ private:
   TestApp m_app{{.m_arguments = {"-local", "-clientautostartmatch", "-skiponboarding", "-afk"}, .m_draws = true}};
   MemoryNetwork m_network{m_app.GetClock()};
   std::unique_ptr<ITransport> m_line = m_network.NewTransport();
-  const std::shared_ptr<QorServices::PaperServers> m_servers = std::make_shared<QorServices::PaperServers>();
+  const std::shared_ptr<QorServices::FakeServerLauncher> m_servers =
+      std::make_shared<QorServices::FakeServerLauncher>();
   std::optional<Server::GameServer> m_server;
 };
 
@@ -94,7 +95,7 @@ float Interest(const View& view, const GameManager& match) {
     const Vec3 chest = skater.GetNode().Position() + Vec3::Up * 1.2f, at = view.ToViewport(chest);
     const bool isInView = at.z > 2.5f && at.x > 0.08f && at.x < 0.92f && at.y > 0.2f && at.y < 0.9f;
     if (!isInView || &skater == match.LocalPawnProto()) continue;
-    const Among walls{.m_layers = LayerMask(1)};
+    const QueryFilter walls{.m_layers = LayerMask(1)};
     if (skater.World().Collision().CastRay({eye, chest - eye}, Distance(eye, chest), walls)) continue;
     const bool isFriend = skater.GetTeamId() == match.LocalPawnProto()->GetTeamId();
     sum += (isFriend ? 1.0f : 2.0f) / (Max(at.z, 3) * at.z);

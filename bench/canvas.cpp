@@ -1,9 +1,9 @@
 // A HUD of 200 elements: every tenth is a text that changes in each frame, as clocks and scores do.
 #include "bench/CountAllocations.h"
-#include "engine/canvas/Arrangement.h"
-#include "engine/canvas/Canvases.h"
-#include "engine/canvas/Image.h"
-#include "engine/canvas/Label.h"
+#include "engine/canvas/core/Canvases.h"
+#include "engine/canvas/drawing/Image.h"
+#include "engine/canvas/layout/Arrangement.h"
+#include "engine/canvas/text/Label.h"
 #include "engine/text/Format.h"
 #include "engine/world/Clock.h"
 #include "engine/world/World.h"

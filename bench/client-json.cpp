@@ -1,4 +1,4 @@
-#include "client/foundation/utils/Json.h"
+#include "client/foundation/json/Json.h"
 
 #include <benchmark/benchmark.h>
 #include <nlohmann/json.hpp>

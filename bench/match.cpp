@@ -2,7 +2,7 @@
 // part isn't measured, and nothing is drawn. Nothing here may allocate, but for the few moments in which a zone is
 // captured.
 #include "bench/CountAllocations.h"
-#include "client/match/GameManager.h"
+#include "client/match/root/GameManager.h"
 #include "tests/scenarios/LocalMatch.h"
 
 #include <benchmark/benchmark.h>

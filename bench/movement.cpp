@@ -2,8 +2,8 @@
 // 1 = turned.
 #include "bench/CountAllocations.h"
 #include "bench/peers/arena.h"
+#include "engine/physics/CharacterController.h"
 #include "engine/physics/Physics.h"
-#include "engine/physics/Walker.h"
 #include "engine/world/Clock.h"
 #include "engine/world/World.h"
 
@@ -44,11 +44,11 @@ void Engine_SkaterTick(benchmark::State& state) {
 BENCHMARK(Engine_SkaterTick)->Arg(0)->Arg(1);
 
 /// The same through its component: the node moves, and its own collider with it.
-void Engine_WalkerTick(benchmark::State& state) {
+void Engine_CharacterControllerTick(benchmark::State& state) {
   SteppedClock clock;
   World world(clock);
   Build(Physics::Of(world), state.range(0) != 0);
-  Walker& walker = *world.Create("Skater")->Add<Walker>();
+  CharacterController& walker = *world.Create("Skater")->Add<CharacterController>();
   Walk walk;
   for (auto _ : state) {
     float x, z;
@@ -56,7 +56,7 @@ void Engine_WalkerTick(benchmark::State& state) {
     walker.Move({x, -0.1f, z});
   }
 }
-BENCHMARK(Engine_WalkerTick)->Arg(0)->Arg(1);
+BENCHMARK(Engine_CharacterControllerTick)->Arg(0)->Arg(1);
 
 /// One sweep, stopped at the first hit; who is blocked goes on elsewhere.
 void Engine_Sweep(benchmark::State& state) {

@@ -5,9 +5,9 @@
 #include "bench/CountAllocations.h"
 #include "bench/peers/arena.h"
 #include "engine/app/TestApp.h"
+#include "engine/geometry/Mesh.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Light.h"
-#include "engine/render/Mesh.h"
 #include "engine/render/Model.h"
 #include "engine/render/Renderer.h"
 

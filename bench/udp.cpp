@@ -64,9 +64,9 @@ void RoundTrip(benchmark::State& state, Delivery delivery, bool sealed) {
     if (arrived < sent) return state.SkipWithError("lost");
   }
 }
-BENCHMARK_CAPTURE(RoundTrip, Loose, Delivery::Loose, false);
-BENCHMARK_CAPTURE(RoundTrip, Ordered, Delivery::Ordered, false);
-BENCHMARK_CAPTURE(RoundTrip, OrderedAndSealed, Delivery::Ordered, true);
+BENCHMARK_CAPTURE(RoundTrip, Unreliable, Delivery::Unreliable, false);
+BENCHMARK_CAPTURE(RoundTrip, Reliable, Delivery::Reliable, false);
+BENCHMARK_CAPTURE(RoundTrip, OrderedAndSealed, Delivery::Reliable, true);
 
 }  // namespace
 

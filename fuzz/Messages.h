@@ -1,6 +1,6 @@
 #pragma once
-#include "client/netcode/NetworkNotificationManager.h"
 #include "client/netcode/messages/GameStateMessageData.h"
+#include "client/netcode/replication/NetworkNotificationManager.h"
 #include "tests/client/netcode/AllMessages.h"
 
 #include <cstdio>

@@ -1,7 +1,7 @@
 // Any file is played as a replay. Seeds: fuzz/seeds/replay.
-#include "client/match/ArenaStartConfig.h"
-#include "client/match/ReplayFile.h"
-#include "client/netcode/CodecContext.h"
+#include "client/match/data/ArenaStartConfig.h"
+#include "client/match/replay/ReplayFile.h"
+#include "client/netcode/codec/CodecContext.h"
 
 using namespace Zanter;
 

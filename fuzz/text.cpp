@@ -1,6 +1,6 @@
 // Texts from other people in labels: whatever their tags, letters and marks, they are set within the room they have.
-#include "engine/canvas/Font.h"
-#include "engine/canvas/TextBlock.h"
+#include "engine/canvas/text/Font.h"
+#include "engine/canvas/text/TextBlock.h"
 #include "engine/text/Utf8.h"
 
 #include <cstdlib>

@@ -1,8 +1,8 @@
 #include "server/ArenaPlan.h"
 
-#include "client/match/Arena.h"
-#include "client/match/ControlZone.h"
-#include "client/match/GameModeBlueprintBase.h"
+#include "client/match/arena/Arena.h"
+#include "client/match/arena/ControlZone.h"
+#include "client/match/modes/GameModeBlueprintBase.h"
 
 namespace Zanter::Server {
 

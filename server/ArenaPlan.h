@@ -1,9 +1,9 @@
 #pragma once
-#include "client/match/GameModeOptions.h"
-#include "client/match/GameModeType.h"
-#include "client/match/GameScoringOptions.h"
-#include "client/netcode/ContentTables.h"
-#include "client/netcode/INetworkedState.h"
+#include "client/match/data/GameModeOptions.h"
+#include "client/match/data/GameModeType.h"
+#include "client/match/data/GameScoringOptions.h"
+#include "client/netcode/replication/ContentTables.h"
+#include "client/netcode/replication/INetworkedState.h"
 #include "engine/math/Bounds.h"
 #include "engine/object/Node.h"
 

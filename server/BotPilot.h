@@ -1,5 +1,5 @@
 #pragma once
-#include "client/netcode/ControlInputClass.h"
+#include "client/netcode/ticks/ControlInputClass.h"
 #include "engine/math/Random.h"
 #include "engine/navigation/NavigationMesh.h"
 

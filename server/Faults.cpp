@@ -1,8 +1,8 @@
 #include "server/Faults.h"
 
-#include "client/startup/config/ParseValue.h"
 #include "client/startup/logging/Logs.h"
-#include "engine/physics/Walker.h"
+#include "client/startup/settings/ParseValue.h"
+#include "engine/physics/CharacterController.h"
 #include "server/Simulation.h"
 
 #include <algorithm>
@@ -77,7 +77,7 @@ void Faults::SendGarbage(std::string_view id) {
   for (uint8_t& byte : noise) byte = uint8_t(random.Bits());
   for (auto& [peer, player] : m_reach.m_players) {
     for (const Buffer& garbage : {Buffer(), Buffer(60'000, 0xFF), noise}) {
-      player.Send(ZanterMessageGroupIds(group), garbage, Delivery::Ordered);
+      player.Send(ZanterMessageGroupIds(group), garbage, Delivery::Reliable);
     }
   }
 }
@@ -93,14 +93,14 @@ void Faults::SendBadValues(std::string_view) { m_snapshots = {SnapshotWriter::Fa
 void Faults::SpoilLine(std::string_view text) {
   static constexpr struct {
     std::string_view m_name;
-    double LineQuality::*m_value;
+    double LinkConditions::*m_value;
     double m_unit;
   } values[] = {
-      {"latency=", &LineQuality::m_latency, 0.001}, {"jitter=", &LineQuality::m_jitter, 0.001},
-      {"loss=", &LineQuality::m_loss, 0.01},        {"duplicate=", &LineQuality::m_doubled, 0.01},
-      {"reorder=", &LineQuality::m_reorder, 0.01},
+      {"latency=", &LinkConditions::m_latency, 0.001}, {"jitter=", &LinkConditions::m_jitter, 0.001},
+      {"loss=", &LinkConditions::m_loss, 0.01},        {"duplicate=", &LinkConditions::m_doubled, 0.01},
+      {"reorder=", &LinkConditions::m_reorder, 0.01},
   };
-  LineQuality quality;
+  LinkConditions quality;
   for (const auto& value : values) {
     const size_t at = text.find(value.m_name);
     if (at == text.npos) continue;

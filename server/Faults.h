@@ -16,7 +16,7 @@ public:
   /// What they need to do harm.
   struct Reach {
     ITransport& m_transport;
-    RoughLine &m_sending, &m_receiving;
+    LinkSimulator &m_sending, &m_receiving;
     std::map<PeerId, Player>& m_players;
     const Clock& m_clock;
     Simulation* m_simulation;  // none at the level of messages alone

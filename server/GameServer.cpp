@@ -1,7 +1,7 @@
 #include "server/GameServer.h"
 
-#include "client/match/GameManagerStartupPhaseEnded.h"
-#include "client/match/GameModeEffectListNotification.h"
+#include "client/match/data/GameManagerStartupPhaseEnded.h"
+#include "client/match/data/GameModeEffectListNotification.h"
 #include "client/netcode/messages/ArenaStartConfigMessageData.h"
 #include "client/netcode/messages/GameModeMatchInfoMessageData.h"
 #include "client/netcode/messages/GivePlayerControlMessageData.h"
@@ -107,7 +107,7 @@ void GameServer::SendSnapshots() {
   for (auto& [id, player] : m_players) {
     if (!player.m_isWatching) continue;
     m_snapshots.Write(m_tick, m_writer, player, m_clock.Date(), fault);
-    player.Send(S2C_GAME_STATE_UPDATED, m_writer, Delivery::Loose);
+    player.Send(S2C_GAME_STATE_UPDATED, m_writer, Delivery::Unreliable);
     ++player.m_snapshots;
   }
 }
@@ -119,7 +119,7 @@ void GameServer::Announce(Notices::Notification notification) {
   }
 }
 
-void GameServer::Tell(Player& player, Notices::Notification notification) {
+void GameServer::Notify(Player& player, Notices::Notification notification) {
   notification->m_NotificationId = m_nextNotification++;
   player.m_notices.Add(notification);
 }
@@ -171,7 +171,7 @@ void GameServer::Talk(Player& player) {
     if (!next.m_isDue(*this, player)) break;
     (this->*next.m_send)(player);
   }
-  for (PingMessageData& ping : player.m_pings) player.Send(ALL_PONG, ping, Delivery::Loose);
+  for (PingMessageData& ping : player.m_pings) player.Send(ALL_PONG, ping, Delivery::Unreliable);
   player.m_pings.clear();
 }
 
@@ -195,13 +195,13 @@ void GameServer::Accept(Player& player) {
   message.m_serverPort = m_transport.Local().m_port;
   message.m_buildVersion = Format("local {0:X8}", m_tables.Hash());
   message.m_sessionId = m_order.m_SessionId;
-  player.Send(S2C_CONNECTIONS_UPDATED, message, Delivery::Ordered);
+  player.Send(S2C_CONNECTIONS_UPDATED, message, Delivery::Reliable);
 }
 
 void GameServer::SendVersion(Player& player) {
   VersionMessageData message;
   message.m_Version = *player.m_version;  // whoever talks to us was built together with us
-  player.Send(ALL_VERSION_INFO, message, Delivery::Ordered);
+  player.Send(ALL_VERSION_INFO, message, Delivery::Reliable);
   if (!m_firstVersion) m_firstVersion = m_clock.Now();
 }
 
@@ -236,7 +236,7 @@ void GameServer::SendArena(Player& player) {
     if (m_faults.m_badDescriptor) pawns.back()->m_pawnDescriptorID = tables.m_PawnDescriptors;
     if (m_faults.m_badTeam) pawns.back()->m_team = 200;
   }
-  player.Send(S2C_ARENA_LOADED, message, Delivery::Ordered);
+  player.Send(S2C_ARENA_LOADED, message, Delivery::Reliable);
 }
 
 void GameServer::SendOptions(Player& player) {
@@ -251,15 +251,15 @@ void GameServer::SendOptions(Player& player) {
   message.m_IsFriendlyFireOn = options.m_FriendlyFireOn;
   message.m_FriendlyFireDamageMultiplier = options.m_FriendlyFireDamageMultiplier;
   message.m_NumberOfTeams = options.m_NumberOfTeams;
-  player.Send(S2C_GAMEMODE_CURRENT_PARAMETERS, message, Delivery::Ordered);
+  player.Send(S2C_GAMEMODE_CURRENT_PARAMETERS, message, Delivery::Reliable);
   player.m_isWatching = true;
-  Tell(player, std::make_shared<GameManagerStartupPhaseEnded>());  // ends the loading screen
-  if (const auto effects = MakeEffects()) Tell(player, effects);   // it has come late
+  Notify(player, std::make_shared<GameManagerStartupPhaseEnded>());  // ends the loading screen
+  if (const auto effects = MakeEffects()) Notify(player, effects);   // it has come late
 }
 
 void GameServer::StartClock(Player& player) {
   MatchStartAllPlayerReadyMessageData message;
-  player.Send(S2C_MATCH_START_ALL_PLAYER_READY, message, Delivery::Ordered);
+  player.Send(S2C_MATCH_START_ALL_PLAYER_READY, message, Delivery::Reliable);
   if (!m_clockStarted) m_clockStarted = m_clock.Now();
 }
 
@@ -267,13 +267,13 @@ void GameServer::GiveControl(Player& player) {
   GivePlayerControlMessageData message;
   message.m_networkID = player.Id();
   message.m_EnableLocalPrediction = true;  // or the client would store no commands
-  player.Send(S2C_GIVE_PLAYER_CONTROL, message, Delivery::Ordered);
+  player.Send(S2C_GIVE_PLAYER_CONTROL, message, Delivery::Reliable);
   if (!m_phases.HasBegun()) m_phases.Begin(m_clock.Now());
 }
 
 void GameServer::SendEnd(Player& player) {
   MatchEndDominationMessageData message = m_referee.Result(m_phases.Timer(m_clock.Now()));
-  player.Send(S2C_MATCH_ENDED, message, Delivery::Ordered);
+  player.Send(S2C_MATCH_ENDED, message, Delivery::Reliable);
   if (m_ended) return;
   m_ended = m_clock.Now();
   Logs::LogAlways(Logs::Cat::GAMEPLAY, "Server: The match ended after {0:F0} s with {1}", message.m_ElapsedTime,
@@ -295,8 +295,8 @@ void GameServer::Take(const NetEvent& event) {
   if (event.m_kind == NetEvent::Answered && !found->second.TakeAnswer(event.m_bytes)) m_transport.Reject(event.m_peer);
   if (event.m_kind != NetEvent::Frame) return;
   static constexpr ZanterMessageGroupIds loose[] = {C2S_CONTROLLER_INPUTS, ALL_PING, ALL_PONG};
-  const bool isLoose = std::ranges::count(loose, ZanterMessageGroupIds(event.m_group));
-  m_receiving.Carry(event, isLoose ? Delivery::Loose : Delivery::Ordered);
+  const bool isUnreliable = std::ranges::count(loose, ZanterMessageGroupIds(event.m_group));
+  m_receiving.Carry(event, isUnreliable ? Delivery::Unreliable : Delivery::Reliable);
 }
 
 void GameServer::TakeFrame(const NetEvent& frame) {

@@ -1,5 +1,5 @@
 #pragma once
-#include "client/netcode/ContentTables.h"
+#include "client/netcode/replication/ContentTables.h"
 #include "engine/world/Clock.h"
 #include "server/ArenaPlan.h"
 #include "server/Faults.h"
@@ -62,7 +62,7 @@ private:
   void MovePawns();
   void PlayArena();
   Notices::Notification MakeEffects() const;
-  void Tell(Player& player, Notices::Notification notification);
+  void Notify(Player& player, Notices::Notification notification);
   void Talk(Player& player);
 
   bool IsComplete() const;
@@ -84,7 +84,7 @@ private:
   const MatchOrder m_order;
   const ArenaPlan m_arena;
   const ServerIdentity* const m_identity;
-  RoughLine m_sending, m_receiving;
+  LinkSimulator m_sending, m_receiving;
   ZanterPacketWriter m_writer;
   ZanterPacketReader m_reader;
 

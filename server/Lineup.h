@@ -1,5 +1,5 @@
 #pragma once
-#include "client/match/ArenaStartConfig.h"
+#include "client/match/data/ArenaStartConfig.h"
 #include "client/netcode/messages/ClientAuthenticationMessageData.h"
 #include "client/netcode/messages/SpawnInfoMessageData.h"
 #include "server/MatchOrder.h"

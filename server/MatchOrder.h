@@ -1,7 +1,7 @@
 #pragma once
-#include "client/match/BotDifficulty.h"
-#include "client/match/BotSpawnMode.h"
-#include "client/match/GameModeType.h"
+#include "client/match/data/BotDifficulty.h"
+#include "client/match/data/BotSpawnMode.h"
+#include "client/match/data/GameModeType.h"
 
 #include <string>
 #include <vector>

@@ -1,5 +1,5 @@
 #pragma once
-#include "client/netcode/INetworkNotification.h"
+#include "client/netcode/replication/INetworkNotification.h"
 
 #include <memory>
 #include <vector>

@@ -1,6 +1,6 @@
 #pragma once
-#include "client/match/GameModeDominationStateToken.h"
-#include "client/match/GameModeOptions.h"
+#include "client/match/data/GameModeDominationStateToken.h"
+#include "client/match/data/GameModeOptions.h"
 #include "server/MatchOrder.h"
 
 #include <array>

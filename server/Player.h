@@ -1,12 +1,12 @@
 #pragma once
-#include "client/netcode/AesGcmBlockCypher.h"
-#include "client/netcode/ZanterMessageGroupIds.h"
+#include "client/netcode/codec/ZanterMessageGroupIds.h"
+#include "client/netcode/crypto/AesGcmBlockCypher.h"
 #include "client/netcode/messages/ClientAuthenticationMessageData.h"
 #include "engine/data/Crypto.h"
 #include "engine/net/ITransport.h"
 #include "server/CommandQueue.h"
+#include "server/LinkSimulator.h"
 #include "server/Notices.h"
-#include "server/RoughLine.h"
 
 #include <optional>
 
@@ -21,7 +21,7 @@ public:
   /// What all players share.
   struct Line {
     ITransport& m_transport;
-    RoughLine& m_sending;
+    LinkSimulator& m_sending;
     ZanterPacketWriter& m_writer;
     ZanterPacketReader& m_reader;
   };

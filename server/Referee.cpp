@@ -34,7 +34,7 @@ void Referee::Play(float seconds) {
     const uint8_t owner = zone.Owner();
     zone.Play(seconds);
     if (zone.Owner() != owner) Reward(zone, owner);
-    if (zone.IsPayday(seconds)) Pay(zone);
+    if (zone.IsScoreTickDue(seconds)) Pay(zone);
   }
   for (size_t team = 0; team < m_holdingTimes.size(); ++team) {
     m_holdingTimes[team][size_t(std::ranges::count(m_zones, team, &Zone::Owner))] += seconds;

@@ -1,6 +1,6 @@
 #pragma once
-#include "client/match/GameModeDominationStateToken.h"
-#include "client/match/GameScoringOptions.h"
+#include "client/match/data/GameModeDominationStateToken.h"
+#include "client/match/data/GameScoringOptions.h"
 #include "client/netcode/messages/MatchEndDominationMessageData.h"
 #include "server/Areas.h"
 #include "server/Lineup.h"

@@ -1,7 +1,7 @@
 #include "server/ServerIdentity.h"
 
-#include "client/foundation/utils/Json.h"
-#include "client/startup/config/Settings.h"
+#include "client/foundation/json/Json.h"
+#include "client/startup/settings/Settings.h"
 #include "engine/content/Files.h"
 
 #include <stdexcept>
@@ -19,7 +19,7 @@ ServerIdentity ServerIdentity::Make() {
   return made;
 }
 
-bool ServerIdentity::TellClient(const Files& dataFolder) const {
+bool ServerIdentity::WriteTrustFile(const Files& dataFolder) const {
   using Quillon::Json, Quillon::JsonValue;
   const Files::Contents file = dataFolder.Read(ConfigurationSource::LocalFile);
   if (!file && !file.m_isMissing) return false;

@@ -17,7 +17,7 @@ struct ServerIdentity {
   static ServerIdentity Make();
   /// Tells a client to encrypt and to trust this server, by the local configuration in its data folder. Other settings
   /// there stay. False when that can't be read or written.
-  bool TellClient(const Files& dataFolder) const;
+  bool WriteTrustFile(const Files& dataFolder) const;
 };
 
 }  // namespace Zanter::Server

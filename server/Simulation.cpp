@@ -1,16 +1,16 @@
 #include "server/Simulation.h"
 
-#include "client/match/Arena.h"
-#include "client/match/MatchClocks.h"
-#include "client/match/SpawnDoor.h"
-#include "client/match/SpawnPoint.h"
-#include "client/netcode/MessageCompressors.h"
-#include "client/pawn/AppliedMovementSystemHandler.h"
+#include "client/match/arena/Arena.h"
+#include "client/match/spawning/SpawnDoor.h"
+#include "client/match/spawning/SpawnPoint.h"
+#include "client/netcode/codec/MessageCompressors.h"
+#include "client/netcode/ticks/MatchClocks.h"
+#include "client/pawn/movement/AppliedMovementSystemHandler.h"
 #include "engine/content/Content.h"
 #include "engine/object/Node.h"
+#include "engine/physics/CharacterController.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
-#include "engine/physics/Walker.h"
 
 namespace Zanter::Server {
 namespace {

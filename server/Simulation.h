@@ -1,7 +1,7 @@
 #pragma once
-#include "client/pawn/ISimulationWorld.h"
-#include "client/pawn/PawnProto.h"
-#include "client/pawn/PawnTables.h"
+#include "client/pawn/core/ISimulationWorld.h"
+#include "client/pawn/core/PawnProto.h"
+#include "client/pawn/data/PawnTables.h"
 #include "engine/physics/CollisionWorld.h"
 #include "engine/world/Clock.h"
 #include "engine/world/World.h"

@@ -1,6 +1,6 @@
 #include "server/SnapshotWriter.h"
 
-#include "client/match/GameModeEffectListNotification.h"
+#include "client/match/data/GameModeEffectListNotification.h"
 #include "server/Player.h"
 #include "server/Simulation.h"
 

@@ -73,7 +73,7 @@ void Zone::Advance(uint8_t team, float share) {
   m_state.m_CurrentState = Captured;
 }
 
-bool Zone::IsPayday(float seconds) {
+bool Zone::IsScoreTickDue(float seconds) {
   if (Owner() == Nobody) return false;
   m_state.m_ZoneTickProgress += Share(seconds, m_rules.m_TimeIntervalToApplyEffect);
   if (m_state.m_ZoneTickProgress < 1) return false;

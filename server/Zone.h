@@ -1,5 +1,5 @@
 #pragma once
-#include "client/match/ControlZone.h"
+#include "client/match/arena/ControlZone.h"
 
 namespace Zanter {
 struct SpawnInfoMessageData;
@@ -17,7 +17,7 @@ public:
 
   void Play(float seconds);
   /// True when it is worth something to its owner: every few seconds.
-  bool IsPayday(float seconds);
+  bool IsScoreTickDue(float seconds);
 
   const ControlZone& Rules() const { return m_rules; }
   ControlZoneMessageData& State() { return m_state; }

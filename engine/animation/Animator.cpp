@@ -18,8 +18,8 @@ Animator::~Animator() = default;
 void Animator::WhenWoken() {
   if (m_graph && !m_player) SetGraph(m_graph);
 }
-void Animator::WhenEnabled() { GetWorld().At(Moment::Animation).Add(Bind<&Animator::EachAnimation>(this)); }
-void Animator::WhenDisabled() { GetWorld().At(Moment::Animation).Remove(Bind<&Animator::EachAnimation>(this)); }
+void Animator::WhenEnabled() { GetWorld().At(FramePhase::Animation).Add(Bind<&Animator::EachAnimation>(this)); }
+void Animator::WhenDisabled() { GetWorld().At(FramePhase::Animation).Remove(Bind<&Animator::EachAnimation>(this)); }
 
 void Animator::EachAnimation() {
   if (!IsActive()) return;  // switched off by another one
@@ -66,7 +66,7 @@ void Animator::Rebind() {
 void Animator::Step(float seconds) {
   if (!m_player || !m_graph) return;
   m_player->Step(seconds * Max(m_speed, 0));
-  TellChanges();
+  RaiseChanges();
   Sample();
   MakeCalls();
   Write();
@@ -75,7 +75,7 @@ void Animator::Step(float seconds) {
 
 // What happens on the way: listeners may play something else, or another graph ---------------------------------------
 
-void Animator::TellChanges() {
+void Animator::RaiseChanges() {
   const std::vector<GraphPlayer::Change> changes = std::exchange(m_player->m_changes, {});
   for (const auto& [isEntered, state] : changes) (isEntered ? m_entered : m_left).Raise(state);
 }

@@ -101,7 +101,7 @@ private:
   void WhenEnabled() override;
   void WhenDisabled() override;
   void EachAnimation();
-  void TellChanges();
+  void RaiseChanges();
   void MakeCalls();
   /// What all layers together make of the bones.
   void Sample();

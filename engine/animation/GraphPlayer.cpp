@@ -114,7 +114,7 @@ void GraphPlayer::Enter(size_t index, Playing& place, const State& state, double
   place.m_hasMoved = false;
   Weigh(place);
   if (place.m_length <= 0) place.m_time = 1;
-  m_changes.push_back({true, Tell(index, place)});
+  m_changes.push_back({true, StateOf(index, place)});
 }
 
 void GraphPlayer::EndFade(size_t index) {
@@ -151,7 +151,7 @@ void GraphPlayer::Move(size_t index, Playing& playing, double seconds, float wei
       for (size_t call = 0; call < clip.m_calls.size(); ++call) {
         const double at = clip.m_length > 0 ? round + double(clip.m_calls[call].m_time / clip.m_length) : 1;
         if (at <= from || at > to) continue;
-        AnimationState state = Tell(index, playing);
+        AnimationState state = StateOf(index, playing);
         state.m_weight = weight * playing.m_weights[i];
         m_calls.push_back({state, used, call});
       }
@@ -172,14 +172,14 @@ float GraphPlayer::SecondsIn(size_t clip, const Playing& playing) const {
   return float(std::min(playing.m_time - whole, 1.0)) * m_graph.Clips()[clip].m_clip->m_length;
 }
 
-AnimationState GraphPlayer::Tell(size_t layer, const Playing& playing) const {
+AnimationState GraphPlayer::StateOf(size_t layer, const Playing& playing) const {
   if (!playing.m_state) return {.m_layer = int(layer)};
   return {int(layer), playing.m_state->m_id, playing.m_length, playing.m_state->m_loops, float(playing.m_time)};
 }
 
 std::optional<AnimationState> GraphPlayer::Next(size_t layer) const {
   const Playing& next = m_layers[layer].m_next;
-  return next.m_state ? std::optional(Tell(layer, next)) : std::nullopt;
+  return next.m_state ? std::optional(StateOf(layer, next)) : std::nullopt;
 }
 
 }  // namespace Engine

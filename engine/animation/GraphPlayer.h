@@ -16,7 +16,7 @@ public:
   /// Goes to a state, as a transition would.
   void Play(size_t layer, const AnimationGraph::State& state, float fade, float at);
 
-  AnimationState Now(size_t layer) const { return Tell(layer, m_layers[layer].m_now); }
+  AnimationState Now(size_t layer) const { return StateOf(layer, m_layers[layer].m_now); }
   /// The state into which the layer fades at present.
   std::optional<AnimationState> Next(size_t layer) const;
 
@@ -67,7 +67,7 @@ private:
     }
   }
   float SecondsIn(size_t clip, const Playing& playing) const;
-  AnimationState Tell(size_t layer, const Playing& playing) const;
+  AnimationState StateOf(size_t layer, const Playing& playing) const;
 
   void StepLayer(size_t layer, double seconds);
   const Transition* FindDue(size_t layer);

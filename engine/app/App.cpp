@@ -2,7 +2,7 @@
 
 #include "engine/app/Dump.h"
 #include "engine/app/EngineTypes.h"
-#include "engine/canvas/Canvases.h"
+#include "engine/canvas/core/Canvases.h"
 #include "engine/data/Picture.h"
 #include "engine/device/Device.h"
 #include "engine/input/InputScript.h"
@@ -55,7 +55,7 @@ App::App(const AppOptions& options)
   AddSounds();
   m_scenes = std::make_unique<Scenes>(*m_world, m_content);
   m_world->Provide(*m_scenes);
-  m_world->At(Moment::Input).Add(Bind(this, [this] { m_input->Update(m_clock->Now()); }));
+  m_world->At(FramePhase::Input).Add(Bind(this, [this] { m_input->Update(m_clock->Now()); }));
   std::signal(SIGINT, [](int) { s_asked = 1; });
   std::signal(SIGTERM, [](int) { s_asked = 1; });
 }

@@ -1,17 +1,17 @@
 #include "engine/app/Dump.h"
 
-#include "engine/canvas/Canvases.h"
-#include "engine/object/ITells.h"
+#include "engine/canvas/core/Canvases.h"
+#include "engine/object/IDebugText.h"
 #include "engine/type/Names.h"
 #include "engine/world/World.h"
 
 namespace Engine {
 namespace {
 
-std::string Tell(const Component& component) {
+std::string Describe(const Component& component) {
   std::string text = ClassName(component);
-  const auto* telling = dynamic_cast<const ITells*>(&component);
-  if (const std::string more = telling ? telling->Tell() : ""; !more.empty()) text += " " + more;
+  const auto* telling = dynamic_cast<const IDebugText*>(&component);
+  if (const std::string more = telling ? telling->DebugText() : ""; !more.empty()) text += " " + more;
   return component.IsEnabled() ? text : "(" + text + ")";
 }
 
@@ -20,7 +20,7 @@ void DumpNode(const Node& node, const Node* selected, size_t depth, std::string&
   to += node.IsActive() ? node.Name() : "(" + node.Name() + ")";
   const char* separator = ": ";
   for (const auto& component : node.Components()) {
-    to += separator + Tell(*component);
+    to += separator + Describe(*component);
     separator = ", ";
   }
   if (&node == selected) to += " <- selected";

@@ -1,7 +1,7 @@
 #include "engine/app/TestApp.h"
 
-#include "engine/canvas/Canvases.h"
-#include "engine/canvas/Label.h"
+#include "engine/canvas/core/Canvases.h"
+#include "engine/canvas/text/Label.h"
 #include "engine/render/Renderer.h"
 
 #include <unistd.h>

@@ -1,18 +1,18 @@
 #include "engine/canvas/CanvasTypes.h"
 
-#include "engine/canvas/Arrangement.h"
-#include "engine/canvas/Canvas.h"
-#include "engine/canvas/DropDown.h"
-#include "engine/canvas/Font.h"
-#include "engine/canvas/Graphic.h"
-#include "engine/canvas/Group.h"
-#include "engine/canvas/Image.h"
-#include "engine/canvas/Label.h"
-#include "engine/canvas/Rect.h"
-#include "engine/canvas/ScrollView.h"
-#include "engine/canvas/Slider.h"
-#include "engine/canvas/TextInput.h"
-#include "engine/canvas/TouchControl.h"
+#include "engine/canvas/core/Canvas.h"
+#include "engine/canvas/core/Group.h"
+#include "engine/canvas/core/Rect.h"
+#include "engine/canvas/drawing/Graphic.h"
+#include "engine/canvas/drawing/Image.h"
+#include "engine/canvas/layout/Arrangement.h"
+#include "engine/canvas/text/Font.h"
+#include "engine/canvas/text/Label.h"
+#include "engine/canvas/widgets/DropDown.h"
+#include "engine/canvas/widgets/OnScreenInput.h"
+#include "engine/canvas/widgets/ScrollView.h"
+#include "engine/canvas/widgets/Slider.h"
+#include "engine/canvas/widgets/TextInput.h"
 #include "engine/type/Types.h"
 
 namespace Engine {
@@ -20,7 +20,7 @@ namespace Engine {
 void AddCanvasTypes(Types& types) {
   types.Module("Canvas")
       .Add<Rect, Canvas, Group, Clip, Graphic, Arrangement, Row, Column, Grid, Sprite, Font, Image, Label, Widget,
-           Button, Toggle, Slider, ScrollBar, ScrollView, TextInput, DropDown, TouchControl>();
+           Button, Toggle, Slider, ScrollBar, ScrollView, TextInput, DropDown, OnScreenInput>();
 }
 
 }  // namespace Engine

@@ -21,7 +21,7 @@ namespace {
 namespace fs = std::filesystem;
 
 std::string_view LastPart(std::string_view path) { return path.substr(path.rfind('/') + 1); }
-std::string WithEnding(std::string_view path) { return std::string(path) + ".json"; }
+std::string WithExtension(std::string_view path) { return std::string(path) + ".json"; }
 
 /// "./Props/Door" would give a second object of the same file.
 bool IsPlain(std::string_view path) { return fs::path(path).lexically_normal() == path; }
@@ -53,7 +53,7 @@ void Content::AddFolder(std::string folder) { m_folders.emplace_back(std::move(f
 // Files --------------------------------------------------------------------------------------------------------------
 
 bool Content::Has(std::string_view path) const {
-  return m_files.contains(path) || (IsPlain(path) && HasText(WithEnding(path)));
+  return m_files.contains(path) || (IsPlain(path) && HasText(WithExtension(path)));
 }
 
 bool Content::HasText(std::string_view name) const {
@@ -96,7 +96,7 @@ std::vector<std::string> Content::PathsBelow(std::string_view folder) const {
 }
 
 std::unique_ptr<ContentFile> Content::Parse(std::string_view path) const {
-  Files::Contents file = Read(WithEnding(path));
+  Files::Contents file = Read(WithExtension(path));
   return file && IsPlain(path) ? std::make_unique<ContentFile>(std::string(path), std::move(file.m_bytes)) : nullptr;
 }
 
@@ -105,14 +105,14 @@ ContentFile* Content::Open(std::string_view path) {
   if (known == m_files.end()) {
     std::unique_ptr<ContentFile> file = Parse(path);
     if (!file) {
-      Report(WithEnding(path) + ": there is no such file");
+      Report(WithExtension(path) + ": there is no such file");
       return nullptr;
     }
     known = m_files.emplace(path, std::move(file)).first;
   }
   ContentFile& file = *known->second;
   const std::string& error = file.m_document.Error();
-  if (!error.empty()) Report(WithEnding(path) + ":" + error);
+  if (!error.empty()) Report(WithExtension(path) + ":" + error);
   return error.empty() ? &file : nullptr;
 }
 
@@ -135,12 +135,12 @@ void Content::Report(std::string problem) {
 }
 
 void Content::ReportClass(std::string_view path, const std::type_info& wanted) {
-  Report(Format("{0}: this is no {1}", WithEnding(path), ClassName(wanted)));
+  Report(Format("{0}: this is no {1}", WithExtension(path), ClassName(wanted)));
 }
 
 bool Content::Accept(const ContentFile& file, const std::string& errors) {
   std::istringstream lines(errors);
-  for (std::string line; std::getline(lines, line);) Report(WithEnding(file.m_path) + ":" + line);
+  for (std::string line; std::getline(lines, line);) Report(WithExtension(file.m_path) + ":" + line);
   return errors.empty() || m_mode == Mode::Tolerant;
 }
 
@@ -163,7 +163,7 @@ Object* Content::LoadObject(std::string_view path) {
 bool Content::MakeAsset(const ContentFile& file, std::unique_ptr<Object>& place) {
   const Json& record = file.m_document.Root();
   const TypeInfo* type = g_types.Find(record["type"].AsText());
-  const bool isAsset = type && !type->GetMarks().Find<ComponentKind>();
+  const bool isAsset = type && !type->GetAttributes().Find<ComponentKind>();
   ContentReader reader(*this, file);
   if (isAsset) place = type->Make<Object>();
   if (place) {
@@ -201,9 +201,9 @@ const NodePlan* Content::PlanOf(std::string_view path) {
   using Step = ContentFile::Step;
   ContentFile* file = Open(path);
   if (!file) return nullptr;
-  if (file->IsAsset()) Report(WithEnding(path) + ": this is no template");
+  if (file->IsAsset()) Report(WithExtension(path) + ": this is no template");
   if (file->m_planning == Step::Begun) {
-    Report(WithEnding(path) + ": this template uses itself");
+    Report(WithExtension(path) + ": this template uses itself");
     file->m_planning = Step::Refused;
   }
   if (file->m_planning == Step::None && !file->IsAsset()) {

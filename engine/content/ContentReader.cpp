@@ -105,7 +105,7 @@ void ContentReader::FindInChild(const Json& component, const TypeInfo& type, con
   const std::string& wanted = field.m_type->m_target();
   Node* child = m_home->Child(field.m_name);
   if (child && Refer(*static_cast<RefBase*>(field.In(object)), *child, {}, wanted)) return;
-  if (!m_content.IsStrict() || field.m_marks.Find<MayBeEmpty>()) return;
+  if (!m_content.IsStrict() || field.m_attributes.Find<MayBeEmpty>()) return;
   const TypeInfo* target = g_types.Find(wanted);
   const bool isInTree = wanted == "Node" || (target && target->FindPart(typeid(Component)));
   if (isInTree) Fail(component, Format("{0}.{1}: no child of that name is a {2}", type.Name(), field.m_name, wanted));

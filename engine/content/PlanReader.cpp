@@ -79,7 +79,7 @@ void PlanReader::Read(const Json& record, int depth, NodePlan& plan) {
   for (const Json& listed : record["components"].Items()) {
     const std::string_view name = listed["type"].AsText();
     const TypeInfo* type = g_types.Find(name);
-    const auto* kind = type ? type->GetMarks().Find<ComponentKind>() : nullptr;
+    const auto* kind = type ? type->GetAttributes().Find<ComponentKind>() : nullptr;
     if (!kind || !type->CanMake()) {
       m_reader.Fail(listed, Format("there is no component called \"{0}\"", name));
       continue;

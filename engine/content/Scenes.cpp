@@ -19,10 +19,10 @@ Routine::Awaiter operator co_await(const std::shared_ptr<SceneWork>& work) { ret
 
 Scenes::Scenes(World& world, Content& content) : m_world(world), m_content(content), m_all(content.PathsBelow(Folder)) {
   for (std::string& path : m_all) path.erase(0, Folder.size());
-  m_world.At(Moment::Arrivals).Add(Bind<&Scenes::Arrive>(this));
+  m_world.At(FramePhase::Arrivals).Add(Bind<&Scenes::Arrive>(this));
 }
 
-Scenes::~Scenes() { m_world.At(Moment::Arrivals).RemoveAllOf(this); }
+Scenes::~Scenes() { m_world.At(FramePhase::Arrivals).RemoveAllOf(this); }
 
 bool Scenes::IsUnderWay(std::string_view name, bool isLoading) const {
   return std::any_of(m_works.begin(), m_works.end(), [&](const auto& work) {

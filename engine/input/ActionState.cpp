@@ -19,7 +19,7 @@ void ActionState::Change(float value, double time, std::vector<ActionNews>& news
   if (side == m_side) return;
 
   if (m_side > 0) {
-    TellHeldFor(time, news);
+    RaiseHeldFor(time, news);
     news.push_back({time, &m_released, m_is.m_id});
     m_up = true;
   }
@@ -34,7 +34,7 @@ void ActionState::Change(float value, double time, std::vector<ActionNews>& news
 }
 
 void ActionState::BeginFrame(double now, std::vector<ActionNews>& news) {
-  if (m_side > 0) TellHeldFor(now, news);
+  if (m_side > 0) RaiseHeldFor(now, news);
   m_wasHeld = m_held;
   m_held = m_side > 0 || m_down;
   m_wentDown = m_down;
@@ -52,7 +52,7 @@ Event<int>& ActionState::WhenHeldFor(float seconds) {
   return m_heldFor.emplace_back(HeldFor{seconds}).m_event;
 }
 
-void ActionState::TellHeldFor(double now, std::vector<ActionNews>& news) {
+void ActionState::RaiseHeldFor(double now, std::vector<ActionNews>& news) {
   for (HeldFor& held : m_heldFor) {
     const double due = m_since + held.m_seconds;
     if (!held.m_isWaiting || due > now) continue;

@@ -40,7 +40,7 @@ private:
     bool m_isWaiting = false;  // for the present press to last so long
     Event<int> m_event;
   };
-  void TellHeldFor(double now, std::vector<ActionNews>& news);
+  void RaiseHeldFor(double now, std::vector<ActionNews>& news);
 
   float m_value = 0;
   int m_side = 0;  // that is pressed: 1, -1, or 0 for none

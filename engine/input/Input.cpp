@@ -68,11 +68,11 @@ void Input::Update(double now) {
   }
   for (auto& [id, action] : m_actions) action.BeginFrame(now, m_news);
   if (m_lastActive != lastActive && LastActive()) m_lastActiveChanged.Raise(*LastActive());
-  TellNews();
+  RaiseNews();
 }
 
 /// In the order in which things happened, which is the same at every frame rate.
-void Input::TellNews() {
+void Input::RaiseNews() {
   const auto earlier = [](const ActionNews& a, const ActionNews& b) { return a.m_time < b.m_time; };
   for (auto i = m_news.begin(); i != m_news.end(); ++i) {
     std::rotate(std::upper_bound(m_news.begin(), i, *i, earlier), i, i + 1);

@@ -106,7 +106,7 @@ private:
   void SetValue(Element element, float value);
   void SwitchBindings();
   void Settle(ActionState& action);
-  void TellNews();
+  void RaiseNews();
 
   Device& m_device;
   const InputMap& m_map;

@@ -46,7 +46,7 @@ bool Pointers::ApplyMouse(const InputEvent& event) {
     Move(finger, event.m_position);
   } else {
     const bool sideways = event.m_element == Element::MouseWheelX;
-    Tell(PointerEvent::Kind::Scroll, finger, sideways ? Vec2{event.m_value, 0} : Vec2{0, event.m_value});
+    Emit(PointerEvent::Kind::Scroll, finger, sideways ? Vec2{event.m_value, 0} : Vec2{0, event.m_value});
   }
   return true;
 }
@@ -60,22 +60,22 @@ void Pointers::CancelAll() {
 void Pointers::Press(Finger& finger, int source) {
   finger.m_down = true;
   finger.m_source = source;
-  Tell(PointerEvent::Kind::Press, finger);
+  Emit(PointerEvent::Kind::Press, finger);
 }
 
 void Pointers::Lift(Finger& finger, PointerEvent::Kind how) {
   finger.m_down = false;
-  Tell(how, finger);
+  Emit(how, finger);
 }
 
 void Pointers::Move(Finger& finger, Vec2 partsOfScreen) {
   const Vec2 to = Pixels(partsOfScreen), movement = to - finger.m_position;
   if (movement == Vec2()) return;
   finger.m_position = to;
-  Tell(PointerEvent::Kind::Move, finger, movement);
+  Emit(PointerEvent::Kind::Move, finger, movement);
 }
 
-void Pointers::Tell(PointerEvent::Kind kind, Finger& finger, Vec2 movement) {
+void Pointers::Emit(PointerEvent::Kind kind, Finger& finger, Vec2 movement) {
   m_changed.Raise({kind, int(&finger - m_fingers.data()), finger.m_position, movement, finger.m_source == Mouse});
 }
 

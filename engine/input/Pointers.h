@@ -45,7 +45,7 @@ private:
   static constexpr int Mouse = -1;  // as a source
 
   bool ApplyMouse(const InputEvent& event);
-  void Tell(PointerEvent::Kind kind, Finger& finger, Vec2 movement = {});
+  void Emit(PointerEvent::Kind kind, Finger& finger, Vec2 movement = {});
   void Move(Finger& finger, Vec2 partsOfScreen);
   void Press(Finger& finger, int source);
   void Lift(Finger& finger, PointerEvent::Kind how);

@@ -64,7 +64,7 @@ void Publish(const LogEntry& entry) {
   if (!LogEvent::IsInListener()) AllListeners().m_logged.Raise(entry);
 }
 
-std::string TellCaught() {
+std::string LogCaught() {
   try {
     throw;
   } catch (const std::exception& error) { return error.what(); } catch (...) {
@@ -80,7 +80,7 @@ void Log(LogKind kind, std::string_view text, const Object* context) {
 }
 
 void ReportCaught(const Object* context) noexcept {
-  Publish({LogKind::Exception, TellCaught(), Stack::OfCaught().ToString(), context});
+  Publish({LogKind::Exception, LogCaught(), Stack::OfCaught().ToString(), context});
 }
 
 void AddLogListener(const LogListener& listener) { AllListeners().m_logged.Add(listener); }

@@ -18,7 +18,7 @@ struct Plane {
   constexpr Vec3 Nearest(Vec3 p) const { return p - m_normal * Distance(p); }
 
   /// Tells whether the ray meets the plane, and at which of its distances.
-  constexpr bool Meets(const Ray& ray, float& distance) const {
+  constexpr bool Raycast(const Ray& ray, float& distance) const {
     const float approach = -Dot(m_normal, ray.m_direction);
     if (Near(approach, 0)) return false;
     distance = Distance(ray.m_origin) / approach;

@@ -11,22 +11,22 @@ constexpr PeerId ServerPeer = 0, LastPeer = 120;
 
 /// Ordered frames arrive once and in the order in which they were sent. Loose ones may get lost or overtake each other,
 /// and wait for nobody.
-enum class Delivery { Ordered, Loose };
+enum class Delivery { Reliable, Unreliable };
 
 /// Why a connection has ended: the other end left it, this end closed it, the other end refused it before the
 /// acceptance, or nothing has come from there for too long.
-enum class Ending { Left, Closed, Rejected, Silent };
+enum class DisconnectReason { Left, Closed, Rejected, Silent };
 
 struct NetEvent {
   enum Kind { Bound, BindFailed, ConnectFailed, Joined, Challenged, Answered, Accepted, Frame, Disconnected };
 
   Kind m_kind = Frame;
-  PeerId m_peer = ServerPeer;      // the other end
-  uint32_t m_step = 0;             // Frame: rises with every frame of its sender
-  uint16_t m_group = 0;            // Frame
-  Bytes m_bytes = {};              // Challenged, Answered, Frame: valid during the call
-  Ending m_ending = Ending::Left;  // Disconnected
-  uint32_t m_code = 0;             // Disconnected: the number that was given by whoever ended it
+  PeerId m_peer = ServerPeer;                          // the other end
+  uint32_t m_step = 0;                                 // Frame: rises with every frame of its sender
+  uint16_t m_group = 0;                                // Frame
+  Bytes m_bytes = {};                                  // Challenged, Answered, Frame: valid during the call
+  DisconnectReason m_reason = DisconnectReason::Left;  // Disconnected
+  uint32_t m_code = 0;                                 // Disconnected: the number that was given by whoever ended it
 };
 
 struct ConnectOptions {

@@ -64,8 +64,8 @@ public:
   Wires(const Clock& clock, uint32_t seed) : m_clock(clock), m_random(seed) {}
 
   struct Line {
-    End* m_ends[2] = {};           // client and server; none once that one has let go
-    double m_lastOrdered[2] = {};  // when the last ordered packet for that end is due
+    End* m_ends[2] = {};            // client and server; none once that one has let go
+    double m_lastReliable[2] = {};  // when the last ordered packet for that end is due
     double m_cutSince = Never;
     int SideOf(const End* end) const { return m_ends[1] == end; }
   };
@@ -80,7 +80,7 @@ public:
   void WhenQualityChanged();
 
   const Clock& m_clock;
-  LineQuality m_quality;
+  LinkConditions m_quality;
   std::map<uint16_t, End*> m_ports;
   std::map<Link, Line> m_lines;
 
@@ -124,9 +124,9 @@ bool MemoryNetwork::Wires::Connect(End& client, Address server) {
   if (Luck() < Loss(line)) return false;
   const Link link = ++m_lastLink;
   Line& made = m_lines[link] = line;
-  Send(made, link, 1, Arrivals::Linked, {}, Delivery::Ordered);
-  made.m_lastOrdered[0] = made.m_lastOrdered[1] + Delay();  // the answer has the same way before it
-  Send(made, link, 0, Arrivals::Linked, {}, Delivery::Ordered);
+  Send(made, link, 1, Arrivals::Linked, {}, Delivery::Reliable);
+  made.m_lastReliable[0] = made.m_lastReliable[1] + Delay();  // the answer has the same way before it
+  Send(made, link, 0, Arrivals::Linked, {}, Delivery::Reliable);
   return true;
 }
 
@@ -137,7 +137,7 @@ void MemoryNetwork::Wires::Send(Line& line, Link link, int toSide, Arrivals::Kin
   const double loss = Loss(line), now = m_clock.Now();
   const size_t packets = 1 + bytes.size() / PacketSize;
   double due = now + Delay();
-  if (delivery == Delivery::Loose) {
+  if (delivery == Delivery::Unreliable) {
     for (size_t i = 0; i < packets; ++i) {
       if (Luck() < loss) return;
     }
@@ -153,7 +153,7 @@ void MemoryNetwork::Wires::Send(Line& line, Link link, int toSide, Arrivals::Kin
       while (Luck() < loss) arrives += 2 * m_quality.m_latency + m_quality.m_jitter + 0.01;
       latest = std::max(latest, arrives);
     }
-    due = line.m_lastOrdered[toSide] = std::max(latest, line.m_lastOrdered[toSide]);
+    due = line.m_lastReliable[toSide] = std::max(latest, line.m_lastReliable[toSide]);
   }
   Put(*to, due, {kind, link, std::move(bytes)});
 }
@@ -164,7 +164,7 @@ void MemoryNetwork::Wires::LetGo(Link link, const End* end) {
   Line& line = found->second;
   const int side = line.SideOf(end);
   if (line.m_ends[side] != end) return;
-  Send(line, link, 1 - side, Arrivals::Left, {}, Delivery::Ordered);
+  Send(line, link, 1 - side, Arrivals::Left, {}, Delivery::Reliable);
   line.m_ends[side] = nullptr;
   if (!line.m_ends[1 - side]) m_lines.erase(found);
 }
@@ -185,7 +185,7 @@ void MemoryNetwork::Wires::WhenQualityChanged() {
       const auto line = m_lines.find(packet.m_link);
       if (line == m_lines.end()) continue;
       Send(line->second, packet.m_link, line->second.SideOf(end), packet.m_kind, std::move(packet.m_bytes),
-           Delivery::Ordered);
+           Delivery::Reliable);
     }
   }
 }
@@ -269,7 +269,7 @@ void MemoryNetwork::End::SimulateLoss(double share) {
 MemoryNetwork::MemoryNetwork(const Clock& clock, uint32_t seed) : m_wires(std::make_shared<Wires>(clock, seed)) {}
 MemoryNetwork::~MemoryNetwork() = default;
 
-void MemoryNetwork::SetQuality(const LineQuality& quality) {
+void MemoryNetwork::SetQuality(const LinkConditions& quality) {
   m_wires->m_quality = quality;
   m_wires->WhenQualityChanged();
 }

@@ -5,7 +5,7 @@
 namespace Engine {
 
 /// How well a line works. Times are in seconds, shares from 0 to 1.
-struct LineQuality {
+struct LinkConditions {
   double m_latency = 0;  // one way
   double m_jitter = 0;   // up to so much longer
   double m_loss = 0;     // of packets; 1 cuts the line
@@ -21,7 +21,7 @@ public:
   ~MemoryNetwork() override;
 
   /// Holds for what is sent from now on.
-  void SetQuality(const LineQuality&);
+  void SetQuality(const LinkConditions&);
 
   std::unique_ptr<ITransport> NewTransport() override;
   /// A server that lives as long as the network.

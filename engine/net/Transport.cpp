@@ -23,7 +23,7 @@ template <class T> T ReadNumber(Bytes from) {
   return number;
 }
 
-void Tell(LogKind kind, const std::string& text) {
+void LogTransport(LogKind kind, const std::string& text) {
   g_transportLog.HasListeners() ? g_transportLog.Raise(kind, text) : Log(kind, text);
 }
 
@@ -38,7 +38,7 @@ struct Transport::Step {
   uint16_t m_group;
   bool m_byServer;
   Stage m_from, m_to;
-  NetEvent::Kind m_told;
+  NetEvent::Kind m_handlers;
 };
 const Transport::Step Transport::s_steps[] = {
     {Question, true, Stage::Joined, Stage::Challenged, NetEvent::Challenged},
@@ -70,7 +70,7 @@ Transport::~Transport() {
 
 bool Transport::Begin(bool hosting, double silence) {
   if (m_begun) {
-    Tell(LogKind::Error, "A transport serves one connection or one server: make a new one.");
+    LogTransport(LogKind::Error, "A transport serves one connection or one server: make a new one.");
     return false;
   }
   m_begun = true;
@@ -105,7 +105,7 @@ void Transport::Advance(PeerId id, uint16_t group, Bytes bytes) {
   if (!Find(id)) return;  // has left meanwhile
   Peer& peer = m_peers[id];
   if (step.m_byServer != m_hosting || step.m_from != peer.m_stage) {
-    Tell(LogKind::Error, "Not the moment for step " + std::to_string(group) + " of the handshake; ignored.");
+    LogTransport(LogKind::Error, "Not the moment for step " + std::to_string(group) + " of the handshake; ignored.");
     return;
   }
   SetStage(peer, step.m_to);
@@ -120,21 +120,22 @@ void Transport::Close(PeerId id, uint16_t group, uint32_t code) {
   const Link link = std::exchange(m_peers[id], {}).m_link;
   SendOwn(link, group, NumberBytes(code));
   Release(link);
-  m_own.push_back({.m_kind = NetEvent::Disconnected, .m_peer = id, .m_ending = Ending::Closed, .m_code = code});
+  m_own.push_back(
+      {.m_kind = NetEvent::Disconnected, .m_peer = id, .m_reason = DisconnectReason::Closed, .m_code = code});
 }
 
 void Transport::Send(PeerId peer, uint16_t group, Bytes bytes, Delivery delivery) {
   if (!IsConnected(peer)) return;
   if (group <= Last || bytes.size() > Frame::MaxSize) {
-    Tell(LogKind::Error,
-         "Frame of group " + std::to_string(group) + " and " + std::to_string(bytes.size()) + " bytes can't be sent.");
+    LogTransport(LogKind::Error, "Frame of group " + std::to_string(group) + " and " + std::to_string(bytes.size()) +
+                                     " bytes can't be sent.");
     return;
   }
   Carry(m_peers[peer].m_link, {++m_step, group, bytes}, delivery, !m_gone);
 }
 
 void Transport::SendOwn(Link link, uint16_t group, Bytes bytes) {
-  Carry(link, {++m_step, group, bytes}, Delivery::Ordered, !m_gone);
+  Carry(link, {++m_step, group, bytes}, Delivery::Reliable, !m_gone);
 }
 
 bool Transport::IsConnected(PeerId id) const {
@@ -188,7 +189,7 @@ bool Transport::Take(const Arrivals& arrivals, const Arrivals::Arrival& arrival)
   if (peer == m_peers.end()) return true;  // was closed here meanwhile
   const PeerId id = PeerId(peer - m_peers.begin());
   if (arrival.m_kind == Arrivals::Received) return TakeFrame(id, arrivals.BytesOf(arrival));
-  return End(id, arrival.m_kind == Arrivals::Silent ? Ending::Silent : Ending::Left, 0);
+  return End(id, arrival.m_kind == Arrivals::Silent ? DisconnectReason::Silent : DisconnectReason::Left, 0);
 }
 
 bool Transport::Join(Link link) {
@@ -227,33 +228,33 @@ bool Transport::TakeFrame(PeerId id, Bytes bytes) {
   if (event.m_group == Refusal || event.m_group == Goodbye) {
     if (event.m_bytes.size() != 4) return Drop(peer);
     const bool rejected = event.m_group == Refusal && peer.m_stage != Stage::Accepted;
-    return End(id, rejected ? Ending::Rejected : Ending::Left, number);
+    return End(id, rejected ? DisconnectReason::Rejected : DisconnectReason::Left, number);
   }
 
   const auto step =
       std::find_if(std::begin(s_steps), std::end(s_steps), [&](const Step& s) { return s.m_group == event.m_group; });
   if (step == std::end(s_steps) || step->m_byServer == m_hosting || step->m_from != peer.m_stage) return Drop(peer);
-  if (step->m_told == NetEvent::Accepted) {
+  if (step->m_handlers == NetEvent::Accepted) {
     if (number < 1 || number > LastPeer) return Drop(peer);
     m_self = number;
   }
   m_connectUntil = 0;
   SetStage(peer, step->m_to);
-  event.m_kind = step->m_told;
+  event.m_kind = step->m_handlers;
   return Raise(event);
 }
 
 bool Transport::Drop(Peer& peer) {
   ++m_refused;
   if (!std::exchange(peer.m_warned, true))
-    Tell(LogKind::Warning, "Dropped a malformed frame; further ones are counted.");
+    LogTransport(LogKind::Warning, "Dropped a malformed frame; further ones are counted.");
   return true;
 }
 
-bool Transport::End(PeerId id, Ending ending, uint32_t code) {
+bool Transport::End(PeerId id, DisconnectReason reason, uint32_t code) {
   Release(std::exchange(m_peers[id], {}).m_link);
   m_connectUntil = 0;
-  return Raise({.m_kind = NetEvent::Disconnected, .m_peer = id, .m_ending = ending, .m_code = code});
+  return Raise({.m_kind = NetEvent::Disconnected, .m_peer = id, .m_reason = reason, .m_code = code});
 }
 
 void Transport::GiveUpWaiting() {
@@ -271,7 +272,7 @@ void Transport::GiveUpWaiting() {
     const Peer& peer = m_peers[id];
     if (!peer.m_link || peer.m_stage == Stage::Accepted || now - peer.m_since < m_silence) continue;
     Close(id, Refusal, 0);
-    m_own.back().m_ending = Ending::Silent;
+    m_own.back().m_reason = DisconnectReason::Silent;
   }
 }
 

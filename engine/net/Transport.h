@@ -97,7 +97,7 @@ private:
   bool Join(Link);
   bool TakeFrame(PeerId, Bytes);
   bool Drop(Peer&);
-  bool End(PeerId, Ending, uint32_t code);
+  bool End(PeerId, DisconnectReason, uint32_t code);
   bool TellOwn();
   bool Raise(const NetEvent&);
   void GiveUpWaiting();

@@ -17,14 +17,14 @@ using namespace std::chrono_literals;
 constexpr size_t Spare = 8;                  // places for those who come next
 constexpr size_t Places = LastPeer + Spare;  // some are still saying goodbye
 constexpr auto KeepEvery = 5ms;
-constexpr double LookEvery = 0.1;
+constexpr double PollInterval = 0.1;
 constexpr size_t MostWaiting = 16 << 20;       // bytes that pile up here while nobody calls Deliver,
 constexpr size_t MostWaitingInENet = 1 << 20;  // and then in ENet for each peer; what is above must be sent again
-constexpr int MostRounds = 256;
-constexpr uint32_t Never = UINT32_MAX;
+constexpr int MostServiceRounds = 256;
+constexpr uint32_t NoTimeout = UINT32_MAX;
 constexpr uint32_t LongestWait = 500;  // milliseconds until a lost frame is sent again
 
-enum Channel : uint8_t { Ordered, Loose, Channels };
+enum Channel : uint8_t { Reliable, Unreliable, Channels };
 
 /// ENet has no user data for a host, but hands this to our callback, which is called for each datagram that comes.
 struct Round : ENetEvent {
@@ -131,7 +131,8 @@ void UdpTransport::TryConnecting(double now) {
   m_nextTry = now + m_tryTime;
   enet_peer_reset(m_host->peers);
   const ENetAddress address{htonl(m_server.m_host), m_server.m_port};
-  if (ENetPeer* peer = enet_host_connect(m_host, &address, Channels, 0)) enet_peer_timeout(peer, Never, Never, Never);
+  if (ENetPeer* peer = enet_host_connect(m_host, &address, Channels, 0))
+    enet_peer_timeout(peer, NoTimeout, NoTimeout, NoTimeout);
   enet_host_flush(m_host);
 }
 
@@ -141,16 +142,16 @@ ENetPeer* UdpTransport::Find(Link link) const {
 }
 
 void UdpTransport::Carry(Link link, const Frame& frame, Delivery delivery, bool atOnce) {
-  const bool ordered = delivery == Delivery::Ordered;
+  const bool reliable = delivery == Delivery::Reliable;
   std::lock_guard lock(m_lock);
   ENetPeer* peer = Find(link);
-  if (!peer || (!ordered && Lost())) return;
+  if (!peer || (!reliable && Lost())) return;
   const uint32_t flags =
-      ordered ? ENET_PACKET_FLAG_RELIABLE : ENET_PACKET_FLAG_UNSEQUENCED | ENET_PACKET_FLAG_UNRELIABLE_FRAGMENT;
+      reliable ? ENET_PACKET_FLAG_RELIABLE : ENET_PACKET_FLAG_UNSEQUENCED | ENET_PACKET_FLAG_UNRELIABLE_FRAGMENT;
   ENetPacket* packet = enet_packet_create(nullptr, frame.Size(), flags);
   if (!packet) return;
   frame.Write(packet->data);
-  if (enet_peer_send(peer, ordered ? Ordered : Loose, packet) < 0) enet_packet_destroy(packet);
+  if (enet_peer_send(peer, reliable ? Reliable : Unreliable, packet) < 0) enet_packet_destroy(packet);
   if (atOnce) {
     enet_host_flush(m_host);
   } else {
@@ -200,7 +201,7 @@ void UdpTransport::WorkAlone() {
   if (m_waiting.Size() > MostWaiting) {
     enet_host_service(m_host, nullptr, 0);
   } else {
-    for (int round = 0; round < MostRounds && Work(m_waiting); ++round) {}
+    for (int round = 0; round < MostServiceRounds && Work(m_waiting); ++round) {}
   }
 }
 
@@ -238,7 +239,7 @@ void UdpTransport::Take(const ENetEvent& event, Arrivals& to) {
       m_tries = 0;
       m_lastLink += 0x100;
       line = {m_lastLink | Link(place), event.peer->lastReceiveTime};
-      enet_peer_timeout(event.peer, Never, Never, Never);  // LookAround does it on time
+      enet_peer_timeout(event.peer, NoTimeout, NoTimeout, NoTimeout);  // LookAround does it on time
       enet_peer_ping_interval(event.peer, uint32_t(std::min(m_silence / 4 * 1000, 500.0)));
       // No loose frame is held back when the line gets slower: the next one is due anyway.
       enet_peer_throttle_configure(event.peer, ENET_PEER_PACKET_THROTTLE_INTERVAL, ENET_PEER_PACKET_THROTTLE_SCALE, 0);
@@ -256,8 +257,9 @@ void UdpTransport::Take(const ENetEvent& event, Arrivals& to) {
 void UdpTransport::LookAround() {
   const double now = m_clock.Now();
   if (m_tries > 0 && now >= m_nextTry) TryConnecting(now);
-  if (now - m_lastLook < LookEvery) return;
-  const double passed = std::min(now - std::exchange(m_lastLook, now), 2 * LookEvery);  // without what we slept through
+  if (now - m_lastLook < PollInterval) return;
+  const double passed =
+      std::min(now - std::exchange(m_lastLook, now), 2 * PollInterval);  // without what we slept through
   m_bytesIn += std::exchange(m_host->totalReceivedData, 0);
   m_bytesOut += std::exchange(m_host->totalSentData, 0);
   size_t inUse = 0;

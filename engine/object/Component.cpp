@@ -55,7 +55,7 @@ void Component::SwitchOff() {
   Guarded([this] { WhenDisabled(); });
 }
 
-void Component::TellMoved() {
+void Component::NotifyMoved() {
   if (m_on && m_kind.m_callbacks & ComponentKind::Moves) Guarded([this] { WhenMoved(); });
 }
 

@@ -71,7 +71,7 @@ private:
   void Wake();
   void SwitchOn();
   void SwitchOff();
-  void TellMoved();
+  void NotifyMoved();
   void End();
 
   Node* m_node = nullptr;

@@ -1,7 +1,7 @@
 #include "engine/object/Node.h"
 
 #include "engine/log/Log.h"
-#include "engine/object/Snapshot.h"
+#include "engine/object/StableList.h"
 #include "engine/world/World.h"
 
 #include <algorithm>
@@ -79,12 +79,12 @@ void Node::Keep() {
 void Node::SetLocalPose(const Pose& pose) {
   if (!pose.IsFinite()) return Log(LogKind::Error, "refused a pose that isn't finite for " + Path());
   m_pose = pose;
-  if (m_movesMatter) TellMoved();
+  if (m_movesMatter) NotifyMoved();
 }
 
 void Node::SetLayer(int layer) {
   m_layer = layer;
-  if (m_movesMatter) TellMoved();
+  if (m_movesMatter) NotifyMoved();
 }
 
 Pose Node::WorldPose() const { return m_parent ? m_parent->WorldPose() * m_pose : m_pose; }
@@ -133,11 +133,11 @@ void Node::Enter(World* world) {
 void Node::SwitchOn() {
   if (m_on || !m_active || m_ending) return;
   m_on = true;
-  const Snapshot components(m_components);
+  const StableList components(m_components);
   for (size_t i = 0; i < components.Size() && m_on; ++i) {
     if (components[i]->m_node == this) components[i]->SwitchOn();
   }
-  const Snapshot children(m_children);
+  const StableList children(m_children);
   for (size_t i = 0; i < children.Size() && m_on; ++i) {
     if (children[i]->m_parent == this) children[i]->SwitchOn();
   }
@@ -147,11 +147,11 @@ void Node::SwitchOff() {
   if (!m_on && !m_switchingOff) return;  // a callback of this very walk may end the tree: then the rest goes off first
   m_on = false;
   m_switchingOff = true;
-  const Snapshot children(m_children);
+  const StableList children(m_children);
   for (size_t i = children.Size(); i-- > 0 && !m_on;) {
     if (children[i]->m_parent == this) children[i]->SwitchOff();
   }
-  const Snapshot components(m_components);
+  const StableList components(m_components);
   for (size_t i = components.Size(); i-- > 0 && !m_on;) components[i]->SwitchOff();
   m_switchingOff = false;
 }
@@ -160,21 +160,21 @@ void Node::ExpectMoves() {
   for (Node* node = this; node && !node->m_movesMatter; node = node->m_parent) node->m_movesMatter = true;
 }
 
-void Node::TellMoved() {
-  const Snapshot components(m_components);
-  for (size_t i = 0; i < components.Size(); ++i) components[i]->TellMoved();
-  const Snapshot children(m_children);
+void Node::NotifyMoved() {
+  const StableList components(m_components);
+  for (size_t i = 0; i < components.Size(); ++i) components[i]->NotifyMoved();
+  const StableList children(m_children);
   for (size_t i = 0; i < children.Size(); ++i) {
-    if (children[i]->m_movesMatter) children[i]->TellMoved();
+    if (children[i]->m_movesMatter) children[i]->NotifyMoved();
   }
 }
 
 void Node::End() {
-  const Snapshot children(m_children);
+  const StableList children(m_children);
   for (size_t i = 0; i < children.Size(); ++i) {
     if (children[i]->m_parent == this) children[i]->End();
   }
-  const Snapshot components(m_components);
+  const StableList components(m_components);
   for (size_t i = 0; i < components.Size(); ++i) components[i]->End();
 }
 

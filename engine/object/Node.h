@@ -144,7 +144,7 @@ private:
   void SwitchOn();
   void SwitchOff();
   void ExpectMoves();
-  void TellMoved();
+  void NotifyMoved();
   void End();
   void RetireAll();
   std::unique_ptr<Node> TakeFromParent();

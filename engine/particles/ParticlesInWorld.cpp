@@ -6,7 +6,7 @@
 namespace Engine {
 
 ParticlesInWorld::ParticlesInWorld(World& world) : m_world(world) {
-  m_world.At(Moment::Effects).Add(Bind<&ParticlesInWorld::Update>(this));
+  m_world.At(FramePhase::Effects).Add(Bind<&ParticlesInWorld::Update>(this));
 }
 
 ParticlesInWorld& ParticlesInWorld::Of(World& world) {

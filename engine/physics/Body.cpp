@@ -54,10 +54,10 @@ Vec3 Body::Fly(Vec3 at, float seconds) {
 
   const Vec3 offset = shape->m_position - at;
   const ColliderId own[] = {collider->Handle()};
-  const Among among{.m_layers = physics.CollidingWith(shape->m_layer), .m_ignored = own};
+  const QueryFilter filter{.m_layers = physics.CollidingWith(shape->m_layer), .m_ignored = own};
   for (int i = 0; i < 4; ++i) {
     const Vec3 way = m_velocity * seconds;
-    const auto hit = physics.Sweep(shape->m_shape, at + offset, shape->m_rotation, way, among);
+    const auto hit = physics.Sweep(shape->m_shape, at + offset, shape->m_rotation, way, filter);
     if (!hit) return at + way;
     const float part = hit->m_distance / way.Length();
     at += way * part;

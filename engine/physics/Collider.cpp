@@ -1,8 +1,8 @@
 #include "engine/physics/Collider.h"
 
+#include "engine/geometry/Mesh.h"
 #include "engine/object/Node.h"
 #include "engine/physics/Physics.h"
-#include "engine/render/Mesh.h"
 #include "engine/type/Schema.h"
 
 namespace Engine {
@@ -44,7 +44,7 @@ Shape CapsuleCollider::MakeShape(Vec3 scale) const {
 }
 
 Shape MeshCollider::MakeShape(Vec3 scale) const {
-  return Shape::OfMesh(m_mesh ? m_mesh->ToBumpInto() : nullptr, scale);
+  return Shape::OfMesh(m_mesh ? m_mesh->GetCollisionMesh() : nullptr, scale);
 }
 
 void Collider::Describe(Schema<Collider>& s) { s.Fields<&Collider::m_centre, &Collider::m_isTrigger>(); }

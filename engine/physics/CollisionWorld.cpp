@@ -1,7 +1,7 @@
 #include "engine/physics/CollisionWorld.h"
 
-#include "engine/physics/CollisionMesh.h"
-#include "engine/physics/Gap.h"
+#include "engine/geometry/CollisionMesh.h"
+#include "engine/physics/Separation.h"
 
 #include <algorithm>
 
@@ -16,7 +16,7 @@ uint64_t OrderOf(const ColliderSettings& settings, int triangle) {
 }
 
 /// Both in the solid's own directions, from its centre. False also when the ray begins inside.
-bool RayMeetsBox(Vec3 from, Vec3 direction, Vec3 half, float& distance, Vec3& normal) {
+bool RayIntersectsBox(Vec3 from, Vec3 direction, Vec3 half, float& distance, Vec3& normal) {
   float enter = 0, leave = Furthest;
   normal = {};
   for (int i = 0; i < 3; ++i) {
@@ -37,7 +37,8 @@ bool RayMeetsBox(Vec3 from, Vec3 direction, Vec3 half, float& distance, Vec3& no
   return enter <= leave && normal.SquaredLength() > 0;
 }
 
-bool RayMeetsTriangle(Vec3 from, Vec3 direction, const std::array<Vec3, 3>& corners, float& distance, Vec3& normal) {
+bool RayIntersectsTriangle(Vec3 from, Vec3 direction, const std::array<Vec3, 3>& corners, float& distance,
+                           Vec3& normal) {
   const Vec3 ab = corners[1] - corners[0], ac = corners[2] - corners[0], toFrom = from - corners[0];
   const Vec3 face = Cross(ab, ac), across = Cross(toFrom, direction);
   const float slope = -Dot(face, direction), sign = Sign(slope);
@@ -48,20 +49,21 @@ bool RayMeetsTriangle(Vec3 from, Vec3 direction, const std::array<Vec3, 3>& corn
   return distance > 0;
 }
 
-bool RayMeets(const Ray& ray, const Solid& solid, float& distance, Vec3& normal) {
+bool RayIntersects(const Ray& ray, const Solid& solid, float& distance, Vec3& normal) {
   const Vec3 from = ray.m_origin - solid.m_centre;
-  if (solid.m_kind == Solid::Triangle) return RayMeetsTriangle(from, ray.m_direction, solid.m_axes, distance, normal);
+  if (solid.m_kind == Solid::Triangle)
+    return RayIntersectsTriangle(from, ray.m_direction, solid.m_axes, distance, normal);
   if (solid.m_radius == 0) {
-    if (!RayMeetsBox(solid.In(from), solid.In(ray.m_direction), solid.m_half, distance, normal)) return false;
+    if (!RayIntersectsBox(solid.In(from), solid.In(ray.m_direction), solid.m_half, distance, normal)) return false;
     normal = solid.Out(normal);
     return true;
   }
   Solid point;
   point.m_centre = ray.m_origin;
-  if (GapBetween(point, solid).m_distance <= 0) return false;
+  if (SeparationBetween(point, solid).m_distance <= 0) return false;
   const float beyond = from.Length() + solid.m_half.Length() + solid.m_radius;
-  Touch touch;
-  if (!Meets(point, ray.m_direction * beyond, solid, 0, touch)) return false;
+  SweepHit touch;
+  if (!SweepAgainst(point, ray.m_direction * beyond, solid, 0, touch)) return false;
   distance = touch.m_time * beyond;
   normal = touch.m_normal;
   return true;
@@ -163,28 +165,29 @@ void CollisionWorld::BuildTree() {
 
 // --- Questions -------------------------------------------------------------------------------------------------------
 
-template <class Found> void CollisionWorld::Search(const Beam& beam, const Among& among, Found found) const {
+template <class Found>
+void CollisionWorld::Search(const SweptBox& swept, const QueryFilter& filter, Found found) const {
   const auto check = [&](const Entry& entry) {
     const ColliderSettings& settings = entry.m_settings;
-    if (!(among.m_layers >> (settings.m_layer & 31) & 1)) return;
-    if (settings.m_isTrigger && !among.m_triggers) return;
-    for (ColliderId id : among.m_ignored) {
+    if (!(filter.m_layers >> (settings.m_layer & 31) & 1)) return;
+    if (settings.m_isTrigger && !filter.m_triggers) return;
+    for (ColliderId id : filter.m_ignored) {
       if (FindEntry(id) == &entry) return;
     }
     found(entry);
   };
-  m_tree.Search(beam, [&](uint32_t box) {
+  m_tree.Search(swept, [&](uint32_t box) {
     const Entry& entry = m_entries[m_inTree[box]];
     if (entry.m_kept == Kept::InTree) check(entry);
   });
   for (uint32_t place : m_inList) {
     const Entry& entry = m_entries[place];
-    if (beam.Touches(entry.m_bounds.Centre(), entry.m_bounds.Extents())) check(entry);
+    if (swept.Touches(entry.m_bounds.Centre(), entry.m_bounds.Extents())) check(entry);
   }
 }
 
 /// Calls `found(solid, triangle)` for each convex part that may lie in the beam.
-template <class Found> void CollisionWorld::EachPart(const Entry& entry, const Beam& beam, Found found) {
+template <class Found> void CollisionWorld::EachPart(const Entry& entry, const SweptBox& swept, Found found) {
   const ColliderSettings& settings = entry.m_settings;
   if (settings.m_shape.m_kind != Shape::Mesh) {
     found(entry.m_solid, -1);
@@ -198,7 +201,7 @@ template <class Found> void CollisionWorld::EachPart(const Entry& entry, const B
     const Vec3 turned = back * v;
     return Vec3{turned.x / scale.x, turned.y / scale.y, turned.z / scale.z};
   };
-  const Beam inner = beam.Mapped(turn, [&](Vec3 point) { return turn(point - settings.m_position); });
+  const SweptBox inner = swept.Mapped(turn, [&](Vec3 point) { return turn(point - settings.m_position); });
   mesh->Tree().Search(inner, [&](uint32_t triangle) {
     std::array<Vec3, 3> corners = mesh->Triangle(triangle);
     for (Vec3& corner : corners) corner = settings.m_position + settings.m_rotation * Scale(scale, corner);
@@ -208,28 +211,28 @@ template <class Found> void CollisionWorld::EachPart(const Entry& entry, const B
 
 /// Calls `found(hit, order)` for each part that the ray meets. Who only wants the nearest may lower the distance.
 template <class Found>
-void CollisionWorld::EachHit(const Ray& ray, const float& distance, const Among& among, Found found) const {
+void CollisionWorld::EachHit(const Ray& ray, const float& distance, const QueryFilter& filter, Found found) const {
   const Ray unit{ray.m_origin, ray.m_direction.Normalized()};
   if (unit.m_direction.SquaredLength() == 0) return;
   float length = Min(distance, Furthest);
-  Beam beam(unit.m_origin, unit.m_direction * length);
-  Search(beam, among, [&](const Entry& entry) {
-    EachPart(entry, beam, [&](const Solid& solid, int triangle) {
+  SweptBox swept(unit.m_origin, unit.m_direction * length);
+  Search(swept, filter, [&](const Entry& entry) {
+    EachPart(entry, swept, [&](const Solid& solid, int triangle) {
       RayHit hit{.m_id = IdOf(entry), .m_collider = entry.m_settings.m_owner, .m_triangle = triangle};
-      if (!RayMeets(unit, solid, hit.m_distance, hit.m_normal) || hit.m_distance > length) return;
+      if (!RayIntersects(unit, solid, hit.m_distance, hit.m_normal) || hit.m_distance > length) return;
       hit.m_point = unit.At(hit.m_distance);
       found(hit, OrderOf(entry.m_settings, triangle));
     });
     if (distance >= length) return;
     length = distance;
-    beam = Beam(unit.m_origin, unit.m_direction * length);
+    swept = SweptBox(unit.m_origin, unit.m_direction * length);
   });
 }
 
-std::optional<RayHit> CollisionWorld::CastRay(const Ray& ray, float distance, const Among& among) const {
+std::optional<RayHit> CollisionWorld::CastRay(const Ray& ray, float distance, const QueryFilter& filter) const {
   std::optional<RayHit> nearest;
   uint64_t order = 0;
-  EachHit(ray, distance, among, [&](const RayHit& hit, uint64_t hitOrder) {
+  EachHit(ray, distance, filter, [&](const RayHit& hit, uint64_t hitOrder) {
     if (nearest && std::pair(hit.m_distance, hitOrder) > std::pair(nearest->m_distance, order)) return;
     nearest = hit;
     order = hitOrder;
@@ -239,9 +242,9 @@ std::optional<RayHit> CollisionWorld::CastRay(const Ray& ray, float distance, co
 }
 
 void CollisionWorld::CastRayThrough(const Ray& ray, float distance, std::vector<RayHit>& hits,
-                                    const Among& among) const {
+                                    const QueryFilter& filter) const {
   hits.clear();
-  EachHit(ray, distance, among, [&](const RayHit& hit, uint64_t) {
+  EachHit(ray, distance, filter, [&](const RayHit& hit, uint64_t) {
     const bool isSame = !hits.empty() && hits.back().m_id == hit.m_id;
     if (!isSame) {
       hits.push_back(hit);
@@ -255,7 +258,7 @@ void CollisionWorld::CastRayThrough(const Ray& ray, float distance, std::vector<
 }
 
 std::optional<RayHit> CollisionWorld::Sweep(const Shape& shape, Vec3 position, Quat rotation, Vec3 way,
-                                            const Among& among) const {
+                                            const QueryFilter& filter) const {
   Solid moving(shape, position, rotation);
   if (moving.m_radius == 0) {  // a box gets rounded edges, as only what has a radius can stop in time
     moving.m_radius = Min(0.001f, Min(moving.m_half.x, Min(moving.m_half.y, moving.m_half.z)));
@@ -265,12 +268,12 @@ std::optional<RayHit> CollisionWorld::Sweep(const Shape& shape, Vec3 position, Q
   std::optional<RayHit> nearest;
   float time = 1;
   uint64_t order = 0;
-  const Beam beam(position, way, moving.GetBounds().Extents());
-  Search(beam, among, [&](const Entry& entry) {
-    EachPart(entry, beam, [&](const Solid& solid, int triangle) {
-      Touch touch;
+  const SweptBox swept(position, way, moving.GetBounds().Extents());
+  Search(swept, filter, [&](const Entry& entry) {
+    EachPart(entry, swept, [&](const Solid& solid, int triangle) {
+      SweepHit touch;
       const uint64_t touchOrder = OrderOf(entry.m_settings, triangle);
-      if (!Meets(moving, way, solid, 0, touch)) return;
+      if (!SweepAgainst(moving, way, solid, 0, touch)) return;
       if (nearest && std::pair(touch.m_time, touchOrder) > std::pair(time, order)) return;
       time = touch.m_time;
       order = touchOrder;
@@ -282,25 +285,26 @@ std::optional<RayHit> CollisionWorld::Sweep(const Shape& shape, Vec3 position, Q
 }
 
 void CollisionWorld::Overlap(const Shape& shape, Vec3 position, Quat rotation, std::vector<ColliderId>& found,
-                             const Among& among) const {
+                             const QueryFilter& filter) const {
   found.clear();
   const Solid solid(shape, position, rotation);
-  const Beam beam(solid.GetBounds());
-  Search(beam, among, [&](const Entry& entry) {
+  const SweptBox swept(solid.GetBounds());
+  Search(swept, filter, [&](const Entry& entry) {
     bool overlaps = false;
-    EachPart(entry, beam,
-             [&](const Solid& part, int) { overlaps = overlaps || GapBetween(solid, part).m_distance < 0; });
+    EachPart(entry, swept,
+             [&](const Solid& part, int) { overlaps = overlaps || SeparationBetween(solid, part).m_distance < 0; });
     if (overlaps) found.push_back(IdOf(entry));
   });
   std::sort(found.begin(), found.end(),
             [&](ColliderId a, ColliderId b) { return Find(a)->m_number < Find(b)->m_number; });
 }
 
-std::span<const CollisionWorld::Obstacle> CollisionWorld::ObstaclesIn(const Bounds& region, const Among& among) const {
+std::span<const CollisionWorld::Obstacle> CollisionWorld::ObstaclesIn(const Bounds& region,
+                                                                      const QueryFilter& filter) const {
   m_obstacles.clear();
-  const Beam beam(region);
-  Search(beam, among, [&](const Entry& entry) {
-    EachPart(entry, beam, [&](const Solid& solid, int triangle) {
+  const SweptBox swept(region);
+  Search(swept, filter, [&](const Entry& entry) {
+    EachPart(entry, swept, [&](const Solid& solid, int triangle) {
       m_obstacles.push_back({solid, OrderOf(entry.m_settings, triangle)});
     });
   });

@@ -1,7 +1,7 @@
 #pragma once
+#include "engine/geometry/BoundsTree.h"
 #include "engine/math/Ray.h"
 #include "engine/object/LayerMask.h"
-#include "engine/physics/BoundsTree.h"
 #include "engine/physics/Solid.h"
 
 #include <optional>
@@ -25,7 +25,7 @@ struct ColliderSettings {
 };
 
 /// Whom a question is about. Triggers only notice what enters them, so they are left out unless asked for.
-struct Among {
+struct QueryFilter {
   LayerMask m_layers = AllLayers;
   bool m_triggers = false;
   std::span<const ColliderId> m_ignored;
@@ -59,15 +59,15 @@ public:
   int TakeNumber() { return ++m_lastNumber; }
 
   /// The nearest hit. A collider in which the ray begins doesn't count.
-  std::optional<RayHit> CastRay(const Ray& ray, float distance, const Among& among = {}) const;
+  std::optional<RayHit> CastRay(const Ray& ray, float distance, const QueryFilter& filter = {}) const;
   /// Every collider on the way, nearest first, and each only once.
-  void CastRayThrough(const Ray& ray, float distance, std::vector<RayHit>& hits, const Among& among = {}) const;
+  void CastRayThrough(const Ray& ray, float distance, std::vector<RayHit>& hits, const QueryFilter& filter = {}) const;
   /// Where a box, sphere or capsule comes to a stop on its way.
   std::optional<RayHit> Sweep(const Shape& shape, Vec3 position, Quat rotation, Vec3 way,
-                              const Among& among = {}) const;
+                              const QueryFilter& filter = {}) const;
   /// What a box, sphere or capsule overlaps, by number.
   void Overlap(const Shape& shape, Vec3 position, Quat rotation, std::vector<ColliderId>& found,
-               const Among& among = {}) const;
+               const QueryFilter& filter = {}) const;
 
   /// A convex part of a collider that may stop somebody.
   struct Obstacle {
@@ -75,7 +75,7 @@ public:
     uint64_t m_order;  // by the collider's number, then by triangle
   };
   /// Those in a region. The list belongs to the world and holds until the next call; it costs no memory each time.
-  std::span<const Obstacle> ObstaclesIn(const Bounds& region, const Among& among) const;
+  std::span<const Obstacle> ObstaclesIn(const Bounds& region, const QueryFilter& filter) const;
 
 private:
   enum class Kept : uint8_t { Nowhere, InTree, InList };
@@ -92,9 +92,10 @@ private:
   const Entry* FindEntry(ColliderId id) const;
   void Update(Entry& entry);
   void BuildTree();
-  template <class Found> void Search(const Beam& beam, const Among& among, Found found) const;
-  template <class Found> static void EachPart(const Entry& entry, const Beam& beam, Found found);
-  template <class Found> void EachHit(const Ray& ray, const float& distance, const Among& among, Found found) const;
+  template <class Found> void Search(const SweptBox& swept, const QueryFilter& filter, Found found) const;
+  template <class Found> static void EachPart(const Entry& entry, const SweptBox& swept, Found found);
+  template <class Found>
+  void EachHit(const Ray& ray, const float& distance, const QueryFilter& filter, Found found) const;
 
   std::vector<Entry> m_entries;
   std::vector<uint32_t> m_free;  // entries without a collider

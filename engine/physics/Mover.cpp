@@ -1,6 +1,6 @@
 #include "engine/physics/Mover.h"
 
-#include "engine/physics/Gap.h"
+#include "engine/physics/Separation.h"
 
 namespace Engine {
 namespace {
@@ -89,8 +89,8 @@ Mover::Hit Mover::Sweep(Vec3 step) {
   Hit first;
   uint64_t order = 0;
   for (const auto& obstacle : m_obstacles) {
-    Touch touch;
-    if (!Meets(m_solid, step, obstacle.m_solid, m_capsule.m_skin, touch)) continue;
+    SweepHit touch;
+    if (!SweepAgainst(m_solid, step, obstacle.m_solid, m_capsule.m_skin, touch)) continue;
     if (first && std::pair(touch.m_time, obstacle.m_order) > std::pair(first.m_time, order)) continue;
     first = {touch.m_time, touch.m_normal, &obstacle.m_solid};
     order = obstacle.m_order;
@@ -101,10 +101,10 @@ Mover::Hit Mover::Sweep(Vec3 step) {
 void Mover::PushOut() {
   for (int i = 0; i < 8; ++i) {
     LookAround({});
-    Gap deepest{-m_capsule.m_skin, {}};
+    Separation deepest{-m_capsule.m_skin, {}};
     uint64_t order = 0;
     for (const auto& obstacle : m_obstacles) {
-      const Gap gap = GapBetween(m_solid, obstacle.m_solid);
+      const Separation gap = SeparationBetween(m_solid, obstacle.m_solid);
       if (std::pair(gap.m_distance, obstacle.m_order) >= std::pair(deepest.m_distance, order)) continue;
       deepest = gap;
       order = obstacle.m_order;

@@ -10,7 +10,7 @@ struct Capsule {
   float m_maxSlope = 45;      // degrees; steeper ground is a wall, and one slides down on it
   float m_stepHeight = 0.3f;  // what is no higher is climbed
   float m_skin = 0.001f;      // so deep it may sink into something; hides seams between tiles and rounding
-  Among m_blockedBy;
+  QueryFilter m_blockedBy;
 };
 
 struct Moved {

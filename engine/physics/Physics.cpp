@@ -3,8 +3,8 @@
 #include "engine/content/Content.h"
 #include "engine/content/Layers.h"
 #include "engine/physics/Body.h"
+#include "engine/physics/CharacterController.h"
 #include "engine/physics/Trigger.h"
-#include "engine/physics/Walker.h"
 #include "engine/type/Types.h"
 #include "engine/world/World.h"
 
@@ -14,7 +14,7 @@ Physics::Physics(World& world) : m_world(world) {
   if (Content* content = world.Get<Content>(); content && content->Has(Layers::File)) {
     m_layers = content->Load<Layers>(Layers::File);
   }
-  world.At(Moment::Moving).Add(Bind<&Physics::Step>(this));
+  world.At(FramePhase::Moving).Add(Bind<&Physics::Step>(this));
 }
 
 Physics& Physics::Of(World& world) {
@@ -39,7 +39,7 @@ void Physics::Step() {
 
 void AddPhysicsTypes(Types& types) {
   types.Module("Physics")
-      .Add<Collider, BoxCollider, SphereCollider, CapsuleCollider, MeshCollider, Walker, Trigger, Body>();
+      .Add<Collider, BoxCollider, SphereCollider, CapsuleCollider, MeshCollider, CharacterController, Trigger, Body>();
 }
 
 }  // namespace Engine

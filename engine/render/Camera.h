@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/canvas/Canvas.h"
+#include "engine/canvas/core/Canvas.h"
 #include "engine/object/LayerMask.h"
 #include "engine/render/Commands.h"
 #include "engine/render/View.h"

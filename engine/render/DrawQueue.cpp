@@ -1,6 +1,6 @@
 #include "engine/render/DrawQueue.h"
 
-#include "engine/render/Mesh.h"
+#include "engine/geometry/Mesh.h"
 
 #include <algorithm>
 #include <bit>

@@ -1,8 +1,8 @@
 #include "engine/render/Model.h"
 
+#include "engine/geometry/Mesh.h"
 #include "engine/object/Node.h"
 #include "engine/render/DrawQueue.h"
-#include "engine/render/Mesh.h"
 #include "engine/type/Schema.h"
 
 namespace Engine {

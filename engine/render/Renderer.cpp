@@ -2,6 +2,7 @@
 
 #include "engine/content/Content.h"
 #include "engine/device/Device.h"
+#include "engine/geometry/Mesh.h"
 #include "engine/log/Log.h"
 #include "engine/object/Node.h"
 #include "engine/render/Camera.h"
@@ -9,7 +10,6 @@
 #include "engine/render/IBackEnd.h"
 #include "engine/render/Light.h"
 #include "engine/render/Line.h"
-#include "engine/render/Mesh.h"
 #include "engine/render/Model.h"
 #include "engine/render/OwnShaders.h"
 #include "engine/type/Types.h"
@@ -37,9 +37,9 @@ RenderSettings RenderSettings::Of(Quality quality) {
 Renderer::Renderer(World& world, Kind kind) : m_world(world) {
   for (auto& buffer : m_buffers) buffer = std::make_unique<Texture>(0, 0);
   if (kind != Kind::Nothing) m_backEnd = MakeGlBackEnd(*this, world, kind);
-  world.At(Moment::Drawing).Add(Bind<&Renderer::EachDrawing>(this));
+  world.At(FramePhase::Drawing).Add(Bind<&Renderer::EachDrawing>(this));
 }
-Renderer::~Renderer() { m_world.At(Moment::Drawing).RemoveAllOf(this); }
+Renderer::~Renderer() { m_world.At(FramePhase::Drawing).RemoveAllOf(this); }
 
 Renderer& Renderer::Of(World& world) {
   if (Renderer* renderer = world.Get<Renderer>()) return *renderer;

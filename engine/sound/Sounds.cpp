@@ -33,7 +33,7 @@ void Set(std::vector<std::pair<SoundId, SoundId>>& switches, SoundId group, Soun
 
 Sounds::Sounds(World& world, Kind kind) : m_world(world), m_isRecording(kind == Kind::Recording) {
   LearnBanks();
-  m_world.At(Moment::Effects).Add(Bind<&Sounds::Update>(this));
+  m_world.At(FramePhase::Effects).Add(Bind<&Sounds::Update>(this));
   const Content* content = m_world.Get<Content>();
   if (kind != Kind::Device || !content) return;
   try {
@@ -47,7 +47,7 @@ Sounds::Sounds(World& world, std::unique_ptr<ISoundDevice> device) : Sounds(worl
   m_device = std::move(device);
 }
 
-Sounds::~Sounds() { m_world.At(Moment::Effects).RemoveAllOf(this); }
+Sounds::~Sounds() { m_world.At(FramePhase::Effects).RemoveAllOf(this); }
 
 Sounds& Sounds::Of(World& world) {
   if (Sounds* sounds = world.Get<Sounds>()) return *sounds;
@@ -294,7 +294,7 @@ void Sounds::SetState(SoundId group, SoundId value) {
 void Sounds::SetSends(Ref<Node> on, std::span<const SoundSend> sends) {
   if (m_isRecording) {
     std::string all;
-    for (const SoundSend& send : sends) all += Format(" {0} {1}", Tell(send.m_bus), send.m_amount);
+    for (const SoundSend& send : sends) all += Format(" {0} {1}", NameFor(send.m_bus), send.m_amount);
     Record("SetSends on {0}:{1}", on, all);
   }
   if (Source* source = FindSource(on)) source->m_sends.assign(sends.begin(), sends.end());
@@ -426,15 +426,15 @@ bool Sounds::Advance(Playing& playing, float seconds) {
   const float pitch = playing.m_sound->m_event->m_pitch * FactorOf(playing, &SoundParameter::m_pitch);
   const float from = playing.m_place;
   playing.m_place += seconds * Max(pitch, LowestPitch);
-  TellMarkers(playing, from, playing.m_place);
+  RaiseMarkers(playing, from, playing.m_place);
   if (playing.m_place < length) return true;
   if (!playing.m_loops || length <= 0) return false;
   playing.m_place = std::fmod(playing.m_place, length);
-  TellMarkers(playing, 0, playing.m_place);
+  RaiseMarkers(playing, 0, playing.m_place);
   return true;
 }
 
-void Sounds::TellMarkers(const Playing& playing, float from, float to) {
+void Sounds::RaiseMarkers(const Playing& playing, float from, float to) {
   for (const SoundMarker& marker : playing.m_sound->m_event->m_markers) {
     if (marker.m_time >= from && marker.m_time < to) m_marked.push_back({playing.m_id, &marker});
   }
@@ -461,7 +461,7 @@ template <class... A> void Sounds::Record(std::string_view pattern, const A&... 
   const auto tell = [&](const auto& argument) {
     using Argument = std::remove_cvref_t<decltype(argument)>;
     if constexpr (std::same_as<Argument, SoundId> || std::same_as<Argument, Ref<Node>>) {
-      return Tell(argument);
+      return NameFor(argument);
     } else {
       return argument;
     }
@@ -470,12 +470,12 @@ template <class... A> void Sounds::Record(std::string_view pattern, const A&... 
   m_record += Format(pattern, tell(arguments)...) + "\n";
 }
 
-std::string Sounds::Tell(SoundId id) const {
+std::string Sounds::NameFor(SoundId id) const {
   const auto found = m_names.find(id);
   return found == m_names.end() ? std::to_string(id.Value()) : found->second;
 }
 
-std::string Sounds::Tell(const Ref<Node>& node) const {
+std::string Sounds::NameFor(const Ref<Node>& node) const {
   if (const Source* source = FindSource(node)) return source->m_name;
   return node ? node->Name() : node.Id() ? "gone" : "all";
 }

@@ -174,7 +174,7 @@ private:
   void UpdateListener();
   /// False when it has ended.
   bool Advance(Playing& playing, float seconds);
-  void TellMarkers(const Playing& playing, float from, float to);
+  void RaiseMarkers(const Playing& playing, float from, float to);
   void MakeHeard(Playing& playing);
   void Do(Playing& playing, SoundAction action, int fadeMs);
   const SoundTake* ChooseTake(const SoundEvent& event, const Source& source);
@@ -187,8 +187,8 @@ private:
   template <class F> void EachBankIn(std::string_view package, F visit) const;
 
   template <class... A> void Record(std::string_view pattern, const A&... arguments);
-  std::string Tell(SoundId id) const;
-  std::string Tell(const Ref<Node>& node) const;
+  std::string NameFor(SoundId id) const;
+  std::string NameFor(const Ref<Node>& node) const;
 
   World& m_world;
   const bool m_isRecording;

@@ -9,17 +9,17 @@ namespace Engine {
 namespace {
 
 constexpr uint64_t s_powersOfTen[] = {1, 10, 100, 1'000, 10'000, 100'000, 1'000'000};
-constexpr int MostDecimals = 6;
+constexpr int MostShortDecimals = 6;
 
 /// Most numbers have few decimals, and then a whole number does: four times as quick as the standard library. None for
 /// all others.
 template <class T> char* PrintFewDecimals(char* room, T number) {
-  constexpr uint64_t scale = s_powersOfTen[MostDecimals];
+  constexpr uint64_t scale = s_powersOfTen[MostShortDecimals];
   const double scaled = std::abs(double(number)) * double(scale);
   if (!(scaled < 1e15)) return nullptr;
   auto digits = uint64_t(scaled + 0.5);
   if (T(double(digits) / double(scale)) != std::abs(number)) return nullptr;
-  int decimals = MostDecimals;
+  int decimals = MostShortDecimals;
   for (; decimals > 0 && digits % 10 == 0; --decimals) digits /= 10;
   // Of the numbers with so few digits no two are the same T, so there is none that is shorter.
   constexpr double most = std::numeric_limits<T>::digits10 == 6 ? 1e6 : 1e15;

@@ -44,7 +44,32 @@ template <class E, int First, int... I> constexpr const char* SpelledSpan(std::i
 template <class E, int... I> constexpr const char* SpelledBits(std::integer_sequence<int, I...>) {
   return SpelledValues<E, static_cast<E>(std::make_unsigned_t<std::underlying_type_t<E>>(1) << I)...>();
 }
+
+/// The smallest and the largest named value in what SpelledSpan returns. The compiler runs this in many files, and a
+/// plain loop takes it a tenth of the time that string views would.
+constexpr EnumSpan FindNamed(const char* spelled, EnumSpan span) {
+  int at = 0;
+  while (spelled[at] != 'V' || spelled[at + 1] != ' ' || spelled[at + 2] != '=') ++at;
+  EnumSpan named{span.m_last, span.m_first};
+  for (int value = span.m_first; value <= span.m_last; ++value) {
+    const char end = value < span.m_last ? ',' : ']';
+    while (spelled[++at] != end) {}
+    int last = end == ',' ? at - 1 : at - 2;  // the list has a bracket of its own
+    while ((spelled[last] >= '0' && spelled[last] <= '9') || spelled[last] == '-') --last;
+    if (spelled[last] == ')') continue;  // a value without a name is spelled as a cast: "(Team)7"
+    if (value < named.m_first) named.m_first = value;
+    if (value > named.m_last) named.m_last = value;
+  }
+  return named;
+}
 }  // namespace Detail
+
+/// From the smallest to the largest value of an enumeration that has a name.
+template <class E>
+constexpr EnumSpan NamedSpanOf =
+    Detail::FindNamed(Detail::SpelledSpan<E, SpanOf(E()).m_first>(
+                          std::make_integer_sequence<int, SpanOf(E()).m_last - SpanOf(E()).m_first + 1>()),
+                      SpanOf(E()));
 
 template <class E> const EnumNames& EnumNamesOf() {
   static constexpr EnumSpan span = SpanOf(E());

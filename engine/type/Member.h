@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/type/Marks.h"
+#include "engine/type/Attributes.h"
 #include "engine/type/Value.h"
 
 #include <span>
@@ -24,7 +24,7 @@ struct Member {
   std::string m_name;
   Function m_function;
   ptrdiff_t m_offset = 0;  // of the class that lists it, in the whole object
-  Marks m_marks;
+  Attributes m_attributes;
 
   void* In(void* object) const { return static_cast<char*>(object) + m_offset; }
 

@@ -29,7 +29,7 @@ public:
   /// Fields as well: references that nobody has to fill. Strict content minds the empty ones among the others.
   template <auto... M> Schema& Optional() {
     Fields<M...>();
-    (Mark<M>(MayBeEmpty()), ...);
+    (Annotate<M>(MayBeEmpty()), ...);
     return *this;
   }
   /// A field that has a name of its own in files: `s.Named<&T::m_id>("idempotencyID")`.
@@ -55,12 +55,12 @@ public:
   }
 
   /// A remark on the class, or on something that was listed before. It is found again by its type.
-  template <class Remark> Schema& Mark(Remark remark) {
-    m_type.m_marks.Put(std::move(remark));
+  template <class Attribute> Schema& Annotate(Attribute attribute) {
+    m_type.m_attributes.Put(std::move(attribute));
     return *this;
   }
-  template <auto M, class Remark> Schema& Mark(const Remark& remark) {
-    m_type.MarkAll(Detail::SpelledMembers<M>(), [&](Marks& marks) { marks.Put(remark); });
+  template <auto M, class Attribute> Schema& Annotate(const Attribute& attribute) {
+    m_type.AnnotateAll(Detail::SpelledMembers<M>(), [&](Attributes& attributes) { attributes.Put(attribute); });
     return *this;
   }
 
@@ -81,7 +81,7 @@ template <class T> TypeInfo& DescriptionOf() {
     if constexpr (std::default_initializable<T>) make = []() -> void* { return new T(); };
     auto* made = new TypeInfo(TypeName<T>(), typeid(T), make);  // for as long as the program runs
     Schema<T> schema(*made);
-    if constexpr (std::derived_from<T, Component>) schema.Mark(ComponentKind::Of<T>());
+    if constexpr (std::derived_from<T, Component>) schema.Annotate(ComponentKind::Of<T>());
     if constexpr (requires { T::Describe(schema); }) T::Describe(schema);
     return made;
   }();

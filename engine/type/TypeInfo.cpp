@@ -60,14 +60,14 @@ void TypeInfo::AddMembers(const char* spelled, const Member::Function* functions
   });
 }
 
-void TypeInfo::MarkAll(const char* spelled, const std::function<void(Marks&)>& mark) {
+void TypeInfo::AnnotateAll(const char* spelled, const std::function<void(Attributes&)>& mark) {
   std::string_view wanted;
   Detail::EachSpelled(spelled, "M = ", [&](std::string_view name) { wanted = name; });
   bool found = false;
   auto look = [&](auto& list, auto name) {
     for (auto& one : list) {
       if (one.*name != wanted) continue;
-      mark(one.m_marks);
+      mark(one.m_attributes);
       found = true;
     }
   };

@@ -13,7 +13,7 @@ struct Field {
   std::string_view m_spelled;
   const FieldType* m_type;
   ptrdiff_t m_offset;  // in the whole object
-  Marks m_marks;
+  Attributes m_attributes;
 
   void* In(void* object) const { return static_cast<char*>(object) + m_offset; }
   const void* In(const void* object) const { return static_cast<const char*>(object) + m_offset; }
@@ -41,7 +41,7 @@ public:
   const std::string& Name() const { return m_name; }
   const std::string& Module() const { return m_module; }
   const std::type_info& Id() const { return m_id; }
-  const Marks& GetMarks() const { return m_marks; }
+  const Attributes& GetAttributes() const { return m_attributes; }
 
   std::span<const Part> Parts() const;
   std::span<const Field> Fields() const;
@@ -77,7 +77,7 @@ private:
   void AddCalls(const char* spelled, const Member::Function* functions);
   void AddMembers(const char* spelled, const Member::Function* functions);
   /// Remarks on whatever was listed by that name.
-  void MarkAll(const char* spelled, const std::function<void(Marks&)>& mark);
+  void AnnotateAll(const char* spelled, const std::function<void(Attributes&)>& mark);
 
   /// Put together at the first question, as bases may be registered after the class.
   const Lists& Whole() const;
@@ -86,7 +86,7 @@ private:
   std::string m_name, m_module;
   const std::type_info& m_id;
   void* (*m_make)();
-  Marks m_marks;
+  Attributes m_attributes;
   Lists* m_own;  // types last as long as the program
   mutable std::atomic<const Lists*> m_whole = nullptr;
 };

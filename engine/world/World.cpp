@@ -166,25 +166,25 @@ void World::Quit() {
 void World::Frame() {
   m_time.Advance(m_clock.Now());
   EventBase::FreeReplaced();
-  At(Moment::Arrivals).Raise();
-  At(Moment::Input).Raise();
+  At(FramePhase::Arrivals).Raise();
+  At(FramePhase::Input).Raise();
   m_inbox->Deliver();
-  At(Moment::Messages).Raise();
+  At(FramePhase::Messages).Raise();
   for (int step = 0; step < m_time.StepsDue(); ++step) {
     RunStarts();
     RunPass<&Component::EachStep>(m_steps);
-    At(Moment::Moving).Raise();
+    At(FramePhase::Moving).Raise();
   }
   RunStarts();
   RunPass<&Component::EachFrame>(m_frames);
   Resume(false);
-  At(Moment::Animation).Raise();
+  At(FramePhase::Animation).Raise();
   RunPass<&Component::EachLateFrame>(m_lateFrames);
-  At(Moment::Effects).Raise();
-  At(Moment::Drawing).Raise();
+  At(FramePhase::Effects).Raise();
+  At(FramePhase::Drawing).Raise();
   DestroyMarked();
   Resume(true);
-  At(Moment::End).Raise();
+  At(FramePhase::End).Raise();
 }
 
 bool World::Entry::IsCurrent() const { return m_component->m_joined == m_joined; }

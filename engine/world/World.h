@@ -16,7 +16,7 @@ class Value;
 class Workers;
 
 /// Where modules join the frame. In between run the callbacks of components, in the order that World::Frame documents.
-enum class Moment { Arrivals, Input, Messages, Moving, Animation, Effects, Drawing, End };
+enum class FramePhase { Arrivals, Input, Messages, Moving, Animation, Effects, Drawing, End };
 
 /// Where a new tree goes: `{.m_parent = door, .m_pose = Pose{point}}`.
 struct Placement {
@@ -95,7 +95,7 @@ public:
   /// 10. `Moment::Drawing`
   /// 11. destroying, then routines that wait for the end of the frame, then `Moment::End`
   void Frame();
-  Event<>& At(Moment moment) { return m_moments[size_t(moment)]; }
+  Event<>& At(FramePhase phase) { return m_phases[size_t(phase)]; }
 
   Time& GetTime() { return m_time; }
   Clock& GetClock() { return m_clock; }
@@ -183,7 +183,7 @@ private:
   Random m_random;
   Time m_time;
   std::shared_ptr<Inbox> m_inbox = std::make_shared<Inbox>();  // late answers find out that it is gone
-  Event<> m_moments[size_t(Moment::End) + 1];
+  Event<> m_phases[size_t(FramePhase::End) + 1];
 
   Event<Component&> m_switchingOff;
   std::vector<std::unique_ptr<Node>> m_tops;  // the first one holds what no scene change ends

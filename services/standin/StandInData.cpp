@@ -15,7 +15,7 @@ void Fault::Describe(Schema<Fault>& schema) {
 
 namespace {
 
-constexpr std::string_view Ending = ".json";
+constexpr std::string_view Extension = ".json";
 
 struct DescribedPopulation : Population {
   static void Describe(Schema<DescribedPopulation>& schema) {
@@ -55,8 +55,8 @@ StandInData StandInData::Load(const Engine::Files& folder) {
   data.m_populations.assign(file.m_populations.begin(), file.m_populations.end());
   data.m_news.assign(file.m_news.begin(), file.m_news.end());
   for (const char* group : {"ApplicationGroups", "SpaceGroups", "Get", "Post", "Put", "Delete"}) {
-    for (const std::string& name : folder.List(group, Ending)) {
-      data.m_texts[name.substr(0, name.size() - Ending.size())] = ReadText(folder, name);
+    for (const std::string& name : folder.List(group, Extension)) {
+      data.m_texts[name.substr(0, name.size() - Extension.size())] = ReadText(folder, name);
     }
   }
   return data;

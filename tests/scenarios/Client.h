@@ -1,10 +1,10 @@
 #pragma once
 #include "client/ClientTypes.h"
-#include "client/startup/boot/Loader.h"
 #include "client/startup/boot/Main.h"
+#include "client/startup/scenes/Loader.h"
 #include "engine/app/TestApp.h"
 #include "engine/type/Types.h"
-#include "services/standin/PaperServers.h"
+#include "services/standin/FakeServerLauncher.h"
 #include "services/standin/StandIn.h"
 
 #include <gtest/gtest.h>
@@ -22,7 +22,8 @@ public:
   }
 
   /// Where a search leads to.
-  const std::shared_ptr<QorServices::PaperServers> m_servers = std::make_shared<QorServices::PaperServers>();
+  const std::shared_ptr<QorServices::FakeServerLauncher> m_servers =
+      std::make_shared<QorServices::FakeServerLauncher>();
   const std::shared_ptr<QorServices::StandIn> m_services =
       std::make_shared<QorServices::StandIn>(GetClock(), GetFiles(), m_servers);
 };

@@ -1,8 +1,8 @@
 #pragma once
-#include "client/match/GameManager.h"
-#include "client/netcode/ZanterNetworkManager.h"
-#include "client/online/ConfigurationSource.h"
-#include "client/pawn/PawnProto.h"
+#include "client/match/root/GameManager.h"
+#include "client/netcode/connection/ZanterNetworkManager.h"
+#include "client/pawn/core/PawnProto.h"
+#include "client/startup/settings/ConfigurationSource.h"
 #include "engine/net/MemoryNetwork.h"
 #include "engine/net/UdpNetwork.h"
 #include "server/GameServer.h"
@@ -28,7 +28,7 @@ public:
     m_line = network.NewTransport();
     m_line->Host({Engine::Address::ThisMachine, 0});
     Manager().m_serverPort = m_line->Local().m_port;
-    m_client.m_servers->m_answer = QorServices::PaperServers::Answer{
+    m_client.m_servers->m_answer = QorServices::FakeServerLauncher::Answer{
         QorServices::ServerAddress{"127.0.0.1", m_line->Local().m_port}};  // what a search finds
     Manager().ErrorTriggered.Add(Engine::Bind<&LocalMatch::OnError>(this));
     Serve();
@@ -98,7 +98,7 @@ private:
   /// As if the client had been started with this local configuration.
   void Encrypt() {
     m_identity = Zanter::Server::ServerIdentity::Make();
-    EXPECT_TRUE(m_identity->TellClient(m_client.GetFiles()));
+    EXPECT_TRUE(m_identity->WriteTrustFile(m_client.GetFiles()));
     EXPECT_TRUE(m_configuration.LoadLocalFile(m_client.GetFiles()));
     m_configuration.SetRunning(true);
   }

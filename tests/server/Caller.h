@@ -40,7 +40,7 @@ struct Caller {
   }
   void Send(Zanter::ZanterMessageGroupIds id, Zanter::ZanterMessageData& message) {
     message.Write(m_frame, m_writer);
-    m_transport->Send(Engine::ServerPeer, uint16_t(id), m_frame, Engine::Delivery::Ordered);
+    m_transport->Send(Engine::ServerPeer, uint16_t(id), m_frame, Engine::Delivery::Reliable);
   }
   void SendVersion() {
     Zanter::VersionMessageData version;

@@ -1,6 +1,6 @@
 #include "server/Pickups.h"
 
-#include "client/match/TriggerZone.h"
+#include "client/match/arena/TriggerZone.h"
 #include "server/ArenaPlan.h"
 #include "server/Lineup.h"
 #include "tests/client/GameContent.h"

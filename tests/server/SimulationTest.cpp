@@ -1,8 +1,8 @@
 #include "server/Simulation.h"
 
-#include "client/match/SpawnDoor.h"
+#include "client/match/spawning/SpawnDoor.h"
 #include "client/netcode/messages/ControlInputMessageData.h"
-#include "client/pawn/AppliedMovementSystemHandler.h"
+#include "client/pawn/movement/AppliedMovementSystemHandler.h"
 #include "engine/net/MemoryNetwork.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"

@@ -1,5 +1,5 @@
 #include "client/flow/states/States.h"
-#include "client/netcode/ZanterNetworkManager.h"
+#include "client/netcode/connection/ZanterNetworkManager.h"
 
 namespace Zanter {
 

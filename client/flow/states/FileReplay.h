@@ -1,6 +1,6 @@
 #pragma once
-#include "client/flow/ClientFlow.h"
-#include "client/startup/boot/Loader.h"
+#include "client/flow/client/ClientFlow.h"
+#include "client/startup/scenes/Loader.h"
 #include "engine/data/Bytes.h"
 
 namespace Zanter {

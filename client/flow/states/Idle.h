@@ -1,5 +1,5 @@
 #pragma once
-#include "client/flow/ClientFlow.h"
+#include "client/flow/client/ClientFlow.h"
 
 namespace Zanter {
 

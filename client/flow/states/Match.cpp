@@ -1,10 +1,10 @@
 #include "client/flow/states/States.h"
 #include "client/foundation/utils/Utils.h"
-#include "client/input/ZanterInputManager.h"
-#include "client/netcode/ZanterNetworkManager.h"
+#include "client/input/devices/ZanterInputManager.h"
+#include "client/netcode/connection/ZanterNetworkManager.h"
 #include "client/startup/boot/Boot.h"
 #include "client/startup/boot/Main.h"
-#include "client/startup/config/Settings.h"
+#include "client/startup/settings/Settings.h"
 
 namespace Zanter {
 

@@ -1,7 +1,7 @@
 #include "client/flow/states/States.h"
-#include "client/netcode/ZanterNetworkManager.h"
+#include "client/netcode/connection/ZanterNetworkManager.h"
 #include "client/startup/boot/Main.h"
-#include "client/startup/config/Settings.h"
+#include "client/startup/settings/Settings.h"
 #include "engine/world/World.h"
 
 namespace Zanter {

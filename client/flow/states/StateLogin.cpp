@@ -1,6 +1,6 @@
 #include "client/flow/states/States.h"
-#include "client/netcode/ZanterNetworkManager.h"
-#include "client/online/OnlineManager.h"
+#include "client/netcode/connection/ZanterNetworkManager.h"
+#include "client/online/core/OnlineManager.h"
 
 namespace Zanter {
 

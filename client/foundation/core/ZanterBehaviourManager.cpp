@@ -144,7 +144,7 @@ void ZanterBehaviourManager::OnLateUpdate(float deltatime) {
 
 // Pause --------------------------------------------------------------------------------------------------------------
 
-template <auto Callback> void ZanterBehaviourManager::TellPauseables() {
+template <auto Callback> void ZanterBehaviourManager::NotifyPauseables() {
   std::vector<Ref<ZanterBehaviour>> all;  // a callback may change the list
   for (const Entry& entry : m_Pauseables) all.push_back(entry->Obj);
   for (const Ref<ZanterBehaviour>& behaviour : all) {
@@ -155,7 +155,7 @@ template <auto Callback> void ZanterBehaviourManager::TellPauseables() {
 void ZanterBehaviourManager::Pause() {
   if (m_IsPaused) { return Logs::LogError(Logs::Cat::GAMEPLAY, "Trying to pause the game when it is already paused."); }
   m_IsPaused = true;
-  TellPauseables<&ZanterBehaviour::OnPause>();
+  NotifyPauseables<&ZanterBehaviour::OnPause>();
   Logs::LogInfo(Logs::Cat::GAMEPLAY, "Game paused");
 }
 
@@ -164,7 +164,7 @@ void ZanterBehaviourManager::Unpause() {
     return Logs::LogError(Logs::Cat::GAMEPLAY, "Trying to unpause the game when it is already unpaused.");
   }
   m_IsPaused = false;
-  TellPauseables<&ZanterBehaviour::OnUnpause>();
+  NotifyPauseables<&ZanterBehaviour::OnUnpause>();
   Logs::LogInfo(Logs::Cat::GAMEPLAY, "Game unpaused");
 }
 

@@ -1,6 +1,6 @@
 #pragma once
-#include "client/foundation/core/ObjectPool.h"
 #include "client/foundation/core/ZanterBehaviour.h"
+#include "client/foundation/pools/ObjectPool.h"
 
 namespace Zanter {
 
@@ -56,7 +56,7 @@ private:
   void CarryOutRequests();
   void CallStarts();
   template <auto Callback> void RunPass(List& list, float deltatime);
-  template <auto Callback> void TellPauseables();
+  template <auto Callback> void NotifyPauseables();
 
   std::unique_ptr<ObjectPool<RBRObject>> m_RBRPool;
   List m_Starts, m_StartInCall;

@@ -1,5 +1,5 @@
 #pragma once
-#include "client/foundation/utils/CircularList.h"
+#include "client/foundation/containers/CircularList.h"
 
 namespace Zanter {
 

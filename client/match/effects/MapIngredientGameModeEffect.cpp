@@ -1,6 +1,6 @@
 #include "client/match/effects/MapIngredientGameModeEffect.h"
 
-#include "client/match/GameModeItemManager.h"
+#include "client/match/arena/GameModeItemManager.h"
 #include "client/startup/boot/Main.h"
 #include "client/startup/logging/Logs.h"
 #include "engine/type/Schema.h"

@@ -1,6 +1,6 @@
 #pragma once
-#include "client/match/GameModeItemType.h"
-#include "client/match/effects/BaseGameModeEffect.h"
+#include "client/match/data/BaseGameModeEffect.h"
+#include "client/match/data/GameModeItemType.h"
 
 namespace Zanter {
 

@@ -1,6 +1,6 @@
 #include "client/match/effects/RulesEffects.h"
 
-#include "client/match/GameModeBase.h"
+#include "client/match/modes/GameModeBase.h"
 #include "engine/type/Schema.h"
 
 namespace Zanter {

@@ -1,7 +1,7 @@
 #include "client/match/effects/ScreenEffects.h"
 
 #include "client/foundation/events/UIEvents.h"
-#include "client/hud/WidgetType.h"
+#include "client/hud/data/WidgetType.h"
 #include "engine/type/Schema.h"
 
 namespace Zanter {

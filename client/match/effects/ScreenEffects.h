@@ -1,5 +1,5 @@
 #pragma once
-#include "client/match/effects/BaseGameModeEffect.h"
+#include "client/match/data/BaseGameModeEffect.h"
 #include "engine/math/Vec2.h"
 
 #include <vector>

@@ -1,6 +1,6 @@
 #pragma once
-#include "client/match/PawnSelector.h"
-#include "client/match/effects/BaseGameModeEffect.h"
+#include "client/match/data/BaseGameModeEffect.h"
+#include "client/match/modes/PawnSelector.h"
 
 #include <optional>
 

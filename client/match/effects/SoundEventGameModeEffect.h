@@ -1,6 +1,6 @@
 #pragma once
-#include "client/audio/SoundEvent.h"
-#include "client/match/effects/BaseGameModeEffect.h"
+#include "client/audio/core/SoundEvent.h"
+#include "client/match/data/BaseGameModeEffect.h"
 
 namespace Zanter {
 

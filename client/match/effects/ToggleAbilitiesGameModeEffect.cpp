@@ -1,9 +1,9 @@
 #include "client/match/effects/ToggleAbilitiesGameModeEffect.h"
 
-#include "client/abilities/AbilityTags.h"
+#include "client/abilities/data/AbilityTags.h"
 #include "client/foundation/events/UIEvents.h"
-#include "client/hud/WidgetType.h"
-#include "client/match/GameManager.h"
+#include "client/hud/data/WidgetType.h"
+#include "client/match/root/GameManager.h"
 #include "client/startup/boot/Main.h"
 #include "engine/type/Schema.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "client/abilities/AbilityStates.h"
+#include "client/abilities/data/AbilityStates.h"
 #include "client/netcode/messages/BaseAbilityStateMessageData.h"
 
 namespace Zanter {

@@ -1,7 +1,7 @@
 #pragma once
-#include "client/abilities/ProjectileStates.h"
-#include "client/netcode/InterpolatedNetworkedState.h"
-#include "client/netcode/NetworkedTemplatePoolID.h"
+#include "client/abilities/data/ProjectileStates.h"
+#include "client/netcode/replication/InterpolatedNetworkedState.h"
+#include "client/netcode/replication/NetworkedTemplatePoolID.h"
 
 namespace Zanter {
 

@@ -1,6 +1,6 @@
 #pragma once
-#include "client/customization/PlayerCustom.h"
-#include "client/netcode/ZanterMessageData.h"
+#include "client/customization/data/PlayerCustom.h"
+#include "client/netcode/codec/ZanterMessageData.h"
 
 namespace Zanter {
 

@@ -1,7 +1,7 @@
 #pragma once
-#include "client/netcode/ControlInputClass.h"
 #include "client/netcode/messages/PingMessageData.h"
 #include "client/netcode/messages/SwipeMessageData.h"
+#include "client/netcode/ticks/ControlInputClass.h"
 
 #include <array>
 

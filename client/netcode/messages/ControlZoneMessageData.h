@@ -1,6 +1,6 @@
 #pragma once
-#include "client/match/ZoneStates.h"
-#include "client/netcode/NetworkedState.h"
+#include "client/match/data/ZoneStates.h"
+#include "client/netcode/replication/NetworkedState.h"
 
 namespace Zanter {
 

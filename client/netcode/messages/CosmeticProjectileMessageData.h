@@ -1,6 +1,6 @@
 #pragma once
-#include "client/netcode/NetworkedState.h"
-#include "client/netcode/NetworkedTemplatePoolID.h"
+#include "client/netcode/replication/NetworkedState.h"
+#include "client/netcode/replication/NetworkedTemplatePoolID.h"
 
 namespace Zanter {
 

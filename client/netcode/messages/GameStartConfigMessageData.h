@@ -1,6 +1,6 @@
 #pragma once
-#include "client/match/GameStartConfig.h"
-#include "client/netcode/ZanterMessageData.h"
+#include "client/match/data/GameStartConfig.h"
+#include "client/netcode/codec/ZanterMessageData.h"
 
 namespace Zanter {
 

@@ -1,6 +1,6 @@
 #include "client/netcode/messages/GameStateMessageData.h"
 
-#include "client/netcode/NetworkNotificationManager.h"
+#include "client/netcode/replication/NetworkNotificationManager.h"
 
 namespace Zanter {
 

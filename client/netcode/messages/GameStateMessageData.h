@@ -1,7 +1,7 @@
 #pragma once
-#include "client/netcode/INetworkNotification.h"
-#include "client/netcode/INetworkedState.h"
-#include "client/netcode/ISnapshotReceiver.h"
+#include "client/netcode/replication/INetworkNotification.h"
+#include "client/netcode/replication/INetworkedState.h"
+#include "client/netcode/replication/ISnapshotReceiver.h"
 
 #include <span>
 

@@ -1,7 +1,7 @@
 #pragma once
-#include "client/abilities/ProjectileStates.h"
-#include "client/netcode/NetworkedState.h"
-#include "client/netcode/NetworkedTemplatePoolID.h"
+#include "client/abilities/data/ProjectileStates.h"
+#include "client/netcode/replication/NetworkedState.h"
+#include "client/netcode/replication/NetworkedTemplatePoolID.h"
 
 namespace Zanter {
 

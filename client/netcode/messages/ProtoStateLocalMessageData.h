@@ -1,5 +1,5 @@
 #pragma once
-#include "client/netcode/SectionOffsets.h"
+#include "client/netcode/codec/SectionOffsets.h"
 #include "client/netcode/messages/AbilityMessageData.h"
 #include "client/netcode/messages/CooldownMessageData.h"
 #include "client/netcode/messages/ProtoActionStateMessageData.h"

@@ -1,7 +1,7 @@
 #pragma once
-#include "client/abilities/GameplayAttribute.h"
+#include "client/abilities/data/GameplayAttribute.h"
 #include "client/netcode/messages/ProtoStateDebugMessageData.h"
-#include "client/vfx/FeedbackRequest.h"
+#include "client/vfx/data/FeedbackRequest.h"
 
 #include <array>
 

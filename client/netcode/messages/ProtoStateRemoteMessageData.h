@@ -1,5 +1,5 @@
 #pragma once
-#include "client/abilities/CollisionLayer.h"
+#include "client/abilities/data/CollisionLayer.h"
 #include "client/netcode/messages/AbilityMessageData.h"
 #include "client/netcode/messages/ProtoStateMessageData.h"
 #include "client/netcode/messages/SwipeRemoteMessageData.h"

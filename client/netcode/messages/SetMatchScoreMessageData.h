@@ -1,5 +1,5 @@
 #pragma once
-#include "client/netcode/ZanterMessageData.h"
+#include "client/netcode/codec/ZanterMessageData.h"
 
 namespace Zanter {
 

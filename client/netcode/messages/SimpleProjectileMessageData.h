@@ -1,6 +1,6 @@
 #pragma once
-#include "client/netcode/InterpolatedNetworkedState.h"
-#include "client/netcode/NetworkedTemplatePoolID.h"
+#include "client/netcode/replication/InterpolatedNetworkedState.h"
+#include "client/netcode/replication/NetworkedTemplatePoolID.h"
 
 namespace Zanter {
 

@@ -1,6 +1,6 @@
 #pragma once
-#include "client/customization/PresetsAndPartsLoader.h"
-#include "client/netcode/ZanterMessageData.h"
+#include "client/customization/data/PresetsAndPartsLoader.h"
+#include "client/netcode/codec/ZanterMessageData.h"
 #include "engine/event/Event.h"
 
 namespace Zanter {

@@ -1,5 +1,5 @@
 #pragma once
-#include "client/netcode/NetworkedState.h"
+#include "client/netcode/replication/NetworkedState.h"
 
 namespace Zanter {
 

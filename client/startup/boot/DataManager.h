@@ -1,8 +1,8 @@
 #pragma once
-#include "client/match/ArenaStartConfig.h"
-#include "client/match/EndMatchResults.h"
-#include "client/match/EndMatchScoreboard.h"
-#include "client/match/GameStartConfig.h"
+#include "client/match/data/ArenaStartConfig.h"
+#include "client/match/data/GameStartConfig.h"
+#include "client/match/ending/EndMatchResults.h"
+#include "client/match/ending/EndMatchScoreboard.h"
 #include "client/startup/config/GameOptionsConfig.h"
 
 namespace Zanter {

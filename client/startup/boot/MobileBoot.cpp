@@ -1,6 +1,6 @@
 #include "client/startup/boot/MobileBoot.h"
 
-#include "client/online/DeepLinkListener.h"
+#include "client/online/social/DeepLinkListener.h"
 #include "client/startup/config/LaunchCommandLineParams.h"
 #include "engine/log/Log.h"
 #include "engine/object/Node.h"

@@ -1,12 +1,12 @@
 #include "client/startup/config/LaunchCommandLineParams.h"
 
-#include "client/online/GeolocationModule.h"
-#include "client/online/OnlineUtils.h"
-#include "client/online/Playlist.h"
+#include "client/online/config/GeolocationModule.h"
+#include "client/online/core/OnlineUtils.h"
+#include "client/online/matchmaking/Playlist.h"
 #include "client/startup/config/MaskCredentials.h"
-#include "client/startup/config/ParseValue.h"
-#include "client/startup/config/Settings.h"
-#include "client/telemetry/QuenridgeEngineClient.h"
+#include "client/startup/settings/ParseValue.h"
+#include "client/startup/settings/Settings.h"
+#include "client/telemetry/reports/QuenridgeEngineClient.h"
 
 #include <algorithm>
 #include <array>

@@ -1,7 +1,7 @@
 #pragma once
-#include "client/match/BotSpawnMode.h"
-#include "client/match/GameModeType.h"
-#include "client/online/GameType.h"
+#include "client/match/data/BotSpawnMode.h"
+#include "client/match/data/GameModeType.h"
+#include "client/online/data/GameType.h"
 #include "client/startup/logging/Logs.h"
 
 #include <optional>

@@ -1,7 +1,7 @@
 #include "client/startup/config/LocalPersistentDataManager.h"
 
-#include "client/startup/config/ParseValue.h"
 #include "client/startup/logging/Logs.h"
+#include "client/startup/settings/ParseValue.h"
 #include "engine/content/Files.h"
 
 #include <map>

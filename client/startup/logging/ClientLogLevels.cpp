@@ -1,6 +1,6 @@
 #include "client/startup/logging/ClientLogLevels.h"
 
-#include "client/startup/config/ParseValue.h"
+#include "client/startup/settings/ParseValue.h"
 
 namespace Zanter {
 namespace {

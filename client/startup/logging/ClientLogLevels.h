@@ -1,5 +1,5 @@
 #pragma once
-#include "client/foundation/utils/JsonValue.h"
+#include "client/foundation/json/JsonValue.h"
 #include "client/startup/logging/Logs.h"
 
 namespace Zanter {

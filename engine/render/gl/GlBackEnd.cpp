@@ -1,6 +1,6 @@
 #include "engine/render/gl/GlBackEnd.h"
 
-#include "engine/canvas/Canvases.h"
+#include "engine/canvas/core/Canvases.h"
 #include "engine/device/Device.h"
 #include "engine/object/Node.h"
 #include "engine/world/World.h"

@@ -7,8 +7,6 @@
 namespace Engine {
 namespace {
 
-using Corner = DrawQueue::Corner;
-
 /// Where shaders expect each list: the locations of engine/render/shaders/common.glsl.
 enum Location : GLuint { Points, Normals, Places, Colours, Bones, Weights, ObjectToWorld };
 constexpr GLuint PlaceBinding = 8;
@@ -31,10 +29,10 @@ GlMeshes::GlMeshes()
     glVertexArrayAttribFormat(m_quads, location, count, type, isPart, GLuint(offset));
     glVertexArrayAttribBinding(m_quads, location, 0);
   };
-  add(Points, 3, GL_FLOAT, GL_FALSE, offsetof(Corner, m_point));
-  add(Places, 2, GL_FLOAT, GL_FALSE, offsetof(Corner, m_place));
-  add(Colours, 4, GL_UNSIGNED_BYTE, GL_TRUE, offsetof(Corner, m_colour));
-  glVertexArrayVertexBuffer(m_quads, 0, m_corners, 0, sizeof(Corner));
+  add(Points, 3, GL_FLOAT, GL_FALSE, offsetof(DrawQueue::Corner, m_point));
+  add(Places, 2, GL_FLOAT, GL_FALSE, offsetof(DrawQueue::Corner, m_place));
+  add(Colours, 4, GL_UNSIGNED_BYTE, GL_TRUE, offsetof(DrawQueue::Corner, m_colour));
+  glVertexArrayVertexBuffer(m_quads, 0, m_corners, 0, sizeof(DrawQueue::Corner));
   glVertexArrayElementBuffer(m_quads, m_quadIndices);
 
   // What a shape doesn't say: white, upright, where it is.

@@ -1,6 +1,6 @@
 #pragma once
+#include "engine/geometry/Mesh.h"
 #include "engine/render/DrawQueue.h"
-#include "engine/render/Mesh.h"
 #include "engine/render/gl/GlObject.h"
 
 #include <unordered_map>

@@ -1,6 +1,6 @@
 #include "engine/render/gl/GlPainter.h"
 
-#include "engine/canvas/Canvases.h"
+#include "engine/canvas/core/Canvases.h"
 #include "engine/render/Renderer.h"
 #include "engine/type/Enum.h"
 

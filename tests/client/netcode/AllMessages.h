@@ -1,8 +1,8 @@
 #pragma once
-#include "client/match/ActivateObjectiveWidgetNotification.h"
-#include "client/match/GameManagerStartupPhaseEnded.h"
-#include "client/match/GameModeEffectListNotification.h"
-#include "client/match/KillNotification.h"
+#include "client/match/data/ActivateObjectiveWidgetNotification.h"
+#include "client/match/data/GameManagerStartupPhaseEnded.h"
+#include "client/match/data/GameModeEffectListNotification.h"
+#include "client/match/data/KillNotification.h"
 #include "client/netcode/messages/AoEZoneProjectileMessageData.h"
 #include "client/netcode/messages/ArenaStartConfigMessageData.h"
 #include "client/netcode/messages/BallStateMessageData.h"
@@ -45,7 +45,7 @@
 #include "client/netcode/messages/VoteContinueAsGroupMessageData.h"
 #include "client/netcode/messages/VotedContinueAsGroupMessageData.h"
 #include "client/netcode/messages/WorkshopMessageData.h"
-#include "client/streaming/TwitchCommand.h"
+#include "client/streaming/data/TwitchCommand.h"
 
 /// Every class of message, also those that only travel within others. New ones are added at the end: the seeds in
 /// fuzz/seeds/messages begin with a class's place in this list.

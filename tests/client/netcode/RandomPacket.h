@@ -1,5 +1,5 @@
 #pragma once
-#include "client/netcode/ZanterPacket.h"
+#include "client/netcode/codec/ZanterPacket.h"
 
 #include <random>
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "client/online/OnlineManager.h"
+#include "client/online/core/OnlineManager.h"
 #include "client/startup/boot/VersionStampData.h"
 #include "client/startup/config/LaunchCommandLineParams.h"
 #include "engine/app/TestApp.h"
@@ -12,7 +12,7 @@ class OnlineClientTest : public testing::Test {
 protected:
   /// Without a step it runs on the real clock.
   explicit OnlineClientTest(double step = 1.0 / 60) : m_app({.m_step = step}) {
-    m_app.GetWorld().At(Engine::Moment::Messages).Add(Engine::Bind<&Zanter::OnlineManager::Update>(&m_manager));
+    m_app.GetWorld().At(Engine::FramePhase::Messages).Add(Engine::Bind<&Zanter::OnlineManager::Update>(&m_manager));
   }
 
   /// Until no module is on its way any more. Gives the simulated seconds that it took.

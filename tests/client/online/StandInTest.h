@@ -1,6 +1,6 @@
 #pragma once
-#include "client/online/MatchmakingModule.h"
-#include "services/standin/PaperServers.h"
+#include "client/online/matchmaking/MatchmakingModule.h"
+#include "services/standin/FakeServerLauncher.h"
 #include "services/standin/StandIn.h"
 #include "tests/client/online/OnlineTest.h"
 
@@ -47,6 +47,7 @@ protected:
     return found;
   }
 
-  const std::shared_ptr<QorServices::PaperServers> m_servers = std::make_shared<QorServices::PaperServers>();
+  const std::shared_ptr<QorServices::FakeServerLauncher> m_servers =
+      std::make_shared<QorServices::FakeServerLauncher>();
   QorServices::StandIn m_services;
 };

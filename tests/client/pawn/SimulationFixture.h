@@ -1,9 +1,9 @@
 #pragma once
-#include "client/pawn/AppliedMovementSystemHandler.h"
-#include "client/pawn/PawnProto.h"
-#include "client/pawn/PawnTables.h"
+#include "client/pawn/core/PawnProto.h"
+#include "client/pawn/data/PawnTables.h"
+#include "client/pawn/movement/AppliedMovementSystemHandler.h"
+#include "engine/physics/CharacterController.h"
 #include "engine/physics/Physics.h"
-#include "engine/physics/Walker.h"
 #include "engine/world/Clock.h"
 #include "engine/world/World.h"
 
@@ -28,7 +28,7 @@ public:
                                                   std::make_unique<Zanter::AppliedMovementSystemHandler>(),
                                               const Zanter::SpawnInfoMessageData& spawnInfo = {}) {
     const Engine::Ref<Engine::Node> body = m_world.Create("Skater");
-    body->Add<Engine::Walker>();
+    body->Add<Engine::CharacterController>();
     auto pawn = std::make_unique<Zanter::PawnProto>(*this, *body, spawnInfo, m_descriptor, std::move(movement));
     pawn->Blackboard().m_IsLocalPlayer = true;
     return pawn;

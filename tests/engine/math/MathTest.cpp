@@ -196,10 +196,10 @@ TEST(MathTest, BoxesPlanesColours) {
   const Plane floor = Plane::Through({5, 1, 5}, {0, 2, 0});
   float distance = 0;
   EXPECT_FLOAT_EQ(floor.Distance({0, 3, 0}), 2);
-  EXPECT_TRUE(floor.Meets({{0, 3, 0}, {0, -0.5f, 0}}, distance));
+  EXPECT_TRUE(floor.Raycast({{0, 3, 0}, {0, -0.5f, 0}}, distance));
   EXPECT_FLOAT_EQ(distance, 4);
-  EXPECT_FALSE(floor.Meets({{0, 3, 0}, Vec3::Up}, distance));
-  EXPECT_FALSE(floor.Meets({{0, 3, 0}, Vec3::Right}, distance));
+  EXPECT_FALSE(floor.Raycast({{0, 3, 0}, Vec3::Up}, distance));
+  EXPECT_FALSE(floor.Raycast({{0, 3, 0}, Vec3::Right}, distance));
 
   EXPECT_EQ(Colour::Parse("#ff8000")->ToText(), "#FF8000FF");
   EXPECT_EQ(Colour::Parse("#FF800080")->ToText(), "#FF800080");

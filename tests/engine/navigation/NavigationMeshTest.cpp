@@ -1,6 +1,6 @@
 #include "engine/navigation/NavigationMesh.h"
 
-#include "engine/physics/CollisionMesh.h"
+#include "engine/geometry/CollisionMesh.h"
 #include "engine/physics/Mover.h"
 
 #include <gtest/gtest.h>

@@ -35,7 +35,7 @@ private:
       m_trace += kinds[e.m_kind];
       if (e.m_peer) m_trace += ':' + std::to_string(e.m_peer);
       if (e.m_kind == NetEvent::Disconnected) {
-        m_trace += std::string("(") + endings[int(e.m_ending)] + ',' + std::to_string(e.m_code) + ')';
+        m_trace += std::string("(") + endings[int(e.m_reason)] + ',' + std::to_string(e.m_code) + ')';
       }
     }
     if (m_instead && m_instead(e)) return;
@@ -134,7 +134,7 @@ TEST_P(TransportTest, EveryConnectionEndsInOneWay) {
       {"kicked",
        [&] {
          Join();
-         for (uint8_t i = 0; i < 3; ++i) m_server->m_transport->Send(1, 10003, Buffer{i}, Delivery::Ordered);
+         for (uint8_t i = 0; i < 3; ++i) m_server->m_transport->Send(1, 10003, Buffer{i}, Delivery::Reliable);
          m_server->m_transport->Disconnect(1, 4'000'000'000);
          EXPECT_TRUE(Until([&] { return m_client->m_frames.size() == 3; })) << "last words arrive first";
        },
@@ -182,7 +182,7 @@ TEST_P(TransportTest, EveryConnectionEndsInOneWay) {
   }
 }
 
-TEST_P(TransportTest, OrderedFramesSurviveLoss) {
+TEST_P(TransportTest, ReliableFramesSurviveLoss) {
   m_silence = m_options.m_silence = 30;
   Join();
   m_client->m_transport->SimulateLoss(0.2);
@@ -192,8 +192,8 @@ TEST_P(TransportTest, OrderedFramesSurviveLoss) {
     for (int i = 0; i < 100 && sent < frames; ++i, ++sent) {
       Buffer bytes(4 + sent % 200);
       std::memcpy(bytes.data(), &sent, 4);
-      m_server->m_transport->Send(1, 10001, bytes, Delivery::Ordered);
-      if (sent % 10 == 0) m_client->m_transport->Send(ServerPeer, 10002, bytes, Delivery::Ordered);
+      m_server->m_transport->Send(1, 10001, bytes, Delivery::Reliable);
+      if (sent % 10 == 0) m_client->m_transport->Send(ServerPeer, 10002, bytes, Delivery::Reliable);
     }
     return m_client->m_frames.size() == frames && m_server->m_frames.size() == frames / 10;
   };
@@ -214,7 +214,7 @@ TEST_P(TransportTest, LostFramesAreSentAgainAlsoWhenTheCalendarJumps) {
     Join();
     m_client->m_transport->SimulateLoss(0.3);
     for (uint8_t i = 0; i < 200; ++i) {
-      m_server->m_transport->Send(1, 10001, Buffer{i}, Delivery::Ordered);
+      m_server->m_transport->Send(1, 10001, Buffer{i}, Delivery::Reliable);
       if (i == 100) enet_time_set(enet_time_get() + uint32_t(seconds * 1000));
       Until([&, next = m_clock->Now() + 0.001] { return m_clock->Now() > next; });
     }
@@ -225,7 +225,7 @@ TEST_P(TransportTest, LostFramesAreSentAgainAlsoWhenTheCalendarJumps) {
 TEST_P(TransportTest, FramesOfAnySizeArriveWhole) {
   Join();
   const size_t sizes[] = {0, 1, 1400, 1401, 20'000, 64 * 1024};
-  for (const Delivery delivery : {Delivery::Ordered, Delivery::Loose}) {
+  for (const Delivery delivery : {Delivery::Reliable, Delivery::Unreliable}) {
     for (const size_t size : sizes) {
       Buffer bytes(size);
       for (size_t i = 0; i < size; ++i) bytes[i] = uint8_t(i * 31 + size);
@@ -259,7 +259,7 @@ TEST_P(TransportTest, IdsAreTheSmallestFreeOnes) {
 TEST_P(TransportTest, StaysAliveWhileTheClientLoads) {
   Join();
   for (double end = m_clock->Now() + 3 * m_silence; m_clock->Now() < end; m_clock->Sleep(0.01)) {
-    m_server->m_transport->Send(1, 10001, Buffer(1000), Delivery::Ordered);
+    m_server->m_transport->Send(1, 10001, Buffer(1000), Delivery::Reliable);
     m_server->m_transport->Deliver();
   }
   EXPECT_TRUE(m_server->m_transport->IsConnected(1));
@@ -281,7 +281,7 @@ TEST_P(TransportTest, AListenerMayDestroyTheTransport) {
     m_server->m_instead = [&](const NetEvent& e) {
       if (e.m_kind != NetEvent::Answered) return false;
       m_server->m_transport->Accept(e.m_peer);
-      m_server->m_transport->Send(e.m_peer, 10001, Buffer(10), Delivery::Ordered);
+      m_server->m_transport->Send(e.m_peer, 10001, Buffer(10), Delivery::Reliable);
       m_server->m_transport->Disconnect(e.m_peer);
       return true;
     };
@@ -358,7 +358,7 @@ TEST(HostileFramesTest, DatagramsOfStrangersDisturbNoUdpThread) {
       sendto(stranger, datagram.data(), size, 0, reinterpret_cast<sockaddr*>(&to), sizeof to);
       end->m_transport->Deliver();
     }
-    if (server.m_transport->IsConnected(1)) server.m_transport->Send(1, 10001, Buffer(10), Delivery::Ordered);
+    if (server.m_transport->IsConnected(1)) server.m_transport->Send(1, 10001, Buffer(10), Delivery::Reliable);
   }
   close(stranger);
   EXPECT_GE(client.m_frames.size(), 100u);

@@ -2,9 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/geometry/CollisionMesh.h"
 #include "engine/math/Random.h"
-#include "engine/physics/CollisionMesh.h"
-#include "engine/physics/Gap.h"
+#include "engine/physics/Separation.h"
 
 using namespace Engine;
 
@@ -130,7 +130,7 @@ TEST(CollisionWorldTest, FindsWhatALookAtEachOneFinds) {
     for (ColliderId id : all) {
       const ColliderSettings& one = *world.Find(id);
       const Solid solid(one.m_shape, one.m_position, one.m_rotation);
-      if (GapBetween(Solid(ball, ray.m_origin, {}), solid).m_distance < 0) expected.push_back(id);
+      if (SeparationBetween(Solid(ball, ray.m_origin, {}), solid).m_distance < 0) expected.push_back(id);
       CollisionWorld alone;
       alone.Add(one);
       through += alone.CastRay(ray, 15).has_value();

@@ -2,8 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/geometry/CollisionMesh.h"
 #include "engine/math/Random.h"
-#include "engine/physics/CollisionMesh.h"
 
 using namespace Engine;
 

@@ -6,11 +6,11 @@
 #include <fstream>
 
 #include "engine/content/Content.h"
+#include "engine/geometry/Shapes.h"
 #include "engine/physics/Body.h"
+#include "engine/physics/CharacterController.h"
 #include "engine/physics/Trigger.h"
-#include "engine/physics/Walker.h"
 #include "engine/render/Renderer.h"
-#include "engine/render/Shapes.h"
 #include "engine/type/Types.h"
 #include "engine/world/Clock.h"
 #include "engine/world/World.h"
@@ -87,12 +87,12 @@ TEST_F(PhysicsTest, CollidersFollowTheirNodes) {
   EXPECT_FLOAT_EQ(top(), -99);
 }
 
-TEST_F(PhysicsTest, WalkersHeedLayersAndLetTheirOwnDoorsBe) {
+TEST_F(PhysicsTest, CharacterControllersHeedLayersAndLetTheirOwnDoorsBe) {
   MakeBox("Floor", {0, -0.5f, 0}, {50, 1, 50});
   BoxCollider* door = MakeBox("Door", {0, 1, 4}, {5, 2, 0.2f});
-  auto* walker = Make("Skater")->Add<Walker>();
-  auto* other = Make("Other", {0, 0, 2})->Add<Walker>();
-  for (Walker* one : {walker, other}) one->GetNode().SetLayer(1);
+  auto* walker = Make("Skater")->Add<CharacterController>();
+  auto* other = Make("Other", {0, 0, 2})->Add<CharacterController>();
+  for (CharacterController* one : {walker, other}) one->GetNode().SetLayer(1);
 
   const auto walk = [&] {
     walker->GetNode().SetPosition({});
@@ -121,7 +121,7 @@ TEST_F(PhysicsTest, TriggersTellWhoComesAndGoes) {
   trigger->m_entered.Add(Bind(trigger, [&](Ref<Collider> who) { trace += "+" + who->GetNode().Name(); }));
   trigger->m_left.Add(Bind(trigger, [&](Ref<Collider> who) { trace += who ? "-" + who->GetNode().Name() : "-gone"; }));
   const Ref<Node> a = Make("a"), b = Make("b", {5, 0, 0});
-  a->Add<Walker>();
+  a->Add<CharacterController>();
   b->Add<SphereCollider>();
   const auto after = [&](auto act) {
     act();
@@ -174,10 +174,10 @@ TEST_F(PhysicsTest, AnArenaComesFromAFile) {
   Write("Arena.json", R"({ "children": [
     { "name": "Floor", "components": [ { "type": "BoxCollider", "size": [20, 1, 20], "centre": [0, -0.5, 0] } ] },
     { "name": "Skater", "position": [1, 3, 1], "layer": "Player",
-      "components": [ { "type": "Walker", "height": 1.6 } ] } ] })");
+      "components": [ { "type": "CharacterController", "height": 1.6 } ] } ] })");
   const Ref<Node> arena = m_world.Instantiate(m_content.Load<Node>("Arena"));
   ASSERT_TRUE(arena);
-  const Ref<Walker> skater = arena->Find<Walker>(In::Children);
+  const Ref<CharacterController> skater = arena->Find<CharacterController>(In::Children);
   for (int i = 0; i < 60; ++i) skater->Move({0, -0.1f, 0});
   EXPECT_EQ(skater->GetNode().Position(), (Vec3{1, 0, 1}));
   EXPECT_NEAR(skater->GetBounds().m_max.y, 1.6f, 1e-5f);

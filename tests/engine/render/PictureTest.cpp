@@ -1,9 +1,9 @@
 #include "tests/engine/render/Stage.h"
 
-#include "engine/canvas/Canvases.h"
-#include "engine/canvas/Image.h"
-#include "engine/canvas/Label.h"
-#include "engine/canvas/Painter.h"
+#include "engine/canvas/core/Canvases.h"
+#include "engine/canvas/drawing/Image.h"
+#include "engine/canvas/drawing/Painter.h"
+#include "engine/canvas/text/Label.h"
 #include "engine/render/Line.h"
 #include "engine/type/Enum.h"
 
@@ -48,7 +48,7 @@ TEST(PictureTest, EachFeatureChangesItsOwnRegion) {
   };
   Model* painted = addOf(paint, {0, 0, -3}, {3, 0.01f, 2}, Colour::Black);
   Model* pane = addOf(glass, {0, 4, 0}, {20, 2, 0.1f}, {0, 0, 0, 0.5f});
-  Model* beam = addOf(glow, {0, 2, -2}, {2, 0.5f, 0.1f}, {0.3f, 0.3f, 0.3f});
+  Model* swept = addOf(glow, {0, 2, -2}, {2, 0.5f, 0.1f}, {0.3f, 0.3f, 0.3f});
   Line* line = add(stage.Add<Line>({}));
   line->SetPoints({{-10, 1, 0}, {10, 1, 0}});
   line->m_width = 0.5f;
@@ -73,7 +73,7 @@ TEST(PictureTest, EachFeatureChangesItsOwnRegion) {
       {"spot", enable(spot), false, Below, 0.1f, Left},
       {"paint", enable(painted), false, Below, -0.3f, Left},
       {"glass", enable(pane), false, {0.4f, 0.65f, 0.6f, 0.68f}, -0.15f, Middle},
-      {"glow", enable(beam), false, Middle, 0.02f, Left},
+      {"glow", enable(swept), false, Middle, 0.02f, Left},
       {"line", enable(line), false, {0, 0.41f, 0.2f, 0.42f}, -0.2f, Top},
       {"exposure", [&](bool on) { effects.m_exposure = on ? 2 : 1; }, false, Left, 0.1f, nothing},
   };

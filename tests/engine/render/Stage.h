@@ -1,12 +1,12 @@
 #pragma once
 #include "engine/app/TestApp.h"
 #include "engine/device/Device.h"
+#include "engine/geometry/Mesh.h"
+#include "engine/geometry/Shapes.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Light.h"
-#include "engine/render/Mesh.h"
 #include "engine/render/Model.h"
 #include "engine/render/Renderer.h"
-#include "engine/render/Shapes.h"
 
 #include <cmath>
 

@@ -1,0 +1,22 @@
+#include "client/abilities/data/GameplayAttributeDefinitions.h"
+
+#include "engine/type/Schema.h"
+
+#include <array>
+
+namespace Zanter {
+
+GameplayAttribute& GameplayAttributes::operator[](GameplayAttributeType type) {
+  using T = GameplayAttributes;
+  static constexpr std::array ByType = {&T::m_Health, &T::m_MaxHealth, &T::m_Stamina,          &T::m_MaxStamina,
+                                        &T::m_Mana,   &T::m_MaxMana,   &T::m_CooldownReduction};
+  return this->*ByType.at(size_t(type));
+}
+
+void GameplayAttributeDefinitions::Describe(Schema<GameplayAttributeDefinitions>& schema) {
+  using T = GameplayAttributeDefinitions;
+  schema.Fields<&T::m_Health, &T::m_MaxHealth, &T::m_Stamina, &T::m_MaxStamina, &T::m_Mana, &T::m_MaxMana,
+                &T::m_CooldownReduction>();
+}
+
+}  // namespace Zanter

@@ -1,0 +1,93 @@
+#pragma once
+#include "client/abilities/data/AbilityTags.h"
+#include "client/abilities/data/CollisionLayer.h"
+#include "client/abilities/phases/AnimationPhaseData.h"
+#include "client/abilities/phases/CameraPhaseData.h"
+#include "client/abilities/phases/CombatPhaseData.h"
+#include "client/abilities/phases/MovementPhaseData.h"
+#include "client/vfx/data/FeedbackTableIdentifier.h"
+
+#include <limits>
+
+namespace Zanter {
+
+class GameplayEffectData;
+
+struct TagsPhaseData : BasePhaseData {
+  AbilityTags m_Tags = AbilityTags::None;
+  static void Describe(Schema<TagsPhaseData>& schema);
+};
+
+/// What the pawn runs into, and whether it falls.
+struct PhysicPhaseData : BasePhaseData {
+  CollisionLayer m_DesiredCollisionLayer = CollisionLayer::Player;
+  bool m_DisableGravity = false;
+  static void Describe(Schema<PhysicPhaseData>& schema);
+};
+
+/// Comes over the owner when the phase begins.
+struct GameplayEffectPhaseData : BasePhaseData {
+  std::vector<Ref<GameplayEffectData>> m_GameplayEffects;
+  static void Describe(Schema<GameplayEffectPhaseData>& schema);
+};
+
+/// Is shown when the phase begins.
+struct FeedbackPhaseData : BasePhaseData {
+  FeedbackTableIdentifier m_FeedbackIdentifier = FeedbackTableIdentifier::None;
+  static void Describe(Schema<FeedbackPhaseData>& schema);
+};
+
+/// One stretch of an ability, such as its start-up or its recovery: what holds when, on a clock that starts at 0 when
+/// the ability enters it. Nobody changes it at run time.
+struct PhaseDataContainer {
+  static constexpr int NoCollisionPhase = std::numeric_limits<int32_t>::max();
+
+  bool m_HasInfiniteDuration = false;
+  float m_Duration = 0;  // seconds
+  std::vector<TagsPhaseData> m_PhaseTags;
+  std::vector<TagsPhaseData> m_CancelPhaseTags;  // the ability ends when its owner has one of these
+  std::vector<MovementPhaseData> m_MovementPhaseOverride;
+  std::vector<CollisionPhaseData> m_CollisionPhaseData;
+  std::vector<DefensePhaseData> m_DefensePhaseOverride;
+  std::vector<GameplayEffectPhaseData> m_GameplayEffectPhaseData;
+  std::vector<CameraPhaseData> m_CameraPhaseOverride;
+  std::vector<PhysicPhaseData> m_PhysicsPhaseOverride;
+  std::vector<AnimationPhaseData> m_AnimationPhaseData;
+  std::vector<FeedbackPhaseData> m_FeedbackPhaseData;
+
+  /// The place of the first phase of a list that holds at that time, or -1. `phase` becomes that phase, or stays as it
+  /// is: `container.GetPhaseOverride(container.m_MovementPhaseOverride, time, context.m_MovementPhaseData)`.
+  template <class T> static int GetPhaseOverride(const std::vector<T>& phases, float time, const T*& phase) {
+    for (size_t i = 0; i < phases.size(); ++i) {
+      if (!phases[i].IsInTimeRange(time)) continue;
+      phase = &phases[i];
+      return int(i);
+    }
+    return -1;
+  }
+  template <class T> static bool IsPhaseOverriden(const std::vector<T>& phases, float time) {
+    const T* phase = nullptr;
+    return GetPhaseOverride(phases, time, phase) >= 0;
+  }
+
+  /// Each hand has its own collision phases. The place counts in the whole list; NoCollisionPhase when there is none.
+  int GetCollisionPhaseIndexInTimeRange(WeaponAnchors anchor, float time) const;
+  bool IsCollisionPhaseInTimeRange(WeaponAnchors anchor, float time) const {
+    return GetCollisionPhaseIndexInTimeRange(anchor, time) != NoCollisionPhase;
+  }
+  /// None for a place outside the list.
+  const CollisionPhaseData* GetCollisionPhaseOverrideData(int index) const;
+  const FeedbackPhaseData* GetFeedbackPhase(int index) const;
+
+  AbilityTags GetCurrentTags(float time) const { return TagsAt(m_PhaseTags, time); }
+  AbilityTags GetCurrentCancelTags(float time) const { return TagsAt(m_CancelPhaseTags, time); }
+  /// All that it ever raises.
+  AbilityTags GetAllPhasesTags() const;
+
+  static void Describe(Schema<PhaseDataContainer>& schema);
+
+private:
+  static AbilityTags TagsAt(const std::vector<TagsPhaseData>& phases, float time);
+};
+
+}  // namespace Zanter

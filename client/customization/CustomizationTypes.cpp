@@ -1,0 +1,25 @@
+#include "client/ClientTypes.h"
+#include "client/customization/data/CharacterPhysicalAspectData.h"
+#include "client/customization/data/OnlineCustomizationSettings.h"
+#include "client/customization/data/Package.h"
+#include "client/customization/data/Part.h"
+#include "client/customization/data/Preset.h"
+#include "client/customization/data/TeamCustomizationSettings.h"
+#include "client/customization/data/ToneCombination.h"
+#include "engine/type/Types.h"
+
+namespace Zanter {
+
+void AddCustomizationTypes(Engine::Types& types) {
+  types.Module("Customization");
+  types.Add<CharacterPhysicalAspectData>();
+  types.Add<OnlineCustomizationSettings>();
+  types.Add<Package>();
+  types.Add<Part>();
+  types.Add<Preset>();
+  types.Add<TeamCustomizationDescriptor>();
+  types.Add<TeamCustomizationSettings>();
+  types.Add<ToneCombination>();
+}
+
+}  // namespace Zanter

@@ -1,0 +1,46 @@
+#include "client/customization/data/PresetLoader.h"
+
+#include "client/customization/data/BundleManager.h"
+#include "engine/world/World.h"
+
+namespace Zanter {
+
+void PresetLoader::Load(World& world, const std::string& bundleId, bool loadParts) {
+  Unload();
+  m_State = LoadState::PresetLoading;
+  m_loading = world.After(0, Bind(this, [=, this, &world] { LoadPreset(world, bundleId, loadParts); }));
+}
+
+/// Listeners may destroy the loader or use it for something else. Then its state is another one.
+void PresetLoader::LoadPreset(World& world, const std::string& bundleId, bool loadParts) {
+  const Ref<PresetLoader> self = this;
+  m_Preset = BundleManager::Load<Zanter::Preset>(*world.Get<Content>(), bundleId);
+  m_State = m_Preset ? LoadState::PresetLoaded : LoadState::PresetLoadFailed;
+  OnLoaded.Raise();
+  if (!self || !loadParts) return;
+
+  if (m_State == LoadState::PresetLoadFailed) return OnPartsLoaded.Raise();
+  if (m_State != LoadState::PresetLoaded) return;
+  if (m_Preset->IsPartLoaded()) {
+    m_State = LoadState::PresetPartsLoaded;
+    return OnPartsLoaded.Raise();
+  }
+  m_State = LoadState::PresetPartsLoading;
+  m_Preset->OnPartsLoaded.Add(Bind<&PresetLoader::OnPresetPartsLoaded>(this));
+  m_Preset->RequestLoadParts(world);
+}
+
+void PresetLoader::OnPresetPartsLoaded() {
+  m_Preset->OnPartsLoaded.RemoveAllOf(this);
+  m_State = m_Preset->IsPartLoaded() ? LoadState::PresetPartsLoaded : LoadState::PResetPartsLoadFailed;
+  OnPartsLoaded.Raise();
+}
+
+void PresetLoader::Unload() {
+  m_loading.Stop();
+  if (m_Preset) m_Preset->OnPartsLoaded.RemoveAllOf(this);
+  m_Preset = {};
+  m_State = LoadState::Unloaded;
+}
+
+}  // namespace Zanter

@@ -1,0 +1,263 @@
+#include "client/devtools/checks/ContentCheck.h"
+
+#include "client/customization/data/BundleManager.h"
+#include "client/customization/data/Preset.h"
+#include "client/foundation/utils/LayerInfo.h"
+#include "client/match/arena/Arena.h"
+#include "client/match/arena/NetworkedMapIngredient.h"
+#include "client/match/modes/GameModeBlueprintBase.h"
+#include "client/netcode/replication/ContentTables.h"
+#include "client/startup/assets/AvailableScenesData.h"
+#include "client/startup/results/ZanterResult.h"
+#include "client/startup/settings/ParseValue.h"
+#include "engine/content/Content.h"
+#include "engine/content/Layers.h"
+#include "engine/content/Manifest.h"
+#include "engine/input/InputMap.h"
+#include "engine/text/Format.h"
+#include "engine/type/JsonDocument.h"
+
+#include <set>
+
+namespace Zanter {
+namespace {
+
+constexpr std::span<const std::string_view> WireFolders = ContentTables::WireFolders;
+/// Those whose numbers have to fit into a byte.
+constexpr std::string_view SmallWireFolders[] = {"EffectLists/", "PawnDescriptors/"};
+constexpr size_t MostInSmallFolder = 255;
+
+/// No file has to refer to these: the code asks for them by their path, or they are a stock for authors to choose from.
+constexpr std::string_view Unreferred[] = {
+    "AvailableScenesData/AvailableScenesData",
+    BundleManager::File,
+    "Gallery/",
+    "Global/Font",
+    "Global/layers",
+    InputMap::File,
+    "Materials/",
+    "Meshes/",
+    "Scenes/Boot",
+    "Scenes/EndMatch",
+    "Scenes/Gallery",
+    "Scenes/Main",
+    "Scenes/Menu",
+    "Sounds/",
+    "Sprites/",
+    "Templates/Widgets/",
+    "Texts/",
+    "Textures/",
+};
+
+bool BeginsWithOneOf(std::string_view path, std::span<const std::string_view> beginnings) {
+  return std::ranges::any_of(beginnings, [&](std::string_view beginning) { return path.starts_with(beginning); });
+}
+
+/// What the checks work with.
+class Checking {
+public:
+  Checking(const std::string& folder, const std::string& made, std::vector<std::string>& faults)
+      : m_content(folder, Content::Mode::Strict), m_faults(faults) {
+    m_content.AddFolder(made);
+    for (const std::string& path : m_content.PathsBelow("")) {
+      m_files.try_emplace(path, m_content.LoadText(path + ".json").value_or(""));
+    }
+  }
+
+  /// The path of a file or, with a slash at its end, of a folder.
+  template <class... A> void Fail(std::string_view path, std::string_view reason, const A&... arguments) {
+    m_faults.push_back(Format("{0}{1}: {2}", path, path.ends_with('/') ? "" : ".json", Format(reason, arguments...)));
+  }
+
+  Content m_content;
+  std::map<std::string, JsonDocument> m_files;  // by path
+
+private:
+  std::vector<std::string>& m_faults;
+};
+
+// The checks ---------------------------------------------------------------------------------------------------------
+
+/// Fields and calls exist, values fit, references lead to the right class.
+void CheckEachFile(Checking& checking) {
+  for (const auto& [path, file] : checking.m_files) {
+    if (path.starts_with("Texts/")) continue;
+    file.Root().Find("type") ? void(checking.m_content.Load<Asset>(path)) : void(checking.m_content.Build(path));
+  }
+}
+
+void CollectTexts(const Json& json, std::set<std::string>& texts) {
+  if (json.GetKind() == Json::Text) texts.emplace(json.AsText().substr(0, json.AsText().find(':')));
+  for (const Json& item : json.Items()) CollectTexts(item, texts);
+  for (const auto [key, value] : json.Entries()) CollectTexts(value, texts);
+}
+
+/// What nothing refers to was forgotten, or is misspelt somewhere.
+void CheckEachFileIsUsed(Checking& checking) {
+  std::set<std::string> mentioned;
+  for (const auto& [path, file] : checking.m_files) CollectTexts(file.Root(), mentioned);
+  for (const auto& [path, file] : checking.m_files) {
+    if (BeginsWithOneOf(path, Unreferred) || BeginsWithOneOf(path, WireFolders) || mentioned.contains(path)) continue;
+    checking.Fail(path, "nothing refers to this file");
+  }
+}
+
+/// With other names, sorting by language and sorting by byte disagree.
+void CheckWireFolders(Checking& checking) {
+  for (const std::string_view folder : WireFolders) {
+    const std::vector<std::string> paths = checking.m_content.PathsBelow(folder);
+    if (paths.size() > MostInSmallFolder && BeginsWithOneOf(folder, SmallWireFolders)) {
+      checking.Fail(folder, "there are {0} files, more than {1}", paths.size(), MostInSmallFolder);
+    }
+    std::set<std::string_view> names;
+    for (const std::string& path : paths) {
+      const std::string_view name = std::string_view(path).substr(path.rfind('/') + 1);
+      if (name.find_first_not_of("abcdefghijklmnopqrstuvwxyz0123456789") != name.npos) {
+        checking.Fail(path, "a name here is made of small letters and digits");
+      }
+      if (!names.insert(name).second) checking.Fail(path, "another file below {0} has the same name", folder);
+    }
+  }
+}
+
+void CheckLayers(Checking& checking) {
+  const Ref<Layers> layers = checking.m_content.Load<Layers>(Layers::File);
+  for (size_t i = 0; layers && i < LayerInfo::Names.size(); ++i) {
+    if (layers->Find(LayerInfo::Names[i]) != int(i)) {
+      checking.Fail(Layers::File, "names: {0} must have place {1}", LayerInfo::Names[i], i);
+    }
+  }
+}
+
+/// Both ends of a match cut positions to the playable space, and know zones by ids that are made of their names.
+void CheckArena(Checking& checking, const ArenaSceneData& data, Node& scene) {
+  if (!scene.Find<Arena>(In::Children)->PlayableSpace()) {
+    checking.Fail(data.m_path, "GameplayArea must be a node with a disabled BoxCollider");
+  }
+  const auto blueprints = scene.FindAll<GameModeBlueprintBase>();
+  for (const GameModeType mode : data.m_gameModeBluePrintDatas) {
+    const auto isOfMode = [&](const auto& blueprint) { return blueprint->GetGameModeType() == mode; };
+    if (std::ranges::none_of(blueprints, isOfMode)) checking.Fail(data.m_path, "there is no blueprint for {0}", mode);
+  }
+  std::set<uint32_t> ids;
+  for (const auto& zone : scene.FindAll<BaseNetworkedMapIngredient>()) {
+    const uint32_t id = zone->Identify().m_NetworkId.GetHashCode();
+    if (id && ids.insert(id).second) continue;
+    checking.Fail(data.m_path, "{0} needs another name, as its id is taken", zone->GetNode().Name());
+  }
+}
+
+void CheckArenas(Checking& checking) {
+  const Ref<AvailableScenesData> scenes = AvailableScenesData::GetOrLoadAsset(checking.m_content);
+  if (!scenes) return;
+  const auto fail = [&](std::string_view reason, std::string_view name) {
+    checking.Fail(scenes->Path(), reason, name);
+  };
+  for (const ArenaSceneData& arena : scenes->ArenaScenesDatas()) {
+    const std::unique_ptr<Node> scene = checking.m_content.Build(arena.m_path);
+    if (scene && scene->Find<Arena>(In::Children)) {
+      CheckArena(checking, arena, *scene);
+    } else {
+      fail("arenaScenesDatas: {0} is no scene with an Arena", arena.m_path);
+    }
+    for (const auto& subScene : arena.m_subSceneData) {
+      if (!checking.m_content.Has(subScene.m_path)) fail("subSceneData: there is no scene {0}", subScene.m_path);
+    }
+  }
+}
+
+/// Every language has every line, and errors have one that tells players about them.
+void CheckTexts(Checking& checking) {
+  std::set<std::string> wanted;
+  for (const auto& code : EnumNamesOf<ZanterResult::Code>()) {
+    const int line = ZanterResult::GetTevraId(ZanterResult::Code(code.m_value));
+    if (line >= 0) wanted.insert(std::to_string(line));
+  }
+  std::map<std::string, std::set<std::string>> languages;
+  for (const auto& [path, file] : checking.m_files) {
+    if (!path.starts_with("Texts/")) continue;
+    if (!file.Error().empty()) checking.Fail(path, "{0}", file.Error());
+    for (const auto [line, text] : file.Root().Entries()) {
+      if (!ParseNumber<int32_t>(line)) checking.Fail(path, "{0} is no line number", line);
+      if (text.GetKind() != Json::Text) checking.Fail(path, "line {0} is no text", line);
+      languages[path].emplace(line);
+      wanted.emplace(line);
+    }
+  }
+  for (const auto& [path, lines] : languages) {
+    for (const std::string& line : wanted) {
+      if (!lines.contains(line)) checking.Fail(path, "line {0} is missing", line);
+    }
+  }
+}
+
+/// The player can do everything, and can read what it is.
+void CheckInput(Checking& checking) {
+  if (!checking.m_content.Has(InputMap::File)) return;
+  const Ref<InputMap> map = checking.m_content.Load<InputMap>(InputMap::File);
+  if (!map) return;
+  for (const InputAction& action : map->m_actions) {
+    if (action.m_name.empty()) checking.Fail(InputMap::File, "action {0} has no name", action.m_id);
+    if (!std::ranges::count(map->m_bindings, action.m_id, &InputBinding::m_action)) {
+      checking.Fail(InputMap::File, "action {0} has no binding", action.m_id);
+    }
+  }
+}
+
+void CheckPart(Checking& checking, const Part& part, Presets slot) {
+  if (!Part::IsPartCompatible(part.m_Parts, slot)) checking.Fail(part.Path(), "a preset for {0} has this part", slot);
+  for (const auto& body : EnumNamesOf<BodyType>()) {
+    if (!part.GetTemplate(BodyType(body.m_value)))
+      checking.Fail(part.Path(), "it has no template for {0}", body.m_name);
+  }
+}
+
+/// A preset is worn as a whole: one part that doesn't fit costs all of it.
+void CheckPreset(Checking& checking, const Preset& preset) {
+  int accessories = 0;
+  for (const std::string& path : preset.m_PartsReference) {
+    const Ref<Part> part = checking.m_content.Load<Part>(path);
+    if (!part) {
+      checking.Fail(preset.Path(), "{0} is no part", path);
+      continue;
+    }
+    CheckPart(checking, *part, preset.m_PresetType);
+    accessories += part->m_Parts == Parts::Accessories;
+  }
+  if (accessories > Preset::MaxAccessoriesByType(preset.m_PresetType)) {
+    checking.Fail(preset.Path(), "it has {0} accessories, which are too many", accessories);
+  }
+}
+
+void CheckCosmetics(Checking& checking) {
+  const Ref<Manifest> bundles = checking.m_content.Load<Manifest>(BundleManager::File);
+  if (!bundles) return;
+  PlayerPresets usual;
+  usual.Validate();
+  for (const PlayerPreset* preset : {&usual.m_Head, &usual.m_Body, &usual.m_Hands, &usual.m_Feet}) {
+    if (!bundles->PathOf(preset->m_BundleId).empty()) continue;
+    checking.Fail(BundleManager::File, "everybody needs {0}", preset->m_BundleId);
+  }
+  for (const auto [id, path] : checking.m_files.at(std::string(BundleManager::File)).Root()["files"].Entries()) {
+    if (!checking.m_content.Has(path.AsText())) checking.Fail(BundleManager::File, "{0} leads to no file", id);
+  }
+  for (const Ref<Preset>& preset : checking.m_content.LoadAll<Preset>("Cosmetics")) CheckPreset(checking, *preset);
+}
+
+constexpr void (*Checks[])(Checking&) = {
+    CheckEachFile, CheckEachFileIsUsed, CheckWireFolders, CheckLayers,
+    CheckArenas,   CheckTexts,          CheckInput,       CheckCosmetics,
+};
+
+}  // namespace
+
+ContentCheck::ContentCheck(const std::string& folder, const std::string& made) {
+  Checking checking(folder, made, m_faults);
+  for (const auto check : Checks) check(checking);
+  const auto& problems = checking.m_content.Problems();
+  m_faults.insert(m_faults.begin(), problems.begin(), problems.end());
+
+  m_summary = ContentTables(checking.m_content).ToString();
+}
+
+}  // namespace Zanter

@@ -1,0 +1,22 @@
+#include "client/ClientTypes.h"
+#include "client/input/camera/CameraDirector.h"
+#include "client/input/camera/CameraSystem.h"
+#include "client/input/data/BillboardTargetingSettings.h"
+#include "client/input/data/BrainSettings.h"
+#include "client/input/data/InputSettings.h"
+#include "client/input/devices/ZanterInputManager.h"
+#include "engine/type/Types.h"
+
+namespace Zanter {
+
+void AddClientInputTypes(Engine::Types& types) {
+  types.Module("Input");
+  types.Add<BillboardTargetingSettings>();
+  types.Add<BrainSettings>();
+  types.Add<CameraDirector>();
+  types.Add<CameraSystem>();
+  types.Add<InputSettings>();
+  types.Add<ZanterInputManager>();
+}
+
+}  // namespace Zanter

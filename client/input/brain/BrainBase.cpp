@@ -1,0 +1,125 @@
+#include "client/input/brain/BrainBase.h"
+
+#include "client/pawn/core/PawnProto.h"
+#include "client/startup/logging/Logs.h"
+#include "engine/type/Names.h"
+#include "engine/world/Time.h"
+
+namespace Zanter {
+
+void BrainServiceBase::SetPaused(bool isPaused) {
+  if (m_IsPaused == isPaused) return;
+  m_IsPaused = isPaused;
+  isPaused ? OnPause() : OnResume();
+}
+
+BrainBase::BrainBase(PawnBase& pawn, const Time& time)
+    : m_time(time), m_PawnBase(pawn), m_PawnProto(dynamic_cast<Zanter::PawnProto*>(&pawn)) {
+  m_RegisteredBrainServices.reserve(size_t(BrainServiceID::Count));
+  m_ActiveServices.reserve(size_t(BrainServiceID::Count));
+}
+
+const ControlInputClass& BrainBase::PawnsInput() const { return m_PawnBase.m_ControlInput; }
+
+bool BrainBase::CanBePaused() const { return !m_PawnProto || !m_PawnProto->IsSuspended(); }
+
+std::string BrainBase::ToString() const { return m_PawnProto ? m_PawnProto->GetName() : "Uninitialized BrainBase"; }
+
+double BrainBase::GetTimeButtonHeld(ButtonType button) const {
+  return m_time.Total() - m_buttonTimeButtonPressed[size_t(button)];
+}
+
+// Services -----------------------------------------------------------------------------------------------------------
+
+BrainServiceBase* BrainBase::GetService(BrainServiceID id) const {
+  const auto found = std::ranges::find(m_RegisteredBrainServices, id, [](const auto& s) { return s->GetServiceID(); });
+  return found == m_RegisteredBrainServices.end() ? nullptr : found->get();
+}
+
+BrainServiceBase* BrainBase::RegisterToBrainServiceCallback(BrainServiceID id, const Event<>::Listener& action) {
+  BrainServiceBase* const service = GetService(id);
+  if (service) service->m_AfterUpdate.Add(action);
+  return service;
+}
+
+void BrainBase::UnregisterToBrainServiceCallback(BrainServiceID id, const Event<>::Listener& action) {
+  if (BrainServiceBase* const service = GetService(id)) service->m_AfterUpdate.Remove(action);
+}
+
+void BrainBase::RegisterService(std::unique_ptr<BrainServiceBase> service, ServiceStatus status) {
+  if (!service) {
+    return Logs::LogError(Logs::Cat::GAMEPLAY, "Registering Null BrainService on {0}", m_PawnBase.GetName());
+  }
+  const BrainServiceID id = service->GetServiceID();
+  if (uint32_t(id) >= uint32_t(BrainServiceID::Count)) {
+    return Logs::LogError(Logs::Cat::GAMEPLAY, "Registering BrainService with invalid ID {0}", int(id));
+  }
+  if (GetService(id)) {
+    return Logs::LogError(Logs::Cat::GAMEPLAY, "BrainService {0} is already registered.", ClassName(*service));
+  }
+
+  m_RegisteredBrainServices.push_back(std::move(service));
+  if (status == ServiceStatus::Active) ActivateService(id);
+}
+
+void BrainBase::ActivateService(BrainServiceID id) {
+  BrainServiceBase* const service = GetService(id);
+  if (!service || service->IsActive()) {
+    return Logs::LogError(Logs::Cat::GAMEPLAY, "BrainBase - Trying to activate service {0} but it {1}.", id,
+                          service ? "was already active" : "had not been created");
+  }
+  m_ActiveServices.push_back(service);
+  service->m_OwnerBrain = this;
+  service->OnInitialize();
+}
+
+void BrainBase::DeactivateService(BrainServiceID id) {
+  BrainServiceBase* const service = GetService(id);
+  if (!service || !service->IsActive()) {
+    return Logs::LogError(Logs::Cat::GAMEPLAY, "BrainBase - Trying to deactivate service {0} but it {1}.", id,
+                          service ? "was already deactivated" : "had not been created");
+  }
+  std::erase(m_ActiveServices, service);
+  service->OnShutdown();
+  service->m_OwnerBrain = nullptr;
+}
+
+void BrainBase::ShutDownServices() {
+  while (!m_ActiveServices.empty()) DeactivateService(m_ActiveServices.back()->GetServiceID());
+}
+
+// Passes -------------------------------------------------------------------------------------------------------------
+
+/// Who becomes active during a pass still joins it.
+template <auto Pass> void BrainBase::RunServices(BrainServiceUpdateType type, float deltaTime) {
+  const BrainServiceContext context{m_newInput, deltaTime};
+  for (size_t i = 0; i < m_ActiveServices.size(); ++i) {
+    BrainServiceBase& service = *m_ActiveServices[i];
+    if (service.m_ShouldUpdate && HasAny(service.GetUpdateType(), type)) (service.*Pass)(context);
+  }
+}
+
+void BrainBase::PreUpdateInternal(float) {
+  for (size_t i = 0; i < m_buttonTimeButtonPressed.size(); ++i) {
+    if (HasJustBeenPressed(ButtonType(i))) m_buttonTimeButtonPressed[i] = m_time.Total();
+  }
+}
+
+void BrainBase::OnUpdate(float deltaTime) {
+  RunServices<&BrainServiceBase::PreUpdate>(BrainServiceUpdateType::PreUpdate, deltaTime);
+  PreUpdateInternal(deltaTime);
+  RunServices<&BrainServiceBase::Update>(BrainServiceUpdateType::Update, deltaTime);
+  UpdateInternal(deltaTime);
+  RunServices<&BrainServiceBase::PostUpdate>(BrainServiceUpdateType::PostUpdate, deltaTime);
+  PostUpdateInternal(deltaTime);
+  for (const auto& service : m_RegisteredBrainServices) service->m_AfterUpdate.Raise();
+}
+
+void BrainBase::OnCommandTick(const GameTime& commandTime) {
+  PreCommandTickInternal(commandTime);
+  RunServices<&BrainServiceBase::CommandTick>(BrainServiceUpdateType::CommandTick, commandTime.m_tickDuration);
+  CommandTickInternal(commandTime);
+  PostCommandTickInternal(commandTime);
+}
+
+}  // namespace Zanter

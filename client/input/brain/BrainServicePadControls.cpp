@@ -1,0 +1,50 @@
+#include "client/input/brain/BrainServicePadControls.h"
+
+#include "client/foundation/events/GameplayEvents.h"
+#include "client/input/brain/BrainClient.h"
+#include "client/input/data/InputActionIds.h"
+#include "client/pawn/core/PawnProto.h"
+#include "client/pawn/data/PawnSettings.h"
+#include "engine/input/Input.h"
+
+namespace Zanter {
+namespace {
+
+constexpr float SprintInputThreshold = 0.75f;  // of the stick, forwards
+constexpr float AxisDeadZone = 0.1f;
+
+}  // namespace
+
+void BrainServicePadControls::OnInitialize() {
+  m_brain = dynamic_cast<BrainClient*>(m_OwnerBrain);
+  EventsContainer::Gameplay::ModalPopupDisplayed.Subscribe<&BrainServicePadControls::OnModalPopupClosed>(this);
+}
+
+void BrainServicePadControls::OnShutdown() {
+  EventsContainer::Gameplay::ModalPopupDisplayed.Unsubscribe<&BrainServicePadControls::OnModalPopupClosed>(this);
+}
+
+void BrainServicePadControls::PreUpdate(const BrainServiceContext& context) {
+  using namespace InputActionIds;
+  ControlInputClass& command = context.m_InputToFill;
+  if (std::exchange(m_ShouldFlipModalSwitch, false)) command.FlipModalSwitch();
+  if (!m_brain) return;
+
+  const Input& input = m_brain->Input();
+  if (m_brain->IsGamepadActive()) {
+    command.SetButtonPressed(ButtonType::Block, Abs(input.Axis(Block)) >= AxisDeadZone);
+    m_brain->Press(ButtonType::Sprint, CanSprint());
+  }
+  command.m_FreeCamFov = input.Axis(FovY);
+  command.m_FreeCamMoveInput = {input.Axis(FreeCamMoveX), input.Axis(FreeCamMoveY)};
+}
+
+bool BrainServicePadControls::CanSprint() const {
+  const Input& input = m_brain->Input();
+  const PawnProto* pawn = m_brain->PawnProto();
+  return input.WentDown(InputActionIds::Sprint) && input.Axis(InputActionIds::MoveY) >= SprintInputThreshold && pawn &&
+         pawn->GetAttributeValue(GameplayAttributeType::Stamina) > 0 &&
+         !pawn->HasAtLeastOneTag(pawn->Settings().m_SprintBlockingTags) && !pawn->IsDead();
+}
+
+}  // namespace Zanter

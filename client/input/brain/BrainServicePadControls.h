@@ -1,0 +1,27 @@
+#pragma once
+#include "client/foundation/events/HubSubscriber.h"
+#include "client/input/brain/BrainServiceBase.h"
+
+namespace Zanter {
+
+class BrainClient;
+
+/// What a gamepad does differently: it blocks with a trigger, and sprints at the press of a button.
+class BrainServicePadControls final : public BrainServiceBase, public HubSubscriber {
+public:
+  BrainServiceID GetServiceID() const override { return BrainServiceID::PadControls; }
+  BrainServiceUpdateType GetUpdateType() const override { return BrainServiceUpdateType::PreUpdate; }
+
+private:
+  void OnInitialize() override;
+  void OnShutdown() override;
+  void PreUpdate(const BrainServiceContext& context) override;
+
+  void OnModalPopupClosed(bool isDisplayed) { m_ShouldFlipModalSwitch |= !isDisplayed; }
+  bool CanSprint() const;
+
+  BrainClient* m_brain = nullptr;
+  bool m_ShouldFlipModalSwitch = false;  // in the next command: so others learn that a popup was closed
+};
+
+}  // namespace Zanter

@@ -1,0 +1,173 @@
+#include "client/input/camera/CameraControllerBase.h"
+
+#include "client/foundation/utils/LayerInfo.h"
+#include "client/input/camera/CameraSystem.h"
+#include "client/pawn/core/PawnProto.h"
+#include "client/pawn/data/PawnSettings.h"
+#include "client/startup/logging/Logs.h"
+#include "engine/physics/Physics.h"
+#include "engine/render/Camera.h"
+
+namespace Zanter {
+namespace {
+
+/// What a camera can't look through.
+constexpr LayerMask Walls = 1u << LayerInfo::WorldLayerID | 1u << LayerInfo::PlaceableObjectLayerID;
+constexpr float LensRadius = 0.2f;  // more than the nearest thing that it shows
+
+}  // namespace
+
+const ControlInputClass& CameraControllerBase::Input() const { return m_cameraSystem.Pawn()->m_ControlInput; }
+PawnProto* CameraControllerBase::Skater() const { return dynamic_cast<PawnProto*>(m_cameraSystem.Pawn()); }
+
+void CameraControllerBase::Activate(float duration, bool) {
+  m_isActivating = true;
+  m_curSmoothLookAt = m_curSmoothCamPos = m_curSmoothFollowTargetYawRot = m_curSmoothFollowTargetPitchRot = 0;
+  m_activationDuration = duration >= 0 ? duration : m_baseCameraParams->m_activationDuration;
+  m_smoothingRemainingTime = m_activationDuration;
+  if (!Skater()) {
+    Logs::LogError(Logs::Cat::GAMEPLAY,
+                   "The camera controller has a null local PawnProto. This is not expected behaviour.");
+  }
+}
+
+void CameraControllerBase::LateUpdate(float deltaTime) {
+  if (m_isActivating) UpdateSmoothing(deltaTime);
+  UpdateTargetPosition();
+  UpdateTargetRotation(deltaTime);
+  UpdateCameraPosition(deltaTime);
+  UpdateCameraRotation(deltaTime);
+  UpdateCameraFov(deltaTime);
+}
+
+void CameraControllerBase::UpdateSmoothing(float deltaTime) {
+  m_smoothingRemainingTime = Max(0, m_smoothingRemainingTime - deltaTime);
+  const float done = m_smoothingRemainingTime > 0 ? 1 - m_smoothingRemainingTime / m_activationDuration : 1;
+  m_curSmoothLookAt = m_baseCameraParams->m_smoothLookAt * done;
+  m_curSmoothCamPos = m_baseCameraParams->m_smoothCamPos * done;
+  m_curSmoothFollowTargetYawRot = m_baseCameraParams->m_smoothFollowTargetYawRot * done;
+  m_curSmoothFollowTargetPitchRot = m_baseCameraParams->m_smoothFollowTargetPitchRot * done;
+  m_isActivating = done < 1;
+  if (!m_isActivating) m_cameraSystem.CameraActivationCompletedEvent.Raise();
+}
+
+// Turning ------------------------------------------------------------------------------------------------------------
+
+void CameraControllerBase::UpdateTargetRotation(float deltaTime) {
+  Quat& view = m_cameraSystem.m_CamTarget.m_rotation;
+  view = IsFreeCamEnabled() ? TurnFreely(view, deltaTime) : TurnToFollow(view);
+}
+
+bool CameraControllerBase::IsFreeCamEnabled() const { return Input().m_CamInput.SquaredLength() > 0.01f; }
+
+/// Level, and a part of the way in each frame.
+Quat CameraControllerBase::TurnToFollow(Quat view) const {
+  const BaseCameraParams& params = *m_baseCameraParams;
+  const auto factor = [](const Curve& curve, float at) { return curve.Keys().size() > 1 ? curve.At(at) : 1; };
+  const PawnProto* skater = Skater();
+  const float speed = skater ? skater->Blackboard().m_NavAgentWrapper.Velocity().Length() : 0;
+  const Vec3 to = m_curDirectionToFollowAligned, ahead = view * Vec3::Forward;
+  const float yawPart =
+      m_curSmoothFollowTargetYawRot *
+      factor(params.m_modSmoothFollowTargetYawByDotProduct, to.x * ahead.x + to.z * ahead.z) *
+      factor(params.m_modSmoothFollowTargetYawByPlayerSpeed, speed / Max(params.m_maxVelocity, 1e-3f));
+
+  const Vec3 angles = view.ToEuler();
+  const float yaw = ComputeCorrectedAngle(angles.y), pitch = ComputeCorrectedAngle(angles.x);
+  const float step = ComputeCorrectedAngle(Atan2(to.x, to.z) * DegreesPerRadian - yaw);
+  return Quat::FromEuler(pitch * (1 - Clamp01(m_curSmoothFollowTargetPitchRot)), yaw + step * Clamp01(yawPart), 0);
+}
+
+Quat CameraControllerBase::TurnFreely(Quat view, float deltaTime) {
+  const Vec2 turn = ComputeNewCamSpeed(deltaTime) * deltaTime;
+  const Vec3 angles = view.ToEuler();
+  const Vec2 limits = m_baseCameraParams->m_freeCamMinMaxPitch;
+  const float pitch = Clamp(ComputeCorrectedAngle(angles.x) + turn.y, limits.x, limits.y);
+  return Quat::FromEuler(pitch, angles.y + turn.x, 0);
+}
+
+/// In degrees per second, to the right and down.
+Vec2 CameraControllerBase::ComputeNewCamSpeed(float deltaTime) {
+  return ComputeNewCamSpeedFromAdhesion(ComputeInputSpeed(deltaTime));
+}
+
+Vec2 CameraControllerBase::ComputeInputSpeed(float deltaTime) {
+  const PawnProto* skater = Skater();
+  if (skater && skater->IsSuspended()) return {};  // what its player did last isn't what he does now
+  const BaseCameraParams& params = *m_baseCameraParams;
+  const Vec2 input = Input().m_CamInput;
+  if (m_cameraSystem.IsSteeredByGamepad()) {
+    m_drag.Follow({});
+    return {params.m_freeCamMaxTurnSpeed.x * input.x, -params.m_freeCamMaxTurnSpeed.y * input.y};
+  }
+  m_drag.Follow(input);
+  if (deltaTime <= 0) return {};  // the finger's way counts in the next frame
+  const bool isAiming = skater && skater->HasAllTags(AbilityTags::IronSights);
+  const Vec2 turn =
+      m_drag.Turn(input, params.m_CamHorizontalSensitivityCurve, params.m_CamVerticalSensitivityCurve) / deltaTime;
+  return {turn.x * (isAiming ? params.m_CamHorizontalSensitivityIronSightsMultiplier
+                             : params.m_CamHorizontalSensitivityMultiplier),
+          -turn.y * (isAiming ? params.m_CamVerticalSensitivityIronSightsMultiplier
+                              : params.m_CamVerticalSensitivityMultiplier)};
+}
+
+/// Aim assist: a target pulls a view that already turns towards it. Close to the target it pulls whenever the player
+/// does anything. Its direction is one on the screen, where up is positive.
+Vec2 CameraControllerBase::ComputeNewCamSpeedFromAdhesion(Vec2 speed) const {
+  PawnProto* const skater = Skater();
+  const ControlInputClass& input = Input();
+  if (!skater || input.m_CamTargetLocked || !m_cameraSystem.m_CamAdhesionHorizontalActive ||
+      skater->Context().m_DisableCameraAdhesion) {
+    return speed;
+  }
+  const Vec2 pull = input.m_CamAdhesionDir.Normalized();
+  const bool isTurning = input.m_CamInput.SquaredLength() > 0, isMoving = input.IsMoveInput();
+  if (pull.SquaredLength() == 0 || !(isTurning || isMoving)) return speed;
+
+  const bool helps = input.m_CamInAdhesionHardZone ||
+                     (isTurning && Dot(Vec2{speed.x, -speed.y}.Normalized(), pull) > 0.05f) ||
+                     (isTurning && isMoving && Dot(input.m_RawInput.Normalized(), pull) >= 0.05f);
+  if (!helps) return speed;
+
+  const PawnSettings& settings = skater->Settings();
+  const float level = settings.m_AdhesionLevel * input.m_CamInAdhesionLevelMultiplier;
+  Vec2 pulled{pull.x * level, m_cameraSystem.m_CamAdhesionVerticalActive ? -pull.y * level : 0};
+  if (isTurning) pulled = pulled * settings.m_AdhesionOnCamera + speed;
+  return isMoving ? pulled * settings.m_AdhesionOnMovement : pulled;
+}
+
+// The camera ---------------------------------------------------------------------------------------------------------
+
+Vec3 CameraControllerBase::PlaceBehindTarget(Quat view) const {
+  return m_cameraSystem.m_CamTarget.m_position - view * Vec3::Forward * GetDistance() + m_cameraSystem.Shake();
+}
+
+Vec3 CameraControllerBase::StopAtWalls(Vec3 from, Vec3 to) const {
+  const Vec3 way = to - from;
+  const CollisionWorld& world = Physics::Of(m_cameraSystem.GetWorld());
+  const auto wall = world.Sweep(Shape::OfSphere(LensRadius), from, {}, way, {.m_layers = Walls});
+  return wall ? from + way.Normalized() * wall->m_distance : to;
+}
+
+Pose CameraControllerBase::QuickPeek() const {
+  const Vec3 angles = m_cameraSystem.m_CamTarget.m_rotation.ToEuler();
+  const Quat back = Quat::FromEuler(angles.x, angles.y + 180, 0);
+  return {StopAtWalls(m_cameraSystem.m_CamTarget.m_position, PlaceBehindTarget(back)), back};
+}
+
+void CameraControllerBase::UpdateCameraRotation(float deltaTime) {
+  Node& camera = m_cameraSystem.GetNode();
+  const Pose& target = m_cameraSystem.m_CamTarget;
+  const Vec3 way = target.m_position - camera.Position();
+  const Quat wanted = way.SquaredLength() > 0.01f ? Quat::LookRotation(way) : target.m_rotation;
+  camera.SetRotation(m_isActivating ? Slerp(camera.Rotation(), wanted, m_curSmoothLookAt * deltaTime) : wanted);
+}
+
+void CameraControllerBase::UpdateCameraFov(float deltaTime) {
+  float& fov = m_cameraSystem.GetCamera().m_fieldOfView;
+  const float wanted = GetTargetFov();
+  const float speed = wanted < fov ? m_baseCameraParams->m_FovZoomInSpeed : m_baseCameraParams->m_FovZoomOutSpeed;
+  fov = MoveTowards(fov, wanted, speed * deltaTime);
+}
+
+}  // namespace Zanter

@@ -1,0 +1,54 @@
+#pragma once
+#include "client/pawn/core/BaseHandler.h"
+#include "client/pawn/core/PawnContext.h"
+
+#include <optional>
+#include <utility>
+
+namespace Zanter {
+
+class CameraSystem;
+enum class POV : int32_t;
+
+/// What a skater's abilities and the server want of its player's camera. In each frame it reads the pawn's context, and
+/// then the camera changes its kind, the skater its visible body, and the view has a target to keep to.
+///
+/// Every skater has one, but only that of this client's player acts.
+class CameraHandler final : public BaseHandler {
+public:
+  /// None on a server, where nobody looks.
+  static CameraHandler* Of(const PawnProto& pawn);
+
+  HandlerID GetHandlerID() const override { return HandlerID::Camera; }
+  HandlerUpdateType GetUpdateType() const override { return HandlerUpdateType::Update; }
+  void OnUpdate(float deltaTime, PawnContext& context) override;
+
+  bool HasTarget() const { return m_CurrentTargetID != PawnContext::NoTarget; }
+  /// Of the skater that the view keeps to.
+  const Ref<Node>& TargetTransform() const { return m_TargetTransform; }
+
+  /// The server turns the view. What is no rotation is ignored.
+  void SetRotationOverride(Quat rotation);
+  /// Only once.
+  std::optional<Quat> GetRotationOverride() { return std::exchange(m_RotationOverride, {}); }
+
+private:
+  void OnInitialize(PawnProto&) override {}
+
+  void UpdateType(const PawnContext& context);
+  static POV ComputeDesiredPOV(const PawnContext& context);
+
+  void SetTarget(const PawnContext& context);
+  void TakeTarget(uint32_t networkId, bool isLocked);
+  void RemoveTarget();
+  void UpdateCameraTarget(const PawnContext& context);
+  bool CanKeepTarget(const PawnContext& context) const;
+
+  Ref<CameraSystem> m_CameraSystem;  // none before the arena has one
+  CameraPhaseData::CameraModeTypes m_CurrentCameraModeType = CameraPhaseData::CameraModeTypes::FirstPerson;
+  uint32_t m_CurrentTargetID = PawnContext::NoTarget;
+  Ref<Node> m_TargetTransform;
+  std::optional<Quat> m_RotationOverride;
+};
+
+}  // namespace Zanter

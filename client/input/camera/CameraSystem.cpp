@@ -1,0 +1,131 @@
+#include "client/input/camera/CameraSystem.h"
+
+#include "client/foundation/events/GameplayEvents.h"
+#include "client/input/camera/CameraDirector.h"
+#include "client/input/camera/FPSCameraController.h"
+#include "client/input/devices/ZanterInputManager.h"
+#include "client/pawn/core/PawnProto.h"
+#include "client/startup/logging/Logs.h"
+#include "engine/log/Log.h"
+#include "engine/render/Camera.h"
+#include "engine/sound/Sounds.h"
+#include "engine/type/Schema.h"
+#include "engine/world/World.h"
+
+namespace Zanter {
+
+CameraSystem::CameraSystem() = default;
+CameraSystem::~CameraSystem() = default;
+
+Ref<CameraSystem> CameraSystem::InGame() {
+  const Ref<CameraDirector> director = CameraDirector::Instance;
+  const Ref<Camera> camera = director ? director->GetCameraByType(MainCameraType::InGame) : nullptr;
+  return camera ? camera->GetNode().Find<CameraSystem>() : nullptr;
+}
+
+void CameraSystem::Describe(Schema<CameraSystem>& schema) {
+  using T = CameraSystem;
+  schema
+      .Fields<&T::m_DefaultCameraType, &T::m_regularCameraParams, &T::m_autoCameraParams,
+              &T::m_arenaEntranceCameraParams, &T::m_ballCameraParams, &T::m_freeCameraParams, &T::m_focusCameraParams,
+              &T::m_FPSCameraParams, &T::m_SplineCameraParams, &T::m_TimeAttackCameraActivationTimer,
+              &T::m_CamAdhesionHorizontalActive, &T::m_CamAdhesionVerticalActive, &T::m_UnLockTargetOnCamInput,
+              &T::m_SpeedPostProcessActiveStates, &T::m_SpeedPostProcessSpeedCurve, &T::m_SpeedPostProcessMinSpeed,
+              &T::m_SpeedPostProcessMaxSpeed, &T::m_SpeedPostProcessLerpSpeed>();
+}
+
+void CameraSystem::OnAwake(ZanterBehaviourRegister& rbr) {
+  rbr.Set(this, false, -1, -1, 1000);
+  m_camera = GetNode().Find<Camera>();
+  m_camera->m_order = BehindMenus;
+  const auto make = [this]<class T>(CameraType type, std::unique_ptr<T> controller) {
+    m_cameraControllers[size_t(type)] = std::move(controller);
+  };
+  const FocusCameraParams& focus = m_focusCameraParams;
+  if (focus.m_aimPitchAngleMaxThreshold <= focus.m_aimPitchAngleFollowThreshold) {
+    Log(LogKind::Warning, "Aim Pitch Angle Max is less than the follow angle in Focus Camera Params");
+  }
+  if (focus.m_aimYawAngleMaxThreshold <= focus.m_aimYawAngleFollowThreshold) {
+    Log(LogKind::Warning, "Aim Yaw Angle Max is less than the follow angle in Focus Camera Params");
+  }
+
+  make(CameraType::Regular, std::make_unique<RegularCameraController>(*this, m_regularCameraParams));
+  make(CameraType::AutoCam, std::make_unique<AutoCameraController>(*this, m_autoCameraParams));
+  make(CameraType::FPSCam, std::make_unique<FPSCameraController>(*this, m_FPSCameraParams));
+}
+
+bool CameraSystem::IsSteeredByGamepad() const { return m_inputManager && m_inputManager->IsGamepadActive(); }
+
+void CameraSystem::InitializeCameraSystem(PawnBase& pawn, const Ref<Node>& follow) {
+  UnInitializeCamera();
+  EventsContainer::Gameplay::EntranceEnd.Subscribe<&CameraSystem::OnEntranceEndEvent>(this);
+  m_Pawn = &pawn;
+  m_camera->m_order = BeforeMenus;
+  m_LocalPlayerTransform = follow;
+  m_inputManager = GetWorld().Find<ZanterInputManager>();
+  if (Sounds* sounds = GetWorld().Get<Sounds>()) sounds->SetListener(&GetNode());
+
+  m_CamTarget = {follow->Position(), follow->Rotation()};
+  m_GameplayCam = GetNode().WorldPose();
+  m_currentCameraType = m_cameraControllers[size_t(m_DefaultCameraType)] ? m_DefaultCameraType : CameraType::Regular;
+  GetCurrentCamera().Activate(-1, false);
+}
+
+void CameraSystem::UnInitializeCamera() {
+  if (!m_Pawn) return;
+  EventsContainer::Gameplay::EntranceEnd.Unsubscribe<&CameraSystem::OnEntranceEndEvent>(this);
+  GetCurrentCamera().Deactivate();
+  m_Pawn = nullptr;
+  if (m_camera) m_camera->m_order = BehindMenus;
+}
+
+void CameraSystem::UpdateLocalPlayer(PawnProto& pawn) {
+  m_Pawn = &pawn;
+  m_LocalPlayerTransform = pawn.Blackboard().CurrentProtoVisual();
+}
+
+void CameraSystem::SetCameraType(CameraType type, float activationTime, bool resetRotation) {
+  if (type == m_currentCameraType) return;
+  if (!m_cameraControllers[size_t(type)]) return Logs::LogError(Logs::Cat::CAMERA, "There is no camera {0}", type);
+  const bool isRunning = m_Pawn && m_LocalPlayerTransform;
+  if (isRunning) GetCurrentCamera().Deactivate();
+  m_currentCameraType = type;
+  if (isRunning) GetCurrentCamera().Activate(activationTime, resetRotation);
+}
+
+/// In real time: the player may look around while the game stands still.
+void CameraSystem::OnLateUpdate(float) {
+  if (!m_Pawn || !m_LocalPlayerTransform) return;
+  const float deltaTime = GetWorld().GetTime().RealDelta();
+  m_CamShake.Advance(deltaTime);
+  GetNode().SetWorldPose(m_GameplayCam);
+  GetCurrentCamera().LateUpdate(deltaTime);
+  m_GameplayCam = GetNode().WorldPose();
+  if (m_QuickPeekBehind && m_currentCameraType != CameraType::BallCam) {
+    GetNode().SetWorldPose(GetCurrentCamera().QuickPeek());
+  }
+}
+
+// The entrance, and races against time -------------------------------------------------------------------------------
+
+void CameraSystem::OnEntranceStartEvent() { WatchEntrance(m_arenaEntranceCameraParams, -1); }
+
+/// Comes down slowly from where the entrance was watched.
+void CameraSystem::OnEntranceEndEvent() {
+  WatchEntrance(m_regularCameraParams, m_regularCameraParams.m_activationDuration * 5);
+}
+
+void CameraSystem::WatchEntrance(const RegularCameraParams& params, float activationTime) {
+  if (m_currentCameraType != CameraType::Regular || !m_LocalPlayerTransform) return;
+  static_cast<RegularCameraController&>(GetCurrentCamera()).SetParams(params);
+  GetCurrentCamera().Activate(activationTime, false);
+}
+
+void CameraSystem::OnTimeAttackReset() {
+  if (!m_Pawn || !m_LocalPlayerTransform) return;
+  m_GameplayCam.m_rotation = m_LocalPlayerTransform->Rotation();
+  GetNode().SetRotation(m_GameplayCam.m_rotation);
+  GetCurrentCamera().Activate(m_TimeAttackCameraActivationTimer, true);
+}
+
+}  // namespace Zanter

@@ -1,0 +1,112 @@
+#include "client/input/camera/RegularCameraController.h"
+
+#include "client/input/camera/CameraSystem.h"
+#include "client/match/root/GameManager.h"
+#include "engine/render/Camera.h"
+#include "engine/world/World.h"
+
+#include <limits>
+
+namespace Zanter {
+
+RegularCameraController::RegularCameraController(CameraSystem& system, const RegularCameraParams& params)
+    : CameraControllerBase(system, params), m_regularCameraParams(&params) {
+  system.GetCamera().m_fieldOfView = params.m_fovRange.x;
+}
+
+void RegularCameraController::SetParams(const RegularCameraParams& params) {
+  SetBaseParams(params);
+  m_regularCameraParams = &params;
+}
+
+void RegularCameraController::Activate(float duration, bool resetRotation) {
+  CameraControllerBase::Activate(duration, resetRotation);
+  if (resetRotation) {
+    m_cameraSystem.m_CamTarget.m_rotation = StartingView(Cross(m_cameraSystem.GetNode().Right(), Vec3::Up));
+  }
+  m_localPlayerPositionLastFrame = m_cameraSystem.Followed().Position();
+  m_room = std::numeric_limits<float>::infinity();
+}
+
+Quat RegularCameraController::StartingView(Vec3 forward) const {
+  const float down = m_regularCameraParams->m_cameraActivationStartingPitch / -90;
+  return Quat::LookRotation(forward.Normalized() * (1 - down) - Vec3::Up * down);
+}
+
+RegularCameraController::Offset RegularCameraController::GetCameraOffsetFromPitch() const {
+  const RegularCameraParams& params = *m_regularCameraParams;
+  const float up = -ComputeCorrectedAngle(m_cameraSystem.GetNode().Rotation().ToEuler().x);
+  if (up <= 0) return {params.m_minHeightFromTarget, params.m_maxDistanceFromTarget};
+  const float most = Max(Abs(params.m_freeCamMinMaxPitch.x), 1e-3f);
+  const float ratio = params.m_offsetRatioFromTargetOnAngleRatio.At(up / most);
+  return {Lerp(params.m_minHeightFromTarget, params.m_maxHeightFromTarget, ratio),
+          Lerp(params.m_maxDistanceFromTarget, params.m_minDistanceFromTarget, ratio)};
+}
+
+/// With its back to a wall, the skater would hide what lies before it: the camera looks over its head then.
+void RegularCameraController::UpdateTargetPosition() {
+  constexpr float OverHead = 0.7f;
+  const Node& followed = m_cameraSystem.Followed();
+  const Offset offset = GetCameraOffsetFromPitch();
+  const Vec3 place = followed.Position() + followed.Up() * offset.m_vertical;
+  const float lift = offset.m_horizontal > 0 ? OverHead * Clamp01(1 - m_room / offset.m_horizontal) : 0;
+  m_cameraSystem.m_CamTarget.m_position = StopAtWalls(place, place + Vec3::Up * lift);
+}
+
+void RegularCameraController::UpdateCameraPosition(float deltaTime) {
+  const Vec3 place = FindPlace(deltaTime);
+  m_cameraSystem.GetNode().SetPosition(m_isActivating ? Glide(place, deltaTime) : place);
+}
+
+/// A wall pushes it closer at once. Then it takes its time, so that a row of pillars doesn't make it jump.
+Vec3 RegularCameraController::FindPlace(float deltaTime) {
+  constexpr float ReturnSpeed = 6;
+  const Pose& target = m_cameraSystem.m_CamTarget;
+  const Vec3 wanted = PlaceBehindTarget(target.m_rotation), way = wanted - target.m_position;
+  m_room = Min(Distance(target.m_position, StopAtWalls(target.m_position, wanted)), m_room + ReturnSpeed * deltaTime);
+  return target.m_position + way.Normalized() * m_room;
+}
+
+Vec3 RegularCameraController::Glide(Vec3 to, float deltaTime) {
+  const Vec3 followed = m_cameraSystem.Followed().Position();
+  const Vec3 carried = m_cameraSystem.GetNode().Position() + followed - m_localPlayerPositionLastFrame;
+  m_localPlayerPositionLastFrame = followed;
+  return Lerp(carried, to, m_curSmoothCamPos * deltaTime);
+}
+
+/// Who watches a replay may zoom, and come back with the button that leaves things.
+void RegularCameraController::UpdateCameraFov(float deltaTime) {
+  const RegularCameraParams& params = *m_regularCameraParams;
+  if (!params.m_enableManualZoom || !GameManager::IsInReplay()) return CameraControllerBase::UpdateCameraFov(deltaTime);
+  const bool isIn = Input().IsButtonPressed(ClientButtonType::ReplayZoomIn);
+  const bool isOut = !isIn && Input().IsButtonPressed(ClientButtonType::ReplayZoomOut);
+  const float step = params.m_manualZoomSpeed * deltaTime * float(isOut - isIn);
+  float& fov = m_cameraSystem.GetCamera().m_fieldOfView;
+  fov = Clamp(fov + step, params.m_manualZoomFovRange.x, params.m_manualZoomFovRange.y);
+  if (Input().IsButtonPressed(ButtonType::Cancel)) fov = GetTargetFov();
+}
+
+// By itself ----------------------------------------------------------------------------------------------------------
+
+void AutoCameraController::UpdateTargetPosition() {
+  m_cameraSystem.m_CamTarget.m_position =
+      m_cameraSystem.Followed().Position() + Vec3::Up * m_regularCameraParams->m_camTargetVerticalOffset;
+}
+
+void AutoCameraController::UpdateTargetRotation(float) {
+  const Vec3 forward = m_cameraSystem.Followed().Forward();
+  m_cameraSystem.m_CamTarget.m_rotation = StartingView({forward.x, 0, forward.z});
+}
+
+float AutoCameraController::GetDistance() const {
+  return Vec2{m_regularCameraParams->m_followDistanceFromTarget, m_regularCameraParams->m_followHeightFromTarget}
+      .Length();
+}
+
+/// Stands still with the game.
+void AutoCameraController::UpdateCameraPosition(float) {
+  const float deltaTime = m_cameraSystem.GetWorld().GetTime().Delta();
+  m_cameraSystem.GetNode().SetPosition(Glide(FindPlace(deltaTime), deltaTime));
+}
+
+}  // namespace Zanter

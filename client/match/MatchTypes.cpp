@@ -1,0 +1,78 @@
+#include "client/ClientTypes.h"
+#include "client/match/arena/Arena.h"
+#include "client/match/arena/BaseMapIngredient.h"
+#include "client/match/arena/ControlZone.h"
+#include "client/match/arena/TriggerZone.h"
+#include "client/match/arena/WarmupZone.h"
+#include "client/match/data/GameModeConfig.h"
+#include "client/match/data/GameModeEffectList.h"
+#include "client/match/data/GameModeOptions.h"
+#include "client/match/data/GameScoringOptions.h"
+#include "client/match/effects/MapIngredientGameModeEffect.h"
+#include "client/match/effects/RulesEffects.h"
+#include "client/match/effects/ScreenEffects.h"
+#include "client/match/effects/ServerEffects.h"
+#include "client/match/effects/SoundEventGameModeEffect.h"
+#include "client/match/effects/ToggleAbilitiesGameModeEffect.h"
+#include "client/match/modes/GameModeBase.h"
+#include "client/match/modes/GameModeBlueprintBase.h"
+#include "client/match/modes/GameModeBlueprints.h"
+#include "client/match/modes/GameModeDomination.h"
+#include "client/match/root/GameManager.h"
+#include "client/match/spawning/RespawnManager.h"
+#include "client/match/spawning/SpawnDoor.h"
+#include "client/match/spawning/SpawnPoint.h"
+#include "engine/type/Types.h"
+
+namespace Zanter {
+
+void AddMatchTypes(Engine::Types& types) {
+  types.Module("Match");
+  types.Add<AbilityGameModeEffect>();
+  types.Add<AnalyticsReportGameModeEffect>();
+  types.Add<AnimatedPopupGameModeEffect>();
+  types.Add<Arena>();
+  types.Add<BaseMapIngredient>();
+  types.Add<ControlBotGameModeEffect>();
+  types.Add<ControlZone>();
+  types.Add<GameManager>();
+  types.Add<GameModeBase>();
+  types.Add<GameModeBlueprintBase>();
+  types.Add<GameModeBlueprintClassic>();
+  types.Add<GameModeBlueprintDomination>();
+  types.Add<GameModeBlueprintEmpty>();
+  types.Add<GameModeBlueprintTraining>();
+  types.Add<GameModeConfig>();
+  types.Add<GameModeDomination>();
+  types.Add<GameModeEffectList>();
+  types.Add<GameModeMainTimerEffect>();
+  types.Add<GameModeOptions>();
+  types.Add<GameModeStartWarmupCountdownEffect>();
+  types.Add<GameScoringOptions>();
+  types.Add<GrantScoreForTeamGameModeEffect>();
+  types.Add<HealthPickup>();
+  types.Add<HideAnimatedPopupGameModeEffect>();
+  types.Add<LaunchScoringGameModeEffect>();
+  types.Add<MapIngredientGameModeEffect>();
+  types.Add<PauseGameModeEffect>();
+  types.Add<Pickable>();
+  types.Add<PopupGameModeEffect>();
+  types.Add<QuitBehaviorTreeGameModeEffect>();
+  types.Add<RespawnManager>();
+  types.Add<ScoringGameModeEffect>();
+  types.Add<SoundEventGameModeEffect>();
+  types.Add<SpawnBotGameModeEffect>();
+  types.Add<SpawnDoor>();
+  types.Add<SpawnPoint>();
+  types.Add<SwitchGameModeOptionsEffect>();
+  types.Add<SwitchGameModeScoringOptionsEffect>();
+  types.Add<TeleportPawnGameModeEffect>();
+  types.Add<ToggleAbilitiesGameModeEffect>();
+  types.Add<ToggleGameModeScoringSystemEffect>();
+  types.Add<ToggleObjectiveWidgetGameModeEffect>();
+  types.Add<ToggleWidgetVisibilityGameModeEffect>();
+  types.Add<TriggerZone>();
+  types.Add<WarmupZone>();
+}
+
+}  // namespace Zanter

@@ -1,0 +1,33 @@
+#pragma once
+#include "client/foundation/core/ZanterBehaviour.h"
+#include "client/match/data/GameModeItemType.h"
+
+#include <string>
+
+namespace Zanter {
+
+/// A part of an arena that game modes and scripts can use, such as a zone or a spawn point. They find it by its kind,
+/// or by its kind and identifier, at the GameModeItemManager.
+class BaseMapIngredient : public ZanterBehaviour {
+public:
+  virtual GameModeItemType TargetType() const = 0;
+  /// Empty or blank when nobody looks for it by name.
+  const std::string& Identifier() const { return m_Identifier; }
+
+  /// Whether it takes part in the game. Not the same as being switched on in the scene.
+  bool IsActivated() const { return m_IsActivated; }
+  virtual void Activate() { m_IsActivated = true; }
+  virtual void Deactivate() { m_IsActivated = false; }
+
+  static void Describe(Schema<BaseMapIngredient>& schema);
+
+protected:
+  void OnAwake(ZanterBehaviourRegister& rbr) override;
+  void OnDestroying() override;
+
+private:
+  std::string m_Identifier;
+  bool m_IsActivated = true;
+};
+
+}  // namespace Zanter

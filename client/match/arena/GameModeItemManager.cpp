@@ -1,0 +1,64 @@
+#include "client/match/arena/GameModeItemManager.h"
+
+#include "client/match/arena/NetworkedMapIngredient.h"
+#include "client/startup/logging/Logs.h"
+
+#include <algorithm>
+
+namespace Zanter {
+namespace {
+
+bool IsNamed(const BaseMapIngredient& item) {
+  return item.Identifier().find_first_not_of(" \t\r\n") != std::string::npos;
+}
+
+}  // namespace
+
+GameModeItemManager::GameModeItemManager() {
+  for (size_t i = 0; i < m_kinds.size(); ++i) m_kinds[i].m_type = GameModeItemType(1 << i);
+}
+
+void GameModeItemManager::RegisterItem(BaseMapIngredient& item) {
+  if (m_isTornDown) return;
+  for (Kind& kind : m_kinds) {
+    if (!HasAll(item.TargetType(), kind.m_type)) continue;
+    if (std::ranges::find(kind.m_registered, &item) != kind.m_registered.end()) return;
+    kind.m_registered.push_back(&item);
+    if (!IsNamed(item) || kind.m_identified.emplace(item.Identifier(), &item).second) continue;
+    Logs::LogError(Logs::Cat::GAMEPLAY,
+                   "A GameModeItem with the same identifier has already been registered for type {0} identifier {1}, "
+                   "this one will be ignored",
+                   item.TargetType(), item.Identifier());
+  }
+}
+
+void GameModeItemManager::UnregisterItem(BaseMapIngredient& item) {
+  if (m_isTornDown) return;
+  for (Kind& kind : m_kinds) {
+    if (!HasAll(item.TargetType(), kind.m_type)) continue;
+    if (std::erase(kind.m_registered, &item) == 0) {
+      Logs::LogError(Logs::Cat::GAMEPLAY, "Trying to unregister an unregistered GameModeItem");
+    }
+    if (!IsNamed(item) || kind.m_identified.erase(item.Identifier()) > 0) continue;
+    Logs::LogError(Logs::Cat::GAMEPLAY, "AI target was never registered or already removed for type {0} identifier {1}",
+                   item.TargetType(), item.Identifier());
+  }
+}
+
+void GameModeItemManager::RegisterNetworkItems(NetworkObjectManager& manager) const {
+  for (const Kind& kind : m_kinds) {
+    for (const Ref<BaseMapIngredient>& item : kind.m_registered) {
+      auto* networked = dynamic_cast<BaseNetworkedMapIngredient*>(item.Get());
+      // What has several kinds comes up in each list.
+      const bool isFirst = networked && IndexOf(kind.m_type) == IndexOf(networked->TargetType());
+      if (isFirst) networked->RegisterNetworkedState(manager);
+    }
+  }
+}
+
+void GameModeItemManager::TearDown() {
+  *this = {};
+  m_isTornDown = true;
+}
+
+}  // namespace Zanter

@@ -1,0 +1,59 @@
+#include "client/match/arena/TriggerZone.h"
+
+#include "client/audio/core/SoundEmitter.h"
+#include "client/startup/logging/Logs.h"
+#include "engine/object/Node.h"
+#include "engine/type/Schema.h"
+
+namespace Zanter {
+
+void TriggerZone::Describe(Schema<TriggerZone>& schema) {
+  schema.Fields<&TriggerZone::m_EnabledAtStart, &TriggerZone::m_IsTriggeringRepeatable, &TriggerZone::m_SoundSet>();
+  schema.Optional<&TriggerZone::m_ZoneAbility>();
+}
+
+void TriggerZone::TriggerZoneSoundSet::Describe(Schema<TriggerZoneSoundSet>& schema) {
+  using T = TriggerZoneSoundSet;
+  schema.Fields<&T::m_OnPickUp, &T::m_OnSpawn, &T::m_OnIdle>();
+}
+
+void Pickable::Describe(Schema<Pickable>& schema) {
+  schema.Fields<&Pickable::m_HasCoolDown, &Pickable::m_CooldownTime>();
+}
+
+void TriggerZone::OnAwake(ZanterBehaviourRegister& rbr) {
+  NetworkedProperties().m_StateActivatedEvent.Add(Bind(this, [this](const TriggerZoneMessageData&) {
+    Activate();
+    m_Initialized = false;
+  }));
+  NetworkedProperties().m_StateDeactivatedEvent.Add(Bind(this, [this] {
+    Deactivate();
+    m_Initialized = false;
+  }));
+  NetworkedMapIngredient::OnAwake(rbr);
+  m_Initialized = true;
+  m_SoundEmitter = GetNode().Find<Tessaryn::Sound::SoundEmitter>();
+  if (m_SoundSet && !m_SoundEmitter) {
+    Logs::LogWarning(Logs::Cat::SOUND, "No sound emitter was found for trigger zone {0}", GetNode().Name());
+  }
+  m_EnabledAtStart ? Activate() : Deactivate();
+}
+
+void TriggerZone::Activate() {
+  NetworkedMapIngredient::Activate();
+  GetNode().SetActive(true);
+  if (!m_Initialized) Play(&TriggerZoneSoundSet::m_OnSpawn);
+  Play(&TriggerZoneSoundSet::m_OnIdle);
+}
+
+void TriggerZone::Deactivate() {
+  NetworkedMapIngredient::Deactivate();
+  GetNode().SetActive(false);
+  Play(&TriggerZoneSoundSet::m_OnPickUp);
+}
+
+void TriggerZone::Play(Tessaryn::Sound::SoundEvent TriggerZoneSoundSet::*sound) const {
+  if (m_SoundSet) ((*m_SoundSet).*sound).Play(m_SoundEmitter);
+}
+
+}  // namespace Zanter

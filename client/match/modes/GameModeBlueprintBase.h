@@ -1,0 +1,44 @@
+#pragma once
+#include "client/foundation/core/ZanterBehaviour.h"
+#include "client/match/data/GameModeType.h"
+#include "engine/math/Vec3.h"
+
+namespace Zanter {
+
+class Arena;
+class GameModeBase;
+class GameModeOptions;
+class GameScoringOptions;
+
+/// A game mode that an arena offers: what runs it, and by which rules. It stands in the arena's scene and registers
+/// with the arena.
+class GameModeBlueprintBase : public ZanterBehaviour {
+public:
+  virtual GameModeType GetGameModeType() const = 0;
+  /// Prepares what the mode needs in the scene.
+  virtual void EnableAndInitializeIngredients() {}
+  /// In which part of its course a place lies; 0 when the mode has none.
+  virtual int32_t GetZoneIdFromPosition(Vec3) const { return 0; }
+
+  Ref<GameModeBase> GameModeTemplate() const { return m_GameModeTemplate; }
+  /// What the mode adds to the HUD; none when that is nothing.
+  Ref<Node> GameModeHudTemplate() const { return m_GameModeHudTemplate; }
+  // None: everything by default.
+  Ref<GameModeOptions> GameModeOptionsIngredients() const { return m_GameModeOptions; }
+  Ref<GameScoringOptions> ScoringOptionsIngredients() const { return m_ScoringOptions; }
+
+  static void Describe(Schema<GameModeBlueprintBase>& schema);
+
+private:
+  void OnAwake(ZanterBehaviourRegister& rbr) override;
+  void OnDestroying() override;
+  void OnArenaInitialized(Arena* arena);
+
+  Ref<GameModeBase> m_GameModeTemplate;
+  Ref<Node> m_GameModeHudTemplate;
+  Ref<GameModeOptions> m_GameModeOptions;
+  Ref<GameScoringOptions> m_ScoringOptions;
+  Ref<Arena> m_arenaScript;
+};
+
+}  // namespace Zanter

@@ -1,0 +1,42 @@
+#pragma once
+#include "client/match/modes/GameModeBlueprintBase.h"
+
+namespace Zanter {
+
+/// For matches over control zones, and for the tutorial, which has zones as well.
+class GameModeBlueprintDomination : public GameModeBlueprintBase {
+public:
+  GameModeType GetGameModeType() const override { return m_GameModeType; }
+  static void Describe(Schema<GameModeBlueprintDomination>& schema);
+
+private:
+  GameModeType m_GameModeType = GameModeType::Domination;
+};
+
+/// For matches with a ball. What only they need in the arena sleeps until then.
+class GameModeBlueprintClassic : public GameModeBlueprintBase {
+public:
+  GameModeType GetGameModeType() const override { return m_gameModeType; }
+  void EnableAndInitializeIngredients() override;
+  static void Describe(Schema<GameModeBlueprintClassic>& schema);
+
+private:
+  GameModeType m_gameModeType = GameModeType::Classic;
+  Ref<Node> m_lapManager, m_arenaEntrance, m_goalGameplay, m_goalVisual;
+};
+
+/// For practice on targets.
+class GameModeBlueprintTraining : public GameModeBlueprintBase {
+public:
+  GameModeType GetGameModeType() const override { return GameModeType::ShootingRange; }
+  static void Describe(Schema<GameModeBlueprintTraining>&) {}
+};
+
+/// For an arena without any rules.
+class GameModeBlueprintEmpty : public GameModeBlueprintBase {
+public:
+  GameModeType GetGameModeType() const override { return GameModeType::Empty; }
+  static void Describe(Schema<GameModeBlueprintEmpty>&) {}
+};
+
+}  // namespace Zanter

@@ -1,0 +1,37 @@
+#pragma once
+#include "client/foundation/pools/ObjectPool.h"
+#include "client/pawn/movement/TimedForceFactor.h"
+
+namespace Zanter {
+
+/// The forces that push the bodies of a match. A single push takes what it needs from a pool.
+class ForceSystems {
+public:
+  static constexpr int INSTANTPHYSIC_COUNT = 10;
+
+  /// The parameters outlive the registration.
+  void RegisterForceEvaluator(Body& body, const CommonFactorParams& params);
+  // Without parameters, all forces let go of the body.
+  void UnRegisterForceEvaluator(const Body& body);
+  void UnRegisterForceEvaluator(const Body& body, const CommonFactorParams& params);
+  /// Pushes once: now, or with the next step.
+  void AddInstantForce(Body& body, Vec3 force, bool applyNow, Push forceMode);
+  /// None when no force has that number.
+  TimedForceFactor* GetForceSystem(int32_t uniqueId);
+
+  void OnFixedUpdate(float step);
+  void Clear();
+
+private:
+  struct InstantFactor {
+    InstantFactorParams m_params;
+    TimedForceFactor m_factor;
+  };
+  template <class F> void EndInstantForces(F isOver);
+
+  std::vector<std::unique_ptr<TimedForceFactor>> m_ForceSystems;
+  std::vector<std::unique_ptr<InstantFactor>> m_instantForces;
+  ObjectPool<InstantFactor> m_IFs{"ForceSystems", INSTANTPHYSIC_COUNT, {}, INSTANTPHYSIC_COUNT};
+};
+
+}  // namespace Zanter

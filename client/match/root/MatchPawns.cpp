@@ -1,0 +1,84 @@
+#include "client/match/root/MatchPawns.h"
+
+#include "client/pawn/view/ProtoNetworkComponent.h"
+#include "client/startup/logging/Logs.h"
+
+namespace Zanter {
+namespace {
+
+/// The first of which the function says so.
+template <class F> PawnProto* FindIf(const MatchPawns::List& pawns, F isIt) {
+  for (const Ref<ProtoNetworkComponent>& pawn : pawns) {
+    if (pawn && pawn->PawnProto() && isIt(*pawn->PawnProto())) return pawn->PawnProto();
+  }
+  return nullptr;
+}
+
+}  // namespace
+
+void MatchPawns::Prepare(size_t teamCount, size_t playersPerTeam) {
+  m_playingByTeam.resize(teamCount);
+  for (List& team : m_playingByTeam) team.reserve(playersPerTeam);
+  m_playing.reserve(playersPerTeam * teamCount);
+  m_all.reserve(playersPerTeam * teamCount);
+}
+
+void MatchPawns::Add(const Ref<ProtoNetworkComponent>& pawn) {
+  m_byNetworkId[pawn->PawnProto()->NetworkID()] = pawn;
+  m_all.push_back(pawn);
+  SetSuspended(*pawn->PawnProto(), false);
+}
+
+void MatchPawns::SetSuspended(const PawnProto& pawn, bool isSuspended) {
+  if (!Has(pawn)) return;
+  const Ref<ProtoNetworkComponent> component = Find(pawn.NetworkID());
+  for (List* list : {&m_playing, &m_playingByTeam.at(pawn.GetTeamId())}) {
+    if (isSuspended) {
+      std::erase(*list, component);
+    } else if (std::ranges::find(*list, component) == list->end()) {
+      list->push_back(component);
+    }
+  }
+}
+
+void MatchPawns::DestroyAll() {
+  for (const Ref<ProtoNetworkComponent>& pawn : m_all) {
+    if (pawn) {
+      Destroy(pawn->GetNode());
+    } else {
+      Logs::LogWarning(Logs::Cat::GAMEPLAY, "Trying to destroy pawn gameobject but it was already destroyed.");
+    }
+  }
+  *this = {};
+}
+
+bool MatchPawns::Has(const PawnProto& pawn) const {
+  const Ref<ProtoNetworkComponent> component = Find(pawn.NetworkID());
+  return component && component->PawnProto() == &pawn;
+}
+
+Ref<ProtoNetworkComponent> MatchPawns::Find(uint32_t networkId) const {
+  const auto found = m_byNetworkId.find(networkId);
+  return found == m_byNetworkId.end() ? nullptr : found->second;
+}
+
+PawnProto* MatchPawns::FindPlaying(uint8_t playerID) const {
+  return FindIf(m_playing, [&](const PawnProto& pawn) { return pawn.PlayerID() == playerID; });
+}
+
+PawnProto* MatchPawns::FindPlaying(const Node& visual) const {
+  return FindIf(m_playing, [&](const PawnProto& pawn) { return pawn.Blackboard().CurrentProtoVisual() == &visual; });
+}
+
+CachedPlayers MatchPawns::WhoIsWho() const {
+  CachedPlayers players;
+  for (const auto& [networkId, component] : m_byNetworkId) {
+    const PawnProto* pawn = component ? component->PawnProto() : nullptr;
+    if (!pawn) continue;
+    players[networkId] = {pawn->GetName(), component->Descriptor()->m_PawnWeaponClass,
+                          pawn->Blackboard().m_SelectedSkin};
+  }
+  return players;
+}
+
+}  // namespace Zanter

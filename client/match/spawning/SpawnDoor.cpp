@@ -1,0 +1,91 @@
+#include "client/match/spawning/SpawnDoor.h"
+
+#include "client/audio/core/SoundEmitter.h"
+#include "client/customization/dressing/CustomizationUtilities.h"
+#include "client/foundation/events/GameplayEvents.h"
+#include "client/match/modes/GameModeUtils.h"
+#include "client/match/root/GameManager.h"
+#include "client/pawn/view/ProtoNetworkComponent.h"
+#include "client/startup/boot/Main.h"
+#include "engine/object/Node.h"
+#include "engine/physics/CharacterController.h"
+#include "engine/render/Drawable.h"
+#include "engine/type/Schema.h"
+
+namespace Zanter {
+
+using Hub = EventsContainer::Gameplay;
+
+void SpawnDoor::SpawnDoorSoundSet::Describe(Schema<SpawnDoorSoundSet>& schema) {
+  schema.Fields<&SpawnDoorSoundSet::m_DoorIdle, &SpawnDoorSoundSet::m_DoorUnlocked>();
+}
+
+void SpawnDoor::Describe(Schema<SpawnDoor>& schema) {
+  using T = SpawnDoor;
+  schema.Fields<&T::m_TeamId, &T::m_OnMatchStart, &T::m_Renderers, &T::m_RenderersWithSecondaryColor, &T::m_SoundSet>();
+}
+
+void SpawnDoor::OnAwake(ZanterBehaviourRegister& rbr) {
+  BaseMapIngredient::OnAwake(rbr);
+  m_Collider = GetNode().Find<Collider>();
+  m_Emitter = GetNode().Find<Tessaryn::Sound::SoundEmitter>();
+  Hub::WarmupStarted.Subscribe<&SpawnDoor::OnWarmupStarted>(this);
+  Hub::MatchStarted.Subscribe<&SpawnDoor::OnMatchStarted>(this);
+}
+
+void SpawnDoor::OnDestroying() {
+  Hub::WarmupStarted.Unsubscribe<&SpawnDoor::OnWarmupStarted>(this);
+  Hub::MatchStarted.Unsubscribe<&SpawnDoor::OnMatchStarted>(this);
+  BaseMapIngredient::OnDestroying();
+}
+
+void SpawnDoor::Activate() {
+  BaseMapIngredient::Activate();
+  GetNode().SetActive(true);
+  OnWarmupStarted();
+}
+
+void SpawnDoor::Deactivate() {
+  BaseMapIngredient::Deactivate();
+  GetNode().SetActive(false);
+  if (m_Emitter) m_Emitter->StopAll();
+}
+
+void SpawnDoor::OnWarmupStarted() {
+  ShowTeamColors();
+  m_SoundSet.m_DoorIdle.Play(m_Emitter);
+}
+
+void SpawnDoor::OnMatchStarted() {
+  LetTeamPass();
+  m_OnMatchStart.Raise();
+  if (GameModeUtils::GetLocalTeamID() == m_TeamId) m_SoundSet.m_DoorUnlocked.Play(m_Emitter);
+}
+
+void SpawnDoor::ShowTeamColors() {
+  const auto show = [this](const std::vector<Ref<Drawable>>& renderers, bool secondary) {
+    const Colour colour = CustomizationUtilities::RetrieveTeamColor(m_TeamId, secondary);
+    for (const Ref<Drawable>& renderer : renderers) {
+      if (renderer) renderer->SetValue("colour", colour);
+    }
+  };
+  show(m_Renderers, false);
+  show(m_RenderersWithSecondaryColor, true);
+}
+
+void SpawnDoor::LetTeamPass() {
+  if (!m_Collider) {
+    return Logs::LogWarning(
+        Logs::Cat::GAMEPLAY,
+        "No colliders set for SpawnDoor {0}. Make sure to assign a collider on the spawn door object.",
+        GetNode().Name());
+  }
+  const Ref<GameManager> match = Main::Instance->GameManager();
+  if (!match) return;
+  for (const Ref<ProtoNetworkComponent>& pawn : match->AllPlayersList()) {
+    const PawnProto* proto = pawn ? pawn->PawnProto() : nullptr;
+    if (proto && proto->GetTeamId() == m_TeamId) proto->CharacterController().Ignore(m_Collider);
+  }
+}
+
+}  // namespace Zanter

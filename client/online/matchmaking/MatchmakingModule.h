@@ -1,0 +1,78 @@
+#pragma once
+#include "client/online/core/OnlineModule.h"
+
+#include <memory>
+
+namespace Zanter {
+
+/// What to search for. A launch option may choose another playlist.
+struct MatchmakingOptions {
+  std::string m_PlaylistId;
+};
+
+/// The game server that waits for the player.
+struct MatchmadeData {
+  std::string m_ServerIp;
+  uint16_t m_ServerPort = 0;
+  bool m_ViaNotification = false;  // the services told it by themselves
+};
+
+/// Finds a match: the services look for a game server and tell its address as soon as it is ready. Should they fail to,
+/// the module asks for it every few seconds.
+///
+/// With the launch option `-key local` nobody is asked: the server is the one that other launch options name.
+class MatchmakingModule : public OnlineModule {
+public:
+  static constexpr double PollFirstDelaySeconds = 15, PollAgainDelaySeconds = 10;
+
+  explicit MatchmakingModule(OnlineManager& manager);
+  ~MatchmakingModule() override;
+
+  /// False when nothing has begun. Otherwise MatchmakingCompleted will tell how it ended.
+  bool StartMatchmaking(MatchmakingOptions options);
+  /// The search ends as Module_Matchmaking_Cancelled. False when there was none.
+  bool CancelMatchmaking();
+  bool IsMatchmaking() const { return IsRunning() && m_isSearching; }
+
+  /// Raised once for each search, with a server if it was a success. Not when the player signs out meanwhile.
+  Event<const ZanterResult&, const std::optional<MatchmadeData>&> MatchmakingCompleted;
+
+  /// Of the last search, even when that is over; none if it didn't ask the services. Statistics know the match by it.
+  const std::string& LastIdempotencyId() const { return m_LastIdempotencyId; }
+  const std::optional<MatchmakingOptions>& LastMatchmakingOptions() const { return m_LastMatchmakingOptions; }
+
+private:
+  class MatchmakingRequest_Start;
+  class MatchmakingRequest_Poll;
+  struct Outcome {
+    Code m_code;
+    std::optional<MatchmadeData> m_server = {};
+  };
+
+  void EnterRunning() override;
+  bool UpdateRunning(float deltaTime) override;
+  void ExitRunning() override;
+  void Cleanup() override;
+
+  double Now() const;
+  void DropSearch();
+  bool AskForMatch(MatchmakingOptions options);
+  std::optional<Outcome> UpdateSearch(float deltaTime);
+  std::optional<Outcome> UpdatePoll();
+  Outcome LocalServer() const;
+  void OnNotificationReceived(const std::string& content);
+  void CompleteMatchmaking(const Outcome& outcome);
+
+  std::string m_LastIdempotencyId;
+  std::optional<MatchmakingOptions> m_LastMatchmakingOptions;
+
+  // The search. Times are those of the clock: it goes on while the game stands still.
+  bool m_isSearching = false;
+  std::unique_ptr<MatchmakingRequest_Start> m_RequestStart;
+  std::unique_ptr<MatchmakingRequest_Poll> m_RequestPoll;
+  std::optional<Outcome> m_NotificationResult;
+  double m_PollDelayTime = 0;
+  std::optional<double> m_LocalServerConnectionTime;
+};
+
+}  // namespace Zanter

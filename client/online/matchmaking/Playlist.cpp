@@ -1,0 +1,22 @@
+#include "client/online/matchmaking/Playlist.h"
+
+#include "engine/type/Schema.h"
+
+namespace Zanter {
+
+using Engine::Schema;
+
+void Playlist::MatchmakingData::Describe(Schema<MatchmakingData>& schema) {
+  schema.Fields<&MatchmakingData::m_matchingTime, &MatchmakingData::m_ticketLifetime>();
+}
+
+void Playlist::Mode::Describe(Schema<Mode>& schema) {
+  schema.Fields<&Mode::m_gameMode, &Mode::m_botMode, &Mode::m_maps, &Mode::m_teamAssignmentMode, &Mode::m_shuffleTeams,
+                &Mode::m_botDifficulty, &Mode::m_alliedBotDifficulty>();
+}
+
+void Playlist::Describe(Schema<Playlist>& schema) {
+  schema.Fields<&Playlist::m_identifier, &Playlist::m_matchmaking, &Playlist::m_gameType, &Playlist::m_modes>();
+}
+
+}  // namespace Zanter

@@ -1,0 +1,32 @@
+#pragma once
+#include "client/online/core/OnlineModule.h"
+#include "client/online/matchmaking/Playlist.h"
+
+#include <memory>
+
+namespace Zanter {
+
+/// Knows the playlists, as the services listed them when the player signed in.
+class PlaylistModule : public OnlineModule {
+public:
+  explicit PlaylistModule(OnlineManager& manager);
+  ~PlaylistModule() override;
+
+  const std::vector<Playlist>& Playlists() const { return m_Playlists; }
+  /// None when there is no such playlist.
+  const Playlist* GetPlaylist(std::string_view identifier) const;
+  /// The identifier of the playlist for such matches; empty when there is none.
+  std::string GetPlaylistName(PlaylistType type) const;
+
+private:
+  class PlaylistRequest_Fetch;
+
+  void EnterInit() override;
+  Transition UpdateInit(float deltaTime) override;
+  void Cleanup() override;
+
+  std::vector<Playlist> m_Playlists;
+  std::unique_ptr<PlaylistRequest_Fetch> m_PlaylistRequest;
+};
+
+}  // namespace Zanter

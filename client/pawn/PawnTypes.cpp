@@ -1,0 +1,26 @@
+#include "client/ClientTypes.h"
+#include "client/pawn/core/PawnCollider.h"
+#include "client/pawn/data/AnimationSettings.h"
+#include "client/pawn/data/AppliedMovementSettings.h"
+#include "client/pawn/data/BodyPartDefinition.h"
+#include "client/pawn/data/ColliderSettings.h"
+#include "client/pawn/data/PawnDescriptor.h"
+#include "client/pawn/data/PawnSettings.h"
+#include "client/pawn/data/ProtoAttributesAsset.h"
+#include "engine/type/Types.h"
+
+namespace Zanter {
+
+void AddPawnTypes(Engine::Types& types) {
+  types.Module("Pawn");
+  types.Add<AnimationSettings>();
+  types.Add<AppliedMovementSettings>();
+  types.Add<BodyPartDefinition>();
+  types.Add<ColliderSettings>();
+  types.Add<PawnCollider>();
+  types.Add<PawnDescriptor>();
+  types.Add<PawnSettings>();
+  types.Add<ProtoAttributesAsset>();
+}
+
+}  // namespace Zanter

@@ -1,0 +1,39 @@
+#pragma once
+#include "client/netcode/ticks/GameTime.h"
+#include "engine/math/Bounds.h"
+
+#include <cstdint>
+#include <optional>
+
+namespace Engine {
+class CollisionWorld;
+}
+
+namespace Zanter {
+
+class PawnProto;
+struct PawnTables;
+
+/// The match as pawns and their abilities see it. The client's match and the game server's each are one: so both run
+/// the same simulation, which touches no singleton, no camera and no effect.
+class ISimulationWorld {
+public:
+  /// The tick that is simulated. Abilities and cooldowns count by it.
+  virtual const GameTime& CommandTime() const = 0;
+  /// In seconds. The life of gameplay effects counts by it.
+  virtual double EngineTime() const = 0;
+  /// None when there is no such pawn.
+  virtual PawnProto* FindPawn(uint32_t networkId) = 0;
+  /// A client's pawn is about to go.
+  virtual void OnPawnLeaves(PawnProto&) {}
+  /// For rays and walkable points; pawns move by their own walker.
+  virtual Engine::CollisionWorld& Collision() = 0;
+  /// None in an arena that doesn't tell it.
+  virtual std::optional<Engine::Bounds> PlayableSpace() const { return std::nullopt; }
+  virtual const PawnTables& Tables() const = 0;
+
+protected:
+  ~ISimulationWorld() = default;
+};
+
+}  // namespace Zanter

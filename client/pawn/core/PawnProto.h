@@ -1,0 +1,164 @@
+#pragma once
+#include "client/abilities/system/AbilitySystemHandler.h"
+#include "client/match/data/BotDifficulty.h"
+#include "client/netcode/messages/ProtoStateLocalMessageData.h"
+#include "client/netcode/messages/ProtoStateRemoteMessageData.h"
+#include "client/netcode/messages/SpawnInfoMessageData.h"
+#include "client/pawn/core/ISimulationWorld.h"
+#include "client/pawn/core/PawnBase.h"
+#include "client/pawn/core/PawnContext.h"
+#include "client/pawn/core/ProtoBlackboard.h"
+#include "client/pawn/movement/BaseMovementSystemHandler.h"
+#include "client/pawn/prediction/PawnPredictionContext.h"
+#include "engine/event/Event.h"
+
+#include <array>
+#include <memory>
+
+namespace Engine {
+class CharacterController;
+}
+
+namespace Zanter {
+
+class BehaviorData;
+class BrainServiceBase;
+class PawnDescriptor;
+enum class BrainServiceID : int32_t;
+
+/// A skater. All that it does lies in its handlers, which it calls in a fixed order: in each tick its abilities, then
+/// its movement, then its physics. Client and server make the same pawn; a client adds handlers for what is seen and
+/// heard, and those are never called in ticks.
+///
+/// What moves is the node with the walker. It outlives the pawn, and so does the world.
+class PawnProto final : public PawnBase {
+public:
+  /// Throws std::invalid_argument when the character has no settings, or the node no walker.
+  PawnProto(ISimulationWorld& world, Node& owner, const SpawnInfoMessageData& spawnInfo,
+            const PawnDescriptor& descriptor, std::unique_ptr<BaseMovementSystemHandler> movement);
+  ~PawnProto() override;
+
+  /// Each place in the table is taken once. Who comes second is reported and dropped.
+  void RegisterHandler(std::unique_ptr<BaseHandler> handler);
+  /// None when nobody has registered it.
+  BaseHandler* GetHandler(HandlerID id) const { return m_HandlerTable[size_t(id)].get(); }
+  /// The new one takes the old one's place in every order. Both must have the same id.
+  void ReplaceHandler(BaseHandler* previous, std::unique_ptr<BaseHandler> handler);
+  // Whether a pawn that isn't predicted glides between the server's words or jumps to each.
+  void EnableInterpolation(const GameTime& renderTime);
+  void DisableInterpolation();
+  /// It belongs to this client's player from now on. With prediction it moves at once, without it when the server says.
+  void GiveControl(bool enableLocalPrediction);
+  bool IsLocalPredictionEnabled() const { return m_IsLocalPredictionEnabled; }
+
+  // Time
+  // ---------------------------------------------------------------------------------------------------------------
+
+  void OnUpdate(float deltaTime) override;
+  void OnLateUpdate(float deltaTime) override;
+  void OnCommandTick(const GameTime& commandTime) override;
+
+  // What the server tells, and what is predicted
+  // -----------------------------------------------------------------------
+
+  void LoadProtoState(const ProtoStateLocalMessageData& state, int32_t serverTick,
+                      const PawnPredictionContext& prediction);
+  void LoadProtoState(const ProtoStateRemoteMessageData& state, int32_t serverTick);
+  void FillPredictedProtoState(ProtoStateLocalMessageData& state) const;
+
+  // Facts
+  // --------------------------------------------------------------------------------------------------------------
+
+  uint32_t NetworkID() const { return m_NetworkID; }
+  uint8_t PlayerID() const { return m_playerID; }
+  const std::string& GetName() const override { return m_Name; }
+  uint8_t GetTeamId() const override { return m_Blackboard.m_TeamId; }
+  const std::string& AssignedSpawnPointID() const { return m_AssignedSpawnPointID; }
+  float Height() const;
+
+  bool IsBot() const { return m_IsBot; }
+  // From player to bot and back: players may leave and return.
+  void SetupBotMode() { m_IsBot = true; }
+  void TearDownBotMode() { m_IsBot = false; }
+  BotDifficulty Difficulty() const { return m_BotDifficulty; }
+  /// None for players.
+  const Zanter::BehaviorData* BehaviorData() const { return m_BehaviorData; }
+  /// These are listed and get scores.
+  bool IsPlayerOrPlayerReplacement() const;
+  bool IsNPC() const { return !IsPlayerOrPlayerReplacement(); }
+
+  bool IsSuspended() const { return m_IsSuspended; }
+  void SetSuspended(bool isSuspended) { m_IsSuspended = isSuspended; }
+  bool IsDead() const { return GetAttributeValue(GameplayAttributeType::Health) <= 0; }
+  bool IsDeadOrSuspended() const { return m_IsSuspended || IsDead(); }
+  /// It has left the space in which one plays. Arenas that don't tell theirs have no outside.
+  bool IsFallingFromMap() const;
+  Event<>& OnDeath() { return m_OnDeath; }
+  Event<>& OnRespawn() { return m_OnRespawn; }
+
+  float GetAttributeValue(GameplayAttributeType type) const { return AbilitySystem().Attributes()[type].Value(); }
+  bool HasAllTags(AbilityTags tags) const { return HasAll(AbilitySystem().CurrentTags(), tags); }
+  bool HasAtLeastOneTag(AbilityTags tags) const { return HasAny(AbilitySystem().CurrentTags(), tags); }
+  bool DoesNotHaveTags(AbilityTags tags) const { return !HasAtLeastOneTag(tags); }
+
+  /// The control zones in which the server sees this client's own pawn.
+  const std::vector<TypeSafeID<INetworkedState>>& ControlZonesThatPlayerIsIn() const { return m_ControlZones; }
+  uint32_t IncrementAttackId() { return ++m_AttackId; }
+
+  /// Has the action called whenever that service of the pawn's brain is done. Gives the service; none without a brain
+  /// that has it.
+  BrainServiceBase* RegisterToBrainServiceCallback(BrainServiceID id, const Event<>::Listener& action) const;
+  void UnregisterToBrainServiceCallback(BrainServiceID id, const Event<>::Listener& action) const;
+
+  // Parts
+  // --------------------------------------------------------------------------------------------------------------
+
+  ISimulationWorld& World() const { return m_World; }
+  const PawnDescriptor& Descriptor() const { return m_Descriptor; }
+  Node& GetNode() const;
+  Engine::CharacterController& CharacterController() const { return *m_CharacterController; }
+  const PawnSettings& Settings() const { return m_Settings; }
+  PawnContext& Context() { return m_Context; }
+  ProtoBlackboard& Blackboard() { return m_Blackboard; }
+  const ProtoBlackboard& Blackboard() const { return m_Blackboard; }
+  AbilitySystemHandler& AbilitySystem() const { return Handler<AbilitySystemHandler>(HandlerID::AbilitySystem); }
+  BaseMovementSystemHandler& Movement() const { return Handler<BaseMovementSystemHandler>(HandlerID::MovementSystem); }
+
+private:
+  using HandlerList = std::vector<BaseHandler*>;
+
+  /// Of those that every pawn has.
+  template <class T> T& Handler(HandlerID id) const { return static_cast<T&>(*GetHandler(id)); }
+  /// With a message of each kind, as all handlers take them.
+  template <class... A> void LoadInHandlers(const A&... arguments) {
+    for (BaseHandler* handler : m_RegisteredHandlerList) handler->LoadProtoState(arguments...);
+  }
+
+  /// Whoever touches them has touched that pawn.
+  void ClaimColliders(PawnProto* pawn) const;
+
+  ISimulationWorld& m_World;
+  const Ref<Engine::CharacterController> m_CharacterController;
+  const PawnDescriptor& m_Descriptor;
+  const PawnSettings& m_Settings;
+  PawnContext m_Context;
+  ProtoBlackboard m_Blackboard;
+
+  std::array<std::unique_ptr<BaseHandler>, size_t(HandlerID::Count)> m_HandlerTable;  // by HandlerID
+  // In the order in which they were registered: all of them, and those that each pass calls
+  HandlerList m_RegisteredHandlerList, m_HandlerUpdateList, m_HandlerLateUpdateList, m_HandlerCommandTickList;
+
+  const uint32_t m_NetworkID;
+  const uint8_t m_playerID;  // the seat that the server gave it
+  const std::string m_Name, m_AssignedSpawnPointID;
+  const BotDifficulty m_BotDifficulty;
+  const Zanter::BehaviorData* const m_BehaviorData;
+  bool m_IsBot;
+  bool m_IsSuspended = false;
+  bool m_IsLocalPredictionEnabled = false;
+  uint32_t m_AttackId = 0;
+  std::vector<TypeSafeID<INetworkedState>> m_ControlZones;
+  Event<> m_OnDeath, m_OnRespawn;
+};
+
+}  // namespace Zanter

@@ -1,0 +1,44 @@
+#pragma once
+#include "client/bots/navigation/NavMeshAgentWrapper.h"
+#include "client/pawn/core/ProtoVisual.h"
+
+#include <optional>
+#include <string>
+
+namespace Zanter {
+
+/// The lasting facts about a skater that its handlers share: who it is, and its bodies. The root moves and is hit; on
+/// clients a visible body follows it, and the player's own skater has a second one for the first person. A server's
+/// skater has the root only.
+class ProtoBlackboard {
+public:
+  Ref<Node> m_Character;  // the root
+  uint8_t m_TeamId = 0;
+  int32_t m_PlayerIdInTeam = 0;
+  std::string m_SelectedSkin;
+  bool m_IsLocalPlayer = false;  // simulated here, by its own commands
+  NavMeshAgentWrapper m_NavAgentWrapper;
+
+  /// Takes over the body for a point of view, and destroys the one before.
+  void SetVisual(POV pov, ProtoVisual visual);
+  /// Shows that body in the place of the other. Does nothing when there is none.
+  void SwitchVisualForPOV(POV pov);
+  void DestroyVisuals();
+
+  POV CurrentPOV() const { return m_CurrentPOV; }
+  bool IsFirstPerson() const;
+  const ProtoVisual& Visual(POV pov) const { return m_Visuals[size_t(pov)]; }
+  const ProtoVisual& CurrentVisual() const { return Visual(m_CurrentPOV); }
+  const Ref<Node>& CurrentProtoVisual() const { return CurrentVisual().m_Root; }
+  /// Of both bodies: what is hidden stays so when the point of view changes.
+  void ShowItems(bool show) const;
+
+  /// Moves the root and the visible body. Without a rotation they keep theirs.
+  void PlaceBodies(Vec3 position, std::optional<Quat> rotation) const;
+
+private:
+  std::array<ProtoVisual, size_t(POV::Count)> m_Visuals;
+  POV m_CurrentPOV = POV::ThirdPerson;
+};
+
+}  // namespace Zanter

@@ -1,0 +1,16 @@
+#include "client/pawn/movement/NaiveReplicaMovementSystemHandler.h"
+
+#include "client/pawn/core/PawnProto.h"
+#include "client/pawn/movement/ReceivedPose.h"
+
+namespace Zanter {
+
+void NaiveReplicaMovementSystemHandler::LoadProtoState(const ProtoStateMessageData& state, int32_t) {
+  const std::optional<ReceivedPose> pose = ReceivedPose::Of(state);
+  if (!pose || !state.m_NormalizedVelocity.IsFinite()) return;
+  m_LastReceivedPosition = pose->m_position;
+  m_LastReceivedNormalizedVelocity = state.m_NormalizedVelocity;
+  m_PawnProto->Blackboard().PlaceBodies(pose->m_position, pose->m_rotation);
+}
+
+}  // namespace Zanter

@@ -1,0 +1,63 @@
+#include "client/pawn/view/ProtoBodies.h"
+
+#include "client/customization/dressing/CustomizationUtilities.h"
+#include "client/foundation/utils/TransformDeepChildExtension.h"
+#include "client/pawn/data/PawnDescriptor.h"
+#include "client/startup/logging/Logs.h"
+#include "engine/render/Drawable.h"
+#include "engine/type/Enum.h"
+#include "engine/world/World.h"
+
+namespace Zanter {
+namespace {
+
+/// Puts an item into a hand. None when there is no such item, or no such hand.
+Ref<Node> Hold(const ProtoVisual& visual, const Ref<Node>& item, HandReferenceTarget hand, std::string_view side,
+               const PawnDescriptor& descriptor) {
+  const Ref<Node> bone = TransformDeepChildExtension::FindDeepChild(*visual.m_Root, NameOf(hand));
+  if (!bone) {
+    Logs::LogError(Logs::Cat::CCC, "ProtoBlackboard - Cannot find {0} Anchor Bone {1}", side, descriptor.m_DisplayName);
+    return {};
+  }
+  if (!item) return {};
+  return bone->GetWorld()->Instantiate(item, {.m_parent = bone, .m_pose = bone->WorldPose()});
+}
+
+void Equip(ProtoVisual& visual, const PawnDescriptor& descriptor, std::string_view skin, uint8_t team) {
+  visual.m_LeftHandItem = Hold(visual, descriptor.m_LeftHandItem, descriptor.m_LeftHandTarget, "Left", descriptor);
+  visual.m_RightHandItem = Hold(visual, descriptor.m_RightHandItem, descriptor.m_RightHandTarget, "Right", descriptor);
+  for (const Ref<Node>& item : {visual.m_LeftHandItem, visual.m_RightHandItem}) {
+    if (item) CustomizationUtilities::ApplyTeamColor(*item, team);
+  }
+  CustomizationUtilities::ApplyWeaponSkin(visual.m_LeftHandItem, visual.m_RightHandItem, descriptor, skin);
+}
+
+}  // namespace
+
+void InitializeForPOV(ProtoBlackboard& blackboard, POV pov, const PawnDescriptor& descriptor) {
+  const bool isFirst = pov == POV::FirstPerson;
+  const Ref<Node>& original = isFirst ? descriptor.m_FirstPersonVisualTemplate : descriptor.m_ThirdPersonVisualTemplate;
+  Ref<Node> root;
+  if (original) {
+    root = blackboard.m_Character->GetWorld()->Instantiate(
+        original, {.m_parent = blackboard.m_Character->Parent(), .m_pose = blackboard.m_Character->WorldPose()});
+  }
+  if (!root) {
+    return Logs::LogError(Logs::Cat::GAMEPLAY,
+                          "ProtoBlackboard - The provided {0} person visual template is not valid for {1}",
+                          isFirst ? "first" : "third", descriptor.m_DisplayName);
+  }
+  CustomizationUtilities::ApplySkin(*root, descriptor, blackboard.m_SelectedSkin);
+  CustomizationUtilities::ApplyTeamColor(*root, blackboard.m_TeamId);
+
+  ProtoVisual visual(root);
+  if (!isFirst || descriptor.m_DisplayFirstPersonItems)
+    Equip(visual, descriptor, blackboard.m_SelectedSkin, blackboard.m_TeamId);
+  if (isFirst) {  // with his face to a wall, the player still sees his own arms
+    for (const Ref<Drawable>& part : root->FindAll<Drawable>()) part->SetValue("foremost", 1.0f);
+  }
+  root->SetActive(false);
+  blackboard.SetVisual(pov, std::move(visual));
+}
+
+}  // namespace Zanter

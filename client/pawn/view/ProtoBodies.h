@@ -1,0 +1,12 @@
+#pragma once
+#include "client/pawn/core/ProtoBlackboard.h"
+
+namespace Zanter {
+
+class PawnDescriptor;
+
+/// Builds a skater's body for a point of view where its root is, dressed and with what it holds in its hands. Nobody
+/// sees it before the blackboard switches to it.
+void InitializeForPOV(ProtoBlackboard& blackboard, POV pov, const PawnDescriptor& descriptor);
+
+}  // namespace Zanter

@@ -1,0 +1,53 @@
+#include "client/startup/assets/AvailableScenesData.h"
+
+#include "client/startup/settings/ParseValue.h"
+#include "engine/content/Content.h"
+#include "engine/content/Scenes.h"
+#include "engine/type/Schema.h"
+
+#include <algorithm>
+
+namespace Zanter {
+namespace {
+
+/// The last part of a path, without its ending. A name that is no path stays whole.
+std::string_view SceneNameOf(std::string_view path) {
+  const size_t slash = path.find_last_of("/\\");
+  if (slash == path.npos) return path;
+  const std::string_view name = path.substr(slash + 1);
+  return name.substr(0, name.rfind('.'));
+}
+
+}  // namespace
+
+std::string_view ArenaSceneData::SubSceneData::Name() const { return SceneNameOf(m_path); }
+std::string_view ArenaSceneData::Name() const { return SceneNameOf(m_path); }
+bool ArenaSceneData::CanBeLoaded(const Scenes& scenes) const { return std::ranges::count(scenes.All(), Name()) > 0; }
+
+Ref<AvailableScenesData> AvailableScenesData::GetOrLoadAsset(Content& content) {
+  return content.Load<AvailableScenesData>("AvailableScenesData/AvailableScenesData");
+}
+
+const ArenaSceneData* AvailableScenesData::FindArena(std::string_view name) const {
+  const auto found = std::ranges::find(m_arenaScenesDatas, name, &ArenaSceneData::Name);
+  return found == m_arenaScenesDatas.end() ? nullptr : &*found;
+}
+
+bool AvailableScenesData::IsMenuScene(std::string_view name) const {
+  return EqualsIgnoringCase(name, m_menuSceneName) || EqualsIgnoringCase(name, m_hudSceneName) ||
+         EqualsIgnoringCase(name, m_endMatchSceneName);
+}
+
+void ArenaSceneData::SubSceneData::Describe(Schema<SubSceneData>& schema) { schema.Fields<&SubSceneData::m_path>(); }
+
+void ArenaSceneData::Describe(Schema<ArenaSceneData>& schema) {
+  schema.Fields<&ArenaSceneData::m_path, &ArenaSceneData::m_type, &ArenaSceneData::m_subSceneData,
+                &ArenaSceneData::m_gameModeBluePrintDatas>();
+}
+
+void AvailableScenesData::Describe(Schema<AvailableScenesData>& schema) {
+  schema.Fields<&AvailableScenesData::m_menuSceneName, &AvailableScenesData::m_hudSceneName,
+                &AvailableScenesData::m_endMatchSceneName, &AvailableScenesData::m_arenaScenesDatas>();
+}
+
+}  // namespace Zanter

@@ -1,0 +1,24 @@
+#include "client/startup/root/GameOptionsTarget.h"
+
+#include "client/audio/handlers/SoundController.h"
+#include "client/flow/client/ClientFlow.h"
+#include "client/startup/boot/Main.h"
+#include "client/vfx/options/GraphicsOptionsManager.h"
+
+#include <algorithm>
+
+namespace Zanter {
+
+void GameOptionsTarget::SetVolume(Volume which, float percent) {
+  Main::Instance->SoundController()->SetVolume(which, percent);
+}
+void GameOptionsTarget::SetQualityLevel(int level) { Main::Instance->GraphicsOptionsManager()->SetQualityLevel(level); }
+void GameOptionsTarget::SetVSync(int refreshes) {
+  using enum GraphicsOptionsManager::VsyncOption;
+  const int known = std::clamp(refreshes, int(VsyncDisabled), int(VsyncThirdRate));
+  Main::Instance->GraphicsOptionsManager()->SetVSync(GraphicsOptionsManager::VsyncOption(known));
+}
+void GameOptionsTarget::SetMotionBlur(bool on) { Main::Instance->GraphicsOptionsManager()->SetMotionBlur(on); }
+bool GameOptionsTarget::IsInMatch() const { return Main::Instance->ClientFlow().IsInMatch(); }
+
+}  // namespace Zanter

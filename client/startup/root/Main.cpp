@@ -1,0 +1,184 @@
+#include "client/startup/boot/Main.h"
+
+#include "client/audio/handlers/SoundController.h"
+#include "client/audio/handlers/SoundManager.h"
+#include "client/devtools/hooks/ZanterConsole.h"
+#include "client/flow/client/ClientFlow.h"
+#include "client/flow/client/ClientFlowCommands.h"
+#include "client/flow/manager/UIManager.h"
+#include "client/flow/screens/ScreenManager.h"
+#include "client/foundation/core/ZanterBehaviourManager.h"
+#include "client/foundation/utils/Utils.h"
+#include "client/input/devices/ZanterInputManager.h"
+#include "client/match/arena/GameModeItemManager.h"
+#include "client/match/ending/PostMatchManager.h"
+#include "client/match/root/GameManager.h"
+#include "client/netcode/connection/NotificationManager.h"
+#include "client/netcode/connection/ZanterNetworkManager.h"
+#include "client/online/core/OnlineCommands.h"
+#include "client/online/profile/PlayerStatsTracker.h"
+#include "client/startup/assets/AvailableScenesData.h"
+#include "client/startup/assets/GlobalConfigsAsset.h"
+#include "client/startup/boot/Boot.h"
+#include "client/startup/boot/DataManager.h"
+#include "client/startup/config/LocalPersistentDataManager.h"
+#include "client/startup/logging/Logs.h"
+#include "client/startup/logging/UnObfuscator.h"
+#include "client/startup/root/GameOptionsTarget.h"
+#include "client/startup/root/MainCommands.h"
+#include "client/startup/scenes/ArenaPreloadManager.h"
+#include "client/streaming/chat/TwitchManager.h"
+#include "client/telemetry/metrics/PerformanceMetrics.h"
+#include "client/vfx/options/GraphicsOptionsManager.h"
+#include "engine/app/App.h"
+#include "engine/type/Schema.h"
+
+namespace Zanter {
+namespace {
+
+/// Does one step of a pass, so that a broken one harms no other.
+template <class F> void Guard(F step) {
+  try {
+    step();
+  } catch (...) { ReportCaught(); }
+}
+
+}  // namespace
+
+Main::Main() = default;
+Main::~Main() = default;
+
+void Main::Describe(Schema<Main>& schema) {
+  schema.Fields<&Main::m_globalConfigs, &Main::m_gameManagerTemplate, &Main::m_graphicsOptionsManager,
+                &Main::m_screenManager, &Main::m_soundController, &Main::m_soundManager, &Main::m_twitchManager,
+                &Main::m_zanterInputManager>();
+}
+
+// The way up ---------------------------------------------------------------------------------------------------------
+
+void Main::OnAwake() {
+  GetNode().Keep();
+  m_ZanterBehaviourManager = std::make_unique<ZanterBehaviourManager>();
+  m_ZanterBehaviourManager->Initialize();  // the scene's other objects register when they wake
+}
+
+void Main::WhenStarted() {
+  App& app = *GetWorld().Get<App>();
+  m_loader = GetNode().Find<Zanter::Loader>();
+  m_arenaPreloadManager = std::make_unique<Zanter::ArenaPreloadManager>(m_loader);
+  AddMainCommands();
+  AddClientFlowCommands();
+  AddOnlineCommands();
+  m_gameOptionsTarget = std::make_unique<GameOptionsTarget>();
+  m_dataManager = std::make_unique<Zanter::DataManager>(
+      GameOptionsConfig::Platform{app.GetPreferences(), app.GetDevice(), app.GetInput(), *m_gameOptionsTarget,
+                                  Boot::Instance->LaunchCommandLineParams()});
+  TranslateLogNames();
+  Initialize();
+}
+
+void Main::TranslateLogNames() {
+  const std::filesystem::path file = GetWorld().Get<App>()->Options().m_content / "obfuscator.txt";
+  Guard([&] { UnObfuscator::Init(file); });  // the client can do without
+}
+
+void Main::Initialize() {
+  App& app = *GetWorld().Get<App>();
+  m_notificationManager = std::make_unique<Zanter::NotificationManager>();
+  m_networkManager = std::make_unique<ZanterNetworkManager>(GetWorld());
+  m_networkManager->Initialize();
+  GetWorld().At(FramePhase::Messages).Add(Bind(this, [this] { m_networkManager->DeliverMessages(); }));
+  m_twitchManager->Initialize();
+
+  m_LocalPersistentDataManager = std::make_unique<Zanter::LocalPersistentDataManager>(app.GetFiles());
+  m_LocalPersistentDataManager->ReadFromDisk();
+  m_PlayerStatsTracker = std::make_unique<Zanter::PlayerStatsTracker>();
+  m_PlayerStatsTracker->Initialize();
+  m_clientFlow = std::make_unique<Zanter::ClientFlow>();
+  m_uiManager = std::make_unique<Zanter::UIManager>();
+  m_performanceMetrics = std::make_unique<PerformanceMetrics>();
+
+  m_clientFlow->Initialize();
+  m_soundController->Initialize();
+  m_soundManager->Initialize();
+  m_uiManager->Initialize();
+  m_performanceMetrics->Initialize();
+  m_screenManager->Initialize();
+  if (!AvailableScenesData::GetOrLoadAsset(app.GetContent())) {
+    Logs::LogError(Logs::Cat::SYSTEM, "Main:InitializeContextual (client), cannot find any arena scenes data.");
+  }
+  ZanterDevConsole::ZanterConsole::s_hasOpenKey = !Utils::IsInRetail;
+  m_GameModeItemManager = std::make_unique<Zanter::GameModeItemManager>();
+  m_isInitialized = true;
+}
+
+// Passes -------------------------------------------------------------------------------------------------------------
+
+void Main::EachStep() {
+  Guard([this] { m_ZanterBehaviourManager->OnFixedUpdate(GetWorld().GetTime().Step()); });
+}
+
+void Main::EachFrame() {
+  const float deltatime = GetWorld().GetTime().Delta();
+  Guard([&] { m_ZanterBehaviourManager->OnUpdate(deltatime); });
+  if (m_isInitialized) {
+    Guard([&] { m_networkManager->Update(deltatime); });
+    Guard([&] { m_clientFlow->Update(); });
+    Guard([&] { m_uiManager->Update(); });
+    Guard([&] { m_soundController->OnUpdate(); });
+    Guard([&] { m_soundManager->OnUpdate(); });
+    Guard([&] { m_LocalPersistentDataManager->Update(); });
+    Guard([&] { m_performanceMetrics->Update(); });
+  }
+  if (std::exchange(m_DebugCrash, false)) ThrowEmptyRef(__PRETTY_FUNCTION__);
+}
+
+void Main::EachLateFrame() {
+  Guard([this] { m_ZanterBehaviourManager->OnLateUpdate(GetWorld().GetTime().Delta()); });
+}
+
+// The match ----------------------------------------------------------------------------------------------------------
+
+void Main::CreateGameManager() {
+  m_gameManager = GetWorld().Instantiate(m_gameManagerTemplate);
+  m_gameManager->InitializeGameManager();
+  m_dataManager->m_lastGameStartConfig.m_connectToTwitch = false;
+}
+
+void Main::DestroyGameManager() {
+  const Ref<Zanter::GameManager> gameManager = std::exchange(m_gameManager, {});
+  if (!gameManager) return;
+  Guard([&] { gameManager->DestroyGameManager(); });
+  Destroy(gameManager->GetNode());
+}
+
+Zanter::PostMatchManager& Main::CreatePostMatchManager() {
+  m_postMatchManager = std::make_unique<Zanter::PostMatchManager>();
+  return *m_postMatchManager;
+}
+
+void Main::DestroyPostMatchManager() { m_postMatchManager.reset(); }
+
+// The way down -------------------------------------------------------------------------------------------------------
+
+void Main::WhenDestroyed() {
+  if (m_isInitialized) TearDown();
+}
+
+void Main::TearDown() {
+  m_isInitialized = false;
+  Guard([&] { m_soundManager->Shutdown(); });
+  Guard([&] { m_soundController->Shutdown(); });
+  Guard([&] { m_clientFlow->Shutdown(); });
+  Guard([&] { m_uiManager->Shutdown(); });
+  Guard([&] { m_PlayerStatsTracker->Shutdown(); });
+  Guard([&] { m_performanceMetrics->Shutdown(); });
+  Guard([&] { m_LocalPersistentDataManager->Update(); });  // what has changed since the last frame
+  Guard([&] { m_ZanterBehaviourManager->Teardown(); });
+  Guard([&] { m_loader->Teardown(); });
+  Guard([&] { m_twitchManager->TearDown(); });
+  Guard([&] { m_networkManager->TearDown(); });
+  Guard([&] { m_GameModeItemManager->TearDown(); });
+}
+
+}  // namespace Zanter

@@ -1,0 +1,148 @@
+#include "client/startup/root/MainCommands.h"
+
+#include "client/devtools/hooks/ZanterConsole.h"
+#include "client/flow/client/ClientFlow.h"
+#include "client/foundation/utils/Utils.h"
+#include "client/match/root/GameManager.h"
+#include "client/online/config/GeolocationModule.h"
+#include "client/online/core/OnlineUtils.h"
+#include "client/startup/boot/Boot.h"
+#include "client/startup/boot/DataManager.h"
+#include "client/startup/boot/Main.h"
+#include "client/startup/logging/Logs.h"
+#include "client/vfx/options/GraphicsOptionsManager.h"
+
+namespace Zanter {
+namespace {
+
+using Console = ZanterDevConsole::ZanterConsole;
+
+void GetQualitySettings() {
+  Console::Log(Format("Quality level is now at {0}", Main::Instance->GraphicsOptionsManager()->QualityLevel()));
+}
+void SetQualitySettings(int level) {
+  Main::Instance->GraphicsOptionsManager()->SetQualityLevel(level);
+  GetQualitySettings();
+}
+
+void Info() {
+  const VersionStampData& stamp = Boot::Instance->VersionStampData();
+  Console::Log(Format("Command Line = {0}", Boot::Instance->LaunchCommandLineParams().MaskedArgs()));
+  Console::Log(Format("Defines = {0}", Utils::GetDefineString()));
+  Console::Log(Format("BuildId = {0}", stamp.BuildId()));
+  Console::Log(Format("BuildVersion = {0}", stamp.BuildVersion()));
+  Console::Log(Format("BranchName = {0}", stamp.BranchName()));
+  Console::Log(Format("Watermark = {0}", stamp.NeedVisualWatermark()));
+  Console::Log(Format("Namespace = {0}", OnlineUtils::Namespace()));
+  Console::Log(Format("Sku = {0}", OnlineUtils::Sku()));
+  Console::Log(Format("Staging = {0}", OnlineUtils::Staging()));
+  Console::Log(Format("Location = {0}", GeolocationModule::Location()));
+  GetQualitySettings();
+  Console::Log(Format("Current server version: {0}", Main::Instance->m_ServerBuildVersion));
+}
+
+// Logs ---------------------------------------------------------------------------------------------------------------
+
+/// The category or level of that name or number. Without one, the console lists what there is.
+template <class E> std::optional<E> Find(std::string_view text, std::string_view command, std::string_view kind) {
+  const std::optional<E> value = ParseEnum<E>(text);
+  if (value && !NameOf(*value).empty()) return value;
+  Console::LogError(Format("{0} invalid {1}! Please use one of the following: ", command, kind));
+  for (const auto& entry : EnumNamesOf<E>()) Console::LogError(Format(" * {0}", entry.m_name));
+  return {};
+}
+
+/// Answers whether it is on now.
+bool Toggle(Logs::Cat category) {
+  Logs::ToggleLogCatActive(category);
+  return Logs::IsLogCatActive(category);
+}
+
+void DebugCCC() { Console::Log(Toggle(Logs::Cat::CCC) ? "DebugCCC Activated." : "DebugCCC DeActivated."); }
+void DebugGameStateMachine() {
+  Console::Log(Toggle(Logs::Cat::GS) ? "StateMachineDebug Activated." : "StateMachineDebug DeActivated.");
+}
+void ToggleLogCat(std::string name) {
+  const auto category = Find<Logs::Cat>(name, "ToggleLogCat", "category");
+  if (!category) return;
+  Console::Log(Format("ToggleLogCat {0} category: {1}", Toggle(*category) ? "Activated" : "Deactivated", *category));
+}
+void SetLogCatLevel(std::string categoryName, std::string levelName) {
+  const auto category = Find<Logs::Cat>(categoryName, "SetLogCatLevel", "category");
+  if (!category) return;
+  const auto level = Find<Logs::Level>(levelName, "SetLogCatLevel", "level");
+  if (!level) return;
+  Logs::SetLogLevel(*category, *level);
+  Console::Log(Format("SetLogCatLevel: {0}={1}", *category, *level));
+}
+
+// The player ---------------------------------------------------------------------------------------------------------
+
+void Login(std::string email, std::string password) {
+  const bool isTaken = Main::Instance->ClientFlow().RequestLogin(email, password);
+  Console::Log(isTaken
+                   ? "Success: The client should now log in."
+                   : "Failed: The client is not in a state where it can currently log in. Is it already logged in?");
+}
+void Logout() {
+  const bool isTaken = Main::Instance->ClientFlow().RequestLogout();
+  Console::Log(isTaken
+                   ? "Success: The client should now log out."
+                   : "Failed: The client is not in a state where it can currently log out. Is it already logged out?");
+}
+
+void AudioOutput(int output) {
+  if (output < 0 || output > 4) return Console::LogInfo("Value should be between 0 and 4");
+  Main::Instance->DataManager().m_gameOptionsConfig.m_Audio.m_AudioOutput = output;
+}
+void ResetGameOptionsAll() { Main::Instance->DataManager().m_gameOptionsConfig.Reset(); }
+
+// The match ----------------------------------------------------------------------------------------------------------
+
+void Ghost() {
+  const Ref<GameManager> match = Main::Instance->GameManager();
+  if (!match) return Console::Log("Ghost cannot be set, wait for the game to begin. ");
+  match->m_GhostActivated = !match->m_GhostActivated;
+  Console::Log(match->m_GhostActivated ? "GhostActivated. Press both thumbstick." : "Ghost DeActivated. ");
+}
+void SpawnDummy(uint8_t team, int aiType, std::string name) {
+  if (const Ref<GameManager> match = Main::Instance->GameManager()) {
+    match->SpawnNpcFromClient(team, uint8_t(aiType + 1), std::move(name));
+  }
+}
+void DummyRed(int aiType, std::string name) { SpawnDummy(0, aiType, std::move(name)); }
+void DummyBlue(int aiType, std::string name) { SpawnDummy(1, aiType, std::move(name)); }
+void ForcePlayerModel(int model) {
+  if (model < 0 || model > 5) return Console::LogError("You must provide a playerModel number between 0 and 5");
+  Main::Instance->m_debugForcePlayerModel = model;
+  Console::Log(Format("DebugForcePlayerModel activated for {0}", model));
+}
+
+// The program --------------------------------------------------------------------------------------------------------
+
+void RequestShutdown() { Boot::Instance->RequestShutdown(); }
+void DebugCrash() { Main::Instance->CrashOnNextUpdate(); }
+
+}  // namespace
+
+void AddMainCommands() {
+  Console::Add("Info", Info);
+  Console::Add("GetQualitySettings", GetQualitySettings);
+  Console::Add("SetQualitySettings", SetQualitySettings);
+  Console::Add("DebugCCC", DebugCCC);
+  Console::Add("DebugGameStateMachine", DebugGameStateMachine);
+  Console::Add("ToggleLogCat", ToggleLogCat);
+  Console::Add("SetLogCatLevel", SetLogCatLevel);
+  Console::Add("Ghost", Ghost);
+  Console::Add("DummyRed", DummyRed);
+  Console::Add("DummyBlue", DummyBlue);
+  Console::Add("AudioOutput", AudioOutput);
+  Console::Add("Login", Login, 1);  // all but the password is shown
+  Console::Add("Logout", Logout);
+  Console::Add("ForcePlayerModel", ForcePlayerModel);
+  Console::Add("ResetGameOptionsAll", ResetGameOptionsAll);
+  Console::Add("Boot_RequestShutdown", RequestShutdown);
+  Console::Add("DebugCrash", DebugCrash);
+}
+
+}  // namespace Zanter

@@ -1,0 +1,28 @@
+#pragma once
+#include "client/startup/settings/ConfigurationSource.h"
+
+namespace Zanter {
+
+/// A value that tunes the client, with a name and a built-in default:
+/// `Settings::Online::PingIntervalInSeconds.Value()`. Each read asks anew, so values may change while the client runs.
+/// Whatever is missing or makes no sense gives the default. T is a flag, a number or a text.
+template <class T> class OnlineConfigurationValue {
+public:
+  using Default = std::conditional_t<std::same_as<T, std::string>, std::string_view, T>;
+  constexpr OnlineConfigurationValue(std::string_view name, Default defaultValue)
+      : m_name(name), m_default(defaultValue) {}
+
+  T Value() const { return GetValue(m_default); }
+  T GetValue(Default defaultValue) const {
+    const ConfigurationSource* source = ConfigurationSource::Running();
+    const Quillon::JsonValue* value = source ? source->GetValue(m_name) : nullptr;
+    return value ? ConvertTo<T>(*value).value_or(T(defaultValue)) : T(defaultValue);
+  }
+  constexpr std::string_view Name() const { return m_name; }
+
+private:
+  std::string_view m_name;
+  Default m_default;
+};
+
+}  // namespace Zanter

@@ -1,0 +1,47 @@
+#pragma once
+#include "engine/canvas/core/Area.h"
+#include "engine/math/Pose.h"
+
+namespace Engine {
+
+/// How something flat lies in a plane: moved, turned, stretched.
+struct Affine {
+  Vec2 m_x{1, 0}, m_y{0, 1};  // where its axes go
+  Vec2 m_origin;
+
+  /// As one looks along z: what is turned out of the plane gets narrower.
+  static Affine Of(const Pose& pose);
+
+  constexpr Vec2 Direction(Vec2 d) const { return m_x * d.x + m_y * d.y; }
+  constexpr Vec2 Point(Vec2 p) const { return m_origin + Direction(p); }
+  constexpr float Determinant() const { return m_x.x * m_y.y - m_x.y * m_y.x; }
+  /// The point that gives `p`. What was squeezed to a line gives its origin.
+  constexpr Vec2 Inverse(Vec2 p) const {
+    const float size = Determinant();
+    const Vec2 d = p - m_origin;
+    return size == 0 ? Vec2() : Vec2{d.x * m_y.y - d.y * m_y.x, d.y * m_x.x - d.x * m_x.y} / size;
+  }
+  constexpr bool IsUpright() const { return m_x.y == 0 && m_y.x == 0 && m_x.x > 0 && m_y.y > 0; }
+  /// The smallest upright area that holds all of `area`.
+  Area Bounds(const Area& area) const;
+};
+
+constexpr Affine operator*(const Affine& outer, const Affine& inner) {
+  return {outer.Direction(inner.m_x), outer.Direction(inner.m_y), outer.Point(inner.m_origin)};
+}
+
+inline Affine Affine::Of(const Pose& pose) {
+  const Vec3 at = pose.m_position, size = pose.m_scale;
+  const Quat turn = pose.m_rotation;
+  if (turn.x == 0 && turn.y == 0 && turn.z == 0) return {{size.x, 0}, {0, size.y}, {at.x, at.y}};
+  const Vec3 x = turn * Vec3{size.x, 0, 0}, y = turn * Vec3{0, size.y, 0};
+  return {{x.x, x.y}, {y.x, y.y}, {at.x, at.y}};
+}
+
+inline Area Affine::Bounds(const Area& area) const {
+  const Vec2 a = Point(area.m_min), b = Point(area.m_max);
+  const Vec2 c = Point({area.m_min.x, area.m_max.y}), d = Point({area.m_max.x, area.m_min.y});
+  return {Min(Min(a, b), Min(c, d)), Max(Max(a, b), Max(c, d))};
+}
+
+}  // namespace Engine

@@ -1,0 +1,134 @@
+#include "engine/canvas/core/Canvases.h"
+
+#include "engine/canvas/drawing/DrawPass.h"
+#include "engine/canvas/layout/LayoutPass.h"
+#include "engine/canvas/text/Font.h"
+#include "engine/canvas/text/GlyphAtlas.h"
+#include "engine/content/Content.h"
+#include "engine/device/Device.h"
+#include "engine/input/Input.h"
+#include "engine/world/Clock.h"
+#include "engine/world/World.h"
+
+#include <algorithm>
+
+namespace Engine {
+namespace {
+
+/// A canvas in another one is laid out with it.
+bool IsOutermost(const Canvas& canvas) {
+  const auto isCanvas = [](const std::unique_ptr<Component>& c) { return typeid(*c) == typeid(Canvas); };
+  for (const Node* node = canvas.GetNode().Parent(); node; node = node->Parent()) {
+    if (std::any_of(node->Components().begin(), node->Components().end(), isCanvas)) return false;
+  }
+  return true;
+}
+
+auto PlaceOf(const Layer& layer) {
+  const bool isInWorld = layer.m_root->m_space == Canvas::Space::World;
+  return std::tuple(!isInWorld, layer.m_root->m_order, layer.m_rootPlace, layer.m_order);
+}
+
+bool Refuses(const Node& node, Vec2 pixel) {
+  return std::any_of(node.Components().begin(), node.Components().end(), [&](const auto& component) {
+    const auto* refusing = component->IsEnabled() ? dynamic_cast<const IRefuse*>(component.get()) : nullptr;
+    return refusing && refusing->Refuses(pixel);
+  });
+}
+
+}  // namespace
+
+Canvases::Canvases(World& world) : m_world(world), m_input(world.Get<Input>()) {
+  world.At(FramePhase::Input).Add(Bind<&Canvases::Update>(this));
+  world.At(FramePhase::Drawing).Add(Bind<&Canvases::Layout>(this));
+  world.SwitchingOff().Add(Bind(this, [this](Component& component) {
+    m_pointers.LetGoOf(component);
+    m_selection.LetGoOf(component);
+  }));
+  if (m_input) m_input->m_pointers.m_changed.Add(Bind<&PointerRouter::Apply>(&m_pointers));
+}
+
+Canvases::~Canvases() {
+  if (m_input) m_input->m_pointers.m_changed.RemoveAllOf(&m_pointers);
+}
+
+Canvases& Canvases::Of(World& world) {
+  if (Canvases* canvases = world.Get<Canvases>()) return *canvases;
+  return world.Provide(std::make_shared<Canvases>(world));
+}
+
+Vec2 Canvases::ScreenSize() const {
+  const Device* device = m_world.Get<Device>();
+  const Engine::ScreenSize size = device ? device->GetScreen().m_size : Engine::ScreenSize{1280, 720};
+  return {float(size.m_width), float(size.m_height)};
+}
+
+/// After the devices have been asked.
+void Canvases::Update() {
+  m_pointers.LookAgain();
+  if (m_input) m_selection.Update(*m_input, m_world.GetTime().RealTotal());
+}
+
+Layer& Canvases::AddLayer(Canvas& root, int rootPlace, int order) {
+  const size_t used = m_layers.size();
+  if (used == m_made.size()) m_made.push_back(std::make_unique<Layer>());
+  Layer& layer = *m_made[used];
+  layer.m_root = &root;
+  layer.m_rootPlace = rootPlace;
+  layer.m_order = order;
+  layer.m_elements.clear();
+  m_layers.push_back(&layer);
+  return layer;
+}
+
+void Canvases::Layout() {
+  m_isDrawn = false;
+  m_layers.clear();
+  LayoutPass pass(*this);
+  for (size_t i = 0; i < m_canvases.size(); ++i) {
+    if (!m_canvases[i] || !IsOutermost(*m_canvases[i])) continue;
+    try {
+      pass.LayOut(*m_canvases[i], int(i));
+    } catch (...) { ReportCaught(m_canvases[i].Get()); }
+  }
+  std::sort(m_layers.begin(), m_layers.end(), [](const Layer* a, const Layer* b) { return PlaceOf(*a) < PlaceOf(*b); });
+}
+
+std::span<const Layer* const> Canvases::Draw() {
+  if (m_isDrawn) return m_layers;
+  m_isDrawn = true;
+  if (!m_glyphs) m_glyphs = std::make_unique<GlyphAtlas>();
+  if (!m_drawing) m_drawing = std::make_unique<DrawPass>(*m_glyphs);
+  // When the atlas begins anew on the way, what was drawn before shows the wrong glyphs.
+  for (int generation = -1, tries = 0; generation != m_glyphs->Generation() && tries < 2; ++tries) {
+    generation = m_glyphs->Generation();
+    for (size_t i = 0; i < m_layers.size(); ++i) m_drawing->Draw(*m_made[i]);
+  }
+  return m_layers;
+}
+
+Font& Canvases::UsualFont() {
+  if (m_usualFont) return *m_usualFont;
+  Content* content = m_world.Get<Content>();
+  if (content && content->Has(Font::File)) m_usualFont = content->Load<Font>(Font::File);
+  if (!m_usualFont) m_usualFont = (m_ownFont = std::make_unique<Font>()).get();
+  return *m_usualFont;
+}
+
+Canvases::Hit Canvases::HitAt(Vec2 pixel) const {
+  for (size_t i = m_layers.size(); i-- > 0;) {
+    const Layer& layer = *m_layers[i];
+    const std::optional<Vec2> at = layer.m_root ? layer.m_root->ToPlane(pixel) : std::nullopt;
+    for (size_t j = at ? layer.m_elements.size() : 0; j-- > 0;) {
+      const ShownElement& element = layer.m_elements[j];
+      if (!element.m_stopsPointer || !element.m_clip.Contains(*at) || !element.m_rect) continue;
+      Rect& rect = *element.m_rect;
+      if (!rect.m_onPlane.Determinant() || !rect.m_inside.Contains(rect.m_onPlane.Inverse(*at))) continue;
+      if (!rect.TakesPointer() || !rect.IsActive() || Refuses(rect.GetNode(), pixel)) continue;
+      return {&rect, element.m_takesInput};
+    }
+  }
+  return {};
+}
+
+}  // namespace Engine

@@ -1,0 +1,136 @@
+#include "engine/canvas/core/Rect.h"
+
+#include "engine/canvas/core/Canvas.h"
+#include "engine/canvas/core/Group.h"
+#include "engine/canvas/drawing/Graphic.h"
+#include "engine/canvas/drawing/QuadList.h"
+#include "engine/canvas/events/Handlers.h"
+#include "engine/canvas/layout/Arrangement.h"
+#include "engine/log/Log.h"
+#include "engine/object/Node.h"
+#include "engine/type/Schema.h"
+
+#include <algorithm>
+
+namespace Engine {
+namespace {
+
+bool IsFinite(Vec2 v) { return std::isfinite(v.x) && std::isfinite(v.y); }
+
+template <class T> void Note(Component& component, T*& part) {
+  if (T* found = part ? nullptr : dynamic_cast<T*>(&component)) part = found;
+}
+template <class T> void Note(Component& component, std::vector<T*>& parts) {
+  if (T* found = dynamic_cast<T*>(&component)) parts.push_back(found);
+}
+template <class... I> bool Handles(const Component& component) { return (dynamic_cast<const I*>(&component) || ...); }
+
+}  // namespace
+
+Rect* Rect::Of(const Node& node) {
+  for (const auto& component : node.Components()) {
+    if (typeid(*component) == typeid(Rect)) return static_cast<Rect*>(component.get());
+  }
+  return nullptr;
+}
+
+const Rect::Parts& Rect::GetParts() {
+  const auto& components = GetNode().Components();
+  const auto isSame = [](const Component* seen, const std::unique_ptr<Component>& now) { return seen == now.get(); };
+  if (std::equal(m_parts.m_seen.begin(), m_parts.m_seen.end(), components.begin(), components.end(), isSame)) {
+    return m_parts;
+  }
+  m_parts = {};
+  for (const auto& component : components) {
+    m_parts.m_seen.push_back(component.get());
+    Note(*component, m_parts.m_graphics);
+    Note(*component, m_parts.m_canvas);
+    Note(*component, m_parts.m_group);
+    Note(*component, m_parts.m_clip);
+    Note(*component, m_parts.m_arrangement);
+    Note(*component, m_parts.m_preferredSizes);
+    Note(*component, m_parts.m_effects);
+    m_parts.m_isHandler |= Handles<IPress, IDrag, IHover, IScroll>(*component);
+    m_parts.m_isSelectable |= Handles<ISelect>(*component);
+  }
+  return m_parts;
+}
+
+bool Rect::TakesPointer() {
+  const Parts& parts = GetParts();
+  return parts.m_isHandler || std::any_of(parts.m_graphics.begin(), parts.m_graphics.end(), [](const Graphic* graphic) {
+           return graphic->IsEnabled() && graphic->m_takesPointer;
+         });
+}
+
+float Rect::PreferredWidth() {
+  float width = m_fitWidth ? 0 : m_size.x;
+  for (IPreferredSize* wish : GetParts().m_preferredSizes) {
+    if (m_fitWidth) width = Max(width, wish->PreferredWidth());
+  }
+  return width;
+}
+
+float Rect::PreferredHeight(float width) {
+  float height = m_fitHeight ? 0 : m_size.y;
+  for (IPreferredSize* wish : GetParts().m_preferredSizes) {
+    if (m_fitHeight) height = Max(height, wish->PreferredHeight(width));
+  }
+  return height;
+}
+
+Area Rect::Wanted(const Area& around) {
+  if (m_given) return *m_given;
+  const Area anchors{around.At(m_anchorMin), around.At(m_anchorMax)};
+  Vec2 size = anchors.Size() + m_size;
+  if (m_fitWidth) size.x = PreferredWidth();
+  if (m_fitHeight) size.y = PreferredHeight(size.x);
+  return Area{-Scale(size, m_pivot), Scale(size, Vec2::One - m_pivot)}.Moved(anchors.At(m_pivot));
+}
+
+void Rect::Place(const Area& around) {
+  Node& node = GetNode();
+  Area area = Wanted(around);
+  if (!IsFinite(area.m_min) || !IsFinite(area.m_max) || !IsFinite(m_offset)) {
+    Log(LogKind::Error, "refused a place that isn't finite for " + node.Path(), this);
+    Fill();
+    m_fitWidth = m_fitHeight = false;
+    m_pivot = {0.5f, 0.5f};
+    m_given.reset();
+    area = around;
+  }
+  const Vec2 pivot = area.At(m_pivot);
+  const Vec3 position = node.LocalPose().m_position;
+  const bool wasMoved = position.x != m_placedAt.x || position.y != m_placedAt.y;
+  if (wasMoved && !m_given) m_offset = Vec2{position.x, position.y} - pivot;
+  m_given.reset();
+  m_inside = area.Moved(-pivot);
+  m_placedAt = pivot + m_offset;
+  if (m_placedAt.x != position.x || m_placedAt.y != position.y) {
+    node.SetLocalPosition({m_placedAt.x, m_placedAt.y, position.z});
+  }
+}
+
+Area Rect::OnScreen() const {
+  if (!m_canvas) return {};
+  if (m_canvas->m_space == Canvas::Space::Screen) return OnPlane();
+  Area area{{1e9f, 1e9f}, {-1e9f, -1e9f}};
+  for (const Vec2 corner : {Vec2{0, 0}, Vec2{1, 0}, Vec2{0, 1}, Vec2{1, 1}}) {
+    const std::optional<Vec2> pixel = m_canvas->ToScreen(m_onPlane.Point(m_inside.At(corner)));
+    if (!pixel) return {};
+    area = {Min(area.m_min, *pixel), Max(area.m_max, *pixel)};
+  }
+  return area;
+}
+
+std::optional<Vec2> Rect::FromScreen(Vec2 pixel) const {
+  const std::optional<Vec2> onPlane = m_canvas ? m_canvas->ToPlane(pixel) : std::nullopt;
+  return onPlane ? m_onPlane.Inverse(*onPlane) : onPlane;
+}
+
+void Rect::Describe(Schema<Rect>& s) {
+  s.Fields<&Rect::m_anchorMin, &Rect::m_anchorMax, &Rect::m_pivot, &Rect::m_offset, &Rect::m_size, &Rect::m_fitWidth,
+           &Rect::m_fitHeight, &Rect::m_share, &Rect::m_floats>();
+}
+
+}  // namespace Engine

@@ -1,0 +1,91 @@
+#include "engine/canvas/drawing/Image.h"
+
+#include "engine/canvas/core/Rect.h"
+#include "engine/canvas/drawing/QuadList.h"
+#include "engine/render/Texture.h"
+#include "engine/type/Schema.h"
+
+namespace Engine {
+namespace {
+
+/// The largest area of those proportions in the middle of another.
+Area Fitting(const Area& area, Vec2 proportions) {
+  if (!(proportions.x > 0 && proportions.y > 0)) return area;
+  const Vec2 size = proportions * Min(area.Size().x / proportions.x, area.Size().y / proportions.y);
+  return {area.Centre() - size / 2, area.Centre() + size / 2};
+}
+
+/// A point of `on` that is where `part` of the picture is; the rows of a texture go down.
+Vec2 OnTextureAt(const Area& on, Vec2 part) { return on.At({part.x, 1 - part.y}); }
+
+}  // namespace
+
+Area Image::OnTexture() const {
+  if (m_sprite) return m_sprite->OnTexture();
+  return {{}, m_texture ? Vec2{float(m_texture->Width()), float(m_texture->Height())} : Vec2()};
+}
+
+float Image::PreferredHeight(float width) {
+  const Vec2 size = OnTexture().Size();
+  return m_keepProportions && size.x > 0 ? size.y * width / size.x : size.y;
+}
+
+void Image::Draw(const Rect& rect, QuadList& quads) {
+  const Colour32 tint = m_tint * Shade();
+  const Area on = OnTexture(), at = m_keepProportions ? Fitting(rect.Inside(), on.Size()) : rect.Inside();
+  const float fill = Clamp01(m_fill);
+  if (fill == 0) return;
+  if (fill == 1 && m_sprite && m_sprite->m_borders.SquaredLength() > 0) return DrawWithBorders(at, tint, quads);
+  if (fill < 1 && m_fillFrom == FillFrom::Clock) return DrawClock(at, tint, quads);
+  Vec2 from{0, 0}, to{1, 1};
+  if (m_fillFrom == FillFrom::Left) to.x = fill;
+  if (m_fillFrom == FillFrom::Right) from.x = 1 - fill;
+  if (m_fillFrom == FillFrom::Bottom) to.y = fill;
+  if (m_fillFrom == FillFrom::Top) from.y = 1 - fill;
+  const Vec2 lower = OnTextureAt(on, from), upper = OnTextureAt(on, to);
+  quads.Add({at.At(from), at.At(to)}, tint, Shown(), {{lower.x, upper.y}, {upper.x, lower.y}});
+}
+
+/// Nine parts, of which the corners aren't stretched.
+void Image::DrawWithBorders(const Area& at, Colour32 tint, QuadList& quads) const {
+  const Area on = OnTexture();
+  const Vec4 borders = m_sprite->m_borders;
+  const Vec2 size = at.Size();
+  const float squeeze =
+      Min(1, Min(size.x / Max(borders.x + borders.z, 1e-3f), size.y / Max(borders.y + borders.w, 1e-3f)));
+  const Vec4 drawn = borders * squeeze;
+  const float x[] = {at.m_min.x, at.m_min.x + drawn.x, at.m_max.x - drawn.z, at.m_max.x};
+  const float y[] = {at.m_min.y, at.m_min.y + drawn.y, at.m_max.y - drawn.w, at.m_max.y};
+  const float u[] = {on.m_min.x, on.m_min.x + borders.x, on.m_max.x - borders.z, on.m_max.x};
+  const float v[] = {on.m_max.y, on.m_max.y - borders.y, on.m_min.y + borders.w, on.m_min.y};
+  for (int row = 0; row < 3; ++row) {
+    for (int column = 0; column < 3; ++column) {
+      const Area part{{x[column], y[row]}, {x[column + 1], y[row + 1]}};
+      if (part.IsEmpty()) continue;
+      quads.Add(part, tint, Shown(), {{u[column], v[row + 1]}, {u[column + 1], v[row]}});
+    }
+  }
+}
+
+/// Eighths of a turn, each between the middle and the edge; the last one is cut.
+void Image::DrawClock(const Area& at, Colour32 tint, QuadList& quads) const {
+  const Area on = OnTexture();
+  // Where the hand meets the edge, as a part of the area, after so many eighths.
+  const auto edge = [](float eighths) {
+    const float angle = eighths * Pi / 4, x = Sin(angle), y = Cos(angle);
+    return Vec2{0.5f, 0.5f} + Vec2{x, y} / (2 * Max(Abs(x), Abs(y)));
+  };
+  const auto corner = [&](Vec2 part) { return Corner{at.At(part), OnTextureAt(on, part), tint}; };
+  const float whole = Clamp01(m_fill) * 8;
+  for (float eighth = 0; eighth < whole; eighth += 2) {
+    const float end = Min(eighth + 2, whole), middle = Min(eighth + 1, whole);
+    quads.m_pieces.push_back(
+        {{corner({0.5f, 0.5f}), corner(edge(eighth)), corner(edge(middle)), corner(edge(end))}, Shown()});
+  }
+}
+
+void Image::Describe(Schema<Image>& s) {
+  s.Fields<&Image::m_sprite, &Image::m_texture, &Image::m_keepProportions, &Image::m_fill, &Image::m_fillFrom>();
+}
+
+}  // namespace Engine

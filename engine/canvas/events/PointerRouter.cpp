@@ -1,0 +1,114 @@
+#include "engine/canvas/events/PointerRouter.h"
+
+#include "engine/canvas/core/Canvases.h"
+#include "engine/canvas/core/Group.h"
+#include "engine/device/Device.h"
+#include "engine/world/World.h"
+
+namespace Engine {
+namespace {
+
+/// As events have no name for it: what ends because something was switched off, or taken over.
+PointerEvent Cancelled(PointerEvent event) {
+  event.m_kind = PointerEvent::Kind::Cancel;
+  event.m_movement = {};
+  return event;
+}
+
+/// A shaky finger may still click: it has to move 2 mm before it drags what is around a button.
+float ShakeOf(const World& world) {
+  const Device* device = world.Get<Device>();
+  return (device ? device->GetScreen().m_dotsPerInch : 96) * 0.08f;
+}
+
+}  // namespace
+
+Node* PointerRouter::NodeAt(Vec2 pixel) const {
+  const Canvases::Hit hit = m_canvases.HitAt(pixel);
+  return hit.m_takesInput && hit.m_rect ? &hit.m_rect->GetNode() : nullptr;
+}
+
+void PointerRouter::Apply(const PointerEvent& event) {
+  if (size_t(event.m_pointer) >= m_fingers.size()) return;
+  Finger& finger = m_fingers[size_t(event.m_pointer)];
+  finger.m_last = event;
+  switch (event.m_kind) {
+    case PointerEvent::Kind::Press: return Press(finger, event);
+    case PointerEvent::Kind::Move: return Drag(finger, event);
+    case PointerEvent::Kind::Scroll:
+      return DispatchAll<IScroll>(NearestWith<IScroll>(NodeAt(event.m_position)), &IScroll::WhenScrolled, event);
+    default: return Release(finger, event);
+  }
+}
+
+void PointerRouter::Press(Finger& finger, const PointerEvent& event) {
+  Release(finger, Cancelled(event));  // nothing to do, unless somebody lost a release
+  const Ref<Node> node = NodeAt(event.m_position);
+  finger.m_began = event.m_position;
+  finger.m_mayClick = true;
+  finger.m_dragger = NearestWith<IDrag>(node.Get());
+  Hover(finger, event, node.Get());
+  m_canvases.m_selection.SetSteered(false);
+  m_canvases.m_selection.Select(node.Get());
+  finger.m_press.Begin(NearestWith<IPress>(node.Get()), &IPress::WhenPressed, event);
+}
+
+void PointerRouter::Drag(Finger& finger, const PointerEvent& event) {
+  Hover(finger, event, NodeAt(event.m_position));
+  if (finger.m_dragger && !finger.m_drag.GetNode()) {
+    const bool isOwn = finger.m_dragger == finger.m_press.GetNode();
+    if (!isOwn && Distance(event.m_position, finger.m_began) < ShakeOf(m_canvases.GetWorld())) return;
+    if (!isOwn) {
+      finger.m_mayClick = false;
+      finger.m_press.End(&IPress::WhenReleased, Cancelled(event));
+    }
+    finger.m_drag.Begin(finger.m_dragger.Get(), &IDrag::WhenDragBegins, event);
+  }
+  finger.m_drag.Each(&IDrag::WhenDragged, event);
+}
+
+void PointerRouter::Release(Finger& finger, const PointerEvent& event) {
+  finger.m_dragger = {};
+  finger.m_drag.End(&IDrag::WhenDragEnds, event);
+  const Ref<Node> pressed = finger.m_press.GetNode();
+  finger.m_press.End(&IPress::WhenReleased, event);
+  if (!event.m_isMouse) finger.m_hover.End(&IHover::WhenLeft, event);
+  if (!pressed || !finger.m_mayClick || event.m_kind != PointerEvent::Kind::Release) return;
+  if (pressed == NearestWith<IPress>(NodeAt(event.m_position))) {
+    DispatchAll<IPress>(pressed.Get(), &IPress::WhenClicked, event);
+  }
+}
+
+void PointerRouter::Hover(Finger& finger, const PointerEvent& event, Node* node) {
+  const Ref<Node> entered = NearestWith<IHover>(node);
+  if (entered == finger.m_hover.GetNode()) return;
+  finger.m_hover.End(&IHover::WhenLeft, event);
+  if (entered) finger.m_hover.Begin(entered.Get(), &IHover::WhenEntered, event);
+}
+
+void PointerRouter::LookAgain() {
+  Finger& mouse = m_fingers[0];
+  if (mouse.m_last.m_isMouse) Hover(mouse, mouse.m_last, NodeAt(mouse.m_last.m_position));
+}
+
+void PointerRouter::Click(Node& node) {
+  const Ref<Node> target = NearestWith<IPress>(&node);
+  if (!target || !target->IsActive() || !Group::TakesInput(*target)) return;
+  const Rect* rect = Rect::Of(node);
+  const PointerEvent at{.m_kind = PointerEvent::Kind::Release, .m_position = rect ? rect->OnScreen().Centre() : Vec2()};
+  HandlerSet<IPress> press;
+  press.Begin(target.Get(), &IPress::WhenPressed, at);
+  press.End(&IPress::WhenReleased, at);
+  DispatchAll<IPress>(target.Get(), &IPress::WhenClicked, at);
+}
+
+void PointerRouter::LetGoOf(Component& component) {
+  for (Finger& finger : m_fingers) {
+    const PointerEvent event = Cancelled(finger.m_last);
+    if (finger.m_drag.EndFor(component, &IDrag::WhenDragEnds, event)) finger.m_dragger = {};
+    finger.m_press.EndFor(component, &IPress::WhenReleased, event);
+    finger.m_hover.EndFor(component, &IHover::WhenLeft, event);
+  }
+}
+
+}  // namespace Engine

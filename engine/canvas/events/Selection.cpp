@@ -1,0 +1,111 @@
+#include "engine/canvas/events/Selection.h"
+
+#include "engine/canvas/core/Canvases.h"
+#include "engine/canvas/core/Group.h"
+#include "engine/input/Input.h"
+
+namespace Engine {
+namespace {
+
+constexpr double FirstStepAfter = 0.4, NextStepAfter = 0.12;  // while the stick is held
+
+bool CanBeSelected(Node& node) {
+  bool can = false;
+  EachHandler<ISelect>(&node, [&](ISelect& handler) { can |= handler.CanBeSelected(); });
+  return can && Group::TakesInput(node);
+}
+
+/// One of the four sides; none while the stick is near its centre.
+Vec2 SideOf(Vec2 push) {
+  if (Max(Abs(push.x), Abs(push.y)) < 0.5f) return {};
+  return Abs(push.x) > Abs(push.y) ? Vec2{Sign(push.x), 0} : Vec2{0, Sign(push.y)};
+}
+
+}  // namespace
+
+void Selection::Select(Node* node) {
+  node = NearestWith<ISelect>(node);
+  if (node && !CanBeSelected(*node)) node = nullptr;
+  if (Get() == node) return;
+  const Ref<Node> chosen = node;
+  m_handlers.End(&ISelect::WhenDeselected);
+  if (chosen) m_handlers.Begin(chosen.Get(), &ISelect::WhenSelected);
+  m_changed.Raise(Get());
+}
+
+void Selection::Submit() { DispatchAll<ISubmit>(NearestWith<ISubmit>(Get().Get()), &ISubmit::WhenSubmitted); }
+void Selection::Cancel() { DispatchAll<ISubmit>(NearestWith<ISubmit>(Get().Get()), &ISubmit::WhenCancelled); }
+
+void Selection::Steer(Vec2 direction) {
+  m_isSteered = true;
+  const Ref<Node> from = Get();
+  if (!from || !from->IsActive()) return Select(First());
+  bool isUsed = false;
+  EachHandler<ISelect>(from.Get(), [&](ISelect& handler) { isUsed |= handler.WhenSteered(direction); });
+  if (isUsed) return;
+  if (Node* next = Neighbour(direction)) Select(next);
+}
+
+void Selection::Push(Vec2 stick, double now) {
+  const Vec2 direction = SideOf(stick);
+  const bool isNew = !(direction == m_direction);
+  m_direction = direction;
+  if (direction == Vec2() || (!isNew && now < m_nextStep)) return;
+  m_nextStep = now + (isNew ? FirstStepAfter : NextStepAfter);
+  Steer(direction);
+}
+
+void Selection::Update(const Input& input, double now) {
+  if (m_actions.m_x != Actions::None) Push({input.Axis(m_actions.m_x), input.Axis(m_actions.m_y)}, now);
+  if (input.WentDown(m_actions.m_submit)) Submit();
+  if (input.WentDown(m_actions.m_cancel)) Cancel();
+}
+
+void Selection::LetGoOf(Component& component) { m_handlers.EndFor(component, &ISelect::WhenDeselected); }
+
+// Where to go --------------------------------------------------------------------------------------------------------
+
+bool Selection::CanGoTo(const ShownElement& element) const {
+  if (!element.m_rect || !element.m_rect->IsSelectable()) return false;
+  Node& node = element.m_rect->GetNode();
+  if (!CanBeSelected(node)) return false;
+  const Vec2 centre = element.m_rect->OnPlane().Centre();
+  const std::optional<Vec2> pixel = element.m_rect->m_canvas->ToScreen(element.m_clip.Nearest(centre));
+  if (!pixel) return false;
+  const Canvases::Hit hit = m_canvases.HitAt(*pixel);
+  const Node* whole = element.m_clip.Contains(centre) ? &node : NearestWith<Clip>(&node);
+  return hit.m_takesInput && hit.m_rect && whole && hit.m_rect->GetNode().IsWithin(*whole);
+}
+
+Node* Selection::First() const {
+  const auto layers = m_canvases.Layers();
+  for (size_t i = layers.size(); i-- > 0;) {
+    for (const ShownElement& element : layers[i]->m_elements) {
+      if (CanGoTo(element)) return &element.m_rect->GetNode();
+    }
+  }
+  return nullptr;
+}
+
+/// What is near and straight ahead.
+Node* Selection::Neighbour(Vec2 direction) const {
+  const Rect* from = Rect::Of(*Get());
+  if (!from) return nullptr;
+  const Area own = from->OnScreen();
+  const Vec2 start = own.Centre() + Scale(own.Size() / 2, direction);
+  Node* best = nullptr;
+  float bestScore = 0;
+  for (const Layer* layer : m_canvases.Layers()) {
+    for (const ShownElement& element : layer->m_elements) {
+      if (!element.m_rect || !element.m_rect->IsSelectable() || element.m_rect == from) continue;
+      const Vec2 way = element.m_rect->OnScreen().Centre() - start;
+      const float score = Dot(way, direction) / Max(way.SquaredLength(), 1e-3f);
+      if (score <= bestScore || !CanGoTo(element)) continue;
+      best = &element.m_rect->GetNode();
+      bestScore = score;
+    }
+  }
+  return best;
+}
+
+}  // namespace Engine

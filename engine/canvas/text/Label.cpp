@@ -1,0 +1,153 @@
+#include "engine/canvas/text/Label.h"
+
+#include "engine/canvas/core/Canvases.h"
+#include "engine/canvas/drawing/QuadList.h"
+#include "engine/canvas/text/Font.h"
+#include "engine/canvas/text/GlyphAtlas.h"
+#include "engine/type/Schema.h"
+#include "engine/world/World.h"
+
+#include <algorithm>
+
+namespace Engine {
+namespace {
+
+constexpr float LargestDrawn = 160;  // glyphs beyond are stretched
+constexpr float Slant = 0.2f;
+
+Vec2 UpperLeft(const Area& area) { return {area.m_min.x, area.m_max.y}; }
+
+}  // namespace
+
+void Label::SetText(std::string_view text) {
+  if (m_text == text) return;
+  m_text = text;
+  m_isRead = false;
+}
+
+void Label::Read() {
+  Font& font = m_font ? *m_font : Canvases::Of(GetWorld()).UsualFont();
+  const Reading reading{&font, m_size, m_bold, m_tags, m_wrap};
+  if (m_isRead && reading == m_readFor) return;
+  m_block.Read(m_text, font, m_size, m_bold, m_tags, m_wrap);
+  m_readFor = reading;
+  m_isRead = true;
+  m_room = {-1, -1};
+  m_measuredWidth = -1;
+}
+
+const TextBlock& Label::Block(Vec2 room) {
+  Read();
+  const TextLook look = Look();
+  if (room.x != m_room.x || room.y != m_room.y || !(look == m_look)) {
+    m_block.Set(room, look);
+    m_room = room;
+    m_look = look;
+  }
+  return m_block;
+}
+
+float Label::PreferredWidth() {
+  Read();
+  return m_block.NaturalWidth() * m_size;
+}
+
+float Label::PreferredHeight(float width) {
+  Read();
+  const TextLook look = Look();
+  if (width != m_measuredWidth || !(look == m_measuredLook)) {
+    m_measuredHeight = m_block.HeightIn(width, look) * m_size;
+    m_measuredWidth = width;
+    m_measuredLook = look;
+  }
+  return m_measuredHeight;
+}
+
+std::string Label::LinkAt(Vec2 pixel) {
+  const Rect* rect = Rect::Of(GetNode());
+  const std::optional<Vec2> at = rect ? rect->FromScreen(pixel) : std::nullopt;
+  if (!at) return {};
+  const TextBlock& block = Block(rect->Size());
+  for (const TextBlock::Box& box : block.Boxes()) {
+    const int link = block.Text().m_styles[box.m_style].m_link;
+    if (link >= 0 && box.m_area.Moved(UpperLeft(rect->Inside())).Contains(*at)) {
+      return block.Text().m_links[size_t(link)];
+    }
+  }
+  return {};
+}
+
+std::string Label::DebugText() const {
+  std::string text = PlainText();
+  std::replace_if(
+      text.begin(), text.end(), [](char c) { return uint8_t(c) < ' '; }, ' ');  // a dump has a line for each node
+  return text.empty() ? text : '"' + text + '"';
+}
+
+// Drawing ------------------------------------------------------------------------------------------------------------
+
+Colour32 Label::ColourOf(uint16_t style) const {
+  const std::optional<Colour>& own = m_block.Text().m_styles[style].m_colour;
+  return (own ? *own * Colour::White.WithAlpha(m_tint.a) : m_tint) * Shade();
+}
+
+void Label::Draw(const Rect& rect, QuadList& quads) {
+  const TextBlock& block = Block(rect.Size());
+  const Vec2 corner = UpperLeft(rect.Inside());
+  const Colour shade = Colour::White.WithAlpha(m_tint.a) * Shade();
+  const auto& styles = block.Text().m_styles;
+  for (const TextBlock::Box& box : block.Boxes()) {
+    const TextStyle& style = styles[box.m_style];
+    if (!IsVisible(box.m_character)) continue;
+    const Area area = box.m_area.Moved(corner);
+    if (style.m_mark.a > 0) quads.Add(area, style.m_mark * shade);
+    if (style.m_sprite && style.m_sprite->m_texture) {
+      quads.Add(area, shade, style.m_sprite->m_texture.Get(), style.m_sprite->OnTexture());
+    }
+  }
+  DrawGlyphs(corner, quads);
+}
+
+/// On an upright canvas each glyph lies on whole pixels, so that it is as sharp as it was drawn.
+void Label::DrawGlyphs(Vec2 corner, QuadList& quads) {
+  const Affine& onScreen = quads.m_onScreen;
+  const float scale = std::sqrt(Abs(onScreen.Determinant()));
+  if (!(scale > 0)) return;
+  if (scale == m_lastScale || m_drawnScale == 0) m_drawnScale = scale;
+  m_lastScale = scale;
+  const bool isSharp = onScreen.IsUpright() && m_drawnScale == scale && Near(onScreen.m_x.x, onScreen.m_y.y);
+
+  uint16_t lastStyle = 0xFFFF;
+  Colour32 tint;
+  for (const TextBlock::PlacedGlyph& glyph : m_block.Glyphs()) {
+    if (!IsVisible(glyph.m_character)) continue;
+    if (glyph.m_style != lastStyle) tint = ColourOf(lastStyle = glyph.m_style);
+    const float drawnSize = Clamp(Round(glyph.m_size * m_drawnScale * 4) / 4, 1, LargestDrawn);
+    const Vec2 at = corner + glyph.m_at;
+    Vec2 pen = at;
+    int quarter = 0;
+    float unit = glyph.m_size / drawnSize;  // of the canvas, for a pixel as drawn
+    if (isSharp && drawnSize < LargestDrawn) {
+      const Vec2 pixel = onScreen.Point(at);
+      const float quarters = std::floor(pixel.x * 4 + 0.5f), whole = std::floor(quarters / 4);
+      quarter = int(quarters - whole * 4);
+      pen = onScreen.Inverse({whole, Round(pixel.y)});
+      unit = 1 / scale;
+    }
+    const GlyphAtlas::Spot& spot = quads.m_glyphs->Get(*glyph.m_face, glyph.m_glyph, drawnSize, quarter);
+    if (spot.m_on.IsEmpty()) continue;
+    const Vec2 upperLeft = pen + Vec2{float(spot.m_left), float(spot.m_top)} * unit, size = spot.m_on.Size() * unit;
+    quads.Add({upperLeft - Vec2{0, size.y}, upperLeft + Vec2{size.x, 0}}, tint, &quads.m_glyphs->GetTexture(),
+              spot.m_on);
+    if (!m_block.Text().m_styles[glyph.m_style].m_italic) continue;
+    for (Corner& c : quads.m_pieces.back().m_quad) c.m_at.x += (c.m_at.y - pen.y) * Slant;
+  }
+}
+
+void Label::Describe(Schema<Label>& s) {
+  s.Fields<&Label::m_text, &Label::m_font, &Label::m_size, &Label::m_smallest, &Label::m_lineSpacing, &Label::m_alignX,
+           &Label::m_alignY, &Label::m_bold, &Label::m_tags, &Label::m_wrap, &Label::m_cut, &Label::m_visible>();
+  s.Calls<&Label::SetText>();
+}
+
+}  // namespace Engine

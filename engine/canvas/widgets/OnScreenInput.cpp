@@ -1,0 +1,50 @@
+#include "engine/canvas/widgets/OnScreenInput.h"
+
+#include "engine/canvas/core/Rect.h"
+#include "engine/object/Node.h"
+#include "engine/type/Schema.h"
+#include "engine/world/World.h"
+
+namespace Engine {
+
+void OnScreenInput::WhenEnabled() {
+  if (Input* input = GetWorld().Get<Input>()) {
+    m_control.emplace(*input, OnScreenControl::Setup{m_kind, m_press, m_x, m_y, m_radius});
+  }
+}
+
+Vec2 OnScreenInput::PlaceOf(const PointerEvent& event) const {
+  const Rect* rect = m_kind == OnScreenControl::Kind::Stick ? Rect::Of(GetNode()) : nullptr;
+  const std::optional<Vec2> at = rect ? rect->FromScreen(event.m_position) : std::nullopt;
+  return at ? *at - rect->Inside().Centre() : event.m_position;
+}
+
+void OnScreenInput::MoveKnob() {
+  if (m_knob) m_knob->m_offset = m_control->Push() * m_radius;
+}
+
+void OnScreenInput::WhenPressed(const PointerEvent& event) {
+  if (!m_control) return;
+  m_control->Press(event.m_pointer, PlaceOf(event));
+  MoveKnob();
+}
+
+void OnScreenInput::WhenDragged(const PointerEvent& event) {
+  if (!m_control) return;
+  m_control->Drag(event.m_pointer, PlaceOf(event));
+  MoveKnob();
+}
+
+void OnScreenInput::WhenReleased(const PointerEvent& event) {
+  if (!m_control) return;
+  m_control->Release(event.m_pointer);
+  MoveKnob();
+}
+
+void OnScreenInput::Describe(Schema<OnScreenInput>& s) {
+  s.Fields<&OnScreenInput::m_kind, &OnScreenInput::m_press, &OnScreenInput::m_x, &OnScreenInput::m_y,
+           &OnScreenInput::m_radius>();
+  s.Optional<&OnScreenInput::m_knob>();
+}
+
+}  // namespace Engine

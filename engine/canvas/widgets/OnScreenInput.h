@@ -1,0 +1,37 @@
+#pragma once
+#include "engine/canvas/events/Handlers.h"
+#include "engine/input/OnScreenControl.h"
+#include "engine/object/Component.h"
+
+#include <optional>
+
+namespace Engine {
+
+class Rect;
+
+/// Makes its element a stick, pad or button of the on-screen controller (engine/input/OnScreenControl.h).
+class OnScreenInput : public Component, public IPress, public IDrag {
+public:
+  OnScreenControl::Kind m_kind = OnScreenControl::Kind::Button;
+  Element m_press = Element::None, m_x = Element::None, m_y = Element::None;  // what it writes
+  float m_radius = 100;                                                       // of a stick, in units of the canvas
+  Ref<Rect> m_knob;                                                           // follows the finger on a stick
+
+  void WhenPressed(const PointerEvent& event) override;
+  void WhenReleased(const PointerEvent& event) override;
+  void WhenDragged(const PointerEvent& event) override;
+  static void Describe(Schema<OnScreenInput>&);
+
+protected:
+  void WhenEnabled() override;
+  void WhenDisabled() override { m_control.reset(); }
+
+private:
+  /// A stick counts in units of the canvas, seen from the element's middle.
+  Vec2 PlaceOf(const PointerEvent& event) const;
+  void MoveKnob();
+
+  std::optional<OnScreenControl> m_control;
+};
+
+}  // namespace Engine

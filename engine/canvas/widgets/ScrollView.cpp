@@ -1,0 +1,206 @@
+#include "engine/canvas/widgets/ScrollView.h"
+
+#include "engine/canvas/core/Canvases.h"
+#include "engine/text/Format.h"
+#include "engine/type/Schema.h"
+#include "engine/world/World.h"
+
+namespace Engine {
+
+// The bar ------------------------------------------------------------------------------------------------------------
+
+void ScrollBar::SetPosition(float position) {
+  position = Clamp01(position);
+  if (position == m_position) return;
+  m_position = position;
+  Show();
+  m_changed.Raise(position);
+}
+
+void ScrollBar::SetPartInView(float part) {
+  m_partInView = Clamp(part, 0.1f, 1);  // never too small for a finger
+  Show();
+}
+
+void ScrollBar::Show() {
+  if (!m_handle) return;
+  const int axis = m_vertical;
+  const float begin = m_position * (1 - m_partInView);
+  m_handle->m_anchorMin[axis] = begin;
+  m_handle->m_anchorMax[axis] = begin + m_partInView;
+}
+
+float ScrollBar::At(Vec2 pixel) const {
+  const Rect* rect = Rect::Of(GetNode());
+  const std::optional<Vec2> at = rect ? rect->FromScreen(pixel) : std::nullopt;
+  if (!at) return 0;
+  const int axis = m_vertical;
+  return InverseLerp(rect->Inside().m_min[axis], rect->Inside().m_max[axis], (*at)[axis]);
+}
+
+/// Beside the handle, its middle jumps to the finger.
+void ScrollBar::WhenPressed(const PointerEvent& event) {
+  Widget::WhenPressed(event);
+  const float begin = m_position * (1 - m_partInView);
+  m_grip = At(event.m_position) - begin;
+  if (m_grip < 0 || m_grip > m_partInView) m_grip = m_partInView / 2;
+  WhenDragged(event);
+}
+
+void ScrollBar::WhenDragged(const PointerEvent& event) {
+  const float free = 1 - m_partInView;
+  if (free > 0 && IsUsable()) SetPosition((At(event.m_position) - m_grip) / free);
+}
+
+std::string ScrollBar::DebugText() const { return Format("{0:0.##}", m_position); }
+
+void ScrollBar::Describe(Schema<ScrollBar>& s) {
+  s.Fields<&ScrollBar::m_position, &ScrollBar::m_vertical, &ScrollBar::m_changed>();
+  s.Optional<&ScrollBar::m_handle>();
+  s.Calls<&ScrollBar::SetPosition>();
+}
+
+// The view -----------------------------------------------------------------------------------------------------------
+
+Area ScrollView::Window() const {
+  const Rect* rect = Rect::Of(GetNode());
+  return rect ? rect->Inside() : Area();
+}
+
+/// Seen from the view's pivot.
+Area ScrollView::Content() const {
+  const Vec3 at = m_content->GetNode().LocalPose().m_position;
+  return m_content->Inside().Moved({at.x, at.y});
+}
+
+Vec2 ScrollView::Position() const {
+  if (!m_content) return {0, 1};
+  const Area view = Window(), content = Content();
+  const Vec2 free = content.Size() - view.Size(), before = view.m_min - content.m_min;
+  return {free.x > 0 ? Clamp01(before.x / free.x) : 0, free.y > 0 ? Clamp01(before.y / free.y) : 1};
+}
+
+void ScrollView::SetPosition(Vec2 position) {
+  if (!m_content) return;
+  const Area view = Window(), content = Content();
+  const Vec2 free = Max(content.Size() - view.Size(), {});
+  m_speed = {};
+  Move(view.m_min - Scale(free, position) - content.m_min);
+}
+
+/// Never beyond the ends. What is smaller than the view stands at its upper left.
+void ScrollView::Move(Vec2 by) {
+  if (!m_content) return;
+  const Area view = Window(), content = Content();
+  if (view.IsEmpty()) return;  // nothing was laid out yet
+  const auto allowed = [&](int axis, bool mayGo) {
+    const float toStart = view.m_min[axis] - content.m_min[axis], toEnd = view.m_max[axis] - content.m_max[axis];
+    if (!mayGo) return 0.0f;
+    if (toEnd >= toStart) return axis == 0 ? toStart : toEnd;
+    return Clamp(by[axis], toEnd, toStart);
+  };
+  const Vec2 step{allowed(0, m_horizontal), allowed(1, m_vertical)};
+  if (step.x == 0 && step.y == 0) return;
+  Node& node = m_content->GetNode();
+  const Vec3 at = node.LocalPose().m_position;
+  node.SetLocalPosition({at.x + step.x, at.y + step.y, at.z});
+}
+
+void ScrollView::Show(const Rect& element) {
+  const Rect* own = Rect::Of(GetNode());
+  if (!own || !m_content) return;
+  const Area view = own->OnScreen(), seen = element.OnScreen();
+  const float unit = own->Size().x > 0 ? view.Size().x / own->Size().x : 1;
+  const auto way = [&](int axis) {
+    if (seen.m_max[axis] > view.m_max[axis]) return view.m_max[axis] - seen.m_max[axis];
+    return Max(view.m_min[axis] - seen.m_min[axis], 0);
+  };
+  m_speed = {};
+  if (unit > 0) Move(Vec2{way(0), way(1)} / unit);
+}
+
+void ScrollView::WhenEnabled() {
+  Canvases::Of(GetWorld()).m_selection.m_changed.Add(Bind<&ScrollView::WhenSelectionChanged>(this));
+  for (const Ref<ScrollBar>& bar : {m_horizontalBar, m_verticalBar}) {
+    if (!bar) continue;
+    bar->m_changed.Add(Bind(this, [this, axis = int(bar->m_vertical)](float position) {
+      Vec2 wanted = Position();
+      if (Abs(wanted[axis] - position) < 1e-4f) return;
+      wanted[axis] = position;
+      SetPosition(wanted);
+    }));
+  }
+}
+
+void ScrollView::WhenDisabled() {
+  Canvases::Of(GetWorld()).m_selection.m_changed.RemoveAllOf(this);
+  if (m_horizontalBar) m_horizontalBar->m_changed.RemoveAllOf(this);
+  if (m_verticalBar) m_verticalBar->m_changed.RemoveAllOf(this);
+  m_isDragged = false;
+  m_speed = {};
+}
+
+void ScrollView::WhenSelectionChanged(Ref<Node> selected) {
+  const Rect* rect = selected && m_content && selected->IsWithin(m_content->GetNode()) ? Rect::Of(*selected) : nullptr;
+  if (rect && Canvases::Of(GetWorld()).m_selection.IsSteered()) Show(*rect);
+}
+
+void ScrollView::WhenDragBegins(const PointerEvent&) {
+  m_isDragged = true;
+  m_speed = m_dragged = {};
+}
+
+void ScrollView::WhenDragged(const PointerEvent& event) {
+  const Rect* rect = Rect::Of(GetNode());
+  if (!rect) return;
+  const auto now = rect->FromScreen(event.m_position), before = rect->FromScreen(event.m_position - event.m_movement);
+  if (!now || !before) return;
+  m_dragged += *now - *before;
+  Move(*now - *before);
+}
+
+void ScrollView::WhenScrolled(const PointerEvent& event) {
+  m_speed = {};
+  // A wheel that only turns up and down also moves what only goes sideways.
+  const bool isSideways = m_horizontal && !m_vertical;
+  const Vec2 turned = event.m_movement;
+  Move(Vec2{isSideways ? turned.y - turned.x : -turned.x, -turned.y} * m_wheelStep);
+}
+
+void ScrollView::EachLateFrame() {
+  if (!m_content) return;
+  const float seconds = GetWorld().GetTime().RealDelta();
+  if (m_isDragged) {
+    if (seconds > 0) m_speed = Lerp(m_speed, m_dragged / seconds, 0.5f);
+    m_dragged = {};
+  } else if (m_speed.SquaredLength() > 100) {
+    Move(m_speed * seconds);
+    m_speed *= std::exp(-3 * seconds);
+  } else {
+    Move({});  // its content may have become smaller
+  }
+  const Vec2 position = Position(), inView = Window().Size(), whole = Content().Size();
+  const auto show = [&](const Ref<ScrollBar>& bar, int axis) {
+    if (!bar) return;
+    bar->SetPartInView(whole[axis] > 0 ? inView[axis] / whole[axis] : 1);
+    bar->SetPosition(position[axis]);
+  };
+  show(m_horizontalBar, 0);
+  show(m_verticalBar, 1);
+  if (position == m_toldPosition) return;
+  m_toldPosition = position;
+  m_changed.Raise(position);
+}
+
+std::string ScrollView::DebugText() const {
+  const Vec2 position = Position();
+  return m_horizontal ? Format("{0:0.##} {1:0.##}", position.x, position.y) : Format("{0:0.##}", position.y);
+}
+
+void ScrollView::Describe(Schema<ScrollView>& s) {
+  s.Fields<&ScrollView::m_content, &ScrollView::m_horizontal, &ScrollView::m_vertical, &ScrollView::m_wheelStep,
+           &ScrollView::m_changed>();
+  s.Optional<&ScrollView::m_horizontalBar, &ScrollView::m_verticalBar>();
+}
+
+}  // namespace Engine

@@ -1,0 +1,81 @@
+#include "engine/canvas/widgets/Slider.h"
+
+#include "engine/canvas/core/Rect.h"
+#include "engine/object/Node.h"
+#include "engine/text/Format.h"
+#include "engine/type/Schema.h"
+
+namespace Engine {
+
+float Slider::Allowed(float value) const {
+  value = Clamp(std::isfinite(value) ? value : m_least, m_least, Max(m_least, m_most));
+  return m_whole ? Round(value) : value;
+}
+
+void Slider::WhenWoken() {
+  m_value = Allowed(m_value);
+  Show();
+}
+
+void Slider::SetValue(float value) {
+  value = Allowed(value);
+  if (value == m_value) return;
+  m_value = value;
+  Show();
+  m_changed.Raise(value);
+}
+
+void Slider::SetRange(float least, float most) {
+  m_least = least;
+  m_most = most;
+  SetValue(m_value);
+  Show();
+}
+
+void Slider::Show() {
+  const int axis = m_vertical;
+  const float part = InverseLerp(m_least, m_most, m_value);
+  if (m_fill) {
+    m_fill->m_anchorMin[axis] = 0;
+    m_fill->m_anchorMax[axis] = part;
+  }
+  if (m_handle) m_handle->m_anchorMin[axis] = m_handle->m_anchorMax[axis] = part;
+}
+
+void Slider::WhenPressed(const PointerEvent& event) {
+  Widget::WhenPressed(event);
+  Follow(event.m_position);
+}
+
+void Slider::Follow(Vec2 pixel) {
+  const Node* track = m_handle ? m_handle->GetNode().Parent() : &GetNode();
+  const Rect* rect = track ? Rect::Of(*track) : nullptr;
+  const std::optional<Vec2> at = rect ? rect->FromScreen(pixel) : std::nullopt;
+  if (!at || !IsUsable()) return;
+  const Area& inside = rect->Inside();
+  const int axis = m_vertical;
+  SetValue(Lerp(m_least, m_most, InverseLerp(inside.m_min[axis], inside.m_max[axis], (*at)[axis])));
+}
+
+/// Along its way it changes; across, the player goes on to something else.
+bool Slider::WhenSteered(Vec2 direction) {
+  const float along = direction[m_vertical];
+  if (along == 0 || !IsUsable()) return Widget::WhenSteered(direction);
+  const float range = m_most - m_least;
+  SetValue(m_value + along * (m_whole ? Max(Round(range / 20), 1) : range / 20));
+  return true;
+}
+
+std::string Slider::DebugText() const {
+  const std::string locked = Widget::DebugText();
+  return Format("{0}", m_value) + (locked.empty() ? "" : " " + locked);
+}
+
+void Slider::Describe(Schema<Slider>& s) {
+  s.Fields<&Slider::m_least, &Slider::m_most, &Slider::m_value, &Slider::m_whole, &Slider::m_vertical,
+           &Slider::m_changed>();
+  s.Optional<&Slider::m_fill, &Slider::m_handle>();
+  s.Calls<&Slider::SetValue>();
+}
+
+}  // namespace Engine

@@ -1,0 +1,199 @@
+#include "engine/canvas/widgets/TextInput.h"
+
+#include "engine/canvas/core/Canvases.h"
+#include "engine/canvas/text/Label.h"
+#include "engine/device/Device.h"
+#include "engine/input/Input.h"
+#include "engine/text/Utf8.h"
+#include "engine/type/Schema.h"
+#include "engine/world/World.h"
+
+namespace Engine {
+namespace {
+
+/// One line of plain characters.
+std::string Cleaned(std::string_view text) {
+  std::string clean;
+  while (!text.empty()) {
+    const char32_t c = TakeCharacter(text);
+    if (c >= ' ' && c != 0x7F && !(c >= 0x80 && c < 0xA0) && c != 0x2028 && c != 0x2029) AppendCharacter(clean, c);
+  }
+  return clean;
+}
+
+}  // namespace
+
+void TextInput::WhenWoken() {
+  m_place = m_written.size();
+  Show();
+}
+
+void TextInput::SetText(std::string_view text) {
+  std::string clean = Cleaned(text);
+  if (m_most > 0) clean.resize(FirstCharacters(clean, size_t(m_most)).size());
+  if (clean == m_written) return;
+  m_written = std::move(clean);
+  m_place = std::min(m_place, m_written.size());
+  while (m_place < m_written.size() && (m_written[m_place] & 0xC0) == 0x80) ++m_place;
+  Show();
+  m_changed.Raise(std::string(m_written));  // a listener may change it
+}
+
+// Writing ------------------------------------------------------------------------------------------------------------
+
+void TextInput::Begin() {
+  Input* input = GetWorld().Get<Input>();
+  if (m_isWriting || !input || !IsUsable()) return;
+  m_isWriting = true;
+  m_isLettingGo = false;
+  m_place = m_written.size();
+  input->EnableKind(ControllerKind::Keyboard, false);
+  input->m_raw.Add(Bind<&TextInput::Hear>(this));
+  Canvases::Of(GetWorld()).m_selection.Select(&GetNode());
+  Show();
+}
+
+void TextInput::End() {
+  if (!m_isWriting) return;
+  m_isWriting = false;
+  m_isLettingGo = true;
+  GetWorld().Get<Input>()->m_raw.RemoveAllOf(this);
+  Show();
+}
+
+void TextInput::WhenDisabled() {
+  End();
+  GiveKeysBack();
+}
+
+void TextInput::GiveKeysBack() {
+  if (!m_isLettingGo) return;
+  m_isLettingGo = false;
+  const Ref<Node> selected = Canvases::Of(GetWorld()).m_selection.Get();
+  const Ref<TextInput> next = selected ? selected->Find<TextInput>() : nullptr;
+  if (!next || !next->IsWriting()) GetWorld().Get<Input>()->EnableKind(ControllerKind::Keyboard, true);
+}
+
+void TextInput::WhenDeselected() {
+  Widget::WhenDeselected();
+  End();
+}
+
+void TextInput::WhenClicked(const PointerEvent& event) {
+  Begin();
+  const Rect* rect = m_text ? Rect::Of(m_text->GetNode()) : nullptr;
+  const std::optional<Vec2> at = rect ? rect->FromScreen(event.m_position) : std::nullopt;
+  if (!m_isWriting || !at) return;
+  // Before the first letter whose middle is further right.
+  size_t characters = CountCharacters(m_written);
+  for (const TextBlock::Box& box : m_text->Block(rect->Size()).Boxes()) {
+    if (rect->Inside().m_min.x + box.m_area.Centre().x > at->x) {
+      characters = box.m_character;
+      break;
+    }
+  }
+  m_place = FirstCharacters(m_written, characters).size();
+  Show();
+}
+
+void TextInput::Hear(const InputEvent& event) {
+  if (event.m_kind == InputKind::Text) return Write(event.m_text);
+  if (event.m_kind == InputKind::Change && event.m_value != 0) PressKey(event);
+}
+
+void TextInput::PressKey(const InputEvent& event) {
+  const Input& input = *GetWorld().Get<Input>();
+  const bool withControl = input.Value(Element::LeftControl) != 0 || input.Value(Element::RightControl) != 0;
+  switch (event.m_element) {
+    case Element::Backspace: return RemoveTo(withControl ? 0 : Before(m_place));
+    case Element::Delete: return RemoveTo(withControl ? m_written.size() : After(m_place));
+    case Element::Left: m_place = Before(m_place); break;
+    case Element::Right: m_place = After(m_place); break;
+    case Element::Home: m_place = 0; break;
+    case Element::End: m_place = m_written.size(); break;
+    case Element::V:
+      if (const Device* device = GetWorld().Get<Device>(); device && withControl) Write(device->Clipboard());
+      return;
+    case Element::Enter:
+    case Element::KeypadEnter: End(); return m_entered.Raise(std::string(m_written));
+    case Element::Escape: return End();
+    default: return;
+  }
+  Show();
+}
+
+void TextInput::Write(std::string_view text) {
+  std::string clean = Cleaned(text);
+  if (m_most > 0) {
+    const size_t room = size_t(m_most) - std::min(size_t(m_most), CountCharacters(m_written));
+    clean.resize(FirstCharacters(clean, room).size());
+  }
+  std::string whole = m_written;
+  whole.insert(m_place, clean);
+  m_place += clean.size();
+  SetText(whole);
+}
+
+void TextInput::RemoveTo(size_t place) {
+  const size_t begin = std::min(place, m_place), end = std::max(place, m_place);
+  std::string whole = m_written;
+  whole.erase(begin, end - begin);
+  m_place = begin;
+  SetText(whole);
+}
+
+size_t TextInput::Before(size_t place) const {
+  while (place > 0 && (m_written[--place] & 0xC0) == 0x80) {}
+  return place;
+}
+size_t TextInput::After(size_t place) const {
+  if (place < m_written.size()) ++place;
+  while (place < m_written.size() && (m_written[place] & 0xC0) == 0x80) ++place;
+  return place;
+}
+
+// What is seen -------------------------------------------------------------------------------------------------------
+
+void TextInput::Show() {
+  if (m_text) {
+    std::string dots;
+    for (size_t i = m_masked ? CountCharacters(m_written) : 0; i > 0; --i) dots += "•";
+    m_text->m_tags = m_text->m_wrap = m_text->m_cut = false;
+    m_text->SetText(m_masked ? dots : m_written);
+  }
+  if (m_placeholder) m_placeholder->SetActive(m_written.empty() && !m_isWriting);
+  if (GetNode().GetWorld()) m_lastChange = GetWorld().GetTime().RealTotal();
+}
+
+void TextInput::EachLateFrame() {
+  Widget::EachLateFrame();
+  GiveKeysBack();
+  if (m_caret && m_text) PlaceCaret();
+}
+
+/// The text moves aside so that the caret is always in view.
+void TextInput::PlaceCaret() {
+  const bool isDark = int((GetWorld().GetTime().RealTotal() - m_lastChange) * 2) % 2;  // it blinks
+  m_caret->GetNode().SetActive(m_isWriting && !isDark);
+  Rect* rect = Rect::Of(m_text->GetNode());
+  if (!rect) return;
+  const auto character = uint32_t(CountCharacters(std::string_view(m_written).substr(0, m_place)));
+  float x = 0;
+  for (const TextBlock::Box& box : m_text->Block(rect->Size()).Boxes()) {
+    if (box.m_character == character) x = box.m_isRightToLeft ? box.m_area.m_max.x : box.m_area.m_min.x;
+    if (box.m_character + 1 == character) x = box.m_isRightToLeft ? box.m_area.m_min.x : box.m_area.m_max.x;
+  }
+  const float most = rect->Size().x - m_caret->m_size.x - x;
+  rect->m_offset.x = m_isWriting ? Min(Clamp(rect->m_offset.x, -x, most), 0) : 0;
+  m_caret->m_offset.x = x + rect->m_offset.x;
+}
+
+void TextInput::Describe(Schema<TextInput>& s) {
+  s.Fields<&TextInput::m_masked, &TextInput::m_most, &TextInput::m_text, &TextInput::m_changed,
+           &TextInput::m_entered>();
+  s.Optional<&TextInput::m_placeholder, &TextInput::m_caret>();
+  s.Named<&TextInput::m_written>("written");
+  s.Calls<&TextInput::SetText>();
+}
+
+}  // namespace Engine

@@ -1,0 +1,108 @@
+#include "engine/geometry/Mesh.h"
+
+#include "engine/geometry/CollisionMesh.h"
+#include "engine/log/Log.h"
+#include "engine/type/Schema.h"
+
+#include <algorithm>
+#include <cstring>
+
+namespace Engine {
+namespace {
+
+/// `.mesh` files: these four bytes, then each list of MeshData as its count and its entries, all of them numbers of
+/// four bytes, the lowest first.
+constexpr uint32_t Mark = 0x3148534D;  // "MSH1"
+
+static_assert(std::endian::native == std::endian::little, "files hold the numbers as they are in memory");
+
+/// Visits the lists in the order of the file.
+template <class Data, class F> void EachList(Data& data, F visit) {
+  visit(data.m_points);
+  visit(data.m_normals);
+  visit(data.m_places);
+  visit(data.m_colours);
+  visit(data.m_weights);
+  visit(data.m_bindPoses);
+  visit(data.m_indices);
+  visit(data.m_parts);
+}
+
+}  // namespace
+
+Buffer MeshData::Write() const {
+  Buffer bytes;
+  const auto write = [&](const void* from, size_t size) {
+    if (!size) return;
+    bytes.resize(bytes.size() + size);
+    std::memcpy(bytes.data() + bytes.size() - size, from, size);
+  };
+  write(&Mark, sizeof(Mark));
+  EachList(*this, [&](const auto& list) {
+    const auto count = uint32_t(list.size());
+    write(&count, sizeof(count));
+    write(list.data(), list.size() * sizeof(list[0]));
+  });
+  return bytes;
+}
+
+std::optional<MeshData> MeshData::Read(Bytes bytes) {
+  bool isWhole = true;
+  const auto read = [&](void* to, size_t size) {
+    isWhole = isWhole && size <= bytes.size();
+    if (!isWhole || !size) return;
+    std::memcpy(to, bytes.data(), size);
+    bytes = bytes.subspan(size);
+  };
+  uint32_t mark = 0;
+  read(&mark, sizeof(mark));
+  MeshData data;
+  EachList(data, [&](auto& list) {
+    uint32_t count = 0;
+    read(&count, sizeof(count));
+    isWhole = isWhole && count <= bytes.size() / sizeof(list[0]);  // before any memory is taken
+    if (isWhole) list.resize(count);
+    read(list.data(), list.size() * sizeof(list[0]));
+  });
+  if (mark != Mark || !isWhole || !data.IsSound()) return {};
+  return data;
+}
+
+bool MeshData::IsSound() const {
+  const auto fits = [&](size_t count) { return !count || count == m_points.size(); };
+  const bool isComplete =
+      fits(m_normals.size()) && fits(m_places.size()) && fits(m_colours.size()) && fits(m_weights.size());
+  const auto hasPoint = [&](uint32_t index) { return index < m_points.size(); };
+  const auto hasBones = [&](const BoneWeights& w) {
+    return std::ranges::all_of(w.m_bones, [&](uint32_t bone) { return bone < m_bindPoses.size(); });
+  };
+  const auto hasIndices = [&](const Part& part) {
+    return part.m_first <= m_indices.size() && part.m_count <= m_indices.size() - part.m_first;
+  };
+  return isComplete && std::ranges::all_of(m_indices, hasPoint) && std::ranges::all_of(m_weights, hasBones) &&
+         std::ranges::all_of(m_parts, hasIndices);
+}
+
+void Mesh::Set(MeshData data) {
+  if (!data.IsSound()) return Log(LogKind::Error, "A mesh was refused, as its lists don't fit each other.", this);
+  if (data.m_parts.empty()) data.m_parts = {{0, uint32_t(data.m_indices.size())}};
+  m_data = std::move(data);
+  m_bounds = m_data.m_points.empty() ? Bounds() : Bounds::Nothing;
+  for (const Vec3 point : m_data.m_points) m_bounds.Add(point);
+  ++m_version;
+  m_collisionMesh = nullptr;
+}
+
+std::shared_ptr<const CollisionMesh> Mesh::GetCollisionMesh() const {
+  if (!m_collisionMesh) m_collisionMesh = std::make_shared<CollisionMesh>(m_data.m_points, m_data.m_indices);
+  return m_collisionMesh;
+}
+
+void Mesh::WhenLoaded() {
+  const std::optional<std::string> file = LoadBeside(".mesh");
+  std::optional<MeshData> data = file ? MeshData::Read(BytesOf(*file)) : std::nullopt;
+  if (!data) return Log(LogKind::Warning, Path() + ": beside this mesh lies no sound .mesh file");
+  Set(std::move(*data));
+}
+
+}  // namespace Engine

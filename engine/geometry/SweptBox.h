@@ -1,0 +1,34 @@
+#pragma once
+#include "engine/math/Bounds.h"
+
+namespace Engine {
+
+/// The room that a box sweeps over on a straight way: what every search for colliders asks for. A ray is a beam without
+/// width, and a region one without a way.
+class SweptBox {
+public:
+  SweptBox(Vec3 from, Vec3 way, Vec3 half = {}) : m_centre(from + way / 2), m_reach(way / 2), m_half(half) {}
+  explicit SweptBox(const Bounds& region) : m_centre(region.Centre()), m_half(region.Extents()) {}
+
+  /// The same as somebody else sees it: `turn` maps directions, `point` maps points. What is slanted there gets wider.
+  template <class Turn, class Point> SweptBox Mapped(Turn turn, Point point) const {
+    const Vec3 x = turn(Vec3{m_half.x, 0, 0}), y = turn(Vec3{0, m_half.y, 0}), z = turn(Vec3{0, 0, m_half.z});
+    SweptBox swept = *this;
+    swept.m_centre = point(m_centre);
+    swept.m_reach = turn(m_reach);
+    swept.m_half = Abs(x) + Abs(y) + Abs(z);
+    return swept;
+  }
+
+  bool Touches(Vec3 centre, Vec3 half) const {
+    const Vec3 d = m_centre - centre, r = Abs(m_reach), h = half + m_half;
+    if (Abs(d.x) > h.x + r.x || Abs(d.y) > h.y + r.y || Abs(d.z) > h.z + r.z) return false;
+    const Vec3 across = Abs(Cross(d, m_reach));  // 0 for a region
+    return across.x <= h.y * r.z + h.z * r.y && across.y <= h.z * r.x + h.x * r.z && across.z <= h.x * r.y + h.y * r.x;
+  }
+
+private:
+  Vec3 m_centre, m_reach, m_half;
+};
+
+}  // namespace Engine

@@ -1,0 +1,48 @@
+#include "engine/physics/CharacterController.h"
+
+#include "engine/object/Node.h"
+#include "engine/physics/Physics.h"
+#include "engine/type/Schema.h"
+
+#include <algorithm>
+
+namespace Engine {
+
+void CharacterController::Move(Vec3 step) {
+  const Physics& physics = Physics::Of(GetWorld());
+  m_ignoredNow = m_ignoredIds;
+  m_ignoredNow.push_back(Handle());
+  for (const Ref<Collider>& other : m_ignored) {
+    if (other) m_ignoredNow.push_back(other->Handle());
+  }
+  const Capsule capsule{
+      .m_radius = m_radius,
+      .m_height = m_height,
+      .m_maxSlope = m_maxSlope,
+      .m_stepHeight = m_stepHeight,
+      .m_blockedBy = {.m_layers = physics.CollidingWith(GetNode().Layer()), .m_ignored = m_ignoredNow},
+  };
+  const Moved moved = Engine::Move(physics, capsule, GetNode().Position(), step);
+  m_isGrounded = moved.m_grounded;
+  GetNode().SetPosition(moved.m_position);
+}
+
+void CharacterController::Ignore(Ref<Collider> other, bool ignore) {
+  std::erase_if(m_ignored, [&](const Ref<Collider>& one) { return !one || one == other; });
+  if (ignore && other) m_ignored.push_back(other);
+}
+
+/// Neither the node's size nor its turn count.
+ColliderSettings CharacterController::MakeSettings() const {
+  ColliderSettings settings = Collider::MakeSettings();
+  settings.m_position = GetNode().Position() + Vec3::Up * (Max(m_height / 2, m_radius));
+  settings.m_rotation = {};
+  return settings;
+}
+
+void CharacterController::Describe(Schema<CharacterController>& schema) {
+  schema.Fields<&CharacterController::m_radius, &CharacterController::m_height, &CharacterController::m_maxSlope,
+                &CharacterController::m_stepHeight>();
+}
+
+}  // namespace Engine

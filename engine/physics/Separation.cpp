@@ -1,0 +1,221 @@
+#include "engine/physics/Separation.h"
+
+#include <limits>
+
+namespace Engine {
+namespace {
+
+/// What is no further away touches: closer than that, rounding decides.
+constexpr float Close = 1e-5f;
+
+// --- A point and a box in line with the axes ------------------------------------------------------------------------
+
+/// Inlined by force, as every move of a skater calls it a dozen times.
+[[gnu::always_inline]] inline Separation SeparationToBox(Vec3 point, Vec3 half) {
+  const Vec3 out = point - Max(-half, Min(point, half));
+  if (const float squared = out.SquaredLength(); squared > 0) {
+    const float distance = std::sqrt(squared);
+    return {distance, out / distance};
+  }
+  const Vec3 depth = half - Abs(point);  // inside: the nearest face is the way out
+  const int axis = depth.y <= depth.x && depth.y <= depth.z ? 1 : depth.x <= depth.z ? 0 : 2;
+  Vec3 normal;
+  normal[axis] = Sign(point[axis]);
+  return {-depth[axis], normal};
+}
+
+/// Two upright solids, one of them without width, are as far apart as a point is from a box that has both heights.
+bool IsPointAndBox(const Solid& a, const Solid& b) {
+  return a.m_kind == Solid::Upright && b.m_kind == Solid::Upright && a.m_half.x == 0 && a.m_half.z == 0;
+}
+
+// --- Any two convex solids (Gilbert, Johnson, Keerthi) --------------------------------------------------------------
+
+/// Large boxes lose too much in 32 bits.
+struct Vec3d {
+  double x = 0, y = 0, z = 0;
+  Vec3d() = default;
+  Vec3d(double x, double y, double z) : x(x), y(y), z(z) {}
+  Vec3d(Vec3 v) : x(v.x), y(v.y), z(v.z) {}
+  friend Vec3d operator+(Vec3d a, Vec3d b) { return {a.x + b.x, a.y + b.y, a.z + b.z}; }
+  friend Vec3d operator-(Vec3d a, Vec3d b) { return {a.x - b.x, a.y - b.y, a.z - b.z}; }
+  friend Vec3d operator*(Vec3d a, double b) { return {a.x * b, a.y * b, a.z * b}; }
+  friend double Dot(Vec3d a, Vec3d b) { return a.x * b.x + a.y * b.y + a.z * b.z; }
+  friend Vec3d Cross(Vec3d a, Vec3d b) { return {a.y * b.z - a.z * b.y, a.z * b.x - a.x * b.z, a.x * b.y - a.y * b.x}; }
+};
+
+/// The point of a core that lies furthest in a direction, seen from its centre.
+Vec3d SupportPoint(const Solid& solid, Vec3d direction) {
+  const auto& axes = solid.m_axes;
+  const double along[] = {Dot(axes[0], direction), Dot(axes[1], direction), Dot(axes[2], direction)};
+  if (solid.m_kind == Solid::Triangle) {
+    return axes[along[0] >= along[1] && along[0] >= along[2] ? 0 : along[1] >= along[2] ? 1 : 2];
+  }
+  Vec3d sum;
+  for (int i = 0; i < 3; ++i) sum = sum + Vec3d(axes[size_t(i)]) * (along[i] < 0 ? -solid.m_half[i] : solid.m_half[i]);
+  return sum;
+}
+
+/// Up to four points of the difference of two solids, and the point of their hull that is nearest to the origin.
+class Simplex {
+public:
+  /// False when the origin lies inside. Otherwise only those corners are kept that the nearest point lies between. The
+  /// new one is always among them, as it was chosen for leading nearer.
+  bool Add(Vec3d corner) {
+    const std::array<Vec3d, 3> old = m_corners;
+    const int count = m_count;
+    if (count == 3 && IsInside(corner)) return false;
+    m_best = std::numeric_limits<double>::max();
+    Consider(corner, {});
+    for (int i = 0; i < count; ++i) {
+      const Vec3d b = old[size_t(i)] - corner;
+      const double along = -Dot(corner, b), length = Dot(b, b);
+      if (along > 0 && along < length) Consider(corner + b * (along / length), {&old[size_t(i)]});
+      for (int j = i + 1; j < count; ++j) {
+        const Vec3d c = old[size_t(j)] - corner, normal = Cross(b, c);
+        const double area = Dot(normal, normal);
+        const double toB = Dot(Cross(c, corner), normal), toC = Dot(Cross(corner, b), normal);
+        if (toB <= 0 || toC <= 0 || toB + toC >= area) continue;
+        Consider(normal * (Dot(corner, normal) / area), {&old[size_t(i)], &old[size_t(j)]});
+      }
+    }
+    m_corners[size_t(m_count++)] = corner;
+    return true;
+  }
+  Vec3d Nearest() const { return m_nearest; }
+
+private:
+  void Consider(Vec3d point, std::initializer_list<const Vec3d*> between) {
+    const double squared = Dot(point, point);
+    if (squared >= m_best) return;
+    m_best = squared;
+    m_nearest = point;
+    m_count = 0;
+    for (const Vec3d* corner : between) m_corners[size_t(m_count++)] = *corner;
+  }
+
+  /// Each side of the tetrahedron must have the origin and the opposite corner on the same hand.
+  bool IsInside(Vec3d top) const {
+    const Vec3d all[] = {m_corners[0], m_corners[1], m_corners[2], top};
+    for (int i = 0; i < 4; ++i) {
+      const Vec3d a = all[i], normal = Cross(all[(i + 1) % 4] - a, all[(i + 2) % 4] - a);
+      if (-Dot(a, normal) * Dot(all[(i + 3) % 4] - a, normal) <= 0) return false;
+    }
+    return true;
+  }
+
+  std::array<Vec3d, 3> m_corners;
+  int m_count = 0;
+  Vec3d m_nearest;
+  double m_best = 0;
+};
+
+/// The shortest way out for cores that overlap: along a face of one of them, or across two of their edges.
+Separation WayOut(const Solid& a, const Solid& b) {
+  const Vec3d between = Vec3d(a.m_centre) - b.m_centre;
+  double least = std::numeric_limits<double>::max();
+  Vec3d way = Vec3::Up;
+  const auto consider = [&](Vec3d direction) {
+    const double squared = Dot(direction, direction);
+    if (squared < 1e-12) return;
+    direction = direction * ((Dot(between, direction) < 0 ? -1 : 1) / std::sqrt(squared));
+    const double depth = Dot(SupportPoint(b, direction), direction) - Dot(SupportPoint(a, direction * -1), direction) -
+                         Dot(between, direction);
+    if (depth < least) {
+      least = depth;
+      way = direction;
+    }
+  };
+  // A triangle's edges and its face, a box's edges, which are its faces' normals as well.
+  const auto edges = [](const Solid& solid) -> std::array<Vec3d, 3> {
+    const auto& [u, v, w] = solid.m_axes;
+    if (solid.m_kind != Solid::Triangle) return {u, v, w};
+    return {v - u, w - v, u - w};
+  };
+  const auto edgesOfA = edges(a), edgesOfB = edges(b);
+  for (const auto& [solid, own] : {std::pair(&a, &edgesOfA), std::pair(&b, &edgesOfB)}) {
+    if (solid->m_kind == Solid::Triangle) {
+      consider(Cross((*own)[0], (*own)[1]));
+    } else {
+      for (Vec3d face : *own) consider(face);
+    }
+  }
+  for (Vec3d u : edgesOfA) {
+    for (Vec3d v : edgesOfB) consider(Cross(u, v));
+  }
+  return {float(-least), {float(way.x), float(way.y), float(way.z)}};
+}
+
+Separation SeparationOfCores(const Solid& a, const Solid& b) {
+  const Vec3d between = Vec3d(a.m_centre) - b.m_centre;
+  Simplex simplex;
+  Vec3d nearest = between;
+  for (int i = 0; i < 32; ++i) {
+    const double squared = Dot(nearest, nearest);
+    if (squared < Close * Close) return WayOut(a, b);
+    const Vec3d corner = between + SupportPoint(a, nearest * -1) - SupportPoint(b, nearest);
+    if (squared - Dot(nearest, corner) <= 1e-9 * squared) break;  // nothing lies nearer
+    if (!simplex.Add(corner)) return WayOut(a, b);
+    nearest = simplex.Nearest();
+  }
+  const double distance = std::sqrt(Dot(nearest, nearest));
+  const Vec3d normal = nearest * (1 / distance);
+  return {float(distance), {float(normal.x), float(normal.y), float(normal.z)}};
+}
+
+/// Follows a gap over a step. Two convex solids on a straight way come closer ever more slowly and then part ever
+/// faster, so the gap can never close sooner than it would at its present rate. Each round goes as far as that is safe.
+template <class SeparationAt>
+bool FollowGap(SeparationAt gapAt, Vec3 step, float contact, float skin, SweepHit& touch) {
+  float time = 0;
+  bool touches = false;
+  for (int i = 0; i < 32; ++i) {
+    const Separation gap = gapAt(time);
+    const float rate = Dot(gap.m_normal, step), over = gap.m_distance - contact;
+    if (rate >= 0 || over + rate * (1 - time) >= -skin) return false;
+    if (!touches && over <= Close) {
+      touches = true;
+      touch = {time, gap.m_normal};
+    }
+    if (over <= Close - skin) return true;
+    time += (touches ? over + skin : over) / -rate;
+  }
+  return touches;
+}
+
+}  // namespace
+
+Separation SeparationBetween(const Solid& a, const Solid& b) {
+  Separation gap;
+  if (IsPointAndBox(a, b)) {
+    gap = SeparationToBox(b.In(a.m_centre - b.m_centre), b.m_half + Vec3{0, a.m_half.y, 0});
+    gap.m_normal = b.Out(gap.m_normal);
+  } else {
+    gap = SeparationOfCores(a, b);
+  }
+  gap.m_distance -= a.m_radius + b.m_radius;
+  return gap;
+}
+
+bool SweepAgainst(const Solid& moving, Vec3 step, const Solid& other, float skin, SweepHit& touch) {
+  const float contact = moving.m_radius + other.m_radius;
+  if (IsPointAndBox(moving, other)) {
+    const Vec3 half = other.m_half + Vec3{0, moving.m_half.y, 0};
+    const Vec3 from = other.In(moving.m_centre - other.m_centre), way = other.In(step);
+    const Vec3 outside = Abs(from + way / 2) - half - Abs(way / 2);
+    if (Max(outside.x, Max(outside.y, outside.z)) > contact) return false;  // passes by: most do
+    if (!FollowGap([&](float time) { return SeparationToBox(from + way * time, half); }, way, contact, skin, touch)) {
+      return false;
+    }
+    touch.m_normal = other.Out(touch.m_normal);
+    return true;
+  }
+  Solid moved = moving;
+  const auto gapAt = [&](float time) {
+    moved.m_centre = moving.m_centre + step * time;
+    return SeparationOfCores(moved, other);
+  };
+  return FollowGap(gapAt, step, contact, skin, touch);
+}
+
+}  // namespace Engine

@@ -1,0 +1,29 @@
+#pragma once
+#include "services/IGameServerLauncher.h"
+
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace QorServices {
+
+/// Game servers that exist only in their answers: for programs that have a server of their own, or none.
+class FakeServerLauncher : public IGameServerLauncher {
+public:
+  using Answer = Outcome<ServerAddress>;
+
+  std::optional<Answer> m_answer = Answer{ServerAddress{"127.0.0.1", 4711}};  // none: not yet
+  std::vector<std::string> m_orders;
+
+  Async<ServerAddress> Launch(const std::string& order) override {
+    struct Operation : IOperation<ServerAddress> {
+      explicit Operation(FakeServerLauncher& servers) : m_servers(servers) {}
+      const Answer* Finished(bool) override { return m_servers.m_answer ? &*m_servers.m_answer : nullptr; }
+      FakeServerLauncher& m_servers;
+    };
+    m_orders.push_back(order);
+    return Async<ServerAddress>(std::make_shared<Operation>(*this));
+  }
+};
+
+}  // namespace QorServices

@@ -1,0 +1,61 @@
+#include "client/ClientTypes.h"
+#include "client/devtools/checks/ContentCheck.h"
+#include "engine/app/AppOptions.h"
+#include "engine/app/EngineTypes.h"
+#include "engine/type/Types.h"
+#include "tests/client/ContentCopy.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+using namespace Engine;
+using namespace Zanter;
+
+namespace {
+
+TEST(ContentCheckTest, NamesFileFieldAndReason) {
+  AddEngineTypes(g_types);
+  AddClientTypes(g_types);
+  const struct {
+    std::string m_file, m_text, m_fault;
+  } table[] = {
+      {"Scenes/Menu.json", R"({ "components": [{ "type": "Menu", "colour": 1 }] })",
+       "Scenes/Menu.json:1:46: Menu has no field called colour"},
+      {"Scenes/Main.json", R"({ "components": [{ "type": "Main" }] })",
+       "Scenes/Main.json:1:18: Main.soundController: no child of that name is a SoundController"},
+      {"Templates/Door.json", "{}", "Templates/Door.json: nothing refers to this file"},
+      {"EffectLists/Start_Timer.json", "{}",
+       "EffectLists/Start_Timer.json: a name here is made of small letters and digits"},
+      {"PawnSettings/old/archer.json", "{}", ""},
+      {"Global/layers.json", R"({ "type": "Layers", "names": ["Default", "World"] })",
+       "Global/layers.json: names: Player must have place 1"},
+      {"AvailableScenesData/AvailableScenesData.json",
+       R"({ "type": "AvailableScenesData", "arenaScenesDatas": [{ "path": "Scenes/Menu" }] })",
+       "AvailableScenesData/AvailableScenesData.json: arenaScenesDatas: Scenes/Menu is no scene with an Arena"},
+      {"Scenes/Map_Fortress.json", R"({ "components": [{ "type": "Arena" }] })",
+       "Scenes/Map_Fortress.json: there is no blueprint for Tutorial"},
+      {"Scenes/Map_Fortress.json",
+       R"({ "components": [{ "type": "Arena" }, { "type": "HealthPickup" }, { "type": "HealthPickup" }] })",
+       "Scenes/Map_Fortress.json: Map_Fortress needs another name, as its id is taken"},
+      {"Cosmetics/Presets/Head.json", R"({ "type": "Preset", "PartsReference": ["Cosmetics/Parts/Helmet", "None"] })",
+       "Cosmetics/Presets/Head.json: None is no part"},
+      {"Cosmetics/Presets/Hands.json",
+       R"({ "type": "Preset", "PresetType": "Hands", "PartsReference": ["Cosmetics/Parts/Gloves", "Cosmetics/Parts/Top"] })",
+       "Cosmetics/Parts/Top.json: a preset for Hands has this part"},
+      {"Texts/German.json", R"({ "123": "Sieg" })", "Texts/German.json: line 124 is missing"},
+  };
+  const std::string made = AppOptions::Parse({}).m_made;
+  EXPECT_THAT(ContentCheck("content", made).Faults(), testing::IsEmpty());
+  for (const auto& [file, text, fault] : table) {
+    ContentCopy content;
+    content.Write(file, text);
+    const ContentCheck check(content.Folder(), made);
+    if (fault.empty()) {
+      EXPECT_THAT(check.Faults(), testing::IsEmpty());
+    } else {
+      EXPECT_THAT(check.Faults(), testing::Contains(fault));
+    }
+  }
+}
+
+}  // namespace

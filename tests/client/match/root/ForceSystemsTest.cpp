@@ -1,0 +1,71 @@
+#include "client/match/root/ForceSystems.h"
+#include "engine/object/Node.h"
+#include "engine/world/Clock.h"
+#include "engine/world/World.h"
+
+#include <gtest/gtest.h>
+
+using namespace Zanter;
+
+namespace {
+
+constexpr float Step = 0.25f;
+
+struct ForceSystemsTest : testing::Test {
+  /// What the forces add to the speed in each of so many steps, in order.
+  std::vector<float> Pushes(int steps) {
+    std::vector<float> pushes;
+    for (; steps > 0; --steps) {
+      m_body.SetVelocity({});
+      m_forces.OnFixedUpdate(Step);
+      pushes.push_back(m_body.Velocity().y);
+    }
+    return pushes;
+  }
+
+  SteppedClock m_clock;
+  World m_world{m_clock};
+  Body& m_body = *m_world.Create("Stone")->Add<Body>();
+  ForceSystems m_forces;
+};
+
+TEST_F(ForceSystemsTest, AForceGrowsHoldsAndFades) {
+  GravityFactorParams wind;
+  wind.m_Acceleration = {0, 8, 0};
+  wind.m_UniqueID = 7;
+  wind.m_EnterOfType = wind.m_ExitOfType = CommonFactorParams::TimeType::OverTime;
+  wind.m_EnterTime = 1;
+  wind.m_ActiveTime = 0.5f;
+  wind.m_ExitTime = 0.5f;
+  m_forces.RegisterForceEvaluator(m_body, wind);
+  EXPECT_EQ(Pushes(10), (std::vector<float>{2, 4, 6, 0, 8, 8, 4, 0, 0, 0}));
+
+  m_forces.GetForceSystem(7)->ApplyFactor(0.0f);  // again, and at once
+  EXPECT_EQ(Pushes(1), std::vector<float>{8});
+  m_forces.UnRegisterForceEvaluator(m_body);
+  EXPECT_EQ(m_forces.GetForceSystem(7), nullptr);
+  EXPECT_EQ(Pushes(1), std::vector<float>{0});
+}
+
+TEST_F(ForceSystemsTest, JumpsAndInstantForcesPushOnce) {
+  JumpFactorParams jump;
+  m_forces.RegisterForceEvaluator(m_body, jump);
+  EXPECT_EQ(Pushes(2), (std::vector<float>{20, 0}));
+
+  m_forces.AddInstantForce(m_body, {0, 3, 0}, false, Push::VelocityChange);
+  EXPECT_EQ(Pushes(2), (std::vector<float>{3, 0}));
+  m_forces.AddInstantForce(m_body, {0, 3, 0}, true, Push::VelocityChange);
+  EXPECT_EQ(m_body.Velocity().y, 3);
+  EXPECT_EQ(Pushes(1), std::vector<float>{0});
+}
+
+/// A force on a body that is gone does nothing.
+TEST_F(ForceSystemsTest, BodiesMayGoFirst) {
+  const GravityFactorParams gravity;
+  m_forces.RegisterForceEvaluator(m_body, gravity);
+  m_forces.AddInstantForce(m_body, {0, 3, 0}, false, Push::Force);
+  DestroyNow(m_body.GetNode());
+  m_forces.OnFixedUpdate(Step);
+}
+
+}  // namespace

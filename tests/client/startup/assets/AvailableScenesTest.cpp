@@ -1,0 +1,51 @@
+#include "client/ClientTypes.h"
+#include "client/startup/assets/ArenaDescriptor.h"
+#include "client/startup/assets/AvailableScenesData.h"
+#include "client/startup/assets/GlobalConfigsAsset.h"
+#include "engine/content/Content.h"
+#include "engine/type/Types.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+using namespace Zanter;
+
+namespace {
+
+TEST(AvailableScenesTest, TheCatalogueListsMenusAndArenas) {
+  AddClientTypes(g_types);
+  Content content("content", Content::Mode::Strict);
+  const Ref<AvailableScenesData> scenes = AvailableScenesData::GetOrLoadAsset(content);
+  ASSERT_TRUE(scenes) << testing::PrintToString(content.Problems());
+  EXPECT_TRUE(scenes->IsMenuScene("hud") && scenes->IsMenuScene("ENDMATCH") && scenes->IsMenuScene("Menu"));
+  EXPECT_FALSE(scenes->IsMenuScene("Map_Yard") || scenes->IsMenuScene(""));
+  const ArenaSceneData& yard = scenes->ArenaScenesDatas().at(0);
+  EXPECT_EQ(yard.Name(), "Map_Yard");
+  EXPECT_EQ(yard.m_subSceneData.at(0).Name(), "Map_Yard_Surroundings");
+  EXPECT_THAT(yard.m_gameModeBluePrintDatas, testing::ElementsAre(GameModeType::Domination));
+
+  EXPECT_TRUE(content.Load<GlobalConfigsAsset>("Global/GlobalConfigs")) << testing::PrintToString(content.Problems());
+  Content empty("tests");
+  EXPECT_FALSE(AvailableScenesData::GetOrLoadAsset(empty));
+}
+
+TEST(AvailableScenesTest, AnArenaIsNamedAfterItsFile) {
+  const std::pair<std::string, std::string> table[] = {
+      {"Scenes/Map_Yard.json", "Map_Yard"},
+      {"Scenes\\Old\\Map.1.json", "Map.1"},
+      {"Map.json", "Map.json"},
+      {"Scenes.old/Map", "Map"},
+      {"Scenes/", ""},
+  };
+  for (const auto& [path, name] : table) EXPECT_EQ(ArenaSceneData{.m_path = path}.Name(), name);
+}
+
+TEST(AvailableScenesTest, ABuildTakesInWhatItWantsAndAllArenasForPlayers) {
+  ArenaDescriptor arena;
+  EXPECT_TRUE(arena.IncludedInBuild(ArenaUses::None));
+  arena.m_uses = ArenaUses(int(ArenaUses::TestArt) | int(ArenaUses::GameMode));
+  EXPECT_TRUE(arena.IncludedInBuild(ArenaUses::GameMode));
+  EXPECT_FALSE(arena.IncludedInBuild(ArenaUses::TestUI));
+}
+
+}  // namespace

@@ -1,0 +1,68 @@
+#include "engine/app/TestApp.h"
+#include "engine/geometry/Shapes.h"
+#include "engine/render/Material.h"
+#include "engine/render/Texture.h"
+
+#include <gtest/gtest.h>
+
+using namespace Engine;
+
+namespace {
+
+/// Of a closed mesh. Each triangle that looks inside would take its part away.
+float VolumeOf(const MeshData& mesh) {
+  float volume = 0;
+  for (size_t i = 0; i < mesh.m_indices.size(); i += 3) {
+    const auto point = [&](size_t corner) { return mesh.m_points[mesh.m_indices[i + corner]]; };
+    volume += Dot(point(0), Cross(point(1), point(2))) / 6;
+  }
+  return volume;
+}
+
+TEST(MeshTest, ShapesAreClosedAndLookOutwards) {
+  using namespace Shapes;
+  EXPECT_NEAR(VolumeOf(Box({1, 2, 3})), 6, 1e-4f);
+  EXPECT_NEAR(VolumeOf(Capsule(0.5f, 2)), Pi * (0.25f + 1 / 6.0f), 0.05f);
+  constexpr std::array<Vec2, 3> wedge{{{0, 0}, {2, 0}, {2, 1}}}, turnedRound{{{0, 0}, {2, 1}, {2, 0}}};
+  EXPECT_NEAR(VolumeOf(DrawnOut(wedge, 3)), 3, 1e-4f);
+  EXPECT_NEAR(VolumeOf(DrawnOut(turnedRound, 3)), 3, 1e-4f);
+  MeshData both = Box();
+  Join(both, Box(), {{5, 0, 0}, Quat::FromEuler(10, 20, 30), {2, 1, -1}});
+  EXPECT_NEAR(VolumeOf(both), 3, 1e-4f);
+}
+
+TEST(MeshTest, OnlyWholeFilesAreRead) {
+  MeshData data = Shapes::Box();
+  data.m_bindPoses = {Mat4()};
+  data.m_weights.resize(data.m_points.size());
+  data.m_colours.resize(data.m_points.size(), Colour::Black);
+  data.m_parts = {{0, 6}, {6, 30}};
+  const Buffer file = data.Write();
+  const std::optional<MeshData> read = MeshData::Read(file);
+  ASSERT_TRUE(read);
+  EXPECT_EQ(read->Write(), file);
+
+  for (size_t size = 0; size < file.size(); ++size) EXPECT_FALSE(MeshData::Read(Bytes(file).first(size))) << size;
+  const auto refuses = [&](auto damage) {
+    MeshData damaged = data;
+    damage(damaged);
+    return !MeshData::Read(damaged.Write());
+  };
+  EXPECT_TRUE(refuses([](MeshData& m) { m.m_indices.back() = uint32_t(m.m_points.size()); }));
+  EXPECT_TRUE(refuses([](MeshData& m) { m.m_normals.pop_back(); }));
+  EXPECT_TRUE(refuses([](MeshData& m) { m.m_weights[0].m_bones[3] = 1; }));
+  EXPECT_TRUE(refuses([](MeshData& m) { m.m_parts[1] = {~0u, 2}; }));
+}
+
+TEST(MeshTest, AssetsReadWhatLiesBesideThem) {
+  TestApp app;
+  Content& content = app.GetContent();
+  EXPECT_EQ(content.Load<Mesh>("Meshes/box")->GetBounds().Size(), Vec3::One);
+  const Ref<Texture> floor = content.Load<Texture>("Textures/floor");
+  EXPECT_EQ(floor->Pixels().size(), size_t(floor->Width() * floor->Height() * 4));
+  const ShaderValue* picture = content.Load<Material>("Materials/floor")->Values().Find("picture");
+  ASSERT_TRUE(picture);
+  EXPECT_EQ(std::get<Ref<Texture>>(*picture), floor);
+}
+
+}  // namespace

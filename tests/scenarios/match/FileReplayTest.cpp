@@ -1,0 +1,126 @@
+#include "client/flow/client/ClientFlow.h"
+#include "client/input/camera/CameraSystem.h"
+#include "client/match/root/GameManager.h"
+#include "client/pawn/core/PawnBase.h"
+#include "client/startup/boot/DataManager.h"
+#include "engine/render/Camera.h"
+#include "tests/client/ContentCopy.h"
+#include "tests/client/LogCapture.h"
+#include "tests/scenarios/Client.h"
+
+#include <gmock/gmock.h>
+
+using namespace Zanter;
+using testing::HasSubstr;
+
+namespace {
+
+class FileReplayTest : public testing::Test {
+protected:
+  explicit FileReplayTest(const TestApp::Setup& setup = {}) : m_client(setup) {
+    EXPECT_TRUE(m_client.RunUntil([&] { return m_flow.IsIdle(); }, 10));
+  }
+  bool Launch(std::string_view file) {
+    EXPECT_TRUE(m_client.GetFiles().WriteWhole("replay.rpy", file));
+    return m_flow.LaunchMatchReplay(m_client.GetFiles().PathOf("replay.rpy"));
+  }
+  bool Leave() {
+    return m_flow.LeaveMatch(ClientFlow::MatchEndReason::None) && m_client.RunUntil([&] { return m_flow.IsIdle(); }, 1);
+  }
+  bool HasArena() { return bool(Main::Instance->Loader()->Arena()); }
+
+  static constexpr std::string_view s_yard{"\x08Map_Yard\x0a\0\0\0\0\0\0\0", 17};  // Domination, nobody
+  Client m_client;
+  ClientFlow& m_flow = Main::Instance->ClientFlow();
+};
+
+/// There is nothing recorded to move anybody, so time stands still.
+TEST_F(FileReplayTest, AReplayRunsInItsArenaUntilItIsLeftOrStopped) {
+  const Time& time = m_client.GetWorld().GetTime();
+  for (const bool isStopped : {false, true}) {
+    EXPECT_TRUE(Launch(s_yard));
+    EXPECT_TRUE(m_client.RunUntil([&] { return time.Scale() == 0; }, 10));
+    EXPECT_TRUE(HasArena());
+    EXPECT_EQ(Main::Instance->DataManager().m_lastServerArenaStartConfig.m_gameMode, GameModeType::Domination);
+    if (isStopped) Main::Instance->GameManager()->ReplayManager().StopReplay();
+    EXPECT_TRUE(isStopped || Leave());
+    m_client.RunFrames(20);
+    EXPECT_TRUE(m_flow.IsIdle());
+    EXPECT_FALSE(HasArena() || Main::Instance->GameManager());
+    EXPECT_EQ(time.Scale(), 1);
+  }
+}
+
+TEST_F(FileReplayTest, TheViewerMayZoom) {
+  struct Viewer final : PawnBase {
+    const std::string& GetName() const override { return m_name; }
+    std::string m_name;
+  } viewer;
+  EXPECT_TRUE(Launch(s_yard));
+  EXPECT_TRUE(m_client.RunUntil([&] { return CameraSystem::InGame() && GameManager::IsInReplay(); }, 10));
+  CameraSystem& eyes = *CameraSystem::InGame();
+  eyes.InitializeCameraSystem(viewer, m_client.GetWorld().Create("Spot"));
+  eyes.SetCameraType(CameraSystem::CameraType::Regular);
+
+  const auto zoom = [&](ClientButtonType button, float seconds) {
+    viewer.m_ControlInput.SetButtonPressed(button, true);
+    EXPECT_FALSE(m_client.RunUntil([] { return false; }, seconds));
+    viewer.m_ControlInput.SetButtonPressed(button, false);
+    return eyes.GetCamera().m_fieldOfView;
+  };
+  EXPECT_NEAR(zoom(ClientButtonType::ReplayZoomIn, 1), 60, 0.5f);
+  EXPECT_EQ(zoom(ClientButtonType::ReplayZoomIn, 9), 20);
+  EXPECT_EQ(zoom(ClientButtonType::ReplayZoomOut, 9), 80);
+  viewer.m_ControlInput.SetButtonPressed(ButtonType::Cancel, true);
+  m_client.RunFrames(1);
+  EXPECT_EQ(eyes.GetCamera().m_fieldOfView, 70);
+  eyes.UnInitializeCamera();
+}
+
+TEST_F(FileReplayTest, WhoeverLeavesWhileTheArenaLoadsLeavesNothingBehind) {
+  for (int frames = 0; frames < 15; ++frames) {
+    EXPECT_TRUE(Launch(s_yard));
+    m_client.RunFrames(frames);
+    EXPECT_TRUE(Leave());
+    m_client.RunFrames(20);
+    EXPECT_FALSE(HasArena() || Main::Instance->GameManager()) << frames;
+  }
+}
+
+TEST_F(FileReplayTest, ABrokenFileEndsInOneError) {
+  const std::string_view files[] = {
+      "",
+      "\x08Map_Yard",                                        // ends before the mode
+      {"\x04Main\x0a\0\0\0\0\0\0\0", 13},                    // a scene, but no arena
+      {"\x08Map_Yard\x0a\x01\0\0\0\0\0\0", 17},              // no such mode
+      s_yard.substr(0, 16),                                  // ends before the players
+      {"\x08Map_Yard\x0a\0\0\0\xff\xff\xff\xff\1\1\1", 20},  // four thousand million players
+      "\xff\xff\xff\xff\x07Map_Yard",                        // a text of 2 GB
+      "\xff\xff\xff\xff\xff\xff\xff\xff\xff\xff",            // a length that never ends
+  };
+  for (const std::string_view file : files) {
+    const LogCapture log;
+    EXPECT_TRUE(Launch(file));
+    EXPECT_TRUE(m_client.RunUntil([&] { return m_flow.IsIdle(); }, 1));
+    EXPECT_EQ(log.Lines(), "GS     - The replay file is broken.\n");
+  }
+  EXPECT_FALSE(m_flow.LaunchMatchReplay("/nowhere/replay.rpy") || m_flow.LaunchMatchReplay("/"));
+  EXPECT_TRUE(m_flow.IsIdle());
+}
+
+struct ContentWithoutYard {
+  ContentWithoutYard() { m_content.Remove("Scenes/Map_Yard.json"); }
+  ContentCopy m_content;
+};
+struct MissingArenaTest : ContentWithoutYard, FileReplayTest {
+  MissingArenaTest() : FileReplayTest({.m_content = m_content.Folder()}) {}
+};
+
+TEST_F(MissingArenaTest, ThereIsNoReplayWithoutItsArena) {
+  const LogCapture log;
+  EXPECT_TRUE(Launch(s_yard));
+  EXPECT_TRUE(m_client.RunUntil([&] { return m_flow.IsIdle(); }, 1));
+  EXPECT_THAT(log.Lines(), HasSubstr("GS     - The arena of the replay is missing.\n"));
+}
+
+}  // namespace

@@ -1,0 +1,46 @@
+#include "client/match/root/GameManager.h"
+#include "client/netcode/messages/SpawnInfoMessageData.h"
+#include "client/pawn/view/ProtoNetworkComponent.h"
+#include "client/startup/boot/DataManager.h"
+#include "engine/render/Material.h"
+#include "engine/render/Model.h"
+#include "tests/scenarios/LocalMatch.h"
+
+#include <set>
+
+using namespace Zanter;
+
+namespace {
+
+const auto& Spawned() { return Main::Instance->DataManager().m_lastServerArenaStartConfig.m_playerSpawnInfos; }
+
+/// The match waits for what players wear, but not for what nobody has.
+TEST(LooksTest, EverybodyIsDressedWhenTheMatchBegins) {
+  LocalMatch match;
+  match.Manager().Start();
+  EXPECT_TRUE(match.RunUntil([] { return !Spawned().empty(); }));
+  Spawned()[0]->m_custom.m_Presets.m_Full.m_BundleId = "PS_Full_Night";
+  Spawned()[1]->m_custom.m_Presets.Validate();
+  Spawned()[2]->m_custom.m_Presets.m_Head.m_BundleId = "../Scenes/Boot";
+  EXPECT_TRUE(match.RunUntil([&] { return match.Manager().IsReady(); }));
+  EXPECT_EQ(Spawned()[0]->m_presets.size(), 1u);
+  EXPECT_EQ(Spawned()[1]->m_presets.size(), 4u);
+  EXPECT_EQ(Spawned()[2]->m_presets.size(), 0u);
+}
+
+TEST(LooksTest, BotsDifferFromEachOther) {
+  LocalMatch match;
+  Server::MatchOrder order = LocalMatch::Order();
+  order.m_Rules = Server::Level::Movement;
+  match.Serve(order);
+  match.Manager().Start();
+  EXPECT_TRUE(match.RunUntil([&] { return match.Manager().IsReady(); }));
+  std::set<std::string> helmets;
+  for (const auto& pawn : Main::Instance->GameManager()->AllPlayersList()) {
+    const Ref<Node> head = pawn->PawnProto()->Blackboard().CurrentProtoVisual()->Child("Head");
+    helmets.insert(head->Find<SkinnedModel>()->GetMaterial(1)->Path());
+  }
+  EXPECT_GE(helmets.size(), 5u);
+}
+
+}  // namespace

@@ -1,0 +1,99 @@
+#include "client/flow/client/ClientFlow.h"
+#include "client/input/devices/ZanterInputManager.h"
+#include "tests/scenarios/LocalMatch.h"
+
+#include <gmock/gmock.h>
+
+using namespace Zanter;
+using testing::ElementsAre;
+using Code = ZanterResult::Code;
+using FlowState = ClientFlow::ClientFlowState;
+
+namespace {
+
+/// A signed-in client that finds its matches, and a game server that waits for it.
+class MatchFlowTest : public testing::Test {
+protected:
+  MatchFlowTest() {
+    m_match.m_client.m_servers->m_answer = QorServices::FakeServerLauncher::Answer{
+        QorServices::ServerAddress{"127.0.0.1", m_match.m_line->Local().m_port}};
+    m_flow.AppliedStateTransition.Add(Bind<&MatchFlowTest::OnTransition>(this));
+    EXPECT_TRUE(Reach(FlowState::Idle));
+    m_way.clear();
+  }
+  void OnTransition(FlowState, FlowState current) { m_way.push_back(current); }
+  bool Reach(FlowState state, double seconds = 90) {
+    return m_match.RunUntil([&] { return m_flow.CurrentStateName() == NameOf(state); }, seconds);
+  }
+
+  LocalMatch m_match{{.m_arguments = {"-afk"}}};
+  ClientFlow& m_flow = Main::Instance->ClientFlow();
+  std::vector<FlowState> m_way;
+};
+
+TEST_F(MatchFlowTest, EachMatchLeadsBackToTheMenus) {
+  using enum ClientFlow::ClientFlowState;
+  for (int i = 0; i < 2; ++i) {
+    m_way.clear();
+    m_match.Serve();
+    EXPECT_TRUE(m_flow.LaunchStandardMatchmaking());
+    EXPECT_TRUE(Reach(Match));
+    EXPECT_TRUE(Reach(Idle));
+    EXPECT_THAT(m_way, ElementsAre(StartingMatch, Match, EndingMatch, PostMatch, Idle));
+  }
+}
+
+/// At whatever moment somebody wants to leave, nothing of the match goes on behind the menus.
+TEST_F(MatchFlowTest, TheWayIntoAMatchCanBeLeftAtAnyMoment) {
+  for (int frames = 0; frames < 40; ++frames) {
+    m_match.Serve();
+    EXPECT_TRUE(m_flow.LaunchStandardMatchmaking() && Reach(FlowState::StartingMatch));
+    for (int i = 0; i < frames && m_flow.IsStartingMatch(); ++i) m_match.Frame();
+    const bool signsOut = frames % 2 > 0;
+    EXPECT_TRUE(signsOut ? m_flow.RequestLogout() : m_flow.LeaveMatch(ClientFlow::MatchEndReason::MenuPopupQuit));
+    EXPECT_TRUE(Reach(signsOut ? FlowState::Booting : FlowState::Idle, 5)) << frames;
+    EXPECT_TRUE(Reach(FlowState::Idle, 5)) << frames;
+    m_match.Run(0.5);
+    EXPECT_TRUE(m_match.Manager().IsStopped()) << frames;
+  }
+  EXPECT_EQ(std::ranges::count(m_way, FlowState::StateError), 0);
+}
+
+TEST_F(MatchFlowTest, AServerThatFallsSilentIsGivenUp) {
+  EXPECT_TRUE(m_flow.LaunchStandardMatchmaking() && Reach(FlowState::StartingMatch));
+  EXPECT_TRUE(m_match.RunUntil([&] { return m_match.Manager().IsConnected(); }));
+  const double begin = m_match.m_client.GetClock().Now();
+  const auto isOver = [&] { return !m_flow.IsStartingMatch(); };
+  EXPECT_TRUE(m_match.m_client.RunUntil(isOver, 100));
+  EXPECT_EQ(m_flow.GetErrorInfo().Error().ResultCode(), Code::ClientFlow_ArenaLoadingTimeoutExpired);
+  EXPECT_NEAR(m_match.m_client.GetClock().Now() - begin, 60, 1);
+}
+
+TEST_F(MatchFlowTest, WhoDoesNothingIsSignedOut) {
+  EXPECT_TRUE(m_flow.LaunchStandardMatchmaking() && Reach(FlowState::Match));
+  m_way.clear();
+  Main::Instance->ZanterInputManager()->m_afkInactivityTimeCounter = 1e10f;
+  EXPECT_TRUE(Reach(FlowState::Booting));
+  EXPECT_THAT(m_way, ElementsAre(FlowState::Idle, FlowState::Booting));
+  EXPECT_EQ(m_flow.LastBootingContext(), ClientFlow::BootingContext::Afk);
+}
+
+TEST_F(MatchFlowTest, ALostConnectionEndsTheMatch) {
+  const struct {
+    const char* m_fault;
+    std::vector<FlowState> m_way;
+  } cases[] = {
+      {"disconnect 0", {FlowState::Idle}},
+      {"disconnect 614", {FlowState::StateError, FlowState::Idle}},
+  };
+  for (const auto& test : cases) {
+    m_match.Serve();
+    EXPECT_TRUE(m_flow.LaunchStandardMatchmaking() && Reach(FlowState::Match));
+    m_way.clear();
+    m_match.m_server->Play(test.m_fault);
+    EXPECT_TRUE(Reach(FlowState::Idle));
+    EXPECT_EQ(m_way, test.m_way);
+  }
+}
+
+}  // namespace

@@ -1,0 +1,42 @@
+#include "engine/input/InputScript.h"
+#include "engine/physics/CharacterController.h"
+#include "engine/sound/Sounds.h"
+#include "tests/scenarios/LocalMatch.h"
+
+#include <gmock/gmock.h>
+
+using namespace Zanter;
+
+namespace {
+
+// The player's base lies at the northern wall, and its door 12.5 m from the middle.
+TEST(SpawnDoorTest, ATeamGetsOutWhenTheMatchStartsAndIntoNoOtherBase) {
+  LocalMatch match;
+  match.Serve({.m_Arena = "Map_Yard", .m_Players = {{}}, .m_Pace = Server::Pace::Test, .m_GameDuration = 20});
+  ASSERT_TRUE(match.Join());
+  const auto place = [&] { return match.Own()->GetNode().Position(); };
+  EXPECT_NEAR(place().z, 16, 0.1);
+
+  InputScript forward("0 W down");
+  match.m_client.GetInput().AddSource(forward);
+  Sounds& sounds = Sounds::Of(match.m_client.GetWorld());
+  sounds.TakeRecord();
+  ASSERT_TRUE(match.RunUntil([] { return Main::Instance->GameManager()->GameMode()->IsInGame(); }));
+  EXPECT_GT(place().z, 12.5f);
+  EXPECT_LT(place().z, 13.5f);
+  match.Run(0.5);
+  EXPECT_LT(place().z, 12);
+  EXPECT_THAT(sounds.TakeRecord(), testing::HasSubstr("Post Horn on Door"));
+
+  CharacterController& walker = match.Own()->CharacterController();
+  const auto goIn = [&](Vec3 from, Vec3 way) {
+    walker.GetNode().SetPosition(from);
+    for (int i = 0; i < 60; ++i) walker.Move(way / 60);
+    return place();
+  };
+  EXPECT_GT(goIn({0, 0.1f, 11}, {0, 0, 4}).z, 14);
+  const Vec3 stopped = goIn({-13.5f, 0.1f, -8}, {-6, 0, -6});
+  EXPECT_GT(stopped.x + stopped.z, -27.9f);
+}
+
+}  // namespace

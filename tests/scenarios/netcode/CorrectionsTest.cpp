@@ -1,0 +1,74 @@
+#include "client/match/root/GameManager.h"
+#include "client/pawn/view/ProtoNetworkComponent.h"
+#include "engine/input/Input.h"
+#include "engine/input/InputScript.h"
+#include "tests/scenarios/LocalMatch.h"
+
+using namespace Zanter;
+
+namespace {
+
+/// A player who skates to and fro on flat ground, 80 ms away from a server that doesn't do what his client expects.
+struct CorrectionsTest : testing::Test {
+  void SetUp() override {
+    m_match.m_memory.SetQuality({.m_latency = 0.04});
+    m_match.Serve({.m_Arena = "Map_Yard", .m_Players = {{}}});
+    ASSERT_TRUE(m_match.Join());
+    m_match.m_client.GetWorld().Get<Input>()->AddSource(m_player);
+    const Vec3 start = Own().Position();
+    ASSERT_TRUE(m_match.RunUntil([&] { return Distance(Own().Position(), start) > 1; }, 10));
+    m_match.Run(2);
+  }
+  GameManager& Root() { return *Main::Instance->GameManager(); }
+  Node& Own() { return Root().LocalPawnProto()->GetNode(); }
+  Vec3 Visual() { return Root().LocalPawnProto()->Blackboard().CurrentProtoVisual()->Position(); }
+  int RollbacksIn(double seconds) {
+    const int before = Root().Prediction().TotalRollbacks();
+    m_match.Run(seconds);
+    return Root().Prediction().TotalRollbacks() - before;
+  }
+  static std::string ToAndFro() {
+    std::string script = "0 D down\n";
+    for (int i = 1; i < 60; i += 2)
+      script += Format("{0} {1} up\n{0} {2} down\n", i, i % 4 == 1 ? "D" : "A", i % 4 == 1 ? "A" : "D");
+    return script;
+  }
+
+  InputScript m_player{ToAndFro()};
+  LocalMatch m_match;
+};
+
+TEST_F(CorrectionsTest, EachDifferenceCostsNoMoreThanItMust) {
+  const struct {
+    const char* m_fault;
+    int m_least, m_most;  // rollbacks in the first four seconds
+    bool m_calmsDown;
+  } cases[] = {
+      {"push 0.2", 0, 0, true}, {"push 1", 1, 1, true},      {"root 1", 2, 6, true},  {"stall 0.6", 1, 2, true},
+      {"stall 3", 1, 2, true},  {"speed 1.2", 8, 20, false}, {"speed 1", 0, 1, true},
+  };
+  for (const auto& test : cases) {
+    m_match.m_server->Play(test.m_fault);
+    const int rollbacks = RollbacksIn(4);
+    EXPECT_TRUE(rollbacks >= test.m_least && rollbacks <= test.m_most) << test.m_fault << ": " << rollbacks;
+    EXPECT_EQ(RollbacksIn(2) == 0, test.m_calmsDown) << test.m_fault;
+  }
+}
+
+/// The pawn is at once where it belongs, and what the player sees glides there.
+TEST_F(CorrectionsTest, APushIsSeenAsAGlide) {
+  m_match.m_server->Play("push 1");
+  const auto gap = [&] { return Distance(Visual(), Own().Position()); };
+  EXPECT_TRUE(m_match.RunUntil([&] { return gap() > 0.5f; }, 1));
+  constexpr float oneTick = 6.0f / 60;  // the body is always on its way to the last one
+  int frames = 0;
+  for (Vec3 before = Visual(); gap() > oneTick + 0.02f && frames < 60; ++frames) {
+    m_match.Frame();
+    EXPECT_LT(Distance(Visual(), before), 0.3f) << frames;
+    before = Visual();
+  }
+  EXPECT_GT(frames, 5);
+  EXPECT_LT(frames, 40);
+}
+
+}  // namespace

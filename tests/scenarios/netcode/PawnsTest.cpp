@@ -1,0 +1,285 @@
+#include "client/foundation/core/ZanterBehaviourManager.h"
+#include "client/foundation/events/GameplayEvents.h"
+#include "client/foundation/events/NetworkEvents.h"
+#include "client/match/replay/ReplayFile.h"
+#include "client/match/root/GameManager.h"
+#include "client/match/spawning/RespawnManager.h"
+#include "client/match/spawning/SpawningUtilities.h"
+#include "client/pawn/movement/NaiveReplicaMovementSystemHandler.h"
+#include "client/pawn/view/ProtoNetworkComponent.h"
+#include "engine/input/Input.h"
+#include "engine/input/InputScript.h"
+#include "tests/client/LogCapture.h"
+#include "tests/scenarios/LocalMatch.h"
+
+#include <gmock/gmock.h>
+
+using namespace Zanter;
+using testing::HasSubstr;
+using testing::Not;
+
+namespace {
+
+class PawnsTest : public testing::Test {
+protected:
+  void Begin() {
+    EXPECT_TRUE(m_match.Join());
+    m_match.Run(1);
+  }
+  GameManager& Root() { return *Main::Instance->GameManager(); }
+  static Vec3 BodyOf(const ProtoNetworkComponent& pawn) {
+    return pawn.PawnProto()->Blackboard().CurrentProtoVisual()->Position();
+  }
+
+  std::optional<InputScript> m_player;
+  LocalMatch m_match;
+};
+
+TEST_F(PawnsTest, AllStandInTheArenaAndTheServerMovesThem) {
+  const LogCapture log;
+  Begin();
+  EXPECT_EQ(Root().PlayerList().size(), 9u);
+  EXPECT_EQ(Root().GetPawnsInTeam(2).size(), 3u);
+  EXPECT_THAT(log.Lines(), Not(HasSubstr("coreboard")));
+
+  std::vector<Vec3> before;
+  for (const auto& pawn : Root().PlayerList()) before.push_back(BodyOf(*pawn));
+  m_match.Run(1);
+  for (size_t i = 0; i < before.size(); ++i) {
+    const ProtoNetworkComponent& pawn = *Root().PlayerList()[i];
+    const float way = Distance(before[i], BodyOf(pawn));
+    if (pawn.PawnProto() == Root().LocalPawnProto()) {
+      EXPECT_LT(way, 0.01f);
+    } else {
+      EXPECT_GT(way, 0.5f) << pawn.GetNode().Name();
+    }
+  }
+}
+
+/// The server doesn't know of the push, so its word brings the pawn back, once.
+TEST_F(PawnsTest, TheServerCorrectsThePlayersPawn) {
+  Begin();
+  PawnProto& own = *Root().LocalPawnProto();
+  const Vec3 place = own.GetNode().Position();
+  const int rollbacks = Root().Prediction().TotalRollbacks();
+  own.GetNode().SetPosition(place + Vec3{2, 0, 0});
+  m_match.Run(1);
+  EXPECT_LT(Distance(own.GetNode().Position(), place), 0.01f);
+  EXPECT_EQ(Root().Prediction().TotalRollbacks(), rollbacks + 1);
+}
+
+/// Without smoothing, others stand where the server's last word has put them.
+TEST(PawnsWithoutInterpolationTest, OthersAreShownWithoutDelay) {
+  LocalMatch match({.m_arguments = {"-naiveReplicaMovement"}});
+  EXPECT_TRUE(match.Join());
+  for (const auto& pawn : Main::Instance->GameManager()->PlayerList()) {
+    const BaseMovementSystemHandler& movement = pawn->PawnProto()->Movement();
+    EXPECT_EQ(dynamic_cast<const NaiveReplicaMovementSystemHandler*>(&movement) == nullptr,
+              pawn->PawnProto() == match.Own());
+  }
+}
+
+TEST_F(PawnsTest, SuspendedPawnsTakeNoPart) {
+  Begin();
+  const Ref<ProtoNetworkComponent> pawn = Root().PlayerList()[4];
+  PawnProto& proto = *pawn->PawnProto();
+  const uint8_t team = proto.GetTeamId();
+  SpawningUtilities::SuspendPawn(proto.NetworkID());
+  EXPECT_EQ(Root().PlayerList().size(), 8u);
+  EXPECT_EQ(Root().GetPawnsInTeam(team).size(), 2u);
+  EXPECT_FALSE(proto.Blackboard().CurrentProtoVisual()->IsActive());
+  for (int i = 0; i < 2; ++i) SpawningUtilities::UnsuspendPawn(proto.NetworkID());
+  EXPECT_EQ(Root().PlayerList().back(), pawn);
+  SpawningUtilities::UnsuspendPawn(*Root().PlayerList()[0]->PawnProto());  // who takes part keeps his place
+  EXPECT_EQ(Root().PlayerList().back(), pawn);
+  EXPECT_EQ(Root().PlayerList().size(), 9u);
+  EXPECT_EQ(Root().GetPawnsInTeam(team).size(), 3u);
+  EXPECT_TRUE(proto.Blackboard().CurrentProtoVisual()->IsActive());
+
+  // Another point of view doesn't show a hidden skater
+  PawnProto& own = *Root().LocalPawnProto();
+  SpawningUtilities::SuspendPawn(own);
+  own.Blackboard().SwitchVisualForPOV(POV::ThirdPerson);
+  EXPECT_FALSE(own.Blackboard().CurrentProtoVisual()->IsActive());
+  SpawningUtilities::UnsuspendPawn(own);
+  EXPECT_TRUE(own.Blackboard().CurrentProtoVisual()->IsActive());
+}
+
+/// What it leaves behind: no control, no place in any list, and no row among the scores.
+TEST_F(PawnsTest, APawnThatGoesTakesItsPlaceWithIt) {
+  static int s_released;
+  s_released = 0;
+  const auto listener = +[] { ++s_released; };
+  EventsContainer::Network::ControlReleased.Subscribe(listener);
+  Begin();
+  const auto isListed = [&](const PawnProto& pawn) {
+    const std::vector<uint32_t> players = Root().GameMode()->Scoreboard().GetTeamPlayers(pawn.GetTeamId());
+    return std::ranges::find(players, pawn.NetworkID()) != players.end();
+  };
+  for (const auto& pawn : Root().PlayerList()) EXPECT_TRUE(isListed(*pawn->PawnProto()));
+  const uint8_t team = Root().LocalPawnProto()->GetTeamId();
+  EXPECT_EQ(Root().GameMode()->Scoreboard().GetTeamPlayers(team).size(), 3u);
+  Destroy(Root().LocalPawnProto()->GetNode());
+  m_match.Run(0.5);
+  EXPECT_EQ(s_released, 1);
+  EXPECT_EQ(Root().LocalPawnProto(), nullptr);
+  EXPECT_EQ(Root().GameMode()->Scoreboard().GetTeamPlayers(team).size(), 2u);
+  EventsContainer::Network::ControlReleased.Unsubscribe(listener);
+}
+
+/// The server is silent meanwhile: its next snapshot would say that nobody waits.
+TEST_F(PawnsTest, ThePlayerHearsHowLongTheReturnTakes) {
+  static std::vector<float> s_told;
+  Begin();
+  m_match.m_client.RunFrames(5);
+  const auto listener = +[](bool, bool, float left) { s_told.push_back(left); };
+  EventsContainer::Gameplay::LocalPlayerWaitingToRespawn.Subscribe(listener);
+  const Ref<RespawnManager> respawns = Root().GetNode().Find<RespawnManager>();
+  RespawnMessageData waiting;
+  waiting.m_RespawnInfo = {{Root().LocalPawnProto()->NetworkID(), 2.5f}, {99, 1}};
+  respawns->ApplyState(waiting);
+  m_match.m_client.RunFrames(140);
+  waiting.m_RespawnInfo[0].m_delay = 9;  // its own count goes on
+  respawns->ApplyState(waiting);
+  respawns->ApplyState({});
+  EventsContainer::Gameplay::LocalPlayerWaitingToRespawn.Unsubscribe(listener);
+  EXPECT_THAT(s_told, testing::ElementsAre(2.5f, 2, 1, 0));
+}
+
+/// Both ends run the same code on the same commands, so the server has nothing to correct.
+TEST_F(PawnsTest, ThePlayerSkatesAndTheServerAgrees) {
+  Server::MatchOrder order = LocalMatch::Order();
+  order.m_Rules = Server::Level::Movement;
+  m_match.Serve(order);
+  Begin();
+  PawnProto& own = *Root().LocalPawnProto();
+  m_match.Run(1);  // until everybody may move
+  const Vec3 place = own.GetNode().Position();
+  m_match.m_client.GetWorld().Get<Input>()->AddSource(m_player.emplace("0 W down\n1.5 D down\n3 D up"));
+  m_match.Run(1);
+  const int rollbacks = Root().Prediction().TotalRollbacks();
+  m_match.Run(3);
+  EXPECT_GT(Distance(own.GetNode().Position(), place), 5);
+  EXPECT_EQ(Root().Prediction().TotalRollbacks(), rollbacks);
+}
+
+TEST_F(PawnsTest, PawnsAreFoundByAllTheirNames) {
+  Begin();
+  PawnProto& third = *Root().PlayerList()[2]->PawnProto();
+  EXPECT_EQ(Root().GetPawnProtoFromNetworkID(third.NetworkID()), &third);
+  EXPECT_EQ(Root().GetPlayerPawnProto(third.PlayerID()), &third);
+  EXPECT_EQ(Root().GetPawnProtoFromVisual(*third.Blackboard().CurrentProtoVisual()), &third);
+  EXPECT_EQ(Root().GetPlayerPawnProto(200), nullptr);
+  EXPECT_EQ(Root().LocalPawnProtoTeamID(), Root().LocalPawnProto()->GetTeamId());
+}
+
+/// The looks of a character that is none of the players may take longer than the match.
+TEST_F(PawnsTest, NpcsStandBesideThePlayers) {
+  const auto count = [&] { return Root().GetNode().FindAll<ProtoNetworkComponent>().size(); };
+  Begin();
+  const auto npc = std::make_shared<SpawnInfoMessageData>();
+  npc->m_name = "Trainer";
+  npc->m_networkId = 77;
+  Root().SpawnNpc(npc);
+  EXPECT_EQ(count(), 10u);
+  EXPECT_EQ(Root().AllPlayersList().size(), 9u);
+  EXPECT_EQ(Root().GetPawnProtoFromNetworkID(77), nullptr);
+
+  npc->m_OnPresetsAndPartsLoaded.Raise(*npc);  // a second time
+  EXPECT_EQ(count(), 10u);
+  Root().SpawnNpcFromClient(1, 2, "Dummy");  // this server refuses
+  m_match.Run(0.5);
+  EXPECT_EQ(count(), 10u);
+}
+
+/// The server names pawns that the client knows, so the hub hears of the kill.
+TEST_F(PawnsTest, KillsReachTheHub) {
+  static std::string s_told;
+  s_told.clear();
+  Begin();
+  const auto listener = +[](PawnProto* killer, PawnProto* target, EventsContainer::Gameplay::KillEventScoring) {
+    s_told += killer->GetName() + " " + target->GetName();
+  };
+  EventsContainer::Gameplay::EventPlayerKilled.Subscribe(listener);
+  KillNotification kill;
+  kill.m_KillerId = Root().PlayerList()[1]->PawnProto()->NetworkID();
+  kill.m_TargetId = Root().PlayerList()[0]->PawnProto()->NetworkID();
+  kill.FireNotificationReceived();
+  EventsContainer::Gameplay::EventPlayerKilled.Unsubscribe(listener);
+  EXPECT_EQ(s_told, "Bot 2 Player 1");
+}
+
+/// The server pauses everybody, itself included.
+TEST_F(PawnsTest, APauseIsNoDelay) {
+  Begin();
+  ZanterBehaviourManager& behaviours = *ZanterBehaviourManager::s_RBMInstance;
+  const int32_t tick = Root().Clocks().m_PredictedTime.m_tick;
+  behaviours.Pause();
+  m_match.m_client.RunFrames(600);
+  EXPECT_EQ(Root().Clocks().m_PredictedTime.m_tick, tick);
+  behaviours.Unpause();
+  m_match.m_client.Frame();
+  EXPECT_LE(Root().Clocks().m_PredictedTime.m_tick, tick + 2);
+
+  behaviours.Pause();
+  m_match.Manager().Stop();
+  EXPECT_TRUE(m_match.RunUntil([&] { return m_match.Manager().IsStopped(); }));
+  EXPECT_FALSE(behaviours.IsPaused());
+}
+
+TEST_F(PawnsTest, EachMatchTakesItsPawnsWithIt) {
+  static int s_released;
+  s_released = 0;
+  const auto listener = +[] { ++s_released; };
+  EventsContainer::Network::ControlReleased.Subscribe(listener);
+  EXPECT_TRUE(m_match.PlayMatch());
+  m_match.m_client.RunFrames(5);
+  m_match.m_client.Mark();
+  const size_t behaviours = ZanterBehaviourManager::s_RBMInstance->EntryCount();
+  for (int i = 0; i < 9; ++i) {
+    m_match.Serve();
+    EXPECT_TRUE(m_match.PlayMatch());
+    m_match.m_client.RunFrames(5);
+    EXPECT_EQ(m_match.m_client.Growth(), "") << i;
+    EXPECT_EQ(ZanterBehaviourManager::s_RBMInstance->EntryCount(), behaviours) << i;
+  }
+  EventsContainer::Network::ControlReleased.Unsubscribe(listener);
+  EXPECT_EQ(s_released, 10);
+}
+
+/// What the match leaves behind can be played again, and a full disk doesn't keep anybody in the match.
+TEST_F(PawnsTest, TheMatchIsKeptForReplays) {
+  const Files& files = m_match.m_client.GetFiles();
+  EXPECT_TRUE(m_match.PlayMatch());
+  const std::string first = files.Read("replay.rpy").m_bytes;
+  EXPECT_TRUE(first.starts_with(std::string_view("\x08Map_Yard\x0a\0\0\0\x09\0\0\0", 17)));
+  ArenaStartConfig read;
+  EXPECT_TRUE(ReadReplayFile(BytesOf(first), m_match.Manager().Tables().Sizes(), read));
+  ASSERT_EQ(read.m_playerSpawnInfos.size(), 9u);
+  EXPECT_EQ(read.m_playerSpawnInfos[8]->m_name, "Bot 9");
+
+  EXPECT_TRUE(files.Remove("replay.rpy"));
+  std::filesystem::create_directories(files.PathOf("replay.rpy") + "/taken");
+  m_match.Serve();
+  const LogCapture log;
+  EXPECT_TRUE(m_match.PlayMatch());
+  EXPECT_THAT(log.Lines(), HasSubstr("The replay file can't be written"));
+}
+
+TEST_F(PawnsTest, ABrokenSpawnRecordCostsOnlyThatPawn) {
+  const struct {
+    const char *m_fault, *m_error;
+  } cases[] = {{"bad-descriptor", "invalid PawnDescriptor ID"}, {"bad-team", "which doesn't exist"}};
+  for (const auto& test : cases) {
+    m_match.Serve();
+    m_match.m_server->Play(test.m_fault);
+    const LogCapture log;
+    Begin();
+    EXPECT_EQ(Root().AllPlayersList().size(), 8u);
+    EXPECT_THAT(log.Lines(), HasSubstr(test.m_error));
+    m_match.Manager().Stop();
+    EXPECT_TRUE(m_match.RunUntil([&] { return m_match.Manager().IsStopped(); }));
+  }
+}
+
+}  // namespace

@@ -1,0 +1,90 @@
+#include "client/input/camera/CameraSystem.h"
+#include "engine/input/InputScript.h"
+#include "tests/scenarios/LocalMatch.h"
+
+using namespace Zanter;
+
+namespace {
+
+/// Until the doors of the teams are open.
+void BeginFight(LocalMatch& match) {
+  Server::MatchOrder order = LocalMatch::Order();
+  order.m_Rules = Server::Level::Movement;
+  match.Serve(order);
+  ASSERT_TRUE(match.Join());
+  ASSERT_TRUE(match.RunUntil([] { return Main::Instance->GameManager()->GameMode()->IsInGame(); }));
+}
+
+TEST(SteeringTest, AFingerTurnsTheViewAndTheSkaterFollows) {
+  LocalMatch match;
+  BeginFight(match);
+  const auto skate = [&](double seconds) {
+    const Vec3 from = match.Own()->GetNode().Position();
+    match.Run(seconds);
+    return match.Own()->GetNode().Position() - from;
+  };
+  InputScript forward("0 W down");
+  match.m_client.GetInput().AddSource(forward);
+  const Vec3 first = skate(0.5);
+  EXPECT_GT(first.Length(), 1.5f);
+
+  // Half a screen to the right is a quarter turn.
+  InputScript turn("0 finger 1 down 0.3 0.5\n0.1 finger 1 at 0.5 0.5\n0.2 finger 1 at 0.8 0.5\n0.3 finger 1 up");
+  match.m_client.GetInput().AddSource(turn);
+  match.Run(0.4);
+  const Vec3 second = skate(0.5);
+  EXPECT_GT(second.Length(), 1.5f);
+  EXPECT_NEAR(SignedAngle(first, second, Vec3::Up), 90, 10);
+
+  // The mouse is another finger.
+  InputScript back("0 mouse 0.8 0.5\n0.1 MouseLeft down\n0.2 mouse 0.6 0.5\n0.3 mouse 0.3 0.5\n0.4 MouseLeft up");
+  match.m_client.GetInput().AddSource(back);
+  match.Run(0.5);
+  EXPECT_NEAR(SignedAngle(second, skate(0.3), Vec3::Up), -90, 10);
+}
+
+/// There are 60 ticks in a second, and more pictures.
+TEST(SteeringTest, FastScreensShowAnEvenWay) {
+  LocalMatch match({.m_frameTime = 1.0 / 144});
+  BeginFight(match);
+  InputScript forward("0 W down");
+  match.m_client.GetInput().AddSource(forward);
+  match.Run(0.5);
+
+  const auto place = [] { return CameraSystem::InGame()->GetNode().Position(); };
+  float least = 1, most = 0;
+  for (int frame = 0; frame < 72; ++frame) {
+    const Vec3 before = place();
+    match.Frame();
+    const float step = Distance(place(), before);
+    least = Min(least, step);
+    most = Max(most, step);
+  }
+  EXPECT_GT(least, 0);
+  EXPECT_LT(most, least * 1.3f);
+}
+
+TEST(SteeringTest, TheServerTurnsThePlayersView) {
+  LocalMatch match;
+  ASSERT_TRUE(match.Join());
+  match.Run(1);
+
+  const auto turn = [&](uint32_t pawn, float by) {
+    const Quat before = CameraSystem::InGame()->GameplayCam().m_rotation;
+    CameraOverrideMessageData message;
+    message.m_ProtoNetworkID = pawn;
+    message.m_Rotation = before * Quat::FromEuler(0, by, 0);
+    Buffer frame;
+    ZanterPacketWriter packet(256);
+    message.Write(frame, packet);
+    MessageDispatch(match.Manager(), match.Manager().Reader())
+        .Handle(ZanterMessageGroupIds::S2C_CAMERA_OVERRIDE, frame);
+    match.Frame();
+    return Angle(before, CameraSystem::InGame()->GameplayCam().m_rotation);
+  };
+  EXPECT_NEAR(turn(match.Own()->NetworkID(), 90), 90, 5);
+  EXPECT_LT(turn(match.Own()->NetworkID() + 1, 90), 5);  // somebody else's
+  EXPECT_LT(turn(12345, 90), 5);
+}
+
+}  // namespace

@@ -1,0 +1,93 @@
+#include "client/startup/boot/Boot.h"
+#include "client/startup/results/ZanterResult.h"
+#include "engine/input/InputScript.h"
+#include "tests/client/ContentCopy.h"
+#include "tests/client/LogCapture.h"
+#include "tests/scenarios/Client.h"
+
+#include <gmock/gmock.h>
+
+#include <thread>
+
+using namespace Zanter;
+using testing::ElementsAre;
+
+namespace {
+
+/// The program as `./play --headless --step 0.0167` with these options runs it.
+struct Program : App {
+  explicit Program(std::vector<const char*> options, const std::filesystem::path& content = "content")
+      : App(OptionsFor(std::move(options), content)) {
+    AddClientTypes(g_types);
+    GetWorld().Provide<QorServices::ISdk>(std::make_shared<QorServices::StandIn>(
+        GetClock(), GetFiles(), std::make_shared<QorServices::FakeServerLauncher>()));
+    GetWorld().SceneAdded().Add(Bind(this, [this](Ref<Scene> scene) { m_scenes.push_back(scene->Name()); }));
+  }
+  ~Program() {
+    GetWorld().Quit();
+    std::filesystem::remove_all(Options().m_data);
+  }
+  static AppOptions OptionsFor(std::vector<const char*> options, const std::filesystem::path& content) {
+    options.insert(options.end(), {"--headless", "--step", "0.0167"});
+    AppOptions all = AppOptions::Parse(options);
+    all.m_content = content;
+    all.m_data = testing::TempDir() + "boot-test-" + std::to_string(::getpid());
+    return all;
+  }
+  std::vector<std::string> m_scenes;
+};
+
+/// What stands before the first colon of each line.
+std::vector<std::string> Beginnings(const std::string& text) {
+  std::vector<std::string> beginnings;
+  std::istringstream lines(text);
+  for (std::string line; std::getline(lines, line);) beginnings.push_back(line.substr(0, line.find(':')));
+  return beginnings;
+}
+
+size_t CountThreads() { return size_t(std::ranges::distance(std::filesystem::directory_iterator("/proc/self/task"))); }
+
+TEST(BootTest, TheClientComesUpAndGoesDownInOrder) {
+  Program program({"--frames", "600", "-userpassword", "hidden"});
+  const LogCapture log;
+  EXPECT_EQ(program.Run("Boot"), 0);
+  EXPECT_THAT(program.m_scenes, ElementsAre("Boot", "Main", "Menu"));
+  EXPECT_THAT(Beginnings(log.Lines()),
+              ElementsAre("SYSTEM - Command Line", "SYSTEM - Defines", "SYSTEM - VersionStampData",
+                          "SYSTEM - Namespace", "SYSTEM - Sku", "SYSTEM - Staging Init", "SYSTEM - Redirection",
+                          "NETWORKFLOW - [NetworkFlow] Stopped.Enter()", "ONLINE - [QorservicesModule] - Credentials",
+                          "ONLINE - [QorservicesModule] - ProfileId", "ONLINE - [QorservicesModule] - Populations",
+                          "SYSTEM - Staging Update", "NETWORKFLOW - [NetworkFlow] Stopped.Exit()"));
+  EXPECT_EQ(log.Lines().find("hidden"), std::string::npos);
+}
+
+TEST(BootTest, AMissingMainSceneEndsInItsErrorCode) {
+  ContentCopy content;
+  content.Remove("Scenes/Main.json");
+  Program program({}, content.Folder());
+  EXPECT_EQ(program.Run("Boot"), int(ZanterResult::Code::Module_Main_InitTimeout));
+}
+
+TEST(BootTest, QuittingInAnyFrameOfTheWayUpLeavesNoThreadBehind) {
+  std::jthread([] {}).join();  // the thread sanitizer adds one of its own beside the first
+  const size_t before = CountThreads();
+  for (const char* frames : {"1", "2", "3", "4", "5", "6", "7", "8"}) {
+    EXPECT_EQ(Program({"--frames", frames}).Run("Boot"), 0) << frames;
+    // The system takes a moment to forget a thread that has ended.
+    for (int i = 0; i < 1000 && CountThreads() > before; ++i) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    EXPECT_EQ(CountThreads(), before) << frames;
+  }
+}
+
+TEST(BootTest, ADebuggerCanJoinBeforeAnythingBegins) {
+  InputScript space("2 Space tap");
+  TestApp app({.m_arguments = {"-breakonstart"}});
+  AddClientTypes(g_types);
+  app.GetInput().AddSource(space);
+  app.Load("Boot");
+  app.RunUntil([] { return bool(Boot::Instance->LoadingCover()); }, 10);
+  EXPECT_GE(app.GetClock().Now(), 2);
+  EXPECT_TRUE(Boot::Instance->OnlineManager());
+}
+
+}  // namespace

@@ -1,0 +1,157 @@
+#include "client/flow/client/ClientFlow.h"
+
+#include "client/online/core/OnlineManager.h"
+#include "client/online/matchmaking/MatchmakingModule.h"
+#include "client/startup/boot/Boot.h"
+#include "tests/client/LogCapture.h"
+#include "tests/scenarios/Client.h"
+
+#include <gmock/gmock.h>
+#include <malloc.h>
+
+using namespace Zanter;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+using testing::Not;
+using Code = ZanterResult::Code;
+using FlowState = ClientFlow::ClientFlowState;
+using Kind = QorServices::Fault::Kind;
+
+namespace {
+
+/// A signed-in client in its menus.
+class ClientFlowTest : public testing::Test {
+protected:
+  explicit ClientFlowTest(std::vector<std::string> arguments = {}) : m_client({.m_arguments = std::move(arguments)}) {
+    m_flow.AppliedStateTransition.Add(Bind<&ClientFlowTest::OnTransition>(this));
+    EXPECT_TRUE(Reach(FlowState::Idle));
+    m_way.clear();
+  }
+  void OnTransition(FlowState, FlowState current) {
+    m_way.push_back(current);
+    if (current == FlowState::StateError) m_errors.push_back(m_flow.GetErrorInfo().Error().ResultCode());
+  }
+  bool Reach(FlowState state, double seconds = 10) {
+    return m_client.RunUntil([&] { return m_flow.CurrentStateName() == NameOf(state); }, seconds);
+  }
+  bool SignOutAndIn() { return m_flow.RequestLogout() && Reach(FlowState::Booting) && Reach(FlowState::Idle); }
+  /// Sets a fault on a call of the services.
+  QorServices::Fault& Fault(const std::string& call) { return m_client.m_services->Data().m_faults[call]; }
+
+  Client m_client;
+  ClientFlow& m_flow = Main::Instance->ClientFlow();
+  std::vector<FlowState> m_way;
+  std::vector<Code> m_errors;
+};
+
+TEST_F(ClientFlowTest, WhoSignsOutByChoiceMeetsNoError) {
+  EXPECT_TRUE(SignOutAndIn());
+  EXPECT_THAT(m_way, ElementsAre(FlowState::Booting, FlowState::StateLogin, FlowState::Idle));
+  EXPECT_EQ(m_flow.LastBootingContext(), ClientFlow::BootingContext::LoggedOut);
+}
+
+TEST_F(ClientFlowTest, TheFirstReasonToSignOutCounts) {
+  m_flow.RequestReboot(ClientFlow::BootingContext::Maintenance);
+  m_flow.RequestReboot(ClientFlow::BootingContext::Afk);
+  EXPECT_TRUE(Reach(FlowState::Booting));
+  EXPECT_EQ(m_flow.LastBootingContext(), ClientFlow::BootingContext::Maintenance);
+  EXPECT_FALSE(m_flow.RequestLogout());
+}
+
+TEST_F(ClientFlowTest, EachErrorLeadsBackByItsSeverity) {
+  const struct {
+    bool m_signsOut;
+    std::vector<FlowState> m_way;
+  } cases[] = {
+      {false, {FlowState::StateError, FlowState::Idle}},
+      {true, {FlowState::StateError, FlowState::Booting, FlowState::StateLogin, FlowState::Idle}},
+  };
+  for (const auto& test : cases) {
+    m_way.clear();
+    m_flow.SetTestError(Code::Module_Matchmaking_CodeFailed, 0, test.m_signsOut);
+    EXPECT_TRUE(Reach(FlowState::StateError));
+    m_flow.ResetErrorState();
+    EXPECT_TRUE(Reach(FlowState::Idle));
+    EXPECT_EQ(m_way, test.m_way);
+  }
+}
+
+TEST_F(ClientFlowTest, AFailedSearchIsAnError) {
+  m_client.m_servers->m_answer = QorServices::FakeServerLauncher::Answer{{}, "out of order"};
+  EXPECT_TRUE(m_flow.LaunchStandardMatchmaking());
+  EXPECT_TRUE(m_flow.IsMatchmaking() && m_flow.CanCancelLaunch());
+  EXPECT_TRUE(Reach(FlowState::StateError));
+  EXPECT_TRUE(Reach(FlowState::Idle));
+  EXPECT_THAT(m_errors, ElementsAre(Code::Module_Matchmaking_NotificationFailed));
+}
+
+TEST_F(ClientFlowTest, ACancelledSearchIsNone) {
+  m_client.m_servers->m_answer = {};
+  EXPECT_TRUE(m_flow.LaunchStandardMatchmaking());
+  m_client.RunFrames(60);
+  EXPECT_TRUE(m_flow.CancelLaunch());
+  EXPECT_FALSE(m_flow.CancelLaunch() || m_flow.IsMatchmaking());
+  m_client.RunFrames(60);
+  EXPECT_THAT(m_way, IsEmpty());
+}
+
+/// Whatever the services do, the client tells it, and signs in once they work again.
+TEST_F(ClientFlowTest, BrokenServicesLeaveTheClientUsable) {
+  const struct {
+    const char* m_call;
+    Kind m_kind;
+    Code m_error;
+  } cases[] = {
+      {"Configure", Kind::Refused, Code::Module_Qorservices_InitSdkConfigurationFailed},
+      {"CreateSession", Kind::Refused, Code::Module_Qorservices_InitSessionCreationFailed},
+      {"CreateSession", Kind::Silent, Code::Module_Qorservices_InitTimeout},
+      {"VersionStatus", Kind::Silent, Code::Module_Version_InitTimeout},
+  };
+  for (const auto& test : cases) {
+    SCOPED_TRACE(test.m_call);
+    m_errors.clear();
+    Fault(test.m_call) = {test.m_kind};
+    EXPECT_TRUE(m_flow.RequestLogout());
+    EXPECT_TRUE(Reach(FlowState::StateError, 80));
+    EXPECT_THAT(m_errors, ElementsAre(test.m_error));
+    m_client.m_services->Data().m_faults.clear();
+    EXPECT_TRUE(Reach(FlowState::Idle, 20));
+  }
+}
+
+TEST_F(ClientFlowTest, SigningInAndOutLeavesNothingBehind) {
+  for (int i = 0; i < 5; ++i) ASSERT_TRUE(SignOutAndIn());  // what is made once
+  m_client.Mark();
+  m_way.clear(), m_way.reserve(200);
+  const size_t memory = ::mallinfo2().uordblks;
+  for (int i = 0; i < 50; ++i) ASSERT_TRUE(SignOutAndIn());
+  EXPECT_EQ(m_client.Growth(), "");
+  EXPECT_LT(::mallinfo2().uordblks, memory + 1000);
+}
+
+TEST_F(ClientFlowTest, SilentServicesDoNotHoldUpTheExit) {
+  Fault("DeleteSession") = {Kind::Silent};
+  Fault("Uninitialize") = {Kind::Refused};
+  Boot::Instance->RequestShutdown();
+  EXPECT_TRUE(m_client.RunUntil([&] { return m_client.IsQuitting(); }, 6));
+}
+
+class LaunchOptionTest : public ClientFlowTest {
+protected:
+  LaunchOptionTest() : ClientFlowTest({"-username", "ann@home.net", "-userpassword", "hidden"}) {}
+};
+
+TEST_F(LaunchOptionTest, CredentialsOfTheLaunchOptionsWin) {
+  EXPECT_FALSE(m_flow.RequestLogin("bob@home.net", "other"));
+  EXPECT_TRUE(m_flow.RequestLogout());
+  EXPECT_TRUE(Reach(FlowState::Booting));
+  const LogCapture log;
+  EXPECT_TRUE(m_flow.RequestLogin("bob@home.net", "other"));
+  EXPECT_TRUE(Reach(FlowState::Idle));
+  EXPECT_EQ(m_flow.Email(), "ann@home.net");
+  EXPECT_THAT(log.Lines(), HasSubstr("Credentials: Supplied (ann@home.net)"));
+  EXPECT_THAT(log.Lines(), Not(HasSubstr("hidden")));
+}
+
+}  // namespace

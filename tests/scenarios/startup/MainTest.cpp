@@ -1,0 +1,144 @@
+#include "client/audio/handlers/SoundController.h"
+#include "client/devtools/hooks/ZanterConsole.h"
+#include "client/foundation/core/ZanterBehaviour.h"
+#include "client/match/root/GameManager.h"
+#include "client/online/core/OnlineManager.h"
+#include "client/online/services/QorservicesModule.h"
+#include "client/startup/boot/Boot.h"
+#include "client/startup/boot/DataManager.h"
+#include "client/startup/config/LocalPersistentDataManager.h"
+#include "engine/canvas/core/Canvas.h"
+#include "engine/canvas/core/Rect.h"
+#include "engine/canvas/widgets/Widget.h"
+#include "engine/device/Device.h"
+#include "engine/input/Input.h"
+#include "engine/input/InputScript.h"
+#include "tests/client/LogCapture.h"
+#include "tests/scenarios/Client.h"
+
+#include <gmock/gmock.h>
+
+using namespace Zanter;
+using ZanterDevConsole::ZanterConsole;
+
+namespace {
+
+/// Fails in every pass.
+class Broken : public ZanterBehaviour {
+  void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this, false, 1, 1, 1); }
+  void OnDestroying() override {}
+  void OnUpdate(float) override { throw std::runtime_error("broken"); }
+  void OnFixedUpdate(float) override { throw std::runtime_error("broken"); }
+  void OnLateUpdate(float) override { throw std::runtime_error("broken"); }
+};
+
+TEST(MainTest, ABrokenStepOfTheFrameHoldsUpNoOther) {
+  Client client;
+  client.GetWorld().Create("Broken")->Add<Broken>();
+  Main::Instance->LocalPersistentDataManager().SetClickCount(3);
+  client.RunFrames(3);
+  EXPECT_TRUE(client.GetFiles().Has(LocalPersistentDataManager::FileName));
+}
+
+TEST(MainTest, TheRootOfAMatchGoesAsAWhole) {
+  Client client;
+  Main& main = *Main::Instance;
+  main.DataManager().m_lastGameStartConfig.m_connectToTwitch = true;
+  main.CreateGameManager();
+  const Ref<Node> root = &main.GameManager()->GetNode();
+  EXPECT_FALSE(main.DataManager().m_lastGameStartConfig.m_connectToTwitch);
+  main.DestroyGameManager();
+  client.RunFrames(1);
+  EXPECT_FALSE(root || main.GameManager());
+}
+
+TEST(MainTest, ThePlayersOptionsAreThereBeforeTheFirstSound) {
+  Client client;
+  EXPECT_EQ(Main::Instance->SoundController()->GetVolume(SoundController::Volume::Music), 100);
+}
+
+TEST(MainTest, PadsSteerThroughMenus) {
+  Client client;
+  EXPECT_TRUE(client.RunUntil([] { return !Boot::Instance->LoadingCover(); }, 5));  // it takes all input
+  World& world = client.GetWorld();
+  const Ref<Node> screen = world.Create("Screen");
+  screen->Add<Canvas>();
+  std::string clicked;
+  for (const char* name : {"Upper", "Lower"}) {
+    const Ref<Node> button = world.Adopt(client.GetContent().Build("Templates/Widgets/Button"), {.m_parent = screen});
+    button->Find<Rect>()->m_offset.y = name == std::string_view("Upper") ? 100 : -100;
+    button->Find<Button>()->m_clicked.Add(Bind(button.Get(), [&clicked, name] { clicked += name; }));
+  }
+  InputScript pad("0 PadDown down\n0.1 PadDown up\n0.2 PadA tap\n0.4 PadDown down\n0.5 PadDown up\n0.6 PadA tap");
+  world.Get<Input>()->AddSource(pad);
+  client.RunFrames(60);
+  EXPECT_EQ(clicked, "UpperLower");
+  world.Get<Input>()->RemoveSource(pad);
+}
+
+/// What the console writes.
+struct Answers {
+  Answers() { ZanterConsole::Written.Add(Bind<&Answers::Add>(this)); }
+  ~Answers() { ZanterConsole::Written.RemoveAllOf(this); }
+  void Add(ZanterConsole::Kind, const std::string& line) { m_text += line + "\n"; }
+  std::string To(std::string_view command) {
+    m_text.clear();
+    ZanterConsole::Execute(command);
+    return m_text;
+  }
+  std::string m_text;
+};
+
+TEST(MainTest, TheConsoleRunsCommandsByText) {
+  Client client;
+  Answers answers;
+  const std::pair<std::string_view, std::string_view> table[] = {
+      {"SetLogCatLevel gs Info", "SetLogCatLevel: GS=INFO\n"},
+      {"SetLogCatLevel GS LOUD", "invalid level! Please use one of the following: \n * ALWAYS\n * ERROR\n * WARNING\n"},
+      {"ToggleLogCat VFX", "ToggleLogCat Deactivated category: VFX\n"},
+      {"ToggleLogCat 99", "ToggleLogCat invalid category! Please use one of the following: \n * ABILITIES\n"},
+      {"forceplayermodel 5", "DebugForcePlayerModel activated for 5\n"},
+      {"ForcePlayerModel 6", "You must provide a playerModel number between 0 and 5\n"},
+      {"Ghost", "Ghost cannot be set, wait for the game to begin. \n"},
+      {"Info", "\nBuildVersion = CL1_B1\n"},
+      {"CopyProfileId", "PofileId is not currently available.\n"},
+      {"Playlist_GetNameForType Learning", "Playlist name for type: \n"},
+      {"Playlist_GetNameForType learning", "Invalid playlist type supplied.\n"},
+      {"Playlist_GetByName learning", "No playlist found.\n"},
+      {"Ghost now", "Ghost needs other arguments, 0 in all.\n"},
+      {"AudioOutput loud", "AudioOutput needs other arguments, 1 in all.\n"},
+      {"Nonsense", "There is no command Nonsense.\n"},
+  };
+  for (const auto& [command, answer] : table) EXPECT_THAT(answers.To(command), testing::HasSubstr(std::string(answer)));
+}
+
+TEST(MainTest, TheConsoleTellsWhatTheServicesSay) {
+  Client client;
+  Answers answers;
+  OnlineManager& online = *Boot::Instance->OnlineManager();
+  online.RunAuthenticated();
+  ASSERT_TRUE(client.RunUntil([&] { return online.IsRunningAuthenticated(true); }, 10));
+  EXPECT_EQ(answers.To("Population_GetAll"), "> Population_GetAll\nPopulations:\ntg_CrashReport.UploadReport\n");
+  EXPECT_THAT(answers.To("Playlist_GetNameForType Learning"), testing::HasSubstr("type: learning\n"));
+  EXPECT_THAT(answers.To("Playlist_GetByName learning"), testing::HasSubstr(R"(found:
+{"identifier":"learning","matchmaking":{"matchingTime":1,"ticketLifetime":60},"gameType":"QuickMatch","modes":[{)"));
+  answers.To("CopyProfileId");
+  EXPECT_EQ(client.GetDevice().Clipboard(), online.QorservicesModule()->ProfileId());
+}
+
+TEST(MainTest, NobodySeesAPasswordThatWasTypedIntoTheConsole) {
+  Client client;
+  Answers answers;
+  Logs::SetLogLevel(Logs::Cat::SYSTEM, Logs::Level::INFO);
+  const LogCapture log;
+  for (const char* line :
+       {"Login ann@home.net secret", "login ann@home.net \"very secret\"", "Login \"ann@home.net secret",
+        "Login ann@home.net secret secret", "Lgoin ann@home.net secret", "Login secret"}) {
+    EXPECT_EQ(answers.To(line).find("secret"), std::string::npos) << line;
+    EXPECT_EQ(ZanterConsole::History().back().find("secret"), std::string::npos) << line;
+  }
+  EXPECT_THAT(log.Lines(), testing::HasSubstr("Login ann@home.net ***"));
+  EXPECT_EQ(log.Lines().find("secret"), std::string::npos);
+}
+
+}  // namespace

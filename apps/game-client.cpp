@@ -1,6 +1,8 @@
 #include "client/ClientTypes.h"
 #include "client/devtools/checks/ContentCheck.h"
 #include "client/foundation/utils/Utils.h"
+#include "client/startup/assets/ProgramVersion.h"
+#include "client/startup/config/LaunchCommandLineParams.h"
 #include "client/startup/logging/Logs.h"
 #include "engine/app/App.h"
 #include "engine/device/Device.h"
@@ -20,6 +22,20 @@ void Print(Logs::Cat category, Logs::Level, const std::string& line, bool) {
   if (category != Logs::Cat::ENGINE && category != Logs::Cat::DEBUGONLY) std::cout << line + "\n" << std::flush;
 }
 
+void PrintHelp() {
+  std::cout << "usage: game-client [OPTION ...]\n\nOptions of the engine:\n"
+            << Engine::AppOptions::Help << R"(
+Launch options of the game, the most useful ones:
+  -local -clientautostartmatch -skiponboarding   straight into a match against bots
+  -playlist dev_local MODE MAP                   choose what is played
+  -localServerIp ADDRESS -localServerPort PORT   with -local: join a running game-server
+  -loglevel LEVEL | CATEGORY LEVEL ...           what the log holds
+  -nosounds                                      silence
+
+All of them:
+)" << Zanter::LaunchCommandLineParams::ListOptions();
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
@@ -28,6 +44,9 @@ int main(int count, char** arguments) {
     std::cerr << options.m_error << "\n";
     return 2;
   }
+  if (options.m_wantsVersion) std::cout << "game-client " << Zanter::ProgramVersion << "\n";
+  if (options.m_wantsHelp) PrintHelp();
+  if (options.m_wantsVersion || options.m_wantsHelp) return 0;
   Zanter::AddClientTypes(Engine::g_types);
   Engine::App app(options);
   if constexpr (!Zanter::Utils::IsInRetail) {  // who changes content files hears at once what is wrong with them

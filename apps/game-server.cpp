@@ -1,16 +1,6 @@
-// The game server for matches on one machine.
-//
-//     game-server [--port 7777] [--players 1] [--arena Map_Yard] [--mode Domination] [--bots FillTeams]
-//                 [--difficulty Easy] [--rules Match] [--pace Play] [--seconds 300] [--seed 1] [--encrypt FOLDER]
-//
-// plays one match after the other. A line that is typed into it is a fault to play, such as "disconnect 614"; see
-// docs/game-server.md. With --encrypt, packets are encrypted, and the client whose data folder that is learns to trust
-// this server.
-//
-//     game-server --order
-//
-// is for programs: it reads a match order from its input, prints "ready PORT", plays that match and ends.
+// The game server for matches on one machine. ServerOptions::Help tells how it is started.
 #include "client/ClientTypes.h"
+#include "client/startup/assets/ProgramVersion.h"
 #include "client/startup/logging/Logs.h"
 #include "engine/app/AppOptions.h"
 #include "engine/app/EngineTypes.h"
@@ -51,6 +41,9 @@ bool HasLine() {
 int main(int count, char** arguments) {
   ServerOptions options = ServerOptions::Parse({arguments + 1, arguments + count});
   if (!options.m_error.empty()) return Fail(options.m_error);
+  if (options.m_wantsVersion) std::printf("game-server %s\n", ProgramVersion);
+  if (options.m_wantsHelp) std::printf("%s", ServerOptions::Help);
+  if (options.m_wantsVersion || options.m_wantsHelp) return 0;
   if (options.m_readsOrder) {
     const std::string order(std::istreambuf_iterator<char>(std::cin), {});
     const std::string errors = ReadJson(order, options.m_order);  // what has none of its values keeps the usual one

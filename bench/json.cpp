@@ -26,7 +26,7 @@ struct Player {
   }
 };
 
-/// The same text as that of the peers in /work/shared/bench: keys in the order of the alphabet.
+/// The same text as that of the peers in bench/peers: keys in the order of the alphabet.
 const std::string& Text() {
   static const std::string text = [] {
     std::string all;

@@ -54,12 +54,37 @@ constexpr std::pair<std::string_view, Reader> s_options[] = {
 
 }  // namespace
 
+const char* const ServerOptions::Help = R"(usage: game-server [OPTION ...]
+
+Plays one match after the other. A line that is typed into it is a fault to play, such as "disconnect 614"; see
+docs/game-server.md.
+
+  --port 7777          0 takes a free one
+  --players 1          how many people a match waits for
+  --arena Map_Yard
+  --mode Domination
+  --bots FillTeams     Disabled for none
+  --difficulty Easy    of the bots
+  --rules Match        how much is simulated: Protocol, Movement or Match
+  --pace Play          how long the phases of a match last
+  --seconds 300        of the fight
+  --seed 1             of the random numbers
+  --encrypt FOLDER     encrypt packets; the client with that data folder learns to trust this server
+  --order              for programs: read a match order from the input, print "ready PORT", play it and end
+  --help               show this and end
+  --version            show the version and end
+)";
+
 ServerOptions ServerOptions::Parse(std::span<const char* const> arguments) {
   ServerOptions options;
   options.m_order.m_Arena = "Map_Yard";
   options.m_order.m_Players.resize(1);
   for (size_t i = 0; i < arguments.size() && options.m_error.empty(); ++i) {
     const std::string_view name = arguments[i];
+    if (name == "--help" || name == "--version") {
+      (name == "--help" ? options.m_wantsHelp : options.m_wantsVersion) = true;
+      continue;
+    }
     if (name == "--order") {
       options.m_readsOrder = true;
       options.m_port = 0;
@@ -67,7 +92,7 @@ ServerOptions ServerOptions::Parse(std::span<const char* const> arguments) {
     }
     const auto* option = std::ranges::find(s_options, name, [](const auto& each) { return each.first; });
     if (option == std::end(s_options)) {
-      options.m_error = "There is no option " + std::string(name);
+      options.m_error = "There is no option " + std::string(name) + "; --help lists them.";
     } else if (++i == arguments.size() || !option->second(arguments[i], options)) {
       options.m_error = std::string(name) + " needs another value";
     }

@@ -16,6 +16,11 @@ bool Read(std::string_view text, std::filesystem::path& to) {
   return !to.empty();
 }
 
+bool IsFolder(const std::filesystem::path& path) {
+  std::error_code error;
+  return std::filesystem::is_directory(path, error);
+}
+
 /// Where programs keep a player's files: a folder of ours below the one that the system names.
 std::filesystem::path UsualData() {
   if (const char* folder = std::getenv("XDG_DATA_HOME"); folder && *folder)
@@ -39,6 +44,19 @@ std::filesystem::path FindBesideProgram(const std::filesystem::path& name) {
   return name;
 }
 
+const char* const AppOptions::Help = R"(  --headless         no window and no sound
+  --frames N         end after N frames
+  --step SECONDS     every frame lasts this long, whatever the real time
+  --input FILE       play an input script
+  --dump FILE        write down the scene tree at the end
+  --picture FILE     save the last picture
+  --data FOLDER      where the player's files go (usually ~/.local/share/skaters)
+  --content FOLDER   where the game's content lies
+  --seed N           of the random numbers
+  --help             show this and end
+  --version          show the version and end
+)";
+
 AppOptions AppOptions::Parse(std::span<const char* const> arguments) {
   AppOptions options;
   options.m_data = UsualData();
@@ -47,7 +65,7 @@ AppOptions AppOptions::Parse(std::span<const char* const> arguments) {
   const auto read = [&](std::string_view name, std::string_view value) -> std::optional<bool> {
     if (name == "--frames") return Read(value, options.m_frames);
     if (name == "--step") return Read(value, options.m_step);
-    if (name == "--input") return Read(value, options.m_input);
+    if (name == "--input") return Read(value, options.m_input) && !IsFolder(options.m_input);
     if (name == "--dump") return Read(value, options.m_dump);
     if (name == "--picture") return Read(value, options.m_picture);
     if (name == "--data") return Read(value, options.m_data);
@@ -55,14 +73,23 @@ AppOptions AppOptions::Parse(std::span<const char* const> arguments) {
     if (name == "--seed") return Read(value, options.m_seed);
     return {};
   };
+  const auto refuse = [&](const std::string& error) {
+    if (options.m_error.empty()) options.m_error = error;
+  };
   for (size_t i = 0; i < arguments.size(); ++i) {
     const std::string_view name = arguments[i];
     if (name == "--headless") {
       options.m_headless = true;
+    } else if (name == "--help") {
+      options.m_wantsHelp = true;
+    } else if (name == "--version") {
+      options.m_wantsVersion = true;
     } else if (const auto understood = read(name, i + 1 < arguments.size() ? arguments[i + 1] : "")) {
       // The value isn't told: what follows may be anything.
-      if (!*understood && options.m_error.empty()) options.m_error = std::string(name) + " needs another value";
+      if (!*understood) refuse(std::string(name) + (name == "--input" ? " needs a file" : " needs another value"));
       ++i;
+    } else if (name.starts_with("--") && !(i > 0 && std::string_view(arguments[i - 1]).ends_with("password"))) {
+      refuse("There is no option " + std::string(name.substr(0, name.find('='))) + "; --help lists them.");
     } else {
       options.m_arguments.emplace_back(name);
     }

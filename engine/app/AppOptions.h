@@ -7,7 +7,7 @@
 
 namespace Engine {
 
-/// How a program of the house is to run. The options below are the engine's; everything else is left to the game.
+/// How a program is to run. The options below are the engine's; everything else is left to the game.
 struct AppOptions {
   bool m_headless = false;          // --headless        no window, no sound
   int m_frames = 0;                 // --frames N        ends after so many; 0: no limit
@@ -17,15 +17,18 @@ struct AppOptions {
   std::filesystem::path m_picture;  // --picture FILE    saves the last picture
   std::filesystem::path m_data;     // --data FOLDER     where the player's files go
   std::filesystem::path m_content;  // --content FOLDER
-  std::filesystem::path m_made;     // what the program `generate` has written, beside the program
+  std::filesystem::path m_made;     // what the generator has written, beside the program
   bool m_draws = false;             // also when there is no window and no picture is wanted
   uint64_t m_seed = 0;              // --seed N          of the game's chance; 0: another one each time
+  bool m_wantsHelp = false, m_wantsVersion = false;  // --help, --version
 
   std::string m_title = "Skaters";
   std::vector<std::string> m_arguments;  // the game's
   std::string m_error;                   // what couldn't be understood
 
   static AppOptions Parse(std::span<const char* const> arguments);
+  /// The options, a line each.
+  static const char* const Help;
 };
 
 /// Where something is that came with the program: beside it, or beside the sources from which it was built.

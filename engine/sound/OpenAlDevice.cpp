@@ -8,6 +8,9 @@
 #include <AL/alc.h>
 #include <AL/alext.h>
 
+#include <fcntl.h>
+#include <unistd.h>
+
 #include <algorithm>
 #include <stdexcept>
 
@@ -21,6 +24,17 @@ ALCdevice* OpenMemory() {
   return open ? open(nullptr) : nullptr;
 }
 
+/// Without a card, each sound system that OpenAL tries complains on the error stream. Our one warning says it all.
+ALCdevice* OpenSoundCard() {
+  const int errors = dup(STDERR_FILENO), nowhere = open("/dev/null", O_WRONLY | O_CLOEXEC);
+  if (errors >= 0) dup2(nowhere, STDERR_FILENO);
+  ALCdevice* device = alcOpenDevice(nullptr);
+  dup2(errors, STDERR_FILENO);
+  close(errors);
+  close(nowhere);
+  return device;
+}
+
 /// OpenAL's z points backwards.
 void Set(ALuint source, ALenum what, Vec3 v) { alSource3f(source, what, v.x, v.y, -v.z); }
 
@@ -28,7 +42,7 @@ void Set(ALuint source, ALenum what, Vec3 v) { alSource3f(source, what, v.x, v.y
 
 OpenAlDevice::OpenAlDevice(const Content& content, Output output) : m_content(content) {
   const bool isMemory = output == Output::Memory;
-  m_device = isMemory ? OpenMemory() : alcOpenDevice(nullptr);
+  m_device = isMemory ? OpenMemory() : OpenSoundCard();
   if (!m_device) throw std::runtime_error("There is no sound device.");
   // Headphones' tricks would blur what memory is asked for.
   const ALCint inMemory[] = {ALC_FORMAT_CHANNELS_SOFT,

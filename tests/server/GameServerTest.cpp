@@ -207,7 +207,7 @@ TEST(ServerOptionsTest, TellsWhatItCantUnderstand) {
     EXPECT_EQ(parse({"--port", value}).m_error, "--port needs another value");
   EXPECT_EQ(parse({"--bots", "Some"}).m_error, "--bots needs another value");
   EXPECT_EQ(parse({"--seed"}).m_error, "--seed needs another value");
-  EXPECT_EQ(parse({"--sead", "1"}).m_error, "There is no option --sead");
+  EXPECT_EQ(parse({"--sead", "1"}).m_error, "There is no option --sead; --help lists them.");
 }
 
 }  // namespace

@@ -276,6 +276,17 @@ size_t IndexOf(std::string_view name) {
 
 bool LaunchCommandLineParams::IsOption(std::string_view word) { return IndexOf(word) < std::size(s_options); }
 
+std::string LaunchCommandLineParams::ListOptions() {
+  constexpr size_t width = 100;
+  std::string text, line = " ";
+  for (const Option& option : s_options) {
+    const std::string entry = " " + std::string(option.m_name) + (option.m_form == Option::WithValue ? " VALUE " : " ");
+    if (line.size() + entry.size() > width) text += std::exchange(line, " ") + "\n";
+    line += entry;
+  }
+  return text + line + "\n";
+}
+
 std::vector<std::string_view> LaunchCommandLineParams::SplitCommandLineArgs(std::string_view text) {
   std::vector<std::string_view> words;
   size_t at = 0;

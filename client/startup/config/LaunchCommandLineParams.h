@@ -51,6 +51,8 @@ public:
   static std::string JoinCommandLineArgs(std::span<const std::string> words);
   /// Whether a word is the name of an option, in capitals or not.
   static bool IsOption(std::string_view word);
+  /// All of them, in lines for a terminal.
+  static std::string ListOptions();
 
   // Build ------------------------------------------------------------------------------------------------------------
 

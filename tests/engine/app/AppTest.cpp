@@ -56,10 +56,20 @@ TEST_F(AppTest, WhoNeedsTimeForTheEndGetsIt) {
 }
 
 TEST_F(AppTest, OnlyItsOwnOptionsAreTakenOut) {
-  const auto options = AppOptions::Parse(std::array{"-local", "--headless", "--strange", "--frames", "x", "word"});
-  EXPECT_EQ(options.m_arguments, (std::vector<std::string>{"-local", "--strange", "word"}));
+  const auto options = AppOptions::Parse(std::array{"-local", "--headless", "--frames", "x", "word"});
+  EXPECT_EQ(options.m_arguments, (std::vector<std::string>{"-local", "word"}));
   EXPECT_TRUE(options.m_headless);
   EXPECT_EQ(options.m_error, "--frames needs another value");
+}
+
+TEST_F(AppTest, WhatItCantUseIsRefusedWithoutRepeatingSecrets) {
+  const std::pair<std::vector<const char*>, std::string> cases[] = {
+      {{"--haedless"}, "There is no option --haedless; --help lists them."},
+      {{"--userpassword=secret"}, "There is no option --userpassword; --help lists them."},
+      {{"-userpassword", "--secret"}, ""},
+      {{"--input", "/"}, "--input needs a file"},
+  };
+  for (const auto& [arguments, error] : cases) EXPECT_EQ(AppOptions::Parse(arguments).m_error, error);
 }
 
 }  // namespace

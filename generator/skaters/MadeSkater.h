@@ -1,4 +1,4 @@
-// The skater's body, for apps/generate.cpp: a skeleton, and what hangs on it, made of simple shapes.
+// The skater's body: a skeleton, and what hangs on it, made of simple shapes.
 #pragma once
 #include "engine/geometry/Shapes.h"
 #include "engine/text/Format.h"

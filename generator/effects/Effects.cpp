@@ -1,0 +1,63 @@
+// Textures of particles, and noise for shaders.
+#include "engine/math/Random.h"
+#include "generator/common/Noise.h"
+#include "generator/common/Output.h"
+
+namespace Generator {
+namespace {
+
+/// What particles look like: a light that fades outwards, and a puff of smoke.
+void WriteParticles(Output& out) {
+  constexpr int size = 128;
+  const auto fade = [](int x, int y) {
+    const float dx = (float(x) + 0.5f) * 2 / size - 1, dy = (float(y) + 0.5f) * 2 / size - 1;
+    return Clamp01(1 - std::sqrt(dx * dx + dy * dy));
+  };
+  const char* clamped = ", \"wrap\": \"Clamp\"";
+  out.WriteTexture(
+      "spark", size, [&](int x, int y) { return Colour::White.WithAlpha(fade(x, y) * fade(x, y)); }, clamped);
+  out.WriteTexture(
+      "smoke", size,
+      [&](int x, int y) {
+        const float soft = fade(x, y), cloud = 0.65f + 0.7f * Grain(x * 4, y * 4, 4, 4, 13);
+        return Colour::White.WithAlpha(soft * (2 - soft) * cloud * 0.8f);
+      },
+      clamped);
+}
+
+/// 64 × 64 numbers, each as often as any other, that differ from their neighbours: what is left out between samples
+/// then looks like fine grain. Each number goes to the emptiest place that is left ("void and cluster").
+void WriteBlueNoise(Output& out) {
+  constexpr int side = 64, reach = 9;
+  std::vector<float> crowding(side * side);
+  std::vector<int> ranks(side * side, -1);
+  Random random(5);
+  for (float& c : crowding) c = random.Float(0, 1e-3f);  // decides between equals
+  for (int rank = 0; rank < side * side; ++rank) {
+    size_t place = 0;
+    for (size_t i = 0; i < ranks.size(); ++i) {
+      if (ranks[i] < 0 && (ranks[place] >= 0 || crowding[i] < crowding[place])) place = i;
+    }
+    ranks[place] = rank;
+    const int x = int(place) % side, y = int(place) / side;
+    for (int dy = -reach; dy <= reach; ++dy) {
+      for (int dx = -reach; dx <= reach; ++dx) {
+        const float near = Max(0, 1 - float(dx * dx + dy * dy) / (reach * reach));
+        crowding[size_t((y + dy + side) % side * side + (x + dx + side) % side)] +=
+            near * near * near * near * near * near;
+      }
+    }
+  }
+  out.WriteTexture(
+      "bluenoise", side, [&](int x, int y) { return Colour::White * (float(ranks[size_t(y * side + x)] / 16) / 255); },
+      ", \"filter\": \"Nearest\"");
+}
+
+}  // namespace
+
+void Generate(Output& out) {
+  WriteParticles(out);
+  WriteBlueNoise(out);
+}
+
+}  // namespace Generator

@@ -1,0 +1,57 @@
+// Letters, rings and arrows on the floor of an arena.
+#include "engine/geometry/Shapes.h"
+#include "generator/common/Noise.h"
+#include "generator/common/Output.h"
+
+namespace Generator {
+namespace {
+
+/// White on nothing, for paint on floors and walls.
+void WriteMarkings(Output& out) {
+  /// Lines through points, as a pen draws them. Everything lies between -1 and 1.
+  using Stroke = std::vector<Vec2>;
+  const auto distanceTo = [](const Stroke& stroke, Vec2 p) {
+    float nearest = 9;
+    for (size_t i = 1; i < stroke.size(); ++i) {
+      const Vec2 from = stroke[i - 1], way = stroke[i] - from;
+      nearest = Min(nearest, Distance(p, from + way * Clamp01(Dot(p - from, way) / way.SquaredLength())));
+    }
+    return nearest;
+  };
+  const auto arc = [](Vec2 centre, float radius, float from, float to) {
+    Stroke stroke;
+    Shapes::AddArc(stroke, centre, radius, from, to, 24);
+    return stroke;
+  };
+  const auto write = [&](const std::string& name, const std::vector<Stroke>& strokes, float width) {
+    out.WriteTexture(
+        name, Size,
+        [&](int x, int y) {
+          const Vec2 p{(float(x) + 0.5f) / Size * 2 - 1, (float(y) + 0.5f) / Size * 2 - 1};
+          float nearest = 9;
+          for (const Stroke& stroke : strokes) nearest = Min(nearest, distanceTo(stroke, p));
+          const float worn = 0.9f + 0.2f * Grain(x, y, 16, 4, 12);
+          return Colour::White.WithAlpha(Clamp01((width / 2 - nearest) * Size / 2 + 0.5f) * Clamp01(worn));
+        },
+        ", \"wrap\": \"Clamp\"");
+  };
+  const Stroke ring = arc({}, 0.9f, 0, 360);
+  write("ring", {ring}, 0.1f);
+  write("zone-a", {ring, {{-0.35f, -0.45f}, {0, 0.45f}, {0.35f, -0.45f}}, {{-0.22f, -0.12f}, {0.22f, -0.12f}}}, 0.13f);
+  Stroke upper = arc({0.05f, 0.22f}, 0.22f, 90, -90), lower = arc({0.08f, -0.22f}, 0.22f, 90, -90);
+  upper.insert(upper.begin(), {-0.25f, 0.44f});
+  lower.insert(lower.begin(), {-0.25f, 0});
+  lower.insert(lower.end(), {{-0.25f, -0.44f}, {-0.25f, 0.44f}});
+  write("zone-b", {ring, upper, lower}, 0.13f);
+  write("zone-c", {ring, arc({0.05f, 0}, 0.42f, 50, 310)}, 0.13f);
+  write("arrow", {{{-0.5f, -0.2f}, {0, 0.3f}, {0.5f, -0.2f}}}, 0.25f);
+  out.WriteTexture("stripes", Size, [&](int x, int y) {
+    return Colour::White.WithAlpha(Clamp01(float(Size / 8) - Abs(float((x + y) % (Size / 2) - Size / 4))));
+  });
+}
+
+}  // namespace
+
+void Generate(Output& out) { WriteMarkings(out); }
+
+}  // namespace Generator

@@ -1,0 +1,63 @@
+// The shapes that screens are drawn with.
+#include <functional>
+#include "engine/text/Format.h"
+#include "generator/common/Output.h"
+
+namespace Generator {
+namespace {
+
+/// White shapes for screens, all on one texture: boxes that stretch, and signs.
+void WriteSprites(Output& out) {
+  constexpr int cell = 64, across = 4;
+  constexpr float radius = 12;
+  // How far outside the shape a point is. The middle of a cell is (0, 0), up is positive.
+  const auto box = [](Vec2 p) {
+    const Vec2 beyond = Vec2{Abs(p.x), Abs(p.y)} - Vec2{31, 31} + Vec2{radius, radius};
+    return Max(beyond, {}).Length() + Min(Max(beyond.x, beyond.y), 0) - radius;
+  };
+  const auto line = [](Vec2 p, Vec2 from, Vec2 to) {
+    const Vec2 way = to - from;
+    return Distance(p, from + way * Clamp01(Dot(p - from, way) / way.SquaredLength()));
+  };
+  struct Shape {
+    const char* m_name;
+    std::function<float(Vec2)> m_distance;
+    int m_borders = 0;
+  };
+  const Shape shapes[] = {
+      {"box", box, 16},
+      {"frame", [&](Vec2 p) { return Abs(box(p) + 2) - 1.5f; }, 16},
+      {"disc", [](Vec2 p) { return p.Length() - 31; }},
+      {"ring", [](Vec2 p) { return Abs(p.Length() - 29) - 2; }},
+      {"tick",
+       [&](Vec2 p) {
+         return Min(line(p, {-20, 0}, {-6, -15}), line(p, {-6, -15}, {20, 16})) - 5;
+       }},
+      {"arrow",
+       [&](Vec2 p) {
+         return Min(line(p, {-18, 9}, {0, -9}), line(p, {0, -9}, {18, 9})) - 4;
+       }},
+  };
+  out.WriteTexture(
+      "interface", cell * across,
+      [&](int x, int y) {
+        const int row = (cell * across - 1 - y) / cell, index = row * across + x / cell;
+        if (size_t(index) >= std::size(shapes)) return Colour::White.WithAlpha(0);
+        const Vec2 p{float(x % cell) + 0.5f - cell / 2, float(y % cell) + 0.5f - cell / 2};
+        return Colour::White.WithAlpha(Clamp01(0.5f - shapes[index].m_distance(p)));
+      },
+      ", \"filter\": \"Linear\"");
+  for (int i = 0; i < int(std::size(shapes)); ++i) {
+    const auto& [name, distance, borders] = shapes[i];
+    out.Write(std::string("Sprites/") + name + ".json",
+              Format("{{ \"type\": \"Sprite\", \"texture\": \"Textures/interface\", \"corner\": [{0}, {1}], "
+                     "\"size\": [{2}, {2}], \"borders\": [{3}, {3}, {3}, {3}] }}\n",
+                     i % across * cell, i / across * cell, cell, borders));
+  }
+}
+
+}  // namespace
+
+void Generate(Output& out) { WriteSprites(out); }
+
+}  // namespace Generator

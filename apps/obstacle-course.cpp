@@ -1,4 +1,5 @@
-// Sends a walker over a course and draws it from the side: a first look at colliders, questions and moves.
+// Sends a character controller over a course and draws it from the side: a first look at colliders, questions and
+// moves.
 //
 //     build/dev/obstacle-course
 #include "engine/app/TestApp.h"

@@ -27,8 +27,8 @@ public:
   static void Describe(Schema<Lamp>& s) { s.Fields<&Lamp::m_gate, &Lamp::m_lit, &Lamp::m_steps>(); }
 };
 
-struct Room {
-  Room() {
+struct Fixture {
+  Fixture() {
     g_types.Module("Bench").Add<Prop, Lamp>();
     std::filesystem::create_directories(m_folder);
     const std::string part = R"({ "name": "X", "position": [1, 2, 3],
@@ -40,7 +40,7 @@ struct Room {
     for (int i = 1; i < 50; ++i) file << "," << part;
     file << "] }";
   }
-  ~Room() { std::filesystem::remove_all(m_folder); }
+  ~Fixture() { std::filesystem::remove_all(m_folder); }
 
   const std::filesystem::path m_folder =
       std::filesystem::temp_directory_path() / ("bench-content-" + std::to_string(getpid()));
@@ -50,26 +50,26 @@ struct Room {
 };
 
 void Content_Build100Nodes(benchmark::State& state) {
-  Room room;
-  for (auto _ : state) benchmark::DoNotOptimize(room.m_content.Build("Tree"));
-  if (!room.m_content.Problems().empty()) state.SkipWithError("the template is faulty");
+  Fixture fixture;
+  for (auto _ : state) benchmark::DoNotOptimize(fixture.m_content.Build("Tree"));
+  if (!fixture.m_content.Problems().empty()) state.SkipWithError("the template is faulty");
 }
 BENCHMARK(Content_Build100Nodes)->Unit(benchmark::kMicrosecond);
 
 void Content_InstantiateAndDestroy100Nodes(benchmark::State& state) {
-  Room room;
-  const Ref<Node> tree = room.m_content.Load<Node>("Tree");
+  Fixture fixture;
+  const Ref<Node> tree = fixture.m_content.Load<Node>("Tree");
   for (auto _ : state) {
-    DestroyNow(room.m_world.Instantiate(tree));
-    room.m_clock.Advance(0.01);
-    room.m_world.Frame();
+    DestroyNow(fixture.m_world.Instantiate(tree));
+    fixture.m_clock.Advance(0.01);
+    fixture.m_world.Frame();
   }
 }
 BENCHMARK(Content_InstantiateAndDestroy100Nodes)->Unit(benchmark::kMicrosecond);
 
 void Content_ParseAndPlan100Nodes(benchmark::State& state) {
-  Room room;
-  for (auto _ : state) benchmark::DoNotOptimize(Content(room.m_folder).Build("Tree"));
+  Fixture fixture;
+  for (auto _ : state) benchmark::DoNotOptimize(Content(fixture.m_folder).Build("Tree"));
 }
 BENCHMARK(Content_ParseAndPlan100Nodes)->Unit(benchmark::kMicrosecond);
 

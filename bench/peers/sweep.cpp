@@ -51,7 +51,7 @@ void Bullet_Sweep(benchmark::State& state) {
     btCollisionWorld::ClosestConvexResultCallback hit(at, at + delta);
     w.world.convexSweepTest(&capsule, from, to, hit);
     hits += hit.hasHit();
-    // A blocked walker goes on elsewhere, so that free and blocked sweeps stay mixed.
+    // A blocked character controller goes on elsewhere, so that free and blocked sweeps stay mixed.
     if (hit.hasHit())
       ++lap, at.setValue(float(lap * 37 % 76) - 38, 0.95f, float(lap * 61 % 76) - 38);
     else

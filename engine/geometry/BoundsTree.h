@@ -7,7 +7,7 @@
 
 namespace Engine {
 
-/// Finds the boxes that a beam touches. It is built at once and stays as it is; a box is known by its place in the
+/// Finds the boxes that a swept box touches. It is built at once and stays as it is; a box is known by its place in the
 /// list.
 ///
 /// The nodes lie in the order of a walk through the tree, and each knows where its subtree ends. So a search runs
@@ -16,7 +16,7 @@ class BoundsTree {
 public:
   void Build(std::span<const Bounds> boxes);
 
-  /// Calls `found(box)` for each. The beam may become shorter on the way.
+  /// Calls `found(box)` for each. The swept box may become shorter on the way.
   template <class Found> void Search(const SweptBox& swept, Found found) const {
     for (uint32_t i = 0; i < m_nodes.size();) {
       const Node& node = m_nodes[i];

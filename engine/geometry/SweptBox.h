@@ -3,8 +3,8 @@
 
 namespace Engine {
 
-/// The room that a box sweeps over on a straight way: what every search for colliders asks for. A ray is a beam without
-/// width, and a region one without a way.
+/// The volume that a box sweeps over on a straight way: what every search for colliders asks for. A ray is a swept box
+/// without width, and a region one without a way.
 class SweptBox {
 public:
   SweptBox(Vec3 from, Vec3 way, Vec3 half = {}) : m_centre(from + way / 2), m_reach(way / 2), m_half(half) {}

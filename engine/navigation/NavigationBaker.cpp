@@ -103,7 +103,7 @@ private:
   rcContext m_context{false};
   const Bounds m_area;
   const float m_upness;
-  const int m_height, m_climb, m_radius;  // of the walker, in cells
+  const int m_height, m_climb, m_radius;  // of the character controller, in cells
   const Columns m_columns;
 };
 

@@ -14,8 +14,8 @@ struct Capsule;
 class CollisionWorld;
 
 /// Where somebody can walk, and the shortest ways there. It is made once, from what stands in a collision world at that
-/// moment: the ground that the capsule of a walker gets to, with its steps and slopes, as far from walls and edges as
-/// it is thick. Not for two threads at once.
+/// moment: the ground that the capsule of a character controller gets to, with its steps and slopes, as far from walls
+/// and edges as it is thick. Not for two threads at once.
 class NavigationMesh {
 public:
   NavigationMesh(const CollisionWorld& world, const Bounds& area, const Capsule& walker);

@@ -9,8 +9,8 @@ namespace Engine {
 using PeerId = uint32_t;
 constexpr PeerId ServerPeer = 0, LastPeer = 120;
 
-/// Ordered frames arrive once and in the order in which they were sent. Loose ones may get lost or overtake each other,
-/// and wait for nobody.
+/// Reliable frames arrive once and in the order in which they were sent. Unreliable ones may get lost or overtake each
+/// other, and wait for nobody.
 enum class Delivery { Reliable, Unreliable };
 
 /// Why a connection has ended: the other end left it, this end closed it, the other end refused it before the
@@ -80,7 +80,7 @@ public:
 
   /// Up to 64 KiB. Groups up to 10000 are the transport's own.
   virtual void Send(PeerId, uint16_t group, Bytes, Delivery) = 0;
-  /// Ordered frames that were sent before still arrive, if this transport lives long enough.
+  /// Reliable frames that were sent before still arrive, if this transport lives long enough.
   virtual void Disconnect(PeerId, uint32_t code = 0) = 0;
 
   /// Raises what has arrived, one event after the other. A listener may even destroy the transport.

@@ -9,8 +9,8 @@ struct LinkConditions {
   double m_latency = 0;  // one way
   double m_jitter = 0;   // up to so much longer
   double m_loss = 0;     // of packets; 1 cuts the line
-  double m_reorder = 0;  // loose frames that are held back until the next ones have overtaken them
-  double m_doubled = 0;  // loose frames that come twice
+  double m_reorder = 0;  // unreliable frames that are held back until the next ones have overtaken them
+  double m_doubled = 0;  // unreliable frames that come twice
 };
 
 /// A network for tests: any number of ends in one process, on a given clock. The same seed and the same calls give the

@@ -70,7 +70,7 @@ protected:
   virtual void Dial(Address server, double tryTime, int tries) = 0;
   /// Sends a frame: at once, or together with others when `Collect` is called next.
   virtual void Carry(Link, const Frame&, Delivery, bool atOnce) = 0;
-  /// Ends a link, after the ordered frames that were handed over before.
+  /// Ends a link, after the reliable frames that were handed over before.
   virtual void Release(Link) = 0;
   /// Adds some of what has come; false when there was nothing.
   virtual bool Collect(Arrivals&) = 0;

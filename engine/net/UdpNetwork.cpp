@@ -280,7 +280,7 @@ void UdpTransport::LookAround() {
   m_host->peerCount = std::min(m_places, inUse + Spare);
 }
 
-/// All ordered frames wait for one that was lost. ENet gives it more time after each try, and by the calendar, which
+/// All reliable frames wait for one that was lost. ENet gives it more time after each try, and by the calendar, which
 /// somebody may set meanwhile: that could take minutes.
 void UdpTransport::HurryLostFrames(ENetPeer& peer) const {
   ENetList& sent = peer.sentReliableCommands;

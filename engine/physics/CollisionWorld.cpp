@@ -186,7 +186,7 @@ void CollisionWorld::Search(const SweptBox& swept, const QueryFilter& filter, Fo
   }
 }
 
-/// Calls `found(solid, triangle)` for each convex part that may lie in the beam.
+/// Calls `found(solid, triangle)` for each convex part that may lie in the swept box.
 template <class Found> void CollisionWorld::EachPart(const Entry& entry, const SweptBox& swept, Found found) {
   const ColliderSettings& settings = entry.m_settings;
   if (settings.m_shape.m_kind != Shape::Mesh) {

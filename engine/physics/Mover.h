@@ -25,7 +25,7 @@ struct Moved {
 ///  2. The sideways part of the step slides along up to three obstacles, and climbs steps: up, over, down.
 ///  3. The vertical part follows. Downwards it ends on ground, and slides on where that is too steep.
 ///
-/// There is no snapping down to the ground: the walker's own downward speed keeps it on ramps.
+/// There is no snapping down to the ground: the character controller's own downward speed keeps it on ramps.
 Moved Move(const CollisionWorld& world, const Capsule& capsule, Vec3 from, Vec3 step);
 
 }  // namespace Engine

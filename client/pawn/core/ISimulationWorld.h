@@ -26,7 +26,7 @@ public:
   virtual PawnProto* FindPawn(uint32_t networkId) = 0;
   /// A client's pawn is about to go.
   virtual void OnPawnLeaves(PawnProto&) {}
-  /// For rays and walkable points; pawns move by their own walker.
+  /// For rays and walkable points; pawns move by their own character controller.
   virtual Engine::CollisionWorld& Collision() = 0;
   /// None in an arena that doesn't tell it.
   virtual std::optional<Engine::Bounds> PlayableSpace() const { return std::nullopt; }

@@ -30,10 +30,10 @@ enum class BrainServiceID : int32_t;
 /// its movement, then its physics. Client and server make the same pawn; a client adds handlers for what is seen and
 /// heard, and those are never called in ticks.
 ///
-/// What moves is the node with the walker. It outlives the pawn, and so does the world.
+/// What moves is the node with the character controller. It outlives the pawn, and so does the world.
 class PawnProto final : public PawnBase {
 public:
-  /// Throws std::invalid_argument when the character has no settings, or the node no walker.
+  /// Throws std::invalid_argument when the character has no settings, or the node no character controller.
   PawnProto(ISimulationWorld& world, Node& owner, const SpawnInfoMessageData& spawnInfo,
             const PawnDescriptor& descriptor, std::unique_ptr<BaseMovementSystemHandler> movement);
   ~PawnProto() override;

@@ -18,7 +18,8 @@ class InputSettings;
 /// numbers, or the client's pawn is set back again and again; so the order of all steps is fixed.
 ///
 /// A tick turns the stick and the phase that holds into a speed over the ground, a turn and a speed up or down, and
-/// lets the pawn's walker go that way. After a correction by the server, the visible body glides to the true place.
+/// lets the pawn's character controller go that way. After a correction by the server, the visible body glides to the
+/// true place.
 class AppliedMovementSystemHandler final : public BaseMovementSystemHandler {
 public:
   static constexpr float Gravity = 20, StickingGravityProportion = 0.3f;

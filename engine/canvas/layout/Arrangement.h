@@ -23,7 +23,7 @@ enum class AlignY : uint8_t { Top, Middle, Bottom };
 constexpr float PartBefore(AlignX align) { return float(align) / 2; }
 constexpr float PartBelow(AlignY align) { return float(align == AlignY::Top ? 2 : align == AlignY::Middle) / 2; }
 
-/// Arranges the elements in its own, which then needn't say where they stand. Each gets the size that it wishes; its
+/// Arranges the elements in its own, which then needn't say where they stand. Each gets its preferred size; its
 /// offset moves it away from its place, for animations.
 class Arrangement : public Component, public IPreferredSize {
 public:

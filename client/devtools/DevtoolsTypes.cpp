@@ -1,4 +1,5 @@
 #include "client/ClientTypes.h"
+#include "client/devtools/hooks/Scrutel.h"
 #include "engine/type/Types.h"
 
 namespace Zanter {

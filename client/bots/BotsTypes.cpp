@@ -1,5 +1,9 @@
 #include "client/ClientTypes.h"
+#include "client/bots/data/AISettings.h"
 #include "client/bots/data/BehaviorData.h"
+#include "client/bots/data/BotAttributes.h"
+#include "client/bots/data/BotDescriptor.h"
+#include "client/bots/data/NameGenerator.h"
 #include "client/bots/navigation/NavigationEstimationAnchor.h"
 #include "engine/type/Types.h"
 
@@ -7,7 +11,14 @@ namespace Zanter {
 
 void AddBotsTypes(Engine::Types& types) {
   types.Module("Bots");
+  types.Add<AIAwarenessSettings>();
+  types.Add<AINavigationSettings>();
+  types.Add<AISettings>();
   types.Add<BehaviorData>();
+  types.Add<BotAttributes>();
+  types.Add<BotCurvePath>();
+  types.Add<BotDescriptor>();
+  types.Add<NameGenerator>();
   types.Add<NavigationEstimationAnchor>();
 }
 

@@ -1,5 +1,6 @@
 #include "client/match/root/GameManager.h"
 
+#include "client/abilities/projectiles/ProjectileManager.h"
 #include "client/flow/client/ClientFlow.h"
 #include "client/foundation/core/ZanterBehaviourManager.h"
 #include "client/foundation/events/GameplayEvents.h"
@@ -50,6 +51,12 @@ void GameManager::InitializeGameManager() {
   m_notifications.Initialize();
   m_tables = PawnTables(*GetWorld().Get<Content>(), Main::Instance->GlobalConfigsAsset());
   m_gameFXPooler.Initialize(&GetNode());
+  m_ProjectileManager = GetNode().Find<Zanter::ProjectileManager>();
+  if (m_ProjectileManager) {
+    m_ProjectileManager->Initialize(*this, m_ProjectilePoolManager);
+  } else {
+    Logs::LogError(Logs::Cat::GAMEPLAY, "ProjectileManager was not found on the GameManager");
+  }
   m_RespawnManager = GetNode().Find<Zanter::RespawnManager>();
   if (!m_RespawnManager) { Logs::LogError(Logs::Cat::GAMEPLAY, "RespawnManager was not found on the GameManager"); }
   Main::Instance->GameModeItemManager().RegisterNetworkItems(m_networkObjects);
@@ -113,6 +120,7 @@ void GameManager::DestroyGameManager() {
 void GameManager::OnDestroying() {
   DestroyGameManager();
   Logs::LogWarning(Logs::Cat::GS, "OnDestroying GameManager - Destroying Pools");
+  m_ProjectilePoolManager.DestroyPools();
   m_NetworkedTemplatePoolManager.DestroyPools();
 }
 
@@ -300,6 +308,7 @@ void GameManager::TickUnpredictedPawns(const GameTime& predictedTime) {
   for (const Ref<ProtoNetworkComponent>& pawn : m_pawns.Playing()) {
     if (pawn && !pawn->IsPredictionEnabled()) pawn->OnCommandTick(predictedTime);
   }
+  if (m_ProjectileManager) m_ProjectileManager->OnCommandTick(predictedTime);
 }
 
 // Snapshots ----------------------------------------------------------------------------------------------------------

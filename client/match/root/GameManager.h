@@ -1,4 +1,6 @@
 #pragma once
+#include "client/abilities/projectiles/IProjectileHost.h"
+#include "client/abilities/projectiles/ProjectilePoolManager.h"
 #include "client/foundation/core/ZanterBehaviour.h"
 #include "client/match/data/GameStartConfig.h"
 #include "client/match/data/MatchState.h"
@@ -20,6 +22,7 @@
 namespace Zanter {
 
 class PawnProto;
+class ProjectileManager;
 class ProtoNetworkComponent;
 class RespawnManager;
 struct GameManagerStartupPhaseEnded;
@@ -30,7 +33,10 @@ struct SpawnInfoMessageData;
 /// The root of one match. Its node also carries the parts that a match needs, such as its announcer and its pawns, and
 /// goes as a whole.
 /// Each of its frames is one pass of the CommandTickLoop.
-class GameManager : public ZanterBehaviour, public ISimulationWorld, private CommandTickLoop::IMatch {
+class GameManager : public ZanterBehaviour,
+                    public ISimulationWorld,
+                    public IProjectileHost,
+                    private CommandTickLoop::IMatch {
 public:
   /// Startup until the server's match is set up.
   enum class GameManagerPhase : int32_t { Startup, Running };
@@ -41,7 +47,7 @@ public:
   void SpawnPlayersAndBots();
   void InitializePools();
   void CommitNetworkObjects();
-  void RegisterNetworkObject(INetworkedState& state) { m_networkObjects.Add(state); }
+  void RegisterNetworkObject(INetworkedState& state) override { m_networkObjects.Add(state); }
 
   void SetLocalGameOptions(const GameModeMatchInfoMessageData& options);
   /// Nothing happens when there is no such pawn.
@@ -58,7 +64,7 @@ public:
   const PawnList& GetPawnsInTeam(uint8_t team) const { return m_pawns.PlayingIn(team); }
   uint8_t GetTeamCount() const { return m_pawns.TeamCount(); }
   // None when there is no such pawn.
-  PawnProto* GetPawnProtoFromNetworkID(uint32_t networkId) const;
+  PawnProto* GetPawnProtoFromNetworkID(uint32_t networkId) const override;
   PawnProto* LocalPawnProto() const;
   // The same, among those that take part.
   PawnProto* GetPlayerPawnProto(uint8_t playerID) const { return m_pawns.FindPlaying(playerID); }
@@ -100,7 +106,11 @@ public:
   float FrameDuration() const { return m_tickLoop.FrameDuration(); }
   const ClientPrediction& Prediction() const { return m_tickLoop.Prediction(); }
   Ref<Zanter::RespawnManager> RespawnManager() const { return m_RespawnManager; }
-  Zanter::NetworkedTemplatePoolManager& NetworkedTemplatePoolManager() { return m_NetworkedTemplatePoolManager; }
+  Zanter::NetworkedTemplatePoolManager& NetworkedTemplatePoolManager() override {
+    return m_NetworkedTemplatePoolManager;
+  }
+  Zanter::ProjectilePoolManager& ProjectilePoolManager() { return m_ProjectilePoolManager; }
+  Ref<Zanter::ProjectileManager> ProjectileManager() const { return m_ProjectileManager; }
   Zanter::ReplayManager& ReplayManager() { return m_replayManager; }
   /// Whether the running match shows one.
   static bool IsInReplay();
@@ -147,6 +157,7 @@ private:
   PawnProto* FindPawn(uint32_t networkId) override { return GetPawnProtoFromNetworkID(networkId); }
   void OnPawnLeaves(PawnProto& pawn) override;
   CollisionWorld& Collision() override;
+  const NavigationMesh* Navigation() const override { return m_navigation.get(); }
   std::optional<Bounds> PlayableSpace() const override;
   const PawnTables& Tables() const override { return m_tables; }
 
@@ -167,6 +178,9 @@ private:
   NetworkObjectManager m_networkObjects;
   NetworkNotificationManager m_notifications;
   Zanter::NetworkedTemplatePoolManager m_NetworkedTemplatePoolManager;
+  Zanter::ProjectilePoolManager m_ProjectilePoolManager;
+  Ref<Zanter::ProjectileManager> m_ProjectileManager;  // on the same node
+  std::shared_ptr<const NavigationMesh> m_navigation;
   Zanter::ReplayManager m_replayManager;
   Zanter::ForceSystems m_ForceSystems;
   Zanter::GameFXPooler m_gameFXPooler;

@@ -7,7 +7,8 @@
 
 namespace Engine {
 class CollisionWorld;
-}
+class NavigationMesh;
+}  // namespace Engine
 
 namespace Zanter {
 
@@ -28,6 +29,8 @@ public:
   virtual void OnPawnLeaves(PawnProto&) {}
   /// For rays and walkable points; pawns move by their own character controller.
   virtual Engine::CollisionWorld& Collision() = 0;
+  /// Where skaters can stand, whatever doors and placed walls there are. None in an arena without bounds.
+  virtual const Engine::NavigationMesh* Navigation() const { return nullptr; }
   /// None in an arena that doesn't tell it.
   virtual std::optional<Engine::Bounds> PlayableSpace() const { return std::nullopt; }
   virtual const PawnTables& Tables() const = 0;

@@ -25,6 +25,8 @@ void ProtoBlackboard::SwitchVisualForPOV(POV pov) {
 
 void ProtoBlackboard::DestroyVisuals() {
   for (const ProtoVisual& visual : m_Visuals) Destroy(visual.m_Root);
+  Destroy(m_RightHandItemCollider);
+  Destroy(m_LeftHandItemCollider);
 }
 
 bool ProtoBlackboard::IsFirstPerson() const {

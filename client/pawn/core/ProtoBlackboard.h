@@ -7,6 +7,9 @@
 
 namespace Zanter {
 
+class AttackCollisionComponent;
+class WeaponCollider;
+
 /// The lasting facts about a skater that its handlers share: who it is, and its bodies. The root moves and is hit; on
 /// clients a visible body follows it, and the player's own skater has a second one for the first person. A server's
 /// skater has the root only.
@@ -18,6 +21,12 @@ public:
   std::string m_SelectedSkin;
   bool m_IsLocalPlayer = false;  // simulated here, by its own commands
   NavMeshAgentWrapper m_NavAgentWrapper;
+
+  // What each hand hits with: its collision object, which hangs on no bone, and two components of that. None for a
+  // character without such an item, and on a server.
+  Ref<Node> m_RightHandItemCollider, m_LeftHandItemCollider;
+  Ref<WeaponCollider> m_RightHandItemWeaponCollider, m_LeftHandItemWeaponCollider;
+  Ref<AttackCollisionComponent> m_RightHandItemAttackCollision, m_LeftHandItemAttackCollision;
 
   /// Takes over the body for a point of view, and destroys the one before.
   void SetVisual(POV pov, ProtoVisual visual);

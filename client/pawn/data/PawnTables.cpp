@@ -8,6 +8,7 @@ PawnTables::PawnTables(Content& content, Ref<GlobalConfigsAsset> globalConfigs)
     : m_PawnSettings(content.LoadAll<PawnSettings>("PawnSettings")),
       m_PawnDescriptors(content.LoadAll<PawnDescriptor>("PawnDescriptors")),
       m_BehaviorData(content.LoadAll<BehaviorData>("BehaviorData")),
+      m_Projectiles(content.LoadAll<BaseProjectileData>("Data")),
       m_GlobalConfigs(globalConfigs) {}
 
 PawnDescriptor* PawnTables::ResolveWeaponClass(WeaponClass weaponClass) const {

@@ -1,5 +1,6 @@
 #include "client/pawn/view/ProtoBodies.h"
 
+#include "client/abilities/combat/AttackCollisionComponent.h"
 #include "client/customization/dressing/CustomizationUtilities.h"
 #include "client/foundation/utils/TransformDeepChildExtension.h"
 #include "client/pawn/data/PawnDescriptor.h"
@@ -32,6 +33,21 @@ void Equip(ProtoVisual& visual, const PawnDescriptor& descriptor, std::string_vi
   CustomizationUtilities::ApplyWeaponSkin(visual.m_LeftHandItem, visual.m_RightHandItem, descriptor, skin);
 }
 
+/// Both points of view share one collision object for each hand: a new one replaces the one before.
+void MakeCollisionObjects(ProtoBlackboard& blackboard, const PawnDescriptor& descriptor) {
+  const auto make = [&](const Ref<Node>& item, Ref<Node>& object, auto& weaponCollider, auto& attackCollision) {
+    if (!item) return;
+    Destroy(object);
+    object = blackboard.m_Character->GetWorld()->Instantiate(item, {.m_parent = blackboard.m_Character->Parent()});
+    weaponCollider = object->Find<WeaponCollider>();
+    attackCollision = object->Find<AttackCollisionComponent>();
+  };
+  make(descriptor.m_LeftHandServerItem, blackboard.m_LeftHandItemCollider, blackboard.m_LeftHandItemWeaponCollider,
+       blackboard.m_LeftHandItemAttackCollision);
+  make(descriptor.m_RightHandServerItem, blackboard.m_RightHandItemCollider, blackboard.m_RightHandItemWeaponCollider,
+       blackboard.m_RightHandItemAttackCollision);
+}
+
 }  // namespace
 
 void InitializeForPOV(ProtoBlackboard& blackboard, POV pov, const PawnDescriptor& descriptor) {
@@ -50,6 +66,7 @@ void InitializeForPOV(ProtoBlackboard& blackboard, POV pov, const PawnDescriptor
   CustomizationUtilities::ApplySkin(*root, descriptor, blackboard.m_SelectedSkin);
   CustomizationUtilities::ApplyTeamColor(*root, blackboard.m_TeamId);
 
+  MakeCollisionObjects(blackboard, descriptor);
   ProtoVisual visual(root);
   if (!isFirst || descriptor.m_DisplayFirstPersonItems)
     Equip(visual, descriptor, blackboard.m_SelectedSkin, blackboard.m_TeamId);

@@ -1,0 +1,14 @@
+#include "client/abilities/combat/DecisionContext.h"
+
+#include "client/pawn/core/PawnProto.h"
+
+namespace Zanter {
+
+void DecisionContext::Setup(const PawnProto& pawn, const ControlInputClass& command) {
+  m_PawnSettings = &pawn.Settings();
+  m_Inputs = &command;
+  m_Attributes = &pawn.AbilitySystem().Attributes();
+  m_Tags = pawn.AbilitySystem().CurrentTags();
+}
+
+}  // namespace Zanter

@@ -1,0 +1,41 @@
+#include "client/abilities/projectiles/NetworkedProjectile.h"
+
+#include "client/netcode/pools/NetworkedTemplatePoolManager.h"
+#include "client/startup/logging/Logs.h"
+
+namespace Zanter {
+
+PawnProto* NetworkedProjectile::Owner() const { return m_Owner ? m_host.GetPawnProtoFromNetworkID(*m_Owner) : nullptr; }
+
+bool NetworkedProjectile::ResolveOwner(uint32_t networkId) {
+  if (m_Owner) return false;
+  if (m_host.GetPawnProtoFromNetworkID(networkId)) m_Owner = networkId;
+  return true;
+}
+
+Ref<Node> NetworkedProjectile::GetProjectileTemplateTransform() const {
+  if (!Visual()) {
+    Logs::LogError(Logs::Cat::GAMEPLAY, "The networked visual of the pool {0} no longer exists.",
+                   m_TemplateHandle.PoolID());
+  }
+  return Visual();
+}
+
+Node* NetworkedProjectile::RequestVisual(NetworkedTemplatePoolID id) {
+  m_TemplateHandle = m_host.NetworkedTemplatePoolManager().RequestNetworkedTemplate(id, m_visual);
+  if (m_visual) Visual()->SetActive(true);
+  return Visual();
+}
+
+void NetworkedProjectile::Release() {
+  if (m_TemplateHandle.IsValid()) m_host.NetworkedTemplatePoolManager().ReturnToPool(m_TemplateHandle);
+  m_TemplateHandle.Reset();
+  m_visual = nullptr;
+  m_Owner.reset();
+}
+
+void NetworkedProjectile::Play(ProjectileEventType event) const {
+  if (auto* visual = dynamic_cast<BaseProjectileAudioVisualComponent*>(m_visual.Get())) visual->Play(event, Owner());
+}
+
+}  // namespace Zanter

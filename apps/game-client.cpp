@@ -11,6 +11,8 @@
 #include "services/standin/StandIn.h"
 
 #include <iostream>
+#include "client/startup/boot/Boot.h"
+#include "server/InProcessLauncher.h"
 
 using Zanter::Logs;
 
@@ -36,6 +38,20 @@ All of them:
 )" << Zanter::LaunchCommandLineParams::ListOptions();
 }
 
+/// A client that is to go straight into a match would search again and again without a server program.
+void QuitIfStranded(Engine::App& app, const QorServices::GameServerProgram& program) {
+  if (program.IsMissing() && Zanter::Boot::Instance->LaunchCommandLineParams().m_ClientAutoStartMatch) { app.Quit(1); }
+}
+
+std::shared_ptr<QorServices::IGameServerLauncher> MakeLauncher(Engine::App& app) {
+  if (app.Options().m_step > 0) return std::make_shared<Zanter::Server::InProcessLauncher>(app.GetWorld());
+  const auto program = std::make_shared<QorServices::GameServerProgram>();
+  app.GetWorld().At(Engine::FramePhase::End).Add(Engine::Bind(&app, [&app, program] {
+    QuitIfStranded(app, *program);
+  }));
+  return program;
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
@@ -54,7 +70,7 @@ int main(int count, char** arguments) {
     for (const std::string& fault : check.Faults()) std::cerr << fault << "\n";
   }
   if (!app.GetDevice().HasWindow()) Logs::OnLogMessage.Add(Print);
-  app.GetWorld().Provide<QorServices::ISdk>(std::make_shared<QorServices::StandIn>(
-      app.GetClock(), app.GetFiles(), std::make_shared<QorServices::GameServerProgram>()));
+  app.GetWorld().Provide<QorServices::ISdk>(
+      std::make_shared<QorServices::StandIn>(app.GetClock(), app.GetFiles(), MakeLauncher(app)));
   return app.Run("Boot");
 }

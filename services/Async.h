@@ -28,6 +28,15 @@ public:
   /// A call that couldn't even begin has failed.
   Async() = default;
   explicit Async(std::shared_ptr<IOperation<T>> operation) : m_operation(std::move(operation)) {}
+  /// A call that is over at once.
+  static Async Done(Outcome<T> outcome) {
+    struct Over : IOperation<T> {
+      explicit Over(Outcome<T> outcome) : m_outcome(std::move(outcome)) {}
+      const Outcome<T>* Finished(bool) override { return &m_outcome; }
+      const Outcome<T> m_outcome;
+    };
+    return Async(std::make_shared<Over>(std::move(outcome)));
+  }
 
   bool Processing() const { return m_operation && !m_operation->Finished(false); }
   bool Succeeded() const {

@@ -67,11 +67,19 @@ struct ClubAction {
   bool IsCompleted = false;
 };
 
-/// One player's session, and all that the services offer within it.
-class IFacade {
+/// What the client tells the services about how it is played.
+class IEventClient {
 public:
-  virtual ~IFacade() = default;
+  virtual ~IEventClient() = default;
+  /// False when the event was refused.
+  virtual bool PushEvent(const Event& event) = 0;
+  /// How long the player has played in all.
+  virtual void UpdatePlayTimeClock(uint32_t seconds) = 0;
+};
 
+/// One player's session, and all that the services offer within it.
+class IFacade : public IEventClient {
+public:
   // Signing in and out -----------------------------------------------------------------------------------------------
 
   /// The groups are those that ApplicationGroups and SpaceGroups will be asked for.
@@ -99,8 +107,6 @@ public:
   virtual Async<HttpAnswer> Http(Method method, std::string url, Headers headers, std::string body, int retries) = 0;
   virtual Async<std::vector<News>> SpaceNews(std::string spaceId) = 0;
   virtual Async<Moderation> Moderate(std::string text, bool returnRedacted) = 0;
-  virtual bool PushEvent(const Event& event) = 0;
-  virtual void UpdatePlayTimeClock(uint32_t seconds) = 0;
   /// Keeps something of the player's: a JSON object, and bytes that go with it.
   virtual Async<void> CreateEntity(std::string type, std::string name, std::string json, Bytes extended) = 0;
   virtual Async<std::vector<ClubAction>> RequestActionsAll() = 0;

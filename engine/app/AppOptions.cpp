@@ -36,13 +36,7 @@ std::filesystem::path ProgramFolder() {
 
 }  // namespace
 
-std::filesystem::path FindBesideProgram(const std::filesystem::path& name) {
-  std::error_code error;
-  for (auto folder = ProgramFolder(); folder.has_relative_path(); folder = folder.parent_path()) {
-    if (std::filesystem::exists(folder / name, error)) return folder / name;
-  }
-  return name;
-}
+std::filesystem::path FindBesideProgram(const std::filesystem::path& name) { return ProgramFolder() / name; }
 
 const char* const AppOptions::Help = R"(  --headless         no window and no sound
   --frames N         end after N frames
@@ -61,7 +55,7 @@ AppOptions AppOptions::Parse(std::span<const char* const> arguments) {
   AppOptions options;
   options.m_data = UsualData();
   options.m_content = FindBesideProgram("content");
-  options.m_made = ProgramFolder() / "made";
+  options.m_made = FindBesideProgram("made");
   const auto read = [&](std::string_view name, std::string_view value) -> std::optional<bool> {
     if (name == "--frames") return Read(value, options.m_frames);
     if (name == "--step") return Read(value, options.m_step);

@@ -31,7 +31,8 @@ struct AppOptions {
   static const char* const Help;
 };
 
-/// Where something is that came with the program: beside it, or beside the sources from which it was built.
+/// Where something belongs that came with the program: in its own folder and nowhere else, as others may be able to
+/// write to the folders above it. A build folder has links to what lies in the sources.
 std::filesystem::path FindBesideProgram(const std::filesystem::path& name);
 
 }  // namespace Engine

@@ -31,12 +31,8 @@ struct NetEvent {
 
 struct ConnectOptions {
   uint16_t m_localPort = 0;  // 0: any free one
-#ifdef RETAIL
-  bool m_otherPort = false;  // take a free port when that one is taken
-#else
-  bool m_otherPort = true;  // so that two clients can play on one machine
-#endif
-  double m_tryTime = 3;  // seconds
+  bool m_otherPort = true;   // takes a free port when that one is taken, so that two clients can play on one machine
+  double m_tryTime = 3;      // seconds
   int m_retries = 10;
   double m_silence = 30;  // seconds without a sign of life until the other end is given up
 };

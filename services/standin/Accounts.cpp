@@ -3,26 +3,63 @@
 #include "engine/content/Files.h"
 #include "engine/data/Crypto.h"
 #include "engine/log/Log.h"
+#include "engine/text/Utf8.h"
 #include "engine/type/Json.h"
+
+#include <fcntl.h>
+#include <sys/file.h>
+#include <unistd.h>
+
+#include <filesystem>
 
 namespace QorServices {
 
 using Engine::BytesOf;
 using Engine::LogKind;
 
+namespace {
+
+/// Keeps other threads and programs out while it lives. Where the folder can't be made, nothing can be lost in it.
+class FolderLock {
+public:
+  explicit FolderLock(const std::filesystem::path& folder) {
+    std::error_code error;
+    std::filesystem::create_directories(folder, error);
+    m_folder = ::open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    while (m_folder >= 0 && ::flock(m_folder, LOCK_EX) < 0 && errno == EINTR) {}
+  }
+  FolderLock(const FolderLock&) = delete;
+  ~FolderLock() {
+    if (m_folder >= 0) ::close(m_folder);
+  }
+
+private:
+  int m_folder;
+};
+
+}  // namespace
+
 void Accounts::Account::Describe(Engine::Schema<Account>& schema) {
   schema.Fields<&Account::m_profileId, &Account::m_salt, &Account::m_passwordHash>();
 }
 
-std::optional<std::string> Accounts::SignIn(const Credentials& credentials) {
+Outcome<std::string> Accounts::SignIn(const Credentials& credentials) {
   const auto& [email, password] = credentials;
-  ByEmail accounts = Load();
-  if (const auto found = accounts.find(email); found != accounts.end()) {
-    const Account& account = found->second;
-    const bool isRight =
-        email.empty() || Engine::SameBytes(BytesOf(HashOf(password, account.m_salt)), BytesOf(account.m_passwordHash));
-    return isRight ? std::optional(account.m_profileId) : std::nullopt;
-  }
+  if (!Engine::IsUtf8(email)) return {{}, "the address is no text"};  // the file couldn't hold it as it is
+  const FolderLock lock(std::filesystem::path(m_files.PathOf(File)).parent_path());
+  auto [accounts, error] = Load();
+  if (!accounts) return {{}, error};
+  const auto found = accounts->find(email);
+  if (found == accounts->end()) return {Register(credentials, *accounts)};
+  const Account& account = found->second;
+  const bool isRight =
+      email.empty() || Engine::SameBytes(BytesOf(HashOf(password, account.m_salt)), BytesOf(account.m_passwordHash));
+  if (!isRight) return {{}, "the password is wrong"};
+  return {account.m_profileId};
+}
+
+std::string Accounts::Register(const Credentials& credentials, ByEmail& accounts) const {
+  const auto& [email, password] = credentials;
   Account account{Engine::NewGuid()};
   if (!email.empty()) {
     account.m_salt = Engine::NewGuid();
@@ -40,16 +77,17 @@ std::string Accounts::HashOf(const std::string& password, const std::string& sal
   return Engine::ToHex(*hash);
 }
 
-/// A file that makes no sense is kept under another name.
-Accounts::ByEmail Accounts::Load() const {
-  ByEmail accounts;
+/// A file that makes no sense is kept under another name. One that can't be opened may be sound, and stays.
+Outcome<Accounts::ByEmail> Accounts::Load() const {
   const Engine::Files::Contents file = m_files.Read(File);
-  if (file.m_isMissing) return accounts;
+  if (file.m_isMissing) return {ByEmail()};
+  ByEmail accounts;
   const std::string errors = file ? Engine::ReadJson(file.m_bytes, accounts) : file.m_error;
-  if (errors.empty()) return accounts;
+  if (errors.empty()) return {accounts};
   Log(LogKind::Error, "The accounts can't be read: " + errors);
+  if (!file) return {{}, errors};
   m_files.SetAside(File);
-  return {};
+  return {ByEmail()};
 }
 
 }  // namespace QorServices

@@ -17,8 +17,8 @@ public:
   static constexpr std::string_view File = "services/accounts.json";
 
   explicit Accounts(const Engine::Files& files) : m_files(files) {}
-  /// The player's profile id, always the same one; none when the password is wrong.
-  std::optional<std::string> SignIn(const Credentials& credentials);
+  /// The player's profile id, always the same one. Several programs may ask at once.
+  Outcome<std::string> SignIn(const Credentials& credentials);
 
 private:
   struct Account {
@@ -29,7 +29,8 @@ private:
   using ByEmail = std::map<std::string, Account>;
 
   static std::string HashOf(const std::string& password, const std::string& salt);
-  ByEmail Load() const;
+  Outcome<ByEmail> Load() const;
+  std::string Register(const Credentials& credentials, ByEmail& accounts) const;
 
   const Engine::Files& m_files;
 };

@@ -2,6 +2,7 @@
 
 #include "engine/app/AppOptions.h"
 #include "engine/log/Log.h"
+#include "engine/world/Clock.h"
 
 #include <fcntl.h>
 #include <poll.h>
@@ -12,7 +13,9 @@
 #include <unistd.h>
 
 #include <charconv>
+#include <cmath>
 #include <csignal>
+#include <cstring>
 #include <future>
 #include <optional>
 #include <thread>
@@ -20,7 +23,7 @@
 namespace QorServices {
 namespace {
 
-constexpr int SecondsToStart = 30;
+constexpr size_t LongestLine = 4096;  // what is longer is heard in pieces
 
 /// An open file that closes itself.
 class Handle {
@@ -47,14 +50,23 @@ std::optional<uint16_t> ReadyPort(std::string_view line) {
   return port ? std::optional(port) : std::nullopt;
 }
 
+/// The client only learns that its search has failed, so the reason goes to the log.
+Outcome<ServerAddress> Failure(const std::string& reason) {
+  Log(Engine::LogKind::Warning, "There is no game server: " + reason);
+  return {{}, reason};
+}
+
 }  // namespace
 
 /// A thread of its own starts the process, listens to it and ends it. The system ends it as well when that thread is
 /// gone, even if the client was killed.
 class GameServerProgram::Process : public IOperation<ServerAddress> {
 public:
-  Process(std::vector<std::string> command, std::string order)
-      : m_command(std::move(command)), m_order(std::move(order)), m_thread([this] { Run(); }) {}
+  Process(std::vector<std::string> command, std::string order, double secondsToStart)
+      : m_command(std::move(command)),
+        m_order(std::move(order)),
+        m_startDeadline(m_clock.Now() + secondsToStart),
+        m_thread([this] { Run(); }) {}
   ~Process() override { End(); }
 
   void End() {
@@ -72,6 +84,7 @@ private:
   pid_t Start(int output) const;
   void Listen(int output);
   bool WaitFor(int output) const;
+  bool IsTooLate() const { return !m_hasAnswered && m_clock.Now() >= m_startDeadline; }
   void Hear(std::string_view line);
   void Answer(Outcome<ServerAddress> outcome) {
     m_promise.set_value(std::move(outcome));
@@ -80,6 +93,8 @@ private:
 
   const std::vector<std::string> m_command;
   const std::string m_order;
+  const Engine::SystemClock m_clock;  // a process knows no other time
+  const double m_startDeadline;
   const Handle m_end{::eventfd(0, EFD_CLOEXEC)};
   std::promise<Outcome<ServerAddress>> m_promise;
   const std::shared_future<Outcome<ServerAddress>> m_answer = m_promise.get_future();
@@ -99,7 +114,8 @@ void GameServerProgram::Process::Run() {
     ::kill(process, SIGKILL);
     ::waitpid(process, nullptr, 0);
   }
-  if (!m_hasAnswered) Answer({{}, m_command.front() + " ended before it was ready"});
+  if (m_hasAnswered) return;
+  Answer(Failure(m_command.front() + (IsTooLate() ? " wasn't ready in time" : " ended before it was ready")));
 }
 
 /// Between fork and exec, a process with several threads may do next to nothing: no allocation, no lock.
@@ -136,14 +152,19 @@ void GameServerProgram::Process::Listen(int output) {
       Hear(std::string_view(text).substr(0, end));
       text.erase(0, end + 1);
     }
+    if (text.size() > LongestLine) Hear(std::exchange(text, {}));
   }
 }
 
 bool GameServerProgram::Process::WaitFor(int output) const {
   pollfd files[] = {{m_end, POLLIN, 0}, {output, POLLIN, 0}};
-  int changed = 0;
-  do { changed = ::poll(files, 2, m_hasAnswered ? -1 : SecondsToStart * 1000); } while (changed < 0 && errno == EINTR);
-  return changed > 0 && !files[0].revents;
+  while (!IsTooLate()) {
+    const int milliseconds = m_hasAnswered ? -1 : std::max(0, int(std::ceil((m_startDeadline - m_clock.Now()) * 1000)));
+    const int changed = ::poll(files, 2, milliseconds);
+    if (changed > 0) return !files[0].revents;
+    if (changed < 0 && errno != EINTR) break;
+  }
+  return false;
 }
 
 void GameServerProgram::Process::Hear(std::string_view line) {
@@ -159,7 +180,14 @@ GameServerProgram::~GameServerProgram() {
 
 Async<ServerAddress> GameServerProgram::Launch(const std::string& matchOrderJson) {
   if (m_process) m_process->End();
-  m_process = std::make_shared<Process>(m_command, matchOrderJson);
+  if (::access(m_command.front().c_str(), X_OK) != 0) {
+    const std::string reason = std::strerror(errno);
+    const auto failure = Async<ServerAddress>::Done(Failure(m_command.front() + ": " + reason));
+    m_isMissing = true;
+    return failure;
+  }
+  m_isMissing = false;
+  m_process = std::make_shared<Process>(m_command, matchOrderJson, m_secondsToStart);
   return Async<ServerAddress>(m_process);
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "services/IGameServerLauncher.h"
 
+#include <atomic>
 #include <memory>
 #include <vector>
 
@@ -16,16 +17,21 @@ public:
   /// The program that lies beside this one.
   GameServerProgram();
   /// A program and its arguments.
-  explicit GameServerProgram(std::vector<std::string> command) : m_command(std::move(command)) {}
+  explicit GameServerProgram(std::vector<std::string> command, double secondsToStart = 30)
+      : m_command(std::move(command)), m_secondsToStart(secondsToStart) {}
   ~GameServerProgram() override;
 
   Async<ServerAddress> Launch(const std::string& matchOrderJson) override;
+  /// The last launch found no program that it could run, and has logged that. Any thread.
+  bool IsMissing() const { return m_isMissing; }
 
 private:
   class Process;
 
   const std::vector<std::string> m_command;
+  const double m_secondsToStart;
   std::shared_ptr<Process> m_process;
+  std::atomic<bool> m_isMissing = false;
 };
 
 }  // namespace QorServices

@@ -96,11 +96,12 @@ MatchOrder OrderFor(const Json& search, const Json& playlist) {
 
 }  // namespace
 
-HttpAnswer Matchmaker::Start(const std::string& body, const std::string* playlists) {
+HttpAnswer Matchmaker::Start(uint64_t callNumber, const std::string& body, const std::string* playlists) {
   const JsonDocument search(body), known(playlists ? *playlists : "{}");
   const Json& playlist = FindPlaylist(known, search.Root()["hardCriteria"]["playlistID"].AsText());
   MatchOrder order = OrderFor(search.Root(), playlist);
   if (order.SessionId.empty() || order.Arena.empty()) return {400, ""};
+  if (!IsNewest(callNumber)) return {409, ""};
   order.Seed = uint64_t(m_clock.Date().time_since_epoch().count());
   Async<ServerAddress> server = m_servers->Launch(WriteJson(order));
 
@@ -109,6 +110,12 @@ HttpAnswer Matchmaker::Start(const std::string& body, const std::string* playlis
   m_server = std::move(server);
   m_isTold = false;
   return {200, WriteJson(std::map<std::string, std::string>{{"idempotencyID", m_ticket}})};
+}
+
+bool Matchmaker::IsNewest(uint64_t callNumber) {
+  const std::lock_guard lock(m_lock);
+  m_newestCall = std::max(m_newestCall, callNumber);
+  return m_newestCall == callNumber;
 }
 
 HttpAnswer Matchmaker::Poll(const std::string& body) const {

@@ -4,7 +4,9 @@
 #include "engine/data/Crypto.h"
 #include "engine/type/Json.h"
 #include "engine/type/JsonDocument.h"
+#include "engine/type/JsonWriter.h"
 
+#include <algorithm>
 #include <fstream>
 
 namespace QorServices {
@@ -17,6 +19,41 @@ const Outcome<void> s_done{std::monostate()};
 std::string EndOfPath(std::string_view url) {
   const std::string_view path = url.substr(0, url.find_first_of("?#"));
   return std::string(path.substr(path.rfind('/') + 1));
+}
+
+/// Whether a call comes from that session.
+bool IsAuthorized(const std::optional<SessionInfo>& session, const Headers& headers) {
+  const auto has = [&](const char* name, const std::string& value) {
+    return std::ranges::count(headers, Headers::value_type(name, value)) == 1;
+  };
+  return session && has("Qor-SessionId", session->SessionId) && has("Authorization", "qor_v1 t=" + session->Ticket);
+}
+
+void WriteValue(Engine::JsonWriter& writer, const Engine::Json& json) {
+  using Json = Engine::Json;
+  switch (json.GetKind()) {
+    case Json::None: writer.WriteNone(); return;
+    case Json::Flag: writer.Write(json.AsFlag()); return;
+    case Json::Integer: writer.Write(json.AsInteger()); return;
+    case Json::Unsigned: writer.Write(uint64_t(json.AsInteger())); return;
+    case Json::Real: writer.Write(json.AsNumber()); return;
+    case Json::Text: writer.Write(json.AsText()); return;
+    case Json::List: writer.BeginList(); break;
+    case Json::Record: writer.BeginRecord(); break;
+  }
+  for (const Json& item : json.Items()) WriteValue(writer, item);
+  for (const auto [key, value] : json.Entries()) WriteValue(writer.Key(key), value);
+  writer.End();
+}
+
+/// On one line and without comments. None for what is no JSON.
+std::optional<std::string> Compact(const std::string& json) {
+  const Engine::JsonDocument document(json);
+  if (!document.Error().empty()) return {};
+  std::string text;
+  Engine::JsonWriter writer(text);
+  WriteValue(writer, document.Root());
+  return text;
 }
 
 template <class T> Outcome<T> SpoiledBy(const Fault& fault) {
@@ -63,10 +100,10 @@ int StandIn::Configure(const GameConfig& config) {
   return Answer("Configure");
 }
 
-HttpAnswer StandIn::AnswerHttp(Method method, const std::string& call, const std::string& body) {
+HttpAnswer StandIn::AnswerHttp(uint64_t callNumber, Method method, const std::string& call, const std::string& body) {
   const std::string name = std::string(Engine::NameOf(method)) + "/" + call;
   if (const std::string* text = m_data.FindText(name)) return {200, *text};
-  if (name == "Post/StartMatchmaking") return m_matchmaker.Start(body, m_data.FindText("Get/Playlist"));
+  if (name == "Post/StartMatchmaking") return m_matchmaker.Start(callNumber, body, m_data.FindText("Get/Playlist"));
   if (name == "Post/ServerReady") return m_matchmaker.Poll(body);
   return {404, ""};
 }
@@ -102,18 +139,20 @@ void StandIn::BeginEvents(const std::string& playerStartData) {
 }
 
 bool StandIn::Record(const Event& event) {
-  if (!Engine::JsonDocument(event.Data).Error().empty()) return false;
+  const auto data = Compact(event.Data);
+  if (!data) return false;
   std::ofstream file(m_files.PathOf(EventsFile), std::ios::app);
-  file << "{\"name\":" + Engine::WriteJson(event.Name) + ",\"data\":" + event.Data + "}\n" << std::flush;
+  file << "{\"name\":" + Engine::WriteJson(event.Name) + ",\"data\":" + *data + "}\n" << std::flush;
   return bool(file);
 }
 
 Outcome<void> StandIn::KeepEntity(const std::string& type, const std::string& name, const std::string& json,
                                   const Bytes& extended) {
-  if (!Engine::JsonDocument(json).Error().empty()) return {{}, "the entity is no JSON"};
+  const auto data = Compact(json);
+  if (!data) return {{}, "the entity is no JSON"};
   const std::string file = "services/entities/" + Engine::NewGuid();
   const std::string text =
-      "{\"type\":" + Engine::WriteJson(type) + ",\"name\":" + Engine::WriteJson(name) + ",\"data\":" + json + "}\n";
+      "{\"type\":" + Engine::WriteJson(type) + ",\"name\":" + Engine::WriteJson(name) + ",\"data\":" + *data + "}\n";
   auto written = m_files.WriteWhole(file + ".json", text);
   if (written && !extended.empty()) written = m_files.WriteWhole(file + ".bin", Engine::TextOf(extended));
   return written ? s_done : Outcome<void>{{}, written.m_error};
@@ -127,8 +166,8 @@ public:
 
   Async<void> CreateSession(Credentials credentials, Names, Names, EventsParams events, PopulationParams) override {
     const auto signIn = [&services = m_services, session = m_session, credentials, events]() -> Outcome<void> {
-      const std::optional<std::string> profileId = services.m_accounts.SignIn(credentials);
-      if (!profileId) return {{}, "the password is wrong"};
+      const auto [profileId, error] = services.m_accounts.SignIn(credentials);
+      if (!profileId) return {{}, error};
       services.BeginEvents(events.PlayerStartData);
       const std::lock_guard lock(services.m_lock);
       *session = SessionInfo{Engine::NewGuid(), Engine::NewGuid(), *profileId};
@@ -137,6 +176,7 @@ public:
     return m_services.Begin<void>("CreateSession", signIn);
   }
   Async<void> DeleteSession() override {
+    if (m_playTime) PushEvent({"playTime", "{\"seconds\":" + std::to_string(m_playTime) + "}"});
     return m_services.Begin<void>("DeleteSession", [&services = m_services, session = m_session] {
       const std::lock_guard lock(services.m_lock);
       session->reset();
@@ -158,10 +198,12 @@ public:
   std::optional<StandardNotification> PopStandard() override { return {}; }
   std::optional<CustomNotification> PopCustom() override { return m_services.PopCustom(); }
 
-  Async<HttpAnswer> Http(Method method, std::string url, Headers, std::string body, int) override {
+  Async<HttpAnswer> Http(Method method, std::string url, Headers headers, std::string body, int) override {
     const std::string call = EndOfPath(url);
-    return m_services.Begin<HttpAnswer>(call, [&services = m_services, method, call, body]() -> Outcome<HttpAnswer> {
-      return {services.AnswerHttp(method, call, body)};
+    if (!IsAuthorized(Session(), headers)) return Give(call, HttpAnswer{401, ""});
+    const uint64_t number = ++m_services.m_httpCalls;
+    return m_services.Begin<HttpAnswer>(call, [&services = m_services, number, method, call, body] {
+      return Outcome<HttpAnswer>{services.AnswerHttp(number, method, call, body)};
     });
   }
   Async<std::vector<News>> SpaceNews(std::string) override { return Give("SpaceNews", m_services.m_data.m_news); }
@@ -178,19 +220,25 @@ public:
   }
 
   bool PushEvent(const Event& event) override { return Session() && m_services.Record(event); }
-  void UpdatePlayTimeClock(uint32_t seconds) override {
-    PushEvent({"playTime", "{\"seconds\":" + std::to_string(seconds) + "}"});
-  }
+  void UpdatePlayTimeClock(uint32_t seconds) override { m_playTime = seconds; }
   Async<void> CreateEntity(std::string type, std::string name, std::string json, Bytes extended) override {
     return m_services.Begin<void>("CreateEntity", [&services = m_services, type, name, json, extended] {
       return services.KeepEntity(type, name, json, extended);
     });
   }
   Async<std::vector<ClubAction>> RequestActionsAll() override {
-    return Give("RequestActionsAll", std::vector<ClubAction>());
+    std::unique_lock lock(m_services.m_lock);
+    std::vector<ClubAction> actions = m_services.m_data.m_clubActions;
+    lock.unlock();
+    return Give("RequestActionsAll", std::move(actions));
   }
-  Async<void> CompleteActions(Names) override {
-    return m_services.Begin<void>("CompleteActions", [] { return s_done; });
+  Async<void> CompleteActions(Names ids) override {
+    return m_services.Begin<void>("CompleteActions", [&services = m_services, ids] {
+      const std::lock_guard lock(services.m_lock);
+      for (ClubAction& action : services.m_data.m_clubActions)
+        action.IsCompleted |= std::ranges::count(ids, action.Id) > 0;
+      return s_done;
+    });
   }
 
 private:
@@ -206,6 +254,7 @@ private:
   }
 
   StandIn& m_services;
+  std::atomic<uint32_t> m_playTime = 0;  // it changes every second, and becomes an event when the session ends
   /// Shared with calls under way, which may end after the facade.
   const std::shared_ptr<std::optional<SessionInfo>> m_session = std::make_shared<std::optional<SessionInfo>>();
 };

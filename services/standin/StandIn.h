@@ -5,6 +5,7 @@
 #include "services/standin/StandInData.h"
 #include "services/standin/Worker.h"
 
+#include <atomic>
 #include <deque>
 
 namespace QorServices {
@@ -43,7 +44,7 @@ private:
   template <class T> Async<T> Begin(std::string_view call, std::function<Outcome<T>()> work);
   int Answer(std::string_view call) { return int(TakeFault(call).m_kind); }
   Fault TakeFault(std::string_view call);
-  HttpAnswer AnswerHttp(Method method, const std::string& call, const std::string& body);
+  HttpAnswer AnswerHttp(uint64_t callNumber, Method method, const std::string& call, const std::string& body);
   std::optional<CustomNotification> PopCustom();
   void BeginEvents(const std::string& playerStartData);
   bool Record(const Event& event);
@@ -55,7 +56,8 @@ private:
   GameConfig m_game;
   Accounts m_accounts;
   Matchmaker m_matchmaker;
-  std::mutex m_lock;  // for the faults and what follows
+  std::atomic<uint64_t> m_httpCalls = 0;
+  std::mutex m_lock;  // for the faults, the club's actions and what follows
   std::deque<CustomNotification> m_notifications;
   Worker m_worker;  // ends first
 };

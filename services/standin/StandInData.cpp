@@ -29,13 +29,22 @@ struct DescribedNews : News {
   }
 };
 
+struct DescribedAction : ClubAction {
+  static void Describe(Schema<DescribedAction>& schema) {
+    using T = ClubAction;
+    schema.Fields<&T::Id, &T::Name, &T::Description, &T::ActivationDate, &T::CompletionDate, &T::Value, &T::Xp,
+                  &T::IsCompleted>();
+  }
+};
+
 struct ServicesFile : StandInData {
   std::vector<DescribedPopulation> m_populations;
   std::vector<DescribedNews> m_news;
+  std::vector<DescribedAction> m_clubActions;
 
   static void Describe(Schema<ServicesFile>& schema) {
     schema.Fields<&StandInData::m_delay, &StandInData::m_spaceId, &ServicesFile::m_populations, &ServicesFile::m_news,
-                  &StandInData::m_refusedWords, &StandInData::m_faults>();
+                  &ServicesFile::m_clubActions, &StandInData::m_refusedWords, &StandInData::m_faults>();
   }
 };
 
@@ -54,6 +63,7 @@ StandInData StandInData::Load(const Engine::Files& folder) {
   StandInData data = file;
   data.m_populations.assign(file.m_populations.begin(), file.m_populations.end());
   data.m_news.assign(file.m_news.begin(), file.m_news.end());
+  data.m_clubActions.assign(file.m_clubActions.begin(), file.m_clubActions.end());
   for (const char* group : {"ApplicationGroups", "SpaceGroups", "Get", "Post", "Put", "Delete"}) {
     for (const std::string& name : folder.List(group, Extension)) {
       data.m_texts[name.substr(0, name.size() - Extension.size())] = ReadText(folder, name);
@@ -63,7 +73,7 @@ StandInData StandInData::Load(const Engine::Files& folder) {
 }
 
 StandInData StandInData::Load() {
-  return Load(Engine::Files(Engine::FindBesideProgram("services/standin/data"), Engine::Files::Access::ReadOnly));
+  return Load(Engine::Files(Engine::FindBesideProgram("standin"), Engine::Files::Access::ReadOnly));
 }
 
 }  // namespace QorServices

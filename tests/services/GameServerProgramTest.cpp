@@ -53,7 +53,15 @@ TEST_F(GameServerProgramTest, TellsThePortOfAServerThatIsReadyThread) {
   GameServerProgram missing({m_folder + "/nothing"});
   Async<ServerAddress> server = missing.Launch("");
   server.Wait();
-  EXPECT_THAT(server.Error(), testing::HasSubstr("/nothing ended before it was ready"));
+  EXPECT_THAT(server.Error(), testing::HasSubstr("/nothing: No such file"));
+  EXPECT_TRUE(missing.IsMissing());
+}
+
+TEST_F(GameServerProgramTest, AServerThatTalksButNeverGetsReadyIsGivenUpThread) {
+  GameServerProgram servers(Script("while true; do printf .; sleep 0.02; done"), 0.2);
+  Async<ServerAddress> server = servers.Launch("");
+  server.Wait();
+  EXPECT_THAT(server.Error(), testing::HasSubstr("wasn't ready in time"));
 }
 
 /// A pipe that servers inherit: its end comes when none of them is left.

@@ -2,12 +2,13 @@
 
 #include "engine/content/Files.h"
 #include "engine/world/Clock.h"
-#include "services/standin/GameServerProgram.h"
+#include "services/standin/FakeServerLauncher.h"
 
 #include <gmock/gmock.h>
 #include <unistd.h>
 
 #include <filesystem>
+#include <future>
 
 using namespace QorServices;
 using testing::ElementsAre;
@@ -28,6 +29,10 @@ protected:
     return facade->Session();
   }
 
+  static Headers HeadersOf(IFacade& facade) {
+    return {{"Qor-SessionId", facade.Session()->SessionId}, {"Authorization", "qor_v1 t=" + facade.Session()->Ticket}};
+  }
+
   const std::string m_folder = testing::TempDir() + "stand-in-" + std::to_string(::getpid());
   const Engine::Files m_files{m_folder};
   Engine::SteppedClock m_clock;
@@ -40,11 +45,59 @@ TEST_F(StandInTest, PlayersAreRecognized) {
   EXPECT_EQ(SignIn({"ann@example.com", "secret"})->ProfileId, ann);
   EXPECT_FALSE(SignIn({"ann@example.com", "Secret"}));
   EXPECT_FALSE(SignIn({"ann@example.com", ""}));
+  EXPECT_FALSE(SignIn({"j\xFCrgen@example.com", "secret"}));
   EXPECT_THAT(m_files.Read(Accounts::File).m_bytes, Not(HasSubstr("secret")));
 
   m_files.WriteWhole(Accounts::File, "{\"ann");
   EXPECT_NE(SignIn()->ProfileId, device);
   EXPECT_EQ(m_files.Read("services/accounts.json.bad").m_bytes, "{\"ann");
+}
+
+TEST_F(StandInTest, AccountsThatCannotBeOpenedAreLeftAlone) {
+  const std::string path = m_files.PathOf(Accounts::File);
+  std::filesystem::create_directories(path);  // reading it fails, whoever runs the test
+  EXPECT_FALSE(SignIn());
+  EXPECT_TRUE(std::filesystem::is_directory(path));
+}
+
+TEST_F(StandInTest, NoAccountIsLostWhenSeveralRegisterAtOnceThread) {
+  const auto signIn = [this](const char* email) { return Accounts(m_files).SignIn({email, "secret"}).Result; };
+  auto ann = std::async(std::launch::async, signIn, "ann"), bob = std::async(std::launch::async, signIn, "bob");
+  const auto annsId = ann.get(), bobsId = bob.get();
+  EXPECT_EQ(signIn("ann"), annsId);
+  EXPECT_EQ(signIn("bob"), bobsId);
+}
+
+TEST_F(StandInTest, CallsNeedTheSessionAndItsTicket) {
+  StandIn services(m_clock, m_files, nullptr);
+  const auto facade = services.CreateFacade();
+  const auto statusWith = [&](const Headers& headers) {
+    auto answer = facade->Http(Method::Get, "https://x/iplocation", headers, "", 0);
+    answer.Wait();
+    return answer.Result().Status;
+  };
+  EXPECT_EQ(statusWith({}), 401);
+  facade->CreateSession({}, {}, {}, {}, {}).Wait();
+  const Headers own = HeadersOf(*facade);
+  EXPECT_EQ(statusWith(own), 200);
+  EXPECT_EQ(statusWith({own[0]}), 401);
+  EXPECT_EQ(statusWith({own[1]}), 401);
+}
+
+TEST_F(StandInTest, ASearchThatWasOvertakenLaunchesNoServer) {
+  const auto servers = std::make_shared<FakeServerLauncher>();
+  StandIn services(m_clock, m_files, servers);
+  services.Data().m_faults["StartMatchmaking"] = {.m_delay = 20, .m_calls = 1};
+  const auto facade = services.CreateFacade();
+  facade->CreateSession({}, {}, {}, {}, {}).Wait();
+  const auto search = [&](const std::string& id) {
+    const std::string body = R"({"hardCriteria": {"playlistID": "learning"}, "idempotencyID": ")" + id + "\"}";
+    return facade->Http(Method::Post, "https://x/StartMatchmaking", HeadersOf(*facade), body, 0);
+  };
+  const auto stale = search("first"), retry = search("second");
+  m_clock.Advance(21);
+  EXPECT_EQ(stale.Result().Status, 409);
+  EXPECT_THAT(servers->m_orders, ElementsAre(HasSubstr("second")));
 }
 
 TEST_F(StandInTest, AnswersComeWhenTheirTimeHasCome) {
@@ -68,7 +121,7 @@ TEST_F(StandInTest, WhatTheClientSendsLiesInFiles) {
   const auto facade = services.CreateFacade();
   EXPECT_FALSE(facade->PushEvent({"too early", "{}"}));
   facade->CreateSession({}, {}, {}, {"{\"loadtime\":3}"}, {}).Wait();
-  EXPECT_TRUE(facade->PushEvent({"a \"b\"", "{\"c\":1}"}));
+  EXPECT_TRUE(facade->PushEvent({"a \"b\"", "{\n\"c\": 1} // and a comment"}));
   EXPECT_FALSE(facade->PushEvent({"no JSON", "{"}));
   EXPECT_EQ(m_files.Read(StandIn::EventsFile).m_bytes,
             "{\"name\":\"player.start\",\"data\":{\"loadtime\":3}}\n{\"name\":\"a \\\"b\\\"\",\"data\":{\"c\":1}}\n");
@@ -101,7 +154,7 @@ TEST_F(StandInTest, ServesSeveralThreadsAtOnceThread) {
     threads.emplace_back([&] {
       for (int k = 0; k < 10; ++k) {
         auto entity = facade->CreateEntity("report", "", "{}", {});
-        auto version = facade->Http(Method::Post, "https://x/v1/VersionStatus?a=b/c", {}, "", 0);
+        auto version = facade->Http(Method::Post, "https://x/v1/VersionStatus?a=b/c", HeadersOf(*facade), "", 0);
         EXPECT_TRUE(facade->PushEvent({"event", "{}"}));
         entity.Wait();
         version.Wait();

@@ -175,7 +175,11 @@ void ZanterNetworkManager::OnNetEvent(const NetEvent& event) {
   ConnectionStates::Connecting& connecting = m_states.m_connecting;
   switch (event.m_kind) {
     case NetEvent::Bound: Logs::LogInfo(Logs::Cat::GS, "Connecting.OnBindSuccesful()"); break;
-    case NetEvent::BindFailed: connecting.Fail(m_states.m_stopping.TransitionTo(NetworkFlow_ClientBindingError)); break;
+    case NetEvent::BindFailed:
+      Logs::LogError(Logs::Cat::NETWORK, "Neither port {0} nor any other could be opened for the game server.",
+                     LocalPort);
+      connecting.Fail(m_states.m_stopping.TransitionTo(NetworkFlow_ClientBindingError));
+      break;
     case NetEvent::ConnectFailed:
       Logs::LogWarning(Logs::Cat::GS, "[Connecting.OnClientConnectFailedEvent]\nMessage: ");
       m_connection = nullptr;

@@ -120,7 +120,7 @@ public:
     if (interest < shot.m_best * 1.1f || interest == 0) return;
     shot.m_best = interest;
 
-    const Ref<Node> arms = match.LocalPawnProto()->Blackboard().CurrentProtoVisual();  // only he sees them
+    const Ref<Node> arms = match.LocalPawnProto()->ProtoBB().CurrentProtoVisual();  // only he sees them
     m_camera->GetNode().SetActive(!shot.m_isPlayers);
     arms->SetActive(shot.m_isPlayers);
     const std::optional<Picture> picture = Renderer::Of(m_match.GetWorld()).Capture();

@@ -109,7 +109,7 @@ void Simulation::Spawn(const Lineup& lineup) {
     auto movement = std::make_unique<AppliedMovementSystemHandler>();
     AppliedMovementSystemHandler* const mover = movement.get();
     auto proto = std::make_unique<PawnProto>(*this, *body, *pawn, *descriptor, std::move(movement));
-    proto->Blackboard().m_IsLocalPlayer = true;  // simulated here
+    proto->ProtoBB().m_IsLocalPlayer = true;  // simulated here
     m_skaters.emplace(pawn->m_networkId, Skater{std::move(proto), mover});
   }
 }
@@ -127,7 +127,7 @@ void Simulation::Play(int32_t tick, bool isMovementAllowed, const Lineup& lineup
     Skater& skater = found->second;
     PawnProto& pawn = *skater.m_pawn;
     skater.m_movement->AllowMovement(isMovementAllowed);
-    pawn.OnCommandTick(m_time);
+    pawn.OnCommandTickInterface(m_time);
     if (m_playerSpeed != 1 && !record->m_isReplacementBot) {
       pawn.CharacterController().Move((pawn.GetNode().Position() - record->m_position) * (m_playerSpeed - 1));
     }

@@ -1,7 +1,7 @@
 #pragma once
 #include "client/pawn/core/ISimulationWorld.h"
 #include "client/pawn/core/PawnProto.h"
-#include "client/pawn/data/PawnTables.h"
+#include "client/pawn/data/PawnUtils.h"
 #include "engine/physics/CollisionWorld.h"
 #include "engine/world/Clock.h"
 #include "engine/world/World.h"
@@ -54,14 +54,14 @@ private:
 
   const GameTime& CommandTime() const override { return m_time; }
   double EngineTime() const override { return double(m_time.m_tick) * double(m_time.TickInterval()); }
-  const PawnTables& Tables() const override { return m_tables; }
+  const PawnUtils& Tables() const override { return m_tables; }
 
   Pose PlaceFor(const SpawnInfoMessageData& pawn, int placeInTeam) const;
 
   SteppedClock m_clock;  // stands still: ticks are all the time that there is
   World m_world;
   const Node& m_arena;
-  const PawnTables m_tables;
+  const PawnUtils m_tables;
   GameTime m_time;
   bool m_isMovementAllowed = false;
   std::vector<Door> m_doors;

@@ -47,7 +47,7 @@ void SnapshotWriter::DescribePawns(uint32_t ownId) {
     Fill(*pawn, state);
     const PawnProto* skater = m_simulation ? m_simulation->FindPawn(pawn->m_networkId) : nullptr;
     if (!skater) continue;
-    state.m_NormalizedVelocity = skater->Movement().GetNormalizedVelocity();
+    state.m_NormalizedVelocity = skater->MovementSystemHandler().GetNormalizedVelocity();
     for (size_t i = 0; i < state.m_GameplayAttributes.size(); ++i) {
       state.m_GameplayAttributes[i] = skater->AbilitySystem().Attributes()[GameplayAttributeType(i)];
     }

@@ -1,5 +1,6 @@
 #include "client/ClientTypes.h"
 #include "client/pawn/core/PawnCollider.h"
+#include "client/pawn/core/PawnInfo.h"
 #include "client/pawn/data/AnimationSettings.h"
 #include "client/pawn/data/AppliedMovementSettings.h"
 #include "client/pawn/data/BodyPartDefinition.h"
@@ -21,6 +22,7 @@ void AddPawnTypes(Engine::Types& types) {
   types.Add<PawnDescriptor>();
   types.Add<PawnSettings>();
   types.Add<ProtoAttributesAsset>();
+  types.Add<ProtoInfo>();
 }
 
 }  // namespace Zanter

@@ -2,6 +2,7 @@
 #include "client/startup/assets/ArenaDescriptor.h"
 #include "client/startup/assets/AvailableScenesData.h"
 #include "client/startup/assets/GlobalConfigsAsset.h"
+#include "client/startup/boot/BaseMain.h"
 #include "client/startup/boot/Boot.h"
 #include "client/startup/boot/Main.h"
 #include "client/startup/boot/MobileBoot.h"
@@ -16,6 +17,7 @@ void AddStartupTypes(Engine::Types& types) {
   types.Module("Startup");
   types.Add<ArenaDescriptor>();
   types.Add<AvailableScenesData>();
+  types.Add<BaseMain>();
   types.Add<Boot>();
   types.Add<GlobalConfigsAsset>();
   types.Add<Loader>();

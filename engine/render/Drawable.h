@@ -23,6 +23,7 @@ public:
   /// The material of a part. Parts without one take the last in the list.
   Ref<Material> GetMaterial(int part = 0) const;
   void SetMaterial(Ref<Material> material, int part = 0);
+  const std::vector<Ref<Material>>& Materials() const { return m_materials; }
   void SetMaterials(std::vector<Ref<Material>> materials) { m_materials = std::move(materials); }
   /// One that is this object's alone, for who wants to change it. At first it is a copy of what it has.
   Material& OwnMaterial(int part = 0);

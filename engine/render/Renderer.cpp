@@ -130,4 +130,12 @@ void AddRenderTypes(Types& types) {
            Trail>();
 }
 
+Camera* Renderer::MainCamera() const {
+  Camera* last = nullptr;
+  for (Camera* camera : m_cameras) {
+    if (!camera->m_target && (!last || camera->m_order >= last->m_order)) last = camera;
+  }
+  return last;
+}
+
 }  // namespace Engine

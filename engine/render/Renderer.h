@@ -37,6 +37,8 @@ public:
 
   /// Of the screen, in pixels.
   Vec2 ScreenSize() const;
+  /// Of the cameras that are on, the one that draws on the screen last. None without one.
+  Camera* MainCamera() const;
   /// The last finished picture. None when nothing is drawn.
   std::optional<Picture> Capture();
   /// What is on a texture now. None when nothing is drawn, or when its format is no picture's.

@@ -1,6 +1,7 @@
 #pragma once
 #include "client/ClientTypes.h"
 #include "client/startup/boot/Main.h"
+#include "client/startup/logging/Logs.h"
 #include "client/startup/scenes/Loader.h"
 #include "engine/app/TestApp.h"
 #include "engine/type/Types.h"
@@ -19,6 +20,15 @@ public:
     Load("Boot");
     const auto isInMenus = [] { return Zanter::Main::Instance && Zanter::Main::Instance->Loader()->Menu(); };
     if (!RunUntil(isInMenus, 10)) throw std::runtime_error("the client doesn't reach its menus");
+  }
+
+  /// Log settings belong to the process, and the next test must not find them changed.
+  ~Client() {
+    using Zanter::Logs;
+    for (int i = 0; i <= int(Logs::Cat::CAMERA); ++i) {
+      Logs::SetLogCatActive(Logs::Cat(i), true);
+      Logs::SetLogLevel(Logs::Cat(i), Logs::GetDefaultLevel(Logs::Cat(i)));
+    }
   }
 
   /// Where a search leads to.

@@ -33,7 +33,9 @@ public:
     Manager().ErrorTriggered.Add(Engine::Bind<&LocalMatch::OnError>(this));
     Serve();
   }
-  ~LocalMatch() { Manager().ErrorTriggered.RemoveAllOf(this); }
+  ~LocalMatch() {
+    if (Zanter::Main::Instance) Manager().ErrorTriggered.RemoveAllOf(this);
+  }
 
   Zanter::ZanterNetworkManager& Manager() { return Zanter::Main::Instance->NetworkManager(); }
 

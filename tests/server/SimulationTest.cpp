@@ -41,12 +41,12 @@ struct Prediction final : ISimulationWorld {
     const Pose place{record.m_position, record.m_rotation.Normalized()};
     m_pawn = std::make_unique<PawnProto>(*this, *m_world.Instantiate(descriptor.m_PawnTemplate, {.m_pose = place}),
                                          record, descriptor, std::make_unique<AppliedMovementSystemHandler>());
-    m_pawn->Blackboard().m_IsLocalPlayer = true;
+    m_pawn->ProtoBB().m_IsLocalPlayer = true;
   }
   Pose Play(int32_t tick, const ControlInputClass& command) {
     m_time.SetTime(tick, m_time.TickInterval());
     m_pawn->m_ControlInput = command;
-    m_pawn->OnCommandTick(m_time);
+    m_pawn->OnCommandTickInterface(m_time);
     return {m_pawn->GetNode().Position(), m_pawn->GetNode().Rotation()};
   }
 
@@ -54,12 +54,12 @@ struct Prediction final : ISimulationWorld {
   double EngineTime() const override { return 0; }
   PawnProto* FindPawn(uint32_t) override { return nullptr; }
   CollisionWorld& Collision() override { return Physics::Of(m_world); }
-  const PawnTables& Tables() const override { return m_tables; }
+  const PawnUtils& Tables() const override { return m_tables; }
 
   SteppedClock m_clock;
   World m_world{m_clock};
   GameTime m_time{60};
-  const PawnTables m_tables;
+  const PawnUtils m_tables;
   std::unique_ptr<PawnProto> m_pawn;
 };
 

@@ -84,7 +84,7 @@ void BoomerangProjectile::OnUpdated(const BoomerangProjectileMessageData& state)
 /// `ratio` is the part of the whole distance that it has been thrown.
 void BoomerangProjectile::Animate(float ratio) const {
   const PawnProto* owner = Owner();
-  const bool isFirstPerson = owner && owner->Blackboard().IsFirstPerson();
+  const bool isFirstPerson = owner && owner->ProtoBB().IsFirstPerson();
   if (m_CurrentState == BoomerangState::Start) return;
   m_Animator->m_speed = m_CurrentState == BoomerangState::Hang ? 0 : 1;
   if (m_CurrentState != BoomerangState::Attacking) {
@@ -94,7 +94,7 @@ void BoomerangProjectile::Animate(float ratio) const {
   }
   Play(ProjectileEventType::OnStart);
   if (owner) {
-    const Ref<Node>& hand = owner->Blackboard().CurrentVisual().m_ChainPlacementTransform;
+    const Ref<Node>& hand = owner->ProtoBB().CurrentVisual().m_ChainPlacementTransform;
     Visual()->SetPosition(hand ? hand->Position() : GetProjectilePosition());
     LookAlong(*Visual(), owner->m_ControlInput.m_CameraForward);
   }
@@ -104,7 +104,7 @@ void BoomerangProjectile::Animate(float ratio) const {
 void BoomerangProjectile::OnDeactivated() {
   if (const PawnProto* owner = Owner()) {  // the clip of the throw has hidden it
     for (const POV pov : {POV::FirstPerson, POV::ThirdPerson}) {
-      if (const Ref<Node>& item = owner->Blackboard().Visual(pov).m_RightHandItem) item->SetActive(true);
+      if (const Ref<Node>& item = owner->ProtoBB().Visual(pov).m_RightHandItem) item->SetActive(true);
     }
   }
   m_CurrentState = BoomerangState::Start;

@@ -1,5 +1,6 @@
 #include "client/customization/data/TeamCustomizationSettings.h"
 
+#include "client/pawn/data/PawnUtils.h"
 #include "client/startup/logging/Logs.h"
 #include "engine/type/Schema.h"
 
@@ -31,7 +32,7 @@ Ref<TeamCustomizationDescriptor> TeamCustomizationSettings::GetTeamCustomization
   switch (m_SelectedTeamCustomizationMode) {
     case TeamCustomizationMode::Unique: return GetTeamDescriptorForTeamID(team);
     case TeamCustomizationMode::Attitude:
-      return GetTeamDescriptorForFightAttitude(team == localTeam ? FightAttitude::Friendly : FightAttitude::Hostile);
+      return GetTeamDescriptorForFightAttitude(PawnUtils::ComputeFightAttitude(localTeam, team));
     case TeamCustomizationMode::UniqueAttitude: return GetTeamDescriptorForUniqueAttitude(localTeam, team);
   }
   return m_DefaultDescriptor;

@@ -1,4 +1,5 @@
 #pragma once
+#include "client/pawn/data/FightAttitude.h"
 #include "engine/content/Asset.h"
 #include "engine/math/Colour.h"
 
@@ -6,9 +7,6 @@
 
 namespace Zanter {
 using namespace Engine;
-
-/// What a team is to the local player's.
-enum class FightAttitude : int32_t { Friendly, Hostile, Neutral };
 
 /// How a team looks and what it is called.
 class TeamCustomizationDescriptor : public Asset {
@@ -35,6 +33,10 @@ public:
 
   /// What is missing is logged, and the default descriptor serves instead.
   Ref<TeamCustomizationDescriptor> GetTeamCustomizationDescriptor(uint8_t localTeam, uint8_t team) const;
+  // The same for one mode, whichever is selected.
+  Ref<TeamCustomizationDescriptor> GetTeamDescriptorForTeamID(uint8_t team) const;
+  Ref<TeamCustomizationDescriptor> GetTeamDescriptorForFightAttitude(FightAttitude attitude) const;
+  Ref<TeamCustomizationDescriptor> GetTeamDescriptorForUniqueAttitude(uint8_t localTeam, uint8_t team) const;
   /// Magenta when there is no descriptor at all.
   Colour GetTeamColor(uint8_t localTeam, uint8_t team, bool secondary) const;
 
@@ -46,11 +48,6 @@ public:
   std::vector<Ref<TeamCustomizationDescriptor>> m_UniqueAttitudeHostileTeamDescriptors;  // by team, without the local
 
   static void Describe(Schema<TeamCustomizationSettings>& schema);
-
-private:
-  Ref<TeamCustomizationDescriptor> GetTeamDescriptorForTeamID(uint8_t team) const;
-  Ref<TeamCustomizationDescriptor> GetTeamDescriptorForFightAttitude(FightAttitude attitude) const;
-  Ref<TeamCustomizationDescriptor> GetTeamDescriptorForUniqueAttitude(uint8_t localTeam, uint8_t team) const;
 };
 
 }  // namespace Zanter

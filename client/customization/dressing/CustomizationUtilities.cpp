@@ -21,13 +21,6 @@ Ref<TeamCustomizationSettings> Settings() {
   return {};
 }
 
-void ApplyMaterials(const Ref<Node>& item, const PawnSkinDescriptor::MaterialList& materials) {
-  if (!item || materials.empty()) return;
-  for (const Ref<Model>& model : item->FindAll<Model>()) {
-    if (!dynamic_cast<const SkinnedModel*>(model.Get())) model->SetMaterials(materials);
-  }
-}
-
 }  // namespace
 
 Colour CustomizationUtilities::RetrieveTeamColor(uint8_t team, bool secondary) {
@@ -58,8 +51,15 @@ void CustomizationUtilities::ApplyWeaponSkin(const Ref<Node>& leftItem, const Re
                                              const PawnDescriptor& descriptor, std::string_view skinName) {
   const PawnSkinDescriptor* skin = descriptor.GetSkin(skinName);
   if (!skin) return;
-  ApplyMaterials(leftItem, skin->m_LeftHandWeaponMaterials);
-  ApplyMaterials(rightItem, skin->m_RightHandWeaponMaterials);
+  ApplyWeaponSkin(leftItem, skin->m_LeftHandWeaponMaterials);
+  ApplyWeaponSkin(rightItem, skin->m_RightHandWeaponMaterials);
+}
+
+void CustomizationUtilities::ApplyWeaponSkin(const Ref<Node>& item, const PawnSkinDescriptor::MaterialList& materials) {
+  if (!item || materials.empty()) return;
+  for (const Ref<Model>& model : item->FindAll<Model>()) {
+    if (!dynamic_cast<const SkinnedModel*>(model.Get())) model->SetMaterials(materials);
+  }
 }
 
 void CustomizationUtilities::ApplyTeamColor(const Node& pawn, uint8_t team) {

@@ -23,6 +23,9 @@ struct CustomizationUtilities {
   static void ApplyWeaponSkin(const Ref<Node>& leftItem, const Ref<Node>& rightItem, const PawnDescriptor& descriptor,
                               std::string_view skinName);
 
+  /// An empty list leaves the item as it is.
+  static void ApplyWeaponSkin(const Ref<Node>& item, const PawnSkinDescriptor::MaterialList& materials);
+
   /// Gives what is called so the team's colour: the clothes by which one tells friend from foe.
   static constexpr std::string_view TeamTag = "Team";
   static void ApplyTeamColor(const Node& pawn, uint8_t team);

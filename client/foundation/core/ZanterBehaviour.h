@@ -56,4 +56,7 @@ private:
   bool m_IsAwake = false;
 };
 
+/// Base of the components that take part in rendering.
+class ZanterBehaviourEditor : public ZanterBehaviour {};
+
 }  // namespace Zanter

@@ -5,6 +5,9 @@ namespace Zanter {
 
 /// Runs an update loop for a scene without the application root: test scenes and tools.
 class ZanterBehaviourManagerWrapper : public Component {
+public:
+  ZanterBehaviourManager* Manager() const { return m_RMB.get(); }
+
 private:
   void WhenWoken() override { CreateRBM(); }
   void EachFrame() override;

@@ -13,6 +13,16 @@ void BrainServiceBase::SetPaused(bool isPaused) {
   isPaused ? OnPause() : OnResume();
 }
 
+BrainServiceBase& BrainServiceBase::RegisterCallbackForPostUpdate(const Event<>::Listener& action) {
+  m_DelegatesToCall.Add(action);
+  return *this;
+}
+
+BrainServiceBase& BrainServiceBase::UnregisterCallbackForPostUpdate(const Event<>::Listener& action) {
+  m_DelegatesToCall.Remove(action);
+  return *this;
+}
+
 BrainBase::BrainBase(PawnBase& pawn, const Time& time)
     : m_time(time), m_PawnBase(pawn), m_PawnProto(dynamic_cast<Zanter::PawnProto*>(&pawn)) {
   m_RegisteredBrainServices.reserve(size_t(BrainServiceID::Count));
@@ -38,12 +48,11 @@ BrainServiceBase* BrainBase::GetService(BrainServiceID id) const {
 
 BrainServiceBase* BrainBase::RegisterToBrainServiceCallback(BrainServiceID id, const Event<>::Listener& action) {
   BrainServiceBase* const service = GetService(id);
-  if (service) service->m_AfterUpdate.Add(action);
-  return service;
+  return service ? &service->RegisterCallbackForPostUpdate(action) : nullptr;
 }
 
 void BrainBase::UnregisterToBrainServiceCallback(BrainServiceID id, const Event<>::Listener& action) {
-  if (BrainServiceBase* const service = GetService(id)) service->m_AfterUpdate.Remove(action);
+  if (BrainServiceBase* const service = GetService(id)) service->UnregisterCallbackForPostUpdate(action);
 }
 
 void BrainBase::RegisterService(std::unique_ptr<BrainServiceBase> service, ServiceStatus status) {
@@ -52,7 +61,7 @@ void BrainBase::RegisterService(std::unique_ptr<BrainServiceBase> service, Servi
   }
   const BrainServiceID id = service->GetServiceID();
   if (uint32_t(id) >= uint32_t(BrainServiceID::Count)) {
-    return Logs::LogError(Logs::Cat::GAMEPLAY, "Registering BrainService with invalid ID {0}", int(id));
+    return Logs::LogError(Logs::Cat::GAMEPLAY, "Registering BrainService with invalid ID {0}", id);
   }
   if (GetService(id)) {
     return Logs::LogError(Logs::Cat::GAMEPLAY, "BrainService {0} is already registered.", ClassName(*service));
@@ -62,13 +71,22 @@ void BrainBase::RegisterService(std::unique_ptr<BrainServiceBase> service, Servi
   if (status == ServiceStatus::Active) ActivateService(id);
 }
 
+template <class F> void BrainBase::EachListOf(const BrainServiceBase& service, F visit) {
+  const BrainServiceUpdateType type = service.GetUpdateType();
+  visit(m_ActiveServices);
+  if (HasAny(type, BrainServiceUpdateType::PreUpdate)) visit(m_ServicePreUpdateList);
+  if (HasAny(type, BrainServiceUpdateType::Update)) visit(m_ServiceUpdateList);
+  if (HasAny(type, BrainServiceUpdateType::PostUpdate)) visit(m_ServicePostUpdateList);
+  if (HasAny(type, BrainServiceUpdateType::CommandTick)) visit(m_ServiceCommandTickList);
+}
+
 void BrainBase::ActivateService(BrainServiceID id) {
   BrainServiceBase* const service = GetService(id);
   if (!service || service->IsActive()) {
     return Logs::LogError(Logs::Cat::GAMEPLAY, "BrainBase - Trying to activate service {0} but it {1}.", id,
                           service ? "was already active" : "had not been created");
   }
-  m_ActiveServices.push_back(service);
+  EachListOf(*service, [&](ServiceList& list) { list.push_back(service); });
   service->m_OwnerBrain = this;
   service->OnInitialize();
 }
@@ -79,7 +97,7 @@ void BrainBase::DeactivateService(BrainServiceID id) {
     return Logs::LogError(Logs::Cat::GAMEPLAY, "BrainBase - Trying to deactivate service {0} but it {1}.", id,
                           service ? "was already deactivated" : "had not been created");
   }
-  std::erase(m_ActiveServices, service);
+  EachListOf(*service, [&](ServiceList& list) { std::erase(list, service); });
   service->OnShutdown();
   service->m_OwnerBrain = nullptr;
 }
@@ -91,11 +109,10 @@ void BrainBase::ShutDownServices() {
 // Passes -------------------------------------------------------------------------------------------------------------
 
 /// Who becomes active during a pass still joins it.
-template <auto Pass> void BrainBase::RunServices(BrainServiceUpdateType type, float deltaTime) {
+template <auto Pass> void BrainBase::RunServices(const ServiceList& services, float deltaTime) {
   const BrainServiceContext context{m_newInput, deltaTime};
-  for (size_t i = 0; i < m_ActiveServices.size(); ++i) {
-    BrainServiceBase& service = *m_ActiveServices[i];
-    if (service.m_ShouldUpdate && HasAny(service.GetUpdateType(), type)) (service.*Pass)(context);
+  for (size_t i = 0; i < services.size(); ++i) {
+    if (services[i]->m_ShouldUpdate) (services[i]->*Pass)(context);
   }
 }
 
@@ -106,18 +123,18 @@ void BrainBase::PreUpdateInternal(float) {
 }
 
 void BrainBase::OnUpdate(float deltaTime) {
-  RunServices<&BrainServiceBase::PreUpdate>(BrainServiceUpdateType::PreUpdate, deltaTime);
+  RunServices<&BrainServiceBase::PreUpdate>(m_ServicePreUpdateList, deltaTime);
   PreUpdateInternal(deltaTime);
-  RunServices<&BrainServiceBase::Update>(BrainServiceUpdateType::Update, deltaTime);
+  RunServices<&BrainServiceBase::Update>(m_ServiceUpdateList, deltaTime);
   UpdateInternal(deltaTime);
-  RunServices<&BrainServiceBase::PostUpdate>(BrainServiceUpdateType::PostUpdate, deltaTime);
+  RunServices<&BrainServiceBase::PostUpdate>(m_ServicePostUpdateList, deltaTime);
   PostUpdateInternal(deltaTime);
-  for (const auto& service : m_RegisteredBrainServices) service->m_AfterUpdate.Raise();
+  for (const auto& service : m_RegisteredBrainServices) service->InvokeDelegates();
 }
 
 void BrainBase::OnCommandTick(const GameTime& commandTime) {
   PreCommandTickInternal(commandTime);
-  RunServices<&BrainServiceBase::CommandTick>(BrainServiceUpdateType::CommandTick, commandTime.m_tickDuration);
+  RunServices<&BrainServiceBase::CommandTick>(m_ServiceCommandTickList, commandTime.m_tickDuration);
   CommandTickInternal(commandTime);
   PostCommandTickInternal(commandTime);
 }

@@ -70,7 +70,11 @@ protected:
   ControlInputClass m_newInput;
 
 private:
-  template <auto Pass> void RunServices(BrainServiceUpdateType type, float deltaTime);
+  using ServiceList = std::vector<BrainServiceBase*>;
+
+  /// Visits the lists that the service is on while it is active.
+  template <class F> void EachListOf(const BrainServiceBase& service, F visit);
+  template <auto Pass> void RunServices(const ServiceList& services, float deltaTime);
   template <class Button> bool IsNew(Button button, bool isPressed) const {
     return m_newInput.IsButtonPressed(button) == isPressed && PawnsInput().IsButtonPressed(button) != isPressed;
   }
@@ -80,7 +84,9 @@ private:
   PawnBase& m_PawnBase;
   Zanter::PawnProto* const m_PawnProto;
   std::vector<std::unique_ptr<BrainServiceBase>> m_RegisteredBrainServices;
-  std::vector<BrainServiceBase*> m_ActiveServices;  // in the order of their activation
+  // In the order of their activation: all of them, and those of each pass
+  ServiceList m_ActiveServices;
+  ServiceList m_ServicePreUpdateList, m_ServiceUpdateList, m_ServicePostUpdateList, m_ServiceCommandTickList;
   std::array<double, size_t(ButtonType::Count)> m_buttonTimeButtonPressed{};
 };
 

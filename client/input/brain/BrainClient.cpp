@@ -112,7 +112,7 @@ void BrainClient::UpdateInputs() {
   m_newInput.m_CameraForward = forward;
   m_newInput.m_CameraUp = camera.m_rotation * Vec3::Up;
   if (PawnProto()) {
-    const Ref<Node> body = PawnProto()->Blackboard().CurrentProtoVisual();
+    const Ref<Node> body = PawnProto()->ProtoBB().CurrentProtoVisual();
     if (body) m_newInput.m_CameraOffset = Within(body->WorldPose(), Pose{camera.m_position}).m_position;
   }
   const ILeftTouchControl* touch = TouchStick();
@@ -150,9 +150,9 @@ void BrainClient::ReadButtons() {
 
 BrainProtoClient::BrainProtoClient(Zanter::PawnProto& pawn) : BrainClient(pawn, *pawn.GetNode().GetWorld()) {
   if (!CanSee()) return;
-  const Ref<Node>& eyes = pawn.Blackboard().CurrentVisual().m_LookAtEyesTransform;
+  const Ref<Node>& eyes = pawn.ProtoBB().CurrentVisual().m_LookAtEyesTransform;
   m_cameraSystem->GetNode().SetWorldPose((eyes ? *eyes : pawn.GetNode()).WorldPose());
-  m_cameraSystem->InitializeCameraSystem(pawn, pawn.Blackboard().CurrentProtoVisual());
+  m_cameraSystem->InitializeCameraSystem(pawn, pawn.ProtoBB().CurrentProtoVisual());
   RegisterService(std::make_unique<BrainServicePadControls>(), ServiceStatus::Active);
 }
 

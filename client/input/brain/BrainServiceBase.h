@@ -53,8 +53,12 @@ public:
   /// What a pause means is up to the service: its passes go on.
   void SetPaused(bool isPaused);
 
+  // The action is called once a frame, when the command is complete.
+  BrainServiceBase& RegisterCallbackForPostUpdate(const Event<>::Listener& action);
+  BrainServiceBase& UnregisterCallbackForPostUpdate(const Event<>::Listener& action);
+  void InvokeDelegates() const { m_DelegatesToCall.Raise(); }
+
   bool m_ShouldUpdate = true;  // without it the service misses all passes
-  Event<> m_AfterUpdate;       // once a frame, when the command is complete
 
 protected:
   // The brain is known from before the first until after the second.
@@ -68,6 +72,7 @@ protected:
 private:
   friend class BrainBase;
 
+  Event<> m_DelegatesToCall;
   bool m_IsPaused = false;
 };
 

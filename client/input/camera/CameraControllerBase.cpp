@@ -18,6 +18,7 @@ constexpr float LensRadius = 0.2f;  // more than the nearest thing that it shows
 }  // namespace
 
 const ControlInputClass& CameraControllerBase::Input() const { return m_cameraSystem.Pawn()->m_ControlInput; }
+Camera& CameraControllerBase::CameraObject() const { return m_cameraSystem.CameraObject(); }
 PawnProto* CameraControllerBase::Skater() const { return dynamic_cast<PawnProto*>(m_cameraSystem.Pawn()); }
 
 void CameraControllerBase::Activate(float duration, bool) {
@@ -26,9 +27,13 @@ void CameraControllerBase::Activate(float duration, bool) {
   m_activationDuration = duration >= 0 ? duration : m_baseCameraParams->m_activationDuration;
   m_smoothingRemainingTime = m_activationDuration;
   if (!Skater()) {
-    Logs::LogError(Logs::Cat::GAMEPLAY,
-                   "The camera controller has a null local PawnProto. This is not expected behaviour.");
+    return Logs::LogError(Logs::Cat::GAMEPLAY,
+                          "The camera controller has a null local PawnProto. This is not expected behaviour.");
   }
+  const PawnSettings& settings = Skater()->Settings();
+  m_AdhesionSpeedLevel = settings.m_AdhesionLevel;
+  m_AdhesionOnCamera = settings.m_AdhesionOnCamera;
+  m_AdhesionOnMovement = settings.m_AdhesionOnMovement;
 }
 
 void CameraControllerBase::LateUpdate(float deltaTime) {
@@ -54,18 +59,21 @@ void CameraControllerBase::UpdateSmoothing(float deltaTime) {
 // Turning ------------------------------------------------------------------------------------------------------------
 
 void CameraControllerBase::UpdateTargetRotation(float deltaTime) {
-  Quat& view = m_cameraSystem.m_CamTarget.m_rotation;
-  view = IsFreeCamEnabled() ? TurnFreely(view, deltaTime) : TurnToFollow(view);
+  IsFreeCamEnabled() ? UpdateTargetRotationInFreeCam(deltaTime) : UpdateTargetRotationInFollowAligned();
 }
 
 bool CameraControllerBase::IsFreeCamEnabled() const { return Input().m_CamInput.SquaredLength() > 0.01f; }
 
-/// Level, and a part of the way in each frame.
-Quat CameraControllerBase::TurnToFollow(Quat view) const {
+void CameraControllerBase::UpdateTargetRotationInFreeCam(float deltaTime) {
+  Quat& view = m_cameraSystem.m_CamTarget.m_rotation;
+  view = TurnFreely(view, deltaTime);
+}
+
+void CameraControllerBase::UpdateTargetRotationInFollowAligned() {
+  Quat& view = m_cameraSystem.m_CamTarget.m_rotation;
   const BaseCameraParams& params = *m_baseCameraParams;
   const auto factor = [](const Curve& curve, float at) { return curve.Keys().size() > 1 ? curve.At(at) : 1; };
-  const PawnProto* skater = Skater();
-  const float speed = skater ? skater->Blackboard().m_NavAgentWrapper.Velocity().Length() : 0;
+  const float speed = m_cameraSystem.Pawn()->GetVelocity().Length();
   const Vec3 to = m_curDirectionToFollowAligned, ahead = view * Vec3::Forward;
   const float yawPart =
       m_curSmoothFollowTargetYawRot *
@@ -75,7 +83,8 @@ Quat CameraControllerBase::TurnToFollow(Quat view) const {
   const Vec3 angles = view.ToEuler();
   const float yaw = ComputeCorrectedAngle(angles.y), pitch = ComputeCorrectedAngle(angles.x);
   const float step = ComputeCorrectedAngle(Atan2(to.x, to.z) * DegreesPerRadian - yaw);
-  return Quat::FromEuler(pitch * (1 - Clamp01(m_curSmoothFollowTargetPitchRot)), yaw + step * Clamp01(yawPart), 0);
+  view = Quat::FromEuler(Lerp(pitch, GetDesiredFollowAlignedPitchAngle(), m_curSmoothFollowTargetPitchRot),
+                         yaw + step * Clamp01(yawPart), 0);
 }
 
 Quat CameraControllerBase::TurnFreely(Quat view, float deltaTime) {
@@ -86,7 +95,6 @@ Quat CameraControllerBase::TurnFreely(Quat view, float deltaTime) {
   return Quat::FromEuler(pitch, angles.y + turn.x, 0);
 }
 
-/// In degrees per second, to the right and down.
 Vec2 CameraControllerBase::ComputeNewCamSpeed(float deltaTime) {
   return ComputeNewCamSpeedFromAdhesion(ComputeInputSpeed(deltaTime));
 }
@@ -116,7 +124,7 @@ Vec2 CameraControllerBase::ComputeInputSpeed(float deltaTime) {
 Vec2 CameraControllerBase::ComputeNewCamSpeedFromAdhesion(Vec2 speed) const {
   PawnProto* const skater = Skater();
   const ControlInputClass& input = Input();
-  if (!skater || input.m_CamTargetLocked || !m_cameraSystem.m_CamAdhesionHorizontalActive ||
+  if (!skater || input.m_CamTargetLocked || !m_cameraSystem.m_DoHorizontalCameraAdhesion ||
       skater->Context().m_DisableCameraAdhesion) {
     return speed;
   }
@@ -129,11 +137,10 @@ Vec2 CameraControllerBase::ComputeNewCamSpeedFromAdhesion(Vec2 speed) const {
                      (isTurning && isMoving && Dot(input.m_RawInput.Normalized(), pull) >= 0.05f);
   if (!helps) return speed;
 
-  const PawnSettings& settings = skater->Settings();
-  const float level = settings.m_AdhesionLevel * input.m_CamInAdhesionLevelMultiplier;
-  Vec2 pulled{pull.x * level, m_cameraSystem.m_CamAdhesionVerticalActive ? -pull.y * level : 0};
-  if (isTurning) pulled = pulled * settings.m_AdhesionOnCamera + speed;
-  return isMoving ? pulled * settings.m_AdhesionOnMovement : pulled;
+  const float level = m_AdhesionSpeedLevel * input.m_CamInAdhesionLevelMultiplier;
+  Vec2 pulled{pull.x * level, m_cameraSystem.m_DoVerticalCameraAdhesion ? -pull.y * level : 0};
+  if (isTurning) pulled = pulled * m_AdhesionOnCamera + speed;
+  return isMoving ? pulled * m_AdhesionOnMovement : pulled;
 }
 
 // The camera ---------------------------------------------------------------------------------------------------------
@@ -156,17 +163,26 @@ Pose CameraControllerBase::QuickPeek() const {
 }
 
 void CameraControllerBase::UpdateCameraRotation(float deltaTime) {
-  Node& camera = m_cameraSystem.GetNode();
+  m_isActivating ? SmoothedLookAt(deltaTime) : HardLookAt();
+}
+
+Quat CameraControllerBase::LookAtTarget() const {
   const Pose& target = m_cameraSystem.m_CamTarget;
-  const Vec3 way = target.m_position - camera.Position();
-  const Quat wanted = way.SquaredLength() > 0.01f ? Quat::LookRotation(way) : target.m_rotation;
-  camera.SetRotation(m_isActivating ? Slerp(camera.Rotation(), wanted, m_curSmoothLookAt * deltaTime) : wanted);
+  const Vec3 way = target.m_position - m_cameraSystem.GetNode().Position();
+  return way.SquaredLength() > 0.01f ? Quat::LookRotation(way) : target.m_rotation;
+}
+
+void CameraControllerBase::HardLookAt() { m_cameraSystem.GetNode().SetRotation(LookAtTarget()); }
+
+void CameraControllerBase::SmoothedLookAt(float deltaTime) {
+  Node& camera = m_cameraSystem.GetNode();
+  camera.SetRotation(Slerp(camera.Rotation(), LookAtTarget(), m_curSmoothLookAt * deltaTime));
 }
 
 void CameraControllerBase::UpdateCameraFov(float deltaTime) {
-  float& fov = m_cameraSystem.GetCamera().m_fieldOfView;
+  float& fov = m_cameraSystem.CameraObject().m_fieldOfView;
   const float wanted = GetTargetFov();
-  const float speed = wanted < fov ? m_baseCameraParams->m_FovZoomInSpeed : m_baseCameraParams->m_FovZoomOutSpeed;
+  const float speed = wanted < fov ? m_FovZoomInSpeed : m_FovZoomOutSpeed;
   fov = MoveTowards(fov, wanted, speed * deltaTime);
 }
 

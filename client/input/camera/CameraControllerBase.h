@@ -4,6 +4,10 @@
 #include "client/netcode/ticks/ControlInputClass.h"
 #include "engine/math/Pose.h"
 
+namespace Engine {
+class Camera;
+}
+
 namespace Zanter {
 
 class CameraSystem;
@@ -14,10 +18,17 @@ class PawnProto;
 class CameraControllerBase {
 public:
   CameraControllerBase(CameraSystem& system, const BaseCameraParams& params)
-      : m_cameraSystem(system), m_baseCameraParams(&params) {}
+      : m_cameraSystem(system),
+        m_DefaultFov(params.m_fovRange.x),
+        m_baseCameraParams(&params),
+        m_FovZoomInSpeed(params.m_FovZoomInSpeed),
+        m_FovZoomOutSpeed(params.m_FovZoomOutSpeed) {}
   CameraControllerBase(const CameraControllerBase&) = delete;
   virtual ~CameraControllerBase() = default;
 
+  /// Whenever the camera system is bound to a pawn.
+  virtual void Initialize() {}
+  virtual void OnDestroying() {}
   /// A negative duration stands for that of the parameters.
   virtual void Activate(float duration, bool resetRotation);
   /// Another camera takes over.
@@ -28,6 +39,16 @@ public:
 
   /// The player turns the camera with a finger.
   bool HasCamMovement() const { return m_drag.HasMoved(); }
+  /// How fast the player and aim assist turn the view in this frame, in degrees per second to the right and down. It
+  /// uses up the finger's way, so call it once in each.
+  Vec2 ComputeNewCamSpeed(float deltaTime);
+
+  Camera& CameraObject() const;
+  const BaseCameraParams& Params() const { return *m_baseCameraParams; }
+
+  // How strongly aim assist pulls: at all, while the player turns, and while he moves. Each activation takes them from
+  // the skater's settings.
+  float m_AdhesionSpeedLevel = 1, m_AdhesionOnCamera = 1, m_AdhesionOnMovement = 1;
 
 protected:
   virtual void UpdateTargetPosition() = 0;
@@ -35,11 +56,17 @@ protected:
   virtual void UpdateTargetRotation(float deltaTime);
   /// Whether the player turns the view at present.
   virtual bool IsFreeCamEnabled() const;
+  virtual void UpdateTargetRotationInFreeCam(float deltaTime);
+  /// A part of the way in each frame.
+  virtual void UpdateTargetRotationInFollowAligned();
+  virtual float GetDesiredFollowAlignedPitchAngle() const { return 0; }
   virtual void UpdateCameraPosition(float deltaTime) = 0;
   /// Looks at the target.
   virtual void UpdateCameraRotation(float deltaTime);
+  virtual void HardLookAt();
+  virtual void SmoothedLookAt(float deltaTime);
   virtual void UpdateCameraFov(float deltaTime);
-  virtual float GetTargetFov() const { return m_baseCameraParams->m_fovRange.x; }
+  virtual float GetTargetFov() const { return m_DefaultFov; }
   /// How far behind the target the camera belongs.
   virtual float GetDistance() const { return 0; }
 
@@ -54,18 +81,19 @@ protected:
   void SetBaseParams(const BaseCameraParams& params) { m_baseCameraParams = &params; }
 
   CameraSystem& m_cameraSystem;
+  const float m_DefaultFov;  // like the zoom speeds, that of the first parameters
   bool m_isActivating = false;
   float m_curSmoothLookAt = 0, m_curSmoothCamPos = 0;
   Vec3 m_curDirectionToFollowAligned;  // where a view turns by itself; 0: north
 
 private:
   void UpdateSmoothing(float deltaTime);
-  Quat TurnToFollow(Quat view) const;
-  Vec2 ComputeNewCamSpeed(float deltaTime);
+  Quat LookAtTarget() const;
   Vec2 ComputeInputSpeed(float deltaTime);
   Vec2 ComputeNewCamSpeedFromAdhesion(Vec2 speed) const;
 
   const BaseCameraParams* m_baseCameraParams;
+  const float m_FovZoomInSpeed, m_FovZoomOutSpeed;
   float m_activationDuration = 0, m_smoothingRemainingTime = 0;
   float m_curSmoothFollowTargetYawRot = 0, m_curSmoothFollowTargetPitchRot = 0;
   CameraDrag m_drag;

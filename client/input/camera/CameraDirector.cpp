@@ -29,12 +29,14 @@ void CameraDirector::WhenWoken() {
   Gameplay::StartReplay.Subscribe<&CameraDirector::OnStartReplay>(this);
   Gameplay::StopReplay.Subscribe<&CameraDirector::OnStopReplay>(this);
   if (m_defaultGoalCelebrationCamera) m_defaultGoalCelebrationCamera->GetNode().SetActive(false);
-  for (const auto& [type, camera] : m_MainCameraList) {
-    if (camera) camera->GetNode().SetActive(false);
-    if (camera == GetCameraByType(type)) continue;
-    Logs::LogError(Logs::Cat::CUTSCENES,
-                   "CameraDirector - There is already a camera registered for {0}, please clean the CameraDirector",
-                   type);
+  for (const CameraTypePair& pair : m_MainCameraList) {
+    if (&pair != &*std::ranges::find(m_MainCameraList, pair.m_Key, &CameraTypePair::m_Key)) {
+      Logs::LogError(Logs::Cat::CUTSCENES,
+                     "CameraDirector - There is already a camera registered for {0}, please clean the CameraDirector",
+                     pair.m_Key);
+    } else if (pair.m_Value) {
+      pair.m_Value->GetNode().SetActive(false);
+    }
   }
   SwitchToCamera(MainCameraType::InGame);
   if (!CurrentCamera()) {

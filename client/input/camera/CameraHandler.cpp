@@ -26,13 +26,28 @@ CameraHandler* CameraHandler::Of(const PawnProto& pawn) {
 }
 
 void CameraHandler::OnUpdate(float, PawnContext& context) {
-  if (!m_PawnProto->Blackboard().m_IsLocalPlayer) return;
+  if (!m_PawnProto->ProtoBB().m_IsLocalPlayer) return;
   if (!m_CameraSystem) m_CameraSystem = CameraSystem::InGame();
   if (!m_CameraSystem) return;
-  SetTarget(context);
+  m_CurrentCameraPhaseData = context.m_CameraPhaseData;
+  SetTarget(context);  // before the wishes change: an ability that begins to follow still gets the newest lock
   UpdateType(context);
+  CopyWishes(context);
   UpdateCameraTarget(context);
 }
+
+void CameraHandler::CopyWishes(const PawnContext& context) {
+  m_TargetFovOverride = context.m_CameraFovOverride;
+  m_IsFollowingTarget = context.m_IsFollowingTarget;
+  m_IsFollowingHitDirection = context.m_IsFollowingHitDirection;
+  m_FollowingHitDirectionSpeed = context.m_FollowingHitDirectionSpeed;
+  m_IsCameraControlDisabled = context.m_IsCameraControlDisabled;
+  m_DoLookAt = context.m_DoLookAt;
+  m_NewCameraPhaseDataStarted = context.m_NewCameraPhaseDataStarted;
+}
+
+PawnProto* CameraHandler::CurrentTarget() const { return m_PawnProto->World().FindPawn(m_CurrentTargetID); }
+POV CameraHandler::CurrentPOV() const { return m_PawnProto->ProtoBB().CurrentPOV(); }
 
 void CameraHandler::SetRotationOverride(Quat rotation) {
   const bool isRotation = rotation.IsFinite() && Dot(rotation, rotation) > 1e-6f;
@@ -46,7 +61,7 @@ void CameraHandler::UpdateType(const PawnContext& context) {
     m_CurrentCameraModeType = context.m_CameraModeType;
     m_CameraSystem->SetCameraType(CameraOf(m_CurrentCameraModeType), -1, true);
   }
-  ProtoBlackboard& blackboard = m_PawnProto->Blackboard();
+  ProtoBlackboard& blackboard = m_PawnProto->ProtoBB();
   const POV pov = ComputeDesiredPOV(context);
   if (pov == blackboard.CurrentPOV()) return;
   blackboard.SwitchVisualForPOV(pov);
@@ -66,7 +81,7 @@ POV CameraHandler::ComputeDesiredPOV(const PawnContext& context) {
 void CameraHandler::SetTarget(const PawnContext& context) {
   const bool isLocked = context.m_Input.m_CamTargetLocked;
   const uint32_t wanted = isLocked ? context.m_Input.m_BillboardLockTargetNetworkID : context.m_TargetID;
-  if (context.m_IsFollowingTarget) {
+  if (m_IsFollowingTarget) {
     if (!HasTarget() && wanted != PawnContext::NoTarget) TakeTarget(wanted, isLocked);
     return;
   }
@@ -95,7 +110,7 @@ void CameraHandler::UpdateCameraTarget(const PawnContext& context) {
 }
 
 bool CameraHandler::CanKeepTarget(const PawnContext& context) const {
-  const PawnProto* target = m_PawnProto->World().FindPawn(m_CurrentTargetID);
+  const PawnProto* target = CurrentTarget();
   if (!target || target->IsDeadOrSuspended() || m_PawnProto->IsDead()) return false;
   if (!context.m_Input.m_CamTargetLocked) return context.m_IsFollowingTarget;
 

@@ -26,9 +26,26 @@ public:
   bool HasTarget() const { return m_CurrentTargetID != PawnContext::NoTarget; }
   /// Of the skater that the view keeps to.
   const Ref<Node>& TargetTransform() const { return m_TargetTransform; }
+  uint32_t CurrentTargetID() const { return m_CurrentTargetID; }
+  /// None without a target.
+  PawnProto* CurrentTarget() const;
+
+  // What the abilities wanted when the handler last looked, in this frame.
+  const CameraPhaseData* CurrentCameraPhaseData() const { return m_CurrentCameraPhaseData; }
+  CameraPhaseData::CameraModeTypes CurrentCameraModeType() const { return m_CurrentCameraModeType; }
+  POV CurrentPOV() const;
+  /// In degrees; 0: none.
+  int32_t TargetFovOverride() const { return m_TargetFovOverride; }
+  bool IsFollowingTarget() const { return m_IsFollowingTarget; }
+  bool IsFollowingHitDirection() const { return m_IsFollowingHitDirection; }
+  float FollowingHitDirectionSpeed() const { return m_FollowingHitDirectionSpeed; }
+  bool IsCameraControlDisabled() const { return m_IsCameraControlDisabled; }
+  bool DoLookAt() const { return m_DoLookAt; }
+  bool NewCameraPhaseDataStarted() const { return m_NewCameraPhaseDataStarted; }
 
   /// The server turns the view. What is no rotation is ignored.
   void SetRotationOverride(Quat rotation);
+  bool HasRotationOverride() const { return m_RotationOverride.has_value(); }
   /// Only once.
   std::optional<Quat> GetRotationOverride() { return std::exchange(m_RotationOverride, {}); }
 
@@ -36,6 +53,7 @@ private:
   void OnInitialize(PawnProto&) override {}
 
   void UpdateType(const PawnContext& context);
+  void CopyWishes(const PawnContext& context);
   static POV ComputeDesiredPOV(const PawnContext& context);
 
   void SetTarget(const PawnContext& context);
@@ -49,6 +67,12 @@ private:
   uint32_t m_CurrentTargetID = PawnContext::NoTarget;
   Ref<Node> m_TargetTransform;
   std::optional<Quat> m_RotationOverride;
+
+  const CameraPhaseData* m_CurrentCameraPhaseData = nullptr;
+  int32_t m_TargetFovOverride = 0;
+  float m_FollowingHitDirectionSpeed = 0;
+  bool m_IsFollowingTarget = false, m_IsFollowingHitDirection = false;
+  bool m_IsCameraControlDisabled = false, m_DoLookAt = false, m_NewCameraPhaseDataStarted = false;
 };
 
 }  // namespace Zanter

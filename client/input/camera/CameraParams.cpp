@@ -10,9 +10,9 @@ template <class T> void BaseCameraParams::DescribeBase(Schema<T>& schema) {
       &T::m_smoothFollowTargetYawRot, &T::m_smoothFollowTargetPitchRot, &T::m_modSmoothFollowTargetYawByDotProduct,
       &T::m_modSmoothFollowTargetYawByPlayerSpeed, &T::m_maxVelocity, &T::m_freeCamMaxTurnSpeed,
       &T::m_freeCamMinMaxPitch, &T::m_modFreeCamInputPos, &T::m_fovRange, &T::m_FovZoomInSpeed, &T::m_FovZoomOutSpeed,
-      &T::m_CamHorizontalSensitivityCurve, &T::m_CamVerticalSensitivityCurve, &T::m_CamHorizontalSensitivityMultiplier,
-      &T::m_CamVerticalSensitivityMultiplier, &T::m_CamHorizontalSensitivityIronSightsMultiplier,
-      &T::m_CamVerticalSensitivityIronSightsMultiplier>();
+      &T::m_allowSpeedPostProcess, &T::m_CamHorizontalSensitivityCurve, &T::m_CamVerticalSensitivityCurve,
+      &T::m_CamHorizontalSensitivityMultiplier, &T::m_CamVerticalSensitivityMultiplier,
+      &T::m_CamHorizontalSensitivityIronSightsMultiplier, &T::m_CamVerticalSensitivityIronSightsMultiplier>();
 }
 
 template <class T> void RegularCameraParams::DescribeRegular(Schema<T>& schema) {

@@ -26,6 +26,7 @@ struct BaseCameraParams {
   Curve m_modFreeCamInputPos;            // of a flying camera's turn, by how far the stick is pushed
   Vec2 m_fovRange{70, 50};               // x: the usual one
   float m_FovZoomInSpeed = 25, m_FovZoomOutSpeed = 30;
+  bool m_allowSpeedPostProcess = false;  // the effects that the picture gets with speed
 
   // For a finger: the turn for a way across the whole screen, by how far it has come since it last turned round.
   Curve m_CamHorizontalSensitivityCurve, m_CamVerticalSensitivityCurve;
@@ -58,6 +59,7 @@ struct FPSCameraParams : RegularCameraParams {
     m_maxHeightFromTarget = m_minHeightFromTarget;
     m_minDistanceFromTarget = m_maxDistanceFromTarget = 0;
     m_enableManualZoom = false;
+    m_manualZoomFovRange = {20, 70};
   }
   bool m_followHeadMovement = true;
   float m_rotationSnapSpeed = 6, m_rotationToLockTargetSpeed = 0.3f;  // how soon it turns to a target at full speed

@@ -8,7 +8,6 @@
 #include "client/startup/logging/Logs.h"
 #include "engine/log/Log.h"
 #include "engine/render/Camera.h"
-#include "engine/sound/Sounds.h"
 #include "engine/type/Schema.h"
 #include "engine/world/World.h"
 
@@ -54,6 +53,13 @@ void CameraSystem::OnAwake(ZanterBehaviourRegister& rbr) {
   make(CameraType::FPSCam, std::make_unique<FPSCameraController>(*this, m_FPSCameraParams));
 }
 
+void CameraSystem::OnDestroying() {
+  UnInitializeCamera();
+  for (const auto& controller : m_cameraControllers) {
+    if (controller) controller->OnDestroying();
+  }
+}
+
 bool CameraSystem::IsSteeredByGamepad() const { return m_inputManager && m_inputManager->IsGamepadActive(); }
 
 void CameraSystem::InitializeCameraSystem(PawnBase& pawn, const Ref<Node>& follow) {
@@ -63,7 +69,11 @@ void CameraSystem::InitializeCameraSystem(PawnBase& pawn, const Ref<Node>& follo
   m_camera->m_order = BeforeMenus;
   m_LocalPlayerTransform = follow;
   m_inputManager = GetWorld().Find<ZanterInputManager>();
-  if (Sounds* sounds = GetWorld().Get<Sounds>()) sounds->SetListener(&GetNode());
+  m_DoHorizontalCameraAdhesion = m_CamAdhesionHorizontalActive;
+  m_DoVerticalCameraAdhesion = m_CamAdhesionVerticalActive;
+  for (const auto& controller : m_cameraControllers) {
+    if (controller) controller->Initialize();
+  }
 
   m_CamTarget = {follow->Position(), follow->Rotation()};
   m_GameplayCam = GetNode().WorldPose();
@@ -81,7 +91,7 @@ void CameraSystem::UnInitializeCamera() {
 
 void CameraSystem::UpdateLocalPlayer(PawnProto& pawn) {
   m_Pawn = &pawn;
-  m_LocalPlayerTransform = pawn.Blackboard().CurrentProtoVisual();
+  m_LocalPlayerTransform = pawn.ProtoBB().CurrentProtoVisual();
 }
 
 void CameraSystem::SetCameraType(CameraType type, float activationTime, bool resetRotation) {

@@ -48,6 +48,19 @@ public:
   /// The player looks from here, and his commands count from here, also while the picture shows what is behind him.
   const Pose& GameplayCam() const { return m_GameplayCam; }
 
+  /// What the ball camera keeps in view; none: nothing.
+  void SetBallCamTarget(const Ref<Node>& target) { m_BallCamTarget = target; }
+  Ref<Node> BallCamTarget() const { return m_BallCamTarget; }
+  /// Called whenever a camera has taken over.
+  void RegisterToActivationCompletedEvent(const Event<>::Listener& callback) {
+    CameraActivationCompletedEvent.Add(callback);
+  }
+
+  /// Changes count at once, the smoothing from the next activation on.
+  RegularCameraParams& RegularCamParams() { return m_regularCameraParams; }
+  const FocusCameraParams& GetFocusCameraParams() const { return m_focusCameraParams; }
+  const FPSCameraParams& GetFPSCameraParams() const { return m_FPSCameraParams; }
+
   void ApplyKnockBackShake(Vec3 amount, float duration) { m_CamShake.Start(amount, duration); }
   /// A race begins anew: the player looks where his skater looks.
   void OnTimeAttackReset();
@@ -55,11 +68,13 @@ public:
   void OnEntranceStartEvent();
 
   bool m_QuickPeekBehind = false;
-  bool m_UnLockTargetOnCamInput = true;    // a finger that turns the view lets go of the target
-  Event<> CameraActivationCompletedEvent;  // a camera has taken over
-  bool m_IsDrone = false;                  // the player watches others
-  Ref<Node> m_BallCamTarget;               // that the ball camera keeps in view
-  Quat m_AimRotation;                      // where the player aims, for the camera over his shoulder
+  bool m_UnLockTargetOnCamInput = true;  // a finger that turns the view lets go of the target
+  bool m_LockTargetReacquireAllowed = true;
+  bool m_IsDrone = false;  // the player watches others
+  Quat m_AimRotation;      // where the player aims, for the camera over his shoulder
+  Quat m_AimAssistAimRotation;
+  // Whether aim assist pulls the view. Each initialization sets them back to what the scene says.
+  bool m_DoHorizontalCameraAdhesion = true, m_DoVerticalCameraAdhesion = true;
 
   // For effects that the picture gets with speed.
   SpeedPostProcessStateType m_SpeedPostProcessActiveStates = SpeedPostProcessStateType::Always;
@@ -71,18 +86,18 @@ public:
 
   PawnBase* Pawn() const { return m_Pawn; }
   const Node& Followed() const { return *m_LocalPlayerTransform; }
-  Camera& GetCamera() const { return *m_camera; }
+  Camera& CameraObject() const { return *m_camera; }
   bool IsSteeredByGamepad() const;
   Vec3 Shake() const { return m_CamShake.Offset(); }
 
   Pose m_CamTarget;  // the point that is looked at, and the direction of the view
-  bool m_CamAdhesionHorizontalActive = true, m_CamAdhesionVerticalActive = true;
+  Event<> CameraActivationCompletedEvent;
 
   static void Describe(Schema<CameraSystem>& schema);
 
 private:
   void OnAwake(ZanterBehaviourRegister& rbr) override;
-  void OnDestroying() override { UnInitializeCamera(); }
+  void OnDestroying() override;
   void OnLateUpdate(float deltatime) override;
   void OnEntranceEndEvent();
   void WatchEntrance(const RegularCameraParams& params, float activationTime);
@@ -98,11 +113,13 @@ private:
   FPSCameraParams m_FPSCameraParams;
   SplineCameraParams m_SplineCameraParams;
   float m_TimeAttackCameraActivationTimer = 0.5f;
+  bool m_CamAdhesionHorizontalActive = true, m_CamAdhesionVerticalActive = true;
 
   Ref<Camera> m_camera;
   Ref<ZanterInputManager> m_inputManager;
   PawnBase* m_Pawn = nullptr;
   Ref<Node> m_LocalPlayerTransform;
+  Ref<Node> m_BallCamTarget;
   Pose m_GameplayCam;
   CameraShake m_CamShake;
   CameraType m_currentCameraType = CameraType::Regular;

@@ -17,6 +17,8 @@ FPSCameraController::FPSCameraController(CameraSystem& system, const FPSCameraPa
   }
 }
 
+CameraHandler* FPSCameraController::Handler() const { return Skater() ? CameraHandler::Of(*Skater()) : nullptr; }
+
 void FPSCameraController::Activate(float duration, bool resetRotation) {
   RegularCameraController::Activate(duration, resetRotation);
   m_CamRotationBefore = m_cameraSystem.m_CamTarget.m_rotation;
@@ -27,7 +29,7 @@ void FPSCameraController::UpdateTargetPosition() {
   RegularCameraController::UpdateTargetPosition();
   const PawnProto* skater = Skater();
   if (!skater || !m_FPSCameraParams.m_followHeadMovement) return;
-  const ProtoVisual& visual = skater->Blackboard().CurrentVisual();
+  const ProtoVisual& visual = skater->ProtoBB().CurrentVisual();
   const Ref<Node> eyes = visual.m_LookAtEyesTransform ? visual.m_LookAtEyesTransform : visual.m_HeadTransform;
   if (!eyes || !visual.m_Spine2Transform) return;
 
@@ -43,39 +45,38 @@ void FPSCameraController::UpdateTargetPosition() {
 
 void FPSCameraController::UpdateTargetRotation(float deltaTime) {
   const Quat free = TurnFreely(m_CamRotationBefore, deltaTime);
-  PawnProto* const skater = Skater();
+  CameraHandler* const handler = Handler();
   if (const std::optional<Swing> swing = FindSwing()) {
     const Vec3 wanted = Quat::LookRotation(swing->m_direction).ToEuler();
     m_LockTargetRotationSpeedRatio = Clamp01(m_LockTargetRotationSpeedRatio + swing->m_speed * deltaTime);
     m_CamRotationBefore =
         Slerp(m_CamRotationBefore, Quat::FromEuler(wanted.x, wanted.y, 0), m_LockTargetRotationSpeedRatio);
-  } else if (!skater || !(skater->Context().m_IsFollowingTarget || skater->Context().m_IsCameraControlDisabled)) {
+  } else if (!handler || !(handler->IsFollowingTarget() || handler->IsCameraControlDisabled())) {
     m_CamRotationBefore = free;
     m_LockTargetRotationSpeedRatio = 0;
   }
-  CameraHandler* const handler = skater ? CameraHandler::Of(*skater) : nullptr;
   if (const auto turned = handler ? handler->GetRotationOverride() : std::nullopt) m_CamRotationBefore = *turned;
   m_cameraSystem.m_CamTarget.m_rotation = m_CamRotationBefore;
   MoveWithHead();
 }
 
 std::optional<FPSCameraController::Swing> FPSCameraController::FindSwing() {
+  const CameraHandler* handler = Handler();
+  if (!handler) return {};
   PawnProto* const skater = Skater();
-  if (!skater) return {};
   const PawnContext& context = skater->Context();
   const Pose body = m_cameraSystem.Followed().WorldPose();
   const Vec3 camera = m_cameraSystem.GetNode().Position();
   const float speed =
       Input().m_CamTargetLocked ? m_FPSCameraParams.m_rotationToLockTargetSpeed : m_FPSCameraParams.m_rotationSnapSpeed;
 
-  if (!context.m_DoLookAt) {
+  if (!handler->DoLookAt()) {
     m_LookAtCameraOffset.reset();
   } else if (!m_LookAtCameraOffset) {
     m_LookAtCameraOffset =
         body.m_rotation * Input().m_CameraOffset + Input().m_CameraForward * m_FPSCameraParams.m_lookAtDistance;
   }
-  const CameraHandler* handler = CameraHandler::Of(*skater);
-  const Ref<Node> target = handler && !context.m_DisableLockTarget ? handler->TargetTransform() : nullptr;
+  const Ref<Node> target = !context.m_DisableLockTarget ? handler->TargetTransform() : nullptr;
   if (m_target != target) m_LockTargetRotationSpeedRatio = 0;
   m_target = target;
 
@@ -83,16 +84,16 @@ std::optional<FPSCameraController::Swing> FPSCameraController::FindSwing() {
   const Ref<BillboardTargetingSettings>& aim = skater->Settings().m_BillboardTargetingSettings;
   const Vec3 upwards = aim ? aim->m_TargetOffset : Vec3();  // not at somebody's feet
   if (target) return Swing{target->Position() + upwards - camera, speed};
-  if (context.m_IsFollowingHitDirection) {
-    return Swing{body.m_position - context.m_HitDirection + upwards - camera, context.m_FollowingHitDirectionSpeed};
+  if (handler->IsFollowingHitDirection()) {
+    return Swing{body.m_position - context.m_HitDirection + upwards - camera, handler->FollowingHitDirectionSpeed()};
   }
   return {};
 }
 
 void FPSCameraController::MoveWithHead() {
   const PawnProto* skater = Skater();
-  if (!skater || !skater->Blackboard().IsFirstPerson()) return;
-  const ProtoVisual& visual = skater->Blackboard().CurrentVisual();
+  if (!skater || !skater->ProtoBB().IsFirstPerson()) return;
+  const ProtoVisual& visual = skater->ProtoBB().CurrentVisual();
   if (!visual.m_Spine2Transform || !visual.m_HeadTransform) return;
   // Seen from the body: a skater who leans forward holds his head up.
   const Quat motion = m_cameraSystem.Followed().Rotation().Inverse() * visual.m_HeadTransform->Rotation();
@@ -108,8 +109,7 @@ void FPSCameraController::UpdateCameraRotation(float) {
 }
 
 float FPSCameraController::GetTargetFov() const {
-  PawnProto* const skater = Skater();
-  const int32_t fov = skater ? skater->Context().m_CameraFovOverride : 0;
+  const int32_t fov = Handler() ? Handler()->TargetFovOverride() : 0;
   return fov != 0 ? float(fov) : RegularCameraController::GetTargetFov();
 }
 

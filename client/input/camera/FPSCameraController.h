@@ -6,6 +6,8 @@
 
 namespace Zanter {
 
+class CameraHandler;
+
 /// Sits in the skater's eyes. Its upper body bends with the view, and the view moves with its head. Abilities may turn
 /// it: to a target, to where a hit came from, or to a point ahead; that begins softly and takes hold more and more.
 class FPSCameraController final : public RegularCameraController {
@@ -25,6 +27,8 @@ private:
   void UpdateCameraRotation(float deltaTime) override;
   float GetTargetFov() const override;
 
+  /// None when the player isn't a skater.
+  CameraHandler* Handler() const;
   /// None while no ability turns the view.
   std::optional<Swing> FindSwing();
   void MoveWithHead();

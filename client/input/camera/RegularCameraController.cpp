@@ -3,20 +3,23 @@
 #include "client/input/camera/CameraSystem.h"
 #include "client/match/root/GameManager.h"
 #include "engine/render/Camera.h"
+#include "engine/sound/Sounds.h"
 #include "engine/world/World.h"
-
-#include <limits>
 
 namespace Zanter {
 
 RegularCameraController::RegularCameraController(CameraSystem& system, const RegularCameraParams& params)
     : CameraControllerBase(system, params), m_regularCameraParams(&params) {
-  system.GetCamera().m_fieldOfView = params.m_fovRange.x;
+  system.CameraObject().m_fieldOfView = params.m_fovRange.x;
 }
 
 void RegularCameraController::SetParams(const RegularCameraParams& params) {
   SetBaseParams(params);
   m_regularCameraParams = &params;
+}
+
+void RegularCameraController::Initialize() {
+  if (Sounds* sounds = m_cameraSystem.GetWorld().Get<Sounds>()) sounds->SetListener(&m_cameraSystem.GetNode());
 }
 
 void RegularCameraController::Activate(float duration, bool resetRotation) {
@@ -25,7 +28,7 @@ void RegularCameraController::Activate(float duration, bool resetRotation) {
     m_cameraSystem.m_CamTarget.m_rotation = StartingView(Cross(m_cameraSystem.GetNode().Right(), Vec3::Up));
   }
   m_localPlayerPositionLastFrame = m_cameraSystem.Followed().Position();
-  m_room = std::numeric_limits<float>::infinity();
+  m_takenByWalls = 0;
 }
 
 Quat RegularCameraController::StartingView(Vec3 forward) const {
@@ -49,7 +52,7 @@ void RegularCameraController::UpdateTargetPosition() {
   const Node& followed = m_cameraSystem.Followed();
   const Offset offset = GetCameraOffsetFromPitch();
   const Vec3 place = followed.Position() + followed.Up() * offset.m_vertical;
-  const float lift = offset.m_horizontal > 0 ? OverHead * Clamp01(1 - m_room / offset.m_horizontal) : 0;
+  const float lift = offset.m_horizontal > 0 ? OverHead * Clamp01(m_takenByWalls / offset.m_horizontal) : 0;
   m_cameraSystem.m_CamTarget.m_position = StopAtWalls(place, place + Vec3::Up * lift);
 }
 
@@ -63,8 +66,9 @@ Vec3 RegularCameraController::FindPlace(float deltaTime) {
   constexpr float ReturnSpeed = 6;
   const Pose& target = m_cameraSystem.m_CamTarget;
   const Vec3 wanted = PlaceBehindTarget(target.m_rotation), way = wanted - target.m_position;
-  m_room = Min(Distance(target.m_position, StopAtWalls(target.m_position, wanted)), m_room + ReturnSpeed * deltaTime);
-  return target.m_position + way.Normalized() * m_room;
+  const float behindWall = Distance(wanted, StopAtWalls(target.m_position, wanted));
+  m_takenByWalls = Max(behindWall, m_takenByWalls - ReturnSpeed * deltaTime);
+  return wanted - ClampLength(way, m_takenByWalls);
 }
 
 Vec3 RegularCameraController::Glide(Vec3 to, float deltaTime) {
@@ -77,13 +81,17 @@ Vec3 RegularCameraController::Glide(Vec3 to, float deltaTime) {
 /// Who watches a replay may zoom, and come back with the button that leaves things.
 void RegularCameraController::UpdateCameraFov(float deltaTime) {
   const RegularCameraParams& params = *m_regularCameraParams;
-  if (!params.m_enableManualZoom || !GameManager::IsInReplay()) return CameraControllerBase::UpdateCameraFov(deltaTime);
+  const bool isInReplay = GameManager::IsInReplay();
+  if (isInReplay && Input().IsButtonPressed(ButtonType::Cancel)) {
+    CameraObject().m_fieldOfView = m_DefaultFov;
+    return;
+  }
+  if (!params.m_enableManualZoom || !isInReplay) return CameraControllerBase::UpdateCameraFov(deltaTime);
   const bool isIn = Input().IsButtonPressed(ClientButtonType::ReplayZoomIn);
   const bool isOut = !isIn && Input().IsButtonPressed(ClientButtonType::ReplayZoomOut);
   const float step = params.m_manualZoomSpeed * deltaTime * float(isOut - isIn);
-  float& fov = m_cameraSystem.GetCamera().m_fieldOfView;
+  float& fov = m_cameraSystem.CameraObject().m_fieldOfView;
   fov = Clamp(fov + step, params.m_manualZoomFovRange.x, params.m_manualZoomFovRange.y);
-  if (Input().IsButtonPressed(ButtonType::Cancel)) fov = GetTargetFov();
 }
 
 // By itself ----------------------------------------------------------------------------------------------------------

@@ -10,6 +10,7 @@ public:
 
   /// They count from the next activation on.
   void SetParams(const RegularCameraParams& params);
+  void Initialize() override;
   void Activate(float duration, bool resetRotation) override;
 
 protected:
@@ -34,7 +35,7 @@ protected:
 
 private:
   Vec3 m_localPlayerPositionLastFrame;
-  float m_room = 0;  // between the target and the camera's place
+  float m_takenByWalls = 0;  // of the distance from the target, in metres
 };
 
 /// Follows the pawn by itself: it always looks where the pawn looks.

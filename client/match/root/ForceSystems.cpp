@@ -16,22 +16,29 @@ void ForceSystems::UnRegisterForceEvaluator(const Body& body) {
 
 void ForceSystems::UnRegisterForceEvaluator(const Body& body, const CommonFactorParams& params) {
   std::erase_if(m_ForceSystems, [&](const auto& factor) { return factor->UnRegister(body, params); });
+  EndInstantForces([&](InstantFactor& instant) { return instant.m_factor.UnRegister(body, params); });
 }
 
-void ForceSystems::AddInstantForce(Body& body, Vec3 force, bool applyNow, Push forceMode) {
+bool ForceSystems::AddInstantForce(std::string_view debugName, Body& body, Vec3 force, bool applyNow, Push forceMode) {
   InstantFactor& instant = *m_instantForces.emplace_back(m_IFs.GetFromPool());
+  instant.m_params.m_DebugName = debugName;
   instant.m_params.m_Force = force;
   instant.m_params.m_ForceType = forceMode;
   instant.m_params.m_ActiveTime = 0;
   instant.m_factor = {};
   instant.m_factor.Register(body, instant.m_params);
   if (applyNow) instant.m_factor.OnFixedUpdate(0);
+  return true;
 }
 
 TimedForceFactor* ForceSystems::GetForceSystem(int32_t uniqueId) {
-  const auto found = std::ranges::find_if(
-      m_ForceSystems, [&](const auto& factor) { return factor->Params() && factor->Params()->m_UniqueID == uniqueId; });
-  return found == m_ForceSystems.end() ? nullptr : found->get();
+  for (const auto& factor : m_ForceSystems) {
+    if (factor->Params() && factor->Params()->m_UniqueID == uniqueId) return factor.get();
+  }
+  for (const auto& instant : m_instantForces) {
+    if (instant->m_params.m_UniqueID == uniqueId) return &instant->m_factor;
+  }
+  return nullptr;
 }
 
 void ForceSystems::OnFixedUpdate(float step) {

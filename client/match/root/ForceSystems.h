@@ -14,8 +14,8 @@ public:
   // Without parameters, all forces let go of the body.
   void UnRegisterForceEvaluator(const Body& body);
   void UnRegisterForceEvaluator(const Body& body, const CommonFactorParams& params);
-  /// Pushes once: now, or with the next step.
-  void AddInstantForce(Body& body, Vec3 force, bool applyNow, Push forceMode);
+  /// Pushes once: now, or with the next step. Until then it is found like any force, by an id that runs from 0 on.
+  bool AddInstantForce(std::string_view debugName, Body& body, Vec3 force, bool applyNow, Push forceMode);
   /// None when no force has that number.
   TimedForceFactor* GetForceSystem(int32_t uniqueId);
 
@@ -24,11 +24,13 @@ public:
 
 private:
   struct InstantFactor {
+    InstantFactor() { m_params.m_UniqueID = s_IFPID++; }
     InstantFactorParams m_params;
     TimedForceFactor m_factor;
   };
   template <class F> void EndInstantForces(F isOver);
 
+  static inline int32_t s_IFPID = 0;
   std::vector<std::unique_ptr<TimedForceFactor>> m_ForceSystems;
   std::vector<std::unique_ptr<InstantFactor>> m_instantForces;
   ObjectPool<InstantFactor> m_IFs{"ForceSystems", INSTANTPHYSIC_COUNT, {}, INSTANTPHYSIC_COUNT};

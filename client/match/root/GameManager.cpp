@@ -18,10 +18,7 @@
 #include "client/netcode/messages/GivePlayerControlMessageData.h"
 #include "client/netcode/messages/SetMatchScoreMessageData.h"
 #include "client/netcode/messages/SpawnInfoMessageData.h"
-#include "client/pawn/movement/LerpedMovementSystemHandler.h"
-#include "client/pawn/movement/NaiveReplicaMovementSystemHandler.h"
 #include "client/pawn/view/ProtoNetworkComponent.h"
-#include "client/startup/boot/Boot.h"
 #include "client/startup/boot/DataManager.h"
 #include "client/startup/boot/Main.h"
 #include "client/startup/logging/Logs.h"
@@ -49,7 +46,7 @@ void GameManager::InitializeGameManager() {
   GameManagerStartupPhaseEnded::NotificationReceivedEvent.Add(Bind<&GameManager::OnStartupPhaseEnded>(this));
   m_replayManager.Initialize(GetNode(), *Main::Instance->GlobalConfigsAsset());
   m_notifications.Initialize();
-  m_tables = PawnTables(*GetWorld().Get<Content>(), Main::Instance->GlobalConfigsAsset());
+  m_tables = Main::Instance->PawnUtils();
   m_gameFXPooler.Initialize(&GetNode());
   m_ProjectileManager = GetNode().Find<Zanter::ProjectileManager>();
   if (m_ProjectileManager) {
@@ -99,8 +96,8 @@ void GameManager::CommitNetworkObjects() {
 void GameManager::DestroyGameManager() {
   if (!std::exchange(m_AreManagersInitialized, false)) return;
   Logs::LogWarning(Logs::Cat::GS, "Destroying GameManager");
-  ZanterBehaviourManager& behaviours = *ZanterBehaviourManager::s_RBMInstance;
-  if (behaviours.IsPaused()) behaviours.Unpause();  // or the next match would stand still
+  ZanterBehaviourManager* const behaviours = ZanterBehaviourManager::s_RBMInstance;  // none while Main is torn down
+  if (behaviours && behaviours->IsPaused()) behaviours->Unpause();  // or the next match would stand still
   EventsContainer::Gameplay::FireGameManagerDestroyed(this);
   EventsContainer::Gameplay::EntranceStart.Unsubscribe<&GameManager::OnEntranceStart>(this);
   EventsContainer::Gameplay::MatchStarted.Unsubscribe<&GameManager::OnMatchStarted>(this);
@@ -173,15 +170,12 @@ void GameManager::Spawn(const SpawnInfoMessageData& spawnInfo) {
     m_gameMode->RegisterForScore(spawnInfo.m_networkId, spawnInfo.m_team);
   }
 
-  const PawnDescriptor* descriptor = m_tables.m_PawnDescriptors.Resolve(spawnInfo.m_pawnDescriptorID);
+  const PawnDescriptor* descriptor = m_tables.ResolvePawnDescriptor(spawnInfo.m_pawnDescriptorID);
   if (!descriptor) {
     return Logs::LogError(Logs::Cat::GAMEPLAY,
                           "GameManager - Trying to spawn a Pawn with an invalid PawnDescriptor ID - spawn failed.");
   }
-  const Ref<ProtoNetworkComponent> pawn = MakePawn(spawnInfo, *descriptor);
-  if (!pawn) return;
-  m_pawns.Add(pawn);
-  if (spawnInfo.m_startSuspended) SpawningUtilities::SuspendPawn(*pawn->PawnProto());
+  if (const Ref<ProtoNetworkComponent> pawn = MakePawn(spawnInfo, *descriptor)) m_pawns.Add(pawn);
 }
 
 Ref<ProtoNetworkComponent> GameManager::MakePawn(const SpawnInfoMessageData& spawnInfo,
@@ -193,12 +187,9 @@ Ref<ProtoNetworkComponent> GameManager::MakePawn(const SpawnInfoMessageData& spa
   }
   const Pose place{spawnInfo.m_position, spawnInfo.m_rotation.Normalized()};
   const Ref<Node> body = GetWorld().Instantiate(descriptor.m_PawnTemplate, {.m_parent = &GetNode(), .m_pose = place});
-  std::unique_ptr<BaseMovementSystemHandler> movement = std::make_unique<NaiveReplicaMovementSystemHandler>();
-  if (Boot::Instance->LaunchCommandLineParams().m_EnableMovementInterpolation) {
-    movement = std::make_unique<LerpedMovementSystemHandler>(InterpolationTime());
-  }
   const Ref<ProtoNetworkComponent> pawn = body->Add<ProtoNetworkComponent>();
-  pawn->InitializePawn(*this, spawnInfo, descriptor, std::move(movement));
+  pawn->InitializePawn(spawnInfo);
+  if (spawnInfo.m_startSuspended) SpawningUtilities::SuspendPawn(*pawn->PawnProto());
   return pawn;
 }
 
@@ -215,8 +206,8 @@ void GameManager::OnNpcLoaded(SpawnInfoMessageData& spawnInfo) {
   const std::shared_ptr<SpawnInfoMessageData> kept = *expected;  // it is in use until we return
   m_expectedNpcs.erase(expected);
 
-  const PawnDescriptor* descriptor = m_tables.m_PawnDescriptors.Resolve(spawnInfo.m_pawnDescriptorID);
-  if (!descriptor) descriptor = m_tables.m_PawnDescriptors.Resolve(0);  // requests of developers name none
+  const PawnDescriptor* descriptor = m_tables.ResolvePawnDescriptor(spawnInfo.m_pawnDescriptorID);
+  if (!descriptor) descriptor = m_tables.ResolvePawnDescriptor(0);  // requests of developers name none
   if (descriptor) MakePawn(spawnInfo, *descriptor);
 }
 
@@ -247,6 +238,7 @@ uint8_t GameManager::LocalPawnProtoTeamID() const {
 void GameManager::GiveControlToPlayer(const GivePlayerControlMessageData& control) {
   const Ref<ProtoNetworkComponent> pawn = m_pawns.Find(control.m_networkID);
   if (!pawn) return;
+  if (m_localPawn) m_localPawn->SetBrain(nullptr);  // its end unbinds the camera, which the new one is about to bind
   m_localPawn = pawn;
   pawn->GiveControl(control.m_EnableLocalPrediction);
   pawn->SetBrain(std::make_unique<BrainProtoClient>(*pawn->PawnProto()));
@@ -268,7 +260,7 @@ void GameManager::SpawnNpcFromClient(uint8_t team, uint8_t behaviorType, std::st
   } else {
     const PawnProto* own = LocalPawnProto();
     if (!own) return;
-    const Node& body = *own->Blackboard().CurrentProtoVisual();
+    const Node& body = *own->ProtoBB().CurrentProtoVisual();
     npc.m_position = body.Position() + body.Up();
     npc.m_rotation = body.Rotation();
   }

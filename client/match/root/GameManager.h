@@ -13,7 +13,7 @@
 #include "client/netcode/replication/NetworkNotificationManager.h"
 #include "client/netcode/replication/NetworkObjectManager.h"
 #include "client/pawn/core/ISimulationWorld.h"
-#include "client/pawn/data/PawnTables.h"
+#include "client/pawn/data/PawnUtils.h"
 #include "client/vfx/effects/GameFXPooler.h"
 #include "engine/event/Event.h"
 
@@ -92,6 +92,9 @@ public:
   Ref<GameModeBlueprintBase> GameModeBlueprint() const { return m_gameModeBlueprint; }
   /// Whether the player is alone, as in the tutorial.
   static bool IsSinglePlayerGameMode();
+  /// From the end of the set-up until the tear-down begins.
+  bool AreManagersInitialized() const override { return m_AreManagersInitialized; }
+  const PawnUtils& Tables() const override { return m_tables; }
   GameManagerPhase CurrentPhase() const { return m_CurrentPhase; }
   Zanter::MatchState MatchState() const { return m_MatchState; }
   void SetMatchState(Zanter::MatchState state) { m_MatchState = state; }
@@ -148,7 +151,6 @@ private:
   void ReceiveProtoStateMessageData(const ProtoStateRemoteMessageData& other) override;
   void ReadToken(ZanterPacketReader& packet) override { m_gameMode->ReadToken(packet); }
   void ApplyState(const RespawnMessageData& respawns) override;
-  bool AreManagersInitialized() const override { return m_AreManagersInitialized; }
   void ReadAndApplyNetworkObjectMessageData(ZanterPacketReader& packet) override;
   void ReadAndApplyNetworkNotifications(ZanterPacketReader& packet) override;
 
@@ -159,7 +161,6 @@ private:
   CollisionWorld& Collision() override;
   const NavigationMesh* Navigation() const override { return m_navigation.get(); }
   std::optional<Bounds> PlayableSpace() const override;
-  const PawnTables& Tables() const override { return m_tables; }
 
   void SpawnGameMode();
   void Spawn(const SpawnInfoMessageData& spawnInfo);
@@ -193,7 +194,7 @@ private:
   Zanter::MatchState m_MatchState = MatchState::Loading;
   GameStartConfig m_gameStartConfig;
 
-  PawnTables m_tables;
+  PawnUtils m_tables;
   MatchPawns m_pawns;
   std::vector<std::shared_ptr<SpawnInfoMessageData>> m_expectedNpcs;  // whose looks are being loaded
   Ref<ProtoNetworkComponent> m_localPawn;                             // none before the server gives control

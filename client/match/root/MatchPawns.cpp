@@ -26,7 +26,8 @@ void MatchPawns::Prepare(size_t teamCount, size_t playersPerTeam) {
 void MatchPawns::Add(const Ref<ProtoNetworkComponent>& pawn) {
   m_byNetworkId[pawn->PawnProto()->NetworkID()] = pawn;
   m_all.push_back(pawn);
-  SetSuspended(*pawn->PawnProto(), false);
+  m_roots.push_back(&pawn->GetNode());
+  SetSuspended(*pawn->PawnProto(), pawn->Suspended());
 }
 
 void MatchPawns::SetSuspended(const PawnProto& pawn, bool isSuspended) {
@@ -42,12 +43,15 @@ void MatchPawns::SetSuspended(const PawnProto& pawn, bool isSuspended) {
 }
 
 void MatchPawns::DestroyAll() {
-  for (const Ref<ProtoNetworkComponent>& pawn : m_all) {
-    if (pawn) {
-      Destroy(pawn->GetNode());
-    } else {
+  for (size_t i = 0; i < m_all.size(); ++i) {
+    if (!m_roots[i]) {
       Logs::LogWarning(Logs::Cat::GAMEPLAY, "Trying to destroy pawn gameobject but it was already destroyed.");
+    } else if (!m_all[i]) {
+      Logs::LogError(Logs::Cat::GAMEPLAY, "Pawn was not removed from m_pawnNetworkComponentByNetworkId.");
+    } else if (!m_all[i]->PawnProto()) {
+      Logs::LogError(Logs::Cat::GAMEPLAY, "Null pawn in m_AllPlayersList.");
     }
+    Destroy(m_roots[i]);
   }
   *this = {};
 }
@@ -67,7 +71,7 @@ PawnProto* MatchPawns::FindPlaying(uint8_t playerID) const {
 }
 
 PawnProto* MatchPawns::FindPlaying(const Node& visual) const {
-  return FindIf(m_playing, [&](const PawnProto& pawn) { return pawn.Blackboard().CurrentProtoVisual() == &visual; });
+  return FindIf(m_playing, [&](const PawnProto& pawn) { return pawn.ProtoBB().CurrentProtoVisual() == &visual; });
 }
 
 CachedPlayers MatchPawns::WhoIsWho() const {
@@ -75,8 +79,7 @@ CachedPlayers MatchPawns::WhoIsWho() const {
   for (const auto& [networkId, component] : m_byNetworkId) {
     const PawnProto* pawn = component ? component->PawnProto() : nullptr;
     if (!pawn) continue;
-    players[networkId] = {pawn->GetName(), component->Descriptor()->m_PawnWeaponClass,
-                          pawn->Blackboard().m_SelectedSkin};
+    players[networkId] = {pawn->GetName(), component->Descriptor()->m_PawnWeaponClass, pawn->ProtoBB().m_SelectedSkin};
   }
   return players;
 }

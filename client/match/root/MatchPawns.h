@@ -3,6 +3,10 @@
 
 #include <vector>
 
+namespace Engine {
+class Node;
+}
+
 namespace Zanter {
 
 class PawnProto;
@@ -16,7 +20,7 @@ public:
 
   /// Makes room for as many as the match may have.
   void Prepare(size_t teamCount, size_t playersPerTeam);
-  /// Its team is below the count. It takes part until it is suspended.
+  /// Its team is below the count. It takes part while it isn't suspended.
   void Add(const Ref<ProtoNetworkComponent>& pawn);
   void SetSuspended(const PawnProto& pawn, bool isSuspended);
   void DestroyAll();
@@ -38,6 +42,7 @@ public:
 private:
   List m_playing, m_all;
   std::vector<List> m_playingByTeam;
+  std::vector<Ref<Node>> m_roots;  // of m_all
   std::unordered_map<uint32_t, Ref<ProtoNetworkComponent>> m_byNetworkId;
 };
 

@@ -4,6 +4,7 @@
 #include "client/match/arena/GameModeItemManager.h"
 #include "client/match/root/GameManager.h"
 #include "client/match/spawning/SpawnPoint.h"
+#include "client/pawn/core/PawnNetworkComponent.h"
 #include "client/pawn/core/PawnProto.h"
 #include "client/startup/boot/Main.h"
 #include "engine/world/World.h"
@@ -12,8 +13,9 @@ namespace Zanter {
 namespace {
 
 void SetSuspended(PawnProto& pawn, bool isSuspended) {
-  pawn.SetSuspended(isSuspended);
-  if (const Ref<Node> body = pawn.Blackboard().CurrentProtoVisual()) body->SetActive(!isSuspended);
+  PawnNetworkComponent& component = *pawn.GetNode().Find<PawnNetworkComponent>();
+  isSuspended ? component.Suspend() : component.Unsuspend();
+  if (const Ref<Node> body = pawn.ProtoBB().CurrentProtoVisual()) body->SetActive(!isSuspended);
   EventsContainer::Gameplay::FireSuspendPawn(&pawn, isSuspended);
 }
 

@@ -94,6 +94,7 @@ public:
   ConnectionStates::All& States() { return m_states; }
   /// Knows what both ends have agreed on for this match.
   ZanterPacketReader& Reader() { return m_reader; }
+  ZanterPacketWriter& Writer() { return m_writer; }
   const ContentTables& Tables() const { return m_tables; }
   void SetDebugData(bool isThere) { m_writer.m_Context.m_DebugData = m_reader.m_Context.m_DebugData = isThere; }
   void Connect();

@@ -30,9 +30,9 @@ void CommandTickLoop::MeasureFrame(double realTime) {
 void CommandTickLoop::ClientCommandTick(IMatch& match, ProtoNetworkComponent& own, double realTime) {
   const int32_t previousServerTick = LastAppliedServerTick();
   const int32_t previousPredictedTick = m_clocks.m_PredictedTime.m_tick;
-  AdvanceClocks(own.IsPredictionEnabled(), match.IsRunning());
+  HandleTime(own.IsPredictionEnabled(), match.IsRunning());
   TryAndApplyState(match);
-  if (own.IsPredictionEnabled()) StoreCommands(own, previousPredictedTick);
+  if (own.IsPredictionEnabled()) HandlePredictionInput(own, previousPredictedTick);
 
   m_clocks.m_CommandTime = m_clocks.m_RenderTime;
   match.InterpolateNetworkObjects(m_clocks.m_CommandTime);
@@ -56,7 +56,7 @@ void CommandTickLoop::ClientCommandTick(IMatch& match, ProtoNetworkComponent& ow
   m_clocks.m_CommandTime = m_clocks.m_RenderTime;
 }
 
-void CommandTickLoop::AdvanceClocks(bool isPredicting, bool isRunning) {
+void CommandTickLoop::HandleTime(bool isPredicting, bool isRunning) {
   if (isPredicting) {
     const float delay = Connection().GetAverageNetworkPing() + Connection().GetAverageTimeBetweenGameStateMessages();
     const MatchClocks::Server server{LastAppliedServerTick(), m_LastServerReceivedInputTick, delay};
@@ -73,7 +73,7 @@ void CommandTickLoop::AdvanceClocks(bool isPredicting, bool isRunning) {
 }
 
 /// The command that the player is giving counts for all ticks since the last frame.
-void CommandTickLoop::StoreCommands(ProtoNetworkComponent& own, int32_t previousPredictedTick) {
+void CommandTickLoop::HandlePredictionInput(ProtoNetworkComponent& own, int32_t previousPredictedTick) {
   const int32_t newest = m_clocks.m_PredictedTime.m_tick;
   const int32_t first = std::min(newest, std::max(previousPredictedTick, newest - MostStoredCommands));
   for (int32_t tick = first; tick <= newest; ++tick) { own.Prediction()->StoreCommand(tick, LastAppliedServerTick()); }
@@ -82,10 +82,11 @@ void CommandTickLoop::StoreCommands(ProtoNetworkComponent& own, int32_t previous
                    newest - 1);
 }
 
-void CommandTickLoop::SendPendingCommands(const ProtoNetworkComponent& own) {
-  if (const PawnPrediction* prediction = own.Prediction()) prediction->FillPendingCommands(m_commands);
-  Connection().FillPingPongInfo(m_commands.m_PingFromClient, m_commands.m_PongForServer);
-  (void)Connection().SendC2SZanterMessage(ZanterMessageGroupIds::C2S_CONTROLLER_INPUTS, m_commands, false);
+void CommandTickLoop::SendPendingCommands(ProtoNetworkComponent& own) {
+  ControlInputMessageData& commands = own.ControlInputHandler().m_Message;
+  if (const PawnPrediction* prediction = own.Prediction()) prediction->FillPendingCommands(commands);
+  Connection().FillPingPongInfo(commands.m_PingFromClient, commands.m_PongForServer);
+  (void)Connection().SendC2SZanterMessage(ZanterMessageGroupIds::C2S_CONTROLLER_INPUTS, commands, false);
 }
 
 void CommandTickLoop::ReceiveServerGameState(Bytes snapshot, double realTime) {

@@ -1,5 +1,4 @@
 #pragma once
-#include "client/netcode/messages/ControlInputMessageData.h"
 #include "client/netcode/messages/GameStateMessageData.h"
 #include "client/netcode/prediction/ClientPrediction.h"
 #include "client/netcode/prediction/GameStateHolder.h"
@@ -47,10 +46,10 @@ public:
   int32_t LastAppliedServerTick() const { return m_gameStateHolder.LastAppliedServerTick(); }
 
 private:
-  void AdvanceClocks(bool isPredicting, bool isRunning);
+  void HandleTime(bool isPredicting, bool isRunning);
   void TryAndApplyState(IMatch& match);
-  void StoreCommands(ProtoNetworkComponent& own, int32_t previousPredictedTick);
-  void SendPendingCommands(const ProtoNetworkComponent& own);
+  void HandlePredictionInput(ProtoNetworkComponent& own, int32_t previousPredictedTick);
+  void SendPendingCommands(ProtoNetworkComponent& own);
 
   MatchClocks m_clocks;
   int m_ConsecutiveTimeCatchUps = 0;
@@ -61,7 +60,6 @@ private:
   GameStateMessageData m_gameState;
   ClientPrediction m_prediction;
   int32_t m_LastServerReceivedInputTick = -1;
-  ControlInputMessageData m_commands;
 };
 
 }  // namespace Zanter

@@ -2,6 +2,7 @@
 #include "engine/data/Bytes.h"
 
 #include <cstdint>
+#include <utility>
 
 namespace Zanter {
 using namespace Engine;
@@ -12,9 +13,13 @@ class GameStateHolder {
 public:
   GameStateHolder() { m_stateData.reserve(UsualSize); }
 
-  /// Drops what is no newer than the match already is.
+  /// Drops what is no newer than the match already is. A leap far ahead counts only once the next snapshot agrees with
+  /// it: after one damaged tick, all true snapshots would be old.
   void SetGameState(int32_t serverTick, Bytes snapshot, double now) {
     if (serverTick <= m_LastAppliedServerTick) return;
+    const int32_t before = std::exchange(m_LastOfferedTick, serverTick);
+    const bool isConfirmed = serverTick > before && int64_t(serverTick) - before <= LongestLeap;
+    if (int64_t(serverTick) - m_LastAppliedServerTick > LongestLeap && !isConfirmed) return;
     m_LastReceivedTime = now;
     m_stateData.assign(snapshot.begin(), snapshot.end());
     m_LastReceivedServerTick = serverTick;
@@ -32,10 +37,12 @@ public:
   float TimeSinceLastSnapshot(double now) const { return float(now - m_LastReceivedTime) * 1000; }
 
 private:
-  static constexpr size_t UsualSize = 4096;  // no full match needs more, so none allocates while it runs
+  static constexpr int32_t LongestLeap = 120;  // ticks
+  static constexpr size_t UsualSize = 4096;    // no full match needs more, so none allocates while it runs
 
   Buffer m_stateData;
   int32_t m_LastReceivedServerTick = -1, m_LastAppliedServerTick = -1;
+  int32_t m_LastOfferedTick = -1;  // believed or not
   double m_LastReceivedTime = 0;
 };
 

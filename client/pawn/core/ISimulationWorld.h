@@ -13,7 +13,7 @@ class NavigationMesh;
 namespace Zanter {
 
 class PawnProto;
-struct PawnTables;
+struct PawnUtils;
 
 /// The match as pawns and their abilities see it. The client's match and the game server's each are one: so both run
 /// the same simulation, which touches no singleton, no camera and no effect.
@@ -33,7 +33,7 @@ public:
   virtual const Engine::NavigationMesh* Navigation() const { return nullptr; }
   /// None in an arena that doesn't tell it.
   virtual std::optional<Engine::Bounds> PlayableSpace() const { return std::nullopt; }
-  virtual const PawnTables& Tables() const = 0;
+  virtual const PawnUtils& Tables() const = 0;
 
 protected:
   ~ISimulationWorld() = default;

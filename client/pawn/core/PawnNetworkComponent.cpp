@@ -6,19 +6,19 @@
 namespace Zanter {
 
 void PawnNetworkComponent::OnUpdate(float deltaTime) {
-  if (IsSuspended()) return;
+  if (Suspended()) return;
   if (m_Brain) m_Brain->OnUpdate(deltaTime);
-  Pawn()->OnUpdate(deltaTime);
+  Pawn()->OnUpdateInterface(deltaTime);
 }
 
 void PawnNetworkComponent::OnLateUpdate(float deltaTime) {
-  if (!IsSuspended()) Pawn()->OnLateUpdate(deltaTime);
+  if (!Suspended()) Pawn()->OnLateUpdateInterface(deltaTime);
 }
 
 void PawnNetworkComponent::OnCommandTick(const GameTime& commandTime) {
-  if (IsSuspended()) return;
+  if (Suspended()) return;
   if (m_Brain) m_Brain->OnCommandTick(commandTime);
-  Pawn()->OnCommandTick(commandTime);
+  Pawn()->OnCommandTickInterface(commandTime);
 }
 
 void PawnNetworkComponent::OnDestroying() {

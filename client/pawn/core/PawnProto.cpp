@@ -2,7 +2,7 @@
 
 #include "client/pawn/core/PawnCollider.h"
 #include "client/pawn/core/PawnNetworkComponent.h"
-#include "client/pawn/data/PawnTables.h"
+#include "client/pawn/data/PawnUtils.h"
 #include "client/pawn/movement/AppliedMovementSystemHandler.h"
 #include "client/pawn/movement/LerpedMovementSystemHandler.h"
 #include "client/pawn/movement/NaiveReplicaMovementSystemHandler.h"
@@ -16,9 +16,9 @@ namespace Zanter {
 namespace {
 
 /// The character's own, or those that the spawn record puts in their place.
-const PawnSettings& ChooseSettings(const PawnTables& tables, const PawnDescriptor& descriptor, int32_t overrideId) {
+const PawnSettings& ChooseSettings(const PawnUtils& tables, const PawnDescriptor& descriptor, int32_t overrideId) {
   if (overrideId != AssetIds<PawnSettings>::InvalidID) {
-    if (const PawnSettings* settings = tables.m_PawnSettings.Resolve(overrideId)) return *settings;
+    if (const PawnSettings* settings = tables.ResolvePawnSettings(overrideId)) return *settings;
     Logs::LogError(Logs::Cat::GAMEPLAY, "There are no pawn settings with id {0}; {1} keeps its own", overrideId,
                    descriptor.m_DisplayName);
   }
@@ -54,7 +54,11 @@ PawnProto::PawnProto(ISimulationWorld& world, Node& owner, const SpawnInfoMessag
       m_BotDifficulty(BotDifficulty(spawnInfo.m_botDifficulty)),
       m_BehaviorData(world.Tables().m_BehaviorData.Resolve(spawnInfo.m_behaviorDataID)),
       m_IsBot(spawnInfo.m_isReplacementBot) {
-  m_Blackboard.m_Character = &owner;
+  m_Blackboard.Initialize(owner, *this);
+  m_Blackboard.m_PawnProto = this;
+  if (const Ref<GlobalConfigsAsset>& configs = world.Tables().m_GlobalConfigs) {
+    m_Blackboard.m_DAA = configs->m_protoAttributesAsset;
+  }
   m_Blackboard.m_TeamId = spawnInfo.m_team;
   m_Blackboard.m_PlayerIdInTeam = spawnInfo.m_playerIdInTeam;
   m_Blackboard.m_SelectedSkin = spawnInfo.m_pawnSkin;
@@ -84,7 +88,7 @@ bool PawnProto::IsPlayerOrPlayerReplacement() const {
 
 bool PawnProto::IsFallingFromMap() const {
   const std::optional<Bounds> space = m_World.PlayableSpace();
-  return space && !space->Contains(Movement().GetCurrentPosition());
+  return space && !space->Contains(MovementSystemHandler().GetCurrentPosition());
 }
 
 BrainServiceBase* PawnProto::RegisterToBrainServiceCallback(BrainServiceID id, const Event<>::Listener& action) const {
@@ -137,16 +141,16 @@ void PawnProto::ReplaceHandler(BaseHandler* previous, std::unique_ptr<BaseHandle
 }
 
 void PawnProto::EnableInterpolation(const GameTime& renderTime) {
-  ReplaceHandler(&Movement(), std::make_unique<LerpedMovementSystemHandler>(renderTime));
+  ReplaceHandler(&MovementSystemHandler(), std::make_unique<LerpedMovementSystemHandler>(renderTime));
 }
 void PawnProto::DisableInterpolation() {
-  ReplaceHandler(&Movement(), std::make_unique<NaiveReplicaMovementSystemHandler>());
+  ReplaceHandler(&MovementSystemHandler(), std::make_unique<NaiveReplicaMovementSystemHandler>());
 }
 
 void PawnProto::GiveControl(bool enableLocalPrediction) {
   m_IsLocalPredictionEnabled = enableLocalPrediction;
   if (enableLocalPrediction) {
-    ReplaceHandler(&Movement(), std::make_unique<AppliedMovementSystemHandler>());
+    ReplaceHandler(&MovementSystemHandler(), std::make_unique<AppliedMovementSystemHandler>());
   } else {
     DisableInterpolation();
   }
@@ -155,15 +159,15 @@ void PawnProto::GiveControl(bool enableLocalPrediction) {
 
 // Time ---------------------------------------------------------------------------------------------------------------
 
-void PawnProto::OnUpdate(float deltaTime) {
+void PawnProto::OnUpdateInternal(float deltaTime) {
   for (BaseHandler* handler : m_HandlerUpdateList) handler->OnUpdate(deltaTime, m_Context);
 }
 
-void PawnProto::OnLateUpdate(float deltaTime) {
+void PawnProto::OnLateUpdateInternal(float deltaTime) {
   for (BaseHandler* handler : m_HandlerLateUpdateList) handler->OnLateUpdate(deltaTime);
 }
 
-void PawnProto::OnCommandTick(const GameTime& commandTime) {
+void PawnProto::OnCommandTickInternal(const GameTime& commandTime) {
   m_Context.Setup(m_ControlInput);
   for (BaseHandler* handler : m_HandlerCommandTickList) handler->OnCommandTick(commandTime, m_Context);
   m_Context.SetColliderParts(ColliderParts::None);

@@ -51,23 +51,14 @@ public:
   void GiveControl(bool enableLocalPrediction);
   bool IsLocalPredictionEnabled() const { return m_IsLocalPredictionEnabled; }
 
-  // Time
-  // ---------------------------------------------------------------------------------------------------------------
-
-  void OnUpdate(float deltaTime) override;
-  void OnLateUpdate(float deltaTime) override;
-  void OnCommandTick(const GameTime& commandTime) override;
-
-  // What the server tells, and what is predicted
-  // -----------------------------------------------------------------------
+  // What the server tells, and what is predicted --------------------------------------------------------------------
 
   void LoadProtoState(const ProtoStateLocalMessageData& state, int32_t serverTick,
                       const PawnPredictionContext& prediction);
   void LoadProtoState(const ProtoStateRemoteMessageData& state, int32_t serverTick);
   void FillPredictedProtoState(ProtoStateLocalMessageData& state) const;
 
-  // Facts
-  // --------------------------------------------------------------------------------------------------------------
+  // Facts ------------------------------------------------------------------------------------------------------------
 
   uint32_t NetworkID() const { return m_NetworkID; }
   uint8_t PlayerID() const { return m_playerID; }
@@ -75,6 +66,8 @@ public:
   uint8_t GetTeamId() const override { return m_Blackboard.m_TeamId; }
   const std::string& AssignedSpawnPointID() const { return m_AssignedSpawnPointID; }
   float Height() const;
+  /// Zero: a skater's motion is its movement handler's.
+  Vec3 GetVelocity() const override { return {}; }
 
   bool IsBot() const { return m_IsBot; }
   // From player to bot and back: players may leave and return.
@@ -88,13 +81,16 @@ public:
   bool IsNPC() const { return !IsPlayerOrPlayerReplacement(); }
 
   bool IsSuspended() const { return m_IsSuspended; }
-  void SetSuspended(bool isSuspended) { m_IsSuspended = isSuspended; }
+  void OnSuspend() { m_IsSuspended = true; }
+  void OnUnsuspend() { m_IsSuspended = false; }
   bool IsDead() const { return GetAttributeValue(GameplayAttributeType::Health) <= 0; }
   bool IsDeadOrSuspended() const { return m_IsSuspended || IsDead(); }
   /// It has left the space in which one plays. Arenas that don't tell theirs have no outside.
   bool IsFallingFromMap() const;
   Event<>& OnDeath() { return m_OnDeath; }
   Event<>& OnRespawn() { return m_OnRespawn; }
+  void InvokeDeath() const { m_OnDeath.Raise(); }
+  void HandleRespawn() const { m_OnRespawn.Raise(); }
 
   float GetAttributeValue(GameplayAttributeType type) const { return AbilitySystem().Attributes()[type].Value(); }
   bool HasAllTags(AbilityTags tags) const { return HasAll(AbilitySystem().CurrentTags(), tags); }
@@ -110,8 +106,7 @@ public:
   BrainServiceBase* RegisterToBrainServiceCallback(BrainServiceID id, const Event<>::Listener& action) const;
   void UnregisterToBrainServiceCallback(BrainServiceID id, const Event<>::Listener& action) const;
 
-  // Parts
-  // --------------------------------------------------------------------------------------------------------------
+  // Parts ------------------------------------------------------------------------------------------------------------
 
   ISimulationWorld& World() const { return m_World; }
   const PawnDescriptor& Descriptor() const { return m_Descriptor; }
@@ -119,13 +114,19 @@ public:
   Engine::CharacterController& CharacterController() const { return *m_CharacterController; }
   const PawnSettings& Settings() const { return m_Settings; }
   PawnContext& Context() { return m_Context; }
-  ProtoBlackboard& Blackboard() { return m_Blackboard; }
-  const ProtoBlackboard& Blackboard() const { return m_Blackboard; }
+  ProtoBlackboard& ProtoBB() { return m_Blackboard; }
+  const ProtoBlackboard& ProtoBB() const { return m_Blackboard; }
   AbilitySystemHandler& AbilitySystem() const { return Handler<AbilitySystemHandler>(HandlerID::AbilitySystem); }
-  BaseMovementSystemHandler& Movement() const { return Handler<BaseMovementSystemHandler>(HandlerID::MovementSystem); }
+  BaseMovementSystemHandler& MovementSystemHandler() const {
+    return Handler<BaseMovementSystemHandler>(HandlerID::MovementSystem);
+  }
 
 private:
   using HandlerList = std::vector<BaseHandler*>;
+
+  void OnUpdateInternal(float deltaTime) override;
+  void OnLateUpdateInternal(float deltaTime) override;
+  void OnCommandTickInternal(const GameTime& commandTime) override;
 
   /// Of those that every pawn has.
   template <class T> T& Handler(HandlerID id) const { return static_cast<T&>(*GetHandler(id)); }

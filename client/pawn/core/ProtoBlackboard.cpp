@@ -20,6 +20,7 @@ void ProtoBlackboard::SwitchVisualForPOV(POV pov) {
     before->SetActive(false);
   }
   m_CurrentPOV = pov;
+  m_AnimController = CurrentVisual().m_AnimController;
   wanted->SetActive(isShown);
 }
 

@@ -1,11 +1,23 @@
 #pragma once
 #include "client/bots/navigation/NavMeshAgentWrapper.h"
+#include "client/pawn/core/PawnBlackboard.h"
 #include "client/pawn/core/ProtoVisual.h"
 
 #include <optional>
 #include <string>
 
+namespace Engine {
+class Camera;
+}
+
 namespace Zanter {
+
+class CameraSystem;
+class PawnInfo;
+class PawnProto;
+class ProtoAttributesAsset;
+class ProtoNetworkComponent;
+class TeamCustomizationDescriptor;
 
 class AttackCollisionComponent;
 class WeaponCollider;
@@ -13,14 +25,22 @@ class WeaponCollider;
 /// The lasting facts about a skater that its handlers share: who it is, and its bodies. The root moves and is hit; on
 /// clients a visible body follows it, and the player's own skater has a second one for the first person. A server's
 /// skater has the root only.
-class ProtoBlackboard {
+class ProtoBlackboard : public PawnBlackboard {
 public:
-  Ref<Node> m_Character;  // the root
+  PawnProto* m_PawnProto = nullptr;  // owns this blackboard
+  Ref<ProtoAttributesAsset> m_DAA;
   uint8_t m_TeamId = 0;
   int32_t m_PlayerIdInTeam = 0;
   std::string m_SelectedSkin;
   bool m_IsLocalPlayer = false;  // simulated here, by its own commands
   NavMeshAgentWrapper m_NavAgentWrapper;
+
+  // None on a server, and the last two in an arena without cameras.
+  Ref<ProtoNetworkComponent> m_ProtoNetwork;
+  Ref<PawnInfo> m_PawnInfo;
+  Ref<TeamCustomizationDescriptor> m_TeamCustomizationDescriptor;
+  Ref<Camera> m_PlayerCamera;
+  Ref<CameraSystem> m_CameraSystem;
 
   // What each hand hits with: its collision object, which hangs on no bone, and two components of that. None for a
   // character without such an item, and on a server.

@@ -6,7 +6,7 @@
 #include "client/netcode/messages/ProtoStateLocalMessageData.h"
 #include "client/pawn/core/PawnProto.h"
 #include "client/pawn/data/AppliedMovementSettings.h"
-#include "client/pawn/data/PawnTables.h"
+#include "client/pawn/data/PawnUtils.h"
 #include "client/pawn/movement/ReceivedPose.h"
 #include "client/pawn/prediction/PawnPredictionContext.h"
 #include "engine/physics/CharacterController.h"
@@ -100,7 +100,7 @@ void AppliedMovementSystemHandler::OnCommandTick(const GameTime& time, PawnConte
   if (m_Teleport) {
     body.SetPosition(m_Teleport->m_position);
     if (m_Teleport->m_type == TeleportType::PositionAndRotation) body.SetRotation(m_Teleport->m_rotation);
-    m_PawnProto->Blackboard().m_NavAgentWrapper.SnapToPosition(m_Teleport->m_position);
+    m_PawnProto->ProtoBB().m_NavAgentWrapper.SnapToPosition(m_Teleport->m_position);
     m_Teleport.reset();
   }
   m_PoseBeforeTick = body.WorldPose();
@@ -125,7 +125,7 @@ void AppliedMovementSystemHandler::OnCommandTick(const GameTime& time, PawnConte
   if (!context.m_PhysicPhaseData->m_DisableGravity) step += Vec3::Up * (m_VerticalSpeed * deltaTime);
   m_CharacterController->Move(step);
   m_IsGrounded = m_CharacterController->IsGrounded();
-  m_PawnProto->Blackboard().m_NavAgentWrapper.UpdatePosition(body.Position(), deltaTime);
+  m_PawnProto->ProtoBB().m_NavAgentWrapper.UpdatePosition(body.Position(), deltaTime);
 
   const float turn = rotation.GetGlobalAngularRotation(deltaTime, body);
   if (turn != 0) {
@@ -313,7 +313,7 @@ Pose AppliedMovementSystemHandler::GetShownPose(float deltaTime) {
 }
 
 void AppliedMovementSystemHandler::OnUpdate(float deltaTime, PawnContext&) {
-  if (const Ref<Node> visual = m_PawnProto->Blackboard().CurrentProtoVisual()) {
+  if (const Ref<Node> visual = m_PawnProto->ProtoBB().CurrentProtoVisual()) {
     const Pose body = GetShownPose(deltaTime);
     const Curve* curve =
         m_AppliedMovementSettings ? &m_AppliedMovementSettings->m_ClientRollbackLerpSpeedCurve : nullptr;

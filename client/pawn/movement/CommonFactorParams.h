@@ -1,4 +1,5 @@
 #pragma once
+#include <string>
 #include "engine/math/Curve.h"
 #include "engine/physics/Body.h"
 
@@ -22,6 +23,7 @@ public:
   float m_ActiveTime = -1;                // seconds at full strength; below 0: without end
   Push m_ForceType = Push::Impulse;
   int32_t m_UniqueID = -1;  // to find it by
+  std::string m_DebugName;
 };
 
 class GravityFactorParams final : public CommonFactorParams {

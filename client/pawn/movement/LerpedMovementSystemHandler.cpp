@@ -39,13 +39,13 @@ void LerpedMovementSystemHandler::OnUpdate(float, PawnContext&) {
     m_Current.m_NormalizedVelocity =
         Lerp(low.m_NormalizedVelocity, high.m_NormalizedVelocity, around.m_blend).Normalized();
   }
-  m_PawnProto->Blackboard().PlaceBodies(m_Current.m_Position, m_Current.m_Rotation);
+  m_PawnProto->ProtoBB().PlaceBodies(m_Current.m_Position, m_Current.m_Rotation);
 }
 
 void LerpedMovementSystemHandler::RequestTeleport(Vec3 position, Quat rotation, TeleportType type) {
   m_StateHistory.Clear();
   const bool turns = type == TeleportType::PositionAndRotation;
-  m_PawnProto->Blackboard().PlaceBodies(position, turns ? std::optional(rotation) : std::nullopt);
+  m_PawnProto->ProtoBB().PlaceBodies(position, turns ? std::optional(rotation) : std::nullopt);
 }
 
 }  // namespace Zanter

@@ -10,7 +10,7 @@ void NaiveReplicaMovementSystemHandler::LoadProtoState(const ProtoStateMessageDa
   if (!pose || !state.m_NormalizedVelocity.IsFinite()) return;
   m_LastReceivedPosition = pose->m_position;
   m_LastReceivedNormalizedVelocity = state.m_NormalizedVelocity;
-  m_PawnProto->Blackboard().PlaceBodies(pose->m_position, pose->m_rotation);
+  m_PawnProto->ProtoBB().PlaceBodies(pose->m_position, pose->m_rotation);
 }
 
 }  // namespace Zanter

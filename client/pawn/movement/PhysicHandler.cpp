@@ -16,7 +16,7 @@ std::optional<int> PhysicHandler::CollisionLayerToLayerId(CollisionLayer layer) 
 }
 
 void PhysicHandler::OnCommandTick(const GameTime&, PawnContext& context) {
-  if (!m_PawnProto->Blackboard().m_IsLocalPlayer) return;
+  if (!m_PawnProto->ProtoBB().m_IsLocalPlayer) return;
   const CollisionLayer layer = context.m_PhysicPhaseData->m_DesiredCollisionLayer;
   if (context.m_PreviousPhysicPhaseData->m_DesiredCollisionLayer != layer) SetLayer(layer);
 }

@@ -37,7 +37,7 @@ void PawnPrediction::StorePredictedState(int32_t tick, int32_t lastAppliedServer
   state.m_LastCommandTickUsedByServer = m_PawnProto.m_ControlInput.m_ClientTick;
   state.m_TargetID = m_PawnProto.Context().m_TargetID;
   state.m_CommonStateData.m_ProtoNetworkId = m_PawnProto.NetworkID();
-  state.m_CommonStateData.m_NormalizedVelocity = m_PawnProto.Movement().GetNormalizedVelocity();
+  state.m_CommonStateData.m_NormalizedVelocity = m_PawnProto.MovementSystemHandler().GetNormalizedVelocity();
   m_PawnProto.FillPredictedProtoState(state);
   m_PredictedStates.SetOrAdd(tick, state, StampedCommand(tick, lastAppliedServerTick));
 }
@@ -84,7 +84,7 @@ ControlInputClass PawnPrediction::FindCommand(int32_t tick) const {
 
 void PawnPrediction::Resimulate(const GameTime& commandTime, int32_t lastAppliedServerTick) {
   m_PawnProto.m_ControlInput = FindCommand(commandTime.m_tick);
-  if (!m_PawnProto.IsSuspended()) m_PawnProto.OnCommandTick(commandTime);
+  if (!m_PawnProto.IsSuspended()) m_PawnProto.OnCommandTickInterface(commandTime);
   StorePredictedState(commandTime.m_tick, lastAppliedServerTick);
 }
 

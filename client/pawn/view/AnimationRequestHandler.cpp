@@ -2,7 +2,7 @@
 
 #include "client/pawn/core/PawnProto.h"
 #include "client/pawn/data/AnimationSettings.h"
-#include "client/pawn/data/PawnTables.h"
+#include "client/pawn/data/PawnUtils.h"
 #include "engine/animation/Animator.h"
 
 namespace Zanter {
@@ -17,11 +17,12 @@ void AnimationRequestHandler::OnInitialize(PawnProto& owner) {
 }
 
 void AnimationRequestHandler::OnUpdate(float deltaTime, PawnContext&) {
-  Animator* animator = m_PawnProto->Blackboard().CurrentVisual().m_AnimController.Get();
+  Animator* animator = m_PawnProto->ProtoBB().CurrentVisual().m_AnimController.Get();
   if (!animator || !m_AnimationSetting) return;
-  m_CurrentNormalizedVelocity = SmoothDamp(
-      m_CurrentNormalizedVelocity, m_PawnProto->Movement().GetNormalizedVelocity(), m_AnimationBlendVelocity,
-      m_AnimationSetting->m_AnimationBlendTimeToReachTarget, deltaTime, m_AnimationSetting->m_AnimationBlendMaxSpeed);
+  m_CurrentNormalizedVelocity =
+      SmoothDamp(m_CurrentNormalizedVelocity, m_PawnProto->MovementSystemHandler().GetNormalizedVelocity(),
+                 m_AnimationBlendVelocity, m_AnimationSetting->m_AnimationBlendTimeToReachTarget, deltaTime,
+                 m_AnimationSetting->m_AnimationBlendMaxSpeed);
   animator->Set(ForwardSpeed, m_CurrentSpeed);
   animator->Set(NormXVelocity, m_CurrentNormalizedVelocity.x);
   animator->Set(NormZVelocity, m_CurrentNormalizedVelocity.z);

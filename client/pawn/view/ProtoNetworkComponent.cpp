@@ -1,12 +1,32 @@
 #include "client/pawn/view/ProtoNetworkComponent.h"
 
+#include "client/customization/dressing/CustomizationUtilities.h"
 #include "client/input/camera/CameraHandler.h"
+#include "client/input/camera/CameraSystem.h"
+#include "client/match/root/GameManager.h"
+#include "client/pawn/core/PawnInfo.h"
 #include "client/pawn/data/PawnDescriptor.h"
+#include "client/pawn/movement/LerpedMovementSystemHandler.h"
+#include "client/pawn/movement/NaiveReplicaMovementSystemHandler.h"
 #include "client/pawn/view/AnimationRequestHandler.h"
 #include "client/pawn/view/ProtoBodies.h"
+#include "client/startup/boot/Boot.h"
+#include "client/startup/boot/Main.h"
 #include "engine/animation/Animator.h"
+#include "engine/render/Camera.h"
 
 namespace Zanter {
+
+void ProtoNetworkComponent::InitializePawn(const SpawnInfoMessageData& spawnInfo) {
+  GameManager& match = *Main::Instance->GameManager();
+  Ref<const PawnDescriptor> descriptor = match.Tables().ResolvePawnDescriptor(spawnInfo.m_pawnDescriptorID);
+  if (!descriptor) descriptor = match.Tables().ResolvePawnDescriptor(0);
+  std::unique_ptr<BaseMovementSystemHandler> movement = std::make_unique<NaiveReplicaMovementSystemHandler>();
+  if (Boot::Instance->LaunchCommandLineParams().m_EnableMovementInterpolation) {
+    movement = std::make_unique<LerpedMovementSystemHandler>(match.InterpolationTime());
+  }
+  InitializePawn(match, spawnInfo, *descriptor, std::move(movement));
+}
 
 void ProtoNetworkComponent::InitializePawn(ISimulationWorld& world, const SpawnInfoMessageData& spawnInfo,
                                            const PawnDescriptor& descriptor,
@@ -15,19 +35,35 @@ void ProtoNetworkComponent::InitializePawn(ISimulationWorld& world, const SpawnI
   GetNode().SetName(Format("ProtoReplica {0}[{1}]", number, spawnInfo.m_name));
   m_PawnDescriptor = &descriptor;
   m_PawnProto = std::make_unique<Zanter::PawnProto>(world, GetNode(), spawnInfo, descriptor, std::move(movement));
-  InitializeForPOV(m_PawnProto->Blackboard(), POV::ThirdPerson, descriptor);
-  m_PawnProto->Blackboard().SwitchVisualForPOV(POV::ThirdPerson);
+  FillBlackboard(spawnInfo);
+  InitializeForPOV(m_PawnProto->ProtoBB(), POV::ThirdPerson, descriptor);
+  m_PawnProto->ProtoBB().SwitchVisualForPOV(POV::ThirdPerson);
   m_PawnProto->RegisterHandler(std::make_unique<AnimationRequestHandler>());
   m_PawnProto->RegisterHandler(std::make_unique<CameraHandler>());
+  m_PawnProto->ProtoBB().m_PawnInfo->Initialize(spawnInfo);
+}
+
+/// With what only a client has.
+void ProtoNetworkComponent::FillBlackboard(const SpawnInfoMessageData& spawnInfo) {
+  ProtoBlackboard& blackboard = m_PawnProto->ProtoBB();
+  blackboard.m_ProtoNetwork = this;
+  blackboard.m_TeamCustomizationDescriptor =
+      CustomizationUtilities::RetrieveTeamCustomizationDescriptor(spawnInfo.m_team);
+  blackboard.m_CameraSystem = CameraSystem::InGame();
+  if (blackboard.m_CameraSystem) blackboard.m_PlayerCamera = &blackboard.m_CameraSystem->CameraObject();
+  blackboard.m_PawnInfo = GetNode().Find<PawnInfo>();
+  if (!blackboard.m_PawnInfo) blackboard.m_PawnInfo = GetNode().Add<ProtoInfo>();
+  blackboard.m_PawnInfo->InitializePawnInfo(GetNode(), spawnInfo, blackboard.m_TeamCustomizationDescriptor);
 }
 
 void ProtoNetworkComponent::GiveControl(bool enableLocalPrediction) {
+  m_networkControlInputHandler.emplace();
   GetNode().SetName("ProtoLocal");
   m_PawnProto->GiveControl(enableLocalPrediction);
   m_Prediction = enableLocalPrediction ? std::make_unique<PawnPrediction>(*m_PawnProto) : nullptr;
   SetBrain(nullptr);
 
-  ProtoBlackboard& blackboard = m_PawnProto->Blackboard();
+  ProtoBlackboard& blackboard = m_PawnProto->ProtoBB();
   InitializeForPOV(blackboard, POV::FirstPerson, *m_PawnDescriptor);
   blackboard.SwitchVisualForPOV(POV::FirstPerson);
   blackboard.m_IsLocalPlayer = true;
@@ -64,9 +100,7 @@ void ProtoNetworkComponent::LoadProtoState(const ProtoStateLocalMessageData& sta
 
 void ProtoNetworkComponent::SetAnimationSpeed(float speed) const {
   if (!m_PawnProto) return;
-  if (const Ref<Animator>& animator = m_PawnProto->Blackboard().CurrentVisual().m_AnimController) {
-    animator->m_speed = speed;
-  }
+  if (const Ref<Animator>& animator = m_PawnProto->ProtoBB().m_AnimController) animator->m_speed = speed;
 }
 
 std::string ProtoNetworkComponent::DebugText() const {
@@ -80,7 +114,7 @@ void ProtoNetworkComponent::OnDestroying() {
   PawnNetworkComponent::OnDestroying();
   Logs::LogWarning(Logs::Cat::GS, "Destroying Pawn [{0}]", m_PawnProto->GetName());
   m_PawnProto->World().OnPawnLeaves(*m_PawnProto);
-  m_PawnProto->Blackboard().DestroyVisuals();
+  m_PawnProto->ProtoBB().DestroyVisuals();
   m_Prediction.reset();
   m_PawnProto.reset();
 }

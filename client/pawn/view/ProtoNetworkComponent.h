@@ -12,7 +12,9 @@ namespace Zanter {
 /// brain, a first-person body and, with prediction, its own future.
 class ProtoNetworkComponent final : public PawnNetworkComponent, public IDebugText {
 public:
-  /// The world outlives this component. Throws like PawnProto.
+  /// A record that names no character, as those that developers ask for, gets the first. Throws like PawnProto.
+  void InitializePawn(const SpawnInfoMessageData& spawnInfo) override;
+  /// The same in any world, which outlives this component.
   void InitializePawn(ISimulationWorld& world, const SpawnInfoMessageData& spawnInfo, const PawnDescriptor& descriptor,
                       std::unique_ptr<BaseMovementSystemHandler> movement);
   void GiveControl(bool enableLocalPrediction) override;
@@ -23,11 +25,12 @@ public:
   // None before InitializePawn.
   Zanter::PawnProto* PawnProto() const { return m_PawnProto.get(); }
   PawnBase* Pawn() const override { return m_PawnProto.get(); }
+  PawnBlackboard* BlackBoard() const override { return m_PawnProto ? &m_PawnProto->ProtoBB() : nullptr; }
   Ref<const PawnDescriptor> Descriptor() const { return m_PawnDescriptor; }
   /// None for pawns that follow the server's word.
   PawnPrediction* Prediction() const { return m_Prediction.get(); }
   bool IsPredictionEnabled() const { return m_Prediction != nullptr; }
-  bool IsSuspended() const override { return !m_PawnProto || m_PawnProto->IsSuspended(); }
+  bool Suspended() const override { return !m_PawnProto || m_PawnProto->IsSuspended(); }
 
   /// Before the match runs: the brain works, but the pawn doesn't move.
   void StartupCommandTick(const GameTime& commandTime);
@@ -46,8 +49,11 @@ private:
   void OnPause() override { SetAnimationSpeed(0); }
   void OnUnpause() override { SetAnimationSpeed(1); }
   void OnDestroying() override;
+  void OnSuspend() override { m_PawnProto->OnSuspend(); }
+  void OnUnsuspend() override { m_PawnProto->OnUnsuspend(); }
+  void FillBlackboard(const SpawnInfoMessageData& spawnInfo);
   void SetAnimationSpeed(float speed) const;
-  bool IsLocalPlayer() const { return m_PawnProto && m_PawnProto->Blackboard().m_IsLocalPlayer; }
+  bool IsLocalPlayer() const { return m_PawnProto && m_PawnProto->ProtoBB().m_IsLocalPlayer; }
 
   Ref<const PawnDescriptor> m_PawnDescriptor;
   std::unique_ptr<Zanter::PawnProto> m_PawnProto;

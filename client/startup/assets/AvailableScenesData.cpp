@@ -1,5 +1,6 @@
 #include "client/startup/assets/AvailableScenesData.h"
 
+#include "client/foundation/utils/Utils.h"
 #include "client/startup/settings/ParseValue.h"
 #include "engine/content/Content.h"
 #include "engine/content/Scenes.h"
@@ -8,20 +9,8 @@
 #include <algorithm>
 
 namespace Zanter {
-namespace {
-
-/// The last part of a path, without its ending. A name that is no path stays whole.
-std::string_view SceneNameOf(std::string_view path) {
-  const size_t slash = path.find_last_of("/\\");
-  if (slash == path.npos) return path;
-  const std::string_view name = path.substr(slash + 1);
-  return name.substr(0, name.rfind('.'));
-}
-
-}  // namespace
-
-std::string_view ArenaSceneData::SubSceneData::Name() const { return SceneNameOf(m_path); }
-std::string_view ArenaSceneData::Name() const { return SceneNameOf(m_path); }
+std::string_view ArenaSceneData::SubSceneData::Name() const { return Utils::GetSceneNameFromPath(m_path); }
+std::string_view ArenaSceneData::Name() const { return Utils::GetSceneNameFromPath(m_path); }
 bool ArenaSceneData::CanBeLoaded(const Scenes& scenes) const { return std::ranges::count(scenes.All(), Name()) > 0; }
 
 Ref<AvailableScenesData> AvailableScenesData::GetOrLoadAsset(Content& content) {

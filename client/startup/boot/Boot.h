@@ -23,6 +23,9 @@ class OnlineModule;
 /// modules that need no sign-in. One of these asks for the main scene, whose root Main builds the rest.
 class Boot : public Singleton<Boot> {
 public:
+  /// Whether the client runs without the online services. This one never does.
+  static constexpr bool Local = false;
+
   Boot();
   ~Boot() override;
 

@@ -1,11 +1,22 @@
 #pragma once
 #include "client/foundation/core/Singleton.h"
 
+#include <atomic>
 #include <string>
+#include <thread>
+
+namespace Engine {
+class Camera;
+}
+namespace YrvoBandwidthOptimizer::Compression {
+class CompressorFloat;
+}
 
 namespace Zanter {
 
 class ArenaPreloadManager;
+class CameraDirector;
+class CharacterPhysicalAspectData;
 class ClientFlow;
 class DataManager;
 class GameManager;
@@ -16,6 +27,7 @@ class GraphicsOptionsManager;
 class Loader;
 class LocalPersistentDataManager;
 class NotificationManager;
+class OnlineManager;
 class PerformanceMetrics;
 class PlayerStatsTracker;
 class PostMatchManager;
@@ -27,16 +39,29 @@ class UIManager;
 class ZanterBehaviourManager;
 class ZanterInputManager;
 class ZanterNetworkManager;
+class ZanterPacketReader;
+class ZanterPacketWriter;
+struct PawnUtils;
 
 /// The root of the running client. It makes the managers of all subsystems, calls them in a fixed order, and takes them
 /// down in the end; a match gets a root of its own. Everybody reaches them through `Main::Instance`, from Main's start
 /// on. Those that are components stand below Main in its scene.
 class Main : public Singleton<Main> {
 public:
+  using CompressorFloat = YrvoBandwidthOptimizer::Compression::CompressorFloat;
+  static constexpr int ServerTargetFrameRate = 60;
+
   Main();
   ~Main() override;
 
+  /// Any thread may ask. False for all before Main has woken.
+  static bool IsInMainThread() { return s_MainThread == std::this_thread::get_id(); }
+  static bool ApplicationIsQuitting() { return s_ApplicationQuitting; }
+  static bool Local();
+
   Zanter::ArenaPreloadManager& ArenaPreloadManager() const { return *m_arenaPreloadManager; }
+  ZanterBehaviourManager& BHVManager() const { return *m_ZanterBehaviourManager; }
+  Ref<Zanter::CharacterPhysicalAspectData> CharacterPhysicalAspectData() const { return m_characterPhysicalAspectData; }
   Zanter::ClientFlow& ClientFlow() const { return *m_clientFlow; }
   Zanter::DataManager& DataManager() const { return *m_dataManager; }
   Zanter::GameModeItemManager& GameModeItemManager() const { return *m_GameModeItemManager; }
@@ -46,18 +71,38 @@ public:
   Zanter::LocalPersistentDataManager& LocalPersistentDataManager() const { return *m_LocalPersistentDataManager; }
   Zanter::ZanterNetworkManager& NetworkManager() const { return *m_networkManager; }
   Zanter::NotificationManager& NotificationManager() const { return *m_notificationManager; }
+  /// Boot's; none without one.
+  static Zanter::OnlineManager* OnlineManager();
+  const Zanter::PawnUtils& PawnUtils() const { return *m_pawnUtils; }
+  Zanter::PerformanceMetrics& PerformanceMetrics() const { return *m_performanceMetrics; }
   Zanter::PlayerStatsTracker& PlayerStatsTracker() const { return *m_PlayerStatsTracker; }
   Ref<Zanter::ScreenManager> ScreenManager() const { return m_screenManager; }
   Ref<Zanter::SoundController> SoundController() const { return m_soundController; }
+  Ref<Zanter::TwitchManager> TwitchManager() const { return m_twitchManager; }
   Zanter::UIManager& UIManager() const { return *m_uiManager; }
   Ref<Zanter::ZanterInputManager> ZanterInputManager() const { return m_zanterInputManager; }
+
+  // Those of the connection: what is written or read in them is gone with its next message.
+  ZanterPacketReader& SharedZanterPacketReader() const;
+  ZanterPacketWriter& SharedZanterPacketWriter() const;
+  // From -2048 to 2047, in steps of 0.01.
+  static const CompressorFloat& SharedVectorCompressor();
+  static const CompressorFloat& SharedQuaternionCompressor() { return SharedVectorCompressor(); }
+
+  // None outside an arena.
+  static Ref<Zanter::CameraDirector> CameraDirector();
+  static Ref<Camera> CurrentCamera();
+  static void RegisterCameraDirector(const Ref<Zanter::CameraDirector>& director);
 
   // The match ---------------------------------------------------------------------------------------------------------
 
   /// None outside a match.
   Ref<Zanter::GameManager> GameManager() const { return m_gameManager; }
   void CreateGameManager();
+  /// GameManager gives it until the end of the frame.
   void DestroyGameManager();
+  /// A root of its own for a replay, which isn't initialized yet and isn't Main's.
+  Ref<Zanter::GameManager> InstantiateReplayGameManager();
   /// None but between a match's end and leaving it.
   Zanter::PostMatchManager* PostMatchManager() const { return m_postMatchManager.get(); }
   Zanter::PostMatchManager& CreatePostMatchManager();
@@ -85,12 +130,17 @@ private:
   void EachFrame() override;
   void EachLateFrame() override;
   void WhenDestroyed() override;
+  void WhenQuitting() override { s_ApplicationQuitting = true; }
 
   void TranslateLogNames();
   void Initialize();
   void TearDown();
 
+  static inline std::atomic<std::thread::id> s_MainThread;
+  static inline std::atomic<bool> s_ApplicationQuitting = false;
+
   // From the scene
+  Ref<Zanter::CharacterPhysicalAspectData> m_characterPhysicalAspectData;
   Ref<Zanter::GlobalConfigsAsset> m_globalConfigs;
   Ref<Zanter::GameManager> m_gameManagerTemplate;
   Ref<Zanter::GraphicsOptionsManager> m_graphicsOptionsManager;
@@ -98,10 +148,11 @@ private:
   Ref<Zanter::ScreenManager> m_screenManager;
   Ref<Zanter::SoundController> m_soundController;
   Ref<SoundManager> m_soundManager;
-  Ref<TwitchManager> m_twitchManager;
+  Ref<Zanter::TwitchManager> m_twitchManager;
   Ref<Zanter::ZanterInputManager> m_zanterInputManager;
 
   std::unique_ptr<ZanterBehaviourManager> m_ZanterBehaviourManager;
+  std::unique_ptr<Zanter::PawnUtils> m_pawnUtils;
   std::unique_ptr<Zanter::ArenaPreloadManager> m_arenaPreloadManager;
   std::unique_ptr<GameOptionsTarget> m_gameOptionsTarget;
   std::unique_ptr<Zanter::DataManager> m_dataManager;
@@ -111,7 +162,7 @@ private:
   std::unique_ptr<Zanter::PlayerStatsTracker> m_PlayerStatsTracker;
   std::unique_ptr<Zanter::ClientFlow> m_clientFlow;
   std::unique_ptr<Zanter::UIManager> m_uiManager;
-  std::unique_ptr<PerformanceMetrics> m_performanceMetrics;
+  std::unique_ptr<Zanter::PerformanceMetrics> m_performanceMetrics;
   std::unique_ptr<Zanter::GameModeItemManager> m_GameModeItemManager;
 
   Ref<Zanter::GameManager> m_gameManager;

@@ -98,6 +98,22 @@ public:
     if (Passes(category, level)) Accept({category, level, false, false, context}, format, arguments...);
   }
 
+  template <class... A> static void LogObjectAlways(const Object* context, Cat category, const A&... line) {
+    LogObject(context, category, Level::ALWAYS, line...);
+  }
+  template <class... A> static void LogObjectError(const Object* context, Cat category, const A&... line) {
+    LogObject(context, category, Level::ERROR, line...);
+  }
+  template <class... A> static void LogObjectWarning(const Object* context, Cat category, const A&... line) {
+    LogObject(context, category, Level::WARNING, line...);
+  }
+  template <class... A> static void LogObjectInfo(const Object* context, Cat category, const A&... line) {
+    LogObject(context, category, Level::INFO, line...);
+  }
+  template <class... A> static void LogObjectVerbose(const Object* context, Cat category, const A&... line) {
+    LogObject(context, category, Level::VERBOSE, line...);
+  }
+
   /// Whether such a line passes, for callers whose message is costly to build.
   static bool IsLogLevelActive(Cat category, Level level) {
     const LogCategory settings = Settings(category);

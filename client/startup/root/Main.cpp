@@ -2,6 +2,7 @@
 
 #include "client/audio/handlers/SoundController.h"
 #include "client/audio/handlers/SoundManager.h"
+#include "client/customization/data/CharacterPhysicalAspectData.h"
 #include "client/devtools/hooks/ZanterConsole.h"
 #include "client/flow/client/ClientFlow.h"
 #include "client/flow/client/ClientFlowCommands.h"
@@ -9,6 +10,7 @@
 #include "client/flow/screens/ScreenManager.h"
 #include "client/foundation/core/ZanterBehaviourManager.h"
 #include "client/foundation/utils/Utils.h"
+#include "client/input/camera/CameraDirector.h"
 #include "client/input/devices/ZanterInputManager.h"
 #include "client/match/arena/GameModeItemManager.h"
 #include "client/match/ending/PostMatchManager.h"
@@ -52,18 +54,38 @@ void Main::Describe(Schema<Main>& schema) {
   schema.Fields<&Main::m_globalConfigs, &Main::m_gameManagerTemplate, &Main::m_graphicsOptionsManager,
                 &Main::m_screenManager, &Main::m_soundController, &Main::m_soundManager, &Main::m_twitchManager,
                 &Main::m_zanterInputManager>();
+  schema.Optional<&Main::m_characterPhysicalAspectData>();
+}
+
+bool Main::Local() { return Boot::Local; }
+OnlineManager* Main::OnlineManager() { return Boot::Instance ? Boot::Instance->OnlineManager() : nullptr; }
+ZanterPacketReader& Main::SharedZanterPacketReader() const { return m_networkManager->Reader(); }
+ZanterPacketWriter& Main::SharedZanterPacketWriter() const { return m_networkManager->Writer(); }
+
+const CompressorFloat& Main::SharedVectorCompressor() {
+  static constexpr CompressorFloat compressor{-2048, 2047, 0.01f};
+  return compressor;
+}
+
+Ref<CameraDirector> Main::CameraDirector() { return Zanter::CameraDirector::Instance; }
+Ref<Camera> Main::CurrentCamera() { return CameraDirector() ? CameraDirector()->CurrentCamera() : nullptr; }
+void Main::RegisterCameraDirector(const Ref<Zanter::CameraDirector>& director) {
+  Zanter::CameraDirector::Instance = director;
 }
 
 // The way up ---------------------------------------------------------------------------------------------------------
 
 void Main::OnAwake() {
   GetNode().Keep();
+  s_MainThread = std::this_thread::get_id();
+  s_ApplicationQuitting = false;
   m_ZanterBehaviourManager = std::make_unique<ZanterBehaviourManager>();
   m_ZanterBehaviourManager->Initialize();  // the scene's other objects register when they wake
 }
 
 void Main::WhenStarted() {
   App& app = *GetWorld().Get<App>();
+  m_pawnUtils = std::make_unique<Zanter::PawnUtils>(app.GetContent(), m_globalConfigs);
   m_loader = GetNode().Find<Zanter::Loader>();
   m_arenaPreloadManager = std::make_unique<Zanter::ArenaPreloadManager>(m_loader);
   AddMainCommands();
@@ -96,7 +118,7 @@ void Main::Initialize() {
   m_PlayerStatsTracker->Initialize();
   m_clientFlow = std::make_unique<Zanter::ClientFlow>();
   m_uiManager = std::make_unique<Zanter::UIManager>();
-  m_performanceMetrics = std::make_unique<PerformanceMetrics>();
+  m_performanceMetrics = std::make_unique<Zanter::PerformanceMetrics>();
 
   m_clientFlow->Initialize();
   m_soundController->Initialize();
@@ -104,10 +126,11 @@ void Main::Initialize() {
   m_uiManager->Initialize();
   m_performanceMetrics->Initialize();
   m_screenManager->Initialize();
-  if (!AvailableScenesData::GetOrLoadAsset(app.GetContent())) {
+  if (AvailableScenesData::GetOrLoadAsset(app.GetContent())) {
+    ZanterDevConsole::ZanterConsole::s_hasOpenKey = !Utils::IsInRetail;
+  } else {
     Logs::LogError(Logs::Cat::SYSTEM, "Main:InitializeContextual (client), cannot find any arena scenes data.");
   }
-  ZanterDevConsole::ZanterConsole::s_hasOpenKey = !Utils::IsInRetail;
   m_GameModeItemManager = std::make_unique<Zanter::GameModeItemManager>();
   m_isInitialized = true;
 }
@@ -146,11 +169,12 @@ void Main::CreateGameManager() {
 }
 
 void Main::DestroyGameManager() {
-  const Ref<Zanter::GameManager> gameManager = std::exchange(m_gameManager, {});
-  if (!gameManager) return;
-  Guard([&] { gameManager->DestroyGameManager(); });
-  Destroy(gameManager->GetNode());
+  if (!m_gameManager) return;
+  Guard([&] { m_gameManager->DestroyGameManager(); });
+  Destroy(m_gameManager->GetNode());
 }
+
+Ref<GameManager> Main::InstantiateReplayGameManager() { return GetWorld().Instantiate(m_gameManagerTemplate); }
 
 Zanter::PostMatchManager& Main::CreatePostMatchManager() {
   m_postMatchManager = std::make_unique<Zanter::PostMatchManager>();

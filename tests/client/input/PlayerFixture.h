@@ -29,7 +29,7 @@ protected:
     world.Create("Input")->Add<ZanterInputManager>();
     world.Adopt(m_content.Build("Templates/Arena/Cameras"));
 
-    m_match.m_tables = PawnTables(m_content, m_content.Load<GlobalConfigsAsset>("Global/GlobalConfigs"));
+    m_match.m_tables = PawnUtils(m_content, m_content.Load<GlobalConfigsAsset>("Global/GlobalConfigs"));
     const PawnDescriptor& descriptor = *m_match.m_tables.ResolveWeaponClass(WeaponClass::SwordAndShield);
     m_skater = world.Instantiate(descriptor.m_PawnTemplate)->Add<ProtoNetworkComponent>();
     m_skater->InitializePawn(m_match, {}, descriptor, std::make_unique<NaiveReplicaMovementSystemHandler>());

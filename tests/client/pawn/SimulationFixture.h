@@ -1,6 +1,6 @@
 #pragma once
 #include "client/pawn/core/PawnProto.h"
-#include "client/pawn/data/PawnTables.h"
+#include "client/pawn/data/PawnUtils.h"
 #include "client/pawn/movement/AppliedMovementSystemHandler.h"
 #include "engine/physics/CharacterController.h"
 #include "engine/physics/Physics.h"
@@ -30,11 +30,11 @@ public:
     const Engine::Ref<Engine::Node> body = m_world.Create("Skater");
     body->Add<Engine::CharacterController>();
     auto pawn = std::make_unique<Zanter::PawnProto>(*this, *body, spawnInfo, m_descriptor, std::move(movement));
-    pawn->Blackboard().m_IsLocalPlayer = true;
+    pawn->ProtoBB().m_IsLocalPlayer = true;
     return pawn;
   }
   void Run(Zanter::PawnProto& pawn, int ticks) {
-    for (; ticks > 0; --ticks, ++m_time.m_tick) pawn.OnCommandTick(m_time);
+    for (; ticks > 0; --ticks, ++m_time.m_tick) pawn.OnCommandTickInterface(m_time);
   }
 
   const Zanter::GameTime& CommandTime() const override { return m_time; }
@@ -45,7 +45,7 @@ public:
   }
   Engine::CollisionWorld& Collision() override { return Engine::Physics::Of(m_world); }
   std::optional<Engine::Bounds> PlayableSpace() const override { return m_playableSpace; }
-  const Zanter::PawnTables& Tables() const override { return m_tables; }
+  const Zanter::PawnUtils& Tables() const override { return m_tables; }
 
   Engine::SteppedClock m_clock;
   Engine::World m_world{m_clock};
@@ -53,6 +53,6 @@ public:
   std::optional<Engine::Bounds> m_playableSpace;
   Zanter::PawnSettings m_settings;
   Zanter::PawnDescriptor m_descriptor;
-  Zanter::PawnTables m_tables;
+  Zanter::PawnUtils m_tables;
   std::map<uint32_t, Zanter::PawnProto*> m_pawns;  // for who looks for one by its id
 };

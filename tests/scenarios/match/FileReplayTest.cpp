@@ -54,6 +54,7 @@ TEST_F(FileReplayTest, AReplayRunsInItsArenaUntilItIsLeftOrStopped) {
 TEST_F(FileReplayTest, TheViewerMayZoom) {
   struct Viewer final : PawnBase {
     const std::string& GetName() const override { return m_name; }
+    Vec3 GetVelocity() const override { return {}; }
     std::string m_name;
   } viewer;
   EXPECT_TRUE(Launch(s_yard));
@@ -66,14 +67,14 @@ TEST_F(FileReplayTest, TheViewerMayZoom) {
     viewer.m_ControlInput.SetButtonPressed(button, true);
     EXPECT_FALSE(m_client.RunUntil([] { return false; }, seconds));
     viewer.m_ControlInput.SetButtonPressed(button, false);
-    return eyes.GetCamera().m_fieldOfView;
+    return eyes.CameraObject().m_fieldOfView;
   };
   EXPECT_NEAR(zoom(ClientButtonType::ReplayZoomIn, 1), 60, 0.5f);
   EXPECT_EQ(zoom(ClientButtonType::ReplayZoomIn, 9), 20);
   EXPECT_EQ(zoom(ClientButtonType::ReplayZoomOut, 9), 80);
   viewer.m_ControlInput.SetButtonPressed(ButtonType::Cancel, true);
   m_client.RunFrames(1);
-  EXPECT_EQ(eyes.GetCamera().m_fieldOfView, 70);
+  EXPECT_EQ(eyes.CameraObject().m_fieldOfView, 70);
   eyes.UnInitializeCamera();
 }
 

@@ -187,9 +187,9 @@ TEST_F(GameModeEffectsTest, ADeadPawnReturnsWhenItsTimeHasComeAndItIsntSuspended
   entry.Reset();
   entry.Setup(pawn, 2);
   EXPECT_EQ(entry.Update(1.5f), InProgress);
-  pawn.SetSuspended(true);
+  pawn.OnSuspend();
   EXPECT_EQ(entry.Update(1), PawnSuspended);
-  pawn.SetSuspended(false);
+  pawn.OnUnsuspend();
   EXPECT_EQ(entry.Update(0), RespawnAllowed);
 }
 

@@ -37,7 +37,7 @@ TEST(LooksTest, BotsDifferFromEachOther) {
   EXPECT_TRUE(match.RunUntil([&] { return match.Manager().IsReady(); }));
   std::set<std::string> helmets;
   for (const auto& pawn : Main::Instance->GameManager()->AllPlayersList()) {
-    const Ref<Node> head = pawn->PawnProto()->Blackboard().CurrentProtoVisual()->Child("Head");
+    const Ref<Node> head = pawn->PawnProto()->ProtoBB().CurrentProtoVisual()->Child("Head");
     helmets.insert(head->Find<SkinnedModel>()->GetMaterial(1)->Path());
   }
   EXPECT_GE(helmets.size(), 5u);

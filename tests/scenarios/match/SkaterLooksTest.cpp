@@ -40,7 +40,7 @@ TEST(SkaterLooksTest, OthersGlideEvenly) {
     EXPECT_TRUE(match.RunUntil([&] { return match.Manager().IsReady(); }));
     match.Run(4);
     const ProtoNetworkComponent& pawn = *Main::Instance->GameManager()->PlayerList().back();
-    const Ref<Node> body = pawn.PawnProto()->Blackboard().CurrentProtoVisual();
+    const Ref<Node> body = pawn.PawnProto()->ProtoBB().CurrentProtoVisual();
     for (double seconds = 0; seconds < 5; seconds += 1 / rate) {
       const Vec3 before = body->Position();
       match.Frame();

@@ -21,7 +21,7 @@ struct CorrectionsTest : testing::Test {
   }
   GameManager& Root() { return *Main::Instance->GameManager(); }
   Node& Own() { return Root().LocalPawnProto()->GetNode(); }
-  Vec3 Visual() { return Root().LocalPawnProto()->Blackboard().CurrentProtoVisual()->Position(); }
+  Vec3 Visual() { return Root().LocalPawnProto()->ProtoBB().CurrentProtoVisual()->Position(); }
   int RollbacksIn(double seconds) {
     const int before = Root().Prediction().TotalRollbacks();
     m_match.Run(seconds);

@@ -1,10 +1,13 @@
 #include "client/foundation/core/ZanterBehaviourManager.h"
 #include "client/foundation/events/GameplayEvents.h"
 #include "client/foundation/events/NetworkEvents.h"
+#include "client/input/camera/CameraSystem.h"
 #include "client/match/replay/ReplayFile.h"
 #include "client/match/root/GameManager.h"
 #include "client/match/spawning/RespawnManager.h"
 #include "client/match/spawning/SpawningUtilities.h"
+#include "client/netcode/messages/GivePlayerControlMessageData.h"
+#include "client/pawn/core/PawnInfo.h"
 #include "client/pawn/movement/NaiveReplicaMovementSystemHandler.h"
 #include "client/pawn/view/ProtoNetworkComponent.h"
 #include "engine/input/Input.h"
@@ -28,7 +31,7 @@ protected:
   }
   GameManager& Root() { return *Main::Instance->GameManager(); }
   static Vec3 BodyOf(const ProtoNetworkComponent& pawn) {
-    return pawn.PawnProto()->Blackboard().CurrentProtoVisual()->Position();
+    return pawn.PawnProto()->ProtoBB().CurrentProtoVisual()->Position();
   }
 
   std::optional<InputScript> m_player;
@@ -73,7 +76,7 @@ TEST(PawnsWithoutInterpolationTest, OthersAreShownWithoutDelay) {
   LocalMatch match({.m_arguments = {"-naiveReplicaMovement"}});
   EXPECT_TRUE(match.Join());
   for (const auto& pawn : Main::Instance->GameManager()->PlayerList()) {
-    const BaseMovementSystemHandler& movement = pawn->PawnProto()->Movement();
+    const BaseMovementSystemHandler& movement = pawn->PawnProto()->MovementSystemHandler();
     EXPECT_EQ(dynamic_cast<const NaiveReplicaMovementSystemHandler*>(&movement) == nullptr,
               pawn->PawnProto() == match.Own());
   }
@@ -87,22 +90,22 @@ TEST_F(PawnsTest, SuspendedPawnsTakeNoPart) {
   SpawningUtilities::SuspendPawn(proto.NetworkID());
   EXPECT_EQ(Root().PlayerList().size(), 8u);
   EXPECT_EQ(Root().GetPawnsInTeam(team).size(), 2u);
-  EXPECT_FALSE(proto.Blackboard().CurrentProtoVisual()->IsActive());
+  EXPECT_FALSE(proto.ProtoBB().CurrentProtoVisual()->IsActive());
   for (int i = 0; i < 2; ++i) SpawningUtilities::UnsuspendPawn(proto.NetworkID());
   EXPECT_EQ(Root().PlayerList().back(), pawn);
   SpawningUtilities::UnsuspendPawn(*Root().PlayerList()[0]->PawnProto());  // who takes part keeps his place
   EXPECT_EQ(Root().PlayerList().back(), pawn);
   EXPECT_EQ(Root().PlayerList().size(), 9u);
   EXPECT_EQ(Root().GetPawnsInTeam(team).size(), 3u);
-  EXPECT_TRUE(proto.Blackboard().CurrentProtoVisual()->IsActive());
+  EXPECT_TRUE(proto.ProtoBB().CurrentProtoVisual()->IsActive());
 
   // Another point of view doesn't show a hidden skater
   PawnProto& own = *Root().LocalPawnProto();
   SpawningUtilities::SuspendPawn(own);
-  own.Blackboard().SwitchVisualForPOV(POV::ThirdPerson);
-  EXPECT_FALSE(own.Blackboard().CurrentProtoVisual()->IsActive());
+  own.ProtoBB().SwitchVisualForPOV(POV::ThirdPerson);
+  EXPECT_FALSE(own.ProtoBB().CurrentProtoVisual()->IsActive());
   SpawningUtilities::UnsuspendPawn(own);
-  EXPECT_TRUE(own.Blackboard().CurrentProtoVisual()->IsActive());
+  EXPECT_TRUE(own.ProtoBB().CurrentProtoVisual()->IsActive());
 }
 
 /// What it leaves behind: no control, no place in any list, and no row among the scores.
@@ -125,6 +128,30 @@ TEST_F(PawnsTest, APawnThatGoesTakesItsPlaceWithIt) {
   EXPECT_EQ(Root().LocalPawnProto(), nullptr);
   EXPECT_EQ(Root().GameMode()->Scoreboard().GetTeamPlayers(team).size(), 2u);
   EventsContainer::Network::ControlReleased.Unsubscribe(listener);
+}
+
+TEST_F(PawnsTest, ASecondPawnUnderControlInheritsNothingFromTheFirst) {
+  Begin();
+  const Ref<ProtoNetworkComponent> first = Root().PlayerList()[0], second = Root().PlayerList()[1];
+  GivePlayerControlMessageData control;
+  control.m_networkID = second->PawnProto()->NetworkID();
+  control.m_EnableLocalPrediction = false;
+  Root().GiveControlToPlayer(control);
+  Destroy(first->GetNode());
+  m_match.m_client.RunFrames(3);
+  EXPECT_TRUE(CameraSystem::InGame()->IsInitialized());
+  EXPECT_EQ(second->ControlInputHandler().m_Message.m_ControlInputs.back().m_ClientTick, -1);
+}
+
+TEST_F(PawnsTest, MainMayGoInTheMiddleOfAMatch) {
+  static bool s_wasThere;
+  const auto listener = +[](GameManager* match) { s_wasThere = Main::Instance->GameManager() == match; };
+  Begin();
+  EventsContainer::Gameplay::GameManagerDestroyed.Subscribe(listener);
+  DestroyNow(Main::Instance->GetNode());
+  EventsContainer::Gameplay::GameManagerDestroyed.Unsubscribe(listener);
+  EXPECT_TRUE(s_wasThere);
+  m_match.m_client.RunFrames(3);
 }
 
 /// The server is silent meanwhile: its next snapshot would say that nobody waits.
@@ -168,7 +195,7 @@ TEST_F(PawnsTest, PawnsAreFoundByAllTheirNames) {
   PawnProto& third = *Root().PlayerList()[2]->PawnProto();
   EXPECT_EQ(Root().GetPawnProtoFromNetworkID(third.NetworkID()), &third);
   EXPECT_EQ(Root().GetPlayerPawnProto(third.PlayerID()), &third);
-  EXPECT_EQ(Root().GetPawnProtoFromVisual(*third.Blackboard().CurrentProtoVisual()), &third);
+  EXPECT_EQ(Root().GetPawnProtoFromVisual(*third.ProtoBB().CurrentProtoVisual()), &third);
   EXPECT_EQ(Root().GetPlayerPawnProto(200), nullptr);
   EXPECT_EQ(Root().LocalPawnProtoTeamID(), Root().LocalPawnProto()->GetTeamId());
 }
@@ -180,7 +207,11 @@ TEST_F(PawnsTest, NpcsStandBesideThePlayers) {
   const auto npc = std::make_shared<SpawnInfoMessageData>();
   npc->m_name = "Trainer";
   npc->m_networkId = 77;
+  npc->m_startSuspended = 1;
   Root().SpawnNpc(npc);
+  const Ref<ProtoNetworkComponent> trainer = Root().GetNode().FindAll<ProtoNetworkComponent>().back();
+  EXPECT_TRUE(trainer->Suspended());
+  EXPECT_EQ(trainer->GetNode().Find<PawnInfo>()->PlayerSpawnInfo().m_name, "Trainer");
   EXPECT_EQ(count(), 10u);
   EXPECT_EQ(Root().AllPlayersList().size(), 9u);
   EXPECT_EQ(Root().GetPawnProtoFromNetworkID(77), nullptr);

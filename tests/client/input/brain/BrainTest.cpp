@@ -54,6 +54,22 @@ private:
 using enum BrainServiceID;
 using Type = BrainServiceUpdateType;
 
+TEST(BrainTest, EndingAServiceOfAnotherPassCostsNobodyHisTurn) {
+  struct Ender final : Service {
+    using Service::Service;
+    void PreUpdate(const BrainServiceContext&) override { m_OwnerBrain->DeactivateService(AbilityLauncher); }
+  };
+  SimulationFixture match;
+  const auto pawn = match.MakePawn();
+  std::string trace;
+  Brain brain(*pawn, match.m_world.GetTime(), trace);
+  brain.Add(AbilityLauncher, Type::CommandTick);
+  brain.RegisterService(std::make_unique<Ender>(trace, SwipePad, Type::PreUpdate), BrainBase::ServiceStatus::Active);
+  brain.Add(PadControls, Type::PreUpdate);
+  brain.OnUpdate(0.1f);
+  EXPECT_THAT(trace, HasSubstr("off0 pre2"));
+}
+
 TEST(BrainTest, ServicesWorkInTheirPassesWhileTheyAreActive) {
   SimulationFixture match;
   const auto pawn = match.MakePawn();

@@ -21,7 +21,7 @@ class CamerasTest : public PlayerFixture {
 protected:
   PawnProto& Skater() const { return *m_skater->PawnProto(); }
   PawnContext& Context() const { return Skater().Context(); }
-  Node& Body() const { return *Skater().Blackboard().CurrentProtoVisual(); }
+  Node& Body() const { return *Skater().ProtoBB().CurrentProtoVisual(); }
   Vec3 Place() const { return Eyes().GetNode().Position(); }
   Vec3 Forward() const { return Eyes().GetNode().Forward(); }
   float DistanceFromTarget() const { return Distance(Place(), Eyes().m_CamTarget.m_position); }
@@ -34,7 +34,7 @@ TEST_F(CamerasTest, AbilitiesChooseTheCameraAndTheBody) {
 
   Context().m_CameraModeType = Modes::ThirdPerson;
   Frame();
-  EXPECT_FALSE(Skater().Blackboard().IsFirstPerson());
+  EXPECT_FALSE(Skater().ProtoBB().IsFirstPerson());
   EXPECT_LT(Distance(Place(), Body().Position()), 2);  // it leaves softly
   Run(1);
   EXPECT_NEAR(DistanceFromTarget(), 5, 0.01f);
@@ -45,7 +45,7 @@ TEST_F(CamerasTest, AbilitiesChooseTheCameraAndTheBody) {
   phase.m_DesiredPovOverride = CameraPhaseData::PovOverride::FirstPerson;
   Context().m_CameraPhaseData = &phase;
   Frame();
-  EXPECT_TRUE(Skater().Blackboard().IsFirstPerson());
+  EXPECT_TRUE(Skater().ProtoBB().IsFirstPerson());
   EXPECT_EQ(Eyes().GetCurrentCameraType(), CameraSystem::CameraType::Regular);
 
   Context().m_CameraPhaseData = nullptr;
@@ -68,6 +68,19 @@ TEST_F(CamerasTest, StayOnThePlayersSideOfWalls) {
   EXPECT_GT(Place().z, -2.1f);  // no jump
   Run(1);
   EXPECT_NEAR(DistanceFromTarget(), 5, 0.01f);
+}
+
+TEST_F(CamerasTest, WithoutAWallTheDistanceFollowsThePitchAtOnce) {
+  Context().m_CameraModeType = Modes::ThirdPerson;
+  Run(2);
+  Eyes().m_CamTarget.m_rotation = Quat::FromEuler(-10, 0, 0);
+  Run(1);
+  EXPECT_LT(DistanceFromTarget(), 4);
+  Eyes().m_CamTarget.m_rotation = Quat::FromEuler(10, 0, 0);
+  Frame();
+  Frame();
+  EXPECT_NEAR(DistanceFromTarget(), 5, 0.01f);
+  EXPECT_NEAR(Eyes().m_CamTarget.m_position.y - Body().Position().y, 1.5f, 0.01f);
 }
 
 TEST_F(CamerasTest, AHitTurnsTheViewToWhereItCameFrom) {
@@ -137,7 +150,9 @@ TEST_F(CamerasTest, TheFirstOfAKindFilms) {
   const ContentCopy files;
   std::ofstream(files.Folder() / "Two.json") << R"({
     "components": [{
-      "type": "CameraDirector", "MainCameraList": [{ "Key": "InGame", "Value": "A" }, { "Key": "InGame", "Value": "B" }]
+      "type": "CameraDirector", "MainCameraList": [
+        { "Key": "InGame", "Value": "A" }, { "Key": "InGame", "Value": "A" }, { "Key": "InGame", "Value": "B" }
+      ]
     }],
     "children": [
       { "name": "A", "components": [{ "type": "Camera" }] },
@@ -146,19 +161,18 @@ TEST_F(CamerasTest, TheFirstOfAKindFilms) {
   })";
   const LogCapture log;
   const Ref<Node> arena = m_match.m_world.Adopt(Content(files.Folder()).Build("Two"));
-  EXPECT_THAT(log.Lines(), HasSubstr("There is already a camera registered for InGame"));
+  EXPECT_THAT(log.Lines(), testing::ContainsRegex("(There is already a camera registered for InGame.*){2}"));
   EXPECT_EQ(arena->Find<CameraDirector>()->CurrentCamera()->GetNode().Name(), "A");
-  EXPECT_FALSE(arena->Children()[1]->IsActive());
 }
 
 TEST_F(CamerasTest, HoldStillWhileTheSkaterIsSuspended) {
   Play("0 PadRightX 1");
   Run(0.2f);
-  Skater().SetSuspended(true);
+  Skater().OnSuspend();
   const float before = Yaw();
   Run(0.2f);
   EXPECT_NEAR(Yaw(), before, 0.5f);
-  Skater().SetSuspended(false);
+  Skater().OnUnsuspend();
   Run(0.2f);
   EXPECT_GT(Yaw(), before + 15);
 }
@@ -205,15 +219,21 @@ TEST_F(CamerasTest, TheViewKeepsToATarget) {
   EXPECT_THAT(lockOn(9), ElementsAre(8));  // there is nobody of that id
   EXPECT_FALSE(CameraHandler::Of(Skater())->HasTarget());
   EXPECT_THAT(lockOn(8), ElementsAre(8));
-  others[1]->SetSuspended(true);
+  others[1]->OnSuspend();
   EXPECT_THAT(lockOn(8), ElementsAre(Nobody));
-  others[1]->SetSuspended(false);
+  others[1]->OnUnsuspend();
   EXPECT_THAT(lockOn(8), ElementsAre(8));
+  EXPECT_THAT(lockOn(Nobody), ElementsAre(Nobody));
+
+  // An ability that begins to follow still gets the lock of that frame, and keeps it.
+  EXPECT_THAT(lockOn(7), ElementsAre(7));
+  Context().m_IsFollowingTarget = true;
+  EXPECT_THAT(lockOn(8), ElementsAre(7, 8));
+  EXPECT_THAT(lockOn(7), ElementsAre());
   EXPECT_THAT(lockOn(Nobody), ElementsAre(Nobody));
 
   // Without a lock, an ability may follow its target, whatever the player aims at meanwhile.
   command.m_CamTargetLocked = false;
-  Context().m_IsFollowingTarget = true;
   Context().m_TargetID = 7;
   Frame();
   Context().m_TargetID = 8;

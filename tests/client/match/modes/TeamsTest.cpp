@@ -69,7 +69,7 @@ struct KillFeedTest : testing::Test, ISimulationWorld, HubSubscriber {
   double EngineTime() const override { return m_simulation.EngineTime(); }
   PawnProto* FindPawn(uint32_t id) override { return id == 1 ? m_killer.get() : id == 2 ? m_target.get() : nullptr; }
   CollisionWorld& Collision() override { return m_simulation.Collision(); }
-  const PawnTables& Tables() const override { return m_simulation.Tables(); }
+  const PawnUtils& Tables() const override { return m_simulation.Tables(); }
 
   SimulationFixture m_simulation;
   std::unique_ptr<PawnProto> m_killer = m_simulation.MakePawn(), m_target = m_simulation.MakePawn();

@@ -11,7 +11,10 @@ TEST(GameStateHolderTest, KeepsTheLastOneThatCame) {
   const struct {
     std::vector<int32_t> m_arriving;
     int32_t m_applied;  // 0: none
-  } frames[] = {{{105, 106}, 106}, {{}, 0}, {{106, 99}, 0}, {{110, 108}, 108}, {{110}, 110}, {{109, 110}, 0}};
+  } frames[] = {{{105, 106}, 106},    {{}, 0},         {{106, 99}, 0},       {{110, 108}, 108},
+                {{110}, 110},         {{109, 110}, 0}, {{112 + 0x10000}, 0}, {{114}, 114},
+                {{116 + 0x10000}, 0}, {{118}, 118},     // damaged ticks
+                {{2000}, 0},          {{2002}, 2002}};  // after an outage
   GameStateHolder holder;
   for (const auto& frame : frames) {
     for (const int32_t tick : frame.m_arriving) {
@@ -22,7 +25,7 @@ TEST(GameStateHolderTest, KeepsTheLastOneThatCame) {
     EXPECT_FALSE(holder.BeginApplying());
     if (frame.m_applied == 0) continue;
     EXPECT_EQ(holder.LastAppliedServerTick(), frame.m_applied);
-    EXPECT_EQ(holder.StateData()[0], frame.m_applied);
+    EXPECT_EQ(holder.StateData()[0], uint8_t(frame.m_applied));
     EXPECT_EQ(holder.TimeSinceLastSnapshot(frame.m_applied + 2), 2000);
   }
 }

@@ -47,8 +47,8 @@ TEST(PawnProtoTest, CallsItsHandlersAndTakesOneForEachPlace) {
     EXPECT_THAT(log.Lines(), HasSubstr("Handler Physics was already registered "));
     pawn->GiveControl(true);
     match.Run(*pawn, 1);
-    pawn->OnUpdate(0);
-    pawn->OnLateUpdate(0);
+    pawn->OnUpdateInterface(0);
+    pawn->OnLateUpdateInterface(0);
   }
   EXPECT_EQ(calls, "begin control update late end");
   EXPECT_EQ(unused, "");
@@ -67,7 +67,7 @@ TEST(PawnProtoTest, AHandlerTakesThePlaceOfAnotherOneOfItsKind) {
     pawn->ReplaceHandler(camera, nullptr);
     pawn->ReplaceHandler(nullptr, std::make_unique<Recorder>(HandlerID::Camera, calls));
     EXPECT_EQ(log.Lines(), "");
-    pawn->ReplaceHandler(&pawn->Movement(), std::make_unique<Recorder>(HandlerID::Animation, calls));
+    pawn->ReplaceHandler(&pawn->MovementSystemHandler(), std::make_unique<Recorder>(HandlerID::Animation, calls));
     EXPECT_THAT(log.Lines(), HasSubstr("Trying to to replace a MovementSystem Handler with a Animation Handler"));
     Recorder stranger(HandlerID::Death, calls);
     pawn->ReplaceHandler(&stranger, std::make_unique<Recorder>(HandlerID::Death, calls));
@@ -76,7 +76,7 @@ TEST(PawnProtoTest, AHandlerTakesThePlaceOfAnotherOneOfItsKind) {
 
     pawn->ReplaceHandler(camera, std::make_unique<Recorder>(HandlerID::Camera, calls));
     EXPECT_EQ(unused, "begin end");
-    pawn->OnUpdate(0);
+    pawn->OnUpdateInterface(0);
   }
   EXPECT_EQ(calls, "begin update later update endend");
 }

@@ -23,7 +23,7 @@ class PhasePlayer {
 public:
   explicit PhasePlayer(const MovementPhaseData& phase) : m_phase(phase) {}
   void Play(PawnProto& pawn, SimulationFixture& match, int ticks) {
-    AppliedMovementSystemHandler& movement = dynamic_cast<AppliedMovementSystemHandler&>(pawn.Movement());
+    AppliedMovementSystemHandler& movement = dynamic_cast<AppliedMovementSystemHandler&>(pawn.MovementSystemHandler());
     for (; ticks > 0; --ticks, ++m_tick) {
       PawnContext& context = pawn.Context();
       context.Setup(pawn.m_ControlInput);

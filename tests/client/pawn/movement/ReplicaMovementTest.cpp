@@ -23,7 +23,7 @@ TEST(ReplicaMovementTest, GlidesBetweenWhatTheServerHasTold) {
   const auto pawn = match.MakePawn(std::make_unique<LerpedMovementSystemHandler>(shown));
   const auto placeAt = [&](int tick, float fraction) {
     shown.SetTime(tick, fraction * shown.TickInterval());
-    pawn->OnUpdate(0);
+    pawn->OnUpdateInterface(0);
     return pawn->GetNode().Position().x;
   };
   pawn->GetNode().SetPosition({9, 0, 0});
@@ -46,12 +46,12 @@ TEST(ReplicaMovementTest, DoesntGlideFromItsDeathToItsNewLife) {
   pawn->LoadProtoState(StateAt(1), 100);
   pawn->LoadProtoState(StateAt(2, 0), 102);
   shown.SetTime(101, 0);
-  pawn->OnUpdate(0);
+  pawn->OnUpdateInterface(0);
   EXPECT_NEAR(pawn->GetNode().Position().x, 1.5f, 1e-4f);
   EXPECT_TRUE(pawn->IsDead());
   pawn->LoadProtoState(StateAt(30), 104);
   EXPECT_FLOAT_EQ(pawn->GetNode().Position().x, 30);
-  pawn->OnUpdate(0);
+  pawn->OnUpdateInterface(0);
   EXPECT_FLOAT_EQ(pawn->GetNode().Position().x, 30);
 }
 
@@ -60,7 +60,7 @@ TEST(ReplicaMovementTest, OthersJumpWhenNothingSmoothesThem) {
   const auto pawn = match.MakePawn(std::make_unique<NaiveReplicaMovementSystemHandler>());
   pawn->LoadProtoState(StateAt(4), 100);
   EXPECT_FLOAT_EQ(pawn->GetNode().Position().x, 4);
-  EXPECT_FLOAT_EQ(pawn->Movement().GetCurrentPosition().x, 4);
+  EXPECT_FLOAT_EQ(pawn->MovementSystemHandler().GetCurrentPosition().x, 4);
 }
 
 }  // namespace

@@ -110,7 +110,7 @@ TEST(PawnPredictionTest, ASuspendedPawnStaysWhereItIs) {
   PawnPrediction prediction(*pawn);
   pawn->m_ControlInput.m_RawInput = {0, 1};
   prediction.StoreCommand(5, 0);
-  pawn->SetSuspended(true);
+  pawn->OnSuspend();
   match.m_time.m_tick = 5;
   prediction.Resimulate(match.m_time, 4);
   EXPECT_EQ(pawn->GetNode().Position(), Vec3());

@@ -19,7 +19,7 @@ namespace {
 class ProtoNetworkComponentTest : public testing::Test {
 protected:
   ProtoNetworkComponentTest() {
-    m_match.m_tables = PawnTables(m_content, m_content.Load<GlobalConfigsAsset>("Global/GlobalConfigs"));
+    m_match.m_tables = PawnUtils(m_content, m_content.Load<GlobalConfigsAsset>("Global/GlobalConfigs"));
     SpawnInfoMessageData spawnInfo;
     spawnInfo.m_networkId = 3;
     spawnInfo.m_name = "Ann";
@@ -35,7 +35,7 @@ protected:
 
 TEST_F(ProtoNetworkComponentTest, BecomesThePlayersOwn) {
   PawnProto& pawn = *m_component->PawnProto();
-  const ProtoBlackboard& blackboard = pawn.Blackboard();
+  const ProtoBlackboard& blackboard = pawn.ProtoBB();
   EXPECT_EQ(m_component->GetNode().Name(), "ProtoReplica #3 [Ann]");
   EXPECT_EQ(blackboard.CurrentPOV(), POV::ThirdPerson);
   EXPECT_EQ(blackboard.CurrentVisual().GetBodyPartColliderTransform(ColliderPart::Head)->Name(), "B_Head");
@@ -62,9 +62,9 @@ TEST_F(ProtoNetworkComponentTest, BecomesThePlayersOwn) {
   pawn.m_ControlInput.m_RawInput = {0, 1};
   for (int tick = 0; tick < 60; ++tick) m_component->OnCommandTick(m_match.m_time);
   EXPECT_NEAR(pawn.GetNode().Position().z, 13, 0.01f);
-  pawn.OnUpdate(0.25f);
+  pawn.OnUpdateInterface(0.25f);
   EXPECT_NEAR(blackboard.CurrentProtoVisual()->Position().z, 7 + 0.15f * 6, 0.02f);
-  pawn.OnUpdate(0.25f);
+  pawn.OnUpdateInterface(0.25f);
   EXPECT_NEAR(blackboard.CurrentProtoVisual()->Position().z, 13, 0.01f);
 }
 
@@ -74,9 +74,9 @@ TEST_F(ProtoNetworkComponentTest, WithoutSmoothingItsBodyIsWhereItIs) {
   PawnProto& pawn = *m_component->PawnProto();
   pawn.m_ControlInput.m_RawInput = {0, 1};
   for (int tick = 0; tick < 60; ++tick) m_component->OnCommandTick(m_match.m_time);
-  pawn.OnUpdate(0.25f);
+  pawn.OnUpdateInterface(0.25f);
   EXPECT_NEAR(pawn.GetNode().Position().z, 6, 0.01f);
-  EXPECT_LT(Distance(pawn.Blackboard().CurrentProtoVisual()->Position(), pawn.GetNode().Position()), 0.01f);
+  EXPECT_LT(Distance(pawn.ProtoBB().CurrentProtoVisual()->Position(), pawn.GetNode().Position()), 0.01f);
 }
 
 TEST_F(ProtoNetworkComponentTest, WhoeverHitsItFindsIt) {
@@ -95,8 +95,8 @@ TEST_F(ProtoNetworkComponentTest, ItsBodyTakesUpItsMovementByAndBy) {
   const auto skating = [&](Vec3 velocity, float seconds) {
     state.m_CommonStateData.m_NormalizedVelocity = velocity;
     m_component->LoadProtoState(state, 1);
-    for (; seconds > 0; seconds -= 0.02f) pawn.OnUpdate(0.02f);
-    return pawn.Blackboard().CurrentVisual().m_AnimController->Get("NormZVelocity");
+    for (; seconds > 0; seconds -= 0.02f) pawn.OnUpdateInterface(0.02f);
+    return pawn.ProtoBB().CurrentVisual().m_AnimController->Get("NormZVelocity");
   };
   const float afterStart = skating({0, 0, 1}, 0.1f);
   EXPECT_GT(afterStart, 0.05f);
@@ -115,9 +115,9 @@ TEST_F(ProtoNetworkComponentTest, PlayingTicksAgainDoesntHoldUpItsBody) {
   GameTime& time = m_match.m_time;
   pawn.m_ControlInput.m_RawInput = {0, 1};
   const auto wayInAFrame = [&] {  // two for each tick
-    const float before = pawn.Blackboard().CurrentProtoVisual()->Position().z;
-    pawn.OnUpdate(time.TickInterval() / 2);
-    return pawn.Blackboard().CurrentProtoVisual()->Position().z - before;
+    const float before = pawn.ProtoBB().CurrentProtoVisual()->Position().z;
+    pawn.OnUpdateInterface(time.TickInterval() / 2);
+    return pawn.ProtoBB().CurrentProtoVisual()->Position().z - before;
   };
   const auto tick = [&] {
     prediction.StoreCommand(++time.m_tick, 0);
@@ -140,7 +140,7 @@ TEST_F(ProtoNetworkComponentTest, PlayingTicksAgainDoesntHoldUpItsBody) {
 
 TEST_F(ProtoNetworkComponentTest, HoldsStillWhileTheMatchIsPaused) {
   ZanterBehaviour& behaviour = *m_component;
-  const Node& hand = *m_component->PawnProto()->Blackboard().CurrentVisual().m_RightAnchor;
+  const Node& hand = *m_component->PawnProto()->ProtoBB().CurrentVisual().m_RightAnchor;
   const auto way = [&] {
     const Vec3 before = hand.Position();
     m_match.m_clock.Advance(0.5);
@@ -157,8 +157,8 @@ TEST_F(ProtoNetworkComponentTest, HoldsStillWhileTheMatchIsPaused) {
 
 TEST_F(ProtoNetworkComponentTest, TakesItsBodiesWithIt) {
   m_component->GiveControl(true);
-  const Ref<Node> first = m_component->PawnProto()->Blackboard().Visual(POV::FirstPerson).m_Root;
-  const Ref<Node> third = m_component->PawnProto()->Blackboard().Visual(POV::ThirdPerson).m_Root;
+  const Ref<Node> first = m_component->PawnProto()->ProtoBB().Visual(POV::FirstPerson).m_Root;
+  const Ref<Node> third = m_component->PawnProto()->ProtoBB().Visual(POV::ThirdPerson).m_Root;
   EXPECT_TRUE(first && third);
   Destroy(m_component->GetNode());
   m_match.m_world.Frame();

@@ -13,7 +13,9 @@
 #include "server/ServerOptions.h"
 
 #include <poll.h>
+#include <unistd.h>
 
+#include <csignal>
 #include <cstdio>
 #include <iostream>
 #include <iterator>
@@ -25,15 +27,40 @@ using namespace Zanter::Server;
 namespace {
 
 constexpr double MostWaiting = 120;  // seconds until an ordered server believes that nobody will come
+constexpr double Goodbyes = 0.2;     // seconds for the transport to send them
 
 int Fail(const std::string& error) {
   std::fprintf(stderr, "%s\n", error.c_str());
   return 2;
 }
 
-bool HasLine() {
-  pollfd input{0, POLLIN, 0};
-  return std::cin && poll(&input, 1, 0) > 0;
+volatile std::sig_atomic_t s_isEnding = false;
+
+/// Plays each whole line that has been typed, without waiting for more. `typed` keeps the beginning of the next.
+void PlayFaults(GameServer& server, std::string& typed) {
+  pollfd input{STDIN_FILENO, POLLIN, 0};
+  char piece[256];
+  const ssize_t size = poll(&input, 1, 0) > 0 ? read(STDIN_FILENO, piece, sizeof(piece)) : 0;
+  if (size > 0) typed.append(piece, size_t(size));
+  for (size_t end = typed.find('\n'); end != typed.npos; end = typed.find('\n')) {
+    server.Play(std::string_view(typed).substr(0, end));
+    typed.erase(0, end + 1);
+  }
+}
+
+/// Until the match is over, or the program is to end. False when an ordered match has waited in vain.
+bool PlayMatch(GameServer& server, Clock& clock, const ServerOptions& options, std::string& typed) {
+  const double begin = clock.Now();
+  for (; !server.IsOver() && !s_isEnding; clock.Sleep(1.0 / GameServer::TicksPerSecond)) {
+    server.Step();
+    if (!options.m_readsOrder) PlayFaults(server, typed);
+    if (options.m_readsOrder && server.IsDeserted() && clock.Now() - begin > MostWaiting) return false;
+  }
+  if (s_isEnding) {
+    server.Shutdown();
+    clock.Sleep(Goodbyes);
+  }
+  return true;
 }
 
 }  // namespace
@@ -46,8 +73,8 @@ int main(int count, char** arguments) {
   if (options.m_wantsVersion || options.m_wantsHelp) return 0;
   if (options.m_readsOrder) {
     const std::string order(std::istreambuf_iterator<char>(std::cin), {});
-    const std::string errors = ReadJson(order, options.m_order);  // what has none of its values keeps the usual one
-    std::fprintf(stderr, "%s", errors.c_str());
+    const std::string errors = ReadJson(order, options.m_order);  // what it leaves out keeps the usual value
+    if (!errors.empty()) return Fail("The order can't be read: " + errors.substr(0, errors.find('\n')));
   }
   Logs::OnLogMessage.Add(
       +[](Logs::Cat, Logs::Level, const std::string& line, bool) { std::fprintf(stderr, "%s\n", line.c_str()); });
@@ -58,6 +85,7 @@ int main(int count, char** arguments) {
   Content content(folders.m_content);
   content.AddFolder(folders.m_made);
   const ContentTables tables(content);
+  if (const std::string wrong = GameServer::WhatIsWrong(tables, options.m_order); !wrong.empty()) return Fail(wrong);
   std::optional<ServerIdentity> identity;
   if (!options.m_client.empty()) identity = ServerIdentity::Make();
   if (identity && !identity->WriteTrustFile(Files(options.m_client))) return Fail("can't write to " + options.m_client);
@@ -66,18 +94,16 @@ int main(int count, char** arguments) {
   const auto line = UdpNetwork(clock).NewTransport();
   line->Host({Address::ThisMachine, options.m_port});
   if (!line->Local().m_port) return Fail("port " + std::to_string(options.m_port) + " is taken");
+  for (const int signal : {SIGINT, SIGTERM}) std::signal(signal, [](int) { s_isEnding = true; });
   std::printf("ready %d\n", line->Local().m_port);
   std::fflush(stdout);
 
   std::set<PeerId> waiting;
+  std::string typed;
   do {
     GameServer server(*line, clock, tables, options.m_order, identity ? &*identity : nullptr);
     for (const PeerId client : waiting) server.Welcome(client);
-    for (const double begin = clock.Now(); !server.IsOver(); clock.Sleep(1.0 / GameServer::TicksPerSecond)) {
-      server.Step();
-      if (options.m_readsOrder && server.IsDeserted() && clock.Now() - begin > MostWaiting) return 1;
-      if (std::string text; !options.m_readsOrder && HasLine() && std::getline(std::cin, text)) server.Play(text);
-    }
+    if (!PlayMatch(server, clock, options, typed)) return 1;
     waiting = server.Waiting();
-  } while (!options.m_readsOrder);
+  } while (!options.m_readsOrder && !s_isEnding);
 }

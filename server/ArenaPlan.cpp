@@ -20,6 +20,7 @@ ArenaPlan::ArenaPlan(const ContentTables& tables, std::string_view name, GameMod
   m_zones = m_scene->FindAll<ControlZone>();
   for (const auto& blueprint : m_scene->FindAll<GameModeBlueprintBase>()) {
     if (blueprint->GetGameModeType() != mode) continue;
+    m_offersMode = true;
     m_options = blueprint->GameModeOptionsIngredients();
     m_scoring = blueprint->ScoringOptionsIngredients();
   }

@@ -25,6 +25,7 @@ public:
   const PositionRanges& Positions() const { return m_positions; }
   /// How far skaters can get. None when the scene doesn't mark it out.
   const std::optional<Bounds>& Area() const { return m_area; }
+  bool OffersMode() const { return m_offersMode; }
   // Everything by default where the arena says nothing.
   const GameModeOptions& Options() const { return m_options ? *m_options : m_usualOptions; }
   const GameScoringOptions& Scoring() const { return m_scoring ? *m_scoring : m_usualScoring; }
@@ -37,6 +38,7 @@ private:
   std::unique_ptr<Node> m_scene;
   PositionRanges m_positions;
   std::optional<Bounds> m_area;
+  bool m_offersMode = false;
   Ref<GameModeOptions> m_options;
   Ref<GameScoringOptions> m_scoring;
   GameModeOptions m_usualOptions;

@@ -6,7 +6,8 @@ void CommandQueue::Take(const ControlInputMessageData& message, int32_t now) {
   for (const ControlInputClass& command : message.m_ControlInputs) {
     if (command.m_ClientTick < 0) continue;
     m_newestTick = command.m_ClientTick;
-    m_acknowledgedServerTick = std::max(m_acknowledgedServerTick, command.m_AckknowledgedServerTick);
+    const int32_t acknowledged = command.m_AckknowledgedServerTick;
+    if (acknowledged <= now) m_acknowledgedServerTick = std::max(m_acknowledgedServerTick, acknowledged);
     if (command.m_ClientTick > now && command.m_ClientTick - now <= MostAhead) PlaceOf(command.m_ClientTick) = command;
   }
 }

@@ -21,7 +21,8 @@ using enum ZanterMessageGroupIds;
 
 constexpr int Chunks = 250;
 // In seconds.
-constexpr double MostWaitingForPlayers = 30, MostWaitingForLoading = 45, MostWaitingForGoodbyes = 5;
+constexpr double MostWaitingForPlayers = 30, MostWaitingForLoading = 45, MostWaitingForCommands = 20,
+                 MostWaitingForGoodbyes = 5;
 /// Clients average the time between this many snapshots less some, and predict wrongly until they have.
 constexpr int SnapshotsBeforeControl = 24;
 
@@ -77,6 +78,14 @@ GameServer::GameServer(ITransport& transport, const Clock& clock, const ContentT
   m_transport.Events().Add(Bind<&GameServer::Take>(this));
 }
 
+std::string GameServer::WhatIsWrong(const ContentTables& tables, const MatchOrder& order) {
+  const ArenaPlan arena(tables, order.m_Arena, order.m_Mode);
+  if (!arena.Scene()) return Format("There is no arena {0}", order.m_Arena);
+  if (!arena.OffersMode()) return Format("{0} can't be played in {1}", order.m_Mode, order.m_Arena);
+  if (order.m_Players.size() > Lineup::MostPawns) return Format("A match has {0} players at most", Lineup::MostPawns);
+  return {};
+}
+
 GameServer::~GameServer() { m_transport.Events().RemoveAllOf(this); }
 
 // Steps --------------------------------------------------------------------------------------------------------------
@@ -112,6 +121,12 @@ void GameServer::SendSnapshots() {
   }
 }
 
+void GameServer::Shutdown() {
+  constexpr auto code = uint32_t(ZanterResult::Code::NetworkFlow_ServerShutdown);
+  for (const auto& [id, player] : m_players) m_transport.Disconnect(id, code);
+  for (const PeerId id : m_waiting) m_transport.Disconnect(id, code);
+}
+
 void GameServer::Announce(Notices::Notification notification) {
   notification->m_NotificationId = m_nextNotification++;
   for (auto& [id, player] : m_players) {
@@ -128,6 +143,7 @@ void GameServer::PlayTick() {
   ++m_tick;
   MovePawns();
   if (m_simulation) PlayArena();
+  if (!m_phases.HasBegun() && HaveAllControl()) m_phases.Begin(m_clock.Now());
   if (!m_phases.Advance(m_clock.Now())) return;
   if (const auto effects = MakeEffects()) Announce(effects);
   if (m_simulation && m_phases.State() == GameModeState::InFight) m_simulation->OpenDoors();
@@ -268,7 +284,7 @@ void GameServer::GiveControl(Player& player) {
   message.m_networkID = player.Id();
   message.m_EnableLocalPrediction = true;  // or the client would store no commands
   player.Send(S2C_GIVE_PLAYER_CONTROL, message, Delivery::Reliable);
-  if (!m_phases.HasBegun()) m_phases.Begin(m_clock.Now());
+  if (!m_controlGiven) m_controlGiven = m_clock.Now();
 }
 
 void GameServer::SendEnd(Player& player) {
@@ -286,7 +302,8 @@ void GameServer::Take(const NetEvent& event) {
   if (event.m_kind == NetEvent::Joined) return Welcome(event.m_peer);
   if (event.m_kind == NetEvent::Disconnected) {
     m_waiting.erase(event.m_peer);
-    if (m_players.erase(event.m_peer) && m_begun) m_lineup.Leave(event.m_peer);
+    const auto player = m_players.extract(event.m_peer);
+    if (player && m_begun && player.mapped().m_version) m_lineup.Leave(event.m_peer);  // others never had a seat
     if (m_players.empty()) m_firstVersion.reset();
     return;
   }
@@ -326,6 +343,13 @@ bool GameServer::HaveAllLoaded() const {
   if (m_faults.m_holdStart) return false;
   return m_clockStarted || m_clock.Now() - *m_begun >= MostWaitingForLoading ||
          std::ranges::all_of(m_players, [](auto& entry) { return entry.second.m_hasLoaded; });
+}
+
+/// A player's first command tells that he has got his pawn, and so will see the entrance.
+bool GameServer::HaveAllControl() const {
+  const auto isAwaited = [](auto& entry) { return entry.second.m_version && entry.second.m_commands.NewestTick() < 0; };
+  return m_controlGiven &&
+         (m_clock.Now() - *m_controlGiven >= MostWaitingForCommands || std::ranges::none_of(m_players, isAwaited));
 }
 
 }  // namespace Zanter::Server

@@ -29,9 +29,13 @@ public:
              const ServerIdentity* identity = nullptr);
   GameServer(const GameServer&) = delete;
   ~GameServer();
+  /// Why that match can't be played. Empty when it can.
+  static std::string WhatIsWrong(const ContentTables& tables, const MatchOrder& order);
 
   /// Reads what has come, plays every tick that is due, and answers.
   void Step();
+  /// Tells all clients that the server ends.
+  void Shutdown();
   bool IsDeserted() const { return m_players.empty(); }
   /// All players have left, after the match or before its end.
   bool IsOver() const { return m_begun && IsDeserted(); }
@@ -67,6 +71,7 @@ private:
 
   bool IsComplete() const;
   bool HaveAllLoaded() const;
+  bool HaveAllControl() const;
 
   void Challenge(Player&);
   void Accept(Player&);
@@ -103,7 +108,7 @@ private:
 
   const double m_start;
   int32_t m_tick = FirstTick;
-  std::optional<double> m_firstVersion, m_begun, m_clockStarted, m_ended;
+  std::optional<double> m_firstVersion, m_begun, m_clockStarted, m_controlGiven, m_ended;
 };
 
 }  // namespace Zanter::Server

@@ -12,7 +12,7 @@ namespace Zanter::Server {
 /// of the player who sits there. A seat without a player is a bot's.
 class Lineup {
 public:
-  static constexpr int PlayersPerTeam = 3;
+  static constexpr int PlayersPerTeam = 3, MostPawns = 9;
   using Answers = std::map<uint32_t, const ClientAuthenticationMessageData*>;  // of players, by seat
 
   Lineup(const MatchOrder& order, int teams) : m_order(order), m_teams(teams) {}

@@ -12,6 +12,9 @@ using enum ZanterMessageGroupIds;
 /// Client and server count packets under the same key, so they must never meet.
 constexpr uint64_t FirstCount = uint64_t(1) << 40;
 constexpr size_t MostPings = 16;  // between two steps
+/// A frame so many steps before the last one is late. One that seems older still tells that the last one's step was
+/// wrong, and is believed.
+constexpr uint32_t MostReordering = 64;
 
 }  // namespace
 
@@ -81,7 +84,7 @@ void Player::TakeFrame(const NetEvent& frame, int32_t tick) {
       break;
     case C2S_MATCH_LOADED_CLIENT_READY: m_hasLoaded = true; break;
     case C2S_CONTROLLER_INPUTS:
-      if (frame.m_step <= m_lastInputStep || !read(m_inputs)) break;
+      if (m_lastInputStep - frame.m_step < MostReordering || !read(m_inputs)) break;
       m_lastInputStep = frame.m_step;
       m_commands.Take(m_inputs, tick);
       if (m_inputs.m_PingFromClient.IsValid()) m_lastPing = m_inputs.m_PingFromClient;

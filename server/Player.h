@@ -72,7 +72,7 @@ private:
   Buffer m_frame, m_sealed, m_opened;
 
   ControlInputMessageData m_inputs;  // all are read into the same one, as its empty commands keep some fields
-  uint32_t m_lastInputStep = 0;
+  uint32_t m_lastInputStep = 0;      // steps wrap
 };
 
 }  // namespace Zanter::Server

@@ -17,8 +17,8 @@ using namespace std::chrono_literals;
 constexpr size_t Spare = 8;                  // places for those who come next
 constexpr size_t Places = LastPeer + Spare;  // some are still saying goodbye
 constexpr auto KeepEvery = 5ms;
-constexpr double PollInterval = 0.1;
-constexpr size_t MostWaiting = 16 << 20;       // bytes that pile up here while nobody calls Deliver,
+constexpr double PollInterval = 0.1, AnswerAfterSleep = 2;  // seconds
+constexpr size_t MostWaiting = 16 << 20;                    // bytes that pile up here while nobody calls Deliver,
 constexpr size_t MostWaitingInENet = 1 << 20;  // and then in ENet for each peer; what is above must be sent again
 constexpr int MostServiceRounds = 256;
 constexpr uint32_t NoTimeout = UINT32_MAX;
@@ -258,8 +258,10 @@ void UdpTransport::LookAround() {
   const double now = m_clock.Now();
   if (m_tries > 0 && now >= m_nextTry) TryConnecting(now);
   if (now - m_lastLook < PollInterval) return;
-  const double passed =
-      std::min(now - std::exchange(m_lastLook, now), 2 * PollInterval);  // without what we slept through
+  // What we slept through isn't the other end's silence. But after so long a sleep it has given us up, unless it slept
+  // as well: then it answers at once.
+  const double slept = now - std::exchange(m_lastLook, now), passed = std::min(slept, 2 * PollInterval);
+  const double leastSilence = slept >= m_silence ? std::max(m_silence - AnswerAfterSleep, 0.0) : 0;
   m_bytesIn += std::exchange(m_host->totalReceivedData, 0);
   m_bytesOut += std::exchange(m_host->totalSentData, 0);
   size_t inUse = 0;
@@ -271,8 +273,8 @@ void UdpTransport::LookAround() {
     HurryLostFrames(peer);
     const bool heard = std::exchange(line.m_lastReceive, peer.lastReceiveTime) != peer.lastReceiveTime;
     if (heard && line.m_link) {  // one that we are leaving can't hold us by talking on
-      line.m_silent = 0;
-    } else if ((line.m_silent += passed) >= m_silence) {
+      line.m_silent = leastSilence;
+    } else if ((line.m_silent = std::max(line.m_silent + passed, leastSilence)) >= m_silence) {
       enet_peer_reset(&peer);
       if (line.m_link) m_waiting.Add(Arrivals::Silent, std::exchange(line.m_link, 0));
     }

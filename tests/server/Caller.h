@@ -1,6 +1,7 @@
 #pragma once
 #include "client/netcode/messages/ArenaStartConfigMessageData.h"
 #include "client/netcode/messages/ClientAuthenticationMessageData.h"
+#include "client/netcode/messages/ControlInputMessageData.h"
 #include "client/netcode/messages/GameStateMessageData.h"
 #include "client/netcode/messages/MatchLoadedClientReadyMessageData.h"
 #include "client/netcode/messages/VersionMessageData.h"
@@ -35,6 +36,7 @@ struct Caller {
       return;
     }
     m_heard.push_back(std::string(Engine::NameOf(id)));
+    if (id == Zanter::ZanterMessageGroupIds::S2C_GIVE_PLAYER_CONTROL && m_takesControl) SendCommand(m_tick);
     const bool isRead = id != Zanter::ZanterMessageGroupIds::S2C_ARENA_LOADED || m_arena.Read(event.m_bytes, m_reader);
     EXPECT_TRUE(isRead);
   }
@@ -52,6 +54,12 @@ struct Caller {
     Send(Zanter::ZanterMessageGroupIds::C2S_MATCH_LOADED_CLIENT_READY, loaded);
   }
 
+  void SendCommand(int32_t tick) {
+    Zanter::ControlInputMessageData message;
+    message.m_ControlInputs.back().m_ClientTick = tick;
+    Send(Zanter::ZanterMessageGroupIds::C2S_CONTROLLER_INPUTS, message);
+  }
+
   bool HasHeard(std::string_view message) const { return std::ranges::count(m_heard, message) > 0; }
   std::vector<std::string> TakeHeard() { return std::exchange(m_heard, {}); }
 
@@ -60,6 +68,7 @@ struct Caller {
   Zanter::ZanterPacketReader m_reader{250};
   Engine::Buffer m_frame;
   std::vector<std::string> m_heard;
+  bool m_takesControl = true;  // answers with a command when it gets its pawn
   int m_snapshots = 0;
   int32_t m_tick = 0;  // of the last one
   Zanter::ProtoStateLocalMessageData m_own;

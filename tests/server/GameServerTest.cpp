@@ -16,7 +16,8 @@ namespace {
 
 struct GameServerTest : testing::Test {
   void Serve(size_t players) {
-    MatchOrder order{.m_Arena = "Map_Yard", .m_Players = std::vector<Seat>(players), .m_Pace = Pace::Test};
+    MatchOrder order{
+        .m_Arena = "Map_Yard", .m_Players = std::vector<Seat>(players), .m_Bots = m_bots, .m_Pace = Pace::Test};
     std::set<PeerId> waiting;
     if (m_server) waiting = m_server->Waiting();
     m_server = nullptr;
@@ -43,6 +44,7 @@ struct GameServerTest : testing::Test {
   }
 
   const ContentTables m_tables{};
+  BotSpawnMode m_bots = BotSpawnMode::FillTeams;
   SteppedClock m_clock;
   MemoryNetwork m_network{m_clock};
   ITransport& m_line = m_network.Listen(7777);
@@ -142,6 +144,56 @@ TEST_F(GameServerTest, ThereIsNoTenthSeat) {
   Caller& tenth = Call();
   Run(0.1);
   EXPECT_THAT(tenth.TakeHeard(), ElementsAre("left 607"));
+}
+
+TEST_F(GameServerTest, WhoFindsARunningMatchFullHarmsNobody) {
+  m_bots = BotSpawnMode::Disabled;
+  Serve(1);
+  const Caller& player = Join();
+  Caller& second = Call();
+  Run(1);
+  EXPECT_THAT(second.TakeHeard(), ElementsAre("left 607"));
+  EXPECT_GT(player.m_snapshots, 25);
+  m_server->Shutdown();
+  Run(0.1);
+  EXPECT_TRUE(player.HasHeard("left 614"));
+}
+
+TEST_F(GameServerTest, ThePhasesWaitForThePlayersFirstCommandButNotForEver) {
+  for (const double silence : {8, 60}) {
+    Serve(1);
+    Caller& caller = Join();
+    caller.m_takesControl = false;
+    Run(std::min(silence, 19.0));
+    EXPECT_EQ(m_server->Scores().m_token.m_GameModeState, GameModeState::NotStarted);
+    if (silence < 20) caller.SendCommand(caller.m_tick);
+    Run(silence < 20 ? 0.5 : 3);
+    EXPECT_NE(m_server->Scores().m_token.m_GameModeState, GameModeState::NotStarted) << silence;
+    caller.m_transport->Disconnect(ServerPeer);
+    Run(0.1);
+  }
+}
+
+TEST_F(GameServerTest, ACommandFrameFromTheFarFutureDoesNotMuteItsPlayer) {
+  LinkSimulator link(m_clock, 1, {});
+  ZanterPacketWriter writer(250);
+  ZanterPacketReader reader(250);
+  Player player({m_line, link, writer, reader}, 1);
+  const auto send = [&](uint32_t step, int32_t tick) {
+    ControlInputMessageData message;
+    message.m_ControlInputs.back().m_ClientTick = tick;
+    message.m_ControlInputs.back().m_AckknowledgedServerTick = tick - 10;
+    Buffer bytes;
+    message.Write(bytes, writer);
+    constexpr auto group = uint16_t(ZanterMessageGroupIds::C2S_CONTROLLER_INPUTS);
+    player.TakeFrame({.m_step = step, .m_group = group, .m_bytes = bytes}, 100);
+    return player.m_commands.NewestTick();
+  };
+  EXPECT_EQ(send(50, 105), 105);
+  EXPECT_EQ(send(49, 104), 105);  // has been overtaken
+  send(51 | 1u << 31, 1 << 20);
+  EXPECT_EQ(send(52, 107), 107);
+  EXPECT_EQ(player.m_commands.AcknowledgedServerTick(), 97);
 }
 
 TEST_F(GameServerTest, ALateServerPlaysEveryTickAndTellsTheLast) {

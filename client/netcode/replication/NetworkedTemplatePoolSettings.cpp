@@ -8,8 +8,8 @@ namespace Zanter {
 
 void NetworkedTemplatePoolDefinition::Describe(Schema<NetworkedTemplatePoolDefinition>& schema) {
   using Definition = NetworkedTemplatePoolDefinition;
-  schema.Fields<&Definition::m_TemplateType, &Definition::m_ServerTemplate, &Definition::m_ClientTemplate,
-                &Definition::m_PoolSize>();
+  schema.Fields<&Definition::m_TemplateType, &Definition::m_ClientTemplate, &Definition::m_PoolSize>();
+  schema.Optional<&Definition::m_ServerTemplate>();
 }
 
 void NetworkedTemplatePoolSettings::Describe(Schema<NetworkedTemplatePoolSettings>& schema) {

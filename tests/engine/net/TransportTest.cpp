@@ -89,6 +89,29 @@ protected:
 INSTANTIATE_TEST_SUITE_P(Memory, TransportTest, testing::Values(false));
 INSTANTIATE_TEST_SUITE_P(UdpThread, TransportTest, testing::Values(true));
 
+/// As a process that was stopped while its server gave it up.
+TEST(UdpTransportTest, WhoHasSleptThroughTheSilenceDoesNotWaitItOutAgain) {
+  SystemClock realTime;
+  SteppedClock clock;
+  UdpNetwork network(clock);
+  End server(network), client(network);
+  server.m_transport->Host({Address::ThisMachine, 0}, 1000);
+  client.m_transport->Connect({Address::ThisMachine, server.m_transport->Local().m_port}, {.m_silence = 30});
+  const auto run = [&](bool untilConnected) {
+    for (int i = 0; i < 1000 && client.m_transport->IsConnected() != untilConnected; ++i) {
+      clock.Advance(untilConnected ? 0 : 0.02);
+      realTime.Sleep(0.002);
+      server.m_transport->Deliver();
+      client.m_transport->Deliver();
+    }
+  };
+  run(true);
+  client.m_transport->SimulateLoss(1);
+  clock.Advance(40);
+  run(false);  // 20 s at most
+  EXPECT_EQ(client.m_trace, "Bound Challenged Accepted Disconnected(Silent,0)");
+}
+
 TEST_P(TransportTest, EveryConnectionEndsInOneWay) {
   const auto none = [](const NetEvent&) { return true; };
   const struct {

@@ -62,7 +62,7 @@ TEST(GameModeTest, AMatchIsToldFromItsEntranceToItsEnd) {
   const Listener listener;
   const LogCapture log;
   EXPECT_TRUE(match.PlayMatch());
-  EXPECT_EQ(listener.m_heard, "entrance warmup 1 0 fight 3 winners end ");
+  EXPECT_THAT(listener.m_heard, testing::MatchesRegex("entrance warmup 1 0 (0 )?fight 3 winners end "));
   EXPECT_NEAR(listener.m_time, 10, 0.1);
   EXPECT_THAT(log.Lines(), testing::Not(HasSubstr("coreboard")));
 

@@ -246,7 +246,8 @@ TEST(ConnectionTest, BrokenMessagesAreDroppedAndTheMatchGoesOn) {
     const bool isRead = !std::ranges::count(withoutContent, id) && !std::ranges::count(unused, id);
     EXPECT_EQ(std::ranges::count_if(Lines(log), IsRefusal), isRead ? 1 : 0) << log.Lines();
     EXPECT_FALSE(match.RunUntil([&] { return match.Manager().HasReachEndOfMatch(); }, 14)) << id;
-    EXPECT_TRUE(match.RunUntil([&] { return match.Manager().HasReachEndOfMatch(); }, 2)) << id;
+    const double delay = id == 10008 ? 20 : 0;  // a paused client sends no commands, which the server waits for
+    EXPECT_TRUE(match.RunUntil([&] { return match.Manager().HasReachEndOfMatch(); }, 2 + delay)) << id;
     EXPECT_THAT(match.m_errors, IsEmpty()) << id;
   }
 }

@@ -1,8 +1,15 @@
 #include "client/ClientTypes.h"
+#include "client/ui_toolkit/localization/LocalizedText.h"
 #include "engine/type/Types.h"
 
 namespace Zanter {
 
-void AddUiToolkitTypes(Engine::Types& types) { types.Module("UiToolkit"); }
+void AddUiToolkitTypes(Engine::Types& types) {
+  types.Module("UiToolkit");
+  types.Add<Tessaryn::Localization::LocalizationDBData>();
+  types.Add<Tessaryn::Localization::LocalizedText>();
+  types.Add<LocalizedUIText>();
+  types.Add<LocalizedWorldText>();
+}
 
 }  // namespace Zanter

@@ -5,6 +5,7 @@
 #include "engine/content/Layers.h"
 #include "engine/content/Loading.h"
 #include "engine/content/Manifest.h"
+#include "engine/content/Palette.h"
 #include "engine/content/PlanReader.h"
 #include "engine/content/TreeBuilder.h"
 #include "engine/log/Log.h"
@@ -28,7 +29,7 @@ bool IsPlain(std::string_view path) { return fs::path(path).lexically_normal() =
 
 }  // namespace
 
-void AddContentTypes(Types& types) { types.Module("Content").Add<Layers, Manifest>(); }
+void AddContentTypes(Types& types) { types.Module("Content").Add<Layers, Manifest, Palette>(); }
 
 Content::Loading::~Loading() {
   if (--m_content.m_loading > 0) return;

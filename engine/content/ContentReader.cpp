@@ -2,6 +2,7 @@
 
 #include "engine/content/Content.h"
 #include "engine/content/ContentFile.h"
+#include "engine/content/Palette.h"
 #include "engine/object/LayerMask.h"
 #include "engine/text/Format.h"
 #include "engine/type/FileCall.h"
@@ -99,6 +100,13 @@ void ContentReader::ReadLayers(const Json& json, const FieldType& type, LayerMas
       Fail(name, Format("there is no layer called \"{0}\"", name.AsText()));
     }
   }
+}
+
+void ContentReader::ReadColour(const Json& json, Colour& colour) {
+  const bool isName = !json.AsText().empty() && !json.AsText().starts_with('#') && m_content.Has(Palette::File);
+  const Ref<Palette> palette = isName ? m_content.Load<Palette>(Palette::File) : nullptr;
+  const std::optional<Colour> named = palette ? palette->Find(json.AsText()) : std::nullopt;
+  named ? void(colour = *named) : FieldReader::ReadColour(json, colour);
 }
 
 void ContentReader::FindInChild(const Json& component, const TypeInfo& type, const Field& field, void* object) {

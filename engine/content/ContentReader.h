@@ -32,6 +32,7 @@ private:
   void ReadReference(const Json& json, const FieldType& type, RefBase& reference) override;
   void Finish(Object& object) override;
   void ReadLayers(const Json& json, const FieldType& type, LayerMask& layers) override;
+  void ReadColour(const Json& json, Colour& colour) override;
   void ReadListeners(const Json& json, const FieldType& type, void* event) override;
   void ReadListener(const Json& json, const EventAccess& access, void* event);
   Node* ParentOf(Node& node) const;

@@ -53,7 +53,10 @@ void Renderer::EachDrawing() {
 void Renderer::DrawFrame() {
   const auto isBefore = [](const Camera* a, const Camera* b) { return a->m_order < b->m_order; };
   if (!std::ranges::is_sorted(m_cameras, isBefore)) std::ranges::stable_sort(m_cameras, isBefore);
-  for (Camera* camera : m_cameras) m_backEnd->Draw(*camera);
+  for (Camera* camera : m_cameras) {
+    const bool addsNothing = camera->m_layers.m_bits == 0 && camera->m_background == Camera::Background::Nothing;
+    if (!addsNothing) m_backEnd->Draw(*camera);
+  }
   m_backEnd->Finish();
 }
 

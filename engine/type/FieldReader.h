@@ -35,6 +35,7 @@ protected:
   virtual void Finish(Object& object) { object.WhenLoaded(); }
   /// Only content knows the names of layers. Here they are a number.
   virtual void ReadLayers(const Json& json, const FieldType& type, LayerMask& layers);
+  virtual void ReadColour(const Json& json, Colour& colour);
   virtual void ReadListeners(const Json& json, const FieldType& type, void* event);
 
 private:
@@ -44,7 +45,6 @@ private:
   void ReadEnum(const Json& json, const FieldType& type, void* field);
   bool ReadReals(const Json& json, std::span<float> numbers);
   void ReadRotation(const Json& json, Quat& rotation);
-  void ReadColour(const Json& json, Colour& colour);
   void ReadCurve(const Json& json, Curve& curve);
   void ReadOptional(const Json& json, const FieldType& type, void* optional);
   void ReadList(const Json& json, const FieldType& type, void* list);

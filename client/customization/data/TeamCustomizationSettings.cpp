@@ -2,6 +2,7 @@
 
 #include "client/pawn/data/PawnUtils.h"
 #include "client/startup/logging/Logs.h"
+#include "client/ui_toolkit/localization/LocalizationDB.h"
 #include "engine/type/Schema.h"
 
 namespace Zanter {
@@ -14,6 +15,7 @@ constexpr Colour Magenta{1, 0, 1, 1};
 void TeamCustomizationDescriptor::Describe(Schema<TeamCustomizationDescriptor>& schema) {
   using T = TeamCustomizationDescriptor;
   schema.Fields<&T::m_BaseColor, &T::m_SecondaryColor, &T::m_TeamName>();
+  schema.Annotate<&T::m_TeamName>(Tessaryn::Localization::TevraIDAttribute());
 }
 
 void TeamCustomizationSettings::AttitudeEntry::Describe(Schema<AttitudeEntry>& schema) {
@@ -42,6 +44,11 @@ Colour TeamCustomizationSettings::GetTeamColor(uint8_t localTeam, uint8_t team, 
   const Ref<TeamCustomizationDescriptor> descriptor = GetTeamCustomizationDescriptor(localTeam, team);
   if (!descriptor) return Magenta;
   return secondary ? descriptor->m_SecondaryColor : descriptor->m_BaseColor;
+}
+
+std::string TeamCustomizationSettings::GetTeamName(uint8_t localTeam, uint8_t team) const {
+  const Ref<TeamCustomizationDescriptor> descriptor = GetTeamCustomizationDescriptor(localTeam, team);
+  return descriptor ? LocalizationDB::Localize(descriptor->m_TeamName) : "Black";
 }
 
 Ref<TeamCustomizationDescriptor> TeamCustomizationSettings::GetTeamDescriptorForTeamID(uint8_t team) const {

@@ -39,6 +39,8 @@ public:
   Ref<TeamCustomizationDescriptor> GetTeamDescriptorForUniqueAttitude(uint8_t localTeam, uint8_t team) const;
   /// Magenta when there is no descriptor at all.
   Colour GetTeamColor(uint8_t localTeam, uint8_t team, bool secondary) const;
+  /// In the player's language; "Black" when there is no descriptor at all.
+  std::string GetTeamName(uint8_t localTeam, uint8_t team) const;
 
   TeamCustomizationMode m_SelectedTeamCustomizationMode = TeamCustomizationMode::Attitude;
   Ref<TeamCustomizationDescriptor> m_DefaultDescriptor;

@@ -28,6 +28,11 @@ Colour CustomizationUtilities::RetrieveTeamColor(uint8_t team, bool secondary) {
   return settings ? settings->GetTeamColor(GameModeUtils::GetLocalTeamID(), team, secondary) : Colour{1, 0, 1, 1};
 }
 
+std::string CustomizationUtilities::RetrieveTeamName(uint8_t team) {
+  const Ref<TeamCustomizationSettings> settings = Settings();
+  return settings ? settings->GetTeamName(GameModeUtils::GetLocalTeamID(), team) : "Black";
+}
+
 Ref<TeamCustomizationDescriptor> CustomizationUtilities::RetrieveTeamCustomizationDescriptor(uint8_t team) {
   const Ref<TeamCustomizationSettings> settings = Settings();
   if (!settings) return {};

@@ -11,6 +11,8 @@ struct GameStartConfig;
 struct CustomizationUtilities {
   /// Magenta, and an error line, without settings.
   static Colour RetrieveTeamColor(uint8_t team, bool secondary = false);
+  /// "Black", and an error line, without settings.
+  static std::string RetrieveTeamName(uint8_t team);
   /// None, and an error line, without settings.
   static Ref<TeamCustomizationDescriptor> RetrieveTeamCustomizationDescriptor(uint8_t team);
 

@@ -2,17 +2,18 @@
 
 #include "client/customization/data/BundleManager.h"
 #include "client/customization/data/Preset.h"
+#include "client/devtools/checks/TextsCheck.h"
 #include "client/foundation/utils/LayerInfo.h"
 #include "client/match/arena/Arena.h"
 #include "client/match/arena/NetworkedMapIngredient.h"
 #include "client/match/modes/GameModeBlueprintBase.h"
 #include "client/netcode/replication/ContentTables.h"
 #include "client/startup/assets/AvailableScenesData.h"
-#include "client/startup/results/ZanterResult.h"
 #include "client/startup/settings/ParseValue.h"
 #include "engine/content/Content.h"
 #include "engine/content/Layers.h"
 #include "engine/content/Manifest.h"
+#include "engine/content/Palette.h"
 #include "engine/input/InputMap.h"
 #include "engine/text/Format.h"
 #include "engine/type/JsonDocument.h"
@@ -37,6 +38,7 @@ constexpr std::string_view Unreferred[] = {
     InputMap::File,
     "Materials/",
     "Meshes/",
+    Palette::File,
     "Scenes/Boot",
     "Scenes/EndMatch",
     "Scenes/Gallery",
@@ -68,6 +70,8 @@ public:
   template <class... A> void Fail(std::string_view path, std::string_view reason, const A&... arguments) {
     m_faults.push_back(Format("{0}{1}: {2}", path, path.ends_with('/') ? "" : ".json", Format(reason, arguments...)));
   }
+
+  void Add(const std::vector<std::string>& faults) { m_faults.insert(m_faults.end(), faults.begin(), faults.end()); }
 
   Content m_content;
   std::map<std::string, JsonDocument> m_files;  // by path
@@ -166,30 +170,7 @@ void CheckArenas(Checking& checking) {
   }
 }
 
-/// Every language has every line, and errors have one that tells players about them.
-void CheckTexts(Checking& checking) {
-  std::set<std::string> wanted;
-  for (const auto& code : EnumNamesOf<ZanterResult::Code>()) {
-    const int line = ZanterResult::GetTevraId(ZanterResult::Code(code.m_value));
-    if (line >= 0) wanted.insert(std::to_string(line));
-  }
-  std::map<std::string, std::set<std::string>> languages;
-  for (const auto& [path, file] : checking.m_files) {
-    if (!path.starts_with("Texts/")) continue;
-    if (!file.Error().empty()) checking.Fail(path, "{0}", file.Error());
-    for (const auto [line, text] : file.Root().Entries()) {
-      if (!ParseNumber<int32_t>(line)) checking.Fail(path, "{0} is no line number", line);
-      if (text.GetKind() != Json::Text) checking.Fail(path, "line {0} is no text", line);
-      languages[path].emplace(line);
-      wanted.emplace(line);
-    }
-  }
-  for (const auto& [path, lines] : languages) {
-    for (const std::string& line : wanted) {
-      if (!lines.contains(line)) checking.Fail(path, "line {0} is missing", line);
-    }
-  }
-}
+void CheckTexts(Checking& checking) { checking.Add(CheckLines(checking.m_files)); }
 
 /// The player can do everything, and can read what it is.
 void CheckInput(Checking& checking) {

@@ -14,6 +14,7 @@
 #include "client/startup/boot/Main.h"
 #include "client/startup/logging/Logs.h"
 #include "client/startup/scenes/Loader.h"
+#include "client/ui_toolkit/localization/LocalizationDB.h"
 #include "engine/content/Content.h"
 #include "engine/world/World.h"
 
@@ -164,5 +165,7 @@ void GameModeBase::KeepScoreboard(GameManager& match) {
                                                             .m_GameModeName = TypeNameLocalizationKey(),
                                                             .m_LocalTeam = match.LocalPawnProtoTeamID()};
 }
+
+std::string GameModeBase::TypeName() const { return LocalizationDB::Localize(TypeNameLocalizationKey()); }
 
 }  // namespace Zanter

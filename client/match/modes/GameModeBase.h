@@ -30,6 +30,7 @@ public:
   virtual ManagedScoreTypes ScoreTypesForMode() const = 0;
   /// The text that names the mode.
   virtual int32_t TypeNameLocalizationKey() const = 0;
+  std::string TypeName() const;
   /// Whether the match itself is being played.
   virtual bool IsInGame() const { return true; }
   virtual bool IsFriendlyFireOn() const { return CurrentGameModeOptions().m_FriendlyFireOn; }

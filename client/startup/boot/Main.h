@@ -12,6 +12,10 @@ namespace YrvoBandwidthOptimizer::Compression {
 class CompressorFloat;
 }
 
+namespace Tessaryn::Localization {
+class LocalizationDBData;
+}
+
 namespace Zanter {
 
 class ArenaPreloadManager;
@@ -145,6 +149,7 @@ private:
   Ref<Zanter::GameManager> m_gameManagerTemplate;
   Ref<Zanter::GraphicsOptionsManager> m_graphicsOptionsManager;
   Ref<Zanter::Loader> m_loader;
+  Ref<Tessaryn::Localization::LocalizationDBData> m_LocalizationDBData;
   Ref<Zanter::ScreenManager> m_screenManager;
   Ref<Zanter::SoundController> m_soundController;
   Ref<SoundManager> m_soundManager;

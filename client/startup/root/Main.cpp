@@ -31,6 +31,7 @@
 #include "client/startup/scenes/ArenaPreloadManager.h"
 #include "client/streaming/chat/TwitchManager.h"
 #include "client/telemetry/metrics/PerformanceMetrics.h"
+#include "client/ui_toolkit/localization/LocalizationDB.h"
 #include "client/vfx/options/GraphicsOptionsManager.h"
 #include "engine/app/App.h"
 #include "engine/type/Schema.h"
@@ -54,6 +55,7 @@ void Main::Describe(Schema<Main>& schema) {
   schema.Fields<&Main::m_globalConfigs, &Main::m_gameManagerTemplate, &Main::m_graphicsOptionsManager,
                 &Main::m_screenManager, &Main::m_soundController, &Main::m_soundManager, &Main::m_twitchManager,
                 &Main::m_zanterInputManager>();
+  schema.Fields<&Main::m_LocalizationDBData>();
   schema.Optional<&Main::m_characterPhysicalAspectData>();
 }
 
@@ -95,6 +97,8 @@ void Main::WhenStarted() {
   m_dataManager = std::make_unique<Zanter::DataManager>(
       GameOptionsConfig::Platform{app.GetPreferences(), app.GetDevice(), app.GetInput(), *m_gameOptionsTarget,
                                   Boot::Instance->LaunchCommandLineParams()});
+  LocalizationDB::SetDBData(m_LocalizationDBData);
+  LocalizationDB::RefreshCache(GetWorld());
   TranslateLogNames();
   Initialize();
 }
@@ -187,6 +191,7 @@ void Main::DestroyPostMatchManager() { m_postMatchManager.reset(); }
 
 void Main::WhenDestroyed() {
   if (m_isInitialized) TearDown();
+  if (Instance == this) LocalizationDB::Reset();
 }
 
 void Main::TearDown() {

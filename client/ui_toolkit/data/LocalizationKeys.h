@@ -1,10 +1,12 @@
 #pragma once
+#include "engine/type/Enum.h"
+
 #include <cstdint>
 
 /// The texts that code itself asks for, by their lines in the localization data.
 namespace Zanter::LocalizationKeys {
 
-enum : int32_t {
+enum Key : int32_t {
   TEVRA_NONE = -1,  // no text
 
   // The match
@@ -56,6 +58,8 @@ enum : int32_t {
   LOADINGSCREEN_PROGRESS_LOADINGARENA = 580,
   LOADINGSCREEN_PROGRESS_PLAYERSREADY = 581,
 };
+
+constexpr Engine::EnumSpan SpanOf(Key) { return {0, 3999}; }  // where the content check looks for them
 
 // One of them is shown while a match loads.
 inline constexpr int32_t LOADING_HINTS_TUTORIAL[] = {528, 529, 530, 531};

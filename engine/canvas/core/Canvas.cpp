@@ -9,7 +9,7 @@ namespace Engine {
 float Canvas::ScaleOn(Vec2 screen) const {
   if (!(m_referenceSize.x > 0 && m_referenceSize.y > 0 && screen.x > 0 && screen.y > 0)) return 1;
   const float byWidth = std::log2(screen.x / m_referenceSize.x), byHeight = std::log2(screen.y / m_referenceSize.y);
-  return std::exp2(Lerp(byWidth, byHeight, m_matchHeight));
+  return std::exp2(m_fits ? Min(byWidth, byHeight) : Lerp(byWidth, byHeight, m_matchHeight));
 }
 
 void Canvas::WhenWoken() {
@@ -41,7 +41,7 @@ std::optional<Vec2> Canvas::ToScreen(Vec2 onPlane) const {
 }
 
 void Canvas::Describe(Schema<Canvas>& s) {
-  s.Fields<&Canvas::m_space, &Canvas::m_order, &Canvas::m_referenceSize, &Canvas::m_matchHeight>();
+  s.Fields<&Canvas::m_space, &Canvas::m_order, &Canvas::m_referenceSize, &Canvas::m_matchHeight, &Canvas::m_fits>();
   s.Optional<&Canvas::m_camera>();
 }
 

@@ -31,6 +31,7 @@ public:
   int m_order = 0;                  // higher ones are drawn on top; of equals, the one that was switched on later
   Vec2 m_referenceSize{1280, 720};  // 0: units are pixels
   float m_matchHeight = 0.5f;       // on a screen of other proportions, keeps the width at 0, the height at 1
+  bool m_fits = false;              // instead: keeps whichever lets all of the reference size be seen
   Ref<ICanvasCamera> m_camera;      // draws it; a canvas in the world can only be touched through one
 
   /// Pixels in a unit.

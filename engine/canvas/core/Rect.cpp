@@ -128,9 +128,21 @@ std::optional<Vec2> Rect::FromScreen(Vec2 pixel) const {
   return onPlane ? m_onPlane.Inverse(*onPlane) : onPlane;
 }
 
+void Rect::WhenLoaded() {
+  if (m_dock == Dock::None) return;
+  constexpr Area stretched[] = {
+      {{0, 0}, {1, 0}}, {{0, 1}, {1, 1}}, {{0, 0}, {0, 1}}, {{1, 0}, {1, 1}}, {{0, 0}, {1, 1}}};
+  const int index = int(m_dock), points = int(Dock::BottomEdge);
+  const Vec2 point = Vec2{float(index % 3), float(index / 3)} / 2;
+  const Area anchors = index < points ? Area{point, point} : stretched[index - points];
+  m_anchorMin = anchors.m_min;
+  m_anchorMax = anchors.m_max;
+  m_pivot = anchors.Centre();
+}
+
 void Rect::Describe(Schema<Rect>& s) {
   s.Fields<&Rect::m_anchorMin, &Rect::m_anchorMax, &Rect::m_pivot, &Rect::m_offset, &Rect::m_size, &Rect::m_fitWidth,
-           &Rect::m_fitHeight, &Rect::m_share, &Rect::m_floats>();
+           &Rect::m_fitHeight, &Rect::m_share, &Rect::m_floats, &Rect::m_dock>();
 }
 
 }  // namespace Engine

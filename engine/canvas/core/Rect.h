@@ -32,6 +32,15 @@ class Rect final : public Component {
 public:
   Vec2 m_anchorMin{0.5f, 0.5f}, m_anchorMax{0.5f, 0.5f};
   Vec2 m_pivot{0.5f, 0.5f};
+  /// For files: sets anchors and pivot with one word. The first nine are points of the parent; edges stretch along one
+  /// side of it, and Fill both ways.
+  // clang-format off
+  enum class Dock : uint8_t {
+    BottomLeft, Bottom, BottomRight, Left, Centre, Right, TopLeft, Top, TopRight,
+    BottomEdge, TopEdge, LeftEdge, RightEdge, Fill, None,
+  };
+  // clang-format on
+  Dock m_dock = Dock::None;
   Vec2 m_offset;
   Vec2 m_size{100, 100};
 
@@ -73,6 +82,7 @@ public:
 
   /// None when the node is no element.
   static Rect* Of(const Node& node);
+  void WhenLoaded() override;
   static void Describe(Schema<Rect>&);
 
 private:

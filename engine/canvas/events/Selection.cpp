@@ -38,6 +38,7 @@ void Selection::Cancel() { DispatchAll<ISubmit>(NearestWith<ISubmit>(Get().Get()
 
 void Selection::Steer(Vec2 direction) {
   m_isSteered = true;
+  m_hovered = {};
   const Ref<Node> from = Get();
   if (!from || !from->IsActive()) return Select(First());
   bool isUsed = false;

@@ -25,6 +25,11 @@ public:
   bool IsSteered() const { return m_isSteered; }
   void SetSteered(bool steered) { m_isSteered = steered; }
 
+  /// What the player's attention is on: the widget that the pointer has come to since the last step, else the selected
+  /// object.
+  const Ref<Node>& Highlighted() const { return m_hovered ? m_hovered : Get(); }
+  Ref<Node> m_hovered;
+
   /// One step to a side.
   void Steer(Vec2 direction);
   /// What a stick says in this frame: a step when it is pushed, and more while it is held.

@@ -10,11 +10,20 @@ FontFace& Font::Face(bool isBold) {
   return *face;
 }
 
+FontFace& Font::FaceFor(char32_t character, bool isBold) {
+  FontFace& own = Face(isBold);
+  if (!m_fallback || own.Has(character)) return own;
+  FontFace& other = m_fallback->Face(isBold);
+  return other.Has(character) ? other : own;
+}
+
 Sprite* Font::FindSprite(std::string_view name) const {
   const auto found = m_sprites.find(std::string(name));
   return found == m_sprites.end() ? nullptr : found->second.Get();
 }
 
-void Font::Describe(Schema<Font>& s) { s.Fields<&Font::m_file, &Font::m_boldFile, &Font::m_sprites>(); }
+void Font::Describe(Schema<Font>& s) {
+  s.Fields<&Font::m_file, &Font::m_boldFile, &Font::m_fallback, &Font::m_sprites>();
+}
 
 }  // namespace Engine

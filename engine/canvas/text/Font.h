@@ -14,6 +14,8 @@ public:
 
   /// Read when it is first needed.
   FontFace& Face(bool isBold);
+  /// The same, or that of a fallback when only that has the character.
+  FontFace& FaceFor(char32_t character, bool isBold);
   /// What `<sprite name="…">` shows. None when there is no such name.
   Sprite* FindSprite(std::string_view name) const;
 
@@ -23,6 +25,7 @@ private:
   // Where the system has them.
   std::string m_file = "/usr/share/fonts/truetype/dejavu/DejaVuSansCondensed.ttf";
   std::string m_boldFile = "/usr/share/fonts/truetype/dejavu/DejaVuSansCondensed-Bold.ttf";
+  Ref<Font> m_fallback;
   std::map<std::string, Ref<Sprite>> m_sprites;
   std::unique_ptr<FontFace> m_regular, m_bold;
 };

@@ -46,6 +46,10 @@ FontFace::FontFace(const std::string& path) : m_libraries(std::make_unique<Libra
 
 FontFace::~FontFace() = default;
 
+bool FontFace::Has(char32_t character) const {
+  return m_libraries->m_face && FT_Get_Char_Index(m_libraries->m_face.get(), character) != 0;
+}
+
 void FontFace::Shape(std::u32string_view text, size_t begin, size_t end, bool isRightToLeft, std::vector<Glyph>& to) {
   if (!m_libraries->m_font) return;
   hb_buffer_t* buffer = m_libraries->m_buffer.get();

@@ -20,6 +20,8 @@ public:
   float Ascent() const { return m_ascent; }
   float Descent() const { return m_descent; }  // below the line, positive
 
+  bool Has(char32_t character) const;
+
   struct Glyph {
     uint32_t m_index;
     uint32_t m_character;  // the first one that it stands for

@@ -53,8 +53,14 @@ void TextBlock::Read(std::string_view text, Font& font, float size, bool isBold,
   m_naturalWidth = m_widest;
 }
 
-FontFace& TextBlock::FaceOf(uint16_t style) const {
-  return m_font->Face(m_isBold || (style < m_text.m_styles.size() && m_text.m_styles[style].m_bold));
+bool TextBlock::IsBold(uint16_t style) const {
+  return m_isBold || (style < m_text.m_styles.size() && m_text.m_styles[style].m_bold);
+}
+
+FontFace& TextBlock::FaceOf(uint16_t style) const { return m_font->Face(IsBold(style)); }
+
+FontFace& TextBlock::FaceAt(size_t character) const {
+  return m_font->FaceFor(m_text.m_characters[character], IsBold(m_text.m_styleOf[character]));
 }
 
 void TextBlock::FindLevels(size_t begin, size_t end) {
@@ -75,19 +81,20 @@ void TextBlock::FindLevels(size_t begin, size_t end) {
   std::copy(levels.begin(), levels.end(), m_levels.begin());
 }
 
-/// A run has one style, one direction and one script.
+/// A run has one style, one face, one direction and one script.
 void TextBlock::ReadParagraph(size_t begin, size_t end) {
   FindLevels(begin, end);
   const std::u32string& all = m_text.m_characters;
   for (size_t from = begin; from < end;) {
     const uint8_t level = m_levels[from - begin];
     hb_script_t script = ScriptOf(all[from], HB_SCRIPT_INVALID);
+    const FontFace* face = &FaceAt(from);
     size_t to = from + 1;
     for (; to < end; ++to) {
       const hb_script_t next = ScriptOf(all[to], script);
       const bool isFirstReal = script == HB_SCRIPT_INVALID;
       if (m_levels[to - begin] != level || m_text.m_styleOf[to] != m_text.m_styleOf[from]) break;
-      if (next != script && !isFirstReal) break;
+      if ((next != script && !isFirstReal) || &FaceAt(to) != face) break;
       script = next;
     }
     ReadRun(from, to, level);
@@ -110,7 +117,8 @@ void TextBlock::ReadRun(size_t begin, size_t end, uint8_t level) {
   }
   const size_t firstGlyph = m_glyphs.size();
   const bool isRightToLeft = level & 1;
-  FaceOf(styleIndex).Shape(m_text.m_characters, begin, end, isRightToLeft, m_glyphs);
+  FontFace& face = FaceAt(begin);
+  face.Shape(m_text.m_characters, begin, end, isRightToLeft, m_glyphs);
   for (size_t i = firstGlyph; i < m_glyphs.size(); ++i) {
     const uint32_t character = m_glyphs[i].m_character;
     if (i == firstGlyph || character != m_glyphs[i - 1].m_character) {
@@ -120,7 +128,8 @@ void TextBlock::ReadRun(size_t begin, size_t end, uint8_t level) {
                             .m_style = styleIndex,
                             .m_level = level,
                             .m_isSpace = IsSpace(c),
-                            .m_mayBreakAfter = MayBreakAfter(c)});
+                            .m_mayBreakAfter = MayBreakAfter(c),
+                            .m_face = &face});
     }
     Cluster& cluster = m_clusters.back();
     ++cluster.m_glyphs;
@@ -136,7 +145,8 @@ void TextBlock::ReadRun(size_t begin, size_t end, uint8_t level) {
 const TextBlock::Cluster& TextBlock::Ellipsis() {
   if (m_ellipsis.m_glyphs) return m_ellipsis;
   m_ellipsis.m_firstGlyph = uint32_t(m_glyphs.size());
-  FaceOf(0).Shape(U"…", 0, 1, false, m_glyphs);
+  m_ellipsis.m_face = &FaceOf(0);
+  m_ellipsis.m_face->Shape(U"…", 0, 1, false, m_glyphs);
   m_ellipsis.m_glyphs = uint32_t(m_glyphs.size()) - m_ellipsis.m_firstGlyph;
   const float size = m_text.m_styles[0].m_size;
   for (size_t i = m_ellipsis.m_firstGlyph; i < m_glyphs.size(); ++i) {
@@ -302,7 +312,7 @@ void TextBlock::PlaceGlyphs(const Cluster& cluster, Vec2 pen, float size) {
   }
   for (uint32_t i = 0; i < cluster.m_glyphs; ++i) {
     const FontFace::Glyph& glyph = m_glyphs[cluster.m_firstGlyph + i];
-    m_placed.push_back({&FaceOf(cluster.m_style), glyph.m_index, pen + Vec2{glyph.m_x, glyph.m_y} * letters, letters,
+    m_placed.push_back({cluster.m_face, glyph.m_index, pen + Vec2{glyph.m_x, glyph.m_y} * letters, letters,
                         cluster.m_character, cluster.m_style});
     pen.x += glyph.m_advance * letters;
   }

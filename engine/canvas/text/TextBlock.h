@@ -62,6 +62,7 @@ private:
     uint16_t m_style = 0;
     uint8_t m_level = 0;  // odd ones run from right to left
     bool m_isSpace = false, m_isLineBreak = false, m_mayBreakAfter = false;
+    FontFace* m_face = nullptr;  // of its glyphs
   };
   struct Line {
     size_t m_begin, m_end;
@@ -72,7 +73,9 @@ private:
   void ReadParagraph(size_t begin, size_t end);
   void FindLevels(size_t begin, size_t end);
   void ReadRun(size_t begin, size_t end, uint8_t level);
+  bool IsBold(uint16_t style) const;
   FontFace& FaceOf(uint16_t style) const;
+  FontFace& FaceAt(size_t character) const;
   const Cluster& Ellipsis();
 
   void BreakLines(float width, float lineSpacing);

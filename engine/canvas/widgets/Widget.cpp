@@ -9,6 +9,17 @@ namespace Engine {
 
 bool Widget::IsUsable() const { return !m_locked && IsActive() && Group::TakesInput(GetNode()); }
 
+void Widget::WhenEntered(const PointerEvent&) {
+  m_isHovered = true;
+  if (CanBeSelected()) Canvases::Of(GetWorld()).m_selection.m_hovered = &GetNode();
+}
+
+void Widget::WhenLeft(const PointerEvent&) {
+  m_isHovered = false;
+  Ref<Node>& hovered = Canvases::Of(GetWorld()).m_selection.m_hovered;
+  if (hovered == &GetNode()) hovered = {};
+}
+
 bool Widget::WhenSteered(Vec2 direction) {
   const Ref<Node>& next = direction.x > 0 ? m_right : direction.x < 0 ? m_left : direction.y > 0 ? m_up : m_down;
   if (!next || !next->IsActive()) return false;

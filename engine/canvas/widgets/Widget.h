@@ -28,8 +28,8 @@ public:
 
   void WhenPressed(const PointerEvent&) override { m_isPressed = true; }
   void WhenReleased(const PointerEvent&) override { m_isPressed = false; }
-  void WhenEntered(const PointerEvent&) override { m_isHovered = true; }
-  void WhenLeft(const PointerEvent&) override { m_isHovered = false; }
+  void WhenEntered(const PointerEvent&) override;
+  void WhenLeft(const PointerEvent&) override;
   void WhenSelected() override { m_isSelected = true; }
   void WhenDeselected() override { m_isSelected = false; }
   bool CanBeSelected() const override { return !m_locked; }

@@ -42,7 +42,12 @@ TEST(ContentCheckTest, NamesFileFieldAndReason) {
       {"Cosmetics/Presets/Hands.json",
        R"({ "type": "Preset", "PresetType": "Hands", "PartsReference": ["Cosmetics/Parts/Gloves", "Cosmetics/Parts/Top"] })",
        "Cosmetics/Parts/Top.json: a preset for Hands has this part"},
-      {"Texts/German.json", R"({ "123": "Sieg" })", "Texts/German.json: line 124 is missing"},
+      {"Texts/German/game.json", R"({ "123": "Sieg" })", "Texts/German/: line 124 is missing (see SCOREBOARD_DEFEAT)"},
+      {"Texts/English/more.json", R"({ "123": "Won" })", "Texts/English/more.json: this language has line 123 already"},
+      {"Texts/German/game.json", R"({ "175": "{1} erobert" })",
+       "Texts/German/game.json: line 175 has other arguments than in another language"},
+      {"Gallery/Line.json", R"({ "components": [{ "type": "LocalizedUIText", "LocalizedID": 99999 }] })",
+       "Texts/English/: line 99999 is missing (see Gallery/Line.json)"},
   };
   const std::string made = AppOptions::Parse({}).m_made;
   EXPECT_THAT(ContentCheck("content", made).Faults(), testing::IsEmpty());

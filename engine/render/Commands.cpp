@@ -1,6 +1,7 @@
 #include "engine/render/Commands.h"
 
 #include "engine/geometry/Mesh.h"
+#include "engine/render/Model.h"
 
 #include <algorithm>
 
@@ -39,6 +40,14 @@ void Commands::Draw(const Mesh& mesh, int part, const Material& material, int pa
   DrawInstanced(mesh, part, material, pass, {&place, 1});
 }
 
+void Commands::Draw(const Model& model, int part, const Material& material, int pass) {
+  Command& c = Add(Command::Kind::DrawModel);
+  c.m_model = &model;
+  c.m_material = &material;
+  c.m_part = part;
+  c.m_pass = pass;
+}
+
 void Commands::DrawInstanced(const Mesh& mesh, int part, const Material& material, int pass,
                              std::span<const Mat4> places) {
   Command& c = Add(Command::Kind::Draw);
@@ -68,6 +77,12 @@ void Commands::Blit(Ref<Texture> source, Ref<Texture> to, const Material& materi
   c.m_textures = {source, to};
   c.m_material = &material;
   c.m_pass = pass;
+}
+
+void Commands::Copy(Ref<Texture> source, Ref<Texture> to) { Blit(source, to, m_copy, 0); }
+
+int Commands::CountDraws() const {
+  return int(std::ranges::count_if(m_commands, [](const Command& c) { return bool(c.m_mesh) || bool(c.m_model); }));
 }
 
 }  // namespace Engine

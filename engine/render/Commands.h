@@ -10,6 +10,7 @@
 namespace Engine {
 
 class Mesh;
+class Model;
 
 /// The textures in which the picture of the camera at hand comes into being. See Renderer::GetBuffer.
 enum class PictureBuffer : uint8_t {
@@ -43,21 +44,29 @@ public:
   Ref<Texture> Temporary(int width, int height, Texture::Format format = Texture::Format::Colours);
 
   void Draw(const Mesh& mesh, int part, const Material& material, int pass, const Mat4& place);
+  /// As it stands, and with its bones as they are, when the commands run.
+  void Draw(const Model& model, int part, const Material& material, int pass);
   void DrawInstanced(const Mesh& mesh, int part, const Material& material, int pass, std::span<const Mat4> places);
   void Dispatch(const Shader& shader, int kernel, int x, int y, int z);
   /// For all shaders that run later in these commands.
   void SetGlobal(NameId name, const ShaderValue& value);
   /// Covers a target, without one the picture, with what the material makes of `source`.
   void Blit(Ref<Texture> source, Ref<Texture> to, const Material& material, int pass);
+  /// The same as it is, stretched to the target's size.
+  void Copy(Ref<Texture> source, Ref<Texture> to);
+
+  /// Calls of Draw and DrawInstanced so far.
+  int CountDraws() const;
 
 private:
   friend class GlPainter;
   struct Command {
-    enum class Kind : uint8_t { Targets, Fill, Draw, Dispatch, Global, Blit };
+    enum class Kind : uint8_t { Targets, Fill, Draw, DrawModel, Dispatch, Global, Blit };
     Kind m_kind;
     std::array<Ref<Texture>, 4> m_textures;  // targets; or a source and a target
     Ref<Texture> m_depth;
     Ref<const Mesh> m_mesh;
+    Ref<const Model> m_model;
     Ref<const Material> m_material;
     Ref<const Shader> m_shader;
     int m_part = 0, m_pass = 0;  // or a kernel
@@ -68,6 +77,7 @@ private:
   };
   Command& Add(Command::Kind kind);
 
+  const Material m_copy{"copy"};
   std::vector<Command> m_commands;
   std::vector<Mat4> m_places;
   std::vector<std::pair<NameId, ShaderValue>> m_globals;

@@ -29,6 +29,7 @@ public:
   Material& OwnMaterial(int part = 0);
   /// Goes before the material's value of this name. Cheaper than a material of its own.
   void SetValue(NameId name, const ShaderValue& value) { m_values.Set(name, value); }
+  const ShaderValue* FindValue(NameId name) const { return m_values.Find(name); }
   void RemoveValue(NameId name) { m_values.Remove(name); }
 
   bool m_castsShadow = true;

@@ -11,7 +11,8 @@ public:
   /// Puts canvases on top of what the cameras have drawn, and shows it all.
   virtual void Finish() = 0;
   virtual void Run(const Commands& commands) = 0;
-  virtual std::optional<Picture> Read(const Texture& texture) = 0;
+  virtual std::optional<Picture> Read(const Texture& texture, int level) = 0;
+  virtual Buffer Read(const GpuBuffer& buffer) = 0;
   virtual std::optional<Picture> Capture() = 0;
   virtual size_t CountObjects() const = 0;
   virtual std::span<const Renderer::Timing> Timings() const = 0;

@@ -5,12 +5,17 @@
 
 namespace Engine {
 
+Vec4 ToLight(Colour c, float brightness) {
+  const auto part = [&](float p) { return p * (p * (p * 0.305306011f + 0.682171111f) + 0.012522878f) * brightness; };
+  return {part(c.r), part(c.g), part(c.b), 1};
+}
+
 void Light::WhenEnabled() { Renderer::Of(GetWorld()).m_lights.push_back(this); }
 void Light::WhenDisabled() { std::erase(Renderer::Of(GetWorld()).m_lights, this); }
 
 void Light::Describe(Schema<Light>& s) {
   s.Fields<&Light::m_kind, &Light::m_colour, &Light::m_brightness, &Light::m_range, &Light::m_angle,
-           &Light::m_castsShadow>();
+           &Light::m_castsShadow, &Light::m_shadowStrength, &Light::m_shadowNear>();
 }
 
 void Sky::WhenEnabled() { Renderer::Of(GetWorld()).m_skies.push_back(this); }

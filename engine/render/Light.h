@@ -5,6 +5,9 @@
 
 namespace Engine {
 
+/// From a colour as the eye sees it to light, which adds up. Shaders have a function of the same name.
+Vec4 ToLight(Colour colour, float brightness = 1);
+
 /// Shines along its node's forward. A picture has one sun: of several, the one that was switched on first.
 class Light : public Component {
 public:
@@ -15,6 +18,8 @@ public:
   float m_range = 10;         // metres; a sun reaches everywhere
   float m_angle = 60;         // of a spot's whole cone, in degrees
   bool m_castsShadow = true;  // suns and spots
+  float m_shadowStrength = 1;  // 0: a shadow takes no light away
+  float m_shadowNear = 0.1f;  // metres from a spot, within which nothing casts one
 
   /// What is to run each time when the shadow of this sun or spot is ready. Shaders find its map as `shadowMap`; the
   /// matrix `worldToLamp` leads into that of a spot, and SunShadow looks into the sun's.

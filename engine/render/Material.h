@@ -25,13 +25,20 @@ public:
   explicit Material(std::string shader, Blend blend = Blend::Solid) : m_shader(std::move(shader)), m_blend(blend) {}
   /// One that may be changed. It belongs to no file.
   Material(const Material& other)
-      : m_shader(other.m_shader), m_blend(other.m_blend), m_twoSided(other.m_twoSided), m_values(other.m_values) {}
+      : m_shader(other.m_shader), m_blend(other.m_blend), m_twoSided(other.m_twoSided), m_values(other.m_values), m_keywords(other.m_keywords) {}
 
   const std::string& ShaderName() const { return m_shader; }
   Blend GetBlend() const { return m_blend; }
   bool IsTwoSided() const { return m_twoSided; }
   const ShaderValues& Values() const { return m_values; }
   void Set(NameId name, const ShaderValue& value) { m_values.Set(name, value); }
+  /// None when it has no such texture.
+  Ref<Texture> GetTexture(NameId name) const;
+
+  /// A switch of the shader, which sees it as a number: 1 or 0.
+  void SetKeyword(const char* keyword, bool isOn);
+  /// Those that are on, in the order of the alphabet.
+  const std::vector<std::string>& Keywords() const { return m_keywords; }
 
   static void Describe(Schema<Material>&);
 
@@ -42,6 +49,7 @@ private:
   Blend m_blend = Blend::Solid;
   bool m_twoSided = false;
   ShaderValues m_values;
+  std::vector<std::string> m_keywords;
 
   // As the file has them.
   std::map<std::string, float> m_numbers;

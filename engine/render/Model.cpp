@@ -42,9 +42,9 @@ Bounds SkinnedModel::Measure() const {
   return bounds.Grown(Max(size.x, Max(size.y, size.z)) / 2);
 }
 
-void SkinnedModel::Draw(DrawQueue& queue) const {
+std::span<const Mat4> SkinnedModel::PoseBones() const {
   const Ref<Mesh> mesh = GetMesh();
-  if (!mesh) return;
+  if (!mesh) return {};
   const Mat4 place = GetNode().WorldPose().Matrix();
   const std::vector<Mat4>& bindPoses = mesh->Data().m_bindPoses;
   m_poses.resize(bindPoses.size());
@@ -52,8 +52,16 @@ void SkinnedModel::Draw(DrawQueue& queue) const {
     const Node* bone = i < m_bones.size() ? m_bones[i].Get() : nullptr;
     m_poses[i] = bone ? bone->WorldPose().Matrix() * bindPoses[i] : place;
   }
+  return m_poses;
+}
+
+void SkinnedModel::Draw(DrawQueue& queue) const {
+  const Ref<Mesh> mesh = GetMesh();
+  if (!mesh) return;
+  const Mat4 place = GetNode().WorldPose().Matrix();
+  const std::span<const Mat4> bones = PoseBones();
   for (int part = 0; part < mesh->PartCount(); ++part) {
-    queue.Add(*mesh, part, GetMaterial(part).Get(), place, OwnValues(), m_poses);
+    queue.Add(*mesh, part, GetMaterial(part).Get(), place, OwnValues(), bones);
   }
 }
 

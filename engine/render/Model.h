@@ -2,6 +2,8 @@
 #include "engine/math/Mat4.h"
 #include "engine/render/Drawable.h"
 
+#include <span>
+
 namespace Engine {
 
 class Mesh;
@@ -12,6 +14,8 @@ class Model : public Drawable {
 public:
   Ref<Mesh> GetMesh() const { return m_mesh; }
   void SetMesh(Ref<Mesh> mesh);
+  /// For each bone, from the mesh to the world as it stands now. Empty for a rigid model.
+  virtual std::span<const Mat4> PoseBones() const { return {}; }
   static void Describe(Schema<Model>&);
 
 protected:
@@ -29,6 +33,7 @@ class SkinnedModel : public Model {
 public:
   const std::vector<Ref<Node>>& Bones() const { return m_bones; }
   void SetBones(std::vector<Ref<Node>> bones) { m_bones = std::move(bones); }
+  std::span<const Mat4> PoseBones() const override;
   static void Describe(Schema<SkinnedModel>&);
 
 private:

@@ -25,6 +25,8 @@ RenderSettings RenderSettings::Of(Quality quality) {
        .m_bloom = false,
        .m_motionBlur = false,
        .m_smoothEdges = false,
+       .m_volumetricLight = false,
+       .m_outlines = false,
        .m_detail = 0.7f,
        .m_scale = 0.75f},
       {.m_shadowSize = 1024, .m_shadowSlices = 2, .m_shadowReach = 40, .m_motionBlur = false, .m_smoothEdges = false},
@@ -74,8 +76,11 @@ std::optional<Picture> Renderer::Capture() {
   if (m_drawsOnDemand) DrawFrame();
   return m_backEnd->Capture();
 }
-std::optional<Picture> Renderer::Read(const Texture& texture) {
-  return m_backEnd ? m_backEnd->Read(texture) : std::nullopt;
+std::optional<Picture> Renderer::Read(const Texture& texture, int level) {
+  return m_backEnd ? m_backEnd->Read(texture, level) : std::nullopt;
+}
+std::optional<Buffer> Renderer::Read(const GpuBuffer& buffer) {
+  return m_backEnd ? std::optional(m_backEnd->Read(buffer)) : std::nullopt;
 }
 size_t Renderer::CountGpuObjects() const { return m_backEnd ? m_backEnd->CountObjects() : 0; }
 std::span<const Renderer::Timing> Renderer::Timings() const {

@@ -42,7 +42,9 @@ public:
   /// The last finished picture. None when nothing is drawn.
   std::optional<Picture> Capture();
   /// What is on a texture now. None when nothing is drawn, or when its format is no picture's.
-  std::optional<Picture> Read(const Texture& texture);
+  std::optional<Picture> Read(const Texture& texture, int level = 0);
+  /// None when nothing is drawn.
+  std::optional<Buffer> Read(const GpuBuffer& buffer);
 
   /// Now, and without a camera: what they draw lies between -1 and 1, in x, y and z.
   void Run(const Commands& commands);

@@ -11,12 +11,6 @@
 namespace Engine {
 namespace {
 
-/// As common.glsl does it.
-Vec4 ToLight(Colour c, float brightness) {
-  const auto part = [&](float p) { return p * (p * (p * 0.305306011f + 0.682171111f) + 0.012522878f) * brightness; };
-  return {part(c.r), part(c.g), part(c.b), 1};
-}
-
 Vec4 WithW(Vec3 v, float w) { return {v.x, v.y, v.z, w}; }
 
 /// What the sun sees of a part of a picture, from one distance to another. The part is held in a ball, and the view
@@ -183,7 +177,7 @@ void GlBackEnd::DrawSunShadow(const Light& sun, const View& view) {
     m_frame.m_worldToShadow[i] = DrawShadow(slice.m_view, m_sunShadow, i);
     m_frame.m_shadowPixels[i] = slice.m_pixel;
   }
-  m_frame.m_shadow = {float(count), 1 / float(size), 0, 0};
+  m_frame.m_shadow = {float(count), 1 / float(size), sun.m_shadowStrength, 0};
 }
 
 void GlBackEnd::DrawSurfaces(Buffers& buffers) {
@@ -237,10 +231,11 @@ void GlBackEnd::DrawLamp(Light& lamp, Buffers& buffers) {
   if (isSpot && lamp.m_castsShadow && size > 0) {
     m_lampShadow.Resize(size, size);
     const FrameBlock picture = m_frame;
-    const Mat4 projection = Mat4::Perspective(2 * half * DegreesPerRadian, 1, 0.1f, range);
+    const Mat4 projection = Mat4::Perspective(2 * half * DegreesPerRadian, 1, Max(lamp.m_shadowNear, 1e-4f), range);
     const Mat4 toMap = DrawShadow(View::From(pose, projection, {float(size), float(size)}), m_lampShadow, 0);
     values.Set("shadowMap", Ref<Texture>(&m_lampShadow));
     values.Set("worldToLamp", toMap);
+    values.Set("lampShadowStrength", lamp.m_shadowStrength);
     values.Set("lampShadow", 1 / float(size));
     m_frame = picture;
     SetFrame(m_queue.GetView(), {picture.m_pictureSize.x, picture.m_pictureSize.y});
@@ -356,13 +351,18 @@ void GlBackEnd::Run(const Commands& commands) {
   m_painter.Run(commands, {{&m_screen}});
 }
 
-std::optional<Picture> GlBackEnd::Read(const Texture& texture) {
+std::optional<Picture> GlBackEnd::Read(const Texture& texture, int level) {
   if (m_context) m_context->Use();
-  return m_painter.m_textures.Read(texture);
+  return m_painter.m_textures.Read(texture, level);
+}
+
+Buffer GlBackEnd::Read(const GpuBuffer& buffer) {
+  if (m_context) m_context->Use();
+  return m_painter.m_storage.Read(buffer);
 }
 
 std::optional<Picture> GlBackEnd::Capture() {
-  std::optional<Picture> picture = Read(m_screen);
+  std::optional<Picture> picture = Read(m_screen, 0);
   for (size_t alpha = 3; alpha < picture->m_pixels.size(); alpha += 4) picture->m_pixels[alpha] = 255;
   return picture;
 }

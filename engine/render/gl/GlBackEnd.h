@@ -23,7 +23,8 @@ public:
   void Draw(Camera& camera) override;
   void Finish() override;
   void Run(const Commands& commands) override;
-  std::optional<Picture> Read(const Texture& texture) override;
+  std::optional<Picture> Read(const Texture& texture, int level) override;
+  Buffer Read(const GpuBuffer& buffer) override;
   std::optional<Picture> Capture() override;
   size_t CountObjects() const override { return GlObject::CountAll(); }
   std::span<const Renderer::Timing> Timings() const override { return m_timings; }

@@ -8,7 +8,7 @@ namespace Engine {
 namespace {
 
 /// Where shaders expect each list: the locations of engine/render/shaders/common.glsl.
-enum Location : GLuint { Points, Normals, Places, Colours, Bones, Weights, ObjectToWorld };
+enum Location : GLuint { Points, Normals, Places, Colours, Bones, Weights, ObjectToWorld, MorePlaces = ObjectToWorld + 4 };
 constexpr GLuint PlaceBinding = 8;
 
 template <class T> void Fill(GLuint buffer, std::span<const T> from, GLenum use) {
@@ -93,6 +93,7 @@ void GlMeshes::Make(Entry& entry, const Mesh& mesh) {
   add(Points, data.m_points, 0, 3);
   add(Normals, data.m_normals, 0, 3);
   add(Places, data.m_places, 0, 2);
+  for (GLuint i = 0; i < data.m_morePlaces.size(); ++i) add(MorePlaces + i, data.m_morePlaces[i], 0, 2);
   add(Colours, data.m_colours, 0, 4);
   add(Bones, data.m_weights, offsetof(BoneWeights, m_bones), 4, true);
   add(Weights, data.m_weights, offsetof(BoneWeights, m_weights), 4);

@@ -1,6 +1,8 @@
 #include "engine/render/gl/GlPainter.h"
 
 #include "engine/canvas/core/Canvases.h"
+#include "engine/object/Node.h"
+#include "engine/render/Model.h"
 #include "engine/render/Renderer.h"
 #include "engine/type/Enum.h"
 
@@ -71,7 +73,7 @@ bool GlPainter::Use(const Shader& shader, int pass, const Look& look, std::initi
   if (pass < 0 || pass >= int(shader.Passes().size())) return false;
   GlProgram& program = m_programs.Get(shader, pass);
   if (!program) return false;
-  program.Use(values, m_textures);
+  program.Use(values, m_textures, m_storage);
   program.SetFirstBone(firstBone);
 
   const Shader::Pass& source = shader.Passes()[size_t(pass)];
@@ -180,7 +182,6 @@ void GlPainter::Run(const Commands& commands, const GlTargets& picture) {
   using Kind = Commands::Command::Kind;
   m_commandValues.Clear();
   SetTargets(picture);
-  m_meshes.Upload(commands.m_places);
   for (const Commands::Command& c : commands.m_commands) {
     switch (c.m_kind) {
       case Kind::Targets: SetTargets(c, picture); break;
@@ -188,7 +189,8 @@ void GlPainter::Run(const Commands& commands, const GlTargets& picture) {
       case Kind::Global:
         m_commandValues.Set(commands.m_globals[c.m_first].first, commands.m_globals[c.m_first].second);
         break;
-      case Kind::Draw: Draw(c); break;
+      case Kind::Draw: Draw(c, std::span(commands.m_places).subspan(c.m_first, size_t(c.m_count))); break;
+      case Kind::DrawModel: DrawModel(c); break;
       case Kind::Blit: Blit(c); break;
       case Kind::Dispatch: Dispatch(c); break;
     }
@@ -201,15 +203,27 @@ void GlPainter::SetTargets(const Commands::Command& c, const GlTargets& picture)
   SetTargets(c.m_count || targets.m_depth ? targets : picture);
 }
 
-bool GlPainter::Use(const Commands::Command& c, const ShaderValues* values) {
+bool GlPainter::Use(const Commands::Command& c, const ShaderValues* values, int firstBone) {
   const Material* material = c.m_material.Get();
   const Ref<Shader> shader = material ? m_renderer.FindShader(material->ShaderName()) : nullptr;
   return shader && Use(*shader, c.m_pass, {material->GetBlend(), material->IsTwoSided()},
-                       {values, &material->Values(), &m_commandValues, &m_renderer.Globals(), &m_values});
+                       {values, &material->Values(), &m_commandValues, &m_renderer.Globals(), &m_values}, firstBone);
 }
 
-void GlPainter::Draw(const Commands::Command& c) {
-  if (c.m_mesh && Use(c, nullptr)) m_meshes.Draw(*c.m_mesh, c.m_part, uint32_t(c.m_first), uint32_t(c.m_count));
+void GlPainter::Draw(const Commands::Command& c, std::span<const Mat4> places) {
+  if (!c.m_mesh || places.empty() || !Use(c, nullptr)) return;
+  m_meshes.Upload(places);
+  m_meshes.Draw(*c.m_mesh, c.m_part, 0, uint32_t(places.size()));
+}
+
+void GlPainter::DrawModel(const Commands::Command& c) {
+  const Ref<Mesh> mesh = c.m_model ? c.m_model->GetMesh() : nullptr;
+  if (!mesh) return;
+  const Mat4 place = c.m_model->GetNode().WorldPose().Matrix();
+  const std::span<const Mat4> bones = c.m_model->PoseBones();
+  if (!Use(c, nullptr, bones.empty() ? -1 : 0)) return;
+  m_meshes.Upload({&place, 1}, bones);
+  m_meshes.Draw(*mesh, c.m_part, 0, 1);
 }
 
 void GlPainter::Blit(const Commands::Command& c) {
@@ -229,7 +243,7 @@ void GlPainter::Dispatch(const Commands::Command& c) {
   GlProgram& kernel = m_programs.Get(*c.m_shader, c.m_pass, true);
   if (!kernel) return;
   const ShaderValues* values[] = {&m_commandValues, &m_renderer.Globals(), &m_values};
-  kernel.Use(values, m_textures);
+  kernel.Use(values, m_textures, m_storage);
   glDispatchCompute(GLuint(c.m_groups[0]), GLuint(c.m_groups[1]), GLuint(c.m_groups[2]));
   glMemoryBarrier(GL_ALL_BARRIER_BITS);
 }
@@ -237,6 +251,7 @@ void GlPainter::Dispatch(const Commands::Command& c) {
 void GlPainter::Tidy(uint64_t frame) {
   m_textures.Tidy(frame);
   m_meshes.Tidy(frame);
+  m_storage.Tidy();
 }
 
 }  // namespace Engine

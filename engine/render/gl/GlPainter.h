@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/render/Commands.h"
 #include "engine/render/DrawQueue.h"
+#include "engine/render/gl/GlBuffers.h"
 #include "engine/render/gl/GlMeshes.h"
 #include "engine/render/gl/GlPrograms.h"
 #include "engine/render/gl/GlTextures.h"
@@ -17,7 +18,7 @@ struct GlTargets {
   int m_slice = 0;  // of a stack of depths
 };
 
-/// The hand that draws: sets up the GPU for whatever is to be drawn next, on the targets that were set.
+/// Sets up the GPU for whatever is to be drawn next, on the targets that were set.
 class GlPainter {
 public:
   explicit GlPainter(Renderer& renderer);
@@ -42,6 +43,7 @@ public:
   void ShowIn(int width, int height);
 
   GlTextures m_textures;
+  GlBuffers m_storage;
   ShaderValues m_values;  // for all shaders, after the renderer's own
   void Tidy(uint64_t frame);
 
@@ -55,8 +57,9 @@ private:
            int firstBone = -1);
   void SetTargets(const Commands::Command& command, const GlTargets& picture);
   /// With its material, after the given values.
-  bool Use(const Commands::Command& command, const ShaderValues* values);
-  void Draw(const Commands::Command& command);
+  bool Use(const Commands::Command& command, const ShaderValues* values, int firstBone = -1);
+  void Draw(const Commands::Command& command, std::span<const Mat4> places);
+  void DrawModel(const Commands::Command& command);
   void Blit(const Commands::Command& command);
   void Dispatch(const Commands::Command& command);
   const Shader& OwnShader(const char* name) const;

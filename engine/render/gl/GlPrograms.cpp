@@ -3,6 +3,7 @@
 #include "engine/log/Log.h"
 #include "engine/render/OwnShaders.h"
 #include "engine/render/Texture.h"
+#include "engine/render/gl/GlBuffers.h"
 #include "engine/render/gl/GlTextures.h"
 
 #include <algorithm>
@@ -40,13 +41,22 @@ std::array<float, 16> ToFloats(const ShaderValue& value) {
   std::visit(
       [&](const auto& v) {
         using T = std::remove_cvref_t<decltype(v)>;
-        if constexpr (!std::same_as<T, Ref<Texture>> && !std::same_as<T, std::vector<Vec4>>) {
+        if constexpr (std::same_as<T, int32_t>) {
+          floats[0] = float(v);
+        } else if constexpr (!std::derived_from<T, RefBase> && !std::same_as<T, std::vector<Vec4>>) {
           static_assert(sizeof(v) <= sizeof(floats));
           std::memcpy(floats.data(), &v, sizeof(v));
         }
       },
       value);
   return floats;
+}
+
+const ShaderValue* FindValue(std::span<const ShaderValues* const> sources, NameId name) {
+  for (const ShaderValues* source : sources) {
+    if (const ShaderValue* value = source ? source->Find(name) : nullptr) return value;
+  }
+  return nullptr;
 }
 
 }  // namespace
@@ -82,6 +92,7 @@ GlProgram::GlProgram(const Shader& shader, const Shader::Pass& pass, bool isKern
   }
   m_object = std::move(program);
   FindUniforms();
+  FindStorageBlocks();
 }
 
 void GlProgram::FindUniforms() {
@@ -110,13 +121,25 @@ void GlProgram::FindUniforms() {
   }
 }
 
-void GlProgram::Use(std::span<const ShaderValues* const> sources, GlTextures& textures) {
+void GlProgram::FindStorageBlocks() {
+  GLint count = 0;
+  glGetProgramInterfaceiv(m_object, GL_SHADER_STORAGE_BLOCK, GL_ACTIVE_RESOURCES, &count);
+  for (GLuint i = 0; i < GLuint(count); ++i) {
+    char text[256];
+    glGetProgramResourceName(m_object, GL_SHADER_STORAGE_BLOCK, i, sizeof(text), nullptr, text);
+    const std::string_view name = text;
+    if (name == "Bones") continue;
+    m_storageBlocks.emplace_back(name);
+    glShaderStorageBlockBinding(m_object, i, GLuint(m_storageBlocks.size()));
+  }
+}
+
+void GlProgram::Use(std::span<const ShaderValues* const> sources, GlTextures& textures, GlBuffers& buffers) {
   glUseProgram(m_object);
-  for (const Uniform& uniform : m_uniforms) {
-    const ShaderValue* value = nullptr;
-    for (size_t i = 0; i < sources.size() && !value; ++i)
-      value = sources[i] ? sources[i]->Find(uniform.m_name) : nullptr;
-    Set(uniform, value, textures);
+  for (const Uniform& uniform : m_uniforms) Set(uniform, FindValue(sources, uniform.m_name), textures);
+  for (GLuint i = 0; i < m_storageBlocks.size(); ++i) {
+    const auto* buffer = std::get_if<Ref<GpuBuffer>>(FindValue(sources, m_storageBlocks[i]));
+    glBindBufferBase(GL_SHADER_STORAGE_BUFFER, i + 1, buffer && *buffer ? buffers.Get(**buffer) : 0);
   }
 }
 
@@ -144,7 +167,10 @@ void GlProgram::Set(const Uniform& uniform, const ShaderValue* value, GlTextures
     case GL_FLOAT_VEC3: return glProgramUniform3fv(m_object, at, 1, f.data());
     case GL_FLOAT_VEC4: return glProgramUniform4fv(m_object, at, 1, f.data());
     case GL_FLOAT_MAT4: return glProgramUniformMatrix4fv(m_object, at, 1, GL_FALSE, f.data());
-    case GL_INT: return glProgramUniform1i(m_object, at, GLint(f[0]));
+    case GL_INT: {
+      const auto* whole = std::get_if<int32_t>(value);
+      return glProgramUniform1i(m_object, at, whole ? *whole : GLint(f[0]));
+    }
     default: return;
   }
 }

@@ -9,6 +9,7 @@
 
 namespace Engine {
 
+class GlBuffers;
 class GlTextures;
 
 /// A shader's pass or kernel, ready for the GPU.
@@ -20,7 +21,7 @@ public:
 
   /// From now on everything is drawn with it. Each of its values comes from the first source that has it, else it is
   /// what the shader says.
-  void Use(std::span<const ShaderValues* const> sources, GlTextures& textures);
+  void Use(std::span<const ShaderValues* const> sources, GlTextures& textures, GlBuffers& buffers);
   void SetFirstBone(int bone);
 
 private:
@@ -33,10 +34,12 @@ private:
     std::array<float, 16> m_default{};
   };
   void FindUniforms();
+  void FindStorageBlocks();
   void Set(const Uniform& uniform, const ShaderValue* value, GlTextures& textures);
 
   GlObject m_object;
   std::vector<Uniform> m_uniforms;
+  std::vector<NameId> m_storageBlocks;  // bound from 1 on: 0 is for the bones
   GLint m_firstBone = -1;
 };
 

@@ -21,6 +21,8 @@ constexpr FormatInfo Formats[] = {
     {GL_R32F, GL_RED, GL_FLOAT, 4},                            // Number
     {GL_DEPTH_COMPONENT32F, GL_DEPTH_COMPONENT, GL_FLOAT, 4},  // Depth
     {GL_DEPTH_COMPONENT16, GL_DEPTH_COMPONENT, GL_FLOAT, 4},   // Shadow
+    {GL_COMPRESSED_RGBA_S3TC_DXT5_EXT, GL_RGBA, GL_UNSIGNED_BYTE, 4},  // Dxt5
+    {GL_COMPRESSED_RGBA_BPTC_UNORM, 0, 0, 1},  // Bc7
 };
 
 /// The GPU counts rows from below.
@@ -76,6 +78,7 @@ GlObject GlTextures::Make(const Shape& shape) {
     glTextureStorage2D(name, levels, kept, width, height);
   } else {
     glTextureStorage3D(name, 1, kept, width, height, depth);
+    if (!isShadow) glClearTexImage(name, 0, GL_RGBA, GL_FLOAT, nullptr);  // kernels may read it before they write
   }
 
   const GLint edge = wrap == Texture::Wrap::Repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE;
@@ -93,12 +96,24 @@ GlObject GlTextures::Make(const Shape& shape) {
   return made;
 }
 
+void GlTextures::UploadBlocks(GLuint name, const Texture& texture, Bytes blocks) {
+  for (int level = 0; !blocks.empty(); ++level) {
+    const int width = std::max(texture.Width() >> level, 1), height = std::max(texture.Height() >> level, 1);
+    const size_t size = size_t((width + 3) / 4) * size_t((height + 3) / 4) * 16;
+    if (size > blocks.size()) return Log(LogKind::Error, "The blocks of a texture don't fit its size.", &texture);
+    glCompressedTextureSubImage2D(name, level, 0, 0, width, height, GL_COMPRESSED_RGBA_BPTC_UNORM, GLsizei(size), blocks.data());
+    if (width == 1 && height == 1) return;
+    blocks = blocks.subspan(size);
+  }
+}
+
 void GlTextures::Upload(GLuint name, const Texture& texture) {
   const FormatInfo& format = Formats[size_t(texture.GetFormat())];
   const int width = texture.Width(), height = texture.Height(), depth = texture.Depth();
   const Buffer pixels = texture.Pixels();
   const size_t row = size_t(width) * size_t(format.m_bytes);
   if (pixels.empty()) return;
+  if (texture.GetFormat() == Texture::Format::Bc7) return UploadBlocks(name, texture, pixels);
   if (pixels.size() != row * size_t(height) * size_t(depth)) {
     return Log(LogKind::Error, "The pixels of a texture don't fit its size.", &texture);
   }
@@ -112,15 +127,16 @@ void GlTextures::Upload(GLuint name, const Texture& texture) {
   }
 }
 
-std::optional<Picture> GlTextures::Read(const Texture& texture) {
+std::optional<Picture> GlTextures::Read(const Texture& texture, int level) {
   const Texture::Format format = texture.GetFormat();
   if (texture.Depth() != 1 || format == Texture::Format::Depth || format == Texture::Format::Shadow) return {};
   const Entry& entry = Get(&texture);
-  const size_t row = size_t(texture.Width()) * 4;
-  Buffer pixels(row * size_t(texture.Height()));
+  const int width = std::max(texture.Width() >> level, 1), height = std::max(texture.Height() >> level, 1);
+  const size_t row = size_t(width) * 4;
+  Buffer pixels(row * size_t(height));
   glPixelStorei(GL_PACK_ALIGNMENT, 1);
-  glGetTextureImage(entry.m_object, 0, GL_RGBA, GL_UNSIGNED_BYTE, GLsizei(pixels.size()), pixels.data());
-  return Picture{texture.Width(), texture.Height(), Flipped(pixels, row)};
+  glGetTextureImage(entry.m_object, level, GL_RGBA, GL_UNSIGNED_BYTE, GLsizei(pixels.size()), pixels.data());
+  return Picture{width, height, Flipped(pixels, row)};
 }
 
 void GlTextures::Tidy(uint64_t frame) {

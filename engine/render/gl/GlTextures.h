@@ -32,11 +32,12 @@ public:
   const Texture* Meant(const Texture* texture) const;
   /// Whoever means the first gets the second, until the frame is over. For the buffers of the picture at hand.
   void Replace(const Texture& texture, const Texture* by) { m_replaced[texture.Id()] = by; }
-  std::optional<Picture> Read(const Texture& texture);
+  std::optional<Picture> Read(const Texture& texture, int level);
   void Tidy(uint64_t frame);
 
 private:
   static GlObject Make(const Shape& shape);
+  static void UploadBlocks(GLuint name, const Texture& texture, Bytes blocks);
   static void Upload(GLuint name, const Texture& texture);
 
   std::unordered_map<uint64_t, Entry> m_entries;

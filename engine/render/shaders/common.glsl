@@ -11,7 +11,7 @@ layout(std140, binding = 0) uniform Frame {
   vec4 sunLight;             // black without a sun
   vec4 skyAbove, skyHorizon, skyBelow;
   mat4 worldToShadow[4];     // to the sun's shadow maps, from near to far: all parts from 0 to 1
-  vec4 shadow;               // x: how many maps; y: one divided by their size
+  vec4 shadow;               // x: how many maps; y: one divided by their size; z: its strength
   vec4 shadowPixels;         // in each map, the metres that a pixel covers
 };
 
@@ -107,7 +107,7 @@ float SunShadow(vec3 at, vec3 normal) {
     bool isKnown = slice < int(shadow.x) && all(lessThan(abs(place - 0.5), vec3(0.49)));
     found = isKnown ? vec4(place, slice) : found;
   }
-  return found.w < 0 ? 1 : ShadowIn(found.xyz, int(found.w), shadow.y);
+  return found.w < 0 ? 1 : mix(1, ShadowIn(found.xyz, int(found.w), shadow.y), shadow.z);
 }
 
 // What the eye sees of a surface under the sky, with a part of the sun.
@@ -126,6 +126,9 @@ layout(location = 3) in vec4 vertexColour;
 layout(location = 4) in uvec4 vertexBones;
 layout(location = 5) in vec4 vertexWeights;
 layout(location = 6) in mat4 objectToWorld;
+layout(location = 10) in vec2 vertexPlace1;  // further places on a texture, where the mesh has them
+layout(location = 11) in vec2 vertexPlace2;
+layout(location = 12) in vec2 vertexPlace3;
 layout(std430, binding = 0) readonly buffer Bones { mat4 bones[]; };
 uniform int firstBone = -1;
 uniform float foremost = 0;  // 1: no wall hides it, as with a player's own arms

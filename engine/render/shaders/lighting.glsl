@@ -55,6 +55,7 @@ void main() {
 }
 #fragment
 uniform mat4 worldToLamp;
+uniform float lampShadowStrength;
 uniform float lampShadow;    // one divided by the size of its map; 0: it has none
 void main() {
   ivec2 pixel = ivec2(gl_FragCoord.xy);
@@ -68,7 +69,7 @@ void main() {
   if (lampDirection.w > -1) strength *= smoothstep(lampDirection.w, lampLight.w, -dot(toLamp, lampDirection.xyz));
   if (lampShadow > 0) {
     vec4 inMap = worldToLamp * vec4(at + s.normal * 0.03, 1);
-    strength *= ShadowIn(inMap.xyz / inMap.w, 0, lampShadow);
+    strength *= mix(1, ShadowIn(inMap.xyz / inMap.w, 0, lampShadow), lampShadowStrength);
   }
   light = vec4(Reflected(s, normalize(eye.xyz - at), toLamp) * lampLight.rgb * strength, 1);
 }

@@ -1,0 +1,25 @@
+#pragma once
+#include "engine/render/GpuBuffer.h"
+#include "engine/render/gl/GlObject.h"
+
+#include <unordered_map>
+
+namespace Engine {
+
+/// The GPU's side of storage buffers. Each gets there when it is first needed, and leaves when it is gone.
+class GlBuffers {
+public:
+  GLuint Get(const GpuBuffer& buffer);
+  Buffer Read(const GpuBuffer& buffer);
+  void Tidy();
+
+private:
+  struct Entry {
+    GlObject m_object;
+    Ref<const GpuBuffer> m_buffer;
+    uint32_t m_version = 0;
+  };
+  std::unordered_map<uint64_t, Entry> m_entries;
+};
+
+}  // namespace Engine

@@ -6,6 +6,8 @@
 #include "client/customization/data/Preset.h"
 #include "client/customization/data/TeamCustomizationSettings.h"
 #include "client/customization/data/ToneCombination.h"
+#include "client/customization/baking/SkaterBaker.h"
+#include "client/customization/data/CustomizableItem.h"
 #include "engine/type/Types.h"
 
 namespace Zanter {
@@ -20,6 +22,10 @@ void AddCustomizationTypes(Engine::Types& types) {
   types.Add<TeamCustomizationDescriptor>();
   types.Add<TeamCustomizationSettings>();
   types.Add<ToneCombination>();
+  types.Add<CustomizableItem>();
+  types.Add<PaletteDescription>();
+  types.Add<SkaterBaker>();
+  types.Add<SurfaceDefinition>();
 }
 
 }  // namespace Zanter

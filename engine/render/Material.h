@@ -30,6 +30,7 @@ public:
   const std::string& ShaderName() const { return m_shader; }
   Blend GetBlend() const { return m_blend; }
   bool IsTwoSided() const { return m_twoSided; }
+  void SetTwoSided(bool isTwoSided) { m_twoSided = isTwoSided; }
   const ShaderValues& Values() const { return m_values; }
   void Set(NameId name, const ShaderValue& value) { m_values.Set(name, value); }
   /// None when it has no such texture.

@@ -145,6 +145,18 @@ VARYING vec3 localAt;      // in metres from the object's middle
 VARYING vec3 localNormal;
 #endif
 
+#ifdef FRAGMENT
+// A normal that leans along the axes of a texture. Which way those lie follows from how place and point change on the screen.
+vec3 LeanNormal(vec3 n, vec2 at2, vec2 lean) {
+  vec3 right = dFdx(at), up = dFdy(at);
+  vec2 placeRight = dFdx(at2), placeUp = dFdy(at2);
+  vec3 alongX = cross(up, n) * placeRight.x + cross(n, right) * placeUp.x;
+  vec3 alongY = cross(up, n) * placeRight.y + cross(n, right) * placeUp.y;
+  float size = inversesqrt(max(max(dot(alongX, alongX), dot(alongY, alongY)), 1e-20));
+  return normalize(n + (alongX * lean.x + alongY * lean.y) * size);
+}
+#endif
+
 #ifdef VERTEX
 void PlaceVertex() {
   mat4 toWorld = objectToWorld;

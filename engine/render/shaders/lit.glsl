@@ -18,18 +18,12 @@ vec2 PictureAt() {
   return (side.x > side.z ? localAt.zy : localAt.xy) / metres;
 }
 
-// The normal and roughness that the relief gives. Which way the picture lies follows from how both change on the screen.
+// The normal and roughness that the relief gives.
 vec4 Leaning(vec2 at2) {
   vec3 n = normalize(normal);
   if (bumps <= 0) return vec4(n, roughness);
   vec3 r = texture(relief, at2).rgb;
-  vec2 lean = (r.xy * 2 - 1) * bumps;
-  vec3 right = dFdx(at), up = dFdy(at);
-  vec2 placeRight = dFdx(at2), placeUp = dFdy(at2);
-  vec3 alongX = cross(up, n) * placeRight.x + cross(n, right) * placeUp.x;
-  vec3 alongY = cross(up, n) * placeRight.y + cross(n, right) * placeUp.y;
-  float size = inversesqrt(max(max(dot(alongX, alongX), dot(alongY, alongY)), 1e-20));
-  return vec4(normalize(n + (alongX * lean.x + alongY * lean.y) * size), roughness * r.b);
+  return vec4(LeanNormal(n, at2, (r.xy * 2 - 1) * bumps), roughness * r.b);
 }
 #endif
 

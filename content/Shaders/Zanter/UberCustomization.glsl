@@ -1,0 +1,78 @@
+// Clothes with a map for each property. The bakers of client/customization/baking work on materials of this shader.
+// Keywords tell which maps there are; with _ATLAS all of them lie on one texture, each at coordinates of its own.
+
+uniform vec4 _Color = vec4(1);
+uniform sampler2D _MainTex;
+uniform sampler2D _MetallicGlossMap;  // red: metal; alpha: smoothness
+uniform sampler2D _BumpMap;           // red and green: which way the surface leans
+uniform sampler2D _EmissionMap;
+uniform float _BumpScale = 1, _Metallic = 0, _Glossiness = 0.4;
+uniform float _ATLAS = 0, _METALLICGLOSSMAP = 0, _NORMALMAP = 0, _EMISSION = 0;
+
+VARYING vec2 bumpPlace, metalPlace, emissionPlace;
+
+#ifdef VERTEX
+void PlaceMaps() {
+  bumpPlace = _ATLAS > 0 ? vertexPlace1 : vertexPlace;
+  metalPlace = _ATLAS > 0 ? vertexPlace2 : vertexPlace;
+  emissionPlace = _ATLAS > 0 ? vertexPlace3 : vertexPlace;
+}
+// For the passes that bake a map: each point goes to where it is on the texture.
+void LayOut() {
+  PlaceVertex();
+  PlaceMaps();
+  gl_Position = vec4(vertexPlace * 2 - 1, 0.5, 1);
+}
+#else
+layout(location = 0) out vec4 colours;
+
+vec3 Albedo() { return texture(_MainTex, place).rgb * _Color.rgb * tint.rgb; }
+vec2 MetalSmooth() { return mix(vec2(_Metallic, _Glossiness), texture(_MetallicGlossMap, metalPlace).ra, _METALLICGLOSSMAP); }
+vec2 Lean() { return (texture(_BumpMap, bumpPlace).xy * 2 - 1) * _BumpScale * _NORMALMAP; }
+vec3 Emission() { return texture(_EmissionMap, emissionPlace).rgb * _EMISSION; }
+#endif
+
+#pass Solid
+#vertex
+void main() {
+  PlaceVertex();
+  PlaceMaps();
+}
+#fragment
+layout(location = 1) out vec4 normals;
+void main() {
+  vec3 emission = Emission();
+  vec2 surface = MetalSmooth();
+  colours = vec4(max(Albedo(), emission), 0.5 * max(emission.r, max(emission.g, emission.b)));
+  normals = vec4(PackNormal(LeanNormal(normalize(normal), bumpPlace, Lean())), max(1 - surface.y, 0.05), surface.x);
+}
+
+#pass BAKE_ALBEDO
+#vertex
+void main() { LayOut(); }
+#fragment
+void main() { colours = vec4(Albedo(), 1); }
+
+#pass BAKE_METALSMOOTH
+#vertex
+void main() { LayOut(); }
+#fragment
+void main() { colours = vec4(MetalSmooth(), 0, 1); }
+
+#pass BAKE_NORMAL
+#vertex
+void main() { LayOut(); }
+#fragment
+void main() { colours = vec4(Lean() * 0.5 + 0.5, 1, 1); }
+
+#pass BAKE_ZONEID
+#vertex
+void main() { LayOut(); }
+#fragment
+void main() { colours = vec4(tint.rgb, 1); }
+
+#pass BAKE_EMISSIVE
+#vertex
+void main() { LayOut(); }
+#fragment
+void main() { colours = vec4(Emission(), 1); }

@@ -2,6 +2,12 @@
 #include "client/vfx/options/GraphicsOptionsManager.h"
 #include "client/vfx/options/PostProcessQualitySwitcher.h"
 #include "client/vfx/options/SubsurfaceScatteringController.h"
+#include "client/vfx/data/WaterData.h"
+#include "client/vfx/rendering/ArenaLights.h"
+#include "client/vfx/rendering/Decals.h"
+#include "client/vfx/rendering/EnvironmentUtilities.h"
+#include "client/vfx/rendering/Glow.h"
+#include "client/vfx/volumetrics/VolumetricRenderer.h"
 #include "engine/type/Types.h"
 
 namespace Zanter {
@@ -11,6 +17,27 @@ void AddVfxTypes(Engine::Types& types) {
   types.Add<GraphicsOptionsManager>();
   types.Add<PostProcessQualitySwitcher>();
   types.Add<SubsurfaceScatteringController>();
+  types.Add<BlueNoiseSamples>();
+  types.Add<CopyLodLightmap>();
+  types.Add<DynamicDecal>();
+  types.Add<DynamicDeferredDecalRenderer>();
+  types.Add<EndMatchShadowDistance>();
+  types.Add<GenerateOcean>();
+  types.Add<GlowComposite>();
+  types.Add<GlowMotionObject>();
+  types.Add<GlowObject>();
+  types.Add<GlowSource>();
+  types.Add<LightFlicker>();
+  types.Add<NeonLightComponent>();
+  types.Add<NeonLightComponentData>();
+  types.Add<PlayerDistanceShadowStrength>();
+  types.Add<Switch_UI_MaskChannel>();
+  types.Add<VolumetricAreaLight>();
+  types.Add<VolumetricLight>();
+  types.Add<VolumetricRenderer>();
+  types.Add<VolumetricShape>();
+  types.Add<WaterSystem::Data::WaterSettingsData>();
+  types.Add<WaterSystem::Data::WaterSurfaceData>();
 }
 
 }  // namespace Zanter

@@ -41,6 +41,11 @@ public:
   Ref<AnimationGraph> Graph() const { return m_graph; }
   /// Begins it anew.
   void SetGraph(Ref<AnimationGraph> graph);
+  /// Takes the graph of another one, and the names of its body parts.
+  void SetUpLike(const Animator& other) {
+    m_body = other.m_body;
+    SetGraph(other.m_graph);
+  }
   /// Looks for the bones again, for who has changed the skeleton.
   void Rebind();
   /// Moves on by hand, at once. An animator that is on does so in each frame.

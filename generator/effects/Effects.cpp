@@ -1,5 +1,6 @@
 // Textures of particles, and noise for shaders.
 #include "engine/math/Random.h"
+#include "engine/text/Format.h"
 #include "generator/common/Noise.h"
 #include "generator/common/Output.h"
 
@@ -51,6 +52,15 @@ void WriteBlueNoise(Output& out) {
   out.WriteTexture(
       "bluenoise", side, [&](int x, int y) { return Colour::White * (float(ranks[size_t(y * side + x)] / 16) / 255); },
       ", \"filter\": \"Nearest\"");
+
+  // As points, for the cells of volumetric light. Far apart, two numbers have nothing to do with each other.
+  std::string samples;
+  for (size_t i = 0; i < ranks.size(); ++i) {
+    const auto share = [&](size_t at) { return (float(ranks[at % ranks.size()]) + 0.5f) / float(ranks.size()); };
+    samples += Format("{0}[{1:F3}, {2:F3}]", i ? "," : "", share(i), share(i + ranks.size() / 2 + side / 2));
+  }
+  out.Write("Global/BlueNoiseSamples.json",
+            Format(R"({{ "type": "BlueNoiseSamples", "sampleSpaceWidth": {0}, "sampleSpaceHeight": {0}, "samples": [{1}] }})", side, samples));
 }
 
 }  // namespace

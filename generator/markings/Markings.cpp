@@ -50,6 +50,22 @@ void WriteMarkings(Output& out) {
   });
 }
 
+/// For decals: what has leaked, and where skaters have braked.
+void WriteStains(Output& out) {
+  constexpr int size = 256;
+  const auto write = [&](const char* name, auto opacityAt) {
+    out.WriteTexture(name, size, [&](int x, int y) {
+      const Vec2 p = (Vec2{float(x), float(y)} + Vec2::One / 2) * (2.0f / size) - Vec2::One;
+      return Colour::White.WithAlpha(Clamp01(opacityAt(p, Grain(2 * x, 2 * y, 4, 5, 21))) * Clamp01(5 * (1 - p.Length())));
+    }, ", \"wrap\": \"Clamp\"");
+  };
+  write("stain", [](Vec2 p, float grain) { return Clamp01(6 * (0.6f - p.Length() + 0.7f * grain)) * (0.75f + grain); });
+  write("skid", [](Vec2 p, float grain) {
+    const float fromArc = Abs(Distance(p, {1.6f, 0}) - 1.65f);
+    return Clamp01(2 - 45 * Abs(fromArc - 0.12f)) * (0.6f + 1.5f * grain);
+  });
+}
+
 }  // namespace
 
 void Generate(Output& out) { WriteMarkings(out); }

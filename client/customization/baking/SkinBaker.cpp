@@ -114,7 +114,7 @@ Ref<Node> SkinBaker::BakeSkinRenderers(const Animator& animator, std::span<const
   BakedAssets& assets = merge.Finish(JoinGroups(merge.m_groups, atlas.get()));
   assets.m_atlas = std::move(atlas);
 
-  bakedRoot->Add<Animator>()->SetGraph(animator.Graph());
+  bakedRoot->Add<Animator>()->SetUpLike(animator);
   return bakedRoot;
 }
 

@@ -1,0 +1,14 @@
+#pragma once
+#include "client/foundation/utils/Utils.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Renderer.h"
+
+namespace Zanter {
+
+/// The camera that rendering effects follow, also in a world without Main, such as the gallery's.
+inline Ref<Camera> GameCameraIn(World& world) {
+  const Ref<Camera> camera = Utils::MainZanterCamera();
+  return camera ? camera : Renderer::Of(world).MainCamera();
+}
+
+}  // namespace Zanter

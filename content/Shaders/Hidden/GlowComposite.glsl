@@ -1,0 +1,23 @@
+// What glow adds to the finished picture. The further passes show one texture each.
+
+uniform sampler2D _GlowBlurredTex, _GlowPrePassMaskRenderTexID, _GlowMotionBlurredTex;
+
+#ifdef FRAGMENT
+layout(location = 0) out vec4 colour;
+#endif
+
+#pass All screen
+#fragment
+void main() {
+  // Both are half as strong at the model's edge, where they were blurred.
+  vec3 outline = 2 * texture(_GlowBlurredTex, place).rgb, mask = 2 * texture(_GlowPrePassMaskRenderTexID, place).rgb;
+  colour = vec4(outline * min(mask, 1) + texture(_GlowMotionBlurredTex, place).rgb, 1);
+}
+
+#pass Outline screen
+#fragment
+void main() { colour = vec4(texture(_GlowBlurredTex, place).rgb, 1); }
+
+#pass Mask screen
+#fragment
+void main() { colour = vec4(texture(_GlowPrePassMaskRenderTexID, place).rgb, 1); }

@@ -1,0 +1,187 @@
+// The kernels of client/vfx/volumetrics/VolumetricRenderer.h. Air scatters alike in all directions.
+
+const float FullSphere = 12.5663706;
+
+uniform vec4 VolumeConfig0;  // one divided by the number of cells; w: the near distance divided by the far one
+uniform vec4 VolumeConfig1;  // the number of cells; w: the exponent by which slices grow
+uniform vec4 CameraPos, FrustumRays[4], DispatchGroupCount;
+
+// For each group of 4 x 4 x 4 cells: how many spots with a shadow have written to it in this frame. What stands in the
+// cells of a group without any is stale, so nothing ever has to clear that volume.
+layout(std430) buffer LightsWithShadowCountBuffer { int spotCounts[]; };
+int GroupIndex(ivec3 group) { return group.x + int(DispatchGroupCount.x) * (group.y + int(DispatchGroupCount.y) * group.z); }
+
+vec3 RayAt(vec2 across) {
+  return mix(mix(FrustumRays[0].xyz, FrustumRays[1].xyz, across.x), mix(FrustumRays[3].xyz, FrustumRays[2].xyz, across.x), across.y);
+}
+// The share of a ray at which a depth of the volume lies.
+float ShareAt(float z) { return mix(VolumeConfig0.w, 1, pow(max(z, 1e-6), VolumeConfig1.w)); }
+vec3 WorldOfCell(vec3 cell) {
+  cell *= VolumeConfig0.xyz;
+  return CameraPos.xyz + RayAt(cell.xy) * ShareAt(cell.z);
+}
+
+layout(std430) readonly buffer BlueNoiseSamplesBuffer { vec2 samples[]; };
+uniform int BlueNoiseSampleSpaceWidth, BlueNoiseSampleSpaceHeight, BlueNoiseSampleCount, BlueNoiseSamplesSeed;
+uniform float BlueNoiseSamplesSpan, BlueNoiseSamplesSpanZ;
+
+// Where this thread's cell is sampled: another place in each frame, which the temporal smoothing averages.
+vec3 JitteredPlace() {
+  vec2 side = vec2(BlueNoiseSampleSpaceWidth, BlueNoiseSampleSpaceHeight);
+  vec2 tile = mod(vec2(gl_GlobalInvocationID.xy) + vec2(BlueNoiseSamplesSeed & 255, BlueNoiseSamplesSeed >> 8 & 255) + 0.5, side);
+  vec2 noise = samples[min(int(tile.y) * BlueNoiseSampleSpaceWidth + int(tile.x), BlueNoiseSampleCount - 1)] - 0.5;
+  return WorldOfCell(vec3(gl_GlobalInvocationID) + 0.5 + vec3(noise * BlueNoiseSamplesSpan, noise.x * BlueNoiseSamplesSpanZ));
+}
+
+struct LightData {
+  vec4 placeAngleScale, colourInvSqrRange, forwardAngleOffset;
+  vec4 nearFade;  // its start and end as shares of the range; z: one divided by the range
+};
+
+vec3 LightAt(LightData light, vec3 at) {
+  vec3 way = at - light.placeAngleScale.xyz;
+  float squared = max(dot(way, way), 1e-6), inverse = inversesqrt(squared), range = squared * light.colourInvSqrRange.w;
+  float window = max(1 - range * range, 0);
+  // The records hold cosines of whole cones, so the angle from the axis is doubled.
+  float axis = max(dot(way, light.forwardAngleOffset.xyz) * inverse, 0);
+  float cone = clamp((2 * axis * axis - 1) * light.placeAngleScale.w + light.forwardAngleOffset.w, 0, 1);
+  float fade = clamp((squared * inverse * light.nearFade.z - light.nearFade.x) / max(light.nearFade.y - light.nearFade.x, 1e-5), 0, 1);
+  float shape = light.placeAngleScale.w < 0 ? 1 : cone * fade;
+  return light.colourInvSqrRange.rgb * (shape * window * window / (FullSphere * (squared + 0.25)));
+}
+
+// Filling the cells ---------------------------------------------------------------------------------------------------
+
+struct ShapeData {
+  vec4 placeRadius, coefficients;
+  mat4 worldToShape;
+};
+struct AreaLightData {
+  vec4 colourRoughness, corner0Luminance, corner1FadeStart, corner2FadeEnd, corner3;
+};
+layout(std430) readonly buffer LightsBuffer { LightData lights[]; };
+layout(std430) readonly buffer ShapesBuffer { ShapeData shapes[]; };
+layout(std430) readonly buffer AreaLightsBuffer { AreaLightData areaLights[]; };
+uniform int LightsCount, ShapesCount, AreaLightsCount;
+uniform vec4 AtmosphereConfig;  // scattering, and w: absorption; for each metre
+uniform vec4 GlobalAmbientLighting;
+uniform sampler3D ScatteredLightVolumeRead;
+layout(rgba16f) uniform image3D ScatteringExtinctionVolume;
+
+float SolidAngle(vec3 a, vec3 b, vec3 c) {
+  return 2 * atan(abs(dot(a, cross(b, c))), 1 + dot(a, b) + dot(b, c) + dot(c, a));
+}
+
+// For air that scatters alike in all directions, a rectangle counts by its solid angle, and no table is needed.
+vec3 AreaLightAt(AreaLightData light, vec3 at) {
+  vec3 first = light.corner0Luminance.xyz;
+  float ahead = dot(at - first, normalize(cross(light.corner1FadeStart.xyz - first, light.corner3.xyz - first)));
+  vec3 a = normalize(first - at), b = normalize(light.corner1FadeStart.xyz - at);
+  vec3 c = normalize(light.corner2FadeEnd.xyz - at), d = normalize(light.corner3.xyz - at);
+  float fade = smoothstep(light.corner1FadeStart.w, light.corner2FadeEnd.w, ahead);
+  return light.colourRoughness.rgb * (light.corner0Luminance.w * fade * (SolidAngle(a, b, c) + SolidAngle(a, c, d)) / FullSphere);
+}
+
+// Writes the light that a metre of this cell sends to the eye, and the share of all light that it takes away.
+void FillCell(bool hasSpots, bool hasOtherLights) {
+  ivec3 cell = ivec3(gl_GlobalInvocationID);
+  vec3 at = JitteredPlace(), light = vec3(0);
+  if (hasSpots && spotCounts[GroupIndex(ivec3(gl_WorkGroupID))] > 0) light = texelFetch(ScatteredLightVolumeRead, cell, 0).rgb;
+  for (int i = 0; hasOtherLights && i < LightsCount; ++i) light += LightAt(lights[i], at);
+  for (int i = 0; i < AreaLightsCount; ++i) light += AreaLightAt(areaLights[i], at);
+  vec4 air = AtmosphereConfig;
+  for (int i = 0; i < ShapesCount; ++i) {
+    float within = length((shapes[i].worldToShape * vec4(at, 1)).xyz) / shapes[i].placeRadius.w;
+    air += shapes[i].coefficients * (1 - smoothstep(0.5, 1, within));
+  }
+  vec3 scattered = air.rgb * (light / FullSphere + GlobalAmbientLighting.rgb);
+  imageStore(ScatteringExtinctionVolume, cell, vec4(scattered, air.a + (air.r + air.g + air.b) / 3));
+}
+
+#kernel Generate
+layout(local_size_x = 4, local_size_y = 4, local_size_z = 4) in;
+void main() { FillCell(true, false); }
+
+#kernel GenerateNoLights
+layout(local_size_x = 4, local_size_y = 4, local_size_z = 4) in;
+void main() { FillCell(false, false); }
+
+#kernel GenerateLightsWithoutShadow
+layout(local_size_x = 4, local_size_y = 4, local_size_z = 4) in;
+void main() { FillCell(true, true); }
+
+#kernel GenerateLightsWithoutShadowNoLights
+layout(local_size_x = 4, local_size_y = 4, local_size_z = 4) in;
+void main() { FillCell(false, true); }
+
+// Each cell gets the light that was added up to its far side, and the share of what lies behind that gets through.
+#kernel Integrate
+layout(local_size_x = 8, local_size_y = 8) in;
+uniform sampler3D ScatteringExtinctionVolumeRead, PrevLightScatteringTransmittanceVolume;
+layout(rgba16f) uniform image3D LightScatteringTransmittanceVolume;
+uniform vec4 PrevCameraPos, PrevVolumeRayX, PrevVolumeRayY, PrevVolumeRayZ;
+uniform float NearDensityFactorInv, TemporalSmoothingFactor, TemporalSmoothingMotionDecreasingFactor;
+
+vec3 InPreviousVolume(vec3 at) {
+  vec3 way = at - PrevCameraPos.xyz;
+  float share = max(dot(way, PrevVolumeRayZ.xyz) / dot(PrevVolumeRayZ, PrevVolumeRayZ), 1e-6);
+  vec2 across = vec2(dot(way, PrevVolumeRayX.xyz) / dot(PrevVolumeRayX, PrevVolumeRayX),
+                     dot(way, PrevVolumeRayY.xyz) / dot(PrevVolumeRayY, PrevVolumeRayY)) / share;
+  float z = pow(max((share - VolumeConfig0.w) / (1 - VolumeConfig0.w), 1e-6), NearDensityFactorInv);
+  return vec3(across * 0.5 + 0.5, z - 0.5 * VolumeConfig0.z);
+}
+
+void main() {
+  ivec2 column = ivec2(gl_GlobalInvocationID.xy);
+  vec3 ray = RayAt((vec2(column) + 0.5) * VolumeConfig0.xy);
+  float smoothing = TemporalSmoothingFactor / (1 + TemporalSmoothingMotionDecreasingFactor * distance(CameraPos, PrevCameraPos));
+  vec4 sum = vec4(0, 0, 0, 1);
+  float reached = 0;
+  for (int slice = 0; slice < int(VolumeConfig1.z); ++slice) {
+    float share = ShareAt((slice + 1) * VolumeConfig0.z);
+    vec4 cell = texelFetch(ScatteringExtinctionVolumeRead, ivec3(column, slice), 0);
+    float extinction = max(cell.a, 1e-4), through = exp(-extinction * (share - reached) * length(ray));
+    sum = vec4(sum.rgb + cell.rgb * (sum.a * (1 - through) / extinction), sum.a * through);
+    reached = share;
+
+    vec3 before = InPreviousVolume(CameraPos.xyz + ray * share);
+    vec4 previous = texture(PrevLightScatteringTransmittanceVolume, before);
+    bool isKnown = previous.a > 0 && all(lessThan(abs(before - 0.5), vec3(0.5)));
+    imageStore(LightScatteringTransmittanceVolume, ivec3(column, slice), isKnown ? mix(sum, previous, smoothing) : sum);
+  }
+  // The spots of the next frame begin anew. The 16 columns of a group share its stack.
+  for (int z = column.x % 4 + column.y % 4 * 4; z < int(DispatchGroupCount.z); z += 16) spotCounts[GroupIndex(ivec3(column / 4, z))] = 0;
+}
+
+#kernel ScatteredLight
+layout(local_size_x = 4, local_size_y = 4, local_size_z = 4) in;
+uniform vec4 SpotlightPosAngleScale, SpotlightForwardAngleOffset, SpotlightColorInvSqrAttRadius, SpotlightNearFade;
+uniform mat4 WorldToShadow;
+uniform float ShadowMinimumValue;
+layout(rgba16f) uniform image3D ScatteredLightVolume;
+
+// Whether the cone may reach the sphere around this group's cells. Other cameras draw the same shadow: not for them.
+bool ReachesGroup() {
+  vec3 corner = vec3(gl_WorkGroupID * 4u), middle = WorldOfCell(corner + 2), way = middle - SpotlightPosAngleScale.xyz;
+  float radius = max(distance(middle, WorldOfCell(corner + 4.5)), distance(middle, WorldOfCell(corner + vec3(-0.5, -0.5, 4.5))));
+  float along = dot(way, SpotlightForwardAngleOffset.xyz), aside = sqrt(max(dot(way, way) - along * along, 0));
+  float whole = -SpotlightForwardAngleOffset.w / SpotlightPosAngleScale.w;
+  float fromCone = sqrt((1 + whole) / 2) * aside - sqrt(max(1 - whole, 0) / 2) * along;
+  return fromCone < radius && along > -radius && along < 1 / SpotlightNearFade.z + radius && distance(eye.xyz, CameraPos.xyz) < 0.5;
+}
+
+void main() {
+  int group = GroupIndex(ivec3(gl_WorkGroupID)), before = spotCounts[group];
+  barrier();
+  // A loop, as software drivers run through both sides of a branch.
+  for (int count = before; count < before + int(ReachesGroup()); ++count) {
+    ivec3 cell = ivec3(gl_GlobalInvocationID);
+    vec3 at = JitteredPlace();
+    vec4 inMap = WorldToShadow * vec4(at, 1);
+    inMap /= max(inMap.w, 1e-4);
+    float lit = max(texture(shadowMap, vec4(inMap.xy, 0, inMap.z)), ShadowMinimumValue);
+    vec3 light = lit * LightAt(LightData(SpotlightPosAngleScale, SpotlightColorInvSqrAttRadius, SpotlightForwardAngleOffset, SpotlightNearFade), at);
+    imageStore(ScatteredLightVolume, cell, vec4(before > 0 ? imageLoad(ScatteredLightVolume, cell).rgb + light : light, 0));
+    if (gl_LocalInvocationIndex == 0u) spotCounts[group] = before + 1;
+  }
+}

@@ -1,0 +1,39 @@
+#pragma once
+#include "client/ClientTypes.h"
+#include "client/foundation/core/ZanterBehaviourManagerWrapper.h"
+#include "engine/type/Types.h"
+#include "tests/engine/render/Stage.h"
+
+/// The engine's stage, on which the game's behaviours run and its files can be read.
+struct EffectStage : Engine::Stage {
+  EffectStage() {
+    Zanter::AddClientTypes(Engine::g_types);
+    Add<Zanter::ZanterBehaviourManagerWrapper>({});
+  }
+  template <class T> Engine::Ref<T> Load(std::string_view path) { return m_app.GetContent().Load<T>(path); }
+
+  /// Without sun and sky.
+  void Darken() {
+    m_sun->SetEnabled(false);
+    m_camera->m_background = Engine::Camera::Background::Colour;
+    for (const auto& sky : m_camera->GetNode().Parent()->FindAll<Engine::Sky>()) sky->m_brightness = 0;
+  }
+  /// The mean colour of a few pixels where a point of the world is seen.
+  Engine::Colour Around(const Engine::Picture& picture, Engine::Vec3 point) const {
+    const Engine::Vec3 at = m_camera->GetView().ToViewport(point);
+    return MeanOf(picture, {at.x - 0.004f, at.y - 0.007f, at.x + 0.004f, at.y + 0.007f});
+  }
+};
+
+/// The peak signal-to-noise ratio of two pictures' colours, in decibels, over the pixels for which `counts(pixel)` holds.
+template <class F> double Psnr(const Engine::Picture& a, const Engine::Picture& b, F counts) {
+  double sum = 0, values = 0;
+  for (size_t pixel = 0; 4 * pixel < a.m_pixels.size(); ++pixel) {
+    if (!counts(pixel)) continue;
+    for (size_t i = 4 * pixel; i < 4 * pixel + 3; ++i, ++values) sum += std::pow(a.m_pixels[i] - b.m_pixels.at(i), 2);
+  }
+  return 10 * std::log10(255 * 255 / std::max(sum / values, 1e-6));
+}
+inline double Psnr(const Engine::Picture& a, const Engine::Picture& b) {
+  return Psnr(a, b, [](size_t) { return true; });
+}

@@ -1,13 +1,13 @@
 #include "client/ClientTypes.h"
+#include "client/customization/baking/SkaterBaker.h"
 #include "client/customization/data/CharacterPhysicalAspectData.h"
+#include "client/customization/data/CustomizableItem.h"
 #include "client/customization/data/OnlineCustomizationSettings.h"
 #include "client/customization/data/Package.h"
 #include "client/customization/data/Part.h"
 #include "client/customization/data/Preset.h"
 #include "client/customization/data/TeamCustomizationSettings.h"
 #include "client/customization/data/ToneCombination.h"
-#include "client/customization/baking/SkaterBaker.h"
-#include "client/customization/data/CustomizableItem.h"
 #include "engine/type/Types.h"
 
 namespace Zanter {

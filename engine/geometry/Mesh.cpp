@@ -70,9 +70,8 @@ std::optional<MeshData> MeshData::Read(Bytes bytes) {
 
 bool MeshData::IsSound() const {
   const auto fits = [&](size_t count) { return !count || count == m_points.size(); };
-  const bool isComplete =
-      fits(m_normals.size()) && fits(m_places.size()) && fits(m_colours.size()) && fits(m_weights.size()) &&
-      std::ranges::all_of(m_morePlaces, fits, &std::vector<Vec2>::size);
+  const bool isComplete = fits(m_normals.size()) && fits(m_places.size()) && fits(m_colours.size()) &&
+                          fits(m_weights.size()) && std::ranges::all_of(m_morePlaces, fits, &std::vector<Vec2>::size);
   const auto hasPoint = [&](uint32_t index) { return index < m_points.size(); };
   const auto hasBones = [&](const BoneWeights& w) {
     return std::ranges::all_of(w.m_bones, [&](uint32_t bone) { return bone < m_bindPoses.size(); });

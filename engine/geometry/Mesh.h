@@ -24,7 +24,7 @@ struct BoneWeights {
 /// a triangle's points follow each other clockwise.
 struct MeshData {
   std::vector<Vec3> m_points, m_normals;
-  std::vector<Vec2> m_places;  // on the texture
+  std::vector<Vec2> m_places;                     // on the texture
   std::array<std::vector<Vec2>, 3> m_morePlaces;  // for further textures of an atlas; files don't hold them
   std::vector<Colour> m_colours;
   std::vector<BoneWeights> m_weights;

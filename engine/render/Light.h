@@ -15,11 +15,11 @@ public:
   Kind m_kind = Kind::Point;
   Colour m_colour;
   float m_brightness = 1;
-  float m_range = 10;         // metres; a sun reaches everywhere
-  float m_angle = 60;         // of a spot's whole cone, in degrees
-  bool m_castsShadow = true;  // suns and spots
+  float m_range = 10;          // metres; a sun reaches everywhere
+  float m_angle = 60;          // of a spot's whole cone, in degrees
+  bool m_castsShadow = true;   // suns and spots
   float m_shadowStrength = 1;  // 0: a shadow takes no light away
-  float m_shadowNear = 0.1f;  // metres from a spot, within which nothing casts one
+  float m_shadowNear = 0.1f;   // metres from a spot, within which nothing casts one
 
   /// What is to run each time when the shadow of this sun or spot is ready. Shaders find its map as `shadowMap`; the
   /// matrix `worldToLamp` leads into that of a spot, and SunShadow looks into the sun's.

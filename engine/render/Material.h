@@ -25,7 +25,11 @@ public:
   explicit Material(std::string shader, Blend blend = Blend::Solid) : m_shader(std::move(shader)), m_blend(blend) {}
   /// One that may be changed. It belongs to no file.
   Material(const Material& other)
-      : m_shader(other.m_shader), m_blend(other.m_blend), m_twoSided(other.m_twoSided), m_values(other.m_values), m_keywords(other.m_keywords) {}
+      : m_shader(other.m_shader),
+        m_blend(other.m_blend),
+        m_twoSided(other.m_twoSided),
+        m_values(other.m_values),
+        m_keywords(other.m_keywords) {}
 
   const std::string& ShaderName() const { return m_shader; }
   Blend GetBlend() const { return m_blend; }

@@ -14,7 +14,7 @@ struct RenderSettings {
   bool m_bloom = true, m_motionBlur = true;
   bool m_smoothEdges = true;
   bool m_volumetricLight = true, m_outlines = true;  // for the effects that a game adds by commands
-  float m_detail = 1;     // stretches the distances up to which detailed models are shown
+  float m_detail = 1;                                // stretches the distances up to which detailed models are shown
   float m_scale = 1;      // what a scene's picture has of the screen's width and height; canvases are always sharp
   bool m_timing = false;  // see Renderer::Timings: costs time itself
 

@@ -14,7 +14,8 @@ class GpuBuffer;
 class Texture;
 
 /// What a shader can be given by name. Colours are as in a picture; the engine's shaders turn them into light.
-using ShaderValue = std::variant<float, int32_t, Vec2, Vec3, Vec4, Colour, Mat4, Ref<Texture>, Ref<GpuBuffer>, std::vector<Vec4>>;
+using ShaderValue =
+    std::variant<float, int32_t, Vec2, Vec3, Vec4, Colour, Mat4, Ref<Texture>, Ref<GpuBuffer>, std::vector<Vec4>>;
 
 /// A few named values.
 class ShaderValues {

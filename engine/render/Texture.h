@@ -22,8 +22,8 @@ public:
     Number,   // one 32-bit float
     Depth,    // of a drawn scene, from 0 (near) to 1
     Shadow,   // a stack of depths that shaders compare with (`sampler2DArrayShadow`)
-    Dxt5,  // given as colours, which the driver compresses
-    Bc7,  // given as blocks, in rows from below: one level after the other if it is Smooth
+    Dxt5,     // given as colours, which the driver compresses
+    Bc7,      // given as blocks, in rows from below: one level after the other if it is Smooth
   };
   enum class Wrap : uint8_t { Repeat, Clamp };
   enum class Filter : uint8_t {

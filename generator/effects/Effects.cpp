@@ -59,8 +59,10 @@ void WriteBlueNoise(Output& out) {
     const auto share = [&](size_t at) { return (float(ranks[at % ranks.size()]) + 0.5f) / float(ranks.size()); };
     samples += Format("{0}[{1:F3}, {2:F3}]", i ? "," : "", share(i), share(i + ranks.size() / 2 + side / 2));
   }
-  out.Write("Global/BlueNoiseSamples.json",
-            Format(R"({{ "type": "BlueNoiseSamples", "sampleSpaceWidth": {0}, "sampleSpaceHeight": {0}, "samples": [{1}] }})", side, samples));
+  out.Write(
+      "Global/BlueNoiseSamples.json",
+      Format(R"({{ "type": "BlueNoiseSamples", "sampleSpaceWidth": {0}, "sampleSpaceHeight": {0}, "samples": [{1}] }})",
+             side, samples));
 }
 
 }  // namespace

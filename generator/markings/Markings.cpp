@@ -54,10 +54,14 @@ void WriteMarkings(Output& out) {
 void WriteStains(Output& out) {
   constexpr int size = 256;
   const auto write = [&](const char* name, auto opacityAt) {
-    out.WriteTexture(name, size, [&](int x, int y) {
-      const Vec2 p = (Vec2{float(x), float(y)} + Vec2::One / 2) * (2.0f / size) - Vec2::One;
-      return Colour::White.WithAlpha(Clamp01(opacityAt(p, Grain(2 * x, 2 * y, 4, 5, 21))) * Clamp01(5 * (1 - p.Length())));
-    }, ", \"wrap\": \"Clamp\"");
+    out.WriteTexture(
+        name, size,
+        [&](int x, int y) {
+          const Vec2 p = (Vec2{float(x), float(y)} + Vec2::One / 2) * (2.0f / size) - Vec2::One;
+          return Colour::White.WithAlpha(Clamp01(opacityAt(p, Grain(2 * x, 2 * y, 4, 5, 21))) *
+                                         Clamp01(5 * (1 - p.Length())));
+        },
+        ", \"wrap\": \"Clamp\"");
   };
   write("stain", [](Vec2 p, float grain) { return Clamp01(6 * (0.6f - p.Length() + 0.7f * grain)) * (0.75f + grain); });
   write("skid", [](Vec2 p, float grain) {
@@ -68,6 +72,9 @@ void WriteStains(Output& out) {
 
 }  // namespace
 
-void Generate(Output& out) { WriteMarkings(out); }
+void Generate(Output& out) {
+  WriteMarkings(out);
+  WriteStains(out);
+}
 
 }  // namespace Generator

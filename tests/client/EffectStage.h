@@ -25,7 +25,8 @@ struct EffectStage : Engine::Stage {
   }
 };
 
-/// The peak signal-to-noise ratio of two pictures' colours, in decibels, over the pixels for which `counts(pixel)` holds.
+/// The peak signal-to-noise ratio of two pictures' colours, in decibels, over the pixels for which `counts(pixel)`
+/// holds.
 template <class F> double Psnr(const Engine::Picture& a, const Engine::Picture& b, F counts) {
   double sum = 0, values = 0;
   for (size_t pixel = 0; 4 * pixel < a.m_pixels.size(); ++pixel) {

@@ -71,7 +71,7 @@ std::pair<int, int> AtlasBuilder::PlaceRoots() {
   const int perRow = width / m_CellSize, rows = (count + perRow - 1) / perRow;
   const int height = std::min(m_AtlasMaxSize, NextPowerOfTwo(rows * m_CellSize));
   const Vec2 scale{1 / float(perRow), 1 / float(height / m_CellSize)};
-  for (int i = 0; CellInfo* root : used) {
+  for (int i = 0; CellInfo * root : used) {
     root->m_localScale = scale;
     root->m_localOffset = TimesEach(scale, {float(i % perRow), float(i / perRow)});
     ++i;
@@ -104,12 +104,14 @@ void AtlasBuilder::GetTextureUVScaleOffset(const Texture& texture, Vec2& scale, 
   offset = cell.GetAtlasOffset();
 }
 
-std::unique_ptr<Texture> AtlasBuilder::ConvertToTexture2DAndReleaseRT(Renderer& renderer, Texture& target, Compression compression) {
+std::unique_ptr<Texture> AtlasBuilder::ConvertToTexture2DAndReleaseRT(Renderer& renderer, Texture& target,
+                                                                      Compression compression) {
   std::optional<Picture> picture = renderer.Read(target);
   target.Resize(0, 0);
   if (!picture) return nullptr;
   const bool isDxt5 = compression == Compression::DXT5_FAST || compression == Compression::DXT5_HQ;
-  auto texture = std::make_unique<Texture>(picture->m_width, picture->m_height, isDxt5 ? Texture::Format::Dxt5 : Texture::Format::Colours);
+  auto texture = std::make_unique<Texture>(picture->m_width, picture->m_height,
+                                           isDxt5 ? Texture::Format::Dxt5 : Texture::Format::Colours);
   texture->SetSampling(Texture::Wrap::Repeat, Texture::Filter::Smooth);
   texture->SetPixels(std::move(picture->m_pixels));
   if (compression != Compression::BC7_FAST && compression != Compression::BC7_HQ) return texture;

@@ -15,8 +15,8 @@ namespace Zanter {
 
 using namespace Engine;
 
-/// Packs square textures into one, on the GPU. The space is a quadtree: root cells of one size, each split into quarters
-/// as often as smaller textures need. Allocate, build once, then ask where each texture has gone.
+/// Packs square textures into one, on the GPU. The space is a quadtree: root cells of one size, each split into
+/// quarters as often as smaller textures need. Allocate, build once, then ask where each texture has gone.
 class AtlasBuilder {
 public:
   enum class CellType : int32_t { Container, Albedo, SmoothnessMetalness, Normal, Emission };
@@ -50,7 +50,8 @@ public:
   void GetTextureUVScaleOffset(const Texture& texture, Vec2& scale, Vec2& offset) const;
 
   /// What was drawn on a temporary target, as a texture of its own with all levels. None where nothing is drawn.
-  static std::unique_ptr<Texture> ConvertToTexture2DAndReleaseRT(Renderer& renderer, Texture& target, Compression compression);
+  static std::unique_ptr<Texture> ConvertToTexture2DAndReleaseRT(Renderer& renderer, Texture& target,
+                                                                 Compression compression);
 
 private:
   CellInfo& AddFreeCell(const CellInfo& cell);

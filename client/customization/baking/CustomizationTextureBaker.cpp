@@ -26,7 +26,8 @@ void SetProjection(Commands& commands, const Projector& projector, const Mat4& m
                               ? Mat4::Orthographic(-right, right, -up, up, near, far)
                               : Mat4::Perspective(projector.m_FoV, projector.m_aspectRatio, near, far);
   const Mat4 view = Mat4::FromPose(projector.m_position, projector.m_rotation).Inverse() * meshToWorld;
-  commands.SetGlobal("_ProjectionMatrix", Mat4::FromPose({0.5f, 0.5f, 0}, {}) * projection * Mat4::FromPose({}, {}, {0.5f, 0.5f, -1}) * view);
+  commands.SetGlobal("_ProjectionMatrix", Mat4::FromPose({0.5f, 0.5f, 0}, {}) * projection *
+                                              Mat4::FromPose({}, {}, {0.5f, 0.5f, -1}) * view);
 
   Mat4 pickDepth;  // as x: 0 at the near plane, 1 at the far one
   pickDepth(0, 0) = 0;
@@ -76,7 +77,8 @@ void CustomizationTextureBaker::Generate(Renderer& renderer, const BakeSettings&
   for (const Projector& projector : item.m_projectors) {
     SetProjection(commands, projector, settings.m_meshLocalToWorld);
     SetDecalColours(commands, projector, settings);
-    for (int part = 0; part < settings.m_mesh->PartCount(); ++part) commands.Draw(*settings.m_mesh, part, drawToUVMat, 0, {});
+    for (int part = 0; part < settings.m_mesh->PartCount(); ++part)
+      commands.Draw(*settings.m_mesh, part, drawToUVMat, 0, {});
   }
   renderer.Run(commands);
   ReadBackInto(renderer, *albedo, *settings.m_albedo);

@@ -40,7 +40,8 @@ void AllocateMaps(AtlasBuilder& atlas, std::span<const SkinMerge::Group> groups,
       if (texture->Depth() != 1) throw std::invalid_argument(std::string(map.m_name) + " is no flat texture.");
       const auto* colour = std::get_if<Colour>(group.m_material->Values().Find("_Color"));
       const Colour tint = colour && map.m_type == CellType::Albedo ? *colour : Colour::White;
-      if (!atlas.AllocateTexture(map.m_type, *texture, tint)) throw std::length_error("The atlas has no cell for a map.");
+      if (!atlas.AllocateTexture(map.m_type, *texture, tint))
+        throw std::length_error("The atlas has no cell for a map.");
       hasEmission |= map.m_type == CellType::Emission;
     }
   }
@@ -62,7 +63,9 @@ void RemapPlaces(MeshData& mesh, const SkinMerge::Group& group, const AtlasBuild
 /// One output material, for all source materials with its keywords.
 struct MaterialTemplate {
   MaterialTemplate(const Ref<Material>& material, Texture* atlas)
-      : m_keywords(KeywordsOf(material)), m_triangles{material}, m_atlasedMaterial(SkaterBaker::BakeMaterial(material.Get())) {
+      : m_keywords(KeywordsOf(material)),
+        m_triangles{material},
+        m_atlasedMaterial(SkaterBaker::BakeMaterial(material.Get())) {
     for (const AtlasMap& map : AtlasMaps) m_atlasedMaterial->Set(map.m_name, Ref<Texture>(atlas));
     m_atlasedMaterial->Set("_BumpScale", 1.0f);
     m_atlasedMaterial->Set("_Color", Colour::White);

@@ -52,7 +52,8 @@ SkinMerge::BoneInfo& SkinMerge::AddBone(const Node& bone) {
 void SkinMerge::FillBoneInfoDictionary(BoneInfo& parent, const Node& bone) {
   for (const auto& child : bone.Children()) {
     const auto known = m_boneInfosByName.find(child->Name());
-    BoneInfo* info = known != m_boneInfosByName.end() ? known->second : parent.m_children.emplace_back(&AddBone(*child));
+    BoneInfo* info =
+        known != m_boneInfosByName.end() ? known->second : parent.m_children.emplace_back(&AddBone(*child));
     FillBoneInfoDictionary(*info, *child);
   }
 }

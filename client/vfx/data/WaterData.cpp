@@ -22,7 +22,9 @@ void FoamSettings::Describe(Schema<FoamSettings>& schema) {
 
 void WaterSurfaceData::Describe(Schema<WaterSurfaceData>& schema) {
   using T = WaterSurfaceData;
-  schema.Fields<&T::m_waterMaxVisibility, &T::m_waterSize, &T::m_absorptionRamp, &T::m_scatterRamp, &T::m_FoamRamp, &T::m_FoamColor, &T::m_waves, &T::m_customWaves, &T::m_randomSeed, &T::m_basicWaveSettings, &T::m_foamSettings, &T::m_init>();
+  schema.Fields<&T::m_waterMaxVisibility, &T::m_waterSize, &T::m_absorptionRamp, &T::m_scatterRamp, &T::m_FoamRamp,
+                &T::m_FoamColor, &T::m_waves, &T::m_customWaves, &T::m_randomSeed, &T::m_basicWaveSettings,
+                &T::m_foamSettings, &T::m_init>();
 }
 
 void WaterSettingsData::Describe(Schema<WaterSettingsData>& schema) {

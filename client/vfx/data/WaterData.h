@@ -19,7 +19,11 @@ using namespace Engine;
 struct Wave {
   Wave() = default;
   Wave(float amplitude, float direction, float wavelength, Vec2 origin, bool isOmnidirectional)
-      : m_amplitude(amplitude), m_direction(direction), m_wavelength(wavelength), m_origin(origin), m_onmiDir(isOmnidirectional) {}
+      : m_amplitude(amplitude),
+        m_direction(direction),
+        m_wavelength(wavelength),
+        m_origin(origin),
+        m_onmiDir(isOmnidirectional) {}
 
   float m_amplitude = 0, m_direction = 0, m_wavelength = 0;  // metres, degrees, metres
   Vec2 m_origin;

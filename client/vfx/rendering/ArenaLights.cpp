@@ -52,7 +52,8 @@ void EndMatchShadowDistance::Describe(Schema<EndMatchShadowDistance>& schema) {
 
 void NeonLightComponentData::Describe(Schema<NeonLightComponentData>& schema) {
   using T = NeonLightComponentData;
-  schema.Fields<&T::m_AnimationTime, &T::m_AnimationCurve, &T::m_MaxStrobingTime, &T::m_MaxStrobingSpeed, &T::m_StrobingCurve>();
+  schema.Fields<&T::m_AnimationTime, &T::m_AnimationCurve, &T::m_MaxStrobingTime, &T::m_MaxStrobingSpeed,
+                &T::m_StrobingCurve>();
 }
 
 void NeonLightComponent::Initialize(Node& arrowFXRoot, std::vector<float> gateInterpolants) {
@@ -141,12 +142,14 @@ void LightFlicker::OnUpdate(float) {
     const Vec3 wobble{noise(5) - 0.5f, noise(0) - 0.5f, noise(10) - 0.5f};
     GetNode().SetPosition(m_initialPosition + wobble * (2 * m_locationAdjustAmount));
   }
-  if (m_adjustScale && m_scaleObject) m_scaleObject->SetLocalScale(m_initialScale * ((noise(0) - 0.5f) * m_scaleAdjustAmount + 1));
+  if (m_adjustScale && m_scaleObject)
+    m_scaleObject->SetLocalScale(m_initialScale * ((noise(0) - 0.5f) * m_scaleAdjustAmount + 1));
 }
 
 void LightFlicker::Describe(Schema<LightFlicker>& schema) {
   using T = LightFlicker;
-  schema.Fields<&T::m_amount, &T::m_speed, &T::m_adjustLocation, &T::m_locationAdjustAmount, &T::m_adjustScale, &T::m_scaleAdjustAmount>();
+  schema.Fields<&T::m_amount, &T::m_speed, &T::m_adjustLocation, &T::m_locationAdjustAmount, &T::m_adjustScale,
+                &T::m_scaleAdjustAmount>();
   schema.Optional<&T::m_scaleObject>();
 }
 

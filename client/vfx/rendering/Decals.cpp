@@ -25,7 +25,9 @@ DynamicDeferredDecalSystem& DynamicDeferredDecalSystem::Instance() {
 }
 
 void DynamicDeferredDecalSystem::AddDecal(const DynamicDecal& decal) {
-  const auto takesIt = [&](const Batch& b) { return b.m_material == decal.m_Material && b.m_Decals.size() < BatchSize; };
+  const auto takesIt = [&](const Batch& b) {
+    return b.m_material == decal.m_Material && b.m_Decals.size() < BatchSize;
+  };
   auto batch = std::ranges::find_if(m_batches, takesIt);
   if (batch == m_batches.end()) batch = m_batches.insert(batch, {decal.m_Material});
   batch->m_Decals.push_back(&decal);

@@ -49,7 +49,8 @@ void GlowSource::DrawRenderers(Commands& commands, Pass pass) const {
     if (!model || !model->GetMesh()) continue;
     commands.SetGlobal("_GlowCenterPos", model->GetBounds().Centre() + m_CenterOffset);
     const int parts = dynamic_cast<const SkinnedModel*>(model.Get()) ? model->GetMesh()->PartCount() : 1;
-    for (int part = 0; part < parts; ++part) commands.Draw(*model, part, m_Material ? *m_Material : m_plainMaterial, int(pass));
+    for (int part = 0; part < parts; ++part)
+      commands.Draw(*model, part, m_Material ? *m_Material : m_plainMaterial, int(pass));
   }
 }
 
@@ -106,7 +107,8 @@ void GlowObject::OnMaskRender(Commands& commands) const {
 
 void GlowObject::Describe(Schema<GlowObject>& schema) {
   using T = GlowObject;
-  schema.Fields<&T::m_GlowOuterScale, &T::m_GlowInnerScale, &T::m_MaskColor, &T::m_Intensity, &T::m_MaskAngleBegin, &T::m_MaskAngleEnd, &T::m_MaskRadiusInner, &T::m_MaskRadiusOuter, &T::m_GlowColor>();
+  schema.Fields<&T::m_GlowOuterScale, &T::m_GlowInnerScale, &T::m_MaskColor, &T::m_Intensity, &T::m_MaskAngleBegin,
+                &T::m_MaskAngleEnd, &T::m_MaskRadiusInner, &T::m_MaskRadiusOuter, &T::m_GlowColor>();
   schema.Optional<&T::m_AttackObject>();
 }
 
@@ -203,7 +205,8 @@ void GlowComposite::RebuildCommandBuffer() {
 
   Renderer& renderer = Renderer::Of(GetWorld());
   m_commandBuffer.SetGlobal("depths", renderer.GetBuffer(PictureBuffer::Depth));
-  for (const char* name : {"_GlowBlurredTex", "_GlowPrePassMaskRenderTexID", "_GlowMotionBlurredTex"}) m_compositeMat.Set(name, Ref<Texture>(&m_nothing));
+  for (const char* name : {"_GlowBlurredTex", "_GlowPrePassMaskRenderTexID", "_GlowMotionBlurredTex"})
+    m_compositeMat.Set(name, Ref<Texture>(&m_nothing));
   if (hasOutlines) RebuildGlowCommandBuffer(view, camera.PictureSize());
   if (hasMotion) RebuildGlowMotionCommandBuffer(camera.PictureSize());
 
@@ -221,7 +224,8 @@ Ref<Texture> GlowComposite::BeginPrePass(Vec2 pixels) {
 
 Ref<Texture> GlowComposite::Blur(Ref<Texture> sharp, float spacing, int count) {
   const int width = std::max(sharp->Width() / 2, 1), height = std::max(sharp->Height() / 2, 1);
-  const Ref<Texture> blurred = m_commandBuffer.Temporary(width, height), across = m_commandBuffer.Temporary(width, height);
+  const Ref<Texture> blurred = m_commandBuffer.Temporary(width, height),
+                     across = m_commandBuffer.Temporary(width, height);
   m_commandBuffer.Copy(sharp, blurred);
   m_commandBuffer.SetGlobal("_BlurSize", Vec2{spacing / float(width), spacing / float(height)});
   for (int i = 0; i < count; ++i) {

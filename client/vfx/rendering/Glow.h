@@ -48,12 +48,13 @@ public:
   void OnMaskRender(Commands& commands) const;
   Colour CurrentColor() const { return m_currentColor; }
 
-  float m_GlowOuterScale = 0, m_GlowInnerScale = 0;  // metres by which the outline reaches out of the model, and into it
+  float m_GlowOuterScale = 0,
+        m_GlowInnerScale = 0;  // metres by which the outline reaches out of the model, and into it
   Colour m_GlowColor, m_MaskColor;
   float m_Intensity = 1;
-  float m_MaskAngleBegin = 0, m_MaskAngleEnd = 360;          // degrees, counterclockwise from the right
+  float m_MaskAngleBegin = 0, m_MaskAngleEnd = 360;         // degrees, counterclockwise from the right
   float m_MaskRadiusInner = 0, m_MaskRadiusOuter = 100000;  // metres
-  Ref<Node> m_AttackObject;                                  // glows in the place of the parent
+  Ref<Node> m_AttackObject;                                 // glows in the place of the parent
 
   Vec4 m_radianParameter;    // worked out in each frame: the sector's start and end, and the two radii
   bool m_isReverse = false;  // what lies outside of that sector glows
@@ -119,7 +120,7 @@ public:
   void OnReInitilzieCommandBuffer();
   int CountDraws() const { return m_commandBuffer.CountDraws(); }
 
-  int m_CompsiteColorIndex = 0;  // a pass of "Hidden/GlowComposite": the others show single textures
+  int m_CompsiteColorIndex = 0;   // a pass of "Hidden/GlowComposite": the others show single textures
   float m_BlurScaleSize = 1.25f;  // texels between two samples
   int m_BlurCount = 4;
   bool m_ReInitilzieCommandBuffer = false;

@@ -10,7 +10,8 @@ ShadowUtils::SpotLightMatrices ShadowUtils::ExtractSpotLightData(const Light& li
   return ExtractSpotLightMatrix(light, light.m_angle, light.m_shadowNear, 1);
 }
 
-ShadowUtils::SpotLightMatrices ShadowUtils::ExtractSpotLightMatrix(const Light& light, float spotAngle, float nearPlane, float aspectRatio) {
+ShadowUtils::SpotLightMatrices ShadowUtils::ExtractSpotLightMatrix(const Light& light, float spotAngle, float nearPlane,
+                                                                   float aspectRatio) {
   const Node& node = light.GetNode();
   const Mat4 view = Mat4::FromPose({}, {}, {1, 1, -1}) * InvertView(Mat4::FromPose(node.Position(), node.Rotation()));
   const Mat4 projection = ToGpu(ExtractSpotLightProjectionMatrix(light.m_range, spotAngle, nearPlane, aspectRatio));

@@ -21,7 +21,8 @@ struct ShadowUtils {
 
   /// Of the map that the engine draws for this light.
   static SpotLightMatrices ExtractSpotLightData(const Light& light);
-  static SpotLightMatrices ExtractSpotLightMatrix(const Light& light, float spotAngle, float nearPlane, float aspectRatio);
+  static SpotLightMatrices ExtractSpotLightMatrix(const Light& light, float spotAngle, float nearPlane,
+                                                  float aspectRatio);
   static Mat4 ExtractSpotLightProjectionMatrix(float range, float spotAngle, float nearPlane, float aspectRatio);
   /// Of a view that only turns and moves.
   static Mat4 InvertView(const Mat4& view);

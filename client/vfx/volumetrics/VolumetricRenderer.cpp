@@ -126,7 +126,8 @@ private:
   size_t m_previousIndex = 0;
 };
 
-void Dispatch(Commands& commands, const Shader& shader, VolumetricRenderer::ComputeKernel kernel, std::array<int, 3> groups) {
+void Dispatch(Commands& commands, const Shader& shader, VolumetricRenderer::ComputeKernel kernel,
+              std::array<int, 3> groups) {
   commands.Dispatch(shader, int(kernel), groups[0], groups[1], groups[2]);
 }
 
@@ -155,7 +156,8 @@ struct VolumetricRenderer::Resources {
   RecordList<ShapeData> m_shapes{VolumetricManager::ShapeMaxCount};
   RecordList<AreaLightData> m_areaLights{VolumetricManager::AreaLightMaxCount};
   /// For each group of cells, how many spots have written to it in this frame.
-  GpuBuffer m_lightsWithShadowCountBuffer{sizeof(int32_t) * GenerateThreadGroupCount[0] * GenerateThreadGroupCount[1] * GenerateThreadGroupCount[2]};
+  GpuBuffer m_lightsWithShadowCountBuffer{sizeof(int32_t) * GenerateThreadGroupCount[0] * GenerateThreadGroupCount[1] *
+                                          GenerateThreadGroupCount[2]};
   GpuBuffer m_blueNoiseSamplesBuffer;
   int m_sampleCount;
   ShaderValue m_frustumRays = std::vector<Vec4>(std::size(FrustumUVs));
@@ -166,8 +168,15 @@ VolumetricRenderer::~VolumetricRenderer() = default;
 
 void VolumetricRenderer::Describe(Schema<VolumetricRenderer>& schema) {
   using T = VolumetricRenderer;
-  schema.Fields<&T::m_computeVolumetrics, &T::m_renderVolumetrics, &T::m_volumeNearClip, &T::m_volumeFarClip, &T::m_nearDensityFactor, &T::m_airAbsorptionCoefficient, &T::m_airScatteringCoefficient, &T::m_globalAmbientColor, &T::m_globalAmbientIntensity, &T::m_temporalSmoothingFactor, &T::m_temporalSmoothingMotionDecreasingFactor, &T::m_blueNoiseSamplesSpanXY, &T::m_blueNoiseSamplesSpanZ, &T::m_blueNoiseSamplingRate, &T::m_blueNoiseSamplingRateJittering, &T::m_blueNoiseTillingScale, &T::m_blueNoiseAnimationSpeed, &T::m_blueNoiseAnimationSpeedJittering, &T::m_blueNoiseStrength>();
-  schema.Optional<&T::m_blueNoiseSamples, &T::m_blueNoise2DArray, &T::m_linearlyTransformedCosinesTable1, &T::m_linearlyTransformedCosinesTable2>();
+  schema
+      .Fields<&T::m_computeVolumetrics, &T::m_renderVolumetrics, &T::m_volumeNearClip, &T::m_volumeFarClip,
+              &T::m_nearDensityFactor, &T::m_airAbsorptionCoefficient, &T::m_airScatteringCoefficient,
+              &T::m_globalAmbientColor, &T::m_globalAmbientIntensity, &T::m_temporalSmoothingFactor,
+              &T::m_temporalSmoothingMotionDecreasingFactor, &T::m_blueNoiseSamplesSpanXY, &T::m_blueNoiseSamplesSpanZ,
+              &T::m_blueNoiseSamplingRate, &T::m_blueNoiseSamplingRateJittering, &T::m_blueNoiseTillingScale,
+              &T::m_blueNoiseAnimationSpeed, &T::m_blueNoiseAnimationSpeedJittering, &T::m_blueNoiseStrength>();
+  schema.Optional<&T::m_blueNoiseSamples, &T::m_blueNoise2DArray, &T::m_linearlyTransformedCosinesTable1,
+                  &T::m_linearlyTransformedCosinesTable2>();
 }
 
 void VolumetricRenderer::WhenLoaded() {
@@ -215,7 +224,8 @@ void VolumetricRenderer::InitCamera() {
   if (!m_gpu) {
     static constexpr Vec2 middle[] = {{0.5f, 0.5f}};
     const bool hasSamples = m_blueNoiseSamples && !m_blueNoiseSamples->m_samples.empty();
-    m_gpu = std::make_unique<Resources>(m_renderVolumetrics, hasSamples ? m_blueNoiseSamples->m_samples : std::span<const Vec2>(middle));
+    m_gpu = std::make_unique<Resources>(m_renderVolumetrics,
+                                        hasSamples ? m_blueNoiseSamples->m_samples : std::span<const Vec2>(middle));
   }
   m_cam = camera;
   m_cam->At(PicturePoint::AfterLighting).Attach(m_gpu->m_computeCommandBuffer);
@@ -225,7 +235,8 @@ void VolumetricRenderer::InitCamera() {
 
 void VolumetricRenderer::InitBlueNoiseSamples() {
   const int32_t seedFrame = FloorToInt(m_time * m_blueNoiseSamplingRate * Jitter(m_blueNoiseSamplingRateJittering));
-  if (std::exchange(m_blueNoiseSamplesSeedFrame, seedFrame) != seedFrame) m_blueNoiseSamplesSeed = int32_t(m_random.Bits() >> 1);
+  if (std::exchange(m_blueNoiseSamplesSeedFrame, seedFrame) != seedFrame)
+    m_blueNoiseSamplesSeed = int32_t(m_random.Bits() >> 1);
 }
 
 void VolumetricRenderer::Release() {
@@ -236,7 +247,8 @@ void VolumetricRenderer::Release() {
 void VolumetricRenderer::UpdateCamera() {
   const View view = m_cam->GetView();
   for (size_t i = 0; i < m_frustumRays.size(); ++i) {
-    m_frustumRays[i] = view.FromViewport({FrustumUVs[i].x, FrustumUVs[i].y, m_volumeFarClip}) - m_cam->GetNode().Position();
+    m_frustumRays[i] =
+        view.FromViewport({FrustumUVs[i].x, FrustumUVs[i].y, m_volumeFarClip}) - m_cam->GetNode().Position();
     std::get<std::vector<Vec4>>(m_gpu->m_frustumRays)[i] = Packed(m_frustumRays[i], 0);
   }
 }
@@ -256,7 +268,9 @@ void VolumetricRenderer::UpdateLights() {
 void VolumetricRenderer::UpdatePreviousData() {
   const View view = m_cam->GetView();
   m_prevCameraPos = m_cam->GetNode().Position();
-  const auto rayThrough = [&](float u, float v) { return view.FromViewport({u, v, m_volumeFarClip}) - m_prevCameraPos; };
+  const auto rayThrough = [&](float u, float v) {
+    return view.FromViewport({u, v, m_volumeFarClip}) - m_prevCameraPos;
+  };
   m_prevVolumeRayZ = rayThrough(0.5f, 0.5f);
   m_prevVolumeRayX = rayThrough(1, 0.5f) - m_prevVolumeRayZ;
   m_prevVolumeRayY = rayThrough(0.5f, 1) - m_prevVolumeRayZ;
@@ -303,7 +317,8 @@ int VolumetricRenderer::GenerateScatteredLight(const Shader& compute) {
     commands.SetGlobal("SpotlightPosAngleScale", Packed(data.m_lightPos, data.m_lightAngleScale));
     commands.SetGlobal("SpotlightForwardAngleOffset", Packed(data.m_lightForward, data.m_lightAngleOffset));
     commands.SetGlobal("SpotlightColorInvSqrAttRadius", Packed(data.m_lightColor, data.m_lightInvSqrAttRadius));
-    commands.SetGlobal("SpotlightNearFade", Vec4{data.m_spotNearFadeStart, data.m_spotNearFadeEnd, data.m_lightRangeInv, 0});
+    commands.SetGlobal("SpotlightNearFade",
+                       Vec4{data.m_spotNearFadeStart, data.m_spotNearFadeEnd, data.m_lightRangeInv, 0});
     commands.SetGlobal("ShadowMinimumValue", 1 - light.m_shadowStrength);
     commands.SetGlobal("WorldToShadow", ShadowUtils::ExtractSpotLightData(light).m_worldToShadow);
     commands.SetGlobal("ScatteredLightVolume", Ref<Texture>(&m_gpu->m_scatteredLightVolume));
@@ -318,15 +333,18 @@ void VolumetricRenderer::GenerateScatteringExtinction(const Shader& compute, int
   using enum ComputeKernel;
   const int lights = int(m_gpu->m_lightDatabase.size());
   ComputeKernel kernel = lights > 0 ? Generate : GenerateNoLights;
-  if (lights > spotWithShadow) kernel = spotWithShadow > 0 ? GenerateLightsWithoutShadow : GenerateLightsWithoutShadowNoLights;
+  if (lights > spotWithShadow)
+    kernel = spotWithShadow > 0 ? GenerateLightsWithoutShadow : GenerateLightsWithoutShadowNoLights;
 
   Commands& commands = m_gpu->m_computeCommandBuffer;
   const auto all = [](const auto&) { return true; };
   const auto hasNoShadow = [](const VolumetricLight& light) { return light.EngineLight() && !light.Shadow(); };
-  m_gpu->m_lightsWithoutShadow.Upload(commands, "LightsBuffer", "LightsCount", VolumetricManager::Lights(), hasNoShadow);
+  m_gpu->m_lightsWithoutShadow.Upload(commands, "LightsBuffer", "LightsCount", VolumetricManager::Lights(),
+                                      hasNoShadow);
   m_gpu->m_shapes.Upload(commands, "ShapesBuffer", "ShapesCount", VolumetricManager::Shapes(), all);
   m_gpu->m_areaLights.Upload(commands, "AreaLightsBuffer", "AreaLightsCount", VolumetricManager::AreaLights(), all);
-  if (kernel != GenerateNoLights) commands.SetGlobal("ScatteredLightVolumeRead", Ref<Texture>(&m_gpu->m_scatteredLightVolume));
+  if (kernel != GenerateNoLights)
+    commands.SetGlobal("ScatteredLightVolumeRead", Ref<Texture>(&m_gpu->m_scatteredLightVolume));
   commands.SetGlobal("ScatteringExtinctionVolume", Ref<Texture>(&m_gpu->m_scatteringExtinctionVolume));
   commands.SetGlobal("LinearlyTransformedCosinesTable1", m_linearlyTransformedCosinesTable1);
   commands.SetGlobal("LinearlyTransformedCosinesTable2", m_linearlyTransformedCosinesTable2);
@@ -381,7 +399,8 @@ void VolumetricRenderer::SetDithering(Material& material, Vec2 pixels) {
   const Vec2 tiles = pixels * (m_blueNoiseTillingScale / float(noise->Width()));
   const float layers = float(std::max(noise->Height() / noise->Width(), 1));
   material.Set("_BlueNoiseTexArray", m_blueNoise2DArray);
-  material.Set("_BlueNoiseParams0", Vec4{tiles.x, tiles.y, layers, m_blueNoiseAnimationSpeed * Jitter(m_blueNoiseAnimationSpeedJittering)});
+  material.Set("_BlueNoiseParams0",
+               Vec4{tiles.x, tiles.y, layers, m_blueNoiseAnimationSpeed * Jitter(m_blueNoiseAnimationSpeedJittering)});
   material.Set("_BlueNoiseParams1", Vec4{m_blueNoiseStrength, 0, 0, 0});
 }
 
@@ -389,7 +408,8 @@ void VolumetricRenderer::SetDithering(Material& material, Vec2 pixels) {
 
 float VolumetricRenderer::GenerateHaltonSample(int index, int base) {
   float sample = 0;
-  for (float digit = 1 / float(base); index > 0 && base > 1; index /= base, digit /= float(base)) sample += digit * float(index % base);
+  for (float digit = 1 / float(base); index > 0 && base > 1; index /= base, digit /= float(base))
+    sample += digit * float(index % base);
   return sample;
 }
 
@@ -402,7 +422,8 @@ std::vector<float> VolumetricRenderer::GenerateHaltonSamples(int count, int base
 std::vector<Vec2> VolumetricRenderer::GenerateHaltonSamples2D(int size, int baseX, int baseY) {
   std::vector<Vec2> samples;
   for (int row = 0; row < size; ++row) {
-    for (int column = 0; column < size; ++column) samples.push_back({GenerateHaltonSample(column, baseX), GenerateHaltonSample(row, baseY)});
+    for (int column = 0; column < size; ++column)
+      samples.push_back({GenerateHaltonSample(column, baseX), GenerateHaltonSample(row, baseY)});
   }
   return samples;
 }

@@ -47,14 +47,14 @@ public:
 
   std::string m_computeVolumetrics = "Volumetrics", m_renderVolumetrics = "VolumetricsComposite";  // shaders
   float m_volumeNearClip = 0.1f, m_volumeFarClip = 120;                                            // metres
-  float m_nearDensityFactor = 1;              // above 1, more slices lie near the camera
+  float m_nearDensityFactor = 1;             // above 1, more slices lie near the camera
   float m_airAbsorptionCoefficient = 0.01f;  // for each metre
   Vec3 m_airScatteringCoefficient{0.005f, 0.005f, 0.005f};
   Colour m_globalAmbientColor = Colour::Black;
   float m_globalAmbientIntensity = 0;
   float m_temporalSmoothingFactor = 0.85f, m_temporalSmoothingMotionDecreasingFactor = 10;
 
-  Ref<BlueNoiseSamples> m_blueNoiseSamples;                        // without any, cells are sampled in their middle
+  Ref<BlueNoiseSamples> m_blueNoiseSamples;                         // without any, cells are sampled in their middle
   float m_blueNoiseSamplesSpanXY = 0, m_blueNoiseSamplesSpanZ = 1;  // cells
   float m_blueNoiseSamplingRate = 60, m_blueNoiseSamplingRateJittering = 0;
   Ref<Texture> m_blueNoise2DArray;  // dithers the picture: square layers, one above the other

@@ -64,7 +64,8 @@ void VolumetricAreaLight::OnDestroying() { VolumetricManager::RemoveAreaLight(*t
 
 void VolumetricAreaLight::Describe(Schema<VolumetricAreaLight>& schema) {
   using T = VolumetricAreaLight;
-  schema.Fields<&T::m_luminance, &T::m_color, &T::m_roughness, &T::m_width, &T::m_height, &T::m_nearFadeStart, &T::m_nearFadeSpan>();
+  schema.Fields<&T::m_luminance, &T::m_color, &T::m_roughness, &T::m_width, &T::m_height, &T::m_nearFadeStart,
+                &T::m_nearFadeSpan>();
 }
 
 void VolumetricShape::WhenLoaded() {

@@ -19,7 +19,7 @@ public:
   Vec3 ColorIntensity() const;
 
   float m_intensityToLumensFactor = 600;
-  float m_spotInnerAngle = 10;                            // of the whole cone within which the light is full, in degrees
+  float m_spotInnerAngle = 10;  // of the whole cone within which the light is full, in degrees
   float m_spotNearFadeStart = 0, m_spotNearFadeSpan = 0;  // metres from the light
 
   static void Describe(Schema<VolumetricLight>& schema);

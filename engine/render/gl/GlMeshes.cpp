@@ -8,7 +8,16 @@ namespace Engine {
 namespace {
 
 /// Where shaders expect each list: the locations of engine/render/shaders/common.glsl.
-enum Location : GLuint { Points, Normals, Places, Colours, Bones, Weights, ObjectToWorld, MorePlaces = ObjectToWorld + 4 };
+enum Location : GLuint {
+  Points,
+  Normals,
+  Places,
+  Colours,
+  Bones,
+  Weights,
+  ObjectToWorld,
+  MorePlaces = ObjectToWorld + 4
+};
 constexpr GLuint PlaceBinding = 8;
 
 template <class T> void Fill(GLuint buffer, std::span<const T> from, GLenum use) {

@@ -14,15 +14,15 @@ struct FormatInfo {
   int m_bytes;
 };
 constexpr FormatInfo Formats[] = {
-    {GL_RGBA8, GL_RGBA, GL_UNSIGNED_BYTE, 4},                  // Colours
-    {GL_R8, GL_RED, GL_UNSIGNED_BYTE, 1},                      // Bytes
-    {GL_RGBA16, GL_RGBA, GL_UNSIGNED_SHORT, 8},                // Fine
-    {GL_RGBA16F, GL_RGBA, GL_HALF_FLOAT, 8},                   // Light
-    {GL_R32F, GL_RED, GL_FLOAT, 4},                            // Number
-    {GL_DEPTH_COMPONENT32F, GL_DEPTH_COMPONENT, GL_FLOAT, 4},  // Depth
-    {GL_DEPTH_COMPONENT16, GL_DEPTH_COMPONENT, GL_FLOAT, 4},   // Shadow
+    {GL_RGBA8, GL_RGBA, GL_UNSIGNED_BYTE, 4},                          // Colours
+    {GL_R8, GL_RED, GL_UNSIGNED_BYTE, 1},                              // Bytes
+    {GL_RGBA16, GL_RGBA, GL_UNSIGNED_SHORT, 8},                        // Fine
+    {GL_RGBA16F, GL_RGBA, GL_HALF_FLOAT, 8},                           // Light
+    {GL_R32F, GL_RED, GL_FLOAT, 4},                                    // Number
+    {GL_DEPTH_COMPONENT32F, GL_DEPTH_COMPONENT, GL_FLOAT, 4},          // Depth
+    {GL_DEPTH_COMPONENT16, GL_DEPTH_COMPONENT, GL_FLOAT, 4},           // Shadow
     {GL_COMPRESSED_RGBA_S3TC_DXT5_EXT, GL_RGBA, GL_UNSIGNED_BYTE, 4},  // Dxt5
-    {GL_COMPRESSED_RGBA_BPTC_UNORM, 0, 0, 1},  // Bc7
+    {GL_COMPRESSED_RGBA_BPTC_UNORM, 0, 0, 1},                          // Bc7
 };
 
 /// The GPU counts rows from below.
@@ -101,7 +101,8 @@ void GlTextures::UploadBlocks(GLuint name, const Texture& texture, Bytes blocks)
     const int width = std::max(texture.Width() >> level, 1), height = std::max(texture.Height() >> level, 1);
     const size_t size = size_t((width + 3) / 4) * size_t((height + 3) / 4) * 16;
     if (size > blocks.size()) return Log(LogKind::Error, "The blocks of a texture don't fit its size.", &texture);
-    glCompressedTextureSubImage2D(name, level, 0, 0, width, height, GL_COMPRESSED_RGBA_BPTC_UNORM, GLsizei(size), blocks.data());
+    glCompressedTextureSubImage2D(name, level, 0, 0, width, height, GL_COMPRESSED_RGBA_BPTC_UNORM, GLsizei(size),
+                                  blocks.data());
     if (width == 1 && height == 1) return;
     blocks = blocks.subspan(size);
   }

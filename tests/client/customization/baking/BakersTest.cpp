@@ -30,7 +30,8 @@ struct BakedSkaterTest : testing::Test, EffectStage {
     m_empty = Draw();
     m_player = GetWorld().Create("Player");
     m_baker = m_player->AddChild("Baker")->Add<SkaterBaker>();
-    m_baker->m_SkaterBody = GetWorld().Instantiate(Load<Node>("Templates/Skaters/Body"), {.m_parent = &m_baker->GetNode()});
+    m_baker->m_SkaterBody =
+        GetWorld().Instantiate(Load<Node>("Templates/Skaters/Body"), {.m_parent = &m_baker->GetNode()});
     DestroyNow(*m_baker->m_SkaterBody->Find<Animator>());
     m_player->Add<Animator>();
   }
@@ -136,12 +137,14 @@ TEST_F(BC7Test, SurfacesComeBackNearlyAsTheyWereOnEveryLevel) {
     const Picture whole = *GetRenderer().Read(*Load<Texture>(name));
     Picture corner{128, 16, {}};  // its last levels are 16 x 2 down to 1 x 1
     for (int y = 0; y < corner.m_height; ++y) {
-      std::copy_n(&whole.m_pixels[4 * size_t(y * whole.m_width)], 4 * corner.m_width, std::back_inserter(corner.m_pixels));
+      std::copy_n(&whole.m_pixels[4 * size_t(y * whole.m_width)], 4 * corner.m_width,
+                  std::back_inserter(corner.m_pixels));
     }
     const Texture original(corner);
     const auto compressed = Compress(original);
     for (int level = 0; level < 8; ++level) {
-      EXPECT_GT(Psnr(*GetRenderer().Read(original, level), *GetRenderer().Read(*compressed, level)), 42) << name << level;
+      EXPECT_GT(Psnr(*GetRenderer().Read(original, level), *GetRenderer().Read(*compressed, level)), 42)
+          << name << level;
     }
   }
 }
@@ -157,13 +160,15 @@ TEST_F(BC7Test, EveryModeWinsSomewhereAndIsDecodedRightly) {
     for (int channel = 0; channel < 4; ++channel) {
       const float from = shape.Float(40, 215), span = shape.Float(-40, 40) * float(block % 5) / 4;
       const bool isOpaque = channel == 3 && (regions == 3 || block % 2);
-      picture.m_pixels[4 * size_t(i) + size_t(channel)] = isOpaque ? 255 : uint8_t(from + span * (channel == 3 && block % 4 ? apart : along));
+      picture.m_pixels[4 * size_t(i) + size_t(channel)] =
+          isOpaque ? 255 : uint8_t(from + span * (channel == 3 && block % 4 ? apart : along));
     }
   }
   const auto compressed = Compress(Texture(picture));
   const Picture decoded = *GetRenderer().Read(*compressed);
   int worst = 0;
-  for (size_t i = 0; i < picture.m_pixels.size(); ++i) worst = std::max(worst, std::abs(picture.m_pixels[i] - decoded.m_pixels[i]));
+  for (size_t i = 0; i < picture.m_pixels.size(); ++i)
+    worst = std::max(worst, std::abs(picture.m_pixels[i] - decoded.m_pixels[i]));
   EXPECT_LT(worst, 24);
   std::set<int> modes;
   const Buffer blocks = compressed->Pixels();
@@ -174,14 +179,22 @@ TEST_F(BC7Test, EveryModeWinsSomewhereAndIsDecodedRightly) {
 TEST(TextureBakersTest, TonesColourTheBaseAndADecalLandsWhereItsProjectorShines) {
   EffectStage stage;
   Mesh floor(Shapes::Plane());
-  Texture base(PlainPicture(4, {255, 255, 255, 255})), logo(PlainPicture(4, {0, 255, 0, 255})), albedo(32, 32), decal(32, 32);
+  Texture base(PlainPicture(4, {255, 255, 255, 255})), logo(PlainPicture(4, {0, 255, 0, 255})), albedo(32, 32),
+      decal(32, 32);
   CustomizableItem item;
   item.m_baseTexture = &base;
-  item.m_projectors = {{.m_near = 0.5f, .m_far = 2, .m_aspectRatio = 1, .m_projectionType = CustomizableItem::ProjectionType::Orthographic,
-                        .m_orthographicSize = 0.2f, .m_decalTexture = &logo, .m_backgroundAdjustMode = CustomizableItem::BackgroundAdjustMode::InvertForDark,
-                        .m_position = {0, 1, 0}, .m_rotation = Quat::FromEuler(90, 0, 0)}};
+  item.m_projectors = {{.m_near = 0.5f,
+                        .m_far = 2,
+                        .m_aspectRatio = 1,
+                        .m_projectionType = CustomizableItem::ProjectionType::Orthographic,
+                        .m_orthographicSize = 0.2f,
+                        .m_decalTexture = &logo,
+                        .m_backgroundAdjustMode = CustomizableItem::BackgroundAdjustMode::InvertForDark,
+                        .m_position = {0, 1, 0},
+                        .m_rotation = Quat::FromEuler(90, 0, 0)}};
   const Colour dark{0, 0, 1}, mid{0, 1, 0}, light{1, 0, 0};
-  CustomizationTextureBaker::Generate(stage.GetRenderer(), {&item, &albedo, &decal, dark, mid, light, CustomizableItem::ColorTone::Mid, &floor, {}});
+  CustomizationTextureBaker::Generate(
+      stage.GetRenderer(), {&item, &albedo, &decal, dark, mid, light, CustomizableItem::ColorTone::Mid, &floor, {}});
   EXPECT_EQ(MeanOf({32, 32, albedo.Pixels()}, {0, 0, 1, 1}), mid);
   EXPECT_EQ(MeanOf({32, 32, decal.Pixels()}, {0.35f, 0.35f, 0.65f, 0.65f}), dark);
   EXPECT_EQ(MeanOf({32, 32, decal.Pixels()}, {0, 0, 0.25f, 1}), mid.WithAlpha(0));

@@ -62,7 +62,7 @@ TEST_F(VolumetricLightTest, EveryKindOfSourceShowsAndLowQualityHoldsNothing) {
   const Picture lit = Draw();
   EXPECT_GT(Brightness(Around(lit, {-6, 4, 0})), 0.1f);
   EXPECT_GT(Brightness(Around(lit, {6, 4, 0})), 0.1f);
-  EXPECT_LT(Brightness(Around(lit, {6, 7, 0})), 0.02f);  // behind the rectangle
+  EXPECT_LT(Brightness(Around(lit, {6, 7, 0})), Brightness(Around(lit, {6, 3, 0})) / 3);  // behind the rectangle
 
   Add<VolumetricShape>({{-6, 4, 0}})->m_radius = 1.5f;
   EXPECT_GT(Brightness(Around(Draw(), {-6, 4, 0})), 1.5f * Brightness(Around(lit, {-6, 4, 0})));

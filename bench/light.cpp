@@ -1,0 +1,76 @@
+// What the rendering effects add to a picture of 1280 × 720, and what baking skaters takes. "work" is in milliseconds
+// of all cores together: what a software driver costs, however busy the machine is.
+#include "client/customization/baking/SkaterBaker.h"
+#include "client/vfx/rendering/Decals.h"
+#include "client/vfx/volumetrics/VolumetricRenderer.h"
+#include "engine/animation/Animator.h"
+#include "tests/client/EffectStage.h"
+
+#include <benchmark/benchmark.h>
+
+#include <ctime>
+
+using namespace Zanter;
+
+namespace {
+
+double WorkOfFrames(EffectStage& stage, int count) {
+  stage.GetRenderer().m_settings.m_timing = true;  // waits for the driver
+  const std::clock_t begin = std::clock();
+  stage.m_app.RunFrames(count);
+  return 1000.0 * double(std::clock() - begin) / CLOCKS_PER_SEC / count;
+}
+
+template <class F> void MeasureAddedWork(benchmark::State& state, EffectStage& stage, F addEffect) {
+  stage.m_app.GetDevice().SetScreen({1280, 720}, false);
+  stage.m_app.RunFrames(3);
+  const double without = WorkOfFrames(stage, 10);
+  addEffect();
+  stage.m_app.RunFrames(3);
+  state.counters["work"] = WorkOfFrames(stage, 10) - without;
+  for (auto _ : state) stage.m_app.Frame();
+}
+
+void Light_Volume(benchmark::State& state) {
+  EffectStage stage;
+  for (int i = 0; i < 6; ++i) {
+    Light& light = *stage.Add<Light>({{float(3 * i - 8), 6, float(i % 2 * 4)}, Quat::FromEuler(90, 0, 0)});
+    light.m_kind = i < 4 ? Light::Kind::Spot : Light::Kind::Point;
+    light.m_castsShadow = i < 2;
+    light.GetNode().Add<VolumetricLight>();
+  }
+  MeasureAddedWork(state, stage, [&] { stage.Add<VolumetricRenderer>({}); });
+}
+BENCHMARK(Light_Volume)->Unit(benchmark::kMillisecond)->UseRealTime();
+
+void Light_200Decals(benchmark::State& state) {
+  EffectStage stage;
+  MeasureAddedWork(state, stage, [&] {
+    stage.Add<DynamicDeferredDecalRenderer>({})->m_CubeMesh = &stage.m_box;
+    for (int i = 0; i < 200; ++i) {
+      const Pose box{{float(i % 20 * 2 - 20), 0, float(i / 20 * 3 - 5)}, {}, {1.5f, 0.12f, 1.5f}};
+      stage.Add<DynamicDecal>(box)->m_Material = stage.Load<Material>("Materials/Decals/stain");
+    }
+  });
+}
+BENCHMARK(Light_200Decals)->Unit(benchmark::kMillisecond)->UseRealTime();
+
+void Baking_NineSkaters(benchmark::State& state) {
+  EffectStage stage;
+  const Ref<Node> body = stage.Load<Node>("Templates/Skaters/Body");
+  for (auto _ : state) {
+    for (int i = 0; i < 9; ++i) {
+      const Ref<Node> player = stage.GetWorld().Create("Player");
+      player->Add<Animator>();
+      SkaterBaker& baker = *player->AddChild("Baker")->Add<SkaterBaker>();
+      baker.m_SkaterBody = stage.GetWorld().Instantiate(body, {.m_parent = &baker.GetNode()});
+      baker.BakeSkater();
+      DestroyNow(*player);
+    }
+  }
+}
+BENCHMARK(Baking_NineSkaters)->Unit(benchmark::kMillisecond);
+
+}  // namespace
+
+BENCHMARK_MAIN();

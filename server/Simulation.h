@@ -1,4 +1,5 @@
 #pragma once
+#include "client/abilities/system/AbilityPools.h"
 #include "client/pawn/core/ISimulationWorld.h"
 #include "client/pawn/core/PawnProto.h"
 #include "client/pawn/data/PawnUtils.h"
@@ -55,6 +56,8 @@ private:
   const GameTime& CommandTime() const override { return m_time; }
   double EngineTime() const override { return double(m_time.m_tick) * double(m_time.TickInterval()); }
   const PawnUtils& Tables() const override { return m_tables; }
+  AbilityPoolManager& Abilities() override { return m_abilities; }
+  AbilityParametersPoolManager& AbilityParameters() override { return m_abilityParameters; }
 
   Pose PlaceFor(const SpawnInfoMessageData& pawn, int placeInTeam) const;
 
@@ -62,6 +65,8 @@ private:
   World m_world;
   const Node& m_arena;
   const PawnUtils m_tables;
+  AbilityPoolManager m_abilities;
+  AbilityParametersPoolManager m_abilityParameters;
   GameTime m_time;
   bool m_isMovementAllowed = false;
   std::vector<Door> m_doors;

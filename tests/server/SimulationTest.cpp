@@ -55,11 +55,15 @@ struct Prediction final : ISimulationWorld {
   PawnProto* FindPawn(uint32_t) override { return nullptr; }
   CollisionWorld& Collision() override { return Physics::Of(m_world); }
   const PawnUtils& Tables() const override { return m_tables; }
+  AbilityPoolManager& Abilities() override { return m_abilities; }
+  AbilityParametersPoolManager& AbilityParameters() override { return m_parameters; }
 
   SteppedClock m_clock;
   World m_world{m_clock};
   GameTime m_time{60};
   const PawnUtils m_tables;
+  AbilityPoolManager m_abilities;
+  AbilityParametersPoolManager m_parameters;
   std::unique_ptr<PawnProto> m_pawn;
 };
 

@@ -1,6 +1,6 @@
 #include "client/abilities/combat/ContactParameters.h"
 
-#include <bit>
+#include "client/abilities/system/AbilityUtils.h"
 
 namespace Zanter {
 
@@ -15,7 +15,7 @@ void ContactParameters::Setup(uint32_t instigator, ProjectileHandle projectile, 
   m_ExoticContactResultData = zone.m_ExoticContactResultAbilityData;
   m_ColliderFeedbackType = zone.m_ColliderFeedback;
   m_ForceContactFailure = zone.m_ForceContactFailure;
-  m_ColliderPart = ColliderPart(std::countr_zero(uint32_t(parts)) % 32);
+  m_ColliderPart = AbilityUtils::ComputeColliderPartFromParts(parts);
 }
 
 }  // namespace Zanter

@@ -8,7 +8,8 @@ void DecisionContext::Setup(const PawnProto& pawn, const ControlInputClass& comm
   m_PawnSettings = &pawn.Settings();
   m_Inputs = &command;
   m_Attributes = &pawn.AbilitySystem().Attributes();
-  m_Tags = pawn.AbilitySystem().CurrentTags();
+  m_Tags = pawn.AbilitySystem().CurrentAbilityTags();
+  m_AbilitySystem = &pawn.AbilitySystem();
 }
 
 }  // namespace Zanter

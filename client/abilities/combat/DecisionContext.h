@@ -3,6 +3,7 @@
 
 namespace Zanter {
 
+class AbilitySystemHandler;
 class PawnProto;
 class PawnSettings;
 struct ControlInputClass;
@@ -15,6 +16,7 @@ struct DecisionContext {
   const GameplayAttributes* m_Attributes = nullptr;
   const GameplayAttributes* m_TargetAttributes = nullptr;  // none without a target
   AbilityTags m_Tags = AbilityTags::None;
+  const AbilitySystemHandler* m_AbilitySystem = nullptr;  // for its cooldowns
 
   /// Leaves the target's attributes as they are.
   void Setup(const PawnProto& pawn, const ControlInputClass& command);

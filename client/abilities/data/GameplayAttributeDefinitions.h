@@ -13,6 +13,8 @@ struct GameplayAttributes {
   const GameplayAttribute& operator[](GameplayAttributeType type) const {
     return const_cast<GameplayAttributes&>(*this)[type];
   }
+  /// None for None.
+  const GameplayAttribute* Find(RuntimeGameplayAttributeType type) const;
 };
 
 /// With which resources a character starts.

@@ -25,6 +25,9 @@ struct HitColliderZoneParameters {
   bool m_ForceContactFailure = false;  // no defence succeeds against it
   Ref<HitReactionAbilityData> m_ExoticContactResultAbilityData;
 
+  /// The tags of the reaction that this zone causes on the pawn, as far as the pawn's own settings tell it.
+  AbilityTags GetAbilityCurrentTags(const PawnProto& pawn) const;
+
   static void Describe(Schema<HitColliderZoneParameters>& schema);
 };
 

@@ -8,7 +8,7 @@
 
 namespace Zanter {
 
-class AbilityData;
+class BaseAbilityData;
 
 /// An area where something happens to who enters it. The server decides, and switches it on and off.
 class TriggerZone : public NetworkedMapIngredient<TriggerZoneMessageData> {
@@ -30,7 +30,7 @@ private:
 
   bool m_EnabledAtStart = true;
   // For the server: what happens to who enters, and whether it happens again
-  Ref<AbilityData> m_ZoneAbility;
+  Ref<BaseAbilityData> m_ZoneAbility;
   bool m_IsTriggeringRepeatable = true;
   std::optional<TriggerZoneSoundSet> m_SoundSet;
   Ref<Tessaryn::Sound::SoundEmitter> m_SoundEmitter;  // on the same node

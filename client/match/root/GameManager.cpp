@@ -1,5 +1,6 @@
 #include "client/match/root/GameManager.h"
 
+#include "client/abilities/data/AbilityPoolSettings.h"
 #include "client/abilities/projectiles/ProjectileManager.h"
 #include "client/flow/client/ClientFlow.h"
 #include "client/foundation/core/ZanterBehaviourManager.h"
@@ -81,10 +82,14 @@ void GameManager::SpawnGameMode() {
 
 void GameManager::InitializePools() {
   std::vector<RuntimeNetworkedTemplatePoolSettings::Skater> skaters;
+  std::vector<const PawnSettings*> pawns;
   for (const Ref<ProtoNetworkComponent>& pawn : AllPlayersList()) {
     const PawnSettings& settings = pawn->PawnProto()->Settings();
+    pawns.push_back(&settings);
     skaters.push_back({settings.Name(), settings.m_NetworkedTemplatePoolSettings});
   }
+  m_AbilityPoolManager.InitializePools(m_tables.m_GlobalConfigs->m_AbilityStatePoolSettings.Get(), pawns);
+  m_AbilityParametersPoolManager.InitializePools(pawns);
   m_NetworkedTemplatePoolManager.InitializePools(GetWorld(), RuntimeNetworkedTemplatePoolSettings(skaters));
 }
 
@@ -117,6 +122,8 @@ void GameManager::DestroyGameManager() {
 void GameManager::OnDestroying() {
   DestroyGameManager();
   Logs::LogWarning(Logs::Cat::GS, "OnDestroying GameManager - Destroying Pools");
+  m_AbilityPoolManager.DestroyPools();
+  m_AbilityParametersPoolManager.DestroyPools();
   m_ProjectilePoolManager.DestroyPools();
   m_NetworkedTemplatePoolManager.DestroyPools();
 }
@@ -278,6 +285,10 @@ void GameManager::SetScore(uint8_t teamAScore, uint8_t teamBScore) {
 
 double GameManager::EngineTime() const { return GetWorld().GetTime().Total(); }
 CollisionWorld& GameManager::Collision() { return Physics::Of(GetWorld()); }
+FriendlyFire GameManager::FriendlyFireRules() const {
+  if (!m_gameMode) return {};
+  return {m_gameMode->IsFriendlyFireOn(), m_gameMode->CurrentGameModeOptions().m_FriendlyFireDamageMultiplier};
+}
 std::optional<Bounds> GameManager::PlayableSpace() const {
   const Ref<Arena> arena = Main::Instance->Loader()->Arena();
   return arena ? arena->PlayableSpace() : std::nullopt;

@@ -1,6 +1,7 @@
 #pragma once
 #include "client/abilities/projectiles/IProjectileHost.h"
 #include "client/abilities/projectiles/ProjectilePoolManager.h"
+#include "client/abilities/system/AbilityPools.h"
 #include "client/foundation/core/ZanterBehaviour.h"
 #include "client/match/data/GameStartConfig.h"
 #include "client/match/data/MatchState.h"
@@ -112,6 +113,8 @@ public:
   Zanter::NetworkedTemplatePoolManager& NetworkedTemplatePoolManager() override {
     return m_NetworkedTemplatePoolManager;
   }
+  AbilityPoolManager& Abilities() override { return m_AbilityPoolManager; }
+  AbilityParametersPoolManager& AbilityParameters() override { return m_AbilityParametersPoolManager; }
   Zanter::ProjectilePoolManager& ProjectilePoolManager() { return m_ProjectilePoolManager; }
   Ref<Zanter::ProjectileManager> ProjectileManager() const { return m_ProjectileManager; }
   Zanter::ReplayManager& ReplayManager() { return m_replayManager; }
@@ -161,6 +164,8 @@ private:
   CollisionWorld& Collision() override;
   const NavigationMesh* Navigation() const override { return m_navigation.get(); }
   std::optional<Bounds> PlayableSpace() const override;
+  FriendlyFire FriendlyFireRules() const override;
+  IAbilityVisuals* Visuals() override { return &m_NetworkedTemplatePoolManager; }
 
   void SpawnGameMode();
   void Spawn(const SpawnInfoMessageData& spawnInfo);
@@ -179,6 +184,8 @@ private:
   NetworkObjectManager m_networkObjects;
   NetworkNotificationManager m_notifications;
   Zanter::NetworkedTemplatePoolManager m_NetworkedTemplatePoolManager;
+  AbilityPoolManager m_AbilityPoolManager;
+  AbilityParametersPoolManager m_AbilityParametersPoolManager;
   Zanter::ProjectilePoolManager m_ProjectilePoolManager;
   Ref<Zanter::ProjectileManager> m_ProjectileManager;  // on the same node
   std::shared_ptr<const NavigationMesh> m_navigation;

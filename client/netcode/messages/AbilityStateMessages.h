@@ -82,6 +82,9 @@ struct HitReactionAbilityStateMessageData final : AbilityStateMessageData<HitRea
   template <class Packet> void SerializeInternal(Packet& packet) {
     BaseAbilityStateMessageData::SerializeInternal(packet);
     packet.SerializeVector3(m_HitDirection);
+    if constexpr (!Packet::IsWriter) {
+      if (!std::isfinite(m_HitDirection.SquaredLength())) packet.SetOverrun();  // movement would divide by it
+    }
   }
 };
 

@@ -23,6 +23,7 @@ struct BaseAbilityStateMessageData : ZanterMessageData {
   /// Into a state of another kind only these fields are copied, and an error is logged.
   virtual void CopyTo(BaseAbilityStateMessageData& destination) const = 0;
   virtual void Reset() = 0;
+  static void ResetState(BaseAbilityStateMessageData& state) { state.Reset(); }
 
   template <class Packet> void SerializeInternal(Packet& packet) {
     packet.SerializeInt(m_AbilityId);

@@ -116,4 +116,16 @@ void NetworkedTemplatePoolManager::ReturnToPool(Handle handle) {
   if (Pool* pool = Find(handle.PoolID(), "returned")) pool->ReturnToPool(handle.PoolEntryIndex());
 }
 
+NetworkedTemplatePoolManager::Handle NetworkedTemplatePoolManager::RequestVisual(NetworkedTemplatePoolID pool,
+                                                                                 Ref<Node>& visual) {
+  Ref<Component> component;
+  const Handle handle = Request(pool, component);
+  visual = component ? &component->GetNode() : nullptr;
+  return handle;
+}
+
+void NetworkedTemplatePoolManager::PlayVisual(Handle visual, ProjectileEventType event, PawnProto& owner) {
+  if (const Ref<Visual> component = TryGetNetworkedTemplate<Visual>(visual)) component->Play(event, &owner);
+}
+
 }  // namespace Zanter

@@ -1,4 +1,5 @@
 #pragma once
+#include "client/abilities/system/IAbilityVisuals.h"
 #include "client/foundation/pools/IndexedObjectPool.h"
 #include "client/foundation/pools/IndexedPoolHandle.h"
 #include "client/netcode/replication/NetworkedTemplatePoolSettings.h"
@@ -7,10 +8,8 @@ namespace Zanter {
 
 /// Makes what projectiles and abilities look like before the match begins, and lends it out. A handle stands for an
 /// instance until that is returned.
-class NetworkedTemplatePoolManager {
+class NetworkedTemplatePoolManager final : public IAbilityVisuals {
 public:
-  using Handle = IndexedPoolHandle<NetworkedTemplatePoolID>;
-
   void InitializePools(World& world, const RuntimeNetworkedTemplatePoolSettings& settings);
   /// The instances go with the scene.
   void DestroyPools();
@@ -26,6 +25,10 @@ public:
   template <class T> Ref<T> GetNetworkedTemplate(Handle handle) { return dynamic_cast<T*>(Get(handle, true)); }
   template <class T> Ref<T> TryGetNetworkedTemplate(Handle handle) { return dynamic_cast<T*>(Get(handle, false)); }
   void ReturnToPool(Handle handle);
+
+  Handle RequestVisual(NetworkedTemplatePoolID pool, Ref<Node>& visual) override;
+  void PlayVisual(Handle visual, ProjectileEventType event, PawnProto& owner) override;
+  void ReturnVisual(Handle visual) override { ReturnToPool(visual); }
 
   const RuntimeNetworkedTemplatePoolSettings& RuntimePoolSettings() const { return m_RuntimePoolSettings; }
 

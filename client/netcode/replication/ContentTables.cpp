@@ -1,7 +1,7 @@
 #include "client/netcode/replication/ContentTables.h"
 
-#include "client/bots/data/BehaviorData.h"
 #include "client/match/data/GameModeEffectList.h"
+#include "client/pawn/data/PawnUtils.h"
 #include "client/startup/assets/AvailableScenesData.h"
 #include "client/startup/logging/Logs.h"
 #include "engine/content/Content.h"
@@ -28,19 +28,22 @@ uint32_t HashOf(const Content& content) {
 }  // namespace
 
 ContentTables::ContentTables(Content& content) : m_content(&content) {
-  const auto count = [&](std::string_view folder) { return content.PathsBelow(folder).size(); };
-  m_sizes = {.m_PawnDescriptors = int32_t(count("PawnDescriptors/")),
-             .m_PawnSettings = int32_t(count("PawnSettings/")),
-             .m_Projectiles = int32_t(count("Data/")),
-             .m_BehaviorData = int32_t(count("BehaviorData/")),
-             .m_Abilities = std::vector(count("Abilities/"), AbilityPoolID::Invalid)};
-  m_effectLists = AssetIds(content.LoadAll<GameModeEffectList>("EffectLists"));
+  // Ids count the assets of the right class only, as those of PawnUtils do.
   const auto behaviors = content.LoadAll<BehaviorData>("BehaviorData");
+  m_sizes = {.m_PawnDescriptors = int32_t(content.LoadAll<PawnDescriptor>("PawnDescriptors").size()),
+             .m_PawnSettings = int32_t(content.LoadAll<PawnSettings>("PawnSettings").size()),
+             .m_Projectiles = int32_t(content.LoadAll<BaseProjectileData>("Data").size()),
+             .m_BehaviorData = int32_t(behaviors.size())};
+  for (const auto& ability : content.LoadAll<BaseAbilityData>("Abilities")) {
+    m_sizes.m_Abilities.push_back(ability->GetPoolID());
+  }
+  m_effectLists = AssetIds(content.LoadAll<GameModeEffectList>("EffectLists"));
   const auto bot = std::ranges::find_if(behaviors, &BehaviorData::TakesPlayersPlace, &Ref<BehaviorData>::Get);
   if (bot != behaviors.end()) m_sizes.m_BotBehavior = int32_t(bot - behaviors.begin());
   m_hash = HashOf(content);
   m_text = Format("Content {0:X8}:", m_hash);
-  for (const std::string_view folder : WireFolders) m_text += Format(" {0} {1}", folder, count(folder));
+  for (const std::string_view folder : WireFolders)
+    m_text += Format(" {0} {1}", folder, content.PathsBelow(folder).size());
 }
 
 std::unique_ptr<Node> ContentTables::BuildArena(std::string_view name) const {

@@ -12,8 +12,18 @@ class NavigationMesh;
 
 namespace Zanter {
 
+class AbilityParametersPoolManager;
+class AbilityPoolManager;
+class IAbilityAuthority;
+class IAbilityVisuals;
 class PawnProto;
 struct PawnUtils;
+
+/// Whether damage from the own team counts, and how much.
+struct FriendlyFire {
+  bool m_IsOn = false;
+  float m_DamageMultiplier = 1;
+};
 
 /// The match as pawns and their abilities see it. The client's match and the game server's each are one: so both run
 /// the same simulation, which touches no singleton, no camera and no effect.
@@ -34,6 +44,14 @@ public:
   /// None in an arena that doesn't tell it.
   virtual std::optional<Engine::Bounds> PlayableSpace() const { return std::nullopt; }
   virtual const PawnUtils& Tables() const = 0;
+
+  virtual AbilityPoolManager& Abilities() = 0;
+  virtual AbilityParametersPoolManager& AbilityParameters() = 0;
+  virtual FriendlyFire FriendlyFireRules() const { return {}; }
+  /// None on a client.
+  virtual IAbilityAuthority* Authority() { return nullptr; }
+  /// None on a server.
+  virtual IAbilityVisuals* Visuals() { return nullptr; }
 
 protected:
   ~ISimulationWorld() = default;

@@ -51,4 +51,16 @@ void PawnContext::Setup(const ControlInputClass& command) {
   m_DoLookAt = false;
 }
 
+void PawnContext::TakeCameraOf(const CameraPhaseData& phase) {
+  m_CameraModeType = phase.m_CameraModeType;
+  m_CameraFovOverride = phase.m_OverrideFov ? phase.m_FovOverride : 0;
+  m_IsFollowingTarget = phase.m_IsFollowingTarget;
+  m_IsFollowingHitDirection = phase.m_IsFollowingHitDirection;
+  m_FollowingHitDirectionSpeed = phase.m_FollowingHitDirectionSpeed;
+  m_IsCameraControlDisabled = phase.m_DisableCameraControl;
+  m_DisableCameraAdhesion = phase.m_DisableAdhesion;
+  m_DisableLockTarget = phase.m_DisableTargetLock;
+  m_DoLookAt = phase.m_DoLookAt;
+}
+
 }  // namespace Zanter

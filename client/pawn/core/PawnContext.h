@@ -24,6 +24,8 @@ struct PawnContext {
 
   /// Begins a tick.
   void Setup(const ControlInputClass& command);
+  /// Copies what a camera phase says into the fields below.
+  void TakeCameraOf(const CameraPhaseData& phase);
 
   const PawnSettings& m_PawnSettings;
   ControlInputClass m_Input;  // as both ends simulate it

@@ -1,5 +1,6 @@
 #include "client/pawn/core/PawnProto.h"
 
+#include "client/abilities/effects/GameplayEffect.h"
 #include "client/pawn/core/PawnCollider.h"
 #include "client/pawn/core/PawnNetworkComponent.h"
 #include "client/pawn/data/PawnUtils.h"
@@ -65,7 +66,8 @@ PawnProto::PawnProto(ISimulationWorld& world, Node& owner, const SpawnInfoMessag
   m_Blackboard.m_NavAgentWrapper.SnapToPosition(owner.Position());
   ClaimColliders(this);
 
-  RegisterHandler(std::make_unique<AbilitySystemHandler>());
+  using SubSystem = AbilitySystemHandler::AbilitySubSystemType;
+  RegisterHandler(std::make_unique<AbilitySystemHandler>(SubSystem::Abilities | SubSystem::Attributes));
   RegisterHandler(std::move(movement));
   RegisterHandler(std::make_unique<PhysicHandler>());
 }
@@ -98,6 +100,12 @@ BrainServiceBase* PawnProto::RegisterToBrainServiceCallback(BrainServiceID id, c
 
 void PawnProto::UnregisterToBrainServiceCallback(BrainServiceID id, const Event<>::Listener& action) const {
   if (IPawnBrain* const brain = BrainOf(*this)) brain->UnregisterToBrainServiceCallback(id, action);
+}
+
+GameplayEffectRequest* PawnProto::PushGameplayEffectRequest(GameplayEffectSpan effects, PawnProto* instigator) {
+  GameplayEffectRequest* request = AbilitySystem().RequestGameplayEffectRequest();
+  if (request) request->BuildGameplayEffectRequest(m_World.EngineTime(), effects, instigator);
+  return request;
 }
 
 // The handler table --------------------------------------------------------------------------------------------------
@@ -150,6 +158,7 @@ void PawnProto::DisableInterpolation() {
 void PawnProto::GiveControl(bool enableLocalPrediction) {
   m_IsLocalPredictionEnabled = enableLocalPrediction;
   if (enableLocalPrediction) {
+    AbilitySystem().EnableLocalPrediction();
     ReplaceHandler(&MovementSystemHandler(), std::make_unique<AppliedMovementSystemHandler>());
   } else {
     DisableInterpolation();

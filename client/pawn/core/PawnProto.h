@@ -92,10 +92,13 @@ public:
   void InvokeDeath() const { m_OnDeath.Raise(); }
   void HandleRespawn() const { m_OnRespawn.Raise(); }
 
-  float GetAttributeValue(GameplayAttributeType type) const { return AbilitySystem().Attributes()[type].Value(); }
-  bool HasAllTags(AbilityTags tags) const { return HasAll(AbilitySystem().CurrentTags(), tags); }
-  bool HasAtLeastOneTag(AbilityTags tags) const { return HasAny(AbilitySystem().CurrentTags(), tags); }
+  float GetAttributeValue(GameplayAttributeType type) const { return AbilitySystem().GetAttributeValue(type); }
+  bool HasAllTags(AbilityTags tags) const { return AbilitySystem().HasAllTags(tags); }
+  bool HasAtLeastOneTag(AbilityTags tags) const { return AbilitySystem().HasAtLeastOneTag(tags); }
   bool DoesNotHaveTags(AbilityTags tags) const { return !HasAtLeastOneTag(tags); }
+  /// They come over it in its next tick; until then their amounts may be changed in the request. None, and nothing
+  /// happens, on a pawn that runs no effects.
+  GameplayEffectRequest* PushGameplayEffectRequest(GameplayEffectSpan effects, PawnProto* instigator);
 
   /// The control zones in which the server sees this client's own pawn.
   const std::vector<TypeSafeID<INetworkedState>>& ControlZonesThatPlayerIsIn() const { return m_ControlZones; }

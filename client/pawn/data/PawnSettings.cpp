@@ -7,6 +7,16 @@
 
 namespace Zanter {
 
+bool PawnSettings::Uses(GameplayAttributeType type) const {
+  switch (type) {
+    case GameplayAttributeType::Stamina:
+    case GameplayAttributeType::MaxStamina: return m_UseStaminaResource;
+    case GameplayAttributeType::Mana:
+    case GameplayAttributeType::MaxMana: return m_UseManaResource;
+    default: return true;
+  }
+}
+
 void PawnSettings::Describe(Schema<PawnSettings>& schema) {
   using T = PawnSettings;
   schema.Fields<&T::m_AttributeDefinitions, &T::m_UseStaminaResource, &T::m_UseManaResource, &T::m_DefaultMovementData,

@@ -67,6 +67,9 @@ public:
   Ref<BotAttributes> m_BotAttributes;
   Ref<GameplayTelemetryDefinitions> m_GameplayTelemetryDefinitions;
 
+  /// False for stamina, mana and their maxima when the character doesn't have that resource.
+  bool Uses(GameplayAttributeType type) const;
+
   static void Describe(Schema<PawnSettings>& schema);
 };
 

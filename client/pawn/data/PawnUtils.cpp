@@ -11,6 +11,7 @@ PawnUtils::PawnUtils(Content& content, Ref<GlobalConfigsAsset> globalConfigs)
     : m_PawnSettings(content.LoadAll<PawnSettings>("PawnSettings")),
       m_PawnDescriptors(content.LoadAll<PawnDescriptor>("PawnDescriptors")),
       m_BehaviorData(content.LoadAll<BehaviorData>("BehaviorData")),
+      m_Abilities(content.LoadAll<BaseAbilityData>("Abilities")),
       m_Projectiles(content.LoadAll<BaseProjectileData>("Data")),
       m_GlobalConfigs(globalConfigs) {}
 

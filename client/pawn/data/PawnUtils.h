@@ -1,4 +1,5 @@
 #pragma once
+#include "client/abilities/data/BaseAbilityData.h"
 #include "client/abilities/data/ProjectileData.h"
 #include "client/bots/data/BehaviorData.h"
 #include "client/match/data/BotDifficulty.h"
@@ -23,12 +24,15 @@ struct PawnUtils {
   AssetIds<PawnSettings> m_PawnSettings;
   AssetIds<PawnDescriptor> m_PawnDescriptors;
   AssetIds<BehaviorData> m_BehaviorData;
+  AssetIds<BaseAbilityData> m_Abilities;
   AssetIds<BaseProjectileData> m_Projectiles;
   Ref<GlobalConfigsAsset> m_GlobalConfigs;
 
   PawnUtils() = default;
   PawnUtils(Content& content, Ref<GlobalConfigsAsset> globalConfigs);
 
+  BaseAbilityData* ResolveAbility(int32_t id) const { return m_Abilities.Resolve(id); }
+  int32_t ResolveAbilityID(const BaseAbilityData* data) const { return m_Abilities.ResolveID(data); }
   BaseProjectileData* ResolveProjectileData(int32_t id) const { return m_Projectiles.Resolve(id); }
   int32_t ResolveProjectileID(const BaseProjectileData* data) const { return m_Projectiles.ResolveID(data); }
 

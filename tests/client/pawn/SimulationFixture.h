@@ -1,4 +1,5 @@
 #pragma once
+#include "client/abilities/system/AbilityPools.h"
 #include "client/pawn/core/PawnProto.h"
 #include "client/pawn/data/PawnUtils.h"
 #include "client/pawn/movement/AppliedMovementSystemHandler.h"
@@ -10,8 +11,9 @@
 #include <map>
 
 /// A skater on a wide floor, as a server has it: nothing is drawn, and 60 ticks make a second.
-class SimulationFixture final : public Zanter::ISimulationWorld {
+class SimulationFixture : public Zanter::ISimulationWorld {
 public:
+  virtual ~SimulationFixture() = default;
   SimulationFixture() {
     m_settings.m_DefaultMovementData.m_DisplacementType = Zanter::MovementPhaseData::DisplacementTypes::InputSight;
     Zanter::MovementPhaseData& movement = m_settings.m_DefaultMovementData;
@@ -46,6 +48,8 @@ public:
   Engine::CollisionWorld& Collision() override { return Engine::Physics::Of(m_world); }
   std::optional<Engine::Bounds> PlayableSpace() const override { return m_playableSpace; }
   const Zanter::PawnUtils& Tables() const override { return m_tables; }
+  Zanter::AbilityPoolManager& Abilities() override { return m_abilities; }
+  Zanter::AbilityParametersPoolManager& AbilityParameters() override { return m_abilityParameters; }
 
   Engine::SteppedClock m_clock;
   Engine::World m_world{m_clock};
@@ -54,5 +58,7 @@ public:
   Zanter::PawnSettings m_settings;
   Zanter::PawnDescriptor m_descriptor;
   Zanter::PawnUtils m_tables;
+  Zanter::AbilityPoolManager m_abilities;  // without pools until a test makes them
+  Zanter::AbilityParametersPoolManager m_abilityParameters;
   std::map<uint32_t, Zanter::PawnProto*> m_pawns;  // for who looks for one by its id
 };

@@ -70,6 +70,8 @@ struct KillFeedTest : testing::Test, ISimulationWorld, HubSubscriber {
   PawnProto* FindPawn(uint32_t id) override { return id == 1 ? m_killer.get() : id == 2 ? m_target.get() : nullptr; }
   CollisionWorld& Collision() override { return m_simulation.Collision(); }
   const PawnUtils& Tables() const override { return m_simulation.Tables(); }
+  AbilityPoolManager& Abilities() override { return m_simulation.Abilities(); }
+  AbilityParametersPoolManager& AbilityParameters() override { return m_simulation.AbilityParameters(); }
 
   SimulationFixture m_simulation;
   std::unique_ptr<PawnProto> m_killer = m_simulation.MakePawn(), m_target = m_simulation.MakePawn();

@@ -4,7 +4,10 @@
 
 namespace Zanter {
 
+void AddUiLibraryTypes(Engine::Types& types);
+
 void AddUiToolkitTypes(Engine::Types& types) {
+  AddUiLibraryTypes(types);
   types.Module("UiToolkit");
   types.Add<Tessaryn::Localization::LocalizationDBData>();
   types.Add<Tessaryn::Localization::LocalizedText>();

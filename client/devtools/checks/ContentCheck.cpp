@@ -1,5 +1,7 @@
 #include "client/devtools/checks/ContentCheck.h"
 
+#include "client/binding/core/AssemblyManager.h"
+#include "client/binding/core/BaseModelView.h"
 #include "client/customization/data/BundleManager.h"
 #include "client/customization/data/Preset.h"
 #include "client/devtools/checks/TextsCheck.h"
@@ -10,6 +12,7 @@
 #include "client/netcode/replication/ContentTables.h"
 #include "client/startup/assets/AvailableScenesData.h"
 #include "client/startup/settings/ParseValue.h"
+#include "engine/canvas/core/Canvas.h"
 #include "engine/content/Content.h"
 #include "engine/content/Layers.h"
 #include "engine/content/Manifest.h"
@@ -36,8 +39,11 @@ constexpr std::string_view Unreferred[] = {
     "Global/Font",
     "Global/layers",
     InputMap::File,
+    "Localisation/",
+    Loomark::AssemblyManager::filename,
     "Materials/",
     "Meshes/",
+    "Mocks/",
     Palette::File,
     "Scenes/Boot",
     "Scenes/EndMatch",
@@ -82,11 +88,26 @@ private:
 
 // The checks ---------------------------------------------------------------------------------------------------------
 
+/// Bindings name members of the right type. On a whole screen, somebody has to drive them.
+void CheckBindings(Checking& checking, std::string_view path, const Node& tree) {
+  for (const Ref<Loomark::BaseBinder>& binder : tree.FindAll<Loomark::BaseBinder>()) {
+    for (const std::string& fault : binder->Faults()) checking.Fail(path, "{0}", fault);
+    const Node& node = binder->GetNode();
+    if (binder->NeedsModelView() && node.Find<Canvas>(In::Parents) && !Loomark::BaseModelView::Of(*binder)) {
+      checking.Fail(path, "{0}:{1} has no model view above it", node.Path(), ClassName(*binder));
+    }
+  }
+}
+
 /// Fields and calls exist, values fit, references lead to the right class.
 void CheckEachFile(Checking& checking) {
   for (const auto& [path, file] : checking.m_files) {
     if (path.starts_with("Texts/")) continue;
-    file.Root().Find("type") ? void(checking.m_content.Load<Asset>(path)) : void(checking.m_content.Build(path));
+    if (file.Root().Find("type")) {
+      checking.m_content.Load<Asset>(path);
+    } else if (const std::unique_ptr<Node> tree = checking.m_content.Build(path)) {
+      CheckBindings(checking, path, *tree);
+    }
   }
 }
 

@@ -1,5 +1,6 @@
 #include "client/startup/boot/Boot.h"
 
+#include "client/binding/core/LoomarkController.h"
 #include "client/flow/roots/LoadingCover.h"
 #include "client/foundation/pools/IndexedObjectPool.h"
 #include "client/foundation/utils/Utils.h"
@@ -33,6 +34,7 @@ void Boot::Describe(Schema<Boot>& schema) {
 
 void Boot::OnAwake() {
   GetNode().Keep();
+  Velk::Corvale::Loomark::Initalisation::CreateLoomarkController(GetWorld());
   App& app = *GetWorld().Get<App>();
   m_LaunchCommandLineParams.InitCommandLineArgsPC(app.GetDevice().Arguments());
   app.m_closing.Add(Bind<&Boot::RequestShutdown>(this));

@@ -32,7 +32,7 @@ Colour Widget::ShadeNow() const {
   if (m_locked || (rect && !rect->TakesInput())) return m_unusable;
   if (m_isPressed) return m_pressed;
   if (m_isSelected && Canvases::Of(GetWorld()).m_selection.IsSteered()) return m_selected;
-  return m_isHovered ? m_hovered : Colour::White;
+  return m_isHovered ? m_hovered : m_normal;
 }
 
 void Widget::EachLateFrame() {
@@ -44,8 +44,8 @@ void Widget::EachLateFrame() {
 }
 
 void Widget::Describe(Schema<Widget>& s) {
-  s.Fields<&Widget::m_locked, &Widget::m_hovered, &Widget::m_pressed, &Widget::m_selected, &Widget::m_unusable,
-           &Widget::m_fadeSeconds>();
+  s.Fields<&Widget::m_locked, &Widget::m_normal, &Widget::m_hovered, &Widget::m_pressed, &Widget::m_selected,
+           &Widget::m_unusable, &Widget::m_fadeSeconds>();
   s.Optional<&Widget::m_picture, &Widget::m_up, &Widget::m_down, &Widget::m_left, &Widget::m_right>();
 }
 

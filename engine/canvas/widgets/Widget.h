@@ -17,7 +17,7 @@ public:
   /// Multiplied with the colours of the picture beside it, or of another one.
   Ref<Graphic> m_picture;
   Colour m_hovered{1.15f, 1.15f, 1.15f}, m_pressed{0.8f, 0.8f, 0.8f}, m_selected{1.6f, 1.6f, 1.6f};
-  Colour m_unusable{1, 1, 1, 0.4f};
+  Colour m_normal, m_unusable{1, 1, 1, 0.4f};
   float m_fadeSeconds = 0.08f;
 
   /// Where steering leads from here. Without one, to what is nearest on that side.

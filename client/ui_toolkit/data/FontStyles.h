@@ -1,0 +1,28 @@
+#pragma once
+#include "engine/canvas/text/Label.h"
+
+namespace Zanter {
+using namespace Engine;
+
+/// How a whole text is written; flags, which combine.
+enum class FontStyles : int32_t {
+  Normal = 0,
+  Bold = 1,
+  Italic = 2,
+  Underline = 4,
+  LowerCase = 8,
+  UpperCase = 16,
+  SmallCaps = 32,
+  Strikethrough = 64,
+  Superscript = 128,
+  Subscript = 256,
+  Highlight = 512,
+};
+
+/// Labels can be bold, italic and in capitals. The other flags change nothing.
+inline void ApplyFontStyles(Label& label, FontStyles styles) {
+  const auto has = [&](FontStyles style) { return (int32_t(styles) & int32_t(style)) != 0; };
+  label.m_bold = has(FontStyles::Bold);
+}
+
+}  // namespace Zanter

@@ -1,0 +1,63 @@
+#pragma once
+#include "client/ClientTypes.h"
+#include "client/binding/core/BaseModelView.h"
+#include "client/binding/tables/GalleryDataManager.h"
+#include "engine/app/TestApp.h"
+#include "engine/canvas/core/Canvas.h"
+#include "engine/canvas/text/Label.h"
+#include "engine/log/LogListener.h"
+#include "engine/type/Types.h"
+
+#include <gmock/gmock.h>
+#include <unistd.h>
+#include <fstream>
+
+/// A world with a canvas, the gallery's data manager, and templates that a test writes down.
+class BindingFixture : public testing::Test {
+protected:
+  BindingFixture() {
+    Zanter::AddClientTypes(Engine::g_types);
+    m_app.GetContent().AddFolder(m_folder);
+    Zanter::Loomark::Initalisation::CreateLoomarkController(m_world);
+    m_canvas->Add<Engine::Canvas>();
+    m_data = m_injector.InitiateObject<Zanter::GalleryDataManager>();
+    AddLogListener(m_listener);
+  }
+  ~BindingFixture() override {
+    RemoveLogListener(m_listener);
+    std::filesystem::remove_all(m_folder);
+  }
+
+  void Write(const std::string& path, std::string_view json) const {
+    const std::filesystem::path file = m_folder / (path + ".json");
+    std::filesystem::create_directories(file.parent_path());
+    std::ofstream(file) << json;
+  }
+  /// Puts a template on the canvas, and lets it start.
+  Engine::Ref<Engine::Node> Show(std::string_view json, int frames = 1) {
+    const std::string path = "Test" + std::to_string(++m_files);
+    Write(path, json);
+    const auto tree = m_world.Adopt(m_app.GetContent().Build(path), {m_canvas});
+    EXPECT_THAT(m_app.GetContent().Problems(), testing::IsEmpty());
+    m_app.RunFrames(frames);
+    return tree;
+  }
+  /// One node with a model view and these components.
+  Engine::Ref<Engine::Node> ShowBound(const std::string& components) {
+    return Show(R"({ "name": "bound", "components": [ { "type": "Rect" }, { "type": "BaseModelView" }, )" + components +
+                "] }");
+  }
+  static std::string TextOn(const Engine::Ref<Engine::Node>& node) { return node->Find<Engine::Label>()->Text(); }
+
+  const std::filesystem::path m_folder = testing::TempDir() + "binding-" + std::to_string(getpid());
+  Engine::TestApp m_app;
+  Engine::World& m_world = m_app.GetWorld();
+  Engine::Ref<Engine::Node> m_canvas = m_world.Create("canvas");
+  Zanter::Loomark::DependencyInjector& m_injector = Zanter::Loomark::DependencyInjector::instance();
+  Engine::Ref<Zanter::GalleryDataManager> m_data;
+  std::string m_log;  // all lines
+
+private:
+  const Engine::LogListener m_listener = [this](const Engine::LogEntry& entry) { m_log += entry.m_text + "\n"; };
+  int m_files = 0;
+};

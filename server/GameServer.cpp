@@ -230,7 +230,7 @@ void GameServer::SendArena(Player& player) {
     for (const auto& [id, present] : m_players) {
       if (present.m_version) answers[id] = &present.m_answer;
     }
-    m_lineup.SetUp(answers, tables);
+    m_lineup.SetUp(answers, tables, m_tables.DefaultDescriptorID());
     m_referee.Begin();
     if (m_simulation) m_simulation->Spawn(m_lineup);
     m_tables.LogForMatch("Server", m_arena.Positions(), m_arena.NetworkIds());

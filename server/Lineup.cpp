@@ -29,7 +29,7 @@ uint32_t Lineup::Seats() const {
   return uint32_t(std::min(all, MostPawns));
 }
 
-void Lineup::SetUp(const Answers& players, const TableSizes& tables) {
+void Lineup::SetUp(const Answers& players, const TableSizes& tables, int32_t defaultDescriptorID) {
   m_botBehavior = tables.m_BotBehavior;
   m_pawns.clear();
   for (uint32_t seat = 1; seat <= Seats(); ++seat) {
@@ -38,7 +38,7 @@ void Lineup::SetUp(const Answers& players, const TableSizes& tables) {
     pawn->m_playerID = uint8_t(seat);
     pawn->m_playerSpawnIndex = int32_t(seat) - 1;
     pawn->m_team = NoTeam;
-    pawn->m_pawnDescriptorID = tables.m_PawnDescriptors > 0 ? 0 : -1;
+    pawn->m_pawnDescriptorID = tables.m_PawnDescriptors > 0 ? defaultDescriptorID : -1;
     Place(*pawn, OnCircle(seat - 1, Seats(), 0));
     m_pawns.push_back(std::move(pawn));
     Leave(seat);

@@ -20,8 +20,8 @@ public:
   int Teams() const { return m_teams; }
   /// How many seats there will be.
   uint32_t Seats() const;
-  /// Those who are here choose first, then teams are filled up with bots.
-  void SetUp(const Answers& players, const TableSizes& tables);
+  /// Those who are here choose first, then teams are filled up with bots. Who hasn't chosen gets that character.
+  void SetUp(const Answers& players, const TableSizes& tables, int32_t defaultDescriptorID = 0);
 
   /// A player takes over from a bot, where that one is and with its character: the others have it already. And a bot
   /// from a player.

@@ -28,18 +28,17 @@ uint32_t HashOf(const Content& content) {
 }  // namespace
 
 ContentTables::ContentTables(Content& content) : m_content(&content) {
-  // Ids count the assets of the right class only, as those of PawnUtils do.
-  const auto behaviors = content.LoadAll<BehaviorData>("BehaviorData");
-  m_sizes = {.m_PawnDescriptors = int32_t(content.LoadAll<PawnDescriptor>("PawnDescriptors").size()),
-             .m_PawnSettings = int32_t(content.LoadAll<PawnSettings>("PawnSettings").size()),
-             .m_Projectiles = int32_t(content.LoadAll<BaseProjectileData>("Data").size()),
-             .m_BehaviorData = int32_t(behaviors.size())};
-  for (const auto& ability : content.LoadAll<BaseAbilityData>("Abilities")) {
-    m_sizes.m_Abilities.push_back(ability->GetPoolID());
-  }
+  const PawnUtils assets(content, nullptr);
+  m_sizes = {.m_PawnDescriptors = assets.m_PawnDescriptors.Count(),
+             .m_PawnSettings = assets.m_PawnSettings.Count(),
+             .m_Projectiles = assets.m_Projectiles.Count(),
+             .m_BehaviorData = assets.m_BehaviorData.Count()};
+  for (const Ref<BaseAbilityData>& ability : assets.m_Abilities) m_sizes.m_Abilities.push_back(ability->GetPoolID());
+  const auto bot =
+      std::ranges::find_if(assets.m_BehaviorData, &BehaviorData::TakesPlayersPlace, &Ref<BehaviorData>::Get);
+  if (bot != assets.m_BehaviorData.end()) m_sizes.m_BotBehavior = assets.m_BehaviorData.ResolveID(bot->Get());
+  m_defaultDescriptorID = assets.m_PawnDescriptors.ResolveID(assets.ResolveWeaponClass(WeaponClass::SwordAndShield));
   m_effectLists = AssetIds(content.LoadAll<GameModeEffectList>("EffectLists"));
-  const auto bot = std::ranges::find_if(behaviors, &BehaviorData::TakesPlayersPlace, &Ref<BehaviorData>::Get);
-  if (bot != behaviors.end()) m_sizes.m_BotBehavior = int32_t(bot - behaviors.begin());
   m_hash = HashOf(content);
   m_text = Format("Content {0:X8}:", m_hash);
   for (const std::string_view folder : WireFolders)

@@ -26,7 +26,7 @@ TEST(ContentCheckTest, NamesFileFieldAndReason) {
       {"Templates/Door.json", "{}", "Templates/Door.json: nothing refers to this file"},
       {"EffectLists/Start_Timer.json", "{}",
        "EffectLists/Start_Timer.json: a name here is made of small letters and digits"},
-      {"PawnSettings/old/archer.json", "{}", ""},
+      {"PawnSettings/old/fencer.json", "{}", ""},
       {"Global/layers.json", R"({ "type": "Layers", "names": ["Default", "World"] })",
        "Global/layers.json: names: Player must have place 1"},
       {"AvailableScenesData/AvailableScenesData.json",

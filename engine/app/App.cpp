@@ -92,7 +92,9 @@ void App::AddRenderer() {
 
 /// Before the first scene wakes, as volumes are set early.
 void App::AddSounds() {
-  const auto kind = m_device->HasWindow() ? Sounds::Kind::Device : Sounds::Kind::Recording;
+  using Kind = Sounds::Kind;
+  const bool mixes = m_options.m_mixes || !m_options.m_sound.empty();
+  const Kind kind = mixes ? Kind::Memory : m_device->HasWindow() ? Kind::Device : Kind::Nothing;
   m_world->Provide(std::make_shared<Sounds>(*m_world, kind));
 }
 
@@ -138,6 +140,7 @@ int App::Run(std::string_view firstScene) {
   }
   WriteDump();
   WritePicture();
+  WriteSound();
   m_world->Quit();
   return *m_exitCode;
 }
@@ -153,6 +156,14 @@ void App::WritePicture() {
   const Buffer file = picture ? WritePng(*picture) : Buffer();
   if (file.empty() || !(std::ofstream(m_options.m_picture, std::ios::binary) << TextOf(file))) {
     CantWrite(m_options.m_picture);
+  }
+}
+
+void App::WriteSound() {
+  if (m_options.m_sound.empty()) return;
+  const Recording& mix = Sounds::Of(*m_world).Mix();
+  if (mix.m_samples.empty() || !(std::ofstream(m_options.m_sound, std::ios::binary) << TextOf(mix.Write()))) {
+    CantWrite(m_options.m_sound);
   }
 }
 

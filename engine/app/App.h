@@ -56,6 +56,7 @@ private:
   void AddSounds();
   void WriteDump();
   void WritePicture();
+  void WriteSound();
   void CantWrite(const std::filesystem::path& file);
 
   const AppOptions m_options;

@@ -44,6 +44,7 @@ const char* const AppOptions::Help = R"(  --headless         no window and no so
   --input FILE       play an input script
   --dump FILE        write down the scene tree at the end
   --picture FILE     save the last picture
+  --sound FILE       save the sound as a WAV file instead of playing it
   --data FOLDER      where the player's files go (usually ~/.local/share/skaters)
   --content FOLDER   where the game's content lies
   --seed N           of the random numbers
@@ -62,6 +63,7 @@ AppOptions AppOptions::Parse(std::span<const char* const> arguments) {
     if (name == "--input") return Read(value, options.m_input) && !IsFolder(options.m_input);
     if (name == "--dump") return Read(value, options.m_dump);
     if (name == "--picture") return Read(value, options.m_picture);
+    if (name == "--sound") return Read(value, options.m_sound);
     if (name == "--data") return Read(value, options.m_data);
     if (name == "--content") return Read(value, options.m_content);
     if (name == "--seed") return Read(value, options.m_seed);

@@ -15,10 +15,12 @@ struct AppOptions {
   std::filesystem::path m_input;    // --input FILE      plays a script (engine/input/InputScript.h)
   std::filesystem::path m_dump;     // --dump FILE       writes down what there is in the end
   std::filesystem::path m_picture;  // --picture FILE    saves the last picture
+  std::filesystem::path m_sound;    // --sound FILE      saves all that was heard, instead of playing it
   std::filesystem::path m_data;     // --data FOLDER     where the player's files go
   std::filesystem::path m_content;  // --content FOLDER
   std::filesystem::path m_made;     // what the generator has written, beside the program
   bool m_draws = false;             // also when there is no window and no picture is wanted
+  bool m_mixes = false;             // sound into memory, also when no file is wanted
   uint64_t m_seed = 0;              // --seed N          of the game's chance; 0: another one each time
   bool m_wantsHelp = false, m_wantsVersion = false;  // --help, --version
 

@@ -16,6 +16,7 @@ AppOptions TestApp::OptionsFor(const Setup& setup) {
   options.m_step = setup.m_step;
   options.m_arguments = setup.m_arguments;
   options.m_draws = setup.m_draws;
+  options.m_mixes = setup.m_mixes;
   if (!setup.m_content.empty()) options.m_content = setup.m_content;
   options.m_data = std::filesystem::temp_directory_path() /
                    ("test-app-" + std::to_string(::getpid()) + "-" + std::to_string(++s_count));

@@ -19,6 +19,7 @@ public:
     std::filesystem::path m_content;  // none: the program's own
     std::vector<std::string> m_arguments;
     bool m_draws = false;  // pictures, into memory: Renderer::Capture
+    bool m_mixes = false;  // sound, into memory: Sounds::Mix
   };
   TestApp() : TestApp(Setup{}) {}
   explicit TestApp(const Setup& setup);

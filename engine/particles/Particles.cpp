@@ -80,6 +80,16 @@ int Particles::Count() const {
   return count;
 }
 
+float Particles::TimeInRound() const {
+  return Bears() && m_duration > 0 ? Repeat(float(m_time - m_begun), m_duration) : 0;
+}
+
+float Particles::LifeLeftOfNewest() const {
+  if (m_end == m_oldest) return 0;
+  const Particle& newest = m_all[(m_end - 1) % m_all.size()];
+  return Max(newest.m_seconds - float(m_time - newest.m_born), 0);
+}
+
 void Particles::SetColour(Colour colour) {
   GetNode().Walk(In::Children, With::Inactive, [&](Component& component) {
     if (auto* particles = dynamic_cast<Particles*>(&component)) {

@@ -65,6 +65,9 @@ public:
   /// Whether something still flies or will.
   bool IsAlive() const;
   int Count() const;
+  // In seconds, and of this one alone. 0 while none is born, and while none lives.
+  float TimeInRound() const;
+  float LifeLeftOfNewest() const;
 
   /// Tints them all, those that fly included.
   void SetColour(Colour colour);

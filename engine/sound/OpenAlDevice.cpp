@@ -3,10 +3,13 @@
 #include "engine/content/Content.h"
 #include "engine/log/Log.h"
 #include "engine/sound/Recording.h"
+#include "engine/sound/SoundBank.h"
 
+#define AL_ALEXT_PROTOTYPES
 #include <AL/al.h>
 #include <AL/alc.h>
 #include <AL/alext.h>
+#include <AL/efx.h>
 
 #include <fcntl.h>
 #include <unistd.h>
@@ -44,23 +47,21 @@ OpenAlDevice::OpenAlDevice(const Content& content, Output output) : m_content(co
   const bool isMemory = output == Output::Memory;
   m_device = isMemory ? OpenMemory() : OpenSoundCard();
   if (!m_device) throw std::runtime_error("There is no sound device.");
-  // Headphones' tricks would blur what memory is asked for.
-  const ALCint inMemory[] = {ALC_FORMAT_CHANNELS_SOFT,
-                             ALC_STEREO_SOFT,
-                             ALC_FORMAT_TYPE_SOFT,
-                             ALC_SHORT_SOFT,
-                             ALC_FREQUENCY,
-                             Rate,
-                             ALC_HRTF_SOFT,
-                             ALC_FALSE,
-                             0};
-  m_context = alcCreateContext(m_device, isMemory ? inMemory : nullptr);
+  std::vector<ALCint> attributes{ALC_MAX_AUXILIARY_SENDS, ALCint(Voice().m_sends.size())};
+  if (isMemory) {  // headphones' tricks would blur what memory is asked for
+    attributes.insert(attributes.end(), {ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT,
+                                         ALC_SHORT_SOFT, ALC_FREQUENCY, Rate, ALC_HRTF_SOFT, ALC_FALSE});
+  }
+  attributes.push_back(0);
+  m_context = alcCreateContext(m_device, attributes.data());
   if (!m_context || !alcMakeContextCurrent(m_context)) {
     if (m_context) alcDestroyContext(m_context);
     alcCloseDevice(m_device);
     throw std::runtime_error("The sound device can't be used.");
   }
-  alDistanceModel(AL_LINEAR_DISTANCE_CLAMPED);
+  alDistanceModel(AL_NONE);
+  alGenFilters(1, &m_sendFilter);
+  alFilteri(m_sendFilter, AL_FILTER_TYPE, AL_FILTER_LOWPASS);
   for (Slot& slot : m_slots) {
     alGenSources(1, &slot.m_source);
     if (alGetError() != AL_NO_ERROR) slot.m_source = 0;  // a small device
@@ -74,15 +75,19 @@ OpenAlDevice::~OpenAlDevice() {
     alDeleteSources(1, &slot.m_source);
   }
   m_files.clear();
+  for (const auto& [bus, effectSlot] : m_effectSlots) alDeleteAuxiliaryEffectSlots(1, &effectSlot);
+  alDeleteFilters(1, &m_sendFilter);
   alcMakeContextCurrent(nullptr);
   alcDestroyContext(m_context);
   alcCloseDevice(m_device);
 }
 
 std::vector<int16_t> OpenAlDevice::Render(float seconds) {
-  const int moments = int(seconds * Rate);
+  m_momentsOwed += seconds * Rate;
+  const int moments = int(m_momentsOwed);
+  m_momentsOwed -= float(moments);
   std::vector<int16_t> samples(size_t(moments) * 2);
-  FunctionOf<LPALCRENDERSAMPLESSOFT>("alcRenderSamplesSOFT")(m_device, samples.data(), moments);
+  if (moments > 0) FunctionOf<LPALCRENDERSAMPLESSOFT>("alcRenderSamplesSOFT")(m_device, samples.data(), moments);
   return samples;
 }
 
@@ -90,12 +95,12 @@ std::vector<int16_t> OpenAlDevice::Render(float seconds) {
 
 OpenAlDevice::Loaded::~Loaded() { alDeleteBuffers(1, &m_buffer); }
 
-OpenAlDevice::File& OpenAlDevice::Load(const std::string& name) {
+OpenAlDevice::File& OpenAlDevice::Load(const std::string& name, const Recording* recording) {
   const auto [place, isNew] = m_files.try_emplace(name);
   File& file = place->second;
   if (!isNew) return file;
-  const std::optional<std::string> bytes = m_content.LoadText(name + ".wav");
-  const std::optional<Recording> recording = bytes ? Recording::Read(BytesOf(*bytes)) : std::nullopt;
+  const std::optional<Recording> read = recording ? std::nullopt : Recording::Load(m_content, name);
+  if (read) recording = &*read;
   if (!recording) {
     Log(LogKind::Warning, name + ".wav is missing, or no plain recording");
     return file;
@@ -108,8 +113,8 @@ OpenAlDevice::File& OpenAlDevice::Load(const std::string& name) {
   return file;
 }
 
-void OpenAlDevice::Keep(const std::string& file) {
-  if (!file.empty()) ++Load(file).m_keepers;
+void OpenAlDevice::Keep(const std::string& file, const Recording* read) {
+  if (!file.empty()) ++Load(file, read).m_keepers;
 }
 
 void OpenAlDevice::Drop(const std::string& file) {
@@ -124,17 +129,17 @@ OpenAlDevice::Slot* OpenAlDevice::Find(uint32_t id) {
   return found == m_slots.end() ? nullptr : &*found;
 }
 
-/// When all are taken, the oldest sound that would end anyway makes room.
+/// When all are taken, one that only rings out makes room.
 OpenAlDevice::Slot* OpenAlDevice::FindFree() {
-  Slot* oldest = nullptr;
+  Slot* ringing = nullptr;
   for (Slot& slot : m_slots) {
-    if (!slot.m_source) continue;
+    if (!slot.m_source || slot.m_id) continue;
     ALint state = AL_STOPPED;
     if (slot.m_playing) alGetSourcei(slot.m_source, AL_SOURCE_STATE, &state);
-    if (!slot.m_id && state != AL_PLAYING) return &slot;
-    if (!slot.m_voice.m_loops && (!oldest || slot.m_id < oldest->m_id)) oldest = &slot;
+    if (state != AL_PLAYING) return &slot;
+    ringing = &slot;
   }
-  return oldest;
+  return ringing;
 }
 
 void OpenAlDevice::Silence(Slot& slot) {
@@ -144,39 +149,56 @@ void OpenAlDevice::Silence(Slot& slot) {
   slot.m_id = 0;
 }
 
-void OpenAlDevice::Apply(const Slot& slot) {
-  const Voice& voice = slot.m_voice;
+uint32_t OpenAlDevice::EffectSlotOf(const SoundBus& bus) {
+  const auto [place, isNew] = m_effectSlots.try_emplace(&bus);
+  if (!isNew) return place->second;
+  ALuint effect = 0;
+  alGenEffects(1, &effect);
+  alEffecti(effect, AL_EFFECT_TYPE, AL_EFFECT_REVERB);
+  alEffectf(effect, AL_REVERB_GAIN, bus.m_volume);
+  alEffectf(effect, AL_REVERB_DECAY_TIME, bus.m_decay);
+  alEffectf(effect, AL_REVERB_DECAY_HFRATIO, bus.m_brightness);
+  alEffectf(effect, AL_REVERB_REFLECTIONS_GAIN, 0.4f);
+  alEffectf(effect, AL_REVERB_REFLECTIONS_DELAY, bus.m_delay);
+  alGenAuxiliaryEffectSlots(1, &place->second);
+  alAuxiliaryEffectSloti(place->second, AL_EFFECTSLOT_EFFECT, ALint(effect));  // takes a copy
+  alAuxiliaryEffectSloti(place->second, AL_EFFECTSLOT_AUXILIARY_SEND_AUTO, AL_FALSE);
+  alDeleteEffects(1, &effect);
+  return place->second;
+}
+
+void OpenAlDevice::Apply(Slot& slot, const Voice& voice) {
   const ALuint source = slot.m_source;
-  const bool isNear = voice.m_reach <= 0;
   alSourcef(source, AL_GAIN, std::min(voice.m_volume, 1.0f));
   alSourcef(source, AL_PITCH, voice.m_pitch);
   alSourcei(source, AL_LOOPING, voice.m_loops);
-  alSourcei(source, AL_SOURCE_RELATIVE, isNear);
-  alSourcef(source, AL_REFERENCE_DISTANCE, std::min(1.0f, voice.m_reach / 2));
-  alSourcef(source, AL_MAX_DISTANCE, isNear ? 1 : voice.m_reach);
-  alSourcef(source, AL_ROLLOFF_FACTOR, isNear ? 0 : 1);
-  Set(source, AL_POSITION, isNear ? Vec3() : voice.m_at);
+  alSourcei(source, AL_SOURCE_RELATIVE, !voice.m_isPlaced);
+  alSourcef(source, AL_SOURCE_RADIUS, voice.m_isPlaced ? 0.7f : 0);  // what is very near comes from all around
+  Set(source, AL_POSITION, voice.m_isPlaced ? voice.m_at : Vec3());
+  for (size_t i = 0; i < voice.m_sends.size(); ++i) {
+    const Send& send = voice.m_sends[i];
+    if (std::exchange(slot.m_sends[i], send) == send) continue;
+    alFilterf(m_sendFilter, AL_LOWPASS_GAIN, std::min(send.m_amount, 1.0f));  // the source takes a copy
+    const ALuint effectSlot = send.m_bus ? EffectSlotOf(*send.m_bus) : AL_EFFECTSLOT_NULL;
+    alSource3i(source, AL_AUXILIARY_SEND_FILTER, ALint(effectSlot), ALint(i), ALint(m_sendFilter));
+  }
 }
 
-void OpenAlDevice::Start(uint32_t id, const std::string& file, const Voice& voice) {
+void OpenAlDevice::Start(uint32_t id, const std::string& file, const Voice& voice, float from) {
   const std::shared_ptr<Loaded> loaded = Load(file).m_loaded;
   Slot* slot = loaded ? FindFree() : nullptr;
   if (!slot) return;
   Silence(*slot);
   slot->m_id = id;
   slot->m_playing = loaded;
-  slot->m_voice = voice;
   alSourcei(slot->m_source, AL_BUFFER, ALint(loaded->m_buffer));
-  Apply(*slot);
-  if (!voice.m_isPaused) alSourcePlay(slot->m_source);
+  alSourcef(slot->m_source, AL_SEC_OFFSET, from);
+  Apply(*slot, voice);
+  alSourcePlay(slot->m_source);
 }
 
 void OpenAlDevice::Change(uint32_t id, const Voice& voice) {
-  Slot* slot = Find(id);
-  if (!slot) return;
-  const bool wasPaused = std::exchange(slot->m_voice, voice).m_isPaused;
-  Apply(*slot);
-  if (voice.m_isPaused != wasPaused) (voice.m_isPaused ? alSourcePause : alSourcePlay)(slot->m_source);
+  if (Slot* slot = Find(id)) Apply(*slot, voice);
 }
 
 void OpenAlDevice::End(uint32_t id, bool cutsOff) {

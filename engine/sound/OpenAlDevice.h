@@ -25,11 +25,11 @@ public:
   static constexpr int Rate = 44100;
   std::vector<int16_t> Render(float seconds);
 
-  void Start(uint32_t id, const std::string& file, const Voice& voice) override;
+  void Start(uint32_t id, const std::string& file, const Voice& voice, float from) override;
   void Change(uint32_t id, const Voice& voice) override;
   void End(uint32_t id, bool cutsOff) override;
   void SetListener(Vec3 at, Vec3 front, Vec3 top) override;
-  void Keep(const std::string& file) override;
+  void Keep(const std::string& file, const Recording* read = nullptr) override;
   void Drop(const std::string& file) override;
 
 private:
@@ -49,20 +49,25 @@ private:
     uint32_t m_source = 0;
     uint32_t m_id = 0;  // 0: free, or ringing out
     std::shared_ptr<Loaded> m_playing;
-    Voice m_voice;
+    std::array<Send, 4> m_sends;
   };
 
-  File& Load(const std::string& file);
+  File& Load(const std::string& file, const Recording* read = nullptr);
+  /// Made at its first use.
+  uint32_t EffectSlotOf(const SoundBus& bus);
   Slot* Find(uint32_t id);
   Slot* FindFree();
   static void Silence(Slot& slot);
-  static void Apply(const Slot& slot);
+  void Apply(Slot& slot, const Voice& voice);
 
   const Content& m_content;
   ALCdevice_struct* m_device = nullptr;
   ALCcontext_struct* m_context = nullptr;
   std::map<std::string, File> m_files;
-  std::array<Slot, 64> m_slots;
+  std::array<Slot, MostVoices + 8> m_slots;  // the others ring out
+  std::map<const SoundBus*, uint32_t> m_effectSlots;
+  uint32_t m_sendFilter = 0;
+  float m_momentsOwed = 0;  // by Render, less than one
 };
 
 }  // namespace Engine

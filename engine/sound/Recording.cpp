@@ -1,5 +1,7 @@
 #include "engine/sound/Recording.h"
 
+#include "engine/content/Content.h"
+
 #include <algorithm>
 
 namespace Engine {
@@ -38,6 +40,11 @@ Buffer Recording::Write() const {
   Add(file, size, 4);
   for (const int16_t sample : m_samples) Add(file, uint16_t(sample), 2);
   return file;
+}
+
+std::optional<Recording> Recording::Load(const Content& content, const std::string& path) {
+  const std::optional<std::string> file = content.LoadText(path + ".wav");
+  return file ? Read(BytesOf(*file)) : std::nullopt;
 }
 
 std::optional<Recording> Recording::Read(Bytes bytes) {

@@ -5,6 +5,8 @@
 
 namespace Engine {
 
+class Content;
+
 /// Recorded sound: 16-bit samples, those of one moment side by side.
 struct Recording {
   int m_rate = 44100;  // moments in a second
@@ -17,6 +19,8 @@ struct Recording {
   Buffer Write() const;
   /// None when it isn't a plain recording of one or two channels with 8 or 16 bits.
   static std::optional<Recording> Read(Bytes bytes);
+  /// By its path without ending. Any thread.
+  static std::optional<Recording> Load(const Content& content, const std::string& path);
 };
 
 }  // namespace Engine

@@ -8,14 +8,20 @@ void SoundTake::Describe(Schema<SoundTake>& s) {
   s.Fields<&SoundTake::m_file, &SoundTake::m_length, &SoundTake::m_group, &SoundTake::m_value>();
 }
 void SoundMarker::Describe(Schema<SoundMarker>& s) { s.Fields<&SoundMarker::m_name, &SoundMarker::m_time>(); }
-void SoundEvent::Describe(Schema<SoundEvent>& s) {
-  s.Fields<&SoundEvent::m_name, &SoundEvent::m_volume, &SoundEvent::m_pitch, &SoundEvent::m_reach, &SoundEvent::m_loops,
-           &SoundEvent::m_parameters, &SoundEvent::m_takes, &SoundEvent::m_markers>();
+void SoundDefinition::Describe(Schema<SoundDefinition>& s) {
+  using T = SoundDefinition;
+  s.Fields<&T::m_name, &T::m_volume, &T::m_pitch, &T::m_reach, &T::m_loops, &T::m_isDry, &T::m_most, &T::m_stops,
+           &T::m_stopFadeMs, &T::m_parameters, &T::m_takes, &T::m_markers>();
+}
+void SoundBus::Describe(Schema<SoundBus>& s) {
+  s.Fields<&SoundBus::m_name, &SoundBus::m_volume, &SoundBus::m_decay, &SoundBus::m_brightness, &SoundBus::m_delay>();
 }
 void SoundParameter::Describe(Schema<SoundParameter>& s) {
   s.Fields<&SoundParameter::m_name, &SoundParameter::m_value, &SoundParameter::m_volume, &SoundParameter::m_pitch>();
 }
-void SoundBank::Describe(Schema<SoundBank>& s) { s.Fields<&SoundBank::m_parameters, &SoundBank::m_sounds>(); }
+void SoundBank::Describe(Schema<SoundBank>& s) {
+  s.Fields<&SoundBank::m_isPackaged, &SoundBank::m_parameters, &SoundBank::m_buses, &SoundBank::m_sounds>();
+}
 
 void AddSoundTypes(Types& types) { types.Module("Sound").Add<SoundBank>(); }
 

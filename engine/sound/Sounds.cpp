@@ -14,9 +14,16 @@ namespace {
 constexpr size_t LongestRecord = 1 << 20;
 constexpr float LowestPitch = 0.1f;  // slower ones would hardly end
 
+constexpr float Inaudible = 0.0002f;
+constexpr SoundId Language = "Language";
+constexpr size_t UsualMostPlaying = 256;
+
 std::string FileOf(std::string_view name) { return "Sounds/" + std::string(name); }
 
-std::string Over(int ms) { return ms > 0 ? Format(" over {0} ms", ms) : std::string(); }
+/// A fade in the record, which costs nothing while none is kept.
+struct Over {
+  int m_ms;
+};
 
 /// The value of a switch or state; none when it wasn't set.
 SoundId Find(std::span<const std::pair<SoundId, SoundId>> switches, SoundId group) {
@@ -35,9 +42,20 @@ Sounds::Sounds(World& world, Kind kind) : m_world(world), m_isRecording(kind == 
   LearnBanks();
   m_world.At(FramePhase::Effects).Add(Bind<&Sounds::Update>(this));
   const Content* content = m_world.Get<Content>();
-  if (kind != Kind::Device || !content) return;
+  m_playing.reserve(UsualMostPlaying);
+  m_ended.reserve(UsualMostPlaying);
+  m_marked.reserve(UsualMostPlaying);
+  m_audible.reserve(UsualMostPlaying);
+  if ((kind != Kind::Device && kind != Kind::Memory) || !content) return;
   try {
-    m_device = std::make_unique<OpenAlDevice>(*content);
+    using enum OpenAlDevice::Output;
+    m_device = std::make_unique<OpenAlDevice>(*content, kind == Kind::Memory ? Memory : Speakers);
+    if (kind != Kind::Memory) return;
+    m_mix = {.m_rate = OpenAlDevice::Rate, .m_channels = 2};
+    m_world.At(FramePhase::Effects).Add(Bind(this, [this] {
+      const std::vector<int16_t> heard = static_cast<OpenAlDevice&>(*m_device).Render(m_world.GetTime().RealDelta());
+      m_mix.m_samples.insert(m_mix.m_samples.end(), heard.begin(), heard.end());
+    }));
   } catch (const std::exception& error) {
     Log(LogKind::Warning, std::string(error.what()) + " The game goes on in silence.");
   }
@@ -54,38 +72,40 @@ Sounds& Sounds::Of(World& world) {
   return world.Provide(std::make_shared<Sounds>(world, Kind::Nothing));
 }
 
+SoundId Sounds::Learn(const std::string& name) {
+  m_names.try_emplace(name, name);
+  return name;
+}
+
 void Sounds::LearnBanks() {
   Content* content = m_world.Get<Content>();
   if (!content) return;
-  const std::vector<Ref<SoundBank>> banks = content->LoadAll<SoundBank>("Sounds");
-  const auto learn = [&](const std::string& name) {
-    m_names.try_emplace(name, name);
-    return SoundId(name);
-  };
-  for (const Ref<SoundBank>& bank : banks) {
-    for (const SoundParameter& parameter : bank->m_parameters)
-      m_knownParameters.try_emplace(learn(parameter.m_name), &parameter);
-  }
-  for (const Ref<SoundBank>& bank : banks) {
-    for (const SoundEvent& event : bank->m_sounds) {
-      const auto [place, isNew] = m_sounds.try_emplace(learn(event.m_name), Known{&event, {}, {}});
-      if (!isNew) {
-        Log(LogKind::Warning, bank->Path() + ": another sound has the name or the id of " + event.m_name);
-        continue;
-      }
-      for (const std::string& name : event.m_parameters) {
-        const auto found = m_knownParameters.find(name);
-        if (found == m_knownParameters.end()) {
-          Log(LogKind::Warning,
-              Format("{0}: {1} has a parameter {2}, which isn't known", bank->Path(), event.m_name, name));
-          continue;
-        }
-        place->second.m_parameters.push_back(found->second);
-        place->second.m_ids.push_back(found->first);
-      }
-      for (const SoundTake& take : event.m_takes) learn(take.m_group), learn(take.m_value);
+  for (const Ref<SoundBank>& bank : content->LoadAll<SoundBank>("Sounds")) {
+    m_banks.try_emplace(bank->Path().substr(FileOf("").size()), Bank{bank.Get()});
+    for (const SoundParameter& parameter : bank->m_parameters) {
+      m_knownParameters.try_emplace(Learn(parameter.m_name), &parameter);
     }
+    for (const SoundBus& bus : bank->m_buses) m_buses.try_emplace(Learn(bus.m_name), &bus);
   }
+  for (const auto& [name, bank] : m_banks) {
+    for (const SoundDefinition& event : bank.m_asset->m_sounds) Learn(event, bank);
+  }
+}
+
+void Sounds::Learn(const SoundDefinition& event, const Bank& bank) {
+  const std::string& path = bank.m_asset->Path();
+  const auto [place, isNew] = m_sounds.try_emplace(Learn(event.m_name), Known{&event, &bank});
+  if (!isNew) return Log(LogKind::Warning, path + ": another sound has the name or the id of " + event.m_name);
+  for (const std::string& name : event.m_parameters) {
+    const auto found = m_knownParameters.find(name);
+    if (found == m_knownParameters.end()) {
+      Log(LogKind::Warning, Format("{0}: {1} has a parameter {2}, which isn't known", path, event.m_name, name));
+      continue;
+    }
+    place->second.m_parameters.push_back(found->second);
+    place->second.m_ids.push_back(found->first);
+  }
+  for (const SoundTake& take : event.m_takes) Learn(take.m_group), Learn(take.m_value);
 }
 
 // Nodes --------------------------------------------------------------------------------------------------------------
@@ -100,6 +120,8 @@ bool Sounds::Add(Ref<Node> source, std::string_view name) {
   auto added = std::make_shared<Source>();
   added->m_node = source;
   added->m_name = name;
+  added->m_parameters.reserve(4);
+  added->m_sends.reserve(4);
   m_sources.emplace(source.Id(), std::move(added));
   Record("Add {0}", source);
   return true;
@@ -127,12 +149,13 @@ void Sounds::SetPose(Ref<Node> on, Vec3 at, Vec3 front, Vec3 top) {
 PlayingId Sounds::Post(SoundId event, Ref<Node> on, Call<void(PlayingId)> whenEnded) {
   const auto sound = m_sounds.find(event);
   const auto source = on ? m_sources.find(on.Id()) : m_sources.end();
-  if (source == m_sources.end() || sound == m_sounds.end()) {
+  if (source == m_sources.end() || sound == m_sounds.end() || IsAtItsLimit(sound->second)) {
     Record("Post {0} on {1} refused", event, on);
     return 0;
   }
   if (++m_lastId == 0) ++m_lastId;
-  const SoundEvent& what = *sound->second.m_event;
+  const SoundDefinition& what = *sound->second.m_event;
+  for (const std::string& other : what.m_stops) Act(other, on, SoundAction::Stop, what.m_stopFadeMs);
   m_playing.push_back({.m_id = m_lastId,
                        .m_event = event,
                        .m_sound = &sound->second,
@@ -144,7 +167,12 @@ PlayingId Sounds::Post(SoundId event, Ref<Node> on, Call<void(PlayingId)> whenEn
   return m_lastId;
 }
 
-const SoundTake* Sounds::ChooseTake(const SoundEvent& event, const Source& source) {
+bool Sounds::IsAtItsLimit(const Known& sound) const {
+  const int most = sound.m_event->m_most;
+  return most > 0 && std::ranges::count(m_playing, &sound, &Playing::m_sound) >= most;
+}
+
+const SoundTake* Sounds::ChooseTake(const SoundDefinition& event, const Source& source) {
   const auto fits = [&](const SoundTake& take) {
     if (take.m_group.empty()) return true;
     const SoundId own = Find(source.m_switches, take.m_group);
@@ -180,22 +208,22 @@ void Sounds::Do(Playing& playing, SoundAction action, int fadeMs) {
 }
 
 void Sounds::Act(SoundId event, Ref<Node> on, SoundAction action, int fadeMs) {
-  Record("{0} {1} on {2}{3}", action, event, on, Over(fadeMs));
+  Record("{0} {1} on {2}{3}", action, event, on, Over{fadeMs});
   for (Playing& playing : m_playing) {
     if (playing.m_event == event && (!on.Id() || playing.m_source->m_node.Id() == on.Id())) Do(playing, action, fadeMs);
   }
 }
 
 void Sounds::Stop(PlayingId id, int fadeMs) {
-  Record("Stop {0}{1}", id, Over(fadeMs));
+  Record("Stop {0}{1}", id, Over{fadeMs});
   const auto found = std::ranges::find(m_playing, id, &Playing::m_id);
   if (found != m_playing.end()) Do(*found, SoundAction::Stop, fadeMs);
 }
 
-void Sounds::StopAll(Ref<Node> on) {
-  Record("StopAll on {0}", on);
+void Sounds::StopAll(Ref<Node> on, int fadeMs) {
+  Record("StopAll on {0}{1}", on, Over{fadeMs});
   for (Playing& playing : m_playing) {
-    if (!on.Id() || playing.m_source->m_node.Id() == on.Id()) Do(playing, SoundAction::Stop, 0);
+    if (!on.Id() || playing.m_source->m_node.Id() == on.Id()) Do(playing, SoundAction::Stop, fadeMs);
   }
 }
 
@@ -242,7 +270,7 @@ float Sounds::ValueOf(SoundId parameter, const Source* source) const {
 }
 
 void Sounds::SetParameter(SoundId parameter, float value, int ms, Ref<Node> on) {
-  Record("SetParameter {0} {1} on {2}{3}", parameter, value, on, Over(ms));
+  Record("SetParameter {0} {1} on {2}{3}", parameter, value, on, Over{ms});
   Parameters* parameters = ParametersOf(on);
   if (!parameters || !std::isfinite(value)) return;
   auto found = std::ranges::find(*parameters, parameter, &Parameter::m_id);
@@ -255,7 +283,7 @@ void Sounds::SetParameter(SoundId parameter, float value, int ms, Ref<Node> on) 
 }
 
 void Sounds::ResetParameter(SoundId parameter, int ms, Ref<Node> on) {
-  Record("ResetParameter {0} on {1}{2}", parameter, on, Over(ms));
+  Record("ResetParameter {0} on {1}{2}", parameter, on, Over{ms});
   Parameters* parameters = ParametersOf(on);
   if (!parameters) return;
   const auto found = std::ranges::find(*parameters, parameter, &Parameter::m_id);
@@ -291,6 +319,18 @@ void Sounds::SetState(SoundId group, SoundId value) {
   Set(m_states, group, value);
 }
 
+bool Sounds::SetLanguage(std::string_view name) {
+  const auto isInIt = [&](const SoundTake& take) { return Language == take.m_group && take.m_value == name; };
+  const auto hasIt = [&](const auto& sound) { return std::ranges::any_of(sound.second.m_event->m_takes, isInIt); };
+  if (std::ranges::none_of(m_sounds, hasIt)) return false;
+  SetState(Language, name);
+  return true;
+}
+
+void Sounds::SetOwnSends(Ref<Node> on, std::span<const SoundSend> sends) {
+  sends.empty() ? void(m_ownSends.erase(on.Id())) : m_ownSends[on.Id()].assign(sends.begin(), sends.end());
+}
+
 void Sounds::SetSends(Ref<Node> on, std::span<const SoundSend> sends) {
   if (m_isRecording) {
     std::string all;
@@ -307,29 +347,60 @@ std::span<const SoundSend> Sounds::SendsOf(Ref<Node> on) const {
 
 // Memory -------------------------------------------------------------------------------------------------------------
 
-bool Sounds::LoadBank(std::string_view name) {
-  Content* content = m_world.Get<Content>();
-  const std::string path = FileOf(name);
-  const Ref<SoundBank> bank = content && content->Has(path) ? content->Load<SoundBank>(path) : nullptr;
-  Record(bank ? "LoadBank {0}" : "LoadBank {0} failed", name);
-  if (!bank) return false;
-  if (m_loaded[std::string(name)]++ || !m_device) return true;
-  for (const SoundEvent& event : bank->m_sounds) {
-    for (const SoundTake& take : event.m_takes) m_device->Keep(take.m_file);
+Sounds::Bank* Sounds::TakeBank(std::string_view name) {
+  const auto found = m_banks.find(name);
+  Record(found != m_banks.end() ? "LoadBank {0}" : "LoadBank {0} failed", name);
+  if (found == m_banks.end()) return nullptr;
+  ++found->second.m_loads;
+  return &found->second;
+}
+
+std::vector<std::string> Sounds::FilesOf(const Bank& bank) const {
+  std::vector<std::string> files;
+  if (!m_device || !bank.m_kept.empty()) return files;
+  for (const SoundDefinition& event : bank.m_asset->m_sounds) {
+    for (const SoundTake& take : event.m_takes) {
+      if (Language != take.m_group || Find(m_states, Language) == take.m_value) files.push_back(take.m_file);
+    }
   }
+  return files;
+}
+
+bool Sounds::LoadBank(std::string_view name) {
+  Bank* bank = TakeBank(name);
+  if (!bank) return false;
+  for (const std::string& file : FilesOf(*bank)) m_device->Keep(bank->m_kept.emplace_back(file));
   return true;
 }
 
-void Sounds::UnloadBank(std::string_view name) {
-  const auto found = m_loaded.find(name);
-  if (found == m_loaded.end()) return;
-  Record("UnloadBank {0}", name);
-  if (--found->second) return;
-  m_loaded.erase(found);
-  if (!m_device) return;
-  for (const SoundEvent& event : m_world.Get<Content>()->Load<SoundBank>(FileOf(name))->m_sounds) {
-    for (const SoundTake& take : event.m_takes) m_device->Drop(take.m_file);
+bool Sounds::LoadBankInBackground(std::string_view name, Call<void()> whenLoaded) {
+  if (!TakeBank(name)) return false;
+  m_world.Run(ReadBank(std::string(name), std::move(whenLoaded)));
+  return true;
+}
+
+Routine Sounds::ReadBank(std::string name, Call<void()> whenLoaded) {
+  Bank& bank = m_banks.at(name);
+  const std::vector<std::string> files = FilesOf(bank);
+  auto reading = Background([files, content = m_world.Get<Content>()] {
+    std::vector<std::optional<Recording>> recordings;
+    for (const std::string& file : files) recordings.push_back(Recording::Load(*content, file));
+    return recordings;
+  });
+  const auto recordings = co_await reading;
+  if (bank.m_loads > 0 && bank.m_kept.empty()) {  // else it was unloaded meanwhile, or loaded by somebody else
+    bank.m_kept = files;
+    for (size_t i = 0; i < files.size(); ++i) m_device->Keep(files[i], recordings[i] ? &*recordings[i] : nullptr);
   }
+  whenLoaded();
+}
+
+void Sounds::UnloadBank(std::string_view name) {
+  const auto found = m_banks.find(name);
+  if (found == m_banks.end() || found->second.m_loads == 0) return;
+  Record("UnloadBank {0}", name);
+  if (--found->second.m_loads) return;
+  for (const std::string& file : std::exchange(found->second.m_kept, {})) m_device->Drop(file);
 }
 
 template <class F> void Sounds::EachBankIn(std::string_view package, F visit) const {
@@ -345,16 +416,16 @@ bool Sounds::LoadPackage(std::string_view file) {
   const Content* content = m_world.Get<Content>();
   const bool isThere = content && content->HasText(FileOf(file));
   Record(isThere ? "LoadPackage {0}" : "LoadPackage {0} failed", file);
-  if (isThere && !m_loaded[std::string(file)]++) EachBankIn(file, [&](std::string_view bank) { LoadBank(bank); });
+  if (isThere && !m_packages[std::string(file)]++) EachBankIn(file, [&](std::string_view bank) { LoadBank(bank); });
   return isThere;
 }
 
 void Sounds::UnloadPackage(std::string_view file) {
-  const auto found = m_loaded.find(file);
-  if (found == m_loaded.end()) return;
+  const auto found = m_packages.find(file);
+  if (found == m_packages.end()) return;
   Record("UnloadPackage {0}", file);
   if (--found->second) return;
-  m_loaded.erase(found);
+  m_packages.erase(found);
   EachBankIn(file, [&](std::string_view bank) { UnloadBank(bank); });
 }
 
@@ -363,26 +434,28 @@ void Sounds::UnloadPackage(std::string_view file) {
 void Sounds::Update() {
   const float seconds = m_world.GetTime().RealDelta();
   UpdateSources(seconds);
-  if (m_device) UpdateListener();
 
   auto kept = m_playing.begin();
   for (Playing& playing : m_playing) {
     if (!Advance(playing, seconds)) {
+      const bool cutsOff = playing.m_state == Playing::Stopping || playing.m_source->m_isGone;
+      if (playing.m_isHeard) m_device->End(playing.m_id, cutsOff);
       m_ended.push_back(std::move(playing));
       continue;
     }
-    if (m_device) MakeHeard(playing);
     if (&*kept != &playing) *kept = std::move(playing);
     ++kept;
   }
   m_playing.erase(kept, m_playing.end());
+  if (m_device) UpdateVoices();
 
   // Whoever is called may post, stop and remove whatever he likes.
-  for (const Marked& marked : m_marked) m_markerReached.Raise(marked.m_id, marked.m_marker->m_name);
+  for (const auto& [id, marker, length] : m_marked) {
+    marker ? m_markerReached.Raise(id, marker->m_name) : m_begun.Raise(id, length);
+  }
   m_marked.clear();
   for (const Playing& ended : m_ended) {
     Record("End {0}", ended.m_id);
-    if (ended.m_isHeard) m_device->End(ended.m_id, ended.m_state == Playing::Stopping || ended.m_source->m_isGone);
     try {
       ended.m_whenEnded(ended.m_id);
     } catch (...) { ReportCaught(); }
@@ -408,24 +481,56 @@ void Sounds::UpdateSources(float seconds) {
   });
 }
 
-void Sounds::UpdateListener() {
-  if (!m_listener) return m_device->SetListener({}, Vec3::Forward, Vec3::Up);
+Vec3 Sounds::UpdateListener() {
+  const auto set = [&](Vec3 at, Vec3 front, Vec3 top) { return m_device->SetListener(at, front, top), at; };
+  if (!m_listener) return set({}, Vec3::Forward, Vec3::Up);
   const Source* source = FindSource(m_listener);
-  if (source && source->m_isPlaced) return m_device->SetListener(source->m_at, source->m_front, source->m_top);
-  m_device->SetListener(m_listener->Position(), m_listener->Forward(), m_listener->Up());
+  if (source && source->m_isPlaced) return set(source->m_at, source->m_front, source->m_top);
+  return set(m_listener->Position(), m_listener->Forward(), m_listener->Up());
+}
+
+float Sounds::VolumeAt(Vec3 listener, const Playing& playing) const {
+  const SoundDefinition& event = *playing.m_sound->m_event;
+  const Bank& bank = *playing.m_sound->m_bank;
+  if (!playing.m_take || playing.m_take->m_file.empty() || (bank.m_asset->m_isPackaged && !bank.m_loads)) return 0;
+  const bool isPlaced = m_listener && event.m_reach > 0;
+  const float near = isPlaced ? Clamp01(1 - Distance(playing.m_source->m_at, listener) / event.m_reach) : 1;
+  return event.m_volume * near * near * playing.m_fade.m_value * FactorOf(playing, &SoundParameter::m_volume);
+}
+
+void Sounds::UpdateVoices() {
+  const Vec3 listener = UpdateListener();
+  m_audible.clear();
+  for (Playing& playing : m_playing) {
+    playing.m_volume = VolumeAt(listener, playing);
+    m_audible.push_back(&playing);
+  }
+  // Who has a voice keeps it against one that is hardly louder.
+  const auto claim = [](const Playing* playing) { return playing->m_volume * (playing->m_isHeard ? 1.2f : 1); };
+  const auto loudest = m_audible.begin() + ptrdiff_t(std::min(m_audible.size(), ISoundDevice::MostVoices));
+  std::ranges::nth_element(m_audible, loudest, std::greater(), claim);
+  for (auto quiet = loudest; quiet != m_audible.end(); ++quiet) (*quiet)->m_volume = 0;
+  for (Playing& playing : m_playing) {
+    if (playing.m_volume < Inaudible && std::exchange(playing.m_isHeard, false)) m_device->End(playing.m_id, true);
+  }
+  for (Playing& playing : m_playing) {
+    if (playing.m_volume >= Inaudible) MakeHeard(playing);
+  }
 }
 
 bool Sounds::Advance(Playing& playing, float seconds) {
   if (playing.m_source->m_isGone) return false;
-  // What was posted in this frame begins now.
-  if (!std::exchange(playing.m_hasBegun, true)) seconds = 0;
+  const float length = playing.m_take ? playing.m_take->m_length : 0;
+  const float pitch = Max(playing.m_sound->m_event->m_pitch * FactorOf(playing, &SoundParameter::m_pitch), LowestPitch);
+  if (!std::exchange(playing.m_hasBegun, true)) {  // what was posted in this frame begins now
+    seconds = 0;
+    m_marked.push_back({playing.m_id, nullptr, length / pitch});
+  }
   playing.m_fade.Advance(seconds);
   if (playing.m_state != Playing::Sounding && playing.m_fade.m_value <= 0) return playing.m_state == Playing::Pausing;
 
-  const float length = playing.m_take ? playing.m_take->m_length : 0;
-  const float pitch = playing.m_sound->m_event->m_pitch * FactorOf(playing, &SoundParameter::m_pitch);
   const float from = playing.m_place;
-  playing.m_place += seconds * Max(pitch, LowestPitch);
+  playing.m_place += seconds * pitch;
   RaiseMarkers(playing, from, playing.m_place);
   if (playing.m_place < length) return true;
   if (!playing.m_loops || length <= 0) return false;
@@ -441,20 +546,33 @@ void Sounds::RaiseMarkers(const Playing& playing, float from, float to) {
 }
 
 void Sounds::MakeHeard(Playing& playing) {
-  if (!playing.m_take || playing.m_take->m_file.empty()) return;
-  const SoundEvent& event = *playing.m_sound->m_event;
-  const ISoundDevice::Voice voice{
-      .m_at = playing.m_source->m_at,
-      .m_reach = m_listener ? event.m_reach : 0,
-      .m_volume = Max(event.m_volume * playing.m_fade.m_value * FactorOf(playing, &SoundParameter::m_volume), 0),
-      .m_pitch = Max(event.m_pitch * FactorOf(playing, &SoundParameter::m_pitch), LowestPitch),
-      .m_loops = playing.m_loops,
-      .m_isPaused = playing.m_state == Playing::Pausing && playing.m_fade.m_value <= 0};
+  const SoundDefinition& event = *playing.m_sound->m_event;
+  const Source& source = *playing.m_source;
+  ISoundDevice::Voice voice{.m_at = source.m_at,
+                            .m_isPlaced = m_listener && event.m_reach > 0,
+                            .m_volume = playing.m_volume,
+                            .m_pitch = Max(event.m_pitch * FactorOf(playing, &SoundParameter::m_pitch), LowestPitch),
+                            .m_loops = playing.m_loops};
+  size_t count = 0;
+  const auto add = [&](std::span<const SoundSend> sends) {
+    for (const SoundSend& send : sends) {
+      const auto bus = m_buses.find(send.m_bus);
+      if (event.m_isDry || bus == m_buses.end() || send.m_amount <= 0 || count == voice.m_sends.size()) continue;
+      voice.m_sends[count++] = {bus->second, send.m_amount};
+    }
+  };
+  add(source.m_sends);
+  if (const auto own = m_ownSends.find(source.m_node.Id()); own != m_ownSends.end()) add(own->second);
   if (std::exchange(playing.m_isHeard, true)) return m_device->Change(playing.m_id, voice);
-  m_device->Start(playing.m_id, playing.m_take->m_file, voice);
+  m_device->Start(playing.m_id, playing.m_take->m_file, voice, playing.m_place);
 }
 
 // Recording ----------------------------------------------------------------------------------------------------------
+
+std::string Sounds::TakeRecord() {
+  m_isRecording = true;
+  return std::exchange(m_record, {});
+}
 
 template <class... A> void Sounds::Record(std::string_view pattern, const A&... arguments) {
   if (!m_isRecording) return;
@@ -462,6 +580,8 @@ template <class... A> void Sounds::Record(std::string_view pattern, const A&... 
     using Argument = std::remove_cvref_t<decltype(argument)>;
     if constexpr (std::same_as<Argument, SoundId> || std::same_as<Argument, Ref<Node>>) {
       return NameFor(argument);
+    } else if constexpr (std::same_as<Argument, Over>) {
+      return argument.m_ms > 0 ? Format(" over {0} ms", argument.m_ms) : std::string();
     } else {
       return argument;
     }

@@ -211,7 +211,8 @@ inline std::string MakeTemplate(const std::string& models, const std::string& gr
   return Format(R"({{ "components": [
   {{ "type": "Animator", "graph": "Animations/Skater/{2}",
     "body": {{ "Hips": "B_Hips", "LeftHand": "B_Left_Hand", "RightHand": "B_Right_Hand",
-              "LeftFoot": "B_Left_Foot", "RightFoot": "B_Right_Foot" }} }} ],
+              "LeftFoot": "B_Left_Foot", "RightFoot": "B_Right_Foot" }} }},
+  {{ "type": "SoundEmitter", "isDynamic": true }}, {{ "type": "CharacterSoundComponent" }}, {{ "type": "SkateSounds" }} ],
   "children": [{0},
 {1}] }}
 )",

@@ -18,6 +18,7 @@
 #include "engine/content/Manifest.h"
 #include "engine/content/Palette.h"
 #include "engine/input/InputMap.h"
+#include "engine/sound/SoundBank.h"
 #include "engine/text/Format.h"
 #include "engine/type/JsonDocument.h"
 
@@ -246,9 +247,45 @@ void CheckCosmetics(Checking& checking) {
   for (const Ref<Preset>& preset : checking.m_content.LoadAll<Preset>("Cosmetics")) CheckPreset(checking, *preset);
 }
 
+/// The names in sound handles: records that have an "ID", and no field that such a handle lacks.
+void CollectSoundNames(const Json& json, std::set<std::string>& names) {
+  constexpr std::string_view Fields[] = {"ID", "groupID", "EventFlags", "MaxDistance", "IgnoreFlags"};
+  bool isHandle = json["ID"].GetKind() == Json::Text;
+  for (const Json& item : json.Items()) CollectSoundNames(item, names);
+  for (const auto [key, value] : json.Entries()) {
+    CollectSoundNames(value, names);
+    isHandle &= std::ranges::count(Fields, key) > 0;
+  }
+  if (isHandle && !json["ID"].AsText().empty()) names.emplace(json["ID"].AsText());
+}
+
+/// Banks have their recordings, and provide whatever content names: sounds, parameters, buses, values of switches.
+void CheckSounds(Checking& checking) {
+  std::set<SoundId> provided;
+  for (const Ref<SoundBank>& bank : checking.m_content.LoadAll<SoundBank>("Sounds")) {
+    for (const SoundParameter& parameter : bank->m_parameters) provided.insert(parameter.m_name);
+    for (const SoundBus& bus : bank->m_buses) provided.insert(bus.m_name);
+    for (const SoundDefinition& sound : bank->m_sounds) {
+      if (!provided.insert(sound.m_name).second) checking.Fail(bank->Path(), "the id of {0} is taken", sound.m_name);
+      for (const SoundTake& take : sound.m_takes) {
+        provided.insert(take.m_value);
+        if (take.m_length > 0 && (take.m_file.empty() || checking.m_content.HasText(take.m_file + ".wav"))) continue;
+        checking.Fail(bank->Path(), "a take of {0} lacks its length or its recording", sound.m_name);
+      }
+    }
+  }
+  for (const auto& [path, file] : checking.m_files) {
+    std::set<std::string> names;
+    CollectSoundNames(file.Root(), names);
+    for (const std::string& name : names) {
+      if (!provided.contains(name)) checking.Fail(path, "no sound bank has {0}", name);
+    }
+  }
+}
+
 constexpr void (*Checks[])(Checking&) = {
-    CheckEachFile, CheckEachFileIsUsed, CheckWireFolders, CheckLayers,
-    CheckArenas,   CheckTexts,          CheckInput,       CheckCosmetics,
+    CheckEachFile, CheckEachFileIsUsed, CheckWireFolders, CheckLayers, CheckArenas,
+    CheckTexts,    CheckInput,          CheckCosmetics,   CheckSounds,
 };
 
 }  // namespace

@@ -1,9 +1,9 @@
 #include "client/input/camera/RegularCameraController.h"
 
+#include "client/audio/core/SoundController.h"
 #include "client/input/camera/CameraSystem.h"
 #include "client/match/root/GameManager.h"
 #include "engine/render/Camera.h"
-#include "engine/sound/Sounds.h"
 #include "engine/world/World.h"
 
 namespace Zanter {
@@ -18,9 +18,7 @@ void RegularCameraController::SetParams(const RegularCameraParams& params) {
   m_regularCameraParams = &params;
 }
 
-void RegularCameraController::Initialize() {
-  if (Sounds* sounds = m_cameraSystem.GetWorld().Get<Sounds>()) sounds->SetListener(&m_cameraSystem.GetNode());
-}
+void RegularCameraController::Initialize() { SoundController::SetListenerFollower(&m_cameraSystem.CameraObject()); }
 
 void RegularCameraController::Activate(float duration, bool resetRotation) {
   CameraControllerBase::Activate(duration, resetRotation);

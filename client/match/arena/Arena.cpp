@@ -27,7 +27,8 @@ std::optional<Bounds> Arena::PlayableSpace() const {
 
 void Arena::OnAwake(ZanterBehaviourRegister& rbr) {
   rbr.Set(this, true);
-  m_arena2DEmitter = GetNode().Add<Tessaryn::Sound::SoundEmitter>();
+  m_arena2DEmitter = GetNode().Add<Tessaryn::Sound::SoundEmitter>();  // registers now, and shuts down with the arena
+  m_arena2DEmitter->m_positionHandledExternally = true;
   if (PlayableSpace()) return;
   const Ref<Scene> scene = GetWorld().SceneOf(GetNode());
   const std::string sceneName = scene ? scene->Name() : "";

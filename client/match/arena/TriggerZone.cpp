@@ -8,13 +8,8 @@
 namespace Zanter {
 
 void TriggerZone::Describe(Schema<TriggerZone>& schema) {
-  schema.Fields<&TriggerZone::m_EnabledAtStart, &TriggerZone::m_IsTriggeringRepeatable, &TriggerZone::m_SoundSet>();
-  schema.Optional<&TriggerZone::m_ZoneAbility>();
-}
-
-void TriggerZone::TriggerZoneSoundSet::Describe(Schema<TriggerZoneSoundSet>& schema) {
-  using T = TriggerZoneSoundSet;
-  schema.Fields<&T::m_OnPickUp, &T::m_OnSpawn, &T::m_OnIdle>();
+  schema.Fields<&TriggerZone::m_EnabledAtStart, &TriggerZone::m_IsTriggeringRepeatable>();
+  schema.Optional<&TriggerZone::m_ZoneAbility, &TriggerZone::m_SoundSet>();
 }
 
 void Pickable::Describe(Schema<Pickable>& schema) {
@@ -32,7 +27,7 @@ void TriggerZone::OnAwake(ZanterBehaviourRegister& rbr) {
   }));
   NetworkedMapIngredient::OnAwake(rbr);
   m_Initialized = true;
-  m_SoundEmitter = GetNode().Find<Tessaryn::Sound::SoundEmitter>();
+  m_SoundEmitter = GetNode().Find<SoundEmitter>();
   if (m_SoundSet && !m_SoundEmitter) {
     Logs::LogWarning(Logs::Cat::SOUND, "No sound emitter was found for trigger zone {0}", GetNode().Name());
   }
@@ -52,8 +47,8 @@ void TriggerZone::Deactivate() {
   Play(&TriggerZoneSoundSet::m_OnPickUp);
 }
 
-void TriggerZone::Play(Tessaryn::Sound::SoundEvent TriggerZoneSoundSet::*sound) const {
-  if (m_SoundSet) ((*m_SoundSet).*sound).Play(m_SoundEmitter);
+void TriggerZone::Play(SoundEvent TriggerZoneSoundSet::*sound) const {
+  if (m_SoundSet && m_SoundEmitter) ((*m_SoundSet).*sound).Play(m_SoundEmitter);
 }
 
 }  // namespace Zanter

@@ -1,5 +1,5 @@
 #pragma once
-#include "client/audio/core/SoundEvent.h"
+#include "client/audio/presets/SoundSets.h"
 #include "client/match/arena/NetworkedMapIngredient.h"
 #include "client/netcode/messages/TriggerZoneMessageData.h"
 
@@ -13,12 +13,6 @@ class BaseAbilityData;
 /// An area where something happens to who enters it. The server decides, and switches it on and off.
 class TriggerZone : public NetworkedMapIngredient<TriggerZoneMessageData> {
 public:
-  /// What is heard of it, from its own place.
-  struct TriggerZoneSoundSet {
-    Tessaryn::Sound::SoundEvent m_OnPickUp, m_OnSpawn, m_OnIdle;
-    static void Describe(Schema<TriggerZoneSoundSet>& schema);
-  };
-
   GameModeItemType TargetType() const override { return GameModeItemType::TriggerZone; }
   void Activate() override;
   void Deactivate() override;
@@ -26,15 +20,15 @@ public:
 
 private:
   void OnAwake(ZanterBehaviourRegister& rbr) override;
-  void Play(Tessaryn::Sound::SoundEvent TriggerZoneSoundSet::*sound) const;
+  void Play(SoundEvent TriggerZoneSoundSet::*sound) const;
 
   bool m_EnabledAtStart = true;
   // For the server: what happens to who enters, and whether it happens again
   Ref<BaseAbilityData> m_ZoneAbility;
   bool m_IsTriggeringRepeatable = true;
-  std::optional<TriggerZoneSoundSet> m_SoundSet;
-  Ref<Tessaryn::Sound::SoundEmitter> m_SoundEmitter;  // on the same node
-  bool m_Initialized = false;                         // as the scene has it: the server hasn't switched it yet
+  Ref<TriggerZoneSoundSet> m_SoundSet;  // what is heard of it, from its own place
+  Ref<SoundEmitter> m_SoundEmitter;     // on the same node
+  bool m_Initialized = false;           // as the scene has it: the server hasn't switched it yet
 };
 
 /// A thing to be taken, which comes back after a while.

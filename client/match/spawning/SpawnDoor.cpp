@@ -16,19 +16,16 @@ namespace Zanter {
 
 using Hub = EventsContainer::Gameplay;
 
-void SpawnDoor::SpawnDoorSoundSet::Describe(Schema<SpawnDoorSoundSet>& schema) {
-  schema.Fields<&SpawnDoorSoundSet::m_DoorIdle, &SpawnDoorSoundSet::m_DoorUnlocked>();
-}
-
 void SpawnDoor::Describe(Schema<SpawnDoor>& schema) {
   using T = SpawnDoor;
-  schema.Fields<&T::m_TeamId, &T::m_OnMatchStart, &T::m_Renderers, &T::m_RenderersWithSecondaryColor, &T::m_SoundSet>();
+  schema.Fields<&T::m_TeamId, &T::m_OnMatchStart, &T::m_Renderers, &T::m_RenderersWithSecondaryColor>();
+  schema.Optional<&T::m_SoundSet>();
 }
 
 void SpawnDoor::OnAwake(ZanterBehaviourRegister& rbr) {
   BaseMapIngredient::OnAwake(rbr);
   m_Collider = GetNode().Find<Collider>();
-  m_Emitter = GetNode().Find<Tessaryn::Sound::SoundEmitter>();
+  m_Emitter = GetNode().Find<SoundEmitter>();
   Hub::WarmupStarted.Subscribe<&SpawnDoor::OnWarmupStarted>(this);
   Hub::MatchStarted.Subscribe<&SpawnDoor::OnMatchStarted>(this);
 }
@@ -53,13 +50,14 @@ void SpawnDoor::Deactivate() {
 
 void SpawnDoor::OnWarmupStarted() {
   ShowTeamColors();
-  m_SoundSet.m_DoorIdle.Play(m_Emitter);
+  if (m_SoundSet && m_Emitter) m_SoundSet->m_DoorIdle.Play(m_Emitter);
 }
 
 void SpawnDoor::OnMatchStarted() {
   LetTeamPass();
   m_OnMatchStart.Raise();
-  if (GameModeUtils::GetLocalTeamID() == m_TeamId) m_SoundSet.m_DoorUnlocked.Play(m_Emitter);
+  if (m_SoundSet && m_Emitter && GameModeUtils::GetLocalTeamID() == m_TeamId)
+    m_SoundSet->m_DoorUnlocked.Play(m_Emitter);
 }
 
 void SpawnDoor::ShowTeamColors() {

@@ -22,6 +22,7 @@ void ProtoBlackboard::SwitchVisualForPOV(POV pov) {
   m_CurrentPOV = pov;
   m_AnimController = CurrentVisual().m_AnimController;
   wanted->SetActive(isShown);
+  m_VisualSwitched.Raise();
 }
 
 void ProtoBlackboard::DestroyVisuals() {

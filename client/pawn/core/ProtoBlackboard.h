@@ -2,6 +2,7 @@
 #include "client/bots/navigation/NavMeshAgentWrapper.h"
 #include "client/pawn/core/PawnBlackboard.h"
 #include "client/pawn/core/ProtoVisual.h"
+#include "engine/event/Event.h"
 
 #include <optional>
 #include <string>
@@ -15,6 +16,7 @@ namespace Zanter {
 class CameraSystem;
 class PawnInfo;
 class PawnProto;
+class PlayerAudioManager;
 class ProtoAttributesAsset;
 class ProtoNetworkComponent;
 class TeamCustomizationDescriptor;
@@ -34,6 +36,9 @@ public:
   std::string m_SelectedSkin;
   bool m_IsLocalPlayer = false;  // simulated here, by its own commands
   NavMeshAgentWrapper m_NavAgentWrapper;
+  std::shared_ptr<PlayerAudioManager> m_PlayerAudioManager;  // none on a server
+  /// Another body is shown.
+  Event<> m_VisualSwitched;
 
   // None on a server, and the last two in an arena without cameras.
   Ref<ProtoNetworkComponent> m_ProtoNetwork;

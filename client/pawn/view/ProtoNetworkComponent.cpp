@@ -1,5 +1,6 @@
 #include "client/pawn/view/ProtoNetworkComponent.h"
 
+#include "client/audio/presets/PlayerAudioManager.h"
 #include "client/customization/dressing/CustomizationUtilities.h"
 #include "client/input/camera/CameraHandler.h"
 #include "client/input/camera/CameraSystem.h"
@@ -36,6 +37,7 @@ void ProtoNetworkComponent::InitializePawn(ISimulationWorld& world, const SpawnI
   m_PawnDescriptor = &descriptor;
   m_PawnProto = std::make_unique<Zanter::PawnProto>(world, GetNode(), spawnInfo, descriptor, std::move(movement));
   FillBlackboard(spawnInfo);
+  AddAudio(spawnInfo);
   InitializeForPOV(m_PawnProto->ProtoBB(), POV::ThirdPerson, descriptor);
   m_PawnProto->ProtoBB().SwitchVisualForPOV(POV::ThirdPerson);
   m_PawnProto->RegisterHandler(std::make_unique<AnimationRequestHandler>());
@@ -56,6 +58,17 @@ void ProtoNetworkComponent::FillBlackboard(const SpawnInfoMessageData& spawnInfo
   blackboard.m_PawnInfo->InitializePawnInfo(GetNode(), spawnInfo, blackboard.m_TeamCustomizationDescriptor);
 }
 
+void ProtoNetworkComponent::AddAudio(const SpawnInfoMessageData& spawnInfo) {
+  ProtoBlackboard& blackboard = m_PawnProto->ProtoBB();
+  blackboard.m_PlayerAudioManager = std::make_shared<PlayerAudioManager>();
+  blackboard.m_PlayerAudioManager->SetupPresets(spawnInfo.m_presets);
+  blackboard.m_VisualSwitched.Add(Bind(this, [&blackboard] {
+    const Ref<Node>& body = blackboard.CurrentProtoVisual();
+    blackboard.m_PlayerAudioManager->Setup(body);
+    if (const auto sounds = body->Find<CharacterSoundComponent>()) sounds->m_IsLocalPlayer = blackboard.m_IsLocalPlayer;
+  }));
+}
+
 void ProtoNetworkComponent::GiveControl(bool enableLocalPrediction) {
   m_networkControlInputHandler.emplace();
   GetNode().SetName("ProtoLocal");
@@ -65,8 +78,8 @@ void ProtoNetworkComponent::GiveControl(bool enableLocalPrediction) {
 
   ProtoBlackboard& blackboard = m_PawnProto->ProtoBB();
   InitializeForPOV(blackboard, POV::FirstPerson, *m_PawnDescriptor);
-  blackboard.SwitchVisualForPOV(POV::FirstPerson);
   blackboard.m_IsLocalPlayer = true;
+  blackboard.SwitchVisualForPOV(POV::FirstPerson);
 }
 
 void ProtoNetworkComponent::EnableBotMode() {

@@ -1,6 +1,6 @@
 #include "client/startup/root/GameOptionsTarget.h"
 
-#include "client/audio/handlers/SoundController.h"
+#include "client/audio/core/SoundController.h"
 #include "client/flow/client/ClientFlow.h"
 #include "client/startup/boot/Main.h"
 #include "client/vfx/options/GraphicsOptionsManager.h"
@@ -10,7 +10,15 @@
 namespace Zanter {
 
 void GameOptionsTarget::SetVolume(Volume which, float percent) {
-  Main::Instance->SoundController()->SetVolume(which, percent);
+  const Ref<SoundControllerData> data = SoundController::EngineSounds();
+  if (!data) return;
+  switch (which) {
+    case Volume::Main: return data->m_VolumeMainRTPC.SetGlobalValue(percent);
+    case Volume::Ambiance: return data->m_VolumeAmbianceRTPC.SetGlobalValue(percent);
+    case Volume::Music: return data->m_VolumeMusicRTPC.SetGlobalValue(percent);
+    case Volume::Voice: return data->m_VolumeVoiceRTPC.SetGlobalValue(percent);
+    case Volume::SFX: return data->m_VolumeSFXRTPC.SetGlobalValue(percent);
+  }
 }
 void GameOptionsTarget::SetQualityLevel(int level) { Main::Instance->GraphicsOptionsManager()->SetQualityLevel(level); }
 void GameOptionsTarget::SetVSync(int refreshes) {

@@ -1,6 +1,6 @@
 #include "client/startup/boot/Main.h"
 
-#include "client/audio/handlers/SoundController.h"
+#include "client/audio/core/SoundController.h"
 #include "client/audio/handlers/SoundManager.h"
 #include "client/customization/data/CharacterPhysicalAspectData.h"
 #include "client/devtools/hooks/ZanterConsole.h"

@@ -5,6 +5,7 @@
 #include "engine/sound/Sounds.h"
 
 #include <gtest/gtest.h>
+#include <fstream>
 
 using namespace Engine;
 
@@ -30,9 +31,34 @@ TEST(RecordingTest, ReadsWhatItWritesAndNothingElse) {
 
 constexpr double Silence = 2;  // OpenAL rounds by chance
 
-/// The game's own sounds, played into memory.
+/// A second of noise, and a bank that plays it in several ways.
+struct NoiseContent {
+  const std::filesystem::path m_folder = testing::TempDir() + "/noise-" + std::to_string(getpid());
+
+  NoiseContent() {
+    Recording noise;
+    Random random;
+    for (int i = 0; i < noise.m_rate; ++i) noise.m_samples.push_back(int16_t(random.Int(-8000, 8000)));
+    std::filesystem::create_directories(m_folder / "Sounds");
+    std::ofstream(m_folder / "Sounds/noise.wav") << TextOf(noise.Write());
+    std::ofstream(m_folder / "Sounds/noises.json") << R"({ "type": "SoundBank", "sounds": [
+        { "name": "Music", "loops": true, "parameters": ["Volume_Music"],
+          "takes": [{ "file": "Sounds/noise", "length": 1 }] },
+        { "name": "Roll", "loops": true, "reach": 25,
+          "takes": [{ "file": "Sounds/noise", "length": 1 }] },
+        { "name": "Whisper", "volume": 0.001,
+          "takes": [{ "file": "Sounds/noise", "length": 1 }] },
+        { "name": "Hush", "stops": ["Music"], "stopFadeMs": 0 } ] })";
+    std::ofstream(m_folder / "Sounds/packed.json") << R"({ "type": "SoundBank", "isPackaged": true, "sounds": [
+        { "name": "Packed", "loops": true, "most": 1, "takes": [{ "file": "Sounds/noise", "length": 1 }] } ] })";
+  }
+  ~NoiseContent() { std::filesystem::remove_all(m_folder); }
+};
+
+/// Plays into memory.
 struct OpenAlDeviceTest : testing::Test {
-  TestApp m_app;
+  NoiseContent m_content;
+  TestApp m_app{{.m_content = m_content.m_folder}};
   OpenAlDevice* m_device = new OpenAlDevice(m_app.GetContent(), OpenAlDevice::Output::Memory);
   Sounds m_sounds{m_app.GetWorld(), std::unique_ptr<ISoundDevice>(m_device)};
   Ref<Node> m_source;
@@ -92,20 +118,31 @@ TEST_F(OpenAlDeviceTest, SoundsComeFromWhereTheirNodeIs) {
   EXPECT_LT(Listen().m_left, turned.m_left * 0.8);
 }
 
-TEST_F(OpenAlDeviceTest, MorePostsThanVoicesLeaveRoomForWhatLoops) {
+TEST_F(OpenAlDeviceTest, VoicesGoToTheLoudest) {
+  for (int i = 0; i < 500; ++i) m_sounds.Post("Whisper", m_source);
+  EXPECT_LT(Listen().m_left, 200);
   m_sounds.Post("Music", m_source);
-  for (int i = 0; i < 500; ++i) m_sounds.Post("Click", m_source);
-  m_app.RunFrames(1);
-  m_device->Render(0.3f);
-  m_app.RunFrames(20);
   EXPECT_GT(Listen().m_left, 1000);
-  EXPECT_EQ(m_sounds.CountPlaying(), 1u);
+  m_sounds.Post("Hush", m_source);
+  EXPECT_LT(Listen().m_left, 200);
 }
 
-TEST_F(OpenAlDeviceTest, TheTonesAreAsLongAsTheirTableSays) {
-  const Ref<SoundBank> bank = m_app.GetContent().Load<SoundBank>("Sounds/tones");
+TEST_F(OpenAlDeviceTest, APackagedBankIsHeardOnlyWhileItIsLoaded) {
+  EXPECT_TRUE(m_sounds.Post("Packed", m_source));
+  EXPECT_FALSE(m_sounds.Post("Packed", m_source));  // one is its limit
+  EXPECT_LT(Listen().m_left, Silence);
+  bool isLoaded = false;
+  EXPECT_TRUE(m_sounds.LoadBankInBackground("packed", [&] { isLoaded = true; }));
+  ASSERT_TRUE(m_app.RunUntil([&] { return isLoaded; }, 1e4));
+  EXPECT_GT(Listen().m_left, 1000);
+  m_sounds.UnloadBank("packed");
+  EXPECT_LT(Listen().m_left, Silence);
+}
+
+TEST_F(OpenAlDeviceTest, TheEffectsAreAsLongAsTheirTableSays) {
+  const Ref<SoundBank> bank = m_app.GetContent().Load<SoundBank>("Sounds/Effects");
   ASSERT_TRUE(bank);
-  for (const SoundEvent& event : bank->m_sounds) {
+  for (const SoundDefinition& event : bank->m_sounds) {
     for (const SoundTake& take : event.m_takes) {
       const std::optional<std::string> file = m_app.GetContent().LoadText(take.m_file + ".wav");
       const std::optional<Recording> recording = file ? Recording::Read(BytesOf(*file)) : std::nullopt;

@@ -140,8 +140,8 @@ TEST_F(GameModeEffectsTest, SoundsAreHeard) {
   Sounds& sounds = Sounds::Of(m_match.m_client.GetWorld());
   sounds.TakeRecord();
   const LogCapture log;
-  Launch<SoundEventGameModeEffect>(R"({"SoundEvent": {"ID": "Horn"}})");
-  EXPECT_THAT(sounds.TakeRecord(), HasSubstr("Post Horn"));
+  Launch<SoundEventGameModeEffect>(R"({"SoundEvent": {"ID": "Match_Horn"}})");
+  EXPECT_THAT(sounds.TakeRecord(), HasSubstr("Post Match_Horn"));
   EXPECT_EQ(log.Lines(), "");
   Launch<SoundEventGameModeEffect>("{}");
   EXPECT_THAT(log.Lines(), HasSubstr("No sound events were specified."));

@@ -26,7 +26,7 @@ TEST(SpawnDoorTest, ATeamGetsOutWhenTheMatchStartsAndIntoNoOtherBase) {
   EXPECT_LT(place().z, 13.5f);
   match.Run(0.5);
   EXPECT_LT(place().z, 12);
-  EXPECT_THAT(sounds.TakeRecord(), testing::HasSubstr("Post Horn on Door"));
+  EXPECT_THAT(sounds.TakeRecord(), testing::HasSubstr("Post Door_Unlock on Door"));
 
   CharacterController& walker = match.Own()->CharacterController();
   const auto goIn = [&](Vec3 from, Vec3 way) {

@@ -1,4 +1,4 @@
-#include "client/audio/handlers/SoundController.h"
+#include "client/audio/core/SoundController.h"
 #include "client/devtools/hooks/ZanterConsole.h"
 #include "client/foundation/core/ZanterBehaviour.h"
 #include "client/match/root/GameManager.h"
@@ -54,7 +54,7 @@ TEST(MainTest, TheRootOfAMatchGoesAsAWhole) {
 
 TEST(MainTest, ThePlayersOptionsAreThereBeforeTheFirstSound) {
   Client client;
-  EXPECT_EQ(Main::Instance->SoundController()->GetVolume(SoundController::Volume::Music), 100);
+  EXPECT_EQ(SoundController::EngineSounds()->m_VolumeMusicRTPC.GetGlobalValue(-1), 100);
 }
 
 TEST(MainTest, PadsSteerThroughMenus) {

@@ -4,9 +4,10 @@
 #include "client/foundation/core/ZanterBehaviourManager.h"
 #include "engine/object/Node.h"
 #include "engine/sound/Sounds.h"
-#include "engine/type/Json.h"
 #include "engine/world/Clock.h"
 #include "engine/world/World.h"
+#include "tests/client/ContentCopy.h"
+#include "tests/client/GameContent.h"
 #include "tests/client/LogCapture.h"
 
 #include <gmock/gmock.h>
@@ -16,6 +17,8 @@ using namespace Zanter;
 namespace {
 
 struct TriggerZoneTest : testing::Test {
+  ContentCopy m_files;
+  GameContent m_content{m_files.Folder()};
   SteppedClock m_clock;
   World m_world{m_clock};
   ZanterBehaviourManager m_loop;
@@ -28,16 +31,13 @@ struct TriggerZoneTest : testing::Test {
   void TearDown() override { m_loop.Teardown(); }
 
   Ref<TriggerZone> Make(bool hasEmitter) {
-    const Ref<Node> node = m_world.Create("Heart");
-    node->SetActive(false);
-    if (hasEmitter) node->Add<Tessaryn::Sound::SoundEmitter>();
-    const Ref<TriggerZone> zone = node->Add<TriggerZone>();
-    EXPECT_EQ(
-        ReadJson(R"({"SoundSet": {"OnPickUp": {"ID": "take"}, "OnSpawn": {"ID": "come"}, "OnIdle": {"ID": "hum"}}})",
-                 *zone),
-        "");
-    node->SetActive(true);
-    return zone;
+    const std::string path = hasEmitter ? "Heart" : "SilentHeart";
+    m_files.Write(path + ".json",
+                  Format(R"({{"name": "Heart", "components": [{0} {{"type": "TriggerZone", "SoundSet": "Set"}}]}})",
+                         hasEmitter ? R"({"type": "SoundEmitter"},)" : ""));
+    m_files.Write("Set.json", R"({"type": "TriggerZoneSoundSet",
+                             "OnPickUp": {"ID": "take"}, "OnSpawn": {"ID": "come"}, "OnIdle": {"ID": "hum"}})");
+    return m_world.Adopt(m_content.Build(path))->Find<TriggerZone>();
   }
   /// The sounds that it wanted to play since the last time.
   std::string Heard() {

@@ -1,0 +1,37 @@
+#pragma once
+#include "engine/object/Object.h"
+
+#include <array>
+
+namespace Tessaryn::Sound {
+
+/// A dense array of scene objects, with constant-time insertion and removal and no allocation: each element keeps its
+/// own index, -1 while it isn't here. A full registry silently takes no more. Elements leave before they end.
+template <class T, int Limit> class BoundedRegistry {
+public:
+  constexpr explicit BoundedRegistry(int T::*slot) : m_slot(slot) {}
+
+  void Add(T& element) {
+    if (element.*m_slot >= 0 || m_count == Limit) return;
+    element.*m_slot = m_count;
+    m_elements[size_t(m_count++)] = &element;
+  }
+  /// The last element takes its place.
+  void Remove(T& element) {
+    if (element.*m_slot < 0) return;
+    T* last = m_elements[size_t(--m_count)];
+    m_elements[size_t(last->*m_slot = element.*m_slot)] = last;
+    element.*m_slot = -1;
+  }
+  /// `visit` may add and remove.
+  template <class F> void Each(F visit) const {
+    for (int i = 0; i < m_count; ++i) visit(*m_elements[size_t(i)]);
+  }
+
+private:
+  int T::*m_slot;
+  std::array<T*, Limit> m_elements{};
+  int m_count = 0;
+};
+
+}  // namespace Tessaryn::Sound

@@ -2,7 +2,13 @@
 #include "client/flow/roots/EndMatch.h"
 #include "client/flow/roots/LoadingCover.h"
 #include "client/flow/roots/Menu.h"
+#include "client/flow/screens/GameplayPopups.h"
+#include "client/flow/screens/LoadingScreens.h"
+#include "client/flow/screens/Popups.h"
+#include "client/flow/screens/ScreenComponents.h"
 #include "client/flow/screens/ScreenManager.h"
+#include "client/flow/screens/TabPanels.h"
+#include "client/flow/screens/Watermark.h"
 #include "engine/type/Types.h"
 
 namespace Zanter {
@@ -13,6 +19,35 @@ void AddFlowTypes(Engine::Types& types) {
   types.Add<LoadingCover>();
   types.Add<Menu>();
   types.Add<ScreenManager>();
+  types.Add<BaseScreen>();
+  types.Add<GameplayPopup>();
+  types.Add<OpenHyperlink>();
+  types.Add<PopupAnimatedOverlay>();
+  types.Add<PopupGeneric>();
+  types.Add<PopupGenericList>();
+  types.Add<PopupGenericTemplate>();
+  types.Add<PopupModal>();
+  types.Add<PopupModalConfirmation>();
+  types.Add<PopupObjective>();
+  types.Add<PopupResultError>();
+  types.Add<PopupSurvey>();
+  types.Add<PopupTypeMap>();
+  types.Add<ScreenComponentBackButton>();
+  types.Add<ScreenComponentFreeLook>();
+  types.Add<ScreenLoading>();
+  types.Add<ScreenLoadingBlocker>();
+  types.Add<ScreenLoadingFTUETutorial>();
+  types.Add<ScreenLoadingMenu>();
+  types.Add<ScreenOpener>();
+  types.Add<ScreenTransitionBehaviour>();
+  types.Add<ScreenTransitionManager>();
+  types.Add<ScreenTypeMap>();
+  types.Add<UIPanelBase>();
+  types.Add<UIPanelGenericTabButtons>();
+  types.Add<UIPanelOverlayNavigation>();
+  types.Add<UiPanelTabDynamic>();
+  types.Add<UiPopupGenericListItem>();
+  types.Add<WatermarkTextureGenerator>();
 }
 
 }  // namespace Zanter

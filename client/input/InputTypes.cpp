@@ -4,6 +4,7 @@
 #include "client/input/data/BillboardTargetingSettings.h"
 #include "client/input/data/BrainSettings.h"
 #include "client/input/data/InputSettings.h"
+#include "client/input/devices/ControllerGlyphs.h"
 #include "client/input/devices/ZanterInputManager.h"
 #include "engine/type/Types.h"
 
@@ -17,6 +18,7 @@ void AddClientInputTypes(Engine::Types& types) {
   types.Add<CameraSystem>();
   types.Add<InputSettings>();
   types.Add<ZanterInputManager>();
+  types.Add<ControllerGlyphs>();
 }
 
 }  // namespace Zanter

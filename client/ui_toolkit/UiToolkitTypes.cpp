@@ -1,5 +1,12 @@
 #include "client/ClientTypes.h"
+#include "client/ui_toolkit/kit/KitComponents.h"
+#include "client/ui_toolkit/kit/Plate.h"
 #include "client/ui_toolkit/localization/LocalizedText.h"
+#include "client/ui_toolkit/widgets/ItemLists.h"
+#include "client/ui_toolkit/widgets/Scrolling.h"
+#include "client/ui_toolkit/widgets/Selectors.h"
+#include "client/ui_toolkit/widgets/Tabs.h"
+#include "client/ui_toolkit/widgets/ZanterButton.h"
 #include "engine/type/Types.h"
 
 namespace Zanter {
@@ -13,6 +20,23 @@ void AddUiToolkitTypes(Engine::Types& types) {
   types.Add<Tessaryn::Localization::LocalizedText>();
   types.Add<LocalizedUIText>();
   types.Add<LocalizedWorldText>();
+  types.Add<ActionHint>();
+  types.Add<BackOnClick>();
+  types.Add<Caption>();
+  types.Add<KeepSelection>();
+  types.Add<Plate>();
+  types.Add<WidgetLook>();
+  types.Add<LayerSelectable>();
+  types.Add<LayerSelectionManager>();
+  types.Add<ScrollRectAutoScroll>();
+  types.Add<StringStepper>();
+  types.Add<UITabsDynamic>();
+  types.Add<UiScrollableObject>();
+  types.Add<UiZanterTabItem>();
+  types.Add<ZanterButton>();
+  types.Add<ZanterComboBox>();
+  types.Add<ZanterDropdownAutocomplete>();
+  types.Add<ZanterSlider>();
 }
 
 }  // namespace Zanter

@@ -2,6 +2,7 @@
 
 #include "engine/app/Dump.h"
 #include "engine/app/EngineTypes.h"
+#include "engine/canvas/core/CanvasSearch.h"
 #include "engine/canvas/core/Canvases.h"
 #include "engine/data/Picture.h"
 #include "engine/device/Device.h"
@@ -42,7 +43,6 @@ App::App(const AppOptions& options)
       Device::Open({.m_arguments = options.m_arguments, .m_title = options.m_title, .m_headless = options.m_headless});
   const Ref<InputMap> map = m_content.Has(InputMap::File) ? m_content.Load<InputMap>(InputMap::File) : nullptr;
   m_input = std::make_unique<Input>(*m_device, map ? *map : m_noInput);
-  if (!options.m_input.empty()) PlayInput();
 
   m_world = std::make_unique<World>(*m_clock, options.m_seed ? options.m_seed : std::random_device()());
   m_world->Provide(*this);
@@ -53,6 +53,7 @@ App::App(const AppOptions& options)
   m_world->Provide(m_content);
   AddRenderer();
   AddSounds();
+  if (!options.m_input.empty()) PlayInput();
   m_scenes = std::make_unique<Scenes>(*m_world, m_content);
   m_world->Provide(*m_scenes);
   m_world->At(FramePhase::Input).Add(Bind(this, [this] { m_input->Update(m_clock->Now()); }));
@@ -71,6 +72,14 @@ void App::PlayInput() {
     Log(LogKind::Error, m_options.m_input.string() + ": " + error);
     Quit(2);
   }
+  script->m_view = std::make_unique<CanvasSearch>(Canvases::Of(*m_world));
+  script->m_savePicture = [this](const std::string& picture) { WritePicture(picture); };
+  script->m_quit = [this](const std::string& failure) {
+    m_scriptIsOver = true;
+    if (failure.empty()) return;
+    Log(LogKind::Error, m_options.m_input.string() + ": " + failure);
+    Quit(3);
+  };
   m_input->AddSource(*script);
   m_script = std::move(script);
 }
@@ -106,7 +115,7 @@ void App::Quit(int code) {
 
 void App::CloseIfAsked() {
   const bool framesAreOver = m_options.m_frames && m_world->GetTime().Frame() >= uint64_t(m_options.m_frames);
-  if (m_isClosing || !(framesAreOver || s_asked || m_device->IsClosing())) return;
+  if (m_isClosing || !(framesAreOver || m_scriptIsOver || s_asked || m_device->IsClosing())) return;
   m_isClosing = true;
   std::signal(SIGINT, SIG_DFL);  // who asks again means it
   m_closing.Count() ? m_closing.Raise() : Quit();
@@ -139,7 +148,7 @@ int App::Run(std::string_view firstScene) {
     if (m_options.m_step <= 0 && m_targetFrameRate > 0) { m_clock->Sleep(begin + ShortestFrame() - m_clock->Now()); }
   }
   WriteDump();
-  WritePicture();
+  WritePicture(m_options.m_picture);
   WriteSound();
   m_world->Quit();
   return *m_exitCode;
@@ -150,13 +159,11 @@ void App::WriteDump() {
   if (!(std::ofstream(m_options.m_dump) << Dump(*m_world))) CantWrite(m_options.m_dump);
 }
 
-void App::WritePicture() {
-  if (m_options.m_picture.empty()) return;
+void App::WritePicture(const std::filesystem::path& path) {
+  if (path.empty()) return;
   const std::optional<Picture> picture = Renderer::Of(*m_world).Capture();
   const Buffer file = picture ? WritePng(*picture) : Buffer();
-  if (file.empty() || !(std::ofstream(m_options.m_picture, std::ios::binary) << TextOf(file))) {
-    CantWrite(m_options.m_picture);
-  }
+  if (file.empty() || !(std::ofstream(path, std::ios::binary) << TextOf(file))) { CantWrite(path); }
 }
 
 void App::WriteSound() {
@@ -170,7 +177,7 @@ void App::WriteSound() {
 /// Whoever started the program waits for that file.
 void App::CantWrite(const std::filesystem::path& file) {
   Log(LogKind::Error, "can't write " + file.string());
-  if (*m_exitCode == 0) m_exitCode = 1;
+  if (m_exitCode.value_or(0) == 0) m_exitCode = 1;
 }
 
 }  // namespace Engine

@@ -55,7 +55,7 @@ private:
   void AddRenderer();
   void AddSounds();
   void WriteDump();
-  void WritePicture();
+  void WritePicture(const std::filesystem::path& path);
   void WriteSound();
   void CantWrite(const std::filesystem::path& file);
 
@@ -71,7 +71,7 @@ private:
   std::unique_ptr<World> m_world;
   std::unique_ptr<Scenes> m_scenes;
   int m_targetFrameRate = 60;
-  bool m_isClosing = false;
+  bool m_isClosing = false, m_scriptIsOver = false;
   std::optional<int> m_exitCode;
 };
 

@@ -1,5 +1,6 @@
 #include "engine/app/TestApp.h"
 
+#include "engine/canvas/core/CanvasSearch.h"
 #include "engine/canvas/core/Canvases.h"
 #include "engine/canvas/text/Label.h"
 #include "engine/render/Renderer.h"
@@ -54,44 +55,18 @@ bool TestApp::RunUntil(const std::function<bool()>& condition, double seconds) {
 
 bool TestApp::Click(std::string_view name) {
   Canvases& canvases = Canvases::Of(GetWorld());
-  canvases.Layout();
-  std::string problem = "there is none";
-  for (const Layer* layer : canvases.Layers()) {
-    for (const ShownElement& element : layer->m_elements) {
-      Node& node = element.m_rect->GetNode();
-      if (node.Name() != name) continue;
-      const Vec2 at = element.m_rect->OnScreen().Centre();
-      const Canvases::Hit hit = canvases.HitAt(at);
-      if (hit.m_rect && hit.m_takesInput && hit.m_rect->GetNode().IsWithin(node)) {
-        canvases.m_pointers.Apply({PointerEvent::Kind::Press, 0, at});
-        canvases.m_pointers.Apply({PointerEvent::Kind::Release, 0, at});
-        return true;
-      }
-      problem = !hit.m_rect        ? "it is out of reach"
-                : hit.m_takesInput ? "it is behind " + hit.m_rect->GetNode().Path()
-                                   : "it takes no input";
-    }
+  std::string problem;
+  const std::optional<Vec2> at = CanvasSearch(canvases).PixelOf(name, problem);
+  if (!at) {
+    Log(LogKind::Error, "can't click " + std::string(name) + ": " + problem);
+    return false;
   }
-  Log(LogKind::Error, "can't click " + std::string(name) + ": " + problem);
-  return false;
+  canvases.m_pointers.Apply({PointerEvent::Kind::Press, 0, *at});
+  canvases.m_pointers.Apply({PointerEvent::Kind::Release, 0, *at});
+  return true;
 }
 
-bool TestApp::Shows(std::string_view text) {
-  Canvases& canvases = Canvases::Of(GetWorld());
-  canvases.Layout();
-  const auto shows = [text](const std::unique_ptr<Component>& component) {
-    const auto* label = component->IsEnabled() ? dynamic_cast<const Label*>(component.get()) : nullptr;
-    return label && label->PlainText().find(text) != std::string::npos;
-  };
-  for (const Layer* layer : canvases.Layers()) {
-    for (const ShownElement& element : layer->m_elements) {
-      const bool isVisible = element.m_opacity > 0 && !Overlap(element.m_rect->OnPlane(), element.m_clip).IsEmpty();
-      const auto& components = element.m_rect->GetNode().Components();
-      if (isVisible && std::any_of(components.begin(), components.end(), shows)) return true;
-    }
-  }
-  return false;
-}
+bool TestApp::Shows(std::string_view text) { return CanvasSearch(Canvases::Of(GetWorld())).ShowsText(text); }
 
 TestApp::Counts TestApp::CountAll() const {
   auto& world = const_cast<TestApp*>(this)->GetWorld();

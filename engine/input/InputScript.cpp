@@ -1,5 +1,6 @@
 #include "engine/input/InputScript.h"
 
+#include <algorithm>
 #include <sstream>
 #include <stdexcept>
 
@@ -7,6 +8,7 @@ namespace Engine {
 namespace {
 
 constexpr int ScriptedPad = 1000;  // no real pad comes so far
+constexpr int TouchingFinger = 1000;
 
 template <class T> T Read(std::istream& line, const char* what) {
   T value{};
@@ -44,6 +46,17 @@ float ToNumber(const std::string& word) {
   return number;
 }
 
+void Press(Vec2 place, bool withFinger, double now, std::vector<InputEvent>& to) {
+  if (withFinger) {
+    for (const InputKind kind : {InputKind::FingerDown, InputKind::FingerUp}) {
+      to.push_back({.m_time = now, .m_kind = kind, .m_device = TouchingFinger, .m_position = place});
+    }
+    return;
+  }
+  to.push_back({.m_time = now, .m_kind = InputKind::Point, .m_position = place});
+  for (const float value : {1.f, 0.f}) to.push_back({.m_time = now, .m_element = Element::MouseLeft, .m_value = value});
+}
+
 }  // namespace
 
 InputScript::InputScript(std::string_view text) {
@@ -60,15 +73,36 @@ InputScript::InputScript(std::string_view text) {
   } catch (const std::exception& e) {
     m_error = "line " + std::to_string(number) + ": " + e.what();
     m_events.clear();
+    m_commands.clear();
   }
+}
+
+double InputScript::ReadTime(std::istream& line) {
+  const bool isRelative = line.peek() == '+' && line.get();
+  const double seconds = isRelative && std::isspace(line.peek()) ? 0.1 : Read<double>(line, "a time in seconds");
+  const double time = isRelative ? m_lastTime + seconds : seconds;
+  if (time < m_lastTime) throw std::runtime_error("the time goes back");
+  return m_lastTime = time;
+}
+
+bool InputScript::ReadCommand(const std::string& word, std::istream& line) {
+  constexpr std::string_view words[] = {"wait", "see", "click", "touch", "picture", "quit"};  // as the kinds are
+  const auto found = std::ranges::find(words, word);
+  if (found == std::end(words)) return false;
+  Command command{Command::Kind(found - words), "", m_lastTime, m_events.size()};
+  std::getline(line >> std::ws, command.m_about);
+  command.m_about.erase(command.m_about.find_last_not_of(" \t\r") + 1);
+  if (command.m_about.empty() && command.m_kind != Command::Kind::Quit) throw std::runtime_error(word + " what?");
+  m_commands.push_back(command);
+  return true;
 }
 
 void InputScript::ReadLine(std::istream& line) {
   InputEvent event;
-  event.m_time = Read<double>(line, "a time in seconds");
-  if (!m_events.empty() && event.m_time < m_events.back().m_time) throw std::runtime_error("the time goes back");
+  event.m_time = ReadTime(line);
 
   const auto what = Read<std::string>(line, "what happens");
+  if (ReadCommand(what, line)) return;
   if (what == "mouse") {
     event.m_kind = InputKind::Point;
     event.m_position = ReadPlace(line);
@@ -115,11 +149,45 @@ void InputScript::AddPad(InputEvent event) {
   m_hasPad = true;
 }
 
-void InputScript::Poll(double now, std::vector<InputEvent>& to) {
-  if (m_begin < 0) m_begin = now;
-  for (; m_next < m_events.size() && m_begin + m_events[m_next].m_time <= now; ++m_next) {
+void InputScript::PlayEvents(size_t end, double now, std::vector<InputEvent>& to) {
+  for (; m_next < end && m_begin + m_events[m_next].m_time <= now; ++m_next) {
     to.push_back(m_events[m_next]);
     to.back().m_time += m_begin;
+  }
+}
+
+bool InputScript::Play(const Command& command, double now, std::vector<InputEvent>& to) {
+  using enum Command::Kind;
+  m_problem = "it isn't seen";
+  switch (command.m_kind) {
+    case Wait: return m_view && m_view->ShowsElement(command.m_about);
+    case See: return m_view && m_view->ShowsText(command.m_about);
+    case Picture: m_savePicture(command.m_about); return true;
+    case Quit: m_quit(""); return true;
+    case Click:
+    case Touch: break;
+  }
+  const std::optional<Vec2> place = m_view ? m_view->PlaceOf(command.m_about, m_problem) : std::nullopt;
+  if (place) Press(*place, command.m_kind == Touch, now, to);
+  return place.has_value();
+}
+
+void InputScript::Poll(double now, std::vector<InputEvent>& to) {
+  if (m_begin < 0) m_begin = now;
+  if (m_nextCommand == m_commands.size()) return PlayEvents(m_events.size(), now, to);
+  const Command& command = m_commands[m_nextCommand];
+  PlayEvents(command.m_eventsBefore, now, to);
+  const double late = now - (m_begin + command.m_time);
+  if (late < 0) return;
+  m_begin += late;
+  m_waited += late;
+  if (Play(command, now, to)) {
+    ++m_nextCommand;
+    m_waited = 0;
+  } else if (m_waited > LongestWait) {
+    m_quit("waited in vain for " + command.m_about + ": " + m_problem);
+    m_next = m_events.size();
+    m_nextCommand = m_commands.size();
   }
 }
 

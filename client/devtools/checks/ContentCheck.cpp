@@ -5,6 +5,8 @@
 #include "client/customization/data/BundleManager.h"
 #include "client/customization/data/Preset.h"
 #include "client/devtools/checks/TextsCheck.h"
+#include "client/flow/screens/BaseScreen.h"
+#include "client/flow/screens/ScreenMaps.h"
 #include "client/foundation/utils/LayerInfo.h"
 #include "client/match/arena/Arena.h"
 #include "client/match/arena/NetworkedMapIngredient.h"
@@ -46,6 +48,9 @@ constexpr std::string_view Unreferred[] = {
     "Meshes/",
     "Mocks/",
     Palette::File,
+    PopupTypeMap::File,
+    ScreenTypeMap::File,
+    ScreenTypeMap::Folder,
     "Scenes/Boot",
     "Scenes/EndMatch",
     "Scenes/Gallery",
@@ -53,6 +58,7 @@ constexpr std::string_view Unreferred[] = {
     "Scenes/Menu",
     "Sounds/",
     "Sprites/",
+    "Templates/Kit/",
     "Templates/Widgets/",
     "Texts/",
     "Textures/",
@@ -194,6 +200,19 @@ void CheckArenas(Checking& checking) {
 
 void CheckTexts(Checking& checking) { checking.Add(CheckLines(checking.m_files)); }
 
+/// A screen is found by the name of its type; what screens are put together from lies in folders below.
+void CheckScreens(Checking& checking) {
+  for (const std::string& path : checking.m_content.PathsBelow(ScreenTypeMap::Folder)) {
+    const std::string_view name = std::string_view(path).substr(ScreenTypeMap::Folder.size());
+    if (name.find('/') != name.npos) continue;
+    const std::optional<ScreenType> type = FromName<ScreenType>(name);
+    if (!type || !ScreenTypeMap::GetValue(checking.m_content, *type).Screen) {
+      checking.Fail(path, "a file here is named after a type in {0}, and has a screen on its root",
+                    ScreenTypeMap::File);
+    }
+  }
+}
+
 /// The player can do everything, and can read what it is.
 void CheckInput(Checking& checking) {
   if (!checking.m_content.Has(InputMap::File)) return;
@@ -284,8 +303,8 @@ void CheckSounds(Checking& checking) {
 }
 
 constexpr void (*Checks[])(Checking&) = {
-    CheckEachFile, CheckEachFileIsUsed, CheckWireFolders, CheckLayers, CheckArenas,
-    CheckTexts,    CheckInput,          CheckCosmetics,   CheckSounds,
+    CheckEachFile, CheckEachFileIsUsed, CheckWireFolders, CheckLayers,    CheckArenas,
+    CheckTexts,    CheckScreens,        CheckInput,       CheckCosmetics, CheckSounds,
 };
 
 }  // namespace

@@ -1,19 +1,16 @@
 #include "client/flow/manager/UIManager.h"
 
 #include "client/flow/roots/LoadingCover.h"
-#include "client/input/data/InputActionIds.h"
+#include "client/flow/screens/ScreenManager.h"
 #include "client/startup/assets/AvailableScenesData.h"
 #include "client/startup/boot/Boot.h"
 #include "client/startup/boot/Main.h"
-#include "engine/canvas/core/Canvases.h"
 #include "engine/world/World.h"
 
 namespace Zanter {
 
 void UIManager::Initialize() {
   Main& main = *Main::Instance;
-  using namespace InputActionIds;
-  Canvases::Of(main.GetWorld()).m_selection.m_actions = {MenuHorizontal, MenuVertical, MenuA, MenuB};
   main.ClientFlow().AppliedStateTransition.Add(Bind<&UIManager::OnAppliedStateTransition>(this));
   const Ref<AvailableScenesData> scenes = AvailableScenesData::GetOrLoadAsset(*main.GetWorld().Get<Content>());
   if (!scenes) return;
@@ -36,10 +33,19 @@ void UIManager::Update() {
   if (flow.IsLoggedOut()) flow.RequestLogin(flow.Email(), flow.Password());
 }
 
-void UIManager::OnAppliedStateTransition(State, State currentState) {
+void UIManager::OnAppliedStateTransition(State previousState, State currentState) {
   Main& main = *Main::Instance;
   m_errorEnd.Stop();
+  ScreenManager& screens = *main.ScreenManager();
+  // Left open, it would keep the next error from showing its own text.
+  if (previousState == State::StateError && screens.IsScreenOpen(ScreenType::ZanterResultError)) {
+    screens.CloseScreen(ScreenType::ZanterResultError);
+  }
   if (currentState == State::StateError) {
+    const ErrorInfo& error = main.ClientFlow().GetErrorInfo();
+    if (error.Severity() != ErrorSeverity::Shutdown) {
+      screens.ShowPopupZanterResultError(error.Error(), Bind<&ClientFlow::ResetErrorState>(&main.ClientFlow()));
+    }
     m_errorEnd = main.GetWorld().After(ErrorSeconds, Bind<&ClientFlow::ResetErrorState>(&main.ClientFlow()));
   }
   if (currentState == State::PostMatch) main.ClientFlow().LeaveMatch(ClientFlow::MatchEndReason::MenuPostmatchOpen);

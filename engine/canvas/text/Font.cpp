@@ -6,7 +6,9 @@ namespace Engine {
 
 FontFace& Font::Face(bool isBold) {
   std::unique_ptr<FontFace>& face = isBold ? m_bold : m_regular;
-  if (!face) face = std::make_unique<FontFace>(isBold ? m_boldFile : m_file);
+  if (face) return *face;
+  face = std::make_unique<FontFace>(isBold ? m_boldFile : m_file);
+  face->Drop(m_drop);
   return *face;
 }
 
@@ -23,7 +25,7 @@ Sprite* Font::FindSprite(std::string_view name) const {
 }
 
 void Font::Describe(Schema<Font>& s) {
-  s.Fields<&Font::m_file, &Font::m_boldFile, &Font::m_fallback, &Font::m_sprites>();
+  s.Fields<&Font::m_file, &Font::m_boldFile, &Font::m_drop, &Font::m_fallback, &Font::m_sprites>();
 }
 
 }  // namespace Engine

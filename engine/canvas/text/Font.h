@@ -25,6 +25,7 @@ private:
   // Where the system has them.
   std::string m_file = "/usr/share/fonts/truetype/dejavu/DejaVuSansCondensed.ttf";
   std::string m_boldFile = "/usr/share/fonts/truetype/dejavu/DejaVuSansCondensed-Bold.ttf";
+  float m_drop = 0;  // a part of the size: for fonts of capitals, which would stand above the middle of a line
   Ref<Font> m_fallback;
   std::map<std::string, Ref<Sprite>> m_sprites;
   std::unique_ptr<FontFace> m_regular, m_bold;

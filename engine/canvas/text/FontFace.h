@@ -20,6 +20,11 @@ public:
   float Ascent() const { return m_ascent; }
   float Descent() const { return m_descent; }  // below the line, positive
 
+  /// Moves the line on which letters stand down, within lines of the same height.
+  void Drop(float by) {
+    m_ascent += by;
+    m_descent -= by;
+  }
   bool Has(char32_t character) const;
 
   struct Glyph {

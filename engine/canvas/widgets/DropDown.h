@@ -38,9 +38,11 @@ protected:
   void WhenDisabled() override { Close(); }
   void EachLateFrame() override;
 
-private:
   void ShowChoice();
+  /// Of the open list, one for each option.
+  const std::vector<Ref<Node>>& Items() const { return m_items; }
 
+private:
   std::vector<std::string> m_options;
   int m_choice = 0;
   bool m_isOpen = false;

@@ -44,8 +44,8 @@ void Widget::EachLateFrame() {
 }
 
 void Widget::Describe(Schema<Widget>& s) {
-  s.Fields<&Widget::m_locked, &Widget::m_normal, &Widget::m_hovered, &Widget::m_pressed, &Widget::m_selected,
-           &Widget::m_unusable, &Widget::m_fadeSeconds>();
+  s.Fields<&Widget::m_locked, &Widget::m_selectable, &Widget::m_normal, &Widget::m_hovered, &Widget::m_pressed,
+           &Widget::m_selected, &Widget::m_unusable, &Widget::m_fadeSeconds>();
   s.Optional<&Widget::m_picture, &Widget::m_up, &Widget::m_down, &Widget::m_left, &Widget::m_right>();
 }
 

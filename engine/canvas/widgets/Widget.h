@@ -14,6 +14,7 @@ class Widget : public Component, public IPress, public IHover, public ISelect, p
 public:
   bool m_locked = false;  // seen, but of no use at present
 
+  bool m_selectable = true;  // false: only for fingers and the mouse
   /// Multiplied with the colours of the picture beside it, or of another one.
   Ref<Graphic> m_picture;
   Colour m_hovered{1.15f, 1.15f, 1.15f}, m_pressed{0.8f, 0.8f, 0.8f}, m_selected{1.6f, 1.6f, 1.6f};
@@ -32,7 +33,7 @@ public:
   void WhenLeft(const PointerEvent&) override;
   void WhenSelected() override { m_isSelected = true; }
   void WhenDeselected() override { m_isSelected = false; }
-  bool CanBeSelected() const override { return !m_locked; }
+  bool CanBeSelected() const override { return !m_locked && m_selectable; }
   bool WhenSteered(Vec2 direction) override;
   std::string DebugText() const override { return m_locked ? "locked" : ""; }
 

@@ -1,0 +1,101 @@
+// Starts the client, and shows one screen or one page of widgets in front of it.
+//
+//     build/dev/screen Loading                                          in a window
+//     build/dev/screen --headless --picture x.png Options               saves a picture, once it has opened
+//     build/dev/screen --headless --picture x.png Templates/Kit/Pages/Widgets BrazilianPortuguese 1920x1080
+//
+// Words come in any order: a ScreenType or the path of a template, a language, a size. Popups get sample texts. With
+// --input, the script says when to quit; its first line waits for the screen.
+#include "client/ClientTypes.h"
+#include "client/flow/screens/ScreenManager.h"
+#include "client/match/effects/ScreenEffects.h"
+#include "client/startup/boot/Boot.h"
+#include "client/startup/results/ZanterResult.h"
+#include "client/ui_toolkit/data/LocalizationKeys.h"
+#include "client/ui_toolkit/localization/LocalizationDB.h"
+#include "engine/app/App.h"
+#include "engine/type/Types.h"
+#include "services/standin/FakeServerLauncher.h"
+#include "services/standin/StandIn.h"
+
+#include <iostream>
+
+using namespace Zanter;
+
+namespace {
+
+void OpenWithSamples(ScreenManager& screens, ScreenType type) {
+  using namespace LocalizationKeys;
+  static PopupGameModeEffect effect;
+  static AnimatedPopupGameModeEffect animated;
+  effect.m_PopupTitleTevraID = LOADINGSCREEN_TUTORIAL_TITLE;
+  effect.m_PopupMessageTevraID = LOADINGSCREEN_TUTORIAL_DESCRIPTION;
+  effect.m_ButtonAppearanceDelay = 0;
+  effect.m_Duration = 600;
+  animated.m_PopupTitle = LocalizationDB::Localize(LOADINGSCREEN_TUTORIAL_TITLE);
+  animated.m_PopupMessage = LocalizationDB::Localize(LOADINGSCREEN_TUTORIAL_DESCRIPTION);
+  switch (type) {
+    case ScreenType::Generic: return screens.ShowPopupGeneric(PopupType::UserKickedOutBecauseAFK);
+    case ScreenType::PopupGenericList: return screens.ShowPopupGenericList({"Robin", "Marlow", "Ada"}, "", {}, {});
+    case ScreenType::PopupModalConfirmation:
+      return screens.ShowModalConfirmation(LEAVE_MATCH_TITLE, LEAVE_MATCH_CONTENT, LEAVE_MATCH_ACCEPT,
+                                           LEAVE_MATCH_CANCEL, {});
+    case ScreenType::ZanterResultError:
+      return screens.ShowPopupZanterResultError(ZanterResult::Code::NetworkFlow_ConnectionTimeout, {});
+    case ScreenType::PopupModal:
+    case ScreenType::PopupObjective: return screens.OpenScreen(type, &std::as_const(effect));
+    case ScreenType::PopupAnimatedOverlay: return screens.OpenScreen(type, &std::as_const(animated));
+    default: return screens.OpenScreen(type);
+  }
+}
+
+/// A page fills the margins of an empty menu screen.
+void OpenPage(App& app, const std::string& path) {
+  const Ref<Node> screen = app.GetWorld().Adopt(app.GetContent().Build("Templates/Kit/Stage"));
+  app.GetWorld().Adopt(app.GetContent().Build(path), {.m_parent = screen->Child("page")});
+}
+
+Routine Show(std::reference_wrapper<App> shown) {
+  App& app = shown;
+  while (!ScreenManager::Get() || Boot::Instance->LoadingCover()) co_await NextFrame();
+  co_await RealSeconds(1);  // for what the client opens by itself
+  ScreenManager::Get()->DestroyAllScreens(false, false);
+  for (const std::string& word : app.GetDevice().Arguments()) {
+    ScreenSize size;
+    if (const auto language = FromName<LanguageID>(word)) LocalizationDB::SetActiveLanguage(*language);
+    if (std::sscanf(word.c_str(), "%dx%d", &size.m_width, &size.m_height) == 2) app.GetDevice().SetScreen(size, false);
+  }
+  for (const std::string& word : app.GetDevice().Arguments()) {
+    if (const auto type = FromName<ScreenType>(word)) OpenWithSamples(*ScreenManager::Get(), *type);
+    if (word.find('/') != word.npos && app.GetContent().Has(word)) OpenPage(app, word);
+  }
+  co_await RealSeconds(1);
+  if (app.Options().m_headless && app.Options().m_input.empty() && !app.Options().m_frames) app.Quit();
+}
+
+void PrintProblem(Logs::Cat category, Logs::Level level, const std::string& line, bool) {
+  if (category == Logs::Cat::UI || level == Logs::Level::ERROR) std::cerr << line << "\n";
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+  auto options = AppOptions::Parse({arguments + 1, arguments + count});
+  if (!options.m_error.empty()) {
+    std::cerr << options.m_error << "\n";
+    return 2;
+  }
+  if (options.m_headless && options.m_step == 0) options.m_step = 1.0 / 60;
+  options.m_data = std::filesystem::temp_directory_path() / Format("screen-{0}", ::getpid());  // never the player's own
+  AddClientTypes(g_types);
+  Logs::OnLogMessage.Add(PrintProblem);
+  const int code = [&] {
+    App app(options);
+    app.GetWorld().Provide<QorServices::ISdk>(std::make_shared<QorServices::StandIn>(
+        app.GetClock(), app.GetFiles(), std::make_shared<QorServices::FakeServerLauncher>()));
+    app.GetWorld().Run(Show(app));
+    return app.Run("Boot");
+  }();
+  std::filesystem::remove_all(options.m_data);
+  return code;
+}

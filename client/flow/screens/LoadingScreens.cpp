@@ -1,0 +1,83 @@
+#include "client/flow/screens/LoadingScreens.h"
+
+#include "client/flow/screens/ScreenManager.h"
+#include "client/ui_toolkit/data/LocalizationKeys.h"
+#include "engine/canvas/drawing/Image.h"
+#include "engine/canvas/drawing/Sprite.h"
+#include "engine/math/Random.h"
+#include "engine/type/Schema.h"
+
+#include <random>
+
+namespace Zanter {
+namespace {
+
+/// Not from the world's generator, which decides the game.
+size_t RandomIndex(size_t count) {
+  static Random random(std::random_device{}());
+  return size_t(random.Int(0, int(count)));
+}
+
+}  // namespace
+
+void ScreenLoading::OnAwake(ZanterBehaviourRegister& rbr) {
+  BaseScreen::OnAwake(rbr);
+  ClearSelection();
+  ScreenManager::Get()->EnableInteraction(false);
+}
+
+void ScreenLoading::OnDestroying() {
+  BaseScreen::OnDestroying();
+  if (const Ref<ScreenManager> screens = ScreenManager::Get()) screens->EnableInteraction(true);
+}
+
+void ScreenLoading::Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) {
+  BaseScreen::Initialize(info, type, uiCamera);
+  const bool isTutorial = false;
+  SetBackground(isTutorial);
+  SetTitleAndSubText(isTutorial);
+  SetLoadingHint(isTutorial);
+}
+
+void ScreenLoading::SetBackground(bool isTutorial) {
+  m_Background->m_sprite =
+      isTutorial ? m_TutorialBackgroundSprite : m_BackgroundSprites.at(RandomIndex(m_BackgroundSprites.size()));
+}
+
+void ScreenLoading::SetTitleAndSubText(bool isTutorial) {
+  using namespace LocalizationKeys;
+  m_Title->UpdateLocalization(isTutorial ? LOADINGSCREEN_TUTORIAL_TITLE
+                                         : LOADINGSCREEN_MATCHMAKING_GAMEMODE_DOMINATION_TITLE);
+  m_SubText->UpdateLocalization(isTutorial ? LOADINGSCREEN_TUTORIAL_DESCRIPTION
+                                           : LOADINGSCREEN_MATCHMAKING_GAMEMODE_DOMINATION_DESCRIPTION);
+}
+
+void ScreenLoading::SetLoadingHint(bool tutorial) {
+  m_hints.Stop();
+  m_hints = Run(ShowHints(tutorial));
+}
+
+Routine ScreenLoading::ShowHints(bool tutorial) {
+  using Lines = std::span<const int32_t>;
+  const Lines hints =
+      tutorial ? Lines(LocalizationKeys::LOADING_HINTS_TUTORIAL) : Lines(LocalizationKeys::LOADING_HINTS_DOMINATION);
+  for (size_t index = SIZE_MAX;;) {
+    const size_t drawn = tutorial ? index : RandomIndex(hints.size());
+    index = drawn == index ? (index + 1) % hints.size() : drawn;
+    m_LoadingText->UpdateLocalization(hints[index]);
+    co_await RealSeconds(m_DelayBetweenHints);
+  }
+}
+
+void ScreenLoading::Describe(Schema<ScreenLoading>& schema) {
+  using T = ScreenLoading;
+  schema.Fields<&T::m_TutorialBackgroundSprite, &T::m_BackgroundSprites, &T::m_Background, &T::m_LoadingText,
+                &T::m_Title, &T::m_SubText, &T::m_DelayBetweenHints>();
+}
+
+void ScreenLoadingBlocker::Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) {
+  BaseScreen::Initialize(info, type, uiCamera);
+  ClearSelection();
+}
+
+}  // namespace Zanter

@@ -1,0 +1,55 @@
+#pragma once
+#include "engine/math/Vec2.h"
+
+#include <cstdint>
+
+namespace Zanter {
+
+using namespace Engine;
+struct ControlInputClass;
+
+/// A fixed input that can be written into a command in place of a player's.
+class BaseInputModel {
+public:
+  virtual ~BaseInputModel() = default;
+  virtual void ApplyInputModel(ControlInputClass& command) const = 0;
+};
+
+class DirectionPadInputModel : public BaseInputModel {
+public:
+  enum class InputArchetypes : int32_t { FullLeft, FullForward, FullRight, FullBack };
+
+  explicit DirectionPadInputModel(Vec2 input) : m_DPadInput(input) {}
+  void ApplyInputModel(ControlInputClass& command) const override;
+
+private:
+  Vec2 m_DPadInput;
+};
+
+class SwipePadInputModel : public BaseInputModel {
+public:
+  /// From the first point to the second.
+  enum class InputArchetypes : int32_t {
+    // clang-format off
+    TopLeft_TopRight, MidLeft_MidRight, BotLeft_BotRight, TopRight_TopLeft, MidRight_MidLeft, BotRight_BotLeft,
+    TopLeft_BotLeft, TopMid_BotMid, TopRight_BotRight, BotLeft_TopLeft, BotMid_TopMid, BotRight_TopRight,
+    TopLeft_BotRight, BotRight_TopLeft, TopRight_BotLeft, BotLeft_TopRight,
+    // clang-format on
+  };
+
+  SwipePadInputModel(Vec2 start, Vec2 end) : m_Start(start), m_End(end) {}
+  void ApplyInputModel(ControlInputClass& command) const override;
+
+private:
+  Vec2 m_Start, m_End;
+};
+
+/// A model for each archetype.
+struct InputModelRegistry {
+  static const SwipePadInputModel* GetSwipePadInputModel(SwipePadInputModel::InputArchetypes archetype);
+  static const DirectionPadInputModel* GetDirectionPadInputModel(DirectionPadInputModel::InputArchetypes archetype);
+  /// False, and an error line, when an archetype has none.
+  static bool Validate();
+};
+
+}  // namespace Zanter

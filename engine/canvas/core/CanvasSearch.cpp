@@ -1,0 +1,81 @@
+#include "engine/canvas/core/CanvasSearch.h"
+
+#include "engine/canvas/core/Canvases.h"
+#include "engine/canvas/core/Group.h"
+#include "engine/canvas/core/Rect.h"
+#include "engine/canvas/text/Label.h"
+
+namespace Engine {
+namespace {
+
+bool IsCalled(const Node& node, std::string_view name) {
+  const size_t cut = name.rfind('/');
+  if (node.Name() != name.substr(cut + 1)) return false;
+  if (cut == name.npos) return true;
+  for (const Node* above = node.Parent(); above; above = above->Parent()) {
+    if (IsCalled(*above, name.substr(0, cut))) return true;
+  }
+  return false;
+}
+
+bool CanBeSeen(const ShownElement& element) {
+  return element.m_opacity > 0 && !Overlap(element.m_rect->OnPlane(), element.m_clip).IsEmpty();
+}
+
+/// Empty when nothing is in the way.
+std::string WhyOutOfReach(Canvases& canvases, const Rect& element) {
+  const Canvases::Hit hit = canvases.HitAt(element.OnScreen().Centre());
+  if (!hit.m_rect) return "it is out of reach";
+  return hit.m_takesInput && Group::TakesInput(element.GetNode()) ? "it is behind " + hit.m_rect->GetNode().Path()
+                                                                  : "it takes no input";
+}
+
+template <class F> bool AnyElement(Canvases& canvases, F matches) {
+  canvases.Layout();
+  return std::ranges::any_of(canvases.Layers(),
+                             [&](const Layer* layer) { return std::ranges::any_of(layer->m_elements, matches); });
+}
+
+}  // namespace
+
+bool CanvasSearch::IsInReach(const Rect& element) {
+  const Canvases::Hit hit = Canvases::Of(element.GetWorld()).HitAt(element.OnScreen().Centre());
+  const Node& node = element.GetNode();
+  return hit.m_rect && hit.m_takesInput && hit.m_rect->GetNode().IsWithin(node) && Group::TakesInput(node);
+}
+
+std::optional<Vec2> CanvasSearch::PixelOf(std::string_view name, std::string& problem) {
+  std::optional<Vec2> pixel;
+  problem = "there is none";
+  AnyElement(m_canvases, [&](const ShownElement& element) {
+    const Rect& rect = *element.m_rect;
+    if (!IsCalled(rect.GetNode(), name)) return false;
+    IsInReach(rect) ? void(pixel = rect.OnScreen().Centre()) : void(problem = WhyOutOfReach(m_canvases, rect));
+    return pixel.has_value();
+  });
+  return pixel;
+}
+
+std::optional<Vec2> CanvasSearch::PlaceOf(std::string_view name, std::string& problem) {
+  const std::optional<Vec2> pixel = PixelOf(name, problem);
+  const Vec2 screen = m_canvases.ScreenSize();
+  return pixel ? std::optional(Vec2{pixel->x / screen.x, pixel->y / screen.y}) : std::nullopt;
+}
+
+bool CanvasSearch::ShowsElement(std::string_view name) {
+  return AnyElement(m_canvases, [&](const ShownElement& element) {
+    return IsCalled(element.m_rect->GetNode(), name) && CanBeSeen(element);
+  });
+}
+
+bool CanvasSearch::ShowsText(std::string_view text) {
+  const auto shows = [text](const std::unique_ptr<Component>& component) {
+    const auto* label = component->IsEnabled() ? dynamic_cast<const Label*>(component.get()) : nullptr;
+    return label && label->PlainText().find(text) != std::string::npos;
+  };
+  return AnyElement(m_canvases, [&](const ShownElement& element) {
+    return CanBeSeen(element) && std::ranges::any_of(element.m_rect->GetNode().Components(), shows);
+  });
+}
+
+}  // namespace Engine

@@ -3,6 +3,10 @@
 
 #include <memory>
 
+namespace Engine {
+struct PhoneServices;
+}
+
 namespace QorServices {
 
 /// How the game introduces itself.
@@ -19,6 +23,8 @@ public:
   virtual ~ISdk() = default;
   /// First of all, and again after each Uninitialize.
   virtual int Initialize() = 0;
+  /// Hands over what the SDK may ask the platform for, such as the kind of its connection.
+  virtual int InjectActivity(const Engine::PhoneServices& activity) = 0;
   virtual int Configure(const GameConfig& config) = 0;
   /// Anything but 0: not yet, ask again.
   virtual int Uninitialize() = 0;

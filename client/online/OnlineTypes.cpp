@@ -1,8 +1,13 @@
 #include "client/ClientTypes.h"
+#include "client/online/progression/ProgressionConfiguration.h"
 #include "engine/type/Types.h"
 
 namespace Zanter {
 
-void AddOnlineTypes(Engine::Types& types) { types.Module("Online"); }
+void AddOnlineTypes(Engine::Types& types) {
+  types.Module("Online");
+  types.Add<Progression::ProgressionConfiguration>();
+  types.Add<UnlockCelebrationTemplate>();
+}
 
 }  // namespace Zanter

@@ -22,8 +22,8 @@ bool IsOneLine(std::string_view text) {
 /// One request under way. Its place in memory is known to libcurl.
 class Transfer {
 public:
-  Transfer(HttpRequest request, std::function<void(HttpAnswer)> whenAnswered)
-      : m_request(std::move(request)), m_whenAnswered(std::move(whenAnswered)) {}
+  Transfer(HttpRequest request, std::string proxy, std::function<void(HttpAnswer)> whenAnswered)
+      : m_request(std::move(request)), m_proxy(std::move(proxy)), m_whenAnswered(std::move(whenAnswered)) {}
   Transfer(const Transfer&) = delete;
   ~Transfer() {
     curl_easy_cleanup(m_curl);
@@ -44,6 +44,7 @@ private:
   }
 
   HttpRequest m_request;
+  std::string m_proxy;
   std::function<void(HttpAnswer)> m_whenAnswered;
   HttpAnswer m_answer;
   size_t m_headerBytes = 0;
@@ -63,6 +64,7 @@ CURL* Transfer::Begin() {
 
   const auto set = [this](CURLoption option, auto value) { curl_easy_setopt(m_curl, option, value); };
   set(CURLOPT_URL, m_request.m_url.c_str());
+  if (!m_proxy.empty()) set(CURLOPT_PROXY, m_proxy.c_str());
   set(CURLOPT_PROTOCOLS_STR, "http,https");
   set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
   set(CURLOPT_FOLLOWLOCATION, long(!m_headers));  // headers may hold a secret that is meant for this server
@@ -205,7 +207,7 @@ void HttpClient::Loop::EndFinished() {
   }
 }
 
-HttpClient::HttpClient() {
+HttpClient::HttpClient(std::string proxy) : m_proxy(std::move(proxy)) {
   static const CURLcode ready = curl_global_init(CURL_GLOBAL_DEFAULT);
   (void)ready;
   m_loop = std::make_unique<Loop>();
@@ -213,7 +215,7 @@ HttpClient::HttpClient() {
 HttpClient::~HttpClient() = default;
 
 void HttpClient::Send(HttpRequest request, std::function<void(HttpAnswer)> whenAnswered) {
-  m_loop->Add(std::make_unique<Transfer>(std::move(request), std::move(whenAnswered)));
+  m_loop->Add(std::make_unique<Transfer>(std::move(request), m_proxy, std::move(whenAnswered)));
 }
 
 }  // namespace Engine

@@ -16,7 +16,11 @@ void FieldWriter::WriteRecord(const TypeInfo& type, const void* object, std::str
   for (const Field& field : type.Fields()) {
     if (field.m_type->m_kind == FieldType::Listeners) continue;
     m_json.Key(field.m_name);
-    Write(*field.m_type, field.In(object));
+    if (field.m_attributes.Find<WrittenAsNumber>()) {
+      WriteWhole(Detail::LoadWhole(*field.m_type, field.In(object)));
+    } else {
+      Write(*field.m_type, field.In(object));
+    }
   }
   m_json.End();
 }

@@ -5,6 +5,9 @@
 
 namespace Engine {
 
+/// On a field that is an enumerator: it is written as its number. Reading takes either.
+struct WrittenAsNumber {};
+
 /// Writes described objects as JSON, in the form that FieldReader reads. Listeners of events are left out.
 class FieldWriter {
 public:

@@ -27,6 +27,7 @@ public:
   ~StandIn() override;
 
   int Initialize() override { return Answer("Initialize"); }
+  int InjectActivity(const Engine::PhoneServices&) override { return Answer("InjectActivity"); }
   int Configure(const GameConfig& config) override;
   int Uninitialize() override { return Answer("Uninitialize"); }
   void SetLogging(bool, bool) override {}

@@ -1,5 +1,8 @@
 #include "client/customization/data/PlayerCustom.h"
 
+#include "client/online/data/Shop.h"
+#include "engine/type/FieldWriter.h"
+
 namespace Zanter {
 
 void PlayerPreset::Describe(Schema<PlayerPreset>& schema) {
@@ -10,7 +13,7 @@ void PlayerPresets::Describe(Schema<PlayerPresets>& schema) {
                 &PlayerPresets::m_Full>();
 }
 void PlayerPhysicalAspect::Describe(Schema<PlayerPhysicalAspect>& schema) {
-  schema.Fields<&PlayerPhysicalAspect::m_BodyType>();
+  schema.Fields<&PlayerPhysicalAspect::m_BodyType>().Annotate<&PlayerPhysicalAspect::m_BodyType>(WrittenAsNumber());
 }
 void PlayerCustom::Describe(Schema<PlayerCustom>& schema) {
   schema.Fields<&PlayerCustom::m_Presets, &PlayerCustom::m_PhysicalAspect>();
@@ -43,6 +46,12 @@ void PlayerPresets::Equip(Presets slot, const PlayerPreset& item) {
   *preset = item;
   if (slot != Presets::Full) m_Full.Reset();
 }
+
+void PlayerPresets::Equip(const InventoryItem& item) {
+  if (item.m_ShopItem) Equip(item.m_ShopItem->m_PresetType, {item.m_itemId, item.m_ShopItem->GetBundleId()});
+}
+
+bool PlayerPresets::IsEquiped(const InventoryItem& item) const { return IsItemEquiped(item.m_itemId); }
 
 bool PlayerPresets::IsEquiped(std::string PlayerPreset::*field, std::string_view id) const {
   if (id.empty()) return false;

@@ -7,6 +7,8 @@
 namespace Zanter {
 using namespace Engine;
 
+struct InventoryItem;
+
 /// What a skater can put on. `Full` is a whole outfit and takes the place of the others.
 enum class Presets : int32_t { Head, Body, Hands, Feet, Full };
 
@@ -50,7 +52,10 @@ struct PlayerPresets {
   void Validate();
   /// A single piece takes the outfit off.
   void Equip(Presets slot, const PlayerPreset& item);
+  /// Into the slot that the store's item names; nothing happens while that hasn't been looked up.
+  void Equip(const InventoryItem& item);
   // Beneath an outfit nothing counts as equipped.
+  bool IsEquiped(const InventoryItem& item) const;
   bool IsItemEquiped(std::string_view itemId) const { return IsEquiped(&PlayerPreset::m_ItemId, itemId); }
   bool IsBundleEquiped(std::string_view bundleId) const { return IsEquiped(&PlayerPreset::m_BundleId, bundleId); }
 

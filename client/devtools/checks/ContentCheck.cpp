@@ -51,6 +51,7 @@ constexpr std::string_view Unreferred[] = {
     PopupTypeMap::File,
     ScreenTypeMap::File,
     ScreenTypeMap::Folder,
+    "Progression/ProgressionConfiguration",
     "Scenes/Boot",
     "Scenes/EndMatch",
     "Scenes/Gallery",

@@ -9,6 +9,7 @@
 #include "client/startup/boot/Boot.h"
 #include "client/startup/boot/Main.h"
 #include "engine/type/Enum.h"
+#include "client/online/social/GroupModule.h"
 
 namespace Zanter {
 
@@ -30,12 +31,14 @@ ClientFlow::~ClientFlow() = default;
 
 void ClientFlow::Initialize() {
   m_RebootRequest = BootingContext::None;
+  Online().m_askCredentials = Bind(this, [this] { return QorServices::Credentials{m_Email, m_Password}; });
   m_StateMachine.Init(m_states->m_Booting.TransitionTo(BootingContext::FirstBoot));
   Network().ErrorTriggered.Add(Bind<&ClientFlow::OnNetworkManagerError>(this));
 }
 
 void ClientFlow::Shutdown() {
   m_StateMachine.Shutdown();
+  Online().m_askCredentials = {};
   Network().ErrorTriggered.RemoveAllOf(this);
 }
 
@@ -56,7 +59,7 @@ void ClientFlow::OnAppliedTransition(State<>* previous, State<>* current) {
 /// The first error is the one to tell the player.
 void ClientFlow::OnNetworkManagerError(ZanterNetworkManager&, const ErrorInfo& error) {
   if (IsIn(ClientFlowState::StateError)) return;
-  if (IsInMatch()) m_states->m_Match.SetEndReason(MatchEndReason::Disconnected);
+  if (IsInMatch()) m_states->m_Match.OnNetworkError();
   m_StateMachine.ExplicitTransition(m_states->m_Error.TransitionTo(error));
 }
 
@@ -78,6 +81,9 @@ bool ClientFlow::IsMatchmaking() const {
   const MatchmakingModule* matchmaking = Online().MatchmakingModule();
   return IsIdle() && matchmaking && matchmaking->IsMatchmaking();
 }
+
+bool ClientFlow::IsGroupLeader() const { return !Online().GroupModule() || Online().GroupModule()->IsGroupLeader(); }
+bool ClientFlow::IsInGroup() const { return Online().GroupModule() && Online().GroupModule()->IsInGroup(); }
 
 ClientFlow::BootingContext ClientFlow::LastBootingContext() const { return m_states->m_Booting.LastBootingContext(); }
 
@@ -110,14 +116,14 @@ void ClientFlow::RequestReboot(BootingContext context) {
 
 // Matches ------------------------------------------------------------------------------------------------------------
 
-bool ClientFlow::LaunchMatchmaking(const std::string& playList) {
-  return IsIdle() && m_states->m_Idle.StartMatchmaking({playList});
+bool ClientFlow::LaunchMatchmaking(const std::string& playList, ScreenType menuSource) {
+  return IsIdle() && m_states->m_Idle.StartMatchmaking(MatchmakingOptions(playList), menuSource);
 }
-bool ClientFlow::LaunchStandardMatchmaking() {
-  return LaunchMatchmaking(MatchmakingUtils::GetStandardMatchmakingPlaylist(Online()));
+bool ClientFlow::LaunchStandardMatchmaking(ScreenType menuSource) {
+  return LaunchMatchmaking(MatchmakingUtils::GetStandardMatchmakingPlaylist(), menuSource);
 }
-bool ClientFlow::LaunchTutorialMatchmaking() {
-  return LaunchMatchmaking(MatchmakingUtils::GetTutorialMatchmakingPlaylist(Online()));
+bool ClientFlow::LaunchTutorialMatchmaking(ScreenType menuSource) {
+  return LaunchMatchmaking(MatchmakingUtils::GetTutorialMatchmakingPlaylist(), menuSource);
 }
 bool ClientFlow::LaunchMatchConnection(const std::string& serverIp, uint16_t serverPort) {
   if (!IsIdle()) return false;
@@ -146,7 +152,7 @@ bool ClientFlow::LeaveMatch(MatchEndReason reason) {
   switch (ValueOf(m_StateMachine.Current())) {
     case ClientFlowState::StartingMatch: m_states->m_StartingMatch.RequestLeave(); return true;
     case ClientFlowState::Match: m_states->m_Match.RequestLeave(reason); return true;
-    case ClientFlowState::EndingMatch: return true;  // it is on its way out
+    case ClientFlowState::EndingMatch: m_states->m_EndingMatch.RequestLeave(); return true;
     case ClientFlowState::PostMatch: m_states->m_PostMatch.RequestLeave(); return true;
     case ClientFlowState::FileReplay: m_states->m_FileReplay.StopFileReplay(); return true;
     default: return false;

@@ -11,6 +11,7 @@ namespace Zanter {
 
 class OnlineManager;
 class ZanterNetworkManager;
+enum class ScreenType : int32_t;
 
 /// Leads the player from the start of the client to the menus, into matches and back:
 ///
@@ -50,6 +51,9 @@ public:
     MenuPopupQuit
   };
 
+  /// The line of the localized texts that names a player who has no name.
+  static constexpr int32_t DEFAULT_PLAYER_NAME_TEVRA_ID = 92;
+
   ClientFlow();
   ~ClientFlow();
 
@@ -59,6 +63,9 @@ public:
 
   /// Raised with the state before and the one that was entered, but not for the first one.
   Event<ClientFlowState, ClientFlowState> AppliedStateTransition;
+  /// For whoever learns of a maintenance of the services to raise: with its text, and at its end.
+  Event<const std::string&> MaintenanceMessage;
+  Event<> MaintenanceEnded;
 
   // Where it stands ---------------------------------------------------------------------------------------------------
 
@@ -70,6 +77,9 @@ public:
   bool IsStartingMatch() const { return IsIn(ClientFlowState::StartingMatch); }
   bool IsInMatch() const { return IsIn(ClientFlowState::Match); }
   bool IsEndingMatch() const { return IsIn(ClientFlowState::EndingMatch); }
+  /// A player who is alone leads himself.
+  bool IsGroupLeader() const;
+  bool IsInGroup() const;
   /// Empty before Initialize.
   std::string CurrentStateName() const;
   BootingContext LastBootingContext() const;
@@ -91,9 +101,10 @@ public:
 
   // Matches: all but LeaveMatch answer false outside Idle -------------------------------------------------------------
 
-  bool LaunchMatchmaking(const std::string& playList);
-  bool LaunchStandardMatchmaking();
-  bool LaunchTutorialMatchmaking();
+  /// `menuSource`: the screen that asks, for the statistics.
+  bool LaunchMatchmaking(const std::string& playList, ScreenType menuSource = {});
+  bool LaunchStandardMatchmaking(ScreenType menuSource = {});
+  bool LaunchTutorialMatchmaking(ScreenType menuSource = {});
   /// Joins this very server. An empty address is this machine, port 0 the usual one.
   bool LaunchMatchConnection(const std::string& serverIp, uint16_t serverPort);
   /// Shows a recorded match. False, too, when there is no such file.

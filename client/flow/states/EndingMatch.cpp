@@ -3,8 +3,15 @@
 
 namespace Zanter {
 
-void ClientFlow::EndingMatch::Enter() { Logs::LogInfo(Logs::Cat::GS, "ClientFlow.EndingMatch.Enter()"); }
-Transition ClientFlow::EndingMatch::Update() { return Owner()->m_states->m_PostMatch.TransitionTo(); }
+void ClientFlow::EndingMatch::Enter() {
+  Logs::LogInfo(Logs::Cat::GS, "ClientFlow.EndingMatch.Enter()");
+  RequestLeave();  // there is nothing to wait for
+}
+
+Transition ClientFlow::EndingMatch::Update() {
+  return m_LeaveRequested ? Owner()->m_states->m_PostMatch.TransitionTo() : Continue;
+}
+
 void ClientFlow::EndingMatch::Exit() { Network().Stop(); }
 
 }  // namespace Zanter

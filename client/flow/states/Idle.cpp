@@ -6,6 +6,9 @@
 #include "client/startup/boot/DataManager.h"
 #include "client/startup/boot/Main.h"
 #include "engine/world/World.h"
+#include "client/online/matchmaking/MatchmakingUtils.h"
+#include "client/pawn/data/PawnUtils.h"
+#include "client/ui_toolkit/localization/LocalizationDB.h"
 
 namespace Zanter {
 namespace {
@@ -55,9 +58,9 @@ void ClientFlow::Idle::SetTestError(ZanterResult::Code firstError, int maxValue,
 
 // The search ---------------------------------------------------------------------------------------------------------
 
-bool ClientFlow::Idle::StartMatchmaking(const MatchmakingOptions& options) {
+bool ClientFlow::Idle::StartMatchmaking(const MatchmakingOptions& options, ScreenType menuSource) {
   MatchmakingModule* matchmaking = Online().MatchmakingModule();
-  if (!matchmaking || !matchmaking->StartMatchmaking(options)) return false;
+  if (!matchmaking || !matchmaking->StartMatchmaking(options, menuSource)) return false;
   Logs::LogInfo(Logs::Cat::GS, "ClientFlow.Idle.StartMatchmaking()");
   m_search = Search::Matchmaking;
   return true;
@@ -75,8 +78,7 @@ void ClientFlow::Idle::StartMatchConnection(const std::string& serverIp, uint16_
 }
 
 void ClientFlow::Idle::OnModuleChanged(OnlineModule& module, bool running) {
-  auto& completed = static_cast<MatchmakingModule&>(module).MatchmakingCompleted;
-  running ? completed.Add(Bind<&Idle::OnMatchmakingCompleted>(this)) : completed.RemoveAllOf(this);
+  static_cast<MatchmakingModule&>(module).EventMatchmakingCompleted(Bind<&Idle::OnMatchmakingCompleted>(this), running);
 }
 
 void ClientFlow::Idle::OnMatchmakingCompleted(const ZanterResult& result, const std::optional<MatchmadeData>& server) {
@@ -92,14 +94,36 @@ void ClientFlow::Idle::OnMatchmakingCompleted(const ZanterResult& result, const 
   m_MatchmakingResult = result.IsSuccess() ? Module_Matchmaking_CodeFailed : result;
 }
 
-/// As whom the player enters the match. Nobody keeps the player's own choice yet.
+// The player ---------------------------------------------------------------------------------------------------------
+
 void ClientFlow::Idle::ChoosePlayer() {
-  constexpr uint8_t defaultPawnDescriptor = 5;
-  Logs::LogWarning(Logs::Cat::GS, "PlayerSlotModule is not properly loaded. Generating a default one.");
   GameStartConfig& player = Main::Instance->DataManager().m_lastGameStartConfig;
-  player.m_playerName = Format("Player-{0}", Main::Instance->GetWorld().GetRandom().Int(1, 999));
-  player.m_selectedPawnDescriptor = defaultPawnDescriptor;
-  player.m_selectedPawnSkin.clear();
+  player.m_playerName = GetPlayerName();
+  player.m_selectedPawnDescriptor = GetPlayerPawnDescriptorId();
+  player.m_selectedPawnSkin = GetPlayerPawnSkin();
+}
+
+std::string ClientFlow::Idle::GetPlayerName() {
+  const PlayerSlot::PreferencesData* preferences = MatchmakingUtils::GetPreferencesData();
+  if (!preferences) {
+    Logs::LogWarning(Logs::Cat::GS, "PlayerSlotModule is not properly loaded. Generating a default one.");
+    return Format("Player-{0}", Main::Instance->GetWorld().GetRandom().Int(1, 999));
+  }
+  const std::string name = preferences->m_Name.value_or("");
+  return name.empty() ? std::string(Tessaryn::Localization::LocalizationDB::Localize(DEFAULT_PLAYER_NAME_TEVRA_ID)) : name;
+}
+
+uint8_t ClientFlow::Idle::GetPlayerPawnDescriptorId() {
+  constexpr uint8_t withoutChoice = 5;
+  const PlayerSlot::PreferencesData* preferences = MatchmakingUtils::GetPreferencesData();
+  const PawnUtils& pawns = Main::Instance->PawnUtils();
+  const PawnDescriptor* descriptor = preferences ? pawns.ResolveWeaponClass(preferences->m_SelectedWeaponClass) : nullptr;
+  return descriptor ? pawns.ResolvePawnDescriptorID(descriptor) : withoutChoice;
+}
+
+std::string ClientFlow::Idle::GetPlayerPawnSkin() {
+  const PlayerSlot::PreferencesData* preferences = MatchmakingUtils::GetPreferencesData();
+  return preferences ? preferences->m_SelectedWeaponSkin : "";
 }
 
 }  // namespace Zanter

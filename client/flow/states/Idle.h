@@ -11,7 +11,7 @@ struct MatchmakingOptions;
 class ClientFlow::Idle : public State<ClientFlow> {
 public:
   /// False when no search has begun.
-  bool StartMatchmaking(const MatchmakingOptions& options);
+  bool StartMatchmaking(const MatchmakingOptions& options, ScreenType menuSource);
   void StartMatchConnection(const std::string& serverIp, uint16_t serverPort);
   bool CanCancelMatchmaking() const { return m_search == Search::Matchmaking; }
   bool CancelMatchmaking();
@@ -26,7 +26,12 @@ private:
 
   void OnModuleChanged(OnlineModule& module, bool running);
   void OnMatchmakingCompleted(const ZanterResult& result, const std::optional<MatchmadeData>& server);
-  void ChoosePlayer();
+
+  // As whom the player enters a match
+  static void ChoosePlayer();
+  static std::string GetPlayerName();
+  static uint8_t GetPlayerPawnDescriptorId();
+  static std::string GetPlayerPawnSkin();
 
   Search m_search = Search::Waiting;
   ZanterResult m_MatchmakingResult;

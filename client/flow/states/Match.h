@@ -7,7 +7,7 @@ namespace Zanter {
 class ClientFlow::Match : public State<ClientFlow> {
 public:
   void RequestLeave(MatchEndReason reason);
-  void SetEndReason(MatchEndReason reason) { m_EndReason = reason; }
+  void OnNetworkError() { m_EndReason = MatchEndReason::Disconnected; }
   /// Of this match or the last one; None while it isn't known.
   MatchEndReason EndReason() const { return m_EndReason; }
 

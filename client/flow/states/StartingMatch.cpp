@@ -7,7 +7,7 @@
 namespace Zanter {
 
 ClientFlow::StartingMatch::StartingMatch() {
-  m_InnerStateMachine.Register(m_waitNetworkFlow, {&m_startingNetworkFlow});
+  m_InnerStateMachine.Register(m_waitNetworkFlow, {&m_startingNetworkFlow, &m_aborted});
   m_InnerStateMachine.Register(m_startingNetworkFlow, {&m_ready, &m_aborted});
   m_InnerStateMachine.Register(m_ready, {});
   m_InnerStateMachine.Register(m_aborted, {});
@@ -15,36 +15,36 @@ ClientFlow::StartingMatch::StartingMatch() {
 
 void ClientFlow::StartingMatch::Enter(bool isRematch) {
   Logs::LogInfo(Logs::Cat::GS, "ClientFlow.StartingMatch.Enter()");
-  m_LeaveRequested = m_isArenaLoading = false;
-  m_arenaLoadingStartTime.reset();
+  m_isArenaLoading = false;
+  EnableArenaLoadingTimeoutCountdown(false);
   m_InnerStateMachine.Init(m_waitNetworkFlow.TransitionTo(isRematch));
 }
 
 Transition ClientFlow::StartingMatch::Update() {
   States& states = *Owner()->m_states;
-  if (m_LeaveRequested || m_InnerStateMachine.IsIn(m_aborted)) return states.m_Idle.TransitionTo();
+  if (m_InnerStateMachine.IsIn(m_aborted)) return states.m_Idle.TransitionTo();
   if (m_InnerStateMachine.IsIn(m_ready)) return states.m_Match.TransitionTo();
   if (IsTooLate()) {
+    m_InnerStateMachine.ExplicitTransition(m_aborted.TransitionTo());
     return states.m_Error.TransitionTo(
         {ZanterResult::Code::ClientFlow_ArenaLoadingTimeoutExpired, ErrorSeverity::Normal});
   }
   if (!m_isArenaLoading && Network().IsLoadingArenaScene()) {
     m_isArenaLoading = true;
-    StartCountdown();
+    EnableArenaLoadingTimeoutCountdown(true);
   }
   m_InnerStateMachine.Update();
   return Continue;
 }
 
-/// A connection that hasn't begun yet can't be stopped, so the wish is kept, too.
+/// A connection that hasn't begun yet wouldn't be seen to stop, so the steps end here.
 void ClientFlow::StartingMatch::RequestLeave() {
-  m_LeaveRequested = true;
+  if (!m_InnerStateMachine.IsIn(m_aborted)) m_InnerStateMachine.ExplicitTransition(m_aborted.TransitionTo());
   Network().Stop();
 }
 
-/// It runs while the client joins the server, which may keep silent, and anew while the arena loads.
-void ClientFlow::StartingMatch::StartCountdown() {
-  m_arenaLoadingStartTime = Main::Instance->GetWorld().GetTime().RealTotal();
+void ClientFlow::StartingMatch::EnableArenaLoadingTimeoutCountdown(bool enable) {
+  m_arenaLoadingStartTime = enable ? std::optional(Main::Instance->GetWorld().GetTime().RealTotal()) : std::nullopt;
 }
 
 bool ClientFlow::StartingMatch::IsTooLate() const {
@@ -67,7 +67,7 @@ void ClientFlow::StartingMatch::StartingNetworkFlow::Enter(bool isRematch) {
   Logs::LogInfo(Logs::Cat::GS, "ClientFlow.StartingMatch.StartingNetworkFlow.Enter()");
   m_hasBegun = false;
   Network().Start(isRematch);
-  Owner()->StartCountdown();
+  Owner()->EnableArenaLoadingTimeoutCountdown(true);
 }
 
 Transition ClientFlow::StartingMatch::StartingNetworkFlow::Update() {

@@ -8,6 +8,9 @@ class ClientFlow::StartingMatch : public State<ClientFlow, bool> {
 public:
   StartingMatch();
   void RequestLeave();
+  /// Begins the countdown anew, or ends it. It runs while the client joins the server, which may keep silent, and anew
+  /// while the arena loads.
+  void EnableArenaLoadingTimeoutCountdown(bool enable);
 
 private:
   /// The connection of the last match may still be on its way down.
@@ -32,7 +35,6 @@ private:
   Transition Update() override;
   void Exit() override { m_InnerStateMachine.Shutdown(); }
 
-  void StartCountdown();
   bool IsTooLate() const;
 
   Zanter::StateMachine m_InnerStateMachine{this};
@@ -40,7 +42,6 @@ private:
   StartingNetworkFlow m_startingNetworkFlow;
   Ready m_ready;
   Aborted m_aborted;
-  bool m_LeaveRequested = false;
   bool m_isArenaLoading = false;
   std::optional<double> m_arenaLoadingStartTime;  // in real time; none before the connection begins
 };

@@ -6,7 +6,7 @@ namespace Zanter {
 
 void ClientFlow::StateLogin::Enter() {
   Logs::LogInfo(Logs::Cat::GS, "ClientFlow.StateLogin.Enter()");
-  Online().RunAuthenticated({Owner()->m_Email, Owner()->m_Password});
+  Online().RunAuthenticated();
 }
 
 Transition ClientFlow::StateLogin::Update() {

@@ -6,7 +6,10 @@
 #include "client/foundation/events/TwitchEvents.h"
 #include "client/foundation/utils/FormatUtils.h"
 #include "client/input/camera/CameraHandler.h"
+#include "client/match/ending/PostMatchManager.h"
 #include "client/match/root/GameManager.h"
+#include "client/netcode/messages/ReceivedHonorRewardMessageData.h"
+#include "client/netcode/messages/VotedContinueAsGroupMessageData.h"
 #include "client/match/spawning/SpawningUtilities.h"
 #include "client/netcode/connection/NotificationManager.h"
 #include "client/netcode/connection/ZanterNetworkManager.h"
@@ -38,6 +41,8 @@ const MessageDispatch::Entry MessageDispatch::s_entries[] = {
     {S2C_MATCH_START_ALL_PLAYER_READY, &MessageDispatch::OnAllPlayersReady},
     {S2C_GIVE_PLAYER_CONTROL, &MessageDispatch::OnGivePlayerControl},
     {S2C_SUSPEND_PAWN, &MessageDispatch::OnSuspendPawn},
+    {S2C_RECEIVED_HONOR_REWARD, &MessageDispatch::OnReceivedHonorReward},
+    {S2C_VOTED_CONTINUE_AS_GROUP, &MessageDispatch::OnVotedContinueAsGroup},
     {S2C_CAMERA_OVERRIDE, &MessageDispatch::OnCameraOverride},
     {S2C_GAMEMODE_CURRENT_PARAMETERS, &MessageDispatch::OnGameModeParameters},
     {ALL_PING, &MessageDispatch::OnPing},
@@ -178,6 +183,19 @@ void MessageDispatch::OnPostRematchRequest(Bytes bytes) {
   if (Read(m_postRematchRequest, bytes)) {
     EventsContainer::Network::FireServerPostRematchRequest(m_postRematchRequest);
   }
+}
+
+void MessageDispatch::OnReceivedHonorReward(Bytes bytes) {
+  ReceivedHonorRewardMessageData message;
+  message.m_honorRewardType = HonorRewardType(-1);  // reading leaves it so for a kind that has no name
+  PostMatchManager* postMatch = Main::Instance->PostMatchManager();
+  if (postMatch && Read(message, bytes)) postMatch->HandleReceivedHonorReward(message);
+}
+
+void MessageDispatch::OnVotedContinueAsGroup(Bytes bytes) {
+  VotedContinueAsGroupMessageData message;
+  PostMatchManager* postMatch = Main::Instance->PostMatchManager();
+  if (postMatch && Read(message, bytes)) postMatch->HandleVotedContinueAsGroup(message);
 }
 
 void MessageDispatch::OnTwitchCommand(Bytes bytes) {

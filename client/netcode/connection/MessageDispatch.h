@@ -44,6 +44,8 @@ private:
   void OnSuspendPawn(Bytes);
   void OnCameraOverride(Bytes);
   void OnGameModeParameters(Bytes);
+  void OnReceivedHonorReward(Bytes);
+  void OnVotedContinueAsGroup(Bytes);
   void OnPing(Bytes);
   void OnPong(Bytes);
   void OnVersionInfo(Bytes);

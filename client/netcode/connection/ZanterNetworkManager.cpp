@@ -7,7 +7,10 @@
 #include "client/netcode/crypto/NullCryptographySystem.h"
 #include "client/netcode/messages/ClientAuthenticationMessageData.h"
 #include "client/netcode/messages/ServerAuthenticationMessageData.h"
+#include "client/online/core/OnlineManager.h"
 #include "client/online/core/OnlineUtils.h"
+#include "client/online/profile/PlayerModule.h"
+#include "client/online/profile/PlayerSlotModule.h"
 #include "client/startup/boot/Boot.h"
 #include "client/startup/boot/DataManager.h"
 #include "client/startup/boot/Main.h"
@@ -49,6 +52,12 @@ ClientAuthenticationMessageData Introduction(Bytes publicKey) {
   answer.m_playerName = wanted.m_playerName;
   answer.m_playerSkin = wanted.m_selectedPawnSkin;
   answer.m_pawnDescriptorID = wanted.m_selectedPawnDescriptor;
+  const OnlineManager& online = *OnlineManager::Current();
+  if (PlayerSlotModule* slots = online.PlayerSlotModule()) answer.m_matchesPlayed = int32_t(slots->Stats().MatchesPlayed());
+  if (const PlayerModule* player = online.PlayerModule()) {
+    answer.m_playerCustom = player->Profile().m_Custom;
+    answer.m_playerPhysicalAspect = player->GetPhysicalAspect();
+  }
   return answer;
 }
 

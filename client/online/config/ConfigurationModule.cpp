@@ -17,23 +17,32 @@ void ConfigurationModule::EnterInit() {
     Log("No local configuration loaded.");
     m_isValid = true;
   }
-  Manager().ConnectToModule<ParametersModule>(Bind<&ConfigurationModule::OnParametersChanged>(this), true, false);
+  Manager().ConnectToModule<ParametersModule>(Bind<&ConfigurationModule::OnModuleChanged>(this), true, false);
 }
 
 Transition ConfigurationModule::UpdateInit(float) {
   return m_isValid ? Initialized() : NotInitialized(Code::Module_Configuration_InitNoValues);
 }
 
-void ConfigurationModule::OnParametersChanged(OnlineModule& module, bool running) {
-  if (!running) return;  // the values stay
-  const auto& parameters = static_cast<ParametersModule&>(module);
+/// One that is about to stop doesn't count any more.
+void ConfigurationModule::OnRequestChanged() {
+  if (m_values) m_values->SetRunning(IsRunning());
+}
+
+/// The values stay when the player signs out.
+void ConfigurationModule::OnModuleChanged(OnlineModule& parameters, bool running) {
+  const auto handler = Bind<&ConfigurationModule::OnParameterGroupUpdated>(this);
   for (const std::string_view group : Settings::ParameterGroups) {
-    m_values->SetOnlineValues(group.substr(Settings::ParametersPrefix.size()), parameters.GetGroup(group));
+    static_cast<ParametersModule&>(parameters).EventGroupUpdated(group, handler, running);
   }
 }
 
+void ConfigurationModule::OnParameterGroupUpdated(std::string_view groupName, const Quillon::JsonValue& values) {
+  m_values->SetOnlineValues(groupName.substr(Settings::ParametersPrefix.size()), values);
+}
+
 void ConfigurationModule::Cleanup() {
-  Manager().DisconnectFromModule<ParametersModule>(Bind<&ConfigurationModule::OnParametersChanged>(this), false);
+  Manager().DisconnectFromModule<ParametersModule>(Bind<&ConfigurationModule::OnModuleChanged>(this), true);
   m_values.reset();
 }
 

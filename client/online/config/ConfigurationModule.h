@@ -10,14 +10,19 @@ class ConfigurationModule : public OnlineModule {
 public:
   explicit ConfigurationModule(OnlineManager& manager) : OnlineModule(manager, Code::Module_Configuration_Disabled) {}
 
+  /// None when no value has exactly that name.
+  const Quillon::JsonValue* GetValue(std::string_view name) const { return m_values ? m_values->GetValue(name) : nullptr; }
+
 private:
   void EnterInit() override;
   Transition UpdateInit(float deltaTime) override;
-  void EnterRunning() override { m_values->SetRunning(true); }
+  void EnterRunning() override { OnRequestChanged(); }
   void ExitRunning() override { m_values->SetRunning(false); }
   void Cleanup() override;
+  void OnRequestChanged() override;
 
-  void OnParametersChanged(OnlineModule& parameters, bool running);
+  void OnModuleChanged(OnlineModule& parameters, bool running);
+  void OnParameterGroupUpdated(std::string_view groupName, const Quillon::JsonValue& values);
 
   std::optional<ConfigurationSource> m_values;
   bool m_isValid = false;

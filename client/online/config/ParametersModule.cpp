@@ -2,10 +2,10 @@
 
 #include "client/foundation/json/Json.h"
 #include "client/online/core/OnlineManager.h"
-#include "client/online/core/OnlineUtils.h"
 #include "client/online/services/QorservicesModule.h"
-#include "client/startup/logging/ClientLogLevels.h"
 #include "client/startup/settings/Settings.h"
+#include "client/online/config/ParametersRequest.h"
+#include "engine/text/Strings.h"
 
 namespace Zanter {
 
@@ -18,7 +18,7 @@ std::vector<std::string> ParametersModule::GetInitialGroupsApplication() {
 std::vector<std::string> ParametersModule::GetInitialGroupsSpace() {
   std::vector<std::string> groups;
   for (const std::string_view group :
-       {SpaceGroup_ClientModuleSwitches, ClientLogLevels::Group, SpaceGroup_ClientDefaultPlaylists, SpaceGroup_Urls}) {
+       {SpaceGroup_ClientModuleSwitches, SpaceGroup_ClientLogLevels, SpaceGroup_ClientDefaultPlaylists, SpaceGroup_Urls}) {
     groups.emplace_back(group);
   }
   groups.insert(groups.end(), Settings::ParameterGroups.begin(), Settings::ParameterGroups.end());
@@ -30,11 +30,18 @@ void ParametersModule::EnterInit() {
   const QorservicesModule* services = Manager().QorservicesModule();
   if (!services) return;
   const auto store = [this](const std::vector<QorServices::Group>& groups) {
-    for (const auto& [name, fields] : groups) m_Groups[name] = Quillon::Json::DeserializeJsonObject(fields);
+    for (const auto& [name, fields] : groups) UpdateGroup(name, Quillon::Json::DeserializeJsonObject(fields));
   };
   store(services->QsFacade()->ApplicationGroups(GetInitialGroupsApplication()));
   store(services->QsFacade()->SpaceGroups(GetInitialGroupsSpace()));
 }
+
+void ParametersModule::Cleanup() {
+  m_Groups.clear();
+  m_GroupUpdatedHandlers.clear();
+}
+
+// Groups -------------------------------------------------------------------------------------------------------------
 
 const JsonValue& ParametersModule::GetGroup(std::string_view groupName) const {
   static const JsonValue none;
@@ -42,42 +49,80 @@ const JsonValue& ParametersModule::GetGroup(std::string_view groupName) const {
   return found == m_Groups.end() ? none : found->second;
 }
 
-bool ParametersModule::IsModuleEnabled(std::string_view className) const {
-  return GetGroup(SpaceGroup_ClientModuleSwitches)[className].AsFlag();
+bool ParametersModule::IsModuleEnabled(std::string_view className, bool defaultValue) const {
+  const JsonValue& value = GetGroup(SpaceGroup_ClientModuleSwitches)[className];
+  return value.GetKind() == JsonValue::Kind::Flag ? value.AsFlag() : defaultValue;
+}
+
+void ParametersModule::EventGroupUpdated(std::string_view groupName, const GroupUpdatedHandler& handler, bool connect) {
+  connect ? RegisterToGroupUpdated(groupName, handler, true) : UnregisterFromGroupUpdated(groupName, handler);
+}
+
+void ParametersModule::RegisterToGroupUpdated(std::string_view groupName, const GroupUpdatedHandler& handler,
+                                              bool triggerNowIfUpdated) {
+  if (!handler || !IsCommitted()) return;
+  auto& handlers = m_GroupUpdatedHandlers[std::string(groupName)];
+  if (handlers.Has(handler)) return;
+  handlers.Add(handler);
+  if (triggerNowIfUpdated && IsRunning() && m_Groups.contains(groupName)) handler(groupName, GetGroup(groupName));
+}
+
+void ParametersModule::UnregisterFromGroupUpdated(std::string_view groupName, const GroupUpdatedHandler& handler) {
+  const auto found = m_GroupUpdatedHandlers.find(groupName);
+  if (found != m_GroupUpdatedHandlers.end()) found->second.Remove(handler);
+}
+
+void ParametersModule::UpdateGroup(const std::string& groupName, JsonValue values) {
+  if (!IsCommitted()) return;
+  const JsonValue& stored = m_Groups[groupName] = std::move(values);
+  m_GroupUpdatedHandlers[groupName].Raise(groupName, stored);
+}
+
+void ParametersModule::UpdateGroups(const ParametersRequest_Fetch& fetch) {
+  for (const auto& [name, group] : fetch.ParameterGroups()) UpdateGroup(name, group.m_Parameters);
 }
 
 // Addresses ----------------------------------------------------------------------------------------------------------
 
-static void Replace(std::string& text, std::string_view word, std::string_view by) {
-  for (size_t at = text.find(word); at != text.npos; at = text.find(word, at + by.size())) {
-    text.replace(at, word.size(), by);
-  }
-}
-
-std::string ParametersModule::GetFleetUrl(std::string_view service, std::string_view function) const {
+std::string ParametersModule::GetFleetUrl(OnlineUtils::FleetUrlType urlType, OnlineEndpoint endpoint,
+                                          std::string_view fleetVersion, std::string_view profileId,
+                                          std::string_view service, std::string_view serviceVersion,
+                                          std::string_view function) const {
   const auto fail = [this](std::string_view reason) {
     LogError(reason);
     return std::string();
   };
   const JsonValue &fleet = GetGroup(ApplicationGroup_ClientQsSdkFleet), &urls = GetGroup(SpaceGroup_Urls);
   if (fleet.IsNone() || urls.IsNone()) return fail("GetFleetUrl: Parameters have not been fetched.");
-  const std::string_view title = urls["fleetUrlTitle"].AsText();
-  if (title.empty()) return fail("GetFleetUrl: Failed to get the fleet url title.");
-  std::string url(fleet["spaces"].AsText());
-  if (url.empty()) return fail("GetFleetUrl: Failed to get the fleet url of the spaces.");
+  const std::string_view title = urls["fleetUrlTitle"].AsText(), pattern = fleet[LowerCase(NameOf(urlType))].AsText();
+  if (IsBlank(title)) return fail("GetFleetUrl: Failed to get the fleet url title.");
+  if (IsBlank(pattern)) return fail(Format("GetFleetUrl: Failed to get the fleet url of type {0}.", urlType));
 
-  std::string_view fleetVersion = urls["fleetVx"].AsText();
-  if (fleetVersion.empty()) LogWarning("GetFleetUrl: Failed to get the default version.");
-  std::string_view version = urls[Format("fleetVx_{0}_{1}", service, function)].AsText();
-  if (version.empty()) LogWarning("GetFleetUrl: Failed to get the default version for {0}:{1}.", service, function);
+  const auto orDefault = [&](std::string_view version, std::string_view key, std::string_view warning) {
+    if (!IsBlank(version)) return version;
+    if (urls[key].GetKind() == JsonValue::Kind::Text) return urls[key].AsText();
+    LogWarning(warning, service, function);
+    return std::string_view("v1");
+  };
+  fleetVersion = orDefault(fleetVersion, "fleetVx", "GetFleetUrl: Failed to get the default version.");
+  std::string base = ReplaceUrlWildcards(std::string(pattern), endpoint, fleetVersion, profileId, title);
+  if (service.empty() || function.empty()) return base;
+  serviceVersion = orDefault(serviceVersion, Format("fleetVx_{0}_{1}", service, function),
+                             "GetFleetUrl: Failed to get the default version for {0}:{1}.");
+  return Format("{0}{1}/{2}/{3}", base, service, serviceVersion, function);
+}
 
-  Replace(url, "{env}", OnlineUtils::EnvironmentAddress());
-  Replace(url, "{version}", fleetVersion.empty() ? "v1" : fleetVersion);
-  Replace(url, "{applicationId}", OnlineUtils::ApplicationId);
-  Replace(url, "{spaceId}", OnlineUtils::SpaceId());
-  Replace(url, "{profileId}", OnlineUtils::ProfileId());
-  Replace(url, "{title}", title);
-  return Format("{0}{1}/{2}/{3}", url, service, version.empty() ? "v1" : version, function);
+std::string ParametersModule::ReplaceUrlWildcards(std::string urlPattern, OnlineEndpoint endpoint,
+                                                  std::string_view version, std::string_view profileId,
+                                                  std::string_view title) {
+  ReplaceAll(urlPattern, OnlineUtils::HostOf(OnlineEndpoint::Public), OnlineUtils::HostOf(endpoint));
+  ReplaceAll(urlPattern, "{env}", OnlineUtils::EnvironmentAddress());
+  ReplaceAll(urlPattern, "{version}", version);
+  ReplaceAll(urlPattern, "{applicationId}", OnlineUtils::ApplicationId);
+  ReplaceAll(urlPattern, "{spaceId}", OnlineUtils::SpaceId());
+  ReplaceAll(urlPattern, "{profileId}", profileId);
+  ReplaceAll(urlPattern, "{title}", title);
+  return std::string(Trimmed(urlPattern));
 }
 
 }  // namespace Zanter

@@ -9,8 +9,6 @@
 namespace Zanter {
 namespace {
 
-enum class VersionStatus { Allowed, Patch, Denied, Over };
-
 struct Body {
   std::string m_appId, m_build;
   std::vector<std::string> m_populations;
@@ -31,21 +29,13 @@ struct Answer {
 class VersionModule::VersionRequest_Check : public OnlineRequest<Body, Answer> {
 public:
   explicit VersionRequest_Check(const OnlineManager& manager)
-      : OnlineRequest(QorServices::Method::Post,
+      : OnlineRequest(HttpRequestType::Post,
                       OnlineUtils::GetFleetDefaultServiceUrl("versionrestrictor", "VersionStatus")) {
     m_Body.m_appId = OnlineUtils::ApplicationId;
     m_Body.m_build = manager.Surroundings().m_versionStamp.BuildVersion();
     if (const QorservicesModule* services = manager.QorservicesModule()) {
       m_Body.m_populations = services->Populations();
     }
-  }
-
-  VersionStatus m_status = VersionStatus::Allowed;
-
-private:
-  bool ProcessResponse(Answer* answer) override {
-    if (answer) m_status = VersionStatus(answer->m_status);
-    return answer != nullptr;
   }
 };
 
@@ -60,8 +50,9 @@ void VersionModule::EnterInit() {
 /// Only a clear no keeps the player out, not a service that fails.
 Transition VersionModule::UpdateInit(float deltaTime) {
   m_VersionCheckRequest->Update(deltaTime);
-  if (m_VersionCheckRequest->IsStarted() && !m_VersionCheckRequest->IsCompleted()) return Continue;
-  switch (m_VersionCheckRequest->m_status) {
+  if (m_VersionCheckRequest->IsUnderWay()) return Continue;
+  if (const Answer* answer = m_VersionCheckRequest->Response()) m_VersionStatus = Zanter::VersionStatus(answer->m_status);
+  switch (m_VersionStatus) {
     case VersionStatus::Allowed:
     case VersionStatus::Patch: return Initialized();
     case VersionStatus::Over: return NotInitialized(Code::Module_Version_VersionOver);
@@ -69,6 +60,9 @@ Transition VersionModule::UpdateInit(float deltaTime) {
   }
 }
 
-void VersionModule::Cleanup() { m_VersionCheckRequest.reset(); }
+void VersionModule::Cleanup() {
+  m_VersionStatus = VersionStatus::Allowed;
+  m_VersionCheckRequest.reset();
+}
 
 }  // namespace Zanter

@@ -7,19 +7,24 @@
 
 namespace Zanter {
 
+std::string_view LoggerModule::GetLogLevelParameterGroupName() { return ParametersModule::SpaceGroup_ClientLogLevels; }
+
 void LoggerModule::EnterInit() {
-  Manager().ConnectToModule<ParametersModule>(Bind<&LoggerModule::OnParametersChanged>(this), true, false);
+  Manager().ConnectToModule<ParametersModule>(Bind<&LoggerModule::OnModuleChanged>(this), true, false);
 }
 
-void LoggerModule::OnParametersChanged(OnlineModule& module, bool running) {
-  if (!running) return;  // the levels stay
-  const auto& parameters = static_cast<ParametersModule&>(module);
-  ClientLogLevels::Apply(parameters.GetGroup(ClientLogLevels::Group),
-                         Surroundings().m_launchOptions.m_LogLevelOverrides);
+/// The levels stay when the player signs out.
+void LoggerModule::OnModuleChanged(OnlineModule& parameters, bool running) {
+  static_cast<ParametersModule&>(parameters)
+      .EventGroupUpdated(GetLogLevelParameterGroupName(), Bind<&LoggerModule::OnParameterGroupUpdated>(this), running);
+}
+
+void LoggerModule::OnParameterGroupUpdated(std::string_view, const Quillon::JsonValue& values) {
+  ClientLogLevels::Apply(values, Surroundings().m_launchOptions.m_LogLevelOverrides);
 }
 
 void LoggerModule::Cleanup() {
-  Manager().DisconnectFromModule<ParametersModule>(Bind<&LoggerModule::OnParametersChanged>(this), false);
+  Manager().DisconnectFromModule<ParametersModule>(Bind<&LoggerModule::OnModuleChanged>(this), true);
 }
 
 }  // namespace Zanter

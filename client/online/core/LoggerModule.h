@@ -1,4 +1,5 @@
 #pragma once
+#include "client/foundation/json/JsonValue.h"
 #include "client/online/core/OnlineModule.h"
 
 namespace Zanter {
@@ -8,10 +9,13 @@ class LoggerModule : public OnlineModule {
 public:
   explicit LoggerModule(OnlineManager& manager) : OnlineModule(manager, Code::Module_Logger_Disabled) {}
 
+  static std::string_view GetLogLevelParameterGroupName();
+
 private:
   void EnterInit() override;
   void Cleanup() override;
-  void OnParametersChanged(OnlineModule& parameters, bool running);
+  void OnModuleChanged(OnlineModule& parameters, bool running);
+  void OnParameterGroupUpdated(std::string_view groupName, const Quillon::JsonValue& values);
 };
 
 }  // namespace Zanter

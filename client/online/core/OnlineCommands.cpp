@@ -4,7 +4,6 @@
 #include "client/online/core/OnlineManager.h"
 #include "client/online/matchmaking/PlaylistModule.h"
 #include "client/online/services/QorservicesModule.h"
-#include "client/startup/boot/Boot.h"
 #include "engine/device/Device.h"
 #include "engine/type/Json.h"
 #include "engine/world/World.h"
@@ -14,7 +13,12 @@ namespace {
 
 using Console = ZanterDevConsole::ZanterConsole;
 
-const OnlineManager& Manager() { return *Boot::Instance->OnlineManager(); }
+OnlineManager& Manager() { return *OnlineManager::Current(); }
+
+void OnlineManager_RunAuthenticated() { Manager().RunAuthenticated(); }
+void OnlineManager_RunDeauthenticated() { Manager().RunDeauthenticated(); }
+void OnlineManager_StopSlowly() { Manager().StopSlowly(); }
+void OnlineManager_StopImmediately() { Manager().StopImmediately(); }
 
 void CopyProfileId() {
   const QorservicesModule* services = Manager().QorservicesModule();
@@ -49,6 +53,10 @@ void GetPlaylistByName(std::string name) {
 }  // namespace
 
 void AddOnlineCommands() {
+  Console::Add("OnlineManager_RunAuthenticated", OnlineManager_RunAuthenticated);
+  Console::Add("OnlineManager_RunDeauthenticated", OnlineManager_RunDeauthenticated);
+  Console::Add("OnlineManager_StopSlowly", OnlineManager_StopSlowly);
+  Console::Add("OnlineManager_StopImmediately", OnlineManager_StopImmediately);
   Console::Add("CopyProfileId", CopyProfileId);
   Console::Add("Population_GetAll", GetPopulations);
   Console::Add("Playlist_GetNameForType", GetPlaylistNameForType);

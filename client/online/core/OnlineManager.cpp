@@ -5,10 +5,16 @@
 #include "client/online/config/VersionModule.h"
 #include "client/online/core/LoggerModule.h"
 #include "client/online/core/MainModule.h"
-#include "client/online/core/OnlineUtils.h"
 #include "client/online/matchmaking/MatchmakingModule.h"
 #include "client/online/matchmaking/PlaylistModule.h"
+#include "client/online/config/GeolocationModule.h"
+#include "client/online/profile/PlayerModule.h"
+#include "client/online/profile/PlayerSlotModule.h"
+#include "client/online/profile/StatsModule.h"
 #include "client/online/services/QorservicesModule.h"
+#include "client/online/social/GroupModule.h"
+#include "client/online/social/ModerationModule.h"
+#include "client/online/social/NewsModule.h"
 #include "client/startup/config/LaunchCommandLineParams.h"
 
 #include <algorithm>
@@ -16,13 +22,13 @@
 namespace Zanter {
 
 OnlineManager::OnlineManager(OnlineSurroundings surroundings, bool local) : m_surroundings(std::move(surroundings)) {
-  OnlineUtils::s_manager = this;
+  s_current = this;
   AddAllModules(local);
 }
 
 OnlineManager::~OnlineManager() {
   StopImmediately();
-  OnlineUtils::s_manager = nullptr;
+  s_current = nullptr;
 }
 
 /// The order in which they are ticked. Dependencies point upwards.
@@ -34,14 +40,22 @@ void OnlineManager::AddAllModules(bool local) {
   m_ParametersModule = &AddModule<Zanter::ParametersModule>(local, {*m_QorservicesModule});
   m_VersionModule = &AddModule<Zanter::VersionModule>(local, {*m_ParametersModule});
   m_PlaylistModule = &AddModule<Zanter::PlaylistModule>(local, {*m_VersionModule});
-  m_MatchmakingModule = &AddModule<Zanter::MatchmakingModule>(local, {*m_PlaylistModule});
+  m_GeolocationModule = &AddModule<Zanter::GeolocationModule>(local, {*m_VersionModule});
+  m_PlayerModule = &AddModule<Zanter::PlayerModule>(local, {*m_VersionModule});
+  m_GroupModule = &AddModule<Zanter::GroupModule>(local, {*m_VersionModule});
+  m_PlayerSlotModule = &AddModule<Zanter::PlayerSlotModule>(local, {*m_VersionModule});
+  m_ModerationModule = &AddModule<Zanter::ModerationModule>(local, {*m_VersionModule});
+  m_StatsModule = &AddModule<Zanter::StatsModule>(local, {*m_VersionModule});
+  m_NewsModule = &AddModule<Zanter::NewsModule>(local, {*m_VersionModule});
+  const auto location = OnlineModule::WeakDependency(*m_GeolocationModule);
+  m_MatchmakingModule = &AddModule<Zanter::MatchmakingModule>(local, {*m_PlaylistModule, location});
 }
 
 template <class T> T& OnlineManager::AddModule(bool local, std::vector<OnlineModule::Dependency> dependencies) {
   auto module = std::make_unique<T>(*this);
   T& added = *module;
   m_Modules.push_back(std::move(module));
-  m_ModuleNames.push_back(ClassName(added));
+  added.RunningChanged.Add(Bind<&OnlineManager::OnModuleRunningChanged>(this));
   added.Prepare(local, std::move(dependencies));
   return added;
 }
@@ -73,8 +87,7 @@ void OnlineManager::RunDeauthenticated() {
   }
 }
 
-void OnlineManager::RunAuthenticated(QorServices::Credentials credentials) {
-  m_QorservicesModule->SetCredentials(std::move(credentials));
+void OnlineManager::RunAuthenticated() {
   if (m_surroundings.m_launchOptions.m_Offline) {
     Logs::LogWarning(Logs::Cat::ONLINE, "Authenticated modules will not be started in an offline build.");
     return RunDeauthenticated();
@@ -87,11 +100,23 @@ void OnlineManager::StopSlowly() {
 }
 
 void OnlineManager::StopImmediately() {
-  for (auto module = m_Modules.rbegin(); module != m_Modules.rend(); ++module) {
+  for (OnlineModule* module : StopOrder()) {
     try {
-      (*module)->StopImmediately();
+      module->StopImmediately();
     } catch (...) { ReportCaught(); }
   }
+}
+
+/// Each after all that depend on it.
+std::vector<OnlineModule*> OnlineManager::StopOrder() const {
+  std::vector<OnlineModule*> order;
+  while (order.size() < m_Modules.size()) {
+    for (const auto& module : m_Modules) {
+      const bool isNext = !std::ranges::count(order, module.get()) && module->AreAllDependentsListed(order);
+      if (isNext) order.push_back(module.get());
+    }
+  }
+  return order;
 }
 
 // State --------------------------------------------------------------------------------------------------------------
@@ -101,6 +126,8 @@ bool OnlineManager::IsStable() const {
 }
 bool OnlineManager::IsRunning(bool andStable) const { return m_MainModule->IsRunning() && (!andStable || IsStable()); }
 bool OnlineManager::IsStopped(bool andStable) const { return !m_MainModule->IsRunning() && (!andStable || IsStable()); }
+bool OnlineManager::IsWaitingForMainScene() const { return m_MainModule->IsInitializing(); }
+OnlineModule& OnlineManager::AuthenticationBarrierModule() const { return *m_VersionModule; }
 bool OnlineManager::IsRunningAuthenticated(bool andStable) const {
   return m_VersionModule->IsRunning() && (!andStable || IsStable());
 }
@@ -123,29 +150,55 @@ QorservicesModule* OnlineManager::QorservicesModule() const { return IfRunning(m
 ParametersModule* OnlineManager::ParametersModule() const { return IfRunning(m_ParametersModule); }
 VersionModule* OnlineManager::VersionModule() const { return IfRunning(m_VersionModule); }
 PlaylistModule* OnlineManager::PlaylistModule() const { return IfRunning(m_PlaylistModule); }
+GeolocationModule* OnlineManager::GeolocationModule() const { return IfRunning(m_GeolocationModule); }
+PlayerModule* OnlineManager::PlayerModule() const { return IfRunning(m_PlayerModule); }
+GroupModule* OnlineManager::GroupModule() const { return IfRunning(m_GroupModule); }
+PlayerSlotModule* OnlineManager::PlayerSlotModule() const { return IfRunning(m_PlayerSlotModule); }
+ModerationModule* OnlineManager::ModerationModule() const { return IfRunning(m_ModerationModule); }
+StatsModule* OnlineManager::StatsModule() const { return IfRunning(m_StatsModule); }
+NewsModule* OnlineManager::NewsModule() const { return IfRunning(m_NewsModule); }
 MatchmakingModule* OnlineManager::MatchmakingModule() const { return IfRunning(m_MatchmakingModule); }
 
-OnlineModule* OnlineManager::Find(std::string_view className) const {
-  const auto found = std::ranges::find(m_ModuleNames, className);
-  return found == m_ModuleNames.end() ? nullptr : m_Modules[size_t(found - m_ModuleNames.begin())].get();
+OnlineModule* OnlineManager::Find(ModuleType moduleType) const {
+  const auto found = std::ranges::find_if(m_Modules, [&](const auto& module) { return moduleType.m_isInstance(*module); });
+  return found == m_Modules.end() ? nullptr : found->get();
 }
 
-bool OnlineManager::Connect(std::string_view className, const RunningChangedHandler& handler, bool triggerNowIfRunning,
-                            bool triggerNowIfNotRunning) {
-  OnlineModule* module = Find(className);
-  if (!module || !handler || module->RunningChanged.Has(handler)) return false;
-  module->RunningChanged.Add(handler);
-  const bool isRunning = module->IsRunning();
-  if (isRunning ? triggerNowIfRunning : triggerNowIfNotRunning) handler(*module, isRunning);
+// Following them -----------------------------------------------------------------------------------------------------
+
+bool OnlineManager::ConnectToModuleRunningChanged(ModuleType moduleType, const RunningChangedHandler& handler,
+                                                  bool triggerNowIfRunning, bool triggerNowIfNotRunning) {
+  auto& handlers = m_ModuleTypeRunningChangeHandlers[moduleType.m_id];
+  if (!handler || handlers.Has(handler)) return false;
+  handlers.Add(handler);
+  for (const auto& module : m_Modules) {
+    const bool isRunning = module->IsRunning();
+    const bool isWanted = isRunning ? triggerNowIfRunning : triggerNowIfNotRunning;
+    if (isWanted && moduleType.m_isInstance(*module)) handler(*module, isRunning);
+  }
   return true;
 }
 
-bool OnlineManager::Disconnect(std::string_view className, const RunningChangedHandler& handler,
-                               bool simulateRunningStop) {
-  OnlineModule* module = Find(className);
-  if (!module || !module->RunningChanged.Remove(handler)) return false;
-  if (simulateRunningStop) handler(*module, false);
+bool OnlineManager::DisconnectFromModuleRunningChanged(ModuleType moduleType, const RunningChangedHandler& handler,
+                                                       bool simulateRunningStop) {
+  if (!m_ModuleTypeRunningChangeHandlers[moduleType.m_id].Remove(handler)) return false;
+  for (const auto& module : m_Modules) {
+    if (simulateRunningStop && moduleType.m_isInstance(*module)) handler(*module, false);
+  }
   return true;
+}
+
+bool OnlineManager::ConnectToAuthenticationModule(const RunningChangedHandler& handler, bool triggerNowIfRunning,
+                                                  bool triggerNowIfNotRunning) {
+  return ConnectToModule<Zanter::VersionModule>(handler, triggerNowIfRunning, triggerNowIfNotRunning);
+}
+
+bool OnlineManager::DisconnectFromAuthenticationModule(const RunningChangedHandler& handler, bool simulateRunningStop) {
+  return DisconnectFromModule<Zanter::VersionModule>(handler, simulateRunningStop);
+}
+
+void OnlineManager::OnModuleRunningChanged(OnlineModule& module, bool running) {
+  m_ModuleTypeRunningChangeHandlers[typeid(module)].Raise(module, running);
 }
 
 }  // namespace Zanter

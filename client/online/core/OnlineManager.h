@@ -3,6 +3,8 @@
 #include "services/IFacade.h"
 
 #include <memory>
+#include <map>
+#include <typeindex>
 
 namespace Engine {
 class World;
@@ -11,13 +13,20 @@ class World;
 namespace Zanter {
 
 class ConfigurationModule;
+class GeolocationModule;
+class GroupModule;
 class LaunchCommandLineParams;
 class LoggerModule;
 class MainModule;
 class MatchmakingModule;
+class ModerationModule;
+class NewsModule;
 class ParametersModule;
+class PlayerModule;
+class PlayerSlotModule;
 class PlaylistModule;
 class QorservicesModule;
+class StatsModule;
 class VersionModule;
 class VersionStampData;
 
@@ -45,13 +54,16 @@ public:
   explicit OnlineManager(OnlineSurroundings surroundings, bool local = false);
   OnlineManager(const OnlineManager&) = delete;
   ~OnlineManager();
+  /// The program's only one, which is Boot's; none before the launch options are read.
+  static OnlineManager* Current() { return s_current; }
 
   void Update();
   /// Starts what needs no sign-in; everything else stops.
   void RunDeauthenticated();
-  /// Starts everything, unless the launch options say that the client stays offline. Without an e-mail address the
-  /// device itself is the player's account.
-  void RunAuthenticated(QorServices::Credentials credentials = {});
+  /// Starts everything, unless the launch options say that the client stays offline.
+  void RunAuthenticated();
+  /// Asked at each sign-in. Without it, or without an e-mail address, the device itself is the player's account.
+  Call<QorServices::Credentials()> m_askCredentials;
   /// Each module ends after those that need it, which takes some frames. May be called again in each of them.
   void StopSlowly();
   void StopImmediately();
@@ -63,6 +75,9 @@ public:
   /// Whether the main scene is there.
   bool IsRunning(bool andStable) const;
   bool IsStopped(bool andStable) const;
+  bool IsWaitingForMainScene() const;
+  /// The player is signed in while this one runs. It is given whatever its state.
+  OnlineModule& AuthenticationBarrierModule() const;
   /// Whether the player is signed in.
   bool IsRunningAuthenticated(bool andStable) const;
   /// What came of signing in; none while that isn't known. With `forceError`, whatever isn't an error counts as not
@@ -78,20 +93,46 @@ public:
   Zanter::ParametersModule* ParametersModule() const;
   Zanter::VersionModule* VersionModule() const;
   Zanter::PlaylistModule* PlaylistModule() const;
+  Zanter::GeolocationModule* GeolocationModule() const;
+  Zanter::PlayerModule* PlayerModule() const;
+  Zanter::GroupModule* GroupModule() const;
+  Zanter::PlayerSlotModule* PlayerSlotModule() const;
+  Zanter::ModerationModule* ModerationModule() const;
+  Zanter::StatsModule* StatsModule() const;
+  Zanter::NewsModule* NewsModule() const;
   Zanter::MatchmakingModule* MatchmakingModule() const;
 
-  /// Calls the handler when the module has started to run and when it is about to stop; with the flags also now, if the
-  /// module runs or doesn't. False when the handler is connected already.
+  /// A class of modules, and with it those that derive from it.
+  struct ModuleType {
+    template <class T> static ModuleType Of() {
+      return {typeid(T), [](const OnlineModule& module) { return dynamic_cast<const T*>(&module) != nullptr; }};
+    }
+    std::type_index m_id;
+    bool (*m_isInstance)(const OnlineModule&);
+  };
+
+  /// Calls the handler when the module of exactly that class has started to run and when it is about to stop. With the
+  /// flags it is also called now, for each module of the type that runs or doesn't. False when it is connected already.
+  bool ConnectToModuleRunningChanged(ModuleType moduleType, const RunningChangedHandler& handler,
+                                     bool triggerNowIfRunning, bool triggerNowIfNotRunning);
+  /// False when the handler wasn't connected. `simulateRunningStop` tells it a last time that the module stops.
+  bool DisconnectFromModuleRunningChanged(ModuleType moduleType, const RunningChangedHandler& handler,
+                                          bool simulateRunningStop);
   template <class T>
   bool ConnectToModule(const RunningChangedHandler& handler, bool triggerNowIfRunning, bool triggerNowIfNotRunning) {
-    return Connect(TypeName<T>(), handler, triggerNowIfRunning, triggerNowIfNotRunning);
+    return ConnectToModuleRunningChanged(ModuleType::Of<T>(), handler, triggerNowIfRunning, triggerNowIfNotRunning);
   }
-  /// False when the handler wasn't connected. `simulateRunningStop` tells it a last time that the module stops.
   template <class T> bool DisconnectFromModule(const RunningChangedHandler& handler, bool simulateRunningStop) {
-    return Disconnect(TypeName<T>(), handler, simulateRunningStop);
+    return DisconnectFromModuleRunningChanged(ModuleType::Of<T>(), handler, simulateRunningStop);
   }
+  /// The same for signing in and out.
+  bool ConnectToAuthenticationModule(const RunningChangedHandler& handler, bool triggerNowIfRunning,
+                                     bool triggerNowIfNotRunning);
+  bool DisconnectFromAuthenticationModule(const RunningChangedHandler& handler, bool simulateRunningStop);
+
+  /// Of the first module that is a T.
   template <class T> std::optional<ZanterResult::Code> GetModuleInitResult(bool treatDisabledAsSuccess) const {
-    const OnlineModule* module = Find(TypeName<T>());
+    const OnlineModule* module = Find(ModuleType::Of<T>());
     return module ? module->GetInitResult(treatDisabledAsSuccess) : ZanterResult::Code::Module_Generic_NoInstance;
   }
 
@@ -106,14 +147,15 @@ private:
   void AddAllModules(bool local);
   template <class T> T& AddModule(bool local, std::vector<OnlineModule::Dependency> dependencies);
   bool ModuleRequiresAuthentication(const OnlineModule& module) const;
-  OnlineModule* Find(std::string_view className) const;
-  bool Connect(std::string_view className, const RunningChangedHandler& handler, bool triggerNowIfRunning,
-               bool triggerNowIfNotRunning);
-  bool Disconnect(std::string_view className, const RunningChangedHandler& handler, bool simulateRunningStop);
+  OnlineModule* Find(ModuleType moduleType) const;
+  std::vector<OnlineModule*> StopOrder() const;
+  void OnModuleRunningChanged(OnlineModule& module, bool running);
+
+  static inline OnlineManager* s_current = nullptr;
 
   const OnlineSurroundings m_surroundings;
   std::vector<std::unique_ptr<OnlineModule>> m_Modules;  // each after those that it depends on
-  std::vector<std::string> m_ModuleNames;                // at the same places: some are looked for in every frame
+  std::map<std::type_index, Event<OnlineModule&, bool>> m_ModuleTypeRunningChangeHandlers;
   Zanter::ConfigurationModule* m_ConfigurationModule = nullptr;
   Zanter::LoggerModule* m_LoggerModule = nullptr;
   Zanter::MainModule* m_MainModule = nullptr;
@@ -121,6 +163,13 @@ private:
   Zanter::ParametersModule* m_ParametersModule = nullptr;
   Zanter::VersionModule* m_VersionModule = nullptr;
   Zanter::PlaylistModule* m_PlaylistModule = nullptr;
+  Zanter::GeolocationModule* m_GeolocationModule = nullptr;
+  Zanter::PlayerModule* m_PlayerModule = nullptr;
+  Zanter::GroupModule* m_GroupModule = nullptr;
+  Zanter::PlayerSlotModule* m_PlayerSlotModule = nullptr;
+  Zanter::ModerationModule* m_ModerationModule = nullptr;
+  Zanter::StatsModule* m_StatsModule = nullptr;
+  Zanter::NewsModule* m_NewsModule = nullptr;
   Zanter::MatchmakingModule* m_MatchmakingModule = nullptr;
 };
 

@@ -48,6 +48,7 @@ void OnlineModule::Prepare(bool local, std::vector<Dependency> dependencies) {
 
 void OnlineModule::RequestChange(ModuleRequest request) {
   using enum ModuleRequest;
+  if (!IsPrepared()) return;
   const bool canStart = IsInOneOf(m_Idle, m_TeardownDependents, m_Teardown);
   const bool canStop = IsInOneOf(m_InitDependencies, m_Init, m_Running, m_InitError);
   switch (m_ModuleRequest) {
@@ -66,11 +67,12 @@ void OnlineModule::RequestChange(ModuleRequest request) {
       if (request == Stop) m_ModuleRequest = Stop;
       break;
   }
+  OnRequestChanged();
 }
 
 void OnlineModule::StopImmediately() {
   m_ModuleRequest = ModuleRequest::None;
-  if (IsIn(m_Idle)) return;
+  if (!IsPrepared() || IsIn(m_Idle)) return;
   const bool cleanup = !IsInOneOf(m_InitDependencies, m_InitError);
   m_StateMachine.ExplicitTransition(m_Idle.TransitionTo(cleanup));
 }
@@ -86,7 +88,7 @@ bool OnlineModule::IsStopping() const {
 }
 
 std::optional<OnlineModule::Code> OnlineModule::GetInitResult(bool treatDisabledAsSuccess) const {
-  if (IsInOneOf(m_Idle, m_InitDependencies, m_Init)) return {};
+  if (!IsPrepared() || IsInOneOf(m_Idle, m_InitDependencies, m_Init)) return {};
   if (!IsIn(m_InitError)) return Code::Success;
   if (m_error == Code::Module_Generic_Dependency) return GetDependencyInitResult(treatDisabledAsSuccess);
   return treatDisabledAsSuccess && m_error == m_disabled ? Code::Success : m_error;
@@ -95,7 +97,7 @@ std::optional<OnlineModule::Code> OnlineModule::GetInitResult(bool treatDisabled
 std::optional<OnlineModule::Code> OnlineModule::GetDependencyInitResult(bool treatDisabledAsSuccess) const {
   bool allKnown = true;
   for (const Dependency& dependency : m_BootDependencies) {
-    if (!dependency.m_Strong) continue;
+    if (dependency.Weak()) continue;
     const auto result = dependency.m_Module->GetInitResult(treatDisabledAsSuccess);
     if (result && *result != Code::Success) return result;
     allKnown = allKnown && result;
@@ -103,10 +105,9 @@ std::optional<OnlineModule::Code> OnlineModule::GetDependencyInitResult(bool tre
   return allKnown ? std::optional(Code::Success) : std::nullopt;
 }
 
-bool OnlineModule::IsDependentOn(const OnlineModule& module, bool onlyStrong) const {
-  return std::ranges::any_of(m_BootDependencies, [&](const Dependency& dependency) {
-    if (dependency.m_Module == &module) return true;
-    return (dependency.m_Strong || !onlyStrong) && dependency.m_Module->IsDependentOn(module, onlyStrong);
+bool OnlineModule::AreAllDependentsListed(std::span<OnlineModule* const> modules) const {
+  return std::ranges::all_of(m_BootDependents, [&](const Dependency& dependent) {
+    return std::ranges::find(modules, dependent.m_Module) != modules.end();
   });
 }
 
@@ -126,10 +127,14 @@ OnlineModule::Check OnlineModule::CheckDependents() const {
   return Check::Ready;
 }
 
-std::string OnlineModule::ToString() const {
+std::string OnlineModule::GetState() const { return IsPrepared() ? m_StateMachine.Current()->Name() : ""; }
+
+std::string_view OnlineModule::GetRequest() const {
   static constexpr std::string_view requests[] = {"None", "Starting", "Stopping", "Restarting"};
-  return Format("{0} {1} {2}", ClassName(*this), m_StateMachine.Current()->Name(), requests[int(m_ModuleRequest)]);
+  return requests[int(m_ModuleRequest)];
 }
+
+std::string OnlineModule::ToString() const { return Format("{0} {1} {2}", ClassName(*this), GetState(), GetRequest()); }
 
 const OnlineSurroundings& OnlineModule::Surroundings() const { return m_manager.Surroundings(); }
 
@@ -155,6 +160,7 @@ Transition OnlineModule::UpdateIdle() {
 
 void OnlineModule::EnterInitDependencies() {
   Log("EnterInitDependencies");
+  ++m_InitSequenceId;
   if (m_ModuleRequest != ModuleRequest::Stop) m_ModuleRequest = ModuleRequest::None;
 }
 
@@ -170,13 +176,16 @@ Transition OnlineModule::UpdateInitDependencies() {
 void OnlineModule::EnterInitSelf() {
   Log("EnterInitSelf");
   SetDeadline(GetInitMaxDelay());
+  m_isAbandoningInit = false;
   m_CanInit = CanInit();
   if (m_CanInit) EnterInit();
 }
 
 Transition OnlineModule::UpdateInitSelf() {
   if (!m_CanInit) return NotInitialized(m_disabled);
-  if (IsTooLate()) return NotInitialized(Code(int32_t(m_disabled) + 1));
+  m_isAbandoningInit |= m_ModuleRequest == ModuleRequest::Stop;  // a start that follows begins anew
+  if (m_isAbandoningInit) return AbandonInit() ? m_Idle.TransitionTo(true) : Continue;
+  if (IsTooLate()) return NotInitialized(GetInitErrorTimeout());
   return UpdateInit(DeltaTime());
 }
 
@@ -231,7 +240,7 @@ void OnlineModule::EnterInitError(Code error) {
   if (error == m_disabled) return LogWarning("Initialization aborted: Disabled");
   if (error == Code::Module_Generic_Dependency) return LogWarning("Initialization aborted: Dependency");
   Cleanup();
-  ZanterResult(error).LogError(Logs::Cat::ONLINE, "[{0}] - Initialization error: {1}", ClassName(*this), error);
+  LogErrorCode(error, "Initialization error: {0}", error);
 }
 
 Transition OnlineModule::UpdateInitError() { return HasRequest() ? m_Idle.TransitionTo(false) : Continue; }

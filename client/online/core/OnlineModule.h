@@ -5,7 +5,10 @@
 #include "engine/event/Event.h"
 #include "engine/type/Names.h"
 
+#include <algorithm>
 #include <optional>
+#include <span>
+#include <typeinfo>
 
 namespace Zanter {
 
@@ -35,11 +38,18 @@ public:
 
   struct Dependency {
     Dependency(OnlineModule& module, bool strong = true) : m_Module(&module), m_Strong(strong) {}
+    bool Weak() const { return !m_Strong; }
     OnlineModule* m_Module;
     bool m_Strong;
   };
   /// The module waits for a weak dependency that is starting, but gets along without it.
   static Dependency WeakDependency(OnlineModule& module) { return {module, false}; }
+
+  /// Where a call leaves its result for the module to pick up.
+  template <class T> struct CallResultWrapper {
+    std::optional<T> m_Result;
+    bool HasResult() const { return m_Result.has_value(); }
+  };
 
   /// Each module owns a block of result codes: the first says that it is switched off, the second that its start took
   /// too long.
@@ -47,7 +57,7 @@ public:
   OnlineModule(const OnlineModule&) = delete;
   virtual ~OnlineModule() = default;
 
-  /// Once, before anything else. `local`: the program runs without online services.
+  /// Once; until then the module ignores requests. `local`: the program runs without online services.
   void Prepare(bool local, std::vector<Dependency> dependencies);
   void Update() { m_StateMachine.Update(); }
 
@@ -65,23 +75,43 @@ public:
   /// With the module and whether it runs now.
   Event<OnlineModule&, bool> RunningChanged;
 
+  /// "Running"; empty before Prepare.
+  std::string GetState() const;
+  /// "None", "Starting", "Stopping" or "Restarting".
+  std::string_view GetRequest() const;
+  /// How often it has tried to start.
+  uint32_t InitSequenceId() const { return m_InitSequenceId; }
+
   bool IsStarting() const;
   bool IsStopping() const;
   bool IsInitializing() const { return IsIn(m_Init); }
   /// Nothing is asked of it, either: one that is about to stop doesn't count any more.
   bool IsRunning() const { return IsIn(m_Running) && !HasRequest(); }
   bool IsStopped() const { return (IsIn(m_Idle) || IsIn(m_InitError)) && !HasRequest(); }
+  /// It has begun something that needs cleaning up.
+  bool IsCommitted() const { return IsInOneOf(m_Init, m_Running, m_TeardownDependents, m_Teardown); }
   bool IsStable() const { return IsRunning() || IsStopped(); }
 
   /// What came of the last start, and none while that isn't known. When a dependency was the reason, it is that one's
   /// result.
   std::optional<Code> GetInitResult(bool treatDisabledAsSuccess = false) const;
+  /// The first failure among the strong dependencies; none while that of one isn't known.
+  std::optional<Code> GetDependencyInitResult(bool treatDisabledAsSuccess) const;
+  Code GetInitErrorDisabled() const { return m_disabled; }
+  Code GetInitErrorTimeout() const { return Code(int32_t(m_disabled) + 1); }
+
   /// Directly or through others. With `onlyStrong`, the way there leads over strong dependencies only.
-  bool IsDependentOn(const OnlineModule& module, bool onlyStrong) const;
-  const std::vector<Dependency>& BootDependents() const { return m_BootDependents; }
+  bool IsDependentOn(const OnlineModule& module, bool onlyStrong) const {
+    return DependsOn([&](const OnlineModule& other) { return &other == &module; }, onlyStrong);
+  }
+  /// On a module of exactly that class.
+  template <class T> bool IsDependentOn(bool onlyStrong) const {
+    return DependsOn([](const OnlineModule& other) { return typeid(other) == typeid(T); }, onlyStrong);
+  }
+  bool AreAllDependentsListed(std::span<OnlineModule* const> modules) const;
 
   /// "PlaylistModule Running None"
-  std::string ToString() const;
+  virtual std::string ToString() const;
 
   // Log lines begin with the module's name ---------------------------------------------------------------------------
 
@@ -96,6 +126,10 @@ public:
   }
   template <class... A> void LogAlways(std::string_view message, const A&... arguments) const {
     LogAt(Logs::Level::ALWAYS, message, arguments...);
+  }
+  /// The line also carries the code's id and name.
+  template <class... A> void LogErrorCode(Code code, std::string_view message, const A&... arguments) const {
+    ZanterResult(code).LogError(Logs::Cat::ONLINE, "[{0}] - {1}", ClassName(*this), Format(message, arguments...));
   }
   template <class... A> void LogAt(Logs::Level level, std::string_view message, const A&... arguments) const {
     if (!Logs::IsLogLevelActive(Logs::Cat::ONLINE, level)) return;
@@ -122,6 +156,8 @@ protected:
   virtual bool CanInit() const;
   virtual void EnterInit() {}
   virtual Transition UpdateInit(float /*deltaTime*/) { return Initialized(); }
+  /// In place of UpdateInit once a stop was asked for, so that no silent service holds it up. False: not yet.
+  virtual bool AbandonInit() { return true; }
   virtual void ExitInit() {}
   virtual void EnterRunning() {}
   /// False: it can't go on.
@@ -132,6 +168,8 @@ protected:
   virtual void ExitTeardown() {}
   /// Releases what the start made, however far it came.
   virtual void Cleanup() {}
+  /// At once, inside the request.
+  virtual void OnRequestChanged() {}
 
 private:
   enum class Check { Wait, Ready, Failed };
@@ -139,7 +177,13 @@ private:
   bool IsIn(const State<>& state) const { return m_StateMachine.IsIn(state); }
   template <class... S> bool IsInOneOf(const S&... states) const { return (IsIn(states) || ...); }
   bool HasRequest() const { return m_ModuleRequest != ModuleRequest::None; }
-  std::optional<Code> GetDependencyInitResult(bool treatDisabledAsSuccess) const;
+  bool IsPrepared() const { return m_StateMachine.Current() != nullptr; }
+  template <class F> bool DependsOn(F isWanted, bool onlyStrong) const {
+    return std::ranges::any_of(m_BootDependencies, [&](const Dependency& dependency) {
+      if (isWanted(*dependency.m_Module)) return true;
+      return (dependency.m_Strong || !onlyStrong) && dependency.m_Module->DependsOn(isWanted, onlyStrong);
+    });
+  }
   Check CheckDependencies() const;
   Check CheckDependents() const;
   void SetDeadline(float seconds);
@@ -174,7 +218,9 @@ private:
   std::vector<Dependency> m_BootDependents;    // those that need this one
   ModuleRequest m_ModuleRequest = ModuleRequest::None;
   double m_WaitExpirationTime = 0;
+  uint32_t m_InitSequenceId = 0;
   bool m_CanInit = false;
+  bool m_isAbandoningInit = false;
   Code m_error = Code::Module_Generic_Error;  // of the last start that failed
 };
 

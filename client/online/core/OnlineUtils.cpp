@@ -5,66 +5,76 @@
 #include "client/online/services/QorservicesModule.h"
 #include "client/startup/boot/VersionStampData.h"
 #include "engine/text/Pattern.h"
+#include "engine/text/Strings.h"
 
 namespace Zanter {
 namespace {
 
-constexpr std::string_view Platform = "android";
+const QorservicesModule* RunningServices() {
+  return OnlineManager::Current() ? OnlineManager::Current()->QorservicesModule() : nullptr;
+}
 
-std::string LowerCase(std::string_view text) {
-  std::string lower(text);
-  for (char& c : lower) c = char(std::tolower(uint8_t(c)));
-  return lower;
+std::string StampText(std::string (*read)(const VersionStampData&)) {
+  return OnlineManager::Current() ? read(OnlineManager::Current()->Surroundings().m_versionStamp) : "";
+}
+
+std::string BuildVersion() {
+  return StampText([](const VersionStampData& stamp) -> std::string { return stamp.BuildVersion(); });
 }
 
 }  // namespace
 
 std::string OnlineUtils::Namespace() {
-  return Format("{0}.client.{1}", Platform, s_manager ? s_manager->Surroundings().m_versionStamp.BranchName() : "");
+  const std::string branch = StampText([](const VersionStampData& stamp) -> std::string { return stamp.BranchName(); });
+  return Format("{0}.{1}.{2}", Platform, Executable, branch);
 }
 
-std::string OnlineUtils::Sku() { return Format("{0}.worldwide", Platform); }
+std::string OnlineUtils::Sku() { return Format("{0}.{1}", Platform, "worldwide"); }
 
 std::string OnlineUtils::Redirection() {
   if (!RedirectionOverride.empty()) return RedirectionOverride;
-  const std::string version = s_manager ? s_manager->Surroundings().m_versionStamp.BuildVersion() : "";
+  const std::string_view developers = GetDeveloperRedirection();
+  return developers.empty() ? BuildVersion() : std::string(developers);
+}
+
+std::string_view OnlineUtils::GetDeveloperRedirection() {
   static const Pattern release("^CL\\d+_BCL\\d+$");
-  return release.IsIn(version) ? version : "elevator";
+  return release.IsIn(BuildVersion()) ? std::string_view() : SpaceNicknames[1];
 }
 
 OnlineEnvironment OnlineUtils::Environment() {
-  const QorservicesModule* services = s_manager ? s_manager->QorservicesModule() : nullptr;
-  return services ? OnlineEnvironment(services->Session().Environment) : OnlineEnvironment::Prod;
+  const QorservicesModule* services = RunningServices();
+  return (services ? services->ForcedEnvironment() : std::nullopt).value_or(OnlineEnvironment::Prod);
 }
 
-std::string OnlineUtils::SpaceId() {
-  const QorservicesModule* services = s_manager ? s_manager->QorservicesModule() : nullptr;
-  return services ? services->SpaceId() : "";
-}
-
-std::string OnlineUtils::ProfileId() {
-  const QorservicesModule* services = s_manager ? s_manager->QorservicesModule() : nullptr;
-  return services ? services->ProfileId() : "";
-}
+std::string OnlineUtils::SpaceId() { return RunningServices() ? RunningServices()->ForcedSpaceId() : ""; }
+std::string OnlineUtils::ProfileId() { return RunningServices() ? RunningServices()->ProfileId() : ""; }
 
 std::string OnlineUtils::Staging() {
   const std::string space = SpaceId();
   return Format("{0}.{1}", Environment(), space.empty() ? "<NoSpace>" : space);
 }
 
-std::string OnlineUtils::EnvironmentAddress() {
-  switch (Environment()) {
+std::string OnlineUtils::EnvironmentToAddress(OnlineEnvironment environment) {
+  switch (environment) {
     case OnlineEnvironment::Prod: return "";
     case OnlineEnvironment::Cert2: return "cert-";
-    default: return LowerCase(NameOf(Environment())) + "-";
+    default: return LowerCase(NameOf(environment)) + "-";
   }
 }
 
-std::string OnlineUtils::QorservicesUrl() { return "https://" + EnvironmentAddress() + "public.services.invalid/"; }
+std::string OnlineUtils::HostOf(OnlineEndpoint endpoint) { return LowerCase(NameOf(endpoint)) + ".services.invalid"; }
+
+std::string OnlineUtils::GetQorservicesUrl(OnlineEndpoint endpoint) {
+  return "https://" + EnvironmentAddress() + HostOf(endpoint) + "/";
+}
+
+std::string OnlineUtils::ListToQueryParams(std::span<const std::string> parameters) { return Join(parameters, ","); }
 
 std::string OnlineUtils::GetFleetDefaultServiceUrl(std::string_view service, std::string_view function) {
-  const ParametersModule* parameters = s_manager ? s_manager->ParametersModule() : nullptr;
-  return parameters ? parameters->GetFleetUrl(service, function) : "";
+  const ParametersModule* parameters = OnlineManager::Current() ? OnlineManager::Current()->ParametersModule() : nullptr;
+  if (!parameters) return {};
+  return parameters->GetFleetUrl(FleetUrlType::Spaces, GetDefaultEndpoint(), {}, ProfileId(), service, {}, function);
 }
 
 }  // namespace Zanter

@@ -11,6 +11,7 @@
 #include "engine/data/Crypto.h"
 #include "engine/world/Clock.h"
 #include "engine/world/World.h"
+#include "engine/text/Strings.h"
 
 namespace Zanter {
 namespace {
@@ -105,7 +106,7 @@ std::optional<MatchmadeData> ServerAt(std::string address, uint16_t port, bool v
 class MatchmakingModule::MatchmakingRequest_Start : public OnlineRequest<StartBody, Ticket> {
 public:
   MatchmakingRequest_Start(const Playlist& playlist, const OnlineSurroundings& surroundings)
-      : OnlineRequest(QorServices::Method::Post,
+      : OnlineRequest(HttpRequestType::Post,
                       OnlineUtils::GetFleetDefaultServiceUrl("matchmaking", "StartMatchmaking")) {
     m_Body.m_players = {{OnlineUtils::ProfileId()}};
     m_Body.m_constraint = playlist.m_matchmaking;
@@ -133,7 +134,7 @@ private:
 class MatchmakingModule::MatchmakingRequest_Poll : public OnlineRequest<Ticket, PollResponse> {
 public:
   explicit MatchmakingRequest_Poll(const std::string& idempotencyId)
-      : OnlineRequest(QorServices::Method::Post, OnlineUtils::GetFleetDefaultServiceUrl("matchmaking", "ServerReady")) {
+      : OnlineRequest(HttpRequestType::Post, OnlineUtils::GetFleetDefaultServiceUrl("matchmaking", "ServerReady")) {
     m_Body.m_idempotencyId = idempotencyId;
   }
 
@@ -147,6 +148,11 @@ private:
   }
 };
 
+MatchmakingOptions::MatchmakingOptions(std::string playlistId) : m_PlaylistId(std::move(playlistId)) {
+  const std::string& chosen = OnlineManager::Current()->Surroundings().m_launchOptions.m_PlaylistId;
+  if (!chosen.empty()) m_PlaylistId = chosen;
+}
+
 MatchmakingModule::MatchmakingModule(OnlineManager& manager)
     : OnlineModule(manager, Code::Module_Matchmaking_Disabled) {}
 MatchmakingModule::~MatchmakingModule() = default;
@@ -155,8 +161,13 @@ double MatchmakingModule::Now() const { return Surroundings().m_world.GetClock()
 
 // Starting and ending ------------------------------------------------------------------------------------------------
 
-bool MatchmakingModule::StartMatchmaking(MatchmakingOptions options) {
+void MatchmakingModule::EventMatchmakingCompleted(const MatchmakingCompletedHandler& handler, bool connect) {
+  connect ? m_MatchmakingCompleted.Add(handler) : void(m_MatchmakingCompleted.Remove(handler));
+}
+
+bool MatchmakingModule::StartMatchmaking(std::optional<MatchmakingOptions> options, ScreenType menuSource) {
   if (!IsRunning() || m_isSearching) return false;
+  m_lastMenuSource = menuSource;
   DropSearch();
   if (OnlineUtils::LocalMatchmaking()) {
     m_LastIdempotencyId.clear();
@@ -165,16 +176,11 @@ bool MatchmakingModule::StartMatchmaking(MatchmakingOptions options) {
     m_LocalServerConnectionTime = Now() + double(Surroundings().m_world.GetRandom().Float(1, 3));
     return m_isSearching = true;
   }
-  const std::string& chosen = Surroundings().m_launchOptions.m_PlaylistId;
-  if (!chosen.empty()) options.m_PlaylistId = chosen;
-  return m_isSearching = AskForMatch(std::move(options));
+  if (!options) LogError("Cannot start matchmaking without matchmaking options");
+  return m_isSearching = options && AskForMatch(*options);
 }
 
-bool MatchmakingModule::AskForMatch(MatchmakingOptions options) {
-  if (options.m_PlaylistId.empty()) {
-    LogError("Cannot start matchmaking without matchmaking options");
-    return false;
-  }
+bool MatchmakingModule::AskForMatch(const MatchmakingOptions& options) {
   const PlaylistModule* playlists = Manager().PlaylistModule();
   const Playlist* playlist = playlists ? playlists->GetPlaylist(options.m_PlaylistId) : nullptr;
   if (!playlist) {
@@ -186,8 +192,9 @@ bool MatchmakingModule::AskForMatch(MatchmakingOptions options) {
   Log("Starting matchmaking with playlist: {0}", options.m_PlaylistId);
   m_PollDelayTime = Now() + PollFirstDelaySeconds;
   m_LastIdempotencyId = request->IdempotencyId();
-  m_LastMatchmakingOptions = std::move(options);
+  m_LastMatchmakingOptions = options;
   m_RequestStart = std::move(request);
+  ListenToNotifications(true);
   return true;
 }
 
@@ -201,7 +208,8 @@ bool MatchmakingModule::CancelMatchmaking() {
 void MatchmakingModule::CompleteMatchmaking(const Outcome& outcome) {
   const ZanterResult result = outcome.m_code;
   Log("Ending matchmaking with result: {0}", result);
-  MatchmakingCompleted.Raise(result, outcome.m_server);
+  ListenToNotifications(false);
+  m_MatchmakingCompleted.Raise(result, outcome.m_server);
 }
 
 void MatchmakingModule::DropSearch() {
@@ -252,13 +260,21 @@ std::optional<MatchmakingModule::Outcome> MatchmakingModule::UpdatePoll() {
 /// The game server on this machine, unless the launch options name another one.
 MatchmakingModule::Outcome MatchmakingModule::LocalServer() const {
   const LaunchCommandLineParams& options = Surroundings().m_launchOptions;
-  const bool hasAddress = options.m_LocalServerIp.find_first_not_of(' ') != std::string::npos;
+  const bool hasAddress = !IsBlank(options.m_LocalServerIp);
   const uint16_t port = options.m_LocalServerPort ? options.m_LocalServerPort : 7777;
   return {Code::Success, MatchmadeData{hasAddress ? options.m_LocalServerIp : "0.0.0.0", port}};
 }
 
+/// Services that don't run forget their handlers by themselves.
+void MatchmakingModule::ListenToNotifications(bool connect) {
+  QorservicesModule* services = Manager().QorservicesModule();
+  if (!services) return;
+  services->EventNotificationReceived(NotificationCustomType::matchmaking,
+                                      Bind<&MatchmakingModule::OnNotificationReceived>(this), connect);
+}
+
 /// It may come before the services have answered the start. What makes no sense is ignored: polls go on.
-void MatchmakingModule::OnNotificationReceived(const std::string& text) {
+void MatchmakingModule::OnNotificationReceived(NotificationCustomType, const std::string& text) {
   if (!m_isSearching || !m_RequestStart) return;
   NotificationMatchmakingContent content;
   const std::string errors = ReadJson(text, content, {.m_ignoreCase = true});
@@ -273,22 +289,13 @@ void MatchmakingModule::OnNotificationReceived(const std::string& text) {
 
 // The module ---------------------------------------------------------------------------------------------------------
 
-void MatchmakingModule::EnterRunning() {
-  Manager()
-      .QorservicesModule()
-      ->NotificationReceived(NotificationCustomType::matchmaking)
-      .Add(Bind<&MatchmakingModule::OnNotificationReceived>(this));
-}
-
 void MatchmakingModule::ExitRunning() {
   CancelMatchmaking();
-  if (QorservicesModule* services = Manager().QorservicesModule()) {  // else it forgets all listeners
-    services->NotificationReceived(NotificationCustomType::matchmaking).RemoveAllOf(this);
-  }
+  ListenToNotifications(false);
 }
 
 void MatchmakingModule::Cleanup() {
-  MatchmakingCompleted.Clear();
+  m_MatchmakingCompleted.Clear();
   m_isSearching = false;
   DropSearch();
 }

@@ -5,8 +5,13 @@
 
 namespace Zanter {
 
-/// What to search for. A launch option may choose another playlist.
+enum class NotificationCustomType;
+enum class ScreenType : int32_t;
+
+/// What to search for.
 struct MatchmakingOptions {
+  /// The launch option `-playlist` wins over the given one.
+  explicit MatchmakingOptions(std::string playlistId);
   std::string m_PlaylistId;
 };
 
@@ -23,23 +28,26 @@ struct MatchmadeData {
 /// With the launch option `-key local` nobody is asked: the server is the one that other launch options name.
 class MatchmakingModule : public OnlineModule {
 public:
+  /// With a server if the search was a success.
+  using MatchmakingCompletedHandler = Event<const ZanterResult&, const std::optional<MatchmadeData>&>::Listener;
   static constexpr double PollFirstDelaySeconds = 15, PollAgainDelaySeconds = 10;
 
   explicit MatchmakingModule(OnlineManager& manager);
   ~MatchmakingModule() override;
 
-  /// False when nothing has begun. Otherwise MatchmakingCompleted will tell how it ended.
-  bool StartMatchmaking(MatchmakingOptions options);
+  /// False when nothing has begun. Otherwise the handlers will hear how it ended. `menuSource`: the screen that asked.
+  bool StartMatchmaking(std::optional<MatchmakingOptions> options, ScreenType menuSource = {});
   /// The search ends as Module_Matchmaking_Cancelled. False when there was none.
   bool CancelMatchmaking();
   bool IsMatchmaking() const { return IsRunning() && m_isSearching; }
 
-  /// Raised once for each search, with a server if it was a success. Not when the player signs out meanwhile.
-  Event<const ZanterResult&, const std::optional<MatchmadeData>&> MatchmakingCompleted;
+  /// A handler is called once for each search, but not when the player signs out meanwhile.
+  void EventMatchmakingCompleted(const MatchmakingCompletedHandler& handler, bool connect);
 
   /// Of the last search, even when that is over; none if it didn't ask the services. Statistics know the match by it.
   const std::string& LastIdempotencyId() const { return m_LastIdempotencyId; }
   const std::optional<MatchmakingOptions>& LastMatchmakingOptions() const { return m_LastMatchmakingOptions; }
+  ScreenType LastMenuSource() const { return m_lastMenuSource; }
 
 private:
   class MatchmakingRequest_Start;
@@ -49,20 +57,22 @@ private:
     std::optional<MatchmadeData> m_server = {};
   };
 
-  void EnterRunning() override;
   bool UpdateRunning(float deltaTime) override;
   void ExitRunning() override;
   void Cleanup() override;
 
   double Now() const;
   void DropSearch();
-  bool AskForMatch(MatchmakingOptions options);
+  bool AskForMatch(const MatchmakingOptions& options);
   std::optional<Outcome> UpdateSearch(float deltaTime);
   std::optional<Outcome> UpdatePoll();
   Outcome LocalServer() const;
-  void OnNotificationReceived(const std::string& content);
+  void ListenToNotifications(bool connect);
+  void OnNotificationReceived(NotificationCustomType type, const std::string& content);
   void CompleteMatchmaking(const Outcome& outcome);
 
+  Event<const ZanterResult&, const std::optional<MatchmadeData>&> m_MatchmakingCompleted;
+  ScreenType m_lastMenuSource = {};
   std::string m_LastIdempotencyId;
   std::optional<MatchmakingOptions> m_LastMatchmakingOptions;
 

@@ -1,5 +1,6 @@
 #include "client/online/matchmaking/Playlist.h"
 
+#include "engine/type/FieldWriter.h"
 #include "engine/type/Schema.h"
 
 namespace Zanter {
@@ -13,6 +14,7 @@ void Playlist::MatchmakingData::Describe(Schema<MatchmakingData>& schema) {
 void Playlist::Mode::Describe(Schema<Mode>& schema) {
   schema.Fields<&Mode::m_gameMode, &Mode::m_botMode, &Mode::m_maps, &Mode::m_teamAssignmentMode, &Mode::m_shuffleTeams,
                 &Mode::m_botDifficulty, &Mode::m_alliedBotDifficulty>();
+  schema.Annotate<&Mode::m_teamAssignmentMode>(Engine::WrittenAsNumber());
 }
 
 void Playlist::Describe(Schema<Playlist>& schema) {

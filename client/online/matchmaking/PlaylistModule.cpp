@@ -10,22 +10,22 @@
 namespace Zanter {
 namespace {
 
-struct Response {
+struct PlaylistsAnswer {
   std::vector<Playlist> m_playlists;
-  static void Describe(Schema<Response>& schema) { schema.Fields<&Response::m_playlists>(); }
+  static void Describe(Schema<PlaylistsAnswer>& schema) { schema.Fields<&PlaylistsAnswer::m_playlists>(); }
 };
 
 }  // namespace
 
-class PlaylistModule::PlaylistRequest_Fetch : public OnlineRequest<BaseOnlineRequest::EmptyBody, Response> {
+class PlaylistModule::PlaylistRequest_Fetch : public OnlineRequest<BaseOnlineRequest::EmptyBody, PlaylistsAnswer> {
 public:
   PlaylistRequest_Fetch()
-      : OnlineRequest(QorServices::Method::Get, OnlineUtils::GetFleetDefaultServiceUrl("configurator", "Playlist")) {}
+      : OnlineRequest(HttpRequestType::Get, OnlineUtils::GetFleetDefaultServiceUrl("configurator", "Playlist")) {}
 
   std::vector<Playlist> m_Playlists;
 
 private:
-  bool ProcessResponse(Response* answer) override {
+  bool ProcessResponse(PlaylistsAnswer* answer) override {
     if (answer) m_Playlists = std::move(answer->m_playlists);
     return !m_Playlists.empty();
   }
@@ -41,15 +41,36 @@ void PlaylistModule::EnterInit() {
 
 Transition PlaylistModule::UpdateInit(float deltaTime) {
   m_PlaylistRequest->Update(deltaTime);
-  if (!m_PlaylistRequest->IsStarted() || m_PlaylistRequest->IsAborted()) {
-    return NotInitialized(Code::Module_Playlist_InitFetchFailed);
-  }
-  if (!m_PlaylistRequest->IsSuccessful()) return Continue;
+  if (m_PlaylistRequest->IsUnderWay()) return Continue;
+  if (!m_PlaylistRequest->IsSuccessful()) return NotInitialized(Code::Module_Playlist_InitFetchFailed);
   m_Playlists = std::move(m_PlaylistRequest->m_Playlists);
   return Initialized();
 }
 
+void PlaylistModule::EnterRunning() {
+  Manager().ConnectToModule<ParametersModule>(Bind<&PlaylistModule::OnModuleChanged>(this), true, false);
+}
+
+void PlaylistModule::ExitRunning() {
+  Manager().DisconnectFromModule<ParametersModule>(Bind<&PlaylistModule::OnModuleChanged>(this), true);
+}
+
+void PlaylistModule::OnModuleChanged(OnlineModule& parameters, bool running) {
+  static_cast<ParametersModule&>(parameters)
+      .EventGroupUpdated(ParametersModule::SpaceGroup_ClientDefaultPlaylists,
+                         Bind<&PlaylistModule::OnDefaultPlaylistsChanged>(this), running);
+}
+
+/// A type that the group no longer names keeps its playlist.
+void PlaylistModule::OnDefaultPlaylistsChanged(std::string_view, const Quillon::JsonValue& parameters) {
+  for (const EnumNames::Entry& type : EnumNamesOf<PlaylistType>()) {
+    const Quillon::JsonValue& name = parameters[type.m_name];
+    if (name.GetKind() == Quillon::JsonValue::Kind::Text) m_PlaylistNameByType[PlaylistType(type.m_value)] = name.AsText();
+  }
+}
+
 void PlaylistModule::Cleanup() {
+  m_PlaylistNameByType.clear();
   m_Playlists.clear();
   m_PlaylistRequest.reset();
 }
@@ -60,11 +81,8 @@ const Playlist* PlaylistModule::GetPlaylist(std::string_view identifier) const {
 }
 
 std::string PlaylistModule::GetPlaylistName(PlaylistType type) const {
-  const ParametersModule* parameters = Manager().ParametersModule();
-  if (!parameters) return {};
-  const std::string name(
-      parameters->GetGroup(ParametersModule::SpaceGroup_ClientDefaultPlaylists)[NameOf(type)].AsText());
-  return GetPlaylist(name) ? name : "";
+  const auto found = m_PlaylistNameByType.find(type);
+  return found != m_PlaylistNameByType.end() && GetPlaylist(found->second) ? found->second : "";
 }
 
 }  // namespace Zanter

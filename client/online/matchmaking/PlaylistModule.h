@@ -1,7 +1,9 @@
 #pragma once
+#include "client/foundation/json/JsonValue.h"
 #include "client/online/core/OnlineModule.h"
 #include "client/online/matchmaking/Playlist.h"
 
+#include <map>
 #include <memory>
 
 namespace Zanter {
@@ -23,8 +25,14 @@ private:
 
   void EnterInit() override;
   Transition UpdateInit(float deltaTime) override;
+  void EnterRunning() override;
+  void ExitRunning() override;
   void Cleanup() override;
 
+  void OnModuleChanged(OnlineModule& parameters, bool running);
+  void OnDefaultPlaylistsChanged(std::string_view groupName, const Quillon::JsonValue& parameters);
+
+  std::map<PlaylistType, std::string> m_PlaylistNameByType;
   std::vector<Playlist> m_Playlists;
   std::unique_ptr<PlaylistRequest_Fetch> m_PlaylistRequest;
 };

@@ -9,13 +9,30 @@
 #include "engine/world/Clock.h"
 #include "engine/world/World.h"
 #include "services/ISdk.h"
+#include "client/startup/settings/Settings.h"
+#include "engine/device/Device.h"
+#include "engine/device/DeviceInfo.h"
+#include "engine/text/Utf8.h"
 
 namespace Zanter {
 
 using QorServices::Async;
 
-QorServices::SessionInfo QorservicesModule::Session() const {
-  return m_QsFacade ? m_QsFacade->Session().value_or(QorServices::SessionInfo()) : QorServices::SessionInfo();
+std::optional<QorServices::SessionInfo> QorservicesModule::Session() const {
+  return m_QsFacade ? m_QsFacade->Session() : std::nullopt;
+}
+std::string QorservicesModule::SessionTicket() const { return Session().value_or(QorServices::SessionInfo()).Ticket; }
+std::string QorservicesModule::SessionId() const { return Session().value_or(QorServices::SessionInfo()).SessionId; }
+std::optional<OnlineEnvironment> QorservicesModule::ForcedEnvironment() const {
+  const auto session = Session();
+  return session ? std::optional(OnlineEnvironment(session->Environment)) : std::nullopt;
+}
+
+QorservicesModule::AutomaticCredentials QorservicesModule::GetAutomaticCredentials() const {
+  std::string userName = "TK" + Surroundings().m_world.Get<Device>()->Info().m_name;
+  std::erase(userName, '-');
+  return {std::string(FirstCharacters(userName, 15)), Settings::Online::TestAccountDomain.Value(),
+          Settings::Online::TestAccountPassword.Value()};
 }
 
 bool QorservicesModule::CanInit() const { return OnlineModule::CanInit() && !Surroundings().m_launchOptions.m_Offline; }
@@ -39,17 +56,19 @@ bool QorservicesModule::SignIn() {
   const auto createSession = [this] { return CreateSession(); };
   const auto requestInfo = [this] { return RequestInfo(); };
   const auto requestPopulations = [this] { return m_QsFacade->RequestPopulations(); };
-  if (!StartSdk() || !Await(m_SessionCreation, createSession, Code::Module_Qorservices_InitSessionCreationFailed) ||
+  if (!StartSdk()) return false;
+  const auto awaitedAccount = [this] { return *m_CredentialCreation; };
+  if (m_CredentialCreation &&
+      !Await(m_CredentialCreation, awaitedAccount, Code::Module_Qorservices_InitCredentialCreationFailed)) {
+    return false;
+  }
+  if (!Await(m_SessionCreation, createSession, Code::Module_Qorservices_InitSessionCreationFailed) ||
       !Await(m_ApplicationInfoRetrieval, requestInfo, Code::Module_Qorservices_InitApplicationFetchFailed) ||
       !Await(m_PopulationsRetrieval, requestPopulations, Code::Module_Qorservices_InitPopulationFetchFailed)) {
     return false;
   }
-  std::string all;
-  for (const auto& [subject, name] : m_PopulationsRetrieval->Result()) {
-    m_Populations.push_back(subject + "." + name);
-    all += (all.empty() ? "" : ",") + m_Populations.back();
-  }
-  LogAlways("Populations: {0}", all);
+  for (const auto& [subject, name] : m_PopulationsRetrieval->Result()) m_Populations.push_back(subject + "." + name);
+  LogAlways("Populations: {0}", OnlineUtils::ListToQueryParams(m_Populations));
   return true;
 }
 
@@ -61,15 +80,25 @@ bool QorservicesModule::Await(std::optional<Async<T>>& call, Begin begin, Code f
   return !m_failure;
 }
 
+/// The SDK reaches the platform through the program's own access to it.
+bool QorservicesModule::InitializeSdk() {
+  m_sdk = Surroundings().m_world.Get<QorServices::ISdk>();
+  if (!m_sdk || m_sdk->Initialize() != 0) return false;
+  Log("Using engine player...");
+  const PhoneServices& activity = Surroundings().m_world.Get<Device>()->Phone();
+  Log("Injecting current Activity to QorServices SDK...");
+  Log("QorServices SDK init done: {0}", m_sdk->InjectActivity(activity));
+  return true;
+}
+
 bool QorservicesModule::StartSdk() {
   if (m_QsFacade) return true;
   Log("Creating Session for ApplicationId: {0}", OnlineUtils::ApplicationId);
-  m_sdk = Surroundings().m_world.Get<QorServices::ISdk>();
   const QorServices::GameConfig game = {.ApplicationId = std::string(OnlineUtils::ApplicationId),
                                         .BuildId = Surroundings().m_versionStamp.BuildId(),
                                         .GameVersion = std::string(OnlineUtils::AnalyticsGameVersion),
                                         .Sku = OnlineUtils::Sku()};
-  if (!m_sdk || m_sdk->Initialize() != 0 || m_sdk->Configure(game) != 0) {
+  if (!InitializeSdk() || m_sdk->Configure(game) != 0) {
     m_failure = Code::Module_Qorservices_InitSdkConfigurationFailed;
     return false;
   }
@@ -78,14 +107,16 @@ bool QorservicesModule::StartSdk() {
   return true;
 }
 
+/// The password is passed on, and not kept.
 Async<void> QorservicesModule::CreateSession() {
-  if (m_Credentials.Email.empty()) {
+  const QorServices::Credentials credentials = Manager().m_askCredentials();
+  if (credentials.Email.empty()) {
     LogAlways("Credentials: Silent");
   } else {
-    LogAlways("Credentials: Supplied ({0})", m_Credentials.Email);
+    LogAlways("Credentials: Supplied ({0})", credentials.Email);
   }
   const VersionStampData& stamp = Surroundings().m_versionStamp;
-  return m_QsFacade->CreateSession(m_Credentials, ParametersModule::GetInitialGroupsApplication(),
+  return m_QsFacade->CreateSession(credentials, ParametersModule::GetInitialGroupsApplication(),
                                    ParametersModule::GetInitialGroupsSpace(), {},
                                    {{"buildVersion", stamp.BuildVersion()},
                                     {"branch", stamp.BranchName()},
@@ -93,12 +124,13 @@ Async<void> QorservicesModule::CreateSession() {
 }
 
 Async<QorServices::AppInfo> QorservicesModule::RequestInfo() {
-  m_ProfileId = Session().ProfileId;
+  m_ProfileId = Session().value_or(QorServices::SessionInfo()).ProfileId;
   LogAlways("ProfileId: {0}", m_ProfileId);
   return m_QsFacade->RequestInfo(std::string(OnlineUtils::ApplicationId));
 }
 
 void QorservicesModule::ExitInit() {
+  m_CredentialCreation.reset();
   m_SessionCreation.reset();
   m_ApplicationInfoRetrieval.reset();
   m_PopulationsRetrieval.reset();
@@ -118,7 +150,23 @@ void QorservicesModule::Receive(const QorServices::CustomNotification& notificat
   const auto type = ParseEnum<NotificationCustomType>(notification.Type);
   if (!type) return LogWarning("Notification Received (Custom): {0} [Unsupported]", notification.Type);
   Log("Notification Received (Custom): {0}", *type);
-  NotificationReceived(*type).Raise(notification.Content);
+  m_NotificationReceivedHandlers[*type].Raise(*type, notification.Content);
+}
+
+void QorservicesModule::EventNotificationReceived(NotificationCustomType type,
+                                                  const NotificationReceivedHandler& handler, bool connect) {
+  connect ? RegisterToNotificationReceived(type, handler) : UnregisterFromNotificationReceived(type, handler);
+}
+
+void QorservicesModule::RegisterToNotificationReceived(NotificationCustomType type,
+                                                       const NotificationReceivedHandler& handler) {
+  auto& handlers = m_NotificationReceivedHandlers[type];
+  if (handler && IsCommitted() && !handlers.Has(handler)) handlers.Add(handler);
+}
+
+void QorservicesModule::UnregisterFromNotificationReceived(NotificationCustomType type,
+                                                           const NotificationReceivedHandler& handler) {
+  m_NotificationReceivedHandlers[type].Remove(handler);
 }
 
 // Signing out --------------------------------------------------------------------------------------------------------

@@ -7,8 +7,6 @@ namespace Zanter {
 /// The online parameter group by which log categories are switched on live clients. It maps the exact name of a
 /// category to a level (name or number), "off" or "default"; what makes no sense is passed over.
 struct ClientLogLevels {
-  static constexpr std::string_view Group = "tamsk-clientLogLevels";
-
   /// If this changes anything, the levels that were given at launch win again.
   static void Apply(const Quillon::JsonValue& values,
                     std::span<const std::pair<Logs::Cat, Logs::Level>> launchOverrides);

@@ -18,7 +18,7 @@
 #include "client/netcode/connection/NotificationManager.h"
 #include "client/netcode/connection/ZanterNetworkManager.h"
 #include "client/online/core/OnlineCommands.h"
-#include "client/online/profile/PlayerStatsTracker.h"
+#include "client/online/progression/PlayerStatsTracker.h"
 #include "client/startup/assets/AvailableScenesData.h"
 #include "client/startup/assets/GlobalConfigsAsset.h"
 #include "client/startup/boot/Boot.h"
@@ -182,10 +182,14 @@ Ref<GameManager> Main::InstantiateReplayGameManager() { return GetWorld().Instan
 
 Zanter::PostMatchManager& Main::CreatePostMatchManager() {
   m_postMatchManager = std::make_unique<Zanter::PostMatchManager>();
+  m_postMatchManager->Initialize();
   return *m_postMatchManager;
 }
 
-void Main::DestroyPostMatchManager() { m_postMatchManager.reset(); }
+void Main::DestroyPostMatchManager() {
+  if (m_postMatchManager) m_postMatchManager->Shutdown();
+  m_postMatchManager.reset();
+}
 
 // The way down -------------------------------------------------------------------------------------------------------
 

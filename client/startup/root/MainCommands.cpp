@@ -3,7 +3,9 @@
 #include "client/devtools/hooks/ZanterConsole.h"
 #include "client/flow/client/ClientFlow.h"
 #include "client/foundation/utils/Utils.h"
+#include "client/match/ending/PostMatchManager.h"
 #include "client/match/root/GameManager.h"
+#include "client/netcode/messages/SpawnInfoMessageData.h"
 #include "client/online/config/GeolocationModule.h"
 #include "client/online/core/OnlineUtils.h"
 #include "client/startup/boot/Boot.h"
@@ -118,6 +120,21 @@ void ForcePlayerModel(int model) {
   Console::Log(Format("DebugForcePlayerModel activated for {0}", model));
 }
 
+void GiveHonorReward(int index, HonorRewardType type) {
+  PostMatchManager* postMatch = Main::Instance->PostMatchManager();
+  if (!postMatch) return Console::LogError("You must be in EndMatch state to send reward.");
+  const auto& players = Main::Instance->DataManager().m_lastServerArenaStartConfig.m_playerSpawnInfos;
+  if (size_t(index) >= players.size()) return;
+  const SpawnInfoMessageData& player = *players[size_t(index)];
+  if (!player.m_isReplacementBot) return void(postMatch->GiveHonorReward(player, type));
+  Console::LogError(Format("Cannot send honnor reward o a replacement BOT! (index {0})", index));
+}
+void VoteContinueAsGroup(bool vote) {
+  PostMatchManager* postMatch = Main::Instance->PostMatchManager();
+  if (!postMatch) return Console::LogError("You must be in EndMatch state to vote to continue as group!");
+  (void)postMatch->VoteContinueAsGroup(vote);
+}
+
 // The program --------------------------------------------------------------------------------------------------------
 
 void RequestShutdown() { Boot::Instance->RequestShutdown(); }
@@ -136,6 +153,8 @@ void AddMainCommands() {
   Console::Add("Ghost", Ghost);
   Console::Add("DummyRed", DummyRed);
   Console::Add("DummyBlue", DummyBlue);
+  Console::Add("GiveHonorReward", GiveHonorReward);
+  Console::Add("VoteContinueAsGroup", VoteContinueAsGroup);
   Console::Add("AudioOutput", AudioOutput);
   Console::Add("Login", Login, 1);  // all but the password is shown
   Console::Add("Logout", Logout);

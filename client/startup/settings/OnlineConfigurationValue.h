@@ -19,6 +19,9 @@ public:
     return value ? ConvertTo<T>(*value).value_or(T(defaultValue)) : T(defaultValue);
   }
   constexpr std::string_view Name() const { return m_name; }
+  // Texts aren't copied: they must outlive the value.
+  constexpr void SetName(std::string_view name) { m_name = name; }
+  constexpr void SetDefault(Default defaultValue) { m_default = defaultValue; }
 
 private:
   std::string_view m_name;

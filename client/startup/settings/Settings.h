@@ -46,6 +46,8 @@ public:
   struct Online {
     static constexpr Setting<std::string> KelvoAvatarUrl{"KelvoAvatarUrl", ""};  // profile id and picture name follow
     static constexpr Setting<std::string> SupportUrl{"ZanterSupportUrl", ""};
+    static constexpr Setting<std::string> TestAccountDomain{"TestAccountDomain", ""};  // "@example.com"
+    static constexpr Setting<std::string> TestAccountPassword{"TestAccountPassword", ""};
     static constexpr Setting<bool> Maintenance{"Maintenance", false};
     static constexpr Setting<std::string> MaintenanceMessage{"MaintenanceMessage", ""};
     static constexpr Setting<int> PingRetry{"PingRetry", 3};

@@ -21,6 +21,10 @@ protected:
     EXPECT_TRUE(m_app.RunUntil([this] { return m_manager.IsStable(); }, 120));
     return m_app.GetClock().Now() - begin;
   }
+  void RunAuthenticatedAs(QorServices::Credentials credentials) {
+    m_manager.m_askCredentials = [credentials] { return credentials; };
+    m_manager.RunAuthenticated();
+  }
   void LoadMainScene() { m_app.GetWorld().AddScene("Main", std::make_unique<Engine::Node>("Main")); }
 
   Engine::TestApp m_app;

@@ -42,6 +42,7 @@ public:
     ++m_started;
     return 0;
   }
+  int InjectActivity(const Engine::PhoneServices&) override { return 0; }
   int Configure(const QorServices::GameConfig&) override { return m_configured; }
   int Uninitialize() override {
     if (m_endRefusals > 0) return m_endRefusals--;

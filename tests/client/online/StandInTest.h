@@ -32,17 +32,18 @@ protected:
   Found Search(const std::string& playlist = "competitive") {
     Found found;
     Zanter::MatchmakingModule* module = m_manager.MatchmakingModule();
-    if (!module || !module->StartMatchmaking({playlist})) return found;
+    if (!module || !module->StartMatchmaking(Zanter::MatchmakingOptions(playlist))) return found;
     bool isOver = false;
     const auto keep = [&](const Zanter::ZanterResult& result, const std::optional<Zanter::MatchmadeData>& server) {
       found.m_code = result.ResultCode();
       found.m_server = server;
       isOver = true;
     };
-    module->MatchmakingCompleted.Add(Engine::Bind(this, keep));
+    const auto handler = Engine::Bind(this, keep);
+    module->EventMatchmakingCompleted(handler, true);
     const double begin = m_app.GetClock().Now();
     EXPECT_TRUE(m_app.RunUntil([&] { return isOver; }, 120));
-    module->MatchmakingCompleted.RemoveAllOf(this);
+    module->EventMatchmakingCompleted(handler, false);
     found.m_seconds = m_app.GetClock().Now() - begin;
     return found;
   }

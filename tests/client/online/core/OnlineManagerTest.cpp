@@ -1,5 +1,6 @@
-#include "client/online/config/ParametersModule.h"
+#include "client/online/config/ParametersRequest.h"
 #include "client/online/config/VersionModule.h"
+#include "client/online/core/MainModule.h"
 #include "client/online/core/OnlineUtils.h"
 #include "client/online/services/QorservicesModule.h"
 #include "client/startup/settings/Settings.h"
@@ -31,9 +32,9 @@ TEST_F(OnlineManagerTest, WithoutASignInTheClientGetsItsMainSceneAndSettings) {
   EXPECT_EQ(m_manager.GetAuthenticationResult(true), Code::Module_Generic_NotAuthenticated);
 
   m_manager.StopSlowly();
+  EXPECT_EQ(Settings::Online::PingRetry.Value(), 3);
   Settle();
   EXPECT_TRUE(m_manager.IsStopped(true));
-  EXPECT_EQ(Settings::Online::PingRetry.Value(), 3);
 }
 
 TEST_F(OnlineManagerTest, ALocalConfigurationThatMakesNoSenseKeepsTheClientFromStarting) {
@@ -48,7 +49,7 @@ TEST_F(OnlineManagerTest, SigningInBringsTheGroupsAndAsksWhetherTheBuildMayPlay)
   m_services.m_groups["tamsk-settingsAfk"] = R"({"MatchMaxInactiveSeconds": 30})";
   m_services.m_groups["tamsk-clientLogLevels"] = R"({"SOUND": "verbose"})";
   m_options.m_BuildVersion = "CL1_B2";
-  m_manager.RunAuthenticated({"ann@example.com", "pass word"});
+  RunAuthenticatedAs({"ann@example.com", "pass word"});
   EXPECT_LT(Settle(), 1);
   ASSERT_TRUE(m_manager.IsRunningAuthenticated(true));
   EXPECT_EQ(m_manager.GetAuthenticationResult(false), Code::Success);
@@ -75,6 +76,51 @@ TEST_F(OnlineManagerTest, SigningInBringsTheGroupsAndAsksWhetherTheBuildMayPlay)
   EXPECT_FALSE(m_manager.IsRunningAuthenticated(false));
   EXPECT_EQ(m_services.m_sessionsDeleted, 1);
   EXPECT_EQ(m_services.m_ended, m_services.m_started);
+}
+
+TEST_F(OnlineManagerTest, GroupsThatAreFetchedLaterReachTheirFollowers) {
+  m_manager.RunAuthenticated();
+  Settle();
+  m_services.m_http = [](const auto&) {
+    return ScriptedServices::Reply{
+        200, R"({"parameterGroups": {"tamsk-settingsAfk": {"revision": 2, "parameters": {"MatchMaxInactiveSeconds": 9}}}})"};
+  };
+  ParametersModule& parameters = *m_manager.ParametersModule();
+  ParametersModule::ParametersRequest_Fetch fetch(true, std::vector<std::string>{"tamsk-settingsAfk", "b"});
+  ASSERT_TRUE(fetch.Start(parameters));
+  fetch.Update(0);
+  parameters.UpdateGroups(fetch);
+  EXPECT_EQ(Settings::Afk::MatchMaxInactiveSeconds.Value(), 9);
+  EXPECT_EQ(m_services.m_calls.back().m_url,
+            "https://dev-public.services.invalid/v1/spaces/the-space/parameters?parameterGroups=tamsk-settingsAfk,b");
+  EXPECT_FALSE(m_services.m_calls.back().m_headers.contains("Content-Type"));
+}
+
+TEST_F(OnlineManagerTest, FleetAddressesAreMadeOfTheirPatterns) {
+  using enum OnlineUtils::FleetUrlType;
+  m_services.m_groups["qs-sdkClientFleet"] =
+      R"({"spaces": " https://h/ ", "title": " ", "profiles_all": "https://{env}public.services.invalid/{version}/{profileId}/"})";
+  m_manager.RunAuthenticated();
+  Settle();
+  const ParametersModule& parameters = *m_manager.ParametersModule();
+  EXPECT_EQ(OnlineUtils::GetFleetDefaultServiceUrl("a", "B"), "https://h/a/v1/B");
+  EXPECT_EQ(parameters.GetFleetUrl(Profiles_All, OnlineEndpoint::S2s, "v7", "ann", "a", "v2", "B"),
+            "https://dev-s2s.services.invalid/v7/ann/a/v2/B");
+  EXPECT_EQ(parameters.GetFleetUrl(Spaces, OnlineEndpoint::Public, "", "", "", "", ""), "https://h/");
+  EXPECT_EQ(parameters.GetFleetUrl(Title, OnlineEndpoint::Public, "", "", "a", "", "B"), "");
+}
+
+TEST_F(OnlineManagerTest, AHandlerForABaseClassOnlyHearsHowThingsStand) {
+  m_manager.RunDeauthenticated();
+  Settle();
+  int running = 0;
+  const auto count = Bind(this, [&](OnlineModule&, bool isRunning) { running += isRunning; });
+  EXPECT_TRUE(m_manager.ConnectToModule<OnlineModule>(count, true, false));
+  EXPECT_FALSE(m_manager.ConnectToModule<OnlineModule>(count, true, false));
+  m_manager.RunAuthenticated();
+  Settle();
+  EXPECT_EQ(running, 3);
+  EXPECT_TRUE(m_manager.DisconnectFromModule<OnlineModule>(count, false));
 }
 
 TEST_F(OnlineManagerTest, OfflineNobodySignsIn) {
@@ -105,7 +151,7 @@ TEST_F(OnlineManagerTest, LogsKeepSecrets) {
   Logs::SetLogLevel(Logs::Cat::ONLINE, Logs::Level::VERBOSE);
   const LogCapture log;
   m_services.m_http = [](const auto&) { return ScriptedServices::Reply{500}; };
-  m_manager.RunAuthenticated({"ann@example.com", "pass word"});
+  RunAuthenticatedAs({"ann@example.com", "pass word"});
   Settle();
   m_manager.StopSlowly();
   Settle();
@@ -118,13 +164,15 @@ TEST_F(OnlineManagerTest, LogsKeepSecrets) {
 
 TEST_F(OnlineManagerTest, NotificationsReachThoseWhoListenForTheirType) {
   struct Listener {
-    void Hear(const std::string& content) { m_heard += content + ";"; }
+    void Hear(NotificationCustomType, const std::string& content) { m_heard += content + ";"; }
     std::string m_heard;
   } listener;
   m_manager.RunAuthenticated();
   Settle();
-  auto& event = m_manager.QorservicesModule()->NotificationReceived(NotificationCustomType::matchmaking);
-  event.Add(Bind<&Listener::Hear>(&listener));
+  for (int twice = 0; twice < 2; ++twice) {
+    m_manager.QorservicesModule()->RegisterToNotificationReceived(NotificationCustomType::matchmaking,
+                                                                  Bind<&Listener::Hear>(&listener));
+  }
   m_services.m_notifications = {{"MatchMaking", "a"}, {"unheard of", "b"}, {"7", "c"}, {"matchmaking", "d"}};
   m_app.RunFrames(1);
   EXPECT_EQ(listener.m_heard, "a;d;");

@@ -1,6 +1,7 @@
 #include "client/online/core/OnlineUtils.h"
 #include "client/online/matchmaking/PlaylistModule.h"
 #include "client/online/services/QorservicesModule.h"
+#include "engine/type/Json.h"
 #include "services/standin/GameServerProgram.h"
 #include "tests/client/LogCapture.h"
 #include "tests/client/online/StandInTest.h"
@@ -102,14 +103,16 @@ TEST_F(MatchmakingTest, WhatCannotBeSearchedDoesNotBegin) {
   EXPECT_EQ(Search().m_code, Code::Module_Generic_NoInstance);
   ASSERT_TRUE(SignIn());
   const LogCapture log;
+  EXPECT_FALSE(m_manager.MatchmakingModule()->StartMatchmaking(std::nullopt));
   EXPECT_EQ(Search("").m_code, Code::Module_Generic_NoInstance);
   EXPECT_EQ(Search("nonsense").m_code, Code::Module_Generic_NoInstance);
   EXPECT_EQ(log.Lines(),
             "ONLINE - [MatchmakingModule] - Cannot start matchmaking without matchmaking options\n"
+            "ONLINE - [MatchmakingModule] - Cannot start matchmaking with unknown playlist: \n"
             "ONLINE - [MatchmakingModule] - Cannot start matchmaking with unknown playlist: nonsense\n");
   MatchmakingModule& module = *m_manager.MatchmakingModule();
-  EXPECT_TRUE(module.StartMatchmaking({"learning"}));
-  EXPECT_FALSE(module.StartMatchmaking({"competitive"}));
+  EXPECT_TRUE(module.StartMatchmaking(MatchmakingOptions("learning")));
+  EXPECT_FALSE(module.StartMatchmaking(MatchmakingOptions("competitive")));
   EXPECT_EQ(module.LastMatchmakingOptions()->m_PlaylistId, "learning");
 }
 
@@ -171,6 +174,7 @@ TEST_F(MatchmakingTest, TheServicesChooseThePlaylistsByName) {
   EXPECT_EQ(first.m_modes.at(0).m_teamAssignmentMode, TeamAssignmentMode::Fill);
   EXPECT_EQ(first.m_modes.at(1).AlliedBotDifficulty(), BotDifficulty::Easy);
   EXPECT_EQ(first.m_modes.at(1).m_teamAssignmentMode, TeamAssignmentMode::Spread);
+  EXPECT_THAT(WriteJson(first), HasSubstr(R"("teamAssignmentMode":2)"));
 }
 
 /// With real time, the stand-in's own thread, and a game server that is a process.

@@ -1,7 +1,9 @@
 #include "client/online/services/OnlineRequest.h"
 
+#include "client/foundation/json/JsonValue.h"
 #include "client/online/core/MainModule.h"
 #include "client/online/core/OnlineUtils.h"
+#include "engine/net/Http.h"
 #include "tests/client/online/OnlineTest.h"
 
 using namespace Zanter;
@@ -21,7 +23,7 @@ struct Answer {
 class TestRequest : public OnlineRequest<Body, Answer> {
 public:
   explicit TestRequest(std::string url = "https://example.com/call")
-      : OnlineRequest(QorServices::Method::Post, std::move(url)) {}
+      : OnlineRequest(HttpRequestType::Post, std::move(url)) {}
   std::string m_name;
   int m_mostBodies = 3;
 
@@ -65,9 +67,9 @@ TEST_F(OnlineRequestTest, TriesAreSpreadOverTheTimeThereIs) {
     double m_end;
   } cases[] = {
       {"at once", {{200, R"({"NAME": "ann", "more": 1})"}}, "0, succeeded", 0},
-      {"always refused", {{503}}, "0, 2, 4, failed", 4},
-      {"works the second time", {{404}, {200, R"({"name": "ann"})"}}, "0, 2, succeeded", 2},
-      {"silent", {{200, "", ScriptedServices::Silent}}, "0, 17, failed", 29.75},
+      {"always refused", {{503}}, "0, 2, 4.25, failed", 4.5},
+      {"works the second time", {{404}, {200, R"({"name": "ann"})"}}, "0, 2, succeeded", 2.25},
+      {"silent", {{200, "", ScriptedServices::Silent}}, "0, 16.75, failed", 29.5},
       {"no JSON", {{200, "<html>"}}, "0, failed", 0},
       {"of another kind", {{200, R"({"name": 3})"}}, "0, failed", 0},
       {"nothing", {{200, ""}}, "0, failed", 0},
@@ -100,7 +102,7 @@ TEST_F(OnlineRequestTest, WithoutASessionItFailsSoon) {
   Settle();
   TestRequest request;
   EXPECT_EQ(Run(request), "failed");
-  EXPECT_EQ(m_seconds, 4);
+  EXPECT_EQ(m_seconds, 4.5);
 }
 
 TEST_F(OnlineRequestTest, OnlyPrivateAddressesGetTheTicket) {
@@ -125,6 +127,28 @@ TEST_F(OnlineRequestTest, OnlyPrivateAddressesGetTheTicket) {
     EXPECT_EQ(m_services.m_calls.back().m_headers.contains("Authorization"), isPrivate) << url;
     EXPECT_EQ(m_services.m_calls.back().m_headers.contains("Qor-SessionId"), isPrivate) << url;
   }
+}
+
+TEST_F(OnlineRequestTest, TheSharedClientKeepsTheBodiesOfSuccessesOnly) {
+  struct Server : IHttp {
+    void Send(HttpRequest request, std::function<void(HttpAnswer)> whenAnswered) override {
+      m_last = request;
+      whenAnswered({.m_status = request.m_url.ends_with("/there") ? 200 : 404, .m_body = "text"});
+    }
+    HttpRequest m_last;
+  };
+  const auto server = std::make_shared<Server>();
+  HttpManager::Client = server;
+  Quillon::JsonValue body;
+  body["a"] = 1;
+  const HttpResult put = HttpManager::HttpPutRequest("https://h", "/there", {}, body).Result();
+  EXPECT_TRUE(put.m_Result.IsSuccess());
+  EXPECT_EQ(put.m_Json, "text");
+  EXPECT_EQ(server->m_last.m_method + server->m_last.m_body, R"(PUT{"a":1})");
+  const HttpResult get = HttpManager::HttpGetRequest("https://h", "/missing", {}).Result();
+  EXPECT_EQ(get.m_Result.Id(), 500404);
+  EXPECT_EQ(get.m_Json, "");
+  HttpManager::Client = nullptr;
 }
 
 TEST_F(OnlineRequestTest, TheBuildChoosesItsSpace) {

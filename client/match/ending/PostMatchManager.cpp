@@ -1,0 +1,63 @@
+#include "client/match/ending/PostMatchManager.h"
+
+#include "client/foundation/utils/FormatUtils.h"
+#include "client/netcode/connection/ZanterNetworkManager.h"
+#include "client/netcode/messages/GiveHonorRewardMessageData.h"
+#include "client/netcode/messages/ReceivedHonorRewardMessageData.h"
+#include "client/netcode/messages/SpawnInfoMessageData.h"
+#include "client/netcode/messages/VoteContinueAsGroupMessageData.h"
+#include "client/netcode/messages/VotedContinueAsGroupMessageData.h"
+#include "client/online/core/OnlineManager.h"
+#include "client/online/profile/PlayerModule.h"
+#include "client/startup/boot/DataManager.h"
+#include "client/startup/boot/Main.h"
+
+namespace Zanter {
+
+void PostMatchManager::Initialize() {
+  const PlayerModule* player = OnlineManager::Current()->PlayerModule();
+  m_profileId = player ? player->Profile().m_ProfileID : "";
+}
+
+void PostMatchManager::Shutdown() {
+  PlayerReceivedHonorReward.Clear();
+  PlayerVotedContinueAsGroup.Clear();
+}
+
+ZanterResult PostMatchManager::GiveHonorReward(const SpawnInfoMessageData& receiver, HonorRewardType type) {
+  if (receiver.m_isReplacementBot) {
+    Logs::LogError(Logs::Cat::NETWORK, "PostMatchManager.GiveHonorReward FAILED -> player is a BOT");
+    return ZanterResult::Code::Generic_Error;
+  }
+  GiveHonorRewardMessageData message;
+  message.m_senderProfileId = m_profileId;
+  message.m_destinationProfileId = receiver.m_profileID;
+  message.m_honorRewardType = type;
+  return Main::Instance->NetworkManager().SendC2SZanterMessage(ZanterMessageGroupIds::C2S_GIVE_HONOR_REWARD, message, true);
+}
+
+ZanterResult PostMatchManager::VoteContinueAsGroup(bool vote) {
+  VoteContinueAsGroupMessageData message;
+  message.m_senderProfileId = m_profileId;
+  message.m_senderTeam = Main::Instance->DataManager().m_lastGameStartConfig.m_playerTeam;
+  message.m_senderVote = vote;
+  return Main::Instance->NetworkManager().SendC2SZanterMessage(ZanterMessageGroupIds::C2S_VOTE_CONTINUE_AS_GROUP, message, true);
+}
+
+void PostMatchManager::HandleReceivedHonorReward(const ReceivedHonorRewardMessageData& message) {
+  const HonorRewardType type = message.m_honorRewardType;
+  Logs::LogInfo(Logs::Cat::NETWORK,
+                "PostMatchManager.HandleReceivedHonorReward -> destination profileID = {0}   honnor reward type = {1}",
+                FormatUtils::OnOneLine(message.m_destinationProfileId), int32_t(type));
+  if (NameOf(type).empty()) return Logs::LogWarning(Logs::Cat::NETWORK, "Ignored an honor reward of an unknown kind.");
+  PlayerReceivedHonorReward.Raise(message.m_destinationProfileId, type);
+}
+
+void PostMatchManager::HandleVotedContinueAsGroup(const VotedContinueAsGroupMessageData& message) {
+  Logs::LogInfo(Logs::Cat::NETWORK,
+                "PostMatchManager.HandleVotedContinueAsGroup -> voter profileID = {0}   voteValue = {1}",
+                FormatUtils::OnOneLine(message.m_voterProfileId), message.m_voteValue);
+  PlayerVotedContinueAsGroup.Raise(message.m_voterProfileId, message.m_voteValue);
+}
+
+}  // namespace Zanter

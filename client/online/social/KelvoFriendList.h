@@ -1,0 +1,57 @@
+#pragma once
+#include "services/KelvoWrapper.h"
+
+#include <map>
+#include <optional>
+#include <span>
+#include <string>
+#include <vector>
+
+namespace Zanter {
+
+/// A copy of what the desktop launcher knows of the player's friends. Whoever has started the launcher's SDK makes it,
+/// and passes the SDK's updates on.
+class KelvoFriendList {
+public:
+  struct KelvoFriendGameSession {
+    uint64_t m_Id = 0;
+    std::vector<uint8_t> m_Data;
+  };
+  struct KelvoFriendPresence {
+    KelvoWrapper::PresenceStatus m_Status = KelvoWrapper::PresenceStatus::Offline;
+    KelvoWrapper::PresenceState m_State = {};
+    std::optional<KelvoFriendGameSession> m_GameSession;
+
+    std::string ToString() const;
+  };
+  struct KelvoFriendInfo {
+    std::string m_AccountId, m_Nickname;
+    KelvoWrapper::Relationship m_Relationship = KelvoWrapper::Relationship::None;
+    KelvoFriendPresence m_Presence;
+    bool m_IsBlackListed = false;
+
+    bool IsOnline() const { return m_Presence.m_Status != KelvoWrapper::PresenceStatus::Offline; }
+    bool IsInGame() const { return m_Presence.m_State == KelvoWrapper::PresenceState::InCurrentGame; }
+    bool IsAvailable() const { return m_Presence.m_State == KelvoWrapper::PresenceState::Joinable; }
+    std::string ToString() const;
+  };
+
+  explicit KelvoFriendList(std::span<const KelvoWrapper::Friend> friends) { UpdateFrom(friends); }
+  KelvoFriendList(const KelvoFriendList&) = delete;
+
+  /// In the SDK's order.
+  const std::vector<KelvoFriendInfo>& Friends() const { return m_Friends; }
+  /// The same objects, by the ids that they had at the last UpdateFrom.
+  const std::map<std::string, const KelvoFriendInfo*>& FriendsByAccountId() const { return m_FriendsByAccountId; }
+
+  /// Throws std::invalid_argument when an account is there twice; the list then stays as it was.
+  void UpdateFrom(std::span<const KelvoWrapper::Friend> friends);
+  /// Nothing happens for somebody who isn't listed.
+  void OnFriendUpdatedEvent(const KelvoWrapper::Friend& previous, const KelvoWrapper::Friend& updated);
+
+private:
+  std::vector<KelvoFriendInfo> m_Friends;
+  std::map<std::string, const KelvoFriendInfo*> m_FriendsByAccountId;
+};
+
+}  // namespace Zanter

@@ -1,0 +1,72 @@
+// Any bytes as each save slot and as the profile: the player signs in all the same, can finish a match, and what is
+// written then is read again without being set aside.
+#include "client/ClientTypes.h"
+#include "client/online/core/OnlineManager.h"
+#include "client/online/matchmaking/MatchmakingUtils.h"
+#include "client/online/profile/PlayerModule.h"
+#include "client/online/profile/PlayerSlotModule.h"
+#include "client/online/progression/PlayerStatsTracker.h"
+#include "client/startup/boot/VersionStampData.h"
+#include "client/startup/config/LaunchCommandLineParams.h"
+#include "engine/app/TestApp.h"
+#include "engine/type/Types.h"
+#include "services/standin/StandIn.h"
+
+using namespace Zanter;
+
+namespace {
+
+constexpr std::string_view SaveFiles[] = {PlayerSlotModule::ProgressionFile, PlayerSlotModule::StatsFile,
+                                          PlayerSlotModule::PrefsFile, PlayerSlotModule::ResumeGameFile,
+                                          PlayerModule::ProfileFile};
+
+/// The online modules, and who depends on their saves.
+struct OnlineClient {
+  OnlineClient() {
+    AddClientTypes(g_types);
+    m_app.GetWorld().Provide<QorServices::ISdk>(m_services);
+    m_app.GetWorld().AddScene("Main", std::make_unique<Node>("Main"));
+    m_app.GetWorld().At(FramePhase::Messages).Add(Bind<&OnlineManager::Update>(&m_manager));
+    m_tracker.Initialize();
+  }
+  ~OnlineClient() { m_tracker.Shutdown(); }
+
+  void PlayASession() {
+    m_manager.RunAuthenticated();
+    m_app.RunUntil([this] { return m_manager.IsStable(); }, 1);
+    if (!m_manager.PlayerSlotModule() || !m_manager.PlayerModule()) __builtin_trap();
+    MatchmakingUtils::ShouldLaunchLearningMatch();
+    m_tracker.RecordMatchResults({.m_outcome = PlayerStatsTracker::MatchOutcome::Win, .m_kills = 3});
+    m_manager.PlayerSlotModule()->Save(SlotName::Preferences);
+    (void)m_manager.PlayerModule()->UpdatePhysicalAspect({});
+    (void)m_manager.PlayerModule()->ApplyCustomisation();
+    m_manager.StopImmediately();
+  }
+  /// Whether there were any.
+  bool RemoveFilesSetAside() {
+    const std::vector<std::string> files = m_app.GetFiles().List("local", ".bad");
+    for (const std::string& file : files) m_app.GetFiles().Remove(file);
+    return !files.empty();
+  }
+
+  TestApp m_app;
+  LaunchCommandLineParams m_options;
+  VersionStampData m_stamp{m_options};
+  QorServices::StandIn m_services{m_app.GetClock(), m_app.GetFiles(), nullptr};
+  OnlineManager m_manager{{m_app.GetWorld(), m_options, m_stamp}};
+  PlayerStatsTracker m_tracker;
+};
+
+}  // namespace
+
+extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
+  static OnlineClient client;
+  for (const std::string_view file : SaveFiles) {
+    client.m_app.GetFiles().WriteWhole(file, {reinterpret_cast<const char*>(data), size});
+  }
+  client.PlayASession();
+  client.RemoveFilesSetAside();
+  client.PlayASession();
+  if (client.RemoveFilesSetAside()) __builtin_trap();
+  return 0;
+}

@@ -1,0 +1,34 @@
+#pragma once
+#include <cstdint>
+
+/// The records in which the desktop launcher's SDK tells of the player's friends. They and all that they point to belong
+/// to the SDK, and last only during the call.
+namespace KelvoWrapper {
+
+enum class Relationship : int32_t { None, Friends, FriendRequestSent, FriendRequestReceived };
+enum class PresenceStatus : int32_t { InGame, Online, Away, Offline };
+enum class PresenceState : int32_t { InCurrentGame = 1, InCurrentGameSession = 2, Joinable = 4 };
+
+struct GameSession {
+  uint64_t Id = 0;
+  const uint8_t* UserData = nullptr;
+  int32_t UserDataLength = 0;
+};
+
+struct Presence {
+  PresenceStatus Status = PresenceStatus::Offline;
+  const char* RichPresence = nullptr;
+  PresenceState State = {};
+  const KelvoWrapper::GameSession* GameSession = nullptr;
+};
+
+struct Friend {
+  const char* AccountId = nullptr;
+  const char* Nickname = nullptr;
+  KelvoWrapper::Relationship Relationship = Relationship::None;
+  uint32_t AvatarId = 0;
+  const KelvoWrapper::Presence* Presence = nullptr;
+  uint8_t Blacklisted = 0;
+};
+
+}  // namespace KelvoWrapper

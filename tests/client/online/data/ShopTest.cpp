@@ -1,0 +1,42 @@
+#include "client/online/data/Shop.h"
+
+#include <gtest/gtest.h>
+
+using namespace Zanter;
+
+namespace {
+
+TEST(ShopTest, AnItemIsWhatItsTextsSpellExactly) {
+  const struct {
+    std::string m_json;
+    ShopItemType m_type;
+    ShopItemRarity m_rarity;
+    const char* m_bundle;
+  } cases[] = {
+      {R"({"type": "Credit", "obj": {"rarity": "Epic", "bundles": ["a"]}})", ShopItemType::Credit, ShopItemRarity::Epic, ""},
+      {R"({"type": "Feet", "obj": {"rarity": "epic", "bundles": ["a"]}})", ShopItemType::Preset, ShopItemRarity::Common, "a"},
+      {R"({"type": "Feet", "obj": {"bundles": ["a", "b"]}})", ShopItemType::Preset, ShopItemRarity::Common, ""},
+      {R"({"type": "feet", "@type": "Node"})", ShopItemType::None, ShopItemRarity::Common, ""},
+  };
+  for (const auto& test : cases) {
+    SCOPED_TRACE(test.m_json);
+    const ShopItem item = ShopItem::FromJson(test.m_json).value_or(ShopItem());
+    EXPECT_EQ(item.m_ShopItemType, test.m_type);
+    EXPECT_EQ(item.m_ShopItemRarity, test.m_rarity);
+    EXPECT_EQ(item.GetBundleId(), test.m_bundle);
+  }
+  EXPECT_FALSE(ShopItem::FromJson(std::string("[]")));
+}
+
+TEST(ShopTest, AnOfferKeepsItsGoodsAndItsPriceThroughJson) {
+  const ShopOffer made = ShopOffer::FromQSOffer(
+      {.VisibleEndDate = "2030-01-01", .Elements = {{std::string(ShopItem::CreditId), -250}, {"hat", 1, {{"cap", 2}}}}});
+  const ShopOffer offer = ShopOffer::FromJson(made.ToJson()).value();
+  EXPECT_EQ(offer.GetCreditCost(), 250);
+  EXPECT_EQ(offer.MainItem()->m_replacements.at(0).m_itemId, "cap");
+  EXPECT_EQ(offer.m_visibleEndDate, "2030-01-01");
+  EXPECT_FALSE(offer.m_visibleStartDate);
+  EXPECT_FALSE(ShopOffer::FromQSOffer({.Elements = {{"hat", -1}}}).MainItem());
+}
+
+}  // namespace

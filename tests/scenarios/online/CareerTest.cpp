@@ -1,0 +1,62 @@
+#include "client/flow/client/ClientFlow.h"
+#include "client/match/ending/PostMatchManager.h"
+#include "client/netcode/messages/SpawnInfoMessageData.h"
+#include "client/online/core/OnlineManager.h"
+#include "client/online/profile/PlayerModule.h"
+#include "client/online/profile/PlayerSlotModule.h"
+#include "client/online/progression/PlayerStatsTracker.h"
+#include "client/startup/boot/DataManager.h"
+#include "server/InProcessLauncher.h"
+#include "tests/scenarios/LocalMatch.h"
+
+using namespace Zanter;
+
+namespace {
+
+TEST(CareerTest, ThePlayerEntersAsHeHasChosenAndHisMatchIsRemembered) {
+  LocalMatch match;
+  ClientFlow& flow = Main::Instance->ClientFlow();
+  ASSERT_TRUE(match.RunUntil([&] { return flow.IsIdle(); }));
+  PlayerSlotModule& slots = *OnlineManager::Current()->PlayerSlotModule();
+  slots.Preferences().m_Name = "Ann";
+  slots.Preferences().m_SelectedWeaponSkin = "Night";
+  slots.Preferences().m_SelectedWeaponClass = WeaponClass::Archer;
+  EXPECT_TRUE(OnlineManager::Current()->PlayerModule()->UpdatePhysicalAspect({BodyType::SkinnyMale}).IsSuccess());
+
+  ASSERT_TRUE(flow.LaunchStandardMatchmaking() && match.RunUntil([&] { return flow.IsInMatch() && match.Own(); }));
+  EXPECT_NE(match.m_client.m_servers->m_orders.at(0).find("learning"), std::string::npos);
+  const auto players = Main::Instance->DataManager().m_lastServerArenaStartConfig.m_playerSpawnInfos;
+  EXPECT_EQ(players.front()->m_name, "Ann");
+  EXPECT_EQ(players.front()->m_pawnSkin, "Night");
+  EXPECT_EQ(players.front()->m_custom.m_PhysicalAspect.m_BodyType, BodyType::SkinnyMale);
+  EXPECT_EQ(match.Own()->Descriptor().m_PawnWeaponClass, WeaponClass::Archer);
+
+  ASSERT_TRUE(match.RunUntil([] { return Main::Instance->PostMatchManager(); }));
+  EXPECT_TRUE(Main::Instance->PostMatchManager()->VoteContinueAsGroup(true).IsSuccess());
+  EXPECT_TRUE(Main::Instance->PostMatchManager()->GiveHonorReward(*players.back(), HonorRewardType::Style).IsFailed());
+  match.Run(0.1);
+
+  int64_t earned = 0;
+  for (const Progression::Reward* reward : Main::Instance->PlayerStatsTracker().LastWonRewards()) {
+    earned = std::max<int64_t>(earned + reward->m_Points, 0);
+  }
+  const auto saved = [&](std::string_view file) {
+    PlayerSlot slot;
+    EXPECT_EQ(ReadJson(match.m_client.GetFiles().Read(file).m_bytes, slot), "");
+    return slot;
+  };
+  EXPECT_GE(earned, 5);  // nobody has died less than he
+  EXPECT_EQ(saved(PlayerSlotModule::ProgressionFile).m_Progression->m_CurrentTrophyPoints, earned);
+  EXPECT_EQ(saved(PlayerSlotModule::StatsFile).m_Stats->m_MatchesPlayedPerWeaponClass[WeaponClass::Archer], 1);
+}
+
+TEST(CareerTest, ASteppedClientPlaysAgainstAServerOnItsOwnClock) {
+  TestApp app({.m_arguments = {"-local", "-clientautostartmatch", "-skiponboarding"}});
+  AddClientTypes(g_types);
+  app.GetWorld().Provide<QorServices::ISdk>(std::make_shared<QorServices::StandIn>(
+      app.GetClock(), app.GetFiles(), std::make_shared<Server::InProcessLauncher>(app.GetWorld())));
+  app.Load("Boot");
+  EXPECT_TRUE(app.RunUntil([] { return Main::Instance && LocalMatch::Own(); }, 10));
+}
+
+}  // namespace

@@ -160,7 +160,7 @@ NewsModule* OnlineManager::NewsModule() const { return IfRunning(m_NewsModule); 
 MatchmakingModule* OnlineManager::MatchmakingModule() const { return IfRunning(m_MatchmakingModule); }
 
 OnlineModule* OnlineManager::Find(ModuleType moduleType) const {
-  const auto found = std::ranges::find_if(m_Modules, [&](const auto& module) { return moduleType.m_isInstance(*module); });
+  const auto found = std::ranges::find_if(m_Modules, [&](const auto& module) { return moduleType.m_isInstance(module.get()); });
   return found == m_Modules.end() ? nullptr : found->get();
 }
 
@@ -174,7 +174,7 @@ bool OnlineManager::ConnectToModuleRunningChanged(ModuleType moduleType, const R
   for (const auto& module : m_Modules) {
     const bool isRunning = module->IsRunning();
     const bool isWanted = isRunning ? triggerNowIfRunning : triggerNowIfNotRunning;
-    if (isWanted && moduleType.m_isInstance(*module)) handler(*module, isRunning);
+    if (isWanted && moduleType.m_isInstance(module.get())) handler(*module, isRunning);
   }
   return true;
 }
@@ -183,7 +183,7 @@ bool OnlineManager::DisconnectFromModuleRunningChanged(ModuleType moduleType, co
                                                        bool simulateRunningStop) {
   if (!m_ModuleTypeRunningChangeHandlers[moduleType.m_id].Remove(handler)) return false;
   for (const auto& module : m_Modules) {
-    if (simulateRunningStop && moduleType.m_isInstance(*module)) handler(*module, false);
+    if (simulateRunningStop && moduleType.m_isInstance(module.get())) handler(*module, false);
   }
   return true;
 }

@@ -105,10 +105,10 @@ public:
   /// A class of modules, and with it those that derive from it.
   struct ModuleType {
     template <class T> static ModuleType Of() {
-      return {typeid(T), [](const OnlineModule& module) { return dynamic_cast<const T*>(&module) != nullptr; }};
+      return {typeid(T), [](const OnlineModule* module) { return dynamic_cast<const T*>(module) != nullptr; }};
     }
     std::type_index m_id;
-    bool (*m_isInstance)(const OnlineModule&);
+    bool (*m_isInstance)(const OnlineModule*);
   };
 
   /// Calls the handler when the module of exactly that class has started to run and when it is about to stop. With the

@@ -57,7 +57,7 @@ TEST(BootTest, TheClientComesUpAndGoesDownInOrder) {
                           "SYSTEM - Namespace", "SYSTEM - Sku", "SYSTEM - Staging Init", "SYSTEM - Redirection",
                           "NETWORKFLOW - [NetworkFlow] Stopped.Enter()", "ONLINE - [QorservicesModule] - Credentials",
                           "ONLINE - [QorservicesModule] - ProfileId", "ONLINE - [QorservicesModule] - Populations",
-                          "SYSTEM - Staging Update", "NETWORKFLOW - [NetworkFlow] Stopped.Exit()"));
+                          "SYSTEM - Staging Update", "ONLINE - Location", "NETWORKFLOW - [NetworkFlow] Stopped.Exit()"));
   EXPECT_EQ(log.Lines().find("hidden"), std::string::npos);
 }
 

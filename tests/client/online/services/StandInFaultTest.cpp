@@ -70,6 +70,21 @@ TEST_P(StandInFaultTest, EndsInItsCodeAndTheClientStaysUsable) {
 INSTANTIATE_TEST_SUITE_P(Calls, StandInFaultTest, testing::ValuesIn(s_calls),
                          [](const auto& info) { return std::string(info.param.m_name); });
 
+/// The end of the session isn't answered either, which alone takes five seconds.
+TEST_F(StandInTest, NoSilentServiceHoldsUpTheEndInAnyFrameOfASignIn) {
+  for (const char* call : {"CreateSession", "RequestInfo", "RequestPopulations", "VersionStatus", "Playlist",
+                           "iplocation", "stats", "SpaceNews", "Uninitialize"}) {
+    m_services.Data().m_faults = {{call, {Kind::Silent}}, {"DeleteSession", {Kind::Silent}}};
+    for (int frame = 0; frame < 30; ++frame) {
+      m_manager.RunAuthenticated();
+      m_app.RunFrames(frame);
+      m_manager.StopSlowly();
+      ASSERT_LT(Settle(), 6) << call << " in frame " << frame;
+      ASSERT_TRUE(m_manager.IsStopped(true));
+    }
+  }
+}
+
 TEST_F(StandInTest, FiftySessionsLeaveNothingBehind) {
   const auto round = [this] {
     ASSERT_TRUE(SignIn());

@@ -3,6 +3,7 @@
 #include "engine/log/Log.h"
 
 #include <curl/curl.h>
+#include <openssl/ssl.h>
 #include <algorithm>
 #include <mutex>
 #include <thread>
@@ -17,6 +18,33 @@ constexpr long MostRedirects = 5;
 /// A line break in a header would begin another one, or another request.
 bool IsOneLine(std::string_view text) {
   return std::ranges::none_of(text, [](char c) { return uint8_t(c) < ' ' || c == 127; });
+}
+
+std::string NameInCertificate(const X509_NAME* name) {
+  char text[256] = {};
+  X509_NAME_oneline(name, text, sizeof(text));  // escapes what can't be printed
+  return text;
+}
+
+int VerifyCertificates(X509_STORE_CTX* store, void*) {
+  const bool isSound = X509_verify_cert(store) > 0;
+  const auto check = HttpClient::s_certificateCheck.load();
+  if (!check) return isSound;
+  const int error = X509_STORE_CTX_get_error(store);
+  CertificateChain chain{.m_error = error,
+                         .m_errorText = X509_verify_cert_error_string(error),
+                         .m_faultyElement = size_t(X509_STORE_CTX_get_error_depth(store))};
+  const auto* certificates = X509_STORE_CTX_get0_chain(store);
+  for (int i = 0; i < sk_X509_num(certificates); ++i) {
+    const X509* each = sk_X509_value(certificates, i);
+    chain.m_elements.push_back({NameInCertificate(X509_get_subject_name(each)), NameInCertificate(X509_get_issuer_name(each))});
+  }
+  return check(chain) && isSound;
+}
+
+CURLcode PrepareTls(CURL*, void* context, void*) {
+  SSL_CTX_set_cert_verify_callback(static_cast<SSL_CTX*>(context), VerifyCertificates, nullptr);
+  return CURLE_OK;
 }
 
 /// One request under way. Its place in memory is known to libcurl.
@@ -79,6 +107,7 @@ CURL* Transfer::Begin() {
   }
   set(CURLOPT_TIMEOUT_MS, long(m_request.m_timeout * 1000));
   set(CURLOPT_MAXFILESIZE_LARGE, curl_off_t(m_request.m_mostBytes));  // what the server announces
+  set(CURLOPT_SSL_CTX_FUNCTION, PrepareTls);
   set(CURLOPT_NOSIGNAL, 1L);
   set(CURLOPT_HEADERFUNCTION, TakeHeader);
   set(CURLOPT_HEADERDATA, this);

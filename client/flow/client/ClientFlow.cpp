@@ -1,5 +1,6 @@
 #include "client/flow/client/ClientFlow.h"
 
+#include "client/devtools/hooks/DebugPanel.h"
 #include "client/flow/states/States.h"
 #include "client/input/devices/ZanterInputManager.h"
 #include "client/netcode/connection/ZanterNetworkManager.h"
@@ -50,6 +51,14 @@ void ClientFlow::Update() {
     Main::Instance->ZanterInputManager()->ResetAfkCounter();
   }
   m_StateMachine.Update();
+  LogToDebugPanel(m_StateMachine, "ClientFlow");
+}
+
+void ClientFlow::LogToDebugPanel(const StateMachine& machine, std::string_view category, std::string_view prefix) {
+  if (!DebugPanel::Enabled() || !Logs::IsLogCatActive(Logs::Cat::GS)) return;
+  const auto nameOf = [&](const State<>* state) { return state ? Format("{0}{1}", prefix, state->Name()) : "None"; };
+  DebugPanel::Log("Previous State", category, nameOf(machine.Previous()));
+  DebugPanel::Log("Current State", category, nameOf(machine.Current()));
 }
 
 void ClientFlow::OnAppliedTransition(State<>* previous, State<>* current) {

@@ -139,6 +139,9 @@ private:
   static ZanterNetworkManager& Network();
   static Zanter::OnlineManager& Online();
 
+  /// Shows where a machine stands on the developers' overlay, with that before each name.
+  static void LogToDebugPanel(const StateMachine& machine, std::string_view category, std::string_view prefix = {});
+
   bool IsIn(ClientFlowState state) const { return ValueOf(m_StateMachine.Current()) == state; }
   static ClientFlowState ValueOf(const State<>* state);
   void OnAppliedTransition(State<>* previous, State<>* current);

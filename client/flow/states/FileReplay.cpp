@@ -46,6 +46,7 @@ void ClientFlow::FileReplay::Enter() {
 }
 
 Transition ClientFlow::FileReplay::Update() {
+  LogToDebugPanel(m_stateMachine, "ClientFlow->FileReplay", "ClientFlow+FileReplay+");
   const bool isOver = m_stateMachine.IsIn(m_aborted) || m_stateMachine.IsIn(m_completed);
   if (isOver || m_fileReplayStopped) return Owner()->m_states->m_Idle.TransitionTo();
   m_stateMachine.Update();

@@ -5,6 +5,7 @@
 #include "client/startup/config/LaunchCommandLineParams.h"
 #include "client/startup/settings/Settings.h"
 #include "engine/content/Files.h"
+#include "engine/net/HttpClient.h"
 #include "engine/world/World.h"
 
 namespace Zanter {
@@ -17,6 +18,7 @@ void ConfigurationModule::EnterInit() {
     Log("No local configuration loaded.");
     m_isValid = true;
   }
+  HttpClient::s_certificateCheck = OnCertificateValidation;
   Manager().ConnectToModule<ParametersModule>(Bind<&ConfigurationModule::OnModuleChanged>(this), true, false);
 }
 
@@ -44,6 +46,23 @@ void ConfigurationModule::OnParameterGroupUpdated(std::string_view groupName, co
 void ConfigurationModule::Cleanup() {
   Manager().DisconnectFromModule<ParametersModule>(Bind<&ConfigurationModule::OnModuleChanged>(this), true);
   m_values.reset();
+  HttpClient::s_certificateCheck = nullptr;
+}
+
+/// The check stops at the first fault, so a chain has one status.
+bool ConfigurationModule::OnCertificateValidation(const CertificateChain& chain) {
+  constexpr Logs::Cat online = Logs::Cat::ONLINE;
+  const auto& [elements, error, errorText, faultyElement] = chain;
+  if (!error) return true;
+  Logs::LogError(online, "SSL Cert Validation: {0} Chain Count: {1} Status Count: {2}", errorText, elements.size(), 1);
+  Logs::LogWarning(online, "SSL Certificate: {0}", elements.empty() ? "<NULL>" : elements[0].m_subject + " -- " + elements[0].m_issuer);
+  for (size_t i = 0; i < elements.size(); ++i) {
+    const bool isFaulty = i == faultyElement;
+    Logs::LogWarning(online, "SSL Cert Element: {0} -- {1} -- {2}", elements[i].m_subject, isFaulty ? error : 0, elements[i].m_issuer);
+    if (isFaulty) Logs::LogWarning(online, "SSL Cert Element Status: {0} - {1}", error, errorText);
+  }
+  Logs::LogWarning(online, "SSL Cert Chain Status: {0} - {1}", error, errorText);
+  return false;
 }
 
 }  // namespace Zanter

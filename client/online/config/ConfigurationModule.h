@@ -2,6 +2,10 @@
 #include "client/online/core/OnlineModule.h"
 #include "client/startup/settings/ConfigurationSource.h"
 
+namespace Engine {
+struct CertificateChain;
+}
+
 namespace Zanter {
 
 /// Lets the settings (client/startup/settings/Settings.h) have values other than their defaults while it runs, which is
@@ -12,6 +16,8 @@ public:
 
   /// None when no value has exactly that name.
   const Quillon::JsonValue* GetValue(std::string_view name) const { return m_values ? m_values->GetValue(name) : nullptr; }
+  /// Refuses a server's certificates if anything is wrong with them, and logs what. Any thread.
+  static bool OnCertificateValidation(const CertificateChain& chain);
 
 private:
   void EnterInit() override;

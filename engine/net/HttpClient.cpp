@@ -37,7 +37,8 @@ int VerifyCertificates(X509_STORE_CTX* store, void*) {
   const auto* certificates = X509_STORE_CTX_get0_chain(store);
   for (int i = 0; i < sk_X509_num(certificates); ++i) {
     const X509* each = sk_X509_value(certificates, i);
-    chain.m_elements.push_back({NameInCertificate(X509_get_subject_name(each)), NameInCertificate(X509_get_issuer_name(each))});
+    chain.m_elements.push_back(
+        {NameInCertificate(X509_get_subject_name(each)), NameInCertificate(X509_get_issuer_name(each))});
   }
   return check(chain) && isSound;
 }

@@ -25,8 +25,8 @@ public:
   ~HttpClient() override;
   void Send(HttpRequest, std::function<void(HttpAnswer)> whenAnswered) override;
 
-  /// All clients ask it in each TLS handshake, on their own threads. It may refuse a sound chain, but can't let a faulty
-  /// one pass.
+  /// All clients ask it in each TLS handshake, on their own threads. It may refuse a sound chain, but can't let a
+  /// faulty one pass.
   static inline std::atomic<bool (*)(const CertificateChain&)> s_certificateCheck = nullptr;
 
 private:

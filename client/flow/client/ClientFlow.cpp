@@ -7,10 +7,10 @@
 #include "client/online/core/OnlineManager.h"
 #include "client/online/matchmaking/MatchmakingModule.h"
 #include "client/online/matchmaking/MatchmakingUtils.h"
+#include "client/online/social/GroupModule.h"
 #include "client/startup/boot/Boot.h"
 #include "client/startup/boot/Main.h"
 #include "engine/type/Enum.h"
-#include "client/online/social/GroupModule.h"
 
 namespace Zanter {
 

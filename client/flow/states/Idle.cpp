@@ -2,13 +2,13 @@
 #include "client/netcode/connection/ZanterNetworkManager.h"
 #include "client/online/core/OnlineManager.h"
 #include "client/online/matchmaking/MatchmakingModule.h"
+#include "client/online/matchmaking/MatchmakingUtils.h"
+#include "client/pawn/data/PawnUtils.h"
 #include "client/startup/boot/Boot.h"
 #include "client/startup/boot/DataManager.h"
 #include "client/startup/boot/Main.h"
-#include "engine/world/World.h"
-#include "client/online/matchmaking/MatchmakingUtils.h"
-#include "client/pawn/data/PawnUtils.h"
 #include "client/ui_toolkit/localization/LocalizationDB.h"
+#include "engine/world/World.h"
 
 namespace Zanter {
 namespace {
@@ -110,14 +110,16 @@ std::string ClientFlow::Idle::GetPlayerName() {
     return Format("Player-{0}", Main::Instance->GetWorld().GetRandom().Int(1, 999));
   }
   const std::string name = preferences->m_Name.value_or("");
-  return name.empty() ? std::string(Tessaryn::Localization::LocalizationDB::Localize(DEFAULT_PLAYER_NAME_TEVRA_ID)) : name;
+  return name.empty() ? std::string(Tessaryn::Localization::LocalizationDB::Localize(DEFAULT_PLAYER_NAME_TEVRA_ID))
+                      : name;
 }
 
 uint8_t ClientFlow::Idle::GetPlayerPawnDescriptorId() {
   constexpr uint8_t withoutChoice = 5;
   const PlayerSlot::PreferencesData* preferences = MatchmakingUtils::GetPreferencesData();
   const PawnUtils& pawns = Main::Instance->PawnUtils();
-  const PawnDescriptor* descriptor = preferences ? pawns.ResolveWeaponClass(preferences->m_SelectedWeaponClass) : nullptr;
+  const PawnDescriptor* descriptor =
+      preferences ? pawns.ResolveWeaponClass(preferences->m_SelectedWeaponClass) : nullptr;
   return descriptor ? pawns.ResolvePawnDescriptorID(descriptor) : withoutChoice;
 }
 

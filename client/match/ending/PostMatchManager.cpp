@@ -33,7 +33,8 @@ ZanterResult PostMatchManager::GiveHonorReward(const SpawnInfoMessageData& recei
   message.m_senderProfileId = m_profileId;
   message.m_destinationProfileId = receiver.m_profileID;
   message.m_honorRewardType = type;
-  return Main::Instance->NetworkManager().SendC2SZanterMessage(ZanterMessageGroupIds::C2S_GIVE_HONOR_REWARD, message, true);
+  return Main::Instance->NetworkManager().SendC2SZanterMessage(ZanterMessageGroupIds::C2S_GIVE_HONOR_REWARD, message,
+                                                               true);
 }
 
 ZanterResult PostMatchManager::VoteContinueAsGroup(bool vote) {
@@ -41,7 +42,8 @@ ZanterResult PostMatchManager::VoteContinueAsGroup(bool vote) {
   message.m_senderProfileId = m_profileId;
   message.m_senderTeam = Main::Instance->DataManager().m_lastGameStartConfig.m_playerTeam;
   message.m_senderVote = vote;
-  return Main::Instance->NetworkManager().SendC2SZanterMessage(ZanterMessageGroupIds::C2S_VOTE_CONTINUE_AS_GROUP, message, true);
+  return Main::Instance->NetworkManager().SendC2SZanterMessage(ZanterMessageGroupIds::C2S_VOTE_CONTINUE_AS_GROUP,
+                                                               message, true);
 }
 
 void PostMatchManager::HandleReceivedHonorReward(const ReceivedHonorRewardMessageData& message) {

@@ -53,7 +53,8 @@ ClientAuthenticationMessageData Introduction(Bytes publicKey) {
   answer.m_playerSkin = wanted.m_selectedPawnSkin;
   answer.m_pawnDescriptorID = wanted.m_selectedPawnDescriptor;
   const OnlineManager& online = *OnlineManager::Current();
-  if (PlayerSlotModule* slots = online.PlayerSlotModule()) answer.m_matchesPlayed = int32_t(slots->Stats().MatchesPlayed());
+  if (PlayerSlotModule* slots = online.PlayerSlotModule())
+    answer.m_matchesPlayed = int32_t(slots->Stats().MatchesPlayed());
   if (const PlayerModule* player = online.PlayerModule()) {
     answer.m_playerCustom = player->Profile().m_Custom;
     answer.m_playerPhysicalAspect = player->GetPhysicalAspect();

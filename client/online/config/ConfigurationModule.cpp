@@ -55,10 +55,12 @@ bool ConfigurationModule::OnCertificateValidation(const CertificateChain& chain)
   const auto& [elements, error, errorText, faultyElement] = chain;
   if (!error) return true;
   Logs::LogError(online, "SSL Cert Validation: {0} Chain Count: {1} Status Count: {2}", errorText, elements.size(), 1);
-  Logs::LogWarning(online, "SSL Certificate: {0}", elements.empty() ? "<NULL>" : elements[0].m_subject + " -- " + elements[0].m_issuer);
+  Logs::LogWarning(online, "SSL Certificate: {0}",
+                   elements.empty() ? "<NULL>" : elements[0].m_subject + " -- " + elements[0].m_issuer);
   for (size_t i = 0; i < elements.size(); ++i) {
     const bool isFaulty = i == faultyElement;
-    Logs::LogWarning(online, "SSL Cert Element: {0} -- {1} -- {2}", elements[i].m_subject, isFaulty ? error : 0, elements[i].m_issuer);
+    Logs::LogWarning(online, "SSL Cert Element: {0} -- {1} -- {2}", elements[i].m_subject, isFaulty ? error : 0,
+                     elements[i].m_issuer);
     if (isFaulty) Logs::LogWarning(online, "SSL Cert Element Status: {0} - {1}", error, errorText);
   }
   Logs::LogWarning(online, "SSL Cert Chain Status: {0} - {1}", error, errorText);

@@ -15,7 +15,9 @@ public:
   explicit ConfigurationModule(OnlineManager& manager) : OnlineModule(manager, Code::Module_Configuration_Disabled) {}
 
   /// None when no value has exactly that name.
-  const Quillon::JsonValue* GetValue(std::string_view name) const { return m_values ? m_values->GetValue(name) : nullptr; }
+  const Quillon::JsonValue* GetValue(std::string_view name) const {
+    return m_values ? m_values->GetValue(name) : nullptr;
+  }
   /// Refuses a server's certificates if anything is wrong with them, and logs what. Any thread.
   static bool OnCertificateValidation(const CertificateChain& chain);
 

@@ -1,10 +1,10 @@
 #include "client/online/config/ParametersModule.h"
 
 #include "client/foundation/json/Json.h"
+#include "client/online/config/ParametersRequest.h"
 #include "client/online/core/OnlineManager.h"
 #include "client/online/services/QorservicesModule.h"
 #include "client/startup/settings/Settings.h"
-#include "client/online/config/ParametersRequest.h"
 #include "engine/text/Strings.h"
 
 namespace Zanter {
@@ -17,8 +17,8 @@ std::vector<std::string> ParametersModule::GetInitialGroupsApplication() {
 
 std::vector<std::string> ParametersModule::GetInitialGroupsSpace() {
   std::vector<std::string> groups;
-  for (const std::string_view group :
-       {SpaceGroup_ClientModuleSwitches, SpaceGroup_ClientLogLevels, SpaceGroup_ClientDefaultPlaylists, SpaceGroup_Urls}) {
+  for (const std::string_view group : {SpaceGroup_ClientModuleSwitches, SpaceGroup_ClientLogLevels,
+                                       SpaceGroup_ClientDefaultPlaylists, SpaceGroup_Urls}) {
     groups.emplace_back(group);
   }
   groups.insert(groups.end(), Settings::ParameterGroups.begin(), Settings::ParameterGroups.end());

@@ -32,7 +32,8 @@ public:
   static std::vector<std::string> GetInitialGroupsApplication();
   static std::vector<std::string> GetInitialGroupsSpace();
 
-  // Groups -------------------------------------------------------------------------------------------------------------
+  // Groups
+  // -------------------------------------------------------------------------------------------------------------
 
   /// The group's values as an object; none when there is no such group.
   const Quillon::JsonValue& GetGroup(std::string_view groupName) const;
@@ -50,7 +51,8 @@ public:
   /// With what a ParametersRequest_Fetch has brought.
   void UpdateGroups(const ParametersRequest_Fetch& fetch);
 
-  // Addresses ----------------------------------------------------------------------------------------------------------
+  // Addresses
+  // ----------------------------------------------------------------------------------------------------------
 
   /// Where a function of one of the game's own services answers; without service or function, what all such addresses
   /// begin with. Blank versions are those that the groups name. Empty when the groups don't tell.

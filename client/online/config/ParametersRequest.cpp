@@ -7,8 +7,8 @@ namespace Zanter {
 namespace {
 
 std::string ParametersUrl(bool callOnSpace, std::span<const std::string> groups) {
-  const std::string owner =
-      callOnSpace ? "v1/spaces/" + OnlineUtils::SpaceId() : "v1/applications/" + std::string(OnlineUtils::ApplicationId);
+  const std::string owner = callOnSpace ? "v1/spaces/" + OnlineUtils::SpaceId()
+                                        : "v1/applications/" + std::string(OnlineUtils::ApplicationId);
   const std::string query = groups.empty() ? "" : "?parameterGroups=" + OnlineUtils::ListToQueryParams(groups);
   return OnlineUtils::QorservicesUrl() + owner + "/parameters" + query;
 }

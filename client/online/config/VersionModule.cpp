@@ -51,7 +51,8 @@ void VersionModule::EnterInit() {
 Transition VersionModule::UpdateInit(float deltaTime) {
   m_VersionCheckRequest->Update(deltaTime);
   if (m_VersionCheckRequest->IsUnderWay()) return Continue;
-  if (const Answer* answer = m_VersionCheckRequest->Response()) m_VersionStatus = Zanter::VersionStatus(answer->m_status);
+  if (const Answer* answer = m_VersionCheckRequest->Response())
+    m_VersionStatus = Zanter::VersionStatus(answer->m_status);
   switch (m_VersionStatus) {
     case VersionStatus::Allowed:
     case VersionStatus::Patch: return Initialized();

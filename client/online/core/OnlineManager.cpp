@@ -1,13 +1,13 @@
 #include "client/online/core/OnlineManager.h"
 
 #include "client/online/config/ConfigurationModule.h"
+#include "client/online/config/GeolocationModule.h"
 #include "client/online/config/ParametersModule.h"
 #include "client/online/config/VersionModule.h"
 #include "client/online/core/LoggerModule.h"
 #include "client/online/core/MainModule.h"
 #include "client/online/matchmaking/MatchmakingModule.h"
 #include "client/online/matchmaking/PlaylistModule.h"
-#include "client/online/config/GeolocationModule.h"
 #include "client/online/profile/PlayerModule.h"
 #include "client/online/profile/PlayerSlotModule.h"
 #include "client/online/profile/StatsModule.h"
@@ -160,7 +160,8 @@ NewsModule* OnlineManager::NewsModule() const { return IfRunning(m_NewsModule); 
 MatchmakingModule* OnlineManager::MatchmakingModule() const { return IfRunning(m_MatchmakingModule); }
 
 OnlineModule* OnlineManager::Find(ModuleType moduleType) const {
-  const auto found = std::ranges::find_if(m_Modules, [&](const auto& module) { return moduleType.m_isInstance(module.get()); });
+  const auto found =
+      std::ranges::find_if(m_Modules, [&](const auto& module) { return moduleType.m_isInstance(module.get()); });
   return found == m_Modules.end() ? nullptr : found->get();
 }
 

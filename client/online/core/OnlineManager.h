@@ -2,8 +2,8 @@
 #include "client/online/core/OnlineModule.h"
 #include "services/IFacade.h"
 
-#include <memory>
 #include <map>
+#include <memory>
 #include <typeindex>
 
 namespace Engine {

@@ -72,7 +72,8 @@ std::string OnlineUtils::GetQorservicesUrl(OnlineEndpoint endpoint) {
 std::string OnlineUtils::ListToQueryParams(std::span<const std::string> parameters) { return Join(parameters, ","); }
 
 std::string OnlineUtils::GetFleetDefaultServiceUrl(std::string_view service, std::string_view function) {
-  const ParametersModule* parameters = OnlineManager::Current() ? OnlineManager::Current()->ParametersModule() : nullptr;
+  const ParametersModule* parameters =
+      OnlineManager::Current() ? OnlineManager::Current()->ParametersModule() : nullptr;
   if (!parameters) return {};
   return parameters->GetFleetUrl(FleetUrlType::Spaces, GetDefaultEndpoint(), {}, ProfileId(), service, {}, function);
 }

@@ -22,7 +22,8 @@ public:
   static constexpr std::string_view AnalyticsGameVersion = "TamskExternal";
   static constexpr std::string_view Platform = "android", Executable = "client";
   /// The spaces that launch options can name.
-  static constexpr std::array<std::string_view, 7> SpaceNicknames = {"local", "elevator", "qc", "integration", "ap", "staging", "live"};
+  static constexpr std::array<std::string_view, 7> SpaceNicknames = {"local", "elevator", "qc",  "integration",
+                                                                     "ap",    "staging",  "live"};
 
   // From the launch options ------------------------------------------------------------------------------------------
 

@@ -84,7 +84,9 @@ ShopOffer ShopOffer::FromQSOffer(const QorServices::StoreOffer& offer) {
   return made;
 }
 
-std::optional<ShopOffer> ShopOffer::FromJson(const Quillon::JsonValue& json) { return ReadStoreRecord<ShopOffer>(json); }
+std::optional<ShopOffer> ShopOffer::FromJson(const Quillon::JsonValue& json) {
+  return ReadStoreRecord<ShopOffer>(json);
+}
 std::optional<ShopOffer> ShopOffer::FromJson(const std::string& json) {
   return FromJson(Quillon::Json::DeserializeJsonObject(json));
 }
@@ -119,8 +121,9 @@ void ShopItem::Obj::Describe(Schema<Obj>& schema) { schema.Fields<&Obj::m_rarity
 
 void ShopItem::Describe(Schema<ShopItem>& schema) {
   using T = ShopItem;
-  schema.Fields<&T::m_nameId, &T::m_itemId, &T::m_lastModified, &T::m_type, &T::m_tags, &T::m_obj, &T::m_minimumQuantity,
-                &T::m_maximumQuantity, &T::m_revision, &T::m_ShopItemType, &T::m_ShopItemRarity, &T::m_PresetType>();
+  schema
+      .Fields<&T::m_nameId, &T::m_itemId, &T::m_lastModified, &T::m_type, &T::m_tags, &T::m_obj, &T::m_minimumQuantity,
+              &T::m_maximumQuantity, &T::m_revision, &T::m_ShopItemType, &T::m_ShopItemRarity, &T::m_PresetType>();
 }
 
 void ShopOffer::ItemRef::Replacement::Describe(Schema<Replacement>& schema) {

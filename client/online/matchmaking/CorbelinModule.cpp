@@ -50,7 +50,9 @@ std::optional<int32_t> HostedSession::TeamsCollection::GetPlayerTeam(std::string
   return found == teams.end() ? std::nullopt : std::optional(int32_t(found - teams.begin()));
 }
 
-GameType HostedSession::Annotation::DevGameType() const { return ParseEnum<GameType>(m_devGameType).value_or(GameType::None); }
+GameType HostedSession::Annotation::DevGameType() const {
+  return ParseEnum<GameType>(m_devGameType).value_or(GameType::None);
+}
 GameModeType HostedSession::Annotation::DevGameMode() const {
   return ParseEnum<GameModeType>(m_devGameMode).value_or(GameModeType::Empty);
 }

@@ -9,9 +9,9 @@
 #include "client/startup/boot/VersionStampData.h"
 #include "client/startup/config/LaunchCommandLineParams.h"
 #include "engine/data/Crypto.h"
+#include "engine/text/Strings.h"
 #include "engine/world/Clock.h"
 #include "engine/world/World.h"
-#include "engine/text/Strings.h"
 
 namespace Zanter {
 namespace {

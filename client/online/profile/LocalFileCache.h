@@ -15,7 +15,10 @@ public:
 
   /// The options' calls to fetch and to write are set here.
   LocalFileCache(const Files& dataFolder, std::string_view file, OnlineCacheOption options, Call<T()> makeDefault)
-      : OnlineCacheManager<T>(std::move(options)), m_folder(dataFolder), m_file(file), m_makeDefault(std::move(makeDefault)) {
+      : OnlineCacheManager<T>(std::move(options)),
+        m_folder(dataFolder),
+        m_file(file),
+        m_makeDefault(std::move(makeDefault)) {
     this->m_Options.m_GetData = Bind<&LocalFileCache::ReadFile>(this);
     this->m_Options.m_SetData = Bind<&LocalFileCache::WriteFile>(this);
   }

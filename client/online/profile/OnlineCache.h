@@ -54,9 +54,9 @@ private:
   float m_age = 0;
 };
 
-/// Keeps one record of the player's that lives elsewhere: fetches it, writes it back when its owner says so, and fetches
-/// it again when it has expired. How that is done stands in the options' calls; a fetch answers with OnDataReceived or
-/// SetRawData, perhaps within the call. The owner calls Update in every frame.
+/// Keeps one record of the player's that lives elsewhere: fetches it, writes it back when its owner says so, and
+/// fetches it again when it has expired. How that is done stands in the options' calls; a fetch answers with
+/// OnDataReceived or SetRawData, perhaps within the call. The owner calls Update in every frame.
 template <std::derived_from<OnlineData> T> class OnlineCacheManager {
 public:
   explicit OnlineCacheManager(OnlineCacheOption options)
@@ -91,7 +91,8 @@ public:
     }
   }
 
-  // The record ---------------------------------------------------------------------------------------------------------
+  // The record
+  // ---------------------------------------------------------------------------------------------------------
 
   /// A default one until the first is stored; none after CleanCache.
   T* Read() { return m_Value.GetValue(); }
@@ -111,7 +112,8 @@ public:
     if (!m_Requesting) m_Value.Clean();
   }
 
-  // Its home -----------------------------------------------------------------------------------------------------------
+  // Its home
+  // -----------------------------------------------------------------------------------------------------------
 
   void RequestData() {
     m_Requesting = true;
@@ -126,7 +128,8 @@ public:
   }
   void UpdateData() { m_Options.m_UpdateData(); }
 
-  // Answers ------------------------------------------------------------------------------------------------------------
+  // Answers
+  // ------------------------------------------------------------------------------------------------------------
 
   virtual void OnDataReceived(const ZanterResult& result, const std::string& json) {
     Log("Response Begin");

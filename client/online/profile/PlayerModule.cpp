@@ -40,7 +40,9 @@ void PlayerModule::UpdatedProfile() {
 }
 
 ZanterResult PlayerModule::SetPresets(const PlayerPresets& presets) { return Change({presets, GetPhysicalAspect()}); }
-ZanterResult PlayerModule::UpdatePhysicalAspect(const PlayerPhysicalAspect& aspect) { return Change({GetPresets(), aspect}); }
+ZanterResult PlayerModule::UpdatePhysicalAspect(const PlayerPhysicalAspect& aspect) {
+  return Change({GetPresets(), aspect});
+}
 
 ZanterResult PlayerModule::Change(const PlayerCustom& custom) {
   m_ProfileCache.Read()->m_Custom = custom;

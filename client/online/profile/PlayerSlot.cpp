@@ -1,8 +1,8 @@
 #include "client/online/profile/PlayerSlot.h"
 
+#include "client/online/core/OnlineManager.h"
 #include "client/startup/logging/Logs.h"
 #include "client/ui_toolkit/localization/Languages.h"
-#include "client/online/core/OnlineManager.h"
 #include "engine/device/Device.h"
 #include "engine/type/FieldWriter.h"
 #include "engine/world/World.h"

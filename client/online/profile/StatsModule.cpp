@@ -76,7 +76,9 @@ bool StatsModule::UpdateRunning(float deltaTime) {
   return true;
 }
 
-uint32_t StatsModule::WholePlaytime() const { return uint32_t(std::min(m_Stats.m_PlaytimeSeconds, double(UINT32_MAX))); }
+uint32_t StatsModule::WholePlaytime() const {
+  return uint32_t(std::min(m_Stats.m_PlaytimeSeconds, double(UINT32_MAX)));
+}
 
 void StatsModule::ReportPlaytime() {
   m_LastPlaytimeUpdate = WholePlaytime();

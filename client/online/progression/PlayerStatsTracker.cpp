@@ -69,7 +69,8 @@ void PlayerStatsTracker::OnTeamListWinsGame(const std::vector<uint8_t>& winners)
                      .m_weaponClass = pawn->Descriptor().m_PawnWeaponClass,
                      .m_sessionId = Main::Instance->NetworkManager().m_SessionId};
   int32_t captures = 0;
-  result.m_hasMostKills = scores.IsHighestScoreForType(team, id, ScoreTypes::Kills, result.m_kills) && result.m_kills > 0;
+  result.m_hasMostKills =
+      scores.IsHighestScoreForType(team, id, ScoreTypes::Kills, result.m_kills) && result.m_kills > 0;
   result.m_hasFewestDeaths = scores.IsLowestScoreForType(team, id, ScoreTypes::Deaths, result.m_deaths);
   result.m_hasMostCaptures = scores.IsHighestScoreForType(team, id, ScoreTypes::Captures, captures) && captures > 0;
   RecordMatchResults(result);
@@ -94,9 +95,9 @@ void PlayerStatsTracker::RecordStats(const MatchResult& result) {
 }
 
 void PlayerStatsTracker::IncrementMatchOutcome(StatsData& stats, const MatchResult& result) const {
-  StatsData::Counts& counts = ByOutcome(result.m_outcome, stats.m_VictoriesPerWeaponClass,
-                                        stats.m_SecondPlacePerWeaponClass, stats.m_DefeatsPerWeaponClass,
-                                        stats.m_DrawsPerWeaponClass);
+  StatsData::Counts& counts =
+      ByOutcome(result.m_outcome, stats.m_VictoriesPerWeaponClass, stats.m_SecondPlacePerWeaponClass,
+                stats.m_DefeatsPerWeaponClass, stats.m_DrawsPerWeaponClass);
   StatsData::Add(counts[result.m_weaponClass], 1);
   StatsData::Add(stats.m_MatchesPlayedPerWeaponClass[result.m_weaponClass], 1);
 
@@ -110,11 +111,14 @@ void PlayerStatsTracker::IncrementMatchOutcome(StatsData& stats, const MatchResu
 void PlayerStatsTracker::UpdateCumulativeTrophyPoints(StatsData& stats) const {
   const Progression::ProgressionConfiguration* rewards = m_calculator.ProgressionConfiguration();
   if (!rewards) return;
-  const auto add = [this](int64_t& sum, const auto&... each) { (StatsData::Add(sum, GetAwardPointsIfAvailable(each)), ...); };
+  const auto add = [this](int64_t& sum, const auto&... each) {
+    (StatsData::Add(sum, GetAwardPointsIfAvailable(each)), ...);
+  };
   add(stats.m_CumulativeLeastDeathTrophyPoints, rewards->m_LeastAmountOfDeaths);
   add(stats.m_CumulativeMostKillTrophyPoints, rewards->m_MostKills);
   add(stats.m_CumulativeMostCaptureTrophyPoints, rewards->m_MostCapture);
-  add(stats.m_CumulativeMatchTrophyPoints, rewards->m_Victory, rewards->m_SecondPlace, rewards->m_Draw, rewards->m_Loss);
+  add(stats.m_CumulativeMatchTrophyPoints, rewards->m_Victory, rewards->m_SecondPlace, rewards->m_Draw,
+      rewards->m_Loss);
 }
 
 int64_t PlayerStatsTracker::GetIncrementedTrophyPoints(int64_t currentPoints, const MatchResult& result) {

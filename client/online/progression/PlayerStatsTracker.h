@@ -51,7 +51,8 @@ public:
   /// The points of one of the configuration's own rewards if it is among them, else 0.
   int32_t GetAwardPointsIfAvailable(const std::optional<Progression::Reward>& reward) const;
 
-  // Changes ------------------------------------------------------------------------------------------------------------
+  // Changes
+  // ------------------------------------------------------------------------------------------------------------
 
   /// Happens by itself at the end of each match but the tutorial.
   void RecordMatchResults(const MatchResult& result);

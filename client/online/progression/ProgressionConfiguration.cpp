@@ -5,13 +5,15 @@
 namespace Zanter::Progression {
 
 bool ProgressionConfiguration::IsUsable() const {
-  return !m_Ladders.empty() && std::ranges::none_of(m_Ladders, [](const Ladder& each) { return each.m_Levels.empty(); });
+  return !m_Ladders.empty() &&
+         std::ranges::none_of(m_Ladders, [](const Ladder& each) { return each.m_Levels.empty(); });
 }
 
 void Reward::Describe(Schema<Reward>& schema) { schema.Fields<&Reward::m_TevraId, &Reward::m_Points>(); }
 
 void Level::Describe(Schema<Level>& schema) {
-  schema.Fields<&Level::m_TiersCount, &Level::m_RankingTrophyPointsPerTier, &Level::m_LevelLogo, &Level::m_UnlockData>();
+  schema
+      .Fields<&Level::m_TiersCount, &Level::m_RankingTrophyPointsPerTier, &Level::m_LevelLogo, &Level::m_UnlockData>();
 }
 
 void Ladder::Describe(Schema<Ladder>& schema) {

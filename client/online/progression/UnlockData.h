@@ -33,7 +33,8 @@ struct UnlockData {
   Ref<UnlockCelebrationTemplate> m_UnlockCelebrationTemplate;
 
   bool IsCharacterOf(WeaponClass weaponClass) const {
-    return m_Type == UnlockType::Character && m_CharacterUnlocked && m_CharacterUnlocked->m_PawnWeaponClass == weaponClass;
+    return m_Type == UnlockType::Character && m_CharacterUnlocked &&
+           m_CharacterUnlocked->m_PawnWeaponClass == weaponClass;
   }
   bool IsSkinOf(WeaponClass weaponClass) const { return m_Type == UnlockType::Skin && m_WeaponClass == weaponClass; }
 

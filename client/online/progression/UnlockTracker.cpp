@@ -12,7 +12,8 @@ const UnlockData* FindCharacter(const UnlockList& unlocks, WeaponClass weaponCla
 }
 
 const UnlockData* FindLastSkin(const UnlockList& unlocks, WeaponClass weaponClass) {
-  const auto found = std::find_if(unlocks.rbegin(), unlocks.rend(), [&](auto* each) { return each->IsSkinOf(weaponClass); });
+  const auto found =
+      std::find_if(unlocks.rbegin(), unlocks.rend(), [&](auto* each) { return each->IsSkinOf(weaponClass); });
   return found == unlocks.rend() ? nullptr : *found;
 }
 

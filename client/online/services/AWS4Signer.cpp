@@ -28,7 +28,12 @@ UriParts SplitUri(std::string_view uri) {
 /// Without white space at its ends, and with one blank for each run of it inside.
 std::string Condensed(std::string_view value) {
   std::string text(Trimmed(value));
-  std::ranges::replace_if(text, [](char c) { return IsBlank({&c, 1}); }, ' ');
+  std::ranges::replace_if(
+      text,
+      [](char c) {
+        return IsBlank({&c, 1});
+      },
+      ' ');
   text.erase(std::unique(text.begin(), text.end(), [](char a, char b) { return a == ' ' && b == ' '; }), text.end());
   return text;
 }
@@ -76,7 +81,8 @@ std::string HttpHelpers::UrlEncode(std::string_view data, bool isPath) {
 std::string AWS4SignerBase::Host() const {
   const UriParts uri = SplitUri(m_EndpointUri);
   const std::string_view usualPort = uri.m_scheme == "https" ? ":443" : ":80";
-  return uri.m_authority.substr(0, uri.m_authority.size() - (uri.m_authority.ends_with(usualPort) ? usualPort.size() : 0));
+  return uri.m_authority.substr(0,
+                                uri.m_authority.size() - (uri.m_authority.ends_with(usualPort) ? usualPort.size() : 0));
 }
 
 std::string AWS4SignerBase::CanonicalizeHeaderNames(const Headers& headers) {

@@ -24,7 +24,8 @@ public:
   static std::string CanonicalizeHeaderNames(const Headers& headers);
   /// "name:value", a line for each.
   static std::string CanonicalizeHeaders(const Headers& headers);
-  std::string CanonicalizeRequest(std::string_view canonicalQuery, const Headers& headers, std::string_view bodyHash) const;
+  std::string CanonicalizeRequest(std::string_view canonicalQuery, const Headers& headers,
+                                  std::string_view bodyHash) const;
   /// `date` is "20130524".
   Hash256 DeriveSigningKey(std::string_view secretKey, std::string_view date) const;
   static std::string ToHexString(Bytes data, bool lowercase);
@@ -37,12 +38,12 @@ protected:
   std::string Host() const;
 };
 
-/// Signs a request so that the signature can travel in its address. Keys are only passed through, and nothing is logged:
-/// the result is a credential.
+/// Signs a request so that the signature can travel in its address. Keys are only passed through, and nothing is
+/// logged: the result is a credential.
 class AWS4SignerForQueryParameterAuth : public AWS4SignerBase {
 public:
-  /// Gives the parameters that are to be added to the request's own, which come in percent-encoded: "a=1&b". The headers
-  /// get a "Host" if they have none. Throws std::invalid_argument for a parameter that is there twice.
+  /// Gives the parameters that are to be added to the request's own, which come in percent-encoded: "a=1&b". The
+  /// headers get a "Host" if they have none. Throws std::invalid_argument for a parameter that is there twice.
   std::string ComputeSignature(Headers& headers, std::string_view queryParameters, std::string_view bodyHash,
                                std::string_view accessKey, std::string_view secretKey,
                                std::chrono::system_clock::time_point now) const;

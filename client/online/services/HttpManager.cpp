@@ -1,10 +1,10 @@
 #include "client/online/services/HttpManager.h"
 
+#include "client/foundation/json/Json.h"
 #include "client/online/core/OnlineManager.h"
 #include "client/online/services/QorservicesModule.h"
-#include "engine/text/Pattern.h"
-#include "client/foundation/json/Json.h"
 #include "engine/net/HttpClient.h"
+#include "engine/text/Pattern.h"
 
 #include <future>
 

@@ -56,7 +56,8 @@ class HttpManager {
 public:
   using Headers = QorServices::Headers;
 
-  // Through the services SDK. Without a session or a type the call fails at once; a Get has no body --------------------
+  // Through the services SDK. Without a session or a type the call fails at once; a Get has no body
+  // --------------------
 
   static HttpTask QSHttpRequest(HttpRequestType type, const std::string& baseUri, const std::string& uri,
                                 const Headers& headers, const std::string& body);

@@ -34,7 +34,8 @@ void BaseOnlineRequest::AddAuthorization() {
         "The session isn't told to {0}, as others could read it on the way. The call will be made nonetheless.", m_Url);
   }
   const QorservicesModule* services = m_Owner->Manager().QorservicesModule();
-  const std::string sessionId = services ? services->SessionId() : "", ticket = services ? services->SessionTicket() : "";
+  const std::string sessionId = services ? services->SessionId() : "",
+                    ticket = services ? services->SessionTicket() : "";
   if (IsBlank(sessionId)) {
     LogWarning(
         "Qor-SessionId header not added because the session id was not found, but the call will be made nonetheless.");
@@ -100,7 +101,7 @@ void BaseOnlineRequest::EndTry(std::string_view reason) {
   const float left = TimeoutDelayTotal - m_Duration;
   const bool hasAnotherTry = m_Try < MaxTries && left > 1;
   LogAt(hasAnotherTry ? Logs::Level::WARNING : Logs::Level::ERROR, "Try #{0} failed: {1}. {2}.", m_Try, reason,
-      hasAnotherTry ? "Retrying" : "Aborting");
+        hasAnotherTry ? "Retrying" : "Aborting");
   m_State = hasAnotherTry ? State::WaitingForRetry : State::Failed;
   m_RetryCallStart = m_Duration + std::min(2.f, left / 2);
 }

@@ -6,13 +6,13 @@
 #include "client/startup/boot/VersionStampData.h"
 #include "client/startup/config/LaunchCommandLineParams.h"
 #include "client/startup/settings/ParseValue.h"
-#include "engine/world/Clock.h"
-#include "engine/world/World.h"
-#include "services/ISdk.h"
 #include "client/startup/settings/Settings.h"
 #include "engine/device/Device.h"
 #include "engine/device/DeviceInfo.h"
 #include "engine/text/Utf8.h"
+#include "engine/world/Clock.h"
+#include "engine/world/World.h"
+#include "services/ISdk.h"
 
 namespace Zanter {
 

@@ -7,8 +7,8 @@
 namespace Zanter {
 using namespace Engine;
 
-/// The challenges of the services' rewards club: it fetches the player's when it is made, and completes them on request.
-/// What is under way ends with it.
+/// The challenges of the services' rewards club: it fetches the player's when it is made, and completes them on
+/// request. What is under way ends with it.
 class MorvaneClubChallengesManager {
 public:
   struct Image {

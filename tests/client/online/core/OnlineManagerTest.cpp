@@ -83,7 +83,8 @@ TEST_F(OnlineManagerTest, GroupsThatAreFetchedLaterReachTheirFollowers) {
   Settle();
   m_services.m_http = [](const auto&) {
     return ScriptedServices::Reply{
-        200, R"({"parameterGroups": {"tamsk-settingsAfk": {"revision": 2, "parameters": {"MatchMaxInactiveSeconds": 9}}}})"};
+        200,
+        R"({"parameterGroups": {"tamsk-settingsAfk": {"revision": 2, "parameters": {"MatchMaxInactiveSeconds": 9}}}})"};
   };
   ParametersModule& parameters = *m_manager.ParametersModule();
   ParametersModule::ParametersRequest_Fetch fetch(true, std::vector<std::string>{"tamsk-settingsAfk", "b"});

@@ -13,8 +13,10 @@ TEST(ShopTest, AnItemIsWhatItsTextsSpellExactly) {
     ShopItemRarity m_rarity;
     const char* m_bundle;
   } cases[] = {
-      {R"({"type": "Credit", "obj": {"rarity": "Epic", "bundles": ["a"]}})", ShopItemType::Credit, ShopItemRarity::Epic, ""},
-      {R"({"type": "Feet", "obj": {"rarity": "epic", "bundles": ["a"]}})", ShopItemType::Preset, ShopItemRarity::Common, "a"},
+      {R"({"type": "Credit", "obj": {"rarity": "Epic", "bundles": ["a"]}})", ShopItemType::Credit, ShopItemRarity::Epic,
+       ""},
+      {R"({"type": "Feet", "obj": {"rarity": "epic", "bundles": ["a"]}})", ShopItemType::Preset, ShopItemRarity::Common,
+       "a"},
       {R"({"type": "Feet", "obj": {"bundles": ["a", "b"]}})", ShopItemType::Preset, ShopItemRarity::Common, ""},
       {R"({"type": "feet", "@type": "Node"})", ShopItemType::None, ShopItemRarity::Common, ""},
   };
@@ -29,8 +31,9 @@ TEST(ShopTest, AnItemIsWhatItsTextsSpellExactly) {
 }
 
 TEST(ShopTest, AnOfferKeepsItsGoodsAndItsPriceThroughJson) {
-  const ShopOffer made = ShopOffer::FromQSOffer(
-      {.VisibleEndDate = "2030-01-01", .Elements = {{std::string(ShopItem::CreditId), -250}, {"hat", 1, {{"cap", 2}}}}});
+  const ShopOffer made =
+      ShopOffer::FromQSOffer({.VisibleEndDate = "2030-01-01",
+                              .Elements = {{std::string(ShopItem::CreditId), -250}, {"hat", 1, {{"cap", 2}}}}});
   const ShopOffer offer = ShopOffer::FromJson(made.ToJson()).value();
   EXPECT_EQ(offer.GetCreditCost(), 250);
   EXPECT_EQ(offer.MainItem()->m_replacements.at(0).m_itemId, "cap");

@@ -83,8 +83,8 @@ TEST_F(SavesTest, WhatIsOutOfRangeIsMendedAtLoad) {
 }
 
 TEST_F(SavesTest, ADamagedFileIsSetAsideAndHarmsNoOther) {
-  const std::string damages[] = {"", R"({"Stats":{"Kills)", std::string("\xFF\0\x93{[", 5), "null", "[]",
-                                 R"({"Stats": 7, "Custom": 7})"};
+  const std::string damages[] = {"",   R"({"Stats":{"Kills)",         std::string("\xFF\0\x93{[", 5), "null",
+                                 "[]", R"({"Stats": 7, "Custom": 7})"};
   ASSERT_TRUE(SignIn());
   SavePoints(45);
   for (const std::string& damage : damages) {
@@ -174,8 +174,8 @@ TEST_F(SavesTest, AnOutfitLastsOnceItIsApplied) {
   ASSERT_TRUE(SignIn());
   m_app.RunFrames(1);
   EXPECT_EQ(Player().ApplyCustomisation().ResultCode(), ZanterResult::Code::Custo_No_Changes);
-  const InventoryItem gloves{.m_itemId = "gloves",
-                             .m_ShopItem = ShopItem::FromQSItem({.Type = "Hands", .Obj = R"({"bundles": ["PS_Red"]})"})};
+  const InventoryItem gloves{
+      .m_itemId = "gloves", .m_ShopItem = ShopItem::FromQSItem({.Type = "Hands", .Obj = R"({"bundles": ["PS_Red"]})"})};
   PlayerPresets presets = Player().GetPresets();
   presets.Equip(gloves);
   EXPECT_TRUE(Player().SetPresets(presets).IsSuccess());

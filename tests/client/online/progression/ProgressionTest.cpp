@@ -37,9 +37,12 @@ TEST_F(ProgressionCalculatorTest, PointsHaveTheirPlaceOnTheScale) {
     float m_ofTier, m_ofLevel;
     int64_t m_previous, m_next;
   } cases[] = {
-      {0, {0, 1, 1}, 0, 0, 0, 100},           {150, {0, 1, 2}, 0.5f, 0.5f, 100, 200},
-      {300, {0, 2, 1}, 0, 0, 200, 500},       {350, {0, 2, 1}, 0.25f, 0.125f, 300, 500},
-      {600, {0, 2, 2}, 0.5f, 0.75f, 500, 700}, {700, {0, 3, 1}, 0, 0, 500, 700},
+      {0, {0, 1, 1}, 0, 0, 0, 100},
+      {150, {0, 1, 2}, 0.5f, 0.5f, 100, 200},
+      {300, {0, 2, 1}, 0, 0, 200, 500},
+      {350, {0, 2, 1}, 0.25f, 0.125f, 300, 500},
+      {600, {0, 2, 2}, 0.5f, 0.75f, 500, 700},
+      {700, {0, 3, 1}, 0, 0, 500, 700},
       {9000, {0, 3, 1}, 0, 0, 700, 700},
   };
   for (const auto& test : cases) {
@@ -120,8 +123,9 @@ TEST_F(PlayerStatsTrackerTest, MatchesMovePointsAndTheStreak) {
   SignOut();
   ASSERT_TRUE(SignIn());
   const PlayerSlot::StatsData& stats = Slots().Stats();
-  EXPECT_THAT((std::array{stats.MatchesPlayed(), stats.Victories(), stats.SecondPlaces(), stats.Draws(), stats.Defeats()}),
-              ElementsAre(7, 3, 1, 1, 2));
+  EXPECT_THAT(
+      (std::array{stats.MatchesPlayed(), stats.Victories(), stats.SecondPlaces(), stats.Draws(), stats.Defeats()}),
+      ElementsAre(7, 3, 1, 1, 2));
   EXPECT_EQ(stats.m_KillsPerWeaponClass.at(WeaponClass::Archer), 5);
   EXPECT_EQ(Slots().Progression().m_CurrentTier, 2);
   EXPECT_EQ(Slots().Progression().m_PreviousTrophyPoints, 105);

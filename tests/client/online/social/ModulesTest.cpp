@@ -40,7 +40,8 @@ TEST_F(ModulesTest, NewsThatFailedComeFiveMinutesLater) {
   ASSERT_TRUE(SignIn());
   std::vector<int> heard;
   m_manager.NewsModule()->EventNewsUpdated(
-      Bind(this, [&](const std::vector<NewsModule::NewsItem>* news) { heard.push_back(news ? int(news->size()) : -1); }),
+      Bind(this,
+           [&](const std::vector<NewsModule::NewsItem>* news) { heard.push_back(news ? int(news->size()) : -1); }),
       true);
   m_app.RunFrames(299 * 60);
   EXPECT_THAT(heard, ElementsAre(-1));
@@ -93,7 +94,8 @@ TEST_F(ModulesTest, TheClubWelcomesANewPlayerOnce) {
 }
 
 TEST(GameSessionTest, TellsWhoPlaysInWhichTeam) {
-  const std::string order = R"({"playlistID": "dev_a", "metadata": {"annotation": {"devGameMode": "domination", "devBotMode": "?"}},
+  const std::string order =
+      R"({"playlistID": "dev_a", "metadata": {"annotation": {"devGameMode": "domination", "devBotMode": "?"}},
       "teams": {"0": {"playerTicketDescriptors": [{"playerID": "ann"}]}, "2": {"playerTicketDescriptors": [{"playerID": "bob"}]}}})";
   const CorbelinModule::GameSession hosted({"10.0.0.1", 7, order}, false);
   EXPECT_EQ(hosted.PlayerCount(), 2);

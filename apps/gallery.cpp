@@ -5,6 +5,8 @@
 //     build/dev/gallery --frames 90 --input script.txt --picture end.png     plays a script, and saves what it leads to
 //
 // To add a page, write a file. What needs code of its own does its work in a component.
+#include "client/ClientTypes.h"
+#include "client/binding/tables/GalleryDataManager.h"
 #include "engine/app/App.h"
 #include "engine/app/Dump.h"
 #include "engine/canvas/core/Canvases.h"
@@ -13,6 +15,7 @@
 #include "engine/canvas/widgets/Widget.h"
 #include "engine/particles/Particles.h"
 #include "engine/render/Renderer.h"
+#include "engine/type/Types.h"
 
 #include <cstdio>
 #include <fstream>
@@ -43,6 +46,7 @@ private:
     Node& menu = *scene->Root().Child("canvas/menu");
     for (const std::string& page : m_pages) {
       const Ref<Node> button = m_app.GetWorld().Adopt(m_app.GetContent().Build("Templates/Widgets/Button"), {&menu});
+      button->Find<Rect>()->m_size.y = 30;
       button->Find<Label>(In::Children)->SetText(page.substr(page.rfind('/') + 1));
       button->Find<Button>()->m_clicked.Add(Bind(this, [this, page] { Show(page); }));
     }
@@ -82,7 +86,8 @@ int SavePages(App& app, Gallery& gallery) {
   const std::filesystem::path name = app.Options().m_picture;
   for (const std::string& page : gallery.Pages()) {
     gallery.Show(page);
-    for (int i = 0; i < 3; ++i) app.Frame();
+    const double underWay = app.GetClock().Now() + 0.5;  // for what fades and moves
+    for (int i = 0; i < 3 || app.GetClock().Now() < underWay; ++i) app.Frame();
     std::filesystem::path file = name;
     file.replace_filename(name.stem().string() + "-" + page.substr(page.rfind('/') + 1) + ".png");
     const std::optional<Picture> picture = Renderer::Of(app.GetWorld()).Capture();
@@ -101,6 +106,9 @@ int main(int count, char** arguments) {
     return 2;
   }
   App app(options);
+  Zanter::AddClientTypes(g_types);
+  Zanter::Loomark::Initalisation::CreateLoomarkController(app.GetWorld());
+  Zanter::Loomark::LoomarkController::UseCompiledBinder(std::make_unique<Zanter::GalleryBinders>());
   Gallery gallery(app);
   const bool savesPages = !options.m_picture.empty() && options.m_frames == 0;
   return savesPages ? SavePages(app, gallery) : app.Run("Gallery");

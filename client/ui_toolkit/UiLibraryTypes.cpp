@@ -3,6 +3,7 @@
 #include "client/ui_toolkit/binders/LayoutBinders.h"
 #include "client/ui_toolkit/binders/LocalisationToTextBinder.h"
 #include "client/ui_toolkit/binders/WidgetBinders.h"
+#include "client/ui_toolkit/graphics/ProceduralGraphics.h"
 #include "client/ui_toolkit/graphics/ScreenFit.h"
 #include "client/ui_toolkit/motion/ScrollSnap.h"
 #include "client/ui_toolkit/states/StateButtons.h"
@@ -67,10 +68,13 @@ void AddUiLibraryTypes(Engine::Types& types) {
   types.Add<UIFlip>();
   types.Add<UIGradient>();
   types.Add<UIMultiGradient>();
+  types.Add<UIParticleRenderer>();
   types.Add<UIRotate>();
   types.Add<UISafeArea>();
+  types.Add<UIScalableVectorGraphic>();
   types.Add<UISkew>();
   types.Add<UISkewQuad>();
+  types.Add<UISpinner>();
   types.Add<UITextAnimWave>();
   types.Add<UITextCornersGradient>();
   types.Add<UITextGradient>();

@@ -311,6 +311,17 @@ Bounds Particles::Measure() const {
   return bounds.Grown(Vec3{0, bend, 0} + Vec3::One * (widest * 0.71f));
 }
 
+size_t Particles::CountShown() const {
+  GetBounds();  // which fills m_shown
+  return m_shown.size();
+}
+
+Particles::Look Particles::ShownAt(size_t index) const {
+  const auto& [particle, at, age, width, packed] = m_shown[index];
+  return {at, width, (particle->m_turn + particle->m_spin * age) / DegreesPerRadian,
+          ColourAt(age / particle->m_seconds)};
+}
+
 void Particles::Draw(DrawQueue& queue) const {
   const Vec3 centre = GetBounds().Centre();  // which fills m_shown
   if (m_shown.empty() || queue.IsForShadow()) return;

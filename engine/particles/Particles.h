@@ -72,6 +72,15 @@ public:
   /// Tints them all, those that fly included.
   void SetColour(Colour colour);
 
+  /// For who draws them elsewhere than through a camera. CountShown finds where they are now, and comes first.
+  struct Look {
+    Vec3 m_at;
+    float m_width, m_turn;  // metres, radians
+    Colour m_colour;
+  };
+  size_t CountShown() const;
+  Look ShownAt(size_t index) const;
+
   static void Describe(Schema<Particles>&);
 
 protected:

@@ -1,5 +1,7 @@
 #include "client/ui_toolkit/binders/LayoutBinders.h"
 
+#include "engine/canvas/core/Canvases.h"
+
 namespace Velk::Corvale::Orvix {
 
 void LayoutElementBinder::Configure(int index) {
@@ -30,6 +32,7 @@ void VectorToClampedPositionBinder::Reset() {
 void VectorToClampedPositionBinder::SetPosition(Vec2 position) {
   const Rect* area = GetNode().Parent() ? Rect::Of(*GetNode().Parent()) : nullptr;
   if (!area) return;
+  if (area->Inside().IsEmpty()) Canvases::Of(GetWorld()).Layout();  // it has only just been made
   const Vec2 size = area->Size();
   const bool isOutside = ClampToArea(position, size);
   if (!isOutside) {

@@ -23,6 +23,8 @@ enum class FontStyles : int32_t {
 inline void ApplyFontStyles(Label& label, FontStyles styles) {
   const auto has = [&](FontStyles style) { return (int32_t(styles) & int32_t(style)) != 0; };
   label.m_bold = has(FontStyles::Bold);
+  label.m_italic = has(FontStyles::Italic);
+  label.m_uppercase = has(FontStyles::UpperCase);
 }
 
 }  // namespace Zanter

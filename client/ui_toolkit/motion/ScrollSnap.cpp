@@ -92,7 +92,7 @@ void UIScrollSnapPips::Update() {
     m_pips.push_back({GetWorld().Instantiate(m_pipTemplate, {m_pipParent}),
                       GetWorld().Instantiate(m_pipHighlightedTemplate, {m_pipParent})});
   }
-  const int current = m_uIScrollViewSnap->Reversed(m_uIScrollViewSnap->targetWidgetIndex());
+  const int current = m_uIScrollViewSnap->Reversed(std::min(m_uIScrollViewSnap->targetWidgetIndex(), count - 1));
   for (int i = 0; i < count; ++i) {
     m_pips[i].m_plain->SetActive(i != current);
     m_pips[i].m_highlighted->SetActive(i == current);

@@ -109,9 +109,11 @@ void State::PostPushConfiguration(bool preventEnable) {
 void State::Transition(bool transitionIn, bool skip) {
   const Ref<UIAnimationSequencer>& sequencer = transitionIn ? m_transitionInSequencer : m_transitionOutSequencer;
   if (sequencer) {
+    const bool wasShown = GetNode().IsSwitchedOn();
     const bool isBackwards = transitionIn ? m_transitionInPlayBackwards : m_transitionOutPlayBackwards;
     if (!skip) isBackwards ? sequencer->AnimateToEnd(true) : sequencer->AnimateToStart(true);
     isBackwards ? sequencer->AnimateToStart(skip) : sequencer->AnimateToEnd(skip);
+    GetNode().SetActive(wasShown);  // a sequencer on the same node would show the steps of a jump
   }
   if (sequencer && !skip) {
     m_displayState = transitionIn ? DisplayState::AnimatingTransitionIn : DisplayState::AnimatingTransitionOut;

@@ -3,6 +3,7 @@
 #include "engine/canvas/text/Label.h"
 #include "engine/log/Log.h"
 #include "engine/text/Format.h"
+#include "engine/text/Strings.h"
 #include "engine/type/Schema.h"
 
 namespace Velk::Corvale::Orvix {
@@ -18,11 +19,6 @@ std::string Without(std::string_view text, std::string_view word) {
     rest += text.substr(0, at);
   }
   return rest += text;
-}
-
-std::string_view Trimmed(std::string_view text) {
-  text.remove_prefix(std::min(text.find_first_not_of(Blanks), text.size()));
-  return text.substr(0, text.find_last_not_of(Blanks) + 1);
 }
 
 }  // namespace

@@ -11,7 +11,7 @@ Area Sprite::OnTexture() const {
 }
 
 void Sprite::Describe(Schema<Sprite>& s) {
-  s.Fields<&Sprite::m_texture, &Sprite::m_corner, &Sprite::m_size, &Sprite::m_borders>();
+  s.Fields<&Sprite::m_texture, &Sprite::m_corner, &Sprite::m_size, &Sprite::m_borders, &Sprite::m_mesh>();
 }
 
 }  // namespace Engine

@@ -5,6 +5,7 @@
 
 namespace Engine {
 
+class Mesh;
 class Texture;
 
 /// A part of a texture: an icon, a frame. Its borders keep their size when it is stretched; such a texture has the
@@ -14,6 +15,7 @@ public:
   Ref<Texture> m_texture;
   Vec2 m_corner, m_size;  // in pixels from the upper left; without a size it is the whole texture
   Vec4 m_borders;         // left, bottom, right, top; in pixels
+  Ref<Mesh> m_mesh;       // its outline as triangles, for graphics that draw it so
 
   Area OnTexture() const;
   static void Describe(Schema<Sprite>&);

@@ -27,9 +27,9 @@ void Label::SetText(std::string_view text) {
 
 void Label::Read() {
   Font& font = m_font ? *m_font : Canvases::Of(GetWorld()).UsualFont();
-  const Reading reading{&font, m_size, m_bold, m_tags, m_wrap};
+  const Reading reading{&font, m_size, m_bold, m_italic, m_uppercase, m_tags, m_wrap};
   if (m_isRead && reading == m_readFor) return;
-  m_block.Read(m_text, font, m_size, m_bold, m_tags, m_wrap);
+  m_block.Read(m_text, font, m_size, m_bold, m_tags, m_wrap, {.m_italic = m_italic, .m_uppercase = m_uppercase});
   m_readFor = reading;
   m_isRead = true;
   m_room = {-1, -1};
@@ -146,7 +146,8 @@ void Label::DrawGlyphs(Vec2 corner, QuadList& quads) {
 
 void Label::Describe(Schema<Label>& s) {
   s.Fields<&Label::m_text, &Label::m_font, &Label::m_size, &Label::m_smallest, &Label::m_lineSpacing, &Label::m_alignX,
-           &Label::m_alignY, &Label::m_bold, &Label::m_tags, &Label::m_wrap, &Label::m_cut, &Label::m_visible>();
+           &Label::m_alignY, &Label::m_bold, &Label::m_italic, &Label::m_uppercase, &Label::m_tags, &Label::m_wrap,
+           &Label::m_cut, &Label::m_visible>();
   s.Calls<&Label::SetText>();
 }
 

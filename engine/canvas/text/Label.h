@@ -21,7 +21,7 @@ public:
   float m_lineSpacing = 1;
   AlignX m_alignX = AlignX::Left;
   AlignY m_alignY = AlignY::Top;
-  bool m_bold = false;
+  bool m_bold = false, m_italic = false, m_uppercase = false;
   bool m_tags = true;
   bool m_wrap = true;  // false: one line, whatever breaks are in it
   bool m_cut = true;   // ends in an ellipsis where there is no more room, rather than stand out of its element
@@ -44,7 +44,7 @@ private:
   struct Reading {
     Font* m_font = nullptr;
     float m_size = 0;
-    bool m_bold = false, m_tags = false, m_wrap = false;
+    bool m_bold = false, m_italic = false, m_uppercase = false, m_tags = false, m_wrap = false;
     bool operator==(const Reading&) const = default;
   };
   void Read();

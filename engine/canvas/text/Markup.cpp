@@ -81,7 +81,8 @@ public:
   Reader(MarkedText& to, const Font* font, float size, bool tags, bool lineBreaks)
       : m_to(to), m_font(font), m_size(size), m_tags(tags), m_lineBreaks(lineBreaks) {}
 
-  void Read(std::string_view text) {
+  void Read(std::string_view text, const TextStyle& base) {
+    m_style = base;
     while (!text.empty()) {
       if (m_tags && text.front() == '<' && ReadTag(text)) continue;
       Put(TakeCharacter(text));
@@ -219,12 +220,13 @@ private:
 
 }  // namespace
 
-void MarkedText::Read(std::string_view text, const Font* font, float size, bool tags, bool lineBreaks) {
+void MarkedText::Read(std::string_view text, const Font* font, float size, bool tags, bool lineBreaks,
+                      const TextStyle& base) {
   m_characters.clear();
   m_styleOf.clear();
   m_styles.clear();
   m_links.clear();
-  Reader(*this, font, size, tags, lineBreaks).Read(text);
+  Reader(*this, font, size, tags, lineBreaks).Read(text, base);
 }
 
 std::string WithoutTags(std::string_view text) {

@@ -51,7 +51,8 @@ struct MarkedText {
   /// `size` is the label's; without a font, sprites are left out. Keeps its memory from one text to the next. Without
   /// tags, the text shows as it is; without line breaks they are spaces. Signs that turn the direction of what follows
   /// are dropped, and so are marks that pile up on one letter.
-  void Read(std::string_view text, const Font* font, float size, bool tags, bool lineBreaks);
+  void Read(std::string_view text, const Font* font, float size, bool tags, bool lineBreaks,
+            const TextStyle& base = {});
 };
 
 /// A text without its tags, as a player reads it.

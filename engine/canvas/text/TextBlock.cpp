@@ -33,10 +33,11 @@ float ProportionsOf(const Sprite& sprite) {
 
 // From characters to glyphs ------------------------------------------------------------------------------------------
 
-void TextBlock::Read(std::string_view text, Font& font, float size, bool isBold, bool tags, bool lineBreaks) {
+void TextBlock::Read(std::string_view text, Font& font, float size, bool isBold, bool tags, bool lineBreaks,
+                     const TextStyle& base) {
   m_font = &font;
   m_isBold = isBold;
-  m_text.Read(text, m_font, size, tags, lineBreaks);
+  m_text.Read(text, m_font, size, tags, lineBreaks, base);
   m_glyphs.clear();
   m_clusters.clear();
   m_ellipsis = {};

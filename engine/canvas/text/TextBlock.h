@@ -24,7 +24,8 @@ struct TextLook {
 /// Its memory serves the next text, so a clock that ticks doesn't allocate.
 class TextBlock {
 public:
-  void Read(std::string_view text, Font& font, float size, bool isBold, bool tags, bool lineBreaks);
+  void Read(std::string_view text, Font& font, float size, bool isBold, bool tags, bool lineBreaks,
+            const TextStyle& base = {});
   void Set(Vec2 room, const TextLook& look);
 
   /// Of the longest line, when nothing wraps. Both as parts of the size.

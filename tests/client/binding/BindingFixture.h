@@ -15,9 +15,12 @@
 /// A world with a canvas, the gallery's data manager, and templates that a test writes down.
 class BindingFixture : public testing::Test {
 protected:
-  BindingFixture() {
+  using FileTexts = std::map<std::string, std::string>;
+
+  /// Scenes have to be there before the program starts.
+  explicit BindingFixture(const FileTexts& scenes = {}) : m_app({.m_content = FolderWith(scenes)}) {
     Zanter::AddClientTypes(Engine::g_types);
-    m_app.GetContent().AddFolder(m_folder);
+    m_app.GetContent().AddFolder("content");
     Zanter::Loomark::Initalisation::CreateLoomarkController(m_world);
     m_canvas->Add<Engine::Canvas>();
     m_data = m_injector.InitiateObject<Zanter::GalleryDataManager>();
@@ -58,6 +61,11 @@ protected:
   std::string m_log;  // all lines
 
 private:
+  std::filesystem::path FolderWith(const FileTexts& files) const {
+    for (const auto& [path, json] : files) Write(path, json);
+    return m_folder;
+  }
+
   const Engine::LogListener m_listener = [this](const Engine::LogEntry& entry) { m_log += entry.m_text + "\n"; };
   int m_files = 0;
 };

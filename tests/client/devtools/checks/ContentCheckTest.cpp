@@ -46,6 +46,13 @@ TEST(ContentCheckTest, NamesFileFieldAndReason) {
       {"Texts/English/more.json", R"({ "123": "Won" })", "Texts/English/more.json: this language has line 123 already"},
       {"Texts/German/game.json", R"({ "175": "{1} erobert" })",
        "Texts/German/game.json: line 175 has other arguments than in another language"},
+      {"Gallery/Bound.json",
+       R"({ "children": [{ "name": "score", "components": [{ "type": "IntToTextBinder", "bindings": ["IGalleryDataManager.Health"] }] }] })",
+       "Gallery/Bound.json: score:IntToTextBinder: slot \"Text\", IGalleryDataManager.Health: Health is a Single, "
+       "where a Int32 is needed"},
+      {"Gallery/Bound.json",
+       R"({ "components": [{ "type": "Canvas" }], "children": [{ "name": "score", "components": [{ "type": "IntToTextBinder", "bindings": ["1"] }] }] })",
+       "Gallery/Bound.json: score:IntToTextBinder has no model view above it"},
       {"Gallery/Line.json", R"({ "components": [{ "type": "LocalizedUIText", "LocalizedID": 99999 }] })",
        "Texts/English/: line 99999 is missing (see Gallery/Line.json)"},
   };

@@ -1,0 +1,48 @@
+#pragma once
+#include "engine/canvas/drawing/Image.h"
+
+namespace Engine {
+class Particles;
+}
+
+namespace Velk::Corvale::Orvix {
+using namespace Engine;
+
+/// An image that draws its sprite's own triangles, if it has any. Their points are fractions of the element's size.
+class UIScalableVectorGraphic : public Image {
+public:
+  void Draw(const Rect& rect, QuadList& quads) override;
+};
+
+/// Draws a particle effect as part of the canvas, as one sees it along z. No camera sees it.
+class UIParticleRenderer : public Graphic {
+public:
+  Ref<Node> m_particleTemplate;
+  float m_scale = 0.5f;  // a metre is so much of the element's width and height
+
+  /// From the beginning, with nothing left of before.
+  void Reset();
+  void Draw(const Rect& rect, QuadList& quads) override;
+  static void Describe(Schema<UIParticleRenderer>&);
+
+protected:
+  void WhenStarted() override;
+  void WhenEnabled() override;
+  void WhenDisabled() override;
+  void WhenDestroyed() override { Destroy(m_effect); }
+
+private:
+  Ref<Node> m_effect;  // stands at the world's origin, so that it doesn't move with the element
+  std::vector<Ref<Particles>> m_particleSystem;
+};
+
+class UISpinner : public Component {
+public:
+  Vec3 m_spinSpeed{0, 0, -180};  // degrees in a second
+  static void Describe(Schema<UISpinner>&);
+
+protected:
+  void EachFrame() override;
+};
+
+}  // namespace Velk::Corvale::Orvix

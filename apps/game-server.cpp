@@ -43,7 +43,13 @@ void PlayFaults(GameServer& server, std::string& typed) {
   const ssize_t size = poll(&input, 1, 0) > 0 ? read(STDIN_FILENO, piece, sizeof(piece)) : 0;
   if (size > 0) typed.append(piece, size_t(size));
   for (size_t end = typed.find('\n'); end != typed.npos; end = typed.find('\n')) {
-    server.Play(std::string_view(typed).substr(0, end));
+    constexpr std::string_view Crowd = "crowd ";
+    const std::string_view line = std::string_view(typed).substr(0, end);
+    if (!line.starts_with(Crowd)) {
+      server.Play(line);
+    } else if (!server.RelayChat(line.substr(Crowd.size()))) {
+      std::fprintf(stderr, "The crowd doesn't know that command.\n");
+    }
     typed.erase(0, end + 1);
   }
 }

@@ -13,6 +13,10 @@
 #include "server/Bots.h"
 #include "server/ServerIdentity.h"
 #include "server/Simulation.h"
+#include "client/streaming/data/TwitchCommandParser.h"
+#include "client/streaming/data/TwitchOperationConfigurations.h"
+#include "engine/content/Content.h"
+#include "engine/text/Utf8.h"
 
 namespace Zanter::Server {
 namespace {
@@ -125,6 +129,19 @@ void GameServer::Shutdown() {
   constexpr auto code = uint32_t(ZanterResult::Code::NetworkFlow_ServerShutdown);
   for (const auto& [id, player] : m_players) m_transport.Disconnect(id, code);
   for (const PeerId id : m_waiting) m_transport.Disconnect(id, code);
+}
+
+bool GameServer::RelayChat(std::string_view line) {
+  constexpr size_t LongestLine = 500;  // bytes, as in a chat
+  std::optional<TwitchCommand> command = TwitchCommandParser::Parse(FirstBytes(line, LongestLine));
+  const auto known = m_tables.Source()->Load<TwitchOperationConfigurations>(TwitchOperationConfigurations::File);
+  Random random{uint64_t(m_tick)};
+  if (!command || !known || !IsUtf8(line)) return false;
+  if (!known->TryGetRandomConfigurationVariationIndex(command->m_Command, random, command->m_Variation)) return false;
+  for (auto& [id, player] : m_players) {
+    if (player.m_isWatching) player.Send(ZanterMessageGroupIds::S2C_TWITCH_COMMAND, *command, Delivery::Reliable);
+  }
+  return true;
 }
 
 void GameServer::Announce(Notices::Notification notification) {

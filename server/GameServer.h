@@ -48,6 +48,8 @@ public:
   /// Tells all who watch the match, each once.
   void Announce(Notices::Notification notification);
 
+  /// Passes a line of a stream's chat on to all players, "!chant go team". False for what is no command.
+  bool RelayChat(std::string_view line);
   /// Does something wrong, to see how clients take it.
   void Play(std::string_view fault) { m_faults.Play(fault); }
 

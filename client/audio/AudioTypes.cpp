@@ -11,6 +11,7 @@
 #include "client/audio/spatial/AmbientSounds.h"
 #include "client/audio/spatial/Propagation.h"
 #include "engine/type/Types.h"
+#include "client/audio/presets/ArenaAudioSettings.h"
 
 namespace Zanter {
 
@@ -28,7 +29,7 @@ void AddAudioTypes(Engine::Types& types) {
   types.Add<SoundMaterial, SoundMaterialData, SoundTimelineTrack, SoundTimelineClipAsset>();
 
   types.Add<AudioPreset, AudioPresetOverride, WeightedSoundEventCollection, SelectableAudioPreset, ScreenAudioPreset>();
-  types.Add<GameSoundSet, MenuSoundSet, MusicSoundSet, TransitionSoundSet, GameModeSoundSet>();
+  types.Add<GameSoundSet, MenuSoundSet, MusicSoundSet, TransitionSoundSet, GameModeSoundSet, ArenaAudioSettings>();
   types.Add<ScreenSoundSet, SpawnDoorSoundSet, TriggerZoneSoundSet, SoundFeedbackTable, CharacterSoundComponent>();
 
   types.Add<SoundManager, MenuSound, SoundEngineStartup, SoundBankComponent>();

@@ -23,6 +23,7 @@
 #include "client/match/spawning/SpawnDoor.h"
 #include "client/match/spawning/SpawnPoint.h"
 #include "engine/type/Types.h"
+#include "client/match/show/AnnouncerManager.h"
 
 namespace Zanter {
 
@@ -61,6 +62,7 @@ void AddMatchTypes(Engine::Types& types) {
   types.Add<RespawnManager>();
   types.Add<ScoringGameModeEffect>();
   types.Add<SoundEventGameModeEffect>();
+  types.Add<AnnouncerManager, AnnouncerSettings, AnnouncerManagerSettings>();
   types.Add<SpawnBotGameModeEffect>();
   types.Add<SpawnDoor>();
   types.Add<SpawnPoint>();

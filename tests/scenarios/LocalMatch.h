@@ -19,6 +19,7 @@ public:
     double m_frameTime = 1.0 / 60;    // 0: real time
     std::filesystem::path m_content;  // none: the game's own
     std::vector<std::string> m_arguments;
+    bool m_mixes = false;  // sound: Sounds::Mix
   };
   LocalMatch() : LocalMatch(Setup{}) {}
   explicit LocalMatch(const Setup& setup) : m_client(TestSetup(setup)), m_isRealTime(setup.m_frameTime == 0) {
@@ -95,7 +96,7 @@ public:
 
 private:
   static Engine::TestApp::Setup TestSetup(const Setup& setup) {
-    return {.m_step = setup.m_frameTime, .m_content = setup.m_content, .m_arguments = setup.m_arguments};
+    return {.m_step = setup.m_frameTime, .m_content = setup.m_content, .m_arguments = setup.m_arguments, .m_mixes = setup.m_mixes};
   }
   /// As if the client had been started with this local configuration.
   void Encrypt() {

@@ -3,6 +3,8 @@
 #include "client/pawn/core/PawnProto.h"
 #include "client/startup/logging/Logs.h"
 #include "engine/type/Schema.h"
+#include "client/audio/core/SoundCookiePool.h"
+#include "client/audio/handlers/SubtitleController.h"
 
 namespace Zanter {
 
@@ -19,6 +21,7 @@ void SoundManager::Initialize() {
   const auto add = [&](auto&... handlers) { ((handlers ? m_SoundHandlers.push_back(&*handlers) : void()), ...); };
   add(m_MenuSoundHandler, m_GameSoundHandler, m_GameModeSoundHandler, m_MusicSoundHandler, m_TransitionSoundHandler);
   for (ISoundHandler* handler : m_SoundHandlers) handler->Register();
+  Tessaryn::Sound::SoundCookiePool::Of(GetWorld()).m_voiceMarkerReached.Add(&SubtitleController::OnVoiceMarker);
 }
 
 void SoundManager::OnUpdate() {

@@ -27,6 +27,7 @@
 #include "engine/content/Content.h"
 #include "engine/physics/Physics.h"
 #include "engine/world/World.h"
+#include "client/match/show/AnnouncerManager.h"
 
 #include <algorithm>
 
@@ -54,6 +55,12 @@ void GameManager::InitializeGameManager() {
     m_ProjectileManager->Initialize(*this, m_ProjectilePoolManager);
   } else {
     Logs::LogError(Logs::Cat::GAMEPLAY, "ProjectileManager was not found on the GameManager");
+  }
+  m_announcerManager = GetNode().Find<Zanter::AnnouncerManager>();
+  if (m_announcerManager) {
+    m_announcerManager->Initialize();
+  } else {
+    Logs::LogError(Logs::Cat::SOUND, "Announcer Manager was not found on the GameManager");
   }
   m_RespawnManager = GetNode().Find<Zanter::RespawnManager>();
   if (!m_RespawnManager) { Logs::LogError(Logs::Cat::GAMEPLAY, "RespawnManager was not found on the GameManager"); }
@@ -304,6 +311,7 @@ void GameManager::OnUpdate(float deltatime) {
     if (m_gameMode) m_gameMode->OnCommandTick(CommandTime());
   }
   if (m_isReplayEnabled) m_replayManager.OnUpdate(deltatime);
+  if (m_announcerManager) m_announcerManager->OnUpdate(deltatime);
 }
 
 void GameManager::TickUnpredictedPawns(const GameTime& predictedTime) {

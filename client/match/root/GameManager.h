@@ -22,6 +22,7 @@
 
 namespace Zanter {
 
+class AnnouncerManager;
 class PawnProto;
 class ProjectileManager;
 class ProtoNetworkComponent;
@@ -109,6 +110,7 @@ public:
   /// In seconds of real time.
   float FrameDuration() const { return m_tickLoop.FrameDuration(); }
   const ClientPrediction& Prediction() const { return m_tickLoop.Prediction(); }
+  Ref<Zanter::AnnouncerManager> AnnouncerManager() const { return m_announcerManager; }
   Ref<Zanter::RespawnManager> RespawnManager() const { return m_RespawnManager; }
   Zanter::NetworkedTemplatePoolManager& NetworkedTemplatePoolManager() override {
     return m_NetworkedTemplatePoolManager;
@@ -196,6 +198,7 @@ private:
   Ref<GameModeBlueprintBase> m_gameModeBlueprint;
   Ref<GameModeBase> m_gameMode;
   Ref<Zanter::RespawnManager> m_RespawnManager;  // on the same node
+  Ref<Zanter::AnnouncerManager> m_announcerManager;  // likewise
   bool m_AreManagersInitialized = false;
   GameManagerPhase m_CurrentPhase = GameManagerPhase::Startup;
   Zanter::MatchState m_MatchState = MatchState::Loading;

@@ -23,6 +23,8 @@ TEST(ContentCheckTest, NamesFileFieldAndReason) {
        "Scenes/Menu.json:1:46: Menu has no field called colour"},
       {"Scenes/Main.json", R"({ "components": [{ "type": "Main" }] })",
        "Scenes/Main.json:1:18: Main.soundController: no child of that name is a SoundController"},
+      {"Sounds/Sets/Music.json", R"({ "type": "MusicSoundSet", "MusicMenu": { "ID": "Music_Polka" } })",
+       "Sounds/Sets/Music.json: no sound bank has Music_Polka"},
       {"Templates/Door.json", "{}", "Templates/Door.json: nothing refers to this file"},
       {"EffectLists/Start_Timer.json", "{}",
        "EffectLists/Start_Timer.json: a name here is made of small letters and digits"},

@@ -1,0 +1,56 @@
+// A frame of the sound layer with 250 emitters that move, 190 of which play (there are cookies for 200). Without a
+// device, and with one whose mixing isn't measured, as that has a thread of its own. Nothing here may allocate.
+#include "bench/CountAllocations.h"
+#include "client/audio/core/SoundController.h"
+#include "client/audio/core/SoundEmitter.h"
+#include "client/audio/core/SoundEvent.h"
+#include "engine/sound/OpenAlDevice.h"
+#include "tests/client/GameContent.h"
+#include "engine/world/Clock.h"
+#include "engine/world/World.h"
+
+#include <benchmark/benchmark.h>
+
+using namespace Zanter;
+using Tessaryn::Sound::SoundEmitter;
+
+namespace {
+
+void Sound_250Emitters(benchmark::State& state) {
+  GameContent content;
+  SteppedClock clock;
+  World world(clock);
+  world.Provide<Content>(content);
+  auto device = state.range(0) ? std::make_unique<OpenAlDevice>(content, OpenAlDevice::Output::Memory) : nullptr;
+  world.Provide(std::make_shared<Sounds>(world, std::move(device))).LoadBank("Effects");
+  SoundController& controller = *world.Create("Sound")->Add<SoundController>();
+  controller.Initialize();
+  SoundController::SetMainAux(SoundId("Reverb_Arena").Value());
+
+  std::vector<Ref<Node>> nodes;
+  for (int i = 0; i < SoundController::SOUND_EMITTERS_LIMIT; ++i) {
+    SoundEmitter* emitter = nodes.emplace_back(world.Create("Skater"))->Add<SoundEmitter>();
+    emitter->SetIsDynamic(true);
+    emitter->m_externalDependencyOnPosition = true;
+    emitter->WakeUp();
+    if (i < 190) Tessaryn::Sound::SoundEvent::Play("Skate_Roll", emitter);
+  }
+  int count = 0;
+  const auto frame = [&] {
+    ++count;
+    for (int i = 0; i < std::ssize(nodes); ++i) nodes[size_t(i)]->SetPosition({float((count + 7 * i) % 400) / 20, 0, 2});
+    clock.Sleep(1.0 / 60);
+    controller.OnUpdate();
+    world.Frame();
+  };
+  while (count < 400) frame();
+  const int64_t before = s_allocations;
+  for (auto _ : state) frame();
+  state.counters["allocations"] = benchmark::Counter(double(s_allocations - before), benchmark::Counter::kAvgIterations);
+  controller.Shutdown();
+}
+BENCHMARK(Sound_250Emitters)->ArgName("device")->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond);
+
+}  // namespace
+
+BENCHMARK_MAIN();

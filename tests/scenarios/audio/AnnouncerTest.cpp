@@ -1,0 +1,149 @@
+#include "client/foundation/events/GameplayEvents.h"
+#include "client/foundation/events/UIEvents.h"
+#include "client/match/arena/ControlZone.h"
+#include "client/match/data/GameModeDominationNewCaptureInfo.h"
+#include "client/match/modes/GameModeUtils.h"
+#include "client/match/show/AnnouncerManager.h"
+#include "engine/sound/SoundBank.h"
+#include "tests/scenarios/audio/Listening.h"
+
+using namespace Zanter;
+using testing::ElementsAre;
+
+namespace {
+
+struct AnnouncerTest : Deaf, HubSubscriber {
+  using Hub = EventsContainer::Gameplay;
+
+  AnnouncerTest() {
+    EventsContainer::UI::SubtitleEvent.Subscribe<&AnnouncerTest::OnSubtitle>(this);
+    EventsContainer::UI::GameModeStoryTextEventRequested.Subscribe<&AnnouncerTest::OnBanner>(this);
+  }
+  ~AnnouncerTest() override {
+    EventsContainer::UI::SubtitleEvent.Unsubscribe<&AnnouncerTest::OnSubtitle>(this);
+    EventsContainer::UI::GameModeStoryTextEventRequested.Unsubscribe<&AnnouncerTest::OnBanner>(this);
+  }
+  void OnSubtitle(const std::string& text) { m_said.push_back(text); }
+  void OnBanner(const GameModeStoryTextEvent&, int32_t) { ++m_banners; }
+
+  /// A match in which nothing happens by itself any more.
+  void JoinQuietMatch() {
+    Server::MatchOrder order = LocalMatch::Order();
+    order.m_GameDuration = 1000;
+    order.m_Bots = BotSpawnMode{};
+    m_match.Serve(order);
+    ASSERT_TRUE(m_match.Join());
+    m_match.Run(8);
+    m_said.clear();
+    m_announcer = Main::Instance->GameManager()->AnnouncerManager();
+  }
+  static AnnouncerEvent Line(const char* name, int priority, float timeToLive = 5) {
+    const SoundEvent voice{{std::string("Announcer_") + name}, Tessaryn::Sound::SoundEventFlags::IsVoice};
+    return {.m_MustInteruptCurrentEvent = priority < 0,
+            .m_Priority = priority,
+            .m_TimeToLiveInQueue = timeToLive,
+            .m_GlobalSoundEvent = voice};
+  }
+
+  Ref<AnnouncerManager> m_announcer;
+  std::vector<std::string> m_said;
+  size_t m_banners = 0;
+};
+
+TEST_F(AnnouncerTest, HeCallsAWholeMatchAndNeverTalksOverHimself) {
+  const std::vector<SoundDefinition>& lines = m_match.m_client.GetContent().Load<SoundBank>("Sounds/Speech")->m_sounds;
+  m_match.Serve({.m_Arena = "Map_Yard", .m_Players = {{}}, .m_GameDuration = 65});
+  ASSERT_TRUE(m_match.Join());
+  const auto isSpoken = [](const SoundDefinition& line) {
+    return SoundController::DefaultEmitter()->IsEventPlaying(SoundId(line.m_name).Value());
+  };
+  ptrdiff_t mostAtOnce = 0;
+  ASSERT_TRUE(m_match.RunUntil(
+      [&] {
+        mostAtOnce = std::max(mostAtOnce, std::ranges::count_if(lines, isSpoken));
+        return !Main::Instance->GameManager();
+      },
+      120));
+  EXPECT_EQ(mostAtOnce, 1);
+  EXPECT_THAT(m_said, testing::IsSupersetOf(
+                          {"Skaters, take the zones!", "Get ready!", "One minute left!", "And that is the match!"}));
+  EXPECT_GE(m_banners, m_said.size());
+}
+
+TEST_F(AnnouncerTest, LinesPlayByPriorityUnlessTheyHaveWaitedTooLong) {
+  JoinQuietMatch();
+  const AnnouncerEvent late = Line("Ahead", 50), stale = Line("LostAll", 20, 1), first = Line("Countdown", 10);
+  for (const AnnouncerEvent* event : {&late, &stale, &first}) m_announcer->Queue(*event);
+  m_match.Run(6);
+  EXPECT_THAT(m_said, ElementsAre("Get ready!", "Your team pulls ahead!"));
+}
+
+/// Whether it comes while the line before is spoken, or in the pause after that.
+TEST_F(AnnouncerTest, AnInterruptionIsHeardToItsEnd) {
+  JoinQuietMatch();
+  const AnnouncerEvent brief = Line("Countdown", 10), next = Line("Ahead", 50), urgent = Line("EnemyDomination", -1);
+  for (const double wait : {0.2, m_sounds.LengthOf("Announcer_Countdown") + 0.3}) {
+    m_said.clear();
+    m_announcer->Queue(brief);
+    m_announcer->Queue(next);
+    m_match.Run(wait);
+    m_announcer->Queue(urgent);
+    m_match.Run(m_sounds.LengthOf("Announcer_EnemyDomination"));
+    EXPECT_THAT(m_said, ElementsAre("Get ready!", "The enemy holds every zone!"));
+    m_match.Run(4);
+    EXPECT_EQ(m_said.size(), 3u);
+  }
+}
+
+TEST_F(AnnouncerTest, CapturesAreCalledAsThePlayerSeesThem) {
+  JoinQuietMatch();
+  ControlZone* zone = m_world.Find<ControlZone>().Get();
+  const uint8_t us = GameModeUtils::GetLocalTeamID(), them = (us + 1) % 3, others = (us + 2) % 3;
+  const struct {
+    GameModeDominationNewCaptureInfo m_capture;
+    std::string m_said;
+  } table[] = {
+      {{zone, us, 255, 1, false, false}, "Zone A captured!"},
+      {{zone, them, us, 1, false, false}, "Zone A lost!"},
+      {{zone, them, us, 1, true, false}, "You have no zones left!"},
+      {{zone, them, others, 1, false, false}, ""},
+      {{zone, us, them, 2, false, false}, "Your team is taking over!"},
+      {{zone, them, us, 2, false, false}, "Zone A lost!"},
+      {{zone, them, us, 2, true, false}, "The enemy is taking over!"},
+      {{zone, them, others, 2, true, false}, ""},
+      {{zone, us, them, 3, true, true}, "Total domination!"},
+      {{zone, us, us, 3, true, true}, ""},
+  };
+  for (const auto& [capture, said] : table) {
+    m_said.clear();
+    Hub::FireDominationNewCaptureMessage(capture);
+    m_match.Run(3.5);
+    EXPECT_EQ(m_said.empty() ? "" : m_said.front(), said);
+  }
+  Hub::FireTeamListWinsGame({});
+  EXPECT_FALSE(m_announcer->InterruptingEvent());
+}
+
+TEST_F(AnnouncerTest, ALeadAndTheLastPointsAreCalledOnce) {
+  JoinQuietMatch();
+  for (const int score : {5, 11, 20, 33, 35}) {
+    Hub::FireTeamScoreChanged(GameModeUtils::GetLocalTeamID(), ScoreTypes::TotalScore, score);
+    m_match.Run(2);
+  }
+  EXPECT_THAT(m_said, ElementsAre("Your team pulls ahead!", "Victory is close!"));
+}
+
+TEST_F(AnnouncerTest, NoLoopOfAZoneOutlastsItsContest) {
+  JoinQuietMatch();
+  ControlZone* zone = m_world.Find<ControlZone>().Get();
+  const Ref<SoundEmitter> emitter = zone->GetNode().Find<SoundEmitter>();
+  Hub::FireZoneCaptureStarted(zone, 1, 1);
+  Hub::FireZoneContested(zone, 1, 2);
+  m_match.Run(2);
+  EXPECT_TRUE(emitter->IsEventPlaying(SoundId("Zone_Contested").Value()));
+  Hub::FireZoneFreed(zone);
+  m_match.Run(0.1);
+  EXPECT_FALSE(emitter->IsPlaying());
+}
+
+}  // namespace

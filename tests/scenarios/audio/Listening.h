@@ -1,0 +1,71 @@
+#pragma once
+#include "client/audio/core/SoundController.h"
+#include "client/audio/core/SoundCookiePool.h"
+#include "client/audio/core/SoundEmitter.h"
+#include "client/audio/presets/AudioPreset.h"
+#include "engine/type/Json.h"
+#include "tests/scenarios/LocalMatch.h"
+
+#include <fstream>
+#include <gmock/gmock.h>
+
+/// The whole client, and what comes out of its speakers. With SOUND_FOLDER in the environment, each test leaves its mix
+/// there as a WAV file.
+class Listening : public testing::Test {
+public:
+  template <class T> using Ref = Engine::Ref<T>;
+  enum Side { Left, Right, Both };
+  static constexpr double Silence = -85;  // dBFS; the mixer rounds by chance
+
+  explicit Listening(bool mixes = true) : m_match({.m_mixes = mixes}) {}
+  ~Listening() override {
+    const char* folder = std::getenv("SOUND_FOLDER");
+    if (!folder || m_sounds.Mix().m_samples.empty()) return;
+    const std::string name = testing::UnitTest::GetInstance()->current_test_info()->name();
+    std::ofstream(std::filesystem::path(folder) / (name + ".wav")) << Engine::TextOf(m_sounds.Mix().Write());
+  }
+
+  /// Ends the music and the sounds of starting.
+  void Hush() {
+    m_match.Run(1);
+    Zanter::SoundController::RestartSequence();
+    m_match.Run(0.1);
+  }
+  /// The level of the mix's last seconds, in dBFS.
+  double Level(double seconds, Side side = Both) const {
+    const Engine::Recording& mix = m_sounds.Mix();
+    const auto last = std::span(mix.m_samples).last(2 * size_t(seconds * mix.m_rate));
+    double sum = 1e-9, count = 0;
+    for (size_t i = side == Right; i < last.size(); i += side == Both ? 1 : 2, ++count) sum += std::pow(last[i] / 32768.0, 2);
+    return 10 * std::log10(sum / count);
+  }
+  double Listen(double seconds) {
+    m_match.Run(seconds);
+    return Level(seconds);
+  }
+
+  /// A component with those fields, on a node that isn't switched on yet.
+  template <class T> Ref<T> Add(const Ref<Engine::Node>& node, std::string_view fields = "{}") {
+    const Ref<T> component = node->Add<T>();
+    EXPECT_EQ(Engine::ReadJson(fields, *component), "");
+    return component;
+  }
+  Ref<Engine::Node> Sleeping(Engine::Vec3 position = {}) {
+    const Ref<Engine::Node> node = m_world.Create("Thing", {.m_pose = Engine::Pose{position}});
+    node->SetActive(false);
+    return node;
+  }
+  Ref<Zanter::SoundEmitter> Emitter(Engine::Vec3 position = {}) {
+    return m_world.Create("Thing", {.m_pose = Engine::Pose{position}})->Add<Zanter::SoundEmitter>();
+  }
+  int CookiesOut() const { return Tessaryn::Sound::SoundCookiePool::Of(m_world).GetUsedCookieCount(); }
+
+  LocalMatch m_match;
+  Engine::World& m_world = m_match.m_client.GetWorld();
+  Engine::Sounds& m_sounds = Engine::Sounds::Of(m_world);
+};
+
+/// For tests that need no mix.
+struct Deaf : Listening {
+  Deaf() : Listening(false) {}
+};

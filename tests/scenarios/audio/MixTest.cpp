@@ -1,0 +1,144 @@
+#include "client/audio/hooks/SkateSounds.h"
+#include "client/audio/packages/SoundPackages.h"
+#include "client/audio/spatial/SpatialAudio.h"
+#include "client/flow/client/ClientFlow.h"
+#include "client/foundation/math/shapes/SimpleShape.h"
+#include "client/startup/boot/DataManager.h"
+#include "engine/sound/SoundBank.h"
+#include "tests/scenarios/audio/Listening.h"
+
+using namespace Zanter;
+
+namespace {
+
+using MixTest = Listening;
+
+TEST_F(MixTest, ASkaterPassesFromLeftToRight) {
+  Hush();
+  const Ref<Node> skater = Sleeping({-9, 0, 2});
+  Add<SoundEmitter>(skater, R"({"isDynamic": true})");
+  Add<SkateSounds>(skater);
+  skater->SetActive(true);
+  const auto balanceAfter = [&](int frames) {
+    while (frames--) {
+      skater->SetPosition(skater->Position() + Vec3{0.1f, 0, 0});
+      m_match.Frame();
+    }
+    return Level(0.5, Right) - Level(0.5, Left);
+  };
+  EXPECT_LT(balanceAfter(60), -6);
+  EXPECT_GT(balanceAfter(90), 6);
+  m_match.Run(1.5);
+  EXPECT_LT(Listen(0.2), Silence);  // he stands
+}
+
+TEST_F(MixTest, ARoomHasATail) {
+  Hush();
+  const Ref<SoundEmitter> source = Emitter({0, 0, 1});
+  const auto tail = [&] {
+    SoundEvent::Play("Skate_Land", source);
+    m_match.Run(0.3);
+    return Listen(0.2);
+  };
+  const double dry = tail();
+  const Ref<Node> room = Sleeping();
+  Add<Tessaryn::SimpleShape::SimpleShapeBox>(room);
+  Add<Tessaryn::Sound::SoundRoom>(room, R"({"reverbAuxBus": {"ID": "Reverb_Room"}})");
+  room->SetActive(true);
+  m_match.Run(0.5);
+  EXPECT_GT(tail(), dry + 20);
+  Destroy(room);
+  m_match.Run(2.5);
+  EXPECT_LT(tail(), Silence);
+}
+
+TEST_F(MixTest, EachVolumeSilencesItsGroupAndNoOther) {
+  Hush();
+  auto& options = Main::Instance->DataManager().m_gameOptionsConfig.m_Audio;
+  const struct {
+    GameOptionsParamInt& m_volume;
+    const char* m_sound;
+  } groups[] = {{options.m_VolumeAmbiance, "Arena_Ambiance"},
+                {options.m_VolumeMusic, "Music_Menu"},
+                {options.m_VolumeVoice, "Announcer_Intro"},
+                {options.m_VolumeSFX, "Match_Horn"},
+                {options.m_VolumeMain, nullptr}};
+  for (const auto& muted : groups) {
+    muted.m_volume = 0;
+    options.SaveAndApply();
+    for (const auto& played : std::span(groups, 4)) {
+      SoundEvent::Play(played.m_sound);
+      const double level = Listen(0.3);
+      EXPECT_TRUE(&played == &muted || !muted.m_sound ? level < Silence : level > -55) << played.m_sound << level;
+      SoundController::RestartSequence();
+      m_match.Run(0.2);
+    }
+    muted.m_volume = 100;
+  }
+}
+
+TEST_F(MixTest, MenuMusicLeavesForTheMatchAndComesBack) {
+  auto& options = Main::Instance->DataManager().m_gameOptionsConfig.m_Audio;
+  options.m_VolumeAmbiance = 0, options.m_VolumeVoice = 0, options.m_VolumeSFX = 0;
+  options.SaveAndApply();
+  ClientFlow& flow = Main::Instance->ClientFlow();
+  EXPECT_GT(Listen(2), -40);
+  Server::MatchOrder order = LocalMatch::Order();
+  order.m_GameDuration = 4;
+  m_match.Serve(order);
+  ASSERT_TRUE(flow.LaunchStandardMatchmaking() && m_match.RunUntil([&] { return flow.IsInMatch(); }));
+  m_match.Run(2.05);
+  EXPECT_LT(Listen(1), Silence);
+  ASSERT_TRUE(m_match.RunUntil([&] { return !Main::Instance->GameManager(); }));
+  m_match.Run(6);  // the fanfare is over
+  EXPECT_GT(Listen(1), -40);
+  EXPECT_EQ(CookiesOut(), 1);
+}
+
+TEST_F(MixTest, WithoutItsPackageASoundTakesItsTimeInSilence) {
+  Hush();
+  using Type = Tessaryn::Sound::SoundPackageManager::PackageType;
+  m_world.Find<Tessaryn::Sound::SoundEngineStartup>()->Packages().UnloadPackagesForType(Type::VO);
+  EXPECT_TRUE(SoundEvent::Play("Announcer_Intro"));
+  EXPECT_LT(Listen(3), Silence);
+  EXPECT_EQ(CookiesOut(), 0);
+}
+
+TEST_F(MixTest, TheCrowdClapsWhenTheServerRelaysIt) {
+  Server::MatchOrder order = LocalMatch::Order();
+  order.m_GameDuration = 60;
+  m_match.Serve(order);
+  ASSERT_TRUE(m_match.Join());
+  m_match.Run(4);
+  Hush();
+  m_match.Run(2);
+  EXPECT_FALSE(m_match.m_server->RelayChat("!dance"));
+  const double before = Listen(0.5);
+  EXPECT_TRUE(m_match.m_server->RelayChat("!CLAP"));
+  m_match.Run(1.5);
+  EXPECT_GT(Listen(2), std::max(before + 10, -45.0));
+}
+
+/// A click is a step that is larger than any within the recording.
+TEST(RecordingsTest, NoLoopClicksAtItsSeam) {
+  Client client;
+  for (const Ref<SoundBank>& bank : client.GetContent().LoadAll<SoundBank>("Sounds")) {
+    for (const SoundDefinition& sound : bank->m_sounds) {
+      for (const SoundTake& take : sound.m_loops ? sound.m_takes : std::vector<SoundTake>()) {
+        const Recording recording = Recording::Load(client.GetContent(), take.m_file).value();
+        const std::vector<int16_t>& samples = recording.m_samples;
+        const auto channels = size_t(recording.m_channels), near = 400 * channels;
+        const auto stepTo = [&](size_t i) {
+          return std::abs(samples[i % samples.size()] - samples[(i - channels) % samples.size()]);
+        };
+        int largest = 0;
+        for (size_t i = channels; i < near; ++i) {
+          largest = std::max({largest, stepTo(samples.size() + i), stepTo(samples.size() - i)});
+        }
+        EXPECT_LE(stepTo(samples.size()), largest) << take.m_file;
+      }
+    }
+  }
+}
+
+}  // namespace

@@ -5,9 +5,9 @@
 #include "client/audio/core/SoundEmitter.h"
 #include "client/audio/core/SoundEvent.h"
 #include "engine/sound/OpenAlDevice.h"
-#include "tests/client/GameContent.h"
 #include "engine/world/Clock.h"
 #include "engine/world/World.h"
+#include "tests/client/GameContent.h"
 
 #include <benchmark/benchmark.h>
 
@@ -38,7 +38,8 @@ void Sound_250Emitters(benchmark::State& state) {
   int count = 0;
   const auto frame = [&] {
     ++count;
-    for (int i = 0; i < std::ssize(nodes); ++i) nodes[size_t(i)]->SetPosition({float((count + 7 * i) % 400) / 20, 0, 2});
+    for (int i = 0; i < std::ssize(nodes); ++i)
+      nodes[size_t(i)]->SetPosition({float((count + 7 * i) % 400) / 20, 0, 2});
     clock.Sleep(1.0 / 60);
     controller.OnUpdate();
     world.Frame();
@@ -46,7 +47,8 @@ void Sound_250Emitters(benchmark::State& state) {
   while (count < 400) frame();
   const int64_t before = s_allocations;
   for (auto _ : state) frame();
-  state.counters["allocations"] = benchmark::Counter(double(s_allocations - before), benchmark::Counter::kAvgIterations);
+  state.counters["allocations"] =
+      benchmark::Counter(double(s_allocations - before), benchmark::Counter::kAvgIterations);
   controller.Shutdown();
 }
 BENCHMARK(Sound_250Emitters)->ArgName("device")->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond);

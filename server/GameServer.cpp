@@ -10,13 +10,13 @@
 #include "client/netcode/messages/ServerConnectionsUpdatedMessageData.h"
 #include "client/netcode/messages/SpawnInfoMessageData.h"
 #include "client/netcode/messages/VersionMessageData.h"
-#include "server/Bots.h"
-#include "server/ServerIdentity.h"
-#include "server/Simulation.h"
 #include "client/streaming/data/TwitchCommandParser.h"
 #include "client/streaming/data/TwitchOperationConfigurations.h"
 #include "engine/content/Content.h"
 #include "engine/text/Utf8.h"
+#include "server/Bots.h"
+#include "server/ServerIdentity.h"
+#include "server/Simulation.h"
 
 namespace Zanter::Server {
 namespace {

@@ -5,13 +5,13 @@
 #include "client/audio/hooks/SkateSounds.h"
 #include "client/audio/hooks/SoundTimeline.h"
 #include "client/audio/packages/SoundPackages.h"
+#include "client/audio/presets/ArenaAudioSettings.h"
 #include "client/audio/presets/PlayerAudioManager.h"
 #include "client/audio/presets/SelectableAudio.h"
 #include "client/audio/presets/SoundFeedbackTable.h"
 #include "client/audio/spatial/AmbientSounds.h"
 #include "client/audio/spatial/Propagation.h"
 #include "engine/type/Types.h"
-#include "client/audio/presets/ArenaAudioSettings.h"
 
 namespace Zanter {
 

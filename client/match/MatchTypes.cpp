@@ -19,11 +19,11 @@
 #include "client/match/modes/GameModeBlueprints.h"
 #include "client/match/modes/GameModeDomination.h"
 #include "client/match/root/GameManager.h"
+#include "client/match/show/AnnouncerManager.h"
 #include "client/match/spawning/RespawnManager.h"
 #include "client/match/spawning/SpawnDoor.h"
 #include "client/match/spawning/SpawnPoint.h"
 #include "engine/type/Types.h"
-#include "client/match/show/AnnouncerManager.h"
 
 namespace Zanter {
 

@@ -108,7 +108,7 @@ uint8_t PitchOf(std::string_view note) {
   return uint8_t(12 * (note.back() - '0' + 1) + step + (note[1] == '#'));
 }
 
-/// A MIDI file of one track, whose tick is a sixteenth.
+/// A MIDI file of one track. Our ticks are sixteenths; those of the file are milliseconds, as players round to ticks.
 class Score {
 public:
   Score() {
@@ -142,10 +142,10 @@ public:
     std::string track;
     int before = 0;
     for (const auto& [tick, event] : m_events) {
-      const int wait = tick - std::exchange(before, tick);
-      track += std::string{char(0x80 | wait >> 7), char(wait & 0x7F)} + event;
+      const int wait = 125 * (tick - std::exchange(before, tick));
+      track += std::string{char(0x80 | wait >> 14), char(0x80 | wait >> 7), char(wait & 0x7F)} + event;
     }
-    std::string file("MThd\0\0\0\6\0\0\0\1\0\4MTrk", 18);
+    std::string file("MThd\0\0\0\6\0\0\0\1\1\xF4MTrk", 18);
     for (int shift = 24; shift >= 0; shift -= 8) file += char(track.size() >> shift);
     return file + track;
   }
@@ -188,7 +188,7 @@ void AddMusic(Bank& bank) {
       const auto at = [&](int tick) {
         return whole.begin() + ptrdiff_t(std::min(SampleAt(float(tick) * Sixteenth), whole.size()));
       };
-      Signal& channel = channels.emplace_back(at(starts[i]), at(starts[i + 1]));
+      Signal& channel = channels.emplace_back(at(starts[i]), at(starts[i + 1] - 1));
       if (cue.m_loopBars) Fold(channel, float(cue.m_loopBars * Bar) * Sixteenth);
     }
     if (!cue.m_loopBars) Trim(channels);

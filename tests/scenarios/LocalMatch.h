@@ -96,7 +96,10 @@ public:
 
 private:
   static Engine::TestApp::Setup TestSetup(const Setup& setup) {
-    return {.m_step = setup.m_frameTime, .m_content = setup.m_content, .m_arguments = setup.m_arguments, .m_mixes = setup.m_mixes};
+    return {.m_step = setup.m_frameTime,
+            .m_content = setup.m_content,
+            .m_arguments = setup.m_arguments,
+            .m_mixes = setup.m_mixes};
   }
   /// As if the client had been started with this local configuration.
   void Encrypt() {

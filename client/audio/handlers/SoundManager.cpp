@@ -1,10 +1,10 @@
 #include "client/audio/handlers/SoundManager.h"
 
+#include "client/audio/core/SoundCookiePool.h"
+#include "client/audio/handlers/SubtitleController.h"
 #include "client/pawn/core/PawnProto.h"
 #include "client/startup/logging/Logs.h"
 #include "engine/type/Schema.h"
-#include "client/audio/core/SoundCookiePool.h"
-#include "client/audio/handlers/SubtitleController.h"
 
 namespace Zanter {
 

@@ -11,7 +11,8 @@ void SubtitleController::OnVoiceMarker(const Tessaryn::Sound::CallbackInfo& mark
 }
 
 void SubtitleController::SendSubtitle(uint32_t, int32_t lineId) {
-  if (lineId != LocalizationDB::InvalidID) EventsContainer::UI::FireSubtitleEvent(LocalizationDB::LocalizeFormat(lineId));
+  if (lineId != LocalizationDB::InvalidID)
+    EventsContainer::UI::FireSubtitleEvent(LocalizationDB::LocalizeFormat(lineId));
 }
 
 }  // namespace Zanter

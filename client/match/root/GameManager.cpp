@@ -12,6 +12,7 @@
 #include "client/match/data/GameManagerStartupPhaseEnded.h"
 #include "client/match/modes/GameModeBlueprintBase.h"
 #include "client/match/replay/ReplayFile.h"
+#include "client/match/show/AnnouncerManager.h"
 #include "client/match/spawning/RespawnManager.h"
 #include "client/match/spawning/SpawnPoint.h"
 #include "client/match/spawning/SpawningUtilities.h"
@@ -27,7 +28,6 @@
 #include "engine/content/Content.h"
 #include "engine/physics/Physics.h"
 #include "engine/world/World.h"
-#include "client/match/show/AnnouncerManager.h"
 
 #include <algorithm>
 

@@ -197,7 +197,7 @@ private:
   Ref<Node> m_botCurveTarget;
   Ref<GameModeBlueprintBase> m_gameModeBlueprint;
   Ref<GameModeBase> m_gameMode;
-  Ref<Zanter::RespawnManager> m_RespawnManager;  // on the same node
+  Ref<Zanter::RespawnManager> m_RespawnManager;      // on the same node
   Ref<Zanter::AnnouncerManager> m_announcerManager;  // likewise
   bool m_AreManagersInitialized = false;
   GameManagerPhase m_CurrentPhase = GameManagerPhase::Startup;

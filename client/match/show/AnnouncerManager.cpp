@@ -19,7 +19,8 @@ void AnnouncerManager::Describe(Schema<AnnouncerManager>& schema) {
 
 void AnnouncerManager::Initialize() {
   if (!m_AnnouncerSettings) return Logs::LogWarning(Logs::Cat::SOUND, "No announcer settings specified.");
-  if (!m_AnnouncerManagerSettings) return Logs::LogWarning(Logs::Cat::SOUND, "No announcer manager settings specified.");
+  if (!m_AnnouncerManagerSettings)
+    return Logs::LogWarning(Logs::Cat::SOUND, "No announcer manager settings specified.");
   m_LocalTeamId = GameModeUtils::GetLocalTeamID();
   m_PriorityQueue.reserve(size_t(m_QueueEventPool.Size()));
   using Hub = EventsContainer::Gameplay;
@@ -111,17 +112,19 @@ void AnnouncerManager::OnNewCapture(const GameModeDominationNewCaptureInfo& capt
   } else if (wasOurs && capture.m_PreviousOwnerLostLastZone) {
     Queue(events.m_LocalTeamLostAllZones, CustomizationUtilities::RetrieveTeamName(m_LocalTeamId), m_LocalTeamId);
   } else if (wasOurs || isOurs) {
-    Queue(wasOurs ? events.m_ZoneLostByYourTeam : events.m_ZoneCapturedByYourTeam, capture.m_ControlZone->DisplayName());
+    Queue(wasOurs ? events.m_ZoneLostByYourTeam : events.m_ZoneCapturedByYourTeam,
+          capture.m_ControlZone->DisplayName());
   }
 }
 
 void AnnouncerManager::AnnounceHoarding(const GameModeDominationNewCaptureInfo& capture) {
   using enum AnnouncerSoundProperties;
   const std::string& zone = capture.m_ControlZone->DisplayName();
-  if (capture.m_NewOwner == m_LocalTeamId) return Queue(m_AnnouncerSettings->m_LocalTeamIsHoardingZones, zone, m_LocalTeamId);
+  if (capture.m_NewOwner == m_LocalTeamId)
+    return Queue(m_AnnouncerSettings->m_LocalTeamIsHoardingZones, zone, m_LocalTeamId);
   const AnnouncerSoundProperties ifOurs = capture.m_PreviousOwnerLostLastZone ? Global : KeySound;
-  Queue(m_AnnouncerSettings->m_EnemyTeamIsHoardingZones, zone, capture.m_PreviousOwner == m_LocalTeamId ? ifOurs : NoSound,
-        capture.m_NewOwner);
+  Queue(m_AnnouncerSettings->m_EnemyTeamIsHoardingZones, zone,
+        capture.m_PreviousOwner == m_LocalTeamId ? ifOurs : NoSound, capture.m_NewOwner);
 }
 
 // The queue ----------------------------------------------------------------------------------------------------------

@@ -25,8 +25,8 @@ TwitchOperationFactory::TwitchOperationFactory(const TwitchOperationConfiguratio
   for (const Ref<TwitchOperationConfigurationBase>& configuration : configurations.GetAllConfigurations()) {
     if (!configuration) continue;
     auto operation = CreateOperation<TwitchCapoOperation, TwitchClapOperation, TwitchCrowdChantOperation,
-                                     TwitchCrowdConfettiOperation, TwitchCrowdReactionOperation, TwitchCrowdWaveOperation,
-                                     TwitchJumbotronTextOperation>(*configuration);
+                                     TwitchCrowdConfettiOperation, TwitchCrowdReactionOperation,
+                                     TwitchCrowdWaveOperation, TwitchJumbotronTextOperation>(*configuration);
     if (!operation) continue;
     operation->m_host = &host;
     m_TwitchOperations.try_emplace(configuration.Id(), std::move(operation));
@@ -59,7 +59,8 @@ void TwitchManager::OnTwitchCommandReceived(const TwitchCommand& command) {
 
 void TwitchManager::ExecuteCommand(const TwitchCommand& command) {
   m_command = command;
-  TwitchOperationBase* operation = m_OperationFactory->AquireTwitchOperation(m_Configurations->GetConfiguration(command));
+  TwitchOperationBase* operation =
+      m_OperationFactory->AquireTwitchOperation(m_Configurations->GetConfiguration(command));
   if (!operation || operation->RunCount() >= MostRuns) return;
   m_currentPlayingOperation = operation;
   try {

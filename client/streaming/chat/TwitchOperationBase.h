@@ -19,7 +19,8 @@ class TwitchOperationBase {
 public:
   enum class Status : uint8_t { None, Succeeded, Failed };
 
-  explicit TwitchOperationBase(const TwitchOperationConfigurationBase& configuration) : m_Configuration(configuration) {}
+  explicit TwitchOperationBase(const TwitchOperationConfigurationBase& configuration)
+      : m_Configuration(configuration) {}
   TwitchOperationBase(const TwitchOperationBase&) = delete;
   virtual ~TwitchOperationBase();
 

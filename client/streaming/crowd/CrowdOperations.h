@@ -10,7 +10,8 @@ namespace Zanter {
 template <class C> class CrowdOperation : public TwitchOperationBase {
 public:
   using Configuration = C;
-  explicit CrowdOperation(const C& configuration) : TwitchOperationBase(configuration), m_Configuration(configuration) {}
+  explicit CrowdOperation(const C& configuration)
+      : TwitchOperationBase(configuration), m_Configuration(configuration) {}
   void ProgressOperation() override {}
 
 protected:

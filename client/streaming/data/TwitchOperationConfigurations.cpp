@@ -41,7 +41,8 @@ const TwitchOperationConfigurationEntry* TwitchOperationConfigurations::Find(std
   return nullptr;
 }
 
-Ref<TwitchOperationConfigurationBase> TwitchOperationConfigurations::GetConfiguration(const TwitchCommand& command) const {
+Ref<TwitchOperationConfigurationBase> TwitchOperationConfigurations::GetConfiguration(
+    const TwitchCommand& command) const {
   const TwitchOperationConfigurationEntry* entry = Find(command.m_Command);
   if (!entry || entry->m_WeightedConfigurationEntries.empty()) return {};
   const auto& variations = entry->m_WeightedConfigurationEntries;
@@ -59,7 +60,8 @@ bool TwitchOperationConfigurations::TryGetRandomConfigurationVariationIndex(std:
 std::vector<Ref<TwitchOperationConfigurationBase>> TwitchOperationConfigurations::GetAllConfigurations() const {
   std::vector<Ref<TwitchOperationConfigurationBase>> all;
   for (const auto& entry : m_TwitchOperationConfigurations) {
-    for (const auto& variation : entry.m_WeightedConfigurationEntries) all.push_back(variation.m_ConfigurationVariation);
+    for (const auto& variation : entry.m_WeightedConfigurationEntries)
+      all.push_back(variation.m_ConfigurationVariation);
   }
   return all;
 }

@@ -30,7 +30,7 @@ struct AnnouncerTest : Deaf, HubSubscriber {
   void JoinQuietMatch() {
     Server::MatchOrder order = LocalMatch::Order();
     order.m_GameDuration = 1000;
-    order.m_Bots = BotSpawnMode{};
+    order.m_Bots = BotSpawnMode::Disabled;
     m_match.Serve(order);
     ASSERT_TRUE(m_match.Join());
     m_match.Run(8);

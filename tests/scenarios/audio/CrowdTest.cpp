@@ -54,9 +54,9 @@ TEST_F(CrowdTest, AChantGoesThroughItsStepsAndEnds) {
   EXPECT_EQ(m_text, "twelve units");  // the cut would halve the next character
   EXPECT_THAT(m_steps, testing::ElementsAre(1, 2, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11));
   constexpr double T = 12 * 0.13, R = 4.8 + 2 * T + 1.5;
-  EXPECT_THAT(m_times, testing::Pointwise(testing::DoubleNear(0.2),
-                                          {0.0, 0.5, 0.5 + T, 1 + T, 3 + T, 4.5 + T, 4.8 + 2 * T, R, R + 0.5, R + 2,
-                                           R + 2.3 + T, R + 3.8 + T}));
+  EXPECT_THAT(m_times,
+              testing::Pointwise(testing::DoubleNear(0.2), {0.0, 0.5, 0.5 + T, 1 + T, 3 + T, 4.5 + T, 4.8 + 2 * T, R,
+                                                            R + 0.5, R + 2, R + 2.3 + T, R + 3.8 + T}));
   EXPECT_EQ(Runs(), 0);
 }
 

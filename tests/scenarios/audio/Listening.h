@@ -6,15 +6,15 @@
 #include "engine/type/Json.h"
 #include "tests/scenarios/LocalMatch.h"
 
-#include <fstream>
 #include <gmock/gmock.h>
+#include <fstream>
 
 /// The whole client, and what comes out of its speakers. With SOUND_FOLDER in the environment, each test leaves its mix
 /// there as a WAV file.
 class Listening : public testing::Test {
 public:
   template <class T> using Ref = Engine::Ref<T>;
-  enum Side { Left, Right, Both };
+  enum class Side { Left, Right, Both };
   static constexpr double Silence = -85;  // dBFS; the mixer rounds by chance
 
   explicit Listening(bool mixes = true) : m_match({.m_mixes = mixes}) {}
@@ -32,11 +32,12 @@ public:
     m_match.Run(0.1);
   }
   /// The level of the mix's last seconds, in dBFS.
-  double Level(double seconds, Side side = Both) const {
+  double Level(double seconds, Side side = Side::Both) const {
     const Engine::Recording& mix = m_sounds.Mix();
     const auto last = std::span(mix.m_samples).last(2 * size_t(seconds * mix.m_rate));
     double sum = 1e-9, count = 0;
-    for (size_t i = side == Right; i < last.size(); i += side == Both ? 1 : 2, ++count) sum += std::pow(last[i] / 32768.0, 2);
+    for (size_t i = side == Side::Right; i < last.size(); i += side == Side::Both ? 1 : 2, ++count)
+      sum += std::pow(last[i] / 32768.0, 2);
     return 10 * std::log10(sum / count);
   }
   double Listen(double seconds) {

@@ -24,7 +24,7 @@ TEST_F(MixTest, ASkaterPassesFromLeftToRight) {
       skater->SetPosition(skater->Position() + Vec3{0.1f, 0, 0});
       m_match.Frame();
     }
-    return Level(0.5, Right) - Level(0.5, Left);
+    return Level(0.5, Side::Right) - Level(0.5, Side::Left);
   };
   EXPECT_LT(balanceAfter(60), -6);
   EXPECT_GT(balanceAfter(90), 6);
@@ -107,6 +107,7 @@ TEST_F(MixTest, WithoutItsPackageASoundTakesItsTimeInSilence) {
 TEST_F(MixTest, TheCrowdClapsWhenTheServerRelaysIt) {
   Server::MatchOrder order = LocalMatch::Order();
   order.m_GameDuration = 60;
+  order.m_Bots = BotSpawnMode::Disabled;
   m_match.Serve(order);
   ASSERT_TRUE(m_match.Join());
   m_match.Run(4);
@@ -117,6 +118,49 @@ TEST_F(MixTest, TheCrowdClapsWhenTheServerRelaysIt) {
   EXPECT_TRUE(m_match.m_server->RelayChat("!CLAP"));
   m_match.Run(1.5);
   EXPECT_GT(Listen(2), std::max(before + 10, -45.0));
+}
+
+/// Nine skaters within a few metres, each of whom swings and is hit twice a second, under announcer, crowd and blasts.
+TEST_F(MixTest, ABrawlLeavesHeadroom) {
+  Hush();
+  SoundController::SetMainAux(SoundId("Reverb_Arena").Value());
+  std::vector<Ref<SoundEmitter>> skaters;
+  for (int i = 0; i < 9; ++i) {
+    skaters.push_back(Emitter(Quat::FromEuler(0, 40 * float(i), 0) * Vec3{0, 0, 0.6f * float(i)}));
+    SoundEvent::Play("Skate_Roll", skaters.back());
+  }
+  const char* blows[] = {"Sword_Swing", "Hit_Light",    "Longsword_Swing", "Hit_Heavy",
+                         "Bow_Shoot",   "Shield_Block", "Flask_Burst"};
+  Random random;
+  for (int frame = 0; frame < 480; ++frame, m_match.Frame()) {
+    for (const Ref<SoundEmitter>& skater : skaters) {
+      if (random.Int(0, 15) == 0) SoundEvent::Play(blows[random.Int(0, 7)], skater);
+    }
+    if (frame % 120) continue;
+    for (const char* sound : {"Arrow_Explode", "Announcer_Domination", "Crowd_Cheer"}) SoundEvent::Play(sound);
+  }
+  const auto [lowest, highest] = std::ranges::minmax(m_sounds.Mix().m_samples);
+  EXPECT_LT(20 * std::log10(std::max(-lowest, int(highest)) / 32768.0), -1);
+}
+
+TEST_F(Deaf, OnlyTheMenuMusicOutlastsTenMatches) {
+  ClientFlow& flow = Main::Instance->ClientFlow();
+  m_match.Run(4);
+  const int awake = SoundController::RegisteredSoundEmittersCount();
+  for (int round = 0; round < 10; ++round) {
+    m_match.Serve({.m_Arena = "Map_Yard", .m_Players = {{}}, .m_Pace = Server::Pace::Test, .m_GameDuration = 3});
+    ASSERT_TRUE(flow.LaunchStandardMatchmaking() && m_match.RunUntil([&] { return flow.IsInMatch(); }));
+    m_match.Run(1);
+    if (round % 2) flow.LeaveMatch(ClientFlow::MatchEndReason::MenuPopupQuit);
+    ASSERT_TRUE(m_match.RunUntil([&] { return !Main::Instance->GameManager(); }));
+    m_match.Run(0.5);
+    flow.LeaveMatch(ClientFlow::MatchEndReason::MenuPopupQuit);  // from the screens after it
+    ASSERT_TRUE(m_match.RunUntil([&] { return flow.IsIdle(); }));
+  }
+  m_match.Run(6);
+  EXPECT_EQ(CookiesOut(), 1);
+  EXPECT_TRUE(SoundController::DefaultEmitter()->IsEventPlaying(SoundId("Music_Menu").Value()));
+  EXPECT_EQ(SoundController::RegisteredSoundEmittersCount(), awake);
 }
 
 /// A click is a step that is larger than any within the recording.

@@ -23,6 +23,7 @@
 #include "engine/sound/SoundBank.h"
 #include "engine/text/Format.h"
 #include "engine/type/JsonDocument.h"
+#include "client/devtools/checks/CharacterCheck.h"
 
 #include <set>
 
@@ -214,6 +215,8 @@ void CheckScreens(Checking& checking) {
   }
 }
 
+void CheckCharacters(Checking& checking) { checking.Add(CheckCharactersAndAbilities(checking.m_content)); }
+
 /// The player can do everything, and can read what it is.
 void CheckInput(Checking& checking) {
   if (!checking.m_content.Has(InputMap::File)) return;
@@ -306,6 +309,7 @@ void CheckSounds(Checking& checking) {
 constexpr void (*Checks[])(Checking&) = {
     CheckEachFile, CheckEachFileIsUsed, CheckWireFolders, CheckLayers,    CheckArenas,
     CheckTexts,    CheckScreens,        CheckInput,       CheckCosmetics, CheckSounds,
+    CheckCharacters,
 };
 
 }  // namespace

@@ -178,6 +178,18 @@ TEST(AbilityStateTest, UnknownStatesBecomeErrors) {
   }
 }
 
+TEST(AbilityStateTest, AHitFromNowhereIsRefused) {
+  ZanterPacketWriter writer{250};
+  ZanterPacketReader reader{250};
+  HitReactionAbilityStateMessageData hit;
+  for (const float distance : {2000.0f, 3e38f}) {
+    hit.m_HitDirection = {distance, 0, distance};
+    Buffer frame;
+    hit.Write(frame, writer);
+    EXPECT_EQ(hit.Read(frame, reader), distance == 2000);
+  }
+}
+
 TEST(AbilityStateTest, CopiesIntoItsOwnKind) {
   SprintAbilityStateMessageData sprint;
   sprint.m_StartTick = 5;

@@ -1,10 +1,10 @@
 #pragma once
 #include "client/netcode/messages/GameStateMessageData.h"
-#include "client/netcode/replication/NetworkNotificationManager.h"
-#include "tests/client/netcode/AllMessages.h"
 #include "client/netcode/replication/ContentTables.h"
+#include "client/netcode/replication/NetworkNotificationManager.h"
 #include "tests/client/GameContent.h"
 #include "tests/client/abilities/AbilityFixture.h"
+#include "tests/client/netcode/AllMessages.h"
 
 #include <cstdio>
 #include <cstdlib>

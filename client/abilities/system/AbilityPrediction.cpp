@@ -5,6 +5,7 @@
 //   the server has used the commands past its start and doesn't list it: stopped as ClientRejected
 //   only the server lists it  started from the server's state as ServerInitiated, unless it has already ended here
 //   the server lists it no longer: stopped as ServerStopped
+#include "client/abilities/system/AbilityLaunchTable.h"
 #include "client/abilities/system/AbilityRequest.h"
 #include "client/abilities/system/AbilityUtils.h"
 #include "client/abilities/system/BaseAbility.h"
@@ -175,13 +176,18 @@ void AbilitySystemHandler::RewindAbilities(int32_t serverTick) {
       m_LastFramesAbilityTags |= ability.GetCurrentTags();
     }
   });
+  m_AbilityTags = m_LastFramesAbilityTags;
 }
 
-/// The attributes have gone back to before the start, so the cost is paid again.
-void AbilitySystemHandler::RestartRewoundAbilities(int32_t tick) {
+/// What the server has done meanwhile may block a start that the player's command made the first time: then it ends at
+/// once. Else it starts as it did then, and pays again, as the attributes have gone back too.
+void AbilitySystemHandler::RestartRewoundAbilities(int32_t tick, AbilityTags launchTags) {
+  const Ref<AbilityLaunchTable>& table = m_PawnProto->Settings().m_AbilityLaunchTable;
   ForEachActiveAbility([&](BaseAbility& ability) {
     if (!ability.IsRewound() || tick < ability.StartTick()) return;
     ability.Restart();
+    if (table && table->IsBlocked(*ability.AbilityData(), launchTags)) return ability.MarkForStop();
+    MakeRoomFor(ability);
     AbilityUtils::ApplyCost(*ability.AbilityData(), *m_PawnProto);
     m_AbilityTags |= ability.GetCurrentTags();
   });

@@ -161,9 +161,9 @@ void AbilitySystemHandler::OnCommandTick(const GameTime& time, PawnContext& cont
   m_NewestTick = std::max(m_NewestTick, time.m_tick);
   {
     const std::lock_guard lock(m_Lock);
-    m_AbilityTags = m_LastFramesAbilityTags;
+    const AbilityTags launchTags = std::exchange(m_AbilityTags, m_LastFramesAbilityTags);
     ProcessPendingAbilityRequests(context);
-    if (m_HasRewoundAbilities) RestartRewoundAbilities(time.m_tick);
+    if (m_HasRewoundAbilities) RestartRewoundAbilities(time.m_tick, launchTags);
     if (m_Effects) m_AbilityTags |= m_Effects->ProcessPendingRequests();
   }
   m_LastFramesAbilityTags = AbilityTags::None;
@@ -226,14 +226,18 @@ void AbilitySystemHandler::ProcessStartRequest(const AbilityRequest& request) {
   ability->Initialize(data, *m_PawnProto, request);
   ability->Start();
   if (request.AbilityState()) ability->ApplyStartRollback(*request.AbilityState());
-  if (ability->GetAbilityRunType() == RunType::Primary) {
-    ForEachActiveAbility([](BaseAbility& other) {
-      if (other.GetAbilityRunType() == RunType::Primary && !other.IsRewound()) other.MarkForStop();
-    });
-  }
+  MakeRoomFor(*ability);
   m_ActiveAbilities.push_back(handle);
   m_EventMap.OnAbilityStatusChange(&data, AbilityStatus::Running);
   m_AbilityTags |= ability->GetCurrentTags();
+}
+
+/// A primary ability stops the other primary ones.
+void AbilitySystemHandler::MakeRoomFor(const BaseAbility& ability) const {
+  if (ability.GetAbilityRunType() != RunType::Primary) return;
+  ForEachActiveAbility([&](BaseAbility& other) {
+    if (&other != &ability && other.GetAbilityRunType() == RunType::Primary && !other.IsRewound()) other.MarkForStop();
+  });
 }
 
 void AbilitySystemHandler::UpdateAbilities(float deltaTime, PawnContext& context) {

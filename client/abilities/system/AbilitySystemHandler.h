@@ -196,6 +196,7 @@ private:
   void ProcessRequest(const AbilityRequest& request, const PawnContext& context);
   void ProcessStartRequest(const AbilityRequest& request);
   bool CanStart(const BaseAbilityData& data) const;
+  void MakeRoomFor(const BaseAbility& ability) const;
   void UpdateAbilities(float deltaTime, PawnContext& context);
   bool ShouldStop(const BaseAbility& ability, const PawnContext& context) const;
   void StopAbilityAt(size_t position, BaseAbility& ability);
@@ -210,7 +211,7 @@ private:
   void LoadListedAbility(const AbilityMessageData& entry, bool isRollback);
   void StopUnlistedAbilities(const ProtoStateLocalMessageData& state);
   void RewindAbilities(int32_t serverTick);
-  void RestartRewoundAbilities(int32_t tick);
+  void RestartRewoundAbilities(int32_t tick, AbilityTags launchTags);
   void PushStop(ClientAbilityStatus status, const BaseAbility& ability);
   /// The run of that entry, or none.
   BaseAbility* GetAbility(const AbilityMessageData& entry) const;

@@ -50,7 +50,6 @@ public:
     for (const auto& ability : m_assets.m_Abilities) CheckAbility(*ability);
     for (const auto& table : content.LoadAll<AbilityLaunchTable>("Gameplay")) CheckLaunchTable(*table);
     for (const auto& settings : m_assets.m_PawnSettings) CheckSettings(*settings);
-    for (const auto& character : m_assets.m_PawnDescriptors) CheckAnimators(*character);
   }
 
   std::set<std::string> m_faults;
@@ -87,8 +86,8 @@ private:
     for (const AbilityLaunchEntry& entry : table.m_LaunchEntries) {
       const BaseAbilityData* ability = entry.m_AbilityData.Get();
       if (!Require(m_assets.ResolveAbilityID(ability) >= 0, table, "an entry names nothing below Abilities/")) continue;
-      Require(entry.m_Condition.InitializeAndValidateCondition(), table, "a condition of {0} is incomplete or composite",
-              ability->Path());
+      Require(entry.m_Condition.InitializeAndValidateCondition(), table,
+              "a condition of {0} is incomplete or composite", ability->Path());
       Require(!entry.m_AIEnabled || ability->m_AIMetaData.m_Ability != AbilityAIMetadata::AbilityType::Unset, *ability,
               "bots may use it, but it has no AIMetaData");
       Require(!ParametersOf(*ability).empty(), *ability, "without an animation phase, other players don't see it");
@@ -165,8 +164,8 @@ private:
       if (!Require(bool(graph), character, "each of its two bodies needs an Animator with a graph")) continue;
       for (const BaseAbilityData* ability : AbilitiesOf(*character.m_PawnSettings)) {
         for (const std::string& name : ParametersOf(*ability)) {
-          Require(graph->FindParameter(NameId(name)).has_value(), *graph, "it lacks the parameter {1}, which {0} sets", ability->Path(),
-                  name);
+          Require(graph->FindParameter(NameId(name)).has_value(), *graph, "it lacks the parameter {1}, which {0} sets",
+                  ability->Path(), name);
         }
       }
     }

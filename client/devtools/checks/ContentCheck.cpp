@@ -4,6 +4,7 @@
 #include "client/binding/core/BaseModelView.h"
 #include "client/customization/data/BundleManager.h"
 #include "client/customization/data/Preset.h"
+#include "client/devtools/checks/CharacterCheck.h"
 #include "client/devtools/checks/TextsCheck.h"
 #include "client/flow/screens/BaseScreen.h"
 #include "client/flow/screens/ScreenMaps.h"
@@ -23,7 +24,6 @@
 #include "engine/sound/SoundBank.h"
 #include "engine/text/Format.h"
 #include "engine/type/JsonDocument.h"
-#include "client/devtools/checks/CharacterCheck.h"
 
 #include <set>
 
@@ -307,9 +307,8 @@ void CheckSounds(Checking& checking) {
 }
 
 constexpr void (*Checks[])(Checking&) = {
-    CheckEachFile, CheckEachFileIsUsed, CheckWireFolders, CheckLayers,    CheckArenas,
-    CheckTexts,    CheckScreens,        CheckInput,       CheckCosmetics, CheckSounds,
-    CheckCharacters,
+    CheckEachFile, CheckEachFileIsUsed, CheckWireFolders, CheckLayers, CheckArenas,     CheckTexts,
+    CheckScreens,  CheckInput,          CheckCosmetics,   CheckSounds, CheckCharacters,
 };
 
 }  // namespace

@@ -29,7 +29,8 @@ std::string PlayPresses(const PawnUtils& tables, WeaponClass character, const st
   }
   names += "|";
   skater.System().ForEachActiveAbility([&](const BaseAbility& ability) {
-    if (ability.AbilityData()->GetPoolID() != AbilityPoolID::Resource) names += Format(" {0}", ability.AbilityData()->Name());
+    if (ability.AbilityData()->GetPoolID() != AbilityPoolID::Resource)
+      names += Format(" {0}", ability.AbilityData()->Name());
   });
   return names;
 }

@@ -43,8 +43,11 @@ TEST_F(GameplayEffectTest, TheOwnTeamHurtsOnlyWhereTheRulesAllowIt) {
     float m_value;
     bool m_isOn, m_ignoresRule;
     float m_health;
-  } cases[] = {{1, -10, false, false, 40}, {0, -10, false, false, 50}, {0, -10, true, false, 45},
-               {0, -10, false, true, 45},  {0, 10, false, false, 60}};
+  } cases[] = {{1, -10, false, false, 40},
+               {0, -10, false, false, 50},
+               {0, -10, true, false, 45},
+               {0, -10, false, true, 45},
+               {0, 10, false, false, 60}};
   const auto other = MakePawn();
   for (const auto& [team, value, isOn, ignoresRule, health] : cases) {
     other->ProtoBB().m_TeamId = team;
@@ -83,7 +86,8 @@ TEST_F(GameplayEffectTest, AnyStaminaPaysButManaMustSuffice) {
 
 TEST_F(GameplayEffectTest, ConditionsTestOneThing) {
   using enum AttributeCondition::ConditionToCheck;
-  constexpr auto Self = AttributeCondition::ActorTypeToCheck::Self, Target = AttributeCondition::ActorTypeToCheck::Target;
+  constexpr auto Self = AttributeCondition::ActorTypeToCheck::Self,
+                 Target = AttributeCondition::ActorTypeToCheck::Target;
   constexpr auto Life = RuntimeGameplayAttributeType::Health;
   System().Attributes().m_Health = {60, 20, 180};
   DecisionContext context;
@@ -99,7 +103,8 @@ TEST_F(GameplayEffectTest, ConditionsTestOneThing) {
     EXPECT_EQ(condition.IsConditionTrue(context), holds) << condition.GetDescription();
   }
 
-  GameplayCondition tags{.m_ConditionType = ConditionType::Tag, .m_TagCondition{true, AbilityTags::Dodge | AbilityTags::Power3}};
+  GameplayCondition tags{.m_ConditionType = ConditionType::Tag,
+                         .m_TagCondition{true, AbilityTags::Dodge | AbilityTags::Power3}};
   EXPECT_EQ(tags.GetDescription(), "Not Tags[Dodge, Power3]");
   EXPECT_TRUE(tags.IsConditionTrue(context));
   EXPECT_FALSE(tags.IsConditionTrue(context, ConditionType::Tag, false));

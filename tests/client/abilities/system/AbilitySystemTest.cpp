@@ -59,7 +59,8 @@ TEST_F(AbilitySystemTest, AStartIsRefusedWithoutPayingAnything) {
   Tick();
 
   const LogCapture log;
-  for (BaseAbilityData* data : std::initializer_list<BaseAbilityData*>{&tooDear, &blocked, &unready, &locked, &unpooled}) {
+  for (BaseAbilityData* data :
+       std::initializer_list<BaseAbilityData*>{&tooDear, &blocked, &unready, &locked, &unpooled}) {
     data->m_CostAtStart.push_back(&MakeEffect(GameplayAttributeType::Stamina, -10));
     m_events.clear();
     Watch({data});
@@ -106,7 +107,8 @@ TEST_F(AbilitySystemTest, EffectAndFeedbackPhasesFireOnceEach) {
   data.m_StartEffectData = {&MakeEffect(GameplayAttributeType::Stamina, -1)};  // pushed while requests are processed
   for (const Vec2 range : {Vec2{0.1f, 0.2f}, Vec2{0.3f, 0.4f}}) {
     const BasePhaseData time{false, range};
-    data.m_PhaseDataContainer.m_GameplayEffectPhaseData.push_back({time, {&MakeEffect(GameplayAttributeType::Stamina, -10)}});
+    data.m_PhaseDataContainer.m_GameplayEffectPhaseData.push_back(
+        {time, {&MakeEffect(GameplayAttributeType::Stamina, -10)}});
     data.m_PhaseDataContainer.m_FeedbackPhaseData.push_back({time, FeedbackTableIdentifier::Dodge});
   }
   int shown = 0, withdrawn = 0;

@@ -12,6 +12,7 @@
 #include "client/startup/boot/Main.h"
 #include "client/startup/boot/MobileBoot.h"
 #include "client/startup/logging/Logs.h"
+#include "client/telemetry/reports/ui/QuenridgeEngineUI.h"
 #include "engine/app/App.h"
 #include "engine/device/Device.h"
 #include "engine/type/Schema.h"
@@ -35,6 +36,7 @@ void Boot::Describe(Schema<Boot>& schema) {
 void Boot::OnAwake() {
   GetNode().Keep();
   Velk::Corvale::Loomark::Initalisation::CreateLoomarkController(GetWorld());
+  if (const auto reporter = Quenridge::QuenridgeEngineClient::Init(GetWorld())) reporter->GetNode().Add<Quenridge::QuenridgeEngineUI>();
   App& app = *GetWorld().Get<App>();
   m_LaunchCommandLineParams.InitCommandLineArgsPC(app.GetDevice().Arguments());
   app.m_closing.Add(Bind<&Boot::RequestShutdown>(this));

@@ -11,11 +11,12 @@
 namespace Engine {
 namespace {
 
-/// One line of plain characters.
-std::string Cleaned(std::string_view text) {
+/// Plain characters.
+std::string Cleaned(std::string_view text, bool keepsLines) {
   std::string clean;
   while (!text.empty()) {
     const char32_t c = TakeCharacter(text);
+    if (c == '\n' && keepsLines) clean += '\n';
     if (c >= ' ' && c != 0x7F && !(c >= 0x80 && c < 0xA0) && c != 0x2028 && c != 0x2029) AppendCharacter(clean, c);
   }
   return clean;
@@ -29,7 +30,7 @@ void TextInput::WhenWoken() {
 }
 
 void TextInput::SetText(std::string_view text) {
-  std::string clean = Cleaned(text);
+  std::string clean = Cleaned(text, m_hasLines);
   if (m_most > 0) clean.resize(FirstCharacters(clean, size_t(m_most)).size());
   if (clean == m_written) return;
   m_written = std::move(clean);
@@ -115,7 +116,10 @@ void TextInput::PressKey(const InputEvent& event) {
       if (const Device* device = GetWorld().Get<Device>(); device && withControl) Write(device->Clipboard());
       return;
     case Element::Enter:
-    case Element::KeypadEnter: End(); return m_entered.Raise(std::string(m_written));
+    case Element::KeypadEnter:
+      if (m_hasLines) return Write("\n");
+      End();
+      return m_entered.Raise(std::string(m_written));
     case Element::Escape: return End();
     default: return;
   }
@@ -123,7 +127,7 @@ void TextInput::PressKey(const InputEvent& event) {
 }
 
 void TextInput::Write(std::string_view text) {
-  std::string clean = Cleaned(text);
+  std::string clean = Cleaned(text, m_hasLines);
   if (m_most > 0) {
     const size_t room = size_t(m_most) - std::min(size_t(m_most), CountCharacters(m_written));
     clean.resize(FirstCharacters(clean, room).size());
@@ -158,7 +162,8 @@ void TextInput::Show() {
   if (m_text) {
     std::string dots;
     for (size_t i = m_masked ? CountCharacters(m_written) : 0; i > 0; --i) dots += "•";
-    m_text->m_tags = m_text->m_wrap = m_text->m_cut = false;
+    m_text->m_tags = m_text->m_cut = false;
+    m_text->m_wrap = m_hasLines;
     m_text->SetText(m_masked ? dots : m_written);
   }
   if (m_placeholder) m_placeholder->SetActive(m_written.empty() && !m_isWriting);
@@ -178,6 +183,7 @@ void TextInput::PlaceCaret() {
   Rect* rect = Rect::Of(m_text->GetNode());
   if (!rect) return;
   const auto character = uint32_t(CountCharacters(std::string_view(m_written).substr(0, m_place)));
+  if (m_hasLines) return PlaceCaretInLines(*rect, character);
   float x = 0;
   for (const TextBlock::Box& box : m_text->Block(rect->Size()).Boxes()) {
     if (box.m_character == character) x = box.m_isRightToLeft ? box.m_area.m_max.x : box.m_area.m_min.x;
@@ -188,8 +194,26 @@ void TextInput::PlaceCaret() {
   m_caret->m_offset.x = x + rect->m_offset.x;
 }
 
+void TextInput::PlaceCaretInLines(Rect& text, uint32_t character) {
+  // Line breaks have no box: the caret stands behind the last letter before it, and a line lower for each break since.
+  float line = m_text->m_size * 1.2f;
+  Vec2 at{0, -line / 2};
+  uint32_t letters = 0;
+  for (const TextBlock::Box& box : m_text->Block(text.Size()).Boxes()) {
+    if (box.m_character >= character || box.m_character < letters) continue;
+    at = {box.m_area.m_max.x, box.m_area.Centre().y};
+    line = box.m_area.Size().y;
+    letters = box.m_character + 1;
+  }
+  const size_t begin = FirstCharacters(m_written, letters).size();
+  const auto breaks = std::count(m_written.begin() + ptrdiff_t(begin), m_written.begin() + ptrdiff_t(m_place), '\n');
+  if (breaks > 0) at = {0, at.y - float(breaks) * line};
+  text.m_offset.y = Max(line / 2 - at.y - text.Size().y, 0);
+  m_caret->m_offset = {at.x, at.y + text.m_offset.y};
+}
+
 void TextInput::Describe(Schema<TextInput>& s) {
-  s.Fields<&TextInput::m_masked, &TextInput::m_most, &TextInput::m_text, &TextInput::m_changed,
+  s.Fields<&TextInput::m_masked, &TextInput::m_hasLines, &TextInput::m_most, &TextInput::m_text, &TextInput::m_changed,
            &TextInput::m_entered>();
   s.Optional<&TextInput::m_placeholder, &TextInput::m_caret>();
   s.Named<&TextInput::m_written>("written");

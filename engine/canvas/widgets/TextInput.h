@@ -15,6 +15,7 @@ public:
   Event<const std::string&> m_changed;
   Event<const std::string&> m_entered;  // with Enter
   bool m_masked = false;                // shows dots, also in dumps
+  bool m_hasLines = false;  // Enter begins a new line, and the text wraps; the caret hangs from the upper left
   int m_most = 0;                       // characters; 0: any number
 
   Ref<Label> m_text;
@@ -22,7 +23,7 @@ public:
   Ref<Rect> m_caret;        // beside the text, in the same element
 
   const std::string& Text() const { return m_written; }
-  /// Line breaks and control characters are left out, as in everything that is typed or pasted.
+  /// Line breaks (unless it has lines) and control characters are left out, as in everything that is typed or pasted.
   void SetText(std::string_view text);
 
   bool IsWriting() const { return m_isWriting; }
@@ -52,6 +53,7 @@ private:
   size_t After(size_t place) const;
   void Show();
   void PlaceCaret();
+  void PlaceCaretInLines(Rect& text, uint32_t character);
 
   std::string m_written;
   size_t m_place = 0;  // of the caret, in bytes

@@ -1,0 +1,38 @@
+#pragma once
+#include "engine/data/Bytes.h"
+
+#include <map>
+#include <optional>
+#include <string>
+
+namespace Quenridge {
+
+/// What others put into a bug report before it goes out, each under a name.
+struct ReportAdditions {
+  std::map<std::string, std::string> m_customData;
+  std::map<std::string, std::string> m_customFilePaths;
+  std::map<std::string, std::vector<std::byte>> m_customFileData;  // by file name
+};
+
+/// A logged error is a Warning; a Flag is what a player has written.
+enum class ReportType : int32_t { None, Assert, Exception, Warning, Flag };
+
+struct Report {
+  ReportType m_type = ReportType::None;
+  std::string m_message;
+  std::string m_stackTrace;
+  int32_t m_reproRate = 0;  // of a flag: from 1 to 5
+  std::optional<std::string> m_description;
+  Engine::Buffer m_screenshot;  // JPEG; may be empty
+  ReportAdditions m_additions;
+};
+
+/// The build and the machine that reports come from.
+struct ReportOrigin {
+  std::string m_projectName, m_deviceName;
+  std::string m_gameVersion, m_branch, m_branchRoot, m_projectFolder;
+  int32_t m_perforceChangelist = 0;
+  std::string m_perforceServer, m_jiraUser;
+};
+
+}  // namespace Quenridge

@@ -1,0 +1,36 @@
+// Where a report's bytes go. All of these throw when they fail; docs/bug-reports.md has the formats.
+#pragma once
+#include "engine/data/Bytes.h"
+
+#include <filesystem>
+#include <memory>
+#include <string>
+
+namespace Quenridge {
+
+using namespace Engine;
+
+class IReportStream {
+public:
+  virtual ~IReportStream() = default;
+  virtual void Write(Bytes bytes) = 0;
+  virtual void Flush() {}
+  /// What wasn't closed is dropped.
+  virtual void Close() = 0;
+
+  /// Little-endian.
+  void WriteWord(uint32_t value);
+};
+
+/// The file appears, whole, when it is closed. If the name is taken by then, it gets "_1", "_2" … before its extension.
+std::unique_ptr<IReportStream> MakeFileStream(const std::filesystem::path& fileName);
+/// Gives up on a server that doesn't read.
+std::unique_ptr<IReportStream> MakeTcpStream(const std::string& host, uint16_t port);
+
+struct QuenridgeEngineEncryption {
+  /// A file stream behind gzip and AES-GCM. `obfuscatedKey` is hexadecimal bytes with a space between each two.
+  static std::unique_ptr<IReportStream> MakeEncryptedFileStream(const std::filesystem::path& fileName, std::string_view obfuscatedKey);
+  static void WriteEncryptedFile(const std::filesystem::path& fileName, Bytes buffer, std::string_view obfuscatedKey);
+};
+
+}  // namespace Quenridge

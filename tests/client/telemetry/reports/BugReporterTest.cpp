@@ -1,0 +1,166 @@
+#include "client/telemetry/reports/QuenridgeEngineConfiguration.h"
+#include "client/telemetry/reports/ReportContainer.h"
+#include "client/telemetry/reports/ui/QuenridgeEngineUI.h"
+#include "engine/app/TestApp.h"
+#include "engine/canvas/widgets/TextInput.h"
+#include "engine/device/Device.h"
+#include "engine/log/Log.h"
+#include "services/standin/FakeServerLauncher.h"
+#include "services/standin/StandIn.h"
+
+#include <gmock/gmock.h>
+#include <netinet/in.h>
+#include <unistd.h>
+
+#include <thread>
+
+using namespace Quenridge;
+using testing::AllOf, testing::HasSubstr, testing::Not, testing::SizeIs;
+
+namespace {
+
+constexpr const char* Key = "1f A0 7";
+
+struct BugReporterTest : testing::Test {
+  BugReporterTest() {
+    m_app.GetDevice().SetScreen({640, 360}, false);
+    m_app.GetWorld().AddScene("Stage", std::make_unique<Node>("Stage"));
+    m_config.m_obfuscatedKey = Key;
+    m_config.m_takeScreenshotOnCrash = false;
+    m_version.m_perforceChangelist = 7;
+  }
+  void Start(QuenridgeTransmissionMode mode) {
+    m_config.m_transmissionMode = mode;
+    m_client = m_app.GetWorld().Create("QuenridgeClient")->Add<QuenridgeEngineClient>(m_config, m_version);
+  }
+  /// Waits for the worker, and gives the saved reports.
+  std::vector<std::string> Stop() {
+    DestroyNow(m_client->GetNode());
+    return Files().List("PendingErrorReports");
+  }
+  const Engine::Files& Files() { return m_app.GetFiles(); }
+
+  /// By a reader that shares no code with the writer.
+  std::string Read(const std::string& file, const std::string& key = "") {
+    const std::string command = Format("cd '{0}' && '{1}/tools/read-report' '{2}' {3} 2>&1", Files().PathOf("PendingErrorReports"),
+                                       std::filesystem::current_path().string(), Files().PathOf(file), key.empty() ? "" : "'" + key + "'");
+    std::string text;
+    std::FILE* output = popen(command.c_str(), "r");
+    for (int c; (c = std::fgetc(output)) != EOF;) text += char(c);
+    return pclose(output) == 0 ? text : "refused: " + text;
+  }
+
+  QuenridgeEngineConfiguration m_config;
+  QuenridgeVersionInfo m_version;
+  TestApp m_app{{.m_draws = true}};
+  Ref<QuenridgeEngineClient> m_client;
+};
+
+TEST(ReportFormatTest, HashesAndStackEntriesAreWhatTheReceiverExpects) {
+  EXPECT_EQ(TextHash(""), 371857150u);
+  EXPECT_EQ(TextHash("abc"), 1099313834u);
+  EXPECT_THAT(StackTraceToXML("Foo.Bar<T> () (at Assets/Scripts/Foo:4\"2)\n\nmain", "P"),
+              AllOf(HasSubstr("function=\"Foo.Bar&lt;T&gt; ()\""), HasSubstr("sourceFileName =\"P\\Assets\\Scripts\\Foo\"\r\n"),
+                    HasSubstr("sourceFileLine =\"4&quot;2\""), HasSubstr("function=\"main\"")));
+}
+
+TEST_F(BugReporterTest, AnEncryptedFlagFromThePopupIsReadByAnotherProgramAndAFlippedBitIsNot) {
+  Start(QuenridgeTransmissionMode::QorServiceEntityToS3);
+  m_client->GetNode().Add<QuenridgeEngineUI>();
+  m_app.GetWorld().GetTime().SetScale(0.5f);
+  for (int i = 0; i < 3; ++i) ASSERT_TRUE(m_app.Click("ReportButton"));
+  QuenridgeEngineClient::ShowFlagPopup();  // once more must not remember the pause
+  ASSERT_TRUE(m_app.RunUntil([&] { return m_app.Shows("Send a report"); }, 1));
+  const auto inputs = m_client->GetNode().FindAll<TextInput>();
+  inputs.at(0)->SetText("a < é 日 __VAR_STACK_TRACE__");
+  inputs.at(1)->SetText("first\nsecond");
+  ASSERT_TRUE(m_app.Click("Send"));
+  EXPECT_EQ(m_app.GetWorld().GetTime().Scale(), 0.5f);
+  m_client->SendFlag({}, "bell\a", "", 3);
+
+  const std::vector<std::string> files = Stop();
+  ASSERT_THAT(files, SizeIs(2));  // also within one second
+  EXPECT_THAT(Read(files[0], Key), AllOf(HasSubstr("reason=\"a &lt; é ? __VAR_STACK_TRACE__\""), HasSubstr("Description: first\nsecond"),
+                                         HasSubstr("ReproRate: 1/5"), Not(HasSubstr("<Callstack"))));
+  const std::string jpeg = Files().Read(Files().List("PendingErrorReports", ".jpg").at(0)).m_bytes;
+  EXPECT_EQ(ReadPicture(BytesOf(jpeg)).value().m_width, 640);
+  EXPECT_THAT(Read(files[1], Key), HasSubstr("reason=\"bell\""));
+
+  std::string changed = Files().Read(files[0]).m_bytes;
+  changed[100] ^= 1;
+  Files().WriteWhole(files[0], changed);
+  EXPECT_THAT(Read(files[0], Key), HasSubstr("refused: The report was changed"));
+}
+
+TEST_F(BugReporterTest, EachStackIsReportedOnceWhateverThreadLogs) {
+  m_config.m_regexsToExclude = {"^harmless"};
+  Start(QuenridgeTransmissionMode::SaveToFile);
+  Log(LogKind::Warning, "no report");
+  Log(LogKind::Error, "harmless");
+  {
+    std::vector<std::jthread> threads;
+    for (int i = 0; i < 8; ++i) threads.emplace_back([] { Log(LogKind::Error, "the same place"); });
+  }
+  const std::vector<std::string> files = Stop();
+  ASSERT_THAT(files, SizeIs(1));
+  EXPECT_THAT(Read(files[0]), AllOf(HasSubstr("type=\"Warning\""), HasSubstr("BugReporterTest.cpp"), HasSubstr("EngineVersion: ")));
+  EXPECT_THAT(Files().Read(Files().List("PendingErrorReports", ".log").at(0)).m_bytes, HasSubstr("\t<Warning>   no report\n"));
+}
+
+TEST_F(BugReporterTest, AReportThatFailsLeavesNoFile) {
+  m_config.m_obfuscatedKey = "";
+  Start(QuenridgeTransmissionMode::QorServiceEntityToS3);
+  m_client->SendFlag({}, "lost", "", 1);
+  EXPECT_THAT(Stop(), SizeIs(0));
+}
+
+TEST_F(BugReporterTest, TheSameArrivesOverTcpAndADeafServerHoldsUpNoThread) {
+  const int listener = socket(AF_INET, SOCK_STREAM, 0);
+  sockaddr_in address{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
+  socklen_t size = sizeof(address);
+  ASSERT_EQ(bind(listener, reinterpret_cast<sockaddr*>(&address), size) | listen(listener, 64), 0);
+  getsockname(listener, reinterpret_cast<sockaddr*>(&address), &size);
+  m_config.m_serverHost = "127.0.0.1";
+  m_config.m_serverPort = ntohs(address.sin_port);
+  Start(QuenridgeTransmissionMode::DirectlyToServer);
+
+  m_client->SendFlag({}, "by wire", "", 5);
+  const int connection = accept(listener, nullptr, nullptr);
+  std::string received;
+  for (char c; read(connection, &c, 1) == 1;) received += c;
+  Files().WriteWhole("PendingErrorReports/received", received);
+  EXPECT_THAT(Read("PendingErrorReports/received"), HasSubstr("Summary: by wire"));
+
+  // Each is more than the system's buffers take, and nobody reads.
+  std::atomic<int> tried = 0;
+  QuenridgeEngineClient::AfterReportSent.Add(Bind(this, [&](ReportType, const std::string& message) { tried += message == "large"; }));
+  for (int i = 0; i < 5; ++i) m_client->SendFlag(Buffer(16 << 20), "large", "", 1);
+  Stop();
+  QuenridgeEngineClient::AfterReportSent.RemoveAllOf(this);
+  EXPECT_LE(tried, 2);
+  close(connection);
+  close(listener);
+}
+
+TEST_F(BugReporterTest, SavedReportsAreUploadedOnlyWithConsentAndKeptWhenTheServicesFail) {
+  QorServices::StandIn services(m_app.GetClock(), Files(), std::make_shared<QorServices::FakeServerLauncher>());
+  services.Initialize();
+  services.Configure({});
+  const std::shared_ptr<QorServices::IFacade> facade = services.CreateFacade();
+  for (int i = 10; i < 22; ++i) Files().WriteWhole(Format("PendingErrorReports/{0}.qreport", i), "sealed");
+  m_config.m_sendErrors = false;
+  const auto upload = [&](bool consents) {
+    Start(QuenridgeTransmissionMode::QorServiceEntityToS3);
+    QuenridgeEngineClient::UploadFilesToQorservices(consents, facade);
+    return Stop();
+  };
+
+  EXPECT_THAT(upload(true), AllOf(SizeIs(10), Not(testing::Contains("PendingErrorReports/11.qreport"))));  // no session
+  facade->CreateSession({}, {}, {}, {}, {}).Wait();
+  EXPECT_THAT(upload(false), SizeIs(10));
+  EXPECT_FALSE(std::filesystem::exists(Files().PathOf("services/entities")));
+  EXPECT_THAT(upload(true), SizeIs(0));
+  EXPECT_TRUE(std::filesystem::exists(Files().PathOf("services/entities")));
+}
+
+}  // namespace

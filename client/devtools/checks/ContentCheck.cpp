@@ -53,6 +53,7 @@ constexpr std::string_view Unreferred[] = {
     ScreenTypeMap::File,
     ScreenTypeMap::Folder,
     "Progression/ProgressionConfiguration",
+    "Quenridge",
     "Scenes/Boot",
     "Scenes/EndMatch",
     "Scenes/Gallery",

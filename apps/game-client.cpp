@@ -13,6 +13,7 @@
 #include <iostream>
 #include "client/startup/boot/Boot.h"
 #include "server/InProcessLauncher.h"
+#include "services/standin/Journals.h"
 
 using Zanter::Logs;
 
@@ -72,5 +73,7 @@ int main(int count, char** arguments) {
   if (!app.GetDevice().HasWindow()) Logs::OnLogMessage.Add(Print);
   app.GetWorld().Provide<QorServices::ISdk>(
       std::make_shared<QorServices::StandIn>(app.GetClock(), app.GetFiles(), MakeLauncher(app)));
+  app.GetWorld().Provide<Attribution::ISdk>(std::make_shared<QorServices::AttributionStandIn>(app.GetFiles()));
+  app.GetWorld().Provide<PerformanceTuner::ITuner>(std::make_shared<QorServices::TunerStandIn>(app.GetFiles()));
   return app.Run("Boot");
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "services/Async.h"
+#include "services/EventInfo.h"
 
 #include <cstdint>
 #include <utility>
@@ -58,9 +59,6 @@ struct Moderation {
   bool Accepted = false;
   std::string RedactedText;
 };
-struct Event {
-  std::string Name, Data;  // JSON
-};
 struct ClubAction {
   std::string Id, Name, Description, ActivationDate, CompletionDate;
   int Value = 0, Xp = 0;
@@ -71,8 +69,7 @@ struct ClubAction {
 class IEventClient {
 public:
   virtual ~IEventClient() = default;
-  /// False when the event was refused.
-  virtual bool PushEvent(const Event& event) = 0;
+  virtual PushResult PushEvent(const EventInfoBase& event) = 0;
   /// How long the player has played in all.
   virtual void UpdatePlayTimeClock(uint32_t seconds) = 0;
 };

@@ -8,6 +8,7 @@
 
 #include <algorithm>
 #include <fstream>
+#include <set>
 
 namespace QorServices {
 namespace {
@@ -138,11 +139,13 @@ void StandIn::BeginEvents(const std::string& playerStartData) {
   if (!playerStartData.empty()) Record({"player.start", playerStartData});
 }
 
-bool StandIn::Record(const Event& event) {
+bool StandIn::Record(const EventInfoBase& event) {
   const auto data = Compact(event.Data);
   if (!data) return false;
   std::ofstream file(m_files.PathOf(EventsFile), std::ios::app);
-  file << "{\"name\":" + Engine::WriteJson(event.Name) + ",\"data\":" + *data + "}\n" << std::flush;
+  std::string line = "{\"name\":" + Engine::WriteJson(event.Name);
+  for (const auto& [name, value] : event.Fields) line += "," + Engine::WriteJson(name) + ":" + value;
+  file << line + ",\"data\":" + *data + "}\n" << std::flush;
   return bool(file);
 }
 
@@ -219,7 +222,17 @@ public:
     return Give("Moderate", moderation);
   }
 
-  bool PushEvent(const Event& event) override { return Session() && m_services.Record(event); }
+  PushResult PushEvent(const EventInfoBase& event) override {
+    using enum PushResult;
+    if (!Session()) return PopEndOfGameCalled;
+    const bool starts = event.ContextChange == EventInfoBase::Context::Start,
+               stops = event.ContextChange == EventInfoBase::Context::Stop;
+    if (starts && m_openContexts.contains(event.ContextType)) return ContextCreationButAlreadyExist;
+    if (stops && !m_openContexts.erase(event.ContextType)) return ContextDeletionButDoesNotExist;
+    if ((starts && event.ContextType.empty()) || !m_services.Record(event)) return ContextCreationInvalid;
+    if (starts) m_openContexts.insert(event.ContextType);
+    return Success;
+  }
   void UpdatePlayTimeClock(uint32_t seconds) override { m_playTime = seconds; }
   Async<void> CreateEntity(std::string type, std::string name, std::string json, Bytes extended) override {
     return m_services.Begin<void>("CreateEntity", [&services = m_services, type, name, json, extended] {
@@ -255,6 +268,7 @@ private:
 
   StandIn& m_services;
   std::atomic<uint32_t> m_playTime = 0;  // it changes every second, and becomes an event when the session ends
+  std::set<std::string> m_openContexts;
   /// Shared with calls under way, which may end after the facade.
   const std::shared_ptr<std::optional<SessionInfo>> m_session = std::make_shared<std::optional<SessionInfo>>();
 };

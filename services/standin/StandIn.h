@@ -48,7 +48,7 @@ private:
   HttpAnswer AnswerHttp(uint64_t callNumber, Method method, const std::string& call, const std::string& body);
   std::optional<CustomNotification> PopCustom();
   void BeginEvents(const std::string& playerStartData);
-  bool Record(const Event& event);
+  bool Record(const EventInfoBase& event);
   Outcome<void> KeepEntity(const std::string& type, const std::string& name, const std::string& json,
                            const Bytes& extended);
 

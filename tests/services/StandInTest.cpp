@@ -119,10 +119,11 @@ TEST_F(StandInTest, AnswersComeWhenTheirTimeHasCome) {
 TEST_F(StandInTest, WhatTheClientSendsLiesInFiles) {
   StandIn services(m_clock, m_files, nullptr);
   const auto facade = services.CreateFacade();
-  EXPECT_FALSE(facade->PushEvent({"too early", "{}"}));
+  EXPECT_EQ(facade->PushEvent({"too early", "{}"}), PushResult::PopEndOfGameCalled);
   facade->CreateSession({}, {}, {}, {"{\"loadtime\":3}"}, {}).Wait();
-  EXPECT_TRUE(facade->PushEvent({"a \"b\"", "{\n\"c\": 1} // and a comment"}));
-  EXPECT_FALSE(facade->PushEvent({"no JSON", "{"}));
+  EXPECT_EQ(facade->PushEvent({"a \"b\"", "{\n\"c\": 1} // and a comment"}), PushResult::Success);
+  EXPECT_EQ(facade->PushEvent({"no JSON", "{"}), PushResult::ContextCreationInvalid);
+  EXPECT_EQ(facade->PushEvent(EventInfoContextStop("match", "", "{}")), PushResult::ContextDeletionButDoesNotExist);
   EXPECT_EQ(m_files.Read(StandIn::EventsFile).m_bytes,
             "{\"name\":\"player.start\",\"data\":{\"loadtime\":3}}\n{\"name\":\"a \\\"b\\\"\",\"data\":{\"c\":1}}\n");
 
@@ -155,7 +156,7 @@ TEST_F(StandInTest, ServesSeveralThreadsAtOnceThread) {
       for (int k = 0; k < 10; ++k) {
         auto entity = facade->CreateEntity("report", "", "{}", {});
         auto version = facade->Http(Method::Post, "https://x/v1/VersionStatus?a=b/c", HeadersOf(*facade), "", 0);
-        EXPECT_TRUE(facade->PushEvent({"event", "{}"}));
+        EXPECT_EQ(facade->PushEvent({"event", "{}"}), PushResult::Success);
         entity.Wait();
         version.Wait();
         EXPECT_TRUE(entity.Succeeded());

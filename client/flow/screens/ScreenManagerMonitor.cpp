@@ -1,4 +1,5 @@
 #include "client/flow/screens/ScreenManagerMonitor.h"
+#include "client/telemetry/events/AnalyticsReporter.h"
 
 #include <algorithm>
 
@@ -16,7 +17,9 @@ void ScreenManagerMonitor::OnNewScreenReady(ScreenType screenType, double now) {
 
 void ScreenManagerMonitor::SendTransitionData(ScreenType nextScreenType, double now) {
   const auto seconds = int32_t(now - std::exchange(m_OpeningTime, now));
-  ScreenChanged.Raise(std::exchange(m_PreviousScreenType, nextScreenType), nextScreenType, seconds);
+  const ScreenType previous = std::exchange(m_PreviousScreenType, nextScreenType);
+  if (auto* analytics = AnalyticsReporter::Current()) analytics->SendPlayerMenu(previous, nextScreenType, seconds);
+  ScreenChanged.Raise(previous, nextScreenType, seconds);
 }
 
 }  // namespace Zanter

@@ -3,8 +3,11 @@
 #include "client/input/devices/ZanterInputManager.h"
 #include "client/netcode/connection/ZanterNetworkManager.h"
 #include "client/startup/boot/Boot.h"
+#include "client/startup/boot/DataManager.h"
 #include "client/startup/boot/Main.h"
 #include "client/startup/settings/Settings.h"
+#include "client/telemetry/events/AnalyticsReporter.h"
+#include "client/telemetry/metrics/PerformanceMetrics.h"
 
 namespace Zanter {
 
@@ -12,9 +15,31 @@ void ClientFlow::Match::Enter() {
   Logs::LogInfo(Logs::Cat::GS, "ClientFlow.Match.Enter()");
   m_EndReason = MatchEndReason::None;
   Main::Instance->ZanterInputManager()->ResetAfkCounter();
+  auto* analytics = AnalyticsReporter::Current();
+  m_openedContext =
+      analytics && analytics->SendStartPlayerMatch(Main::Instance->DataManager().m_lastServerArenaStartConfig);
+  Main::Instance->PerformanceMetrics().Reset();
+  ScheduleHeartbeat();
+}
+
+void ClientFlow::Match::Exit() {
+  auto* analytics = AnalyticsReporter::Current();
+  if (!analytics || !m_openedContext) return;
+  const ArenaStartConfig& config = Main::Instance->DataManager().m_lastServerArenaStartConfig;
+  analytics->SendStopPlayerMatch(config, m_EndReason);
+  analytics->SendMatchTech(config, m_EndReason);
+}
+
+void ClientFlow::Match::ScheduleHeartbeat() {
+  const double now = Main::Instance->GetWorld().GetTime().RealTotal();
+  m_nextHeartbeatTime = now + double(Settings::AnalyticsHeartbeat::GameplaySeconds.Value());
 }
 
 Transition ClientFlow::Match::Update() {
+  if (Main::Instance->GetWorld().GetTime().RealTotal() >= m_nextHeartbeatTime) {
+    if (auto* analytics = AnalyticsReporter::Current()) analytics->SendHeartbeatGameplay();
+    ScheduleHeartbeat();
+  }
   const BootingContext reboot = Owner()->m_RebootRequest;
   if (reboot == BootingContext::None && IsAfk()) {
     Owner()->RequestReboot(BootingContext::Afk);

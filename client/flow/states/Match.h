@@ -14,9 +14,13 @@ public:
 private:
   void Enter() override;
   Transition Update() override;
+  void Exit() override;
   bool IsAfk() const;
+  void ScheduleHeartbeat();
 
   MatchEndReason m_EndReason = MatchEndReason::None;
+  bool m_openedContext = false;    // the analytics were told of its start
+  double m_nextHeartbeatTime = 0;  // real time
 };
 
 }  // namespace Zanter

@@ -1,7 +1,9 @@
 #include "client/flow/states/States.h"
 #include "client/netcode/connection/ZanterNetworkManager.h"
+#include "client/startup/boot/DataManager.h"
 #include "client/startup/boot/Main.h"
 #include "client/startup/settings/Settings.h"
+#include "client/telemetry/events/AnalyticsReporter.h"
 #include "engine/world/World.h"
 
 namespace Zanter {
@@ -23,7 +25,14 @@ void ClientFlow::StartingMatch::Enter(bool isRematch) {
 Transition ClientFlow::StartingMatch::Update() {
   States& states = *Owner()->m_states;
   if (m_InnerStateMachine.IsIn(m_aborted)) return states.m_Idle.TransitionTo();
-  if (m_InnerStateMachine.IsIn(m_ready)) return states.m_Match.TransitionTo();
+  if (m_InnerStateMachine.IsIn(m_ready)) {
+    if (auto* analytics = AnalyticsReporter::Current()) {
+      const double now = Main::Instance->GetWorld().GetTime().RealTotal();
+      analytics->SendPlayerWorldLoad(Main::Instance->DataManager().m_lastServerArenaStartConfig,
+                                     int32_t(now - m_arenaLoadingStartTime.value_or(now)));
+    }
+    return states.m_Match.TransitionTo();
+  }
   if (IsTooLate()) {
     m_InnerStateMachine.ExplicitTransition(m_aborted.TransitionTo());
     return states.m_Error.TransitionTo(

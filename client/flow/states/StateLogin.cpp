@@ -1,3 +1,4 @@
+#include "client/flow/client/BugReportUpload.h"
 #include "client/flow/states/States.h"
 #include "client/netcode/connection/ZanterNetworkManager.h"
 #include "client/online/core/OnlineManager.h"
@@ -13,7 +14,10 @@ Transition ClientFlow::StateLogin::Update() {
   using enum ZanterNetworkManager::ConnectivityStatus;
   if (!Online().IsStable() || Network().GetConnectivityStatus() != Connectable) return Continue;
   States& states = *Owner()->m_states;
-  if (Online().IsRunningAuthenticated(false)) return states.m_Idle.TransitionTo();
+  if (Online().IsRunningAuthenticated(false)) {
+    UploadBugReports();
+    return states.m_Idle.TransitionTo();
+  }
   return states.m_Error.TransitionTo({*Online().GetAuthenticationResult(true), ErrorSeverity::Signout});
 }
 

@@ -1,6 +1,8 @@
 #include "client/match/effects/ServerEffects.h"
 
+#include "client/online/profile/PlayerSlot.h"
 #include "client/startup/logging/Logs.h"
+#include "client/telemetry/events/AnalyticsReporter.h"
 #include "engine/type/Schema.h"
 
 namespace Zanter {
@@ -34,6 +36,13 @@ void ToggleGameModeScoringSystemEffect::Describe(Schema<ToggleGameModeScoringSys
 void ToggleObjectiveWidgetGameModeEffect::Describe(Schema<ToggleObjectiveWidgetGameModeEffect>& schema) {
   using T = ToggleObjectiveWidgetGameModeEffect;
   schema.Fields<&T::m_IsVisible, &T::m_PawnSelector>();
+}
+
+void AnalyticsReportGameModeEffect::LaunchEffect() const {
+  if (auto* analytics = AnalyticsReporter::Current()) {
+    analytics->SendPlayerProgressionOnboarding(PlayerOnboardingSteps::GameplayTutorial, m_StepOrderValue,
+                                               m_StepDebugText);
+  }
 }
 
 void AnalyticsReportGameModeEffect::Describe(Schema<AnalyticsReportGameModeEffect>& schema) {

@@ -75,7 +75,7 @@ class AnalyticsReportGameModeEffect : public BaseGameModeEffect {
 public:
   int32_t m_StepOrderValue = 0;
   std::string m_StepDebugText;
-  void LaunchEffect() const override {}
+  void LaunchEffect() const override;
   static void Describe(Schema<AnalyticsReportGameModeEffect>& schema);
 };
 

@@ -16,6 +16,7 @@
 #include "client/online/social/ModerationModule.h"
 #include "client/online/social/NewsModule.h"
 #include "client/startup/config/LaunchCommandLineParams.h"
+#include "client/telemetry/analytics/AnalyticsModule.h"
 
 #include <algorithm>
 
@@ -48,6 +49,7 @@ void OnlineManager::AddAllModules(bool local) {
   m_StatsModule = &AddModule<Zanter::StatsModule>(local, {*m_VersionModule});
   m_NewsModule = &AddModule<Zanter::NewsModule>(local, {*m_VersionModule});
   const auto location = OnlineModule::WeakDependency(*m_GeolocationModule);
+  m_AnalyticsModule = &AddModule<Zanter::AnalyticsModule>(local, {*m_VersionModule, location});
   m_MatchmakingModule = &AddModule<Zanter::MatchmakingModule>(local, {*m_PlaylistModule, location});
 }
 
@@ -157,6 +159,7 @@ PlayerSlotModule* OnlineManager::PlayerSlotModule() const { return IfRunning(m_P
 ModerationModule* OnlineManager::ModerationModule() const { return IfRunning(m_ModerationModule); }
 StatsModule* OnlineManager::StatsModule() const { return IfRunning(m_StatsModule); }
 NewsModule* OnlineManager::NewsModule() const { return IfRunning(m_NewsModule); }
+AnalyticsModule* OnlineManager::AnalyticsModule() const { return IfRunning(m_AnalyticsModule); }
 MatchmakingModule* OnlineManager::MatchmakingModule() const { return IfRunning(m_MatchmakingModule); }
 
 OnlineModule* OnlineManager::Find(ModuleType moduleType) const {

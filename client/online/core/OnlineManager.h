@@ -12,6 +12,7 @@ class World;
 
 namespace Zanter {
 
+class AnalyticsModule;
 class ConfigurationModule;
 class GeolocationModule;
 class GroupModule;
@@ -100,6 +101,7 @@ public:
   Zanter::ModerationModule* ModerationModule() const;
   Zanter::StatsModule* StatsModule() const;
   Zanter::NewsModule* NewsModule() const;
+  Zanter::AnalyticsModule* AnalyticsModule() const;
   Zanter::MatchmakingModule* MatchmakingModule() const;
 
   /// A class of modules, and with it those that derive from it.
@@ -170,6 +172,7 @@ private:
   Zanter::ModerationModule* m_ModerationModule = nullptr;
   Zanter::StatsModule* m_StatsModule = nullptr;
   Zanter::NewsModule* m_NewsModule = nullptr;
+  Zanter::AnalyticsModule* m_AnalyticsModule = nullptr;
   Zanter::MatchmakingModule* m_MatchmakingModule = nullptr;
 };
 

@@ -8,6 +8,7 @@
 #include "client/online/services/QorservicesModule.h"
 #include "client/startup/boot/VersionStampData.h"
 #include "client/startup/config/LaunchCommandLineParams.h"
+#include "client/telemetry/events/AnalyticsReporter.h"
 #include "engine/data/Crypto.h"
 #include "engine/text/Strings.h"
 #include "engine/world/Clock.h"
@@ -190,11 +191,15 @@ bool MatchmakingModule::AskForMatch(const MatchmakingOptions& options) {
   auto request = std::make_unique<MatchmakingRequest_Start>(*playlist, Surroundings());
   if (!request->Start(*this)) return false;
   Log("Starting matchmaking with playlist: {0}", options.m_PlaylistId);
-  m_PollDelayTime = Now() + PollFirstDelaySeconds;
+  m_StartTime = Now();
+  m_PollDelayTime = m_StartTime + PollFirstDelaySeconds;
   m_LastIdempotencyId = request->IdempotencyId();
   m_LastMatchmakingOptions = options;
   m_RequestStart = std::move(request);
   ListenToNotifications(true);
+  if (auto* analytics = AnalyticsReporter::Current()) {
+    analytics->SendStartMatchmaking(m_LastIdempotencyId, m_LastMatchmakingOptions, m_lastMenuSource);
+  }
   return true;
 }
 
@@ -209,6 +214,11 @@ void MatchmakingModule::CompleteMatchmaking(const Outcome& outcome) {
   const ZanterResult result = outcome.m_code;
   Log("Ending matchmaking with result: {0}", result);
   ListenToNotifications(false);
+  if (auto* analytics = AnalyticsReporter::Current();
+      analytics && m_RequestStart) {  // before a listener begins the next search
+    analytics->SendStopMatchmaking(m_RequestStart->IdempotencyId(), m_LastMatchmakingOptions, result, outcome.m_server,
+                                   float(Now() - m_StartTime));
+  }
   m_MatchmakingCompleted.Raise(result, outcome.m_server);
 }
 

@@ -81,7 +81,7 @@ private:
   std::unique_ptr<MatchmakingRequest_Start> m_RequestStart;
   std::unique_ptr<MatchmakingRequest_Poll> m_RequestPoll;
   std::optional<Outcome> m_NotificationResult;
-  double m_PollDelayTime = 0;
+  double m_StartTime = 0, m_PollDelayTime = 0;
   std::optional<double> m_LocalServerConnectionTime;
 };
 

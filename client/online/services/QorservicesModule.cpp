@@ -7,6 +7,7 @@
 #include "client/startup/config/LaunchCommandLineParams.h"
 #include "client/startup/settings/ParseValue.h"
 #include "client/startup/settings/Settings.h"
+#include "client/telemetry/events/AnalyticsReporter.h"
 #include "engine/device/Device.h"
 #include "engine/device/DeviceInfo.h"
 #include "engine/text/Utf8.h"
@@ -97,7 +98,8 @@ bool QorservicesModule::StartSdk() {
   const QorServices::GameConfig game = {.ApplicationId = std::string(OnlineUtils::ApplicationId),
                                         .BuildId = Surroundings().m_versionStamp.BuildId(),
                                         .GameVersion = std::string(OnlineUtils::AnalyticsGameVersion),
-                                        .Sku = OnlineUtils::Sku()};
+                                        .Sku = OnlineUtils::Sku(),
+                                        .GameStartData = AnalyticsReporter::GetGameStartEventPayloadString()};
   if (!InitializeSdk() || m_sdk->Configure(game) != 0) {
     m_failure = Code::Module_Qorservices_InitSdkConfigurationFailed;
     return false;
@@ -117,7 +119,8 @@ Async<void> QorservicesModule::CreateSession() {
   }
   const VersionStampData& stamp = Surroundings().m_versionStamp;
   return m_QsFacade->CreateSession(credentials, ParametersModule::GetInitialGroupsApplication(),
-                                   ParametersModule::GetInitialGroupsSpace(), {},
+                                   ParametersModule::GetInitialGroupsSpace(),
+                                   {AnalyticsReporter::GetPlayerStartEventPayloadString()},
                                    {{"buildVersion", stamp.BuildVersion()},
                                     {"branch", stamp.BranchName()},
                                     {"redirection", OnlineUtils::Redirection()}});

@@ -73,6 +73,7 @@ void ProtoNetworkComponent::GiveControl(bool enableLocalPrediction) {
   m_networkControlInputHandler.emplace();
   GetNode().SetName("ProtoLocal");
   m_PawnProto->GiveControl(enableLocalPrediction);
+  m_GameplayTelemetry.Follow(*m_PawnProto);
   m_Prediction = enableLocalPrediction ? std::make_unique<PawnPrediction>(*m_PawnProto) : nullptr;
   SetBrain(nullptr);
 

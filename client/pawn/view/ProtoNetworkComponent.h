@@ -2,6 +2,7 @@
 #include "client/pawn/core/PawnNetworkComponent.h"
 #include "client/pawn/core/PawnProto.h"
 #include "client/pawn/prediction/PawnPrediction.h"
+#include "client/telemetry/metrics/GameplayTelemetry.h"
 #include "engine/object/IDebugText.h"
 
 namespace Zanter {
@@ -24,6 +25,7 @@ public:
 
   // None before InitializePawn.
   Zanter::PawnProto* PawnProto() const { return m_PawnProto.get(); }
+  Zanter::GameplayTelemetry& GameplayTelemetry() { return m_GameplayTelemetry; }
   PawnBase* Pawn() const override { return m_PawnProto.get(); }
   PawnBlackboard* BlackBoard() const override { return m_PawnProto ? &m_PawnProto->ProtoBB() : nullptr; }
   Ref<const PawnDescriptor> Descriptor() const { return m_PawnDescriptor; }
@@ -57,6 +59,7 @@ private:
   bool IsLocalPlayer() const { return m_PawnProto && m_PawnProto->ProtoBB().m_IsLocalPlayer; }
 
   Ref<const PawnDescriptor> m_PawnDescriptor;
+  Zanter::GameplayTelemetry m_GameplayTelemetry;  // outlives the pawn, whose abilities report to it
   std::unique_ptr<Zanter::PawnProto> m_PawnProto;
   std::unique_ptr<PawnPrediction> m_Prediction;
 };

@@ -18,6 +18,7 @@ class LocalizationDBData;
 
 namespace Zanter {
 
+class AndroidPerformanceTunerManager;
 class ArenaPreloadManager;
 class CameraDirector;
 class CharacterPhysicalAspectData;
@@ -62,6 +63,8 @@ public:
   static bool IsInMainThread() { return s_MainThread == std::this_thread::get_id(); }
   static bool ApplicationIsQuitting() { return s_ApplicationQuitting; }
   static bool Local();
+  /// From when all managers stand until they are taken down.
+  bool IsInitialized() const { return m_isInitialized; }
 
   Zanter::ArenaPreloadManager& ArenaPreloadManager() const { return *m_arenaPreloadManager; }
   ZanterBehaviourManager& BHVManager() const { return *m_ZanterBehaviourManager; }
@@ -168,6 +171,7 @@ private:
   std::unique_ptr<Zanter::ClientFlow> m_clientFlow;
   std::unique_ptr<Zanter::UIManager> m_uiManager;
   std::unique_ptr<Zanter::PerformanceMetrics> m_performanceMetrics;
+  std::unique_ptr<AndroidPerformanceTunerManager> m_AndroidPerformanceTunerManager;
   std::unique_ptr<Zanter::GameModeItemManager> m_GameModeItemManager;
 
   Ref<Zanter::GameManager> m_gameManager;

@@ -36,7 +36,8 @@ void Boot::Describe(Schema<Boot>& schema) {
 void Boot::OnAwake() {
   GetNode().Keep();
   Velk::Corvale::Loomark::Initalisation::CreateLoomarkController(GetWorld());
-  if (const auto reporter = Quenridge::QuenridgeEngineClient::Init(GetWorld())) reporter->GetNode().Add<Quenridge::QuenridgeEngineUI>();
+  if (const auto reporter = Quenridge::QuenridgeEngineClient::Init(GetWorld()))
+    reporter->GetNode().Add<Quenridge::QuenridgeEngineUI>();
   App& app = *GetWorld().Get<App>();
   m_LaunchCommandLineParams.InitCommandLineArgsPC(app.GetDevice().Arguments());
   app.m_closing.Add(Bind<&Boot::RequestShutdown>(this));

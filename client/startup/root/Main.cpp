@@ -30,6 +30,8 @@
 #include "client/startup/root/MainCommands.h"
 #include "client/startup/scenes/ArenaPreloadManager.h"
 #include "client/streaming/chat/TwitchManager.h"
+#include "client/telemetry/events/AnalyticsReporter.h"
+#include "client/telemetry/metrics/AndroidPerformanceTunerManager.h"
 #include "client/telemetry/metrics/PerformanceMetrics.h"
 #include "client/ui_toolkit/localization/LocalizationDB.h"
 #include "client/vfx/options/GraphicsOptionsManager.h"
@@ -93,6 +95,7 @@ void Main::WhenStarted() {
   AddMainCommands();
   AddClientFlowCommands();
   AddOnlineCommands();
+  AnalyticsReporter::AddConsoleCommands();
   m_gameOptionsTarget = std::make_unique<GameOptionsTarget>();
   m_dataManager = std::make_unique<Zanter::DataManager>(
       GameOptionsConfig::Platform{app.GetPreferences(), app.GetDevice(), app.GetInput(), *m_gameOptionsTarget,
@@ -123,12 +126,14 @@ void Main::Initialize() {
   m_clientFlow = std::make_unique<Zanter::ClientFlow>();
   m_uiManager = std::make_unique<Zanter::UIManager>();
   m_performanceMetrics = std::make_unique<Zanter::PerformanceMetrics>();
+  m_AndroidPerformanceTunerManager = std::make_unique<AndroidPerformanceTunerManager>();
 
   m_clientFlow->Initialize();
   m_soundController->Initialize();
   m_soundManager->Initialize();
   m_uiManager->Initialize();
   m_performanceMetrics->Initialize();
+  Run(m_AndroidPerformanceTunerManager->Initialize());
   m_screenManager->Initialize();
   if (AvailableScenesData::GetOrLoadAsset(app.GetContent())) {
     ZanterDevConsole::ZanterConsole::s_hasOpenKey = !Utils::IsInRetail;
@@ -206,6 +211,7 @@ void Main::TearDown() {
   Guard([&] { m_uiManager->Shutdown(); });
   Guard([&] { m_PlayerStatsTracker->Shutdown(); });
   Guard([&] { m_performanceMetrics->Shutdown(); });
+  Guard([&] { m_AndroidPerformanceTunerManager->Shutdown(); });
   Guard([&] { m_LocalPersistentDataManager->Update(); });  // what has changed since the last frame
   Guard([&] { m_ZanterBehaviourManager->Teardown(); });
   Guard([&] { m_loader->Teardown(); });

@@ -45,6 +45,8 @@ public:
 
   struct Online {
     static constexpr Setting<std::string> KelvoAvatarUrl{"KelvoAvatarUrl", ""};  // profile id and picture name follow
+    static constexpr Setting<std::string> AttributionDeveloperKey{"AttributionDeveloperKey", ""};
+    static constexpr Setting<std::string> StoreApplicationId{"StoreApplicationId", ""};
     static constexpr Setting<std::string> SupportUrl{"ZanterSupportUrl", ""};
     static constexpr Setting<std::string> TestAccountDomain{"TestAccountDomain", ""};  // "@example.com"
     static constexpr Setting<std::string> TestAccountPassword{"TestAccountPassword", ""};

@@ -64,7 +64,8 @@ Ref<QuenridgeEngineClient> QuenridgeEngineClient::Init(World& world) {
   return node->Add<QuenridgeEngineClient>(QuenridgeEngineConfiguration::InitRuntime(content), version);
 }
 
-QuenridgeEngineClient::QuenridgeEngineClient(const QuenridgeEngineConfiguration& config, const QuenridgeVersionInfo& version)
+QuenridgeEngineClient::QuenridgeEngineClient(const QuenridgeEngineConfiguration& config,
+                                             const QuenridgeVersionInfo& version)
     : m_config(config), m_version(version), m_state(std::make_unique<State>(config)) {}
 QuenridgeEngineClient::~QuenridgeEngineClient() = default;
 
@@ -80,17 +81,21 @@ void QuenridgeEngineClient::WhenWoken() {
   AddCustomData("EngineVersion", Zanter::ProgramVersion);
 
   App& app = *GetWorld().Get<App>();
-  const ReportOrigin origin{app.Options().m_title, app.GetDevice().Info().m_name, m_version.m_gameVersion, m_version.m_branch, m_version.m_branchRoot,
-                            m_version.m_projectFolder, m_version.m_perforceChangelist, m_config.m_perforceServer, m_config.m_jiraUser};
+  const ReportOrigin origin{
+      app.Options().m_title,  app.GetDevice().Info().m_name, m_version.m_gameVersion,        m_version.m_branch,
+      m_version.m_branchRoot, m_version.m_projectFolder,     m_version.m_perforceChangelist, m_config.m_perforceServer,
+      m_config.m_jiraUser};
   const auto copyLog = [&state] {
     const std::lock_guard lock(state.m_logLock);
     return state.m_logBuilder;
   };
   state.m_sender.emplace(
-      ReportSender::Configuration{m_config.m_transmissionMode, m_config.m_serverHost, m_config.m_serverPort, m_config.m_obfuscatedKey, app.GetFiles().PathOf("PendingErrorReports"), origin},
-      ReportSender::Hooks{copyLog, [&state] { return state.m_crashScreenshotTaker.GetScreenShot(2000); },
-                          [](const Report& report) { AfterReportSent.Raise(report.m_type, XmlEncode(report.m_message)); },
-                          [&state] { state.m_crashScreenshotTaker.Clear(); }});
+      ReportSender::Configuration{m_config.m_transmissionMode, m_config.m_serverHost, m_config.m_serverPort,
+                                  m_config.m_obfuscatedKey, app.GetFiles().PathOf("PendingErrorReports"), origin},
+      ReportSender::Hooks{
+          copyLog, [&state] { return state.m_crashScreenshotTaker.GetScreenShot(2000); },
+          [](const Report& report) { AfterReportSent.Raise(report.m_type, XmlEncode(report.m_message)); },
+          [&state] { state.m_crashScreenshotTaker.Clear(); }});
   AddLogListener(Bind<&State::OnLog>(&state));
 }
 
@@ -115,14 +120,17 @@ void QuenridgeEngineClient::ShowFlagPopup() {
   if (s_instance) s_instance->m_FlagPopupRequested.Raise();
 }
 
-void QuenridgeEngineClient::UploadFilesToQorservices(bool isAuthorizedToUpload, std::shared_ptr<QorServices::IFacade> facade) {
+void QuenridgeEngineClient::UploadFilesToQorservices(bool isAuthorizedToUpload,
+                                                     std::shared_ptr<QorServices::IFacade> facade) {
   if (!s_instance || s_instance->m_config.m_transmissionMode != QuenridgeTransmissionMode::QorServiceEntityToS3) return;
   if (!facade) return Log(LogKind::Error, "UploadFilesToQorservices - QSFacade was null");
   s_instance->m_state->m_sender->RequestUpload(isAuthorizedToUpload, std::move(facade));
 }
 
-void QuenridgeEngineClient::SendFlag(Buffer screenshot, std::string message, std::string description, int32_t reproRate) {
-  m_state->PushReport({ReportType::Flag, std::move(message), "", reproRate, std::move(description), std::move(screenshot)});
+void QuenridgeEngineClient::SendFlag(Buffer screenshot, std::string message, std::string description,
+                                     int32_t reproRate) {
+  m_state->PushReport(
+      {ReportType::Flag, std::move(message), "", reproRate, std::move(description), std::move(screenshot)});
 }
 
 std::optional<Picture> QuenridgeEngineClient::CaptureScreen() const {
@@ -132,9 +140,11 @@ std::optional<Picture> QuenridgeEngineClient::CaptureScreen() const {
 
 Picture QuenridgeEngineClient::ResizeScreenshot(Picture picture) const {
   const int64_t width = picture.m_width, height = picture.m_height;
-  const int64_t mostWidth = std::max(m_config.m_screenshotWidth, 1), mostHeight = std::max(m_config.m_screenshotHeight, 1);
+  const int64_t mostWidth = std::max(m_config.m_screenshotWidth, 1),
+                mostHeight = std::max(m_config.m_screenshotHeight, 1);
   if (!m_config.m_screenshotResize || (width <= mostWidth && height <= mostHeight)) return picture;
-  if (width * mostHeight > height * mostWidth) return Helpers::TextureScaler::Naive(picture, int(mostWidth), int(height * mostWidth / width));
+  if (width * mostHeight > height * mostWidth)
+    return Helpers::TextureScaler::Naive(picture, int(mostWidth), int(height * mostWidth / width));
   return Helpers::TextureScaler::Naive(picture, int(width * mostHeight / height), int(mostHeight));
 }
 
@@ -144,7 +154,8 @@ Routine QuenridgeEngineClient::CoCaptureScreenshotTexture() {
   m_state->m_crashScreenshotTaker.FinishCapture(picture ? WriteJpeg(*picture) : Buffer());
 }
 
-// On whichever thread logs ---------------------------------------------------------------------------------------------
+// On whichever thread logs
+// ---------------------------------------------------------------------------------------------
 
 void QuenridgeEngineClient::State::OnLog(const LogEntry& entry) {
   const ReportType type = Record(entry);
@@ -154,13 +165,15 @@ void QuenridgeEngineClient::State::OnLog(const LogEntry& entry) {
 }
 
 ReportType QuenridgeEngineClient::State::Record(const LogEntry& entry) {
-  const std::string line = Format("{0:yyyy-MM-dd HH:mm:ss}\t{1}{2}\n", ToLocalTime(std::chrono::system_clock::now()), LogTags[size_t(entry.m_kind)], entry.m_text);
+  const std::string line = Format("{0:yyyy-MM-dd HH:mm:ss}\t{1}{2}\n", ToLocalTime(std::chrono::system_clock::now()),
+                                  LogTags[size_t(entry.m_kind)], entry.m_text);
   const std::lock_guard lock(m_logLock);
   m_logBuilder += line;
   while (m_logBuilder.size() > MAX_LOG_LENGTH) m_logBuilder.erase(0, MAX_LOG_LENGTH / 2);
 
   const ReportType type = TypeOf(entry.m_kind, m_config);
-  if (type == ReportType::None || !m_alreadyReportedCallstacks.insert(TextHash(entry.m_stack)).second) return ReportType::None;
+  if (type == ReportType::None || !m_alreadyReportedCallstacks.insert(TextHash(entry.m_stack)).second)
+    return ReportType::None;
   const auto excludes = [&](const Pattern& pattern) { return pattern.IsIn(entry.m_text); };
   return type != ReportType::Exception && std::ranges::any_of(m_regexsToExclude, excludes) ? ReportType::None : type;
 }

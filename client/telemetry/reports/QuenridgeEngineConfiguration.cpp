@@ -27,7 +27,11 @@ const QuenridgeVersionInfo& QuenridgeVersionInfo::InitRuntime(Content& content) 
 
 void QuenridgeEngineConfiguration::Describe(Schema<QuenridgeEngineConfiguration>& schema) {
   using T = QuenridgeEngineConfiguration;
-  schema.Fields<&T::m_serverHost, &T::m_serverPort, &T::m_perforceServer, &T::m_jiraUser, &T::m_obfuscatedKey, &T::m_uiFontSize, &T::m_showFlagButton, &T::m_flagButtonPosX, &T::m_flagButtonPosY, &T::m_transmissionMode, &T::m_screenshotResize, &T::m_screenshotWidth, &T::m_screenshotHeight, &T::m_takeScreenshotOnCrash, &T::m_sendExceptions, &T::m_sendAsserts, &T::m_sendErrors, &T::m_regexsToExclude>();
+  schema.Fields<&T::m_serverHost, &T::m_serverPort, &T::m_perforceServer, &T::m_jiraUser, &T::m_obfuscatedKey,
+                &T::m_uiFontSize, &T::m_showFlagButton, &T::m_flagButtonPosX, &T::m_flagButtonPosY,
+                &T::m_transmissionMode, &T::m_screenshotResize, &T::m_screenshotWidth, &T::m_screenshotHeight,
+                &T::m_takeScreenshotOnCrash, &T::m_sendExceptions, &T::m_sendAsserts, &T::m_sendErrors,
+                &T::m_regexsToExclude>();
   schema.Optional<&T::m_uiFont>();
 }
 

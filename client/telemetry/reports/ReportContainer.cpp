@@ -105,7 +105,8 @@ constexpr std::string_view STACK_TRACE_ENTRY_TEMPLATE = R"(
         </Entry>)";
 
 /// In one pass, so that what is put in is never searched. The template's line ends become CR LF.
-std::string FillTemplate(std::string_view text, std::initializer_list<std::pair<std::string_view, std::string_view>> values) {
+std::string FillTemplate(std::string_view text,
+                         std::initializer_list<std::pair<std::string_view, std::string_view>> values) {
   std::string filled;
   while (!text.empty()) {
     const auto value = std::ranges::find_if(values, [&](const auto& each) { return text.starts_with(each.first); });
@@ -121,7 +122,8 @@ std::string ReportXml(const Report& report, const ReportOrigin& origin) {
   const std::string stack = StackTraceToXML(report.m_stackTrace, origin.m_projectFolder);
   return FillTemplate(XML_TEMPLATE, {{"__PART_ROUTING__", isFlag ? FillTemplate(FlagRouting, {}) : ""},
                                      {"__PART_GROUP__", isFlag ? "" : FillTemplate(CrashGroup, {})},
-                                     {"__PART_CALLSTACK__", isFlag ? "" : FillTemplate(CrashCallstack, {{"__VAR_STACK_TRACE__", stack}})},
+                                     {"__PART_CALLSTACK__",
+                                      isFlag ? "" : FillTemplate(CrashCallstack, {{"__VAR_STACK_TRACE__", stack}})},
                                      {"__VAR_STRING_ENCODING__", "iso-8859-1"},
                                      {"__VAR_REPORT_TYPE__", NameOf(report.m_type)},
                                      {"__VAR_PROJECT_NAME__", origin.m_projectName},
@@ -141,7 +143,9 @@ std::string ReportXml(const Report& report, const ReportOrigin& origin) {
 std::string SourcePath(std::string_view path, std::string_view projectFolder) {
   std::string whole(path);
   std::ranges::replace(whole, '/', '\\');
-  const auto beginsWith = [&](std::string_view start) { return !strncasecmp(whole.c_str(), start.data(), start.size()); };
+  const auto beginsWith = [&](std::string_view start) {
+    return !strncasecmp(whole.c_str(), start.data(), start.size());
+  };
   if (projectFolder.empty() || !(beginsWith("Assets\\") || beginsWith("Packages\\"))) return whole;
   const std::string folder = SourcePath(projectFolder, "");
   return folder + (folder.ends_with('\\') ? "" : "\\") + whole;
@@ -189,7 +193,9 @@ struct DataElement {
   std::string m_name, m_extension, m_fileName;
   std::vector<std::pair<std::string, std::string>> m_attributes;
 
-  static DataElement OfFile(const std::filesystem::path& file) { return {file.stem(), file.extension(), file.filename()}; }
+  static DataElement OfFile(const std::filesystem::path& file) {
+    return {file.stem(), file.extension(), file.filename()};
+  }
 };
 
 void AppendString(IReportStream& stream, std::string_view text) {
@@ -210,7 +216,8 @@ void AppendFileContent(IReportStream& stream, const LargeDataSource& source) {
 
 void AppendMetaEntry(IReportStream& stream, const DataElement& element, const LargeDataSource& source) {
   stream.WriteWord(DATA_ELEMENT_START_MARKER);
-  for (const std::string& text : {element.m_name, element.m_extension, element.m_fileName, std::string()}) AppendString(stream, text);
+  for (const std::string& text : {element.m_name, element.m_extension, element.m_fileName, std::string()})
+    AppendString(stream, text);
   stream.WriteWord(true);
   stream.WriteWord(true);
   stream.WriteWord(DATA_ELEMENT_ATTRIBUTE_START_MARKER);
@@ -232,7 +239,8 @@ void AppendAttachedFile(IReportStream& stream, const std::filesystem::path& path
     std::array<char, 16384> piece;
     for (size_t left = size, count = 0; left > 0; left -= count) {
       count = std::min(left, piece.size());
-      if (!file.read(piece.data(), std::streamsize(count))) throw std::runtime_error(path.string() + " can't be read whole.");
+      if (!file.read(piece.data(), std::streamsize(count)))
+        throw std::runtime_error(path.string() + " can't be read whole.");
       to.Write(BytesOf({piece.data(), count}));
     }
   };
@@ -246,21 +254,26 @@ void AppendDataElements(IReportStream& stream, const Report& report, const Repor
     to.Flush();
   };
   AppendMetaEntry(stream,
-                  {"MetaData", ".log", "Log_" + names.m_time + ".log",
+                  {"MetaData",
+                   ".log",
+                   "Log_" + names.m_time + ".log",
                    {{"Summary", XmlEncode(report.m_message)}, {"Description", report.m_description.value_or("None")}}},
                   {uint32_t(latinLog.size()), writeLog});
 
   const ReportAdditions& additions = report.m_additions;
   DataElement custom{"CustomMetaData", "", "", {additions.m_customData.begin(), additions.m_customData.end()}};
-  if (report.m_type == ReportType::Flag) custom.m_attributes.emplace_back("ReproRate", Format("{0}/5", report.m_reproRate));
+  if (report.m_type == ReportType::Flag)
+    custom.m_attributes.emplace_back("ReproRate", Format("{0}/5", report.m_reproRate));
   AppendMetaEntry(stream, custom, {});
 
   for (const auto& [name, path] : additions.m_customFilePaths) AppendAttachedFile(stream, path);
   for (const auto& [name, bytes] : additions.m_customFileData) {
-    AppendMetaEntry(stream, DataElement::OfFile(name), LargeDataSource::Of({reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size()}));
+    AppendMetaEntry(stream, DataElement::OfFile(name),
+                    LargeDataSource::Of({reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size()}));
   }
   if (report.m_screenshot.empty()) return;
-  AppendMetaEntry(stream, {"Screenshot", ".jpg", "Screenshot_" + names.m_baseName + ".jpg"}, LargeDataSource::Of(report.m_screenshot));
+  AppendMetaEntry(stream, {"Screenshot", ".jpg", "Screenshot_" + names.m_baseName + ".jpg"},
+                  LargeDataSource::Of(report.m_screenshot));
 }
 
 }  // namespace
@@ -305,7 +318,8 @@ std::string StackTraceToXML(std::string_view stackTrace, std::string_view projec
   return entries;
 }
 
-void WriteReportContainer(IReportStream& stream, const Report& report, const ReportOrigin& origin, const ReportNames& names, std::string_view log) {
+void WriteReportContainer(IReportStream& stream, const Report& report, const ReportOrigin& origin,
+                          const ReportNames& names, std::string_view log) {
   for (const uint32_t word : {uint32_t(MESSAGE_START_MARKER), 0u, 1u}) stream.WriteWord(word);
   AppendString(stream, "2.3");
   stream.WriteWord(XML_START_MARKER);

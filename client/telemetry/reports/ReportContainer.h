@@ -17,6 +17,7 @@ struct ReportNames {
 };
 
 /// Throws when the stream fails, or an attached file that exists can't be read whole.
-void WriteReportContainer(IReportStream& stream, const Report& report, const ReportOrigin& origin, const ReportNames& names, std::string_view log);
+void WriteReportContainer(IReportStream& stream, const Report& report, const ReportOrigin& origin,
+                          const ReportNames& names, std::string_view log);
 
 }  // namespace Quenridge

@@ -25,7 +25,8 @@ std::optional<bool> IsInUploadReportPopulation(QorServices::IFacade& facade) {
     return std::nullopt;
   }
   return std::ranges::any_of(populations.Result(), [](const QorServices::Population& population) {
-    return !strcasecmp(population.Subject.c_str(), "tg_CrashReport") && !strcasecmp(population.Name.c_str(), "UploadReport");
+    return !strcasecmp(population.Subject.c_str(), "tg_CrashReport") &&
+           !strcasecmp(population.Name.c_str(), "UploadReport");
   });
 }
 
@@ -40,7 +41,8 @@ void UploadReport(QorServices::IFacade& facade, const std::filesystem::path& fil
   constexpr std::string_view failure = "Exception when sending report {0} - {1}";
   const Files::Contents contents = Files(file.parent_path()).Read(file.filename().string());
   if (!contents) return Log(LogKind::Warning, Format(failure, file.string(), contents.m_error));
-  auto created = facade.CreateEntity("tg_CrashReport", file.stem(), "{}", {contents.m_bytes.begin(), contents.m_bytes.end()});
+  auto created =
+      facade.CreateEntity("tg_CrashReport", file.stem(), "{}", {contents.m_bytes.begin(), contents.m_bytes.end()});
   created.Wait();
   if (!created.Succeeded()) return Log(LogKind::Warning, "Failed to upload to qorservices: " + created.Error());
   RemoveReport(file, failure);
@@ -83,7 +85,8 @@ void ReportSender::ReportSendingJob() {
   for (bool isRunning = true; isRunning;) {
     std::unique_lock lock(m_lock);
     m_messageSendingThreadSignal.wait(lock, [this] {
-      return !m_messageSendingThreadRunning || !m_work.m_messageSendingQueue.empty() || m_work.m_requestCleanupPendingFiles;
+      return !m_messageSendingThreadRunning || !m_work.m_messageSendingQueue.empty() ||
+             m_work.m_requestCleanupPendingFiles;
     });
     isRunning = m_messageSendingThreadRunning;
     Work work = std::exchange(m_work, {});  // what is asked for from now on gets a pass of its own
@@ -132,7 +135,8 @@ std::unique_ptr<IReportStream> ReportSender::OpenStream(const std::string& baseN
   const std::filesystem::path file = m_config.m_savedReportsFolder / (baseName + ".qreport");
   status = (isEncrypted ? "Saving encrypted to " : "Saving to ") + file.string();
   std::filesystem::create_directories(m_config.m_savedReportsFolder);
-  return isEncrypted ? QuenridgeEngineEncryption::MakeEncryptedFileStream(file, m_config.m_obfuscatedKey) : MakeFileStream(file);
+  return isEncrypted ? QuenridgeEngineEncryption::MakeEncryptedFileStream(file, m_config.m_obfuscatedKey)
+                     : MakeFileStream(file);
 }
 
 std::vector<std::filesystem::path> ReportSender::SavedReports() const {
@@ -156,7 +160,8 @@ void ReportSender::InternalUploadFilesToQorservices(QorServices::IFacade& facade
 
 void ReportSender::CleanupPendingUploadFiles() const {
   const std::vector<std::filesystem::path> files = SavedReports();
-  for (size_t i = 0; i + MostSavedReports < files.size(); ++i) RemoveReport(files[i], "failed to clean up pending report {0} - {1}");
+  for (size_t i = 0; i + MostSavedReports < files.size(); ++i)
+    RemoveReport(files[i], "failed to clean up pending report {0} - {1}");
 }
 
 }  // namespace Quenridge

@@ -19,7 +19,9 @@ namespace {
 class FileStream : public IReportStream {
 public:
   explicit FileStream(const std::filesystem::path& fileName)
-      : m_fileName(fileName), m_partial(fileName.string() + "." + NewGuid() + ".partial"), m_file(std::fopen(m_partial.c_str(), "wbxe")) {
+      : m_fileName(fileName),
+        m_partial(fileName.string() + "." + NewGuid() + ".partial"),
+        m_file(std::fopen(m_partial.c_str(), "wbxe")) {
     Check(m_file != nullptr);
   }
   ~FileStream() override {
@@ -31,7 +33,8 @@ public:
   void Close() override {
     Check(std::fflush(m_file) == 0 && fsync(fileno(m_file)) == 0);
     std::filesystem::path name = m_fileName;
-    for (int number = 1; renameat2(AT_FDCWD, m_partial.c_str(), AT_FDCWD, name.c_str(), RENAME_NOREPLACE) != 0; ++number) {
+    for (int number = 1; renameat2(AT_FDCWD, m_partial.c_str(), AT_FDCWD, name.c_str(), RENAME_NOREPLACE) != 0;
+         ++number) {
       Check(errno == EEXIST);
       name.replace_filename(Format("{0}_{1}{2}", m_fileName.stem().string(), number, m_fileName.extension().string()));
     }
@@ -72,7 +75,8 @@ AesGcm MakeKeyFromObfuscated(std::string_view text, size_t nonceSize) {
   for (size_t begin = 0; begin <= text.size();) {
     const size_t end = std::min(text.find(' ', begin), text.size());
     const auto [stop, error] = std::from_chars(text.data() + begin, text.data() + end, bytes.emplace_back(), 16);
-    if (error != std::errc() || stop != text.data() + end) throw std::invalid_argument("The key is no list of hexadecimal bytes.");
+    if (error != std::errc() || stop != text.data() + end)
+      throw std::invalid_argument("The key is no list of hexadecimal bytes.");
     begin = end + 1;
   }
   return AesGcm::Make(Md5(bytes), nonceSize).value();
@@ -159,15 +163,22 @@ void IReportStream::WriteWord(uint32_t value) {
   Write(std::array{uint8_t(value), uint8_t(value >> 8), uint8_t(value >> 16), uint8_t(value >> 24)});
 }
 
-std::unique_ptr<IReportStream> MakeFileStream(const std::filesystem::path& fileName) { return std::make_unique<FileStream>(fileName); }
-
-std::unique_ptr<IReportStream> MakeTcpStream(const std::string& host, uint16_t port) { return std::make_unique<TcpStream>(host, port); }
-
-std::unique_ptr<IReportStream> QuenridgeEngineEncryption::MakeEncryptedFileStream(const std::filesystem::path& fileName, std::string_view obfuscatedKey) {
-  return std::make_unique<CompressionStream>(std::make_unique<EncryptionStream>(MakeFileStream(fileName), obfuscatedKey));
+std::unique_ptr<IReportStream> MakeFileStream(const std::filesystem::path& fileName) {
+  return std::make_unique<FileStream>(fileName);
 }
 
-void QuenridgeEngineEncryption::WriteEncryptedFile(const std::filesystem::path& fileName, Bytes buffer, std::string_view obfuscatedKey) {
+std::unique_ptr<IReportStream> MakeTcpStream(const std::string& host, uint16_t port) {
+  return std::make_unique<TcpStream>(host, port);
+}
+
+std::unique_ptr<IReportStream> QuenridgeEngineEncryption::MakeEncryptedFileStream(const std::filesystem::path& fileName,
+                                                                                  std::string_view obfuscatedKey) {
+  return std::make_unique<CompressionStream>(
+      std::make_unique<EncryptionStream>(MakeFileStream(fileName), obfuscatedKey));
+}
+
+void QuenridgeEngineEncryption::WriteEncryptedFile(const std::filesystem::path& fileName, Bytes buffer,
+                                                   std::string_view obfuscatedKey) {
   const std::unique_ptr<IReportStream> stream = MakeEncryptedFileStream(fileName, obfuscatedKey);
   stream->Write(buffer);
   stream->Close();

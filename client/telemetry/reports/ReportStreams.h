@@ -29,7 +29,8 @@ std::unique_ptr<IReportStream> MakeTcpStream(const std::string& host, uint16_t p
 
 struct QuenridgeEngineEncryption {
   /// A file stream behind gzip and AES-GCM. `obfuscatedKey` is hexadecimal bytes with a space between each two.
-  static std::unique_ptr<IReportStream> MakeEncryptedFileStream(const std::filesystem::path& fileName, std::string_view obfuscatedKey);
+  static std::unique_ptr<IReportStream> MakeEncryptedFileStream(const std::filesystem::path& fileName,
+                                                                std::string_view obfuscatedKey);
   static void WriteEncryptedFile(const std::filesystem::path& fileName, Bytes buffer, std::string_view obfuscatedKey);
 };
 

@@ -45,7 +45,8 @@ void ScreenShotTaker::FinishCapture(Buffer jpeg) {
 
 Buffer ScreenShotTaker::GetScreenShot(int maxMillisecondsToWait) {
   std::unique_lock lock(m_lock);
-  m_changed.wait_for(lock, std::chrono::milliseconds(maxMillisecondsToWait), [this] { return m_state != State::Capturing; });
+  m_changed.wait_for(lock, std::chrono::milliseconds(maxMillisecondsToWait),
+                     [this] { return m_state != State::Capturing; });
   return m_screenShotBytes;
 }
 

@@ -16,7 +16,7 @@ public:
   Event<const std::string&> m_entered;  // with Enter
   bool m_masked = false;                // shows dots, also in dumps
   bool m_hasLines = false;  // Enter begins a new line, and the text wraps; the caret hangs from the upper left
-  int m_most = 0;                       // characters; 0: any number
+  int m_most = 0;           // characters; 0: any number
 
   Ref<Label> m_text;
   Ref<Node> m_placeholder;  // is there while nothing is written

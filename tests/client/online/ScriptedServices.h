@@ -116,7 +116,7 @@ private:
     }
     QorServices::Async<std::vector<QorServices::News>> SpaceNews(std::string) override { return {}; }
     QorServices::Async<QorServices::Moderation> Moderate(std::string, bool) override { return {}; }
-    bool PushEvent(const QorServices::Event&) override { return false; }
+    QorServices::PushResult PushEvent(const QorServices::EventInfoBase&) override { return {}; }
     void UpdatePlayTimeClock(uint32_t) override {}
     QorServices::Async<void> CreateEntity(std::string, std::string, std::string, QorServices::Bytes) override {
       return {};

@@ -64,7 +64,8 @@ float QuenridgeEngineUI::LineHeight() const { return float(m_client->Config().m_
 void QuenridgeEngineUI::CreateFlagButton(Node& canvas) {
   m_flagButtonObject = canvas.AddChild("ReportButton");
   Rect& rect = *m_flagButtonObject->Add<Rect>();
-  rect.m_anchorMin = rect.m_anchorMax = rect.m_pivot = {m_client->Config().m_flagButtonPosX, m_client->Config().m_flagButtonPosY};
+  rect.m_anchorMin = rect.m_anchorMax =
+      rect.m_pivot = {m_client->Config().m_flagButtonPosX, m_client->Config().m_flagButtonPosY};
   rect.m_size = {64, 64};
   m_flagButtonObject->Add<Image>()->m_tint = Colour::White.WithAlpha(64 / 255.0f);
   m_flagButtonObject->Add<Button>()->m_clicked.Add(Bind<&QuenridgeEngineUI::OnFlagButton>(this));
@@ -88,10 +89,12 @@ void QuenridgeEngineUI::CreatePopupContentUI(Node& contents) {
   CreateLabel("Title", "Send a report", contents);
 
   Node& automatic = AddRow(contents, "AutoDescription", 204);
-  m_screenshotImage = ExpandTransform(*AddMember(automatic, "ScreenshotPanel", 0, 1).AddChild("Screenshot")).Add<Image>();
+  m_screenshotImage =
+      ExpandTransform(*AddMember(automatic, "ScreenshotPanel", 0, 1).AddChild("Screenshot")).Add<Image>();
   m_screenshotImage->m_keepProportions = true;
   const DeviceInfo& device = GetWorld().Get<Device>()->Info();
-  CreateLabel("Text", "Model:    " + device.m_model + "\nDevice: " + device.m_name + "\nOS:     " + device.m_system, automatic);
+  CreateLabel("Text", "Model:    " + device.m_model + "\nDevice: " + device.m_name + "\nOS:     " + device.m_system,
+              automatic);
 
   m_shortDescription = &CreateInput("ShortDesc", "Short Description", contents, false);
   m_reproRate = &CreateSlider("ReproSlider", contents);
@@ -126,12 +129,14 @@ Button& QuenridgeEngineUI::CreateButton(const char* name, Node& parent) const {
   return *CreateLabel(name, name, parent).GetNode().Parent()->Add<Button>();
 }
 
-TextInput& QuenridgeEngineUI::CreateInput(const char* name, const char* placeholder, Node& parent, bool hasLines) const {
+TextInput& QuenridgeEngineUI::CreateInput(const char* name, const char* placeholder, Node& parent,
+                                          bool hasLines) const {
   Node& node = AddMember(parent, name, LineHeight(), hasLines ? 1 : 0);
   node.Add<Image>()->m_tint = FieldGrey;
   Node& window = ExpandTransform(*node.AddChild("Window"), {8, 4});
   window.Add<Clip>();
-  Label &text = CreateText("Text", window, Colour::Black), &hint = CreateText("Placeholder", window, {0.5f, 0.5f, 0.5f});
+  Label &text = CreateText("Text", window, Colour::Black),
+        &hint = CreateText("Placeholder", window, {0.5f, 0.5f, 0.5f});
   text.m_alignY = hint.m_alignY = hasLines ? AlignY::Top : AlignY::Middle;
   hint.SetText(placeholder);
 
@@ -200,7 +205,8 @@ void QuenridgeEngineUI::HidePopup() {
 }
 
 void QuenridgeEngineUI::Send() {
-  m_client->SendFlag(m_screenShotBytes, m_shortDescription->Text(), m_description->Text(), int32_t(m_reproRate->Value()));
+  m_client->SendFlag(m_screenShotBytes, m_shortDescription->Text(), m_description->Text(),
+                     int32_t(m_reproRate->Value()));
   m_shortDescription->SetText("");
   m_description->SetText("");
   HidePopup();

@@ -1,4 +1,5 @@
 #include "client/ClientTypes.h"
+#include "client/binding/core/BaseDataManager.h"
 #include "engine/app/EngineTypes.h"
 #include "engine/type/FieldReader.h"
 #include "engine/type/FieldWriter.h"
@@ -21,6 +22,7 @@ TEST(RegisteredTypes, EachIsWrittenAndReadBack) {
   AddEngineTypes(g_types);
   Zanter::AddClientTypes(g_types);
   for (const TypeInfo* type : g_types.All()) {
+    if (type->FindPart(typeid(Velk::Corvale::Loomark::BaseDataManager))) continue;  // these need a running client
     const auto object = type->Make<Object>(), again = type->Make<Object>();
     if (!object) continue;  // an interface, or a record that others hold
     const std::string text = Written(*type, *object);

@@ -42,8 +42,9 @@ struct BugReporterTest : testing::Test {
 
   /// By a reader that shares no code with the writer.
   std::string Read(const std::string& file, const std::string& key = "") {
-    const std::string command = Format("cd '{0}' && '{1}/tools/read-report' '{2}' {3} 2>&1", Files().PathOf("PendingErrorReports"),
-                                       std::filesystem::current_path().string(), Files().PathOf(file), key.empty() ? "" : "'" + key + "'");
+    const std::string command =
+        Format("cd '{0}' && '{1}/tools/read-report' '{2}' {3} 2>&1", Files().PathOf("PendingErrorReports"),
+               std::filesystem::current_path().string(), Files().PathOf(file), key.empty() ? "" : "'" + key + "'");
     std::string text;
     std::FILE* output = popen(command.c_str(), "r");
     for (int c; (c = std::fgetc(output)) != EOF;) text += char(c);
@@ -59,9 +60,10 @@ struct BugReporterTest : testing::Test {
 TEST(ReportFormatTest, HashesAndStackEntriesAreWhatTheReceiverExpects) {
   EXPECT_EQ(TextHash(""), 371857150u);
   EXPECT_EQ(TextHash("abc"), 1099313834u);
-  EXPECT_THAT(StackTraceToXML("Foo.Bar<T> () (at Assets/Scripts/Foo:4\"2)\n\nmain", "P"),
-              AllOf(HasSubstr("function=\"Foo.Bar&lt;T&gt; ()\""), HasSubstr("sourceFileName =\"P\\Assets\\Scripts\\Foo\"\r\n"),
-                    HasSubstr("sourceFileLine =\"4&quot;2\""), HasSubstr("function=\"main\"")));
+  EXPECT_THAT(
+      StackTraceToXML("Foo.Bar<T> () (at Assets/Scripts/Foo:4\"2)\n\nmain", "P"),
+      AllOf(HasSubstr("function=\"Foo.Bar&lt;T&gt; ()\""), HasSubstr("sourceFileName =\"P\\Assets\\Scripts\\Foo\"\r\n"),
+            HasSubstr("sourceFileLine =\"4&quot;2\""), HasSubstr("function=\"main\"")));
 }
 
 TEST_F(BugReporterTest, AnEncryptedFlagFromThePopupIsReadByAnotherProgramAndAFlippedBitIsNot) {
@@ -80,8 +82,9 @@ TEST_F(BugReporterTest, AnEncryptedFlagFromThePopupIsReadByAnotherProgramAndAFli
 
   const std::vector<std::string> files = Stop();
   ASSERT_THAT(files, SizeIs(2));  // also within one second
-  EXPECT_THAT(Read(files[0], Key), AllOf(HasSubstr("reason=\"a &lt; é ? __VAR_STACK_TRACE__\""), HasSubstr("Description: first\nsecond"),
-                                         HasSubstr("ReproRate: 1/5"), Not(HasSubstr("<Callstack"))));
+  EXPECT_THAT(Read(files[0], Key),
+              AllOf(HasSubstr("reason=\"a &lt; é ? __VAR_STACK_TRACE__\""), HasSubstr("Description: first\nsecond"),
+                    HasSubstr("ReproRate: 1/5"), Not(HasSubstr("<Callstack"))));
   const std::string jpeg = Files().Read(Files().List("PendingErrorReports", ".jpg").at(0)).m_bytes;
   EXPECT_EQ(ReadPicture(BytesOf(jpeg)).value().m_width, 640);
   EXPECT_THAT(Read(files[1], Key), HasSubstr("reason=\"bell\""));
@@ -103,8 +106,10 @@ TEST_F(BugReporterTest, EachStackIsReportedOnceWhateverThreadLogs) {
   }
   const std::vector<std::string> files = Stop();
   ASSERT_THAT(files, SizeIs(1));
-  EXPECT_THAT(Read(files[0]), AllOf(HasSubstr("type=\"Warning\""), HasSubstr("BugReporterTest.cpp"), HasSubstr("EngineVersion: ")));
-  EXPECT_THAT(Files().Read(Files().List("PendingErrorReports", ".log").at(0)).m_bytes, HasSubstr("\t<Warning>   no report\n"));
+  EXPECT_THAT(Read(files[0]),
+              AllOf(HasSubstr("type=\"Warning\""), HasSubstr("BugReporterTest.cpp"), HasSubstr("EngineVersion: ")));
+  EXPECT_THAT(Files().Read(Files().List("PendingErrorReports", ".log").at(0)).m_bytes,
+              HasSubstr("\t<Warning>   no report\n"));
 }
 
 TEST_F(BugReporterTest, AReportThatFailsLeavesNoFile) {
@@ -133,7 +138,8 @@ TEST_F(BugReporterTest, TheSameArrivesOverTcpAndADeafServerHoldsUpNoThread) {
 
   // Each is more than the system's buffers take, and nobody reads.
   std::atomic<int> tried = 0;
-  QuenridgeEngineClient::AfterReportSent.Add(Bind(this, [&](ReportType, const std::string& message) { tried += message == "large"; }));
+  QuenridgeEngineClient::AfterReportSent.Add(
+      Bind(this, [&](ReportType, const std::string& message) { tried += message == "large"; }));
   for (int i = 0; i < 5; ++i) m_client->SendFlag(Buffer(16 << 20), "large", "", 1);
   Stop();
   QuenridgeEngineClient::AfterReportSent.RemoveAllOf(this);
@@ -155,8 +161,9 @@ TEST_F(BugReporterTest, SavedReportsAreUploadedOnlyWithConsentAndKeptWhenTheServ
     return Stop();
   };
 
-  EXPECT_THAT(upload(true), AllOf(SizeIs(10), Not(testing::Contains("PendingErrorReports/11.qreport"))));  // no session
-  facade->CreateSession({}, {}, {}, {}, {}).Wait();
+  services.Data().m_faults["CreateEntity"] = {.m_kind = QorServices::Fault::Kind::Refused};
+  EXPECT_THAT(upload(true), AllOf(SizeIs(10), Not(testing::Contains("PendingErrorReports/11.qreport"))));
+  services.Data().m_faults.clear();
   EXPECT_THAT(upload(false), SizeIs(10));
   EXPECT_FALSE(std::filesystem::exists(Files().PathOf("services/entities")));
   EXPECT_THAT(upload(true), SizeIs(0));

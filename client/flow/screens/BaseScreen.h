@@ -1,6 +1,6 @@
 #pragma once
 #include "client/flow/screens/Panels.h"
-#include "client/flow/screens/ScreenType.h"
+#include "client/ui_toolkit/data/ScreenType.h"
 
 #include <any>
 

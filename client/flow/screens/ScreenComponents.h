@@ -1,5 +1,5 @@
 #pragma once
-#include "client/flow/screens/ScreenType.h"
+#include "client/ui_toolkit/data/ScreenType.h"
 #include "client/ui_toolkit/widgets/UIBehaviour.h"
 #include "engine/world/Routine.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "client/flow/screens/ScreenType.h"
+#include "client/ui_toolkit/data/ScreenType.h"
 #include "engine/event/Event.h"
 
 namespace Zanter {

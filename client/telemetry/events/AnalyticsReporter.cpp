@@ -1,7 +1,6 @@
 #include "client/telemetry/events/AnalyticsReporter.h"
 
 #include "client/devtools/hooks/ZanterConsole.h"
-#include "client/flow/screens/ScreenType.h"
 #include "client/foundation/utils/Utils.h"
 #include "client/match/data/ArenaStartConfig.h"
 #include "client/netcode/connection/ZanterNetworkManager.h"
@@ -15,6 +14,7 @@
 #include "client/startup/boot/Main.h"
 #include "client/telemetry/analytics/AnalyticsModule.h"
 #include "client/telemetry/events/ReportedValues.h"
+#include "client/ui_toolkit/data/ScreenType.h"
 #include "client/ui_toolkit/localization/LocalizationDB.h"
 #include "engine/device/Device.h"
 

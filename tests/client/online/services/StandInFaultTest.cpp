@@ -97,7 +97,7 @@ TEST_F(StandInTest, FiftySessionsLeaveNothingBehind) {
   const size_t memory = ::mallinfo2().uordblks;
   for (int i = 0; i < 50; ++i) round();
   EXPECT_EQ(m_app.Growth(), "");
-  EXPECT_LT(::mallinfo2().uordblks, memory + 4096);  // the allocator keeps a few blocks for each thread
+  EXPECT_LT(::mallinfo2().uordblks, memory + 1000);
 }
 
 }  // namespace

@@ -85,7 +85,7 @@ TEST_F(StandInTest, NoSilentServiceHoldsUpTheEndInAnyFrameOfASignIn) {
   }
 }
 
-TEST_F(StandInTest, FiftySessionsLeaveNothingBehind) {
+TEST_F(StandInTest, HundredsOfSessionsLeaveNothingBehind) {
   const auto round = [this] {
     ASSERT_TRUE(SignIn());
     EXPECT_EQ(Search().m_code, Success);
@@ -95,9 +95,10 @@ TEST_F(StandInTest, FiftySessionsLeaveNothingBehind) {
   round();
   m_app.Mark();
   const size_t memory = ::mallinfo2().uordblks;
-  for (int i = 0; i < 50; ++i) round();
+  for (int i = 0; i < 500; ++i) round();
   EXPECT_EQ(m_app.Growth(), "");
-  EXPECT_LT(::mallinfo2().uordblks, memory + 1000);
+  // The allocator keeps some thousand bytes in its caches; one block lost in each round would be 16,000.
+  EXPECT_LT(::mallinfo2().uordblks, memory + 12000);
 }
 
 }  // namespace

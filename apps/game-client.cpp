@@ -54,7 +54,7 @@ std::shared_ptr<QorServices::IGameServerLauncher> MakeLauncher(Engine::App& app)
 
 }  // namespace
 
-int main(int count, char** arguments) {
+int main(int count, char** arguments) try {
   const auto options = Engine::AppOptions::Parse({arguments + 1, arguments + count});
   if (!options.m_error.empty()) {
     std::cerr << options.m_error << "\n";
@@ -73,4 +73,7 @@ int main(int count, char** arguments) {
   app.GetWorld().Provide<QorServices::ISdk>(
       std::make_shared<QorServices::StandIn>(app.GetClock(), app.GetFiles(), MakeLauncher(app)));
   return app.Run("Boot");
+} catch (const std::exception& error) {
+std::cerr << "The game can't start: " << error.what() << "\n";
+return 1;
 }

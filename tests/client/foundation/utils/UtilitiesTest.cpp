@@ -98,8 +98,9 @@ TEST(InspectorAttributesTest, HaveTheirDefaults) {
 
 TEST(PlayerEventsTest, HandlersGetSenderAndArguments) {
   PlayerEventContainer events(nullptr);
-  Tags heard;
-  events.PlayerHealthStateChanged.Subscribe(Bind(&heard, [&](PlayerEventContainer&, const PlayerHealthStateChangedArgs& args) { heard.Set(args); }));
+  static Tags heard;
+heard.Clear();
+events.PlayerHealthStateChanged.Subscribe(+[](PlayerEventContainer&, const PlayerHealthStateChangedArgs& args) { heard.Set(args); });
   events.FirePlayerGrab(true);
   EXPECT_FALSE(heard.Exist<PlayerHealthStateChangedArgs>());
   events.FirePlayerHealthStateChanged(HealthState::Stagger, 2);

@@ -55,7 +55,7 @@ std::shared_ptr<QorServices::IGameServerLauncher> MakeLauncher(Engine::App& app)
 
 }  // namespace
 
-int main(int count, char** arguments) {
+int main(int count, char** arguments) try {
   const auto options = Engine::AppOptions::Parse({arguments + 1, arguments + count});
   if (!options.m_error.empty()) {
     std::cerr << options.m_error << "\n";
@@ -76,4 +76,7 @@ int main(int count, char** arguments) {
   app.GetWorld().Provide<Attribution::ISdk>(std::make_shared<QorServices::AttributionStandIn>(app.GetFiles()));
   app.GetWorld().Provide<PerformanceTuner::ITuner>(std::make_shared<QorServices::TunerStandIn>(app.GetFiles()));
   return app.Run("Boot");
+} catch (const std::exception& error) {
+std::cerr << "The game can't start: " << error.what() << "\n";
+return 1;
 }

@@ -9,6 +9,7 @@
 #include "client/foundation/core/ZanterBehaviourManagerWrapper.h"
 #include "client/foundation/math/shapes/SimpleShape.h"
 #include "engine/type/Types.h"
+#include "client/foundation/components/PolyLine.h"
 
 namespace Zanter {
 
@@ -20,6 +21,8 @@ void AddFoundationTypes(Engine::Types& types) {
   types.Add<FollowTargetLateUpdate>();
   types.Add<InterpolatedTransform>();
   types.Add<KillAtStart>();
+types.Add<PolyLine>();
+types.Add<PolyLineData>();
   types.Add<Tessaryn::SimpleShape::SimpleShapeBox>();
   types.Add<Tessaryn::SimpleShape::SimpleShapePath>();
   types.Add<Tessaryn::SimpleShape::SimpleShapeSphere>();

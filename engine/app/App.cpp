@@ -113,6 +113,13 @@ void App::Quit(int code) {
   if (!m_exitCode) m_exitCode = code;
 }
 
+void App::GiveUp(std::string_view cause, int code) {
+  if (IsQuitting()) return;
+  const std::string fault = m_content.Problems().empty() ? "" : " (" + m_content.Problems().front() + ")";
+  Log(LogKind::Warning, "The game can't start: " + std::string(cause) + fault);  // an error's stack would bury it
+  Quit(code);
+}
+
 void App::CloseIfAsked() {
   const bool framesAreOver = m_options.m_frames && m_world->GetTime().Frame() >= uint64_t(m_options.m_frames);
   if (m_isClosing || !(framesAreOver || m_scriptIsOver || s_asked || m_device->IsClosing())) return;
@@ -137,15 +144,20 @@ double App::ShortestFrame() const {
 }
 
 int App::Run(std::string_view firstScene) {
-  if (!m_scenes->Load(firstScene)) {
-    Log(LogKind::Error, "there is no scene " + std::string(firstScene));
-    return 1;
-  }
+  std::shared_ptr<SceneWork> loading = m_scenes->Load(firstScene);
+if (!loading) {
+GiveUp("there is no scene " + std::string(firstScene));
+return *m_exitCode;
+}
   const std::jthread stackNames(LoadStackNames);  // or the first error would hold up its frame
   while (!IsQuitting()) {
     const double begin = m_clock->Now();
     Frame();
-    if (m_options.m_step <= 0 && m_targetFrameRate > 0) { m_clock->Sleep(begin + ShortestFrame() - m_clock->Now()); }
+if (loading && loading->IsDone()) {
+if (!m_world->FindScene(firstScene)) GiveUp("the scene " + loading->Name() + " is damaged");
+loading = nullptr;
+}
+if (m_options.m_step <= 0 && m_targetFrameRate > 0) { m_clock->Sleep(begin + ShortestFrame() - m_clock->Now()); }
   }
   WriteDump();
   WritePicture(m_options.m_picture);

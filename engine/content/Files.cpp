@@ -148,7 +148,7 @@ Files::Result Files::WriteWhole(std::string_view name, std::string_view bytes) c
   fs::create_directories(folder, error);
   if (error) return {error.message()};
 
-  const std::string beside = path + ".new";
+  const std::string beside = path + std::string(NextEnding);
   const Handle file = OpenLocked(beside);
   if (file < 0) return LastError();
   if (::ftruncate(file, 0) < 0 || !WriteAll(file, bytes) || ::fsync(file) < 0 ||

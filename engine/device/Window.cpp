@@ -27,7 +27,7 @@ private:
 };
 
 template <class T> T* Check(T* made) {
-  if (!made) throw std::runtime_error(std::string("The game can't draw on this screen: ") + SDL_GetError());
+  if (!made) throw std::runtime_error(std::string("it needs a graphics driver with OpenGL 4.5: ") + SDL_GetError());
   return made;
 }
 

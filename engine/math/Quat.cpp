@@ -81,6 +81,11 @@ float Angle(Quat a, Quat b) {
   return dot > 0.999999f ? 0 : 2 * Acos(Min(Abs(dot), 1)) * DegreesPerRadian;
 }
 
+Quat Lerp(Quat a, Quat b, float fraction) {
+  const float partA = 1 - Clamp01(fraction), partB = Dot(a, b) < 0 ? -Clamp01(fraction) : Clamp01(fraction);
+  return Quat{a.x * partA + b.x * partB, a.y * partA + b.y * partB, a.z * partA + b.z * partB, a.w * partA + b.w * partB}.Normalized();
+}
+
 Quat Slerp(Quat a, Quat b, float fraction) {
   fraction = Clamp01(fraction);
   float dot = Dot(a, b), sign = 1;

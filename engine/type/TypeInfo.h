@@ -79,7 +79,7 @@ private:
   /// Remarks on whatever was listed by that name.
   void AnnotateAll(const char* spelled, const std::function<void(Attributes&)>& mark);
 
-  /// Put together at the first question, as bases may be registered after the class.
+  /// Put together at the first question, and again when classes were registered since: one of them may be a base.
   const Lists& Whole() const;
   void AddParts(Lists& to, const std::type_info& id, ptrdiff_t offset, int depth) const;
 

@@ -170,7 +170,8 @@ void CheckArena(Checking& checking, const ArenaSceneData& data, Node& scene) {
     checking.Fail(data.m_path, "GameplayArea must be a node with a disabled BoxCollider");
   }
   const auto blueprints = scene.FindAll<GameModeBlueprintBase>();
-  for (const GameModeType mode : data.m_gameModeBluePrintDatas) {
+  for (const auto& listed : data.m_gameModeBluePrintDatas) {
+const GameModeType mode = listed.m_type;
     const auto isOfMode = [&](const auto& blueprint) { return blueprint->GetGameModeType() == mode; };
     if (std::ranges::none_of(blueprints, isOfMode)) checking.Fail(data.m_path, "there is no blueprint for {0}", mode);
   }

@@ -6,11 +6,11 @@
 namespace Zanter {
 
 void FollowObject::Describe(Schema<FollowObject>& schema) {
-  schema.Fields<&FollowObject::m_target, &FollowObject::m_speed, &FollowObject::m_FollowType>();
+  schema.Fields<&FollowObject::m_target, &FollowObject::m_isEnabled, &FollowObject::m_speed, &FollowObject::m_FollowType>();
 }
 
 void FollowObject::Follow(FollowType pass, float deltatime) {
-  if (pass != m_FollowType || !m_target) return;
+  if (pass != m_FollowType || !m_isEnabled || !m_target) return;
   GetNode().SetPosition(Lerp(GetNode().Position(), m_target->Position(), m_speed * deltatime));
 }
 

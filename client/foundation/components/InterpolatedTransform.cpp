@@ -4,7 +4,7 @@
 
 namespace Zanter {
 
-void InterpolatedTransform::WhenEnabled() { m_older = m_newest = GetNode().LocalPose(); }
+void InterpolatedTransform::ForgetPreviousTransforms() { m_older = m_newest = GetNode().LocalPose(); }
 
 void InterpolatedTransform::EachStep() {
   // A step goes on from where the one before it ended, not from what was shown since.

@@ -4,9 +4,10 @@
 
 namespace Tessaryn::Utilities {
 
+void ObjRef::Describe(Schema<ObjRef>& schema) { schema.Fields<&ObjRef::ScenePath, &ObjRef::Path, &ObjRef::ID, &ObjRef::GameObj>(); }
+
 void ReferencedObject::Describe(Schema<ReferencedObject>& schema) {
-  using R = ReferencedObject;
-  schema.Fields<&R::m_scenePath, &R::m_path, &R::m_id, &R::m_gameObj>();
+schema.Fields<&ReferencedObject::m_objRef, &ReferencedObject::m_instanceID>();
 }
 
 }  // namespace Tessaryn::Utilities

@@ -5,20 +5,28 @@
 namespace Tessaryn::Utilities {
 using namespace Engine;
 
-/// Keeps a reference to an object of a scene, and where it was found, so that tools can find it again.
+/// An object of a scene, and where it was found.
+struct ObjRef {
+  std::string ScenePath, Path;
+  ObjectId ID;
+  Ref<Node> GameObj;
+  static void Describe(Schema<ObjRef>& schema);
+};
+
+/// Keeps such a reference, so that tools can find the object again.
 class ReferencedObject : public Component {
 public:
-  const std::string& ScenePath() const { return m_scenePath; }
-  const std::string& Path() const { return m_path; }
-  const ObjectId& ID() const { return m_id; }
-  const Ref<Node>& GameObj() const { return m_gameObj; }
+  const std::string& ScenePath() const { return m_objRef.ScenePath; }
+const std::string& Path() const { return m_objRef.Path; }
+const ObjectId& ID() const { return m_objRef.ID; }
+const Ref<Node>& GameObj() const { return m_objRef.GameObj; }
+
+int32_t m_instanceID = 0;
 
   static void Describe(Schema<ReferencedObject>& schema);
 
 private:
-  std::string m_scenePath, m_path;
-  ObjectId m_id;
-  Ref<Node> m_gameObj;
+  ObjRef m_objRef;
 };
 
 }  // namespace Tessaryn::Utilities

@@ -33,7 +33,9 @@ public:
   void Clear() { _list.clear(); }
 
   /// From the first element on, wherever the head is.
-  const std::vector<T>& ToList() const { return _list; }
+  std::vector<T> ToList() const { return _list; }
+std::vector<T> ToArray() const { return _list; }
+explicit operator std::vector<T>() const { return _list; }
 
 private:
   void Insert(size_t place, T element) {

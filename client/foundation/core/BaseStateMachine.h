@@ -2,6 +2,7 @@
 #include "engine/event/Event.h"
 #include "engine/object/Node.h"
 #include "engine/type/Names.h"
+#include "client/foundation/core/FullName.h"
 
 #include <map>
 #include <memory>
@@ -22,6 +23,8 @@ public:
 /// T1 is the owner. T2 is what the states see as their machine, mostly the derived class itself.
 template <class T1, class T2> class BaseStateMachine {
 public:
+using Callback = Event<int>::Listener;
+
   class IBaseState {
   public:
     virtual ~IBaseState() = default;
@@ -33,8 +36,17 @@ public:
 
     int GetStateID() const { return m_StateID; }
 
-    Event<int> BSMEnter, BSMEntered;  // with the id of the state before, 0 if there was none
-    Event<int> BSMExit;               // with the id of the next state, -1 if there is none
+    // Before and after OnEnter, with the id of the state before: 0 if there was none.
+void RegisterOnBSMEnterCallback(const Callback& callback) { m_BSMEnter.Add(callback); }
+void UnRegisterOnBSMEnterCallback(const Callback& callback) { m_BSMEnter.Remove(callback); }
+void ProcessOnBSMEnterCallback(int prevStateId) const { m_BSMEnter.Raise(prevStateId); }
+void RegisterOnBSMEnteredCallback(const Callback& callback) { m_BSMEntered.Add(callback); }
+void UnRegisterOnBSMEnteredCallback(const Callback& callback) { m_BSMEntered.Remove(callback); }
+void ProcessOnBSMEnteredCallback(int prevStateId) const { m_BSMEntered.Raise(prevStateId); }
+// With the id of the next state: -1 if there is none.
+void RegisterOnBSMExitCallback(const Callback& callback) { m_BSMExit.Add(callback); }
+void UnRegisterOnBSMExitCallback(const Callback& callback) { m_BSMExit.Remove(callback); }
+void ProcessOnBSMExitCallback(int nextStateId) const { m_BSMExit.Raise(nextStateId); }
 
   protected:
     T1* m_Owner = nullptr;
@@ -43,8 +55,8 @@ public:
   private:
     friend class BaseStateMachine;
     int m_StateID = 0;
-  };
-  using Callback = Event<int>::Listener;
+Event<int> m_BSMEnter, m_BSMEntered, m_BSMExit;
+};
 
   BaseStateMachine() = default;
   BaseStateMachine(const BaseStateMachine&) = delete;
@@ -75,7 +87,10 @@ public:
   void UnRegisterState(int id) {
     const auto found = m_StateList.find(id);
     if (found == m_StateList.end()) return;
-    if (m_CurrentState == found->second.get()) std::exchange(m_CurrentState, nullptr)->OnExit();
+    if (m_CurrentState == found->second.get()) {
+m_CurrentState->OnExit();
+m_CurrentState = nullptr;
+}
     m_StateList.erase(id);
   }
 
@@ -87,18 +102,20 @@ public:
     int previous = 0;
     if (m_CurrentState) {
       previous = m_CurrentState->m_StateID;
-      m_CurrentState->BSMExit.Raise(id);
+      m_CurrentState->ProcessOnBSMExitCallback(id);
       m_CurrentState->OnExit();
     }
     m_CurrentState = next;
-    next->BSMEnter.Raise(previous);
+    next->ProcessOnBSMEnterCallback(previous);
     next->OnEnter(stateParams);
-    next->BSMEntered.Raise(previous);
+    next->ProcessOnBSMEnteredCallback(previous);
   }
-  void Deactivate() {
-    if (!m_CurrentState) return;
-    m_CurrentState->OnExit();
-    std::exchange(m_CurrentState, nullptr)->BSMExit.Raise(-1);
+  void Deactivate(const BaseStateParams* = nullptr) {
+IBaseState* const state = m_CurrentState;
+if (!state) return;
+state->OnExit();
+state->ProcessOnBSMExitCallback(-1);
+m_CurrentState = nullptr;
   }
   /// Back to the first state.
   void Reactivate(const BaseStateParams* stateParams = nullptr) {
@@ -113,31 +130,31 @@ public:
     const auto found = m_StateList.find(id);
     return found == m_StateList.end() ? nullptr : found->second.get();
   }
-  /// For debug displays: "1|Active" for the current state, "0|Idle" for others.
+  /// For debug displays: "1|Machine::Active" for the current state, "0|Machine::Idle" for others.
   void GetAllStateName(std::vector<std::string>& names) const {
     for (const auto& [id, state] : m_StateList) {
-      names.push_back((state.get() == m_CurrentState ? "1|" : "0|") + ClassName(*state));
+      names.push_back((state.get() == m_CurrentState ? "1|" : "0|") + Zanter::FullName(typeid(*state)));
     }
   }
 
   // Any thread may subscribe.
   void RegisterOnBSMEnterCallback(int sID, const Callback& callback) {
-    if (auto* state = Expect("RegisterOnBSMEnterCallback", sID)) state->BSMEnter.Add(callback);
+    if (auto* state = Expect("RegisterOnBSMEnterCallback", sID)) state->RegisterOnBSMEnterCallback(callback);
   }
   void UnRegisterOnBSMEnterCallback(int sID, const Callback& callback) {
-    if (auto* state = Expect("UnRegisterOnBSMEnterCallback", sID)) state->BSMEnter.Remove(callback);
+    if (auto* state = Expect("UnRegisterOnBSMEnterCallback", sID)) state->UnRegisterOnBSMEnterCallback(callback);
   }
   void RegisterOnBSMEnteredCallback(int sID, const Callback& callback) {
-    if (auto* state = Expect("RegisterOnBSMEnteredCallback", sID)) state->BSMEntered.Add(callback);
+    if (auto* state = Expect("RegisterOnBSMEnteredCallback", sID)) state->RegisterOnBSMEnteredCallback(callback);
   }
   void UnRegisterOnBSMEnteredCallback(int sID, const Callback& callback) {
-    if (auto* state = Expect("UnRegisterOnBSMEnteredCallback", sID)) state->BSMEntered.Remove(callback);
+    if (auto* state = Expect("UnRegisterOnBSMEnteredCallback", sID)) state->UnRegisterOnBSMEnteredCallback(callback);
   }
   void RegisterOnBSMExitCallback(int sID, const Callback& callback) {
-    if (auto* state = Expect("RegisterOnBSMExitCallback", sID)) state->BSMExit.Add(callback);
+    if (auto* state = Expect("RegisterOnBSMExitCallback", sID)) state->RegisterOnBSMExitCallback(callback);
   }
   void UnRegisterOnBSMExitCallback(int sID, const Callback& callback) {
-    if (auto* state = Expect("UnRegisterOnBSMExitCallback", sID)) state->BSMExit.Remove(callback);
+    if (auto* state = Expect("UnRegisterOnBSMExitCallback", sID)) state->UnRegisterOnBSMExitCallback(callback);
   }
 
   void Update(float deltaTime) {
@@ -172,5 +189,9 @@ private:
   int m_InitState = 0;
   std::string m_Name;  // as the end of a complaint
 };
+
+/// For owners and states that know nothing of each other's classes.
+class BaseStateMachineNT : public BaseStateMachine<void, void> {};
+
 
 }  // namespace Tessaryn::Core

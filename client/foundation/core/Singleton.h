@@ -30,3 +30,17 @@ private:
 };
 
 }  // namespace Zanter
+
+namespace Tessaryn::Core {
+
+/// The simpler kind: whichever component woke last is the instance.
+template <class T> class Singleton : public Engine::Component {
+public:
+  static inline Engine::Ref<T> Instance;
+  static bool IsInstatiated() { return bool(Instance); }
+
+protected:
+  void WhenWoken() override { Instance = static_cast<T*>(this); }
+};
+
+}  // namespace Tessaryn::Core

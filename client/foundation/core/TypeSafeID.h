@@ -1,4 +1,5 @@
 #pragma once
+#include "client/foundation/core/FullName.h"
 #include "engine/type/Names.h"
 
 #include <compare>
@@ -24,7 +25,7 @@ public:
 
   bool IsValid() const { return m_Value != InvalidID; }
   uint32_t GetHashCode() const { return m_Value; }
-  std::string ToString() const { return TypeName<T>() + "(" + std::to_string(m_Value) + ")"; }
+  std::string ToString() const { return FullName<T>() + "(" + std::to_string(m_Value) + ")"; }
   auto operator<=>(const TypeSafeID&) const = default;
 
   /// Writes or reads, as the packet does.

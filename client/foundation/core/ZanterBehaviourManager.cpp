@@ -30,17 +30,20 @@ void ZanterBehaviourManager::Teardown() {
 
 void ZanterBehaviourManager::Register(ZanterBehaviourRegister& rbr) {
   if (m_InUpdate) return m_Requests.push_back({rbr.RBObject, true});
-  // A removal that still waits was asked for earlier, so it comes first.
-  if (std::erase_if(m_Requests, [&](const Request& r) { return !r.Add && r.Obj == rbr.RBObject; })) {
-    RemoveNow(rbr.RBObject);
-  }
-  AddNow(rbr);
+  // Its last request counts. A removal among those that still wait was asked for earlier, so it comes first.
+if (DropRequestsOf(rbr.RBObject)) RemoveNow(rbr.RBObject);
+AddNow(rbr);
 }
 
 void ZanterBehaviourManager::UnRegister(ZanterBehaviour* bo) {
   if (m_InUpdate) return m_Requests.push_back({bo, false});
   RemoveNow(bo);
-  std::erase_if(m_Requests, [&](const Request& r) { return r.Add && r.Obj == bo; });
+  DropRequestsOf(bo);
+}
+
+bool ZanterBehaviourManager::DropRequestsOf(const Ref<ZanterBehaviour>& obj) {
+  // By id, as all references to what is gone are equal.
+  return std::erase_if(m_Requests, [&](const Request& request) { return request.Obj.Id() == obj.Id(); }) > 0;
 }
 
 void ZanterBehaviourManager::AddNow(const ZanterBehaviourRegister& rbr) {

@@ -13,7 +13,7 @@ namespace Quillon {
 ///
 ///     if (auto team = Json::DeserializeType<PlayerTeam>(answer)) Show(*team);
 ///
-/// Where an Item is expected, there may be an object of a derived class. Its class's name then goes with it as "@type";
+/// Where an Item is expected, there may be an object of a derived class. Its class's full name goes with it as "@type";
 /// when it is read, that must be a registered class that derives from Item.
 class Json {
 public:

@@ -4,6 +4,7 @@
 #include "engine/type/Json.h"
 #include "engine/type/Types.h"
 #include "engine/type/WholeNumber.h"
+#include "client/foundation/core/FullName.h"
 
 #include <cmath>
 #include <stdexcept>
@@ -14,6 +15,12 @@ using namespace Engine;
 using Kind = JsonValue::Kind;
 
 namespace {
+
+/// Registered classes differ in the last part of their names.
+const TypeInfo* FindByFullName(std::string_view name) {
+  const TypeInfo* type = g_types.Find(name.substr(name.rfind(':') + 1));
+  return type && Zanter::FullName(type->Id()) == name ? type : nullptr;
+}
 
 /// The object as one of its interfaces; none when its class hasn't that.
 template <class I> I* FindInterface(const TypeInfo& type, const void* object) {
@@ -114,7 +121,7 @@ void Json::ReadObject(const JsonValue& json, const TypeInfo& type, void* object,
 /// can't make anything else.
 void Json::ReadOwned(const JsonValue& json, const OwnerAccess& access, void* owner, bool update) {
   const std::string_view name = json[POLYMORPHISM_PROPERTY].AsText();
-  const TypeInfo* type = name.empty() ? &FindClass(*access.m_base) : g_types.Find(name);
+  const TypeInfo* type = name.empty() ? &FindClass(*access.m_base) : FindByFullName(name);
   const TypeInfo::Part* base = type ? type->FindPart(*access.m_base) : nullptr;
   if (!base) throw std::invalid_argument(Format("JSON: \"{0}\" is no {1}", name, ClassName(*access.m_base)));
 
@@ -181,7 +188,7 @@ JsonValue Json::Write(const FieldType& type, const void* field, bool polymorphis
 JsonValue Json::WriteObject(const std::type_info& expected, const TypeInfo& type, const void* object,
                             bool polymorphism) {
   JsonValue json = JsonValue::Object();
-  if (polymorphism && type.Id() != expected) json[POLYMORPHISM_PROPERTY] = type.Name();
+  if (polymorphism && type.Id() != expected) json[POLYMORPHISM_PROPERTY] = Zanter::FullName(type.Id());
   WriteFields(type, object, polymorphism, json);
   if (auto* hook = FindInterface<IOnSerialized>(type, object)) hook->OnSerialized(json);
   return json;

@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <deque>
+#include <mutex>
 
 namespace Zanter {
 using namespace Engine;
@@ -28,8 +29,12 @@ public:
   ComponentObjectPool(const ComponentObjectPool&) = delete;
   ~ComponentObjectPool() { Dispose(); }
 
-  /// The instance keeps its place in the world.
-  Ref<T> GetFromPool(Node& parent) {
+  /// How many instances it has made.
+int Size() const { return m_Size; }
+
+/// The instance keeps its place in the world.
+Ref<T> GetFromPool(Node& parent) {
+const std::lock_guard lock(m_Locker);
     if (m_Queue.empty()) ExpandPool(std::max(m_ReallocAmount, 1));
     const Ref<T> instance = m_Queue.front();
     m_Queue.pop_front();
@@ -38,6 +43,7 @@ public:
     return instance;
   }
   void ReturnToPool(Ref<T> instance) {
+const std::lock_guard lock(m_Locker);
     if (!instance) {
       return Logs::LogWarning(Logs::Cat::SYSTEM,
                               "ComponentPool - Trying to return an object to the pool but the object is null. This "
@@ -51,12 +57,16 @@ public:
     for (int i = 0; i < value; ++i) {
       m_Queue.push_back(m_World.Instantiate(m_PooledObject, {.m_parent = m_FosterParent}));
       m_Queue.back()->GetNode().SetActive(false);
+++m_Size;
     }
   }
   /// Destroys the free instances. Those that are handed out live on.
-  void Dispose() {
-    if (m_FosterParent) Destroy(*m_FosterParent);
-    m_Queue.clear();
+  void Dispose(bool disposing = true) {
+if (!m_FosterParent) return;
+m_Size = m_ReallocAmount = 0;
+if (!disposing) return;
+Destroy(*m_FosterParent);
+m_Queue.clear();
   }
 
 private:
@@ -64,8 +74,10 @@ private:
   Ref<Node> m_FosterParent;
   Ref<T> m_PooledObject;
   std::deque<Ref<T>> m_Queue;
-  int m_ReallocAmount;
-  bool m_ActivateOnGet;
+  int m_Size = 0;
+int m_ReallocAmount;
+bool m_ActivateOnGet;
+std::recursive_mutex m_Locker;
 };
 
 }  // namespace Zanter

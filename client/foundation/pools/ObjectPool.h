@@ -48,7 +48,7 @@ public:
 
   /// Makes that many new objects.
   void ExpandPool(int value) {
-    for (int i = 0; i < value; ++i) Enqueue(m_Callback ? m_Callback() : std::make_unique<T>());
+    for (int i = 0; i < value; ++i) Enqueue(Make());
     m_Size += value;
   }
   /// Ends the free objects. The pool grows again when it is next asked.
@@ -59,6 +59,12 @@ public:
   }
 
 private:
+std::unique_ptr<T> Make() const {
+if constexpr (std::is_default_constructible_v<T>) {
+if (!m_Callback) return std::make_unique<T>();
+}
+return m_Callback();
+}
   void Enqueue(std::unique_ptr<T> item) {
     if (m_Free == m_Queue.size()) [[unlikely]]
       MakeRoom();

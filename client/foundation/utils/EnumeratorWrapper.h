@@ -16,10 +16,11 @@ template <class T> struct EnumeratorResult {
 template <class T> class EnumeratorWrapper {
 public:
   using Child = std::function<std::optional<T>()>;
-  explicit EnumeratorWrapper(Child childEnumerator) : m_childEnumerator(std::move(childEnumerator)) {}
+  explicit EnumeratorWrapper(Child childEnumerator) : m_atBeginning(childEnumerator), m_childEnumerator(std::move(childEnumerator)) {}
 
   /// False at the end and after an error.
   bool MoveNext() {
+if (!m_childEnumerator) return false;
     try {
       std::optional<T> next = m_childEnumerator();
       if (next) Result.Data = std::move(*next);
@@ -28,10 +29,15 @@ public:
     return false;
   }
 
+/// The child begins again, with what it had captured by value at first.
+void Reset() { m_childEnumerator = m_atBeginning; }
+/// Lets go of the child: nothing more comes.
+void Dispose() { m_childEnumerator = m_atBeginning = nullptr; }
+
   EnumeratorResult<T> Result;
 
 private:
-  Child m_childEnumerator;
+  Child m_atBeginning, m_childEnumerator;
 };
 
 }  // namespace Zanter

@@ -1,4 +1,5 @@
 #include "client/foundation/utils/IntVector2.h"
+#include "client/foundation/utils/Helpers.h"
 
 #include <charconv>
 #include <stdexcept>
@@ -20,5 +21,10 @@ IntVector2 IntVector2::ConvertToIntVector2(std::string_view configValue) {
   if (cut == configValue.npos || cut != configValue.rfind('x')) return {};
   return {ToInt(configValue.substr(0, cut)), ToInt(configValue.substr(cut + 1))};
 }
+
+void IntVector2::Describe(Engine::Schema<IntVector2>& schema) {
+  schema.Fields<&IntVector2::x, &IntVector2::y>().Annotate(TypeConverterAttribute::Of<IntVector2, IntVector2Converter>());
+}
+
 
 }  // namespace Tessaryn::Utilities

@@ -2,6 +2,10 @@
 #include <string>
 #include <string_view>
 
+namespace Engine {
+template <class T> class Schema;
+}
+
 namespace Tessaryn::Utilities {
 
 /// Two whole numbers, such as a screen's size: "1280x720" in configuration files.
@@ -12,7 +16,14 @@ struct IntVector2 {
   static IntVector2 ConvertToIntVector2(std::string_view configValue);
   std::string ToString() const { return std::to_string(x) + "x" + std::to_string(y); }
 
+static void Describe(Engine::Schema<IntVector2>& schema);
   bool operator==(const IntVector2&) const = default;
 };
+
+struct IntVector2Converter {
+  static IntVector2 ConvertFrom(std::string_view text) { return IntVector2::ConvertToIntVector2(text); }
+  static std::string ConvertTo(IntVector2 value) { return value.ToString(); }
+};
+
 
 }  // namespace Tessaryn::Utilities

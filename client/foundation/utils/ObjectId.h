@@ -17,13 +17,15 @@ struct ObjectId {
   uint16_t Pid = 0;
   uint32_t Increment = 0;  // 24 bits
 
+static const ObjectId Empty;
+
   /// For an object made by this process on this machine.
   static ObjectId Create(std::chrono::sys_seconds time, uint32_t increment);
   /// Both throw when there are fewer than 12 bytes.
   static ObjectId Unpack(Engine::Bytes bytes);
   void Pack(std::span<uint8_t> bytes) const;
 
-  bool IsValid() const { return *this != ObjectId(); }
+  bool IsValid() const { return *this != Empty; }
   std::chrono::sys_seconds CreationTime() const { return std::chrono::sys_seconds(std::chrono::seconds(Timestamp)); }
   /// 24 hexadecimal digits.
   std::string ToString() const;
@@ -31,5 +33,8 @@ struct ObjectId {
   static void Describe(Engine::Schema<ObjectId>& schema);
   bool operator==(const ObjectId&) const = default;
 };
+
+inline constexpr ObjectId ObjectId::Empty{};
+
 
 }  // namespace Tessaryn::Utilities

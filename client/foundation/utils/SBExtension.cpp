@@ -6,6 +6,7 @@
 #include <cmath>
 #include <cstdlib>
 #include <string_view>
+#include <algorithm>
 
 namespace Zanter {
 namespace {
@@ -48,5 +49,21 @@ std::string& SBExtension::AppendNumber(std::string& sb, float number, int digits
   if (digits > int(decimals.size())) sb.append(size_t(digits) - decimals.size(), '0');
   return sb;
 }
+
+int SBExtension::GetDecimalPlaces(float n) {
+  std::string text;
+  const size_t point = AppendNumber(text, n).find('.');
+  return point == text.npos ? 0 : int(text.size() - point - 1);
+}
+
+void SBExtension::Swap(std::string& sb, size_t startIndex, size_t endIndex) {
+  if (startIndex < endIndex) std::reverse(&sb.at(startIndex), &sb.at(endIndex) + 1);
+}
+
+void SBExtension::ZeroPading(std::string& sb, int digits, int intDecimals) {
+  for (; intDecimals != 0; intDecimals /= 10) --digits;
+  if (digits > 0) sb.append(size_t(digits), '0');
+}
+
 
 }  // namespace Zanter

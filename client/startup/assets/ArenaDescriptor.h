@@ -1,33 +1,35 @@
 #pragma once
-#include "client/foundation/core/Flags.h"
 #include "engine/content/Asset.h"
 
 namespace Zanter {
 
 using namespace Engine;
 
-/// What an arena is for, and which of them a build takes in. An arena that is for nothing special is for players.
-enum class ArenaUses : uint8_t {
-  None = 0,
-  Benchmark = 1,
-  TestGPP = 2,
-  TestFight = 4,
-  TestLevelDesign = 8,
-  TestArt = 16,
-  TestUI = 32,
-  GameMode = 64,
-  PlaySession = 128,
+/// Which of the special arenas a build takes in.
+struct ArenasSelection {
+  bool m_IncludeBenchmarkArenas = false, m_IncludeTestGppArenas = false, m_IncludeTestFightArenas = false;
+  bool m_IncludeTestLevelDesignArenas = false, m_IncludeTestArtArenas = false, m_IncludeTestUIArenas = false;
+  bool m_IncludeGameModeArenas = false, m_IncludePlaySessionArena = false;
 };
-constexpr bool IsFlags(ArenaUses) { return true; }
 
-/// Lies beside an arena's scene.
+/// Lies beside an arena's scene, and says what it is for. One that is for nothing special is for players.
 class ArenaDescriptor : public Asset {
 public:
-  ArenaUses m_uses = ArenaUses::None;
+  bool m_Benchmark = false, m_TestGPP = false, m_TestFight = false, m_TestLevelDesign = false;
+  bool m_TestArt = false, m_TestUI = false, m_GameMode = false, m_PlaySession = false;
 
   /// Arenas for players are in every build.
-  bool IncludedInBuild(ArenaUses selection) const { return m_uses == ArenaUses::None || HasAny(m_uses, selection); }
+  bool IncludedInBuild(const ArenasSelection& selection) const;
   static void Describe(Schema<ArenaDescriptor>& schema);
+};
+
+/// A scene, as files of tools name it.
+struct SceneReference {
+  std::string m_Name, m_Path;
+  int32_t m_BuildIndex = -1;
+
+  bool isInBuild() const { return m_BuildIndex >= 0; }
+  static void Describe(Schema<SceneReference>& schema);
 };
 
 }  // namespace Zanter

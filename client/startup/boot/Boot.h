@@ -41,7 +41,10 @@ public:
 
   /// None while it isn't shown.
   Ref<Zanter::LoadingCover> LoadingCover() const { return m_LoadingCoverInstance; }
-  void HideLoadingCoverScreen();
+  void ShowLoadingCoverScreen();
+void HideLoadingCoverScreen();
+
+bool LaunchedFromDeepLink() const { return m_LaunchedFromDeepLink; }
 
   static void Describe(Schema<Boot>& schema);
 
@@ -53,7 +56,6 @@ private:
 
   void OnInput(const InputEvent& event);
   void BeginBoot();
-  void ShowLoadingCoverScreen();
   void OnMobileBootDone();
   void OnStart();
   void StartLogs();
@@ -62,6 +64,7 @@ private:
   void OnStagingUpdated(OnlineModule& module, bool isRunning);
   void RequestLoadMainScene();
   void OnSceneLoaded(Ref<Scene> scene);
+void GiveUpWithoutMain();
   void CarryOutShutdown();
 
   Zanter::LaunchCommandLineParams m_LaunchCommandLineParams;
@@ -70,6 +73,7 @@ private:
   std::shared_ptr<SceneWork> m_MainSceneLoad;
 
   bool m_Initialised = false;
+bool m_LaunchedFromDeepLink = false;
   bool m_MainSceneRequested = false;
   bool m_ShutdownRequested = false;
 

@@ -139,6 +139,7 @@ private:
   void WhenDestroyed() override;
   void WhenQuitting() override { s_ApplicationQuitting = true; }
 
+void StartManagers();
   void TranslateLogNames();
   void Initialize();
   void TearDown();

@@ -18,8 +18,8 @@ void MobileBoot::Init(LaunchCommandLineParams& launchOptions, const Call<void()>
 
 void MobileBoot::OnDeepLinkReceived(std::string link) {
   Log(LogKind::Message, "DeepLink received: " + link);
-  // A link opens a place in the menus. It never brings launch options with it.
-  if (!link.empty()) m_LaunchCommandLineParams->SetMobileCommandLineParams("");
+m_LaunchLink = link;
+  if (!link.empty()) m_LaunchCommandLineParams->SetMobileCommandLineParams(GetLaunchCommandLineParams(link));
   std::exchange(m_Callback, {})();
 }
 

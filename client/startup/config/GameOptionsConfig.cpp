@@ -46,7 +46,7 @@ ScreenSize DefaultResolution(const Device& device) {
 }
 
 /// A processor that draws has no time for more than the lowest.
-int DefaultQuality(const Device& device) { return device.Info().DrawsInSoftware() ? 0 : 2; }
+int DefaultQuality(const Device& device) { return device.Info().DrawsInSoftware() ? 0 : GameOptionsConfig::Graphics::DefaultOptionsGraphicsQualityValue; }
 
 }  // namespace
 
@@ -63,7 +63,7 @@ void GameOptionsConfig::Graphics::Apply() {
   const bool hasSize = m_ResolutionWidth > 0 && m_ResolutionHeight > 0;
   const bool isFullScreen =
       m_GraphicsDisplayMode == FullScreen || (m_GraphicsDisplayMode != Windowed && device.GetScreen().m_fullScreen);
-  device.SetScreen(hasSize ? ScreenSize{m_ResolutionWidth, m_ResolutionHeight} : ScreenSize(), isFullScreen);
+  device.SetScreen(hasSize ? GraphicsResolution() : ScreenSize(), isFullScreen);
   m_platform.m_target.SetQualityLevel(m_GraphicsQuality);
   m_platform.m_target.SetVSync(m_GraphicsVSync);
   m_platform.m_target.SetMotionBlur(m_GraphicsMotionBlur != 0);

@@ -2,9 +2,9 @@
 #include "client/startup/config/GameOptionsGroup.h"
 #include "client/startup/config/IGameOptionsTarget.h"
 #include "engine/input/InputMap.h"
+#include "engine/device/Device.h"
 
 namespace Engine {
-class Device;
 class Input;
 }  // namespace Engine
 
@@ -26,18 +26,21 @@ public:
 
   class Audio : public GameOptionsGroup {
   public:
+static constexpr int DefaultOptionsVolumeMainRTPCValue = 100, DefaultOptionsVolumeAmbianceRTPCValue = 100, DefaultOptionsVolumeMusicRTPCValue = 100, DefaultOptionsVolumeVoiceRTPCValue = 100, DefaultOptionsVolumeSFXRTPCValue = 100;
+static constexpr int DefaultOptionsAudioOutputRTPCValue = 0, DefaultOptionsAudioStreamerModeRTPCValue = 0, DefaultOptionsSubtitlesValue = 0;
+
     explicit Audio(const Platform& platform) : GameOptionsGroup(platform.m_preferences), m_platform(platform) {}
     void Reset() override;  // but for the output
     void Apply() override;
 
-    GameOptionsParamInt m_VolumeMain{*this, "OptionsVolumeMainRTPC", 100};  // volumes go from 0 to 100
-    GameOptionsParamInt m_VolumeAmbiance{*this, "OptionsVolumeAmbianceRTPC", 100};
-    GameOptionsParamInt m_VolumeMusic{*this, "OptionsVolumeMusicRTPC", 100};
-    GameOptionsParamInt m_VolumeVoice{*this, "OptionsVolumeVoiceRTPC", 100};
-    GameOptionsParamInt m_VolumeSFX{*this, "OptionsVolumeSFXRTPC", 100};
-    GameOptionsParamInt m_AudioOutput{*this, "OptionsAudioOutputRTPC", 0};  // 0 to 4
-    GameOptionsParamInt m_AudioStreamerMode{*this, "OptionsAudioStreamerModeRTPC", 0};
-    GameOptionsParamInt m_Subtitles{*this, "OptionsSubtitles", 0};  // 1: shown
+    GameOptionsParamInt m_VolumeMain{*this, "OptionsVolumeMainRTPC", DefaultOptionsVolumeMainRTPCValue};  // volumes go from 0 to 100
+    GameOptionsParamInt m_VolumeAmbiance{*this, "OptionsVolumeAmbianceRTPC", DefaultOptionsVolumeAmbianceRTPCValue};
+    GameOptionsParamInt m_VolumeMusic{*this, "OptionsVolumeMusicRTPC", DefaultOptionsVolumeMusicRTPCValue};
+    GameOptionsParamInt m_VolumeVoice{*this, "OptionsVolumeVoiceRTPC", DefaultOptionsVolumeVoiceRTPCValue};
+    GameOptionsParamInt m_VolumeSFX{*this, "OptionsVolumeSFXRTPC", DefaultOptionsVolumeSFXRTPCValue};
+    GameOptionsParamInt m_AudioOutput{*this, "OptionsAudioOutputRTPC", DefaultOptionsAudioOutputRTPCValue};  // 0 to 4
+    GameOptionsParamInt m_AudioStreamerMode{*this, "OptionsAudioStreamerModeRTPC", DefaultOptionsAudioStreamerModeRTPCValue};
+    GameOptionsParamInt m_Subtitles{*this, "OptionsSubtitles", DefaultOptionsSubtitlesValue};  // 1: shown
 
   private:
     const Platform& m_platform;
@@ -45,28 +48,42 @@ public:
 
   class Gameplay : public GameOptionsGroup {
   public:
+static constexpr int DefaultAimModeValue = 0, DefaultInvertAxis = 0;
+static constexpr float DefaultXSensitivityValue = 1, DefaultYSensitivityValue = 1, DefaultAimSnapElasticityValue = 0.5f;
+
     explicit Gameplay(const Platform& platform) : GameOptionsGroup(platform.m_preferences) {}
     bool ValuesChanged() const override;
 
-    GameOptionsParamInt m_AimMode{*this, "OptionsGameplayAimMode", 0};  // 0: the camera follows, else it flicks
-    GameOptionsParamFloat m_XSensitivity{*this, "OptionsGameplayXSensitivity", 1};
-    GameOptionsParamFloat m_YSensitivity{*this, "OptionsGameplayYSensitivity", 1};
-    GameOptionsParamFloat m_AimSnapElasticity{*this, "OptionsGameplayAimSnapElasticity", 0.5f};
-    GameOptionsParamInt m_InvertAxis{*this, "OptionsGameplayInvertAxis", 0};  // above 0: up is down
+    GameOptionsParamInt m_AimMode{*this, "OptionsGameplayAimMode", DefaultAimModeValue};  // 0: the camera follows, else it flicks
+    GameOptionsParamFloat m_XSensitivity{*this, "OptionsGameplayXSensitivity", DefaultXSensitivityValue};
+    GameOptionsParamFloat m_YSensitivity{*this, "OptionsGameplayYSensitivity", DefaultYSensitivityValue};
+    GameOptionsParamFloat m_AimSnapElasticity{*this, "OptionsGameplayAimSnapElasticity", DefaultAimSnapElasticityValue};
+    GameOptionsParamInt m_InvertAxis{*this, "OptionsGameplayInvertAxis", DefaultInvertAxis};  // above 0: up is down
   };
 
   class Graphics : public GameOptionsGroup {
   public:
     enum DisplayMode { FullScreen, Windowed };  // any other leaves that as it is
 
-    explicit Graphics(const Platform& platform);
-    void Apply() override;
+    enum VSync { VsyncDisabled, VsyncFullRate, VsyncHalfRate, VsyncThirdRate };
+static constexpr int DefaultOptionsGraphicsDisplayModeValue = FullScreen, DefaultOptionsGraphicsQualityValue = 2, DefaultOptionsGraphicsVSyncValue = VsyncHalfRate, DefaultOptionsGraphicsMotionBlurValue = 0;
 
-    GameOptionsParamInt m_GraphicsDisplayMode{*this, "OptionsGraphicsDisplayMode", FullScreen};
+explicit Graphics(const Platform& platform);
+void Apply() override;
+
+/// Those that the screen offers, each once. The last one is the default.
+const std::vector<ScreenSize>& resolutions() const { return m_platform.m_device.GetScreen().m_sizes; }
+ScreenSize GraphicsResolution() const { return {m_ResolutionWidth, m_ResolutionHeight}; }
+void SetGraphicsResolution(ScreenSize size) {
+m_ResolutionWidth = size.m_width;
+m_ResolutionHeight = size.m_height;
+}
+
+    GameOptionsParamInt m_GraphicsDisplayMode{*this, "OptionsGraphicsDisplayMode", DefaultOptionsGraphicsDisplayModeValue};
     GameOptionsParamInt m_ResolutionWidth, m_ResolutionHeight;                // 0: the screen keeps its size
     GameOptionsParamInt m_GraphicsQuality;                                    // from 0, the lowest
-    GameOptionsParamInt m_GraphicsVSync{*this, "OptionsGraphicsVSync", 2};    // refreshes for each picture
-    GameOptionsParamInt m_GraphicsMotionBlur{*this, "OptionsMotionBlur", 0};  // 1: on
+    GameOptionsParamInt m_GraphicsVSync{*this, "OptionsGraphicsVSync", DefaultOptionsGraphicsVSyncValue};    // refreshes for each picture
+    GameOptionsParamInt m_GraphicsMotionBlur{*this, "OptionsMotionBlur", DefaultOptionsGraphicsMotionBlurValue};  // 1: on
 
   private:
     const Platform& m_platform;
@@ -93,6 +110,12 @@ public:
   };
 
   explicit GameOptionsConfig(const Platform& platform) : m_platform(platform) {}
+
+Audio& AudioConfig() { return m_Audio; }
+Gameplay& GameplayConfig() { return m_Gameplay; }
+Graphics& GraphicsConfig() { return m_Graphics; }
+Controls& ControlsConfig() { return m_Controls; }
+Progression& ProgressionConfig() { return m_Progression; }
 
   void LoadAndApply();
   /// All but the progression.

@@ -74,5 +74,6 @@ private:
 };
 using GameOptionsParamInt = GameOptionsParam<int32_t>;
 using GameOptionsParamFloat = GameOptionsParam<float>;
+using GameOptionsParamString = GameOptionsParam<std::string>;
 
 }  // namespace Zanter

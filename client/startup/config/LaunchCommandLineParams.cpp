@@ -338,12 +338,7 @@ void LaunchCommandLineParams::ParseCommandLineArgs() {
 }
 
 void LaunchCommandLineParams::InitCommandLineArgs() {
-  constexpr std::string_view blanks = " \t\r\n";
-  if (m_MobileCommandLineArgs) {
-    const std::string_view text = *m_MobileCommandLineArgs;
-    const size_t begin = std::min(text.find_first_not_of(blanks), text.size());
-    m_Args = text.substr(begin, text.find_last_not_of(blanks) + 1 - begin);
-  }
+  if (m_MobileCommandLineArgs) m_Args = TrimBlanks(*m_MobileCommandLineArgs);
   Quenridge::QuenridgeEngineClient::OnReportSent.Add(Bind<&LaunchCommandLineParams::OnQuenridgeReportSent>(this));
 }
 

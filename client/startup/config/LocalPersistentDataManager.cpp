@@ -97,6 +97,14 @@ bool LocalPersistentDataManager::ReadText(std::string_view text, LocalPersistent
   return true;
 }
 
+std::string LocalPersistentDataManager::GetFileName() const { return m_files.PathOf(FileName); }
+std::string LocalPersistentDataManager::GetNextFileName() const { return GetFileName().append(Files::NextEnding); }
+
+void LocalPersistentDataManager::OnValueChanged() {
+  const std::lock_guard lock(m_lock);
+  m_needsToWrite = true;
+}
+
 void LocalPersistentDataManager::ReadFromDisk() {
   const Files::Contents file = m_files.Read(FileName);
   if (file.m_isMissing) return;

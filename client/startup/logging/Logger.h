@@ -10,10 +10,11 @@ namespace Velk::Corvale::Utils {
 class Logger {
 public:
   explicit Logger(const std::type_info& type);
+virtual ~Logger() = default;
 
-  void Info(std::string_view text) const;
-  void Warn(std::string_view text) const;
-  void Error(std::string_view text) const;
+  virtual void Info(std::string_view text) const;
+virtual void Warn(std::string_view text) const;
+virtual void Error(std::string_view text) const;
 
 private:
   std::string m_type;

@@ -54,13 +54,6 @@ bool IsExcluded(std::string_view text) {
                      [&](const std::string& part) { return text.find(part) != text.npos; });
 }
 
-/// A stack that begins with whoever logs.
-std::string WithoutLogs(std::string stack) {
-  while (stack.substr(0, stack.find_first_of("(\n")).find("Zanter::Logs::") != stack.npos) {
-    stack.erase(0, stack.find('\n') + 1);
-  }
-  return stack;
-}
 
 }  // namespace
 
@@ -168,21 +161,31 @@ void Logs::InternalLog(const Message& message, std::string_view format, std::spa
   OnLogMessage.Raise(message.m_category, message.m_level, line, message.m_isException);
 }
 
+bool Logs::IsMainThread() { return std::this_thread::get_id() == s_source.m_mainThread; }
+int32_t Logs::FrameCount() { return IsMainThread() && s_source.m_time ? int32_t(s_source.m_time->Frame()) : -1; }
+
+void Logs::AddToTextFile(const Message& message, std::string_view format, std::span<const FormatArgument> arguments) {
+  if (t_logging || !s_hasFiles) return;
+  const Inside inside;
+  AddToFiles(message, {.m_LogToJXlogger = true}, format, arguments);
+}
+
 void Logs::AddToFiles(const Message& message, const LogCategory& outputs, std::string_view format,
                       std::span<const FormatArgument> arguments) {
-  const bool isMainThread = std::this_thread::get_id() == s_source.m_mainThread;
   LogLine line = {.m_date = s_source.m_clock->Date(),
-                  .m_frame = isMainThread && s_source.m_time ? int32_t(s_source.m_time->Frame()) : -1,
+                  .m_frame = FrameCount(),
                   .m_category = message.m_category,
                   .m_level = message.m_level,
                   .m_isException = message.m_isException && message.m_level == Level::ERROR,
                   .m_toJXLogger = outputs.m_LogToJXlogger,
                   .m_toJournal = outputs.m_LogToJournal,
+.m_hasCategory = message.m_hasCategory,
                   .m_text = format,
                   .m_stack = message.m_stack};
   if (message.m_level != Level::ERROR || !message.m_stack.empty()) return Queue().Add(line, arguments);
   const Stack stack = message.m_isCaught ? Stack::OfCaught() : Stack::Above(__builtin_return_address(0));
-  const std::string functions = WithoutLogs(stack.ToString());
+  const std::string functions = JXLogger::FilterStack(stack.ToString());
+line.m_isStackTaken = true;
   line.m_stack = functions;
   Queue().Add(line, arguments);
 }

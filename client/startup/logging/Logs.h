@@ -157,7 +157,9 @@ public:
   static std::string TextFile();
 
 private:
-  /// Small enough to be read and replaced as a whole.
+friend class JXLogger;
+
+/// Small enough to be read and replaced as a whole.
   struct alignas(8) LogCategory {
     Level m_MinimumLevelOutput;
     bool m_IsEnabled;
@@ -170,6 +172,7 @@ private:
     bool m_isException = false, m_isCaught = false;
     const Object* m_context = nullptr;
     std::string_view m_stack = {};  // errors without one get that of the throw or the caller
+bool m_hasCategory = true;
   };
 
   static constexpr LogCategory InitCategory(Level level) { return {level, true, true, true, false}; }
@@ -185,6 +188,9 @@ private:
   }
   static void InternalLog(const Message& message, std::string_view format, std::span<const FormatArgument> arguments);
   static void HandleEngineLog(const LogEntry& entry);
+static bool IsMainThread();
+static int32_t FrameCount();
+static void AddToTextFile(const Message& message, std::string_view format, std::span<const FormatArgument> arguments);
   static void AddToFiles(const Message& message, const LogCategory& outputs, std::string_view format,
                          std::span<const FormatArgument> arguments);
 

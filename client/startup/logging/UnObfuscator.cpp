@@ -84,4 +84,21 @@ void UnObfuscator::Translate(std::string_view text, std::string& to) {
   to += text;
 }
 
+std::optional<std::string_view> UnObfuscator::GetSymbol(std::string_view token) {
+  const Translation* translation = s_translation;
+  if (!translation) return token;
+  const auto found = translation->m_names.find(token);
+  return found != translation->m_names.end() ? std::optional(found->second) : std::nullopt;
+}
+
+void UnObfuscator::TranslateFile(const std::string& input, const std::string& output) {
+  if (!Initialized()) return;
+  std::ifstream from(input);
+  if (!from) throw std::runtime_error("can't read " + input);
+  std::string translated;
+  for (std::string line; std::getline(from, line); translated += '\n') Translate(line, translated);
+  if (!(std::ofstream(output) << translated << std::flush)) throw std::runtime_error("can't write " + output);
+}
+
+
 }  // namespace Zanter

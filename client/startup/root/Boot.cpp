@@ -16,6 +16,7 @@
 #include "engine/app/App.h"
 #include "engine/device/Device.h"
 #include "engine/type/Schema.h"
+#include "client/startup/settings/ParseValue.h"
 
 namespace Zanter {
 namespace {
@@ -59,12 +60,14 @@ void Boot::OnInput(const InputEvent& event) {
 }
 
 void Boot::BeginBoot() {
+if (!m_MobileBootTemplate) return GetWorld().Get<App>()->GiveUp("the template of the mobile boot step is missing or damaged");
   ShowLoadingCoverScreen();
   m_MobileBootInstance = GetWorld().Instantiate(m_MobileBootTemplate);
   m_MobileBootInstance->Init(m_LaunchCommandLineParams, Bind<&Boot::OnMobileBootDone>(this));
 }
 
 void Boot::OnMobileBootDone() {
+m_LaunchedFromDeepLink = !TrimBlanks(m_MobileBootInstance->LaunchLink()).empty();
   m_LaunchCommandLineParams.InitCommandLineArgs();
   OnStart();
 }
@@ -121,16 +124,27 @@ void Boot::EachFrame() {
   if (std::exchange(m_MainSceneRequested, false)) RequestLoadMainScene();
   if (m_ShutdownRequested) return CarryOutShutdown();
 
-  // Without a main scene there is nobody to tell the player about it, and nothing to wait for.
+  if (!Main::Instance) GiveUpWithoutMain();
+}
+
+/// Without a main scene there is nobody to tell the player about it, and nothing to wait for.
+void Boot::GiveUpWithoutMain() {
+  App& app = *GetWorld().Get<App>();
   const auto result = m_OnlineManager->GetModuleInitResult<MainModule>(false);
-  if (result && *result != ZanterResult::Code::Success && !Main::Instance) GetWorld().Get<App>()->Quit(int(*result));
+  if (result && *result != ZanterResult::Code::Success) {
+    app.GiveUp(Format("the main module has failed with {0}", *result), int(*result));
+  } else if (m_MainSceneLoad && m_MainSceneLoad->IsDone()) {
+    app.GiveUp("the scene Main is damaged", int(ZanterResult::Code::Module_Main_InitTimeout));
+  }
 }
 
 void Boot::RequestLoadMainScene() {
   const bool isLoading = m_MainSceneLoad && !m_MainSceneLoad->IsDone();
   if (isLoading || m_ShutdownRequested || GetWorld().FindScene(MainScene)) return;
   m_MainSceneLoad = GetWorld().Get<Scenes>()->Load(MainScene);
-  if (!m_MainSceneLoad) Logs::LogError(Logs::Cat::SYSTEM, "Boot.Instance -> Unable to load scene Main.engine!");
+  if (m_MainSceneLoad) return;
+Logs::LogError(Logs::Cat::SYSTEM, "Boot.Instance -> Unable to load scene Main.engine!");
+GetWorld().Get<App>()->GiveUp("there is no scene Main", int(ZanterResult::Code::Module_Main_InitTimeout));
 }
 
 void Boot::OnSceneLoaded(Ref<Scene> scene) {

@@ -88,7 +88,19 @@ void Main::OnAwake() {
 }
 
 void Main::WhenStarted() {
-  App& app = *GetWorld().Get<App>();
+App& app = *GetWorld().Get<App>();
+if (!m_globalConfigs) return app.GiveUp("the global settings are missing or damaged");
+if (!m_gameManagerTemplate) return app.GiveUp("the template of a match is missing or damaged");
+try {
+  StartManagers();
+} catch (const std::exception& error) {
+  ReportCaught();
+  app.GiveUp(error.what());
+}
+}
+
+void Main::StartManagers() {
+App& app = *GetWorld().Get<App>();
   m_pawnUtils = std::make_unique<Zanter::PawnUtils>(app.GetContent(), m_globalConfigs);
   m_loader = GetNode().Find<Zanter::Loader>();
   m_arenaPreloadManager = std::make_unique<Zanter::ArenaPreloadManager>(m_loader);

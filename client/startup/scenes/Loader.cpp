@@ -150,7 +150,8 @@ void Loader::OnAdditiveSceneOperationCompleted() {
   }
   FindSceneRoots();
   try {
-    request.onCompleteCallback(request.additiveSceneName, request.type, success);
+    const CompletionCallback callback = request.onCompleteCallback;  // it may clear itself
+callback(request.additiveSceneName, request.type, success);
   } catch (...) {
     Finish(success);  // or the same request would complete again in every frame
     throw;

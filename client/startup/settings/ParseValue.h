@@ -8,12 +8,26 @@
 #include <concepts>
 #include <optional>
 #include <string_view>
+#include <string>
 
 namespace Zanter {
 
 /// For plain letters.
 inline bool EqualsIgnoringCase(std::string_view a, std::string_view b) {
   return a.size() == b.size() && strncasecmp(a.data(), b.data(), a.size()) == 0;
+}
+
+inline std::string InSmallLetters(std::string_view text) {
+  std::string lower(text);
+  for (char& c : lower) c = c >= 'A' && c <= 'Z' ? char(c - 'A' + 'a') : c;
+  return lower;
+}
+
+/// Without the white space at its ends.
+inline std::string_view TrimBlanks(std::string_view text) {
+  constexpr std::string_view blanks = " \t\r\n";
+  const size_t begin = text.find_first_not_of(blanks);
+  return begin == text.npos ? std::string_view() : text.substr(begin, text.find_last_not_of(blanks) + 1 - begin);
 }
 
 /// "True" or "False", in capitals or not.

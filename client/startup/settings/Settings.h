@@ -56,8 +56,8 @@ public:
     static constexpr Setting<int> PingTimeout{"PingTimeout", 600'000};
     static constexpr Setting<bool> FaileSafeQorservicesExpired{"FaileSafeQorservicesExpired", false};
     static constexpr Setting<int> PingReadyTimeout{"PingReadyTimeout", 15'000};
-    static constexpr Setting<float> PingIntervalInSeconds{"PingIntervalInSeconds", 0.05f};
-    static constexpr Setting<int> PingRollingAverageWindowSize{"PingRollingAverageWindowSize", 15};
+    static constexpr Setting<float> PingIntervalInSeconds{"PingIntervalInSeconds", 0.05f, 0.001f, 3600};
+    static constexpr Setting<int> PingRollingAverageWindowSize{"PingRollingAverageWindowSize", 15, 1, 10'000};
     static constexpr Setting<float> LowPingDisplayThresholdInMillis{"LowPingDisplayThresholdInMillis", 100};
     static constexpr Setting<float> MedPingDisplayThresholdInMillis{"MedPingDisplayThresholdInMillis", 150};
     static constexpr Setting<float> HighPingDisplayThresholdInMillis{"HighPingDisplayThresholdInMillis", 200};
@@ -66,7 +66,7 @@ public:
   struct NetworkFlow {
     static constexpr int DEFAULT_MAX_CONNECTIONS = 9;
     static constexpr Setting<int> MaxConnections{"MaxConnections", DEFAULT_MAX_CONNECTIONS};
-    static constexpr Setting<int> DisconnectionTimeoutSec{"DisconnectionTimeoutSec", 30};
+    static constexpr Setting<int> DisconnectionTimeoutSec{"DisconnectionTimeoutSec", 30, 1, 1'000'000};
     /// The key with which game servers sign: base64 of a 2048-bit RSA key. Without it no server is trusted.
     static constexpr Setting<std::string> DHValidatorPublicKey{"DHValidatorPublicKey", ""};
     static constexpr Setting<uint32_t> CypherBlockIVFixedPart{"CypherBlockIVFixedPart", 0x3c8d5a26};
@@ -88,11 +88,11 @@ public:
       static constexpr Setting<float> RecoveryDurationMilliseconds{"RecoveryDuration", 5000};
     };
     static constexpr Setting<bool> ShowLogOnError{"ShowLogOnError", true};
-    static constexpr Setting<int> ArenaLoadingTimeout{"ArenaLoadingTimeout", 60};
+    static constexpr Setting<int> ArenaLoadingTimeout{"ArenaLoadingTimeout", 60, 1, 1'000'000};
     static constexpr Setting<int> ClientFlowErrorStateTimeout{"ClientFlowErrorStateTimeout", 600};
     static constexpr Setting<int> WaitEndMatchDataTimeout{"WaitEndMatchDataTimeout", 30};
     static constexpr Setting<bool> EnableMultiFramePrediction{"EnableMultiFramePrediction", true};
-    static constexpr Setting<int> PredictionBufferSize{"PredictionBufferSize", 60};
+    static constexpr Setting<int> PredictionBufferSize{"PredictionBufferSize", 60, 1, 10'000};
     static constexpr Setting<float> PredictedMovementMaxDiffPercent{"PredictedMovementMaxDiffPercent", 0.5f};
     static constexpr Setting<float> PredictionRollbackDiffPercent{"PredictionRollbackDiffPercent", 50};
   };

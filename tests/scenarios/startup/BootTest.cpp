@@ -62,11 +62,18 @@ TEST(BootTest, TheClientComesUpAndGoesDownInOrder) {
   EXPECT_EQ(log.Lines().find("hidden"), std::string::npos);
 }
 
-TEST(BootTest, AMissingMainSceneEndsInItsErrorCode) {
+TEST(BootTest, WhatKeepsTheGameFromComingUpIsNamed) {
+  for (const std::string file : {"Scenes/Boot.json", "Templates/Boot/MobileBoot.json", "Scenes/Main.json", "Global/GlobalConfigs.json", "Templates/Match/GameManager.json"}) {
+    ContentCopy content;
+    content.Write(file, R"({ "children": [)");
+    Program program({"--frames", "20"}, content.Folder());
+    testing::internal::CaptureStderr();
+    EXPECT_NE(program.Run("Boot") % 256, 0) << file;
+    EXPECT_THAT(testing::internal::GetCapturedStderr(), testing::ContainsRegex("can't start: [^\n]*" + file));
+  }
   ContentCopy content;
   content.Remove("Scenes/Main.json");
-  Program program({}, content.Folder());
-  EXPECT_EQ(program.Run("Boot"), int(ZanterResult::Code::Module_Main_InitTimeout));
+  EXPECT_EQ(Program({"--frames", "20"}, content.Folder()).Run("Boot"), int(ZanterResult::Code::Module_Main_InitTimeout));
 }
 
 TEST(BootTest, QuittingInAnyFrameOfTheWayUpLeavesNoThreadBehind) {

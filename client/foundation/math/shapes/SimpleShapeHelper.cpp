@@ -1,6 +1,23 @@
 #include "client/foundation/math/shapes/SimpleShapeHelper.h"
+#include "engine/geometry/Mesh.h"
+#include "engine/object/Node.h"
+#include "engine/render/Model.h"
 
 namespace Tessaryn::SimpleShape {
+
+void SimpleShapeHelper::StealthSet(const Ref<Model>& model, const Ref<Mesh>& mesh) {
+  if (model && model->GetMesh() != mesh) model->SetMesh(mesh);
+}
+
+void SimpleShapeHelper::SetPosition(const Ref<Node>& t, Vec3 v) {
+  if (t) t->SetPosition(v);
+}
+
+void SimpleShapeHelper::SetRotation(const Ref<Node>& t, Quat q) {
+  if (t) t->SetRotation(q);
+}
+
+bool SimpleShapeHelper::Enabled(const Ref<Component>& b) { return b && b->IsEnabled() && b->GetNode().IsActive(); }
 
 Vec3 SimpleShapeHelper::ClosestPointToLineSegment(Vec3 a, Vec3 b, Vec3 point) {
   const Vec3 direction = (b - a).Normalized();

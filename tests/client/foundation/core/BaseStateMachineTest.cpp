@@ -27,7 +27,7 @@ public:
       m_Owner->m_trace += Name() + "~ ";
       if (GetStateID() == 2) m_ParentStateMachine->SetState(0);
     }
-    void OnExit() override { m_Owner->m_trace += Name() + "- "; }
+    void OnExit() override { m_Owner->m_trace += std::to_string(m_ParentStateMachine->GetCurrentStateID()) + "- "; }
     std::string Name() const { return std::to_string(GetStateID()); }
   };
   struct Idle : Active {};
@@ -65,7 +65,7 @@ TEST(BaseStateMachineTest, GoesWhereItIsTold) {
 
   std::vector<std::string> names;
   machine.GetAllStateName(names);
-  EXPECT_THAT(names, testing::ElementsAre("1|Idle", "0|Active", "0|Active"));
+  EXPECT_THAT(names, testing::ElementsAre("1|BaseStateMachineTests::Machine::Idle", "0|BaseStateMachineTests::Machine::Active", "0|BaseStateMachineTests::Machine::Active"));
 
   machine.SetState(2);
   trace();

@@ -86,6 +86,23 @@ TEST_F(UpdateLoopTest, WhatChangesDuringAPassHoldsFromTheNext) {
   EXPECT_EQ(Update(), "new b a ");
 }
 
+TEST_F(UpdateLoopTest, TheLastRequestCounts) {
+  const Ref<Mover> a = Make("a"), doomed = Make("doomed");
+  Ref<Mover> pooled;
+  a->m_onUpdate = [&] {
+    pooled = Make("pooled");
+    pooled->SetEnabled(false);
+    DestroyNow(doomed->GetNode());
+  };
+  EXPECT_EQ(Update(), "a ");
+  a->m_onUpdate = {};
+  pooled->SetEnabled(true);
+  ZanterBehaviourRegister neverSet;
+  m_manager.Register(neverSet);
+  EXPECT_EQ(Update(), "a pooled ");
+  EXPECT_EQ(m_manager.EntryCount(), 4u);  // both, in two phases
+}
+
 TEST_F(UpdateLoopTest, DestroyedOnesAreNeverCalled) {
   const Ref<Mover> a = Make("a", 1, true), b = Make("b", 2, true), c = Make("c", 3, true), d = Make("d", 4, true);
   a->m_onStart = [&] {

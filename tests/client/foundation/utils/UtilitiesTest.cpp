@@ -8,6 +8,12 @@
 #include "engine/type/Json.h"
 #include "engine/world/Clock.h"
 #include "engine/world/World.h"
+#include "client/foundation/core/LinearStateMachine.h"
+#include "client/foundation/events/PlayerEventContainer.h"
+#include "client/foundation/utils/Helpers.h"
+#include "client/foundation/utils/InspectorAttributes.h"
+#include "client/foundation/containers/Tags.h"
+#include "client/pawn/data/EnumValues.h"
 
 #include <gtest/gtest.h>
 
@@ -51,6 +57,54 @@ TEST(EnumeratorWrapperTest, KeepsTheError) {
   EXPECT_FALSE(numbers.MoveNext());
   EXPECT_EQ(numbers.Result.Data, 2);
   EXPECT_THROW(std::rethrow_exception(numbers.Result.Exception), std::runtime_error);
+}
+
+struct Act : Tessaryn::Core::IState<std::string> {
+  Act(char name, int updates) : m_name(name), m_updates(updates) {}
+  void PreStartState() override { FAIL(); }
+  void StartState(std::string* trace) override { *(m_trace = trace) += char(std::toupper(m_name)); }
+  void UpdateState() override { *m_trace += m_name, --m_updates; }
+  void StopState() override { FAIL(); }
+  void PostStopState() override { FAIL(); }
+  bool IsRunning() const override { return m_updates > 0; }
+  char m_name;
+  int m_updates;
+  std::string* m_trace = nullptr;
+};
+
+TEST(LinearStateMachineTest, PlaysItsQueue) {
+  std::string trace;
+  Tessaryn::Core::LinearStateMachine<std::string> machine;
+  machine.InitializeMachine(&trace, 3);
+  machine.StartStateMachine();
+  EXPECT_FALSE(machine.IsRunning());
+  machine.AddRangeInQueue({std::make_shared<Act>('a', 2), std::make_shared<Act>('b', 1)});
+  machine.StartStateMachine();
+  machine.AddRangeInQueue({std::make_shared<Act>('c', 1)});
+  for (int i = 0; i < 5; ++i, trace += machine.IsRunning() ? ' ' : '.') machine.UpdateStateMachine();
+  EXPECT_EQ(trace, "Aa aB bC c..");
+  static_assert(Tessaryn::Utilities::Helpers::IsAssignableToGenericType<Act, Tessaryn::Core::IState>());
+  static_assert(!Tessaryn::Utilities::Helpers::IsAssignableToGenericType<Act, std::vector>());
+}
+
+TEST(InspectorAttributesTest, HaveTheirDefaults) {
+  const InspectorHeaderBoxedAttribute plain("Doors"), given("Doors", "", "1,2,3", "255, 0, 51, 255", 25);
+  EXPECT_EQ(plain.BackgroundTexture, PropertyAttributeUtils::BlackTexture());
+  EXPECT_EQ(std::pair(plain.SubtitleFontSize, given.SubtitleFontSize), std::pair(9, 12));
+  EXPECT_EQ(given.TextColor, Colour::White);
+  EXPECT_EQ(given.BackgroundTexture->Pixels(), (Buffer{255, 0, 51, 255}));
+  EXPECT_THROW(InspectorColoredAttribute("1,2,3,256"), std::invalid_argument);
+}
+
+TEST(PlayerEventsTest, HandlersGetSenderAndArguments) {
+  PlayerEventContainer events(nullptr);
+  static Tags heard;
+heard.Clear();
+events.PlayerHealthStateChanged.Subscribe(+[](PlayerEventContainer&, const PlayerHealthStateChangedArgs& args) { heard.Set(args); });
+  events.FirePlayerGrab(true);
+  EXPECT_FALSE(heard.Exist<PlayerHealthStateChangedArgs>());
+  events.FirePlayerHealthStateChanged(HealthState::Stagger, 2);
+  EXPECT_EQ(heard.Get<PlayerHealthStateChangedArgs>().duration, 2);
 }
 
 TEST(RandomOrderTest, EveryIndexComesOnce) {

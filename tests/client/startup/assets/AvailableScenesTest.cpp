@@ -22,7 +22,7 @@ TEST(AvailableScenesTest, TheCatalogueListsMenusAndArenas) {
   const ArenaSceneData& yard = scenes->ArenaScenesDatas().at(0);
   EXPECT_EQ(yard.Name(), "Map_Yard");
   EXPECT_EQ(yard.m_subSceneData.at(0).Name(), "Map_Yard_Surroundings");
-  EXPECT_THAT(yard.m_gameModeBluePrintDatas, testing::ElementsAre(GameModeType::Domination));
+  EXPECT_EQ(yard.m_gameModeBluePrintDatas.at(0).Name(), "Domination");
 
   EXPECT_TRUE(content.Load<GlobalConfigsAsset>("Global/GlobalConfigs")) << testing::PrintToString(content.Problems());
   Content empty("tests");
@@ -37,15 +37,15 @@ TEST(AvailableScenesTest, AnArenaIsNamedAfterItsFile) {
       {"Scenes.old/Map", "Map"},
       {"Scenes/", ""},
   };
-  for (const auto& [path, name] : table) EXPECT_EQ(ArenaSceneData{.m_path = path}.Name(), name);
+  for (const auto& [path, name] : table) EXPECT_EQ(ArenaSceneData(path).Name(), name);
 }
 
 TEST(AvailableScenesTest, ABuildTakesInWhatItWantsAndAllArenasForPlayers) {
   ArenaDescriptor arena;
-  EXPECT_TRUE(arena.IncludedInBuild(ArenaUses::None));
-  arena.m_uses = ArenaUses(int(ArenaUses::TestArt) | int(ArenaUses::GameMode));
-  EXPECT_TRUE(arena.IncludedInBuild(ArenaUses::GameMode));
-  EXPECT_FALSE(arena.IncludedInBuild(ArenaUses::TestUI));
+  EXPECT_TRUE(arena.IncludedInBuild({}));
+arena.m_TestArt = arena.m_GameMode = true;
+EXPECT_TRUE(arena.IncludedInBuild({.m_IncludeGameModeArenas = true}));
+EXPECT_FALSE(arena.IncludedInBuild({.m_IncludeTestUIArenas = true}));
 }
 
 }  // namespace

@@ -4,6 +4,7 @@
 #include "engine/log/LogListener.h"
 #include "engine/world/Clock.h"
 #include "tests/client/LogCapture.h"
+#include "client/startup/logging/JXLogger.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
@@ -146,10 +147,18 @@ TEST_F(LogsTest, ErrorsTellWhoLoggedThem) {
   ZanterResult(ZanterResult::Code::NetworkFlow_ConnectionTimeout, 7, "{0}").LogError(Cat::GS, "Leaving {0}", "match");
   ZanterResult(ZanterResult::Code(2)).LogError(Cat::GS, "{0}");
   const std::string text = TextFile();
-  EXPECT_THAT(text, testing::HasSubstr("AI     - failed 1\nS (anonymous namespace)::FailSomewhere("));
+  EXPECT_THAT(text, testing::HasSubstr("AI     - failed 1\nS (anonymous namespace).FailSomewhere ("));
   EXPECT_THAT(text, testing::HasSubstr("GS     - Leaving match - Code: 611007, NetworkFlow_ConnectionTimeout \"{0}\"\n"
-                                       "S Zanter::ZanterResult::NetworkFlow_ConnectionTimeout("));
-  EXPECT_THAT(text, testing::HasSubstr("GS     - {0} - Code: 2000, 2\nS Zanter::ZanterResult::UnknownResultCode("));
+                                       "S Zanter::ZanterResult.NetworkFlow_ConnectionTimeout ("));
+  EXPECT_THAT(text, testing::HasSubstr("GS     - {0} - Code: 2000, 2\nS Zanter::ZanterResult.UnknownResultCode ("));
+}
+
+TEST_F(LogsTest, TheTextFileTakesLinesOfItsOwn) {
+  Init();
+  JXLogger::LOGVerbose("{0} of {1}", 1, 2);
+  JXLogger::LOGItemAdvanced(JXLogger::MSGTYPE::EXCEPTION, "inner\r\n\nouter", "{0}");
+  JXLogger::LOGError("here");
+  EXPECT_THAT(TextFile(), testing::ContainsRegex("^V [-0-9 ]+ 1 of 2\nX [-0-9 ]+ \\{0\\}\nS inner\nS outer\nE [-0-9 ]+ here\nS [^\n]*TestBody \\([0-9]+,0\\) - "));
 }
 
 TEST_F(LogsTest, ThreadsLoseNoLine) {

@@ -46,10 +46,13 @@ Move Held(const char* parameter, int value, const Stance& from, const Stance& to
   return move;
 }
 
-/// A power begins wound up, as it may follow its aiming; without that, the fade into it is the wind-up.
-void AddPower(MoveSet& set, int number, const Stance& ready, const std::vector<Key>& keys, const char* sound) {
-  set.m_actions.push_back(Held("PowerAim", number, ready, keys.front().m_stance, 0.15f));
-  set.m_actions.emplace_back(Once("Power", number, keys, sound, 0.1f)).m_fadeIn = 0.1f;
+/// A power begins wound up, and is aimed in that stance. The fade into either is the wind-up.
+Move& AddPower(MoveSet& set, int number, const std::vector<Key>& keys, const char* sound, float soundTime) {
+  const Stance& woundUp = keys.front().m_stance;
+  set.m_actions.emplace_back(Held("PowerAim", number, woundUp, woundUp, 0.1f)).m_fadeIn = 0.12f;
+  Move& power = set.m_actions.emplace_back(Once("Power", number, keys, sound, soundTime));
+  power.m_fadeIn = 0.08f;
+  return power;
 }
 
 /// From -1 to 1 and back in each round.
@@ -274,9 +277,9 @@ MoveSet SwordAndShieldMoves() {
   set.m_actions.push_back(Once("Attack", 2, backhand.Keys(ready, ready, 0.2f, 0.32f, 0.55f), "Sword_Swing", 0.18f));
   set.m_actions.push_back(Once("Attack", 3, overhead.Keys(ready, ready, 0.3f, 0.42f, 0.75f), "Sword_SwingHeavy", 0.26f));
   set.m_actions.push_back(Held("Block", 1, ready, blocking, 0.1f, "Shield_Raise"));
-  AddPower(set, 1, ready, Throw(ready, overhead.m_woundUp, 0.2f, 0.6f), "Sword_Throw");
-  AddPower(set, 2, ready, {{0, raised}, {0.1f, raised}, {0.2f, planted}, {0.35f, planted}, {0.6f, ready}}, "");
-  AddPower(set, 3, ready, {{0, coiled}, {0.12f, coiled}, {0.22f, bash}, {0.36f, bash}, {0.6f, ready}}, "Shield_Bash");
+  AddPower(set, 1, Throw(ready, overhead.m_woundUp, 0.2f, 0.6f), "Sword_Throw", 0.15f);
+  AddPower(set, 2, {{0, raised}, {0.1f, planted}, {0.3f, planted}, {0.55f, ready}}, "", 0);
+  AddPower(set, 3, {{0, coiled}, {0.12f, coiled}, {0.22f, bash}, {0.36f, bash}, {0.6f, ready}}, "Shield_Bash", 0.15f);
   return set;
 }
 
@@ -298,11 +301,11 @@ MoveSet ArcherMoves() {
 
   MoveSet set = Basics(ready);
   set.m_actions.emplace_back(Once("Charge", 1, {{0, ready}, {0.12f, raised}, {0.5f, drawn}}, "Bow_Draw")).m_leavesLegs = true;
-  set.m_actions.emplace_back(Once("Attack", 1, shot(drawn, 0.02f, 0.4f), "Bow_Shoot")).m_leavesLegs = true;
-  AddPower(set, 1, ready, shot(lowered, 0.18f, 0.6f), "Bow_Shoot");
-  AddPower(set, 2, ready, shot(drawn, 0.18f, 0.6f), "Bow_Shoot");
-  AddPower(set, 3, ready, {{0, drawn}, {0.03f, loosed}, {0.1f, raised}, {0.2f, drawn}}, "Bow_Rapid");
-  set.m_actions.back().m_loops = set.m_actions.back().m_leavesLegs = true;
+  set.m_actions.emplace_back(Once("Attack", 1, shot(drawn, 0.02f, 0.35f), "Bow_Shoot")).m_leavesLegs = true;
+  AddPower(set, 1, shot(lowered, 0.2f, 0.6f), "Bow_Shoot", 0.2f).m_leavesLegs = true;
+  AddPower(set, 2, shot(drawn, 0.02f, 0.55f), "Bow_Shoot", 0).m_leavesLegs = true;
+  Move& rapidFire = AddPower(set, 3, {{0, drawn}, {0.03f, loosed}, {0.08f, raised}, {0.15f, drawn}}, "Bow_Rapid", 0.01f);
+  rapidFire.m_loops = rapidFire.m_leavesLegs = true;
   return set;
 }
 
@@ -328,9 +331,8 @@ MoveSet LongSwordMoves() {
   set.m_actions.push_back(Held("Charge", 1, ready, heavy.m_woundUp, 0.25f, "Longsword_Charge"));
   set.m_actions.push_back(Once("Attack", 1, heavy.Keys(heavy.m_woundUp, ready, 0.12f, 0.3f, 0.8f), "Longsword_Swing", 0.1f));
   set.m_actions.push_back(Held("Block", 1, ready, parry, 0.1f, "Shield_Raise"));
-  AddPower(set, 1, ready, {{0, pointing}, {0.18f, reaching}, {0.26f, reaching}, {0.4f, pulled}, {0.6f, ready}}, "Longsword_Pull");
-  AddPower(set, 2, ready, {{0, pointing}, {0.18f, vanishing}, {0.3f, vanishing}, {0.6f, ready}}, "Teleport_Go");
-  set.m_actions.push_back(Held("PowerAim", 3, ready, heavy.m_woundUp, 0.15f));
+  AddPower(set, 1, {{0, pointing}, {0.18f, reaching}, {0.26f, reaching}, {0.4f, pulled}, {0.6f, ready}}, "Longsword_Pull", 0.15f);
+  AddPower(set, 2, {{0, pointing}, {0.18f, vanishing}, {0.3f, vanishing}, {0.6f, ready}}, "Teleport_Go", 0);
   set.m_actions.push_back({"Power", 3, {{round, whirl}}, 0.1f, true});
   set.m_actions.back().m_sound = {"Longsword_Whirl"};
   return set;
@@ -348,11 +350,10 @@ MoveSet AlchemistMoves() {
 
   MoveSet set = Basics(ready);
   set.m_actions.push_back(Held("Charge", 1, ready, back, 0.2f));
-  set.m_actions.push_back(Once("Attack", 1, Throw(ready, back, 0.1f, 0.5f), "Flask_Throw", 0.05f));
-  AddPower(set, 1, ready, Throw(ready, back, 0.2f, 0.6f), "Heal_Cast");
-  AddPower(set, 2, ready, {{0, pouring}, {0.6f, pouring}}, "Acid_Pour");
-  set.m_actions.back().m_leavesLegs = true;
-  AddPower(set, 3, ready, {{0, drinking}, {0.16f, drinking}, {0.28f, braced}, {0.42f, braced}, {0.6f, ready}}, "Guard_Up");
+  set.m_actions.push_back(Once("Attack", 1, Throw(ready, back, 0.07f, 0.5f), "Flask_Throw"));
+  AddPower(set, 1, Throw(ready, back, 0.2f, 0.6f), "Heal_Cast", 0.15f);
+  AddPower(set, 2, {{0, pouring}, {0.2f, pouring}}, "Acid_Pour", 0.1f).m_leavesLegs = true;
+  AddPower(set, 3, {{0, drinking}, {0.16f, drinking}, {0.28f, braced}, {0.42f, braced}, {0.6f, ready}}, "Guard_Up", 0.1f).m_leavesLegs = true;
   return set;
 }
 

@@ -137,7 +137,7 @@ void BrainServiceBillboardTargeting::OnNewTargetLockInput(LockTargetInput input,
     m_Cursor = {.m_Mode = BillboardTargetingMode::AutoTargeting};
   } else if (input == LockTargetInput::ButtonUnPressed) {
     ResetLockTarget(NoTarget);
-  } else if (input == LockTargetInput::Tap && screenPosition.IsFinite() && m_PlayerCamera) {
+  } else if (input == LockTargetInput::Tap && std::isfinite(screenPosition.x) && m_PlayerCamera) {
     const Vec2 pixels = m_PlayerCamera->GetView().m_pixels;
     m_Cursor = {BillboardTargetingMode::PreciseTargeting, {screenPosition.x / pixels.x, screenPosition.y / pixels.y}};
   }

@@ -1,7 +1,7 @@
 #include "client/pawn/animation/AnimationEventHandler.h"
 
 #include "client/audio/core/SoundEmitter.h"
-#include "client/audio/PLAYERAUDIO.h"
+#include "client/audio/presets/PlayerAudioManager.h"
 #include "client/pawn/animation/AnimationEventPresets.h"
 #include "client/startup/logging/Logs.h"
 #include "engine/animation/Animator.h"

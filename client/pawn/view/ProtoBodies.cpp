@@ -88,7 +88,7 @@ void SwitchVisualForPOV(PawnProto& pawn, POV pov) {
   blackboard.SwitchVisualForPOV(pov);
   const Ref<Node>& body = blackboard.CurrentProtoVisual();
   if (const Ref<AnimationEventHandler> events = body ? body->Find<AnimationEventHandler>(In::Children) : nullptr) {
-    events->Setup(AUDIOMANAGER, nullptr);
+    events->Setup(blackboard.m_PlayerAudioManager.get(), nullptr);
   }
   if (SwipeAttackPrecisionHandler* precision = SwipeAttackPrecisionHandler::Of(pawn)) precision->Initialize(pawn);
   if (AnimationRequestHandler* requests = AnimationRequestHandler::Of(pawn)) requests->OnAnimatorChanged();

@@ -1,5 +1,6 @@
 #include "client/pawn/animation/AnimationEventHandler.h"
 
+#include "client/audio/core/SoundData.h"
 #include "client/audio/core/SoundEmitter.h"
 #include "client/audio/presets/PlayerAudioManager.h"
 #include "client/pawn/animation/AnimationEventPresets.h"
@@ -43,7 +44,7 @@ void AnimationEventHandler::OnAwake(ZanterBehaviourRegister& rbr) {
   m_stoppableAnimEventInfos.reserve(StoppableCapacity);
   m_animator = GetNode().Find<Animator>();
   m_animationEventValidator = GetNode().Find<AnimationEventValidator>();
-  m_SoundEmitter = GetNode().Find<Zanter::SoundEmitter>();
+  m_SoundEmitter = GetNode().Find<Tessaryn::Sound::SoundEmitter>();
 }
 
 void AnimationEventHandler::Setup(const Zanter::PlayerAudioManager* audio, IAnimationEventVFXPlayer* effects) {
@@ -59,9 +60,9 @@ bool AnimationEventHandler::IsHeaviestClip(int layer, bool acceptsTransitions) c
 
 /// A clip is weighed within its own layer: held against the movement below, an action that still fades in would be mute.
 void AnimationEventHandler::OnAnimEventPlaySound(Ref<Asset> soundEventData) {
-  const auto* data = dynamic_cast<const SoundEventData*>(soundEventData.Get());
+  const auto* data = dynamic_cast<const Tessaryn::Sound::SoundEventData*>(soundEventData.Get());
   if (!m_animator || !data) return;
-  if (IsHeaviestClip(m_animator->Calling().m_layer, true)) data->m_SoundEvent.Play(m_SoundEmitter);
+  if (IsHeaviestClip(m_animator->Calling().m_layer, true)) data->m_Event.Play(m_SoundEmitter);
 }
 
 void AnimationEventHandler::OnAnimEventVFX(Ref<Asset> preset, float layer, std::string options) {

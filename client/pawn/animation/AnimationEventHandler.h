@@ -10,12 +10,15 @@ class Animator;
 class Asset;
 }  // namespace Engine
 
+namespace Tessaryn::Sound {
+class SoundEmitter;
+}
+
 namespace Zanter {
 
 class AnimationEventAudioPreset;
 class AnimationEventVFXPreset;
 class PlayerAudioManager;
-class SoundEmitter;
 
 /// Plays the effects of a skater's clips.
 class IAnimationEventVFXPlayer {
@@ -71,7 +74,7 @@ public:
   /// Asks the validator about the call that is being made.
   bool CanProcessAnimationEvent(NameId function) const;
 
-  Ref<Zanter::SoundEmitter> SoundEmitter() const { return m_SoundEmitter; }
+  Ref<Tessaryn::Sound::SoundEmitter> SoundEmitter() const { return m_SoundEmitter; }
   const Zanter::PlayerAudioManager* PlayerAudioManager() const { return m_PlayerAudioManager; }
   IAnimationEventVFXPlayer* PlayerVFXManager() const { return m_PlayerVFXManager; }
 
@@ -98,7 +101,7 @@ private:
 
   Ref<Animator> m_animator;
   Ref<AnimationEventValidator> m_animationEventValidator;
-  Ref<Zanter::SoundEmitter> m_SoundEmitter;
+  Ref<Tessaryn::Sound::SoundEmitter> m_SoundEmitter;
   const Zanter::PlayerAudioManager* m_PlayerAudioManager = nullptr;
   IAnimationEventVFXPlayer* m_PlayerVFXManager = nullptr;
   ObjectPool<ActiveAnimEventInfo> m_stoppableAnimEventInfoPool{"AnimationEventHandler", StoppableCapacity};

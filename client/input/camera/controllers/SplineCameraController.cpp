@@ -1,6 +1,6 @@
 #include "client/input/camera/controllers/SplineCameraController.h"
 
-#include "client/flow/screens/ScreenType.h"
+#include "client/ui_toolkit/data/ScreenType.h"
 #include "client/foundation/events/UIEvents.h"
 #include "client/input/camera/CameraHandler.h"
 #include "client/input/camera/CameraSystem.h"

@@ -1,3 +1,4 @@
+#include "client/input/data/LocalAwarenessSettings.h"
 #include "client/ClientTypes.h"
 #include "client/input/camera/CameraDirector.h"
 #include "client/input/camera/CameraSystem.h"
@@ -17,6 +18,7 @@ void AddClientInputTypes(Engine::Types& types) {
   types.Add<CameraDirector>();
   types.Add<CameraSystem>();
   types.Add<InputSettings>();
+  types.Add<LocalAwarenessSettings>();
   types.Add<ZanterInputManager>();
   types.Add<ControllerGlyphs>();
 }

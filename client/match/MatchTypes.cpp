@@ -1,3 +1,4 @@
+#include "client/match/arena/CameraSpline.h"
 #include "client/ClientTypes.h"
 #include "client/match/arena/Arena.h"
 #include "client/match/arena/BaseMapIngredient.h"
@@ -34,6 +35,7 @@ void AddMatchTypes(Engine::Types& types) {
   types.Add<AnimatedPopupGameModeEffect>();
   types.Add<Arena>();
   types.Add<BaseMapIngredient>();
+  types.Add<CameraSpline>();
   types.Add<ControlBotGameModeEffect>();
   types.Add<ControlZone>();
   types.Add<GameManager>();

@@ -1,3 +1,8 @@
+#include "client/pawn/animation/AnimationEventCommandPreset.h"
+#include "client/pawn/animation/AnimationEventHandler.h"
+#include "client/pawn/animation/IsAttackingStateMachineEvent.h"
+#include "client/pawn/animation/PlayerModelPostProcess.h"
+#include "client/pawn/animation/WeaponIKSolver.h"
 #include "client/ClientTypes.h"
 #include "client/pawn/core/PawnCollider.h"
 #include "client/pawn/core/PawnInfo.h"
@@ -15,6 +20,19 @@ namespace Zanter {
 void AddPawnTypes(Engine::Types& types) {
   types.Module("Pawn");
   types.Add<AnimationSettings>();
+  types.Add<AnimationCharacterSettings>();
+  types.Add<AnimationEventPresetBase>();
+  types.Add<AnimationEventAudioPreset>();
+  types.Add<AnimationEventCommandPreset>();
+  types.Add<AnimationEventHandler>();
+  types.Add<AnimationEventValidator>();
+  types.Add<AnimationEventVFXPreset>();
+  types.Add<AnimationEventVFXPresetOverride>();
+  types.Add<AnimationEventVFXSequencePreset>();
+  types.Add<IsAttackingStateMachineEvent>();
+  types.Add<PlayerAnimationEventHandler>();
+  types.Add<PlayerModelPostProcess>();
+  types.Add<WeaponIKSolver>();
   types.Add<AppliedMovementSettings>();
   types.Add<BodyPartDefinition>();
   types.Add<ColliderSettings>();

@@ -11,6 +11,7 @@ struct AnimationState {
   bool m_loops = false;
   float m_time = 0;    // in lengths; it runs on beyond 1
   float m_weight = 1;  // for a timed call: how much its clip has to say within the layer
+  float m_largestWeight = 1;  // the same of the state's heaviest clip
 };
 
 }  // namespace Engine

@@ -11,6 +11,15 @@
 #include "engine/world/World.h"
 
 namespace Engine {
+namespace {
+
+/// Returns the memory of a list that was taken away to be walked, so that the next entry allocates nothing.
+template <class T> void GiveBack(std::vector<T>& taken, std::vector<T>& list) {
+  taken.clear();
+  if (list.empty()) list.swap(taken);
+}
+
+}  // namespace
 
 Animator::Animator() = default;
 Animator::~Animator() = default;
@@ -44,6 +53,7 @@ void Animator::SetGraph(Ref<AnimationGraph> graph) {
 void Animator::Rebind() {
   const std::vector<Bone> bones = std::exchange(m_bones, {});
   const std::vector<Field> fields = std::exchange(m_fields, {});
+  for (const auto& [part, name] : m_body) m_bodyNodes[size_t(part)] = FindBelow(GetNode(), name);
   if (!m_graph) return;
   // What was known keeps its rest: it may be in the middle of a movement.
   for (const std::string& name : m_graph->Bones()) {
@@ -76,13 +86,14 @@ void Animator::Step(float seconds) {
 // What happens on the way: listeners may play something else, or another graph ---------------------------------------
 
 void Animator::RaiseChanges() {
-  const std::vector<GraphPlayer::Change> changes = std::exchange(m_player->m_changes, {});
+  std::vector<GraphPlayer::Change> changes = std::exchange(m_player->m_changes, {});
   for (const auto& [isEntered, state] : changes) (isEntered ? m_entered : m_left).Raise(state);
+  if (m_player) GiveBack(changes, m_player->m_changes);
 }
 
 void Animator::MakeCalls() {
   if (!m_player) return;
-  const std::vector<GraphPlayer::Call> calls = std::exchange(m_player->m_calls, {});
+  std::vector<GraphPlayer::Call> calls = std::exchange(m_player->m_calls, {});
   for (const auto& [state, clip, index] : calls) {
     if (!clip) continue;
     m_calling = state;
@@ -92,6 +103,7 @@ void Animator::MakeCalls() {
           Format("{0}: below {1} there is nothing to call at \"{2}\"", clip->Path(), GetNode().Path(), call.m_call));
     }
   }
+  if (m_player) GiveBack(calls, m_player->m_calls);
 }
 
 // Bones and fields ---------------------------------------------------------------------------------------------------
@@ -183,6 +195,7 @@ void Animator::SetLayerWeight(int layer, float weight) {
 }
 
 Ref<Node> Animator::Find(BodyPart part) const {
+  if (m_bodyNodes[size_t(part)]) return m_bodyNodes[size_t(part)];
   const auto name = m_body.find(part);
   return name == m_body.end() ? nullptr : FindBelow(GetNode(), name->second);
 }

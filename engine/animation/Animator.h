@@ -122,6 +122,7 @@ private:
   std::vector<Bone> m_bones;    // as the graph lists them
   std::vector<Field> m_fields;  // the same
   std::array<Goal, 5> m_goals;  // by body part
+  std::array<Ref<Node>, 5> m_bodyNodes;  // the same, as found with the bones
   AnimationState m_calling;
 };
 

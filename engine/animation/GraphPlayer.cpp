@@ -153,6 +153,7 @@ void GraphPlayer::Move(size_t index, Playing& playing, double seconds, float wei
         if (at <= from || at > to) continue;
         AnimationState state = StateOf(index, playing);
         state.m_weight = weight * playing.m_weights[i];
+        state.m_largestWeight *= weight;
         m_calls.push_back({state, used, call});
       }
     }
@@ -174,7 +175,9 @@ float GraphPlayer::SecondsIn(size_t clip, const Playing& playing) const {
 
 AnimationState GraphPlayer::StateOf(size_t layer, const Playing& playing) const {
   if (!playing.m_state) return {.m_layer = int(layer)};
-  return {int(layer), playing.m_state->m_id, playing.m_length, playing.m_state->m_loops, float(playing.m_time)};
+  AnimationState state{int(layer), playing.m_state->m_id, playing.m_length, playing.m_state->m_loops, float(playing.m_time)};
+  state.m_largestWeight = playing.m_weights.empty() ? 0 : std::ranges::max(playing.m_weights);
+  return state;
 }
 
 std::optional<AnimationState> GraphPlayer::Next(size_t layer) const {

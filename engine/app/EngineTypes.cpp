@@ -1,3 +1,4 @@
+#include "engine/shots/Spline.h"
 #include "engine/app/EngineTypes.h"
 
 #include "engine/animation/Animator.h"
@@ -20,6 +21,7 @@ void AddEngineTypes(Types& types) {
   AddParticleTypes(types);
   AddSoundTypes(types);
   AddAnimationTypes(types);
+  AddShotTypes(types);
 }
 
 }  // namespace Engine

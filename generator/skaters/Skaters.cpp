@@ -1,60 +1,241 @@
-// The skaters' bodies, what they wear and what they hold.
-#include "engine/type/Enum.h"
-#include "generator/common/Output.h"
-#include "generator/skaters/MadeSkater.h"
+// The skaters: their bodies, what they wear and hold, and how they move. This file turns them into templates.
+#include "engine/text/Format.h"
+#include "generator/skaters/Animations.h"
+#include "generator/skaters/Wardrobe.h"
+#include "generator/skaters/Weapons.h"
+
+#include <algorithm>
+#include <map>
 
 namespace Generator {
 namespace {
 
-void WriteBody(Output& out, const std::string& name, const std::vector<MadeSkater::Group>& groups,
-               const std::string& graph) {
-  std::string models;
-  for (const MadeSkater::Group& group : groups) {
-    const MadeSkater::Sewn sewn = MadeSkater::Sew(group);
-    const std::string mesh = name + "/" + group.m_name;
-    out.WriteMesh(mesh, sewn.m_mesh);
-    models += (models.empty() ? "" : ",\n") + MadeSkater::ModelNode(group.m_name, mesh, sewn);
-  }
-  out.Write("Templates/Skaters/" + name + ".json", MadeSkater::MakeTemplate(models, graph));
+/// Below `Materials/`.
+using Materials = std::map<Stuff, std::string>;
+
+Materials MaterialsOf(const Build& build) {
+  using enum Stuff;
+  return {{Team, "Looks/denim"},    {Cloth, "Looks/night"},   {Skin, build.m_skin},      {Shell, "Looks/shell-white"},
+          {Face, build.m_skin},     {Helmet, "Looks/shell-white"}, {Matte, "Skaters/matte"}, {Gloss, "Skaters/gloss"},
+          {Metal, "Skaters/metal"}, {Glow, "Skaters/glow"}};
 }
 
-/// What can be worn instead, each piece by itself.
-void WriteWardrobe(Output& out) {
-  using enum MadeSkater::Piece;
-  for (const MadeSkater::Piece piece : {Helmet, Top, Bottom, Glove, KneePad, Skates}) {
-    const std::string name = "Part_" + std::string(NameOf(piece)), mesh = "Skater/" + name;
-    const MadeSkater::Sewn sewn = MadeSkater::Sew({{}, {piece}});
-    out.WriteMesh(mesh, sewn.m_mesh);
-    out.Write("Templates/Skaters/" + name + ".json",
-              MadeSkater::MakePart(name, MadeSkater::ModelNode("Model", mesh, sewn)));
+std::string Quoted(const std::string& text) { return '"' + text + '"'; }
+
+std::string MaterialList(std::span<const Stuff> stuffs, const Materials& materials) {
+  std::vector<std::string> list;
+  for (const Stuff stuff : stuffs) list.push_back(Quoted("Materials/" + materials.at(stuff)));
+  return Joined(list);
+}
+
+/// Writes the mesh of those stuffs, and gives a node that shows it beside the skeleton.
+std::string SkinnedNode(Output& out, const std::string& name, const std::string& mesh, const Surface& surface,
+                        std::span<const Stuff> stuffs, const Materials& materials, bool castsShadow = true) {
+  std::vector<Bone> bones;
+  out.WriteMesh(mesh, surface.ToMesh(stuffs, &bones));
+  std::vector<std::string> paths;
+  for (const Bone bone : bones) paths.push_back(Quoted("../" + PathOf(bone)));
+  return Format(R"(
+{{ "name": "{0}", "components": [{{ "type": "SkinnedModel", "mesh": "Meshes/{1}", "castsShadow": {4},
+  "materials": [{2}], "bones": [{3}] }}] }})",
+                name, mesh, MaterialList(stuffs, materials), Joined(paths), castsShadow ? "true" : "false");
+}
+
+void WriteTemplate(Output& out, const std::string& path, const std::vector<std::string>& components,
+                   const std::vector<std::string>& children) {
+  out.Write("Templates/" + path + ".json",
+            Format("{{ \"name\": \"{0}\", \"components\": [{1}],\n\"children\": [{2}] }}\n",
+                   path.substr(path.rfind('/') + 1), Joined(components), Joined(children)));
+}
+
+std::string AnimatorOf(const std::string& folder) {
+  return Format(R"(
+{{ "type": "Animator", "graph": "Animations/{0}/Graph", "body": {{ "Hips": "B_Hips",
+  "LeftHand": "B_Left_Hand", "RightHand": "B_Right_Hand", "LeftFoot": "B_Left_Foot", "RightFoot": "B_Right_Foot" }} }})",
+                folder);
+}
+
+// The wardrobe -------------------------------------------------------------------------------------------------------
+
+/// With a skeleton and an animator of its own, so that it can be shown beside any other.
+void WritePiece(Output& out, const std::string& name, const Surface& surface, const Materials& materials) {
+  WriteTemplate(out, "Skaters/" + name, {AnimatorOf("Skater")},
+                {SkeletonNode(), SkinnedNode(out, "Model", "Skaters/" + name, surface, surface.Stuffs(), materials)});
+}
+
+void WriteBareBodies(Output& out) {
+  for (const Build& build : Builds) {
+    Surface body = Mannequin(build, Detail::Close).Dressed();
+    for (Surface::Quad& quad : body.m_quads) {
+      if (quad.m_paint.m_stuff == Stuff::Face) quad.m_paint.m_stuff = Stuff::Skin;
+    }
+    WritePiece(out, Format("Bodies/{0}", build.m_name), body, MaterialsOf(build));
   }
 }
 
-/// They lie in a hand that hangs down: the sword points forward, and the shield looks up.
-void WriteWeapons(Output& out) {
-  using namespace Shapes;
-  const Quat along = Quat::FromEuler(90, 0, 0);
-  MeshData sword;
-  Join(sword, Capsule(0.5f, 1), {{0, 0, 0}, along, {0.035f, 0.2f, 0.035f}});
-  const auto grip = uint32_t(sword.m_indices.size());
-  Join(sword, Box(), {{0, 0, 0.1f}, {}, {0.03f, 0.2f, 0.03f}});
-  Join(sword, Capsule(0.5f, 1), {{0, 0, 0.42f}, along, {0.014f, 0.72f, 0.06f}});
-  Join(sword, Capsule(0.5f, 1), {{0, 0, -0.11f}, {}, {0.05f, 0.05f, 0.05f}});
-  sword.m_parts = {{0, grip}, {grip, uint32_t(sword.m_indices.size()) - grip}};
-  out.WriteMesh("Weapons/sword", sword);
+/// Its templates, and the asset that names them.
+void WriteGarment(Output& out, const Garment& garment) {
+  std::vector<std::string> templates;
+  for (const Build& build : Builds) {
+    const std::string name =
+        Format("Wardrobe/Part_{0}_{1}{2}", garment.m_kind, garment.m_name, garment.m_isFitted ? build.m_name : "");
+    templates.push_back(Format("\n\"{0}Template\": \"Templates/Skaters/{1}\"", build.m_name, name));
+    if (!garment.m_isFitted && templates.size() > 1) continue;
+    Mannequin mannequin(build, Detail::Close);
+    garment.m_putOn(mannequin);
+    Materials materials = MaterialsOf(build);
+    materials[mannequin.Worn().Stuffs().front()] = garment.m_mainMaterial;
+    WritePiece(out, name, mannequin.Worn(), materials);
+  }
+  out.Write(Format("Cosmetics/Parts/{0}.json", garment.m_name),
+            Format("{{ \"type\": \"Part\", \"Parts\": \"{0}\", {1} }}\n", garment.m_kind, Joined(templates)));
+}
 
-  std::vector<Vec2> outline = {{0, -0.01f}, {0.24f, -0.03f}};
-  for (int i = 4; i >= 0; --i) outline.push_back({0.24f * float(i) / 4, 0.05f - 0.06f * float(i * i) / 16});
-  out.WriteMesh("Weapons/shield", Turned(outline, 32));
+// The characters -----------------------------------------------------------------------------------------------------
+
+struct Character {
+  std::string m_name;
+  const Build& m_build;
+  std::vector<std::string_view> m_outfit;
+  MoveSet m_moves;
+  Props m_props;
+};
+
+Surface Dress(const Character& character, Detail detail) {
+  Mannequin mannequin(character.m_build, detail);
+  for (const std::string_view name : character.m_outfit) {
+    std::ranges::find(Garments(), name, &Garment::m_name)->m_putOn(mannequin);
+  }
+  return mannequin.Dressed();
+}
+
+/// What a skater sees of himself.
+Surface ArmsOf(Surface body) {
+  const auto isOfArm = [&](uint32_t vertex) {
+    const Weights& weights = body.m_vertices[vertex].m_weights;
+    float share = 0;
+    for (const Side side : Sides) share += weights[Of(side, Arm)] + weights[Of(side, ForeArm)] + weights[Of(side, Hand)];
+    return share > 0.75f;
+  };
+  std::erase_if(body.m_quads, [&](const Surface::Quad& quad) { return !std::ranges::all_of(quad.m_vertices, isOfArm); });
+  return body;
+}
+
+/// Team colours and a character's skins find their models by these names, and list materials in this order.
+std::vector<std::string> ModelsOf(Output& out, const std::string& name, const Surface& surface, const Build& build,
+                                  View view) {
+  using enum Stuff;
+  const std::vector<Stuff> present = surface.Stuffs();
+  const std::vector<Stuff> gear(std::ranges::lower_bound(present, Matte), present.end());
+  const std::pair<const char*, std::vector<Stuff>> groups[] = {
+      {"Team", {Team}}, {"Body", {Cloth, Skin, Shell}}, {"Head", {Face, Helmet}}, {"Gear", gear}};
+  std::vector<std::string> models;
+  for (const auto& [group, stuffs] : groups) {
+    if (std::ranges::find_first_of(stuffs, present) == stuffs.end()) continue;
+    models.push_back(SkinnedNode(out, group, Format("Skaters/{0}/{1}", name, group), surface, stuffs, MaterialsOf(build),
+                                 view == View::ThirdPerson));
+  }
+  return models;
+}
+
+Rigging RiggingOf(const Props& props, View view) {
+  const std::string streak = Format(R"({{ "name": "Streak", "position": [0, {0}, 0], "components": [{{ "type": "Trail",
+  "isGrowing": false, "seconds": 0.16, "step": 0.03, "width": {1}, "widths": [[0, 1, -1, -1], [1, 0, -1, -1]],
+  "colours": ["#FFFFFFC0", "#FFFFFF00"], "materials": ["Materials/Skaters/streak"], "castsShadow": false }}] }})",
+                                    props.m_bladeTip * 0.9f, view == View::FirstPerson ? 0.07f : 0.16f);
+  return {props.m_hasSecondGrip, WeaponScale(view), props.m_bladeTip > 0 ? streak : ""};
+}
+
+/// What makes a body take part in a match.
+std::vector<std::string> GameComponents(const Character& character, View view) {
+  std::vector<std::string> attacks, components;
+  for (const Move& move : character.m_moves.m_actions) {
+    if (move.m_parameter == "Attack" && character.m_props.m_bladeTip > 0) attacks.push_back(Quoted(StateName(move)));
+  }
+  components.push_back(Format(R"({{ "type": "IsAttackingStateMachineEvent", "States": [{0}] }})", Joined(attacks)));
+  components.push_back(R"({ "type": "SoundEmitter", "isDynamic": true })");
+  for (const char* type : {"CharacterSoundComponent", "SkateSounds", "PlayerAnimationEventHandler"}) {
+    components.push_back(Format(R"({{ "type": "{0}" }})", type));
+  }
+  if (character.m_props.m_hasSecondGrip) components.push_back(R"({ "type": "WeaponIKSolver" })");
+  if (view == View::ThirdPerson) components.push_back(R"({ "type": "PlayerModelPostProcess" })");
+  return components;
+}
+
+void WriteCharacter(Output& out, const Character& character, View view, const std::string& animations,
+                    std::vector<std::string> components) {
+  const bool isOwn = view == View::FirstPerson;
+  const std::string name = character.m_name + (isOwn ? "Arms" : "");
+  WriteAnimations(out, animations, character.m_moves, view, character.m_props);
+  const Surface surface = isOwn ? ArmsOf(Dress(character, Detail::Close)) : Dress(character, Detail::Match);
+  std::vector<std::string> children = ModelsOf(out, name, surface, character.m_build, view);
+  children.insert(children.begin(), SkeletonNode(RiggingOf(character.m_props, view)));
+  components.insert(components.begin(), AnimatorOf(animations));
+  WriteTemplate(out, "Skaters/" + name, components, children);
+}
+
+void WriteCharacters(Output& out) {
+  const Character classes[] = {
+      {"SwordAndShield", AverageMale,
+       {"Jersey", "Trousers", "KneePads", "ElbowPads", "ShoulderPads", "PaddedGloves", "InlineSkates", "VisorHelmet"},
+       SwordAndShieldMoves(), {.m_bladeTip = SwordTip}},
+      {"Archer", SkinnyFemale,
+       {"Vest", "Leggings", "KneePads", "ElbowPads", "WristGuards", "SpeedSkates", "CapAndPonytail", "Quiver"},
+       ArcherMoves(), {.m_hasBow = true, .m_throws = true}},
+      {"LongSword", ChubbyMale,
+       {"Armour", "Trousers", "KneePads", "ShoulderPads", "Gauntlets", "InlineSkates", "FullHelmet"},
+       LongSwordMoves(), {.m_hasSecondGrip = true, .m_bladeTip = LongSwordTip}},
+      {"Alchemist", AverageFemale,
+       {"Hoodie", "Shorts", "KneePads", "PaddedGloves", "QuadSkates", "GogglesAndMask", "Tanks"},
+       AlchemistMoves(), {.m_throws = true}},
+  };
+  for (const Character& character : classes) {
+    WriteCharacter(out, character, View::ThirdPerson, "Classes/" + character.m_name,
+                   GameComponents(character, View::ThirdPerson));
+    WriteCharacter(out, character, View::FirstPerson, "Classes/" + character.m_name + "Arms",
+                   GameComponents(character, View::FirstPerson));
+  }
+  // For menus and samples: unarmed, and with nothing but the engine's components.
+  const Character plain{"Body", AverageMale,
+                        {"Jersey", "Trousers", "KneePads", "ElbowPads", "WristGuards", "InlineSkates", "StreetHelmet"},
+                        UnarmedMoves(), {.m_isHeard = false}};
+  WriteCharacter(out, plain, View::ThirdPerson, "Skater", {});
+}
+
+// Weapons ------------------------------------------------------------------------------------------------------------
+
+std::string BowStringNodes(Output& out) {
+  out.WriteMesh("Weapons/BowString", BowString());
+  return Format(R"({{ "name": "Nock", "position": [0, 0, {0}] }}, {{ "name": "String", "components": [
+{{ "type": "SkinnedModel", "mesh": "Meshes/Weapons/BowString", "materials": ["Materials/Skaters/matte"],
+  "bones": ["..", "../Nock"] }}] }})",
+                BowTip.z);
+}
+
+void WriteWeapon(Output& out, const Weapon& weapon) {
+  Surface surface;
+  weapon.m_draw(Pen(surface, Detail::Close));
+  std::map<std::string, std::vector<Stuff>> groups;
+  for (const Stuff stuff : surface.Stuffs()) groups[stuff == Stuff::Team ? "Team" : "Model"].push_back(stuff);
+  std::vector<std::string> children;
+  for (const auto& [group, stuffs] : groups) {
+    const std::string mesh = Format("Weapons/{0}{1}", weapon.m_name, group);
+    out.WriteMesh(mesh, surface.ToMesh(stuffs));
+    children.push_back(Format(R"(
+{{ "name": "{0}", "components": [{{ "type": "Model", "mesh": "Meshes/{1}", "materials": [{2}] }}] }})",
+                              group, mesh, MaterialList(stuffs, MaterialsOf(AverageMale))));
+  }
+  if (weapon.m_name == std::string_view("Bow")) children.push_back(BowStringNodes(out));
+  WriteTemplate(out, Format("Weapons/{0}", weapon.m_name), {}, children);
 }
 
 }  // namespace
 
 void Generate(Output& out) {
-  WriteBody(out, "Body", MadeSkater::WholeBody, "Graph");
-  WriteBody(out, "OwnArms", MadeSkater::OwnArms, "OwnArms");
-  WriteWardrobe(out);
-  WriteWeapons(out);
+  WriteBareBodies(out);
+  for (const Garment& garment : Garments()) WriteGarment(out, garment);
+  WriteCharacters(out);
+  for (const Weapon& weapon : Weapons()) WriteWeapon(out, weapon);
 }
 
 }  // namespace Generator

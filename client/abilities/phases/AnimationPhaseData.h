@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/data/NameId.h"
 #include "client/abilities/phases/BasePhaseData.h"
 
 #include <cstdint>
@@ -14,6 +15,10 @@ enum class ControllerPriority : int32_t { Primary, Secondary, Tertiary, Count };
 struct AnimationGameplayParameter {
   std::string m_Parameter;
   float m_Value = 0;
+  bool m_IsEnum = false;  // the value stands for an enumerator, of which 0 means none
+
+  Engine::NameId ParameterNameHash() const { return {m_Parameter}; }
+  bool IsValid() const { return !m_IsEnum || m_Value != 0; }
 
   static void Describe(Schema<AnimationGameplayParameter>& schema);
 };

@@ -59,7 +59,8 @@ void DefensePhaseData::Describe(Schema<DefensePhaseData>& schema) {
 }
 
 void AnimationGameplayParameter::Describe(Schema<AnimationGameplayParameter>& schema) {
-  schema.Fields<&AnimationGameplayParameter::m_Parameter, &AnimationGameplayParameter::m_Value>();
+  using T = AnimationGameplayParameter;
+  schema.Fields<&T::m_Parameter, &T::m_Value, &T::m_IsEnum>();
 }
 
 void PlayableAction::Describe(Schema<PlayableAction>& schema) {

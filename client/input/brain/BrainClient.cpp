@@ -1,5 +1,8 @@
 #include "client/input/brain/BrainClient.h"
 
+#include "client/input/brain/BrainServiceAbilityLauncher.h"
+#include "client/input/targeting/BrainServiceBillboardTargeting.h"
+#include "client/input/targeting/BrainServiceLocalAwareness.h"
 #include "client/abilities/data/GlobalAbilitySettings.h"
 #include "client/foundation/utils/Utils.h"
 #include "client/input/brain/BrainServicePadControls.h"
@@ -148,12 +151,17 @@ void BrainClient::ReadButtons() {
 
 // The skater's -------------------------------------------------------------------------------------------------------
 
-BrainProtoClient::BrainProtoClient(Zanter::PawnProto& pawn) : BrainClient(pawn, *pawn.GetNode().GetWorld()) {
+BrainProtoClient::BrainProtoClient(Zanter::PawnProto& pawn, const std::vector<Ref<ProtoNetworkComponent>>& skaters) : BrainClient(pawn, *pawn.GetNode().GetWorld()) {
   if (!CanSee()) return;
   const Ref<Node>& eyes = pawn.ProtoBB().CurrentVisual().m_LookAtEyesTransform;
   m_cameraSystem->GetNode().SetWorldPose((eyes ? *eyes : pawn.GetNode()).WorldPose());
   m_cameraSystem->InitializeCameraSystem(pawn, pawn.ProtoBB().CurrentProtoVisual());
   RegisterService(std::make_unique<BrainServicePadControls>(), ServiceStatus::Active);
+  RegisterService(std::make_unique<BrainServiceLocalAwareness>(skaters), ServiceStatus::Active);
+  RegisterService(std::make_unique<BrainServiceBillboardTargeting>(), ServiceStatus::Active);
+  if (pawn.IsLocalPredictionEnabled()) {
+    RegisterService(std::make_unique<BrainServiceAbilityLauncher>(), ServiceStatus::Active);
+  }
 }
 
 void BrainProtoClient::PreUpdateInternal(float deltaTime) {

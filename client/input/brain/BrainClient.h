@@ -13,6 +13,7 @@ namespace Zanter {
 
 class CameraSystem;
 class ILeftTouchControl;
+class ProtoNetworkComponent;
 class ZanterInputManager;
 
 /// Turns what the player does with keys, pad and fingers into commands. The stick counts as seen through the in-game
@@ -58,7 +59,8 @@ private:
 /// The brain of the player's skater.
 class BrainProtoClient final : public BrainClient {
 public:
-  explicit BrainProtoClient(Zanter::PawnProto& pawn);
+  /// The player can lock on those skaters.
+  explicit BrainProtoClient(Zanter::PawnProto& pawn, const std::vector<Ref<ProtoNetworkComponent>>& skaters = {});
 
   bool m_OverrideUserInputs = false;  // the devices don't count, only what services write
 

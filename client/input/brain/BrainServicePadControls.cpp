@@ -18,10 +18,12 @@ constexpr float AxisDeadZone = 0.1f;
 void BrainServicePadControls::OnInitialize() {
   m_brain = dynamic_cast<BrainClient*>(m_OwnerBrain);
   EventsContainer::Gameplay::ModalPopupDisplayed.Subscribe<&BrainServicePadControls::OnModalPopupClosed>(this);
+  EventsContainer::Gameplay::TargetLocked.Subscribe<&BrainServicePadControls::OnTargetLocked>(this);
 }
 
 void BrainServicePadControls::OnShutdown() {
   EventsContainer::Gameplay::ModalPopupDisplayed.Unsubscribe<&BrainServicePadControls::OnModalPopupClosed>(this);
+  EventsContainer::Gameplay::TargetLocked.Unsubscribe<&BrainServicePadControls::OnTargetLocked>(this);
 }
 
 void BrainServicePadControls::PreUpdate(const BrainServiceContext& context) {
@@ -37,6 +39,18 @@ void BrainServicePadControls::PreUpdate(const BrainServiceContext& context) {
   }
   command.m_FreeCamFov = input.Axis(FovY);
   command.m_FreeCamMoveInput = {input.Axis(FreeCamMoveX), input.Axis(FreeCamMoveY)};
+  if (input.WentDown(TargetLock)) ToggleTargetLock();
+}
+
+void BrainServicePadControls::ToggleTargetLock() {
+  m_IsLookTargetActivated = !m_IsLookTargetActivated;
+  OnTargetInputEvent.Fire(m_IsLookTargetActivated ? LockTargetInput::ButtonPressed : LockTargetInput::ButtonUnPressed,
+                          {0.5f, 0.5f});
+}
+
+/// When a lock ends by itself, as with a kill, the next press locks again.
+void BrainServicePadControls::OnTargetLocked(uint32_t networkId, bool) {
+  if (networkId == ControlInputClass::InvalidBillboardID) m_IsLookTargetActivated = false;
 }
 
 bool BrainServicePadControls::CanSprint() const {

@@ -1,4 +1,5 @@
 #pragma once
+#include "client/input/data/LockTargetInput.h"
 #include "client/foundation/events/HubSubscriber.h"
 #include "client/input/brain/BrainServiceBase.h"
 
@@ -6,9 +7,12 @@ namespace Zanter {
 
 class BrainClient;
 
-/// What a gamepad does differently: it blocks with a trigger, and sprints at the press of a button.
+/// What a gamepad does differently: it blocks with a trigger, and sprints at the press of a button. The lock button of
+/// pad and keys is here too: one press locks on, the next lets go.
 class BrainServicePadControls final : public BrainServiceBase, public HubSubscriber {
 public:
+  static inline LockTargetInputEvent OnTargetInputEvent;
+
   BrainServiceID GetServiceID() const override { return BrainServiceID::PadControls; }
   BrainServiceUpdateType GetUpdateType() const override { return BrainServiceUpdateType::PreUpdate; }
 
@@ -18,10 +22,13 @@ private:
   void PreUpdate(const BrainServiceContext& context) override;
 
   void OnModalPopupClosed(bool isDisplayed) { m_ShouldFlipModalSwitch |= !isDisplayed; }
+  void OnTargetLocked(uint32_t networkId, bool isTeammate);
   bool CanSprint() const;
+  void ToggleTargetLock();
 
   BrainClient* m_brain = nullptr;
   bool m_ShouldFlipModalSwitch = false;  // in the next command: so others learn that a popup was closed
+  bool m_IsLookTargetActivated = false;
 };
 
 }  // namespace Zanter

@@ -29,6 +29,9 @@ public:
   /// That of the newest arena; none without one.
   static inline Ref<CameraDirector> Instance;
 
+  /// The player's camera in the newest arena; none without one.
+  static Ref<Camera> InGameCamera();
+
   /// Does nothing when the arena has no such camera.
   void SwitchToCamera(MainCameraType type);
   Ref<Camera> GetCameraByType(MainCameraType type) const;

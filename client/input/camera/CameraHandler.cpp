@@ -1,5 +1,10 @@
 #include "client/input/camera/CameraHandler.h"
 
+#include "client/match/arena/CameraSpline.h"
+#include "client/match/arena/GameModeItemManager.h"
+#include "client/match/spawning/SpawnPoint.h"
+#include "client/startup/boot/Main.h"
+#include "client/pawn/view/ProtoBodies.h"
 #include "client/foundation/events/GameplayEvents.h"
 #include "client/input/camera/CameraControllerBase.h"
 #include "client/input/camera/CameraSystem.h"
@@ -59,13 +64,23 @@ void CameraHandler::SetRotationOverride(Quat rotation) {
 void CameraHandler::UpdateType(const PawnContext& context) {
   if (context.m_CameraModeType != m_CurrentCameraModeType) {
     m_CurrentCameraModeType = context.m_CameraModeType;
+    if (m_CurrentCameraModeType == Modes::Spline) m_CameraSpline = ResolveSpline(context.m_CameraPhaseData);
     m_CameraSystem->SetCameraType(CameraOf(m_CurrentCameraModeType), -1, true);
   }
-  ProtoBlackboard& blackboard = m_PawnProto->ProtoBB();
   const POV pov = ComputeDesiredPOV(context);
-  if (pov == blackboard.CurrentPOV()) return;
-  blackboard.SwitchVisualForPOV(pov);
+  if (pov == CurrentPOV()) return;
+  SwitchVisualForPOV(*m_PawnProto, pov);
   m_CameraSystem->UpdateLocalPlayer(*m_PawnProto);
+}
+
+Ref<CameraSpline> CameraHandler::ResolveSpline(const CameraPhaseData* phase) const {
+  if (!phase || phase->m_CameraModeType != Modes::Spline || !Main::Instance) return {};
+  const GameModeItemManager& items = Main::Instance->GameModeItemManager();
+  if (phase->m_SelectedCameraSplineSource == CameraPhaseData::CameraSplineSource::Identifier) {
+    return items.GetIdentifiedItem<Zanter::CameraSpline>(GameModeItemType::CameraSpline, phase->m_SplineCameraIdentifier);
+  }
+  const auto point = items.GetIdentifiedItem<SpawnPoint>(GameModeItemType::SpawnPoint, m_PawnProto->AssignedSpawnPointID());
+  return point ? point->SpawnCameraSpline() : nullptr;
 }
 
 POV CameraHandler::ComputeDesiredPOV(const PawnContext& context) {

@@ -7,6 +7,7 @@
 
 namespace Zanter {
 
+class CameraSpline;
 class CameraSystem;
 enum class POV : int32_t;
 
@@ -42,6 +43,8 @@ public:
   bool IsCameraControlDisabled() const { return m_IsCameraControlDisabled; }
   bool DoLookAt() const { return m_DoLookAt; }
   bool NewCameraPhaseDataStarted() const { return m_NewCameraPhaseDataStarted; }
+  /// Along which the camera flies, or flew last. May be none.
+  const Ref<Zanter::CameraSpline>& CameraSpline() const { return m_CameraSpline; }
 
   /// The server turns the view. What is no rotation is ignored.
   void SetRotationOverride(Quat rotation);
@@ -53,6 +56,7 @@ private:
   void OnInitialize(PawnProto&) override {}
 
   void UpdateType(const PawnContext& context);
+  Ref<Zanter::CameraSpline> ResolveSpline(const CameraPhaseData* phase) const;
   void CopyWishes(const PawnContext& context);
   static POV ComputeDesiredPOV(const PawnContext& context);
 
@@ -67,6 +71,7 @@ private:
   uint32_t m_CurrentTargetID = PawnContext::NoTarget;
   Ref<Node> m_TargetTransform;
   std::optional<Quat> m_RotationOverride;
+  Ref<Zanter::CameraSpline> m_CameraSpline;
 
   const CameraPhaseData* m_CurrentCameraPhaseData = nullptr;
   int32_t m_TargetFovOverride = 0;

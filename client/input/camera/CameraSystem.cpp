@@ -1,5 +1,6 @@
 #include "client/input/camera/CameraSystem.h"
 
+#include "client/input/camera/controllers/SplineCameraController.h"
 #include "client/foundation/events/GameplayEvents.h"
 #include "client/input/camera/CameraDirector.h"
 #include "client/input/camera/FPSCameraController.h"
@@ -17,8 +18,7 @@ CameraSystem::CameraSystem() = default;
 CameraSystem::~CameraSystem() = default;
 
 Ref<CameraSystem> CameraSystem::InGame() {
-  const Ref<CameraDirector> director = CameraDirector::Instance;
-  const Ref<Camera> camera = director ? director->GetCameraByType(MainCameraType::InGame) : nullptr;
+  const Ref<Camera> camera = CameraDirector::InGameCamera();
   return camera ? camera->GetNode().Find<CameraSystem>() : nullptr;
 }
 
@@ -51,6 +51,7 @@ void CameraSystem::OnAwake(ZanterBehaviourRegister& rbr) {
   make(CameraType::Regular, std::make_unique<RegularCameraController>(*this, m_regularCameraParams));
   make(CameraType::AutoCam, std::make_unique<AutoCameraController>(*this, m_autoCameraParams));
   make(CameraType::FPSCam, std::make_unique<FPSCameraController>(*this, m_FPSCameraParams));
+  make(CameraType::SplineCam, std::make_unique<SplineCameraController>(*this, m_SplineCameraParams));
 }
 
 void CameraSystem::OnDestroying() {

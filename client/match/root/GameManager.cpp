@@ -255,7 +255,7 @@ void GameManager::GiveControlToPlayer(const GivePlayerControlMessageData& contro
   if (m_localPawn) m_localPawn->SetBrain(nullptr);  // its end unbinds the camera, which the new one is about to bind
   m_localPawn = pawn;
   pawn->GiveControl(control.m_EnableLocalPrediction);
-  pawn->SetBrain(std::make_unique<BrainProtoClient>(*pawn->PawnProto()));
+  pawn->SetBrain(std::make_unique<BrainProtoClient>(*pawn->PawnProto(), AllPlayersList()));
   EventsContainer::Network::FireControlGivenToPlayer(LocalPawnProto());
 }
 

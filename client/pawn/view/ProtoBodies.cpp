@@ -1,5 +1,10 @@
 #include "client/pawn/view/ProtoBodies.h"
 
+#include "engine/animation/Animator.h"
+#include "client/pawn/core/PawnProto.h"
+#include "client/pawn/animation/AnimationEventHandler.h"
+#include "client/pawn/animation/AnimationRequestHandler.h"
+#include "client/pawn/animation/SwipeAttackPrecisionHandler.h"
 #include "client/abilities/combat/AttackCollisionComponent.h"
 #include "client/customization/dressing/CustomizationUtilities.h"
 #include "client/foundation/utils/TransformDeepChildExtension.h"
@@ -31,6 +36,7 @@ void Equip(ProtoVisual& visual, const PawnDescriptor& descriptor, std::string_vi
     if (item) CustomizationUtilities::ApplyTeamColor(*item, team);
   }
   CustomizationUtilities::ApplyWeaponSkin(visual.m_LeftHandItem, visual.m_RightHandItem, descriptor, skin);
+  if (visual.m_AnimController) visual.m_AnimController->Rebind();  // items have bones too, such as a bow's string
 }
 
 /// Both points of view share one collision object for each hand: a new one replaces the one before.
@@ -75,6 +81,17 @@ void InitializeForPOV(ProtoBlackboard& blackboard, POV pov, const PawnDescriptor
   }
   root->SetActive(false);
   blackboard.SetVisual(pov, std::move(visual));
+}
+
+void SwitchVisualForPOV(PawnProto& pawn, POV pov) {
+  ProtoBlackboard& blackboard = pawn.ProtoBB();
+  blackboard.SwitchVisualForPOV(pov);
+  const Ref<Node>& body = blackboard.CurrentProtoVisual();
+  if (const Ref<AnimationEventHandler> events = body ? body->Find<AnimationEventHandler>(In::Children) : nullptr) {
+    events->Setup(blackboard.m_PlayerAudioManager.get(), nullptr);
+  }
+  if (SwipeAttackPrecisionHandler* precision = SwipeAttackPrecisionHandler::Of(pawn)) precision->Initialize(pawn);
+  if (AnimationRequestHandler* requests = AnimationRequestHandler::Of(pawn)) requests->OnAnimatorChanged();
 }
 
 }  // namespace Zanter

@@ -1,6 +1,7 @@
 #include "client/pawn/view/ProtoNetworkComponent.h"
 
 #include "client/audio/presets/PlayerAudioManager.h"
+#include "client/pawn/animation/SwipeAttackPrecisionHandler.h"
 #include "client/customization/dressing/CustomizationUtilities.h"
 #include "client/input/camera/CameraHandler.h"
 #include "client/input/camera/CameraSystem.h"
@@ -9,7 +10,7 @@
 #include "client/pawn/data/PawnDescriptor.h"
 #include "client/pawn/movement/LerpedMovementSystemHandler.h"
 #include "client/pawn/movement/NaiveReplicaMovementSystemHandler.h"
-#include "client/pawn/view/AnimationRequestHandler.h"
+#include "client/pawn/animation/AnimationRequestHandler.h"
 #include "client/pawn/view/ProtoBodies.h"
 #include "client/startup/boot/Boot.h"
 #include "client/startup/boot/Main.h"
@@ -39,9 +40,10 @@ void ProtoNetworkComponent::InitializePawn(ISimulationWorld& world, const SpawnI
   FillBlackboard(spawnInfo);
   AddAudio(spawnInfo);
   InitializeForPOV(m_PawnProto->ProtoBB(), POV::ThirdPerson, descriptor);
-  m_PawnProto->ProtoBB().SwitchVisualForPOV(POV::ThirdPerson);
+  SwitchVisualForPOV(*m_PawnProto, POV::ThirdPerson);
   m_PawnProto->RegisterHandler(std::make_unique<AnimationRequestHandler>());
   m_PawnProto->RegisterHandler(std::make_unique<CameraHandler>());
+  m_PawnProto->RegisterHandler(std::make_unique<SwipeAttackPrecisionHandler>());
   m_PawnProto->ProtoBB().m_PawnInfo->Initialize(spawnInfo);
 }
 
@@ -80,7 +82,7 @@ void ProtoNetworkComponent::GiveControl(bool enableLocalPrediction) {
   ProtoBlackboard& blackboard = m_PawnProto->ProtoBB();
   InitializeForPOV(blackboard, POV::FirstPerson, *m_PawnDescriptor);
   blackboard.m_IsLocalPlayer = true;
-  blackboard.SwitchVisualForPOV(POV::FirstPerson);
+  SwitchVisualForPOV(*m_PawnProto, POV::FirstPerson);
 }
 
 void ProtoNetworkComponent::EnableBotMode() {

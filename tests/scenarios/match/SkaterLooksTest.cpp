@@ -1,4 +1,7 @@
 #include "client/foundation/utils/TransformDeepChildExtension.h"
+#include "client/foundation/utils/LayerInfo.h"
+#include "engine/math/Plane.h"
+#include "engine/physics/Physics.h"
 #include "client/input/camera/CameraSystem.h"
 #include "client/match/root/GameManager.h"
 #include "client/pawn/view/ProtoNetworkComponent.h"
@@ -9,25 +12,42 @@ using namespace Zanter;
 
 namespace {
 
+/// The lowest point of either skate's wheels. A foot bone's x axis points up.
+float LowestWheel(const Node& body) {
+  float lowest = 9;
+  for (const char* foot : {"B_Left_Foot", "B_Right_Foot"}) {
+    const Pose pose = TransformDeepChildExtension::FindDeepChild(body, foot)->WorldPose();
+    for (const float z : {-0.07f, 0.17f}) lowest = Min(lowest, pose.Point({-0.15f, 0, z}).y);
+  }
+  return lowest;
+}
+
 TEST(SkaterLooksTest, SkatesStayOnTheFloor) {
   Client client;
   const Ref<Node> body = client.GetWorld().Adopt(client.GetContent().Build("Templates/Skaters/Body"));
   const Ref<Animator> animator = body->Find<Animator>(In::Children);
-  const auto lowestWheel = [&] {
-    float lowest = 9;
-    for (const char* foot : {"B_Left_Foot", "B_Right_Foot"}) {
-      const Pose pose = TransformDeepChildExtension::FindDeepChild(*body, foot)->WorldPose();
-      for (const float z : {-0.06f, 0.18f}) lowest = Min(lowest, pose.Point({0, -0.12f, z}).y);
-    }
-    return lowest;
-  };
   for (const Vec2 way : {Vec2{0, 0}, Vec2{0, 1}, Vec2{0, -1}, Vec2{-1, 0}, Vec2{1, 0}}) {
     animator->Set("NormXVelocity", way.x);
     animator->Set("NormZVelocity", way.y);
     for (int i = 0; i < 48; ++i) {
       animator->Step(0.05f);
-      EXPECT_NEAR(lowestWheel(), 0, 0.02f) << way.x << " " << way.y << " " << i;
+      EXPECT_NEAR(LowestWheel(*body), 0, 0.02f) << way.x << " " << way.y << " " << i;
     }
+  }
+}
+
+TEST(SkaterLooksTest, SkatesAreSetOnARampAndFollowItsSlope) {
+  Client client;
+  const Quat slope = Quat::AngleAxis(-12, Vec3::Right);
+  Physics::Of(client.GetWorld())
+      .Add({.m_shape = Shape::OfBox({4, 2, 4}), .m_position = Vec3{0, 50.06f, 0} - slope * Vec3::Up, .m_rotation = slope, .m_layer = LayerInfo::WorldLayerID});
+  const Ref<Node> body = client.GetWorld().Adopt(client.GetContent().Build("Templates/Skaters/Archer"));
+  body->SetPosition({0, 50, 0});
+  for (int frame = 0; frame < 30; ++frame) client.Frame();
+  for (const char* name : {"B_Left_Foot", "B_Right_Foot"}) {
+    const Node& foot = *TransformDeepChildExtension::FindDeepChild(*body, name);
+    EXPECT_NEAR(Plane::Through({0, 50.06f, 0}, slope * Vec3::Up).Distance(foot.Position()), 0.14f, 0.025f) << name;
+    EXPECT_GT(foot.Forward().y, 0.1f) << name;
   }
 }
 

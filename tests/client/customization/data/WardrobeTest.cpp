@@ -45,7 +45,7 @@ protected:
   PresetLoadingTest() {
     m_files.Write("Cosmetics/Bundles.json", R"({ "type": "Manifest", "files": {
       "head": "Cosmetics/Presets/Head", "body": "Cosmetics/Presets/Body", "torn": "Cosmetics/Presets/Torn",
-      "ghost": "Cosmetics/Presets/Ghost", "top": "Cosmetics/Parts/Top", "mixed": "Cosmetics/Presets/Mixed" } })");
+      "ghost": "Cosmetics/Presets/Ghost", "top": "Cosmetics/Parts/Jersey", "mixed": "Cosmetics/Presets/Mixed" } })");
     m_files.Write("Cosmetics/Presets/Mixed.json",
                   R"({ "type": "Preset", "PartsReference": ["Cosmetics/Presets/Head"] })");
     m_files.Write("Cosmetics/Presets/Torn.json", R"({ "type": "Preset", "PartsReference": ["Cosmetics/Parts/None"] })");
@@ -77,7 +77,7 @@ TEST_F(PresetLoadingTest, EndsAndTellsItOnceWhateverTheIdIs) {
       {"Cosmetics/Presets/Head", "loaded PresetLoadFailed; parts PresetLoadFailed; ", nullptr},
       {"../../etc/passwd", "loaded PresetLoadFailed; parts PresetLoadFailed; ", nullptr},
       {"ghost", "loaded PresetLoadFailed; parts PresetLoadFailed; ", "Cosmetics/Presets/Ghost"},
-      {"top", "loaded PresetLoadFailed; parts PresetLoadFailed; ", "Cosmetics/Parts/Top"},
+      {"top", "loaded PresetLoadFailed; parts PresetLoadFailed; ", "Cosmetics/Parts/Jersey"},
       {"torn", "loaded PresetLoaded; parts PResetPartsLoadFailed; ", "Cosmetics/Parts/None"},
       {"torn", "loaded PresetLoaded; parts PResetPartsLoadFailed; ", "Cosmetics/Parts/None"},  // asked for again
       {"mixed", "loaded PresetLoaded; parts PResetPartsLoadFailed; ",

@@ -1,0 +1,26 @@
+#pragma once
+#include "engine/content/Asset.h"
+#include "engine/object/LayerMask.h"
+#include "engine/type/Schema.h"
+
+namespace Zanter {
+using namespace Engine;
+
+/// Which other skaters the player counts as having seen.
+class LocalAwarenessSettings : public Asset {
+public:
+  float m_SquareMaxDistance = 400;        // square metres
+  LayerMask m_LOS_RaycastLayerMask;       // what blocks the line of sight
+  float m_LOS_CheckDelay = 0.5f;          // seconds between two checks of one skater
+  float m_LOS_TargetHeightOffset = 1.5f;  // above his feet
+  float m_LOS_ForgetDelay = 1;            // seconds after losing sight of him
+  int32_t m_MaxLOSPerTick = 2;            // checks in one frame, over all skaters
+
+  static void Describe(Schema<LocalAwarenessSettings>& schema) {
+    using T = LocalAwarenessSettings;
+    schema.Fields<&T::m_SquareMaxDistance, &T::m_LOS_RaycastLayerMask, &T::m_LOS_CheckDelay,
+                  &T::m_LOS_TargetHeightOffset, &T::m_LOS_ForgetDelay, &T::m_MaxLOSPerTick>();
+  }
+};
+
+}  // namespace Zanter

@@ -1,0 +1,181 @@
+#include "generator/skaters/Animations.h"
+
+#include "engine/text/Format.h"
+#include "generator/skaters/Weapons.h"
+
+#include <algorithm>
+
+namespace Generator {
+namespace {
+
+constexpr float SamplesPerSecond = 60;
+constexpr float FadeOut = 0.1f;  // seconds. With a fade in, it must stay below the time after which actions are watched
+
+/// The samples that are needed: between two of them, `isOnTheWay(from, to, sample, fraction)` holds for all others.
+template <class T, class F> std::vector<size_t> Thinned(const std::vector<T>& samples, F isOnTheWay) {
+  const auto spans = [&](size_t from, size_t to) {
+    for (size_t i = from + 1; i < to; ++i) {
+      if (!isOnTheWay(samples[from], samples[to], samples[i], float(i - from) / float(to - from))) return false;
+    }
+    return true;
+  };
+  const auto isStill = [&](const T& sample) { return isOnTheWay(samples[0], samples[0], sample, 0); };
+  std::vector<size_t> kept{0};
+  if (std::ranges::all_of(samples, isStill)) return kept;
+  for (size_t to = 1; to < samples.size(); ++to) {
+    if (to + 1 == samples.size() || !spans(kept.back(), to + 1)) kept.push_back(to);
+  }
+  return kept;
+}
+
+/// A clip, solved at even times.
+class Sampled {
+public:
+  Sampled(const Clip& clip, View view) : m_view(view) {
+    const int count = CeilToInt(clip.m_length * SamplesPerSecond);
+    for (int i = 0; i <= count; ++i) {
+      m_times.push_back(clip.m_length * float(i) / float(count));
+      m_stances.push_back(clip.m_stanceAt(m_times.back()));
+      m_joints.emplace_back(m_stances.back(), view);
+    }
+  }
+
+  std::vector<std::string> BoneTracks(bool leavesLegs, const Props& props) const {
+    std::vector<std::string> tracks;
+    const auto add = [&](const std::string& name, const std::vector<std::string>& keys) {
+      tracks.push_back(Format("\n{{ \"bone\": \"{0}\", {1} }}", name, Joined(keys)));
+    };
+    for (const Bone bone : MovedBones(leavesLegs)) {
+      const auto poseAt = [&](size_t i) { return m_joints[i].m_bones[bone]; };
+      // The forearm's place is written too: the bend towards a swipe moves it, and counts on being set back.
+      const bool moves = bone == Hips || bone == ForeArm || ParentOf(bone) == Spine2;
+      add(NameOf(bone), moves ? Whole(poseAt) : std::vector{Turns(poseAt)});
+    }
+    if (props.m_hasSecondGrip) add("LeftWeapon", Whole([&](size_t i) { return m_joints[i].m_secondGrip; }));
+    if (props.m_hasBow) add("Nock", {Vectors("moves", [&](size_t i) { return m_joints[i].m_nock; })});
+    const auto sizeAt = [&](size_t i) { return Vec3::One * Max(m_stances[i].m_item, 0.001f) * WeaponScale(m_view); };
+    if (props.m_throws) add("RightWeapon", {Vectors("sizes", sizeAt)});
+    return tracks;
+  }
+
+  std::string StreakTrack() const {
+    std::vector<std::string> keys;
+    const auto isOn = [&](size_t i) { return int(m_stances[i].m_streak > 0.5f); };
+    for (size_t i = 0; i < m_times.size(); ++i) {
+      if (i == 0 || isOn(i) != isOn(i - 1)) keys.push_back(Format("[{0:0.###}, {1}]", m_times[i], isOn(i)));
+    }
+    return Format(R"({{ "field": "Streak:Trail.isGrowing", "numbers": [{0}] }})", Joined(keys));
+  }
+
+private:
+  /// In the first person the camera turns the chest, so each clip sets that straight again.
+  std::vector<Bone> MovedBones(bool leavesLegs) const {
+    std::vector<Bone> bones{Spine2, Head};
+    const bool hasBody = m_view == View::ThirdPerson, hasLegs = hasBody && !leavesLegs;
+    if (hasBody) bones.insert(bones.end(), {Spine, Spine1});
+    if (hasLegs) bones.push_back(Hips);
+    for (const Side side : Sides) {
+      for (size_t bone = Shoulder; bone <= (hasLegs ? Foot : Hand); ++bone) bones.push_back(Of(side, Bone(bone)));
+    }
+    return bones;
+  }
+
+  template <class F, class G, class H> std::string Keys(const char* name, F valueAt, G isOnTheWay, H numbers) const {
+    std::vector<decltype(valueAt(0))> samples;
+    for (size_t i = 0; i < m_times.size(); ++i) samples.push_back(valueAt(i));
+    std::vector<std::string> keys;
+    for (const size_t i : Thinned(samples, isOnTheWay)) {
+      keys.push_back(Format("[{0:0.###}, {1}]", m_times[i], Numbers(numbers(samples[i]))));
+    }
+    return Format("\"{0}\": [{1}]", name, Joined(keys));
+  }
+  std::string Vectors(const char* name, const std::function<Vec3(size_t)>& valueAt) const {
+    const auto isNear = [](Vec3 a, Vec3 b, Vec3 v, float t) { return Distance(Lerp(a, b, t), v) < 0.002f; };
+    return Keys(name, valueAt, isNear, std::identity());
+  }
+  std::string Turns(const std::function<Pose(size_t)>& poseAt) const {
+    const float tolerance = m_view == View::FirstPerson ? 0.3f : 0.7f;  // degrees
+    const auto isNear = [=](Quat a, Quat b, Quat q, float t) { return Angle(Slerp(a, b, t), q) < tolerance; };
+    const auto degrees = [](Quat q) {
+      const Vec3 exact = q.ToEuler() * 10;
+      return Vec3{Round(exact.x), Round(exact.y), Round(exact.z)} / 10;
+    };
+    return Keys("turns", [&](size_t i) { return poseAt(i).m_rotation; }, isNear, degrees);
+  }
+  std::vector<std::string> Whole(const std::function<Pose(size_t)>& poseAt) const {
+    return {Vectors("moves", [&](size_t i) { return poseAt(i).m_position; }), Turns(poseAt)};
+  }
+
+  View m_view;
+  std::vector<float> m_times;
+  std::vector<Stance> m_stances;
+  std::vector<Joints> m_joints;
+};
+
+std::string ClipFile(const Move& move, const Clip& clip, View view, const Props& props) {
+  const Sampled sampled(clip, view);
+  const std::string call = Format(R"({{ "time": {0}, "call": ":PlaySound", "asset": "Sounds/Events/{1}" }})",
+                                  move.m_sound.m_time, move.m_sound.m_name);
+  return Format("{{ \"type\": \"AnimationClip\", \"length\": {0},\n\"fields\": [{1}], \"calls\": [{2}],\n"
+                "\"bones\": [{3}] }}\n",
+                clip.m_length, props.m_bladeTip > 0 ? sampled.StreakTrack() : "",
+                props.m_isHeard && !move.m_sound.m_name.empty() ? call : "",
+                Joined(sampled.BoneTracks(move.m_leavesLegs, props)));
+}
+
+/// Writes its clips, and gives the members of its state.
+std::string WriteState(Output& out, const std::string& folder, const Move& move, View view, const Props& props) {
+  std::vector<std::string> blend;
+  for (const Clip& clip : move.m_clips) {
+    const Vec2 at = clip.m_direction;
+    const char* way = at.x > 0 ? "Right" : at.x < 0 ? "Left" : at.y > 0 ? "Ahead" : at.y < 0 ? "Back" : "";
+    const std::string path = Format("Animations/{0}/{1}{2}", folder, StateName(move), way);
+    out.Write(path + ".json", ClipFile(move, clip, view, props));
+    blend.push_back(Format(R"({{ "clip": "{0}", "at": [{1}, {2}] }})", path, at.x, at.y));
+  }
+  return Format(R"("loops": {0}, "x": "{1}", "y": "{2}", "blend": [{3}])", move.m_loops ? "true" : "false",
+                Format(move.m_blendsBy, "X"), Format(move.m_blendsBy, "Z"), Joined(blend));
+}
+
+/// Every graph has all of them, so that any ability can ask any body.
+std::string Parameters() {
+  std::vector<std::string> all{R"({ "name": "UseAttackRosace", "kind": "Flag" })"};
+  for (const char* name : {"ForwardSpeed", "NormXVelocity", "NormZVelocity", "SwipeUnitAngle", "HitDirX", "HitDirZ"}) {
+    all.push_back(Format(R"({{ "name": "{0}" }})", name));
+  }
+  for (const char* name :
+       {"Attack", "Charge", "Block", "Power", "PowerAim", "Dodge", "Sprint", "Hit", "Stun", "Dead", "Respawn"}) {
+    all.push_back(Format(R"({{ "name": "{0}", "kind": "Integer" }})", name));
+  }
+  return Joined(all);
+}
+
+}  // namespace
+
+std::string StateName(const Move& move) { return move.m_parameter + (move.m_value ? std::to_string(move.m_value) : ""); }
+
+std::string Joined(const std::vector<std::string>& texts) {
+  std::string list;
+  for (const std::string& text : texts) list += (list.empty() ? "" : ", ") + text;
+  return list;
+}
+
+void WriteAnimations(Output& out, const std::string& folder, const MoveSet& moves, View view, const Props& props) {
+  std::vector<std::string> states{R"("None": {})"}, entries;
+  for (const Move& move : moves.m_actions) {
+    states.push_back(Format("\n" R"("{0}": {{ {1}, "to": [{{ "state": "None", "if": "{2} != {3}", "fade": {4} }}] }})",
+                            StateName(move), WriteState(out, folder, move, view, props), move.m_parameter,
+                            move.m_value, FadeOut));
+    entries.push_back(Format("\n" R"({{ "state": "{0}", "if": "{1} = {2}", "fade": {3} }})", StateName(move),
+                             move.m_parameter, move.m_value, move.m_fadeIn));
+  }
+  out.Write(Format("Animations/{0}/Graph.json", folder),
+            Format(R"({{ "type": "AnimationGraph", "parameters": [{0}], "layers": [
+{{ "name": "Moving", "states": {{ "Move": {{ {1} }} }} }},
+{{ "name": "Actions", "start": "None", "states": {{ {2} }}, "fromAny": [{3}] }}] }}
+)",
+                   Parameters(), WriteState(out, folder, moves.m_skating, view, props), Joined(states),
+                   Joined(entries)));
+}
+
+}  // namespace Generator

@@ -1,0 +1,35 @@
+#pragma once
+#include "generator/skaters/Pen.h"
+
+namespace Generator {
+
+/// The build of a body. Sizes are factors on those of the average man; what stands out is in metres.
+struct Build {
+  const char* m_name;  // as the game's BodyType
+  float m_hips, m_waist, m_chest, m_arms, m_legs, m_jaw;
+  float m_belly, m_bust;
+  const char* m_skin;  // material
+};
+constexpr Build AverageFemale{"AverageFemale", 1.08f, 0.82f, 0.86f, 0.84f, 1, 0.86f, 0, 0.045f, "Looks/skin-dark"};
+constexpr Build ChubbyFemale{"ChubbyFemale", 1.4f, 1.2f, 1.06f, 1.12f, 1.3f, 1, 0.02f, 0.06f, "skin"};
+constexpr Build SkinnyFemale{"SkinnyFemale", 0.9f, 0.7f, 0.76f, 0.7f, 0.8f, 0.82f, 0, 0.03f, "Looks/skin-light"};
+constexpr Build AverageMale{"AverageMale", 1, 1, 1.06f, 1.08f, 1.02f, 1, 0, 0, "skin"};
+constexpr Build ChubbyMale{"ChubbyMale", 1.3f, 1.52f, 1.28f, 1.36f, 1.26f, 1.16f, 0.05f, 0, "Looks/skin-light"};
+constexpr Build SkinnyMale{"SkinnyMale", 0.82f, 0.8f, 0.88f, 0.78f, 0.78f, 0.94f, 0, 0, "Looks/skin-dark"};
+constexpr Build Builds[] = {AverageFemale, ChubbyFemale, SkinnyFemale, AverageMale, ChubbyMale, SkinnyMale};
+
+/// Where the loops of the skin lie, for `Spot::m_along`.
+namespace Along {
+constexpr float Belt = 1, Waist = 2, Ribs = 3, Armpit = 4, Shoulders = 5, Collar = 6, Neck = 7;  // trunk
+constexpr float Biceps = 2, Elbow = 4, Wrist = 8;                                                // arm
+constexpr float Thigh = 2, Knee = 4, Calf = 6, Ankle = 8;                                        // leg
+}  // namespace Along
+
+/// One closed skin from the crown to the palms and ankles.
+Surface MakeSkin(const Build& build, Detail detail);
+/// Eyes, brows, nose, mouth and ears.
+void DrawFace(const Pen& pen, const Build& build);
+/// Closed around the grip. Gloves draw them again, a little thicker; `isShort` leaves the tips free.
+void DrawFingers(const Pen& pen, Paint paint, float extra = 0, bool isShort = false);
+
+}  // namespace Generator

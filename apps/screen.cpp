@@ -13,6 +13,7 @@
 #include "client/startup/results/ZanterResult.h"
 #include "client/ui_toolkit/data/LocalizationKeys.h"
 #include "client/ui_toolkit/localization/LocalizationDB.h"
+#include "client/ui_toolkit/localization/LocalizationDBBinder.h"
 #include "engine/app/App.h"
 #include "engine/type/Types.h"
 #include "services/standin/FakeServerLauncher.h"
@@ -60,6 +61,7 @@ Routine Show(std::reference_wrapper<App> shown) {
   while (!ScreenManager::Get() || Boot::Instance->LoadingCover()) co_await NextFrame();
   co_await RealSeconds(1);  // for what the client opens by itself
   ScreenManager::Get()->DestroyAllScreens(false, false);
+  LocalizationDB::RegisterStringBinder(std::make_shared<LocalizationDBBinder>(true));
   for (const std::string& word : app.GetDevice().Arguments()) {
     ScreenSize size;
     if (const auto language = FromName<LanguageID>(word)) LocalizationDB::SetActiveLanguage(*language);

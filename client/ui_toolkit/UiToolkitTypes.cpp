@@ -2,7 +2,9 @@
 #include "client/ui_toolkit/kit/KitComponents.h"
 #include "client/ui_toolkit/kit/Plate.h"
 #include "client/ui_toolkit/localization/LocalizedText.h"
+#include "client/ui_toolkit/widgets/DisplayWidgets.h"
 #include "client/ui_toolkit/widgets/ItemLists.h"
+#include "client/ui_toolkit/widgets/PlacementWidgets.h"
 #include "client/ui_toolkit/widgets/Scrolling.h"
 #include "client/ui_toolkit/widgets/Selectors.h"
 #include "client/ui_toolkit/widgets/Tabs.h"
@@ -37,6 +39,15 @@ void AddUiToolkitTypes(Engine::Types& types) {
   types.Add<ZanterComboBox>();
   types.Add<ZanterDropdownAutocomplete>();
   types.Add<ZanterSlider>();
+  types.Add<CopyToClipboard>();
+  types.Add<DragUIComponent>();
+  types.Add<DynamicObject>();
+  types.Add<FollowObjectUIComponent>();
+  types.Add<RaycastMaskFilter>();
+  types.Add<UIAnchorSelector>();
+  types.Add<UIToggleableButtonIcon>();
+  types.Add<UiRotatingText>();
+  types.Add<UiZanterVideoPlayer>();
 }
 
 }  // namespace Zanter

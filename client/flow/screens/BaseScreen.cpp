@@ -1,5 +1,6 @@
 #include "client/flow/screens/BaseScreen.h"
 
+#include "client/audio/presets/SoundSets.h"
 #include "client/flow/screens/ScreenComponents.h"
 #include "client/flow/screens/ScreenManager.h"
 #include "client/foundation/events/UIEvents.h"
@@ -22,11 +23,13 @@ void BaseScreen::Initialize(const std::any&, ScreenType type, Ref<Camera> uiCame
 void BaseScreen::OnOpen() {
   m_isClosing = false;
   PlayTransition(true);
+  if (m_ScreenSoundSet) m_ScreenSoundSet->m_ScreenOpen.Play();
 }
 
 void BaseScreen::OnClose() {
   m_isClosing = true;
   PlayTransition(false);
+  if (m_ScreenSoundSet) m_ScreenSoundSet->m_ScreenClose.Play();
 }
 
 void BaseScreen::PlayTransition(bool isTransitionIn) {
@@ -62,7 +65,7 @@ void BaseScreen::SetupCanvas(Ref<Camera> uiCamera) {
 }
 
 void BaseScreen::Describe(Schema<BaseScreen>& schema) {
-  schema.Optional<&BaseScreen::m_FirstSelectableSelected>();
+  schema.Optional<&BaseScreen::m_FirstSelectableSelected, &BaseScreen::m_ScreenSoundSet>();
   schema.Calls<&BaseScreen::Close, &BaseScreen::Back>();
 }
 

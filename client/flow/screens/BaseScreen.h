@@ -10,6 +10,8 @@ class Camera;
 
 namespace Zanter {
 
+struct ScreenSoundSet;
+
 /// Base of every screen and popup. The screen manager makes one from its template and calls, in this order: Initialize,
 /// OnOpen, and some time later OnClose. The screen reports the end of each transition with OnTransitionComplete; after
 /// the closing one it is destroyed. docs/screens.md tells how to add one.
@@ -37,6 +39,7 @@ public:
   bool IsClosing() const { return m_isClosing; }
   Ref<Widget> FirstSelectableSelected() const { return m_FirstSelectableSelected; }
   void SetFirstSelectableSelected(Ref<Widget> selectable) { m_FirstSelectableSelected = selectable; }
+  Ref<ScreenSoundSet> AudioPreset() const { return m_ScreenSoundSet; }
   UIPanelManager& PanelManager() { return m_panelManager; }
 
   /// Overrides call these, too.
@@ -59,6 +62,7 @@ private:
   void PlayTransition(bool isTransitionIn);
 
   Ref<Widget> m_FirstSelectableSelected;
+  Ref<ScreenSoundSet> m_ScreenSoundSet;
   ScreenType m_type = ScreenType::None;
   UIPanelManager m_panelManager;
   bool m_isClosing = false;

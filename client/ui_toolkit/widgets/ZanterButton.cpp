@@ -28,6 +28,7 @@ bool IsBehindAnotherCanvas(const Node& node) {
 }  // namespace
 
 void ZanterButton::WhenWoken() {
+  m_selectableAudioHandler.Initialize(this);
   if (m_needConfirmationPopup) {
     m_clicked.Clear();
     m_clicked.Add(Bind<&ZanterButton::ShowConfirmationPopup>(this));
@@ -54,6 +55,7 @@ void ZanterButton::WhenStarted() {
 }
 
 void ZanterButton::WhenDestroyed() {
+  m_selectableAudioHandler.Teardown();
   if (const Ref<ZanterInputManager> manager = InputManager()) manager->ActiveControllerChanged.RemoveAllOf(this);
   Listen(NoAction);
 }
@@ -100,11 +102,16 @@ void ZanterButton::UpdateDisplay() {
 
 void ZanterButton::Describe(Schema<ZanterButton>& schema) {
   using T = ZanterButton;
-  schema.Fields<&T::m_needConfirmationPopup, &T::m_popupTemplate, &T::m_onPopupClosed, &T::m_onPopupActionPressed,
+  schema.Fields<&T::m_audioPreset, &T::m_needConfirmationPopup, &T::m_popupTemplate, &T::m_onPopupClosed, &T::m_onPopupActionPressed,
                 &T::m_controllerGlyphs, &T::m_inputAction, &T::m_listenInputAction>();
   schema.Optional<&T::m_controllerIcon>();
 }
 
-void ZanterSlider::Describe(Schema<ZanterSlider>&) {}
+void ZanterSlider::WhenWoken() {
+  Slider::WhenWoken();
+  m_selectableAudioHandler.Initialize(this);
+}
+
+void ZanterSlider::Describe(Schema<ZanterSlider>& schema) { schema.Fields<&ZanterSlider::m_audioPreset>(); }
 
 }  // namespace Zanter

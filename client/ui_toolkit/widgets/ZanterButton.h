@@ -1,4 +1,5 @@
 #pragma once
+#include "client/audio/presets/SelectableAudio.h"
 #include "client/input/data/InputActionIds.h"
 #include "engine/canvas/widgets/Slider.h"
 
@@ -16,7 +17,7 @@ class PopupGenericTemplate;
 
 /// The game's button. It sounds, may ask before it acts, and may be pressed by an input action, whose pad button it
 /// shows.
-class ZanterButton : public Button {
+class ZanterButton : public Button, public IZanterSelectable {
 public:
   static constexpr auto NoAction = InputActionIds::Action(-1);
 
@@ -28,6 +29,7 @@ public:
   /// Shows that icon and listens to that action, until the next change of controller brings the bound action's glyph.
   void UpdateControllerInput(Ref<Sprite> icon, InputActionIds::Action action);
 
+  Ref<SelectableAudioPreset> GetAudioPreset() const override { return m_audioPreset; }
   static void Describe(Schema<ZanterButton>& schema);
 
 protected:
@@ -42,6 +44,9 @@ private:
   void UpdateDisplay();
   const Controller* ActiveController() const;
 
+  Ref<SelectableAudioPreset> m_audioPreset;
+  SelectableAudioHandler m_selectableAudioHandler;
+
   /// A click then opens the popup instead, whose answers are these events.
   bool m_needConfirmationPopup = false;
   Ref<PopupGenericTemplate> m_popupTemplate;
@@ -53,9 +58,17 @@ private:
 };
 
 /// The engine's slider, with sounds.
-class ZanterSlider : public Slider {
+class ZanterSlider : public Slider, public IZanterSelectable {
 public:
+  Ref<SelectableAudioPreset> GetAudioPreset() const override { return m_audioPreset; }
   static void Describe(Schema<ZanterSlider>& schema);
+
+private:
+  void WhenWoken() override;
+  void WhenDestroyed() override { m_selectableAudioHandler.Teardown(); }
+
+  Ref<SelectableAudioPreset> m_audioPreset;
+  SelectableAudioHandler m_selectableAudioHandler;
 };
 
 }  // namespace Zanter

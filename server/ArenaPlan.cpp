@@ -24,13 +24,6 @@ ArenaPlan::ArenaPlan(const ContentTables& tables, std::string_view name, GameMod
     m_options = blueprint->GameModeOptionsIngredients();
     m_scoring = blueprint->ScoringOptionsIngredients();
   }
-  std::ranges::sort(m_states, {}, [](const INetworkedState* state) { return state->m_NetworkId; });
-}
-
-std::vector<uint32_t> ArenaPlan::NetworkIds() const {
-  std::vector<uint32_t> ids;
-  for (const INetworkedState* state : m_states) ids.push_back(state->m_NetworkId.GetHashCode());
-  return ids;
 }
 
 }  // namespace Zanter::Server

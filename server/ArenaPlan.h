@@ -30,9 +30,7 @@ public:
   const GameModeOptions& Options() const { return m_options ? *m_options : m_usualOptions; }
   const GameScoringOptions& Scoring() const { return m_scoring ? *m_scoring : m_usualScoring; }
   const std::vector<Ref<ControlZone>>& Zones() const { return m_zones; }
-  /// By rising id, as snapshots need them.
   std::span<INetworkedState* const> NetworkedStates() const { return m_states; }
-  std::vector<uint32_t> NetworkIds() const;
 
 private:
   std::unique_ptr<Node> m_scene;

@@ -19,6 +19,8 @@ public:
   /// Of the latest message, which may be older than others after the client has set its clock anew; -1 while there is
   /// none.
   int32_t NewestTick() const { return m_newestTick; }
+  /// Of the last command that was played, however often; 0 while there is none.
+  int32_t UsedTick() const { return std::max(m_current.m_ClientTick, 0); }
   /// The last snapshot that the client has applied.
   int32_t AcknowledgedServerTick() const { return m_acknowledgedServerTick; }
 

@@ -2,8 +2,7 @@
 
 #include "client/startup/logging/Logs.h"
 #include "client/startup/settings/ParseValue.h"
-#include "engine/physics/CharacterController.h"
-#include "server/Simulation.h"
+#include "server/Contest.h"
 
 #include <algorithm>
 
@@ -41,6 +40,8 @@ const Faults::Deed Faults::s_deeds[] = {
     {"root", &Faults::Root},
     {"stall", &Faults::Stall},
     {"speed", &Faults::SpeedUp},
+    {"hit", &Faults::Hit},
+    {"refuse-ability", &Faults::RefuseAbility},
 };
 
 void Faults::Play(std::string_view fault) {
@@ -115,9 +116,10 @@ void Faults::SpoilLine(std::string_view text) {
 
 void Faults::Push(std::string_view metres) {
   const float distance = ParseNumber<float>(metres).value_or(1);
+  Simulation* simulation = m_reach.m_contest.GetSimulation();
   for (auto& [id, player] : m_reach.m_players) {
-    PawnProto* pawn = m_reach.m_simulation ? m_reach.m_simulation->FindPawn(id) : nullptr;
-    if (pawn) pawn->CharacterController().Move(pawn->GetNode().Rotation() * Vec3::Right * distance);
+    Skater* skater = simulation ? simulation->FindSkater(id) : nullptr;
+    if (skater) skater->Push(skater->Record().m_rotation * Vec3::Right * distance);
   }
 }
 
@@ -130,7 +132,28 @@ void Faults::Stall(std::string_view seconds) {
 }
 
 void Faults::SpeedUp(std::string_view factor) {
-  if (m_reach.m_simulation) m_reach.m_simulation->m_playerSpeed = ParseNumber<float>(factor).value_or(1);
+  Simulation* simulation = m_reach.m_contest.GetSimulation();
+  if (simulation) simulation->m_playerSpeed = ParseNumber<float>(factor).value_or(1);
+}
+
+/// A light one without damage, by the nearest other skater wherever he is.
+void Faults::Hit(std::string_view) {
+  Fight* fight = m_reach.m_contest.GetFight();
+  if (!fight) return;
+  const HitColliderZones harmless;
+  auto& skaters = m_reach.m_contest.GetSimulation()->Skaters();
+  for (Skater& target : skaters) {
+    if (target.Record().m_isReplacementBot) continue;
+    const auto distance = [&](const Skater& other) {
+      return std::pair(&other == &target, Distance(other.Position(), target.Position()));
+    };
+    Attack attack{&*std::ranges::min_element(skaters, {}, distance), &harmless};
+    fight->m_contacts.Resolve(attack, {&target, target.Chest()});
+  }
+}
+
+void Faults::RefuseAbility(std::string_view) {
+  if (Simulation* simulation = m_reach.m_contest.GetSimulation()) simulation->m_refusesAbility = true;
 }
 
 }  // namespace Zanter::Server

@@ -7,7 +7,7 @@
 
 namespace Zanter::Server {
 
-class Simulation;
+class Contest;
 
 /// What a server does wrong because somebody wants to see how clients take it. docs/game-server.md tells what there is
 /// and what to expect.
@@ -19,7 +19,7 @@ public:
     LinkSimulator &m_sending, &m_receiving;
     std::map<PeerId, Player>& m_players;
     const Clock& m_clock;
-    Simulation* m_simulation;  // none at the level of messages alone
+    Contest& m_contest;
   };
   explicit Faults(Reach reach) : m_reach(reach) {}
 
@@ -60,6 +60,8 @@ private:
   void Root(std::string_view seconds);
   void Stall(std::string_view seconds);
   void SpeedUp(std::string_view factor);
+  void Hit(std::string_view);
+  void RefuseAbility(std::string_view);
 
   Reach m_reach;
   std::deque<SnapshotWriter::Fault> m_snapshots;

@@ -3,6 +3,7 @@
 #include "client/match/data/GameManagerStartupPhaseEnded.h"
 #include "client/match/data/GameModeEffectListNotification.h"
 #include "client/netcode/messages/ArenaStartConfigMessageData.h"
+#include "client/netcode/messages/CameraOverrideMessageData.h"
 #include "client/netcode/messages/GameModeMatchInfoMessageData.h"
 #include "client/netcode/messages/GivePlayerControlMessageData.h"
 #include "client/netcode/messages/MatchEndDominationMessageData.h"
@@ -14,9 +15,7 @@
 #include "client/streaming/data/TwitchOperationConfigurations.h"
 #include "engine/content/Content.h"
 #include "engine/text/Utf8.h"
-#include "server/Bots.h"
 #include "server/ServerIdentity.h"
-#include "server/Simulation.h"
 
 namespace Zanter::Server {
 namespace {
@@ -29,17 +28,6 @@ constexpr double MostWaitingForPlayers = 30, MostWaitingForLoading = 45, MostWai
                  MostWaitingForGoodbyes = 5;
 /// Clients average the time between this many snapshots less some, and predict wrongly until they have.
 constexpr int SnapshotsBeforeControl = 24;
-
-std::unique_ptr<Simulation> MakeSimulation(const ContentTables& tables, const ArenaPlan& arena,
-                                           const MatchOrder& order) {
-  if (order.m_Rules == Level::Protocol || !arena.Scene()) return nullptr;
-  return std::make_unique<Simulation>(*tables.Source(), *arena.Scene(), order.m_Seed);
-}
-
-std::unique_ptr<Bots> MakeBots(const ArenaPlan& arena, const Referee& referee, Simulation* simulation, uint64_t seed) {
-  if (!simulation || !arena.Area()) return nullptr;
-  return std::make_unique<Bots>(simulation->Collision(), *arena.Area(), referee.Zones(), seed);
-}
 
 }  // namespace
 
@@ -65,21 +53,17 @@ GameServer::GameServer(ITransport& transport, const Clock& clock, const ContentT
       m_clock(clock),
       m_tables(tables),
       m_order(std::move(order)),
-      m_arena(tables, m_order.m_Arena, m_order.m_Mode),
+      m_contest(tables, m_order),
       m_identity(identity),
       m_sending(clock, m_order.m_Seed, Bind<&GameServer::SendFrame>(this)),
       m_receiving(clock, m_order.m_Seed + 1, Bind(this, [this](const NetEvent& frame, Delivery) { TakeFrame(frame); })),
-      m_writer(Chunks, {m_arena.Positions(), tables.Sizes(), m_order.m_DebugData}),
+      m_writer(Chunks, {m_contest.Arena().Positions(), tables.Sizes(), m_order.m_DebugData}),
       m_reader(Chunks, m_writer.m_Context),
-      m_lineup(m_order, m_arena.Options().m_NumberOfTeams),
-      m_phases(m_order, m_arena.Options()),
-      m_referee(m_arena, m_lineup),
-      m_pickups(m_arena, m_lineup),
-      m_simulation(MakeSimulation(tables, m_arena, m_order)),
-      m_bots(MakeBots(m_arena, m_referee, m_simulation.get(), m_order.m_Seed)),
-      m_snapshots(m_lineup, m_simulation.get(), m_referee, m_arena.NetworkedStates()),
+      m_phases(m_order, m_contest.Arena().Options()),
       m_start(clock.Now()) {
   m_transport.Events().Add(Bind<&GameServer::Take>(this));
+  m_contest.m_killed.Add(Bind<&GameServer::OnKill>(this));
+  m_contest.m_respawned.Add(Bind<&GameServer::OnRespawn>(this));
 }
 
 std::string GameServer::WhatIsWrong(const ContentTables& tables, const MatchOrder& order) {
@@ -114,8 +98,8 @@ void GameServer::Step() {
 
 void GameServer::SendSnapshots() {
   if (!m_begun) return;
-  m_referee.m_token.m_GameModeState = m_phases.State();
-  m_referee.m_token.m_Timer = m_phases.Timer(m_clock.Now());
+  m_contest.Scores().m_token.m_GameModeState = m_phases.State();
+  m_contest.Scores().m_token.m_Timer = m_phases.Timer(m_clock.Now());
   const SnapshotWriter::Fault fault = m_faults.TakeSnapshotFault();
   for (auto& [id, player] : m_players) {
     if (!player.m_isWatching) continue;
@@ -158,32 +142,27 @@ void GameServer::Notify(Player& player, Notices::Notification notification) {
 
 void GameServer::PlayTick() {
   ++m_tick;
-  MovePawns();
-  if (m_simulation) PlayArena();
-  if (!m_phases.HasBegun() && HaveAllControl()) m_phases.Begin(m_clock.Now());
-  if (!m_phases.Advance(m_clock.Now())) return;
+  if (!m_begun) return;
+  for (auto& [id, player] : m_players) m_contest.Command(id, player.m_commands.Next(m_tick));
+  m_contest.Play(m_tick, m_phases.State(), m_faults.IsRooted());
+
+  const double now = m_clock.Now();
+  if (!m_phases.HasBegun() && HaveAllControl()) m_phases.Begin(now);
+  if (m_phases.State() == GameModeState::InFight && m_contest.HasWinner()) m_phases.EndFight(now);
+  if (!m_phases.Advance(now)) return;
   if (const auto effects = MakeEffects()) Announce(effects);
-  if (m_simulation && m_phases.State() == GameModeState::InFight) m_simulation->OpenDoors();
 }
 
-void GameServer::MovePawns() {
-  for (auto& [id, player] : m_players) {
-    const ControlInputClass& command = player.m_commands.Next(m_tick);
-    if (m_simulation) m_simulation->Command(id, command);
-  }
-  if (!m_simulation) return m_lineup.Move(double(m_tick) / TicksPerSecond);
-  if (m_bots) m_bots->Play(m_phases.State() == GameModeState::InFight, m_lineup, *m_simulation);
-  m_simulation->Play(m_tick, m_phases.State() >= GameModeState::Warmup && !m_faults.IsRooted(), m_lineup);
-}
+void GameServer::OnKill(const KillNotification& kill) { Announce(std::make_shared<KillNotification>(kill)); }
 
-void GameServer::PlayArena() {
-  m_referee.Watch();
-  if (m_phases.State() != GameModeState::InFight) return;
-  m_referee.Play(1.0f / TicksPerSecond);
-  m_pickups.Play(1.0f / TicksPerSecond);
-  const GameModeOptions& options = m_arena.Options();
-  const bool hasWinner = options.m_GameWonOnScoreReached && m_referee.BestScore() >= int64_t(options.m_ScoreToWin);
-  if (hasWinner) m_phases.EndFight(m_clock.Now());
+/// Its player looks where it looks.
+void GameServer::OnRespawn(const Skater& skater) {
+  const auto player = m_players.find(skater.Id());
+  if (player == m_players.end() || !player->second.m_isWatching) return;
+  CameraOverrideMessageData message;
+  message.m_Rotation = skater.m_spawn.m_rotation;
+  message.m_ProtoNetworkID = skater.Id();
+  player->second.Send(S2C_CAMERA_OVERRIDE, message, Delivery::Reliable);
 }
 
 /// What the game mode's script starts on clients in the present phase, such as their timer. None in most phases.
@@ -213,7 +192,7 @@ void GameServer::Talk(Player& player) {
 void GameServer::Challenge(Player& player) {
   constexpr auto full = ZanterResult::Code::NetworkFlow_ConnectionRefused_MaxPlayersReached;
   if (m_faults.m_reject) return m_transport.Reject(player.Id());
-  if (m_faults.m_full || player.Id() > m_lineup.Seats()) return m_transport.Reject(player.Id(), uint32_t(full));
+  if (m_faults.m_full || player.Id() > m_contest.Pawns().Seats()) return m_transport.Reject(player.Id(), uint32_t(full));
   if (!m_faults.m_foreignKey) return player.Challenge(m_identity);
   const ServerIdentity stranger = ServerIdentity::Make();
   player.Challenge(&stranger);
@@ -238,20 +217,22 @@ void GameServer::SendVersion(Player& player) {
   if (!m_firstVersion) m_firstVersion = m_clock.Now();
 }
 
+void GameServer::BeginMatch() {
+  Lineup::Answers answers;
+  for (const auto& [id, present] : m_players) {
+    if (present.m_version) answers[id] = &present.m_answer;
+  }
+  m_contest.SetUp(answers);
+  m_contest.Begin(m_faults.m_badDescriptor || m_faults.m_badTeam ? 1 : 0);
+  m_tables.LogForMatch("Server", m_contest.Arena().Positions(), m_contest.NetworkIds());
+  m_begun = m_clock.Now();
+}
+
 void GameServer::SendArena(Player& player) {
-  const TableSizes& tables = m_tables.Sizes();
   if (m_begun) {
-    m_lineup.Join(player.Id(), player.m_answer);
+    m_contest.Pawns().Join(player.Id(), player.m_answer);
   } else {
-    Lineup::Answers answers;
-    for (const auto& [id, present] : m_players) {
-      if (present.m_version) answers[id] = &present.m_answer;
-    }
-    m_lineup.SetUp(answers, tables, m_tables.DefaultDescriptorID());
-    m_referee.Begin();
-    if (m_simulation) m_simulation->Spawn(m_lineup);
-    m_tables.LogForMatch("Server", m_arena.Positions(), m_arena.NetworkIds());
-    m_begun = m_clock.Now();
+    BeginMatch();
   }
   ArenaStartConfigMessageData message;
   message.m_config = {.m_arenaSceneName = m_order.m_Arena,
@@ -260,20 +241,20 @@ void GameServer::SendArena(Player& player) {
                       .m_allowDropIn = true,
                       .m_skipEntranceCutscene = true,
                       .m_UseNetworkDebugData = m_order.m_DebugData,
-                      .m_playerSpawnInfos = m_lineup.Pawns()};
+                      .m_playerSpawnInfos = m_contest.Pawns().Pawns()};
   auto& pawns = message.m_config.m_playerSpawnInfos;
   if (m_faults.m_unknownArena) message.m_config.m_arenaSceneName = "Map_Nowhere";
   if (m_faults.m_noSpawns) pawns.clear();
   if (m_faults.m_badDescriptor || m_faults.m_badTeam) {
     pawns.back() = std::make_shared<SpawnInfoMessageData>(*pawns.back());
-    if (m_faults.m_badDescriptor) pawns.back()->m_pawnDescriptorID = tables.m_PawnDescriptors;
+    if (m_faults.m_badDescriptor) pawns.back()->m_pawnDescriptorID = m_tables.Sizes().m_PawnDescriptors;
     if (m_faults.m_badTeam) pawns.back()->m_team = 200;
   }
   player.Send(S2C_ARENA_LOADED, message, Delivery::Reliable);
 }
 
 void GameServer::SendOptions(Player& player) {
-  const GameModeOptions& options = m_arena.Options();
+  const GameModeOptions& options = m_contest.Arena().Options();
   GameModeMatchInfoMessageData message;
   message.m_GameDuration =
       options.m_GameEndsOnTimer ? float(m_phases.Duration(GameModeState::InFight)) : options.m_GameDuration;
@@ -305,12 +286,12 @@ void GameServer::GiveControl(Player& player) {
 }
 
 void GameServer::SendEnd(Player& player) {
-  MatchEndDominationMessageData message = m_referee.Result(m_phases.Timer(m_clock.Now()));
+  MatchEndDominationMessageData message = m_contest.Scores().Result(m_phases.Timer(m_clock.Now()));
   player.Send(S2C_MATCH_ENDED, message, Delivery::Reliable);
   if (m_ended) return;
   m_ended = m_clock.Now();
   Logs::LogAlways(Logs::Cat::GAMEPLAY, "Server: The match ended after {0:F0} s with {1}", message.m_ElapsedTime,
-                  m_referee.ScoresAsText());
+                  m_contest.Scores().ScoresAsText());
 }
 
 // Players ------------------------------------------------------------------------------------------------------------
@@ -320,7 +301,7 @@ void GameServer::Take(const NetEvent& event) {
   if (event.m_kind == NetEvent::Disconnected) {
     m_waiting.erase(event.m_peer);
     const auto player = m_players.extract(event.m_peer);
-    if (player && m_begun && player.mapped().m_version) m_lineup.Leave(event.m_peer);  // others never had a seat
+    if (player && m_begun && player.mapped().m_version) m_contest.Pawns().Leave(event.m_peer);  // others never had a seat
     if (m_players.empty()) m_firstVersion.reset();
     return;
   }

@@ -1,20 +1,13 @@
 #pragma once
 #include "client/netcode/replication/ContentTables.h"
 #include "engine/world/Clock.h"
-#include "server/ArenaPlan.h"
+#include "server/Contest.h"
 #include "server/Faults.h"
-#include "server/Lineup.h"
-#include "server/Phases.h"
-#include "server/Pickups.h"
-#include "server/Referee.h"
 
 #include <map>
 #include <set>
 
 namespace Zanter::Server {
-
-class Bots;
-class Simulation;
 
 /// Plays one match with the clients of a transport. It has no thread and no global state, and acts only within `Step`:
 ///
@@ -41,9 +34,11 @@ public:
   bool IsOver() const { return m_begun && IsDeserted(); }
 
   /// Who plays, and where everybody is.
-  const Lineup& Pawns() const { return m_lineup; }
+  const Lineup& Pawns() const { return m_contest.Pawns(); }
   /// Who holds which zone, and what that has brought.
-  const Referee& Scores() const { return m_referee; }
+  const Referee& Scores() const { return m_contest.Scores(); }
+  /// For tests that set a scene.
+  Contest& GetContest() { return m_contest; }
 
   /// Tells all who watch the match, each once.
   void Announce(Notices::Notification notification);
@@ -65,8 +60,9 @@ private:
   void TakeFrame(const NetEvent& frame);
   void SendFrame(const NetEvent& frame, Delivery delivery);
   void PlayTick();
-  void MovePawns();
-  void PlayArena();
+  void BeginMatch();
+  void OnKill(const KillNotification& kill);
+  void OnRespawn(const Skater& skater);
   Notices::Notification MakeEffects() const;
   void Notify(Player& player, Notices::Notification notification);
   void Talk(Player& player);
@@ -89,7 +85,7 @@ private:
   const Clock& m_clock;
   const ContentTables& m_tables;
   const MatchOrder m_order;
-  const ArenaPlan m_arena;
+  Contest m_contest;
   const ServerIdentity* const m_identity;
   LinkSimulator m_sending, m_receiving;
   ZanterPacketWriter m_writer;
@@ -98,14 +94,9 @@ private:
   std::map<PeerId, Player> m_players;
   std::set<PeerId> m_waiting;
 
-  Lineup m_lineup;
   Phases m_phases;
-  Referee m_referee;
-  Pickups m_pickups;
-  std::unique_ptr<Simulation> m_simulation;  // none at the level of messages alone
-  std::unique_ptr<Bots> m_bots;              // nor in an arena without bounds
-  SnapshotWriter m_snapshots;
-  Faults m_faults{{m_transport, m_sending, m_receiving, m_players, m_clock, m_simulation.get()}};
+  SnapshotWriter m_snapshots{m_contest};
+  Faults m_faults{{m_transport, m_sending, m_receiving, m_players, m_clock, m_contest}};
   int32_t m_nextNotification = 0;
 
   const double m_start;

@@ -1,5 +1,8 @@
 #include "server/Lineup.h"
 
+#include "client/bots/data/AISettings.h"
+#include "client/bots/data/NameGenerator.h"
+#include "client/pawn/data/PawnUtils.h"
 #include "engine/text/Format.h"
 
 #include <algorithm>
@@ -19,6 +22,10 @@ void Place(SpawnInfoMessageData& pawn, Quat direction) {
   pawn.m_rotation = direction * Quat::AngleAxis(90, Vec3::Up);  // along the circle
 }
 
+const AISettings* SettingsOf(const PawnUtils* characters) {
+  return characters && characters->m_GlobalConfigs ? characters->m_GlobalConfigs->m_AISettings.Get() : nullptr;
+}
+
 }  // namespace
 
 uint32_t Lineup::Seats() const {
@@ -29,8 +36,12 @@ uint32_t Lineup::Seats() const {
   return uint32_t(std::min(all, MostPawns));
 }
 
-void Lineup::SetUp(const Answers& players, const TableSizes& tables, int32_t defaultDescriptorID) {
+void Lineup::SetUp(const Answers& players, const TableSizes& tables, const PawnUtils* characters) {
   m_botBehavior = tables.m_BotBehavior;
+  NameBots(characters);
+  const bool hasOfficial = characters && !characters->GetOfficialPawnDescriptors().empty();
+  const int32_t usual =  // for who hasn't chosen
+ !hasOfficial ? std::min(tables.m_PawnDescriptors - 1, 0) : characters->ResolvePawnDescriptorID(characters->ResolveWeaponClass(WeaponClass::SwordAndShield));
   m_pawns.clear();
   for (uint32_t seat = 1; seat <= Seats(); ++seat) {
     auto pawn = std::make_shared<SpawnInfoMessageData>();
@@ -38,7 +49,6 @@ void Lineup::SetUp(const Answers& players, const TableSizes& tables, int32_t def
     pawn->m_playerID = uint8_t(seat);
     pawn->m_playerSpawnIndex = int32_t(seat) - 1;
     pawn->m_team = NoTeam;
-    pawn->m_pawnDescriptorID = tables.m_PawnDescriptors > 0 ? defaultDescriptorID : -1;
     Place(*pawn, OnCircle(seat - 1, Seats(), 0));
     m_pawns.push_back(std::move(pawn));
     Leave(seat);
@@ -46,12 +56,53 @@ void Lineup::SetUp(const Answers& players, const TableSizes& tables, int32_t def
   for (const auto& [seat, answer] : players) {
     SpawnInfoMessageData& pawn = *m_pawns[seat - 1];
     pawn.m_team = TeamFor(*answer);
-    if (answer->m_pawnDescriptorID < tables.m_PawnDescriptors) pawn.m_pawnDescriptorID = answer->m_pawnDescriptorID;
+    pawn.m_pawnDescriptorID = answer->m_pawnDescriptorID < tables.m_PawnDescriptors ? answer->m_pawnDescriptorID : usual;
     Join(seat, *answer);
   }
+  Random random(m_order.m_Seed);
+  std::map<uint8_t, int32_t> teamSizes;
   for (const auto& pawn : m_pawns) {
     if (pawn->m_team == NoTeam) pawn->m_team = SmallestTeam();
+    pawn->m_playerIdInTeam = teamSizes[pawn->m_team]++;
+    if (!pawn->m_isReplacementBot) continue;
+    if (hasOfficial) {
+      Cast(*pawn, *characters, random);
+    } else {
+      pawn->m_pawnDescriptorID = usual;
+    }
   }
+}
+
+void Lineup::NameBots(const PawnUtils* characters) {
+  const AISettings* settings = SettingsOf(characters);
+  NameGenerator* generator = settings ? settings->m_NameGenerator.Get() : nullptr;
+  if (generator) generator->Restart(m_order.m_Seed);
+  m_botNames.clear();
+  for (uint32_t seat = 1; seat <= Seats(); ++seat) {
+    const std::string name = generator ? generator->GetName() : "";
+    m_botNames.push_back(name.empty() ? Format("Bot {0}", seat) : name);
+  }
+}
+
+/// An official character of the first role that its team lacks, or else any.
+void Lineup::Cast(SpawnInfoMessageData& bot, const PawnUtils& characters, Random& random) const {
+  const auto isFilled = [&](TeamRole role) {
+    return std::ranges::any_of(m_pawns, [&](const auto& pawn) {
+      const PawnDescriptor* character = characters.ResolvePawnDescriptor(pawn->m_pawnDescriptorID);
+      return pawn->m_team == bot.m_team && character && character->m_PawnTeamRole == role;
+    });
+  };
+  std::vector<PawnDescriptor*> choice;
+  if (const AISettings* settings = SettingsOf(&characters)) {
+    for (const TeamRole role : settings->PriorityRoleAssignment()) {
+      if (choice.empty() && !isFilled(role)) choice = characters.GetOfficialPawnDescriptorsForTeamRole(role);
+    }
+  }
+  if (choice.empty()) choice = characters.GetOfficialPawnDescriptors();
+  const PawnDescriptor& character = *choice[size_t(random.Int(0, int(choice.size())))];
+  bot.m_pawnDescriptorID = characters.ResolvePawnDescriptorID(&character);
+  const auto& skins = character.m_PawnSkins;
+  if (!skins.empty()) bot.m_pawnSkin = skins[bot.m_networkId % skins.size()].m_Name;
 }
 
 uint8_t Lineup::TeamFor(const ClientAuthenticationMessageData& player) const {
@@ -87,7 +138,7 @@ void Lineup::Join(uint32_t seat, const ClientAuthenticationMessageData& player) 
 
 void Lineup::Leave(uint32_t seat) {
   SpawnInfoMessageData& pawn = *m_pawns[seat - 1];
-  pawn.m_name = Format("Bot {0}", seat);
+  pawn.m_name = m_botNames[seat - 1];
   pawn.m_profileID = pawn.m_pawnSkin = "";
   pawn.m_custom = {};
   pawn.m_behaviorType = BotBehavior;

@@ -2,9 +2,14 @@
 #include "client/match/data/ArenaStartConfig.h"
 #include "client/netcode/messages/ClientAuthenticationMessageData.h"
 #include "client/netcode/messages/SpawnInfoMessageData.h"
+#include "engine/math/Random.h"
 #include "server/MatchOrder.h"
 
 #include <map>
+
+namespace Zanter {
+struct PawnUtils;
+}
 
 namespace Zanter::Server {
 
@@ -20,8 +25,9 @@ public:
   int Teams() const { return m_teams; }
   /// How many seats there will be.
   uint32_t Seats() const;
-  /// Those who are here choose first, then teams are filled up with bots. Who hasn't chosen gets that character.
-  void SetUp(const Answers& players, const TableSizes& tables, int32_t defaultDescriptorID = 0);
+  /// Those who are here choose first, then teams are filled up with bots. With `characters`, the bots of a team differ
+  /// in their roles, and have names and skins.
+  void SetUp(const Answers& players, const TableSizes& tables, const PawnUtils* characters = nullptr);
 
   /// A player takes over from a bot, where that one is and with its character: the others have it already. And a bot
   /// from a player.
@@ -37,10 +43,13 @@ public:
 private:
   uint8_t TeamFor(const ClientAuthenticationMessageData& player) const;
   uint8_t SmallestTeam() const;
+  void NameBots(const PawnUtils* characters);
+  void Cast(SpawnInfoMessageData& bot, const PawnUtils& characters, Random& random) const;
 
   const MatchOrder& m_order;
   const int m_teams;
   std::vector<std::shared_ptr<SpawnInfoMessageData>> m_pawns;
+  std::vector<std::string> m_botNames;  // by seat
   int32_t m_botBehavior = -1;
 };
 

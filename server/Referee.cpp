@@ -19,9 +19,10 @@ void Referee::Begin() {
   m_holdingTimes.assign(size_t(m_lineup.Teams()), std::vector<float>(m_zones.size() + 1));
 }
 
-void Referee::Watch() {
+void Referee::Watch(const RespawnMessageData& dead) {
   for (Zone& zone : m_zones) zone.m_inside.clear();
   for (const auto& pawn : m_lineup.Pawns()) {
+    if (dead.Find(pawn->m_networkId)) continue;
     const std::vector<ColliderId>& areas = m_areas.At(pawn->m_position);
     for (size_t i = 0; i < m_zones.size(); ++i) {
       if (std::ranges::count(areas, m_areaIds[i])) m_zones[i].m_inside.push_back(pawn.get());
@@ -76,19 +77,40 @@ void Referee::Pay(Zone& zone) {
   const bool isPaid = zone.Rules().m_ZoneEffect == ControlZone::Effects::AddScore &&
                       m_scoring.m_ControlZoneTriggersTickEffectState.IsActiveIn(zone.State().m_CurrentState);
   if (!isPaid) return;
-  const int32_t points = m_scoring.m_BasePointsControlZone + BonusFor(zone.Owner());
+  const int32_t points = m_scoring.m_BasePointsControlZone + BonusFor(zone.Owner(), m_scoring.m_BonusPerZoneTickPerControlledZoneToggle, m_scoring.m_BonusPerZoneTickPerControlledZone);
   AddPoints(zone.Owner(), points);
   zone.State().m_TotalScoreGivenOnZoneTick += points;
 }
 
+KillNotification Referee::CountKill(const SpawnInfoMessageData& killer, const SpawnInfoMessageData& victim) {
+  KillNotification kill;
+  kill.m_KillerId = killer.m_networkId;
+  kill.m_TargetId = victim.m_networkId;
+  kill.m_PersonalPointsOnDeath = m_scoring.m_PersonalScorePerDeath;
+  AddScore(victim, ScoreTypes::Deaths, 1);
+  AddScore(victim, ScoreTypes::TotalScore, kill.m_PersonalPointsOnDeath);
+  if (&killer == &victim) return kill;
+
+  const bool isFriendlyFire = killer.m_team == victim.m_team;
+  const int32_t factor = isFriendlyFire ? m_scoring.m_FriendlyFirePointMultiplier : 1;
+  const int32_t bonus =
+      BonusFor(killer.m_team, m_scoring.m_BonusPerKillPerCaptureZoneToggle, m_scoring.m_BonusPerKillPerControlledZone);
+  kill.m_Points = factor * (m_scoring.m_BasePointsOnKill + bonus);
+  kill.m_PersonalPointsOnKill = factor * m_scoring.m_PersonalScorePerKill;
+  AddPoints(killer.m_team, kill.m_Points);
+  AddScore(killer, ScoreTypes::Kills, isFriendlyFire ? 0 : 1);
+  AddScore(killer, ScoreTypes::KillScore, kill.m_PersonalPointsOnKill);
+  AddScore(killer, ScoreTypes::TotalScore, kill.m_PersonalPointsOnKill);
+  return kill;
+}
+
 /// For a team that holds several zones.
-int32_t Referee::BonusFor(uint8_t team) const {
-  const std::vector<int32_t>& bonuses = m_scoring.m_BonusPerZoneTickPerControlledZone;
+int32_t Referee::BonusFor(uint8_t team, bool isOn, const std::vector<int32_t>& bonuses) const {
   const auto counts = [&](const Zone& zone) {
     return zone.Owner() == team && m_scoring.m_MultipleZoneBonusConsideredState.IsActiveIn(zone.State().m_CurrentState);
   };
   const size_t zones = std::min(size_t(std::ranges::count_if(m_zones, counts)), bonuses.size());
-  return m_scoring.m_BonusPerZoneTickPerControlledZoneToggle && zones > 0 ? bonuses[zones - 1] : 0;
+  return isOn && zones > 0 ? bonuses[zones - 1] : 0;
 }
 
 void Referee::AddPoints(uint8_t team, int32_t points) {

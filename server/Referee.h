@@ -1,7 +1,9 @@
 #pragma once
 #include "client/match/data/GameModeDominationStateToken.h"
 #include "client/match/data/GameScoringOptions.h"
+#include "client/match/data/KillNotification.h"
 #include "client/netcode/messages/MatchEndDominationMessageData.h"
+#include "client/netcode/messages/RespawnMessageData.h"
 #include "server/Areas.h"
 #include "server/Lineup.h"
 #include "server/Zone.h"
@@ -17,10 +19,12 @@ public:
 
   /// Writes everybody down, with no score.
   void Begin();
-  /// Who stands where. Nothing else happens to the zones before the fight.
-  void Watch();
+  /// Who stands where, but for the dead. Nothing else happens to the zones before the fight.
+  void Watch(const RespawnMessageData& dead = {});
   /// A moment of the fight.
   void Play(float seconds);
+  /// Returns what it was worth. Who has died without a killer is his own.
+  KillNotification CountKill(const SpawnInfoMessageData& killer, const SpawnInfoMessageData& victim);
 
   const std::vector<Zone>& Zones() const { return m_zones; }
   std::vector<Zone>& Zones() { return m_zones; }
@@ -36,7 +40,7 @@ public:
 private:
   void Reward(Zone& zone, uint8_t loser);
   void Pay(Zone& zone);
-  int32_t BonusFor(uint8_t team) const;
+  int32_t BonusFor(uint8_t team, bool isOn, const std::vector<int32_t>& bonuses) const;
   void AddPoints(uint8_t team, int32_t points);
   void AddScore(const SpawnInfoMessageData& pawn, ScoreTypes type, int32_t points);
 

@@ -1,16 +1,17 @@
 #include "server/Simulation.h"
 
-#include "client/match/arena/Arena.h"
+#include "client/abilities/system/AbilityLaunchTable.h"
+#include "client/bots/navigation/ArenaNavigation.h"
 #include "client/match/spawning/SpawnDoor.h"
 #include "client/match/spawning/SpawnPoint.h"
 #include "client/netcode/codec/MessageCompressors.h"
 #include "client/netcode/ticks/MatchClocks.h"
-#include "client/pawn/movement/AppliedMovementSystemHandler.h"
 #include "engine/content/Content.h"
 #include "engine/object/Node.h"
 #include "engine/physics/CharacterController.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
+#include "server/ArenaPlan.h"
 
 namespace Zanter::Server {
 namespace {
@@ -35,105 +36,130 @@ Quat AsItTravels(Quat rotation) {
   return {Round(rotation.x, range), Round(rotation.y, range), Round(rotation.z, range), Round(rotation.w, range)};
 }
 
-/// Bots wear one after the other.
-std::string SkinFor(uint32_t seat, const PawnDescriptor& descriptor) {
-  const auto& skins = descriptor.m_PawnSkins;
-  return skins.empty() ? "" : skins[seat % skins.size()].m_Name;
-}
-
 }  // namespace
 
-Simulation::Simulation(Content& content, const Node& arena, uint64_t seed)
-    : m_world(m_clock, seed),
-      m_arena(arena),
-      m_tables(content, content.Load<GlobalConfigsAsset>("Global/GlobalConfigs")),
-      m_time(MatchClocks::ServerTickRate) {
+Simulation::Simulation(Content& content, const PawnUtils& tables, const ArenaPlan& arena, uint64_t seed)
+    : m_world(m_clock, seed), m_arena(arena), m_tables(tables), m_time(MatchClocks::ServerTickRate) {
   m_world.Provide(content);  // where physics finds which layers collide
-  for (const Ref<Collider>& collider : arena.FindAll<Collider>()) {
+  for (const Ref<Collider>& collider : arena.Scene()->FindAll<Collider>()) {
     if (!Stands(*collider)) continue;
     Engine::ColliderSettings wall = collider->MakeSettings();
     wall.m_number = Collision().TakeNumber();
     if (const Ref<SpawnDoor> door = collider->GetNode().Find<SpawnDoor>()) {
       m_doors.push_back({door->TeamId(), wall});
+      m_doorLayers = m_doorLayers | 1u << wall.m_layer;
     } else {
       Collision().Add(wall);
     }
   }
+  if (arena.Area()) m_navigation = BakeArenaNavigation(Collision(), *arena.Area());
 }
 
-CollisionWorld& Simulation::Collision() { return Physics::Of(m_world); }
+Simulation::~Simulation() = default;
 
-std::optional<Bounds> Simulation::PlayableSpace() const {
-  const Ref<Arena> arena = m_arena.Find<Arena>(In::Children);
-  return arena ? arena->PlayableSpace() : std::nullopt;
+CollisionWorld& Simulation::Collision() { return Physics::Of(m_world); }
+std::optional<Bounds> Simulation::PlayableSpace() const { return m_arena.Area(); }
+
+FriendlyFire Simulation::FriendlyFireRules() const {
+  return {m_arena.Options().m_FriendlyFireOn, m_arena.Options().m_FriendlyFireDamageMultiplier};
+}
+
+Skater* Simulation::FindSkater(uint32_t networkId) {
+  const auto found = std::ranges::find(m_skaters, networkId, &Skater::Id);
+  return found == m_skaters.end() ? nullptr : &*found;
 }
 
 PawnProto* Simulation::FindPawn(uint32_t networkId) {
-  const auto found = m_skaters.find(networkId);
-  return found == m_skaters.end() ? nullptr : found->second.m_pawn.get();
+  const Skater* skater = FindSkater(networkId);
+  return skater ? &skater->Pawn() : nullptr;
 }
+
+std::optional<RayHit> Simulation::CastRay(Vec3 from, Vec3 to, LayerMask layers) {
+  if (from == to) return std::nullopt;
+  return Collision().CastRay({from, (to - from).Normalized()}, Distance(from, to), {.m_layers = layers});
+}
+
+std::optional<RayHit> Simulation::FindObstacle(Vec3 from, Vec3 to) {
+  return CastRay(from, to, 1u << LayerInfo::WorldLayerID | 1u << LayerInfo::PlaceableObjectLayerID | m_doorLayers);
+}
+
+bool Simulation::IsBehindDoor(Vec3 from, Vec3 to) { return CastRay(from, to, m_doorLayers).has_value(); }
+
+// The beginning ------------------------------------------------------------------------------------------------------
 
 /// Where its team comes in. In an arena without such a place it stays where it is.
-Pose Simulation::PlaceFor(const SpawnInfoMessageData& pawn, int placeInTeam) const {
+void Simulation::Place(SpawnInfoMessageData& pawn) const {
   using namespace SpawningUtilities;
   const SpawnPointList points =
-      BuildSpawnPointList(m_arena.FindAll<SpawnPoint>(), pawn.m_team, TypeFilter::InitialSpawn);
-  const Ref<SpawnPoint> point = GetBestSpawnPoint({}, SelectionType::HighestPriority, points);
-  if (!point) return {pawn.m_position, pawn.m_rotation};
-  return {point->GetPositionAroundSpawnPoint(placeInTeam), point->GetNode().Rotation()};
-}
-
-void Simulation::OpenDoors() {
-  for (const auto& [id, skater] : m_skaters) {
-    for (const Door& door : m_doors) {
-      if (skater.m_pawn->GetTeamId() == door.m_team) skater.m_pawn->CharacterController().Ignore(door.m_id);
-    }
+      BuildSpawnPointList(m_arena.Scene()->FindAll<SpawnPoint>(), pawn.m_team, TypeFilter::InitialSpawn);
+  if (const Ref<SpawnPoint> point = GetBestSpawnPoint({}, SelectionType::HighestPriority, points)) {
+    pawn.m_assignedSpawnPointID = point->Identifier();
+    pawn.m_position = point->GetPositionAroundSpawnPoint(pawn.m_playerIdInTeam);
+    pawn.m_rotation = point->GetNode().Rotation();
   }
+  pawn.m_position = AsItTravels(pawn.m_position);
+  pawn.m_rotation = AsItTravels(pawn.m_rotation);
 }
 
 void Simulation::Spawn(const Lineup& lineup) {
-  m_skaters.clear();
   for (Door& door : m_doors) door.m_id = Collision().Add(door.m_settings);
-  std::map<uint8_t, int> placesTaken;
   for (const auto& pawn : lineup.Pawns()) {
-    const PawnDescriptor* descriptor = m_tables.m_PawnDescriptors.Resolve(pawn->m_pawnDescriptorID);
+    const PawnDescriptor* descriptor = m_tables.ResolvePawnDescriptor(pawn->m_pawnDescriptorID);
     if (!descriptor || !descriptor->m_PawnTemplate) continue;
-    const Pose place = PlaceFor(*pawn, placesTaken[pawn->m_team]++);
-    pawn->m_position = AsItTravels(place.m_position);
-    pawn->m_rotation = AsItTravels(place.m_rotation);
-
-    if (pawn->m_isReplacementBot) pawn->m_pawnSkin = SkinFor(pawn->m_networkId, *descriptor);
-
+    Place(*pawn);
     const Pose begin{pawn->m_position, pawn->m_rotation.Normalized()};
     const Ref<Node> body = m_world.Instantiate(descriptor->m_PawnTemplate, {.m_pose = begin});
-    auto movement = std::make_unique<AppliedMovementSystemHandler>();
-    AppliedMovementSystemHandler* const mover = movement.get();
-    auto proto = std::make_unique<PawnProto>(*this, *body, *pawn, *descriptor, std::move(movement));
-    proto->ProtoBB().m_IsLocalPlayer = true;  // simulated here
-    m_skaters.emplace(pawn->m_networkId, Skater{std::move(proto), mover});
+    m_skaters.emplace_back(*this, *body, *pawn, *descriptor, m_skaters.size());
   }
 }
 
-void Simulation::Command(uint32_t networkId, const ControlInputClass& command) {
-  if (PawnProto* pawn = FindPawn(networkId)) pawn->m_ControlInput = command;
+void Simulation::OpenDoors() {
+  for (const Skater& skater : m_skaters) {
+    for (const Door& door : m_doors) {
+      if (skater.Team() == door.m_team) skater.Pawn().CharacterController().Ignore(door.m_id);
+    }
+  }
 }
 
-void Simulation::Play(int32_t tick, bool isMovementAllowed, const Lineup& lineup) {
+void Simulation::EnableAbilities(IAbilityAuthority& authority) {
+  m_authority = &authority;
+  std::vector<const PawnSettings*> settings;
+  for (const Skater& skater : m_skaters) settings.push_back(&skater.Pawn().Settings());
+  m_abilities.InitializePools(m_tables.m_GlobalConfigs->m_AbilityStatePoolSettings.Get(), settings);
+  m_abilityParameters.InitializePools(settings);
+
+  for (const Skater& skater : m_skaters) {
+    AbilitySystemHandler& abilities = skater.Abilities();
+    abilities.EnableAuthority();
+    for (const auto& ability : skater.Pawn().Settings().m_OnStartAbilityData) abilities.StartAbility(ability.Get());
+    for (const auto& ability : m_arena.Options().m_GameModeStartAbilities) abilities.StartAbility(ability.Get());
+  }
+}
+
+// A tick -------------------------------------------------------------------------------------------------------------
+
+void Simulation::Play(int32_t tick, bool isMovementAllowed) {
   m_time.SetTime(tick, m_time.TickInterval());
   m_isMovementAllowed = isMovementAllowed;
-  for (const auto& record : lineup.Pawns()) {
-    const auto found = m_skaters.find(record->m_networkId);
-    if (found == m_skaters.end()) continue;
-    Skater& skater = found->second;
-    PawnProto& pawn = *skater.m_pawn;
-    skater.m_movement->AllowMovement(isMovementAllowed);
-    pawn.OnCommandTickInterface(m_time);
-    if (m_playerSpeed != 1 && !record->m_isReplacementBot) {
-      pawn.CharacterController().Move((pawn.GetNode().Position() - record->m_position) * (m_playerSpeed - 1));
-    }
-    record->m_position = pawn.GetNode().Position();
-    record->m_rotation = pawn.GetNode().Rotation();
+  for (Skater& skater : m_skaters) {
+    const Vec3 before = skater.Position();
+    LaunchAbilities(skater);
+    skater.Play(m_time, isMovementAllowed);
+    const bool isSpedUp = m_playerSpeed != 1 && !skater.Record().m_isReplacementBot;
+    if (isSpedUp) skater.Push((skater.Position() - before) * (m_playerSpeed - 1));
   }
+}
+
+void Simulation::LaunchAbilities(Skater& skater) {
+  if (!m_authority || !skater.LaunchTable() || skater.Pawn().IsSuspended()) return;
+  const ControlInputClass& command = skater.Pawn().m_ControlInput;
+  const bool presses = command.m_ButtonStateArray != 0;
+  if (presses && !skater.Record().m_isReplacementBot && std::exchange(m_refusesAbility, false)) m_refused = skater.Id();
+  if (m_refused == skater.Id()) {
+    if (presses) return;
+    m_refused = 0;
+  }
+  skater.Abilities().LaunchAbilities(*skater.LaunchTable(), command);
 }
 
 }  // namespace Zanter::Server

@@ -1,8 +1,9 @@
 #include "server/SnapshotWriter.h"
 
+#include "client/abilities/data/AttackAbilityData.h"
+#include "client/abilities/system/BaseAbility.h"
 #include "client/match/data/GameModeEffectListNotification.h"
 #include "server/Player.h"
-#include "server/Simulation.h"
 
 namespace Zanter::Server {
 namespace {
@@ -15,6 +16,32 @@ void Fill(const SpawnInfoMessageData& pawn, ProtoStateMessageData& state) {
   state.m_Rotation = pawn.m_rotation;
   state.m_NormalizedVelocity = pawn.m_isReplacementBot ? Vec3::Forward : Vec3::Zero;
   for (GameplayAttribute& attribute : state.m_GameplayAttributes) attribute = {100, 0, 100};
+}
+
+void Fill(const Skater& skater, ProtoStateMessageData& state) {
+  state.m_NormalizedVelocity = skater.Pawn().MovementSystemHandler().GetNormalizedVelocity();
+  for (size_t i = 0; i < state.m_GameplayAttributes.size(); ++i) {
+    state.m_GameplayAttributes[i] = skater.Abilities().Attributes()[GameplayAttributeType(i)];
+  }
+  skater.FillFeedback(state);
+}
+
+/// Where a swing goes: down 0, left 90, up 180, right 270. 0 for other abilities.
+float SwipeUnitAngleOf(const BaseAbility* ability) {
+  const auto* swing = ability ? dynamic_cast<const SimpleAttackAbilityData*>(ability->AbilityData()) : nullptr;
+  if (!swing) return 0;
+  const Vec2 line = swing->m_EndPoint - swing->m_StartPoint;
+  return Repeat(Atan2(-line.x, -line.y) * DegreesPerRadian, 360);
+}
+
+/// What others see of a skater, beside its common state. They make the feedback of its ability themselves.
+void Fill(const Skater& skater, ProtoStateRemoteMessageData& state) {
+  PawnProto& pawn = skater.Pawn();
+  skater.Abilities().FillProtoState(state);
+  state.m_SwipeAttackRemoteData.m_SwipeUnitAngle = SwipeUnitAngleOf(skater.Abilities().AnimatingAbility());
+  state.m_CollisionLayer =
+      pawn.IsDead() ? CollisionLayer::Death : pawn.Context().m_PhysicPhaseData->m_DesiredCollisionLayer;
+  state.m_CameraForward = pawn.m_ControlInput.m_CameraForward;
 }
 
 struct UnknownNotification final : Message<UnknownNotification, INetworkNotification> {
@@ -32,26 +59,27 @@ void SnapshotWriter::Write(int32_t tick, ZanterPacketWriter& packet, Player& pla
   m_message.m_PongForClient = std::exchange(player.m_lastPing, {});
   DescribePawns(player.Id());
   DescribeOwn(player);
+  m_message.m_RespawnMessageData = m_contest.Respawns();
   player.m_notices.CollectFor(m_tick, player.m_commands.AcknowledgedServerTick(), m_notifications);
   packet.Clear();
   fault == Fault::None ? Write(packet) : WriteWrongly(fault, packet);
 }
 
+Skater* SnapshotWriter::FindSkater(uint32_t id) const {
+  return m_contest.GetSimulation() ? m_contest.GetSimulation()->FindSkater(id) : nullptr;
+}
+
 /// What everybody may know. The player's own pawn has a place of its own in the message.
 void SnapshotWriter::DescribePawns(uint32_t ownId) {
   m_others.clear();
-  for (const auto& pawn : m_lineup.Pawns()) {
+  for (const auto& pawn : m_contest.Pawns().Pawns()) {
     const bool isOwn = pawn->m_networkId == ownId;
     ProtoStateMessageData& state =
         isOwn ? m_message.m_ProtoStateLocalMessageData.m_CommonStateData : m_others.emplace_back().m_CommonStateData;
     Fill(*pawn, state);
-    const PawnProto* skater = m_simulation ? m_simulation->FindPawn(pawn->m_networkId) : nullptr;
-    if (!skater) continue;
-    state.m_NormalizedVelocity = skater->MovementSystemHandler().GetNormalizedVelocity();
-    for (size_t i = 0; i < state.m_GameplayAttributes.size(); ++i) {
-      state.m_GameplayAttributes[i] = skater->AbilitySystem().Attributes()[GameplayAttributeType(i)];
-    }
-    if (!isOwn) m_others.back().m_CameraForward = skater->m_ControlInput.m_CameraForward;
+    const Skater* skater = FindSkater(pawn->m_networkId);
+    if (skater) Fill(*skater, state);
+    if (skater && !isOwn) Fill(*skater, m_others.back());
   }
 }
 
@@ -59,9 +87,16 @@ void SnapshotWriter::DescribePawns(uint32_t ownId) {
 void SnapshotWriter::DescribeOwn(const Player& player) {
   ProtoStateLocalMessageData& own = m_message.m_ProtoStateLocalMessageData;
   own.m_LastServerReceivedInputTick = player.m_commands.NewestTick();
-  own.m_LastCommandTickUsedByServer = 0;
+  // Without abilities no command counts as used: so a client never takes its own for refused.
+  own.m_LastCommandTickUsedByServer = m_contest.GetFight() ? player.m_commands.UsedTick() : 0;
   own.m_TargetID = NoTarget;
-  own.m_IsMovementAllowed = m_simulation && m_simulation->IsMovementAllowed();
+  const Skater* skater = FindSkater(player.Id());
+  own.m_IsMovementAllowed = skater && m_contest.GetSimulation()->IsMovementAllowed();
+  if (skater) {
+    skater->Abilities().FillProtoState(own);
+    own.m_ActionStateData = skater->Pawn().Context().m_ActionState;
+    own.m_TargetID = skater->Pawn().Context().m_TargetID;
+  }
 
   own.m_ControlZonesThatPlayerIsIn.clear();
   for (const Zone& zone : m_referee.Zones()) {
@@ -84,13 +119,13 @@ void SnapshotWriter::WriteWrongly(Fault fault, ZanterPacketWriter& packet) {
   GameModeEffectListNotification effects;
   effects.m_EffectListID = 250;
   m_notifications.push_back(&effects);
-  m_referee.m_token.Resize(m_lineup.Teams() + 1);
+  m_referee.m_token.Resize(m_contest.Pawns().Teams() + 1);
   if (m_referee.Zones().empty()) {
     Write(packet);
   } else {
     WriteMostOf(m_referee.Zones()[0].State().m_CurrentState, 4, packet);
   }
-  m_referee.m_token.Resize(m_lineup.Teams());
+  m_referee.m_token.Resize(m_contest.Pawns().Teams());
 }
 
 /// Writes the largest number that the field can hold, which the writer itself would never do.

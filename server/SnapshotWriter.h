@@ -1,11 +1,10 @@
 #pragma once
 #include "client/netcode/messages/GameStateMessageData.h"
-#include "server/Referee.h"
+#include "server/Contest.h"
 
 namespace Zanter::Server {
 
 class Player;
-class Simulation;
 
 /// Tells each client what it needs to know of the match at one tick.
 class SnapshotWriter {
@@ -14,10 +13,7 @@ public:
   /// doesn't exist, or values without a meaning.
   enum class Fault { None, FeedbackCount, AbilityCount, NotificationClass, Values };
 
-  /// Without a simulation nobody is told to move.
-  SnapshotWriter(const Lineup& lineup, Simulation* simulation, Referee& referee,
-                 std::span<INetworkedState* const> networkObjects)
-      : m_lineup(lineup), m_simulation(simulation), m_referee(referee), m_networkObjects(networkObjects) {}
+  explicit SnapshotWriter(Contest& contest) : m_contest(contest), m_referee(contest.Scores()) {}
 
   /// `now` is the time that the client shall send back.
   void Write(int32_t tick, ZanterPacketWriter& packet, Player& player, PingMessageData::Date now,
@@ -25,17 +21,16 @@ public:
 
 private:
   void DescribePawns(uint32_t ownId);
+  Skater* FindSkater(uint32_t id) const;
   void DescribeOwn(const Player& player);
   void Write(ZanterPacketWriter& packet) {
-    m_message.Write(packet, m_tick, {m_others, m_referee.m_token, m_networkObjects, m_notifications});
+    m_message.Write(packet, m_tick, {m_others, m_referee.m_token, m_contest.NetworkedStates(), m_notifications});
   }
   void WriteWrongly(Fault fault, ZanterPacketWriter& packet);
   template <class T> void WriteMostOf(T& field, int numBits, ZanterPacketWriter& packet);
 
-  const Lineup& m_lineup;
-  Simulation* const m_simulation;
+  Contest& m_contest;
   Referee& m_referee;
-  const std::span<INetworkedState* const> m_networkObjects;
   int32_t m_tick = 0;
   GameStateMessageData m_message;
   std::vector<ProtoStateRemoteMessageData> m_others;

@@ -1,44 +1,30 @@
-#include "server/Pickups.h"
-
 #include "client/match/arena/TriggerZone.h"
-#include "server/ArenaPlan.h"
-#include "server/Lineup.h"
-#include "tests/client/GameContent.h"
+#include "tests/server/ContestFixture.h"
 
 #include <gtest/gtest.h>
 
 using namespace Zanter;
-using namespace Zanter::Server;
 
 namespace {
 
-TEST(PickupsTest, WhatIsTakenComesBackAfterAWhile) {
-  GameContent content;
-  const ContentTables tables(content);
-  const ArenaPlan arena(tables, "Map_Yard");
-  const MatchOrder order{.m_Players = std::vector<Seat>(1), .m_Bots = BotSpawnMode::Disabled};
-  Lineup lineup(order, 3);
-  lineup.SetUp({}, {});
-  Pickups pickups(arena, lineup);
-  const std::vector<Ref<Pickable>> things = arena.Scene()->FindAll<Pickable>();
+TEST(PickupsTest, OnlyTheHurtTakeHealthWhichComesBackAfterAWhile) {
+  ContestFixture match({WeaponClass::SwordAndShield});
+  const std::vector<Ref<Pickable>> things = match.m_contest.Arena().Scene()->FindAll<Pickable>();
   ASSERT_GT(things.size(), 1u);
-
-  Vec3& skater = lineup.Pawns()[0]->m_position;
   const auto isThere = [&](size_t thing) { return things[thing]->NetworkedProperties().m_IsActive; };
-  const auto play = [&](float seconds) {
-    for (int tick = 0; tick < int(seconds * 60); ++tick) pickups.Play(1.0f / 60);
-  };
-  skater = {};
-  play(1);
+
+  match.Place(0, things[0]->GetNode().Position(), {});
+  match.Run(1);
   EXPECT_TRUE(isThere(0));
-  skater = things[0]->GetNode().Position();
-  play(0.1f);
+  match.SetHealth(0, 30);
+  match.Run(0.5f);
+  EXPECT_EQ(match.Health(0), 70);
   EXPECT_FALSE(isThere(0));
   EXPECT_TRUE(isThere(1));
-  skater = {};
-  play(things[0]->Cooldown() - 0.5f);
+  match.Place(0, {10, 0, 5}, {});
+  match.Run(things[0]->Cooldown() - 1);
   EXPECT_FALSE(isThere(0));
-  play(1);
+  match.Run(1);
   EXPECT_TRUE(isThere(0));
 }
 

@@ -6,7 +6,6 @@
 #include "engine/net/MemoryNetwork.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
-#include "server/Bots.h"
 #include "server/GameServer.h"
 #include "tests/client/GameContent.h"
 #include "tests/server/Caller.h"
@@ -187,21 +186,17 @@ TEST_F(SimulationTest, NobodyCheatsByHisCommands) {
   EXPECT_LT(farthest, 6.1f / 60);
 }
 
-TEST_F(SimulationTest, BotsSkateAllOverTheArena) {
-  const ArenaPlan arena(m_tables, m_order.m_Arena);
-  Lineup lineup(m_order, 3);
-  lineup.SetUp({}, m_tables.Sizes());
-  Simulation simulation(m_content, *arena.Scene(), 1);
-  Bots bots(simulation.Collision(), *arena.Area(), {}, 1);
-  simulation.Spawn(lineup);
-  simulation.OpenDoors();
+TEST_F(SimulationTest, WithoutZonesBotsSkateAllOverTheArena) {
+  Contest contest(m_tables, m_order);
+  contest.SetUp({});
+  contest.Scores().Zones().clear();
+  contest.Begin();
 
   std::set<std::pair<int, int>> visited;  // of the 64 squares of 5 m
   bool hasBeenOnTop = false;
   for (int32_t tick = 1; tick <= 120 * 60; ++tick) {
-    bots.Play(true, lineup, simulation);
-    simulation.Play(tick, true, lineup);
-    for (const auto& pawn : lineup.Pawns()) {
+    contest.Play(tick, GameModeState::InFight);
+    for (const auto& pawn : contest.Pawns().Pawns()) {
       const Vec3 place = pawn->m_position;
       ASSERT_TRUE(Abs(place.x) < 20 && Abs(place.z) < 20 && place.y > -0.1f) << pawn->m_name;
       visited.emplace(int(place.x + 20) / 5, int(place.z + 20) / 5);
@@ -225,24 +220,17 @@ float NearestTwo(const Lineup& lineup) {
 /// Without people: zones change hands all the time, somebody gets ahead, and nobody skates in another's body.
 TEST_F(SimulationTest, BotsFightForTheZones) {
   for (uint64_t seed = 1; seed <= 4; ++seed) {
-    const ArenaPlan arena(m_tables, m_order.m_Arena);
-    Lineup lineup(m_order, 3);
-    lineup.SetUp({}, m_tables.Sizes());
-    Referee referee(arena, lineup);
-    referee.Begin();
-    Simulation simulation(m_content, *arena.Scene(), seed);
-    Bots bots(simulation.Collision(), *arena.Area(), referee.Zones(), seed);
-    simulation.Spawn(lineup);
-    simulation.OpenDoors();
+    m_order.m_Seed = seed;
+    Contest contest(m_tables, m_order);
+    contest.SetUp({});
+    contest.Begin();
+    const Referee& referee = contest.Scores();
 
     int captures = 0, ticksInOnePlace = 0;
     std::vector<uint8_t> owners(3, Zone::Nobody);
     for (int32_t tick = 1; tick <= 300 * 60; ++tick) {
-      bots.Play(true, lineup, simulation);
-      simulation.Play(tick, true, lineup);
-      ticksInOnePlace += NearestTwo(lineup) < 0.5f;
-      referee.Watch();
-      referee.Play(1.0f / 60);
+      contest.Play(tick, GameModeState::InFight);
+      ticksInOnePlace += NearestTwo(contest.Pawns()) < 0.5f;
       for (size_t i = 0; i < owners.size(); ++i) {
         const uint8_t owner = referee.Zones()[i].Owner();
         captures += std::exchange(owners[i], owner) != owner;

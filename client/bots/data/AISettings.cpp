@@ -21,7 +21,7 @@ void AINavigationSettings::Describe(Schema<AINavigationSettings>& schema) {
   schema.Fields<&T::m_NavCornerReachSqrDistance, &T::m_NavRestartPathSqrDistance,
                 &T::m_NavMeshQueryPrecisionSquareDistance, &T::m_HighPrecisionDistance, &T::m_HighPrecisionFactor,
                 &T::m_MinSprintDistance, &T::m_MinSprintAngleRad, &T::m_MinSprintStaminaRatio,
-                &T::m_MinFallbackDestinationDistance>();
+                &T::m_MinFallbackDestinationDistance, &T::m_SprintAbilityRequest>();
 }
 
 void AISettings::Describe(Schema<AISettings>& schema) {

@@ -1,4 +1,5 @@
 #pragma once
+#include "client/abilities/system/AbilityLaunchTable.h"
 #include "client/pawn/data/PawnDescriptor.h"
 #include "engine/content/Asset.h"
 #include "engine/object/LayerMask.h"
@@ -38,6 +39,7 @@ public:
   // A sprint needs a way that long and that straight, and so much stamina
   float m_MinSprintDistance = 7, m_MinSprintAngleRad = 0.34906584f, m_MinSprintStaminaRatio = 0.3f;
   float m_MinFallbackDestinationDistance = 10;
+  AbilityLaunchEntryRequest m_SprintAbilityRequest;
 
   static void Describe(Schema<AINavigationSettings>& schema);
 };

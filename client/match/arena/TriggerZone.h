@@ -16,6 +16,8 @@ public:
   GameModeItemType TargetType() const override { return GameModeItemType::TriggerZone; }
   void Activate() override;
   void Deactivate() override;
+  /// What the server starts on who enters. May be none.
+  Ref<BaseAbilityData> ZoneAbility() const { return m_ZoneAbility; }
   static void Describe(Schema<TriggerZone>& schema);
 
 private:

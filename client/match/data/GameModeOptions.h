@@ -6,7 +6,7 @@
 namespace Zanter {
 using namespace Engine;
 
-class AbilityData;
+class BaseAbilityData;
 
 /// How long a match lasts, how it is won, and who plays it. The values that the server tells are written into the
 /// options of the running game mode, which has a copy of its own.
@@ -23,7 +23,7 @@ public:
   int32_t m_PlayersPerTeam = 3;
   uint8_t m_NumberOfTeams = 3;
   float m_RespawnDelay = 6;
-  std::vector<Ref<AbilityData>> m_GameModeStartAbilities;
+  std::vector<Ref<BaseAbilityData>> m_GameModeStartAbilities;
 
   static void Describe(Schema<GameModeOptions>& schema);
 };

@@ -2,6 +2,7 @@
 
 #include "client/abilities/data/AbilityPoolSettings.h"
 #include "client/abilities/projectiles/ProjectileManager.h"
+#include "client/bots/navigation/ArenaNavigation.h"
 #include "client/flow/client/ClientFlow.h"
 #include "client/foundation/core/ZanterBehaviourManager.h"
 #include "client/foundation/events/GameplayEvents.h"
@@ -97,7 +98,9 @@ void GameManager::InitializePools() {
   }
   m_AbilityPoolManager.InitializePools(m_tables.m_GlobalConfigs->m_AbilityStatePoolSettings.Get(), pawns);
   m_AbilityParametersPoolManager.InitializePools(pawns);
+  m_ProjectilePoolManager.InitializePools(*this, RuntimeProjectilePoolSettings(pawns));
   m_NetworkedTemplatePoolManager.InitializePools(GetWorld(), RuntimeNetworkedTemplatePoolSettings(skaters));
+  if (const std::optional<Bounds> space = PlayableSpace()) m_navigation = BakeArenaNavigation(Collision(), *space);
 }
 
 void GameManager::CommitNetworkObjects() {

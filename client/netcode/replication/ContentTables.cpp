@@ -37,7 +37,6 @@ ContentTables::ContentTables(Content& content) : m_content(&content) {
   const auto bot =
       std::ranges::find_if(assets.m_BehaviorData, &BehaviorData::TakesPlayersPlace, &Ref<BehaviorData>::Get);
   if (bot != assets.m_BehaviorData.end()) m_sizes.m_BotBehavior = assets.m_BehaviorData.ResolveID(bot->Get());
-  m_defaultDescriptorID = assets.m_PawnDescriptors.ResolveID(assets.ResolveWeaponClass(WeaponClass::SwordAndShield));
   m_effectLists = AssetIds(content.LoadAll<GameModeEffectList>("EffectLists"));
   m_hash = HashOf(content);
   m_text = Format("Content {0:X8}:", m_hash);

@@ -29,8 +29,6 @@ public:
   /// None for tables without content.
   Content* Source() const { return m_content; }
   const TableSizes& Sizes() const { return m_sizes; }
-  /// The character of a player who has chosen none: the one that every profile has from the start.
-  int32_t DefaultDescriptorID() const { return m_defaultDescriptorID; }
   /// What game modes can run, by the numbers that the server sends.
   const AssetIds<GameModeEffectList>& EffectLists() const { return m_effectLists; }
   /// The number of a list; -1 when there is none of that name.
@@ -49,7 +47,6 @@ private:
   Content* m_content = nullptr;
   TableSizes m_sizes;
   AssetIds<GameModeEffectList> m_effectLists;
-  int32_t m_defaultDescriptorID = 0;
   uint32_t m_hash = 0;
   std::string m_text;
 };

@@ -1,0 +1,98 @@
+#include "server/Contest.h"
+
+#include "client/netcode/ticks/MatchClocks.h"
+#include "engine/content/Content.h"
+#include "server/bots/Bots.h"
+
+#include <algorithm>
+
+namespace Zanter::Server {
+namespace {
+
+PawnUtils LoadPawnTables(Content* content) {
+  return content ? PawnUtils(*content, content->Load<GlobalConfigsAsset>("Global/GlobalConfigs")) : PawnUtils();
+}
+
+}  // namespace
+
+Contest::Contest(const ContentTables& tables, const MatchOrder& order)
+    : m_tables(tables),
+      m_order(order),
+      m_pawnTables(LoadPawnTables(tables.Source())),
+      m_arena(tables, order.m_Arena, order.m_Mode),
+      m_lineup(order, m_arena.Options().m_NumberOfTeams),
+      m_referee(m_arena, m_lineup),
+      m_pickups(m_arena) {
+  if (order.m_Rules == Level::Protocol || !m_arena.Scene()) return;
+  m_simulation = std::make_unique<Simulation>(*tables.Source(), m_pawnTables, m_arena, order.m_Seed);
+}
+
+Contest::~Contest() = default;
+
+void Contest::Begin(size_t missingPawns) {
+  m_referee.Begin();
+  PrepareProjectiles(m_lineup.Pawns().size() - missingPawns);
+  if (!m_simulation) return;
+  m_simulation->Spawn(m_lineup);
+  if (m_order.m_Rules == Level::Match) {
+    m_fight.emplace(*m_simulation, m_projectiles, m_arena.Options().m_RespawnDelay);
+    m_fight->m_lives.m_died.Add(Bind<&Contest::OnDied>(this));
+    m_fight->m_lives.m_respawned.Add(Bind(this, [this](const Skater& skater) { m_respawned.Raise(skater); }));
+  }
+  if (!m_simulation->Navigation()) return;
+  m_bots = std::make_unique<Bots>(*m_simulation, m_referee.Zones(), m_pickups, m_fight ? &m_fight->m_lives : nullptr,
+                                  m_order.m_Seed);
+}
+
+void Contest::PrepareProjectiles(size_t pawns) {
+  std::vector<const PawnSettings*> settings;
+  for (const auto& pawn : std::span(m_lineup.Pawns()).first(pawns)) {
+    const PawnDescriptor* descriptor = m_pawnTables.ResolvePawnDescriptor(pawn->m_pawnDescriptorID);
+    if (descriptor) settings.push_back(descriptor->m_PawnSettings.Get());
+  }
+  m_projectiles.Prepare(RuntimeProjectilePoolSettings(settings));
+  m_states.assign(m_arena.NetworkedStates().begin(), m_arena.NetworkedStates().end());
+  m_projectiles.AddStatesTo(m_states);
+  std::ranges::sort(m_states, {}, [](const INetworkedState* state) { return state->m_NetworkId; });
+}
+
+std::vector<uint32_t> Contest::NetworkIds() const {
+  std::vector<uint32_t> ids;
+  for (const INetworkedState* state : m_states) ids.push_back(state->m_NetworkId.GetHashCode());
+  return ids;
+}
+
+const RespawnMessageData& Contest::Respawns() const {
+  static const RespawnMessageData nobody;
+  return m_fight ? m_fight->m_lives.Waiting() : nobody;
+}
+
+void Contest::Command(uint32_t seat, const ControlInputClass& command) {
+  if (Skater* skater = m_simulation ? m_simulation->FindSkater(seat) : nullptr) skater->Command(command);
+}
+
+void Contest::Play(int32_t tick, GameModeState phase, bool isRooted) {
+  if (!m_simulation) return m_lineup.Move(double(tick) / MatchClocks::ServerTickRate);
+  const bool isFight = phase == GameModeState::InFight;
+  if (std::exchange(m_phase, phase) != phase && isFight) m_simulation->OpenDoors();
+
+  if (m_bots) m_bots->Play(isFight);
+  m_simulation->Play(tick, phase >= GameModeState::Warmup && !isRooted);
+  if (m_fight) m_fight->Play(isFight);
+  m_referee.Watch(Respawns());
+  if (!isFight) return;
+  m_referee.Play(m_simulation->CommandTime().TickInterval());
+  if (m_fight) m_pickups.Play(*m_simulation);
+}
+
+bool Contest::HasWinner() const {
+  const GameModeOptions& options = m_arena.Options();
+  return options.m_GameWonOnScoreReached && m_referee.BestScore() >= int64_t(options.m_ScoreToWin);
+}
+
+/// Poison may still kill after the end, which changes no score.
+void Contest::OnDied(const Skater& killer, const Skater& victim) {
+  if (m_phase == GameModeState::InFight) m_killed.Raise(m_referee.CountKill(killer.Record(), victim.Record()));
+}
+
+}  // namespace Zanter::Server

@@ -1,0 +1,85 @@
+#include "server/Skater.h"
+
+#include "client/input/data/BrainSettings.h"
+#include "client/pawn/data/PawnUtils.h"
+#include "client/pawn/movement/AppliedMovementSystemHandler.h"
+#include "engine/physics/CharacterController.h"
+
+#include <algorithm>
+
+namespace Zanter::Server {
+
+Skater::Skater(ISimulationWorld& world, Node& body, SpawnInfoMessageData& record, const PawnDescriptor& descriptor,
+               size_t index)
+    : m_spawn(body.WorldPose()),
+      m_record(record),
+      m_index(index),
+      m_pawn(std::make_unique<PawnProto>(world, body, record, descriptor,
+                                         std::make_unique<AppliedMovementSystemHandler>())),
+      m_launchTable(m_pawn->Settings().m_AbilityLaunchTable.Get()) {
+  m_pawn->ProtoBB().m_IsLocalPlayer = true;  // simulated here
+  m_history.fill(record.m_position);
+  const Ref<BrainSettings>& brain = world.Tables().m_GlobalConfigs->m_BrainSettings;
+  if (!m_launchTable && brain) m_launchTable = brain->m_DefaultAbilityLaunchTable.Get();
+}
+
+void Skater::Command(const ControlInputClass& command) {
+  m_pawn->m_ControlInput = command;
+  Vec3& eyes = m_pawn->m_ControlInput.m_CameraOffset;
+  const Vec3 aside = ClampLength(Vec3{eyes.x, 0, eyes.z}, m_pawn->CharacterController().Radius() / 2);
+  const float height = m_pawn->Height();
+  eyes = aside + Vec3::Up * (eyes == Vec3::Zero ? EyeHeight : Clamp(eyes.y, height / 2, height));
+}
+
+void Skater::Play(const GameTime& time, bool isMovementAllowed) {
+  static_cast<AppliedMovementSystemHandler&>(m_pawn->MovementSystemHandler()).AllowMovement(isMovementAllowed);
+  if (!m_pawn->IsSuspended()) m_pawn->OnCommandTickInterface(time);
+  NotePose();
+}
+
+void Skater::Push(Vec3 way) {
+  m_pawn->CharacterController().Move(way);
+  NotePose();
+}
+
+void Skater::Teleport(Vec3 position, std::optional<Quat> rotation) {
+  m_pawn->MovementSystemHandler().RequestTeleport(
+      position, rotation.value_or(Quat()), rotation ? TeleportType::PositionAndRotation : TeleportType::Position);
+}
+
+void Skater::NotePose() {
+  m_record.m_position = m_pawn->GetNode().Position();
+  m_record.m_rotation = m_pawn->GetNode().Rotation();
+  m_history[size_t(Now()) % m_history.size()] = m_record.m_position;
+}
+
+Ray Skater::Sight() const {
+  const ControlInputClass& command = m_pawn->m_ControlInput;
+  const Vec3 view = command.m_CameraForward.Normalized();
+  return {Position() + m_record.m_rotation * command.m_CameraOffset,
+          view == Vec3::Zero ? m_record.m_rotation * Vec3::Forward : view};
+}
+
+int32_t Skater::SeenTick() const {
+  const int32_t seen = m_pawn->m_ControlInput.m_AckknowledgedServerTick;
+  return seen < 0 ? Now() : std::clamp(seen, Now() - MostRewind, Now());
+}
+
+void Skater::AddFeedback(FeedbackTableIdentifier feedback, ColliderPart part, uint32_t instigator) {
+  Feedback& added = m_feedback[m_feedbackCount % m_feedback.size()];
+  added.m_endTick = m_pawn->World().CommandTime().GetFutureTick(0.5f);
+  added.m_request.m_RequestSource = FeedbackRequest::Source::Contact;
+  added.m_request.m_FeedbackTableIdentifier = feedback;
+  added.m_request.m_ColliderPart = part;
+  added.m_request.m_InstigatorNetworkId = instigator;
+  added.m_request.m_UniqueID = uint8_t(FirstFeedbackId - m_feedbackCount++ % (FirstFeedbackId - LastFeedbackId + 1));
+}
+
+void Skater::FillFeedback(ProtoStateMessageData& state) const {
+  state.m_ActiveFeedbackRequests = 0;
+  for (const Feedback& feedback : m_feedback) {
+    if (Now() < feedback.m_endTick) state.m_FeedbackRequests[size_t(state.m_ActiveFeedbackRequests++)] = feedback.m_request;
+  }
+}
+
+}  // namespace Zanter::Server

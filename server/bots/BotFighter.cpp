@@ -1,0 +1,225 @@
+#include "server/bots/BotFighter.h"
+
+#include "client/abilities/combat/DecisionContext.h"
+#include "client/bots/data/AISettings.h"
+#include "client/bots/data/BotAttributes.h"
+#include "client/bots/tactics/AIUtilities.h"
+#include "client/pawn/data/PawnDescriptor.h"
+#include "server/fight/Lives.h"
+
+namespace Zanter::Server {
+namespace {
+
+using Activation = AbilityAIMetadata::ActivationMode;
+
+constexpr int32_t TicksPerChoice = 4;
+constexpr float GivesUpAt = 16;        // metres from its foe
+constexpr float MostAimError = 11;     // degrees, at an accuracy of 0
+constexpr float ThreatTime = 0.15f;    // seconds in which it may answer an attack
+constexpr float LongestHold = 1.6f;    // seconds
+constexpr AbilityTags AttackTags = AbilityTags::AttackActive | AbilityTags::Aiming;
+
+bool FightsFromAfar(const Skater& skater) {
+  const WeaponClass weapon = skater.Pawn().Descriptor().m_PawnWeaponClass;
+  return weapon == WeaponClass::Archer || weapon == WeaponClass::Alchemist;
+}
+
+}  // namespace
+
+BotFighter::BotFighter(const Surroundings& around, const Skater& self, uint64_t seed)
+    : m_around(around),
+      m_awareness(*around.m_settings.m_AwarenessSettings),
+      m_self(self),
+      m_attributes(self.Pawn().Settings().m_BotAttributes.Get()),
+      m_difficulty(self.Pawn().Difficulty()),
+      m_random(seed),
+      m_isRanged(FightsFromAfar(self)),
+      m_view(self.Sight().m_direction) {
+  if (m_attributes) {
+    m_accuracy = AIUtilities::GetBotAttribute(self.Pawn(), BotAttribute::Accuracy);
+    m_comboChance = AIUtilities::GetBotAttribute(self.Pawn(), BotAttribute::ComboChainProbability);
+  }
+  if (self.LaunchTable()) m_moves = BotMove::AllOf(*self.LaunchTable(), around.m_registry);
+  m_readyTicks.resize(m_moves.size());
+  for (const BotMove& move : m_moves) {
+    if (!m_plainAttack && move.Button() == ButtonType::Attack) m_plainAttack = &move;
+    if (!m_sprint && move.Kind() == around.m_settings.m_NavigationSettings->m_SprintAbilityRequest.m_AbilityType) m_sprint = &move;
+  }
+}
+
+int32_t BotFighter::Now() const { return m_around.m_simulation.Tick(); }
+float BotFighter::SecondsSince(int32_t tick) const { return float(Now() - tick) * m_around.m_simulation.CommandTime().TickInterval(); }
+
+/// Bots take turns at what is costly.
+void BotFighter::Think() {
+  const int32_t turn = Now() + int32_t(m_self.Index());
+  const auto ticksPerLook = int32_t(m_awareness.m_AwarenessUpdateDelay * float(m_around.m_simulation.CommandTime().TickRate()));
+  if (m_foe && m_foe->Pawn().IsDeadOrSuspended()) m_foe = nullptr;
+  if (turn % std::max(ticksPerLook, 1) == 0) ChooseFoe();
+  m_seesFoe &= m_foe != nullptr;
+  if (NoticesAttack()) m_threatTick = Now();
+  EndMoveWhenOver();
+  if (turn % TicksPerChoice == 0) ChooseMove();
+}
+
+// Foes ---------------------------------------------------------------------------------------------------------------
+
+bool BotFighter::CanSee(const Skater& other, bool allRound) const {
+  const Vec3 eyes = m_self.Position() + Vec3::Up * (m_awareness.m_EyeLevel * m_self.Pawn().Height());
+  const Vec3 way = other.Position() + Vec3::Up * (m_awareness.m_ChestLevel * other.Pawn().Height()) - eyes;
+  if (way == Vec3::Zero) return true;
+  return (allRound || Angle(m_view, way) <= m_awareness.m_FOVAngle / 2) &&
+         !m_around.m_simulation.Collision().CastRay({eyes, way.Normalized()}, way.Length(),
+                                                    {.m_layers = m_awareness.m_LOSRaycastCollisionMask});
+}
+
+void BotFighter::ChooseFoe() {
+  const auto distanceTo = [&](const Skater& other) { return Distance(m_self.Position(), other.Position()); };
+  m_seesFoe = m_foe && CanSee(*m_foe, true);
+  if (m_seesFoe) m_foeSeenTick = Now();
+  const bool isLost = SecondsSince(m_foeSeenTick) > m_awareness.m_PawnDetectionTimers.m_LineOfSightDecayTime;
+  if (m_foe && (isLost || distanceTo(*m_foe) > GivesUpAt)) m_foe = nullptr;
+  if (m_random.Int(0, 8) == 0) m_sidestep = -m_sidestep;
+  if (m_seesFoe && m_foe && SecondsSince(m_foeChosenTick) < m_awareness.m_MinimumCommitmentTime) return;
+
+  const Skater* attacker = m_around.m_lives.AttackerOf(m_self, 1);
+  const Skater* nearest = nullptr;
+  for (const Skater& other : m_around.m_simulation.Skaters()) {
+    if (other.Team() == m_self.Team() || other.Pawn().IsDeadOrSuspended()) continue;
+    const float distance = distanceTo(other);
+    const bool isKnown = &other == attacker || &other == m_foe;
+    const bool isNear = isKnown ? distance <= GivesUpAt : distance * distance <= m_awareness.m_SquareDetectionRadius;
+    if (isNear && (!nearest || distance < distanceTo(*nearest)) && CanSee(other, isKnown)) nearest = &other;
+  }
+  if (!nearest || nearest == m_foe) return;
+  m_foe = nearest;
+  m_seesFoe = true;
+  m_foeChosenTick = m_foeSeenTick = Now();
+}
+
+/// Once for each attack of its foe that is meant for it, and the better it is, the more often.
+bool BotFighter::NoticesAttack() {
+  const bool isAttacking = m_seesFoe && m_foe->Pawn().HasAtLeastOneTag(AttackTags);
+  if (std::exchange(m_wasFoeAttacking, isAttacking) || !isAttacking) return false;
+  const Vec3 way = m_self.Chest() - m_foe->Sight().m_origin;
+  const bool isInReach = FightsFromAfar(*m_foe) || way.Length() < 2 * BotMove::MeleeReach;
+  return isInReach && Angle(m_foe->Sight().m_direction, way) < 30 && m_random.Float() < 0.7f * m_accuracy;
+}
+
+// Moves --------------------------------------------------------------------------------------------------------------
+
+bool BotFighter::CanStart(const BotMove& move) const {
+  DecisionContext context;
+  context.Setup(m_self.Pawn(), m_self.Pawn().m_ControlInput);
+  AbilityLaunchEntry::FailFlags reasons;
+  return move.m_entry->IsAMatch(context, ConditionType::Input, true, reasons);
+}
+
+/// By their weights, among those that suit and can start. While one runs, only its follow-up or a defence may begin.
+void BotFighter::ChooseMove() {
+  if (m_isHolding) return;
+  Situation situation{.m_health = m_self.HealthRatio(), .m_isThreatened = SecondsSince(m_threatTick) < ThreatTime};
+  if (m_seesFoe && Angle(m_view, m_foe->Chest() - m_self.Sight().m_origin) < 50) {
+    situation.m_distance = Distance(m_self.Position(), m_foe->Position());
+    situation.m_isFoeRanged = FightsFromAfar(*m_foe);
+  }
+  const BotMove* chosen = nullptr;
+  float weights = 0;
+  for (size_t i = 0; i < m_moves.size(); ++i) {
+    const BotMove& move = m_moves[i];
+    const bool isFree = move.IsFollowUp() ? m_chains : (!m_move || move.IsDefence()) && Now() >= m_readyTicks[i];
+    if (!isFree || !move.Suits(situation) || !CanStart(move)) continue;
+    const float weight = m_attributes ? m_attributes->GetBotAbilitySelectionWeight(move.Kind(), m_difficulty) : 1;
+    weights += weight;
+    if (weight > 0 && m_random.Float() * weights <= weight) chosen = &move;
+  }
+  if (chosen) Begin(*chosen);
+}
+
+void BotFighter::Begin(const BotMove& move) {
+  m_move = &move;
+  m_moveTick = Now();
+  m_isHolding = true;
+  m_chains = move.Metadata().m_IsChainable && m_random.Float() < m_comboChance;
+  m_aimError = Quat::FromEuler(m_random.InSphere() * (MostAimError * (1 - m_accuracy)));
+  switch (move.Metadata().m_Activation) {
+    case Activation::HoldAndRelease: m_holdTime = 0.3f + move.m_chargeTime * m_random.Float(m_accuracy / 2, 1.1f); break;
+    case Activation::Toggle: m_holdTime = move.IsDefence() ? m_random.Float(0.5f, 0.9f) : LongestHold; break;
+    default: m_holdTime = 0;
+  }
+}
+
+/// A raised weapon comes down when the foe is in reach, and an aimed shot goes when the view is on its mark.
+bool BotFighter::HoldsButton() const {
+  const float held = SecondsSince(m_moveTick);
+  if (held <= m_holdTime) return true;
+  if (m_move->Metadata().m_Activation != Activation::HoldAndRelease || held > m_holdTime + LongestHold / 2) return false;
+  if (m_move->IsMelee()) return m_foe && Distance(m_self.Position(), m_foe->Position()) > BotMove::MeleeReach;
+  return Angle(m_view, WantedView()) > 3;
+}
+
+/// Its pause counts from the end, and for a whole combo.
+void BotFighter::EndMoveWhenOver() {
+  if (!m_move || Now() == m_moveTick) return;
+  const bool isInstant = m_move->Metadata().m_Activation == Activation::Instant;
+  if (!isInstant && m_self.Abilities().IsAbilityCurrentlyActive(&m_move->Data())) return;
+  const float pause = m_attributes ? m_attributes->GetBotAbilityThrottling(m_move->Kind(), m_difficulty) : 0;
+  for (size_t i = 0; i < m_moves.size(); ++i) {
+    if (m_moves[i].Button() != m_move->Button()) continue;
+    m_readyTicks[i] = m_around.m_simulation.CommandTime().GetFutureTick(pause);
+  }
+  m_move = nullptr;
+  m_isHolding = m_chains = false;
+}
+
+// The command --------------------------------------------------------------------------------------------------------
+
+/// Where the present move, or else its plain attack, should go: ahead of a foe who moves, and above one who is far.
+Vec3 BotFighter::WantedView() const {
+  using Type = BotMove::Type;
+  const BotMove* move = m_move ? m_move : m_plainAttack;
+  const Vec3 eyes = m_self.Sight().m_origin;
+  const Vec3 ahead = Vec3{m_view.x, 0, m_view.z}.Normalized();
+  if (move && move->Kind() == Type::ALCH_HealFlask) return ahead - Vec3::Up;
+  if (!m_foe) return m_view;
+  if (!move) return m_foe->Chest() - eyes;
+  if (move->Kind() == Type::SWSH_RockWall) return MoveTowards(m_self.Position(), m_foe->Position(), 3) - eyes;
+
+  Vec3 mark = move->Metadata().m_UseGroundAiming ? m_foe->Position() : m_foe->Chest();
+  if (move->m_speed > 0) {
+    const Vec3 velocity = m_foe->Velocity();
+    mark += AIUtilities::ComputeInterceptOffset(eyes, move->m_speed, mark, Vec3{velocity.x, 0, velocity.z}) *
+            Min(1, m_accuracy + 0.3f);
+    const float flightTime = Distance(eyes, mark) / move->m_speed;
+    mark.y += move->m_gravity * flightTime * flightTime / 2;
+  }
+  return m_aimError * (mark - eyes);
+}
+
+bool BotFighter::WantsSprint(float straightAhead) const {
+  const AINavigationSettings& settings = *m_around.m_settings.m_NavigationSettings;
+  if (!m_sprint || m_move || m_foe) return false;
+  const float stamina = m_self.Abilities().GetAttributeRatio(GameplayAttributeType::Stamina);
+  const bool goesOn = m_self.Pawn().m_ControlInput.IsButtonPressed(m_sprint->Button());
+  return straightAhead >= settings.m_MinSprintDistance * (goesOn ? 0.3f : 1) && stamina >= settings.m_MinSprintStaminaRatio;
+}
+
+void BotFighter::Act(Vec3 heading, float straightAhead, ControlInputClass& command) {
+  const bool aims = m_seesFoe || m_move;
+  const Vec3 wanted = aims ? WantedView() : heading;
+  if (wanted != Vec3::Zero) {
+    const float turn = Lerp(240, 720, m_accuracy) * m_around.m_simulation.CommandTime().TickInterval();
+    m_view = MoveTowards(Quat::LookRotation(m_view), Quat::LookRotation(wanted), turn) * Vec3::Forward;
+  }
+  command.m_CameraForward = m_view;
+
+  m_isHolding = m_isHolding && HoldsButton();
+  if (m_isHolding) command.SetButtonPressed(m_move->Button(), true);
+  if (m_isHolding && m_move->Metadata().m_IsMoveSensitive) command.m_RawInput = {m_sidestep, 0};
+  const float offCourse = Angle(m_view, heading) * RadiansPerDegree;
+  if (WantsSprint(straightAhead) && offCourse <= m_around.m_settings.m_NavigationSettings->m_MinSprintAngleRad) {
+    command.SetButtonPressed(m_sprint->Button(), true);
+  }
+}
+
+}  // namespace Zanter::Server

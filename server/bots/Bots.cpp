@@ -1,0 +1,167 @@
+#include "server/bots/Bots.h"
+
+#include "server/Pickups.h"
+#include "server/Simulation.h"
+
+#include <algorithm>
+#include <limits>
+
+namespace Zanter::Server {
+namespace {
+
+constexpr int TicksPerDecision = 12;
+constexpr int LeastPatience = 50, MostPatience = 150, Memory = 25;  // decisions
+constexpr float NearZone = 2.5f;                                    // metres from its middle
+constexpr float Detour = 6;                                         // metres to the side
+// What speaks against a zone, in metres of the way to it.
+constexpr float TeamMateGoesThere = 10, OpponentIsThere = 30;
+constexpr float LowHealth = 0.35f;  // as a ratio
+// Metres: so far it goes for health; so near it comes to strike; so far it keeps off to shoot.
+constexpr float FarthestPickup = 18, StrikingDistance = 1.5f, ShootingDistance = 4.5f;
+
+/// How much patience it takes to stay: where nobody gets ahead, a lot; to guard a zone, a little.
+int Boredom(const Zone& zone, uint8_t team) {
+  const ZoneStates state = zone.State().m_CurrentState;
+  if (state == ZoneStates::Contested || state == ZoneStates::CaptureConflict) return 10;
+  return state == ZoneStates::Captured && zone.Owner() == team ? 1 : 0;
+}
+
+}  // namespace
+
+Bots::Bots(Simulation& simulation, std::span<const Zone> zones, const Pickups& pickups, const Lives* lives,
+           uint64_t seed)
+    : m_simulation(simulation), m_mesh(*simulation.Navigation()), m_zones(zones), m_pickups(pickups) {
+  const Ref<AISettings>& settings = simulation.Tables().m_GlobalConfigs->m_AISettings;
+  Random seeds(seed);
+  for (Skater& skater : simulation.Skaters()) {
+    Bot& bot = m_bots.emplace_back(skater, m_mesh, seeds.Bits());
+    if (!lives || !settings) continue;
+    bot.m_fighter.emplace(BotFighter::Surroundings{simulation, *lives, *settings, m_registry}, skater, seeds.Bits());
+  }
+}
+
+void Bots::Play(bool isFight) {
+  for (Bot& bot : m_bots) {
+    const bool isBot = bot.m_skater.Record().m_isReplacementBot;
+    const bool plays = isBot && !bot.m_skater.Pawn().IsDeadOrSuspended();
+    bot.m_team = plays ? bot.m_skater.Team() : Zone::Nobody;
+    if (plays) {
+      Play(bot, isFight);
+    } else if (isBot) {
+      bot.m_skater.Pawn().m_ControlInput.ResetButtons();
+    }
+  }
+}
+
+void Bots::Play(Bot& bot, bool isFight) {
+  Skater& skater = bot.m_skater;
+  const Vec3 position = skater.Position();
+  const bool fights = isFight && bot.m_fighter;
+  if (isFight && (m_simulation.Tick() + int(skater.Index())) % TicksPerDecision == 0) Decide(bot, position);
+  if (fights) bot.m_fighter->Think();
+
+  const Vec3 heading = Steer(bot, position, isFight);
+  const Vec3 stick = skater.Record().m_rotation.Inverse() * ClampLength(heading + KeepApart(bot, isFight), 1);
+  ControlInputClass command;
+  command.ResetAll();
+  command.m_RawInput = {stick.x, stick.z};
+  command.m_CameraForward = heading == Vec3::Zero ? skater.Sight().m_direction : heading.Normalized();
+  command.m_CameraUp = Vec3::Up;
+  if (fights) bot.m_fighter->Act(heading, bot.m_pilot.StraightAhead(position), command);
+  skater.Command(command);
+}
+
+// Where to go --------------------------------------------------------------------------------------------------------
+
+Vec3 Bots::Steer(Bot& bot, Vec3 position, bool isFight) const {
+  if (!isFight) return bot.m_pilot.Circle(bot.m_skater.m_spawn.m_position, position);
+  const std::optional<Vec3> health = bot.m_skater.HealthRatio() < LowHealth ? m_pickups.FindHealth(position) : std::nullopt;
+  const Skater* foe = bot.m_fighter ? bot.m_fighter->Foe() : nullptr;
+  const bool isCornered = foe && Distance(foe->Position(), position) < 2 * StrikingDistance;
+  if (health && !isCornered && Distance(*health, position) < FarthestPickup) return bot.m_pilot.GoTo(*health, position);
+  return foe ? Engage(bot, position) : PlayForZone(bot, position);
+}
+
+Vec3 Bots::PlayForZone(Bot& bot, Vec3 position) const {
+  if (bot.m_zone == NoZone) return bot.m_pilot.Roam(position);
+  const Vec3 middle = MiddleOf(bot.m_zone);
+  if (Distance(middle, position) < NearZone) return bot.m_pilot.Circle(middle, position);
+  if (bot.m_detour && Distance(*bot.m_detour, position) < Detour / 2) bot.m_detour.reset();
+  return bot.m_pilot.GoTo(bot.m_detour.value_or(middle), position);
+}
+
+/// Who strikes goes for his foe and circles him. Who shoots plays on for his zone, and backs off from a foe who is near.
+Vec3 Bots::Engage(Bot& bot, Vec3 position) const {
+  const BotFighter& fighter = *bot.m_fighter;
+  Vec3 way = fighter.Foe()->Position() - position;
+  way.y = 0;
+  const float distance = way.Length();
+  const Vec3 ahead = way.Normalized(), aside = Cross(Vec3::Up, ahead) * fighter.Sidestep();
+  if (fighter.IsRanged()) {
+    return fighter.SeesFoe() && distance < ShootingDistance ? (aside * 0.6f - ahead).Normalized() : PlayForZone(bot, position);
+  }
+  if (!fighter.SeesFoe() || distance > BotMove::MeleeReach) return bot.m_pilot.GoTo(fighter.Foe()->Position(), position);
+  return ClampLength(ahead * (2 * (distance - StrikingDistance)) + aside * 0.4f, 1);
+}
+
+/// Nothing stops skaters from being in one place, so a bot gives way to whoever is near. In a fight it minds other bots
+/// only, or players could chase it out of a zone.
+Vec3 Bots::KeepApart(const Bot& bot, bool isFight) const {
+  constexpr float reach = 1.5f;
+  Vec3 push;
+  for (const Skater& other : m_simulation.Skaters()) {
+    const Vec3 way = bot.m_skater.Position() - other.Position();
+    if (&other == &bot.m_skater || way.SquaredLength() >= reach * reach) continue;
+    if (other.Pawn().IsDeadOrSuspended() || (isFight && !other.Record().m_isReplacementBot)) continue;
+    const float distance = way.Length();
+    const Vec3 aside = bot.m_skater.Id() < other.Id() ? Vec3::Right : -Vec3::Right;
+    push += (distance > 0.05f ? way / distance : aside) * (1 - distance / reach);
+  }
+  return push * 1.5f;
+}
+
+// Which zone to play for ---------------------------------------------------------------------------------------------
+
+void Bots::Decide(Bot& bot, Vec3 position) const {
+  LosePatience(bot);
+  const size_t before = bot.m_zone;
+  float least = std::numeric_limits<float>::infinity();
+  for (size_t zone = 0; zone < m_zones.size(); ++zone) {
+    const std::optional<float> effort = zone == bot.m_leftZone ? std::nullopt : Effort(bot, zone, position);
+    if (!effort || *effort >= least) continue;
+    bot.m_zone = zone;
+    least = *effort;
+  }
+  if (bot.m_zone != before) ChooseWay(bot, before, position);
+}
+
+/// From one zone to the next it passes on either side, or everybody would take the same, shortest way.
+void Bots::ChooseWay(Bot& bot, size_t from, Vec3 position) const {
+  bot.m_detour.reset();
+  if (from == NoZone || Distance(MiddleOf(from), position) > NearZone) return;
+  const Vec3 to = MiddleOf(bot.m_zone), aside = Cross(to - position, Vec3::Up).Normalized();
+  bot.m_detour = Lerp(position, to, 0.5f) + aside * (bot.m_random.Int(0, 2) > 0 ? Detour : -Detour);
+}
+
+void Bots::LosePatience(Bot& bot) const {
+  if (--bot.m_memory <= 0) bot.m_leftZone = NoZone;
+  if (bot.m_zone != NoZone) bot.m_patience -= Boredom(m_zones[bot.m_zone], bot.m_team);
+  if (bot.m_patience > 0) return;
+  bot.m_leftZone = bot.m_zone;
+  bot.m_memory = Memory;
+  bot.m_patience = bot.m_random.Int(LeastPatience, MostPatience);
+}
+
+/// How much it takes to do something for a zone.
+std::optional<float> Bots::Effort(const Bot& bot, size_t zone, Vec3 position) const {
+  const std::optional<float> way = m_mesh.GetPathLength(position, MiddleOf(zone));
+  if (!way) return std::nullopt;
+  const auto isMateOnTheWay = [&](const Bot& other) {
+    return &other != &bot && other.m_team == bot.m_team && other.m_zone == zone;
+  };
+  const auto isOpponent = [&](const auto* pawn) { return pawn->m_team != bot.m_team; };
+  return *way + TeamMateGoesThere * float(std::ranges::count_if(m_bots, isMateOnTheWay)) +
+         OpponentIsThere * float(std::ranges::count_if(m_zones[zone].m_inside, isOpponent));
+}
+
+}  // namespace Zanter::Server

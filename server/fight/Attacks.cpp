@@ -1,0 +1,101 @@
+#include "server/fight/Attacks.h"
+
+#include "client/abilities/kinds/RangedAttackAbility.h"
+#include "client/abilities/kinds/SimpleAttackAbility.h"
+#include "client/abilities/kinds/MovementAbilities.h"
+
+namespace Zanter::Server {
+
+Attacks::Attacks(Contacts& contacts, Projectiles& projectiles)
+    : m_contacts(contacts),
+      m_simulation(contacts.GetSimulation()),
+      m_projectiles(projectiles),
+      m_intents(m_simulation.Skaters().size()) {}
+
+// While the pawns play their tick ------------------------------------------------------------------------------------
+
+void Attacks::Swing(SimpleAttackAbility& attack, const CollisionPhaseData& phase) {
+  Skater& owner = SkaterOf(attack.Owner());
+  Intent& intent = m_intents[owner.Index()];
+  intent.m_phase = &phase;
+  const uint32_t id = attack.AttackId();
+  if (intent.m_swing.m_owner && intent.m_swing.m_id == id) return;
+  const SimpleAttackAbilityData& data = attack.Data();
+  intent.m_swing = {.m_owner = &owner, .m_zones = &data, .m_filters = data.m_PawnInteractionFilters, .m_id = id};
+}
+
+void Attacks::Shoot(RangedAttackAbility& attack) {
+  Intent& intent = m_intents[SkaterOf(attack.Owner()).Index()];
+  intent.m_shot = &attack.Data();
+  intent.m_projectile = attack.ProjectileData();
+  intent.m_marker = attack.PrevizObjectPosition();
+}
+
+void Attacks::Teleport(TeleportAbility& ability, Vec3 destination) {
+  Skater& owner = SkaterOf(ability.Owner());
+  if (m_simulation.IsBehindDoor(owner.Position() + Vec3::Up, destination + Vec3::Up)) return;
+  owner.Teleport(destination);
+  if (const Ref<BaseProjectileData>& mark = ability.Data().m_ProjectileData) {
+    m_projectiles.LaunchNext({mark.Get(), &owner, {.m_Position = owner.Position()}});
+  }
+}
+
+// When all have moved ------------------------------------------------------------------------------------------------
+
+void Attacks::Play() {
+  for (Skater& skater : m_simulation.Skaters()) {
+    Intent& intent = m_intents[skater.Index()];
+    if (const CollisionPhaseData* phase = std::exchange(intent.m_phase, nullptr)) PlaySwing(intent.m_swing, *phase);
+    if (const RangedAttackAbilityData* shot = std::exchange(intent.m_shot, nullptr)) {
+      shot->IsHitscan() ? FireHitscan(skater, *shot) : FireProjectile(skater, *shot, intent);
+    }
+  }
+}
+
+/// A phase that makes the weapon's sphere larger reaches that much farther, and all round.
+void Attacks::PlaySwing(Attack& swing, const CollisionPhaseData& phase) {
+  const float extra = phase.m_IsOverridingCollider ? phase.m_ColliderRadiusModifier : 0;
+  const float reach = Contacts::SwingReach + extra, angle = extra > 0 ? 180 : Contacts::SwingAngle;
+  for (Skater& target : m_simulation.Skaters()) {
+    if (!m_contacts.MayTouch(swing, target)) continue;
+    const auto touch = m_contacts.FindInSwing(*swing.m_owner, target, swing.m_owner->SeenTick(), reach, angle);
+    if (touch) m_contacts.Resolve(swing, *touch);
+  }
+}
+
+void Attacks::FireHitscan(Skater& shooter, const RangedAttackAbilityData& shot) {
+  constexpr float capsuleRadius = 0.35f;  // which the multiplier scales
+  const float radius =
+      shot.m_OverrideHitscanColliderScalingMultiplier ? (shot.m_HitscanColliderScalingMultiplier - 1) * capsuleRadius : 0;
+  Attack attack{&shooter, &shot, shot.m_PawnInteractionFilters, ContactParameters::ContactType::Ranged,
+                shooter.Pawn().IncrementAttackId()};
+  const Ray sight = shooter.Sight();
+  const std::optional<RayHit> wall = m_simulation.FindObstacle(sight.m_origin, sight.At(shot.m_HitscanRange));
+  const Vec3 end = wall ? wall->m_point : sight.At(shot.m_HitscanRange);
+  const std::optional<Touch> touch = m_contacts.FindOnWay(attack, sight.m_origin, end, radius, shooter.SeenTick());
+  if (touch) m_contacts.Resolve(attack, *touch);
+
+  const auto& mark = touch ? shot.m_HitscanPlayerImpactProjectileData : shot.m_HitscanWorldImpactProjectileData;
+  if (!mark || (!touch && !wall)) return;
+  const Vec3 position = touch ? touch->m_point : end, normal = touch ? -sight.m_direction : wall->m_normal;
+  m_projectiles.LaunchNext({mark.Get(), &shooter, {.m_Position = position, .m_LaunchDirection = normal}});
+}
+
+void Attacks::FireProjectile(Skater& shooter, const RangedAttackAbilityData& shot, const Intent& intent) {
+  using From = RangedAttackAbilityData::SpawningPositionFrom;
+  if (!intent.m_projectile) return;
+  const Ray sight = shooter.Sight();
+  const ProjectilePoolID kind = intent.m_projectile->GetPoolID();
+  const bool flies = kind == ProjectilePoolID::Simple || kind == ProjectilePoolID::Boomerang;
+
+  Vec3 position = sight.m_origin;
+  if (!flies || shot.m_SpawningFrom != From::Root) {
+    const Vec3 ahead = Vec3{sight.m_direction.x, 0, sight.m_direction.z}.Normalized();
+    position = intent.m_marker.value_or(shooter.Position() + ahead * shot.m_SpawnOffset);
+    if (m_simulation.IsBehindDoor(shooter.Position() + Vec3::Up, position + Vec3::Up)) return;
+  }
+  m_projectiles.LaunchNext(
+      {intent.m_projectile, &shooter, {.m_Position = position, .m_LaunchDirection = sight.m_direction}, &shot});
+}
+
+}  // namespace Zanter::Server

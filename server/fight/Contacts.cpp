@@ -1,0 +1,158 @@
+#include "server/fight/Contacts.h"
+
+#include "client/abilities/data/AbilityKindsData.h"
+#include "client/abilities/data/ContactResolutionSettings.h"
+#include "client/abilities/system/AbilityUtils.h"
+#include "engine/physics/CharacterController.h"
+
+namespace Zanter::Server {
+namespace {
+
+using ContactType = ContactParameters::ContactType;
+
+/// A skater's capsule at some moment.
+struct HitCapsule {
+  HitCapsule(const Skater& skater, Vec3 feet)
+      : m_feet(feet), m_radius(skater.Pawn().CharacterController().Radius()), m_height(skater.Pawn().Height()) {}
+
+  /// The point of its axis that is nearest.
+  Vec3 AxisNear(Vec3 point) const {
+    return {m_feet.x, Clamp(point.y, m_feet.y + m_radius, m_feet.y + m_height - m_radius), m_feet.z};
+  }
+  float DistanceTo(Vec3 point) const { return Distance(point, AxisNear(point)) - m_radius; }
+
+  /// The point of a segment that comes nearest to it: first as seen from above, then corrected for its ends.
+  Vec3 NearestOn(Vec3 from, Vec3 to) const {
+    const Vec3 way = to - from, flat{way.x, 0, way.z};
+    const auto along = [&](Vec3 point, Vec3 direction) {
+      return from + way * Clamp01(Dot(point - from, direction) / Max(direction.SquaredLength(), 1e-8f));
+    };
+    return along(AxisNear(along(m_feet, flat)), way);
+  }
+  ColliderParts PartsAt(Vec3 point) const {
+    return point.y >= m_feet.y + m_height - Contacts::HeadHeight ? ColliderParts::Head : ColliderParts::Spine;
+  }
+
+  Vec3 m_feet;
+  float m_radius, m_height;
+};
+
+/// A rule that names no attack holds against all, from every side. One that names some holds in front only.
+bool HoldsAllRound(const DefensePhaseContactData& rule) { return rule.m_AttackTypes == AttackTypes::None; }
+
+FeedbackTableIdentifier FeedbackOf(const ContactParameters& contact, bool isBlocked) {
+  using enum FeedbackTableIdentifier;
+  if (contact.m_Type == ContactType::AoE) return AoEContact;
+  const bool isRanged = contact.m_Type == ContactType::Ranged;
+  if (isBlocked) return isRanged ? BlockedRangedContact : BlockedSimpleAttackContact;
+  if (contact.m_ColliderFeedbackType == HitColliderZoneParameters::FeedbackType::Critical) {
+    return isRanged ? CriticalRangedContact : CriticalSimpleAttackContact;
+  }
+  return isRanged ? NormalRangedContact : NormalSimpleAttackContact;
+}
+
+/// Returns the health that the target has lost at once.
+float ApplyEffects(const ContactParameters& contact, float damageRatio, Skater& target, Skater& attacker) {
+  const float health = target.Pawn().GetAttributeValue(GameplayAttributeType::Health);
+  for (const Ref<GameplayEffectData>& effect : contact.m_GameplayEffectData) {
+    const bool isDamage = effect->m_AttributeType == GameplayAttributeType::Health && effect->m_Value < 0;
+    if (isDamage && damageRatio == 0) continue;
+    target.Abilities().ApplyGameplayEffect(*effect, effect->m_Value * (isDamage ? damageRatio : 1), &attacker.Pawn());
+  }
+  return health - target.Pawn().GetAttributeValue(GameplayAttributeType::Health);
+}
+
+}  // namespace
+
+// Who is touched -----------------------------------------------------------------------------------------------------
+
+bool Contacts::MayTouch(const Attack& attack, const Skater& target) const {
+  using enum PawnInteractionFilters;
+  if (!m_isFight || attack.m_touched[target.Index()] || target.Pawn().IsDeadOrSuspended()) return false;
+  if (target.Team() == attack.m_owner->Team()) {
+    if (AbilityUtils::IsAValidPawn(target.Pawn(), attack.m_owner->Pawn(), attack.m_filters)) return true;
+    if (&target == attack.m_owner || !m_simulation.FriendlyFireRules().m_IsOn) return false;
+  }
+  const DefensePhaseContactData& rule = target.Pawn().Context().m_DefensePhaseData->GetCurrentContactDefenseData(
+      attack.m_zones->m_DefaultHitColliderParameters.m_AttackType);
+  return HasAny(attack.m_filters, Enemies) && !(rule.m_Invulnerable && HoldsAllRound(rule));
+}
+
+std::optional<Touch> Contacts::FindInSwing(const Skater& attacker, Skater& target, int32_t tick, float reach,
+                                           float angle) const {
+  const HitCapsule capsule(target, target.PositionAt(tick));
+  const Ray sight = attacker.Sight();
+  const float distance = capsule.DistanceTo(sight.m_origin);
+  if (distance > reach) return std::nullopt;
+  const Vec3 aim = capsule.NearestOn(sight.m_origin, sight.At(reach + capsule.m_radius)), point = capsule.AxisNear(aim);
+  // Skaters pass through each other: who is that close is in every direction.
+  const bool isInView = distance < capsule.m_radius / 2 || Angle(sight.m_direction, point - sight.m_origin) <= angle;
+  if (!isInView || m_simulation.FindObstacle(sight.m_origin, point)) return std::nullopt;
+  return Touch{&target, point, capsule.PartsAt(aim)};
+}
+
+std::optional<Touch> Contacts::FindOnWay(const Attack& attack, Vec3 from, Vec3 to, float radius, int32_t tick) const {
+  std::optional<Touch> first;
+  for (Skater& target : m_simulation.Skaters()) {
+    const HitCapsule capsule(target, target.PositionAt(tick));
+    const Vec3 point = capsule.NearestOn(from, to);
+    if (capsule.DistanceTo(point) > radius || !MayTouch(attack, target)) continue;
+    if (!first || Distance(from, point) < Distance(from, first->m_point)) first = {&target, point, capsule.PartsAt(point)};
+  }
+  return first;
+}
+
+bool Contacts::IsInArea(const Skater& target, Vec3 centre, float radius) const {
+  constexpr float aboveFloor = 0.3f;
+  return HitCapsule(target, target.Position()).DistanceTo(centre) <= radius &&
+         !m_simulation.FindObstacle(centre + Vec3::Up * aboveFloor, target.Chest());
+}
+
+// What comes of it ---------------------------------------------------------------------------------------------------
+
+const ContactResolutionSettings* Contacts::SettingsOf(const Skater& skater) const {
+  const Ref<ContactResolutionSettings>& own = skater.Pawn().Settings().m_ContactResolutionSettingsOverride;
+  return (own ? own : m_simulation.Tables().m_GlobalConfigs->m_ContactResolutionSettings).Get();
+}
+
+const HitReactionAbilityData* Contacts::Resolve(Attack& attack, const Touch& touch) {
+  Skater &target = *touch.m_target, &attacker = *attack.m_owner;
+  attack.m_touched.set(target.Index());
+  ContactParameters contact;
+  contact.Setup(attacker.Id(), attack.m_projectile, attack.m_id, attack.m_type,
+                attack.m_zones->GetCurrentHitCollider(touch.m_parts), touch.m_parts);
+  const AttackType type = contact.m_AttackType;
+
+  const ContactResolutionSettings* settings = SettingsOf(target);
+  const DefensePhaseData& defence = *target.Pawn().Context().m_DefensePhaseData;
+  bool isInFront = false;
+  const HitReactionAbilityData* reaction = defence.GetOverrideContatctAbilityData(
+      target.Pawn(), attacker.Pawn(), contact.m_ForceContactFailure,
+      settings ? settings->GetHitReactionForType(type).Get() : nullptr, contact.m_ExoticContactResultData.Get(), type,
+      isInFront);
+  const DefensePhaseContactData& rule = defence.GetCurrentContactDefenseData(type);
+  const bool isBlocked = rule.Covers(type) && isInFront, holds = isBlocked || HoldsAllRound(rule);
+
+  CombatContact result;
+  result.Initialize(contact, ApplyEffects(contact, holds ? rule.GetDamageReductionRatio() : 1, target, attacker));
+  if (attack.m_showsFeedback) target.AddFeedback(FeedbackOf(contact, isBlocked), contact.m_ColliderPart, attacker.Id());
+  m_resolved.Raise(target, result);
+
+  if (holds && rule.m_ForceNoReaction) return nullptr;
+  // A block that fails against a stun or a pull is no better than none.
+  if (!reaction && !isBlocked && type == AttackType::Exotic) reaction = contact.m_ExoticContactResultData.Get();
+  return React(target, attacker, reaction, type);
+}
+
+/// An ordinary hit doesn't end a stun, and a soft reaction never runs twice at once.
+const HitReactionAbilityData* Contacts::React(Skater& target, Skater& attacker, const HitReactionAbilityData* reaction,
+                                              AttackType type) const {
+  if (!reaction || target.Pawn().IsDead()) return nullptr;
+  if (type != AttackType::Exotic && target.Pawn().HasAtLeastOneTag(AbilityTags::Stun)) return nullptr;
+  const bool isSoft = reaction->m_HitReactionType == HitReactionType::Soft;
+  if (isSoft && target.Abilities().IsAbilityCurrentlyActive(reaction)) return nullptr;
+  target.Abilities().StartHitReaction(reaction, attacker.Pawn());
+  return reaction;
+}
+
+}  // namespace Zanter::Server

@@ -1,0 +1,32 @@
+#pragma once
+#include "server/fight/Attacks.h"
+#include "server/fight/Lives.h"
+
+namespace Zanter::Server {
+
+/// What the level Match adds to skating: abilities in their authoritative role, hits, projectiles and deaths.
+struct Fight {
+  /// After the pawns have been spawned.
+  Fight(Simulation& simulation, Projectiles& projectiles, float respawnDelay)
+      : m_projectiles(projectiles),
+        m_contacts(simulation),
+        m_attacks(m_contacts, projectiles),
+        m_lives(m_contacts, respawnDelay) {
+    simulation.EnableAbilities(m_attacks);
+  }
+
+  /// When the pawns have played their tick. Outside the fight attacks touch nobody.
+  void Play(bool isFight) {
+    m_contacts.m_isFight = isFight;
+    m_attacks.Play();
+    m_projectiles.Play(m_contacts);
+    m_lives.Play();
+  }
+
+  Projectiles& m_projectiles;
+  Contacts m_contacts;
+  Attacks m_attacks;
+  Lives m_lives;
+};
+
+}  // namespace Zanter::Server

@@ -1,0 +1,75 @@
+#include "server/fight/Lives.h"
+
+#include "client/abilities/data/AbilityKindsData.h"
+#include "client/abilities/data/ContactResolutionSettings.h"
+#include "client/abilities/effects/GameplayEffect.h"
+
+namespace Zanter::Server {
+
+Lives::Lives(Contacts& contacts, float respawnDelay)
+    : m_contacts(contacts),
+      m_simulation(contacts.GetSimulation()),
+      m_respawnDelay(respawnDelay),
+      m_lastHarm(m_simulation.Skaters().size()) {
+  m_waiting.m_RespawnInfo.reserve(m_lastHarm.size());
+  for (const Skater& skater : m_simulation.Skaters()) {
+    skater.Abilities().Events().m_EffectApplied.Add(Bind<&Lives::OnEffectApplied>(this));
+  }
+}
+
+Lives::~Lives() {
+  for (const Skater& skater : m_simulation.Skaters()) skater.Abilities().Events().m_EffectApplied.RemoveAllOf(this);
+}
+
+void Lives::OnEffectApplied(const GameplayEffect& effect, float change) {
+  if (effect.Data().m_AttributeType != GameplayAttributeType::Health || change >= 0 || !effect.Instigator()) return;
+  const Skater& target = *m_simulation.FindSkater(effect.Owner()->NetworkID());
+  m_lastHarm[target.Index()] = {effect.Instigator()->NetworkID(), m_simulation.Tick()};
+}
+
+Skater* Lives::AttackerOf(const Skater& skater, float withinSeconds) const {
+  const Harm& harm = m_lastHarm[skater.Index()];
+  const bool isRecent = m_simulation.CommandTime().DurationSinceTick(harm.m_tick) <= withinSeconds;
+  return isRecent ? m_simulation.FindSkater(harm.m_attacker) : nullptr;
+}
+
+void Lives::Play() {
+  // A respawn moves its pawn in the next tick, so it comes after the look at who is outside.
+  for (Skater& skater : m_simulation.Skaters()) {
+    const PawnProto& pawn = skater.Pawn();
+    if ((pawn.IsDead() || pawn.IsFallingFromMap()) && !m_waiting.Find(skater.Id())) Kill(skater);
+  }
+  for (RespawnMessageData::Respawn& entry : m_waiting.m_RespawnInfo) {
+    entry.m_delay -= m_simulation.CommandTime().TickInterval();
+    if (entry.m_delay <= 0) Respawn(*m_simulation.FindSkater(entry.m_networkId));
+  }
+  std::erase_if(m_waiting.m_RespawnInfo, [](const auto& entry) { return entry.m_delay <= 0; });
+}
+
+const BaseAbilityData* Lives::DeathOf(const Skater& skater) const {
+  const ContactResolutionSettings* settings = m_contacts.SettingsOf(skater);
+  return settings ? settings->m_DeathAbilityData.Get() : nullptr;
+}
+
+void Lives::Kill(Skater& victim) {
+  AbilitySystemHandler& abilities = victim.Abilities();
+  abilities.Attributes().m_Health.ModifyValue(0, GameplayEffectType::Set, false);
+  abilities.ClearGameplayEffects();
+  if (const BaseAbilityData* death = DeathOf(victim)) abilities.StartAbility(death);
+  m_waiting.m_RespawnInfo.push_back({victim.Id(), m_respawnDelay});
+  const Skater* killer = AttackerOf(victim, KillCreditTime);
+  m_died.Raise(killer ? *killer : victim, victim);
+}
+
+void Lives::Respawn(Skater& skater) {
+  AbilitySystemHandler& abilities = skater.Abilities();
+  if (const BaseAbilityData* death = DeathOf(skater)) abilities.StopAbility(death);
+  abilities.ClearGameplayEffects();
+  abilities.ResetAttributes();
+  if (const auto& respawn = skater.Pawn().Settings().m_RespawnAbilityData) abilities.StartAbility(respawn.Get());
+  skater.Teleport(skater.m_spawn.m_position, skater.m_spawn.m_rotation);
+  m_lastHarm[skater.Index()] = {};
+  m_respawned.Raise(skater);
+}
+
+}  // namespace Zanter::Server

@@ -1,0 +1,326 @@
+#include "server/fight/Projectile.h"
+
+#include "client/abilities/data/AbilityKindsData.h"
+#include "client/abilities/system/BaseAbility.h"
+#include "client/netcode/messages/AoEZoneProjectileMessageData.h"
+#include "client/netcode/messages/BoomerangProjectileMessageData.h"
+#include "client/netcode/messages/CosmeticProjectileMessageData.h"
+#include "client/netcode/messages/PlaceableObjectProjectileMessageData.h"
+#include "client/netcode/messages/SimpleProjectileMessageData.h"
+#include "client/netcode/replication/NetworkedTemplatePoolSettings.h"
+#include "engine/physics/Collider.h"
+#include "server/fight/Projectiles.h"
+
+namespace Zanter::Server {
+namespace {
+
+/// Sets up what all kinds have in common.
+template <class Data, class StateData> class ProjectileOf : public Projectile {
+  StateData& State() final { return m_state; }
+
+  void Begin(const Launch& launch, ProjectileHandle handle, const Surroundings& around) final {
+    m_data = static_cast<const Data*>(launch.m_data);
+    m_age = 0;
+    m_since = around.m_simulation.Tick();
+    m_attack = {.m_owner = launch.m_owner,
+                .m_filters = m_data->m_PawnInteractionFilters,
+                .m_type = ContactParameters::ContactType::Ranged,
+                .m_id = launch.m_owner->Pawn().IncrementAttackId(),
+                .m_showsFeedback = m_data->m_TriggerContactFeedback,
+                .m_projectile = handle};
+    if constexpr (std::derived_from<Data, HitColliderZones>) m_attack.m_zones = m_data;
+    m_state.m_IsActive = true;
+    m_state.m_PoolID = m_data->GetNetworkTemplatePoolId();
+    m_state.m_OwnerNetworkID = launch.m_owner->Id();
+    m_state.m_Position = launch.m_info.m_Position;
+    OnBegin(launch, around);
+  }
+
+protected:
+  virtual void OnBegin(const Launch& launch, const Surroundings& around) = 0;
+
+  const Data* m_data = nullptr;
+  StateData m_state;
+};
+
+// Simple -------------------------------------------------------------------------------------------------------------
+
+class FlyingProjectile final : public ProjectileOf<SimpleProjectileData, SimpleProjectileMessageData> {
+  static constexpr float Skin = 0.03f;       // metres that it keeps from a wall that it has met
+  static constexpr float RestingSpeed = 1;  // slower than that it bounces no more
+
+  void OnBegin(const Launch& launch, const Surroundings&) override {
+    m_state.m_Direction = launch.m_info.m_LaunchDirection;
+    m_velocity = m_state.m_Direction * m_data->m_Speed;
+    m_headStart = m_state.m_Direction * m_data->m_SpawnOffset;
+    m_firstBounce.reset();
+  }
+
+  bool Advance(float seconds, const Surroundings& around) override {
+    if (m_data->m_UsesGravity) m_velocity.y -= Projectiles::Gravity * m_data->m_GravityMultiplier * seconds;
+    if (m_velocity != Vec3::Zero) m_state.m_Direction = m_velocity.Normalized();
+    if (!Fly(m_velocity * seconds + std::exchange(m_headStart, {}), around)) return false;
+
+    const bool isFuseOver = m_data->m_SpawnProjectileOnDelayAfterFirstBounce && m_firstBounce &&
+                            m_age - *m_firstBounce >= m_data->m_SpawnProjectileAfterBounceDelay;
+    if (!isFuseOver && m_age < m_data->m_Lifetime) return true;
+    if (isFuseOver || m_data->m_SpawnProjectileOnLifeTimeReached) Leave(m_state.m_Position, around);
+    return false;
+  }
+
+  /// False when it has ended on the way.
+  bool Fly(Vec3 way, const Surroundings& around) {
+    const Vec3 from = m_state.m_Position;
+    const std::optional<RayHit> wall = around.m_simulation.FindObstacle(from, from + way);
+    m_state.m_Position = wall ? wall->m_point + wall->m_normal * Skin : from + way;
+    const std::optional<Touch> touch = around.m_contacts.FindOnWay(
+        m_attack, from, m_state.m_Position, m_data->m_CollisionWithPlayerRadius, around.m_simulation.Tick());
+    if (touch) around.m_contacts.Resolve(m_attack, *touch);
+    if (!touch && (!wall || Bounce(wall->m_normal))) return true;
+
+    if (touch) m_state.m_Position = touch->m_point;
+    const bool isOnGround = touch && m_data->m_SpawnProjectileOnGroundOnPlayerHit;
+    if (isOnGround || m_data->m_SpawnProjectileOnHit) {
+      Leave(isOnGround ? touch->m_target->Position() : m_state.m_Position, around);
+    }
+    return false;
+  }
+
+  /// False for a surface that it doesn't bounce off.
+  bool Bounce(Vec3 normal) {
+    const bool isFloor = Angle(normal, Vec3::Up) <= m_data->m_InclineToleranceForFloor;
+    if (!(isFloor ? m_data->m_BouncesOffFloors : m_data->m_BouncesOffWalls)) return false;
+    m_velocity = (m_velocity - Project(m_velocity, normal) * 2) * m_data->m_BounceSpeedCoefficient;
+    if (isFloor && m_velocity.Length() < RestingSpeed) m_velocity = {};
+    if (!m_firstBounce) m_firstBounce = m_age;
+    return true;
+  }
+
+  void Leave(Vec3 position, const Surroundings& around) const {
+    if (!m_data->m_ProjectileData) return;
+    around.m_projectiles.LaunchNext({.m_data = m_data->m_ProjectileData.Get(),
+                                     .m_owner = m_attack.m_owner,
+                                     .m_info = {.m_Position = position, .m_LaunchDirection = m_state.m_Direction}});
+  }
+
+  Vec3 m_velocity;
+  Vec3 m_headStart;  // its first step is so much longer: so nothing between the eyes and the muzzle is missed
+  std::optional<float> m_firstBounce;  // its age then
+};
+
+// Area zone ----------------------------------------------------------------------------------------------------------
+
+class AreaProjectile final : public ProjectileOf<AoEZoneProjectileData, AoEZoneProjectileMessageData> {
+  /// Those that stay active touch in the same ticks, and one of them is enough for a skater: so they don't stack.
+  static constexpr int32_t TicksPerPulse = 30;
+
+  void OnBegin(const Launch&, const Surroundings& around) override {
+    m_attack.m_type = ContactParameters::ContactType::AoE;
+    m_state.m_ProjectileID = around.m_simulation.Tables().ResolveProjectileID(m_data);
+    Enter(m_data->m_HasArmingTime ? AoEZoneState::Arming : AoEZoneState::Active);
+  }
+
+  void Enter(AoEZoneState state) {
+    m_state.m_CurrentAoEZoneState = state;
+    m_age = 0;
+  }
+  bool HasLasted(float seconds) const { return m_age >= Max(seconds, LeastStateTime); }
+
+  bool Advance(float, const Surroundings& around) override {
+    switch (m_state.m_CurrentAoEZoneState) {
+      case AoEZoneState::Arming:
+        if (HasLasted(m_data->m_ArmingTime)) Enter(AoEZoneState::Active);
+        return true;
+      case AoEZoneState::Active: Watch(around); return true;
+      case AoEZoneState::Triggered: return !HasLasted(m_data->m_SkipOutroOnHit ? 0 : OutroTime());
+      default: return !HasLasted(OutroTime());
+    }
+  }
+  float OutroTime() const { return m_data->m_HasOutroTime ? m_data->m_OutroTime : 0; }
+
+  void Watch(const Surroundings& around) {
+    const auto isSpent = [&] { return m_data->m_DeactivateCollisionAfterFirstDetection && m_attack.m_touched.any(); };
+    if (isSpent()) {
+      if (HasLasted(0)) Enter(AoEZoneState::Triggered);
+      return;
+    }
+    if (!m_data->m_ColliderStayActive) {
+      TouchAllInside(around);
+    } else if (around.m_simulation.Tick() % TicksPerPulse == 0) {
+      SkaterSet& touched = around.m_projectiles.TouchedInThisTickBy(*m_data);
+      const SkaterSet before = m_attack.m_touched = touched;
+      TouchAllInside(around);
+      touched = m_attack.m_touched;
+      m_attack.m_touched ^= before;
+    }
+    if (!isSpent() && HasLasted(m_data->m_Lifetime)) Enter(AoEZoneState::TimedOut);
+  }
+
+  void TouchAllInside(const Surroundings& around) {
+    Contacts& contacts = around.m_contacts;
+    for (Skater& target : around.m_simulation.Skaters()) {
+      if (contacts.MayTouch(m_attack, target) && contacts.IsInArea(target, m_state.m_Position, m_data->m_Radius)) {
+        contacts.Resolve(m_attack, {&target, target.Chest()});
+      }
+    }
+  }
+};
+
+// Boomerang ----------------------------------------------------------------------------------------------------------
+
+class ReturningProjectile final : public ProjectileOf<BoomerangProjectileData, BoomerangProjectileMessageData> {
+  static constexpr float Radius = 0.4f;
+  static constexpr float LetsGoAt = 1.3f;  // metres from its owner, whom it has pulled
+
+  void OnBegin(const Launch& launch, const Surroundings&) override {
+    m_state.m_ProjectileState = BoomerangState::Attacking;
+    m_state.m_AnimationRatio = 0;
+    m_direction = launch.m_info.m_LaunchDirection;
+    m_ability = launch.m_ability;
+    m_flown = 0;
+    m_pulled = nullptr;
+  }
+
+  bool Advance(float seconds, const Surroundings& around) override {
+    if (m_attack.m_owner->Pawn().IsDeadOrSuspended()) return false;
+    if (m_state.m_ProjectileState == BoomerangState::Recall) return Return(seconds, around);
+    if (m_state.m_ProjectileState == BoomerangState::Attacking) {
+      FlyOut(seconds, around);
+    } else if (m_age >= m_data->m_TimeToHangBeforeReturn) {
+      TurnBack();
+    }
+    return true;
+  }
+
+  void FlyOut(float seconds, const Surroundings& around) {
+    const float headStart = m_flown == 0 ? m_data->m_SpawnOffset : 0;
+    const float step = Min(m_data->m_AttackSpeed * seconds + headStart, m_data->m_ThrowDistance - m_flown);
+    const Vec3 to = m_state.m_Position + m_direction * step;
+    const std::optional<RayHit> wall = around.m_simulation.FindObstacle(m_state.m_Position, to);
+    MoveTo(wall ? wall->m_point : to, around);
+    m_flown += step;
+    m_state.m_AnimationRatio = Clamp01(m_flown / m_data->m_ThrowDistance);
+    if (!wall && !m_pulled && m_state.m_AnimationRatio < 0.999f) return;
+    m_state.m_ProjectileState = BoomerangState::Hang;
+    m_age = 0;
+  }
+
+  void TurnBack() {
+    m_state.m_ProjectileState = BoomerangState::Recall;
+    m_attack.m_touched.reset();
+    BaseAbility* ability = m_data->m_ChangeStateOnRecall ? m_attack.m_owner->Abilities().FindActiveAbility(m_ability) : nullptr;
+    if (ability) ability->ReceiveInput(int32_t(RangedAttackState::Recovery));
+  }
+
+  /// No wall stops it on its way back, but whom it pulls.
+  bool Return(float seconds, const Surroundings& around) {
+    const Vec3 hand = m_attack.m_owner->Chest();
+    const float step = m_data->m_RecallSpeed * seconds;
+    MoveTo(MoveTowards(m_state.m_Position, hand, step), around);
+    if (m_pulled && !m_pulled->Pawn().IsDead()) {
+      Vec3 way = m_attack.m_owner->Position() - m_pulled->Position();
+      way.y = 0;
+      m_pulled->Push(ClampLength(way, Clamp(way.Length() - LetsGoAt, 0, step)));
+    }
+    return m_state.m_Position != hand;
+  }
+
+  void MoveTo(Vec3 to, const Surroundings& around) {
+    const Vec3 from = std::exchange(m_state.m_Position, to);
+    if (m_pulled) return;
+    const std::optional<Touch> touch = around.m_contacts.FindOnWay(m_attack, from, to, Radius, around.m_simulation.Tick());
+    if (!touch || around.m_simulation.IsBehindDoor(m_attack.m_owner->Chest(), touch->m_point)) return;
+    m_reaction = around.m_contacts.Resolve(m_attack, *touch);
+    if (m_reaction && m_reaction->m_PulledByProjectile) m_pulled = touch->m_target;
+  }
+
+  void OnEnd(const Surroundings& around) override {
+    if (m_pulled) around.m_projectiles.StopLater(*m_pulled, *m_reaction, m_reaction->m_PostProjectileLifetime);
+    if (m_ability && m_data->m_StopAbilityOnProjectileReturn) m_attack.m_owner->Abilities().StopAbility(m_ability);
+  }
+
+  Vec3 m_direction;
+  float m_flown = 0;  // metres
+  const BaseAbilityData* m_ability = nullptr;
+  Skater* m_pulled = nullptr;
+  const HitReactionAbilityData* m_reaction = nullptr;  // of that skater
+};
+
+// Placeable object ---------------------------------------------------------------------------------------------------
+
+class PlacedProjectile final : public ProjectileOf<PlaceableObjectProjectileData, PlaceableObjectProjectileMessageData> {
+  void OnBegin(const Launch& launch, const Surroundings&) override {
+    const Vec3 direction = launch.m_info.m_LaunchDirection;
+    m_state.m_Rotation = {0, Repeat(Round(Atan2(direction.x, direction.z) * DegreesPerRadian), 360), 0};
+    m_state.m_CurrentPlaceableObjectState = PlaceableObjectState::Intro;
+  }
+
+  bool Advance(float, const Surroundings& around) override {
+    using enum PlaceableObjectState;
+    const float timeOut = m_data->m_Lifetime - Max(m_data->m_DeactivateCollision, LeastStateTime);
+    const PlaceableObjectState state = m_age >= timeOut                                           ? TimeOut
+                                       : m_age >= timeOut - m_data->m_StartOutroTime              ? Outro
+                                       : m_age >= Max(m_data->m_ActivateCollision, LeastStateTime) ? Active
+                                                                                                   : Intro;
+    if (std::exchange(m_state.m_CurrentPlaceableObjectState, state) != state) {
+      state == Active ? AddCollider(around.m_simulation.Collision()) : OnEnd(around);
+    }
+    return m_age < m_data->m_Lifetime;
+  }
+
+  /// That of the template, which stands at the origin.
+  void AddCollider(CollisionWorld& world) {
+    const Ref<NetworkedTemplatePoolSettings>& pools = m_attack.m_owner->Pawn().Settings().m_NetworkedTemplatePoolSettings;
+    if (!pools) return;
+    for (const NetworkedTemplatePoolDefinition& pool : pools->m_NetworkedTemplatePoolDefinitions) {
+      const bool isOwn = pool.m_TemplateType == m_state.m_PoolID && pool.m_ServerTemplate;
+      const Ref<Collider> collider = isOwn ? pool.m_ServerTemplate->Find<Collider>() : nullptr;
+      if (!collider) continue;
+      Engine::ColliderSettings box = collider->MakeSettings();
+      box.m_rotation = Quat::FromEuler(m_state.m_Rotation);
+      box.m_position = m_state.m_Position + box.m_rotation * box.m_position;
+      m_collider = world.Add(box);
+      return;
+    }
+  }
+
+  void OnEnd(const Surroundings& around) override {
+    if (m_collider != ColliderId::None) around.m_simulation.Collision().Remove(m_collider);
+    m_collider = ColliderId::None;
+  }
+
+  ColliderId m_collider = ColliderId::None;
+};
+
+// Cosmetic -----------------------------------------------------------------------------------------------------------
+
+class MarkProjectile final : public ProjectileOf<CosmeticProjectileData, CosmeticProjectileMessageData> {
+  void OnBegin(const Launch& launch, const Surroundings&) override { m_state.m_Rotation = launch.m_info.m_LaunchDirection; }
+  bool Advance(float, const Surroundings&) override { return m_age < Max(m_data->m_Lifetime, LeastStateTime); }
+};
+
+}  // namespace
+
+std::unique_ptr<Projectile> Projectile::Make(ProjectilePoolID kind) {
+  switch (kind) {
+    case ProjectilePoolID::Simple: return std::make_unique<FlyingProjectile>();
+    case ProjectilePoolID::AoEZone: return std::make_unique<AreaProjectile>();
+    case ProjectilePoolID::Boomerang: return std::make_unique<ReturningProjectile>();
+    case ProjectilePoolID::PlaceableObject: return std::make_unique<PlacedProjectile>();
+    default: return std::make_unique<MarkProjectile>();
+  }
+}
+
+void Projectile::Play(const Surroundings& around) {
+  const float seconds = around.m_simulation.CommandTime().TickInterval();
+  m_age += seconds;
+  if (!Advance(seconds, around)) End(around);
+}
+
+void Projectile::End(const Surroundings& around) {
+  State().m_IsActive = false;
+  m_since = around.m_simulation.Tick();
+  OnEnd(around);
+}
+
+}  // namespace Zanter::Server

@@ -1,0 +1,100 @@
+#include "client/abilities/system/AbilityLaunchTable.h"
+#include "tests/client/LogCapture.h"
+#include "tests/server/ContestFixture.h"
+
+#include <gtest/gtest.h>
+
+#include <set>
+
+using namespace Zanter;
+using namespace Zanter::Server;
+
+namespace {
+
+/// Until somebody has the score to win, or for five minutes. Returns the seconds.
+int PlayToTheEnd(ContestFixture& match) {
+  int seconds = 0;
+  for (; seconds < 300 && !match.m_contest.HasWinner(); ++seconds) match.Run(1);
+  return seconds;
+}
+
+int32_t ScoreOf(ContestFixture& match, const Skater& skater, ScoreTypes type) {
+  return match.m_contest.Scores().m_token.m_Scoreboard.FindTeam(skater.Team())->FindPawn(skater.Id())->GetScore(type);
+}
+
+TEST(BotMatchTest, BotsHaveNamesAndEachTeamHasEachRole) {
+  ContestFixture match, again;
+  match.Begin();
+  std::set<std::string> names;
+  std::set<std::pair<int, TeamRole>> roles;
+  for (const Skater& bot : match.Simulation().Skaters()) {
+    EXPECT_FALSE(bot.Record().m_name.starts_with("Bot"));
+    EXPECT_EQ(bot.Record().m_name, again.Record(bot.Index()).m_name);
+    EXPECT_EQ(bot.Record().m_assignedSpawnPointID, "base" + std::to_string(bot.Team()));
+    names.insert(bot.Record().m_name);
+    roles.emplace(bot.Team(), bot.Pawn().Descriptor().m_PawnTeamRole);
+  }
+  EXPECT_EQ(names.size(), 9u);
+  EXPECT_EQ(roles.size(), 9u);
+}
+
+/// Prints its figures, by which the characters are balanced.
+TEST(BotMatchTest, FiveMatchesUseEverythingAndAreWonByScore) {
+  std::map<std::string, int> uses;
+  std::map<WeaponClass, std::pair<int, int>> classes;  // kills, and bots
+  const LogCapture log;
+  for (uint64_t seed = 1; seed <= 5; ++seed) {
+    ContestFixture match(seed);
+    match.Begin();
+    for (const Skater& bot : match.Simulation().Skaters()) {
+      for (const AbilityLaunchEntry& entry : bot.LaunchTable()->m_LaunchEntries) {
+        if (entry.m_AIEnabled) uses[std::string(entry.m_AbilityData->Name())] += 0;
+      }
+      bot.Abilities().Events().m_AbilityUsed.Add(Bind(&uses, [&](const BaseAbilityData& data) { ++uses[std::string(data.Name())]; }));
+    }
+    const int seconds = PlayToTheEnd(match);
+    EXPECT_TRUE(seconds >= 120 && seconds < 300) << seed;
+    int captures = 0, kills = 0;
+    for (const Skater& bot : match.Simulation().Skaters()) {
+      EXPECT_GT(ScoreOf(match, bot, ScoreTypes::Kills), 0) << seed << bot.Pawn().Descriptor().Name();
+      EXPECT_GT(ScoreOf(match, bot, ScoreTypes::Deaths), 0) << seed << bot.Pawn().Descriptor().Name();
+      captures += ScoreOf(match, bot, ScoreTypes::Captures);
+      kills += ScoreOf(match, bot, ScoreTypes::Kills);
+      auto& [classKills, bots] = classes[bot.Pawn().Descriptor().m_PawnWeaponClass];
+      classKills += ScoreOf(match, bot, ScoreTypes::Kills);
+      ++bots;
+    }
+    EXPECT_GT(captures, 6) << seed;
+    std::cout << match.m_contest.Scores().ScoresAsText() << " after " << seconds << " s, " << kills << " kills, "
+              << captures << " captures\n";
+  }
+  EXPECT_EQ(log.Lines(), "");
+  for (const auto& [ability, count] : uses) EXPECT_GT(count, 0) << ability;
+
+  ASSERT_EQ(classes.size(), 4u);
+  float mean = 0;
+  for (const auto& [character, sums] : classes) mean += float(sums.first) / float(sums.second) / 4;
+  for (const auto& [character, sums] : classes) {
+    const float kills = float(sums.first) / float(sums.second);
+    std::cout << NameOf(character) << ": " << kills << " kills a match\n";
+    EXPECT_TRUE(kills >= mean / 2 && kills <= mean * 2) << NameOf(character);
+  }
+}
+
+TEST(BotMatchTest, AHardTeamBeatsTwoEasyOnes) {
+  int wins = 0;
+  for (uint64_t seed = 1; seed <= 5; ++seed) {
+    ContestFixture match(seed);
+    const auto hard = uint8_t(seed % 3);
+    for (size_t i = 0; i < 9; ++i) {
+      if (match.Record(i).m_team == hard) match.Record(i).m_botDifficulty = int32_t(BotDifficulty::Hard);
+    }
+    match.Begin();
+    PlayToTheEnd(match);
+    wins += match.m_contest.Scores().m_token.m_Scoreboard.GetLeadingTeamId() == hard;
+    std::cout << "Team " << int(hard) << " is hard: " << match.m_contest.Scores().ScoresAsText() << "\n";
+  }
+  EXPECT_GE(wins, 4);
+}
+
+}  // namespace

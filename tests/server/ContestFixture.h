@@ -1,0 +1,85 @@
+#pragma once
+#include "client/abilities/data/BaseAbilityData.h"
+#include "server/Contest.h"
+#include "tests/client/GameContent.h"
+
+/// A match in the yard without a network: the game's own content and rules, tick by tick. Nobody is spawned until
+/// `Begin`, so a test can change the records in between.
+class ContestFixture {
+public:
+  using Skater = Zanter::Server::Skater;
+  using Character = Zanter::WeaponClass;
+
+  /// Nine bots.
+  explicit ContestFixture(uint64_t seed = 1, Zanter::BotDifficulty difficulty = Zanter::BotDifficulty::Easy)
+      : m_order{.m_Arena = "Map_Yard", .m_Difficulty = difficulty, .m_Seed = seed} {
+    m_contest.SetUp({});
+  }
+  /// Only these skaters, who do what the test says. The first is in team 0, the next in team 1, and so on.
+  explicit ContestFixture(const std::vector<Character>& characters)
+      : m_order{.m_Arena = "Map_Yard",
+                .m_Players = std::vector<Zanter::Server::Seat>(characters.size()),
+                .m_Bots = Zanter::BotSpawnMode::Disabled} {
+    m_contest.SetUp({});
+    for (size_t i = 0; i < characters.size(); ++i) {
+      Cast(i, characters[i]);
+      Record(i).m_isReplacementBot = false;
+    }
+    Begin();
+    Run(0.1f);
+  }
+
+  Zanter::SpawnInfoMessageData& Record(size_t index) { return *m_contest.Pawns().Pawns()[index]; }
+  void Cast(size_t index, Character character) {
+    const Zanter::PawnUtils& tables = Simulation().Tables();
+    Record(index).m_pawnDescriptorID = tables.ResolvePawnDescriptorID(tables.ResolveWeaponClass(character));
+  }
+  void Begin() { m_contest.Begin(); }
+
+  Zanter::Server::Simulation& Simulation() { return *m_contest.GetSimulation(); }
+  Zanter::Server::Fight& Fight() { return *m_contest.GetFight(); }
+  Skater& operator[](size_t index) { return Simulation().Skaters()[index]; }
+  float Health(size_t index) { return (*this)[index].Pawn().GetAttributeValue(Zanter::GameplayAttributeType::Health); }
+  void SetHealth(size_t index, float health) { (*this)[index].Abilities().Attributes().m_Health.m_Value = health; }
+  bool Runs(size_t index, const std::string& ability) {
+    return (*this)[index].Abilities().IsAbilityCurrentlyActive(
+        m_content.Load<Zanter::BaseAbilityData>("Abilities/" + ability).Get());
+  }
+
+  void Tick() { m_contest.Play(++m_tick, m_phase); }
+  void Run(float seconds) {
+    for (int ticks = int(seconds * 60); ticks > 0; --ticks) Tick();
+  }
+
+  /// Puts a skater there at once, with its eyes on a point.
+  void Place(size_t index, Engine::Vec3 position, Engine::Vec3 lookingAt) {
+    const Engine::Vec3 view = (lookingAt - position - Engine::Vec3::Up * Skater::EyeHeight).Normalized();
+    (*this)[index].Teleport(position, Engine::Quat::LookRotation({view.x, 0, view.z}));
+    Zanter::ControlInputClass command;
+    command.m_CameraForward = view;
+    command.m_CameraUp = Engine::Vec3::Up;
+    (*this)[index].Command(command);
+    Tick();
+  }
+  /// Two skaters, each looking at the other's chest.
+  void Face(Engine::Vec3 first, Engine::Vec3 second) {
+    const Engine::Vec3 chest{0, 1.2f, 0};
+    Place(0, first, second + chest);
+    Place(1, second, first + chest);
+  }
+  void Hold(size_t index, Zanter::ButtonType button, bool isDown = true) {
+    (*this)[index].Pawn().m_ControlInput.SetButtonPressed(button, isDown);
+  }
+  void Press(size_t index, Zanter::ButtonType button, float seconds = 0.05f) {
+    Hold(index, button);
+    Run(seconds);
+    Hold(index, button, false);
+  }
+
+  GameContent m_content;
+  const Zanter::ContentTables m_tables{m_content};
+  const Zanter::Server::MatchOrder m_order;
+  Zanter::Server::Contest m_contest{m_tables, m_order};
+  Zanter::Server::GameModeState m_phase = Zanter::Server::GameModeState::InFight;
+  int32_t m_tick = 100;
+};

@@ -1,0 +1,264 @@
+#include "client/abilities/system/AbilityLaunchTable.h"
+#include "client/abilities/system/BaseAbility.h"
+#include "tests/client/LogCapture.h"
+#include "tests/server/ContestFixture.h"
+
+#include <gtest/gtest.h>
+
+using namespace Zanter;
+using namespace Zanter::Server;
+
+namespace {
+
+constexpr auto Sword = WeaponClass::SwordAndShield, Archer = WeaponClass::Archer, LongSword = WeaponClass::LongSword,
+               Alchemist = WeaponClass::Alchemist;
+
+/// Free floor lies all round, and along z from -9 to 9. The north-east cover stands at z 10.5 to 11.5.
+constexpr Vec3 Open{11, 0, -4};
+Vec3 Ahead(float metres) { return Open + Vec3::Forward * metres; }
+
+/// Returns the health that the second skater has lost.
+float Swing(ContestFixture& match) {
+  match.SetHealth(1, 100);
+  match.Press(0, ButtonType::Attack);
+  match.Run(1.2f);
+  return 100 - match.Health(1);
+}
+
+TEST(FightTest, ASwingHitsOnceWhoIsWithinReachAndInView) {
+  const struct {
+    const char* m_name;
+    Vec3 m_attacker, m_target, m_aim;
+    bool m_hits;
+  } cases[] = {
+      {"in front", Open, Ahead(2.2f), Ahead(5), true},
+      {"too far", Open, Ahead(2.5f), Ahead(5), false},
+      {"45 degrees aside", Open, Open + Vec3{1, 0, 1}, Ahead(50), true},
+      {"beside", Open, Open + Vec3{1.5f, 0, 0}, Ahead(50), false},
+      {"behind", Open, Ahead(-1), Ahead(50), false},
+      {"in one place", Open, Ahead(-0.1f), Ahead(50), true},
+      {"behind a wall", {11, 0, 10}, {11, 0, 12}, {11, 1, 15}, false},
+  };
+  ContestFixture match({Sword, Archer});
+  for (const auto& each : cases) {
+    match.Place(0, each.m_attacker, each.m_aim + Vec3::Up);
+    match.Place(1, each.m_target, {});
+    EXPECT_EQ(Swing(match), each.m_hits ? 18 : 0) << each.m_name;
+  }
+  match.m_phase = GameModeState::Warmup;
+  match.Face(Open, Ahead(1));
+  EXPECT_EQ(Swing(match), 0);
+}
+
+TEST(FightTest, ASwingMeetsOthersWhereItsPlayerSawThemButNotLongAgo) {
+  ContestFixture match({Sword, Archer});
+  const auto swingSeeing = [&](int32_t ticksAgo, Vec3 forgedCamera = {}) {
+    match.SetHealth(1, 100);
+    match.Face(Open, Ahead(1.5f));
+    match.Run(2);
+    match.Place(1, Ahead(8), {});  // gone for 13 ticks when the strike begins, 20 when it ends
+    for (int tick = 0; tick < 60; ++tick) {
+      ControlInputClass command = match[0].Pawn().m_ControlInput;
+      command.SetButtonPressed(ButtonType::Attack, tick == 0);
+      command.m_AckknowledgedServerTick = match.m_tick + 1 - ticksAgo;
+      command.m_CameraOffset = forgedCamera;
+      match[0].Command(command);
+      match.Tick();
+    }
+    return match.Health(1) < 100;
+  };
+  EXPECT_FALSE(swingSeeing(5));
+  EXPECT_TRUE(swingSeeing(25));
+  EXPECT_FALSE(swingSeeing(-1000));
+  EXPECT_FALSE(swingSeeing(0, {0, 1.6f, 7}));
+
+  match.Face(Open, Ahead(1.5f));
+  match.Place(1, Ahead(8), {});
+  const int32_t gone = match.m_tick;
+  match.Run(0.4f);
+  match[0].Pawn().m_ControlInput.m_AckknowledgedServerTick = gone - 1;
+  EXPECT_EQ(Swing(match), 0);
+}
+
+TEST(FightTest, ABlockHoldsInFrontAndFailsBehind) {
+  for (const bool faces : {true, false}) {
+    ContestFixture match({Sword, Sword});
+    match.Face(Open, Ahead(1.5f));
+    if (!faces) match.Place(1, Ahead(1.5f), Ahead(9));
+    match.Hold(1, ButtonType::Block);
+    match.Press(0, ButtonType::Attack);
+    match.Run(0.25f);
+    EXPECT_EQ(match.Health(1) == 100, faces);
+    EXPECT_EQ(match.Runs(1, "blockedlight"), faces);
+    EXPECT_EQ(match.Runs(1, "hitlight"), !faces);
+
+    ProtoStateMessageData state;
+    match[1].FillFeedback(state);
+    ASSERT_EQ(state.m_ActiveFeedbackRequests, 1);
+    using enum FeedbackTableIdentifier;
+    EXPECT_EQ(state.m_FeedbackRequests[0].m_FeedbackTableIdentifier,
+              faces ? BlockedSimpleAttackContact : NormalSimpleAttackContact);
+    EXPECT_EQ(state.m_FeedbackRequests[0].m_UniqueID, 254);
+    match.Run(0.5f);
+    match[1].FillFeedback(state);
+    EXPECT_EQ(state.m_ActiveFeedbackRequests, 0);
+  }
+}
+
+TEST(FightTest, TheDeadAreCountedAndComeBack) {
+  ContestFixture match({Sword, Archer});
+  std::vector<KillNotification> kills;
+  match.m_contest.m_killed.Add(Bind(&kills, [&](const KillNotification& kill) { kills.push_back(kill); }));
+  match.Face({14, 0, -1}, {14, 0, 0.5f});  // in zone C
+  match.SetHealth(1, 5);
+  match.Press(0, ButtonType::Attack);
+  match.Run(1);
+  ASSERT_EQ(kills.size(), 1u);
+  EXPECT_EQ(std::pair(kills[0].m_KillerId, kills[0].m_TargetId), std::pair(1u, 2u));
+  EXPECT_EQ(match.m_contest.Scores().ScoresAsText(), "1 : 0 : 0");
+  EXPECT_TRUE(match.Runs(1, "death"));
+  EXPECT_TRUE(match.m_contest.Respawns().Find(2));
+  EXPECT_EQ(match.m_contest.Scores().Zones()[2].State().m_CurrentState, ZoneStates::Capturing);
+
+  match.Run(5.5f);
+  EXPECT_FALSE(match.Runs(1, "death") || match.m_contest.Respawns().Find(2));
+  EXPECT_TRUE(match.Runs(1, "respawn"));
+  EXPECT_EQ(match.Health(1), 100);
+  EXPECT_LT(Distance(match[1].Position(), match[1].m_spawn.m_position), 0.1f);
+
+  match.Place(0, {25, 0, 0}, {});  // beside the floor
+  match.Run(9);
+  ASSERT_EQ(kills.size(), 2u);
+  EXPECT_EQ(std::tuple(kills[1].m_KillerId, kills[1].m_TargetId, kills[1].m_Points), std::tuple(1u, 1u, 0));
+  EXPECT_EQ(match.Health(0), 100);
+}
+
+TEST(FightTest, EachProjectileDoesWhatItIsFor) {
+  using enum ButtonType;
+  const struct {
+    const char* m_name;
+    WeaponClass m_character;
+    ButtonType m_button;
+    float m_hold, m_distance, m_aimHeight;
+    float m_damage;
+    const char* m_reaction;
+  } cases[] = {
+      {"quick arrow", Archer, Attack, 0.05f, 6, 1.2f, 11, "hitprojectile"},
+      {"full arrow at the head", Archer, Attack, 2, 6, 1.7f, 36, "hitprojectile"},
+      {"arrow over the head", Archer, Attack, 2, 6, 2.3f, 0, nullptr},
+      {"trap", Archer, Power1, 0.05f, 5, 0, 15, "stun"},
+      {"explosion", Archer, Power2, 0.5f, 6, 0, 26, "hitheavy"},
+      {"thrown sword, out and back", Sword, Power1, 0.05f, 5, 1.2f, 30, "hitprojectile"},
+      {"thrown sword falls short", Sword, Power1, 0.05f, 11, 1.2f, 0, nullptr},
+      {"flask", Alchemist, Attack, 0.05f, 5, 1, 20, "hitprojectile"},
+      {"pull", LongSword, Power1, 0.05f, 9, 1.2f, 10, "pulled"},
+  };
+  for (const auto& each : cases) {
+    ContestFixture match({each.m_character, Archer});
+    match.Place(0, Open, Ahead(each.m_distance) + Vec3::Up * each.m_aimHeight);
+    match.Place(1, Ahead(each.m_distance), Open);
+    match.Press(0, each.m_button, each.m_hold);
+    bool hasReacted = false;
+    for (int tick = 0; tick < 240; ++tick) {
+      match.Tick();
+      hasReacted |= each.m_reaction && match.Runs(1, each.m_reaction);
+    }
+    EXPECT_EQ(100 - match.Health(1), each.m_damage) << each.m_name;
+    EXPECT_EQ(hasReacted, each.m_reaction != nullptr) << each.m_name;
+    EXPECT_EQ(match.Health(0), 100) << each.m_name;
+    EXPECT_EQ(match.Fight().m_projectiles.ActiveCount(), 0u) << each.m_name;
+    if (each.m_character == LongSword) { EXPECT_LT(Distance(match[0].Position(), match[1].Position()), 2); }
+  }
+}
+
+TEST(FightTest, AWallStopsShotsAndSkatersWhileItStands) {
+  ContestFixture match({Sword, Archer});
+  match.Place(0, Open, Ahead(3));
+  match.Press(0, ButtonType::Power2, 0.3f);
+  match.Run(0.3f);
+  match.Face(Open, Ahead(6));
+  match[0].Pawn().m_ControlInput.m_RawInput = {0, 1};
+  match.Press(1, ButtonType::Attack, 0.3f);
+  match.Run(1);
+  match.Press(1, ButtonType::Power3, 1);
+  EXPECT_EQ(match.Health(0), 100);
+  EXPECT_LT(match[0].Position().z, Ahead(3).z);
+
+  match[0].Pawn().m_ControlInput.m_RawInput = {};
+  match.Run(3);
+  match.Press(1, ButtonType::Attack, 0.3f);
+  match.Run(1);
+  EXPECT_LT(match.Health(0), 100);
+}
+
+TEST(FightTest, AreasHealFriendsAndBurnFoes) {
+  ContestFixture match({Alchemist, Archer});
+  match.Place(0, Open, Ahead(1));
+  match.Place(1, Ahead(-0.5f), {});
+  match.SetHealth(0, 40);
+  match.SetHealth(1, 40);
+  match.Press(0, ButtonType::Power1);
+  match.Run(6);
+  EXPECT_EQ(match.Health(0), 80);
+  EXPECT_EQ(match.Health(1), 40);
+  match.Press(0, ButtonType::Power2);
+  match.Run(6);
+  EXPECT_EQ(match.Health(0), 80);
+  EXPECT_TRUE(match.Health(1) > 0 && match.Health(1) < 25) << match.Health(1);
+}
+
+TEST(FightTest, ATeleportLeadsThroughNoDoor) {
+  ContestFixture match({Archer, LongSword});
+  for (const float z : {-6.0f, 6.0f}) {  // the first team's door is at z 12.5
+    const Vec3 from{5, 0, 8.5f}, to = from + Vec3::Forward * z;
+    match.Place(1, from, to);
+    match.Press(1, ButtonType::Power2, 0.3f);
+    match.Run(16);
+    EXPECT_LT(Distance(match[1].Position(), z < 0 ? to : from), 0.5f) << z;
+  }
+}
+
+/// All buttons at random, for minutes. What starts must be in the table, affordable, and off its cooldown.
+TEST(FightTest, NoForgedCommandStartsWhatTheRulesForbid) {
+  const LogCapture log;
+  ContestFixture match({Sword, Archer, LongSword, Alchemist});
+  std::map<std::pair<size_t, const BaseAbilityData*>, int32_t> lastStarts;
+  Random random;
+  for (int tick = 0; tick < 120 * 60; ++tick) {
+    std::vector<GameplayAttributes> before;
+    for (Skater& skater : match.Simulation().Skaters()) {
+      ControlInputClass command = skater.Pawn().m_ControlInput;
+      if (random.Int(0, tick % 1200 < 600 ? 2 : 20) == 0) command.m_ButtonStateArray = int32_t(random.Bits() & random.Bits());
+      command.m_CameraForward = random.InSphere();
+      command.m_CameraOffset = random.InSphere() * 500;
+      command.m_AckknowledgedServerTick = int32_t(random.Bits());
+      command.m_BillboardTargetNetworkID = uint32_t(random.Int(0, 6));
+      command.m_RawInput = {random.Float(-3, 3), random.Float(-3, 3)};
+      skater.Command(command);
+      before.push_back(skater.Abilities().Attributes());
+    }
+    match.Tick();
+
+    for (Skater& skater : match.Simulation().Skaters()) {
+      skater.Abilities().ForEachActiveAbility([&](const BaseAbility& ability) {
+        const BaseAbilityData& data = *ability.AbilityData();
+        if (ability.StartTick() != match.m_tick) return;
+        const bool isInTable = std::ranges::count(skater.LaunchTable()->m_LaunchEntries, &data,
+                                                  [](const auto& entry) { return entry.m_AbilityData.Get(); });
+        const bool isServers = data.GetPoolID() == AbilityPoolID::HitReaction || data.Name() == "death" ||
+                               data.Name() == "respawn" || data.Name() == "pickupheal";
+        ASSERT_TRUE(isInTable || isServers) << data.Name();
+        for (const auto& cost : data.m_CostAtStart) {
+          const float had = before[skater.Index()][cost->m_AttributeType].Value();
+          EXPECT_TRUE(cost->m_AttributeType == GameplayAttributeType::Mana ? had >= -cost->m_Value : had > 0) << data.Name();
+        }
+        const int32_t last = std::exchange(lastStarts[{skater.Index(), &data}], match.m_tick);
+        if (last > 0 && data.m_HasCooldown) { EXPECT_GE(match.m_tick - last, data.m_CoolDownDuration * 60) << data.Name(); }
+      });
+    }
+  }
+  EXPECT_GT(lastStarts.size(), 25u);
+  EXPECT_EQ(log.Lines(), "");
+}
+
+}  // namespace

@@ -41,6 +41,8 @@ void ActionState::BeginFrame(double now, std::vector<ActionNews>& news) {
   m_wentUp = m_up;
   const bool wasTapped = m_down && m_side == 0 && m_is.m_type == InputAction::Type::Button;
   m_axis = wasTapped ? m_tapped : m_value;
+  m_push = m_side == 0 && m_tapped != 0 ? m_tapped : m_value;
+  m_tapped = 0;
   m_down = m_up = false;
   if (m_axis != 0 && m_active.Count() > 0) news.push_back({now, &m_active, m_is.m_id});
 }

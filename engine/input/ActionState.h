@@ -23,6 +23,7 @@ public:
 
   // The same during the whole frame.
   float m_axis = 0;
+  float m_push = 0;  // the axis, or the side that was tapped between two frames
   bool m_held = false, m_wasHeld = false;
   bool m_wentDown = false, m_wentUp = false;
 
@@ -45,7 +46,7 @@ private:
   float m_value = 0;
   int m_side = 0;  // that is pressed: 1, -1, or 0 for none
   double m_since = 0;
-  float m_tapped = 0;  // its value at the last press
+  float m_tapped = 0;  // its value at a press since the last frame
   bool m_down = false, m_up = false;
   std::deque<HeldFor> m_heldFor;  // listeners stay where they are
 };

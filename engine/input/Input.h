@@ -34,6 +34,8 @@ public:
 
   // Actions. One that isn't in the map is never touched.
   float Axis(int action) const { return Find(action).m_axis; }
+  /// For steps, as through a menu: an axis that was tapped between two frames counts for one of them, too.
+  float Push(int action) const { return Find(action).m_push; }
   bool Held(int action) const { return Find(action).m_held; }
   bool WasHeld(int action) const { return Find(action).m_wasHeld; }  // in the frame before
   bool WentDown(int action) const { return Find(action).m_wentDown; }

@@ -2,6 +2,9 @@
 #include "engine/device/InputEvent.h"
 #include "engine/event/Call.h"
 
+#include <memory>
+#include <optional>
+
 namespace Engine {
 
 /// What a script can ask about the screen.

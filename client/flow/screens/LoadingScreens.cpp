@@ -1,6 +1,9 @@
 #include "client/flow/screens/LoadingScreens.h"
 
 #include "client/flow/screens/ScreenManager.h"
+#include "client/online/core/OnlineManager.h"
+#include "client/online/profile/PlayerSlotModule.h"
+#include "client/startup/boot/Main.h"
 #include "client/ui_toolkit/data/LocalizationKeys.h"
 #include "engine/canvas/drawing/Image.h"
 #include "engine/canvas/drawing/Sprite.h"
@@ -33,7 +36,8 @@ void ScreenLoading::OnDestroying() {
 
 void ScreenLoading::Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) {
   BaseScreen::Initialize(info, type, uiCamera);
-  const bool isTutorial = false;
+  PlayerSlotModule* slots = Main::OnlineManager() ? Main::OnlineManager()->PlayerSlotModule() : nullptr;
+  const bool isTutorial = slots && slots->Progression().m_OnboardingCurrentState == PlayerOnboardingSteps::GameplayTutorial;
   SetBackground(isTutorial);
   SetTitleAndSubText(isTutorial);
   SetLoadingHint(isTutorial);

@@ -1,6 +1,9 @@
 #include "client/flow/screens/Popups.h"
 
 #include "client/flow/screens/ScreenManager.h"
+#include "client/online/core/OnlineManager.h"
+#include "client/online/profile/PlayerSlotModule.h"
+#include "client/startup/boot/Main.h"
 #include "client/startup/settings/Settings.h"
 #include "client/ui_toolkit/data/LocalizationKeys.h"
 #include "client/ui_toolkit/localization/LocalizationDB.h"
@@ -249,11 +252,18 @@ void PopupSurvey::ClosePopup() {
   if (ScreenManager::Get()->IsScreenOpen(ScreenType::Survey)) Close();
 }
 
+void PopupSurvey::SaveSurveySeen() {
+  PlayerSlotModule* slots = Main::OnlineManager() ? Main::OnlineManager()->PlayerSlotModule() : nullptr;
+  if (!slots) return;
+  slots->Preferences().m_CanShowSurveyAgain = false;
+  slots->Save(SlotName::Preferences);
+}
+
 bool PopupSurvey::BackInternal() {
   ClosePopup();
   return true;
 }
 
-void PopupSurvey::Describe(Schema<PopupSurvey>& schema) { schema.Calls<&PopupSurvey::ClosePopup>(); }
+void PopupSurvey::Describe(Schema<PopupSurvey>& schema) { schema.Calls<&PopupSurvey::ClosePopup, &PopupSurvey::SaveSurveySeen>(); }
 
 }  // namespace Zanter

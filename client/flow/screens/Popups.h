@@ -164,6 +164,8 @@ private:
 class PopupSurvey : public BaseScreen {
 public:
   void ClosePopup();
+  /// It won't be shown to this player again.
+  void SaveSurveySeen();
   static void Describe(Schema<PopupSurvey>& schema);
 
 private:

@@ -4,7 +4,7 @@
 #include "client/flow/screens/ScreenManager.h"
 #include "client/online/core/OnlineManager.h"
 #include "client/online/services/QorservicesModule.h"
-#include "client/startup/boot/Boot.h"
+#include "client/startup/boot/Main.h"
 #include "client/startup/logging/Logs.h"
 #include "client/ui_toolkit/localization/LocalizationDB.h"
 #include "client/ui_toolkit/widgets/ZanterButton.h"
@@ -154,7 +154,7 @@ std::string OpenHyperlink::WithUid(std::string address, std::string_view profile
 
 void OpenHyperlink::OpenLink() {
   std::string address = LocalizationDB::Localize(m_TevraId);
-  const OnlineManager* online = Boot::Instance ? Boot::Instance->OnlineManager() : nullptr;
+  const OnlineManager* online = Main::OnlineManager();
   const QorservicesModule* services = online ? online->QorservicesModule() : nullptr;
   if (m_AppendUid && services) address = WithUid(address, services->ProfileId());
   if (GetWorld().Get<Device>()->OpenAddress(address)) return;

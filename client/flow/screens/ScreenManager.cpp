@@ -4,6 +4,8 @@
 #include "client/flow/screens/Watermark.h"
 #include "client/foundation/events/UIEvents.h"
 #include "client/input/data/InputActionIds.h"
+#include "client/online/core/OnlineManager.h"
+#include "client/online/profile/PlayerModule.h"
 #include "client/startup/boot/Boot.h"
 #include "client/startup/boot/Main.h"
 #include "client/startup/logging/Logs.h"
@@ -17,6 +19,13 @@
 #include "engine/world/World.h"
 
 namespace Zanter {
+namespace {
+
+std::string WatermarkTextOf(const PlayerModule& player) {
+  return player.Profile().m_PlayerName + " : " + player.Profile().m_ProfileID;
+}
+
+}  // namespace
 
 Ref<ScreenManager> ScreenManager::Get() { return Main::Instance ? Main::Instance->ScreenManager() : nullptr; }
 
@@ -48,6 +57,9 @@ void ScreenManager::CreateLayers() {
 void ScreenManager::Initialize() {
   using namespace InputActionIds;
   GetSelection().m_actions = {MenuHorizontal, MenuVertical, MenuA, MenuB};
+  if (OnlineManager* online = Main::OnlineManager()) {
+    online->ConnectToModule<PlayerModule>(Bind<&ScreenManager::OnPlayerModuleRunningChanged>(this), true, true);
+  }
   if (m_WatermarkPreAlpha) m_WatermarkPreAlpha->GetNode().SetActive(false);
 }
 
@@ -61,6 +73,9 @@ void ScreenManager::OnUpdate(float) { CheckForBackInput(); }
 void ScreenManager::WhenQuitting() { m_Monitor.Terminate(GetWorld().GetTime().RealTotal()); }
 
 void ScreenManager::OnDestroying() {
+  if (OnlineManager* online = Main::OnlineManager()) {
+    online->DisconnectFromModule<PlayerModule>(Bind<&ScreenManager::OnPlayerModuleRunningChanged>(this), false);
+  }
   EventsContainer::UI::ScreenOpened.Unsubscribe<&ScreenManager::OnScreenOpened>(this);
   EventsContainer::UI::ScreenClosed.Unsubscribe<&ScreenManager::OnScreenClosed>(this);
   EventsContainer::UI::PopupEvent.Unsubscribe<&ScreenManager::OnPopupEvent>(this);
@@ -308,6 +323,13 @@ void ScreenManager::GenerateWatermark(std::string_view profileid) {
   m_WatermarkShower->SetActive(true);
 }
 
-void ScreenManager::RegenWatermark() { GenerateWatermark(""); }
+void ScreenManager::RegenWatermark() {
+  const PlayerModule* player = Main::OnlineManager() ? Main::OnlineManager()->PlayerModule() : nullptr;
+  GenerateWatermark(player ? WatermarkTextOf(*player) : "");
+}
+
+void ScreenManager::OnPlayerModuleRunningChanged(OnlineModule& module, bool running) {
+  if (running) GenerateWatermark(WatermarkTextOf(static_cast<PlayerModule&>(module)));
+}
 
 }  // namespace Zanter

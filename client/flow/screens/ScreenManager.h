@@ -116,6 +116,7 @@ private:
 
   void OnScreenOpened(BaseScreen* screen);
   void OnScreenClosed(BaseScreen* screen);
+  void OnPlayerModuleRunningChanged(OnlineModule& module, bool running);
   void OnPopupEvent(const PopupGameModeEffect* effect);
   void OnAnimatedPopupEvent(const AnimatedPopupGameModeEffect* effect);
 

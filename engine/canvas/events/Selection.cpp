@@ -57,7 +57,7 @@ void Selection::Push(Vec2 stick, double now) {
 }
 
 void Selection::Update(const Input& input, double now) {
-  if (m_actions.m_x != Actions::None) Push({input.Axis(m_actions.m_x), input.Axis(m_actions.m_y)}, now);
+  if (m_actions.m_x != Actions::None) Push({input.Push(m_actions.m_x), input.Push(m_actions.m_y)}, now);
   if (input.WentDown(m_actions.m_submit)) Submit();
   if (input.WentDown(m_actions.m_cancel)) Cancel();
 }

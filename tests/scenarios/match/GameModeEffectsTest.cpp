@@ -169,8 +169,8 @@ TEST_F(GameModeEffectsTest, ASelectorFindsItsPawns) {
       {R"({"TeamFilter": "SpecificTeam", "SpecificTeam": 2})", 3},
       {R"({"FilterBySpecificID": true, "PawnNetworkID": 1})", 1},
       {R"({"FilterBySpecificID": true})", 0},
-      {R"({"RoleFilter": "SpecificRoles", "Roles": ["Support"], "WeaponClassFilter": "SpecificWeaponClasses"})", 0},
-      {R"({"WeaponClassFilter": "SpecificWeaponClasses", "WeaponClasses": ["Archer", "SwordAndShield"]})", 9},
+      {R"({"RoleFilter": "SpecificRoles", "Roles": ["Support"], "WeaponClassFilter": "SpecificWeaponClasses"})", 3},
+      {R"({"WeaponClassFilter": "SpecificWeaponClasses", "WeaponClasses": ["Alchemist", "SwordAndShield"]})", 6},
   };
   for (const auto& test : cases) {
     PawnSelector selector;

@@ -12,7 +12,7 @@ namespace {
 struct CorrectionsTest : testing::Test {
   void SetUp() override {
     m_match.m_memory.SetQuality({.m_latency = 0.04});
-    m_match.Serve({.m_Arena = "Map_Yard", .m_Players = {{}}});
+    m_match.Serve({.m_Arena = "Map_Yard", .m_Players = {{}}, .m_Rules = Server::Level::Movement});
     ASSERT_TRUE(m_match.Join());
     m_match.m_client.GetWorld().Get<Input>()->AddSource(m_player);
     const Vec3 start = Own().Position();

@@ -1,6 +1,8 @@
 #include "client/flow/client/ClientFlow.h"
 #include "client/match/ending/PostMatchManager.h"
+#include "client/netcode/messages/ReceivedHonorRewardMessageData.h"
 #include "client/netcode/messages/SpawnInfoMessageData.h"
+#include "client/netcode/messages/VotedContinueAsGroupMessageData.h"
 #include "client/online/core/OnlineManager.h"
 #include "client/online/profile/PlayerModule.h"
 #include "client/online/profile/PlayerSlotModule.h"
@@ -48,6 +50,36 @@ TEST(CareerTest, ThePlayerEntersAsHeHasChosenAndHisMatchIsRemembered) {
   EXPECT_GE(earned, 5);  // nobody has died less than he
   EXPECT_EQ(saved(PlayerSlotModule::ProgressionFile).m_Progression->m_CurrentTrophyPoints, earned);
   EXPECT_EQ(saved(PlayerSlotModule::StatsFile).m_Stats->m_MatchesPlayedPerWeaponClass[WeaponClass::Archer], 1);
+}
+
+TEST(CareerTest, HonorsAndVotesOfOthersAreHeardAfterTheMatch) {
+  LocalMatch match;
+  match.Manager().Start();
+  ASSERT_TRUE(match.RunUntil([] { return Main::Instance->PostMatchManager(); }));
+  PostMatchManager& postMatch = *Main::Instance->PostMatchManager();
+  std::string heard;
+  postMatch.PlayerReceivedHonorReward.Add(
+      Bind(this, [&](const std::string& who, HonorRewardType type) { heard += Format("{0} {1}, ", who, type); }));
+  postMatch.PlayerVotedContinueAsGroup.Add(
+      Bind(this, [&](const std::string& who, bool vote) { heard += Format("{0} {1}, ", who, vote); }));
+  const auto send = [&](ZanterMessageGroupIds id, ZanterMessageData& message) {
+    Buffer bytes;
+    ZanterPacketWriter writer(250, {});
+    message.Write(bytes, writer);
+    match.m_line->Send(match.Manager().LocalNetworkId(), uint16_t(id), bytes, Delivery::Reliable);
+  };
+  ReceivedHonorRewardMessageData honor;
+  honor.m_destinationProfileId = "ann";
+  for (const HonorRewardType type : {HonorRewardType::Style, HonorRewardType(9)}) {
+    honor.m_honorRewardType = type;
+    send(ZanterMessageGroupIds::S2C_RECEIVED_HONOR_REWARD, honor);
+  }
+  VotedContinueAsGroupMessageData vote;
+  vote.m_voterProfileId = "bob";
+  vote.m_voteValue = true;
+  send(ZanterMessageGroupIds::S2C_VOTED_CONTINUE_AS_GROUP, vote);
+  match.Run(0.2);
+  EXPECT_EQ(heard, "ann Style, bob True, ");
 }
 
 TEST(CareerTest, ASteppedClientPlaysAgainstAServerOnItsOwnClock) {

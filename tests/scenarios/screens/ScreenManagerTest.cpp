@@ -4,6 +4,8 @@
 #include "client/foundation/events/GameplayEvents.h"
 #include "client/foundation/events/UIEvents.h"
 #include "client/match/effects/ScreenEffects.h"
+#include "client/online/core/OnlineManager.h"
+#include "client/online/profile/PlayerSlotModule.h"
 #include "engine/canvas/text/Label.h"
 #include "tests/scenarios/screens/ScreensFixture.h"
 
@@ -14,7 +16,6 @@ using ScreenManagerTest = ScreensFixture;
 constexpr ScreenType First = ScreenType::LoadingMenu, Second = ScreenType::LoadingFTUETutorial;
 
 TEST_F(ScreenManagerTest, AChangeWaitsForTheClosingAndLocksTheControls) {
-  m_client.Mark();
   m_screens.ChangeScreen(First);
   EXPECT_TRUE(m_screens.IsScreenOpen(First));
   EXPECT_FALSE(m_screens.IsInteractionEnabled());
@@ -130,8 +131,10 @@ TEST_F(ScreenManagerTest, GameplayPopupsComeAndGoAsTheirEffectsSay) {
 }
 
 TEST_F(ScreenManagerTest, HintsOfTheLoadingScreenNeverRepeat) {
+  Main::OnlineManager()->PlayerSlotModule()->Progression().m_OnboardingCurrentState = PlayerOnboardingSteps::GameplayTutorial;
   m_screens.ShowLoadingScreen(true);
   m_page = &m_screens.GetScreenByType(ScreenType::Loading)->GetNode();
+  EXPECT_EQ(At<LocalizedUIText>("Title").Text(), "First steps");
   const auto hints = [&](bool tutorial, int count) {
     At<ScreenLoading>(".").SetLoadingHint(tutorial);
     std::vector<int32_t> seen;
@@ -143,6 +146,13 @@ TEST_F(ScreenManagerTest, HintsOfTheLoadingScreenNeverRepeat) {
   EXPECT_THAT(hints(true, 5), ElementsAre(528, 529, 530, 531, 528));
   const std::vector<int32_t> others = hints(false, 15);
   EXPECT_EQ(std::ranges::adjacent_find(others), others.end());
+}
+
+TEST_F(ScreenManagerTest, TheSurveyCanBeTurnedDownForGood) {
+  m_screens.OpenScreen(ScreenType::Survey);
+  Play("+ click btnNever");
+  EXPECT_FALSE(m_screens.GetScreenByType(ScreenType::Survey));
+  EXPECT_FALSE(Main::OnlineManager()->PlayerSlotModule()->Preferences().m_CanShowSurveyAgain);
 }
 
 TEST_F(ScreenManagerTest, TheWatermarkNamesThePlayerOrARandomId) {

@@ -20,6 +20,7 @@ struct Caller {
   void Take(const Engine::NetEvent& event) {
     if (event.m_kind == Engine::NetEvent::Challenged) {
       Zanter::ClientAuthenticationMessageData answer;
+      answer.m_pawnDescriptorID = m_descriptorID;
       answer.Write(m_frame, m_writer);
       m_transport->Answer(m_frame);
     }
@@ -69,6 +70,7 @@ struct Caller {
   Engine::Buffer m_frame;
   std::vector<std::string> m_heard;
   bool m_takesControl = true;  // answers with a command when it gets its pawn
+  uint8_t m_descriptorID = 255;  // the character that it asks for
   int m_snapshots = 0;
   int32_t m_tick = 0;  // of the last one
   Zanter::ProtoStateLocalMessageData m_own;

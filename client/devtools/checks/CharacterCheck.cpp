@@ -50,6 +50,7 @@ public:
     for (const auto& ability : m_assets.m_Abilities) CheckAbility(*ability);
     for (const auto& table : content.LoadAll<AbilityLaunchTable>("Gameplay")) CheckLaunchTable(*table);
     for (const auto& settings : m_assets.m_PawnSettings) CheckSettings(*settings);
+    for (const auto& character : m_assets.m_PawnDescriptors) CheckAnimators(*character);
   }
 
   std::set<std::string> m_faults;

@@ -1,0 +1,196 @@
+// The player's own abilities and those of another player, 80 ms away from the server.
+#include "client/abilities/system/AbilityLaunchTable.h"
+#include "client/abilities/system/BaseAbility.h"
+#include "client/startup/boot/DataManager.h"
+#include "engine/input/Input.h"
+#include "engine/input/InputScript.h"
+#include "server/Simulation.h"
+#include "tests/scenarios/LocalMatch.h"
+#include "tests/server/Caller.h"
+
+#include <random>
+#include <set>
+
+using namespace Zanter;
+
+namespace {
+
+using Names = std::set<std::string, std::less<>>;
+
+Names LaunchedBy(const PawnProto& pawn) {
+  Names names;
+  for (const auto& entry : pawn.Settings().m_AbilityLaunchTable->m_LaunchEntries)
+    names.emplace(entry.m_AbilityData->Name());
+  return names;
+}
+
+/// Two players without bots, who stay in their bases.
+struct AbilitiesTest : testing::TestWithParam<WeaponClass> {
+  void Begin(WeaponClass character) {
+    const PawnUtils& tables = Main::Instance->PawnUtils();
+    const uint8_t descriptor = tables.ResolvePawnDescriptorID(tables.ResolveWeaponClass(character));
+    m_match.m_memory.SetQuality({.m_latency = 0.04});
+    m_match.Serve({.m_Arena = "Map_Yard",
+                   .m_Players = {{"", 0}, {"", 1}},
+                   .m_Bots = BotSpawnMode::Disabled,
+                   .m_Pace = Server::Pace::Rush,
+                   .m_GameDuration = 300});
+    m_other.emplace(m_match.m_memory, m_match.m_line->Local().m_port);
+    m_other->m_descriptorID = descriptor;
+    m_other->m_reader.m_Context.m_Tables = m_match.Manager().Tables().Sizes();
+    ASSERT_TRUE(RunUntil([&] { return m_other->m_transport->IsConnected(); }));
+    m_other->SendVersion();
+    ASSERT_TRUE(RunUntil([&] {
+      Main::Instance->DataManager().m_lastGameStartConfig.m_selectedPawnDescriptor = descriptor;  // over the menu's
+      return m_other->HasHeard("S2C_ARENA_LOADED");
+    }));
+    m_other->SendLoaded();
+    ASSERT_TRUE(RunUntil([&] { return m_match.Own() != nullptr; }));
+    Play("", 4);
+    ASSERT_EQ(m_match.Own()->Descriptor().m_PawnWeaponClass, character);
+
+    AbilitySystemHandler& system = m_match.Own()->AbilitySystem();
+    system.Events().m_AbilityUsed.Add(
+        Bind(this, [this](const BaseAbilityData& data) { m_used.emplace_back(data.Name()); }));
+    std::set<const BaseAbilityData*> abilities;
+    for (const auto& entry : m_match.Own()->Settings().m_AbilityLaunchTable->m_LaunchEntries)
+      abilities.insert(entry.m_AbilityData.Get());
+    for (const BaseAbilityData* data : abilities) {
+      system.EventMap().RegisterAbilityEventCallback(
+          data, Bind(this, [this, data](AbilityEventType event) {
+            using enum AbilityEventType;
+            if (event == ClientRejected || event == ServerStopped || event == ServerInitiated) {
+              m_corrections += Format("{0} {1}; ", data->Name(), event);
+            }
+          }));
+    }
+  }
+  template <class F> bool RunUntil(F condition, double seconds = 60) {
+    return m_match.RunUntil([&] { return m_other->m_transport->Deliver(), condition(); }, seconds);
+  }
+  /// Returns the rollbacks meanwhile.
+  int Play(const std::string& script, double seconds) {
+    m_match.m_client.GetWorld().Get<Input>()->AddSource(m_scripts.emplace_back(script));
+    const ClientPrediction& prediction = Main::Instance->GameManager()->Prediction();
+    const int before = prediction.TotalRollbacks();
+    RunUntil([] { return false; }, seconds);
+    return prediction.TotalRollbacks() - before;
+  }
+
+  std::deque<InputScript> m_scripts;
+  std::vector<std::string> m_used;
+  std::string m_corrections;
+  LocalMatch m_match{{.m_arguments = {"-local", "-clientautostartmatch", "-skiponboarding"}}};
+  std::optional<Caller> m_other;
+};
+
+/// A minute of keys that go down and up at random, several at a time.
+std::string KeyMashing(std::vector<std::string_view> keys) {
+  std::mt19937 random(5);
+  std::set<std::string_view> down;
+  std::string script;
+  for (int step = 0; step < 600; ++step) {
+    for (const std::string_view key : keys) {
+      const bool isDown = down.contains(key);
+      if (random() % 100 >= (isDown ? 18u : key == "E" ? 10u : 3u)) continue;
+      script += Format("{0}.{1} {2} {3}\n", step / 10, step % 10, key, isDown ? "up" : "down");
+      isDown ? void(down.erase(key)) : void(down.insert(key));
+    }
+  }
+  return script;
+}
+
+TEST_P(AbilitiesTest, WhateverThePlayerStartsIsPredicted) {
+  ASSERT_NO_FATAL_FAILURE(Begin(GetParam()));
+  Names expected = LaunchedBy(*m_match.Own());
+  std::vector<std::string_view> keys{"E", "Q", "Space", "LeftShift", "Digit1", "Digit3", "A", "D", "S", "W"};
+  if (!expected.erase("teleport")) keys.push_back("Digit2");
+  EXPECT_EQ(Play(KeyMashing(keys), 60), 0);
+  EXPECT_EQ(m_corrections, "");
+  EXPECT_EQ(Names(m_used.begin(), m_used.end()), expected);
+}
+
+TEST_P(AbilitiesTest, AHeldPowerStartsOnceForEachCooldown) {
+  ASSERT_NO_FATAL_FAILURE(Begin(GetParam()));
+  EXPECT_EQ(Play("0 Digit1 down", 30), 0);
+  ASSERT_FALSE(m_used.empty());
+  const auto& abilities = Main::Instance->PawnUtils().m_Abilities;
+  const auto power = std::ranges::find(abilities, m_used[0], [](const auto& data) { return data->Name(); });
+  EXPECT_EQ(m_used.size(), size_t(std::ceil(30 / (*power)->m_CoolDownDuration)));
+  EXPECT_EQ(m_corrections, "");
+}
+
+/// He holds each button for a while, and dodges in the end until his stamina is gone.
+TEST_P(AbilitiesTest, AllThatAnotherPlayerDoesShowsWithinAFifthOfASecond) {
+  ASSERT_NO_FATAL_FAILURE(Begin(GetParam()));
+  const uint32_t id = 3 - m_match.Own()->NetworkID();
+  const PawnProto& there = *m_match.m_server->GetContest().GetSimulation()->FindPawn(id);
+  const PawnProto& here = *Main::Instance->GameManager()->GetPawnProtoFromNetworkID(id);
+  std::map<int32_t, std::pair<std::string_view, int>>
+      unseen;  // by the id of the run: what it is, and since which frame
+  std::set<int32_t> seen;
+  Names names;
+  int frame = 0, slowest = 0;
+  using enum ButtonType;
+  for (const ButtonType button : {Attack, Block, Sprint, Power1, Power2, Power3, Dodge, Dodge}) {
+    for (int i = 0; i < 150; ++i, ++frame) {
+      ControlInputMessageData message;
+      ControlInputClass& command = message.m_ControlInputs.back();
+      command.m_ClientTick = m_other->m_tick + 12 + frame % 2;
+      command.m_CameraForward = Vec3::Forward;
+      command.SetButtonPressed(button, i < 70 || button == Dodge);
+      m_other->Send(ZanterMessageGroupIds::C2S_CONTROLLER_INPUTS, message);
+      m_match.Frame();
+      m_other->m_transport->Deliver();
+
+      const BaseAbility *done = there.AbilitySystem().AnimatingAbility(),
+                        *shown = here.AbilitySystem().AnimatingAbility();
+      if (done && !seen.contains(done->AbilityId()))
+        unseen.try_emplace(done->AbilityId(), done->AbilityData()->Name(), frame);
+      if (!shown || !seen.insert(shown->AbilityId()).second) continue;
+      names.emplace(shown->AbilityData()->Name());
+      slowest = std::max(slowest, frame - unseen.extract(shown->AbilityId()).mapped().second);
+    }
+  }
+  for (const auto& [run, ability] : unseen) slowest = std::max(slowest, frame - ability.second);
+  EXPECT_LE(slowest, 12);
+  EXPECT_LT(here.GetAttributeValue(GameplayAttributeType::Stamina), 30);
+  EXPECT_EQ(names, LaunchedBy(there));
+}
+
+INSTANTIATE_TEST_SUITE_P(EachClass, AbilitiesTest,
+                         testing::Values(WeaponClass::SwordAndShield, WeaponClass::Archer, WeaponClass::LongSword,
+                                         WeaponClass::Alchemist),
+                         [](const auto& test) { return std::string(NameOf(test.param)); });
+
+TEST_F(AbilitiesTest, AHitInMidComboIsCalmAgainWithinHalfASecond) {
+  ASSERT_NO_FATAL_FAILURE(Begin(WeaponClass::SwordAndShield));
+  Play("0 E down\n0 A down", 0.1);
+  for (int hit = 0; hit < 8; ++hit) {
+    m_match.m_server->Play("hit");
+    EXPECT_GE(Play("", 0.5), 1);
+    EXPECT_EQ(Play(hit % 2 ? "0 D up\n0 A down" : "0 A up\n0 D down", 1 + 0.13 * hit), 0)
+        << hit << " " << m_corrections;
+  }
+}
+
+TEST_F(AbilitiesTest, ATeleportIsOneCorrection) {
+  ASSERT_NO_FATAL_FAILURE(Begin(WeaponClass::LongSword));
+  Play("0 W down\n2.5 W up", 3);  // out of the base: no teleport passes its door
+  const Vec3 start = m_match.Own()->GetNode().Position();
+  EXPECT_EQ(Play("0 Digit2 down\n0.5 Digit2 up", 3), 1);
+  EXPECT_GT(Distance(m_match.Own()->GetNode().Position(), start), 3);
+  EXPECT_EQ(m_corrections, "");
+}
+
+TEST_F(AbilitiesTest, ARefusedAbilityStartsAtOnceAndStopsAfterARoundTrip) {
+  ASSERT_NO_FATAL_FAILURE(Begin(WeaponClass::SwordAndShield));
+  m_match.m_server->Play("refuse-ability");
+  Play("0 Digit1 down\n0.05 Digit1 up", 0.05);
+  EXPECT_TRUE(m_match.Own()->HasAllTags(AbilityTags::AbilitySlot1));
+  Play("", 0.35);
+  EXPECT_EQ(m_corrections, "swordthrow ClientRejected; ");
+  EXPECT_FALSE(m_match.Own()->HasAllTags(AbilityTags::AbilitySlot1));
+}
+
+}  // namespace

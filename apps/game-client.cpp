@@ -77,6 +77,6 @@ int main(int count, char** arguments) try {
   app.GetWorld().Provide<PerformanceTuner::ITuner>(std::make_shared<QorServices::TunerStandIn>(app.GetFiles()));
   return app.Run("Boot");
 } catch (const std::exception& error) {
-std::cerr << "The game can't start: " << error.what() << "\n";
-return 1;
+  std::cerr << "The game can't start: " << error.what() << "\n";
+  return 1;
 }

@@ -192,7 +192,8 @@ void GameServer::Talk(Player& player) {
 void GameServer::Challenge(Player& player) {
   constexpr auto full = ZanterResult::Code::NetworkFlow_ConnectionRefused_MaxPlayersReached;
   if (m_faults.m_reject) return m_transport.Reject(player.Id());
-  if (m_faults.m_full || player.Id() > m_contest.Pawns().Seats()) return m_transport.Reject(player.Id(), uint32_t(full));
+  if (m_faults.m_full || player.Id() > m_contest.Pawns().Seats())
+    return m_transport.Reject(player.Id(), uint32_t(full));
   if (!m_faults.m_foreignKey) return player.Challenge(m_identity);
   const ServerIdentity stranger = ServerIdentity::Make();
   player.Challenge(&stranger);
@@ -301,7 +302,8 @@ void GameServer::Take(const NetEvent& event) {
   if (event.m_kind == NetEvent::Disconnected) {
     m_waiting.erase(event.m_peer);
     const auto player = m_players.extract(event.m_peer);
-    if (player && m_begun && player.mapped().m_version) m_contest.Pawns().Leave(event.m_peer);  // others never had a seat
+    if (player && m_begun && player.mapped().m_version)
+      m_contest.Pawns().Leave(event.m_peer);  // others never had a seat
     if (m_players.empty()) m_firstVersion.reset();
     return;
   }

@@ -41,7 +41,8 @@ void Lineup::SetUp(const Answers& players, const TableSizes& tables, const PawnU
   NameBots(characters);
   const bool hasOfficial = characters && !characters->GetOfficialPawnDescriptors().empty();
   const int32_t usual =  // for who hasn't chosen
- !hasOfficial ? std::min(tables.m_PawnDescriptors - 1, 0) : characters->ResolvePawnDescriptorID(characters->ResolveWeaponClass(WeaponClass::SwordAndShield));
+      !hasOfficial ? std::min(tables.m_PawnDescriptors - 1, 0)
+                   : characters->ResolvePawnDescriptorID(characters->ResolveWeaponClass(WeaponClass::SwordAndShield));
   m_pawns.clear();
   for (uint32_t seat = 1; seat <= Seats(); ++seat) {
     auto pawn = std::make_shared<SpawnInfoMessageData>();
@@ -56,7 +57,8 @@ void Lineup::SetUp(const Answers& players, const TableSizes& tables, const PawnU
   for (const auto& [seat, answer] : players) {
     SpawnInfoMessageData& pawn = *m_pawns[seat - 1];
     pawn.m_team = TeamFor(*answer);
-    pawn.m_pawnDescriptorID = answer->m_pawnDescriptorID < tables.m_PawnDescriptors ? answer->m_pawnDescriptorID : usual;
+    pawn.m_pawnDescriptorID =
+        answer->m_pawnDescriptorID < tables.m_PawnDescriptors ? answer->m_pawnDescriptorID : usual;
     Join(seat, *answer);
   }
   Random random(m_order.m_Seed);

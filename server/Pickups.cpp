@@ -31,7 +31,8 @@ void Pickups::Play(Simulation& simulation) {
       if (!pickup.IsThere() || !std::ranges::count(areas, pickup.m_area)) continue;
       if (pickup.Heals() && skater.HealthRatio() >= 1) continue;
       pickup.IsThere() = false;
-      if (const Ref<BaseAbilityData> ability = pickup.m_thing.ZoneAbility()) skater.Abilities().StartAbility(ability.Get());
+      if (const Ref<BaseAbilityData> ability = pickup.m_thing.ZoneAbility())
+        skater.Abilities().StartAbility(ability.Get());
     }
   }
 }

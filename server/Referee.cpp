@@ -77,7 +77,9 @@ void Referee::Pay(Zone& zone) {
   const bool isPaid = zone.Rules().m_ZoneEffect == ControlZone::Effects::AddScore &&
                       m_scoring.m_ControlZoneTriggersTickEffectState.IsActiveIn(zone.State().m_CurrentState);
   if (!isPaid) return;
-  const int32_t points = m_scoring.m_BasePointsControlZone + BonusFor(zone.Owner(), m_scoring.m_BonusPerZoneTickPerControlledZoneToggle, m_scoring.m_BonusPerZoneTickPerControlledZone);
+  const int32_t points =
+      m_scoring.m_BasePointsControlZone + BonusFor(zone.Owner(), m_scoring.m_BonusPerZoneTickPerControlledZoneToggle,
+                                                   m_scoring.m_BonusPerZoneTickPerControlledZone);
   AddPoints(zone.Owner(), points);
   zone.State().m_TotalScoreGivenOnZoneTick += points;
 }

@@ -52,7 +52,7 @@ public:
   bool IsBehindDoor(Vec3 from, Vec3 to);
 
   // Faults on request, which concern the pawns of players
-  float m_playerSpeed = 1;     // other than 1, clients are wrong about their pawns
+  float m_playerSpeed = 1;        // other than 1, clients are wrong about their pawns
   bool m_refusesAbility = false;  // the next that a player starts, for as long as he holds its button
 
 private:

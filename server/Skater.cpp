@@ -78,7 +78,8 @@ void Skater::AddFeedback(FeedbackTableIdentifier feedback, ColliderPart part, ui
 void Skater::FillFeedback(ProtoStateMessageData& state) const {
   state.m_ActiveFeedbackRequests = 0;
   for (const Feedback& feedback : m_feedback) {
-    if (Now() < feedback.m_endTick) state.m_FeedbackRequests[size_t(state.m_ActiveFeedbackRequests++)] = feedback.m_request;
+    if (Now() < feedback.m_endTick)
+      state.m_FeedbackRequests[size_t(state.m_ActiveFeedbackRequests++)] = feedback.m_request;
   }
 }
 

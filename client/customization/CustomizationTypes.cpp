@@ -9,6 +9,7 @@
 #include "client/customization/data/TeamCustomizationSettings.h"
 #include "client/customization/data/ToneCombination.h"
 #include "engine/type/Types.h"
+#include "client/customization/dressing/CustomizationManager.h"
 
 namespace Zanter {
 
@@ -16,6 +17,8 @@ void AddCustomizationTypes(Engine::Types& types) {
   types.Module("Customization");
   types.Add<CharacterPhysicalAspectData>();
   types.Add<OnlineCustomizationSettings>();
+  types.Add<CustomizationManager>();
+  types.Add<CustomizationSocketBodyPart>();
   types.Add<Package>();
   types.Add<Part>();
   types.Add<Preset>();

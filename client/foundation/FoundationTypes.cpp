@@ -5,11 +5,11 @@
 #include "client/foundation/components/FollowTargetLateUpdate.h"
 #include "client/foundation/components/InterpolatedTransform.h"
 #include "client/foundation/components/KillAtStart.h"
+#include "client/foundation/components/PolyLine.h"
 #include "client/foundation/components/ReferencedObject.h"
 #include "client/foundation/core/ZanterBehaviourManagerWrapper.h"
 #include "client/foundation/math/shapes/SimpleShape.h"
 #include "engine/type/Types.h"
-#include "client/foundation/components/PolyLine.h"
 
 namespace Zanter {
 
@@ -21,8 +21,8 @@ void AddFoundationTypes(Engine::Types& types) {
   types.Add<FollowTargetLateUpdate>();
   types.Add<InterpolatedTransform>();
   types.Add<KillAtStart>();
-types.Add<PolyLine>();
-types.Add<PolyLineData>();
+  types.Add<PolyLine>();
+  types.Add<PolyLineData>();
   types.Add<Tessaryn::SimpleShape::SimpleShapeBox>();
   types.Add<Tessaryn::SimpleShape::SimpleShapePath>();
   types.Add<Tessaryn::SimpleShape::SimpleShapeSphere>();

@@ -1,7 +1,7 @@
-#include "client/match/arena/CameraSpline.h"
 #include "client/ClientTypes.h"
 #include "client/match/arena/Arena.h"
 #include "client/match/arena/BaseMapIngredient.h"
+#include "client/match/arena/CameraSpline.h"
 #include "client/match/arena/ControlZone.h"
 #include "client/match/arena/TriggerZone.h"
 #include "client/match/arena/WarmupZone.h"

@@ -9,8 +9,8 @@ struct AnimationState {
   NameId m_id{0u};     // the state's name
   float m_length = 0;  // seconds
   bool m_loops = false;
-  float m_time = 0;    // in lengths; it runs on beyond 1
-  float m_weight = 1;  // for a timed call: how much its clip has to say within the layer
+  float m_time = 0;           // in lengths; it runs on beyond 1
+  float m_weight = 1;         // for a timed call: how much its clip has to say within the layer
   float m_largestWeight = 1;  // the same of the state's heaviest clip
 };
 

@@ -119,9 +119,9 @@ private:
   std::map<BodyPart, std::string> m_body;
   std::unique_ptr<GraphPlayer> m_player;
   std::vector<float> m_layerWeights;
-  std::vector<Bone> m_bones;    // as the graph lists them
-  std::vector<Field> m_fields;  // the same
-  std::array<Goal, 5> m_goals;  // by body part
+  std::vector<Bone> m_bones;             // as the graph lists them
+  std::vector<Field> m_fields;           // the same
+  std::array<Goal, 5> m_goals;           // by body part
   std::array<Ref<Node>, 5> m_bodyNodes;  // the same, as found with the bones
   AnimationState m_calling;
 };

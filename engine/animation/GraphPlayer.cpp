@@ -175,7 +175,8 @@ float GraphPlayer::SecondsIn(size_t clip, const Playing& playing) const {
 
 AnimationState GraphPlayer::StateOf(size_t layer, const Playing& playing) const {
   if (!playing.m_state) return {.m_layer = int(layer)};
-  AnimationState state{int(layer), playing.m_state->m_id, playing.m_length, playing.m_state->m_loops, float(playing.m_time)};
+  AnimationState state{int(layer), playing.m_state->m_id, playing.m_length, playing.m_state->m_loops,
+                       float(playing.m_time)};
   state.m_largestWeight = playing.m_weights.empty() ? 0 : std::ranges::max(playing.m_weights);
   return state;
 }

@@ -145,19 +145,19 @@ double App::ShortestFrame() const {
 
 int App::Run(std::string_view firstScene) {
   std::shared_ptr<SceneWork> loading = m_scenes->Load(firstScene);
-if (!loading) {
-GiveUp("there is no scene " + std::string(firstScene));
-return *m_exitCode;
-}
+  if (!loading) {
+    GiveUp("there is no scene " + std::string(firstScene));
+    return *m_exitCode;
+  }
   const std::jthread stackNames(LoadStackNames);  // or the first error would hold up its frame
   while (!IsQuitting()) {
     const double begin = m_clock->Now();
     Frame();
-if (loading && loading->IsDone()) {
-if (!m_world->FindScene(firstScene)) GiveUp("the scene " + loading->Name() + " is damaged");
-loading = nullptr;
-}
-if (m_options.m_step <= 0 && m_targetFrameRate > 0) { m_clock->Sleep(begin + ShortestFrame() - m_clock->Now()); }
+    if (loading && loading->IsDone()) {
+      if (!m_world->FindScene(firstScene)) GiveUp("the scene " + loading->Name() + " is damaged");
+      loading = nullptr;
+    }
+    if (m_options.m_step <= 0 && m_targetFrameRate > 0) { m_clock->Sleep(begin + ShortestFrame() - m_clock->Now()); }
   }
   WriteDump();
   WritePicture(m_options.m_picture);

@@ -27,8 +27,8 @@ public:
   /// The names of the files in a folder that end like this, sorted. A folder that doesn't exist is empty.
   std::vector<std::string> List(std::string_view folder, std::string_view ending = {}) const;
 
-/// A new file has this behind its name until it is whole.
-static constexpr std::string_view NextEnding = ".next";
+  /// A new file has this behind its name until it is whole.
+  static constexpr std::string_view NextEnding = ".next";
   /// Replaces a file, and makes its folder where need be. Whatever happens meanwhile, from an error to a power cut, the
   /// file is either the old one or the new one, and whole. Any thread, and any number of programs.
   Result WriteWhole(std::string_view name, std::string_view bytes) const;

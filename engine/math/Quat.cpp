@@ -83,7 +83,9 @@ float Angle(Quat a, Quat b) {
 
 Quat Lerp(Quat a, Quat b, float fraction) {
   const float partA = 1 - Clamp01(fraction), partB = Dot(a, b) < 0 ? -Clamp01(fraction) : Clamp01(fraction);
-  return Quat{a.x * partA + b.x * partB, a.y * partA + b.y * partB, a.z * partA + b.z * partB, a.w * partA + b.w * partB}.Normalized();
+  return Quat{a.x * partA + b.x * partB, a.y * partA + b.y * partB, a.z * partA + b.z * partB,
+              a.w * partA + b.w * partB}
+      .Normalized();
 }
 
 Quat Slerp(Quat a, Quat b, float fraction) {

@@ -110,7 +110,7 @@ void Transport::Advance(PeerId id, uint16_t group, Bytes bytes) {
   }
   SetStage(peer, step.m_to);
   SendOwn(peer.m_link, group, bytes);
-g_transportVerbose.Raise("Sent step " + std::to_string(group) + " of the handshake to peer " + std::to_string(id));
+  g_transportVerbose.Raise("Sent step " + std::to_string(group) + " of the handshake to peer " + std::to_string(id));
 }
 
 void Transport::Reject(PeerId peer, uint32_t code) { Close(peer, Refusal, code); }

@@ -11,7 +11,8 @@ class Types;
 
 /// A path of cubic Bézier segments through points in its node's space, with a rotation at each point.
 ///
-///     { "type": "Spline", "points": [ { "position": [0, 4, 6], "rotation": [25, 180, 0] }, { "position": [0, 2, 0] } ] }
+///     { "type": "Spline", "points": [ { "position": [0, 4, 6], "rotation": [25, 180, 0] }, { "position": [0, 2, 0] } ]
+///     }
 class Spline : public Component {
 public:
   struct Point {

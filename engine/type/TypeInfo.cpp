@@ -35,8 +35,8 @@ struct TypeInfo::Lists {
   std::vector<Part> m_parts;
   std::vector<Field> m_fields;
   std::vector<Member> m_calls, m_members;
-size_t m_registered = 0;               // how many classes were registered when this was put together
-std::unique_ptr<const Lists> m_before;  // somebody may still look at it
+  size_t m_registered = 0;                // how many classes were registered when this was put together
+  std::unique_ptr<const Lists> m_before;  // somebody may still look at it
 };
 
 TypeInfo::TypeInfo(const std::string& name, const std::type_info& id, void* (*make)())
@@ -97,9 +97,9 @@ void TypeInfo::AddParts(Lists& to, const std::type_info& id, ptrdiff_t offset, i
 
 const TypeInfo::Lists& TypeInfo::Whole() const {
   const Lists* known = m_whole.load(std::memory_order_acquire);
-if (known && known->m_registered == g_types.All().size()) return *known;
-auto whole = std::make_unique<Lists>();
-whole->m_registered = g_types.All().size();
+  if (known && known->m_registered == g_types.All().size()) return *known;
+  auto whole = std::make_unique<Lists>();
+  whole->m_registered = g_types.All().size();
   AddParts(*whole, m_id, 0, 0);
   for (const Field& field : whole->m_fields) {
     if (FindNamed(whole->m_fields, field.m_name) != &field) {
@@ -107,8 +107,8 @@ whole->m_registered = g_types.All().size();
     }
   }
   if (!m_whole.compare_exchange_strong(known, whole.get())) return *known;  // another thread was faster
-whole->m_before.reset(known);
-return *whole.release();
+  whole->m_before.reset(known);
+  return *whole.release();
 }
 
 std::span<const TypeInfo::Part> TypeInfo::Parts() const { return Whole().m_parts; }

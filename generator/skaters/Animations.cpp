@@ -100,7 +100,8 @@ private:
       const Vec3 exact = q.ToEuler() * 10;
       return Vec3{Round(exact.x), Round(exact.y), Round(exact.z)} / 10;
     };
-    return Keys("turns", [&](size_t i) { return poseAt(i).m_rotation; }, isNear, degrees);
+    return Keys(
+        "turns", [&](size_t i) { return poseAt(i).m_rotation; }, isNear, degrees);
   }
   std::vector<std::string> Whole(const std::function<Pose(size_t)>& poseAt) const {
     return {Vectors("moves", [&](size_t i) { return poseAt(i).m_position; }), Turns(poseAt)};
@@ -116,11 +117,12 @@ std::string ClipFile(const Move& move, const Clip& clip, View view, const Props&
   const Sampled sampled(clip, view);
   const std::string call = Format(R"({{ "time": {0}, "call": ":PlaySound", "asset": "Sounds/Events/{1}" }})",
                                   move.m_sound.m_time, move.m_sound.m_name);
-  return Format("{{ \"type\": \"AnimationClip\", \"length\": {0},\n\"fields\": [{1}], \"calls\": [{2}],\n"
-                "\"bones\": [{3}] }}\n",
-                clip.m_length, props.m_bladeTip > 0 ? sampled.StreakTrack() : "",
-                props.m_isHeard && !move.m_sound.m_name.empty() ? call : "",
-                Joined(sampled.BoneTracks(move.m_leavesLegs, props)));
+  return Format(
+      "{{ \"type\": \"AnimationClip\", \"length\": {0},\n\"fields\": [{1}], \"calls\": [{2}],\n"
+      "\"bones\": [{3}] }}\n",
+      clip.m_length, props.m_bladeTip > 0 ? sampled.StreakTrack() : "",
+      props.m_isHeard && !move.m_sound.m_name.empty() ? call : "",
+      Joined(sampled.BoneTracks(move.m_leavesLegs, props)));
 }
 
 /// Writes its clips, and gives the members of its state.
@@ -152,7 +154,9 @@ std::string Parameters() {
 
 }  // namespace
 
-std::string StateName(const Move& move) { return move.m_parameter + (move.m_value ? std::to_string(move.m_value) : ""); }
+std::string StateName(const Move& move) {
+  return move.m_parameter + (move.m_value ? std::to_string(move.m_value) : "");
+}
 
 std::string Joined(const std::vector<std::string>& texts) {
   std::string list;
@@ -163,19 +167,22 @@ std::string Joined(const std::vector<std::string>& texts) {
 void WriteAnimations(Output& out, const std::string& folder, const MoveSet& moves, View view, const Props& props) {
   std::vector<std::string> states{R"("None": {})"}, entries;
   for (const Move& move : moves.m_actions) {
-    states.push_back(Format("\n" R"("{0}": {{ {1}, "to": [{{ "state": "None", "if": "{2} != {3}", "fade": {4} }}] }})",
-                            StateName(move), WriteState(out, folder, move, view, props), move.m_parameter,
-                            move.m_value, FadeOut));
-    entries.push_back(Format("\n" R"({{ "state": "{0}", "if": "{1} = {2}", "fade": {3} }})", StateName(move),
-                             move.m_parameter, move.m_value, move.m_fadeIn));
+    states.push_back(
+        Format("\n"
+               R"("{0}": {{ {1}, "to": [{{ "state": "None", "if": "{2} != {3}", "fade": {4} }}] }})",
+               StateName(move), WriteState(out, folder, move, view, props), move.m_parameter, move.m_value, FadeOut));
+    entries.push_back(
+        Format("\n"
+               R"({{ "state": "{0}", "if": "{1} = {2}", "fade": {3} }})",
+               StateName(move), move.m_parameter, move.m_value, move.m_fadeIn));
   }
-  out.Write(Format("Animations/{0}/Graph.json", folder),
-            Format(R"({{ "type": "AnimationGraph", "parameters": [{0}], "layers": [
+  out.Write(
+      Format("Animations/{0}/Graph.json", folder),
+      Format(R"({{ "type": "AnimationGraph", "parameters": [{0}], "layers": [
 {{ "name": "Moving", "states": {{ "Move": {{ {1} }} }} }},
 {{ "name": "Actions", "start": "None", "states": {{ {2} }}, "fromAny": [{3}] }}] }}
 )",
-                   Parameters(), WriteState(out, folder, moves.m_skating, view, props), Joined(states),
-                   Joined(entries)));
+             Parameters(), WriteState(out, folder, moves.m_skating, view, props), Joined(states), Joined(entries)));
 }
 
 }  // namespace Generator

@@ -56,25 +56,28 @@ Loop AddLoop(Surface& cage, const TrunkLoop& at) {
 
 struct LimbLoop {
   Bone m_bone;
-  float m_down;            // along the bone
+  float m_down;             // along the bone
   float m_across, m_ahead;  // radii
   float m_toParent = 0;
   float m_bulk = 1;  // how much the build counts
 };
 constexpr LimbLoop ArmLoops[] = {
-    {Arm, 0.075f, 0.064f, 0.064f, 0.1f},     {Arm, 0.15f, 0.052f, 0.058f},
-    {Arm, 0.235f, 0.044f, 0.046f},           {ForeArm, 0, 0.042f, 0.042f, 0.5f},
-    {ForeArm, 0.05f, 0.046f, 0.049f, 0.05f}, {ForeArm, 0.12f, 0.04f, 0.045f},
-    {ForeArm, 0.2f, 0.028f, 0.034f, 0, 0.5f}, {Hand, 0, 0.024f, 0.03f, 0.5f, 0.2f},
-    {Hand, 0.035f, 0.024f, 0.05f, 0, 0},     {Hand, 0.098f, 0.018f, 0.056f, 0, 0},
+    {Arm, 0.075f, 0.064f, 0.064f, 0.1f},
+    {Arm, 0.15f, 0.052f, 0.058f},
+    {Arm, 0.235f, 0.044f, 0.046f},
+    {ForeArm, 0, 0.042f, 0.042f, 0.5f},
+    {ForeArm, 0.05f, 0.046f, 0.049f, 0.05f},
+    {ForeArm, 0.12f, 0.04f, 0.045f},
+    {ForeArm, 0.2f, 0.028f, 0.034f, 0, 0.5f},
+    {Hand, 0, 0.024f, 0.03f, 0.5f, 0.2f},
+    {Hand, 0.035f, 0.024f, 0.05f, 0, 0},
+    {Hand, 0.098f, 0.018f, 0.056f, 0, 0},
     {Hand, 0.105f, 0, 0, 0, 0},
 };
 constexpr LimbLoop LegLoops[] = {
-    {UpLeg, 0.14f, 0.084f, 0.098f, 0.08f}, {UpLeg, 0.26f, 0.074f, 0.086f},
-    {UpLeg, 0.37f, 0.056f, 0.064f},        {Leg, 0, 0.054f, 0.06f, 0.5f},
-    {Leg, 0.05f, 0.052f, 0.056f, 0.05f},   {Leg, 0.14f, 0.058f, 0.066f},
-    {Leg, 0.26f, 0.04f, 0.044f, 0, 0.5f},  {Leg, 0.38f, 0.032f, 0.036f, 0, 0},
-    {Leg, 0.4f, 0, 0, 0, 0},
+    {UpLeg, 0.14f, 0.084f, 0.098f, 0.08f}, {UpLeg, 0.26f, 0.074f, 0.086f},      {UpLeg, 0.37f, 0.056f, 0.064f},
+    {Leg, 0, 0.054f, 0.06f, 0.5f},         {Leg, 0.05f, 0.052f, 0.056f, 0.05f}, {Leg, 0.14f, 0.058f, 0.066f},
+    {Leg, 0.26f, 0.04f, 0.044f, 0, 0.5f},  {Leg, 0.38f, 0.032f, 0.036f, 0, 0},  {Leg, 0.4f, 0, 0, 0, 0},
 };
 
 /// The socket begins at the outer side and goes to the front. Its vertices follow the limb a little.
@@ -139,8 +142,10 @@ void DrawFace(const Pen& pen, const Build& build) {
   const Paint dark{Stuff::Matte, 0x241812};
   const Pen head = pen.On(Head);
   head.Tube({{0, 0.122f, 0.1f, 0.007f}, {0, 0.095f, 0.111f, 0.01f}, {0, 0.083f, 0.114f, 0.012f}}, {Stuff::Face}, 1.3f);
-  head.Tube({{-0.027f, 0.053f, 0.106f, 0.002f}, {-0.013f, 0.048f, 0.11f, lips}, {0.013f, 0.048f, 0.11f, lips},
- {0.027f, 0.053f, 0.106f, 0.002f}},
+  head.Tube({{-0.027f, 0.053f, 0.106f, 0.002f},
+             {-0.013f, 0.048f, 0.11f, lips},
+             {0.013f, 0.048f, 0.11f, lips},
+             {0.027f, 0.053f, 0.106f, 0.002f}},
             {Stuff::Face, isFemale ? 0xD07078u : 0xA07070u});
   for (const Side side : Sides) {
     const Pen eye = head.Mirrored(side).At({0.037f, 0.12f, 0.097f}, {0, 22, 4});

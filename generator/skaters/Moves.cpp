@@ -12,7 +12,9 @@ public:
 
   Like& RightFist(const Fist& fist) { return Set(&Stance::m_right, fist); }
   Like& LeftFist(const Fist& fist) { return Set(&Stance::m_left, fist); }
-  Like& Chest(float forward, float twist, float sideways = 0) { return Set(&Stance::m_chest, {forward, twist, sideways}); }
+  Like& Chest(float forward, float twist, float sideways = 0) {
+    return Set(&Stance::m_chest, {forward, twist, sideways});
+  }
   Like& Hips(float height, float ahead) { return Set(&Stance::m_hips, {0, height, ahead}); }
   /// One skate so far ahead and the other behind; the right one leads when it is positive.
   Like& Lunge(float stride) {
@@ -40,7 +42,8 @@ Move Once(const char* parameter, int value, const std::vector<Key>& keys, const 
 }
 
 /// Takes a stance and keeps it, while the legs skate on.
-Move Held(const char* parameter, int value, const Stance& from, const Stance& to, float seconds, const char* sound = "") {
+Move Held(const char* parameter, int value, const Stance& from, const Stance& to, float seconds,
+          const char* sound = "") {
   Move move = Once(parameter, value, {{0, from}, {seconds, to}}, sound);
   move.m_leavesLegs = true;
   return move;
@@ -186,7 +189,8 @@ Move Death(const Stance& ready) {
   const Stance flying = falling(0.55f, -58, 0.5f, 0.4f).Chest(14, 0).RightFist(right).LeftFist({{-0.5f, 0, 0.3f}});
   const Stance lying = falling(0.13f, -88, 0.48f, -0.06f).Chest(0, 0).RightFist(right).LeftFist(left);
   const Stance bounced = Like(lying).Hips(0.18f, -0.3f).Chest(12, 0);
-  return Once("Dead", 1, {{0, ready}, {0.14f, struck}, {0.42f, flying}, {0.62f, lying}, {0.74f, bounced}, {0.95f, lying}});
+  return Once("Dead", 1,
+              {{0, ready}, {0.14f, struck}, {0.42f, flying}, {0.62f, lying}, {0.74f, bounced}, {0.95f, lying}});
 }
 
 Move Respawn(const Stance& ready) {
@@ -242,7 +246,10 @@ std::vector<Key> Throw(const Stance& ready, const Stance& woundUp, float leaves,
 }  // namespace
 
 MoveSet UnarmedMoves() {
-  const Stance ready = Like({}).Hips(0.975f, 0).Chest(3, 0).RightFist({{0.31f, -0.56f, 0.1f}, 65})
+  const Stance ready = Like({})
+                           .Hips(0.975f, 0)
+                           .Chest(3, 0)
+                           .RightFist({{0.31f, -0.56f, 0.1f}, 65})
                            .LeftFist({{-0.31f, -0.56f, 0.1f}, 65});
   const Stance back = Like(ready).Hips(0.9f, -0.03f).Chest(10, 35).RightFist({{0.3f, -0.1f, 0.05f}});
   const Stance punch = Like(back).Chest(20, -30).Lunge(0.22f).RightFist({{0.05f, 0, 0.68f}, 0, -60});
@@ -256,26 +263,37 @@ MoveSet SwordAndShieldMoves() {
   const Fist shieldAside{{-0.42f, -0.25f, 0.1f}, 5, 0, -70, {-0.15f, -0.12f, 0}};
   const Stance ready = Like({}).RightFist({{0.36f, -0.28f, 0.3f}, 32, 28, -20}).LeftFist(shield);
   const auto open = [&] { return Like(ready).LeftFist(shieldAside); };
-  const Swing forehand{Like(ready).Chest(4, 48).RightFist({{0.52f, 0.16f, -0.04f}, -25, 48, 0, {-0.16f, -0.09f, 0.12f}}),
-                       open().Chest(18, 0).Hips(0.86f, 0.03f).RightFist({{0.2f, -0.06f, 0.58f}, 78, 68}),
-                       open().Chest(24, -46).Hips(0.84f, 0.06f).Lunge(0.25f).RightFist({{-0.28f, -0.24f, 0.42f}, 165, 70})};
-  const Swing backhand{open().Chest(10, -52).Lunge(0.15f).RightFist({{-0.24f, 0.1f, 0.3f}, -20, -58}),
-                       open().Chest(18, -5).Hips(0.86f, 0.03f).Lunge(0.2f).RightFist({{0.1f, -0.08f, 0.58f}, 78, -72}),
-                       Like(ready).Chest(16, 42).Hips(0.84f, 0.04f).Lunge(0.25f).RightFist({{0.66f, -0.16f, 0.16f}, 150, -76})};
-  const Swing overhead{Like(ready).Chest(-12, 22).Hips(0.96f, -0.06f).RightFist({{0.26f, 0.5f, 0.02f}, -50, 10, 0, {0.06f, -0.16f, 0.12f}}),
-                       open().Chest(18, -5).Lunge(0.2f).RightFist({{0.14f, 0.12f, 0.58f}, 58, 8}),
-                       open().Chest(42, -18).Hips(0.74f, 0.08f).Lunge(0.36f).RightFist({{0.06f, -0.36f, 0.48f}, 118, 6})};
-  const Stance blocking = Like(ready).Chest(18, 22).RightFist({{0.38f, -0.22f, 0.08f}, 25, 14, 0, {0.06f, 0, 0.08f}})
+  const Swing forehand{
+      Like(ready).Chest(4, 48).RightFist({{0.52f, 0.16f, -0.04f}, -25, 48, 0, {-0.16f, -0.09f, 0.12f}}),
+      open().Chest(18, 0).Hips(0.86f, 0.03f).RightFist({{0.2f, -0.06f, 0.58f}, 78, 68}),
+      open().Chest(24, -46).Hips(0.84f, 0.06f).Lunge(0.25f).RightFist({{-0.28f, -0.24f, 0.42f}, 165, 70})};
+  const Swing backhand{
+      open().Chest(10, -52).Lunge(0.15f).RightFist({{-0.24f, 0.1f, 0.3f}, -20, -58}),
+      open().Chest(18, -5).Hips(0.86f, 0.03f).Lunge(0.2f).RightFist({{0.1f, -0.08f, 0.58f}, 78, -72}),
+      Like(ready).Chest(16, 42).Hips(0.84f, 0.04f).Lunge(0.25f).RightFist({{0.66f, -0.16f, 0.16f}, 150, -76})};
+  const Swing overhead{
+      Like(ready)
+          .Chest(-12, 22)
+          .Hips(0.96f, -0.06f)
+          .RightFist({{0.26f, 0.5f, 0.02f}, -50, 10, 0, {0.06f, -0.16f, 0.12f}}),
+      open().Chest(18, -5).Lunge(0.2f).RightFist({{0.14f, 0.12f, 0.58f}, 58, 8}),
+      open().Chest(42, -18).Hips(0.74f, 0.08f).Lunge(0.36f).RightFist({{0.06f, -0.36f, 0.48f}, 118, 6})};
+  const Stance blocking = Like(ready)
+                              .Chest(18, 22)
+                              .RightFist({{0.38f, -0.22f, 0.08f}, 25, 14, 0, {0.06f, 0, 0.08f}})
                               .LeftFist({{-0.03f, 0, 0.42f}, -6, 0, 4, {-0.05f, -0.17f, -0.02f}});
   const Stance raised = Like(ready).Chest(-4, 15).LeftFist({{-0.2f, 0.36f, 0.3f}, -25, 0, -10, {-0.22f, -0.1f, 0}});
-  const Stance planted = Like(ready).Chest(48, 10).Hips(0.66f, -0.05f).Lunge(-0.3f).LeftFist({{-0.1f, -0.42f, 0.42f}, 10});
+  const Stance planted =
+      Like(ready).Chest(48, 10).Hips(0.66f, -0.05f).Lunge(-0.3f).LeftFist({{-0.1f, -0.42f, 0.42f}, 10});
   const Stance coiled = Like(ready).Chest(12, -35).LeftFist({{-0.28f, -0.08f, 0.12f}, 0, 0, -15, {-0.1f, -0.14f, 0}});
-  const Stance bash = Like(blocking).Chest(26, 40).Hips(0.8f, 0.14f).Lunge(-0.36f).LeftFist({{0, 0, 0.7f}, 0, 0, 0, {0, -0.1f, 0}});
+  const Stance bash =
+      Like(blocking).Chest(26, 40).Hips(0.8f, 0.14f).Lunge(-0.36f).LeftFist({{0, 0, 0.7f}, 0, 0, 0, {0, -0.1f, 0}});
 
   MoveSet set = Basics(ready);
   set.m_actions.push_back(Once("Attack", 1, forehand.Keys(ready, ready, 0.2f, 0.32f, 0.55f), "Sword_Swing", 0.18f));
   set.m_actions.push_back(Once("Attack", 2, backhand.Keys(ready, ready, 0.2f, 0.32f, 0.55f), "Sword_Swing", 0.18f));
-  set.m_actions.push_back(Once("Attack", 3, overhead.Keys(ready, ready, 0.3f, 0.42f, 0.75f), "Sword_SwingHeavy", 0.26f));
+  set.m_actions.push_back(
+      Once("Attack", 3, overhead.Keys(ready, ready, 0.3f, 0.42f, 0.75f), "Sword_SwingHeavy", 0.26f));
   set.m_actions.push_back(Held("Block", 1, ready, blocking, 0.1f, "Shield_Raise"));
   AddPower(set, 1, Throw(ready, overhead.m_woundUp, 0.2f, 0.6f), "Sword_Throw", 0.15f);
   AddPower(set, 2, {{0, raised}, {0.1f, planted}, {0.3f, planted}, {0.55f, ready}}, "", 0);
@@ -285,36 +303,53 @@ MoveSet SwordAndShieldMoves() {
 
 MoveSet ArcherMoves() {
   const Fist quiver{{0.26f, 0.2f, -0.06f}, -60, 0, 0, {0.2f, -0.1f, -0.1f}};
-  const Stance ready = Like({}).Chest(12, 16).Set(&Stance::m_onString, 1).RightFist({{0.1f, -0.2f, 0.25f}})
+  const Stance ready = Like({})
+                           .Chest(12, 16)
+                           .Set(&Stance::m_onString, 1)
+                           .RightFist({{0.1f, -0.2f, 0.25f}})
                            .LeftFist({{-0.1f, -0.3f, 0.44f}, 22, 28, -14, {0.36f, 0.02f, 0.04f}});
   // The game turns the chest of an aiming skater to his view, so the chest is straight in these.
-  const Stance raised = Like(ready).Chest(0, 0).Set(&Stance::m_shoulders, 42).RightFist({{0.25f, 0.1f, -0.06f}, 0, 10, 0, {0.1f, -0.12f, -0.1f}})
+  const Stance raised = Like(ready)
+                            .Chest(0, 0)
+                            .Set(&Stance::m_shoulders, 42)
+                            .RightFist({{0.25f, 0.1f, -0.06f}, 0, 10, 0, {0.1f, -0.12f, -0.1f}})
                             .LeftFist({{0.06f, 0.06f, 0.62f}, 0, 14, -5, {0.08f, -0.07f, 0.03f}});
   const Stance drawn = Like(raised).Set(&Stance::m_draw, 0.38f);
   const Stance loosed = Like(drawn).Set(&Stance::m_onString, 0).Thrown();
   const Stance lowered = Like(drawn).LeftFist({{0.04f, -0.14f, 0.58f}, 20, 60, -5, {0.1f, -0.02f, 0}});
   const auto shot = [&](const Stance& aiming, float leaves, float length) -> std::vector<Key> {
     const Stance empty = Like(loosed).LeftFist(aiming.m_left);
-    return {{0, aiming}, {leaves, aiming}, {leaves + 0.03f, empty}, {Lerp(leaves, length, 0.45f), Like(empty).RightFist(quiver)},
-            {Lerp(leaves, length, 0.55f), Like(ready).Set(&Stance::m_onString, 0).RightFist(quiver)}, {length, ready}};
+    return {{0, aiming},
+            {leaves, aiming},
+            {leaves + 0.03f, empty},
+            {Lerp(leaves, length, 0.45f), Like(empty).RightFist(quiver)},
+            {Lerp(leaves, length, 0.55f), Like(ready).Set(&Stance::m_onString, 0).RightFist(quiver)},
+            {length, ready}};
   };
 
   MoveSet set = Basics(ready);
-  set.m_actions.emplace_back(Once("Charge", 1, {{0, ready}, {0.12f, raised}, {0.5f, drawn}}, "Bow_Draw")).m_leavesLegs = true;
+  set.m_actions.emplace_back(Once("Charge", 1, {{0, ready}, {0.12f, raised}, {0.5f, drawn}}, "Bow_Draw")).m_leavesLegs =
+      true;
   set.m_actions.emplace_back(Once("Attack", 1, shot(drawn, 0.02f, 0.35f), "Bow_Shoot")).m_leavesLegs = true;
   AddPower(set, 1, shot(lowered, 0.2f, 0.6f), "Bow_Shoot", 0.2f).m_leavesLegs = true;
   AddPower(set, 2, shot(drawn, 0.02f, 0.55f), "Bow_Shoot", 0).m_leavesLegs = true;
-  Move& rapidFire = AddPower(set, 3, {{0, drawn}, {0.03f, loosed}, {0.08f, raised}, {0.15f, drawn}}, "Bow_Rapid", 0.01f);
+  Move& rapidFire =
+      AddPower(set, 3, {{0, drawn}, {0.03f, loosed}, {0.08f, raised}, {0.15f, drawn}}, "Bow_Rapid", 0.01f);
   rapidFire.m_loops = rapidFire.m_leavesLegs = true;
   return set;
 }
 
 MoveSet LongSwordMoves() {
-  const Stance ready = Like({}).Chest(12, 14).Hips(0.89f, -0.03f).Set(&Stance::m_bothHands, 1)
-                           .RightFist({{0.16f, -0.22f, 0.38f}, 26, 32, -18, {0.15f, -0.02f, 0}}).LeftFist({{-0.1f, -0.3f, 0.3f}});
-  const Swing heavy{Like(ready).Chest(0, 52).Lunge(-0.24f).RightFist({{0.34f, 0.22f, 0.14f}, -38, 28, 0, {0.02f, -0.13f, 0.08f}}),
-                    Like(ready).Chest(20, 0).Hips(0.84f, 0.04f).RightFist({{0.06f, -0.02f, 0.56f}, 70, 48}),
-                    Like(ready).Chest(34, -50).Hips(0.76f, 0.08f).Lunge(0.36f).RightFist({{-0.28f, -0.34f, 0.36f}, 150, 58})};
+  const Stance ready = Like({})
+                           .Chest(12, 14)
+                           .Hips(0.89f, -0.03f)
+                           .Set(&Stance::m_bothHands, 1)
+                           .RightFist({{0.16f, -0.22f, 0.38f}, 26, 32, -18, {0.15f, -0.02f, 0}})
+                           .LeftFist({{-0.1f, -0.3f, 0.3f}});
+  const Swing heavy{
+      Like(ready).Chest(0, 52).Lunge(-0.24f).RightFist({{0.34f, 0.22f, 0.14f}, -38, 28, 0, {0.02f, -0.13f, 0.08f}}),
+      Like(ready).Chest(20, 0).Hips(0.84f, 0.04f).RightFist({{0.06f, -0.02f, 0.56f}, 70, 48}),
+      Like(ready).Chest(34, -50).Hips(0.76f, 0.08f).Lunge(0.36f).RightFist({{-0.28f, -0.34f, 0.36f}, 150, 58})};
   const Stance parry = Like(ready).Chest(10, 5).RightFist({{0.14f, 0.02f, 0.42f}, 8, -62, 0, {0.1f, -0.1f, 0.04f}});
   const auto oneHanded = [&](const Fist& left) {
     return Like(ready).Set(&Stance::m_bothHands, 0).RightFist({{0.44f, -0.34f, 0.12f}, 50, 20, 25}).LeftFist(left);
@@ -323,15 +358,20 @@ MoveSet LongSwordMoves() {
   const Stance pulled = oneHanded({{-0.32f, -0.2f, 0}, 10, -40}).Chest(-8, -35).Hips(0.84f, -0.14f).Lunge(-0.28f);
   const Stance pointing = oneHanded({{-0.16f, -0.04f, 0.58f}, 15, 20, 0, {-0.08f, -0.04f, 0}}).Chest(14, 22);
   const Stance vanishing = oneHanded({{0.04f, -0.1f, 0.28f}, 0, 50, 50}).Chest(48, 0).Hips(0.62f, -0.08f);
-  const Stance whirling = Like(ready).Hips(0.84f, 0).Chest(8, 0).Streak().RightFist({{0.06f, -0.12f, 0.54f}, 68, 82, 0, {0, -0.08f, -0.06f}, -40});
+  const Stance whirling = Like(ready).Hips(0.84f, 0).Chest(8, 0).Streak().RightFist(
+      {{0.06f, -0.12f, 0.54f}, 68, 82, 0, {0, -0.08f, -0.06f}, -40});
   constexpr float round = 0.45f;
-  const auto whirl = [=](float time) -> Stance { return Like(whirling).Set(&Stance::m_turn, {0, -360 * time / round, 0}); };
+  const auto whirl = [=](float time) -> Stance {
+    return Like(whirling).Set(&Stance::m_turn, {0, -360 * time / round, 0});
+  };
 
   MoveSet set = Basics(ready);
   set.m_actions.push_back(Held("Charge", 1, ready, heavy.m_woundUp, 0.25f, "Longsword_Charge"));
-  set.m_actions.push_back(Once("Attack", 1, heavy.Keys(heavy.m_woundUp, ready, 0.12f, 0.3f, 0.8f), "Longsword_Swing", 0.1f));
+  set.m_actions.push_back(
+      Once("Attack", 1, heavy.Keys(heavy.m_woundUp, ready, 0.12f, 0.3f, 0.8f), "Longsword_Swing", 0.1f));
   set.m_actions.push_back(Held("Block", 1, ready, parry, 0.1f, "Shield_Raise"));
-  AddPower(set, 1, {{0, pointing}, {0.18f, reaching}, {0.26f, reaching}, {0.4f, pulled}, {0.6f, ready}}, "Longsword_Pull", 0.15f);
+  AddPower(set, 1, {{0, pointing}, {0.18f, reaching}, {0.26f, reaching}, {0.4f, pulled}, {0.6f, ready}},
+           "Longsword_Pull", 0.15f);
   AddPower(set, 2, {{0, pointing}, {0.18f, vanishing}, {0.3f, vanishing}, {0.6f, ready}}, "Teleport_Go", 0);
   set.m_actions.push_back({"Power", 3, {{round, whirl}}, 0.1f, true});
   set.m_actions.back().m_sound = {"Longsword_Whirl"};
@@ -339,12 +379,19 @@ MoveSet LongSwordMoves() {
 }
 
 MoveSet AlchemistMoves() {
-  const Stance ready = Like({}).Chest(16, 0).RightFist({{0.32f, -0.24f, 0.3f}, 12, -6}).LeftFist({{-0.3f, -0.3f, 0.26f}, 25, 25});
-  const Stance back = Like(ready).Chest(-2, 38).RightFist({{0.4f, 0.3f, -0.1f}, -35, 10, 0, {-0.04f, -0.2f, 0.18f}})
+  const Stance ready =
+      Like({}).Chest(16, 0).RightFist({{0.32f, -0.24f, 0.3f}, 12, -6}).LeftFist({{-0.3f, -0.3f, 0.26f}, 25, 25});
+  const Stance back = Like(ready)
+                          .Chest(-2, 38)
+                          .RightFist({{0.4f, 0.3f, -0.1f}, -35, 10, 0, {-0.04f, -0.2f, 0.18f}})
                           .LeftFist({{-0.1f, -0.02f, 0.56f}, 0, 60, 0, {-0.14f, -0.1f, 0}});
-  const Stance pouring = Like(ready).Chest(26, 26).RightFist({{0.52f, -0.26f, 0.12f}, 40, 125, 0, {-0.12f, 0.14f, 0.1f}});
-  const Stance drinking = Like(ready).Chest(-14, -8).RightFist({{0.06f, 0.16f, 0.26f}, 50, -20, 0, {0.08f, -0.15f, -0.08f}});
-  const Stance braced = Like(ready).Chest(22, 0).Hips(0.8f, -0.05f)
+  const Stance pouring =
+      Like(ready).Chest(26, 26).RightFist({{0.52f, -0.26f, 0.12f}, 40, 125, 0, {-0.12f, 0.14f, 0.1f}});
+  const Stance drinking =
+      Like(ready).Chest(-14, -8).RightFist({{0.06f, 0.16f, 0.26f}, 50, -20, 0, {0.08f, -0.15f, -0.08f}});
+  const Stance braced = Like(ready)
+                            .Chest(22, 0)
+                            .Hips(0.8f, -0.05f)
                             .RightFist({{-0.06f, 0.04f, 0.32f}, -30, -50, -40, {0.16f, -0.16f, 0}})
                             .LeftFist({{0.06f, 0, 0.36f}, -30, 50, 40, {-0.16f, -0.14f, 0}});
 
@@ -353,7 +400,9 @@ MoveSet AlchemistMoves() {
   set.m_actions.push_back(Once("Attack", 1, Throw(ready, back, 0.07f, 0.5f), "Flask_Throw"));
   AddPower(set, 1, Throw(ready, back, 0.2f, 0.6f), "Heal_Cast", 0.15f);
   AddPower(set, 2, {{0, pouring}, {0.2f, pouring}}, "Acid_Pour", 0.1f).m_leavesLegs = true;
-  AddPower(set, 3, {{0, drinking}, {0.16f, drinking}, {0.28f, braced}, {0.42f, braced}, {0.6f, ready}}, "Guard_Up", 0.1f).m_leavesLegs = true;
+  AddPower(set, 3, {{0, drinking}, {0.16f, drinking}, {0.28f, braced}, {0.42f, braced}, {0.6f, ready}}, "Guard_Up",
+           0.1f)
+      .m_leavesLegs = true;
   return set;
 }
 

@@ -19,7 +19,7 @@ struct Move {
   std::vector<Clip> m_clips = {};
   float m_fadeIn = 0.05f;  // seconds
   bool m_loops = false;
-  bool m_leavesLegs = false;     // they skate on
+  bool m_leavesLegs = false;    // they skate on
   std::string m_blendsBy = {};  // two parameters, with {0} for their X and Z
   struct {
     std::string m_name = {};

@@ -15,9 +15,10 @@ using Materials = std::map<Stuff, std::string>;
 
 Materials MaterialsOf(const Build& build) {
   using enum Stuff;
-  return {{Team, "Looks/denim"},    {Cloth, "Looks/night"},   {Skin, build.m_skin},      {Shell, "Looks/shell-white"},
-          {Face, build.m_skin},     {Helmet, "Looks/shell-white"}, {Matte, "Skaters/matte"}, {Gloss, "Skaters/gloss"},
-          {Metal, "Skaters/metal"}, {Glow, "Skaters/glow"}};
+  return {{Team, "Looks/denim"},        {Cloth, "Looks/night"},   {Skin, build.m_skin},
+          {Shell, "Looks/shell-white"}, {Face, build.m_skin},     {Helmet, "Looks/shell-white"},
+          {Matte, "Skaters/matte"},     {Gloss, "Skaters/gloss"}, {Metal, "Skaters/metal"},
+          {Glow, "Skaters/glow"}};
 }
 
 std::string Quoted(const std::string& text) { return '"' + text + '"'; }
@@ -69,7 +70,7 @@ void WriteBareBodies(Output& out) {
     for (Surface::Quad& quad : body.m_quads) {
       if (quad.m_paint.m_stuff == Stuff::Face) quad.m_paint.m_stuff = Stuff::Skin;
     }
-    WritePiece(out, Format("Bodies/{0}", build.m_name), body, MaterialsOf(build));
+    WritePiece(out, Format("Body/{0}", build.m_name), body, MaterialsOf(build));
   }
 }
 
@@ -114,10 +115,12 @@ Surface ArmsOf(Surface body) {
   const auto isOfArm = [&](uint32_t vertex) {
     const Weights& weights = body.m_vertices[vertex].m_weights;
     float share = 0;
-    for (const Side side : Sides) share += weights[Of(side, Arm)] + weights[Of(side, ForeArm)] + weights[Of(side, Hand)];
+    for (const Side side : Sides)
+      share += weights[Of(side, Arm)] + weights[Of(side, ForeArm)] + weights[Of(side, Hand)];
     return share > 0.75f;
   };
-  std::erase_if(body.m_quads, [&](const Surface::Quad& quad) { return !std::ranges::all_of(quad.m_vertices, isOfArm); });
+  std::erase_if(body.m_quads,
+                [&](const Surface::Quad& quad) { return !std::ranges::all_of(quad.m_vertices, isOfArm); });
   return body;
 }
 
@@ -132,8 +135,8 @@ std::vector<std::string> ModelsOf(Output& out, const std::string& name, const Su
   std::vector<std::string> models;
   for (const auto& [group, stuffs] : groups) {
     if (std::ranges::find_first_of(stuffs, present) == stuffs.end()) continue;
-    models.push_back(SkinnedNode(out, group, Format("Skaters/{0}/{1}", name, group), surface, stuffs, MaterialsOf(build),
-                                 view == View::ThirdPerson));
+    models.push_back(SkinnedNode(out, group, Format("Skaters/{0}/{1}", name, group), surface, stuffs,
+                                 MaterialsOf(build), view == View::ThirdPerson));
   }
   return models;
 }
@@ -176,18 +179,26 @@ void WriteCharacter(Output& out, const Character& character, View view, const st
 
 void WriteCharacters(Output& out) {
   const Character classes[] = {
-      {"SwordAndShield", AverageMale,
+      {"SwordAndShield",
+       AverageMale,
        {"Jersey", "Trousers", "KneePads", "ElbowPads", "ShoulderPads", "PaddedGloves", "InlineSkates", "VisorHelmet"},
-       SwordAndShieldMoves(), {.m_bladeTip = SwordTip}},
-      {"Archer", SkinnyFemale,
+       SwordAndShieldMoves(),
+       {.m_bladeTip = SwordTip}},
+      {"Archer",
+       SkinnyFemale,
        {"Vest", "Leggings", "KneePads", "ElbowPads", "WristGuards", "SpeedSkates", "CapAndPonytail", "Quiver"},
-       ArcherMoves(), {.m_hasBow = true, .m_throws = true}},
-      {"LongSword", ChubbyMale,
+       ArcherMoves(),
+       {.m_hasBow = true, .m_throws = true}},
+      {"LongSword",
+       ChubbyMale,
        {"Armour", "Trousers", "KneePads", "ShoulderPads", "Gauntlets", "InlineSkates", "FullHelmet"},
-       LongSwordMoves(), {.m_hasSecondGrip = true, .m_bladeTip = LongSwordTip}},
-      {"Alchemist", AverageFemale,
+       LongSwordMoves(),
+       {.m_hasSecondGrip = true, .m_bladeTip = LongSwordTip}},
+      {"Alchemist",
+       AverageFemale,
        {"Hoodie", "Shorts", "KneePads", "PaddedGloves", "QuadSkates", "GogglesAndMask", "Tanks"},
-       AlchemistMoves(), {.m_throws = true}},
+       AlchemistMoves(),
+       {.m_throws = true}},
   };
   for (const Character& character : classes) {
     WriteCharacter(out, character, View::ThirdPerson, "Classes/" + character.m_name,
@@ -196,9 +207,11 @@ void WriteCharacters(Output& out) {
                    GameComponents(character, View::FirstPerson));
   }
   // For menus and samples: unarmed, and with nothing but the engine's components.
-  const Character plain{"Body", AverageMale,
+  const Character plain{"Body",
+                        AverageMale,
                         {"Jersey", "Trousers", "KneePads", "ElbowPads", "WristGuards", "InlineSkates", "StreetHelmet"},
-                        UnarmedMoves(), {.m_isHeard = false}};
+                        UnarmedMoves(),
+                        {.m_isHeard = false}};
   WriteCharacter(out, plain, View::ThirdPerson, "Skater", {});
 }
 

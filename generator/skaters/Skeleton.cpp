@@ -12,18 +12,10 @@ struct Joint {
   float m_roll = 0;  // degrees about z
 };
 constexpr Joint Joints[] = {
-    {"Hips", BoneCount, {0, 1, 0}},
-    {"Spine", Hips, {0, 0.1f, 0}},
-    {"Spine1", Spine, {0, 0.13f, 0}},
-    {"Spine2", Spine1, {0, 0.13f, 0}},
-    {"Head", Spine2, {0, 0.2f, 0.01f}},
-    {"Shoulder", Spine2, {0.06f, 0.09f, 0}},
-    {"Arm", Shoulder, {0.13f, 0, 0}, 50},
-    {"ForeArm", Arm, {0, -0.28f, 0}},
-    {"Hand", ForeArm, {0, -0.25f, 0}},
-    {"UpLeg", Hips, {0.1f, -0.04f, 0}},
-    {"Leg", UpLeg, {0, -0.42f, 0}},
-    {"Foot", Leg, {0, -0.39f, 0}},
+    {"Hips", BoneCount, {0, 1, 0}},       {"Spine", Hips, {0, 0.1f, 0}},      {"Spine1", Spine, {0, 0.13f, 0}},
+    {"Spine2", Spine1, {0, 0.13f, 0}},    {"Head", Spine2, {0, 0.2f, 0.01f}}, {"Shoulder", Spine2, {0.06f, 0.09f, 0}},
+    {"Arm", Shoulder, {0.13f, 0, 0}, 50}, {"ForeArm", Arm, {0, -0.28f, 0}},   {"Hand", ForeArm, {0, -0.25f, 0}},
+    {"UpLeg", Hips, {0.1f, -0.04f, 0}},   {"Leg", UpLeg, {0, -0.42f, 0}},     {"Foot", Leg, {0, -0.39f, 0}},
 };
 
 Side SideOf(Bone bone) { return bone > Foot ? Left : Right; }

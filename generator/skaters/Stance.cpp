@@ -14,7 +14,8 @@ using Channels = std::array<float, sizeof(Stance) / sizeof(float)>;
 float SlopeAt(const std::vector<Key>& keys, size_t key, size_t channel) {
   if (key == 0 || key + 1 == keys.size()) return 0;
   const auto slopeAfter = [&](size_t i) {
-    return (std::bit_cast<Channels>(keys[i + 1].m_stance)[channel] - std::bit_cast<Channels>(keys[i].m_stance)[channel]) /
+    return (std::bit_cast<Channels>(keys[i + 1].m_stance)[channel] -
+            std::bit_cast<Channels>(keys[i].m_stance)[channel]) /
            (keys[i + 1].m_time - keys[i].m_time);
   };
   const float before = slopeAfter(key - 1), after = slopeAfter(key);
@@ -104,8 +105,10 @@ private:
   void PlaceArms() {
     const Pose left = Wanted(m_stance.m_left), right = Wanted(m_stance.m_right);
     PlaceArm(Left, left);
-    PlaceArm(Right, Blend(right, WeaponOf(Left) * Pose{{0.015f, 0.05f, BowTip.z - m_stance.m_draw}}, m_stance.m_onString));
-    PlaceArm(Left, Blend(left, WeaponOf(Right) * Pose{Vec3::Up * SecondGrip / WeaponScale(m_view)}, m_stance.m_bothHands));
+    PlaceArm(Right,
+             Blend(right, WeaponOf(Left) * Pose{{0.015f, 0.05f, BowTip.z - m_stance.m_draw}}, m_stance.m_onString));
+    PlaceArm(Left,
+             Blend(left, WeaponOf(Right) * Pose{Vec3::Up * SecondGrip / WeaponScale(m_view)}, m_stance.m_bothHands));
   }
 
   /// The elbow hangs, and gives way to the wrist. The forearm takes a part of the hand's twist.

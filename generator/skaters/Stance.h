@@ -7,10 +7,10 @@ namespace Generator {
 
 /// Where a fist is and how it holds its weapon. Angles are degrees, applied in the order written.
 struct Fist {
-  Vec3 m_place;         // from between the shoulders: right, up, ahead
-  float m_pitch = 0;    // the weapon points up at 0 and ahead at 90, the edge leading
-  float m_lean = 0;     // tilts the plane of that swing to the right
-  float m_yaw = 0;      // turns it to the right
+  Vec3 m_place;       // from between the shoulders: right, up, ahead
+  float m_pitch = 0;  // the weapon points up at 0 and ahead at 90, the edge leading
+  float m_lean = 0;   // tilts the plane of that swing to the right
+  float m_yaw = 0;    // turns it to the right
   // Added in the first person, to keep the weapon in the view and its middle free.
   Vec3 m_inOwnView{};
   float m_pitchInOwnView = 0;
@@ -25,9 +25,9 @@ struct Skate {
 /// All numbers: two stances are blended one by one.
 struct Stance {
   Vec3 m_hips{0, 0.91f, -0.03f};
-  Vec3 m_turn{};            // of the whole body about the hips
-  Vec3 m_chest{14, 0, 0};   // bent forward, twisted to the right, bent to the left
-  float m_shoulders = 0;    // twisted further, without the chest
+  Vec3 m_turn{};           // of the whole body about the hips
+  Vec3 m_chest{14, 0, 0};  // bent forward, twisted to the right, bent to the left
+  float m_shoulders = 0;   // twisted further, without the chest
   Fist m_right{}, m_left{};
   Skate m_rightSkate{{0.18f, 0, -0.12f}, 18}, m_leftSkate{{-0.17f, 0, 0.12f}, -6};
   float m_bothHands = 0;  // 1: the left hand is on the right one's weapon

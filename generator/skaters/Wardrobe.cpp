@@ -91,7 +91,9 @@ void Hoodie(Mannequin& body) {
         if (isPocket || Within(at, Limb::Arm, cuff, cuff + 1)) return TeamShade;
         return Within(at, Limb::Arm, 2, 2.5f) ? White : Team;
       },
-      [](const Spot& at) { return at.m_limb == Limb::Trunk ? 0.022f : at.m_along > cuff ? 0.008f : 0.017f; });
+      [](const Spot& at) { return at.m_limb == Limb::Trunk ? 0.022f
+                                  : at.m_along > cuff      ? 0.008f
+                                                           : 0.017f; });
   const Pen chest = body.GetPen().On(Spine2);
   chest.At({0, 0.175f, -0.01f}, {18, 0, 0}).Ring(0.088f, 0.034f, TeamShade);
   chest.Blob({0, 0.13f, -0.115f}, {0.105f, 0.085f, 0.055f}, TeamShade);
@@ -138,8 +140,7 @@ void Legwear(Mannequin& body, float length, Paint stripe, const std::function<fl
 }
 
 void Trousers(Mannequin& body) {
-  Legwear(body, Along::Ankle, ClothShade,
-          [](const Spot& at) { return Within(at, Limb::Leg, 1, 7) ? 0.017f : 0.011f; });
+  Legwear(body, Along::Ankle, ClothShade, [](const Spot& at) { return Within(at, Limb::Leg, 1, 7) ? 0.017f : 0.011f; });
   for (const Side side : Sides) {
     const float outside = 0.118f * body.GetBuild().m_legs - 0.026f;
     body.GetPen().On(UpLeg, side).Blob({outside, -0.23f, 0}, {0.022f, 0.06f, 0.052f}, ClothShade, 0.9f);
@@ -226,7 +227,9 @@ void Wheel(const Pen& foot, float x, float z, float radius, float halfWidth, Pai
 
 /// `sole` and `shaft` are heights, counted from the ankle.
 void Boot(const Pen& foot, Paint paint, float sole, float shaft) {
-  foot.Tube({{0, sole + 0.045f, -0.055f, 0.044f}, {0, sole + 0.056f, 0.02f, 0.056f}, {0, sole + 0.04f, 0.1f, 0.042f},
+  foot.Tube({{0, sole + 0.045f, -0.055f, 0.044f},
+             {0, sole + 0.056f, 0.02f, 0.056f},
+             {0, sole + 0.04f, 0.1f, 0.042f},
              {0, sole + 0.032f, 0.165f, 0.033f}},
             paint, 1.2f);
   foot.Blob({0, sole + 0.004f, 0.052f}, {0.056f, 0.014f, 0.142f}, Ink, 0.8f);
@@ -281,8 +284,10 @@ void Stripe(const Pen& skull, Vec3 size, Paint paint) {
 
 void ChinStrap(const Pen& skull) {
   for (const Side side : Sides) {
-    skull.Mirrored(side).Tube({{0.1f, 0, 0.02f, 0.005f}, {0.092f, -0.055f, 0.03f, 0.005f},
-                               {0.064f, -0.115f, 0.05f, 0.005f}, {0, -0.142f, 0.07f, 0.006f}},
+    skull.Mirrored(side).Tube({{0.1f, 0, 0.02f, 0.005f},
+                               {0.092f, -0.055f, 0.03f, 0.005f},
+                               {0.064f, -0.115f, 0.05f, 0.005f},
+                               {0, -0.142f, 0.07f, 0.006f}},
                               Ink);
   }
 }
@@ -311,8 +316,11 @@ void FullHelmet(Mannequin& body) {
   skull.Plate({0, -0.02f, 0.012f}, {0.122f, 0.15f, 0.15f}, {{94, 88, 88}, {146, 132, 132}, 100}, Helmet);
   skull.Plate({}, HelmetSize * 0.97f, {{72, 72, 72}, {108, 108, 108}, 80}, DarkGlass);
   skull.Plate({}, HelmetSize * 0.99f, {{87, 87, 87}, {91, 91, 91}, 50}, {Stuff::Glow, 0xFFC933});
-  skull.Tube({{0, 0.09f, 0.11f, 0.015f}, {0, 0.155f, 0.04f, 0.05f}, {0, 0.15f, -0.06f, 0.06f},
-              {0, 0.075f, -0.15f, 0.05f}, {0, -0.02f, -0.17f, 0.015f}},
+  skull.Tube({{0, 0.09f, 0.11f, 0.015f},
+              {0, 0.155f, 0.04f, 0.05f},
+              {0, 0.15f, -0.06f, 0.06f},
+              {0, 0.075f, -0.15f, 0.05f},
+              {0, -0.02f, -0.17f, 0.015f}},
              {Stuff::Matte, 0xFFC933}, 0.3f);
 }
 
@@ -320,8 +328,11 @@ void CapAndPonytail(Mannequin& body) {
   const Pen skull = Skull(body);
   const Paint hair{Stuff::Matte, 0xB5562A};
   Hair(skull, hair);
-  skull.Tube({{0, 0.02f, -0.105f, 0.022f}, {0, 0.035f, -0.165f, 0.036f}, {0, -0.02f, -0.215f, 0.044f},
-              {0, -0.12f, -0.22f, 0.03f}, {0, -0.21f, -0.2f, 0.006f}},
+  skull.Tube({{0, 0.02f, -0.105f, 0.022f},
+              {0, 0.035f, -0.165f, 0.036f},
+              {0, -0.02f, -0.215f, 0.044f},
+              {0, -0.12f, -0.22f, 0.03f},
+              {0, -0.21f, -0.2f, 0.006f}},
              hair);
   skull.Plate({}, HairSize * 1.07f, {{}, {68, 78, 80}}, Helmet);
   skull.At({0, 0.052f, 0.125f}, {8, 0, 0}).Blob({}, {0.085f, 0.008f, 0.085f}, Helmet, 0.4f);
@@ -353,7 +364,9 @@ void Quiver(Mannequin& body) {
   quiver.Lathe({{0, -0.27f}, {0.04f, -0.26f}, {0.055f, 0.22f}, {0, 0.2f}}, Leather);
   quiver.At({0, 0.21f, 0}).Ring(0.055f, 0.012f, Accent);
   for (const Vec2 at : {Vec2{-0.03f, 0.01f}, Vec2{0.005f, -0.025f}, Vec2{0.035f, 0.015f}}) {
-    quiver.Tube({{at.x / 2, 0.2f, at.y / 2, 0.005f}, {at.x, 0.31f, at.y, 0.005f}, {at.x, 0.33f, at.y, 0.016f},
+    quiver.Tube({{at.x / 2, 0.2f, at.y / 2, 0.005f},
+                 {at.x, 0.31f, at.y, 0.005f},
+                 {at.x, 0.33f, at.y, 0.016f},
                  {at.x * 1.3f, 0.4f, at.y, 0.016f}},
                 White);
   }

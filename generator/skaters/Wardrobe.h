@@ -37,7 +37,7 @@ struct Garment {
   const char* m_name;
   const char* m_kind;  // as the game's Parts
   void (*m_putOn)(Mannequin&);
-  bool m_isFitted;           // cut for each build; otherwise one fits all
+  bool m_isFitted;             // cut for each build; otherwise one fits all
   const char* m_mainMaterial;  // for its first stuff, when it is worn by itself
 };
 std::span<const Garment> Garments();

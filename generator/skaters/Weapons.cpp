@@ -11,8 +11,11 @@ constexpr Paint White{Stuff::Matte, 0xEEF0F4}, Ink{Stuff::Matte, 0x23272F}, Poti
 void DrawSword(const Pen& pen, float pommel, float tip, float halfWidth, float guard) {
   pen.Lathe({{0.015f, pommel}, {0.019f, pommel / 2}, {0.016f, 0.065f}}, Leather);
   pen.Blob({0, pommel - 0.015f, 0}, {0.02f, 0.028f, 0.028f}, Brass, 0.3f);
-  pen.Tube({{0, 0.11f, -guard, 0.008f}, {0, 0.078f, -guard * 0.65f, 0.013f}, {0, 0.07f, 0, 0.02f},
-            {0, 0.078f, guard * 0.65f, 0.013f}, {0, 0.11f, guard, 0.008f}},
+  pen.Tube({{0, 0.11f, -guard, 0.008f},
+            {0, 0.078f, -guard * 0.65f, 0.013f},
+            {0, 0.07f, 0, 0.02f},
+            {0, 0.078f, guard * 0.65f, 0.013f},
+            {0, 0.11f, guard, 0.008f}},
            Brass);
   const float w = halfWidth;
   pen.At({}, {}, {0.22f, 1, 1}).Lathe({{w, 0.08f}, {w * 0.85f, 0.2f}, {w, tip - 0.14f}, {0, tip}}, Blade, 4);
@@ -23,7 +26,8 @@ void Sword(const Pen& pen) { DrawSword(pen, -0.07f, SwordTip, 0.04f, 0.11f); }
 void LongSword(const Pen& pen) { DrawSword(pen, SecondGrip - 0.07f, LongSwordTip, 0.058f, 0.19f); }
 
 void Shield(const Pen& pen) {
-  pen.Tube({{0, -0.1f, 0.05f, 0.012f}, {0, -0.06f, 0, 0.015f}, {0, 0.06f, 0, 0.015f}, {0, 0.1f, 0.05f, 0.012f}}, Leather);
+  pen.Tube({{0, -0.1f, 0.05f, 0.012f}, {0, -0.06f, 0, 0.015f}, {0, 0.06f, 0, 0.015f}, {0, 0.1f, 0.05f, 0.012f}},
+           Leather);
   const Pen face = pen.At({0, 0, 0.03f}, {90, 0, 0});
   face.Lathe({{0.28f, 0}, {0.2f, 0.036f}, {0.17f, 0.045f}}, Team);
   face.Lathe({{0.17f, 0.045f}, {0.13f, 0.055f}}, White, 48);
@@ -39,8 +43,12 @@ void Bow(const Pen& pen) {
   for (const Side side : Sides) {
     const Pen limb = pen.At({}, {}, {1, float(side), 1});
     limb.Tube({{0, 0.06f, 0, 0.014f}, {0, 0.14f, 0.025f, 0.017f}, {0, 0.24f, 0.02f, 0.014f}}, Team, 1.5f);
-    limb.Tube({{0, 0.2f, 0.025f, 0.012f}, {0, 0.32f, -0.005f, 0.011f}, {0, 0.43f, -0.07f, 0.01f},
-               {0, 0.53f, -0.14f, 0.009f}, {0, BowTip.y, BowTip.z, 0.008f}, {0, 0.68f, -0.15f, 0.006f}},
+    limb.Tube({{0, 0.2f, 0.025f, 0.012f},
+               {0, 0.32f, -0.005f, 0.011f},
+               {0, 0.43f, -0.07f, 0.01f},
+               {0, 0.53f, -0.14f, 0.009f},
+               {0, BowTip.y, BowTip.z, 0.008f},
+               {0, 0.68f, -0.15f, 0.006f}},
               Wood, 2);
     limb.Blob(BowTip, {0.02f, 0.02f, 0.014f}, Brass);
   }
@@ -52,7 +60,8 @@ void Arrow(const Pen& pen) {
   arrow.Lathe({{0, 0}, {0.006f, 0}, {0.006f, 0.72f}}, {Stuff::Matte, 0xD8B888});
   arrow.At({}, {}, {1, 1, 0.35f}).Lathe({{0, 0.7f}, {0.024f, 0.72f}, {0, 0.81f}}, Blade, 4);
   for (const float degrees : {45.0f, 135.0f}) {
-    arrow.At({}, {0, degrees, 0}, {1, 1, 0.1f}).Lathe({{0, 0.06f}, {0.026f, 0.05f}, {0.02f, 0.13f}, {0, 0.17f}}, White, 4);
+    arrow.At({}, {0, degrees, 0}, {1, 1, 0.1f})
+        .Lathe({{0, 0.06f}, {0.026f, 0.05f}, {0.02f, 0.13f}, {0, 0.17f}}, White, 4);
   }
 }
 
@@ -85,7 +94,9 @@ std::span<const Weapon> Weapons() { return All; }
 
 MeshData BowString() {
   Surface string;
-  Pen(string, Detail::Match).At({0, 0, BowTip.z}).Lathe({{0.003f, -BowTip.y}, {0.003f, 0}, {0.003f, BowTip.y}}, White, 4);
+  Pen(string, Detail::Match)
+      .At({0, 0, BowTip.z})
+      .Lathe({{0.003f, -BowTip.y}, {0.003f, 0}, {0.003f, BowTip.y}}, White, 4);
   MeshData mesh = string.ToMesh(string.Stuffs());
   for (const Vec3& point : mesh.m_points) mesh.m_weights.push_back({{point.y == 0}});
   mesh.m_bindPoses = {Pose().Matrix(), Mat4::FromPose({0, 0, -BowTip.z}, {})};

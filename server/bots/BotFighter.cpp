@@ -13,10 +13,10 @@ namespace {
 using Activation = AbilityAIMetadata::ActivationMode;
 
 constexpr int32_t TicksPerChoice = 4;
-constexpr float GivesUpAt = 16;        // metres from its foe
-constexpr float MostAimError = 11;     // degrees, at an accuracy of 0
-constexpr float ThreatTime = 0.15f;    // seconds in which it may answer an attack
-constexpr float LongestHold = 1.6f;    // seconds
+constexpr float GivesUpAt = 16;      // metres from its foe
+constexpr float MostAimError = 11;   // degrees, at an accuracy of 0
+constexpr float ThreatTime = 0.15f;  // seconds in which it may answer an attack
+constexpr float LongestHold = 1.6f;  // seconds
 constexpr AbilityTags AttackTags = AbilityTags::AttackActive | AbilityTags::Aiming;
 
 bool FightsFromAfar(const Skater& skater) {
@@ -43,17 +43,21 @@ BotFighter::BotFighter(const Surroundings& around, const Skater& self, uint64_t 
   m_readyTicks.resize(m_moves.size());
   for (const BotMove& move : m_moves) {
     if (!m_plainAttack && move.Button() == ButtonType::Attack) m_plainAttack = &move;
-    if (!m_sprint && move.Kind() == around.m_settings.m_NavigationSettings->m_SprintAbilityRequest.m_AbilityType) m_sprint = &move;
+    if (!m_sprint && move.Kind() == around.m_settings.m_NavigationSettings->m_SprintAbilityRequest.m_AbilityType)
+      m_sprint = &move;
   }
 }
 
 int32_t BotFighter::Now() const { return m_around.m_simulation.Tick(); }
-float BotFighter::SecondsSince(int32_t tick) const { return float(Now() - tick) * m_around.m_simulation.CommandTime().TickInterval(); }
+float BotFighter::SecondsSince(int32_t tick) const {
+  return float(Now() - tick) * m_around.m_simulation.CommandTime().TickInterval();
+}
 
 /// Bots take turns at what is costly.
 void BotFighter::Think() {
   const int32_t turn = Now() + int32_t(m_self.Index());
-  const auto ticksPerLook = int32_t(m_awareness.m_AwarenessUpdateDelay * float(m_around.m_simulation.CommandTime().TickRate()));
+  const auto ticksPerLook =
+      int32_t(m_awareness.m_AwarenessUpdateDelay * float(m_around.m_simulation.CommandTime().TickRate()));
   if (m_foe && m_foe->Pawn().IsDeadOrSuspended()) m_foe = nullptr;
   if (turn % std::max(ticksPerLook, 1) == 0) ChooseFoe();
   m_seesFoe &= m_foe != nullptr;
@@ -143,7 +147,9 @@ void BotFighter::Begin(const BotMove& move) {
   m_chains = move.Metadata().m_IsChainable && m_random.Float() < m_comboChance;
   m_aimError = Quat::FromEuler(m_random.InSphere() * (MostAimError * (1 - m_accuracy)));
   switch (move.Metadata().m_Activation) {
-    case Activation::HoldAndRelease: m_holdTime = 0.3f + move.m_chargeTime * m_random.Float(m_accuracy / 2, 1.1f); break;
+    case Activation::HoldAndRelease:
+      m_holdTime = 0.3f + move.m_chargeTime * m_random.Float(m_accuracy / 2, 1.1f);
+      break;
     case Activation::Toggle: m_holdTime = move.IsDefence() ? m_random.Float(0.5f, 0.9f) : LongestHold; break;
     default: m_holdTime = 0;
   }
@@ -153,7 +159,8 @@ void BotFighter::Begin(const BotMove& move) {
 bool BotFighter::HoldsButton() const {
   const float held = SecondsSince(m_moveTick);
   if (held <= m_holdTime) return true;
-  if (m_move->Metadata().m_Activation != Activation::HoldAndRelease || held > m_holdTime + LongestHold / 2) return false;
+  if (m_move->Metadata().m_Activation != Activation::HoldAndRelease || held > m_holdTime + LongestHold / 2)
+    return false;
   if (m_move->IsMelee()) return m_foe && Distance(m_self.Position(), m_foe->Position()) > BotMove::MeleeReach;
   return Angle(m_view, WantedView()) > 3;
 }
@@ -201,7 +208,8 @@ bool BotFighter::WantsSprint(float straightAhead) const {
   if (!m_sprint || m_move || m_foe) return false;
   const float stamina = m_self.Abilities().GetAttributeRatio(GameplayAttributeType::Stamina);
   const bool goesOn = m_self.Pawn().m_ControlInput.IsButtonPressed(m_sprint->Button());
-  return straightAhead >= settings.m_MinSprintDistance * (goesOn ? 0.3f : 1) && stamina >= settings.m_MinSprintStaminaRatio;
+  return straightAhead >= settings.m_MinSprintDistance * (goesOn ? 0.3f : 1) &&
+         stamina >= settings.m_MinSprintStaminaRatio;
 }
 
 void BotFighter::Act(Vec3 heading, float straightAhead, ControlInputClass& command) {

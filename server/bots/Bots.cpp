@@ -75,7 +75,8 @@ void Bots::Play(Bot& bot, bool isFight) {
 
 Vec3 Bots::Steer(Bot& bot, Vec3 position, bool isFight) const {
   if (!isFight) return bot.m_pilot.Circle(bot.m_skater.m_spawn.m_position, position);
-  const std::optional<Vec3> health = bot.m_skater.HealthRatio() < LowHealth ? m_pickups.FindHealth(position) : std::nullopt;
+  const std::optional<Vec3> health =
+      bot.m_skater.HealthRatio() < LowHealth ? m_pickups.FindHealth(position) : std::nullopt;
   const Skater* foe = bot.m_fighter ? bot.m_fighter->Foe() : nullptr;
   const bool isCornered = foe && Distance(foe->Position(), position) < 2 * StrikingDistance;
   if (health && !isCornered && Distance(*health, position) < FarthestPickup) return bot.m_pilot.GoTo(*health, position);
@@ -90,7 +91,8 @@ Vec3 Bots::PlayForZone(Bot& bot, Vec3 position) const {
   return bot.m_pilot.GoTo(bot.m_detour.value_or(middle), position);
 }
 
-/// Who strikes goes for his foe and circles him. Who shoots plays on for his zone, and backs off from a foe who is near.
+/// Who strikes goes for his foe and circles him. Who shoots plays on for his zone, and backs off from a foe who is
+/// near.
 Vec3 Bots::Engage(Bot& bot, Vec3 position) const {
   const BotFighter& fighter = *bot.m_fighter;
   Vec3 way = fighter.Foe()->Position() - position;
@@ -98,9 +100,11 @@ Vec3 Bots::Engage(Bot& bot, Vec3 position) const {
   const float distance = way.Length();
   const Vec3 ahead = way.Normalized(), aside = Cross(Vec3::Up, ahead) * fighter.Sidestep();
   if (fighter.IsRanged()) {
-    return fighter.SeesFoe() && distance < ShootingDistance ? (aside * 0.6f - ahead).Normalized() : PlayForZone(bot, position);
+    return fighter.SeesFoe() && distance < ShootingDistance ? (aside * 0.6f - ahead).Normalized()
+                                                            : PlayForZone(bot, position);
   }
-  if (!fighter.SeesFoe() || distance > BotMove::MeleeReach) return bot.m_pilot.GoTo(fighter.Foe()->Position(), position);
+  if (!fighter.SeesFoe() || distance > BotMove::MeleeReach)
+    return bot.m_pilot.GoTo(fighter.Foe()->Position(), position);
   return ClampLength(ahead * (2 * (distance - StrikingDistance)) + aside * 0.4f, 1);
 }
 

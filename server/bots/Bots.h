@@ -10,10 +10,10 @@ namespace Zanter::Server {
 
 class Pickups;
 
-/// Plays for everybody who isn't there, by commands such as a player gives. Each bot skates to a control zone, and those
-/// of a team spread out. Where nothing changes they soon lose their patience and try another zone; so no match gets
-/// stuck. On their way they fight whom they meet, and look for health when they are low. Before the fight they warm up
-/// where they came in; where there are no zones, they skate all over the arena.
+/// Plays for everybody who isn't there, by commands such as a player gives. Each bot skates to a control zone, and
+/// those of a team spread out. Where nothing changes they soon lose their patience and try another zone; so no match
+/// gets stuck. On their way they fight whom they meet, and look for health when they are low. Before the fight they
+/// warm up where they came in; where there are no zones, they skate all over the arena.
 class Bots {
 public:
   /// After the pawns have been spawned, in an arena with a navigation mesh. Without `lives` nobody fights.
@@ -26,7 +26,8 @@ private:
   static constexpr size_t NoZone = size_t(-1);
 
   struct Bot {
-    Bot(Skater& skater, const NavigationMesh& mesh, uint64_t seed) : m_skater(skater), m_pilot(mesh, seed), m_random(seed) {}
+    Bot(Skater& skater, const NavigationMesh& mesh, uint64_t seed)
+        : m_skater(skater), m_pilot(mesh, seed), m_random(seed) {}
     Skater& m_skater;
     std::optional<BotFighter> m_fighter;
     BotPilot m_pilot;

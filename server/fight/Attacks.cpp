@@ -1,8 +1,8 @@
 #include "server/fight/Attacks.h"
 
+#include "client/abilities/kinds/MovementAbilities.h"
 #include "client/abilities/kinds/RangedAttackAbility.h"
 #include "client/abilities/kinds/SimpleAttackAbility.h"
-#include "client/abilities/kinds/MovementAbilities.h"
 
 namespace Zanter::Server {
 
@@ -65,8 +65,9 @@ void Attacks::PlaySwing(Attack& swing, const CollisionPhaseData& phase) {
 
 void Attacks::FireHitscan(Skater& shooter, const RangedAttackAbilityData& shot) {
   constexpr float capsuleRadius = 0.35f;  // which the multiplier scales
-  const float radius =
-      shot.m_OverrideHitscanColliderScalingMultiplier ? (shot.m_HitscanColliderScalingMultiplier - 1) * capsuleRadius : 0;
+  const float radius = shot.m_OverrideHitscanColliderScalingMultiplier
+                           ? (shot.m_HitscanColliderScalingMultiplier - 1) * capsuleRadius
+                           : 0;
   Attack attack{&shooter, &shot, shot.m_PawnInteractionFilters, ContactParameters::ContactType::Ranged,
                 shooter.Pawn().IncrementAttackId()};
   const Ray sight = shooter.Sight();

@@ -97,7 +97,8 @@ std::optional<Touch> Contacts::FindOnWay(const Attack& attack, Vec3 from, Vec3 t
     const HitCapsule capsule(target, target.PositionAt(tick));
     const Vec3 point = capsule.NearestOn(from, to);
     if (capsule.DistanceTo(point) > radius || !MayTouch(attack, target)) continue;
-    if (!first || Distance(from, point) < Distance(from, first->m_point)) first = {&target, point, capsule.PartsAt(point)};
+    if (!first || Distance(from, point) < Distance(from, first->m_point))
+      first = {&target, point, capsule.PartsAt(point)};
   }
   return first;
 }
@@ -126,10 +127,10 @@ const HitReactionAbilityData* Contacts::Resolve(Attack& attack, const Touch& tou
   const ContactResolutionSettings* settings = SettingsOf(target);
   const DefensePhaseData& defence = *target.Pawn().Context().m_DefensePhaseData;
   bool isInFront = false;
-  const HitReactionAbilityData* reaction = defence.GetOverrideContatctAbilityData(
-      target.Pawn(), attacker.Pawn(), contact.m_ForceContactFailure,
-      settings ? settings->GetHitReactionForType(type).Get() : nullptr, contact.m_ExoticContactResultData.Get(), type,
-      isInFront);
+  const HitReactionAbilityData* reaction =
+      defence.GetOverrideContatctAbilityData(target.Pawn(), attacker.Pawn(), contact.m_ForceContactFailure,
+                                             settings ? settings->GetHitReactionForType(type).Get() : nullptr,
+                                             contact.m_ExoticContactResultData.Get(), type, isInFront);
   const DefensePhaseContactData& rule = defence.GetCurrentContactDefenseData(type);
   const bool isBlocked = rule.Covers(type) && isInFront, holds = isBlocked || HoldsAllRound(rule);
 

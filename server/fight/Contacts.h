@@ -46,7 +46,8 @@ public:
 
   // Skaters count where they stood at `tick`.
   /// None when the target is out of reach or behind a wall.
-  std::optional<Touch> FindInSwing(const Skater& attacker, Skater& target, int32_t tick, float reach, float angle) const;
+  std::optional<Touch> FindInSwing(const Skater& attacker, Skater& target, int32_t tick, float reach,
+                                   float angle) const;
   /// The first skater that a ball of that radius meets on its way. Walls aren't looked at.
   std::optional<Touch> FindOnWay(const Attack& attack, Vec3 from, Vec3 to, float radius, int32_t tick) const;
   /// Now, and not behind a wall.

@@ -46,7 +46,7 @@ protected:
 // Simple -------------------------------------------------------------------------------------------------------------
 
 class FlyingProjectile final : public ProjectileOf<SimpleProjectileData, SimpleProjectileMessageData> {
-  static constexpr float Skin = 0.03f;       // metres that it keeps from a wall that it has met
+  static constexpr float Skin = 0.03f;      // metres that it keeps from a wall that it has met
   static constexpr float RestingSpeed = 1;  // slower than that it bounces no more
 
   void OnBegin(const Launch& launch, const Surroundings&) override {
@@ -208,7 +208,8 @@ class ReturningProjectile final : public ProjectileOf<BoomerangProjectileData, B
   void TurnBack() {
     m_state.m_ProjectileState = BoomerangState::Recall;
     m_attack.m_touched.reset();
-    BaseAbility* ability = m_data->m_ChangeStateOnRecall ? m_attack.m_owner->Abilities().FindActiveAbility(m_ability) : nullptr;
+    BaseAbility* ability =
+        m_data->m_ChangeStateOnRecall ? m_attack.m_owner->Abilities().FindActiveAbility(m_ability) : nullptr;
     if (ability) ability->ReceiveInput(int32_t(RangedAttackState::Recovery));
   }
 
@@ -228,7 +229,8 @@ class ReturningProjectile final : public ProjectileOf<BoomerangProjectileData, B
   void MoveTo(Vec3 to, const Surroundings& around) {
     const Vec3 from = std::exchange(m_state.m_Position, to);
     if (m_pulled) return;
-    const std::optional<Touch> touch = around.m_contacts.FindOnWay(m_attack, from, to, Radius, around.m_simulation.Tick());
+    const std::optional<Touch> touch =
+        around.m_contacts.FindOnWay(m_attack, from, to, Radius, around.m_simulation.Tick());
     if (!touch || around.m_simulation.IsBehindDoor(m_attack.m_owner->Chest(), touch->m_point)) return;
     m_reaction = around.m_contacts.Resolve(m_attack, *touch);
     if (m_reaction && m_reaction->m_PulledByProjectile) m_pulled = touch->m_target;
@@ -248,7 +250,8 @@ class ReturningProjectile final : public ProjectileOf<BoomerangProjectileData, B
 
 // Placeable object ---------------------------------------------------------------------------------------------------
 
-class PlacedProjectile final : public ProjectileOf<PlaceableObjectProjectileData, PlaceableObjectProjectileMessageData> {
+class PlacedProjectile final
+    : public ProjectileOf<PlaceableObjectProjectileData, PlaceableObjectProjectileMessageData> {
   void OnBegin(const Launch& launch, const Surroundings&) override {
     const Vec3 direction = launch.m_info.m_LaunchDirection;
     m_state.m_Rotation = {0, Repeat(Round(Atan2(direction.x, direction.z) * DegreesPerRadian), 360), 0};
@@ -258,8 +261,8 @@ class PlacedProjectile final : public ProjectileOf<PlaceableObjectProjectileData
   bool Advance(float, const Surroundings& around) override {
     using enum PlaceableObjectState;
     const float timeOut = m_data->m_Lifetime - Max(m_data->m_DeactivateCollision, LeastStateTime);
-    const PlaceableObjectState state = m_age >= timeOut                                           ? TimeOut
-                                       : m_age >= timeOut - m_data->m_StartOutroTime              ? Outro
+    const PlaceableObjectState state = m_age >= timeOut                                            ? TimeOut
+                                       : m_age >= timeOut - m_data->m_StartOutroTime               ? Outro
                                        : m_age >= Max(m_data->m_ActivateCollision, LeastStateTime) ? Active
                                                                                                    : Intro;
     if (std::exchange(m_state.m_CurrentPlaceableObjectState, state) != state) {
@@ -270,7 +273,8 @@ class PlacedProjectile final : public ProjectileOf<PlaceableObjectProjectileData
 
   /// That of the template, which stands at the origin.
   void AddCollider(CollisionWorld& world) {
-    const Ref<NetworkedTemplatePoolSettings>& pools = m_attack.m_owner->Pawn().Settings().m_NetworkedTemplatePoolSettings;
+    const Ref<NetworkedTemplatePoolSettings>& pools =
+        m_attack.m_owner->Pawn().Settings().m_NetworkedTemplatePoolSettings;
     if (!pools) return;
     for (const NetworkedTemplatePoolDefinition& pool : pools->m_NetworkedTemplatePoolDefinitions) {
       const bool isOwn = pool.m_TemplateType == m_state.m_PoolID && pool.m_ServerTemplate;
@@ -295,7 +299,9 @@ class PlacedProjectile final : public ProjectileOf<PlaceableObjectProjectileData
 // Cosmetic -----------------------------------------------------------------------------------------------------------
 
 class MarkProjectile final : public ProjectileOf<CosmeticProjectileData, CosmeticProjectileMessageData> {
-  void OnBegin(const Launch& launch, const Surroundings&) override { m_state.m_Rotation = launch.m_info.m_LaunchDirection; }
+  void OnBegin(const Launch& launch, const Surroundings&) override {
+    m_state.m_Rotation = launch.m_info.m_LaunchDirection;
+  }
   bool Advance(float, const Surroundings&) override { return m_age < Max(m_data->m_Lifetime, LeastStateTime); }
 };
 

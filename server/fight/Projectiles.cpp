@@ -47,7 +47,8 @@ void Projectiles::Begin(const Launch& launch, const Projectile::Surroundings& ar
   const auto& slots = m_slots[size_t(kind)];
   if (slots.empty()) return;
   const auto findOldest = [&] {  // a free one if there is any
-    return std::ranges::min_element(slots, {}, [](const auto& slot) { return std::pair(slot->IsActive(), slot->Since()); });
+    return std::ranges::min_element(slots, {},
+                                    [](const auto& slot) { return std::pair(slot->IsActive(), slot->Since()); });
   };
   const auto taken = findOldest();
   if ((*taken)->IsActive()) (*taken)->End(around);  // the only slot

@@ -50,7 +50,8 @@ TEST(BotMatchTest, FiveMatchesUseEverythingAndAreWonByScore) {
       for (const AbilityLaunchEntry& entry : bot.LaunchTable()->m_LaunchEntries) {
         if (entry.m_AIEnabled) uses[std::string(entry.m_AbilityData->Name())] += 0;
       }
-      bot.Abilities().Events().m_AbilityUsed.Add(Bind(&uses, [&](const BaseAbilityData& data) { ++uses[std::string(data.Name())]; }));
+      bot.Abilities().Events().m_AbilityUsed.Add(
+          Bind(&uses, [&](const BaseAbilityData& data) { ++uses[std::string(data.Name())]; }));
     }
     const int seconds = PlayToTheEnd(match);
     EXPECT_TRUE(seconds >= 120 && seconds < 300) << seed;

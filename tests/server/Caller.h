@@ -69,7 +69,7 @@ struct Caller {
   Zanter::ZanterPacketReader m_reader{250};
   Engine::Buffer m_frame;
   std::vector<std::string> m_heard;
-  bool m_takesControl = true;  // answers with a command when it gets its pawn
+  bool m_takesControl = true;    // answers with a command when it gets its pawn
   uint8_t m_descriptorID = 255;  // the character that it asks for
   int m_snapshots = 0;
   int32_t m_tick = 0;  // of the last one

@@ -228,7 +228,8 @@ TEST(FightTest, NoForgedCommandStartsWhatTheRulesForbid) {
     std::vector<GameplayAttributes> before;
     for (Skater& skater : match.Simulation().Skaters()) {
       ControlInputClass command = skater.Pawn().m_ControlInput;
-      if (random.Int(0, tick % 1200 < 600 ? 2 : 20) == 0) command.m_ButtonStateArray = int32_t(random.Bits() & random.Bits());
+      if (random.Int(0, tick % 1200 < 600 ? 2 : 20) == 0)
+        command.m_ButtonStateArray = int32_t(random.Bits() & random.Bits());
       command.m_CameraForward = random.InSphere();
       command.m_CameraOffset = random.InSphere() * 500;
       command.m_AckknowledgedServerTick = int32_t(random.Bits());
@@ -250,10 +251,13 @@ TEST(FightTest, NoForgedCommandStartsWhatTheRulesForbid) {
         ASSERT_TRUE(isInTable || isServers) << data.Name();
         for (const auto& cost : data.m_CostAtStart) {
           const float had = before[skater.Index()][cost->m_AttributeType].Value();
-          EXPECT_TRUE(cost->m_AttributeType == GameplayAttributeType::Mana ? had >= -cost->m_Value : had > 0) << data.Name();
+          EXPECT_TRUE(cost->m_AttributeType == GameplayAttributeType::Mana ? had >= -cost->m_Value : had > 0)
+              << data.Name();
         }
         const int32_t last = std::exchange(lastStarts[{skater.Index(), &data}], match.m_tick);
-        if (last > 0 && data.m_HasCooldown) { EXPECT_GE(match.m_tick - last, data.m_CoolDownDuration * 60) << data.Name(); }
+        if (last > 0 && data.m_HasCooldown) {
+          EXPECT_GE(match.m_tick - last, data.m_CoolDownDuration * 60) << data.Name();
+        }
       });
     }
   }

@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/data/NameId.h"
 #include "client/abilities/phases/BasePhaseData.h"
+#include "engine/data/NameId.h"
 
 #include <cstdint>
 #include <string>

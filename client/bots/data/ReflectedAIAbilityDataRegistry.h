@@ -32,7 +32,8 @@ public:
   void PopulateReflectedData(const BaseAbilityData& ability);
 
   /// False, and the type's default, when the ability isn't known or has no such fact.
-  template <class Marker> bool TryGetReflectedData(const BaseAbilityData& ability, typename Marker::ValueType& value) const {
+  template <class Marker>
+  bool TryGetReflectedData(const BaseAbilityData& ability, typename Marker::ValueType& value) const {
     const std::any* found = Find(ability, typeid(Marker));
     value = found ? std::any_cast<typename Marker::ValueType>(*found) : typename Marker::ValueType{};
     return found;

@@ -62,6 +62,7 @@ constexpr std::string_view Unreferred[] = {
     "Sounds/",
     "Sprites/",
     "Templates/Kit/",
+    "Templates/Wardrobe/PlayerModel",
     "Templates/Widgets/",
     "Texts/",
     "Textures/",
@@ -171,7 +172,7 @@ void CheckArena(Checking& checking, const ArenaSceneData& data, Node& scene) {
   }
   const auto blueprints = scene.FindAll<GameModeBlueprintBase>();
   for (const auto& listed : data.m_gameModeBluePrintDatas) {
-const GameModeType mode = listed.m_type;
+    const GameModeType mode = listed.m_type;
     const auto isOfMode = [&](const auto& blueprint) { return blueprint->GetGameModeType() == mode; };
     if (std::ranges::none_of(blueprints, isOfMode)) checking.Fail(data.m_path, "there is no blueprint for {0}", mode);
   }

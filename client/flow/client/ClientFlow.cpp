@@ -11,6 +11,8 @@
 #include "client/startup/boot/Boot.h"
 #include "client/startup/boot/Main.h"
 #include "engine/type/Enum.h"
+#include "client/customization/dressing/PlayerModelLoader.h"
+#include "client/startup/boot/Main.h"
 
 namespace Zanter {
 
@@ -62,6 +64,10 @@ void ClientFlow::LogToDebugPanel(const StateMachine& machine, std::string_view c
 }
 
 void ClientFlow::OnAppliedTransition(State<>* previous, State<>* current) {
+  // After a match that was played to its end, the screens that show the models destroy them.
+  if (ValueOf(current) == ClientFlowState::Idle && ValueOf(previous) != ClientFlowState::PostMatch) {
+    Main::Instance->PlayerModelLoader().DestroyAllModels();
+  }
   AppliedStateTransition.Raise(ValueOf(previous), ValueOf(current));
 }
 

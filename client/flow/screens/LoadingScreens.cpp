@@ -37,7 +37,8 @@ void ScreenLoading::OnDestroying() {
 void ScreenLoading::Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) {
   BaseScreen::Initialize(info, type, uiCamera);
   PlayerSlotModule* slots = Main::OnlineManager() ? Main::OnlineManager()->PlayerSlotModule() : nullptr;
-  const bool isTutorial = slots && slots->Progression().m_OnboardingCurrentState == PlayerOnboardingSteps::GameplayTutorial;
+  const bool isTutorial =
+      slots && slots->Progression().m_OnboardingCurrentState == PlayerOnboardingSteps::GameplayTutorial;
   SetBackground(isTutorial);
   SetTitleAndSubText(isTutorial);
   SetLoadingHint(isTutorial);

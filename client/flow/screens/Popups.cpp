@@ -264,6 +264,8 @@ bool PopupSurvey::BackInternal() {
   return true;
 }
 
-void PopupSurvey::Describe(Schema<PopupSurvey>& schema) { schema.Calls<&PopupSurvey::ClosePopup, &PopupSurvey::SaveSurveySeen>(); }
+void PopupSurvey::Describe(Schema<PopupSurvey>& schema) {
+  schema.Calls<&PopupSurvey::ClosePopup, &PopupSurvey::SaveSurveySeen>();
+}
 
 }  // namespace Zanter

@@ -6,7 +6,8 @@
 namespace Zanter {
 
 void FollowObject::Describe(Schema<FollowObject>& schema) {
-  schema.Fields<&FollowObject::m_target, &FollowObject::m_isEnabled, &FollowObject::m_speed, &FollowObject::m_FollowType>();
+  schema.Fields<&FollowObject::m_target, &FollowObject::m_isEnabled, &FollowObject::m_speed,
+                &FollowObject::m_FollowType>();
 }
 
 void FollowObject::Follow(FollowType pass, float deltatime) {

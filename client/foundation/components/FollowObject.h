@@ -9,7 +9,7 @@ public:
   enum class FollowType { UPDATE, FIXEDUPDATE };
   static void Describe(Schema<FollowObject>& schema);
 
-bool m_isEnabled = false;  // it stays where it is without
+  bool m_isEnabled = false;  // it stays where it is without
 
 private:
   void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this, false, 1000, 1000); }

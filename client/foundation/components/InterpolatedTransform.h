@@ -9,11 +9,11 @@ class InterpolatedTransform : public Engine::Component {
 public:
   static constexpr int Order = -100;  // before whatever moves the node in a step
 
-/// After a jump, which isn't to be smoothed.
-void ForgetPreviousTransforms();
+  /// After a jump, which isn't to be smoothed.
+  void ForgetPreviousTransforms();
 
 private:
-void WhenEnabled() override { ForgetPreviousTransforms(); }
+  void WhenEnabled() override { ForgetPreviousTransforms(); }
   void EachStep() override;
   void EachFrame() override;
 

@@ -17,11 +17,11 @@ struct ObjRef {
 class ReferencedObject : public Component {
 public:
   const std::string& ScenePath() const { return m_objRef.ScenePath; }
-const std::string& Path() const { return m_objRef.Path; }
-const ObjectId& ID() const { return m_objRef.ID; }
-const Ref<Node>& GameObj() const { return m_objRef.GameObj; }
+  const std::string& Path() const { return m_objRef.Path; }
+  const ObjectId& ID() const { return m_objRef.ID; }
+  const Ref<Node>& GameObj() const { return m_objRef.GameObj; }
 
-int32_t m_instanceID = 0;
+  int32_t m_instanceID = 0;
 
   static void Describe(Schema<ReferencedObject>& schema);
 

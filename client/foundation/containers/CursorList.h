@@ -34,8 +34,8 @@ public:
 
   /// From the first element on, wherever the head is.
   std::vector<T> ToList() const { return _list; }
-std::vector<T> ToArray() const { return _list; }
-explicit operator std::vector<T>() const { return _list; }
+  std::vector<T> ToArray() const { return _list; }
+  explicit operator std::vector<T>() const { return _list; }
 
 private:
   void Insert(size_t place, T element) {

@@ -1,8 +1,8 @@
 #pragma once
+#include "client/foundation/core/FullName.h"
 #include "engine/event/Event.h"
 #include "engine/object/Node.h"
 #include "engine/type/Names.h"
-#include "client/foundation/core/FullName.h"
 
 #include <map>
 #include <memory>
@@ -23,7 +23,7 @@ public:
 /// T1 is the owner. T2 is what the states see as their machine, mostly the derived class itself.
 template <class T1, class T2> class BaseStateMachine {
 public:
-using Callback = Event<int>::Listener;
+  using Callback = Event<int>::Listener;
 
   class IBaseState {
   public:
@@ -37,16 +37,16 @@ using Callback = Event<int>::Listener;
     int GetStateID() const { return m_StateID; }
 
     // Before and after OnEnter, with the id of the state before: 0 if there was none.
-void RegisterOnBSMEnterCallback(const Callback& callback) { m_BSMEnter.Add(callback); }
-void UnRegisterOnBSMEnterCallback(const Callback& callback) { m_BSMEnter.Remove(callback); }
-void ProcessOnBSMEnterCallback(int prevStateId) const { m_BSMEnter.Raise(prevStateId); }
-void RegisterOnBSMEnteredCallback(const Callback& callback) { m_BSMEntered.Add(callback); }
-void UnRegisterOnBSMEnteredCallback(const Callback& callback) { m_BSMEntered.Remove(callback); }
-void ProcessOnBSMEnteredCallback(int prevStateId) const { m_BSMEntered.Raise(prevStateId); }
-// With the id of the next state: -1 if there is none.
-void RegisterOnBSMExitCallback(const Callback& callback) { m_BSMExit.Add(callback); }
-void UnRegisterOnBSMExitCallback(const Callback& callback) { m_BSMExit.Remove(callback); }
-void ProcessOnBSMExitCallback(int nextStateId) const { m_BSMExit.Raise(nextStateId); }
+    void RegisterOnBSMEnterCallback(const Callback& callback) { m_BSMEnter.Add(callback); }
+    void UnRegisterOnBSMEnterCallback(const Callback& callback) { m_BSMEnter.Remove(callback); }
+    void ProcessOnBSMEnterCallback(int prevStateId) const { m_BSMEnter.Raise(prevStateId); }
+    void RegisterOnBSMEnteredCallback(const Callback& callback) { m_BSMEntered.Add(callback); }
+    void UnRegisterOnBSMEnteredCallback(const Callback& callback) { m_BSMEntered.Remove(callback); }
+    void ProcessOnBSMEnteredCallback(int prevStateId) const { m_BSMEntered.Raise(prevStateId); }
+    // With the id of the next state: -1 if there is none.
+    void RegisterOnBSMExitCallback(const Callback& callback) { m_BSMExit.Add(callback); }
+    void UnRegisterOnBSMExitCallback(const Callback& callback) { m_BSMExit.Remove(callback); }
+    void ProcessOnBSMExitCallback(int nextStateId) const { m_BSMExit.Raise(nextStateId); }
 
   protected:
     T1* m_Owner = nullptr;
@@ -55,8 +55,8 @@ void ProcessOnBSMExitCallback(int nextStateId) const { m_BSMExit.Raise(nextState
   private:
     friend class BaseStateMachine;
     int m_StateID = 0;
-Event<int> m_BSMEnter, m_BSMEntered, m_BSMExit;
-};
+    Event<int> m_BSMEnter, m_BSMEntered, m_BSMExit;
+  };
 
   BaseStateMachine() = default;
   BaseStateMachine(const BaseStateMachine&) = delete;
@@ -88,9 +88,9 @@ Event<int> m_BSMEnter, m_BSMEntered, m_BSMExit;
     const auto found = m_StateList.find(id);
     if (found == m_StateList.end()) return;
     if (m_CurrentState == found->second.get()) {
-m_CurrentState->OnExit();
-m_CurrentState = nullptr;
-}
+      m_CurrentState->OnExit();
+      m_CurrentState = nullptr;
+    }
     m_StateList.erase(id);
   }
 
@@ -111,11 +111,11 @@ m_CurrentState = nullptr;
     next->ProcessOnBSMEnteredCallback(previous);
   }
   void Deactivate(const BaseStateParams* = nullptr) {
-IBaseState* const state = m_CurrentState;
-if (!state) return;
-state->OnExit();
-state->ProcessOnBSMExitCallback(-1);
-m_CurrentState = nullptr;
+    IBaseState* const state = m_CurrentState;
+    if (!state) return;
+    state->OnExit();
+    state->ProcessOnBSMExitCallback(-1);
+    m_CurrentState = nullptr;
   }
   /// Back to the first state.
   void Reactivate(const BaseStateParams* stateParams = nullptr) {
@@ -192,6 +192,5 @@ private:
 
 /// For owners and states that know nothing of each other's classes.
 class BaseStateMachineNT : public BaseStateMachine<void, void> {};
-
 
 }  // namespace Tessaryn::Core

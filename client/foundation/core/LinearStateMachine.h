@@ -38,7 +38,9 @@ public:
     m_owner = owner;
     ClearQueue();
   }
-  void AddRangeInQueue(const std::vector<State>& states) { m_statesQueue.insert(m_statesQueue.end(), states.begin(), states.end()); }
+  void AddRangeInQueue(const std::vector<State>& states) {
+    m_statesQueue.insert(m_statesQueue.end(), states.begin(), states.end());
+  }
   /// The running state goes on.
   void ClearQueue() { m_statesQueue.clear(); }
 

@@ -31,8 +31,8 @@ void ZanterBehaviourManager::Teardown() {
 void ZanterBehaviourManager::Register(ZanterBehaviourRegister& rbr) {
   if (m_InUpdate) return m_Requests.push_back({rbr.RBObject, true});
   // Its last request counts. A removal among those that still wait was asked for earlier, so it comes first.
-if (DropRequestsOf(rbr.RBObject)) RemoveNow(rbr.RBObject);
-AddNow(rbr);
+  if (DropRequestsOf(rbr.RBObject)) RemoveNow(rbr.RBObject);
+  AddNow(rbr);
 }
 
 void ZanterBehaviourManager::UnRegister(ZanterBehaviour* bo) {

@@ -53,8 +53,8 @@ private:
   void Remove(List& list, const Ref<ZanterBehaviour>& obj);
   void AddNow(const ZanterBehaviourRegister& rbr);
   void RemoveNow(const Ref<ZanterBehaviour>& obj);
-/// Tells whether there were any.
-bool DropRequestsOf(const Ref<ZanterBehaviour>& obj);
+  /// Tells whether there were any.
+  bool DropRequestsOf(const Ref<ZanterBehaviour>& obj);
   void CarryOutRequests();
   void CallStarts();
   template <auto Callback> void RunPass(List& list, float deltatime);

@@ -1,10 +1,10 @@
 // Between JSON and described classes: FieldType tells what a field is.
+#include "client/foundation/core/FullName.h"
 #include "client/foundation/json/Json.h"
 #include "engine/text/Format.h"
 #include "engine/type/Json.h"
 #include "engine/type/Types.h"
 #include "engine/type/WholeNumber.h"
-#include "client/foundation/core/FullName.h"
 
 #include <cmath>
 #include <stdexcept>

@@ -34,7 +34,8 @@ double LeastSquaresPolynomialFit::ErrorSquared(std::span<const Vec2> points, std
 
 std::vector<double> LeastSquaresPolynomialFit::GaussianElimination(std::vector<std::vector<double>>& coeffs) {
   for (size_t i = 0; i < coeffs.size(); ++i) {
-    const auto usable = std::find_if(coeffs.begin() + ptrdiff_t(i), coeffs.end(), [&](const auto& row) { return row[i] != 0; });
+    const auto usable =
+        std::find_if(coeffs.begin() + ptrdiff_t(i), coeffs.end(), [&](const auto& row) { return row[i] != 0; });
     if (usable == coeffs.end()) throw std::domain_error("There is no unique solution for these points.");
     std::vector<double>& pivotRow = coeffs[i];
     pivotRow.swap(*usable);
@@ -61,7 +62,8 @@ template <int Degree> FittedCurve<Degree> FittedCurve<Degree>::Fit(std::vector<V
   const auto fit = [&](int axis, auto& coefficients) {
     std::vector<Vec2> flat;
     for (const Vec3 point : points) flat.push_back({point[driving], point[axis]});
-    std::ranges::transform(LeastSquaresPolynomialFit::FindPolynomialLeastSquaresFit(flat, Degree), coefficients.begin(), [](double coefficient) { return float(coefficient); });
+    std::ranges::transform(LeastSquaresPolynomialFit::FindPolynomialLeastSquaresFit(flat, Degree), coefficients.begin(),
+                           [](double coefficient) { return float(coefficient); });
   };
   FittedCurve curve;
   fit(1 - driving, curve.m_first);

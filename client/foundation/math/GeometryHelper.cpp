@@ -7,9 +7,12 @@
 
 namespace Zanter {
 
-void GeometryHelper::ExtractPlanesFromCamera(PlaneArray& outPlanes, const Camera& cam) { outPlanes = cam.GetView().Planes(); }
+void GeometryHelper::ExtractPlanesFromCamera(PlaneArray& outPlanes, const Camera& cam) {
+  outPlanes = cam.GetView().Planes();
+}
 
-void GeometryHelper::AdjustCullingPlanesNearFar(const PlaneArray& originalPlanes, PlaneArray& outPlanes, const Camera& cam, float newNear, float newFar) {
+void GeometryHelper::AdjustCullingPlanesNearFar(const PlaneArray& originalPlanes, PlaneArray& outPlanes,
+                                                const Camera& cam, float newNear, float newFar) {
   outPlanes = originalPlanes;
   const Vec3 position = cam.GetNode().Position(), forward = cam.GetNode().Forward();
   outPlanes[Near].m_offset = -Dot(position + forward * newNear, outPlanes[Near].m_normal);

@@ -21,7 +21,8 @@ public:
 
   static void ExtractPlanesFromCamera(PlaneArray& outPlanes, const Camera& cam);
   /// The same planes, but the near and far ones lie at these distances before the camera.
-  static void AdjustCullingPlanesNearFar(const PlaneArray& originalPlanes, PlaneArray& outPlanes, const Camera& cam, float newNear, float newFar);
+  static void AdjustCullingPlanesNearFar(const PlaneArray& originalPlanes, PlaneArray& outPlanes, const Camera& cam,
+                                         float newNear, float newFar);
   /// False only for what lies wholly outside of one plane.
   static bool SphereIntersectFrustum(const PlaneArray& planes, Vec3 pos, float radius);
   static bool BoundsIntersectFrustum(const PlaneArray& planes, const Bounds& objectBounds);

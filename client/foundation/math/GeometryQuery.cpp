@@ -51,7 +51,8 @@ void FindNeighbours(std::vector<Triangle>& all) {
     const Vec3 half = footprint.Extents() + Vec3{1e-4f, 1, 1e-4f};
     for (size_t i = 0; i < all.size(); ++i) {
       const Triangle& other = all[i];
-      if (&other != &triangle && Overlap::TriBoxOverlap(footprint.Centre(), half, {OnGround(other.P0), OnGround(other.P1), OnGround(other.P2)})) {
+      if (&other != &triangle && Overlap::TriBoxOverlap(footprint.Centre(), half,
+                                                        {OnGround(other.P0), OnGround(other.P1), OnGround(other.P2)})) {
         triangle.Neighbours.push_back(int16_t(i));
       }
     }
@@ -75,8 +76,10 @@ bool MeetOnAxis(Vec3 axis, Vec3 first, Vec3 second, float radius) {
 
 }  // namespace
 
-GeometryQuery::Data GeometryQuery::PrepareData(const Node& ownerTransform, std::span<const Vec3> vertices, std::span<const uint32_t> triangles, float gridSize) {
-  if (vertices.empty() || triangles.size() / 3 > 32768 || !(gridSize > 0) || std::ranges::any_of(triangles, [&](uint32_t index) { return index >= vertices.size(); })) {
+GeometryQuery::Data GeometryQuery::PrepareData(const Node& ownerTransform, std::span<const Vec3> vertices,
+                                               std::span<const uint32_t> triangles, float gridSize) {
+  if (vertices.empty() || triangles.size() / 3 > 32768 || !(gridSize > 0) ||
+      std::ranges::any_of(triangles, [&](uint32_t index) { return index >= vertices.size(); })) {
     throw std::invalid_argument("GeometryQuery can't make a grid of this mesh");
   }
   Data data{.GridSizeUsed = gridSize};
@@ -87,7 +90,8 @@ GeometryQuery::Data GeometryQuery::PrepareData(const Node& ownerTransform, std::
     bounds.Add(point);
     return point;
   };
-  for (size_t i = 0; i + 2 < triangles.size(); i += 3) data.WorldSpaceTriangles.push_back({corner(i), corner(i + 1), corner(i + 2), {}});
+  for (size_t i = 0; i + 2 < triangles.size(); i += 3)
+    data.WorldSpaceTriangles.push_back({corner(i), corner(i + 1), corner(i + 2), {}});
   FindNeighbours(data.WorldSpaceTriangles);
 
   bounds = bounds.Grown(DETECTION_FALL_OFF / 2);
@@ -117,7 +121,8 @@ uint16_t GeometryQuery::FindBestTriangle2D(const Data& data, Vec2 position) {
   uint16_t best = INVALID_ID;
   float least = INFINITY;
   for (size_t i = 0; i < data.WorldSpaceTriangles.size(); ++i) {
-    const float distance = OnGround(ClosestFromAbove(data.WorldSpaceTriangles[i], point).m_point - point).SquaredLength();
+    const float distance =
+        OnGround(ClosestFromAbove(data.WorldSpaceTriangles[i], point).m_point - point).SquaredLength();
     if (distance >= least) continue;
     least = distance;
     best = uint16_t(i);
@@ -125,11 +130,15 @@ uint16_t GeometryQuery::FindBestTriangle2D(const Data& data, Vec2 position) {
   return least > DETECTION_FALL_OFF * DETECTION_FALL_OFF ? INVALID_ID : best;
 }
 
-bool GeometryQuery::IsComputable(const Data& mesh, Vec3 fromPosition) { return TriangleOfCell(mesh, fromPosition) != INVALID_ID; }
+bool GeometryQuery::IsComputable(const Data& mesh, Vec3 fromPosition) {
+  return TriangleOfCell(mesh, fromPosition) != INVALID_ID;
+}
 
 Vec3 GeometryQuery::GetClosestPoint(const Data& mesh, Vec3 fromPosition) {
   const Triangle& first = mesh.WorldSpaceTriangles.at(TriangleOfCell(mesh, fromPosition));
-  const auto distance = [&](const Closest& closest) { return OnGround(closest.m_point - fromPosition).SquaredLength(); };
+  const auto distance = [&](const Closest& closest) {
+    return OnGround(closest.m_point - fromPosition).SquaredLength();
+  };
   Closest best = ClosestFromAbove(first, fromPosition);
   for (const int16_t neighbour : first.Neighbours) {
     if (best.m_isInside) break;
@@ -174,9 +183,13 @@ bool Overlap::PlaneBoxOverlap(Vec3 normal, Vec3 vert, Vec3 maxbox) {
 bool Overlap::TriBoxOverlap(Vec3 boxcenter, Vec3 boxhalfsize, const std::array<Vec3, 3>& triverts) {
   const Vec3 v0 = triverts[0] - boxcenter, v1 = triverts[1] - boxcenter, v2 = triverts[2] - boxcenter;
   const auto passes = [&](Vec3 e, auto testX, auto testY, auto testZ) {
-    return testX(e.z, e.y, Abs(e.z), Abs(e.y), v0, v1, v2, boxhalfsize) && testY(e.z, e.x, Abs(e.z), Abs(e.x), v0, v1, v2, boxhalfsize) && testZ(e.y, e.x, Abs(e.y), Abs(e.x), v0, v1, v2, boxhalfsize);
+    return testX(e.z, e.y, Abs(e.z), Abs(e.y), v0, v1, v2, boxhalfsize) &&
+           testY(e.z, e.x, Abs(e.z), Abs(e.x), v0, v1, v2, boxhalfsize) &&
+           testZ(e.y, e.x, Abs(e.y), Abs(e.x), v0, v1, v2, boxhalfsize);
   };
-  if (!passes(v1 - v0, AXISTEST_X01, AXISTEST_Y02, AXISTEST_Z12) || !passes(v2 - v1, AXISTEST_X01, AXISTEST_Y02, AXISTEST_Z0) || !passes(v0 - v2, AXISTEST_X2, AXISTEST_Y1, AXISTEST_Z12)) {
+  if (!passes(v1 - v0, AXISTEST_X01, AXISTEST_Y02, AXISTEST_Z12) ||
+      !passes(v2 - v1, AXISTEST_X01, AXISTEST_Y02, AXISTEST_Z0) ||
+      !passes(v0 - v2, AXISTEST_X2, AXISTEST_Y1, AXISTEST_Z12)) {
     return false;
   }
   for (int q = 0; q < 3; ++q) {

@@ -36,7 +36,8 @@ public:
   };
 
   /// Three indices for each of at most 32768 triangles. Throws for more, and for an index that leads nowhere.
-  static Data PrepareData(const Node& ownerTransform, std::span<const Vec3> vertices, std::span<const uint32_t> triangles, float gridSize = DEFAULT_GRID_SIZE);
+  static Data PrepareData(const Node& ownerTransform, std::span<const Vec3> vertices,
+                          std::span<const uint32_t> triangles, float gridSize = DEFAULT_GRID_SIZE);
   static Data PrepareData(const Node& ownerTransform, const Model& model, float gridSize = DEFAULT_GRID_SIZE);
 
   static bool IsComputable(const Data& mesh, Vec3 fromPosition);

@@ -30,11 +30,11 @@ public:
   ~ComponentObjectPool() { Dispose(); }
 
   /// How many instances it has made.
-int Size() const { return m_Size; }
+  int Size() const { return m_Size; }
 
-/// The instance keeps its place in the world.
-Ref<T> GetFromPool(Node& parent) {
-const std::lock_guard lock(m_Locker);
+  /// The instance keeps its place in the world.
+  Ref<T> GetFromPool(Node& parent) {
+    const std::lock_guard lock(m_Locker);
     if (m_Queue.empty()) ExpandPool(std::max(m_ReallocAmount, 1));
     const Ref<T> instance = m_Queue.front();
     m_Queue.pop_front();
@@ -43,7 +43,7 @@ const std::lock_guard lock(m_Locker);
     return instance;
   }
   void ReturnToPool(Ref<T> instance) {
-const std::lock_guard lock(m_Locker);
+    const std::lock_guard lock(m_Locker);
     if (!instance) {
       return Logs::LogWarning(Logs::Cat::SYSTEM,
                               "ComponentPool - Trying to return an object to the pool but the object is null. This "
@@ -57,16 +57,16 @@ const std::lock_guard lock(m_Locker);
     for (int i = 0; i < value; ++i) {
       m_Queue.push_back(m_World.Instantiate(m_PooledObject, {.m_parent = m_FosterParent}));
       m_Queue.back()->GetNode().SetActive(false);
-++m_Size;
+      ++m_Size;
     }
   }
   /// Destroys the free instances. Those that are handed out live on.
   void Dispose(bool disposing = true) {
-if (!m_FosterParent) return;
-m_Size = m_ReallocAmount = 0;
-if (!disposing) return;
-Destroy(*m_FosterParent);
-m_Queue.clear();
+    if (!m_FosterParent) return;
+    m_Size = m_ReallocAmount = 0;
+    if (!disposing) return;
+    Destroy(*m_FosterParent);
+    m_Queue.clear();
   }
 
 private:
@@ -75,9 +75,9 @@ private:
   Ref<T> m_PooledObject;
   std::deque<Ref<T>> m_Queue;
   int m_Size = 0;
-int m_ReallocAmount;
-bool m_ActivateOnGet;
-std::recursive_mutex m_Locker;
+  int m_ReallocAmount;
+  bool m_ActivateOnGet;
+  std::recursive_mutex m_Locker;
 };
 
 }  // namespace Zanter

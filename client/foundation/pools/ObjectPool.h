@@ -59,12 +59,12 @@ public:
   }
 
 private:
-std::unique_ptr<T> Make() const {
-if constexpr (std::is_default_constructible_v<T>) {
-if (!m_Callback) return std::make_unique<T>();
-}
-return m_Callback();
-}
+  std::unique_ptr<T> Make() const {
+    if constexpr (std::is_default_constructible_v<T>) {
+      if (!m_Callback) return std::make_unique<T>();
+    }
+    return m_Callback();
+  }
   void Enqueue(std::unique_ptr<T> item) {
     if (m_Free == m_Queue.size()) [[unlikely]]
       MakeRoom();

@@ -16,11 +16,12 @@ template <class T> struct EnumeratorResult {
 template <class T> class EnumeratorWrapper {
 public:
   using Child = std::function<std::optional<T>()>;
-  explicit EnumeratorWrapper(Child childEnumerator) : m_atBeginning(childEnumerator), m_childEnumerator(std::move(childEnumerator)) {}
+  explicit EnumeratorWrapper(Child childEnumerator)
+      : m_atBeginning(childEnumerator), m_childEnumerator(std::move(childEnumerator)) {}
 
   /// False at the end and after an error.
   bool MoveNext() {
-if (!m_childEnumerator) return false;
+    if (!m_childEnumerator) return false;
     try {
       std::optional<T> next = m_childEnumerator();
       if (next) Result.Data = std::move(*next);
@@ -29,10 +30,10 @@ if (!m_childEnumerator) return false;
     return false;
   }
 
-/// The child begins again, with what it had captured by value at first.
-void Reset() { m_childEnumerator = m_atBeginning; }
-/// Lets go of the child: nothing more comes.
-void Dispose() { m_childEnumerator = m_atBeginning = nullptr; }
+  /// The child begins again, with what it had captured by value at first.
+  void Reset() { m_childEnumerator = m_atBeginning; }
+  /// Lets go of the child: nothing more comes.
+  void Dispose() { m_childEnumerator = m_atBeginning = nullptr; }
 
   EnumeratorResult<T> Result;
 

@@ -5,7 +5,9 @@ namespace Tessaryn::Utilities {
 
 struct ConfigExtensions {
   /// None when the field has no such remark.
-  template <class T> static const T* GetCustomAttribute(const Engine::Field& info) { return info.m_attributes.Find<T>(); }
+  template <class T> static const T* GetCustomAttribute(const Engine::Field& info) {
+    return info.m_attributes.Find<T>();
+  }
 };
 
 /// A remark on a class that has a form as plain text.
@@ -21,11 +23,14 @@ struct TypeConverterAttribute {
 
 /// Questions about classes.
 class Helpers {
-  template <template <class...> class Generic, class... Arguments> static void TakeInstanceOf(const Generic<Arguments...>*);
+  template <template <class...> class Generic, class... Arguments>
+  static void TakeInstanceOf(const Generic<Arguments...>*);
 
 public:
   /// Among the registered ones.
-  static std::vector<const Engine::TypeInfo*> GetAllDerivedTypes(const std::type_info& aType) { return Engine::g_types.DerivedFrom(aType); }
+  static std::vector<const Engine::TypeInfo*> GetAllDerivedTypes(const std::type_info& aType) {
+    return Engine::g_types.DerivedFrom(aType);
+  }
 
   /// Whether the class, a base or an interface of it is made from that template.
   template <class Given, template <class...> class Generic> static constexpr bool IsAssignableToGenericType() {
@@ -40,7 +45,9 @@ public:
 
   /// Orders objects by the names of their classes.
   struct TypeComparer {
-    template <class X, class Y> static int Compare(const X& x, const Y& y) { return Engine::ClassName(x).compare(Engine::ClassName(y)); }
+    template <class X, class Y> static int Compare(const X& x, const Y& y) {
+      return Engine::ClassName(x).compare(Engine::ClassName(y));
+    }
   };
 };
 

@@ -52,28 +52,40 @@ Swatches::SwatchPtr Swatches::DarkGreyTexture() { return KeptSwatch({0.4f, 0.4f,
 Swatches::SwatchPtr Swatches::LightGreyTexture() { return KeptSwatch({0.7f, 0.7f, 0.7f}, "LightGrey"); }
 Swatches::SwatchPtr Swatches::YellowTexture() { return KeptSwatch(FieldBackgroundYellow, "Yellow"); }
 Swatches::SwatchPtr Swatches::GreenTexture() { return KeptSwatch(FieldBackgroundTextGreen, "Green"); }
-Swatches::SwatchPtr Swatches::BlueTexture() { return KeptSwatch(FieldBackgroundTextBlue, FieldBackgroundTextBlue.ToText()); }
+Swatches::SwatchPtr Swatches::BlueTexture() {
+  return KeptSwatch(FieldBackgroundTextBlue, FieldBackgroundTextBlue.ToText());
+}
 Swatches::SwatchPtr Swatches::RedTexture() { return KeptSwatch(FieldBackgroundRed, "Red"); }
 
-InspectorColoredAttribute::InspectorColoredAttribute(std::string_view backgroundColor, std::string_view textColorLabel, std::string_view textColorValue)
+InspectorColoredAttribute::InspectorColoredAttribute(std::string_view backgroundColor, std::string_view textColorLabel,
+                                                     std::string_view textColorValue)
     : BackgroundTexture(Swatches::BuildTextureFromColor(backgroundColor)),
       TextColorLabel(Swatches::ColorFromStringHex(textColorLabel, Swatches::Grey)),
       TextColorValue(Swatches::ColorFromStringHex(textColorValue, Swatches::Grey)) {}
 
-InspectorHeaderBoxedAttribute::InspectorHeaderBoxedAttribute(std::string headerText, std::string subtitleText, std::string_view textColor, std::string_view backgroundColor, int headerFontSize)
+InspectorHeaderBoxedAttribute::InspectorHeaderBoxedAttribute(std::string headerText, std::string subtitleText,
+                                                             std::string_view textColor,
+                                                             std::string_view backgroundColor, int headerFontSize)
     : HeaderText(std::move(headerText)),
       SubtitleText(std::move(subtitleText)),
       TextColor(Swatches::ColorFromStringHex(textColor, Colour::White)),
-      BackgroundTexture(backgroundColor.empty() ? Swatches::BlackTexture() : Swatches::BuildTextureFromColor(backgroundColor)),
+      BackgroundTexture(backgroundColor.empty() ? Swatches::BlackTexture()
+                                                : Swatches::BuildTextureFromColor(backgroundColor)),
       HeaderFontSize(headerFontSize > 0 ? headerFontSize : 18),
       SubtitleFontSize(HeaderFontSize / 2) {}
 
-InspectorHeaderBoxedEditableTextAttribute::InspectorHeaderBoxedEditableTextAttribute(std::string_view textColor, std::string_view backgroundColor, int fontSize)
+InspectorHeaderBoxedEditableTextAttribute::InspectorHeaderBoxedEditableTextAttribute(std::string_view textColor,
+                                                                                     std::string_view backgroundColor,
+                                                                                     int fontSize)
     : TextColor(Swatches::ColorFromStringHex(textColor, Colour::White)),
-      BackgroundTexture(backgroundColor.empty() ? Swatches::DarkGreyTexture() : Swatches::BuildTextureFromColor(backgroundColor)),
+      BackgroundTexture(backgroundColor.empty() ? Swatches::DarkGreyTexture()
+                                                : Swatches::BuildTextureFromColor(backgroundColor)),
       HeaderFontSize(fontSize > 0 ? fontSize : 14) {}
 
-InspectorHeaderWithSeparatorAttribute::InspectorHeaderWithSeparatorAttribute(std::string headerText, std::string_view textColor, int fontSize)
-    : HeaderText(std::move(headerText)), TextColor(Swatches::ColorFromStringHex(textColor, Colour::White)), HeaderFontSize(fontSize > 0 ? fontSize : 14) {}
+InspectorHeaderWithSeparatorAttribute::InspectorHeaderWithSeparatorAttribute(std::string headerText,
+                                                                             std::string_view textColor, int fontSize)
+    : HeaderText(std::move(headerText)),
+      TextColor(Swatches::ColorFromStringHex(textColor, Colour::White)),
+      HeaderFontSize(fontSize > 0 ? fontSize : 14) {}
 
 }  // namespace Zanter

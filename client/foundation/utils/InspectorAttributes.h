@@ -1,5 +1,6 @@
-// Remarks for tools that show and edit objects: `schema.Annotate<&Door::m_delay>(InspectorTooltipAttribute{"Seconds"})`.
-// Colours are texts of four bytes, red, green, blue and alpha: "255,128,0,255".
+// Remarks for tools that show and edit objects:
+// `schema.Annotate<&Door::m_delay>(InspectorTooltipAttribute{"Seconds"})`. Colours are texts of four bytes, red, green,
+// blue and alpha: "255,128,0,255".
 #pragma once
 #include "client/foundation/core/Flags.h"
 #include "engine/math/Colour.h"
@@ -9,7 +10,7 @@
 
 namespace Tessaryn::Utilities::Attributes {
 struct ReadOnlyAttribute {};
-}
+}  // namespace Tessaryn::Utilities::Attributes
 
 namespace Zanter {
 using namespace Engine;
@@ -76,7 +77,8 @@ struct EnumFlagAttribute {
 };
 
 struct InspectorColoredAttribute {
-  explicit InspectorColoredAttribute(std::string_view backgroundColor, std::string_view textColorLabel = {}, std::string_view textColorValue = {});
+  explicit InspectorColoredAttribute(std::string_view backgroundColor, std::string_view textColorLabel = {},
+                                     std::string_view textColorValue = {});
 
   PropertyAttributeUtils::SwatchPtr BackgroundTexture;  // may be none
   Colour TextColorLabel, TextColorValue;
@@ -85,7 +87,9 @@ struct InspectorColoredAttribute {
 // In these a font size of 0 or less stands for the usual one.
 
 struct InspectorHeaderBoxedAttribute {
-  explicit InspectorHeaderBoxedAttribute(std::string headerText, std::string subtitleText = {}, std::string_view textColor = {}, std::string_view backgroundColor = {}, int headerFontSize = 0);
+  explicit InspectorHeaderBoxedAttribute(std::string headerText, std::string subtitleText = {},
+                                         std::string_view textColor = {}, std::string_view backgroundColor = {},
+                                         int headerFontSize = 0);
 
   std::string HeaderText, SubtitleText;
   Colour TextColor;
@@ -94,7 +98,8 @@ struct InspectorHeaderBoxedAttribute {
 };
 
 struct InspectorHeaderBoxedEditableTextAttribute {
-  explicit InspectorHeaderBoxedEditableTextAttribute(std::string_view textColor, std::string_view backgroundColor = {}, int fontSize = 0);
+  explicit InspectorHeaderBoxedEditableTextAttribute(std::string_view textColor, std::string_view backgroundColor = {},
+                                                     int fontSize = 0);
 
   Colour TextColor;
   PropertyAttributeUtils::SwatchPtr BackgroundTexture;
@@ -102,7 +107,8 @@ struct InspectorHeaderBoxedEditableTextAttribute {
 };
 
 struct InspectorHeaderWithSeparatorAttribute {
-  explicit InspectorHeaderWithSeparatorAttribute(std::string headerText, std::string_view textColor = {}, int fontSize = 0);
+  explicit InspectorHeaderWithSeparatorAttribute(std::string headerText, std::string_view textColor = {},
+                                                 int fontSize = 0);
 
   std::string HeaderText;
   Colour TextColor;

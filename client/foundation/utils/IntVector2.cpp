@@ -23,8 +23,8 @@ IntVector2 IntVector2::ConvertToIntVector2(std::string_view configValue) {
 }
 
 void IntVector2::Describe(Engine::Schema<IntVector2>& schema) {
-  schema.Fields<&IntVector2::x, &IntVector2::y>().Annotate(TypeConverterAttribute::Of<IntVector2, IntVector2Converter>());
+  schema.Fields<&IntVector2::x, &IntVector2::y>().Annotate(
+      TypeConverterAttribute::Of<IntVector2, IntVector2Converter>());
 }
-
 
 }  // namespace Tessaryn::Utilities

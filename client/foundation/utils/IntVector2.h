@@ -16,7 +16,7 @@ struct IntVector2 {
   static IntVector2 ConvertToIntVector2(std::string_view configValue);
   std::string ToString() const { return std::to_string(x) + "x" + std::to_string(y); }
 
-static void Describe(Engine::Schema<IntVector2>& schema);
+  static void Describe(Engine::Schema<IntVector2>& schema);
   bool operator==(const IntVector2&) const = default;
 };
 
@@ -24,6 +24,5 @@ struct IntVector2Converter {
   static IntVector2 ConvertFrom(std::string_view text) { return IntVector2::ConvertToIntVector2(text); }
   static std::string ConvertTo(IntVector2 value) { return value.ToString(); }
 };
-
 
 }  // namespace Tessaryn::Utilities

@@ -24,7 +24,7 @@ struct LayerInfo {
 
   static constexpr int m_defaultLayerID = LayerDetail::LayerOf("Default");
   static constexpr int PlayerLayerID = LayerDetail::LayerOf("Player");
-static constexpr int m_playerLayerID = PlayerLayerID;
+  static constexpr int m_playerLayerID = PlayerLayerID;
   static constexpr int m_playerCapsuleLayerID = LayerDetail::LayerOf("PlayerCapsule");
   static constexpr int DeathLayerID = LayerDetail::LayerOf("Death");
   static constexpr int PlayerCombatCollisionID = LayerDetail::LayerOf("PlayerCombatCollision");

@@ -17,7 +17,7 @@ struct ObjectId {
   uint16_t Pid = 0;
   uint32_t Increment = 0;  // 24 bits
 
-static const ObjectId Empty;
+  static const ObjectId Empty;
 
   /// For an object made by this process on this machine.
   static ObjectId Create(std::chrono::sys_seconds time, uint32_t increment);
@@ -35,6 +35,5 @@ static const ObjectId Empty;
 };
 
 inline constexpr ObjectId ObjectId::Empty{};
-
 
 }  // namespace Tessaryn::Utilities

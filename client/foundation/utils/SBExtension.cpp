@@ -2,11 +2,11 @@
 
 #include "engine/text/Format.h"
 
+#include <algorithm>
 #include <charconv>
 #include <cmath>
 #include <cstdlib>
 #include <string_view>
-#include <algorithm>
 
 namespace Zanter {
 namespace {
@@ -64,6 +64,5 @@ void SBExtension::ZeroPading(std::string& sb, int digits, int intDecimals) {
   for (; intDecimals != 0; intDecimals /= 10) --digits;
   if (digits > 0) sb.append(size_t(digits), '0');
 }
-
 
 }  // namespace Zanter

@@ -12,12 +12,12 @@ public:
   /// and a whole number ends with the point.
   static std::string& AppendNumber(std::string& sb, float number, int digits = -1);
 
-/// How many digits it has behind the point: 2 for 1.25.
-static int GetDecimalPlaces(float n);
-/// Reverses the characters from the one index to the other, both included.
-static void Swap(std::string& sb, size_t startIndex, size_t endIndex);
-/// Appends the zeros that must come before `intDecimals` so that there are so many digits. 0 itself has none.
-static void ZeroPading(std::string& sb, int digits, int intDecimals);
+  /// How many digits it has behind the point: 2 for 1.25.
+  static int GetDecimalPlaces(float n);
+  /// Reverses the characters from the one index to the other, both included.
+  static void Swap(std::string& sb, size_t startIndex, size_t endIndex);
+  /// Appends the zeros that must come before `intDecimals` so that there are so many digits. 0 itself has none.
+  static void ZeroPading(std::string& sb, int digits, int intDecimals);
 };
 
 }  // namespace Zanter

@@ -17,9 +17,11 @@ void TransformPlus::FollowTransform(const Node& objToFollow, Node& target, const
   target.SetPosition(toPivot.WorldPose().Point(PlaceWithin(fromPivot, objToFollow)));
 }
 
-void TransformPlus::FollowTransform(const Node& objToFollow, Node& target, const Node& fromPivot, const Node& toPivot, Quat orbitRotationOffset, Vec3 localRotationOffset) {
+void TransformPlus::FollowTransform(const Node& objToFollow, Node& target, const Node& fromPivot, const Node& toPivot,
+                                    Quat orbitRotationOffset, Vec3 localRotationOffset) {
   target.SetPosition(toPivot.WorldPose().Point(orbitRotationOffset * PlaceWithin(fromPivot, objToFollow)));
-  target.SetRotation(toPivot.Rotation() * objToFollow.Rotation() * fromPivot.Rotation().Inverse() * Quat::FromEuler(localRotationOffset));
+  target.SetRotation(toPivot.Rotation() * objToFollow.Rotation() * fromPivot.Rotation().Inverse() *
+                     Quat::FromEuler(localRotationOffset));
 }
 
 }  // namespace Zanter

@@ -29,7 +29,8 @@ struct TransformPlus {
   /// Puts the target where it lies to `toPivot` as the followed node lies to `fromPivot`.
   static void FollowTransform(const Node& objToFollow, Node& target, const Node& fromPivot, const Node& toPivot);
   /// Then swings it about `toPivot`, turns it like the followed node, and further about its own axes, in degrees.
-  static void FollowTransform(const Node& objToFollow, Node& target, const Node& fromPivot, const Node& toPivot, Quat orbitRotationOffset, Vec3 localRotationOffset);
+  static void FollowTransform(const Node& objToFollow, Node& target, const Node& fromPivot, const Node& toPivot,
+                              Quat orbitRotationOffset, Vec3 localRotationOffset);
 };
 
 }  // namespace Zanter

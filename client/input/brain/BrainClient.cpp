@@ -1,14 +1,14 @@
 #include "client/input/brain/BrainClient.h"
 
-#include "client/input/brain/BrainServiceAbilityLauncher.h"
-#include "client/input/targeting/BrainServiceBillboardTargeting.h"
-#include "client/input/targeting/BrainServiceLocalAwareness.h"
 #include "client/abilities/data/GlobalAbilitySettings.h"
 #include "client/foundation/utils/Utils.h"
+#include "client/input/brain/BrainServiceAbilityLauncher.h"
 #include "client/input/brain/BrainServicePadControls.h"
 #include "client/input/camera/CameraSystem.h"
 #include "client/input/data/InputActionIds.h"
 #include "client/input/devices/ZanterInputManager.h"
+#include "client/input/targeting/BrainServiceBillboardTargeting.h"
+#include "client/input/targeting/BrainServiceLocalAwareness.h"
 #include "client/match/root/GameManager.h"
 #include "client/pawn/core/PawnProto.h"
 #include "client/startup/assets/GlobalConfigsAsset.h"
@@ -151,7 +151,8 @@ void BrainClient::ReadButtons() {
 
 // The skater's -------------------------------------------------------------------------------------------------------
 
-BrainProtoClient::BrainProtoClient(Zanter::PawnProto& pawn, const std::vector<Ref<ProtoNetworkComponent>>& skaters) : BrainClient(pawn, *pawn.GetNode().GetWorld()) {
+BrainProtoClient::BrainProtoClient(Zanter::PawnProto& pawn, const std::vector<Ref<ProtoNetworkComponent>>& skaters)
+    : BrainClient(pawn, *pawn.GetNode().GetWorld()) {
   if (!CanSee()) return;
   const Ref<Node>& eyes = pawn.ProtoBB().CurrentVisual().m_LookAtEyesTransform;
   m_cameraSystem->GetNode().SetWorldPose((eyes ? *eyes : pawn.GetNode()).WorldPose());

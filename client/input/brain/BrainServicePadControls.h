@@ -1,7 +1,7 @@
 #pragma once
-#include "client/input/data/LockTargetInput.h"
 #include "client/foundation/events/HubSubscriber.h"
 #include "client/input/brain/BrainServiceBase.h"
+#include "client/input/data/LockTargetInput.h"
 
 namespace Zanter {
 

@@ -72,7 +72,9 @@ void CameraDirector::OnStartReplay(ReplayType type, PlayerBHV*) {
   if (ReplayManager::IsMatchReplay(type)) Show(m_defaultGoalCelebrationCamera);
 }
 
-Ref<Camera> CameraDirector::InGameCamera() { return Instance ? Instance->GetCameraByType(MainCameraType::InGame) : nullptr; }
+Ref<Camera> CameraDirector::InGameCamera() {
+  return Instance ? Instance->GetCameraByType(MainCameraType::InGame) : nullptr;
+}
 
 Ref<Camera> CameraDirector::GetCameraByType(MainCameraType type) const {
   const auto found = std::ranges::find(m_MainCameraList, type, &CameraTypePair::m_Key);

@@ -1,14 +1,14 @@
 #include "client/input/camera/CameraHandler.h"
 
-#include "client/match/arena/CameraSpline.h"
-#include "client/match/arena/GameModeItemManager.h"
-#include "client/match/spawning/SpawnPoint.h"
-#include "client/startup/boot/Main.h"
-#include "client/pawn/view/ProtoBodies.h"
 #include "client/foundation/events/GameplayEvents.h"
 #include "client/input/camera/CameraControllerBase.h"
 #include "client/input/camera/CameraSystem.h"
+#include "client/match/arena/CameraSpline.h"
+#include "client/match/arena/GameModeItemManager.h"
+#include "client/match/spawning/SpawnPoint.h"
 #include "client/pawn/core/PawnProto.h"
+#include "client/pawn/view/ProtoBodies.h"
+#include "client/startup/boot/Main.h"
 
 namespace Zanter {
 namespace {
@@ -77,9 +77,11 @@ Ref<CameraSpline> CameraHandler::ResolveSpline(const CameraPhaseData* phase) con
   if (!phase || phase->m_CameraModeType != Modes::Spline || !Main::Instance) return {};
   const GameModeItemManager& items = Main::Instance->GameModeItemManager();
   if (phase->m_SelectedCameraSplineSource == CameraPhaseData::CameraSplineSource::Identifier) {
-    return items.GetIdentifiedItem<Zanter::CameraSpline>(GameModeItemType::CameraSpline, phase->m_SplineCameraIdentifier);
+    return items.GetIdentifiedItem<Zanter::CameraSpline>(GameModeItemType::CameraSpline,
+                                                         phase->m_SplineCameraIdentifier);
   }
-  const auto point = items.GetIdentifiedItem<SpawnPoint>(GameModeItemType::SpawnPoint, m_PawnProto->AssignedSpawnPointID());
+  const auto point =
+      items.GetIdentifiedItem<SpawnPoint>(GameModeItemType::SpawnPoint, m_PawnProto->AssignedSpawnPointID());
   return point ? point->SpawnCameraSpline() : nullptr;
 }
 

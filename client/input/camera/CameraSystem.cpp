@@ -1,9 +1,9 @@
 #include "client/input/camera/CameraSystem.h"
 
-#include "client/input/camera/controllers/SplineCameraController.h"
 #include "client/foundation/events/GameplayEvents.h"
 #include "client/input/camera/CameraDirector.h"
 #include "client/input/camera/FPSCameraController.h"
+#include "client/input/camera/controllers/SplineCameraController.h"
 #include "client/input/devices/ZanterInputManager.h"
 #include "client/pawn/core/PawnProto.h"
 #include "client/startup/logging/Logs.h"

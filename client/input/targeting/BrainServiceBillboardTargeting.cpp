@@ -1,6 +1,5 @@
 #include "client/input/targeting/BrainServiceBillboardTargeting.h"
 
-#include "engine/log/ProfileScope.h"
 #include "client/foundation/events/GameplayEvents.h"
 #include "client/input/brain/BrainBase.h"
 #include "client/input/brain/BrainServicePadControls.h"
@@ -10,6 +9,7 @@
 #include "client/pawn/core/PawnProto.h"
 #include "client/pawn/data/PawnSettings.h"
 #include "client/startup/logging/Logs.h"
+#include "engine/log/ProfileScope.h"
 #include "engine/render/Camera.h"
 
 #include <algorithm>

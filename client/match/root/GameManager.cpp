@@ -29,6 +29,7 @@
 #include "engine/content/Content.h"
 #include "engine/physics/Physics.h"
 #include "engine/world/World.h"
+#include "client/customization/dressing/PlayerModelLoader.h"
 
 #include <algorithm>
 
@@ -174,6 +175,7 @@ void GameManager::SpawnPlayersAndBots() {
   const GameModeOptions& options = m_gameMode->CurrentGameModeOptions();
   m_pawns.Prepare(options.m_NumberOfTeams, options.m_PlayersPerTeam);
   for (const auto& spawnInfo : Config().m_playerSpawnInfos) Spawn(*spawnInfo);
+  Main::Instance->PlayerModelLoader().CreateMatchPlayerModels(Config().m_playerSpawnInfos);
 }
 
 void GameManager::Spawn(const SpawnInfoMessageData& spawnInfo) {

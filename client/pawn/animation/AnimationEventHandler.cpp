@@ -58,7 +58,8 @@ bool AnimationEventHandler::IsHeaviestClip(int layer, bool acceptsTransitions) c
   return calling.m_weight >= (calling.m_layer == layer ? calling : m_animator->Now(layer)).m_largestWeight;
 }
 
-/// A clip is weighed within its own layer: held against the movement below, an action that still fades in would be mute.
+/// A clip is weighed within its own layer: held against the movement below, an action that still fades in would be
+/// mute.
 void AnimationEventHandler::OnAnimEventPlaySound(Ref<Asset> soundEventData) {
   const auto* data = dynamic_cast<const Tessaryn::Sound::SoundEventData*>(soundEventData.Get());
   if (!m_animator || !data) return;
@@ -75,7 +76,8 @@ void AnimationEventHandler::OnAnimEventVFX(Ref<Asset> preset, float layer, std::
 void AnimationEventHandler::ApplyAnimationEventData(Ref<Asset> audioPreset) {
   const Ref<AnimationEventAudioPreset> preset = dynamic_cast<AnimationEventAudioPreset*>(audioPreset.Get());
   if (!preset) {
-    return Logs::LogWarning(Logs::Cat::VFX, "PlayerFXController.ApplyAnimationEventData - event: {0} - NO AUDIO PRESET!",
+    return Logs::LogWarning(Logs::Cat::VFX,
+                            "PlayerFXController.ApplyAnimationEventData - event: {0} - NO AUDIO PRESET!",
                             StoppableFunction);
   }
   if (!m_PlayerAudioManager) return;
@@ -88,7 +90,8 @@ void AnimationEventHandler::ApplyAnimationEventData(Ref<Asset> audioPreset) {
 }
 
 bool AnimationEventHandler::CanProcessAnimationEvent(NameId function) const {
-  if (m_animationEventValidator) return m_animationEventValidator->ValidateEvent(function, m_animator->Calling().m_weight);
+  if (m_animationEventValidator)
+    return m_animationEventValidator->ValidateEvent(function, m_animator->Calling().m_weight);
   Logs::LogWarning(Logs::Cat::VFX,
                    "PlayerFXController.CanProcessAnimationEvent, m_animationEventValidator is null. you are not "
                    "filtering any events!!");

@@ -81,8 +81,8 @@ bool AnimationRequestHandler::Offer(const BaseAbility& ability) {
   const std::string& name = ability.AbilityData()->Path();
   const std::vector<AnimationPhaseData>& phases = ability.GetCurrentPhaseDataContainer().m_AnimationPhaseData;
   if (size_t(phase) < phases.size()) return Offer(phases[size_t(phase)], state.m_CurrentPhaseContainerLoopTag, name);
-  Logs::LogError(Logs::Cat::GAMEPLAY, "{3} while playing {0} at container index {1} and animation phase index {2}", name,
-                 container, phase,
+  Logs::LogError(Logs::Cat::GAMEPLAY, "{3} while playing {0} at container index {1} and animation phase index {2}",
+                 name, container, phase,
                  phases.empty() ? "Invalid ability animation state data" : "Invalid current animation phase index");
   return false;
 }

@@ -29,7 +29,9 @@ bool AvailableScenesData::IsMenuScene(std::string_view name) const {
 
 void ArenaSceneData::SubSceneData::Describe(Schema<SubSceneData>& schema) { schema.Fields<&SubSceneData::m_path>(); }
 
-void ArenaSceneData::GameModeBluePrintData::Describe(Schema<GameModeBluePrintData>& schema) { schema.Fields<&GameModeBluePrintData::m_type>(); }
+void ArenaSceneData::GameModeBluePrintData::Describe(Schema<GameModeBluePrintData>& schema) {
+  schema.Fields<&GameModeBluePrintData::m_type>();
+}
 
 void ArenaSceneData::Describe(Schema<ArenaSceneData>& schema) {
   schema.Fields<&ArenaSceneData::m_path, &ArenaSceneData::m_type, &ArenaSceneData::m_subSceneData,

@@ -28,22 +28,25 @@ struct ArenaSceneData {
   };
 
   /// A game mode that can be played there.
-struct GameModeBluePrintData {
-GameModeType m_type = GameModeType::Empty;
-std::string_view Name() const { return NameOf(m_type); }
-static void Describe(Schema<GameModeBluePrintData>& schema);
-};
+  struct GameModeBluePrintData {
+    GameModeType m_type = GameModeType::Empty;
+    std::string_view Name() const { return NameOf(m_type); }
+    static void Describe(Schema<GameModeBluePrintData>& schema);
+  };
 
-ArenaSceneData() = default;
-explicit ArenaSceneData(std::string path, SceneType type = SceneType::Production) : m_path(std::move(path)), m_type(type) {}
-/// With the blueprints that stand in its scene.
-template <class Blueprints> ArenaSceneData(std::string path, SceneType type, const Blueprints& blueprints) : m_path(std::move(path)), m_type(type), m_gameModeBluePrintDatas() {
-for (const auto& blueprint : blueprints) m_gameModeBluePrintDatas.push_back({blueprint->GetGameModeType()});
-}
+  ArenaSceneData() = default;
+  explicit ArenaSceneData(std::string path, SceneType type = SceneType::Production)
+      : m_path(std::move(path)), m_type(type) {}
+  /// With the blueprints that stand in its scene.
+  template <class Blueprints>
+  ArenaSceneData(std::string path, SceneType type, const Blueprints& blueprints)
+      : m_path(std::move(path)), m_type(type), m_gameModeBluePrintDatas() {
+    for (const auto& blueprint : blueprints) m_gameModeBluePrintDatas.push_back({blueprint->GetGameModeType()});
+  }
 
-std::string m_path;
-SceneType m_type = SceneType::Production;
-  std::vector<SubSceneData> m_subSceneData;                                    // in the order of loading
+  std::string m_path;
+  SceneType m_type = SceneType::Production;
+  std::vector<SubSceneData> m_subSceneData;  // in the order of loading
   std::vector<GameModeBluePrintData> m_gameModeBluePrintDatas = {{GameModeType::Empty}};
 
   /// The scene's name is the last part of its path.
@@ -55,7 +58,7 @@ SceneType m_type = SceneType::Production;
 /// The catalogue of all scenes between which the game moves.
 class AvailableScenesData : public Asset {
 public:
-enum class NonArenaSceneId { Menu, Hud, EndMatch };
+  enum class NonArenaSceneId { Menu, Hud, EndMatch };
 
   /// None when this build has no catalogue.
   static Ref<AvailableScenesData> GetOrLoadAsset(Content& content);
@@ -73,7 +76,8 @@ enum class NonArenaSceneId { Menu, Hud, EndMatch };
   static void Describe(Schema<AvailableScenesData>& schema);
 
 private:
-  std::string m_menuSceneName{NameOf(NonArenaSceneId::Menu)}, m_hudSceneName{NameOf(NonArenaSceneId::Hud)}, m_endMatchSceneName{NameOf(NonArenaSceneId::EndMatch)};
+  std::string m_menuSceneName{NameOf(NonArenaSceneId::Menu)}, m_hudSceneName{NameOf(NonArenaSceneId::Hud)},
+      m_endMatchSceneName{NameOf(NonArenaSceneId::EndMatch)};
   std::vector<ArenaSceneData> m_arenaScenesDatas;
 };
 

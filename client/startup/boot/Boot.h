@@ -42,9 +42,9 @@ public:
   /// None while it isn't shown.
   Ref<Zanter::LoadingCover> LoadingCover() const { return m_LoadingCoverInstance; }
   void ShowLoadingCoverScreen();
-void HideLoadingCoverScreen();
+  void HideLoadingCoverScreen();
 
-bool LaunchedFromDeepLink() const { return m_LaunchedFromDeepLink; }
+  bool LaunchedFromDeepLink() const { return m_LaunchedFromDeepLink; }
 
   static void Describe(Schema<Boot>& schema);
 
@@ -64,7 +64,7 @@ private:
   void OnStagingUpdated(OnlineModule& module, bool isRunning);
   void RequestLoadMainScene();
   void OnSceneLoaded(Ref<Scene> scene);
-void GiveUpWithoutMain();
+  void GiveUpWithoutMain();
   void CarryOutShutdown();
 
   Zanter::LaunchCommandLineParams m_LaunchCommandLineParams;
@@ -73,7 +73,7 @@ void GiveUpWithoutMain();
   std::shared_ptr<SceneWork> m_MainSceneLoad;
 
   bool m_Initialised = false;
-bool m_LaunchedFromDeepLink = false;
+  bool m_LaunchedFromDeepLink = false;
   bool m_MainSceneRequested = false;
   bool m_ShutdownRequested = false;
 

@@ -23,6 +23,7 @@ class ArenaPreloadManager;
 class CameraDirector;
 class CharacterPhysicalAspectData;
 class ClientFlow;
+class CustomizationManager;
 class DataManager;
 class GameManager;
 class GameModeItemManager;
@@ -34,6 +35,7 @@ class LocalPersistentDataManager;
 class NotificationManager;
 class OnlineManager;
 class PerformanceMetrics;
+class PlayerModelLoader;
 class PlayerStatsTracker;
 class PostMatchManager;
 class ScreenManager;
@@ -70,6 +72,8 @@ public:
   ZanterBehaviourManager& BHVManager() const { return *m_ZanterBehaviourManager; }
   Ref<Zanter::CharacterPhysicalAspectData> CharacterPhysicalAspectData() const { return m_characterPhysicalAspectData; }
   Zanter::ClientFlow& ClientFlow() const { return *m_clientFlow; }
+  Ref<Zanter::CustomizationManager> CustomizationManager() const { return m_customizationManager; }
+  Zanter::PlayerModelLoader& PlayerModelLoader() const { return *m_playerModelLoader; }
   Zanter::DataManager& DataManager() const { return *m_dataManager; }
   Zanter::GameModeItemManager& GameModeItemManager() const { return *m_GameModeItemManager; }
   Ref<Zanter::GlobalConfigsAsset> GlobalConfigsAsset() const { return m_globalConfigs; }
@@ -139,7 +143,7 @@ private:
   void WhenDestroyed() override;
   void WhenQuitting() override { s_ApplicationQuitting = true; }
 
-void StartManagers();
+  void StartManagers();
   void TranslateLogNames();
   void Initialize();
   void TearDown();
@@ -154,6 +158,7 @@ void StartManagers();
   Ref<Zanter::GraphicsOptionsManager> m_graphicsOptionsManager;
   Ref<Zanter::Loader> m_loader;
   Ref<Tessaryn::Localization::LocalizationDBData> m_LocalizationDBData;
+  Ref<Zanter::CustomizationManager> m_customizationManager;
   Ref<Zanter::ScreenManager> m_screenManager;
   Ref<Zanter::SoundController> m_soundController;
   Ref<SoundManager> m_soundManager;
@@ -171,6 +176,7 @@ void StartManagers();
   std::unique_ptr<Zanter::PlayerStatsTracker> m_PlayerStatsTracker;
   std::unique_ptr<Zanter::ClientFlow> m_clientFlow;
   std::unique_ptr<Zanter::UIManager> m_uiManager;
+  std::unique_ptr<Zanter::PlayerModelLoader> m_playerModelLoader;
   std::unique_ptr<Zanter::PerformanceMetrics> m_performanceMetrics;
   std::unique_ptr<AndroidPerformanceTunerManager> m_AndroidPerformanceTunerManager;
   std::unique_ptr<Zanter::GameModeItemManager> m_GameModeItemManager;

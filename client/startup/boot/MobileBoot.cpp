@@ -18,7 +18,7 @@ void MobileBoot::Init(LaunchCommandLineParams& launchOptions, const Call<void()>
 
 void MobileBoot::OnDeepLinkReceived(std::string link) {
   Log(LogKind::Message, "DeepLink received: " + link);
-m_LaunchLink = link;
+  m_LaunchLink = link;
   if (!link.empty()) m_LaunchCommandLineParams->SetMobileCommandLineParams(GetLaunchCommandLineParams(link));
   std::exchange(m_Callback, {})();
 }

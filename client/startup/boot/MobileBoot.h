@@ -1,7 +1,7 @@
 #pragma once
+#include "engine/content/Files.h"
 #include "engine/event/Call.h"
 #include "engine/object/Component.h"
-#include "engine/content/Files.h"
 
 #include <string>
 
@@ -16,18 +16,18 @@ public:
   void Init(LaunchCommandLineParams& launchOptions, const Call<void()>& callback);
   /// The platform calls this by name.
   void OnDeepLinkReceived(std::string link);
-const std::string& LaunchLink() const { return m_LaunchLink; }
+  const std::string& LaunchLink() const { return m_LaunchLink; }
 
-/// A link opens a place in the menus. It never brings launch options with it.
-static std::string GetLaunchCommandLineParams(std::string_view /*link*/) { return {}; }
-static std::string GetCommandLineFileName(const Files& dataFolder) { return dataFolder.PathOf("commandline.txt"); }
+  /// A link opens a place in the menus. It never brings launch options with it.
+  static std::string GetLaunchCommandLineParams(std::string_view /*link*/) { return {}; }
+  static std::string GetCommandLineFileName(const Files& dataFolder) { return dataFolder.PathOf("commandline.txt"); }
 
   static void Describe(Schema<MobileBoot>& schema);
 
 private:
   LaunchCommandLineParams* m_LaunchCommandLineParams = nullptr;
   Call<void()> m_Callback;
-std::string m_LaunchLink;
+  std::string m_LaunchLink;
 };
 
 }  // namespace Zanter

@@ -19,7 +19,7 @@ public:
 
   std::string BuildVersion() const;
   std::string BuildId() const;
-std::string GetBuildId() const { return BuildId(); }
+  std::string GetBuildId() const { return BuildId(); }
   std::string BranchName() const;
   bool NeedVisualWatermark() const { return m_NeedVisualWatermark; }
   /// Client and game server play together when these are equal, as both are then built from the same code.

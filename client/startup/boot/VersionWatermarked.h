@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/object/Component.h"
 #include "engine/event/Event.h"
+#include "engine/object/Component.h"
 
 #include <string>
 #include <string_view>
@@ -17,8 +17,8 @@ public:
   static constexpr std::string_view DefaultBuildId = "0.0";
   static constexpr std::string_view DefaultBranchName = "Main";
 
-/// A stamp was read from its file.
-static inline Event<VersionWatermarked&> Loaded;
+  /// A stamp was read from its file.
+  static inline Event<VersionWatermarked&> Loaded;
 
   const std::string& BuildVersion() const { return m_BuildVersionText; }
   const std::string& BuildId() const { return m_BuildIdText; }
@@ -29,7 +29,7 @@ static inline Event<VersionWatermarked&> Loaded;
   static void Describe(Schema<VersionWatermarked>& schema);
 
 private:
-void WhenLoaded() override { Loaded.Raise(*this); }
+  void WhenLoaded() override { Loaded.Raise(*this); }
   std::string m_WaterMarkText{DefaultWatermarkText};
   std::string m_BuildVersionText{DefaultBuildVersion};
   std::string m_BuildIdText{DefaultBuildId};

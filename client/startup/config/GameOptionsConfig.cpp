@@ -46,7 +46,9 @@ ScreenSize DefaultResolution(const Device& device) {
 }
 
 /// A processor that draws has no time for more than the lowest.
-int DefaultQuality(const Device& device) { return device.Info().DrawsInSoftware() ? 0 : GameOptionsConfig::Graphics::DefaultOptionsGraphicsQualityValue; }
+int DefaultQuality(const Device& device) {
+  return device.Info().DrawsInSoftware() ? 0 : GameOptionsConfig::Graphics::DefaultOptionsGraphicsQualityValue;
+}
 
 }  // namespace
 

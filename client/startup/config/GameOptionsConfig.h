@@ -1,8 +1,8 @@
 #pragma once
 #include "client/startup/config/GameOptionsGroup.h"
 #include "client/startup/config/IGameOptionsTarget.h"
-#include "engine/input/InputMap.h"
 #include "engine/device/Device.h"
+#include "engine/input/InputMap.h"
 
 namespace Engine {
 class Input;
@@ -26,20 +26,25 @@ public:
 
   class Audio : public GameOptionsGroup {
   public:
-static constexpr int DefaultOptionsVolumeMainRTPCValue = 100, DefaultOptionsVolumeAmbianceRTPCValue = 100, DefaultOptionsVolumeMusicRTPCValue = 100, DefaultOptionsVolumeVoiceRTPCValue = 100, DefaultOptionsVolumeSFXRTPCValue = 100;
-static constexpr int DefaultOptionsAudioOutputRTPCValue = 0, DefaultOptionsAudioStreamerModeRTPCValue = 0, DefaultOptionsSubtitlesValue = 0;
+    static constexpr int DefaultOptionsVolumeMainRTPCValue = 100, DefaultOptionsVolumeAmbianceRTPCValue = 100,
+                         DefaultOptionsVolumeMusicRTPCValue = 100, DefaultOptionsVolumeVoiceRTPCValue = 100,
+                         DefaultOptionsVolumeSFXRTPCValue = 100;
+    static constexpr int DefaultOptionsAudioOutputRTPCValue = 0, DefaultOptionsAudioStreamerModeRTPCValue = 0,
+                         DefaultOptionsSubtitlesValue = 0;
 
     explicit Audio(const Platform& platform) : GameOptionsGroup(platform.m_preferences), m_platform(platform) {}
     void Reset() override;  // but for the output
     void Apply() override;
 
-    GameOptionsParamInt m_VolumeMain{*this, "OptionsVolumeMainRTPC", DefaultOptionsVolumeMainRTPCValue};  // volumes go from 0 to 100
+    GameOptionsParamInt m_VolumeMain{*this, "OptionsVolumeMainRTPC",
+                                     DefaultOptionsVolumeMainRTPCValue};  // volumes go from 0 to 100
     GameOptionsParamInt m_VolumeAmbiance{*this, "OptionsVolumeAmbianceRTPC", DefaultOptionsVolumeAmbianceRTPCValue};
     GameOptionsParamInt m_VolumeMusic{*this, "OptionsVolumeMusicRTPC", DefaultOptionsVolumeMusicRTPCValue};
     GameOptionsParamInt m_VolumeVoice{*this, "OptionsVolumeVoiceRTPC", DefaultOptionsVolumeVoiceRTPCValue};
     GameOptionsParamInt m_VolumeSFX{*this, "OptionsVolumeSFXRTPC", DefaultOptionsVolumeSFXRTPCValue};
     GameOptionsParamInt m_AudioOutput{*this, "OptionsAudioOutputRTPC", DefaultOptionsAudioOutputRTPCValue};  // 0 to 4
-    GameOptionsParamInt m_AudioStreamerMode{*this, "OptionsAudioStreamerModeRTPC", DefaultOptionsAudioStreamerModeRTPCValue};
+    GameOptionsParamInt m_AudioStreamerMode{*this, "OptionsAudioStreamerModeRTPC",
+                                            DefaultOptionsAudioStreamerModeRTPCValue};
     GameOptionsParamInt m_Subtitles{*this, "OptionsSubtitles", DefaultOptionsSubtitlesValue};  // 1: shown
 
   private:
@@ -48,13 +53,15 @@ static constexpr int DefaultOptionsAudioOutputRTPCValue = 0, DefaultOptionsAudio
 
   class Gameplay : public GameOptionsGroup {
   public:
-static constexpr int DefaultAimModeValue = 0, DefaultInvertAxis = 0;
-static constexpr float DefaultXSensitivityValue = 1, DefaultYSensitivityValue = 1, DefaultAimSnapElasticityValue = 0.5f;
+    static constexpr int DefaultAimModeValue = 0, DefaultInvertAxis = 0;
+    static constexpr float DefaultXSensitivityValue = 1, DefaultYSensitivityValue = 1,
+                           DefaultAimSnapElasticityValue = 0.5f;
 
     explicit Gameplay(const Platform& platform) : GameOptionsGroup(platform.m_preferences) {}
     bool ValuesChanged() const override;
 
-    GameOptionsParamInt m_AimMode{*this, "OptionsGameplayAimMode", DefaultAimModeValue};  // 0: the camera follows, else it flicks
+    GameOptionsParamInt m_AimMode{*this, "OptionsGameplayAimMode",
+                                  DefaultAimModeValue};  // 0: the camera follows, else it flicks
     GameOptionsParamFloat m_XSensitivity{*this, "OptionsGameplayXSensitivity", DefaultXSensitivityValue};
     GameOptionsParamFloat m_YSensitivity{*this, "OptionsGameplayYSensitivity", DefaultYSensitivityValue};
     GameOptionsParamFloat m_AimSnapElasticity{*this, "OptionsGameplayAimSnapElasticity", DefaultAimSnapElasticityValue};
@@ -66,24 +73,28 @@ static constexpr float DefaultXSensitivityValue = 1, DefaultYSensitivityValue = 
     enum DisplayMode { FullScreen, Windowed };  // any other leaves that as it is
 
     enum VSync { VsyncDisabled, VsyncFullRate, VsyncHalfRate, VsyncThirdRate };
-static constexpr int DefaultOptionsGraphicsDisplayModeValue = FullScreen, DefaultOptionsGraphicsQualityValue = 2, DefaultOptionsGraphicsVSyncValue = VsyncHalfRate, DefaultOptionsGraphicsMotionBlurValue = 0;
+    static constexpr int DefaultOptionsGraphicsDisplayModeValue = FullScreen, DefaultOptionsGraphicsQualityValue = 2,
+                         DefaultOptionsGraphicsVSyncValue = VsyncHalfRate, DefaultOptionsGraphicsMotionBlurValue = 0;
 
-explicit Graphics(const Platform& platform);
-void Apply() override;
+    explicit Graphics(const Platform& platform);
+    void Apply() override;
 
-/// Those that the screen offers, each once. The last one is the default.
-const std::vector<ScreenSize>& resolutions() const { return m_platform.m_device.GetScreen().m_sizes; }
-ScreenSize GraphicsResolution() const { return {m_ResolutionWidth, m_ResolutionHeight}; }
-void SetGraphicsResolution(ScreenSize size) {
-m_ResolutionWidth = size.m_width;
-m_ResolutionHeight = size.m_height;
-}
+    /// Those that the screen offers, each once. The last one is the default.
+    const std::vector<ScreenSize>& resolutions() const { return m_platform.m_device.GetScreen().m_sizes; }
+    ScreenSize GraphicsResolution() const { return {m_ResolutionWidth, m_ResolutionHeight}; }
+    void SetGraphicsResolution(ScreenSize size) {
+      m_ResolutionWidth = size.m_width;
+      m_ResolutionHeight = size.m_height;
+    }
 
-    GameOptionsParamInt m_GraphicsDisplayMode{*this, "OptionsGraphicsDisplayMode", DefaultOptionsGraphicsDisplayModeValue};
-    GameOptionsParamInt m_ResolutionWidth, m_ResolutionHeight;                // 0: the screen keeps its size
-    GameOptionsParamInt m_GraphicsQuality;                                    // from 0, the lowest
-    GameOptionsParamInt m_GraphicsVSync{*this, "OptionsGraphicsVSync", DefaultOptionsGraphicsVSyncValue};    // refreshes for each picture
-    GameOptionsParamInt m_GraphicsMotionBlur{*this, "OptionsMotionBlur", DefaultOptionsGraphicsMotionBlurValue};  // 1: on
+    GameOptionsParamInt m_GraphicsDisplayMode{*this, "OptionsGraphicsDisplayMode",
+                                              DefaultOptionsGraphicsDisplayModeValue};
+    GameOptionsParamInt m_ResolutionWidth, m_ResolutionHeight;  // 0: the screen keeps its size
+    GameOptionsParamInt m_GraphicsQuality;                      // from 0, the lowest
+    GameOptionsParamInt m_GraphicsVSync{*this, "OptionsGraphicsVSync",
+                                        DefaultOptionsGraphicsVSyncValue};  // refreshes for each picture
+    GameOptionsParamInt m_GraphicsMotionBlur{*this, "OptionsMotionBlur",
+                                             DefaultOptionsGraphicsMotionBlurValue};  // 1: on
 
   private:
     const Platform& m_platform;
@@ -111,11 +122,11 @@ m_ResolutionHeight = size.m_height;
 
   explicit GameOptionsConfig(const Platform& platform) : m_platform(platform) {}
 
-Audio& AudioConfig() { return m_Audio; }
-Gameplay& GameplayConfig() { return m_Gameplay; }
-Graphics& GraphicsConfig() { return m_Graphics; }
-Controls& ControlsConfig() { return m_Controls; }
-Progression& ProgressionConfig() { return m_Progression; }
+  Audio& AudioConfig() { return m_Audio; }
+  Gameplay& GameplayConfig() { return m_Gameplay; }
+  Graphics& GraphicsConfig() { return m_Graphics; }
+  Controls& ControlsConfig() { return m_Controls; }
+  Progression& ProgressionConfig() { return m_Progression; }
 
   void LoadAndApply();
   /// All but the progression.

@@ -34,7 +34,7 @@ public:
   void InitCommandLineArgsPC(std::span<const std::string> arguments) { m_Args = JoinCommandLineArgs(arguments); }
   /// On a phone the launch link gives the text. Without a call of this it stays as it is.
   void SetMobileCommandLineParams(std::string text) { m_MobileCommandLineArgs = std::move(text); }
-const std::optional<std::string>& GetMobileCommandLineParams() const { return m_MobileCommandLineArgs; }
+  const std::optional<std::string>& GetMobileCommandLineParams() const { return m_MobileCommandLineArgs; }
   /// Once the platform has delivered its link. From now on bug reports tell the launch text.
   void InitCommandLineArgs();
   void SetArgs(std::string text) { m_Args = std::move(text); }
@@ -70,9 +70,9 @@ const std::optional<std::string>& GetMobileCommandLineParams() const { return m_
   bool m_LocalConfiguration = false;  // read the local configuration file
   std::string m_ProxyAddress, m_ProxyUsername, m_ProxyPassword;
   uint16_t m_ProxyPort = 0;
-std::string m_Provider, m_LdmHostIp;  // no option sets these four
-uint16_t m_LdmHostPort = 0;
-bool m_Disposable = false;
+  std::string m_Provider, m_LdmHostIp;  // no option sets these four
+  uint16_t m_LdmHostPort = 0;
+  bool m_Disposable = false;
 
   // Match ------------------------------------------------------------------------------------------------------------
 

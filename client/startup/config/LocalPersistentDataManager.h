@@ -26,12 +26,12 @@ public:
 
   explicit LocalPersistentDataManager(const Files& dataFolder) : m_files(dataFolder) {}
 
-std::string GetFileName() const;
-/// Is written first, and then takes the file's place.
-std::string GetNextFileName() const;
+  std::string GetFileName() const;
+  /// Is written first, and then takes the file's place.
+  std::string GetNextFileName() const;
 
-/// The next Update writes the file.
-void OnValueChanged();
+  /// The next Update writes the file.
+  void OnValueChanged();
   void ReadFromDisk();
   void WriteToDisk();
   /// Once a frame: writes the file when a value has changed.

@@ -2,8 +2,8 @@
 
 #include "client/startup/logging/LogQueue.h"
 #include "client/startup/logging/UnObfuscator.h"
-#include "engine/text/LocalTime.h"
 #include "engine/log/Log.h"
+#include "engine/text/LocalTime.h"
 
 #include <algorithm>
 #include <filesystem>
@@ -56,10 +56,15 @@ size_t FindOutermost(std::string_view text, std::string_view mark) {
 
 }  // namespace
 
-void JXLogger::Queue(MSGTYPE type, std::string_view text, std::initializer_list<FormatArgument> arguments, std::string_view stack) {
+void JXLogger::Queue(MSGTYPE type, std::string_view text, std::initializer_list<FormatArgument> arguments,
+                     std::string_view stack) {
   using enum Logs::Level;
   constexpr Logs::Level levels[] = {VERBOSE, INFO, WARNING, ERROR, ERROR, ALWAYS};
-  Logs::AddToTextFile({.m_level = levels[size_t(type)], .m_isException = type == MSGTYPE::EXCEPTION, .m_stack = stack, .m_hasCategory = false}, text, arguments);
+  Logs::AddToTextFile({.m_level = levels[size_t(type)],
+                       .m_isException = type == MSGTYPE::EXCEPTION,
+                       .m_stack = stack,
+                       .m_hasCategory = false},
+                      text, arguments);
 }
 
 void JXLogger::AddStackFilter(std::string typeName) {
@@ -69,8 +74,11 @@ void JXLogger::AddStackFilter(std::string typeName) {
 
 std::string JXLogger::FilterStack(std::string stack) {
   const std::lock_guard lock(Filters().m_lock);
-  const auto isFirst = [&](const std::string& typeName) { return IsCallOf(std::string_view(stack).substr(0, stack.find('\n')), typeName); };
-  while (stack.find('\n') != stack.npos && std::ranges::any_of(Filters().m_classes, isFirst)) stack.erase(0, stack.find('\n') + 1);
+  const auto isFirst = [&](const std::string& typeName) {
+    return IsCallOf(std::string_view(stack).substr(0, stack.find('\n')), typeName);
+  };
+  while (stack.find('\n') != stack.npos && std::ranges::any_of(Filters().m_classes, isFirst))
+    stack.erase(0, stack.find('\n') + 1);
   return stack;
 }
 
@@ -124,7 +132,8 @@ void JXLogger::AddText(std::string_view text) {
 void JXLogger::AddTakenCall(std::string_view call) {
   constexpr std::string_view at = " (at ";
   std::string_view file, line = "0";
-  if (const size_t place = call.rfind(at), colon = call.rfind(':'); place != call.npos && colon != call.npos && colon > place) {
+  if (const size_t place = call.rfind(at), colon = call.rfind(':');
+      place != call.npos && colon != call.npos && colon > place) {
     file = call.substr(place + at.size(), colon - place - at.size());
     line = call.substr(colon + 1, call.size() - colon - 2);
     call = call.substr(0, place);
@@ -138,17 +147,17 @@ void JXLogger::AddTakenCall(std::string_view call) {
 }
 
 void JXLogger::AddStack(const LogLine& line) {
-for (std::string_view stack = line.m_stack; !stack.empty();) {
+  for (std::string_view stack = line.m_stack; !stack.empty();) {
     const std::string_view function = stack.substr(0, stack.find_first_of("\r\n"));
     stack.remove_prefix(std::min(function.size() + 1, stack.size()));
     if (function.empty()) continue;
-m_lines += "S ";
-if (line.m_isStackTaken) {
-AddTakenCall(function);
-} else {
-m_lines += function;
-}
-m_lines += '\n';
+    m_lines += "S ";
+    if (line.m_isStackTaken) {
+      AddTakenCall(function);
+    } else {
+      m_lines += function;
+    }
+    m_lines += '\n';
   }
 }
 

@@ -12,27 +12,41 @@ class JXLogger : public ILogOutput {
 public:
   JXLogger(const std::string& folder, int32_t id);
 
-enum class MSGTYPE : int32_t { VERBOSE, NORMAL, WARNING, ERROR, EXCEPTION, ALWAYS };
+  enum class MSGTYPE : int32_t { VERBOSE, NORMAL, WARNING, ERROR, EXCEPTION, ALWAYS };
 
-// Lines for this file alone, without a category and whatever the levels are. They go nowhere while it isn't open.
-template <class... A> static void LOG(std::string_view text, const A&... arguments) { Queue(MSGTYPE::NORMAL, text, {arguments...}); }
-template <class... A> static void LOGINFO(std::string_view text, const A&... arguments) { LOG(text, arguments...); }
-template <class... A> static void LOGAlways(std::string_view text, const A&... arguments) { Queue(MSGTYPE::ALWAYS, text, {arguments...}); }
-template <class... A> static void LOGWarning(std::string_view text, const A&... arguments) { Queue(MSGTYPE::WARNING, text, {arguments...}); }
-template <class... A> static void LOGVerbose(std::string_view text, const A&... arguments) { Queue(MSGTYPE::VERBOSE, text, {arguments...}); }
-template <class... A> static void LOGError(std::string_view text, const A&... arguments) { Queue(MSGTYPE::ERROR, text, {arguments...}); }
-template <class... A> static void LOGException(std::string_view text, const A&... arguments) { Queue(MSGTYPE::EXCEPTION, text, {arguments...}); }
-static void LOGItemAdvanced(MSGTYPE type, std::string_view stackTrace, std::string_view text) { Queue(type, text, {}, stackTrace); }
+  // Lines for this file alone, without a category and whatever the levels are. They go nowhere while it isn't open.
+  template <class... A> static void LOG(std::string_view text, const A&... arguments) {
+    Queue(MSGTYPE::NORMAL, text, {arguments...});
+  }
+  template <class... A> static void LOGINFO(std::string_view text, const A&... arguments) { LOG(text, arguments...); }
+  template <class... A> static void LOGAlways(std::string_view text, const A&... arguments) {
+    Queue(MSGTYPE::ALWAYS, text, {arguments...});
+  }
+  template <class... A> static void LOGWarning(std::string_view text, const A&... arguments) {
+    Queue(MSGTYPE::WARNING, text, {arguments...});
+  }
+  template <class... A> static void LOGVerbose(std::string_view text, const A&... arguments) {
+    Queue(MSGTYPE::VERBOSE, text, {arguments...});
+  }
+  template <class... A> static void LOGError(std::string_view text, const A&... arguments) {
+    Queue(MSGTYPE::ERROR, text, {arguments...});
+  }
+  template <class... A> static void LOGException(std::string_view text, const A&... arguments) {
+    Queue(MSGTYPE::EXCEPTION, text, {arguments...});
+  }
+  static void LOGItemAdvanced(MSGTYPE type, std::string_view stackTrace, std::string_view text) {
+    Queue(type, text, {}, stackTrace);
+  }
 
-/// Stacks that are taken for errors begin above the functions of that class.
-static void AddStackFilter(std::string typeName);
-static std::string FilterStack(std::string stack);
-/// The thread that opened the logs.
-static bool AreWeInMainThread() { return Logs::IsMainThread(); }
-/// -1 on other threads.
-static int32_t GetFrameCount() { return Logs::FrameCount(); }
-/// True when the folder is there afterwards.
-static bool MakeDirectory(const std::string& path);
+  /// Stacks that are taken for errors begin above the functions of that class.
+  static void AddStackFilter(std::string typeName);
+  static std::string FilterStack(std::string stack);
+  /// The thread that opened the logs.
+  static bool AreWeInMainThread() { return Logs::IsMainThread(); }
+  /// -1 on other threads.
+  static int32_t GetFrameCount() { return Logs::FrameCount(); }
+  /// True when the folder is there afterwards.
+  static bool MakeDirectory(const std::string& path);
 
   const std::string& FileName() const { return m_file.Path(); }
 
@@ -42,11 +56,12 @@ static bool MakeDirectory(const std::string& path);
 private:
   using Hundredths = std::chrono::duration<int64_t, std::centi>;
 
-static void Queue(MSGTYPE type, std::string_view text, std::initializer_list<FormatArgument> arguments, std::string_view stack = {});
+  static void Queue(MSGTYPE type, std::string_view text, std::initializer_list<FormatArgument> arguments,
+                    std::string_view stack = {});
   void AddStamp(const LogLine& line);
   void AddText(std::string_view text);
   void AddStack(const LogLine& line);
-void AddTakenCall(std::string_view call);
+  void AddTakenCall(std::string_view call);
 
   LogFile m_file;
   std::string m_lines;

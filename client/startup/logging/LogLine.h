@@ -13,8 +13,8 @@ struct LogLine {
   Logs::Level m_level = Logs::Level::INFO;
   bool m_isException = false;
   bool m_toJXLogger = true, m_toJournal = true;
-bool m_hasCategory = true;
-bool m_isStackTaken = false;  // where the line was logged, and not given with it
+  bool m_hasCategory = true;
+  bool m_isStackTaken = false;  // where the line was logged, and not given with it
   std::string_view m_text;
   std::string_view m_stack;  // a line for each function
 };

@@ -10,11 +10,11 @@ namespace Velk::Corvale::Utils {
 class Logger {
 public:
   explicit Logger(const std::type_info& type);
-virtual ~Logger() = default;
+  virtual ~Logger() = default;
 
   virtual void Info(std::string_view text) const;
-virtual void Warn(std::string_view text) const;
-virtual void Error(std::string_view text) const;
+  virtual void Warn(std::string_view text) const;
+  virtual void Error(std::string_view text) const;
 
 private:
   std::string m_type;

@@ -54,7 +54,6 @@ bool IsExcluded(std::string_view text) {
                      [&](const std::string& part) { return text.find(part) != text.npos; });
 }
 
-
 }  // namespace
 
 /// DEBUGONLY is for the eyes of who debugs, and for no file.
@@ -179,13 +178,13 @@ void Logs::AddToFiles(const Message& message, const LogCategory& outputs, std::s
                   .m_isException = message.m_isException && message.m_level == Level::ERROR,
                   .m_toJXLogger = outputs.m_LogToJXlogger,
                   .m_toJournal = outputs.m_LogToJournal,
-.m_hasCategory = message.m_hasCategory,
+                  .m_hasCategory = message.m_hasCategory,
                   .m_text = format,
                   .m_stack = message.m_stack};
   if (message.m_level != Level::ERROR || !message.m_stack.empty()) return Queue().Add(line, arguments);
   const Stack stack = message.m_isCaught ? Stack::OfCaught() : Stack::Above(__builtin_return_address(0));
   const std::string functions = JXLogger::FilterStack(stack.ToString());
-line.m_isStackTaken = true;
+  line.m_isStackTaken = true;
   line.m_stack = functions;
   Queue().Add(line, arguments);
 }

@@ -157,9 +157,9 @@ public:
   static std::string TextFile();
 
 private:
-friend class JXLogger;
+  friend class JXLogger;
 
-/// Small enough to be read and replaced as a whole.
+  /// Small enough to be read and replaced as a whole.
   struct alignas(8) LogCategory {
     Level m_MinimumLevelOutput;
     bool m_IsEnabled;
@@ -172,7 +172,7 @@ friend class JXLogger;
     bool m_isException = false, m_isCaught = false;
     const Object* m_context = nullptr;
     std::string_view m_stack = {};  // errors without one get that of the throw or the caller
-bool m_hasCategory = true;
+    bool m_hasCategory = true;
   };
 
   static constexpr LogCategory InitCategory(Level level) { return {level, true, true, true, false}; }
@@ -188,9 +188,9 @@ bool m_hasCategory = true;
   }
   static void InternalLog(const Message& message, std::string_view format, std::span<const FormatArgument> arguments);
   static void HandleEngineLog(const LogEntry& entry);
-static bool IsMainThread();
-static int32_t FrameCount();
-static void AddToTextFile(const Message& message, std::string_view format, std::span<const FormatArgument> arguments);
+  static bool IsMainThread();
+  static int32_t FrameCount();
+  static void AddToTextFile(const Message& message, std::string_view format, std::span<const FormatArgument> arguments);
   static void AddToFiles(const Message& message, const LogCategory& outputs, std::string_view format,
                          std::span<const FormatArgument> arguments);
 

@@ -14,9 +14,9 @@ void TransportLogBridge::Initialize() {
   };
   g_transportLog.Remove(+listener);
   g_transportLog.Add(+listener);  // once, however often this is called
-static const auto verbose = [](const std::string& text) { Logs::LogVerbose(Logs::Cat::TRANSPORTNETWORKING, text); };
-g_transportVerbose.Remove(+verbose);
-g_transportVerbose.Add(+verbose);
+  static const auto verbose = [](const std::string& text) { Logs::LogVerbose(Logs::Cat::TRANSPORTNETWORKING, text); };
+  g_transportVerbose.Remove(+verbose);
+  g_transportVerbose.Add(+verbose);
 }
 
 }  // namespace Zanter

@@ -100,5 +100,4 @@ void UnObfuscator::TranslateFile(const std::string& input, const std::string& ou
   if (!(std::ofstream(output) << translated << std::flush)) throw std::runtime_error("can't write " + output);
 }
 
-
 }  // namespace Zanter

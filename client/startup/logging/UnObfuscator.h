@@ -1,7 +1,7 @@
 #pragma once
+#include <optional>
 #include <string>
 #include <string_view>
-#include <optional>
 
 namespace Zanter {
 
@@ -17,10 +17,10 @@ public:
 
   /// Appends the text with its tokens translated.
   static void Translate(std::string_view text, std::string& to);
-/// None when the map lacks the token; the token itself while there is no map.
-static std::optional<std::string_view> GetSymbol(std::string_view token);
-/// Nothing happens while there is no map. Throws when a file can't be used.
-static void TranslateFile(const std::string& input, const std::string& output);
+  /// None when the map lacks the token; the token itself while there is no map.
+  static std::optional<std::string_view> GetSymbol(std::string_view token);
+  /// Nothing happens while there is no map. Throws when a file can't be used.
+  static void TranslateFile(const std::string& input, const std::string& output);
 };
 
 }  // namespace Zanter

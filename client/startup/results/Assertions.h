@@ -22,7 +22,9 @@ class AssertionMessageUtil {
 public:
   static constexpr std::string_view k_AssertionFailed = "Assertion failed.", k_Expected = "Expected:";
 
-  static std::string GetMessage(std::string_view failure) { return Engine::Format("{0} {1}", k_AssertionFailed, failure); }
+  static std::string GetMessage(std::string_view failure) {
+    return Engine::Format("{0} {1}", k_AssertionFailed, failure);
+  }
   static std::string GetMessage(std::string_view failure, std::string_view expectation) {
     return GetMessage(Engine::Format("{0}{1}{2} {3}", failure, '\n', k_Expected, expectation));
   }
@@ -40,7 +42,9 @@ public:
 
 private:
   template <class T> static const T& Shown(const T& value) { return value; }
-  template <class T> static std::string Shown(const Engine::Ref<T>& object) { return object ? Engine::ClassName(*object) : "null"; }
+  template <class T> static std::string Shown(const Engine::Ref<T>& object) {
+    return object ? Engine::ClassName(*object) : "null";
+  }
 };
 
 /// Checks that throw an AssertionException. Every form checks, also without a message. References to objects that are

@@ -5,15 +5,15 @@
 namespace Zanter {
 
 const ResultErrorUIMap::Data& ResultErrorUIMap::Value(Content& content) {
-static const Data none;
-const Ref<ResultErrorUIMap> map = content.Load<ResultErrorUIMap>("EnumMapper/Generated/ResultErrorUIMap");
-return map ? map->m_data : none;
+  static const Data none;
+  const Ref<ResultErrorUIMap> map = content.Load<ResultErrorUIMap>("EnumMapper/Generated/ResultErrorUIMap");
+  return map ? map->m_data : none;
 }
 
 const ResultErrorUIData* ResultErrorUIMap::GetValue(Content& content, ZanterResult::Code code) {
-const Data& all = Value(content);
-const auto found = all.find(code);
-return found != all.end() ? &found->second : nullptr;
+  const Data& all = Value(content);
+  const auto found = all.find(code);
+  return found != all.end() ? &found->second : nullptr;
 }
 
 void ResultErrorUIData::Describe(Schema<ResultErrorUIData>& schema) {

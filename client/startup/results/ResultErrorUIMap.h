@@ -16,9 +16,9 @@ struct ResultErrorUIData {
 /// The asset that holds it.
 class ResultErrorUIMap : public Asset {
 public:
-using Data = std::map<ZanterResult::Code, ResultErrorUIData>;
-/// Empty when the asset is missing.
-static const Data& Value(Content& content);
+  using Data = std::map<ZanterResult::Code, ResultErrorUIData>;
+  /// Empty when the asset is missing.
+  static const Data& Value(Content& content);
   /// None when there is no entry.
   static const ResultErrorUIData* GetValue(Content& content, ZanterResult::Code code);
   static void Describe(Schema<ResultErrorUIMap>& schema);

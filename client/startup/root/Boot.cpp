@@ -12,11 +12,11 @@
 #include "client/startup/boot/Main.h"
 #include "client/startup/boot/MobileBoot.h"
 #include "client/startup/logging/Logs.h"
+#include "client/startup/settings/ParseValue.h"
 #include "client/telemetry/reports/ui/QuenridgeEngineUI.h"
 #include "engine/app/App.h"
 #include "engine/device/Device.h"
 #include "engine/type/Schema.h"
-#include "client/startup/settings/ParseValue.h"
 
 namespace Zanter {
 namespace {
@@ -60,14 +60,15 @@ void Boot::OnInput(const InputEvent& event) {
 }
 
 void Boot::BeginBoot() {
-if (!m_MobileBootTemplate) return GetWorld().Get<App>()->GiveUp("the template of the mobile boot step is missing or damaged");
+  if (!m_MobileBootTemplate)
+    return GetWorld().Get<App>()->GiveUp("the template of the mobile boot step is missing or damaged");
   ShowLoadingCoverScreen();
   m_MobileBootInstance = GetWorld().Instantiate(m_MobileBootTemplate);
   m_MobileBootInstance->Init(m_LaunchCommandLineParams, Bind<&Boot::OnMobileBootDone>(this));
 }
 
 void Boot::OnMobileBootDone() {
-m_LaunchedFromDeepLink = !TrimBlanks(m_MobileBootInstance->LaunchLink()).empty();
+  m_LaunchedFromDeepLink = !TrimBlanks(m_MobileBootInstance->LaunchLink()).empty();
   m_LaunchCommandLineParams.InitCommandLineArgs();
   OnStart();
 }
@@ -143,8 +144,8 @@ void Boot::RequestLoadMainScene() {
   if (isLoading || m_ShutdownRequested || GetWorld().FindScene(MainScene)) return;
   m_MainSceneLoad = GetWorld().Get<Scenes>()->Load(MainScene);
   if (m_MainSceneLoad) return;
-Logs::LogError(Logs::Cat::SYSTEM, "Boot.Instance -> Unable to load scene Main.engine!");
-GetWorld().Get<App>()->GiveUp("there is no scene Main", int(ZanterResult::Code::Module_Main_InitTimeout));
+  Logs::LogError(Logs::Cat::SYSTEM, "Boot.Instance -> Unable to load scene Main.engine!");
+  GetWorld().Get<App>()->GiveUp("there is no scene Main", int(ZanterResult::Code::Module_Main_InitTimeout));
 }
 
 void Boot::OnSceneLoaded(Ref<Scene> scene) {

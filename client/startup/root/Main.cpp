@@ -37,6 +37,7 @@
 #include "client/vfx/options/GraphicsOptionsManager.h"
 #include "engine/app/App.h"
 #include "engine/type/Schema.h"
+#include "client/customization/dressing/PlayerModelLoader.h"
 
 namespace Zanter {
 namespace {
@@ -55,7 +56,7 @@ Main::~Main() = default;
 
 void Main::Describe(Schema<Main>& schema) {
   schema.Fields<&Main::m_globalConfigs, &Main::m_gameManagerTemplate, &Main::m_graphicsOptionsManager,
-                &Main::m_screenManager, &Main::m_soundController, &Main::m_soundManager, &Main::m_twitchManager,
+                &Main::m_customizationManager, &Main::m_screenManager, &Main::m_soundController, &Main::m_soundManager, &Main::m_twitchManager,
                 &Main::m_zanterInputManager>();
   schema.Fields<&Main::m_LocalizationDBData>();
   schema.Optional<&Main::m_characterPhysicalAspectData>();
@@ -88,19 +89,19 @@ void Main::OnAwake() {
 }
 
 void Main::WhenStarted() {
-App& app = *GetWorld().Get<App>();
-if (!m_globalConfigs) return app.GiveUp("the global settings are missing or damaged");
-if (!m_gameManagerTemplate) return app.GiveUp("the template of a match is missing or damaged");
-try {
-  StartManagers();
-} catch (const std::exception& error) {
-  ReportCaught();
-  app.GiveUp(error.what());
-}
+  App& app = *GetWorld().Get<App>();
+  if (!m_globalConfigs) return app.GiveUp("the global settings are missing or damaged");
+  if (!m_gameManagerTemplate) return app.GiveUp("the template of a match is missing or damaged");
+  try {
+    StartManagers();
+  } catch (const std::exception& error) {
+    ReportCaught();
+    app.GiveUp(error.what());
+  }
 }
 
 void Main::StartManagers() {
-App& app = *GetWorld().Get<App>();
+  App& app = *GetWorld().Get<App>();
   m_pawnUtils = std::make_unique<Zanter::PawnUtils>(app.GetContent(), m_globalConfigs);
   m_loader = GetNode().Find<Zanter::Loader>();
   m_arenaPreloadManager = std::make_unique<Zanter::ArenaPreloadManager>(m_loader);
@@ -135,6 +136,7 @@ void Main::Initialize() {
   m_LocalPersistentDataManager->ReadFromDisk();
   m_PlayerStatsTracker = std::make_unique<Zanter::PlayerStatsTracker>();
   m_PlayerStatsTracker->Initialize();
+  m_playerModelLoader = std::make_unique<Zanter::PlayerModelLoader>(GetWorld());
   m_clientFlow = std::make_unique<Zanter::ClientFlow>();
   m_uiManager = std::make_unique<Zanter::UIManager>();
   m_performanceMetrics = std::make_unique<Zanter::PerformanceMetrics>();

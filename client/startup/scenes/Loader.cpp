@@ -151,7 +151,7 @@ void Loader::OnAdditiveSceneOperationCompleted() {
   FindSceneRoots();
   try {
     const CompletionCallback callback = request.onCompleteCallback;  // it may clear itself
-callback(request.additiveSceneName, request.type, success);
+    callback(request.additiveSceneName, request.type, success);
   } catch (...) {
     Finish(success);  // or the same request would complete again in every frame
     throw;

@@ -11,7 +11,9 @@ using namespace Engine;
 
 namespace {
 
-Files FolderOf(const std::filesystem::path& file) { return Files(file.has_parent_path() ? file.parent_path().string() : "."); }
+Files FolderOf(const std::filesystem::path& file) {
+  return Files(file.has_parent_path() ? file.parent_path().string() : ".");
+}
 
 bool FailConfig(const std::filesystem::path& file, std::string_view why) {
   Log(LogKind::Exception, Format("{0}: {1}", file.string(), why));
@@ -26,10 +28,14 @@ void BaseConfig::Describe(Schema<BaseConfig>& schema) {
   using Tessaryn::Utilities::ConfigAttribute;
   using T = BaseConfig;
   schema.Fields<&T::m_LogConfig, &T::m_LogFolder, &T::m_TunnelEffectEnabled, &T::m_VREnabled>();
-  schema.Annotate<&T::m_LogConfig>(ConfigAttribute{"logConfig", "", "Log", "Set the XML file used to configure logging"});
+  schema.Annotate<&T::m_LogConfig>(
+      ConfigAttribute{"logConfig", "", "Log", "Set the XML file used to configure logging"});
   schema.Annotate<&T::m_LogFolder>(ConfigAttribute{"logFolder", "", "Log"});
-  schema.Annotate<&T::m_TunnelEffectEnabled>(ConfigAttribute{"tunnelEffectEnabled", "True", "VR", "whether tunnel vision is enabled or not"});
-  schema.Annotate<&T::m_VREnabled>(ConfigAttribute{"vrEnabled", "True", "VR", "If true, the VR will try to initilize normally, otherwise the controller controls will be used"});
+  schema.Annotate<&T::m_TunnelEffectEnabled>(
+      ConfigAttribute{"tunnelEffectEnabled", "True", "VR", "whether tunnel vision is enabled or not"});
+  schema.Annotate<&T::m_VREnabled>(ConfigAttribute{
+      "vrEnabled", "True", "VR",
+      "If true, the VR will try to initilize normally, otherwise the controller controls will be used"});
 }
 
 void ConfigFileHelper::LoadConfigFile(const std::filesystem::path& fileName, bool sendEvent) {
@@ -50,7 +56,8 @@ bool ConfigFileHelper::Load(const std::filesystem::path& fileName) {
 void ConfigFileHelper::LoadCommandLineArguments(std::span<const std::string> arguments) {
   for (size_t i = 0; s_baseConfig && i + 1 < arguments.size(); ++i) {
     const size_t name = arguments[i].find_first_not_of('-');
-    if (name != 0 && name != std::string::npos) s_baseConfig->SetPropertyValue(InSmallLetters(arguments[i].substr(name)), arguments[i + 1]);
+    if (name != 0 && name != std::string::npos)
+      s_baseConfig->SetPropertyValue(InSmallLetters(arguments[i].substr(name)), arguments[i + 1]);
   }
 }
 

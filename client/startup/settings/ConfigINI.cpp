@@ -17,7 +17,9 @@ using Zanter::InSmallLetters, Zanter::TrimBlanks;
 
 namespace {
 
-const ConfigAttribute* ConfigOf(const Field& field) { return ConfigExtensions::GetCustomAttribute<ConfigAttribute>(field); }
+const ConfigAttribute* ConfigOf(const Field& field) {
+  return ConfigExtensions::GetCustomAttribute<ConfigAttribute>(field);
+}
 
 const TypeConverterAttribute* ConverterOf(const FieldType& type) {
   return type.m_record ? type.m_record().GetAttributes().Find<TypeConverterAttribute>() : nullptr;
@@ -41,7 +43,8 @@ void ReadValue(std::string_view text, const Field& field, void* object) {
   } else if (type.m_kind == FieldType::Enum) {
     const auto* named = type.m_names().Find(text, true);
     Detail::StoreWhole(type, value, named ? named->m_value : 0);
-  } else if (!(type.m_kind == FieldType::Integer && ReadNumber<int32_t>(text, type, value)) && !(type.m_kind == FieldType::Real && ReadNumber<float>(text, type, value))) {
+  } else if (!(type.m_kind == FieldType::Integer && ReadNumber<int32_t>(text, type, value)) &&
+             !(type.m_kind == FieldType::Real && ReadNumber<float>(text, type, value))) {
     throw std::invalid_argument(Format("\"{0}\" is no value for {1}", text, field.m_name));
   }
 }
@@ -75,7 +78,8 @@ void ConfigINI::InitPropertyMapping(const TypeInfo& type, void* object) {
   m_object = object;
   ObjectExtensions::InitializePropertyDefaultValues(type, object);
   for (const Field& field : type.Fields()) {
-    if (const ConfigAttribute* config = ConfigOf(field)) m_PropertyNameMapping[InSmallLetters(config->m_key)] = field.m_name;
+    if (const ConfigAttribute* config = ConfigOf(field))
+      m_PropertyNameMapping[InSmallLetters(config->m_key)] = field.m_name;
   }
 }
 
@@ -119,7 +123,8 @@ void ConfigINI::SaveToIni(std::ostream& writer) const {
     if (std::exchange(section, category) != category) writer << "\n[" << category << "]\n";
     writer << field->m_name << " = " << value;
     if (const ConfigAttribute& config = *ConfigOf(*field); !config.m_description.empty()) {
-      writer << (config.m_default ? Format("; Default({0})\t ; {1}", *config.m_default, config.m_description) : Format("; {0}", config.m_description));
+      writer << (config.m_default ? Format("; Default({0})\t ; {1}", *config.m_default, config.m_description)
+                                  : Format("; {0}", config.m_description));
     }
     writer << '\n';
   }

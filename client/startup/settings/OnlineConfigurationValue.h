@@ -12,15 +12,16 @@ public:
   constexpr OnlineConfigurationValue(std::string_view name, Default defaultValue)
       : m_name(name), m_default(defaultValue) {}
 
-/// Numbers outside of the range make no sense.
-constexpr OnlineConfigurationValue(std::string_view name, Default defaultValue, Default least, Default most) : m_name(name), m_default(defaultValue), m_range({least, most}) {}
+  /// Numbers outside of the range make no sense.
+  constexpr OnlineConfigurationValue(std::string_view name, Default defaultValue, Default least, Default most)
+      : m_name(name), m_default(defaultValue), m_range({least, most}) {}
 
   T Value() const { return GetValue(m_default); }
   T GetValue(Default defaultValue) const {
     const ConfigurationSource* source = ConfigurationSource::Running();
     const Quillon::JsonValue* value = source ? source->GetValue(m_name) : nullptr;
     const std::optional<T> given = value ? ConvertTo<T>(*value) : std::nullopt;
-return given && (!m_range || (*given >= m_range->first && *given <= m_range->second)) ? *given : T(defaultValue);
+    return given && (!m_range || (*given >= m_range->first && *given <= m_range->second)) ? *given : T(defaultValue);
   }
   constexpr std::string_view Name() const { return m_name; }
   // Texts aren't copied: they must outlive the value.
@@ -30,7 +31,7 @@ return given && (!m_range || (*given >= m_range->first && *given <= m_range->sec
 private:
   std::string_view m_name;
   Default m_default;
-std::optional<std::pair<Default, Default>> m_range;
+  std::optional<std::pair<Default, Default>> m_range;
 };
 
 }  // namespace Zanter

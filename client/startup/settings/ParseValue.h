@@ -7,8 +7,8 @@
 #include <cmath>
 #include <concepts>
 #include <optional>
-#include <string_view>
 #include <string>
+#include <string_view>
 
 namespace Zanter {
 

@@ -57,7 +57,8 @@ Call<std::string()> LocalizationDBBinder::Resolve(int32_t id, std::string_view p
   m_OnchangedMap.emplace(member, Use{type, id});
   return [manager, member, isText] {
     if (!manager) return std::string();
-    return isText ? Escape(manager->GetObject<std::string>(member)) : std::to_string(manager->GetObject<int32_t>(member));
+    return isText ? Escape(manager->GetObject<std::string>(member))
+                  : std::to_string(manager->GetObject<int32_t>(member));
   };
 }
 

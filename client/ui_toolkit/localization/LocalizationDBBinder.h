@@ -8,8 +8,9 @@ namespace Zanter {
 
 using namespace Engine;
 
-/// Lets lines show live values: "Hello, {IMenuDataManager.PlayerName}". A placeholder names a data interface and a member
-/// that gives a text or a whole number; one that can't be bound stays as written. Texts are inserted without their markup.
+/// Lets lines show live values: "Hello, {IMenuDataManager.PlayerName}". A placeholder names a data interface and a
+/// member that gives a text or a whole number; one that can't be bound stays as written. Texts are inserted without
+/// their markup.
 class LocalizationDBBinder : public Object, public Tessaryn::Localization::ILocalizedTextContentBinder {
 public:
   /// With `useMockData`, interfaces that nobody serves get their mock.

@@ -5,7 +5,6 @@
 #include "engine/text/Format.h"
 #include "engine/text/Strings.h"
 #include "engine/type/Schema.h"
-#include "engine/text/Strings.h"
 
 namespace Velk::Corvale::Orvix {
 namespace {

@@ -98,14 +98,17 @@ bool RaycastMaskFilter::Refuses(Vec2 pixel) const {
   return m_pixels.at(size_t((height - 1 - texel(1, height)) * width + texel(0, width)) * 4 + 3) == 0;
 }
 
-void RaycastMaskFilter::Describe(Schema<RaycastMaskFilter>& schema) { schema.Fields<&RaycastMaskFilter::m_MaskTexture>(); }
+void RaycastMaskFilter::Describe(Schema<RaycastMaskFilter>& schema) {
+  schema.Fields<&RaycastMaskFilter::m_MaskTexture>();
+}
 
 // Switches -----------------------------------------------------------------------------------------------------------
 
 void UIToggleableButtonIcon::OnStart() {
   m_ImageToToggle = GetNode().Find<Image>();
   if (!m_ImageToToggle) {
-    return Logs::LogError(Logs::Cat::UI, "UIToggleableButton must be assigned to an object with a valid image component");
+    return Logs::LogError(Logs::Cat::UI,
+                          "UIToggleableButton must be assigned to an object with a valid image component");
   }
   m_IsToggled = false;
   m_ImageToToggle->m_sprite = m_ToggledOffSprite;

@@ -27,8 +27,8 @@ private:
   void Reset();
 
   Ref<Label> m_textComponent;
-  float m_scrollSpeed = 5;    // tens of units in a second
-  float m_loopGapWidth = 50;  // units
+  float m_scrollSpeed = 5;          // tens of units in a second
+  float m_loopGapWidth = 50;        // units
   Ref<Label> m_cloneTextComponent;  // follows the text, and fills the gap that it leaves
   bool m_shouldScroll = false;
   float m_scrollPosition = 0;

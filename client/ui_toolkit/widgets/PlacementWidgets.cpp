@@ -42,7 +42,9 @@ void UIAnchorSelector::MoveDynamicAnchor(Vec3 offset) {
   anchor.SetPosition(anchor.Position() + offset);
 }
 
-std::string UIAnchorSelector::AnchorName() const { return m_SelectedAnchor ? m_SelectedAnchor->GetNode().Name() : "NONE"; }
+std::string UIAnchorSelector::AnchorName() const {
+  return m_SelectedAnchor ? m_SelectedAnchor->GetNode().Name() : "NONE";
+}
 
 void UIAnchorSelector::Describe(Schema<UIAnchorSelector>& schema) {
   using T = UIAnchorSelector;
@@ -79,7 +81,9 @@ void DragUIComponent::WhenPressed(const PointerEvent& event) {
   GetWorld().Get<Device>()->SetCursor(Cursor::Hidden);
 }
 
-void DragUIComponent::WhenDragged(const PointerEvent& event) { MoveToPixel(GetNode(), event.m_position - m_cursorOffset); }
+void DragUIComponent::WhenDragged(const PointerEvent& event) {
+  MoveToPixel(GetNode(), event.m_position - m_cursorOffset);
+}
 
 /// Also after a press without a drag, which would otherwise leave the cursor hidden.
 void DragUIComponent::WhenReleased(const PointerEvent&) {

@@ -102,8 +102,8 @@ void ZanterButton::UpdateDisplay() {
 
 void ZanterButton::Describe(Schema<ZanterButton>& schema) {
   using T = ZanterButton;
-  schema.Fields<&T::m_audioPreset, &T::m_needConfirmationPopup, &T::m_popupTemplate, &T::m_onPopupClosed, &T::m_onPopupActionPressed,
-                &T::m_controllerGlyphs, &T::m_inputAction, &T::m_listenInputAction>();
+  schema.Fields<&T::m_audioPreset, &T::m_needConfirmationPopup, &T::m_popupTemplate, &T::m_onPopupClosed,
+                &T::m_onPopupActionPressed, &T::m_controllerGlyphs, &T::m_inputAction, &T::m_listenInputAction>();
   schema.Optional<&T::m_controllerIcon>();
 }
 

@@ -21,7 +21,8 @@ protected:
 TEST_F(SplineTest, AnEvenRatioIsAnEvenSpeedHoweverThePointsLie) {
   m_spline.SetPoints({At({0, 0, 0}), At({0, 0, 3}), At({0, 0, 10}, 90)});
   m_spline.GetNode().SetWorldPose({{5, 0, 0}, Quat::AngleAxis(90, Vec3::Up)});
-  for (float ratio = 0; ratio <= 1; ratio += 0.125f) EXPECT_NEAR(m_spline.At(ratio).m_position.x, 5 + 10 * ratio, 0.02f);
+  for (float ratio = 0; ratio <= 1; ratio += 0.125f)
+    EXPECT_NEAR(m_spline.At(ratio).m_position.x, 5 + 10 * ratio, 0.02f);
   EXPECT_EQ(m_spline.At(7).m_position, Vec3(15, 0, 0));
   EXPECT_EQ(m_spline.At(7).m_rotation, Quat::AngleAxis(180, Vec3::Up));
 }

@@ -1,11 +1,11 @@
-#include "client/foundation/utils/TransformDeepChildExtension.h"
 #include "client/foundation/utils/LayerInfo.h"
-#include "engine/math/Plane.h"
-#include "engine/physics/Physics.h"
+#include "client/foundation/utils/TransformDeepChildExtension.h"
 #include "client/input/camera/CameraSystem.h"
 #include "client/match/root/GameManager.h"
 #include "client/pawn/view/ProtoNetworkComponent.h"
 #include "engine/animation/Animator.h"
+#include "engine/math/Plane.h"
+#include "engine/physics/Physics.h"
 #include "tests/scenarios/LocalMatch.h"
 
 using namespace Zanter;
@@ -40,7 +40,10 @@ TEST(SkaterLooksTest, SkatesAreSetOnARampAndFollowItsSlope) {
   Client client;
   const Quat slope = Quat::AngleAxis(-12, Vec3::Right);
   Physics::Of(client.GetWorld())
-      .Add({.m_shape = Shape::OfBox({4, 2, 4}), .m_position = Vec3{0, 50.06f, 0} - slope * Vec3::Up, .m_rotation = slope, .m_layer = LayerInfo::WorldLayerID});
+      .Add({.m_shape = Shape::OfBox({4, 2, 4}),
+            .m_position = Vec3{0, 50.06f, 0} - slope * Vec3::Up,
+            .m_rotation = slope,
+            .m_layer = LayerInfo::WorldLayerID});
   const Ref<Node> body = client.GetWorld().Adopt(client.GetContent().Build("Templates/Skaters/Archer"));
   body->SetPosition({0, 50, 0});
   for (int frame = 0; frame < 30; ++frame) client.Frame();

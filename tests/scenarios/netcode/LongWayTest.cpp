@@ -15,7 +15,11 @@ class LongWay {
 public:
   LongWay(int frameRate, double loss) : m_match({.m_frameTime = 1.0 / frameRate}), m_frameRate(frameRate) {
     m_match.m_memory.SetQuality({.m_latency = 0.08, .m_loss = loss});
-    m_match.Serve({.m_Arena = "Map_Yard", .m_Players = {{}}, .m_Rules = Server::Level::Movement, .m_Pace = Server::Pace::Test, .m_GameDuration = 100});
+    m_match.Serve({.m_Arena = "Map_Yard",
+                   .m_Players = {{}},
+                   .m_Rules = Server::Level::Movement,
+                   .m_Pace = Server::Pace::Test,
+                   .m_GameDuration = 100});
     m_match.m_line->Events().Add(Bind<&LongWay::Hear>(this));
     EXPECT_TRUE(m_match.Join());
     EXPECT_TRUE(m_match.RunUntil([] { return Main::Instance->GameManager()->GameMode()->IsInGame(); }));

@@ -67,8 +67,12 @@ TEST_F(ScreenManagerTest, BackGoesDownTheLayersUntilAScreenTakesIt) {
 
 TEST_F(ScreenManagerTest, AGenericPopupGivesTheAnswerThatThePlayerMeant) {
   const std::pair<const char*, const char*> table[] = {
-      {"+ Enter tap", "yes"},          {"+ PadA tap", "yes"},          {"+ Left tap\n+ Enter tap", "no"},
-      {"+ click btnRefuse", "no"},     {"+ touch btnConfirm", "yes"},  {"+ PadX tap", "action"},
+      {"+ Enter tap", "yes"},
+      {"+ PadA tap", "yes"},
+      {"+ Left tap\n+ Enter tap", "no"},
+      {"+ click btnRefuse", "no"},
+      {"+ touch btnConfirm", "yes"},
+      {"+ PadX tap", "action"},
       {"+ PadB down\n+0.5 PadB up", "action"},
   };
   bool isDeclined = false;  // a press that has closed the popup doesn't reach what is below with its release
@@ -89,7 +93,8 @@ TEST_F(ScreenManagerTest, AGenericPopupGivesTheAnswerThatThePlayerMeant) {
 TEST_F(ScreenManagerTest, TheListPopupTellsWhichEntryWasChosen) {
   std::vector<int> chosen;
   for (const size_t count : {12u, 0u}) {
-    m_screens.ShowPopupGenericList(std::vector<std::string>(count, "<b>Ada"), "", {}, [&](int i) { chosen.push_back(i); });
+    m_screens.ShowPopupGenericList(std::vector<std::string>(count, "<b>Ada"), "", {},
+                                   [&](int i) { chosen.push_back(i); });
     Settle();
     EXPECT_EQ(m_client.Shows("<b>Ada"), count > 0);
     Play(count ? "+ Down tap\n+ Down tap\n+ Enter tap" : "+ Enter tap");
@@ -131,7 +136,8 @@ TEST_F(ScreenManagerTest, GameplayPopupsComeAndGoAsTheirEffectsSay) {
 }
 
 TEST_F(ScreenManagerTest, HintsOfTheLoadingScreenNeverRepeat) {
-  Main::OnlineManager()->PlayerSlotModule()->Progression().m_OnboardingCurrentState = PlayerOnboardingSteps::GameplayTutorial;
+  Main::OnlineManager()->PlayerSlotModule()->Progression().m_OnboardingCurrentState =
+      PlayerOnboardingSteps::GameplayTutorial;
   m_screens.ShowLoadingScreen(true);
   m_page = &m_screens.GetScreenByType(ScreenType::Loading)->GetNode();
   EXPECT_EQ(At<LocalizedUIText>("Title").Text(), "First steps");
@@ -162,7 +168,8 @@ TEST_F(ScreenManagerTest, TheWatermarkNamesThePlayerOrARandomId) {
   auto& generator = At<WatermarkTextureGenerator>("WatermarkShower");
   const Label& label = At<Label>("WatermarkShower/textField");
   generator.GenerateRenderTexture("");
-  EXPECT_THAT(label.Text(), testing::ContainsRegex("^Morvane-Confidential: userid:[0-9a-t]{8}(-[0-9a-t]{4}){2}-[0-9a-t]{12} - "));
+  EXPECT_THAT(label.Text(),
+              testing::ContainsRegex("^Morvane-Confidential: userid:[0-9a-t]{8}(-[0-9a-t]{4}){2}-[0-9a-t]{12} - "));
   generator.GenerateRenderTexture("Ada : 1");
   EXPECT_EQ(label.Text().size(), 500 * std::string("Morvane-Confidential:Ada : 1 - ").size());
 }

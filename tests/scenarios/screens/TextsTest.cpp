@@ -70,7 +70,8 @@ TEST_F(TextsTest, MissingLinesShowTheirMarkers) {
 TEST_F(TextsTest, HostileTextsAreHarmless) {
   AddLines(R"({ "90001": "{9} won", "90002": "a { brace", "90003": "{0} won", "90004": "{0,999999999}",
                 "90005": "file:///bin/sh" })");
-  Show(R"({ "children": [{ "name": "text", "use": "Templates/Kit/Text" }, { "name": "name", "use": "Templates/Kit/Name" },
+  Show(
+      R"({ "children": [{ "name": "text", "use": "Templates/Kit/Text" }, { "name": "name", "use": "Templates/Kit/Name" },
     { "name": "link", "use": "Templates/Kit/Button", "components": [{ "type": "OpenHyperlink", "TevraId": 90005 }] }] })");
   const std::string brackets = std::string(1000, '[') + "deep" + std::string(1000, ']');
   const std::string markup = R"(<size=999><link="file:///x">[hl Ada]</noparse>{0})";
@@ -95,7 +96,8 @@ TEST_F(TextsTest, HostileTextsAreHarmless) {
 }
 
 TEST_F(TextsTest, LinesShowLiveValues) {
-  AddLines(R"({ "90001": "{ IGalleryDataManager . PlayerName }: {IGalleryDataManager.Points}/{IGalleryDataManager.Points}",
+  AddLines(
+      R"({ "90001": "{ IGalleryDataManager . PlayerName }: {IGalleryDataManager.Points}/{IGalleryDataManager.Points}",
                 "90002": "{INobody.Points} {IGalleryDataManager.Age} {IGalleryDataManager.Health} {IGalleryDataManager.Points}!" })");
   const auto binder = std::make_shared<LocalizationDBBinder>(true);
   EXPECT_TRUE(LocalizationDB::RegisterStringBinder(binder));
@@ -103,7 +105,8 @@ TEST_F(TextsTest, LinesShowLiveValues) {
   EXPECT_THAT(m_log.Lines(), HasSubstr("Could not find variable {IGalleryDataManager.Age}"));
   EXPECT_THAT(m_log.Lines(), HasSubstr("Unknown type "));
   std::vector<int32_t> announced;
-  binder->OnStringsUpdated.Add(Bind(this, [&](std::span<const int32_t> ids) { announced.assign(ids.begin(), ids.end()); }));
+  binder->OnStringsUpdated.Add(
+      Bind(this, [&](std::span<const int32_t> ids) { announced.assign(ids.begin(), ids.end()); }));
 
   Show(R"({ "components": [{ "type": "LocalizedUIText", "LocalizedID": 90001 }] })");
   EXPECT_EQ(At<Label>(".").PlainText(), "Robin: 3/3");

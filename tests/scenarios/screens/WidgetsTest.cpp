@@ -101,7 +101,8 @@ TEST_P(WidgetsPageTest, EveryWidgetWorksAndFollowsTheLanguage) {
   EXPECT_TRUE(m_client.Shows("Quer sair do jogo?"));
 }
 
-INSTANTIATE_TEST_SUITE_P(By, WidgetsPageTest, testing::ValuesIn(Walks), [](const auto& walk) { return walk.param.m_device; });
+INSTANTIATE_TEST_SUITE_P(By, WidgetsPageTest, testing::ValuesIn(Walks),
+                         [](const auto& walk) { return walk.param.m_device; });
 
 TEST_F(WidgetsTest, AComboBoxHasPipsForUpToFiveOptionsAndDoesNotWrap) {
   Show(R"({ "use": "Templates/Kit/ComboBox" })");
@@ -168,7 +169,8 @@ TEST_F(WidgetsTest, TheNavigationBarSkipsScreensThatCannotBeEntered) {
     std::vector<ScreenType> m_entered;
   } menus;
   IMenuNavigation* const own = std::exchange(m_screens.m_menuNavigation, &menus);
-  Show(R"({ "components": [{ "type": "Row" }, { "type": "UIPanelOverlayNavigation", "tabItemTemplate": "Templates/Kit/Tab",
+  Show(
+      R"({ "components": [{ "type": "Row" }, { "type": "UIPanelOverlayNavigation", "tabItemTemplate": "Templates/Kit/Tab",
             "tabItems": [{ "screenType": "LoadingMenu" }, { "screenType": "Shop" }, { "screenType": "Career" }] }] })");
   const auto& bar = At<UIPanelOverlayNavigation>(".");
   Play("+ PadRightShoulder tap\n+ PadRightShoulder tap");
@@ -215,7 +217,8 @@ TEST_F(WidgetsTest, OnlyATextThatIsTooWideRuns) {
 TEST_F(WidgetsTest, AMaskLetsThePointerThroughWhereItIsClear) {
   Write("Mask.json", R"({ "type": "Texture" })");
   Write("Mask.png", TextOf(WritePng({1, 2, {0, 0, 0, 255, 0, 0, 0, 0}})));  // solid above, clear below
-  Show(R"({ "components": [{ "type": "Rect" }, { "type": "Image" }, { "type": "RaycastMaskFilter", "MaskTexture": "Mask" }] })");
+  Show(
+      R"({ "components": [{ "type": "Rect" }, { "type": "Image" }, { "type": "RaycastMaskFilter", "MaskTexture": "Mask" }] })");
   const Area area = At<Rect>(".").OnScreen();
   const Canvases& canvases = Canvases::Of(m_client.GetWorld());
   EXPECT_TRUE(canvases.HitAt(area.At({0.5f, 0.75f})).m_rect == &At<Rect>("."));
@@ -248,7 +251,8 @@ TEST_F(WidgetsTest, AnchorsAreSwitchedInTurn) {
 }
 
 TEST_F(WidgetsTest, ADraggedElementFollowsItsTargetFromWhereItWasDropped) {
-  Show(R"({ "components": [{ "type": "Rect" }, { "type": "FollowObjectUIComponent" }, { "type": "DragUIComponent" }] })");
+  Show(
+      R"({ "components": [{ "type": "Rect" }, { "type": "FollowObjectUIComponent" }, { "type": "DragUIComponent" }] })");
   const Node& camera = Renderer::Of(m_client.GetWorld()).MainCamera()->GetNode();
   At<FollowObjectUIComponent>(".").m_target =
       m_client.GetWorld().Create("target", {.m_pose = Pose{camera.Position() + camera.Forward() * 5}});

@@ -63,7 +63,8 @@ TEST(BootTest, TheClientComesUpAndGoesDownInOrder) {
 }
 
 TEST(BootTest, WhatKeepsTheGameFromComingUpIsNamed) {
-  for (const std::string file : {"Scenes/Boot.json", "Templates/Boot/MobileBoot.json", "Scenes/Main.json", "Global/GlobalConfigs.json", "Templates/Match/GameManager.json"}) {
+  for (const std::string file : {"Scenes/Boot.json", "Templates/Boot/MobileBoot.json", "Scenes/Main.json",
+                                 "Global/GlobalConfigs.json", "Templates/Match/GameManager.json"}) {
     ContentCopy content;
     content.Write(file, R"({ "children": [)");
     Program program({"--frames", "20"}, content.Folder());
@@ -73,7 +74,8 @@ TEST(BootTest, WhatKeepsTheGameFromComingUpIsNamed) {
   }
   ContentCopy content;
   content.Remove("Scenes/Main.json");
-  EXPECT_EQ(Program({"--frames", "20"}, content.Folder()).Run("Boot"), int(ZanterResult::Code::Module_Main_InitTimeout));
+  EXPECT_EQ(Program({"--frames", "20"}, content.Folder()).Run("Boot"),
+            int(ZanterResult::Code::Module_Main_InitTimeout));
 }
 
 TEST(BootTest, QuittingInAnyFrameOfTheWayUpLeavesNoThreadBehind) {

@@ -17,7 +17,9 @@ public:
   };
   /// The point of the zone that is nearest: the point itself when that lies inside.
   virtual Projection ProjectPointOnZone(Vec3 /*point*/) const { return {}; }
-virtual bool IsGlobalPositionInZone(Vec3 globalPosition) const { return ProjectPointOnZone(globalPosition).m_isInside; }
+  virtual bool IsGlobalPositionInZone(Vec3 globalPosition) const {
+    return ProjectPointOnZone(globalPosition).m_isInside;
+  }
 
 protected:
   Vec3 ToLocal(Vec3 point) const { return Within(GetNode().WorldPose(), Pose{point}).m_position; }

@@ -1,7 +1,7 @@
 #pragma once
+#include "engine/math/Mat4.h"
 #include "engine/math/Quat.h"
 #include "engine/math/Vec2.h"
-#include "engine/math/Mat4.h"
 #include "engine/object/Object.h"
 
 namespace Engine {
@@ -17,30 +17,34 @@ using namespace Engine;
 /// The arithmetic of shapes: nearest points, and values that follow a target.
 class SimpleShapeHelper {
 public:
-/// Of an angle in radians.
-static Vec2 SinCos(float a) { return {std::sin(a), std::cos(a)}; }
-static constexpr Vec2 VectorXY(Vec3 xyz) { return {xyz.x, xyz.y}; }
-static constexpr bool Zero(float v) { return Near(v, 0); }
-/// 0 where the divisor is.
-static constexpr float Divide(float a, float b) { return Zero(b) ? 0 : a / b; }
-static constexpr float Reciprocal(float v) { return Divide(1, v); }
+  /// Of an angle in radians.
+  static Vec2 SinCos(float a) { return {std::sin(a), std::cos(a)}; }
+  static constexpr Vec2 VectorXY(Vec3 xyz) { return {xyz.x, xyz.y}; }
+  static constexpr bool Zero(float v) { return Near(v, 0); }
+  /// 0 where the divisor is.
+  static constexpr float Divide(float a, float b) { return Zero(b) ? 0 : a / b; }
+  static constexpr float Reciprocal(float v) { return Divide(1, v); }
 
-static Mat4 RotationMatrix(Quat q) { return Mat4::FromPose({}, q); }
-static Mat4 TranslationMatrix(Vec3 xyz) { return Mat4::FromPose(xyz, {}); }
-static Mat4 TranslationMatrix(float x, float y, float z) { return TranslationMatrix({x, y, z}); }
-static Mat4 ScalingMatrix(Vec3 xyz) { return Mat4::FromPose({}, {}, xyz); }
-static Mat4 ScalingMatrix(float x, float y, float z) { return ScalingMatrix({x, y, z}); }
-static Mat4 ScalingMatrix(float s) { return ScalingMatrix({s, s, s}); }
+  static Mat4 RotationMatrix(Quat q) { return Mat4::FromPose({}, q); }
+  static Mat4 TranslationMatrix(Vec3 xyz) { return Mat4::FromPose(xyz, {}); }
+  static Mat4 TranslationMatrix(float x, float y, float z) { return TranslationMatrix({x, y, z}); }
+  static Mat4 ScalingMatrix(Vec3 xyz) { return Mat4::FromPose({}, {}, xyz); }
+  static Mat4 ScalingMatrix(float x, float y, float z) { return ScalingMatrix({x, y, z}); }
+  static Mat4 ScalingMatrix(float s) { return ScalingMatrix({s, s, s}); }
 
-/// Seen from a towards b. A point on the line is on both sides.
-static constexpr bool PointLeftOfLine(Vec2 a, Vec2 b, Vec2 p) { return (b.x - a.x) * (p.y - a.y) - (b.y - a.y) * (p.x - a.x) >= 0; }
-static constexpr bool PointRightOfLine(Vec2 a, Vec2 b, Vec2 p) { return (b.x - a.x) * (p.y - a.y) - (b.y - a.y) * (p.x - a.x) <= 0; }
+  /// Seen from a towards b. A point on the line is on both sides.
+  static constexpr bool PointLeftOfLine(Vec2 a, Vec2 b, Vec2 p) {
+    return (b.x - a.x) * (p.y - a.y) - (b.y - a.y) * (p.x - a.x) >= 0;
+  }
+  static constexpr bool PointRightOfLine(Vec2 a, Vec2 b, Vec2 p) {
+    return (b.x - a.x) * (p.y - a.y) - (b.y - a.y) * (p.x - a.x) <= 0;
+  }
 
-// These bear objects that are gone.
-static void StealthSet(const Ref<Model>& model, const Ref<Mesh>& mesh);
-static void SetPosition(const Ref<Node>& t, Vec3 v);
-static void SetRotation(const Ref<Node>& t, Quat q);
-static bool Enabled(const Ref<Component>& b);
+  // These bear objects that are gone.
+  static void StealthSet(const Ref<Model>& model, const Ref<Mesh>& mesh);
+  static void SetPosition(const Ref<Node>& t, Vec3 v);
+  static void SetRotation(const Ref<Node>& t, Quat q);
+  static bool Enabled(const Ref<Component>& b);
   static Vec3 ClosestPointToLineSegment(Vec3 a, Vec3 b, Vec3 point);
   /// On the edge that the point lies outside of; the first one counts when there are two.
   static Vec3 ClosestPointToTriangle(Vec3 a, Vec3 b, Vec3 c, Vec3 p);

@@ -1,18 +1,20 @@
 #include "client/input/camera/controllers/SplineCameraController.h"
 
-#include "client/ui_toolkit/data/ScreenType.h"
 #include "client/foundation/events/UIEvents.h"
 #include "client/input/camera/CameraHandler.h"
 #include "client/input/camera/CameraSystem.h"
 #include "client/match/arena/CameraSpline.h"
 #include "client/pawn/core/PawnProto.h"
 #include "client/startup/logging/Logs.h"
+#include "client/ui_toolkit/data/ScreenType.h"
 #include "engine/render/Camera.h"
 #include "engine/shots/Spline.h"
 
 namespace Zanter {
 
-const CameraHandler* SplineCameraController::Handler() const { return Skater() ? CameraHandler::Of(*Skater()) : nullptr; }
+const CameraHandler* SplineCameraController::Handler() const {
+  return Skater() ? CameraHandler::Of(*Skater()) : nullptr;
+}
 
 const CameraPhaseData* SplineCameraController::Phase() const {
   const CameraHandler* handler = Handler();

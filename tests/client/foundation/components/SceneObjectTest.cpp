@@ -1,17 +1,17 @@
 #include "client/ClientTypes.h"
+#include "client/foundation/components/EngineEventDispatcher.h"
 #include "client/foundation/components/InterpolatedTransform.h"
+#include "client/foundation/components/PolyLine.h"
 #include "client/foundation/core/ZanterBehaviourManagerWrapper.h"
+#include "client/foundation/math/GeometryHelper.h"
+#include "client/foundation/utils/SceneObjectExtension.h"
 #include "client/foundation/utils/TransformDeepChildExtension.h"
 #include "client/foundation/utils/Utils.h"
 #include "engine/app/TestApp.h"
+#include "engine/math/Random.h"
+#include "engine/render/Camera.h"
 #include "engine/type/Types.h"
 #include "tests/client/ContentCopy.h"
-#include "client/foundation/components/EngineEventDispatcher.h"
-#include "client/foundation/components/PolyLine.h"
-#include "client/foundation/math/GeometryHelper.h"
-#include "client/foundation/utils/SceneObjectExtension.h"
-#include "engine/render/Camera.h"
-#include "engine/math/Random.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
@@ -70,9 +70,10 @@ TEST(SceneObjectTest, LoopsAndDispatchersServeContentFiles) {
   EXPECT_EQ(room.Child("Tower")->Find<Bell>()->m_rings, 2);
 
   const Ref<PolyLine> line = room.Child("Track")->Find<PolyLine>();
-  const std::tuple<int, float, bool, Vec3> table[] = {
-      {0, 0.25f, false, {1, 5, 0}}, {0, 0.125f, false, {0.5f, 5, 0}}, {0, 0.125f, true, {0, 5, 0.5f}}, {0, 3, false, {0, 5, 0}},
-      {0, -0.25f, false, {1, 5, 0}}, {-1, 0, true, {0, 5, 1}}, {5, 1.375f, true, {0, 5, 0.5f}}};
+  const std::tuple<int, float, bool, Vec3> table[] = {{0, 0.25f, false, {1, 5, 0}},    {0, 0.125f, false, {0.5f, 5, 0}},
+                                                      {0, 0.125f, true, {0, 5, 0.5f}}, {0, 3, false, {0, 5, 0}},
+                                                      {0, -0.25f, false, {1, 5, 0}},   {-1, 0, true, {0, 5, 1}},
+                                                      {5, 1.375f, true, {0, 5, 0.5f}}};
   for (const auto& [offset, rounds, reversed, point] : table) {
     line->m_offset = offset;
     EXPECT_EQ(line->GetPoint(rounds, reversed), point) << offset << " " << rounds;

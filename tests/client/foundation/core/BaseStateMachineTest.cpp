@@ -65,7 +65,9 @@ TEST(BaseStateMachineTest, GoesWhereItIsTold) {
 
   std::vector<std::string> names;
   machine.GetAllStateName(names);
-  EXPECT_THAT(names, testing::ElementsAre("1|BaseStateMachineTests::Machine::Idle", "0|BaseStateMachineTests::Machine::Active", "0|BaseStateMachineTests::Machine::Active"));
+  EXPECT_THAT(names,
+              testing::ElementsAre("1|BaseStateMachineTests::Machine::Idle", "0|BaseStateMachineTests::Machine::Active",
+                                   "0|BaseStateMachineTests::Machine::Active"));
 
   machine.SetState(2);
   trace();

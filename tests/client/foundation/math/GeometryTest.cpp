@@ -24,7 +24,8 @@ struct GeometryTest : testing::Test {
 template <class F> float LeastOn(Vec3 a, Vec3 b, Vec3 c, int steps, F measure) {
   float least = INFINITY;
   for (int i = 0; i <= steps; ++i) {
-    for (int j = 0; i + j <= steps; ++j) least = std::min(least, measure(a + ((b - a) * float(i) + (c - a) * float(j)) / float(steps)));
+    for (int j = 0; i + j <= steps; ++j)
+      least = std::min(least, measure(a + ((b - a) * float(i) + (c - a) * float(j)) / float(steps)));
   }
   return least;
 }
@@ -34,7 +35,8 @@ TEST_F(GeometryTest, TrianglesMeetBoxesWhereTheirPointsDo) {
   for (int i = 0; i < 600; ++i) {
     const std::array corners = {AnyPoint(3), AnyPoint(3), AnyPoint(3)};
     const Bounds box = Bounds::Around(AnyPoint(1), {1, 2, 3});
-    const float gap = LeastOn(corners[0], corners[1], corners[2], 60, [&](Vec3 p) { return Distance(p, box.Nearest(p)); });
+    const float gap =
+        LeastOn(corners[0], corners[1], corners[2], 60, [&](Vec3 p) { return Distance(p, box.Nearest(p)); });
     if (gap > 0 && gap < 0.15f) continue;  // the points lie too far apart to tell
     ++(gap == 0 ? meeting : apart);
     EXPECT_EQ(Query::TriangleBoxIntersection::TriBoxOverlap(box.Centre(), box.Extents(), corners), gap == 0) << i;
@@ -69,7 +71,8 @@ TEST_F(GeometryTest, TheGridFindsTheNearestPointOfASurface) {
   EXPECT_FALSE(Query::IsComputable(grid, place - Vec3{27, 0, 0}) || Query::IsComputable(grid, {NAN, 0, 0}));
 
   // An upright triangle is a line from above.
-  const Query::Data wall = Query::PrepareData(Node(), std::array{Vec3{0, 0, 0}, Vec3{0, 2, 0}, Vec3{4, 0, 0}}, std::array{0u, 1u, 2u}, 5);
+  const Query::Data wall =
+      Query::PrepareData(Node(), std::array{Vec3{0, 0, 0}, Vec3{0, 2, 0}, Vec3{4, 0, 0}}, std::array{0u, 1u, 2u}, 5);
   EXPECT_EQ(Query::GetClosestPoint(wall, {1, 9, 3}), Vec3(1, 0, 0));
 }
 
@@ -99,7 +102,8 @@ TEST_F(GeometryTest, NoPolynomialFitsBetter) {
 
   std::vector<Vec3> ends = {{0, 0, 0}, {4, 2, 8}};
   EXPECT_NEAR(CubicCurve::Fit(ends).Length(), std::sqrt(84), 1e-4);
-  EXPECT_THAT(ends, testing::ElementsAre(Vec3(), Vec3(0.375f, 0.1875f, 0.75f), Vec3(1.5f, 0.75f, 3), Vec3(3, 1.5f, 6), Vec3(4, 2, 8)));
+  EXPECT_THAT(ends, testing::ElementsAre(Vec3(), Vec3(0.375f, 0.1875f, 0.75f), Vec3(1.5f, 0.75f, 3), Vec3(3, 1.5f, 6),
+                                         Vec3(4, 2, 8)));
   std::vector<Vec3> arc = {{1, 0, 0}, {2, 1, 3}, {5, 2, 6}};  // x = 1 + y², z = 3 y
   EXPECT_EQ(QuadraticCurve::Fit(arc, QuadraticCurve::Axis::Y).Evaluate(1.5f), Vec3(10, 3, 9));
 }
@@ -122,7 +126,9 @@ TEST_F(GeometryTest, PolynomialsGiveTheirRootsBack) {
       multiply({1, -roots.back()});
     }
     std::vector<double> s(4);
-    s.resize(size_t(degree == 2 ? PassHelper::SolveQuadric(c[0], c[1], c[2], s[0], s[1]) : degree == 3 ? PassHelper::SolveCubic(c[0], c[1], c[2], c[3], s[0], s[1], s[2]) : PassHelper::SolveQuartic(c[0], c[1], c[2], c[3], c[4], s[0], s[1], s[2], s[3])));
+    s.resize(size_t(degree == 2   ? PassHelper::SolveQuadric(c[0], c[1], c[2], s[0], s[1])
+                    : degree == 3 ? PassHelper::SolveCubic(c[0], c[1], c[2], c[3], s[0], s[1], s[2])
+                                  : PassHelper::SolveQuartic(c[0], c[1], c[2], c[3], c[4], s[0], s[1], s[2], s[3])));
     std::ranges::sort(s);
     ASSERT_THAT(s, testing::Pointwise(testing::DoubleNear(1e-4), roots)) << i;
   }

@@ -1,19 +1,19 @@
+#include "client/foundation/containers/Tags.h"
+#include "client/foundation/core/LinearStateMachine.h"
+#include "client/foundation/events/PlayerEventContainer.h"
 #include "client/foundation/utils/EnumMapper.h"
 #include "client/foundation/utils/EnumeratorWrapper.h"
+#include "client/foundation/utils/Helpers.h"
+#include "client/foundation/utils/InspectorAttributes.h"
 #include "client/foundation/utils/IntVector2.h"
 #include "client/foundation/utils/ListExtensions.h"
 #include "client/foundation/utils/ObjectId.h"
 #include "client/foundation/utils/RandomOrderEnumerator.h"
 #include "client/foundation/utils/URIHelpers.h"
+#include "client/pawn/data/EnumValues.h"
 #include "engine/type/Json.h"
 #include "engine/world/Clock.h"
 #include "engine/world/World.h"
-#include "client/foundation/core/LinearStateMachine.h"
-#include "client/foundation/events/PlayerEventContainer.h"
-#include "client/foundation/utils/Helpers.h"
-#include "client/foundation/utils/InspectorAttributes.h"
-#include "client/foundation/containers/Tags.h"
-#include "client/pawn/data/EnumValues.h"
 
 #include <gtest/gtest.h>
 
@@ -99,8 +99,9 @@ TEST(InspectorAttributesTest, HaveTheirDefaults) {
 TEST(PlayerEventsTest, HandlersGetSenderAndArguments) {
   PlayerEventContainer events(nullptr);
   static Tags heard;
-heard.Clear();
-events.PlayerHealthStateChanged.Subscribe(+[](PlayerEventContainer&, const PlayerHealthStateChangedArgs& args) { heard.Set(args); });
+  heard.Clear();
+  events.PlayerHealthStateChanged.Subscribe(
+      +[](PlayerEventContainer&, const PlayerHealthStateChangedArgs& args) { heard.Set(args); });
   events.FirePlayerGrab(true);
   EXPECT_FALSE(heard.Exist<PlayerHealthStateChangedArgs>());
   events.FirePlayerHealthStateChanged(HealthState::Stagger, 2);

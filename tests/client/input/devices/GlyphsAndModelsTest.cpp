@@ -23,9 +23,11 @@ TEST(ControllerGlyphsTest, AnUnknownPadHasAGlyphForEachOfItsBindings) {
 TEST(InputModelsTest, SwipesGoFromTheFirstPointOfTheirNameToTheSecond) {
   EXPECT_TRUE(InputModelRegistry::Validate());
   ControlInputClass command;
-  InputModelRegistry::GetSwipePadInputModel(SwipePadInputModel::InputArchetypes::TopLeft_BotRight)->ApplyInputModel(command);
+  InputModelRegistry::GetSwipePadInputModel(SwipePadInputModel::InputArchetypes::TopLeft_BotRight)
+      ->ApplyInputModel(command);
   EXPECT_TRUE(command.m_SwipeStartPoint == Vec2(-1, 1) && command.m_SwipeEndPoint == Vec2(1, -1));
-  InputModelRegistry::GetSwipePadInputModel(SwipePadInputModel::InputArchetypes::BotMid_TopMid)->ApplyInputModel(command);
+  InputModelRegistry::GetSwipePadInputModel(SwipePadInputModel::InputArchetypes::BotMid_TopMid)
+      ->ApplyInputModel(command);
   EXPECT_TRUE(command.m_SwipeStartPoint == Vec2(0, -1) && command.m_SwipeEndPoint == Vec2(0, 1));
 }
 

@@ -82,7 +82,8 @@ TEST_F(TargetingTest, TwoSkatersAreLookedAtInAFrameAndOnlyNearFoesCount) {
 TEST_F(TargetingTest, AFoeBehindAWallIsRememberedForASecondAndOneWhoLeftNotAtAll) {
   Meet({{{0, 0, 8}}, {{8, 0, 0}}});
   Frame();
-  m_match.Collision().Add({.m_shape = Shape::OfBox({4, 6, 1}), .m_position = {0, 0, 4}, .m_layer = LayerInfo::WorldLayerID});
+  m_match.Collision().Add(
+      {.m_shape = Shape::OfBox({4, 6, 1}), .m_position = {0, 0, 4}, .m_layer = LayerInfo::WorldLayerID});
   Run(1.4f);
   EXPECT_THAT(Enemies(), ElementsAre(1, 2));
   Run(0.2f);

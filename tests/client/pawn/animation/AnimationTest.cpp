@@ -142,8 +142,9 @@ TEST_F(AnimationTest, TheSecondHandStaysOnTheLongSwordBetweenTwoClips) {
 TEST_F(AnimationTest, TheSwipesAngleRunsAroundThePad) {
   Spawn();
   SwipeAttackPrecisionHandler& precision = *SwipeAttackPrecisionHandler::Of(Pawn());
-  const std::pair<Vec2, float> cases[] = {{{1, 0}, 270},       {{-1, 0.004f}, 90},   {{0.009f, 1}, 180}, {{0, -1}, 360},
-                                          {{0.5f, 0.5f}, 225}, {{0.5f, -0.5f}, 315}, {{-0.5f, -0.5f}, 45}};
+  const std::pair<Vec2, float> cases[] = {{{1, 0}, 270},       {{-1, 0.004f}, 90},  {{0.009f, 1}, 180},
+                                          {{0, -1}, 360},      {{0.5f, 0.5f}, 225}, {{0.5f, -0.5f}, 315},
+                                          {{-0.5f, -0.5f}, 45}};
   for (const auto& [swipe, angle] : cases) {
     precision.StartAttackPrecision({}, swipe);
     precision.OnUpdate(0, Pawn().Context());

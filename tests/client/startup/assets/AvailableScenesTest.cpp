@@ -43,9 +43,9 @@ TEST(AvailableScenesTest, AnArenaIsNamedAfterItsFile) {
 TEST(AvailableScenesTest, ABuildTakesInWhatItWantsAndAllArenasForPlayers) {
   ArenaDescriptor arena;
   EXPECT_TRUE(arena.IncludedInBuild({}));
-arena.m_TestArt = arena.m_GameMode = true;
-EXPECT_TRUE(arena.IncludedInBuild({.m_IncludeGameModeArenas = true}));
-EXPECT_FALSE(arena.IncludedInBuild({.m_IncludeTestUIArenas = true}));
+  arena.m_TestArt = arena.m_GameMode = true;
+  EXPECT_TRUE(arena.IncludedInBuild({.m_IncludeGameModeArenas = true}));
+  EXPECT_FALSE(arena.IncludedInBuild({.m_IncludeTestUIArenas = true}));
 }
 
 }  // namespace

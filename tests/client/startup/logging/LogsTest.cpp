@@ -1,10 +1,10 @@
 #include "client/startup/logging/Logs.h"
 
+#include "client/startup/logging/JXLogger.h"
 #include "client/startup/results/ZanterResult.h"
 #include "engine/log/LogListener.h"
 #include "engine/world/Clock.h"
 #include "tests/client/LogCapture.h"
-#include "client/startup/logging/JXLogger.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
@@ -158,7 +158,8 @@ TEST_F(LogsTest, TheTextFileTakesLinesOfItsOwn) {
   JXLogger::LOGVerbose("{0} of {1}", 1, 2);
   JXLogger::LOGItemAdvanced(JXLogger::MSGTYPE::EXCEPTION, "inner\r\n\nouter", "{0}");
   JXLogger::LOGError("here");
-  EXPECT_THAT(TextFile(), testing::ContainsRegex("^V [-0-9 ]+ 1 of 2\nX [-0-9 ]+ \\{0\\}\nS inner\nS outer\nE [-0-9 ]+ here\nS [^\n]*TestBody \\([0-9]+,0\\) - "));
+  EXPECT_THAT(TextFile(), testing::ContainsRegex("^V [-0-9 ]+ 1 of 2\nX [-0-9 ]+ \\{0\\}\nS inner\nS outer\nE [-0-9 ]+ "
+                                                 "here\nS [^\n]*TestBody \\([0-9]+,0\\) - "));
 }
 
 TEST_F(LogsTest, ThreadsLoseNoLine) {

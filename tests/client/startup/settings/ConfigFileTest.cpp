@@ -29,7 +29,8 @@ struct WindowConfig : ConfigINI {
 TEST(ConfigFileTest, LinesAreReadAndWritten) {
   const std::tuple<std::string, bool, std::string> table[] = {
       {"", true, "Rate = 60; Hz\n\n[Screen]\nSize = 640x480\nMode = Full\n"},
-      {"[x]\nRATE=30\r\n size = 8x6 ; small\nmode=nonsense", true, "Rate = 30; Hz\n\n[Screen]\nSize = 8x6\nMode = Window\n"},
+      {"[x]\nRATE=30\r\n size = 8x6 ; small\nmode=nonsense", true,
+       "Rate = 30; Hz\n\n[Screen]\nSize = 8x6\nMode = Window\n"},
       {"rate=fast\nsize=1x1=2\nmode=\nother=1", true, "Rate = 60; Hz\n\n[Screen]\nSize = 640x480\nMode = Full\n"},
       {"rate=1\nRate=2\nsize=1x1", false, "Rate = 1; Hz\n\n[Screen]\nSize = 640x480\nMode = Full\n"},
   };
@@ -47,7 +48,8 @@ TEST(ConfigFileTest, ASavedFileReadsBack) {
   const std::string file = testing::TempDir() + "config-" + std::to_string(getpid()) + ".ini";
   EXPECT_FALSE(ConfigFileHelper::Save(file));
   ConfigFileHelper::SetBaseConfig(std::make_unique<BaseConfig>());
-  ConfigFileHelper::LoadCommandLineArguments(std::vector<std::string>{"--vrEnabled", "No", "-logFolder", "a b", "-logConfig"});
+  ConfigFileHelper::LoadCommandLineArguments(
+      std::vector<std::string>{"--vrEnabled", "No", "-logFolder", "a b", "-logConfig"});
   EXPECT_TRUE(ConfigFileHelper::Save(file));
   ConfigFileHelper::SetBaseConfig(std::make_unique<BaseConfig>());
   ConfigFileHelper::LoadConfigFile(file, true);

@@ -3,7 +3,7 @@
 #include "client/abilities/combat/DecisionContext.h"
 #include "client/bots/data/AISettings.h"
 #include "client/bots/data/BotAttributes.h"
-#include "client/bots/tactics/AIUtilities.h"
+#include "client/bots/data/BotSkill.h"
 #include "client/pawn/data/PawnDescriptor.h"
 #include "server/fight/Lives.h"
 
@@ -36,8 +36,8 @@ BotFighter::BotFighter(const Surroundings& around, const Skater& self, uint64_t 
       m_isRanged(FightsFromAfar(self)),
       m_view(self.Sight().m_direction) {
   if (m_attributes) {
-    m_accuracy = AIUtilities::GetBotAttribute(self.Pawn(), BotAttribute::Accuracy);
-    m_comboChance = AIUtilities::GetBotAttribute(self.Pawn(), BotAttribute::ComboChainProbability);
+    m_accuracy = BotSkill::GetBotAttribute(self.Pawn(), BotAttribute::Accuracy);
+    m_comboChance = BotSkill::GetBotAttribute(self.Pawn(), BotAttribute::ComboChainProbability);
   }
   if (self.LaunchTable()) m_moves = BotMove::AllOf(*self.LaunchTable(), around.m_registry);
   m_readyTicks.resize(m_moves.size());
@@ -195,7 +195,7 @@ Vec3 BotFighter::WantedView() const {
   Vec3 mark = move->Metadata().m_UseGroundAiming ? m_foe->Position() : m_foe->Chest();
   if (move->m_speed > 0) {
     const Vec3 velocity = m_foe->Velocity();
-    mark += AIUtilities::ComputeInterceptOffset(eyes, move->m_speed, mark, Vec3{velocity.x, 0, velocity.z}) *
+    mark += BotSkill::ComputeInterceptOffset(eyes, move->m_speed, mark, Vec3{velocity.x, 0, velocity.z}) *
             Min(1, m_accuracy + 0.3f);
     const float flightTime = Distance(eyes, mark) / move->m_speed;
     mark.y += move->m_gravity * flightTime * flightTime / 2;

@@ -20,10 +20,6 @@ Ref<AISettings> AIUtilities::AISettings() {
   return m_AISettings;
 }
 
-float AIUtilities::GetBotAttribute(const PawnProto& pawn, BotAttribute attribute) {
-  return pawn.Settings().m_BotAttributes->GetBotAttribute(attribute, pawn.Difficulty());
-}
-
 std::string AIUtilities::ResolveBotName() {
   const Ref<NameGenerator> generator = AISettings()->m_NameGenerator;
   return generator ? GenerateRandomName(generator.Get()) : "";
@@ -49,20 +45,6 @@ bool AIUtilities::IsInsideAnyControlZone(const PawnProto& pawn, Ref<ControlZone>
   });
   zone = found == zones.end() ? nullptr : *found;
   return bool(zone);
-}
-
-/// The time t solves |way + velocity t| = speed t.
-Vec3 AIUtilities::ComputeInterceptOffset(Vec3 shooterPosition, float projectileSpeed, Vec3 targetPosition,
-                                         Vec3 targetVelocity) {
-  const Vec3 way = targetPosition - shooterPosition;
-  const float a = projectileSpeed * projectileSpeed - targetVelocity.SquaredLength();
-  const float b = 2 * Dot(way, targetVelocity);
-  const float discriminant = b * b + 4 * a * way.SquaredLength();
-  if (Near(a, 0) || discriminant < 0) return {};
-
-  const float root = std::sqrt(discriminant), first = (b - root) / (2 * a), second = (b + root) / (2 * a);
-  const float time = first < 0 ? second : second < 0 ? first : Min(first, second);
-  return targetVelocity * Max(time, 0);
 }
 
 }  // namespace Zanter

@@ -39,6 +39,7 @@ constexpr size_t MostInSmallFolder = 255;
 constexpr std::string_view Unreferred[] = {
     "AvailableScenesData/AvailableScenesData",
     BundleManager::File,
+    "EnumMapper/Generated/ResultErrorUIMap",
     "Gallery/",
     "Global/Font",
     "Global/layers",

@@ -8,6 +8,7 @@
 #include "client/input/targeting/BrainServiceLocalAwareness.h"
 #include "client/pawn/core/PawnProto.h"
 #include "client/pawn/data/PawnSettings.h"
+#include "client/pawn/view/ProtoNetworkComponent.h"
 #include "client/startup/logging/Logs.h"
 #include "engine/log/ProfileScope.h"
 #include "engine/render/Camera.h"

@@ -24,7 +24,8 @@ void GameplayTelemetry::Follow(PawnProto& pawn) {
     events.m_AbilityEnded.Add(Bind<&GameplayTelemetry::OnAbilityEnded>(this));
     events.m_ShootStateEntered.Add(Bind<&GameplayTelemetry::OnShot>(this));
   }
-  const auto common = pawn.World().Tables().m_GlobalConfigs->m_GlobalAbilitySettings;
+  const auto configs = pawn.World().Tables().m_GlobalConfigs;
+  const auto common = configs ? configs->m_GlobalAbilitySettings : nullptr;
   Initialize(common ? common->m_CommonGameplayTelemetryDefinitions : nullptr,
              pawn.Settings().m_GameplayTelemetryDefinitions);
 }

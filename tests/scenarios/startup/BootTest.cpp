@@ -52,13 +52,14 @@ TEST(BootTest, TheClientComesUpAndGoesDownInOrder) {
   const LogCapture log;
   EXPECT_EQ(program.Run("Boot"), 0);
   EXPECT_THAT(program.m_scenes, ElementsAre("Boot", "Main", "Menu"));
-  EXPECT_THAT(
-      Beginnings(log.Lines()),
-      ElementsAre("SYSTEM - Command Line", "SYSTEM - Defines", "SYSTEM - VersionStampData", "SYSTEM - Namespace",
-                  "SYSTEM - Sku", "SYSTEM - Staging Init", "SYSTEM - Redirection",
-                  "NETWORKFLOW - [NetworkFlow] Stopped.Enter()", "ONLINE - [QorservicesModule] - Credentials",
-                  "ONLINE - [QorservicesModule] - ProfileId", "ONLINE - [QorservicesModule] - Populations",
-                  "SYSTEM - Staging Update", "ONLINE - Location", "NETWORKFLOW - [NetworkFlow] Stopped.Exit()"));
+  EXPECT_THAT(Beginnings(log.Lines()),
+              ElementsAre("SYSTEM - Command Line", "SYSTEM - Defines", "SYSTEM - VersionStampData",
+                          "SYSTEM - Namespace", "SYSTEM - Sku", "SYSTEM - Staging Init", "SYSTEM - Redirection",
+                          "NETWORKFLOW - [NetworkFlow] Stopped.Enter()", "ONLINE - [QorservicesModule] - Credentials",
+                          "ONLINE - [QorservicesModule] - ProfileId", "ONLINE - [QorservicesModule] - Populations",
+                          "SYSTEM - Staging Update", "ONLINE - Location",
+                          "ANALYTICS - This platform doesn't support AdvertisingId.",
+                          "NETWORKFLOW - [NetworkFlow] Stopped.Exit()"));
   EXPECT_EQ(log.Lines().find("hidden"), std::string::npos);
 }
 

@@ -7,6 +7,7 @@
 // To add a page, write a file. What needs code of its own does its work in a component.
 #include "client/ClientTypes.h"
 #include "client/binding/tables/GalleryDataManager.h"
+#include "client/ui_toolkit/localization/LocalizationDB.h"
 #include "engine/app/App.h"
 #include "engine/app/Dump.h"
 #include "engine/canvas/core/Canvases.h"
@@ -109,6 +110,9 @@ int main(int count, char** arguments) {
   Zanter::AddClientTypes(g_types);
   Zanter::Loomark::Initalisation::CreateLoomarkController(app.GetWorld());
   Zanter::Loomark::LoomarkController::UseCompiledBinder(std::make_unique<Zanter::GalleryBinders>());
+  using Tessaryn::Localization::LocalizationDBData;
+  Zanter::LocalizationDB::SetDBData(app.GetContent().Load<LocalizationDBData>(LocalizationDBData::File));
+  Zanter::LocalizationDB::RefreshCache(app.GetWorld());
   Gallery gallery(app);
   const bool savesPages = !options.m_picture.empty() && options.m_frames == 0;
   return savesPages ? SavePages(app, gallery) : app.Run("Gallery");

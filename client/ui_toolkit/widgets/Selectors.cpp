@@ -84,6 +84,11 @@ void StringStepper::OnDestroying() {
   }
 }
 
+bool StringStepper::WhenSteered(Vec2 direction) {
+  if (direction.x != 0) (direction.x < 0 ? m_PreviousButton : m_NextButton)->Click();
+  return direction.x != 0;
+}
+
 void StringStepper::Step(int by) {
   m_SelectedIndex = std::max(std::min(m_SelectedIndex + by, Count() - 1), 0);
   Refresh(true);
@@ -126,6 +131,7 @@ void StringStepper::ClearEntries() {
 
 void StringStepper::StepperEntry::Describe(Schema<StepperEntry>& schema) {
   schema.Fields<&StepperEntry::m_Value, &StepperEntry::m_StringId>();
+  schema.Annotate<&StepperEntry::m_StringId>(Tessaryn::Localization::TevraIDAttribute());
 }
 
 void StringStepper::Describe(Schema<StringStepper>& schema) {

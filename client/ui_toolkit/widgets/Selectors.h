@@ -46,8 +46,8 @@ private:
   int m_Index = 0;
 };
 
-/// Steps through localized entries, each of which stands for a number.
-class StringStepper : public UIBehaviour {
+/// Steps through localized entries, each of which stands for a number. Beside a Widget, left and right step it too.
+class StringStepper : public UIBehaviour, public ISelect {
 public:
   struct StepperEntry {
     int32_t m_Value = 0;
@@ -68,6 +68,8 @@ public:
 private:
   void OnAwake(ZanterBehaviourRegister& rbr) override;
   void OnDestroying() override;
+  bool CanBeSelected() const override { return false; }  // the widget decides
+  bool WhenSteered(Vec2 direction) override;
   void Step(int by);
   void Refresh(bool notify);
   int Count() const { return int(m_Entries.size()); }

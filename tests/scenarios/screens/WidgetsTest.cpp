@@ -55,7 +55,7 @@ const DeviceWalk Walks[] = {
                 + Down tap
                 + Right tap
                 + Down tap
-                + Enter tap
+                + Right tap
                 + Down tap
                 + Enter tap
                 + text mar
@@ -72,7 +72,7 @@ const DeviceWalk Walks[] = {
                + PadDown tap
                + PadRight tap
                + PadDown tap
-               + PadA tap
+               + PadRight tap
                + PadDown tap
                + PadA tap
                + PadDown tap

@@ -1,5 +1,15 @@
 #include "client/ClientTypes.h"
 #include "client/hud/data/Hud.h"
+#include "client/hud/feed/Subtitles.h"
+#include "client/hud/feed/UiHudEventLog.h"
+#include "client/hud/map/Minimap.h"
+#include "client/hud/models/GameModeDataManager.h"
+#include "client/hud/models/HudDataManager.h"
+#include "client/hud/modes/GameModePanels.h"
+#include "client/hud/modes/Scoreboard.h"
+#include "client/hud/player/UIPawnStatusWidget.h"
+#include "client/hud/player/UiHudAbilityButton.h"
+#include "client/hud/root/ScreenHud.h"
 #include "engine/type/Types.h"
 
 namespace Zanter {
@@ -7,6 +17,33 @@ namespace Zanter {
 void AddHudTypes(Engine::Types& types) {
   types.Module("Hud");
   types.Add<Hud>();
+  types.Add<IHudDataManager>();
+  types.Add<HudDataManager>();
+  types.Add<IGameModeDataManager>();
+  types.Add<GameModeDataManager>();
+  types.Add<ScreenHud>();
+  types.Add<UiPanelHudConnectionIssue>();
+  types.Add<UiHudAbilityButton>();
+  types.Add<UIPawnStatusWidget>();
+  types.Add<UiHudEventLog>();
+  types.Add<ScreenSubtitles>();
+  types.Add<UiSubtitle>();
+  types.Add<UIOffScreenIndicator>();
+  types.Add<UIObjectiveWidget>();
+  types.Add<UIControlZoneStatusWidget>();
+  types.Add<Minimap>();
+  types.Add<MinimapControlZone>();
+  types.Add<MinimapPawnMarker>();
+  types.Add<MinimapLocalPlayer>();
+  types.Add<MinimapOtherPlayer>();
+  types.Add<UiHudGameModeBase>();
+  types.Add<UIGameModeDomination>();
+  types.Add<DominationScoreRecapWidget>();
+  types.Add<UIGameModeStoryHud>();
+  types.Add<GameModeStoryVisualSettings>();
+  types.Add<ScreenScoreboard>();
+  types.Add<TeamScoreDisplay>();
+  types.Add<PlayerScoreDisplay>();
 }
 
 }  // namespace Zanter

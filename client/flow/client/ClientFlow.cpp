@@ -1,5 +1,6 @@
 #include "client/flow/client/ClientFlow.h"
 
+#include "client/customization/dressing/PlayerModelLoader.h"
 #include "client/devtools/hooks/DebugPanel.h"
 #include "client/flow/states/States.h"
 #include "client/input/devices/ZanterInputManager.h"
@@ -11,8 +12,6 @@
 #include "client/startup/boot/Boot.h"
 #include "client/startup/boot/Main.h"
 #include "engine/type/Enum.h"
-#include "client/customization/dressing/PlayerModelLoader.h"
-#include "client/startup/boot/Main.h"
 
 namespace Zanter {
 
@@ -64,10 +63,7 @@ void ClientFlow::LogToDebugPanel(const StateMachine& machine, std::string_view c
 }
 
 void ClientFlow::OnAppliedTransition(State<>* previous, State<>* current) {
-  // After a match that was played to its end, the screens that show the models destroy them.
-  if (ValueOf(current) == ClientFlowState::Idle && ValueOf(previous) != ClientFlowState::PostMatch) {
-    Main::Instance->PlayerModelLoader().DestroyAllModels();
-  }
+  if (ValueOf(current) == ClientFlowState::Idle) Main::Instance->PlayerModelLoader().DestroyAllModels();
   AppliedStateTransition.Raise(ValueOf(previous), ValueOf(current));
 }
 

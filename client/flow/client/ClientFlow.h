@@ -75,6 +75,7 @@ public:
   bool IsIdle() const { return IsIn(ClientFlowState::Idle); }
   bool IsMatchmaking() const;
   bool IsStartingMatch() const { return IsIn(ClientFlowState::StartingMatch); }
+  bool IsAfterMatch() const { return IsIn(ClientFlowState::EndingMatch) || IsIn(ClientFlowState::PostMatch); }
   bool IsInMatch() const { return IsIn(ClientFlowState::Match); }
   bool IsEndingMatch() const { return IsIn(ClientFlowState::EndingMatch); }
   /// A player who is alone leads himself.

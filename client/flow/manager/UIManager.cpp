@@ -1,9 +1,13 @@
 #include "client/flow/manager/UIManager.h"
 
+#include "client/binding/core/DependencyInjector.h"
 #include "client/flow/roots/LoadingCover.h"
 #include "client/flow/screens/ScreenManager.h"
+#include "client/hud/models/GameModeDataManager.h"
+#include "client/hud/models/HudDataManager.h"
 #include "client/startup/assets/AvailableScenesData.h"
 #include "client/startup/boot/Boot.h"
+#include "client/startup/boot/DataManager.h"
 #include "client/startup/boot/Main.h"
 #include "engine/world/World.h"
 
@@ -11,6 +15,8 @@ namespace Zanter {
 
 void UIManager::Initialize() {
   Main& main = *Main::Instance;
+  Loomark::DependencyInjector::instance().InitiateObject<HudDataManager>();
+  Loomark::DependencyInjector::instance().InitiateObject<GameModeDataManager>();
   main.ClientFlow().AppliedStateTransition.Add(Bind<&UIManager::OnAppliedStateTransition>(this));
   const Ref<AvailableScenesData> scenes = AvailableScenesData::GetOrLoadAsset(*main.GetWorld().Get<Content>());
   if (!scenes) return;
@@ -41,6 +47,15 @@ void UIManager::OnAppliedStateTransition(State previousState, State currentState
   if (previousState == State::StateError && screens.IsScreenOpen(ScreenType::ZanterResultError)) {
     screens.CloseScreen(ScreenType::ZanterResultError);
   }
+  const bool isInMatch = currentState == State::Match || currentState == State::EndingMatch;
+  if (!isInMatch && (previousState == State::Match || previousState == State::EndingMatch))
+    screens.DestroyAllScreens(false, false);
+  if (currentState == State::Match) {
+    screens.OpenScreen(ScreenType::Hud);
+    if (main.DataManager().m_gameOptionsConfig.AudioConfig().m_Subtitles == 1)
+      screens.OpenScreen(ScreenType::Subtitles);
+  }
+  if (currentState == State::PostMatch) screens.OpenScreen(ScreenType::PostMatchScoreboard);
   if (currentState == State::StateError) {
     const ErrorInfo& error = main.ClientFlow().GetErrorInfo();
     if (error.Severity() != ErrorSeverity::Shutdown) {

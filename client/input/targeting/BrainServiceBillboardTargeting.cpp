@@ -136,6 +136,9 @@ void BrainServiceBillboardTargeting::OnNewTargetLockInput(LockTargetInput input,
   if (!m_PlayerCamera) m_PlayerCamera = CameraDirector::InGameCamera();
   if (input == LockTargetInput::ButtonPressed) {
     m_Cursor = {.m_Mode = BillboardTargetingMode::AutoTargeting};
+    PawnProto& pawn = *m_OwnerBrain->PawnProto();
+    m_ButtonPressedStartTick = pawn.World().CommandTime().m_tick;
+    pawn.ProtoBB().m_ProtoNetwork->GameplayTelemetry().Add(GameplayTelemetryType::Lock);
   } else if (input == LockTargetInput::ButtonUnPressed) {
     ResetLockTarget(NoTarget);
   } else if (input == LockTargetInput::Tap && std::isfinite(screenPosition.x) && m_PlayerCamera) {
@@ -152,6 +155,11 @@ void BrainServiceBillboardTargeting::ResetLockTarget(uint32_t networkId) {
   m_LockTargetNetworkID = networkId;
   m_IsLocked = false;
   m_Cursor = {};
+  if (const auto tick = std::exchange(m_ButtonPressedStartTick, {})) {
+    PawnProto& pawn = *m_OwnerBrain->PawnProto();
+    pawn.ProtoBB().m_ProtoNetwork->GameplayTelemetry().AddDuration(GameplayTelemetryType::Lock,
+                                                                   pawn.World().CommandTime().DurationSinceTick(*tick));
+  }
 }
 
 }  // namespace Zanter

@@ -57,6 +57,7 @@ private:
   uint32_t m_TargetNetworkID = NoTarget;  // under the reticule
   uint32_t m_LockTargetNetworkID = NoTarget;
   bool m_IsLocked = false;
+  std::optional<int32_t> m_ButtonPressedStartTick;
 };
 
 }  // namespace Zanter

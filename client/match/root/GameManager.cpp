@@ -3,6 +3,7 @@
 #include "client/abilities/data/AbilityPoolSettings.h"
 #include "client/abilities/projectiles/ProjectileManager.h"
 #include "client/bots/navigation/ArenaNavigation.h"
+#include "client/customization/dressing/PlayerModelLoader.h"
 #include "client/flow/client/ClientFlow.h"
 #include "client/foundation/core/ZanterBehaviourManager.h"
 #include "client/foundation/events/GameplayEvents.h"
@@ -29,7 +30,6 @@
 #include "engine/content/Content.h"
 #include "engine/physics/Physics.h"
 #include "engine/world/World.h"
-#include "client/customization/dressing/PlayerModelLoader.h"
 
 #include <algorithm>
 
@@ -131,6 +131,9 @@ void GameManager::DestroyGameManager() {
 }
 
 void GameManager::OnDestroying() {
+  // After a match that was played to its end they are still needed.
+  if (Main::Instance && !Main::Instance->ClientFlow().IsAfterMatch())
+    Main::Instance->PlayerModelLoader().DestroyAllModels();
   DestroyGameManager();
   Logs::LogWarning(Logs::Cat::GS, "OnDestroying GameManager - Destroying Pools");
   m_AbilityPoolManager.DestroyPools();

@@ -12,6 +12,7 @@
 #include "client/pawn/movement/LerpedMovementSystemHandler.h"
 #include "client/pawn/movement/NaiveReplicaMovementSystemHandler.h"
 #include "client/pawn/view/ProtoBodies.h"
+#include "client/pawn/view/UIDataHandler.h"
 #include "client/startup/boot/Boot.h"
 #include "client/startup/boot/Main.h"
 #include "engine/animation/Animator.h"
@@ -42,6 +43,7 @@ void ProtoNetworkComponent::InitializePawn(ISimulationWorld& world, const SpawnI
   InitializeForPOV(m_PawnProto->ProtoBB(), POV::ThirdPerson, descriptor);
   SwitchVisualForPOV(*m_PawnProto, POV::ThirdPerson);
   m_PawnProto->RegisterHandler(std::make_unique<AnimationRequestHandler>());
+  m_PawnProto->RegisterHandler(std::make_unique<UIDataHandler>());
   m_PawnProto->RegisterHandler(std::make_unique<CameraHandler>());
   m_PawnProto->RegisterHandler(std::make_unique<SwipeAttackPrecisionHandler>());
   m_PawnProto->ProtoBB().m_PawnInfo->Initialize(spawnInfo);

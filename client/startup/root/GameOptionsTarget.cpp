@@ -2,6 +2,7 @@
 
 #include "client/audio/core/SoundController.h"
 #include "client/flow/client/ClientFlow.h"
+#include "client/flow/screens/ScreenManager.h"
 #include "client/startup/boot/Main.h"
 #include "client/vfx/options/GraphicsOptionsManager.h"
 
@@ -28,5 +29,11 @@ void GameOptionsTarget::SetVSync(int refreshes) {
 }
 void GameOptionsTarget::SetMotionBlur(bool on) { Main::Instance->GraphicsOptionsManager()->SetMotionBlur(on); }
 bool GameOptionsTarget::IsInMatch() const { return Main::Instance->ClientFlow().IsInMatch(); }
+
+void GameOptionsTarget::ShowSubtitles(bool show) {
+  ScreenManager& screens = *ScreenManager::Get();
+  if (show == screens.IsScreenOpen(ScreenType::Subtitles)) return;
+  show ? screens.OpenScreen(ScreenType::Subtitles) : screens.CloseScreen(ScreenType::Subtitles);
+}
 
 }  // namespace Zanter

@@ -11,7 +11,7 @@ public:
   void SetVSync(int refreshes) override;
   void SetMotionBlur(bool on) override;
   bool IsInMatch() const override;
-  void ShowSubtitles(bool /*show*/) override {}
+  void ShowSubtitles(bool show) override;
 };
 
 }  // namespace Zanter

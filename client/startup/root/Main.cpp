@@ -3,6 +3,7 @@
 #include "client/audio/core/SoundController.h"
 #include "client/audio/handlers/SoundManager.h"
 #include "client/customization/data/CharacterPhysicalAspectData.h"
+#include "client/customization/dressing/PlayerModelLoader.h"
 #include "client/devtools/hooks/ZanterConsole.h"
 #include "client/flow/client/ClientFlow.h"
 #include "client/flow/client/ClientFlowCommands.h"
@@ -37,7 +38,6 @@
 #include "client/vfx/options/GraphicsOptionsManager.h"
 #include "engine/app/App.h"
 #include "engine/type/Schema.h"
-#include "client/customization/dressing/PlayerModelLoader.h"
 
 namespace Zanter {
 namespace {
@@ -56,8 +56,8 @@ Main::~Main() = default;
 
 void Main::Describe(Schema<Main>& schema) {
   schema.Fields<&Main::m_globalConfigs, &Main::m_gameManagerTemplate, &Main::m_graphicsOptionsManager,
-                &Main::m_customizationManager, &Main::m_screenManager, &Main::m_soundController, &Main::m_soundManager, &Main::m_twitchManager,
-                &Main::m_zanterInputManager>();
+                &Main::m_customizationManager, &Main::m_screenManager, &Main::m_soundController, &Main::m_soundManager,
+                &Main::m_twitchManager, &Main::m_zanterInputManager>();
   schema.Fields<&Main::m_LocalizationDBData>();
   schema.Optional<&Main::m_characterPhysicalAspectData>();
 }
@@ -161,10 +161,12 @@ void Main::Initialize() {
 // Passes -------------------------------------------------------------------------------------------------------------
 
 void Main::EachStep() {
+  if (!m_dataManager) return;  // the start was given up
   Guard([this] { m_ZanterBehaviourManager->OnFixedUpdate(GetWorld().GetTime().Step()); });
 }
 
 void Main::EachFrame() {
+  if (!m_dataManager) return;  // the start was given up
   const float deltatime = GetWorld().GetTime().Delta();
   Guard([&] { m_ZanterBehaviourManager->OnUpdate(deltatime); });
   if (m_isInitialized) {
@@ -180,6 +182,7 @@ void Main::EachFrame() {
 }
 
 void Main::EachLateFrame() {
+  if (!m_dataManager) return;
   Guard([this] { m_ZanterBehaviourManager->OnLateUpdate(GetWorld().GetTime().Delta()); });
 }
 

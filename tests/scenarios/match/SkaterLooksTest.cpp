@@ -49,7 +49,8 @@ TEST(SkaterLooksTest, SkatesAreSetOnARampAndFollowItsSlope) {
   for (int frame = 0; frame < 30; ++frame) client.Frame();
   for (const char* name : {"B_Left_Foot", "B_Right_Foot"}) {
     const Node& foot = *TransformDeepChildExtension::FindDeepChild(*body, name);
-    EXPECT_NEAR(Plane::Through({0, 50.06f, 0}, slope * Vec3::Up).Distance(foot.Position()), 0.14f, 0.025f) << name;
+    // An ankle is 0.15 m high along the shin, which leans.
+    EXPECT_NEAR(Plane::Through({0, 50.06f, 0}, slope * Vec3::Up).Distance(foot.Position()), 0.125f, 0.025f) << name;
     EXPECT_GT(foot.Forward().y, 0.1f) << name;
   }
 }

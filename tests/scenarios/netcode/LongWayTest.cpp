@@ -10,7 +10,7 @@ using namespace Zanter;
 
 namespace {
 
-/// A minute of skating on a slow line, with a press every now and then.
+/// A minute of skating on a slow line, with a press that starts nothing every now and then.
 class LongWay {
 public:
   LongWay(int frameRate, double loss) : m_match({.m_frameTime = 1.0 / frameRate}), m_frameRate(frameRate) {
@@ -57,7 +57,8 @@ private:
     if (ZanterMessageGroupIds(event.m_group) != ZanterMessageGroupIds::C2S_CONTROLLER_INPUTS) return;
     EXPECT_TRUE(m_commands.Read(event.m_bytes, m_reader));
     for (const ControlInputClass& command : m_commands.m_ControlInputs) {
-      if (command.m_ClientTick >= 0) m_presses[command.m_ClientTick] = command.IsButtonPressed(ButtonType::Dodge);
+      if (command.m_ClientTick >= 0)
+        m_presses[command.m_ClientTick] = command.IsButtonPressed(ButtonType::CancelPrimaryAbility);
     }
   }
 

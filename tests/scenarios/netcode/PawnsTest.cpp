@@ -10,6 +10,7 @@
 #include "client/pawn/core/PawnInfo.h"
 #include "client/pawn/movement/NaiveReplicaMovementSystemHandler.h"
 #include "client/pawn/view/ProtoNetworkComponent.h"
+#include "client/startup/boot/DataManager.h"
 #include "engine/input/Input.h"
 #include "engine/input/InputScript.h"
 #include "tests/client/LogCapture.h"
@@ -237,7 +238,7 @@ TEST_F(PawnsTest, KillsReachTheHub) {
   kill.m_TargetId = Root().PlayerList()[0]->PawnProto()->NetworkID();
   kill.FireNotificationReceived();
   EventsContainer::Gameplay::EventPlayerKilled.Unsubscribe(listener);
-  EXPECT_EQ(s_told, "Bot 2 Player 1");
+  EXPECT_EQ(s_told, Root().PlayerList()[1]->PawnProto()->GetName() + " Player 1");
 }
 
 /// The server pauses everybody, itself included.
@@ -287,7 +288,8 @@ TEST_F(PawnsTest, TheMatchIsKeptForReplays) {
   ArenaStartConfig read;
   EXPECT_TRUE(ReadReplayFile(BytesOf(first), m_match.Manager().Tables().Sizes(), read));
   ASSERT_EQ(read.m_playerSpawnInfos.size(), 9u);
-  EXPECT_EQ(read.m_playerSpawnInfos[8]->m_name, "Bot 9");
+  EXPECT_EQ(read.m_playerSpawnInfos[8]->m_name,
+            Main::Instance->DataManager().m_lastServerArenaStartConfig.m_playerSpawnInfos[8]->m_name);
 
   EXPECT_TRUE(files.Remove("replay.rpy"));
   std::filesystem::create_directories(files.PathOf("replay.rpy") + "/taken");

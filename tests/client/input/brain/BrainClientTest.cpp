@@ -16,7 +16,7 @@ public:
     bool m_isClose = false;
   };
   explicit Aim(const Target& target) : m_target(target) {}
-  BrainServiceID GetServiceID() const override { return BrainServiceID::BillboardTargeting; }
+  BrainServiceID GetServiceID() const override { return BrainServiceID::AILookAt; }
   BrainServiceUpdateType GetUpdateType() const override { return BrainServiceUpdateType::PreUpdate; }
   void PreUpdate(const BrainServiceContext& context) override {
     context.m_InputToFill.m_CamAdhesionDir = m_target.m_way;
@@ -153,6 +153,7 @@ TEST_F(BrainClientTest, AimAssistHelpsWhoTurnsTowardsTheTarget) {
       {"0 PadA tap", {right, true}, false},
   };
   Aim::Target target;
+  static_cast<BrainBase*>(m_skater->Brain())->DeactivateService(BrainServiceID::BillboardTargeting);
   static_cast<BrainBase*>(m_skater->Brain())
       ->RegisterService(std::make_unique<Aim>(target), BrainBase::ServiceStatus::Active);
   for (const auto& test : cases) {

@@ -1,0 +1,64 @@
+#include "client/hud/feed/Subtitles.h"
+
+#include <algorithm>
+#include <ranges>
+
+namespace Zanter {
+
+void UiSubtitle::SetText(const std::string& text, float duration) {
+  GetNode().Find<Label>(In::Children)->SetText(text);
+  GetNode().SetActive(!text.empty());
+  m_counter = duration;
+}
+
+void UiSubtitle::OnUpdate(float deltatime) {
+  m_counter -= deltatime;
+  if (m_counter <= 0) HideSubtitle();
+}
+
+int ScreenSubtitles::WordCount(std::string_view text) { return int(std::ranges::count(text, ' ')) + 1; }
+
+float ScreenSubtitles::GetSubtitleDuration(std::string_view text) {
+  return std::max(float(WordCount(text)) / WORDS_PER_SECOND, MIN_TIME_ON_SCREEN);
+}
+
+std::vector<std::string> ScreenSubtitles::CutIntoCards(std::string_view text) {
+  std::vector<std::string> cards(1);
+  size_t lines = 0, begun = 0;  // of the last card, and the length of its last line
+  for (const auto part : text | std::views::split('\n')) {
+    std::string paragraph(part.begin(), part.end());
+    if (paragraph.empty()) continue;
+    std::ranges::replace_if(
+        paragraph, [](char c) { return c == '\r' || c == '\t'; }, ' ');
+    std::string& card = cards.back();
+    for (size_t limit = MAX_CHARACTERS_PER_LINE - begun; paragraph.size() >= limit;
+         limit = MAX_CHARACTERS_PER_LINE, ++lines) {
+      const size_t space = paragraph.rfind(' ', limit - 1);
+      size_t cut = space == paragraph.npos ? limit : space + 1;
+      while (cut < paragraph.size() && (paragraph[cut] & 0xC0) == 0x80) ++cut;  // not within a character
+      card += (card.empty() ? "" : " ") + paragraph.substr(0, cut);
+      paragraph.erase(0, cut);
+    }
+    card += paragraph;
+    begun = paragraph.size();
+    if (++lines < MAX_LINES_ON_SCREEN) continue;
+    cards.emplace_back();
+    lines = begun = 0;
+  }
+  return cards;
+}
+
+void ScreenSubtitles::OnSubtitle(const std::string& text) {
+  m_showing.Stop();
+  m_showing = Run(Show(CutIntoCards(text)));
+}
+
+Routine ScreenSubtitles::Show(std::vector<std::string> cards) {
+  for (const std::string& card : cards) {
+    const float seconds = GetSubtitleDuration(card);
+    m_subtitle->SetText(card, seconds + SUBTITLE_BUFFER_TIMEOUT);
+    co_await Seconds(double(seconds));
+  }
+}
+
+}  // namespace Zanter

@@ -1,0 +1,46 @@
+#include "client/hud/player/UIPawnStatusWidget.h"
+
+#include "client/customization/dressing/CustomizationUtilities.h"
+#include "client/match/root/GameManager.h"
+#include "client/pawn/core/PawnProto.h"
+#include "client/pawn/data/PawnUtils.h"
+#include "client/startup/boot/Main.h"
+
+namespace Zanter {
+
+void UIPawnStatusWidget::Describe(Schema<UIPawnStatusWidget>& schema) {
+  using T = UIPawnStatusWidget;
+  schema.Fields<&T::m_PlayerTagText, &T::m_ColorCodedImages, &T::m_HealthImage, &T::m_HealthDamageImage,
+                &T::m_LockedIndicator>();
+}
+
+void UIPawnStatusWidget::OnAwake(ZanterBehaviourRegister& rbr) {
+  rbr.Set(this);
+  Listen<&UIPawnStatusWidget::OnHealthChanged>(Gameplay::HealthChanged);
+  Listen<&UIPawnStatusWidget::OnTargetLocked>(Gameplay::TargetLocked);
+}
+
+void UIPawnStatusWidget::Initialize(const SpawnInfoMessageData& spawnInfo) {
+  GameManager& match = *Main::Instance->GameManager();
+  m_NetworkID = spawnInfo.m_networkId;
+  PawnUtils::SetDifficultyName(match, m_NetworkID, *m_PlayerTagText);
+  for (const auto& image : m_ColorCodedImages)
+    image->m_tint = CustomizationUtilities::RetrieveTeamColor(spawnInfo.m_team);
+  m_LockedIndicator->SetActive(false);
+  if (const PawnProto* pawn = match.GetPawnProtoFromNetworkID(m_NetworkID)) {  // who joins late meets hurt skaters
+    m_HealthImage->m_fill = m_HealthDamageImage->m_fill =
+        FractionOf(pawn->GetAttributeValue(GameplayAttributeType::Health),
+                   pawn->GetAttributeValue(GameplayAttributeType::MaxHealth));
+  }
+}
+
+void UIPawnStatusWidget::OnHealthChanged(uint32_t networkId, float from, float to, float most) {
+  if (networkId != m_NetworkID) return;
+  m_trail.Stop();
+  m_HealthImage->m_fill = m_HealthDamageImage->m_fill = FractionOf(to, most);
+  if (!GetNode().IsActive()) return;
+  m_trail = Run(Trail(GetWorld(), FractionOf(from, most), FractionOf(to, most), 0.5f,
+                      [this](float fill) { m_HealthDamageImage->m_fill = fill; }));
+}
+
+}  // namespace Zanter

@@ -1,0 +1,29 @@
+#pragma once
+#include "client/hud/root/UIHUDWidget.h"
+#include "engine/canvas/drawing/Image.h"
+#include "engine/canvas/text/Label.h"
+
+namespace Zanter {
+
+struct SpawnInfoMessageData;
+
+/// The card above another player: his name, his health, and whether he is locked on.
+class UIPawnStatusWidget : public UIHUDWidget {
+public:
+  void Initialize(const SpawnInfoMessageData& spawnInfo);
+  static void Describe(Schema<UIPawnStatusWidget>& schema);
+
+private:
+  void OnAwake(ZanterBehaviourRegister& rbr) override;
+  void OnHealthChanged(uint32_t networkId, float from, float to, float most);
+  void OnTargetLocked(uint32_t networkId, bool) { m_LockedIndicator->SetActive(networkId == m_NetworkID); }
+
+  Ref<Label> m_PlayerTagText;
+  std::vector<Ref<Image>> m_ColorCodedImages;
+  Ref<Image> m_HealthImage, m_HealthDamageImage;
+  Ref<Node> m_LockedIndicator;
+  uint32_t m_NetworkID = 0xFFFFFFFF;
+  Running m_trail;
+};
+
+}  // namespace Zanter

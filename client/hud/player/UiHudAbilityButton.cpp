@@ -1,0 +1,121 @@
+#include "client/hud/player/UiHudAbilityButton.h"
+
+#include "client/abilities/system/AbilityLaunchTable.h"
+#include "client/netcode/connection/ZanterNetworkManager.h"
+#include "client/pawn/core/PawnProto.h"
+#include "client/pawn/data/PawnSettings.h"
+#include "client/startup/boot/Main.h"
+#include "engine/canvas/drawing/Sprite.h"
+
+namespace Zanter {
+
+void UiHudAbilityButton::Describe(Schema<UiHudAbilityButton>& schema) {
+  using T = UiHudAbilityButton;
+  schema.Fields<&T::m_AbilityTag, &T::m_ButtonToActivate, &T::m_CooldownImage, &T::m_BackgroundCooldownImage,
+                &T::m_icon, &T::m_face>();
+}
+
+void UiHudAbilityButton::OnStart() {
+  PawnProto* own = OwnPawn();
+  m_BaseAbilityData = own ? ResolveAbility(*own) : nullptr;
+  if (!m_BaseAbilityData) return SetVisible(false);
+  Listen<&UiHudAbilityButton::OnAbilityToggled>(UI::OnAbilityToggled);
+  Listen<&UiHudAbilityButton::OnStaminaChanged>(Gameplay::StaminaChanged);
+  own->AbilitySystem().EventMap().RegisterAbilityEventCallback(m_BaseAbilityData,
+                                                               Bind<&UiHudAbilityButton::OnAbilityEvent>(this));
+  if (m_BaseAbilityData->m_AbilityUp) m_icon->m_sprite = m_BaseAbilityData->m_AbilityUp;
+  SetState(VisualState::Useable);
+}
+
+const BaseAbilityData* UiHudAbilityButton::ResolveAbility(const PawnProto& pawn) const {
+  const auto& table = pawn.Settings().m_AbilityLaunchTable;
+  if (!table) return nullptr;
+  const auto entry = std::ranges::find_if(table->m_LaunchEntries, [&](const AbilityLaunchEntry& e) {
+    const bool testsInput = (int32_t(e.m_Condition.m_ConditionType) & int32_t(ConditionType::Input)) != 0;
+    return testsInput && e.m_Condition.m_InputCondition.m_ButtonToTest == m_ButtonToActivate;
+  });
+  return entry == table->m_LaunchEntries.end() ? nullptr : entry->m_AbilityData.Get();
+}
+
+void UiHudAbilityButton::OnDestroying() {
+  UIHUDWidget::OnDestroying();
+  OnGameManagerDestroyed();
+}
+
+void UiHudAbilityButton::OnGameManagerDestroyed() {
+  m_cooldown.Stop();
+  if (PawnProto* own = m_BaseAbilityData && Main::Instance ? OwnPawn() : nullptr) {
+    own->AbilitySystem().EventMap().UnregisterAbilityEventCallback(m_BaseAbilityData,
+                                                                   Bind<&UiHudAbilityButton::OnAbilityEvent>(this));
+  }
+}
+
+void UiHudAbilityButton::SetState(VisualState state) {
+  if (state != VisualState::Cooldown) {
+    m_cooldown.Stop();
+    m_IsInCooldown = false;
+  }
+  m_VisualState = state;
+  UpdateButtonState();
+}
+
+void UiHudAbilityButton::UpdateButtonState() {
+  m_face->SetActive(m_VisualState != VisualState::Locked);
+  m_CooldownImage->GetNode().SetActive(m_IsInCooldown);
+  m_BackgroundCooldownImage->GetNode().SetActive(m_IsInCooldown);
+  m_icon->m_tint.a = m_IsInCooldown ? 0.35f : 1;
+}
+
+void UiHudAbilityButton::UpdateCooldownProgress(float progress) {
+  m_CooldownImage->m_fill = progress;
+  m_BackgroundCooldownImage->m_fill = 1 - progress;
+}
+
+void UiHudAbilityButton::ShowCooldown() {
+  m_IsInCooldown = true;
+  UpdateCooldownProgress(0);
+  SetState(VisualState::Cooldown);
+}
+
+void UiHudAbilityButton::OnAbilityEvent(AbilityEventType event) {
+  using enum AbilityEventType;
+  if (m_VisualState == VisualState::Locked) return;
+  if (event == Failed || event == ClientRejected) return SetState(VisualState::Useable);
+  if (event == ClientPending && !m_BaseAbilityData->m_IsAimable) return ShowCooldown();
+  if (event != Stopped || !OwnPawn()) return;
+
+  const ControlInputClass& command = OwnPawn()->m_ControlInput;
+  const bool isCancelled =
+      command.IsButtonPressed(ButtonType::CancelPrimaryAbility) && command.IsButtonPressed(m_ButtonToActivate);
+  SetState(isCancelled ? VisualState::Cancelled : VisualState::Useable);
+  if (isCancelled || !GetNode().IsActive() || m_BaseAbilityData->m_CoolDownDuration <= 0) return;
+  ShowCooldown();
+  m_cooldown = Run(FollowCooldown());
+}
+
+/// The server begins the cooldown, so it is waited for some round trips.
+Routine UiHudAbilityButton::FollowCooldown() {
+  float left = 0;
+  const auto isCooling = [&] {
+    return OwnPawn() && OwnPawn()->AbilitySystem().IsAbilityOnCooldown(m_BaseAbilityData, left);
+  };
+  float patience = Main::Instance->NetworkManager().GetAverageNetworkPing() * 10;
+  for (; patience > 0 && !isCooling(); patience -= GetWorld().GetTime().Delta()) co_await NextFrame();
+  for (const float total = left; patience > 0 && isCooling(); co_await NextFrame())
+    UpdateCooldownProgress(1 - FractionOf(left, total));
+  m_IsInCooldown = false;
+  m_VisualState = VisualState::Useable;
+  UpdateButtonState();
+}
+
+void UiHudAbilityButton::OnStaminaChanged(uint32_t, float from, float to, float) {
+  using enum VisualState;
+  if (from > 0 && to <= 0 && (m_VisualState == Useable || m_VisualState == Cooldown)) SetState(LockedByStamina);
+  if (from <= 0 && to > 0 && m_VisualState == LockedByStamina) SetState(Useable);
+}
+
+void UiHudAbilityButton::OnAbilityToggled(bool isActive, AbilityTags tags) {
+  if (uint32_t(tags) & uint32_t(m_AbilityTag)) SetState(isActive ? VisualState::Useable : VisualState::Locked);
+}
+
+}  // namespace Zanter

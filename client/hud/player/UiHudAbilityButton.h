@@ -1,0 +1,46 @@
+#pragma once
+#include "client/abilities/data/BaseAbilityData.h"
+#include "client/abilities/system/AbilityEventMap.h"
+#include "client/hud/root/UIHUDWidget.h"
+#include "client/netcode/ticks/ButtonType.h"
+#include "engine/canvas/drawing/Image.h"
+
+namespace Zanter {
+
+/// Shows the ability that a button launches for the player's character, and whether it can be used.
+class UiHudAbilityButton : public UIHUDWidget {
+public:
+  enum class VisualState : int32_t { Cooldown, Locked, LockedByStamina, Useable, Cancelled };
+
+  /// Any other than Cooldown ends the show of one.
+  void SetState(VisualState state);
+  VisualState State() const { return m_VisualState; }
+  void UpdateCooldownProgress(float progress);
+  static void Describe(Schema<UiHudAbilityButton>& schema);
+
+private:
+  void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this, true); }
+  void OnStart() override;
+  void OnDestroying() override;
+  void OnGameManagerDestroyed() override;
+  const BaseAbilityData* ResolveAbility(const PawnProto& pawn) const;
+  void UpdateButtonState();
+  void ShowCooldown();
+  Routine FollowCooldown();
+
+  void OnAbilityEvent(AbilityEventType event);
+  void OnStaminaChanged(uint32_t networkId, float from, float to, float most);
+  void OnAbilityToggled(bool isActive, AbilityTags tags);
+
+  AbilityTags m_AbilityTag = AbilityTags::None;  // by which the game mode switches it
+  ButtonType m_ButtonToActivate = ButtonType::Dodge;
+  Ref<Image> m_CooldownImage, m_BackgroundCooldownImage, m_icon;
+  Ref<Node> m_face;  // all that is seen of it
+
+  const BaseAbilityData* m_BaseAbilityData = nullptr;
+  VisualState m_VisualState = VisualState::Useable;
+  bool m_IsInCooldown = false;
+  Running m_cooldown;
+};
+
+}  // namespace Zanter

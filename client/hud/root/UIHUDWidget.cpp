@@ -1,0 +1,34 @@
+#include "client/hud/root/UIHUDWidget.h"
+
+#include "client/match/arena/ControlZone.h"
+#include "client/match/arena/GameModeItemManager.h"
+#include "client/match/root/GameManager.h"
+#include "client/pawn/core/PawnProto.h"
+#include "client/startup/boot/Main.h"
+
+namespace Zanter {
+
+Routine Trail(World& world, float from, float to, float seconds, std::function<void(float)> show) {
+  for (float elapsed = 0; elapsed < seconds; elapsed += world.GetTime().Delta()) {
+    const float t = elapsed / seconds;
+    show(Lerp(from, to, t * t * (3 - 2 * t)));
+    co_await NextFrame();
+  }
+  show(to);
+}
+
+PawnProto* OwnPawn() {
+  const Ref<GameManager> match = Main::Instance->GameManager();
+  return match ? match->LocalPawnProto() : nullptr;
+}
+
+std::vector<Ref<ControlZone>> AllControlZones() {
+  return Main::Instance->GameModeItemManager().GetAllRegisteredItemsOfType<ControlZone>(GameModeItemType::ControlZone);
+}
+
+bool OwnPawnStandsIn(const ControlZone& zone) {
+  const PawnProto* own = OwnPawn();
+  return own && std::ranges::count(own->ControlZonesThatPlayerIsIn(), zone.NetworkId());
+}
+
+}  // namespace Zanter

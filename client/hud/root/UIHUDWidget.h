@@ -1,0 +1,72 @@
+#pragma once
+#include "client/foundation/events/GameplayEvents.h"
+#include "client/foundation/events/UIEvents.h"
+#include "client/hud/data/WidgetType.h"
+#include "client/ui_toolkit/widgets/UIBehaviour.h"
+#include "engine/world/Routine.h"
+
+#include <functional>
+#include <vector>
+
+namespace Zanter {
+
+/// Subscriptions to the hub that end together.
+class HubSubscriptions {
+public:
+  template <auto Method, class HubEventType, class T> void Add(HubEventType& event, T* listener) {
+    event.template Subscribe<Method>(listener);
+    m_endings.push_back([&event, listener] { event.template Unsubscribe<Method>(listener); });
+  }
+  void Clear() {
+    for (const auto& end : std::exchange(m_endings, {})) end();
+  }
+
+private:
+  std::vector<std::function<void()>> m_endings;
+};
+
+/// Something on the HUD. It listens to the hub until it or the match ends.
+class UIHUDWidget : public UIBehaviour {
+public:
+  void SetVisible(bool isVisible) { GetNode().SetActive(isVisible); }
+  void OnDestroying() override { m_subscriptions.Clear(); }
+
+protected:
+  using Gameplay = EventsContainer::Gameplay;
+  using UI = EventsContainer::UI;
+  static constexpr int HudPriority = 1000;
+
+  /// `Listen<&Feed::OnKill>(Gameplay::EventPlayerKilled)`
+  template <auto Method, class HubEventType> void Listen(HubEventType& event) {
+    ListenForTheEnd();
+    m_subscriptions.Add<Method>(event, As(Method));
+  }
+  /// For one that needs nothing else of the hub.
+  void ListenForTheEnd() {
+    if (!std::exchange(m_hasListened, true))
+      m_subscriptions.Add<&UIHUDWidget::OnMatchEnds>(Gameplay::GameManagerDestroyed, this);
+  }
+  virtual void OnGameManagerDestroyed() {}
+
+private:
+  template <class T, class... A> T* As(void (T::*)(A...)) { return static_cast<T*>(this); }
+  void OnMatchEnds(GameManager*) {
+    m_subscriptions.Clear();
+    OnGameManagerDestroyed();
+  }
+
+  HubSubscriptions m_subscriptions;
+  bool m_hasListened = false;
+};
+
+/// Eases a value from one to the other, for the bars that trail behind a change.
+Routine Trail(World& world, float from, float to, float seconds, std::function<void(float)> show);
+/// 0 when there is no whole.
+inline float FractionOf(float value, float whole) { return whole > 0 ? value / whole : 0; }
+/// The player's skater; none before he has it, and outside a match.
+PawnProto* OwnPawn();
+/// Those of the running match, in the order of their registration.
+std::vector<Ref<ControlZone>> AllControlZones();
+bool OwnPawnStandsIn(const ControlZone& zone);
+
+}  // namespace Zanter

@@ -259,7 +259,7 @@ MoveSet UnarmedMoves() {
 }
 
 MoveSet SwordAndShieldMoves() {
-  const Fist shield{{-0.27f, -0.2f, 0.33f}, 5, 0, -32, {-0.17f, -0.1f, 0.03f}};
+  const Fist shield{{-0.27f, -0.2f, 0.33f}, 5, 0, -32, {-0.2f, -0.13f, 0.04f}};
   const Fist shieldAside{{-0.42f, -0.25f, 0.1f}, 5, 0, -70, {-0.15f, -0.12f, 0}};
   const Stance ready = Like({}).RightFist({{0.36f, -0.28f, 0.3f}, 32, 28, -20}).LeftFist(shield);
   const auto open = [&] { return Like(ready).LeftFist(shieldAside); };
@@ -281,7 +281,7 @@ MoveSet SwordAndShieldMoves() {
   const Stance blocking = Like(ready)
                               .Chest(18, 22)
                               .RightFist({{0.38f, -0.22f, 0.08f}, 25, 14, 0, {0.06f, 0, 0.08f}})
-                              .LeftFist({{-0.03f, 0, 0.42f}, -6, 0, 4, {-0.05f, -0.17f, -0.02f}});
+                              .LeftFist({{-0.03f, -0.08f, 0.42f}, -6, 0, 4, {-0.08f, -0.19f, 0}});
   const Stance raised = Like(ready).Chest(-4, 15).LeftFist({{-0.2f, 0.36f, 0.3f}, -25, 0, -10, {-0.22f, -0.1f, 0}});
   const Stance planted =
       Like(ready).Chest(48, 10).Hips(0.66f, -0.05f).Lunge(-0.3f).LeftFist({{-0.1f, -0.42f, 0.42f}, 10});
@@ -307,7 +307,7 @@ MoveSet ArcherMoves() {
                            .Chest(12, 16)
                            .Set(&Stance::m_onString, 1)
                            .RightFist({{0.1f, -0.2f, 0.25f}})
-                           .LeftFist({{-0.1f, -0.3f, 0.44f}, 22, 28, -14, {0.36f, 0.02f, 0.04f}});
+                           .LeftFist({{-0.1f, -0.3f, 0.44f}, 22, 28, -14, {0.42f, -0.03f, 0.02f}});
   // The game turns the chest of an aiming skater to his view, so the chest is straight in these.
   const Stance raised = Like(ready)
                             .Chest(0, 0)

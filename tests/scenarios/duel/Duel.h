@@ -1,0 +1,172 @@
+#pragma once
+#include "client/abilities/system/BaseAbility.h"
+#include "client/input/camera/CameraHandler.h"
+#include "client/input/camera/CameraSystem.h"
+#include "client/match/modes/GameModeBase.h"
+#include "engine/animation/Animator.h"
+#include "engine/input/InputScript.h"
+#include "tests/scenarios/LocalMatch.h"
+
+#include <deque>
+
+/// How a player does things on one kind of device, as lines of an InputScript without their times. Another device
+/// needs another of these, and nothing else.
+struct Controls {
+  struct Gesture {
+    std::vector<std::string> m_begin, m_end;
+  };
+  static Gesture Button(const std::string& element) { return {{element + " down"}, {element + " up"}}; }
+  static Gesture Axis(const std::string& element) { return {{element + " 1"}, {element + " 0"}}; }
+
+  std::string m_name;
+  Gesture m_forward, m_lock, m_attack, m_block, m_dodge, m_sprint;
+  std::array<Gesture, 3> m_powers;
+  std::string m_turnRight;         // a whole script: by about 45 degrees, within half a second
+  bool m_isSprintToggled = false;  // a second press ends it, not the release
+
+  friend void PrintTo(const Controls& controls, std::ostream* out) { *out << controls.m_name; }
+
+  static Controls KeysAndMouse() {
+    return {"Keys",
+            Button("W"),
+            Button("R"),
+            Button("E"),
+            Button("Q"),
+            Button("Space"),
+            Button("LeftShift"),
+            {Button("Digit1"), Button("Digit2"), Button("Digit3")},
+            "0 mouse 0.4 0.6\n0.1 MouseLeft down\n0.2 mouse 0.5 0.6\n0.3 mouse 0.65 0.6\n0.4 MouseLeft up"};
+  }
+  static Controls Pad() {
+    return {"Pad",
+            Axis("PadLeftY"),
+            Button("PadRightStick"),
+            Axis("PadRightTrigger"),
+            Axis("PadLeftTrigger"),
+            Button("PadA"),
+            Button("PadLeftStick"),
+            {Button("PadX"), Button("PadY"), Button("PadB")},
+            "0 PadRightX 1\n0.23 PadRightX 0",
+            true};
+  }
+};
+
+/// The player, with sword and shield, and one foe in the yard, 80 ms of round trip from the server.
+class Duel : public LocalMatch {
+public:
+  using Skater = Zanter::Server::Skater;
+  using Vec3 = Engine::Vec3;
+
+  explicit Duel(const Setup& setup, uint64_t seed = 1) : LocalMatch(SearchingByItself(setup)) {
+    Zanter::Server::MatchOrder order = Order();
+    order.m_Rules = Zanter::Server::Level::Match;
+    order.m_Bots = Zanter::BotSpawnMode::SingleEnemy;
+    order.m_GameDuration = 200;
+    order.m_Seed = seed;
+    Serve(order);
+    m_memory.SetQuality({.m_latency = 0.04});
+    const auto isFight = [] { return Own() && Zanter::Main::Instance->GameManager()->GameMode()->IsInGame(); };
+    if (!RunUntil(isFight)) throw std::runtime_error("the fight doesn't begin");
+  }
+
+  // As the server has them.
+  Skater& Player() { return m_server->GetContest().GetSimulation()->Skaters()[0]; }
+  Skater& Foe() { return m_server->GetContest().GetSimulation()->Skaters()[1]; }
+  static float Health(const Skater& skater) {
+    return skater.Pawn().GetAttributeValue(Zanter::GameplayAttributeType::Health);
+  }
+  static Engine::Node& View() { return Zanter::CameraSystem::InGame()->GetNode(); }
+  bool IsLockedOn() { return Zanter::CameraHandler::Of(*Own())->CurrentTargetID() == Foe().Id(); }
+
+  // Setting the scene
+  // --------------------------------------------------------------------------------------------------
+
+  /// From now on he does only what the test says.
+  void TameFoe() {
+    m_server->GetContest().Pawns().Pawns()[1]->m_isReplacementBot = false;
+    m_isFoeTame = true;
+  }
+  /// The player looks towards that yaw, in degrees.
+  void Place(Vec3 player, float yaw, Vec3 foe) {
+    const Engine::Quat view = Engine::Quat::AngleAxis(yaw, Vec3::Up);
+    Player().Teleport(player, view);
+    Zanter::CameraHandler::Of(*Own())->SetRotationOverride(view);
+    Foe().Teleport(foe);
+    Wait(0.3);
+  }
+  /// A tame foe always faces the player, with this button held.
+  std::optional<Zanter::ButtonType> m_foeHolds;
+
+  // Playing
+  // ------------------------------------------------------------------------------------------------------------
+
+  void Play(const std::string& script) {
+    m_client.GetInput().AddSource(m_scripts.emplace_back(script));
+    EXPECT_EQ(m_scripts.back().Error(), "");
+  }
+  void Begin(const Controls::Gesture& gesture) { Play(gesture.m_begin); }
+  void End(const Controls::Gesture& gesture) { Play(gesture.m_end); }
+  /// Then waits so long.
+  void Hold(const Controls::Gesture& gesture, double seconds, double pause = 0.1) {
+    Begin(gesture);
+    Wait(seconds);
+    End(gesture);
+    Wait(pause);
+  }
+  void Tap(const Controls::Gesture& gesture, double pause = 0.1) { Hold(gesture, 0.08, pause); }
+
+  template <class F> bool WaitFor(F condition, double seconds) {
+    return RunUntil(
+        [&] {
+          Watch();
+          return condition();
+        },
+        seconds);
+  }
+  void Wait(double seconds) {
+    WaitFor([] { return false; }, seconds);
+  }
+
+  /// The player's abilities that the server has started, and the actions that his body has shown, since the last call.
+  std::vector<std::string> TakeAbilities() { return std::exchange(m_abilities, {}); }
+  std::vector<Engine::NameId> TakeActions() { return std::exchange(m_actions, {}); }
+
+private:
+  /// Other skaters' abilities only run once the client flow is in its match.
+  static Setup SearchingByItself(Setup setup) {
+    setup.m_arguments = {"-local", "-clientautostartmatch", "-skiponboarding", "-afk"};
+    return setup;
+  }
+
+  void Play(const std::vector<std::string>& lines) {
+    std::string script;
+    for (const std::string& line : lines) script += "0 " + line + "\n";
+    Play(script);
+  }
+
+  void Watch() {
+    if (m_isFoeTame) CommandFoe();
+    Player().Abilities().ForEachActiveAbility([this](const Zanter::BaseAbility& ability) {
+      const std::string& path = ability.AbilityData()->Path();
+      const bool isNew = m_known.emplace(path, ability.AbilityState().m_StartTick).second;
+      if (isNew) m_abilities.push_back(path.substr(path.rfind('/') + 1));
+    });
+    const Engine::NameId action = Own()->ProtoBB().CurrentVisual().m_AnimController->Now(1).m_id;
+    if (std::exchange(m_action, action) != action && action != Engine::NameId("None")) m_actions.push_back(action);
+  }
+
+  void CommandFoe() {
+    Zanter::ControlInputClass command;
+    command.m_CameraForward = (Player().Position() - Foe().Position()).Normalized();
+    command.m_CameraUp = Vec3::Up;
+    if (m_foeHolds) command.SetButtonPressed(*m_foeHolds, true);
+    Foe().Command(command);
+  }
+
+  bool m_isFoeTame = false;
+  std::deque<Engine::InputScript> m_scripts;
+  std::set<std::pair<std::string, int32_t>> m_known;  // abilities, by their start tick
+  std::vector<std::string> m_abilities;
+  Engine::NameId m_action = "None";
+  std::vector<Engine::NameId> m_actions;
+};

@@ -1,0 +1,223 @@
+#include "tests/scenarios/duel/Duel.h"
+
+#include <gmock/gmock.h>
+
+using namespace Zanter;
+using testing::Contains;
+using testing::ElementsAre;
+
+namespace {
+
+/// A free lane runs from here along x.
+constexpr Vec3 Lane{-16, 0, -8.4f};
+constexpr float AlongLane = 90;
+
+/// One whole fight, played by devices alone. The test only sets the scenes and makes the foe strike.
+class DuelTest : public testing::TestWithParam<std::tuple<Controls, int>> {
+protected:
+  void TurnAndLockOn() {
+    m_duel.Place(Lane, AlongLane - 60, Lane + Vec3{1.5f, 0, 0});
+    m_duel.Play(m_controls.m_turnRight);
+    m_duel.Wait(0.6);
+    EXPECT_NEAR(DegreesOffFoe(), 15, 15);
+    m_duel.Tap(m_controls.m_lock, 0.8);
+    EXPECT_TRUE(m_duel.IsLockedOn());
+    EXPECT_LT(DegreesOffFoe(), 3);
+  }
+
+  void StrikeThreeTimes() {
+    Forget();
+    for (const double pause : {0.37, 0.37, 1.0}) m_duel.Tap(m_controls.m_attack, pause);
+    EXPECT_THAT(m_duel.TakeAbilities(), ElementsAre("sword1", "sword2", "sword3"));
+    EXPECT_THAT(m_duel.TakeActions(), ElementsAre(NameId("Attack1"), NameId("Attack2"), NameId("Attack3")));
+    EXPECT_LT(Duel::Health(m_duel.Foe()), 50);
+    m_duel.Tap(m_controls.m_lock);
+    EXPECT_FALSE(m_duel.IsLockedOn());
+  }
+
+  void Block() {
+    StandClose();
+    m_duel.Begin(m_controls.m_block);
+    m_duel.Wait(0.3);
+    FoeStrikes(0.1);
+    m_duel.Wait(0.7);
+    m_duel.End(m_controls.m_block);
+    m_duel.Wait(0.3);
+    EXPECT_THAT(m_duel.TakeAbilities(), ElementsAre("shieldblock", "blockedlight"));
+    EXPECT_THAT(m_duel.TakeActions(), ElementsAre(NameId("Block1")));
+    EXPECT_GT(Duel::Health(m_duel.Player()), 95);
+  }
+
+  void DodgeOnceForEachPress() {
+    m_duel.Place(Lane + Vec3{10, 0, 0}, AlongLane, Lane + Vec3{11.5f, 0, 0});
+    m_duel.Hold(m_controls.m_dodge, 1);
+    m_duel.Tap(m_controls.m_dodge, 0.7);
+    EXPECT_THAT(m_duel.TakeAbilities(), ElementsAre("dodge", "dodge"));
+    EXPECT_THAT(m_duel.TakeActions(), ElementsAre(NameId("Dodge1"), NameId("Dodge1")));
+  }
+
+  void SprintForThreeSeconds() {
+    Rest();
+    m_duel.Place(Lane, AlongLane, {0, 0, 10});
+    m_duel.Begin(m_controls.m_forward);
+    m_duel.Wait(0.1);
+    m_duel.Begin(m_controls.m_sprint);
+    m_duel.Wait(0.2);
+    const auto hasStopped = [] { return Duel::Own()->DoesNotHaveTags(AbilityTags::Sprint); };
+    EXPECT_FALSE(m_duel.WaitFor(hasStopped, 3));
+    EXPECT_GT(m_duel.Player().Position().x - Lane.x, 23) << "plain skating makes 20 m";
+    m_duel.End(m_controls.m_sprint);
+    if (m_controls.m_isSprintToggled) {
+      m_duel.Wait(0.1);
+      m_duel.Tap(m_controls.m_sprint);
+    }
+    m_duel.End(m_controls.m_forward);
+    EXPECT_TRUE(m_duel.WaitFor(hasStopped, 1));
+  }
+
+  void UseEachPower() {
+    const std::pair<const char*, NameId> powers[] = {
+        {"swordthrow", "Power1"}, {"rockwall", "Power2"}, {"shieldbash", "Power3"}};
+    for (size_t i = 0; i < 3; ++i) {
+      Rest();
+      m_duel.Place({0, 0, -12}, 180, {0, 0, 10});
+      Forget();
+      m_duel.Hold(m_controls.m_powers[i], 0.2, 1);
+      EXPECT_THAT(m_duel.TakeAbilities(), ElementsAre(powers[i].first));
+      EXPECT_THAT(m_duel.TakeActions(), Contains(powers[i].second));
+    }
+  }
+
+  void Kill() {
+    StandClose();
+    m_duel.Wait(0.6);  // until the player has noticed him again
+    m_duel.Tap(m_controls.m_lock);
+    EXPECT_TRUE(m_duel.IsLockedOn());
+    m_duel.Begin(m_controls.m_attack);
+    EXPECT_TRUE(m_duel.WaitFor([&] { return m_duel.Foe().Pawn().IsDead(); }, 3));
+    m_duel.End(m_controls.m_attack);
+    m_duel.Wait(0.5);
+    EXPECT_FALSE(m_duel.IsLockedOn());
+    const PawnProto& seen = *Main::Instance->GameManager()->GetPawnProtoFromNetworkID(m_duel.Foe().Id());
+    EXPECT_EQ(seen.ProtoBB().CurrentVisual().m_AnimController->Now(1).m_id, NameId("Dead1"));
+    EXPECT_TRUE(m_duel.WaitFor([&] { return !m_duel.Foe().Pawn().IsDead(); }, 15));
+    m_duel.Wait(2);
+  }
+
+  void Die() {
+    for (int blows = 0; blows < 10 && !m_duel.Player().Pawn().IsDead(); ++blows) {
+      StandClose();
+      FoeStrikes(0.5);
+    }
+    m_duel.Wait(0.5);
+    EXPECT_TRUE(Duel::Own()->IsDead());
+    EXPECT_FALSE(Duel::Own()->ProtoBB().IsFirstPerson());
+    EXPECT_THAT(m_duel.TakeActions(), Contains(NameId("Dead1")));
+  }
+
+  void FlyInAndSteerAgain() {
+    const auto films = [](CameraSystem::CameraType type) {
+      return [type] { return CameraSystem::InGame()->GetCurrentCameraType() == type; };
+    };
+    ASSERT_TRUE(m_duel.WaitFor(films(CameraSystem::CameraType::SplineCam), 15));
+    const Vec3 firstView = Duel::View().Position();
+    ASSERT_TRUE(m_duel.WaitFor(films(CameraSystem::CameraType::FPSCam), 2));
+    m_duel.Wait(0.8);
+    const Pose spawn = m_duel.Player().m_spawn;
+    EXPECT_GT(firstView.y - spawn.m_position.y, 3);
+    EXPECT_LT(Distance(Duel::View().Position(), spawn.Point({0, 1.6f, 0})), 0.3f);
+    EXPECT_LT(Angle(Duel::View().Rotation(), spawn.m_rotation), 3);
+
+    m_duel.Play(m_controls.m_turnRight);
+    m_duel.Wait(0.6);
+    m_duel.Hold(m_controls.m_forward, 0.4, 0.3);
+    const Vec3 way = m_duel.Player().Position() - spawn.m_position;
+    EXPECT_GT(way.Length(), 1.5f);
+    EXPECT_NEAR(SignedAngle(spawn.m_rotation * Vec3::Forward, way, Vec3::Up), 45, 12);
+  }
+
+  float DegreesOffFoe() {
+    return Angle(ProjectOnPlane(Duel::View().Forward(), Vec3::Up),
+                 m_duel.Foe().Position() - m_duel.Player().Position());
+  }
+  void StandClose() { m_duel.Place(Lane, AlongLane, Lane + Vec3{1.5f, 0, 0}); }
+  void FoeStrikes(double seconds) {
+    m_duel.m_foeHolds = ButtonType::Attack;
+    m_duel.Wait(seconds);
+    m_duel.m_foeHolds.reset();
+  }
+  void Rest() {
+    const auto isRested = [&] {
+      return m_duel.Player().Abilities().GetAttributeRatio(GameplayAttributeType::Stamina) >= 1;
+    };
+    EXPECT_TRUE(m_duel.WaitFor(isRested, 10));
+  }
+  void Forget() {
+    m_duel.TakeAbilities();
+    m_duel.TakeActions();
+  }
+
+  const Controls& m_controls = std::get<0>(GetParam());
+  Duel m_duel{{.m_frameTime = 1.0 / std::get<1>(GetParam())}};
+};
+
+TEST_P(DuelTest, IsFoughtFromLockOnToRespawn) {
+  m_duel.TameFoe();
+  TurnAndLockOn();
+  StrikeThreeTimes();
+  Block();
+  DodgeOnceForEachPress();
+  SprintForThreeSeconds();
+  UseEachPower();
+  Kill();
+  Die();
+  FlyInAndSteerAgain();
+}
+
+INSTANTIATE_TEST_SUITE_P(, DuelTest,
+                         testing::Combine(testing::Values(Controls::KeysAndMouse(), Controls::Pad()),
+                                          testing::Values(30, 60, 144)),
+                         [](const auto& test) {
+                           return std::get<0>(test.param).m_name + std::to_string(std::get<1>(test.param));
+                         });
+
+/// He acts on what the client shows: he locks on, closes in behind his shield, keeps that up while the bot strikes, and
+/// strikes in between. Gives whether he has won.
+bool FightTheBot(Duel& duel) {
+  const Controls keys = Controls::KeysAndMouse();
+  const PawnProto& bot = *Main::Instance->GameManager()->GetPawnProtoFromNetworkID(duel.Foe().Id());
+  const Animator& shown = *bot.ProtoBB().CurrentVisual().m_AnimController;
+  std::map<const Controls::Gesture*, bool> held;
+  const auto hold = [&](const Controls::Gesture& gesture, bool isWanted) {
+    if (std::exchange(held[&gesture], isWanted) != isWanted) isWanted ? duel.Begin(gesture) : duel.End(gesture);
+  };
+  for (int look = 0; look < 800 && !bot.IsDead() && !Duel::Own()->IsDead(); ++look) {
+    const float distance = Distance(bot.GetNode().Position(), Duel::Own()->GetNode().Position());
+    const bool isStriking = (shown.Get("Attack") > 0 || shown.Get("Power") > 0) && shown.Now(1).m_time < 0.5f;
+    const bool guards = isStriking || distance > 2.2f;
+    hold(keys.m_lock, !duel.IsLockedOn() && look % 12 == 0);
+    hold(keys.m_forward, distance > 1.6f);
+    hold(keys.m_block, guards);
+    hold(keys.m_attack, !guards);
+    duel.Wait(0.05);
+  }
+  return bot.IsDead() && !Duel::Own()->IsDead();
+}
+
+TEST(EasyBotTest, APlayerWhoLocksOnAttacksAndBlocksBeatsIt) {
+  int wins = 0;
+  for (uint64_t seed = 1; seed <= 5; ++seed) {
+    Duel duel({}, seed);
+    duel.Place(Lane, AlongLane, Lane + Vec3{7, 0, 0});
+    wins += FightTheBot(duel);
+  }
+  EXPECT_GE(wins, 4);
+}
+
+TEST(EasyBotTest, AnIdlePlayerDies) {
+  Duel duel({});
+  duel.Place(Lane, AlongLane, Lane + Vec3{7, 0, 0});
+  EXPECT_TRUE(duel.WaitFor([] { return Duel::Own()->IsDead(); }, 40));
+}
+
+}  // namespace

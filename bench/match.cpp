@@ -1,9 +1,10 @@
-// A frame of a match on the client: nine skaters, a snapshot to apply, the player's own pawn predicted. The server's
-// part isn't measured, and nothing is drawn. Nothing here may allocate, but for the few moments in which a zone is
-// captured.
+// A nine-skater fight, on both ends: a client's frame, with a snapshot to apply and the player's own pawn predicted,
+// but nothing drawn; and a server's tick with nine bots. Nothing here may allocate, but for the few moments in which a
+// zone is captured or somebody dies.
 #include "bench/CountAllocations.h"
 #include "client/match/root/GameManager.h"
 #include "tests/scenarios/LocalMatch.h"
+#include "tests/server/ContestFixture.h"
 
 #include <benchmark/benchmark.h>
 
@@ -30,7 +31,18 @@ void Match_Frame(benchmark::State& state) {
   }
   state.counters["allocations"] = benchmark::Counter(double(allocations), benchmark::Counter::kAvgIterations);
 }
-BENCHMARK(Match_Frame)->Unit(benchmark::kMicrosecond);
+BENCHMARK(Match_Frame)->Unit(benchmark::kMicrosecond)->Iterations(90 * 60);  // a match has its winner soon after that
+
+void Match_ServerTick(benchmark::State& state) {
+  ContestFixture match(1, BotDifficulty::Hard);
+  match.Begin();
+  match.Run(20);
+  const int64_t before = s_allocations;
+  for (auto _ : state) match.Tick();
+  state.counters["allocations"] =
+      benchmark::Counter(double(s_allocations - before), benchmark::Counter::kAvgIterations);
+}
+BENCHMARK(Match_ServerTick)->Unit(benchmark::kMicrosecond);
 
 }  // namespace
 

@@ -61,8 +61,9 @@ Ray Skater::Sight() const {
 }
 
 int32_t Skater::SeenTick() const {
+  constexpr int32_t renderDelay = 2;  // a client draws between its two newest snapshots, and acknowledges the newer
   const int32_t seen = m_pawn->m_ControlInput.m_AckknowledgedServerTick;
-  return seen < 0 ? Now() : std::clamp(seen, Now() - MostRewind, Now());
+  return seen < 0 ? Now() : std::clamp(seen - renderDelay, Now() - MostRewind, Now());
 }
 
 void Skater::AddFeedback(FeedbackTableIdentifier feedback, ColliderPart part, uint32_t instigator) {

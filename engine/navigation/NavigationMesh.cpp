@@ -68,7 +68,7 @@ bool NavigationMesh::FindPath(Vec3 from, Vec3 to, std::vector<Vec3>& corners) co
 }
 
 std::optional<float> NavigationMesh::GetPathLength(Vec3 from, Vec3 to) const {
-  std::vector<Vec3> corners;
+  thread_local std::vector<Vec3> corners;  // keeps its memory from call to call
   if (!FindPath(from, to, corners)) return std::nullopt;
   float length = 0;
   for (size_t i = 1; i < corners.size(); ++i) length += Distance(corners[i - 1], corners[i]);

@@ -14,7 +14,7 @@ Vec3 OverTheGround(Vec3 way) { return {way.x, 0, way.z}; }
 
 BotPilot::BotPilot(const NavigationMesh& mesh, uint64_t seed)
     : m_mesh(mesh), m_random(seed), m_turnsLeft(m_random.Int(0, 2) > 0) {
-  m_way.reserve(32);
+  m_way.reserve(256);  // as many corners as the mesh makes room for
 }
 
 /// A place that can't be reached leaves it without a way, so it soon has another one.

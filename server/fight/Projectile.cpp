@@ -72,6 +72,8 @@ class FlyingProjectile final : public ProjectileOf<SimpleProjectileData, SimpleP
   bool Fly(Vec3 way, const Surroundings& around) {
     const Vec3 from = m_state.m_Position;
     const std::optional<RayHit> wall = around.m_simulation.FindObstacle(from, from + way);
+    const std::optional<Bounds> space = around.m_simulation.PlayableSpace();
+    if (!wall && space && !space->Contains(from + way)) return false;  // no snapshot can tell a position out there
     m_state.m_Position = wall ? wall->m_point + wall->m_normal * Skin : from + way;
     const std::optional<Touch> touch = around.m_contacts.FindOnWay(
         m_attack, from, m_state.m_Position, m_data->m_CollisionWithPlayerRadius, around.m_simulation.Tick());

@@ -1,0 +1,150 @@
+// What the server makes of a real client's attacks, and what that client shows of projectiles.
+#include "client/abilities/system/BaseAbility.h"
+#include "client/startup/boot/DataManager.h"
+#include "engine/input/Input.h"
+#include "engine/input/InputScript.h"
+#include "tests/client/LogCapture.h"
+#include "tests/scenarios/LocalMatch.h"
+#include "tests/server/Caller.h"
+
+#include <gmock/gmock.h>
+
+using namespace Zanter;
+
+namespace {
+
+/// A swordsman with 80 ms of round trip, who looks along -z, and a runner whom the test moves on the server.
+struct SwingTest : testing::Test {
+  struct Result {
+    float m_nearest = 100;  // metres from the eyes to the runner as he was drawn, while the sword could hit
+    bool m_hasHit = false;
+  };
+
+  void SetUp() override {
+    m_match.m_memory.SetQuality({.m_latency = 0.04});
+    m_match.Serve({.m_Arena = "Map_Yard",
+                   .m_Players = {{}, {}},
+                   .m_Bots = BotSpawnMode::Disabled,
+                   .m_Pace = Server::Pace::Rush,
+                   .m_GameDuration = 1000});
+    m_match.Manager().Start();
+    ASSERT_TRUE(m_match.RunUntil([&] { return m_match.Manager().CurrentStateName() == "Connected"; }));
+    m_other.emplace(m_match.m_memory, m_match.m_line->Local().m_port);
+    m_other->m_reader.m_Context.m_Tables = m_match.Manager().Tables().Sizes();
+    ASSERT_TRUE(RunUntil([&] { return m_other->m_transport->IsConnected(); }));
+    m_other->SendVersion();
+    ASSERT_TRUE(RunUntil([&] { return m_other->HasHeard("S2C_ARENA_LOADED"); }));
+    m_other->SendLoaded();
+    ASSERT_TRUE(RunUntil([&] { return m_match.Own() != nullptr; }));
+    RunUntil([] { return false; }, 12);  // as long as a match takes to its fight
+    ASSERT_EQ(m_match.Own()->NetworkID(), 1u);
+  }
+  template <class F> bool RunUntil(F condition, double seconds = 60) {
+    return m_match.RunUntil([&] { return m_other->m_transport->Deliver(), condition(); }, seconds);
+  }
+
+  /// The runner keeps his velocity, in m/s. The player strikes so many seconds after the runner has set off.
+  Result Swing(Vec3 player, Vec3 start, Vec3 velocity, float after) {
+    Server::Simulation& server = *m_match.m_server->GetContest().GetSimulation();
+    Server::Skater& runner = *server.FindSkater(2);
+    server.FindSkater(1)->Teleport(player);
+    runner.Teleport(start);
+    runner.Abilities().ResetAttributes();
+    RunUntil([] { return false; }, 1);
+
+    const std::string script = Format("{0:F2} E down\n{1:F2} E up", after, after + 0.05f);
+    m_match.m_client.GetWorld().Get<Input>()->AddSource(m_scripts.emplace_back(script));
+    const Node& drawn = *Main::Instance->GameManager()->GetPawnProtoFromNetworkID(2)->ProtoBB().CurrentProtoVisual();
+    Result result;
+    const auto step = [&] {
+      runner.Push(velocity / 60);
+      const BaseAbility* swing = m_match.Own()->AbilitySystem().AnimatingAbility();
+      const float distance = Distance(m_match.Own()->GetNode().Position(), drawn.Position()) - 0.35f;
+      if (swing && swing->IsCollisionPhaseOverriden(WeaponAnchors::RightAnchor))
+        result.m_nearest = Min(result.m_nearest, distance);
+      return false;
+    };
+    RunUntil(step, after + 0.9);
+    result.m_hasHit = runner.HealthRatio() < 1;
+    return result;
+  }
+
+  std::deque<InputScript> m_scripts;
+  LocalMatch m_match;
+  std::optional<Caller> m_other;
+};
+
+/// On the server the one who flees is out of reach by then, and the one who comes has arrived.
+TEST_F(SwingTest, ASwingHitsWhomThePlayerSeesWithinReach) {
+  const Vec3 player{8, 0, 6};
+  int within = 0, hits = 0, beyond = 0;
+  for (int i = 0; i < 24; ++i) {
+    const Result fleeing = Swing(player, {8, 0, 6}, {0, 0, -6}, 0.02f + 0.01f * float(i));
+    within += fleeing.m_nearest <= 2;
+    hits += fleeing.m_nearest <= 2 && fleeing.m_hasHit;
+    const Result coming = Swing(player, {8, 0, -4}, {0, 0, 6}, 0.6f + 0.01f * float(i));
+    beyond += coming.m_nearest >= 3 && coming.m_nearest < 4.5f;
+    EXPECT_FALSE(coming.m_nearest >= 3 && coming.m_hasHit) << coming.m_nearest;
+  }
+  std::cout << hits << " of " << within << " within reach; " << beyond << " beyond it\n";
+  EXPECT_GE(within, 20);
+  EXPECT_GE(hits * 20, within * 19);
+  EXPECT_GE(beyond, 10);
+
+  const Result covered = Swing({11, 0, 12}, {10, 0, 10}, {2, 0, 0}, 0.6f);  // the cover is at z 10.5 to 11.5
+  EXPECT_LT(covered.m_nearest, 2);
+  EXPECT_FALSE(covered.m_hasHit);
+}
+
+TEST(ProjectilesTest, NineArchersStayWithinTheirPoolsAndLeaveNothing) {
+  LocalMatch match({.m_arguments = {"-local", "-clientautostartmatch", "-skiponboarding"}});
+  const PawnUtils& tables = Main::Instance->PawnUtils();
+  const PawnDescriptor* archer = tables.ResolveWeaponClass(WeaponClass::Archer);
+  for (const Ref<PawnDescriptor>& character : tables.m_PawnDescriptors) {
+    if (character.Get() != archer) character->m_Status = PawnDescriptor::ProductionStatus::Development;
+  }
+  match.Serve({.m_Arena = "Map_Yard", .m_Players = {{}}, .m_Difficulty = BotDifficulty::Master, .m_GameDuration = 60});
+  ASSERT_TRUE(match.RunUntil([&] {
+    Main::Instance->DataManager().m_lastGameStartConfig.m_selectedPawnDescriptor =
+        tables.ResolvePawnDescriptorID(archer);
+    return match.Own() != nullptr;
+  }));
+  Server::Contest& contest = match.m_server->GetContest();
+  int shots = 0;
+  for (const Server::Skater& skater : contest.GetSimulation()->Skaters()) {
+    ASSERT_EQ(&skater.Pawn().Descriptor(), archer);
+    skater.Abilities().Events().m_ShootStateEntered.Add(Bind(&shots, [&] { ++shots; }));
+  }
+  std::string keys;
+  for (int second = 12; second < 70; ++second) keys += Format("{0} E down\n{0}.3 E up\n", second);
+  InputScript script(keys);
+  match.m_client.GetWorld().Get<Input>()->AddSource(script);
+
+  NetworkedTemplatePoolManager& visuals = Main::Instance->GameManager()->NetworkedTemplatePoolManager();
+  Ref<Component> any;
+  visuals.ReturnToPool(visuals.RequestNetworkedTemplate(NetworkedTemplatePoolID::Arrow, any));
+  const Node& container = *any->GetNode().Parent();
+  const auto shown = [&] {
+    return std::ranges::count_if(container.Children(), [](const auto& visual) { return visual->IsSwitchedOn(); });
+  };
+  const LogCapture log;
+  ptrdiff_t mostShown = 0;
+  ASSERT_TRUE(match.RunUntil(
+      [&] {
+        for (const Server::Skater& skater : contest.GetSimulation()->Skaters()) {
+          skater.Abilities().Attributes().m_Health.m_Value = 100;  // so that nobody stops firing
+        }
+        mostShown = std::max(mostShown, shown());
+        return contest.Scores().m_token.m_GameModeState == Server::GameModeState::GameOver;
+      },
+      90));
+  match.Run(14);  // the last trap
+  std::cout << shots << " shots, " << mostShown << " visuals at once\n";
+  EXPECT_GT(shots, 200);
+  EXPECT_GT(mostShown, 4);
+  EXPECT_EQ(shown(), 0);
+  EXPECT_EQ(contest.GetFight()->m_projectiles.ActiveCount(), 0u);
+  EXPECT_THAT(log.Lines(), testing::Not(testing::ContainsRegex("[Pp]ool|snapshot|Clamping")));
+}
+
+}  // namespace

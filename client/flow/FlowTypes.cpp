@@ -10,6 +10,9 @@
 #include "client/flow/screens/TabPanels.h"
 #include "client/flow/screens/Watermark.h"
 #include "engine/type/Types.h"
+#include "client/flow/menus/MenuScreens.h"
+#include "client/flow/models/MenuDataManager.h"
+#include "client/flow/models/WeaponSelectionUIDataManager.h"
 
 namespace Zanter {
 
@@ -48,6 +51,15 @@ void AddFlowTypes(Engine::Types& types) {
   types.Add<UiPanelTabDynamic>();
   types.Add<UiPopupGenericListItem>();
   types.Add<WatermarkTextureGenerator>();
+
+  types.Add<IMenuDataManager>();
+  types.Add<MenuDataManager>();
+  types.Add<IWeaponSelectionUIDataManager>();
+  types.Add<WeaponSelectionUIDataManager>();
+  types.Add<ScreenMainMenu>();
+  types.Add<ScreenCharacterSelection>();
+  types.Add<ScreenPostMatchResults>();
+  types.Add<UIProgressionWidget>();
 }
 
 }  // namespace Zanter

@@ -5,11 +5,12 @@
 
 namespace Zanter {
 
-/// Shows what belongs to the present state of the client flow. While there are no screens that ask the player, it does
-/// what most players would: it signs in, goes on after errors, and leaves when a match is over.
+/// Shows what belongs to the present state of the client flow, and makes the data managers that screens bind to. It
+/// signs the player in with his device's account.
 class UIManager {
 public:
-  static constexpr double ErrorSeconds = 5;  // that an error stays
+  /// That an error stays when matches start by themselves, as nobody may be there to confirm it.
+  static constexpr double ErrorSeconds = 5;
 
   /// Opens the menus behind the loading cover.
   void Initialize();
@@ -17,11 +18,24 @@ public:
   void Shutdown();
 
 private:
-  using State = ClientFlow::ClientFlowState;
+  using FlowState = ClientFlow::ClientFlowState;
+  enum class State { Booting, Menu, Loading, Hud, PostMatch, Error };
 
   void OnMenuSceneLoaded(const std::string& sceneName, Loader::RequestType type, bool success);
-  void OnAppliedStateTransition(State previousState, State currentState);
+  void OnClientFlowAppliedStateTransitionEvent(FlowState previousState, FlowState currentState);
+  void OnMaintenanceMessageEvent(const std::string& message);
+  void ChangeTo(State state);
+  void EnterBooting();
+  void EnterMenu();
+  void EnterLoading();
+  void EnterHud();
+  void EnterPostMatch();
+  void EnterError();
+  void ExitError();
+  void UpdateMenu();
 
+  State m_state = State::Booting;
+  bool m_IsLoadingScreenActive = false;  // over the HUD
   Running m_errorEnd;
 };
 

@@ -10,6 +10,7 @@
 #include "client/startup/boot/Main.h"
 #include "client/ui_toolkit/localization/LocalizationDB.h"
 #include "client/ui_toolkit/localization/LocalizedText.h"
+#include "client/flow/models/MenuDataManager.h"
 
 namespace Zanter {
 
@@ -175,7 +176,7 @@ std::optional<uint32_t> ScreenScoreboard::FindMvp(const GameModeScoreboard& scor
   return mvp;
 }
 
-void ScreenScoreboard::OnButtonClick() { IsPostMatch() ? Close() : HideScoreboard(); }
+void ScreenScoreboard::OnButtonClick() { IsPostMatch() ? IMenuDataManager::Get().ContinueFromPostMatchScoreboard() : HideScoreboard(); }
 
 void ScreenScoreboard::OnPlayerScoreChanged(uint32_t, ScoreTypes, int32_t) {
   if (IsShown()) ShowScoreboard();

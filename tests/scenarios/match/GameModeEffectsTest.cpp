@@ -101,10 +101,10 @@ TEST_F(GameModeEffectsTest, PartsOfTheArenaAreSwitched) {
   EXPECT_EQ(count(), 0);
   const LogCapture log;
   Launch<MapIngredientGameModeEffect>(R"({"IngredientID": "zoneX"})");
-  Launch<MapIngredientGameModeEffect>(R"({"Selection": "All", "Ingredient": "CameraSpline"})");
+  Launch<MapIngredientGameModeEffect>(R"({"Selection": "All", "Ingredient": "NPCSpawner"})");
   EXPECT_EQ(count(), 0);
   EXPECT_THAT(log.Lines(), HasSubstr("Unable to find ingredient ControlZone in Ingredients table."));
-  EXPECT_THAT(log.Lines(), HasSubstr("Unable to find ingredient CameraSpline in Ingredients table."));
+  EXPECT_THAT(log.Lines(), HasSubstr("Unable to find ingredient NPCSpawner in Ingredients table."));
 }
 
 TEST_F(GameModeEffectsTest, ZonesOfATeamAreCounted) {

@@ -66,13 +66,13 @@ private:
   InputScript m_player{R"(0 W down
 5.995 W up
 5.995 D down
-8.995 Space tap
+8.995 X tap
 8.995 D up
 8.995 S down
 17.495 S up
 17.495 A down
-19.995 Space tap
-20.095 Space tap
+19.995 X tap
+20.095 X tap
 21.495 W down
 22.495 A up
 26.495 W up
@@ -83,7 +83,7 @@ private:
 36.995 A down
 38.495 A up
 38.495 W down
-39.995 Space tap
+39.995 X tap
 44.995 A down
 47.995 W up
 49.995 S down

@@ -1,0 +1,43 @@
+#pragma once
+#include "client/flow/menus/UIProgressionWidget.h"
+#include "client/flow/screens/BaseScreen.h"
+
+namespace Zanter {
+
+class ScreenMainMenu : public BaseScreen {
+public:
+  void Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) override;
+  void OnOpen() override;
+  static void Describe(Schema<ScreenMainMenu>& schema) { schema.Fields<&ScreenMainMenu::m_ProgressionWidget>(); }
+
+private:
+  bool BackInternal() override;
+  /// Once in a run, after a match, for a player who has come far enough and hasn't refused.
+  static bool ShowSurveyPopup();
+
+  static inline bool m_SurveyShownInSession = false;
+  Ref<UIProgressionWidget> m_ProgressionWidget;
+};
+
+/// All of it is bound to the WeaponSelectionUIDataManager.
+class ScreenCharacterSelection : public BaseScreen {
+private:
+  bool BackInternal() override;
+};
+
+/// What the match has earned the player, and what that has unlocked.
+class ScreenPostMatchResults : public BaseScreen {
+public:
+  void Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) override;
+  static void Describe(Schema<ScreenPostMatchResults>& schema);
+
+private:
+  bool BackInternal() override { return true; }
+  void AddRow(int32_t line, const std::string& value);
+
+  Ref<Label> m_title;
+  Ref<Node> m_rewards, m_rewardTemplate;  // a row has the labels "name" and "value"
+  Ref<UIProgressionWidget> m_ProgressionWidget;
+};
+
+}  // namespace Zanter

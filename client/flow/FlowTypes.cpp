@@ -1,4 +1,7 @@
 #include "client/ClientTypes.h"
+#include "client/flow/menus/MenuScreens.h"
+#include "client/flow/models/MenuDataManager.h"
+#include "client/flow/models/WeaponSelectionUIDataManager.h"
 #include "client/flow/roots/EndMatch.h"
 #include "client/flow/roots/LoadingCover.h"
 #include "client/flow/roots/Menu.h"
@@ -10,9 +13,6 @@
 #include "client/flow/screens/TabPanels.h"
 #include "client/flow/screens/Watermark.h"
 #include "engine/type/Types.h"
-#include "client/flow/menus/MenuScreens.h"
-#include "client/flow/models/MenuDataManager.h"
-#include "client/flow/models/WeaponSelectionUIDataManager.h"
 
 namespace Zanter {
 

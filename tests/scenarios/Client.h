@@ -1,5 +1,6 @@
 #pragma once
 #include "client/ClientTypes.h"
+#include "client/flow/manager/UIManager.h"
 #include "client/startup/boot/Main.h"
 #include "client/startup/logging/Logs.h"
 #include "client/startup/scenes/Loader.h"
@@ -18,6 +19,10 @@ public:
     Zanter::AddClientTypes(Engine::g_types);
     GetWorld().Provide<QorServices::ISdk>(m_services);
     Load("Boot");
+    // No screens stand in a test's way, unless it takes this back.
+    if (RunUntil([] { return Zanter::Main::Instance && Zanter::Main::Instance->IsInitialized(); }, 10)) {
+      Zanter::Main::Instance->UIManager().m_isUnattended = true;
+    }
     const auto isInMenus = [] { return Zanter::Main::Instance && Zanter::Main::Instance->Loader()->Menu(); };
     if (!RunUntil(isInMenus, 10)) throw std::runtime_error("the client doesn't reach its menus");
   }

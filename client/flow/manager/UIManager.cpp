@@ -24,12 +24,11 @@ namespace {
 
 ScreenManager& Screens() { return *Main::Instance->ScreenManager(); }
 ClientFlow& Flow() { return Main::Instance->ClientFlow(); }
-/// One match follows the other, without menus between them.
-bool StartsMatchesByItself() { return Boot::Instance->LaunchCommandLineParams().m_ClientAutoStartMatch; }
 
 }  // namespace
 
 void UIManager::Initialize() {
+  m_isUnattended = Boot::Instance->LaunchCommandLineParams().m_ClientAutoStartMatch;
   auto& injector = Loomark::DependencyInjector::instance();
   injector.InitiateObject<MenuDataManager>();
   injector.InitiateObject<HudDataManager>();
@@ -42,7 +41,8 @@ void UIManager::Initialize() {
   Main& main = *Main::Instance;
   const Ref<AvailableScenesData> scenes = AvailableScenesData::GetOrLoadAsset(*main.GetWorld().Get<Content>());
   if (!scenes) return;
-  main.Loader()->AddAdditiveSceneOperationRequest(Loader::RequestType::Loading, scenes->MenuSceneName(), true, Bind<&UIManager::OnMenuSceneLoaded>(this));
+  main.Loader()->AddAdditiveSceneOperationRequest(Loader::RequestType::Loading, scenes->MenuSceneName(), true,
+                                                  Bind<&UIManager::OnMenuSceneLoaded>(this));
 }
 
 void UIManager::Shutdown() {
@@ -56,7 +56,9 @@ void UIManager::OnMenuSceneLoaded(const std::string&, Loader::RequestType, bool)
   Boot::Instance->LoadingCover()->AddCompletionCallback(Bind<&Boot::HideLoadingCoverScreen>(Boot::Instance.Get()));
 }
 
-void UIManager::OnMaintenanceMessageEvent(const std::string& message) { Screens().ShowPopupDynamicDefaultTemplate("Informations", message); }
+void UIManager::OnMaintenanceMessageEvent(const std::string& message) {
+  Screens().ShowPopupDynamicDefaultTemplate("Informations", message);
+}
 
 void UIManager::Update() {
   if (Flow().IsLoggedOut()) Flow().RequestLogin(Flow().Email(), Flow().Password());
@@ -102,15 +104,18 @@ void UIManager::EnterBooting() { Screens().DestroyAllScreens(false, false); }
 void UIManager::EnterMenu() {
   Screens().DestroyAllScreens(false, false);
   Screens().EnableMouse(true);
-  if (StartsMatchesByItself()) return;
+  if (m_isUnattended) return;
   Screens().OpenScreen(ScreenType::MainMenu);
-  if (const std::string message = Settings::Online::MaintenanceMessage.Value(); !message.empty()) OnMaintenanceMessageEvent(message);
+  if (const std::string message = Settings::Online::MaintenanceMessage.Value(); !message.empty())
+    OnMaintenanceMessageEvent(message);
 }
 
 /// The back input ends a search.
 void UIManager::UpdateMenu() {
   const bool isSearching = Flow().CanCancelLaunch() && Screens().IsScreenOpen(ScreenType::Loading);
-  if (!isSearching || !Main::Instance->GetWorld().Get<Input>()->WentDown(InputActionIds::MenuB) || !Flow().CancelLaunch()) return;
+  if (!isSearching || !Main::Instance->GetWorld().Get<Input>()->WentDown(InputActionIds::MenuB) ||
+      !Flow().CancelLaunch())
+    return;
   Screens().ShowLoadingScreen(false);
 }
 
@@ -118,7 +123,8 @@ void UIManager::EnterLoading() {
   Screens().DestroyAllScreens(true, false);
   if (!Flow().IsStartingMatch()) return;  // a replay shows itself
   Screens().ShowLoadingScreen(true);
-  if (Main::Instance->DataManager().m_gameOptionsConfig.AudioConfig().m_Subtitles == 1) Screens().OpenScreen(ScreenType::Subtitles);
+  if (Main::Instance->DataManager().m_gameOptionsConfig.AudioConfig().m_Subtitles == 1)
+    Screens().OpenScreen(ScreenType::Subtitles);
 }
 
 void UIManager::EnterHud() {
@@ -130,7 +136,7 @@ void UIManager::EnterHud() {
 void UIManager::EnterPostMatch() {
   Screens().DestroyAllScreens(false, true);
   Screens().EnableMouse(true);
-  if (StartsMatchesByItself()) return void(Flow().LeaveMatch(ClientFlow::MatchEndReason::MenuPostmatchOpen));
+  if (m_isUnattended) return void(Flow().LeaveMatch(ClientFlow::MatchEndReason::MenuPostmatchOpen));
   Screens().OpenScreen(ScreenType::PostMatchScoreboard);
 }
 
@@ -140,8 +146,10 @@ void UIManager::EnterError() {
   const bool isFinal = error.Severity() == ErrorSeverity::Shutdown;
   Screens().DestroyAllScreens(false, false);
   Screens().EnableMouse(true);
-  if (!isFinal) Screens().ShowPopupZanterResultError(error.Error().IsFailed() ? error.Error() : ZanterResult::Code::Generic_Error, confirm);
-  if (isFinal || StartsMatchesByItself()) m_errorEnd = Main::Instance->GetWorld().After(ErrorSeconds, confirm);
+  if (!isFinal)
+    Screens().ShowPopupZanterResultError(error.Error().IsFailed() ? error.Error() : ZanterResult::Code::Generic_Error,
+                                         confirm);
+  if (isFinal || m_isUnattended) m_errorEnd = Main::Instance->GetWorld().After(ErrorSeconds, confirm);
 }
 
 /// Left open, the popup would keep the next error from showing its own text.

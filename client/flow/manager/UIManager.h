@@ -9,8 +9,11 @@ namespace Zanter {
 /// signs the player in with his device's account.
 class UIManager {
 public:
-  /// That an error stays when matches start by themselves, as nobody may be there to confirm it.
-  static constexpr double ErrorSeconds = 5;
+  static constexpr double ErrorSeconds = 5;  // that an error stays when nobody is there to confirm it
+
+  /// Nobody is asked anything: no menus open, errors go by themselves, and an ended match is left at once. So it is
+  /// when the launch options start one match after the other.
+  bool m_isUnattended = false;
 
   /// Opens the menus behind the loading cover.
   void Initialize();

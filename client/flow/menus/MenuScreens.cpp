@@ -27,8 +27,9 @@ void ScreenMainMenu::OnOpen() {
 
 bool ScreenMainMenu::ShowSurveyPopup() {
   PlayerSlotModule* slots = OnlineManager::Current()->PlayerSlotModule();
-  return slots && slots->Progression().m_CurrentTrophyPoints >= Settings::Survey::RequiredTrophiesForSurvey.Value() && !m_SurveyShownInSession &&
-         !Main::Instance->PlayerStatsTracker().LastMatchProcessed().empty() && slots->Preferences().m_CanShowSurveyAgain;
+  return slots && slots->Progression().m_CurrentTrophyPoints >= Settings::Survey::RequiredTrophiesForSurvey.Value() &&
+         !m_SurveyShownInSession && !Main::Instance->PlayerStatsTracker().LastMatchProcessed().empty() &&
+         slots->Preferences().m_CanShowSurveyAgain;
 }
 
 bool ScreenMainMenu::BackInternal() {
@@ -37,7 +38,8 @@ bool ScreenMainMenu::BackInternal() {
 }
 
 bool ScreenCharacterSelection::BackInternal() {
-  if (!ScreenManager::Get()->IsScreenOpen(ScreenType::Loading)) IMenuDataManager::Get().GoHome();  // else it ends the search
+  if (!ScreenManager::Get()->IsScreenOpen(ScreenType::Loading))
+    IMenuDataManager::Get().GoHome();  // else it ends the search
   return true;
 }
 
@@ -49,9 +51,11 @@ void ScreenPostMatchResults::Describe(Schema<ScreenPostMatchResults>& schema) {
 void ScreenPostMatchResults::Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) {
   BaseScreen::Initialize(info, type, uiCamera);
   const DataManager& data = Main::Instance->DataManager();
-  m_title->SetText(OutcomeText(data.m_LastEndMatchResults.m_ListOfWinningTeams, data.m_LastEndMatchResults.m_playerTeam, data.m_LastEndMatchScoreboard.m_Scoreboard));
+  m_title->SetText(OutcomeText(data.m_LastEndMatchResults.m_ListOfWinningTeams, data.m_LastEndMatchResults.m_playerTeam,
+                               data.m_LastEndMatchScoreboard.m_Scoreboard));
   PlayerStatsTracker& tracker = Main::Instance->PlayerStatsTracker();
-  for (const Progression::Reward* reward : tracker.LastWonRewards()) AddRow(reward->m_TevraId, Format(reward->m_Points > 0 ? "+{0}" : "{0}", reward->m_Points));
+  for (const Progression::Reward* reward : tracker.LastWonRewards())
+    AddRow(reward->m_TevraId, Format(reward->m_Points > 0 ? "+{0}" : "{0}", reward->m_Points));
   for (const UnlockData* unlock = nullptr; tracker.UnlockTracker().TryGetNextUnlockData(unlock);) {
     if (unlock->m_UnlockCelebrationTemplate) AddRow(unlock->m_UnlockCelebrationTemplate->m_Title, "");
   }

@@ -23,7 +23,8 @@ void UIProgressionWidget::Initialize(bool isAnimated) {
   const int64_t points = std::clamp<int64_t>(slots->Progression().m_CurrentTrophyPoints, 0, most);
   const int64_t before = std::clamp<int64_t>(slots->Progression().m_PreviousTrophyPoints, 0, most);
   const Progression::ProgressionStep& step = *scale.GetProgressionStep(points);
-  m_ladder->SetText(Tessaryn::Localization::LocalizationDB::Localize(scale.ProgressionConfiguration()->m_Ladders[size_t(step.m_LadderIndex)].m_Id));
+  m_ladder->SetText(Tessaryn::Localization::LocalizationDB::Localize(
+      scale.ProgressionConfiguration()->m_Ladders[size_t(step.m_LadderIndex)].m_Id));
   m_level->SetText(std::to_string(step.m_Level));
   m_points->SetText(std::to_string(points));
   m_track->m_segments = m_fill->m_segments = points == most ? 1 : std::max(scale.GetLevel(step).m_TiersCount, 1);

@@ -14,11 +14,14 @@ namespace Zanter {
 
 void IMenuDataManager::Describe(Schema<IMenuDataManager>& s) {
   using I = IMenuDataManager;
-  Loomark::Bindable<&I::ContinueFromPostMatchScoreboard, &I::ContinueFromPostMatchResults, &I::MainMenu_PressPlay, &I::ClosePopupScreen, &I::OpenOptions, &I::CloseOptions,
-      &I::ShowLeaveMatchConfirmation, &I::ShowQuitGameConfirmation, &I::GoHome, &I::ProfileId, &I::ApplicationId, &I::DevMenuFlow>(s);
+  Loomark::Bindable<&I::ContinueFromPostMatchScoreboard, &I::ContinueFromPostMatchResults, &I::MainMenu_PressPlay,
+                    &I::ClosePopupScreen, &I::OpenOptions, &I::CloseOptions, &I::ShowLeaveMatchConfirmation,
+                    &I::ShowQuitGameConfirmation, &I::GoHome, &I::ProfileId, &I::ApplicationId, &I::DevMenuFlow>(s);
 }
 
-IMenuDataManager& IMenuDataManager::Get() { return *Loomark::DependencyInjector::instance().GetDependency<IMenuDataManager>(); }
+IMenuDataManager& IMenuDataManager::Get() {
+  return *Loomark::DependencyInjector::instance().GetDependency<IMenuDataManager>();
+}
 
 std::string MenuDataManager::ProfileId() const { return OnlineUtils::ProfileId(); }
 std::string_view MenuDataManager::ApplicationId() const { return OnlineUtils::ApplicationId; }
@@ -54,12 +57,14 @@ void MenuDataManager::ShowLeaveMatchConfirmation() {
   constexpr int32_t Title = 317, Question = 314, Leave = 316, Stay = 315;
   CloseOptions();
   const auto leave = [] { Main::Instance->ClientFlow().LeaveMatch(ClientFlow::MatchEndReason::MenuPopupQuit); };
-  ScreenManager::Get()->ShowModalConfirmation(Title, Question, Leave, Stay, Bind(this, leave), Bind<&MenuDataManager::OpenOptions>(this));
+  ScreenManager::Get()->ShowModalConfirmation(Title, Question, Leave, Stay, Bind(this, leave),
+                                              Bind<&MenuDataManager::OpenOptions>(this));
 }
 
 void MenuDataManager::ShowQuitGameConfirmation() {
   constexpr int32_t Title = 409, Question = 410, Quit = 411, Stay = 412;
-  ScreenManager::Get()->ShowModalConfirmation(Title, Question, Quit, Stay, Bind<&Boot::RequestShutdown>(Boot::Instance.Get()));
+  ScreenManager::Get()->ShowModalConfirmation(Title, Question, Quit, Stay,
+                                              Bind<&Boot::RequestShutdown>(Boot::Instance.Get()));
 }
 
 }  // namespace Zanter

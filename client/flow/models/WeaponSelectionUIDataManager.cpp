@@ -20,12 +20,15 @@ const UnlockTracker& Unlocks() { return Main::Instance->PlayerStatsTracker().Unl
 
 void IWeaponSelectionUIDataManager::Describe(Schema<IWeaponSelectionUIDataManager>& s) {
   using I = IWeaponSelectionUIDataManager;
-  Loomark::Bindable<&I::SelectedWeaponName, &I::SelectedWeaponType, &I::SelectedWeaponStatHealth, &I::SelectedWeaponStatDamage, &I::SelectedWeaponStatSpeed,
-      &I::WeaponStateSelected, &I::WeaponStateSelectable, &I::WeaponStateLocked, &I::WeaponStateNew, &I::WeaponStateSkinUnlocked, &I::SetSelectedWeapon, &I::ClickReady>(s);
+  Loomark::Bindable<&I::SelectedWeaponName, &I::SelectedWeaponType, &I::SelectedWeaponStatHealth,
+                    &I::SelectedWeaponStatDamage, &I::SelectedWeaponStatSpeed, &I::WeaponStateSelected,
+                    &I::WeaponStateSelectable, &I::WeaponStateLocked, &I::WeaponStateNew, &I::WeaponStateSkinUnlocked,
+                    &I::SetSelectedWeapon, &I::ClickReady>(s);
 }
 
 WeaponSelectionUIDataManager::WeaponSelectionUIDataManager(bool fillParameters) : BaseDataManager(fillParameters) {
-  OnlineManager::Current()->ConnectToModule<PlayerSlotModule>(Bind<&WeaponSelectionUIDataManager::OnPlayerSlotModuleRunningChanged>(this), true, false);
+  OnlineManager::Current()->ConnectToModule<PlayerSlotModule>(
+      Bind<&WeaponSelectionUIDataManager::OnPlayerSlotModuleRunningChanged>(this), true, false);
 }
 
 const WeaponSelectionUIDataManager::CharacterInfo& WeaponSelectionUIDataManager::GetCharacterInfo(int index) {
@@ -38,7 +41,8 @@ void WeaponSelectionUIDataManager::OnPlayerSlotModuleRunningChanged(OnlineModule
   if (!running || !Slots()) return;
   m_SelectedIndex = Slots()->Preferences().m_SelectedCharacterIndex;
   if (size_t(m_SelectedIndex) >= WeaponsInfo.size() || WeaponStateLocked(m_SelectedIndex)) {
-    const auto open = std::ranges::find_if(WeaponsInfo, [](const CharacterInfo& info) { return Unlocks().CharacterUnlocked(info.m_weaponClass); });
+    const auto open = std::ranges::find_if(
+        WeaponsInfo, [](const CharacterInfo& info) { return Unlocks().CharacterUnlocked(info.m_weaponClass); });
     m_SelectedIndex = open == WeaponsInfo.end() ? 0 : int(open - WeaponsInfo.begin());
   }
   RemoveNewness(m_SelectedIndex);
@@ -54,11 +58,16 @@ std::string WeaponSelectionUIDataManager::SelectedWeaponType() const {
   return Tessaryn::Localization::LocalizationDB::Localize(GetCharacterInfo(m_SelectedIndex).m_tevraType);
 }
 
-bool WeaponSelectionUIDataManager::WeaponStateLocked(int index) const { return !Unlocks().CharacterUnlocked(GetCharacterInfo(index).m_weaponClass); }
-bool WeaponSelectionUIDataManager::WeaponStateSkinUnlocked(int index) const { return Unlocks().SkinUnlocked(GetCharacterInfo(index).m_weaponClass); }
+bool WeaponSelectionUIDataManager::WeaponStateLocked(int index) const {
+  return !Unlocks().CharacterUnlocked(GetCharacterInfo(index).m_weaponClass);
+}
+bool WeaponSelectionUIDataManager::WeaponStateSkinUnlocked(int index) const {
+  return Unlocks().SkinUnlocked(GetCharacterInfo(index).m_weaponClass);
+}
 
 bool WeaponSelectionUIDataManager::WeaponStateNew(int index) const {
-  return Slots() && size_t(index) < WeaponsInfo.size() && Slots()->Progression().m_NewCharacters[size_t(index)] && !WeaponStateLocked(index);
+  return Slots() && size_t(index) < WeaponsInfo.size() && Slots()->Progression().m_NewCharacters[size_t(index)] &&
+         !WeaponStateLocked(index);
 }
 
 void WeaponSelectionUIDataManager::SetSelectedWeapon(int index) {
@@ -87,7 +96,8 @@ void WeaponSelectionUIDataManager::ClickReady() {
 }
 
 void WeaponSelectionUIDataManager::RemoveNewness(int index) {
-  if (Slots() && std::exchange(Slots()->Progression().m_NewCharacters[size_t(index)], false)) Slots()->Save(SlotName::Progression);
+  if (Slots() && std::exchange(Slots()->Progression().m_NewCharacters[size_t(index)], false))
+    Slots()->Save(SlotName::Progression);
 }
 
 void WeaponSelectionUIDataManager::WritePreferences() const {

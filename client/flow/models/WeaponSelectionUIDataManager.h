@@ -31,12 +31,13 @@ public:
 class WeaponSelectionUIDataManager : public Loomark::BaseDataManager, public IWeaponSelectionUIDataManager {
 public:
   struct CharacterInfo {
-    int32_t m_tevraName, m_tevraType;  // lines
+    int32_t m_tevraName, m_tevraType;     // lines
     int32_t m_health, m_damage, m_speed;  // of 5
     WeaponClass m_weaponClass;
   };
-  static constexpr int32_t TEVRA_WEAPONNAME_SWORD = 496, TEVRA_WEAPONTYPE_MELEE = 497, TEVRA_WEAPONNAME_BOW = 507, TEVRA_WEAPONTYPE_RANGE = 508,
-      TEVRA_WEAPONNAME_LONG_SWORD = 511, TEVRA_WEAPONNAME_ALCHEMIST = 512;
+  static constexpr int32_t TEVRA_WEAPONNAME_SWORD = 496, TEVRA_WEAPONTYPE_MELEE = 497, TEVRA_WEAPONNAME_BOW = 507,
+                           TEVRA_WEAPONTYPE_RANGE = 508, TEVRA_WEAPONNAME_LONG_SWORD = 511,
+                           TEVRA_WEAPONNAME_ALCHEMIST = 512;
   static constexpr std::array<CharacterInfo, 4> WeaponsInfo = {{
       {TEVRA_WEAPONNAME_SWORD, TEVRA_WEAPONTYPE_MELEE, 4, 3, 2, WeaponClass::SwordAndShield},
       {TEVRA_WEAPONNAME_BOW, TEVRA_WEAPONTYPE_RANGE, 2, 4, 3, WeaponClass::Archer},
@@ -56,7 +57,9 @@ public:
   int SelectedWeaponStatDamage() const override { return GetCharacterInfo(m_SelectedIndex).m_damage; }
   int SelectedWeaponStatSpeed() const override { return GetCharacterInfo(m_SelectedIndex).m_speed; }
   bool WeaponStateSelected(int index) const override { return index == m_SelectedIndex; }
-  bool WeaponStateSelectable(int index) const override { return !WeaponStateLocked(index) && !WeaponStateSelected(index); }
+  bool WeaponStateSelectable(int index) const override {
+    return !WeaponStateLocked(index) && !WeaponStateSelected(index);
+  }
   bool WeaponStateLocked(int index) const override;
   bool WeaponStateNew(int index) const override;
   bool WeaponStateSkinUnlocked(int index) const override;

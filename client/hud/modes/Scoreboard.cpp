@@ -1,6 +1,7 @@
 #include "client/hud/modes/Scoreboard.h"
 
 #include "client/customization/dressing/CustomizationUtilities.h"
+#include "client/flow/models/MenuDataManager.h"
 #include "client/flow/screens/ScreenManager.h"
 #include "client/match/modes/GameModeBase.h"
 #include "client/match/modes/GameModeUtils.h"
@@ -10,7 +11,6 @@
 #include "client/startup/boot/Main.h"
 #include "client/ui_toolkit/localization/LocalizationDB.h"
 #include "client/ui_toolkit/localization/LocalizedText.h"
-#include "client/flow/models/MenuDataManager.h"
 
 namespace Zanter {
 
@@ -176,7 +176,9 @@ std::optional<uint32_t> ScreenScoreboard::FindMvp(const GameModeScoreboard& scor
   return mvp;
 }
 
-void ScreenScoreboard::OnButtonClick() { IsPostMatch() ? IMenuDataManager::Get().ContinueFromPostMatchScoreboard() : HideScoreboard(); }
+void ScreenScoreboard::OnButtonClick() {
+  IsPostMatch() ? IMenuDataManager::Get().ContinueFromPostMatchScoreboard() : HideScoreboard();
+}
 
 void ScreenScoreboard::OnPlayerScoreChanged(uint32_t, ScoreTypes, int32_t) {
   if (IsShown()) ShowScoreboard();

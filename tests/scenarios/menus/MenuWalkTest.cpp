@@ -10,8 +10,16 @@ namespace Zanter {
 namespace {
 
 struct MenuWalkTest : testing::Test {
+  MenuWalkTest() {
+    EXPECT_TRUE(m_match.RunUntil([] { return Main::Instance->ClientFlow().IsIdle(); }));
+    Main::Instance->UIManager().m_isUnattended = false;
+    ScreenManager::Get()->OpenScreen(ScreenType::MainMenu);
+    m_match.Run(3);  // the loading cover
+  }
   bool Reach(ScreenType screen) {
-    const auto isReady = [&] { return ScreenManager::Get()->IsScreenOpen(screen) && ScreenManager::Get()->IsInteractionEnabled(); };
+    const auto isReady = [&] {
+      return ScreenManager::Get()->IsScreenOpen(screen) && ScreenManager::Get()->IsInteractionEnabled();
+    };
     return m_match.RunUntil(isReady);
   }
   void Walk(ScreenType screen, std::initializer_list<std::string_view> buttons) {

@@ -1,5 +1,7 @@
+#include "client/input/brain/BrainBase.h"
 #include "client/match/root/GameManager.h"
 #include "client/netcode/messages/ControlInputMessageData.h"
+#include "client/pawn/view/ProtoNetworkComponent.h"
 #include "engine/input/Input.h"
 #include "engine/input/InputScript.h"
 #include "tests/scenarios/LocalMatch.h"
@@ -23,6 +25,9 @@ public:
     m_match.m_line->Events().Add(Bind<&LongWay::Hear>(this));
     EXPECT_TRUE(m_match.Join());
     EXPECT_TRUE(m_match.RunUntil([] { return Main::Instance->GameManager()->GameMode()->IsInGame(); }));
+    // It would pull the view towards whoever passes.
+    static_cast<BrainBase*>(LocalMatch::Own()->ProtoBB().m_ProtoNetwork->Brain())
+        ->DeactivateService(BrainServiceID::BillboardTargeting);
     m_match.m_client.GetWorld().Get<Input>()->AddSource(m_player);
     Follow(2);
     const int before = Prediction().TotalRollbacks();
@@ -66,13 +71,16 @@ private:
   InputScript m_player{R"(0 W down
 5.995 W up
 5.995 D down
-8.995 X tap
+8.995 X down
 8.995 D up
 8.995 S down
+9.045 X up
 17.495 S up
 17.495 A down
-19.995 X tap
-20.095 X tap
+19.995 X down
+20.045 X up
+20.095 X down
+20.145 X up
 21.495 W down
 22.495 A up
 26.495 W up
@@ -83,7 +91,8 @@ private:
 36.995 A down
 38.495 A up
 38.495 W down
-39.995 X tap
+39.995 X down
+40.045 X up
 44.995 A down
 47.995 W up
 49.995 S down

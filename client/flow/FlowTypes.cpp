@@ -2,6 +2,11 @@
 #include "client/flow/menus/MenuScreens.h"
 #include "client/flow/models/MenuDataManager.h"
 #include "client/flow/models/WeaponSelectionUIDataManager.h"
+#include "client/flow/options/OptionsPanels.h"
+#include "client/flow/options/OptionsScreens.h"
+#include "client/flow/postmatch/PostMatchFlow.h"
+#include "client/flow/postmatch/PostMatchScreens.h"
+#include "client/flow/postmatch/ProgressionScreens.h"
 #include "client/flow/roots/EndMatch.h"
 #include "client/flow/roots/LoadingCover.h"
 #include "client/flow/roots/Menu.h"
@@ -58,8 +63,25 @@ void AddFlowTypes(Engine::Types& types) {
   types.Add<WeaponSelectionUIDataManager>();
   types.Add<ScreenMainMenu>();
   types.Add<ScreenCharacterSelection>();
+  types.Add<ScreenOptions>();
+  types.Add<PopupControls>();
+  types.Add<UIPanelOptions>();
+  types.Add<UIPanelOptionsControls>();
+  types.Add<UIPanelOptionsGameplay>();
+  types.Add<UIPanelOptionsGraphics>();
+  types.Add<UIPanelOptionsSounds>();
+  types.Add<PostMatchFlowStateSequencesData>();
+  types.Add<PostMatchScreen>();
+  types.Add<PopupProgression>();
+  types.Add<ScreenGenericUnlockReward>();
+  types.Add<ScreenPostMatchPodium>();
   types.Add<ScreenPostMatchResults>();
+  types.Add<UiPostMatchSetupBase>();
+  types.Add<UiPostMatchSetupPodium>();
+  types.Add<UIProgressionBarItemContainer>();
+  types.Add<UIProgressionLevelContainer>();
   types.Add<UIProgressionWidget>();
+  types.Add<UIScoreDisplay>();
 }
 
 }  // namespace Zanter

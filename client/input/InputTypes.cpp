@@ -7,6 +7,7 @@
 #include "client/input/data/LocalAwarenessSettings.h"
 #include "client/input/devices/ControllerGlyphs.h"
 #include "client/input/devices/ZanterInputManager.h"
+#include "client/input/remapping/ZanterControlRemapping.h"
 #include "engine/type/Types.h"
 
 namespace Zanter {
@@ -20,6 +21,7 @@ void AddClientInputTypes(Engine::Types& types) {
   types.Add<InputSettings>();
   types.Add<LocalAwarenessSettings>();
   types.Add<ZanterInputManager>();
+  types.Add<ZanterControlRemapping>();
   types.Add<ControllerGlyphs>();
 }
 

@@ -57,6 +57,7 @@ constexpr std::string_view Unreferred[] = {
     "Quenridge",
     "Scenes/Boot",
     "Scenes/EndMatch",
+    "Global/PostMatchSequences",
     "Scenes/Gallery",
     "Scenes/Main",
     "Scenes/Menu",

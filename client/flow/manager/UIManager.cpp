@@ -88,7 +88,9 @@ void UIManager::OnClientFlowAppliedStateTransitionEvent(FlowState, FlowState cur
 }
 
 void UIManager::ChangeTo(State state) {
-  if (std::exchange(m_state, state) == State::Error) ExitError();
+  const State previous = std::exchange(m_state, state);
+  if (previous == State::Error) ExitError();
+  if (previous == State::PostMatch) m_postMatchFlow.Shutdown();
   switch (state) {
     case State::Booting: return EnterBooting();
     case State::Menu: return EnterMenu();
@@ -137,7 +139,7 @@ void UIManager::EnterPostMatch() {
   Screens().DestroyAllScreens(false, true);
   Screens().EnableMouse(true);
   if (m_isUnattended) return void(Flow().LeaveMatch(ClientFlow::MatchEndReason::MenuPostmatchOpen));
-  Screens().OpenScreen(ScreenType::PostMatchScoreboard);
+  m_postMatchFlow.Begin();
 }
 
 void UIManager::EnterError() {

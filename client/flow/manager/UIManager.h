@@ -1,5 +1,6 @@
 #pragma once
 #include "client/flow/client/ClientFlow.h"
+#include "client/flow/postmatch/PostMatchFlow.h"
 #include "client/startup/scenes/Loader.h"
 #include "engine/world/Routine.h"
 
@@ -19,6 +20,8 @@ public:
   void Initialize();
   void Update();
   void Shutdown();
+
+  Zanter::PostMatchFlow& PostMatchFlow() { return m_postMatchFlow; }
 
 private:
   using FlowState = ClientFlow::ClientFlowState;
@@ -40,6 +43,7 @@ private:
   State m_state = State::Booting;
   bool m_IsLoadingScreenActive = false;  // over the HUD
   Running m_errorEnd;
+  Zanter::PostMatchFlow m_postMatchFlow;
 };
 
 }  // namespace Zanter

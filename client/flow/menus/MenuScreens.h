@@ -1,5 +1,5 @@
 #pragma once
-#include "client/flow/menus/UIProgressionWidget.h"
+#include "client/flow/postmatch/ProgressionScreens.h"
 #include "client/flow/screens/BaseScreen.h"
 
 namespace Zanter {
@@ -23,21 +23,6 @@ private:
 class ScreenCharacterSelection : public BaseScreen {
 private:
   bool BackInternal() override;
-};
-
-/// What the match has earned the player, and what that has unlocked.
-class ScreenPostMatchResults : public BaseScreen {
-public:
-  void Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) override;
-  static void Describe(Schema<ScreenPostMatchResults>& schema);
-
-private:
-  bool BackInternal() override { return true; }
-  void AddRow(int32_t line, const std::string& value);
-
-  Ref<Label> m_title;
-  Ref<Node> m_rewards, m_rewardTemplate;  // a row has the labels "name" and "value"
-  Ref<UIProgressionWidget> m_ProgressionWidget;
 };
 
 }  // namespace Zanter

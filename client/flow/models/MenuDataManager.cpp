@@ -2,8 +2,8 @@
 
 #include "client/binding/core/DataInterface.h"
 #include "client/binding/core/DependencyInjector.h"
-#include "client/flow/client/BugReportUpload.h"
 #include "client/flow/client/ClientFlow.h"
+#include "client/flow/manager/UIManager.h"
 #include "client/flow/screens/ScreenManager.h"
 #include "client/foundation/events/GameplayEvents.h"
 #include "client/online/core/OnlineUtils.h"
@@ -35,15 +35,8 @@ void MenuDataManager::CloseOptions() {
   if (ScreenManager::Get()->IsScreenOpen(ScreenType::Options)) ScreenManager::Get()->CloseScreen(ScreenType::Options);
 }
 
-void MenuDataManager::ContinueFromPostMatchScoreboard() {
-  ScreenManager::Get()->CloseScreen(ScreenType::PostMatchScoreboard);
-  ScreenManager::Get()->OpenScreen(ScreenType::PostMatchResults);
-}
-
-void MenuDataManager::ContinueFromPostMatchResults() {
-  UploadBugReports();
-  Main::Instance->ClientFlow().LeaveMatch(ClientFlow::MatchEndReason::MenuPostmatchOpen);
-}
+void MenuDataManager::ContinueFromPostMatchScoreboard() { Main::Instance->UIManager().PostMatchFlow().GoToNextState(); }
+void MenuDataManager::ContinueFromPostMatchResults() { Main::Instance->UIManager().PostMatchFlow().GoToNextState(); }
 
 void MenuDataManager::ClosePopupScreen() {
   if (!ScreenManager::Get()->IsScreenOpen(ScreenType::PopupModal)) {

@@ -9,7 +9,8 @@ namespace Zanter {
 void Menu::Describe(Schema<Menu>& schema) { schema.Fields<&Menu::m_Stage>(); }
 
 void Menu::EachFrame() {
-  if (Main::Instance && m_Stage) m_Stage->SetActive(!Main::Instance->Loader()->Arena());
+  if (Main::Instance && m_Stage)
+    m_Stage->SetActive(!Main::Instance->Loader()->Arena() && !Main::Instance->Loader()->EndMatch());
 }
 
 }  // namespace Zanter

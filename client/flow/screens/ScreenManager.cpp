@@ -237,7 +237,8 @@ void ScreenManager::ReportScreen(ScreenType type) {
 
 void ScreenManager::CheckForBackInput() {
   const Input& input = GetInput();
-  const int back = GetTopMostScreenType() == ScreenType::Hud ? InputActionIds::GameStart : InputActionIds::MenuB;
+  const bool isPlaying = GetTopMostScreenType() == ScreenType::Hud && !IsScreenOpen(ScreenType::Control);
+  const int back = isPlaying ? InputActionIds::GameStart : InputActionIds::MenuB;
   if (!input.WentDown(back) && !input.WentUp(back)) return;
   const bool isClosing = std::ranges::any_of(
       m_currentScreens, [](const Ref<BaseScreen>& screen) { return screen && screen->IsClosing(); });

@@ -25,8 +25,6 @@ namespace Zanter {
 
 namespace {
 
-constexpr int32_t LeaveMatchTitle = 2000, LeaveMatchQuestion = 2001, LeaveMatchYes = 2002, LeaveMatchNo = 2003;
-
 bool IsOwn(uint32_t networkId) { return OwnPawn() && OwnPawn()->NetworkID() == networkId; }
 bool IsTeammate(const PawnProto& pawn) { return pawn.GetTeamId() == GameModeUtils::GetLocalTeamID(); }
 float PingInMillis() { return Main::Instance->NetworkManager().GetAverageNetworkPingInMillis(); }
@@ -234,9 +232,7 @@ void ScreenHud::CheckConnection() {
 }
 
 bool ScreenHud::BackInternal() {
-  const auto leave = [] { Main::Instance->ClientFlow().LeaveMatch(ClientFlow::MatchEndReason::MenuPopupQuit); };
-  ScreenManager::Get()->ShowModalConfirmation(LeaveMatchTitle, LeaveMatchQuestion, LeaveMatchYes, LeaveMatchNo,
-                                              Bind(this, leave));
+  ScreenManager::Get()->OpenScreen(ScreenType::Control);
   return true;
 }
 

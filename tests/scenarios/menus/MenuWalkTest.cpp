@@ -37,8 +37,12 @@ TEST_F(MenuWalkTest, APlayerPlaysTwoMatchesAsTheSkaterThatHeChose) {
     ASSERT_TRUE(Reach(ScreenType::Hud));
     ASSERT_TRUE(m_match.RunUntil([] { return LocalMatch::Own() != nullptr; }));
     EXPECT_EQ(LocalMatch::Own()->Descriptor().m_PawnWeaponClass, played);
+    Walk(ScreenType::PostMatchPodium, {"btnContinue"});
     Walk(ScreenType::PostMatchScoreboard, {"btnContinue"});
     Walk(ScreenType::PostMatchResults, {"btnContinue"});
+    m_match.Run(1);
+    if (ScreenManager::Get()->IsScreenOpen(ScreenType::GenericUnlockReward))
+      Walk(ScreenType::GenericUnlockReward, {"btnContinue"});
     ASSERT_TRUE(Reach(ScreenType::MainMenu));
     Main::Instance->PlayerStatsTracker().AddTrophyPoints(300);
     m_match.Serve();

@@ -3,6 +3,7 @@
 #include "client/hud/feed/Subtitles.h"
 #include "client/hud/feed/UiHudEventLog.h"
 #include "client/hud/map/Minimap.h"
+#include "client/hud/map/PlayerRadar.h"
 #include "client/hud/models/GameModeDataManager.h"
 #include "client/hud/models/HudDataManager.h"
 #include "client/hud/modes/GameModePanels.h"
@@ -24,6 +25,7 @@ void AddHudTypes(Engine::Types& types) {
   types.Add<ScreenHud>();
   types.Add<UiPanelHudConnectionIssue>();
   types.Add<UiHudAbilityButton>();
+  types.Add<CancelAbilitiesButton>();
   types.Add<UIPawnStatusWidget>();
   types.Add<UiHudEventLog>();
   types.Add<ScreenSubtitles>();
@@ -32,6 +34,8 @@ void AddHudTypes(Engine::Types& types) {
   types.Add<UIObjectiveWidget>();
   types.Add<UIControlZoneStatusWidget>();
   types.Add<Minimap>();
+  types.Add<MinimapBackground>();
+  types.Add<PlayerRadar>();
   types.Add<MinimapControlZone>();
   types.Add<MinimapPawnMarker>();
   types.Add<MinimapLocalPlayer>();

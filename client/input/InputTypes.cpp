@@ -8,6 +8,9 @@
 #include "client/input/devices/ControllerGlyphs.h"
 #include "client/input/devices/ZanterInputManager.h"
 #include "client/input/remapping/ZanterControlRemapping.h"
+#include "client/input/touch/SwipeVisuals.h"
+#include "client/input/touch/TouchAreas.h"
+#include "client/input/touch/TouchButtons.h"
 #include "engine/type/Types.h"
 
 namespace Zanter {
@@ -23,6 +26,20 @@ void AddClientInputTypes(Engine::Types& types) {
   types.Add<ZanterInputManager>();
   types.Add<ZanterControlRemapping>();
   types.Add<ControllerGlyphs>();
+  types.Add<AimableTouchControl>();
+  types.Add<BaseAttackButton>();
+  types.Add<ButtonGlow>();
+  types.Add<CanvasLineRenderer>();
+  types.Add<LeftTouchControl>();
+  types.Add<RightTouchControl>();
+  types.Add<SwipeIndicatorPulse>();
+  types.Add<SwipePad>();
+  types.Add<SwipePadSettings>();
+  types.Add<TargetLockTouchControl>();
+  types.Add<TouchButtonLook>();
+  types.Add<TouchControl>();
+  types.Add<TouchControlBehaviour>();
+  types.Add<UITagConditionalButton>();
 }
 
 }  // namespace Zanter

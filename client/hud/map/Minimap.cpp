@@ -1,247 +1,168 @@
 #include "client/hud/map/Minimap.h"
 
-#include "client/customization/dressing/CustomizationUtilities.h"
 #include "client/match/arena/ControlZone.h"
+#include "client/match/modes/GameModeBase.h"
 #include "client/match/root/GameManager.h"
 #include "client/pawn/core/PawnProto.h"
 #include "client/pawn/view/ProtoNetworkComponent.h"
 #include "client/startup/boot/Main.h"
-#include "engine/canvas/core/Rect.h"
-
-#include <cmath>
+#include "engine/type/Schema.h"
 
 namespace Zanter {
-
 namespace {
 
-Vec2 Turned(Vec2 v, float degrees) {
-  const float sine = std::sin(degrees * RadiansPerDegree), cosine = std::cos(degrees * RadiansPerDegree);
-  return {v.x * cosine - v.y * sine, v.x * sine + v.y * cosine};
-}
-
-float YawOf(const Node& node) { return std::atan2(node.Forward().x, node.Forward().z) * DegreesPerRadian; }
-void Place(const Component& marker, Vec2 place) { Rect::Of(marker.GetNode())->m_offset = place; }
+Quat TurnOnMap(float degrees) { return Quat::AngleAxis(degrees, Vec3::Forward); }
 
 }  // namespace
 
-// Skaters ------------------------------------------------------------------------------------------------------------
-
-void MinimapPawnMarker::Describe(Schema<MinimapPawnMarker>& schema) {
-  schema.Fields<&MinimapPawnMarker::m_AliveMarker, &MinimapPawnMarker::m_DeadMarker, &MinimapPawnMarker::m_Image>();
+void Minimap::OnAwake(ZanterBehaviourRegister& rbr) {
+  rbr.Set(this, false, 1000);
 }
 
-void MinimapPawnMarker::Initialize(ProtoNetworkComponent& skater) {
-  m_AttachedPawn = &skater;
-  UpdateDeathMarker();
-  SetMarkerColor();
+void Minimap::OnDestroying() {
+  UIHUDWidget::OnDestroying();
+  m_OtherPlayerMarkers.clear();
+  m_OtherPlayerPool.reset();
 }
 
-PawnProto* MinimapPawnMarker::PawnProto() const { return m_AttachedPawn ? m_AttachedPawn->PawnProto() : nullptr; }
+void Minimap::CreateMarkers() {
+  const Ref<GameManager> match = Main::Instance->GameManager();
+  PawnProto* local = match && match->GameMode() ? match->LocalPawnProto() : nullptr;
+  if (!local) return;
+  World& world = GetWorld();
+  m_OtherPlayerPool.emplace(world, "Minimap", match->GameMode()->GetMaxPlayersCount(), m_OtherPlayerMarkerTemplate);
+  Listen<&Minimap::OnSuspendPawn>(Gameplay::SuspendPawn);
+  Listen<&Minimap::OnDetectedPawnsChanged>(Gameplay::UpdateEnemyDetectedPawnsVisibility);
+  m_MinimapBackground = world.Instantiate(m_MinimapBackgroundTemplate, {.m_parent = m_MinimapBackgroundContainer});
 
-void MinimapPawnMarker::UpdateDeathMarker() {
-  m_IsPlayerDead = PawnProto() && PawnProto()->IsDead();
-  m_Image->m_sprite = m_IsPlayerDead ? m_DeadMarker : m_AliveMarker;
+  m_LocalTeamId = local->GetTeamId();
+  m_LocalPlayerMarker = world.Instantiate(m_LocalPlayerMarkerTemplate, {.m_parent = m_MinimapStaticContainer});
+  m_LocalPlayerMarker->Initialize(*local);
+  m_LocalPlayerTransform = m_LocalPlayerMarker->ProtoTransform();
+  for (const auto& skater : match->PlayerList()) InitializePawnMarker(*skater->PawnProto());
+
+  const Ref<Node> parent = m_IsControlZoneClampingActive ? m_ClampableZoneContainer : m_MaskedGameModeElementsContainer;
+  for (const auto& zone : AllControlZones()) {
+    m_ControlZoneMarkers.push_back(world.Instantiate(m_ControlZoneMarkerTemplate, {.m_parent = parent}));
+    m_ControlZoneMarkers.back()->Initialize(*zone);
+  }
 }
 
-void MinimapOtherPlayer::Describe(Schema<MinimapOtherPlayer>& schema) {
-  using T = MinimapOtherPlayer;
-  schema.Fields<&T::m_BlinkWhenTakeDamage, &T::m_FightingBlinkDuration, &T::m_BlinkWhenHealthIsLow,
-                &T::m_GlowWhenHealthIsLow, &T::m_HealthPercentageLeftToActivateBlink, &T::m_TimeForOneBlinkCycle,
-                &T::m_TimeForFullColorWhenBlinking, &T::m_BlinkModifyer, &T::m_HurtEffectImage,
-                &T::m_ElevationLowOpacityValue>();
+void Minimap::InitializePawnMarker(PawnProto& pawn) {
+  if (&pawn.GetNode() == m_LocalPlayerTransform.Get() || m_OtherPlayerMarkers.contains(&pawn)) return;
+  const Ref<Node> allies = m_IsTeammateClampingActive ? m_ClampableTeammateContainer : m_TeammateContainer;
+  const auto marker = m_OtherPlayerPool->GetFromPool(pawn.GetTeamId() == m_LocalTeamId ? *allies : *m_EnemyContainer);
+  m_OtherPlayerMarkers[&pawn] = marker;
+  marker->Initialize(pawn);
 }
 
-void MinimapOtherPlayer::OnAwake(ZanterBehaviourRegister& rbr) {
-  MinimapPawnMarker::OnAwake(rbr);
-  Listen<&MinimapOtherPlayer::OnHealthChanged>(Gameplay::HealthChanged);
+void Minimap::OnSuspendPawn(PawnProto* pawn, bool isSuspended) {
+  if (!isSuspended) return InitializePawnMarker(*pawn);
+  if (const auto entry = m_OtherPlayerMarkers.extract(pawn)) m_OtherPlayerPool->ReturnToPool(entry.mapped());
 }
 
-void MinimapOtherPlayer::SetMarkerColor() {
-  m_Image->m_tint = m_MarkerOriginalColor = CustomizationUtilities::RetrieveTeamColor(PawnProto()->GetTeamId());
+void Minimap::ReturnAllOtherMarkersToPool() {
+  for (const auto& [pawn, marker] : m_OtherPlayerMarkers) {
+    if (marker) m_OtherPlayerPool->ReturnToPool(marker);
+  }
 }
 
-void MinimapOtherPlayer::SetDelayToHideMarker(bool visible, float delay) {
-  if (std::exchange(m_PawnVisibleByPlayers, visible) != visible) m_TimerToHideMarker = delay;
+void Minimap::OnDetectedPawnsChanged(const std::vector<PawnProto*>& detected) {
+  for (const auto& [pawn, marker] : m_OtherPlayerMarkers) {
+    if (!marker->ProtoTransform() || pawn->GetTeamId() == m_LocalTeamId) continue;
+    marker->SetDelayToHideMarker(std::ranges::count(detected, pawn) > 0, m_DelayToHideMarkersWhenLeaveLineOfSight);
+  }
 }
 
-void MinimapOtherPlayer::OnHealthChanged(uint32_t networkId, float from, float to, float most) {
-  if (!PawnProto() || PawnProto()->NetworkID() != networkId) return;
-  if (to < from && m_BlinkWhenTakeDamage) m_RemainingBlinkTime = m_FightingBlinkDuration;
-  m_isLowOnHealth = to > 0 && FractionOf(to, most) <= m_HealthPercentageLeftToActivateBlink;
+Vec3 Minimap::ComputeMarkerPosition(Vec3 worldPoint) const {
+  const Vec3 away = worldPoint - m_LocalPlayerTransform->Position();
+  return {away.x * m_Zoom, away.z * m_Zoom, 0};
 }
 
-Colour MinimapOtherPlayer::UpdateBlinking(float deltatime) {
-  m_RemainingBlinkTime = IsPlayerDead() ? 0 : Max(m_RemainingBlinkTime - deltatime, 0);
-  const bool blinks = m_RemainingBlinkTime > 0 || (m_BlinkWhenHealthIsLow && m_isLowOnHealth);
-  m_blinkClock = blinks ? std::fmod(m_blinkClock + deltatime, m_TimeForOneBlinkCycle) : 0;
-  const Colour usual = m_MarkerOriginalColor, more = m_BlinkModifyer;
-  if (!blinks || m_blinkClock >= m_TimeForOneBlinkCycle - m_TimeForFullColorWhenBlinking) return usual;
-  return {Min(usual.r + more.r, 1), Min(usual.g + more.g, 1), Min(usual.b + more.b, 1)};
+bool Minimap::ShouldLowerMarkerOpacity(const Node& marked) const {
+  return m_IsElevationOpacityChangeActive &&
+         Abs(marked.Position().y - m_LocalPlayerTransform->Position().y) > m_DeltaElevationToChangeOpacity;
 }
 
-void MinimapOtherPlayer::OnUpdate(float deltatime) {
-  MinimapPawnMarker::OnUpdate(deltatime);
-  if (!m_PawnVisibleByPlayers) m_TimerToHideMarker -= deltatime;
-  const bool isShown =
-      m_isOnMap && PawnProto() && !PawnProto()->IsSuspended() && (m_PawnVisibleByPlayers || m_TimerToHideMarker > 0);
-  m_Image->GetNode().SetActive(isShown);
-  m_HurtEffectImage->GetNode().SetActive(isShown && m_GlowWhenHealthIsLow && m_isLowOnHealth);
-  m_Image->m_tint = UpdateBlinking(deltatime);
-  m_Image->m_tint.a = m_IsLowOpacity ? m_ElevationLowOpacityValue : 1;
+void Minimap::OnUpdate(float) {
+  if (!m_LocalPlayerMarker) CreateMarkers();
+  if (!m_LocalPlayerTransform) return;
+  const Quat heading = TurnOnMap(m_LocalPlayerTransform->Rotation().ToEuler().y);
+  for (Node* container : {m_CompassRotatingContainer.Get(), &m_MaskedMinimapRotatingContainer->GetNode(),
+                          m_ClampableTeammateContainer.Get(), m_MinimapBackgroundContainer.Get(),
+                          m_ClampableZoneContainer.Get()}) {
+    container->SetRotation(heading);
+  }
+  m_MinimapBackground->GetNode().SetLocalPosition(ComputeMarkerPosition(MinimapOffset));
+  m_MinimapBackground->SetScale(m_Zoom);
+  for (const auto& [pawn, marker] : m_OtherPlayerMarkers) {
+    if (marker->ProtoTransform()) UpdatePawnMarker(*pawn, *marker);
+  }
+  UpdateZoneMarkers();
 }
 
-// Zones --------------------------------------------------------------------------------------------------------------
-
-void MinimapControlZone::Describe(Schema<MinimapControlZone>& schema) {
-  using T = MinimapControlZone;
-  schema.Optional<&T::m_ZoneMarker, &T::m_ZoneContestedMarker>();
-  schema.Fields<&T::m_ZoneName, &T::m_ContestedColor, &T::m_ScaleWhenClamped, &T::m_ElevationLowOpacityValue>();
+void Minimap::UpdatePawnMarker(const PawnProto& pawn, MinimapOtherPlayer& marker) const {
+  const Node& body = *marker.ProtoTransform();
+  Vec3 place = ComputeMarkerPosition(body.Position());
+  if (m_IsTeammateClampingActive && pawn.GetTeamId() == m_LocalTeamId) {
+    place = ClampLength(place, MinimapWidth() + m_AlliesClampingEdgeBuffer);
+  }
+  const float turn = SignedAngle(body.Forward(), m_LocalPlayerTransform->Forward(), Vec3::Up);
+  marker.GetNode().SetLocalPosition(place);
+  marker.GetNode().SetRotation(TurnOnMap(marker.IsPlayerDead() ? 0 : turn));
+  marker.SetHeightOpacity(ShouldLowerMarkerOpacity(body));
 }
 
-void MinimapControlZone::OnAwake(ZanterBehaviourRegister& rbr) {
-  rbr.Set(this);
-  Listen<&MinimapControlZone::OnActivation>(Gameplay::ZoneActivationStatus);
-  Listen<&MinimapControlZone::OnBlink>(Gameplay::ZoneBlinkColor);
-  Listen<&MinimapControlZone::OnChangedState>(Gameplay::ControlZoneChangedState);
-  Listen<&MinimapControlZone::OnChangedOwner>(Gameplay::ControlZoneChangedOwner);
+void Minimap::UpdateZoneMarkers() {
+  for (size_t i = 0; i < m_ControlZoneMarkers.size(); ++i) {
+    MinimapControlZone& marker = *m_ControlZoneMarkers[i];
+    const Node* zone = marker.ZoneTransform();
+    if (!zone) continue;
+    const Vec3 place = ComputeMarkerPosition(zone->Position());
+    if (m_IsControlZoneClampingActive && place.Length() > MinimapWidth()) {
+      const float angle = SignedAngle(Vec2{1, 0}, Vec2{place.x, place.y});
+      (angle > 0 ? m_LeftSideClampedMarkers : m_RightSideClampedMarkers).push_back({angle, i});
+    } else {
+      marker.SetClampedState(false);
+      marker.GetNode().SetLocalPosition(place);
+    }
+    marker.GetNode().SetRotation({});
+    marker.SetHeightOpacity(ShouldLowerMarkerOpacity(*zone));
+  }
+  PinZoneMarkers(m_LeftSideClampedMarkers, m_MinimumAngleBetweenClampedZone);
+  PinZoneMarkers(m_RightSideClampedMarkers, -m_MinimumAngleBetweenClampedZone);
 }
 
-void MinimapControlZone::Initialize(ControlZone& zone) {
-  m_AttachedZone = &zone;
-  m_ZoneName->SetText(zone.DisplayName());
-  GetNode().SetName("Minimap_ControlZone_" + zone.DisplayName());
-  Show();
+void Minimap::PinZoneMarkers(std::vector<ClampedMarker>& side, float step) {
+  const Vec3 north{MinimapWidth() + m_ControlZoneClampingEdgeBuffer, 0, 0};
+  SpreadClampedMarkers(side, step);
+  for (const auto [angle, index] : side) {
+    m_ControlZoneMarkers[index]->GetNode().SetLocalPosition(TurnOnMap(angle) * north);
+    m_ControlZoneMarkers[index]->SetClampedState(true);
+  }
+  side.clear();
 }
 
-void MinimapControlZone::Show() {
-  using enum ZoneStates;
-  if (!m_AttachedZone) return;
-  const ControlZone& zone = *m_AttachedZone;
-  const ZoneStates state = zone.CurrentZoneState();
-  const bool isFoughtOver = state == Stealing || state == Contested || state == CaptureConflict;
-  Image& image = *GetNode().Find<Image>();
-  image.m_sprite = isFoughtOver ? m_ZoneContestedMarker : m_ZoneMarker;
-  image.m_tint = isFoughtOver && m_isFaded ? m_ContestedColor
-                 : zone.ZoneIsCaptured()   ? CustomizationUtilities::RetrieveTeamColor(zone.CurrentTeamOwner())
-                                           : zone.FreeColor();
-  image.m_tint.a = m_IsLowOpacity ? m_ElevationLowOpacityValue : 1;
+void Minimap::SpreadClampedMarkers(std::span<ClampedMarker> markers, float step) {
+  std::ranges::sort(markers, ClampedMarkerTupleComparer);
+  if (step < 0) std::ranges::reverse(markers);
+  float last = 0;
+  for (ClampedMarker& marker : markers) {
+    last = marker.m_angle = Abs(marker.m_angle - last) < Abs(step) ? last + step : marker.m_angle;
+  }
 }
-
-void MinimapControlZone::SetClampedState(bool isClamped) {
-  GetNode().SetLocalScale(Vec3::One * (isClamped ? m_ScaleWhenClamped : 1));
-}
-
-void MinimapControlZone::SetHeightOpacity(bool isLow) {
-  if (std::exchange(m_IsLowOpacity, isLow) != isLow) Show();
-}
-
-void MinimapControlZone::OnBlink(ControlZone* zone, bool isFaded) {
-  if (zone != m_AttachedZone.Get()) return;
-  m_isFaded = isFaded;
-  Show();
-}
-
-void MinimapControlZone::OnActivation(ControlZone* zone, bool isActive) {
-  if (zone == m_AttachedZone.Get()) SetVisible(isActive);
-}
-
-// The map ------------------------------------------------------------------------------------------------------------
 
 void Minimap::Describe(Schema<Minimap>& schema) {
   using T = Minimap;
   schema.Fields<&T::m_LocalPlayerMarkerTemplate, &T::m_OtherPlayerMarkerTemplate, &T::m_ControlZoneMarkerTemplate,
-                &T::m_MinimapWidth, &T::m_IsTeammateClampingActive, &T::m_IsControlZoneClampingActive,
-                &T::m_ControlZoneClampingEdgeBuffer, &T::m_AlliesClampingEdgeBuffer,
-                &T::m_MinimumAngleBetweenClampedZone, &T::m_Zoom, &T::m_IsElevationOpacityChangeActive,
-                &T::m_DeltaElevationToChangeOpacity, &T::m_DelayToHideMarkersWhenLeaveLineOfSight>();
-}
-
-void Minimap::OnStart() {
-  const PawnProto* own = OwnPawn();
-  if (!own) return;
-  const Placement here = {.m_parent = &GetNode()};
-  for (const auto& zone : AllControlZones())
-    m_ControlZoneMarkers.emplace_back(GetWorld().Instantiate(m_ControlZoneMarkerTemplate, here))->Initialize(*zone);
-  for (const auto& skater : Main::Instance->GameManager()->AllPlayersList()) {
-    if (skater->PawnProto() == own) continue;
-    const auto marker = m_OtherPlayerMarkers.emplace_back(GetWorld().Instantiate(m_OtherPlayerMarkerTemplate, here));
-    marker->Initialize(*skater);
-    marker->SetDelayToHideMarker(skater->PawnProto()->GetTeamId() == own->GetTeamId(),
-                                 0);  // opponents have to be seen first
-  }
-  GetWorld().Instantiate(m_LocalPlayerMarkerTemplate, here)->Initialize(*own->ProtoBB().m_ProtoNetwork);
-  Listen<&Minimap::OnEnemiesDetected>(Gameplay::UpdateEnemyDetectedPawnsVisibility);
-}
-
-void Minimap::OnEnemiesDetected(const std::vector<PawnProto*>& pawns) {
-  for (const auto& marker : m_OtherPlayerMarkers) {
-    PawnProto* pawn = marker->PawnProto();
-    if (!pawn || !OwnPawn() || pawn->GetTeamId() == OwnPawn()->GetTeamId()) continue;
-    marker->SetDelayToHideMarker(std::ranges::count(pawns, pawn) > 0, m_DelayToHideMarkersWhenLeaveLineOfSight);
-  }
-}
-
-Vec2 Minimap::ComputeMarkerPosition(Vec3 offset, float yaw, float zoom) {
-  return Turned({offset.x * zoom, offset.z * zoom}, yaw);
-}
-
-bool Minimap::ShouldLowerMarkerOpacity(Vec3 offset) const {
-  return m_IsElevationOpacityChangeActive && Abs(offset.y) > m_DeltaElevationToChangeOpacity;
-}
-
-void Minimap::OnUpdate(float) {
-  const PawnProto* own = OwnPawn();
-  if (!own) return;
-  const float yaw = YawOf(own->GetNode());
-  UpdatePlayers(own->GetNode(), yaw);
-  UpdateZones(own->GetNode(), yaw);
-}
-
-void Minimap::UpdatePlayers(const Node& own, float yaw) {
-  const float edge = m_MinimapWidth + m_AlliesClampingEdgeBuffer;
-  for (const auto& marker : m_OtherPlayerMarkers) {
-    const PawnProto* pawn = marker->PawnProto();
-    if (!pawn) continue;
-    const Vec3 offset = pawn->GetNode().Position() - own.Position();
-    const Vec2 place = ComputeMarkerPosition(offset, yaw, m_Zoom);
-    const bool isBeyond = place.Length() >= edge;
-    const bool isPinned = isBeyond && m_IsTeammateClampingActive && pawn->GetTeamId() == OwnPawn()->GetTeamId();
-    Place(*marker, isPinned ? place.Normalized() * edge : place);
-    marker->SetOnMap(!isBeyond || isPinned);
-    marker->GetNode().SetLocalRotation(
-        Quat::AngleAxis(marker->IsPlayerDead() ? 0 : yaw - YawOf(pawn->GetNode()), Vec3::Forward));
-    marker->SetHeightOpacity(ShouldLowerMarkerOpacity(offset));
-  }
-}
-
-void Minimap::UpdateZones(const Node& own, float yaw) {
-  m_LeftSideClampedMarkers.clear();
-  m_RightSideClampedMarkers.clear();
-  for (size_t i = 0; i < m_ControlZoneMarkers.size(); ++i) {
-    MinimapControlZone& marker = *m_ControlZoneMarkers[i];
-    if (!marker.Zone()) continue;
-    const Vec3 offset = marker.Zone()->GetNode().Position() - own.Position();
-    const Vec2 northUp = ComputeMarkerPosition(offset, 0, m_Zoom);
-    const bool isClamped = m_IsControlZoneClampingActive && northUp.Length() > m_MinimapWidth;
-    marker.SetHeightOpacity(ShouldLowerMarkerOpacity(offset));
-    marker.SetClampedState(isClamped);
-    Place(marker, Turned(northUp, yaw));
-    const float angle = std::atan2(northUp.y, northUp.x) * DegreesPerRadian;
-    if (isClamped) (angle > 0 ? m_LeftSideClampedMarkers : m_RightSideClampedMarkers).emplace_back(angle, i);
-  }
-  std::ranges::sort(m_LeftSideClampedMarkers);
-  std::ranges::sort(m_RightSideClampedMarkers, std::greater());
-  Spread(m_LeftSideClampedMarkers, m_MinimumAngleBetweenClampedZone);
-  Spread(m_RightSideClampedMarkers, -m_MinimumAngleBetweenClampedZone);
-  for (const auto* side : {&m_LeftSideClampedMarkers, &m_RightSideClampedMarkers}) {
-    for (const auto& [angle, i] : *side)
-      Place(*m_ControlZoneMarkers[i], Turned({m_MinimapWidth + m_ControlZoneClampingEdgeBuffer, 0}, angle + yaw));
-  }
-}
-
-void Minimap::Spread(std::span<std::pair<float, size_t>> angles, float step) {
-  float last = 0;
-  for (auto& [angle, zone] : angles) last = angle = Abs(angle - last) < Abs(step) ? last + step : angle;
+                &T::m_MinimapBackgroundTemplate, &T::m_CompassRotatingContainer, &T::m_MaskedMinimapRotatingContainer,
+                &T::m_MinimapStaticContainer, &T::m_MinimapBackgroundContainer, &T::m_MaskedGameModeElementsContainer,
+                &T::m_EnemyContainer, &T::m_TeammateContainer, &T::m_ClampableTeammateContainer,
+                &T::m_ClampableZoneContainer>();
+  schema.Fields<&T::m_IsTeammateClampingActive, &T::m_IsControlZoneClampingActive, &T::m_ControlZoneClampingEdgeBuffer,
+                &T::m_AlliesClampingEdgeBuffer, &T::m_MinimumAngleBetweenClampedZone, &T::m_Zoom, &T::MinimapOffset,
+                &T::m_IsElevationOpacityChangeActive, &T::m_DeltaElevationToChangeOpacity,
+                &T::m_DelayToHideMarkersWhenLeaveLineOfSight>();
 }
 
 }  // namespace Zanter

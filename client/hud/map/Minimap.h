@@ -1,129 +1,73 @@
 #pragma once
-#include "client/hud/root/UIHUDWidget.h"
-#include "engine/canvas/drawing/Image.h"
-#include "engine/canvas/drawing/Sprite.h"
-#include "engine/canvas/text/Label.h"
+#include <optional>
+#include <span>
+#include <unordered_map>
+
+#include "client/foundation/pools/ComponentObjectPool.h"
+#include "client/hud/map/MinimapMarkers.h"
+#include "engine/canvas/core/Rect.h"
 
 namespace Zanter {
 
-class ProtoNetworkComponent;
-
-/// A skater on the minimap.
-class MinimapPawnMarker : public UIHUDWidget {
-public:
-  void Initialize(ProtoNetworkComponent& skater);
-  /// None when it has left.
-  Zanter::PawnProto* PawnProto() const;
-  bool IsPlayerDead() const { return m_IsPlayerDead; }
-  static void Describe(Schema<MinimapPawnMarker>& schema);
-
-protected:
-  void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this, false, HudPriority); }
-  void OnUpdate(float) override { UpdateDeathMarker(); }
-  virtual void SetMarkerColor() = 0;
-  Ref<Image> m_Image;
-
-private:
-  void UpdateDeathMarker();
-  Ref<Sprite> m_AliveMarker, m_DeadMarker;
-  Ref<ProtoNetworkComponent> m_AttachedPawn;
-  bool m_IsPlayerDead = false;
-};
-
-class MinimapLocalPlayer : public MinimapPawnMarker {
-public:
-  static void Describe(Schema<MinimapLocalPlayer>& schema) { schema.Fields<&MinimapLocalPlayer::m_LocalPawnColor>(); }
-
-private:
-  void SetMarkerColor() override { m_Image->m_tint = m_LocalPawnColor; }
-  Colour m_LocalPawnColor{1, 1, 1};
-};
-
-/// It may blink while its skater is hurt, and glows while he is nearly out.
-class MinimapOtherPlayer : public MinimapPawnMarker {
-public:
-  /// One that is no longer visible stays for so many seconds.
-  void SetDelayToHideMarker(bool visible, float delay);
-  void SetHeightOpacity(bool isLow) { m_IsLowOpacity = isLow; }
-  /// Beyond the map's edge it isn't drawn.
-  void SetOnMap(bool isOnMap) { m_isOnMap = isOnMap; }
-  static void Describe(Schema<MinimapOtherPlayer>& schema);
-
-private:
-  void OnAwake(ZanterBehaviourRegister& rbr) override;
-  void OnUpdate(float deltatime) override;
-  void SetMarkerColor() override;
-  void OnHealthChanged(uint32_t networkId, float from, float to, float most);
-  Colour UpdateBlinking(float deltatime);
-
-  bool m_BlinkWhenTakeDamage = false, m_BlinkWhenHealthIsLow = false, m_GlowWhenHealthIsLow = true;
-  float m_FightingBlinkDuration = 5, m_TimeForOneBlinkCycle = 0.8f, m_TimeForFullColorWhenBlinking = 0.5f;  // seconds
-  float m_HealthPercentageLeftToActivateBlink = 0.2f, m_ElevationLowOpacityValue = 0.5f;
-  Colour m_BlinkModifyer{0.5f, 0.5f, 0.5f};
-  Ref<Image> m_HurtEffectImage;
-
-  Colour m_MarkerOriginalColor;
-  float m_RemainingBlinkTime = 0, m_blinkClock = 0, m_TimerToHideMarker = 0;
-  bool m_isLowOnHealth = false, m_IsLowOpacity = false, m_PawnVisibleByPlayers = true, m_isOnMap = true;
-};
-
-/// A zone on the minimap: its letter, in its owner's colour.
-class MinimapControlZone : public UIHUDWidget {
-public:
-  void Initialize(ControlZone& zone);
-  Ref<ControlZone> Zone() const { return m_AttachedZone; }
-  void SetClampedState(bool isClamped);
-  void SetHeightOpacity(bool isLow);
-  static void Describe(Schema<MinimapControlZone>& schema);
-
-private:
-  void OnAwake(ZanterBehaviourRegister& rbr) override;
-  void Show();
-  void OnChangedState(ControlZone*, ZoneStates, ZoneStates) { Show(); }
-  void OnChangedOwner(ControlZone*, uint8_t, uint8_t) { Show(); }
-  void OnBlink(ControlZone* zone, bool isFaded);
-  void OnActivation(ControlZone* zone, bool isActive);
-
-  Ref<Sprite> m_ZoneMarker, m_ZoneContestedMarker;
-  Ref<Label> m_ZoneName;
-  Colour m_ContestedColor{1, 1, 1};
-  float m_ScaleWhenClamped = 0.7f, m_ElevationLowOpacityValue = 0.5f;
-  Ref<ControlZone> m_AttachedZone;
-  bool m_IsLowOpacity = false, m_isFaded = false;
-};
-
-/// The arena from above, around the player and turning with him. It wakes when he has his skater.
+/// The arena from above, around the local player and turned so that what lies ahead of him is up. Without a local pawn
+/// it stays empty. Map units are those of the canvas.
 class Minimap : public UIHUDWidget {
 public:
-  /// Of a point that lies `offset` from a player who looks along `yaw`: what is ahead of him is up.
-  static Vec2 ComputeMarkerPosition(Vec3 offset, float yaw, float zoom);
-  /// Keeps angles, which go away from 0 in their order, a step apart.
-  static void Spread(std::span<std::pair<float, size_t>> angles, float step);
+  /// A zone beyond the edge.
+  struct ClampedMarker {
+    float m_angle;  // degrees from the map's x axis
+    size_t m_index;
+  };
+
+  /// Before the map is turned.
+  Vec3 ComputeMarkerPosition(Vec3 worldPoint) const;
+  bool ShouldLowerMarkerOpacity(const Node& marked) const;
+  void ReturnAllOtherMarkersToPool();
+  static bool ClampedMarkerTupleComparer(ClampedMarker a, ClampedMarker b) { return a.m_angle < b.m_angle; }
+  /// Orders the markers of one side from angle 0 outwards, which is the sign of the step, and moves those apart that
+  /// are less than a step from the one before.
+  static void SpreadClampedMarkers(std::span<ClampedMarker> markers, float step);
   static void Describe(Schema<Minimap>& schema);
 
 private:
-  void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this, true, HudPriority); }
-  void OnStart() override;
+  void OnAwake(ZanterBehaviourRegister& rbr) override;
+  void OnDestroying() override;
   void OnUpdate(float deltatime) override;
-  void UpdatePlayers(const Node& own, float yaw);
-  void UpdateZones(const Node& own, float yaw);
-  bool ShouldLowerMarkerOpacity(Vec3 offset) const;
-  void OnEnemiesDetected(const std::vector<PawnProto*>& pawns);
+  void OnSuspendPawn(PawnProto* pawn, bool isSuspended);
+  void OnDetectedPawnsChanged(const std::vector<PawnProto*>& detected);
+  void OnGameManagerDestroyed() override { m_LocalPlayerTransform = nullptr; }
+  void CreateMarkers();
+  void InitializePawnMarker(PawnProto& pawn);
+  void UpdatePawnMarker(const PawnProto& pawn, MinimapOtherPlayer& marker) const;
+  void UpdateZoneMarkers();
+  void PinZoneMarkers(std::vector<ClampedMarker>& side, float step);
+  float MinimapWidth() const { return m_MaskedMinimapRotatingContainer->m_size.x; }
 
   Ref<MinimapLocalPlayer> m_LocalPlayerMarkerTemplate;
   Ref<MinimapOtherPlayer> m_OtherPlayerMarkerTemplate;
   Ref<MinimapControlZone> m_ControlZoneMarkerTemplate;
-  float m_MinimapWidth = 100;  // from the middle, up to where markers move freely
-  bool m_IsTeammateClampingActive = true, m_IsControlZoneClampingActive = false,
-       m_IsElevationOpacityChangeActive = false;
-  float m_ControlZoneClampingEdgeBuffer = 30, m_AlliesClampingEdgeBuffer = 30;
-  float m_MinimumAngleBetweenClampedZone = 15;  // degrees
-  float m_Zoom = 28;                            // units for a metre
-  float m_DeltaElevationToChangeOpacity = 2, m_DelayToHideMarkersWhenLeaveLineOfSight = 3;
+  Ref<MinimapBackground> m_MinimapBackgroundTemplate;
+  Ref<Rect> m_MaskedMinimapRotatingContainer;  // as wide as the edge is far from the centre
+  Ref<Node> m_CompassRotatingContainer, m_MinimapStaticContainer, m_MinimapBackgroundContainer;
+  Ref<Node> m_MaskedGameModeElementsContainer, m_EnemyContainer, m_TeammateContainer;
+  Ref<Node> m_ClampableTeammateContainer, m_ClampableZoneContainer;
+  bool m_IsTeammateClampingActive = true, m_IsControlZoneClampingActive = false;
+  float m_ControlZoneClampingEdgeBuffer = 30, m_AlliesClampingEdgeBuffer = 30;  // map units beyond the edge
+  float m_MinimumAngleBetweenClampedZone = 15;
+  float m_Zoom = 28;   // map units in a metre
+  Vec3 MinimapOffset;  // the point of the world at the background's pivot
+  bool m_IsElevationOpacityChangeActive = false;
+  float m_DeltaElevationToChangeOpacity = 2;           // metres
+  float m_DelayToHideMarkersWhenLeaveLineOfSight = 3;  // seconds
 
-  std::vector<Ref<MinimapOtherPlayer>> m_OtherPlayerMarkers;
+  std::unordered_map<PawnProto*, Ref<MinimapOtherPlayer>> m_OtherPlayerMarkers;
   std::vector<Ref<MinimapControlZone>> m_ControlZoneMarkers;
-  std::vector<std::pair<float, size_t>> m_LeftSideClampedMarkers, m_RightSideClampedMarkers;  // angle and zone
+  Ref<MinimapBackground> m_MinimapBackground;
+  Ref<MinimapLocalPlayer> m_LocalPlayerMarker;
+  Ref<Node> m_LocalPlayerTransform;
+  uint8_t m_LocalTeamId = 0;
+  std::optional<ComponentObjectPool<MinimapOtherPlayer>> m_OtherPlayerPool;
+  std::vector<ClampedMarker> m_RightSideClampedMarkers, m_LeftSideClampedMarkers;
 };
 
 }  // namespace Zanter

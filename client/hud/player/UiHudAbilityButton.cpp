@@ -1,5 +1,8 @@
 #include "client/hud/player/UiHudAbilityButton.h"
 
+#include "client/abilities/data/AbilityKindsData.h"
+#include "client/abilities/data/AbilityStates.h"
+#include "client/abilities/data/AttackAbilityData.h"
 #include "client/abilities/system/AbilityLaunchTable.h"
 #include "client/netcode/connection/ZanterNetworkManager.h"
 #include "client/pawn/core/PawnProto.h"
@@ -12,7 +15,8 @@ namespace Zanter {
 void UiHudAbilityButton::Describe(Schema<UiHudAbilityButton>& schema) {
   using T = UiHudAbilityButton;
   schema.Fields<&T::m_AbilityTag, &T::m_ButtonToActivate, &T::m_CooldownImage, &T::m_BackgroundCooldownImage,
-                &T::m_icon, &T::m_face>();
+                &T::m_icon, &T::m_face, &T::m_TouchControl, &T::m_AimableTouchControl, &T::m_element, &T::m_UseGlow>();
+  schema.Optional<&T::m_CancelButton>();
 }
 
 void UiHudAbilityButton::OnStart() {
@@ -23,8 +27,19 @@ void UiHudAbilityButton::OnStart() {
   Listen<&UiHudAbilityButton::OnStaminaChanged>(Gameplay::StaminaChanged);
   own->AbilitySystem().EventMap().RegisterAbilityEventCallback(m_BaseAbilityData,
                                                                Bind<&UiHudAbilityButton::OnAbilityEvent>(this));
-  if (m_BaseAbilityData->m_AbilityUp) m_icon->m_sprite = m_BaseAbilityData->m_AbilityUp;
+  own->AbilitySystem().EventMap().RegisterAbilitySubStateCallback(m_BaseAbilityData, Bind<&UiHudAbilityButton::OnAbilitySubState>(this));
+  SetUpTouchControl();
   SetState(VisualState::Useable);
+}
+
+Node& UiHudAbilityButton::TouchNode() const {
+  return m_BaseAbilityData->m_IsAimable ? m_AimableTouchControl->GetNode() : m_TouchControl->GetNode();
+}
+
+void UiHudAbilityButton::SetUpTouchControl() {
+  m_TouchControl->m_UseGlow = m_AimableTouchControl->m_UseGlow = m_UseGlow;
+  TouchNode().Find<OnScreenInput>()->m_press = m_element;
+  TouchNode().Find<TouchButtonLook>()->SetSprites(m_BaseAbilityData->m_AbilityUp, m_BaseAbilityData->m_AbilityPressed);
 }
 
 const BaseAbilityData* UiHudAbilityButton::ResolveAbility(const PawnProto& pawn) const {
@@ -47,6 +62,7 @@ void UiHudAbilityButton::OnGameManagerDestroyed() {
   if (PawnProto* own = m_BaseAbilityData && Main::Instance ? OwnPawn() : nullptr) {
     own->AbilitySystem().EventMap().UnregisterAbilityEventCallback(m_BaseAbilityData,
                                                                    Bind<&UiHudAbilityButton::OnAbilityEvent>(this));
+    own->AbilitySystem().EventMap().UnregisterAbilitySubStateCallback(m_BaseAbilityData, Bind<&UiHudAbilityButton::OnAbilitySubState>(this));
   }
 }
 
@@ -60,6 +76,9 @@ void UiHudAbilityButton::SetState(VisualState state) {
 }
 
 void UiHudAbilityButton::UpdateButtonState() {
+  if (m_BaseAbilityData->m_IsAimable && m_VisualState == VisualState::Cancelled) m_AimableTouchControl->CancelInteraction();
+  // A request that waits for the server leaves the button under the finger: a block lasts as long as it is held.
+  TouchNode().SetActive(!m_IsInCooldown || !m_cooldown);
   m_face->SetActive(m_VisualState != VisualState::Locked);
   m_CooldownImage->GetNode().SetActive(m_IsInCooldown);
   m_BackgroundCooldownImage->GetNode().SetActive(m_IsInCooldown);
@@ -79,6 +98,7 @@ void UiHudAbilityButton::ShowCooldown() {
 
 void UiHudAbilityButton::OnAbilityEvent(AbilityEventType event) {
   using enum AbilityEventType;
+  if (m_CancelButton && (event == Stopped || event == Failed || event == ClientRejected)) m_CancelButton->Disable();
   if (m_VisualState == VisualState::Locked) return;
   if (event == Failed || event == ClientRejected) return SetState(VisualState::Useable);
   if (event == ClientPending && !m_BaseAbilityData->m_IsAimable) return ShowCooldown();
@@ -91,6 +111,23 @@ void UiHudAbilityButton::OnAbilityEvent(AbilityEventType event) {
   if (isCancelled || !GetNode().IsActive() || m_BaseAbilityData->m_CoolDownDuration <= 0) return;
   ShowCooldown();
   m_cooldown = Run(FollowCooldown());
+  UpdateButtonState();
+}
+
+void UiHudAbilityButton::OnAbilitySubState(int32_t, int32_t next) {
+  if (!m_BaseAbilityData->m_IsAimable || !m_CancelButton) return;
+  const auto follow = [&](auto aiming, auto acting, auto error) {
+    if (next == int32_t(aiming)) m_CancelButton->Enable();
+    if (next != int32_t(acting) && next != int32_t(error)) return;
+    m_CancelButton->Disable();
+    UpdateCooldownProgress(0);
+    if (m_VisualState != VisualState::Locked) SetState(VisualState::Cooldown);
+  };
+  if (dynamic_cast<const RangedAttackAbilityData*>(m_BaseAbilityData)) {
+    follow(RangedAttackState::Aiming, RangedAttackState::Shoot, RangedAttackState::Error);
+  } else if (dynamic_cast<const TeleportAbilityData*>(m_BaseAbilityData)) {
+    follow(TeleportState::Aiming, TeleportState::Execute, TeleportState::Error);
+  }
 }
 
 /// The server begins the cooldown, so it is waited for some round trips.
@@ -106,6 +143,7 @@ Routine UiHudAbilityButton::FollowCooldown() {
   m_IsInCooldown = false;
   m_VisualState = VisualState::Useable;
   UpdateButtonState();
+  m_BaseAbilityData->m_IsAimable ? m_AimableTouchControl->SetAvailable() : m_TouchControl->SetAvailable();
 }
 
 void UiHudAbilityButton::OnStaminaChanged(uint32_t, float from, float to, float) {

@@ -2,10 +2,23 @@
 #include "client/abilities/data/BaseAbilityData.h"
 #include "client/abilities/system/AbilityEventMap.h"
 #include "client/hud/root/UIHUDWidget.h"
+#include "client/input/touch/TouchButtons.h"
 #include "client/netcode/ticks/ButtonType.h"
 #include "engine/canvas/drawing/Image.h"
 
 namespace Zanter {
+
+/// Calls off an ability that is being aimed, and is there only then.
+class CancelAbilitiesButton : public UIBehaviour {
+public:
+  void Enable() { m_TouchButton->SetActive(true); }
+  /// Also releases it.
+  void Disable() { m_TouchButton->SetActive(false); }
+  static void Describe(Schema<CancelAbilitiesButton>& schema) { schema.Fields<&CancelAbilitiesButton::m_TouchButton>(); }
+
+private:
+  Ref<Node> m_TouchButton;
+};
 
 /// Shows the ability that a button launches for the player's character, and whether it can be used.
 class UiHudAbilityButton : public UIHUDWidget {
@@ -24,11 +37,14 @@ private:
   void OnDestroying() override;
   void OnGameManagerDestroyed() override;
   const BaseAbilityData* ResolveAbility(const PawnProto& pawn) const;
+  void SetUpTouchControl();
+  Node& TouchNode() const;
   void UpdateButtonState();
   void ShowCooldown();
   Routine FollowCooldown();
 
   void OnAbilityEvent(AbilityEventType event);
+  void OnAbilitySubState(int32_t previous, int32_t next);
   void OnStaminaChanged(uint32_t networkId, float from, float to, float most);
   void OnAbilityToggled(bool isActive, AbilityTags tags);
 
@@ -36,6 +52,11 @@ private:
   ButtonType m_ButtonToActivate = ButtonType::Dodge;
   Ref<Image> m_CooldownImage, m_BackgroundCooldownImage, m_icon;
   Ref<Node> m_face;  // all that is seen of it
+  Ref<TouchControl> m_TouchControl;
+  Ref<AimableTouchControl> m_AimableTouchControl;  // takes its place for an ability that is aimed
+  Ref<CancelAbilitiesButton> m_CancelButton;
+  Element m_element = Element::None;  // that a finger on it presses
+  bool m_UseGlow = false;
 
   const BaseAbilityData* m_BaseAbilityData = nullptr;
   VisualState m_VisualState = VisualState::Useable;

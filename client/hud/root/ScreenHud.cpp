@@ -7,6 +7,7 @@
 #include "client/hud/modes/GameModePanels.h"
 #include "client/hud/modes/Scoreboard.h"
 #include "client/input/data/InputActionIds.h"
+#include "client/input/touch/TouchAreas.h"
 #include "client/match/arena/ControlZone.h"
 #include "client/match/modes/GameModeBlueprintBase.h"
 #include "client/match/modes/GameModeUtils.h"
@@ -36,8 +37,9 @@ void ScreenHud::Describe(Schema<ScreenHud>& schema) {
   schema.Fields<&T::m_hudGameModeContainer, &T::m_content, &T::m_FeedbackPanel, &T::m_FeedbackText,
                 &T::m_FeedbackDuration, &T::m_CelebrationPanel, &T::m_CelebrationText, &T::m_CelebrationDuration,
                 &T::m_StatusPanel, &T::m_StatusText, &T::m_pnlConnectionIssue, &T::m_OffscreenIndicator,
-                &T::m_PnlHealthbar, &T::m_PnlStaminaBar, &T::m_PnlManaBar, &T::m_PnlMinimap, &T::m_PnlAbilities,
+                &T::m_PnlHealthbar, &T::m_PnlStaminaBar, &T::m_PnlManaBar, &T::m_PnlMinimap, &T::m_TouchControlBehaviour,
                 &T::m_HitDoneColor, &T::m_KillingBlowColor>();
+  schema.Calls<&T::OpenMenu>();
 }
 
 // Setting up ---------------------------------------------------------------------------------------------------------
@@ -51,6 +53,7 @@ void ScreenHud::Initialize(const std::any& info, ScreenType type, Ref<Camera> ui
   if (!Main::Instance->GameManager()) return;
 
   InitializeGameMode(!GameManager::IsSinglePlayerGameMode());
+  m_TouchControlBehaviour->DisplayTouchControls(!GameManager::IsSinglePlayerGameMode());
   ScreenManager::Get()->OpenScreen(ScreenType::Scoreboard);
   if (const auto board = ScreenScoreboard::InMatch()) {
     board->HideScoreboard();
@@ -116,7 +119,7 @@ void ScreenHud::OnControlGiven(PawnProto* pawn) {
   m_PnlHealthbar->SetActive(true);
   m_PnlStaminaBar->SetActive(pawn->Settings().m_UseStaminaResource);
   m_PnlManaBar->SetActive(pawn->Settings().m_UseManaResource);
-  m_PnlAbilities->SetActive(true);
+  m_TouchControlBehaviour->SetVisible(true);
   m_PnlMinimap->SetActive(!GameManager::IsSinglePlayerGameMode());
   if (!std::exchange(m_hasPawnIndicators, true)) AddPawnIndicators(*pawn);
 }

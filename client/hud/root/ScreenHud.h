@@ -7,6 +7,7 @@
 namespace Zanter {
 
 class HudDataManager;
+class TouchControlBehaviour;
 
 /// The screen of a running match. It puts the HUD together from what the match holds, and turns the hub's events into
 /// the values of the HudDataManager. What needs the player's skater is set up when he gets it.
@@ -15,6 +16,8 @@ public:
   static constexpr float CONNECTION_DETECTION_INTERVAL = 1;  // seconds
 
   void Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) override;
+  /// What the back input does, for a button.
+  void OpenMenu() { Back(); }
   void DisplayHud(bool shouldDisplay);
   /// A second call within the duration doesn't lengthen it.
   void DisplayFeedbackText(const std::string& text) {
@@ -78,7 +81,8 @@ private:
   Ref<Label> m_FeedbackText, m_CelebrationText, m_StatusText;
   float m_FeedbackDuration = 5, m_CelebrationDuration = 5;  // seconds
   Ref<UIOffScreenIndicator> m_OffscreenIndicator;
-  Ref<Node> m_PnlHealthbar, m_PnlStaminaBar, m_PnlManaBar, m_PnlMinimap, m_PnlAbilities;
+  Ref<Node> m_PnlHealthbar, m_PnlStaminaBar, m_PnlManaBar, m_PnlMinimap;
+  Ref<TouchControlBehaviour> m_TouchControlBehaviour;
   Colour m_HitDoneColor{1, 1, 1}, m_KillingBlowColor{1, 0, 0};
 
   HubSubscriptions m_subscriptions;

@@ -37,6 +37,19 @@ struct Controls {
             {Button("Digit1"), Button("Digit2"), Button("Digit3")},
             "0 mouse 0.4 0.6\n0.1 MouseLeft down\n0.2 mouse 0.5 0.6\n0.3 mouse 0.65 0.6\n0.4 MouseLeft up"};
   }
+  /// The left thumb is finger 1.
+  static Controls Touch() {
+    const auto thumb = [](const std::string& place) { return Gesture{{"finger 2 down " + place}, {"finger 2 up"}}; };
+    return {"Touch",
+            {{"finger 1 down 0.128 0.28"}, {"finger 1 up"}},
+            thumb("0.95 0.494"),
+            thumb("0.933 0.176"),
+            thumb("0.84 0.113"),
+            thumb("0.767 0.113"),
+            {{"finger 1 at 0.128 0.35"}, {"finger 1 at 0.128 0.28"}},
+            {thumb("0.842 0.248"), thumb("0.885 0.346"), thumb("0.95 0.365")},
+            "0 finger 2 down 0.4 0.6\n0.1 finger 2 at 0.5 0.6\n0.2 finger 2 at 0.65 0.6\n0.3 finger 2 up"};
+  }
   static Controls Pad() {
     return {"Pad",
             Axis("PadLeftY"),

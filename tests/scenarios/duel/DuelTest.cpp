@@ -175,7 +175,7 @@ TEST_P(DuelTest, IsFoughtFromLockOnToRespawn) {
 }
 
 INSTANTIATE_TEST_SUITE_P(, DuelTest,
-                         testing::Combine(testing::Values(Controls::KeysAndMouse(), Controls::Pad()),
+                         testing::Combine(testing::Values(Controls::KeysAndMouse(), Controls::Pad(), Controls::Touch()),
                                           testing::Values(30, 60, 144)),
                          [](const auto& test) {
                            return std::get<0>(test.param).m_name + std::to_string(std::get<1>(test.param));

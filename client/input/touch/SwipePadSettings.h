@@ -1,0 +1,49 @@
+#pragma once
+#include "engine/content/Asset.h"
+#include "engine/type/Schema.h"
+
+namespace Zanter {
+using namespace Engine;
+
+/// Lengths are pad units, in which the pad reaches from -1 to 1; times are seconds, and angles degrees.
+class SwipePadSettings : public Asset {
+public:
+  bool EnableContinuousDetection = false;  // goes on after the first unit of a touch
+  float MinSwipePointSqrDistance = 0.01f;
+  float SwipePointMinimumTrackingDistance = 10;
+  float SwipePointHoldTimeStart = 0.5f;
+
+  // What ends a unit
+  bool UseSwipeUnitSpeedSegmentation = true;
+  float SwipeActivationSpeed = 1, SwipeDeactivationSpeed = 0;
+  bool UseSwipeUnitAngleSegmentation = true;
+  float SwipeSplitAngle = 0;
+  bool UseSwipeUnitDistanceSegmentation = true;
+  float SwipeUnitSegmentationDistance = 0.3f;
+
+  // What a unit means
+
+  float MinAttackSwipeDistance = 0.2f;
+  bool UseSwipePadVerticalAngleThreshHold = false;
+  float VerticalSwipeAngleThreshold = 80;
+
+  int32_t SwipeUnitPoolSize = 5, SwipeUnitPointPoolSize = 50, SwipePadPointPoolSize = 100;
+
+  bool EnableSwipeUIFeedback = true;
+  float SwipeTrailDisplayTime = 0.7f;
+  float SwipeFadeInDuration = 0.25f, SwipeFadeOutDuration = 0.35f, SwipeFadePauseDuration = 1;
+
+  static void Describe(Schema<SwipePadSettings>& schema) {
+    using T = SwipePadSettings;
+    schema.Fields<&T::EnableContinuousDetection, &T::MinSwipePointSqrDistance, &T::SwipePointMinimumTrackingDistance,
+                  &T::SwipePointHoldTimeStart, &T::UseSwipeUnitSpeedSegmentation, &T::SwipeActivationSpeed,
+                  &T::SwipeDeactivationSpeed, &T::UseSwipeUnitAngleSegmentation, &T::SwipeSplitAngle,
+                  &T::UseSwipeUnitDistanceSegmentation, &T::SwipeUnitSegmentationDistance>();
+    schema.Fields<&T::MinAttackSwipeDistance, &T::UseSwipePadVerticalAngleThreshHold,
+                  &T::VerticalSwipeAngleThreshold, &T::SwipeUnitPoolSize, &T::SwipeUnitPointPoolSize,
+                  &T::SwipePadPointPoolSize, &T::EnableSwipeUIFeedback, &T::SwipeTrailDisplayTime,
+                  &T::SwipeFadeInDuration, &T::SwipeFadeOutDuration, &T::SwipeFadePauseDuration>();
+  }
+};
+
+}  // namespace Zanter

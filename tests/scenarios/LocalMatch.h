@@ -3,6 +3,9 @@
 #include "client/netcode/connection/ZanterNetworkManager.h"
 #include "client/pawn/core/PawnProto.h"
 #include "client/startup/settings/ConfigurationSource.h"
+#include "engine/canvas/core/Canvas.h"
+#include "engine/canvas/core/Rect.h"
+#include "engine/canvas/widgets/OnScreenInput.h"
 #include "engine/net/MemoryNetwork.h"
 #include "engine/net/UdpNetwork.h"
 #include "server/GameServer.h"
@@ -77,6 +80,19 @@ public:
   bool Join() {
     Manager().Start();
     return RunUntil([this] { return Manager().IsReady() && Own(); });
+  }
+  /// For tests that have no HUD: a finger anywhere turns the view.
+  void AddLookPad() {
+    Engine::Node& screen = *m_client.GetWorld().Create("Look");
+    screen.Add<Engine::Canvas>();
+    Engine::Node& area = *screen.AddChild("Pad");
+    area.SetActive(false);
+    area.Add<Engine::Rect>()->Fill();
+    Engine::OnScreenInput& pad = *area.Add<Engine::OnScreenInput>();
+    pad.m_kind = Engine::OnScreenControl::Kind::Pad;
+    pad.m_x = Engine::Element::Control2;
+    pad.m_y = Engine::Element::Control3;
+    area.SetActive(true);
   }
   /// From the first packet to the last.
   bool PlayMatch() {

@@ -15,9 +15,7 @@ Quat TurnOnMap(float degrees) { return Quat::AngleAxis(degrees, Vec3::Forward); 
 
 }  // namespace
 
-void Minimap::OnAwake(ZanterBehaviourRegister& rbr) {
-  rbr.Set(this, false, 1000);
-}
+void Minimap::OnAwake(ZanterBehaviourRegister& rbr) { rbr.Set(this, false, 1000); }
 
 void Minimap::OnDestroying() {
   UIHUDWidget::OnDestroying();
@@ -88,9 +86,9 @@ void Minimap::OnUpdate(float) {
   if (!m_LocalPlayerMarker) CreateMarkers();
   if (!m_LocalPlayerTransform) return;
   const Quat heading = TurnOnMap(m_LocalPlayerTransform->Rotation().ToEuler().y);
-  for (Node* container : {m_CompassRotatingContainer.Get(), &m_MaskedMinimapRotatingContainer->GetNode(),
-                          m_ClampableTeammateContainer.Get(), m_MinimapBackgroundContainer.Get(),
-                          m_ClampableZoneContainer.Get()}) {
+  for (Node* container :
+       {m_CompassRotatingContainer.Get(), &m_MaskedMinimapRotatingContainer->GetNode(),
+        m_ClampableTeammateContainer.Get(), m_MinimapBackgroundContainer.Get(), m_ClampableZoneContainer.Get()}) {
     container->SetRotation(heading);
   }
   m_MinimapBackground->GetNode().SetLocalPosition(ComputeMarkerPosition(MinimapOffset));

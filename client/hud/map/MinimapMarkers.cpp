@@ -183,8 +183,10 @@ void MinimapOtherPlayer::OnHealthChanged(uint32_t networkId, float oldHealth, fl
 void MinimapOtherPlayer::OnUpdate(float deltatime) {
   MinimapPawnMarker::OnUpdate(deltatime);
   if (!m_state.m_PawnVisibleByPlayers) {
-    if (m_state.m_TimerToHideMarker > 0) m_state.m_TimerToHideMarker -= deltatime;
-    else SetMarkerVisibility(false);
+    if (m_state.m_TimerToHideMarker > 0)
+      m_state.m_TimerToHideMarker -= deltatime;
+    else
+      SetMarkerVisibility(false);
   }
   if (m_state.m_RemainingBlinkTime > 0 || m_state.m_LowHealthBlinkActive) UpdateBlinking(deltatime);
 }
@@ -196,8 +198,8 @@ void MinimapOtherPlayer::UpdateBlinking(float deltatime) {
   if (IsPlayerDead() || (m_state.m_RemainingBlinkTime <= 0 && !m_state.m_LowHealthBlinkActive)) return ResetBlinking();
   if (m_state.m_RemainingColorBlinkTime > 0) return;
   m_state.m_IsBlinkColor = !m_state.m_IsBlinkColor;
-  m_state.m_RemainingColorBlinkTime = m_state.m_IsBlinkColor ? m_TimeForOneBlinkCycle - m_TimeForFullColorWhenBlinking
-                                                             : m_TimeForFullColorWhenBlinking;
+  m_state.m_RemainingColorBlinkTime =
+      m_state.m_IsBlinkColor ? m_TimeForOneBlinkCycle - m_TimeForFullColorWhenBlinking : m_TimeForFullColorWhenBlinking;
   ShowColor();
 }
 

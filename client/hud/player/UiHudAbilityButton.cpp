@@ -27,7 +27,8 @@ void UiHudAbilityButton::OnStart() {
   Listen<&UiHudAbilityButton::OnStaminaChanged>(Gameplay::StaminaChanged);
   own->AbilitySystem().EventMap().RegisterAbilityEventCallback(m_BaseAbilityData,
                                                                Bind<&UiHudAbilityButton::OnAbilityEvent>(this));
-  own->AbilitySystem().EventMap().RegisterAbilitySubStateCallback(m_BaseAbilityData, Bind<&UiHudAbilityButton::OnAbilitySubState>(this));
+  own->AbilitySystem().EventMap().RegisterAbilitySubStateCallback(m_BaseAbilityData,
+                                                                  Bind<&UiHudAbilityButton::OnAbilitySubState>(this));
   SetUpTouchControl();
   SetState(VisualState::Useable);
 }
@@ -62,7 +63,8 @@ void UiHudAbilityButton::OnGameManagerDestroyed() {
   if (PawnProto* own = m_BaseAbilityData && Main::Instance ? OwnPawn() : nullptr) {
     own->AbilitySystem().EventMap().UnregisterAbilityEventCallback(m_BaseAbilityData,
                                                                    Bind<&UiHudAbilityButton::OnAbilityEvent>(this));
-    own->AbilitySystem().EventMap().UnregisterAbilitySubStateCallback(m_BaseAbilityData, Bind<&UiHudAbilityButton::OnAbilitySubState>(this));
+    own->AbilitySystem().EventMap().UnregisterAbilitySubStateCallback(
+        m_BaseAbilityData, Bind<&UiHudAbilityButton::OnAbilitySubState>(this));
   }
 }
 
@@ -76,7 +78,8 @@ void UiHudAbilityButton::SetState(VisualState state) {
 }
 
 void UiHudAbilityButton::UpdateButtonState() {
-  if (m_BaseAbilityData->m_IsAimable && m_VisualState == VisualState::Cancelled) m_AimableTouchControl->CancelInteraction();
+  if (m_BaseAbilityData->m_IsAimable && m_VisualState == VisualState::Cancelled)
+    m_AimableTouchControl->CancelInteraction();
   // A request that waits for the server leaves the button under the finger: a block lasts as long as it is held.
   TouchNode().SetActive(!m_IsInCooldown || !m_cooldown);
   m_face->SetActive(m_VisualState != VisualState::Locked);

@@ -14,7 +14,9 @@ public:
   void Enable() { m_TouchButton->SetActive(true); }
   /// Also releases it.
   void Disable() { m_TouchButton->SetActive(false); }
-  static void Describe(Schema<CancelAbilitiesButton>& schema) { schema.Fields<&CancelAbilitiesButton::m_TouchButton>(); }
+  static void Describe(Schema<CancelAbilitiesButton>& schema) {
+    schema.Fields<&CancelAbilitiesButton::m_TouchButton>();
+  }
 
 private:
   Ref<Node> m_TouchButton;

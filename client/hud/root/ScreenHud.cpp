@@ -37,8 +37,8 @@ void ScreenHud::Describe(Schema<ScreenHud>& schema) {
   schema.Fields<&T::m_hudGameModeContainer, &T::m_content, &T::m_FeedbackPanel, &T::m_FeedbackText,
                 &T::m_FeedbackDuration, &T::m_CelebrationPanel, &T::m_CelebrationText, &T::m_CelebrationDuration,
                 &T::m_StatusPanel, &T::m_StatusText, &T::m_pnlConnectionIssue, &T::m_OffscreenIndicator,
-                &T::m_PnlHealthbar, &T::m_PnlStaminaBar, &T::m_PnlManaBar, &T::m_PnlMinimap, &T::m_TouchControlBehaviour,
-                &T::m_HitDoneColor, &T::m_KillingBlowColor>();
+                &T::m_PnlHealthbar, &T::m_PnlStaminaBar, &T::m_PnlManaBar, &T::m_PnlMinimap,
+                &T::m_TouchControlBehaviour, &T::m_HitDoneColor, &T::m_KillingBlowColor>();
   schema.Calls<&T::OpenMenu>();
 }
 

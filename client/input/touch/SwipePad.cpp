@@ -245,7 +245,8 @@ void SwipePad::ShowFeedback(SwipePadCommand command) {
   if (std::ranges::count(indicators, nullptr) > 0) return;
   SwipeIndicatorPulse& indicator = *indicators[size_t(command) - 1];
   if (command < SwipePadCommand::Tap) return indicator.StartIndicator(*this, command);
-  if (m_SwipeGlowImage) m_SwipeGlowImage->m_tint = command == SwipePadCommand::Tap ? m_SwipeGlowTapColor : m_SwipeGlowHoldColor;
+  if (m_SwipeGlowImage)
+    m_SwipeGlowImage->m_tint = command == SwipePadCommand::Tap ? m_SwipeGlowTapColor : m_SwipeGlowHoldColor;
   indicator.MoveTo(*this);
   indicator.StartIndicator(*this, command, m_SwipeGlowImage);
 }

@@ -41,7 +41,6 @@ public:
   Vec2 SwipeEndPoint() const { return m_swipePoints.empty() ? Vec2() : m_swipePoints.back().SwipePosition; }
   float Length() const { return Distance(SwipeStartPoint(), SwipeEndPoint()); }
 
-
 private:
   SwipePad* m_parentSwipePad;
   Ref<CanvasLineRenderer> m_SwipeUnitLineRenderer;

@@ -39,10 +39,10 @@ public:
                   &T::SwipePointHoldTimeStart, &T::UseSwipeUnitSpeedSegmentation, &T::SwipeActivationSpeed,
                   &T::SwipeDeactivationSpeed, &T::UseSwipeUnitAngleSegmentation, &T::SwipeSplitAngle,
                   &T::UseSwipeUnitDistanceSegmentation, &T::SwipeUnitSegmentationDistance>();
-    schema.Fields<&T::MinAttackSwipeDistance, &T::UseSwipePadVerticalAngleThreshHold,
-                  &T::VerticalSwipeAngleThreshold, &T::SwipeUnitPoolSize, &T::SwipeUnitPointPoolSize,
-                  &T::SwipePadPointPoolSize, &T::EnableSwipeUIFeedback, &T::SwipeTrailDisplayTime,
-                  &T::SwipeFadeInDuration, &T::SwipeFadeOutDuration, &T::SwipeFadePauseDuration>();
+    schema.Fields<&T::MinAttackSwipeDistance, &T::UseSwipePadVerticalAngleThreshHold, &T::VerticalSwipeAngleThreshold,
+                  &T::SwipeUnitPoolSize, &T::SwipeUnitPointPoolSize, &T::SwipePadPointPoolSize,
+                  &T::EnableSwipeUIFeedback, &T::SwipeTrailDisplayTime, &T::SwipeFadeInDuration,
+                  &T::SwipeFadeOutDuration, &T::SwipeFadePauseDuration>();
   }
 };
 

@@ -58,7 +58,8 @@ void SwipeIndicatorPulse::StartIndicator(SwipePad& pad, SwipePadCommand command,
 }
 
 void SwipeIndicatorPulse::FadeIn(const Ref<Image>& feedbackImage) {
-  for (const Ref<Image>& image : {m_Image, feedbackImage}) CrossFade(image, true, m_SwipePadSettings->SwipeFadeInDuration);
+  for (const Ref<Image>& image : {m_Image, feedbackImage})
+    CrossFade(image, true, m_SwipePadSettings->SwipeFadeInDuration);
 }
 
 Routine SwipeIndicatorPulse::Pulse(Ref<Image> feedbackImage) {
@@ -70,7 +71,8 @@ Routine SwipeIndicatorPulse::Pulse(Ref<Image> feedbackImage) {
 void SwipeIndicatorPulse::StopIndicator(const Ref<Image>& feedbackImage) {
   m_SwipePad = nullptr;
   if (!m_SwipePadSettings) return;
-  for (const Ref<Image>& image : {m_Image, feedbackImage}) CrossFade(image, false, m_SwipePadSettings->SwipeFadeOutDuration);
+  for (const Ref<Image>& image : {m_Image, feedbackImage})
+    CrossFade(image, false, m_SwipePadSettings->SwipeFadeOutDuration);
 }
 
 void SwipeIndicatorPulse::MoveTo(const SwipePad& pad) {

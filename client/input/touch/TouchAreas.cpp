@@ -75,7 +75,9 @@ void LeftTouchControl::WhenDisabled() {
 
 bool LeftTouchControl::IsStaminaEmpty() const { return Pawn()->GetAttributeValue(GameplayAttributeType::Stamina) <= 0; }
 
-bool LeftTouchControl::IsBlockedByTag() const { return Pawn()->HasAtLeastOneTag(Pawn()->Settings().m_SprintBlockingTags); }
+bool LeftTouchControl::IsBlockedByTag() const {
+  return Pawn()->HasAtLeastOneTag(Pawn()->Settings().m_SprintBlockingTags);
+}
 
 bool LeftTouchControl::IsSprintInterrupted() const {
   return IsBlockedByTag() || Pawn()->IsDead() || m_IsModalPopupDisplayed || IsStaminaEmpty();

@@ -24,6 +24,7 @@ public:
                    .m_GameDuration = 100});
     m_match.m_line->Events().Add(Bind<&LongWay::Hear>(this));
     EXPECT_TRUE(m_match.Join());
+    m_match.AddLookPad();
     EXPECT_TRUE(m_match.RunUntil([] { return Main::Instance->GameManager()->GameMode()->IsInGame(); }));
     // It would pull the view towards whoever passes.
     static_cast<BrainBase*>(LocalMatch::Own()->ProtoBB().m_ProtoNetwork->Brain())

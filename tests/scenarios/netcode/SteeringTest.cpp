@@ -12,6 +12,7 @@ void BeginFight(LocalMatch& match) {
   order.m_Rules = Server::Level::Movement;
   match.Serve(order);
   ASSERT_TRUE(match.Join());
+  match.AddLookPad();
   ASSERT_TRUE(match.RunUntil([] { return Main::Instance->GameManager()->GameMode()->IsInGame(); }));
 }
 

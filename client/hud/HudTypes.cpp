@@ -1,16 +1,21 @@
 #include "client/ClientTypes.h"
 #include "client/hud/data/Hud.h"
+#include "client/hud/feed/MatchIntro.h"
 #include "client/hud/feed/Subtitles.h"
 #include "client/hud/feed/UiHudEventLog.h"
+#include "client/hud/feed/UiHudQuickChat.h"
 #include "client/hud/map/Minimap.h"
 #include "client/hud/map/PlayerRadar.h"
 #include "client/hud/models/GameModeDataManager.h"
 #include "client/hud/models/HudDataManager.h"
+#include "client/hud/models/HudMocks.h"
 #include "client/hud/modes/GameModePanels.h"
+#include "client/hud/modes/OtherPanels.h"
 #include "client/hud/modes/Scoreboard.h"
 #include "client/hud/player/UIPawnStatusWidget.h"
 #include "client/hud/player/UiHudAbilityButton.h"
 #include "client/hud/root/ScreenHud.h"
+#include "client/match/data/TutorialWorkshop.h"
 #include "engine/type/Types.h"
 
 namespace Zanter {
@@ -45,6 +50,22 @@ void AddHudTypes(Engine::Types& types) {
   types.Add<DominationScoreRecapWidget>();
   types.Add<UIGameModeStoryHud>();
   types.Add<GameModeStoryVisualSettings>();
+  types.Add<UiHudGameModeClassic>();
+  types.Add<UiHudGameModeTimeAttack>();
+  types.Add<UiHudPlayerTime>();
+  types.Add<UiHudGameModeDrone>();
+  types.Add<UiHudGameModeEmpty>();
+  types.Add<UiHudGameModeTutorial>();
+  types.Add<UIObjectiveLog>();
+  types.Add<TutorialWorkshop>();
+  types.Add<TutorialObjective>();
+  types.Add<UiHudQuickChat>();
+  types.Add<UiPanelHudIntroCard>();
+  types.Add<UiPlayerEntrance>();
+  types.Add<NewBallCountdown>();
+  types.Add<HudDataManagerMock>();
+  types.Add<GameModeDataManagerMock>();
+  types.Add<UiScoreboard>();
   types.Add<ScreenScoreboard>();
   types.Add<TeamScoreDisplay>();
   types.Add<PlayerScoreDisplay>();

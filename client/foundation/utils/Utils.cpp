@@ -118,7 +118,7 @@ void Utils::ApplyWWWImage(const HttpAnswer& answer, std::string_view url, const 
     return Logs::LogWarning(Logs::Cat::ONLINE,
                             "Error in ApplyWWWImage:DownloadAndApplyImage, http error or network error:{0}", url);
   }
-  std::optional<Picture> picture = image ? ReadPicture(BytesOf(answer.m_body)) : std::nullopt;
+  std::optional<Picture> picture = image ? ReadPicture(BytesOf(answer.m_body), 4096 * 4096) : std::nullopt;
   if (!picture) return;
   DestroyNow(image->GetNode().Find<DownloadedPicture>());
   image->m_sprite = &image->GetNode().Add<DownloadedPicture>(std::move(*picture))->m_sprite;

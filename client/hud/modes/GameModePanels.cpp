@@ -41,7 +41,7 @@ void UIGameModeDomination::OnAwake(ZanterBehaviourRegister& rbr) {
 
   const GameModeOptions& options = mode->CurrentGameModeOptions();
   if (options.m_GameWonOnScoreReached) m_scoreToWin = options.m_ScoreToWin;
-  GameModeDataManager::Get().SetGameTimerValue(options.m_GameDuration);
+  GameModeDataManager::Get().SetGameTimerValue(Max(options.m_GameDuration - mode->GetTimer(), 0));
   for (uint8_t team = 0; team < options.m_NumberOfTeams; ++team) {
     const TeamScoreboard* scores = mode->Scoreboard().FindTeam(team);  // who joins late finds some
     m_UITeamScoreDatas.push_back({team, scores ? scores->TotalScore() : 0});
@@ -51,10 +51,11 @@ void UIGameModeDomination::OnAwake(ZanterBehaviourRegister& rbr) {
         ->SetKey(int(team));
   }
   UpdateRankings();
-  if (!GameManager::IsSinglePlayerGameMode()) return;
+  // The data manager outlives matches, so what a tutorial has hidden is shown again.
   using enum WidgetType;
-  for (const WidgetType widget : {ObjectiveLogWidget, GameTimer, ScoreWidget, RecapWidget, GameModeStory})
-    OnWidgetVisibility(widget, false);
+  for (const WidgetType widget : {GameTimer, ScoreWidget, RecapWidget, GameModeStory})
+    OnWidgetVisibility(widget, !GameManager::IsSinglePlayerGameMode());
+  OnWidgetVisibility(ObjectiveLogWidget, false);
 }
 
 void UIGameModeDomination::OnDestroying() {
@@ -75,6 +76,8 @@ void UIGameModeDomination::UpdateRankings() {
     data.SetTeamName(row, CustomizationUtilities::RetrieveTeamName(team));
     data.SetTeamColor(row, CustomizationUtilities::RetrieveTeamColor(team));
     data.SetTeamScore(row, score);
+    m_ranking->Children()[size_t(row)]->Child("progress")->Find<Image>()->m_fill =
+        Clamp01(FractionOf(float(score), float(m_scoreToWin.value_or(0))));
     data.SetTeamOutline(row, isOwn);
     data.SetTeamFontStyles(row++, FontStyles(int32_t(FontStyles::UpperCase) | (isOwn ? int32_t(FontStyles::Bold) : 0)));
   }

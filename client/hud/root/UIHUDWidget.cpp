@@ -17,6 +17,8 @@ Routine Trail(World& world, float from, float to, float seconds, std::function<v
   show(to);
 }
 
+void ShowName(Label& label, std::string_view name) { label.SetText(label.m_tags ? Escape(name) : std::string(name)); }
+
 PawnProto* OwnPawn() {
   const Ref<GameManager> match = Main::Instance->GameManager();
   return match ? match->LocalPawnProto() : nullptr;

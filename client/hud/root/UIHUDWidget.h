@@ -3,6 +3,7 @@
 #include "client/foundation/events/UIEvents.h"
 #include "client/hud/data/WidgetType.h"
 #include "client/ui_toolkit/widgets/UIBehaviour.h"
+#include "engine/canvas/text/Label.h"
 #include "engine/world/Routine.h"
 
 #include <functional>
@@ -61,6 +62,8 @@ private:
 
 /// Eases a value from one to the other, for the bars that trail behind a change.
 Routine Trail(World& world, float from, float to, float seconds, std::function<void(float)> show);
+/// Shows a name from outside as it is, whatever markup it holds.
+void ShowName(Label& label, std::string_view name);
 /// 0 when there is no whole.
 inline float FractionOf(float value, float whole) { return whole > 0 ? value / whole : 0; }
 /// The player's skater; none before he has it, and outside a match.

@@ -11,6 +11,7 @@
 #include "client/pawn/data/PawnDescriptor.h"
 #include "client/pawn/movement/LerpedMovementSystemHandler.h"
 #include "client/pawn/movement/NaiveReplicaMovementSystemHandler.h"
+#include "client/pawn/view/DamageAwarenessHandler.h"
 #include "client/pawn/view/ProtoBodies.h"
 #include "client/pawn/view/UIDataHandler.h"
 #include "client/startup/boot/Boot.h"
@@ -46,6 +47,7 @@ void ProtoNetworkComponent::InitializePawn(ISimulationWorld& world, const SpawnI
   m_PawnProto->RegisterHandler(std::make_unique<UIDataHandler>());
   m_PawnProto->RegisterHandler(std::make_unique<CameraHandler>());
   m_PawnProto->RegisterHandler(std::make_unique<SwipeAttackPrecisionHandler>());
+  m_PawnProto->RegisterHandler(std::make_unique<DamageAwarenessHandler>());
   m_PawnProto->ProtoBB().m_PawnInfo->Initialize(spawnInfo);
 }
 

@@ -1,0 +1,62 @@
+#pragma once
+#include "client/audio/core/SoundEvent.h"
+#include "client/hud/root/UIHUDWidget.h"
+#include "client/ui_toolkit/localization/LocalizedText.h"
+#include "engine/animation/Animator.h"
+#include "engine/canvas/drawing/Image.h"
+
+namespace Zanter {
+
+/// Stands over a player while he enters the arena.
+class UiPanelHudIntroCard : public UIBehaviour {
+public:
+  /// The avatar comes later, and only with a profile id.
+  void Initialize(std::string_view playerName, int32_t nbFans, std::string_view profileId);
+  static void Describe(Schema<UiPanelHudIntroCard>& schema);
+
+private:
+  Routine FetchAvatar(std::string url);
+
+  Ref<Label> m_txtPlayerName;
+  Ref<LocalizedUIText> m_txtFans;
+  Ref<Image> m_imgAvatar;
+};
+
+/// A banner that presents one player, and ends itself.
+class UiPlayerEntrance : public UIBehaviour {
+public:
+  static constexpr const char *ANIM_PARAM_PLAY = "Play", *ANIM_PARAM_TEAM = "Team";
+
+  /// Nothing happens for a node that is no pawn.
+  void Initialize(const Ref<Node>& player, float lifetime);
+  void SetTeam(uint8_t teamID);
+  void OnOutAnimComplete() { Destroy(GetNode()); }
+  static void Describe(Schema<UiPlayerEntrance>& schema);
+
+private:
+  void WhenEnabled() override;
+  void Leave();
+
+  Ref<Animator> m_animator;
+  Ref<Label> m_txtPlayerName, m_txtFansValue;
+  Tessaryn::Sound::SoundEvent m_inSound, m_outSound;
+  uint8_t m_teamID = 0;
+};
+
+/// Counts down to a new ball, and ends with a word.
+class NewBallCountdown : public UIHUDWidget {
+public:
+  void NewBallCountdownTimer(int32_t count);
+  static void Describe(Schema<NewBallCountdown>& schema);
+
+private:
+  void OnAwake(ZanterBehaviourRegister& rbr) override;
+  void FadeOut() { m_animator->Set("FadeBallCountdown", 1); }
+
+  std::string m_finalWord;
+  Ref<Animator> m_animator;
+  Ref<Label> m_ballCountdownText;
+  Colour m_defaultColor = Colour::Clear;
+};
+
+}  // namespace Zanter

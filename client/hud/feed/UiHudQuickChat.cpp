@@ -1,0 +1,117 @@
+#include "client/hud/feed/UiHudQuickChat.h"
+
+#include "client/flow/screens/ScreenManager.h"
+#include "client/netcode/connection/ZanterNetworkManager.h"
+#include "client/pawn/core/PawnProto.h"
+#include "client/startup/boot/Main.h"
+#include "engine/physics/CharacterController.h"
+
+namespace Zanter {
+namespace {
+
+bool IsEmote(QuickChatCategory category) { return category >= QuickChatCategory::EmotesAir; }
+
+}  // namespace
+
+std::string_view QuickChat::Description(QuickChatCategory category, InputDirection direction) {
+  static constexpr std::string_view Messages[][4] = {
+      {"Ok.", "Brutal!", "Sorry.", "Nice One!"},
+      {"Going for 1 more lap!", "Protecting the carrier.", "Going the other way!", "Going for the shot!"},
+      {"Go for 1 more lap!", "Protect the carrier", "Go the other way!", "Go for the shot!"}};
+  if (category == QuickChatCategory::None || IsEmote(category)) return {};
+  return Messages[size_t(category) - 1][size_t(direction)];
+}
+
+void UiHudQuickChat::Describe(Schema<UiHudQuickChat>& schema) {
+  using T = UiHudQuickChat;
+  schema.Fields<&T::m_ReactionsControllerImage, &T::m_ActionsControllerImage, &T::m_CommandsControllerImage,
+                &T::m_EmotesAirControllerImage, &T::m_EmotesGroundControllerImage, &T::m_CommandsText,
+                &T::m_quickChatTimeout, &T::m_quickChatInterval, &T::m_maxMessagesSentInInterval,
+                &T::m_disableQuickChatTimeout, &T::m_DisplayResetTime>();
+  schema.Optional<&T::m_pnlEventLog>();
+}
+
+void UiHudQuickChat::OnStart() {
+  DisableQuickChat();
+  for (const Ref<Label>& label : m_CommandsText) label->SetText("I'm a fast cat");
+}
+
+void UiHudQuickChat::OnUpdate(float deltatime) {
+  if (IsEmote(m_CurrentState)) ChangeCurrentState(DetermineQuickChatCategory(InputDirection::Down));
+  m_DisplayDelay = Max(m_DisplayDelay - deltatime, 0);
+  if (ScreenManager::Get()->IsScreenOpen(ScreenType::Control)) DisableQuickChat();
+}
+
+QuickChatCategory UiHudQuickChat::DetermineQuickChatCategory(InputDirection direction) {
+  using enum QuickChatCategory;
+  if (direction == InputDirection::Up) return Reactions;
+  if (direction == InputDirection::Right) return Commands;
+  if (direction == InputDirection::Left) return Actions;
+  if (!OwnPawn()) return None;
+  return OwnPawn()->CharacterController().IsGrounded() ? EmotesGround : EmotesAir;
+}
+
+void UiHudQuickChat::ChangeCurrentState(QuickChatCategory category) {
+  m_CurrentState = category;
+  for (int32_t shows = 1;
+       const Ref<Node>& image : {m_ReactionsControllerImage, m_ActionsControllerImage, m_CommandsControllerImage,
+                                 m_EmotesAirControllerImage, m_EmotesGroundControllerImage}) {
+    image->SetActive(QuickChatCategory(shows++) == category);
+  }
+}
+
+void UiHudQuickChat::DetermineLayerOfQuickChat(InputDirection direction) {
+  m_closing.Stop();
+  if (m_CurrentState != QuickChatCategory::None) {
+    if (!IsEmote(m_CurrentState)) Say(QuickChat::Description(m_CurrentState, direction));
+    return DisableQuickChat();
+  }
+  const QuickChatCategory category = DetermineQuickChatCategory(direction);
+  if (!IsEmote(category) && !CheckMessageToTime()) return;
+  ChangeCurrentState(category);
+  m_closing = After(m_quickChatTimeout, Bind<&UiHudQuickChat::DisableQuickChat>(this));
+}
+
+bool UiHudQuickChat::CheckMessageToTime() {
+  while (!m_sentAt.empty() && RealTime() - m_sentAt.front() >= m_quickChatInterval) m_sentAt.pop_front();
+  if (RealTime() < m_disabledUntil) return false;
+  if (std::ssize(m_sentAt) < m_maxMessagesSentInInterval) return true;
+  m_disabledUntil = RealTime() + m_disableQuickChatTimeout;
+  if (m_pnlEventLog) m_pnlEventLog->OnEventLogChatDisabled(m_disableQuickChatTimeout);
+  return false;
+}
+
+void UiHudQuickChat::Say(std::string_view message) {
+  constexpr int32_t SpokenMessageId = 3;  // the text doesn't travel
+  m_sentAt.push_back(RealTime());
+  if (const PawnProto* own = OwnPawn(); own && m_pnlEventLog) {
+    const std::string name = "<b><uppercase>" + UiHudEventLog::GetNoParseString(own->GetName()) + "</uppercase></b>";
+    m_pnlEventLog->SendToEventLog(Format("{0} <color=#FF00FF>{1}</color>",
+                                         UiHudEventLog::GetColoredTeamString(name, own->GetTeamId()),
+                                         UiHudEventLog::GetNoParseString(message)));
+  }
+  SendToServer(SpokenMessageId);
+}
+
+void UiHudQuickChat::SendDirectly(InputDirection direction) {
+  if (!CheckMessageToTime() || !m_quickChatDisplayed) return;
+  SendToServer(int32_t(direction));
+  RestartDelayTimer(m_DisplayResetTime);
+}
+
+void UiHudQuickChat::RestartDelayTimer(float time) {
+  m_quickChatDisplayed = false;
+  DisableQuickChat();
+  m_DisplayDelay = time;
+  m_sentAt.push_back(RealTime());
+}
+
+void UiHudQuickChat::SendToServer(int32_t messageId) {
+  if (!OwnPawn()) return;
+  m_messageData.m_messageID = messageId;
+  m_messageData.m_senderID = OwnPawn()->PlayerID();
+  (void)Main::Instance->NetworkManager().SendC2SZanterMessage(ZanterMessageGroupIds::C2S_CHAT_TO_SERVER, m_messageData,
+                                                              true);
+}
+
+}  // namespace Zanter

@@ -1,0 +1,130 @@
+#include "client/flow/screens/ScreenManager.h"
+#include "client/hud/feed/UiHudQuickChat.h"
+#include "client/hud/map/Minimap.h"
+#include "client/hud/models/GameModeDataManager.h"
+#include "client/hud/models/HudDataManager.h"
+#include "client/hud/player/UiHudAbilityButton.h"
+#include "client/hud/root/ScreenHud.h"
+#include "client/input/touch/SwipePad.h"
+#include "client/input/touch/TouchAreas.h"
+#include "client/pawn/view/DamageAwarenessHandler.h"
+#include "tests/scenarios/duel/Duel.h"
+
+using namespace Zanter;
+
+namespace {
+
+/// The player stands in the south of the yard and looks north; his foe does nothing.
+class HudTest : public testing::Test {
+protected:
+  using Sprint = ILeftTouchControl::UISprintState;
+
+  HudTest() {
+    m_duel.TameFoe();
+    m_duel.Place({-8, 0, -14}, 0, {8, 0, -14});
+  }
+  static Node& Screen() { return ScreenManager::Get()->GetScreenByType(ScreenType::Hud)->GetNode(); }
+  template <class T> static T& The() { return *Screen().Find<T>(In::Children); }
+  void Play(const std::string& script, double seconds = 0.3) {
+    m_duel.Play(script);
+    m_duel.Wait(seconds);
+  }
+
+  Duel m_duel{LocalMatch::Setup{}};
+};
+
+TEST_F(HudTest, HealthAndCooldownFollowTheServer) {
+  m_duel.Place({-8, 0, -14}, 0, {-8, 0, -12.5f});
+  const float full = Duel::Health(m_duel.Player());
+  m_duel.m_foeHolds = ButtonType::Attack;
+  ASSERT_TRUE(m_duel.WaitFor([&] { return Duel::Health(m_duel.Player()) < full; }, 3));
+  m_duel.m_foeHolds.reset();
+  m_duel.Wait(1.5);
+  EXPECT_NEAR(HudDataManager::Get().HealthValue(), Duel::Health(m_duel.Player()) / full, 0.01f);
+
+  const auto button = Screen().Child("content/touch/powers/power1")->Find<UiHudAbilityButton>();
+  m_duel.Tap(Controls::Touch().m_powers[0], 2);
+  EXPECT_EQ(button->State(), UiHudAbilityButton::VisualState::Cooldown);
+  ASSERT_TRUE(m_duel.WaitFor([&] { return button->State() == UiHudAbilityButton::VisualState::Useable; }, 15));
+  m_duel.TakeAbilities();
+  m_duel.Tap(Controls::Touch().m_powers[0], 0.3);
+  EXPECT_THAT(m_duel.TakeAbilities(), testing::Contains("swordthrow"));
+}
+
+TEST_F(HudTest, TheMinimapAndADamageArrowTurnWithTheView) {
+  DamageAwarenessHandler::Of(*Duel::Own())->AddHit(m_duel.Foe().Id());  // 16 m to the east
+  const Node& arrow = *Duel::View().Child("HitDirection/arrow");
+  const Node& marker = Screen().Find<MinimapOtherPlayer>(In::Children)->GetNode();
+  const Node& centre = The<MinimapLocalPlayer>().GetNode();
+  for (const auto& [yaw, way] : {std::pair{0.f, Vec2{1, 0}}, {90.f, {0, 1}}, {180.f, {-1, 0}}, {270.f, {0, -1}}}) {
+    m_duel.Place({-8, 0, -14}, yaw, {8, 0, -14});
+    const Vec3 pointing = arrow.LocalPose().m_rotation * Vec3::Right;
+    const Vec2 onMap = Rect::Of(marker)->OnScreen().Centre() - Rect::Of(centre)->OnScreen().Centre();
+    EXPECT_NEAR(SignedAngle(way, Vec2{pointing.x, pointing.y}), 0, 3) << yaw;
+    EXPECT_NEAR(SignedAngle(way, onMap), 0, 20) << yaw;
+  }
+  EXPECT_TRUE(arrow.IsActive());
+  m_duel.Wait(1);
+  EXPECT_FALSE(arrow.IsActive());
+}
+
+TEST(MinimapTest, FarZonesArePinnedApart) {
+  Minimap::ClampedMarker left[] = {{100, 0}, {12, 1}, {10, 2}}, right[] = {{-5, 0}};
+  Minimap::SpreadClampedMarkers(left, 15);
+  Minimap::SpreadClampedMarkers(right, -15);
+  EXPECT_THAT((std::vector{left[0].m_angle, left[1].m_angle, left[2].m_angle, right[0].m_angle}),
+              testing::ElementsAre(15, 30, 100, -15));
+}
+
+TEST_F(HudTest, LiftingOnTheSprintButtonLocksUntilTheNextTouch) {
+  Play("0 finger 1 down 0.128 0.2\n0.05 finger 1 at 0.128 0.35\n0.1 finger 1 at 0.128 0.43\n0.15 finger 1 up");
+  EXPECT_EQ(The<LeftTouchControl>().CurrentUISprintState(), Sprint::SprintingLock);
+  Play("0 finger 1 down 0.128 0.2");
+  EXPECT_EQ(The<LeftTouchControl>().CurrentUISprintState(), Sprint::Standby);
+}
+
+TEST_F(HudTest, ControlsThatVanishUnderFingersHoldNothingDown) {
+  Play("0 finger 1 down 0.128 0.2\n0.05 finger 1 at 0.128 0.35\n0.1 finger 1 at 0.128 0.43");
+  ASSERT_EQ(The<LeftTouchControl>().CurrentUISprintState(), Sprint::Sprinting);
+  The<TouchControlBehaviour>().SetVisible(false);
+  m_duel.Wait(0.2);
+  EXPECT_EQ(The<LeftTouchControl>().CurrentUISprintState(), Sprint::Standby);
+
+  The<TouchControlBehaviour>().SetVisible(true);
+  Play("0.1 finger 2 down 0.84 0.113", 0.6);
+  ASSERT_TRUE(Duel::Own()->m_ControlInput.IsButtonPressed(ButtonType::Block));
+  EventsContainer::UI::FireUpdateUIWidgetVisibility(WidgetType::Block, false);
+  m_duel.Wait(0.2);
+  EXPECT_FALSE(Duel::Own()->m_ControlInput.IsButtonPressed(ButtonType::Block));
+}
+
+TEST_F(HudTest, TheSwipePadTellsStrokesApartWhateverOtherFingersDo) {
+  const std::pair<const char*, SwipePadCommand> cases[] = {
+      {"0.05 finger 2 at 0.73 0.44\n0.1 finger 2 at 0.73 0.48\n0.2 finger 2 up", SwipePadCommand::Up},
+      {"0.05 finger 2 at 0.71 0.41\n0.1 finger 2 at 0.69 0.41\n0.2 finger 2 up", SwipePadCommand::Left},
+      {"0.05 finger 3 down 0.5 0.7\n0.1 finger 3 up\n0.2 finger 2 up", SwipePadCommand::Tap},
+      {"0.7 finger 2 up", SwipePadCommand::Hold}};
+  for (const auto& [script, command] : cases) {
+    Play(std::string("0 finger 2 down 0.73 0.41\n") + script, 1.2);
+    EXPECT_EQ(The<SwipePad>().SwipeUnitList().front().ComputedSwipeCommand(), command) << script;
+  }
+}
+
+TEST_F(HudTest, WhoChatsTooMuchIsLockedOutButMayStillEmote) {
+  UiHudQuickChat& chat = The<UiHudQuickChat>();
+  ASSERT_FALSE(chat.IsActive());
+  chat.SetVisible(true);
+  for (int i = 0; i < 8; ++i) chat.DetermineLayerOfQuickChat(InputDirection::Up);
+  m_duel.Wait(0.1);
+  EXPECT_TRUE(m_duel.m_client.Shows("Ok."));
+  chat.DetermineLayerOfQuickChat(InputDirection::Up);
+  m_duel.Wait(0.1);
+  EXPECT_FALSE(chat.IsControllerImageDisplayed());
+  EXPECT_TRUE(m_duel.m_client.Shows("Chat Disabled for 10 seconds"));
+  chat.DetermineLayerOfQuickChat(InputDirection::Down);
+  EXPECT_TRUE(chat.IsControllerImageDisplayed());
+  m_duel.Wait(3.1);
+  EXPECT_FALSE(chat.IsControllerImageDisplayed());
+}
+
+}  // namespace

@@ -62,11 +62,18 @@ void UIPanelOptions::Reload() {
   m_isLoading = false;
 }
 
+void UIPanelOptions::WriteSoon() {
+  constexpr double Seconds = 0.25;
+  m_write.Stop();
+  m_write = GetWorld().After(Seconds, Bind(Main::Instance.Get(), [] { Options().Save(); }));  // the page may go first
+}
+
 template <class T, class F> void UIPanelOptions::OnChange(Event<T>& event, GameOptionsGroup& group, F changed) {
   event.Add(Bind(this, [this, &group, changed](T value) {
     if (m_isLoading) return;
     changed(value);
     group.SaveAndApply();
+    WriteSoon();
     Reload();
   }));
 }
@@ -90,6 +97,7 @@ void UIPanelOptions::LinkReset(Button& button, GameOptionsGroup& group) {
   button.m_clicked.Add(Bind(this, [this, &group] {
     group.Reset();
     group.Save();
+    WriteSoon();
     Reload();
   }));
 }
@@ -241,7 +249,7 @@ void UIPanelOptionsControls::OnOpen() {
 }
 
 void UIPanelOptionsControls::LinkControls() {
-  m_controlRemapping->m_mapped.Add(Bind(this, [] { Options().m_Controls.Save(); }));
+  m_controlRemapping->m_mapped.Add(Bind(this, [this] { WriteSoon(); }));
   LinkReset(*m_resetButton, Options().m_Controls);
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "client/flow/screens/Panels.h"
 #include "client/startup/config/GameOptionsConfig.h"
+#include "engine/world/Routine.h"
 
 #include <functional>
 
@@ -32,6 +33,8 @@ protected:
   virtual void LoadValues();
   /// Shows the stored values without writing them.
   void Reload();
+  /// Writes the file once the player has paused, not for each step of a slider.
+  void WriteSoon();
 
   /// `changed` runs when the player changes the control. Then the group is saved and applied, and the page shown anew.
   template <class T, class F> void OnChange(Event<T>& event, GameOptionsGroup& group, F changed);
@@ -47,6 +50,7 @@ private:
   void OnDestroyingPanel() override {}
 
   int32_t m_tabTitleLocId = -1;
+  Running m_write;
   bool m_isLinked = false, m_isLoading = false;
 };
 

@@ -2,6 +2,7 @@
 
 #include "client/customization/dressing/PlayerModelLoader.h"
 #include "client/startup/boot/Main.h"
+#include "engine/animation/Animator.h"
 #include "engine/render/Camera.h"
 #include "engine/type/Schema.h"
 
@@ -21,6 +22,9 @@ bool UiPostMatchSetupPodium::DisplayPlayerModel(const SpawnInfoMessageData& play
     data->m_playerModel->SetPosition(place.Position());
     data->m_playerModel->SetRotation(place.Rotation());
     data->m_playerModel->SetActive(true);
+    if (const Ref<Animator> animator = data->m_playerModel->Find<Animator>()) {
+      animator->m_speed = 0.8f + 0.13f * float(m_currentSpawnPosition);  // so that they don't sway in step
+    }
   }
   return true;
 }

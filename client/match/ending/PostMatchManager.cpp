@@ -11,8 +11,19 @@
 #include "client/online/profile/PlayerModule.h"
 #include "client/startup/boot/DataManager.h"
 #include "client/startup/boot/Main.h"
+#include "client/customization/dressing/PlayerModelLoader.h"
+#include "client/pawn/animation/PlayerModelPostProcess.h"
 
 namespace Zanter {
+
+void PostMatchManager::StorePlayersModels() {
+  for (const MatchPlayerModelData& entry : Main::Instance->PlayerModelLoader().PlayerModels()) {
+    const SpawnInfoMessageData& player = *entry.m_playerSpawnInfo;
+    if (!entry.m_playerModel || (player.m_behaviorType != 0 && !player.m_isReplacementBot)) continue;
+    entry.m_playerModel->Keep();
+    if (const auto postProcess = entry.m_playerModel->Find<PlayerModelPostProcess>()) Destroy(*postProcess);
+  }
+}
 
 void PostMatchManager::Initialize() {
   const PlayerModule* player = OnlineManager::Current()->PlayerModule();

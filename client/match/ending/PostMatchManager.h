@@ -18,6 +18,8 @@ public:
   /// Drops all listeners.
   void Shutdown();
 
+  /// Lets the models of players, and of bots in their place, outlast the arena, without what needs its ground.
+  static void StorePlayersModels();
   /// Generic_Error for a bot; otherwise what came of sending.
   ZanterResult GiveHonorReward(const SpawnInfoMessageData& receiver, HonorRewardType type);
   ZanterResult VoteContinueAsGroup(bool vote);

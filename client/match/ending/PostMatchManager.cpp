@@ -1,5 +1,6 @@
 #include "client/match/ending/PostMatchManager.h"
 
+#include "client/customization/dressing/PlayerModelLoader.h"
 #include "client/foundation/utils/FormatUtils.h"
 #include "client/netcode/connection/ZanterNetworkManager.h"
 #include "client/netcode/messages/GiveHonorRewardMessageData.h"
@@ -9,10 +10,9 @@
 #include "client/netcode/messages/VotedContinueAsGroupMessageData.h"
 #include "client/online/core/OnlineManager.h"
 #include "client/online/profile/PlayerModule.h"
+#include "client/pawn/animation/PlayerModelPostProcess.h"
 #include "client/startup/boot/DataManager.h"
 #include "client/startup/boot/Main.h"
-#include "client/customization/dressing/PlayerModelLoader.h"
-#include "client/pawn/animation/PlayerModelPostProcess.h"
 
 namespace Zanter {
 

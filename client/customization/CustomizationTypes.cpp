@@ -8,8 +8,8 @@
 #include "client/customization/data/Preset.h"
 #include "client/customization/data/TeamCustomizationSettings.h"
 #include "client/customization/data/ToneCombination.h"
-#include "engine/type/Types.h"
 #include "client/customization/dressing/CustomizationManager.h"
+#include "engine/type/Types.h"
 
 namespace Zanter {
 

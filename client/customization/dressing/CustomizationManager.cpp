@@ -44,7 +44,8 @@ void CustomizationManager::Describe(Schema<CustomizationManager>& schema) {
 
 Ref<Node> CustomizationManager::PartTemplate::Instantiate(Node& parent) const {
   const Ref<Node> instance = parent.GetWorld()->Instantiate(m_template, {.m_parent = &parent});
-  if (const auto model = instance->Find<SkinnedModel>(In::Children)) ApplyPartOverrides(m_part->m_PartOverrides, *model);
+  if (const auto model = instance->Find<SkinnedModel>(In::Children))
+    ApplyPartOverrides(m_part->m_PartOverrides, *model);
   return instance;
 }
 
@@ -64,7 +65,8 @@ void CustomizationManager::CustomizeCharacter(Node& model, PresetList presets, B
   if (!baker) return;
   baker->m_SkaterBody = InstantiateBody(bodyType, *stand);
   if (!baker->m_SkaterBody) return;
-  for (const PartTemplate& part : GetSkaterTemplates(presets, bodyType)) baker->m_SkaterParts.push_back(part.Instantiate(*stand));
+  for (const PartTemplate& part : GetSkaterTemplates(presets, bodyType))
+    baker->m_SkaterParts.push_back(part.Instantiate(*stand));
   baker->BakeSkater();
 }
 
@@ -77,16 +79,21 @@ CustomizationManager::Templates CustomizationManager::GetSkaterTemplates(PresetL
   return all;
 }
 
-CustomizationManager::Templates CustomizationManager::GetPresetTemplates(PresetList presets, Presets slot, BodyType bodyType) const {
+CustomizationManager::Templates CustomizationManager::GetPresetTemplates(PresetList presets, Presets slot,
+                                                                         BodyType bodyType) const {
   const auto preset = std::ranges::find_if(presets, [&](const Ref<Preset>& p) { return p && p->m_PresetType == slot; });
   return preset == presets.end() ? GetPresetDefaultTemplates(slot, bodyType) : GetPresetTemplates(**preset, bodyType);
 }
 
-CustomizationManager::Templates CustomizationManager::GetPresetTemplates(const Preset& preset, BodyType bodyType) const {
+CustomizationManager::Templates CustomizationManager::GetPresetTemplates(const Preset& preset,
+                                                                         BodyType bodyType) const {
   Templates templates;
-  for (const Ref<Part>& part : preset.GetParts()) templates.push_back({part, part ? part->GetTemplate(bodyType) : nullptr});
+  for (const Ref<Part>& part : preset.GetParts())
+    templates.push_back({part, part ? part->GetTemplate(bodyType) : nullptr});
   const bool isWhole = std::ranges::all_of(templates, [](const PartTemplate& part) { return bool(part.m_template); });
-  return preset.IsPartLoaded() && isWhole && !templates.empty() ? templates : GetPresetDefaultTemplates(preset.m_PresetType, bodyType);
+  return preset.IsPartLoaded() && isWhole && !templates.empty()
+             ? templates
+             : GetPresetDefaultTemplates(preset.m_PresetType, bodyType);
 }
 
 CustomizationManager::Templates CustomizationManager::GetPresetDefaultTemplates(Presets slot, BodyType bodyType) const {
@@ -116,12 +123,17 @@ CustomizationManager::Tones CustomizationManager::GetTopTones(PresetList presets
   }
   const auto& overrides = top->m_part->m_PartOverrides;
   const auto model = top->m_template->Find<SkinnedModel>(In::Children);
-  const Ref<Material> material = overrides.m_sourceMaterial ? overrides.m_sourceMaterial : model ? model->GetMaterial() : nullptr;
+  const Ref<Material> material = overrides.m_sourceMaterial ? overrides.m_sourceMaterial
+                                 : model                    ? model->GetMaterial()
+                                                            : nullptr;
   if (!material) return {};
 
   const auto shirtTone = FanShirtTone(std::lrint(MaterialValue<float>(*material, "_ToneUsedForFanShirt")));
-  if (const auto& tone = overrides.m_mainTone) return {tone->m_LightToneColor, tone->m_MidToneColor, tone->m_DarkToneColor, shirtTone};
-  const auto tone = [&](NameId name) { return MaterialValue(*material, name, MaterialValue<Colour>(*material, "colour")); };
+  if (const auto& tone = overrides.m_mainTone)
+    return {tone->m_LightToneColor, tone->m_MidToneColor, tone->m_DarkToneColor, shirtTone};
+  const auto tone = [&](NameId name) {
+    return MaterialValue(*material, name, MaterialValue<Colour>(*material, "colour"));
+  };
   return {tone("_LightToneColor"), tone("_MediumToneColor"), tone("_DarkToneColor"), shirtTone};
 }
 

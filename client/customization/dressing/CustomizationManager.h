@@ -56,7 +56,9 @@ public:
   bodyParts m_bodyPart = bodyParts::head;
   std::string_view getBodyPart() const { return NameOf(m_bodyPart); }
 
-  static void Describe(Schema<CustomizationSocketBodyPart>& schema) { schema.Fields<&CustomizationSocketBodyPart::m_bodyPart>(); }
+  static void Describe(Schema<CustomizationSocketBodyPart>& schema) {
+    schema.Fields<&CustomizationSocketBodyPart::m_bodyPart>();
+  }
 
 private:
   void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this); }

@@ -18,7 +18,7 @@ void PlayerModelLoader::CreateMatchPlayerModels(std::span<const std::shared_ptr<
 }
 
 MatchPlayerModelData& PlayerModelLoader::CreateMatchPlayerModel(Ref<Node> modelTemplate, Vec3 position, Quat rotation,
-                                               std::shared_ptr<const SpawnInfoMessageData> spawnInfo) {
+                                                                std::shared_ptr<const SpawnInfoMessageData> spawnInfo) {
   const CustomizationManager& wardrobe = *Main::Instance->CustomizationManager();
   const BodyType bodyType = spawnInfo->m_custom.m_PhysicalAspect.m_BodyType;
   const Ref<Node> model = m_world.Instantiate(modelTemplate, {.m_pose = Pose{position, rotation}});
@@ -28,7 +28,8 @@ MatchPlayerModelData& PlayerModelLoader::CreateMatchPlayerModel(Ref<Node> modelT
 }
 
 template <class F> const MatchPlayerModelData* PlayerModelLoader::FindModel(F isWanted) const {
-  const auto found = std::ranges::find_if(m_PlayerModels, [&](const auto& entry) { return isWanted(*entry.m_playerSpawnInfo); });
+  const auto found =
+      std::ranges::find_if(m_PlayerModels, [&](const auto& entry) { return isWanted(*entry.m_playerSpawnInfo); });
   return found == m_PlayerModels.end() ? nullptr : &*found;
 }
 

@@ -66,13 +66,12 @@ int32_t Skater::SeenTick() const {
   return seen < 0 ? Now() : std::clamp(seen - renderDelay, Now() - MostRewind, Now());
 }
 
-void Skater::AddFeedback(FeedbackTableIdentifier feedback, ColliderPart part, uint32_t instigator) {
+void Skater::AddFeedback(const ContactParameters& contact, bool isBlocked, uint32_t instigator) {
   Feedback& added = m_feedback[m_feedbackCount % m_feedback.size()];
   added.m_endTick = m_pawn->World().CommandTime().GetFutureTick(0.5f);
   added.m_request.m_RequestSource = FeedbackRequest::Source::Contact;
-  added.m_request.m_FeedbackTableIdentifier = feedback;
-  added.m_request.m_ColliderPart = part;
-  added.m_request.m_InstigatorNetworkId = instigator;
+  added.m_request.SetupForContact(contact, isBlocked);
+  added.m_request.SetInstigator(instigator);
   added.m_request.m_UniqueID = uint8_t(FirstFeedbackId - m_feedbackCount++ % (FirstFeedbackId - LastFeedbackId + 1));
 }
 

@@ -54,7 +54,7 @@ public:
   int32_t SeenTick() const;
 
   /// Clients show a contact for half a second.
-  void AddFeedback(FeedbackTableIdentifier feedback, ColliderPart part, uint32_t instigator);
+  void AddFeedback(const ContactParameters& contact, bool isBlocked, uint32_t instigator);
   /// Its feedback requests, as a snapshot tells them.
   void FillFeedback(ProtoStateMessageData& state) const;
 

@@ -12,6 +12,8 @@
 #include "client/abilities/projectiles/ProjectileManager.h"
 #include "client/abilities/system/AbilityLaunchTable.h"
 #include "client/abilities/view/BaseProjectileAudioVisualComponent.h"
+#include "client/abilities/view/StatusEffectHandler.h"
+#include "client/abilities/view/Telegraph.h"
 #include "engine/type/Types.h"
 
 namespace Zanter {
@@ -48,6 +50,7 @@ void AddAbilitiesTypes(Engine::Types& types) {
   types.Add<SimpleProjectileData>();
   types.Add<SingleContainerAbilityData>();
   types.Add<SprintAbilityData>();
+  types.Add<StatusEffectSettings, TelegraphComponent, TelegraphSettings>();
   types.Add<TeleportAbilityData>();
   types.Add<ToggleAbilityData>();
   types.Add<WeaponCollider>();

@@ -1,5 +1,7 @@
 #include "client/ClientTypes.h"
 #include "client/vfx/data/WaterData.h"
+#include "client/vfx/effects/ZanterFXBase.h"
+#include "client/vfx/feedback/FeedbackTables.h"
 #include "client/vfx/options/GraphicsOptionsManager.h"
 #include "client/vfx/options/PostProcessQualitySwitcher.h"
 #include "client/vfx/options/SubsurfaceScatteringController.h"
@@ -14,6 +16,8 @@ namespace Zanter {
 
 void AddVfxTypes(Engine::Types& types) {
   types.Module("Vfx");
+  types.Add<FeedbackTableContainer, UIFeedbackTable, VFXFeedbackTable>();
+  types.Add<GuidContainer, ZanterFXBase>();
   types.Add<GraphicsOptionsManager>();
   types.Add<PostProcessQualitySwitcher>();
   types.Add<SubsurfaceScatteringController>();

@@ -40,17 +40,6 @@ struct HitCapsule {
 /// A rule that names no attack holds against all, from every side. One that names some holds in front only.
 bool HoldsAllRound(const DefensePhaseContactData& rule) { return rule.m_AttackTypes == AttackTypes::None; }
 
-FeedbackTableIdentifier FeedbackOf(const ContactParameters& contact, bool isBlocked) {
-  using enum FeedbackTableIdentifier;
-  if (contact.m_Type == ContactType::AoE) return AoEContact;
-  const bool isRanged = contact.m_Type == ContactType::Ranged;
-  if (isBlocked) return isRanged ? BlockedRangedContact : BlockedSimpleAttackContact;
-  if (contact.m_ColliderFeedbackType == HitColliderZoneParameters::FeedbackType::Critical) {
-    return isRanged ? CriticalRangedContact : CriticalSimpleAttackContact;
-  }
-  return isRanged ? NormalRangedContact : NormalSimpleAttackContact;
-}
-
 /// Returns the health that the target has lost at once.
 float ApplyEffects(const ContactParameters& contact, float damageRatio, Skater& target, Skater& attacker) {
   const float health = target.Pawn().GetAttributeValue(GameplayAttributeType::Health);
@@ -136,7 +125,7 @@ const HitReactionAbilityData* Contacts::Resolve(Attack& attack, const Touch& tou
 
   CombatContact result;
   result.Initialize(contact, ApplyEffects(contact, holds ? rule.GetDamageReductionRatio() : 1, target, attacker));
-  if (attack.m_showsFeedback) target.AddFeedback(FeedbackOf(contact, isBlocked), contact.m_ColliderPart, attacker.Id());
+  if (attack.m_showsFeedback) target.AddFeedback(contact, isBlocked, attacker.Id());
   m_resolved.Raise(target, result);
 
   if (holds && rule.m_ForceNoReaction) return nullptr;

@@ -23,7 +23,7 @@ void AoEZoneProjectileData::Describe(Schema<AoEZoneProjectileData>& schema) {
   using T = AoEZoneProjectileData;
   schema.Fields<&T::m_TemplateType, &T::m_Radius, &T::m_Lifetime, &T::m_HasArmingTime, &T::m_ArmingTime,
                 &T::m_HasOutroTime, &T::m_OutroTime, &T::m_SkipOutroOnHit, &T::m_ColliderStayActive,
-                &T::m_DeactivateCollisionAfterFirstDetection, &T::m_DefaultHitColliderParameters,
+                &T::m_DeactivateCollisionAfterFirstDetection, &T::m_TelegraphData, &T::m_DefaultHitColliderParameters,
                 &T::m_OverrideHitColliderParameters>();
 }
 

@@ -2,6 +2,7 @@
 #include "client/abilities/data/HitColliderZoneParameters.h"
 #include "client/abilities/data/PawnInteractionFilters.h"
 #include "client/abilities/data/ProjectilePoolID.h"
+#include "client/abilities/data/TelegraphData.h"
 #include "client/netcode/replication/NetworkedTemplatePoolID.h"
 #include "engine/content/Asset.h"
 
@@ -84,6 +85,7 @@ public:
   bool m_SkipOutroOnHit = false;
   bool m_ColliderStayActive = false;  // touches who stays in it again and again; else everybody once
   bool m_DeactivateCollisionAfterFirstDetection = true;
+  TelegraphData m_TelegraphData;
 
   ProjectilePoolID GetPoolID() const override { return ProjectilePoolID::AoEZone; }
   NetworkedTemplatePoolID GetNetworkTemplatePoolId() const override { return NetworkedTemplatePoolID(m_TemplateType); }

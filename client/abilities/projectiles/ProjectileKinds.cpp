@@ -1,6 +1,9 @@
 #include "client/abilities/projectiles/ProjectileKinds.h"
 
+#include "client/abilities/view/Telegraph.h"
+#include "client/match/root/GameManager.h"
 #include "client/pawn/core/PawnProto.h"
+#include "client/startup/boot/Main.h"
 #include "engine/animation/Animator.h"
 #include "engine/physics/Collider.h"
 
@@ -41,7 +44,10 @@ void AoEZoneProjectile::OnUpdated(const AoEZoneProjectileMessageData& state) {
   if (!Visual()) return;
   if (ResolveOwner(state.m_OwnerNetworkID)) Play(ProjectileEventType::OnStart);
   Visual()->SetPosition(state.m_Position);
-  if (state.m_CurrentAoEZoneState != m_CurrentAoEZoneState) Enter(state.m_CurrentAoEZoneState);
+  if (state.m_CurrentAoEZoneState != m_CurrentAoEZoneState) {
+    Enter(state.m_CurrentAoEZoneState);
+    UpdateTelegraph(state);
+  }
   m_CurrentAoEZoneState = state.m_CurrentAoEZoneState;
 }
 
@@ -56,8 +62,22 @@ void AoEZoneProjectile::Enter(AoEZoneState state) const {
   }
 }
 
+void AoEZoneProjectile::UpdateTelegraph(const AoEZoneProjectileMessageData& state) const {
+  const Ref<TelegraphComponent> telegraph = Visual()->Find<TelegraphComponent>();
+  if (!telegraph || !Main::Instance || !Main::Instance->GameManager()) return;
+  const AoEZoneState next = state.m_CurrentAoEZoneState;
+  if (next == AoEZoneState::Active ||
+      (next == AoEZoneState::Triggered && m_CurrentAoEZoneState == AoEZoneState::Arming)) {
+    telegraph->Initialize(Main::Instance->GameManager()->Tables().ResolveProjectileData(state.m_ProjectileID),
+                          Owner() ? Owner()->GetTeamId() : TelegraphComponent::UnknownTeam);
+  }
+  if (next == AoEZoneState::Triggered) telegraph->OnZoneTriggered();
+  if (next == AoEZoneState::TimedOut) telegraph->RequestStop();
+}
+
 void AoEZoneProjectile::OnDeactivated() {
   m_CurrentAoEZoneState = AoEZoneState::Arming;
+  if (const auto telegraph = Visual() ? Visual()->Find<TelegraphComponent>() : nullptr) telegraph->Finish();
   Release();
 }
 

@@ -20,10 +20,6 @@ const SoundEvent* SoundFeedbackTableEntry::GetSound(int descriptorIndex) const {
   return index < m_FeedbackDescriptors.size() ? &m_FeedbackDescriptors[index].m_Sound : nullptr;
 }
 
-std::vector<const FeedbackTableEntry*> SoundFeedbackTable::GetEntries() const {
-  std::vector<const FeedbackTableEntry*> entries;
-  for (const SoundFeedbackTableEntry& entry : m_Entries) entries.push_back(&entry);
-  return entries;
-}
+std::vector<const FeedbackTableEntry*> SoundFeedbackTable::GetEntries() const { return AddressesOf(m_Entries); }
 
 }  // namespace Zanter

@@ -2,6 +2,7 @@
 
 #include "client/abilities/data/AbilityPoolSettings.h"
 #include "client/abilities/projectiles/ProjectileManager.h"
+#include "client/abilities/view/Telegraph.h"
 #include "client/bots/navigation/ArenaNavigation.h"
 #include "client/customization/dressing/PlayerModelLoader.h"
 #include "client/flow/client/ClientFlow.h"
@@ -27,6 +28,7 @@
 #include "client/startup/boot/Main.h"
 #include "client/startup/logging/Logs.h"
 #include "client/startup/scenes/Loader.h"
+#include "client/vfx/effects/GameFXUtils.h"
 #include "engine/content/Content.h"
 #include "engine/physics/Physics.h"
 #include "engine/world/World.h"
@@ -100,7 +102,11 @@ void GameManager::InitializePools() {
   m_AbilityPoolManager.InitializePools(m_tables.m_GlobalConfigs->m_AbilityStatePoolSettings.Get(), pawns);
   m_AbilityParametersPoolManager.InitializePools(pawns);
   m_ProjectilePoolManager.InitializePools(*this, RuntimeProjectilePoolSettings(pawns));
-  m_NetworkedTemplatePoolManager.InitializePools(GetWorld(), RuntimeNetworkedTemplatePoolSettings(skaters));
+  const RuntimeNetworkedTemplatePoolSettings visuals(skaters);
+  m_NetworkedTemplatePoolManager.InitializePools(GetWorld(), visuals);
+  const GlobalConfigsAsset& configs = *m_tables.m_GlobalConfigs;
+  GameFXUtils::InitVfxPools(m_gameFXPooler, *GetWorld().Get<Content>(), configs);
+  if (configs.m_TelegraphSettings) configs.m_TelegraphSettings->InitVfxPools(m_gameFXPooler, visuals);
   if (const std::optional<Bounds> space = PlayableSpace()) m_navigation = BakeArenaNavigation(Collision(), *space);
 }
 

@@ -17,8 +17,10 @@ class CameraSystem;
 class PawnInfo;
 class PawnProto;
 class PlayerAudioManager;
+class PlayerVFXManager;
 class ProtoAttributesAsset;
 class ProtoNetworkComponent;
+class RuntimeFeedbackTableContainer;
 class TeamCustomizationDescriptor;
 
 class AttackCollisionComponent;
@@ -36,7 +38,10 @@ public:
   std::string m_SelectedSkin;
   bool m_IsLocalPlayer = false;  // simulated here, by its own commands
   NavMeshAgentWrapper m_NavAgentWrapper;
-  std::shared_ptr<PlayerAudioManager> m_PlayerAudioManager;  // none on a server
+  // These three are none on a server.
+  std::shared_ptr<PlayerAudioManager> m_PlayerAudioManager;
+  std::shared_ptr<PlayerVFXManager> m_PlayerVFXManager;
+  std::shared_ptr<RuntimeFeedbackTableContainer> m_RuntimeFeedbackTableContainer;
   /// Another body is shown.
   Event<> m_VisualSwitched;
 

@@ -9,6 +9,7 @@
 #include "client/pawn/core/PawnProto.h"
 #include "client/pawn/data/PawnDescriptor.h"
 #include "client/startup/logging/Logs.h"
+#include "client/vfx/effects/PlayerVFXManager.h"
 #include "engine/animation/Animator.h"
 #include "engine/render/Drawable.h"
 #include "engine/type/Enum.h"
@@ -88,7 +89,7 @@ void SwitchVisualForPOV(PawnProto& pawn, POV pov) {
   blackboard.SwitchVisualForPOV(pov);
   const Ref<Node>& body = blackboard.CurrentProtoVisual();
   if (const Ref<AnimationEventHandler> events = body ? body->Find<AnimationEventHandler>(In::Children) : nullptr) {
-    events->Setup(blackboard.m_PlayerAudioManager.get(), nullptr);
+    events->Setup(blackboard.m_PlayerAudioManager.get(), blackboard.m_PlayerVFXManager.get());
   }
   if (SwipeAttackPrecisionHandler* precision = SwipeAttackPrecisionHandler::Of(pawn)) precision->Initialize(pawn);
   if (AnimationRequestHandler* requests = AnimationRequestHandler::Of(pawn)) requests->OnAnimatorChanged();

@@ -1,5 +1,6 @@
 #include "client/pawn/view/ProtoNetworkComponent.h"
 
+#include "client/abilities/view/StatusEffectHandler.h"
 #include "client/audio/presets/PlayerAudioManager.h"
 #include "client/customization/dressing/CustomizationUtilities.h"
 #include "client/input/camera/CameraHandler.h"
@@ -16,6 +17,9 @@
 #include "client/pawn/view/UIDataHandler.h"
 #include "client/startup/boot/Boot.h"
 #include "client/startup/boot/Main.h"
+#include "client/vfx/effects/PlayerVFXManager.h"
+#include "client/vfx/feedback/FeedbackRequestHandler.h"
+#include "client/vfx/feedback/FeedbackTables.h"
 #include "engine/animation/Animator.h"
 #include "engine/render/Camera.h"
 
@@ -41,12 +45,16 @@ void ProtoNetworkComponent::InitializePawn(ISimulationWorld& world, const SpawnI
   m_PawnProto = std::make_unique<Zanter::PawnProto>(world, GetNode(), spawnInfo, descriptor, std::move(movement));
   FillBlackboard(spawnInfo);
   AddAudio(spawnInfo);
+  AddEffects();
   InitializeForPOV(m_PawnProto->ProtoBB(), POV::ThirdPerson, descriptor);
   SwitchVisualForPOV(*m_PawnProto, POV::ThirdPerson);
+  m_PawnProto->ProtoBB().m_PlayerVFXManager->Setup(spawnInfo.m_presets, *m_PawnProto);
   m_PawnProto->RegisterHandler(std::make_unique<AnimationRequestHandler>());
+  m_PawnProto->RegisterHandler(std::make_unique<FeedbackRequestHandler>());
   m_PawnProto->RegisterHandler(std::make_unique<UIDataHandler>());
   m_PawnProto->RegisterHandler(std::make_unique<CameraHandler>());
   m_PawnProto->RegisterHandler(std::make_unique<SwipeAttackPrecisionHandler>());
+  m_PawnProto->RegisterHandler(std::make_unique<StatusEffectHandler>());
   m_PawnProto->RegisterHandler(std::make_unique<DamageAwarenessHandler>());
   m_PawnProto->ProtoBB().m_PawnInfo->Initialize(spawnInfo);
 }
@@ -73,6 +81,15 @@ void ProtoNetworkComponent::AddAudio(const SpawnInfoMessageData& spawnInfo) {
     blackboard.m_PlayerAudioManager->Setup(body);
     if (const auto sounds = body->Find<CharacterSoundComponent>()) sounds->m_IsLocalPlayer = blackboard.m_IsLocalPlayer;
   }));
+}
+
+void ProtoNetworkComponent::AddEffects() {
+  ProtoBlackboard& blackboard = m_PawnProto->ProtoBB();
+  blackboard.m_PlayerVFXManager = std::make_shared<PlayerVFXManager>();
+  blackboard.m_RuntimeFeedbackTableContainer = std::make_shared<RuntimeFeedbackTableContainer>();
+  blackboard.m_RuntimeFeedbackTableContainer->Setup(m_PawnProto->Settings());
+  blackboard.m_VisualSwitched.Add(Bind(
+      this, [&blackboard] { blackboard.m_RuntimeFeedbackTableContainer->SwitchPOVMode(blackboard.CurrentPOV()); }));
 }
 
 void ProtoNetworkComponent::GiveControl(bool enableLocalPrediction) {

@@ -5,29 +5,6 @@
 
 namespace Zanter {
 
-/// Where an effect is placed and how long it lives. Times are in seconds.
-struct VFXPreset {
-  float m_MaxDuration = 0;       // 0: until it stops emitting
-  float m_StoppingDuration = 0;  // it begins to stop so long before that
-  bool m_UseBoneReference = false;
-  bool m_UseTargetReference = false;  // the hand target in place of the bone
-  bool m_KeepWorldPosition = false;
-  bool m_FollowBoneReference = false;
-  std::string m_BoneReference;  // a bone's name; empty: the animator's own node
-  HandReferenceTarget m_HandReferenceTarget = HandReferenceTarget::LeftAnchor;
-  Vec3 m_PositionOffset, m_RotationOffsetEuler, m_ScaleOffset = Vec3::One;
-  float m_TrailRendererEndTime = 0.5f;
-  Quat m_RotationOverride;
-
-  static void Describe(Schema<VFXPreset>& schema) {
-    using T = VFXPreset;
-    schema.Fields<&T::m_MaxDuration, &T::m_StoppingDuration, &T::m_UseBoneReference, &T::m_UseTargetReference,
-                  &T::m_KeepWorldPosition, &T::m_FollowBoneReference, &T::m_BoneReference, &T::m_HandReferenceTarget,
-                  &T::m_PositionOffset, &T::m_RotationOffsetEuler, &T::m_ScaleOffset, &T::m_TrailRendererEndTime,
-                  &T::m_RotationOverride>();
-  }
-};
-
 enum class VFXPResetRotationOption : int32_t {
   None,
   X,
@@ -40,14 +17,37 @@ enum class VFXPResetRotationOption : int32_t {
   SwipeAngle,
 };
 
+/// Where an effect is placed and how long it lives. Times are in seconds.
+struct VFXPreset {
+  float m_MaxDuration = 0;       // 0: until it stops emitting
+  float m_StoppingDuration = 0;  // it begins to stop so long before that
+  bool m_UseBoneReference = false;
+  bool m_UseTargetReference = false;  // the hand target in place of the bone
+  bool m_KeepWorldPosition = false;
+  bool m_FollowBoneReference = false;
+  std::string m_BoneReference;  // a bone's name; empty: the animator's own node
+  HandReferenceTarget m_HandReferenceTarget = HandReferenceTarget::LeftAnchor;
+  Vec3 m_PositionOffset, m_RotationOffsetEuler, m_ScaleOffset = Vec3::One;
+  float m_TrailRendererEndTime = 0.5f;
+  VFXPResetRotationOption m_SelectedOrientationId = VFXPResetRotationOption::None;
+  Quat m_RotationOverride;  // without such a rule
+
+  static void Describe(Schema<VFXPreset>& schema) {
+    using T = VFXPreset;
+    schema.Fields<&T::m_MaxDuration, &T::m_StoppingDuration, &T::m_UseBoneReference, &T::m_UseTargetReference,
+                  &T::m_KeepWorldPosition, &T::m_FollowBoneReference, &T::m_BoneReference, &T::m_HandReferenceTarget,
+                  &T::m_PositionOffset, &T::m_RotationOffsetEuler, &T::m_ScaleOffset, &T::m_TrailRendererEndTime,
+                  &T::m_SelectedOrientationId, &T::m_RotationOverride>();
+  }
+};
+
 /// An effect with its placement.
 struct EventVFXPreset : VFXPreset {
   Ref<Node> m_ZanterVFXTemplate;
-  VFXPResetRotationOption m_SelectedOrientationId = VFXPResetRotationOption::None;
   int32_t m_PoolSize = 1;  // made when the match starts
 
   static void Describe(Schema<EventVFXPreset>& schema) {
-    schema.Fields<&EventVFXPreset::m_SelectedOrientationId, &EventVFXPreset::m_PoolSize>();
+    schema.Fields<&EventVFXPreset::m_PoolSize>();
     schema.Optional<&EventVFXPreset::m_ZanterVFXTemplate>();
   }
 };

@@ -2,9 +2,12 @@
 #include "client/abilities/data/ColliderPart.h"
 #include "client/vfx/data/FeedbackTableIdentifier.h"
 
+#include <memory>
+
 namespace Zanter {
 
 class BaseAbility;
+struct ContactParameters;
 
 /// Which of a pawn's feedback tables are played.
 enum class FeedbackRequestType : int32_t { All, SFX, VFX, UI };
@@ -23,8 +26,18 @@ public:
   uint32_t m_InstigatorNetworkId = 0;           // the pawn that has caused it; 0: none
   uint8_t m_UniqueID = UnsetID;                 // among those of the pawn
 
+  /// The instigator is that of a hit reaction, and none for any other ability.
+  void Setup(Source source, FeedbackRequestType type, FeedbackTableIdentifier identifier, uint8_t uniqueID,
+             const BaseAbility* ownerAbility);
+  /// Chooses the identifier and the part.
+  void SetupForContact(const ContactParameters& contact, bool isBlocked);
+  void SetInstigator(uint32_t networkId) { m_InstigatorNetworkId = networkId; }
   void CopyTo(FeedbackRequest& destination) const { destination = *this; }
   void Reset() { *this = {}; }
+
+  // For pools
+  static std::unique_ptr<FeedbackRequest> InitRequest(int) { return std::make_unique<FeedbackRequest>(); }
+  static void ResetRequest(FeedbackRequest& request) { request.Reset(); }
 
   template <class Packet> void Serialize(Packet& packet) {
     packet.SerializeEnum(m_RequestSource);

@@ -1,0 +1,82 @@
+#pragma once
+#include "client/foundation/core/ZanterBehaviour.h"
+#include "engine/event/Event.h"
+#include "engine/type/Schema.h"
+
+namespace Engine {
+class Animator;
+class Light;
+class Particles;
+class Trail;
+}  // namespace Engine
+
+namespace Zanter {
+
+struct VFXPreset;
+
+/// Tells pools which template an effect was made from.
+class GuidContainer : public ZanterBehaviour {
+public:
+  std::string m_templateGuid;  // any text that no other template has
+
+  /// 0 without a text: such a template can't be pooled.
+  int32_t TemplateGuidHashCode() const;
+
+  static void Describe(Schema<GuidContainer>& schema) { schema.Fields<&GuidContainer::m_templateGuid>(); }
+
+private:
+  void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this); }
+  void OnDestroying() override {}
+
+  mutable int32_t m_templateGuidHashCode = 0;  // reckoned at the first call
+};
+
+/// One effect: the particles, trails and lights of a tree, played together. The first particles are above all others.
+class ZanterFXBase : public ZanterBehaviour {
+public:
+  enum class FxState : int32_t { Playing, Stopping, Stopped };
+
+  /// It hangs on the referential, if there is one. The preset only counts together with an animator.
+  virtual void Play(Node* referential, Animator* animator, const VFXPreset* preset);
+  /// Its time is nearly over.
+  virtual void Stopping();
+  /// Leaves the state as it is: pools switch off what has stopped.
+  virtual void Stop(bool forceClear);
+
+  FxState CurFxState() const { return m_curFxState; }
+  /// Changes with each Play and Stop. Who keeps a pooled effect keeps this too, or might stop somebody else's play.
+  uint32_t PlayNumber() const { return m_playNumber; }
+  bool IsPlaying(uint32_t playNumber) const { return playNumber == m_playNumber && m_curFxState == FxState::Playing; }
+  bool IsFXEmitting() const;
+  /// Works for templates, too.
+  bool HasParticleSystem() const;
+
+  Event<ZanterFXBase&> m_fxStopping, m_fxStopped;
+
+  static void Describe(Schema<ZanterFXBase>& schema) { schema.Fields<&ZanterFXBase::m_autoPlayOnStart>(); }
+
+protected:
+  void OnAwake(ZanterBehaviourRegister& rbr) override;
+  void OnDestroying() override {}
+  void OnStart() override;
+  void OnUpdate(float deltatime) override;
+
+private:
+  void InitializeInternal(Node* referential, Animator* animator, const VFXPreset* preset);
+  void Place(Node& bone, Animator& animator, const VFXPreset& preset);
+
+  bool m_autoPlayOnStart = false;
+
+  Ref<Particles> m_particleSystem;
+  std::vector<Ref<Trail>> m_childrenTrailRenderers;
+  std::vector<float> m_defaultStartTime;  // the seconds of each trail
+  std::vector<Ref<Light>> m_childrenLights;
+  Ref<Node> m_home;  // its first parent, which stands still
+
+  FxState m_curFxState = FxState::Stopped;
+  uint32_t m_playNumber = 0;
+  float m_maxLifeTime = 0;  // seconds; 0: until nothing is emitted
+  float m_stoppingTime = 0, m_timeCounter = 0, m_trailEndTime = -1;
+};
+
+}  // namespace Zanter

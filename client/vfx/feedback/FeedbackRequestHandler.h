@@ -1,0 +1,76 @@
+#pragma once
+#include "client/foundation/pools/IndexedObjectPool.h"
+#include "client/pawn/core/BaseHandler.h"
+#include "client/vfx/data/FeedbackRequest.h"
+
+#include <limits>
+
+namespace Zanter {
+
+class EventCommandPreset;
+class FeedbackSelector;
+class ZanterFXBase;
+class ZanterFXBaseSequence;
+
+/// One thing that a request has started, and that stops with it.
+struct PlayingRequest {
+  static constexpr int WholeEntry = std::numeric_limits<int>::max();
+
+  uint8_t UniqueID = FeedbackRequest::UnsetID;
+  const FeedbackSelector* Selector = nullptr;  // none: there is nothing to stop
+  int DescriptorIndex = WholeEntry;
+  Ref<ZanterFXBase> FXBase{};
+  ZanterFXBaseSequence* FXBaseSequence = nullptr;
+  uint32_t PlayNumber = 0;  // of the effect or sequence, which may serve somebody else by now
+  EventCommandPreset* CommandPreset = nullptr;
+  uint32_t PlaySoundID = 0;
+
+  bool IsValid() const { return UniqueID != FeedbackRequest::UnsetID; }
+};
+
+/// Turns what happens to a pawn into effects, sounds and reactions of the HUD. Its abilities make local requests, which
+/// play at once; snapshots list the server's. Each starts once, and stops when no request has its id any more.
+class FeedbackRequestHandler final : public BaseHandler {
+public:
+  static constexpr int MaxPlayingFeedbackCount = 50;
+
+  static FeedbackRequestHandler* Of(const PawnProto& pawn);
+  HandlerUpdateType GetUpdateType() const override { return HandlerUpdateType::Update; }
+  HandlerID GetHandlerID() const override { return HandlerID::Feedback; }
+
+  FeedbackRequest& AddRequest(FeedbackRequest::Source source, FeedbackRequestType type,
+                              FeedbackTableIdentifier identifier, const BaseAbility* ownerAbility);
+  /// What they play stops in the next frame.
+  void RemoveAllAbillityRequests(const BaseAbility& ownerAbility);
+
+  using BaseHandler::LoadProtoState;
+  void LoadProtoState(const ProtoStateMessageData& state, int32_t serverTick) override;
+  void OnUpdate(float deltaTime, PawnContext& context) override;
+  void OnDestroying() override;
+
+  /// Ignores one that isn't valid.
+  void RegisterPlayingFeedback(const PlayingRequest& playing);
+  bool HasFeedbackBeenProcessed(uint8_t uniqueID) const;
+
+  const std::vector<PlayingRequest>& PlayingFeedBacks() const { return m_PlayingFeedBacks; }
+  int RequestPoolSize() const { return m_RequestPool.Size(); }
+  int ActiveRequestsCount() const { return m_RequestPool.UsedObjectCount(); }
+
+private:
+  void OnInitialize(PawnProto& owner) override;
+  void OnFeedbackRequested(FeedbackTableIdentifier identifier, const BaseAbility& ability);
+  FeedbackRequest& CreateFeedbackRequest(std::vector<int>& indices);
+  FeedbackRequest& RetrieveFeedbackRequest(int index) { return *m_RequestPool.GetElement(index); }
+  uint8_t GetNewRequestUniqueID();
+  void ProcessFeedbackRequest(const FeedbackRequest& request) const;
+  void StopFeedback(const PlayingRequest& playing) const;
+
+  IndexedObjectPool<FeedbackRequest> m_RequestPool{MaxPlayingFeedbackCount, &FeedbackRequest::InitRequest,
+                                                   &FeedbackRequest::ResetRequest, 5, "FeedbackRequest Request"};
+  std::vector<int> m_ActiveRequestsIndices;  // the server's, in its order
+  std::vector<int> m_ActiveLocalRequestsIndices;
+  std::vector<PlayingRequest> m_PlayingFeedBacks;
+  uint8_t m_RequestUniqueID = 0;
+};
+
+}  // namespace Zanter

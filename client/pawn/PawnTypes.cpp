@@ -26,7 +26,6 @@ void AddPawnTypes(Engine::Types& types) {
   types.Add<AnimationEventCommandPreset>();
   types.Add<AnimationEventHandler>();
   types.Add<AnimationEventValidator>();
-  types.Add<VFXPreset>();
   types.Add<AnimationEventVFXPreset>();
   types.Add<AnimationEventVFXPresetOverride>();
   types.Add<AnimationEventVFXSequencePreset>();

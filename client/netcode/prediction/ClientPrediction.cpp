@@ -26,6 +26,10 @@ void ClientPrediction::ReceiveState(ProtoNetworkComponent& own, const ProtoState
     m_HasNewState = true;
     state.CopyTo(m_LastReceivedStateFromServer);
     m_LastReceivedStateFromServer.m_ControlZonesThatPlayerIsIn = state.m_ControlZonesThatPlayerIsIn;
+    // A rollback loads this state again: without its requests, their feedback would stop and play a second time.
+    ProtoStateMessageData& common = m_LastReceivedStateFromServer.m_CommonStateData;
+    common.m_ActiveFeedbackRequests = state.m_CommonStateData.m_ActiveFeedbackRequests;
+    common.m_FeedbackRequests = state.m_CommonStateData.m_FeedbackRequests;
   } else {
     m_PawnPredictionContext.ReportRollback();
   }

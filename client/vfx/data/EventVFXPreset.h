@@ -32,12 +32,13 @@ struct VFXPreset {
   VFXPResetRotationOption m_SelectedOrientationId = VFXPResetRotationOption::None;
   Quat m_RotationOverride;  // without such a rule
 
-  static void Describe(Schema<VFXPreset>& schema) {
+  template <class Derived> static void Describe(Schema<Derived>& schema) {
     using T = VFXPreset;
-    schema.Fields<&T::m_MaxDuration, &T::m_StoppingDuration, &T::m_UseBoneReference, &T::m_UseTargetReference,
-                  &T::m_KeepWorldPosition, &T::m_FollowBoneReference, &T::m_BoneReference, &T::m_HandReferenceTarget,
-                  &T::m_PositionOffset, &T::m_RotationOffsetEuler, &T::m_ScaleOffset, &T::m_TrailRendererEndTime,
-                  &T::m_SelectedOrientationId, &T::m_RotationOverride>();
+    schema
+        .template Fields<&T::m_MaxDuration, &T::m_StoppingDuration, &T::m_UseBoneReference, &T::m_UseTargetReference,
+                         &T::m_KeepWorldPosition, &T::m_FollowBoneReference, &T::m_BoneReference,
+                         &T::m_HandReferenceTarget, &T::m_PositionOffset, &T::m_RotationOffsetEuler, &T::m_ScaleOffset,
+                         &T::m_TrailRendererEndTime, &T::m_SelectedOrientationId, &T::m_RotationOverride>();
   }
 };
 
@@ -47,6 +48,7 @@ struct EventVFXPreset : VFXPreset {
   int32_t m_PoolSize = 1;  // made when the match starts
 
   static void Describe(Schema<EventVFXPreset>& schema) {
+    VFXPreset::Describe(schema);
     schema.Fields<&EventVFXPreset::m_PoolSize>();
     schema.Optional<&EventVFXPreset::m_ZanterVFXTemplate>();
   }

@@ -21,6 +21,7 @@
 #include "client/match/modes/GameModeDomination.h"
 #include "client/match/root/GameManager.h"
 #include "client/match/show/AnnouncerManager.h"
+#include "client/match/show/ArenaDrone.h"
 #include "client/match/spawning/RespawnManager.h"
 #include "client/match/spawning/SpawnDoor.h"
 #include "client/match/spawning/SpawnPoint.h"
@@ -34,6 +35,7 @@ void AddMatchTypes(Engine::Types& types) {
   types.Add<AnalyticsReportGameModeEffect>();
   types.Add<AnimatedPopupGameModeEffect>();
   types.Add<Arena>();
+  types.Add<ArenaDrone>();
   types.Add<BaseMapIngredient>();
   types.Add<CameraSpline>();
   types.Add<ControlBotGameModeEffect>();

@@ -1,5 +1,5 @@
 #include "engine/app/EngineTypes.h"
-#include "engine/shots/Spline.h"
+#include "engine/shots/ShotTypes.h"
 
 #include "engine/animation/Animator.h"
 #include "engine/canvas/CanvasTypes.h"

@@ -1,7 +1,7 @@
 #include "engine/shots/Spline.h"
 
 #include "engine/object/Node.h"
-#include "engine/type/Types.h"
+#include "engine/type/Schema.h"
 
 #include <algorithm>
 
@@ -52,7 +52,5 @@ Pose Spline::Evaluate(float parameter) const {
 
 void Spline::Point::Describe(Schema<Point>& s) { s.Fields<&Point::m_position, &Point::m_rotation, &Point::m_handle>(); }
 void Spline::Describe(Schema<Spline>& s) { s.Fields<&Spline::m_points, &Spline::m_loops>(); }
-
-void AddShotTypes(Types& types) { types.Module("Shots").Add<Spline>(); }
 
 }  // namespace Engine

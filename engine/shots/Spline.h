@@ -7,8 +7,6 @@
 
 namespace Engine {
 
-class Types;
-
 /// A path of cubic Bézier segments through points in its node's space, with a rotation at each point.
 ///
 ///     { "type": "Spline", "points": [ { "position": [0, 4, 6], "rotation": [25, 180, 0] }, { "position": [0, 2, 0] } ]
@@ -44,8 +42,5 @@ private:
   bool m_loops = false;
   std::vector<float> m_lengths;  // from the first point to each sample
 };
-
-/// All classes of this folder that files may name.
-void AddShotTypes(Types& types);
 
 }  // namespace Engine

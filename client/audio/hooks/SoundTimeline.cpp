@@ -14,7 +14,7 @@ void SoundTimelineClip::Initialize(const SoundEvent& playSound, const SoundEvent
   m_track = track;
 }
 
-void SoundTimelineClip::OnSequenceStart() {
+void SoundTimelineClip::OnGraphStart() {
   if (m_track) m_emitter = m_track->m_PlayOnDefaultEmitter ? nullptr : m_track->m_Emitter;
 }
 
@@ -41,9 +41,9 @@ void SoundTimelineClipAsset::Describe(Schema<SoundTimelineClipAsset>& schema) {
   schema.Fields<&T::m_playSound, &T::m_stopSound, &T::m_FireAndForget>();
 }
 
-SoundTimelineClip SoundTimelineClipAsset::CreateClip(const Ref<SoundTimelineTrack>& track) const {
-  SoundTimelineClip clip;
-  clip.Initialize(m_playSound, m_stopSound, m_FireAndForget, track);
+std::unique_ptr<Playable> SoundTimelineClipAsset::CreateClip(const Ref<SoundTimelineTrack>& track) const {
+  auto clip = std::make_unique<SoundTimelineClip>();
+  clip->Initialize(m_playSound, m_stopSound, m_FireAndForget, track);
   return clip;
 }
 
@@ -51,10 +51,10 @@ void SoundTimelineTrack::Describe(Schema<SoundTimelineTrack>& schema) {
   schema.Fields<&SoundTimelineTrack::m_PlayOnDefaultEmitter>();
 }
 
-SoundTimelineClip SoundTimelineTrack::CreateClip(const Ref<Object>& binding, const Asset& clipAsset) {
-  m_Emitter = dynamic_cast<SoundEmitter*>(binding.Get());
-  const auto* sound = dynamic_cast<const SoundTimelineClipAsset*>(&clipAsset);
-  return sound ? sound->CreateClip(this) : SoundTimelineClip();
+std::unique_ptr<Playable> SoundTimelineTrack::CreatePlayable(const TimelineContext& context, const TimelineClip& clip) {
+  m_Emitter = context.Bound<SoundEmitter>();
+  const auto* sound = dynamic_cast<const SoundTimelineClipAsset*>(&clip);
+  return sound ? sound->CreateClip(this) : nullptr;
 }
 
 }  // namespace Tessaryn::Sound

@@ -1,20 +1,20 @@
 #pragma once
 #include "client/audio/core/SoundEvent.h"
-#include "engine/content/Asset.h"
+#include "engine/shots/Timeline.h"
 
 namespace Tessaryn::Sound {
 
 class SoundTimelineTrack;
 
 /// A sound on a timeline, which tells it when the sequence starts and when the clip plays and ends.
-class SoundTimelineClip {
+class SoundTimelineClip : public Playable {
 public:
   void Initialize(const SoundEvent& playSound, const SoundEvent& stopSound, bool fireAndForget,
                   const Ref<SoundTimelineTrack>& track);
-  void OnSequenceStart();
-  void OnPlay();
+  void OnGraphStart() override;
+  void OnPlay() override;
   /// Also at the clip's end.
-  void OnPause();
+  void OnPause() override;
 
   const SoundEvent& PlaySound() const { return m_playSound; }
 
@@ -28,20 +28,23 @@ private:
   bool m_isPlaying = false;
 };
 
-struct SoundTimelineClipAsset : Asset {
+struct SoundTimelineClipAsset : TimelineClip {
   SoundEvent m_playSound;
   SoundEvent m_stopSound;        // none: the clip's end fades the sound out
   bool m_FireAndForget = false;  // or not even that
 
-  SoundTimelineClip CreateClip(const Ref<SoundTimelineTrack>& track = {}) const;
+  std::unique_ptr<Playable> CreateClip(const Ref<SoundTimelineTrack>& track) const;
+  /// On a track of another kind it plays on the default emitter.
+  std::unique_ptr<Playable> CreatePlayable(const TimelineContext&) const override { return CreateClip({}); }
 
   static void Describe(Schema<SoundTimelineClipAsset>& schema);
 };
 
-class SoundTimelineTrack : public Asset {
+/// Plays its clips on the emitter of the bound node.
+class SoundTimelineTrack : public TimelineTrack {
 public:
-  /// `binding` is what the sequence's director has for this track. An asset of another kind gives an empty clip.
-  SoundTimelineClip CreateClip(const Ref<Object>& binding, const Asset& clipAsset);
+  /// A clip of another kind does nothing.
+  std::unique_ptr<Playable> CreatePlayable(const TimelineContext& context, const TimelineClip& clip) override;
 
   Ref<SoundEmitter> m_Emitter;
   bool m_PlayOnDefaultEmitter = false;

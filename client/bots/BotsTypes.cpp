@@ -5,6 +5,7 @@
 #include "client/bots/data/BotDescriptor.h"
 #include "client/bots/data/NameGenerator.h"
 #include "client/bots/navigation/NavigationEstimationAnchor.h"
+#include "client/bots/patrol/AIPatrolMapData.h"
 #include "engine/type/Types.h"
 
 namespace Zanter {
@@ -13,6 +14,7 @@ void AddBotsTypes(Engine::Types& types) {
   types.Module("Bots");
   types.Add<AIAwarenessSettings>();
   types.Add<AINavigationSettings>();
+  types.Add<AIPatrolMapData, PatrolTaskData, WayPoint>();
   types.Add<AISettings>();
   types.Add<BehaviorData>();
   types.Add<BotAttributes>();

@@ -22,6 +22,7 @@
 #include "client/match/root/GameManager.h"
 #include "client/match/show/AnnouncerManager.h"
 #include "client/match/show/ArenaDrone.h"
+#include "client/match/spawning/NPCSpawner.h"
 #include "client/match/spawning/RespawnManager.h"
 #include "client/match/spawning/SpawnDoor.h"
 #include "client/match/spawning/SpawnPoint.h"
@@ -59,6 +60,7 @@ void AddMatchTypes(Engine::Types& types) {
   types.Add<HideAnimatedPopupGameModeEffect>();
   types.Add<LaunchScoringGameModeEffect>();
   types.Add<MapIngredientGameModeEffect>();
+  types.Add<NPCSpawner>();
   types.Add<PauseGameModeEffect>();
   types.Add<Pickable>();
   types.Add<PopupGameModeEffect>();

@@ -2,6 +2,7 @@
 #include "engine/shots/ShotTypes.h"
 
 #include "engine/animation/Animator.h"
+#include "engine/behaviour/BehaviorTree.h"
 #include "engine/canvas/CanvasTypes.h"
 #include "engine/content/Content.h"
 #include "engine/input/InputMap.h"
@@ -22,6 +23,7 @@ void AddEngineTypes(Types& types) {
   AddSoundTypes(types);
   AddAnimationTypes(types);
   AddShotTypes(types);
+  AddBehaviourTypes(types);
 }
 
 }  // namespace Engine

@@ -4,6 +4,8 @@
 #include "client/bots/data/NameGenerator.h"
 #include "client/match/arena/ControlZone.h"
 #include "client/match/arena/GameModeItemManager.h"
+#include "client/match/spawning/NPCSpawner.h"
+#include "client/match/spawning/SpawnPoint.h"
 #include "client/pawn/core/PawnProto.h"
 #include "client/pawn/data/PawnSettings.h"
 #include "client/startup/assets/GlobalConfigsAsset.h"
@@ -30,6 +32,16 @@ std::string AIUtilities::GenerateRandomName(NameGenerator* generator) {
   Logs::LogError(Logs::Cat::AI,
                  "Trying to generate a random name using an invalid name generator - Name \"Stranger\" was assigned");
   return "Stranger";
+}
+
+Ref<NPCSpawner> AIUtilities::ResolveNPCSpawner(const std::string& spawnPointIdentifier) {
+  const Ref<SpawnPoint> point = SpawningUtilities::ResolveSpawnPoint(spawnPointIdentifier);
+  return point ? point->GetNode().Find<NPCSpawner>() : nullptr;
+}
+
+bool AIUtilities::CanRespawnNPC(const std::string& assignedSpawnPointIdentifier) {
+  const Ref<NPCSpawner> spawner = ResolveNPCSpawner(assignedSpawnPointIdentifier);
+  return spawner && spawner->AllowRespawning();
 }
 
 bool AIUtilities::IsInsideAnyControlZone(const PawnProto& pawn, Ref<ControlZone>& zone) {

@@ -8,6 +8,7 @@ namespace Zanter {
 class AISettings;
 class ControlZone;
 class NameGenerator;
+class NPCSpawner;
 class PawnProto;
 
 /// What code that drives or spawns bots asks for.
@@ -24,6 +25,10 @@ public:
   static std::string ResolveBotName();
   /// "Stranger", and an error, without a generator.
   static std::string GenerateRandomName(NameGenerator* generator);
+
+  /// None when there is no such spawn point, or it has no spawner.
+  static Ref<NPCSpawner> ResolveNPCSpawner(const std::string& spawnPointIdentifier);
+  static bool CanRespawnNPC(const std::string& assignedSpawnPointIdentifier);
 
   /// Of several, the one that was registered first.
   static bool IsInsideAnyControlZone(const PawnProto& pawn, Ref<ControlZone>& zone);

@@ -37,7 +37,7 @@ void ControlZone::Describe(Schema<ControlZone>& schema) {
       &T::m_GroupClearingAcceleratorPerTeamMate, &T::m_DisplayName, &T::m_FreeColor, &T::m_ContestedColor,
       &T::m_BlinkingColorModifier, &T::m_BlinkWhenCapturingAndContested, &T::m_TimeForFullColorWhenFastBlinking,
       &T::m_TotalFastBlinkTime, &T::m_TimeForFullColorWhenSlowBlinking, &T::m_TotalSlowBlinkTime>();
-  schema.Optional<&T::m_Floor, &T::m_Ring>();
+  schema.Optional<&T::m_Floor, &T::m_Ring, &T::m_PatrolMapData, &T::m_ChokePoints>();
 }
 
 void ControlZone::OnAwake(ZanterBehaviourRegister& rbr) {

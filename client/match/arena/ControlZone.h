@@ -10,6 +10,9 @@ class Drawable;
 
 namespace Zanter {
 
+class AIPatrolMapData;
+class WayPoint;
+
 /// An area that teams capture by standing in it. The server decides who holds it; here it is shown: its floor has the
 /// colour of the team and blinks while the zone changes hands, and the hub hears of each change.
 class ControlZone : public NetworkedMapIngredient<ControlZoneMessageData>, public IDebugText {
@@ -34,6 +37,10 @@ public:
   // An entry for each further team mate
   std::vector<float> m_GroupCaptureAcceleratorPerTeamMate, m_GroupStealingAcceleratorPerTeamMate,
       m_GroupClearingAcceleratorPerTeamMate;
+
+  // For bots that guard it: their round, and where foes come in
+  Ref<AIPatrolMapData> m_PatrolMapData;
+  std::vector<Ref<WayPoint>> m_ChokePoints;
 
   GameModeItemType TargetType() const override { return GameModeItemType::ControlZone; }
   void Activate() override { SetActivated(true); }

@@ -4,10 +4,13 @@
 
 #include <optional>
 
+namespace Engine {
+class BehaviorTreeAsset;
+}
+
 namespace Zanter {
 
-class BehaviorTreeAsset;
-class AbilityData;
+class BaseAbilityData;
 
 /// What the server alone does. Clients have these effects because both ends read the same lists.
 class ServerGameModeEffect : public BaseGameModeEffect {
@@ -18,7 +21,7 @@ public:
 class AbilityGameModeEffect : public ServerGameModeEffect {
 public:
   std::optional<PawnSelector> m_PawnSelector;
-  Ref<AbilityData> m_Ability;
+  Ref<BaseAbilityData> m_Ability;
   static void Describe(Schema<AbilityGameModeEffect>& schema);
 };
 

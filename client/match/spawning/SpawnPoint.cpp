@@ -1,5 +1,6 @@
 #include "client/match/spawning/SpawnPoint.h"
 
+#include "client/match/spawning/NPCSpawner.h"
 #include "client/startup/logging/Logs.h"
 #include "engine/object/Node.h"
 #include "engine/type/Schema.h"
@@ -11,6 +12,30 @@ void SpawnPoint::Describe(Schema<SpawnPoint>& schema) {
   schema.Fields<&T::m_EnableSpawnPoint, &T::m_SpawnPointType, &T::m_TeamFilter, &T::m_TeamID, &T::m_Priority,
                 &T::m_AllowedPawnFilter, &T::m_SpawnPositions>();
   schema.Optional<&T::m_SpawnCameraSpline>();
+}
+
+void SpawnPoint::OnAwake(ZanterBehaviourRegister& rbr) {
+  BaseMapIngredient::OnAwake(rbr);
+  rbr.Set(this, true);
+}
+
+void SpawnPoint::OnStart() {
+  m_NPCSpawner = GetNode().Find<NPCSpawner>();
+  if (!m_NPCSpawner || !Identifier().empty()) return;
+  Logs::LogError(Logs::Cat::AI,
+                 "The SpawnPoint [{0}] has an NPCSpawner component but no identifier - give the SpawnPoint a unique "
+                 "identifier otherwise NPC spawning will not work",
+                 GetNode().Name());
+}
+
+void SpawnPoint::Activate() {
+  BaseMapIngredient::Activate();
+  if (m_NPCSpawner) m_NPCSpawner->Activate();
+}
+
+void SpawnPoint::Deactivate() {
+  if (m_NPCSpawner) m_NPCSpawner->Deactivate();
+  BaseMapIngredient::Deactivate();
 }
 
 bool SpawnPoint::CanSpawnPlayer(uint8_t team, SpawningUtilities::TypeFilter filter) const {

@@ -5,6 +5,7 @@
 namespace Zanter {
 
 class CameraSpline;
+class NPCSpawner;
 
 /// A place where pawns may come into the arena.
 class SpawnPoint : public BaseMapIngredient {
@@ -17,6 +18,10 @@ public:
   static constexpr std::string_view InvalidSpawnPointID = "";
 
   GameModeItemType TargetType() const override { return GameModeItemType::SpawnPoint; }
+  // Its spawner is switched with it.
+  void Activate() override;
+  void Deactivate() override;
+
   Type SpawnPointType() const { return m_SpawnPointType; }
   uint8_t TeamID() const { return m_TeamID; }
   int32_t Priority() const { return m_Priority; }
@@ -30,6 +35,9 @@ public:
   static void Describe(Schema<SpawnPoint>& schema);
 
 private:
+  void OnAwake(ZanterBehaviourRegister& rbr) override;
+  void OnStart() override;
+
   bool m_EnableSpawnPoint = true;
   Type m_SpawnPointType = Type::SpawnAndRespawn;
   TeamFilter m_TeamFilter = TeamFilter::AnyTeam;
@@ -38,6 +46,7 @@ private:
   PawnFilter m_AllowedPawnFilter = PawnFilter::Player;
   std::vector<Ref<Node>> m_SpawnPositions;
   Ref<CameraSpline> m_SpawnCameraSpline;
+  Ref<NPCSpawner> m_NPCSpawner;  // on the same node, if any
 };
 
 }  // namespace Zanter

@@ -1,0 +1,62 @@
+#pragma once
+#include "engine/behaviour/Task.h"
+
+namespace Engine {
+
+/// Its children in order, until one fails.
+class SequenceTask : public CompositeTask {
+public:
+  bool CanExecute() const override { return size_t(m_index) < Children().size() && !m_hasFailed; }
+  int32_t CurrentChildIndex() const override { return m_index; }
+  void OnChildExecuted(TaskStatus status) override;
+
+private:
+  void OnStart() override { OnConditionalAbort(0); }
+  void OnConditionalAbort(int32_t childIndex) override;
+
+  int32_t m_index = 0;
+  bool m_hasFailed = false;
+};
+
+/// All its children in every tick. It fails with the first that fails; those that still run at its end are aborted.
+class ParallelTask : public CompositeTask {
+public:
+  enum class SuccessPolicy : int32_t { All, Any };
+
+  SuccessPolicy m_SucceedsWith = SuccessPolicy::All;
+
+  bool CanExecute() const override { return false; }
+  int32_t CurrentChildIndex() const override { return 0; }
+  void OnChildExecuted(TaskStatus) override {}
+
+  static void Describe(Schema<ParallelTask>& schema);
+
+private:
+  void OnStart() override { m_isFirstTick = true; }
+  TaskStatus OnUpdate() override;
+  void OnReset() override { m_SucceedsWith = SuccessPolicy::All; }
+
+  bool m_isFirstTick = true;
+};
+
+/// Runs its child again and again, once a tick at most, until it is aborted.
+class RepeatTask : public DecoratorTask {
+  TaskStatus OnUpdate() override;
+};
+
+/// Succeeds after a while.
+class WaitTask : public ActionTask {
+public:
+  float m_Seconds = 1;
+
+  static void Describe(Schema<WaitTask>& schema);
+
+private:
+  void OnStart() override;
+  TaskStatus OnUpdate() override;
+  void OnReset() override { m_Seconds = 1; }
+
+  double m_end = 0;
+};
+
+}  // namespace Engine

@@ -2,9 +2,11 @@
 
 #include "engine/device/Window.h"
 #include "engine/log/Log.h"
+#include "engine/text/Format.h"
 
 #include <algorithm>
 #include <cctype>
+#include <filesystem>
 
 namespace Engine {
 
@@ -41,6 +43,15 @@ bool Device::IsWebAddress(std::string_view address) {
            (std::isalnum(c) || std::string_view("-._~:/?#[]@!$&'()*+,;=%").find(char(c)) != std::string_view::npos);
   };
   return !rest.empty() && std::all_of(rest.begin(), rest.end(), allowed);
+}
+
+bool Device::ShowFolder(const std::string& folder) {
+  m_openedAddress = "file://";
+  for (const unsigned char c : std::filesystem::absolute(folder).string()) {
+    const bool isPlain = c < 128 && (std::isalnum(c) || c == '/' || c == '-' || c == '.' || c == '_');
+    m_openedAddress += isPlain ? std::string(1, char(c)) : Format("%{0:X2}", c);
+  }
+  return Browse(m_openedAddress);
 }
 
 bool Device::OpenAddress(const std::string& address) {

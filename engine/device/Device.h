@@ -74,6 +74,8 @@ public:
   /// Hands a web page to the player's browser. Refuses whatever isn't plainly one.
   bool OpenAddress(const std::string& address);
   static bool IsWebAddress(std::string_view address);
+  /// Hands a folder to the desktop's file manager, as a "file:" address.
+  bool ShowFolder(const std::string& folder);
   /// The last address that was handed on.
   const std::string& OpenedAddress() const { return m_openedAddress; }
 

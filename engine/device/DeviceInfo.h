@@ -23,6 +23,8 @@ struct DeviceInfo {
   std::string m_graphicsVendor, m_graphicsVersion;
   int m_graphicsId = 0, m_graphicsVendorId = 0;
   int m_graphicsMegabytes = 0;
+  int m_largestTexture = 0;  // pixels along a side
+  int m_shaderLevel = 0;     // the version of the shading language, as in 450
 
   /// The processor draws, as there is no graphics card or no driver for it.
   bool DrawsInSoftware() const;

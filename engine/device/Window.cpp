@@ -81,6 +81,11 @@ Window::Window(const DeviceOptions& options) : Device(options) {
   m_info.m_graphicsName = text(GL_RENDERER);
   m_info.m_graphicsVendor = text(GL_VENDOR);
   m_info.m_graphicsVersion = text(GL_VERSION);
+  glGetIntegerv(GL_MAX_TEXTURE_SIZE, &m_info.m_largestTexture);
+  int major = 0, minor = 0;
+  glGetIntegerv(GL_MAJOR_VERSION, &major);
+  glGetIntegerv(GL_MINOR_VERSION, &minor);
+  m_info.m_shaderLevel = major * 100 + minor * 10;
   ReadLanguage();
   ReadScreen();
   if (options.m_fullScreen) Window::SetScreen(options.m_size, true);

@@ -54,6 +54,9 @@ public:
   // binding is switched on waits for a new press.
   void EnableCategory(int category, bool on);
   void EnableKind(ControllerKind kind, bool on);
+  /// While a tool has them, no binding of keyboard or mouse works, whatever is enabled. Each true needs its false.
+  void LendKeysAndMouse(bool lends);
+  bool AreKeysAndMouseLent() const { return m_borrowers > 0; }
   void UseRuleSet(int id);
   /// Otherwise losing the focus releases everything.
   void SetWorksWithoutFocus(bool works);
@@ -128,6 +131,7 @@ private:
   std::vector<Work> m_work;
   std::vector<int> m_categoriesOff;
   std::vector<ControllerKind> m_kindsOff;
+  int m_borrowers = 0;
   std::vector<ActionNews> m_news, m_telling;
 };
 

@@ -33,6 +33,19 @@ void RangedAttackAbility::OnStart() {
   }
 }
 
+void RangedAttackAbility::OnStop() {
+  m_Visual.Return();
+  m_ScrutelData.m_ScrutelState.Destroy();
+}
+
+void RangedAttackAbility::ScrutelData::OnChangeState(const BaseAbility& ownerAbility, State newState) {
+  if (!Scrutel::ScrutelManager::IsEnabled()) return;
+  m_ScrutelState.Destroy();
+  const Scrutel::PropertyVector properties = Scrutel::ScrutelManager::GetTempPropertyVector();
+  properties.AddProperty("StartTime", ownerAbility.AbilityTime());
+  m_ScrutelState.Create(ownerAbility.ScrutelTrackName(), std::string(NameOf(newState)), &properties);
+}
+
 // The state machine --------------------------------------------------------------------------------------------------
 
 AbilityStatus RangedAttackAbility::OnUpdate(float deltaTime) {
@@ -100,6 +113,7 @@ void RangedAttackAbility::ChangeState(State next) {
 
 void RangedAttackAbility::EnterState(State state) {
   m_AbilityState.m_CurrentState = state;
+  m_ScrutelData.OnChangeState(*this, state);
   switch (state) {
     case State::Startup: return SwitchToNewPhaseDataContainer(Data().m_StartupPhaseDataContainer);
     case State::Aiming:

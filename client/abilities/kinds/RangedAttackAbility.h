@@ -2,6 +2,7 @@
 #include "client/abilities/data/AttackAbilityData.h"
 #include "client/abilities/kinds/AbilityVisual.h"
 #include "client/abilities/system/BaseAbility.h"
+#include "client/devtools/hooks/Scrutel.h"
 #include "client/netcode/messages/AbilityStateMessages.h"
 
 namespace Zanter {
@@ -28,12 +29,18 @@ public:
   std::optional<Vec3> PrevizObjectPosition() const { return m_PrevizObjectPosition; }
 
 private:
+  /// Shows the state recorder the state that the ability is in, and since when.
+  struct ScrutelData {
+    void OnChangeState(const BaseAbility& ownerAbility, State newState);
+    Scrutel::PersistentState m_ScrutelState;
+  };
+
   const PhaseDataContainer& GetDefaultPhaseDataContainer() const override;
   void OnInitialize(const BaseAbilityData& data) override;
   void OnReset() override;
   void OnStart() override;
   AbilityStatus OnUpdate(float deltaTime) override;
-  void OnStop() override { m_Visual.Return(); }
+  void OnStop() override;
 
   // Each does a tick's work of its state, and returns the next one.
   State UpdateState(float deltaTime);
@@ -54,6 +61,7 @@ private:
   AbilityVisual m_Visual;  // the hitscan shot, or the aim marker
   std::optional<Vec3> m_PrevizObjectPosition;
   Vec3 m_LastShotPosition;
+  ScrutelData m_ScrutelData;
 };
 
 }  // namespace Zanter

@@ -282,6 +282,8 @@ std::span<int32_t> BaseAbility::GetAbilityParametersAnimRequestIndices() const {
   return m_AbilityParameters ? m_AbilityParameters->GetAnimRequestIndices() : std::span<int32_t>();
 }
 
+const std::string& BaseAbility::ScrutelTrackName() const { return m_Owner->ScrutelAbilityTrackName(); }
+
 std::string BaseAbility::GetDebugDescription() const { return Format("[{0:f2}]", AbilityTime()); }
 
 std::string BaseAbility::DescribeState(std::string_view state) const {

@@ -98,6 +98,8 @@ public:
   virtual RunType GetAbilityRunType() const { return RunType::Primary; }
   virtual bool ShouldStopOnDeath() const { return true; }
   virtual std::string GetDebugDescription() const;
+  /// Where the state recorder shows it.
+  const std::string& ScrutelTrackName() const;
 
   PawnProto& Owner() const { return *m_Owner; }
   /// None while it rests in its pool.

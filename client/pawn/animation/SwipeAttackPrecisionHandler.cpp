@@ -3,6 +3,7 @@
 #include "client/abilities/system/AbilityUtils.h"
 #include "client/pawn/animation/IsAttackingStateMachineEvent.h"
 #include "client/pawn/core/PawnProto.h"
+#include "client/pawn/core/PawnScrutelData.h"
 #include "client/pawn/data/AnimationSettings.h"
 #include "client/pawn/data/PawnUtils.h"
 #include "engine/animation/Animator.h"
@@ -52,6 +53,7 @@ void SwipeAttackPrecisionHandler::LoadProtoState(const ProtoStateRemoteMessageDa
 void SwipeAttackPrecisionHandler::OnUpdate(float, PawnContext&) {
   if (m_IsControlledLocally) RegisterCallbacks();
   if (m_CurrentState != AttackPrecsionState::InActive) SetAnimationParameters();
+  m_PawnProto->Recording().OnUpdate(m_FirstSwipePoint, m_LastSwipePoint);
 }
 
 void SwipeAttackPrecisionHandler::SetAnimationParameters() const {

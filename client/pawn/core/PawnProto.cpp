@@ -3,11 +3,13 @@
 #include "client/abilities/effects/GameplayEffect.h"
 #include "client/pawn/core/PawnCollider.h"
 #include "client/pawn/core/PawnNetworkComponent.h"
+#include "client/pawn/core/PawnScrutelData.h"
 #include "client/pawn/data/PawnUtils.h"
 #include "client/pawn/movement/AppliedMovementSystemHandler.h"
 #include "client/pawn/movement/LerpedMovementSystemHandler.h"
 #include "client/pawn/movement/NaiveReplicaMovementSystemHandler.h"
 #include "client/pawn/movement/PhysicHandler.h"
+#include "engine/log/ProfileScope.h"
 #include "engine/physics/CharacterController.h"
 
 #include <algorithm>
@@ -48,6 +50,7 @@ PawnProto::PawnProto(ISimulationWorld& world, Node& owner, const SpawnInfoMessag
       m_Descriptor(descriptor),
       m_Settings(ChooseSettings(world.Tables(), descriptor, spawnInfo.m_pawnSettingsOverrideID)),
       m_Context(m_Settings),
+      m_PawnScrutelData(std::make_unique<ScrutelData>()),
       m_NetworkID(spawnInfo.m_networkId),
       m_playerID(spawnInfo.m_playerID),
       m_Name(spawnInfo.m_name),
@@ -65,6 +68,7 @@ PawnProto::PawnProto(ISimulationWorld& world, Node& owner, const SpawnInfoMessag
   m_Blackboard.m_SelectedSkin = spawnInfo.m_pawnSkin;
   m_Blackboard.m_NavAgentWrapper.SnapToPosition(owner.Position());
   ClaimColliders(this);
+  m_PawnScrutelData->Initialize(*this);
 
   using SubSystem = AbilitySystemHandler::AbilitySubSystemType;
   RegisterHandler(std::make_unique<AbilitySystemHandler>(SubSystem::Abilities | SubSystem::Attributes));
@@ -75,6 +79,7 @@ PawnProto::PawnProto(ISimulationWorld& world, Node& owner, const SpawnInfoMessag
 PawnProto::~PawnProto() {
   for (BaseHandler* handler : m_RegisteredHandlerList) handler->OnDestroying();
   if (m_CharacterController) ClaimColliders(nullptr);
+  m_PawnScrutelData->OnDestroy();
 }
 
 void PawnProto::ClaimColliders(PawnProto* pawn) const {
@@ -170,6 +175,7 @@ void PawnProto::GiveControl(bool enableLocalPrediction) {
 
 void PawnProto::OnUpdateInternal(float deltaTime) {
   for (BaseHandler* handler : m_HandlerUpdateList) handler->OnUpdate(deltaTime, m_Context);
+  m_PawnScrutelData->UpdateInputs();
 }
 
 void PawnProto::OnLateUpdateInternal(float deltaTime) {
@@ -186,18 +192,26 @@ void PawnProto::OnCommandTickInternal(const GameTime& commandTime) {
 
 void PawnProto::LoadProtoState(const ProtoStateLocalMessageData& state, int32_t serverTick,
                                const PawnPredictionContext& prediction) {
+  const ProfileScope scope("PawnProto.LoadLocalProtoState");
   LoadInHandlers(state, serverTick, prediction);
   m_ControlZones = state.m_ControlZonesThatPlayerIsIn;
-  LoadInHandlers(state.m_CommonStateData, serverTick);
+  LoadCommonProtoState(state.m_CommonStateData, serverTick);
 }
 
 void PawnProto::LoadProtoState(const ProtoStateRemoteMessageData& state, int32_t serverTick) {
+  const ProfileScope scope("PawnProto.LoadRemoteProtoState");
   LoadInHandlers(state, serverTick);
-  LoadInHandlers(state.m_CommonStateData, serverTick);
+  LoadCommonProtoState(state.m_CommonStateData, serverTick);
   if (state.m_CameraForward.IsFinite()) m_ControlInput.m_CameraForward = state.m_CameraForward;
 }
 
+void PawnProto::LoadCommonProtoState(const ProtoStateMessageData& state, int32_t serverTick) {
+  const ProfileScope scope("PawnProto.LoadCommonProtoState");
+  LoadInHandlers(state, serverTick);
+}
+
 void PawnProto::FillPredictedProtoState(ProtoStateLocalMessageData& state) const {
+  const ProfileScope scope("PawnProtoClient.FillPredictedProtoState");
   AbilitySystem().FillProtoState(state);
   AbilitySystem().FillProtoState(state.m_CommonStateData);
   state.m_CommonStateData.m_Position = GetNode().Position();

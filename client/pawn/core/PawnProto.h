@@ -124,6 +124,14 @@ public:
     return Handler<BaseMovementSystemHandler>(HandlerID::MovementSystem);
   }
 
+  // For the state recorder: the pawn's own records, and the tracks on which its parts put theirs.
+  class ScrutelData;
+  const ScrutelData& Recording() const { return *m_PawnScrutelData; }
+  const std::string& ScrutelPawnTrackName() const;
+  const std::string& ScrutelAbilityTrackName() const;
+  const std::string& ScrutelEffectTrackName() const;
+  const std::string& ScrutelAnimationTrackName() const;
+
 private:
   using HandlerList = std::vector<BaseHandler*>;
 
@@ -137,6 +145,7 @@ private:
   template <class... A> void LoadInHandlers(const A&... arguments) {
     for (BaseHandler* handler : m_RegisteredHandlerList) handler->LoadProtoState(arguments...);
   }
+  void LoadCommonProtoState(const ProtoStateMessageData& state, int32_t serverTick);
 
   /// Whoever touches them has touched that pawn.
   void ClaimColliders(PawnProto* pawn) const;
@@ -147,6 +156,7 @@ private:
   const PawnSettings& m_Settings;
   PawnContext m_Context;
   ProtoBlackboard m_Blackboard;
+  const std::unique_ptr<ScrutelData> m_PawnScrutelData;
 
   std::array<std::unique_ptr<BaseHandler>, size_t(HandlerID::Count)> m_HandlerTable;  // by HandlerID
   // In the order in which they were registered: all of them, and those that each pass calls

@@ -7,7 +7,8 @@
 
 namespace Engine {
 class Camera;
-}
+struct InputEvent;
+}  // namespace Engine
 namespace YrvoBandwidthOptimizer::Compression {
 class CompressorFloat;
 }
@@ -32,6 +33,7 @@ class GlobalConfigsAsset;
 class GraphicsOptionsManager;
 class Loader;
 class LocalPersistentDataManager;
+class LogConsoleUI;
 class NotificationManager;
 class OnlineManager;
 class PerformanceMetrics;
@@ -80,6 +82,7 @@ public:
   Ref<Zanter::GraphicsOptionsManager> GraphicsOptionsManager() const { return m_graphicsOptionsManager; }
   Ref<Zanter::Loader> Loader() const { return m_loader; }
   Zanter::LocalPersistentDataManager& LocalPersistentDataManager() const { return *m_LocalPersistentDataManager; }
+  Ref<LogConsoleUI> LogConsole() const { return m_LogConsoleUI; }
   Zanter::ZanterNetworkManager& NetworkManager() const { return *m_networkManager; }
   Zanter::NotificationManager& NotificationManager() const { return *m_notificationManager; }
   /// Boot's; none without one.
@@ -146,6 +149,8 @@ private:
   void StartManagers();
   void TranslateLogNames();
   void Initialize();
+  void ReadDebugKey(const InputEvent& event);
+  void OnBuildingProfilingInfo(std::string& report);
   void TearDown();
 
   static inline std::atomic<std::thread::id> s_MainThread;
@@ -157,6 +162,7 @@ private:
   Ref<Zanter::GameManager> m_gameManagerTemplate;
   Ref<Zanter::GraphicsOptionsManager> m_graphicsOptionsManager;
   Ref<Zanter::Loader> m_loader;
+  Ref<LogConsoleUI> m_LogConsoleUI;
   Ref<Tessaryn::Localization::LocalizationDBData> m_LocalizationDBData;
   Ref<Zanter::CustomizationManager> m_customizationManager;
   Ref<Zanter::ScreenManager> m_screenManager;

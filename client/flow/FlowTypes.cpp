@@ -1,7 +1,11 @@
 #include "client/ClientTypes.h"
 #include "client/flow/menus/MenuScreens.h"
+#include "client/flow/models/HeroOverviewUIDataManager.h"
 #include "client/flow/models/MenuDataManager.h"
+#include "client/flow/models/ProgressionDataManager.h"
+#include "client/flow/models/QorServicesUIDataManager.h"
 #include "client/flow/models/WeaponSelectionUIDataManager.h"
+#include "client/flow/onboarding/FTUEDataManager.h"
 #include "client/flow/options/OptionsPanels.h"
 #include "client/flow/options/OptionsScreens.h"
 #include "client/flow/postmatch/PostMatchFlow.h"
@@ -15,8 +19,11 @@
 #include "client/flow/screens/Popups.h"
 #include "client/flow/screens/ScreenComponents.h"
 #include "client/flow/screens/ScreenManager.h"
+#include "client/flow/screens/SimpleScreens.h"
+#include "client/flow/screens/StartScreens.h"
 #include "client/flow/screens/TabPanels.h"
 #include "client/flow/screens/Watermark.h"
+#include "client/online/progression/HeroOverviewTemplate.h"
 #include "engine/type/Types.h"
 
 namespace Zanter {
@@ -25,6 +32,7 @@ void AddFlowTypes(Engine::Types& types) {
   types.Module("Flow");
   types.Add<EndMatch>();
   types.Add<LoadingCover>();
+  types.Add<LoadingCover_Basic>();
   types.Add<Menu>();
   types.Add<ScreenManager>();
   types.Add<BaseScreen>();
@@ -59,8 +67,36 @@ void AddFlowTypes(Engine::Types& types) {
 
   types.Add<IMenuDataManager>();
   types.Add<MenuDataManager>();
+  types.Add<MenuDataManagerMock>();
+  types.Add<IFTUEDataManager>();
+  types.Add<FTUEDataManager>();
+  types.Add<FTUEDataManagerMock>();
+  types.Add<IQorServicesUIDataManager>();
+  types.Add<QorServicesUIDataManager>();
+  types.Add<QorServicesUIDataManagerMock>();
   types.Add<IWeaponSelectionUIDataManager>();
   types.Add<WeaponSelectionUIDataManager>();
+  types.Add<WeaponSelectionUIDataManagerMock>();
+  types.Add<IProgressionDataManager>();
+  types.Add<ProgressionDataManager>();
+  types.Add<ProgressionDataManagerMock>();
+  types.Add<IHeroOverviewUIDataManager>();
+  types.Add<HeroOverviewUIDataManager>();
+  types.Add<HeroOverviewUIDataManagerMock>();
+  types.Add<HeroOverviewConfiguration>();
+  types.Add<HeroOverviewTemplate>();
+  types.Add<MenuQorServiceConnection>();
+  types.Add<ScreenStart>();
+  types.Add<ScreenVideo>();
+  types.Add<ScreenTermsAndConditions>();
+  types.Add<ScreenBetaDisclaimer>();
+  types.Add<ScreenBasicGameplayControls>();
+  types.Add<ScreenWeaponTutorial>();
+  types.Add<ScreenFTUENameInput>();
+  types.Add<ScreenSponsors>();
+  types.Add<ScreenCharacterPhysicalSetup>();
+  types.Add<ScreenPlayerCustomization>();
+
   types.Add<ScreenMainMenu>();
   types.Add<ScreenCharacterSelection>();
   types.Add<ScreenOptions>();

@@ -1,6 +1,7 @@
 #pragma once
 #include "client/ClientTypes.h"
 #include "client/flow/manager/UIManager.h"
+#include "client/startup/boot/Boot.h"
 #include "client/startup/boot/Main.h"
 #include "client/startup/logging/Logs.h"
 #include "client/startup/scenes/Loader.h"
@@ -11,8 +12,8 @@
 
 #include <gtest/gtest.h>
 
-/// The whole client, from its boot scene up to the menus, on a clock that stands still between frames. By and by it
-/// signs in.
+/// The whole client, from its boot scene up to the start screen, on a clock that stands still between frames. By and by
+/// it signs in.
 class Client : public Engine::TestApp {
 public:
   explicit Client(const Setup& setup = {}) : TestApp(setup) {
@@ -23,8 +24,8 @@ public:
     if (RunUntil([] { return Zanter::Main::Instance && Zanter::Main::Instance->IsInitialized(); }, 10)) {
       Zanter::Main::Instance->UIManager().m_isUnattended = true;
     }
-    const auto isInMenus = [] { return Zanter::Main::Instance && Zanter::Main::Instance->Loader()->Menu(); };
-    if (!RunUntil(isInMenus, 10)) throw std::runtime_error("the client doesn't reach its menus");
+    const auto isUncovered = [] { return Zanter::Main::Instance && !Zanter::Boot::Instance->LoadingCover(); };
+    if (!RunUntil(isUncovered, 10)) throw std::runtime_error("the client doesn't reach its start screen");
   }
 
   /// Log settings belong to the process, and the next test must not find them changed.

@@ -93,6 +93,8 @@ bool ClientFlow::IsMatchmaking() const {
   return IsIdle() && matchmaking && matchmaking->IsMatchmaking();
 }
 
+bool ClientFlow::IsLaunching() const { return IsIdle() && m_states->m_Idle.IsLaunching(); }
+
 bool ClientFlow::IsGroupLeader() const { return !Online().GroupModule() || Online().GroupModule()->IsGroupLeader(); }
 bool ClientFlow::IsInGroup() const { return Online().GroupModule() && Online().GroupModule()->IsInGroup(); }
 

@@ -74,6 +74,8 @@ public:
   bool IsLoggedIn() const { return !IsLoggedOut() && !IsLoggingIn(); }
   bool IsIdle() const { return IsIn(ClientFlowState::Idle); }
   bool IsMatchmaking() const;
+  /// From the start of a search until its result has led out of Idle, or it was cancelled.
+  bool IsLaunching() const;
   bool IsStartingMatch() const { return IsIn(ClientFlowState::StartingMatch); }
   bool IsAfterMatch() const { return IsIn(ClientFlowState::EndingMatch) || IsIn(ClientFlowState::PostMatch); }
   bool IsInMatch() const { return IsIn(ClientFlowState::Match); }
@@ -124,6 +126,8 @@ public:
   static std::optional<ZanterResult::Code> GetResultCode(int startValue, int maxValue, bool requireTevraId);
   /// Whenever Idle is reached, the next of these errors happens there.
   void SetTestError(ZanterResult::Code firstError, int maxValue, bool signout);
+  /// Shows where a machine stands on the developers' overlay, with that before each name.
+  static void LogToDebugPanel(const StateMachine& machine, std::string_view category, std::string_view prefix = {});
 
 private:
   class Booting;
@@ -139,9 +143,6 @@ private:
 
   static ZanterNetworkManager& Network();
   static Zanter::OnlineManager& Online();
-
-  /// Shows where a machine stands on the developers' overlay, with that before each name.
-  static void LogToDebugPanel(const StateMachine& machine, std::string_view category, std::string_view prefix = {});
 
   bool IsIn(ClientFlowState state) const { return ValueOf(m_StateMachine.Current()) == state; }
   static ClientFlowState ValueOf(const State<>* state);

@@ -1,163 +1,131 @@
 #include "client/flow/manager/UIManager.h"
 
 #include "client/binding/core/DependencyInjector.h"
+#include "client/flow/manager/MenuFlow.h"
+#include "client/flow/manager/UIStates.h"
+#include "client/flow/models/HeroOverviewUIDataManager.h"
 #include "client/flow/models/MenuDataManager.h"
+#include "client/flow/models/ProgressionDataManager.h"
+#include "client/flow/models/QorServicesUIDataManager.h"
 #include "client/flow/models/WeaponSelectionUIDataManager.h"
-#include "client/flow/roots/LoadingCover.h"
+#include "client/flow/onboarding/FTUEDataManager.h"
+#include "client/flow/onboarding/UIControllerProgression.h"
+#include "client/flow/postmatch/PostMatchFlow.h"
 #include "client/flow/screens/ScreenManager.h"
+#include "client/foundation/events/GameplayEvents.h"
 #include "client/hud/models/GameModeDataManager.h"
 #include "client/hud/models/HudDataManager.h"
-#include "client/input/data/InputActionIds.h"
-#include "client/match/root/GameManager.h"
+#include "client/match/data/ReplayType.h"
 #include "client/startup/assets/AvailableScenesData.h"
 #include "client/startup/boot/Boot.h"
-#include "client/startup/boot/DataManager.h"
 #include "client/startup/boot/Main.h"
-#include "client/startup/settings/Settings.h"
 #include "client/ui_toolkit/localization/LocalizationDBBinder.h"
+#include "engine/canvas/core/Canvases.h"
+#include "engine/canvas/events/Selection.h"
 #include "engine/content/Content.h"
-#include "engine/input/Input.h"
 
 namespace Zanter {
 
-namespace {
+UIManager::UIManager()
+    : m_states(std::make_unique<States>()),
+      m_availableScenesData(AvailableScenesData::GetOrLoadAsset(*Main::Instance->GetWorld().Get<Content>())),
+      m_UIControllers(std::in_place) {
+  // They are updated in this order.
+  GetUiController<UIControllerProgression>();
 
-ScreenManager& Screens() { return *Main::Instance->ScreenManager(); }
-ClientFlow& Flow() { return Main::Instance->ClientFlow(); }
+  auto& [booting, menu, loading, hud, postMatch, error] = *m_states;
+  for (State<>* state : std::initializer_list<State<>*>{&booting, &menu, &loading, &hud, &postMatch, &error}) {
+    m_StateMachine.Register(*state, {});
+  }
+}
 
-}  // namespace
+UIManager::~UIManager() = default;
+
+UIManager& UIManager::Get() { return Main::Instance->UIManager(); }
 
 void UIManager::Initialize() {
-  m_isUnattended = Boot::Instance->LaunchCommandLineParams().m_ClientAutoStartMatch;
-  auto& injector = Loomark::DependencyInjector::instance();
-  injector.InitiateObject<MenuDataManager>();
-  injector.InitiateObject<HudDataManager>();
-  injector.InitiateObject<GameModeDataManager>();
-  injector.InitiateObject<WeaponSelectionUIDataManager>();
-  Tessaryn::Localization::LocalizationDB::RegisterStringBinder(std::make_shared<LocalizationDBBinder>(false));
-  Flow().AppliedStateTransition.Add(Bind<&UIManager::OnClientFlowAppliedStateTransitionEvent>(this));
-  Flow().MaintenanceMessage.Add(Bind<&UIManager::OnMaintenanceMessageEvent>(this));
-
   Main& main = *Main::Instance;
-  const Ref<AvailableScenesData> scenes = AvailableScenesData::GetOrLoadAsset(*main.GetWorld().Get<Content>());
-  if (!scenes) return;
-  main.Loader()->AddAdditiveSceneOperationRequest(Loader::RequestType::Loading, scenes->MenuSceneName(), true,
-                                                  Bind<&UIManager::OnMenuSceneLoaded>(this));
+  m_isUnattended = Boot::Instance->LaunchCommandLineParams().m_ClientAutoStartMatch;
+  CreateDataManagers();
+  Tessaryn::Localization::LocalizationDB::RegisterStringBinder(std::make_shared<LocalizationDBBinder>(false));
+  m_menuFlow = std::make_unique<Zanter::MenuFlow>();
+  m_postMatchFlow = std::make_unique<Zanter::PostMatchFlow>();
+  m_StateMachine.Init(m_states->m_Booting.TransitionTo());
+  m_eventSystem = &Canvases::Of(main.GetWorld()).m_selection;
+
+  main.ClientFlow().AppliedStateTransition.Add(Bind<&UIManager::OnClientFlowAppliedStateTransitionEvent>(this));
+  main.ZanterInputManager()->ActiveControllerChanged.Add(Bind<&UIManager::OnActiveControllerChanged>(this));
+  main.ClientFlow().MaintenanceMessage.Add(Bind<&UIManager::OnMaintenanceMessageEvent>(this));
+  EventsContainer::Gameplay::StartReplay.Subscribe<&UIManager::OnStartReplay>(this);
+  ForEachController(&BaseUIController::Initialize);
 }
 
-void UIManager::Shutdown() {
-  m_errorEnd.Stop();
-  Flow().AppliedStateTransition.RemoveAllOf(this);
-  Flow().MaintenanceMessage.RemoveAllOf(this);
-}
-
-void UIManager::OnMenuSceneLoaded(const std::string&, Loader::RequestType, bool) {
-  if (!Boot::Instance || !Boot::Instance->LoadingCover()) return;
-  Boot::Instance->LoadingCover()->AddCompletionCallback(Bind<&Boot::HideLoadingCoverScreen>(Boot::Instance.Get()));
-}
-
-void UIManager::OnMaintenanceMessageEvent(const std::string& message) {
-  Screens().ShowPopupDynamicDefaultTemplate("Informations", message);
+void UIManager::CreateDataManagers() {
+  auto& injector = Loomark::DependencyInjector::instance();
+  m_MenuDataManager = injector.InitiateObject<Zanter::MenuDataManager>();
+  m_HudDataManager = injector.InitiateObject<Zanter::HudDataManager>();
+  m_GameModeDataManager = injector.InitiateObject<Zanter::GameModeDataManager>();
+  m_FTUEDataManager = injector.InitiateObject<Zanter::FTUEDataManager>();
+  m_QorServicesUIDataManager = injector.InitiateObject<Zanter::QorServicesUIDataManager>();
+  m_WeaponSelectionUIDataManager = injector.InitiateObject<Zanter::WeaponSelectionUIDataManager>();
+  m_ProgressionDataManager = injector.InitiateObject<Zanter::ProgressionDataManager>();
+  m_HeroOverviewUIDataManager = injector.InitiateObject<Zanter::HeroOverviewUIDataManager>();
 }
 
 void UIManager::Update() {
-  if (Flow().IsLoggedOut()) Flow().RequestLogin(Flow().Email(), Flow().Password());
-  if (m_state == State::Menu) UpdateMenu();
-  if (m_state != State::Hud || !m_IsLoadingScreenActive) return;
-  const Ref<GameManager> match = Main::Instance->GameManager();
-  m_IsLoadingScreenActive = match && match->CurrentPhase() == GameManager::GameManagerPhase::Startup;
-  if (!m_IsLoadingScreenActive) Screens().ShowLoadingScreen(false);
+  m_StateMachine.Update();
+  ForEachController(&BaseUIController::OnUpdate);
 }
 
-// States -------------------------------------------------------------------------------------------------------------
+void UIManager::Shutdown() {
+  Main& main = *Main::Instance;
+  m_StateMachine.Shutdown();
+  main.ClientFlow().AppliedStateTransition.RemoveAllOf(this);
+  if (main.ZanterInputManager()) main.ZanterInputManager()->ActiveControllerChanged.RemoveAllOf(this);
+  main.ClientFlow().MaintenanceMessage.RemoveAllOf(this);
+  EventsContainer::Gameplay::StartReplay.Unsubscribe<&UIManager::OnStartReplay>(this);
+  ForEachController(&BaseUIController::OnDestroying);
+  m_UIControllers.reset();
+}
+
+/// By index: a controller may ask for one that is then made.
+void UIManager::ForEachController(void (BaseUIController::*step)()) {
+  for (size_t i = 0; m_UIControllers && i < m_UIControllers->size(); ++i) {
+    ((*m_UIControllers)[i].second.get()->*step)();
+  }
+}
 
 void UIManager::OnClientFlowAppliedStateTransitionEvent(FlowState, FlowState currentState) {
+  const auto changeTo = [this](auto& state) { m_StateMachine.ExplicitTransition(state.TransitionTo()); };
   switch (currentState) {
     case FlowState::None:
     case FlowState::StateLogin: return;
-    case FlowState::Booting: return ChangeTo(State::Booting);
-    case FlowState::Idle: return ChangeTo(State::Menu);
+    case FlowState::Booting: return changeTo(m_states->m_Booting);
+    case FlowState::Idle: return changeTo(m_states->m_Menu);
     case FlowState::RematchConfirmed:
     case FlowState::StartingMatch:
-    case FlowState::FileReplay: return ChangeTo(State::Loading);
-    case FlowState::Match: return ChangeTo(State::Hud);
-    case FlowState::EndingMatch: return;  // it lasts a frame
-    case FlowState::PostMatch: return ChangeTo(State::PostMatch);
-    case FlowState::StateError: return ChangeTo(State::Error);
+    case FlowState::FileReplay: return changeTo(m_states->m_Loading);
+    case FlowState::Match: return changeTo(m_states->m_Hud);
+    case FlowState::EndingMatch:
+    case FlowState::PostMatch:
+      if (!m_StateMachine.IsIn(m_states->m_PostMatch)) changeTo(m_states->m_PostMatch);
+      return;
+    case FlowState::StateError: return changeTo(m_states->m_Error);
   }
 }
 
-void UIManager::ChangeTo(State state) {
-  const State previous = std::exchange(m_state, state);
-  if (previous == State::Error) ExitError();
-  if (previous == State::PostMatch) m_postMatchFlow.Shutdown();
-  switch (state) {
-    case State::Booting: return EnterBooting();
-    case State::Menu: return EnterMenu();
-    case State::Loading: return EnterLoading();
-    case State::Hud: return EnterHud();
-    case State::PostMatch: return EnterPostMatch();
-    case State::Error: return EnterError();
-  }
+void UIManager::OnStartReplay(ReplayType replayType, PlayerBHV*) {
+  if (replayType == ReplayType::FileReplay) m_StateMachine.ExplicitTransition(m_states->m_Hud.TransitionTo());
 }
 
-void UIManager::EnterBooting() { Screens().DestroyAllScreens(false, false); }
-
-void UIManager::EnterMenu() {
-  Screens().DestroyAllScreens(false, false);
-  Screens().EnableMouse(true);
-  if (m_isUnattended) return;
-  Screens().OpenScreen(ScreenType::MainMenu);
-  if (const std::string message = Settings::Online::MaintenanceMessage.Value(); !message.empty())
-    OnMaintenanceMessageEvent(message);
+void UIManager::OnActiveControllerChanged(ControllerType controllerType) {
+  if (std::exchange(m_currentControllerType, controllerType) == controllerType) return;  // the very first key
+  m_eventSystem->Select(nullptr);
+  if (controllerType == ControllerType::Gamepad) ScreenManager::Get()->SelectFirstSelectableOnTopScreen();
 }
 
-/// The back input ends a search.
-void UIManager::UpdateMenu() {
-  const bool isSearching = Flow().CanCancelLaunch() && Screens().IsScreenOpen(ScreenType::Loading);
-  if (!isSearching || !Main::Instance->GetWorld().Get<Input>()->WentDown(InputActionIds::MenuB) ||
-      !Flow().CancelLaunch())
-    return;
-  Screens().ShowLoadingScreen(false);
-}
-
-void UIManager::EnterLoading() {
-  Screens().DestroyAllScreens(true, false);
-  if (!Flow().IsStartingMatch()) return;  // a replay shows itself
-  Screens().ShowLoadingScreen(true);
-  if (Main::Instance->DataManager().m_gameOptionsConfig.AudioConfig().m_Subtitles == 1)
-    Screens().OpenScreen(ScreenType::Subtitles);
-}
-
-void UIManager::EnterHud() {
-  m_IsLoadingScreenActive = true;
-  Screens().DestroyAllScreens(true, true);
-  Screens().OpenScreen(ScreenType::Hud);
-}
-
-void UIManager::EnterPostMatch() {
-  Screens().DestroyAllScreens(false, true);
-  Screens().EnableMouse(true);
-  if (m_isUnattended) return void(Flow().LeaveMatch(ClientFlow::MatchEndReason::MenuPostmatchOpen));
-  m_postMatchFlow.Begin();
-}
-
-void UIManager::EnterError() {
-  const ErrorInfo& error = Flow().GetErrorInfo();
-  const auto confirm = Bind<&ClientFlow::ResetErrorState>(&Flow());
-  const bool isFinal = error.Severity() == ErrorSeverity::Shutdown;
-  Screens().DestroyAllScreens(false, false);
-  Screens().EnableMouse(true);
-  if (!isFinal)
-    Screens().ShowPopupZanterResultError(error.Error().IsFailed() ? error.Error() : ZanterResult::Code::Generic_Error,
-                                         confirm);
-  if (isFinal || m_isUnattended) m_errorEnd = Main::Instance->GetWorld().After(ErrorSeconds, confirm);
-}
-
-/// Left open, the popup would keep the next error from showing its own text.
-void UIManager::ExitError() {
-  m_errorEnd.Stop();
-  if (Screens().IsScreenOpen(ScreenType::ZanterResultError)) Screens().CloseScreen(ScreenType::ZanterResultError);
+void UIManager::OnMaintenanceMessageEvent(const std::string& message) {
+  ScreenManager::Get()->ShowPopupDynamicDefaultTemplate("Informations", message);
 }
 
 }  // namespace Zanter

@@ -2,7 +2,10 @@
 
 #include "client/binding/core/DataInterface.h"
 #include "client/flow/client/ClientFlow.h"
-#include "client/flow/screens/ScreenManager.h"
+#include "client/flow/manager/MenuFlow.h"
+#include "client/flow/manager/UIManager.h"
+#include "client/flow/models/Announce.h"
+#include "client/flow/onboarding/UIControllerProgression.h"
 #include "client/online/core/OnlineManager.h"
 #include "client/online/profile/PlayerSlotModule.h"
 #include "client/online/progression/PlayerStatsTracker.h"
@@ -16,6 +19,13 @@ namespace {
 PlayerSlotModule* Slots() { return OnlineManager::Current() ? OnlineManager::Current()->PlayerSlotModule() : nullptr; }
 const UnlockTracker& Unlocks() { return Main::Instance->PlayerStatsTracker().UnlockTracker(); }
 
+/// Empty when it is missing.
+std::string LineOrNothing(int32_t id) {
+  std::string text;
+  Tessaryn::Localization::LocalizationDB::Localize(id, text);
+  return text;
+}
+
 }  // namespace
 
 void IWeaponSelectionUIDataManager::Describe(Schema<IWeaponSelectionUIDataManager>& s) {
@@ -26,73 +36,77 @@ void IWeaponSelectionUIDataManager::Describe(Schema<IWeaponSelectionUIDataManage
                     &I::SetSelectedWeapon, &I::ClickReady>(s);
 }
 
+const WeaponSelection::CharacterInfo& WeaponSelection::GetCharacterInfo(int index) {
+  if (IsInTable(index)) return WeaponsInfo[size_t(index)];
+  Logs::LogWarning(Logs::Cat::UI, "Invalid index {0}", index);
+  return WeaponsInfo[0];
+}
+
+const WeaponSelection::CharacterInfo& WeaponSelection::Selected() const {
+  static constexpr CharacterInfo nobody{-1, -1, 0, 0, 0, {}};
+  return IsInTable(m_SelectedIndex) ? WeaponsInfo[size_t(m_SelectedIndex)] : nobody;
+}
+
+std::string WeaponSelection::SelectedWeaponName() const { return LineOrNothing(Selected().m_tevraName); }
+std::string WeaponSelection::SelectedWeaponType() const { return LineOrNothing(Selected().m_tevraType); }
+
+void WeaponSelection::Select(int index) {
+  using I = IWeaponSelectionUIDataManager;
+  m_SelectedIndex = index;
+  RemoveNewness(index);
+  AnnounceEach<&I::WeaponStateLocked, &I::WeaponStateSelected, &I::WeaponStateSelectable, &I::WeaponStateNew,
+               &I::SelectedWeaponName, &I::SelectedWeaponType, &I::SelectedWeaponStatSpeed,
+               &I::SelectedWeaponStatDamage, &I::SelectedWeaponStatHealth>(*this);
+}
+
+// The manager --------------------------------------------------------------------------------------------------------
+
 WeaponSelectionUIDataManager::WeaponSelectionUIDataManager(bool fillParameters) : BaseDataManager(fillParameters) {
   OnlineManager::Current()->ConnectToModule<PlayerSlotModule>(
       Bind<&WeaponSelectionUIDataManager::OnPlayerSlotModuleRunningChanged>(this), true, false);
 }
 
-const WeaponSelectionUIDataManager::CharacterInfo& WeaponSelectionUIDataManager::GetCharacterInfo(int index) {
-  if (size_t(index) < WeaponsInfo.size()) return WeaponsInfo[size_t(index)];
-  Logs::LogWarning(Logs::Cat::UI, "Invalid index {0}", index);
-  return WeaponsInfo[0];
-}
-
 void WeaponSelectionUIDataManager::OnPlayerSlotModuleRunningChanged(OnlineModule&, bool running) {
   if (!running || !Slots()) return;
   m_SelectedIndex = Slots()->Preferences().m_SelectedCharacterIndex;
-  if (size_t(m_SelectedIndex) >= WeaponsInfo.size() || WeaponStateLocked(m_SelectedIndex)) {
+  if (!IsInTable(m_SelectedIndex) || WeaponStateLocked(m_SelectedIndex)) {
     const auto open = std::ranges::find_if(
         WeaponsInfo, [](const CharacterInfo& info) { return Unlocks().CharacterUnlocked(info.m_weaponClass); });
-    m_SelectedIndex = open == WeaponsInfo.end() ? 0 : int(open - WeaponsInfo.begin());
+    if (open != WeaponsInfo.end()) m_SelectedIndex = int(open - WeaponsInfo.begin());
+    if (!IsInTable(m_SelectedIndex)) m_SelectedIndex = 0;
   }
   RemoveNewness(m_SelectedIndex);
   WritePreferences();
   SetInitialised(true);
 }
 
-std::string WeaponSelectionUIDataManager::SelectedWeaponName() const {
-  return Tessaryn::Localization::LocalizationDB::Localize(GetCharacterInfo(m_SelectedIndex).m_tevraName);
+bool WeaponSelectionUIDataManager::IsUnlocked(int index) const {
+  return Unlocks().CharacterUnlocked(GetCharacterInfo(index).m_weaponClass);
 }
 
-std::string WeaponSelectionUIDataManager::SelectedWeaponType() const {
-  return Tessaryn::Localization::LocalizationDB::Localize(GetCharacterInfo(m_SelectedIndex).m_tevraType);
+bool WeaponSelectionUIDataManager::IsNew(int index) const {
+  return Slots() && Slots()->Progression().m_NewCharacters[size_t(index)];
 }
 
-bool WeaponSelectionUIDataManager::WeaponStateLocked(int index) const {
-  return !Unlocks().CharacterUnlocked(GetCharacterInfo(index).m_weaponClass);
-}
 bool WeaponSelectionUIDataManager::WeaponStateSkinUnlocked(int index) const {
-  return Unlocks().SkinUnlocked(GetCharacterInfo(index).m_weaponClass);
-}
-
-bool WeaponSelectionUIDataManager::WeaponStateNew(int index) const {
-  return Slots() && size_t(index) < WeaponsInfo.size() && Slots()->Progression().m_NewCharacters[size_t(index)] &&
-         !WeaponStateLocked(index);
+  return IsInTable(index) && Unlocks().SkinUnlocked(GetCharacterInfo(index).m_weaponClass);
 }
 
 void WeaponSelectionUIDataManager::SetSelectedWeapon(int index) {
-  using I = IWeaponSelectionUIDataManager;
-  if (size_t(index) >= WeaponsInfo.size() || !WeaponStateSelectable(index)) return;
-  m_SelectedIndex = index;
-  RemoveNewness(index);
-  CallOnChanged<&I::WeaponStateLocked>();
-  CallOnChanged<&I::WeaponStateSelected>();
-  CallOnChanged<&I::WeaponStateSelectable>();
-  CallOnChanged<&I::WeaponStateNew>();
-  CallOnChanged<&I::SelectedWeaponName>();
-  CallOnChanged<&I::SelectedWeaponType>();
-  CallOnChanged<&I::SelectedWeaponStatSpeed>();
-  CallOnChanged<&I::SelectedWeaponStatDamage>();
-  CallOnChanged<&I::SelectedWeaponStatHealth>();
+  if (!IsInTable(index) || index == m_SelectedIndex) return;
+  if (IsUnlocked(index)) return Select(index);
+  if (const UnlockData* unlock = Unlocks().GetCharacterUnlockData(GetCharacterInfo(index).m_weaponClass)) {
+    ScreenManager::Get()->OpenScreen(ScreenType::PopupProgression, unlock);
+  }
 }
 
 void WeaponSelectionUIDataManager::ClickReady() {
   WritePreferences();
-  if (Main::Instance->ClientFlow().LaunchStandardMatchmaking(ScreenType::CharacterSelection)) {
-    ScreenManager::Get()->ShowLoadingScreen(true);
-  } else {
-    ScreenManager::Get()->ShowPopupGeneric(PopupType::ErrorMatchmakingFailed);
-  }
+  UIControllerProgression::Get()->CompleteOnboardingStep(PlayerOnboardingSteps::WeaponSelection, true);
+  ScreenManager::Get()->ShowLoadingScreen(true);
+  if (Main::Instance->ClientFlow().LaunchStandardMatchmaking(ScreenType::CharacterSelection)) return;
+  UIManager::Get().MenuFlow().OnSearchEnded();
+  ScreenManager::Get()->ShowPopupGeneric(PopupType::ErrorMatchmakingFailed);
 }
 
 void WeaponSelectionUIDataManager::RemoveNewness(int index) {
@@ -108,5 +122,22 @@ void WeaponSelectionUIDataManager::WritePreferences() const {
   preferences.m_SelectedWeaponSkin = Unlocks().GetLatestUnlockedSkin(preferences.m_SelectedWeaponClass);
   Slots()->Save(SlotName::Preferences);
 }
+
+// The mock -----------------------------------------------------------------------------------------------------------
+
+void WeaponSelectionUIDataManagerMock::Describe(Schema<WeaponSelectionUIDataManagerMock>& schema) {
+  using T = WeaponSelectionUIDataManagerMock;
+  schema.Fields<&T::m_SelectedIndex, &T::m_Unlocked, &T::m_NewChar>();
+}
+
+void WeaponSelectionUIDataManagerMock::SetSelectedWeapon(int index) {
+  if (WeaponStateSelectable(index)) Select(index);
+}
+
+bool WeaponSelectionUIDataManagerMock::WeaponStateSkinUnlocked(int) const {
+  throw std::logic_error("WeaponStateSkinUnlocked is not implemented");
+}
+
+void WeaponSelectionUIDataManagerMock::ClickReady() { throw std::logic_error("ClickReady is not implemented"); }
 
 }  // namespace Zanter

@@ -1,6 +1,6 @@
 #pragma once
-#include "client/binding/core/BaseDataManager.h"
-#include "client/pawn/data/PawnDescriptor.h"
+#include "client/binding/core/BaseMockData.h"
+#include "client/online/profile/PlayerSlot.h"
 
 #include <array>
 
@@ -27,8 +27,9 @@ public:
   static void Describe(Schema<IWeaponSelectionUIDataManager>&);
 };
 
-/// Initialised once the player's save slots are read, in which it keeps the choice.
-class WeaponSelectionUIDataManager : public Loomark::BaseDataManager, public IWeaponSelectionUIDataManager {
+/// What the manager and its mock share: the table of characters, and the selection. An index outside the table is
+/// neither of the states, and without a selection there are no stats.
+class WeaponSelection : public IWeaponSelectionUIDataManager {
 public:
   struct CharacterInfo {
     int32_t m_tevraName, m_tevraType;     // lines
@@ -45,34 +46,70 @@ public:
       {TEVRA_WEAPONNAME_ALCHEMIST, TEVRA_WEAPONTYPE_RANGE, 3, 3, 3, WeaponClass::Alchemist},
   }};
 
-  explicit WeaponSelectionUIDataManager(bool fillParameters);
   /// The first, and a warning, for an index that names none.
   static const CharacterInfo& GetCharacterInfo(int index);
   int GetSelectedWeapon() const { return m_SelectedIndex; }
-  void RefreshWeaponName() { CallOnChanged<&IWeaponSelectionUIDataManager::SelectedWeaponName>(); }
 
   std::string SelectedWeaponName() const override;
   std::string SelectedWeaponType() const override;
-  int SelectedWeaponStatHealth() const override { return GetCharacterInfo(m_SelectedIndex).m_health; }
-  int SelectedWeaponStatDamage() const override { return GetCharacterInfo(m_SelectedIndex).m_damage; }
-  int SelectedWeaponStatSpeed() const override { return GetCharacterInfo(m_SelectedIndex).m_speed; }
-  bool WeaponStateSelected(int index) const override { return index == m_SelectedIndex; }
-  bool WeaponStateSelectable(int index) const override {
-    return !WeaponStateLocked(index) && !WeaponStateSelected(index);
-  }
-  bool WeaponStateLocked(int index) const override;
-  bool WeaponStateNew(int index) const override;
+  int SelectedWeaponStatHealth() const override { return Selected().m_health; }
+  int SelectedWeaponStatDamage() const override { return Selected().m_damage; }
+  int SelectedWeaponStatSpeed() const override { return Selected().m_speed; }
+  bool WeaponStateSelected(int index) const override { return IsInTable(index) && index == m_SelectedIndex; }
+  bool WeaponStateSelectable(int index) const override { return IsOpen(index) && index != m_SelectedIndex; }
+  bool WeaponStateLocked(int index) const override { return IsInTable(index) && !IsUnlocked(index); }
+  bool WeaponStateNew(int index) const override { return IsOpen(index) && IsNew(index); }
+
+protected:
+  static bool IsInTable(int index) { return size_t(index) < WeaponsInfo.size(); }
+  // For an index in the table.
+  virtual bool IsUnlocked(int index) const = 0;
+  virtual bool IsNew(int index) const = 0;
+  virtual void RemoveNewness(int index) = 0;
+  void Select(int index);
+
+  int m_SelectedIndex = -1;
+
+private:
+  bool IsOpen(int index) const { return IsInTable(index) && IsUnlocked(index); }
+  const CharacterInfo& Selected() const;
+};
+
+/// Initialised once the player's save slots are read, in which it keeps the choice.
+class WeaponSelectionUIDataManager : public Loomark::BaseDataManager, public WeaponSelection {
+public:
+  explicit WeaponSelectionUIDataManager(bool fillParameters);
+  void RefreshWeaponName() { CallOnChanged<&IWeaponSelectionUIDataManager::SelectedWeaponName>(); }
+
   bool WeaponStateSkinUnlocked(int index) const override;
+  /// For a locked character it shows where that unlocks.
   void SetSelectedWeapon(int index) override;
   void ClickReady() override;
 
 private:
   bool AutoIntialised() const override { return false; }
+  bool IsUnlocked(int index) const override;
+  bool IsNew(int index) const override;
+  void RemoveNewness(int index) override;
   void OnPlayerSlotModuleRunningChanged(OnlineModule& module, bool running);
-  void RemoveNewness(int index);
   void WritePreferences() const;
+};
 
-  int m_SelectedIndex = -1;
+class WeaponSelectionUIDataManagerMock : public Loomark::BaseMockData, public WeaponSelection {
+public:
+  WeaponSelectionUIDataManagerMock() { m_SelectedIndex = 1; }
+  void SetSelectedWeapon(int index) override;
+  // These two throw.
+  bool WeaponStateSkinUnlocked(int index) const override;
+  void ClickReady() override;
+  static void Describe(Schema<WeaponSelectionUIDataManagerMock>& schema);
+
+private:
+  bool IsUnlocked(int index) const override { return m_Unlocked.at(size_t(index)); }
+  bool IsNew(int index) const override { return m_NewChar.at(size_t(index)); }
+  void RemoveNewness(int index) override { m_NewChar.at(size_t(index)) = false; }
+
+  std::vector<ListedFlag> m_Unlocked = {true, true, false, false}, m_NewChar = {true, true, true, true};
 };
 
 }  // namespace Zanter

@@ -14,14 +14,7 @@
 
 namespace Zanter {
 
-void PostMatchFlow::Begin() {
-  Main& main = *Main::Instance;
-  m_sceneName = AvailableScenesData::GetOrLoadAsset(*main.GetWorld().Get<Content>())->EndMatchSceneName();
-  main.Loader()->AddAdditiveSceneOperationRequest(Loader::RequestType::Loading, m_sceneName, true,
-                                                  Bind<&PostMatchFlow::Initialize>(this));
-}
-
-void PostMatchFlow::Initialize(const std::string&, Loader::RequestType, bool) {
+void PostMatchFlow::Initialize() {
   Main& main = *Main::Instance;
   using Sequences = PostMatchFlowStateSequencesData;
   const Ref<Sequences> sequences = main.GetWorld().Get<Content>()->Load<Sequences>(Sequences::File);
@@ -75,14 +68,9 @@ bool PostMatchFlow::EnterTierUnlock() {
 }
 
 void PostMatchFlow::Shutdown() {
-  if (m_sceneName.empty()) return;
-  Main& main = *Main::Instance;
   if (m_EndMatch) m_EndMatch->HideAllSetups();
   m_StateSequence.clear();
-  main.PlayerModelLoader().DestroyAllModels();
-  main.Loader()->ClearActiveCompletionCallbacks(Bind<&PostMatchFlow::Initialize>(this));
-  main.Loader()->AddAdditiveSceneOperationRequest(Loader::RequestType::Unloading, std::exchange(m_sceneName, {}),
-                                                  false);
+  Main::Instance->PlayerModelLoader().DestroyAllModels();
 }
 
 std::vector<PostMatchFlow::PostMatchState> PostMatchFlowStateSequencesData::SequenceForGameModeType(

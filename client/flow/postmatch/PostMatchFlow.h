@@ -10,14 +10,13 @@ class PostMatchFlow {
 public:
   enum class PostMatchState : int32_t { Podium, PostMatchResults, TierUnlock, Lobby, Scoreboard };
 
-  /// Loads the scene behind the screens, and then shows the first.
-  void Begin();
+  /// Shows the first; the end-match scene is loaded.
+  void Initialize();
   void GoToNextState();
-  /// Takes away the scene and the players' models. Does nothing unless it has begun.
+  /// Takes away the players' models.
   void Shutdown();
 
 private:
-  void Initialize(const std::string& sceneName, Loader::RequestType type, bool success);
   void EnterCurrentState();
   /// False when the state has nothing to show.
   bool Enter(PostMatchState state);
@@ -26,7 +25,6 @@ private:
   Ref<EndMatch> m_EndMatch;
   std::vector<PostMatchState> m_StateSequence;
   size_t m_CurrentStateIndex = 0;
-  std::string m_sceneName;  // empty unless it has begun
 };
 
 class PostMatchFlowStateSequencesData : public Asset {

@@ -1,6 +1,7 @@
 #include "client/flow/postmatch/PostMatchScreens.h"
 
 #include "client/flow/manager/UIManager.h"
+#include "client/flow/postmatch/PostMatchFlow.h"
 #include "client/flow/postmatch/ProgressionScreens.h"
 #include "client/flow/roots/EndMatch.h"
 #include "client/hud/modes/Scoreboard.h"

@@ -5,13 +5,19 @@
 
 namespace Zanter {
 
-void LoadingCover::Describe(Schema<LoadingCover>& schema) { schema.Fields<&LoadingCover::m_MinimumShowTime>(); }
-
 void LoadingCover::EachFrame() {
-  m_ElapsedSeconds += GetWorld().GetTime().RealDelta();
-  if (m_Complete || m_ElapsedSeconds < m_MinimumShowTime) return;
+  if (m_Complete || !HasShownMinimum()) return;
   m_Complete = true;
   OnComplete.Raise();
+}
+
+void LoadingCover_Basic::Describe(Schema<LoadingCover_Basic>& schema) {
+  schema.Fields<&LoadingCover_Basic::m_MinimumShowTime>();
+}
+
+void LoadingCover_Basic::EachFrame() {
+  m_ElapsedSeconds += GetWorld().GetTime().RealDelta();
+  LoadingCover::EachFrame();
 }
 
 }  // namespace Zanter

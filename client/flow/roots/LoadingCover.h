@@ -8,18 +8,29 @@ using namespace Engine;
 /// Covers the screen while the client starts, and long enough to be seen.
 class LoadingCover : public Component {
 public:
-  /// Called once the cover has been shown for its minimum time; at once if it has.
+  /// Raised once, when the cover has been shown for long enough.
+  Event<> OnComplete;
+  /// Calls at once if that has happened.
   void AddCompletionCallback(const Call<void()>& callback) { m_Complete ? callback() : OnComplete.Add(callback); }
 
-  static void Describe(Schema<LoadingCover>& schema);
-
-private:
+protected:
+  virtual bool HasShownMinimum() const = 0;
   void EachFrame() override;
 
-  Event<> OnComplete;
+private:
+  bool m_Complete = false;
+};
+
+class LoadingCover_Basic : public LoadingCover {
+public:
+  static void Describe(Schema<LoadingCover_Basic>& schema);
+
+private:
+  bool HasShownMinimum() const override { return m_MinimumShowTime <= m_ElapsedSeconds; }
+  void EachFrame() override;
+
   float m_MinimumShowTime = 0;  // seconds, whatever the game's time does
   float m_ElapsedSeconds = 0;
-  bool m_Complete = false;
 };
 
 }  // namespace Zanter

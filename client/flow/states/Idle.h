@@ -13,6 +13,7 @@ public:
   /// False when no search has begun.
   bool StartMatchmaking(const MatchmakingOptions& options, ScreenType menuSource);
   void StartMatchConnection(const std::string& serverIp, uint16_t serverPort);
+  bool IsLaunching() const { return m_search != Search::Waiting; }
   bool CanCancelMatchmaking() const { return m_search == Search::Matchmaking; }
   bool CancelMatchmaking();
   void SetTestError(ZanterResult::Code firstError, int maxValue, bool signout);

@@ -33,7 +33,7 @@ struct MenuWalkTest : testing::Test {
 TEST_F(MenuWalkTest, APlayerPlaysTwoMatchesAsTheSkaterThatHeChose) {
   for (const WeaponClass played : {WeaponClass::SwordAndShield, WeaponClass::Archer}) {
     Walk(ScreenType::MainMenu, {"btnPlay"});
-    Walk(ScreenType::CharacterSelection, {"cardArcher", "btnReady"});  // who is locked at first
+    Walk(ScreenType::CharacterSelection, {played == WeaponClass::Archer ? "cardArcher" : "cardSword", "btnReady"});
     ASSERT_TRUE(Reach(ScreenType::Hud));
     ASSERT_TRUE(m_match.RunUntil([] { return LocalMatch::Own() != nullptr; }));
     EXPECT_EQ(LocalMatch::Own()->Descriptor().m_PawnWeaponClass, played);

@@ -87,6 +87,7 @@ const DeviceWalk Walks[] = {
 
 TEST_P(WidgetsPageTest, EveryWidgetWorksAndFollowsTheLanguage) {
   ShowFile("Templates/Kit/Pages/Widgets");
+  if (std::string_view(GetParam().m_device) == "Pad") Play("+ PadX tap");  // taking it up clears the selection
   GetSelection().Select(m_page->Child("right/rowSlider/slider"));
   EXPECT_TRUE(m_client.Shows("Play now"));
   LocalizationDB::SetActiveLanguage(LanguageID::BrazilianPortuguese);

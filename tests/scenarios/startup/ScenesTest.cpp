@@ -39,6 +39,7 @@ struct ScenesTest : testing::Test {
 TEST_F(ScenesTest, AnArenaComesAndGoesWithItsSurroundings) {
   Client client;
   Loader& loader = *Main::Instance->Loader();
+  ASSERT_TRUE(client.RunUntil([&] { return bool(loader.Menu()); }, 10));
   loader.AddAdditiveSceneOperationRequest(Loading, "Map_Yard", true, m_events.Callback());
   client.RunFrames(20);
   EXPECT_TRUE(loader.Arena());

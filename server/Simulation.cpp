@@ -91,7 +91,7 @@ bool Simulation::IsBehindDoor(Vec3 from, Vec3 to) { return CastRay(from, to, m_d
 void Simulation::Place(SpawnInfoMessageData& pawn) const {
   using namespace SpawningUtilities;
   const SpawnPointList points =
-      BuildSpawnPointList(m_arena.Scene()->FindAll<SpawnPoint>(), pawn.m_team, TypeFilter::InitialSpawn);
+      FilterSpawnPoints(m_arena.Scene()->FindAll<SpawnPoint>(), pawn.m_team, TypeFilter::InitialSpawn);
   if (const Ref<SpawnPoint> point = GetBestSpawnPoint({}, SelectionType::HighestPriority, points)) {
     pawn.m_assignedSpawnPointID = point->Identifier();
     pawn.m_position = point->GetPositionAroundSpawnPoint(pawn.m_playerIdInTeam);

@@ -23,6 +23,7 @@
 #include "client/match/show/AnnouncerManager.h"
 #include "client/match/show/ArenaDrone.h"
 #include "client/match/spawning/NPCSpawner.h"
+#include "client/match/spawning/PlayerSpawner.h"
 #include "client/match/spawning/RespawnManager.h"
 #include "client/match/spawning/SpawnDoor.h"
 #include "client/match/spawning/SpawnPoint.h"
@@ -65,6 +66,7 @@ void AddMatchTypes(Engine::Types& types) {
   types.Add<Pickable>();
   types.Add<PopupGameModeEffect>();
   types.Add<QuitBehaviorTreeGameModeEffect>();
+  types.Add<PlayerSpawner>();
   types.Add<RespawnManager>();
   types.Add<ScoringGameModeEffect>();
   types.Add<SoundEventGameModeEffect>();

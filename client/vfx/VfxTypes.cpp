@@ -21,6 +21,7 @@ void AddVfxTypes(Engine::Types& types) {
   types.Add<GraphicsOptionsManager>();
   types.Add<PostProcessQualitySwitcher>();
   types.Add<SubsurfaceScatteringController>();
+  types.Add<SubsurfaceScatteringExporter>();
   types.Add<BlueNoiseSamples>();
   types.Add<CopyLodLightmap>();
   types.Add<DynamicDecal>();

@@ -154,6 +154,8 @@ std::optional<Buffer> SignRsa(const Secret& privateKey, Bytes message) {
   return signature;
 }
 
+bool IsRsaKey(Bytes publicKey) { return bool(ReadPublic(publicKey, "RSA")); }
+
 bool IsSignedRsa(Bytes publicKey, Bytes message, Bytes signature) {
   const Key key = ReadPublic(publicKey, "RSA");
   const DigestContext context(EVP_MD_CTX_new());

@@ -54,6 +54,7 @@ std::optional<Secret> AgreeOnSecret(const Secret& ownPrivate, Bytes otherPublic)
 /// RSA with 2048 bits, PKCS #1 version 1.5 and SHA-256.
 std::optional<KeyPair> NewSigningKeys();
 std::optional<Buffer> SignRsa(const Secret& privateKey, Bytes message);
+bool IsRsaKey(Bytes publicKey);
 bool IsSignedRsa(Bytes publicKey, Bytes message, Bytes signature);
 
 }  // namespace Engine

@@ -70,6 +70,40 @@ struct PhaseDataContainer {
     return GetPhaseOverride(phases, time, phase) >= 0;
   }
 
+  bool IsMovementPhaseOverriden(float time) const { return IsPhaseOverriden(m_MovementPhaseOverride, time); }
+  bool IsDefensePhaseOverriden(float time) const { return IsPhaseOverriden(m_DefensePhaseOverride, time); }
+  bool IsGameplayEffectPhaseOverriden(float time) const { return IsPhaseOverriden(m_GameplayEffectPhaseData, time); }
+  bool IsCameraPhaseOverriden(float time) const { return IsPhaseOverriden(m_CameraPhaseOverride, time); }
+  bool IsPhysicPhaseOverriden(float time) const { return IsPhaseOverriden(m_PhysicsPhaseOverride, time); }
+  bool IsAnimationPhaseOverriden(float time) const { return IsPhaseOverriden(m_AnimationPhaseData, time); }
+  bool IsFeedbackPhaseOverriden(float time) const { return IsPhaseOverriden(m_FeedbackPhaseData, time); }
+  int GetMovementPhaseOverride(float time, const MovementPhaseData*& phase) const {
+    return GetPhaseOverride(m_MovementPhaseOverride, time, phase);
+  }
+  int GetDefensePhaseOverride(float time, const DefensePhaseData*& phase) const {
+    return GetPhaseOverride(m_DefensePhaseOverride, time, phase);
+  }
+  int GetGameplayEffectPhaseOverride(float time, const GameplayEffectPhaseData*& phase) const {
+    return GetPhaseOverride(m_GameplayEffectPhaseData, time, phase);
+  }
+  int GetCameraPhaseOverride(float time, const CameraPhaseData*& phase) const {
+    return GetPhaseOverride(m_CameraPhaseOverride, time, phase);
+  }
+  int GetPhysicPhaseOverride(float time, const PhysicPhaseData*& phase) const {
+    return GetPhaseOverride(m_PhysicsPhaseOverride, time, phase);
+  }
+  int GetAnimationPhaseOverride(float time, const AnimationPhaseData*& phase) const {
+    return GetPhaseOverride(m_AnimationPhaseData, time, phase);
+  }
+  int GetFeedbackPhaseOverride(float time, const FeedbackPhaseData*& phase) const {
+    return GetPhaseOverride(m_FeedbackPhaseData, time, phase);
+  }
+  bool HasAnimationData() const { return !m_AnimationPhaseData.empty(); }
+  bool HasCollisionData() const { return !m_CollisionPhaseData.empty(); }
+  bool IsCollisionPhaseOverriden(WeaponAnchors anchor, float time) const {
+    return IsCollisionPhaseInTimeRange(anchor, time);
+  }
+
   /// Each hand has its own collision phases. The place counts in the whole list; NoCollisionPhase when there is none.
   int GetCollisionPhaseIndexInTimeRange(WeaponAnchors anchor, float time) const;
   bool IsCollisionPhaseInTimeRange(WeaponAnchors anchor, float time) const {

@@ -17,6 +17,14 @@ public:
     const std::string path = PathOf(content, bundleId);
     return path.empty() ? nullptr : LoadFile<T>(content, path);
   }
+  /// The same while frames go on: the file is read on another thread. `loaded` must outlive the wait.
+  template <class T> static Routine LoadAsync(Content& content, std::string bundleId, Ref<T>& loaded) {
+    if (const std::string path = PathOf(content, bundleId); !path.empty()) {
+      auto ready = content.Prepare(path);
+      co_await ready;
+    }
+    loaded = Load<T>(content, bundleId);
+  }
   /// None, and an error line, for a file that can't be used.
   template <class T> static Ref<T> LoadFile(Content& content, const std::string& path) {
     const Ref<T> loaded = content.Load<T>(path);

@@ -76,7 +76,7 @@ struct PlayerPhysicalAspect {
   template <class Packet> void Serialize(Packet& packet) {
     auto number = int32_t(m_BodyType);
     packet.SerializeInt(number);
-    if (number >= 0 && number <= int32_t(BodyType::SkinnyMale)) m_BodyType = Zanter::BodyType(number);
+    m_BodyType = Zanter::BodyType(number);  // whoever dresses the model sees whether there is such a body
   }
   static void Describe(Schema<PlayerPhysicalAspect>& schema);
 };

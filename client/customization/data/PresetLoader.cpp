@@ -31,6 +31,7 @@ void PresetLoader::LoadPreset(World& world, const std::string& bundleId, bool lo
 }
 
 void PresetLoader::OnPresetPartsLoaded() {
+  if (m_State != LoadState::PresetPartsLoading) return;  // a listener before it has unloaded it
   m_Preset->OnPartsLoaded.RemoveAllOf(this);
   m_State = m_Preset->IsPartLoaded() ? LoadState::PresetPartsLoaded : LoadState::PResetPartsLoadFailed;
   OnPartsLoaded.Raise();

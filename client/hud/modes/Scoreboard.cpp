@@ -86,7 +86,7 @@ void TeamScoreDisplay::Initialize(const TeamScoreboard& team, const EndMatchScor
     const auto who = match.m_Players.find(id);
     if (who == match.m_Players.end()) continue;
     PlayerScoreDisplay& row = Nth(m_PlayerScoreDisplays, rows++, m_PlayerScoreDisplayTemplate, *m_Container);
-    row.Initialize(*player, match.m_Scoreboard.ManagedTypes(), who->second, colour, id == ownPawn);
+    row.Initialize(*player, match.m_Scoreboard.ManagedScoreTypes(), who->second, colour, id == ownPawn);
     row.SetIsMVP(id == mvp);
   }
   for (size_t i = 0; i < m_PlayerScoreDisplays.size(); ++i) m_PlayerScoreDisplays[i]->GetNode().SetActive(i < rows);
@@ -140,7 +140,7 @@ void ScreenScoreboard::ShowScoreboard() {
 
 void ScreenScoreboard::Show(const EndMatchScoreboard& match, uint32_t ownPawn) {
   const GameModeScoreboard& scores = match.m_Scoreboard;
-  if (m_ScoreTitleContainer->Children().empty()) AddColumnTitles(scores.ManagedTypes());
+  if (m_ScoreTitleContainer->Children().empty()) AddColumnTitles(scores.ManagedScoreTypes());
   std::vector<const TeamScoreboard*> teams;
   for (uint8_t team = 0; team < scores.GetTeamCount(); ++team) {
     if (const TeamScoreboard* found = scores.FindTeam(team)) teams.push_back(found);

@@ -16,7 +16,7 @@ namespace Zanter {
 
 void Arena::Describe(Schema<Arena>& schema) {
   schema.Fields<&Arena::m_friendlyName, &Arena::m_IsEditorOnly>();
-  schema.Optional<&Arena::m_GameplayArea>();
+  schema.Optional<&Arena::m_simplifiedArenaTemplate, &Arena::m_GameplayArea>();
 }
 
 std::optional<Bounds> Arena::PlayableSpace() const {

@@ -6,16 +6,23 @@
 
 namespace Zanter {
 
-/// A part of an arena that game modes and scripts can use, such as a zone or a spawn point. They find it by its kind,
-/// or by its kind and identifier, at the GameModeItemManager.
-class BaseMapIngredient : public ZanterBehaviour {
+/// What the GameModeItemManager keeps.
+class IGameModeItem {
 public:
+  virtual ~IGameModeItem() = default;
   virtual GameModeItemType TargetType() const = 0;
   /// Empty or blank when nobody looks for it by name.
-  const std::string& Identifier() const { return m_Identifier; }
+  virtual const std::string& Identifier() const = 0;
+  /// Whether it takes part in the game. Not the same as a component's IsActive.
+  virtual bool IsActivated() const = 0;
+};
 
-  /// Whether it takes part in the game. Not the same as being switched on in the scene.
-  bool IsActivated() const { return m_IsActivated; }
+/// A part of an arena that game modes and scripts can use, such as a zone or a spawn point. They find it by its kind,
+/// or by its kind and identifier, at the GameModeItemManager.
+class BaseMapIngredient : public ZanterBehaviour, public IGameModeItem {
+public:
+  const std::string& Identifier() const final { return m_Identifier; }
+  bool IsActivated() const final { return m_IsActivated; }
   virtual void Activate() { m_IsActivated = true; }
   virtual void Deactivate() { m_IsActivated = false; }
 

@@ -104,8 +104,7 @@ void ControlZone::TakeOwners(const ControlZoneMessageData& received) {
       m_CurrentState == CaptureConflict) {
     return;
   }
-  m_PreviousTeamOwner = m_CurrentTeamOwner;
-  m_CurrentTeamOwner = received.m_TeamOwner;
+  SetCurrentTeamOwner(received.m_TeamOwner);
   if (m_CurrentState != Contested) m_CapturingTeam = received.m_CapturingTeam;
 }
 
@@ -177,11 +176,18 @@ void ControlZone::FireProgressEvents() {
   Hub::FireZoneCaptureProgress(this, m_CapturingTeam, m_captureProgress, m_NumberOfPlayers);
 }
 
-void ControlZone::Blink() {
-  if (m_CurrentState == Free || m_CurrentState == Captured || !m_BlinkWhenCapturingAndContested) return;
+bool ControlZone::VerifyBlinkActivationAndAdaptBlinkTimeToState() {
+  if (m_CurrentState == Free || m_CurrentState == Captured) return false;
   const bool isSlow = IsPaused(m_CurrentState);
-  const float total = isSlow ? m_TotalSlowBlinkTime : m_TotalFastBlinkTime;
-  const float full = isSlow ? m_TimeForFullColorWhenSlowBlinking : m_TimeForFullColorWhenFastBlinking;
+  m_CurrentTotalBlinkTime = isSlow ? m_TotalSlowBlinkTime : m_TotalFastBlinkTime;
+  m_CurrentTimeForFullColorWhenBlinking =
+      isSlow ? m_TimeForFullColorWhenSlowBlinking : m_TimeForFullColorWhenFastBlinking;
+  return true;
+}
+
+void ControlZone::Blink() {
+  if (!VerifyBlinkActivationAndAdaptBlinkTimeToState() || !m_BlinkWhenCapturingAndContested) return;
+  const float total = m_CurrentTotalBlinkTime, full = m_CurrentTimeForFullColorWhenBlinking;
   const bool isFaded = total > 0 && std::fmod(GetWorld().GetTime().Total(), double(total)) > double(full);
   const bool isBrightened = m_CurrentState != Capturing && m_CurrentState != CapturePaused;
   const Colour faded = isBrightened ? m_CurrentBaseColor + m_BlinkingColorModifier : m_CurrentBaseColor;

@@ -48,6 +48,7 @@ public:
 
   ZoneStates CurrentZoneState() const { return m_CurrentState; }
   uint8_t CurrentTeamOwner() const { return m_CurrentTeamOwner; }
+  void SetCurrentTeamOwner(uint8_t team) { m_PreviousTeamOwner = std::exchange(m_CurrentTeamOwner, team); }
   uint8_t CapturingTeam() const { return m_CapturingTeam; }
   const CapturedStateInfo& CurrentCapturedStateInfo() const { return m_CapturedStateInfo; }
   bool ZoneIsCaptured() const { return m_ZoneIsCaptured; }
@@ -57,6 +58,9 @@ public:
   bool IsZoneBenefitActive() const;
   /// By how many team mates a capture is faster.
   int32_t GetZoneGroupCaptureLevel() const;
+
+  /// Whether it blinks in its present state, whose pace it takes then.
+  bool VerifyBlinkActivationAndAdaptBlinkTimeToState();
 
   /// One letter, by which players know the zone.
   const std::string& DisplayName() const { return m_DisplayName; }
@@ -107,6 +111,7 @@ private:
 
   CapturedStateInfo m_CapturedStateInfo;
   Colour m_CurrentBaseColor, m_BlinkColor;
+  float m_CurrentTotalBlinkTime = 0, m_CurrentTimeForFullColorWhenBlinking = 0;
 };
 
 }  // namespace Zanter

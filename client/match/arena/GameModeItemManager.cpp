@@ -8,17 +8,15 @@
 namespace Zanter {
 namespace {
 
-bool IsNamed(const BaseMapIngredient& item) {
-  return item.Identifier().find_first_not_of(" \t\r\n") != std::string::npos;
-}
+bool IsNamed(const IGameModeItem& item) { return item.Identifier().find_first_not_of(" \t\r\n") != std::string::npos; }
 
 }  // namespace
 
 GameModeItemManager::GameModeItemManager() {
-  for (size_t i = 0; i < m_kinds.size(); ++i) m_kinds[i].m_type = GameModeItemType(1 << i);
+  for (size_t i = 0; i < m_kinds.size(); ++i) m_kinds[i].m_type = GameModeItemTypes[i];
 }
 
-void GameModeItemManager::RegisterItem(BaseMapIngredient& item) {
+void GameModeItemManager::RegisterItem(IGameModeItem& item) {
   if (m_isTornDown) return;
   for (Kind& kind : m_kinds) {
     if (!HasAll(item.TargetType(), kind.m_type)) continue;
@@ -32,7 +30,7 @@ void GameModeItemManager::RegisterItem(BaseMapIngredient& item) {
   }
 }
 
-void GameModeItemManager::UnregisterItem(BaseMapIngredient& item) {
+void GameModeItemManager::UnregisterItem(IGameModeItem& item) {
   if (m_isTornDown) return;
   for (Kind& kind : m_kinds) {
     if (!HasAll(item.TargetType(), kind.m_type)) continue;
@@ -47,10 +45,10 @@ void GameModeItemManager::UnregisterItem(BaseMapIngredient& item) {
 
 void GameModeItemManager::RegisterNetworkItems(NetworkObjectManager& manager) const {
   for (const Kind& kind : m_kinds) {
-    for (const Ref<BaseMapIngredient>& item : kind.m_registered) {
-      auto* networked = dynamic_cast<BaseNetworkedMapIngredient*>(item.Get());
+    for (const Ref<IGameModeItem>& item : kind.m_registered) {
+      auto* networked = dynamic_cast<INetworkedGameModeItem*>(item.Get());
       // What has several kinds comes up in each list.
-      const bool isFirst = networked && IndexOf(kind.m_type) == IndexOf(networked->TargetType());
+      const bool isFirst = networked && IndexOf(kind.m_type) == IndexOf(item->TargetType());
       if (isFirst) networked->RegisterNetworkedState(manager);
     }
   }

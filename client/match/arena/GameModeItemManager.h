@@ -13,11 +13,16 @@ class NetworkObjectManager;
 /// exist, so between matches there are none.
 class GameModeItemManager {
 public:
+  static constexpr std::array GameModeItemTypes = {
+      GameModeItemType::Waypoint,     GameModeItemType::SpawnPoint,  GameModeItemType::NPCSpawner,
+      GameModeItemType::ControlZone,  GameModeItemType::TriggerZone, GameModeItemType::WarmupZone,
+      GameModeItemType::HealthPickup, GameModeItemType::SpawnDoor,   GameModeItemType::CameraSpline};
+
   GameModeItemManager();
 
   /// Of two with the same kind and identifier, the first one has the name.
-  void RegisterItem(BaseMapIngredient& item);
-  void UnregisterItem(BaseMapIngredient& item);
+  void RegisterItem(IGameModeItem& item);
+  void UnregisterItem(IGameModeItem& item);
   /// Hands over the states that the server tells.
   void RegisterNetworkItems(NetworkObjectManager& manager) const;
   /// No item comes any more.
@@ -32,7 +37,7 @@ public:
   /// In the order of their registration.
   template <class T> std::vector<Ref<T>> GetAllRegisteredItemsOfType(GameModeItemType type) const {
     std::vector<Ref<T>> all;
-    for (const Ref<BaseMapIngredient>& item : m_kinds.at(IndexOf(type)).m_registered) {
+    for (const Ref<IGameModeItem>& item : m_kinds.at(IndexOf(type)).m_registered) {
       if (T* typed = dynamic_cast<T*>(item.Get())) all.push_back(typed);
     }
     return all;
@@ -41,12 +46,12 @@ public:
 private:
   struct Kind {
     GameModeItemType m_type{};
-    std::vector<Ref<BaseMapIngredient>> m_registered;
-    std::unordered_map<std::string, Ref<BaseMapIngredient>> m_identified;
+    std::vector<Ref<IGameModeItem>> m_registered;
+    std::unordered_map<std::string, Ref<IGameModeItem>> m_identified;
   };
   static size_t IndexOf(GameModeItemType type) { return size_t(std::countr_zero(uint32_t(type))); }
 
-  std::array<Kind, 9> m_kinds;  // by the place of their bit
+  std::array<Kind, GameModeItemTypes.size()> m_kinds;  // by the place of their bit
   bool m_isTornDown = false;
 };
 

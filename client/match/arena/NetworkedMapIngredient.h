@@ -4,13 +4,19 @@
 
 namespace Zanter {
 
+/// What an IGameModeItem is as well when it has a networked state.
+class INetworkedGameModeItem {
+public:
+  virtual ~INetworkedGameModeItem() = default;
+  virtual void RegisterNetworkedState(NetworkObjectManager& registry) = 0;
+};
+
 /// A part of an arena whose state the server tells, such as a control zone.
-class BaseNetworkedMapIngredient : public BaseMapIngredient {
+class BaseNetworkedMapIngredient : public BaseMapIngredient, public INetworkedGameModeItem {
 public:
   virtual TypeSafeID<INetworkedState> NetworkId() const = 0;
   /// Gives the state its id. The server does so without waking the arena.
   virtual INetworkedState& Identify() = 0;
-  virtual void RegisterNetworkedState(NetworkObjectManager& registry) = 0;
 
 protected:
   /// Both ends find the same id: it is made of the node's name and place and of the class, as in

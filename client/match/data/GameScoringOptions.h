@@ -14,6 +14,18 @@ public:
   int32_t m_FriendlyFirePointMultiplier = 0;
   int32_t m_BasePointsControlZone = 1;  // with each tick of a zone
   MultipleZoneBonusState m_ControlZoneTriggersTickEffectState{.m_ActiveWhenCaptured = true};
+  bool ControlZoneTriggersEffectWhenCaptured() const {
+    return m_ControlZoneTriggersTickEffectState.m_ActiveWhenCaptured;
+  }
+  bool ControlZoneTriggersEffectWhenStealing() const {
+    return m_ControlZoneTriggersTickEffectState.m_ActiveWhenStealing;
+  }
+  bool ControlZoneTriggersEffectWhenContested() const {
+    return m_ControlZoneTriggersTickEffectState.m_ActiveWhenContested;
+  }
+  bool ControlZoneTriggersEffectWhenClearing() const {
+    return m_ControlZoneTriggersTickEffectState.m_ActiveWhenClearing;
+  }
   int32_t m_PointsOnCapture = 0;
   int32_t m_PointsOnLoss = 0;
 

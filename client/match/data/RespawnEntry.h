@@ -1,6 +1,7 @@
 #pragma once
 #include <cstdint>
 #include <limits>
+#include <memory>
 
 namespace Zanter {
 
@@ -11,6 +12,8 @@ class RespawnEntry {
 public:
   enum class Status : int32_t { InProgress, RespawnAllowed, PawnSuspended };
 
+  /// For a pool, which tells the place.
+  static std::unique_ptr<RespawnEntry> Create(int /*poolIndex*/) { return std::make_unique<RespawnEntry>(); }
   /// In seconds. The time that has passed already counts.
   void Setup(const PawnProto& pawn, float delay);
   void Reset() { *this = {}; }

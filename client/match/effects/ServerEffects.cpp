@@ -1,5 +1,6 @@
 #include "client/match/effects/ServerEffects.h"
 
+#include "client/match/modes/GameModeBase.h"
 #include "client/online/profile/PlayerSlot.h"
 #include "client/startup/logging/Logs.h"
 #include "client/telemetry/events/AnalyticsReporter.h"
@@ -27,6 +28,11 @@ void PauseGameModeEffect::Describe(Schema<PauseGameModeEffect>& schema) {
 
 void TeleportPawnGameModeEffect::Describe(Schema<TeleportPawnGameModeEffect>& schema) {
   schema.Fields<&TeleportPawnGameModeEffect::m_PawnSelector, &TeleportPawnGameModeEffect::m_WayPointIdentifier>();
+}
+
+void ToggleGameModeScoringSystemEffect::LaunchEffect() const {
+  const Ref<GameModeBase> mode = GameModeBase::Running();
+  if (mode) m_ToggleState == Command::Activate ? mode->ActivateScoringPhase() : mode->DeactivateScoringPhase();
 }
 
 void ToggleGameModeScoringSystemEffect::Describe(Schema<ToggleGameModeScoringSystemEffect>& schema) {

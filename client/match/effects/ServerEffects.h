@@ -62,6 +62,8 @@ class ToggleGameModeScoringSystemEffect : public ServerGameModeEffect {
 public:
   enum class Command : int32_t { Activate, Deactivate };
   Command m_ToggleState = Command::Activate;
+  /// Also tells the running game mode.
+  void LaunchEffect() const override;
   static void Describe(Schema<ToggleGameModeScoringSystemEffect>& schema);
 };
 

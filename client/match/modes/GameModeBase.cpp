@@ -22,7 +22,7 @@ namespace Zanter {
 namespace {
 
 template <class T> std::unique_ptr<T> CopyOf(const Ref<T>& asset, World& world) {
-  std::unique_ptr<T> copy = asset ? world.Get<Content>()->Copy(*asset) : nullptr;
+  std::unique_ptr<T> copy = asset && !asset->Path().empty() ? world.Get<Content>()->Copy(*asset) : nullptr;
   return copy ? std::move(copy) : std::make_unique<T>();
 }
 
@@ -47,12 +47,14 @@ Ref<GameModeBase> GameModeBase::Running() {
 }
 
 void GameModeBase::OnStart() {
+  OnStartGameModeInternal();
   GameModeEffectListNotification::NotificationReceivedEvent.Add(Bind<&GameModeBase::OnEffectList>(this));
 }
 
 void GameModeBase::OnDestroying() {
   m_KillFeed.reset();
   OnDestroyingInternal();
+  OnDestroyingSpecific();
   GameModeEffectListNotification::NotificationReceivedEvent.RemoveAllOf(this);
 }
 

@@ -81,6 +81,14 @@ public:
   const std::vector<int32_t>& CompressScoreboard();     // the totals by team
   const std::vector<TeamScore>& GetTopScoringTeamList(size_t count);
 
+  // As these were last filled.
+  const std::vector<uint8_t>& WinningTeamList() const { return m_WinningTeamList; }
+  const std::vector<int32_t>& CompressedScoreboard() const { return m_CompressedScoreboard; }
+  GameModeKillFeed* KillFeed() const { return m_KillFeed.get(); }
+
+  // For modes that show when points count.
+  virtual void ActivateScoringPhase() {}
+  virtual void DeactivateScoringPhase() {}
   bool m_IsScoringActive = false;  // for whoever leads a match; the server counts in any case
 
   // The server -------------------------------------------------------------------------------------------------------
@@ -98,7 +106,9 @@ protected:
   void OnDestroying() final;
   // What the mode itself needs from its beginning to its end.
   virtual void DoInitialize() {}
+  virtual void OnStartGameModeInternal() {}
   virtual void OnDestroyingInternal() {}
+  virtual void OnDestroyingSpecific() {}
   virtual void OnApplyState() {}
   /// Of the mode's own kind.
   virtual MatchEndMessageData& MatchEndMessage() = 0;

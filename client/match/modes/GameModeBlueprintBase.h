@@ -10,10 +10,17 @@ class GameModeBase;
 class GameModeOptions;
 class GameScoringOptions;
 
+/// What a game mode gets from its arena.
+struct GameModeIngredientsBase {
+  Ref<GameModeOptions> m_GameModeOptions;
+  Ref<GameScoringOptions> m_ScoringOptions;
+};
+
 /// A game mode that an arena offers: what runs it, and by which rules. It stands in the arena's scene and registers
 /// with the arena.
-class GameModeBlueprintBase : public ZanterBehaviour {
+class GameModeBlueprintBase : public ZanterBehaviour, public GameModeIngredientsBase {
 public:
+  const GameModeIngredientsBase& GetGameModeIngredients() const { return *this; }
   virtual GameModeType GetGameModeType() const = 0;
   /// Prepares what the mode needs in the scene.
   virtual void EnableAndInitializeIngredients() {}
@@ -36,8 +43,6 @@ private:
 
   Ref<GameModeBase> m_GameModeTemplate;
   Ref<Node> m_GameModeHudTemplate;
-  Ref<GameModeOptions> m_GameModeOptions;
-  Ref<GameScoringOptions> m_ScoringOptions;
   Ref<Arena> m_arenaScript;
 };
 

@@ -9,6 +9,11 @@ void GameModeBlueprintDomination::Describe(Schema<GameModeBlueprintDomination>& 
   schema.Fields<&GameModeBlueprintDomination::m_GameModeType>();
 }
 
+void GameModeBlueprintDomination::EnableAndInitializeIngredients() {
+  if (!m_GameModeOptions) m_GameModeOptions = &m_usualOptions;
+  if (!m_ScoringOptions) m_ScoringOptions = &m_usualScoring;
+}
+
 void GameModeBlueprintClassic::EnableAndInitializeIngredients() {
   for (const Ref<Node>& ingredient : {m_lapManager, m_arenaEntrance, m_goalGameplay, m_goalVisual}) {
     if (ingredient) ingredient->SetActive(true);

@@ -1,4 +1,6 @@
 #pragma once
+#include "client/match/data/GameModeOptions.h"
+#include "client/match/data/GameScoringOptions.h"
 #include "client/match/modes/GameModeBlueprintBase.h"
 
 namespace Zanter {
@@ -7,10 +9,14 @@ namespace Zanter {
 class GameModeBlueprintDomination : public GameModeBlueprintBase {
 public:
   GameModeType GetGameModeType() const override { return m_GameModeType; }
+  /// Options that the arena doesn't name are the usual ones from then on.
+  void EnableAndInitializeIngredients() override;
   static void Describe(Schema<GameModeBlueprintDomination>& schema);
 
 private:
   GameModeType m_GameModeType = GameModeType::Domination;
+  GameModeOptions m_usualOptions;
+  GameScoringOptions m_usualScoring;
 };
 
 /// For matches with a ball. What only they need in the arena sleeps until then.
@@ -20,9 +26,10 @@ public:
   void EnableAndInitializeIngredients() override;
   static void Describe(Schema<GameModeBlueprintClassic>& schema);
 
+  Ref<Node> m_lapManager, m_arenaEntrance, m_goalGameplay, m_goalVisual;
+
 private:
   GameModeType m_gameModeType = GameModeType::Classic;
-  Ref<Node> m_lapManager, m_arenaEntrance, m_goalGameplay, m_goalVisual;
 };
 
 /// For practice on targets.

@@ -24,6 +24,8 @@ public:
   bool IsFriendlyFireOn() const override;
   bool HandlesIngredientsOfType(GameModeItemType type) const override { return type == GameModeItemType::ControlZone; }
   void StartWarmupCountdown() override;
+  void ActivateWarmupZones();
+  void DeactivateWarmupZones();
 
   /// Its phase and time, and the points of all teams.
   std::string DebugText() const override;
@@ -38,8 +40,6 @@ private:
 
   void Begin(GameModeState state);
   void EndGame();
-  void ActivateWarmupZones();
-  void DeactivateWarmupZones();
   void OnZoneCaptured(ControlZone* zone, uint8_t previousOwner, uint8_t newOwner);
 
   GameModeState m_GameModeState = GameModeState::NotStarted;  // the last one that was applied

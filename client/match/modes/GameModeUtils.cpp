@@ -23,7 +23,9 @@ template <class F> void EachInOrder(const Teams& teams, F visit) {
   }
 }
 
-uint8_t SelectTeamFillMode(const Teams& teams, uint8_t defaultTeam) {
+}  // namespace
+
+uint8_t GameModeUtils::SelectTeamFillMode(const Teams& teams, uint8_t defaultTeam) {
   uint8_t selected = defaultTeam;
   EachInOrder(teams, [&](uint8_t team, int32_t count) {
     const bool hasRoom = count < teams.m_capacity;
@@ -33,7 +35,7 @@ uint8_t SelectTeamFillMode(const Teams& teams, uint8_t defaultTeam) {
   return selected;
 }
 
-uint8_t SelectTeamSpreadMode(const Teams& teams, uint8_t defaultTeam) {
+uint8_t GameModeUtils::SelectTeamSpreadMode(const Teams& teams, uint8_t defaultTeam) {
   uint8_t selected = defaultTeam;
   int32_t fewest = std::numeric_limits<int32_t>::max();
   EachInOrder(teams, [&](uint8_t team, int32_t count) {
@@ -46,7 +48,7 @@ uint8_t SelectTeamSpreadMode(const Teams& teams, uint8_t defaultTeam) {
   return selected;
 }
 
-uint8_t SelectTeamRandomMode(const Teams& teams, uint8_t defaultTeam, Random& random) {
+uint8_t GameModeUtils::SelectTeamRandomMode(const Teams& teams, uint8_t defaultTeam, Random& random) {
   std::vector<uint8_t> withRoom;
   for (size_t team = 0; team < teams.m_headCounts.size(); ++team) {
     if (teams.m_headCounts[team] < teams.m_capacity) withRoom.push_back(uint8_t(team));
@@ -54,7 +56,7 @@ uint8_t SelectTeamRandomMode(const Teams& teams, uint8_t defaultTeam, Random& ra
   return withRoom.empty() ? defaultTeam : withRoom[size_t(random.Int(0, int(withRoom.size())))];
 }
 
-uint8_t SelectTeam(uint8_t defaultTeam, TeamAssignmentMode mode, const Teams& teams, Random& random) {
+uint8_t GameModeUtils::SelectTeam(uint8_t defaultTeam, TeamAssignmentMode mode, const Teams& teams, Random& random) {
   switch (mode) {
     case TeamAssignmentMode::Disabled: return defaultTeam;
     case TeamAssignmentMode::Fill: return SelectTeamFillMode(teams, defaultTeam);
@@ -64,8 +66,6 @@ uint8_t SelectTeam(uint8_t defaultTeam, TeamAssignmentMode mode, const Teams& te
   Logs::LogError(Logs::Cat::GAMEMANAGER, "[GameModeUtils] - Unhandled TeamAssignmentMode {0}, defaulting to 0", mode);
   return 0;
 }
-
-}  // namespace
 
 const GameModeEffectList* GameModeUtils::ResolveGameModeEffectList(int32_t id) {
   return Main::Instance->NetworkManager().Tables().EffectLists().Resolve(id);

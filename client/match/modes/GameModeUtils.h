@@ -34,6 +34,12 @@ struct GameModeUtils {
   /// Where a player goes who joins. One who can't go anywhere gets the default team.
   static uint8_t ComputeTeamForPlayer(uint8_t defaultTeam, TeamAssignmentMode mode, const Teams& teams,
                                       Engine::Random& random);
+  static uint8_t SelectTeamFillMode(const Teams& teams, uint8_t defaultTeam);
+  static uint8_t SelectTeamSpreadMode(const Teams& teams, uint8_t defaultTeam);
+  static uint8_t SelectTeamRandomMode(const Teams& teams, uint8_t defaultTeam, Engine::Random& random);
+
+private:
+  static uint8_t SelectTeam(uint8_t defaultTeam, TeamAssignmentMode mode, const Teams& teams, Engine::Random& random);
 };
 
 }  // namespace Zanter

@@ -19,7 +19,7 @@ Buffer WriteReplayFile(const ArenaStartConfig& match) {
   writer.SerializeString(match.m_arenaSceneName);
   writer.SerializeByte(match.m_gameMode, 32);
   writer.SerializeByte(match.m_playerSpawnInfos.size(), 32);
-  for (const auto& pawn : match.m_playerSpawnInfos) pawn->SerializeBinary(writer);
+  for (const auto& pawn : match.m_playerSpawnInfos) pawn->BinaryWrite(writer);
   Buffer file = writer.Pack();
   file.pop_back();
   return file;
@@ -36,7 +36,7 @@ bool ReadReplayFile(Bytes file, const TableSizes& tables, ArenaStartConfig& matc
   match.m_playerSpawnInfos.clear();
   for (uint32_t left = reader.Read(32); left > 0 && !reader.HasOverrun(); --left) {
     match.m_playerSpawnInfos.push_back(std::make_shared<SpawnInfoMessageData>());
-    match.m_playerSpawnInfos.back()->SerializeBinary(reader);
+    match.m_playerSpawnInfos.back()->BinaryRead(reader);
   }
   return !reader.HasOverrun() && !NameOf(match.m_gameMode).empty();
 }

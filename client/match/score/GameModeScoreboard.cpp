@@ -6,7 +6,7 @@
 
 namespace Zanter {
 
-void GameModeScoreboard::Initialize(int teamCount, ManagedScoreTypes types) {
+void GameModeScoreboard::Initialize(int teamCount, Zanter::ManagedScoreTypes types) {
   m_Scoreboards.clear();
   m_ManagedScoreTypes = types;
   m_AreEntriesFrozen = false;
@@ -137,11 +137,12 @@ void GameModeScoreboard::Serialize(ZanterPacketReader& packet) {
     packet.SerializeByte(id);
     if (packet.HasOverrun()) return;
     TeamScoreboard* team = FindTeam(id);
-    if (!team) {
+    if (team) {
+      team->Serialize(packet);
+    } else {
       Logs::LogError(Logs::Cat::NETWORKOBJECTS, "TeamScoreboard not found for team {0}", id);
-      team = &AddTeam(id);
+      TeamScoreboard(id).Serialize(packet);  // to get past it; kept, it would spoil every later snapshot
     }
-    team->Serialize(packet);
   }
 }
 

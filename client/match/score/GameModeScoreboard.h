@@ -9,11 +9,11 @@ class GameModeScoreboard {
 public:
   static constexpr uint8_t NoTeam = 255;
 
-  void Initialize(int teamCount, ManagedScoreTypes types);
+  void Initialize(int teamCount, Zanter::ManagedScoreTypes types);
   /// Teams that stay keep their pawns and scores.
   void Resize(int teamCount);
   uint8_t GetTeamCount() const { return uint8_t(m_Scoreboards.size()); }
-  ManagedScoreTypes ManagedTypes() const { return m_ManagedScoreTypes; }
+  Zanter::ManagedScoreTypes ManagedScoreTypes() const { return m_ManagedScoreTypes; }
 
   void Register(uint32_t pawnNetworkId, uint8_t team);
   void Unregister(uint32_t pawnNetworkId, uint8_t team);
@@ -56,7 +56,7 @@ private:
   const TeamScoreboard* Access(uint8_t team) const;
 
   std::vector<TeamScoreboard> m_Scoreboards;  // by rising id
-  ManagedScoreTypes m_ManagedScoreTypes;
+  Zanter::ManagedScoreTypes m_ManagedScoreTypes;
   bool m_AreEntriesFrozen = false;
 };
 

@@ -6,6 +6,8 @@ namespace Zanter {
 /// What one pawn has scored.
 class PlayerScoreboard {
 public:
+  using ScoreTypes = Zanter::ScoreTypes;
+
   /// All scores of the game mode begin at 0.
   PlayerScoreboard(uint32_t pawnNetworkId, ManagedScoreTypes types);
 

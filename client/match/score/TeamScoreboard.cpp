@@ -71,11 +71,12 @@ void TeamScoreboard::Serialize(ZanterPacketReader& packet) {
     uint32_t networkId = 0;
     packet.SerializeUInt(networkId);
     if (packet.HasOverrun()) return;
-    if (!FindPawn(networkId)) {
+    if (PlayerScoreboard* pawn = FindPawn(networkId)) {
+      pawn->Serialize(packet);
+    } else {
       Logs::LogError(Logs::Cat::NETWORKOBJECTS, "PlayerScoreboard not found for networkId {0}", networkId);
-      AddPawn(networkId, {});
+      PlayerScoreboard(networkId, {}).Serialize(packet);  // to get past it
     }
-    FindPawn(networkId)->Serialize(packet);
   }
 }
 

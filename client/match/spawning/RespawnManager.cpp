@@ -5,6 +5,7 @@
 #include "client/match/spawning/SpawnPoint.h"
 #include "client/pawn/core/PawnProto.h"
 #include "client/startup/boot/Main.h"
+#include "engine/type/Schema.h"
 
 #include <algorithm>
 #include <cmath>
@@ -20,6 +21,10 @@ const PawnProto* LocalPawn() {
 }
 
 }  // namespace
+
+void RespawnManager::Describe(Schema<RespawnManager>& schema) {
+  schema.Fields<&RespawnManager::m_SpawnPointSelection>();
+}
 
 void RespawnManager::ApplyState(const RespawnMessageData& respawns) {
   const PawnProto* own = LocalPawn();
@@ -41,8 +46,7 @@ void RespawnManager::ApplyState(const RespawnMessageData& respawns) {
 }
 
 Ref<SpawnPoint> RespawnManager::GetSpawnPointForTeam(uint8_t team) const {
-  const Ref<SpawnPoint> point =
-      SpawningUtilities::GetBestInitialSpawnPoint(team, SpawningUtilities::SelectionType::Random);
+  const Ref<SpawnPoint> point = SpawningUtilities::GetBestInitialSpawnPoint(team, m_SpawnPointSelection);
   if (!point) {
     Logs::LogError(Logs::Cat::GAMEPLAY,
                    "Unable to find a spawnpoint for player of Team #{0}, most likely the map does not have a valid "

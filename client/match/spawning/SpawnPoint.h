@@ -26,6 +26,7 @@ public:
   uint8_t TeamID() const { return m_TeamID; }
   int32_t Priority() const { return m_Priority; }
   PawnFilter AllowedPawnFilter() const { return m_AllowedPawnFilter; }
+  const std::vector<Ref<Node>>& SpawnPositions() const { return m_SpawnPositions; }
   bool CanSpawnPlayer(uint8_t team, SpawningUtilities::TypeFilter filter) const;
   /// Along which the camera flies when a pawn comes in here; may be none.
   Ref<CameraSpline> SpawnCameraSpline() const { return m_SpawnCameraSpline; }

@@ -7,6 +7,7 @@
 #include "client/pawn/core/PawnNetworkComponent.h"
 #include "client/pawn/core/PawnProto.h"
 #include "client/startup/boot/Main.h"
+#include "client/startup/logging/Logs.h"
 #include "engine/world/World.h"
 
 namespace Zanter {
@@ -32,6 +33,7 @@ SpawnPointList All() { return Items().GetAllRegisteredItemsOfType<SpawnPoint>(Ga
 
 /// The last of those for which the function gives the highest value.
 template <class F> Ref<SpawnPoint> Highest(const SpawnPointList& points, F value) {
+  if (points.empty()) return nullptr;
   Ref<SpawnPoint> best = points[0];
   for (const Ref<SpawnPoint>& point : points) {
     if (value(point) >= value(best)) best = point;
@@ -43,39 +45,60 @@ template <class F> Ref<SpawnPoint> Highest(const SpawnPointList& points, F value
 
 // Where they come in -------------------------------------------------------------------------------------------------
 
-SpawnPointList SpawningUtilities::BuildSpawnPointList(SpawnPointList points, uint8_t team, TypeFilter filter) {
+SpawnPointList SpawningUtilities::FilterSpawnPoints(SpawnPointList points, uint8_t team, TypeFilter filter) {
   std::erase_if(points, [&](const Ref<SpawnPoint>& point) { return !point->CanSpawnPlayer(team, filter); });
   return points;
 }
 
+void SpawningUtilities::BuildSpawnPointList(SpawnPointList& output, uint8_t team, TypeFilter filter) {
+  for (const Ref<SpawnPoint>& point : FilterSpawnPoints(All(), team, filter)) output.push_back(point);
+}
+
 Ref<SpawnPoint> SpawningUtilities::ResolveSpawnPoint(const std::string& identifier) {
+  if (!Main::Instance) {
+    Logs::LogError(
+        Logs::Cat::GAMEPLAY,
+        "SpawningUtilities - ResolveSpawnPoint List - GameManager was not available, spawn point selection will fail");
+    return nullptr;
+  }
   return Items().GetIdentifiedItem<SpawnPoint>(GameModeItemType::SpawnPoint, identifier);
 }
 
 Ref<SpawnPoint> SpawningUtilities::GetBestInitialSpawnPoint(uint8_t team, SelectionType selection,
                                                             std::optional<Vec3> position) {
-  return GetBestSpawnPoint(position, selection, BuildSpawnPointList(All(), team, TypeFilter::InitialSpawn));
+  return GetBestSpawnPoint(position, selection, FilterSpawnPoints(All(), team, TypeFilter::InitialSpawn));
 }
 
 Ref<SpawnPoint> SpawningUtilities::GetBestRespawnPoint(const PawnProto& pawn, SelectionType selection) {
   return GetBestSpawnPoint(pawn.GetNode().Position(), selection,
-                           BuildSpawnPointList(All(), pawn.GetTeamId(), TypeFilter::Respawn));
+                           FilterSpawnPoints(All(), pawn.GetTeamId(), TypeFilter::Respawn));
 }
 
 Ref<SpawnPoint> SpawningUtilities::GetBestSpawnPoint(std::optional<Vec3> position, SelectionType selection,
                                                      const SpawnPointList& points) {
-  if (points.empty()) return nullptr;
-  if (selection == SelectionType::Random) {
-    return points[size_t(points[0]->GetWorld().GetRandom().Int(0, int(points.size())))];
+  switch (selection) {
+    case SelectionType::Closest: return position ? GetClosestSpawnPoint(*position, points) : nullptr;
+    case SelectionType::Furthest: return position ? GetFurthestSpawnPoint(*position, points) : nullptr;
+    case SelectionType::HighestPriority: return GetHighestPrioritySpawnPoint(points);
+    case SelectionType::Random: return GetRandomSpawnPoint(points);
   }
-  if (selection == SelectionType::HighestPriority) {
-    return Highest(points, [](const Ref<SpawnPoint>& point) { return point->Priority(); });
-  }
-  if (!position) return nullptr;
-  const float sign = selection == SelectionType::Furthest ? 1 : -1;
-  return Highest(points, [&](const Ref<SpawnPoint>& point) {
-    return sign * (point->GetNode().Position() - *position).SquaredLength();
-  });
+  return nullptr;
+}
+
+Ref<SpawnPoint> SpawningUtilities::GetClosestSpawnPoint(Vec3 position, const SpawnPointList& points) {
+  return Highest(points, [&](const auto& point) { return -(point->GetNode().Position() - position).SquaredLength(); });
+}
+
+Ref<SpawnPoint> SpawningUtilities::GetFurthestSpawnPoint(Vec3 position, const SpawnPointList& points) {
+  return Highest(points, [&](const auto& point) { return (point->GetNode().Position() - position).SquaredLength(); });
+}
+
+Ref<SpawnPoint> SpawningUtilities::GetHighestPrioritySpawnPoint(const SpawnPointList& points) {
+  return Highest(points, [](const auto& point) { return point->Priority(); });
+}
+
+Ref<SpawnPoint> SpawningUtilities::GetRandomSpawnPoint(const SpawnPointList& points) {
+  return points.empty() ? nullptr : points[size_t(points[0]->GetWorld().GetRandom().Int(0, int(points.size())))];
 }
 
 // Suspension ---------------------------------------------------------------------------------------------------------

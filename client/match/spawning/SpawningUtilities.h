@@ -18,10 +18,13 @@ namespace SpawningUtilities {
 
 enum class TypeFilter : int32_t { InitialSpawn, Respawn };
 enum class SelectionType : int32_t { Closest, Furthest, HighestPriority, Random };
+enum class SuspensionType : int32_t { Suspend, Unsuspend };
 using SpawnPointList = std::vector<Ref<SpawnPoint>>;
 
 /// Those of the points where players of a team may come in.
-SpawnPointList BuildSpawnPointList(SpawnPointList points, uint8_t team, TypeFilter filter);
+SpawnPointList FilterSpawnPoints(SpawnPointList points, uint8_t team, TypeFilter filter);
+/// Appends those of the arena.
+void BuildSpawnPointList(SpawnPointList& output, uint8_t team, TypeFilter filter);
 
 // Each answers none when there is no such point.
 Ref<SpawnPoint> ResolveSpawnPoint(const std::string& identifier);
@@ -30,6 +33,10 @@ Ref<SpawnPoint> GetBestRespawnPoint(const PawnProto& pawn, SelectionType selecti
 /// Distances count from the position; without one there is neither a closest nor a furthest point. Of equals, the last
 /// one is taken.
 Ref<SpawnPoint> GetBestSpawnPoint(std::optional<Vec3> position, SelectionType selection, const SpawnPointList& points);
+Ref<SpawnPoint> GetClosestSpawnPoint(Vec3 position, const SpawnPointList& points);
+Ref<SpawnPoint> GetFurthestSpawnPoint(Vec3 position, const SpawnPointList& points);
+Ref<SpawnPoint> GetHighestPrioritySpawnPoint(const SpawnPointList& points);
+Ref<SpawnPoint> GetRandomSpawnPoint(const SpawnPointList& points);
 
 // A suspended pawn isn't seen, doesn't move, and is in no list of those who play. Nothing happens for the id of a pawn
 // that doesn't exist.

@@ -1,5 +1,7 @@
 #pragma once
 #include "client/netcode/codec/BitPacker.h"
+#include "engine/log/Log.h"
+#include "engine/type/Names.h"
 
 #include <concepts>
 
@@ -33,6 +35,11 @@ int WriteAllToSize(BitPacker& packer, int maxTotalBytes, int maxIndividualBytes,
     element.Serialize(packer);
     const bool isTooLarge = packer.PackedBytes() - bytesBefore > maxIndividualBytes;
     const bool isFull = packer.PackedBytes() > maxTotalBytes - 1;  // the stop bit may need a byte
+#ifndef RETAIL
+    if (isTooLarge)
+      Log(LogKind::Warning,
+          "Skipping " + TypeName<T>() + " (" + std::to_string(packer.PackedBytes() - bytesBefore) + "B)");
+#endif
     if (isTooLarge || isFull) packer.RewindTo(bitsBefore);
     if (isTooLarge) continue;
     if (isFull) break;
@@ -48,6 +55,17 @@ template <BitSerializable T> std::vector<T> ReadAll(BitPacker& packer) {
   std::vector<T> list;
   while (count-- > 0 && !packer.HasOverrun()) list.emplace_back().Deserialize(packer);
   return list;
+}
+
+/// The same into elements that are there. Gives their number; more than there is room for can't be read.
+template <BitSerializable T> int ReadAllNonAlloc(BitPacker& packer, std::span<T> list) {
+  const size_t count = packer.ReadBool() ? packer.ReadByte() : packer.ReadUInt();
+  if (count > list.size()) {
+    packer.SetOverrun();
+    return 0;
+  }
+  for (T& element : list.first(count)) element.Deserialize(packer);
+  return int(count);
 }
 
 }  // namespace YrvoBandwidthOptimizer::BitPacking

@@ -4,6 +4,7 @@
 #include "engine/text/Utf8.h"
 
 #include <algorithm>
+#include <tuple>
 
 namespace YrvoBandwidthOptimizer::BitPacking {
 namespace {
@@ -19,7 +20,10 @@ void LogMistake([[maybe_unused]] const std::string& text) {
 
 }  // namespace
 
-BitPacker::BitPacker(int capacity, int stringCapacity) : m_StringCapacity(size_t(stringCapacity)) {
+BitPacker::BitPacker(int capacity, int stringCapacity, int growMultiplier, int growAddition)
+    : m_StringCapacity(size_t(stringCapacity)),
+      m_GrowMultiplier(size_t(std::max(growMultiplier, 1))),
+      m_GrowAddition(size_t(std::max(growAddition, 0))) {
   MakeRoom(size_t(capacity) * 32);
 }
 
@@ -27,7 +31,7 @@ void BitPacker::LogWidth(const char* operation) {
   LogMistake("Number of bits should be between 0 and 32 in " + std::string(operation) + " operation.");
 }
 
-void BitPacker::Grow() { MakeRoom(m_Limit * 2); }
+void BitPacker::Grow() { MakeRoom(m_Limit * m_GrowMultiplier + m_GrowAddition * 32); }
 
 void BitPacker::MakeRoom(size_t numBits) {
   m_Chunks.resize(numBits / 64 + 2);
@@ -70,6 +74,7 @@ uint32_t BitPacker::PeekInData(int64_t position, int numBits) const {
 }
 
 void BitPacker::WriteULong(uint64_t value) {
+  m_OriginalBytes += 8;
   for (; value >= 0x80; value >>= 7) Put(8, (value & 0x7F) | 0x80);
   Put(8, value);
 }
@@ -85,6 +90,7 @@ uint64_t BitPacker::ReadGroups(int maxGroups) {
 }
 
 void BitPacker::WriteBytes(Bytes bytes) {
+  m_OriginalBytes += int(bytes.size());
   const size_t rest = bytes.size() % 8;
   for (size_t i = 0; i + 8 <= bytes.size(); i += 8) {
     uint64_t eight;
@@ -147,8 +153,21 @@ void BitPacker::ReadString(std::string& text) {
   }
 }
 
+void BitPacker::PeekBytes(std::span<uint8_t> bytes) const {
+  for (size_t i = 0; i < bytes.size(); ++i) bytes[i] = uint8_t(PeekInData(int64_t(m_ReadPos + 8 * i), 8));
+}
+
+std::string BitPacker::PeekString() {
+  const std::pair before(m_ReadPos, m_hasOverrun);
+  std::string text;
+  ReadString(text);
+  std::tie(m_ReadPos, m_hasOverrun) = before;
+  return text;
+}
+
 void BitPacker::Clear() {
   m_ReadPos = m_WritePos = 0;
+  m_OriginalBytes = 0;
   m_Chunks[0] = 0;
   m_hasOverrun = false;
 }

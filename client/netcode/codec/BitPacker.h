@@ -20,11 +20,12 @@ using namespace Engine;
 /// Reading past the end gives 0 and sets a flag that stays: read a whole message, then ask `HasOverrun` once.
 class BitPacker {
 public:
-  static constexpr int DEFAULT_CAPACITY = 8, STRING_CAPACITY = 1024;
+  static constexpr int DEFAULT_CAPACITY = 8, STRING_CAPACITY = 1024, GROW_MULTIPLIER = 2, GROW_ADDITION = 1;
 
   /// Room for so many chunks of 32 bits, which grows when more is written. Texts with more characters than
   /// `stringCapacity` can't be read.
-  explicit BitPacker(int capacity = DEFAULT_CAPACITY, int stringCapacity = STRING_CAPACITY);
+  explicit BitPacker(int capacity = DEFAULT_CAPACITY, int stringCapacity = STRING_CAPACITY,
+                     int growMultiplier = GROW_MULTIPLIER, int growAddition = GROW_ADDITION);
 
   // Bits. A call takes at most 32 -----------------------------------------------------------------------------------
 
@@ -40,20 +41,21 @@ public:
 
   // Values ----------------------------------------------------------------------------------------------------------
 
-  void WriteBool(bool value) { Put(1, value); }
+  void WriteBool(bool value) { PutValue<1>(1, value); }
   bool ReadBool() { return Take(1) != 0; }
-  void WriteByte(uint8_t value) { Put(8, value); }
+  void WriteByte(uint8_t value) { PutValue<1>(8, value); }
   uint8_t ReadByte() { return uint8_t(Take(8)); }
-  void WriteFloat(float value) { Put(32, std::bit_cast<uint32_t>(value)); }
+  void WriteFloat(float value) { PutValue<4>(32, std::bit_cast<uint32_t>(value)); }
   float ReadFloat() { return std::bit_cast<float>(uint32_t(Take(32))); }
-  void WriteDouble(double value) { Put(64, std::bit_cast<uint64_t>(value)); }
+  void WriteDouble(double value) { PutValue<8>(64, std::bit_cast<uint64_t>(value)); }
   double ReadDouble() { return std::bit_cast<double>(Take(64)); }
 
   /// Small numbers take fewer bytes: each has 7 bits, lowest first, and its top bit tells that another one follows.
   void WriteUInt(uint32_t value) {
     if (value < 0x80) [[likely]]
-      return Put(8, value);
+      return PutValue<4>(8, value);
     WriteULong(value);
+    m_OriginalBytes -= 4;  // it was counted as a long one
   }
   uint32_t ReadUInt() {
     if (Window() & 0x80) [[unlikely]]
@@ -84,6 +86,10 @@ public:
   void WriteStringASCII(std::string_view text);
   /// Reads both kinds. Bytes that belong to no character become U+FFFD.
   void ReadString(std::string& text);
+
+  /// Bytes beyond the end are 0.
+  void PeekBytes(std::span<uint8_t> bytes) const;
+  std::string PeekString();
 
   /// What a read would give: `packer.Peek(&BitPacker::ReadInt)`.
   template <class T> T Peek(T (BitPacker::*read)()) {
@@ -124,6 +130,13 @@ public:
     m_ReadPos = m_WritePos;
   }
 
+  /// What the values that were written would take unpacked.
+  int OriginalBytes() const { return m_OriginalBytes; }
+  int OriginalBits() const { return m_OriginalBytes * 8; }
+  int SavedBytes() const { return std::max(0, m_OriginalBytes - PackedBytes()); }
+  float SavedPercentage() const { return m_OriginalBytes > 0 ? float(SavedBytes()) * 100 / float(m_OriginalBytes) : 0; }
+  void IncreaseOriginalSize(int bytes) { m_OriginalBytes += bytes; }
+
   /// All bits, the last one first.
   std::string ToString() const;
 
@@ -161,6 +174,10 @@ private:
   /// No other field has this type, so compilers know that writing a chunk doesn't move the positions.
   using Chunk = unsigned long long;
 
+  template <int Size> void PutValue(int numBits, uint64_t value) {
+    m_OriginalBytes += Size;
+    Put(numBits, value);
+  }
   static bool IsWidth(int numBits, const char* operation) {
     if (uint32_t(numBits) <= 32) [[likely]]
       return true;
@@ -183,6 +200,8 @@ private:
   std::vector<Chunk> m_Chunks;
   size_t m_ReadPos = 0, m_WritePos = 0, m_Limit;  // in bits
   size_t m_StringCapacity;
+  size_t m_GrowMultiplier, m_GrowAddition;
+  int m_OriginalBytes = 0;
   bool m_hasOverrun = false;
 };
 

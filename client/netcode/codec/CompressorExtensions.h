@@ -84,4 +84,26 @@ template <class Compressor, class... T>
   return areInRange;
 }
 
+// One value at a time.
+inline void WriteInt(BitPacker& packer, int32_t value, const CompressorInt& compressor) {
+  WriteValues(packer, compressor, value);
+  packer.IncreaseOriginalSize(4);
+}
+inline int32_t ReadInt(BitPacker& packer, const CompressorInt& compressor) {
+  return compressor.Decompress(packer.Read(compressor.GetRequiredBits()));
+}
+inline int32_t PeekInt(const BitPacker& packer, const CompressorInt& compressor) {
+  return compressor.Decompress(packer.Peek(compressor.GetRequiredBits()));
+}
+inline void WriteFloat(BitPacker& packer, float value, const CompressorFloat& compressor) {
+  WriteValues(packer, compressor, value);
+  packer.IncreaseOriginalSize(4);
+}
+inline float ReadFloat(BitPacker& packer, const CompressorFloat& compressor) {
+  return compressor.Decompress(packer.Read(compressor.GetRequiredBits()));
+}
+inline float PeekFloat(const BitPacker& packer, const CompressorFloat& compressor) {
+  return compressor.Decompress(packer.Peek(compressor.GetRequiredBits()));
+}
+
 }  // namespace YrvoBandwidthOptimizer::Compression

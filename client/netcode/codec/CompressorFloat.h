@@ -8,6 +8,10 @@
 
 namespace YrvoBandwidthOptimizer::Compression {
 
+struct CompressorFloatConfig {
+  float minValue = 0, maxValue = 0, precision = 1;
+};
+
 /// What the wire keeps of a number that lies in a known range and needn't be exact: how many steps it lies above the
 /// smallest one. Both ends make theirs from the same limits and calculate in 32 bits, so they agree to the last one.
 class CompressorFloat {
@@ -19,6 +23,9 @@ public:
         m_InvPrecision(1 / precision),
         m_MaxCode(StepsIn((maxValue - minValue) * m_InvPrecision + 0.5f)),
         m_RequiredBits(m_MaxCode ? int(std::bit_width(m_MaxCode)) : 1) {}
+
+  constexpr explicit CompressorFloat(const CompressorFloatConfig& config)
+      : CompressorFloat(config.minValue, config.maxValue, config.precision) {}
 
   constexpr int GetRequiredBits() const { return m_RequiredBits; }
   constexpr float Epsilon() const { return m_Precision; }

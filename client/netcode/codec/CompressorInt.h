@@ -5,6 +5,10 @@
 
 namespace YrvoBandwidthOptimizer::Compression {
 
+struct CompressorIntConfig {
+  int32_t minValue = 0, maxValue = 0;
+};
+
 /// What the wire keeps of a whole number that lies in a known range: its distance from the smallest one, in as few bits
 /// as the range needs. Both ends make theirs from the same limits.
 class CompressorInt {
@@ -13,6 +17,9 @@ public:
       : m_MinValue(minValue),
         m_Range(maxValue < minValue ? 0 : uint32_t(maxValue) - uint32_t(minValue)),
         m_RequiredBits(maxValue < minValue ? 0 : std::max(1, int(std::bit_width(m_Range)))) {}
+
+  constexpr explicit CompressorInt(const CompressorIntConfig& config)
+      : CompressorInt(config.minValue, config.maxValue) {}
 
   constexpr int GetRequiredBits() const { return m_RequiredBits; }
   constexpr int32_t Min() const { return m_MinValue; }

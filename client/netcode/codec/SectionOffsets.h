@@ -14,6 +14,18 @@ template <int N> struct SectionOffsets {
   /// They are counted from here.
   template <class Packet> void Begin(Packet& packet) { m_begin = Position(packet); }
 
+  /// A reader is about to enter that section at the wrong place.
+  template <class Packet> bool IsAstray(const Packet& packet, int index) const {
+    return !Packet::IsWriter && packet.m_Context.m_DebugData &&
+           int64_t(m_begin) + m_Offsets[size_t(index)] != Position(packet);
+  }
+  /// "[0][112][304]"
+  std::string ToString() const {
+    std::string text;
+    for (const int32_t offset : m_Offsets) text += Format("[{0}]", offset);
+    return text;
+  }
+
   /// `format` is filled with the tick, the section, the expected and the current position.
   template <class Packet>
   void Enter(Packet& packet, int index, std::string_view section, std::string_view format, int32_t serverTick) {

@@ -36,4 +36,14 @@ public:
   void Serialize(ZanterPacketReader& packet) override { static_cast<T*>(this)->SerializeInternal(packet); }
 };
 
+/// The place of an asset in a table. One that lies beyond the table is read as -1, none, and the message goes on.
+template <class Packet> void SerializePlace(Packet& packet, int32_t& place, const CompressorInt& table) {
+  if constexpr (std::same_as<Packet, ZanterPacketReader>) {
+    const uint32_t code = packet.Read(table.GetRequiredBits());
+    place = table.IsCode(code) ? table.Decompress(code) : -1;
+  } else {
+    packet.SerializeInt(place, table);
+  }
+}
+
 }  // namespace Zanter

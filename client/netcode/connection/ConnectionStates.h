@@ -1,4 +1,6 @@
 #pragma once
+#include <atomic>
+#include <thread>
 #include "client/foundation/core/StateMachine.h"
 #include "client/foundation/events/HubSubscriber.h"
 #include "client/netcode/connection/NotificationListener.h"
@@ -8,6 +10,7 @@
 namespace Zanter {
 
 class ZanterNetworkManager;
+class OnlineModule;
 struct SpawnInfoMessageData;
 
 /// The road of the client through a match. It is the same for each, and so are these objects:
@@ -129,6 +132,27 @@ class Error : public ConnectionState<ZanterResult> {
   ZanterResult m_Error;
 };
 
+/// Finds out whether datagrams get through at all. It lies beside the road: nothing leads here by itself.
+class TestConnect : public ConnectionState<> {
+public:
+  std::vector<std::string> m_serverIps;  // without any, the test is passed
+  uint16_t m_serverPort = 7000;
+  int m_receiveTimeout = 5000;  // milliseconds
+  int m_retry = 5;
+
+private:
+  void Enter() override;
+  Transition Update() override;
+  void Exit() override;
+  void OnConfigurationChanged(OnlineModule& module, bool isRunning);
+  bool Ping(const std::string& address, const std::stop_token& stop) const;
+
+  std::atomic<bool> m_testConnectSucceeded = false, m_testConnectCompleted = false;
+  std::jthread m_testConnectThread;
+};
+
+class Unconnectable : public State<ZanterNetworkManager> {};
+
 struct All {
   Stopped m_stopped;
   Connecting m_connecting;
@@ -139,6 +163,8 @@ struct All {
   EndOfMatch m_endOfMatch;
   Stopping m_stopping;
   Error m_error;
+  TestConnect m_testConnect;
+  Unconnectable m_unconnectable;
 };
 
 }  // namespace ConnectionStates

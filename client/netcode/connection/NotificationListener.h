@@ -1,6 +1,7 @@
 #pragma once
 #include <deque>
 #include <memory>
+#include "client/startup/logging/Logs.h"
 
 namespace Zanter {
 
@@ -11,7 +12,11 @@ class NotificationListener {
 public:
   using Notification = std::shared_ptr<const ZanterMessageData>;
 
-  void Push(Notification notification) { m_notifications.push_back(std::move(notification)); }
+  void Push(Notification notification) {
+    if (!notification)
+      return Logs::LogError(Logs::Cat::SYSTEM, "NotificationListener.Push() -> Invalid Notification instance!");
+    m_notifications.push_back(std::move(notification));
+  }
   /// The oldest one; none when there is none left.
   Notification GetNext() {
     if (m_notifications.empty()) return {};

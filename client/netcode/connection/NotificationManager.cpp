@@ -30,6 +30,8 @@ void NotificationManager::Detach(const std::type_info& type, NotificationListene
 }
 
 void NotificationManager::Push(const NotificationListener::Notification& notification) {
+  if (!notification)
+    return Logs::LogError(Logs::Cat::SYSTEM, "NotificationManager.Push() -> Invalid Notification instance!");
   const ZanterMessageData& message = *notification;
   if (const Listeners* listeners = Find(typeid(message), "Push() -> UNREGISTERED NOTIFICATION")) {
     for (NotificationListener* listener : *listeners) listener->Push(notification);

@@ -6,6 +6,7 @@
 #include "client/netcode/crypto/DhCryptographySystem.h"
 #include "client/netcode/crypto/NullCryptographySystem.h"
 #include "client/netcode/messages/ClientAuthenticationMessageData.h"
+#include "client/netcode/messages/ConnectionResultToken.h"
 #include "client/netcode/messages/ServerAuthenticationMessageData.h"
 #include "client/online/core/OnlineManager.h"
 #include "client/online/core/OnlineUtils.h"
@@ -15,6 +16,7 @@
 #include "client/startup/boot/DataManager.h"
 #include "client/startup/boot/Main.h"
 #include "client/startup/logging/TransportLogBridge.h"
+#include "client/startup/settings/ParseValue.h"
 #include "client/startup/settings/Settings.h"
 #include "engine/content/Content.h"
 #include "engine/device/Device.h"
@@ -34,13 +36,6 @@ constexpr uint16_t LocalPort = 15938;
 constexpr int FirstGameMessage = 10001;
 
 const LaunchCommandLineParams& Options() { return Boot::Instance->LaunchCommandLineParams(); }
-
-/// Servers end a connection with one of our result codes, or with none.
-ZanterResult::Code CodeOf(const NetEvent& disconnected) {
-  if (disconnected.m_reason == DisconnectReason::Silent) return NetworkFlow_Disconnected_Timeout;
-  const bool wasRejected = disconnected.m_reason == DisconnectReason::Rejected && disconnected.m_code == 0;
-  return wasRejected ? NetworkFlow_Disconnected_PlayerRejected : ZanterResult::Code(disconnected.m_code);
-}
 
 ClientAuthenticationMessageData Introduction(Bytes publicKey) {
   const GameStartConfig& wanted = Main::Instance->DataManager().m_lastGameStartConfig;
@@ -81,7 +76,10 @@ void ZanterNetworkManager::Initialize() {
   TransportLogBridge::Initialize();
   m_lastGameStateMessage = m_world.GetClock().Now();
 
-  auto& [stopped, connecting, connected, waitServerArena, loadingArena, arena, endOfMatch, stopping, error] = m_states;
+  auto& [stopped, connecting, connected, waitServerArena, loadingArena, arena, endOfMatch, stopping, error, testConnect,
+         unconnectable] = m_states;
+  m_stateMachine.Register(testConnect, {&unconnectable, &stopped});
+  m_stateMachine.Register(unconnectable, {});
   m_stateMachine.Register(stopped, {&connecting});
   m_stateMachine.Register(connecting, {&connected, &stopping, &error});
   m_stateMachine.Register(connected, {&waitServerArena, &stopping, &error});
@@ -112,6 +110,31 @@ void ZanterNetworkManager::TearDown() {
 
 std::string ZanterNetworkManager::CurrentStateName() const {
   return m_stateMachine.Current() ? m_stateMachine.Current()->Name() : "";
+}
+
+ZanterNetworkManager::ConnectivityStatus ZanterNetworkManager::GetConnectivityStatus() const {
+  if (IsIn(m_states.m_testConnect)) return ConnectivityStatus::TestingConnect;
+  return IsIn(m_states.m_unconnectable) ? ConnectivityStatus::Unconnectable : ConnectivityStatus::Connectable;
+}
+
+uint32_t ZanterNetworkManager::GetDisconnectionTimeout() {
+  return Options().m_NoTimeouts ? UINT32_MAX : uint32_t(Settings::NetworkFlow::DisconnectionTimeoutSec.Value()) * 1000;
+}
+
+ZanterResult::Code ZanterNetworkManager::GetZanterResultCodeFromDisconnectContext(const NetEvent& disconnected) {
+  if (disconnected.m_reason == DisconnectReason::Silent) return NetworkFlow_Disconnected_Timeout;
+  const bool wasRejected = disconnected.m_reason == DisconnectReason::Rejected && disconnected.m_code == 0;
+  return wasRejected ? NetworkFlow_Disconnected_PlayerRejected : ZanterResult::Code(disconnected.m_code);
+}
+
+void ZanterNetworkManager::ParseServerBuildVersion(const ConnectionResultToken* token) {
+  Main::Instance->m_ServerBuildVersion = token ? token->m_serverbuildversion : "";
+  if (token) m_serverPort = ParseNumber<uint16_t>(token->m_serverPort).value_or(m_serverPort);
+}
+
+std::unique_ptr<BaseCryptographySystem> ZanterNetworkManager::CreateCryptographySystem() {
+  if (Settings::Feature::Encryption.Value()) return std::make_unique<DhCryptographySystem>();
+  return std::make_unique<NullCryptographySystem>();
 }
 
 std::string ZanterNetworkManager::GetConnectionType() const { return m_world.Get<Device>()->Phone().m_network; }
@@ -155,7 +178,7 @@ void ZanterNetworkManager::Connect() {
   m_SessionId.clear();
   INetwork* network = m_world.Get<INetwork>();
   m_udpClient = (network ? *network : m_udpNetwork).NewTransport();
-  m_udpClient->SimulateLoss(double(Options().m_SimulatedPacketLossPercent));
+  SetSimulatedPacketLoss(Options().m_SimulatedPacketLossPercent);
   m_udpClient->Events().Add(Bind<&ZanterNetworkManager::OnNetEvent>(this));
   EventsContainer::Gameplay::ArenaInitialized.Subscribe<&ZanterNetworkManager::OnArenaInitialized>(this);
 
@@ -206,12 +229,8 @@ void ZanterNetworkManager::OnNetEvent(const NetEvent& event) {
 }
 
 void ZanterNetworkManager::AcceptChallenge(Bytes challenge) {
-  std::unique_ptr<BaseCryptographySystem> cryptography;
-  if (Settings::Feature::Encryption.Value()) {
-    cryptography = std::make_unique<DhCryptographySystem>();
-  } else {
-    cryptography = std::make_unique<NullCryptographySystem>();
-  }
+  Logs::LogInfo(Logs::Cat::GS, "[Connecting.OnPlayerConnected]\nMessage: ");  // the server has answered
+  std::unique_ptr<BaseCryptographySystem> cryptography = CreateCryptographySystem();
   ServerAuthenticationMessageData server;
   ZanterResult result = cryptography->Init();
   if (result.IsSuccess() && !server.Read(challenge, m_reader)) result = Cryptography_SignatureValidation_Failed;
@@ -241,8 +260,8 @@ void ZanterNetworkManager::OnServerAccepted() {
 void ZanterNetworkManager::OnDisconnected(const NetEvent& event) {
   Logs::LogInfo(Logs::Cat::GS, "OnDisconnectedEvent server : {0}, name : {1}", false, "client");
   if (IsStopped() || IsStopping() || IsInError()) return;
-  const ZanterResult result(CodeOf(event), 0, "ZanterNetworkManager.OnDisconnectedEvent() - state={0}",
-                            CurrentStateName());
+  const ZanterResult result(GetZanterResultCodeFromDisconnectContext(event), 0,
+                            "ZanterNetworkManager.OnDisconnectedEvent() - state={0}", CurrentStateName());
   const bool isQuiet = result.IsSuccess() || result.ResultCode() == NetworkFlow_ServerDebugManualDisconnect;
   if (!isQuiet) return Fail(result);
   m_stateMachine.ExplicitTransition(m_states.m_stopping.TransitionTo(result));
@@ -272,7 +291,8 @@ void ZanterNetworkManager::SetConnections(const ServerConnectionsUpdatedMessageD
 // Pings --------------------------------------------------------------------------------------------------------------
 
 void ZanterNetworkManager::SetSimulatedPacketLoss(float share) {
-  if (m_udpClient) m_udpClient->SimulateLoss(double(std::clamp(share, 0.0f, 1.0f)));
+  m_simulatedPacketLoss = std::clamp(share, 0.0f, 1.0f);
+  if (m_udpClient) m_udpClient->SimulateLoss(double(m_simulatedPacketLoss));
 }
 
 void ZanterNetworkManager::RecordSnapshot() {

@@ -8,6 +8,8 @@
 
 namespace Zanter {
 
+struct ConnectionResultToken;
+
 /// The client's connection to a game server, from match to match. Whoever wants to play sets the server's address and
 /// calls `Start`; ConnectionStates.h tells how it goes on. Everything happens on the main thread.
 class ZanterNetworkManager : public HubSubscriber {
@@ -59,7 +61,19 @@ public:
   std::string CurrentStateName() const;
   /// How this device reaches the network, such as "Local network".
   std::string GetConnectionType() const;
-  ConnectivityStatus GetConnectivityStatus() const { return ConnectivityStatus::Connectable; }
+  ConnectivityStatus GetConnectivityStatus() const;
+  bool IsEndOfMatchReady() const { return HasReachEndOfMatch(); }
+  /// There is only the one to the server; none before it has accepted.
+  ConnectionInfo* Connection() const { return m_connection.get(); }
+  ConnectionInfo* GetConnectionById(uint32_t) const { return Connection(); }
+  /// In milliseconds; the largest number stands for never.
+  static uint32_t GetDisconnectionTimeout();
+  /// Servers end a connection with one of our result codes, or with none.
+  static ZanterResult::Code GetZanterResultCodeFromDisconnectContext(const NetEvent& disconnected);
+  /// Takes the server's build and port from its answer, if there is one.
+  void ParseServerBuildVersion(const ConnectionResultToken* token);
+  static std::unique_ptr<BaseCryptographySystem> CreateCryptographySystem();
+  static void DestroyCryptographySystem(BaseCryptographySystem& system) { system.ShutDown(); }
 
   /// The session on the server, now or last.
   std::string m_SessionId;
@@ -82,6 +96,10 @@ public:
   NetStatistics Statistics() const { return m_udpClient ? m_udpClient->Statistics() : NetStatistics(); }
   /// From 0 to 1.
   void SetSimulatedPacketLoss(float share);
+  float GetSimulatedPacketLoss() const { return m_udpClient ? m_simulatedPacketLoss : 0; }
+  uint64_t BandwidthIn() const { return Statistics().m_bytesIn; }
+  uint64_t BandwidthOut() const { return Statistics().m_bytesOut; }
+  size_t NumPendingMessages() const { return Statistics().m_waiting; }
 
   // Pings ride in the commands and snapshots of a match, and travel alone before it.
   void PingServer();
@@ -131,6 +149,7 @@ private:
   FloatRollingAverage m_timeBetweenGameStateMessages;
   double m_lastGameStateMessage = 0;
   int32_t m_connectedClientIndex = 0;
+  float m_simulatedPacketLoss = 0;
 };
 
 }  // namespace Zanter

@@ -70,7 +70,8 @@ ZanterResult AesGcmBlockCypher::Decrypt(Bytes packet, Buffer& message) {
   if (!m_cypher || packet.size() < TotalPrependByteLength) {
     return Fail(Cryptography_Decryption_Failed, "Decrypt", "no key, or no whole head");
   }
-  const uint64_t length = ReadVarint(packet.subspan(LengthAt, LengthByteSize)) >> 1;
+  const uint64_t zigzag = ReadVarint(packet.subspan(LengthAt, LengthByteSize));
+  const uint64_t length = zigzag & 1 ? 0 : zigzag >> 1;  // odd ones are negative
   const Bytes sealed = packet.subspan(TotalPrependByteLength);
   if (length < MacByteSize || length > sealed.size()) {
     return Fail(Cryptography_Decryption_Failed, "Decrypt", "the length can't be true");

@@ -1,6 +1,7 @@
 #pragma once
 #include "client/startup/results/ZanterResult.h"
 #include "engine/data/Bytes.h"
+#include "engine/data/Crypto.h"
 
 #include <string_view>
 
@@ -12,6 +13,7 @@ using namespace Engine;
 class BaseCryptographySystem {
 public:
   virtual ~BaseCryptographySystem() = default;
+  BaseCryptographySystem& operator=(BaseCryptographySystem&&) = default;
 
   virtual bool IsActivated() const = 0;
   virtual void SetActivated(bool activated) = 0;
@@ -22,6 +24,8 @@ public:
   virtual ZanterResult GenerateKeyAndCreateCypherBlock(Bytes remotePublicKey, Bytes remoteSignature,
                                                        std::string_view validatorPublicKey, uint32_t ivFixedPart) = 0;
   virtual void ShutDown() = 0;
+  /// Forgets all keys.
+  void Reset() { ShutDown(); }
 
   // The result is valid until the next call of the same kind. Ask GetLastZanterResult before using it.
   virtual Bytes Encrypt(Bytes message) = 0;
@@ -33,9 +37,12 @@ public:
   /// What the other end needs to know.
   Bytes GetDhPublicKeyBytes() const { return m_dhPublicKeyBytes; }
 
+  Bytes GetDerivedSymetricKeyBytes() const { return m_derivedSymetricKeyBytes; }
+
 protected:
   ZanterResult m_lastZanterResult;
   Buffer m_dhPublicKeyBytes = Buffer(1);
+  Secret m_derivedSymetricKeyBytes = Secret(1);
 };
 
 }  // namespace Zanter

@@ -26,7 +26,11 @@ ZanterResult DhCryptographySystem::GenerateKeyAndCreateCypherBlock(Bytes remoteP
                                                                    uint32_t ivFixedPart) {
   if (remotePublicKey.empty()) return Cryptography_SignatureValidation_Failed;
   const auto validator = FromBase64(validatorPublicKey);
-  if (!validator || !IsSignedRsa(*validator, remotePublicKey, remoteSignature)) {
+  if (!validator || !IsRsaKey(*validator)) {
+    return FailKeyExchange(Cryptography_SignatureValidation_Failed, "ValidateRemoteDhPublicKeySignature",
+                           "the validator's key is no RSA key");
+  }
+  if (!IsSignedRsa(*validator, remotePublicKey, remoteSignature)) {
     constexpr std::string_view error = "DH remote key signature verification FAILED!";
     Logs::LogError(Logs::Cat::NETWORK, error);
     return {Cryptography_SignatureValidation_Failed, 0, error};
@@ -36,6 +40,7 @@ ZanterResult DhCryptographySystem::GenerateKeyAndCreateCypherBlock(Bytes remoteP
     return FailKeyExchange(Cryptography_KeyDerivation_Failed, "GenerateDhDerivedPrivateKeyInternal",
                            "the keys don't agree");
   }
+  m_derivedSymetricKeyBytes = Secret(Bytes(*key));
   return m_payloadBlockCypher.Init(*key, ivFixedPart);
 }
 

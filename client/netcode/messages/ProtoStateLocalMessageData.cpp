@@ -17,4 +17,10 @@ void ProtoStateLocalMessageData::CopyTo(ProtoStateLocalMessageData& destination)
   std::copy_n(m_Cooldowns.begin(), m_ActiveCooldownsCount, destination.m_Cooldowns.begin());
 }
 
+void ProtoStateLocalMessageData::LogAdditionalInfo() const {
+  Logs::LogWarning(Logs::Cat::NETWORK, "Additional info on proto local: class:{0} status:{1} received health:{2}",
+                   m_WeaponClass, m_IsPawnDead ? "dead" : "alive",
+                   m_CommonStateData.m_GameplayAttributes[size_t(GameplayAttributeType::Health)].Value());
+}
+
 }  // namespace Zanter

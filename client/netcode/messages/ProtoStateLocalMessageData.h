@@ -27,12 +27,16 @@ struct ProtoStateLocalMessageData final : Message<ProtoStateLocalMessageData> {
 
   int32_t m_ServerTick = 0;  // for messages about the sections; doesn't travel
   SectionOffsets<4> m_Sections;
+  std::string_view m_WeaponClass = "unknown";  // of the own pawn; for those messages as well
+  bool m_IsPawnDead = false;
+  void LogAdditionalInfo() const;
 
   /// All but the feedback requests and the zones.
   void CopyTo(ProtoStateLocalMessageData& destination) const;
 
   template <class Packet> void SerializeInternal(Packet& packet) {
     const auto enter = [&](int index, const char* section) {
+      if (m_Sections.IsAstray(packet, index)) LogAdditionalInfo();
       m_Sections.Enter(packet, index, section,
                        "[{0}] Error in proto local read position for [{1}]. Expected read position[{2}], Current[{3}].",
                        m_ServerTick);

@@ -19,7 +19,14 @@ struct ProtoStateRemoteMessageData final : Message<ProtoStateRemoteMessageData> 
     m_SwipeAttackRemoteData.SerializeInternal(packet);
     packet.SerializeBool(m_HasAnimatingAbility);
     if (m_HasAnimatingAbility) m_AnimatingAbility.SerializeInternal(packet);
-    packet.SerializeEnum(m_CollisionLayer);
+    if constexpr (std::same_as<Packet, ZanterPacketReader>) {
+      // This record serves one pawn after the other. Each pawn sees for itself what to do with an unknown layer.
+      if (!m_HasAnimatingAbility) m_AnimatingAbility.Clear();
+      m_CollisionLayer =
+          CollisionLayer(packet.Read(MessageCompressors::GetEnumCompressor<CollisionLayer>().GetRequiredBits()));
+    } else {
+      packet.SerializeEnum(m_CollisionLayer);
+    }
     packet.SerializeVector3(m_CameraForward);
     m_CommonStateData.SerializeInternal(packet);
   }

@@ -1,6 +1,17 @@
 #include "client/netcode/messages/SpawnInfoMessageData.h"
+#include <stdexcept>
 
 namespace Zanter {
+
+void SpawnInfoMessageData::CopyTo(SpawnInfoMessageData& destination, const TableSizes* tables) const {
+  const bool isBeyond =
+      tables && (m_pawnDescriptorID > tables->m_PawnDescriptors || m_pawnSettingsOverrideID > tables->m_PawnSettings);
+  if (isBeyond || m_pawnDescriptorID < -1 || m_pawnSettingsOverrideID < -1)
+    throw std::out_of_range("a spawn record names a pawn that isn't in the tables");
+  std::vector<Ref<Preset>> presets = destination.m_presets;
+  destination = *this;
+  destination.m_presets = std::move(presets);
+}
 
 std::vector<std::string> SpawnInfoMessageData::GetCustoIds() const {
   const PlayerPresets& presets = m_custom.m_Presets;

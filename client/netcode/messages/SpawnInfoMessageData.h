@@ -33,7 +33,8 @@ struct SpawnInfoMessageData final : Message<SpawnInfoMessageData> {
   /// Raised when everything is there that the pawn looks like.
   Event<SpawnInfoMessageData&> m_OnPresetsAndPartsLoaded;
 
-  void CopyTo(SpawnInfoMessageData& destination) const { destination = *this; }
+  /// All but what was loaded. Throws for an id below -1, or beyond its table when the tables are given.
+  void CopyTo(SpawnInfoMessageData& destination, const TableSizes* tables = nullptr) const;
 
   /// The bundles that its look is loaded from: that of the whole outfit, or those of its pieces.
   std::vector<std::string> GetCustoIds() const;
@@ -63,6 +64,10 @@ struct SpawnInfoMessageData final : Message<SpawnInfoMessageData> {
   }
 
   /// The shorter form in replay files, which hold plain bytes. Where it starts and how it looks isn't in it.
+  void BinaryWrite(ZanterPacketWriter& writer) { SerializeBinary(writer); }
+  void BinaryRead(ZanterPacketReader& reader) { SerializeBinary(reader); }
+
+private:
   template <class Packet> void SerializeBinary(Packet& packet) {
     const auto serializeId = [&](int32_t& id, int32_t tableSize) {
       auto byte = int8_t(id);
@@ -86,7 +91,6 @@ struct SpawnInfoMessageData final : Message<SpawnInfoMessageData> {
     packet.SerializeByte(m_startSuspended);
   }
 
-private:
   void OnPresetsAndPartsLoadedCallback();
 
   PresetsAndPartsLoader m_Loader;

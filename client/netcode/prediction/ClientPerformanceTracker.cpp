@@ -14,6 +14,9 @@ bool ClientPerformanceTracker::Update(bool rollbackOccurred, float frameDuration
   if (!Limits::IsTrackingEnabled.Value() || m_recoveryFailed) return false;
   m_rollback.Update(rollbackOccurred ? 1 : 0);
   m_frameDuration.Update(frameDuration);
+  if (m_rollback.IsFull()) m_maxRollbackPercentage = std::max(m_maxRollbackPercentage, RollbackPercentage());
+  m_consecutiveRollbacks = rollbackOccurred ? m_consecutiveRollbacks + 1 : 0;
+  m_maxConsecutiveRollbacks = std::max(m_maxConsecutiveRollbacks, m_consecutiveRollbacks);
   m_recoveryStarted = m_recoverySucceeded = false;
 
   if (!IsInTrouble()) {
@@ -54,10 +57,9 @@ void ClientPerformanceTracker::Detect(int64_t milliseconds) {
 
 /// By the slope of the line that lies closest to the samples.
 bool ClientPerformanceTracker::AreFramesGettingShorter() const {
-  constexpr float middle = float(k_historySize - 1) / 2;
-  float slope = 0;
-  for (int i = 0; i < k_historySize; ++i) slope += (float(i) - middle) * m_frameDurationHistory[i];
-  return slope < 0;
+  static_assert(k_historySize == 5);
+  const CircularList<float>& y = m_frameDurationHistory;
+  return 2 * (y[4] - y[0]) + (y[3] - y[1]) < 0;  // in differences, so that equal samples give exactly 0
 }
 
 bool ClientPerformanceTracker::GiveUp() {

@@ -18,12 +18,17 @@ public:
   [[nodiscard]] bool Update(bool rollbackOccurred, float frameDuration, int64_t milliseconds);
   /// Whether each tick is simulated on its own.
   bool UsePredictionMultiTick() const { return m_UsePredictionMultiTick; }
+  void SetUsePredictionMultiTick(bool use) { m_UsePredictionMultiTick = use; }
   // Whether less is simulated at the moment, and whether that has begun or helped with the last update.
   bool RecoveryActive() const { return m_recoveryActive; }
   bool RecoveryStarted() const { return m_recoveryStarted; }
   bool RecoverySucceeded() const { return m_recoverySucceeded; }
   /// Of the last frames.
   float RollbackPercentage() const { return m_rollback.average() * 100; }
+
+  // The worst so far.
+  float MaxRollbackPercentage() const { return m_maxRollbackPercentage; }
+  int32_t MaxConsecutiveRollbacks() const { return m_maxConsecutiveRollbacks; }
 
 private:
   bool IsInTrouble() const;
@@ -38,6 +43,8 @@ private:
   int64_t m_frameHistoryLastUpdate = -1;  // -1: nothing is being detected
   int64_t m_frameHistoryElapsed = 0;
   int64_t m_recoveryStart = -1;
+  float m_maxRollbackPercentage = 0;
+  int32_t m_consecutiveRollbacks = 0, m_maxConsecutiveRollbacks = 0;
   bool m_UsePredictionMultiTick;
   bool m_recoveryActive = false, m_recoveryFailed = false;
   bool m_recoveryStarted = false, m_recoverySucceeded = false;

@@ -2,6 +2,8 @@
 
 #include "client/match/root/GameManager.h"
 #include "client/netcode/connection/ZanterNetworkManager.h"
+#include "client/pawn/core/PawnProto.h"
+#include "client/pawn/data/PawnDescriptor.h"
 #include "client/pawn/view/ProtoNetworkComponent.h"
 #include "client/startup/boot/Main.h"
 #include "client/startup/logging/Logs.h"
@@ -104,6 +106,10 @@ void CommandTickLoop::TryAndApplyState(IMatch& match) {
   ZanterPacketReader& packet = Connection().Reader();
   packet.Unpack(m_gameStateHolder.StateData());
   const int32_t tick = GameStateMessageData::ReadServerTick(packet);
+  if (const PawnProto* own = packet.m_Context.m_DebugData ? Main::Instance->GameManager()->LocalPawnProto() : nullptr) {
+    m_gameState.m_ProtoStateLocalMessageData.m_WeaponClass = NameOf(own->Descriptor().m_PawnWeaponClass);
+    m_gameState.m_ProtoStateLocalMessageData.m_IsPawnDead = own->IsDead();
+  }
   m_gameState.ReadAndApplyState(packet, tick, match);
 }
 

@@ -1,5 +1,6 @@
 #include "client/netcode/replication/NetworkObjectManager.h"
 
+#include <stdexcept>
 #include "client/startup/logging/Logs.h"
 
 namespace Zanter {
@@ -44,6 +45,11 @@ std::vector<uint32_t> NetworkObjectManager::Ids() const {
   std::vector<uint32_t> ids;
   for (const auto& [id, serializer] : m_NetworkObjects) ids.push_back(id.GetHashCode());
   return ids;
+}
+
+INetworkedStateSerializer& NetworkObjectManager::Item(size_t position) const {
+  if (position >= m_NetworkObjects.size()) throw std::out_of_range("there is no network object at that place");
+  return *std::next(m_NetworkObjects.begin(), ptrdiff_t(position))->second;
 }
 
 void NetworkObjectManager::Shutdown() { *this = {}; }

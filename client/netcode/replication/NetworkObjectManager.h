@@ -19,6 +19,8 @@ public:
   /// Brings the interpolated states to that moment.
   void Interpolate(const GameTime& time);
 
+  /// By its place among the ids. Throws beyond the last.
+  INetworkedStateSerializer& Item(size_t position) const;
   /// In rising order.
   std::vector<uint32_t> Ids() const;
 

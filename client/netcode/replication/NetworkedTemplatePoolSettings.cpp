@@ -28,7 +28,7 @@ RuntimeNetworkedTemplatePoolSettings::RuntimeNetworkedTemplatePoolSettings(std::
       if (id >= PoolCount) continue;
       NetworkedTemplatePoolDefinition& all = m_RuntimePoolDefinitions[id];
       all.m_TemplateType = needed.m_TemplateType;
-      all.m_ClientTemplate = needed.m_ClientTemplate;
+      all.SetupTemplates(needed);
       all.m_PoolSize.IncrementByPoolSize(needed.m_PoolSize);
     }
   }

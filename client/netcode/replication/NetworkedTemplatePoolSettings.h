@@ -21,6 +21,8 @@ struct NetworkedTemplatePoolDefinition {
   Ref<Node> m_ServerTemplate, m_ClientTemplate;  // each end instantiates its own
   PoolSize m_PoolSize;
 
+  void SetupTemplates(const NetworkedTemplatePoolDefinition& other) { m_ClientTemplate = other.m_ClientTemplate; }
+  void InvalidateTemplateType() { m_TemplateType = NetworkedTemplatePoolID::Invalid; }
   static void Describe(Schema<NetworkedTemplatePoolDefinition>& schema);
 };
 

@@ -319,7 +319,7 @@ void AppliedMovementSystemHandler::OnUpdate(float deltaTime, PawnContext&) {
         m_AppliedMovementSettings ? &m_AppliedMovementSettings->m_ClientRollbackLerpSpeedCurve : nullptr;
     const float share = curve && !curve->Keys().empty() ? curve->At(m_RollbackTime) : 1;
     visual->SetPosition(Lerp(visual->Position(), body.m_position, share));
-    visual->SetRotation(Slerp(visual->Rotation(), body.m_rotation, share));
+    visual->SetRotation(Lerp(visual->Rotation(), body.m_rotation, share));
   }
   m_RollbackTime += deltaTime;
 }

@@ -35,7 +35,7 @@ void LerpedMovementSystemHandler::OnUpdate(float, PawnContext&) {
   if (m_StateHistory.GetStates(m_RenderTime.m_tick, m_RenderTime.TickDurationAsFraction(), around)) {
     const PositionHistoryEntry &low = m_StateHistory[around.m_low], &high = m_StateHistory[around.m_high];
     m_Current.m_Position = Lerp(low.m_Position, high.m_Position, around.m_blend);
-    m_Current.m_Rotation = Slerp(low.m_Rotation, high.m_Rotation, around.m_blend);
+    m_Current.m_Rotation = Lerp(low.m_Rotation, high.m_Rotation, around.m_blend);
     m_Current.m_NormalizedVelocity =
         Lerp(low.m_NormalizedVelocity, high.m_NormalizedVelocity, around.m_blend).Normalized();
   }

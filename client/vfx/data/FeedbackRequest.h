@@ -41,9 +41,9 @@ public:
 
   template <class Packet> void Serialize(Packet& packet) {
     packet.SerializeEnum(m_RequestSource);
-    packet.SerializeEnum(m_FeedbackTableIdentifier);
+    packet.SerializeEnum(m_FeedbackTableIdentifier, FeedbackTableIdentifier::None);
     packet.SerializeUInt(m_InstigatorNetworkId);
-    packet.SerializeEnum(m_ColliderPart);
+    packet.SerializeEnum(m_ColliderPart, ColliderPart::Invalid);
     packet.SerializeEnum(m_RequestType);
     packet.SerializeByte(m_UniqueID);
   }

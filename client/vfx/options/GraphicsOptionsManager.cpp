@@ -14,6 +14,7 @@ namespace Zanter {
 
 void GraphicsOptionsManager::OnAwake(ZanterBehaviourRegister& rbr) {
   rbr.Set(this, false, 1000);
+  Instance = this;
   for (const EnumNames::Entry& level : EnumNamesOf<Quality>()) {
     m_AdditionalQualityByLevelIndex.push_back(MatchAdditionalQualityOptions(level.m_name));
   }
@@ -51,13 +52,14 @@ void GraphicsOptionsManager::TakeValuesOfLevel() {
   const AdditionalQualitySettings& additional = m_AdditionalQualityByLevelIndex[size_t(level)];
   const RenderSettings own = RenderSettings::Of(level);
   m_LodBias = own.m_detail;
-  m_RenderScale = own.m_scale * ComputeRenderScale(additional);
+  m_RenderScale = std::clamp(own.m_scale * ComputeRenderScaleForQualityLevel(m_CurrentQualityLevel), 0.1f, 1.0f);
   m_PostProcess_BloomEnabled = own.m_bloom && additional.m_BloomEnabled;
   m_IsDirty = true;
 }
 
 /// Where pixels are finer than anybody can see, there need not be so many.
-float GraphicsOptionsManager::ComputeRenderScale(const AdditionalQualitySettings& settings) const {
+float GraphicsOptionsManager::ComputeRenderScaleForQualityLevel(int level) const {
+  const AdditionalQualitySettings& settings = m_AdditionalQualityByLevelIndex.at(size_t(level));
   const float reported = GetWorld().Get<Device>()->GetScreen().m_dotsPerInch;
   const float dotsPerInch = reported > 0 ? reported : 600;
   return std::clamp(float(settings.m_RendererTargetDPI) / dotsPerInch, 0.1f, 1.0f);

@@ -31,6 +31,17 @@ public:
   void SetQualityLevel(int level);
   int QualityLevel() const { return m_CurrentQualityLevel; }
 
+  /// The one that woke last.
+  static inline Ref<GraphicsOptionsManager> Instance;
+
+  VsyncOption VSync() const { return m_VSync; }
+  float LodBias() const { return m_LodBias; }
+  float RenderScale() const { return m_RenderScale; }
+  bool PostProcess_GlobalEnabled() const { return m_PostProcess_GlobalEnabled; }
+  bool PostProcess_BloomEnabled() const { return m_PostProcess_BloomEnabled; }
+  bool PostProcess_MotionBlurEnabled() const { return m_PostProcess_MotionBlurEnabled; }
+  float ComputeRenderScaleForQualityLevel(int level) const;
+
   void SetVSync(VsyncOption option) { UpdateAndSetDirty(m_VSync, option); }
   void SetLodBias(float bias) { UpdateAndSetDirty(m_LodBias, bias); }
   /// From 0.1 to 1.
@@ -61,7 +72,6 @@ private:
   void UpdateRenderer();
   void UpdatePostProcesses();
   AdditionalQualitySettings MatchAdditionalQualityOptions(std::string_view level) const;
-  float ComputeRenderScale(const AdditionalQualitySettings& settings) const;
 
   std::vector<AdditionalQualitySettingsForLevel> m_AdditionalQualitySettings;  // from the scene
   std::vector<AdditionalQualitySettings> m_AdditionalQualityByLevelIndex;

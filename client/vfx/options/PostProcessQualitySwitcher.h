@@ -15,6 +15,8 @@ class PostProcessQualitySwitcher : public ZanterBehaviour {
 public:
   /// A camera that began without effects never gets any.
   void Switch(bool on);
+  Ref<EffectVolume> Volume() const { return m_Volume; }
+  bool InitiallyEnabled() const { return bool(m_Volume); }
 
   static void Describe(Schema<PostProcessQualitySwitcher>&) {}
 

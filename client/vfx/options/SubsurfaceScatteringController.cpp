@@ -44,4 +44,9 @@ void SubsurfaceScatteringController::Describe(Schema<SubsurfaceScatteringControl
   schema.Fields<&T::scatteringDiffuseLookup, &T::scatteringShadowLookup>();
 }
 
+void SubsurfaceScatteringExporter::Describe(Schema<SubsurfaceScatteringExporter>& schema) {
+  schema.Optional<&SubsurfaceScatteringExporter::diffuseScatteringRT,
+                  &SubsurfaceScatteringExporter::shadowScatteringRT>();
+}
+
 }  // namespace Zanter

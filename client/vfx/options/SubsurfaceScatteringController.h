@@ -26,4 +26,15 @@ private:
   Ref<Texture> scatteringDiffuseLookup, scatteringShadowLookup;  // content/Shaders/skin.glsl tells what they hold
 };
 
+/// Holds the two textures on which tools draw those lookups.
+class SubsurfaceScatteringExporter : public ZanterBehaviourEditor {
+public:
+  Ref<Texture> diffuseScatteringRT, shadowScatteringRT;
+  static void Describe(Schema<SubsurfaceScatteringExporter>& schema);
+
+private:
+  void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this, true, 1000); }
+  void OnDestroying() override {}
+};
+
 }  // namespace Zanter

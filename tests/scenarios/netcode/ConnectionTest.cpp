@@ -225,6 +225,10 @@ TEST(ConnectionTest, BrokenSnapshotsAreRefusedAndTheNextOneApplies) {
   EXPECT_THAT(values.Lines(), HasSubstr("15 is no value of ZoneStates"));
   EXPECT_GT(Main::Instance->GameManager()->LastAppliedServerTick(), before + 20);
   EXPECT_EQ(Main::Instance->GameManager()->GameMode()->Scoreboard().GetTeamCount(), 3);
+  match.Run(1);
+  const LogCapture later;
+  match.Run(1);
+  EXPECT_THAT(later.Lines(), testing::Not(HasSubstr("size mismatch")));
 }
 
 /// Of a message with nothing in it, which can't be right.

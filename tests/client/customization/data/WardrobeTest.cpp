@@ -117,6 +117,17 @@ TEST_F(PresetLoadingTest, OnlyTheLastLoadCounts) {
   EXPECT_EQ(loader.State(), State::Unloaded);
 }
 
+TEST_F(PresetLoadingTest, NothingFollowsAnUnloadByAnothersListener) {
+  PresetLoader first, second;
+  first.OnPartsLoaded.Add(Bind(&second, [&] { second.Unload(); }));
+  first.Load(m_world, "head", true);
+  second.Load(m_world, "head", true);
+  testing::internal::CaptureStderr();
+  Run();
+  EXPECT_EQ(testing::internal::GetCapturedStderr(), "");
+  EXPECT_EQ(second.State(), State::Unloaded);
+}
+
 TEST_F(PresetLoadingTest, TwoLoadersShareOnePreset) {
   PresetLoader first, second;
   Listen(first);

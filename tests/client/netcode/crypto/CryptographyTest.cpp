@@ -61,7 +61,7 @@ TEST_F(CypherTest, AChangedOrShortenedPacketIsNotOpened) {
 }
 
 TEST_F(CypherTest, ALengthThatCantBeTrueIsRefused) {
-  for (const uint32_t length : {0u, 1u, 30u, 74u, 0xFFFFFFFFu}) {  // 0, -1, 15, 37 of 36 bytes, and an endless one
+  for (const uint32_t length : {0u, 1u, 30u, 73u, 74u, 0xFFFFFFFFu}) {  // 0, -1, 15, -37, 37 of 36, an endless one
     Buffer packet = Seal(Buffer(20, 7));
     for (size_t i = 0; i < 4; ++i) packet[24 + i] = uint8_t(length >> 8 * i);
     EXPECT_EQ(Open(packet), Code::Cryptography_Decryption_Failed) << length;

@@ -1,3 +1,6 @@
+#include "client/netcode/codec/BitUtils.h"
+#include "client/netcode/connection/NotificationListener.h"
+#include "client/netcode/messages/PlayerStateMessageData.h"
 #include "tests/client/netcode/AllMessages.h"
 #include "tests/client/netcode/RandomPacket.h"
 
@@ -97,13 +100,13 @@ TEST(SpawnInfoTest, HasAPlainFormForReplayFiles) {
   sent.m_pawnDescriptorID = 12;
   sent.m_behaviorDataID = 1000;
   sent.m_position = {1, 2, 3};
-  sent.SerializeBinary(writer);
+  sent.BinaryWrite(writer);
   const Buffer bytes = writer.Pack();
   EXPECT_THAT(bytes, testing::ElementsAre(2, 4, 'Z', 'o', 0xC3, 0xA9, 0, 12, 0xFF, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0xE8, 3,
                                           0, 0, 1, 0, 0, 0, 0, 1));
   ZanterPacketReader reader(250, context);
   reader.Unpack(bytes);
-  got.SerializeBinary(reader);
+  got.BinaryRead(reader);
   EXPECT_FALSE(reader.HasOverrun());
   EXPECT_EQ(got.m_name, "Zoé");
   EXPECT_EQ(got.m_pawnDescriptorID, 12);
@@ -113,8 +116,45 @@ TEST(SpawnInfoTest, HasAPlainFormForReplayFiles) {
 
   reader.m_Context.m_Tables.m_PawnDescriptors = 11;
   reader.Unpack(bytes);
-  got.SerializeBinary(reader);
+  got.BinaryRead(reader);
   EXPECT_TRUE(reader.HasOverrun()) << "there is no such pawn";
+}
+
+TEST(MessagesTest, UnknownIdsHarmNothingElse) {
+  ZanterPacketWriter writer(250, Context());
+  ZanterPacketReader reader(250, Context());
+  writer.Write(3, 7);  // beyond the three abilities
+  writer.WriteInt(42);
+  CooldownMessageData cooldown;
+  EXPECT_TRUE(cooldown.Read(writer.Pack(), reader));
+  EXPECT_EQ(std::pair(cooldown.m_AbilityID, cooldown.m_EndTick), std::pair(-1, 42));
+
+  // The record still holds what was read for the pawn before.
+  writer.Clear();
+  writer.Write(2, 0);  // no swipe, no ability
+  writer.Write(2, 3);
+  writer.Write(3, 0);
+  ProtoStateMessageData().Serialize(writer);
+  ProtoStateRemoteMessageData pawn;
+  pawn.m_CollisionLayer = CollisionLayer::Ghost;
+  pawn.m_AnimatingAbility.SetAbility(0, AbilityPoolID::SimpleAttack);
+  EXPECT_TRUE(pawn.Read(writer.Pack(), reader));
+  EXPECT_EQ(int(pawn.m_CollisionLayer), 3);
+  EXPECT_FALSE(pawn.m_AnimatingAbility.AbilityStateData());
+}
+
+TEST(MessagesTest, TheBallPlayerSendsWhatHisActionsNeed) {
+  PlayerStateMessageData sent, got;
+  sent.m_CurrentPlayerActions = PlayerActionType::Dash | PlayerActionType::Jump;
+  sent.m_DashTargets = {3, 9};
+  sent.m_JumpType = sent.m_PumpState = 2;
+  ZanterPacketWriter writer(250);
+  ZanterPacketReader reader(250);
+  sent.Serialize(writer);
+  reader.Unpack(writer.Pack());
+  got.Serialize(reader);
+  EXPECT_TRUE(reader.IsFinished() && !reader.HasOverrun());
+  EXPECT_EQ(std::tuple(got.m_DashTargets, got.m_JumpType, got.m_PumpState), std::tuple(sent.m_DashTargets, 2, 0));
 }
 
 TEST(SpawnInfoTest, LoadsAnOutfitOrItsPieces) {

@@ -38,6 +38,14 @@ TEST_F(ClientPerformanceTrackerTest, SimulatesLessWhileItCantKeepUp) {
   EXPECT_EQ(m_succeeded, 1);
 }
 
+TEST_F(ClientPerformanceTrackerTest, SteadilySlowFramesStartNothing) {
+  for (int milliseconds = 51; milliseconds <= 150; ++milliseconds) {
+    m_tracker = {};
+    Run(300, true, float(milliseconds) / 1000, float(milliseconds) / 1000);
+    ASSERT_EQ(m_started, 0) << milliseconds;
+  }
+}
+
 TEST_F(ClientPerformanceTrackerTest, LeavesOnceWhenNothingHelps) {
   EXPECT_FALSE(Run(1000, true, 0.3f, 0.1f));
   EXPECT_TRUE(Run(1000, true, 0.3f, 0.1f));

@@ -1,6 +1,7 @@
 #include "server/Lineup.h"
 
 #include "client/bots/data/AISettings.h"
+#include "client/bots/data/BotCasting.h"
 #include "client/bots/data/NameGenerator.h"
 #include "client/pawn/data/PawnUtils.h"
 #include "engine/text/Format.h"
@@ -86,22 +87,17 @@ void Lineup::NameBots(const PawnUtils* characters) {
   }
 }
 
-/// An official character of the first role that its team lacks, or else any.
 void Lineup::Cast(SpawnInfoMessageData& bot, const PawnUtils& characters, Random& random) const {
-  const auto isFilled = [&](TeamRole role) {
-    return std::ranges::any_of(m_pawns, [&](const auto& pawn) {
-      const PawnDescriptor* character = characters.ResolvePawnDescriptor(pawn->m_pawnDescriptorID);
-      return pawn->m_team == bot.m_team && character && character->m_PawnTeamRole == role;
-    });
-  };
-  std::vector<PawnDescriptor*> choice;
-  if (const AISettings* settings = SettingsOf(&characters)) {
-    for (const TeamRole role : settings->PriorityRoleAssignment()) {
-      if (choice.empty() && !isFilled(role)) choice = characters.GetOfficialPawnDescriptorsForTeamRole(role);
-    }
-  }
-  if (choice.empty()) choice = characters.GetOfficialPawnDescriptors();
-  const PawnDescriptor& character = *choice[size_t(random.Int(0, int(choice.size())))];
+  const BotCasting casting(characters, SettingsOf(&characters), random);
+  const PawnDescriptor& character = *casting.SelectPawnDescriptor({.m_playerSpawnInfos = m_pawns}, bot.m_team);
+  BehaviorDataSelection::SelectionCriteria criteria;
+  criteria.SetAgentType(AgentType::Bot);
+  criteria.SetBotLevel(m_order.m_Difficulty);
+  criteria.SetGameMode(m_order.m_Mode);
+  criteria.SetTeamId(bot.m_team);
+  criteria.SetWeaponClass(character.m_PawnWeaponClass);
+  const int32_t behavior = casting.SelectBehaviorData(criteria);
+  if (behavior != BotCasting::InvalidBehaviorDataID) bot.m_behaviorDataID = behavior;
   bot.m_pawnDescriptorID = characters.ResolvePawnDescriptorID(&character);
   const auto& skins = character.m_PawnSkins;
   if (!skins.empty()) bot.m_pawnSkin = skins[bot.m_networkId % skins.size()].m_Name;

@@ -13,12 +13,15 @@
 #include "client/pawn/data/PawnDescriptor.h"
 #include "client/pawn/data/PawnSettings.h"
 #include "client/pawn/data/ProtoAttributesAsset.h"
+#include "client/pawn/legacy/ForceBundle.h"
 #include "engine/type/Types.h"
 
 namespace Zanter {
 
 void AddPawnTypes(Engine::Types& types) {
   types.Module("Pawn");
+  types.Add<TimedFactorParams, CommonFactorParams, PlayerForceBundle>();
+  types.Add<BoostFactorParams, GravityFactorParams, JumpFactorParams, WindFactorParams>();
   types.Add<AnimationSettings>();
   types.Add<AnimationCharacterSettings>();
   types.Add<AnimationEventPresetBase>();

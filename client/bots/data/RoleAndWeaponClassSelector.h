@@ -12,12 +12,14 @@ struct RoleAndWeaponClassSelector {
   enum class RoleFilter : int32_t { Any, SpecificRoles };
   enum class WeaponClassFilter : int32_t { Any, SpecificWeaponClasses };
 
+  virtual ~RoleAndWeaponClassSelector() = default;
+
   RoleFilter m_RoleFilter = RoleFilter::Any;
   std::vector<TeamRole> m_Roles;
   WeaponClassFilter m_WeaponClassFilter = WeaponClassFilter::Any;  // counts only when any role will do
   std::vector<WeaponClass> m_WeaponClasses;
 
-  bool IsAMatch(const PawnProto& pawn) const;
+  virtual bool IsAMatch(const PawnProto& pawn) const;
 
   static void Describe(Schema<RoleAndWeaponClassSelector>& schema);
 };

@@ -11,7 +11,7 @@
 #include "client/startup/assets/GlobalConfigsAsset.h"
 #include "client/startup/boot/Main.h"
 #include "client/startup/logging/Logs.h"
-#include "engine/physics/Collider.h"
+#include "engine/world/World.h"
 
 #include <algorithm>
 
@@ -20,6 +20,10 @@ namespace Zanter {
 Ref<AISettings> AIUtilities::AISettings() {
   if (!m_AISettings) m_AISettings = Main::Instance->GlobalConfigsAsset()->m_AISettings;
   return m_AISettings;
+}
+
+BotCasting AIUtilities::Casting() {
+  return {Main::Instance->PawnUtils(), AISettings().Get(), Main::Instance->GetWorld().GetRandom()};
 }
 
 std::string AIUtilities::ResolveBotName() {
@@ -45,16 +49,10 @@ bool AIUtilities::CanRespawnNPC(const std::string& assignedSpawnPointIdentifier)
 }
 
 bool AIUtilities::IsInsideAnyControlZone(const PawnProto& pawn, Ref<ControlZone>& zone) {
-  std::vector<ColliderId> around;
-  const Vec3 middle = pawn.GetNode().Position() + Vec3::Up * (pawn.Height() / 2);
-  pawn.World().Collision().Overlap(Shape::OfSphere(0.01f), middle, {}, around, {.m_triggers = true});
-
   const auto zones =
       Main::Instance->GameModeItemManager().GetAllRegisteredItemsOfType<ControlZone>(GameModeItemType::ControlZone);
-  const auto found = std::ranges::find_if(zones, [&](const Ref<ControlZone>& each) {
-    const Ref<Collider> area = each->GetNode().Find<Collider>();
-    return area && std::ranges::count(around, area->Handle()) > 0;
-  });
+  const auto found =
+      std::ranges::find_if(zones, [&](const Ref<ControlZone>& each) { return each->IsPawnInsideTarget(pawn); });
   zone = found == zones.end() ? nullptr : *found;
   return bool(zone);
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "client/bots/data/BotCasting.h"
 #include "client/bots/data/BotSkill.h"
 
 #include <string>
@@ -14,12 +15,14 @@ class PawnProto;
 /// What code that drives or spawns bots asks for.
 class AIUtilities : public BotSkill {
 public:
-  static constexpr int32_t InvalidBehaviorDataID = -1;
   static constexpr uint8_t InvalidBhvTreeID = 255;
 
   /// Those that were set, or else those of Main's global configuration.
   static Ref<Zanter::AISettings> AISettings();
   static void SetAISettings(Ref<Zanter::AISettings> settings) { m_AISettings = settings; }
+
+  /// With those settings and the tables of Main.
+  static BotCasting Casting();
 
   /// From the generator of the settings; empty without one.
   static std::string ResolveBotName();

@@ -33,7 +33,7 @@ public:
   void ActivateService(BrainServiceID id);
   void DeactivateService(BrainServiceID id);
   /// None when it wasn't registered.
-  BrainServiceBase* GetService(BrainServiceID id) const;
+  BrainServiceBase* GetService(BrainServiceID id) const final;
   BrainServiceBase* RegisterToBrainServiceCallback(BrainServiceID id, const Event<>::Listener& action) final;
   void UnregisterToBrainServiceCallback(BrainServiceID id, const Event<>::Listener& action) final;
 

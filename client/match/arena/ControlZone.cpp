@@ -4,8 +4,11 @@
 #include "client/foundation/events/GameplayEvents.h"
 #include "client/match/data/GameScoringOptions.h"
 #include "client/match/modes/GameModeBase.h"
+#include "client/match/modes/PawnSelector.h"
+#include "client/pawn/core/PawnProto.h"
 #include "client/startup/logging/Logs.h"
 #include "engine/object/Node.h"
+#include "engine/physics/Collider.h"
 #include "engine/render/Drawable.h"
 #include "engine/type/Schema.h"
 #include "engine/world/World.h"
@@ -56,6 +59,22 @@ void ControlZone::SetActivated(bool isActivated) {
   isActivated ? BaseMapIngredient::Activate() : BaseMapIngredient::Deactivate();
   GetNode().SetActive(isActivated);
   Hub::FireZoneActivationStatus(this, isActivated);
+}
+
+bool ControlZone::IsPawnInsideTarget(const PawnProto& pawn) const {
+  const Ref<Collider> area = GetNode().Find<Collider>();
+  std::vector<ColliderId> around;
+  const Vec3 middle = pawn.GetPosition() + Vec3::Up * (pawn.Height() / 2);
+  pawn.World().Collision().Overlap(Shape::OfSphere(0.01f), middle, {}, around, {.m_triggers = true});
+  return area && std::ranges::count(around, area->Handle()) > 0;
+}
+
+std::vector<const PawnProto*> ControlZone::GetPawnsInsideTarget() const {
+  std::vector<const PawnProto*> inside;
+  for (const PawnProto* pawn : PawnSelector().RetrievePawns()) {
+    if (!pawn->IsDeadOrSuspended() && IsPawnInsideTarget(*pawn)) inside.push_back(pawn);
+  }
+  return inside;
 }
 
 bool ControlZone::IsZoneBenefitActive() const {

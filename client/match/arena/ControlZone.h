@@ -1,4 +1,5 @@
 #pragma once
+#include "client/bots/data/AITarget.h"
 #include "client/match/arena/NetworkedMapIngredient.h"
 #include "client/netcode/messages/ControlZoneMessageData.h"
 #include "engine/math/Colour.h"
@@ -15,15 +16,12 @@ class WayPoint;
 
 /// An area that teams capture by standing in it. The server decides who holds it; here it is shown: its floor has the
 /// colour of the team and blinks while the zone changes hands, and the hub hears of each change.
-class ControlZone : public NetworkedMapIngredient<ControlZoneMessageData>, public IDebugText {
+class ControlZone : public NetworkedMapIngredient<ControlZoneMessageData>,
+                    public IControlZoneAITarget,
+                    public IDebugText {
 public:
   enum class Effects : int32_t { None, AddScore, Heal };
   enum class StartZoneStatus : int32_t { Free, Captured };
-  /// Who holds the zone, as the hub was told.
-  struct CapturedStateInfo {
-    uint8_t m_TeamId = 0;
-    bool m_ZoneIsCaptured = false;
-  };
 
   // Rules, which the server applies. Times in seconds
   float m_TimeToCaptureZone = 10, m_TimeToStealZone = 5, m_TotalTimeToClearZone = 5;
@@ -46,10 +44,11 @@ public:
   void Activate() override { SetActivated(true); }
   void Deactivate() override { SetActivated(false); }
 
-  ZoneStates CurrentZoneState() const { return m_CurrentState; }
+  ZoneStates CurrentZoneState() const override { return m_CurrentState; }
   uint8_t CurrentTeamOwner() const { return m_CurrentTeamOwner; }
   void SetCurrentTeamOwner(uint8_t team) { m_PreviousTeamOwner = std::exchange(m_CurrentTeamOwner, team); }
   uint8_t CapturingTeam() const { return m_CapturingTeam; }
+  /// Who holds the zone, as the hub was told.
   const CapturedStateInfo& CurrentCapturedStateInfo() const { return m_CapturedStateInfo; }
   bool ZoneIsCaptured() const { return m_ZoneIsCaptured; }
   /// Nobody has ever owned it.
@@ -58,6 +57,14 @@ public:
   bool IsZoneBenefitActive() const;
   /// By how many team mates a capture is faster.
   int32_t GetZoneGroupCaptureLevel() const;
+
+  // As bots see it.
+  Node& GetTransform() const override { return GetNode(); }
+  CapturedStateInfo GetControlZoneCapturedStateInfo() const override { return {m_CurrentTeamOwner, m_ZoneIsCaptured}; }
+  Ref<AIPatrolMapData> GetPatrolMap() const override { return m_PatrolMapData; }
+  std::span<const Ref<WayPoint>> GetChokePoints() const override { return m_ChokePoints; }
+  bool IsPawnInsideTarget(const PawnProto& pawn) const override;
+  std::vector<const PawnProto*> GetPawnsInsideTarget() const override;
 
   /// Whether it blinks in its present state, whose pace it takes then.
   bool VerifyBlinkActivationAndAdaptBlinkTimeToState();

@@ -18,7 +18,7 @@ struct PawnSelector : RoleAndWeaponClassSelector {
   bool m_FilterBySpawnPointID = false;  // for NPCs only
   std::string m_SpawnPointID;
 
-  bool IsAMatch(const PawnProto& pawn) const;
+  bool IsAMatch(const PawnProto& pawn) const override;
   /// The first in the running match, or all.
   PawnProto* RetrievePawn() const;
   std::vector<PawnProto*> RetrievePawns() const;

@@ -326,6 +326,7 @@ void GameManager::OnUpdate(float deltatime) {
   }
   if (m_isReplayEnabled) m_replayManager.OnUpdate(deltatime);
   if (m_announcerManager) m_announcerManager->OnUpdate(deltatime);
+  m_ForceSystems.OnUpdate(deltatime);
 }
 
 void GameManager::TickUnpredictedPawns(const GameTime& predictedTime) {

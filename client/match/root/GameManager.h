@@ -7,7 +7,7 @@
 #include "client/match/data/MatchState.h"
 #include "client/match/modes/GameModeBase.h"
 #include "client/match/replay/ReplayManager.h"
-#include "client/match/root/ForceSystems.h"
+#include "client/match/root/MatchForces.h"
 #include "client/match/root/MatchPawns.h"
 #include "client/netcode/pools/NetworkedTemplatePoolManager.h"
 #include "client/netcode/prediction/CommandTickLoop.h"
@@ -122,7 +122,7 @@ public:
   Zanter::ReplayManager& ReplayManager() { return m_replayManager; }
   /// Whether the running match shows one.
   static bool IsInReplay();
-  Zanter::ForceSystems& ForceSystems() { return m_ForceSystems; }
+  MatchForces& Forces() { return m_ForceSystems; }
   Zanter::GameFXPooler& GameFXPooler() { return m_gameFXPooler; }
   /// An empty node that bots can be led with.
   Ref<Node> BotCurveTarget() const { return m_botCurveTarget; }
@@ -192,7 +192,7 @@ private:
   Ref<Zanter::ProjectileManager> m_ProjectileManager;  // on the same node
   std::shared_ptr<const NavigationMesh> m_navigation;
   Zanter::ReplayManager m_replayManager;
-  Zanter::ForceSystems m_ForceSystems;
+  MatchForces m_ForceSystems;
   Zanter::GameFXPooler m_gameFXPooler;
   Ref<Node> m_botCurveTarget;
   Ref<GameModeBlueprintBase> m_gameModeBlueprint;

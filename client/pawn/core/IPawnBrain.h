@@ -15,6 +15,8 @@ public:
   /// Completes the command of a tick.
   virtual void OnCommandTick(const GameTime& commandTime) = 0;
 
+  /// None when it isn't there.
+  virtual BrainServiceBase* GetService(BrainServiceID) const { return nullptr; }
   /// Has the action called when the service's share of a frame is done. Gives the service; none when it isn't there.
   virtual BrainServiceBase* RegisterToBrainServiceCallback(BrainServiceID, const Engine::Event<>::Listener&) {
     return nullptr;

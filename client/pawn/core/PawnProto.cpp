@@ -98,6 +98,15 @@ bool PawnProto::IsFallingFromMap() const {
   return space && !space->Contains(MovementSystemHandler().GetCurrentPosition());
 }
 
+FightAttitude PawnProto::GetFightAttitude(const PawnProto& other) const {
+  return PawnUtils::ComputeFightAttitude(*this, other);
+}
+
+BrainServiceBase* PawnProto::GetBrainService(BrainServiceID id) const {
+  const IPawnBrain* const brain = BrainOf(*this);
+  return brain ? brain->GetService(id) : nullptr;
+}
+
 BrainServiceBase* PawnProto::RegisterToBrainServiceCallback(BrainServiceID id, const Event<>::Listener& action) const {
   IPawnBrain* const brain = BrainOf(*this);
   return brain ? brain->RegisterToBrainServiceCallback(id, action) : nullptr;

@@ -1,5 +1,6 @@
 #pragma once
 #include "client/abilities/system/AbilitySystemHandler.h"
+#include "client/bots/data/AITarget.h"
 #include "client/match/data/BotDifficulty.h"
 #include "client/netcode/messages/ProtoStateLocalMessageData.h"
 #include "client/netcode/messages/ProtoStateRemoteMessageData.h"
@@ -31,7 +32,7 @@ enum class BrainServiceID : int32_t;
 /// heard, and those are never called in ticks.
 ///
 /// What moves is the node with the character controller. It outlives the pawn, and so does the world.
-class PawnProto final : public PawnBase {
+class PawnProto final : public PawnBase, public IPawnAITarget {
 public:
   /// Throws std::invalid_argument when the character has no settings, or the node no character controller.
   PawnProto(ISimulationWorld& world, Node& owner, const SpawnInfoMessageData& spawnInfo,
@@ -69,13 +70,15 @@ public:
   /// Zero: a skater's motion is its movement handler's.
   Vec3 GetVelocity() const override { return {}; }
 
-  bool IsBot() const { return m_IsBot; }
+  bool IsBot() const override { return m_IsBot; }
   // From player to bot and back: players may leave and return.
   void SetupBotMode() { m_IsBot = true; }
   void TearDownBotMode() { m_IsBot = false; }
   BotDifficulty Difficulty() const { return m_BotDifficulty; }
   /// None for players.
   const Zanter::BehaviorData* BehaviorData() const { return m_BehaviorData; }
+  /// What a bot's tactic is after. Whoever sets it takes it back before it goes.
+  const IAITarget* m_AssignedTacticTarget = nullptr;
   /// These are listed and get scores.
   bool IsPlayerOrPlayerReplacement() const;
   bool IsNPC() const { return !IsPlayerOrPlayerReplacement(); }
@@ -93,6 +96,9 @@ public:
   void HandleRespawn() const { m_OnRespawn.Raise(); }
 
   float GetAttributeValue(GameplayAttributeType type) const { return AbilitySystem().GetAttributeValue(type); }
+  float GetHealthRatio() const override { return AbilitySystem().GetAttributeRatio(GameplayAttributeType::Health); }
+  AbilityTags GetAbilityTags() const override { return AbilitySystem().CurrentAbilityTags(); }
+  FightAttitude GetFightAttitude(const PawnProto& other) const override;
   bool HasAllTags(AbilityTags tags) const { return AbilitySystem().HasAllTags(tags); }
   bool HasAtLeastOneTag(AbilityTags tags) const { return AbilitySystem().HasAtLeastOneTag(tags); }
   bool DoesNotHaveTags(AbilityTags tags) const { return !HasAtLeastOneTag(tags); }
@@ -104,6 +110,8 @@ public:
   const std::vector<TypeSafeID<INetworkedState>>& ControlZonesThatPlayerIsIn() const { return m_ControlZones; }
   uint32_t IncrementAttackId() { return ++m_AttackId; }
 
+  /// None without a brain that has it.
+  BrainServiceBase* GetBrainService(BrainServiceID id) const;
   /// Has the action called whenever that service of the pawn's brain is done. Gives the service; none without a brain
   /// that has it.
   BrainServiceBase* RegisterToBrainServiceCallback(BrainServiceID id, const Event<>::Listener& action) const;
@@ -114,6 +122,7 @@ public:
   ISimulationWorld& World() const { return m_World; }
   const PawnDescriptor& Descriptor() const { return m_Descriptor; }
   Node& GetNode() const;
+  Node& GetTransform() const override { return GetNode(); }
   Engine::CharacterController& CharacterController() const { return *m_CharacterController; }
   const PawnSettings& Settings() const { return m_Settings; }
   PawnContext& Context() { return m_Context; }

@@ -13,6 +13,7 @@ class Camera;
 
 namespace Zanter {
 
+class AIBehaviorTree;
 class CameraSystem;
 class PawnInfo;
 class PawnProto;
@@ -38,6 +39,7 @@ public:
   std::string m_SelectedSkin;
   bool m_IsLocalPlayer = false;  // simulated here, by its own commands
   NavMeshAgentWrapper m_NavAgentWrapper;
+  Ref<AIBehaviorTree> m_BehaviorTree;  // of a bot that has one
   // These three are none on a server.
   std::shared_ptr<PlayerAudioManager> m_PlayerAudioManager;
   std::shared_ptr<PlayerVFXManager> m_PlayerVFXManager;

@@ -1,23 +1,36 @@
 #include "client/pawn/movement/CommonFactorParams.h"
 
-#include "engine/math/Math.h"
-#include "engine/object/Node.h"
+#include "engine/type/Schema.h"
 
 namespace Zanter {
 
-Vec3 WindFactorParams::ForceOn(const Body& body) const {
-  const Vec3 velocity = body.Velocity();
-  const float range = Max(m_MaxVelocity - m_MinVelocity, 1e-3f);
-  const float wind = m_WindByVelocity.At(Clamp01((velocity.Length() - m_MinVelocity) / range));
-  const float friction = m_FrictionCurve.At(m_ObjectFriction);
-  return velocity.Normalized() * -wind * (friction * m_MaxForceAtVelocity_1 - m_MinForceAtVelocity_0);
+void TimedFactorParams::Describe(Schema<TimedFactorParams>& schema) {
+  using T = TimedFactorParams;
+  schema.Fields<&T::m_ActivateOnStart, &T::m_EnterOfType, &T::m_ExitOfType, &T::m_EnterTime, &T::m_ActiveTime,
+                &T::m_ExitTime>();
 }
 
-Vec3 JumpFactorParams::ForceOn(const Body& body) const { return body.GetNode().Up() * m_Impulse; }
+void CommonFactorParams::Describe(Schema<CommonFactorParams>& schema) {
+  using T = CommonFactorParams;
+  schema.Fields<&T::m_UniqueID, &T::m_UserComment, &T::m_EnumString, &T::m_ForceType>();
+}
 
-Vec3 BoostFactorParams::ForceOn(const Body& body) const {
-  const float strength = m_ImpulseVsNormal.At(Clamp01(Dot(body.GetNode().Up(), Vec3::Up)));
-  return body.GetNode().Forward() * Lerp(m_ImpulseMin, m_ImpulseMax, strength);
+void GravityFactorParams::Describe(Schema<GravityFactorParams>& schema) {
+  using T = GravityFactorParams;
+  schema.Fields<&T::m_Acceleration, &T::m_Aerodynamism>();
+}
+
+void WindFactorParams::Describe(Schema<WindFactorParams>& schema) {
+  using T = WindFactorParams;
+  schema.Fields<&T::m_ObjectFriction, &T::m_FrictionCurve, &T::m_MinForceAtVelocity_0, &T::m_MaxForceAtVelocity_1,
+                &T::m_MinVelocity, &T::m_MaxVelocity, &T::m_WindByVelocity>();
+}
+
+void JumpFactorParams::Describe(Schema<JumpFactorParams>& schema) { schema.Fields<&JumpFactorParams::m_Impulse>(); }
+
+void BoostFactorParams::Describe(Schema<BoostFactorParams>& schema) {
+  using T = BoostFactorParams;
+  schema.Fields<&T::m_ImpulseMin, &T::m_ImpulseMax, &T::m_ImpulseVsNormal>();
 }
 
 }  // namespace Zanter

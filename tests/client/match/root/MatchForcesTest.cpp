@@ -1,4 +1,4 @@
-#include "client/match/root/ForceSystems.h"
+#include "client/match/root/MatchForces.h"
 #include "engine/object/Node.h"
 #include "engine/world/Clock.h"
 #include "engine/world/World.h"
@@ -11,7 +11,7 @@ namespace {
 
 constexpr float Step = 0.25f;
 
-struct ForceSystemsTest : testing::Test {
+struct MatchForcesTest : testing::Test {
   /// What the forces add to the speed in each of so many steps, in order.
   std::vector<float> Pushes(int steps) {
     std::vector<float> pushes;
@@ -26,10 +26,10 @@ struct ForceSystemsTest : testing::Test {
   SteppedClock m_clock;
   World m_world{m_clock};
   Body& m_body = *m_world.Create("Stone")->Add<Body>();
-  ForceSystems m_forces;
+  MatchForces m_forces;
 };
 
-TEST_F(ForceSystemsTest, AForceGrowsHoldsAndFades) {
+TEST_F(MatchForcesTest, AForceGrowsHoldsAndFades) {
   GravityFactorParams wind;
   wind.m_Acceleration = {0, 8, 0};
   wind.m_UniqueID = 7;
@@ -47,7 +47,7 @@ TEST_F(ForceSystemsTest, AForceGrowsHoldsAndFades) {
   EXPECT_EQ(Pushes(1), std::vector<float>{0});
 }
 
-TEST_F(ForceSystemsTest, JumpsAndInstantForcesPushOnce) {
+TEST_F(MatchForcesTest, JumpsAndInstantForcesPushOnce) {
   JumpFactorParams jump;
   m_forces.RegisterForceEvaluator(m_body, jump);
   EXPECT_EQ(Pushes(2), (std::vector<float>{20, 0}));
@@ -60,7 +60,7 @@ TEST_F(ForceSystemsTest, JumpsAndInstantForcesPushOnce) {
 }
 
 /// A force on a body that is gone does nothing.
-TEST_F(ForceSystemsTest, BodiesMayGoFirst) {
+TEST_F(MatchForcesTest, BodiesMayGoFirst) {
   const GravityFactorParams gravity;
   m_forces.RegisterForceEvaluator(m_body, gravity);
   m_forces.AddInstantForce("Kick", m_body, {0, 3, 0}, false, Push::Force);

@@ -1,11 +1,11 @@
 #pragma once
 #include "client/foundation/pools/ObjectPool.h"
-#include "client/pawn/movement/TimedForceFactor.h"
+#include "client/pawn/movement/ForceFactors.h"
 
 namespace Zanter {
 
 /// The forces that push the bodies of a match. A single push takes what it needs from a pool.
-class ForceSystems {
+class MatchForces {
 public:
   static constexpr int INSTANTPHYSIC_COUNT = 10;
 
@@ -19,21 +19,22 @@ public:
   /// None when no force has that number.
   TimedForceFactor* GetForceSystem(int32_t uniqueId);
 
+  void OnUpdate(float seconds);
   void OnFixedUpdate(float step);
   void Clear();
 
 private:
-  struct InstantFactor {
-    InstantFactor() { m_params.m_UniqueID = s_IFPID++; }
+  struct InstantForce {
+    InstantForce() { m_params.SetUniqueID(m_params.ID = s_IFPID++); }
     InstantFactorParams m_params;
-    TimedForceFactor m_factor;
+    InstantFactor m_factor;
   };
   template <class F> void EndInstantForces(F isOver);
 
   static inline int32_t s_IFPID = 0;
   std::vector<std::unique_ptr<TimedForceFactor>> m_ForceSystems;
-  std::vector<std::unique_ptr<InstantFactor>> m_instantForces;
-  ObjectPool<InstantFactor> m_IFs{"ForceSystems", INSTANTPHYSIC_COUNT, {}, INSTANTPHYSIC_COUNT};
+  std::vector<std::unique_ptr<InstantForce>> m_instantForces;
+  ObjectPool<InstantForce> m_IFs{"MatchForces", INSTANTPHYSIC_COUNT, {}, INSTANTPHYSIC_COUNT};
 };
 
 }  // namespace Zanter

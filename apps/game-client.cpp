@@ -33,6 +33,7 @@ Launch options of the game, the most useful ones:
   -playlist dev_local MODE MAP                   choose what is played
   -localServerIp ADDRESS -localServerPort PORT   with -local: join a running game-server
   -loglevel LEVEL | CATEGORY LEVEL ...           what the log holds
+  -screen TYPE                                   only that screen, on mock data (development build)
   -nosounds                                      silence
 
 All of them:
@@ -51,6 +52,11 @@ std::shared_ptr<QorServices::IGameServerLauncher> MakeLauncher(Engine::App& app)
     QuitIfStranded(app, *program);
   }));
   return program;
+}
+
+/// A developer may ask for one screen alone.
+std::string FirstScene(const Engine::AppOptions& options) {
+  return !Zanter::Utils::IsInRetail && std::ranges::count(options.m_arguments, "-screen") ? "UITestbed" : "Boot";
 }
 
 }  // namespace
@@ -75,7 +81,7 @@ int main(int count, char** arguments) try {
       std::make_shared<QorServices::StandIn>(app.GetClock(), app.GetFiles(), MakeLauncher(app)));
   app.GetWorld().Provide<Attribution::ISdk>(std::make_shared<QorServices::AttributionStandIn>(app.GetFiles()));
   app.GetWorld().Provide<PerformanceTuner::ITuner>(std::make_shared<QorServices::TunerStandIn>(app.GetFiles()));
-  return app.Run("Boot");
+  return app.Run(FirstScene(options));
 } catch (const std::exception& error) {
   std::cerr << "The game can't start: " << error.what() << "\n";
   return 1;

@@ -1,9 +1,13 @@
 #include "client/ClientTypes.h"
 #include "client/devtools/hooks/Scrutel.h"
+#include "client/devtools/scene/SceneToolTypes.h"
 #include "engine/type/Types.h"
 
 namespace Zanter {
 
-void AddDevtoolsTypes(Engine::Types& types) { types.Module("Devtools"); }
+void AddDevtoolsTypes(Engine::Types& types) {
+  types.Module("Devtools");
+  AddSceneToolTypes(types);
+}
 
 }  // namespace Zanter

@@ -27,7 +27,11 @@ std::string WatermarkTextOf(const PlayerModule& player) {
 
 }  // namespace
 
-Ref<ScreenManager> ScreenManager::Get() { return Main::Instance ? Main::Instance->ScreenManager() : nullptr; }
+namespace {
+Ref<ScreenManager> s_lastInitialized;  // in a test scene, nobody else knows it
+}
+
+Ref<ScreenManager> ScreenManager::Get() { return Main::Instance ? Main::Instance->ScreenManager() : s_lastInitialized; }
 
 void ScreenManager::Describe(Schema<ScreenManager>& schema) {
   using T = ScreenManager;
@@ -55,6 +59,7 @@ void ScreenManager::CreateLayers() {
 }
 
 void ScreenManager::Initialize() {
+  s_lastInitialized = this;
   using namespace InputActionIds;
   GetSelection().m_actions = {MenuHorizontal, MenuVertical, MenuA, MenuB};
   if (OnlineManager* online = Main::OnlineManager()) {

@@ -11,6 +11,7 @@ struct InputEvent;
 
 namespace Zanter {
 
+class CommandLineOptionsUI;
 class LoadingCover;
 class MobileBoot;
 class OnlineManager;
@@ -44,6 +45,9 @@ public:
   void ShowLoadingCoverScreen();
   void HideLoadingCoverScreen();
 
+  /// Holds the start up until a developer has edited the launch options. For before they are read.
+  void ShowCommandLineOptionWindow();
+
   bool LaunchedFromDeepLink() const { return m_LaunchedFromDeepLink; }
 
   static void Describe(Schema<Boot>& schema);
@@ -57,6 +61,8 @@ private:
   void OnInput(const InputEvent& event);
   void BeginBoot();
   void OnMobileBootDone();
+  void TakeEditedCommandLine();
+  void DestroyCommandLineWindow();
   void OnStart();
   void StartLogs();
   void LogBuild();
@@ -72,12 +78,14 @@ private:
   std::unique_ptr<Zanter::OnlineManager> m_OnlineManager;
   std::shared_ptr<SceneWork> m_MainSceneLoad;
 
+  bool m_EditsLaunchOptions = false;  // a developer sets it in the boot scene
   bool m_Initialised = false;
   bool m_LaunchedFromDeepLink = false;
   bool m_MainSceneRequested = false;
   bool m_ShutdownRequested = false;
 
   Ref<Node> m_VersionStampTemplate;
+  Ref<CommandLineOptionsUI> m_CommandLineOptionsTemplate, m_CommandLineOptionsUI;
   Ref<MobileBoot> m_MobileBootTemplate;
   Ref<MobileBoot> m_MobileBootInstance;
   Ref<Zanter::LoadingCover> m_LoadingCoverTemplate;

@@ -125,6 +125,7 @@ public:
   float m_AdditionalIntroTime = 0;
 
 private:
+  friend class Boot;  // hands the text to the editor of launch options
   void OnQuenridgeReportSent(Quenridge::ReportAdditions& report);
 
   std::string m_Args;

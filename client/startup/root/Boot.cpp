@@ -1,6 +1,7 @@
 #include "client/startup/boot/Boot.h"
 
 #include "client/binding/core/LoomarkController.h"
+#include "client/devtools/screens/CommandLineOptionsUI.h"
 #include "client/flow/roots/LoadingCover.h"
 #include "client/foundation/pools/IndexedObjectPool.h"
 #include "client/foundation/utils/Utils.h"
@@ -29,7 +30,8 @@ Boot::Boot() = default;
 Boot::~Boot() = default;
 
 void Boot::Describe(Schema<Boot>& schema) {
-  schema.Fields<&Boot::m_VersionStampTemplate, &Boot::m_MobileBootTemplate, &Boot::m_LoadingCoverTemplate>();
+  schema.Fields<&Boot::m_VersionStampTemplate, &Boot::m_MobileBootTemplate, &Boot::m_LoadingCoverTemplate,
+                &Boot::m_CommandLineOptionsTemplate, &Boot::m_EditsLaunchOptions>();
 }
 
 // The way up ---------------------------------------------------------------------------------------------------------
@@ -70,8 +72,24 @@ void Boot::BeginBoot() {
 void Boot::OnMobileBootDone() {
   m_LaunchedFromDeepLink = !TrimBlanks(m_MobileBootInstance->LaunchLink()).empty();
   m_LaunchCommandLineParams.InitCommandLineArgs();
+  if (m_EditsLaunchOptions) ShowCommandLineOptionWindow();
+  if (!m_CommandLineOptionsUI) OnStart();
+}
+
+void Boot::ShowCommandLineOptionWindow() {
+  if (m_CommandLineOptionsUI) return;
+  m_CommandLineOptionsUI = GetWorld().Instantiate(m_CommandLineOptionsTemplate);
+  m_CommandLineOptionsUI->SetCommandLine(m_LaunchCommandLineParams.m_Args);
+}
+
+void Boot::TakeEditedCommandLine() {
+  if (m_CommandLineOptionsUI->DialogResult() != CommandLineOptionsUI::DialogResultType::StartApplication) return;
+  m_LaunchCommandLineParams.SetArgs(m_CommandLineOptionsUI->CommandLine());
+  DestroyCommandLineWindow();
   OnStart();
 }
+
+void Boot::DestroyCommandLineWindow() { Destroy(std::exchange(m_CommandLineOptionsUI, {})->GetNode()); }
 
 void Boot::OnStart() {
   m_LaunchCommandLineParams.ParseCommandLineArgs();
@@ -120,6 +138,7 @@ void Boot::OnStagingUpdated(OnlineModule&, bool isRunning) {
 }
 
 void Boot::EachFrame() {
+  if (m_CommandLineOptionsUI) TakeEditedCommandLine();
   if (!m_Initialised) return;
   m_OnlineManager->Update();
   if (std::exchange(m_MainSceneRequested, false)) RequestLoadMainScene();
@@ -166,6 +185,7 @@ void Boot::HideLoadingCoverScreen() {
 // The way down -------------------------------------------------------------------------------------------------------
 
 void Boot::RequestShutdown() {
+  if (m_CommandLineOptionsUI) return GetWorld().Get<App>()->Quit(0);
   m_ShutdownRequested = true;
   if (!m_Initialised) GetWorld().Get<App>()->Quit();  // nothing has begun that needs time to end
 }

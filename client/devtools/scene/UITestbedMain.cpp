@@ -1,0 +1,72 @@
+#include "client/devtools/scene/UITestbedMain.h"
+
+#include "client/flow/screens/ScreenManager.h"
+#include "client/flow/screens/StartScreens.h"
+#include "client/input/devices/ZanterInputManager.h"
+#include "client/startup/logging/Logs.h"
+#include "client/ui_toolkit/localization/LocalizationDBBinder.h"
+#include "engine/app/App.h"
+#include "engine/device/Device.h"
+#include "engine/type/Schema.h"
+#include "engine/world/World.h"
+
+namespace Zanter {
+
+using Tessaryn::Localization::LocalizationDB;
+
+void UITestbedMain::OnAwake() {
+  StartLogs();
+  ReadArguments();
+  m_ZanterBehaviourManager.Initialize();
+  const Placement below{.m_parent = &GetNode()};
+  m_zanterInputManager = GetWorld().Instantiate(m_InputManagerTemplate, below);
+  m_screenManager = GetWorld().Instantiate(m_ScreenManagerTemplate, below);
+  m_screenManager->Initialize();
+
+  LocalizationDB::SetDBData(m_LocalizationDBData);
+  LocalizationDB::RefreshCache(GetWorld());
+  LocalizationDB::SetActiveLanguage(m_Language);
+  LocalizationDB::RegisterStringBinder(std::make_shared<LocalizationDBBinder>(true));
+  if (!m_ExportScreenshotBatch) OpenScreen();
+}
+
+void UITestbedMain::StartLogs() {
+  App& app = *GetWorld().Get<App>();
+  Logs::Init({.m_folder = app.Options().m_data, .m_clock = &app.GetClock(), .m_time = &GetWorld().GetTime()});
+}
+
+void UITestbedMain::ReadArguments() {
+  std::string_view before;
+  for (const std::string& argument : GetWorld().Get<Device>()->Arguments()) {
+    if (argument.find("UIScreenshotExporter.ExportScreens") != argument.npos) m_ExportScreenshotBatch = true;
+    if (std::exchange(before, argument) != "-screen") continue;
+    if (const EnumNames::Entry* screen = EnumNamesOf<ScreenType>().Find(argument, true)) {
+      m_ScreenType = ScreenType(screen->m_value);
+    } else {
+      Logs::LogError(Logs::Cat::UI, "There is no screen {0}", argument);
+    }
+  }
+}
+
+void UITestbedMain::OpenScreen() {
+  m_screenManager->Activate();
+  m_screenManager->ChangeScreen(m_ScreenType,
+                                m_ScreenType == ScreenType::Video ? std::any(VideoSequence::MorvaneIntro) : std::any());
+}
+
+void UITestbedMain::EachFrame() { m_ZanterBehaviourManager.OnUpdate(GetWorld().GetTime().Delta()); }
+
+void UITestbedMain::EachLateFrame() { m_ZanterBehaviourManager.OnLateUpdate(GetWorld().GetTime().Delta()); }
+
+void UITestbedMain::WhenDestroyed() {
+  m_ZanterBehaviourManager.Teardown();
+  LocalizationDB::Reset();
+}
+
+void UITestbedMain::Describe(Schema<UITestbedMain>& schema) {
+  using T = UITestbedMain;
+  schema.Fields<&T::m_ScreenType, &T::m_Language, &T::m_LocalizationDBData, &T::m_ScreenManagerTemplate,
+                &T::m_InputManagerTemplate, &T::m_ExportScreenshotBatch>();
+}
+
+}  // namespace Zanter

@@ -1,0 +1,45 @@
+#pragma once
+#include "client/foundation/core/Singleton.h"
+#include "client/foundation/core/ZanterBehaviourManager.h"
+#include "client/ui_toolkit/data/ScreenType.h"
+#include "client/ui_toolkit/localization/LocalizationDB.h"
+
+namespace Zanter {
+
+class ScreenManager;
+class ZanterInputManager;
+
+/// Stands in for Boot and Main where one screen is to be looked at, filled from its mock data:
+///
+///     game-client -screen MainMenu
+class UITestbedMain : public Singleton<UITestbedMain> {
+public:
+  ZanterBehaviourManager& BHVManager() { return m_ZanterBehaviourManager; }
+  Ref<Zanter::ScreenManager> ScreenManager() const { return m_screenManager; }
+  Ref<Zanter::ZanterInputManager> ZanterInputManager() const { return m_zanterInputManager; }
+
+  static void Describe(Schema<UITestbedMain>& schema);
+
+private:
+  void OnAwake() override;
+  void EachFrame() override;
+  void EachLateFrame() override;
+  void WhenDestroyed() override;
+
+  void StartLogs();
+  void ReadArguments();
+  void OpenScreen();
+
+  ScreenType m_ScreenType = ScreenType::MainMenu;
+  Tessaryn::Localization::LanguageID m_Language = Tessaryn::Localization::LanguageID::English;
+  Ref<Tessaryn::Localization::LocalizationDBData> m_LocalizationDBData;
+  Ref<Zanter::ScreenManager> m_ScreenManagerTemplate;
+  Ref<Zanter::ZanterInputManager> m_InputManagerTemplate;
+  bool m_ExportScreenshotBatch = false;  // somebody else opens the screens
+
+  ZanterBehaviourManager m_ZanterBehaviourManager;
+  Ref<Zanter::ScreenManager> m_screenManager;
+  Ref<Zanter::ZanterInputManager> m_zanterInputManager;
+};
+
+}  // namespace Zanter

@@ -2,26 +2,17 @@
 // well, and time goes as fast as both can think.
 //
 //     build/dev/pictures docs/pictures
-#include "client/ClientTypes.h"
+#include "apps/common/UnattendedGame.h"
 #include "client/input/camera/CameraSystem.h"
 #include "client/match/root/GameManager.h"
-#include "client/netcode/connection/ZanterNetworkManager.h"
 #include "client/pawn/view/ProtoNetworkComponent.h"
-#include "client/startup/boot/Main.h"
-#include "engine/app/TestApp.h"
 #include "engine/content/Content.h"
 #include "engine/data/Picture.h"
 #include "engine/input/Input.h"
 #include "engine/input/InputScript.h"
-#include "engine/net/MemoryNetwork.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
-#include "engine/type/Json.h"
-#include "engine/type/Types.h"
-#include "server/GameServer.h"
-#include "services/standin/FakeServerLauncher.h"
-#include "services/standin/StandIn.h"
 
 #include <cstdio>
 #include <fstream>
@@ -31,51 +22,6 @@ using namespace Engine;
 using namespace Zanter;
 
 namespace {
-
-// The match --------------------------------------------------------------------------------------------------------
-
-/// The client, which looks for a match by itself, and the server of that match.
-class PlayedMatch {
-public:
-  PlayedMatch() {
-    m_line->Host({Address::ThisMachine, 0});
-    m_servers->m_answer = QorServices::FakeServerLauncher::Answer{{{"127.0.0.1", m_line->Local().m_port}}};
-    World& world = m_app.GetWorld();
-    world.Provide<INetwork>(m_network);
-    world.Provide<QorServices::ISdk>(
-        std::make_shared<QorServices::StandIn>(m_app.GetClock(), m_app.GetFiles(), m_servers));
-    Renderer::Of(world).m_drawsOnDemand = true;
-    m_app.Load("Boot");
-  }
-  ~PlayedMatch() { m_app.GetWorld().Quit(); }
-
-  void Frame() {
-    m_app.Frame();
-    if (!m_server && !m_servers->m_orders.empty()) {
-      Server::MatchOrder order;
-      ReadJson(m_servers->m_orders.back(), order);
-      order.m_Seed = 3;  // the same match each time
-      m_server.emplace(*m_line, m_app.GetClock(), Main::Instance->NetworkManager().Tables(), order);
-    }
-    if (m_server) m_server->Step();
-  }
-  World& GetWorld() { return m_app.GetWorld(); }
-  /// None before the player has his skater.
-  GameManager* Root() const {
-    GameManager* root = Main::Instance ? Main::Instance->GameManager().Get() : nullptr;
-    return root && root->LocalPawnProto() ? root : nullptr;
-  }
-
-private:
-  TestApp m_app{{.m_arguments = {"-local", "-clientautostartmatch", "-skiponboarding", "-afk"}, .m_draws = true}};
-  MemoryNetwork m_network{m_app.GetClock()};
-  std::unique_ptr<ITransport> m_line = m_network.NewTransport();
-  const std::shared_ptr<QorServices::FakeServerLauncher> m_servers =
-      std::make_shared<QorServices::FakeServerLauncher>();
-  std::optional<Server::GameServer> m_server;
-};
-
-// The pictures -----------------------------------------------------------------------------------------------------
 
 struct Shot {
   const char* m_name;
@@ -106,14 +52,14 @@ float Interest(const View& view, const GameManager& match) {
 
 class Photographer {
 public:
-  explicit Photographer(PlayedMatch& match) : m_match(match) {
+  explicit Photographer(UnattendedGame& match) : m_match(match) {
     m_camera->m_order = 1;
     m_camera->m_effects = match.GetWorld().Get<Content>()->Load<EffectVolume>("Global/ArenaEffects");
   }
 
   /// Takes the shot when it is better than the one before.
   void Try(Shot& shot, const std::filesystem::path& file) {
-    const GameManager& match = *m_match.Root();
+    const GameManager& match = *m_match.Match();
     m_camera->GetNode().SetWorldPose({shot.m_place, Quat::FromEuler(shot.m_turn.x, shot.m_turn.y, 0)});
     const Camera& camera = shot.m_isPlayers ? *CameraSystem::InGame()->GetNode().Find<Camera>() : *m_camera;
     const float interest = Interest(camera.GetView(), match);
@@ -132,7 +78,7 @@ public:
   }
 
 private:
-  PlayedMatch& m_match;
+  UnattendedGame& m_match;
   const Ref<Camera> m_camera = m_match.GetWorld().Create("Photographer")->Add<Camera>();
 };
 
@@ -141,9 +87,9 @@ private:
 int main(int count, char** arguments) {
   const std::filesystem::path folder = count > 1 ? arguments[1] : "docs/pictures";
   std::filesystem::create_directories(folder);
-  AddClientTypes(g_types);
-  PlayedMatch match;
-  while (!match.Root()) match.Frame();
+  UnattendedGame match({.m_seed = 3, .m_arguments = {"-afk"}, .m_draws = true});
+  Renderer::Of(match.GetWorld()).m_drawsOnDemand = true;
+  while (!match.Match()) match.Frame();
 
   Shot shots[] = {{"yard", {-19, 7.5f, 9}, {19, 118}},
                   {"middle", {-5.5f, 2.7f, -5}, {11, 42}},

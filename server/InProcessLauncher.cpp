@@ -19,6 +19,7 @@ QorServices::Async<QorServices::ServerAddress> InProcessLauncher::Launch(const s
   MatchOrder order;
   if (const std::string errors = ReadJson(matchOrderJson, order); !errors.empty()) return Answer::Done({{}, errors});
 
+  if (m_seed) order.m_Seed = (*m_seed)++;
   if (!m_tables.Source()) {
     m_tables = ContentTables(*m_world.Get<Content>());
     m_world.Provide<INetwork>(m_network);

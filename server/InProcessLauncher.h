@@ -22,6 +22,12 @@ public:
 
   QorServices::Async<QorServices::ServerAddress> Launch(const std::string& matchOrderJson) override;
 
+  Engine::MemoryNetwork& Network() const { return *m_network; }
+  /// None between matches.
+  GameServer* Server() const { return m_server.get(); }
+  /// Of the next match, and counted up with each. Without one, the order's own holds.
+  std::optional<uint64_t> m_seed;
+
 private:
   void Step();
 

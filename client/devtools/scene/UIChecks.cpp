@@ -27,7 +27,8 @@ void CoroutineRunner::ExecuteCoroutine(World& world, std::function<Routine()> fa
 }
 
 Routine CoroutineRunner::Execute(std::function<Routine()> factory, std::function<void()> onComplete) {
-  co_await factory();
+  const Routine routine = factory();
+  co_await routine;
   if (onComplete) onComplete();
   Destroy(GetNode());
 }

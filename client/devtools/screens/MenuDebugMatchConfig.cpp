@@ -17,6 +17,7 @@
 #include "client/startup/logging/Logs.h"
 #include "client/ui_toolkit/widgets/ZanterButton.h"
 #include "engine/app/App.h"
+#include "engine/canvas/events/Selection.h"
 #include "engine/canvas/widgets/DropDown.h"
 #include "engine/canvas/widgets/TextInput.h"
 #include "engine/content/Preferences.h"
@@ -221,7 +222,7 @@ void MenuDebugMatchConfig::RefreshReplayList() {
 // ---------------------------------------------------------------------------------------------------------------
 
 void MenuDebugMatchConfig::OnInputUISubmit(int) {
-  if (!GetSelection().Selected()) ConnectButtonClicked();  // otherwise the press is meant for that control
+  if (!GetSelection().Get()) ConnectButtonClicked();  // otherwise the press is meant for that control
 }
 
 void MenuDebugMatchConfig::ConnectButtonClicked() {

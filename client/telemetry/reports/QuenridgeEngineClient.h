@@ -2,6 +2,7 @@
 #include "client/telemetry/reports/Report.h"
 #include "engine/data/Picture.h"
 #include "engine/event/Event.h"
+#include "engine/event/ThreadEvent.h"
 #include "engine/object/Component.h"
 
 #include <memory>
@@ -45,7 +46,7 @@ public:
   /// Raised before a report from the main thread is queued; whoever has something to tell adds it.
   static inline Event<ReportAdditions&> OnReportSent;
   /// Raised on the worker thread with the escaped message, also when the delivery has failed.
-  static inline Event<ReportType, const std::string&> AfterReportSent;
+  static inline ThreadEvent<ReportType, const std::string&> AfterReportSent;
   Event<> m_FlagPopupRequested;
 
 private:

@@ -138,11 +138,17 @@ TEST_F(BugReporterTest, TheSameArrivesOverTcpAndADeafServerHoldsUpNoThread) {
 
   // Each is more than the system's buffers take, and nobody reads.
   std::atomic<int> tried = 0;
-  QuenridgeEngineClient::AfterReportSent.Add(
-      Bind(this, [&](ReportType, const std::string& message) { tried += message == "large"; }));
+  std::atomic<bool> areQueued = false;
+  const auto count = Bind(this, [&](ReportType, const std::string& message) {
+    tried += message == "large";
+    areQueued.wait(false);  // however long that takes on this machine
+  });
+  QuenridgeEngineClient::AfterReportSent.Add(count);
   for (int i = 0; i < 5; ++i) m_client->SendFlag(Buffer(16 << 20), "large", "", 1);
+  areQueued = true;
+  areQueued.notify_all();
   Stop();
-  QuenridgeEngineClient::AfterReportSent.RemoveAllOf(this);
+  QuenridgeEngineClient::AfterReportSent.Remove(count);
   EXPECT_LE(tried, 2);
   close(connection);
   close(listener);

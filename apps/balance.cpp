@@ -1,0 +1,56 @@
+// Lets nine equal bots play seeded matches, and tells how the characters and the teams' starts fare. It fails when a
+// character has less than half or more than twice the mean of kills, or a start wins more than half of the matches.
+//
+//     balance [MATCHES [FIRST_SEED]]
+#include "client/pawn/data/PawnUtils.h"
+#include "tests/server/ContestFixture.h"
+
+#include <iostream>
+#include <numeric>
+
+using namespace Zanter;
+
+namespace {
+
+struct Tally {
+  std::map<WeaponClass, std::vector<int>> m_kills;  // of each bot in each match
+  std::map<int, int> m_wins;                        // by team
+
+  void Play(uint64_t seed) {
+    ContestFixture match(seed);
+    match.Begin();
+    for (int second = 0; second < 300 && !match.m_contest.HasWinner(); ++second) match.Run(1);
+    const GameModeScoreboard& scores = match.m_contest.Scores().m_token.m_Scoreboard;
+    ++m_wins[scores.GetLeadingTeamId()];
+    for (const Server::Skater& bot : match.Simulation().Skaters()) {
+      m_kills[bot.Pawn().Descriptor().m_PawnWeaponClass].push_back(
+          scores.GetPlayerScore(bot.Team(), bot.Id(), ScoreTypes::Kills));
+    }
+    std::cout << "seed " << seed << ": " << scores.ToText() << std::endl;
+  }
+};
+
+float MeanOf(const std::vector<int>& values) {
+  return float(std::accumulate(values.begin(), values.end(), 0)) / float(values.size());
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+  const int matches = count > 1 ? std::atoi(arguments[1]) : 40, first = count > 2 ? std::atoi(arguments[2]) : 1;
+  Tally tally;
+  for (int i = 0; i < matches; ++i) tally.Play(uint64_t(first + i));
+
+  bool isFair = true;
+  float mean = 0;
+  for (const auto& [character, kills] : tally.m_kills) mean += MeanOf(kills) / float(tally.m_kills.size());
+  for (const auto& [character, kills] : tally.m_kills) {
+    std::cout << NameOf(character) << ": " << MeanOf(kills) << " kills a match\n";
+    isFair &= MeanOf(kills) >= mean / 2 && MeanOf(kills) <= mean * 2;
+  }
+  for (const auto& [team, wins] : tally.m_wins) {
+    std::cout << "team " << team << ": " << wins << " wins\n";
+    isFair &= wins * 2 <= matches;
+  }
+  return isFair ? 0 : 1;
+}

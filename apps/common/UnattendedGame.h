@@ -1,0 +1,38 @@
+#pragma once
+#include "client/ClientTypes.h"
+#include "client/match/root/GameManager.h"
+#include "client/startup/boot/Main.h"
+#include "engine/app/TestApp.h"
+#include "engine/type/Types.h"
+#include "server/InProcessLauncher.h"
+#include "services/standin/StandIn.h"
+
+/// The whole client, which plays one match against bots after the other, with their servers in the same process. Time
+/// goes as fast as both can think, and the same seed gives the same matches.
+class UnattendedGame : public Engine::TestApp {
+public:
+  explicit UnattendedGame(Setup setup) : TestApp(Unattended(setup)) {
+    Zanter::AddClientTypes(Engine::g_types);
+    m_servers->m_seed = setup.m_seed;
+    GetWorld().Provide<QorServices::ISdk>(std::make_shared<QorServices::StandIn>(GetClock(), GetFiles(), m_servers));
+    Load("Boot");
+  }
+  ~UnattendedGame() { GetWorld().Quit(); }
+
+  Zanter::Server::InProcessLauncher& Servers() const { return *m_servers; }
+  /// None while the player has no skater.
+  Zanter::GameManager* Match() const {
+    Zanter::GameManager* match = Zanter::Main::Instance ? Zanter::Main::Instance->GameManager().Get() : nullptr;
+    return match && match->LocalPawnProto() ? match : nullptr;
+  }
+
+private:
+  static Setup Unattended(Setup setup) {
+    for (const char* option : {"-local", "-clientautostartmatch", "-skiponboarding"})
+      setup.m_arguments.emplace_back(option);
+    return setup;
+  }
+
+  const std::shared_ptr<Zanter::Server::InProcessLauncher> m_servers =
+      std::make_shared<Zanter::Server::InProcessLauncher>(GetWorld());
+};

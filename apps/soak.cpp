@@ -1,0 +1,135 @@
+// Plays match after match over bad lines, with a player who presses keys at random. Every match must end with the
+// server's scores, no error may be logged, and nothing may pile up.
+//
+//     soak [MINUTES [SEED [LINE]]]      simulated minutes on each of the three lines, or on that one; tools/soak builds
+//     it
+#include "apps/common/UnattendedGame.h"
+#include "client/flow/client/ClientFlow.h"
+#include "client/startup/boot/DataManager.h"
+#include "client/startup/logging/Logs.h"
+#include "engine/input/Input.h"
+#include "engine/input/InputScript.h"
+#include "server/GameServer.h"
+
+#include <malloc.h>
+
+#include <iostream>
+#include <random>
+
+using namespace Engine;
+using namespace Zanter;
+
+namespace {
+
+struct BadLine {
+  const char* m_name;
+  LinkConditions m_conditions;  // of each way
+};
+constexpr BadLine Lines[] = {
+    {"80 ms, 5 % lost", {.m_latency = 0.08, .m_loss = 0.05}},
+    {"250 +- 100 ms, 10 % lost", {.m_latency = 0.15, .m_jitter = 0.2, .m_loss = 0.1}},
+    {"1 s, 25 % lost, 25 % doubled", {.m_latency = 1, .m_loss = 0.25, .m_doubled = 0.25}},
+};
+
+constexpr double LongestMatch = 600;            // seconds, with its start and end
+constexpr int WarmUpMatches = 3;                // until each character has been loaded and each pool has grown
+constexpr ptrdiff_t AllowedGrowth = 256 << 10;  // bytes for each match after those: the allocator's caches, too
+
+/// A script that skates, turns and fights for the length of a match.
+std::string RandomPlayer(Random& random) {
+  constexpr const char* Keys[] = {"W", "W",     "W",         "A", "S",      "D",      "E",     "E",
+                                  "Q", "Space", "LeftShift", "R", "Digit1", "Digit2", "Digit3"};
+  std::string script;
+  for (int second = 0; second < int(LongestMatch); ++second) {
+    const char* key = Keys[random.Int(0, int(std::size(Keys)))];
+    script += Format("{0} W down\n{0} {1} down\n{0} PadRightX {2}\n", second, key, random.Float(-0.6f, 0.6f));
+    script += Format("+{0} {1} up\n", random.Float(0.05f, 0.9f), key);
+  }
+  return script;
+}
+
+ptrdiff_t BytesInUse() { return ptrdiff_t(mallinfo2().uordblks + mallinfo2().hblkhd); }
+
+class Soak {
+public:
+  Soak(const BadLine& line, uint64_t seed) : m_game({.m_seed = seed, .m_step = 1.0 / 30}), m_random(seed) {
+    m_game.Servers().Network().SetQuality(line.m_conditions);
+    Logs::OnLogMessage.Add(Bind<&Soak::OnLogMessage>(this));
+  }
+  ~Soak() { Logs::OnLogMessage.Remove(Bind<&Soak::OnLogMessage>(this)); }
+
+  /// False when something was wrong.
+  bool Run(double minutes) {
+    ptrdiff_t bytes = 0;
+    int matches = 0;
+    for (const double end = Now() + minutes * 60; Now() < end && m_faults == 0;) {
+      PlayMatch();
+      if (++matches != WarmUpMatches) continue;
+      m_game.Mark();
+      bytes = BytesInUse();
+    }
+    std::cout << "  " << matches << " matches";
+    if (matches > WarmUpMatches) {
+      const ptrdiff_t growth = (BytesInUse() - bytes) / (matches - WarmUpMatches);
+      std::cout << ", " << growth / 1024 << " KiB more with each";
+      if (growth > AllowedGrowth) Fault("memory grows");
+      if (const std::string more = m_game.Growth(); !more.empty()) Fault(more);
+    }
+    std::cout << "\n";
+    return m_faults == 0;
+  }
+
+private:
+  double Now() { return m_game.GetClock().Now(); }
+  static ClientFlow& Flow() { return Main::Instance->ClientFlow(); }
+
+  /// Ends between two matches, with neither an arena nor a server.
+  void PlayMatch() {
+    if (!m_game.RunUntil([&] { return m_game.Match(); }, 120)) return Fault("no match begins");
+    InputScript player(RandomPlayer(m_random));
+    m_game.GetInput().AddSource(player);
+    std::string counted;
+    const bool hasEnded = m_game.RunUntil(
+        [&] {
+          if (const Server::GameServer* server = m_game.Servers().Server()) counted = server->Scores().ScoresAsText();
+          return Flow().IsAfterMatch();
+        },
+        LongestMatch);
+    m_game.GetInput().RemoveSource(player);
+    if (!hasEnded) return Fault("the match doesn't end");
+
+    std::string shown;
+    for (const int32_t score : Main::Instance->DataManager().m_LastEndMatchResults.m_ListOfScores) {
+      shown += (shown.empty() ? "" : " : ") + std::to_string(score);
+    }
+    if (shown != counted) Fault("the client has " + shown + ", the server " + counted);
+    if (!m_game.RunUntil([] { return Flow().IsIdle(); }, 60)) Fault("the match isn't left");
+  }
+
+  void OnLogMessage(Logs::Cat, Logs::Level level, const std::string& line, bool) {
+    if (level == Logs::Level::ERROR) Fault(line);
+  }
+  void Fault(const std::string& what) {
+    if (++m_faults <= 10) std::cout << "  FAULT: " << what << std::endl;
+  }
+
+  UnattendedGame m_game;
+  Random m_random;
+  std::atomic<int> m_faults = 0;
+};
+
+}  // namespace
+
+int main(int count, char** arguments) {
+  const double minutes = count > 1 ? std::atof(arguments[1]) : 60;
+  const uint64_t seed = count > 2 ? std::strtoull(arguments[2], nullptr, 10) : std::random_device()();
+  bool isSound = true;
+  for (const BadLine& line : Lines) {
+    if (count > 3 && &line - Lines != std::atoi(arguments[3])) continue;
+    std::cout << minutes << " minutes at " << line.m_name << ", seed " << seed << std::endl;
+    const std::clock_t start = std::clock();
+    isSound &= Soak(line, seed).Run(minutes);
+    std::cout << "  in " << (std::clock() - start) / CLOCKS_PER_SEC << " s of processor time" << std::endl;
+  }
+  return isSound ? 0 : 1;
+}

@@ -1,0 +1,115 @@
+#include "client/devtools/scene/DebugCameras.h"
+#include "client/devtools/scene/SceneTools.h"
+#include "client/devtools/scene/UIChecks.h"
+#include "client/devtools/screens/CommandLineOptionsUI.h"
+#include "client/devtools/screens/MenuDebugMatchConfig.h"
+#include "client/devtools/screens/ServerUIViewer.h"
+#include "client/flow/client/ClientFlow.h"
+#include "client/startup/boot/DataManager.h"
+#include "engine/canvas/drawing/Image.h"
+#include "engine/canvas/widgets/DropDown.h"
+#include "engine/content/Preferences.h"
+#include "tests/client/LogCapture.h"
+#include "tests/scenarios/LocalMatch.h"
+
+#include <gmock/gmock.h>
+
+using namespace Zanter;
+using Tests::Locator;
+
+namespace {
+
+Ref<Node> Show(TestApp& app, const std::string& tool) {
+  return app.GetWorld().Adopt(app.GetContent().Build("Templates/Devtools/" + tool));
+}
+
+TEST(DeveloperScreensTest, TheMatchScreenSignsInRemembersAndSearches) {
+  TestApp app({.m_arguments = {"-devmenuflow", "-localTeam", "2", "-botspawnmode", "singleally"}});
+  AddClientTypes(g_types);
+  const auto servers = std::make_shared<QorServices::FakeServerLauncher>();
+  World& world = app.GetWorld();
+  world.Provide<QorServices::ISdk>(std::make_shared<QorServices::StandIn>(app.GetClock(), app.GetFiles(), servers));
+  Preferences& preferences = *world.Get<Preferences>();
+  preferences.Set("LastPawnDescriptor", 200);
+  app.Load("Boot");
+  ASSERT_TRUE(app.RunUntil([&] { return app.Shows("One Ally") && Main::Instance->ClientFlow().IsIdle(); }, 20));
+  app.RunFrames(60);
+
+  const DataManager& data = Main::Instance->DataManager();
+  EXPECT_EQ(data.m_lastGameStartConfig.m_playerTeam, 2);
+  EXPECT_LT(data.m_lastGameStartConfig.m_selectedPawnDescriptor, 200) << "it follows the list";
+  Locator::FindInputField(world, "port").SetText("");
+  EXPECT_EQ(Locator::FindInputField(world, "port").Text(), "7777");
+  Locator::FindInputField(world, "address").SetText("::1");
+  Locator::FindGo(world, "class").Find<DropDown>()->Choose(3);
+  EXPECT_EQ(data.m_lastServerArenaStartConfig.m_ForcedWeaponClass, WeaponClass::LongSword);
+  EXPECT_THROW(Locator::FindButtonGo(world, "port"), DTestException);
+
+  app.Click("btnTeam1");
+  app.Click("btnPlay");
+  ASSERT_TRUE(app.RunUntil([&] { return !servers->m_orders.empty(); }, 20));
+  EXPECT_NE(data.m_lastGameStartConfig.m_playerName, "");
+  EXPECT_EQ(preferences.Get("LastDebugTeam", 0), 1);
+  EXPECT_EQ(preferences.Get("LastDebugServerIP", "none"), "none") << "an invalid one isn't kept";
+}
+
+TEST(DeveloperScreensTest, LaunchOptionsAreSwitchedInTheirText) {
+  Client client;
+  CommandLineOptionsUI& editor = *Show(client, "LaunchOptions")->Find<CommandLineOptionsUI>();
+  editor.SetCommandLine("-local -foo 3 -local -QC");
+  const auto rows = editor.GetNode().FindAll<CommandLineOptionsUIEntry>();
+  EXPECT_TRUE(rows[0]->IsOn());
+  EXPECT_FALSE(rows[2]->IsOn());
+  rows[0]->SetIsOn(false);
+  rows[3]->SetIsOn(true);
+  client.RunFrames(2);
+  client.Click("btnStart");
+  EXPECT_EQ(editor.DialogResult(), CommandLineOptionsUI::DialogResultType::StartApplication);
+  EXPECT_EQ(editor.CommandLine(), "-foo 3 -QC -uat ");
+}
+
+TEST(DeveloperScreensTest, TheViewerAddsNewLogLinesOnTop) {
+  Client client;
+  const Ref<Node> panel = Show(client, "ServerViewer");
+  ServerUIViewer& viewer = *panel->Find<ServerUIViewer>();
+  viewer.ToggleDisplayActive();
+  viewer.RefreshWithFile();
+  const auto& rows = panel->Child("log/lines/content")->Children();
+  const size_t before = rows.size();
+  Logs::LogAlways(Logs::Cat::SYSTEM, "the latest");
+  viewer.RefreshWithFile();
+  ASSERT_EQ(rows.size(), before + 1);
+  EXPECT_THAT(rows[0]->Find<Label>()->Text(), testing::HasSubstr("the latest"));
+  viewer.ToggleDisplayActive();
+  client.RunFrames(1);
+  EXPECT_TRUE(rows.empty());
+}
+
+TEST(DeveloperScreensTest, TheTravelingCameraComesFromTheLastPlaceAndStays) {
+  Client client;
+  World& world = client.GetWorld();
+  TravelingDebugCamera& tour = *world.Create("Tour")->Add<TravelingDebugCamera>();
+  tour.m_Camera = world.Create("Camera");
+  for (const float x : {10.0f, 20.0f, 40.0f})
+    tour.m_Destinations.push_back({world.Create("Place", {.m_pose = Pose{{x, 0, 0}}}), 1, 2});
+  std::vector<float> path;
+  for (const float seconds : {1.0f, 1.5f, 1.5f, 6.0f}) {
+    tour.OnLateUpdate(seconds);
+    path.push_back(tour.m_Camera->Position().x);
+  }
+  EXPECT_EQ(path, (std::vector<float>{25, 10, 15, 25}));
+}
+
+TEST(DeveloperScreensTest, TheReticuleIsDrawnInAMatch) {
+  LocalMatch match;
+  match.Serve({.m_Arena = "Map_Yard", .m_Players = {{}}, .m_Pace = Server::Pace::Test});
+  ASSERT_TRUE(match.Join());
+  const LogCapture log;
+  const Ref<Node> display = Show(match.m_client, "Billboards");
+  match.Run(3);
+  ASSERT_EQ(display->Children().size(), 10u) << "one for each skater, and the reticule";
+  EXPECT_TRUE(display->Children().back()->Find<Image>()->IsEnabled());
+  EXPECT_EQ(log.Lines(), "");
+}
+
+}  // namespace

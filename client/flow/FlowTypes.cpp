@@ -1,5 +1,8 @@
 #include "client/ClientTypes.h"
+#include "client/flow/menus/MainMenuPanels.h"
+#include "client/flow/menus/MenuCustomMatch.h"
 #include "client/flow/menus/MenuScreens.h"
+#include "client/flow/menus/ScreenPlayMenu.h"
 #include "client/flow/models/HeroOverviewUIDataManager.h"
 #include "client/flow/models/MenuDataManager.h"
 #include "client/flow/models/ProgressionDataManager.h"
@@ -23,6 +26,9 @@
 #include "client/flow/screens/StartScreens.h"
 #include "client/flow/screens/TabPanels.h"
 #include "client/flow/screens/Watermark.h"
+#include "client/flow/social/Invitations.h"
+#include "client/flow/social/Leaderboard.h"
+#include "client/flow/social/PartyPanel.h"
 #include "client/online/progression/HeroOverviewTemplate.h"
 #include "engine/type/Types.h"
 
@@ -98,6 +104,24 @@ void AddFlowTypes(Engine::Types& types) {
   types.Add<ScreenPlayerCustomization>();
 
   types.Add<ScreenMainMenu>();
+  types.Add<UIPanelMainMenuPlayActions>();
+  types.Add<UIPanelMainMenuNewsFeed>();
+  types.Add<UIPanelMainMenuDynamicSlideshow>();
+  types.Add<UIPanelMainMenuDynamicSlideshowBase>();
+  types.Add<UIPanelMainMenuDynamicSlideshowLeaderboard>();
+  types.Add<UIPanelMainMenuDynamicSlideshowPromo>();
+  types.Add<ScreenPlayMenu>();
+  types.Add<ArenaSelector>();
+  types.Add<MenuCustomMatch>();
+  types.Add<ScreenLeaderboard>();
+  types.Add<UIPanelLeaderBoardsTopPlayers>();
+  types.Add<NavGroupOptionMap>();
+  types.Add<UiNavDropDown>();
+  types.Add<UiNavGroup>();
+  types.Add<UIPanelOverlayPartySystem>();
+  types.Add<UiFriend>();
+  types.Add<PopupInviteFriend>();
+  types.Add<UiInvitePrompt>();
   types.Add<ScreenCharacterSelection>();
   types.Add<ScreenOptions>();
   types.Add<PopupControls>();

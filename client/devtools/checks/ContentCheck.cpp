@@ -8,6 +8,7 @@
 #include "client/devtools/checks/TextsCheck.h"
 #include "client/flow/screens/BaseScreen.h"
 #include "client/flow/screens/ScreenMaps.h"
+#include "client/flow/social/PartySlots.h"
 #include "client/foundation/utils/LayerInfo.h"
 #include "client/match/arena/Arena.h"
 #include "client/match/arena/NetworkedMapIngredient.h"
@@ -54,6 +55,7 @@ constexpr std::string_view Unreferred[] = {
     "Templates/Devtools/ServerViewer",
     Palette::File,
     PopupTypeMap::File,
+    NavGroupOptionMap::File,
     ScreenTypeMap::File,
     ScreenTypeMap::Folder,
     "Progression/ProgressionConfiguration",

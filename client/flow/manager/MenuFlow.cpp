@@ -2,6 +2,7 @@
 
 #include "client/flow/manager/UIManager.h"
 #include "client/flow/onboarding/UIControllerProgression.h"
+#include "client/flow/social/UIControllerGroup.h"
 #include "client/startup/boot/Main.h"
 #include "client/startup/logging/Logs.h"
 
@@ -71,7 +72,7 @@ class MenuFlow::MainMenu : public PlainState<ScreenType::MainMenu, ScreenType::N
 class MenuFlow::PlayMenu : public PlainState<ScreenType::PlayMenu, ScreenType::MainMenu> {
   bool CanGoToThisScreen() const override {
     const ClientFlow& flow = Main::Instance->ClientFlow();
-    return !flow.IsMatchmaking() && flow.IsGroupLeader();
+    return !flow.IsMatchmaking() && GroupController()->IsGroupLeader();
   }
   void Enter() override {
     PlainState::Enter();
@@ -173,6 +174,8 @@ void MenuFlow::OnSearchEnded() {
   ScreenManager::Get()->ShowLoadingScreen(false);
   if (!ScreenManager::Get()->GetScreenOnLayer(ScreenLayer::Main)) GoToScreen(ScreenType::MainMenu);
 }
+
+UIControllerGroup* MenuFlow::GroupController() { return UIManager::Get().GetUiController<UIControllerGroup>(); }
 
 void MenuFlow::DisplayOverlayTopBar(bool) {}
 

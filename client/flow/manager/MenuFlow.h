@@ -6,6 +6,8 @@
 
 namespace Zanter {
 
+class UIControllerGroup;
+
 /// Navigation outside matches: a state for each main screen, which knows whether it may be entered, what the menu scene
 /// shows behind it, and where Back leads. It runs while the menu scene is loaded.
 class MenuFlow : public IMenuNavigation {
@@ -27,6 +29,7 @@ public:
   /// behind that, as in the onboarding.
   void OnSearchEnded();
   static void DisplayOverlayTopBar(bool shouldDisplay);
+  static UIControllerGroup* GroupController();
 
 private:
   class MenuFlowState;

@@ -3,6 +3,7 @@
 #include "client/binding/core/DependencyInjector.h"
 #include "client/flow/manager/MenuFlow.h"
 #include "client/flow/manager/UIStates.h"
+#include "client/flow/menus/UIControllerNews.h"
 #include "client/flow/models/HeroOverviewUIDataManager.h"
 #include "client/flow/models/MenuDataManager.h"
 #include "client/flow/models/ProgressionDataManager.h"
@@ -12,6 +13,8 @@
 #include "client/flow/onboarding/UIControllerProgression.h"
 #include "client/flow/postmatch/PostMatchFlow.h"
 #include "client/flow/screens/ScreenManager.h"
+#include "client/flow/social/UIControllerGroup.h"
+#include "client/flow/social/UIControllerLeaderBoard.h"
 #include "client/foundation/events/GameplayEvents.h"
 #include "client/hud/models/GameModeDataManager.h"
 #include "client/hud/models/HudDataManager.h"
@@ -31,7 +34,10 @@ UIManager::UIManager()
       m_availableScenesData(AvailableScenesData::GetOrLoadAsset(*Main::Instance->GetWorld().Get<Content>())),
       m_UIControllers(std::in_place) {
   // They are updated in this order.
+  GetUiController<UIControllerGroup>();
   GetUiController<UIControllerProgression>();
+  GetUiController<UIControllerNews>();
+  GetUiController<UIControllerLeaderBoard>();
 
   auto& [booting, menu, loading, hud, postMatch, error] = *m_states;
   for (State<>* state : std::initializer_list<State<>*>{&booting, &menu, &loading, &hud, &postMatch, &error}) {

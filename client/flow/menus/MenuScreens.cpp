@@ -1,5 +1,6 @@
 #include "client/flow/menus/MenuScreens.h"
 
+#include "client/flow/menus/MainMenuPanels.h"
 #include "client/flow/models/MenuDataManager.h"
 #include "client/flow/screens/ScreenManager.h"
 #include "client/online/core/OnlineManager.h"
@@ -13,6 +14,8 @@ namespace Zanter {
 void ScreenMainMenu::Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) {
   BaseScreen::Initialize(info, type, uiCamera);
   m_ProgressionWidget->Initialize(false);
+  const auto slideshow = GetNode().Find<UIPanelMainMenuDynamicSlideshow>(In::Children);
+  if (slideshow) slideshow->InitializePanelManager(PanelManager());
 }
 
 void ScreenMainMenu::OnOpen() {

@@ -325,7 +325,9 @@ void ScreenManager::HideUbiquitousBackground() {
 void ScreenManager::GenerateWatermark(std::string_view profileid) {
   if (!m_WatermarkGenerator || !m_WatermarkShower || !Main::Instance || !Boot::Instance) return;
   if (!Boot::Instance->VersionStampData().NeedVisualWatermark()) return;
+  m_WatermarkGenerator->GetNode().SetActive(true);
   m_WatermarkGenerator->GenerateRenderTexture(profileid);
+  m_WatermarkGenerator->GetNode().SetActive(false);
   m_WatermarkShower->SetActive(true);
 }
 

@@ -1,7 +1,9 @@
 #include "client/flow/screens/Watermark.h"
 
+#include "engine/canvas/core/Canvases.h"
 #include "engine/canvas/text/Label.h"
 #include "engine/math/Random.h"
+#include "engine/render/Camera.h"
 #include "engine/type/Schema.h"
 
 #include <random>
@@ -11,6 +13,8 @@ namespace Zanter {
 void WatermarkTextureGenerator::GenerateRenderTexture(std::string_view profileID) {
   UpdateWatermark(profileID.empty() ? "Morvane-Confidential: userid:" + GetUID()
                                     : "Morvane-Confidential:" + std::string(profileID));
+  Canvases::Of(GetWorld()).Layout();
+  GetNode().Find<Camera>()->Draw();
 }
 
 void WatermarkTextureGenerator::UpdateWatermark(std::string_view text) {

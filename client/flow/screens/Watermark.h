@@ -7,7 +7,8 @@ class Label;
 
 namespace Zanter {
 
-/// Fills a label that lies over the whole UI with a notice that names the player, for confidential builds.
+/// For confidential builds: fills a label with a notice that names the player, and lets the camera beside it draw that
+/// once, into the texture that lies over the whole UI.
 class WatermarkTextureGenerator : public UIBehaviour {
 public:
   /// Without a text for the player, the notice has a random id.

@@ -1,10 +1,7 @@
 #include "client/hud/feed/MatchIntro.h"
 
-#include "client/foundation/utils/Utils.h"
-#include "client/online/services/AWS4Signer.h"
 #include "client/pawn/core/PawnInfo.h"
-#include "client/startup/settings/Settings.h"
-#include "engine/net/Http.h"
+#include "client/ui_toolkit/graphics/WebPictures.h"
 
 namespace Zanter {
 
@@ -17,16 +14,7 @@ void UiPanelHudIntroCard::Initialize(std::string_view playerName, int32_t nbFans
   constexpr int32_t FansLine = 815;
   ShowName(*m_txtPlayerName, playerName);
   m_txtFans->UpdateLocalization(FansLine, std::to_string(nbFans));
-  const std::string host(Settings::Online::KelvoAvatarUrl.Value());
-  if (profileId.empty() || host.empty()) return;
-  Run(FetchAvatar(host + HttpHelpers::UrlEncode(profileId) + "/avatar_256.png"));
-}
-
-Routine UiPanelHudIntroCard::FetchAvatar(std::string url) {
-  HttpRequest request{.m_url = url, .m_mostBytes = 16 << 20};
-  Fetch fetch(std::move(request));
-  const HttpAnswer answer = co_await fetch;
-  Utils::ApplyWWWImage(answer, url, m_imgAvatar);
+  Run(DownloadAndApplyImage(AvatarUrlOf(profileId), m_imgAvatar));
 }
 
 // UiPlayerEntrance ---------------------------------------------------------------------------------------------------

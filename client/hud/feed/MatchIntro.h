@@ -15,8 +15,6 @@ public:
   static void Describe(Schema<UiPanelHudIntroCard>& schema);
 
 private:
-  Routine FetchAvatar(std::string url);
-
   Ref<Label> m_txtPlayerName;
   Ref<LocalizedUIText> m_txtFans;
   Ref<Image> m_imgAvatar;

@@ -125,6 +125,7 @@ void GlBackEnd::Draw(Camera& camera) {
   DrawEffects(camera, buffers, to);
   EndStep("effects");
   RunAll(camera.At(PicturePoint::AfterEffects), {{&to}});
+  if (camera.m_target) DrawCanvases(to);
   camera.m_lastWorldToClip = m_frame.m_worldToClip;
 }
 
@@ -310,7 +311,7 @@ void GlBackEnd::Finish() {
     m_painter.Fill(Colour::Black);
   }
   m_drawn.clear();
-  DrawCanvases();
+  DrawCanvases(m_screen);
   if (m_window) {
     const ScreenSize size = m_window->GetScreen().m_size;
     m_painter.SetTargets({{&m_screen}});
@@ -321,17 +322,20 @@ void GlBackEnd::Finish() {
   std::erase_if(m_buffers, [&](auto& b) { return b->m_usedIn + FramesUnused < m_frameNumber; });
 }
 
-void GlBackEnd::DrawCanvases() {
+/// A canvas goes where its camera draws, and without one on the screen. All of the screen's plane fills a texture.
+void GlBackEnd::DrawCanvases(const Texture& to) {
   Canvases* canvases = m_renderer.m_world.Get<Canvases>();
   if (!canvases) return;
-  m_painter.SetTargets({{&m_screen}});
-  const float width = float(m_screen.Width()), height = float(m_screen.Height());
-  const Mat4 fromPixels = ToGpu(Mat4::Orthographic(0, width, 0, height, -1, 1));
+  m_painter.SetTargets({{&to}});
+  const Vec2 plane = m_renderer.ScreenSize();
+  const Mat4 fromPixels = ToGpu(Mat4::Orthographic(0, plane.x, 0, plane.y, -1, 1));
   for (const Layer* layer : canvases->Draw()) {
     if (!layer->m_root) continue;
+    const auto* camera = dynamic_cast<const Camera*>(layer->m_root->m_camera.Get());
+    if (&to != (camera && camera->m_target ? camera->m_target.Get() : &m_screen)) continue;
     if (layer->m_root->m_space == Canvas::Space::Screen) {
       m_painter.Draw(*layer, fromPixels);
-    } else if (const auto* camera = dynamic_cast<const Camera*>(layer->m_root->m_camera.Get())) {
+    } else if (camera) {
       const View view = camera->GetView();
       const Mat4 toWorld = layer->m_root->GetNode().WorldPose().Matrix();
       m_painter.Draw(*layer, ToGpu(view.m_projection) * view.m_toCamera * toWorld);

@@ -52,7 +52,7 @@ private:
   void DrawLight(const Camera& camera, Buffers& buffers);
   void DrawLamp(Light& lamp, Buffers& buffers);
   void DrawEffects(const Camera& camera, Buffers& buffers, const Texture& to);
-  void DrawCanvases();
+  void DrawCanvases(const Texture& to);
   void Spread(Buffers& buffers, const EffectVolume& effects);
 
   /// m_values, with nothing but the buffers as the engine's shaders call them.

@@ -165,8 +165,8 @@ TEST_F(ScreenManagerTest, TheWatermarkNamesThePlayerOrARandomId) {
   m_page = &m_screens.GetNode();
   m_screens.RegenWatermark();
   EXPECT_FALSE(m_client.Shows("Confidential"));  // this build doesn't ask for it
-  auto& generator = At<WatermarkTextureGenerator>("WatermarkShower");
-  const Label& label = At<Label>("WatermarkShower/textField");
+  auto& generator = At<WatermarkTextureGenerator>("WatermarkGenerator");
+  const Label& label = At<Label>("WatermarkGenerator/textField");
   generator.GenerateRenderTexture("");
   EXPECT_THAT(label.Text(),
               testing::ContainsRegex("^Morvane-Confidential: userid:[0-9a-t]{8}(-[0-9a-t]{4}){2}-[0-9a-t]{12} - "));

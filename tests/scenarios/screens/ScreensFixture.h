@@ -22,7 +22,7 @@ using testing::IsEmpty;
 /// A signed-in client with nothing on its screen.
 class ScreensFixture : public testing::Test {
 protected:
-  ScreensFixture() {
+  explicit ScreensFixture(const Client::Setup& setup = {}) : m_client(setup) {
     m_client.GetContent().AddFolder(m_folder);
     const auto isIdle = [] { return Main::Instance->ClientFlow().CurrentStateName() == "Idle"; };
     EXPECT_TRUE(m_client.RunUntil([&] { return isIdle() && !Boot::Instance->LoadingCover(); }, 10));

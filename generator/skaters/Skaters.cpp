@@ -1,17 +1,13 @@
 // The skaters: their bodies, what they wear and hold, and how they move. This file turns them into templates.
 #include "engine/text/Format.h"
 #include "generator/skaters/Animations.h"
-#include "generator/skaters/Wardrobe.h"
+#include "generator/skaters/Thumbnails.h"
 #include "generator/skaters/Weapons.h"
 
 #include <algorithm>
 #include <map>
 
 namespace Generator {
-namespace {
-
-/// Below `Materials/`.
-using Materials = std::map<Stuff, std::string>;
 
 Materials MaterialsOf(const Build& build) {
   using enum Stuff;
@@ -20,6 +16,14 @@ Materials MaterialsOf(const Build& build) {
           {Matte, "Skaters/matte"},     {Gloss, "Skaters/gloss"}, {Metal, "Skaters/metal"},
           {Glow, "Skaters/glow"}};
 }
+
+Materials MaterialsOf(const Build& build, const Garment& garment, const Surface& worn) {
+  Materials materials = MaterialsOf(build);
+  materials[worn.Stuffs().front()] = garment.m_mainMaterial;
+  return materials;
+}
+
+namespace {
 
 std::string Quoted(const std::string& text) { return '"' + text + '"'; }
 
@@ -84,9 +88,7 @@ void WriteGarment(Output& out, const Garment& garment) {
     if (!garment.m_isFitted && templates.size() > 1) continue;
     Mannequin mannequin(build, Detail::Close);
     garment.m_putOn(mannequin);
-    Materials materials = MaterialsOf(build);
-    materials[mannequin.Worn().Stuffs().front()] = garment.m_mainMaterial;
-    WritePiece(out, name, mannequin.Worn(), materials);
+    WritePiece(out, name, mannequin.Worn(), MaterialsOf(build, garment, mannequin.Worn()));
   }
   out.Write(Format("Cosmetics/Parts/{0}.json", garment.m_name),
             Format("{{ \"type\": \"Part\", \"Parts\": \"{0}\", {1} }}\n", garment.m_kind, Joined(templates)));
@@ -247,6 +249,7 @@ void WriteWeapon(Output& out, const Weapon& weapon) {
 void Generate(Output& out) {
   WriteBareBodies(out);
   for (const Garment& garment : Garments()) WriteGarment(out, garment);
+  WriteThumbnails(out);
   WriteCharacters(out);
   for (const Weapon& weapon : Weapons()) WriteWeapon(out, weapon);
 }

@@ -32,6 +32,8 @@ public:
   /// The bare body below `parent`. None, and a line in the log, for a type that has none.
   static Ref<Node> InstantiateBody(BodyType bodyType, Node& parent);
 
+  /// Those of the outfit; without one, those of the four slots.
+  Templates GetSkaterTemplates(PresetList presets, BodyType bodyType) const;
   /// Of the first preset for that slot.
   Templates GetPresetTemplates(PresetList presets, Presets slot, BodyType bodyType) const;
   /// A preset is worn whole or not at all: then its slot's defaults are.
@@ -46,7 +48,6 @@ public:
 private:
   void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this); }
   void OnDestroying() override {}
-  Templates GetSkaterTemplates(PresetList presets, BodyType bodyType) const;
 };
 
 /// Marks a place on a body where something can be attached.

@@ -42,7 +42,9 @@ public:
 
   void Clear() {
     for (const Ref<Item>& item : m_itemList) {
-      if (item) Destroy(item->GetNode());
+      if (!item) continue;
+      item->GetNode().SetActive(false);  // or it would be laid out beside the new ones for a frame
+      Destroy(item->GetNode());
     }
   }
 

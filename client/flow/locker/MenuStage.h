@@ -1,0 +1,42 @@
+#pragma once
+#include "client/flow/roots/Menu.h"
+#include "client/ui_toolkit/widgets/UIBehaviour.h"
+
+namespace Engine {
+class Image;
+}
+
+namespace Zanter {
+
+struct GroupData;
+
+/// The player's skater, with up to two members of his group beside him.
+class UiMenuSetupMainMenu : public UiSetupBase {
+public:
+  static void Describe(Schema<UiMenuSetupMainMenu>& schema);
+
+private:
+  void OnSetupAwaked(ZanterBehaviourRegister& rbr) override;
+  void OnDestroyingSetup() override {}
+  void OnSetupActivated() override;
+  void OnSetupDeactivated() override;
+  void MovePlayerToPosition() { MovePlayerTo(*m_playerPosition); }
+  void OnGroupUpdated(const GroupData* group);
+
+  Ref<Node> m_playerPosition;
+  Ref<UiPlayerCustomizerHelper> m_teamPlayer1Customizer, m_teamPlayer2Customizer;
+};
+
+/// Shows the menu scene's texture for as long as there is a menu scene, and nothing otherwise.
+class UiPanelSceneRenderTexture : public UIBehaviour {
+public:
+  static void Describe(Schema<UiPanelSceneRenderTexture>& schema);
+
+private:
+  void OnAwake(ZanterBehaviourRegister& rbr) override;
+  void EachLateFrame() override;
+
+  Ref<Image> m_renderTextureScene;
+};
+
+}  // namespace Zanter

@@ -1,0 +1,144 @@
+// A small rasterizer, so that the build needs no graphics driver: a depth buffer, one light, four samples for a pixel.
+#include "generator/skaters/Thumbnails.h"
+
+#include "engine/text/Format.h"
+#include "engine/type/JsonDocument.h"
+
+#include <fstream>
+#include <sstream>
+
+namespace Generator {
+namespace {
+
+constexpr int Size = 192, Samples = 2 * Size;
+const std::filesystem::path ContentFolder = "../../content";
+
+std::string ReadContent(const std::filesystem::path& file) {
+  std::stringstream text;
+  if (!(text << std::ifstream(ContentFolder / file).rdbuf())) throw std::runtime_error(file.string() + " can't be read");
+  return text.str();
+}
+
+Colour ColourOfMaterial(const std::string& name) {
+  const JsonDocument material(ReadContent("Materials/" + name + ".json"));
+  return Colour::Parse(material.Root()["colours"]["colour"].AsText()).value_or(Colour::White);
+}
+
+/// What a picture shows of the body, without perspective.
+struct Framing {
+  Vec3 m_centre;
+  float m_metres;  // across
+  float m_yaw;     // 180 is from the front
+};
+
+Framing FramingOf(std::string_view slot) {
+  if (slot == "Head") return {Rest(Head).m_position + Vec3{0, 0.1f, 0}, 0.5f, 215};
+  if (slot == "Hands") return {Rest(Hand).m_position, 0.42f, 150};
+  if (slot == "Feet") return {{0, 0.19f, 0.02f}, 0.56f, 235};
+  if (slot == "Body") return {{0, 1.03f, 0}, 1.35f, 200};
+  return {{0, 1, 0}, 2.05f, 200};
+}
+
+class Thumbnail {
+public:
+  explicit Thumbnail(const Framing& framing)
+      : m_framing(framing), m_turn(Quat::AngleAxis(-10, Vec3::Right) * Quat::AngleAxis(framing.m_yaw, Vec3::Up)) {}
+
+  void Draw(const Surface& surface, const Materials& materials) {
+    for (const Stuff stuff : surface.Stuffs()) {
+      const MeshData mesh = surface.ToMesh({&stuff, 1});
+      const Colour colour = ColourOfMaterial(materials.at(stuff));
+      for (size_t i = 0; i < mesh.m_indices.size(); i += 3) {
+        const auto corner = [&](size_t k) { return Project(mesh, mesh.m_indices[i + k], colour); };
+        Fill(corner(0), corner(1), corner(2));
+      }
+    }
+  }
+
+  void Write(Output& out, const std::string& name) const {
+    out.WriteTexture("Wardrobe/" + name, Size, [this](int x, int y) { return PixelAt(x, y); }, R"(, "wrap": "Clamp")");
+    out.Write("Sprites/Wardrobe/" + name + ".json",
+              Format(R"({{ "type": "Sprite", "texture": "Textures/Wardrobe/{0}" }})", name));
+  }
+
+private:
+  struct Corner {
+    Vec3 m_at;  // samples from the lower left, and depth
+    Colour m_colour;
+  };
+  struct Sample {
+    float m_depth = std::numeric_limits<float>::max();
+    Colour m_colour = Colour::Clear;
+  };
+
+  /// The rim light keeps black clothes apart from the dark cards.
+  Corner Project(const MeshData& mesh, uint32_t point, Colour material) const {
+    const Vec3 seen = m_turn * (mesh.m_points[point] - m_framing.m_centre) / m_framing.m_metres;
+    const Vec3 normal = m_turn * mesh.m_normals[point];
+    const float light = Max(Dot(normal, Vec3{0.45f, 0.6f, -0.66f}), 0), rim = std::pow(1 - Abs(normal.z), 2.5f);
+    const Colour lit = material * mesh.m_colours[point] * (0.6f + 0.7f * light);
+    return {(seen + Vec3::One / 2) * Samples, Lerp(lit, Colour::White, 0.3f * rim + 0.16f * std::pow(light, 8.f))};
+  }
+
+  void Fill(const Corner& a, const Corner& b, const Corner& c) {
+    const auto area = [](Vec3 p, Vec3 q, Vec3 r) { return (q.x - p.x) * (r.y - p.y) - (q.y - p.y) * (r.x - p.x); };
+    const float whole = area(a.m_at, b.m_at, c.m_at);
+    const Vec3 low = Min(a.m_at, Min(b.m_at, c.m_at)), high = Max(a.m_at, Max(b.m_at, c.m_at));
+    for (int y = std::max(CeilToInt(low.y), 0); whole != 0 && y < Samples && float(y) <= high.y; ++y) {
+      for (int x = std::max(CeilToInt(low.x), 0); x < Samples && float(x) <= high.x; ++x) {
+        const Vec3 at{float(x), float(y), 0};
+        const float u = area(at, b.m_at, c.m_at) / whole, v = area(a.m_at, at, c.m_at) / whole, w = 1 - u - v;
+        const float depth = u * a.m_at.z + v * b.m_at.z + w * c.m_at.z;
+        Sample& sample = m_samples[size_t(y * Samples + x)];
+        if (Min(u, Min(v, w)) < -1e-4f || depth >= sample.m_depth) continue;
+        sample = {depth, Lerp(Lerp(a.m_colour, b.m_colour, v / Max(u + v, 1e-6f)), c.m_colour, w)};
+        sample.m_colour.a = 1;
+      }
+    }
+  }
+
+  /// What the frame cuts off fades out.
+  Colour PixelAt(int x, int y) const {
+    Colour mean = Colour::Clear;
+    float covered = 0;
+    for (int i = 0; i < 4; ++i) {
+      const Colour& sample = m_samples[size_t((2 * y + i / 2) * Samples + 2 * x + i % 2)].m_colour;
+      if (sample.a > 0) mean = Lerp(mean, sample, 1 / ++covered);
+    }
+    mean.a = covered / 4 * Clamp01(float(std::min({x, y, Size - 1 - x, Size - 1 - y})) / 10);
+    return mean;
+  }
+
+  const Framing m_framing;
+  const Quat m_turn;
+  std::vector<Sample> m_samples{size_t(Samples * Samples)};
+};
+
+void WriteDressed(Output& out, const std::string& name, const Build& build, std::string_view slot, const Json& parts) {
+  Thumbnail thumbnail(FramingOf(slot));
+  Mannequin dressed(build, Detail::Close);
+  for (const Json& part : parts.Items()) {
+    const std::string_view path = part.AsText();
+    const auto garment = std::ranges::find(Garments(), path.substr(path.rfind('/') + 1), &Garment::m_name);
+    if (garment == Garments().end()) continue;
+    Mannequin alone(build, Detail::Close);
+    garment->m_putOn(alone);
+    garment->m_putOn(dressed);
+    thumbnail.Draw(alone.Worn(), MaterialsOf(build, *garment, alone.Worn()));
+  }
+  thumbnail.Draw(dressed.Dressed(), MaterialsOf(build));  // the clothes are there already, and win the depth test
+  thumbnail.Write(out, name);
+}
+
+}  // namespace
+
+void WriteThumbnails(Output& out) {
+  for (const auto& file : std::filesystem::directory_iterator(ContentFolder / "Cosmetics/Presets")) {
+    const JsonDocument preset(ReadContent(file.path().lexically_relative(ContentFolder)));
+    WriteDressed(out, file.path().stem(), AverageMale, preset.Root()["PresetType"].AsText(), preset.Root()["PartsReference"]);
+  }
+  const JsonDocument training(R"(["Jersey", "Trousers", "InlineSkates", "StreetHelmet"])");
+  for (const Build& build : Builds) WriteDressed(out, build.m_name, build, "Full", training.Root());
+}
+
+}  // namespace Generator

@@ -19,6 +19,14 @@
 #include <algorithm>
 
 namespace Engine {
+namespace {
+
+/// Such as one that only canvases hang on.
+bool AddsNothing(const Camera& camera) {
+  return camera.m_layers.m_bits == 0 && camera.m_background == Camera::Background::Nothing;
+}
+
+}  // namespace
 
 RenderSettings RenderSettings::Of(Quality quality) {
   static constexpr RenderSettings levels[] = {
@@ -57,8 +65,7 @@ void Renderer::DrawFrame() {
   const auto isBefore = [](const Camera* a, const Camera* b) { return a->m_order < b->m_order; };
   if (!std::ranges::is_sorted(m_cameras, isBefore)) std::ranges::stable_sort(m_cameras, isBefore);
   for (Camera* camera : m_cameras) {
-    const bool addsNothing = camera->m_layers.m_bits == 0 && camera->m_background == Camera::Background::Nothing;
-    if (!addsNothing) m_backEnd->Draw(*camera);
+    if (!AddsNothing(*camera)) m_backEnd->Draw(*camera);
   }
   m_backEnd->Finish();
 }
@@ -141,9 +148,10 @@ void AddRenderTypes(Types& types) {
 }
 
 Camera* Renderer::MainCamera() const {
+  const auto rank = [](const Camera& camera) { return std::pair(!camera.m_target, camera.m_order); };
   Camera* last = nullptr;
   for (Camera* camera : m_cameras) {
-    if (!camera->m_target && (!last || camera->m_order >= last->m_order)) last = camera;
+    if (!AddsNothing(*camera) && (!last || rank(*camera) >= rank(*last))) last = camera;
   }
   return last;
 }

@@ -114,17 +114,16 @@ private:
   std::vector<Sample> m_samples{size_t(Samples * Samples)};
 };
 
-void WriteDressed(Output& out, const std::string& name, const Build& build, std::string_view slot, const Json& parts) {
+void WriteDressed(Output& out, const std::string& name, const Build& build, std::string_view slot,
+                  const std::vector<std::string_view>& garments) {
   Thumbnail thumbnail(FramingOf(slot));
   Mannequin dressed(build, Detail::Close);
-  for (const Json& part : parts.Items()) {
-    const std::string_view path = part.AsText();
-    const auto garment = std::ranges::find(Garments(), path.substr(path.rfind('/') + 1), &Garment::m_name);
-    if (garment == Garments().end()) continue;
+  for (const Garment& garment : Garments()) {
+    if (!std::ranges::count(garments, garment.m_name)) continue;
     Mannequin alone(build, Detail::Close);
-    garment->m_putOn(alone);
-    garment->m_putOn(dressed);
-    thumbnail.Draw(alone.Worn(), MaterialsOf(build, *garment, alone.Worn()));
+    garment.m_putOn(alone);
+    garment.m_putOn(dressed);
+    thumbnail.Draw(alone.Worn(), MaterialsOf(build, garment, alone.Worn()));
   }
   thumbnail.Draw(dressed.Dressed(), MaterialsOf(build));  // the clothes are there already, and win the depth test
   thumbnail.Write(out, name);
@@ -135,10 +134,15 @@ void WriteDressed(Output& out, const std::string& name, const Build& build, std:
 void WriteThumbnails(Output& out) {
   for (const auto& file : std::filesystem::directory_iterator(ContentFolder / "Cosmetics/Presets")) {
     const JsonDocument preset(ReadContent(file.path().lexically_relative(ContentFolder)));
-    WriteDressed(out, file.path().stem(), AverageMale, preset.Root()["PresetType"].AsText(), preset.Root()["PartsReference"]);
+    const std::string_view slot = preset.Root()["PresetType"].AsText();
+    std::vector<std::string_view> garments;
+    for (const Json& part : preset.Root()["PartsReference"].Items())
+      garments.push_back(part.AsText().substr(part.AsText().rfind('/') + 1));
+    if (slot == "Head") garments.push_back("Jersey");  // the shoulders show
+    WriteDressed(out, file.path().stem(), AverageMale, slot, garments);
   }
-  const JsonDocument training(R"(["Jersey", "Trousers", "InlineSkates", "StreetHelmet"])");
-  for (const Build& build : Builds) WriteDressed(out, build.m_name, build, "Full", training.Root());
+  for (const Build& build : Builds)
+    WriteDressed(out, build.m_name, build, "Full", {"Jersey", "Trousers", "InlineSkates", "StreetHelmet"});
 }
 
 }  // namespace Generator

@@ -1,0 +1,66 @@
+#pragma once
+#include "client/customization/preview/UiPlayerCustomizerHelper.h"
+#include "client/flow/locker/LockerControllers.h"
+#include "client/flow/manager/MenuFlow.h"
+#include "client/flow/roots/Menu.h"
+#include "client/flow/screens/BaseScreen.h"
+#include "engine/canvas/core/CanvasSearch.h"
+#include "engine/canvas/core/Canvases.h"
+#include "tests/client/LogCapture.h"
+#include "tests/scenarios/LocalMatch.h"
+
+#include <gmock/gmock.h>
+
+using namespace Zanter;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+/// A player in the main menu, and a server for his matches.
+class MenuSession {
+public:
+  /// `profile` is what an earlier session has saved.
+  explicit MenuSession(bool draws = false, const std::string& profile = {})
+      : m_match({.m_arguments = {"-skiponboarding"}, .m_draws = draws}) {
+    if (!profile.empty()) EXPECT_TRUE(m_client.GetFiles().Write("local/profile.json", profile));
+    UIManager::Get().m_isUnattended = false;
+    Reach(ScreenType::MainMenu);
+  }
+
+  void Reach(ScreenType screen) {
+    const ScreenManager& screens = *ScreenManager::Get();
+    EXPECT_TRUE(m_match.RunUntil([&] { return screens.IsScreenOpen(screen) && screens.IsInteractionEnabled(); }))
+        << NameOf(screen);
+    m_match.Run(0.4);
+  }
+  Node& GoTo(ScreenType screen) {
+    UIManager::Get().MenuFlow().GoToScreen(screen);
+    Reach(screen);
+    return ScreenManager::Get()->GetScreenByType(screen)->GetNode();
+  }
+  /// Plays an input script to its end.
+  void Play(const std::string& lines) {
+    InputScript script(lines + "\n+0.4 quit");
+    ASSERT_EQ(script.Error(), "");
+    bool isOver = false;
+    script.m_view = std::make_unique<CanvasSearch>(Canvases::Of(m_client.GetWorld()));
+    script.m_quit = [&](const std::string&) { isOver = true; };
+    m_client.GetInput().AddSource(script);
+    EXPECT_TRUE(m_match.RunUntil([&] { return isOver; }, 15)) << lines;
+    m_client.GetInput().RemoveSource(script);
+  }
+
+  /// The names of the parts that can be seen on a skater, without their kind: "StreetHelmet".
+  static std::string Worn(const Node& skater = *Menu::Get()->Player()) {
+    std::string names;
+    for (const auto& slot : skater.Children()) {
+      if (!slot->Name().starts_with("CONT_") || !slot->IsActive()) continue;
+      for (const auto& part : slot->Children()) names += part->Name().substr(part->Name().rfind('_') + 1) + " ";
+    }
+    return names;
+  }
+  static std::string Equipped(Presets slot) { return Menu::InventoryController()->GetEquipedBundleId(slot); }
+
+  LocalMatch m_match;
+  Client& m_client = m_match.m_client;
+};

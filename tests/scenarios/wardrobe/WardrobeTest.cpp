@@ -1,0 +1,189 @@
+#include "client/customization/dressing/PlayerModelLoader.h"
+#include "client/customization/preview/CharacterPreview.h"
+#include "client/flow/social/UIControllerGroup.h"
+#include "client/netcode/messages/SpawnInfoMessageData.h"
+#include "client/startup/boot/DataManager.h"
+#include "client/vfx/options/GraphicsOptionsManager.h"
+#include "client/vfx/volumetrics/VolumetricRenderer.h"
+#include "engine/animation/Animator.h"
+#include "engine/geometry/Mesh.h"
+#include "tests/engine/render/Stage.h"
+#include "tests/scenarios/wardrobe/WardrobeFixture.h"
+
+namespace {
+
+constexpr const char* DefaultClothes =
+    "StreetHelmet JerseyAverageFemale TrousersAverageFemale KneePadsAverageFemale WristGuardsAverageFemale InlineSkates ";
+
+Node& CameraOf(Menu::MenuSetup setup) { return Menu::Get()->GetSetup(setup)->SetupCamera()->GetNode(); }
+
+/// The stage alone, small, while time stands still.
+struct StagePictures {
+  explicit StagePictures(Client& client, int quality) : m_client(client), m_renderer(Renderer::Of(client.GetWorld())) {
+    client.GetDevice().SetScreen({480, 270}, false);
+    Main::Instance->GraphicsOptionsManager()->SetQualityLevel(quality);
+    client.RunFrames(2);
+    Menu::Get()->Player()->Child("mainAnimator")->Find<Animator>()->m_speed = 0;
+  }
+  Picture Take() {
+    m_client.RunFrames(6);
+    Menu::Get()->PlayerCustomizer()->SyncAnimationPlayback();
+    m_renderer.Capture();
+    return m_renderer.Read(*Menu::Get()->SceneRenderTexture()).value();
+  }
+  Client& m_client;
+  Renderer& m_renderer;
+};
+
+/// The lowest and the highest row in which two pictures differ, as metres above the floor where the skater stands.
+Vec2 HeightsThatDiffer(const Picture& a, const Picture& b, const Camera& camera) {
+  const float floor = camera.GetView().ToViewport({}).y, metre = camera.GetView().ToViewport(Vec3::Up).y - floor;
+  Vec2 range{9, -9};
+  for (size_t i = 0; i < a.m_pixels.size(); ++i) {
+    if (std::abs(a.m_pixels[i] - b.m_pixels[i]) < 24) continue;
+    const float height = (1 - float(i / 4 / size_t(a.m_width)) / float(a.m_height) - floor) / metre;
+    range = {Min(range.x, height), Max(range.y, height)};
+  }
+  return range;
+}
+
+TEST(WardrobeTest, ThePlayerDressesByKeysAndHisClothesSurviveARestartAndReachTheMatch) {
+  std::string profile;
+  {
+    MenuSession session;
+    const LogCapture log;
+    EXPECT_EQ(session.Worn(), DefaultClothes);
+    session.Play("+ click btnWardrobe\n+ wait PlayerCustomization\n+0.4 Right tap");
+    EXPECT_THAT(session.Worn(), HasSubstr("VisorHelmet"));
+    EXPECT_EQ(session.Equipped(Presets::Head), "PS_Head_Default");  // only tried on
+    session.Play("+ Enter tap\n+ E tap\n+ Right tap\n+ click btnEquip\n+ click ChubbyMale\n+ E tap\n+ Right tap");
+    EXPECT_THAT(session.Worn(), HasSubstr("PaddedGlovesChubbyMale"));
+    session.Play("+ Escape down\n+0.5 Escape up\n+ wait MainMenu");
+    EXPECT_FALSE(ScreenManager::Get()->GetScreenOnLayer(ScreenLayer::Popup));
+    EXPECT_EQ(session.Worn(),
+              "VisorHelmet HoodieChubbyMale ShortsChubbyMale KneePadsChubbyMale WristGuardsChubbyMale InlineSkates ");
+    EXPECT_THAT(log.Errors(), IsEmpty());
+    profile = session.m_client.GetFiles().Read("local/profile.json").m_bytes;
+  }
+  MenuSession session(false, profile);
+  EXPECT_THAT(session.Worn(), testing::StartsWith("VisorHelmet HoodieChubbyMale"));
+
+  // The server hands the same records to all players, whose clients dress the podium from them.
+  ASSERT_TRUE(Main::Instance->ClientFlow().LaunchStandardMatchmaking());
+  ASSERT_TRUE(session.m_match.RunUntil([] { return LocalMatch::Own(); }));
+  const auto record = Main::Instance->DataManager().m_lastServerArenaStartConfig.m_playerSpawnInfos.front();
+  EXPECT_EQ(record->m_custom.m_Presets.m_Head.m_BundleId, "PS_Head_Visor");
+  const MatchPlayerModelData* model = Main::Instance->PlayerModelLoader().GetPlayerModel(*record);
+  ASSERT_TRUE(model);
+  EXPECT_EQ(model->m_playerModel->FindAll<SkinnedModel>().size(), 1u);
+  EXPECT_EQ(model->m_midTone, Colour::Parse("#6E3522"));  // the hoodie's
+}
+
+TEST(WardrobeTest, EachItemChangesThePictureInItsSlotAndFiftyQuickChangesLeaveNothingBehind) {
+  MenuSession session(true);
+  StagePictures pictures(session.m_client, 0);
+  UiPlayerCustomizerHelper& skater = *Menu::Get()->PlayerCustomizer();
+  const Camera& camera = *CameraOf(Menu::MenuSetup::MainMenu).Find<Camera>();
+  const Picture plain = pictures.Take();
+
+  const Vec2 heights[] = {{1.25f, 2.2f}, {0, 1.8f}, {0.5f, 1.5f}, {-0.2f, 0.5f}, {-0.2f, 2.2f}};  // by slot
+  const auto& owned = session.m_client.GetContent().Load<LocalInventory>(LocalInventory::AssetPath)->m_items;
+  for (const LocalInventory::Entry& item : owned) {
+    if (item.m_bundleId.ends_with("Default")) continue;
+    skater.UpdatePresetVisual({{item.m_slot, item.m_bundleId}});
+    const Vec2 changed = HeightsThatDiffer(plain, pictures.Take(), camera), allowed = heights[size_t(item.m_slot)];
+    EXPECT_TRUE(allowed.x <= changed.x && changed.x < changed.y && changed.y <= allowed.y)
+        << item.m_bundleId << " changes " << changed.x << " to " << changed.y;
+  }
+
+  skater.UpdatePresetVisual({{Presets::Head, "PS_Head_Cap"}});
+  const Picture last = pictures.Take();
+  session.m_client.Mark();
+  for (size_t i = 0; i < 50; ++i) {
+    const LocalInventory::Entry& item = owned[i * 7 % owned.size()];
+    skater.UpdatePresetVisual({{item.m_slot, item.m_bundleId}});
+    session.m_client.RunFrames(int(i % 3));
+    if (i % 10 == 5) pictures.m_renderer.Capture();
+  }
+  skater.UpdatePresetVisual({{Presets::Head, "PS_Head_Cap"}});
+  EXPECT_EQ(pictures.Take().m_pixels, last.m_pixels);
+  EXPECT_EQ(session.m_client.Growth(), "");
+}
+
+TEST(WardrobeTest, TheStageHasShaftsOfLightAlthoughItsCameraDrawsOnATexture) {
+  MenuSession session(true);
+  StagePictures pictures(session.m_client, 2);
+  const Region air{0.1f, 0.6f, 0.9f, 1};
+  const float hazy = Brightness(MeanOf(pictures.Take(), air));
+  Menu::Get()->GetNode().Find<VolumetricRenderer>(In::Children)->m_airScatteringCoefficient = {};
+  Menu::Get()->GetNode().Find<VolumetricRenderer>(In::Children)->m_temporalSmoothingFactor = 0;
+  EXPECT_GT(hazy, Brightness(MeanOf(pictures.Take(), air)) + 0.01f);
+}
+
+TEST(WardrobeTest, AnOutfitTakesThePlaceOfAllSlotsAndNobodyIsSeenHalfDressed) {
+  MenuSession session;
+  UiPlayerCustomizerHelper& skater = *Menu::Get()->PlayerCustomizer();
+  const auto show = [&](Presets slot, const char* bundleId) {
+    skater.UpdatePresetVisual({{slot, bundleId}});
+    bool wasHidden = false;
+    for (int frame = 0; frame < 6; ++frame, session.m_client.Frame()) {
+      const bool isShown = Menu::Get()->Player()->Child("AverageFemale")->IsActive();
+      wasHidden |= !isShown;
+      EXPECT_TRUE(!isShown || session.Worn().find("KneePads") != std::string::npos) << bundleId;
+    }
+    return wasHidden;
+  };
+  EXPECT_FALSE(show(Presets::Head, "PS_Head_Crest"));
+  EXPECT_TRUE(show(Presets::Full, "PS_Full_Ranger"));
+  EXPECT_FALSE(show(Presets::Full, "PS_Full_Night"));
+  EXPECT_THAT(session.Worn(), testing::StartsWith("VisorHelmet Armour"));
+  show(Presets::Full, "NoSuchOutfit");
+  EXPECT_EQ(session.Worn(), DefaultClothes);
+  EXPECT_TRUE(show(Presets::Feet, "NoSuchSkates"));
+  EXPECT_EQ(session.Worn(), DefaultClothes);
+
+  session.m_client.RunFrames(30);
+  const auto animators = Menu::Get()->Player()->FindAll<Animator>();
+  for (const auto& animator : animators) EXPECT_FLOAT_EQ(animator->Now().m_time, animators.front()->Now().m_time);
+
+  skater.ChangeBodyType(BodyType(77));
+  session.m_client.RunFrames(6);
+  EXPECT_EQ(session.Worn(), "");
+}
+
+TEST(WardrobeTest, DragsTurnTheSkaterAndOnlyFreeLookZoomsAndPans) {
+  MenuSession session;
+  session.GoTo(ScreenType::PlayerCustomization);
+  const std::string turn = "+ mouse 0.7 0.5\n+ MouseLeft down\n+ mouse 0.72 0.5\n+ MouseLeft up\n";
+  const std::string panAndZoom = "+ mouse 0.7 0.5\n+ MouseRight down\n+ mouse 0.7 0.55\n+ MouseRight up\n+ MouseWheel 99";
+  Node &skater = *Menu::Get()->Player(), &camera = CameraOf(Menu::MenuSetup::PlayerCustomization);
+  const Quat before = skater.Rotation();
+  const Vec3 atHead = camera.Position();
+  EXPECT_EQ(atHead, camera.Parent()->Child("Head")->Position());
+  session.Play(turn + panAndZoom);
+  EXPECT_NEAR(Angle(skater.Rotation(), before * Quat::AngleAxis(-0.02f * 1280 * 30 / 60, Vec3::Up)), 0, 1);
+  EXPECT_EQ(camera.Position(), atHead);
+
+  session.Play("+ PadY tap\n+0.5 " + panAndZoom.substr(2));
+  const Node& free = CameraOf(Menu::MenuSetup::FreeLook);
+  EXPECT_EQ(free.Position().z, -1);  // its limit
+  EXPECT_LT(free.Position().y, free.Parent()->Child("Full")->Position().y - 0.05f);
+  session.Play("+ PadB tap");
+  EXPECT_TRUE(ScreenManager::Get()->IsScreenOpen(ScreenType::PlayerCustomization));
+  EXPECT_TRUE(camera.IsActive() && !free.IsActive());
+  EXPECT_EQ(camera.Position(), atHead);
+}
+
+TEST(WardrobeTest, MembersOfTheGroupStandBesideThePlayer) {
+  MenuSession session;
+  const Node& setup = Menu::Get()->GetSetup(Menu::MenuSetup::MainMenu)->GetNode();
+  for (const size_t members : {4, 1, 2, 3}) {
+    const GroupData group{std::vector<GroupMemberData>(members)};
+    UIManager::Get().GetUiController<UIControllerGroup>()->onGroupUpdated.Raise(&group);
+    session.m_client.RunFrames(6);
+    EXPECT_EQ(session.Worn(*setup.Child("teamPlayer1Customizer")).starts_with("StreetHelmet Jersey"), members > 1);
+    EXPECT_EQ(session.Worn(*setup.Child("teamPlayer2Customizer")).starts_with("StreetHelmet Jersey"), members > 2);
+  }
+}
+
+}  // namespace

@@ -3,6 +3,8 @@
 // zone is captured or somebody dies.
 #include "bench/CountAllocations.h"
 #include "client/match/root/GameManager.h"
+#include "client/vfx/options/GraphicsOptionsManager.h"
+#include "engine/render/Camera.h"
 #include "tests/scenarios/LocalMatch.h"
 #include "tests/server/ContestFixture.h"
 
@@ -32,6 +34,37 @@ void Match_Frame(benchmark::State& state) {
   state.counters["allocations"] = benchmark::Counter(double(allocations), benchmark::Counter::kAvgIterations);
 }
 BENCHMARK(Match_Frame)->Unit(benchmark::kMicrosecond)->Iterations(90 * 60);  // a match has its winner soon after that
+
+/// All nine in the middle of the yard, as the player sees them at 1280 × 720 and quality Low, with effects and HUD.
+/// "work" is in milliseconds of all cores together: what a software driver costs, however busy the machine is.
+void Match_DrawnFightAtLow(benchmark::State& state) {
+  LocalMatch match({.m_draws = true});
+  match.Serve({.m_Arena = "Map_Yard", .m_Players = {{}}, .m_Difficulty = BotDifficulty::Hard, .m_GameDuration = 1e6});
+  Main::Instance->GraphicsOptionsManager()->SetQualityLevel(0);
+  ClientFlow& flow = Main::Instance->ClientFlow();
+  const auto isPlaying = [&] { return flow.IsInMatch() && LocalMatch::Own(); };
+  if (!match.RunUntil([&] { return flow.IsIdle(); }) || !flow.LaunchStandardMatchmaking() || !match.RunUntil(isPlaying)) {
+    return state.SkipWithError("there is no match");
+  }
+  match.Run(15);
+  Renderer& renderer = Renderer::Of(match.m_client.GetWorld());
+  const Vec3 view = renderer.MainCamera()->GetNode().Forward();
+  for (float angle = 0; Server::Skater & skater : match.m_server->GetContest().GetSimulation()->Skaters()) {
+    const bool isPlayer = skater.Pawn().NetworkID() == LocalMatch::Own()->NetworkID();
+    skater.Teleport(Vec3::Up + (isPlayer ? view * -7 : Quat::AngleAxis(angle += 45, Vec3::Up) * Vec3::Forward * 2.5f));
+  }
+  match.Run(1);
+  renderer.m_drawsOnDemand = false;
+  renderer.m_settings.m_timing = true;  // waits for the driver
+  match.Run(0.3);                       // which compiles its shaders first
+
+  const std::clock_t begin = std::clock();
+  for (auto _ : state) match.Frame();
+  const double work = 1000.0 * double(std::clock() - begin) / CLOCKS_PER_SEC;
+  state.counters["work"] = benchmark::Counter(work, benchmark::Counter::kAvgIterations);
+  if (getenv("PIC")) { auto b = WritePng(*renderer.Capture()); FILE* f = fopen(getenv("PIC"), "w"); fwrite(b.data(), 1, b.size(), f); fclose(f); for (auto& t : renderer.Timings()) printf("%s %.1f\n", t.m_step, t.m_work * 1000); }
+}
+BENCHMARK(Match_DrawnFightAtLow)->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(90);
 
 void Match_ServerTick(benchmark::State& state) {
   ContestFixture match(1, BotDifficulty::Hard);

@@ -6,6 +6,7 @@
 #include "client/startup/logging/Logs.h"
 #include "client/startup/scenes/Loader.h"
 #include "engine/app/TestApp.h"
+#include "engine/render/Renderer.h"
 #include "engine/type/Types.h"
 #include "services/standin/FakeServerLauncher.h"
 #include "services/standin/StandIn.h"
@@ -18,6 +19,7 @@ class Client : public Engine::TestApp {
 public:
   explicit Client(const Setup& setup = {}) : TestApp(setup) {
     Zanter::AddClientTypes(Engine::g_types);
+    Engine::Renderer::Of(GetWorld()).m_drawsOnDemand = true;
     GetWorld().Provide<QorServices::ISdk>(m_services);
     Load("Boot");
     // No screens stand in a test's way, unless it takes this back.

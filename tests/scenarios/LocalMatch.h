@@ -23,6 +23,7 @@ public:
     std::filesystem::path m_content;  // none: the game's own
     std::vector<std::string> m_arguments;
     bool m_mixes = false;  // sound: Sounds::Mix
+    bool m_draws = false;  // pictures, when Renderer::Capture asks for one
   };
   LocalMatch() : LocalMatch(Setup{}) {}
   explicit LocalMatch(const Setup& setup) : m_client(TestSetup(setup)), m_isRealTime(setup.m_frameTime == 0) {
@@ -115,6 +116,7 @@ private:
     return {.m_step = setup.m_frameTime,
             .m_content = setup.m_content,
             .m_arguments = setup.m_arguments,
+            .m_draws = setup.m_draws,
             .m_mixes = setup.m_mixes};
   }
   /// As if the client had been started with this local configuration.

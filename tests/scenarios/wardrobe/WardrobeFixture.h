@@ -22,7 +22,7 @@ public:
   /// `profile` is what an earlier session has saved.
   explicit MenuSession(bool draws = false, const std::string& profile = {})
       : m_match({.m_arguments = {"-skiponboarding"}, .m_draws = draws}) {
-    if (!profile.empty()) EXPECT_TRUE(m_client.GetFiles().Write("local/profile.json", profile));
+    if (!profile.empty()) m_client.GetFiles().WriteWhole("local/profile.json", profile);
     UIManager::Get().m_isUnattended = false;
     Reach(ScreenType::MainMenu);
   }

@@ -9,6 +9,9 @@
 #include "client/customization/data/TeamCustomizationSettings.h"
 #include "client/customization/data/ToneCombination.h"
 #include "client/customization/dressing/CustomizationManager.h"
+#include "client/customization/preview/CharacterPreview.h"
+#include "client/customization/preview/CustomizationPanel.h"
+#include "client/customization/preview/UiPlayerCustomizerHelper.h"
 #include "engine/type/Types.h"
 
 namespace Zanter {
@@ -29,6 +32,22 @@ void AddCustomizationTypes(Engine::Types& types) {
   types.Add<PaletteDescription>();
   types.Add<SkaterBaker>();
   types.Add<SurfaceDefinition>();
+
+  types.Add<CharacterPreview>();
+  types.Add<CharacterPreviewFocusCamera>();
+  types.Add<CharacterPreviewRotator>();
+  types.Add<UiCharacterInputControl>();
+  types.Add<UiItemContainer<UiPlayerCustomizationItem, std::optional<InventoryItem>>>();
+  types.Add<UiInventoryItemContainer>();
+  types.Add<UiMenuSetupPlayerPreview>();
+  types.Add<UiPanelBodyTypes>();
+  types.Add<UiPanelCharacterCustomizationCurrentItem>();
+  types.Add<UiPanelFreeLook>();
+  types.Add<UiPanelItemPreview>();
+  types.Add<UiPanelPlayerCustomization>();
+  types.Add<UiPlayerCharacterSetupItem>();
+  types.Add<UiPlayerCustomizationItem>();
+  types.Add<UiPlayerCustomizerHelper>();
 }
 
 }  // namespace Zanter

@@ -1,6 +1,9 @@
 #include "client/ClientTypes.h"
 #include "client/flow/menus/MainMenuPanels.h"
 #include "client/flow/menus/MenuCustomMatch.h"
+#include "client/flow/locker/LockerControllers.h"
+#include "client/flow/locker/LockerScreens.h"
+#include "client/flow/locker/MenuStage.h"
 #include "client/flow/menus/MenuScreens.h"
 #include "client/flow/menus/ScreenPlayMenu.h"
 #include "client/flow/models/HeroOverviewUIDataManager.h"
@@ -40,6 +43,18 @@ void AddFlowTypes(Engine::Types& types) {
   types.Add<LoadingCover>();
   types.Add<LoadingCover_Basic>();
   types.Add<Menu>();
+  types.Add<UiSetupBase>();
+  types.Add<UiMenuSetupMainMenu>();
+  types.Add<UiPanelSceneRenderTexture>();
+  types.Add<BackAction>();
+  types.Add<GoToScreenOnClick>();
+  types.Add<LocalInventory>();
+  types.Add<PopupCharacterInformation>();
+  types.Add<PopupHeroOverview>();
+  types.Add<ScreenCareer>();
+  types.Add<ScreenCharacterShopItem>();
+  types.Add<ScreenProfile>();
+  types.Add<ScreenShop>();
   types.Add<ScreenManager>();
   types.Add<BaseScreen>();
   types.Add<GameplayPopup>();

@@ -11,10 +11,15 @@ public:
   ~LogCapture() { Zanter::Logs::OnLogMessage.Remove(m_listener); }
 
   const std::string& Lines() const { return m_lines; }
+  const std::vector<std::string>& Errors() const { return m_errors; }
 
 private:
-  void Add(Zanter::Logs::Cat, Zanter::Logs::Level, const std::string& line, bool) { m_lines += line + "\n"; }
+  void Add(Zanter::Logs::Cat, Zanter::Logs::Level level, const std::string& line, bool) {
+    m_lines += line + "\n";
+    if (level == Zanter::Logs::Level::ERROR) m_errors.push_back(line);
+  }
 
   std::string m_lines;
+  std::vector<std::string> m_errors;
   decltype(Zanter::Logs::OnLogMessage)::Listener m_listener = Engine::Bind<&LogCapture::Add>(this);
 };

@@ -164,7 +164,7 @@ void UiPanelPlayerCustomization::OnBtnEquipClicked() {
 }
 
 void UiPanelPlayerCustomization::EquipItem(const InventoryItem& item) {
-  InventoryController().UpdateCustomizationPresetType(item);
+  (void)InventoryController().UpdateCustomizationPresetType(item);  // fails only while nobody is signed in
 }
 
 void UiPanelPlayerCustomization::TabsPresets::Describe(Schema<TabsPresets>& schema) {

@@ -58,7 +58,7 @@ void BackAction::Describe(Schema<BackAction>& schema) { schema.Fields<&BackActio
 
 void ScreenCharacterSelection::RegisterEvents() {
   Tessaryn::Localization::LocalizationDB::OnActiveLanguageChanged.Add(
-      Bind(this, [](auto) { UIManager::Get().WeaponSelectionUIDataManager()->RefreshWeaponName(); }));
+      Bind(this, [](Tessaryn::Localization::LanguageID) { UIManager::Get().WeaponSelectionUIDataManager()->RefreshWeaponName(); }));
 }
 
 void ScreenCharacterSelection::UnregisterEvents() {

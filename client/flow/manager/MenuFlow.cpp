@@ -1,7 +1,9 @@
 #include "client/flow/manager/MenuFlow.h"
 
+#include "client/flow/locker/LockerControllers.h"
 #include "client/flow/manager/UIManager.h"
 #include "client/flow/onboarding/UIControllerProgression.h"
+#include "client/flow/roots/Menu.h"
 #include "client/flow/social/UIControllerGroup.h"
 #include "client/startup/boot/Main.h"
 #include "client/startup/logging/Logs.h"
@@ -26,6 +28,13 @@ public:
 
 protected:
   static ScreenManager& Screens() { return *ScreenManager::Get(); }
+  // The menu scene may be gone first when the program ends.
+  static void ActivateSetup(Menu::MenuSetup setup) {
+    if (Menu::Get()) Menu::Get()->ActivateSetup(setup);
+  }
+  static void ClearSetups() {
+    if (Menu::Get()) Menu::Get()->DeactivateAllSetups();
+  }
 };
 
 /// Shows its screen in place of the present one. Back leads nowhere when `BackTo` is None.
@@ -65,8 +74,11 @@ class MenuFlow::FTUE : public MenuFlowState {
 };
 
 class MenuFlow::MainMenu : public PlainState<ScreenType::MainMenu, ScreenType::None> {
-  void Enter() override { PlainState::Enter(); }
-  void Exit() override {}
+  void Enter() override {
+    PlainState::Enter();
+    ActivateSetup(Menu::MenuSetup::MainMenu);
+  }
+  void Exit() override { ClearSetups(); }
 };
 
 class MenuFlow::PlayMenu : public PlainState<ScreenType::PlayMenu, ScreenType::MainMenu> {
@@ -94,17 +106,25 @@ class MenuFlow::Options : public MenuFlowState {
 };
 
 class MenuFlow::CharacterShopItem : public PlainState<ScreenType::CharacterShopItem, ScreenType::MainMenu> {
-  void Enter() override { PlainState::Enter(); }
-  void Exit() override {}
+  void Enter() override {
+    PlainState::Enter();
+    ActivateSetup(Menu::MenuSetup::PlayerCustomization);
+  }
+  void Exit() override { ClearSetups(); }
 };
 
 class MenuFlow::PlayerCustomization
     : public PlainState<ScreenType::PlayerCustomization, ScreenType::CharacterShopItem> {
   void Enter() override {
     DisplayOverlayTopBar(false);
+    ActivateSetup(Menu::MenuSetup::PlayerCustomization);
     PlainState::Enter();
   }
-  void Exit() override { DisplayOverlayTopBar(true); }
+  void Exit() override {
+    DisplayOverlayTopBar(true);
+    ClearSetups();
+    (void)Menu::InventoryController()->ApplyCustomizationChanges();  // fails when nothing has changed
+  }
 };
 
 // The flow -----------------------------------------------------------------------------------------------------------

@@ -1,6 +1,7 @@
 #include "client/flow/manager/UIManager.h"
 
 #include "client/binding/core/DependencyInjector.h"
+#include "client/flow/locker/LockerControllers.h"
 #include "client/flow/manager/MenuFlow.h"
 #include "client/flow/manager/UIStates.h"
 #include "client/flow/menus/UIControllerNews.h"
@@ -35,9 +36,12 @@ UIManager::UIManager()
       m_UIControllers(std::in_place) {
   // They are updated in this order.
   GetUiController<UIControllerGroup>();
+  GetUiController<UIControllerInventory>();
   GetUiController<UIControllerProgression>();
+  GetUiController<UIControllerCharacterShop>();
   GetUiController<UIControllerNews>();
   GetUiController<UIControllerLeaderBoard>();
+  GetUiController<UIControllerSponsor>();
 
   auto& [booting, menu, loading, hud, postMatch, error] = *m_states;
   for (State<>* state : std::initializer_list<State<>*>{&booting, &menu, &loading, &hud, &postMatch, &error}) {

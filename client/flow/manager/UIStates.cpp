@@ -4,6 +4,7 @@
 #include "client/flow/postmatch/PostMatchFlow.h"
 #include "client/flow/roots/LoadingCover.h"
 #include "client/flow/roots/Menu.h"
+#include "client/flow/roots/Menu.h"
 #include "client/flow/screens/ScreenManager.h"
 #include "client/foundation/events/NetworkEvents.h"
 #include "client/foundation/utils/Utils.h"
@@ -71,6 +72,7 @@ void UIManager::Menu::Enter() {
 void UIManager::Menu::OnMenuSceneLoaded(const std::string&, Loader::RequestType, bool) {
   m_isSceneLoaded = true;
   EventsContainer::Online::MatchMakingTicketCanceled.Subscribe<&Menu::OnMatchMakingTicketCanceledEvent>(this);
+  if (const Ref<Zanter::Menu> menu = Zanter::Menu::Get()) menu->OnSceneLoaded();
   if (Owner()->m_isUnattended) return;
   Owner()->m_menuFlow->Initialize();
   if (const std::string message = Settings::Online::MaintenanceMessage.Value(); !message.empty()) {

@@ -37,10 +37,4 @@ bool ScreenMainMenu::BackInternal() {
   return true;
 }
 
-bool ScreenCharacterSelection::BackInternal() {
-  if (!ScreenManager::Get()->IsScreenOpen(ScreenType::Loading))
-    IMenuDataManager::Get().GoHome();  // else it ends the search
-  return true;
-}
-
 }  // namespace Zanter

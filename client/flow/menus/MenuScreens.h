@@ -19,10 +19,4 @@ private:
   Ref<UIProgressionWidget> m_ProgressionWidget;
 };
 
-/// All of it is bound to the WeaponSelectionUIDataManager.
-class ScreenCharacterSelection : public BaseScreen {
-private:
-  bool BackInternal() override;
-};
-
 }  // namespace Zanter

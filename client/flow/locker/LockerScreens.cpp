@@ -10,7 +10,6 @@
 #include "client/flow/roots/Menu.h"
 #include "client/flow/screens/ScreenManager.h"
 #include "client/online/progression/HeroOverviewTemplate.h"
-#include "client/online/ui/QuestWidgets.h"
 #include "client/online/ui/ShopWidgets.h"
 #include "client/startup/boot/Main.h"
 #include "engine/animation/Animator.h"

@@ -2,7 +2,7 @@
 
 #include "client/customization/preview/UiPlayerCustomizerHelper.h"
 #include "client/flow/manager/UIManager.h"
-#include "client/flow/social/UIControllerGroup.h"
+#include "client/online/social/GroupModule.h"
 #include "engine/canvas/drawing/Image.h"
 #include "engine/render/Texture.h"
 #include "engine/type/Schema.h"
@@ -17,13 +17,10 @@ void UiMenuSetupMainMenu::OnSetupAwaked(ZanterBehaviourRegister&) {
 void UiMenuSetupMainMenu::OnSetupActivated() {
   MovePlayerToPosition();
   GetMenu().PlayerCustomizer()->ReinitializeCustomization(true);
-  UIControllerGroup& group = *UIManager::Get().GetUiController<UIControllerGroup>();
-  OnGroupUpdated(group.GetCurrentGroup());
-  group.onGroupUpdated.Add(Bind<&UiMenuSetupMainMenu::OnGroupUpdated>(this));
+  OnGroupUpdated(nullptr);
 }
 
 void UiMenuSetupMainMenu::OnSetupDeactivated() {
-  if (auto* group = UIManager::Get().GetUiController<UIControllerGroup>()) group->onGroupUpdated.RemoveAllOf(this);
 }
 
 void UiMenuSetupMainMenu::OnGroupUpdated(const GroupData* group) {

@@ -1,5 +1,4 @@
 #include "client/flow/models/HeroOverviewUIDataManager.h"
-#include "client/online/ui/QuestWidgets.h"
 #include "client/online/ui/ShopWidgets.h"
 #include "client/pawn/data/PawnDescriptor.h"
 #include "tests/scenarios/wardrobe/WardrobeFixture.h"
@@ -62,7 +61,7 @@ TEST(ShopTest, TheShopMarksTheSelectedCardAsOwned) {
 
 TEST(CareerScreensTest, TheProfileHasThreeSponsorCardsAndLeadsBackToTheCareer) {
   MenuSession session;
-  EXPECT_EQ(session.GoTo(ScreenType::Profile).FindAll<UiSponsorCard>().size(), 3u);
+  EXPECT_EQ(session.GoTo(ScreenType::Profile).Child("sponsorCardContainer")->Children().size(), 3u);
   session.Play("+ Escape tap\n+ click btnProfile\n+ see Not available\n+0.4 Escape tap");
   EXPECT_TRUE(ScreenManager::Get()->IsScreenOpen(ScreenType::Career));
   session.Play("+ Escape tap\n+ wait MainMenu");

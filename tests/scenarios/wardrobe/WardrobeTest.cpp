@@ -1,6 +1,5 @@
 #include "client/customization/dressing/PlayerModelLoader.h"
 #include "client/customization/preview/CharacterPreview.h"
-#include "client/flow/social/UIControllerGroup.h"
 #include "client/netcode/messages/SpawnInfoMessageData.h"
 #include "client/startup/boot/DataManager.h"
 #include "client/vfx/options/GraphicsOptionsManager.h"
@@ -172,18 +171,6 @@ TEST(WardrobeTest, DragsTurnTheSkaterAndOnlyFreeLookZoomsAndPans) {
   EXPECT_TRUE(ScreenManager::Get()->IsScreenOpen(ScreenType::PlayerCustomization));
   EXPECT_TRUE(camera.IsActive() && !free.IsActive());
   EXPECT_EQ(camera.Position(), atHead);
-}
-
-TEST(WardrobeTest, MembersOfTheGroupStandBesideThePlayer) {
-  MenuSession session;
-  const Node& setup = Menu::Get()->GetSetup(Menu::MenuSetup::MainMenu)->GetNode();
-  for (const size_t members : {4, 1, 2, 3}) {
-    const GroupData group{std::vector<GroupMemberData>(members)};
-    UIManager::Get().GetUiController<UIControllerGroup>()->onGroupUpdated.Raise(&group);
-    session.m_client.RunFrames(6);
-    EXPECT_EQ(session.Worn(*setup.Child("teamPlayer1Customizer")).starts_with("StreetHelmet Jersey"), members > 1);
-    EXPECT_EQ(session.Worn(*setup.Child("teamPlayer2Customizer")).starts_with("StreetHelmet Jersey"), members > 2);
-  }
 }
 
 }  // namespace

@@ -66,6 +66,7 @@ constexpr std::string_view Unreferred[] = {
     "Scenes/Gallery",
     "Scenes/Main",
     "Scenes/Menu",
+    "Cosmetics/Inventory",
     "Sounds/",
     "Sprites/",
     "Templates/Kit/",

@@ -11,6 +11,7 @@ ProfileData NewProfile() {
   ProfileData profile;
   profile.m_ProfileID = OnlineUtils::ProfileId();
   if (profile.m_ProfileID.empty()) profile.m_ProfileID = "00000000-0000-0000-0000-000000000000";
+  profile.m_Custom.m_Presets.Validate();
   return profile;
 }
 

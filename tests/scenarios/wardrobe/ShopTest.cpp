@@ -50,12 +50,15 @@ TEST(ShopTest, TheShopMarksTheSelectedCardAsOwned) {
   MenuSession session;
   const LogCapture log;
   Node& screen = session.GoTo(ScreenType::Shop);
-  session.Play("+ PadX tap");  // with nothing on offer
+  session.Play("+ Digit2 tap");  // with nothing on offer
   screen.Find<UiShopOfferContainer>(In::Children)->SetData(TwoOffers());
-  session.Play("+ click PS_Head_Cap\n+ PadX tap\n+ PadX tap\n+ click PS_Head_Crest");
+  session.Play("+ click PS_Head_Cap\n+ Digit2 tap\n+ Digit2 tap\n+ click PS_Head_Crest");
   EXPECT_FALSE(screen.Child("shopItemsContainer/PS_Head_Crest")->Find<UiShopOffer>()->IsOwned);
   EXPECT_FALSE(session.m_client.Shows("Owned"));
-  session.Play("+ click PS_Head_Cap\n+ see Owned\n+ PadB tap\n+ wait MainMenu");
+  session.Play("+ click PS_Head_Cap");
+  EXPECT_TRUE(screen.Child("shopItemsContainer/PS_Head_Cap")->Find<UiShopOffer>()->IsOwned);
+  EXPECT_TRUE(session.m_client.Shows("Owned"));
+  session.Play("+ PadB tap\n+ wait MainMenu");
   EXPECT_THAT(log.Errors(), IsEmpty());
 }
 

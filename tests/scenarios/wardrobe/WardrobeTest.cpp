@@ -160,7 +160,8 @@ TEST(WardrobeTest, DragsTurnTheSkaterAndOnlyFreeLookZoomsAndPans) {
   const Vec3 atHead = camera.Position();
   EXPECT_EQ(atHead, camera.Parent()->Child("Head")->Position());
   session.Play(turn + panAndZoom);
-  EXPECT_NEAR(Angle(skater.Rotation(), before * Quat::AngleAxis(-0.02f * 1280 * 30 / 60, Vec3::Up)), 0, 1);
+  const float pixels = 0.02f * Renderer::Of(session.m_client.GetWorld()).ScreenSize().x;
+  EXPECT_NEAR(Angle(skater.Rotation(), before * Quat::AngleAxis(-pixels * 30 / 60, Vec3::Up)), 0, 1);
   EXPECT_EQ(camera.Position(), atHead);
 
   session.Play("+ PadY tap\n+0.5 " + panAndZoom.substr(2));

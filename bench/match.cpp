@@ -62,7 +62,6 @@ void Match_DrawnFightAtLow(benchmark::State& state) {
   for (auto _ : state) match.Frame();
   const double work = 1000.0 * double(std::clock() - begin) / CLOCKS_PER_SEC;
   state.counters["work"] = benchmark::Counter(work, benchmark::Counter::kAvgIterations);
-  if (getenv("PIC")) { auto b = WritePng(*renderer.Capture()); FILE* f = fopen(getenv("PIC"), "w"); fwrite(b.data(), 1, b.size(), f); fclose(f); for (auto& t : renderer.Timings()) printf("%s %.1f\n", t.m_step, t.m_work * 1000); }
 }
 BENCHMARK(Match_DrawnFightAtLow)->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(90);
 

@@ -43,7 +43,8 @@ void Match_DrawnFightAtLow(benchmark::State& state) {
   Main::Instance->GraphicsOptionsManager()->SetQualityLevel(0);
   ClientFlow& flow = Main::Instance->ClientFlow();
   const auto isPlaying = [&] { return flow.IsInMatch() && LocalMatch::Own(); };
-  if (!match.RunUntil([&] { return flow.IsIdle(); }) || !flow.LaunchStandardMatchmaking() || !match.RunUntil(isPlaying)) {
+  if (!match.RunUntil([&] { return flow.IsIdle(); }) || !flow.LaunchStandardMatchmaking() ||
+      !match.RunUntil(isPlaying)) {
     return state.SkipWithError("there is no match");
   }
   match.Run(15);

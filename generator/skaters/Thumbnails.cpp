@@ -15,7 +15,8 @@ const std::filesystem::path ContentFolder = "../../content";
 
 std::string ReadContent(const std::filesystem::path& file) {
   std::stringstream text;
-  if (!(text << std::ifstream(ContentFolder / file).rdbuf())) throw std::runtime_error(file.string() + " can't be read");
+  if (!(text << std::ifstream(ContentFolder / file).rdbuf()))
+    throw std::runtime_error(file.string() + " can't be read");
   return text.str();
 }
 
@@ -56,7 +57,8 @@ public:
   }
 
   void Write(Output& out, const std::string& name) const {
-    out.WriteTexture("Wardrobe/" + name, Size, [this](int x, int y) { return PixelAt(x, y); }, R"(, "wrap": "Clamp")");
+    out.WriteTexture(
+        "Wardrobe/" + name, Size, [this](int x, int y) { return PixelAt(x, y); }, R"(, "wrap": "Clamp")");
     out.Write("Sprites/Wardrobe/" + name + ".json",
               Format(R"({{ "type": "Sprite", "texture": "Textures/Wardrobe/{0}" }})", name));
   }

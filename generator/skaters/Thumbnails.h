@@ -12,8 +12,8 @@ Materials MaterialsOf(const Build& build);
 /// For a garment that is worn by itself, with the faces in `worn`.
 Materials MaterialsOf(const Build& build, const Garment& garment, const Surface& worn);
 
-/// The wardrobe's pictures, as Sprites/Wardrobe/NAME: one for each file in `content/Cosmetics/Presets`, and one for each
-/// build.
+/// The wardrobe's pictures, as Sprites/Wardrobe/NAME: one for each file in `content/Cosmetics/Presets`, and one for
+/// each build.
 void WriteThumbnails(Output& out);
 
 }  // namespace Generator

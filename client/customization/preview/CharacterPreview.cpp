@@ -108,14 +108,16 @@ void UiCharacterInputControl::Initialize(Ref<UiMenuSetupPlayerPreview> setup, bo
   m_isZoomActive = zoom;
   m_isPanActive = pan;
   RemoveControllerHandlers();
-  for (const auto& [action, isOn] : {std::pair{LookX, rotation}, {LookY, zoom}, {MenuVertical, pan}, {MenuHorizontal, pan}}) {
+  for (const auto& [action, isOn] :
+       {std::pair{LookX, rotation}, {LookY, zoom}, {MenuVertical, pan}, {MenuHorizontal, pan}}) {
     if (isOn) GetInput().WhileActive(action).Add(Bind<&UiCharacterInputControl::OnControllerAxis>(this));
   }
 }
 
 void UiCharacterInputControl::RemoveControllerHandlers() {
   using namespace InputActionIds;
-  for (const Action action : {LookX, LookY, MenuVertical, MenuHorizontal}) GetInput().WhileActive(action).RemoveAllOf(this);
+  for (const Action action : {LookX, LookY, MenuVertical, MenuHorizontal})
+    GetInput().WhileActive(action).RemoveAllOf(this);
 }
 
 void UiCharacterInputControl::OnControllerAxis(int action) {
@@ -140,7 +142,8 @@ void UiCharacterInputControl::OnPointerChanged(const PointerEvent& event) {
 }
 
 void UiCharacterInputControl::OnDrag(MouseButton button, Vec2 delta) {
-  if (button == MouseButton::Left && m_isRotationActive) m_rotationValue.PushValue(delta.x * m_mouseRotationSensitivity);
+  if (button == MouseButton::Left && m_isRotationActive)
+    m_rotationValue.PushValue(delta.x * m_mouseRotationSensitivity);
   if (button != MouseButton::Right || !m_isPanActive) return;
   m_verticalPanValue.PushValue(delta.y * m_mouseVerticalSensitivity);
   m_horizontalPanValue.PushValue(delta.x * m_mouseHorizontalSensitivity);

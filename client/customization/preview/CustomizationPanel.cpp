@@ -38,7 +38,7 @@ void UiPlayerCustomizationItem::OnPresetLoaded() {
 }
 
 void UiPlayerCustomizationItem::OnItemEquipped(const Zanter::InventoryItem& equipped) {
-  equipped.m_ShopItem && equipped.m_ShopItem->m_itemId == m_inventoryItem.m_itemId ? EquipItem() : UnequipItem();
+  equipped.m_ShopItem&& equipped.m_ShopItem->m_itemId == m_inventoryItem.m_itemId ? EquipItem() : UnequipItem();
 }
 
 void UiPlayerCustomizationItem::AnimateState(AnimatorStates state) { m_animator->Set(ANIM_PARAM_STATE, float(state)); }

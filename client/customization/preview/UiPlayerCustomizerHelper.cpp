@@ -100,8 +100,10 @@ void UiPlayerCustomizerHelper::UpdatePresetVisual(const BundleIds& bundleIds) {
   m_visible = false;
   const bool isOutfit = bundleIds.contains(Presets::Full) && !bundleIds.at(Presets::Full).empty();
   for (const Presets slot : m_presetTypes) {
-    if ((slot == Presets::Full) != isOutfit) DataOf(slot).Unload();
-    else DataOf(slot).Load(bundleIds.contains(slot) ? bundleIds.at(slot) : OwnBundleId(slot));
+    if ((slot == Presets::Full) != isOutfit)
+      DataOf(slot).Unload();
+    else
+      DataOf(slot).Load(bundleIds.contains(slot) ? bundleIds.at(slot) : OwnBundleId(slot));
   }
   if (std::exchange(m_isUsingFullBody, isOutfit) != isOutfit) SetBodyActive(false);
 }

@@ -43,7 +43,8 @@ void LocalInventory::Describe(Schema<LocalInventory>& schema) { schema.Fields<&L
 
 void UIControllerInventory::RegisterEvents() {
   if (OnlineManager* online = Main::OnlineManager())
-    online->ConnectToModule<PlayerModule>(Bind<&UIControllerInventory::OnPlayerModuleRunningChanged>(this), true, false);
+    online->ConnectToModule<PlayerModule>(Bind<&UIControllerInventory::OnPlayerModuleRunningChanged>(this), true,
+                                          false);
 }
 
 void UIControllerInventory::UnregisterEvents() {

@@ -10,6 +10,7 @@
 #include "client/flow/roots/Menu.h"
 #include "client/flow/screens/ScreenManager.h"
 #include "client/online/progression/HeroOverviewTemplate.h"
+#include "client/online/ui/QuestWidgets.h"
 #include "client/online/ui/ShopWidgets.h"
 #include "client/startup/boot/Main.h"
 #include "engine/animation/Animator.h"
@@ -57,7 +58,9 @@ void BackAction::Describe(Schema<BackAction>& schema) { schema.Fields<&BackActio
 
 void ScreenCharacterSelection::RegisterEvents() {
   Tessaryn::Localization::LocalizationDB::OnActiveLanguageChanged.Add(
-      Bind(this, [](Tessaryn::Localization::LanguageID) { UIManager::Get().WeaponSelectionUIDataManager()->RefreshWeaponName(); }));
+      Bind(this, [](Tessaryn::Localization::LanguageID) {
+        UIManager::Get().WeaponSelectionUIDataManager()->RefreshWeaponName();
+      }));
 }
 
 void ScreenCharacterSelection::UnregisterEvents() {
@@ -144,7 +147,8 @@ void ScreenShop::UnregisterEvents() {
 
 void ScreenShop::OnUpdate(float) {
   const Ref<Node>& selected = GetSelection().Get();
-  const Ref<UiShopOffer> offer = selected && selected != m_lastShopItemSelected ? selected->Find<UiShopOffer>() : nullptr;
+  const Ref<UiShopOffer> offer =
+      selected && selected != m_lastShopItemSelected ? selected->Find<UiShopOffer>() : nullptr;
   if (!offer) return;
   m_lastShopItemSelected = selected;
   m_currentShopOffer = offer;

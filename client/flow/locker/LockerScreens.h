@@ -133,7 +133,7 @@ private:
   bool BackInternal() override;
   void CreateDisplay();
 
-  Ref<Node> m_sponsorCardTemplate;
+  Ref<UiSponsorCard> m_sponsorCardTemplate;
   Ref<Node> m_sponsorCardContainer;
 };
 

@@ -63,9 +63,7 @@ Menu::~Menu() = default;
 
 Ref<Menu> Menu::Get() { return Main::Instance ? Main::Instance->Loader()->Menu() : nullptr; }
 
-UIControllerInventory* Menu::InventoryController() {
-  return UIManager::Get().GetUiController<UIControllerInventory>();
-}
+UIControllerInventory* Menu::InventoryController() { return UIManager::Get().GetUiController<UIControllerInventory>(); }
 
 void Menu::OnAwake(ZanterBehaviourRegister& rbr) {
   rbr.Set(this, true);

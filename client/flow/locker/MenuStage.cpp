@@ -2,7 +2,7 @@
 
 #include "client/customization/preview/UiPlayerCustomizerHelper.h"
 #include "client/flow/manager/UIManager.h"
-#include "client/online/social/GroupModule.h"
+#include "client/flow/social/UIControllerGroup.h"
 #include "engine/canvas/drawing/Image.h"
 #include "engine/render/Texture.h"
 #include "engine/type/Schema.h"
@@ -17,10 +17,13 @@ void UiMenuSetupMainMenu::OnSetupAwaked(ZanterBehaviourRegister&) {
 void UiMenuSetupMainMenu::OnSetupActivated() {
   MovePlayerToPosition();
   GetMenu().PlayerCustomizer()->ReinitializeCustomization(true);
-  OnGroupUpdated(nullptr);
+  UIControllerGroup& group = *UIManager::Get().GetUiController<UIControllerGroup>();
+  OnGroupUpdated(group.GetCurrentGroup());
+  group.onGroupUpdated.Add(Bind<&UiMenuSetupMainMenu::OnGroupUpdated>(this));
 }
 
 void UiMenuSetupMainMenu::OnSetupDeactivated() {
+  if (auto* group = UIManager::Get().GetUiController<UIControllerGroup>()) group->onGroupUpdated.RemoveAllOf(this);
 }
 
 void UiMenuSetupMainMenu::OnGroupUpdated(const GroupData* group) {

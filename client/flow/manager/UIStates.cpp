@@ -4,7 +4,6 @@
 #include "client/flow/postmatch/PostMatchFlow.h"
 #include "client/flow/roots/LoadingCover.h"
 #include "client/flow/roots/Menu.h"
-#include "client/flow/roots/Menu.h"
 #include "client/flow/screens/ScreenManager.h"
 #include "client/foundation/events/NetworkEvents.h"
 #include "client/foundation/utils/Utils.h"

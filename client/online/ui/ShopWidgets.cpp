@@ -114,7 +114,8 @@ void MultipliedRangeFilteredUiShopOfferContainer::SetData(const Offers& list, co
   RangeFilteredUiShopOfferContainer::SetData(multipliedList, initialize);
 }
 
-void MultipliedRangeFilteredUiShopOfferContainer::Describe(Schema<MultipliedRangeFilteredUiShopOfferContainer>& schema) {
+void MultipliedRangeFilteredUiShopOfferContainer::Describe(
+    Schema<MultipliedRangeFilteredUiShopOfferContainer>& schema) {
   schema.Fields<&MultipliedRangeFilteredUiShopOfferContainer::m_multiplier>();
 }
 

@@ -1,4 +1,5 @@
 #include "client/flow/models/HeroOverviewUIDataManager.h"
+#include "client/online/ui/QuestWidgets.h"
 #include "client/online/ui/ShopWidgets.h"
 #include "client/pawn/data/PawnDescriptor.h"
 #include "tests/scenarios/wardrobe/WardrobeFixture.h"
@@ -6,10 +7,8 @@
 namespace {
 
 ShopOffer OfferOf(const std::string& bundleId, ShopItemRarity rarity, ShopItemType type = ShopItemType::Preset) {
-  const ShopItem item{.m_nameId = bundleId,
-                      .m_obj = {.m_bundles = {bundleId}},
-                      .m_ShopItemType = type,
-                      .m_ShopItemRarity = rarity};
+  const ShopItem item{
+      .m_nameId = bundleId, .m_obj = {.m_bundles = {bundleId}}, .m_ShopItemType = type, .m_ShopItemRarity = rarity};
   return {.m_items = {{.m_itemId = std::string(ShopItem::CreditId), .m_quantity = -250},
                       {.m_quantity = 1, .m_ShopItem = item}},
           .m_nameId = bundleId};
@@ -64,7 +63,7 @@ TEST(ShopTest, TheShopMarksTheSelectedCardAsOwned) {
 
 TEST(CareerScreensTest, TheProfileHasThreeSponsorCardsAndLeadsBackToTheCareer) {
   MenuSession session;
-  EXPECT_EQ(session.GoTo(ScreenType::Profile).Child("sponsorCardContainer")->Children().size(), 3u);
+  EXPECT_EQ(session.GoTo(ScreenType::Profile).FindAll<UiSponsorCard>().size(), 3u);
   session.Play("+ Escape tap\n+ click btnProfile\n+ see Not available\n+0.4 Escape tap");
   EXPECT_TRUE(ScreenManager::Get()->IsScreenOpen(ScreenType::Career));
   session.Play("+ Escape tap\n+ wait MainMenu");

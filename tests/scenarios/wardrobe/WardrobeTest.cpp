@@ -1,5 +1,6 @@
 #include "client/customization/dressing/PlayerModelLoader.h"
 #include "client/customization/preview/CharacterPreview.h"
+#include "client/flow/social/UIControllerGroup.h"
 #include "client/netcode/messages/SpawnInfoMessageData.h"
 #include "client/startup/boot/DataManager.h"
 #include "client/vfx/options/GraphicsOptionsManager.h"
@@ -12,7 +13,8 @@
 namespace {
 
 constexpr const char* DefaultClothes =
-    "StreetHelmet JerseyAverageFemale TrousersAverageFemale KneePadsAverageFemale WristGuardsAverageFemale InlineSkates ";
+    "StreetHelmet JerseyAverageFemale TrousersAverageFemale KneePadsAverageFemale WristGuardsAverageFemale "
+    "InlineSkates ";
 
 Node& CameraOf(Menu::MenuSetup setup) { return Menu::Get()->GetSetup(setup)->SetupCamera()->GetNode(); }
 
@@ -154,7 +156,8 @@ TEST(WardrobeTest, DragsTurnTheSkaterAndOnlyFreeLookZoomsAndPans) {
   MenuSession session;
   session.GoTo(ScreenType::PlayerCustomization);
   const std::string turn = "+ mouse 0.7 0.5\n+ MouseLeft down\n+ mouse 0.72 0.5\n+ MouseLeft up\n";
-  const std::string panAndZoom = "+ mouse 0.7 0.5\n+ MouseRight down\n+ mouse 0.7 0.55\n+ MouseRight up\n+ MouseWheel 99";
+  const std::string panAndZoom =
+      "+ mouse 0.7 0.5\n+ MouseRight down\n+ mouse 0.7 0.55\n+ MouseRight up\n+ MouseWheel 99";
   Node &skater = *Menu::Get()->Player(), &camera = CameraOf(Menu::MenuSetup::PlayerCustomization);
   const Quat before = skater.Rotation();
   const Vec3 atHead = camera.Position();
@@ -172,6 +175,18 @@ TEST(WardrobeTest, DragsTurnTheSkaterAndOnlyFreeLookZoomsAndPans) {
   EXPECT_TRUE(ScreenManager::Get()->IsScreenOpen(ScreenType::PlayerCustomization));
   EXPECT_TRUE(camera.IsActive() && !free.IsActive());
   EXPECT_EQ(camera.Position(), atHead);
+}
+
+TEST(WardrobeTest, MembersOfTheGroupStandBesideThePlayer) {
+  MenuSession session;
+  const Node& setup = Menu::Get()->GetSetup(Menu::MenuSetup::MainMenu)->GetNode();
+  for (const size_t members : {4, 1, 2, 3}) {
+    const GroupData group{std::vector<GroupMemberData>(members)};
+    UIManager::Get().GetUiController<UIControllerGroup>()->onGroupUpdated.Raise(&group);
+    session.m_client.RunFrames(6);
+    EXPECT_EQ(session.Worn(*setup.Child("teamPlayer1Customizer")).starts_with("StreetHelmet Jersey"), members > 1);
+    EXPECT_EQ(session.Worn(*setup.Child("teamPlayer2Customizer")).starts_with("StreetHelmet Jersey"), members > 2);
+  }
 }
 
 }  // namespace

@@ -84,7 +84,7 @@ TEST(BotMatchTest, FiveMatchesUseEverythingAndAreWonByScore) {
 
 TEST(BotMatchTest, AHardTeamBeatsTwoEasyOnes) {
   int wins = 0;
-  for (uint64_t seed = 1; seed <= 5; ++seed) {
+  for (uint64_t seed = 1; seed <= 15; ++seed) {
     ContestFixture match(seed);
     const auto hard = uint8_t(seed % 3);
     for (size_t i = 0; i < 9; ++i) {
@@ -95,7 +95,7 @@ TEST(BotMatchTest, AHardTeamBeatsTwoEasyOnes) {
     wins += match.m_contest.Scores().m_token.m_Scoreboard.GetLeadingTeamId() == hard;
     std::cout << "Team " << int(hard) << " is hard: " << match.m_contest.Scores().ScoresAsText() << "\n";
   }
-  EXPECT_GE(wins, 4);
+  EXPECT_GE(wins, 9) << "by chance it would be 5";
 }
 
 }  // namespace

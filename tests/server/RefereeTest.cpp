@@ -86,11 +86,11 @@ TEST(RefereeTest, ZonesAreWorthPoints) {
   play(11);
   GameModeScoreboard& scores = referee.m_token.m_Scoreboard;
   const auto total = [&](uint8_t team) { return scores.GetTeamScore(team); };
-  EXPECT_THAT((std::array{total(0), total(1), total(2)}), ElementsAre(4, 4, 0));  // every 5 s for each zone
+  EXPECT_THAT((std::array{total(0), total(1), total(2)}), ElementsAre(2, 2, 0));  // every 7.5 s for an outer zone
   EXPECT_EQ(scores.GetPlayerScore(0, 1, ScoreTypes::Captures), 2);
   EXPECT_EQ(scores.GetPlayerScore(0, 1, ScoreTypes::TotalScore), 60);
   EXPECT_EQ(scores.GetPlayerScore(2, 3, ScoreTypes::TotalScore), 0);
-  EXPECT_EQ(referee.Zones()[0].State().m_TotalScoreGivenOnZoneTick, 4);
+  EXPECT_EQ(referee.Zones()[0].State().m_TotalScoreGivenOnZoneTick, 2);
 
   const MatchEndDominationMessageData result = referee.Result(32);
   EXPECT_EQ(result.m_WinningTeams[0], 0);

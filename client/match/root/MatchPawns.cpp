@@ -1,6 +1,7 @@
 #include "client/match/root/MatchPawns.h"
 
 #include "client/pawn/view/ProtoNetworkComponent.h"
+#include "client/startup/boot/Main.h"
 #include "client/startup/logging/Logs.h"
 
 namespace Zanter {
@@ -43,6 +44,7 @@ void MatchPawns::SetSuspended(const PawnProto& pawn, bool isSuspended) {
 }
 
 void MatchPawns::DestroyAll() {
+  if (Main::ApplicationIsQuitting()) m_all.clear();  // the world destroys them, perhaps before the match
   for (size_t i = 0; i < m_all.size(); ++i) {
     if (!m_roots[i]) {
       Logs::LogWarning(Logs::Cat::GAMEPLAY, "Trying to destroy pawn gameobject but it was already destroyed.");

@@ -40,6 +40,7 @@ uint32_t Lineup::Seats() const {
 void Lineup::SetUp(const Answers& players, const TableSizes& tables, const PawnUtils* characters) {
   m_botBehavior = tables.m_BotBehavior;
   NameBots(characters);
+  DressBots(characters);
   const bool hasOfficial = characters && !characters->GetOfficialPawnDescriptors().empty();
   const int32_t usual =  // for who hasn't chosen
       !hasOfficial ? std::min(tables.m_PawnDescriptors - 1, 0)
@@ -84,6 +85,15 @@ void Lineup::NameBots(const PawnUtils* characters) {
   for (uint32_t seat = 1; seat <= Seats(); ++seat) {
     const std::string name = generator ? generator->GetName() : "";
     m_botNames.push_back(name.empty() ? Format("Bot {0}", seat) : name);
+  }
+}
+
+void Lineup::DressBots(const PawnUtils* characters) {
+  const AISettings* settings = SettingsOf(characters);
+  m_botOutfits.assign(Seats(), {});
+  if (!settings || settings->m_Outfits.empty()) return;
+  for (size_t i = 0; i < m_botOutfits.size(); ++i) {
+    m_botOutfits[i] = settings->m_Outfits[(m_order.m_Seed + i) % settings->m_Outfits.size()];
   }
 }
 
@@ -138,7 +148,7 @@ void Lineup::Leave(uint32_t seat) {
   SpawnInfoMessageData& pawn = *m_pawns[seat - 1];
   pawn.m_name = m_botNames[seat - 1];
   pawn.m_profileID = pawn.m_pawnSkin = "";
-  pawn.m_custom = {};
+  pawn.m_custom = m_botOutfits[seat - 1];
   pawn.m_behaviorType = BotBehavior;
   pawn.m_isReplacementBot = true;
   pawn.m_behaviorDataID = m_botBehavior;

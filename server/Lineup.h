@@ -44,12 +44,14 @@ private:
   uint8_t TeamFor(const ClientAuthenticationMessageData& player) const;
   uint8_t SmallestTeam() const;
   void NameBots(const PawnUtils* characters);
+  void DressBots(const PawnUtils* characters);
   void Cast(SpawnInfoMessageData& bot, const PawnUtils& characters, Random& random) const;
 
   const MatchOrder& m_order;
   const int m_teams;
   std::vector<std::shared_ptr<SpawnInfoMessageData>> m_pawns;
   std::vector<std::string> m_botNames;  // by seat
+  std::vector<PlayerCustom> m_botOutfits;  // by seat
   int32_t m_botBehavior = -1;
 };
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "client/abilities/system/AbilityLaunchTable.h"
+#include "client/customization/data/PlayerCustom.h"
 #include "client/pawn/data/PawnDescriptor.h"
 #include "engine/content/Asset.h"
 #include "engine/object/LayerMask.h"
@@ -59,6 +60,7 @@ public:
   float m_NoCombatTargetFakeDistance = 10000;
   std::vector<Ref<BehaviorData>> m_OfficialBehaviorDatas;  // searched in this order
   Ref<NameGenerator> m_NameGenerator;
+  std::vector<PlayerCustom> m_Outfits;  // as bots are seen after a match; handed out in turn
 
   /// A team's bots fill these roles first.
   std::span<const TeamRole> PriorityRoleAssignment() const { return m_PriorityRoleAssignment; }

@@ -39,6 +39,7 @@ class OnlineManager;
 class PerformanceMetrics;
 class PlayerModelLoader;
 class PlayerStatsTracker;
+class PostMatchFlowStateSequencesData;
 class PostMatchManager;
 class ScreenManager;
 class SoundController;
@@ -80,6 +81,7 @@ public:
   Zanter::GameModeItemManager& GameModeItemManager() const { return *m_GameModeItemManager; }
   Ref<Zanter::GlobalConfigsAsset> GlobalConfigsAsset() const { return m_globalConfigs; }
   Ref<Zanter::GraphicsOptionsManager> GraphicsOptionsManager() const { return m_graphicsOptionsManager; }
+  Ref<Zanter::PostMatchFlowStateSequencesData> PostMatchFlowStateSequencesData() const { return m_postMatchSequences; }
   Ref<Zanter::Loader> Loader() const { return m_loader; }
   Zanter::LocalPersistentDataManager& LocalPersistentDataManager() const { return *m_LocalPersistentDataManager; }
   Ref<LogConsoleUI> LogConsole() const { return m_LogConsoleUI; }
@@ -162,6 +164,7 @@ private:
   Ref<Zanter::GameManager> m_gameManagerTemplate;
   Ref<Zanter::GraphicsOptionsManager> m_graphicsOptionsManager;
   Ref<Zanter::Loader> m_loader;
+  Ref<Zanter::PostMatchFlowStateSequencesData> m_postMatchSequences;
   Ref<LogConsoleUI> m_LogConsoleUI;
   Ref<Tessaryn::Localization::LocalizationDBData> m_LocalizationDBData;
   Ref<Zanter::CustomizationManager> m_customizationManager;

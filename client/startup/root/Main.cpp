@@ -8,6 +8,7 @@
 #include "client/flow/client/ClientFlow.h"
 #include "client/flow/client/ClientFlowCommands.h"
 #include "client/flow/manager/UIManager.h"
+#include "client/flow/postmatch/PostMatchFlow.h"
 #include "client/flow/screens/ScreenManager.h"
 #include "client/foundation/core/ZanterBehaviourManager.h"
 #include "client/foundation/utils/Utils.h"
@@ -58,7 +59,7 @@ void Main::Describe(Schema<Main>& schema) {
   schema.Fields<&Main::m_globalConfigs, &Main::m_gameManagerTemplate, &Main::m_graphicsOptionsManager,
                 &Main::m_customizationManager, &Main::m_screenManager, &Main::m_soundController, &Main::m_soundManager,
                 &Main::m_twitchManager, &Main::m_zanterInputManager>();
-  schema.Fields<&Main::m_LocalizationDBData>();
+  schema.Fields<&Main::m_LocalizationDBData, &Main::m_postMatchSequences>();
   schema.Optional<&Main::m_characterPhysicalAspectData>();
 }
 

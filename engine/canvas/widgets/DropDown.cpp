@@ -1,6 +1,8 @@
 #include "engine/canvas/widgets/DropDown.h"
 
 #include "engine/canvas/core/Canvases.h"
+#include "engine/canvas/drawing/Image.h"
+#include "engine/canvas/drawing/Sprite.h"
 #include "engine/canvas/text/Label.h"
 #include "engine/type/Schema.h"
 #include "engine/world/World.h"
@@ -13,9 +15,10 @@ void DropDown::WhenWoken() {
   ShowChoice();
 }
 
-void DropDown::SetOptions(std::vector<std::string> options) {
+void DropDown::SetOptions(std::vector<std::string> options, std::vector<Ref<Sprite>> pictures) {
   Close();
   m_options = std::move(options);
+  m_pictures = std::move(pictures);
   ShowChoice();
 }
 
@@ -27,7 +30,15 @@ void DropDown::Choose(int choice) {
   m_changed.Raise(choice);
 }
 
+void DropDown::ShowPicture(Node* picture, int option) const {
+  const Ref<Image> image = picture ? picture->Find<Image>() : nullptr;
+  if (!image) return;
+  image->m_sprite = size_t(option) < m_pictures.size() ? m_pictures[size_t(option)] : nullptr;
+  picture->SetActive(bool(image->m_sprite));
+}
+
 void DropDown::ShowChoice() {
+  if (m_optionPicture) ShowPicture(&m_optionPicture->GetNode(), m_choice);
   if (!m_caption) return;
   m_caption->m_tags = false;
   m_caption->SetText(size_t(m_choice) < m_options.size() ? m_options[size_t(m_choice)] : "");
@@ -46,6 +57,7 @@ void DropDown::Open() {
       label->m_tags = false;
       label->SetText(m_options[size_t(i)]);
     }
+    if (m_optionPicture) ShowPicture(item->Child(m_optionPicture->GetNode().Name()), i);
     const auto choose = [this, i] {
       Close();
       Choose(i);
@@ -86,6 +98,7 @@ void DropDown::EachLateFrame() {
 void DropDown::Describe(Schema<DropDown>& s) {
   s.Fields<&DropDown::m_options, &DropDown::m_choice, &DropDown::m_caption, &DropDown::m_list, &DropDown::m_item,
            &DropDown::m_changed>();
+  s.Optional<&DropDown::m_optionPicture>();
   s.Calls<&DropDown::Choose>();
 }
 

@@ -1,6 +1,8 @@
 // The pictures of screens, each a sprite of its own:
 //
 //   Sprites/Icons/NAME   signs.txt from the icon font, and the symbols of icons.svg. White, to be tinted
+//   Sprites/Emblems/NAME the symbols of icons.svg that stand for unlocks, large
+//   Sprites/Flags/NAME   the symbols of flags.svg, named like languages
 //   Sprites/Pad/NAME     the symbols of pad.svg, named like the elements of a pad
 //   Sprites/Art/NAME     the symbols of art.svg, in their colours
 #include "engine/canvas/text/FontFace.h"
@@ -84,14 +86,26 @@ void MakeStencil(Picture& picture) {
   }
 }
 
+Picture RenderSymbol(const std::string& all, const std::string& name, int width, int height, bool isStencil) {
+  Picture picture = Render(all.substr(0, all.rfind("</svg>")) + "<use href=\"#" + name + "\"/></svg>", width, height);
+  if (isStencil) MakeStencil(picture);
+  return picture;
+}
+
 void WriteSymbols(Output& out, const char* file, const std::string& folder, int width, int height, bool isStencil) {
   const std::string all = ReadFile(file), opening = "<symbol id=\"";
   for (size_t at = 0; (at = all.find(opening, at)) != all.npos;) {
     at += opening.size();
     const std::string name = all.substr(at, all.find('"', at) - at);
-    Picture picture = Render(all.substr(0, all.rfind("</svg>")) + "<use href=\"#" + name + "\"/></svg>", width, height);
-    if (isStencil) MakeStencil(picture);
-    WriteSprite(out, folder + name, picture);
+    WriteSprite(out, folder + name, RenderSymbol(all, name, width, height, isStencil));
+  }
+}
+
+void WriteEmblems(Output& out) {
+  constexpr int Size = 512;
+  const std::string all = ReadFile("icons.svg");
+  for (const std::string name : {"swordandshield", "archer", "longsword", "alchemist", "night-skin"}) {
+    WriteSprite(out, "Emblems/" + name, RenderSymbol(all, name, Size, Size, true));
   }
 }
 
@@ -100,6 +114,8 @@ void WriteSymbols(Output& out, const char* file, const std::string& folder, int 
 void Generate(Output& out) {
   WriteSigns(out);
   WriteSymbols(out, "icons.svg", "Icons/", IconSize, IconSize, true);
+  WriteEmblems(out);
+  WriteSymbols(out, "flags.svg", "Flags/", 96, 64, false);
   WriteSymbols(out, "pad.svg", "Pad/", 64, 64, true);
   WriteSymbols(out, "art.svg", "Art/", 1280, 720, false);
 }

@@ -14,7 +14,9 @@
 #include "client/flow/onboarding/FTUEDataManager.h"
 #include "client/flow/options/OptionsPanels.h"
 #include "client/flow/options/OptionsScreens.h"
+#include "client/flow/options/PopupOptions.h"
 #include "client/flow/postmatch/PostMatchFlow.h"
+#include "client/flow/postmatch/PostMatchLobby.h"
 #include "client/flow/postmatch/PostMatchScreens.h"
 #include "client/flow/postmatch/ProgressionScreens.h"
 #include "client/flow/roots/EndMatch.h"
@@ -138,10 +140,14 @@ void AddFlowTypes(Engine::Types& types) {
   types.Add<PopupInviteFriend>();
   types.Add<UiInvitePrompt>();
   types.Add<ScreenCharacterSelection>();
+  types.Add<LocalizedEntries>();
+  types.Add<PopupOptions>();
+  types.Add<TabbedOptions>();
   types.Add<ScreenOptions>();
   types.Add<PopupControls>();
   types.Add<UIPanelOptions>();
   types.Add<UIPanelOptionsControls>();
+  types.Add<UIPanelOptionsControlsHelp>();
   types.Add<UIPanelOptionsGameplay>();
   types.Add<UIPanelOptionsGraphics>();
   types.Add<UIPanelOptionsSounds>();
@@ -151,10 +157,18 @@ void AddFlowTypes(Engine::Types& types) {
   types.Add<ScreenGenericUnlockReward>();
   types.Add<ScreenPostMatchPodium>();
   types.Add<ScreenPostMatchResults>();
+  types.Add<ScreenPostMatchLobby>();
+  types.Add<UiEndMatchFansInteractions>();
+  types.Add<UIPanelPostMatchLobbyHonorSystem>();
+  types.Add<UiPostMatchLobbyPlayerCard>();
   types.Add<UiPostMatchSetupBase>();
+  types.Add<UiPostMatchSetupLobby>();
   types.Add<UiPostMatchSetupPodium>();
   types.Add<UIProgressionBarItemContainer>();
-  types.Add<UIProgressionLevelContainer>();
+  types.Add<UIProgressionLevelContainerBase>();
+  types.Add<UIProgressionLevelUnlockInformation>();
+  types.Add<UIProgressionPopupLevelContainer>();
+  types.Add<UIProgressionWidgetLevelContainer>();
   types.Add<UIProgressionWidget>();
   types.Add<UIScoreDisplay>();
 }

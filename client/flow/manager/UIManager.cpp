@@ -13,6 +13,7 @@
 #include "client/flow/onboarding/FTUEDataManager.h"
 #include "client/flow/onboarding/UIControllerProgression.h"
 #include "client/flow/postmatch/PostMatchFlow.h"
+#include "client/flow/postmatch/UIControllerPostMatch.h"
 #include "client/flow/screens/ScreenManager.h"
 #include "client/flow/social/UIControllerGroup.h"
 #include "client/flow/social/UIControllerLeaderBoard.h"
@@ -40,6 +41,7 @@ UIManager::UIManager()
   GetUiController<UIControllerProgression>();
   GetUiController<UIControllerCharacterShop>();
   GetUiController<UIControllerNews>();
+  GetUiController<UIControllerPostMatch>();
   GetUiController<UIControllerLeaderBoard>();
   GetUiController<UIControllerSponsor>();
 

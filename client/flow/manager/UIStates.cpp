@@ -2,6 +2,7 @@
 
 #include "client/flow/manager/MenuFlow.h"
 #include "client/flow/postmatch/PostMatchFlow.h"
+#include "client/flow/postmatch/UIControllerPostMatch.h"
 #include "client/flow/roots/LoadingCover.h"
 #include "client/flow/roots/Menu.h"
 #include "client/flow/screens/ScreenManager.h"
@@ -151,6 +152,7 @@ void UIManager::Hud::Exit() {
 void UIManager::PostMatch::Enter() {
   LoadScene(Owner()->m_availableScenesData->EndMatchSceneName(), Bind<&PostMatch::OnPostMatchSceneLoaded>(this));
   Screens().DestroyAllScreens(true, true);
+  Owner()->GetUiController<UIControllerPostMatch>()->OnEnterPostMatch();
 }
 
 void UIManager::PostMatch::OnPostMatchSceneLoaded(const std::string&, Loader::RequestType, bool) {
@@ -158,6 +160,7 @@ void UIManager::PostMatch::OnPostMatchSceneLoaded(const std::string&, Loader::Re
 }
 
 Transition UIManager::PostMatch::Update() {
+  Owner()->m_postMatchFlow->Update();
   if (Owner()->m_isUnattended && !Flow().IsEndingMatch()) {
     Flow().LeaveMatch(ClientFlow::MatchEndReason::MenuPostmatchOpen);
   }
@@ -167,6 +170,7 @@ Transition UIManager::PostMatch::Update() {
 void UIManager::PostMatch::Exit() {
   Owner()->m_postMatchFlow->Shutdown();
   UnloadScene(Owner()->m_availableScenesData->EndMatchSceneName(), Bind<&PostMatch::OnPostMatchSceneLoaded>(this));
+  Owner()->GetUiController<UIControllerPostMatch>()->OnExitPostMatch();
 }
 
 // Error --------------------------------------------------------------------------------------------------------------

@@ -1,21 +1,26 @@
 #include "client/flow/options/OptionsScreens.h"
 
 #include "client/flow/client/ClientFlow.h"
+#include "client/flow/manager/UIManager.h"
 #include "client/flow/options/OptionsPanels.h"
 #include "client/flow/screens/ScreenManager.h"
 #include "client/flow/screens/TabPanels.h"
-#include "client/input/data/InputActionIds.h"
+#include "client/flow/onboarding/UIControllerProgression.h"
 #include "client/startup/boot/Main.h"
 #include "engine/input/Input.h"
 #include "engine/type/Schema.h"
 #include "engine/world/World.h"
 
 namespace Zanter {
-namespace {
-constexpr int32_t LeaveMatchTitle = 2000, LeaveMatchQuestion = 2001, LeaveMatchYes = 2002, LeaveMatchNo = 2003;
+
+bool CanLeaveMatch() {
+  return ScreenManager::Get()->IsScreenOpen(ScreenType::Hud) &&
+         UIControllerProgression::Get()->IsOnboardingFinished();
 }
 
-void ScreenOptions::Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) {
+// TabbedOptions ------------------------------------------------------------------------------------------------------
+
+void TabbedOptions::Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) {
   BaseScreen::Initialize(info, type, uiCamera);
   PanelManager().RegisterGroupPanel(m_panelGroupTabs, m_panelsContainer);
   for (const Ref<UIPanelBase>& panel : m_panelGroupTabs.panels) {
@@ -24,58 +29,103 @@ void ScreenOptions::Initialize(const std::any& info, ScreenType type, Ref<Camera
                                  Bind(this, [this, index] { ChangeCurrentTab(index); }));
   }
   m_panelTabButtons->InitializeTabs();
-  SetFirstSelectableSelected(m_panelGroupTabs.currentPanel->GetFirstSelectable());
+  ChangeCurrentTab(0);
 }
 
-bool ScreenOptions::SelectFirstSelectable() {
-  if (m_panelGroupTabs.currentPanel) m_panelGroupTabs.currentPanel->SelectFirstSelectable();
-  return true;
+void TabbedOptions::RegisterEvents() {
+  m_clickHandlers.Clear();
+  m_clickHandlers.Add(m_btnBack, [this] { BtnBack_OnClick(); });
 }
 
-void ScreenOptions::ChangeCurrentTab(int index) {
-  const Ref<UIPanelBase> panel = UIPanelManager::GetPanelByIndex(m_panelGroupTabs, index);
-  SetFirstSelectableSelected(panel->GetFirstSelectable());
+void TabbedOptions::UnregisterEvents() { m_clickHandlers.Clear(); }
+
+bool TabbedOptions::SelectFirstSelectable() {
+  const Ref<UIPanelBase> panel = m_panelGroupTabs.currentPanel;
+  return (panel && panel->SelectFirstSelectable()) || BaseScreen::SelectFirstSelectable();
+}
+
+void TabbedOptions::ChangeCurrentTab(int index) {
+  ChangeCurrentTab(UIPanelManager::GetPanelByIndex(m_panelGroupTabs, index));
+}
+
+void TabbedOptions::ChangeCurrentTab(Ref<UIPanelBase> panel) {
+  const Ref<Widget> first = panel->GetFirstSelectable();
+  SetFirstSelectableSelected(first ? first : Ref<Widget>(m_btnBack));
   PanelManager().ChangePanel(m_panelGroupTabs, panel);
 }
 
+void TabbedOptions::Describe(Schema<TabbedOptions>& schema) {
+  using T = TabbedOptions;
+  schema.Fields<&T::m_panelGroupTabs, &T::m_panelTabButtons, &T::m_panelsContainer, &T::m_btnBack>();
+  schema.Calls<&T::CancelAction>();
+}
+
 bool ScreenOptions::BackInternal() {
+  if (IMenuNavigation* menus = ScreenManager::Get()->m_menuNavigation) menus->Back();
+  return true;
+}
+
+// PopupControls ------------------------------------------------------------------------------------------------------
+
+void PopupControls::Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) {
+  if (info.has_value()) m_inputPlayerId = std::any_cast<int32_t>(info);
+  TabbedOptions::Initialize(info, type, uiCamera);
+  EnableGameInput(false);
+  m_matchOnly->SetActive(ScreenManager::Get()->IsScreenOpen(ScreenType::Hud));
+  m_btnQuit->GetNode().SetActive(CanLeaveMatch());
+}
+
+/// The cursor stays free: in a match the mouse is the player's finger.
+void PopupControls::OnDestroying() {
+  TabbedOptions::OnDestroying();
+  EnableGameInput(true);
+}
+
+void PopupControls::EnableGameInput(bool enable) {
+  if (m_inputPlayerId == LocalInputPlayer) GetInput().EnableCategory(InputActionIds::Default, enable);
+}
+
+void PopupControls::RegisterEvents() {
+  TabbedOptions::RegisterEvents();
+  ScreenManager::Get()->EnableMouse(true);
+  m_clickHandlers.Add(m_btnQuit, [this] { BtnLeaveGame_OnClick(); });
+}
+
+bool PopupControls::BackInternal() {
+  if (std::exchange(m_popupIsOpen, false)) return false;
   Close();
   return true;
 }
 
-void ScreenOptions::Describe(Schema<ScreenOptions>& schema) {
-  using T = ScreenOptions;
-  schema.Fields<&T::m_panelGroupTabs, &T::m_panelTabButtons, &T::m_panelsContainer>();
-  schema.Calls<&T::BtnBack_OnClick>();
-}
-
-void PopupControls::Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) {
-  ScreenOptions::Initialize(info, type, uiCamera);
-  EnableGameInput(false);
-  m_wasMouseEnabled = GetWorld().Get<Device>()->GetCursor() != Cursor::Locked;
-  ScreenManager::Get()->EnableMouse(true);
-}
-
-void PopupControls::OnDestroying() {
-  ScreenOptions::OnDestroying();
-  EnableGameInput(true);
-  if (!m_wasMouseEnabled && ScreenManager::Get() && Main::Instance->ClientFlow().IsInMatch()) {
-    ScreenManager::Get()->EnableMouse(false);
-  }
-}
-
-void PopupControls::EnableGameInput(bool enable) { GetInput().EnableCategory(InputActionIds::Default, enable); }
-
 void PopupControls::BtnLeaveGame_OnClick() {
-  ScreenManager::Get()->ShowModalConfirmation(LeaveMatchTitle, LeaveMatchQuestion, LeaveMatchYes, LeaveMatchNo,
-                                              Bind<&PopupControls::OnLeaveGame>(this));
+  m_popupIsOpen = true;
+  ScreenManager::Get()->ShowPopupGeneric(PopupTypeMap::GetValue(*GetWorld().Get<Content>(), PopupType::QuitTheGame),
+                                         Bind<&PopupControls::OnLeaveGame>(this),
+                                         Bind(this, [this] { CancelAction(); }));
+  UnregisterEvents();
 }
 
-void PopupControls::OnLeaveGame() {
+void PopupControls::OnLeaveGame(bool leave) {
+  if (!leave) return RegisterEvents();
   Close();
   Main::Instance->ClientFlow().LeaveMatch(ClientFlow::MatchEndReason::MenuPopupQuit);
 }
 
-void PopupControls::Describe(Schema<PopupControls>& schema) { schema.Calls<&PopupControls::BtnLeaveGame_OnClick>(); }
+void PopupControls::BtnSave_OnClick() {
+  PlayerOptions().Save();
+  Close();
+}
+
+void PopupControls::OnDiscardPopupClose(bool discard) {
+  if (!discard) return RegisterEvents();
+  PlayerOptions().Discard();
+  Close();
+}
+
+void PopupControls::Describe(Schema<PopupControls>& schema) {
+  using T = PopupControls;
+  schema.Fields<&T::m_btnQuit, &T::m_matchOnly>();
+  schema.Calls<&T::BtnSave_OnClick, &T::OnDiscardPopupClose>();
+}
 
 }  // namespace Zanter

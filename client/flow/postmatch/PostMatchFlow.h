@@ -1,36 +1,48 @@
 #pragma once
+#include "client/foundation/core/StateMachine.h"
 #include "client/match/data/GameModeType.h"
-#include "client/startup/scenes/Loader.h"
-#include "engine/content/Content.h"
+#include "engine/content/Asset.h"
 
 namespace Zanter {
+class EndMatch;
 
 /// Leads through the screens that follow a match, in the order that its game mode has, and then back to the menus.
 class PostMatchFlow {
 public:
   enum class PostMatchState : int32_t { Podium, PostMatchResults, TierUnlock, Lobby, Scoreboard };
 
-  /// Shows the first; the end-match scene is loaded.
+  PostMatchFlow();
+
+  /// When the scene behind the screens has loaded: shows the first.
   void Initialize();
+  void Update() { m_PostMatchFlow.Update(); }
+  void Shutdown() { m_PostMatchFlow.Shutdown(); }
+  /// Does nothing unless the flow is running.
   void GoToNextState();
-  /// Takes away the players' models.
-  void Shutdown();
+  /// The end, for what is no state.
+  CallbackState<>& GetState(PostMatchState state);
+  /// The tutorial's match completes its step of the onboarding.
+  static void AdvanceOnboarding(GameModeType currentGameMode);
+  static void UploadErrorReportsToQuenridge();
 
 private:
-  void EnterCurrentState();
-  /// False when the state has nothing to show.
-  bool Enter(PostMatchState state);
-  bool EnterTierUnlock();
+  void InitializeStateSequence();
+  CallbackState<>& StateAtCurrentIndex();
+  void EnterPodium();
+  void EnterTierUnlock();
+  void EnterPostMatchEnd();
+  void HideSetups();
 
   Ref<EndMatch> m_EndMatch;
-  std::vector<PostMatchState> m_StateSequence;
   size_t m_CurrentStateIndex = 0;
+  std::vector<PostMatchState> m_StateSequence;
+  StateMachine m_PostMatchFlow{this};
+  CallbackState<> m_Podium{"Podium"}, m_Lobby{"Lobby"}, m_TierUnlock{"TierUnlock"},
+      m_PostMatchResults{"PostMatchResults"}, m_PostMatchEnd{"PostMatchEnd"}, m_Scoreboard{"Scoreboard"};
 };
 
 class PostMatchFlowStateSequencesData : public Asset {
 public:
-  static constexpr std::string_view File = "Global/PostMatchSequences";
-
   struct StateSequencesData {
     GameModeType gameModeType = GameModeType::Empty;
     std::vector<PostMatchFlow::PostMatchState> stateSequence;

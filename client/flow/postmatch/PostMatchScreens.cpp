@@ -4,74 +4,107 @@
 #include "client/flow/postmatch/PostMatchFlow.h"
 #include "client/flow/postmatch/ProgressionScreens.h"
 #include "client/flow/roots/EndMatch.h"
+#include "client/flow/screens/ScreenManager.h"
 #include "client/hud/modes/Scoreboard.h"
 #include "client/netcode/messages/SpawnInfoMessageData.h"
 #include "client/online/progression/PlayerStatsTracker.h"
 #include "client/startup/boot/DataManager.h"
 #include "client/startup/boot/Main.h"
-#include "client/ui_toolkit/localization/LocalizationDB.h"
-#include "engine/canvas/drawing/Image.h"
+#include "client/ui_toolkit/widgets/ZanterButton.h"
+#include "engine/animation/Animator.h"
 #include "engine/canvas/text/Label.h"
+#include "engine/render/Camera.h"
 #include "engine/type/Schema.h"
 #include "engine/world/World.h"
 
 namespace Zanter {
+namespace {
 
-void PostMatchScreen::BtnContinue_OnClick() { Main::Instance->UIManager().PostMatchFlow().GoToNextState(); }
+constexpr NameId ANIM_PARAM_TEAM = "Team", ANIM_PARAM_PLAY = "play";
 
-void PostMatchScreen::Describe(Schema<PostMatchScreen>& schema) {
-  schema.Calls<&PostMatchScreen::BtnContinue_OnClick>();
+bool StandsOnPodium(uint8_t team, const std::vector<uint8_t>& winners) {
+  constexpr ptrdiff_t MostTeams = 3;
+  const auto found = std::ranges::find(winners, team);
+  return found != winners.end() && found - winners.begin() < MostTeams;
 }
 
+}  // namespace
+
+void PostMatchScreen::BtnContinue_OnClick() { UIManager::Get().PostMatchFlow().GoToNextState(); }
+
+void PostMatchScreen::RegisterEvents() {
+  m_btnContinue->m_clicked.Add(Bind(this, [this] { BtnContinue_OnClick(); }));
+}
+
+void PostMatchScreen::UnregisterEvents() {
+  if (m_btnContinue) m_btnContinue->m_clicked.RemoveAllOf(this);
+}
+
+void PostMatchScreen::Describe(Schema<PostMatchScreen>& schema) { schema.Fields<&PostMatchScreen::m_btnContinue>(); }
+
 // Podium -------------------------------------------------------------------------------------------------------------
+
+void ScreenPostMatchPodium::OnAwake(ZanterBehaviourRegister& rbr) {
+  PostMatchScreen::OnAwake(rbr);
+  m_winnerNameTemplate->SetActive(false);
+  m_podiumSetup = EndMatch::FindSetup<UiPostMatchSetupPodium>(EndMatch::PostMatchSetup::Podium);
+}
+
+void ScreenPostMatchPodium::OnDestroying() {
+  PostMatchScreen::OnDestroying();
+  const Ref<ScreenManager> screens = ScreenManager::Get();
+  if (screens && screens->MainCameraUI()) screens->MainCameraUI()->SetEnabled(true);
+}
 
 void ScreenPostMatchPodium::Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) {
   BaseScreen::Initialize(info, type, uiCamera);
   const DataManager& data = Main::Instance->DataManager();
   const EndMatchResults& results = data.m_LastEndMatchResults;
-  m_outcome->SetText(
-      OutcomeText(results.m_ListOfWinningTeams, results.m_playerTeam, data.m_LastEndMatchScoreboard.m_Scoreboard));
+  const std::vector<uint8_t>& winners = results.m_ListOfWinningTeams;
+  if (!winners.empty()) m_animator->Set(ANIM_PARAM_TEAM, winners.front());
+  m_outcome->SetText(OutcomeText(winners, results.m_playerTeam, data.m_LastEndMatchScoreboard.m_Scoreboard));
   GeneratePlayerPodium();
 }
 
 void ScreenPostMatchPodium::GeneratePlayerPodium() {
-  const Ref<EndMatch> scene = Main::Instance->Loader()->EndMatch();
-  auto* podium =
-      scene ? dynamic_cast<UiPostMatchSetupPodium*>(scene->GetSetup(EndMatch::PostMatchSetup::Podium).Get()) : nullptr;
-  if (!podium) return;
   const DataManager& data = Main::Instance->DataManager();
-  const EndMatchResults& results = data.m_LastEndMatchResults;
-  const std::vector<uint8_t>& winners = results.m_ListOfWinningTeams;
-  if (winners.empty()) return;
-  // After a draw there is room for one team only: the player's own, if it is among them.
-  const uint8_t team = std::ranges::count(winners, results.m_playerTeam) ? results.m_playerTeam : winners.front();
-  size_t place = 0;
   for (const auto& player : data.m_lastServerArenaStartConfig.m_playerSpawnInfos) {
-    if (player->m_team != team || place == m_winnerNames.size() || !podium->DisplayPlayerModel(*player)) continue;
-    m_winnerNames[place]->SetText(player->m_name);
-    After(float(place + 1) * m_secondsPerName, Bind(this, [this, place] { DisplayWinnerName(place); }));
-    ++place;
+    if (!StandsOnPodium(player->m_team, data.m_LastEndMatchResults.m_ListOfWinningTeams)) continue;
+    if (m_podiumSetup) m_podiumSetup->DisplayPlayerModel(*player);
+    AddNewWinnerName(player->m_name, 0);
   }
 }
 
-void ScreenPostMatchPodium::DisplayWinnerName(size_t index) {
-  if (index < m_winnerNames.size()) m_winnerNames[index]->GetNode().Parent()->SetActive(true);
+void ScreenPostMatchPodium::AddNewWinnerName(const std::string& playerName, int32_t nbFans) {
+  const Ref<Node> line = GetWorld().Instantiate(m_winnerNameTemplate, {.m_parent = m_winnerNameTemplate->Parent()});
+  line->Children().at(0)->Find<Label>()->SetText(playerName);
+  line->Children().at(1)->Find<Label>()->SetText(nbFans == 0 ? "" : Format("{0} fans", nbFans));
+  m_winnerNames.push_back(line);
+}
+
+void ScreenPostMatchPodium::DisplayWinnerName(int32_t index) {
+  if (size_t(index) >= m_winnerNames.size() || !m_winnerNames[size_t(index)]) return;
+  m_winnerNames[size_t(index)]->SetActive(true);
+  m_playerEntranceOnScreen.Play();
 }
 
 void ScreenPostMatchPodium::Describe(Schema<ScreenPostMatchPodium>& schema) {
   using T = ScreenPostMatchPodium;
-  schema.Fields<&T::m_outcome, &T::m_winnerNames, &T::m_secondsPerName>();
+  schema.Fields<&T::m_animator, &T::m_winnerNameTemplate, &T::m_outcome, &T::m_playerEntranceOnScreen>();
+  schema.Calls<&T::DisplayWinnerName>();
 }
 
 // Results ------------------------------------------------------------------------------------------------------------
 
 void UIScoreDisplay::SetScoreDisplay(int32_t tevraId, int32_t score) {
-  m_ScoreDescription->SetText(LocalizationDB::Localize(tevraId));
-  m_ScoreNumber->SetText(Format("{0}{1}", score > 0 ? "+" : "", score));
+  const bool isEmpty = tevraId == LocalizationDB::InvalidID;
+  if (m_ScoreDescription) m_ScoreDescription->SetText(isEmpty ? "" : LocalizationDB::Localize(tevraId));
+  if (m_ScoreNumber) m_ScoreNumber->SetText(isEmpty ? "" : Format("{0}{1}", score > 0 ? "+" : "", score));
+  GetNode().SetActive(!isEmpty);
 }
 
 void UIScoreDisplay::Describe(Schema<UIScoreDisplay>& schema) {
-  schema.Fields<&UIScoreDisplay::m_ScoreDescription, &UIScoreDisplay::m_ScoreNumber>();
+  schema.Optional<&UIScoreDisplay::m_ScoreDescription, &UIScoreDisplay::m_ScoreNumber>();
 }
 
 void ScreenPostMatchResults::Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) {
@@ -80,38 +113,33 @@ void ScreenPostMatchResults::Initialize(const std::any& info, ScreenType type, R
   PopulateScoreDisplayList();
 }
 
-void ScreenPostMatchResults::OnTransitionComplete(bool isTransitionIn) {
-  if (isTransitionIn) m_ProgressionWidget->PlayProgressWidgetAnimation();
-  BaseScreen::OnTransitionComplete(isTransitionIn);
-}
+void ScreenPostMatchResults::OnProgressionWidgetDisplayed() { m_ProgressionWidget->PlayProgressWidgetAnimation(); }
 
 void ScreenPostMatchResults::PopulateScoreDisplayList() {
-  for (const Progression::Reward* reward : Main::Instance->PlayerStatsTracker().LastWonRewards()) {
-    GetWorld()
-        .Instantiate(m_ScoreDisplayTemplate, {.m_parent = m_ScoreDisplayContainer})
-        ->SetScoreDisplay(reward->m_TevraId, reward->m_Points);
+  const auto& rewards = Main::Instance->PlayerStatsTracker().LastWonRewards();
+  for (size_t i = 0; i < m_ScoreDisplayPanels.size(); ++i) {
+    const Progression::Reward reward = i < rewards.size() ? *rewards[i] : Progression::Reward{-1, -1};
+    m_ScoreDisplayPanels[i]->SetScoreDisplay(reward.m_TevraId, reward.m_Points);
   }
 }
 
 void ScreenPostMatchResults::Describe(Schema<ScreenPostMatchResults>& schema) {
   using T = ScreenPostMatchResults;
-  schema.Fields<&T::m_ProgressionWidget, &T::m_ScoreDisplayTemplate, &T::m_ScoreDisplayContainer>();
+  schema.Fields<&T::m_ProgressionWidget, &T::m_ScoreDisplayPanels>();
+  schema.Calls<&T::OnProgressionWidgetDisplayed>();
 }
 
-// Unlock -------------------------------------------------------------------------------------------------------------
+// Cards --------------------------------------------------------------------------------------------------------------
 
-void ScreenGenericUnlockReward::Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) {
-  BaseScreen::Initialize(info, type, uiCamera);
-  if (!info.has_value()) return;
-  const UnlockData& unlock = *std::any_cast<const UnlockData*>(info);
-  m_UnlockName->SetText(LocalizationDB::Localize(unlock.m_UnlockCelebrationTemplate->m_Title));
-  m_UnlockDescription->SetText(LocalizationDB::Localize(unlock.m_UnlockCelebrationTemplate->m_Description));
-  ShowUnlockIcon(*m_UnlockArchetypeIcon, unlock);
+void UiEndMatchFansInteractions::DisplayEndMatchFansInteractions() {
+  m_animator->Set(ANIM_PARAM_PLAY, true);
+  m_cardAppearSoundEvent.Play();
 }
 
-void ScreenGenericUnlockReward::Describe(Schema<ScreenGenericUnlockReward>& schema) {
-  using T = ScreenGenericUnlockReward;
-  schema.Fields<&T::m_UnlockName, &T::m_UnlockDescription, &T::m_UnlockArchetypeIcon>();
+void UiEndMatchFansInteractions::Describe(Schema<UiEndMatchFansInteractions>& schema) {
+  using T = UiEndMatchFansInteractions;
+  schema.Fields<&T::m_animator, &T::m_cardAppearSoundEvent>();
+  schema.Calls<&T::DisplayEndMatchFansInteractions>();
 }
 
 }  // namespace Zanter

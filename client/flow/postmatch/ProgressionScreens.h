@@ -1,89 +1,121 @@
 #pragma once
+#include "client/flow/postmatch/ProgressionElements.h"
 #include "client/flow/screens/BaseScreen.h"
-#include "client/online/progression/ProgressionCalculator.h"
-#include "client/ui_toolkit/localization/LocalizationDB.h"
+#include "engine/world/Routine.h"
 
 namespace Engine {
-class Image;
-class Label;
+class Row;
+class ScrollView;
 }  // namespace Engine
 
 namespace Zanter {
 
-/// Switches the image off when there is nothing to unlock.
-void ShowUnlockIcon(Image& image, const UnlockData& unlock);
-
-/// One tier of a bar.
-class UIProgressionBarItemContainer : public UIBehaviour {
-public:
-  /// It reaches from `begin` to `end` trophy points.
-  void Initialize(int32_t tier, int64_t begin, int64_t end);
-  /// The points are written on it while they lie within it.
-  void SetFillAmount(double trophyPoints);
-
-  static void Describe(Schema<UIProgressionBarItemContainer>& schema);
-
-private:
-  Ref<Label> m_ItemText, m_TrophyPoints, m_CurrentTrophyPoints;
-  Ref<Image> m_fill;
-  int64_t m_begin = 0, m_end = 1;
-};
-
-/// One level as a bar: its tiers, and what the next level unlocks.
-class UIProgressionLevelContainer : public UIBehaviour {
-public:
-  void Initialize(int32_t ladderIndex, int32_t level);
-  void SetFillAmount(double trophyPoints);
-
-  static void Describe(Schema<UIProgressionLevelContainer>& schema);
-
-private:
-  Ref<Label> m_Title;
-  Ref<UIProgressionBarItemContainer> m_TierTemplate;
-  Ref<Node> m_ProgressionContainer, m_LockIcon;
-  Ref<Image> m_UnlockImage;
-  std::vector<Ref<UIProgressionBarItemContainer>> m_tiers;
-  int64_t m_end = 0;  // trophy points
-};
-
-/// The level that the player is on. After a match it runs from his previous trophy points to the present ones.
+/// The level that the player is on, and what the next one unlocks. After a match it runs from his previous trophy
+/// points to the present ones, a tier at a time.
 class UIProgressionWidget : public UIBehaviour {
 public:
+  /// Animated, it shows how he stood before the match, until the animation is played.
   void Initialize(bool isAnimated);
   void PlayProgressWidgetAnimation();
-  void OpenPopupProgression();
 
   static void Describe(Schema<UIProgressionWidget>& schema);
 
 private:
-  static constexpr double AnimationDuration = 1;  // seconds for each tier
+  static constexpr float m_AnimationDuration = 1;  // seconds for each tier
 
   void OnAwake(ZanterBehaviourRegister& rbr) override;
   void OnDestroying() override;
   void OnLanguageChanged(LanguageID language);
-  void OnUpdate(float deltatime) override;
-  void BeginTier();
-  void Show();
 
-  Ref<UIProgressionLevelContainer> m_CurrentLevelContainer;
-  std::optional<Progression::ProgressionStep> m_shownLevel;
-  double m_shownPoints = 0;
-  int64_t m_tierGoal = 0, m_goal = 0;
-  double m_speed = 0;  // points a second; 0 unless it runs
+  const std::vector<Progression::Ladder>& Ladders() const;
+  const Progression::Ladder& LadderData() const { return Ladders().at(size_t(m_LadderIndex)); }
+  /// The level that counts on beyond the last one.
+  bool IsEndOfProgression(int32_t ladderIndex, int32_t level) const;
+  void BuildLadderBar(int32_t level);
+  void BuildProgressionBar(int32_t level);
+  void BuildTiers(int32_t level, bool isMax);
+  const Progression::Level& LevelAfter(int32_t level) const;
+  void ResizeProgressionBar();
+  void ResetLadderBar();
+  void ResetProgressionBar();
+
+  Routine AnimateProgressBar();
+  Routine AnimateTier(int32_t tierIdx, float startingCompletion, float endingCompletion, bool isCurrentTier);
+
+  Ref<Rect> m_ContentContainer;
+  Ref<Row> m_ProgressionContainer;
+  Ref<Node> m_LadderLayoutGroup;
+  Ref<UIProgressionBarItemContainer> m_TierTemplate;
+  Ref<UIProgressionWidgetLevelContainer> m_LevelTemplate;
+  Ref<Label> m_LadderTemplate;
+
+  std::vector<Ref<UIProgressionBarItemContainer>> m_TierTemplates;  // the first is the current level's own
+  int64_t m_CurrentTrophyPoints = 0;                                // up to which the bar is built
+  Ref<UIProgressionWidgetLevelContainer> m_CurrentLevelContainer, m_NextLevelContainer;
+  Ref<Label> m_LadderContainer;
+  int32_t m_LadderIndex = 0;
+  Running m_animation;
+
+  // As they were when the widget woke
+  std::optional<PlayerSlot::ProgressionData> m_ProgressionData;
+  Progression::ProgressionStep m_PreviousProgressionStep, m_CurrentProgressionStep;
+  bool m_IsAnimated = false;
 };
 
-/// The whole progression, a level to a line.
+/// The whole progression in one line. It scrolls to the player's tier, or to the `const UnlockData*` that it is given.
 class PopupProgression : public BaseScreen {
 public:
   void Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) override;
+  void OnOpen() override;
 
   static void Describe(Schema<PopupProgression>& schema);
 
 private:
   bool BackInternal() override;
+  void ChooseFirstSelectable();
+  void BuildLadders();
+  void BuildLevels(const Progression::Ladder& ladder, int32_t ladderIndex, bool isLastLadder);
+  void BuildTiers(const Progression::Level& level, const UIProgressionPopupLevelContainer& element,
+                  Progression::ProgressionStep step, bool isLastLevel);
+  bool IsReached(const Progression::ProgressionStep& level) const;
+  void MarkAsCurrent(Node& element);
+  void ScrollToElement(Ref<Node> element);
+  /// The position of the scroll view that has the element in its middle.
+  float PositionOf(const Node& element) const;
+  void ScrollContent(float from, float to);
+  Routine ScrollContentAnimation(float from, float to, float duration);
 
-  Ref<UIProgressionLevelContainer> m_Level;
-  Ref<Node> m_ProgressionContent;
+  Ref<ScrollView> m_ScrollView;
+  Ref<Row> m_ProgressionContent;
+  Ref<Node> m_LadderContent;
+  Ref<Label> m_Ladder;
+  Ref<UIProgressionBarItemContainer> m_Tier;
+  Ref<UIProgressionPopupLevelContainer> m_Level;
+
+  int32_t m_TierCountToAdd = 0;       // of the ladders' last levels, which widen the last ladder's label
+  float m_LadderSize = 0;             // the width of the ladder that is being built
+  int64_t m_CurrentTrophyPoints = 0;  // up to which it is built
+  Running m_scrolling;
+  Ref<Node> m_CurrentLevelTierElement, m_FocusedElement;
+  const UnlockData* m_FocusedUnlockData = nullptr;
+  const PlayerSlot::ProgressionData* m_ProgressionData = nullptr;
+};
+
+/// Celebrates a new skater or skin. Its argument is the `Ref<UnlockCelebrationTemplate>`.
+class ScreenGenericUnlockReward : public BaseScreen {
+public:
+  void Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) override;
+
+  static void Describe(Schema<ScreenGenericUnlockReward>& schema);
+
+private:
+  bool BackInternal() override { return false; }
+  void InitializeTexts();
+  void InitializeSprites();
+
+  Ref<Image> m_UnlockPortrait, m_UnlockArchetypeIcon;
+  Ref<Label> m_UnlockName, m_UnlockDescription, m_CallToAction;
+  Ref<UnlockCelebrationTemplate> m_UnlockCelebrationData;
 };
 
 }  // namespace Zanter

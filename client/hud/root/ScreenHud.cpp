@@ -235,7 +235,7 @@ void ScreenHud::CheckConnection() {
 }
 
 bool ScreenHud::BackInternal() {
-  ScreenManager::Get()->OpenScreen(ScreenType::Control);
+  ScreenManager::Get()->OpenScreen(ScreenType::Control, int32_t(0));
   return true;
 }
 

@@ -1,125 +1,217 @@
 #include "client/input/remapping/ZanterControlRemapping.h"
 
-#include "client/input/data/InputActionIds.h"
-#include "client/ui_toolkit/localization/LocalizationDB.h"
+#include "client/startup/boot/Main.h"
+#include "client/ui_toolkit/localization/LocalizedText.h"
 #include "client/ui_toolkit/widgets/ZanterButton.h"
 #include "engine/canvas/events/Selection.h"
-#include "engine/canvas/text/Label.h"
 #include "engine/type/Schema.h"
 #include "engine/world/World.h"
 
 namespace Zanter {
 namespace {
+
 constexpr int32_t PressSomethingLine = 2560;
 
-std::string LabelOfSide(const InputAction& action, const std::string& side, std::string_view sign) {
-  return side.empty() ? action.m_name + std::string(sign) : action.m_name + ": " + side;
-}
-}  // namespace
+AxisRange SideOf(const InputBinding& binding) { return binding.m_negative ? AxisRange::Negative : AxisRange::Positive; }
 
-void ZanterControlRemapping::Initialize() {
-  if (!m_mapper) {
-    m_mapper.emplace(GetInput());
-    m_mapper->m_stopped.Add(Bind<&ZanterControlRemapping::OnStopped>(this));
-    m_mapper->m_bound.Add(Bind(this, [this](const InputBinding&) { m_mapped.Raise(); }));
-    InitializeUI();
-  }
-  UpdateMappings();
-}
-
-void ZanterControlRemapping::WhenDisabled() {
-  if (m_mapper && m_mapper->IsListening()) m_mapper->Stop();
-  UIBehaviour::WhenDisabled();
-}
-
-void ZanterControlRemapping::InitializeUI() {
-  const InputMap& map = GetInput().Map();
-  for (const InputCategory& category : map.m_categories) {
-    if (!category.m_assignable) continue;
-    GetWorld().Instantiate(m_categoryLabelPrefab, {.m_parent = m_actionGroupTransform})->SetText(category.m_name);
-    for (const InputAction& action : map.m_actions) {
-      if (action.m_category != category.m_id || !action.m_assignable) continue;
-      if (action.m_type == InputAction::Type::Button) {
-        AddRow(action, AxisRange::Positive, action.m_name);
-      } else {
-        AddRow(action, AxisRange::Positive, LabelOfSide(action, action.m_positiveName, " +"));
-        AddRow(action, AxisRange::Negative, LabelOfSide(action, action.m_negativeName, " -"));
-      }
-    }
-  }
-}
-
-void ZanterControlRemapping::AddRow(const InputAction& action, AxisRange range, const std::string& label) {
-  const Ref<Button> button = GetWorld().Instantiate(m_settingsControlPrefab, {.m_parent = m_actionGroupTransform});
-  const auto texts = button->GetNode().FindAll<Label>();
-  if (texts.size() != 3) return Destroy(button->GetNode());
-  button->GetNode().SetName(label);
-  texts[0]->SetText(label);
-  button->m_clicked.Add(Bind(this, [this, index = m_elements.size()] { OnInputFieldClicked(index); }));
-  m_elements.push_back({&action, range, button, texts[1], texts[2]});
-}
-
-void ZanterControlRemapping::SetSelected(size_t index) {
-  if (index < m_elements.size()) GetSelection().Select(&m_elements[index].button->GetNode());
-}
-
-void ZanterControlRemapping::UpdateMappings() {
-  for (const Row& row : m_elements) {
-    if (!row.keyboardMouseText || !row.joystickText) continue;  // the page is being destroyed
-    row.keyboardMouseText->SetText(NameOfBinding(FindKeyOrMouseBinding(row)));
-    row.joystickText->SetText(NameOfBinding(FindBinding(row, ControllerKind::Joystick)));
-  }
-}
-
-const InputBinding* ZanterControlRemapping::FindBinding(const Row& row, ControllerKind kind) const {
+/// The first one for that side of the action, else the last that covers its whole axis.
+const InputBinding* BindingToShow(const Input& input, int action, AxisRange side, ControllerKind kind) {
   const InputBinding* wholeAxis = nullptr;
-  for (const InputBinding& binding : GetInput().Bindings()) {
-    if (binding.m_action != row.action->m_id || KindOf(binding.m_element) != kind) continue;
+  for (const InputBinding& binding : input.Bindings()) {
+    if (binding.m_action != action || KindOf(binding.m_element) != kind) continue;
     if (IsAxis(binding.m_element) && binding.m_range == AxisRange::Full) {
       wholeAxis = &binding;
-    } else if (binding.m_negative == (row.actionRange == AxisRange::Negative)) {
+    } else if (SideOf(binding) == side) {
       return &binding;
     }
   }
   return wholeAxis;
 }
 
-const InputBinding* ZanterControlRemapping::FindKeyOrMouseBinding(const Row& row) const {
-  const InputBinding* key = FindBinding(row, ControllerKind::Keyboard);
-  return key ? key : FindBinding(row, ControllerKind::Mouse);
+}  // namespace
+
+// Life ---------------------------------------------------------------------------------------------------------------
+
+void ZanterControlRemapping::OnAwake(ZanterBehaviourRegister& rbr) {
+  rbr.Set(this, true);
+  if (!GetWorld().Get<Input>()) return;
+  for (const auto kind : {ControllerKind::Keyboard, ControllerKind::Mouse, ControllerKind::Joystick}) {
+    Rebinding& mapper = m_mappers.try_emplace(kind, GetInput()).first->second;
+    mapper.m_bound.Add(Bind<&ZanterControlRemapping::OnInputMapped>(this));
+    mapper.m_stopped.Add(Bind<&ZanterControlRemapping::OnStopped>(this));
+  }
+  Initialize();
 }
 
-std::string ZanterControlRemapping::NameOfBinding(const InputBinding* binding) const {
-  return binding ? GetWorld().Get<Device>()->LabelOf(binding->m_element) : "";
+void ZanterControlRemapping::OnStart() {
+  Main::Instance->ZanterInputManager()->ActiveControllerChanged.Add(
+      Bind<&ZanterControlRemapping::OnActiveControllerChanged>(this));
 }
 
-void ZanterControlRemapping::OnInputFieldClicked(size_t index) {
-  m_mapper->Stop();
-  const Row& row = m_elements[index];
-  const Controller* used = GetInput().LastActive();
-  const bool isPad = used && used->m_kind == ControllerKind::Joystick;
-  const InputBinding* old = isPad ? FindBinding(row, ControllerKind::Joystick) : FindKeyOrMouseBinding(row);
-  if (!isPad && !old) return;
-  const ControllerKind kind = isPad ? ControllerKind::Joystick : KindOf(old->m_element);
-  const bool wantsAxis = kind != ControllerKind::Keyboard && row.action->m_type == InputAction::Type::Axis;
-  Listen({row.action->m_id, wantsAxis ? AxisRange::Full : row.actionRange, kind, old ? old->m_id : 0});
-  (isPad ? row.joystickText : row.keyboardMouseText)->SetText(LocalizationDB::Localize(PressSomethingLine));
+void ZanterControlRemapping::WhenDisabled() {
+  StopMappers();
+  UIBehaviour::WhenDisabled();
 }
 
-void ZanterControlRemapping::Listen(const Rebinding::Wish& wish) {
-  m_mapper->Listen(wish, m_inputTimeout);  // what is held already, as the key that has chosen the row, doesn't count
+void ZanterControlRemapping::OnDestroying() {
+  if (m_mappers.empty()) return;
+  StopMappers();
+  m_mappers.clear();
+  GetInput().EnableCategory(InputActionIds::UI, true);
+  const Ref<ZanterInputManager> manager = Main::Instance ? Main::Instance->ZanterInputManager() : nullptr;
+  if (manager) manager->ActiveControllerChanged.RemoveAllOf(this);
+}
+
+void ZanterControlRemapping::Initialize() {
+  if (m_mappers.empty()) return;  // there are no devices
+  UpdateActiveControllers();
+  if (m_elements.empty()) InitializeUI();
+  UpdateMappings();
+}
+
+void ZanterControlRemapping::UpdateActiveControllers() {
+  const bool hasPad = std::ranges::count(GetInput().Controllers(), ControllerKind::Joystick, &Controller::m_kind) > 0;
+  const bool usesPad = hasPad && Main::Instance->ZanterInputManager()->IsGamepadActive();
+  m_activeController = usesPad ? ControllerKind::Joystick : ControllerKind::Keyboard;
+}
+
+void ZanterControlRemapping::OnActiveControllerChanged(ZanterInputManager::ZanterControllerType) {
+  UpdateActiveControllers();
+  UpdateMappings();
+  if (IsActive()) SetFirstSelectable();
+}
+
+// Rows ---------------------------------------------------------------------------------------------------------------
+
+void ZanterControlRemapping::InitializeUI() {
+  const InputMap& map = GetInput().Map();
+  for (const InputCategory& category : map.m_categories) {
+    if (!category.m_assignable) continue;
+    SetName(*GetWorld().Instantiate(m_categoryLabelPrefab, {.m_parent = m_actionGroupTransform}), category.m_name);
+    for (const InputAction& action : map.m_actions) {
+      if (action.m_category != category.m_id || !action.m_assignable) continue;
+      const auto nameOr = [&](const std::string& side, const char* sign) {
+        return side.empty() ? action.m_name + sign : side;
+      };
+      if (action.m_type == InputAction::Type::Button) {
+        AddRow(action, AxisRange::Positive, action.m_name);
+      } else {
+        AddRow(action, AxisRange::Positive, nameOr(action.m_positiveName, " +"));
+        AddRow(action, AxisRange::Negative, nameOr(action.m_negativeName, " -"));
+      }
+    }
+  }
+}
+
+void ZanterControlRemapping::AddRow(const InputAction& action, AxisRange range, const std::string& name) {
+  const Ref<Button> button = GetWorld().Instantiate(m_settingsControlPrefab, {.m_parent = m_actionGroupTransform});
+  const auto texts = button->GetNode().FindAll<Label>();
+  if (texts.size() != 3) return Destroy(button->GetNode());
+  button->GetNode().SetName(name);
+  SetName(*texts[0], name);
+  button->m_clicked.Add(Bind(this, [this, index = m_elements.size()] { OnRowClicked(index); }));
+  m_elements.push_back({&action, range, button, texts[1], texts[2]});
+}
+
+void ZanterControlRemapping::SetName(Label& label, const std::string& name) const {
+  const auto line = m_nameLines.find(name);
+  auto* localized = dynamic_cast<LocalizedUIText*>(&label);
+  localized && line != m_nameLines.end() ? localized->UpdateLocalization(line->second) : label.SetText(name);
+}
+
+void ZanterControlRemapping::SetFirstSelectable() {
+  const auto first = std::ranges::find_if(m_elements, [](const Element& row) { return !row.button->m_locked; });
+  SetSelected(size_t(first - m_elements.begin()));
+}
+
+void ZanterControlRemapping::SetSelected(size_t index) {
+  if (index < m_elements.size()) GetSelection().Select(&m_elements[index].button->GetNode());
+}
+
+void ZanterControlRemapping::ClearUI() {
+  for (Element& row : m_elements) {
+    row.keyboardMouseText->SetText("");
+    row.joystickText->SetText("");
+    row.keyboardID = row.mouseID = row.joystickID = 0;
+  }
+}
+
+void ZanterControlRemapping::UpdateMappings() {
+  ClearUI();
+  if (!m_activeController) return;
+  for (Element& row : m_elements) {
+    // A key goes before a button of the mouse, in the text that they share.
+    for (const auto map : {ControllerKind::Mouse, ControllerKind::Keyboard, ControllerKind::Joystick}) {
+      SetLabelToMappedElementIdentifier(map, row);
+    }
+  }
+}
+
+void ZanterControlRemapping::SetLabelToMappedElementIdentifier(ControllerKind map, Element& row) {
+  const InputBinding* binding = BindingToShow(GetInput(), row.action->m_id, row.actionRange, map);
+  if (!binding) return;
+  const bool isPad = map == ControllerKind::Joystick;
+  (isPad ? row.joystickText : row.keyboardMouseText)->SetText(GetWorld().Get<Device>()->LabelOf(binding->m_element));
+  (isPad ? row.joystickID : map == ControllerKind::Mouse ? row.mouseID : row.keyboardID) = binding->m_id;
+}
+
+// Listening ----------------------------------------------------------------------------------------------------------
+
+void ZanterControlRemapping::OnRowClicked(size_t index) {
+  const Element& row = m_elements[index];
+  if (m_activeController == ControllerKind::Joystick) {
+    OnInputFieldClicked(index, ControllerKind::Joystick, row.joystickID);
+  } else if (row.keyboardID) {
+    OnInputFieldClicked(index, ControllerKind::Keyboard, row.keyboardID);
+  } else if (row.mouseID) {
+    OnInputFieldClicked(index, ControllerKind::Mouse, row.mouseID);
+  }
+}
+
+void ZanterControlRemapping::OnInputFieldClicked(size_t index, ControllerKind map, int bindingId) {
+  if (index >= m_elements.size()) return;
+  m_listening.Stop();
+  m_listening = Run(StartListening(index, map, bindingId));
+}
+
+Routine ZanterControlRemapping::StartListening(size_t index, ControllerKind map, int bindingId) {
+  co_await Seconds(0.1);  // what has chosen the row isn't meant
+  StopMappers();
+  const auto mapper = m_mappers.find(map);
+  if (mapper == m_mappers.end()) co_return;
+  const Element& row = m_elements[index];
+  const bool wantsAxis = map != ControllerKind::Keyboard && row.action->m_type == InputAction::Type::Axis;
+  mapper->second.Listen({row.action->m_id, wantsAxis ? AxisRange::Full : row.actionRange, map, bindingId},
+                        m_inputTimeout);
+  if (!mapper->second.IsListening()) co_return;
   GetInput().EnableCategory(InputActionIds::UI, false);
+  const Ref<Label> text = map == ControllerKind::Joystick ? row.joystickText : row.keyboardMouseText;
+  text->SetText(LocalizationDB::Localize(PressSomethingLine));
+}
+
+void ZanterControlRemapping::StopMappers() {
+  for (auto& [kind, mapper] : m_mappers) mapper.Stop();
+}
+
+void ZanterControlRemapping::OnInputMapped(const InputBinding& binding) {
+  StopMappers();
+  UpdateMappings();
+  const auto mapped = std::ranges::find_if(m_elements, [&](const Element& row) {
+    return row.action->m_id == binding.m_action && row.actionRange == SideOf(binding);
+  });
+  SetSelected(size_t(mapped - m_elements.begin()));
+  m_mapped.Raise();
 }
 
 void ZanterControlRemapping::OnStopped() {
   GetInput().EnableCategory(InputActionIds::UI, true);
-  UpdateMappings();
+  if (IsActive()) UpdateMappings();  // takes the request to press something away
 }
 
 void ZanterControlRemapping::Describe(Schema<ZanterControlRemapping>& schema) {
   using T = ZanterControlRemapping;
-  schema
-      .Fields<&T::m_categoryLabelPrefab, &T::m_settingsControlPrefab, &T::m_actionGroupTransform, &T::m_inputTimeout>();
+  schema.Fields<&T::m_categoryLabelPrefab, &T::m_actionGroupTransform, &T::m_settingsControlPrefab, &T::m_nameLines,
+                &T::m_inputTimeout>();
 }
 
 }  // namespace Zanter

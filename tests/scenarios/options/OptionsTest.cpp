@@ -1,0 +1,190 @@
+#include "client/audio/core/SoundController.h"
+#include "client/flow/options/OptionsScreens.h"
+#include "client/online/core/OnlineManager.h"
+#include "client/online/profile/PlayerSlotModule.h"
+#include "client/vfx/options/GraphicsOptionsManager.h"
+#include "engine/content/Preferences.h"
+#include "engine/input/Rebinding.h"
+#include "engine/render/Renderer.h"
+#include "tests/scenarios/screens/ScreensFixture.h"
+
+namespace {
+
+enum Tab { Help, Controls, Game, Graphics, Sound };
+
+class OptionsTest : public ScreensFixture {
+protected:
+  void OpenPopup() {
+    m_screens.DestroyAllScreens(false, false);
+    m_screens.OpenScreen(ScreenType::Options);
+    Settle();
+    m_page = &m_screens.GetScreenByType(ScreenType::Options)->GetNode();
+  }
+  void OpenTab(Tab tab) {
+    m_screens.OpenScreen(ScreenType::Control, PopupControls::LocalInputPlayer);
+    Settle();
+    const Node& screen = m_screens.GetScreenByType(ScreenType::Control)->GetNode();
+    screen.Child("tabs")->FindAll<Button>().at(tab)->Click();
+    Settle();
+    Settle();
+    m_page = &screen.Child("panels")->Find<UIPanelBase>(In::Children, With::ActiveOnly)->GetNode();
+  }
+  /// Moves a slider or a list there, or turns a toggle on.
+  void Change(const std::string& row, float value) {
+    const Node& control = *m_page->Child(row + "/control");
+    if (const auto slider = control.Find<Slider>()) slider->SetValue(value);
+    if (const auto toggle = control.Find<Toggle>()) toggle->SetOn(value != 0);
+    if (const auto stepper = control.Find<ZanterComboBox>()) stepper->SetValue(int(value));
+    if (const auto list = control.Find<DropDown>()) list->Choose(int(value));
+    Settle();
+  }
+  /// What a client would find that started now, after this one was killed.
+  float OnDisk(std::string_view key) {
+    const Preferences saved(m_client.GetFiles());
+    return saved.Get(key, float(saved.Get(key, -99)));
+  }
+  Engine::Element Bound(int action, ControllerKind kind) {
+    const InputBinding* binding = m_client.GetInput().FindBinding(action, kind);
+    return binding ? binding->m_element : Engine::Element::None;
+  }
+  bool MenusTakeKeys() { return Bound(InputActionIds::MenuB, ControllerKind::Keyboard) != Engine::Element::None; }
+
+  GameOptionsConfig& m_options = PlayerOptions();
+};
+
+TEST_F(OptionsTest, EveryOptionIsInEffectAtOnceAndOnDiskAMomentLater) {
+  const SoundControllerData& sound = *SoundController::EngineSounds();
+  const Screen& screen = m_client.GetWorld().Get<Device>()->GetScreen();
+  const auto volume = [](const SoundRTPC& parameter) { return [&parameter] { return parameter.GetGlobalValue(-1); }; };
+  const auto option = [](const auto& value) { return [&value] { return float(value); }; };  // is read where it is used
+  const auto quality = [] { return float(Main::Instance->GraphicsOptionsManager()->QualityLevel()); };
+  const auto blur = [&] { return float(Renderer::Of(m_client.GetWorld()).m_settings.m_motionBlur); };
+  const auto& gameplay = m_options.m_Gameplay;
+  const struct {
+    std::optional<Tab> m_tab;  // none: the popup
+    const char* m_row;
+    float m_set;
+    const char* m_key;
+    float m_stored;
+    std::function<float()> m_inEffect;
+  } cases[] = {
+      {{}, "sound/music", 0.125f, "OptionsVolumeMusicRTPC", 12, volume(sound.m_VolumeMusicRTPC)},
+      {{}, "sound/voice", 0.375f, "OptionsVolumeVoiceRTPC", 38, volume(sound.m_VolumeVoiceRTPC)},
+      {{}, "sound/effects", 0.3f, "OptionsVolumeSFXRTPC", 30, volume(sound.m_VolumeSFXRTPC)},
+      {{}, "graphics/quality", 3, "OptionsGraphicsQuality", 3, quality},
+      {{}, "graphics/frameRate", 0, "OptionsGraphicsVSync", 3, option(screen.m_verticalSync)},
+      {{}, "graphics/motionBlur", 1, "OptionsMotionBlur", 1, blur},
+      {{}, "game/language", 1, "Language", 6, [] { return float(LocalizationDB::ActiveLanguage()); }},
+      {Sound, "master", 0.4f, "OptionsVolumeMainRTPC", 40, volume(sound.m_VolumeMainRTPC)},
+      {Sound, "ambiance", 0.5f, "OptionsVolumeAmbianceRTPC", 50, volume(sound.m_VolumeAmbianceRTPC)},
+      {Sound, "music", 0.6f, "OptionsVolumeMusicRTPC", 60, volume(sound.m_VolumeMusicRTPC)},
+      {Sound, "voice", 0.7f, "OptionsVolumeVoiceRTPC", 70, volume(sound.m_VolumeVoiceRTPC)},
+      {Sound, "effects", 0.8f, "OptionsVolumeSFXRTPC", 80, volume(sound.m_VolumeSFXRTPC)},
+      {Sound, "output", 4, "OptionsAudioOutputRTPC", 4, option(m_options.m_Audio.m_AudioOutput)},
+      {Sound, "subtitles", 1, "OptionsSubtitles", 1, option(m_options.m_Audio.m_Subtitles)},
+      {Sound, "streamerMode", 1, "OptionsAudioStreamerModeRTPC", 1, option(m_options.m_Audio.m_AudioStreamerMode)},
+      {Game, "aimMode", 1, "OptionsGameplayAimMode", 1, option(gameplay.m_AimMode)},
+      {Game, "elasticity", 0.25f, "OptionsGameplayAimSnapElasticity", 0.25f, option(gameplay.m_AimSnapElasticity)},
+      {Game, "sensitivityX", 5, "OptionsGameplayXSensitivity", 2, option(gameplay.m_XSensitivity)},
+      {Game, "sensitivityY", 0, "OptionsGameplayYSensitivity", 0.5f, option(gameplay.m_YSensitivity)},
+      {Game, "invert", 1, "OptionsGameplayInvertAxis", 1, option(gameplay.m_InvertAxis)},
+      {Graphics, "displayMode", 1, "OptionsGraphicsDisplayMode", 1, [&] { return float(!screen.m_fullScreen); }},
+      {Graphics, "quality", 1, "OptionsGraphicsQuality", 1, quality},
+      {Graphics, "vsync", 0, "OptionsGraphicsVSync", 0, option(m_options.m_Graphics.m_GraphicsVSync)},
+  };
+  for (const auto& test : cases) {
+    test.m_tab ? OpenTab(*test.m_tab) : OpenPopup();
+    EXPECT_NE(test.m_inEffect(), test.m_stored) << test.m_row;
+    Change(test.m_row, test.m_set);
+    EXPECT_EQ(test.m_inEffect(), test.m_stored) << test.m_row;
+    EXPECT_EQ(OnDisk(test.m_key), test.m_stored) << test.m_row;
+  }
+  EXPECT_EQ(OnlineManager::Current()->PlayerSlotModule()->Preferences().m_SelectedLanguage,
+            LanguageID::BrazilianPortuguese);
+  EXPECT_TRUE(m_client.Shows("Janela"));
+}
+
+TEST_F(OptionsTest, LookingAtThePagesChangesNothing) {
+  m_options.m_Graphics.m_GraphicsVSync = GameOptionsConfig::Graphics::VsyncFullRate;  // the menus run at half rate
+  m_options.m_Graphics.SaveAndApply();
+  m_options.m_Gameplay.m_XSensitivity = 1.75f;
+  OpenPopup();
+  for (const Tab tab : {Graphics, Sound, Controls, Help, Game}) OpenTab(tab);
+  EXPECT_EQ(int(m_options.m_Graphics.m_GraphicsVSync), GameOptionsConfig::Graphics::VsyncFullRate);
+  EXPECT_EQ(At<Slider>("sensitivityX/control").Value(), 1.75f);
+}
+
+TEST_F(OptionsTest, StreamerModeAndMusicExcludeEachOtherAndResetBringsAllBack) {
+  OpenTab(Sound);
+  Change("streamerMode", 1);
+  EXPECT_EQ(OnDisk("OptionsVolumeMusicRTPC"), 0);
+  Change("music", 0.3f);
+  EXPECT_EQ(OnDisk("OptionsAudioStreamerModeRTPC"), 0);
+  Change("streamerMode", 1);
+  Change("master", 0.1f);
+  Play("+ click btnReset");
+  EXPECT_EQ(OnDisk("OptionsVolumeMainRTPC"), 100);
+  EXPECT_EQ(OnDisk("OptionsVolumeMusicRTPC"), 100);
+  EXPECT_EQ(OnDisk("OptionsAudioStreamerModeRTPC"), 0);
+}
+
+TEST_F(OptionsTest, TheTabsOpenAboveThePopupWhichShowsWhatTheyChanged) {
+  OpenPopup();
+  const Ref<Node> popup = m_page;
+  EXPECT_FALSE(popup->Child("more/btnLeaveMatch")->IsActive());
+  Play("+ touch btnMore");
+  OpenTab(Sound);
+  Change("music", 0.25f);
+  Play("+ touch btnBack");
+  EXPECT_FALSE(m_screens.IsScreenOpen(ScreenType::Control));
+  EXPECT_EQ(popup->Child("sound/music/control")->Find<Slider>()->Value(), 0.25f);
+  Play("+ Escape tap");
+  EXPECT_FALSE(m_screens.IsScreenOpen(ScreenType::Options));
+}
+
+TEST_F(OptionsTest, DodgeIsBoundAnewByKeysAndByPadAndStaysSo) {
+  using enum Engine::Element;
+  OpenTab(Controls);
+  const auto steerToDodge = [&](const std::string& down) {
+    for (int i = 0; i < 20 && SelectedName() != "Dodge"; ++i) Play("0 " + down + " tap");
+  };
+  steerToDodge("Down");
+  Play("+ Enter tap\n+0.3 K tap");
+  EXPECT_EQ(SelectedName(), "Dodge");
+  Play("+ PadUp tap");
+  EXPECT_NE(SelectedName(), "Dodge");  // another controller begins at the top
+  steerToDodge("PadDown");
+  Play("+ PadA tap\n+0.3 PadB tap");
+  EXPECT_TRUE(m_screens.IsScreenOpen(ScreenType::Control));  // that press wasn't meant for the menus
+
+  m_screens.DestroyAllScreens(false, false);
+  Settle();
+  m_options.m_Controls.Reset();
+  Rebinding(m_client.GetInput()).Load(Preferences(m_client.GetFiles()));
+  EXPECT_EQ(Bound(InputActionIds::Dodge, ControllerKind::Keyboard), K);
+  EXPECT_EQ(Bound(InputActionIds::Dodge, ControllerKind::Joystick), PadB);
+}
+
+TEST_F(OptionsTest, TheMenusTakeKeysAgainHoweverListeningEnds) {
+  const std::function<void()> endings[] = {[&] { m_client.RunFrames(5 * 60); }, [&] { OpenTab(Help); },
+                                           [&] { m_screens.DestroyAllScreens(false, false); }};
+  for (const auto& end : endings) {
+    OpenTab(Controls);
+    At<Button>("list/content/Dodge").Click();
+    Settle();
+    EXPECT_FALSE(MenusTakeKeys());
+    end();
+    Settle();
+    EXPECT_TRUE(MenusTakeKeys());
+  }
+}
+
+TEST_F(OptionsTest, DiscardingBringsBackWhatIsStored) {
+  OpenTab(Game);
+  m_options.m_Gameplay.m_InvertAxis = 1;
+  m_page->Find<PopupControls>(In::Parents)->OnDiscardPopupClose(true);
+  EXPECT_EQ(int(m_options.m_Gameplay.m_InvertAxis), 0);
+  EXPECT_FALSE(m_screens.IsScreenOpen(ScreenType::Control));
+}
+
+}  // namespace

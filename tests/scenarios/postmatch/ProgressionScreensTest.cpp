@@ -1,0 +1,104 @@
+#include "client/flow/postmatch/ProgressionScreens.h"
+#include "client/foundation/events/UIEvents.h"
+#include "client/online/progression/PlayerStatsTracker.h"
+#include "engine/canvas/text/Label.h"
+#include "engine/canvas/widgets/ScrollView.h"
+#include "engine/canvas/widgets/Slider.h"
+#include "tests/scenarios/screens/ScreensFixture.h"
+
+namespace {
+
+class ProgressionScreensTest : public ScreensFixture {
+protected:
+  /// As after a match that has taken the player from the one to the other.
+  void Move(int64_t from, int64_t to) {
+    m_tracker.AddTrophyPoints(-10000);
+    m_tracker.AddTrophyPoints(from);
+    m_tracker.AddTrophyPoints(to - from);
+  }
+  UIProgressionWidget& ShowWidget(bool isAnimated) {
+    if (m_page) DestroyNow(*m_page);
+    UIProgressionWidget& widget = *ShowFile("Templates/Screens/Progression/Widget")->Find<UIProgressionWidget>();
+    widget.Initialize(isAnimated);
+    return widget;
+  }
+  /// Where the level begins, and the fills in percent; the tier in progress has the player's points.
+  std::string Bar() {
+    std::string text = m_page->Child("bar")->Children().front()->Child("points")->Find<Label>()->Text() + ":";
+    for (const Ref<Slider>& tier : m_page->FindAll<Slider>()) {
+      if (!tier->GetNode().Parent()->IsActive()) continue;
+      text += Format(" {0:0}", tier->Value() * 100);
+      if (tier->IsActive()) text += Format("@{0}", tier->GetNode().Find<Label>(In::Children)->Text());
+    }
+    return text;
+  }
+
+  PlayerStatsTracker& m_tracker = Main::Instance->PlayerStatsTracker();
+};
+
+TEST_F(ProgressionScreensTest, TheBarRunsFromThePreviousPointsToThePresentOnesASecondForEachTier) {
+  const struct {
+    int64_t m_from, m_to;
+    const char *m_before, *m_after;
+    int m_seconds, m_sounds;
+  } cases[] = {
+      {150, 225, "0: 100 50@150 0", "0: 100 100 25@225", 2, 2},
+      {290, 350, "0: 100 100 90@290", "300: 50@350 0 0", 2, 2},
+      {280, 300, "0: 100 100 80@280", "300: 0@300 0 0", 2, 1},
+      {350, 340, "300: 50@350 0 0", "300: 40@340 0 0", 1, 0},
+      {1190, 1200, "900: 100 100 90@1190", "900: 100 100 100", 1, 1},
+      {1200, 1200, "900: 100 100 100", "900: 100 100 100", 0, 0},
+  };
+  struct Counter {
+    void Count() { ++m_count; }
+    int m_count = 0;
+  } sounds;
+  EventsContainer::UI::ProgressionAnimationFinished.Subscribe<&Counter::Count>(&sounds);
+  for (const auto& test : cases) {
+    sounds.m_count = 0;
+    Move(test.m_from, test.m_to);
+    UIProgressionWidget& widget = ShowWidget(true);
+    EXPECT_EQ(Bar(), test.m_before);
+    widget.PlayProgressWidgetAnimation();
+    m_client.RunFrames(test.m_seconds * 60 + 5);
+    EXPECT_EQ(Bar(), test.m_after);
+    EXPECT_EQ(sounds.m_count, test.m_sounds) << test.m_from;
+    ShowWidget(false);
+    EXPECT_EQ(Bar(), test.m_after);
+  }
+  EventsContainer::UI::ProgressionAnimationFinished.Unsubscribe<&Counter::Count>(&sounds);
+}
+
+TEST_F(ProgressionScreensTest, ABarThatRunsIsNotStartedAgainAndOutlastsAChangeOfLanguage) {
+  Move(290, 350);
+  UIProgressionWidget& widget = ShowWidget(true);
+  widget.PlayProgressWidgetAnimation();
+  widget.PlayProgressWidgetAnimation();
+  EXPECT_THAT(m_log.Lines(), HasSubstr("Progress bar animation is already running."));
+  LocalizationDB::SetActiveLanguage(LanguageID::BrazilianPortuguese);
+  m_client.RunFrames(150);
+  EXPECT_EQ(Bar(), "300: 50@350 0 0");
+  EXPECT_TRUE(m_client.Shows("Liga de Rua"));
+}
+
+TEST_F(ProgressionScreensTest, ThePopupScrollsToThePlayerOrToTheUnlockThatWasAskedFor) {
+  const UnlockData* skin = m_tracker.ProgressionCalculator().GetLastUnlock(UnlockData::UnlockType::Skin);
+  const struct {
+    int64_t m_points;
+    std::any m_info;
+    float m_position;
+    bool m_tellsOfSkin;
+  } cases[] = {{50, {}, 0, false}, {50, skin, 1, true}, {1150, {}, 1, true}, {1200, {}, 1, false}};
+  for (const auto& test : cases) {
+    Move(0, test.m_points);
+    m_screens.DestroyAllScreens(false, false);
+    m_screens.OpenScreen(ScreenType::PopupProgression, test.m_info);
+    m_client.RunFrames(70);
+    const Node& popup = m_screens.GetScreenByType(ScreenType::PopupProgression)->GetNode();
+    EXPECT_NEAR(popup.Find<ScrollView>(In::Children)->Position().x, test.m_position, 0.01) << test.m_points;
+    EXPECT_EQ(m_client.Shows("All black"), test.m_tellsOfSkin) << test.m_points;
+  }
+  EXPECT_THAT(m_log.Lines(), testing::Not(HasSubstr("PopupProgression")));
+}
+
+}  // namespace

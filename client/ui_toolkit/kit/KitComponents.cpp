@@ -17,12 +17,20 @@ namespace {
 
 constexpr float LockedOpacity = 0.5f;
 
+/// Also while the action is switched off, as those of a match are behind its menu.
+const InputBinding* FirstBinding(const Input& input, int action, ControllerKind kind) {
+  const auto found = std::ranges::find_if(input.Bindings(), [&](const InputBinding& binding) {
+    return binding.m_action == action && KindOf(binding.m_element) == kind;
+  });
+  return found == input.Bindings().end() ? nullptr : &*found;
+}
+
 const InputBinding* BindingInUse(const Input& input, int action) {
   const ControllerKind kind = input.LastActive() ? input.LastActive()->m_kind : ControllerKind::Keyboard;
   if (kind == ControllerKind::Custom) return nullptr;
-  if (kind == ControllerKind::Joystick) return input.FindBinding(action, kind);
-  const InputBinding* key = input.FindBinding(action, ControllerKind::Keyboard);
-  return key ? key : input.FindBinding(action, ControllerKind::Mouse);
+  if (kind == ControllerKind::Joystick) return FirstBinding(input, action, kind);
+  const InputBinding* key = FirstBinding(input, action, ControllerKind::Keyboard);
+  return key ? key : FirstBinding(input, action, ControllerKind::Mouse);
 }
 
 /// Short enough for a key cap.

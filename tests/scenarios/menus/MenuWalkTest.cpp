@@ -40,6 +40,7 @@ TEST_F(MenuWalkTest, APlayerPlaysTwoMatchesAsTheSkaterThatHeChose) {
     Walk(ScreenType::PostMatchPodium, {"btnContinue"});
     Walk(ScreenType::PostMatchScoreboard, {"btnContinue"});
     Walk(ScreenType::PostMatchResults, {"btnContinue"});
+    Walk(ScreenType::PostMatchLobby, {"btnContinue"});
     m_match.Run(1);
     if (ScreenManager::Get()->IsScreenOpen(ScreenType::GenericUnlockReward))
       Walk(ScreenType::GenericUnlockReward, {"btnContinue"});

@@ -55,7 +55,7 @@ protected:
 TEST_F(OptionsTest, EveryOptionIsInEffectAtOnceAndOnDiskAMomentLater) {
   const SoundControllerData& sound = *SoundController::EngineSounds();
   const Screen& screen = m_client.GetWorld().Get<Device>()->GetScreen();
-  const auto volume = [](const SoundRTPC& parameter) { return [&parameter] { return parameter.GetGlobalValue(-1); }; };
+  const auto volume = [](const auto& parameter) { return [&parameter] { return parameter.GetGlobalValue(-1); }; };
   const auto option = [](const auto& value) { return [&value] { return float(value); }; };  // is read where it is used
   const auto quality = [] { return float(Main::Instance->GraphicsOptionsManager()->QualityLevel()); };
   const auto blur = [&] { return float(Renderer::Of(m_client.GetWorld()).m_settings.m_motionBlur); };

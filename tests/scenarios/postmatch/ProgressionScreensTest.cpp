@@ -49,7 +49,7 @@ TEST_F(ProgressionScreensTest, TheBarRunsFromThePreviousPointsToThePresentOnesAS
       {1190, 1200, "900: 100 100 90@1190", "900: 100 100 100", 1, 1},
       {1200, 1200, "900: 100 100 100", "900: 100 100 100", 0, 0},
   };
-  struct Counter {
+  struct Counter : HubSubscriber {
     void Count() { ++m_count; }
     int m_count = 0;
   } sounds;
@@ -66,7 +66,6 @@ TEST_F(ProgressionScreensTest, TheBarRunsFromThePreviousPointsToThePresentOnesAS
     ShowWidget(false);
     EXPECT_EQ(Bar(), test.m_after);
   }
-  EventsContainer::UI::ProgressionAnimationFinished.Unsubscribe<&Counter::Count>(&sounds);
 }
 
 TEST_F(ProgressionScreensTest, ABarThatRunsIsNotStartedAgainAndOutlastsAChangeOfLanguage) {

@@ -1,0 +1,119 @@
+#include "client/customization/dressing/PlayerModelLoader.h"
+#include "client/flow/client/ClientFlow.h"
+#include "client/flow/roots/EndMatch.h"
+#include "client/flow/screens/BaseScreen.h"
+#include "client/flow/screens/ScreenManager.h"
+#include "client/input/data/InputActionIds.h"
+#include "client/match/ending/PostMatchManager.h"
+#include "client/online/progression/PlayerStatsTracker.h"
+#include "client/pawn/animation/PlayerModelPostProcess.h"
+#include "client/startup/boot/DataManager.h"
+#include "client/startup/scenes/Loader.h"
+#include "tests/scenarios/LocalMatch.h"
+
+#include <set>
+
+using namespace Zanter;
+
+namespace {
+
+class InAndAfterMatchTest : public testing::Test {
+protected:
+  void SetUp() override {
+    ASSERT_TRUE(m_match.RunUntil([&] { return m_flow.IsIdle(); }));
+    Main::Instance->UIManager().m_isUnattended = false;
+    ASSERT_TRUE(m_flow.LaunchStandardMatchmaking());
+    ASSERT_TRUE(Opens(ScreenType::Hud));
+  }
+
+  bool Opens(ScreenType type) {
+    return m_match.RunUntil([&] { return m_screens.IsScreenOpen(type) && m_screens.IsInteractionEnabled(); }, 90);
+  }
+  void Pass(ScreenType type) {
+    ASSERT_TRUE(Opens(type)) << NameOf(type);
+    ASSERT_TRUE(m_match.m_client.Click("btnContinue")) << NameOf(type);
+  }
+  bool SkaterTakesKeys() {
+    return m_match.m_client.GetWorld().Get<Input>()->FindBinding(InputActionIds::Dodge, ControllerKind::Keyboard);
+  }
+
+  LocalMatch m_match{{.m_arguments = {"-afk", "-skiponboarding"}}};
+  ClientFlow& m_flow = Main::Instance->ClientFlow();
+  ScreenManager& m_screens = *ScreenManager::Get();
+};
+
+TEST_F(InAndAfterMatchTest, ALevelsUnlockIsCelebratedOnceAndTheScreensLeaveNothingBehind) {
+  using enum ScreenType;
+  Main::Instance->PlayerStatsTracker().AddTrophyPoints(299);  // any reward reaches the next level
+  for (const ScreenType type : {PostMatchPodium, PostMatchScoreboard, PostMatchResults, PostMatchLobby}) Pass(type);
+  ASSERT_TRUE(Opens(GenericUnlockReward));
+  EXPECT_TRUE(m_match.m_client.Shows("Archer unlocked"));
+  Pass(GenericUnlockReward);
+  ASSERT_TRUE(Opens(HeroOverview));
+  m_screens.GetScreenByType(HeroOverview)->Back();
+  ASSERT_TRUE(m_match.RunUntil([&] { return m_flow.IsIdle() && !Main::Instance->Loader()->EndMatch(); }, 5));
+  EXPECT_TRUE(Main::Instance->PlayerModelLoader().PlayerModels().empty());
+
+  ASSERT_TRUE(Opens(MainMenu));
+  m_match.Serve();
+  ASSERT_TRUE(m_flow.LaunchStandardMatchmaking());
+  for (const ScreenType type : {PostMatchPodium, PostMatchScoreboard, PostMatchResults, PostMatchLobby}) Pass(type);
+  EXPECT_TRUE(Opens(MainMenu));
+}
+
+TEST_F(InAndAfterMatchTest, OnlyWinnersStandOnThePodiumAndAllInTheLobbyEachInHisOwnOutfit) {
+  const auto& models = Main::Instance->PlayerModelLoader().PlayerModels();
+  ASSERT_TRUE(m_match.RunUntil([&] { return m_flow.IsEndingMatch(); }, 90));
+  Main::Instance->DataManager().m_LastEndMatchResults.m_ListOfWinningTeams = {1};
+  ASSERT_TRUE(Opens(ScreenType::PostMatchPodium));
+  m_match.Run(2);
+  std::set<std::vector<std::string>> outfits;
+  for (const MatchPlayerModelData& model : models) {
+    const SpawnInfoMessageData& player = *model.m_playerSpawnInfo;
+    EXPECT_EQ(model.m_playerModel->IsActive(), player.m_team == 1) << player.m_name;
+    EXPECT_EQ(m_match.m_client.Shows(player.m_name), player.m_team == 1) << player.m_name;
+    EXPECT_TRUE(outfits.insert(player.GetCustoIds()).second && !player.m_presets.empty()) << player.m_name;
+  }
+
+  using enum ScreenType;
+  for (const ScreenType type : {PostMatchPodium, PostMatchScoreboard, PostMatchResults}) Pass(type);
+  ASSERT_TRUE(Opens(PostMatchLobby));
+  const float middle = Main::Instance->Loader()->EndMatch()->GetNode().Child("Lobby/Row")->Position().x;
+  const float first = models.front().m_playerModel->Position().x, last = models.back().m_playerModel->Position().x;
+  EXPECT_LT(first, last);
+  EXPECT_NEAR((first + last) / 2, middle, 0.001);
+}
+
+TEST_F(InAndAfterMatchTest, StoredModelsLoseWhatNeedsTheArenaButThoseOfOtherBotsAreLeftAlone) {
+  ASSERT_TRUE(m_match.RunUntil([] { return LocalMatch::Own() != nullptr; }));
+  const auto& models = Main::Instance->PlayerModelLoader().PlayerModels();
+  Main::Instance->DataManager().m_lastServerArenaStartConfig.m_playerSpawnInfos.back()->m_isReplacementBot = false;
+  for (const MatchPlayerModelData& model : models) model.m_playerModel->Add<PlayerModelPostProcess>();
+  PostMatchManager::StorePlayersModels();
+  m_match.Frame();
+  for (const MatchPlayerModelData& model : models) {
+    EXPECT_EQ(bool(model.m_playerModel->Find<PlayerModelPostProcess>()), &model == &models.back());
+  }
+}
+
+TEST_F(InAndAfterMatchTest, LeavingIsAskedAboutAndMayBeDeclined) {
+  m_screens.OpenScreen(ScreenType::Control, int32_t(0));
+  for (const char* answer : {"btnRefuse", "btnConfirm"}) {
+    ASSERT_TRUE(Opens(ScreenType::Control));
+    m_match.Run(0.5);
+    ASSERT_TRUE(m_flow.IsInMatch() && m_match.m_client.Click("btnQuit") && Opens(ScreenType::Generic));
+    ASSERT_TRUE(m_match.m_client.Click(answer));
+  }
+  EXPECT_TRUE(Opens(ScreenType::MainMenu));
+  EXPECT_TRUE(SkaterTakesKeys());
+}
+
+TEST_F(InAndAfterMatchTest, TheMatchMenuHoldsTheSkatersInputUntilTheMatchEnds) {
+  m_screens.GetScreenByType(ScreenType::Hud)->Back();
+  ASSERT_TRUE(Opens(ScreenType::Control));
+  EXPECT_FALSE(SkaterTakesKeys());
+  ASSERT_TRUE(Opens(ScreenType::PostMatchPodium));
+  EXPECT_TRUE(SkaterTakesKeys());
+}
+
+}  // namespace

@@ -31,6 +31,7 @@ protected:
   }
   /// Moves a slider or a list there, or turns a toggle on.
   void Change(const std::string& row, float value) {
+    m_page->Child(row)->SetActive(true);  // also those that the game doesn't offer
     const Node& control = *m_page->Child(row + "/control");
     if (const auto slider = control.Find<Slider>()) slider->SetValue(value);
     if (const auto toggle = control.Find<Toggle>()) toggle->SetOn(value != 0);

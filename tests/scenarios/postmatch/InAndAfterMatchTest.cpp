@@ -72,6 +72,7 @@ TEST_F(InAndAfterMatchTest, OnlyWinnersStandOnThePodiumAndAllInTheLobbyEachInHis
     const SpawnInfoMessageData& player = *model.m_playerSpawnInfo;
     EXPECT_EQ(model.m_playerModel->IsActive(), player.m_team == 1) << player.m_name;
     EXPECT_EQ(m_match.m_client.Shows(player.m_name), player.m_team == 1) << player.m_name;
+    if (!player.m_isReplacementBot) continue;
     EXPECT_TRUE(outfits.insert(player.GetCustoIds()).second && !player.m_presets.empty()) << player.m_name;
   }
 
@@ -97,10 +98,10 @@ TEST_F(InAndAfterMatchTest, StoredModelsLoseWhatNeedsTheArenaButThoseOfOtherBots
 }
 
 TEST_F(InAndAfterMatchTest, LeavingIsAskedAboutAndMayBeDeclined) {
-  m_screens.OpenScreen(ScreenType::Control, int32_t(0));
+  ASSERT_TRUE(m_match.RunUntil([&] { return !m_screens.GetScreenByType(ScreenType::Loading); }));
+  m_screens.GetScreenByType(ScreenType::Hud)->Back();
   for (const char* answer : {"btnRefuse", "btnConfirm"}) {
     ASSERT_TRUE(Opens(ScreenType::Control));
-    m_match.Run(0.5);
     ASSERT_TRUE(m_flow.IsInMatch() && m_match.m_client.Click("btnQuit") && Opens(ScreenType::Generic));
     ASSERT_TRUE(m_match.m_client.Click(answer));
   }

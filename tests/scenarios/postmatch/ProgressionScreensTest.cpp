@@ -66,6 +66,7 @@ TEST_F(ProgressionScreensTest, TheBarRunsFromThePreviousPointsToThePresentOnesAS
     ShowWidget(false);
     EXPECT_EQ(Bar(), test.m_after);
   }
+  EventsContainer::UI::ProgressionAnimationFinished.Unsubscribe<&Counter::Count>(&sounds);
 }
 
 TEST_F(ProgressionScreensTest, ABarThatRunsIsNotStartedAgainAndOutlastsAChangeOfLanguage) {

@@ -50,7 +50,7 @@ private:
   const MatchOrder& m_order;
   const int m_teams;
   std::vector<std::shared_ptr<SpawnInfoMessageData>> m_pawns;
-  std::vector<std::string> m_botNames;  // by seat
+  std::vector<std::string> m_botNames;     // by seat
   std::vector<PlayerCustom> m_botOutfits;  // by seat
   int32_t m_botBehavior = -1;
 };

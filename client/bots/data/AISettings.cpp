@@ -26,11 +26,12 @@ void AINavigationSettings::Describe(Schema<AINavigationSettings>& schema) {
 
 void AISettings::Describe(Schema<AISettings>& schema) {
   using T = AISettings;
-  schema.Fields<&T::m_EnableBotMode, &T::m_BotsRequestedCount, &T::m_BotsDefaultTeam,
-                &T::m_ResumeBotWarmupRemainingTime, &T::m_WalkInput, &T::m_RunInput, &T::m_SprintInput,
-                &T::m_AwarenessSettings, &T::m_NavMeshQueryDelay, &T::m_NavigationSettings, &T::m_AvgCapsuleHeight,
-                &T::m_AvgCapsuleRadius, &T::m_CapsuleDistanceToHit, &T::m_AvgAttackRange,
-                &T::m_NoCombatTargetFakeDistance, &T::m_OfficialBehaviorDatas, &T::m_PriorityRoleAssignment, &T::m_Outfits>();
+  schema
+      .Fields<&T::m_EnableBotMode, &T::m_BotsRequestedCount, &T::m_BotsDefaultTeam, &T::m_ResumeBotWarmupRemainingTime,
+              &T::m_WalkInput, &T::m_RunInput, &T::m_SprintInput, &T::m_AwarenessSettings, &T::m_NavMeshQueryDelay,
+              &T::m_NavigationSettings, &T::m_AvgCapsuleHeight, &T::m_AvgCapsuleRadius, &T::m_CapsuleDistanceToHit,
+              &T::m_AvgAttackRange, &T::m_NoCombatTargetFakeDistance, &T::m_OfficialBehaviorDatas,
+              &T::m_PriorityRoleAssignment, &T::m_Outfits>();
   schema.Optional<&T::m_NameGenerator>();
 }
 

@@ -2,10 +2,10 @@
 
 #include "client/flow/client/ClientFlow.h"
 #include "client/flow/manager/UIManager.h"
+#include "client/flow/onboarding/UIControllerProgression.h"
 #include "client/flow/options/OptionsPanels.h"
 #include "client/flow/screens/ScreenManager.h"
 #include "client/flow/screens/TabPanels.h"
-#include "client/flow/onboarding/UIControllerProgression.h"
 #include "client/startup/boot/Main.h"
 #include "engine/input/Input.h"
 #include "engine/type/Schema.h"
@@ -14,8 +14,7 @@
 namespace Zanter {
 
 bool CanLeaveMatch() {
-  return ScreenManager::Get()->IsScreenOpen(ScreenType::Hud) &&
-         UIControllerProgression::Get()->IsOnboardingFinished();
+  return ScreenManager::Get()->IsScreenOpen(ScreenType::Hud) && UIControllerProgression::Get()->IsOnboardingFinished();
 }
 
 // TabbedOptions ------------------------------------------------------------------------------------------------------

@@ -1,7 +1,7 @@
 #include "client/flow/postmatch/ProgressionElements.h"
 
-#include "client/online/progression/HeroOverviewTemplate.h"
 #include "client/flow/screens/ScreenManager.h"
+#include "client/online/progression/HeroOverviewTemplate.h"
 #include "client/online/progression/PlayerStatsTracker.h"
 #include "client/startup/boot/Main.h"
 #include "client/startup/logging/Logs.h"

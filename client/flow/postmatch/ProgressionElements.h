@@ -11,12 +11,13 @@ class Slider;
 class Sprite;
 }  // namespace Engine
 
-// What bars of trophy points are put together from: side by side, an element for each level, which holds its first tier,
-// and one for each further tier.
+// What bars of trophy points are put together from: side by side, an element for each level, which holds its first
+// tier, and one for each further tier.
 namespace Zanter {
 class ZanterButton;
 
-/// The sprite of a stored path such as "content/Resources/Sprites/Icons/archer.png". None for a path without that folder.
+/// The sprite of a stored path such as "content/Resources/Sprites/Icons/archer.png". None for a path without that
+/// folder.
 Ref<Sprite> LoadSpriteFromResources(World& world, std::string_view storedPath);
 
 /// One tier.

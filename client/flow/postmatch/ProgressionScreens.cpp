@@ -1,11 +1,11 @@
 #include "client/flow/postmatch/ProgressionScreens.h"
 
 #include "client/flow/manager/UIManager.h"
+#include "client/flow/models/ProgressionDataManager.h"
 #include "client/foundation/events/UIEvents.h"
 #include "client/online/core/OnlineManager.h"
 #include "client/online/profile/PlayerSlotModule.h"
 #include "client/online/progression/PlayerStatsTracker.h"
-#include "client/flow/models/ProgressionDataManager.h"
 #include "client/startup/boot/Main.h"
 #include "client/startup/logging/Logs.h"
 #include "client/ui_toolkit/widgets/ZanterButton.h"
@@ -323,8 +323,8 @@ Routine PopupProgression::ScrollContentAnimation(float from, float to, float dur
 
 void PopupProgression::Describe(Schema<PopupProgression>& schema) {
   using T = PopupProgression;
-  schema.Fields<&T::m_ScrollView, &T::m_ProgressionContent, &T::m_LadderContent, &T::m_Ladder, &T::m_Tier,
-                &T::m_Level>();
+  schema
+      .Fields<&T::m_ScrollView, &T::m_ProgressionContent, &T::m_LadderContent, &T::m_Ladder, &T::m_Tier, &T::m_Level>();
 }
 
 // ScreenGenericUnlockReward ------------------------------------------------------------------------------------------

@@ -116,7 +116,7 @@ void ZanterControlRemapping::AddRow(const InputAction& action, AxisRange range, 
 void ZanterControlRemapping::SetName(Label& label, const std::string& name) const {
   const auto line = m_nameLines.find(name);
   auto* localized = dynamic_cast<LocalizedUIText*>(&label);
-  localized && line != m_nameLines.end() ? localized->UpdateLocalization(line->second) : label.SetText(name);
+  localized&& line != m_nameLines.end() ? localized->UpdateLocalization(line->second) : label.SetText(name);
 }
 
 void ZanterControlRemapping::SetFirstSelectable() {

@@ -44,7 +44,8 @@ TEST_F(LobbyTest, HonorsWaitForTheLobbyAndStrangeOnesAreIgnored) {
   m_manager.PlayerReceivedHonorReward.Raise("ann", HonorRewardType::TeamSpirit);
   m_manager.PlayerReceivedHonorReward.Raise("ann", HonorRewardType::Style);
   Open();
-  for (const char* id : {"ann", "nobody", ""}) m_manager.PlayerReceivedHonorReward.Raise(id, HonorRewardType::Leadership);
+  for (const char* id : {"ann", "nobody", ""})
+    m_manager.PlayerReceivedHonorReward.Raise(id, HonorRewardType::Leadership);
   m_manager.PlayerReceivedHonorReward.Raise("ann", HonorRewardType(9));
   EXPECT_EQ(Awards(1), "Style;Leadership;");
   EXPECT_EQ(Awards(0) + Awards(2), "");

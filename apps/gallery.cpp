@@ -4,7 +4,8 @@
 //     build/dev/gallery --picture page.png     saves a picture and a dump of each page: page-Buttons.png, …
 //     build/dev/gallery --frames 90 --input script.txt --picture end.png     plays a script, and saves what it leads to
 //
-// To add a page, write a file. What needs code of its own does its work in a component.
+// To add a page, write a file. What needs code of its own does its work in a component. A page with a child
+// "Cameras" is a scene of its own, which they show on the whole screen.
 #include "client/ClientTypes.h"
 #include "client/binding/tables/GalleryDataManager.h"
 #include "client/ui_toolkit/localization/LocalizationDB.h"
@@ -35,8 +36,11 @@ public:
   const std::vector<std::string>& Pages() const { return m_pages; }
 
   void Show(const std::string& page) {
-    Destroy(m_shown);
-    m_shown = m_app.GetWorld().Adopt(m_app.GetContent().Build(page), {.m_parent = m_place});
+    DestroyNow(m_shown);  // it may have an update loop, of which there is only one
+    std::unique_ptr<Node> tree = m_app.GetContent().Build(page);
+    const bool isStage = bool(tree->Child("Cameras"));
+    m_place->Child("../background")->SetActive(!isStage);
+    m_shown = m_app.GetWorld().Adopt(std::move(tree), {.m_parent = isStage ? nullptr : m_place});
     // As if they had been there for a while.
     for (const Ref<Particles>& effect : m_shown->FindAll<Particles>()) effect->Simulate(3);
   }
@@ -47,7 +51,8 @@ private:
     Node& menu = *scene->Root().Child("canvas/menu");
     for (const std::string& page : m_pages) {
       const Ref<Node> button = m_app.GetWorld().Adopt(m_app.GetContent().Build("Templates/Widgets/Button"), {&menu});
-      button->Find<Rect>()->m_size.y = 30;
+      button->Find<Rect>()->m_size.y = 24;
+      button->SetName("btn" + page.substr(page.rfind('/') + 1));
       button->Find<Label>(In::Children)->SetText(page.substr(page.rfind('/') + 1));
       button->Find<Button>()->m_clicked.Add(Bind(this, [this, page] { Show(page); }));
     }

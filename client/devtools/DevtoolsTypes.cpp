@@ -2,12 +2,14 @@
 #include "client/devtools/hooks/Scrutel.h"
 #include "client/devtools/scene/SceneToolTypes.h"
 #include "engine/type/Types.h"
+#include "client/devtools/gallery/CinematicDemos.h"
 
 namespace Zanter {
 
 void AddDevtoolsTypes(Engine::Types& types) {
   types.Module("Devtools");
   AddSceneToolTypes(types);
+  types.Add<LegacyPlayerDemo, BallDemo, EntranceDemo, CutsceneDemo, FreeCameraDemo>();
 }
 
 }  // namespace Zanter

@@ -12,6 +12,9 @@
 #include "client/input/touch/TouchAreas.h"
 #include "client/input/touch/TouchButtons.h"
 #include "engine/type/Types.h"
+#include "client/input/camera/AsymFrustum.h"
+#include "client/input/camera/CameraUtilities.h"
+#include "client/input/camera/Splitscreen.h"
 
 namespace Zanter {
 
@@ -21,6 +24,8 @@ void AddClientInputTypes(Engine::Types& types) {
   types.Add<BrainSettings>();
   types.Add<CameraDirector>();
   types.Add<CameraSystem>();
+  types.Add<CameraCinematicBars, SimpleOrbitCam>();
+  types.Add<AsymFrustum, SplitscreenManager, SplitscreenAdaptativeCamera, SplitscreenDisplayer>();
   types.Add<InputSettings>();
   types.Add<LocalAwarenessSettings>();
   types.Add<ZanterInputManager>();

@@ -28,6 +28,11 @@
 #include "client/match/spawning/SpawnDoor.h"
 #include "client/match/spawning/SpawnPoint.h"
 #include "engine/type/Types.h"
+#include "client/match/show/ArenaEntrance.h"
+#include "client/match/show/ArenaEntranceLasers.h"
+#include "client/match/show/CinematicEvents.h"
+#include "client/match/show/CutscenePlayer.h"
+#include "client/match/show/CutsceneTriggerer.h"
 
 namespace Zanter {
 
@@ -38,6 +43,9 @@ void AddMatchTypes(Engine::Types& types) {
   types.Add<AnimatedPopupGameModeEffect>();
   types.Add<Arena>();
   types.Add<ArenaDrone>();
+  types.Add<ArenaEntrance, ArenaEntranceCues, ArenaEntranceNeon, ArenaEntranceTunnel, ArenaEntranceTvCountdown, ArenaEntranceWallPusher, ArenaEntranceWallSeparator, ArenaEntranceLasers, ArenaEntranceLasersTeamColor>();
+  types.Add<Cutscene, CutsceneCameraRoot, CutsceneMap, CutscenePlayer, CutsceneTriggerer>();
+  types.Add<CinematicEventReceiver, CinematicEventSender, CutsceneTransitionPlayableAsset, CrowdEventPlayableAsset, DisplayPlayerCardEventPlayableAsset>();
   types.Add<BaseMapIngredient>();
   types.Add<CameraSpline>();
   types.Add<ControlBotGameModeEffect>();

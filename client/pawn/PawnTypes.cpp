@@ -15,6 +15,9 @@
 #include "client/pawn/data/ProtoAttributesAsset.h"
 #include "client/pawn/legacy/ForceBundle.h"
 #include "engine/type/Types.h"
+#include "client/pawn/drone/DroneBHV.h"
+#include "client/pawn/drone/DroneVisual.h"
+#include "client/pawn/legacy/PlayerInfo.h"
 
 namespace Zanter {
 
@@ -42,7 +45,9 @@ void AddPawnTypes(Engine::Types& types) {
   types.Add<PawnCollider>();
   types.Add<PawnDescriptor>();
   types.Add<PawnSettings>();
-  types.Add<ProtoAttributesAsset>();
+  types.Add<PawnAttributesAsset, ProtoAttributesAsset, DroneAttributesAsset>();
+  types.Add<DroneInfo, DroneNetworkComponent, DroneVisual, DroneRotorRotate>();
+  types.Add<PlayerInfo>();
   types.Add<ProtoInfo>();
 }
 

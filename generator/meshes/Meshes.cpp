@@ -29,6 +29,11 @@ void WriteMeshes(Output& out) {
   AddArc(outline, {0.5f, 0}, 0.05f, -180, 180, 8);
   write("ring", Turned(outline, 96));
 
+  // The same, a hundredth thick: scaled up, it is a tube of light.
+  outline.clear();
+  AddArc(outline, {0.5f, 0}, 0.005f, -180, 180, 6);
+  write("hoop", Turned(outline, 64));
+
   // Things to skate on begin at z = 0 and lead up along z. They are a metre wide.
   write("ramp", DrawnOut(std::array<Vec2, 3>{{{0, 0}, {2, 0}, {2, 1}}}));
   outline = {{2.6f, 0}, {2.6f, 1.5f}};

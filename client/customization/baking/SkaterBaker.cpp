@@ -10,6 +10,7 @@
 #include "engine/render/Renderer.h"
 #include "engine/type/Schema.h"
 #include "engine/world/World.h"
+#include "client/pawn/legacy/PlayerInfo.h"
 
 #include <algorithm>
 #include <stdexcept>
@@ -56,8 +57,10 @@ void SkaterBaker::BakeSkinRenderers(Animator& animator, std::span<const Ref<Skin
   SkinMerge merge(*bakedRoot, animator.GetNode(), *skeleton, renderers);
   constraints.ApplyConstraintsOnSceneObjects(&merge.RootBone());
 
-  m_WheelsBones = merge.Bones();
-  std::erase_if(m_WheelsBones, [](const auto& bone) { return bone->Name().find("WheelBone") == std::string::npos; });
+  if (const Ref<PlayerInfo> info = GetNode().Find<PlayerInfo>(In::Parents)) {
+    info->m_WheelsBones = merge.Bones();
+    std::erase_if(info->m_WheelsBones, [](const auto& bone) { return bone->Name().find("WheelBone") == std::string::npos; });
+  }
   std::vector<std::unique_ptr<Material>> materials;
   for (const SkinMerge::Group& group : merge.m_groups) materials.push_back(BakeMaterial(group.m_material.Get()));
   merge.Finish(std::move(materials));

@@ -33,8 +33,6 @@ public:
 
   Ref<Node> m_SkaterBody;
   std::vector<Ref<Node>> m_SkaterParts;
-  /// After a bake: the bones that turn while the skater rolls.
-  std::vector<Ref<Node>> m_WheelsBones;
 
   static void Describe(Schema<SkaterBaker>& schema);
 

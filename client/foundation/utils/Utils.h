@@ -31,9 +31,16 @@ using namespace Engine;
 
 enum class GameBuildTarget { Debug, Release, Retail, Editor };
 
+class PawnBase;
+class PlayerInfo;
+
 /// What this build is, and small helpers for everybody.
 class Utils {
 public:
+  // Only a legacy player has one, so none for skaters. Defined beside PlayerInfo, for the game layer and above.
+  static Ref<PlayerInfo> GetPlayerInfo(const Ref<Node>& object);
+  static Ref<PlayerInfo> GetPlayerInfo(const PawnBase* pawn);
+
 #ifdef RETAIL
   static constexpr bool IsInRetail = true;
 #else

@@ -1,6 +1,6 @@
 #include "client/hud/feed/MatchIntro.h"
 
-#include "client/pawn/core/PawnInfo.h"
+#include "client/foundation/utils/Utils.h"
 #include "client/ui_toolkit/graphics/WebPictures.h"
 
 namespace Zanter {
@@ -26,7 +26,7 @@ void UiPlayerEntrance::Describe(Schema<UiPlayerEntrance>& schema) {
 }
 
 void UiPlayerEntrance::Initialize(const Ref<Node>& player, float lifetime) {
-  const Ref<PawnInfo> info = player ? player->Find<PawnInfo>() : nullptr;
+  const Ref<PlayerInfo> info = Utils::GetPlayerInfo(player);
   if (!info) return;
   ShowName(*m_txtPlayerName, info->PlayerSpawnInfo().m_name);
   m_txtFansValue->SetText("NO FANS");

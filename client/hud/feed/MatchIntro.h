@@ -4,14 +4,15 @@
 #include "client/ui_toolkit/localization/LocalizedText.h"
 #include "engine/animation/Animator.h"
 #include "engine/canvas/drawing/Image.h"
+#include "client/pawn/legacy/PlayerInfo.h"
 
 namespace Zanter {
 
 /// Stands over a player while he enters the arena.
-class UiPanelHudIntroCard : public UIBehaviour {
+class UiPanelHudIntroCard : public UIBehaviour, public IIntroCard {
 public:
   /// The avatar comes later, and only with a profile id.
-  void Initialize(std::string_view playerName, int32_t nbFans, std::string_view profileId);
+  void Initialize(std::string_view playerName, int32_t nbFans, std::string_view profileId) override;
   static void Describe(Schema<UiPanelHudIntroCard>& schema);
 
 private:
@@ -25,7 +26,7 @@ class UiPlayerEntrance : public UIBehaviour {
 public:
   static constexpr const char *ANIM_PARAM_PLAY = "Play", *ANIM_PARAM_TEAM = "Team";
 
-  /// Nothing happens for a node that is no pawn.
+  /// Nothing happens for a node that is no legacy player.
   void Initialize(const Ref<Node>& player, float lifetime);
   void SetTeam(uint8_t teamID);
   void OnOutAnimComplete() { Destroy(GetNode()); }

@@ -80,7 +80,9 @@ BrainClient::BrainClient(PawnBase& pawn, World& world)
 
 BrainClient::~BrainClient() {
   ShutDownServices();
-  if (m_cameraSystem) m_cameraSystem->UnInitializeCamera();
+  if (!m_cameraSystem) return;
+  m_cameraSystem->UnInitializeCamera();
+  m_cameraSystem->m_IsDrone = false;
 }
 
 void BrainClient::ToggleEnableKeyboard(bool enabled, bool disableMouse) {

@@ -6,6 +6,7 @@
 #include "client/pawn/core/PawnProto.h"
 #include "client/pawn/data/PawnSettings.h"
 #include "engine/input/Input.h"
+#include "client/startup/logging/Logs.h"
 
 namespace Zanter {
 namespace {
@@ -13,10 +14,16 @@ namespace {
 constexpr float SprintInputThreshold = 0.75f;  // of the stick, forwards
 constexpr float AxisDeadZone = 0.1f;
 
+bool IsInRange(float value, float threshold) { return Abs(value) < threshold; }
+
 }  // namespace
 
 void BrainServicePadControls::OnInitialize() {
   m_brain = dynamic_cast<BrainClient*>(m_OwnerBrain);
+  if (!m_brain) Logs::LogError(Logs::Cat::GAMEPLAY, "The pad controls have no input player.");
+  if (!m_OwnerBrain->PawnProto()) {
+    return Logs::LogError(Logs::Cat::GAMEPLAY, "The right control has a null local PawnProto. This is not expected behaviour.");
+  }
   EventsContainer::Gameplay::ModalPopupDisplayed.Subscribe<&BrainServicePadControls::OnModalPopupClosed>(this);
   EventsContainer::Gameplay::TargetLocked.Subscribe<&BrainServicePadControls::OnTargetLocked>(this);
 }
@@ -29,17 +36,27 @@ void BrainServicePadControls::OnShutdown() {
 void BrainServicePadControls::PreUpdate(const BrainServiceContext& context) {
   using namespace InputActionIds;
   ControlInputClass& command = context.m_InputToFill;
-  if (std::exchange(m_ShouldFlipModalSwitch, false)) command.FlipModalSwitch();
+  CheckModalSwitch(context);
   if (!m_brain) return;
 
   const Input& input = m_brain->Input();
   if (m_brain->IsGamepadActive()) {
-    command.SetButtonPressed(ButtonType::Block, Abs(input.Axis(Block)) >= AxisDeadZone);
+    command.m_CamInput = {input.Axis(LookX), input.Axis(LookY)};
+    command.SetButtonPressed(ButtonType::Block, !IsInRange(input.Axis(Block), AxisDeadZone));
     m_brain->Press(ButtonType::Sprint, CanSprint());
   }
+  ReadFreeCamera(input, command);
+  if (input.WentDown(TargetLock)) ToggleTargetLock();
+}
+
+void BrainServicePadControls::ReadFreeCamera(const Input& input, ControlInputClass& command) {
+  using namespace InputActionIds;
   command.m_FreeCamFov = input.Axis(FovY);
   command.m_FreeCamMoveInput = {input.Axis(FreeCamMoveX), input.Axis(FreeCamMoveY)};
-  if (input.WentDown(TargetLock)) ToggleTargetLock();
+}
+
+void BrainServicePadControls::CheckModalSwitch(const BrainServiceContext& context) {
+  if (std::exchange(m_ShouldFlipModalSwitch, false)) context.m_InputToFill.FlipModalSwitch();
 }
 
 void BrainServicePadControls::ToggleTargetLock() {

@@ -3,6 +3,10 @@
 #include "client/input/brain/BrainServiceBase.h"
 #include "client/input/data/LockTargetInput.h"
 
+namespace Engine {
+class Input;
+}
+
 namespace Zanter {
 
 class BrainClient;
@@ -16,12 +20,16 @@ public:
   BrainServiceID GetServiceID() const override { return BrainServiceID::PadControls; }
   BrainServiceUpdateType GetUpdateType() const override { return BrainServiceUpdateType::PreUpdate; }
 
+  /// Fills the axes that fly and zoom the free camera.
+  static void ReadFreeCamera(const Input& input, ControlInputClass& command);
+
 private:
   void OnInitialize() override;
   void OnShutdown() override;
   void PreUpdate(const BrainServiceContext& context) override;
 
   void OnModalPopupClosed(bool isDisplayed) { m_ShouldFlipModalSwitch |= !isDisplayed; }
+  void CheckModalSwitch(const BrainServiceContext& context);
   void OnTargetLocked(uint32_t networkId, bool isTeammate);
   bool CanSprint() const;
   void ToggleTargetLock();

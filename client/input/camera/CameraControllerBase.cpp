@@ -7,6 +7,8 @@
 #include "client/startup/logging/Logs.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
+#include "engine/world/World.h"
+#include "engine/input/Input.h"
 
 namespace Zanter {
 namespace {
@@ -19,13 +21,21 @@ constexpr float LensRadius = 0.2f;  // more than the nearest thing that it shows
 
 const ControlInputClass& CameraControllerBase::Input() const { return m_cameraSystem.Pawn()->m_ControlInput; }
 Camera& CameraControllerBase::CameraObject() const { return m_cameraSystem.CameraObject(); }
+Input& CameraControllerBase::Devices() const { return *m_cameraSystem.GetWorld().Get<Engine::Input>(); }
+float CameraControllerBase::ScaledDeltaTime() const { return m_cameraSystem.GetWorld().GetTime().Delta(); }
 PawnProto* CameraControllerBase::Skater() const { return dynamic_cast<PawnProto*>(m_cameraSystem.Pawn()); }
+
+float CameraControllerBase::Direction(ClientButtonType more, ClientButtonType less) const {
+  return Input().IsButtonPressed(more) ? 1.0f : Input().IsButtonPressed(less) ? -1.0f : 0.0f;
+}
 
 void CameraControllerBase::Activate(float duration, bool) {
   m_isActivating = true;
   m_curSmoothLookAt = m_curSmoothCamPos = m_curSmoothFollowTargetYawRot = m_curSmoothFollowTargetPitchRot = 0;
   m_activationDuration = duration >= 0 ? duration : m_baseCameraParams->m_activationDuration;
   m_smoothingRemainingTime = m_activationDuration;
+  m_localPlayerPositionLastFrame = m_cameraSystem.Followed().Position();
+  if (m_cameraSystem.m_IsDrone) return;  // a spectator has no aim assist
   if (!Skater()) {
     return Logs::LogError(Logs::Cat::GAMEPLAY,
                           "The camera controller has a null local PawnProto. This is not expected behaviour.");
@@ -156,6 +166,17 @@ Vec3 CameraControllerBase::StopAtWalls(Vec3 from, Vec3 to) const {
   return wall ? from + way.Normalized() * wall->m_distance : to;
 }
 
+Vec3 CameraControllerBase::Glide(Vec3 to, float deltaTime) {
+  const Vec3 followed = m_cameraSystem.Followed().Position();
+  const Vec3 carried = m_cameraSystem.GetNode().Position() + followed - m_localPlayerPositionLastFrame;
+  m_localPlayerPositionLastFrame = followed;
+  return Lerp(carried, to, m_curSmoothCamPos * deltaTime);
+}
+
+void CameraControllerBase::MoveTo(Vec3 place, float deltaTime) {
+  m_cameraSystem.GetNode().SetPosition(m_isActivating ? Glide(place, deltaTime) : place);
+}
+
 Pose CameraControllerBase::QuickPeek() const {
   const Vec3 angles = m_cameraSystem.m_CamTarget.m_rotation.ToEuler();
   const Quat back = Quat::FromEuler(angles.x, angles.y + 180, 0);
@@ -177,6 +198,12 @@ void CameraControllerBase::HardLookAt() { m_cameraSystem.GetNode().SetRotation(L
 void CameraControllerBase::SmoothedLookAt(float deltaTime) {
   Node& camera = m_cameraSystem.GetNode();
   camera.SetRotation(Slerp(camera.Rotation(), LookAtTarget(), m_curSmoothLookAt * deltaTime));
+}
+
+void CameraControllerBase::ZoomManually(float step, Vec2 fovRange) {
+  float& fov = CameraObject().m_fieldOfView;
+  const float zoom = Direction(ClientButtonType::ReplayZoomIn, ClientButtonType::ReplayZoomOut);
+  fov = Clamp(fov - zoom * step, fovRange.x, fovRange.y);
 }
 
 void CameraControllerBase::UpdateCameraFov(float deltaTime) {

@@ -6,6 +6,7 @@
 
 namespace Engine {
 class Camera;
+class Input;
 }
 
 namespace Zanter {
@@ -17,6 +18,11 @@ class PawnProto;
 /// direction of the view, and then the camera. When it takes over, it begins softly.
 class CameraControllerBase {
 public:
+  /// Of the target above the pawn, and of the camera behind the target.
+  struct Offset {
+    float m_vertical, m_horizontal;
+  };
+
   CameraControllerBase(CameraSystem& system, const BaseCameraParams& params)
       : m_cameraSystem(system),
         m_DefaultFov(params.m_fovRange.x),
@@ -73,6 +79,18 @@ protected:
   /// A view that is turned by what the player does in this frame. Call it once in each.
   Quat TurnFreely(Quat view, float deltaTime);
   const ControlInputClass& Input() const;
+  /// For what commands don't carry.
+  Engine::Input& Devices() const;
+  /// 1 while the first is pressed, else -1 while the second is.
+  float Direction(ClientButtonType more, ClientButtonType less) const;
+  /// The frame's time in the game, where the updates are given real time.
+  float ScaledDeltaTime() const;
+  /// Goes along with the pawn, and on the way catches up with where the camera belongs.
+  Vec3 Glide(Vec3 to, float deltaTime);
+  /// Glides there while it takes over; after that it is there at once.
+  void MoveTo(Vec3 place, float deltaTime);
+  /// By so many degrees while a zoom button is pressed.
+  void ZoomManually(float step, Vec2 fovRange);
   /// None when the player isn't a skater.
   PawnProto* Skater() const;
   Vec3 PlaceBehindTarget(Quat view) const;
@@ -96,6 +114,7 @@ private:
   const float m_FovZoomInSpeed, m_FovZoomOutSpeed;
   float m_activationDuration = 0, m_smoothingRemainingTime = 0;
   float m_curSmoothFollowTargetYawRot = 0, m_curSmoothFollowTargetPitchRot = 0;
+  Vec3 m_localPlayerPositionLastFrame;
   CameraDrag m_drag;
 };
 

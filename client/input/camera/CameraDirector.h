@@ -1,19 +1,24 @@
 #pragma once
-#include "engine/object/Component.h"
+#include "client/foundation/core/ZanterBehaviour.h"
+#include "client/match/data/ReplayType.h"
+#include "client/pawn/data/PlayerActionType.h"
 
 #include <vector>
 
 namespace Engine {
 class Camera;
-}
+class CameraBrain;
+class ClearShot;
+class TimelinePlayer;
+class VirtualCamera;
+}  // namespace Engine
 
 namespace Zanter {
-using namespace Engine;
 
 class PlayerBHV;
-enum class ReplayType : int32_t;
 
 enum class MainCameraType : int32_t { None, InGame, Entrance };
+enum class CameraTarget : int32_t { None, Player, Ball };
 
 struct CameraTypePair {
   MainCameraType m_Key = MainCameraType::None;
@@ -22,9 +27,25 @@ struct CameraTypePair {
   static void Describe(Schema<CameraTypePair>& schema);
 };
 
+/// Whom a replay camera follows and looks at.
+struct FollowTargetCameraPair {
+  Ref<VirtualCamera> m_Camera;
+  CameraTarget m_TargetType = CameraTarget::None;
+
+  static void Describe(Schema<FollowTargetCameraPair>& schema);
+};
+
+/// The replay camera that suits an action.
+struct ActionCameraPair {
+  PlayerActionType m_ActionType = PlayerActionType::None;
+  Ref<VirtualCamera> m_Camera;
+
+  static void Describe(Schema<ActionCameraPair>& schema);
+};
+
 /// Knows an arena's main cameras and switches between them, so that one of them films at a time. While a replay
-/// interrupts the match, the arena's own camera for it does.
-class CameraDirector : public Component {
+/// interrupts the match, it hands the current one to the rig beside it: a brain, and a timeline of virtual cameras.
+class CameraDirector : public ZanterBehaviour {
 public:
   /// That of the newest arena; none without one.
   static inline Ref<CameraDirector> Instance;
@@ -45,24 +66,62 @@ public:
   float BallPossessionDuration() const { return m_ballPossessionDuration; }
   float PreBallPossessionReplayDelay() const { return m_preBallPossessionReplayDelay; }
 
+  // The replay rig ----------------------------------------------------------------------------------------------------
+
+  /// False when the current camera has none.
+  bool EnableRigBrain();
+  void DisableRigBrain();
+  void SetCameraTargets(const Ref<Node>& player, const Ref<Node>& ball);
+  /// Puts the celebration camera on top.
+  void ResetVirtualCameraPriorities();
+  /// Interrupts the replay's timeline for a moment, to show this camera.
+  void PlayPlayerActionCameraSequence(const Ref<VirtualCamera>& camera);
+  float TimeSinceLastCameraSwitch() const { return m_timeSinceLastCameraSwitch; }
+
+  void OnGoalScore(const Ref<PlayerBHV>& player, int32_t /*points*/) { m_lastScorer = player; }
+  Ref<PlayerBHV> LastScorer() const { return m_lastScorer; }
+  /// Replays record no actions to look ahead to, so the timeline alone chooses.
+  void PickCameraBasedOnFutureActions(const Ref<PlayerBHV>&) {}
+  /// Logs the cooldown between two switches.
+  void WarningRemover() const;
+
   static void Describe(Schema<CameraDirector>& schema);
 
 private:
-  void WhenWoken() override;
-  void WhenDestroyed() override;
+  void OnAwake(ZanterBehaviourRegister& rbr) override;
+  void OnDestroying() override;
+  void OnUpdate(float deltatime) override;
+  void DoInitialize();
   void OnStartEntranceCinematic() { SwitchToCamera(MainCameraType::Entrance); }
   void OnStopEntranceCinematic() { SwitchToCamera(MainCameraType::InGame); }
-  void OnStartReplay(ReplayType type, PlayerBHV*);
-  void OnStopReplay() { Show(GetCameraByType(m_currentCameraType)); }
-  void Show(const Ref<Camera>& camera);
+  void OnStartReplay(ReplayType type, PlayerBHV* starPlayer);
+  void OnStopReplay();
+  Routine ActionCameraSequence(Ref<VirtualCamera> camera);
+  void PlayTimelineFrom(float seconds);
+  void StopTimeline();
 
   float m_goalReplayDuration = 10, m_preGoalCelebrationDelay = 5;
   float m_entranceDuration = 9, m_postEntranceDelay = 2;
   float m_ballPossessionDuration = 4, m_preBallPossessionReplayDelay = 2;
   std::vector<CameraTypePair> m_MainCameraList;
-  Ref<Camera> m_defaultGoalCelebrationCamera;
-  Ref<Camera> m_currentCamera;
   MainCameraType m_currentCameraType = MainCameraType::None;
+  Ref<Camera> m_currentCamera;
+  Ref<CameraBrain> m_rigBrain;     // beside the current camera
+  Ref<TimelinePlayer> m_director;  // likewise
+
+  float m_ballPossessionReplayStartTime = 15, m_goalReplayStartTime = 15;  // seconds into the timeline
+  Ref<ClearShot> m_clearShotCameras;
+  Ref<VirtualCamera> m_defaultGoalCelebrationCamera;
+  std::vector<ActionCameraPair> m_actionCameraPairs;
+  std::vector<FollowTargetCameraPair> m_followTargetCameraPairs;
+  float m_actionCameraDuration = 2, m_cameraSwitchCooldown = 1;
+  int32_t m_defaultVCamPriority = 10, m_lastHighestVCamPriority = 11;
+
+  Ref<PlayerBHV> m_lastScorer;
+  ReplayType m_replayType = ReplayType::Undefined;
+  float m_timeInReplay = 0, m_timeSinceLastCameraSwitch = 0;
+  int32_t m_numActionsPlaying = 0;
+  float m_nearClipBeforeReplay = 0;
 };
 
 }  // namespace Zanter

@@ -6,11 +6,16 @@
 #include "client/input/camera/controllers/SplineCameraController.h"
 #include "client/input/devices/ZanterInputManager.h"
 #include "client/pawn/core/PawnProto.h"
-#include "client/startup/logging/Logs.h"
 #include "engine/log/Log.h"
 #include "engine/render/Camera.h"
 #include "engine/type/Schema.h"
 #include "engine/world/World.h"
+#include "client/input/camera/controllers/BallCameraController.h"
+#include "client/input/camera/controllers/FocusCameraController.h"
+#include "client/input/camera/controllers/FreeCameraController.h"
+#include "client/pawn/drone/DroneBHV.h"
+#include "client/pawn/drone/DroneVisual.h"
+#include "client/pawn/legacy/PlayerBHV.h"
 
 namespace Zanter {
 
@@ -49,7 +54,10 @@ void CameraSystem::OnAwake(ZanterBehaviourRegister& rbr) {
   }
 
   make(CameraType::Regular, std::make_unique<RegularCameraController>(*this, m_regularCameraParams));
+  make(CameraType::BallCam, std::make_unique<BallCameraController>(*this, m_ballCameraParams));
   make(CameraType::AutoCam, std::make_unique<AutoCameraController>(*this, m_autoCameraParams));
+  make(CameraType::FreeCam, std::make_unique<FreeCameraController>(*this, m_freeCameraParams));
+  make(CameraType::FocusCam, std::make_unique<FocusCameraController>(*this, m_focusCameraParams));
   make(CameraType::FPSCam, std::make_unique<FPSCameraController>(*this, m_FPSCameraParams));
   make(CameraType::SplineCam, std::make_unique<SplineCameraController>(*this, m_SplineCameraParams));
 }
@@ -72,13 +80,11 @@ void CameraSystem::InitializeCameraSystem(PawnBase& pawn, const Ref<Node>& follo
   m_inputManager = GetWorld().Find<ZanterInputManager>();
   m_DoHorizontalCameraAdhesion = m_CamAdhesionHorizontalActive;
   m_DoVerticalCameraAdhesion = m_CamAdhesionVerticalActive;
-  for (const auto& controller : m_cameraControllers) {
-    if (controller) controller->Initialize();
-  }
+  for (const auto& controller : m_cameraControllers) controller->Initialize();
 
   m_CamTarget = {follow->Position(), follow->Rotation()};
   m_GameplayCam = GetNode().WorldPose();
-  m_currentCameraType = m_cameraControllers[size_t(m_DefaultCameraType)] ? m_DefaultCameraType : CameraType::Regular;
+  m_currentCameraType = m_DefaultCameraType;
   GetCurrentCamera().Activate(-1, false);
 }
 
@@ -95,9 +101,22 @@ void CameraSystem::UpdateLocalPlayer(PawnProto& pawn) {
   m_LocalPlayerTransform = pawn.ProtoBB().CurrentProtoVisual();
 }
 
+void CameraSystem::UpdateLocalPlayer(DroneBHV& drone) {
+  m_Pawn = &drone;
+  m_LocalPlayerTransform = &drone.DroneBB().m_droneVisualScript->GetNode();
+}
+
+void CameraSystem::UpdateLocalPlayer(PlayerBHV& player) {
+  m_Pawn = &player;
+  m_LocalPlayerTransform = player.m_playerModel;
+}
+
+void CameraSystem::SetBallCamTarget(const Ref<Node>& target) {
+  static_cast<BallCameraController&>(*m_cameraControllers[size_t(CameraType::BallCam)]).SetCurTarget(target);
+}
+
 void CameraSystem::SetCameraType(CameraType type, float activationTime, bool resetRotation) {
   if (type == m_currentCameraType) return;
-  if (!m_cameraControllers[size_t(type)]) return Logs::LogError(Logs::Cat::CAMERA, "There is no camera {0}", type);
   const bool isRunning = m_Pawn && m_LocalPlayerTransform;
   if (isRunning) GetCurrentCamera().Deactivate();
   m_currentCameraType = type;

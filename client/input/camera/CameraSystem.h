@@ -15,8 +15,10 @@ class Camera;
 namespace Zanter {
 
 class CameraControllerBase;
+class DroneBHV;
 class PawnBase;
 class PawnProto;
+class PlayerBHV;
 class ZanterInputManager;
 
 /// The player's eyes in a match. It stands beside the in-game camera and lets one of its controllers move it, after
@@ -43,14 +45,15 @@ public:
   bool IsBallCamEnabled() const { return m_currentCameraType == CameraType::BallCam; }
   bool IsFreeCamEnabled() const { return m_currentCameraType == CameraType::FreeCam; }
   CameraControllerBase& GetCurrentCamera() const { return *m_cameraControllers[size_t(m_currentCameraType)]; }
-  /// The skater shows another body.
+  // It follows another pawn, or the skater shows another body.
   void UpdateLocalPlayer(PawnProto& pawn);
+  void UpdateLocalPlayer(DroneBHV& drone);
+  void UpdateLocalPlayer(PlayerBHV& player);
   /// The player looks from here, and his commands count from here, also while the picture shows what is behind him.
   const Pose& GameplayCam() const { return m_GameplayCam; }
 
   /// What the ball camera keeps in view; none: nothing.
-  void SetBallCamTarget(const Ref<Node>& target) { m_BallCamTarget = target; }
-  Ref<Node> BallCamTarget() const { return m_BallCamTarget; }
+  void SetBallCamTarget(const Ref<Node>& target);
   /// Called whenever a camera has taken over.
   void RegisterToActivationCompletedEvent(const Event<>::Listener& callback) {
     CameraActivationCompletedEvent.Add(callback);
@@ -119,7 +122,6 @@ private:
   Ref<ZanterInputManager> m_inputManager;
   PawnBase* m_Pawn = nullptr;
   Ref<Node> m_LocalPlayerTransform;
-  Ref<Node> m_BallCamTarget;
   Pose m_GameplayCam;
   CameraShake m_CamShake;
   CameraType m_currentCameraType = CameraType::Regular;

@@ -5,6 +5,11 @@
 #include "client/match/root/GameManager.h"
 #include "engine/render/Camera.h"
 #include "engine/world/World.h"
+#include "client/foundation/utils/Utils.h"
+#include "client/input/data/InputActionIds.h"
+#include "client/pawn/legacy/PlayerBHV.h"
+#include "client/pawn/legacy/PlayerInfo.h"
+#include "engine/input/Input.h"
 
 namespace Zanter {
 
@@ -25,7 +30,6 @@ void RegularCameraController::Activate(float duration, bool resetRotation) {
   if (resetRotation) {
     m_cameraSystem.m_CamTarget.m_rotation = StartingView(Cross(m_cameraSystem.GetNode().Right(), Vec3::Up));
   }
-  m_localPlayerPositionLastFrame = m_cameraSystem.Followed().Position();
   m_takenByWalls = 0;
 }
 
@@ -49,14 +53,36 @@ void RegularCameraController::UpdateTargetPosition() {
   constexpr float OverHead = 0.7f;
   const Node& followed = m_cameraSystem.Followed();
   const Offset offset = GetCameraOffsetFromPitch();
-  const Vec3 place = followed.Position() + followed.Up() * offset.m_vertical;
+  Vec3 place = FollowedPoint() + followed.Up() * offset.m_vertical;
+  if (GameManager::IsInReplay()) UpdateTargetPositionOffset(place);
   const float lift = offset.m_horizontal > 0 ? OverHead * Clamp01(m_takenByWalls / offset.m_horizontal) : 0;
   m_cameraSystem.m_CamTarget.m_position = StopAtWalls(place, place + Vec3::Up * lift);
 }
 
+Vec3 RegularCameraController::FollowedPoint() const {
+  const Ref<PlayerInfo> info = m_regularCameraParams->m_followHipsMovement ? Utils::GetPlayerInfo(m_cameraSystem.Pawn()) : nullptr;
+  return (info && info->HipsBone() ? *info->HipsBone() : m_cameraSystem.Followed()).Position();
+}
+
+void RegularCameraController::UpdateTargetPositionOffset(Vec3& target) {
+  const RegularCameraParams& params = *m_regularCameraParams;
+  const float step = params.m_changeTargetLocationSpeed * m_cameraSystem.GetWorld().GetTime().RealDelta();
+  const auto move = [&](float& offset, int axis, float limit) {
+    const float candidate = offset + Devices().Axis(axis) * step;
+    if (Abs(candidate) < limit) offset = candidate;
+  };
+  if (Input().IsButtonPressed(ClientButtonType::ReplayOffsetCamera)) {
+    move(m_xOffset, InputActionIds::MoveX, params.m_maxOffsetReplayX);
+    move(m_yOffset, InputActionIds::MoveY, params.m_maxOffsetReplayY);
+  }
+  if (Input().IsButtonPressed(ButtonType::Cancel)) m_xOffset = m_yOffset = 0;
+  if (const auto* player = dynamic_cast<const PlayerBHV*>(m_cameraSystem.Pawn())) {
+    target += m_cameraSystem.GetNode().Right() * m_xOffset + player->PlayerRotation() * Vec3::Up * m_yOffset;
+  }
+}
+
 void RegularCameraController::UpdateCameraPosition(float deltaTime) {
-  const Vec3 place = FindPlace(deltaTime);
-  m_cameraSystem.GetNode().SetPosition(m_isActivating ? Glide(place, deltaTime) : place);
+  MoveTo(FindPlace(deltaTime), deltaTime);
 }
 
 /// A wall pushes it closer at once. Then it takes its time, so that a row of pillars doesn't make it jump.
@@ -69,13 +95,6 @@ Vec3 RegularCameraController::FindPlace(float deltaTime) {
   return wanted - ClampLength(way, m_takenByWalls);
 }
 
-Vec3 RegularCameraController::Glide(Vec3 to, float deltaTime) {
-  const Vec3 followed = m_cameraSystem.Followed().Position();
-  const Vec3 carried = m_cameraSystem.GetNode().Position() + followed - m_localPlayerPositionLastFrame;
-  m_localPlayerPositionLastFrame = followed;
-  return Lerp(carried, to, m_curSmoothCamPos * deltaTime);
-}
-
 /// Who watches a replay may zoom, and come back with the button that leaves things.
 void RegularCameraController::UpdateCameraFov(float deltaTime) {
   const RegularCameraParams& params = *m_regularCameraParams;
@@ -85,11 +104,7 @@ void RegularCameraController::UpdateCameraFov(float deltaTime) {
     return;
   }
   if (!params.m_enableManualZoom || !isInReplay) return CameraControllerBase::UpdateCameraFov(deltaTime);
-  const bool isIn = Input().IsButtonPressed(ClientButtonType::ReplayZoomIn);
-  const bool isOut = !isIn && Input().IsButtonPressed(ClientButtonType::ReplayZoomOut);
-  const float step = params.m_manualZoomSpeed * deltaTime * float(isOut - isIn);
-  float& fov = m_cameraSystem.CameraObject().m_fieldOfView;
-  fov = Clamp(fov + step, params.m_manualZoomFovRange.x, params.m_manualZoomFovRange.y);
+  ZoomManually(params.m_manualZoomSpeed * deltaTime, params.m_manualZoomFovRange);
 }
 
 // By itself ----------------------------------------------------------------------------------------------------------
@@ -111,7 +126,7 @@ float AutoCameraController::GetDistance() const {
 
 /// Stands still with the game.
 void AutoCameraController::UpdateCameraPosition(float) {
-  const float deltaTime = m_cameraSystem.GetWorld().GetTime().Delta();
+  const float deltaTime = ScaledDeltaTime();
   m_cameraSystem.GetNode().SetPosition(Glide(FindPlace(deltaTime), deltaTime));
 }
 

@@ -20,21 +20,21 @@ protected:
   void UpdateCameraFov(float deltaTime) override;
   float GetDistance() const override { return GetCameraOffsetFromPitch().m_horizontal; }
 
-  struct Offset {
-    float m_vertical, m_horizontal;
-  };
   Offset GetCameraOffsetFromPitch() const;
   /// A view in that direction on the ground, tilted as far as the parameters say.
   Quat StartingView(Vec3 forward) const;
   /// Behind the target, as far as walls allow.
   Vec3 FindPlace(float deltaTime);
-  /// Goes along with the pawn, and on the way catches up with where the camera belongs.
-  Vec3 Glide(Vec3 to, float deltaTime);
 
   const RegularCameraParams* m_regularCameraParams;
 
 private:
-  Vec3 m_localPlayerPositionLastFrame;
+  /// The pawn's feet, or the hips of a legacy player.
+  Vec3 FollowedPoint() const;
+  /// Who watches a replay may move the target aside. Only the view of a legacy player follows that.
+  void UpdateTargetPositionOffset(Vec3& target);
+
+  float m_xOffset = 0, m_yOffset = 0;
   float m_takenByWalls = 0;  // of the distance from the target, in metres
 };
 

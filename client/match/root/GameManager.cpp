@@ -32,6 +32,8 @@
 #include "engine/content/Content.h"
 #include "engine/physics/Physics.h"
 #include "engine/world/World.h"
+#include "client/pawn/drone/DroneBHV.h"
+#include "client/netcode/messages/DroneStateMessageData.h"
 
 #include <algorithm>
 
@@ -188,6 +190,12 @@ void GameManager::SpawnPlayersAndBots() {
 }
 
 void GameManager::Spawn(const SpawnInfoMessageData& spawnInfo) {
+  const PawnDescriptor* descriptor = m_tables.ResolvePawnDescriptor(spawnInfo.m_pawnDescriptorID);
+  if (descriptor && descriptor->m_PawnTemplate && descriptor->m_PawnTemplate->Find<DroneNetworkComponent>()) {
+    const Ref<DroneNetworkComponent> drone = MakeBody(spawnInfo, *descriptor)->Find<DroneNetworkComponent>();
+    drone->InitializePawn(spawnInfo);
+    return m_pawns.AddDrone(spawnInfo.m_networkId, drone);  // a spectator has neither team nor score
+  }
   if (spawnInfo.m_team >= GetTeamCount()) {
     return Logs::LogError(Logs::Cat::GAMEPLAY, "Pawn {0} is in team {1}, which doesn't exist - spawn failed",
                           spawnInfo.m_networkId, spawnInfo.m_team);
@@ -198,7 +206,6 @@ void GameManager::Spawn(const SpawnInfoMessageData& spawnInfo) {
     m_gameMode->RegisterForScore(spawnInfo.m_networkId, spawnInfo.m_team);
   }
 
-  const PawnDescriptor* descriptor = m_tables.ResolvePawnDescriptor(spawnInfo.m_pawnDescriptorID);
   if (!descriptor) {
     return Logs::LogError(Logs::Cat::GAMEPLAY,
                           "GameManager - Trying to spawn a Pawn with an invalid PawnDescriptor ID - spawn failed.");
@@ -213,12 +220,15 @@ Ref<ProtoNetworkComponent> GameManager::MakePawn(const SpawnInfoMessageData& spa
                    descriptor.m_DisplayName);
     return {};
   }
-  const Pose place{spawnInfo.m_position, spawnInfo.m_rotation.Normalized()};
-  const Ref<Node> body = GetWorld().Instantiate(descriptor.m_PawnTemplate, {.m_parent = &GetNode(), .m_pose = place});
-  const Ref<ProtoNetworkComponent> pawn = body->Add<ProtoNetworkComponent>();
+  const Ref<ProtoNetworkComponent> pawn = MakeBody(spawnInfo, descriptor)->Add<ProtoNetworkComponent>();
   pawn->InitializePawn(spawnInfo);
   if (spawnInfo.m_startSuspended) SpawningUtilities::SuspendPawn(*pawn->PawnProto());
   return pawn;
+}
+
+Ref<Node> GameManager::MakeBody(const SpawnInfoMessageData& spawnInfo, const PawnDescriptor& descriptor) {
+  const Pose place{spawnInfo.m_position, spawnInfo.m_rotation.Normalized()};
+  return GetWorld().Instantiate(descriptor.m_PawnTemplate, {.m_parent = &GetNode(), .m_pose = place});
 }
 
 void GameManager::SpawnNpc(const std::shared_ptr<SpawnInfoMessageData>& spawnInfo) {
@@ -265,11 +275,14 @@ uint8_t GameManager::LocalPawnProtoTeamID() const {
 
 void GameManager::GiveControlToPlayer(const GivePlayerControlMessageData& control) {
   const Ref<ProtoNetworkComponent> pawn = m_pawns.Find(control.m_networkID);
-  if (!pawn) return;
-  if (m_localPawn) m_localPawn->SetBrain(nullptr);  // its end unbinds the camera, which the new one is about to bind
-  m_localPawn = pawn;
-  pawn->GiveControl(control.m_EnableLocalPrediction);
-  pawn->SetBrain(std::make_unique<BrainProtoClient>(*pawn->PawnProto(), AllPlayersList()));
+  const Ref<DroneNetworkComponent> drone = m_pawns.FindDrone(control.m_networkID);
+  if (!pawn && !drone) return;
+  if (m_steeredPawn) m_steeredPawn->SetBrain(nullptr);  // its end unbinds the camera, which the new one is about to bind
+  m_IsLocalPlayerDrone = false;
+  if (pawn) m_localPawn = pawn;
+  m_steeredPawn = pawn ? Ref<PawnNetworkComponent>(pawn) : Ref<PawnNetworkComponent>(drone);
+  m_steeredPawn->GiveControl(control.m_EnableLocalPrediction);
+  if (pawn) pawn->SetBrain(std::make_unique<BrainProtoClient>(*pawn->PawnProto(), AllPlayersList()));
   EventsContainer::Network::FireControlGivenToPlayer(LocalPawnProto());
 }
 
@@ -341,6 +354,11 @@ void GameManager::TickUnpredictedPawns(const GameTime& predictedTime) {
 
 void GameManager::ReceiveServerGameState(Bytes snapshot) {
   m_tickLoop.ReceiveServerGameState(snapshot, GetWorld().GetTime().RealTotal());
+}
+
+void GameManager::ReceiveDroneStateMessageData(const DroneStateMessageData& message) {
+  const Ref<DroneNetworkComponent> drone = m_pawns.FindDrone(message.m_droneState.m_droneNetworkId);
+  if (drone) drone->OnDroneState(message.m_droneState);
 }
 
 void GameManager::PushPingPongInfo(const PingMessageData& pongForClient, const PingMessageData& pingFromServer) {

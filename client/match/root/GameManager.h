@@ -23,10 +23,13 @@
 namespace Zanter {
 
 class AnnouncerManager;
+class BallBHV;
+class PawnNetworkComponent;
 class PawnProto;
 class ProjectileManager;
 class ProtoNetworkComponent;
 class RespawnManager;
+struct DroneStateMessageData;
 struct GameManagerStartupPhaseEnded;
 struct GameModeMatchInfoMessageData;
 struct GivePlayerControlMessageData;
@@ -55,6 +58,8 @@ public:
   /// Nothing happens when there is no such pawn.
   void GiveControlToPlayer(const GivePlayerControlMessageData& control);
   void ReceiveServerGameState(Bytes snapshot);
+  /// Nothing happens when there is no such drone.
+  void ReceiveDroneStateMessageData(const DroneStateMessageData& message);
   void HandleMatchEndedMessage(Bytes message);
 
   // Pawns ------------------------------------------------------------------------------------------------------------
@@ -124,6 +129,9 @@ public:
   static bool IsInReplay();
   MatchForces& Forces() { return m_ForceSystems; }
   Zanter::GameFXPooler& GameFXPooler() { return m_gameFXPooler; }
+  /// None unless the game mode has one.
+  Ref<BallBHV> Ball() const { return m_ballBHV; }
+  void SetBall(const Ref<BallBHV>& ball) { m_ballBHV = ball; }
   /// An empty node that bots can be led with.
   Ref<Node> BotCurveTarget() const { return m_botCurveTarget; }
   int32_t LastAppliedServerTick() const { return m_tickLoop.LastAppliedServerTick(); }
@@ -173,6 +181,7 @@ private:
   void Spawn(const SpawnInfoMessageData& spawnInfo);
   /// None, and an error, when the character has no body.
   Ref<ProtoNetworkComponent> MakePawn(const SpawnInfoMessageData& spawnInfo, const PawnDescriptor& descriptor);
+  Ref<Node> MakeBody(const SpawnInfoMessageData& spawnInfo, const PawnDescriptor& descriptor);
   void OnNpcLoaded(SpawnInfoMessageData& spawnInfo);
   void ReleaseControl();
 
@@ -194,6 +203,7 @@ private:
   Zanter::ReplayManager m_replayManager;
   MatchForces m_ForceSystems;
   Zanter::GameFXPooler m_gameFXPooler;
+  Ref<BallBHV> m_ballBHV;
   Ref<Node> m_botCurveTarget;
   Ref<GameModeBlueprintBase> m_gameModeBlueprint;
   Ref<GameModeBase> m_gameMode;
@@ -208,6 +218,7 @@ private:
   MatchPawns m_pawns;
   std::vector<std::shared_ptr<SpawnInfoMessageData>> m_expectedNpcs;  // whose looks are being loaded
   Ref<ProtoNetworkComponent> m_localPawn;                             // none before the server gives control
+  Ref<PawnNetworkComponent> m_steeredPawn;  // that one, or a drone: it has the brain
   CachedPlayers m_CachedPlayers;
   uint8_t m_nextPlayerID = 0;
 

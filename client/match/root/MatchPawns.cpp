@@ -3,6 +3,7 @@
 #include "client/pawn/view/ProtoNetworkComponent.h"
 #include "client/startup/boot/Main.h"
 #include "client/startup/logging/Logs.h"
+#include "client/pawn/drone/DroneBHV.h"
 
 namespace Zanter {
 namespace {
@@ -55,6 +56,9 @@ void MatchPawns::DestroyAll() {
     }
     Destroy(m_roots[i]);
   }
+  for (const auto& [networkId, drone] : m_drones) {
+    if (drone) Destroy(drone->GetNode());
+  }
   *this = {};
 }
 
@@ -66,6 +70,11 @@ bool MatchPawns::Has(const PawnProto& pawn) const {
 Ref<ProtoNetworkComponent> MatchPawns::Find(uint32_t networkId) const {
   const auto found = m_byNetworkId.find(networkId);
   return found == m_byNetworkId.end() ? nullptr : found->second;
+}
+
+Ref<DroneNetworkComponent> MatchPawns::FindDrone(uint32_t networkId) const {
+  const auto found = m_drones.find(networkId);
+  return found == m_drones.end() ? nullptr : found->second;
 }
 
 PawnProto* MatchPawns::FindPlaying(uint8_t playerID) const {

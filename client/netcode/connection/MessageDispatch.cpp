@@ -43,6 +43,7 @@ const MessageDispatch::Entry MessageDispatch::s_entries[] = {
     {S2C_SUSPEND_PAWN, &MessageDispatch::OnSuspendPawn},
     {S2C_RECEIVED_HONOR_REWARD, &MessageDispatch::OnReceivedHonorReward},
     {S2C_VOTED_CONTINUE_AS_GROUP, &MessageDispatch::OnVotedContinueAsGroup},
+    {S2C_GAME_DRONE_STATE, &MessageDispatch::OnDroneState},
     {S2C_CAMERA_OVERRIDE, &MessageDispatch::OnCameraOverride},
     {S2C_GAMEMODE_CURRENT_PARAMETERS, &MessageDispatch::OnGameModeParameters},
     {ALL_PING, &MessageDispatch::OnPing},
@@ -148,6 +149,11 @@ void MessageDispatch::OnSuspendPawn(Bytes bytes) {
   if (!Read(m_pawnSuspension, bytes)) return;
   const uint32_t pawn = m_pawnSuspension.m_PawnNetworkID;
   m_pawnSuspension.m_Suspend ? SpawningUtilities::SuspendPawn(pawn) : SpawningUtilities::UnsuspendPawn(pawn);
+}
+
+void MessageDispatch::OnDroneState(Bytes bytes) {
+  if (!Read(m_droneState, bytes)) return;
+  if (const auto match = Main::Instance->GameManager()) match->ReceiveDroneStateMessageData(m_droneState);
 }
 
 void MessageDispatch::OnCameraOverride(Bytes bytes) {

@@ -11,6 +11,7 @@
 #include "client/netcode/messages/ServerConnectionsUpdatedMessageData.h"
 #include "client/netcode/messages/VersionMessageData.h"
 #include "client/streaming/data/TwitchCommand.h"
+#include "client/netcode/messages/DroneStateMessageData.h"
 
 namespace Zanter {
 
@@ -42,6 +43,7 @@ private:
   void OnGivePlayerControl(Bytes);
   void OnSpawnNpc(Bytes);
   void OnSuspendPawn(Bytes);
+  void OnDroneState(Bytes);
   void OnCameraOverride(Bytes);
   void OnGameModeParameters(Bytes);
   void OnReceivedHonorReward(Bytes);
@@ -66,6 +68,7 @@ private:
   TwitchCommand m_twitchCommand;
   GivePlayerControlMessageData m_givePlayerControl;
   PawnSuspensionMessageData m_pawnSuspension;
+  DroneStateMessageData m_droneState;
   CameraOverrideMessageData m_cameraOverride;
   GameModeMatchInfoMessageData m_gameModeMatchInfo;
   PingMessageData m_ping;

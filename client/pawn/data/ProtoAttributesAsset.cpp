@@ -9,8 +9,12 @@ Ref<ProtoAttributesAsset> ProtoAttributesAsset::GetProtoAttributesAsset(Content&
   return content.Load<ProtoAttributesAsset>("PawnAttributes/ProtoAttributes");
 }
 
-void ProtoAttributesAsset::Describe(Schema<ProtoAttributesAsset>& schema) {
-  using T = ProtoAttributesAsset;
+Ref<DroneAttributesAsset> DroneAttributesAsset::GetDroneAttributesAsset(Content& content) {
+  return content.Load<DroneAttributesAsset>("PawnAttributes/DroneAttributes");
+}
+
+void PawnAttributesAsset::Describe(Schema<PawnAttributesAsset>& schema) {
+  using T = PawnAttributesAsset;
   schema.Fields<&T::m_directionInputModifier, &T::m_maxHorizontalForce, &T::m_maxVerticalForce, &T::m_maxForwardBanking,
                 &T::m_maxSideBanking, &T::m_yawFollowSpeed, &T::m_bankingSpeed, &T::m_maxSpeed,
                 &T::m_breakImpulseFactor>();

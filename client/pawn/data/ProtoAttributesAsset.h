@@ -9,8 +9,8 @@ class Content;
 namespace Zanter {
 using namespace Engine;
 
-/// How skaters lean and push. The global configuration has one for all of them.
-class ProtoAttributesAsset : public Asset {
+/// How a kind of pawn leans and pushes. The global configuration has one for each kind.
+class PawnAttributesAsset : public Asset {
 public:
   Curve m_directionInputModifier;
   float m_maxHorizontalForce = 0, m_maxVerticalForce = 0;
@@ -18,10 +18,19 @@ public:
   float m_yawFollowSpeed = 0, m_bankingSpeed = 0;
   float m_maxSpeed = 0, m_breakImpulseFactor = 0;
 
+  static void Describe(Schema<PawnAttributesAsset>& schema);
+};
+
+class ProtoAttributesAsset : public PawnAttributesAsset {
+public:
   /// None when its file is missing.
   static Ref<ProtoAttributesAsset> GetProtoAttributesAsset(Content& content);
+};
 
-  static void Describe(Schema<ProtoAttributesAsset>& schema);
+class DroneAttributesAsset : public PawnAttributesAsset {
+public:
+  /// None when its file is missing.
+  static Ref<DroneAttributesAsset> GetDroneAttributesAsset(Content& content);
 };
 
 }  // namespace Zanter

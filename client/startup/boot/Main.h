@@ -25,6 +25,7 @@ class CameraDirector;
 class CharacterPhysicalAspectData;
 class ClientFlow;
 class CustomizationManager;
+class CutscenePlayer;
 class DataManager;
 class GameManager;
 class GameModeItemManager;
@@ -44,6 +45,7 @@ class PostMatchManager;
 class ScreenManager;
 class SoundController;
 class SoundManager;
+class SplitscreenManager;
 class TwitchManager;
 class UIManager;
 class ZanterBehaviourManager;
@@ -104,6 +106,11 @@ public:
   // From -2048 to 2047, in steps of 0.01.
   static const CompressorFloat& SharedVectorCompressor();
   static const CompressorFloat& SharedQuaternionCompressor() { return SharedVectorCompressor(); }
+
+  static Ref<Zanter::CutscenePlayer> CutscenePlayer();
+  static Ref<Zanter::SplitscreenManager> SplitscreenManager();
+  /// Hides all screens, or shows them again, for a camera that captures footage.
+  void ShowScreens(bool show) const;
 
   // None outside an arena.
   static Ref<Zanter::CameraDirector> CameraDirector();

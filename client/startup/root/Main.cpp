@@ -39,6 +39,7 @@
 #include "client/vfx/options/GraphicsOptionsManager.h"
 #include "engine/app/App.h"
 #include "engine/type/Schema.h"
+#include "client/match/show/CutscenePlayer.h"
 
 namespace Zanter {
 namespace {
@@ -71,6 +72,12 @@ ZanterPacketWriter& Main::SharedZanterPacketWriter() const { return m_networkMan
 const CompressorFloat& Main::SharedVectorCompressor() {
   static constexpr CompressorFloat compressor{-2048, 2047, 0.01f};
   return compressor;
+}
+
+Ref<CutscenePlayer> Main::CutscenePlayer() { return Zanter::CutscenePlayer::Instance; }
+Ref<SplitscreenManager> Main::SplitscreenManager() { return Zanter::SplitscreenManager::Instance; }
+void Main::ShowScreens(bool show) const {
+  if (m_screenManager) m_screenManager->GetNode().SetActive(show);
 }
 
 Ref<CameraDirector> Main::CameraDirector() { return Zanter::CameraDirector::Instance; }

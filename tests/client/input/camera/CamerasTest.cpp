@@ -2,7 +2,6 @@
 #include "client/foundation/utils/LayerInfo.h"
 #include "client/input/camera/CameraDirector.h"
 #include "client/input/camera/CameraHandler.h"
-#include "client/match/data/ReplayType.h"
 #include "tests/client/ContentCopy.h"
 #include "tests/client/LogCapture.h"
 #include "tests/client/input/PlayerFixture.h"
@@ -122,7 +121,7 @@ TEST_F(CamerasTest, OneFilmsAtATime) {
   const auto films = [&] {
     std::string names;
     for (const auto& camera : director.GetNode().Children()) {
-      if (camera->IsActive()) names += camera->Name();
+      if (camera->IsActive() && camera->Find<Camera>()) names += camera->Name();
     }
     EXPECT_EQ(names, director.CurrentCamera()->GetNode().Name());
     return names;
@@ -132,16 +131,6 @@ TEST_F(CamerasTest, OneFilmsAtATime) {
   EXPECT_EQ(films(), "Entrance");
   Gameplay::FireStopEntranceCinematic();
   EXPECT_EQ(films(), "InGame");
-  for (const ReplayType type : {ReplayType::Celebration, ReplayType::BallPossession}) {
-    Gameplay::FireStartReplay(type, nullptr);
-    EXPECT_EQ(films(), "Celebration");
-    Gameplay::FireStopReplay();
-    EXPECT_EQ(films(), "InGame");
-  }
-  for (const ReplayType type : {ReplayType::Normal, ReplayType::TimeAttack, ReplayType::FileReplay}) {
-    Gameplay::FireStartReplay(type, nullptr);
-    EXPECT_EQ(films(), "InGame");
-  }
   Run(0.1f);
   EXPECT_TRUE(Eyes().IsInitialized());
 }

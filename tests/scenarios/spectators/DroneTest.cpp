@@ -1,0 +1,105 @@
+#include "client/input/brain/BrainDroneClient.h"
+#include "client/input/camera/CameraSystem.h"
+#include "client/input/camera/controllers/BallCameraController.h"
+#include "client/netcode/messages/DroneStateMessageData.h"
+#include "client/pawn/drone/DroneBHV.h"
+#include "client/pawn/view/ProtoNetworkComponent.h"
+#include "client/startup/boot/DataManager.h"
+#include "tests/client/LogCapture.h"
+#include "tests/scenarios/spectators/Watching.h"
+
+using namespace Zanter;
+
+namespace {
+
+class DroneTest : public Watching {
+protected:
+  static constexpr uint32_t DroneId = 77;
+
+  /// As if the first character were a drone, and a spectator had chosen it.
+  void SetUp() override {
+    Watching::SetUp();
+    const auto spectator = std::make_shared<SpawnInfoMessageData>();
+    spectator->m_networkId = DroneId;
+    spectator->m_pawnDescriptorID = 0;
+    auto& character = const_cast<PawnDescriptor&>(*Root().Tables().ResolvePawnDescriptor(0));
+    const Ref<Node> skater = std::exchange(character.m_PawnTemplate, Configs().m_dronePlayerTemplate);
+    auto& records = Main::Instance->DataManager().m_lastServerArenaStartConfig.m_playerSpawnInfos;
+    const auto players = std::exchange(records, {spectator});
+    Root().SpawnPlayersAndBots();
+    records = players;
+    character.m_PawnTemplate = skater;
+    m_drone = Root().GetNode().Find<DroneNetworkComponent>(In::Children);
+    ASSERT_TRUE(m_drone);
+  }
+  void Receive(ZanterMessageGroupIds id, ZanterMessageData& message) {
+    Buffer frame;
+    message.Write(frame, Main::Instance->SharedZanterPacketWriter());
+    MessageDispatch(m_match.Manager(), Main::Instance->SharedZanterPacketReader()).Handle(id, frame);
+  }
+
+  Ref<DroneNetworkComponent> m_drone;
+};
+
+TEST_F(DroneTest, FollowsItsOwnStatesButNoneThatIsNotFinite) {
+  const Node& body = m_drone->GetNode();
+  EXPECT_EQ(body.Name(), "DroneRep");
+  EXPECT_EQ(Root().PlayerList().size(), 9u);
+  DroneStateMessageData message;
+  message.m_droneState = {.m_droneNetworkId = DroneId, .m_position = {1, 8, 3}, .m_eyeLookAt = Vec3::Right};
+  Receive(ZanterMessageGroupIds::S2C_GAME_DRONE_STATE, message);
+  message.m_droneState = {.m_droneNetworkId = DroneId + 1, .m_position = {9, 9, 9}};
+  Receive(ZanterMessageGroupIds::S2C_GAME_DRONE_STATE, message);
+  const LogCapture log;
+  m_drone->OnDroneState({.m_position = {NAN, 0, 0}, .m_eyeLookAt = {0, INFINITY, 0}});
+  m_match.Run(1);
+  EXPECT_LT(Distance(body.Position(), {1, 8, 3}), 0.02f);
+  EXPECT_LT(Angle(body.Child("Frame/Eye")->Forward(), Vec3::Right), 1);
+  EXPECT_EQ(log.Lines().find("finite"), std::string::npos);
+}
+
+TEST_F(DroneTest, ItsSpectatorStepsThroughTheViewsAndBack) {
+  struct Buttons final : BrainServiceBase {
+    BrainServiceID GetServiceID() const override { return BrainServiceID::MonkeyBehavior; }
+    BrainServiceUpdateType GetUpdateType() const override { return BrainServiceUpdateType::PreUpdate; }
+    void PreUpdate(const BrainServiceContext& context) override {
+      context.m_InputToFill.ResetButtons();
+      if (m_held) context.m_InputToFill.SetButtonPressed(*m_held, true);
+    }
+    std::optional<ClientButtonType> m_held;
+  };
+  GivePlayerControlMessageData control;
+  control.m_networkID = DroneId;
+  Receive(ZanterMessageGroupIds::S2C_GIVE_PLAYER_CONTROL, control);
+  auto& brain = dynamic_cast<BrainDroneClient&>(*m_drone->Brain());
+  brain.RegisterService(std::make_unique<Buttons>(), BrainBase::ServiceStatus::Active);
+  const auto press = [&](ClientButtonType button) {
+    static_cast<Buttons*>(brain.GetService(BrainServiceID::MonkeyBehavior))->m_held = button;
+    m_match.Run(0.1);
+    static_cast<Buttons*>(brain.GetService(BrainServiceID::MonkeyBehavior))->m_held = {};
+    m_match.Run(0.1);
+  };
+  const CameraSystem& eyes = *CameraSystem::InGame();
+  const Node& hull = *m_drone->GetNode().Child("Body");
+  EXPECT_EQ(m_drone->GetNode().Name(), "DroneLocal");
+  EXPECT_TRUE(Root().m_IsLocalPlayerDrone);
+  EXPECT_EQ(eyes.GetCurrentCameraType(), CameraSystem::CameraType::Regular);
+
+  press(ClientButtonType::SpectateToggleCamera);
+  press(ClientButtonType::DronePrevPlayer);
+  const PawnProto& last = *Root().PlayerList().back()->PawnProto();
+  ASSERT_TRUE(eyes.IsBallCamEnabled());
+  EXPECT_EQ(static_cast<BallCameraController&>(eyes.GetCurrentCamera()).CurTarget(), last.ProtoBB().CurrentProtoVisual());
+  EXPECT_FALSE(hull.IsActive());
+
+  press(ClientButtonType::SpectateToggleCamera);
+  EXPECT_EQ(brain.CameraType(), BrainDroneClient::DroneCameraType::CockPitCam);
+  EXPECT_EQ(eyes.Pawn(), &last);
+  brain.BackOutofDroneCamType();
+  EXPECT_TRUE(eyes.IsBallCamEnabled());
+  brain.BackOutofDroneCamType();
+  EXPECT_EQ(eyes.Pawn(), m_drone->Pawn());
+  EXPECT_TRUE(hull.IsActive() && !eyes.IsBallCamEnabled());
+}
+
+}  // namespace

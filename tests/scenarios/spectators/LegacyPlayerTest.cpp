@@ -1,0 +1,149 @@
+#include "client/foundation/events/GameplayEvents.h"
+#include "client/input/camera/CameraDirector.h"
+#include "client/input/camera/CameraSystem.h"
+#include "client/match/props/BallBHV.h"
+#include "client/match/show/CutsceneTriggerer.h"
+#include "client/pawn/legacy/PlayerBHV.h"
+#include "client/pawn/legacy/PlayerInfo.h"
+#include "client/pawn/legacy/SpeedStats.h"
+#include "engine/animation/Animator.h"
+#include "engine/input/InputScript.h"
+#include "engine/render/Model.h"
+#include "engine/shots/VirtualCamera.h"
+#include "tests/scenarios/spectators/Watching.h"
+
+using namespace Zanter;
+
+namespace {
+
+class LegacyPlayerTest : public Watching {
+protected:
+  void SetUp() override {
+    Watching::SetUp();
+    m_player.emplace(1);
+    m_model = m_player->m_playerModel = GetWorld().Adopt(GetWorld().Get<Content>()->Build("Templates/Legacy/Player"));
+    m_player->Initialize(*m_model, {}, Configs());
+    Info().Initialize({});
+    m_ball.Initialize(GetWorld(), Configs());
+    Root().SetBall(&m_ball);
+    m_match.Frame();
+  }
+  PlayerInfo& Info() { return *m_model->Find<PlayerInfo>(); }
+  static PlayerStateMessageData StateAt(Vec3 position, float yaw = 0, Vec3 velocity = {}) {
+    PlayerStateMessageData state;
+    state.m_Position = position;
+    state.m_PlayerRotation = Quat::FromEuler(0, yaw, 0);
+    state.m_Velocity = velocity;
+    state.m_GroundNormal = Vec3::Up;
+    return state;
+  }
+
+  std::optional<InputScript> m_script;
+  BallBHV m_ball;
+  std::optional<PlayerBHV> m_player;
+  Ref<Node> m_model;
+};
+
+TEST_F(LegacyPlayerTest, StandsBelowHisSnapshotsTurnsRoundAndRollsHisWheels) {
+  m_player->OnInterpolateReplicaState(StateAt({0, 1, 0}), StateAt({4, 1, 0}), 0.25f);
+  EXPECT_EQ(m_model->Position(), (Vec3{1, 0.75f, 0}));
+
+  const Ref<Node> wheel = m_model->AddChild("WheelBone");
+  Info().m_WheelsBones = {wheel};
+  m_player->OnReplicaState(StateAt({}, 0, {0, 0, 0.6f}));
+  m_player->OnUpdateInterface(0.1f);
+  EXPECT_EQ(wheel->LocalPose().m_rotation, Quat::FromEuler(-57.2958f, 0, 0));
+
+  m_player->OnReplicaState(StateAt({}, 180));
+  for (int i = 0; i < 100; ++i) m_player->OnUpdateInterface(0.02f);
+  EXPECT_LT(Angle(m_model->Forward(), -Vec3::Forward), 1);
+}
+
+TEST_F(LegacyPlayerTest, TheFootPhaseFollowsWhichFootMovesOrLeads) {
+  using enum PlayerBHV::FootDetails;
+  m_player->OnUpdateInterface(0);
+  const std::tuple<float, float, PlayerBHV::FootDetails> steps[] = {
+      {2, 1, FrontLeftFoot}, {1.8f, 1.2f, PassinRightFoot}, {1.9f, 1.1f, PassingLeftFoot}, {2, 3, FrontRightFoot}};
+  for (const auto& [left, right, phase] : steps) {
+    Info().LeftFoot()->SetPosition({0, 0, left});
+    Info().RightFoot()->SetPosition({0, 0, right});
+    m_player->OnUpdateInterface(0);
+    EXPECT_EQ(m_player->CurrentFootDetails(), phase) << left;
+  }
+}
+
+TEST_F(LegacyPlayerTest, SpeedIsSampledOnceASecondWhileThereIsRoom) {
+  SpeedStats stats;
+  stats.Start(&*m_player, INT32_MAX);
+  stats.Update(1);
+  EXPECT_TRUE(std::isnan(stats.GameAvg()));
+  stats.Start(&*m_player, 2);
+  for (const float speed : {1, 5, 2, 15, 20, 20}) {
+    m_player->OnReplicaState(StateAt({}, 0, {speed, 0, 0}));
+    stats.Update(0.5f);
+  }
+  EXPECT_FLOAT_EQ(stats.GameAvg(), 36);
+  EXPECT_FLOAT_EQ(stats.STDDev(), 18);
+  EXPECT_FLOAT_EQ(stats.Min(), 3.6f);
+  EXPECT_FLOAT_EQ(stats.Max(), 72);
+}
+
+TEST_F(LegacyPlayerTest, TheBallEasesOutOfHisHandAndOutlivesHim) {
+  const Ref<Node> ball = m_ball.BallModel();
+  const auto size = [&] { return m_ball.BallMeshRenderer()->GetNode().LocalPose().m_scale.x; };
+  m_ball.OnBallAttachedToPlayer(*m_player);
+  EXPECT_EQ(Info().RightHandSocket(), ball->Parent());
+  m_ball.OnBallDetachedFromPlayer();
+  EXPECT_EQ(m_player->PreventBallGrabTimer(), 1);
+  const Vec3 hand = ball->Position(), target{10, 0, 0};
+  for (int i = 0; i < 15; ++i) m_match.Frame();
+  m_ball.UpdateBallTransform(target, {});
+  EXPECT_LT(Distance(ball->Position(), Lerp(hand, target, 0.5f)), 0.01f);
+  EXPECT_NEAR(size(), 0.325f, 1e-3f);
+  m_match.Run(0.3);
+  m_ball.UpdateBallTransform(target, {});
+  EXPECT_EQ(ball->Position(), target);
+  EXPECT_EQ(size(), 0.4f);
+
+  m_ball.OnBallAttachedToPlayer(*m_player);
+  m_player.reset();
+  DestroyNow(m_model);
+  EXPECT_TRUE(ball);
+}
+
+TEST_F(LegacyPlayerTest, AGoalIsReplayedWithTheScorerAsItsStar) {
+  CutsceneTriggerer& triggerer = *GetWorld().Create("Triggerer")->Add<CutsceneTriggerer>();
+  Time& time = GetWorld().GetTime();
+  time.SetScale(10);
+  triggerer.OnGoalScored(&*m_player, 0);
+  m_match.Run(0.2);
+  const double goal = time.Total();
+  triggerer.OnGoalScored(&*m_player, 1);
+  ASSERT_TRUE(m_match.RunUntil(GameManager::IsInReplay, 2));
+  EXPECT_NEAR(time.Total() - goal, 5.43, 0.4);
+  const Node& rig = *CameraDirector::Instance->GetNode().Child("Replay");
+  EXPECT_EQ(rig.Child("Chase")->Find<VirtualCamera>()->m_follow, m_model);
+  EXPECT_EQ(rig.Child("Overview")->Find<VirtualCamera>()->m_lookAt, m_ball.BallModel());
+  time.SetScale(10);
+  ASSERT_TRUE(m_match.RunUntil([] { return !GameManager::IsInReplay(); }, 2));
+  EXPECT_NEAR(time.Total() - goal, 15.86, 0.8);
+}
+
+TEST_F(LegacyPlayerTest, AReplayOffsetStopsBeforeItsLimitAndCancelResetsIt) {
+  CameraSystem& eyes = *CameraSystem::InGame();
+  eyes.UpdateLocalPlayer(*m_player);
+  eyes.m_IsDrone = true;
+  eyes.SetCameraType(CameraSystem::CameraType::Regular, 0);
+  m_model->SetPosition({0, 30, 0});
+  Root().ReplayManager().StartReplay(ReplayType::Normal);
+  GetWorld().Get<Input>()->AddSource(m_script.emplace("0 W down"));
+  m_player->m_ControlInput.SetButtonPressed(ClientButtonType::ReplayOffsetCamera, true);
+  m_match.Run(1.5);
+  const float raised = eyes.m_CamTarget.m_position.y;
+  m_player->m_ControlInput.SetButtonPressed(ButtonType::Cancel, true);
+  m_match.Frame();
+  EXPECT_NEAR(raised - eyes.m_CamTarget.m_position.y, 2.96f, 0.04f);
+  eyes.UnInitializeCamera();
+}
+
+}  // namespace

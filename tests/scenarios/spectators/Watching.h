@@ -1,0 +1,21 @@
+#pragma once
+#include "client/startup/assets/GlobalConfigsAsset.h"
+#include "tests/scenarios/LocalMatch.h"
+
+namespace Zanter {
+
+/// A running match, to which the test adds what its server never sends.
+class Watching : public testing::Test {
+protected:
+  void SetUp() override {
+    ASSERT_TRUE(m_match.Join());
+    m_match.Run(0.2);
+  }
+  static GameManager& Root() { return *Main::Instance->GameManager(); }
+  static GlobalConfigsAsset& Configs() { return *Main::Instance->GlobalConfigsAsset(); }
+  World& GetWorld() { return m_match.m_client.GetWorld(); }
+
+  LocalMatch m_match;
+};
+
+}  // namespace Zanter

@@ -1,8 +1,8 @@
 #include "client/ClientTypes.h"
+#include "client/devtools/gallery/CinematicDemos.h"
 #include "client/devtools/hooks/Scrutel.h"
 #include "client/devtools/scene/SceneToolTypes.h"
 #include "engine/type/Types.h"
-#include "client/devtools/gallery/CinematicDemos.h"
 
 namespace Zanter {
 

@@ -1,6 +1,9 @@
 #include "client/ClientTypes.h"
+#include "client/input/camera/AsymFrustum.h"
 #include "client/input/camera/CameraDirector.h"
 #include "client/input/camera/CameraSystem.h"
+#include "client/input/camera/CameraUtilities.h"
+#include "client/input/camera/Splitscreen.h"
 #include "client/input/data/BillboardTargetingSettings.h"
 #include "client/input/data/BrainSettings.h"
 #include "client/input/data/InputSettings.h"
@@ -12,9 +15,6 @@
 #include "client/input/touch/TouchAreas.h"
 #include "client/input/touch/TouchButtons.h"
 #include "engine/type/Types.h"
-#include "client/input/camera/AsymFrustum.h"
-#include "client/input/camera/CameraUtilities.h"
-#include "client/input/camera/Splitscreen.h"
 
 namespace Zanter {
 

@@ -22,17 +22,17 @@
 #include "client/match/root/GameManager.h"
 #include "client/match/show/AnnouncerManager.h"
 #include "client/match/show/ArenaDrone.h"
+#include "client/match/show/ArenaEntrance.h"
+#include "client/match/show/ArenaEntranceLasers.h"
+#include "client/match/show/CinematicEvents.h"
+#include "client/match/show/CutscenePlayer.h"
+#include "client/match/show/CutsceneTriggerer.h"
 #include "client/match/spawning/NPCSpawner.h"
 #include "client/match/spawning/PlayerSpawner.h"
 #include "client/match/spawning/RespawnManager.h"
 #include "client/match/spawning/SpawnDoor.h"
 #include "client/match/spawning/SpawnPoint.h"
 #include "engine/type/Types.h"
-#include "client/match/show/ArenaEntrance.h"
-#include "client/match/show/ArenaEntranceLasers.h"
-#include "client/match/show/CinematicEvents.h"
-#include "client/match/show/CutscenePlayer.h"
-#include "client/match/show/CutsceneTriggerer.h"
 
 namespace Zanter {
 
@@ -43,9 +43,11 @@ void AddMatchTypes(Engine::Types& types) {
   types.Add<AnimatedPopupGameModeEffect>();
   types.Add<Arena>();
   types.Add<ArenaDrone>();
-  types.Add<ArenaEntrance, ArenaEntranceCues, ArenaEntranceNeon, ArenaEntranceTunnel, ArenaEntranceTvCountdown, ArenaEntranceWallPusher, ArenaEntranceWallSeparator, ArenaEntranceLasers, ArenaEntranceLasersTeamColor>();
+  types.Add<ArenaEntrance, ArenaEntranceCues, ArenaEntranceNeon, ArenaEntranceTunnel, ArenaEntranceTvCountdown,
+            ArenaEntranceWallPusher, ArenaEntranceWallSeparator, ArenaEntranceLasers, ArenaEntranceLasersTeamColor>();
   types.Add<Cutscene, CutsceneCameraRoot, CutsceneMap, CutscenePlayer, CutsceneTriggerer>();
-  types.Add<CinematicEventReceiver, CinematicEventSender, CutsceneTransitionPlayableAsset, CrowdEventPlayableAsset, DisplayPlayerCardEventPlayableAsset>();
+  types.Add<CinematicEventReceiver, CinematicEventSender, CutsceneTransitionPlayableAsset, CrowdEventPlayableAsset,
+            DisplayPlayerCardEventPlayableAsset>();
   types.Add<BaseMapIngredient>();
   types.Add<CameraSpline>();
   types.Add<ControlBotGameModeEffect>();

@@ -13,11 +13,11 @@
 #include "client/pawn/data/PawnDescriptor.h"
 #include "client/pawn/data/PawnSettings.h"
 #include "client/pawn/data/ProtoAttributesAsset.h"
-#include "client/pawn/legacy/ForceBundle.h"
-#include "engine/type/Types.h"
 #include "client/pawn/drone/DroneBHV.h"
 #include "client/pawn/drone/DroneVisual.h"
+#include "client/pawn/legacy/ForceBundle.h"
 #include "client/pawn/legacy/PlayerInfo.h"
+#include "engine/type/Types.h"
 
 namespace Zanter {
 

@@ -3,6 +3,7 @@
 #include "client/customization/baking/AtlasBuilder.h"
 #include "client/customization/baking/CharacterSetup.h"
 #include "client/customization/baking/SkinMerge.h"
+#include "client/pawn/legacy/PlayerInfo.h"
 #include "client/startup/boot/Main.h"
 #include "client/vfx/options/GraphicsOptionsManager.h"
 #include "engine/animation/Animator.h"
@@ -10,7 +11,6 @@
 #include "engine/render/Renderer.h"
 #include "engine/type/Schema.h"
 #include "engine/world/World.h"
-#include "client/pawn/legacy/PlayerInfo.h"
 
 #include <algorithm>
 #include <stdexcept>
@@ -59,7 +59,8 @@ void SkaterBaker::BakeSkinRenderers(Animator& animator, std::span<const Ref<Skin
 
   if (const Ref<PlayerInfo> info = GetNode().Find<PlayerInfo>(In::Parents)) {
     info->m_WheelsBones = merge.Bones();
-    std::erase_if(info->m_WheelsBones, [](const auto& bone) { return bone->Name().find("WheelBone") == std::string::npos; });
+    std::erase_if(info->m_WheelsBones,
+                  [](const auto& bone) { return bone->Name().find("WheelBone") == std::string::npos; });
   }
   std::vector<std::unique_ptr<Material>> materials;
   for (const SkinMerge::Group& group : merge.m_groups) materials.push_back(BakeMaterial(group.m_material.Get()));

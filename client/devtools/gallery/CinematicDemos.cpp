@@ -1,8 +1,8 @@
 #include "client/devtools/gallery/CinematicDemos.h"
 
 #include "client/foundation/events/GameplayEvents.h"
-#include "client/input/brain/BrainServicePadControls.h"
 #include "client/input/brain/BrainClient.h"
+#include "client/input/brain/BrainServicePadControls.h"
 #include "client/input/camera/CameraDirector.h"
 #include "client/input/camera/CameraSystem.h"
 #include "client/match/show/ArenaEntrance.h"
@@ -130,7 +130,8 @@ void FreeCameraDemo::WhenStarted() {
   drone->InitializePawn({});
   drone->GiveControl(false);
   body->Find<DroneVisual>()->ShowDrone(false);
-  static_cast<BrainBase*>(drone->Brain())->RegisterService(std::make_unique<FlightControls>(), BrainBase::ServiceStatus::Active);
+  static_cast<BrainBase*>(drone->Brain())
+      ->RegisterService(std::make_unique<FlightControls>(), BrainBase::ServiceStatus::Active);
   CameraSystem::InGame()->SetCameraType(CameraSystem::CameraType::FreeCam);
 }
 

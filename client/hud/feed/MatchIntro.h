@@ -1,10 +1,10 @@
 #pragma once
 #include "client/audio/core/SoundEvent.h"
 #include "client/hud/root/UIHUDWidget.h"
+#include "client/pawn/legacy/PlayerInfo.h"
 #include "client/ui_toolkit/localization/LocalizedText.h"
 #include "engine/animation/Animator.h"
 #include "engine/canvas/drawing/Image.h"
-#include "client/pawn/legacy/PlayerInfo.h"
 
 namespace Zanter {
 

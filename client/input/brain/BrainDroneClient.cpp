@@ -34,7 +34,8 @@ void BrainDroneClient::PreUpdateInternal(float deltaTime) {
   if (!CanSee()) return;
   if (m_droneCameraType == CockPitCam && !m_playerTarget) BackOutofDroneCamType();  // he has left
   if (HasJustBeenPressed(ClientButtonType::SpectateToggleCamera)) EnterDifferentDroneCam();
-  if (HasJustBeenPressed(ButtonType::Cancel)) m_droneCameraType == BallCam ? ExitBallCamMode() : BackOutofDroneCamType();
+  if (HasJustBeenPressed(ButtonType::Cancel))
+    m_droneCameraType == BallCam ? ExitBallCamMode() : BackOutofDroneCamType();
   if (m_droneCameraType == PlayerCam || m_droneCameraType == CockPitCam) {
     if (HasJustBeenPressed(ClientButtonType::DroneNextPlayer)) {
       UpdateTarget(1);

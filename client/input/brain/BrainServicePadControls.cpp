@@ -5,8 +5,8 @@
 #include "client/input/data/InputActionIds.h"
 #include "client/pawn/core/PawnProto.h"
 #include "client/pawn/data/PawnSettings.h"
-#include "engine/input/Input.h"
 #include "client/startup/logging/Logs.h"
+#include "engine/input/Input.h"
 
 namespace Zanter {
 namespace {
@@ -22,7 +22,8 @@ void BrainServicePadControls::OnInitialize() {
   m_brain = dynamic_cast<BrainClient*>(m_OwnerBrain);
   if (!m_brain) Logs::LogError(Logs::Cat::GAMEPLAY, "The pad controls have no input player.");
   if (!m_OwnerBrain->PawnProto()) {
-    return Logs::LogError(Logs::Cat::GAMEPLAY, "The right control has a null local PawnProto. This is not expected behaviour.");
+    return Logs::LogError(Logs::Cat::GAMEPLAY,
+                          "The right control has a null local PawnProto. This is not expected behaviour.");
   }
   EventsContainer::Gameplay::ModalPopupDisplayed.Subscribe<&BrainServicePadControls::OnModalPopupClosed>(this);
   EventsContainer::Gameplay::TargetLocked.Subscribe<&BrainServicePadControls::OnTargetLocked>(this);

@@ -28,7 +28,8 @@ void AsymFrustum::SetProjectionOffset(Vec2 offset) {
   const Mat4 projection = camera.GetView().m_projection;
   const float width = 2 * camera.m_near / projection(0, 0), height = 2 * camera.m_near / projection(1, 1);
   const float left = -width / 2 - offset.x, bottom = -height / 2 - offset.y;
-  camera.m_projection = Mat4::PerspectiveOffCenter(left, left + width, bottom, bottom + height, camera.m_near, camera.m_far);
+  camera.m_projection =
+      Mat4::PerspectiveOffCenter(left, left + width, bottom, bottom + height, camera.m_near, camera.m_far);
 }
 
 }  // namespace Zanter

@@ -5,10 +5,10 @@
 #include "client/pawn/core/PawnProto.h"
 #include "client/pawn/data/PawnSettings.h"
 #include "client/startup/logging/Logs.h"
+#include "engine/input/Input.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
 #include "engine/world/World.h"
-#include "engine/input/Input.h"
 
 namespace Zanter {
 namespace {

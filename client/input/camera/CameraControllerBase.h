@@ -7,7 +7,7 @@
 namespace Engine {
 class Camera;
 class Input;
-}
+}  // namespace Engine
 
 namespace Zanter {
 

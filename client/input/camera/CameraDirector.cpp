@@ -139,17 +139,21 @@ void CameraDirector::DisableRigBrain() {
 void CameraDirector::SetCameraTargets(const Ref<Node>& player, const Ref<Node>& ball) {
   if (m_clearShotCameras) m_clearShotCameras->m_lookAt = ball;
   for (const auto& [camera, target] : m_followTargetCameraPairs) {
-    if (target != CameraTarget::None) camera->m_follow = camera->m_lookAt = target == CameraTarget::Player ? player : ball;
+    if (target != CameraTarget::None)
+      camera->m_follow = camera->m_lookAt = target == CameraTarget::Player ? player : ball;
   }
 }
 
 void CameraDirector::ResetVirtualCameraPriorities() {
-  for (const FollowTargetCameraPair& pair : m_followTargetCameraPairs) pair.m_Camera->m_priority = m_defaultVCamPriority;
+  for (const FollowTargetCameraPair& pair : m_followTargetCameraPairs)
+    pair.m_Camera->m_priority = m_defaultVCamPriority;
   m_lastHighestVCamPriority = m_defaultVCamPriority + 1;
   if (m_defaultGoalCelebrationCamera) m_defaultGoalCelebrationCamera->m_priority = m_lastHighestVCamPriority;
 }
 
-void CameraDirector::PlayPlayerActionCameraSequence(const Ref<VirtualCamera>& camera) { Run(ActionCameraSequence(camera)); }
+void CameraDirector::PlayPlayerActionCameraSequence(const Ref<VirtualCamera>& camera) {
+  Run(ActionCameraSequence(camera));
+}
 
 Routine CameraDirector::ActionCameraSequence(Ref<VirtualCamera> camera) {
   if (camera->m_priority != m_lastHighestVCamPriority) {
@@ -165,8 +169,9 @@ Routine CameraDirector::ActionCameraSequence(Ref<VirtualCamera> camera) {
   PlayTimelineFrom(time);
   ResetVirtualCameraPriorities();
   m_timeSinceLastCameraSwitch = 0;
-  Logs::LogInfo(Logs::Cat::GAMEPLAY, "CameraDirector.PlayPlayerActionCameraSequence(): Resuming at {0} after {1} in replay",
-                time, m_timeInReplay);
+  Logs::LogInfo(Logs::Cat::GAMEPLAY,
+                "CameraDirector.PlayPlayerActionCameraSequence(): Resuming at {0} after {1} in replay", time,
+                m_timeInReplay);
 }
 
 void CameraDirector::PlayTimelineFrom(float seconds) {

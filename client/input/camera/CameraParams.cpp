@@ -17,11 +17,11 @@ template <class T> void BaseCameraParams::DescribeBase(Schema<T>& schema) {
 
 template <class T> void RegularCameraParams::DescribeRegular(Schema<T>& schema) {
   DescribeBase(schema);
-  schema.template Fields<&T::m_followDistanceFromTarget, &T::m_followHeightFromTarget,
-                         &T::m_cameraActivationStartingPitch, &T::m_minHeightFromTarget, &T::m_maxHeightFromTarget,
-                         &T::m_minDistanceFromTarget, &T::m_maxDistanceFromTarget,
-                         &T::m_offsetRatioFromTargetOnAngleRatio, &T::m_followHipsMovement, &T::m_maxOffsetReplayX, &T::m_maxOffsetReplayY, &T::m_changeTargetLocationSpeed, &T::m_enableManualZoom, &T::m_manualZoomSpeed,
-                         &T::m_manualZoomFovRange>();
+  schema.template Fields<
+      &T::m_followDistanceFromTarget, &T::m_followHeightFromTarget, &T::m_cameraActivationStartingPitch,
+      &T::m_minHeightFromTarget, &T::m_maxHeightFromTarget, &T::m_minDistanceFromTarget, &T::m_maxDistanceFromTarget,
+      &T::m_offsetRatioFromTargetOnAngleRatio, &T::m_followHipsMovement, &T::m_maxOffsetReplayX, &T::m_maxOffsetReplayY,
+      &T::m_changeTargetLocationSpeed, &T::m_enableManualZoom, &T::m_manualZoomSpeed, &T::m_manualZoomFovRange>();
 }
 
 void RegularCameraParams::Describe(Schema<RegularCameraParams>& schema) { DescribeRegular(schema); }

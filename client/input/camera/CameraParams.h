@@ -43,7 +43,7 @@ struct RegularCameraParams : BaseCameraParams {
   float m_minHeightFromTarget = 1.5f, m_maxHeightFromTarget = 3;
   float m_minDistanceFromTarget = 3, m_maxDistanceFromTarget = 5;
   Curve m_offsetRatioFromTargetOnAngleRatio;  // from 0, level, to 1, as far up as it goes
-  bool m_followHipsMovement = false;  // of a legacy player
+  bool m_followHipsMovement = false;          // of a legacy player
 
   // Who watches a replay may move the target aside, in metres, and zoom.
   float m_maxOffsetReplayX = 3, m_maxOffsetReplayY = 3, m_changeTargetLocationSpeed = 3;

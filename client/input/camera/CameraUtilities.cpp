@@ -7,7 +7,8 @@
 
 namespace Zanter {
 
-bool CameraUtilities::IsVisibleFromThisCamera(const Camera& camera, const Bounds& bounds, std::array<Plane, 6>& planes) {
+bool CameraUtilities::IsVisibleFromThisCamera(const Camera& camera, const Bounds& bounds,
+                                              std::array<Plane, 6>& planes) {
   planes = camera.GetView().Planes();
   return std::ranges::all_of(planes, [&](const Plane& plane) {
     return plane.Distance(bounds.Centre()) + Dot(bounds.Extents(), Abs(plane.m_normal)) >= 0;
@@ -18,7 +19,8 @@ bool CameraUtilities::IsVisibleFromThisCamera(const Camera& camera, const Bounds
 
 void CameraCinematicBars::Describe(Schema<CameraCinematicBars>& schema) {
   using T = CameraCinematicBars;
-  schema.Fields<&T::m_targetRatioWidth, &T::m_targetRatioHeight, &T::m_cinematicBarsShader, &T::m_cmdBufferBindingPoint>();
+  schema.Fields<&T::m_targetRatioWidth, &T::m_targetRatioHeight, &T::m_cinematicBarsShader,
+                &T::m_cmdBufferBindingPoint>();
 }
 
 std::unique_ptr<Mesh> CameraCinematicBars::CreateFullscreenQuad() {
@@ -62,7 +64,8 @@ void SimpleOrbitCam::OnLateUpdate(float deltatime) {
   };
   Node& pivot = GetNode();
   pivot.SetPosition(m_Target->Position());
-  const Quat turned = pivot.Rotation() * turn(InputActionIds::LookX, Vec3::Up) * turn(InputActionIds::LookY, -Vec3::Right);
+  const Quat turned =
+      pivot.Rotation() * turn(InputActionIds::LookX, Vec3::Up) * turn(InputActionIds::LookY, -Vec3::Right);
   pivot.SetRotation(turned.Normalized());
   m_Cam->SetRotation(Quat::LookRotation(pivot.Position() - m_Cam->Position()));
 }

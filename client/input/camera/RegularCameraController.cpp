@@ -1,15 +1,15 @@
 #include "client/input/camera/RegularCameraController.h"
 
 #include "client/audio/core/SoundController.h"
-#include "client/input/camera/CameraSystem.h"
-#include "client/match/root/GameManager.h"
-#include "engine/render/Camera.h"
-#include "engine/world/World.h"
 #include "client/foundation/utils/Utils.h"
+#include "client/input/camera/CameraSystem.h"
 #include "client/input/data/InputActionIds.h"
+#include "client/match/root/GameManager.h"
 #include "client/pawn/legacy/PlayerBHV.h"
 #include "client/pawn/legacy/PlayerInfo.h"
 #include "engine/input/Input.h"
+#include "engine/render/Camera.h"
+#include "engine/world/World.h"
 
 namespace Zanter {
 
@@ -60,7 +60,8 @@ void RegularCameraController::UpdateTargetPosition() {
 }
 
 Vec3 RegularCameraController::FollowedPoint() const {
-  const Ref<PlayerInfo> info = m_regularCameraParams->m_followHipsMovement ? Utils::GetPlayerInfo(m_cameraSystem.Pawn()) : nullptr;
+  const Ref<PlayerInfo> info =
+      m_regularCameraParams->m_followHipsMovement ? Utils::GetPlayerInfo(m_cameraSystem.Pawn()) : nullptr;
   return (info && info->HipsBone() ? *info->HipsBone() : m_cameraSystem.Followed()).Position();
 }
 
@@ -81,9 +82,7 @@ void RegularCameraController::UpdateTargetPositionOffset(Vec3& target) {
   }
 }
 
-void RegularCameraController::UpdateCameraPosition(float deltaTime) {
-  MoveTo(FindPlace(deltaTime), deltaTime);
-}
+void RegularCameraController::UpdateCameraPosition(float deltaTime) { MoveTo(FindPlace(deltaTime), deltaTime); }
 
 /// A wall pushes it closer at once. Then it takes its time, so that a row of pillars doesn't make it jump.
 Vec3 RegularCameraController::FindPlace(float deltaTime) {

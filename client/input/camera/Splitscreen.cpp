@@ -15,7 +15,9 @@ using SplitType = SplitscreenManager::SplitscreenType;
 constexpr NameId OpenedLeft = "openedLeft", OpenedRight = "openedRight", OpenedRightCorner = "openedRightCorner",
                  ReplayOpened = "replayOpened";
 
-void DisplayHud(bool shouldDisplay) { EventsContainer::UI::FireUpdateUIScreenVisibility(ScreenType::Hud, shouldDisplay, 0); }
+void DisplayHud(bool shouldDisplay) {
+  EventsContainer::UI::FireUpdateUIScreenVisibility(ScreenType::Hud, shouldDisplay, 0);
+}
 
 }  // namespace
 

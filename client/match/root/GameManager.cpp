@@ -20,9 +20,11 @@
 #include "client/match/spawning/SpawnPoint.h"
 #include "client/match/spawning/SpawningUtilities.h"
 #include "client/netcode/connection/ZanterNetworkManager.h"
+#include "client/netcode/messages/DroneStateMessageData.h"
 #include "client/netcode/messages/GivePlayerControlMessageData.h"
 #include "client/netcode/messages/SetMatchScoreMessageData.h"
 #include "client/netcode/messages/SpawnInfoMessageData.h"
+#include "client/pawn/drone/DroneBHV.h"
 #include "client/pawn/view/ProtoNetworkComponent.h"
 #include "client/startup/boot/DataManager.h"
 #include "client/startup/boot/Main.h"
@@ -32,8 +34,6 @@
 #include "engine/content/Content.h"
 #include "engine/physics/Physics.h"
 #include "engine/world/World.h"
-#include "client/pawn/drone/DroneBHV.h"
-#include "client/netcode/messages/DroneStateMessageData.h"
 
 #include <algorithm>
 
@@ -277,7 +277,8 @@ void GameManager::GiveControlToPlayer(const GivePlayerControlMessageData& contro
   const Ref<ProtoNetworkComponent> pawn = m_pawns.Find(control.m_networkID);
   const Ref<DroneNetworkComponent> drone = m_pawns.FindDrone(control.m_networkID);
   if (!pawn && !drone) return;
-  if (m_steeredPawn) m_steeredPawn->SetBrain(nullptr);  // its end unbinds the camera, which the new one is about to bind
+  if (m_steeredPawn)
+    m_steeredPawn->SetBrain(nullptr);  // its end unbinds the camera, which the new one is about to bind
   m_IsLocalPlayerDrone = false;
   if (pawn) m_localPawn = pawn;
   m_steeredPawn = pawn ? Ref<PawnNetworkComponent>(pawn) : Ref<PawnNetworkComponent>(drone);

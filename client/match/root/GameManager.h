@@ -218,7 +218,7 @@ private:
   MatchPawns m_pawns;
   std::vector<std::shared_ptr<SpawnInfoMessageData>> m_expectedNpcs;  // whose looks are being loaded
   Ref<ProtoNetworkComponent> m_localPawn;                             // none before the server gives control
-  Ref<PawnNetworkComponent> m_steeredPawn;  // that one, or a drone: it has the brain
+  Ref<PawnNetworkComponent> m_steeredPawn;                            // that one, or a drone: it has the brain
   CachedPlayers m_CachedPlayers;
   uint8_t m_nextPlayerID = 0;
 

@@ -1,9 +1,9 @@
 #include "client/match/root/MatchPawns.h"
 
+#include "client/pawn/drone/DroneBHV.h"
 #include "client/pawn/view/ProtoNetworkComponent.h"
 #include "client/startup/boot/Main.h"
 #include "client/startup/logging/Logs.h"
-#include "client/pawn/drone/DroneBHV.h"
 
 namespace Zanter {
 namespace {

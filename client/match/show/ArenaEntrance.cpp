@@ -121,7 +121,9 @@ void ArenaEntranceTunnel::OnDestroying() {
 }
 
 void ArenaEntranceTunnel::OnStart() {
-  const auto lacksNeon = [](const NeonGroup& group) { return std::ranges::count(group.m_Neons, Ref<ArenaEntranceNeon>()); };
+  const auto lacksNeon = [](const NeonGroup& group) {
+    return std::ranges::count(group.m_Neons, Ref<ArenaEntranceNeon>());
+  };
   if (std::ranges::any_of(m_neonGroups, lacksNeon)) {
     return Logs::LogWarning(Logs::Cat::GAMEPLAY, "ArenaEntranceTunnel not setup correctly, Referenced neons are null.");
   }

@@ -66,7 +66,9 @@ void ArenaEntranceLasersTeamColor::ChangeColor(LaserType type, Names names, uint
   SetLaserColor(CustomizationUtilities::RetrieveTeamColor(teamId), Select(type, names));
 }
 
-void ArenaEntranceLasersTeamColor::SetLaserColor(Colour colour, const Ref<Particles>& laser) { laser->SetColour(colour); }
+void ArenaEntranceLasersTeamColor::SetLaserColor(Colour colour, const Ref<Particles>& laser) {
+  laser->SetColour(colour);
+}
 
 void ArenaEntranceLasersTeamColor::SetLaserColor(Colour colour, const Lasers& lasers) {
   for (const Ref<Particles>& laser : lasers) SetLaserColor(colour, laser);

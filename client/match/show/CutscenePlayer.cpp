@@ -102,7 +102,9 @@ void CutscenePlayer::PlayTransition(const Ref<Node>& transitionPrefab) {
 // Ending -------------------------------------------------------------------------------------------------------------
 
 /// A timeline also stops when the scene goes: nothing is started then.
-void CutscenePlayer::OnCutsceneFinished() { m_currentCutscene->IsActive() ? AbortCurrentCutscene() : StopCurrentCutscene(); }
+void CutscenePlayer::OnCutsceneFinished() {
+  m_currentCutscene->IsActive() ? AbortCurrentCutscene() : StopCurrentCutscene();
+}
 
 void CutscenePlayer::AbortCurrentCutscene() {
   std::erase(m_cutscenesQueue, nullptr);

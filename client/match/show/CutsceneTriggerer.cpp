@@ -43,7 +43,8 @@ void CutsceneTriggerer::OnGameOverReplayLastBallPossession() {
 void CutsceneTriggerer::OnGoalScored(const Ref<PlayerBHV>& scorer, int32_t points) {
   if (points <= 0 || GameManager::IsInReplay()) return;
   const CameraDirector& director = *Main::CameraDirector();
-  PlayReplaySequence(ReplayType::Celebration, scorer, director.GoalReplayDuration(), director.PreGoalCelebrationDelay());
+  PlayReplaySequence(ReplayType::Celebration, scorer, director.GoalReplayDuration(),
+                     director.PreGoalCelebrationDelay());
 }
 
 void CutsceneTriggerer::PlayReplaySequence(ReplayType type, const Ref<PlayerBHV>& star, float duration, float delay) {

@@ -2,6 +2,7 @@
 #include "client/netcode/codec/ZanterMessageGroupIds.h"
 #include "client/netcode/messages/ArenaStartConfigMessageData.h"
 #include "client/netcode/messages/CameraOverrideMessageData.h"
+#include "client/netcode/messages/DroneStateMessageData.h"
 #include "client/netcode/messages/GameModeMatchInfoMessageData.h"
 #include "client/netcode/messages/GivePlayerControlMessageData.h"
 #include "client/netcode/messages/PawnSuspensionMessageData.h"
@@ -11,7 +12,6 @@
 #include "client/netcode/messages/ServerConnectionsUpdatedMessageData.h"
 #include "client/netcode/messages/VersionMessageData.h"
 #include "client/streaming/data/TwitchCommand.h"
-#include "client/netcode/messages/DroneStateMessageData.h"
 
 namespace Zanter {
 

@@ -68,7 +68,8 @@ void PlayerBHV::TurnWheels(float deltaTime) {
   constexpr float WheelRadius = 0.06f;
   const float degrees = Dot(m_currentVelocity, m_playerModel->Forward()) * deltaTime / WheelRadius * -DegreesPerRadian;
   for (const Ref<Node>& wheel : m_playerBB.m_playerInfo->m_WheelsBones) {
-    if (wheel) wheel->SetLocalRotation((wheel->LocalPose().m_rotation * Quat::AngleAxis(degrees, Vec3::Right)).Normalized());
+    if (wheel)
+      wheel->SetLocalRotation((wheel->LocalPose().m_rotation * Quat::AngleAxis(degrees, Vec3::Right)).Normalized());
   }
 }
 
@@ -77,8 +78,9 @@ void PlayerBHV::UpdateBallParameters() {
   if (!ball) return;
   const Vec3 toBall = ball->Position() - m_playerModel->Position();
   Animator& animator = *m_playerBB.m_AnimController;
-  animator.Set(Parameters::m_ballAngleRTCPID,
-               SignedAngle(ProjectOnPlane(toBall, Vec3::Up), ProjectOnPlane(m_playerModel->Forward(), Vec3::Up), Vec3::Up));
+  animator.Set(
+      Parameters::m_ballAngleRTCPID,
+      SignedAngle(ProjectOnPlane(toBall, Vec3::Up), ProjectOnPlane(m_playerModel->Forward(), Vec3::Up), Vec3::Up));
   animator.Set(Parameters::m_ballDistanceRTCPID, toBall.Length());
   animator.Set(Parameters::m_ballHeightRTCPID, toBall.y);
 }

@@ -12,7 +12,8 @@ public:
   virtual void Initialize(std::string_view playerName, int32_t nbFans, std::string_view profileId) = 0;
 };
 
-/// Stands on the model of a PlayerBHV: knows its bones, gives its skates trails, and shows its card during the entrance.
+/// Stands on the model of a PlayerBHV: knows its bones, gives its skates trails, and shows its card during the
+/// entrance.
 class PlayerInfo final : public PawnInfo {
 public:
   /// The bones are looked for at the end of the frame, when the model has been baked.

@@ -17,6 +17,7 @@
 #include "client/match/arena/GameModeItemManager.h"
 #include "client/match/ending/PostMatchManager.h"
 #include "client/match/root/GameManager.h"
+#include "client/match/show/CutscenePlayer.h"
 #include "client/netcode/connection/NotificationManager.h"
 #include "client/netcode/connection/ZanterNetworkManager.h"
 #include "client/online/core/OnlineCommands.h"
@@ -39,7 +40,6 @@
 #include "client/vfx/options/GraphicsOptionsManager.h"
 #include "engine/app/App.h"
 #include "engine/type/Schema.h"
-#include "client/match/show/CutscenePlayer.h"
 
 namespace Zanter {
 namespace {

@@ -89,7 +89,8 @@ TEST_F(DroneTest, ItsSpectatorStepsThroughTheViewsAndBack) {
   press(ClientButtonType::DronePrevPlayer);
   const PawnProto& last = *Root().PlayerList().back()->PawnProto();
   ASSERT_TRUE(eyes.IsBallCamEnabled());
-  EXPECT_EQ(static_cast<BallCameraController&>(eyes.GetCurrentCamera()).CurTarget(), last.ProtoBB().CurrentProtoVisual());
+  EXPECT_EQ(static_cast<BallCameraController&>(eyes.GetCurrentCamera()).CurTarget(),
+            last.ProtoBB().CurrentProtoVisual());
   EXPECT_FALSE(hull.IsActive());
 
   press(ClientButtonType::SpectateToggleCamera);

@@ -33,14 +33,16 @@ void BallCameraController::UpdateCameraPosition(float) {
 void BallCameraController::UpdateCameraRotation(float) {
   const BallCameraParams& params = m_ballCameraParams;
   const Vec2 stick = Input().m_CamInput;
-  const float speed = stick.SquaredLength() > 0 ? params.m_flickMovementSpeed : params.m_elasticSlerpSpeed * AimSnapElasticity();
+  const float speed =
+      stick.SquaredLength() > 0 ? params.m_flickMovementSpeed : params.m_elasticSlerpSpeed * AimSnapElasticity();
   const float step = speed * ScaledDeltaTime();
   Node& camera = m_cameraSystem.GetNode();
   const Quat look = Quat::LookRotation(m_cameraSystem.m_CamTarget.m_position - camera.Position());
   if (m_isActivating) return camera.SetRotation(Slerp(camera.Rotation(), look, step));
 
   const float yaw = stick.x * params.m_freeCamMaxRelativeYaw * params.m_cameraStickLookModifierCurve.At(Abs(stick.x));
-  const float pitch = -stick.y * params.m_freeCamMaxRelativePitch * params.m_cameraStickLookModifierCurve.At(Abs(stick.y));
+  const float pitch =
+      -stick.y * params.m_freeCamMaxRelativePitch * params.m_cameraStickLookModifierCurve.At(Abs(stick.y));
   m_flickProgressionQuaternion = Slerp(m_flickProgressionQuaternion, Quat::FromEuler(pitch, yaw, 0), step);
   camera.SetRotation(look * m_flickProgressionQuaternion);
 }

@@ -29,7 +29,8 @@ void FocusCameraController::Initialize() { SoundController::SetListenerFollower(
 void FocusCameraController::UpdateTargetPosition() {
   if (!IsThrowing()) return;
   const Node& followed = m_cameraSystem.Followed();
-  m_cameraSystem.m_CamTarget.m_position = followed.Position() + followed.Up() * m_focusCameraParams.m_targetHeightOffset -
+  m_cameraSystem.m_CamTarget.m_position = followed.Position() +
+                                          followed.Up() * m_focusCameraParams.m_targetHeightOffset -
                                           followed.Right() * m_focusCameraParams.m_targetLeftOffset;
 }
 

@@ -54,8 +54,8 @@ void FreeCameraController::UpdateCameraPosition(float deltaTime) {
   if (m_TargetObject && stick.y > 0) {
     forward = Min(forward, Distance(camera.Position(), m_TargetObject->Position()) - NearestToTarget);
   }
-  const float climb = Max(0, Devices().Axis(InputActionIds::SpectateMoveUp)) -
-                      Max(0, Devices().Axis(InputActionIds::SpectateMoveDown));
+  const float climb =
+      Max(0, Devices().Axis(InputActionIds::SpectateMoveUp)) - Max(0, Devices().Axis(InputActionIds::SpectateMoveDown));
   const Vec3 sideways = ProjectOnPlane(camera.Right(), Vec3::Up).Normalized();
   camera.SetPosition(camera.Position() + camera.Forward() * forward + (sideways * stick.x + Vec3::Up * climb) * step);
 }
@@ -74,10 +74,12 @@ void FreeCameraController::UpdateTargetRotationInFreeCam(float deltaTime) {
     turn.x *= params.m_modFreeCamInputPos.At(Abs(Input().m_CamInput.x));
     turn.y *= params.m_modFreeCamInputPos.At(Abs(Input().m_CamInput.y));
   }
-  const float tilt = -params.m_TiltAngle * Direction(ClientButtonType::FreeCamTiltRight, ClientButtonType::FreeCamTiltLeft);
+  const float tilt =
+      -params.m_TiltAngle * Direction(ClientButtonType::FreeCamTiltRight, ClientButtonType::FreeCamTiltLeft);
   Quat& view = m_cameraSystem.m_CamTarget.m_rotation;
   const Vec3 angles = view.ToEuler();
-  const float pitch = Clamp(ComputeCorrectedAngle(angles.x) + turn.y, params.m_freeCamMinMaxPitch.x, params.m_freeCamMinMaxPitch.y);
+  const float pitch =
+      Clamp(ComputeCorrectedAngle(angles.x) + turn.y, params.m_freeCamMinMaxPitch.x, params.m_freeCamMinMaxPitch.y);
   view = Quat::FromEuler(pitch, angles.y + turn.x, angles.z + tilt);
 }
 

@@ -50,7 +50,8 @@ TEST_F(SpectatorCamerasTest, TheBallCameraFramesItsTargetAtALimitedPitch) {
   const Ref<Node> ball = m_match.m_world.Create("Ball");
   Eyes().SetBallCamTarget(ball);
   Use(CameraType::BallCam);
-  const std::pair<Vec3, float> heights[] = {{{0, 5, 0}, 0}, {{0, 50, 10}, 3.64f}, {{0, -50, 10}, -3.64f}, {{10, 0, 0}, 0.7f}};
+  const std::pair<Vec3, float> heights[] = {
+      {{0, 5, 0}, 0}, {{0, 50, 10}, 3.64f}, {{0, -50, 10}, -3.64f}, {{10, 0, 0}, 0.7f}};
   for (const auto& [place, height] : heights) {
     ball->SetPosition(place);
     Frame();
@@ -146,8 +147,8 @@ TEST_F(SpectatorCamerasTest, TheReplayRigFilmsMatchReplaysAndResumesAfterAnActio
 
 TEST_F(SpectatorCamerasTest, ABoxIsVisibleWhileAnyOfItIsInTheFrustum) {
   View().SetWorldPose({});
-  const std::pair<Vec3, bool> cases[] = {{{0, 0, 5}, true}, {{0, 0, -5}, false},  {{0, 4.3f, 5}, true},
-                                         {{0, 8, 5}, false}, {{0, 0, 400}, false}};
+  const std::pair<Vec3, bool> cases[] = {
+      {{0, 0, 5}, true}, {{0, 0, -5}, false}, {{0, 4.3f, 5}, true}, {{0, 8, 5}, false}, {{0, 0, 400}, false}};
   for (const auto& [centre, isVisible] : cases) {
     std::array<Plane, 6> planes;
     const Bounds box = Bounds::Around(centre, {2, 2, 2});

@@ -42,7 +42,8 @@ TEST_F(EntranceTest, TheCinematicHidesTheSeparatorWhileTheGateSinks) {
 
 TEST_F(EntranceTest, TheScreenCountsDownAndGoes) {
   const Ref<Label> text = m_entrance.Find<Label>(In::Children);
-  const std::pair<double, const char*> steps[] = {{0.95, "3"}, {0.1, "2"}, {1.3, "2"}, {0.1, "1"}, {1.3, "1"}, {0.15, "GO!"}, {1.25, "GO!"}};
+  const std::pair<double, const char*> steps[] = {{0.95, "3"}, {0.1, "2"},    {1.3, "2"},   {0.1, "1"},
+                                                  {1.3, "1"},  {0.15, "GO!"}, {1.25, "GO!"}};
   for (const auto& [seconds, shown] : steps) {
     Run(seconds);
     EXPECT_EQ(text->Text(), shown);
@@ -77,7 +78,8 @@ TEST_F(EntranceTest, LasersAreChosenByTypeOrName) {
   for (const auto& [type, expected] : cases) {
     lasers.SetLaserActive(type, names, true);
     std::string lit;
-    for (const auto& laser : lasers.GetNode().FindAll<Particles>(In::Children, With::ActiveOnly)) lit += laser->GetNode().Name() + " ";
+    for (const auto& laser : lasers.GetNode().FindAll<Particles>(In::Children, With::ActiveOnly))
+      lit += laser->GetNode().Name() + " ";
     EXPECT_EQ(lit, expected);
     lasers.SetLaserActive(All, {}, false);
   }

@@ -1,6 +1,7 @@
 #include "engine/world/World.h"
 
 #include "engine/log/Log.h"
+#include "engine/log/ProfileScope.h"
 #include "engine/type/Types.h"
 #include "engine/world/Clock.h"
 #include "engine/world/Workers.h"
@@ -164,24 +165,39 @@ void World::Quit() {
 // The frame ----------------------------------------------------------------------------------------------------------
 
 void World::Frame() {
+  const ProfileScope frame("Frame");
+  std::optional<ProfileScope> phase;  // each lasts until the next
   m_time.Advance(m_clock.Now());
   EventBase::FreeReplaced();
+  phase.emplace("Frame.Arrivals");
   At(FramePhase::Arrivals).Raise();
+  phase.emplace("Frame.Input");
   At(FramePhase::Input).Raise();
+  phase.emplace("Frame.Inbox");
   m_inbox->Deliver();
+  phase.emplace("Frame.Messages");
   At(FramePhase::Messages).Raise();
   for (int step = 0; step < m_time.StepsDue(); ++step) {
+    phase.emplace("Frame.EachStep");
     RunStarts();
     RunPass<&Component::EachStep>(m_steps);
+    phase.emplace("Frame.Moving");
     At(FramePhase::Moving).Raise();
   }
+  phase.emplace("Frame.EachFrame");
   RunStarts();
   RunPass<&Component::EachFrame>(m_frames);
+  phase.emplace("Frame.Routines");
   Resume(false);
+  phase.emplace("Frame.Animation");
   At(FramePhase::Animation).Raise();
+  phase.emplace("Frame.EachLateFrame");
   RunPass<&Component::EachLateFrame>(m_lateFrames);
+  phase.emplace("Frame.Effects");
   At(FramePhase::Effects).Raise();
+  phase.emplace("Frame.Drawing");
   At(FramePhase::Drawing).Raise();
+  phase.emplace("Frame.End");
   DestroyMarked();
   Resume(true);
   At(FramePhase::End).Raise();

@@ -6,6 +6,7 @@
 #include "client/customization/data/Preset.h"
 #include "client/devtools/checks/CharacterCheck.h"
 #include "client/devtools/checks/TextsCheck.h"
+#include "client/devtools/menu/DebugMenuBase.h"
 #include "client/flow/screens/BaseScreen.h"
 #include "client/flow/screens/ScreenMaps.h"
 #include "client/flow/social/PartySlots.h"
@@ -40,6 +41,7 @@ constexpr size_t MostInSmallFolder = 255;
 constexpr std::string_view Unreferred[] = {
     "AvailableScenesData/AvailableScenesData",
     BundleManager::File,
+    Tessaryn::Utilities::Debugging::DebugMenuBase::ViewTemplate,
     "EnumMapper/Generated/ResultErrorUIMap",
     "Gallery/",
     "Global/Font",

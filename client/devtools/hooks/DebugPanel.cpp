@@ -13,6 +13,7 @@ template <class Map, class... A> auto& FindOrAdd(Map& map, std::string_view key,
 
 void DebugPanel::Field::SetPrefix(uint64_t frame) {
   char prefix[48];
+  m_value.reserve(256);  // once
   m_value = Engine::FormatTo(prefix, "[{0}][{1}]:", m_updates, frame);
 }
 

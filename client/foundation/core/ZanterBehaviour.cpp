@@ -1,5 +1,6 @@
 #include "client/foundation/core/ZanterBehaviour.h"
 
+#include "client/devtools/hooks/UProfile.h"
 #include "client/foundation/core/ZanterBehaviourManager.h"
 #include "client/startup/logging/Logs.h"
 
@@ -36,6 +37,7 @@ void ZanterBehaviour::OnStartInternal() {
 }
 
 void ZanterBehaviour::Register(ZanterBehaviourRegister& rbr) {
+  const UProfile::Scope scope("ZanterBehaviour.Register");
   ZanterBehaviourManager* manager = ZanterBehaviourManager::s_RBMInstance;
   if (!manager) {
     return Logs::LogError(Logs::Cat::SYSTEM,
@@ -47,6 +49,7 @@ void ZanterBehaviour::Register(ZanterBehaviourRegister& rbr) {
 }
 
 void ZanterBehaviour::UnRegister() {
+  const UProfile::Scope scope("ZanterBehaviour.UnRegister");
   ZanterBehaviourManager* manager = ZanterBehaviourManager::s_RBMInstance;
   if (!manager) return;
   manager->UnRegister(this);

@@ -1,5 +1,7 @@
 #include "client/foundation/math/FloatRollingAverage.h"
 
+#include "client/devtools/hooks/UProfile.h"
+
 #include <algorithm>
 #include <cmath>
 #include <limits>
@@ -24,6 +26,7 @@ void FloatRollingAverageBase::RecalculateMinMax() const {
 }
 
 void FloatRollingAverageBase::FullRecalculate() const {
+  const UProfile::Scope scope("FloatLazyRollingAverage.LazyRecalculate");
   RecalculateMinMax();
   m_Sum = m_SqrSum = 0;
   for (int i = 0; i < Count(); ++i) {
@@ -46,7 +49,10 @@ void FloatRollingAverage::Update(float value) {
   if (IsFull()) {
     const float oldest = m_Entries[0];
     Add(value);
-    if (oldest == m_Min || oldest == m_Max) RecalculateMinMax();
+    if (oldest == m_Min || oldest == m_Max) {
+      const UProfile::Scope scope("FloatRollingAverage.Update.RecalculateMinMax");
+      RecalculateMinMax();
+    }
     m_Sum -= oldest;
     m_SqrSum -= oldest * oldest;
   } else {

@@ -1,5 +1,6 @@
 #include "client/input/devices/ZanterInputManager.h"
 
+#include "client/devtools/hooks/DebugPanel.h"
 #include "client/startup/logging/Logs.h"
 #include "engine/device/Device.h"
 #include "engine/input/Input.h"
@@ -75,12 +76,20 @@ void ZanterInputManager::ResetAfkCounter() {
 
 void ZanterInputManager::OnUpdate(float deltatime) {
   const Controller* controller = CurrentActiveController();
-  if (!controller) return;
-  // What happens in the background isn't the player's doing.
-  const Device* device = GetWorld().Get<Device>();
-  const bool hasFocus = device && device->HasFocus();
-  if (hasFocus && controller->m_lastActive >= m_afkLastResetTimeStamp) return ResetAfkCounter();
-  m_afkInactivityTimeCounter += deltatime;
+  if (controller) {
+    // What happens in the background isn't the player's doing.
+    const Device* device = GetWorld().Get<Device>();
+    const bool hasFocus = device && device->HasFocus();
+    m_afkInactivityTimeCounter += deltatime;
+    if (hasFocus && controller->m_lastActive >= m_afkLastResetTimeStamp) ResetAfkCounter();
+  }
+
+  if (!DebugPanel::Enabled() || !Logs::IsLogCatActive(Logs::Cat::SYSTEM)) return;
+  constexpr std::string_view group = "ZanterInputManager";
+  DebugPanel::Log("Afk Controller Type", group, controller ? NameOf(controller->m_kind) : "None");
+  DebugPanel::Log("Afk Last Time Active", group, controller ? Format("{0:F2}", controller->m_lastActive) : "");
+  DebugPanel::Log("Afk Inactivity Counter", group, m_afkInactivityTimeCounter);
+  DebugPanel::Log("Afk Last Reset TimeStamp", group, m_afkLastResetTimeStamp);
 }
 
 }  // namespace Zanter

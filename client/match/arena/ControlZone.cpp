@@ -7,6 +7,7 @@
 #include "client/match/modes/PawnSelector.h"
 #include "client/pawn/core/PawnProto.h"
 #include "client/startup/logging/Logs.h"
+#include "engine/log/ProfileScope.h"
 #include "engine/object/Node.h"
 #include "engine/physics/Collider.h"
 #include "engine/render/Drawable.h"
@@ -104,6 +105,7 @@ std::string ControlZone::DebugText() const {
 // Snapshots ----------------------------------------------------------------------------------------------------------
 
 void ControlZone::ApplyState(const ControlZoneMessageData& received) {
+  const ProfileScope scope("ControlZoneClient.ApplyState");
   const ZoneStates oldState = m_CurrentState;
   if (received.m_CurrentState != oldState || received.m_TeamOwner != m_LastReceivedOwner) {
     m_StateOrTeamChanged = true;

@@ -1,5 +1,6 @@
 #include "client/match/modes/GameModeBase.h"
 
+#include "client/devtools/hooks/Scrutel.h"
 #include "client/foundation/events/GameplayEvents.h"
 #include "client/foundation/events/NetworkEvents.h"
 #include "client/match/arena/Arena.h"
@@ -61,6 +62,13 @@ void GameModeBase::OnDestroying() {
 void GameModeBase::OnEffectList(const GameModeEffectListNotification& notification) {
   const GameModeEffectList* list = GameModeUtils::ResolveGameModeEffectList(notification.m_EffectListID);
   if (list) list->LaunchEffects();
+
+  const Scrutel::ScrutelManager* recorder = Scrutel::ScrutelManager::Instance();
+  if (!recorder) return;
+  const Scrutel::PropertyVector properties = recorder->GetTempPropertyVector();
+  properties.AddProperty("EffectList", list ? list->Name() : "<NULL>");
+  properties.AddProperty("EffectID", notification.m_EffectListID);
+  recorder->AddGlobalRecordEvent("GameMode", "EffectList", &properties);
 }
 
 // Rules --------------------------------------------------------------------------------------------------------------

@@ -5,6 +5,7 @@
 #include "client/abilities/view/Telegraph.h"
 #include "client/bots/navigation/ArenaNavigation.h"
 #include "client/customization/dressing/PlayerModelLoader.h"
+#include "client/devtools/hooks/DebugPanel.h"
 #include "client/flow/client/ClientFlow.h"
 #include "client/foundation/core/ZanterBehaviourManager.h"
 #include "client/foundation/events/GameplayEvents.h"
@@ -340,6 +341,9 @@ void GameManager::OnUpdate(float deltatime) {
   }
   if (m_isReplayEnabled) m_replayManager.OnUpdate(deltatime);
   if (m_announcerManager) m_announcerManager->OnUpdate(deltatime);
+  if (DebugPanel::Enabled() && Logs::IsLogCatActive(Logs::Cat::CCC)) {
+    DebugPanel::Log("Ping", "PlayerLocal", Connection().GetAverageNetworkPing());
+  }
   m_ForceSystems.OnUpdate(deltatime);
 }
 

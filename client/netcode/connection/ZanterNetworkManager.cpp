@@ -1,8 +1,12 @@
 #include "client/netcode/connection/ZanterNetworkManager.h"
 
+#include "client/devtools/hooks/DebugPanel.h"
+#include "client/devtools/hooks/DebugState.h"
+#include "client/devtools/hooks/Scrutel.h"
 #include "client/foundation/events/GameplayEvents.h"
 #include "client/foundation/utils/Utils.h"
 #include "client/match/arena/Arena.h"
+#include "client/match/root/GameManager.h"
 #include "client/netcode/crypto/DhCryptographySystem.h"
 #include "client/netcode/crypto/NullCryptographySystem.h"
 #include "client/netcode/messages/ClientAuthenticationMessageData.h"
@@ -97,6 +101,43 @@ void ZanterNetworkManager::DeliverMessages() {
 }
 
 void ZanterNetworkManager::Update(float) {
+  UpdateStateMachine();
+  if (DebugPanel::Enabled() && Logs::IsLogCatActive(Logs::Cat::NETWORK)) LogToDebugPanel();
+  if (Scrutel::ScrutelManager::IsEnabled()) RecordConnectionStats();
+}
+
+void ZanterNetworkManager::LogToDebugPanel() const {
+  const auto show = [](std::string_view name, const auto& value) { DebugPanel::Log(name, "NetworkManager", value); };
+  show("_Connected", IsConnected() ? "Yes" : "No");
+  show("Server", Format("{0}:{1}", m_serverIpAddress, m_serverPort));
+  show("# Pawns", CountPawns());
+  show("# cnx expected", m_ExpectedConnectionsCount);
+  show("# cnx current", m_CurrentConnectionsCount);
+  show("# cnx pending", m_pendingConnection ? 1 : 0);
+  show("Client Index", m_connectedClientIndex);
+  show("Server Ping", m_connection ? Format("{0:F0} ms", GetAverageNetworkPingInMillis()) : "No player");
+  if (!Logs::IsLogCatActive(Logs::Cat::GS)) return;
+  show("Previous State", m_stateMachine.Previous() ? m_stateMachine.Previous()->Name() : "None");
+  show("Current State", CurrentStateName());
+}
+
+void ZanterNetworkManager::RecordConnectionStats() const {
+  const Scrutel::PropertyVector properties = Scrutel::ScrutelManager::GetTempPropertyVector();
+  properties.AddProperty("Connected", IsConnected());
+  properties.AddProperty("ServerIP", m_serverIpAddress);
+  properties.AddProperty("ServerPort", int32_t(m_serverPort));
+  properties.AddProperty("Ping(ms)", GetAverageNetworkPingInMillis());
+  properties.AddProperty("NbPawns", CountPawns());
+  properties.AddProperty("NbExpected", m_ExpectedConnectionsCount);
+  Scrutel::ScrutelManager::Instance()->AddGlobalRecordState("NetworkManager", "ConnectionStats", &properties);
+}
+
+int32_t ZanterNetworkManager::CountPawns() {
+  const Ref<GameManager> match = Main::Instance->GameManager();
+  return match ? int32_t(match->AllPlayersList().size()) : 0;
+}
+
+void ZanterNetworkManager::UpdateStateMachine() {
   const auto reason = std::exchange(m_requestedDisconnect, {});
   if (!reason) return m_stateMachine.Update();
   if (reason->IsFailed()) return Fail(*reason);
@@ -175,6 +216,8 @@ ZanterResult ZanterNetworkManager::SendC2SZanterMessage(ZanterMessageGroupIds id
 // The connection -----------------------------------------------------------------------------------------------------
 
 void ZanterNetworkManager::Connect() {
+  DebugState::ServerIpAddress = m_serverIpAddress;
+  DebugState::ServerPort = m_serverPort;
   m_SessionId.clear();
   INetwork* network = m_world.Get<INetwork>();
   m_udpClient = (network ? *network : m_udpNetwork).NewTransport();

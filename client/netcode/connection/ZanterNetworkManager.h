@@ -123,6 +123,10 @@ public:
 private:
   bool IsIn(const State<>& state) const { return m_stateMachine.IsIn(state); }
   void Fail(const ZanterResult& result);
+  void UpdateStateMachine();
+  void LogToDebugPanel() const;
+  void RecordConnectionStats() const;
+  static int32_t CountPawns();
 
   void OnNetEvent(const NetEvent& event);
   void AcceptChallenge(Bytes challenge);

@@ -4,6 +4,7 @@
 #include "client/netcode/ticks/MatchClocks.h"
 #include "client/pawn/view/ProtoNetworkComponent.h"
 #include "client/startup/settings/Settings.h"
+#include "engine/log/ProfileScope.h"
 
 #include <algorithm>
 #include <utility>
@@ -145,6 +146,7 @@ void ClientPrediction::PerformFullServerStateRollback(bool isForced, ProtoNetwor
 
 /// What the server has already decided is past. The clocks come from there when the player gets the pawn.
 void ClientPrediction::PredictNewWorldState(ProtoNetworkComponent& own, MatchClocks& clocks, const Frame& frame) const {
+  const ProfileScope scope("GameManagerClient.PredictNewWorldState");
   const int32_t end = frame.m_predictedTick;
   int32_t first = std::max(frame.m_previousPredictedTick, frame.m_serverTick + 1);
   if (first >= end) return;

@@ -7,6 +7,7 @@
 #include "client/pawn/view/ProtoNetworkComponent.h"
 #include "client/startup/boot/Main.h"
 #include "client/startup/logging/Logs.h"
+#include "engine/log/ProfileScope.h"
 
 #include <algorithm>
 
@@ -102,6 +103,7 @@ void CommandTickLoop::ReceiveServerGameState(Bytes snapshot, double realTime) {
 }
 
 void CommandTickLoop::TryAndApplyState(IMatch& match) {
+  const ProfileScope scope("GameStateHolder.TryAndApplyState");
   if (!m_gameStateHolder.BeginApplying()) return;
   ZanterPacketReader& packet = Connection().Reader();
   packet.Unpack(m_gameStateHolder.StateData());

@@ -1,5 +1,6 @@
 #include "client/pawn/movement/AppliedMovementSystemHandler.h"
 
+#include "client/devtools/hooks/DebugOptions.h"
 #include "client/input/data/InputSettings.h"
 #include "client/input/data/InputUtils.h"
 #include "client/netcode/codec/MessageCompressors.h"
@@ -111,7 +112,8 @@ void AppliedMovementSystemHandler::OnCommandTick(const GameTime& time, PawnConte
   }
   if (context.m_MovementPhaseDataChanged) BeginPhase(context);
 
-  m_MovementVelocity = m_IsMovementAllowed ? GetMovementVelocity(context, deltaTime) : Vec3();
+  const bool moves = m_IsMovementAllowed && !DebugOptions::IsDebugOptionEnabled(DebugOptions::DisableMovement);
+  m_MovementVelocity = moves ? GetMovementVelocity(context, deltaTime) : Vec3();
   const MovementRotation rotation = m_IsMovementAllowed ? RequestRotation(context) : MovementRotation();
 
   if (m_IsGrounded) {

@@ -2,6 +2,7 @@
 
 #include "client/pawn/core/PawnProto.h"
 #include "client/startup/settings/Settings.h"
+#include "engine/log/ProfileScope.h"
 
 #include <algorithm>
 
@@ -33,6 +34,7 @@ void PawnPrediction::StoreCommand(int32_t tick, int32_t lastAppliedServerTick) {
 }
 
 void PawnPrediction::StorePredictedState(int32_t tick, int32_t lastAppliedServerTick) {
+  const ProfileScope scope("ProtoNetworkComponentClient.StorePredictedState");
   ProtoStateLocalMessageData& state = m_LocalProtoState;
   state.m_LastCommandTickUsedByServer = m_PawnProto.m_ControlInput.m_ClientTick;
   state.m_TargetID = m_PawnProto.Context().m_TargetID;
@@ -83,6 +85,7 @@ ControlInputClass PawnPrediction::FindCommand(int32_t tick) const {
 }
 
 void PawnPrediction::Resimulate(const GameTime& commandTime, int32_t lastAppliedServerTick) {
+  const ProfileScope scope("ProtoNetworkComponentClient.Resimulate");
   m_PawnProto.m_ControlInput = FindCommand(commandTime.m_tick);
   if (!m_PawnProto.IsSuspended()) m_PawnProto.OnCommandTickInterface(commandTime);
   StorePredictedState(commandTime.m_tick, lastAppliedServerTick);

@@ -4,7 +4,10 @@
 #include "client/audio/handlers/SoundManager.h"
 #include "client/customization/data/CharacterPhysicalAspectData.h"
 #include "client/customization/dressing/PlayerModelLoader.h"
+#include "client/devtools/console/ToolCommands.h"
+#include "client/devtools/hooks/DebugPanel.h"
 #include "client/devtools/hooks/ZanterConsole.h"
+#include "client/devtools/profiling/ProfilingCaptureHelper.h"
 #include "client/flow/client/ClientFlow.h"
 #include "client/flow/client/ClientFlowCommands.h"
 #include "client/flow/manager/UIManager.h"
@@ -27,6 +30,7 @@
 #include "client/startup/boot/Boot.h"
 #include "client/startup/boot/DataManager.h"
 #include "client/startup/config/LocalPersistentDataManager.h"
+#include "client/startup/diagnostics/LogConsoleUI.h"
 #include "client/startup/logging/Logs.h"
 #include "client/startup/logging/UnObfuscator.h"
 #include "client/startup/root/GameOptionsTarget.h"
@@ -39,6 +43,7 @@
 #include "client/ui_toolkit/localization/LocalizationDB.h"
 #include "client/vfx/options/GraphicsOptionsManager.h"
 #include "engine/app/App.h"
+#include "engine/input/Input.h"
 #include "engine/type/Schema.h"
 
 namespace Zanter {
@@ -60,7 +65,7 @@ void Main::Describe(Schema<Main>& schema) {
   schema.Fields<&Main::m_globalConfigs, &Main::m_gameManagerTemplate, &Main::m_graphicsOptionsManager,
                 &Main::m_customizationManager, &Main::m_screenManager, &Main::m_soundController, &Main::m_soundManager,
                 &Main::m_twitchManager, &Main::m_zanterInputManager>();
-  schema.Fields<&Main::m_LocalizationDBData, &Main::m_postMatchSequences>();
+  schema.Fields<&Main::m_LocalizationDBData, &Main::m_postMatchSequences, &Main::m_LogConsoleUI>();
   schema.Optional<&Main::m_characterPhysicalAspectData>();
 }
 
@@ -97,6 +102,7 @@ void Main::OnAwake() {
 }
 
 void Main::WhenStarted() {
+  if (m_LogConsoleUI) m_LogConsoleUI->GetNode().SetActive(false);  // it has woken, and goes on listening
   App& app = *GetWorld().Get<App>();
   if (!m_globalConfigs) return app.GiveUp("the global settings are missing or damaged");
   if (!m_gameManagerTemplate) return app.GiveUp("the template of a match is missing or damaged");
@@ -114,6 +120,7 @@ void Main::StartManagers() {
   m_loader = GetNode().Find<Zanter::Loader>();
   m_arenaPreloadManager = std::make_unique<Zanter::ArenaPreloadManager>(m_loader);
   AddMainCommands();
+  AddToolCommands();
   AddClientFlowCommands();
   AddOnlineCommands();
   AnalyticsReporter::AddConsoleCommands();
@@ -163,7 +170,27 @@ void Main::Initialize() {
     Logs::LogError(Logs::Cat::SYSTEM, "Main:InitializeContextual (client), cannot find any arena scenes data.");
   }
   m_GameModeItemManager = std::make_unique<Zanter::GameModeItemManager>();
+  if (!Utils::IsInRetail) app.GetInput().m_raw.Add(Bind<&Main::ReadDebugKey>(this));
+  if (const auto& profiling = ProfilingCaptureHelper::Instance) {
+    profiling->OnBuildingProfilingInfo.Add(Bind<&Main::OnBuildingProfilingInfo>(this));
+  }
   m_isInitialized = true;
+}
+
+// Developers' tools --------------------------------------------------------------------------------------------------
+
+void Main::ReadDebugKey(const InputEvent& event) {
+  if (event.m_kind != InputKind::Change || event.m_value != 0) return;
+  const bool isTyping = GetWorld().Get<Input>()->AreKeysAndMouseLent();
+  if (event.m_element == Element::Tab && !isTyping) DebugPanel::ToggleLogging();
+  if (event.m_element == Element::F10) m_LogConsoleUI->Toggle();
+}
+
+void Main::OnBuildingProfilingInfo(std::string& report) {
+  const VersionStampData& stamp = Boot::Instance->VersionStampData();
+  report += Format("Command Line: {0}\nDefines: {1}\nBuildId:  {2}\nBuildVersion: {3}\nBranchName: {4}\n",
+                   Boot::Instance->LaunchCommandLineParams().MaskedArgs(), Utils::GetDefineString(), stamp.BuildId(),
+                   stamp.BuildVersion(), stamp.BranchName());
 }
 
 // Passes -------------------------------------------------------------------------------------------------------------
@@ -243,6 +270,9 @@ void Main::TearDown() {
   Guard([&] { m_twitchManager->TearDown(); });
   Guard([&] { m_networkManager->TearDown(); });
   Guard([&] { m_GameModeItemManager->TearDown(); });
+  if (const auto& profiling = ProfilingCaptureHelper::Instance) {
+    profiling->OnBuildingProfilingInfo.Remove(Bind<&Main::OnBuildingProfilingInfo>(this));
+  }
 }
 
 }  // namespace Zanter

@@ -2,6 +2,8 @@
 
 #include "client/devtools/hooks/ZanterConsole.h"
 #include "client/flow/client/ClientFlow.h"
+#include "client/flow/manager/MenuFlow.h"
+#include "client/flow/manager/UIManager.h"
 #include "client/foundation/utils/Utils.h"
 #include "client/match/ending/PostMatchManager.h"
 #include "client/match/root/GameManager.h"
@@ -93,6 +95,12 @@ void Logout() {
                    : "Failed: The client is not in a state where it can currently log out. Is it already logged out?");
 }
 
+template <ScreenType Screen> void GoToScreen() {
+  MenuFlow& menus = Main::Instance->UIManager().MenuFlow();
+  if (!menus.CanGoToScreen(Screen)) return Console::Log("You need to be in MainMenu to execute this command.");
+  menus.GoToScreen(Screen);
+}
+
 void AudioOutput(int output) {
   if (output < 0 || output > 4) return Console::LogInfo("Value should be between 0 and 4");
   Main::Instance->DataManager().m_gameOptionsConfig.m_Audio.m_AudioOutput = output;
@@ -114,6 +122,7 @@ void SpawnDummy(uint8_t team, int aiType, std::string name) {
 }
 void DummyRed(int aiType, std::string name) { SpawnDummy(0, aiType, std::move(name)); }
 void DummyBlue(int aiType, std::string name) { SpawnDummy(1, aiType, std::move(name)); }
+void SetScore(int redScore, int blueScore) { GameManager::SetScore(uint8_t(redScore), uint8_t(blueScore)); }
 void ForcePlayerModel(int model) {
   if (model < 0 || model > 5) return Console::LogError("You must provide a playerModel number between 0 and 5");
   Main::Instance->m_debugForcePlayerModel = model;
@@ -138,7 +147,6 @@ void VoteContinueAsGroup(bool vote) {
 // The program --------------------------------------------------------------------------------------------------------
 
 void RequestShutdown() { Boot::Instance->RequestShutdown(); }
-void DebugCrash() { Main::Instance->CrashOnNextUpdate(); }
 
 }  // namespace
 
@@ -151,6 +159,9 @@ void AddMainCommands() {
   Console::Add("ToggleLogCat", ToggleLogCat);
   Console::Add("SetLogCatLevel", SetLogCatLevel);
   Console::Add("Ghost", Ghost);
+  Console::Add("GoToCustomMatchScreen", GoToScreen<ScreenType::CustomMatch>);
+  Console::Add("GoToShopScreen", GoToScreen<ScreenType::Shop>);
+  Console::Add("SetScore", SetScore);
   Console::Add("DummyRed", DummyRed);
   Console::Add("DummyBlue", DummyBlue);
   Console::Add("GiveHonorReward", GiveHonorReward);
@@ -161,7 +172,7 @@ void AddMainCommands() {
   Console::Add("ForcePlayerModel", ForcePlayerModel);
   Console::Add("ResetGameOptionsAll", ResetGameOptionsAll);
   Console::Add("Boot_RequestShutdown", RequestShutdown);
-  Console::Add("DebugCrash", DebugCrash);
+  Console::Add("DebugCrash", Utils::DebugCrash);
 }
 
 }  // namespace Zanter

@@ -59,9 +59,11 @@ std::optional<float> ReadSize(std::string_view text, float size) {
 
 std::optional<Colour> ReadColour(std::string_view text) {
   static constexpr std::pair<std::string_view, Colour> names[] = {
-      {"black", {0, 0, 0}},         {"white", {1, 1, 1}},  {"red", {1, 0, 0}},       {"green", {0, 0.5f, 0}},
-      {"blue", {0, 0, 1}},          {"yellow", {1, 1, 0}}, {"orange", {1, 0.5f, 0}}, {"purple", {0.6f, 0.2f, 0.9f}},
-      {"grey", {0.5f, 0.5f, 0.5f}},
+      {"black", {0, 0, 0}},         {"white", {1, 1, 1}},
+      {"red", {1, 0, 0}},           {"green", {0, 0.5f, 0}},
+      {"blue", {0, 0, 1}},          {"yellow", {1, 1, 0}},
+      {"orange", {1, 0.5f, 0}},     {"purple", {0.6f, 0.2f, 0.9f}},
+      {"grey", {0.5f, 0.5f, 0.5f}}, {"brown", {0.65f, 0.16f, 0.16f}},
   };
   for (const auto& [name, colour] : names) {
     if (text == name) return colour;

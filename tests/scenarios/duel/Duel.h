@@ -70,11 +70,11 @@ public:
   using Skater = Zanter::Server::Skater;
   using Vec3 = Engine::Vec3;
 
-  explicit Duel(const Setup& setup, uint64_t seed = 1) : LocalMatch(SearchingByItself(setup)) {
+  explicit Duel(const Setup& setup, uint64_t seed = 1, double seconds = 200) : LocalMatch(SearchingByItself(setup)) {
     Zanter::Server::MatchOrder order = Order();
     order.m_Rules = Zanter::Server::Level::Match;
     order.m_Bots = Zanter::BotSpawnMode::SingleEnemy;
-    order.m_GameDuration = 200;
+    order.m_GameDuration = seconds;
     order.m_Seed = seed;
     Serve(order);
     m_memory.SetQuality({.m_latency = 0.04});

@@ -80,7 +80,7 @@ TEST(MainTest, PadsSteerThroughMenus) {
 struct Answers {
   Answers() { ZanterConsole::Written.Add(Bind<&Answers::Add>(this)); }
   ~Answers() { ZanterConsole::Written.RemoveAllOf(this); }
-  void Add(ZanterConsole::Kind, const std::string& line) { m_text += line + "\n"; }
+  void Add(const ZanterConsole::Entry& entry) { m_text += entry.m_text + "\n"; }
   std::string To(std::string_view command) {
     m_text.clear();
     ZanterConsole::Execute(command);

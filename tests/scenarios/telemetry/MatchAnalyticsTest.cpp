@@ -1,11 +1,27 @@
 #include "client/flow/client/ClientFlow.h"
-#include "tests/scenarios/LocalMatch.h"
+#include "tests/scenarios/duel/Duel.h"
 
 #include <gmock/gmock.h>
 #include <nlohmann/json.hpp>
 #include <sstream>
 
 namespace {
+
+std::vector<nlohmann::json> EventsOf(LocalMatch& match) {
+  std::vector<nlohmann::json> events;
+  std::istringstream lines(match.m_client.GetFiles().Read(QorServices::StandIn::EventsFile).m_bytes);
+  for (std::string line; std::getline(lines, line);) events.push_back(nlohmann::json::parse(line));
+  return events;
+}
+
+/// Empty when there is none.
+nlohmann::json DataOfLast(LocalMatch& match, std::string_view name) {
+  nlohmann::json data = nlohmann::json::object();
+  for (const nlohmann::json& event : EventsOf(match)) {
+    if (event["name"] == name) data = event["data"];
+  }
+  return data;
+}
 
 TEST(MatchAnalyticsTest, AMatchIsReportedFromTheSearchToItsEndAndNoPasswordIs) {
   LocalMatch match(
@@ -18,9 +34,7 @@ TEST(MatchAnalyticsTest, AMatchIsReportedFromTheSearchToItsEndAndNoPasswordIs) {
   EXPECT_THAT(file, testing::Not(testing::HasSubstr("hunter2")));
   std::vector<std::string> names;
   std::map<std::string, nlohmann::json> last;
-  std::istringstream lines(file);
-  for (std::string line; std::getline(lines, line);) {
-    const auto event = nlohmann::json::parse(line);
+  for (const nlohmann::json& event : EventsOf(match)) {
     const std::string name = event["name"];
     last[name] = event["data"];
     if (!name.starts_with("heartbeat") && name != "player.menu") names.push_back(name);
@@ -33,6 +47,35 @@ TEST(MatchAnalyticsTest, AMatchIsReportedFromTheSearchToItsEndAndNoPasswordIs) {
   EXPECT_EQ(last["context.stop.playermatch"]["stopreason"], "Completed");
   EXPECT_GT(last["playermatch.tech"].value("fpsavg", 0.0), 50);  // frames are steps of 1/60 s
   EXPECT_GT(last["heartbeat.tech"].value("ram_mb_engine_used", 0.0), 1);
+  EXPECT_GT(last["playermatch.tech"].value("pinglowbracket", 0), 0);
+  EXPECT_EQ(last["playermatch.tech"]["pingmidlowbracket"], 0);
+}
+
+TEST(MatchAnalyticsTest, ItTellsWhatThePlayerDidHowFarTheServerWasAndWhatItScored) {
+  Duel duel({}, 1, 30);
+  duel.TameFoe();
+  duel.Place(duel.m_server->Scores().Zones().front().Rules().GetNode().Position(), 0,
+             duel.Foe().Pawn().GetNode().Position());
+  for (int i = 0; i < 7; ++i) duel.Tap(Controls::Button("E"), 1.5);
+  for (int i = 0; i < 3; ++i) duel.Tap(Controls::Button("Space"), 2);
+  ASSERT_TRUE(duel.RunUntil([] { return !Zanter::Main::Instance->ClientFlow().IsInMatch(); }));
+  duel.Run(1);
+
+  const nlohmann::json actions = DataOfLast(duel, "heartbeat.gameplay");
+  EXPECT_EQ(actions.value("attack", 0), 7);
+  EXPECT_EQ(actions.value("dodge", 0), 3);
+  const nlohmann::json tech = DataOfLast(duel, "playermatch.tech");  // 80 ms, and the frames of both ends
+  EXPECT_EQ(tech["pinglowbracket"], 0);
+  EXPECT_GT(tech.value("pingmidlowbracket", 0) + tech.value("pingmidhighbracket", 0), 0);
+
+  const nlohmann::json end = DataOfLast(duel, "context.stop.playermatch");
+  const Zanter::GameModeScoreboard& scores = duel.m_server->Scores().m_token.m_Scoreboard;
+  ASSERT_GT(duel.m_server->Scores().BestScore(), 0);
+  for (uint8_t team = 0; team < scores.GetTeamCount(); ++team) {
+    EXPECT_THAT(
+        end.value(Engine::Format("team{0}score", team), ""),
+        testing::StartsWith(Engine::Format("total:{0};", scores.GetTeamScore(team, Zanter::ScoreTypes::TotalScore))));
+  }
 }
 
 }  // namespace

@@ -3,6 +3,9 @@
 #include "client/match/arena/Arena.h"
 #include "client/match/arena/ControlZone.h"
 #include "client/match/modes/GameModeBlueprintBase.h"
+#include "client/match/spawning/NPCSpawner.h"
+#include "client/match/spawning/SpawnPoint.h"
+#include "client/netcode/messages/SpawnInfoMessageData.h"
 
 namespace Zanter::Server {
 
@@ -18,12 +21,20 @@ ArenaPlan::ArenaPlan(const ContentTables& tables, std::string_view name, GameMod
     m_states.push_back(&state);
   }
   m_zones = m_scene->FindAll<ControlZone>();
+  m_spawners = m_scene->FindAll<NPCSpawner>();
   for (const auto& blueprint : m_scene->FindAll<GameModeBlueprintBase>()) {
     if (blueprint->GetGameModeType() != mode) continue;
-    m_offersMode = true;
+    m_blueprint = blueprint;
     m_options = blueprint->GameModeOptionsIngredients();
     m_scoring = blueprint->ScoringOptionsIngredients();
   }
+}
+
+bool ArenaPlan::AllowsRespawn(const SpawnInfoMessageData& pawn) const {
+  return std::ranges::all_of(m_spawners, [&](const Ref<NPCSpawner>& spawner) {
+    const Ref<SpawnPoint> point = spawner->GetNode().Find<SpawnPoint>();
+    return spawner->AllowRespawning() || !point || point->Identifier() != pawn.m_assignedSpawnPointID;
+  });
 }
 
 }  // namespace Zanter::Server

@@ -1,5 +1,6 @@
 #include "server/Contest.h"
 
+#include "client/match/spawning/NPCSpawner.h"
 #include "client/netcode/ticks/MatchClocks.h"
 #include "engine/content/Content.h"
 #include "server/bots/Bots.h"
@@ -29,6 +30,11 @@ Contest::Contest(const ContentTables& tables, const MatchOrder& order)
 
 Contest::~Contest() = default;
 
+void Contest::SetUp(const Lineup::Answers& players) {
+  m_lineup.SetUp(players, m_tables.Sizes(), &m_pawnTables);
+  for (const Ref<NPCSpawner>& spawner : m_arena.Spawners()) m_lineup.AddNpcs(*spawner, m_pawnTables);
+}
+
 void Contest::Begin(size_t missingPawns) {
   m_referee.Begin();
   PrepareProjectiles(m_lineup.Pawns().size() - missingPawns);
@@ -36,6 +42,7 @@ void Contest::Begin(size_t missingPawns) {
   m_simulation->Spawn(m_lineup);
   if (m_order.m_Rules == Level::Match) {
     m_fight.emplace(*m_simulation, m_projectiles, m_arena.Options().m_RespawnDelay);
+    for (Skater& skater : m_simulation->Skaters()) skater.m_respawns = m_arena.AllowsRespawn(skater.Record());
     m_fight->m_lives.m_died.Add(Bind<&Contest::OnDied>(this));
     m_fight->m_lives.m_respawned.Add(Bind(this, [this](const Skater& skater) { m_respawned.Raise(skater); }));
   }

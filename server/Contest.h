@@ -22,7 +22,7 @@ public:
   ~Contest();
 
   /// Gives out the seats. Their records may be changed until `Begin`.
-  void SetUp(const Lineup::Answers& players) { m_lineup.SetUp(players, m_tables.Sizes(), &m_pawnTables); }
+  void SetUp(const Lineup::Answers& players);
   /// Spawns the pawns. Clients size their pools by the pawns that they can make: `missingPawns` are those at the end of
   /// the lineup that they won't.
   void Begin(size_t missingPawns = 0);

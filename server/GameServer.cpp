@@ -1,12 +1,9 @@
 #include "server/GameServer.h"
 
 #include "client/match/data/GameManagerStartupPhaseEnded.h"
-#include "client/match/data/GameModeEffectListNotification.h"
 #include "client/netcode/messages/ArenaStartConfigMessageData.h"
 #include "client/netcode/messages/CameraOverrideMessageData.h"
-#include "client/netcode/messages/GameModeMatchInfoMessageData.h"
 #include "client/netcode/messages/GivePlayerControlMessageData.h"
-#include "client/netcode/messages/MatchEndDominationMessageData.h"
 #include "client/netcode/messages/MatchStartAllPlayerReadyMessageData.h"
 #include "client/netcode/messages/ServerConnectionsUpdatedMessageData.h"
 #include "client/netcode/messages/SpawnInfoMessageData.h"
@@ -44,7 +41,7 @@ const GameServer::Message GameServer::s_messages[] = {
     {[](auto&, auto& player) { return player.m_hasLoaded; }, &GameServer::SendOptions},
     {[](auto& server, auto&) { return server.HaveAllLoaded(); }, &GameServer::StartClock},
     {[](auto&, auto& player) { return player.m_snapshots >= SnapshotsBeforeControl; }, &GameServer::GiveControl},
-    {[](auto& server, auto&) { return server.m_phases.IsOver(server.m_clock.Now()); }, &GameServer::SendEnd},
+    {[](auto& server, auto&) { return server.m_mode->IsOver(server.m_clock.Now()); }, &GameServer::SendEnd},
 };
 
 GameServer::GameServer(ITransport& transport, const Clock& clock, const ContentTables& tables, MatchOrder order,
@@ -59,7 +56,7 @@ GameServer::GameServer(ITransport& transport, const Clock& clock, const ContentT
       m_receiving(clock, m_order.m_Seed + 1, Bind(this, [this](const NetEvent& frame, Delivery) { TakeFrame(frame); })),
       m_writer(Chunks, {m_contest.Arena().Positions(), tables.Sizes(), m_order.m_DebugData}),
       m_reader(Chunks, m_writer.m_Context),
-      m_phases(m_order, m_contest.Arena().Options()),
+      m_mode(Mode::Make({tables, m_order, m_contest, *this})),
       m_start(clock.Now()) {
   m_transport.Events().Add(Bind<&GameServer::Take>(this));
   m_contest.m_killed.Add(Bind<&GameServer::OnKill>(this));
@@ -98,12 +95,11 @@ void GameServer::Step() {
 
 void GameServer::SendSnapshots() {
   if (!m_begun) return;
-  m_contest.Scores().m_token.m_GameModeState = m_phases.State();
-  m_contest.Scores().m_token.m_Timer = m_phases.Timer(m_clock.Now());
+  GameModeToken& token = m_mode->Token(m_clock.Now());
   const SnapshotWriter::Fault fault = m_faults.TakeSnapshotFault();
   for (auto& [id, player] : m_players) {
     if (!player.m_isWatching) continue;
-    m_snapshots.Write(m_tick, m_writer, player, m_clock.Date(), fault);
+    m_snapshots.Write(m_tick, token, m_writer, player, m_clock.Date(), fault);
     player.Send(S2C_GAME_STATE_UPDATED, m_writer, Delivery::Unreliable);
     ++player.m_snapshots;
   }
@@ -122,10 +118,22 @@ bool GameServer::RelayChat(std::string_view line) {
   Random random{uint64_t(m_tick)};
   if (!command || !known || !IsUtf8(line)) return false;
   if (!known->TryGetRandomConfigurationVariationIndex(command->m_Command, random, command->m_Variation)) return false;
-  for (auto& [id, player] : m_players) {
-    if (player.m_isWatching) player.Send(ZanterMessageGroupIds::S2C_TWITCH_COMMAND, *command, Delivery::Reliable);
-  }
+  Broadcast(S2C_TWITCH_COMMAND, *command);
   return true;
+}
+
+void GameServer::Broadcast(ZanterMessageGroupIds group, ZanterMessageData& message) {
+  for (auto& [id, player] : m_players) {
+    if (player.m_isWatching) player.Send(group, message, Delivery::Reliable);
+  }
+}
+
+int32_t GameServer::AcknowledgedTick() const {
+  int32_t tick = m_tick;
+  for (const auto& [id, player] : m_players) {
+    if (player.m_isWatching) tick = std::min(tick, player.m_commands.AcknowledgedServerTick());
+  }
+  return tick;
 }
 
 void GameServer::Announce(Notices::Notification notification) {
@@ -144,37 +152,21 @@ void GameServer::PlayTick() {
   ++m_tick;
   if (!m_begun) return;
   for (auto& [id, player] : m_players) m_contest.Command(id, player.m_commands.Next(m_tick));
-  m_contest.Play(m_tick, m_phases.State(), m_faults.IsRooted());
+  m_contest.Play(m_tick, m_mode->Phase(), m_faults.IsRooted());
 
-  const double now = m_clock.Now();
-  if (!m_phases.HasBegun() && HaveAllControl()) m_phases.Begin(now);
-  if (m_phases.State() == GameModeState::InFight && m_contest.HasWinner()) m_phases.EndFight(now);
-  if (!m_phases.Advance(now)) return;
-  if (const auto effects = MakeEffects()) Announce(effects);
+  if (!m_mode->HasBegun() && HaveAllControl()) m_mode->Begin(m_clock.Now());
+  if (m_mode->HasBegun()) m_mode->Step(m_tick, m_clock.Now());
 }
 
 void GameServer::OnKill(const KillNotification& kill) { Announce(std::make_shared<KillNotification>(kill)); }
 
-/// Its player looks where it looks.
-void GameServer::OnRespawn(const Skater& skater) {
-  const auto player = m_players.find(skater.Id());
+void GameServer::TurnView(uint32_t pawn, Quat rotation) {
+  const auto player = m_players.find(pawn);
   if (player == m_players.end() || !player->second.m_isWatching) return;
   CameraOverrideMessageData message;
-  message.m_Rotation = skater.m_spawn.m_rotation;
-  message.m_ProtoNetworkID = skater.Id();
+  message.m_Rotation = rotation;
+  message.m_ProtoNetworkID = pawn;
   player->second.Send(S2C_CAMERA_OVERRIDE, message, Delivery::Reliable);
-}
-
-/// What the game mode's script starts on clients in the present phase, such as their timer. None in most phases.
-Notices::Notification GameServer::MakeEffects() const {
-  const GameModeState state = m_phases.State();
-  const int32_t list = state == GameModeState::Warmup    ? m_tables.EffectList("startwarmupcountdown")
-                       : state == GameModeState::InFight ? m_tables.EffectList("startmaintimer")
-                                                         : -1;
-  if (list < 0) return nullptr;
-  auto effects = std::make_shared<GameModeEffectListNotification>();
-  effects->m_EffectListID = list;
-  return effects;
 }
 
 void GameServer::Talk(Player& player) {
@@ -225,6 +217,7 @@ void GameServer::BeginMatch() {
   }
   m_contest.SetUp(answers);
   m_contest.Begin(m_faults.m_badDescriptor || m_faults.m_badTeam ? 1 : 0);
+  m_mode->SetUp();
   m_tables.LogForMatch("Server", m_contest.Arena().Positions(), m_contest.NetworkIds());
   m_begun = m_clock.Now();
 }
@@ -255,21 +248,11 @@ void GameServer::SendArena(Player& player) {
 }
 
 void GameServer::SendOptions(Player& player) {
-  const GameModeOptions& options = m_contest.Arena().Options();
-  GameModeMatchInfoMessageData message;
-  message.m_GameDuration =
-      options.m_GameEndsOnTimer ? float(m_phases.Duration(GameModeState::InFight)) : options.m_GameDuration;
-  message.m_WarmupDuration = float(m_phases.Duration(GameModeState::Warmup));
-  message.m_GameEndsOnTimer = options.m_GameEndsOnTimer;
-  message.m_GameWonOnScoreReached = options.m_GameWonOnScoreReached;
-  message.m_ScoreToWin = options.m_ScoreToWin;
-  message.m_IsFriendlyFireOn = options.m_FriendlyFireOn;
-  message.m_FriendlyFireDamageMultiplier = options.m_FriendlyFireDamageMultiplier;
-  message.m_NumberOfTeams = options.m_NumberOfTeams;
+  GameModeMatchInfoMessageData message = m_mode->Options();
   player.Send(S2C_GAMEMODE_CURRENT_PARAMETERS, message, Delivery::Reliable);
   player.m_isWatching = true;
   Notify(player, std::make_shared<GameManagerStartupPhaseEnded>());  // ends the loading screen
-  if (const auto effects = MakeEffects()) Notify(player, effects);   // it has come late
+  if (const auto effects = m_mode->CatchUp()) Notify(player, effects);   // it has come late
 }
 
 void GameServer::StartClock(Player& player) {
@@ -287,11 +270,11 @@ void GameServer::GiveControl(Player& player) {
 }
 
 void GameServer::SendEnd(Player& player) {
-  MatchEndDominationMessageData message = m_contest.Scores().Result(m_phases.Timer(m_clock.Now()));
-  player.Send(S2C_MATCH_ENDED, message, Delivery::Reliable);
+  const std::unique_ptr<MatchEndMessageData> message = m_mode->EndMessage(m_clock.Now());
+  player.Send(S2C_MATCH_ENDED, *message, Delivery::Reliable);
   if (m_ended) return;
   m_ended = m_clock.Now();
-  Logs::LogAlways(Logs::Cat::GAMEPLAY, "Server: The match ended after {0:F0} s with {1}", message.m_ElapsedTime,
+  Logs::LogAlways(Logs::Cat::GAMEPLAY, "Server: The match ended after {0:F0} s with {1}", message->m_ElapsedTime,
                   m_contest.Scores().ScoresAsText());
 }
 

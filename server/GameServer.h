@@ -3,6 +3,7 @@
 #include "engine/world/Clock.h"
 #include "server/Contest.h"
 #include "server/Faults.h"
+#include "server/modes/Mode.h"
 
 #include <map>
 #include <set>
@@ -13,7 +14,7 @@ namespace Zanter::Server {
 ///
 ///     GameServer server(transport, clock, tables, order);
 ///     for (; !server.IsOver(); clock.Sleep(1.0 / GameServer::TicksPerSecond)) server.Step();
-class GameServer {
+class GameServer final : private IAudience {
 public:
   static constexpr int TicksPerSecond = 60, TicksPerSnapshot = 2, FirstTick = 100;
 
@@ -41,7 +42,7 @@ public:
   Contest& GetContest() { return m_contest; }
 
   /// Tells all who watch the match, each once.
-  void Announce(Notices::Notification notification);
+  void Announce(Notices::Notification notification) override;
 
   /// Passes a line of a stream's chat on to all players, "!chant go team". False for what is no command.
   bool RelayChat(std::string_view line);
@@ -62,8 +63,10 @@ private:
   void PlayTick();
   void BeginMatch();
   void OnKill(const KillNotification& kill);
-  void OnRespawn(const Skater& skater);
-  Notices::Notification MakeEffects() const;
+  void OnRespawn(const Skater& skater) { TurnView(skater.Id(), skater.m_spawn.m_rotation); }
+  void Broadcast(ZanterMessageGroupIds id, ZanterMessageData& message) override;
+  void TurnView(uint32_t pawn, Quat rotation) override;
+  int32_t AcknowledgedTick() const override;
   void Notify(Player& player, Notices::Notification notification);
   void Talk(Player& player);
 
@@ -94,7 +97,7 @@ private:
   std::map<PeerId, Player> m_players;
   std::set<PeerId> m_waiting;
 
-  Phases m_phases;
+  const std::unique_ptr<Mode> m_mode;
   SnapshotWriter m_snapshots{m_contest};
   Faults m_faults{{m_transport, m_sending, m_receiving, m_players, m_clock, m_contest}};
   int32_t m_nextNotification = 0;

@@ -24,6 +24,7 @@ QorServices::Async<QorServices::ServerAddress> InProcessLauncher::Launch(const s
     m_tables = ContentTables(*m_world.Get<Content>());
     m_world.Provide<INetwork>(m_network);
   }
+  if (std::string wrong = GameServer::WhatIsWrong(m_tables, order); !wrong.empty()) return Answer::Done({{}, wrong});
   m_server = nullptr;
   m_transport = m_network->NewTransport();
   m_transport->Host({Address::ThisMachine, 0});

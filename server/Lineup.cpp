@@ -2,7 +2,11 @@
 
 #include "client/bots/data/AISettings.h"
 #include "client/bots/data/BotCasting.h"
+#include "client/bots/data/BehaviorData.h"
+#include "client/bots/data/BotDescriptor.h"
 #include "client/bots/data/NameGenerator.h"
+#include "client/match/spawning/NPCSpawner.h"
+#include "client/match/spawning/SpawnPoint.h"
 #include "client/pawn/data/PawnUtils.h"
 #include "engine/text/Format.h"
 
@@ -31,7 +35,8 @@ const AISettings* SettingsOf(const PawnUtils* characters) {
 
 uint32_t Lineup::Seats() const {
   const int players = std::max(int(m_order.m_Players.size()), 1);
-  const int all = m_order.m_Bots == BotSpawnMode::Disabled    ? players
+  const bool isAlone = m_order.m_Bots == BotSpawnMode::Disabled || m_order.m_Mode == GameModeType::Tutorial;
+  const int all = isAlone ? players
                   : m_order.m_Bots == BotSpawnMode::FillTeams ? std::max(players, m_teams * PlayersPerTeam)
                                                               : players + 1;
   return uint32_t(std::min(all, MostPawns));
@@ -46,6 +51,7 @@ void Lineup::SetUp(const Answers& players, const TableSizes& tables, const PawnU
       !hasOfficial ? std::min(tables.m_PawnDescriptors - 1, 0)
                    : characters->ResolvePawnDescriptorID(characters->ResolveWeaponClass(WeaponClass::SwordAndShield));
   m_pawns.clear();
+  m_npcs = 0;
   for (uint32_t seat = 1; seat <= Seats(); ++seat) {
     auto pawn = std::make_shared<SpawnInfoMessageData>();
     pawn->m_networkId = seat;
@@ -58,9 +64,10 @@ void Lineup::SetUp(const Answers& players, const TableSizes& tables, const PawnU
   }
   for (const auto& [seat, answer] : players) {
     SpawnInfoMessageData& pawn = *m_pawns[seat - 1];
-    pawn.m_team = TeamFor(*answer);
-    pawn.m_pawnDescriptorID =
-        answer->m_pawnDescriptorID < tables.m_PawnDescriptors ? answer->m_pawnDescriptorID : usual;
+    const bool mayChoose = m_order.m_Mode != GameModeType::Tutorial;  // its script knows one team and one character
+    const bool hasChosen = mayChoose && answer->m_pawnDescriptorID < tables.m_PawnDescriptors;
+    pawn.m_team = mayChoose ? TeamFor(*answer) : 0;
+    pawn.m_pawnDescriptorID = hasChosen ? answer->m_pawnDescriptorID : usual;
     Join(seat, *answer);
   }
   Random random(m_order.m_Seed);
@@ -73,6 +80,30 @@ void Lineup::SetUp(const Answers& players, const TableSizes& tables, const PawnU
       Cast(*pawn, *characters, random);
     } else {
       pawn->m_pawnDescriptorID = usual;
+    }
+  }
+}
+
+void Lineup::AddNpcs(const NPCSpawner& spawner, const PawnUtils& characters) {
+  const Ref<SpawnPoint> point = spawner.GetNode().Find<SpawnPoint>();
+  if (!point) return;
+  int32_t place = 0;
+  for (const NPCSpawnEntry& entry : spawner.SpawnEntries()) {
+    const BotDescriptor* bot = entry.m_BotDescriptor.Get();
+    for (int32_t i = 0; bot && i < entry.m_SpawnCount && m_pawns.size() < MostPawns; ++i, ++place, ++m_npcs) {
+      SpawnInfoMessageData& npc = *m_pawns.emplace_back(std::make_shared<SpawnInfoMessageData>());
+      npc.m_networkId = npc.m_playerID = uint8_t(m_pawns.size());
+      npc.m_team = entry.m_NPCTeam;
+      npc.m_name = bot->m_GenerateName && bot->m_Generator ? bot->m_Generator->GetName() : bot->m_BotName;
+      npc.m_pawnDescriptorID = characters.ResolvePawnDescriptorID(bot->m_PawnDescriptor.Get());
+      npc.m_behaviorType = BotBehavior;
+      npc.m_isReplacementBot = true;
+      npc.m_behaviorDataID = characters.m_BehaviorData.ResolveID(
+          (entry.m_BehaviorDataOverride ? entry.m_BehaviorDataOverride : bot->m_BehaviorData).Get());
+      npc.m_assignedSpawnPointID = point->Identifier();
+      npc.m_position = place == 0 ? point->GetNode().Position() : point->GetPositionAroundSpawnPoint(place);
+      npc.m_rotation = point->GetNode().Rotation();
+      npc.m_startSuspended = spawner.StartSuspended();
     }
   }
 }

@@ -8,13 +8,14 @@
 #include <map>
 
 namespace Zanter {
+class NPCSpawner;
 struct PawnUtils;
-}
+}  // namespace Zanter
 
 namespace Zanter::Server {
 
 /// The pawns of a match, each in a seat. The seat's number, from 1 on, is the pawn's network id and the transport's id
-/// of the player who sits there. A seat without a player is a bot's.
+/// of the player who sits there. A seat without a player is a bot's. The arena's NPCs follow, without seats.
 class Lineup {
 public:
   static constexpr int PlayersPerTeam = 3, MostPawns = 9;
@@ -29,6 +30,8 @@ public:
   /// in their roles, and have names and skins.
   void SetUp(const Answers& players, const TableSizes& tables, const PawnUtils* characters = nullptr);
 
+  /// After that: those who stand at the spawn point of that spawner.
+  void AddNpcs(const NPCSpawner& spawner, const PawnUtils& characters);
   /// A player takes over from a bot, where that one is and with its character: the others have it already. And a bot
   /// from a player.
   void Join(uint32_t seat, const ClientAuthenticationMessageData& player);
@@ -39,6 +42,10 @@ public:
 
   /// In the order of their seats.
   const std::vector<std::shared_ptr<SpawnInfoMessageData>>& Pawns() const { return m_pawns; }
+  /// Without the NPCs: these have scores and take zones.
+  std::span<const std::shared_ptr<SpawnInfoMessageData>> Seated() const {
+    return std::span(m_pawns).first(m_pawns.size() - m_npcs);
+  }
 
 private:
   uint8_t TeamFor(const ClientAuthenticationMessageData& player) const;
@@ -52,6 +59,7 @@ private:
   std::vector<std::shared_ptr<SpawnInfoMessageData>> m_pawns;
   std::vector<std::string> m_botNames;     // by seat
   std::vector<PlayerCustom> m_botOutfits;  // by seat
+  size_t m_npcs = 0;
   int32_t m_botBehavior = -1;
 };
 

@@ -15,17 +15,18 @@ Referee::Referee(const ArenaPlan& arena, const Lineup& lineup) : m_lineup(lineup
 
 void Referee::Begin() {
   m_token.Initialize(m_lineup.Teams(), GameModeDominationStateToken::ManagedTypes);
-  for (const auto& pawn : m_lineup.Pawns()) m_token.RegisterForScore(pawn->m_networkId, pawn->m_team);
+  for (const auto& pawn : m_lineup.Seated()) m_token.RegisterForScore(pawn->m_networkId, pawn->m_team);
   m_holdingTimes.assign(size_t(m_lineup.Teams()), std::vector<float>(m_zones.size() + 1));
 }
 
 void Referee::Watch(const RespawnMessageData& dead) {
   for (Zone& zone : m_zones) zone.m_inside.clear();
-  for (const auto& pawn : m_lineup.Pawns()) {
+  for (const auto& pawn : m_lineup.Seated()) {
     if (dead.Find(pawn->m_networkId)) continue;
     const std::vector<ColliderId>& areas = m_areas.At(pawn->m_position);
     for (size_t i = 0; i < m_zones.size(); ++i) {
-      if (std::ranges::count(areas, m_areaIds[i])) m_zones[i].m_inside.push_back(pawn.get());
+      const bool isInside = m_zones[i].Rules().IsActivated() && std::ranges::count(areas, m_areaIds[i]);
+      if (isInside) m_zones[i].m_inside.push_back(pawn.get());
     }
   }
 }
@@ -121,6 +122,7 @@ void Referee::AddPoints(uint8_t team, int32_t points) {
 }
 
 void Referee::AddScore(const SpawnInfoMessageData& pawn, ScoreTypes type, int32_t points) {
+  if (pawn.m_networkId > m_lineup.Seated().size()) return;  // an NPC
   PlayerScoreboard& scores = *m_token.m_Scoreboard.FindTeam(pawn.m_team)->FindPawn(pawn.m_networkId);
   scores.SetScore(type, scores.GetScore(type) + points);
 }

@@ -87,12 +87,13 @@ bool Simulation::IsBehindDoor(Vec3 from, Vec3 to) { return CastRay(from, to, m_d
 
 // The beginning ------------------------------------------------------------------------------------------------------
 
-/// Where its team comes in. In an arena without such a place it stays where it is.
+/// Where its team comes in. An NPC has its place already, and in an arena without one a pawn stays where it is.
 void Simulation::Place(SpawnInfoMessageData& pawn) const {
   using namespace SpawningUtilities;
   const SpawnPointList points =
       FilterSpawnPoints(m_arena.Scene()->FindAll<SpawnPoint>(), pawn.m_team, TypeFilter::InitialSpawn);
-  if (const Ref<SpawnPoint> point = GetBestSpawnPoint({}, SelectionType::HighestPriority, points)) {
+  const Ref<SpawnPoint> point = GetBestSpawnPoint({}, SelectionType::HighestPriority, points);
+  if (point && pawn.m_assignedSpawnPointID.empty()) {
     pawn.m_assignedSpawnPointID = point->Identifier();
     pawn.m_position = point->GetPositionAroundSpawnPoint(pawn.m_playerIdInTeam);
     pawn.m_rotation = point->GetNode().Rotation();

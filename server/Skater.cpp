@@ -18,6 +18,7 @@ Skater::Skater(ISimulationWorld& world, Node& body, SpawnInfoMessageData& record
                                          std::make_unique<AppliedMovementSystemHandler>())),
       m_launchTable(m_pawn->Settings().m_AbilityLaunchTable.Get()) {
   m_pawn->ProtoBB().m_IsLocalPlayer = true;  // simulated here
+  if (record.m_startSuspended) m_pawn->OnSuspend();
   m_history.fill(record.m_position);
   const Ref<BrainSettings>& brain = world.Tables().m_GlobalConfigs->m_BrainSettings;
   if (!m_launchTable && brain) m_launchTable = brain->m_DefaultAbilityLaunchTable.Get();
@@ -32,7 +33,7 @@ void Skater::Command(const ControlInputClass& command) {
 }
 
 void Skater::Play(const GameTime& time, bool isMovementAllowed) {
-  static_cast<AppliedMovementSystemHandler&>(m_pawn->MovementSystemHandler()).AllowMovement(isMovementAllowed);
+  static_cast<AppliedMovementSystemHandler&>(m_pawn->MovementSystemHandler()).AllowMovement(isMovementAllowed && !m_isRooted);
   if (!m_pawn->IsSuspended()) m_pawn->OnCommandTickInterface(time);
   NotePose();
 }

@@ -59,6 +59,8 @@ public:
   void FillFeedback(ProtoStateMessageData& state) const;
 
   const Pose m_spawn;  // where it came in, and comes back
+  bool m_respawns = true;
+  bool m_isRooted = false;  // by a script
 
 private:
   static constexpr uint8_t FirstFeedbackId = 254, LastFeedbackId = 128;  // abilities count from 0 up

@@ -52,9 +52,10 @@ struct UnknownNotification final : Message<UnknownNotification, INetworkNotifica
 
 }  // namespace
 
-void SnapshotWriter::Write(int32_t tick, ZanterPacketWriter& packet, Player& player, PingMessageData::Date now,
+void SnapshotWriter::Write(int32_t tick, GameModeToken& token, ZanterPacketWriter& packet, Player& player, PingMessageData::Date now,
                            Fault fault) {
   m_tick = tick;
+  m_token = &token;
   m_message.m_PingFromServer.Stamp(now);
   m_message.m_PongForClient = std::exchange(player.m_lastPing, {});
   DescribePawns(player.Id());
@@ -91,7 +92,7 @@ void SnapshotWriter::DescribeOwn(const Player& player) {
   own.m_LastCommandTickUsedByServer = m_contest.GetFight() ? player.m_commands.UsedTick() : 0;
   own.m_TargetID = NoTarget;
   const Skater* skater = FindSkater(player.Id());
-  own.m_IsMovementAllowed = skater && m_contest.GetSimulation()->IsMovementAllowed();
+  own.m_IsMovementAllowed = skater && m_contest.GetSimulation()->IsMovementAllowed() && !skater->m_isRooted;
   if (skater) {
     skater->Abilities().FillProtoState(own);
     own.m_ActionStateData = skater->Pawn().Context().m_ActionState;
@@ -119,13 +120,13 @@ void SnapshotWriter::WriteWrongly(Fault fault, ZanterPacketWriter& packet) {
   GameModeEffectListNotification effects;
   effects.m_EffectListID = 250;
   m_notifications.push_back(&effects);
-  m_referee.m_token.Resize(m_contest.Pawns().Teams() + 1);
+  m_token->Resize(m_contest.Pawns().Teams() + 1);
   if (m_referee.Zones().empty()) {
     Write(packet);
   } else {
     WriteMostOf(m_referee.Zones()[0].State().m_CurrentState, 4, packet);
   }
-  m_referee.m_token.Resize(m_contest.Pawns().Teams());
+  m_token->Resize(m_contest.Pawns().Teams());
 }
 
 /// Writes the largest number that the field can hold, which the writer itself would never do.

@@ -16,7 +16,7 @@ public:
   explicit SnapshotWriter(Contest& contest) : m_contest(contest), m_referee(contest.Scores()) {}
 
   /// `now` is the time that the client shall send back.
-  void Write(int32_t tick, ZanterPacketWriter& packet, Player& player, PingMessageData::Date now,
+  void Write(int32_t tick, GameModeToken& token, ZanterPacketWriter& packet, Player& player, PingMessageData::Date now,
              Fault fault = Fault::None);
 
 private:
@@ -24,14 +24,16 @@ private:
   Skater* FindSkater(uint32_t id) const;
   void DescribeOwn(const Player& player);
   void Write(ZanterPacketWriter& packet) {
-    m_message.Write(packet, m_tick, {m_others, m_referee.m_token, m_contest.NetworkedStates(), m_notifications});
+    m_message.Write(packet, m_tick, {m_others, *m_token, m_contest.NetworkedStates(), m_notifications});
   }
   void WriteWrongly(Fault fault, ZanterPacketWriter& packet);
   template <class T> void WriteMostOf(T& field, int numBits, ZanterPacketWriter& packet);
 
   Contest& m_contest;
   Referee& m_referee;
+  // Of the snapshot that is being written
   int32_t m_tick = 0;
+  GameModeToken* m_token = nullptr;
   GameStateMessageData m_message;
   std::vector<ProtoStateRemoteMessageData> m_others;
   std::vector<INetworkNotification*> m_notifications;

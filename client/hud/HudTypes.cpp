@@ -12,6 +12,7 @@
 #include "client/hud/modes/GameModePanels.h"
 #include "client/hud/modes/OtherPanels.h"
 #include "client/hud/modes/Scoreboard.h"
+#include "client/hud/modes/TutorialPanel.h"
 #include "client/hud/player/UIPawnStatusWidget.h"
 #include "client/hud/player/UiHudAbilityButton.h"
 #include "client/hud/root/ScreenHud.h"

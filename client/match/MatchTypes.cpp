@@ -19,7 +19,13 @@
 #include "client/match/modes/GameModeBlueprintBase.h"
 #include "client/match/modes/GameModeBlueprints.h"
 #include "client/match/modes/GameModeDomination.h"
+#include "client/match/modes/GameModeTutorial.h"
+#include "client/match/modes/GymModes.h"
+#include "client/match/props/CourseProps.h"
+#include "client/match/props/GoalProps.h"
 #include "client/match/root/GameManager.h"
+#include "client/match/scripting/ScriptTasks.h"
+#include "client/match/scripting/TutorialMonitors.h"
 #include "client/match/show/AnnouncerManager.h"
 #include "client/match/show/ArenaDrone.h"
 #include "client/match/show/ArenaEntrance.h"
@@ -93,6 +99,15 @@ void AddMatchTypes(Engine::Types& types) {
   types.Add<ToggleWidgetVisibilityGameModeEffect>();
   types.Add<TriggerZone>();
   types.Add<WarmupZone>();
+
+  types.Add<GameModeClassic, GameModeEmpty, GameModeTraining>();
+  types.Add<BasicTarget, Checkpoint, LapManager, StarBehavior, StarManager, TimeAttackGate, TrackPoint>();
+  types.Add<GoalDrone, GoalGameplay, GoalVisual>();
+  types.Add<GameModeTutorial, GameModeEffectLauncher, MonitorCondition, TutorialWorkshopLauncher>();
+  types.Add<AbilityMonitor, ControlZoneMonitor, GameWonMonitor, GameplayAttributeMonitor, PawnDistanceMonitor,
+            PopupModalMonitor, ScoringMonitor, StatsMonitor>();
+  types.Add<ObjectiveCountMonitor, TUT_ObjectiveAbilityMonitor, TUT_ObjectiveControlZoneMonitor,
+            TUT_ObjectiveLockOnMonitor, TUT_PlayerInputMonitor>();
 }
 
 }  // namespace Zanter

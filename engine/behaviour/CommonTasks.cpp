@@ -34,9 +34,11 @@ TaskStatus ParallelTask::OnUpdate() {
   return result;
 }
 
+void RepeatTask::Describe(Schema<RepeatTask>& schema) { schema.Fields<&RepeatTask::m_UntilSuccess>(); }
+
 TaskStatus RepeatTask::OnUpdate() {
-  if (!Children().empty()) Children().front()->Tick();
-  return TaskStatus::Running;
+  const bool hasSucceeded = !Children().empty() && Children().front()->Tick() == TaskStatus::Success;
+  return hasSucceeded && m_UntilSuccess ? TaskStatus::Success : TaskStatus::Running;
 }
 
 void WaitTask::Describe(Schema<WaitTask>& schema) { schema.Fields<&WaitTask::m_Seconds>(); }

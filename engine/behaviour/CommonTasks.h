@@ -39,9 +39,16 @@ private:
   bool m_isFirstTick = true;
 };
 
-/// Runs its child again and again, once a tick at most, until it is aborted.
+/// Runs its child again and again, once a tick at most.
 class RepeatTask : public DecoratorTask {
+public:
+  bool m_UntilSuccess = false;  // else until it is aborted
+
+  static void Describe(Schema<RepeatTask>& schema);
+
+private:
   TaskStatus OnUpdate() override;
+  void OnReset() override { m_UntilSuccess = false; }
 };
 
 /// Succeeds after a while.

@@ -94,6 +94,7 @@ void Input::Apply(const InputEvent& event) {
   }
   if (IsListening()) m_raw.Raise(event);
   if (event.m_kind == InputKind::Change) ApplyChange(event);
+  if (event.m_kind == InputKind::FingerDown && IsListening()) Use(ControlsId);
   if (IsListening() && m_pointers.Apply(event)) m_eachPass.Raise();
 }
 
@@ -143,7 +144,8 @@ void Input::ReadAllPads() {
 }
 
 void Input::WriteControl(Element control, float value) {
-  if (value != 0 && value != Value(control)) Use(ControlsId);
+  const bool isByMouse = Value(Element::MouseLeft) != 0;  // whoever drags it is still at the keys
+  if (value != 0 && value != Value(control) && !isByMouse) Use(ControlsId);
   SetValue(control, value);
 }
 

@@ -42,7 +42,7 @@ Bots::Bots(Simulation& simulation, std::span<const Zone> zones, const Pickups& p
 
 void Bots::Play(bool isFight) {
   for (Bot& bot : m_bots) {
-    const bool isBot = bot.m_skater.Record().m_isReplacementBot;
+    const bool isBot = bot.m_skater.Record().m_isReplacementBot && !bot.m_skater.Pawn().IsNPC();
     const bool plays = isBot && !bot.m_skater.Pawn().IsDeadOrSuspended();
     bot.m_team = plays ? bot.m_skater.Team() : Zone::Nobody;
     if (plays) {

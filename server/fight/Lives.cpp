@@ -40,8 +40,9 @@ void Lives::Play() {
     if ((pawn.IsDead() || pawn.IsFallingFromMap()) && !m_waiting.Find(skater.Id())) Kill(skater);
   }
   for (RespawnMessageData::Respawn& entry : m_waiting.m_RespawnInfo) {
-    entry.m_delay -= m_simulation.CommandTime().TickInterval();
-    if (entry.m_delay <= 0) Respawn(*m_simulation.FindSkater(entry.m_networkId));
+    Skater& skater = *m_simulation.FindSkater(entry.m_networkId);
+    if (skater.m_respawns) entry.m_delay -= m_simulation.CommandTime().TickInterval();
+    if (entry.m_delay <= 0) Respawn(skater);
   }
   std::erase_if(m_waiting.m_RespawnInfo, [](const auto& entry) { return entry.m_delay <= 0; });
 }

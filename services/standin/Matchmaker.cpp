@@ -87,10 +87,12 @@ MatchOrder OrderFor(const Json& search, const Json& playlist) {
 
   const Json& wish = search["metadata"]["annotation"];
   const std::string_view wishedMode = wish["devGameMode"].AsText();
-  if (!order.PlaylistId.starts_with("dev_") || wishedMode.empty() || wishedMode == "Empty") return order;
+  const std::string_view arena = wish["devGameMap"].AsText();
+  const bool isUnset = wishedMode.empty() || (wishedMode == "Empty" && arena.empty());  // clients send the default, too
+  if (!order.PlaylistId.starts_with("dev_") || isUnset) return order;
   order.Mode = wishedMode;
   order.Bots = wish["devBotMode"].AsText();
-  if (const std::string_view arena = wish["devGameMap"].AsText(); !arena.empty()) order.Arena = arena;
+  if (!arena.empty()) order.Arena = arena;
   return order;
 }
 

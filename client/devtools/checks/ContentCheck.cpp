@@ -13,7 +13,10 @@
 #include "client/foundation/utils/LayerInfo.h"
 #include "client/match/arena/Arena.h"
 #include "client/match/arena/NetworkedMapIngredient.h"
+#include "client/match/data/TutorialWorkshop.h"
 #include "client/match/modes/GameModeBlueprintBase.h"
+#include "client/match/scripting/GameModeTutorialWorkshopHandler.h"
+#include "client/match/scripting/TutorialMonitors.h"
 #include "client/netcode/replication/ContentTables.h"
 #include "client/startup/assets/AvailableScenesData.h"
 #include "client/startup/settings/ParseValue.h"
@@ -213,6 +216,20 @@ void CheckArenas(Checking& checking) {
   }
 }
 
+/// A monitor whose objective no workshop has would hold the tutorial up for ever.
+void CheckTutorial(Checking& checking) {
+  const auto workshops = checking.m_content.LoadAll<TutorialWorkshop>(GameModeTutorialWorkshopHandler::Folder);
+  for (const Ref<BaseMonitor>& monitor : checking.m_content.LoadAll<BaseMonitor>("Tutorial")) {
+    const auto* counting = dynamic_cast<const ObjectiveMonitor*>(monitor.Get());
+    const auto hasIt = [&](const auto& workshop) {
+      return std::ranges::count(workshop->m_Objectives, counting->m_ObjectiveData) > 0;
+    };
+    if (counting && std::ranges::none_of(workshops, hasIt)) {
+      checking.Fail(monitor->Path(), "ObjectiveData is in no workshop");
+    }
+  }
+}
+
 void CheckTexts(Checking& checking) { checking.Add(CheckLines(checking.m_files)); }
 
 /// A screen is found by the name of its type; what screens are put together from lies in folders below.
@@ -321,7 +338,7 @@ void CheckSounds(Checking& checking) {
 
 constexpr void (*Checks[])(Checking&) = {
     CheckEachFile, CheckEachFileIsUsed, CheckWireFolders, CheckLayers, CheckArenas,     CheckTexts,
-    CheckScreens,  CheckInput,          CheckCosmetics,   CheckSounds, CheckCharacters,
+    CheckScreens,  CheckInput,          CheckCosmetics,   CheckSounds, CheckCharacters, CheckTutorial,
 };
 
 }  // namespace

@@ -2,7 +2,6 @@
 
 #include "client/devtools/hooks/ZanterConsole.h"
 #include "client/hud/models/GameModeDataManager.h"
-#include "client/match/data/TutorialWorkshop.h"
 #include "client/match/root/GameManager.h"
 #include "client/pawn/core/PawnProto.h"
 #include "client/startup/boot/Main.h"
@@ -171,53 +170,5 @@ void UiHudGameModeEmpty::Initialize(ScreenHud& screenHud) {
         if (latest) latest->DebugSpawnerUI();
       });
 }
-
-// The tutorial -------------------------------------------------------------------------------------------------------
-
-void UiHudGameModeTutorial::Describe(Schema<UiHudGameModeTutorial>& schema) {
-  using T = UiHudGameModeTutorial;
-  schema.Fields<&T::m_panelTutorialObjective, &T::m_videoPlayer, &T::m_panelTutorialControls>();
-}
-
-void UiHudGameModeTutorial::Initialize(ScreenHud& screenHud) {
-  UiHudGameModeBase::Initialize(screenHud);
-  ShowVideo(false, nullptr);
-  m_videoPlayer->m_loops = true;
-  m_panelTutorialObjective->m_opacity = 0;
-  m_panelTutorialControls->GetNode().SetActive(false);
-}
-
-void UiHudGameModeTutorial::ShowVideo(bool shouldShow, const Ref<VideoClip>& clip) {
-  m_videoPlayer->GetNode().SetActive(shouldShow && clip);
-  if (!shouldShow || !clip) return;
-  m_videoPlayer->m_clip = clip;
-  m_videoPlayer->Play();
-}
-
-void UIObjectiveLog::Describe(Schema<UIObjectiveLog>& schema) {
-  schema.Fields<&UIObjectiveLog::m_Animator>().Calls<&UIObjectiveLog::OnPanelAnimOutroCompleted>();
-}
-
-void UIObjectiveLog::OnAwake(ZanterBehaviourRegister& rbr) {
-  rbr.Set(this);
-  Listen<&UIObjectiveLog::OnWorkshopStart>(Gameplay::LaunchTutorialWorkshopStart);
-  Listen<&UIObjectiveLog::OnWorkshopEnd>(Gameplay::LaunchTutorialWorkshopEnd);
-}
-
-void UIObjectiveLog::OnWorkshopStart(TutorialWorkshop* workshop) {
-  if (!workshop) return;
-  m_CurrentWorkshopData = workshop;
-  GameModeDataManager::Get().SetObjectiveLogVisibility(true);
-  m_Animator->Set(PlayAnimationTrigger, 1);
-  if (workshop->m_Objectives.empty()) return;
-  const TutorialObjective& first = *workshop->m_Objectives.front();
-  GameModeDataManager::Get().SetObjectiveText(LocalizationDB::LocalizeFormat(first.m_TextTevraID, 0, first.m_MaxCount));
-}
-
-void UIObjectiveLog::OnWorkshopEnd(TutorialWorkshop* workshop) {
-  if (workshop && workshop == m_CurrentWorkshopData) m_Animator->Set(PlayAnimationTrigger, 1);
-}
-
-void UIObjectiveLog::OnPanelAnimOutroCompleted() { GameModeDataManager::Get().SetObjectiveLogVisibility(false); }
 
 }  // namespace Zanter

@@ -4,9 +4,8 @@
 #include "engine/canvas/core/Group.h"
 #include "engine/canvas/drawing/Image.h"
 #include "engine/canvas/widgets/Widget.h"
-#include "engine/render/Video.h"
 
-// The panels of the modes beside domination, and the tutorial's objective.
+// The panels of the modes beside domination and the tutorial.
 
 namespace Zanter {
 
@@ -94,34 +93,6 @@ public:
 
 private:
   Ref<Node> m_debugSpawnersContainer;
-};
-
-class UiHudGameModeTutorial : public UiHudGameModeBase {
-public:
-  void Initialize(ScreenHud& screenHud) override;
-  /// Again and again. Without a clip it hides.
-  void ShowVideo(bool shouldShow, const Ref<VideoClip>& clip);
-  static void Describe(Schema<UiHudGameModeTutorial>& schema);
-
-private:
-  Ref<Group> m_panelTutorialObjective, m_panelTutorialControls;
-  Ref<VideoPlayer> m_videoPlayer;
-};
-
-/// Shows what the running workshop asks for first. Its animator comes and goes with the same trigger.
-class UIObjectiveLog : public UIHUDWidget {
-public:
-  static constexpr const char* PlayAnimationTrigger = "PlayAnimation";
-  void OnPanelAnimOutroCompleted();
-  static void Describe(Schema<UIObjectiveLog>& schema);
-
-private:
-  void OnAwake(ZanterBehaviourRegister& rbr) override;
-  void OnWorkshopStart(TutorialWorkshop* workshop);
-  void OnWorkshopEnd(TutorialWorkshop* workshop);
-
-  Ref<Animator> m_Animator;
-  const TutorialWorkshop* m_CurrentWorkshopData = nullptr;
 };
 
 }  // namespace Zanter

@@ -1,5 +1,6 @@
 #include "client/input/brain/BrainBase.h"
 
+#include "client/match/modes/GymModes.h"
 #include "client/pawn/core/PawnProto.h"
 #include "client/startup/logging/Logs.h"
 #include "engine/type/Names.h"
@@ -32,6 +33,11 @@ BrainBase::BrainBase(PawnBase& pawn, const Time& time)
 const ControlInputClass& BrainBase::PawnsInput() const { return m_PawnBase.m_ControlInput; }
 
 bool BrainBase::CanBePaused() const { return !m_PawnProto || !m_PawnProto->IsSuspended(); }
+
+Vec3 BrainBase::GetGoalPosition() {
+  const auto* classic = dynamic_cast<const GameModeClassic*>(GameModeBase::Running().Get());
+  return classic ? classic->GoalPosition() : Vec3::Zero;
+}
 
 std::string BrainBase::ToString() const { return m_PawnProto ? m_PawnProto->GetName() : "Uninitialized BrainBase"; }
 

@@ -45,6 +45,8 @@ public:
   Zanter::PawnProto* PawnProto() const { return m_PawnProto; }
   const ControlInputClass& NewInput() const { return m_newInput; }
   bool CanBePaused() const;
+  /// Of the goal in a running match with a ball; else zero.
+  static Vec3 GetGoalPosition();
   /// For logs.
   std::string ToString() const;
 

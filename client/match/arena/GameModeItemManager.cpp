@@ -54,6 +54,13 @@ void GameModeItemManager::RegisterNetworkItems(NetworkObjectManager& manager) co
   }
 }
 
+std::vector<Ref<BaseMapIngredient>> GameModeItemManager::SelectItems(GameModeItemType type,
+                                                                     const std::string* identifier) const {
+  if (!identifier) return GetAllRegisteredItemsOfType<BaseMapIngredient>(type);
+  const auto named = GetIdentifiedItem<BaseMapIngredient>(type, *identifier);
+  return named ? std::vector{named} : std::vector<Ref<BaseMapIngredient>>();
+}
+
 void GameModeItemManager::TearDown() {
   *this = {};
   m_isTornDown = true;

@@ -43,6 +43,9 @@ public:
     return all;
   }
 
+  /// The one with that identifier, if there is one; without an identifier all of the kind.
+  std::vector<Ref<BaseMapIngredient>> SelectItems(GameModeItemType type, const std::string* identifier) const;
+
 private:
   struct Kind {
     GameModeItemType m_type{};

@@ -12,20 +12,17 @@ void MapIngredientGameModeEffect::Describe(Schema<MapIngredientGameModeEffect>& 
   schema.Fields<&T::m_Command, &T::m_Selection, &T::m_Ingredient, &T::m_IngredientID>();
 }
 
-void MapIngredientGameModeEffect::LaunchEffect() const {
-  const GameModeItemManager& items = Main::Instance->GameModeItemManager();
-  std::vector<Ref<BaseMapIngredient>> ingredients;
-  if (m_Selection == Selection::All) {
-    ingredients = items.GetAllRegisteredItemsOfType<BaseMapIngredient>(m_Ingredient);
-  } else if (const auto named = items.GetIdentifiedItem<BaseMapIngredient>(m_Ingredient, m_IngredientID)) {
-    ingredients.push_back(named);
-  }
+std::vector<Ref<BaseMapIngredient>> MapIngredientGameModeEffect::SelectFrom(const GameModeItemManager& items) const {
+  const auto ingredients = items.SelectItems(m_Ingredient, m_Selection == Selection::All ? nullptr : &m_IngredientID);
   if (ingredients.empty()) {
-    return Logs::LogError(Logs::Cat::GAMEPLAY,
-                          "MapIngredientEffect {0} - Unable to find ingredient {1} in Ingredients table.", Name(),
-                          m_Ingredient);
+    Logs::LogError(Logs::Cat::GAMEPLAY, "MapIngredientEffect {0} - Unable to find ingredient {1} in Ingredients table.",
+                   Name(), m_Ingredient);
   }
-  for (const Ref<BaseMapIngredient>& ingredient : ingredients) {
+  return ingredients;
+}
+
+void MapIngredientGameModeEffect::LaunchEffect() const {
+  for (const Ref<BaseMapIngredient>& ingredient : SelectFrom(Main::Instance->GameModeItemManager())) {
     m_Command == Command::Activate ? ingredient->Activate() : ingredient->Deactivate();
   }
 }

@@ -2,7 +2,12 @@
 #include "client/match/data/BaseGameModeEffect.h"
 #include "client/match/data/GameModeItemType.h"
 
+#include <vector>
+
 namespace Zanter {
+
+class BaseMapIngredient;
+class GameModeItemManager;
 
 /// Switches parts of the arena on or off: one that has a name, or all of a kind.
 class MapIngredientGameModeEffect : public BaseGameModeEffect {
@@ -15,6 +20,8 @@ public:
   GameModeItemType m_Ingredient = GameModeItemType::ControlZone;
   std::string m_IngredientID;
 
+  /// An error when there is none.
+  std::vector<Ref<BaseMapIngredient>> SelectFrom(const GameModeItemManager& items) const;
   void LaunchEffect() const override;
   static void Describe(Schema<MapIngredientGameModeEffect>& schema);
 };

@@ -1,5 +1,7 @@
 #include "client/match/modes/GameModeBlueprints.h"
 
+#include "client/match/props/CourseProps.h"
+#include "client/match/props/GoalProps.h"
 #include "engine/object/Node.h"
 #include "engine/type/Schema.h"
 
@@ -15,15 +17,28 @@ void GameModeBlueprintDomination::EnableAndInitializeIngredients() {
 }
 
 void GameModeBlueprintClassic::EnableAndInitializeIngredients() {
-  for (const Ref<Node>& ingredient : {m_lapManager, m_arenaEntrance, m_goalGameplay, m_goalVisual}) {
-    if (ingredient) ingredient->SetActive(true);
-  }
+  const auto wake = [](const auto& ingredient) {
+    if (ingredient) ingredient->GetNode().SetActive(true);
+    return bool(ingredient);
+  };
+  wake(m_lapManager);
+  if (m_arenaEntrance) m_arenaEntrance->SetActive(true);
+  wake(m_goalGameplay);
+  if (wake(m_goalVisual)) m_goalVisual->Initialize();
+}
+
+int32_t GameModeBlueprintClassic::GetZoneIdFromPosition(Vec3 position) const {
+  return m_lapManager ? m_lapManager->GetZoneIdFromPosition(position) : 0;
 }
 
 void GameModeBlueprintClassic::Describe(Schema<GameModeBlueprintClassic>& schema) {
   using T = GameModeBlueprintClassic;
   schema.Fields<&T::m_gameModeType>();
   schema.Optional<&T::m_lapManager, &T::m_arenaEntrance, &T::m_goalGameplay, &T::m_goalVisual>();
+}
+
+void GameModeBlueprintTraining::Describe(Schema<GameModeBlueprintTraining>& schema) {
+  schema.Fields<&GameModeBlueprintTraining::m_trainingTargetList>();
 }
 
 }  // namespace Zanter

@@ -2,8 +2,13 @@
 #include "client/match/data/GameModeOptions.h"
 #include "client/match/data/GameScoringOptions.h"
 #include "client/match/modes/GameModeBlueprintBase.h"
+#include "client/match/props/TrainingTarget.h"
 
 namespace Zanter {
+
+class GoalGameplay;
+class GoalVisual;
+class LapManager;
 
 /// For matches over control zones, and for the tutorial, which has zones as well.
 class GameModeBlueprintDomination : public GameModeBlueprintBase {
@@ -24,9 +29,13 @@ class GameModeBlueprintClassic : public GameModeBlueprintBase {
 public:
   GameModeType GetGameModeType() const override { return m_gameModeType; }
   void EnableAndInitializeIngredients() override;
+  int32_t GetZoneIdFromPosition(Vec3 position) const override;
   static void Describe(Schema<GameModeBlueprintClassic>& schema);
 
-  Ref<Node> m_lapManager, m_arenaEntrance, m_goalGameplay, m_goalVisual;
+  Ref<LapManager> m_lapManager;
+  Ref<Node> m_arenaEntrance;
+  Ref<GoalGameplay> m_goalGameplay;
+  Ref<GoalVisual> m_goalVisual;
 
 private:
   GameModeType m_gameModeType = GameModeType::Classic;
@@ -36,7 +45,9 @@ private:
 class GameModeBlueprintTraining : public GameModeBlueprintBase {
 public:
   GameModeType GetGameModeType() const override { return GameModeType::ShootingRange; }
-  static void Describe(Schema<GameModeBlueprintTraining>&) {}
+  std::vector<TrainingTarget> m_trainingTargetList;
+
+  static void Describe(Schema<GameModeBlueprintTraining>& schema);
 };
 
 /// For an arena without any rules.

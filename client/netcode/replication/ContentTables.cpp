@@ -12,7 +12,8 @@ namespace Zanter {
 namespace {
 
 /// What both ends read, beside the wire folders. A new text or sound changes nothing for the server.
-constexpr std::string_view s_simulatedFolders[] = {"Gameplay/", "Global/", "Scenes/Map_", "Templates/Arena/"};
+constexpr std::string_view s_simulatedFolders[] = {"Effects/",    "Gameplay/",        "Global/",
+ "Scenes/Map_", "Templates/Arena/", "Tutorial/"};
 
 uint32_t HashOf(const Content& content) {
   std::string all;

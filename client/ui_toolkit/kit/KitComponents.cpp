@@ -33,6 +33,14 @@ const InputBinding* BindingInUse(const Input& input, int action) {
   return key ? key : FirstBinding(input, action, ControllerKind::Mouse);
 }
 
+const InputBinding* NegativeKey(const Input& input, int action) {
+  for (const InputBinding& binding : input.Bindings()) {
+    const bool isKey = KindOf(binding.m_element) == ControllerKind::Keyboard;
+    if (isKey && binding.m_action == action && binding.m_negative) return &binding;
+  }
+  return nullptr;
+}
+
 /// Short enough for a key cap.
 std::string KeyCapOf(const Device& device, Element key) {
   using enum Element;
@@ -82,7 +90,7 @@ void WidgetLook::Describe(Schema<WidgetLook>& schema) {
 
 void ActionHint::EachLateFrame() {
   const Input& input = *GetWorld().Get<Input>();
-  const InputBinding* binding = BindingInUse(input, m_action);
+  const InputBinding* binding = m_negative ? NegativeKey(input, m_action) : BindingInUse(input, m_action);
   const Element element = binding ? binding->m_element : Element::None;
   if (std::exchange(m_shown, element) == element) return;
 
@@ -95,7 +103,7 @@ void ActionHint::EachLateFrame() {
 
 void ActionHint::Describe(Schema<ActionHint>& schema) {
   using T = ActionHint;
-  schema.Fields<&T::m_action, &T::m_glyphs, &T::m_key, &T::m_keyName, &T::m_glyph>();
+  schema.Fields<&T::m_action, &T::m_negative, &T::m_glyphs, &T::m_key, &T::m_keyName, &T::m_glyph>();
 }
 
 void KeepSelection::EachLateFrame() {

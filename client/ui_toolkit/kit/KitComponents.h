@@ -52,6 +52,7 @@ private:
 class ActionHint : public Component {
 public:
   InputActionIds::Action m_action = InputActionIds::MenuA;
+  bool m_negative = false;  // the key for the other side of an axis
   static void Describe(Schema<ActionHint>& schema);
 
 private:

@@ -1,0 +1,14 @@
+#include "server/modes/GymModes.h"
+
+#include "client/match/modes/GameModeBlueprints.h"
+
+namespace Zanter::Server {
+
+void ShootingRange::Step(int32_t, double now) {
+  const auto* range = dynamic_cast<const GameModeBlueprintTraining*>(m_match.m_contest.Arena().Blueprint().Get());
+  if (!range || range->m_trainingTargetList.empty()) return;
+  const size_t places = range->m_trainingTargetList.front().m_TrackPositions.size();
+  if (places > 0) m_token.m_currentTargetPosition = int32_t(size_t((now - *m_begun) / SecondsAtEachPlace) % places);
+}
+
+}  // namespace Zanter::Server

@@ -1,0 +1,34 @@
+#pragma once
+#include "client/match/data/GameModeStateTokens.h"
+#include "server/modes/Mode.h"
+
+// Modes without an end: players skate and fight until they leave.
+namespace Zanter::Server {
+
+/// Its token never changes. There is no ball.
+template <class TokenType> class FreeSkating : public Mode {
+public:
+  FreeSkating(const Match& match, ManagedScoreTypes scoreTypes) : Mode(match), m_scoreTypes(scoreTypes) {}
+
+protected:
+  TokenType m_token;
+
+private:
+  void SetUp() override { ListPlayers(m_token, m_scoreTypes); }
+  GameModeToken& Token(double) override { return m_token; }
+
+  const ManagedScoreTypes m_scoreTypes;
+};
+
+/// The arena's first target goes from one place of its track to the next.
+class ShootingRange final : public FreeSkating<GameModeTrainingStateToken> {
+public:
+  static constexpr double SecondsAtEachPlace = 3;
+
+  explicit ShootingRange(const Match& match) : FreeSkating(match, InternalTotalScore) {}
+
+private:
+  void Step(int32_t tick, double now) override;
+};
+
+}  // namespace Zanter::Server

@@ -1,0 +1,53 @@
+#pragma once
+#include "client/match/arena/GameModeItemManager.h"
+#include "server/modes/Dummy.h"
+#include "server/modes/Mode.h"
+
+namespace Zanter {
+class AbilityGameModeEffect;
+class BaseGameModeEffect;
+class ControlBotGameModeEffect;
+class MapIngredientGameModeEffect;
+class TeleportPawnGameModeEffect;
+class ToggleAbilitiesGameModeEffect;
+class ToggleObjectiveWidgetGameModeEffect;
+struct PawnSelector;
+}  // namespace Zanter
+
+namespace Zanter::Server {
+
+/// The server's share of what a script launches, and the arena's NPCs, which nothing else drives.
+class ScriptEffects {
+public:
+  /// After the pawns have been spawned.
+  ScriptEffects(const ArenaPlan& arena, Simulation& simulation, IAudience& audience);
+
+  /// Nothing happens for an effect that concerns clients alone.
+  void Launch(const BaseGameModeEffect& effect);
+  /// Gives the NPCs' commands of the next tick.
+  void PlayDummies();
+  void HealDummies();
+
+  const GameModeItemManager& Items() const { return m_items; }
+
+private:
+  template <class... Effects> void LaunchAs(const BaseGameModeEffect& effect);
+  void Apply(const AbilityGameModeEffect& effect);
+  void Apply(const ControlBotGameModeEffect& effect);
+  void Apply(const MapIngredientGameModeEffect& effect);
+  void Apply(const TeleportPawnGameModeEffect& effect);
+  void Apply(const ToggleAbilitiesGameModeEffect& effect);
+  void Apply(const ToggleObjectiveWidgetGameModeEffect& effect);
+
+  /// Of those that aren't suspended.
+  std::vector<Skater*> Select(const std::optional<PawnSelector>& selector) const;
+  void Switch(BaseMapIngredient& ingredient, bool isOn);
+  void SetSuspended(Skater& skater, bool isSuspended);
+
+  Simulation& m_simulation;
+  IAudience& m_audience;
+  GameModeItemManager m_items;
+  std::vector<Dummy> m_dummies;
+};
+
+}  // namespace Zanter::Server

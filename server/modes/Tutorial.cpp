@@ -1,0 +1,93 @@
+#include "server/modes/Tutorial.h"
+
+#include "client/match/data/GameModeEffectList.h"
+#include "client/match/data/TutorialWorkshop.h"
+#include "client/match/effects/ServerEffects.h"
+#include "client/match/modes/GameModeTutorial.h"
+#include "engine/content/Content.h"
+
+namespace Zanter::Server {
+
+void Tutorial::SetUp() {
+  ListPlayers(m_token, {});
+  const Ref<GameModeBlueprintBase> blueprint = m_match.m_contest.Arena().Blueprint();
+  const auto* mode = blueprint ? dynamic_cast<const GameModeTutorial*>(blueprint->GameModeTemplate().Get()) : nullptr;
+  if (!mode || !mode->Behavior() || !m_match.m_contest.GetFight()) return;
+  Content& content = *m_match.m_tables.Source();
+  m_workshops.Initialize(Record(), content);
+  m_effects.emplace(m_match.m_contest.Arena(), Pawns(), m_match.m_audience);
+  SetBehavior(content, *mode->Behavior());
+}
+
+void Tutorial::Step(int32_t, double now) {
+  if (IsOver(now)) return;
+  const TaskStatus status = m_effects ? Tick(Pawns().CommandTime().TickInterval()) : TaskStatus::Inactive;
+  if (status == TaskStatus::Failure) Logs::LogError(Logs::Cat::GAMEPLAY, "Server: The tutorial's script has failed");
+  m_token.m_GameModeState = status == TaskStatus::Running && !m_quits ? State::InTutorial : State::EndOfSession;
+  if (IsOver(now)) return;
+  m_effects->PlayDummies();
+  KeepCountsUntilAcknowledged();
+}
+
+// What monitors see --------------------------------------------------------------------------------------------------
+
+std::span<PawnProto* const> Tutorial::PlayerList() {
+  m_playerList.clear();
+  for (const Skater& skater : Pawns().Skaters()) {
+    if (!skater.Pawn().IsSuspended()) m_playerList.push_back(&skater.Pawn());
+  }
+  return m_playerList;
+}
+
+IScriptHost::ZoneStanding Tutorial::StandingOf(const ControlZone& zone) const {
+  return {zone.NetworkedProperties().m_CurrentState, zone.NetworkedProperties().m_TeamOwner};
+}
+
+BaseMonitor& Tutorial::InstanceOf(BaseMonitor& asset) {
+  std::unique_ptr<BaseMonitor>& copy = m_monitors[&asset];
+  if (!copy) copy = m_match.m_tables.Source()->Copy(asset);
+  copy->SetHost(*this);
+  return *copy;
+}
+
+// What launchers do --------------------------------------------------------------------------------------------------
+
+void Tutorial::LaunchEffects(const GameModeEffectList& list) {
+  m_match.m_audience.Announce(IAudience::MakeEffects(m_match.m_tables.EffectLists().ResolveID(&list)));
+  for (const Ref<BaseGameModeEffect>& effect : list.m_GameModeEffects) {
+    if (effect) m_effects->Launch(*effect);
+    m_quits |= dynamic_cast<const QuitBehaviorTreeGameModeEffect*>(effect.Get()) != nullptr;
+  }
+}
+
+void Tutorial::StartWorkshop(const TutorialWorkshop& workshop) {
+  Record() = {};
+  Record().Initialize(m_workshops.ResolveWorkshopID(workshop));
+  for (int32_t id = 0; const Ref<TutorialObjective>& objective : workshop.m_Objectives) {
+    Record().m_ObjectivesData[size_t(id)].Initialize(id, 0, objective ? objective->m_MaxCount : 0);
+    ++id;
+  }
+  m_changeTick = Pawns().Tick();
+  m_effects->HealDummies();
+}
+
+/// Objectives that no monitor counts are done with their workshop.
+void Tutorial::EndWorkshop() {
+  for (ObjectiveMessageData& objective : Record().m_ObjectivesData) {
+    if (objective.m_ObjectiveID >= 0 && !objective.m_IsCompleted) objective.SetObjectiveCompleted();
+  }
+  Record().SetWorkshopCompleted();
+  m_changeTick = Pawns().Tick();
+}
+
+/// Any snapshot may be lost, so a count stays marked as new until the player has seen one that held it.
+void Tutorial::KeepCountsUntilAcknowledged() {
+  for (size_t i = 0; i < m_counts.size(); ++i) {
+    const int32_t count = Record().m_ObjectivesData[i].m_ObjectiveCount;
+    if (std::exchange(m_counts[i], count) != count) m_changeTick = Pawns().Tick();
+  }
+  if (!IsWorkshopAcknowledged()) return;
+  for (ObjectiveMessageData& objective : Record().m_ObjectivesData) objective.ResetDirtyCountFlag();
+}
+
+}  // namespace Zanter::Server

@@ -1,0 +1,53 @@
+#pragma once
+#include "client/match/data/GameModeStateTokens.h"
+#include "client/match/scripting/BaseMonitor.h"
+#include "client/match/scripting/GameModeTutorialWorkshopHandler.h"
+#include "engine/behaviour/BehaviorTree.h"
+#include "server/modes/ScriptEffects.h"
+
+namespace Zanter::Server {
+
+/// Runs the behaviour tree of the mode's template, with copies of its monitors, and ends when that does.
+class Tutorial final : public Mode, public BehaviorRunner, public IScriptHost {
+public:
+  explicit Tutorial(const Match& match) : Mode(match) {}
+  ~Tutorial() override { SetRoot(nullptr); }
+
+private:
+  using State = GameModeTutorialStateToken::GameModeState;
+
+  void SetUp() override;
+  void Step(int32_t tick, double now) override;
+  bool IsOver(double) const override { return m_token.m_GameModeState == State::EndOfSession; }
+  GameModeToken& Token(double) override { return m_token; }
+
+  // For the script
+  std::span<PawnProto* const> PlayerList() override;
+  PawnProto* FindPawn(uint32_t networkId) override { return Pawns().FindPawn(networkId); }
+  const GameModeItemManager& Items() const override { return m_effects->Items(); }
+  ZoneStanding StandingOf(const ControlZone& zone) const override;
+  const GameModeScoreboard* Scoreboard() override { return &m_match.m_contest.Scores().m_token.m_Scoreboard; }
+  GameModeTutorialWorkshopHandler* Workshops() override { return &m_workshops; }
+  BaseMonitor& InstanceOf(BaseMonitor& asset) override;
+  void LaunchEffects(const GameModeEffectList& list) override;
+  void StartWorkshop(const TutorialWorkshop& workshop) override;
+  void EndWorkshop() override;
+  bool IsWorkshopAcknowledged() const override { return m_match.m_audience.AcknowledgedTick() >= m_changeTick; }
+
+  Simulation& Pawns() const { return *m_match.m_contest.GetSimulation(); }
+  WorkshopMessageData& Record() { return m_token.m_TutorialWorkshopData; }
+  void KeepCountsUntilAcknowledged();
+
+  GameModeTutorialStateToken m_token;
+  GameModeTutorialWorkshopHandler m_workshops;
+  std::optional<ScriptEffects> m_effects;  // none below the level Match, where there is nothing to learn
+  std::map<const BaseMonitor*, std::unique_ptr<BaseMonitor>> m_monitors;
+  std::vector<PawnProto*> m_playerList;
+  bool m_quits = false;
+
+  // The record's last change
+  int32_t m_changeTick = -1;
+  std::array<int32_t, WorkshopMessageData::m_MaxObjectivesPerWorkshop> m_counts{};
+};
+
+}  // namespace Zanter::Server

@@ -155,6 +155,13 @@ const Recipe Crowd[] = {
        s.Shout(syllable, 1, vowel, s.Between(0.8f, 1.15f));
      } },
    {.m_loopSeconds = 9, .m_isStereo = true}},
+  {"Fortress_Ambiance", -30, 0, 1, [](Synth& s) {
+     s.Hiss({0, 14, 0.25f, Steady}, {280}, 0.8f, 1 / 7.f).Hiss({0, 14, 0.05f, Steady}, {2400}, 0.7f, 3 / 14.f);
+     for (int i = 0; i < 9; ++i) {  // birds on the walls
+       const float pitch = s.Between(2300, 3900);
+       s.Scatter({s.Between(0, 14), s.Between(0.3f, 0.8f), s.Between(0.05f, 0.14f)}, 5, {pitch, pitch * 1.2f}, 0.07f, 1.3f);
+     } },
+   {.m_loopSeconds = 14, .m_isStereo = true}},
   {"Arena_Wind", -24, 22, 1, [](Synth& s) { s.Hiss({0, 6, 1, Steady}, {330}, 1.5f, 1 / 3.f).Hiss({0, 6, 0.3f, Steady}, {880}, 9, 1 / 2.f); }, {.m_loopSeconds = 6}},
   {"Crowd_Cheer", -15, 0, 2, [](Synth& s) { Applause(s.Shout({0, 3, 1, 0.2f}, 26, Ah, 1.15f), 3); }, {.m_most = 2, .m_isStereo = true}},
   {"Crowd_Groan", -17, 0, 1, [](Synth& s) { s.Shout({0, 2.2f, 1, 0.2f}, 26, Oh, 0.65f); }, {.m_most = 1, .m_isStereo = true}},

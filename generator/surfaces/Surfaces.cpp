@@ -104,10 +104,28 @@ void WriteSurfaces(Output& out) {
   WriteRelief(out, "facade-relief", Field(0.0f), Field([&](int x, int y) { return isWindow(x, y) ? 0.2f : 1.0f; }));
 }
 
+/// Courses of hewn blocks, each shifted by half a block, and each block in a shade of its own.
+void WriteMasonry(Output& out) {
+  constexpr int width = Size / 4, height = Size / 8;
+  const auto along = [](int x, int y) { return (x + y / height % 2 * width / 2) % Size; };
+  const Field joints([&](int x, int y) {
+    const int u = along(x, y) % width, v = y % height;
+    return Groove(float(std::min({u, v, width - 1 - u, height - 1 - v})), 2);
+  });
+  const Field rough([](int x, int y) { return Grain(x, y, 24, 4, 21); });
+  out.WriteTexture("masonry", Size, [&](int x, int y) {
+    const float shade = Random(uint32_t(y / height * 31 + along(x, y) / width)).Float(-0.08f, 0.08f);
+    return Colour() * (0.85f + shade + 0.06f * rough(x, y) + 0.06f * Grain(x, y, 3, 3, 22) - 0.3f * joints(x, y));
+  });
+  WriteRelief(out, "masonry-relief", Field([&](int x, int y) { return 1.5f * rough(x, y) - 2 * joints(x, y); }),
+              Field(1.0f));
+}
+
 }  // namespace
 
 void Generate(Output& out) {
   WriteSurfaces(out);
+  WriteMasonry(out);
   WriteScattering(out);
 }
 

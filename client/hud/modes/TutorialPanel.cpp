@@ -3,7 +3,7 @@
 #include "client/hud/models/GameModeDataManager.h"
 #include "client/match/data/TutorialWorkshop.h"
 #include "client/ui_toolkit/localization/LocalizationDB.h"
-#include "client/ui_toolkit/localization/LocalizedUIText.h"
+#include "client/ui_toolkit/localization/LocalizedText.h"
 #include "engine/input/Input.h"
 
 namespace Zanter {
@@ -51,8 +51,8 @@ void UiHudGameModeTutorial::OnWorkshopStart(TutorialWorkshop* workshop) {
   m_panelTutorialObjective->m_opacity = 1;
   m_panelTutorialControls->GetNode().SetActive(true);
   m_stepTxt->SetText(Format("{0}/{1}", found - m_tutoObjectiveDatas.begin() + 1, m_tutoObjectiveDatas.size()));
-  m_objectiveTitleTxt->SetLocalizedID(found->m_TitleLocalizationId);
-  m_objectiveContentTxt->SetLocalizedID(found->m_ContentLocalizationId);
+  m_objectiveTitleTxt->UpdateLocalization(found->m_TitleLocalizationId);
+  m_objectiveContentTxt->UpdateLocalization(found->m_ContentLocalizationId);
   m_ControlsInputOverlay->m_sprite = found->m_InputOverlay;
   ShowVideo(true, found->m_CapsuleVideo);
 

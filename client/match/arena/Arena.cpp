@@ -16,7 +16,7 @@ namespace Zanter {
 
 void Arena::Describe(Schema<Arena>& schema) {
   schema.Fields<&Arena::m_friendlyName, &Arena::m_IsEditorOnly>();
-  schema.Optional<&Arena::m_simplifiedArenaTemplate, &Arena::m_GameplayArea>();
+  schema.Optional<&Arena::m_simplifiedArenaTemplate, &Arena::m_GameplayArea, &Arena::m_Atmosphere>();
 }
 
 std::optional<Bounds> Arena::PlayableSpace() const {
@@ -48,8 +48,13 @@ void Arena::OnStart() {
   if (Main::Instance && Main::Instance->ArenaPreloadManager().IsPreloading()) {
     Main::Instance->ArenaPreloadManager().ArenaPreloadComplete(this);  // announces it when the match wants it
   } else {
-    EventsContainer::Gameplay::FireArenaInitialized(this);
+    Open();
   }
+}
+
+void Arena::Open() {
+  if (m_Atmosphere) m_Atmosphere->SetActive(true);
+  EventsContainer::Gameplay::FireArenaInitialized(this);
 }
 
 Ref<GameModeBlueprintBase> Arena::GetGameModeBlueprintByType(GameModeType type) const {

@@ -32,6 +32,9 @@ public:
   /// For what is heard alike everywhere in the arena.
   Ref<Tessaryn::Sound::SoundEmitter> Arena2DEmitter() const { return m_arena2DEmitter; }
 
+  /// A match is about to be played here. A preloaded arena waits for this behind the menus.
+  void Open();
+
   void RegisterGameMode(Ref<GameModeBlueprintBase> blueprint) { m_gameModeBlueprintsRegistered.push_back(blueprint); }
   void UnregisterGameMode(Ref<GameModeBlueprintBase> blueprint) {
     std::erase(m_gameModeBlueprintsRegistered, blueprint);
@@ -49,6 +52,7 @@ private:
   std::string m_friendlyName = "Very cool Arena";
   bool m_IsEditorOnly = false;  // tools may do without a marked space
   Ref<Node> m_GameplayArea, m_simplifiedArenaTemplate;
+  Ref<Node> m_Atmosphere;  // sky, light and sound that would spoil the menus: off until it opens
   Ref<Tessaryn::Sound::SoundEmitter> m_arena2DEmitter;
   std::vector<Ref<GameModeBlueprintBase>> m_gameModeBlueprintsRegistered;
 };

@@ -1,6 +1,5 @@
 #include "client/startup/scenes/ArenaPreloadManager.h"
 
-#include "client/foundation/events/GameplayEvents.h"
 #include "client/match/arena/Arena.h"
 #include "client/startup/logging/Logs.h"
 #include "engine/world/World.h"
@@ -57,7 +56,7 @@ void ArenaPreloadManager::FinalizeArenaLoad() {
   const Ref<Arena> arena = m_PreloadedArena;
   const Loader::CompletionCallback callback = m_completionCallback;
   Reset();
-  EventsContainer::Gameplay::FireArenaInitialized(arena.Get());
+  arena->Open();
   m_loader->GetWorld().SetActiveScene(m_loader->GetWorld().FindScene(name));
   callback(name, Loader::RequestType::Loading, true);
 }

@@ -17,7 +17,7 @@ class DuelTest : public testing::TestWithParam<std::tuple<Controls, int>> {
 protected:
   void TurnAndLockOn() {
     m_duel.Place(Lane, AlongLane - 60, Lane + Vec3{1.5f, 0, 0});
-    m_duel.Play(m_controls.m_turnRight);
+    m_duel.Play(m_controls.m_turn(45));
     m_duel.Wait(0.6);
     EXPECT_NEAR(DegreesOffFoe(), 15, 15);
     m_duel.Tap(m_controls.m_lock, 0.8);
@@ -128,7 +128,7 @@ protected:
     EXPECT_LT(Distance(Duel::View().Position(), spawn.Point({0, 1.6f, 0})), 0.3f);
     EXPECT_LT(Angle(Duel::View().Rotation(), spawn.m_rotation), 3);
 
-    m_duel.Play(m_controls.m_turnRight);
+    m_duel.Play(m_controls.m_turn(45));
     m_duel.Wait(0.6);
     m_duel.Hold(m_controls.m_forward, 0.4, 0.3);
     const Vec3 way = m_duel.Player().Position() - spawn.m_position;

@@ -1,0 +1,85 @@
+#include "engine/render/Renderer.h"
+#include "engine/data/Picture.h"
+#include "tests/client/LogCapture.h"
+#include "tests/scenarios/TutorialPlayer.h"
+#include "tests/scenarios/tutorial/ModeMatch.h"
+
+#include <gmock/gmock.h>
+
+using namespace Zanter;
+
+namespace {
+
+constexpr const char* WholeStory = "(1Skate)(2LockOn)(3Attack)(4Block)(5Dodge)(6Power)(7Zone)";
+constexpr uint32_t Learner = 1, Coach = 2;
+
+struct Lesson : ModeMatch {
+  explicit Lesson(const Controls& controls = Controls::KeysAndMouse(), const Setup& setup = {})
+      : ModeMatch("Map_Fortress", GameModeType::Tutorial, setup), m_player(m_client, controls, [this] { Frame(); }) {}
+
+  void Kill(uint32_t id) { SkaterOf(id).Abilities().Attributes().m_Health.m_Value = 0; }
+
+  TutorialPlayer m_player;
+};
+
+class TutorialTest : public testing::TestWithParam<Controls> {};
+
+TEST_P(TutorialTest, EachWorkshopStartsAndEndsOnceThoughAQuarterIsLost) {
+  Lesson lesson(GetParam());
+  ASSERT_TRUE(lesson.RunUntil(LocalMatch::Own));
+  lesson.m_server->Play("net latency=40 jitter=20 loss=25 duplicate=1 reorder=1");
+  EXPECT_TRUE(lesson.m_player.PlayThrough());
+  EXPECT_EQ(lesson.m_player.m_story, WholeStory);
+  EXPECT_THAT(lesson.m_errors, testing::IsEmpty());
+}
+
+/// For looking at: PICTURES=folder test-scenarios-tutorial --gtest_also_run_disabled_tests --gtest_filter='*Pictures*'
+TEST_P(TutorialTest, DISABLED_Pictures) {
+  Lesson lesson(GetParam(), {.m_draws = true});
+  lesson.m_player.m_lookAt = [&](const std::string& moment) {
+    const Buffer png = WritePng(Renderer::Of(lesson.m_client.GetWorld()).Capture().value());
+    EXPECT_TRUE(Files(std::getenv("PICTURES")).WriteWhole(GetParam().m_name + moment + ".png", TextOf(png)));
+  };
+  EXPECT_TRUE(lesson.m_player.PlayThrough());
+}
+
+INSTANTIATE_TEST_SUITE_P(, TutorialTest, testing::Values(Controls::KeysAndMouse(), Controls::Pad(), Controls::Touch()),
+                         [](const auto& test) { return test.param.m_name; });
+
+TEST(TutorialMishapTest, WhatIsNotTaughtYetDoesNothing) {
+  Lesson lesson;
+  const Controls keys = Controls::KeysAndMouse();
+  ASSERT_TRUE(lesson.m_player.BeginWorkshop());
+  const size_t resting = lesson.SkaterOf(Learner).Abilities().ActiveAbilityCount();
+  for (const Controls::Gesture& gesture : {keys.m_attack, keys.m_block, keys.m_dodge, keys.m_powers[2]}) {
+    lesson.m_player.Hold(gesture, 0.3, 0);
+    EXPECT_EQ(lesson.SkaterOf(Learner).Abilities().ActiveAbilityCount(), resting) << gesture.m_begin[0];
+  }
+}
+
+TEST(TutorialMishapTest, EarlyKillsAndDeathsBlockNothing) {
+  Lesson lesson;
+  for (int ended = 0; ended < TutorialPlayer::Workshops; ++ended) {
+    ASSERT_TRUE(lesson.m_player.PlayUntil(ended)) << lesson.m_player.m_story;
+    if (ended % 2) lesson.Kill(Learner);  // between two workshops
+    ASSERT_TRUE(lesson.m_player.BeginWorkshop()) << lesson.m_player.m_story;
+    if (ended >= 1 && ended <= 4) lesson.Kill(Coach);
+    if (ended % 2 == 0) lesson.Kill(Learner);
+    if (ended == 2) lesson.m_player.Hold(Controls::KeysAndMouse().m_attack, 1);  // its monitor sees the coach dead
+  }
+  EXPECT_TRUE(lesson.m_player.PlayThrough());
+  EXPECT_EQ(lesson.m_player.m_story, WholeStory);
+}
+
+TEST(TutorialMishapTest, WhoIdlesUnderTheCoachsBlowsStaysOnHisFeet) {
+  Lesson lesson;
+  ASSERT_TRUE(lesson.m_player.PlayUntil(3) && lesson.m_player.BeginWorkshop());
+  float least = 1;
+  lesson.m_player.WaitFor([&] { return (least = Min(least, lesson.SkaterOf(Learner).HealthRatio())) <= 0; }, 45);
+  EXPECT_GT(least, 0);
+  EXPECT_LT(least, 0.5f);
+  EXPECT_EQ(lesson.m_player.m_story, "(1Skate)(2LockOn)(3Attack)(4Block");
+  EXPECT_TRUE(lesson.m_player.PlayUntil(4));
+}
+
+}  // namespace

@@ -18,7 +18,7 @@
 ///
 ///     TutorialPlayer player(match.m_client, Controls::Pad(), [&] { match.Frame(); });
 ///     ASSERT_TRUE(player.PlayThrough()) << player.m_story;
-class TutorialPlayer {
+class TutorialPlayer : public Zanter::HubSubscriber {
 public:
   static constexpr int Workshops = 7;
 

@@ -214,7 +214,7 @@ void ScreenHud::OnEnemiesDetected(const std::vector<PawnProto*>& pawns) {
 }
 
 void ScreenHud::OnSuspendPawn(PawnProto* pawn, bool isSuspended) {
-  if (IsTeammate(*pawn))
+  if (isSuspended || IsTeammate(*pawn))  // a foe is shown again when he is seen
     m_OffscreenIndicator->UpdateIndicatorVisibility(pawn->GetNode(), UIIndicatorType::PawnStatus, !isSuspended);
 }
 

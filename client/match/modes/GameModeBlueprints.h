@@ -3,6 +3,7 @@
 #include "client/match/data/GameScoringOptions.h"
 #include "client/match/modes/GameModeBlueprintBase.h"
 #include "client/match/props/TrainingTarget.h"
+#include "client/pawn/data/PlayerActionType.h"
 
 namespace Zanter {
 
@@ -45,7 +46,9 @@ private:
 class GameModeBlueprintTraining : public GameModeBlueprintBase {
 public:
   GameModeType GetGameModeType() const override { return GameModeType::ShootingRange; }
+
   std::vector<TrainingTarget> m_trainingTargetList;
+  PlayerActionType m_trainingActionBlocker = PlayerActionType::None;  // what players may not do meanwhile
 
   static void Describe(Schema<GameModeBlueprintTraining>& schema);
 };

@@ -36,7 +36,6 @@ TEST_P(TutorialTest, EachWorkshopStartsAndEndsOnceThoughAQuarterIsLost) {
 /// For looking at: PICTURES=folder test-scenarios-tutorial --gtest_also_run_disabled_tests --gtest_filter='*Pictures*'
 TEST_P(TutorialTest, DISABLED_Pictures) {
   Lesson lesson(GetParam(), {.m_draws = true});
-  Renderer::Of(lesson.m_client.GetWorld()).m_drawsOnDemand = true;
   lesson.m_player.m_lookAt = [&](const std::string& moment) {
     const Buffer png = WritePng(Renderer::Of(lesson.m_client.GetWorld()).Capture().value());
     EXPECT_TRUE(Files(std::getenv("PICTURES")).WriteWhole(GetParam().m_name + moment + ".png", TextOf(png)));

@@ -99,7 +99,7 @@ TEST(CoursePropsTest, StarsTriggerWhenOneTeamHasAllAndCloseForANewBall) {
   StarBehavior* stars[] = {row.AddChild("a")->Add<StarBehavior>(), row.AddChild("b")->Add<StarBehavior>()};
   StarManager& manager = *row.Add<StarManager>();
   std::vector<int> triggered;
-  manager.m_modifierToTrigger.Add([&](uint8_t team) { triggered.push_back(team); });
+  manager.m_modifierToTrigger.Add(Bind(&manager, [&](uint8_t team) { triggered.push_back(team); }));
   client.RunFrames(2);
   EXPECT_THAT(log.Lines(), testing::HasSubstr("contains [2] stars but only have [0] sounds"));
 

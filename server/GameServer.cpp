@@ -251,8 +251,8 @@ void GameServer::SendOptions(Player& player) {
   GameModeMatchInfoMessageData message = m_mode->Options();
   player.Send(S2C_GAMEMODE_CURRENT_PARAMETERS, message, Delivery::Reliable);
   player.m_isWatching = true;
-  Notify(player, std::make_shared<GameManagerStartupPhaseEnded>());  // ends the loading screen
-  if (const auto effects = m_mode->CatchUp()) Notify(player, effects);   // it has come late
+  Notify(player, std::make_shared<GameManagerStartupPhaseEnded>());     // ends the loading screen
+  if (const auto effects = m_mode->CatchUp()) Notify(player, effects);  // it has come late
 }
 
 void GameServer::StartClock(Player& player) {

@@ -1,8 +1,8 @@
 #include "server/Lineup.h"
 
 #include "client/bots/data/AISettings.h"
-#include "client/bots/data/BotCasting.h"
 #include "client/bots/data/BehaviorData.h"
+#include "client/bots/data/BotCasting.h"
 #include "client/bots/data/BotDescriptor.h"
 #include "client/bots/data/NameGenerator.h"
 #include "client/match/spawning/NPCSpawner.h"
@@ -36,7 +36,7 @@ const AISettings* SettingsOf(const PawnUtils* characters) {
 uint32_t Lineup::Seats() const {
   const int players = std::max(int(m_order.m_Players.size()), 1);
   const bool isAlone = m_order.m_Bots == BotSpawnMode::Disabled || m_order.m_Mode == GameModeType::Tutorial;
-  const int all = isAlone ? players
+  const int all = isAlone                                     ? players
                   : m_order.m_Bots == BotSpawnMode::FillTeams ? std::max(players, m_teams * PlayersPerTeam)
                                                               : players + 1;
   return uint32_t(std::min(all, MostPawns));

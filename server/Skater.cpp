@@ -33,7 +33,8 @@ void Skater::Command(const ControlInputClass& command) {
 }
 
 void Skater::Play(const GameTime& time, bool isMovementAllowed) {
-  static_cast<AppliedMovementSystemHandler&>(m_pawn->MovementSystemHandler()).AllowMovement(isMovementAllowed && !m_isRooted);
+  static_cast<AppliedMovementSystemHandler&>(m_pawn->MovementSystemHandler())
+      .AllowMovement(isMovementAllowed && !m_isRooted);
   if (!m_pawn->IsSuspended()) m_pawn->OnCommandTickInterface(time);
   NotePose();
 }

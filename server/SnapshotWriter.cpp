@@ -52,8 +52,8 @@ struct UnknownNotification final : Message<UnknownNotification, INetworkNotifica
 
 }  // namespace
 
-void SnapshotWriter::Write(int32_t tick, GameModeToken& token, ZanterPacketWriter& packet, Player& player, PingMessageData::Date now,
-                           Fault fault) {
+void SnapshotWriter::Write(int32_t tick, GameModeToken& token, ZanterPacketWriter& packet, Player& player,
+                           PingMessageData::Date now, Fault fault) {
   m_tick = tick;
   m_token = &token;
   m_message.m_PingFromServer.Stamp(now);

@@ -85,7 +85,8 @@ void ScriptEffects::Apply(const TeleportPawnGameModeEffect& effect) {
 void ScriptEffects::Apply(const ToggleAbilitiesGameModeEffect& effect) {
   const bool locks = effect.m_AbilityState == ToggleAbilitiesGameModeEffect::AbilityState::Inactive;
   for (Skater* skater : Select(effect.m_PawnSelector)) {
-    const auto locked = uint32_t(skater->Abilities().LockedAbilityTags()), toggled = uint32_t(effect.m_ToggledAbilityTags);
+    const auto locked = uint32_t(skater->Abilities().LockedAbilityTags()),
+               toggled = uint32_t(effect.m_ToggledAbilityTags);
     skater->Abilities().SetLockedAbilityTags(AbilityTags(locks ? locked | toggled : locked & ~toggled));
     if (std::ranges::count(effect.m_ToggledFeatures, ToggleAbilitiesGameModeEffect::Feature::Movement)) {
       skater->m_isRooted = locks;

@@ -20,7 +20,7 @@ struct Controls {
   std::array<Gesture, 3> m_powers;
   std::string (*m_turn)(float degrees);  // a whole script: to the right, by up to 45, within half a second
   std::string m_choose;                  // what presses the selected button of a screen; nothing for fingers
-  bool m_isSprintToggled = false;  // a second press ends it, not the release
+  bool m_isSprintToggled = false;        // a second press ends it, not the release
 
   friend void PrintTo(const Controls& controls, std::ostream* out) { *out << controls.m_name; }
 
@@ -34,8 +34,9 @@ struct Controls {
             Button("LeftShift"),
             {Button("Digit1"), Button("Digit2"), Button("Digit3")},
             [](float degrees) {
-              return Engine::Format("0 mouse 0.4 0.6\n0.1 MouseLeft down\n0.2 mouse {0} 0.6\n0.3 mouse {1} 0.6\n0.4 MouseLeft up",
-                                    0.4f + degrees / 450, 0.4f + degrees / 180);
+              return Engine::Format(
+                  "0 mouse 0.4 0.6\n0.1 MouseLeft down\n0.2 mouse {0} 0.6\n0.3 mouse {1} 0.6\n0.4 MouseLeft up",
+                  0.4f + degrees / 450, 0.4f + degrees / 180);
             },
             "Enter"};
   }
@@ -51,8 +52,9 @@ struct Controls {
             {{"finger 1 at 0.128 0.35"}, {"finger 1 at 0.128 0.28"}},
             {thumb("0.842 0.248"), thumb("0.885 0.346"), thumb("0.95 0.365")},
             [](float degrees) {
-              return Engine::Format("0 finger 2 down 0.4 0.6\n0.1 finger 2 at {0} 0.6\n0.2 finger 2 at {1} 0.6\n0.3 finger 2 up",
-                                    0.4f + degrees / 450, 0.4f + degrees / 180);
+              return Engine::Format(
+                  "0 finger 2 down 0.4 0.6\n0.1 finger 2 at {0} 0.6\n0.2 finger 2 at {1} 0.6\n0.3 finger 2 up",
+                  0.4f + degrees / 450, 0.4f + degrees / 180);
             }};
   }
   static Controls Pad() {

@@ -37,7 +37,9 @@ public:
   }
 
   /// From wherever it stands until the match has ended. False when it gets stuck.
-  bool PlayThrough() { return PlayUntil(Workshops) && ClosePopup() && WaitFor([] { return !Zanter::OwnPawn(); }, 20); }
+  bool PlayThrough() {
+    return PlayUntil(Workshops) && ClosePopup() && WaitFor([] { return !Zanter::OwnPawn(); }, 20);
+  }
   /// Until so many workshops have ended.
   bool PlayUntil(int workshops) {
     while (m_ended < workshops) {
@@ -46,7 +48,9 @@ public:
     return true;
   }
   /// Reads the popup of the next workshop, unless one is running.
-  bool BeginWorkshop() { return IsInWorkshop() || (ClosePopup() && WaitFor([&] { return IsInWorkshop(); }, 10)); }
+  bool BeginWorkshop() {
+    return IsInWorkshop() || (ClosePopup() && WaitFor([&] { return IsInWorkshop(); }, 10));
+  }
 
   template <class F> bool WaitFor(F condition, double seconds) {
     for (const double end = m_app.GetClock().Now() + seconds; !condition(); m_frame()) {

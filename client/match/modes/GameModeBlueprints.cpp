@@ -38,7 +38,8 @@ void GameModeBlueprintClassic::Describe(Schema<GameModeBlueprintClassic>& schema
 }
 
 void GameModeBlueprintTraining::Describe(Schema<GameModeBlueprintTraining>& schema) {
-  schema.Fields<&GameModeBlueprintTraining::m_trainingTargetList, &GameModeBlueprintTraining::m_trainingActionBlocker>();
+  schema
+      .Fields<&GameModeBlueprintTraining::m_trainingTargetList, &GameModeBlueprintTraining::m_trainingActionBlocker>();
 }
 
 }  // namespace Zanter

@@ -41,7 +41,9 @@ int32_t LapManager::GetZoneIdFromPosition(Vec3) const {
   return thresholds[lastZone - 1] <= progress ? lastZone : 0;
 }
 
-void TrackPoint::Describe(Schema<TrackPoint>& schema) { schema.Fields<&TrackPoint::m_trackId, &TrackPoint::m_pointId>(); }
+void TrackPoint::Describe(Schema<TrackPoint>& schema) {
+  schema.Fields<&TrackPoint::m_trackId, &TrackPoint::m_pointId>();
+}
 
 void TimeAttackGate::Describe(Schema<TimeAttackGate>& schema) { schema.Fields<&TimeAttackGate::m_gatePassedSound>(); }
 

@@ -11,7 +11,8 @@ namespace Engine {
 class Material;
 }
 
-// What stands along the courses of the ball and time-attack modes. Their rules are a server's; here they are mostly data.
+// What stands along the courses of the ball and time-attack modes. Their rules are a server's; here they are mostly
+// data.
 namespace Zanter {
 
 class NeonLightComponent;
@@ -101,7 +102,7 @@ using ModifierToTrigger = Event<uint8_t>;
 class StarManager : public ZanterBehaviour {
 public:
   ModifierToTrigger m_modifierToTrigger;  // when one team has all
-  std::vector<SoundEvent> m_starSounds;  // one for each star
+  std::vector<SoundEvent> m_starSounds;   // one for each star
   SoundEvent m_starComplete;
 
   void starActivated(const StarBehavior& star, uint8_t teamId);

@@ -19,7 +19,8 @@ class TutorialWorkshop;
 struct PawnSelector;
 
 /// The match as the script of a game mode sees it. The game server runs scripts and is their host, so they need neither
-/// Main nor the hub. Tasks and monitors that have no such host look at the client's match, where launching does nothing.
+/// Main nor the hub. Tasks and monitors that have no such host look at the client's match, where launching does
+/// nothing.
 class IScriptHost {
 public:
   struct ZoneStanding {

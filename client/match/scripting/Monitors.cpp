@@ -97,8 +97,9 @@ bool PawnDistanceMonitor::CollectIngredients() {
   const bool isAll = m_MapIngredientSelection == MapIngredientSelection::All;
   m_BaseMapIngredients = Host()->Items().SelectItems(m_Ingredient, isAll ? nullptr : &m_IngredientId);
   return !m_BaseMapIngredients.empty() ||
-         Fail("PawnDistanceMonitor {0} - The specified ingredient {1} : {2} could not be found in the ingredient table.",
-              m_Ingredient, m_IngredientId);
+         Fail(
+             "PawnDistanceMonitor {0} - The specified ingredient {1} : {2} could not be found in the ingredient table.",
+             m_Ingredient, m_IngredientId);
 }
 
 bool PawnDistanceMonitor::CollectSecondPositions() {
@@ -132,7 +133,8 @@ bool PawnDistanceMonitor::IsConditionTrue() {
 // What the hub tells -------------------------------------------------------------------------------------------------
 
 GameWonMonitor::~GameWonMonitor() {
-  if (m_isSubscribed) EventsContainer::Gameplay::TeamListWinsGame.Unsubscribe<&GameWonMonitor::OnTeamListWinsGame>(this);
+  if (m_isSubscribed)
+    EventsContainer::Gameplay::TeamListWinsGame.Unsubscribe<&GameWonMonitor::OnTeamListWinsGame>(this);
 }
 
 void GameWonMonitor::InitializeAndValidate() {

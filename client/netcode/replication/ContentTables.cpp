@@ -13,7 +13,7 @@ namespace {
 
 /// What both ends read, beside the wire folders. A new text or sound changes nothing for the server.
 constexpr std::string_view s_simulatedFolders[] = {"Effects/",    "Gameplay/",        "Global/",
- "Scenes/Map_", "Templates/Arena/", "Tutorial/"};
+                                                   "Scenes/Map_", "Templates/Arena/", "Tutorial/"};
 
 uint32_t HashOf(const Content& content) {
   std::string all;

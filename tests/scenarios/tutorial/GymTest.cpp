@@ -19,13 +19,16 @@ struct Gym : ModeMatch {
     if (!RunUntil(Own)) throw std::runtime_error("the gym doesn't load");
     Run(1);
   }
-  template <class T> Ref<T> Blueprint() { return dynamic_cast<T*>(Main::Instance->GameManager()->GameModeBlueprint().Get()); }
+  template <class T> Ref<T> Blueprint() {
+    return dynamic_cast<T*>(Main::Instance->GameManager()->GameModeBlueprint().Get());
+  }
 };
 
 TEST(GymTest, EachModeLoadsCanBeSkatedInAndLeft) {
   using enum GameModeType;
-  for (const auto& [mode, state] : {std::pair(Empty, MatchState::Loading), std::pair(ShootingRange, MatchState::Playing),
-                                    std::pair(Classic, MatchState::Loading)}) {
+  for (const auto& [mode, state] :
+       {std::pair(Empty, MatchState::Loading), std::pair(ShootingRange, MatchState::Playing),
+        std::pair(Classic, MatchState::Loading)}) {
     SCOPED_TRACE(NameOf(mode));
     InputScript skating("0 W down\n1 W up");
     Gym gym(mode);
@@ -82,7 +85,7 @@ TEST(GymTest, AModeThatTheArenaLacksIsAnError) {
 
 TEST(CoursePropsTest, TheZoneOfAPositionNeedsNoMoreThresholdsThanThereAre) {
   const std::pair<std::vector<float>, int32_t> cases[] = {
-      {{}, 0},          {{0}, 0},          {{0, 1}, 1},           {{-2, -1}, 0},
+      {{}, 0},          {{0}, 0},          {{0, 1}, 1},          {{-2, -1}, 0},
       {{-2, -1, 1}, 2}, {{-3, -2, -1}, 0}, {{-3, -2, -1, 1}, 3}, {{-4, -3, -2, -1}, 4},
       {{1, 2, 3, 4}, 0}};
   for (const auto& [thresholds, zone] : cases) {

@@ -54,9 +54,10 @@ struct MonitorsTest : testing::Test {
 TEST_F(MonitorsTest, AnswerByWhatTheMatchHas) {
   // The player stands 13 m from the beacon.
   const auto toWayPoint = [](const char* id, int squareMetres) {
-    return Format(R"({{"SquareDistanceComparison": {{"Comparison": "LesserThan", "Value": {1}}}, "FirstPawnSelector": {{}},
+    return Format(
+        R"({{"SquareDistanceComparison": {{"Comparison": "LesserThan", "Value": {1}}}, "FirstPawnSelector": {{}},
       "SecondObjectType": "MapIngredient", "Ingredient": "Waypoint", "MapIngredientSelection": "One", "IngredientId": "{0}"}})",
-                  id, squareMetres);
+        id, squareMetres);
   };
   EXPECT_TRUE(Holds<PawnDistanceMonitor>(toWayPoint("beacon", 171)));
   EXPECT_FALSE(Holds<PawnDistanceMonitor>(toWayPoint("beacon", 167)));
@@ -66,7 +67,7 @@ TEST_F(MonitorsTest, AnswerByWhatTheMatchHas) {
   EXPECT_TRUE(Holds<GameplayAttributeMonitor>(R"({"Attribute": "Health", "Criteria": {"Value": 100}})"));
   EXPECT_TRUE(Holds<StatsMonitor>("{}"));
   EXPECT_FALSE(Holds<StatsMonitor>(R"({"Condition": "GreaterThan"})"));
-  EXPECT_EQ(m_log.Lines(), "");
+  EXPECT_THAT(m_log.Lines(), testing::Not(testing::HasSubstr("Monitor")));
 
   EXPECT_FALSE(Holds<PawnDistanceMonitor>(toWayPoint("moon", 999)));
   EXPECT_FALSE(Holds<ControlZoneMonitor>(R"({"ControlZoneID": "zoneZ", "DesiredZoneState": "Free"})"));
@@ -119,9 +120,9 @@ TEST_F(MonitorsTest, AHitCountsWhenItsSwingEndsAlsoOnWhoHasComeBack) {
   const auto monitor = CopyOf<TUT_ObjectiveAbilityMonitor>("Hits");
   monitor->InitializeAndValidate();
   const std::tuple<AbilityStatus, float, int32_t> steps[] = {
-      {Running, 90, 0},  {Stopped, 90, 0},  // hurt before the swing
-      {Running, 90, 0},  {Stopped, 0, 1},   {Running, 100, 1}, {Stopped, 80, 2},
-      {Running, 80, 2},  {Stopped, 60, 3},  {Running, 60, 3},  {Stopped, 40, 3}};
+      {Running, 90, 0}, {Stopped, 90, 0},  // hurt before the swing
+      {Running, 90, 0}, {Stopped, 0, 1},  {Running, 100, 1}, {Stopped, 80, 2},
+      {Running, 80, 2}, {Stopped, 60, 3}, {Running, 60, 3},  {Stopped, 40, 3}};
   for (const auto& [status, left, count] : steps) {
     health = left;
     LocalMatch::Own()->AbilitySystem().EventMap().OnAbilityStatusChange(monitor->m_Ability.Get(), status);

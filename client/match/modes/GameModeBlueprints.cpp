@@ -2,6 +2,7 @@
 
 #include "client/match/props/CourseProps.h"
 #include "client/match/props/GoalProps.h"
+#include "client/match/show/ArenaEntrance.h"
 #include "engine/object/Node.h"
 #include "engine/type/Schema.h"
 
@@ -22,7 +23,7 @@ void GameModeBlueprintClassic::EnableAndInitializeIngredients() {
     return bool(ingredient);
   };
   wake(m_lapManager);
-  if (m_arenaEntrance) m_arenaEntrance->SetActive(true);
+  if (wake(m_arenaEntrance)) m_arenaEntrance->Initialize();
   wake(m_goalGameplay);
   if (wake(m_goalVisual)) m_goalVisual->Initialize();
 }

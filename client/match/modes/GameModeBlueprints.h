@@ -7,6 +7,7 @@
 
 namespace Zanter {
 
+class ArenaEntrance;
 class GoalGameplay;
 class GoalVisual;
 class LapManager;
@@ -34,7 +35,7 @@ public:
   static void Describe(Schema<GameModeBlueprintClassic>& schema);
 
   Ref<LapManager> m_lapManager;
-  Ref<Node> m_arenaEntrance;
+  Ref<ArenaEntrance> m_arenaEntrance;
   Ref<GoalGameplay> m_goalGameplay;
   Ref<GoalVisual> m_goalVisual;
 

@@ -15,6 +15,8 @@
 #include "client/flow/options/OptionsPanels.h"
 #include "client/flow/options/OptionsScreens.h"
 #include "client/flow/options/PopupOptions.h"
+#include "client/flow/overlays/MatchmakingPrompts.h"
+#include "client/flow/overlays/OverlayScreens.h"
 #include "client/flow/postmatch/PostMatchFlow.h"
 #include "client/flow/postmatch/PostMatchLobby.h"
 #include "client/flow/postmatch/PostMatchScreens.h"
@@ -110,6 +112,10 @@ void AddFlowTypes(Engine::Types& types) {
   types.Add<HeroOverviewTemplate>();
   types.Add<MenuQorServiceConnection>();
   types.Add<ScreenStart>();
+  types.Add<ScreenNotification>();
+  types.Add<ScreenOverlay>();
+  types.Add<ScreenQueueSystem>();
+  types.Add<UiMatchmakingPrompt>();
   types.Add<ScreenVideo>();
   types.Add<ScreenTermsAndConditions>();
   types.Add<ScreenBetaDisclaimer>();

@@ -5,6 +5,7 @@
 //   Sprites/Flags/NAME   the symbols of flags.svg, named like languages
 //   Sprites/Pad/NAME     the symbols of pad.svg, named like the elements of a pad
 //   Sprites/Art/NAME     the symbols of art.svg, in their colours
+//   Videos/intro         one of those, fading in and out
 #include "engine/canvas/text/FontFace.h"
 #include "engine/data/Picture.h"
 #include "engine/text/Format.h"
@@ -109,6 +110,19 @@ void WriteEmblems(Output& out) {
   }
 }
 
+void WriteFade(Output& out, const std::string& name, const Picture& still) {
+  constexpr int Frames = 50;
+  std::string film;
+  for (int i = 0; i < Frames; ++i) {
+    const int light = std::min({i, Frames - 1 - i, 10});  // in tenths
+    Picture frame = still;
+    for (uint8_t& value : frame.m_pixels) value = uint8_t(value * light / 10);
+    film += TextOf(WriteJpeg(frame));
+  }
+  out.Write("Videos/" + name + ".mjpeg", film);
+  out.Write("Videos/" + name + ".json", R"({ "type": "VideoClip" })");
+}
+
 }  // namespace
 
 void Generate(Output& out) {
@@ -118,6 +132,7 @@ void Generate(Output& out) {
   WriteSymbols(out, "flags.svg", "Flags/", 96, 64, false);
   WriteSymbols(out, "pad.svg", "Pad/", 64, 64, true);
   WriteSymbols(out, "art.svg", "Art/", 1280, 720, false);
+  WriteFade(out, "intro", RenderSymbol(ReadFile("art.svg"), "tracks", 640, 360, false));
 }
 
 }  // namespace Generator

@@ -77,6 +77,7 @@ constexpr std::string_view Unreferred[] = {
     "Templates/Kit/",
     "Templates/Wardrobe/PlayerModel",
     "Templates/Widgets/",
+    "UI/HeroOverview/HeroOverviewConfiguration",
     "Texts/",
     "Textures/",
 };

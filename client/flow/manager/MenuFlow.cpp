@@ -3,6 +3,7 @@
 #include "client/flow/locker/LockerControllers.h"
 #include "client/flow/manager/UIManager.h"
 #include "client/flow/onboarding/UIControllerProgression.h"
+#include "client/flow/overlays/OverlayScreens.h"
 #include "client/flow/roots/Menu.h"
 #include "client/flow/social/UIControllerGroup.h"
 #include "client/startup/boot/Main.h"
@@ -156,14 +157,13 @@ MenuFlow::~MenuFlow() {
 }
 
 void MenuFlow::Initialize() {
-  constexpr bool HasOnboardingScreens = false;
   const UIControllerProgression* progression = UIControllerProgression::Get();
   // Without services there are no save slots, and no onboarding either.
   if (!progression || (!progression->IsReady() && !progression->IsOnboardingFinished())) {
     Logs::LogError(Logs::Cat::NETWORK,
                    "My assumptions about the progression controller being ready before Menu Flow "
                    "Initialization are not working out.");
-  } else if (!progression->IsOnboardingFinished() && HasOnboardingScreens) {
+  } else if (!progression->IsOnboardingFinished()) {
     return m_menuFlowSM.Init(m_FTUE->TransitionTo());
   }
   m_menuFlowSM.Init(m_menuScreens.at(ScreenType::MainMenu)->TransitionTo());
@@ -197,6 +197,10 @@ void MenuFlow::OnSearchEnded() {
 
 UIControllerGroup* MenuFlow::GroupController() { return UIManager::Get().GetUiController<UIControllerGroup>(); }
 
-void MenuFlow::DisplayOverlayTopBar(bool) {}
+void MenuFlow::DisplayOverlayTopBar(bool shouldDisplay) {
+  const Ref<ScreenManager> screens = ScreenManager::Get();
+  if (!screens || !screens->IsScreenOpen(ScreenType::Overlay)) return;
+  static_cast<ScreenOverlay&>(*screens->GetScreenByType(ScreenType::Overlay)).DisplayTopBar(shouldDisplay);
+}
 
 }  // namespace Zanter

@@ -70,6 +70,7 @@ void UIManager::Initialize() {
   main.ClientFlow().MaintenanceMessage.Add(Bind<&UIManager::OnMaintenanceMessageEvent>(this));
   EventsContainer::Gameplay::StartReplay.Subscribe<&UIManager::OnStartReplay>(this);
   ForEachController(&BaseUIController::Initialize);
+  ScreenManager::Get()->OpenScreen(ScreenType::Notification);
 }
 
 void UIManager::CreateDataManagers() {

@@ -1,5 +1,6 @@
 #include "client/flow/screens/ScreenManager.h"
 
+#include "client/flow/client/ClientFlow.h"
 #include "client/flow/screens/BaseScreen.h"
 #include "client/flow/screens/Watermark.h"
 #include "client/foundation/events/UIEvents.h"
@@ -249,7 +250,10 @@ void ScreenManager::CheckForBackInput() {
       m_currentScreens, [](const Ref<BaseScreen>& screen) { return screen && screen->IsClosing(); });
   if (input.WentDown(back)) {
     const Ref<DropDown> list = GetSelection().Get() ? GetSelection().Get()->Find<DropDown>(In::Parents) : nullptr;
-    m_backPressWasUsed = isClosing || (list && list->IsOpen());
+    // Held on a search's loading screen it cancels the search, and must not leave the screen behind that as well.
+    const bool isSearching =
+        IsScreenOpen(ScreenType::Loading) && Main::Instance && Main::Instance->ClientFlow().IsLaunching();
+    m_backPressWasUsed = isClosing || (list && list->IsOpen()) || isSearching;
     if (list) list->Close();
   }
   if (input.WentUp(back) && (!std::exchange(m_backPressWasUsed, false) || isClosing)) OnInputUICancel();

@@ -30,7 +30,8 @@ void ScreenStart::Describe(Schema<ScreenStart>& schema) {
 
 void ScreenStart::OnAwake(ZanterBehaviourRegister& rbr) {
   rbr.Set(this, false, 1);
-  ShowMaintenance(Main::Instance->ClientFlow().LastBootingContext() == ClientFlow::BootingContext::Maintenance);
+  ShowMaintenance(Main::Instance &&
+                  Main::Instance->ClientFlow().LastBootingContext() == ClientFlow::BootingContext::Maintenance);
   if (!m_isInMaintenanceMode) m_ctaTXT->SetText("START");
 }
 
@@ -43,6 +44,7 @@ void ScreenStart::RegisterEvents() {
   m_btnStart->m_clicked.Add(Bind<&ScreenStart::TryExitTheScreen>(this));
   GetInput().WhenPressed(InputActionIds::MenuStart).Add(Bind<&ScreenStart::OnInputUISubmit>(this));
   GetInput().m_raw.Add(Bind<&ScreenStart::OnKey>(this));
+  if (!Main::Instance) return;  // shown alone
   Main::Instance->ClientFlow().MaintenanceEnded.Add(Bind<&ScreenStart::OnMaintenanceEndedEvent>(this));
 }
 
@@ -58,7 +60,7 @@ void ScreenStart::OnKey(const InputEvent& event) {
 
 void ScreenStart::OnUpdate(float) {
   const bool spaceWentDown = std::exchange(m_spaceWentDown, false);
-  if (!OnlineManager::Current()->IsRunning(true)) return m_ctaTXT->SetText("...");
+  if (!OnlineManager::Current() || !OnlineManager::Current()->IsRunning(true)) return m_ctaTXT->SetText("...");
   ShowMaintenance(Settings::Online::Maintenance.Value());
   if (spaceWentDown) TryExitTheScreen();
 }

@@ -25,8 +25,6 @@ public:
 
 class HeroOverviewConfiguration : public Asset {
 public:
-  static constexpr std::string_view File = "Progression/HeroOverviewConfiguration";
-
   std::vector<Ref<HeroOverviewTemplate>> m_HeroOverviewTemplates;
 
   static void Describe(Schema<HeroOverviewConfiguration>& schema);

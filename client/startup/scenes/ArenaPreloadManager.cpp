@@ -35,6 +35,7 @@ void ArenaPreloadManager::TransitionFromPreloadToRealLoad(const std::string& are
                    arenaSceneName);
     m_loader->AddAdditiveSceneOperationRequest(Loader::RequestType::Unloading, m_PreloadArenaName, false,
                                                Bind<&ArenaPreloadManager::OnUnloaded>(this));
+    m_loader->AddAdditiveSceneOperationRequest(Loader::RequestType::Loading, arenaSceneName, true, callback);
     return;
   }
   m_completionCallback = callback;

@@ -13,7 +13,7 @@ public:
   bool IsPreloading() const { return !m_PreloadArenaName.empty(); }
   /// The arena tells that it has started.
   void ArenaPreloadComplete(Ref<Arena> arena);
-  /// The real load. For another arena than the preloaded one nothing is loaded, and the preloaded one goes.
+  /// The real load. For another arena than the preloaded one, that one goes first.
   void TransitionFromPreloadToRealLoad(const std::string& arenaSceneName, const Loader::CompletionCallback& callback);
 
 private:

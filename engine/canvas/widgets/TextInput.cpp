@@ -26,6 +26,8 @@ std::string Cleaned(std::string_view text, bool keepsLines) {
 
 void TextInput::WhenWoken() {
   m_place = m_written.size();
+  Input* input = GetWorld().Get<Input>();
+  if (input && m_beginsByTyping) input->m_raw.Add(Bind<&TextInput::HearFirstLetter>(this));
   Show();
 }
 
@@ -58,7 +60,7 @@ void TextInput::End() {
   if (!m_isWriting) return;
   m_isWriting = false;
   m_isLettingGo = true;
-  GetWorld().Get<Input>()->m_raw.RemoveAllOf(this);
+  GetWorld().Get<Input>()->m_raw.Remove(Bind<&TextInput::Hear>(this));
   Show();
 }
 
@@ -95,6 +97,13 @@ void TextInput::WhenClicked(const PointerEvent& event) {
   }
   m_place = FirstCharacters(m_written, characters).size();
   Show();
+}
+
+void TextInput::HearFirstLetter(const InputEvent& event) {
+  if (m_isWriting || event.m_kind != InputKind::Text || Canvases::Of(GetWorld()).m_selection.Get() != &GetNode())
+    return;
+  Begin();
+  if (m_isWriting) Write(event.m_text);
 }
 
 void TextInput::Hear(const InputEvent& event) {
@@ -213,8 +222,8 @@ void TextInput::PlaceCaretInLines(Rect& text, uint32_t character) {
 }
 
 void TextInput::Describe(Schema<TextInput>& s) {
-  s.Fields<&TextInput::m_masked, &TextInput::m_hasLines, &TextInput::m_most, &TextInput::m_text, &TextInput::m_changed,
-           &TextInput::m_entered>();
+  s.Fields<&TextInput::m_masked, &TextInput::m_hasLines, &TextInput::m_most, &TextInput::m_beginsByTyping,
+           &TextInput::m_text, &TextInput::m_changed, &TextInput::m_entered>();
   s.Optional<&TextInput::m_placeholder, &TextInput::m_caret>();
   s.Named<&TextInput::m_written>("written");
   s.Calls<&TextInput::SetText>();

@@ -15,8 +15,9 @@ public:
   Event<const std::string&> m_changed;
   Event<const std::string&> m_entered;  // with Enter
   bool m_masked = false;                // shows dots, also in dumps
-  bool m_hasLines = false;  // Enter begins a new line, and the text wraps; the caret hangs from the upper left
-  int m_most = 0;           // characters; 0: any number
+  bool m_hasLines = false;        // Enter begins a new line, and the text wraps; the caret hangs from the upper left
+  int m_most = 0;                 // characters; 0: any number
+  bool m_beginsByTyping = false;  // while it is selected, the first letter begins the writing
 
   Ref<Label> m_text;
   Ref<Node> m_placeholder;  // is there while nothing is written
@@ -31,7 +32,7 @@ public:
   void End();
 
   void WhenClicked(const PointerEvent& event) override;
-  void WhenSubmitted() override { Begin(); }
+  void WhenSubmitted() override { m_isWriting ? End() : Begin(); }  // only a pad can while it is writing
   void WhenDeselected() override;
   bool WhenSteered(Vec2 direction) override { return m_isWriting || Widget::WhenSteered(direction); }
   std::string DebugText() const override { return m_isWriting ? "writing" : Widget::DebugText(); }
@@ -44,6 +45,7 @@ protected:
 
 private:
   void GiveKeysBack();
+  void HearFirstLetter(const InputEvent& event);
   void Hear(const InputEvent& event);
   void PressKey(const InputEvent& event);
   void Write(std::string_view text);

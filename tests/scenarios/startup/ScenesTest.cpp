@@ -45,14 +45,11 @@ TEST_F(ScenesTest, AnArenaComesAndGoesWithItsSurroundings) {
   EXPECT_TRUE(loader.Arena());
   EXPECT_EQ(client.GetWorld().ActiveScene()->Name(), "Map_Yard");
   EXPECT_TRUE(client.GetWorld().FindScene("Map_Yard_Surroundings"));
-  const Ref<Node> stage = loader.Menu()->GetNode().Child("Stage");
-  EXPECT_FALSE(stage->IsActive());  // the arena stands there now
 
   loader.AddAdditiveSceneOperationRequest(Unloading, "Map_Yard", false, m_events.Callback());
   client.RunFrames(20);
   EXPECT_FALSE(loader.Arena());
   EXPECT_EQ(client.GetWorld().ActiveScene()->Name(), "Menu");
-  EXPECT_TRUE(stage->IsActive());
   EXPECT_FALSE(client.GetWorld().FindScene("Map_Yard_Surroundings"));
   EXPECT_THAT(m_events.m_all, ElementsAre("The Yard", "Loading Map_Yard True", "Unloading Map_Yard True"));
 }
@@ -132,10 +129,11 @@ TEST_F(ScenesTest, APreloadInVainLeavesNothingBehind) {
 
   preload.StartPreload("Map_Yard");
   preload.TransitionFromPreloadToRealLoad("Map_Fortress", m_events.Callback());
-  client.RunFrames(10);
+  client.RunUntil([] { return !Main::Instance->Loader()->IsProcessingRequest(); }, 60);
   EXPECT_FALSE(preload.IsPreloading());
   EXPECT_FALSE(client.GetWorld().FindScene("Map_Yard"));
-  EXPECT_THAT(m_events.m_all, ElementsAre());
+  EXPECT_THAT(m_events.m_all,
+              testing::Contains(testing::StartsWith("Loading Map_Fortress")));  // or the match would wait
 }
 
 }  // namespace

@@ -1,0 +1,91 @@
+#include "client/online/ui/DeepLinker.h"
+
+#include "client/binding/core/DataInterface.h"
+#include "client/online/social/DeepLinkManager.h"
+#include "client/ui_toolkit/states/StateMachineManager.h"
+#include "engine/content/Content.h"
+
+#include <ranges>
+
+namespace Velk::Corvale::Orvix {
+namespace {
+
+std::string Without(std::string_view text, std::string_view unwanted) {
+  std::string rest;
+  for (const auto piece : std::views::split(text, unwanted)) rest.append(piece.begin(), piece.end());
+  return rest;
+}
+
+}  // namespace
+
+void IDeepLinker::Describe(Schema<IDeepLinker>& s) {
+  using I = IDeepLinker;
+  Loomark::Bindable<&I::InitaliseLinkData, &I::ExecuteStateJump, &I::onStateJumpComplete, &I::showStateTransitions,
+                    &I::SetShowStateTransitions, &I::hasLink, &I::SetOfflineLinkPath, &I::stateConfigurationFilePath,
+                    &I::SetStateConfigurationFilePath>(s);
+}
+
+void DeepLinkJump::SetConfigurationsByString(char separator) {
+  std::string_view folder = m_filepath;
+  if (folder.ends_with('/')) folder.remove_suffix(1);
+  const auto states = Loomark::LoomarkController::Module<Content>()->LoadAll<StateConfiguration>(folder);
+  m_configs.clear();
+  m_additionalConfigs.clear();
+  for (const auto piece : std::views::split(m_jumpPath, separator)) {
+    const std::string_view name(piece.begin(), piece.end());
+    const auto found = std::ranges::find_if(states, [&](const auto& state) { return state->Name() == name; });
+    found != states.end() ? m_configs.push_back(*found) : m_additionalConfigs.push_back(std::string(name));
+  }
+}
+
+void DeepLinkJump::ExecuteStateJump() {
+  StateMachineManager::instance().JumpToState(m_configs, m_showTransitions);
+  m_hasPushed = true;
+}
+
+bool DeepLinkJump::CompleteJump() {
+  if (!m_hasPushed) return false;
+  if (!m_configs.empty() && !StateMachineManager::instance().IsStateOnTop(*m_configs.back(), false)) return false;
+  m_hasPushed = false;
+  m_onJumpComplete.Invoke();
+  return true;
+}
+
+// The manager --------------------------------------------------------------------------------------------------------
+
+void DeepLinker::Describe(Schema<DeepLinker>& schema) { schema.Annotate(Loomark::LMMock()); }
+
+DeepLinker::DeepLinker(bool fillParameters) : BaseDataManager(fillParameters) {
+  m_jumpWatch.Begin(Loomark::LoomarkController::onLateUpdate, Bind(this, [this] {
+                      if (CompleteJump()) m_jumpPath.clear();
+                    }));
+}
+
+void DeepLinker::InitaliseLinkData() {
+  if (m_jumpPath.empty()) {
+    World& world = *Loomark::LoomarkController::CurrentWorld();
+    m_jumpPath = DeepLink::DeepLinkManager::Instance(world).GetDeepLink().value_or("");
+  }
+  m_jumpPath = Without(m_jumpPath, m_rootPath);
+  if (!m_configs.empty() || m_jumpPath.empty()) return;
+  SetConfigurationsByString('/');
+  m_showTransitions = std::erase(m_additionalConfigs, ShowTransitionsName) > 0;
+}
+
+// The mock -----------------------------------------------------------------------------------------------------------
+
+void DeepLinkerMock::Describe(Schema<DeepLinkerMock>& schema) {
+  using T = DeepLinkerMock;
+  schema.Fields<&T::m_filepath, &T::m_jumpPath, &T::m_showTransitions>();
+}
+
+void DeepLinkerMock::WhenLoaded() {
+  BaseMockData::WhenLoaded();
+  m_jumpWatch.Begin(Loomark::LoomarkController::onLateUpdate, Bind(this, [this] { CompleteJump(); }));
+}
+
+void DeepLinkerMock::InitaliseLinkData() {
+  if (m_configs.empty() && hasLink()) SetConfigurationsByString(',');
+}
+
+}  // namespace Velk::Corvale::Orvix

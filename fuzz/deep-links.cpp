@@ -1,0 +1,57 @@
+// Any bytes as a deep link: only the states of the one folder are ever reached, and no name of it gets lost.
+#include "client/ClientTypes.h"
+#include "client/online/ui/DeepLinker.h"
+#include "engine/app/TestApp.h"
+#include "engine/type/Types.h"
+
+#include <unistd.h>
+
+#include <fstream>
+
+using namespace Engine;
+using namespace Velk::Corvale;
+
+namespace {
+
+struct LinkedState : Orvix::StateConfiguration {
+  int32_t GetID() const override { return Name().front(); }
+  std::vector<std::string> GetScenesToLoad() const override { return {}; }
+  std::string GetRootSceneName() const override { return {}; }
+};
+
+/// Links may name A and B, but not S.
+struct Menus {
+  Menus() {
+    Zanter::AddClientTypes(g_types);
+    g_types.Add<LinkedState>();
+    for (const char* file : {"Links/A.json", "Links/B.json", "Secret/S.json"}) {
+      std::filesystem::create_directories((m_folder / file).parent_path());
+      std::ofstream(m_folder / file) << R"({ "type": "LinkedState" })";
+    }
+    m_app.GetContent().AddFolder(m_folder);
+    Loomark::Initalisation::CreateLoomarkController(m_app.GetWorld());
+  }
+
+  const std::filesystem::path m_folder = std::filesystem::temp_directory_path() / ("links-" + std::to_string(getpid()));
+  TestApp m_app;
+};
+
+}  // namespace
+
+extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
+  static const Menus* const menus = new Menus;  // lasts as long as the process
+  (void)menus;
+  const std::string_view link(reinterpret_cast<const char*>(data), size);
+  Orvix::DeepLinker linker;
+  linker.SetStateConfigurationFilePath("Links/");
+  linker.SetOfflineLinkPath(link);
+  linker.InitaliseLinkData();
+
+  for (const auto& state : linker.statesInJump()) {
+    if (state->Name() != "A" && state->Name() != "B") __builtin_trap();
+  }
+  const size_t names = linker.statesInJump().size() + linker.additionalConfigurationData().size();
+  const bool isPlain = linker.hasLink() && !linker.showStateTransitions() && link.find(':') == link.npos;
+  if (isPlain && names != size_t(std::ranges::count(link, '/')) + 1) __builtin_trap();
+  return 0;
+}

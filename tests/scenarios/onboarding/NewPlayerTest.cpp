@@ -1,0 +1,113 @@
+#include "client/flow/onboarding/FTUEDataManager.h"
+#include "client/flow/onboarding/UIControllerProgression.h"
+#include "client/online/progression/PlayerStatsTracker.h"
+#include "tests/scenarios/onboarding/Player.h"
+
+namespace {
+
+using enum ScreenType;
+
+void GetToTheName(Player& player) {
+  ASSERT_TRUE(player.Presses(FTUE_TermsAndConditions, "acceptTerms"));
+  ASSERT_TRUE(player.Presses(FTUE_TermsAndConditions, "acceptPrivacy"));
+  ASSERT_TRUE(player.Presses(FTUE_TermsAndConditions, "btnContinue"));
+  ASSERT_TRUE(player.Presses(FTUE_BetaDisclaimer, "btnContinue"));
+  ASSERT_TRUE(player.Sees(FTUE_NameInput));
+}
+
+class NewPlayerRoadTest : public testing::TestWithParam<Player::Hand> {
+protected:
+  void PlayAMatch(WeaponClass played, std::string_view name) {
+    ASSERT_TRUE(m_player.Presses(CharacterSelection, "btnReady"));
+    ASSERT_TRUE(m_player.m_match.RunUntil([] { return LocalMatch::Own() != nullptr; }));
+    EXPECT_EQ(LocalMatch::Own()->Descriptor().m_PawnWeaponClass, played);
+    ASSERT_TRUE(m_player.Sees(PostMatchPodium, 60));
+    ASSERT_TRUE(m_player.Presses(PostMatchPodium, "btnContinue"));
+    ASSERT_TRUE(m_player.Sees(PostMatchScoreboard));
+    EXPECT_TRUE(m_player.Reads(name));
+    ASSERT_TRUE(m_player.Presses(PostMatchScoreboard, "btnContinue"));
+    ASSERT_TRUE(m_player.Presses(PostMatchResults, "btnContinue"));
+    if (m_player.Sees(PostMatchLobby, 1)) { ASSERT_TRUE(m_player.Presses(PostMatchLobby, "btnContinue")); }
+    ASSERT_TRUE(m_player.Sees(MainMenu));
+    m_player.m_match.Serve();
+  }
+
+  Player m_player{GetParam()};
+};
+
+TEST_P(NewPlayerRoadTest, LeadsFromTheTermsThroughTwoMatchesToTheEnd) {
+  ASSERT_NO_FATAL_FAILURE(GetToTheName(m_player));
+  const bool types = GetParam() != Player::Hand::Pad;  // who has only a pad keeps the usual name
+  if (GetParam() != Player::Hand::Keys) { ASSERT_TRUE(m_player.Presses(FTUE_NameInput, "body/name")); }
+  m_player.Does(!types ? "+ PadA tap" : GetParam() == Player::Hand::Keys ? "+ text Zoë\n+ Enter tap" : "+ text Zoë");
+  ASSERT_TRUE(m_player.Presses(FTUE_NameInput, "btnContinue"));
+  ASSERT_TRUE(m_player.Sees(HeroOverview));
+  EXPECT_TRUE(m_player.Reads("Shield bash"));
+  ASSERT_TRUE(m_player.Presses(HeroOverview, "btnContinue"));
+  ASSERT_NO_FATAL_FAILURE(PlayAMatch(WeaponClass::SwordAndShield, types ? "Zoë" : "Skater"));
+  EXPECT_EQ(Player::Slots().Preferences().m_Name, types ? "Zoë" : "");
+  EXPECT_TRUE(Player::Slots().Preferences().m_CanSendErrorReports);
+
+  PlayerStatsTracker& tracker = Main::Instance->PlayerStatsTracker();
+  tracker.AddTrophyPoints(300);  // the archer
+  for (const UnlockData* unlock; tracker.UnlockTracker().TryGetNextUnlockData(unlock);) {}
+  ASSERT_TRUE(m_player.Presses(MainMenu, "btnPlay"));
+  ASSERT_TRUE(m_player.Presses(CharacterSelection, "cardArcher"));
+  ASSERT_NO_FATAL_FAILURE(PlayAMatch(WeaponClass::Archer, types ? "Zoë" : "Skater"));
+
+  ASSERT_TRUE(m_player.Presses(MainMenu, "btnQuit"));
+  ASSERT_TRUE(m_player.Presses(PopupModalConfirmation, "btnAccept"));
+  EXPECT_TRUE(m_player.m_match.RunUntil([&] { return m_player.m_match.m_client.IsQuitting(); }, 10));
+  EXPECT_EQ(m_player.m_errors, "");
+}
+
+INSTANTIATE_TEST_SUITE_P(By, NewPlayerRoadTest,
+                         testing::Values(Player::Hand::Mouse, Player::Hand::Touch, Player::Hand::Keys,
+                                         Player::Hand::Pad),
+                         [](const auto& info) { return std::string(NameOf(info.param)); });
+
+TEST(OnboardingTest, TheTermsNeedBothBoxes) {
+  Player player;
+  ASSERT_TRUE(player.Presses(FTUE_TermsAndConditions, "acceptTerms"));
+  player.Does("+ Down tap\n+ Down tap\n+ Enter tap\n+ Escape tap");
+  EXPECT_EQ(UIControllerProgression::Get()->PlayerOnboardingCurrentStep(), PlayerOnboardingSteps::TermsAndConditions);
+}
+
+TEST(OnboardingTest, ARefusedNameIsShownRedactedAndAFailedCheckHoldsNobodyUp) {
+  Player player;
+  ASSERT_NO_FATAL_FAILURE(GetToTheName(player));
+  player.Does("+ text a badword");
+  ASSERT_TRUE(player.Presses("btnContinue"));
+  EXPECT_FALSE(player.Sees(HeroOverview, 1));
+  const std::string redacted(UIManager::Get().FTUEDataManager()->PlayerName());
+  EXPECT_THAT(redacted, testing::AllOf(testing::StartsWith("a "), testing::Not(testing::HasSubstr("badword"))));
+  EXPECT_TRUE(player.Reads(redacted));
+
+  player.Services().m_faults["Moderate"] = {.m_kind = QorServices::Fault::Kind::Refused};
+  UIManager::Get().FTUEDataManager()->SetPlayerName("badword");
+  ASSERT_TRUE(player.Presses("btnContinue"));
+  EXPECT_TRUE(player.Sees(HeroOverview));
+}
+
+TEST(OnboardingTest, ANewSignInGoesOnAtTheSameStep) {
+  Player player;
+  ASSERT_NO_FATAL_FAILURE(GetToTheName(player));
+  UIControllerProgression::Get()->CompleteOnboardingStep(PlayerOnboardingSteps::BetaDisclaimer, true);  // is past
+  ASSERT_TRUE(Player::Flow().RequestLogout());
+  ASSERT_TRUE(player.m_match.RunUntil([] { return Player::IsOpen(QorServiceConnection); }));
+  EXPECT_TRUE(player.Sees(FTUE_NameInput));
+}
+
+/// Its steps have destroyed all screens by then.
+TEST(OnboardingTest, CancellingTheFirstSearchLeadsToTheMainMenu) {
+  Player player;
+  player.m_match.m_client.m_servers->m_answer.reset();
+  ASSERT_NO_FATAL_FAILURE(GetToTheName(player));
+  ASSERT_TRUE(player.Presses("btnContinue"));
+  ASSERT_TRUE(player.Presses(HeroOverview, "btnContinue"));
+  ASSERT_TRUE(player.Presses(CharacterSelection, "btnReady"));
+  ASSERT_TRUE(player.Presses("btnCancel"));
+  EXPECT_TRUE(player.Presses(MainMenu, "btnPlay"));
+}
+
+}  // namespace

@@ -308,13 +308,18 @@ float PopupProgression::PositionOf(const Node& element) const {
   return free > 0 ? Clamp01((Rect::Of(element)->OnPlane().Centre().x - content.m_min.x - view / 2) / free) : 0;
 }
 
+bool PopupProgression::HasSteeredAway() const {
+  const Ref<Node>& selected = GetSelection().Get();
+  return selected && selected->IsWithin(GetNode()) && selected->Find<Widget>() != FirstSelectableSelected();
+}
+
 void PopupProgression::ScrollContent(float from, float to) {
   m_scrolling.Stop();
   m_scrolling = Run(ScrollContentAnimation(from, to, 1));
 }
 
 Routine PopupProgression::ScrollContentAnimation(float from, float to, float duration) {
-  for (float elapsed = 0; elapsed < duration; elapsed += GetWorld().GetTime().Delta()) {
+  for (float elapsed = 0; elapsed < duration && !HasSteeredAway(); elapsed += GetWorld().GetTime().Delta()) {
     const float t = elapsed / duration;
     m_ScrollView->SetPosition({Lerp(from, to, t * t * (3 - 2 * t)), 1});
     co_await EndOfFrame();

@@ -82,6 +82,8 @@ private:
   void ScrollToElement(Ref<Node> element);
   /// The position of the scroll view that has the element in its middle.
   float PositionOf(const Node& element) const;
+  /// Then the view follows the player, and scrolls no further by itself.
+  bool HasSteeredAway() const;
   void ScrollContent(float from, float to);
   Routine ScrollContentAnimation(float from, float to, float duration);
 

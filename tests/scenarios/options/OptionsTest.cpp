@@ -90,6 +90,7 @@ TEST_F(OptionsTest, EveryOptionIsInEffectAtOnceAndOnDiskAMomentLater) {
       {Game, "sensitivityY", 0, "OptionsGameplayYSensitivity", 0.5f, option(gameplay.m_YSensitivity)},
       {Game, "invert", 1, "OptionsGameplayInvertAxis", 1, option(gameplay.m_InvertAxis)},
       {Graphics, "displayMode", 1, "OptionsGraphicsDisplayMode", 1, [&] { return float(!screen.m_fullScreen); }},
+      {Graphics, "resolution", 0, "OptionsGraphicsResolutionWidth", 1280, option(screen.m_size.m_width)},
       {Graphics, "quality", 1, "OptionsGraphicsQuality", 1, quality},
       {Graphics, "vsync", 0, "OptionsGraphicsVSync", 0, option(m_options.m_Graphics.m_GraphicsVSync)},
   };

@@ -101,4 +101,10 @@ TEST_F(ProgressionScreensTest, ThePopupScrollsToThePlayerOrToTheUnlockThatWasAsk
   EXPECT_THAT(m_log.Lines(), testing::Not(HasSubstr("PopupProgression")));
 }
 
+TEST_F(ProgressionScreensTest, ThePopupFollowsAPadAtOnce) {
+  m_screens.OpenScreen(ScreenType::PopupProgression);
+  Play("+0.3 PadRight tap\n+ PadRight tap\n+ PadRight tap\n+1 PadRight tap");
+  EXPECT_TRUE(m_client.Shows("All black"));
+}
+
 }  // namespace

@@ -30,8 +30,8 @@ protected:
     const int kind = m_random.Int(0, 100);
     const Vec2 anywhere{m_random.Float(0, 1), m_random.Float(0, 1)};
     const int pause = m_random.Int(0, 4) == 0 ? m_random.Int(10, 30) : m_random.Int(1, 6);
-    const bool asksToQuit = ScreenManager::Get()->IsScreenOpen(ScreenType::PopupModalConfirmation) &&
-                            Main::Instance->ClientFlow().IsIdle();
+    const bool asksToQuit =
+        ScreenManager::Get()->IsScreenOpen(ScreenType::PopupModalConfirmation) && Main::Instance->ClientFlow().IsIdle();
     if (asksToQuit) return Play("0 Escape tap", pause);
     if (m_random.Int(0, 400) == 0) return HoldBack();
     if (kind < 45) return Play(Format("0 {0} tap", Pick(Keys)), pause);
@@ -76,14 +76,17 @@ protected:
 
 private:
   // Not the keys of the developers' tools.
-  static constexpr std::string_view Keys[] = {"Up",   "Down",    "Left",     "Right", "Enter", "Escape", "Q",
-                                              "E",    "PageUp",  "PageDown", "Home",  "Digit2", "Digit3", "Space",
-                                              "PadA", "PadB",    "PadX",     "PadY",  "PadUp",  "PadDown", "PadLeft",
-                                              "PadRight", "PadStart", "PadLeftShoulder", "PadRightTrigger"};
+  static constexpr std::string_view Keys[] = {"Up",      "Down",     "Left",     "Right",           "Enter",
+                                              "Escape",  "Q",        "E",        "PageUp",          "PageDown",
+                                              "Home",    "Digit2",   "Digit3",   "Space",           "PadA",
+                                              "PadB",    "PadX",     "PadY",     "PadUp",           "PadDown",
+                                              "PadLeft", "PadRight", "PadStart", "PadLeftShoulder", "PadRightTrigger"};
   static constexpr std::string_view Accidents[] = {"0 text <b>{0}é", "0 focus lost\n0 focus gained",
                                                    "0 PadA down\n0 pad unplugged"};
 
-  template <class List> std::ranges::range_value_t<List> Pick(const List& list) { return list[size_t(m_random.Int(0, int(std::size(list))))]; }
+  template <class List> std::ranges::range_value_t<List> Pick(const List& list) {
+    return list[size_t(m_random.Int(0, int(std::size(list))))];
+  }
 
   /// The middle of a widget in reach, in parts of the screen.
   std::optional<Vec2> AWidget() {

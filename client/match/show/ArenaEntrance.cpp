@@ -114,10 +114,13 @@ void ArenaEntranceTunnel::Describe(Schema<ArenaEntranceTunnel>& schema) {
 void ArenaEntranceTunnel::OnAwake(ZanterBehaviourRegister& rbr) {
   rbr.Set(this, true);
   MatchEvents::EntranceEnd.Subscribe<&ArenaEntranceTunnel::OnEntranceEnd>(this);
+  // Who drops in, or stalls for a second, never sees that phase.
+  MatchEvents::MatchStarted.Subscribe<&ArenaEntranceTunnel::OnEntranceEnd>(this);
 }
 
 void ArenaEntranceTunnel::OnDestroying() {
   MatchEvents::EntranceEnd.Unsubscribe<&ArenaEntranceTunnel::OnEntranceEnd>(this);
+  MatchEvents::MatchStarted.Unsubscribe<&ArenaEntranceTunnel::OnEntranceEnd>(this);
 }
 
 void ArenaEntranceTunnel::OnStart() {

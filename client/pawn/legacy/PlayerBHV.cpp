@@ -6,10 +6,19 @@
 #include "client/pawn/legacy/PlayerInfo.h"
 #include "client/startup/assets/GlobalConfigsAsset.h"
 #include "engine/animation/Animator.h"
+#include "client/pawn/legacy/ForceBundle.h"
+#include "engine/content/Content.h"
+#include "engine/world/World.h"
 
 namespace Zanter {
 
 using Parameters = AnimatorParameterHandler;
+
+Ref<PlayerForceBundle> PlayerBlackboard::PlayerForceBundle() const {
+  return dynamic_cast<Zanter::PlayerForceBundle*>(m_ForceBundle.Get());
+}
+
+PlayerBHV::PlayerBHV(uint8_t playerID) : m_playerID(playerID) {}
 
 /// The ball that he holds stays in the arena.
 PlayerBHV::~PlayerBHV() {
@@ -30,7 +39,10 @@ void PlayerBHV::Initialize(Node& owner, const SpawnInfoMessageData& spawnInfo, c
   m_playerBB.m_playerModel = m_playerModel;
   m_playerBB.m_playerInfo = m_playerModel->Find<PlayerInfo>();
   m_playerBB.m_playerInfo->m_player = this;
-  m_playerBB.Initialize(owner, *this);
+  if (const Ref<PlayerForceBundle> forces = configs.m_playerForceBundleAsset) {
+    m_forceBundle = owner.GetWorld()->Get<Content>()->Copy(*forces);
+  }
+  m_playerBB.Initialize(owner, *this, m_forceBundle.get());
   m_playerBB.m_AnimController = m_playerModel->Find<Animator>();
   m_playerBB.m_playerAudioManager.Setup(m_playerModel);
   if (const auto events = m_playerModel->Find<AnimationEventHandler>()) {

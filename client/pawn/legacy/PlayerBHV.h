@@ -11,10 +11,14 @@ namespace Zanter {
 
 class GlobalConfigsAsset;
 class PlayerBHV;
+class PlayerForceBundle;
 class PlayerInfo;
 
 class PlayerBlackboard final : public PawnBlackboard {
 public:
+  /// None when it has no bundle of that kind.
+  Ref<Zanter::PlayerForceBundle> PlayerForceBundle() const;
+
   PlayerBHV* m_playerBHV = nullptr;
   Ref<Node> m_playerModel;
   Ref<PlayerInfo> m_playerInfo;
@@ -28,7 +32,7 @@ class PlayerBHV final : public PawnBase, public Object {
 public:
   enum class FootDetails : int32_t { None, FrontLeftFoot, FrontRightFoot, PassinRightFoot, PassingLeftFoot };
 
-  explicit PlayerBHV(uint8_t playerID) : m_playerID(playerID) {}
+  explicit PlayerBHV(uint8_t playerID);
   ~PlayerBHV() override;
 
   /// The model must be set, and carry a PlayerInfo and an animator.
@@ -82,6 +86,7 @@ private:
 
   Ref<const GlobalConfigsAsset> m_configs;
   SpawnInfoMessageData m_playerSpawnInfo;
+  std::unique_ptr<PlayerForceBundle> m_forceBundle;  // his own copy
   PlayerBlackboard m_playerBB;
   std::optional<Zanter::PlayerEventContainer> m_playerEventContainer;
   Quat m_playerRotation;

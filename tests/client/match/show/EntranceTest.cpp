@@ -35,8 +35,9 @@ TEST_F(EntranceTest, TheCinematicHidesTheSeparatorWhileTheGateSinks) {
   EXPECT_TRUE(separator->Find<Model>()->IsEnabled());
   EXPECT_FALSE(gate->Find<Collider>()->IsEnabled());
 
-  Gameplay::FireMatchStarted();
+  Gameplay::FireMatchStarted();  // without the end of the entrance, as for who drops in
   Run(1.1);
+  EXPECT_FALSE(m_entrance.Child("Show/Tunnel/Glow")->IsActive());
   EXPECT_FALSE(separator || m_entrance.Child("Show/Lasers")->Find<Particles>(In::Children));
 }
 

@@ -3,10 +3,10 @@
 #include "client/match/props/BallBHV.h"
 #include "client/pawn/animation/AnimationEventHandler.h"
 #include "client/pawn/animation/AnimatorParameterHandler.h"
+#include "client/pawn/legacy/ForceBundle.h"
 #include "client/pawn/legacy/PlayerInfo.h"
 #include "client/startup/assets/GlobalConfigsAsset.h"
 #include "engine/animation/Animator.h"
-#include "client/pawn/legacy/ForceBundle.h"
 #include "engine/content/Content.h"
 #include "engine/world/World.h"
 

@@ -1,6 +1,7 @@
 // What the rendering effects add to a picture of 1280 × 720, and what baking skaters takes. "work" is in milliseconds
 // of all cores together: what a software driver costs, however busy the machine is.
 #include "client/customization/baking/SkaterBaker.h"
+#include "client/customization/data/Part.h"
 #include "client/vfx/rendering/Decals.h"
 #include "client/vfx/volumetrics/VolumetricRenderer.h"
 #include "engine/animation/Animator.h"
@@ -14,11 +15,19 @@ using namespace Zanter;
 
 namespace {
 
+/// The median, as the driver now and then compiles a shader.
 double WorkOfFrames(EffectStage& stage, int count) {
   stage.GetRenderer().m_settings.m_timing = true;  // waits for the driver
-  const std::clock_t begin = std::clock();
-  stage.m_app.RunFrames(count);
-  return 1000.0 * double(std::clock() - begin) / CLOCKS_PER_SEC / count;
+  Node& camera = stage.m_camera->GetNode();
+  std::vector<double> work;
+  for (int frame = 0; frame < count; ++frame) {
+    camera.SetPosition(camera.Position() + Vec3::Right * (frame % 2 ? -0.05f : 0.05f));  // in a match it never rests
+    const std::clock_t begin = std::clock();
+    stage.m_app.Frame();
+    work.push_back(1000.0 * double(std::clock() - begin) / CLOCKS_PER_SEC);
+  }
+  std::ranges::sort(work);
+  return work[work.size() / 2];
 }
 
 template <class F> void MeasureAddedWork(benchmark::State& state, EffectStage& stage, F addEffect) {
@@ -55,18 +64,28 @@ void Light_200Decals(benchmark::State& state) {
 }
 BENCHMARK(Light_200Decals)->Unit(benchmark::kMillisecond)->UseRealTime();
 
+/// As for a podium: a body and the six parts that a new player wears, each with its skeleton.
 void Baking_NineSkaters(benchmark::State& state) {
   EffectStage stage;
-  const Ref<Node> body = stage.Load<Node>("Templates/Skaters/Body");
+  const Ref<Node> body = stage.Load<Node>("Templates/Skaters/Body/AverageMale");
+  std::vector<Ref<Node>> parts;
+  for (const std::string name : {"StreetHelmet", "Jersey", "Trousers", "KneePads", "WristGuards", "InlineSkates"})
+    parts.push_back(stage.Load<Part>("Cosmetics/Parts/" + name)->GetTemplate(BodyType::AverageMale));
   for (auto _ : state) {
     for (int i = 0; i < 9; ++i) {
       const Ref<Node> player = stage.GetWorld().Create("Player");
       player->Add<Animator>();
       SkaterBaker& baker = *player->AddChild("Baker")->Add<SkaterBaker>();
       baker.m_SkaterBody = stage.GetWorld().Instantiate(body, {.m_parent = &baker.GetNode()});
+      for (const Ref<Node>& part : parts)
+        baker.m_SkaterParts.push_back(stage.GetWorld().Instantiate(part, {.m_parent = &baker.GetNode()}));
       baker.BakeSkater();
       DestroyNow(*player);
     }
+    state.PauseTiming();
+    stage.GetRenderer().m_drawsOnDemand = true;
+    stage.m_app.RunFrames(2);  // frees their memory
+    state.ResumeTiming();
   }
 }
 BENCHMARK(Baking_NineSkaters)->Unit(benchmark::kMillisecond);

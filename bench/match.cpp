@@ -40,6 +40,7 @@ BENCHMARK(Match_Frame)->Unit(benchmark::kMicrosecond)->Iterations(90 * 60);  // 
 void Match_DrawnFightAtLow(benchmark::State& state) {
   LocalMatch match({.m_draws = true});
   match.Serve({.m_Arena = "Map_Yard", .m_Players = {{}}, .m_Difficulty = BotDifficulty::Hard, .m_GameDuration = 1e6});
+  match.m_client.GetDevice().SetScreen({1280, 720}, false);
   Main::Instance->GraphicsOptionsManager()->SetQualityLevel(0);
   ClientFlow& flow = Main::Instance->ClientFlow();
   const auto isPlaying = [&] { return flow.IsInMatch() && LocalMatch::Own(); };

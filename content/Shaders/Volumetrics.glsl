@@ -25,12 +25,18 @@ layout(std430) readonly buffer BlueNoiseSamplesBuffer { vec2 samples[]; };
 uniform int BlueNoiseSampleSpaceWidth, BlueNoiseSampleSpaceHeight, BlueNoiseSampleCount, BlueNoiseSamplesSeed;
 uniform float BlueNoiseSamplesSpan, BlueNoiseSamplesSpanZ;
 
-// Where this thread's cell is sampled: another place in each frame, which the temporal smoothing averages.
-vec3 JitteredPlace() {
+// A group fills a block of 4 x 4 x 4 cells, and each of its 16 threads a column of four, which share a ray and every
+// record that is read. The threads stand in one row, as software drivers put only neighbours in x into a register.
+const int Stack = 4;
+ivec3 FirstCell() { return ivec3(gl_WorkGroupID * 4u + uvec3(gl_LocalInvocationIndex & 3u, gl_LocalInvocationIndex >> 2, 0)); }
+
+// Where a column's cells are sampled: other places in each frame, which the temporal smoothing averages.
+void Jitter(ivec3 first, out vec3 places[Stack]) {
   vec2 side = vec2(BlueNoiseSampleSpaceWidth, BlueNoiseSampleSpaceHeight);
-  vec2 tile = mod(vec2(gl_GlobalInvocationID.xy) + vec2(BlueNoiseSamplesSeed & 255, BlueNoiseSamplesSeed >> 8 & 255) + 0.5, side);
+  vec2 tile = mod(vec2(first.xy) + vec2(BlueNoiseSamplesSeed & 255, BlueNoiseSamplesSeed >> 8 & 255) + 0.5, side);
   vec2 noise = samples[min(int(tile.y) * BlueNoiseSampleSpaceWidth + int(tile.x), BlueNoiseSampleCount - 1)] - 0.5;
-  return WorldOfCell(vec3(gl_GlobalInvocationID) + 0.5 + vec3(noise * BlueNoiseSamplesSpan, noise.x * BlueNoiseSamplesSpanZ));
+  vec3 cell = vec3(first) + 0.5 + vec3(noise * BlueNoiseSamplesSpan, noise.x * BlueNoiseSamplesSpanZ);
+  for (int z = 0; z < Stack; ++z) places[z] = WorldOfCell(cell + vec3(0, 0, z));
 }
 
 struct LightData {
@@ -82,37 +88,52 @@ vec3 AreaLightAt(AreaLightData light, vec3 at) {
   return light.colourRoughness.rgb * (light.corner0Luminance.w * fade * (SolidAngle(a, b, c) + SolidAngle(a, c, d)) / FullSphere);
 }
 
-// Writes the light that a metre of this cell sends to the eye, and the share of all light that it takes away.
-void FillCell(bool hasSpots, bool hasOtherLights) {
-  ivec3 cell = ivec3(gl_GlobalInvocationID);
-  vec3 at = JitteredPlace(), light = vec3(0);
-  if (hasSpots && spotCounts[GroupIndex(ivec3(gl_WorkGroupID))] > 0) light = texelFetch(ScatteredLightVolumeRead, cell, 0).rgb;
-  for (int i = 0; hasOtherLights && i < LightsCount; ++i) light += LightAt(lights[i], at);
-  for (int i = 0; i < AreaLightsCount; ++i) light += AreaLightAt(areaLights[i], at);
-  vec4 air = AtmosphereConfig;
-  for (int i = 0; i < ShapesCount; ++i) {
-    float within = length((shapes[i].worldToShape * vec4(at, 1)).xyz) / shapes[i].placeRadius.w;
-    air += shapes[i].coefficients * (1 - smoothstep(0.5, 1, within));
+// Writes the light that a metre of each cell sends to the eye, and the share of all light that it takes away.
+void FillCells(bool hasSpots, bool hasOtherLights) {
+  ivec3 first = FirstCell();
+  vec3 at[Stack], light[Stack];
+  vec4 air[Stack];
+  Jitter(first, at);
+  for (int z = 0; z < Stack; ++z) light[z] = vec3(0), air[z] = AtmosphereConfig;
+  if (hasSpots && spotCounts[GroupIndex(ivec3(gl_WorkGroupID))] > 0) {
+    for (int z = 0; z < Stack; ++z) light[z] = texelFetch(ScatteredLightVolumeRead, first + ivec3(0, 0, z), 0).rgb;
   }
-  vec3 scattered = air.rgb * (light / FullSphere + GlobalAmbientLighting.rgb);
-  imageStore(ScatteringExtinctionVolume, cell, vec4(scattered, air.a + (air.r + air.g + air.b) / 3));
+  for (int i = 0; hasOtherLights && i < LightsCount; ++i) {
+    LightData source = lights[i];
+    for (int z = 0; z < Stack; ++z) light[z] += LightAt(source, at[z]);
+  }
+  for (int i = 0; i < AreaLightsCount; ++i) {
+    AreaLightData source = areaLights[i];
+    for (int z = 0; z < Stack; ++z) light[z] += AreaLightAt(source, at[z]);
+  }
+  for (int i = 0; i < ShapesCount; ++i) {
+    ShapeData shape = shapes[i];
+    for (int z = 0; z < Stack; ++z) {
+      float within = length((shape.worldToShape * vec4(at[z], 1)).xyz) / shape.placeRadius.w;
+      air[z] += shape.coefficients * (1 - smoothstep(0.5, 1, within));
+    }
+  }
+  for (int z = 0; z < Stack; ++z) {
+    vec3 scattered = air[z].rgb * (light[z] / FullSphere + GlobalAmbientLighting.rgb);
+    imageStore(ScatteringExtinctionVolume, first + ivec3(0, 0, z), vec4(scattered, air[z].a + dot(air[z].rgb, vec3(1.0 / 3))));
+  }
 }
 
 #kernel Generate
-layout(local_size_x = 4, local_size_y = 4, local_size_z = 4) in;
-void main() { FillCell(true, false); }
+layout(local_size_x = 16) in;
+void main() { FillCells(true, false); }
 
 #kernel GenerateNoLights
-layout(local_size_x = 4, local_size_y = 4, local_size_z = 4) in;
-void main() { FillCell(false, false); }
+layout(local_size_x = 16) in;
+void main() { FillCells(false, false); }
 
 #kernel GenerateLightsWithoutShadow
-layout(local_size_x = 4, local_size_y = 4, local_size_z = 4) in;
-void main() { FillCell(true, true); }
+layout(local_size_x = 16) in;
+void main() { FillCells(true, true); }
 
 #kernel GenerateLightsWithoutShadowNoLights
-layout(local_size_x = 4, local_size_y = 4, local_size_z = 4) in;
-void main() { FillCell(false, true); }
+layout(local_size_x = 16) in;
+void main() { FillCells(false, true); }
 
 // Each cell gets the light that was added up to its far side, and the share of what lies behind that gets through.
 #kernel Integrate
@@ -154,7 +175,7 @@ void main() {
 }
 
 #kernel ScatteredLight
-layout(local_size_x = 4, local_size_y = 4, local_size_z = 4) in;
+layout(local_size_x = 16) in;
 uniform vec4 SpotlightPosAngleScale, SpotlightForwardAngleOffset, SpotlightColorInvSqrAttRadius, SpotlightNearFade;
 uniform mat4 WorldToShadow;
 uniform float ShadowMinimumValue;
@@ -173,15 +194,18 @@ bool ReachesGroup() {
 void main() {
   int group = GroupIndex(ivec3(gl_WorkGroupID)), before = spotCounts[group];
   barrier();
-  // A loop, as software drivers run through both sides of a branch.
-  for (int count = before; count < before + int(ReachesGroup()); ++count) {
-    ivec3 cell = ivec3(gl_GlobalInvocationID);
-    vec3 at = JitteredPlace();
-    vec4 inMap = WorldToShadow * vec4(at, 1);
-    inMap /= max(inMap.w, 1e-4);
-    float lit = max(texture(shadowMap, vec4(inMap.xy, 0, inMap.z)), ShadowMinimumValue);
-    vec3 light = lit * LightAt(LightData(SpotlightPosAngleScale, SpotlightColorInvSqrAttRadius, SpotlightForwardAngleOffset, SpotlightNearFade), at);
-    imageStore(ScatteredLightVolume, cell, vec4(before > 0 ? imageLoad(ScatteredLightVolume, cell).rgb + light : light, 0));
+  if (ReachesGroup()) {
+    LightData spot = LightData(SpotlightPosAngleScale, SpotlightColorInvSqrAttRadius, SpotlightForwardAngleOffset, SpotlightNearFade);
+    ivec3 first = FirstCell();
+    vec3 at[Stack];
+    Jitter(first, at);
+    for (int z = 0; z < Stack; ++z) {
+      ivec3 cell = first + ivec3(0, 0, z);
+      vec4 inMap = WorldToShadow * vec4(at[z], 1);
+      inMap /= max(inMap.w, 1e-4);
+      vec3 light = max(texture(shadowMap, vec4(inMap.xy, 0, inMap.z)), ShadowMinimumValue) * LightAt(spot, at[z]);
+      imageStore(ScatteredLightVolume, cell, vec4(before > 0 ? imageLoad(ScatteredLightVolume, cell).rgb + light : light, 0));
+    }
     if (gl_LocalInvocationIndex == 0u) spotCounts[group] = before + 1;
   }
 }

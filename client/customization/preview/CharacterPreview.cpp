@@ -2,7 +2,6 @@
 
 #include "client/customization/preview/UiPlayerCustomizerHelper.h"
 #include "client/flow/manager/MenuFlow.h"
-#include "client/flow/manager/UIManager.h"
 #include "client/input/data/InputActionIds.h"
 #include "client/online/data/Shop.h"
 #include "client/startup/boot/Main.h"

@@ -12,7 +12,12 @@ namespace {
 
 constexpr NameId ANIM_PARAM_STATE = "State";
 
-UIControllerInventory& InventoryController() { return *Menu::InventoryController(); }
+/// Without the UI manager, as when the screen is shown alone, one that never has any data.
+UIControllerInventory& InventoryController() {
+  static UIControllerInventory s_signedOut;
+  UIControllerInventory* controller = Menu::InventoryController();
+  return controller ? *controller : s_signedOut;
+}
 
 }  // namespace
 
@@ -117,7 +122,7 @@ void UiPanelPlayerCustomization::RegisterEvents() {
 }
 
 void UiPanelPlayerCustomization::UnregisterEvents() {
-  if (UIControllerInventory* inventory = Menu::InventoryController()) inventory->OnDataUpdated.RemoveAllOf(this);
+  InventoryController().OnDataUpdated.RemoveAllOf(this);
   if (m_btnEquip) m_btnEquip->m_clicked.RemoveAllOf(this);
   if (m_tabsDynamic) m_tabsDynamic->OnNewCurrentTab.RemoveAllOf(this);
 }

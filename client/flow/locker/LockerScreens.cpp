@@ -1,8 +1,7 @@
 #include "client/flow/locker/LockerScreens.h"
 
 #include "client/customization/preview/UiPlayerCustomizerHelper.h"
-#include "client/flow/manager/MenuFlow.h"
-#include "client/flow/manager/UIManager.h"
+#include "client/flow/manager/MenuAccess.h"
 #include "client/flow/models/HeroOverviewUIDataManager.h"
 #include "client/flow/models/WeaponSelectionUIDataManager.h"
 #include "client/flow/onboarding/UIControllerProgression.h"
@@ -27,7 +26,7 @@ namespace {
 constexpr NameId ANIM_PARAM_ALREADYOWNED = "isAlreadyOwned";
 
 bool GoBackInMenuFlow() {
-  UIManager::Get().MenuFlow().Back();
+  if (Main::Instance) GetMenuFlow().Back();
   return true;
 }
 
@@ -35,9 +34,8 @@ bool GoBackInMenuFlow() {
 
 // Ways from screen to screen -----------------------------------------------------------------------------------------
 
-void GoToScreenOnClick::TryGoTo(ScreenType screen) {
-  MenuFlow& flow = UIManager::Get().MenuFlow();
-  if (flow.CanGoToScreen(screen)) flow.GoToScreen(screen);
+void GoToScreenOnClick::Go() {
+  if (Main::Instance) TryGoToScreen(m_screen);
 }
 
 void GoToScreenOnClick::WhenWoken() {
@@ -59,7 +57,7 @@ void BackAction::Describe(Schema<BackAction>& schema) { schema.Fields<&BackActio
 void ScreenCharacterSelection::RegisterEvents() {
   Tessaryn::Localization::LocalizationDB::OnActiveLanguageChanged.Add(
       Bind(this, [](Tessaryn::Localization::LanguageID) {
-        UIManager::Get().WeaponSelectionUIDataManager()->RefreshWeaponName();
+        if (Main::Instance) UIManager::Get().WeaponSelectionUIDataManager()->RefreshWeaponName();
       }));
 }
 
@@ -110,6 +108,7 @@ bool PopupHeroOverview::BackInternal() {
 
 void PopupHeroOverview::OnClose() {
   BaseScreen::OnClose();
+  if (!Main::Instance) return;  // it is shown alone, on mock data
   UIManager& ui = UIManager::Get();
   ui.GetUiController<UIControllerProgression>()->CompleteOnboardingStep(PlayerOnboardingSteps::HeroOverview, true);
   if (ScreenManager::Get()->IsScreenOpen(ScreenType::GenericUnlockReward)) {
@@ -179,7 +178,7 @@ void ScreenShop::Describe(Schema<ScreenShop>& schema) {
 
 void ScreenCareer::RegisterEvents() {
   m_btnProfile->m_clicked.Add(Bind(this, [] { ScreenManager::Get()->ShowPopupGeneric(PopupType::InfoNotAvailable); }));
-  m_btnLeaderboard->m_clicked.Add(Bind(this, [] { GoToScreenOnClick::TryGoTo(ScreenType::Leaderboard); }));
+  m_btnLeaderboard->m_clicked.Add(Bind(this, [] { TryGoToScreen(ScreenType::Leaderboard); }));
 }
 
 void ScreenCareer::UnregisterEvents() {

@@ -21,8 +21,7 @@ class ZanterButton;
 class GoToScreenOnClick : public Component {
 public:
   /// Unless the flow refuses that screen.
-  static void TryGoTo(ScreenType screen);
-  void Go() { TryGoTo(m_screen); }
+  void Go();
   static void Describe(Schema<GoToScreenOnClick>& schema);
 
 private:

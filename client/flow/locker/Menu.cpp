@@ -2,7 +2,7 @@
 
 #include "client/customization/preview/UiPlayerCustomizerHelper.h"
 #include "client/flow/locker/LockerControllers.h"
-#include "client/flow/manager/UIManager.h"
+#include "client/flow/manager/MenuAccess.h"
 #include "client/startup/boot/Main.h"
 #include "client/startup/scenes/Loader.h"
 #include "engine/render/Camera.h"
@@ -63,7 +63,7 @@ Menu::~Menu() = default;
 
 Ref<Menu> Menu::Get() { return Main::Instance ? Main::Instance->Loader()->Menu() : nullptr; }
 
-UIControllerInventory* Menu::InventoryController() { return UIManager::Get().GetUiController<UIControllerInventory>(); }
+UIControllerInventory* Menu::InventoryController() { return FindUiController<UIControllerInventory>(); }
 
 void Menu::OnAwake(ZanterBehaviourRegister& rbr) {
   rbr.Set(this, true);

@@ -1,7 +1,7 @@
 #include "client/flow/locker/MenuStage.h"
 
 #include "client/customization/preview/UiPlayerCustomizerHelper.h"
-#include "client/flow/manager/UIManager.h"
+#include "client/flow/manager/MenuAccess.h"
 #include "client/flow/social/UIControllerGroup.h"
 #include "engine/canvas/drawing/Image.h"
 #include "engine/render/Texture.h"
@@ -17,13 +17,13 @@ void UiMenuSetupMainMenu::OnSetupAwaked(ZanterBehaviourRegister&) {
 void UiMenuSetupMainMenu::OnSetupActivated() {
   MovePlayerToPosition();
   GetMenu().PlayerCustomizer()->ReinitializeCustomization(true);
-  UIControllerGroup& group = *UIManager::Get().GetUiController<UIControllerGroup>();
+  UIControllerGroup& group = *FindUiController<UIControllerGroup>();
   OnGroupUpdated(group.GetCurrentGroup());
   group.onGroupUpdated.Add(Bind<&UiMenuSetupMainMenu::OnGroupUpdated>(this));
 }
 
 void UiMenuSetupMainMenu::OnSetupDeactivated() {
-  if (auto* group = UIManager::Get().GetUiController<UIControllerGroup>()) group->onGroupUpdated.RemoveAllOf(this);
+  if (auto* group = FindUiController<UIControllerGroup>()) group->onGroupUpdated.RemoveAllOf(this);
 }
 
 void UiMenuSetupMainMenu::OnGroupUpdated(const GroupData* group) {

@@ -1,9 +1,7 @@
 #include "client/online/ui/ShopWidgets.h"
 
 #include "client/flow/locker/LockerControllers.h"
-#include "client/flow/locker/LockerScreens.h"
-#include "client/flow/manager/MenuFlow.h"
-#include "client/flow/manager/UIManager.h"
+#include "client/flow/manager/MenuAccess.h"
 #include "client/flow/screens/Popups.h"
 #include "client/flow/screens/ScreenManager.h"
 #include "client/startup/boot/Main.h"
@@ -14,9 +12,7 @@
 namespace Zanter {
 namespace {
 
-UIControllerCharacterShop* ShopController() {
-  return Main::Instance ? UIManager::Get().GetUiController<UIControllerCharacterShop>() : nullptr;
-}
+UIControllerCharacterShop* ShopController() { return FindUiController<UIControllerCharacterShop>(); }
 
 const ShopItem* MainShopItemOf(const ShopOffer& offer) {
   const ShopOffer::ItemRef* main = offer.MainItem();
@@ -136,7 +132,7 @@ void UiPanelCharacterItemShop::OnAwake(ZanterBehaviourRegister& rbr) {
   UiPanelItemPreview::OnAwake(rbr);
   OnSelectedShopItem.Add(
       Bind<&CharacterItemShopDynamicAButtonText::OnSelected>(m_characterItemShopDynamicAButtonText.Get()));
-  if (ShopController()->IsDataLoaded()) UpdateShopItems();
+  if (ShopController() && ShopController()->IsDataLoaded()) UpdateShopItems();
 }
 
 void UiPanelCharacterItemShop::WhenEnabled() {
@@ -151,7 +147,8 @@ void UiPanelCharacterItemShop::WhenDisabled() {
 }
 
 void UiPanelCharacterItemShop::RegisterEvents() {
-  ShopController()->OnDataUpdated.Add(Bind<&UiPanelCharacterItemShop::UpdateShopItems>(this));
+  if (UIControllerCharacterShop* shop = ShopController())
+    shop->OnDataUpdated.Add(Bind<&UiPanelCharacterItemShop::UpdateShopItems>(this));
   m_customizationBtn->m_clicked.Add(Bind<&UiPanelCharacterItemShop::BtnCustomize_OnClick>(this));
   m_purchaseBtn->m_clicked.Add(Bind<&UiPanelCharacterItemShop::BtnPurchase_OnClick>(this));
   m_LayerSelectionManager->SetEnabled(true);
@@ -184,7 +181,7 @@ void UiPanelCharacterItemShop::OnSelected(Ref<Node> selected) {
   OnSelectedShopItem.Raise(m_selectedUiShopOffer ? m_selectedUiShopOffer->MainShopItem() : nullptr);
 }
 
-void UiPanelCharacterItemShop::BtnCustomize_OnClick() { GoToScreenOnClick::TryGoTo(ScreenType::PlayerCustomization); }
+void UiPanelCharacterItemShop::BtnCustomize_OnClick() { TryGoToScreen(ScreenType::PlayerCustomization); }
 
 void UiPanelCharacterItemShop::BtnPurchase_OnClick() {
   if (!m_selectedUiShopOffer || m_selectedUiShopOffer->IsOwned) return;

@@ -69,4 +69,20 @@ TEST(CareerScreensTest, TheProfileHasThreeSponsorCardsAndLeadsBackToTheCareer) {
   session.Play("+ Escape tap\n+ wait MainMenu");
 }
 
+TEST(HeroOverviewTest, ItPresentsItsClassUntilItIsClosed) {
+  MenuSession session;
+  const LogCapture log;
+  const HeroOverviewUIDataManager& hero = *UIManager::Get().HeroOverviewUIDataManager();
+  ScreenManager::Get()->OpenScreen(ScreenType::HeroOverview, WeaponClass::Archer);
+  session.Reach(ScreenType::HeroOverview);
+  EXPECT_TRUE(!hero.Ability3Title().empty() && session.m_client.Shows(hero.Ability3Title()));
+  session.Play("+ Enter tap");
+  EXPECT_FALSE(ScreenManager::Get()->IsScreenOpen(ScreenType::HeroOverview));
+  EXPECT_EQ(hero.HeroName(), "");
+  EXPECT_THAT(log.Errors(), IsEmpty());
+
+  ScreenManager::Get()->OpenScreen(ScreenType::HeroOverview, WeaponClass(9));
+  EXPECT_THAT(log.Errors(), ElementsAre(HasSubstr("Cannot load hero overview template for")));
+}
+
 }  // namespace

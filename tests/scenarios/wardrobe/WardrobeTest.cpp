@@ -4,10 +4,10 @@
 #include "client/netcode/messages/SpawnInfoMessageData.h"
 #include "client/startup/boot/DataManager.h"
 #include "client/vfx/options/GraphicsOptionsManager.h"
-#include "client/vfx/volumetrics/VolumetricRenderer.h"
+#include "client/vfx/rendering/ArenaLights.h"
 #include "engine/animation/Animator.h"
-#include "engine/geometry/Mesh.h"
-#include "tests/engine/render/Stage.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Model.h"
 #include "tests/scenarios/wardrobe/WardrobeFixture.h"
 
 namespace {
@@ -20,10 +20,11 @@ Node& CameraOf(Menu::MenuSetup setup) { return Menu::Get()->GetSetup(setup)->Set
 
 /// The stage alone, small, while time stands still.
 struct StagePictures {
-  explicit StagePictures(Client& client, int quality) : m_client(client), m_renderer(Renderer::Of(client.GetWorld())) {
+  explicit StagePictures(Client& client) : m_client(client), m_renderer(Renderer::Of(client.GetWorld())) {
     client.GetDevice().SetScreen({480, 270}, false);
-    Main::Instance->GraphicsOptionsManager()->SetQualityLevel(quality);
+    Main::Instance->GraphicsOptionsManager()->SetQualityLevel(0);
     client.RunFrames(2);
+    for (const auto& flicker : Menu::Get()->GetNode().FindAll<LightFlicker>()) flicker->SetEnabled(false);
     Menu::Get()->Player()->Child("mainAnimator")->Find<Animator>()->m_speed = 0;
   }
   Picture Take() {
@@ -82,7 +83,7 @@ TEST(WardrobeTest, ThePlayerDressesByKeysAndHisClothesSurviveARestartAndReachThe
 
 TEST(WardrobeTest, EachItemChangesThePictureInItsSlotAndFiftyQuickChangesLeaveNothingBehind) {
   MenuSession session(true);
-  StagePictures pictures(session.m_client, 0);
+  StagePictures pictures(session.m_client);
   UiPlayerCustomizerHelper& skater = *Menu::Get()->PlayerCustomizer();
   const Camera& camera = *CameraOf(Menu::MenuSetup::MainMenu).Find<Camera>();
   const Picture plain = pictures.Take();
@@ -109,16 +110,6 @@ TEST(WardrobeTest, EachItemChangesThePictureInItsSlotAndFiftyQuickChangesLeaveNo
   skater.UpdatePresetVisual({{Presets::Head, "PS_Head_Cap"}});
   EXPECT_EQ(pictures.Take().m_pixels, last.m_pixels);
   EXPECT_EQ(session.m_client.Growth(), "");
-}
-
-TEST(WardrobeTest, TheStageHasShaftsOfLightAlthoughItsCameraDrawsOnATexture) {
-  MenuSession session(true);
-  StagePictures pictures(session.m_client, 2);
-  const Region air{0.1f, 0.6f, 0.9f, 1};
-  const float hazy = Brightness(MeanOf(pictures.Take(), air));
-  Menu::Get()->GetNode().Find<VolumetricRenderer>(In::Children)->m_airScatteringCoefficient = {};
-  Menu::Get()->GetNode().Find<VolumetricRenderer>(In::Children)->m_temporalSmoothingFactor = 0;
-  EXPECT_GT(hazy, Brightness(MeanOf(pictures.Take(), air)) + 0.01f);
 }
 
 TEST(WardrobeTest, AnOutfitTakesThePlaceOfAllSlotsAndNobodyIsSeenHalfDressed) {

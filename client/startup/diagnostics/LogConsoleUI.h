@@ -44,6 +44,8 @@ public:
   void AddLog(Logs::Cat category, Logs::Level level, const std::string& text, bool isException);
   /// It opens at the newest lines.
   void Toggle();
+  /// No level opens it.
+  void ShowConsoleOnLog(Logs::Level) {}
   void ClearLog();
   /// The last so many, the oldest first.
   std::vector<std::string> GetLogs(size_t count) const;

@@ -83,12 +83,14 @@ void SetLogCatLevel(std::string categoryName, std::string levelName) {
 // The player ---------------------------------------------------------------------------------------------------------
 
 void Login(std::string email, std::string password) {
+  if (Main::Local()) return Console::Log("Failed: A local client cannot log in.");
   const bool isTaken = Main::Instance->ClientFlow().RequestLogin(email, password);
   Console::Log(isTaken
                    ? "Success: The client should now log in."
                    : "Failed: The client is not in a state where it can currently log in. Is it already logged in?");
 }
 void Logout() {
+  if (Main::Local()) return Console::Log("Failed: A local client cannot log out.");
   const bool isTaken = Main::Instance->ClientFlow().RequestLogout();
   Console::Log(isTaken
                    ? "Success: The client should now log out."

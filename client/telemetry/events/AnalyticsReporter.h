@@ -87,6 +87,9 @@ private:
 
   AnalyticsEvent m_Heartbeat = AnalyticsEvent::WithMetaJsonPayload(AnalyticsEventId::HeartbeatTech);
   AnalyticsEvent m_HeartbeatGameplay = AnalyticsEvent::WithMetaJsonPayload(AnalyticsEventId::HeartbeatGameplay);
+  // The player's, from the start of his match: when it has ended, its pawns are gone.
+  uint8_t m_ownTeam = 255;
+  uint32_t m_ownPawn = 0;
 };
 
 }  // namespace Zanter

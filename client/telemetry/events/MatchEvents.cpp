@@ -1,6 +1,7 @@
 // What the AnalyticsReporter tells of matches, and its two heartbeats.
 #include "client/match/modes/GameModeBase.h"
 #include "client/match/root/GameManager.h"
+#include "client/netcode/connection/ZanterNetworkManager.h"
 #include "client/online/core/OnlineManager.h"
 #include "client/online/profile/PlayerSlotModule.h"
 #include "client/online/progression/PlayerStatsTracker.h"
@@ -167,10 +168,12 @@ bool AnalyticsReporter::SendStartPlayerMatch(const ArenaStartConfig& config) {
   AnalyticsContext event = PlayerMatchContext(AnalyticsEventId::ContextStartPlayerMatch, config);
   Payload& payload = event.m_Payload;
   AddMatchFacts(payload, config, Reported::OrNull(Reported::MatchId()));
-  const uint8_t ownTeam = match->LocalPawnProtoTeamID();
-  AddTeamFacts(payload, std::to_string(ownTeam),
-               ownTeam < match->GetTeamCount() ? match->GetPawnsInTeam(ownTeam).size() : 0);
-  const PawnProto* own = match->LocalPawnProto();
+  // He may not have been given control of it yet.
+  const PawnProto* own = match->GetPawnProtoFromNetworkID(Main::Instance->NetworkManager().LocalNetworkId());
+  m_ownTeam = own ? own->GetTeamId() : GameModeScoreboard::NoTeam;
+  m_ownPawn = own ? own->NetworkID() : 0;
+  AddTeamFacts(payload, std::to_string(m_ownTeam),
+               m_ownTeam < match->GetTeamCount() ? match->GetPawnsInTeam(m_ownTeam).size() : 0);
   payload.Add("character", OrUnknown(own ? NameOf(own->Descriptor().m_PawnWeaponClass) : ""));
   payload.Add("ram_mb_engine_used", MegabytesUsed());
   for (uint8_t team = 0; team < match->GetTeamCount(); ++team) {
@@ -198,8 +201,7 @@ void AnalyticsReporter::SendStopPlayerMatch(const ArenaStartConfig& config, Clie
   if (!Reported::IsClientWhole()) return;
   const Ref<GameManager> match = Main::Instance->GameManager();
   const GameModeScoreboard* scores = match && match->GameMode() ? &match->GameMode()->Scoreboard() : nullptr;
-  const uint8_t ownTeam = match ? match->LocalPawnProtoTeamID() : GameModeScoreboard::NoTeam;
-  const PawnProto* own = match ? match->LocalPawnProto() : nullptr;
+  const uint8_t ownTeam = match ? m_ownTeam : GameModeScoreboard::NoTeam;
   const TeamScoreboard* team = scores ? scores->FindTeam(ownTeam) : nullptr;
 
   AnalyticsContext event = PlayerMatchContext(AnalyticsEventId::ContextStopPlayerMatch, config);
@@ -208,7 +210,7 @@ void AnalyticsReporter::SendStopPlayerMatch(const ArenaStartConfig& config, Clie
   AddTeamFacts(payload, ownTeam == GameModeScoreboard::NoTeam ? "?" : std::to_string(ownTeam),
                team ? team->PlayerScoreboards().size() : 0);
   payload.Add("ram_mb_engine_used", MegabytesUsed());
-  if (scores) AddScores(payload, *scores, ownTeam, own ? own->NetworkID() : 0);
+  if (scores) AddScores(payload, *scores, ownTeam, m_ownPawn);
   AddTrophies(payload);
   Send(event);
 }

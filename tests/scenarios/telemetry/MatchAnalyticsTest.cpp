@@ -70,7 +70,14 @@ TEST(MatchAnalyticsTest, ItTellsWhatThePlayerDidHowFarTheServerWasAndWhatItScore
 
   const nlohmann::json end = DataOfLast(duel, "context.stop.playermatch");
   const Zanter::GameModeScoreboard& scores = duel.m_server->Scores().m_token.m_Scoreboard;
-  ASSERT_GT(duel.m_server->Scores().BestScore(), 0);
+  const int32_t ownScore = scores.GetPlayerScore(0, duel.Player().Id(), Zanter::ScoreTypes::TotalScore);
+  ASSERT_GT(ownScore, 0);
+  EXPECT_EQ(end["ptTotal"], ownScore);
+  EXPECT_EQ(end["areacntrl"], 1);
+  EXPECT_EQ(end["teamid"], "0");
+  const nlohmann::json start = DataOfLast(duel, "context.start.playermatch");
+  EXPECT_EQ(start["teamid"], "0");
+  EXPECT_EQ(start["character"], "SwordAndShield");
   for (uint8_t team = 0; team < scores.GetTeamCount(); ++team) {
     EXPECT_THAT(
         end.value(Engine::Format("team{0}score", team), ""),

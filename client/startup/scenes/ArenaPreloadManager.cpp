@@ -49,7 +49,10 @@ void ArenaPreloadManager::OnUnloaded(const std::string& sceneName, Loader::Reque
 
 void ArenaPreloadManager::FinalizeIfReady() {
   // The arena starts a moment before the loader counts its scene as loaded.
-  if (m_CanFinalizeLoad && m_PreloadedArena && IsLoaded()) FinalizeArenaLoad();
+  if (!m_PreloadedArena || !IsLoaded()) return;
+  // Until then its walls would stand on the menus' stage, and its cameras in front of theirs.
+  m_PreloadedArena->GetNode().SetActive(m_CanFinalizeLoad);
+  if (m_CanFinalizeLoad) FinalizeArenaLoad();
 }
 
 void ArenaPreloadManager::FinalizeArenaLoad() {

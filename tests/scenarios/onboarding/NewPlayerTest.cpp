@@ -27,7 +27,7 @@ protected:
     EXPECT_TRUE(m_player.Reads(name));
     ASSERT_TRUE(m_player.Presses(PostMatchScoreboard, "btnContinue"));
     ASSERT_TRUE(m_player.Presses(PostMatchResults, "btnContinue"));
-    if (m_player.Sees(PostMatchLobby, 1)) { ASSERT_TRUE(m_player.Presses(PostMatchLobby, "btnContinue")); }
+    ASSERT_TRUE(m_player.Presses(PostMatchLobby, "btnContinue"));
     ASSERT_TRUE(m_player.Sees(MainMenu));
     m_player.m_match.Serve();
   }

@@ -57,8 +57,9 @@ float SliceEnd(int slice, int count, float near, float reach) {
 /// back to the system each time, and the page faults of the next call cost more than all the drawing.
 void KeepFreedMemory() {
   constexpr int Megabyte = 1 << 20;
-  mallopt(M_MMAP_THRESHOLD, 4 * Megabyte);
-  mallopt(M_TRIM_THRESHOLD, 16 * Megabyte);
+  mallopt(M_MMAP_THRESHOLD, 16 * Megabyte);
+  mallopt(M_TRIM_THRESHOLD, 64 * Megabyte);
+  mallopt(M_TOP_PAD, 16 * Megabyte);
 }
 
 /// Seconds that all threads have worked so far.

@@ -83,6 +83,11 @@ void Skater::FillFeedback(ProtoStateMessageData& state) const {
     if (Now() < feedback.m_endTick)
       state.m_FeedbackRequests[size_t(state.m_ActiveFeedbackRequests++)] = feedback.m_request;
   }
+  // No ability of his own stands for poison, so clients learn of it here.
+  if (!m_pawn->HasAllTags(AbilityTags::Poison) || m_pawn->IsDead()) return;
+  FeedbackRequest& poison = state.m_FeedbackRequests[size_t(state.m_ActiveFeedbackRequests++)] = {};
+  poison.Setup(FeedbackRequest::Source::AbilityReplication, FeedbackRequestType::All,
+               FeedbackTableIdentifier::StatusChange_Poison, PoisonFeedbackId, nullptr);
 }
 
 }  // namespace Zanter::Server

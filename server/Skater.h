@@ -63,7 +63,8 @@ public:
   bool m_isRooted = false;  // by a script
 
 private:
-  static constexpr uint8_t FirstFeedbackId = 254, LastFeedbackId = 128;  // abilities count from 0 up
+  static constexpr uint8_t FirstFeedbackId = 253, LastFeedbackId = 128;  // abilities count from 0 up
+  static constexpr uint8_t PoisonFeedbackId = 254;
 
   struct Feedback {
     FeedbackRequest m_request;

@@ -1,6 +1,10 @@
 #include "client/ClientTypes.h"
 #include "client/vfx/data/WaterData.h"
-#include "client/vfx/effects/ZanterFXBase.h"
+#include "client/vfx/dressing/ArenaDressing.h"
+#include "client/vfx/effects/CollisionSurfaces.h"
+#include "client/vfx/effects/UnpooledEffects.h"
+#include "client/vfx/effects/VFXComponents.h"
+#include "client/vfx/legacy/PlayerVelocityAndDraftFX.h"
 #include "client/vfx/feedback/FeedbackTables.h"
 #include "client/vfx/options/GraphicsOptionsManager.h"
 #include "client/vfx/options/PostProcessQualitySwitcher.h"
@@ -17,7 +21,10 @@ namespace Zanter {
 void AddVfxTypes(Engine::Types& types) {
   types.Module("Vfx");
   types.Add<FeedbackTableContainer, UIFeedbackTable, VFXFeedbackTable>();
-  types.Add<GuidContainer, ZanterFXBase>();
+  types.Add<GuidContainer, ZanterFXBase, VFXAnimationController, VFXFullscreenParticle>();
+  types.Add<VFXControllerData, VFXInstance, CollisionSurfacesContainer, CollisionSurfaceTypeMap>();
+  types.Add<CameraFacingBillboard, SpectatorSpawner, AdplaneTextController, FXShowroomSpawnerVFX>();
+  types.Add<PlayerVelocityAndDraftFX>();
   types.Add<GraphicsOptionsManager>();
   types.Add<PostProcessQualitySwitcher>();
   types.Add<SubsurfaceScatteringController>();

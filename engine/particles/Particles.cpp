@@ -90,6 +90,14 @@ float Particles::LifeLeftOfNewest() const {
   return Max(newest.m_seconds - float(m_time - newest.m_born), 0);
 }
 
+void Particles::PlaceNewest(Vec3 at) {
+  if (m_end == m_oldest) return;
+  const Pose node = GetNode().WorldPose();
+  const Vec3 around = node.m_rotation.Inverse() * (at - node.m_position) / Max(node.m_scale.y, 1e-6f);
+  m_all[(m_end - 1) % m_all.size()].m_from = m_staysInWorld ? at : around;
+  ForgetBounds();
+}
+
 void Particles::SetColour(Colour colour) {
   GetNode().Walk(In::Children, With::Inactive, [&](Component& component) {
     if (auto* particles = dynamic_cast<Particles*>(&component)) {
@@ -259,6 +267,7 @@ Vec3 Particles::PlaceOf(const Particle& particle, float age, const Pose& node) c
   Vec3 at = particle.m_from + particle.m_velocity * (particle.m_seconds * At(m_ways, age / particle.m_seconds));
   if (!m_staysInWorld) at = node.Point(at);
   at.y -= m_gravity * Fall / 2 * age * age;
+  if (m_wind && m_wind->IsActive()) at += m_wind->GetNode().Forward() * (m_wind->m_strength / 2 * age * age);
   return at;
 }
 
@@ -373,6 +382,8 @@ void Particles::DrawTrails(DrawQueue& queue) const {
   }
 }
 
+void WindZone::Describe(Schema<WindZone>& s) { s.Fields<&WindZone::m_strength>(); }
+
 void ParticleBurst::Describe(Schema<ParticleBurst>& s) { s.Fields<&ParticleBurst::m_time, &ParticleBurst::m_count>(); }
 
 void Particles::Describe(Schema<Particles>& s) {
@@ -382,9 +393,10 @@ void Particles::Describe(Schema<Particles>& s) {
            &Particles::m_seconds, &Particles::m_speed, &Particles::m_width, &Particles::m_turn, &Particles::m_spin,
            &Particles::m_gravity>();
   s.Fields<&Particles::m_colours, &Particles::m_widths, &Particles::m_speeds, &Particles::m_trail>();
+  s.Optional<&Particles::m_wind>();
   s.Calls<&Particles::Play, &Particles::Stop, &Particles::Clear>();
 }
 
-void AddParticleTypes(Types& types) { types.Module("Particles").Add<Particles>(); }
+void AddParticleTypes(Types& types) { types.Module("Particles").Add<Particles, WindZone>(); }
 
 }  // namespace Engine

@@ -19,6 +19,14 @@ struct ParticleBurst {
   static void Describe(Schema<ParticleBurst>&);
 };
 
+/// Blows along its node's forward, on the particles that name it.
+class WindZone : public Component {
+public:
+  float m_strength = 1;  // metres in a second, each second
+
+  static void Describe(Schema<WindZone>&);
+};
+
 /// Sparks, smoke, rain: small pictures that fly out of a node, along its forward, and vanish. An effect is often a tree
 /// of these, so what is called on one reaches all below it.
 ///
@@ -29,7 +37,8 @@ struct ParticleBurst {
 /// Light components on the node's children are carried by particles: each by another one, and dark without any.
 class Particles : public Drawable {
 public:
-  // Birth. Ranges go from x to y; each particle gets a value of its own. A change holds from the next Play.
+  // Birth. Ranges go from x to y; each particle gets a value of its own. A change holds for those born from then on;
+  // one of `m_most` and of the curves from the next Play.
   float m_duration = 1;  // seconds of a round
   bool m_loops = false;
   bool m_playsAtOnce = true;  // whenever it is switched on
@@ -49,6 +58,7 @@ public:
   Vec2 m_width{0.1f, 0.1f};    // metres
   Vec2 m_turn, m_spin;         // degrees at first, and in each second
   float m_gravity = 0;         // 1: they fall as things do
+  Ref<WindZone> m_wind;        // counts while it is switched on
 
   // Life, from birth (0) to end (1). Curves without keys change nothing.
   std::vector<Colour> m_colours;  // spread evenly
@@ -68,6 +78,10 @@ public:
   // In seconds, and of this one alone. 0 while none is born, and while none lives.
   float TimeInRound() const;
   float LifeLeftOfNewest() const;
+  /// Seconds since the last Play, whatever has happened since.
+  float TimePlayed() const { return float(m_time - m_begun); }
+  /// Lets the newest particle of this one alone start from that place of the world.
+  void PlaceNewest(Vec3 at);
 
   /// Tints them all, those that fly included.
   void SetColour(Colour colour);

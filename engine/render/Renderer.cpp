@@ -12,6 +12,7 @@
 #include "engine/render/Line.h"
 #include "engine/render/Model.h"
 #include "engine/render/OwnShaders.h"
+#include "engine/render/SpriteModel.h"
 #include "engine/render/Video.h"
 #include "engine/type/Types.h"
 #include "engine/world/World.h"
@@ -144,7 +145,7 @@ void AddRenderTypes(Types& types) {
   types.Module("Render")
       .Add<Texture, Mesh, Material, EffectVolume, Camera, Light, Sky, Drawable, Model, SkinnedModel, Ribbon, Line,
            Trail>();
-  types.Add<VideoClip, VideoPlayer>();
+  types.Add<SpriteModel, VideoClip, VideoPlayer>();
 }
 
 Camera* Renderer::MainCamera() const {

@@ -35,7 +35,8 @@ void NetworkedProjectile::Release() {
 }
 
 void NetworkedProjectile::Play(ProjectileEventType event) const {
-  if (auto* visual = dynamic_cast<BaseProjectileAudioVisualComponent*>(m_visual.Get())) visual->Play(event, Owner());
+  const auto shown = Visual() ? Visual()->Find<BaseProjectileAudioVisualComponent>() : nullptr;
+  if (shown) shown->Play(event, Owner());
 }
 
 }  // namespace Zanter

@@ -34,6 +34,8 @@ void StatusEffectHandler::OnInitialize(PawnProto& owner) {
   m_CameraSystem = owner.ProtoBB().m_CameraSystem;
   if (!m_CameraSystem || !Main::Instance) return;
   m_StatusEffects = Main::Instance->GlobalConfigsAsset()->m_StatusEffectSettings;
+  if (!m_StatusEffects) return;
+  for (const auto& [identifier, effect] : m_StatusEffects->m_PlayerStatusVignettes) m_PlayingVFXPresets[identifier];
   for (auto& byPriority : m_CurrentStatusEffects) {
     for (Requests& requests : byPriority) requests.reserve(m_CurrentStatusEffectMaxCount);
   }
@@ -89,8 +91,18 @@ void StatusEffectHandler::Refresh() {
   for (size_t type = 0; type < TypeCount; ++type) {
     const StatusEffectData* foremost = Foremost(type);
     const FeedbackTableIdentifier identifier = foremost ? foremost->FeedbackIdentifier : FeedbackTableIdentifier::None;
-    if (std::exchange(m_CurrentStatusEffectDisplayed[type], identifier) == identifier) continue;
-    StatusEffectType(type) == StatusEffectType::Text ? ShowText(identifier) : ShowVignette(identifier);
+    const FeedbackTableIdentifier before = std::exchange(m_CurrentStatusEffectDisplayed[type], identifier);
+    if (before != identifier) Display(StatusEffectType(type), before, identifier);
+  }
+}
+
+void StatusEffectHandler::Display(StatusEffectType type, FeedbackTableIdentifier before,
+                                  FeedbackTableIdentifier identifier) {
+  const std::lock_guard lock(m_StatusEffects->m_Lock);
+  switch (type) {
+    case StatusEffectType::Text: return ShowText(identifier);
+    case StatusEffectType::Vignette: StopVignette(before); return StartVignette(identifier);
+    default: Logs::LogError(Logs::Cat::GAMEPLAY, "Display of Status Effect type {0} not supported!", type);
   }
 }
 
@@ -101,19 +113,22 @@ void StatusEffectHandler::ShowText(FeedbackTableIdentifier identifier) const {
       effect ? Tessaryn::Localization::LocalizationDB::Localize(effect->m_StatusTextTevraLineID) : "");
 }
 
-void StatusEffectHandler::ShowVignette(FeedbackTableIdentifier identifier) {
-  const Ref<ZanterFXBase> before = std::exchange(m_vignette, {});
-  if (before && before->PlayNumber() == m_playNumber) before->Stop(true);
-  const StatusEffects* effect = Find(identifier);
-  if (!effect || !m_CameraSystem) return;
-  if (effect->m_Vignette) {
-    m_vignette = m_PawnProto->ProtoBB().m_PlayerVFXManager->Play(*effect->m_Vignette,
-                                                                 &m_CameraSystem->CameraObject().GetNode(), nullptr);
-  }
-  if (!m_vignette) {
+void StatusEffectHandler::StartVignette(FeedbackTableIdentifier identifier) {
+  const StatusEffects* status = Find(identifier);
+  if (!status || !m_CameraSystem || m_PlayingVFXPresets[identifier].m_effect) return;
+  Node& camera = m_CameraSystem->CameraObject().GetNode();
+  const Ref<ZanterFXBase> effect =
+      status->m_Vignette ? m_PawnProto->ProtoBB().m_PlayerVFXManager->Play(*status->m_Vignette, &camera, nullptr) : nullptr;
+  if (!effect) {
     return Logs::LogError(Logs::Cat::GAMEPLAY, "Failed to launch status effect vignette! {0}", NameOf(identifier));
   }
-  m_playNumber = m_vignette->PlayNumber();
+  m_PlayingVFXPresets[identifier] = {effect, effect->PlayNumber()};
+}
+
+void StatusEffectHandler::StopVignette(FeedbackTableIdentifier identifier) {
+  if (!Find(identifier)) return;
+  const auto [effect, playNumber] = std::exchange(m_PlayingVFXPresets[identifier], {});
+  if (effect && effect->PlayNumber() == playNumber) effect->Stop(true);
 }
 
 }  // namespace Zanter

@@ -1,5 +1,6 @@
 // What the player is told about the state of his own skater: a line of text, and a vignette.
 #pragma once
+#include "client/foundation/pools/BiasedLock.h"
 #include "client/pawn/core/BaseHandler.h"
 #include "client/vfx/data/FeedbackTableIdentifier.h"
 #include "engine/content/Asset.h"
@@ -34,6 +35,7 @@ using StatusEffectsDictionary = std::map<FeedbackTableIdentifier, StatusEffects>
 class StatusEffectSettings : public Asset {
 public:
   StatusEffectsDictionary m_PlayerStatusVignettes;
+  BiasedLock m_Lock;  // held while what is shown changes
 
   static void Describe(Schema<StatusEffectSettings>& schema);
 };
@@ -65,6 +67,11 @@ private:
     bool HasEnded(const GameTime& now) const {
       return CreationTick != -1 && now.DurationSinceTick(CreationTick) > Duration;
     }
+    void Reset() { *this = {}; }
+  };
+  struct PlayingVignette {
+    Ref<ZanterFXBase> m_effect;
+    uint32_t m_playNumber = 0;
   };
   using Requests = std::vector<StatusEffectData>;  // the newest last
 
@@ -73,15 +80,16 @@ private:
   /// None when nothing is asked for.
   const StatusEffectData* Foremost(size_t type) const;
   void Refresh();
+  void Display(StatusEffectType type, FeedbackTableIdentifier before, FeedbackTableIdentifier identifier);
   void ShowText(FeedbackTableIdentifier identifier) const;
-  void ShowVignette(FeedbackTableIdentifier identifier);
+  void StartVignette(FeedbackTableIdentifier identifier);
+  void StopVignette(FeedbackTableIdentifier identifier);
 
   std::array<std::array<Requests, PriorityCount>, TypeCount> m_CurrentStatusEffects;
   std::array<FeedbackTableIdentifier, TypeCount> m_CurrentStatusEffectDisplayed{};
   Ref<StatusEffectSettings> m_StatusEffects;  // none in an arena without cameras
   Ref<CameraSystem> m_CameraSystem;
-  Ref<ZanterFXBase> m_vignette;
-  uint32_t m_playNumber = 0;  // of that effect
+  std::map<FeedbackTableIdentifier, PlayingVignette> m_PlayingVFXPresets;  // an entry for each of the settings
 };
 
 }  // namespace Zanter

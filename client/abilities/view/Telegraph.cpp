@@ -57,8 +57,7 @@ void TelegraphSettings::InitVfxPools(GameFXPooler& pooler, const RuntimeNetworke
       if (type == TelegraphType::Invalid || type != definition.m_TelegraphType) continue;
       count += visuals.m_RuntimePoolDefinitions[i].m_PoolSize.InitialSize();
     }
-    // A match in which nobody makes zones is no fault of the content.
-    definition.InitVfxPools(pooler, definition.m_TelegraphType == TelegraphType::Sphere ? std::max(count, 1) : count);
+    definition.InitVfxPools(pooler, count);
   }
 }
 

@@ -3,7 +3,7 @@
 #include "client/abilities/data/TelegraphData.h"
 #include "client/foundation/core/ZanterBehaviour.h"
 #include "client/netcode/replication/NetworkedTemplatePoolID.h"
-#include "client/vfx/data/EventVFXPreset.h"
+#include "client/vfx/effects/EventVFXPreset.h"
 #include "engine/content/Asset.h"
 #include "engine/math/Colour.h"
 

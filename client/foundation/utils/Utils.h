@@ -29,6 +29,7 @@ namespace Zanter {
 
 using namespace Engine;
 
+enum class CollisionSurfaceType : int32_t;
 enum class GameBuildTarget { Debug, Release, Retail, Editor };
 
 class PawnBase;
@@ -80,6 +81,8 @@ public:
   static void ApplyWWWImage(const HttpAnswer& answer, std::string_view url, const Ref<Image>& image);
   /// What the triangle that a ray has hit is drawn with, and its part of the mesh. None and -1 when that isn't known.
   static Ref<Material> GetMaterialAtCol(const RayHit& hit, int& subMeshId);
+  /// Default when the collider doesn't tell. Defined beside the component that does.
+  static CollisionSurfaceType GetCollisionSurfaceTypeAtCol(const RayHit& hit);
 
   /// Where a stick points on the ground, (x, z) in the world, as seen through a camera. Its length is at most 1.
   static Vec2 CamRelativeStickDirection(Vec2 stickInput, Vec3 camForward, Vec3 camRight);

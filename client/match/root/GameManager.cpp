@@ -345,6 +345,7 @@ void GameManager::OnUpdate(float deltatime) {
     DebugPanel::Log("Ping", "PlayerLocal", Connection().GetAverageNetworkPing());
   }
   m_ForceSystems.OnUpdate(deltatime);
+  m_gameFXPooler.Update();
 }
 
 void GameManager::TickUnpredictedPawns(const GameTime& predictedTime) {

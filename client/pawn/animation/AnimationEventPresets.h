@@ -1,5 +1,5 @@
 #pragma once
-#include "client/vfx/data/EventVFXPreset.h"
+#include "client/vfx/effects/EventVFXPreset.h"
 #include "engine/content/Asset.h"
 
 #include <span>

@@ -4,7 +4,7 @@
 #include "client/pawn/animation/AnimationEventPresets.h"
 #include "client/startup/boot/Main.h"
 #include "client/startup/logging/Logs.h"
-#include "client/vfx/effects/ZanterFXPool.h"
+#include "client/vfx/effects/ZanterFXBaseSequence.h"
 
 namespace Zanter {
 namespace {
@@ -44,7 +44,8 @@ bool GameFXPooler::CreateFXPool(const Ref<ZanterFXBase>& original, int poolSize,
 
   std::unique_ptr<ZanterFXPool>& pool = m_fxPools[*key];
   if (!pool) {
-    pool = std::make_unique<ZanterFXPool>(FXPoolInfo{original, poolSize}, *m_owner);
+    pool = std::make_unique<ZanterFXPool>();
+    pool->Initialize(original, poolSize, m_owner ? *m_owner : Main::Instance->GetNode());
     return true;
   }
   if (addToExisting) {
@@ -67,7 +68,7 @@ bool GameFXPooler::CreateFXPoolSequence(const AnimationEventVFXSequencePreset* p
                   preset->Name());
     return false;
   }
-  pool = std::make_unique<ZanterFXBaseSequencePool>(*preset);
+  pool = std::make_unique<ZanterFXBaseSequencePool>(preset);
   return true;
 }
 
@@ -106,7 +107,11 @@ Ref<ZanterFXBase> GameFXPooler::TriggerZanterFX(const Ref<ZanterFXBase>& origina
 ZanterFXBaseSequence* GameFXPooler::TriggerZanterFXSequence(Node* referential, Animator* animator,
                                                             const AnimationEventVFXSequencePreset* preset) const {
   ZanterFXBaseSequencePool* pool = GetFXPoolSequence(preset);
-  return pool ? &pool->Play(*this, referential, animator) : nullptr;
+  return pool ? pool->Play(*this, referential, animator) : nullptr;
+}
+
+void GameFXPooler::Update() {
+  for (const auto& [preset, pool] : m_fxSequencePools) pool->ReleaseOrphans();
 }
 
 int GameFXPooler::LentCount() const {

@@ -26,9 +26,13 @@ public:
   /// That of the running match; none without one.
   static GameFXPooler* OfMatch();
 
-  /// Where effects rest while nobody shows them. Comes before all pools.
+  /// Where effects rest while nobody shows them. Comes before all pools; without it they rest below Main.
   void Initialize(Ref<Node> owner) { m_owner = owner; }
   Ref<Node> Owner() const { return m_owner; }
+  /// Takes back what the sequences of skaters who have left had borrowed.
+  void Update();
+  /// Nothing is to be done: the pools end with the pooler.
+  void TearDown() {}
 
   // False, and a line in the log, for what can't be pooled or already is.
   bool CreateFXPool(const Ref<ZanterFXBase>& original, int poolSize, bool addToExisting);
@@ -45,6 +49,7 @@ public:
   ZanterFXBaseSequence* TriggerZanterFXSequence(Node* referential, Animator* animator,
                                                 const AnimationEventVFXSequencePreset* preset) const;
 
+  const auto& FxPools() const { return m_fxPools; }
   /// The effects that are out of their pools.
   int LentCount() const;
 

@@ -1,10 +1,12 @@
 #include "client/vfx/effects/PlayerVFXManager.h"
 
 #include "client/customization/data/Preset.h"
+#include "client/foundation/events/NetworkEvents.h"
 #include "client/pawn/animation/AnimationEventPresets.h"
 #include "client/pawn/core/PawnProto.h"
 #include "client/startup/logging/Logs.h"
 #include "client/vfx/effects/GameFXUtils.h"
+#include "client/vfx/effects/VFXComponents.h"
 #include "client/vfx/effects/ZanterFXBase.h"
 #include "engine/animation/Animator.h"
 
@@ -37,6 +39,7 @@ Ref<ZanterFXBase> TriggerPreset(const AnimationEventVFXPreset& preset, Node* ref
 }  // namespace
 
 void PlayerVFXManager::Setup(std::span<const Ref<Preset>> presets, const PawnProto& pawn) {
+  m_PawnProto = &pawn;
   for (const Ref<Preset>& cosmetic : presets) {
     if (!cosmetic) continue;
     for (const Ref<AnimationEventVFXPreset>& added : cosmetic->m_ItemAdditionalVFXPresets) {
@@ -49,8 +52,10 @@ void PlayerVFXManager::Setup(std::span<const Ref<Preset>> presets, const PawnPro
     for (const auto& replacement : cosmetic->m_ItemOverrideVFXPresets) AddOverride(replacement.Get(), *cosmetic);
   }
   Logs::LogVerbose(Logs::Cat::VFX, "{0} effects are replaced", m_itemVFXOverride.size());
-  StartVFXs(pawn);
+  StartVFXs();
 }
+
+void PlayerVFXManager::Destroy() { EventsContainer::Network::AllPlayersReady.Unsubscribe<&PlayerVFXManager::StartVFXs>(this); }
 
 void PlayerVFXManager::AddOverride(const AnimationEventVFXPresetOverride* replacement, const Preset& cosmetic) {
   if (!replacement || !HasTemplate(replacement->m_EventVFXPresetBase) ||
@@ -59,6 +64,7 @@ void PlayerVFXManager::AddOverride(const AnimationEventVFXPresetOverride* replac
   }
   const AnimationEventVFXPreset* standard = replacement->m_EventVFXPresetBase.Get();
   if (!CreatePresetFXPool(*replacement->m_EventVFXPresetOverride)) return;
+  Logs::LogVerbose(Logs::Cat::VFX, "{0}", replacement->m_EventVFXPresetOverride->m_EventVFXPreset.m_ZanterVFXTemplate->Name());
   if (m_itemVFXOverride.emplace(standard, replacement->m_EventVFXPresetOverride).second) return;
   Logs::LogWarning(Logs::Cat::VFX, "The preset {0} replaces {1}, which is already replaced.", cosmetic.Name(),
                    standard->Name());
@@ -71,9 +77,13 @@ bool PlayerVFXManager::CreatePresetFXPool(const AnimationEventVFXPreset& preset)
   return bool(original);
 }
 
-void PlayerVFXManager::StartVFXs(const PawnProto& pawn) const {
-  const ProtoVisual& body = pawn.ProtoBB().CurrentVisual();
-  for (const auto& preset : m_itemVFX) TriggerPreset(*preset, body.m_Root.Get(), body.m_AnimController.Get());
+void PlayerVFXManager::StartVFXs() {
+  const ProtoVisual& body = m_PawnProto->ProtoBB().CurrentVisual();
+  for (const auto& preset : m_itemVFX) {
+    const Ref<ZanterFXBase> effect = TriggerPreset(*preset, body.m_Root.Get(), body.m_AnimController.Get());
+    const auto mirror = effect ? effect->GetNode().Find<VFXAnimationController>() : nullptr;
+    if (mirror) mirror->Setup(*m_PawnProto);
+  }
 }
 
 Ref<ZanterFXBase> PlayerVFXManager::Play(const AnimationEventVFXPreset& preset, Node* referential,

@@ -1,60 +1,17 @@
 #include "client/vfx/effects/ZanterFXBase.h"
 
-#include "client/foundation/utils/TransformDeepChildExtension.h"
 #include "client/match/root/GameManager.h"
-#include "client/pawn/animation/SwipeAttackPrecisionHandler.h"
 #include "client/startup/boot/Main.h"
-#include "client/vfx/data/EventVFXPreset.h"
+#include "client/vfx/effects/EventVFXPreset.h"
 #include "engine/animation/Animator.h"
+#include "engine/data/Crc32.h"
 #include "engine/particles/Particles.h"
-#include "engine/render/Light.h"
-#include "engine/render/Line.h"
-#include "engine/type/Enum.h"
 
 namespace Zanter {
-namespace {
-
-/// The animator's own node stands in for a bone that the body lacks.
-Node& ComputeBoneReferential(Node* referential, Animator& animator, const VFXPreset& preset) {
-  Node& body = animator.GetNode();
-  if (!preset.m_UseBoneReference) return referential ? *referential : body;
-  const std::string_view name =
-      preset.m_UseTargetReference ? NameOf(preset.m_HandReferenceTarget) : std::string_view(preset.m_BoneReference);
-  Node* bone = name.empty() ? nullptr : TransformDeepChildExtension::FindDeepChild(body, name);
-  return bone ? *bone : body;
-}
-
-Quat TurnOfSwipe(VFXPResetRotationOption option, const Animator& animator, const Node& bone, const Node& effect) {
-  const Ref<GameManager> match = Main::Instance ? Main::Instance->GameManager() : nullptr;
-  const PawnProto* pawn = match ? match->GetPawnProtoFromVisual(animator.GetNode()) : nullptr;
-  const SwipeAttackPrecisionHandler* swipe = pawn ? SwipeAttackPrecisionHandler::Of(*pawn) : nullptr;
-  if (!swipe) return Quat::Identity;
-  const Quat turn = option == VFXPResetRotationOption::FPSwipeAttackPlane
-                        ? Quat::FromTo(bone.Forward(), swipe->SwipeAttackDir())
-                        : Quat::AngleAxis(animator.Get(SwipeAttackPrecisionHandler::HashSwipeUnitAngle), Vec3::Forward);
-  return effect.Rotation().Inverse() * turn * effect.Rotation();
-}
-
-Quat GetRotationOverride(const VFXPreset& preset, const Animator& animator, const Node& bone, const Node& effect) {
-  using enum VFXPResetRotationOption;
-  const VFXPResetRotationOption option = preset.m_SelectedOrientationId;
-  switch (option) {
-    case None: return preset.m_RotationOverride;
-    case X: return Quat::LookRotation(Vec3::Right);
-    case Y: return Quat::LookRotation(Vec3::Up);
-    case Z: return Quat::LookRotation(Vec3::Forward);
-    case Negative_X: return Quat::LookRotation(-Vec3::Right);
-    case Negative_Y: return Quat::LookRotation(-Vec3::Up);
-    case Negative_Z: return Quat::LookRotation(-Vec3::Forward);
-    default: return TurnOfSwipe(option, animator, bone, effect);
-  }
-}
-
-}  // namespace
 
 int32_t GuidContainer::TemplateGuidHashCode() const {
   if (m_templateGuidHashCode == 0 && !m_templateGuid.empty()) {
-    m_templateGuidHashCode = int32_t(std::hash<std::string>()(m_templateGuid) | 1);
+    m_templateGuidHashCode = int32_t(std::max(Crc32::Get(m_templateGuid), 1u));
   }
   return m_templateGuidHashCode;
 }
@@ -63,20 +20,17 @@ void ZanterFXBase::OnAwake(ZanterBehaviourRegister& rbr) {
   rbr.Set(this, true, 1000);
   m_home = GetNode().Parent();
   m_particleSystem = GetNode().Find<Particles>(In::Children);
-  m_childrenTrailRenderers = GetNode().FindAll<Trail>();
-  m_childrenLights = GetNode().FindAll<Light>();
-  for (const Ref<Trail>& trail : m_childrenTrailRenderers) m_defaultStartTime.push_back(trail->m_seconds);
+  m_trailsAndLights.Collect(GetNode());
 }
 
 void ZanterFXBase::OnStart() {
-  if (m_autoPlayOnStart) Play(nullptr, nullptr, nullptr);
+  if (m_autoPlayOnStart) Play(m_referencial.Get(), nullptr, nullptr);
 }
 
 bool ZanterFXBase::HasParticleSystem() const { return bool(GetNode().Find<Particles>(In::Children)); }
 
 bool ZanterFXBase::IsFXEmitting() const {
-  return (m_particleSystem && m_particleSystem->IsAlive()) ||
-         std::ranges::any_of(m_childrenTrailRenderers, [](const Ref<Trail>& trail) { return trail->m_isGrowing; });
+  return (m_particleSystem && m_particleSystem->IsAlive()) || m_trailsAndLights.IsEmitting();
 }
 
 void ZanterFXBase::Play(Node* referential, Animator* animator, const VFXPreset* preset) {
@@ -87,24 +41,18 @@ void ZanterFXBase::Play(Node* referential, Animator* animator, const VFXPreset* 
     m_particleSystem->Clear();
     m_particleSystem->Play();
   }
-  for (size_t i = 0; i < m_childrenTrailRenderers.size(); ++i) {
-    Trail& trail = *m_childrenTrailRenderers[i];
-    trail.Clear();
-    trail.GetNode().SetActive(true);
-    trail.m_isGrowing = true;
-    trail.m_seconds = m_defaultStartTime[i];
-  }
-  for (const Ref<Light>& light : m_childrenLights) light->GetNode().SetActive(true);
+  m_trailsAndLights.Start();
 }
 
 void ZanterFXBase::InitializeInternal(Node* referential, Animator* animator, const VFXPreset* preset) {
   m_timeCounter = 0;
+  m_referencial = referential;
   if (referential && referential != &GetNode()) GetNode().SetParent(*referential, Keeping::LocalPose);
   if (!preset || !animator) return;
   m_maxLifeTime = preset->m_MaxDuration;
   m_stoppingTime = preset->m_StoppingDuration;
   m_trailEndTime = preset->m_TrailRendererEndTime;
-  Place(ComputeBoneReferential(referential, *animator, *preset), *animator, *preset);
+  Place(preset->ComputeBoneReferential(referential, *animator), *animator, *preset);
 }
 
 void ZanterFXBase::Place(Node& bone, Animator& animator, const VFXPreset& preset) {
@@ -116,7 +64,9 @@ void ZanterFXBase::Place(Node& bone, Animator& animator, const VFXPreset& preset
     node.SetPosition(bone.Position());
     node.SetRotation(bone.Rotation());
   }
-  const Quat turn = GetRotationOverride(preset, animator, bone, node) * Quat::FromEuler(preset.m_RotationOffsetEuler);
+  const Ref<GameManager> match = Main::Instance ? Main::Instance->GameManager() : nullptr;
+  const PawnProto* pawn = match ? match->GetPawnProtoFromVisual(animator.GetNode()) : nullptr;
+  const Quat turn = preset.GetRotationOverride(&animator, pawn, &node) * Quat::FromEuler(preset.m_RotationOffsetEuler);
   const Pose pose = node.LocalPose();
   node.SetLocalPose({pose.m_position + preset.m_PositionOffset, pose.m_rotation * turn, preset.m_ScaleOffset});
 }
@@ -141,11 +91,8 @@ void ZanterFXBase::Stop(bool forceClear) {
   m_timeCounter = m_maxLifeTime = 0;
   m_particleSystem->Stop();
   if (forceClear) m_particleSystem->Clear();
-  for (const Ref<Trail>& trail : m_childrenTrailRenderers) {
-    trail->m_isGrowing = false;
-    if (m_trailEndTime >= 0) trail->m_seconds = m_trailEndTime;
-  }
-  for (const Ref<Light>& light : m_childrenLights) light->GetNode().SetActive(false);
+  m_trailsAndLights.Stop(m_trailEndTime);
+  m_referencial = nullptr;
   m_fxStopped.Raise(*this);
 }
 

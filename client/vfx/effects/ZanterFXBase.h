@@ -1,13 +1,12 @@
 #pragma once
 #include "client/foundation/core/ZanterBehaviour.h"
+#include "client/vfx/effects/TrailsAndLights.h"
 #include "engine/event/Event.h"
 #include "engine/type/Schema.h"
 
 namespace Engine {
 class Animator;
-class Light;
 class Particles;
-class Trail;
 }  // namespace Engine
 
 namespace Zanter {
@@ -17,24 +16,33 @@ struct VFXPreset;
 /// Tells pools which template an effect was made from.
 class GuidContainer : public ZanterBehaviour {
 public:
-  std::string m_templateGuid;  // any text that no other template has
-
-  /// 0 without a text: such a template can't be pooled.
+  const std::string& TemplateAssetPath() const { return m_templateAssetPath; }
+  const std::string& TemplateGuid() const { return m_templateGuid; }
+  /// That of the guid, unless the file names one. 0 without either: such a template can't be pooled.
   int32_t TemplateGuidHashCode() const;
 
-  static void Describe(Schema<GuidContainer>& schema) { schema.Fields<&GuidContainer::m_templateGuid>(); }
+  static void Describe(Schema<GuidContainer>& schema) {
+    using T = GuidContainer;
+    schema.Fields<&T::m_templateAssetPath, &T::m_templateGuid, &T::m_templateGuidHashCode>();
+  }
 
 private:
   void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this); }
   void OnDestroying() override {}
 
-  mutable int32_t m_templateGuidHashCode = 0;  // reckoned at the first call
+  std::string m_templateAssetPath;
+  std::string m_templateGuid;  // any text that no other template has
+  mutable int32_t m_templateGuidHashCode = 0;
 };
 
 /// One effect: the particles, trails and lights of a tree, played together. The first particles are above all others.
 class ZanterFXBase : public ZanterBehaviour {
 public:
   enum class FxState : int32_t { Playing, Stopping, Stopped };
+
+  // For effects that belong to a switch of the whole game
+  virtual void GlobalEnable() {}
+  virtual void GlobalDisable() {}
 
   /// It hangs on the referential, if there is one. The preset only counts together with an animator.
   virtual void Play(Node* referential, Animator* animator, const VFXPreset* preset);
@@ -53,7 +61,10 @@ public:
 
   Event<ZanterFXBase&> m_fxStopping, m_fxStopped;
 
-  static void Describe(Schema<ZanterFXBase>& schema) { schema.Fields<&ZanterFXBase::m_autoPlayOnStart>(); }
+  static void Describe(Schema<ZanterFXBase>& schema) {
+    schema.Fields<&ZanterFXBase::m_autoPlayOnStart>();
+    schema.Optional<&ZanterFXBase::m_referencial>();
+  }
 
 protected:
   void OnAwake(ZanterBehaviourRegister& rbr) override;
@@ -61,16 +72,16 @@ protected:
   void OnStart() override;
   void OnUpdate(float deltatime) override;
 
+  Ref<Particles> m_particleSystem;
+
 private:
   void InitializeInternal(Node* referential, Animator* animator, const VFXPreset* preset);
   void Place(Node& bone, Animator& animator, const VFXPreset& preset);
 
   bool m_autoPlayOnStart = false;
+  Ref<Node> m_referencial;  // where it plays
 
-  Ref<Particles> m_particleSystem;
-  std::vector<Ref<Trail>> m_childrenTrailRenderers;
-  std::vector<float> m_defaultStartTime;  // the seconds of each trail
-  std::vector<Ref<Light>> m_childrenLights;
+  TrailsAndLights m_trailsAndLights;
   Ref<Node> m_home;  // its first parent, which stands still
 
   FxState m_curFxState = FxState::Stopped;

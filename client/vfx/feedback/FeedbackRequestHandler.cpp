@@ -7,8 +7,6 @@
 #include "client/vfx/feedback/FeedbackTables.h"
 #include "engine/type/Enum.h"
 
-#include <bitset>
-
 namespace Zanter {
 
 FeedbackRequestHandler* FeedbackRequestHandler::Of(const PawnProto& pawn) {
@@ -46,38 +44,51 @@ void FeedbackRequestHandler::OnFeedbackRequested(FeedbackTableIdentifier identif
 FeedbackRequest& FeedbackRequestHandler::AddRequest(FeedbackRequest::Source source, FeedbackRequestType type,
                                                     FeedbackTableIdentifier identifier,
                                                     const BaseAbility* ownerAbility) {
-  FeedbackRequest& request = CreateFeedbackRequest(m_ActiveLocalRequestsIndices);
-  request.Setup(source, type, identifier, GetNewRequestUniqueID(), ownerAbility);
-  ProcessFeedbackRequest(request);
-  return request;
+  FeedbackRequest* request = nullptr;
+  CreateLocalFeedbackRequest(request);
+  request->Setup(source, type, identifier, GetNewRequestUniqueID(), ownerAbility);
+  ProcessFeedbackRequest(*request);
+  return *request;
 }
 
 void FeedbackRequestHandler::RemoveAllAbillityRequests(const BaseAbility& ownerAbility) {
+  const std::lock_guard lock(m_Lock);
   std::erase_if(m_ActiveLocalRequestsIndices, [&](int index) {
-    if (RetrieveFeedbackRequest(index).m_OwnerAbility != &ownerAbility) return false;
+    if (RetrieveFeedbackRequest(index)->m_OwnerAbility != &ownerAbility) return false;
     m_RequestPool.ReturnToPool(index);
     return true;
   });
 }
 
-FeedbackRequest& FeedbackRequestHandler::CreateFeedbackRequest(std::vector<int>& indices) {
-  FeedbackRequest* request = nullptr;
-  indices.push_back(m_RequestPool.CreateElement(request));
-  return *request;
+int FeedbackRequestHandler::Create(std::vector<int>& indices, FeedbackRequest*& request) {
+  const std::lock_guard lock(m_Lock);
+  const int index = m_RequestPool.CreateElement(request);
+  if (index != InvalidRequestIndex) indices.push_back(index);
+  return index;
+}
+
+void FeedbackRequestHandler::RemoveFeedbackRequest(int index) {
+  const std::lock_guard lock(m_Lock);
+  const auto found = std::ranges::find(m_ActiveRequestsIndices, index);
+  if (found == m_ActiveRequestsIndices.end()) return;
+  *found = m_ActiveRequestsIndices.back();
+  m_ActiveRequestsIndices.pop_back();
+  m_RequestPool.ReturnToPool(index);
 }
 
 uint8_t FeedbackRequestHandler::GetNewRequestUniqueID() {
+  const std::lock_guard lock(m_Lock);
   if (m_RequestUniqueID == FeedbackRequest::UnsetID) m_RequestUniqueID = 0;
   return m_RequestUniqueID++;
 }
 
 void FeedbackRequestHandler::LoadProtoState(const ProtoStateMessageData& state, int32_t) {
   const auto count = size_t(state.m_ActiveFeedbackRequests);
-  std::vector<int>& indices = m_ActiveRequestsIndices;
-  for (; indices.size() > count; indices.pop_back()) m_RequestPool.ReturnToPool(indices.back());
-  while (indices.size() < count) CreateFeedbackRequest(indices);
+  const std::vector<int>& indices = m_ActiveRequestsIndices;
+  while (indices.size() > count) RemoveFeedbackRequest(indices.back());
+  for (FeedbackRequest* added = nullptr; indices.size() < count;) CreateReplicatedFeedbackRequest(added);
   for (size_t i = 0; i < count; ++i) {
-    FeedbackRequest& request = RetrieveFeedbackRequest(indices[i]);
+    FeedbackRequest& request = *RetrieveFeedbackRequest(indices[i]);
     if (request.m_UniqueID != state.m_FeedbackRequests[i].m_UniqueID) state.m_FeedbackRequests[i].CopyTo(request);
   }
 }
@@ -85,21 +96,21 @@ void FeedbackRequestHandler::LoadProtoState(const ProtoStateMessageData& state, 
 // Playing ------------------------------------------------------------------------------------------------------------
 
 void FeedbackRequestHandler::OnUpdate(float, PawnContext&) {
-  std::bitset<256> activeIDs;
+  m_ActiveFeedbackIDs.reset();
   for (const int index : m_ActiveRequestsIndices) {
-    const FeedbackRequest& request = RetrieveFeedbackRequest(index);
+    const FeedbackRequest& request = *RetrieveFeedbackRequest(index);
     const bool isPredicted =
         request.m_RequestSource == FeedbackRequest::Source::Ability && m_PawnProto->IsLocalPredictionEnabled();
     if (isPredicted || request.m_UniqueID == FeedbackRequest::UnsetID) continue;
     if (!HasFeedbackBeenProcessed(request.m_UniqueID)) ProcessFeedbackRequest(request);
-    activeIDs.set(request.m_UniqueID);
+    m_ActiveFeedbackIDs.set(request.m_UniqueID);
   }
-  for (const int index : m_ActiveLocalRequestsIndices) activeIDs.set(RetrieveFeedbackRequest(index).m_UniqueID);
+  for (const int index : m_ActiveLocalRequestsIndices) m_ActiveFeedbackIDs.set(RetrieveFeedbackRequest(index)->m_UniqueID);
 
   for (size_t i = m_PlayingFeedBacks.size(); i-- > 0;) {
-    if (activeIDs[m_PlayingFeedBacks[i].UniqueID]) continue;
+    if (m_ActiveFeedbackIDs[m_PlayingFeedBacks[i].UniqueID]) continue;
     StopFeedback(m_PlayingFeedBacks[i]);
-    m_PlayingFeedBacks.erase(m_PlayingFeedBacks.begin() + ptrdiff_t(i));
+    UnRegisterPlayingFeedback(m_PlayingFeedBacks[i]);
   }
 }
 
@@ -108,23 +119,28 @@ bool FeedbackRequestHandler::HasFeedbackBeenProcessed(uint8_t uniqueID) const {
 }
 
 void FeedbackRequestHandler::ProcessFeedbackRequest(const FeedbackRequest& request) const {
+  using enum FeedbackRequestType;
   const ProtoBlackboard& blackboard = m_PawnProto->ProtoBB();
   const RuntimeFeedbackTableContainer& tables = *blackboard.m_RuntimeFeedbackTableContainer;
-  const auto find = [&](FeedbackRequestType type, const RuntimeFeedbackTable& table) {
-    const bool isAsked = request.m_RequestType == FeedbackRequestType::All || request.m_RequestType == type;
-    const auto found = table.find(request.m_FeedbackTableIdentifier);
-    return isAsked && found != table.end() ? found->second : nullptr;
-  };
-  for (const FeedbackTableEntry* entry : {find(FeedbackRequestType::SFX, tables.SoundFeedbacks()),
-                                          find(FeedbackRequestType::VFX, tables.VFXFeedbacks())}) {
-    if (!entry) continue;
-    Logs::LogVerbose(Logs::Cat::FEEDBACK, "ProcessFeedback - {0}", NameOf(request.m_FeedbackTableIdentifier));
-    const Ref<Node> bone = blackboard.CurrentVisual().GetBodyPartColliderTransform(request.m_ColliderPart);
-    entry->Play(bone.Get(), blackboard, request);
-  }
-  if (const FeedbackTableEntry* entry = find(FeedbackRequestType::UI, tables.UIFeedbacks())) {
-    entry->Play(*m_PawnProto, request.m_InstigatorNetworkId, request.m_UniqueID);
-  }
+  const FeedbackRequestType type = request.m_RequestType;
+  if (type == All || type == SFX) ProcessFeedbacks(request, tables.SoundFeedbacks(), blackboard);
+  if (type == All || type == VFX) ProcessFeedbacks(request, tables.VFXFeedbacks(), blackboard);
+  if (type == All || type == UI) ProcessFeedbacks(request, request.m_InstigatorNetworkId, tables.UIFeedbacks());
+}
+
+void FeedbackRequestHandler::ProcessFeedbacks(const FeedbackRequest& request, const RuntimeFeedbackTable& table,
+                                              const ProtoBlackboard& blackboard) {
+  const auto entry = table.find(request.m_FeedbackTableIdentifier);
+  if (entry == table.end()) return;
+  Logs::LogVerbose(Logs::Cat::FEEDBACK, "ProcessFeedback - {0}", NameOf(request.m_FeedbackTableIdentifier));
+  const Ref<Node> bone = blackboard.CurrentVisual().GetBodyPartColliderTransform(request.m_ColliderPart);
+  entry->second->Play(bone.Get(), blackboard, request);
+}
+
+void FeedbackRequestHandler::ProcessFeedbacks(const FeedbackRequest& request, uint32_t instigatorId,
+                                              const RuntimeFeedbackTable& table) const {
+  const auto entry = table.find(request.m_FeedbackTableIdentifier);
+  if (entry != table.end()) entry->second->Play(*m_PawnProto, instigatorId, request.m_UniqueID);
 }
 
 void FeedbackRequestHandler::RegisterPlayingFeedback(const PlayingRequest& playing) {
@@ -136,6 +152,12 @@ void FeedbackRequestHandler::RegisterPlayingFeedback(const PlayingRequest& playi
         m_PlayingFeedBacks.size());
   }
   m_PlayingFeedBacks.push_back(playing);
+}
+
+void FeedbackRequestHandler::UnRegisterPlayingFeedback(const PlayingRequest& playing) {
+  const auto last =
+      std::ranges::find(m_PlayingFeedBacks.rbegin(), m_PlayingFeedBacks.rend(), playing.UniqueID, &PlayingRequest::UniqueID);
+  if (last != m_PlayingFeedBacks.rend()) m_PlayingFeedBacks.erase(std::next(last).base());
 }
 
 void FeedbackRequestHandler::StopFeedback(const PlayingRequest& playing) const {

@@ -9,7 +9,7 @@
 #include "client/pawn/view/DamageAwarenessHandler.h"
 #include "client/startup/logging/Logs.h"
 #include "client/vfx/effects/PlayerVFXManager.h"
-#include "client/vfx/effects/ZanterFXPool.h"
+#include "client/vfx/effects/ZanterFXBaseSequence.h"
 #include "client/vfx/feedback/FeedbackRequestHandler.h"
 #include "client/vfx/feedback/FeedbackTables.h"
 #include "engine/animation/Animator.h"
@@ -106,6 +106,7 @@ void FeedbackSelector::Play(PawnProto& owner, uint32_t instigatorNetworkId, uint
 }
 
 void FeedbackSelector::Stop(const PlayingRequest& playing, PawnProto& owner) const {
+  if (GetVFXFeedbackDescriptors() && !GetVFXPreset(playing.DescriptorIndex)) Logs::LogError(Logs::Cat::VFX, NoPreset);
   if (playing.FXBase && playing.FXBase->IsPlaying(playing.PlayNumber)) playing.FXBase->Stop(true);
   if (playing.FXBaseSequence && playing.FXBaseSequence->PlayNumber() == playing.PlayNumber) {
     playing.FXBaseSequence->Stop();

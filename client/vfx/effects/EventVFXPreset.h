@@ -3,7 +3,13 @@
 #include "engine/object/Node.h"
 #include "engine/type/Schema.h"
 
+namespace Engine {
+class Animator;
+}
+
 namespace Zanter {
+
+class PawnProto;
 
 enum class VFXPResetRotationOption : int32_t {
   None,
@@ -19,6 +25,8 @@ enum class VFXPResetRotationOption : int32_t {
 
 /// Where an effect is placed and how long it lives. Times are in seconds.
 struct VFXPreset {
+  virtual ~VFXPreset() = default;
+
   float m_MaxDuration = 0;       // 0: until it stops emitting
   float m_StoppingDuration = 0;  // it begins to stop so long before that
   bool m_UseBoneReference = false;
@@ -29,8 +37,15 @@ struct VFXPreset {
   HandReferenceTarget m_HandReferenceTarget = HandReferenceTarget::LeftAnchor;
   Vec3 m_PositionOffset, m_RotationOffsetEuler, m_ScaleOffset = Vec3::One;
   float m_TrailRendererEndTime = 0.5f;
-  VFXPResetRotationOption m_SelectedOrientationId = VFXPResetRotationOption::None;
-  Quat m_RotationOverride;  // without such a rule
+  Quat m_RotationOverride;  // comes before the offset
+
+  void SetRotationOverride(Quat rotation) { m_RotationOverride = rotation; }
+  /// What is to be added to the local rotation of an effect that has been placed. Each may be none.
+  virtual Quat GetRotationOverride(const Animator*, const PawnProto*, const Node* /*effect*/) const {
+    return m_RotationOverride;
+  }
+  /// The bone or hand that it names, or else the referential. The animator's own node stands in for what is missing.
+  Node& ComputeBoneReferential(Node* referential, const Animator& animator) const;
 
   template <class Derived> static void Describe(Schema<Derived>& schema) {
     using T = VFXPreset;
@@ -38,7 +53,7 @@ struct VFXPreset {
         .template Fields<&T::m_MaxDuration, &T::m_StoppingDuration, &T::m_UseBoneReference, &T::m_UseTargetReference,
                          &T::m_KeepWorldPosition, &T::m_FollowBoneReference, &T::m_BoneReference,
                          &T::m_HandReferenceTarget, &T::m_PositionOffset, &T::m_RotationOffsetEuler, &T::m_ScaleOffset,
-                         &T::m_TrailRendererEndTime, &T::m_SelectedOrientationId, &T::m_RotationOverride>();
+                         &T::m_TrailRendererEndTime, &T::m_RotationOverride>();
   }
 };
 
@@ -46,10 +61,18 @@ struct VFXPreset {
 struct EventVFXPreset : VFXPreset {
   Ref<Node> m_ZanterVFXTemplate;
   int32_t m_PoolSize = 1;  // made when the match starts
+  VFXPResetRotationOption m_SelectedOrientationId = VFXPResetRotationOption::None;
+  // Notes of who has made it
+  std::vector<Vec3> m_InitialPositions;
+  std::vector<Quat> m_InitialRotations;
+
+  /// By the orientation rule alone.
+  Quat GetRotationOverride(const Animator* animator, const PawnProto* pawn, const Node* effect) const override;
 
   static void Describe(Schema<EventVFXPreset>& schema) {
+    using T = EventVFXPreset;
     VFXPreset::Describe(schema);
-    schema.Fields<&EventVFXPreset::m_PoolSize>();
+    schema.Fields<&T::m_PoolSize, &T::m_SelectedOrientationId, &T::m_InitialPositions, &T::m_InitialRotations>();
     schema.Optional<&EventVFXPreset::m_ZanterVFXTemplate>();
   }
 };

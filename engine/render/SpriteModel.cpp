@@ -1,0 +1,52 @@
+#include "engine/render/SpriteModel.h"
+
+#include "engine/canvas/drawing/Sprite.h"
+#include "engine/object/Node.h"
+#include "engine/render/DrawQueue.h"
+#include "engine/render/Texture.h"
+#include "engine/type/Schema.h"
+
+namespace Engine {
+namespace {
+
+constexpr Vec2 SpriteCorners[] = {{0, 0}, {1, 0}, {0, 1}, {1, 1}};
+
+}  // namespace
+
+void SpriteModel::SetSprite(Ref<Sprite> sprite) {
+  m_sprite = sprite && sprite->m_texture ? sprite : nullptr;
+  if (m_sprite) SetValue("picture", m_sprite->m_texture);
+  ForgetBounds();
+}
+
+Vec3 SpriteModel::PointAt(Vec2 corner) const {
+  const Vec2 size = m_sprite->OnTexture().Size() / m_pixelsPerMetre;
+  return GetNode().WorldPose().Point({(corner.x - 0.5f) * size.x, corner.y * size.y, 0});
+}
+
+Bounds SpriteModel::Measure() const {
+  Bounds bounds = Bounds::Nothing;
+  for (const Vec2 corner : SpriteCorners) {
+    if (m_sprite) bounds.Add(PointAt(corner));
+  }
+  return bounds;
+}
+
+void SpriteModel::Draw(DrawQueue& queue) const {
+  if (!m_sprite || queue.IsForShadow()) return;
+  const Area on = m_sprite->OnTexture();  // in pixels from the upper left
+  const Vec2 whole{float(m_sprite->m_texture->Width()), float(m_sprite->m_texture->Height())};
+  DrawQueue::Corner* next = queue.AddQuads(GetMaterial().Get(), 1, GetBounds().Centre(), OwnValues()).data();
+  for (const Vec2 corner : SpriteCorners) {
+    const Vec2 place{Lerp(on.m_min.x, on.m_max.x, corner.x) / whole.x,
+                     1 - Lerp(on.m_max.y, on.m_min.y, corner.y) / whole.y};
+    *next++ = {PointAt(corner), place, DrawQueue::Corner::Pack(Colour::White)};
+  }
+}
+
+void SpriteModel::Describe(Schema<SpriteModel>& s) {
+  s.Fields<&SpriteModel::m_pixelsPerMetre>();
+  s.Optional<&SpriteModel::m_sprite>();
+}
+
+}  // namespace Engine

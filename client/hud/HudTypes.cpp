@@ -37,6 +37,8 @@ void AddHudTypes(Engine::Types& types) {
   types.Add<ScreenSubtitles>();
   types.Add<UiSubtitle>();
   types.Add<UIOffScreenIndicator>();
+  types.Add<UIIndicatorElement>();
+  types.Add<IndicatorObstacle>();
   types.Add<UIObjectiveWidget>();
   types.Add<UIControlZoneStatusWidget>();
   types.Add<Minimap>();
@@ -63,6 +65,7 @@ void AddHudTypes(Engine::Types& types) {
   types.Add<UiHudQuickChat>();
   types.Add<UiPanelHudIntroCard>();
   types.Add<UiPlayerEntrance>();
+  types.Add<StartMatchCountdown>();
   types.Add<NewBallCountdown>();
   types.Add<HudDataManagerMock>();
   types.Add<GameModeDataManagerMock>();
@@ -70,6 +73,8 @@ void AddHudTypes(Engine::Types& types) {
   types.Add<ScreenScoreboard>();
   types.Add<TeamScoreDisplay>();
   types.Add<PlayerScoreDisplay>();
+  types.Add<SingleScoreDisplay>();
+  types.Add<ScoreboardTitle>();
 }
 
 }  // namespace Zanter

@@ -4,6 +4,7 @@
 #include "client/vfx/effects/CollisionSurfaces.h"
 #include "client/vfx/effects/UnpooledEffects.h"
 #include "client/vfx/effects/VFXComponents.h"
+#include "client/vfx/effects/VFXPresetTrack.h"
 #include "client/vfx/legacy/PlayerVelocityAndDraftFX.h"
 #include "client/vfx/feedback/FeedbackTables.h"
 #include "client/vfx/options/GraphicsOptionsManager.h"
@@ -22,6 +23,7 @@ void AddVfxTypes(Engine::Types& types) {
   types.Module("Vfx");
   types.Add<FeedbackTableContainer, UIFeedbackTable, VFXFeedbackTable>();
   types.Add<GuidContainer, ZanterFXBase, VFXAnimationController, VFXFullscreenParticle>();
+  types.Add<VFXPresetTrack, VFXPresetClip>();
   types.Add<VFXControllerData, VFXInstance, CollisionSurfacesContainer, CollisionSurfaceTypeMap>();
   types.Add<CameraFacingBillboard, SpectatorSpawner, AdplaneTextController, FXShowroomSpawnerVFX>();
   types.Add<PlayerVelocityAndDraftFX>();

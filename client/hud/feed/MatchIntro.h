@@ -8,6 +8,8 @@
 
 namespace Zanter {
 
+class PlayerInfo;
+
 /// Stands over a player while he enters the arena.
 class UiPanelHudIntroCard : public UIBehaviour, public IIntroCard {
 public:
@@ -29,6 +31,8 @@ public:
   /// Nothing happens for a node that is no legacy player.
   void Initialize(const Ref<Node>& player, float lifetime);
   void SetTeam(uint8_t teamID);
+  /// The banner has no portrait.
+  void SetPlayerPortrait(const PlayerInfo&) {}
   void OnOutAnimComplete() { Destroy(GetNode()); }
   static void Describe(Schema<UiPlayerEntrance>& schema);
 
@@ -40,6 +44,15 @@ private:
   Ref<Label> m_txtPlayerName, m_txtFansValue;
   Tessaryn::Sound::SoundEvent m_inSound, m_outSound;
   uint8_t m_teamID = 0;
+};
+
+/// Marks where a template shows the countdown to the start. The HUD's bound elements do the counting.
+class StartMatchCountdown : public UIBehaviour {
+public:
+  void SetTeamColor() {}
+
+private:
+  void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this, true); }
 };
 
 /// Counts down to a new ball, and ends with a word.

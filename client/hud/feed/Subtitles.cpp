@@ -6,14 +6,37 @@
 namespace Zanter {
 
 void UiSubtitle::SetText(const std::string& text, float duration) {
-  GetNode().Find<Label>(In::Children)->SetText(text);
-  GetNode().SetActive(!text.empty());
+  m_txtSubtitle->SetText(text);
+  m_backdrop->SetActive(!text.empty());
   m_counter = duration;
+  if (!std::exchange(m_updateTimer, true)) m_animator->SetGraph(m_animator->Graph());  // it may be closing
+}
+
+void UiSubtitle::HideSubtitle() {
+  m_updateTimer = false;
+  m_animator->Set(NameId(ANIM_PARAM_PLAY_ANIMATION), 1);
 }
 
 void UiSubtitle::OnUpdate(float deltatime) {
-  m_counter -= deltatime;
-  if (m_counter <= 0) HideSubtitle();
+  if (m_updateTimer && (m_counter -= deltatime) <= 0) HideSubtitle();
+}
+
+void UiSubtitle::Describe(Schema<UiSubtitle>& schema) {
+  schema.Fields<&UiSubtitle::m_animator, &UiSubtitle::m_txtSubtitle, &UiSubtitle::m_backdrop>();
+  schema.Calls<&UiSubtitle::OnOutAnimCompleted>();
+}
+
+// The screen ---------------------------------------------------------------------------------------------------------
+
+void ScreenSubtitles::Describe(Schema<ScreenSubtitles>& schema) {
+  schema.Fields<&ScreenSubtitles::m_subtitleTemplate, &ScreenSubtitles::m_subtitleContainer>();
+}
+
+void ScreenSubtitles::OnAwake(ZanterBehaviourRegister& rbr) {
+  BaseScreen::OnAwake(rbr);
+  rbr.Set(this);
+  m_subtitle = GetWorld().Instantiate(m_subtitleTemplate, {.m_parent = m_subtitleContainer});
+  m_subtitle->GetNode().SetActive(false);
 }
 
 int ScreenSubtitles::WordCount(std::string_view text) { return int(std::ranges::count(text, ' ')) + 1; }
@@ -56,6 +79,7 @@ void ScreenSubtitles::OnSubtitle(const std::string& text) {
 Routine ScreenSubtitles::Show(std::vector<std::string> cards) {
   for (const std::string& card : cards) {
     const float seconds = GetSubtitleDuration(card);
+    m_subtitle->GetNode().SetActive(true);
     m_subtitle->SetText(card, seconds + SUBTITLE_BUFFER_TIMEOUT);
     co_await Seconds(double(seconds));
   }

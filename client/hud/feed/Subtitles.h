@@ -1,6 +1,7 @@
 #pragma once
 #include "client/flow/screens/BaseScreen.h"
 #include "client/hud/root/UIHUDWidget.h"
+#include "engine/animation/Animator.h"
 #include "engine/canvas/text/Label.h"
 
 namespace Zanter {
@@ -8,14 +9,24 @@ namespace Zanter {
 /// The card on which a spoken line stands.
 class UiSubtitle : public UIBehaviour {
 public:
-  /// Shows the card for so many seconds.
+  static constexpr const char* ANIM_PARAM_PLAY_ANIMATION = "PlayAnimation";
+
+  /// It closes after so many seconds.
   void SetText(const std::string& text, float duration);
-  void HideSubtitle() { GetNode().SetActive(false); }
+  /// Starts the closing animation.
+  void HideSubtitle();
+  void OnOutAnimCompleted() { GetNode().SetActive(false); }
+  static void Describe(Schema<UiSubtitle>& schema);
 
 private:
   void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this, false, 1000); }
   void OnUpdate(float deltatime) override;
-  float m_counter = 0;  // seconds left
+
+  Ref<Animator> m_animator;
+  Ref<Label> m_txtSubtitle;
+  Ref<Node> m_backdrop;  // an empty card has none
+  float m_counter = 0;   // seconds left
+  bool m_updateTimer = false;
 };
 
 /// Shows what the announcer says, card by card. It is open while the player wants subtitles.
@@ -31,9 +42,10 @@ public:
 
   bool IsFocus() const override { return false; }
   bool SelectFirstSelectable() override { return ClearSelection(); }
-  static void Describe(Schema<ScreenSubtitles>& schema) { schema.Fields<&ScreenSubtitles::m_subtitle>(); }
+  static void Describe(Schema<ScreenSubtitles>& schema);
 
 private:
+  void OnAwake(ZanterBehaviourRegister& rbr) override;
   bool BackInternal() override { return false; }  // it lies above the HUD, whose way out must stay open
   void RegisterEvents() override {
     m_subscriptions.Add<&ScreenSubtitles::OnSubtitle>(EventsContainer::UI::SubtitleEvent, this);
@@ -42,7 +54,8 @@ private:
   void OnSubtitle(const std::string& text);
   Routine Show(std::vector<std::string> cards);
 
-  Ref<UiSubtitle> m_subtitle;
+  Ref<UiSubtitle> m_subtitleTemplate, m_subtitle;
+  Ref<Node> m_subtitleContainer;
   HubSubscriptions m_subscriptions;
   Running m_showing;
 };

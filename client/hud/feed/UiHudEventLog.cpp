@@ -8,6 +8,7 @@
 #include "client/startup/boot/Main.h"
 #include "client/ui_toolkit/localization/LocalizationDB.h"
 #include "engine/canvas/text/Markup.h"
+#include "engine/text/Utf8.h"
 
 namespace Zanter {
 
@@ -62,8 +63,15 @@ std::string UiHudEventLog::GetColoredTeamString(std::string_view message, uint8_
 
 std::string UiHudEventLog::GetNoParseString(std::string_view text) { return Escape(text); }
 
+std::string UiHudEventLog::GetNameString(const PawnProto& pawn) {
+  constexpr size_t MostCharacters = 18;
+  const std::string name(pawn.GetName());
+  const std::string_view shown = FirstCharacters(name, MostCharacters);
+  return GetNoParseString(shown) + (shown.size() < name.size() ? "…" : "");
+}
+
 std::string UiHudEventLog::GetPawnColoredString(const PawnProto& pawn) {
-  return GetColoredTeamString(GetNoParseString(pawn.GetName()), pawn.GetTeamId());
+  return GetColoredTeamString(GetNameString(pawn), pawn.GetTeamId());
 }
 
 void UiHudEventLog::OnZoneCaptured(ControlZone* zone, uint8_t previousOwner, uint8_t currentOwner) {
@@ -82,18 +90,18 @@ void UiHudEventLog::OnPlayerKilled(PawnProto* killer, PawnProto* target, Gamepla
 }
 
 void UiHudEventLog::OnPlayerLeftMatch(PawnProto* player) {
-  SendContextualMessage(GetNoParseString(player->GetName()) + " left the match", player->GetTeamId());
+  SendContextualMessage(GetNameString(*player) + " left the match", player->GetTeamId());
 }
 
 void UiHudEventLog::OnEventLogPlayerJoinedMatch(PawnProto* player) {
   SendContextualMessage(
-      GetNoParseString(player->GetName()) + (Main::Local() ? " joined the match!" : " joined with ZERO fans!"),
+      GetNameString(*player) + (Main::Local() ? " joined the match!" : " joined with ZERO fans!"),
       player->GetTeamId());
 }
 
 void UiHudEventLog::OnPointsScored(PawnProto* player, int32_t points) {
   SendContextualMessage(
-      GetNoParseString(player->GetName()) + (points == 1 ? " scored a point" : Format(" scored {0} points", points)),
+      GetNameString(*player) + (points == 1 ? " scored a point" : Format(" scored {0} points", points)),
       player->GetTeamId());
 }
 

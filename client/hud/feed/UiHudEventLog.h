@@ -18,6 +18,8 @@ public:
   static std::string GetColoredTeamString(std::string_view message, uint8_t team);
   /// Shown as it is, whatever markup it holds.
   static std::string GetNoParseString(std::string_view text);
+  /// The same of his name, of which only so much is shown that two fit into a line.
+  static std::string GetNameString(const PawnProto& pawn);
   static std::string GetPawnColoredString(const PawnProto& pawn);
   static void Describe(Schema<UiHudEventLog>& schema);
 

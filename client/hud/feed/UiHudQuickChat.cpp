@@ -1,5 +1,6 @@
 #include "client/hud/feed/UiHudQuickChat.h"
 
+#include "client/customization/dressing/CustomizationUtilities.h"
 #include "client/flow/screens/ScreenManager.h"
 #include "client/netcode/connection/ZanterNetworkManager.h"
 #include "client/pawn/core/PawnProto.h"
@@ -13,11 +14,23 @@ bool IsEmote(QuickChatCategory category) { return category >= QuickChatCategory:
 
 }  // namespace
 
-std::string_view QuickChat::Description(QuickChatCategory category, InputDirection direction) {
-  static constexpr std::string_view Messages[][4] = {
-      {"Ok.", "Brutal!", "Sorry.", "Nice One!"},
-      {"Going for 1 more lap!", "Protecting the carrier.", "Going the other way!", "Going for the shot!"},
-      {"Go for 1 more lap!", "Protect the carrier", "Go the other way!", "Go for the shot!"}};
+const QuickChat QuickChat::ReactionsUp{"Ok."};
+const QuickChat QuickChat::ReactionsLeft{"Nice One!"};
+const QuickChat QuickChat::ReactionsRight{"Brutal!"};
+const QuickChat QuickChat::ReactionsDown{"Sorry."};
+const QuickChat QuickChat::ActionsUp{"Going for 1 more lap!"};
+const QuickChat QuickChat::ActionsLeft{"Going for the shot!"};
+const QuickChat QuickChat::ActionsRight{"Protecting the carrier."};
+const QuickChat QuickChat::ActionsDown{"Going the other way!"};
+const QuickChat QuickChat::CommandsUp{"Go for 1 more lap!"};
+const QuickChat QuickChat::CommandsLeft{"Go for the shot!"};
+const QuickChat QuickChat::CommandsRight{"Protect the carrier"};
+const QuickChat QuickChat::CommandsDown{"Go the other way!"};
+
+const QuickChat* QuickChat::Of(QuickChatCategory category, InputDirection direction) {
+  static constexpr const QuickChat* Messages[][4] = {{&ReactionsUp, &ReactionsRight, &ReactionsDown, &ReactionsLeft},
+                                                     {&ActionsUp, &ActionsRight, &ActionsDown, &ActionsLeft},
+                                                     {&CommandsUp, &CommandsRight, &CommandsDown, &CommandsLeft}};
   if (category == QuickChatCategory::None || IsEmote(category)) return {};
   return Messages[size_t(category) - 1][size_t(direction)];
 }
@@ -33,6 +46,7 @@ void UiHudQuickChat::Describe(Schema<UiHudQuickChat>& schema) {
 
 void UiHudQuickChat::OnStart() {
   DisableQuickChat();
+  if (OwnPawn()) m_teamColour = CustomizationUtilities::RetrieveTeamColor(OwnPawn()->GetTeamId());
   for (const Ref<Label>& label : m_CommandsText) label->SetText("I'm a fast cat");
 }
 
@@ -63,7 +77,7 @@ void UiHudQuickChat::ChangeCurrentState(QuickChatCategory category) {
 void UiHudQuickChat::DetermineLayerOfQuickChat(InputDirection direction) {
   m_closing.Stop();
   if (m_CurrentState != QuickChatCategory::None) {
-    if (!IsEmote(m_CurrentState)) Say(QuickChat::Description(m_CurrentState, direction));
+    if (const QuickChat* message = QuickChat::Of(m_CurrentState, direction)) Say(message->Description);
     return DisableQuickChat();
   }
   const QuickChatCategory category = DetermineQuickChatCategory(direction);
@@ -85,9 +99,8 @@ void UiHudQuickChat::Say(std::string_view message) {
   constexpr int32_t SpokenMessageId = 3;  // the text doesn't travel
   m_sentAt.push_back(RealTime());
   if (const PawnProto* own = OwnPawn(); own && m_pnlEventLog) {
-    const std::string name = "<b><uppercase>" + UiHudEventLog::GetNoParseString(own->GetName()) + "</uppercase></b>";
-    m_pnlEventLog->SendToEventLog(Format("{0} <color=#FF00FF>{1}</color>",
-                                         UiHudEventLog::GetColoredTeamString(name, own->GetTeamId()),
+    m_pnlEventLog->SendToEventLog(Format("<color={0}><b><uppercase>{1}</uppercase></b></color> <color=#FF00FF>{2}</color>",
+                                         m_teamColour.ToText().substr(0, 7), UiHudEventLog::GetNameString(*own),
                                          UiHudEventLog::GetNoParseString(message)));
   }
   SendToServer(SpokenMessageId);

@@ -10,8 +10,13 @@ enum class QuickChatCategory : int32_t { None, Reactions, Actions, Commands, Emo
 enum class InputDirection : int32_t { Up, Right, Down, Left };
 
 struct QuickChat {
-  /// Empty for emotes, which say nothing.
-  static std::string_view Description(QuickChatCategory category, InputDirection direction);
+  std::string_view Description;
+
+  static const QuickChat ReactionsUp, ReactionsLeft, ReactionsRight, ReactionsDown;
+  static const QuickChat ActionsUp, ActionsLeft, ActionsRight, ActionsDown;
+  static const QuickChat CommandsUp, CommandsLeft, CommandsRight, CommandsDown;
+  /// None for emotes, which say nothing.
+  static const QuickChat* Of(QuickChatCategory category, InputDirection direction);
 };
 
 /// One direction opens a category, a second one says one of its four messages. Who says too much is locked out for a
@@ -56,6 +61,7 @@ private:
   int32_t m_maxMessagesSentInInterval = 4;
 
   QuickChatCategory m_CurrentState = QuickChatCategory::None;
+  Colour m_teamColour;
   Running m_closing;
   std::deque<double> m_sentAt;  // in real time, the oldest first
   double m_disabledUntil = 0;

@@ -6,6 +6,8 @@
 #include "client/match/arena/ControlZone.h"
 #include "client/match/data/ActivateObjectiveWidgetNotification.h"
 #include "client/pawn/core/PawnInfo.h"
+#include "client/pawn/core/PawnProto.h"
+#include "engine/canvas/core/Group.h"
 #include "engine/canvas/core/Rect.h"
 #include "engine/render/Camera.h"
 
@@ -14,21 +16,112 @@ namespace Zanter {
 void UIIndicatorSettings::Describe(Schema<UIIndicatorSettings>& schema) {
   using T = UIIndicatorSettings;
   schema.Fields<&T::m_Widget, &T::m_IndicatorType, &T::m_WidgetScaleOverride, &T::m_OnScreenRotates,
-                &T::m_OffScreenRotates, &T::m_TargetOffset, &T::m_ShouldStick, &T::m_ShouldClamp>();
+                &T::m_OffScreenRotates, &T::m_TargetOffset, &T::m_ShouldStick, &T::m_ShouldClamp, &T::m_Extent, &T::m_Leeway>();
 }
 
 void UIOffScreenIndicator::Describe(Schema<UIOffScreenIndicator>& schema) {
   using T = UIOffScreenIndicator;
-  schema.Fields<&T::m_CanvasBorder, &T::m_CanvasIndicatorSize, &T::m_StickScreenOffset, &T::m_StickWidgetScale,
+  schema.Fields<&T::m_Canvas, &T::m_CanvasBorder, &T::m_CanvasIndicatorSize, &T::m_StickScreenOffset, &T::m_StickWidgetScale,
                 &T::m_Indicators>();
 }
 
-void UIOffScreenIndicator::OnAwake(ZanterBehaviourRegister& rbr) {
-  rbr.Set(this, false, -1, -1, 2 * HudPriority);  // when the camera has moved
-  ListenForTheEnd();
+// One indicator ------------------------------------------------------------------------------------------------------
+
+bool UIIndicatorElement::Initialize(const UIIndicatorSettings* settings, Node& target, Node& widget,
+                                    bool enableOnCreate) {
+  SetIndicatorSettings(settings);
+  SetTarget(target);
+  SetTargetNetworkId(target);
+  SetElement(widget, enableOnCreate);
+  return SetWidgetScript();
+}
+
+void UIIndicatorElement::SetIndicatorSettings(const UIIndicatorSettings* settings) {
+  if (m_IndicatorSettings) {
+    return Logs::LogWarning(
+        Logs::Cat::UI, "UIIndicatorElement - Trying to set new indicator settings failed, settings are already applied.");
+  }
+  m_IndicatorSettings = settings;
+}
+
+void UIIndicatorElement::SetTarget(Node& target) {
+  if (m_Target) {
+    return Logs::LogWarning(Logs::Cat::UI,
+                            "UIIndicatorElement - Trying to set new indicator target failed, target is already applied.");
+  }
+  m_Target = &target;
+}
+
+void UIIndicatorElement::SetTargetNetworkId(const Node& target) {
+  const auto ingredient = target.Find<BaseNetworkedMapIngredient>();
+  m_TargetNetworkId = ingredient ? ingredient->NetworkId() : TypeSafeID<INetworkedState>();
+}
+
+void UIIndicatorElement::SetElement(Node& widget, bool enableOnCreate) {
+  if (m_Element) {
+    return Logs::LogWarning(
+        Logs::Cat::UI, "UIIndicatorElement - Trying to set new indicator element failed, element is already applied.");
+  }
+  m_Element = &widget;
+  widget.SetPlaceAmongSiblings(0);
+  if (m_IndicatorSettings) {
+    widget.SetName(std::string(NameOf(m_IndicatorSettings->m_IndicatorType)));
+    m_OriginalLocalScale = widget.LocalPose().m_scale * m_IndicatorSettings->m_WidgetScaleOverride;
+    widget.SetLocalScale(m_OriginalLocalScale);
+  } else {
+    Logs::LogWarning(Logs::Cat::UI,
+                     "UIIndicatorElement - Element properties weren't properly applied, check that settings are set "
+                     "before adding the element.");
+  }
+  widget.SetActive(enableOnCreate);
+}
+
+bool UIIndicatorElement::SetWidgetScript() {
+  using enum UIIndicatorType;
+  const UIIndicatorType type = m_IndicatorSettings ? m_IndicatorSettings->m_IndicatorType : None;
+  const auto pawn = m_Target->Find<PawnInfo>();
+  const auto zone = m_Target->Find<Zanter::ControlZone>();
+  if (const auto card = m_Element->Find<UIControlZoneStatusWidget>(); type == ControlZone && card && zone) {
+    card->RegisterControlZone(zone);
+    m_WidgetScript = card;
+  } else if (const auto status = m_Element->Find<UIPawnStatusWidget>(); type == PawnStatus && status && pawn) {
+    status->Initialize(pawn->PlayerSpawnInfo());
+    m_WidgetScript = status;
+  } else if (const auto marker = m_Element->Find<UIObjectiveWidget>(); type == Objective && marker && pawn) {
+    marker->Initialize(pawn->PlayerSpawnInfo());
+    m_WidgetScript = marker;
+  } else {
+    constexpr const char* Faults[] = {
+        "UIOffScreenIndicator - Trying to add a ControlZone Indicator without valid components.",
+        "UIOffScreenIndicator - Trying to add a PawnStatus Indicator without valid components.",
+        "UIOffScreenIndicator - Trying to add a ObjectiveWidget Indicator without valid components.",
+        "UIOffScreenIndicator - Trying to set an indicator for unsupported widget type."};
+    Logs::LogError(Logs::Cat::UI, Faults[std::min(size_t(type), std::size(Faults) - 1)]);
+  }
+  return bool(m_WidgetScript);
+}
+
+void UIIndicatorElement::SetOnScreen(bool isOnScreen) {
+  if (m_IndicatorSettings->m_OnScreenRotates || m_IndicatorSettings->m_OffScreenRotates) m_IsOnScreen = isOnScreen;
+}
+
+void UIIndicatorElement::SetSticking(bool isSticking) {
+  if (m_IndicatorSettings->m_ShouldStick) m_IsSticking = isSticking;
 }
 
 // Adding and removing ------------------------------------------------------------------------------------------------
+
+void UIOffScreenIndicator::OnAwake(ZanterBehaviourRegister& rbr) {
+  rbr.Set(this, true, -1, -1, 2 * HudPriority);  // when the camera has moved
+  ListenForTheEnd();
+}
+
+void UIOffScreenIndicator::OnStart() {
+  if (!OffScreenCanvas()) Logs::LogError(Logs::Cat::UI, "UIOffScreenIndicator - The canvas field requires a canvas object.");
+  m_RealBorder = m_CanvasIndicatorSize / 2 + m_CanvasBorder;
+}
+
+Ref<Canvas> UIOffScreenIndicator::OffScreenCanvas() const { return m_Canvas ? m_Canvas->Find<Canvas>() : nullptr; }
 
 const UIIndicatorSettings* UIOffScreenIndicator::GetIndicatorSettingsByType(UIIndicatorType type) const {
   const auto found = std::ranges::find(m_Indicators, type, &UIIndicatorSettings::m_IndicatorType);
@@ -37,99 +130,93 @@ const UIIndicatorSettings* UIOffScreenIndicator::GetIndicatorSettingsByType(UIIn
   return nullptr;
 }
 
-UIOffScreenIndicator::UIIndicatorElement* UIOffScreenIndicator::TryGetTargetIndicator(
-    const Node& target, std::optional<UIIndicatorType> type) {
-  const auto found = std::ranges::find_if(m_ActiveIndicators, [&](const UIIndicatorElement& element) {
-    return element.m_Target.Get() == &target && (!type || element.m_IndicatorSettings->m_IndicatorType == type);
-  });
-  return found == m_ActiveIndicators.end() ? nullptr : &*found;
+Ref<UIIndicatorElement> UIOffScreenIndicator::TryGetTargetIndicator(const Node& target) const {
+  for (const auto& element : m_ActiveIndicators) {
+    if (element && element->Target().Get() == &target) return element;
+  }
+  return {};
+}
+
+Ref<UIIndicatorElement> UIOffScreenIndicator::TryGetTargetIndicatorByType(const Node& target,
+                                                                          UIIndicatorType type) const {
+  for (const auto& element : m_ActiveIndicators) {
+    if (element && element->Target().Get() == &target && element->IndicatorSettings()->m_IndicatorType == type) return element;
+  }
+  return {};
 }
 
 void UIOffScreenIndicator::AddIndicator(Node& target, UIIndicatorType type, bool enableOnCreate) {
-  if (TryGetTargetIndicator(target, type)) {
+  if (TryGetTargetIndicatorByType(target, type)) {
     return Logs::LogInfo(Logs::Cat::UI, "UIOffscreenIndicator - Indicator for Target was already added: {0}",
                          target.Name());
   }
   const UIIndicatorSettings* settings = GetIndicatorSettingsByType(type);
   if (!settings) return;
-  const Ref<Node> widget = GetWorld().Instantiate(settings->m_Widget, {.m_parent = &GetNode()});
-  widget->SetPlaceAmongSiblings(0);
-  widget->SetName(std::string(NameOf(type)));
-  widget->SetLocalScale(widget->LocalPose().m_scale * settings->m_WidgetScaleOverride);
-  const UIIndicatorElement element{settings, &target, widget, widget->LocalPose().m_scale};
-  if (!SetWidgetScript(element)) {
-    Logs::LogInfo(Logs::Cat::UI, "UIOffscreenIndicator - Indicator initialization failed on: {0}", target.Name());
-    return Destroy(*widget);
-  }
-  widget->SetActive(enableOnCreate);
-  m_ActiveIndicators.push_back(element);
-}
-
-/// Tells the widget whom it shows. False when one of the two isn't what the type needs.
-bool UIOffScreenIndicator::SetWidgetScript(const UIIndicatorElement& element) {
-  const UIIndicatorType type = element.m_IndicatorSettings->m_IndicatorType;
-  const Node& widget = *element.m_Element;
-  const auto pawn = element.m_Target->Find<PawnInfo>();
-  const auto zone = element.m_Target->Find<ControlZone>();
-  if (const auto card = widget.Find<UIControlZoneStatusWidget>();
-      type == UIIndicatorType::ControlZone && card && zone) {
-    card->RegisterControlZone(zone);
-  } else if (const auto status = widget.Find<UIPawnStatusWidget>();
-             type == UIIndicatorType::PawnStatus && status && pawn) {
-    status->Initialize(pawn->PlayerSpawnInfo());
-  } else if (const auto marker = widget.Find<UIObjectiveWidget>();
-             type == UIIndicatorType::Objective && marker && pawn) {
-    marker->m_NetworkID = pawn->PlayerSpawnInfo().m_networkId;
-  } else {
-    constexpr const char* Faults[] = {
-        "UIOffScreenIndicator - Trying to add a ControlZone Indicator without valid components.",
-        "UIOffScreenIndicator - Trying to add a PawnStatus Indicator without valid components.",
-        "UIOffScreenIndicator - Trying to add a ObjectiveWidget Indicator without valid components.",
-        "UIOffScreenIndicator - Trying to set an indicator for unsupported widget type."};
-    Logs::LogError(Logs::Cat::UI, Faults[std::min(size_t(type), std::size(Faults) - 1)]);
-    return false;
-  }
-  return true;
+  const Ref<Node> widget = GetWorld().Instantiate(settings->m_Widget, {.m_parent = m_Canvas});
+  UIIndicatorElement* element = widget->Add<UIIndicatorElement>();
+  if (element->Initialize(settings, target, *widget, enableOnCreate)) return m_ActiveIndicators.push_back(element);
+  Logs::LogInfo(Logs::Cat::UI, "UIOffscreenIndicator - Indicator initialization failed on: {0}", target.Name());
+  Destroy(*widget);
 }
 
 void UIOffScreenIndicator::RemoveIndicator(const Node& target) {
-  const UIIndicatorElement* element = TryGetTargetIndicator(target);
+  const Ref<UIIndicatorElement> element = TryGetTargetIndicator(target);
   if (!element) return Logs::LogInfo(Logs::Cat::UI, "Indicator Target no longer exists: {0}", target.Name());
-  Destroy(*element->m_Element);
-  m_ActiveIndicators.erase(m_ActiveIndicators.begin() + (element - m_ActiveIndicators.data()));
+  std::erase(m_ActiveIndicators, element);
+  Destroy(element->Element());
 }
 
 void UIOffScreenIndicator::UpdateIndicatorVisibility(const Node& target, UIIndicatorType type, bool isVisible) {
-  const UIIndicatorElement* element = TryGetTargetIndicator(target, type);
+  const Ref<UIIndicatorElement> element = TryGetTargetIndicatorByType(target, type);
   if (!element) return Logs::LogInfo(Logs::Cat::UI, "Indicator Target no longer exists: {0}", target.Name());
-  element->m_Element->SetActive(isVisible);
+  element->Element()->SetActive(isVisible);
 }
 
 // Following ----------------------------------------------------------------------------------------------------------
 
-void UIOffScreenIndicator::OnLateUpdate(float) {
+void UIOffScreenIndicator::OnLateUpdate(float deltatime) {
   const Ref<Camera> camera = Utils::MainZanterCamera();
-  if (!camera) return;
-  const Vec2 halfScreen = Rect::Of(GetNode())->Size() / 2;
-  for (UIIndicatorElement& element : m_ActiveIndicators) {
-    if (!element.m_Target || !element.m_Element->IsSwitchedOn()) continue;
-    const bool isZone = element.m_IndicatorSettings->m_IndicatorType == UIIndicatorType::ControlZone;
-    const bool mayStick = isZone && element.m_IndicatorSettings->m_ShouldStick;
-    UpdateSticking(element, mayStick && OwnPawnStandsIn(*element.m_Target->Find<ControlZone>()), halfScreen);
-    if (!element.m_IsSticking) UpdatePosition(element, *camera, halfScreen);
-    if (!isZone) continue;
-    const float distance =
-        element.m_IsSticking ? 0 : Distance(camera->GetNode().Position(), element.m_Target->Position());
-    element.m_Element->Find<UIControlZoneStatusWidget>()->UpdateDistance(distance);
+  if (!camera || !m_Canvas) return;
+  m_shown.clear();
+  for (const Ref<UIIndicatorElement>& element : m_ActiveIndicators) {
+    if (!element) continue;
+    if (!element->Target()) element->Element()->SetActive(false);  // he has left
+    if (!element->Element()->IsSwitchedOn()) continue;
+    Follow(*element, *camera, Rect::Of(*m_Canvas)->Size() / 2);
+    m_shown.push_back(element.Get());
+  }
+  KeepApart(*camera, deltatime);
+}
+
+void UIOffScreenIndicator::Follow(UIIndicatorElement& element, const Camera& camera, Vec2 halfScreen) const {
+  const UIIndicatorSettings& settings = *element.IndicatorSettings();
+  const Node& eye = camera.GetNode();
+  const Vec3 point = element.Target()->Position() + settings.m_TargetOffset, line = point - eye.Position();
+  const bool isBehind = Dot(eye.Forward(), line) <= 1e-3f;
+  Vec2 way{Dot(eye.Right(), line), Dot(eye.Up(), line)};  // from the middle of the screen
+  if (!isBehind) {
+    const Vec3 seen = camera.GetView().ToViewport(point);
+    way = {(2 * seen.x - 1) * halfScreen.x, (2 * seen.y - 1) * halfScreen.y};
+  }
+  UpdateSticking(element, halfScreen);
+  if (!element.IsSticking()) UpdatePosition(element, way, isBehind, halfScreen);
+  const bool turns = element.IsOnScreen() ? settings.m_OnScreenRotates : settings.m_OffScreenRotates;
+  element.Element()->SetLocalRotation(Quat::AngleAxis(turns ? SignedAngle(Vec2{0, 1}, way) : 0, Vec3::Forward));
+  if (auto* card = dynamic_cast<UIControlZoneStatusWidget*>(element.WidgetScript().Get())) {
+    card->UpdateDistance(Distance(eye.Position(), element.Target()->Position()));
   }
 }
 
-void UIOffScreenIndicator::UpdateSticking(UIIndicatorElement& element, bool isSticking, Vec2 halfScreen) const {
-  Node& widget = *element.m_Element;
-  if (isSticking) Rect::Of(widget)->m_offset = {0, halfScreen.y / TOP_HALF_OF_SCREEN_MULTIPLIER + m_StickScreenOffset};
-  if (std::exchange(element.m_IsSticking, isSticking) == isSticking) return;
-  widget.SetLocalScale(element.m_OriginalLocalScale * (isSticking ? m_StickWidgetScale : 1));
-  if (isSticking) widget.SetPlaceAmongSiblings(GetNode().Children().size() - 1);
+void UIOffScreenIndicator::UpdateSticking(UIIndicatorElement& element, Vec2 halfScreen) const {
+  const bool wasSticking = element.IsSticking();
+  element.SetSticking(element.IndicatorSettings()->m_IndicatorType == UIIndicatorType::ControlZone && OwnPawn() &&
+                      element.TargetNetworkId().IsValid() &&
+                      std::ranges::count(OwnPawn()->ControlZonesThatPlayerIsIn(), element.TargetNetworkId()));
+  if (element.IsSticking()) element.m_place.m_wanted = {0, halfScreen.y / TOP_HALF_OF_SCREEN_MULTIPLIER + m_StickScreenOffset};
+  if (element.IsSticking() == wasSticking) return;
+  Node& widget = *element.Element();
+  widget.SetLocalScale(element.GetOriginalLocalScale() * (element.IsSticking() ? m_StickWidgetScale : 1));
+  if (element.IsSticking()) widget.SetPlaceAmongSiblings(m_Canvas->Children().size() - 1);
 }
 
 Vec2 UIOffScreenIndicator::ClampToBorder(Vec2 way, Vec2 halfFrame) {
@@ -137,29 +224,39 @@ Vec2 UIOffScreenIndicator::ClampToBorder(Vec2 way, Vec2 halfFrame) {
   return reach > 0 ? way / reach : Vec2{0, -halfFrame.y};
 }
 
-void UIOffScreenIndicator::UpdatePosition(const UIIndicatorElement& element, const Camera& camera,
-                                          Vec2 halfScreen) const {
-  const UIIndicatorSettings& settings = *element.m_IndicatorSettings;
-  const Node& eye = camera.GetNode();
-  const Vec3 point = element.m_Target->Position() + settings.m_TargetOffset, line = point - eye.Position();
-  const bool isBehind = Dot(eye.Forward(), line) <= 1e-3f;
-  Vec2 way{Dot(eye.Right(), line), Dot(eye.Up(), line)};
-  if (!isBehind) {
-    const Vec3 seen = camera.GetView().ToViewport(point);
-    way = {(2 * seen.x - 1) * halfScreen.x, (2 * seen.y - 1) * halfScreen.y};
-  }
-  const float border = m_CanvasIndicatorSize / 2 + m_CanvasBorder;
-  const Vec2 halfFrame{Max(halfScreen.x - border, 1), Max(halfScreen.y - border, 1)};
-  const bool isClamped = settings.m_ShouldClamp && (isBehind || Abs(way.x) > halfFrame.x || Abs(way.y) > halfFrame.y);
-
-  Rect& rect = *Rect::Of(*element.m_Element);
-  rect.m_offset = isClamped ? ClampToBorder(way, halfFrame) : isBehind ? (halfScreen + rect.Size()) * -1 : way;
-  const bool turns = isClamped ? settings.m_OffScreenRotates : settings.m_OnScreenRotates;
-  element.m_Element->SetLocalRotation(Quat::AngleAxis(turns ? SignedAngle(Vec2{0, 1}, way) : 0, Vec3::Forward));
+void UIOffScreenIndicator::UpdatePosition(UIIndicatorElement& element, Vec2 way, bool isBehind, Vec2 halfScreen) const {
+  const Vec2 halfFrame{Max(halfScreen.x - m_RealBorder, 1), Max(halfScreen.y - m_RealBorder, 1)};
+  const bool isOffScreen = isBehind || Abs(way.x) > halfFrame.x || Abs(way.y) > halfFrame.y;
+  const bool isClamped = isOffScreen && element.IndicatorSettings()->m_ShouldClamp;
+  element.SetOnScreen(!isClamped);
+  const Vec2 parked = (halfScreen + Rect::Of(*element.Element())->Size()) * -1;
+  element.m_place.m_wanted = isClamped ? ClampToBorder(way, halfFrame) : isBehind ? parked : way;
 }
+
+/// What sticks has the first choice of places, then zones and objectives, and of skaters the nearest.
+void UIOffScreenIndicator::KeepApart(const Camera& camera, float deltatime) {
+  const Vec3 eye = camera.GetNode().Position();
+  std::ranges::sort(m_shown, {}, [&](const UIIndicatorElement* element) {
+    return std::tuple(!element->IsSticking(), !element->IndicatorSettings()->m_ShouldClamp,
+                      Distance(eye, element->Target()->Position()));
+  });
+  m_spacing.Begin(*Rect::Of(*m_Canvas));
+  for (UIIndicatorElement* element : m_shown) {
+    const UIIndicatorSettings& settings = *element->IndicatorSettings();
+    Node& widget = *element->Element();
+    m_spacing.Settle(element->m_place, settings.m_Extent * widget.LocalPose().m_scale.x, settings.m_Leeway, deltatime);
+    Rect::Of(widget)->m_offset = element->m_place.m_wanted + element->m_place.m_shift;
+    if (const Ref<Group> group = widget.Find<Group>()) group->m_opacity = element->m_place.m_opacity;
+  }
+}
+
+// Objectives ---------------------------------------------------------------------------------------------------------
+
+void UIObjectiveWidget::Initialize(const SpawnInfoMessageData& spawnInfo) { m_NetworkID = spawnInfo.m_networkId; }
 
 void UIObjectiveWidget::OnAwake(ZanterBehaviourRegister& rbr) {
   rbr.Set(this);
+  ListenForTheEnd();
   ActivateObjectiveWidgetNotification::NotificationReceivedEvent.Add(
       Bind(this, [this](const ActivateObjectiveWidgetNotification& notification) {
         if (notification.m_TargetId == m_NetworkID) SetVisible(notification.m_UseObjectiveWidget);
@@ -167,6 +264,11 @@ void UIObjectiveWidget::OnAwake(ZanterBehaviourRegister& rbr) {
 }
 
 void UIObjectiveWidget::OnDestroying() {
+  UIHUDWidget::OnDestroying();
+  OnGameManagerDestroyed();
+}
+
+void UIObjectiveWidget::OnGameManagerDestroyed() {
   ActivateObjectiveWidgetNotification::NotificationReceivedEvent.RemoveAllOf(this);
 }
 

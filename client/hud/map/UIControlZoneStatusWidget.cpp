@@ -13,15 +13,15 @@ namespace Zanter {
 
 void UIControlZoneStatusWidget::Describe(Schema<UIControlZoneStatusWidget>& schema) {
   using T = UIControlZoneStatusWidget;
-  schema.Optional<&T::m_CapturedSprite, &T::m_CapturingSprite, &T::m_FastCaptureLevelOneIcon,
+  schema.Optional<&T::m_Animator, &T::m_CapturedSprite, &T::m_CapturingSprite, &T::m_FastCaptureLevelOneIcon,
                   &T::m_FastCaptureLevelTwoIcon>();
-  schema.Fields<&T::m_ContestedColor, &T::m_NeutralColor>();
+  schema.Fields<&T::m_ContestedColor, &T::m_NeutralColor, &T::m_IsRecapWidgetElement>();
 }
 
 void UIControlZoneStatusWidget::OnAwake(ZanterBehaviourRegister& rbr) {
   using T = UIControlZoneStatusWidget;
   rbr.Set(this);
-  m_CurrentId = ++s_GlobalId;  // never used again: the cards of two matches may meet for a frame
+  m_CurrentId = ++s_GlobalId;  // the cards of a match all go together
   GetNode().Find<Loomark::KeyBoundModelView>()->SetKey(m_CurrentId);
   Listen<&T::Reset>(Gameplay::MatchStarted);
   Listen<&T::OnCaptureStarted>(Gameplay::ZoneCaptureStarted);
@@ -42,6 +42,7 @@ void UIControlZoneStatusWidget::OnAwake(ZanterBehaviourRegister& rbr) {
 void UIControlZoneStatusWidget::OnDestroying() {
   UIHUDWidget::OnDestroying();
   if (Main::Instance && Main::Instance->IsInitialized()) HudDataManager::Get().CleanUp(m_CurrentId);
+  --s_GlobalId;
 }
 
 void UIControlZoneStatusWidget::RegisterControlZone(Ref<ControlZone> zone) {

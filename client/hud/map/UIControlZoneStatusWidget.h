@@ -1,5 +1,6 @@
 #pragma once
 #include "client/hud/root/UIHUDWidget.h"
+#include "engine/animation/Animator.h"
 #include "engine/canvas/drawing/Sprite.h"
 
 namespace Zanter {
@@ -13,6 +14,9 @@ public:
   void RegisterControlZone(Ref<ControlZone> zone);
   void UpdateDistance(float distance);
   bool IsBlinkingState() const;
+  void SetAnimatorInteger(NameId parameter, int value) const {
+    if (m_Animator) m_Animator->Set(parameter, float(value));
+  }
   static void Describe(Schema<UIControlZoneStatusWidget>& schema);
 
 private:
@@ -37,6 +41,8 @@ private:
   void OnActivation(ControlZone* zone, bool isActive);
   void OnWidgetVisibility(WidgetType widget, bool isVisible);
 
+  Ref<Animator> m_Animator;
+  bool m_IsRecapWidgetElement = false;  // a note for who edits the template
   Ref<Sprite> m_CapturedSprite, m_CapturingSprite, m_FastCaptureLevelOneIcon, m_FastCaptureLevelTwoIcon;
   Colour m_ContestedColor{1, 1, 1}, m_NeutralColor{0.5f, 0.5f, 0.5f};
 

@@ -90,7 +90,8 @@ void UIGameModeDomination::OnScoreChanged(uint8_t team, ScoreTypes type, int32_t
   UpdateRankings();
 }
 
-void UIGameModeDomination::OnGameTimerChanged(float timer, float) {
+void UIGameModeDomination::OnGameTimerChanged(float timer, float previousTimer) {
+  if (RoundToInt(timer) == RoundToInt(previousTimer)) return;
   GameModeDataManager::Get().SetGameTimerValue(
       Max(GameModeBase::Running()->CurrentGameModeOptions().m_GameDuration - timer, 0));
 }
@@ -170,6 +171,11 @@ void UIGameModeStoryHud::OnAwake(ZanterBehaviourRegister& rbr) {
   OnVisibilityChanged(false);
   Listen<&UIGameModeStoryHud::OnStory>(UI::GameModeStoryTextEventRequested);
   Listen<&UIGameModeStoryHud::OnVisibilityChanged>(UI::GameModeStoryTextEventVisibilityChanged);
+}
+
+void UIGameModeStoryHud::OnDestroying() {
+  UIHUDWidget::OnDestroying();
+  OnVisibilityChanged(false);
 }
 
 void UIGameModeStoryHud::OnVisibilityChanged(bool isVisible) {

@@ -75,9 +75,11 @@ class UIGameModeStoryHud : public UIHUDWidget {
 public:
   /// With markup. The team is -1 when the story is about none.
   std::string ApplyVisualTheme(const GameModeStoryTextEvent& story, int32_t teamId) const;
+  static std::string GetNoParseString(std::string_view text) { return Escape(text); }
   static void Describe(Schema<UIGameModeStoryHud>& schema);
 
 private:
+  void OnDestroying() override;
   void OnAwake(ZanterBehaviourRegister& rbr) override;
   Colour ColourOf(TextColorScheme scheme, int32_t teamId) const;
   void OnStory(const GameModeStoryTextEvent& story, int32_t teamId) {

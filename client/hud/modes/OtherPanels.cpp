@@ -29,7 +29,7 @@ ReplayManager* RunningReplay() {
 void UiHudGameModeClassic::Describe(Schema<UiHudGameModeClassic>& schema) {
   using T = UiHudGameModeClassic;
   schema.Fields<&T::m_scoreBarAnimator, &T::m_txtTimer, &T::m_txtBallOwnerPlayerName, &T::m_lapArrow, &T::m_lapSegments,
-                &T::m_countdown, &T::m_txtCountdown>();
+                &T::m_countdown, &T::m_txtCountdown, &T::m_txtScoreBlue, &T::m_txtScoreRed>();
 }
 
 void UiHudGameModeClassic::OnAwake(ZanterBehaviourRegister& rbr) {
@@ -65,6 +65,10 @@ void UiHudGameModeClassic::OnCountdownChanged(int32_t counter) {
   m_scoreBarAnimator->Set("showBallOwnerInfo", 1);
   m_txtBallOwnerPlayerName->SetText("NEW BALL");
   m_txtCountdown->SetText(counter == 0 ? "GO" : std::to_string(counter));
+}
+
+void UiScoreboard::Describe(Schema<UiScoreboard>& schema) {
+  schema.Fields<&UiScoreboard::m_txtTimer, &UiScoreboard::m_txtScoreBlue, &UiScoreboard::m_txtScoreRed>();
 }
 
 void UiScoreboard::OnAwake(ZanterBehaviourRegister& rbr) {
@@ -119,9 +123,10 @@ void UiHudGameModeTimeAttack::ShowLapTime(float seconds) {
 }
 
 void UiHudGameModeTimeAttack::OnNewBestLapTime(float lapTime) {
+  m_bestLapTime = lapTime;
   for (const auto& row : m_playerTimeContainer->Children()) Destroy(*row);
   const auto row = GetWorld().Instantiate(m_pnlPlayerTimePrefab, {.m_parent = m_playerTimeContainer});
-  row->Initialize(OwnPawn() ? OwnPawn()->GetName() : "", Format("{0:F3}", lapTime));
+  row->Initialize(OwnPawn() ? OwnPawn()->GetName() : "", Format("{0:0.000}", m_bestLapTime));
 }
 
 // Replays ------------------------------------------------------------------------------------------------------------
@@ -157,7 +162,11 @@ void UiHudGameModeDrone::BtnPause_OnClick() {
 // The empty mode -----------------------------------------------------------------------------------------------------
 
 void UiHudGameModeEmpty::Describe(Schema<UiHudGameModeEmpty>& schema) {
-  schema.Fields<&UiHudGameModeEmpty::m_debugSpawnersContainer>();
+  schema.Fields<&UiHudGameModeEmpty::m_debugSpawnersContainer, &UiHudGameModeEmpty::m_btnDebugSpawn0>();
+}
+
+void UiHudGameModeEmpty::RegisterEvents() {
+  m_btnDebugSpawn0->m_clicked.Add(Bind(this, [this] { GoToDebugSpawner(0); }));
 }
 
 void UiHudGameModeEmpty::Initialize(ScreenHud& screenHud) {

@@ -12,6 +12,12 @@ namespace Zanter {
 /// The ball mode's.
 class UiHudGameModeClassic : public UiHudGameModeBase {
 public:
+  // For who scripts the score bar
+  static constexpr const char *ANIM_PARAM_PLAY_ANIMATION = "PlayAnimation", *ANIM_PARAM_TEAM = "Team";
+  static void SetAnimatorInteger(const Ref<Animator>& animator, NameId name, int value) {
+    if (animator) animator->Set(name, float(value));
+  }
+
   static void Describe(Schema<UiHudGameModeClassic>& schema);
 
 private:
@@ -25,6 +31,7 @@ private:
 
   Ref<Animator> m_scoreBarAnimator;
   Ref<Label> m_txtTimer, m_txtBallOwnerPlayerName, m_txtCountdown;
+  Ref<Label> m_txtScoreBlue, m_txtScoreRed;  // they keep what the template says
   Ref<Image> m_lapArrow;
   std::vector<Ref<Image>> m_lapSegments;
   Ref<Node> m_countdown;
@@ -33,13 +40,15 @@ private:
 /// The clock on a board in the arena.
 class UiScoreboard : public UIHUDWidget {
 public:
-  static void Describe(Schema<UiScoreboard>& schema) { schema.Fields<&UiScoreboard::m_txtTimer>(); }
+  /// Goals aren't counted here.
+  void OnGoalScored(PlayerBHV* /*scorer*/, int32_t /*points*/) {}
+  static void Describe(Schema<UiScoreboard>& schema);
 
 private:
   void OnAwake(ZanterBehaviourRegister& rbr) override;
   void OnGameTimerChanged(float timer, float previousTimer);
 
-  Ref<Label> m_txtTimer;
+  Ref<Label> m_txtTimer, m_txtScoreBlue, m_txtScoreRed;
 };
 
 class UiHudPlayerTime : public UIBehaviour {
@@ -55,6 +64,8 @@ private:
 class UiHudGameModeTimeAttack : public UiHudGameModeBase {
 public:
   void Initialize(ScreenHud& screenHud) override;
+  /// The new row is all that is shown of a record.
+  void DisplayBestTimeLapFeedback() {}
   static void Describe(Schema<UiHudGameModeTimeAttack>& schema);
 
 private:
@@ -68,6 +79,7 @@ private:
   Ref<Node> m_playerTimeContainer;
   Ref<UiHudPlayerTime> m_pnlPlayerTimePrefab;
   std::optional<float> m_lastLapBeginTime;  // seconds ago; none before the first lap
+  float m_bestLapTime = std::numeric_limits<float>::infinity();
 };
 
 /// For watching a replay. Its template calls the handlers, or somebody calls RegisterEvents.
@@ -89,10 +101,15 @@ class UiHudGameModeEmpty : public UiHudGameModeBase {
 public:
   void Initialize(ScreenHud& screenHud) override;
   void DebugSpawnerUI() { m_debugSpawnersContainer->SetActive(!m_debugSpawnersContainer->IsSwitchedOn()); }
+  /// Only the server could move a skater, and it has no such request.
+  void GoToDebugSpawner(int32_t /*index*/) {}
+  void RegisterEvents();
+  void UnregisterEvents() { m_btnDebugSpawn0->m_clicked.Clear(); }
   static void Describe(Schema<UiHudGameModeEmpty>& schema);
 
 private:
   Ref<Node> m_debugSpawnersContainer;
+  Ref<Button> m_btnDebugSpawn0;
 };
 
 }  // namespace Zanter

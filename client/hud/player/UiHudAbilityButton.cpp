@@ -15,14 +15,14 @@ namespace Zanter {
 void UiHudAbilityButton::Describe(Schema<UiHudAbilityButton>& schema) {
   using T = UiHudAbilityButton;
   schema.Fields<&T::m_AbilityTag, &T::m_ButtonToActivate, &T::m_CooldownImage, &T::m_BackgroundCooldownImage,
-                &T::m_icon, &T::m_face, &T::m_TouchControl, &T::m_AimableTouchControl, &T::m_element, &T::m_UseGlow>();
+                &T::m_face, &T::m_TouchControl, &T::m_AimableTouchControl, &T::m_element, &T::m_UseGlow>();
   schema.Optional<&T::m_CancelButton>();
 }
 
 void UiHudAbilityButton::OnStart() {
   PawnProto* own = OwnPawn();
   m_BaseAbilityData = own ? ResolveAbility(*own) : nullptr;
-  if (!m_BaseAbilityData) return SetVisible(false);
+  if (!m_BaseAbilityData) return SetVisible(false), SetEnabled(false);
   Listen<&UiHudAbilityButton::OnAbilityToggled>(UI::OnAbilityToggled);
   Listen<&UiHudAbilityButton::OnStaminaChanged>(Gameplay::StaminaChanged);
   own->AbilitySystem().EventMap().RegisterAbilityEventCallback(m_BaseAbilityData,
@@ -40,7 +40,11 @@ Node& UiHudAbilityButton::TouchNode() const {
 void UiHudAbilityButton::SetUpTouchControl() {
   m_TouchControl->m_UseGlow = m_AimableTouchControl->m_UseGlow = m_UseGlow;
   TouchNode().Find<OnScreenInput>()->m_press = m_element;
-  TouchNode().Find<TouchButtonLook>()->SetSprites(m_BaseAbilityData->m_AbilityUp, m_BaseAbilityData->m_AbilityPressed);
+  const Ref<TouchButtonLook> look = TouchNode().Find<TouchButtonLook>();
+  look->m_unavailable = m_BaseAbilityData->m_AbilityUnavailable;
+  look->SetSprites(m_BaseAbilityData->m_AbilityUp, m_BaseAbilityData->m_AbilityPressed);
+  m_CooldownImage->m_sprite = m_BaseAbilityData->m_AbilityCooldown;
+  m_BackgroundCooldownImage->m_sprite = m_BaseAbilityData->m_AbilityPressed;
 }
 
 const BaseAbilityData* UiHudAbilityButton::ResolveAbility(const PawnProto& pawn) const {
@@ -85,7 +89,7 @@ void UiHudAbilityButton::UpdateButtonState() {
   m_face->SetActive(m_VisualState != VisualState::Locked);
   m_CooldownImage->GetNode().SetActive(m_IsInCooldown);
   m_BackgroundCooldownImage->GetNode().SetActive(m_IsInCooldown);
-  m_icon->m_tint.a = m_IsInCooldown ? 0.35f : 1;
+  TouchNode().Find<TouchButtonLook>()->SetAvailable(!m_IsInCooldown);
 }
 
 void UiHudAbilityButton::UpdateCooldownProgress(float progress) {
@@ -149,8 +153,9 @@ Routine UiHudAbilityButton::FollowCooldown() {
   m_BaseAbilityData->m_IsAimable ? m_AimableTouchControl->SetAvailable() : m_TouchControl->SetAvailable();
 }
 
-void UiHudAbilityButton::OnStaminaChanged(uint32_t, float from, float to, float) {
+void UiHudAbilityButton::OnStaminaChanged(uint32_t networkId, float from, float to, float) {
   using enum VisualState;
+  if (!OwnPawn() || OwnPawn()->NetworkID() != networkId) return;
   if (from > 0 && to <= 0 && (m_VisualState == Useable || m_VisualState == Cooldown)) SetState(LockedByStamina);
   if (from <= 0 && to > 0 && m_VisualState == LockedByStamina) SetState(Useable);
 }

@@ -52,7 +52,7 @@ private:
 
   AbilityTags m_AbilityTag = AbilityTags::None;  // by which the game mode switches it
   ButtonType m_ButtonToActivate = ButtonType::Dodge;
-  Ref<Image> m_CooldownImage, m_BackgroundCooldownImage, m_icon;
+  Ref<Image> m_CooldownImage, m_BackgroundCooldownImage;
   Ref<Node> m_face;  // all that is seen of it
   Ref<TouchControl> m_TouchControl;
   Ref<AimableTouchControl> m_AimableTouchControl;  // takes its place for an ability that is aimed

@@ -18,6 +18,7 @@
 #include "client/pawn/view/ProtoNetworkComponent.h"
 #include "client/startup/boot/Main.h"
 #include "client/startup/settings/Settings.h"
+#include "engine/canvas/core/Canvas.h"
 #include "engine/canvas/core/Group.h"
 #include "engine/canvas/drawing/Image.h"
 #include "engine/input/Input.h"
@@ -263,16 +264,21 @@ void ScreenHud::OnScreenVisibility(ScreenType screen, bool isVisible, float fade
 /// What has faded out stays switched on, so that it follows the match meanwhile.
 Routine ScreenHud::Fade(bool isIn, float seconds) {
   float& opacity = m_content->Find<Group>()->m_opacity;
+  const Ref<Canvas> indicators = m_OffscreenIndicator->OffScreenCanvas();
+  if (indicators && isIn) indicators->SetEnabled(true);
   for (float elapsed = 0; elapsed < seconds; elapsed += GetWorld().GetTime().Delta()) {
     opacity = isIn ? elapsed / seconds : 1 - elapsed / seconds;
     co_await NextFrame();
   }
   opacity = isIn ? 1 : 0;
+  if (indicators) indicators->SetEnabled(isIn);
 }
+
+void UiPanelHudConnectionIssue::OnStart() { m_ConnectionIssueImage = GetNode().Find<Image>(); }
 
 void UiPanelHudConnectionIssue::OnUpdate(float) {
   const float ping = PingInMillis();
-  GetNode().Find<Image>()->m_tint = ping > Settings::Online::HighPingDisplayThresholdInMillis.Value() ? Colour{1, 0, 0}
+  m_ConnectionIssueImage->m_tint = ping > Settings::Online::HighPingDisplayThresholdInMillis.Value() ? Colour{1, 0, 0}
                                     : ping > Settings::Online::MedPingDisplayThresholdInMillis.Value()
                                         ? Colour{1, 0.9215686f, 0.0156863f}
                                         : Colour{1, 1, 1};

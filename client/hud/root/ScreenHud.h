@@ -2,6 +2,7 @@
 #include "client/flow/screens/BaseScreen.h"
 #include "client/hud/map/OffScreenIndicators.h"
 #include "client/hud/root/UIHUDWidget.h"
+#include "engine/canvas/drawing/Image.h"
 #include "engine/canvas/text/Label.h"
 
 namespace Zanter {
@@ -95,8 +96,11 @@ private:
 /// Colours the connection warning by how high the ping is.
 class UiPanelHudConnectionIssue : public UIHUDWidget {
 private:
-  void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this, false, std::numeric_limits<int>::max()); }
+  void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this, true, std::numeric_limits<int>::max()); }
+  void OnStart() override;
   void OnUpdate(float deltatime) override;
+
+  Ref<Image> m_ConnectionIssueImage;
 };
 
 }  // namespace Zanter

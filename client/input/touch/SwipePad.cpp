@@ -1,7 +1,9 @@
 #include "client/input/touch/SwipePad.h"
 
+#include "client/devtools/hooks/ZanterConsole.h"
 #include "client/input/touch/SwipeVisuals.h"
 #include "client/startup/logging/Logs.h"
+#include "engine/canvas/debug/DebugGui.h"
 #include "engine/world/World.h"
 
 namespace Zanter {
@@ -39,6 +41,7 @@ void SwipeUnit::Activate(std::vector<SwipePoint>& points, int index, int number,
   points.clear();
   m_isActive = true;
   m_activationTime = m_parentSwipePad->Now();
+  m_creationTime = m_swipePoints.empty() ? m_activationTime : m_parentSwipePad->m_firstPointTime;
   m_swipeUnitIndex = index;
   m_swipeUnitUID = number;
   m_splitReason = reason;
@@ -60,7 +63,8 @@ SwipePadCommand SwipeUnit::ComputeSwipePadCommand() const {
   const SwipePadSettings& settings = *m_parentSwipePad->Settings();
   if (m_swipePoints.size() < 2 || Length() < settings.MinAttackSwipeDistance) {
     if (m_swipeUnitIndex > 0) return Unset;
-    return m_splitReason == SwipeUnitSplitReason::TouchHold ? Hold : Tap;
+    if (m_splitReason == SwipeUnitSplitReason::TouchHold) return Hold;
+    return Lifetime() <= settings.TapInputMaxValidDelay ? Tap : Unset;
   }
   const Vec2 way = SwipeEndPoint() - SwipeStartPoint();
   const bool isVertical = m_parentSwipePad->m_useSwipePadVerticalAngleThreshHold
@@ -72,15 +76,54 @@ SwipePadCommand SwipeUnit::ComputeSwipePadCommand() const {
 
 std::string SwipeUnit::ComputeSwipeUnitDescription() const {
   return Format(
-      "Swipe Unit #{0}\nCommand : {1}\nSplit Reason : {2}\nPoint count : {3}\nLength : {4}\nCreation Time : {5}\n"
-      "Unit Index : {6}\n",
-      m_swipeUnitUID, m_swipeUnitCommand, m_splitReason, m_swipePoints.size(), Length(), m_activationTime,
-      m_swipeUnitIndex);
+      "Swipe Unit #{0}\nCommand : {1}\nSplit Reason : {2}\nPoint count : {3}\nLength : {4}\nLifetime : {5}\nSpeed : {6}\n"
+      "Creation Time : {7}\nUnit Index : {8}\n",
+      m_swipeUnitUID, m_swipeUnitCommand, m_splitReason, m_swipePoints.size(), Length(), Lifetime(), Speed(),
+      m_creationTime, m_swipeUnitIndex);
+}
+
+Ref<Texture> SwipeUnit::DebugPointTexture() const {
+  const SwipePadSettings& settings = *m_parentSwipePad->Settings();
+  switch (m_splitReason) {
+    case SwipeUnitSplitReason::None: return settings.UnsetSwipePointTexture;
+    case SwipeUnitSplitReason::Angle: return settings.AngleSwipePointTexture;
+    case SwipeUnitSplitReason::Speed: return settings.SpeedSwipePointTexture;
+    case SwipeUnitSplitReason::Distance: return settings.DistanceSwipePointTexture;
+    case SwipeUnitSplitReason::TouchStopped: return settings.TouchStopSwipePointTexture;
+    default: return {};
+  }
+}
+
+void SwipeUnit::DrawDebug(DebugGui& gui) const {
+  if (m_swipePoints.empty()) return;
+  const SwipePadSettings& settings = *m_parentSwipePad->Settings();
+  const Vec2 screen = gui.ScreenSize();
+  const float padding = screen.x / 100;
+  Vec2 low = screen, high;
+  for (const SwipePoint& point : m_swipePoints) {
+    const Vec2 at = point.ScreenPositionGui(screen.y);
+    low = {Min(low.x, at.x - padding), Min(low.y, at.y - padding)};
+    high = {Max(high.x, at.x + padding), Max(high.y, at.y + padding)};
+  }
+  if (settings.DisplaySwipeUnitBoundingBox) {
+    gui.Box({low.x, low.y, high.x - low.x, high.y - low.y}, Format("Swipe #{0}", m_swipeUnitUID));
+  }
+  if (settings.DisplaySwipeUnitDetails) {
+    gui.Box({low.x + padding, low.y - screen.y / 4, screen.x / 5, screen.y / 4}, ComputeSwipeUnitDescription());
+  }
+  const Ref<Texture> texture = settings.DisplaySwipePoints ? DebugPointTexture() : nullptr;
+  if (!texture) return;
+  const Vec2 size = Vec2{float(texture->Width()), float(texture->Height())} * settings.PointScaleFactor;
+  for (const SwipePoint& point : m_swipePoints) {
+    const Vec2 corner = point.ScreenPositionGui(screen.y) - size / 2;
+    gui.Fill({corner.x, corner.y, size.x, size.y}, Colour::White, texture);
+  }
 }
 
 // SwipePad -----------------------------------------------------------------------------------------------------------
 
 void SwipePad::OnStart() {
+  ZanterDevConsole::ZanterConsole::Add("SwipePadDebug", +[] { s_drawsDebug = !s_drawsDebug; });
   if (!m_swipePadSettings) return;
   const size_t points = size_t(std::max(m_swipePadSettings->SwipePadPointPoolSize, 0));
   m_activeSwipePoints.reserve(points);
@@ -138,6 +181,7 @@ void SwipePad::OnPointerUp(const PointerEvent& event) {
 }
 
 void SwipePad::OnUpdate(float deltatime) {
+  if (m_trailClearTime && Now() >= *m_trailClearTime) ClearTrail();
   if (!m_swipePadSettings) return;
   if (m_activePointerID != InvalidPointerIndex &&
       (m_swipePadSettings->EnableContinuousDetection || m_swipeUnitIndex == 0)) {
@@ -146,6 +190,18 @@ void SwipePad::OnUpdate(float deltatime) {
     if (m_currentSwipeTrackingState != SwipeTrackingState::Holding) Segment();
   }
   for (SwipeUnit& unit : m_swipeUnitList) unit.Update();
+  if (s_drawsDebug) DrawDebug();
+}
+
+void SwipePad::DrawDebug() {
+  DebugGui& gui = DebugGui::Of(GetWorld());
+  m_swipeUnitDebugDescription.clear();
+  for (const SwipeUnit& unit : m_swipeUnitList) {
+    if (!unit.IsActive()) continue;
+    unit.DrawDebug(gui);
+    m_swipeUnitDebugDescription = unit.ComputeSwipeUnitDescription();
+  }
+  gui.Box({10, gui.ScreenSize().y / 3, 300, 300}, BuildTrackingDescription());
 }
 
 void SwipePad::SampleSpeed(float deltatime) {
@@ -170,6 +226,7 @@ void SwipePad::QueuePoint() {
   }
   if (!AddPoint(m_queuedUnitSwipePoints, m_currentSwipePoint, "QueuedSwipePoints")) return;
   m_SwipePointTimeStart = Now();
+  if (m_queuedUnitSwipePoints.size() == 1) m_firstPointTime = Now();
   Trail().Add(Trail().PointAt(m_currentSwipePoint.ScreenPosition));
 }
 
@@ -207,7 +264,7 @@ void SwipePad::AdvanceTrackingState() {
 SwipeUnitSplitReason SwipePad::FindSplitReason() const {
   const SwipePadSettings& settings = *m_swipePadSettings;
   const size_t count = m_queuedUnitSwipePoints.size();
-  if (count < MinSwipePointCount) return SwipeUnitSplitReason::None;
+  if (m_currentSwipeTrackingMode == SwipeTrackingMode::noTracking || count < MinSwipePointCount) return SwipeUnitSplitReason::None;
   const auto way = [&](size_t from, size_t to) {
     return m_queuedUnitSwipePoints[to].SwipePosition - m_queuedUnitSwipePoints[from].SwipePosition;
   };
@@ -257,20 +314,19 @@ void SwipePad::ClearPoints() {
 }
 
 void SwipePad::ClearTrail() {
-  m_trailClear.Stop();  // or it would wipe the next stroke
+  m_trailClearTime.reset();  // or it would wipe the next stroke
   Trail().Clear();
 }
 
 void SwipePad::ScheduleTrailClear() {
   if (!IsActive()) return ClearTrail();
-  m_trailClear.Stop();
-  m_trailClear = After(m_SwipeTrailDisplayDuration, Bind<&SwipePad::ClearTrail>(this));
+  m_trailClearTime = Now() + double(m_SwipeTrailDisplayDuration);
 }
 
 std::string SwipePad::BuildTrackingDescription() const {
   const Vec2 at = m_currentSwipePoint.SwipePosition;
-  return Format("Swipe Pos: ({0}, {1})\nSpeed : {2}\nState : {3}\nPoint Count = {4}\nTracking State: {3}\n", at.x, at.y,
-                m_currentSwipeSpeed, m_currentSwipeTrackingState, m_activeSwipePoints.size());
+  return Format("Swipe Pos: ({0}, {1})\nSpeed : {2}\nState : {3}\nPoint Count = {4}\n{5}Tracking State: {3}\n", at.x, at.y,
+                m_currentSwipeSpeed, m_currentSwipeTrackingState, m_activeSwipePoints.size(), m_swipeUnitDebugDescription);
 }
 
 void SwipePad::Describe(Schema<SwipePad>& schema) {

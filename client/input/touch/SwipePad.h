@@ -4,9 +4,12 @@
 #include "engine/canvas/core/Rect.h"
 #include "engine/canvas/drawing/Image.h"
 #include "engine/input/Pointers.h"
-#include "engine/world/Routine.h"
 
 #include <span>
+
+namespace Engine {
+class DebugGui;
+}
 
 namespace Zanter {
 
@@ -17,6 +20,9 @@ class SwipePad;
 struct SwipePoint {
   Vec2 SwipePosition;   // in pad units
   Vec2 ScreenPosition;  // in pixels
+
+  /// From the upper left.
+  Vec2 ScreenPositionGui(float screenHeight) const { return {ScreenPosition.x, screenHeight - ScreenPosition.y}; }
 };
 
 enum class SwipePadCommand : int32_t { Unset, Up, Right, Down, Left, Tap, Hold, Count };
@@ -33,6 +39,7 @@ public:
   void Update();
   SwipePadCommand ComputeSwipePadCommand() const;
   std::string ComputeSwipeUnitDescription() const;
+  void DrawDebug(DebugGui& gui) const;
 
   bool IsActive() const { return m_isActive; }
   SwipePadCommand ComputedSwipeCommand() const { return m_swipeUnitCommand; }
@@ -40,12 +47,18 @@ public:
   Vec2 SwipeStartPoint() const { return m_swipePoints.empty() ? Vec2() : m_swipePoints.front().SwipePosition; }
   Vec2 SwipeEndPoint() const { return m_swipePoints.empty() ? Vec2() : m_swipePoints.back().SwipePosition; }
   float Length() const { return Distance(SwipeStartPoint(), SwipeEndPoint()); }
+  /// Seconds from its first point until it was made.
+  float Lifetime() const { return float(m_activationTime - m_creationTime); }
+  /// Pad units in a second.
+  float Speed() const { return Lifetime() > 0 ? Length() / Lifetime() : 0; }
 
 private:
+  Ref<Texture> DebugPointTexture() const;
+
   SwipePad* m_parentSwipePad;
   Ref<CanvasLineRenderer> m_SwipeUnitLineRenderer;
   std::vector<SwipePoint> m_swipePoints;
-  double m_activationTime = 0;
+  double m_creationTime = 0, m_activationTime = 0;
   int m_swipeUnitIndex = 0, m_swipeUnitUID = 0;
   bool m_isActive = false;
   SwipePadCommand m_swipeUnitCommand = SwipePadCommand::Unset;
@@ -57,6 +70,7 @@ private:
 class SwipePad : public UIBehaviour {
 public:
   enum class SwipeTrackingState : int32_t { Inactive, Holding, Swiping, SwipeDone, WaitingForReset };
+  enum class SwipeTrackingMode : int32_t { fullTracking, only2D, noTracking };  // the last splits nothing
   static constexpr int InvalidPointerIndex = -10;
   static constexpr size_t MinSwipePointCount = 3;
 
@@ -80,6 +94,8 @@ public:
   static void Describe(Schema<SwipePad>& schema);
 
   bool m_useSwipePadVerticalAngleThreshHold = false;  // at first as in the settings
+  SwipeTrackingMode m_currentSwipeTrackingMode = SwipeTrackingMode::fullTracking;
+  static inline bool s_drawsDebug = false;  // the console command "SwipePadDebug" switches it
 
 private:
   friend class SwipeUnit;
@@ -99,6 +115,7 @@ private:
   void ClearPoints();
   void ClearTrail();
   void ScheduleTrailClear();
+  void DrawDebug();
 
   Ref<SwipePadSettings> m_swipePadSettings;
   Ref<CanvasLineRenderer> m_CanvasLineRenderer;
@@ -114,12 +131,13 @@ private:
   float m_currentSwipeSpeed = 0;  // pad units in a second
   SwipeTrackingState m_currentSwipeTrackingState = SwipeTrackingState::Inactive;
   int m_swipeUnitIndex = 0, m_swipeUnitUniqueID = 0;
-  double m_SwipePointTimeStart = 0;  // when the last point was queued
+  double m_firstPointTime = 0, m_SwipePointTimeStart = 0;  // when the first and the last point were queued
+  std::string m_swipeUnitDebugDescription;
   // These never grow beyond what the settings say.
   std::vector<SwipePoint> m_activeSwipePoints;      // every sample, for the speed
   std::vector<SwipePoint> m_queuedUnitSwipePoints;  // of the unit that is forming
   std::vector<SwipeUnit> m_swipeUnitList;
-  Running m_trailClear;
+  std::optional<double> m_trailClearTime;
 };
 
 }  // namespace Zanter

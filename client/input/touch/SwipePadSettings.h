@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/content/Asset.h"
+#include "engine/render/Texture.h"
 #include "engine/type/Schema.h"
 
 namespace Zanter {
@@ -22,7 +23,7 @@ public:
   float SwipeUnitSegmentationDistance = 0.3f;
 
   // What a unit means
-
+  float TapInputMaxValidDelay = 0.4f;
   float MinAttackSwipeDistance = 0.2f;
   bool UseSwipePadVerticalAngleThreshHold = false;
   float VerticalSwipeAngleThreshold = 80;
@@ -33,6 +34,19 @@ public:
   float SwipeTrailDisplayTime = 0.7f;
   float SwipeFadeInDuration = 0.25f, SwipeFadeOutDuration = 0.35f, SwipeFadePauseDuration = 1;
 
+  // What SwipeUnit::DrawDebug shows. Points have the texture of what has ended their unit.
+  bool DisplaySwipePoints = true, DisplaySwipeUnitDetails = false, DisplaySwipeUnitBoundingBox = false;
+  float PointScaleFactor = 0.4f;
+  Ref<Texture> UnsetSwipePointTexture, DistanceSwipePointTexture, AngleSwipePointTexture, SpeedSwipePointTexture,
+      TouchStopSwipePointTexture;
+
+  // Files may hold these; nothing reads them.
+  bool EnableDebugUI = true, DisplaySwipeUnitDebugControls = true, DisplaySwipePadTrackingDetails = true;
+  bool DisplaySwipeDeadZone = false;
+  Ref<Asset> CustomGUISkin;
+  Ref<Texture> ActiveSwipePointTexture;
+  float SwipeBufferPointFactor = 1, FeedbackPulseTime = 1, FeedbackPulseSizeMax = 80, FeedbackPulseSizeMin = 64;
+
   static void Describe(Schema<SwipePadSettings>& schema) {
     using T = SwipePadSettings;
     schema.Fields<&T::EnableContinuousDetection, &T::MinSwipePointSqrDistance, &T::SwipePointMinimumTrackingDistance,
@@ -42,7 +56,14 @@ public:
     schema.Fields<&T::MinAttackSwipeDistance, &T::UseSwipePadVerticalAngleThreshHold, &T::VerticalSwipeAngleThreshold,
                   &T::SwipeUnitPoolSize, &T::SwipeUnitPointPoolSize, &T::SwipePadPointPoolSize,
                   &T::EnableSwipeUIFeedback, &T::SwipeTrailDisplayTime, &T::SwipeFadeInDuration,
-                  &T::SwipeFadeOutDuration, &T::SwipeFadePauseDuration>();
+                  &T::SwipeFadeOutDuration, &T::SwipeFadePauseDuration, &T::TapInputMaxValidDelay>();
+    schema.Fields<&T::DisplaySwipePoints, &T::DisplaySwipeUnitDetails, &T::DisplaySwipeUnitBoundingBox,
+                  &T::PointScaleFactor, &T::EnableDebugUI, &T::DisplaySwipeUnitDebugControls,
+                  &T::DisplaySwipePadTrackingDetails, &T::DisplaySwipeDeadZone, &T::SwipeBufferPointFactor,
+                  &T::FeedbackPulseTime, &T::FeedbackPulseSizeMax, &T::FeedbackPulseSizeMin>();
+    schema.Optional<&T::UnsetSwipePointTexture, &T::DistanceSwipePointTexture, &T::AngleSwipePointTexture,
+                    &T::SpeedSwipePointTexture, &T::TouchStopSwipePointTexture, &T::ActiveSwipePointTexture,
+                    &T::CustomGUISkin>();
   }
 };
 

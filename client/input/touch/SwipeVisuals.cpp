@@ -19,25 +19,29 @@ Vec2 CanvasLineRenderer::PointAt(Vec2 pixel) const {
   return SwipePad::GetScreenPointOnCanvas(*Rect::Of(GetNode()), pixel);
 }
 
-void CanvasLineRenderer::Draw(const Rect&, QuadList& quads) {
+Quad CanvasLineRenderer::CreateSegment(Vec2 start, Vec2 end, SegmentType type) const {
+  const Uvs& uvs = type == SegmentType::Start ? startUvs : type == SegmentType::End ? endUvs : middleUvs;
+  const Vec2 pixels = m_texture ? Vec2{float(m_texture->Width()), float(m_texture->Height())} : Vec2();
+  const Vec2 side = Vec2{start.y - end.y, end.x - start.x}.Normalized() * (m_LineThickness / 2);
   const Colour32 tint = m_tint * Shade();
-  const auto addQuad = [&](Vec2 from, Vec2 fromSide, Vec2 to, Vec2 toSide) {
-    quads.m_pieces.push_back({{Corner{from - fromSide, {}, tint}, Corner{to - toSide, {}, tint},
-                               Corner{to + toSide, {}, tint}, Corner{from + fromSide, {}, tint}},
-                              nullptr});
-  };
-  Vec2 sideBefore;
+  const auto corner = [&](Vec2 at, size_t index) { return Corner{at, Scale(uvs[index], pixels), tint}; };
+  return {corner(start - side, 0), corner(start + side, 1), corner(end + side, 2), corner(end - side, 3)};
+}
+
+void CanvasLineRenderer::Draw(const Rect&, QuadList& quads) {
   for (size_t i = 1; i < m_Points.size(); ++i) {
-    const Vec2 start = m_Points[i - 1], end = m_Points[i];
-    const Vec2 side = Vec2{start.y - end.y, end.x - start.x}.Normalized() * (m_LineThickness / 2);
-    if (i > 1) addQuad(start, sideBefore, start, side);  // the wedge of the bend
-    addQuad(start, side, end, side);
-    sideBefore = side;
+    const Quad segment = CreateSegment(m_Points[i - 1], m_Points[i], SegmentType::Middle);
+    if (i > 1) {  // the wedge of the bend
+      const Quad before = quads.m_pieces.back().m_quad;
+      quads.m_pieces.push_back({{before[2], before[3], segment[0], segment[1]}, m_texture.Get()});
+    }
+    quads.m_pieces.push_back({segment, m_texture.Get()});
   }
 }
 
 void CanvasLineRenderer::Describe(Schema<CanvasLineRenderer>& schema) {
   schema.Fields<&CanvasLineRenderer::m_LineThickness>();
+  schema.Optional<&CanvasLineRenderer::m_texture>();
 }
 
 // SwipeIndicatorPulse ------------------------------------------------------------------------------------------------
@@ -49,38 +53,45 @@ void SwipeIndicatorPulse::OnAwake(ZanterBehaviourRegister& rbr) {
 
 void SwipeIndicatorPulse::StartIndicator(SwipePad& pad, SwipePadCommand command, const Ref<Image>& feedbackImage) {
   if (!m_SwipePadSettings) return;
-  if (command == SwipePadCommand::Hold) {
-    m_SwipePad = &pad;
-    return FadeIn(feedbackImage);
-  }
-  m_SwipePulseDisplayRoutine.Stop();
-  if (IsActive()) m_SwipePulseDisplayRoutine = Run(Pulse(feedbackImage));
-}
-
-void SwipeIndicatorPulse::FadeIn(const Ref<Image>& feedbackImage) {
-  for (const Ref<Image>& image : {m_Image, feedbackImage})
-    CrossFade(image, true, m_SwipePadSettings->SwipeFadeInDuration);
-}
-
-Routine SwipeIndicatorPulse::Pulse(Ref<Image> feedbackImage) {
-  FadeIn(feedbackImage);
-  co_await Seconds(m_SwipePadSettings->SwipeFadePauseDuration);
-  StopIndicator(feedbackImage);
+  const bool isHold = command == SwipePadCommand::Hold;
+  m_pauseLeft.reset();
+  if (!isHold && !IsActive()) return;
+  if (isHold) m_SwipePad = &pad;
+  if (!isHold) m_pauseLeft = m_SwipePadSettings->SwipeFadePauseDuration;
+  FadeTo(1, m_SwipePadSettings->SwipeFadeInDuration, feedbackImage);
 }
 
 void SwipeIndicatorPulse::StopIndicator(const Ref<Image>& feedbackImage) {
   m_SwipePad = nullptr;
-  if (!m_SwipePadSettings) return;
-  for (const Ref<Image>& image : {m_Image, feedbackImage})
-    CrossFade(image, false, m_SwipePadSettings->SwipeFadeOutDuration);
+  m_pauseLeft.reset();
+  if (m_SwipePadSettings) FadeTo(0, m_SwipePadSettings->SwipeFadeOutDuration, feedbackImage);
+}
+
+void SwipeIndicatorPulse::FadeTo(float opacity, float seconds, const Ref<Image>& feedbackImage) {
+  m_feedbackImage = feedbackImage;
+  m_fadeTarget = opacity;
+  m_fadeLeft = seconds;
+  if (seconds <= 0) m_opacity = opacity;
+  ShowOpacity();
+}
+
+void SwipeIndicatorPulse::ShowOpacity() const {
+  for (const Ref<Image>& image : {m_Image, m_feedbackImage}) {
+    if (image) image->m_tint.a = m_opacity;
+  }
 }
 
 void SwipeIndicatorPulse::MoveTo(const SwipePad& pad) {
   Rect::Of(GetNode())->m_offset = pad.Trail().PointAt(pad.CurrentSwipePoint().ScreenPosition);
 }
 
-void SwipeIndicatorPulse::OnUpdate(float) {
+void SwipeIndicatorPulse::OnUpdate(float deltatime) {
   if (m_SwipePad) MoveTo(*m_SwipePad);
+  if (m_pauseLeft && (*m_pauseLeft -= deltatime) <= 0) StopIndicator(m_feedbackImage);
+  if (m_fadeLeft <= 0) return;
+  m_opacity = Lerp(m_opacity, m_fadeTarget, deltatime / m_fadeLeft);
+  m_fadeLeft -= deltatime;
+  ShowOpacity();
 }
 
 }  // namespace Zanter

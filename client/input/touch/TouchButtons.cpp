@@ -21,9 +21,15 @@ void TouchButtonLook::SetSprites(const Ref<Sprite>& up, const Ref<Sprite>& press
   Show(false);
 }
 
+void TouchButtonLook::SetAvailable(bool isAvailable) {
+  if (std::exchange(m_isAvailable, isAvailable) != isAvailable) Show(false);
+}
+
 void TouchButtonLook::Show(bool isPressed) {
   constexpr Colour PressedShade{1, 0.8f, 0.2f};
-  if (const Ref<Sprite> sprite = isPressed && m_pressed ? m_pressed : m_up) m_image->m_sprite = sprite;
+  const Ref<Sprite> special = !m_isAvailable ? m_unavailable : isPressed ? m_pressed : nullptr;
+  if (special || m_up) m_image->m_sprite = special ? special : m_up;
+  m_image->m_tint.a = m_isAvailable || special ? 1 : 0.35f;
   m_image->Fade(isPressed ? PressedShade : Colour::White, 0);
 }
 

@@ -20,15 +20,19 @@ private:
 class TouchButtonLook : public Component, public IPress {
 public:
   Ref<Image> m_image;
-  Ref<Sprite> m_up, m_pressed;  // none: the image keeps what it has
+  Ref<Sprite> m_up, m_pressed, m_unavailable;  // none: the image keeps what it has
 
   void SetSprites(const Ref<Sprite>& up, const Ref<Sprite>& pressed);
+  /// Only its look changes.
+  void SetAvailable(bool isAvailable);
   void WhenPressed(const PointerEvent&) override { Show(true); }
   void WhenReleased(const PointerEvent&) override { Show(false); }
   static void Describe(Schema<TouchButtonLook>& schema);
 
 private:
   void Show(bool isPressed);
+
+  bool m_isAvailable = true;
 };
 
 /// A plain ability button.

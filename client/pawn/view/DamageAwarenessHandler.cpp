@@ -20,45 +20,62 @@ void DamageAwarenessHandler::OnGiveControl() {
   if (m_IsInitialized || !camera || !settings || !settings->m_HitDirectionIndicator) return;
   m_IsInitialized = true;
   m_duration = settings->m_DamageAwarenessDuration;
-  for (Indicator& indicator : m_HitDirectionalIndicators) {
-    indicator.m_node =
-        camera->GetWorld().Instantiate(settings->m_HitDirectionIndicator, {.m_parent = &camera->GetNode()});
-    Show(indicator);
-  }
+  const auto make = [&](int) {
+    Node& view = camera->GetNode();
+    m_made.push_back(view.GetWorld()->Instantiate(settings->m_HitDirectionIndicator, {.m_parent = &view}));
+    m_made.back()->SetActive(false);
+    return m_made.back();
+  };
+  m_HitDirectionalIndicators.emplace(
+      int(m_MaxIndicatorCounts), make, +[](Node& indicator) { indicator.SetActive(false); }, 0, "Hit directional indicator");
+  m_RuntimeHitData.reserve(m_MaxIndicatorCounts);
+}
+
+Vec3 DamageAwarenessHandler::LevelCameraForward() const {
+  const Vec3 forward = m_PawnProto->m_ControlInput.m_CameraForward;
+  return Vec3{forward.x, 0, forward.z}.Normalized();
 }
 
 void DamageAwarenessHandler::AddHit(uint32_t networkIdInstigator) {
   const PawnProto* attacker = m_IsInitialized ? m_PawnProto->World().FindPawn(networkIdInstigator) : nullptr;
   if (!attacker) return;
-  auto& all = m_HitDirectionalIndicators;
-  auto indicator = std::ranges::find_if(
-      all, [&](const Indicator& i) { return i.m_hit && i.m_hit->NetworkIdInstigator == networkIdInstigator; });
-  if (indicator == all.end()) indicator = std::ranges::find_if(all, [](const Indicator& i) { return !i.m_hit; });
-  if (indicator == all.end()) return;
-  indicator->m_hit = {networkIdInstigator, attacker->GetNode().Position() - m_PawnProto->GetNode().Position()};
-  Show(*indicator);
-}
-
-void DamageAwarenessHandler::OnUpdate(float deltaTime, PawnContext&) {
-  for (Indicator& indicator : m_HitDirectionalIndicators) {
-    if (!indicator.m_hit) continue;
-    indicator.m_hit->m_age += deltaTime;
-    if (indicator.m_hit->m_age > m_duration) indicator.m_hit.reset();
-    Show(indicator);
+  int index = InvalidIndex;
+  const auto known = std::ranges::find(m_RuntimeHitData, networkIdInstigator, &RuntimeHitData::NetworkIdInstigator);
+  if (known != m_RuntimeHitData.end()) {
+    index = known->PoolIndex;
+    m_RuntimeHitData.erase(known);
+  } else if (Node* taken = nullptr; m_RuntimeHitData.size() < m_MaxIndicatorCounts) {
+    index = m_HitDirectionalIndicators->CreateElement(taken);
   }
+  if (index == InvalidIndex) return;
+  // Measured from the view: a stunned body doesn't turn with it.
+  const Vec3 away = m_PawnProto->GetNode().Position() - attacker->GetNode().Position(), forward = LevelCameraForward();
+  const float angle = SignedAngle(Vec3{away.x, 0, away.z}, forward, Vec3::Up) - 90;
+  m_RuntimeHitData.push_back({networkIdInstigator, forward, angle, index, m_PawnProto->World().CommandTime().m_tick});
+  Turn(m_RuntimeHitData.back());
 }
 
-void DamageAwarenessHandler::Show(const Indicator& indicator) const {
-  if (!indicator.m_node) return;
-  indicator.m_node->SetActive(indicator.m_hit.has_value());
-  if (!indicator.m_hit) return;
-  const Vec3 ahead = m_PawnProto->m_ControlInput.m_CameraForward, towards = indicator.m_hit->m_towards;
-  const float angle = SignedAngle(Vec2{ahead.x, ahead.z}, Vec2{towards.x, towards.z}) + 90;
-  indicator.m_node->Children().front()->SetLocalRotation(Quat::AngleAxis(angle, Vec3::Forward));
+void DamageAwarenessHandler::OnUpdate(float, PawnContext&) {
+  std::erase_if(m_RuntimeHitData, [this](const RuntimeHitData& hit) {
+    const bool isOver = m_PawnProto->World().CommandTime().DurationSinceTick(hit.StartTick) > m_duration;
+    isOver ? m_HitDirectionalIndicators->ReturnToPool(hit.PoolIndex) : Turn(hit);
+    return isOver;
+  });
+}
+
+void DamageAwarenessHandler::Turn(const RuntimeHitData& hit) {
+  Node* indicator = m_HitDirectionalIndicators->GetElement(hit.PoolIndex);
+  if (!indicator) return;
+  const float angle = SignedAngle(hit.CameraForward, LevelCameraForward(), Vec3::Up) + hit.StartAngle;
+  indicator->Children().front()->SetLocalRotation(Quat::AngleAxis(angle, Vec3::Forward));
+  indicator->SetActive(true);
 }
 
 void DamageAwarenessHandler::OnDestroying() {
-  for (const Indicator& indicator : m_HitDirectionalIndicators) Destroy(indicator.m_node);
+  for (const Ref<Node>& indicator : m_made) Destroy(indicator);
+  m_RuntimeHitData.clear();
+  m_HitDirectionalIndicators.reset();
+  m_IsInitialized = false;
 }
 
 }  // namespace Zanter

@@ -1,8 +1,8 @@
 #pragma once
+#include "client/foundation/pools/IndexedObjectPool.h"
 #include "client/pawn/core/BaseHandler.h"
 #include "engine/object/Node.h"
 
-#include <array>
 #include <optional>
 
 namespace Zanter {
@@ -12,6 +12,7 @@ using namespace Engine;
 class DamageAwarenessHandler final : public BaseHandler {
 public:
   static constexpr size_t m_MaxIndicatorCounts = 5;
+  static constexpr int InvalidIndex = IndexedPoolBase::InvalidIndex;
 
   /// None on a server.
   static DamageAwarenessHandler* Of(const PawnProto& pawn);
@@ -27,18 +28,20 @@ public:
 private:
   struct RuntimeHitData {
     uint32_t NetworkIdInstigator;
-    Vec3 m_towards;   // the attacker, when he hit
-    float m_age = 0;  // seconds
-  };
-  struct Indicator {
-    Ref<Node> m_node;  // its first child is turned, and points to the right when it isn't
-    std::optional<RuntimeHitData> m_hit;
+    Vec3 CameraForward;  // level, when he hit
+    float StartAngle;    // degrees, of the arrow then
+    int PoolIndex;
+    int32_t StartTick;
   };
 
   void OnInitialize(PawnProto&) override {}
-  void Show(const Indicator& indicator) const;
+  Vec3 LevelCameraForward() const;
+  void Turn(const RuntimeHitData& hit);
 
-  std::array<Indicator, m_MaxIndicatorCounts> m_HitDirectionalIndicators;
+  // The first child of each is turned, and points to the right when it isn't.
+  std::optional<IndexedObjectPool<Node>> m_HitDirectionalIndicators;
+  std::vector<Ref<Node>> m_made;
+  std::vector<RuntimeHitData> m_RuntimeHitData;
   float m_duration = 0;
   bool m_IsInitialized = false;
 };

@@ -91,6 +91,7 @@ float Plate::ShownFill() {
 }
 
 void Plate::Draw(const Rect& rect, QuadList& quads) {
+  if (m_sprite) return Image::Draw(rect, quads);
   const float fill = ShownFill();
   if (fill <= 0) return;
   PlatePainter painter(*this, rect.Inside(), quads);

@@ -20,7 +20,7 @@ public:
   bool IsEmitting() const;
 
 private:
-  std::vector<Ref<Trail>> m_childrenTrailRenderers;
+  std::vector<Ref<Engine::Trail>> m_childrenTrailRenderers;
   std::vector<float> m_defaultStartTime;  // the seconds of each trail
   std::vector<Ref<Light>> m_childrenLights;
 };

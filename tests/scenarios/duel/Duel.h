@@ -3,6 +3,8 @@
 #include "client/input/camera/CameraHandler.h"
 #include "client/input/camera/CameraSystem.h"
 #include "client/match/modes/GameModeBase.h"
+#include "client/pawn/data/PawnUtils.h"
+#include "client/startup/boot/DataManager.h"
 #include "engine/animation/Animator.h"
 #include "engine/input/InputScript.h"
 #include "tests/scenarios/Controls.h"
@@ -10,7 +12,7 @@
 
 #include <deque>
 
-/// The player, with sword and shield, and one foe in the yard, 80 ms of round trip from the server.
+/// The player, with sword and shield unless the test says otherwise, and one foe in the yard, 80 ms of round trip from the server.
 class Duel : public LocalMatch {
 public:
   using Skater = Zanter::Server::Skater;
@@ -24,7 +26,11 @@ public:
     order.m_Seed = seed;
     Serve(order);
     m_memory.SetQuality({.m_latency = 0.04});
-    const auto isFight = [] { return Own() && Zanter::Main::Instance->GameManager()->GameMode()->IsInGame(); };
+    const auto isFight = [weapons] {
+      const Zanter::PawnUtils& pawns = Zanter::Main::Instance->PawnUtils();
+      Zanter::Main::Instance->DataManager().m_lastGameStartConfig.m_selectedPawnDescriptor =
+          pawns.ResolvePawnDescriptorID(pawns.ResolveWeaponClass(weapons));
+      return Own() && Zanter::Main::Instance->GameManager()->GameMode()->IsInGame(); };
     if (!RunUntil(isFight)) throw std::runtime_error("the fight doesn't begin");
   }
 

@@ -1,9 +1,13 @@
 #include "client/abilities/data/AbilityKindsData.h"
+#include "client/audio/core/SoundCookiePool.h"
 #include "client/foundation/events/GameplayEvents.h"
+#include "client/hud/models/HudDataManager.h"
 #include "client/vfx/effects/ZanterFXBase.h"
 #include "client/vfx/feedback/FeedbackRequestHandler.h"
 #include "engine/sound/Sounds.h"
+#include "tests/client/LogCapture.h"
 #include "tests/scenarios/duel/Duel.h"
+#include "tests/scenarios/hud/BotMatch.h"
 
 #include <gmock/gmock.h>
 
@@ -17,7 +21,7 @@ constexpr Vec3 Lane{-16, 0, -8.4f};
 /// A duel at arm's length, and what the player gets to see and hear of it.
 class FeedbackTest : public testing::Test, public HubSubscriber {
 protected:
-  FeedbackTest() {
+  explicit FeedbackTest(WeaponClass weapons = WeaponClass::SwordAndShield) : m_duel({}, 1, weapons) {
     m_duel.TameFoe();
     m_duel.Place(Lane, 90, Lane + Vec3{1.5f, 0, 0});
     Gameplay::HitPlayer.Subscribe<&FeedbackTest::OnHit>(this);
@@ -41,7 +45,7 @@ protected:
   static int Effects() { return GameFXPooler::OfMatch()->LentCount(); }
   PawnProto& Foe() { return *Main::Instance->GameManager()->GetPawnProtoFromNetworkID(m_duel.Foe().Id()); }
 
-  Duel m_duel{{}};
+  Duel m_duel;
   const Controls m_keys = Controls::KeysAndMouse();
   std::string m_record;
   std::vector<uint32_t> m_attackers;
@@ -53,6 +57,7 @@ TEST_F(FeedbackTest, AHitGivesOneSparkOneSoundAndOneMarker) {
   m_duel.Tap(m_keys.m_attack, 0);
   ASSERT_TRUE(m_duel.WaitFor([] { return Effects() > 0; }, 1));
   EXPECT_EQ(Effects(), 1);
+  EXPECT_TRUE(HudDataManager::Get().HitPlayer());
   for (const PlayingRequest& playing : FeedbackRequestHandler::Of(Foe())->PlayingFeedBacks()) {
     if (!playing.FXBase) continue;
     const auto isNear = [&](const Ref<Node>& bone) {
@@ -101,9 +106,69 @@ TEST_F(FeedbackTest, AStunShowsUntilItEndsAndGivesItsEffectsBack) {
   EXPECT_EQ(Effects(), 0);
 }
 
-TEST_F(FeedbackTest, AThrownSwordIsHeard) {
-  m_duel.Tap(m_keys.m_powers[0], 2);
-  EXPECT_GE(Heard("Sword_Spin"), 1);
+TEST_F(FeedbackTest, PoisonShowsForAsLongAsItBurns) {
+  const auto acid = m_duel.m_client.GetContent().Load<GameplayEffectData>("Gameplay/Effects/Projectiles/Acid");
+  m_duel.Player().Abilities().ApplyGameplayEffect(*acid, acid->m_Value, &m_duel.Foe().Pawn());
+  m_duel.Wait(0.4);
+  EXPECT_EQ(Effects(), 1) << "the vignette";
+  m_duel.Wait(2);
+  EXPECT_THAT(m_statusLines, testing::ElementsAre("Poisoned", ""));
+  EXPECT_EQ(Heard("Status_Poison"), 1);
+  EXPECT_EQ(Effects(), 0);
+}
+
+struct ClassFeedbackTest : testing::WithParamInterface<WeaponClass>, FeedbackTest {
+  ClassFeedbackTest() : FeedbackTest(GetParam()) {}
+};
+
+TEST_P(ClassFeedbackTest, EachPowerIsSeenAndHeardAndGivesItsEffectsBack) {
+  ASSERT_EQ(Duel::Own()->Descriptor().m_PawnWeaponClass, GetParam());
+  const LogCapture log;
+  for (const Controls::Gesture& gesture : {m_keys.m_powers[0], m_keys.m_powers[1], m_keys.m_powers[2], m_keys.m_dodge}) {
+    SCOPED_TRACE(gesture.m_begin.front());
+    m_duel.Place(Lane, 90, {8, 0, -14});
+    Heard("");
+    m_record.clear();
+    m_duel.Begin(gesture);
+    EXPECT_TRUE(m_duel.WaitFor([] { return Effects() > 0; }, 0.6));
+    m_duel.Wait(0.2);
+    m_duel.End(gesture);
+    m_duel.Wait(1);
+    const bool isDodge = gesture.m_begin == m_keys.m_dodge.m_begin;
+    EXPECT_GT(isDodge ? Heard("Skate_Dodge") : Heard("") - Heard("Skate_") - Heard("Ui_") - Heard("Announcer_") - Heard("Crowd_"), 0);
+    EXPECT_TRUE(m_duel.WaitFor([] { return Effects() == 0; }, 30));
+  }
+  EXPECT_THAT(log.Lines(), testing::Not(testing::ContainsRegex("(VFX|FEEDBACK) +- ")));
+}
+INSTANTIATE_TEST_SUITE_P(, ClassFeedbackTest,
+                         testing::Values(WeaponClass::SwordAndShield, WeaponClass::Archer, WeaponClass::LongSword, WeaponClass::Alchemist));
+
+/// The player leaves each but the last in the middle of a fight. What sounds in the menus is their music.
+TEST(EffectPoolsTest, TenMatchesLeaveNoEffectNoLoopAndNoCookie) {
+  BotMatch match;
+  World& world = match.m_client.GetWorld();
+  ClientFlow& flow = Main::Instance->ClientFlow();
+  const auto sounding = [&] {
+    EXPECT_TRUE(match.RunUntil([&] { return flow.IsIdle(); }));
+    match.Run(8);
+    return std::pair(Sounds::Of(world).CountPlaying(), Tessaryn::Sound::SoundCookiePool::Of(world).GetUsedCookieCount());
+  };
+  const auto inMenus = sounding();
+  for (uint64_t round = 1; round <= 10; ++round) {
+    const bool isLast = round == 10;
+    match.Order(isLast ? 45 : 200, round);
+    ASSERT_TRUE(match.Enter() && match.RunUntil(BotMatch::IsFight));
+    const GameFXPooler& pooler = *GameFXPooler::OfMatch();
+    const std::vector<Ref<ZanterFXBase>> effects = pooler.Owner()->FindAll<ZanterFXBase>();
+    ASSERT_TRUE(match.RunUntil([&] { return pooler.LentCount() >= 2; }, 44));
+    if (isLast) {
+      ASSERT_TRUE(match.RunUntil([&] { return !BotMatch::IsFight(); }));
+      EXPECT_TRUE(match.RunUntil([&] { return GameFXPooler::OfMatch() && GameFXPooler::OfMatch()->LentCount() == 0; }, 8));
+    }
+    if (flow.IsInMatch()) flow.LeaveMatch(ClientFlow::MatchEndReason::MenuPopupQuit);
+    EXPECT_EQ(sounding(), inMenus) << round;
+    EXPECT_TRUE(std::ranges::none_of(effects, [](const Ref<ZanterFXBase>& effect) { return bool(effect); })) << round;
+  }
 }
 
 }  // namespace

@@ -1,13 +1,19 @@
 #include "client/flow/screens/ScreenManager.h"
+#include "client/hud/feed/MatchIntro.h"
+#include "client/hud/feed/Subtitles.h"
 #include "client/hud/feed/UiHudQuickChat.h"
 #include "client/hud/map/Minimap.h"
+#include "client/hud/map/PlayerRadar.h"
 #include "client/hud/models/GameModeDataManager.h"
 #include "client/hud/models/HudDataManager.h"
+#include "client/hud/modes/OtherPanels.h"
 #include "client/hud/player/UiHudAbilityButton.h"
 #include "client/hud/root/ScreenHud.h"
 #include "client/input/touch/SwipePad.h"
 #include "client/input/touch/TouchAreas.h"
+#include "client/match/arena/ControlZone.h"
 #include "client/pawn/view/DamageAwarenessHandler.h"
+#include "engine/canvas/core/Group.h"
 #include "tests/scenarios/duel/Duel.h"
 
 using namespace Zanter;
@@ -28,6 +34,17 @@ protected:
   void Play(const std::string& script, double seconds = 0.3) {
     m_duel.Play(script);
     m_duel.Wait(seconds);
+  }
+  /// A template that no mode of this game names, put where a mode's panel is.
+  template <class T> Ref<T> Show(const std::string& name) {
+    const Ref<Node> made = m_duel.m_client.GetWorld().Instantiate(m_duel.m_client.GetContent().Load<Node>("Templates/Hud/" + name),
+                                                                  {.m_parent = Screen().Child("content/gameMode")});
+    if (const auto panel = made->Find<UiHudGameModeBase>()) panel->Initialize(The<ScreenHud>());
+    return made->Find<T>();
+  }
+  bool Shows(std::string_view text) {
+    m_duel.m_client.RunFrames(2);
+    return m_duel.m_client.Shows(text);
   }
 
   Duel m_duel{LocalMatch::Setup{}};
@@ -66,6 +83,110 @@ TEST_F(HudTest, TheMinimapAndADamageArrowTurnWithTheView) {
   EXPECT_TRUE(arrow.IsActive());
   m_duel.Wait(1);
   EXPECT_FALSE(arrow.IsActive());
+}
+
+TEST_F(HudTest, AnIndicatorPointsAtItsZoneThroughAFullTurnAndKeepsClearOfPanels) {
+  const Node& zone = AllControlZones().front()->GetNode();
+  const Ref<UIIndicatorElement> indicator = The<UIOffScreenIndicator>().TryGetTargetIndicator(zone);
+  const Vec3 stand{-8, 0, -14}, towards = ProjectOnPlane(zone.Position() - stand, Vec3::Up);
+  for (int turned = 0; turned < 360; turned += 30) {  // to the right, away from the zone
+    m_duel.Place(stand, SignedAngle(Vec3::Forward, towards, Vec3::Up) + float(turned), {8, 0, -14});
+    m_duel.Wait(0.3);
+    const Vec2 at = indicator->m_place.m_wanted;
+    if (turned == 0) {
+      EXPECT_NEAR(at.x, 0, 15);
+    } else if (turned == 180) {
+      EXPECT_TRUE(Abs(at.x) > 850 || Abs(at.y) > 430) << "at the border";
+    } else {
+      EXPECT_GT(turned < 180 ? -at.x : at.x, turned > 60 && turned < 300 ? 850 : 250) << turned;
+    }
+    EXPECT_GT(indicator->m_place.m_opacity, 0.9f) << turned;
+    const Area card = Rect::Of(indicator->GetNode())->OnScreen();
+    for (const IndicatorObstacle* obstacle : IndicatorObstacle::s_shown) {
+      EXPECT_FALSE(Rect::Of(obstacle->GetNode())->OnScreen().Contains(card.Centre())) << obstacle->GetNode().Path();
+    }
+  }
+}
+
+TEST(IndicatorTest, WhatIsOffScreenIsHeldOnTheBorder) {
+  EXPECT_LT(Distance(UIOffScreenIndicator::ClampToBorder({1540, 960}, {885, 465}), {745.9f, 465}), 0.1f);
+  EXPECT_LT(Distance(UIOffScreenIndicator::ClampToBorder({160, 240}, {885, 465}), {310, 465}), 0.1f);
+}
+
+TEST_F(HudTest, TheBallModesPanelAndTheArenasBoardFollowTheClock) {
+  using Gameplay = EventsContainer::Gameplay;
+  const Node& panel = Show<UiHudGameModeClassic>("Classic")->GetNode();
+  const Node& board = Show<UiScoreboard>("ArenaScoreboard")->GetNode();
+  Show<NewBallCountdown>("NewBallCountdown");
+  Gameplay::FireCountdownNewBallChanged(0);
+  EXPECT_TRUE(panel.Child("countdown")->IsActive());
+  EXPECT_EQ(panel.Child("ballOwner/text")->Find<Label>()->Text(), "NEW BALL");
+  Gameplay::FireGameTimerChanged(65.9f, 65.8f);
+  EXPECT_FALSE(panel.Child("countdown")->IsActive());
+  EXPECT_EQ(panel.Child("bar/timer/text")->Find<Label>()->PlainText(), "01:05");
+  EXPECT_EQ(board.Child("timer")->Find<Label>()->PlainText(), "01:05");
+  EXPECT_TRUE(Shows("GO"));
+  m_duel.Wait(1.5);
+  EXPECT_EQ(panel.Child("bar")->Find<Group>()->m_opacity, 1);
+  EXPECT_EQ(The<NewBallCountdown>().GetNode().Find<Group>()->m_opacity, 0);
+}
+
+TEST_F(HudTest, ASecondBestLapReplacesTheFirst) {
+  const Node& panel = Show<UiHudGameModeTimeAttack>("TimeAttack")->GetNode();
+  EventsContainer::Gameplay::FireTimeAttackPlayerNewBestLapTime(50);
+  EventsContainer::Gameplay::FireTimeAttackPlayerNewBestLapTime(42.5f);
+  EventsContainer::Gameplay::FireTimeAttackPlayerNewLap(42.5f);
+  EXPECT_TRUE(Shows("42.500"));
+  EXPECT_FALSE(Shows("50.000"));
+  m_duel.Wait(1);
+  EXPECT_NEAR(std::stof(panel.Child("lap/text")->Find<Label>()->Text()), 1.07f, 0.05f);
+}
+
+TEST_F(HudTest, TheSmallPanelsComeAndGo) {
+  Show<UiHudGameModeDrone>("Replay");
+  m_duel.Wait(0.1);
+  for (const char* button : {"btnPause", "btnRewind", "btnResume"}) EXPECT_TRUE(m_duel.m_client.Click(button));
+  const auto empty = Show<UiHudGameModeEmpty>("Empty");
+  EXPECT_FALSE(empty->GetNode().Child("spawners")->IsActive());
+  empty->DebugSpawnerUI();
+  EXPECT_TRUE(empty->GetNode().Child("spawners")->IsActive());
+
+  const auto banner = Show<UiPlayerEntrance>("PlayerEntrance");
+  banner->Initialize(&Duel::Own()->GetNode(), 0.5f);
+  m_duel.Wait(0.3);
+  EXPECT_TRUE(Shows("NO FANS"));
+  m_duel.Wait(0.6);
+  EXPECT_FALSE(banner);
+
+  const Node& button = *Show<UITagConditionalButton>("Touch/ConditionalButton")->GetNode().Child("button");
+  m_duel.Wait(0.1);
+  EXPECT_FALSE(button.IsActive());
+  m_duel.Begin(Controls::KeysAndMouse().m_block);
+  m_duel.Wait(0.3);
+  EXPECT_TRUE(button.IsActive());
+}
+
+TEST_F(HudTest, TheRadarPointsAtTheOpponent) {
+  const auto radar = Show<PlayerRadar>("PlayerRadar");
+  radar->GetNode().SetParent(Duel::Own()->GetNode(), Keeping::LocalPose);
+  radar->opponentPlayers = {&Main::Instance->GameManager()->GetPawnProtoFromNetworkID(m_duel.Foe().Id())->GetNode()};
+  m_duel.Wait(0.1);
+  EventsContainer::Gameplay::FireMatchStarted();
+  m_duel.Wait(0.1);
+  EXPECT_GT(radar->GetNode().Forward().x, 0.99f);
+}
+
+TEST_F(HudTest, ASubtitleClosesByItsAnimationAndComesBack) {
+  if (!ScreenManager::Get()->IsScreenOpen(ScreenType::Subtitles)) ScreenManager::Get()->OpenScreen(ScreenType::Subtitles);
+  const auto card = ScreenManager::Get()->GetScreenByType(ScreenType::Subtitles)->GetNode().Find<UiSubtitle>(In::Children);
+  for (int round = 0; round < 2; ++round) {
+    EventsContainer::UI::FireSubtitleEvent("Two words");
+    m_duel.m_client.RunFrames(235);
+    EXPECT_TRUE(m_duel.m_client.Shows("Two words"));
+    EXPECT_EQ(card->GetNode().Find<Group>()->m_opacity, 1);
+    m_duel.m_client.RunFrames(25);
+    EXPECT_FALSE(card->IsActive());
+  }
 }
 
 TEST(MinimapTest, FarZonesArePinnedApart) {

@@ -1,0 +1,180 @@
+// What the HUD shows, read off its elements, against what the server knows.
+#include "client/customization/dressing/CustomizationUtilities.h"
+#include "client/hud/modes/Scoreboard.h"
+#include "client/match/arena/ControlZone.h"
+#include "tests/scenarios/hud/BotMatch.h"
+#include "tests/server/Caller.h"
+
+using namespace Zanter;
+
+namespace {
+
+class AgainstServerTest : public testing::Test {
+protected:
+  static std::string TextOf(const Node& root, std::string_view path) { return root.Child(path)->Find<Label>()->PlainText(); }
+  static Image& ImageOf(const Node& root, std::string_view path) { return *root.Child(path)->Find<Image>(); }
+  static const Node& Panel() { return *BotMatch::Hud()->Child("content/gameMode")->Children().front(); }
+  const GameModeScoreboard& Scores() { return m_match.m_server->Scores().m_token.m_Scoreboard; }
+  Server::Contest& Contest() { return m_match.m_server->GetContest(); }
+
+  void Run(double seconds) {
+    m_match.RunUntil([&] { return ServeOther(), false; }, seconds);
+  }
+  void ServeOther() {
+    if (m_other) m_other->m_transport->Deliver();
+  }
+  void Enter() {
+    ASSERT_TRUE(m_match.Enter("Tester", [this] { ServeOther(); }));
+    Contest().m_killed.Add(Bind<&AgainstServerTest::OnKilled>(this));
+  }
+  void OnKilled(const KillNotification& kill) {
+    const auto nameOf = [&](uint32_t id) { return Contest().Pawns().Pawns()[id - 1]->m_name; };
+    m_lastKill = {nameOf(kill.m_KillerId), nameOf(kill.m_TargetId)};
+    m_hasNewKill = true;
+  }
+
+  /// The client catches up with a server that stands still, and then shows the same.
+  void Compare() {
+    Run(0.05);
+    ASSERT_TRUE(m_match.RunUntil([&] { return ServeOther(), HasJustSentSnapshot(); }, 1));
+    m_match.m_client.RunFrames(6);
+    CompareRanking();
+    CompareZones();
+    CompareScoreboard();
+    const PawnProto& own = *Contest().GetSimulation()->FindPawn(LocalMatch::Own()->NetworkID());
+    EXPECT_NEAR(ImageOf(*BotMatch::Hud(), "content/health/fill").m_fill,
+                own.GetAttributeValue(GameplayAttributeType::Health) / own.GetAttributeValue(GameplayAttributeType::MaxHealth), 0.011f);
+    int minutes = 0, seconds = 0;
+    ASSERT_EQ(std::sscanf(TextOf(Panel(), "timer/text").c_str(), "%d:%d", &minutes, &seconds), 2);
+    EXPECT_NEAR(minutes * 60 + seconds, Duration - m_match.m_server->Scores().m_token.m_Timer, 1.1);
+  }
+  bool HasJustSentSnapshot() { return Contest().GetSimulation()->Tick() % Server::GameServer::TicksPerSnapshot == 0; }
+
+  void CompareRanking() {
+    std::map<std::string, int> shown, known;
+    int above = INT_MAX;
+    for (const auto& row : Panel().Child("ranking")->Children()) {
+      const int score = shown[TextOf(*row, "name")] = std::stoi(TextOf(*row, "score"));
+      EXPECT_LE(score, std::exchange(above, score));
+    }
+    for (uint8_t team = 0; team < Scores().GetTeamCount(); ++team) {
+      known[CustomizationUtilities::RetrieveTeamName(team)] = Scores().GetTeamScore(team);
+    }
+    EXPECT_EQ(known.size(), Scores().GetTeamCount()) << "each team has a name of its own";
+    EXPECT_EQ(shown, known);
+  }
+
+  void CompareZones() {
+    for (const Server::Zone& zone : m_match.m_server->Scores().Zones()) {
+      const Node& card = *Panel().Child("recap/RecapWidget_Zone" + zone.Rules().DisplayName());
+      const ControlZoneMessageData& state = zone.State();
+      SCOPED_TRACE(Format("zone {0} in {1}", zone.Rules().DisplayName(), state.m_CurrentState));
+      if (state.m_CurrentState == ZoneStates::Capturing || state.m_CurrentState == ZoneStates::Stealing) {
+        EXPECT_NEAR(ImageOf(card, "progress").m_fill, state.m_ZoneCaptureProgress, 0.03f);
+        EXPECT_EQ(ImageOf(card, "progress").m_tint, CustomizationUtilities::RetrieveTeamColor(state.m_CapturingTeam));
+        ++m_capturesSeen;
+      }
+      if (!state.m_ZoneIsCaptured || state.m_CurrentState == ZoneStates::Contested) continue;
+      EXPECT_EQ(ImageOf(card, "owner").m_tint, CustomizationUtilities::RetrieveTeamColor(zone.Owner()));
+      ++m_ownersSeen;
+    }
+  }
+
+  void CompareScoreboard() {
+    const Ref<ScreenScoreboard> board = ScreenScoreboard::InMatch();
+    board->ShowScoreboard();
+    int teamAbove = INT_MAX;
+    for (const Ref<TeamScoreDisplay>& block : board->GetNode().FindAll<TeamScoreDisplay>()) {
+      const uint8_t team = block->TeamId();
+      EXPECT_EQ(std::stoi(TextOf(block->GetNode(), "score")), Scores().GetTeamScore(team));
+      EXPECT_LE(Scores().GetTeamScore(team), std::exchange(teamAbove, Scores().GetTeamScore(team)));
+      for (const uint32_t player : Scores().GetTeamPlayers(team)) {
+        const Node& row = block->GetPlayerScoreDisplay(player)->GetNode();
+        EXPECT_EQ(TextOf(row, "name"), Contest().Pawns().Pawns()[player - 1]->m_name);
+        for (size_t column = 0; const ManagedScoreType& type : Scores().ManagedScoreTypes()) {
+          if (type.m_isInternal) continue;
+          EXPECT_EQ(std::stoi(TextOf(*row.Child("cells")->Children()[column++], "score")),
+                    std::max(Scores().GetPlayerScore(team, player, type.m_type), 0));
+        }
+        EXPECT_LE(Scores().GetPlayerScore(team, player, ScoreTypes::TotalScore),
+                  Scores().GetPlayerScore(team, block->BestPlayer(), ScoreTypes::TotalScore));
+      }
+    }
+    board->HideScoreboard();
+  }
+
+  void CompareNextKill() {
+    m_hasNewKill = false;
+    ASSERT_TRUE(m_match.RunUntil([&] { return ServeOther(), m_hasNewKill; }, 30));
+    m_match.m_client.RunFrames(1);
+    Run(0.1);
+    const auto tells = [&](const Ref<Label>& line) {
+      const std::string text = line->PlainText();
+      return text.starts_with(m_lastKill.first) && text.ends_with(m_lastKill.second);
+    };
+    EXPECT_TRUE(std::ranges::any_of(BotMatch::Hud()->Child("content/feed")->FindAll<Label>(In::Children, With::ActiveOnly), tells));
+  }
+
+  void Watch() {
+    for (int moment = 0; moment < 8; ++moment, Run(2.3)) Compare();
+    CompareNextKill();
+    Compare();
+    EXPECT_GT(std::exchange(m_capturesSeen, 0), 0);
+    EXPECT_GT(std::exchange(m_ownersSeen, 0), 0);
+  }
+
+  static constexpr double Duration = 200;
+  BotMatch m_match;
+  std::optional<Caller> m_other;
+  std::pair<std::string, std::string> m_lastKill;
+  bool m_hasNewKill = false;
+  int m_capturesSeen = 0, m_ownersSeen = 0;
+};
+
+TEST_F(AgainstServerTest, InAMatchAndInTheNext) {
+  for (const uint64_t seed : {1u, 2u}) {
+    m_match.Order(Duration, seed);
+    Enter();
+    ASSERT_TRUE(m_match.RunUntil(BotMatch::IsFight));
+    Watch();
+    ASSERT_TRUE(Main::Instance->ClientFlow().LeaveMatch(ClientFlow::MatchEndReason::MenuPopupQuit));
+    Run(1);
+  }
+}
+
+TEST_F(AgainstServerTest, ForWhoComesLate) {
+  m_match.Order(Duration);
+  m_other.emplace(m_match.m_memory, m_match.m_line->Local().m_port);
+  m_other->m_reader.m_Context.m_Tables = m_match.Manager().Tables().Sizes();
+  Run(0.1);
+  m_other->SendVersion();
+  Run(0.1);
+  m_other->SendLoaded();
+  Run(15);
+  Enter();
+  Run(0.3);
+  Watch();
+}
+
+TEST(HostileNameTest, SpoilsNoLine) {
+  const std::string names[] = {"</noparse><size=400%><color=red>X<br>\n", std::string(1000, 'W'), "\u202Eשלום עולם مرحبا"};
+  for (const std::string& name : names) {
+    BotMatch match;
+    match.Order(200);
+    ASSERT_TRUE(match.Enter(name));
+    match.Run(0.2);
+    EventsContainer::Gameplay::EventPlayerKilled.Fire(BotMatch::Own(), BotMatch::Own(), {});
+    ScreenScoreboard::InMatch()->ShowScoreboard();
+    match.Run(0.1);
+    const Ref<Label> line = BotMatch::Hud()->Child("content/feed")->Find<Label>(In::Children, With::ActiveOnly);
+    EXPECT_NE(line->PlainText().find("has taken out"), std::string::npos);
+    EXPECT_LT(line->PreferredWidth(), 1200) << name;
+    EXPECT_LT(line->PreferredHeight(2000), 40) << name;
+    for (const auto& row : ScreenScoreboard::InMatch()->GetNode().FindAll<PlayerScoreDisplay>()) {
+      const Ref<Label> shown = row->GetNode().Child("name")->Find<Label>();
+      EXPECT_TRUE(!shown->m_tags && shown->m_cut && !shown->m_wrap);
+    }
+  }
+}
+
+}  // namespace

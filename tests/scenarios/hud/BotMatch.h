@@ -1,0 +1,48 @@
+#pragma once
+#include "client/flow/client/ClientFlow.h"
+#include "client/flow/screens/BaseScreen.h"
+#include "client/flow/screens/ScreenManager.h"
+#include "client/match/modes/GameModeBase.h"
+#include "client/startup/boot/DataManager.h"
+#include "tests/scenarios/LocalMatch.h"
+
+/// The player among bots who fill the teams, by the whole client flow. He does nothing.
+class BotMatch : public LocalMatch {
+public:
+  explicit BotMatch(Setup setup = {}) : LocalMatch(WithoutMenus(std::move(setup))) {}
+
+  /// The next match of the server.
+  void Order(double seconds, uint64_t seed = 1) {
+    Zanter::Server::MatchOrder order = LocalMatch::Order();
+    order.m_Rules = Zanter::Server::Level::Match;
+    order.m_Difficulty = Zanter::BotDifficulty::Hard;
+    order.m_GameDuration = seconds;
+    order.m_Seed = seed;
+    Serve(order);
+  }
+  /// From the menus until the HUD is there. `eachFrame` is for who has to serve something meanwhile.
+  template <class F> bool Enter(const std::string& name, F eachFrame) {
+    Zanter::ClientFlow& flow = Zanter::Main::Instance->ClientFlow();
+    if (!RunUntil([&] { return eachFrame(), flow.IsIdle(); }) || !flow.LaunchStandardMatchmaking()) return false;
+    return RunUntil([&] {
+      eachFrame();
+      Zanter::Main::Instance->DataManager().m_lastGameStartConfig.m_playerName = name;
+      return Own() && Hud();
+    });
+  }
+  bool Enter(const std::string& name = "Tester") {
+    return Enter(name, [] {});
+  }
+  static Engine::Node* Screen(Zanter::ScreenType type) {
+    const auto screen = Zanter::ScreenManager::Get()->GetScreenByType(type);
+    return screen ? &screen->GetNode() : nullptr;
+  }
+  static Engine::Node* Hud() { return Screen(Zanter::ScreenType::Hud); }
+  static bool IsFight() { return Zanter::GameModeBase::Running() && Zanter::GameModeBase::Running()->IsInGame(); }
+
+private:
+  static Setup WithoutMenus(Setup setup) {
+    setup.m_arguments = {"-skiponboarding", "-afk"};
+    return setup;
+  }
+};

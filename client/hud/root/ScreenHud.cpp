@@ -185,7 +185,7 @@ void ScreenHud::OnPlayerKilled(PawnProto* killer, PawnProto*, EventsContainer::G
 
 void ScreenHud::OnWaitingToRespawn(bool, bool isWaitingInProgress, float respawnTimeLeft) {
   HudDataManager::Get().SetIsRespawnActive(isWaitingInProgress && m_ShowRespawnWidget);
-  if (isWaitingInProgress) HudDataManager::Get().SetRespawnCountdownValue(respawnTimeLeft);
+  if (isWaitingInProgress) HudDataManager::Get().SetRespawnCountdownValue(std::ceil(respawnTimeLeft));
 }
 
 void ScreenHud::OnWarmupCountdown(float timeLeft) {

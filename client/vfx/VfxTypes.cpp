@@ -1,6 +1,10 @@
 #include "client/ClientTypes.h"
 #include "client/vfx/data/WaterData.h"
 #include "client/vfx/dressing/ArenaDressing.h"
+#include "client/vfx/dressing/BallEffects.h"
+#include "client/vfx/dressing/CameraDrone.h"
+#include "client/vfx/legacy/PlayerAnimStateFXBehaviour.h"
+#include "client/vfx/legacy/SkidMarkDecal.h"
 #include "client/vfx/effects/CollisionSurfaces.h"
 #include "client/vfx/effects/UnpooledEffects.h"
 #include "client/vfx/effects/VFXComponents.h"
@@ -26,7 +30,8 @@ void AddVfxTypes(Engine::Types& types) {
   types.Add<VFXPresetTrack, VFXPresetClip>();
   types.Add<VFXControllerData, VFXInstance, CollisionSurfacesContainer, CollisionSurfaceTypeMap>();
   types.Add<CameraFacingBillboard, SpectatorSpawner, AdplaneTextController, FXShowroomSpawnerVFX>();
-  types.Add<PlayerVelocityAndDraftFX>();
+  types.Add<BallFXController, BallVFXAnimatorHandler, CameraDrone>();
+  types.Add<PlayerVelocityAndDraftFX, PlayerAnimStateFXBehaviour, SkidMarkDecal>();
   types.Add<GraphicsOptionsManager>();
   types.Add<PostProcessQualitySwitcher>();
   types.Add<SubsurfaceScatteringController>();

@@ -13,6 +13,7 @@
 #include "client/pawn/animation/PlayerModelPostProcess.h"
 #include "client/startup/boot/DataManager.h"
 #include "client/startup/boot/Main.h"
+#include "client/vfx/legacy/SkidMarkDecal.h"
 
 namespace Zanter {
 
@@ -22,6 +23,7 @@ void PostMatchManager::StorePlayersModels() {
     if (!entry.m_playerModel || (player.m_behaviorType != 0 && !player.m_isReplacementBot)) continue;
     entry.m_playerModel->Keep();
     if (const auto postProcess = entry.m_playerModel->Find<PlayerModelPostProcess>()) Destroy(*postProcess);
+    Destroy(entry.m_playerModel->Find<SkidMarkDecal>());
   }
 }
 

@@ -8,6 +8,7 @@
 #include "client/pawn/legacy/PlayerInfo.h"
 #include "client/startup/assets/GlobalConfigsAsset.h"
 #include "client/startup/boot/Main.h"
+#include "client/vfx/dressing/BallEffects.h"
 #include "engine/animation/Animator.h"
 #include "engine/render/Light.h"
 #include "engine/render/Line.h"
@@ -39,6 +40,7 @@ void BallBHV::Initialize(World& world, const GlobalConfigsAsset& configs) {
   m_trailRenderer = m_ballModel->Find<Trail>(In::Children);
   m_ballLight = m_ballModel->Find<Light>(In::Children);
   m_ballSoundEmitter = m_ballModel->Find<Tessaryn::Sound::SoundEmitter>();
+  if (const auto effects = m_ballModel->Find<BallFXController>()) effects->Initialize(*this);
 }
 
 void BallBHV::Release() {
@@ -51,6 +53,7 @@ void BallBHV::Release() {
 
 void BallBHV::ActivateTheBall() {
   m_ballActivated = true;
+  if (const auto effects = m_ballModel->Find<BallFXController>()) effects->OnBallActivated();
   m_ballMeshRenderer->SetEnabled(true);
   EventsContainer::Gameplay::FireBallActivated();
   if (m_trailRenderer) m_trailRenderer->GetNode().SetActive(true);
@@ -59,6 +62,7 @@ void BallBHV::ActivateTheBall() {
 
 void BallBHV::DeactivateTheBall() {
   m_ballActivated = false;
+  if (const auto effects = m_ballModel->Find<BallFXController>()) effects->OnBallDeactivated();
   m_ballMeshRenderer->SetEnabled(false);
   EventsContainer::Gameplay::FireBallDeactivated();
   if (m_trailRenderer) m_trailRenderer->GetNode().SetActive(false);

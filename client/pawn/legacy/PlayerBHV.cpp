@@ -24,6 +24,7 @@ PlayerBHV::PlayerBHV(uint8_t playerID) : m_playerID(playerID) {}
 PlayerBHV::~PlayerBHV() {
   const Ref<BallBHV> ball = BallBHV::OfMatch();
   if (m_playerModel && ball && ball->GetBallOwner() == this) ball->DetachBallFromHand();
+  m_fxManager.OnDestroy();
   if (const auto events = m_playerModel ? m_playerModel->Find<AnimationEventHandler>() : nullptr) {
     events->Setup(nullptr, nullptr);
   }
@@ -49,6 +50,7 @@ void PlayerBHV::Initialize(Node& owner, const SpawnInfoMessageData& spawnInfo, c
     events->Setup(&m_playerBB.m_playerAudioManager, nullptr);
   }
   m_playerEventContainer.emplace(this);
+  m_fxManager.Initialize(&m_playerBB);
 
   m_currentVelocity = m_groundNormal = {};
   m_isGrounded = false;
@@ -63,6 +65,7 @@ void PlayerBHV::OnUpdateInternal(float deltaTime) {
   SmoothRotation(deltaTime);
   TurnWheels(deltaTime);
   UpdateBallParameters();
+  m_fxManager.OnUpdate(deltaTime);
   UpdateFootDetails();
 }
 

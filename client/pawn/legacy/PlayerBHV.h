@@ -4,6 +4,7 @@
 #include "client/netcode/messages/PlayerStateMessageData.h"
 #include "client/netcode/messages/SpawnInfoMessageData.h"
 #include "client/pawn/core/PawnBlackboard.h"
+#include "client/vfx/legacy/PlayerFXManager.h"
 
 #include <optional>
 
@@ -59,6 +60,7 @@ public:
   const PlayerBlackboard& PlayerBB() const { return m_playerBB; }
   /// Throws before Initialize.
   Zanter::PlayerEventContainer& PlayerEventContainer() { return m_playerEventContainer.value(); }
+  PlayerFXManager& FXManager() { return m_fxManager; }
   const GlobalConfigsAsset& Configs() const { return *m_configs; }
   Quat PlayerRotation() const { return m_playerRotation; }
   Vec3 GroundNormal() const { return m_groundNormal; }
@@ -89,6 +91,7 @@ private:
   std::unique_ptr<PlayerForceBundle> m_forceBundle;  // his own copy
   PlayerBlackboard m_playerBB;
   std::optional<Zanter::PlayerEventContainer> m_playerEventContainer;
+  PlayerFXManager m_fxManager;
   Quat m_playerRotation;
   Vec3 m_currentVelocity, m_groundNormal, m_currentContactForce;
   float m_acceleration = 0;

@@ -143,7 +143,7 @@ TEST_P(ClassFeedbackTest, EachPowerIsSeenAndHeardAndGivesItsEffectsBack) {
 INSTANTIATE_TEST_SUITE_P(, ClassFeedbackTest,
                          testing::Values(WeaponClass::SwordAndShield, WeaponClass::Archer, WeaponClass::LongSword, WeaponClass::Alchemist));
 
-/// The player leaves each but the last in the middle of a fight. What sounds in the menus is their music.
+/// The player leaves in the middle of a fight, or when the bots have laid down their arms. What sounds in the menus is their music.
 TEST(EffectPoolsTest, TenMatchesLeaveNoEffectNoLoopAndNoCookie) {
   BotMatch match;
   World& world = match.m_client.GetWorld();
@@ -155,17 +155,21 @@ TEST(EffectPoolsTest, TenMatchesLeaveNoEffectNoLoopAndNoCookie) {
   };
   const auto inMenus = sounding();
   for (uint64_t round = 1; round <= 10; ++round) {
-    const bool isLast = round == 10;
-    match.Order(isLast ? 45 : 200, round);
+    match.Order(200, round);
     ASSERT_TRUE(match.Enter() && match.RunUntil(BotMatch::IsFight));
     const GameFXPooler& pooler = *GameFXPooler::OfMatch();
     const std::vector<Ref<ZanterFXBase>> effects = pooler.Owner()->FindAll<ZanterFXBase>();
     ASSERT_TRUE(match.RunUntil([&] { return pooler.LentCount() >= 2; }, 44));
-    if (isLast) {
-      ASSERT_TRUE(match.RunUntil([&] { return !BotMatch::IsFight(); }));
-      EXPECT_TRUE(match.RunUntil([&] { return GameFXPooler::OfMatch() && GameFXPooler::OfMatch()->LentCount() == 0; }, 8));
+    if (round % 3 == 1) {
+      Server::Contest& contest = match.m_server->GetContest();
+      for (const auto& pawn : contest.Pawns().Pawns()) pawn->m_isReplacementBot = false;
+      const auto isCalm = [&] {
+        for (Server::Skater& skater : contest.GetSimulation()->Skaters()) skater.Command({});
+        return pooler.LentCount() == 0;
+      };
+      EXPECT_TRUE(match.RunUntil(isCalm, 40)) << round;
     }
-    if (flow.IsInMatch()) flow.LeaveMatch(ClientFlow::MatchEndReason::MenuPopupQuit);
+    flow.LeaveMatch(ClientFlow::MatchEndReason::MenuPopupQuit);
     EXPECT_EQ(sounding(), inMenus) << round;
     EXPECT_TRUE(std::ranges::none_of(effects, [](const Ref<ZanterFXBase>& effect) { return bool(effect); })) << round;
   }

@@ -1,6 +1,6 @@
 #pragma once
 #include "client/match/show/ArenaDrone.h"
-#include "client/vfx/data/EventVFXPreset.h"
+#include "client/vfx/effects/EventVFXPreset.h"
 #include "engine/event/Call.h"
 #include "engine/math/Colour.h"
 

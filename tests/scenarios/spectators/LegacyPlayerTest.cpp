@@ -6,9 +6,13 @@
 #include "client/pawn/legacy/PlayerBHV.h"
 #include "client/pawn/legacy/PlayerInfo.h"
 #include "client/pawn/legacy/SpeedStats.h"
+#include "client/vfx/legacy/PlayerVelocityAndDraftFX.h"
+#include "client/vfx/rendering/Decals.h"
 #include "engine/animation/Animator.h"
 #include "engine/input/InputScript.h"
+#include "engine/particles/Particles.h"
 #include "engine/render/Model.h"
+#include "engine/sound/Sounds.h"
 #include "engine/shots/VirtualCamera.h"
 #include "tests/scenarios/spectators/Watching.h"
 
@@ -70,6 +74,39 @@ TEST_F(LegacyPlayerTest, TheFootPhaseFollowsWhichFootMovesOrLeads) {
     m_player->OnUpdateInterface(0);
     EXPECT_EQ(m_player->CurrentFootDetails(), phase) << left;
   }
+}
+
+TEST_F(LegacyPlayerTest, SpeedLinesFollowHimWhileHeIsFastAndHardBrakingLeavesMarks) {
+  const Particles& lines = *m_player->FXManager().VelocityAndDraftFX()->GetNode().Find<Particles>();
+  const auto marks = [&] { return m_model->Parent()->FindAll<DynamicDecal>().size(); };
+  const size_t before = marks();
+  float z = 0;
+  const auto skate = [&](float speed, float acceleration) {
+    for (int frame = 0; frame < 40; ++frame) {
+      PlayerStateMessageData state = StateAt({0, 1, z += speed / 60}, 0, {0, 0, speed});
+      state.m_Acceleration = acceleration;
+      m_player->OnReplicaState(state);
+      m_player->OnUpdateInterface(1 / 60.f);
+      m_match.Frame();
+    }
+  };
+  skate(12, -20);
+  EXPECT_GT(lines.Count(), 0);
+  EXPECT_EQ(marks(), before);
+  skate(6, -20);
+  EXPECT_EQ(lines.Count(), 0);
+  EXPECT_GT(marks(), before + 70);
+}
+
+TEST_F(LegacyPlayerTest, TheBallKnocksOnceForEachLanding) {
+  m_ball.ActivateTheBall();
+  const auto knocks = [&](Vec3 normal) {
+    m_ball.m_currentContactNormal = normal;
+    Sounds::Of(GetWorld()).TakeRecord();
+    m_match.Frame();
+    return Sounds::Of(GetWorld()).TakeRecord().find("Post Skate_Land") != std::string::npos;
+  };
+  EXPECT_EQ((std::array{knocks(Vec3::Up), knocks(Vec3::Up), knocks({}), knocks(Vec3::Up)}), (std::array{true, false, false, true}));
 }
 
 TEST_F(LegacyPlayerTest, SpeedIsSampledOnceASecondWhileThereIsRoom) {

@@ -18,7 +18,7 @@ public:
   using Skater = Zanter::Server::Skater;
   using Vec3 = Engine::Vec3;
 
-  explicit Duel(const Setup& setup, uint64_t seed = 1, double seconds = 200) : LocalMatch(SearchingByItself(setup)) {
+  explicit Duel(const Setup& setup, uint64_t seed = 1, double seconds = 200, Zanter::WeaponClass weapons = Zanter::WeaponClass::SwordAndShield) : LocalMatch(SearchingByItself(setup)) {
     Zanter::Server::MatchOrder order = Order();
     order.m_Rules = Zanter::Server::Level::Match;
     order.m_Bots = Zanter::BotSpawnMode::SingleEnemy;

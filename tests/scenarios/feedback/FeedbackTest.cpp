@@ -21,7 +21,7 @@ constexpr Vec3 Lane{-16, 0, -8.4f};
 /// A duel at arm's length, and what the player gets to see and hear of it.
 class FeedbackTest : public testing::Test, public HubSubscriber {
 protected:
-  explicit FeedbackTest(WeaponClass weapons = WeaponClass::SwordAndShield) : m_duel({}, 1, weapons) {
+  explicit FeedbackTest(WeaponClass weapons = WeaponClass::SwordAndShield) : m_duel({}, 1, 200, weapons) {
     m_duel.TameFoe();
     m_duel.Place(Lane, 90, Lane + Vec3{1.5f, 0, 0});
     Gameplay::HitPlayer.Subscribe<&FeedbackTest::OnHit>(this);

@@ -152,10 +152,11 @@ TEST_F(HudTest, TheSmallPanelsComeAndGo) {
   EXPECT_TRUE(empty->GetNode().Child("spawners")->IsActive());
 
   const auto banner = Show<UiPlayerEntrance>("PlayerEntrance");
-  banner->Initialize(&Duel::Own()->GetNode(), 0.5f);
+  banner->SetTeam(1);
   m_duel.Wait(0.3);
-  EXPECT_TRUE(Shows("NO FANS"));
-  m_duel.Wait(0.6);
+  EXPECT_GT(banner->GetNode().Child("team")->Find<Image>()->m_tint.r, 0.9f);
+  banner->GetNode().Find<Animator>()->Set(NameId(UiPlayerEntrance::ANIM_PARAM_PLAY), 1);
+  m_duel.Wait(0.4);
   EXPECT_FALSE(banner);
 
   const Node& button = *Show<UITagConditionalButton>("Touch/ConditionalButton")->GetNode().Child("button");

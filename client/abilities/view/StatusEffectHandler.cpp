@@ -118,7 +118,8 @@ void StatusEffectHandler::StartVignette(FeedbackTableIdentifier identifier) {
   if (!status || !m_CameraSystem || m_PlayingVFXPresets[identifier].m_effect) return;
   Node& camera = m_CameraSystem->CameraObject().GetNode();
   const Ref<ZanterFXBase> effect =
-      status->m_Vignette ? m_PawnProto->ProtoBB().m_PlayerVFXManager->Play(*status->m_Vignette, &camera, nullptr) : nullptr;
+      status->m_Vignette ? m_PawnProto->ProtoBB().m_PlayerVFXManager->Play(*status->m_Vignette, &camera, nullptr)
+                         : nullptr;
   if (!effect) {
     return Logs::LogError(Logs::Cat::GAMEPLAY, "Failed to launch status effect vignette! {0}", NameOf(identifier));
   }

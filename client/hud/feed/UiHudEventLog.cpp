@@ -94,9 +94,8 @@ void UiHudEventLog::OnPlayerLeftMatch(PawnProto* player) {
 }
 
 void UiHudEventLog::OnEventLogPlayerJoinedMatch(PawnProto* player) {
-  SendContextualMessage(
-      GetNameString(*player) + (Main::Local() ? " joined the match!" : " joined with ZERO fans!"),
-      player->GetTeamId());
+  SendContextualMessage(GetNameString(*player) + (Main::Local() ? " joined the match!" : " joined with ZERO fans!"),
+                        player->GetTeamId());
 }
 
 void UiHudEventLog::OnPointsScored(PawnProto* player, int32_t points) {

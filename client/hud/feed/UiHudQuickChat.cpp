@@ -99,9 +99,10 @@ void UiHudQuickChat::Say(std::string_view message) {
   constexpr int32_t SpokenMessageId = 3;  // the text doesn't travel
   m_sentAt.push_back(RealTime());
   if (const PawnProto* own = OwnPawn(); own && m_pnlEventLog) {
-    m_pnlEventLog->SendToEventLog(Format("<color={0}><b><uppercase>{1}</uppercase></b></color> <color=#FF00FF>{2}</color>",
-                                         m_teamColour.ToText().substr(0, 7), UiHudEventLog::GetNameString(*own),
-                                         UiHudEventLog::GetNoParseString(message)));
+    m_pnlEventLog->SendToEventLog(
+        Format("<color={0}><b><uppercase>{1}</uppercase></b></color> <color=#FF00FF>{2}</color>",
+               m_teamColour.ToText().substr(0, 7), UiHudEventLog::GetNameString(*own),
+               UiHudEventLog::GetNoParseString(message)));
   }
   SendToServer(SpokenMessageId);
 }

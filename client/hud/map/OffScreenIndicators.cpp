@@ -16,13 +16,14 @@ namespace Zanter {
 void UIIndicatorSettings::Describe(Schema<UIIndicatorSettings>& schema) {
   using T = UIIndicatorSettings;
   schema.Fields<&T::m_Widget, &T::m_IndicatorType, &T::m_WidgetScaleOverride, &T::m_OnScreenRotates,
-                &T::m_OffScreenRotates, &T::m_TargetOffset, &T::m_ShouldStick, &T::m_ShouldClamp, &T::m_Extent, &T::m_Leeway>();
+                &T::m_OffScreenRotates, &T::m_TargetOffset, &T::m_ShouldStick, &T::m_ShouldClamp, &T::m_Extent,
+                &T::m_Leeway>();
 }
 
 void UIOffScreenIndicator::Describe(Schema<UIOffScreenIndicator>& schema) {
   using T = UIOffScreenIndicator;
-  schema.Fields<&T::m_Canvas, &T::m_CanvasBorder, &T::m_CanvasIndicatorSize, &T::m_StickScreenOffset, &T::m_StickWidgetScale,
-                &T::m_Indicators>();
+  schema.Fields<&T::m_Canvas, &T::m_CanvasBorder, &T::m_CanvasIndicatorSize, &T::m_StickScreenOffset,
+                &T::m_StickWidgetScale, &T::m_Indicators>();
 }
 
 // One indicator ------------------------------------------------------------------------------------------------------
@@ -39,15 +40,16 @@ bool UIIndicatorElement::Initialize(const UIIndicatorSettings* settings, Node& t
 void UIIndicatorElement::SetIndicatorSettings(const UIIndicatorSettings* settings) {
   if (m_IndicatorSettings) {
     return Logs::LogWarning(
-        Logs::Cat::UI, "UIIndicatorElement - Trying to set new indicator settings failed, settings are already applied.");
+        Logs::Cat::UI,
+        "UIIndicatorElement - Trying to set new indicator settings failed, settings are already applied.");
   }
   m_IndicatorSettings = settings;
 }
 
 void UIIndicatorElement::SetTarget(Node& target) {
   if (m_Target) {
-    return Logs::LogWarning(Logs::Cat::UI,
-                            "UIIndicatorElement - Trying to set new indicator target failed, target is already applied.");
+    return Logs::LogWarning(
+        Logs::Cat::UI, "UIIndicatorElement - Trying to set new indicator target failed, target is already applied.");
   }
   m_Target = &target;
 }
@@ -117,7 +119,8 @@ void UIOffScreenIndicator::OnAwake(ZanterBehaviourRegister& rbr) {
 }
 
 void UIOffScreenIndicator::OnStart() {
-  if (!OffScreenCanvas()) Logs::LogError(Logs::Cat::UI, "UIOffScreenIndicator - The canvas field requires a canvas object.");
+  if (!OffScreenCanvas())
+    Logs::LogError(Logs::Cat::UI, "UIOffScreenIndicator - The canvas field requires a canvas object.");
   m_RealBorder = m_CanvasIndicatorSize / 2 + m_CanvasBorder;
 }
 
@@ -140,7 +143,8 @@ Ref<UIIndicatorElement> UIOffScreenIndicator::TryGetTargetIndicator(const Node& 
 Ref<UIIndicatorElement> UIOffScreenIndicator::TryGetTargetIndicatorByType(const Node& target,
                                                                           UIIndicatorType type) const {
   for (const auto& element : m_ActiveIndicators) {
-    if (element && element->Target().Get() == &target && element->IndicatorSettings()->m_IndicatorType == type) return element;
+    if (element && element->Target().Get() == &target && element->IndicatorSettings()->m_IndicatorType == type)
+      return element;
   }
   return {};
 }
@@ -212,7 +216,8 @@ void UIOffScreenIndicator::UpdateSticking(UIIndicatorElement& element, Vec2 half
   element.SetSticking(element.IndicatorSettings()->m_IndicatorType == UIIndicatorType::ControlZone && OwnPawn() &&
                       element.TargetNetworkId().IsValid() &&
                       std::ranges::count(OwnPawn()->ControlZonesThatPlayerIsIn(), element.TargetNetworkId()));
-  if (element.IsSticking()) element.m_place.m_wanted = {0, halfScreen.y / TOP_HALF_OF_SCREEN_MULTIPLIER + m_StickScreenOffset};
+  if (element.IsSticking())
+    element.m_place.m_wanted = {0, halfScreen.y / TOP_HALF_OF_SCREEN_MULTIPLIER + m_StickScreenOffset};
   if (element.IsSticking() == wasSticking) return;
   Node& widget = *element.Element();
   widget.SetLocalScale(element.GetOriginalLocalScale() * (element.IsSticking() ? m_StickWidgetScale : 1));

@@ -14,7 +14,9 @@
 namespace Zanter {
 namespace {
 
-Colour PaleTeamColor(uint8_t team) { return Lerp(CustomizationUtilities::RetrieveTeamColor(team), Colour::White, 0.5f); }
+Colour PaleTeamColor(uint8_t team) {
+  return Lerp(CustomizationUtilities::RetrieveTeamColor(team), Colour::White, 0.5f);
+}
 const EndMatchScoreboard& LastMatch() { return Main::Instance->DataManager().m_LastEndMatchScoreboard; }
 
 }  // namespace
@@ -74,8 +76,8 @@ void PlayerScoreDisplay::Initialize(uint32_t playerId, uint8_t teamId, const Gam
   for (const ManagedScoreType& type : scoreboard.ManagedScoreTypes()) {
     if (type.m_isInternal) continue;
     const Cell cell{GetWorld().Instantiate(m_ScoreTemplate, {.m_parent = m_Container}), type.m_isShownNotBelowZero};
-    cell.m_display->Initialize(teamId, cell.Shown(scoreboard.GetPlayerScore(teamId, playerId, type.m_type)), type.m_type,
-                               m_PlayerDefaultColor, m_IsLocalPlayer);
+    cell.m_display->Initialize(teamId, cell.Shown(scoreboard.GetPlayerScore(teamId, playerId, type.m_type)),
+                               type.m_type, m_PlayerDefaultColor, m_IsLocalPlayer);
     m_Scores[type.m_type] = cell;
   }
   SetBackgroundColor();
@@ -104,7 +106,8 @@ void PlayerScoreDisplay::SetClassIcon(WeaponClass weaponClass, bool isSkinUnlock
                                          {&m_Longsword, &m_LongswordSkin1},
                                          {&m_Alchemist, &m_AlchemistSkin1}};
   const bool isKnown = size_t(weaponClass) < std::size(paths);
-  m_ClassIcon->m_sprite = isKnown ? GetWorld().Get<Content>()->Load<Sprite>(*paths[size_t(weaponClass)][isSkinUnlocked]) : nullptr;
+  m_ClassIcon->m_sprite =
+      isKnown ? GetWorld().Get<Content>()->Load<Sprite>(*paths[size_t(weaponClass)][isSkinUnlocked]) : nullptr;
   m_ClassIcon->SetEnabled(bool(m_ClassIcon->m_sprite));
 }
 
@@ -115,7 +118,8 @@ void PlayerScoreDisplay::SetBackgroundColor() {
 }
 
 void PlayerScoreDisplay::SetIsMVP(bool isMvp) {
-  if (const auto total = m_Scores.find(ScoreTypes::TotalScore); total != m_Scores.end()) total->second.m_display->SetIsMVP(isMvp);
+  if (const auto total = m_Scores.find(ScoreTypes::TotalScore); total != m_Scores.end())
+    total->second.m_display->SetIsMVP(isMvp);
 }
 
 void PlayerScoreDisplay::OnScoreChanged(uint32_t playerId, ScoreTypes type, int32_t score) {
@@ -203,7 +207,9 @@ void TeamScoreDisplay::OnScoreChanged(uint32_t playerId, ScoreTypes, int32_t) {
 void TeamScoreDisplay::SetRanking(int rank) {
   if (!m_Ranking || !m_Trophy) return;
   m_Ranking->SetText(std::to_string(rank));
-  m_Trophy->GetNode().SetLocalScale(rank == 2 ? m_TrophySecondPlaceScale : rank == 3 ? m_TrophyThirdPlaceScale : m_TrophyFirstPlaceScale);
+  m_Trophy->GetNode().SetLocalScale(rank == 2   ? m_TrophySecondPlaceScale
+                                    : rank == 3 ? m_TrophyThirdPlaceScale
+                                                : m_TrophyFirstPlaceScale);
 }
 
 }  // namespace Zanter

@@ -91,7 +91,8 @@ private:
   void OnScoreChanged(uint32_t playerId, ScoreTypes, int32_t);
   void ShowName();
 
-  Vec3 m_TrophyFirstPlaceScale = Vec3::One, m_TrophySecondPlaceScale{0.8f, 0.8f, 0}, m_TrophyThirdPlaceScale{0.6f, 0.6f, 0};
+  Vec3 m_TrophyFirstPlaceScale = Vec3::One, m_TrophySecondPlaceScale{0.8f, 0.8f, 0},
+       m_TrophyThirdPlaceScale{0.6f, 0.6f, 0};
   Ref<Image> m_TeamIcon, m_Trophy, m_LeadingTeamStroke, m_CurrentTeamStroke;
   Ref<Label> m_TeamName, m_Score, m_Ranking;
   Ref<Node> m_Container;

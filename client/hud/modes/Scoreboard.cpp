@@ -28,7 +28,9 @@ void ScoreboardTitle::Initialize() {
       Bind(this, [this](Tessaryn::Localization::LanguageID) { UpdateTexts(); }));
 }
 
-void ScoreboardTitle::OnDestroying() { Tessaryn::Localization::LocalizationDB::OnActiveLanguageChanged.RemoveAllOf(this); }
+void ScoreboardTitle::OnDestroying() {
+  Tessaryn::Localization::LocalizationDB::OnActiveLanguageChanged.RemoveAllOf(this);
+}
 
 /// Only the record of the match is read: the match itself may be gone.
 void ScoreboardTitle::UpdateTexts() {
@@ -36,7 +38,8 @@ void ScoreboardTitle::UpdateTexts() {
   const EndMatchScoreboard& match = Main::Instance->DataManager().m_LastEndMatchScoreboard;
   const auto seconds = int(Clamp(results.m_elapsedTime, 0, 1e6f));
   m_OutcomeText->SetText(OutcomeText(results.m_ListOfWinningTeams, results.m_playerTeam, match.m_Scoreboard));
-  m_MapName->SetText(match.m_GameModeName < 0 ? "" : Tessaryn::Localization::LocalizationDB::Localize(match.m_GameModeName));
+  m_MapName->SetText(match.m_GameModeName < 0 ? ""
+                                              : Tessaryn::Localization::LocalizationDB::Localize(match.m_GameModeName));
   m_TimerText->SetText(Format("{0}:{1:00}", seconds / 60, seconds % 60));
 }
 
@@ -44,8 +47,8 @@ void ScoreboardTitle::UpdateTexts() {
 
 void ScreenScoreboard::Describe(Schema<ScreenScoreboard>& schema) {
   using T = ScreenScoreboard;
-  schema.Fields<&T::m_MainCanvas, &T::m_Scoreboard, &T::m_ScoreTitleContainer, &T::m_ScoreTitleTemplate, &T::m_TeamContainer,
-                &T::m_TeamDisplayTemplate>();
+  schema.Fields<&T::m_MainCanvas, &T::m_Scoreboard, &T::m_ScoreTitleContainer, &T::m_ScoreTitleTemplate,
+                &T::m_TeamContainer, &T::m_TeamDisplayTemplate>();
   schema.Optional<&T::m_Title>();
   schema.Calls<&T::OnButtonClick>();
 }

@@ -42,7 +42,8 @@ void UIPawnStatusWidget::Initialize(const SpawnInfoMessageData& spawnInfo) {
 
 void UIPawnStatusWidget::OnUpdate(float) {
   const Ref<Camera> camera = m_Animator && m_skater ? Utils::MainZanterCamera() : nullptr;
-  if (camera) m_Animator->Set(NameId(ANIM_PARAM_DISTANCE), Distance(camera->GetNode().Position(), m_skater->Position()));
+  if (camera)
+    m_Animator->Set(NameId(ANIM_PARAM_DISTANCE), Distance(camera->GetNode().Position(), m_skater->Position()));
 }
 
 void UIPawnStatusWidget::OnMatchStarted() {

@@ -279,9 +279,9 @@ void UiPanelHudConnectionIssue::OnStart() { m_ConnectionIssueImage = GetNode().F
 void UiPanelHudConnectionIssue::OnUpdate(float) {
   const float ping = PingInMillis();
   m_ConnectionIssueImage->m_tint = ping > Settings::Online::HighPingDisplayThresholdInMillis.Value() ? Colour{1, 0, 0}
-                                    : ping > Settings::Online::MedPingDisplayThresholdInMillis.Value()
-                                        ? Colour{1, 0.9215686f, 0.0156863f}
-                                        : Colour{1, 1, 1};
+                                   : ping > Settings::Online::MedPingDisplayThresholdInMillis.Value()
+                                       ? Colour{1, 0.9215686f, 0.0156863f}
+                                       : Colour{1, 1, 1};
 }
 
 }  // namespace Zanter

@@ -76,7 +76,8 @@ SwipePadCommand SwipeUnit::ComputeSwipePadCommand() const {
 
 std::string SwipeUnit::ComputeSwipeUnitDescription() const {
   return Format(
-      "Swipe Unit #{0}\nCommand : {1}\nSplit Reason : {2}\nPoint count : {3}\nLength : {4}\nLifetime : {5}\nSpeed : {6}\n"
+      "Swipe Unit #{0}\nCommand : {1}\nSplit Reason : {2}\nPoint count : {3}\nLength : {4}\nLifetime : {5}\nSpeed : "
+      "{6}\n"
       "Creation Time : {7}\nUnit Index : {8}\n",
       m_swipeUnitUID, m_swipeUnitCommand, m_splitReason, m_swipePoints.size(), Length(), Lifetime(), Speed(),
       m_creationTime, m_swipeUnitIndex);
@@ -123,7 +124,8 @@ void SwipeUnit::DrawDebug(DebugGui& gui) const {
 // SwipePad -----------------------------------------------------------------------------------------------------------
 
 void SwipePad::OnStart() {
-  ZanterDevConsole::ZanterConsole::Add("SwipePadDebug", +[] { s_drawsDebug = !s_drawsDebug; });
+  ZanterDevConsole::ZanterConsole::Add(
+      "SwipePadDebug", +[] { s_drawsDebug = !s_drawsDebug; });
   if (!m_swipePadSettings) return;
   const size_t points = size_t(std::max(m_swipePadSettings->SwipePadPointPoolSize, 0));
   m_activeSwipePoints.reserve(points);
@@ -264,7 +266,8 @@ void SwipePad::AdvanceTrackingState() {
 SwipeUnitSplitReason SwipePad::FindSplitReason() const {
   const SwipePadSettings& settings = *m_swipePadSettings;
   const size_t count = m_queuedUnitSwipePoints.size();
-  if (m_currentSwipeTrackingMode == SwipeTrackingMode::noTracking || count < MinSwipePointCount) return SwipeUnitSplitReason::None;
+  if (m_currentSwipeTrackingMode == SwipeTrackingMode::noTracking || count < MinSwipePointCount)
+    return SwipeUnitSplitReason::None;
   const auto way = [&](size_t from, size_t to) {
     return m_queuedUnitSwipePoints[to].SwipePosition - m_queuedUnitSwipePoints[from].SwipePosition;
   };
@@ -325,8 +328,9 @@ void SwipePad::ScheduleTrailClear() {
 
 std::string SwipePad::BuildTrackingDescription() const {
   const Vec2 at = m_currentSwipePoint.SwipePosition;
-  return Format("Swipe Pos: ({0}, {1})\nSpeed : {2}\nState : {3}\nPoint Count = {4}\n{5}Tracking State: {3}\n", at.x, at.y,
-                m_currentSwipeSpeed, m_currentSwipeTrackingState, m_activeSwipePoints.size(), m_swipeUnitDebugDescription);
+  return Format("Swipe Pos: ({0}, {1})\nSpeed : {2}\nState : {3}\nPoint Count = {4}\n{5}Tracking State: {3}\n", at.x,
+                at.y, m_currentSwipeSpeed, m_currentSwipeTrackingState, m_activeSwipePoints.size(),
+                m_swipeUnitDebugDescription);
 }
 
 void SwipePad::Describe(Schema<SwipePad>& schema) {

@@ -60,7 +60,7 @@ private:
   // In game time
   float m_opacity = 0, m_fadeTarget = 0, m_fadeLeft = 0;
   std::optional<float> m_pauseLeft;  // until a pulse fades out
-  Ref<SwipePad> m_SwipePad;  // during a hold
+  Ref<SwipePad> m_SwipePad;          // during a hold
   Ref<SwipePadSettings> m_SwipePadSettings;
 };
 

@@ -27,7 +27,8 @@ void DamageAwarenessHandler::OnGiveControl() {
     return m_made.back();
   };
   m_HitDirectionalIndicators.emplace(
-      int(m_MaxIndicatorCounts), make, +[](Node& indicator) { indicator.SetActive(false); }, 0, "Hit directional indicator");
+      int(m_MaxIndicatorCounts), make, +[](Node& indicator) { indicator.SetActive(false); }, 0,
+      "Hit directional indicator");
   m_RuntimeHitData.reserve(m_MaxIndicatorCounts);
 }
 

@@ -73,7 +73,8 @@ void FXShowroomSpawnerVFX::SpawnVFXTemplate(const Ref<Node>& original, Vec3 offs
     return Logs::LogError(Logs::Cat::VFX, "FXShowroomSpawnerVFX - No ParticleSystem found in {0}", name);
   }
   const Ref<Node> made = GetWorld().Instantiate(original, {.m_parent = &GetNode()});
-  if (!made) return Logs::LogError(Logs::Cat::VFX, "FXShowroomSpawnerVFX - failed to instanciate {0} ParticleSystem ", name);
+  if (!made)
+    return Logs::LogError(Logs::Cat::VFX, "FXShowroomSpawnerVFX - failed to instanciate {0} ParticleSystem ", name);
   made->SetPosition(offset);
   made->Find<Particles>(In::Children)->Play();  // what is made for pools waits for that
   GetWorld().After(m_LoopTime > 1 ? double(m_LoopTime) - 1 : 0.1, Bind(this, [made] { Destroy(made); }));

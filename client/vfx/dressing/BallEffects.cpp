@@ -37,7 +37,8 @@ void BallFXController::OnUpdate(float) {
   const Vec3 normal = m_ballBHV->m_currentContactNormal;
   const bool isFree = !m_ballBHV->HasBallOwner() && m_ballBHV->BallActivated();
   const bool isColliding = isFree && normal != Vec3::Zero;
-  if (isFree) m_ground.Set(isColliding ? FindSurface(normal) : CollisionSurfaceType::Default, GetWorld(), m_soundEmitter);
+  if (isFree)
+    m_ground.Set(isColliding ? FindSurface(normal) : CollisionSurfaceType::Default, GetWorld(), m_soundEmitter);
   if (std::exchange(m_isColliding, isColliding) != isColliding) {
     isColliding ? OnCollidingStart(m_currentHitInfo) : OnCollidingEnd();
   }
@@ -50,10 +51,11 @@ CollisionSurfaceType BallFXController::FindSurface(Vec3 normal) {
     m_currentHitInfo = *hit;
     return Utils::GetCollisionSurfaceTypeAtCol(*hit);
   }
-  Logs::LogWarning(Logs::Cat::SOUND,
-                   "BallFXController.OnFixedUpdate - m_ballBHV.CurrentContactNormal = {0} is not ZERO but RAYCAST still "
-                   "failed! Maybe there is no collision surface!",
-                   Format("({0}, {1}, {2})", normal.x, normal.y, normal.z));
+  Logs::LogWarning(
+      Logs::Cat::SOUND,
+      "BallFXController.OnFixedUpdate - m_ballBHV.CurrentContactNormal = {0} is not ZERO but RAYCAST still "
+      "failed! Maybe there is no collision surface!",
+      Format("({0}, {1}, {2})", normal.x, normal.y, normal.z));
   return CollisionSurfaceType::Default;
 }
 
@@ -72,7 +74,8 @@ void BallFXController::OnCollidingStart(const RayHit& hit) {
 void BallFXController::Describe(Schema<BallFXController>& schema) {
   using T = BallFXController;
   schema.Fields<&T::m_rayCastDistance, &T::m_ballStartIdleSound, &T::m_ballStopIdleSound, &T::m_ballCollisionSound,
-                &T::m_ballStartRollingSound, &T::m_ballStopRollingSound, &T::m_ballVelocityRTPC, &T::m_ballCollisionRTPC>();
+                &T::m_ballStartRollingSound, &T::m_ballStopRollingSound, &T::m_ballVelocityRTPC,
+                &T::m_ballCollisionRTPC>();
   schema.Optional<&T::m_ballBounceDustFXTemplate>();
   schema.Calls<&T::OnBallDeactivated, &T::OnCollidingEnd>();
 }

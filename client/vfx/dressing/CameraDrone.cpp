@@ -15,11 +15,13 @@ void CameraDrone::UpdateState(float deltaTime) {
   m_DelayBeforeNextStateChange = GetWorld().GetRandom().Float(m_StateMinMaxDuration.x, m_StateMinMaxDuration.y);
 }
 
-const CameraDrone::CameraStateConfig& CameraDrone::GetRandomWeightedState(std::span<const CameraStateConfig> states) const {
+const CameraDrone::CameraStateConfig& CameraDrone::GetRandomWeightedState(
+    std::span<const CameraStateConfig> states) const {
   float sum = 0;
   for (const CameraStateConfig& state : states) sum += state.m_Weight;
   const float roll = GetWorld().GetRandom().Float(0, sum);
-  return *std::find_if(states.begin(), states.end() - 1, [&](const CameraStateConfig& state) { return state.m_Weight > roll; });
+  return *std::find_if(states.begin(), states.end() - 1,
+                       [&](const CameraStateConfig& state) { return state.m_Weight > roll; });
 }
 
 void CameraDrone::SetState(const CameraStateConfig& config) {
@@ -30,8 +32,8 @@ void CameraDrone::SetState(const CameraStateConfig& config) {
 
 void CameraDrone::MoveToTrackedObject(float deltaTime) {
   if (!m_TrackedTransform) return;
-  m_Position = SmoothDamp(m_Position, m_TrackedTransform->Position() + m_Offset, m_MovementVelocity, m_TimeToReachTarget,
-                          deltaTime, m_MaxSpeed);
+  m_Position = SmoothDamp(m_Position, m_TrackedTransform->Position() + m_Offset, m_MovementVelocity,
+                          m_TimeToReachTarget, deltaTime, m_MaxSpeed);
   m_Position.y = Clamp(m_Position.y, m_AltitudeMin, m_AltitudeMax);
   GetNode().SetPosition(m_Position);
 }

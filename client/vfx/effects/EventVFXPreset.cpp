@@ -10,7 +10,8 @@ namespace Zanter {
 Node& VFXPreset::ComputeBoneReferential(Node* referential, const Animator& animator) const {
   Node& body = animator.GetNode();
   if (!m_UseBoneReference) return referential ? *referential : body;
-  const std::string_view name = m_UseTargetReference ? NameOf(m_HandReferenceTarget) : std::string_view(m_BoneReference);
+  const std::string_view name =
+      m_UseTargetReference ? NameOf(m_HandReferenceTarget) : std::string_view(m_BoneReference);
   Node* bone = name.empty() ? nullptr : TransformDeepChildExtension::FindDeepChild(body, name);
   return bone ? *bone : body;
 }

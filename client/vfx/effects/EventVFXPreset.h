@@ -49,11 +49,10 @@ struct VFXPreset {
 
   template <class Derived> static void Describe(Schema<Derived>& schema) {
     using T = VFXPreset;
-    schema
-        .template Fields<&T::m_MaxDuration, &T::m_StoppingDuration, &T::m_UseBoneReference, &T::m_UseTargetReference,
-                         &T::m_KeepWorldPosition, &T::m_FollowBoneReference, &T::m_BoneReference,
-                         &T::m_HandReferenceTarget, &T::m_PositionOffset, &T::m_RotationOffsetEuler, &T::m_ScaleOffset,
-                         &T::m_TrailRendererEndTime, &T::m_RotationOverride>();
+    schema.template Fields<&T::m_MaxDuration, &T::m_StoppingDuration, &T::m_UseBoneReference, &T::m_UseTargetReference,
+                           &T::m_KeepWorldPosition, &T::m_FollowBoneReference, &T::m_BoneReference,
+                           &T::m_HandReferenceTarget, &T::m_PositionOffset, &T::m_RotationOffsetEuler,
+                           &T::m_ScaleOffset, &T::m_TrailRendererEndTime, &T::m_RotationOverride>();
   }
 };
 

@@ -55,7 +55,9 @@ void PlayerVFXManager::Setup(std::span<const Ref<Preset>> presets, const PawnPro
   StartVFXs();
 }
 
-void PlayerVFXManager::Destroy() { EventsContainer::Network::AllPlayersReady.Unsubscribe<&PlayerVFXManager::StartVFXs>(this); }
+void PlayerVFXManager::Destroy() {
+  EventsContainer::Network::AllPlayersReady.Unsubscribe<&PlayerVFXManager::StartVFXs>(this);
+}
 
 void PlayerVFXManager::AddOverride(const AnimationEventVFXPresetOverride* replacement, const Preset& cosmetic) {
   if (!replacement || !HasTemplate(replacement->m_EventVFXPresetBase) ||
@@ -64,7 +66,8 @@ void PlayerVFXManager::AddOverride(const AnimationEventVFXPresetOverride* replac
   }
   const AnimationEventVFXPreset* standard = replacement->m_EventVFXPresetBase.Get();
   if (!CreatePresetFXPool(*replacement->m_EventVFXPresetOverride)) return;
-  Logs::LogVerbose(Logs::Cat::VFX, "{0}", replacement->m_EventVFXPresetOverride->m_EventVFXPreset.m_ZanterVFXTemplate->Name());
+  Logs::LogVerbose(Logs::Cat::VFX, "{0}",
+                   replacement->m_EventVFXPresetOverride->m_EventVFXPreset.m_ZanterVFXTemplate->Name());
   if (m_itemVFXOverride.emplace(standard, replacement->m_EventVFXPresetOverride).second) return;
   Logs::LogWarning(Logs::Cat::VFX, "The preset {0} replaces {1}, which is already replaced.", cosmetic.Name(),
                    standard->Name());

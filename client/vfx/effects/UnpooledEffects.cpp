@@ -14,7 +14,8 @@ void VFXEvent::Play(Node& emitter, Vec3 direction) const {
 }
 
 void VFXEvent::Describe(Schema<VFXEvent>& schema) {
-  schema.Fields<&VFXEvent::m_VFX, &VFXEvent::m_IsAttached, &VFXEvent::m_Offset, &VFXEvent::m_Duration, &VFXEvent::m_id>();
+  schema
+      .Fields<&VFXEvent::m_VFX, &VFXEvent::m_IsAttached, &VFXEvent::m_Offset, &VFXEvent::m_Duration, &VFXEvent::m_id>();
 }
 
 Ref<VFXControllerData> VFXControllerData::GetVFXDataAsset(Content& content) {

@@ -20,10 +20,11 @@ public:
   std::unique_ptr<Playable> CreatePlayable(const TimelineContext& context) const override;
 };
 
-/// Keeps the bound particles at the timeline's time, and on a bone of a character. The first clip tells when they start.
+/// Keeps the bound particles at the timeline's time, and on a bone of a character. The first clip tells when they
+/// start.
 class VFXPresetMixer : public Playable {
 public:
-  std::string m_characterReference;       // the name of a binding
+  std::string m_characterReference;          // the name of a binding
   Ref<AnimationEventVFXPreset> m_VFXPreset;  // for bone and offsets
 
   /// The track's node is what is moved; the particles are on it or below it.
@@ -47,7 +48,8 @@ private:
   bool m_isRunning = false;
 };
 
-///     { "type": "VFXPresetTrack", "name": "sparks", "clips": [ { "type": "VFXPresetClip", "start": 1, "duration": 2 } ],
+///     { "type": "VFXPresetTrack", "name": "sparks", "clips": [ { "type": "VFXPresetClip", "start": 1, "duration": 2 }
+///     ],
 ///       "VFXPresetMixer": { "characterReference": "hero", "VFXPreset": "AnimationEventVFXPresets/Heal" } }
 class VFXPresetTrack : public TimelineTrack {
 public:

@@ -105,7 +105,8 @@ void FeedbackRequestHandler::OnUpdate(float, PawnContext&) {
     if (!HasFeedbackBeenProcessed(request.m_UniqueID)) ProcessFeedbackRequest(request);
     m_ActiveFeedbackIDs.set(request.m_UniqueID);
   }
-  for (const int index : m_ActiveLocalRequestsIndices) m_ActiveFeedbackIDs.set(RetrieveFeedbackRequest(index)->m_UniqueID);
+  for (const int index : m_ActiveLocalRequestsIndices)
+    m_ActiveFeedbackIDs.set(RetrieveFeedbackRequest(index)->m_UniqueID);
 
   for (size_t i = m_PlayingFeedBacks.size(); i-- > 0;) {
     if (m_ActiveFeedbackIDs[m_PlayingFeedBacks[i].UniqueID]) continue;
@@ -155,8 +156,8 @@ void FeedbackRequestHandler::RegisterPlayingFeedback(const PlayingRequest& playi
 }
 
 void FeedbackRequestHandler::UnRegisterPlayingFeedback(const PlayingRequest& playing) {
-  const auto last =
-      std::ranges::find(m_PlayingFeedBacks.rbegin(), m_PlayingFeedBacks.rend(), playing.UniqueID, &PlayingRequest::UniqueID);
+  const auto last = std::ranges::find(m_PlayingFeedBacks.rbegin(), m_PlayingFeedBacks.rend(), playing.UniqueID,
+                                      &PlayingRequest::UniqueID);
   if (last != m_PlayingFeedBacks.rend()) m_PlayingFeedBacks.erase(std::next(last).base());
 }
 

@@ -32,14 +32,16 @@ void PlayerAnimStateFXBehaviour::OnStateEnter(const AnimationState& state) {
   if (!m_player || state.m_id != NameId(m_state)) return;
   Logs::LogError(Logs::Cat::SOUND, "PlayerAnimStateFXBehaviour.OnStateEnter");
   for (const auto& [sound, localPlayerOnly] : m_OnEnterSoundsEvent) {
-    if (!localPlayerOnly || m_player->m_isLocalPlayer) sound.Play(m_player->PlayerBB().m_playerAudioManager.m_PlayerSoundEmitter);
+    if (!localPlayerOnly || m_player->m_isLocalPlayer)
+      sound.Play(m_player->PlayerBB().m_playerAudioManager.m_PlayerSoundEmitter);
   }
   PlayFrom<&PlayerAnimStateFXBehaviour::OnEnterFxStopped>(m_onEnterZanterFXPool);
 }
 
 void PlayerAnimStateFXBehaviour::OnStateExit(const AnimationState& state) {
   if (!m_player || state.m_id != NameId(m_state)) return;
-  for (const auto& sound : m_OnExitSoundsEvent) sound.Play(m_player->PlayerBB().m_playerAudioManager.m_PlayerSoundEmitter);
+  for (const auto& sound : m_OnExitSoundsEvent)
+    sound.Play(m_player->PlayerBB().m_playerAudioManager.m_PlayerSoundEmitter);
   PlayFrom<&PlayerAnimStateFXBehaviour::OnExitFxStopped>(m_onExitZanterFXPool);
 }
 

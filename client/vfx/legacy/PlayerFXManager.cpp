@@ -65,14 +65,16 @@ void PlayerFXManager::UpdateGroundCollisionSurfaceType() {
   if (!m_playerBB->m_AnimController) return;
   if (!m_hipTransform) {
     m_hipTransform = m_playerBB->m_AnimController->Find(BodyPart::Hips);
-    return Logs::LogWarning(Logs::Cat::VFX, "PlayerFXController.UpdateGroundCollisionSurfaceType - m_hipTransform is {0}",
+    return Logs::LogWarning(Logs::Cat::VFX,
+                            "PlayerFXController.UpdateGroundCollisionSurfaceType - m_hipTransform is {0}",
                             m_hipTransform ? m_hipTransform->Name() : "null");
   }
   World& world = *m_hipTransform->GetWorld();
   const Vec3 down = -m_playerBB->m_playerBHV->GroundNormal();
   if (down == Vec3::Zero) return;  // in the air
   if (const auto hit = GroundSurface::Cast(world, {m_hipTransform->Position(), down}, Reach)) {
-    m_ground.Set(Utils::GetCollisionSurfaceTypeAtCol(*hit), world, m_playerBB->m_playerAudioManager.m_PlayerSoundEmitter);
+    m_ground.Set(Utils::GetCollisionSurfaceTypeAtCol(*hit), world,
+                 m_playerBB->m_playerAudioManager.m_PlayerSoundEmitter);
   }
 }
 

@@ -57,9 +57,9 @@ void PlayerVelocityAndDraftFX::Stop(bool forceClear) {
 
 void PlayerVelocityAndDraftFX::Describe(Schema<PlayerVelocityAndDraftFX>& schema) {
   using T = PlayerVelocityAndDraftFX;
-  schema.Fields<&T::m_minMaxEmissionRateOverDistance, &T::m_baseVelocityFXCone, &T::m_airDraftFXCone, &T::m_draftFxColor,
-                &T::m_baseVelocityFxBlendMode, &T::m_baseVelocityFxColorMode, &T::m_airDraftFxBlendMode,
-                &T::m_airDraftFxColorMode>();
+  schema.Fields<&T::m_minMaxEmissionRateOverDistance, &T::m_baseVelocityFXCone, &T::m_airDraftFXCone,
+                &T::m_draftFxColor, &T::m_baseVelocityFxBlendMode, &T::m_baseVelocityFxColorMode,
+                &T::m_airDraftFxBlendMode, &T::m_airDraftFxColorMode>();
   schema.Optional<&T::m_airDraftWindZone>();
 }
 

@@ -32,10 +32,11 @@ private:
   void OnUpdate(float deltatime) override;
   void SetModes(ShaderBlendMode blend, ShaderColorMode colour);
 
-  Vec2 m_minMaxEmissionRateOverDistance{1, 10};  // for each metre, without and with draft
+  Vec2 m_minMaxEmissionRateOverDistance{1, 10};                  // for each metre, without and with draft
   Vec2 m_baseVelocityFXCone{1, 5}, m_airDraftFXCone{0.55f, 60};  // radius and angle
   ShaderBlendMode m_baseVelocityFxBlendMode = ShaderBlendMode::Fade, m_airDraftFxBlendMode = ShaderBlendMode::Fade;
-  ShaderColorMode m_baseVelocityFxColorMode = ShaderColorMode::Overlay, m_airDraftFxColorMode = ShaderColorMode::Multiply;
+  ShaderColorMode m_baseVelocityFxColorMode = ShaderColorMode::Overlay,
+                  m_airDraftFxColorMode = ShaderColorMode::Multiply;
   Ref<WindZone> m_airDraftWindZone;
 
   bool m_isAirDraftEnabled = false;

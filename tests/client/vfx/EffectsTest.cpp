@@ -145,9 +145,10 @@ TEST_F(EffectsTest, AnEventsEffectGoesAlongAndEnds) {
 }
 
 TEST_F(EffectsTest, TheShowroomPausesAfterItsLastEffect) {
-  m_world.Instantiate(Write<Node>(R"({ "components": [ { "type": "FXShowroomSpawnerVFX", "LoopTime": 2, "VFXTemplateObjects": [
+  m_world.Instantiate(
+      Write<Node>(R"({ "components": [ { "type": "FXShowroomSpawnerVFX", "LoopTime": 2, "VFXTemplateObjects": [
       { "templateObject": "Templates/Effects/Hit" }, { "templateObject": "Templates/Effects/Dust" } ] } ] })"),
-                      {.m_parent = m_body});
+      {.m_parent = m_body});
   Run(1.5);
   for (const char* expected : {"Hit", "Dust", "", "Hit"}) {
     EXPECT_EQ(Shown(), expected);

@@ -12,13 +12,16 @@
 
 #include <deque>
 
-/// The player, with sword and shield unless the test says otherwise, and one foe in the yard, 80 ms of round trip from the server.
+/// The player, with sword and shield unless the test says otherwise, and one foe in the yard, 80 ms of round trip from
+/// the server.
 class Duel : public LocalMatch {
 public:
   using Skater = Zanter::Server::Skater;
   using Vec3 = Engine::Vec3;
 
-  explicit Duel(const Setup& setup, uint64_t seed = 1, double seconds = 200, Zanter::WeaponClass weapons = Zanter::WeaponClass::SwordAndShield) : LocalMatch(SearchingByItself(setup)) {
+  explicit Duel(const Setup& setup, uint64_t seed = 1, double seconds = 200,
+                Zanter::WeaponClass weapons = Zanter::WeaponClass::SwordAndShield)
+      : LocalMatch(SearchingByItself(setup)) {
     Zanter::Server::MatchOrder order = Order();
     order.m_Rules = Zanter::Server::Level::Match;
     order.m_Bots = Zanter::BotSpawnMode::SingleEnemy;
@@ -30,7 +33,8 @@ public:
       const Zanter::PawnUtils& pawns = Zanter::Main::Instance->PawnUtils();
       Zanter::Main::Instance->DataManager().m_lastGameStartConfig.m_selectedPawnDescriptor =
           pawns.ResolvePawnDescriptorID(pawns.ResolveWeaponClass(weapons));
-      return Own() && Zanter::Main::Instance->GameManager()->GameMode()->IsInGame(); };
+      return Own() && Zanter::Main::Instance->GameManager()->GameMode()->IsInGame();
+    };
     if (!RunUntil(isFight)) throw std::runtime_error("the fight doesn't begin");
   }
 

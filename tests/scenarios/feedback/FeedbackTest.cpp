@@ -124,7 +124,8 @@ struct ClassFeedbackTest : testing::WithParamInterface<WeaponClass>, FeedbackTes
 TEST_P(ClassFeedbackTest, EachPowerIsSeenAndHeardAndGivesItsEffectsBack) {
   ASSERT_EQ(Duel::Own()->Descriptor().m_PawnWeaponClass, GetParam());
   const LogCapture log;
-  for (const Controls::Gesture& gesture : {m_keys.m_powers[0], m_keys.m_powers[1], m_keys.m_powers[2], m_keys.m_dodge}) {
+  for (const Controls::Gesture& gesture :
+       {m_keys.m_powers[0], m_keys.m_powers[1], m_keys.m_powers[2], m_keys.m_dodge}) {
     SCOPED_TRACE(gesture.m_begin.front());
     m_duel.Place(Lane, 90, {8, 0, -14});
     Heard("");
@@ -135,15 +136,19 @@ TEST_P(ClassFeedbackTest, EachPowerIsSeenAndHeardAndGivesItsEffectsBack) {
     m_duel.End(gesture);
     m_duel.Wait(1);
     const bool isDodge = gesture.m_begin == m_keys.m_dodge.m_begin;
-    EXPECT_GT(isDodge ? Heard("Skate_Dodge") : Heard("") - Heard("Skate_") - Heard("Ui_") - Heard("Announcer_") - Heard("Crowd_"), 0);
+    EXPECT_GT(isDodge ? Heard("Skate_Dodge")
+                      : Heard("") - Heard("Skate_") - Heard("Ui_") - Heard("Announcer_") - Heard("Crowd_"),
+              0);
     EXPECT_TRUE(m_duel.WaitFor([] { return Effects() == 0; }, 30));
   }
   EXPECT_THAT(log.Lines(), testing::Not(testing::ContainsRegex("(VFX|FEEDBACK) +- ")));
 }
 INSTANTIATE_TEST_SUITE_P(, ClassFeedbackTest,
-                         testing::Values(WeaponClass::SwordAndShield, WeaponClass::Archer, WeaponClass::LongSword, WeaponClass::Alchemist));
+                         testing::Values(WeaponClass::SwordAndShield, WeaponClass::Archer, WeaponClass::LongSword,
+                                         WeaponClass::Alchemist));
 
-/// The player leaves in the middle of a fight, or when the bots have laid down their arms. What sounds in the menus is their music.
+/// The player leaves in the middle of a fight, or when the bots have laid down their arms. What sounds in the menus is
+/// their music.
 TEST(EffectPoolsTest, TenMatchesLeaveNoEffectNoLoopAndNoCookie) {
   BotMatch match;
   World& world = match.m_client.GetWorld();
@@ -151,7 +156,8 @@ TEST(EffectPoolsTest, TenMatchesLeaveNoEffectNoLoopAndNoCookie) {
   const auto sounding = [&] {
     EXPECT_TRUE(match.RunUntil([&] { return flow.IsIdle(); }));
     match.Run(8);
-    return std::pair(Sounds::Of(world).CountPlaying(), Tessaryn::Sound::SoundCookiePool::Of(world).GetUsedCookieCount());
+    return std::pair(Sounds::Of(world).CountPlaying(),
+                     Tessaryn::Sound::SoundCookiePool::Of(world).GetUsedCookieCount());
   };
   const auto inMenus = sounding();
   for (uint64_t round = 1; round <= 10; ++round) {

@@ -11,7 +11,9 @@ namespace {
 
 class AgainstServerTest : public testing::Test {
 protected:
-  static std::string TextOf(const Node& root, std::string_view path) { return root.Child(path)->Find<Label>()->PlainText(); }
+  static std::string TextOf(const Node& root, std::string_view path) {
+    return root.Child(path)->Find<Label>()->PlainText();
+  }
   static Image& ImageOf(const Node& root, std::string_view path) { return *root.Child(path)->Find<Image>(); }
   static const Node& Panel() { return *BotMatch::Hud()->Child("content/gameMode")->Children().front(); }
   const GameModeScoreboard& Scores() { return m_match.m_server->Scores().m_token.m_Scoreboard; }
@@ -42,8 +44,10 @@ protected:
     CompareZones();
     CompareScoreboard();
     const PawnProto& own = *Contest().GetSimulation()->FindPawn(LocalMatch::Own()->NetworkID());
-    EXPECT_NEAR(ImageOf(*BotMatch::Hud(), "content/health/fill").m_fill,
-                own.GetAttributeValue(GameplayAttributeType::Health) / own.GetAttributeValue(GameplayAttributeType::MaxHealth), 0.011f);
+    EXPECT_NEAR(
+        ImageOf(*BotMatch::Hud(), "content/health/fill").m_fill,
+        own.GetAttributeValue(GameplayAttributeType::Health) / own.GetAttributeValue(GameplayAttributeType::MaxHealth),
+        0.011f);
     int minutes = 0, seconds = 0;
     ASSERT_EQ(std::sscanf(TextOf(Panel(), "timer/text").c_str(), "%d:%d", &minutes, &seconds), 2);
     EXPECT_NEAR(minutes * 60 + seconds, Duration - m_match.m_server->Scores().m_token.m_Timer, 1.1);
@@ -112,7 +116,8 @@ protected:
       const std::string text = line->PlainText();
       return text.starts_with(m_lastKill.first) && text.ends_with(m_lastKill.second);
     };
-    EXPECT_TRUE(std::ranges::any_of(BotMatch::Hud()->Child("content/feed")->FindAll<Label>(In::Children, With::ActiveOnly), tells));
+    EXPECT_TRUE(std::ranges::any_of(
+        BotMatch::Hud()->Child("content/feed")->FindAll<Label>(In::Children, With::ActiveOnly), tells));
   }
 
   void Watch() {
@@ -157,7 +162,8 @@ TEST_F(AgainstServerTest, ForWhoComesLate) {
 }
 
 TEST(HostileNameTest, SpoilsNoLine) {
-  const std::string names[] = {"</noparse><size=400%><color=red>X<br>\n", std::string(1000, 'W'), "\u202Eשלום עולם مرحبا"};
+  const std::string names[] = {"</noparse><size=400%><color=red>X<br>\n", std::string(1000, 'W'),
+                               "\u202Eשלום עולם مرحبا"};
   for (const std::string& name : names) {
     BotMatch match;
     match.Order(200);

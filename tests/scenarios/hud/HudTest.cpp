@@ -37,8 +37,9 @@ protected:
   }
   /// A template that no mode of this game names, put where a mode's panel is.
   template <class T> Ref<T> Show(const std::string& name) {
-    const Ref<Node> made = m_duel.m_client.GetWorld().Instantiate(m_duel.m_client.GetContent().Load<Node>("Templates/Hud/" + name),
-                                                                  {.m_parent = Screen().Child("content/gameMode")});
+    const Ref<Node> made =
+        m_duel.m_client.GetWorld().Instantiate(m_duel.m_client.GetContent().Load<Node>("Templates/Hud/" + name),
+                                               {.m_parent = Screen().Child("content/gameMode")});
     if (const auto panel = made->Find<UiHudGameModeBase>()) panel->Initialize(The<ScreenHud>());
     return made->Find<T>();
   }
@@ -178,8 +179,10 @@ TEST_F(HudTest, TheRadarPointsAtTheOpponent) {
 }
 
 TEST_F(HudTest, ASubtitleClosesByItsAnimationAndComesBack) {
-  if (!ScreenManager::Get()->IsScreenOpen(ScreenType::Subtitles)) ScreenManager::Get()->OpenScreen(ScreenType::Subtitles);
-  const auto card = ScreenManager::Get()->GetScreenByType(ScreenType::Subtitles)->GetNode().Find<UiSubtitle>(In::Children);
+  if (!ScreenManager::Get()->IsScreenOpen(ScreenType::Subtitles))
+    ScreenManager::Get()->OpenScreen(ScreenType::Subtitles);
+  const auto card =
+      ScreenManager::Get()->GetScreenByType(ScreenType::Subtitles)->GetNode().Find<UiSubtitle>(In::Children);
   for (int round = 0; round < 2; ++round) {
     EventsContainer::UI::FireSubtitleEvent("Two words");
     m_duel.m_client.RunFrames(235);

@@ -12,8 +12,8 @@
 #include "engine/input/InputScript.h"
 #include "engine/particles/Particles.h"
 #include "engine/render/Model.h"
-#include "engine/sound/Sounds.h"
 #include "engine/shots/VirtualCamera.h"
+#include "engine/sound/Sounds.h"
 #include "tests/scenarios/spectators/Watching.h"
 
 using namespace Zanter;
@@ -106,7 +106,8 @@ TEST_F(LegacyPlayerTest, TheBallKnocksOnceForEachLanding) {
     m_match.Frame();
     return Sounds::Of(GetWorld()).TakeRecord().find("Post Skate_Land") != std::string::npos;
   };
-  EXPECT_EQ((std::array{knocks(Vec3::Up), knocks(Vec3::Up), knocks({}), knocks(Vec3::Up)}), (std::array{true, false, false, true}));
+  EXPECT_EQ((std::array{knocks(Vec3::Up), knocks(Vec3::Up), knocks({}), knocks(Vec3::Up)}),
+            (std::array{true, false, false, true}));
 }
 
 TEST_F(LegacyPlayerTest, SpeedIsSampledOnceASecondWhileThereIsRoom) {

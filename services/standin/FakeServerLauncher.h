@@ -14,6 +14,7 @@ public:
 
   std::optional<Answer> m_answer = Answer{ServerAddress{"127.0.0.1", 4711}};  // none: not yet
   std::vector<std::string> m_orders;
+  std::shared_ptr<IGameServerLauncher> m_forwardTo;  // if set, this one gets the orders
 
   Async<ServerAddress> Launch(const std::string& order) override {
     struct Operation : IOperation<ServerAddress> {
@@ -21,6 +22,7 @@ public:
       const Answer* Finished(bool) override { return m_servers.m_answer ? &*m_servers.m_answer : nullptr; }
       FakeServerLauncher& m_servers;
     };
+    if (m_forwardTo) return m_forwardTo->Launch(order);
     m_orders.push_back(order);
     return Async<ServerAddress>(std::make_shared<Operation>(*this));
   }

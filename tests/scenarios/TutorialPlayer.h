@@ -21,6 +21,7 @@
 class TutorialPlayer : public Zanter::HubSubscriber {
 public:
   static constexpr int Workshops = 7;
+  static constexpr std::string_view WholeStory = "(1Skate)(2LockOn)(3Attack)(4Block)(5Dodge)(6Power)(7Zone)";
 
   /// Before the tutorial begins. `frame` plays one of the client, and of a server in the same process.
   TutorialPlayer(Engine::TestApp& app, Controls controls, std::function<void()> frame)

@@ -44,6 +44,7 @@ public:
   /// None when the pawn is no skater.
   Zanter::PawnProto* PawnProto() const { return m_PawnProto; }
   const ControlInputClass& NewInput() const { return m_newInput; }
+  ControlInputClass& NewInput() { return m_newInput; }
   bool CanBePaused() const;
   /// Of the goal in a running match with a ball; else zero.
   static Vec3 GetGoalPosition();

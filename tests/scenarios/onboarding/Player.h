@@ -19,8 +19,8 @@ class Player {
 public:
   enum class Hand { Mouse, Touch, Keys, Pad };
 
-  explicit Player(Hand hand = Hand::Mouse, std::vector<std::string> arguments = {})
-      : m_hand(hand), m_match(SetupOf(arguments)) {
+  explicit Player(Hand hand = Hand::Mouse, std::vector<std::string> arguments = {}, bool isRealTime = false)
+      : m_hand(hand), m_match(SetupOf(arguments, isRealTime)) {
     UIManager::Get().m_isUnattended = false;
     Services().m_texts["SpaceGroups/tamsk-settingsOnboarding"] = R"({ "SkipTutorial": true })";
     Logs::OnLogMessage.Add(m_listener);
@@ -79,8 +79,9 @@ public:
   std::string m_errors;  // the log's, a line each
 
 private:
-  static LocalMatch::Setup SetupOf(std::vector<std::string> arguments) {
+  static LocalMatch::Setup SetupOf(std::vector<std::string> arguments, bool isRealTime) {
     arguments.push_back("-afk");
+    if (isRealTime) return {.m_network = LocalMatch::Network::Udp, .m_frameTime = 0, .m_arguments = arguments};
     return {.m_arguments = arguments};
   }
   Canvases& GetCanvases() { return Canvases::Of(m_match.m_client.GetWorld()); }

@@ -10,7 +10,6 @@ using namespace Zanter;
 
 namespace {
 
-constexpr const char* WholeStory = "(1Skate)(2LockOn)(3Attack)(4Block)(5Dodge)(6Power)(7Zone)";
 constexpr uint32_t Learner = 1, Coach = 2;
 
 struct Lesson : ModeMatch {
@@ -29,7 +28,7 @@ TEST_P(TutorialTest, EachWorkshopStartsAndEndsOnceThoughAQuarterIsLost) {
   ASSERT_TRUE(lesson.RunUntil(LocalMatch::Own));
   lesson.m_server->Play("net latency=40 jitter=20 loss=25 duplicate=1 reorder=1");
   EXPECT_TRUE(lesson.m_player.PlayThrough());
-  EXPECT_EQ(lesson.m_player.m_story, WholeStory);
+  EXPECT_EQ(lesson.m_player.m_story, TutorialPlayer::WholeStory);
   EXPECT_THAT(lesson.m_errors, testing::IsEmpty());
 }
 
@@ -68,7 +67,7 @@ TEST(TutorialMishapTest, EarlyKillsAndDeathsBlockNothing) {
     if (ended == 2) lesson.m_player.Hold(Controls::KeysAndMouse().m_attack, 1);  // its monitor sees the coach dead
   }
   EXPECT_TRUE(lesson.m_player.PlayThrough());
-  EXPECT_EQ(lesson.m_player.m_story, WholeStory);
+  EXPECT_EQ(lesson.m_player.m_story, TutorialPlayer::WholeStory);
 }
 
 TEST(TutorialMishapTest, WhoIdlesUnderTheCoachsBlowsStaysOnHisFeet) {

@@ -59,8 +59,8 @@ TEST(NavMeshAgentWrapperTest, KnowsHowFastItsPawnReallyIs) {
   EXPECT_EQ(agent.Velocity(), (Vec3{0, 0, 4}));
   agent.UpdatePosition({5, 0, 2}, 0);
   EXPECT_EQ(agent.Velocity(), (Vec3{0, 0, 4}));
-  agent.m_ForceStop = true;
-  EXPECT_EQ(agent.Velocity(), NavMeshAgentWrapper::SmallNonZeroVector);
+  agent.SetForceStop(true);
+  EXPECT_EQ(agent.NavAgent().m_velocity, NavMeshAgentWrapper::SmallNonZeroVector);
 }
 
 TEST(AINavigationQueryTest, GoesFromAWishToItsEnd) {

@@ -8,6 +8,8 @@
 #include "client/pawn/core/PawnProto.h"
 #include "client/startup/boot/Main.h"
 #include "engine/app/TestApp.h"
+#include "engine/canvas/core/CanvasSearch.h"
+#include "engine/canvas/core/Canvases.h"
 #include "engine/input/InputScript.h"
 #include "tests/scenarios/Controls.h"
 
@@ -92,7 +94,7 @@ private:
     if (!WaitFor([&] { return m_isPopupOpen; }, 60)) return false;
     Wait(1.2);
     m_lookAt(Engine::Format("{0}popup", m_ended));
-    m_controls.m_choose.empty() ? void(m_app.Click("btnContinue")) : Play("0 " + m_controls.m_choose + " tap");
+    Play(m_controls.m_choose.empty() ? "0 touch btnContinue" : "0 " + m_controls.m_choose + " tap");
     return WaitFor([&] { return !m_isPopupOpen; }, 2);
   }
 
@@ -141,7 +143,10 @@ private:
   static Engine::Vec3 CoachPosition() {
     return Zanter::Main::Instance->GameManager()->GetPawnProtoFromNetworkID(Coach)->GetNode().Position();
   }
-  void Play(const std::string& script) { m_app.GetInput().AddSource(m_scripts.emplace_back(script)); }
+  void Play(const std::string& script) {
+    m_scripts.emplace_back(script).m_view = std::make_unique<Engine::CanvasSearch>(Engine::Canvases::Of(m_app.GetWorld()));
+    m_app.GetInput().AddSource(m_scripts.back());
+  }
 
   Engine::TestApp& m_app;
   const Controls m_controls;

@@ -50,7 +50,6 @@ public:
     EXPECT_EQ(learner.m_story, TutorialPlayer::WholeStory);
     ASSERT_TRUE(Sees(FTUE_NameInput));
     if (m_hand == Hand::Keys) Does("+ text Zoë\n+ Enter tap");
-    if (m_hand == Hand::Pad) Does("+ PadLeftStick tap\n+ PadA tap");
     ASSERT_TRUE(Presses("btnContinue"));
     ASSERT_TRUE(Presses(HeroOverview, "btnContinue"));
     ASSERT_TRUE(Presses(CharacterSelection, "btnReady"));

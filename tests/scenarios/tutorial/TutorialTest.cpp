@@ -1,4 +1,5 @@
 #include "engine/data/Picture.h"
+#include "client/flow/screens/ScreenManager.h"
 #include "engine/render/Renderer.h"
 #include "tests/client/LogCapture.h"
 #include "tests/scenarios/TutorialPlayer.h"
@@ -68,6 +69,25 @@ TEST(TutorialMishapTest, EarlyKillsAndDeathsBlockNothing) {
   }
   EXPECT_TRUE(lesson.m_player.PlayThrough());
   EXPECT_EQ(lesson.m_player.m_story, TutorialPlayer::WholeStory);
+}
+
+TEST(TutorialMishapTest, AHeldAttackButtonCountsEachBlow) {
+  Lesson lesson;
+  ASSERT_TRUE(lesson.m_player.PlayUntil(2) && lesson.m_player.BeginWorkshop());
+  lesson.SkaterOf(Learner).Teleport(lesson.SkaterOf(Coach).Position() - Vec3::Forward * 1.5f);
+  lesson.m_player.Hold(Controls::KeysAndMouse().m_attack, 2.5);
+  EXPECT_EQ(lesson.m_player.m_story, "(1Skate)(2LockOn)(3Attack)");
+}
+
+TEST(TutorialMishapTest, APopupThatComesWhileTheMenuIsOpenIsNotLost) {
+  Lesson lesson;
+  ASSERT_TRUE(lesson.m_player.PlayUntil(1));
+  const Controls::Gesture escape = Controls::Button("Escape");
+  lesson.m_player.Hold(escape, 0.1, 0.5);
+  ASSERT_TRUE(ScreenManager::Get()->IsScreenOpen(ScreenType::Control));
+  ASSERT_TRUE(lesson.m_player.BeginWorkshop());
+  if (ScreenManager::Get()->IsScreenOpen(ScreenType::Control)) lesson.m_player.Hold(escape, 0.1, 0.5);
+  EXPECT_TRUE(lesson.m_player.PlayUntil(3));
 }
 
 TEST(TutorialMishapTest, WhoIdlesUnderTheCoachsBlowsStaysOnHisFeet) {

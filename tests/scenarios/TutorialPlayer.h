@@ -144,7 +144,8 @@ private:
     return Zanter::Main::Instance->GameManager()->GetPawnProtoFromNetworkID(Coach)->GetNode().Position();
   }
   void Play(const std::string& script) {
-    m_scripts.emplace_back(script).m_view = std::make_unique<Engine::CanvasSearch>(Engine::Canvases::Of(m_app.GetWorld()));
+    m_scripts.emplace_back(script).m_view =
+        std::make_unique<Engine::CanvasSearch>(Engine::Canvases::Of(m_app.GetWorld()));
     m_app.GetInput().AddSource(m_scripts.back());
   }
 

@@ -51,7 +51,7 @@ TEST(BootTest, TheClientComesUpAndGoesDownInOrder) {
   Program program({"--frames", "600", "-userpassword", "hidden"});
   const LogCapture log;
   EXPECT_EQ(program.Run("Boot"), 0);
-  EXPECT_THAT(program.m_scenes, ElementsAre("Boot", "Main", "Menu"));
+  EXPECT_THAT(program.m_scenes, ElementsAre("Boot", "Main", "Menu", "Map_Fortress"));  // preloaded for a new player
   EXPECT_THAT(Beginnings(log.Lines()),
               ElementsAre("SYSTEM - Command Line", "SYSTEM - Defines", "SYSTEM - VersionStampData",
                           "SYSTEM - Namespace", "SYSTEM - Sku", "SYSTEM - Staging Init", "SYSTEM - Redirection",

@@ -1,5 +1,5 @@
-#include "engine/data/Picture.h"
 #include "client/flow/screens/ScreenManager.h"
+#include "engine/data/Picture.h"
 #include "engine/render/Renderer.h"
 #include "tests/client/LogCapture.h"
 #include "tests/scenarios/TutorialPlayer.h"

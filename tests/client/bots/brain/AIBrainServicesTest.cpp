@@ -3,9 +3,10 @@
 #include "client/bots/brain/BrainServiceAILookAt.h"
 #include "client/bots/data/AISettings.h"
 #include "client/bots/data/AITarget.h"
-#include "client/bots/navigation/ArenaNavigation.h"
 #include "client/bots/tactics/AIUtilities.h"
 #include "client/input/brain/BrainBase.h"
+#include "engine/navigation/NavigationMesh.h"
+#include "engine/physics/Mover.h"
 #include "tests/client/LogCapture.h"
 #include "tests/client/pawn/SimulationFixture.h"
 
@@ -41,7 +42,7 @@ struct AIBrainServicesTest : testing::Test {
   }
   NavMeshAgentWrapper& Agent() { return m_pawn->ProtoBB().m_NavAgentWrapper; }
   bool HeadFor(Vec3 place) {
-    return Agent().NavAgent().SetDestination(*BakeArenaNavigation(m_match.Collision(), {{-9, -2, -9}, {9, 4, 9}}), place);
+    return Agent().NavAgent().SetDestination(NavigationMesh(m_match.Collision(), {{-9, -2, -9}, {9, 4, 9}}, {}), place);
   }
 
   AIAwarenessSettings m_awareness;

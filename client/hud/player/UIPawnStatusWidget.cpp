@@ -40,7 +40,8 @@ void UIPawnStatusWidget::Initialize(const SpawnInfoMessageData& spawnInfo) {
   }
 }
 
-void UIPawnStatusWidget::OnUpdate(float) {
+void UIPawnStatusWidget::OnUpdate(float deltatime) {
+  if (const auto fill = m_trail.Advance(deltatime)) m_HealthDamageImage->m_fill = *fill;
   const Ref<Camera> camera = m_Animator && m_skater ? Utils::MainZanterCamera() : nullptr;
   if (camera)
     m_Animator->Set(NameId(ANIM_PARAM_DISTANCE), Distance(camera->GetNode().Position(), m_skater->Position()));
@@ -60,8 +61,8 @@ void UIPawnStatusWidget::OnHealthChanged(uint32_t networkId, float from, float t
   m_trail.Stop();
   m_HealthImage->m_fill = m_HealthDamageImage->m_fill = FractionOf(to, most);
   if (!GetNode().IsActive()) return;
-  m_trail = Run(Trail(GetWorld(), FractionOf(from, most), FractionOf(to, most), 0.5f,
-                      [this](float fill) { m_HealthDamageImage->m_fill = fill; }));
+  m_HealthDamageImage->m_fill = FractionOf(from, most);
+  m_trail.Start(FractionOf(from, most), FractionOf(to, most), 0.5f);
 }
 
 }  // namespace Zanter

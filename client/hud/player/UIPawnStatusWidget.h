@@ -31,7 +31,7 @@ private:
   uint32_t m_NetworkID = 0xFFFFFFFF;
   uint8_t m_TeamID = 0;
   Ref<Node> m_skater;
-  Running m_trail;
+  TrailingValue m_trail;
 };
 
 }  // namespace Zanter

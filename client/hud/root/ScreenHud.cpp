@@ -149,9 +149,7 @@ void ScreenHud::Change(Bar& bar, uint32_t networkId, float from, float to, float
   if (!IsOwn(networkId)) return;
   HudDataManager& hud = HudDataManager::Get();
   (hud.*bar.m_setValue)(FractionOf(to, most));
-  bar.m_trail.Stop();
-  bar.m_trail = Run(Trail(GetWorld(), FractionOf(from, most), FractionOf(to, most), bar.m_trailSeconds,
-                          [&hud, &bar](float value) { (hud.*bar.m_setTrail)(value); }));
+  bar.m_trail.Start(FractionOf(from, most), FractionOf(to, most), bar.m_trailSeconds);
 }
 
 void ScreenHud::OnHealthChanged(uint32_t networkId, float from, float to, float most) {
@@ -222,6 +220,9 @@ void ScreenHud::OnSuspendPawn(PawnProto* pawn, bool isSuspended) {
 // The screen ---------------------------------------------------------------------------------------------------------
 
 void ScreenHud::OnUpdate(float deltatime) {
+  for (Bar* bar : {&m_health, &m_stamina, &m_mana}) {
+    if (const auto value = bar->m_trail.Advance(deltatime)) (HudDataManager::Get().*bar->m_setTrail)(*value);
+  }
   m_Counter += deltatime;
   if (m_Counter >= CONNECTION_DETECTION_INTERVAL) CheckConnection();
   if (GetInput().WentDown(InputActionIds::Select)) {

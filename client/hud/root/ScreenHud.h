@@ -41,7 +41,7 @@ private:
     void (HudDataManager::*m_setValue)(float);
     void (HudDataManager::*m_setTrail)(float);
     float m_trailSeconds;
-    Running m_trail = {};
+    TrailingValue m_trail = {};
   };
 
   bool BackInternal() override;

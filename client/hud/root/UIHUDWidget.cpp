@@ -8,13 +8,10 @@
 
 namespace Zanter {
 
-Routine Trail(World& world, float from, float to, float seconds, std::function<void(float)> show) {
-  for (float elapsed = 0; elapsed < seconds; elapsed += world.GetTime().Delta()) {
-    const float t = elapsed / seconds;
-    show(Lerp(from, to, t * t * (3 - 2 * t)));
-    co_await NextFrame();
-  }
-  show(to);
+std::optional<float> TrailingValue::Advance(float deltatime) {
+  if (m_elapsed >= m_seconds) return {};
+  const float t = Clamp01((m_elapsed += deltatime) / m_seconds);
+  return Lerp(m_from, m_to, t * t * (3 - 2 * t));
 }
 
 void ShowName(Label& label, std::string_view name) { label.SetText(label.m_tags ? Escape(name) : std::string(name)); }

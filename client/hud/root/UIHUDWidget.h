@@ -7,6 +7,7 @@
 #include "engine/world/Routine.h"
 
 #include <functional>
+#include <optional>
 #include <vector>
 
 namespace Zanter {
@@ -61,7 +62,21 @@ private:
 };
 
 /// Eases a value from one to the other, for the bars that trail behind a change.
-Routine Trail(World& world, float from, float to, float seconds, std::function<void(float)> show);
+class TrailingValue {
+public:
+  void Start(float from, float to, float seconds) { *this = {from, to, seconds}; }
+  void Stop() { m_seconds = 0; }
+  /// None once it has arrived.
+  std::optional<float> Advance(float deltatime);
+
+  TrailingValue() = default;
+
+private:
+  TrailingValue(float from, float to, float seconds) : m_from(from), m_to(to), m_seconds(seconds) {}
+
+  float m_from = 0, m_to = 0, m_seconds = 0, m_elapsed = 0;
+};
+
 /// Shows a name from outside as it is, whatever markup it holds.
 void ShowName(Label& label, std::string_view name);
 /// 0 when there is no whole.

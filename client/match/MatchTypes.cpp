@@ -67,6 +67,7 @@ void AddMatchTypes(Engine::Types& types) {
   types.Add<GameModeBlueprintTraining>();
   types.Add<GameModeConfig>();
   types.Add<GameModeDomination>();
+  types.Add<GameModeDominationBase<GameModeDominationStateToken, GameModeBlueprintDomination>>();
   types.Add<GameModeEffectList>();
   types.Add<GameModeMainTimerEffect>();
   types.Add<GameModeOptions>();

@@ -75,7 +75,7 @@ public:
   static void Describe(Schema<ToggleObjectiveWidgetGameModeEffect>& schema);
 };
 
-/// Tells statistics which step of the tutorial the player has done. Nobody collects them yet.
+/// Tells statistics which step of the tutorial the player has done.
 class AnalyticsReportGameModeEffect : public BaseGameModeEffect {
 public:
   int32_t m_StepOrderValue = 0;

@@ -8,6 +8,8 @@
 #include "client/match/root/GameManager.h"
 #include "client/startup/boot/DataManager.h"
 #include "client/startup/boot/Main.h"
+#include "engine/behaviour/BehaviorTree.h"
+#include "engine/type/Schema.h"
 
 #include <cmath>
 
@@ -24,60 +26,66 @@ EndMatchResults& Results() { return Main::Instance->DataManager().m_LastEndMatch
 
 }  // namespace
 
-void GameModeDomination::DoInitialize() {
-  TemplatedGameModeBase::DoInitialize();
-  Hub::ZoneCaptured.Subscribe<&GameModeDomination::OnZoneCaptured>(this);
-  Hub::WarmupStarted.Subscribe<&GameModeDomination::ActivateWarmupZones>(this);
-  Hub::MatchStarted.Subscribe<&GameModeDomination::DeactivateWarmupZones>(this);
+template <class Token, class Blueprint>
+void GameModeDominationBase<Token, Blueprint>::Describe(Schema<GameModeDominationBase>& schema) {
+  using T = GameModeDominationBase;
+  schema.template Optional<&T::m_WarmupBehavior, &T::m_InFightBehavior, &T::m_GameOverBehavior>();
+}
+
+template <class Token, class Blueprint> void GameModeDominationBase<Token, Blueprint>::DoInitialize() {
+  Base::DoInitialize();
+  Hub::ZoneCaptured.Subscribe<&GameModeDominationBase::OnZoneCaptured>(this);
+  Hub::WarmupStarted.Subscribe<&GameModeDominationBase::ActivateWarmupZones>(this);
+  Hub::MatchStarted.Subscribe<&GameModeDominationBase::DeactivateWarmupZones>(this);
   Results().Reset();
 }
 
-void GameModeDomination::OnDestroyingInternal() {
-  Hub::ZoneCaptured.Unsubscribe<&GameModeDomination::OnZoneCaptured>(this);
-  Hub::WarmupStarted.Unsubscribe<&GameModeDomination::ActivateWarmupZones>(this);
-  Hub::MatchStarted.Unsubscribe<&GameModeDomination::DeactivateWarmupZones>(this);
+template <class Token, class Blueprint> void GameModeDominationBase<Token, Blueprint>::OnDestroyingInternal() {
+  Hub::ZoneCaptured.Unsubscribe<&GameModeDominationBase::OnZoneCaptured>(this);
+  Hub::WarmupStarted.Unsubscribe<&GameModeDominationBase::ActivateWarmupZones>(this);
+  Hub::MatchStarted.Unsubscribe<&GameModeDominationBase::DeactivateWarmupZones>(this);
 }
 
-bool GameModeDomination::IsFriendlyFireOn() const {
-  return m_GameModeState != GameModeState::Warmup && GameModeBase::IsFriendlyFireOn();
+template <class Token, class Blueprint> bool GameModeDominationBase<Token, Blueprint>::IsFriendlyFireOn() const {
+  return m_GameModeState != GameModeState::Warmup && Base::IsFriendlyFireOn();
 }
 
-void GameModeDomination::StartWarmupCountdown() {
+template <class Token, class Blueprint> void GameModeDominationBase<Token, Blueprint>::StartWarmupCountdown() {
   if (m_StateToken.m_GameModeState == GameModeState::Warmup) m_WarmupCountdownActivated = true;
 }
 
-void GameModeDomination::ActivateWarmupZones() {
+template <class Token, class Blueprint> void GameModeDominationBase<Token, Blueprint>::ActivateWarmupZones() {
   for (const Ref<WarmupZone>& zone : All<WarmupZone>(GameModeItemType::WarmupZone)) zone->Activate();
 }
 
-void GameModeDomination::DeactivateWarmupZones() {
+template <class Token, class Blueprint> void GameModeDominationBase<Token, Blueprint>::DeactivateWarmupZones() {
   for (const Ref<WarmupZone>& zone : All<WarmupZone>(GameModeItemType::WarmupZone)) zone->Deactivate();
 }
 
-std::string GameModeDomination::DebugText() const {
+template <class Token, class Blueprint> std::string GameModeDominationBase<Token, Blueprint>::DebugText() const {
   return Format("{0} for {1:0} s, {2}", m_GameModeState, m_Timer, m_StateToken.m_Scoreboard.ToText());
 }
 
 // Phases -------------------------------------------------------------------------------------------------------------
 
-void GameModeDomination::OnApplyState() {
-  Results().m_ListOfScores = CompressScoreboard();
+template <class Token, class Blueprint> void GameModeDominationBase<Token, Blueprint>::OnApplyState() {
+  Results().m_ListOfScores = this->CompressScoreboard();
   if (m_StateToken.m_GameModeState == m_GameModeState) return;
   m_GameModeState = m_StateToken.m_GameModeState;
   Begin(m_GameModeState);
 }
 
-void GameModeDomination::Begin(GameModeState state) {
+template <class Token, class Blueprint> void GameModeDominationBase<Token, Blueprint>::Begin(GameModeState state) {
   switch (state) {
     case GameModeState::NotStarted: return;
     case GameModeState::EntranceStarted: return Hub::FireEntranceStart();
     case GameModeState::EntranceEnded: return Hub::FireEntranceEnd();
     case GameModeState::Warmup:
       m_WarmupCountdownActivated = false;
-      ResetMainTimer();
+      this->ResetMainTimer();
       return Hub::FireWarmupStarted();
     case GameModeState::InFight:
-      ResetMainTimer();
+      this->ResetMainTimer();
       if (Match().ReplayManager().IsInMatchReplay()) return;
       Hub::FireWarmupCountdownUpdated(0);
       return Hub::FireMatchStarted();
@@ -85,33 +93,35 @@ void GameModeDomination::Begin(GameModeState state) {
   }
 }
 
-void GameModeDomination::EndGame() {
+template <class Token, class Blueprint> void GameModeDominationBase<Token, Blueprint>::EndGame() {
   Match().CachePlayerData();
-  Scoreboard().FreezeEntries();
-  DeactivateGameTimer();
-  Hub::FireTeamListWinsGame(UpdateWinningTeamList());
+  this->Scoreboard().FreezeEntries();
+  this->DeactivateGameTimer();
+  Hub::FireTeamListWinsGame(this->UpdateWinningTeamList());
 }
 
-void GameModeDomination::OnUpdate(float) {
+template <class Token, class Blueprint> void GameModeDominationBase<Token, Blueprint>::OnUpdate(float) {
   const float previous = m_Timer;
   if (m_GameModeState == GameModeState::InFight) {
-    m_Timer = IsGameTimerActive() ? m_StateToken.m_Timer : 0;
-    if (IsGameTimerActive()) Hub::FireGameTimerChanged(m_Timer, previous);
+    m_Timer = this->IsGameTimerActive() ? m_StateToken.m_Timer : 0;
+    if (this->IsGameTimerActive()) Hub::FireGameTimerChanged(m_Timer, previous);
   } else if (m_GameModeState == GameModeState::Warmup && m_WarmupCountdownActivated) {
     m_Timer = m_StateToken.m_Timer;
     const float seconds = std::floor(m_Timer);
     if (seconds == std::floor(previous)) return;
-    Hub::FireWarmupCountdownUpdated(std::floor(CurrentGameModeOptions().m_WarmupDuration) - seconds);
+    Hub::FireWarmupCountdownUpdated(std::floor(this->CurrentGameModeOptions().m_WarmupDuration) - seconds);
   }
 }
 
-void GameModeDomination::OnMatchEnded() {
-  Results().m_TimePerNumberOfControlZonesCaptured = m_MatchEndMessageData.m_TimePerNumberOfControlZonesCaptured;
+template <class Token, class Blueprint> void GameModeDominationBase<Token, Blueprint>::OnMatchEnded() {
+  Results().m_TimePerNumberOfControlZonesCaptured = this->m_MatchEndMessageData.m_TimePerNumberOfControlZonesCaptured;
 }
 
 // Zones --------------------------------------------------------------------------------------------------------------
 
-void GameModeDomination::OnZoneCaptured(ControlZone* captured, uint8_t previousOwner, uint8_t newOwner) {
+template <class Token, class Blueprint>
+void GameModeDominationBase<Token, Blueprint>::OnZoneCaptured(ControlZone* captured, uint8_t previousOwner,
+                                                              uint8_t newOwner) {
   if (previousOwner == newOwner) return;
   GameModeDominationNewCaptureInfo info{captured, newOwner, previousOwner};
   info.m_PreviousOwnerLostLastZone = previousOwner != GameModeScoreboard::NoTeam;
@@ -128,5 +138,7 @@ void GameModeDomination::OnZoneCaptured(ControlZone* captured, uint8_t previousO
   if (info.m_PreviousOwnerLostLastZone) Hub::FireTeamLostAllZones(previousOwner);
   Hub::FireDominationNewCaptureMessage(info);
 }
+
+template class GameModeDominationBase<GameModeDominationStateToken, GameModeBlueprintDomination>;
 
 }  // namespace Zanter

@@ -6,19 +6,26 @@
 #include "client/ui_toolkit/data/LocalizationKeys.h"
 #include "engine/object/IDebugText.h"
 
+namespace Engine {
+class BehaviorTreeAsset;
+}
+
 namespace Zanter {
 
 class ControlZone;
 
-/// Teams capture control zones and hold them. The phases come from the server; a client that is late or misses a
-/// snapshot goes on with the phase that it hears of.
-class GameModeDomination : public TemplatedGameModeBase<GameModeDominationStateToken, GameModeBlueprintDomination,
-                                                        MatchEndDominationMessageData>,
-                           public IDebugText {
+/// The rules of modes in which teams capture control zones and hold them. The phases come from the server; a client
+/// that is late or misses a snapshot goes on with the phase that it hears of. The source file instantiates it.
+template <class Token, class Blueprint>
+class GameModeDominationBase : public TemplatedGameModeBase<Token, Blueprint, MatchEndDominationMessageData>,
+                               public IDebugText {
 public:
   using GameModeState = GameModeDominationStateToken::GameModeState;
 
-  ManagedScoreTypes ScoreTypesForMode() const override { return GameModeDominationStateToken::ManagedTypes; }
+  /// Scripts of the phases, for a server that leads them by behaviour trees. Each is optional; a client runs none.
+  Ref<BehaviorTreeAsset> m_WarmupBehavior, m_InFightBehavior, m_GameOverBehavior;
+
+  ManagedScoreTypes ScoreTypesForMode() const override { return Token::ManagedTypes; }
   int32_t TypeNameLocalizationKey() const override { return LocalizationKeys::GAMEMODE_DOMINATION; }
   bool IsInGame() const override { return m_StateToken.m_GameModeState == GameModeState::InFight; }
   bool IsFriendlyFireOn() const override;
@@ -29,9 +36,12 @@ public:
 
   /// Its phase and time, and the points of all teams.
   std::string DebugText() const override;
-  static void Describe(Schema<GameModeDomination>&) {}
+  static void Describe(Schema<GameModeDominationBase>& schema);
 
 private:
+  using Base = TemplatedGameModeBase<Token, Blueprint, MatchEndDominationMessageData>;
+  using Base::m_StateToken, Base::m_Timer;
+
   void DoInitialize() override;
   void OnDestroyingInternal() override;
   void OnUpdate(float deltatime) override;
@@ -45,5 +55,10 @@ private:
   GameModeState m_GameModeState = GameModeState::NotStarted;  // the last one that was applied
   bool m_WarmupCountdownActivated = false;
 };
+
+extern template class GameModeDominationBase<GameModeDominationStateToken, GameModeBlueprintDomination>;
+
+/// The mode of the yard.
+class GameModeDomination : public GameModeDominationBase<GameModeDominationStateToken, GameModeBlueprintDomination> {};
 
 }  // namespace Zanter

@@ -7,6 +7,7 @@
 #include "client/startup/boot/Main.h"
 #include "client/startup/logging/Logs.h"
 #include "client/startup/scenes/Loader.h"
+#include "client/pawn/legacy/PlayerInfo.h"
 #include "engine/type/Schema.h"
 
 namespace Zanter {
@@ -39,6 +40,8 @@ void PlayerMultiSoundEvent::Play(const Ref<SoundEmitter>& emitter, PlayingIds* p
   if (m_localPlayerOnly && emitter) {
     const Ref<CharacterSoundComponent> character = emitter->GetNode().Find<CharacterSoundComponent>();
     if (character && !character->m_IsLocalPlayer) return;
+    const Ref<PlayerInfo> player = emitter->GetNode().Find<PlayerInfo>();
+    if (player && !player->IsLocalPlayer()) return;
   }
   MultiSoundEvent::Play(emitter, playingIds);
 }

@@ -116,7 +116,7 @@ void UIManager::Loading::Enter() {
 
 /// On the way into the match it stays: closing it only to open another would let the arena show through.
 void UIManager::Loading::Exit() {
-  if (ScreenManager::Get() && !Flow().IsInMatch()) Screens().ShowLoadingScreen(false);
+  if (ScreenManager::Get() && !Flow().IsInMatch() && !GameManager::IsInReplay()) Screens().ShowLoadingScreen(false);
 }
 
 // Hud ----------------------------------------------------------------------------------------------------------------
@@ -134,7 +134,8 @@ void UIManager::Hud::Enter() {
 Transition UIManager::Hud::Update() {
   if (!m_IsLoadingScreenActive) return Continue;
   const Ref<GameManager> match = Main::Instance->GameManager();
-  m_IsLoadingScreenActive = match && match->CurrentPhase() == GameManager::GameManagerPhase::Startup;
+  m_IsLoadingScreenActive = match && match->CurrentPhase() == GameManager::GameManagerPhase::Startup &&
+                            !match->ReplayManager().IsPlayingFileReplay();  // no server would end that phase
   if (!m_IsLoadingScreenActive) Screens().ShowLoadingScreen(false);
   return Continue;
 }

@@ -39,6 +39,8 @@ void PlayerInfo::Initialize(const SpawnInfoMessageData& spawnInfo) {
   Run(SetUp(spawnInfo.m_team, spawnInfo.m_deactivatePlayer));
 }
 
+bool PlayerInfo::IsLocalPlayer() const { return m_player && m_player->m_isLocalPlayer; }
+
 Routine PlayerInfo::SetUp(uint8_t team, bool deactivate) {
   co_await EndOfFrame();
   m_hipsBone = FindBelow(GetNode(), "B_Hips");

@@ -19,6 +19,7 @@ public:
   /// The bones are looked for at the end of the frame, when the model has been baked.
   void Initialize(const SpawnInfoMessageData& spawnInfo) override;
 
+  bool IsLocalPlayer() const;
   Ref<Node> HipsBone() const { return m_hipsBone; }
   Ref<Node> RightHandSocket() const { return m_rightHandSocket; }
   Ref<Node> LeftFoot() const { return m_leftFoot; }

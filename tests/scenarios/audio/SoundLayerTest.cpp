@@ -1,4 +1,5 @@
 #include "client/audio/handlers/SoundManager.h"
+#include "client/audio/hooks/SoundTimeline.h"
 #include "client/audio/packages/SoundPackages.h"
 #include "client/audio/presets/PlayerAudioManager.h"
 #include "client/audio/presets/SelectableAudio.h"
@@ -123,6 +124,40 @@ TEST_F(SoundLayerTest, ATriggerForOnceEndsWithItsFirstExit) {
   EXPECT_THAT(Heard(), HasSubstr("Post Guard_Down"));
   node->SetPosition({});
   EXPECT_THAT(Heard(), Not(HasSubstr("Post")));
+}
+
+TEST_F(SoundLayerTest, AClipOfATimelineSoundsFromItsStartToItsEnd) {
+  struct Case {
+    const char *m_track, *m_clip, *m_start, *m_end;
+  };
+  const Case cases[] = {
+      {"", "", "Post Skate_Roll on Thing", "Stop Skate_Roll on Thing over 150 ms"},
+      {"", R"("stopSound": {"ID": "Match_Horn"},)", "Post Skate_Roll on Thing", "Post Match_Horn on Thing"},
+      {"", R"("FireAndForget": true,)", "Post Skate_Roll on Thing", ""},
+      {R"("PlayOnDefaultEmitter": true,)", "", "Post Skate_Roll on DefaultListener", "Stop Skate_Roll on DefaultListener"},
+  };
+  for (const auto& [track, clip, start, end] : cases) {
+    Timeline timeline;
+    ASSERT_EQ(ReadJson(std::string(R"({"tracks": [{"type": "SoundTimelineTrack", "name": "wheels",)") + track +
+                           R"("clips": [{"type": "SoundTimelineClipAsset",)" + clip +
+                           R"("start": 0.2, "duration": 0.5, "playSound": {"ID": "Skate_Roll"}}]}]})",
+                       timeline),
+              "");
+    const Ref<Node> node = &Emitter()->GetNode();
+    const Ref<TimelinePlayer> player = node->Add<TimelinePlayer>();
+    player->m_timeline = &timeline;
+    player->SetBinding("wheels", node);
+    player->Play();
+    EXPECT_THAT(Heard(), Not(HasSubstr("Post")));
+    m_match.Run(0.3);
+    EXPECT_THAT(Heard(), testing::AllOf(HasSubstr(start), Not(HasSubstr("150 ms"))));
+    m_match.Run(0.5);
+    const std::string heard = Heard();
+    EXPECT_THAT(heard, HasSubstr(end));
+    EXPECT_EQ(heard.find("Stop Skate_Roll") != heard.npos, std::string_view(end).starts_with("Stop")) << heard;
+    DestroyNow(*node);
+    Heard();
+  }
 }
 
 TEST_F(SoundLayerTest, SoundGoesRoundACorner) {

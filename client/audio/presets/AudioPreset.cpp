@@ -4,10 +4,10 @@
 #include "client/audio/core/SoundEmitter.h"
 #include "client/audio/presets/PlayerAudioManager.h"
 #include "client/match/arena/Arena.h"
+#include "client/pawn/legacy/PlayerInfo.h"
 #include "client/startup/boot/Main.h"
 #include "client/startup/logging/Logs.h"
 #include "client/startup/scenes/Loader.h"
-#include "client/pawn/legacy/PlayerInfo.h"
 #include "engine/type/Schema.h"
 
 namespace Zanter {

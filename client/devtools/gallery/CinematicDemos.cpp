@@ -49,12 +49,12 @@ void LegacyPlayerDemo::WhenWoken() {
   World& world = GetWorld();
   m_configs = LoadConfigs(world);
   m_player.m_playerModel = world.Instantiate(m_model, {&GetNode()});
-  SpawnInfoMessageData spawnInfo;
-  spawnInfo.m_name = "Robin";
+  const auto spawnInfo = std::make_shared<SpawnInfoMessageData>();
+  spawnInfo->m_name = "Robin";
   m_player.Initialize(GetNode(), spawnInfo, *m_configs);
   PlayerInfo& info = *m_player.PlayerBB().m_playerInfo;
-  info.InitializePawnInfo(GetNode(), spawnInfo, {});
-  info.Initialize(spawnInfo);
+  info.InitializePawnInfo(GetNode(), *spawnInfo, {});
+  info.Initialize(*spawnInfo);
 }
 
 // BallDemo -----------------------------------------------------------------------------------------------------------

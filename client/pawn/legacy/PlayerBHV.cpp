@@ -30,11 +30,11 @@ PlayerBHV::~PlayerBHV() {
   }
 }
 
-void PlayerBHV::Initialize(Node& owner, const SpawnInfoMessageData& spawnInfo, const GlobalConfigsAsset& configs) {
+void PlayerBHV::Initialize(Node& owner, std::shared_ptr<const SpawnInfoMessageData> spawnInfo,
+                           const GlobalConfigsAsset& configs) {
   m_configs = &configs;
-  spawnInfo.CopyTo(m_playerSpawnInfo);
-  m_playerSpawnInfo.m_presets = spawnInfo.m_presets;
-  m_playerBB.m_playerAudioManager.SetupPresets(spawnInfo.m_presets);
+  m_playerSpawnInfo = std::move(spawnInfo);
+  m_playerBB.m_playerAudioManager.SetupPresets(m_playerSpawnInfo->m_presets);
 
   m_playerBB.m_playerBHV = this;
   m_playerBB.m_playerModel = m_playerModel;
@@ -55,7 +55,7 @@ void PlayerBHV::Initialize(Node& owner, const SpawnInfoMessageData& spawnInfo, c
   m_currentVelocity = m_groundNormal = {};
   m_isGrounded = false;
   m_acceleration = 0;
-  m_playerRotation = spawnInfo.m_rotation.Normalized();
+  m_playerRotation = m_playerSpawnInfo->m_rotation.Normalized();
 }
 
 // Each frame ---------------------------------------------------------------------------------------------------------

@@ -37,7 +37,8 @@ public:
   ~PlayerBHV() override;
 
   /// The model must be set, and carry a PlayerInfo and an animator.
-  void Initialize(Node& owner, const SpawnInfoMessageData& spawnInfo, const GlobalConfigsAsset& configs);
+  void Initialize(Node& owner, std::shared_ptr<const SpawnInfoMessageData> spawnInfo,
+                  const GlobalConfigsAsset& configs);
   void OnReplicaState(const PlayerStateMessageData& state);
   void OnInterpolateReplicaState(const PlayerStateMessageData& last, const PlayerStateMessageData& next, float ratio);
 
@@ -53,9 +54,10 @@ public:
   void ToggleRagdoll(bool) {}
   void ClampRagDollVelocity() {}
 
-  const std::string& GetName() const override { return m_playerSpawnInfo.m_name; }
+  const std::string& GetName() const override { return m_playerSpawnInfo->m_name; }
   Vec3 GetVelocity() const override { return m_currentVelocity; }
-  const SpawnInfoMessageData& PlayerSpawnInfo() const { return m_playerSpawnInfo; }
+  /// The very record that he was spawned from: the PlayerModelLoader finds his model by it.
+  const SpawnInfoMessageData& PlayerSpawnInfo() const { return *m_playerSpawnInfo; }
   PlayerBlackboard& PlayerBB() { return m_playerBB; }
   const PlayerBlackboard& PlayerBB() const { return m_playerBB; }
   /// Throws before Initialize.
@@ -87,7 +89,7 @@ private:
   Vec3 ModelPosition(const PlayerStateMessageData& state) const;
 
   Ref<const GlobalConfigsAsset> m_configs;
-  SpawnInfoMessageData m_playerSpawnInfo;
+  std::shared_ptr<const SpawnInfoMessageData> m_playerSpawnInfo = std::make_shared<SpawnInfoMessageData>();
   std::unique_ptr<PlayerForceBundle> m_forceBundle;  // his own copy
   PlayerBlackboard m_playerBB;
   std::optional<Zanter::PlayerEventContainer> m_playerEventContainer;

@@ -134,7 +134,8 @@ TEST_F(SoundLayerTest, AClipOfATimelineSoundsFromItsStartToItsEnd) {
       {"", "", "Post Skate_Roll on Thing", "Stop Skate_Roll on Thing over 150 ms"},
       {"", R"("stopSound": {"ID": "Match_Horn"},)", "Post Skate_Roll on Thing", "Post Match_Horn on Thing"},
       {"", R"("FireAndForget": true,)", "Post Skate_Roll on Thing", ""},
-      {R"("PlayOnDefaultEmitter": true,)", "", "Post Skate_Roll on DefaultListener", "Stop Skate_Roll on DefaultListener"},
+      {R"("PlayOnDefaultEmitter": true,)", "", "Post Skate_Roll on DefaultListener",
+       "Stop Skate_Roll on DefaultListener"},
   };
   for (const auto& [track, clip, start, end] : cases) {
     Timeline timeline;

@@ -5,6 +5,7 @@
 #include "client/devtools/screens/MenuDebugMatchConfig.h"
 #include "client/devtools/screens/ServerUIViewer.h"
 #include "client/flow/client/ClientFlow.h"
+#include "client/flow/screens/ScreenManager.h"
 #include "client/startup/boot/DataManager.h"
 #include "engine/canvas/drawing/Image.h"
 #include "engine/canvas/widgets/DropDown.h"
@@ -23,12 +24,18 @@ Ref<Node> Show(TestApp& app, const std::string& tool) {
   return app.GetWorld().Adopt(app.GetContent().Build("Templates/Devtools/" + tool));
 }
 
-TEST(DeveloperScreensTest, TheMatchScreenSignsInRemembersAndSearches) {
-  TestApp app({.m_arguments = {"-devmenuflow", "-localTeam", "2", "-botspawnmode", "singleally"}});
+std::shared_ptr<QorServices::FakeServerLauncher> ProvideServices(TestApp& app) {
   AddClientTypes(g_types);
   const auto servers = std::make_shared<QorServices::FakeServerLauncher>();
+  app.GetWorld().Provide<QorServices::ISdk>(
+      std::make_shared<QorServices::StandIn>(app.GetClock(), app.GetFiles(), servers));
+  return servers;
+}
+
+TEST(DeveloperScreensTest, TheMatchScreenSignsInRemembersAndSearches) {
+  TestApp app({.m_arguments = {"-devmenuflow", "-localTeam", "2", "-botspawnmode", "singleally"}});
+  const auto servers = ProvideServices(app);
   World& world = app.GetWorld();
-  world.Provide<QorServices::ISdk>(std::make_shared<QorServices::StandIn>(app.GetClock(), app.GetFiles(), servers));
   Preferences& preferences = *world.Get<Preferences>();
   preferences.Set("LastPawnDescriptor", 200);
   app.Load("Boot");
@@ -51,6 +58,26 @@ TEST(DeveloperScreensTest, TheMatchScreenSignsInRemembersAndSearches) {
   EXPECT_NE(data.m_lastGameStartConfig.m_playerName, "");
   EXPECT_EQ(preferences.Get("LastDebugTeam", 0), 1);
   EXPECT_EQ(preferences.Get("LastDebugServerIP", "none"), "none") << "an invalid one isn't kept";
+}
+
+TEST(DeveloperScreensTest, AReplayGetsPastTheLoadingScreenAndIsLeftByItsMenu) {
+  TestApp app({.m_arguments = {"-devmenuflow"}});
+  ProvideServices(app);
+  ASSERT_TRUE(app.GetFiles().WriteWhole("replay.rpy", std::string_view("\x08Map_Yard\x0a\0\0\0\0\0\0\0", 17)));
+  app.Load("Boot");
+  ASSERT_TRUE(app.RunUntil([&] { return app.Shows("replay.rpy") && Main::Instance->ClientFlow().IsIdle(); }, 20));
+  const auto opens = [&](ScreenType screen) {
+    app.RunFrames(60);
+    const auto isOpen = [&] { return ScreenManager::Get()->IsScreenOpen(screen); };
+    return app.RunUntil(isOpen, 10) && !ScreenManager::Get()->IsScreenOpen(ScreenType::Loading);
+  };
+  for (int round = 0; round < 2; ++round) {
+    ASSERT_TRUE(opens(ScreenType::DebugMatchConfigMenu) && app.Click("btnReplay") && opens(ScreenType::Hud));
+    ScreenManager::Get()->GetScreenByType(ScreenType::Hud)->Back();
+    ASSERT_TRUE(opens(ScreenType::Control) && app.Click("btnQuit") && opens(ScreenType::Generic));
+    ASSERT_TRUE(app.Click("btnConfirm") && opens(ScreenType::DebugMatchConfigMenu));
+    EXPECT_EQ(app.GetWorld().GetTime().Scale(), 1);
+  }
 }
 
 TEST(DeveloperScreensTest, LaunchOptionsAreSwitchedInTheirText) {

@@ -26,7 +26,7 @@ protected:
     Watching::SetUp();
     m_player.emplace(1);
     m_model = m_player->m_playerModel = GetWorld().Adopt(GetWorld().Get<Content>()->Build("Templates/Legacy/Player"));
-    m_player->Initialize(*m_model, {}, Configs());
+    m_player->Initialize(*m_model, std::make_shared<SpawnInfoMessageData>(), Configs());
     Info().Initialize({});
     m_ball.Initialize(GetWorld(), Configs());
     Root().SetBall(&m_ball);

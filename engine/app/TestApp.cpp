@@ -21,13 +21,15 @@ AppOptions TestApp::OptionsFor(const Setup& setup) {
   if (!setup.m_content.empty()) options.m_content = setup.m_content;
   options.m_data = std::filesystem::temp_directory_path() /
                    ("test-app-" + std::to_string(::getpid()) + "-" + std::to_string(++s_count));
+  if (!setup.m_data.empty()) options.m_data = setup.m_data;
   return options;
 }
 
-TestApp::TestApp(const Setup& setup) : App(OptionsFor(setup)) {}
+TestApp::TestApp(const Setup& setup) : App(OptionsFor(setup)), m_keepsData(!setup.m_data.empty()) {}
 
 TestApp::~TestApp() {
   GetWorld().Quit();
+  if (m_keepsData) return;
   GetPreferences().Save();  // or the end would do it, and bring the folder back
   std::error_code error;
   std::filesystem::remove_all(Options().m_data, error);

@@ -20,6 +20,7 @@ public:
     std::vector<std::string> m_arguments;
     bool m_draws = false;  // pictures, into memory: Renderer::Capture
     bool m_mixes = false;  // sound, into memory: Sounds::Mix
+    std::filesystem::path m_data;  // a data folder that stays, for a second start
   };
   TestApp() : TestApp(Setup{}) {}
   explicit TestApp(const Setup& setup);
@@ -47,6 +48,7 @@ private:
   Counts CountAll() const;
   static AppOptions OptionsFor(const Setup& setup);
 
+  const bool m_keepsData;
   Counts m_marked{};
 };
 

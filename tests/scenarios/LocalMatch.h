@@ -24,6 +24,7 @@ public:
     std::vector<std::string> m_arguments;
     bool m_mixes = false;  // sound: Sounds::Mix
     bool m_draws = false;  // pictures, when Renderer::Capture asks for one
+    std::filesystem::path m_data;  // none: an empty folder, which goes in the end
   };
   LocalMatch() : LocalMatch(Setup{}) {}
   explicit LocalMatch(const Setup& setup) : m_client(TestSetup(setup)), m_isRealTime(setup.m_frameTime == 0) {
@@ -117,7 +118,8 @@ private:
             .m_content = setup.m_content,
             .m_arguments = setup.m_arguments,
             .m_draws = setup.m_draws,
-            .m_mixes = setup.m_mixes};
+            .m_mixes = setup.m_mixes,
+            .m_data = setup.m_data};
   }
   /// As if the client had been started with this local configuration.
   void Encrypt() {

@@ -71,6 +71,22 @@ public:
     Wait(pause);
   }
 
+  /// One step: it turns to a place, or skates nearer, or does something there.
+  void Approach(Engine::Vec3 place, float metres, const Controls::Gesture* there = nullptr, double holding = 0.1) {
+    using namespace Engine;
+    const Vec3 way = ProjectOnPlane(place - Zanter::OwnPawn()->GetNode().Position(), Vec3::Up);
+    const Vec3 view = ProjectOnPlane(Zanter::CameraSystem::InGame()->GetNode().Forward(), Vec3::Up);
+    const float degrees = SignedAngle(view, way, Vec3::Up);
+    if (Abs(degrees) > 10 && way.Length() > 0.5f) {
+      Play(m_controls.m_turn(Clamp(degrees, -45, 45)));
+      Wait(0.6);
+    } else if (way.Length() > metres) {
+      Hold(m_controls.m_forward, double(Clamp((way.Length() - 0.8f * metres) / 6, 0.05f, 1)));
+    } else {
+      there ? Hold(*there, holding, 0.8) : Wait(0.5);
+    }
+  }
+
   /// What the hub has told: "(1Skate)" for a workshop that has started and ended.
   std::string m_story;
   /// For pictures. The moments are "popup", "task" and "done", with the number of workshops that came before.
@@ -118,22 +134,6 @@ private:
       case 4: return Hold(m_controls.m_dodge, 0.1, 1);
       case 5: return Hold(m_controls.m_powers[0], 0.1, 1);
       default: return Approach(PlaceOf(GameModeItemType::ControlZone, "zoneA"), 2);
-    }
-  }
-
-  /// One step: it turns to a place, or skates nearer, or does something there.
-  void Approach(Engine::Vec3 place, float metres, const Controls::Gesture* there = nullptr, double holding = 0.1) {
-    using namespace Engine;
-    const Vec3 way = ProjectOnPlane(place - Zanter::OwnPawn()->GetNode().Position(), Vec3::Up);
-    const Vec3 view = ProjectOnPlane(Zanter::CameraSystem::InGame()->GetNode().Forward(), Vec3::Up);
-    const float degrees = SignedAngle(view, way, Vec3::Up);
-    if (Abs(degrees) > 10 && way.Length() > 0.5f) {
-      Play(m_controls.m_turn(Clamp(degrees, -45, 45)));
-      Wait(0.6);
-    } else if (way.Length() > metres) {
-      Hold(m_controls.m_forward, double(Clamp((way.Length() - 0.8f * metres) / 6, 0.05f, 1)));
-    } else {
-      there ? Hold(*there, holding, 0.8) : Wait(0.5);
     }
   }
 

@@ -181,8 +181,11 @@ void Main::Initialize() {
 
 void Main::ReadDebugKey(const InputEvent& event) {
   if (event.m_kind != InputKind::Change || event.m_value != 0) return;
-  const bool isTyping = GetWorld().Get<Input>()->AreKeysAndMouseLent();
-  if (event.m_element == Element::Tab && !isTyping) DebugPanel::ToggleLogging();
+  if (event.m_element == Element::Tab) {
+    const Input& input = *GetWorld().Get<Input>();
+    const bool isScoreboardKey = m_gameManager && input.Value(Element::LeftControl) == 0;
+    if (!input.AreKeysAndMouseLent() && !isScoreboardKey) DebugPanel::ToggleLogging();
+  }
   if (event.m_element == Element::F10) m_LogConsoleUI->Toggle();
 }
 

@@ -128,6 +128,7 @@ void TextInput::PressKey(const InputEvent& event) {
     case Element::KeypadEnter:
       if (m_hasLines) return Write("\n");
       End();
+      Widget::WhenSteered({0, -1});  // as in a form: on to what is named as lying below
       return m_entered.Raise(std::string(m_written));
     case Element::Escape: return End();
     default: return;

@@ -49,6 +49,16 @@ TEST(ToolsInAMatchTest, TypingDoesNotSteerTheSkater) {
   EXPECT_GT(way(), 0.5);
 }
 
+TEST(ToolsInAMatchTest, TabAloneIsLeftToTheScoreboard) {
+  NOT_IN_RETAIL();
+  Duel duel({});
+  const bool wasShown = DebugPanel::Enabled();
+  duel.Tap(Controls::Button("Tab"), 0.2);
+  EXPECT_EQ(DebugPanel::Enabled(), wasShown);
+  duel.Tap({{"LeftControl down", "Tab down"}, {"Tab up"}}, 0.2);
+  EXPECT_NE(DebugPanel::Enabled(), wasShown);
+}
+
 TEST(ToolsInAMatchTest, ThePanelAndACaptureTellWhatTheGameDoes) {
   Duel duel({});
   ZanterConsole::Execute("ToggleDebugPanel");

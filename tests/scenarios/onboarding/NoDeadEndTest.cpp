@@ -37,7 +37,7 @@ protected:
     EXPECT_TRUE(m_player.Sees(CharacterSelection));
   }
 
-  Player m_player{Player::Hand::Mouse, {"-skiponboarding"}};
+  Player m_player{Player::Hand::Mouse, {.m_arguments = {"-skiponboarding"}}};
   ScreenManager& m_screens = *ScreenManager::Get();
 };
 

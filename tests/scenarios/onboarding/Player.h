@@ -19,8 +19,8 @@ class Player {
 public:
   enum class Hand { Mouse, Touch, Keys, Pad };
 
-  explicit Player(Hand hand = Hand::Mouse, std::vector<std::string> arguments = {}, bool isRealTime = false)
-      : m_hand(hand), m_match(SetupOf(arguments, isRealTime)) {
+  explicit Player(Hand hand = Hand::Mouse, const LocalMatch::Setup& setup = {})
+      : m_hand(hand), m_match(AllowedToIdle(setup)) {
     UIManager::Get().m_isUnattended = false;
     Services().m_texts["SpaceGroups/tamsk-settingsOnboarding"] = R"({ "SkipTutorial": true })";
     Logs::OnLogMessage.Add(m_listener);
@@ -79,10 +79,9 @@ public:
   std::string m_errors;  // the log's, a line each
 
 private:
-  static LocalMatch::Setup SetupOf(std::vector<std::string> arguments, bool isRealTime) {
-    arguments.push_back("-afk");
-    if (isRealTime) return {.m_network = LocalMatch::Network::Udp, .m_frameTime = 0, .m_arguments = arguments};
-    return {.m_arguments = arguments};
+  static LocalMatch::Setup AllowedToIdle(LocalMatch::Setup setup) {
+    setup.m_arguments.push_back("-afk");
+    return setup;
   }
   Canvases& GetCanvases() { return Canvases::Of(m_match.m_client.GetWorld()); }
 

@@ -1,0 +1,221 @@
+// A player's first evening with the game, from an empty data folder, and what he finds on the next.
+#include "client/audio/core/SoundController.h"
+#include "client/flow/locker/LockerControllers.h"
+#include "client/flow/roots/Menu.h"
+#include "client/netcode/messages/SpawnInfoMessageData.h"
+#include "client/pawn/view/ProtoNetworkComponent.h"
+#include "client/online/progression/PlayerStatsTracker.h"
+#include "client/startup/boot/DataManager.h"
+#include "engine/sound/Sounds.h"
+#include "tests/scenarios/onboarding/Newcomer.h"
+
+#include <nlohmann/json.hpp>
+
+#include <unistd.h>
+#include <set>
+#include <sstream>
+
+namespace {
+
+using enum ScreenType;
+
+/// The log's errors and warnings, but for those that a sound run has as well.
+class Complaints {
+public:
+  Complaints() { Logs::OnLogMessage.Add(m_listener); }
+  ~Complaints() { Logs::OnLogMessage.Remove(m_listener); }
+
+  std::set<std::string> m_lines;
+
+private:
+  static constexpr std::string_view Usual[] = {
+      "No data found for IHelperFunctions, using mock",  // the helper functions are made at their first use
+  };
+
+  void Hear(Logs::Cat, Logs::Level level, const std::string& line, bool) {
+    const bool isUsual = std::ranges::any_of(Usual, [&](std::string_view text) { return line.find(text) != line.npos; });
+    if (level == Logs::Level::ERROR || (level == Logs::Level::WARNING && !isUsual)) m_lines.insert(line);
+  }
+
+  decltype(Logs::OnLogMessage)::Listener m_listener = Bind<&Complaints::Hear>(this);
+};
+
+class PlaythroughTest : public testing::Test, public HubSubscriber {
+protected:
+  PlaythroughTest() { std::filesystem::remove_all(m_folder); }
+  ~PlaythroughTest() override {
+    m_he.reset();
+    std::filesystem::remove_all(m_folder);
+  }
+
+  void StartsTheGame() {
+    m_he.reset();
+    m_he.emplace(Player::Hand::Mouse, LocalMatch::Setup{.m_mixes = true, .m_draws = true, .m_data = m_folder});
+    Game().GetDevice().SetScreen({480, 270}, false);
+  }
+
+  void LearnsAndNamesHimself() {
+    TutorialPlayer learner = m_he->Learner();
+    ASSERT_TRUE(m_he->AcceptsTheTerms());
+    ASSERT_TRUE(learner.PlayThrough()) << learner.m_story;
+    ASSERT_TRUE(m_he->Presses(FTUE_NameInput, "body/name"));
+    m_he->Does("+ text Zoë\n+ Enter tap\n+ Enter tap");
+    ASSERT_TRUE(m_he->Presses(HeroOverview, "btnContinue"));
+  }
+
+  void EntersAMatch(const std::string& card, WeaponClass as) {
+    ASSERT_TRUE(m_he->Presses(CharacterSelection, card));
+    ASSERT_TRUE(m_he->Presses("btnReady"));
+    ASSERT_TRUE(m_he->m_match.RunUntil(LocalMatch::Own));
+    EXPECT_EQ(LocalMatch::Own()->Descriptor().m_PawnWeaponClass, as);
+  }
+
+  /// He goes for whoever is nearest, until he has dealt and taken hits.
+  void Fights() {
+    HubSubscriptions hub;
+    hub.Add<&PlaythroughTest::OnHit>(EventsContainer::Gameplay::HitPlayer, this);
+    TutorialPlayer fighter = m_he->Learner();
+    const Controls controls = m_he->GetControls();
+    bool wasHurt = false;
+    while (LocalMatch::Own() && !(m_hitsDealt >= 2 && wasHurt)) {
+      wasHurt |= LocalMatch::Own()->GetHealthRatio() < 1;
+      fighter.Approach(NearestFoe(), 2.5f, &controls.m_attack);
+    }
+    hub.Clear();
+    ASSERT_TRUE(LocalMatch::Own()) << "the match ended after " << m_hitsDealt << " hits";
+    SeesAndHears("the fight");
+  }
+
+  /// The referee is on his side, so that what follows doesn't hang on the balance of the game.
+  void Wins() {
+    const auto& players = Main::Instance->DataManager().m_lastServerArenaStartConfig.m_playerSpawnInfos;
+    const auto foe = std::ranges::find_if(players, [&](const auto& p) { return p->m_team != players[0]->m_team; });
+    for (int i = 0; i < 40; ++i) m_he->m_match.m_server->GetContest().Scores().CountKill(*players[0], **foe);
+  }
+
+  void LooksAtTheResults() {
+    ASSERT_TRUE(m_he->Sees(PostMatchPodium, 60));
+    SeesAndHears("the podium");
+    ASSERT_TRUE(m_he->Presses("btnContinue"));
+    ASSERT_TRUE(m_he->Sees(PostMatchScoreboard));
+    EXPECT_TRUE(m_he->Reads("Zoë"));
+    for (const ScreenType screen : {PostMatchScoreboard, PostMatchResults, PostMatchLobby}) {
+      ASSERT_TRUE(m_he->Presses(screen, "btnContinue"));
+    }
+  }
+
+  void IsGivenTheArcher() {
+    ASSERT_TRUE(m_he->Sees(GenericUnlockReward));
+    EXPECT_TRUE(m_he->Reads("Archer unlocked"));
+    ASSERT_TRUE(m_he->Presses("btnContinue"));
+    ASSERT_TRUE(m_he->Presses(HeroOverview, "btnContinue"));
+  }
+
+  void PutsOnAnotherHelmet() {
+    ASSERT_TRUE(m_he->Presses(MainMenu, "btnWardrobe"));
+    ASSERT_TRUE(m_he->Sees(PlayerCustomization));
+    m_he->Does("+0.4 Right tap\n+ Enter tap");
+    SeesAndHears("the wardrobe");
+    m_he->Does("+ Escape down\n+0.5 Escape up");
+  }
+
+  void TurnsTheMusicDown() {
+    ASSERT_TRUE(m_he->Presses(MainMenu, "btnOptions"));
+    ASSERT_TRUE(m_he->Presses(Options, "music/control"));  // in its middle
+    ASSERT_TRUE(m_he->Presses("btnDone"));
+    EXPECT_NEAR(MusicVolume(), 50, 5);
+  }
+
+  void Quits() {
+    ASSERT_TRUE(m_he->Presses(MainMenu, "btnQuit"));
+    ASSERT_TRUE(m_he->Presses(PopupModalConfirmation, "btnAccept"));
+    ASSERT_TRUE(m_he->m_match.RunUntil([&] { return Game().IsQuitting(); }, 10));
+  }
+
+  /// A picture of many colours, and a last second that isn't silent.
+  void SeesAndHears(std::string_view what) {
+    const Picture picture = Renderer::Of(Game().GetWorld()).Capture().value();
+    std::set<int> colours;
+    for (size_t i = 0; i < picture.m_pixels.size(); i += 4) {
+      colours.insert(picture.m_pixels[i] / 16 << 8 | picture.m_pixels[i + 1] / 16 << 4 | picture.m_pixels[i + 2] / 16);
+    }
+    EXPECT_GT(colours.size(), 150u) << what;
+    const Recording& mix = Sounds::Of(Game().GetWorld()).Mix();
+    EXPECT_GT(std::ranges::max(std::span(mix.m_samples).last(2 * size_t(mix.m_rate))), 500) << what;
+    std::cout << what << colours.size() << " " << std::ranges::max(std::span(mix.m_samples).last(2 * size_t(mix.m_rate))) << " hits " << m_hitsDealt << " t " << Game().GetClock().Now() << "\n";//DEBUG
+  }
+
+  /// How often the analytics have each event.
+  std::map<std::string, int> Events() {
+    std::map<std::string, int> counts;
+    std::istringstream lines(Game().GetFiles().Read(QorServices::StandIn::EventsFile).m_bytes);
+    for (std::string line; std::getline(lines, line);) ++counts[nlohmann::json::parse(line).at("name")];
+    return counts;
+  }
+  static float MusicVolume() { return SoundController::EngineSounds()->m_VolumeMusicRTPC.GetGlobalValue(-1); }
+  static int64_t TrophyPoints() { return Player::Slots().Progression().m_CurrentTrophyPoints; }
+  Client& Game() { return m_he->m_match.m_client; }
+
+  const std::filesystem::path m_folder = std::filesystem::temp_directory_path() / Format("playthrough-{0}", ::getpid());
+  Complaints m_complaints;
+  std::optional<Newcomer> m_he;
+  int m_hitsDealt = 0;
+
+private:
+  void OnHit(uint32_t attacker, bool) { m_hitsDealt += attacker == LocalMatch::Own()->NetworkID(); }
+
+  static Vec3 NearestFoe() {
+    const Vec3 here = LocalMatch::Own()->GetNode().Position();
+    std::optional<Vec3> nearest;
+    for (const auto& player : Main::Instance->GameManager()->PlayerList()) {
+      const PawnProto& pawn = *player->PawnProto();
+      if (pawn.IsDead() || pawn.GetTeamId() == LocalMatch::Own()->GetTeamId()) continue;
+      const Vec3 there = pawn.GetNode().Position();
+      if (!nearest || (there - here).Length() < (*nearest - here).Length()) nearest = there;
+    }
+    return nearest.value_or(here);
+  }
+};
+
+TEST_F(PlaythroughTest, AFirstEveningIsRememberedAndLeavesNoComplaint) {
+  StartsTheGame();
+  ASSERT_NO_FATAL_FAILURE(LearnsAndNamesHimself());
+  ASSERT_NO_FATAL_FAILURE(EntersAMatch("cardSword", WeaponClass::SwordAndShield));
+  Main::Instance->PlayerStatsTracker().AddTrophyPoints(280);  // one victory short of the archer
+  ASSERT_NO_FATAL_FAILURE(Fights());
+  Wins();
+  ASSERT_NO_FATAL_FAILURE(LooksAtTheResults());
+  ASSERT_NO_FATAL_FAILURE(IsGivenTheArcher());
+  ASSERT_NO_FATAL_FAILURE(PutsOnAnotherHelmet());
+  ASSERT_NO_FATAL_FAILURE(TurnsTheMusicDown());
+
+  ASSERT_TRUE(m_he->Presses(MainMenu, "btnPlay"));
+  m_he->m_fightSeconds = 5;
+  ASSERT_NO_FATAL_FAILURE(EntersAMatch("cardArcher", WeaponClass::Archer));
+  const auto record = Main::Instance->DataManager().m_lastServerArenaStartConfig.m_playerSpawnInfos.front();
+  EXPECT_EQ(record->m_custom.m_Presets.m_Head.m_BundleId, "PS_Head_Visor");
+  ASSERT_NO_FATAL_FAILURE(LooksAtTheResults());
+  const int64_t points = TrophyPoints();
+  const float music = MusicVolume();
+  ASSERT_NO_FATAL_FAILURE(Quits());
+
+  StartsTheGame();
+  ASSERT_TRUE(m_he->Sees(MainMenu));  // no terms, no tutorial
+  SeesAndHears("the main menu");
+  EXPECT_TRUE(m_he->Reads("Zoë"));
+  EXPECT_EQ(TrophyPoints(), points);
+  EXPECT_EQ(Player::Slots().Stats().MatchesPlayed(), 2);
+  EXPECT_EQ(Player::Slots().Preferences().m_SelectedWeaponClass, WeaponClass::Archer);
+  EXPECT_EQ(Menu::InventoryController()->GetEquipedBundleId(Presets::Head), "PS_Head_Visor");
+  EXPECT_EQ(MusicVolume(), music);
+  ASSERT_NO_FATAL_FAILURE(Quits());
+
+  std::map<std::string, int> events = Events();
+  EXPECT_EQ(events["game.start"], 2);
+  EXPECT_EQ(events["context.stop.playermatch"], 3);  // the tutorial is one
+  m_he.reset();
+  for (auto& l : m_complaints.m_lines) std::cout << "COMPLAINT " << l << "\n";//DEBUG
+  EXPECT_THAT(m_complaints.m_lines, testing::IsEmpty());
+}
+
+}  // namespace

@@ -18,8 +18,8 @@ public:
     double m_step = 1.0 / 60;
     std::filesystem::path m_content;  // none: the program's own
     std::vector<std::string> m_arguments;
-    bool m_draws = false;  // pictures, into memory: Renderer::Capture
-    bool m_mixes = false;  // sound, into memory: Sounds::Mix
+    bool m_draws = false;          // pictures, into memory: Renderer::Capture
+    bool m_mixes = false;          // sound, into memory: Sounds::Mix
     std::filesystem::path m_data;  // a data folder that stays, for a second start
   };
   TestApp() : TestApp(Setup{}) {}

@@ -22,8 +22,8 @@ public:
     double m_frameTime = 1.0 / 60;    // 0: real time
     std::filesystem::path m_content;  // none: the game's own
     std::vector<std::string> m_arguments;
-    bool m_mixes = false;  // sound: Sounds::Mix
-    bool m_draws = false;  // pictures, when Renderer::Capture asks for one
+    bool m_mixes = false;          // sound: Sounds::Mix
+    bool m_draws = false;          // pictures, when Renderer::Capture asks for one
     std::filesystem::path m_data;  // none: an empty folder, which goes in the end
   };
   LocalMatch() : LocalMatch(Setup{}) {}

@@ -74,7 +74,10 @@ void AddScores(Payload& payload, const GameModeScoreboard& scores, uint8_t ownTe
                                                               {"ptmatchareatime", Passive}};
   const TeamScoreboard* team = scores.FindTeam(ownTeam);
   const PlayerScoreboard* own = team ? team->FindPawn(ownPawn) : nullptr;
-  for (const auto& [key, type] : OwnScores) payload.Add(key, own ? own->GetScore(type) : 0);
+  const ManagedScoreTypes kept = scores.ManagedScoreTypes();  // the tutorial keeps none
+  for (const auto& [key, type] : OwnScores) {
+    payload.Add(key, own && std::ranges::count(kept, type, &ManagedScoreType::m_type) ? own->GetScore(type) : 0);
+  }
 
   const auto& timesByTeam = Main::Instance->DataManager().m_LastEndMatchResults.m_TimePerNumberOfControlZonesCaptured;
   if (ownTeam >= timesByTeam.size()) return;

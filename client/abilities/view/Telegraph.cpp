@@ -57,7 +57,7 @@ void TelegraphSettings::InitVfxPools(GameFXPooler& pooler, const RuntimeNetworke
       if (type == TelegraphType::Invalid || type != definition.m_TelegraphType) continue;
       count += visuals.m_RuntimePoolDefinitions[i].m_PoolSize.InitialSize();
     }
-    definition.InitVfxPools(pooler, count);
+    if (count > 0) definition.InitVfxPools(pooler, count);  // else nobody in this match can show one
   }
 }
 

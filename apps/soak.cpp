@@ -3,6 +3,7 @@
 //
 //     soak [MINUTES [SEED [LINE]]]      simulated minutes on each of the three lines, or on that one; tools/soak builds
 //     it
+#include "apps/common/RandomPlayer.h"
 #include "apps/common/UnattendedGame.h"
 #include "client/flow/client/ClientFlow.h"
 #include "client/startup/boot/DataManager.h"
@@ -34,19 +35,6 @@ constexpr BadLine Lines[] = {
 constexpr double LongestMatch = 600;            // seconds, with its start and end
 constexpr int WarmUpMatches = 3;                // until each character has been loaded and each pool has grown
 constexpr ptrdiff_t AllowedGrowth = 256 << 10;  // bytes for each match after those: the allocator's caches, too
-
-/// A script that skates, turns and fights for the length of a match.
-std::string RandomPlayer(Random& random) {
-  constexpr const char* Keys[] = {"W", "W",     "W",         "A", "S",      "D",      "E",     "E",
-                                  "Q", "Space", "LeftShift", "R", "Digit1", "Digit2", "Digit3"};
-  std::string script;
-  for (int second = 0; second < int(LongestMatch); ++second) {
-    const char* key = Keys[random.Int(0, int(std::size(Keys)))];
-    script += Format("{0} W down\n{0} {1} down\n{0} PadRightX {2}\n", second, key, random.Float(-0.6f, 0.6f));
-    script += Format("+{0} {1} up\n", random.Float(0.05f, 0.9f), key);
-  }
-  return script;
-}
 
 ptrdiff_t BytesInUse() { return ptrdiff_t(mallinfo2().uordblks + mallinfo2().hblkhd); }
 
@@ -86,7 +74,7 @@ private:
   /// Ends between two matches, with neither an arena nor a server.
   void PlayMatch() {
     if (!m_game.RunUntil([&] { return m_game.Match(); }, 120)) return Fault("no match begins");
-    InputScript player(RandomPlayer(m_random));
+    InputScript player(RandomPlayer(m_random, int(LongestMatch)));
     m_game.GetInput().AddSource(player);
     std::string counted;
     const bool hasEnded = m_game.RunUntil(

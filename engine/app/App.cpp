@@ -149,7 +149,9 @@ int App::Run(std::string_view firstScene) {
     GiveUp("there is no scene " + std::string(firstScene));
     return *m_exitCode;
   }
+#ifndef RETAIL  // players seldom meet an error, and the names would cost each of them tens of megabytes
   const std::jthread stackNames(LoadStackNames);  // or the first error would hold up its frame
+#endif
   while (!IsQuitting()) {
     const double begin = m_clock->Now();
     Frame();

@@ -69,7 +69,12 @@ void UIGameModeDomination::OnGameManagerDestroyed() {
 }
 
 void UIGameModeDomination::UpdateRankings() {
-  std::ranges::stable_sort(m_UITeamScoreDatas, std::greater(), &UITeamScoreData::m_Score);
+  auto& teams = m_UITeamScoreDatas;
+  for (auto team = teams.begin(); team != teams.end(); ++team) {  // stable, and unlike stable_sort without a buffer
+    const auto place =
+        std::ranges::upper_bound(teams.begin(), team, team->m_Score, std::greater(), &UITeamScoreData::m_Score);
+    std::rotate(place, team, team + 1);
+  }
   GameModeDataManager& data = GameModeDataManager::Get();
   for (int row = 0; const auto& [team, score] : m_UITeamScoreDatas) {
     const bool isOwn = team == GameModeUtils::GetLocalTeamID();

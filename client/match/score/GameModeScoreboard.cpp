@@ -79,8 +79,13 @@ bool GameModeScoreboard::IsSecondPlace(uint8_t team) const {
 }
 
 int32_t GameModeScoreboard::GetSecondHighestScore() const {
-  const std::vector<int32_t> scores = GetOrderedScores();
-  return scores.size() < 2 ? 0 : scores[scores.size() - 2];
+  if (m_Scoreboards.size() < 2) return 0;
+  int32_t highest = std::numeric_limits<int32_t>::min(), second = highest;
+  for (const TeamScoreboard& team : m_Scoreboards) {
+    second = std::max(second, std::min(highest, team.TotalScore()));
+    highest = std::max(highest, team.TotalScore());
+  }
+  return second;
 }
 
 int32_t GameModeScoreboard::GetHighestTeamScore(uint8_t team, ScoreTypes type) const {

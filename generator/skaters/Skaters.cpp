@@ -158,12 +158,12 @@ std::vector<std::string> GameComponents(const Character& character, View view) {
     if (move.m_parameter == "Attack" && character.m_props.m_bladeTip > 0) attacks.push_back(Quoted(StateName(move)));
   }
   components.push_back(Format(R"({{ "type": "IsAttackingStateMachineEvent", "States": [{0}] }})", Joined(attacks)));
-  components.push_back(R"({ "type": "SoundEmitter", "isDynamic": true })");
+  components.emplace_back(R"({ "type": "SoundEmitter", "isDynamic": true })");
   for (const char* type : {"CharacterSoundComponent", "SkateSounds", "PlayerAnimationEventHandler"}) {
     components.push_back(Format(R"({{ "type": "{0}" }})", type));
   }
-  if (character.m_props.m_hasSecondGrip) components.push_back(R"({ "type": "WeaponIKSolver" })");
-  if (view == View::ThirdPerson) components.push_back(R"({ "type": "PlayerModelPostProcess" })");
+  if (character.m_props.m_hasSecondGrip) components.emplace_back(R"({ "type": "WeaponIKSolver" })");
+  if (view == View::ThirdPerson) components.emplace_back(R"({ "type": "PlayerModelPostProcess" })");
   return components;
 }
 

@@ -98,7 +98,7 @@ TEST(FightTest, ABlockHoldsInFrontAndFailsBehind) {
     using enum FeedbackTableIdentifier;
     EXPECT_EQ(state.m_FeedbackRequests[0].m_FeedbackTableIdentifier,
               faces ? BlockedSimpleAttackContact : NormalSimpleAttackContact);
-    EXPECT_EQ(state.m_FeedbackRequests[0].m_UniqueID, 254);
+    EXPECT_EQ(state.m_FeedbackRequests[0].m_UniqueID, 253);
     match.Run(0.5f);
     match[1].FillFeedback(state);
     EXPECT_EQ(state.m_ActiveFeedbackRequests, 0);

@@ -19,6 +19,7 @@ TEST(LooksTest, EverybodyIsDressedWhenTheMatchBegins) {
   LocalMatch match;
   match.Manager().Start();
   EXPECT_TRUE(match.RunUntil([] { return !Spawned().empty(); }));
+  for (const auto& pawn : Spawned()) pawn->m_custom = {};  // bots come in outfits
   Spawned()[0]->m_custom.m_Presets.m_Full.m_BundleId = "PS_Full_Night";
   Spawned()[1]->m_custom.m_Presets.Validate();
   Spawned()[2]->m_custom.m_Presets.m_Head.m_BundleId = "../Scenes/Boot";

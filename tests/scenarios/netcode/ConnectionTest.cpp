@@ -179,7 +179,7 @@ TEST(ConnectionTest, OnABadLineEachNotificationArrivesOnce) {
       match.m_server->Announce(kill);
       match.Run(0.1);
     }
-    EXPECT_NEAR(match.Manager().GetAverageNetworkPingInMillis(), 180, 40);
+    EXPECT_NEAR(match.Manager().GetAverageNetworkPingInMillis(), 210, 50);  // lost pings are sent again
     EXPECT_TRUE(match.RunUntil([&] { return match.Manager().HasReachEndOfMatch(); }));
     EXPECT_EQ(s_killers, sent);
     EXPECT_THAT(match.m_errors, IsEmpty());

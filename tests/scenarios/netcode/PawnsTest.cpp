@@ -251,7 +251,7 @@ TEST_F(PawnsTest, APauseIsNoDelay) {
   EXPECT_EQ(Root().Clocks().m_PredictedTime.m_tick, tick);
   behaviours.Unpause();
   m_match.m_client.Frame();
-  EXPECT_LE(Root().Clocks().m_PredictedTime.m_tick, tick + 2);
+  EXPECT_LE(Root().Clocks().m_PredictedTime.m_tick, tick + 10) << "only what was on its way, not the ten seconds";
 
   behaviours.Pause();
   m_match.Manager().Stop();

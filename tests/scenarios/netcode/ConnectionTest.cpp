@@ -190,6 +190,8 @@ TEST(ConnectionTest, OnABadLineEachNotificationArrivesOnce) {
 TEST(ConnectionTest, ItCanBeStoppedAtAnyMoment) {
   LocalMatch match;
   EXPECT_TRUE(match.PlayMatch());
+  match.Serve();  // only now is the player signed in and dressed, and the last match's outfits are kept
+  EXPECT_TRUE(match.PlayMatch());
   match.m_client.RunFrames(5);
   match.m_client.Mark();
   for (int frames = 0; frames < 60; ++frames) {

@@ -263,6 +263,8 @@ TEST_F(PawnsTest, EachMatchTakesItsPawnsWithIt) {
   static int s_released;
   s_released = 0;
   const auto listener = +[] { ++s_released; };
+  EXPECT_TRUE(m_match.PlayMatch());
+  m_match.Serve();  // only now is the player signed in and dressed, and the last match's outfits are kept
   EventsContainer::Network::ControlReleased.Subscribe(listener);
   EXPECT_TRUE(m_match.PlayMatch());
   m_match.m_client.RunFrames(5);

@@ -1,8 +1,12 @@
 #include "client/devtools/scene/UITestbedMain.h"
 
+#include "client/devtools/scene/ScreenSamples.h"
+#include "client/flow/locker/Menu.h"
+#include "client/flow/manager/UIManager.h"
 #include "client/flow/screens/ScreenManager.h"
-#include "client/flow/screens/StartScreens.h"
 #include "client/input/devices/ZanterInputManager.h"
+#include "client/startup/boot/Boot.h"
+#include "client/startup/boot/Main.h"
 #include "client/startup/logging/Logs.h"
 #include "client/ui_toolkit/localization/LocalizationDBBinder.h"
 #include "engine/app/App.h"
@@ -17,6 +21,11 @@ using Tessaryn::Localization::LocalizationDB;
 void UITestbedMain::OnAwake() {
   StartLogs();
   ReadArguments();
+  if (m_ExportScreenshotBatch || !std::ranges::count(m_ScreensOfClient, m_ScreenType)) return StandIn();
+  Run(OpenScreenOnClient());
+}
+
+void UITestbedMain::StandIn() {
   m_ZanterBehaviourManager.Initialize();
   const Placement below{.m_parent = &GetNode()};
   m_zanterInputManager = GetWorld().Instantiate(m_InputManagerTemplate, below);
@@ -48,10 +57,22 @@ void UITestbedMain::ReadArguments() {
   }
 }
 
+Routine UITestbedMain::OpenScreenOnClient() {
+  GetWorld().Get<Scenes>()->Load("Boot");
+  while (!Main::Instance || !Main::Instance->IsInitialized()) co_await NextFrame();
+  UIManager::Get().m_isUnattended = true;
+  while (!Menu::Get() || Boot::Instance->LoadingCover()) co_await NextFrame();
+
+  RecordSampleMatch(Main::Instance->DataManager());
+  Menu::Get()->ActivateSetup(Menu::MenuSetup::MainMenu);
+  m_screenManager = Main::Instance->ScreenManager();
+  m_zanterInputManager = Main::Instance->ZanterInputManager();
+  OpenScreen();
+}
+
 void UITestbedMain::OpenScreen() {
   m_screenManager->Activate();
-  m_screenManager->ChangeScreen(m_ScreenType,
-                                m_ScreenType == ScreenType::Video ? std::any(VideoSequence::MorvaneIntro) : std::any());
+  m_screenManager->ChangeScreen(m_ScreenType, SampleInfoOf(m_ScreenType, *GetWorld().Get<Content>()));
 }
 
 void UITestbedMain::EachFrame() { m_ZanterBehaviourManager.OnUpdate(GetWorld().GetTime().Delta()); }
@@ -59,6 +80,7 @@ void UITestbedMain::EachFrame() { m_ZanterBehaviourManager.OnUpdate(GetWorld().G
 void UITestbedMain::EachLateFrame() { m_ZanterBehaviourManager.OnLateUpdate(GetWorld().GetTime().Delta()); }
 
 void UITestbedMain::WhenDestroyed() {
+  if (ZanterBehaviourManager::s_RBMInstance != &m_ZanterBehaviourManager) return;  // Main cleans up
   m_ZanterBehaviourManager.Teardown();
   LocalizationDB::Reset();
 }
@@ -66,7 +88,7 @@ void UITestbedMain::WhenDestroyed() {
 void UITestbedMain::Describe(Schema<UITestbedMain>& schema) {
   using T = UITestbedMain;
   schema.Fields<&T::m_ScreenType, &T::m_Language, &T::m_LocalizationDBData, &T::m_ScreenManagerTemplate,
-                &T::m_InputManagerTemplate, &T::m_ExportScreenshotBatch>();
+                &T::m_InputManagerTemplate, &T::m_ScreensOfClient, &T::m_ExportScreenshotBatch>();
 }
 
 }  // namespace Zanter

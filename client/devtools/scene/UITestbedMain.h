@@ -11,7 +11,9 @@ class ZanterInputManager;
 
 /// Stands in for Boot and Main where one screen is to be looked at, filled from its mock data:
 ///
-///     game-client -screen MainMenu
+///     game-client -screen CharacterSelection
+///
+/// A screen that reads the client itself gets the real one behind it, signed in but without its menus.
 class UITestbedMain : public Singleton<UITestbedMain> {
 public:
   ZanterBehaviourManager& BHVManager() { return m_ZanterBehaviourManager; }
@@ -28,6 +30,8 @@ private:
 
   void StartLogs();
   void ReadArguments();
+  void StandIn();
+  Routine OpenScreenOnClient();
   void OpenScreen();
 
   ScreenType m_ScreenType = ScreenType::MainMenu;
@@ -35,6 +39,7 @@ private:
   Ref<Tessaryn::Localization::LocalizationDBData> m_LocalizationDBData;
   Ref<Zanter::ScreenManager> m_ScreenManagerTemplate;
   Ref<Zanter::ZanterInputManager> m_InputManagerTemplate;
+  std::vector<ScreenType> m_ScreensOfClient;
   bool m_ExportScreenshotBatch = false;  // somebody else opens the screens
 
   ZanterBehaviourManager m_ZanterBehaviourManager;

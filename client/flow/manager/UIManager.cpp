@@ -1,6 +1,7 @@
 #include "client/flow/manager/UIManager.h"
 
 #include "client/binding/core/DependencyInjector.h"
+#include "client/binding/tables/HelperFunctions.h"
 #include "client/flow/locker/LockerControllers.h"
 #include "client/flow/manager/MenuFlow.h"
 #include "client/flow/manager/UIStates.h"
@@ -83,6 +84,7 @@ void UIManager::CreateDataManagers() {
   m_WeaponSelectionUIDataManager = injector.InitiateObject<Zanter::WeaponSelectionUIDataManager>();
   m_ProgressionDataManager = injector.InitiateObject<Zanter::ProgressionDataManager>();
   m_HeroOverviewUIDataManager = injector.InitiateObject<Zanter::HeroOverviewUIDataManager>();
+  injector.InitiateObject<Loomark::HelperFunctions>();  // made on demand, it would be reported as a mock
 }
 
 void UIManager::Update() {

@@ -10,10 +10,9 @@
 namespace Zanter {
 
 std::string OutcomeText(const std::vector<uint8_t>& winners, uint8_t ownTeam, const GameModeScoreboard& scores) {
-  constexpr int32_t Victory = 123, SecondPlace = 462, Defeat = 124;
-  return Tessaryn::Localization::LocalizationDB::Localize(std::ranges::count(winners, ownTeam) ? Victory
-                                                          : scores.IsSecondPlace(ownTeam)      ? SecondPlace
-                                                                                               : Defeat);
+  constexpr int32_t Victory = 123, SecondPlace = 462, Defeat = 124, Draw = 2990;
+  const int32_t won = winners.size() == 1 ? Victory : Draw, lost = scores.IsSecondPlace(ownTeam) ? SecondPlace : Defeat;
+  return Tessaryn::Localization::LocalizationDB::Localize(std::ranges::count(winners, ownTeam) ? won : lost);
 }
 
 // The title ----------------------------------------------------------------------------------------------------------

@@ -41,6 +41,7 @@ bool QorservicesModule::CanInit() const { return OnlineModule::CanInit() && !Sur
 // Signing in ---------------------------------------------------------------------------------------------------------
 
 void QorservicesModule::EnterInit() {
+  m_InitializationStep = InitializationStep::SdkConfiguration;
   m_signInTime = 0;
   m_failure.reset();
 }
@@ -54,22 +55,13 @@ Transition QorservicesModule::UpdateInit(float deltaTime) {
 
 /// True once the player is signed in. What is answered at once goes on in the same frame.
 bool QorservicesModule::SignIn() {
-  const auto createSession = [this] { return CreateSession(); };
-  const auto requestInfo = [this] { return RequestInfo(); };
-  const auto requestPopulations = [this] { return m_QsFacade->RequestPopulations(); };
-  if (!StartSdk()) return false;
-  const auto awaitedAccount = [this] { return *m_CredentialCreation; };
-  if (m_CredentialCreation &&
-      !Await(m_CredentialCreation, awaitedAccount, Code::Module_Qorservices_InitCredentialCreationFailed)) {
-    return false;
+  using T = QorservicesModule;
+  constexpr std::array steps{&T::InitializeSdkConfiguration, &T::InitializeCredentials, &T::InitializeSession,
+                             &T::InitializeApplication, &T::InitializePopulations};
+  while (m_InitializationStep != InitializationStep::Completed) {
+    if (!(this->*steps[size_t(m_InitializationStep)])()) return false;
+    m_InitializationStep = InitializationStep(int(m_InitializationStep) + 1);
   }
-  if (!Await(m_SessionCreation, createSession, Code::Module_Qorservices_InitSessionCreationFailed) ||
-      !Await(m_ApplicationInfoRetrieval, requestInfo, Code::Module_Qorservices_InitApplicationFetchFailed) ||
-      !Await(m_PopulationsRetrieval, requestPopulations, Code::Module_Qorservices_InitPopulationFetchFailed)) {
-    return false;
-  }
-  for (const auto& [subject, name] : m_PopulationsRetrieval->Result()) m_Populations.push_back(subject + "." + name);
-  LogAlways("Populations: {0}", OnlineUtils::ListToQueryParams(m_Populations));
   return true;
 }
 
@@ -92,8 +84,7 @@ bool QorservicesModule::InitializeSdk() {
   return true;
 }
 
-bool QorservicesModule::StartSdk() {
-  if (m_QsFacade) return true;
+bool QorservicesModule::InitializeSdkConfiguration() {
   Log("Creating Session for ApplicationId: {0}", OnlineUtils::ApplicationId);
   const QorServices::GameConfig game = {.ApplicationId = std::string(OnlineUtils::ApplicationId),
                                         .BuildId = Surroundings().m_versionStamp.BuildId(),
@@ -109,27 +100,52 @@ bool QorservicesModule::StartSdk() {
   return true;
 }
 
+bool QorservicesModule::InitializeCredentials() {
+  const auto account = [this] { return *m_CredentialCreation; };
+  return !m_CredentialCreation ||
+         Await(m_CredentialCreation, account, Code::Module_Qorservices_InitCredentialCreationFailed);
+}
+
+bool QorservicesModule::InitializeSession() {
+  const auto request = [this] { return CreateSession(); };
+  if (!Await(m_SessionCreation, request, Code::Module_Qorservices_InitSessionCreationFailed)) return false;
+  m_ProfileId = Session().value_or(QorServices::SessionInfo()).ProfileId;
+  LogAlways("ProfileId: {0}", m_ProfileId);
+  return true;
+}
+
+bool QorservicesModule::InitializeApplication() {
+  const auto request = [this] { return m_QsFacade->RequestInfo(std::string(OnlineUtils::ApplicationId)); };
+  return Await(m_ApplicationInfoRetrieval, request, Code::Module_Qorservices_InitApplicationFetchFailed);
+}
+
+bool QorservicesModule::InitializePopulations() {
+  const auto request = [this] { return m_QsFacade->RequestPopulations(); };
+  if (!Await(m_PopulationsRetrieval, request, Code::Module_Qorservices_InitPopulationFetchFailed)) return false;
+  for (const auto& [subject, name] : m_PopulationsRetrieval->Result()) m_Populations.push_back(subject + "." + name);
+  LogAlways("Populations: {0}", OnlineUtils::ListToQueryParams(m_Populations));
+  return true;
+}
+
 /// The password is passed on, and not kept.
-Async<void> QorservicesModule::CreateSession() {
-  const QorServices::Credentials credentials = Manager().m_askCredentials();
+QorServices::Credentials QorservicesModule::GetCredentials() {
+  QorServices::Credentials credentials = Manager().m_askCredentials();
   if (credentials.Email.empty()) {
     LogAlways("Credentials: Silent");
   } else {
     LogAlways("Credentials: Supplied ({0})", credentials.Email);
   }
+  return credentials;
+}
+
+Async<void> QorservicesModule::CreateSession() {
   const VersionStampData& stamp = Surroundings().m_versionStamp;
-  return m_QsFacade->CreateSession(credentials, ParametersModule::GetInitialGroupsApplication(),
+  return m_QsFacade->CreateSession(GetCredentials(), ParametersModule::GetInitialGroupsApplication(),
                                    ParametersModule::GetInitialGroupsSpace(),
                                    {AnalyticsReporter::GetPlayerStartEventPayloadString()},
                                    {{"buildVersion", stamp.BuildVersion()},
                                     {"branch", stamp.BranchName()},
                                     {"redirection", OnlineUtils::Redirection()}});
-}
-
-Async<QorServices::AppInfo> QorservicesModule::RequestInfo() {
-  m_ProfileId = Session().value_or(QorServices::SessionInfo()).ProfileId;
-  LogAlways("ProfileId: {0}", m_ProfileId);
-  return m_QsFacade->RequestInfo(std::string(OnlineUtils::ApplicationId));
 }
 
 void QorservicesModule::ExitInit() {

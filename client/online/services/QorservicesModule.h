@@ -68,6 +68,8 @@ public:
   void UnregisterFromNotificationReceived(NotificationCustomType type, const NotificationReceivedHandler& handler);
 
 private:
+  enum class InitializationStep { SdkConfiguration, Credentials, Session, Application, Populations, Completed };
+
   float SignInLimit() const { return IsLocal() ? 15 : 60; }
   /// A sign-in that takes too long is taken back before the module gives up.
   float GetInitMaxDelay() const override { return SignInLimit() + GetTeardownMaxDelay(); }
@@ -82,10 +84,15 @@ private:
 
   std::optional<QorServices::SessionInfo> Session() const;
   bool SignIn();
+  // Its steps: each gives true once it is done. One that has failed leaves m_failure.
+  bool InitializeSdkConfiguration();
+  bool InitializeCredentials();
+  bool InitializeSession();
+  bool InitializeApplication();
+  bool InitializePopulations();
   bool InitializeSdk();
-  bool StartSdk();
+  QorServices::Credentials GetCredentials();
   QorServices::Async<void> CreateSession();
-  QorServices::Async<QorServices::AppInfo> RequestInfo();
   template <class T, class Begin> bool Await(std::optional<QorServices::Async<T>>& call, Begin begin, Code failure);
   bool SignOut();
   void Receive(const QorServices::CustomNotification& notification);
@@ -97,6 +104,7 @@ private:
   std::map<NotificationCustomType, Event<NotificationCustomType, const std::string&>> m_NotificationReceivedHandlers;
 
   // Signing in: each call is made when the one before has succeeded
+  InitializationStep m_InitializationStep = InitializationStep::SdkConfiguration;
   std::optional<QorServices::Async<void>> m_SessionCreation;
   std::optional<QorServices::Async<QorServices::AppInfo>> m_ApplicationInfoRetrieval;
   std::optional<QorServices::Async<std::vector<QorServices::Population>>> m_PopulationsRetrieval;

@@ -59,7 +59,6 @@ TEST(BootTest, TheClientComesUpAndGoesDownInOrder) {
                           "ONLINE - [QorservicesModule] - ProfileId", "ONLINE - [QorservicesModule] - Populations",
                           "SYSTEM - Staging Update", "ONLINE - Location",
                           "ANALYTICS - This platform doesn't support AdvertisingId.",
-                          "ENGINE - No data found for IHelperFunctions, using mock",
                           "NETWORKFLOW - [NetworkFlow] Stopped.Exit()"));
   EXPECT_EQ(log.Lines().find("hidden"), std::string::npos);
 }

@@ -3,6 +3,7 @@
 #include "client/binding/core/DataInterface.h"
 #include "client/startup/boot/Main.h"
 #include "client/ui_toolkit/localization/LocalizationDB.h"
+#include "client/ui_toolkit/localization/LocalizationDBBinder.h"
 
 namespace Zanter {
 
@@ -10,6 +11,7 @@ void IQorServicesUIDataManager::Describe(Schema<IQorServicesUIDataManager>& s) {
   using I = IQorServicesUIDataManager;
   Loomark::Bindable<&I::ShouldShowUsernamePrompt, &I::KelvoUserName, &I::KelvoPassword, &I::ConnectionStatusText,
                     &I::ConnectToQorServices, &I::SetKelvoUserName, &I::SetKelvoPassword, &I::AutoConnectIfPossible>(s);
+  s.Annotate<&I::KelvoPassword>(SecretAttribute());
 }
 
 QorServicesUIDataManager::QorServicesUIDataManager(bool fillParameters) : BaseDataManager(fillParameters) {

@@ -38,7 +38,7 @@ Call<std::string()> LocalizationDBBinder::Resolve(int32_t id, std::string_view p
   if (!type.Descriptor()) return {};
   const Member* found = type.Descriptor()->FindMember(member);
   const Loomark::Signature* signature = found ? Loomark::Signature::Of(*found) : nullptr;
-  if (!signature || !signature->m_parameters.empty()) {
+  if (!signature || !signature->m_parameters.empty() || found->m_attributes.Find<SecretAttribute>()) {
     Logs::LogError(Logs::Cat::UI, "Could not find variable {0}", placeholder);
     return {};
   }

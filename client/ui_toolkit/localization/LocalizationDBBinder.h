@@ -8,6 +8,9 @@ namespace Zanter {
 
 using namespace Engine;
 
+/// Marks a member of a data interface that no line may show.
+struct SecretAttribute {};
+
 /// Lets lines show live values: "Hello, {IMenuDataManager.PlayerName}". A placeholder names a data interface and a
 /// member that gives a text or a whole number; one that can't be bound stays as written. Texts are inserted without
 /// their markup.

@@ -1,7 +1,7 @@
 #include "client/devtools/scene/UITestbedMain.h"
 
 #include "client/devtools/scene/ScreenSamples.h"
-#include "client/flow/locker/Menu.h"
+#include "client/flow/roots/Menu.h"
 #include "client/flow/manager/UIManager.h"
 #include "client/flow/screens/ScreenManager.h"
 #include "client/input/devices/ZanterInputManager.h"

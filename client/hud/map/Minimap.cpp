@@ -24,7 +24,7 @@ void Minimap::OnDestroying() {
 }
 
 void Minimap::CreateMarkers() {
-  const Ref<GameManager> match = Main::Instance->GameManager();
+  const Ref<GameManager> match = Main::Instance ? Main::Instance->GameManager() : nullptr;
   PawnProto* local = match && match->GameMode() ? match->LocalPawnProto() : nullptr;
   if (!local) return;
   World& world = GetWorld();

@@ -17,7 +17,7 @@ std::optional<float> TrailingValue::Advance(float deltatime) {
 void ShowName(Label& label, std::string_view name) { label.SetText(label.m_tags ? Escape(name) : std::string(name)); }
 
 PawnProto* OwnPawn() {
-  const Ref<GameManager> match = Main::Instance->GameManager();
+  const Ref<GameManager> match = Main::Instance ? Main::Instance->GameManager() : nullptr;
   return match ? match->LocalPawnProto() : nullptr;
 }
 

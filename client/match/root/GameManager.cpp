@@ -161,7 +161,7 @@ bool GameManager::IsInReplay() {
   return match && match->m_replayManager.IsInReplay();
 }
 
-bool GameManager::IsSinglePlayerGameMode() { return Config().m_gameMode == GameModeType::Tutorial; }
+bool GameManager::IsSinglePlayerGameMode() { return Main::Instance && Config().m_gameMode == GameModeType::Tutorial; }
 
 void GameManager::SetLocalGameOptions(const GameModeMatchInfoMessageData& options) {
   if (m_gameMode) m_gameMode->SetLocalGameOptions(options);

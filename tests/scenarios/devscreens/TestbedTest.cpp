@@ -15,29 +15,30 @@ namespace {
 
 using Zanter::ScreenType;
 
-std::vector<std::string> ScreensOfMap() {
+std::vector<ScreenType> ScreensWithTemplates() {
   Zanter::AddClientTypes(g_types);
   TestApp app;
-  std::vector<std::string> names;
-  for (const auto& [type, data] : app.GetContent().Load<Zanter::ScreenTypeMap>(Zanter::ScreenTypeMap::File)->m_data) {
-    names.emplace_back(NameOf(type));
+  std::vector<ScreenType> screens;
+  for (int value = 0; value <= int(ScreenType::Notification); ++value) {
+    if (Zanter::ScreenTypeMap::GetValue(app.GetContent(), ScreenType(value)).Screen) screens.push_back(ScreenType(value));
   }
-  return names;
+  return screens;
 }
 
 TEST(TestbedTest, EveryScreenOpensAloneWithoutAnError) {
-  const std::vector<std::string> names = ScreensOfMap();
-  ASSERT_THAT(names, testing::Contains("Hud"));
-  for (const std::string& name : names) {
+  const std::vector<ScreenType> screens = ScreensWithTemplates();
+  ASSERT_THAT(screens, testing::IsSupersetOf({ScreenType::Hud, ScreenType::Sponsor, ScreenType::CharacterPhysicalSetup}));
+  for (const ScreenType type : screens) {
+    const std::string name(NameOf(type));
     SCOPED_TRACE(name);
     TestApp app({.m_arguments = {"-screen", name}});
     app.GetWorld().Provide<QorServices::ISdk>(std::make_shared<QorServices::StandIn>(
         app.GetClock(), app.GetFiles(), std::make_shared<QorServices::FakeServerLauncher>()));
     const LogCapture log;
     app.Load("UITestbed");
-    const auto isOpen = [type = ScreenType(EnumNamesOf<ScreenType>().Find(name)->m_value)] {
-      const auto screens = Zanter::UITestbedMain::Instance->ScreenManager();
-      return screens && screens->IsScreenOpen(type);
+    const auto isOpen = [type] {
+      const auto manager = Zanter::UITestbedMain::Instance->ScreenManager();
+      return manager && manager->IsScreenOpen(type);
     };
     EXPECT_TRUE(app.RunUntil(isOpen, 10));
     app.RunFrames(30);

@@ -1,5 +1,8 @@
 #include "client/binding/core/DependencyInjector.h"
 #include "client/binding/tables/GalleryDataManager.h"
+#include "client/flow/models/QorServicesUIDataManager.h"
+#include "client/hud/modes/Scoreboard.h"
+#include "client/match/score/GameModeScoreboard.h"
 #include "client/ui_toolkit/localization/LocalizationDBBinder.h"
 #include "client/ui_toolkit/localization/LocalizedText.h"
 #include "client/ui_toolkit/localization/TextFormat.h"
@@ -117,6 +120,20 @@ TEST_F(TextsTest, LinesShowLiveValues) {
   EXPECT_THAT(announced, ElementsAre(90001));  // once, and not the line that nobody shows
   At<LocalizedUIText>(".").UpdateLocalization(90002);
   EXPECT_EQ(At<Label>(".").Text(), "{INobody.Points} {IGalleryDataManager.Age} {IGalleryDataManager.Health} 4!");
+}
+
+TEST_F(TextsTest, AWinThatIsSharedIsADraw) {
+  const GameModeScoreboard scores;
+  EXPECT_EQ(OutcomeText({1}, 1, scores), "Victory");
+  EXPECT_EQ(OutcomeText({0, 1}, 1, scores), "Draw");
+  EXPECT_EQ(OutcomeText({0, 2}, 1, scores), "Defeat");
+}
+
+TEST_F(TextsTest, NoLineShowsThePassword) {
+  UIManager::Get().QorServicesUIDataManager()->SetKelvoUserName("ada");
+  UIManager::Get().QorServicesUIDataManager()->SetKelvoPassword("hunter2");
+  AddLines(R"({ "90001": "{IQorServicesUIDataManager.KelvoUserName} {IQorServicesUIDataManager.KelvoPassword}" })");
+  EXPECT_EQ(LocalizationDB::Localize(90001), "ada {IQorServicesUIDataManager.KelvoPassword}");
 }
 
 }  // namespace

@@ -26,7 +26,7 @@ void ScreenMainMenu::OnOpen() {
 }
 
 bool ScreenMainMenu::ShowSurveyPopup() {
-  PlayerSlotModule* slots = OnlineManager::Current()->PlayerSlotModule();
+  PlayerSlotModule* slots = OnlineManager::Current() ? OnlineManager::Current()->PlayerSlotModule() : nullptr;
   return slots && slots->Progression().m_CurrentTrophyPoints >= Settings::Survey::RequiredTrophiesForSurvey.Value() &&
          !m_SurveyShownInSession && !Main::Instance->PlayerStatsTracker().LastMatchProcessed().empty() &&
          slots->Preferences().m_CanShowSurveyAgain;

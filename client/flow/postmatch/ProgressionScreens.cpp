@@ -29,7 +29,7 @@ const Progression::ProgressionCalculator& Calculator() {
 
 /// None while nobody is signed in.
 const PlayerSlot::ProgressionData* PlayersProgression() {
-  PlayerSlotModule* slots = OnlineManager::Current()->PlayerSlotModule();
+  PlayerSlotModule* slots = OnlineManager::Current() ? OnlineManager::Current()->PlayerSlotModule() : nullptr;
   return slots ? &slots->Progression() : nullptr;
 }
 

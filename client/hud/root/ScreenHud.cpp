@@ -29,7 +29,7 @@ namespace {
 
 bool IsOwn(uint32_t networkId) { return OwnPawn() && OwnPawn()->NetworkID() == networkId; }
 bool IsTeammate(const PawnProto& pawn) { return pawn.GetTeamId() == GameModeUtils::GetLocalTeamID(); }
-float PingInMillis() { return Main::Instance->NetworkManager().GetAverageNetworkPingInMillis(); }
+float PingInMillis() { return Main::Instance ? Main::Instance->NetworkManager().GetAverageNetworkPingInMillis() : 0; }
 
 }  // namespace
 

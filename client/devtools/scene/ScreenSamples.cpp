@@ -55,6 +55,7 @@ void RecordSampleMatch(DataManager& data) {
   constexpr uint8_t TeamCount = 3;
   EndMatchResults& results = data.m_LastEndMatchResults;
   results = {.m_elapsedTime = 312, .m_ListOfWinningTeams = {0}, .m_ListOfScores = {500, 340, 410}};
+  data.m_lastGameStartConfig.m_playerTeam = results.m_playerTeam;
   EndMatchScoreboard& match = data.m_LastEndMatchScoreboard;
   match = {.m_GameModeName = LocalizationKeys::GAMEMODE_DOMINATION, .m_LocalTeam = results.m_playerTeam};
   match.m_Scoreboard.Initialize(TeamCount, GameModeDominationStateToken::ManagedTypes);

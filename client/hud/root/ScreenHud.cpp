@@ -51,7 +51,11 @@ void ScreenHud::Initialize(const std::any& info, ScreenType type, Ref<Camera> ui
   m_stamina = {&HudDataManager::SetStaminaValue, &HudDataManager::SetStaminaChangedValue, 1.5f};
   m_mana = {&HudDataManager::SetManaValue, &HudDataManager::SetManaChangedValue, 1};
   m_pnlConnectionIssue->SetActive(false);
-  if (!Main::Instance || !Main::Instance->GameManager()) return;
+  if (!Main::Instance) {  // shown alone, on mock data
+    for (const Ref<Node>& bar : {m_PnlHealthbar, m_PnlStaminaBar, m_PnlManaBar}) bar->SetActive(true);
+    return;
+  }
+  if (!Main::Instance->GameManager()) return;
 
   InitializeGameMode(!GameManager::IsSinglePlayerGameMode());
   m_TouchControlBehaviour->DisplayTouchControls(!GameManager::IsSinglePlayerGameMode());

@@ -133,6 +133,7 @@ TEST_F(TextsTest, NoLineShowsThePassword) {
   UIManager::Get().QorServicesUIDataManager()->SetKelvoUserName("ada");
   UIManager::Get().QorServicesUIDataManager()->SetKelvoPassword("hunter2");
   AddLines(R"({ "90001": "{IQorServicesUIDataManager.KelvoUserName} {IQorServicesUIDataManager.KelvoPassword}" })");
+  LocalizationDB::RegisterStringBinder(std::make_shared<LocalizationDBBinder>(false));
   EXPECT_EQ(LocalizationDB::Localize(90001), "ada {IQorServicesUIDataManager.KelvoPassword}");
 }
 

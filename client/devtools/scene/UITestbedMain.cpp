@@ -1,8 +1,8 @@
 #include "client/devtools/scene/UITestbedMain.h"
 
 #include "client/devtools/scene/ScreenSamples.h"
-#include "client/flow/roots/Menu.h"
 #include "client/flow/manager/UIManager.h"
+#include "client/flow/roots/Menu.h"
 #include "client/flow/screens/ScreenManager.h"
 #include "client/input/devices/ZanterInputManager.h"
 #include "client/startup/boot/Boot.h"

@@ -47,7 +47,8 @@ void UIPanelMainMenuNewsFeed::OnPanelAwaked(ZanterBehaviourRegister&) {
 }
 
 void UIPanelMainMenuNewsFeed::RegisterEvents() {
-  if (auto* news = FindUiController<UIControllerNews>()) news->OnDataUpdated.Add(Bind<&UIPanelMainMenuNewsFeed::OnDataUpdated>(this));
+  if (auto* news = FindUiController<UIControllerNews>())
+    news->OnDataUpdated.Add(Bind<&UIPanelMainMenuNewsFeed::OnDataUpdated>(this));
 }
 
 void UIPanelMainMenuNewsFeed::UnregisterEvents() {

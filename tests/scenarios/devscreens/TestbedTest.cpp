@@ -20,14 +20,16 @@ std::vector<ScreenType> ScreensWithTemplates() {
   TestApp app;
   std::vector<ScreenType> screens;
   for (int value = 0; value <= int(ScreenType::Notification); ++value) {
-    if (Zanter::ScreenTypeMap::GetValue(app.GetContent(), ScreenType(value)).Screen) screens.push_back(ScreenType(value));
+    if (Zanter::ScreenTypeMap::GetValue(app.GetContent(), ScreenType(value)).Screen)
+      screens.push_back(ScreenType(value));
   }
   return screens;
 }
 
 TEST(TestbedTest, EveryScreenOpensAloneWithoutAnError) {
   const std::vector<ScreenType> screens = ScreensWithTemplates();
-  ASSERT_THAT(screens, testing::IsSupersetOf({ScreenType::Hud, ScreenType::Sponsor, ScreenType::CharacterPhysicalSetup}));
+  ASSERT_THAT(screens,
+              testing::IsSupersetOf({ScreenType::Hud, ScreenType::Sponsor, ScreenType::CharacterPhysicalSetup}));
   for (const ScreenType type : screens) {
     const std::string name(NameOf(type));
     SCOPED_TRACE(name);

@@ -134,7 +134,9 @@ TEST_F(TextsTest, NoLineShowsThePassword) {
   UIManager::Get().QorServicesUIDataManager()->SetKelvoPassword("hunter2");
   AddLines(R"({ "90001": "{IQorServicesUIDataManager.KelvoUserName} {IQorServicesUIDataManager.KelvoPassword}" })");
   LocalizationDB::RegisterStringBinder(std::make_shared<LocalizationDBBinder>(false));
-  EXPECT_EQ(LocalizationDB::Localize(90001), "ada {IQorServicesUIDataManager.KelvoPassword}");
+  std::string text;
+  LocalizationDB::Localize(90001, text);
+  EXPECT_EQ(text, "ada {IQorServicesUIDataManager.KelvoPassword}");
 }
 
 }  // namespace

@@ -125,7 +125,9 @@ Move Sprint(const Stance& ready) {
   constexpr float seconds = 0.8f;
   Stance low = ready;
   for (Fist* fist : {&low.m_right, &low.m_left}) fist->m_place += Vec3{0, -0.1f, -0.1f};
-  return {"Sprint", 1, {{seconds, [=](float time) { return Stride(low, time / seconds, 0, 2); }}}, 0.12f, true};
+  Move move{"Sprint", 1, {{seconds, [=](float time) { return Stride(low, time / seconds, 0, 2); }}}, 0.12f, true};
+  move.m_sound = {"Skate_Sprint"};
+  return move;
 }
 
 Move Dodge(const Stance& ready) {
@@ -195,7 +197,7 @@ Move Death(const Stance& ready) {
 
 Move Respawn(const Stance& ready) {
   const Stance crouched = Like(Limp(ready)).Hips(0.56f, -0.1f).Chest(50, 0).Lunge(-0.25f);
-  return Once("Respawn", 1, {{0, crouched}, {0.45f, crouched}, {1.1f, ready}});
+  return Once("Respawn", 1, {{0, crouched}, {0.45f, crouched}, {1.1f, ready}}, "Skater_Respawn");
 }
 
 MoveSet Basics(const Stance& ready) {

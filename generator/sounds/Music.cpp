@@ -91,13 +91,11 @@ const Cue Cues[] = {
   {"Ui_Confirm", -16, "SFX", {{Mallets, 105, "E5:1 A5:2"}}},
   {"Ui_Cancel", -18, "SFX", {{Mallets, 90, "E5:1 A4:2"}}},
   {"Ui_Select", -20, "SFX", {{Mallets, 90, "C6:1"}}},
-  {"Ui_Refuse", -17, "SFX", {{Bass, 100, "A#2:1 A2:2"}}},
   {"Ui_Popup", -19, "SFX", {{Keys, 90, "C5+G5:2"}}},
   {"Ui_Notification", -18, "SFX", {{Mallets, 95, "G5:1 D6:2"}}},
   {"Ui_Objective", -15, "SFX", {{Mallets, 105, "G5:1 C6 E6:3"}, {Keys, 80, "C4+G4:5"}}},
   {"Ui_Unlock", -13, "SFX", {{Mallets, 110, "C5:1 E5 G5 C6 E6 G6:4"}, {Brass, 90, "-:4 C4+G4+E5:6"}}},
   {"Ui_ProgressEnd", -16, "SFX", {{Mallets, 105, "A5+E6:4"}}},
-  {"Ui_CooldownReady", -23, "SFX", {{Mallets, 90, "B5+E6:1"}}},
   {"Ui_Pause", -18, "SFX", {{Keys, 90, "E5:1 C5 A4:2"}}},
   {"Ui_Resume", -18, "SFX", {{Keys, 90, "A4:1 C5 E5:2"}}},
 };

@@ -63,7 +63,10 @@ bool AnimationEventHandler::IsHeaviestClip(int layer, bool acceptsTransitions) c
 void AnimationEventHandler::OnAnimEventPlaySound(Ref<Asset> soundEventData) {
   const auto* data = dynamic_cast<const Tessaryn::Sound::SoundEventData*>(soundEventData.Get());
   if (!m_animator || !data) return;
-  if (IsHeaviestClip(m_animator->Calling().m_layer, true)) data->m_Event.Play(m_SoundEmitter);
+  if (!IsHeaviestClip(m_animator->Calling().m_layer, true)) return;
+  // Clips of equal weight, as those of a dodge between two directions, would each add the same sound.
+  const std::pair now{soundEventData.Id(), GetWorld().GetTime().Frame()};
+  if (std::exchange(m_lastSound, now) != now) data->m_Event.Play(m_SoundEmitter);
 }
 
 void AnimationEventHandler::OnAnimEventVFX(Ref<Asset> preset, float layer, std::string options) {

@@ -102,6 +102,7 @@ private:
   Ref<Animator> m_animator;
   Ref<AnimationEventValidator> m_animationEventValidator;
   Ref<Tessaryn::Sound::SoundEmitter> m_SoundEmitter;
+  std::pair<uint64_t, uint64_t> m_lastSound;  // the asset's id, and the frame
   const Zanter::PlayerAudioManager* m_PlayerAudioManager = nullptr;
   IAnimationEventVFXPlayer* m_PlayerVFXManager = nullptr;
   ObjectPool<ActiveAnimEventInfo> m_stoppableAnimEventInfoPool{"AnimationEventHandler", StoppableCapacity};

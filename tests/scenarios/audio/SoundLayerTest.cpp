@@ -117,11 +117,11 @@ TEST_F(SoundLayerTest, ATriggerForOnceEndsWithItsFirstExit) {
   Add<SoundEmitter>(node);
   Add<Tessaryn::SimpleShape::SimpleShapeSphere>(node);
   Add<Layer::SoundEventTrigger>(
-      node, R"({"onEnterEvent": {"ID": "Guard_Up"}, "onExitEvent": {"ID": "Guard_Down"}, "triggerOnlyOnce": true})");
+      node, R"({"onEnterEvent": {"ID": "Guard_Up"}, "onExitEvent": {"ID": "Wall_Break"}, "triggerOnlyOnce": true})");
   node->SetActive(true);
   EXPECT_THAT(Heard(), HasSubstr("Post Guard_Up"));
   node->SetPosition({5, 0, 0});
-  EXPECT_THAT(Heard(), HasSubstr("Post Guard_Down"));
+  EXPECT_THAT(Heard(), HasSubstr("Post Wall_Break"));
   node->SetPosition({});
   EXPECT_THAT(Heard(), Not(HasSubstr("Post")));
 }

@@ -135,10 +135,11 @@ TEST_P(ClassFeedbackTest, EachPowerIsSeenAndHeardAndGivesItsEffectsBack) {
     m_duel.Wait(0.2);
     m_duel.End(gesture);
     m_duel.Wait(1);
-    const bool isDodge = gesture.m_begin == m_keys.m_dodge.m_begin;
-    EXPECT_GT(isDodge ? Heard("Skate_Dodge")
-                      : Heard("") - Heard("Skate_") - Heard("Ui_") - Heard("Announcer_") - Heard("Crowd_"),
-              0);
+    if (gesture.m_begin == m_keys.m_dodge.m_begin) {
+      EXPECT_EQ(Heard("Skate_Dodge"), 1);  // of however many clips it is blended
+    } else {
+      EXPECT_GT(Heard("") - Heard("Skate_") - Heard("Ui_") - Heard("Announcer_") - Heard("Crowd_"), 0);
+    }
     EXPECT_TRUE(m_duel.WaitFor([] { return Effects() == 0; }, 30));
   }
   EXPECT_THAT(log.Lines(), testing::Not(testing::ContainsRegex("(VFX|FEEDBACK) +- ")));

@@ -17,6 +17,11 @@ bool CanLeaveMatch() {
   return ScreenManager::Get()->IsScreenOpen(ScreenType::Hud) && UIControllerProgression::Get()->IsOnboardingFinished();
 }
 
+void GameInputHold::Set(Input& input, bool holds) {
+  s_count += int(holds) - int(std::exchange(m_holds, holds));
+  input.EnableCategory(InputActionIds::Default, s_count == 0);
+}
+
 // TabbedOptions ------------------------------------------------------------------------------------------------------
 
 void TabbedOptions::Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) {
@@ -81,7 +86,7 @@ void PopupControls::OnDestroying() {
 }
 
 void PopupControls::EnableGameInput(bool enable) {
-  if (m_inputPlayerId == LocalInputPlayer) GetInput().EnableCategory(InputActionIds::Default, enable);
+  if (m_inputPlayerId == LocalInputPlayer) m_inputHold.Set(GetInput(), !enable);
 }
 
 void PopupControls::RegisterEvents() {

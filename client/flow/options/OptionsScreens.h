@@ -8,6 +8,16 @@ class UIPanelGenericTabButtons;
 /// In a match, unless it is part of a new player's onboarding.
 bool CanLeaveMatch();
 
+/// Keeps keys and sticks from the skater while a menu needs them. He has them again when the last menu lets go.
+class GameInputHold {
+public:
+  void Set(Input& input, bool holds);
+
+private:
+  static inline int s_count = 0;
+  bool m_holds = false;
+};
+
 /// A screen with a tab for each of its pages of options.
 class TabbedOptions : public BaseScreen {
 public:
@@ -67,6 +77,7 @@ private:
   Ref<ZanterButton> m_btnQuit;
   Ref<Node> m_matchOnly;  // what isn't shown in the menus
   int32_t m_inputPlayerId = LocalInputPlayer;
+  GameInputHold m_inputHold;
   bool m_popupIsOpen = false;  // from the question whether to leave until the next back input, which may be its answer
 };
 

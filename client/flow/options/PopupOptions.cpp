@@ -1,6 +1,5 @@
 #include "client/flow/options/PopupOptions.h"
 
-#include "client/flow/options/OptionsScreens.h"
 #include "client/flow/screens/ScreenManager.h"
 #include "client/online/core/OnlineManager.h"
 #include "client/online/profile/PlayerSlotModule.h"
@@ -25,6 +24,7 @@ void PopupOptions::Initialize(const std::any& info, ScreenType type, Ref<Camera>
   screens.SelectFirstSelectableOnTopScreen();
   m_LeaveMatchButton->SetActive(CanLeaveMatch());
   BaseScreen::Initialize(info, type, uiCamera);
+  m_inputHold.Set(GetInput(), true);
 }
 
 void PopupOptions::ShowValuesAndListen() {
@@ -41,6 +41,7 @@ void PopupOptions::ShowValuesAndListen() {
 
 void PopupOptions::OnDestroying() {
   m_changeHandlers.Clear();
+  m_inputHold.Set(GetInput(), false);
   BaseScreen::OnDestroying();
 }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "client/flow/options/OptionsScreens.h"
 #include "client/flow/options/OptionsTools.h"
 #include "client/flow/screens/BaseScreen.h"
 
@@ -53,6 +54,7 @@ private:
 
   ControlHandlers m_changeHandlers, m_clickHandlers;
   OptionsWriter m_writer;
+  GameInputHold m_inputHold;
 };
 
 }  // namespace Zanter

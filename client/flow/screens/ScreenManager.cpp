@@ -243,7 +243,8 @@ void ScreenManager::ReportScreen(ScreenType type) {
 
 void ScreenManager::CheckForBackInput() {
   const Input& input = GetInput();
-  const bool isPlaying = GetTopMostScreenType() == ScreenType::Hud && !IsScreenOpen(ScreenType::Control);
+  const bool isPlaying = GetTopMostScreenType() == ScreenType::Hud && !IsScreenOpen(ScreenType::Options) &&
+                         !IsScreenOpen(ScreenType::Control);
   const int back = isPlaying ? InputActionIds::GameStart : InputActionIds::MenuB;
   if (!input.WentDown(back) && !input.WentUp(back)) return;
   const bool isClosing = std::ranges::any_of(

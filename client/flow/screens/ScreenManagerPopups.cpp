@@ -56,7 +56,12 @@ void ScreenManager::ShowPopupZanterResultError(const ZanterResult& result, Call<
 }
 
 void ScreenManager::OnPopupEvent(const PopupGameModeEffect* effect) {
-  if (effect->m_Type == GameplayPopupType::Modal) return OpenScreen(ScreenType::PopupModal, effect);
+  if (effect->m_Type == GameplayPopupType::Modal) {
+    for (const ScreenType menu : {ScreenType::Control, ScreenType::Options}) {  // they would cover it
+      if (IsScreenOpen(menu)) CloseScreen(menu);
+    }
+    return OpenScreen(ScreenType::PopupModal, effect);
+  }
   if (effect->m_Type == GameplayPopupType::Objective) return OpenScreen(ScreenType::PopupObjective, effect);
   Logs::LogError(Logs::Cat::UI,
                  "Cannot open PopupType {0} - PopupGameModeEffect type wasn't set in data or is unsupported from "

@@ -241,7 +241,7 @@ void ScreenHud::CheckConnection() {
 }
 
 bool ScreenHud::BackInternal() {
-  ScreenManager::Get()->OpenScreen(ScreenType::Control, int32_t(0));
+  ScreenManager::Get()->OpenScreen(ScreenType::Options);
   return true;
 }
 

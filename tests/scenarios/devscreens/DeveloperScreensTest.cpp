@@ -74,8 +74,8 @@ TEST(DeveloperScreensTest, AReplayGetsPastTheLoadingScreenAndIsLeftByItsMenu) {
   for (int round = 0; round < 2; ++round) {
     ASSERT_TRUE(opens(ScreenType::DebugMatchConfigMenu) && app.Click("btnReplay") && opens(ScreenType::Hud));
     ScreenManager::Get()->GetScreenByType(ScreenType::Hud)->Back();
-    ASSERT_TRUE(opens(ScreenType::Control) && app.Click("btnQuit") && opens(ScreenType::Generic));
-    ASSERT_TRUE(app.Click("btnConfirm") && opens(ScreenType::DebugMatchConfigMenu));
+    ASSERT_TRUE(opens(ScreenType::Options) && app.Click("btnLeaveMatch") && opens(ScreenType::PopupModalConfirmation));
+    ASSERT_TRUE(app.Click("btnAccept") && opens(ScreenType::DebugMatchConfigMenu));
     EXPECT_EQ(app.GetWorld().GetTime().Scale(), 1);
   }
 }

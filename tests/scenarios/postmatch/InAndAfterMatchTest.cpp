@@ -100,6 +100,7 @@ TEST_F(InAndAfterMatchTest, StoredModelsLoseWhatNeedsTheArenaButThoseOfOtherBots
 TEST_F(InAndAfterMatchTest, LeavingIsAskedAboutAndMayBeDeclined) {
   ASSERT_TRUE(m_match.RunUntil([&] { return !m_screens.GetScreenByType(ScreenType::Loading); }));
   m_screens.GetScreenByType(ScreenType::Hud)->Back();
+  ASSERT_TRUE(Opens(ScreenType::Options) && m_match.m_client.Click("btnMore"));
   for (const char* answer : {"btnRefuse", "btnConfirm"}) {
     ASSERT_TRUE(Opens(ScreenType::Control));
     ASSERT_TRUE(m_flow.IsInMatch() && m_match.m_client.Click("btnQuit") && Opens(ScreenType::Generic));
@@ -111,8 +112,13 @@ TEST_F(InAndAfterMatchTest, LeavingIsAskedAboutAndMayBeDeclined) {
 
 TEST_F(InAndAfterMatchTest, TheMatchMenuHoldsTheSkatersInputUntilTheMatchEnds) {
   m_screens.GetScreenByType(ScreenType::Hud)->Back();
-  ASSERT_TRUE(Opens(ScreenType::Control));
+  ASSERT_TRUE(Opens(ScreenType::Options));
   EXPECT_FALSE(SkaterTakesKeys());
+  m_screens.OpenScreen(ScreenType::Control);
+  m_screens.CloseScreen(ScreenType::Control);
+  m_match.Run(0.5);
+  EXPECT_FALSE(SkaterTakesKeys());  // the first menu is still there
+  m_screens.OpenScreen(ScreenType::Control);
   ASSERT_TRUE(Opens(ScreenType::PostMatchPodium));
   EXPECT_TRUE(SkaterTakesKeys());
 }

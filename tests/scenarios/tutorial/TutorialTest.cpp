@@ -79,14 +79,22 @@ TEST(TutorialMishapTest, AHeldAttackButtonCountsEachBlow) {
   EXPECT_EQ(lesson.m_player.m_story, "(1Skate)(2LockOn)(3Attack)");
 }
 
+TEST(TutorialMishapTest, TheKeyThatOpensTheMenuClosesIt) {
+  Lesson lesson;
+  ASSERT_TRUE(lesson.m_player.BeginWorkshop());
+  for (const bool isOpen : {true, false}) {
+    lesson.m_player.Hold(Controls::Button("Escape"), 0.1, 0.5);
+    EXPECT_EQ(ScreenManager::Get()->IsScreenOpen(ScreenType::Options), isOpen);
+  }
+}
+
 TEST(TutorialMishapTest, APopupThatComesWhileTheMenuIsOpenIsNotLost) {
   Lesson lesson;
   ASSERT_TRUE(lesson.m_player.PlayUntil(1));
   const Controls::Gesture escape = Controls::Button("Escape");
   lesson.m_player.Hold(escape, 0.1, 0.5);
-  ASSERT_TRUE(ScreenManager::Get()->IsScreenOpen(ScreenType::Control));
+  ASSERT_TRUE(ScreenManager::Get()->IsScreenOpen(ScreenType::Options));
   ASSERT_TRUE(lesson.m_player.BeginWorkshop());
-  if (ScreenManager::Get()->IsScreenOpen(ScreenType::Control)) lesson.m_player.Hold(escape, 0.1, 0.5);
   EXPECT_TRUE(lesson.m_player.PlayUntil(3));
 }
 

@@ -1,12 +1,15 @@
-// Plays a match against bots and takes the pictures of it that the documents show. The game server runs in here as
-// well, and time goes as fast as both can think.
+// Plays the game from the menus to the podium, and takes the pictures that the README shows. The game server runs in
+// here as well, and time goes as fast as both can think.
 //
-//     build/dev/pictures docs/pictures
+//     build/dev/pictures FOLDER [FILM]      FILM is a folder for the frames of a few seconds of the fight
 #include "apps/common/UnattendedGame.h"
+#include "client/flow/options/OptionsTools.h"
 #include "client/input/camera/CameraSystem.h"
-#include "client/match/root/GameManager.h"
+#include "client/match/modes/GameModeBase.h"
 #include "client/pawn/view/ProtoNetworkComponent.h"
-#include "engine/content/Content.h"
+#include "client/startup/config/GameOptionsConfig.h"
+#include "engine/canvas/core/CanvasSearch.h"
+#include "engine/canvas/core/Canvases.h"
 #include "engine/data/Picture.h"
 #include "engine/input/Input.h"
 #include "engine/input/InputScript.h"
@@ -16,93 +19,147 @@
 
 #include <cstdio>
 #include <fstream>
-#include <set>
 
 using namespace Engine;
 using namespace Zanter;
+namespace fs = std::filesystem;
 
 namespace {
 
-struct Shot {
-  const char* m_name;
-  Vec3 m_place;
-  Vec2 m_turn;               // down and to the right, in degrees
-  bool m_isPlayers = false;  // through the player's eyes
-  float m_best = 0;
-};
+constexpr int FramesPerMove = 4;  // of the player; the film has a picture of each, so 15 a second
+constexpr int FilmLength = 75;    // pictures
 
-/// Skaters of all teams, near and in full view, make a good picture; most of all the player's foes.
-float Interest(const View& view, const GameManager& match) {
-  const Vec3 eye = view.m_toCamera.Inverse().Point({});
-  float sum = 0;
-  std::set<uint8_t> teams;
-  for (const Ref<ProtoNetworkComponent>& pawn : match.PlayerList()) {
-    const PawnProto& skater = *pawn->PawnProto();
-    const Vec3 chest = skater.GetNode().Position() + Vec3::Up * 1.2f, at = view.ToViewport(chest);
-    const bool isInView = at.z > 2.5f && at.x > 0.08f && at.x < 0.92f && at.y > 0.2f && at.y < 0.9f;
-    if (!isInView || &skater == match.LocalPawnProto()) continue;
-    const QueryFilter walls{.m_layers = LayerMask(1)};
-    if (skater.World().Collision().CastRay({eye, chest - eye}, Distance(eye, chest), walls)) continue;
-    const bool isFriend = skater.GetTeamId() == match.LocalPawnProto()->GetTeamId();
-    sum += (isFriend ? 1.0f : 2.0f) / (Max(at.z, 3) * at.z);
-    teams.insert(skater.GetTeamId());
-  }
-  return sum * float(teams.size());
-}
-
-class Photographer {
+/// A player with an empty data folder, a pad and a camera.
+class Visitor : public SteppedGame {
 public:
-  explicit Photographer(UnattendedGame& match) : m_match(match) {
-    m_camera->m_order = 1;
-    m_camera->m_effects = match.GetWorld().Get<Content>()->Load<EffectVolume>("Global/ArenaEffects");
+  Visitor(fs::path folder, std::vector<std::string> arguments)
+      : SteppedGame({.m_seed = 3, .m_arguments = std::move(arguments), .m_draws = true}), m_folder(std::move(folder)) {
+    Renderer::Of(GetWorld()).m_drawsOnDemand = true;
+    RunUntil([] { return bool(Main::Instance); }, 30);
+    GameOptionsConfig::Graphics& graphics = PlayerOptions().m_Graphics;  // as with a graphics card
+    graphics.m_GraphicsQuality = GameOptionsConfig::Graphics::DefaultOptionsGraphicsQualityValue;
+    graphics.Apply();
   }
 
-  /// Takes the shot when it is better than the one before.
-  void Try(Shot& shot, const std::filesystem::path& file) {
-    const GameManager& match = *m_match.Match();
-    m_camera->GetNode().SetWorldPose({shot.m_place, Quat::FromEuler(shot.m_turn.x, shot.m_turn.y, 0)});
-    const Camera& camera = shot.m_isPlayers ? *CameraSystem::InGame()->GetNode().Find<Camera>() : *m_camera;
-    const float interest = Interest(camera.GetView(), match);
-    if (interest < shot.m_best * 1.1f || interest == 0) return;
-    shot.m_best = interest;
+  /// The lines of an input script.
+  void Does(const std::string& lines) {
+    InputScript script(lines + "\n+0 quit");
+    std::optional<std::string> failure;
+    if (!script.Error().empty()) failure = script.Error();
+    script.m_view = std::make_unique<CanvasSearch>(Canvases::Of(GetWorld()));
+    script.m_quit = [&](const std::string& reason) { failure = reason; };
+    GetInput().AddSource(script);
+    while (!failure) Frame();
+    GetInput().RemoveSource(script);
+    if (!failure->empty()) throw std::runtime_error(*failure);
+  }
 
-    const Ref<Node> arms = match.LocalPawnProto()->ProtoBB().CurrentProtoVisual();  // only he sees them
-    m_camera->GetNode().SetActive(!shot.m_isPlayers);
-    arms->SetActive(shot.m_isPlayers);
-    const std::optional<Picture> picture = Renderer::Of(m_match.GetWorld()).Capture();
-    arms->SetActive(true);
-    m_camera->GetNode().SetActive(false);
-    if (!picture || !(std::ofstream(file, std::ios::binary) << TextOf(WriteJpeg(*picture, 85)))) {
+  void Takes(const std::string& name) { Saves(m_folder / (name + ".jpg"), 85); }
+  void Saves(const fs::path& file, int quality) {
+    const std::optional<Picture> picture = Renderer::Of(GetWorld()).Capture();
+    if (!picture || !(std::ofstream(file, std::ios::binary) << TextOf(WriteJpeg(*picture, quality)))) {
       throw std::runtime_error("can't write " + file.string());
     }
   }
 
 private:
-  UnattendedGame& m_match;
-  const Ref<Camera> m_camera = m_match.GetWorld().Create("Photographer")->Add<Camera>();
+  const fs::path m_folder;
 };
+
+Vec3 ChestOf(const PawnProto& skater) { return skater.GetNode().Position() + Vec3::Up * 1.2f; }
+
+/// Skaters near and in full view make a good picture; most of all the player's foes.
+float Interest(const GameManager& match) {
+  const View view = CameraSystem::InGame()->GetNode().Find<Camera>()->GetView();
+  const Vec3 eye = view.m_toCamera.Inverse().Point({});
+  float sum = 0;
+  for (const Ref<ProtoNetworkComponent>& pawn : match.PlayerList()) {
+    const PawnProto& skater = *pawn->PawnProto();
+    const Vec3 chest = ChestOf(skater), at = view.ToViewport(chest);
+    const bool isInView = at.z > 2.5f && at.x > 0.15f && at.x < 0.85f && at.y > 0.2f && at.y < 0.9f;
+    if (!isInView || skater.IsDead() || &skater == match.LocalPawnProto()) continue;
+    const QueryFilter walls{.m_layers = LayerMask(1)};
+    if (skater.World().Collision().CastRay({eye, chest - eye}, Distance(eye, chest), walls)) continue;
+    const bool isFriend = skater.GetTeamId() == match.LocalPawnProto()->GetTeamId();
+    sum += (isFriend ? 1.0f : 2.0f) / (Max(at.z, 4) * at.z);
+  }
+  return sum;
+}
+
+Vec3 WayToNearestFoe(const GameManager& match) {
+  const PawnProto& own = *match.LocalPawnProto();
+  Vec3 nearest{1000, 0, 0};
+  for (const Ref<ProtoNetworkComponent>& pawn : match.PlayerList()) {
+    const PawnProto& skater = *pawn->PawnProto();
+    const Vec3 way = ProjectOnPlane(ChestOf(skater) - ChestOf(own), Vec3::Up);
+    if (skater.GetTeamId() != own.GetTeamId() && !skater.IsDead() && way.Length() < nearest.Length()) nearest = way;
+  }
+  return nearest;
+}
+
+/// He turns to the foe, skates up to him and strikes.
+std::string MoveAgainst(Vec3 way, int move) {
+  const Vec3 view = ProjectOnPlane(CameraSystem::InGame()->GetNode().Forward(), Vec3::Up);
+  const float turn = Clamp(SignedAngle(view, way, Vec3::Up) / 30, -1, 1);
+  const bool skates = way.Length() > 2.2f, strikes = way.Length() < 3.2f && move % 4 < 2;
+  return Format("0 PadRightX {0}\n0 PadLeftY {1}\n0 PadRightTrigger {2}", turn, int(skates), int(strikes));
+}
+
+/// To the end of the match. The picture is of the best moment, the film of the first encounter.
+void Fight(Visitor& he, const fs::path& film) {
+  const auto isFight = [&] { return he.Match() && GameModeBase::Running() && GameModeBase::Running()->IsInGame(); };
+  if (!he.RunUntil(isFight, 120)) throw std::runtime_error("no fight begins");
+  float best = 0;
+  int filmed = film.empty() ? FilmLength : 0;
+  for (int move = 0; isFight(); ++move) {
+    const GameManager& match = *he.Match();
+    const Vec3 way = WayToNearestFoe(match);
+    const float interest = match.LocalPawnProto()->IsDead() ? 0 : Interest(match);
+    if (interest > best * 1.2f && way.Length() < 8) {
+      best = interest;
+      he.Takes("fight");
+    }
+    if (filmed < FilmLength && (filmed > 0 || best > 0)) he.Saves(film / Format("{0}.jpg", 100 + filmed++), 95);
+    he.Does(MoveAgainst(way, move));
+    he.RunFrames(FramesPerMove - 1);
+  }
+  if (best == 0) throw std::runtime_error("no foe has come near");
+  he.Does("0 PadRightX 0\n0 PadLeftY 0\n0 PadRightTrigger 0");
+}
+
+void VisitTheTutorial(const fs::path& folder) {
+  Visitor he(folder, {"-afk"});
+  he.Does(
+      "+ click acceptTerms\n+ click acceptPrivacy\n+ click btnContinue\n+ click FTUE_BetaDisclaimer/btnContinue\n"
+      "+ wait Hud\n+2 click btnContinue");
+  he.RunFrames(120);
+  he.Takes("tutorial");
+}
+
+void PlayAMatch(const fs::path& folder, const fs::path& film) {
+  Visitor he(folder, {"-afk", "-skiponboarding"});
+  const auto visit = [&](const std::string& way, const std::string& name) {
+    he.Does(way);
+    he.RunFrames(180);
+    he.Takes(name);
+  };
+  visit("+ wait MainMenu", "menu");
+  visit("+ click btnWardrobe", "wardrobe");
+  he.Does("+ Escape tap\n+ click btnPlay\n+ click btnReady");
+  Fight(he, film);
+  visit("+ wait PostMatchPodium", "podium");
+}
 
 }  // namespace
 
-int main(int count, char** arguments) {
-  const std::filesystem::path folder = count > 1 ? arguments[1] : "docs/pictures";
-  std::filesystem::create_directories(folder);
-  UnattendedGame match({.m_seed = 3, .m_arguments = {"-afk"}, .m_draws = true});
-  Renderer::Of(match.GetWorld()).m_drawsOnDemand = true;
-  while (!match.Match()) match.Frame();
-
-  Shot shots[] = {{"yard", {-19, 7.5f, 9}, {19, 118}},
-                  {"middle", {-5.5f, 2.7f, -5}, {11, 42}},
-                  {"zone-a", {-18.5f, 2.2f, -5}, {9, 42}},
-                  {"zone-c", {18.5f, 1.7f, -4}, {5, -55}},
-                  {"player", {}, {}, true}};
-  InputScript player("30 W down\n32.7 W up");  // into the middle
-  match.GetWorld().Get<Input>()->AddSource(player);
-  Photographer photographer(match);
-  for (int frame = 0; frame < 90 * 60; ++frame) {
-    match.Frame();
-    if (frame < 25 * 60 || frame % 5) continue;
-    for (Shot& shot : shots) photographer.Try(shot, folder / (std::string(shot.m_name) + ".jpg"));
-  }
-  for (const Shot& shot : shots) std::printf("%s/%s.jpg\n", folder.c_str(), shot.m_name);
+int main(int count, char** arguments) try {
+  const fs::path folder = count > 1 ? arguments[1] : "docs/pictures", film = count > 2 ? arguments[2] : "";
+  fs::create_directories(folder);
+  if (!film.empty()) fs::create_directories(film);
+  VisitTheTutorial(folder);
+  PlayAMatch(folder, film);
+  std::printf("%s/{tutorial,menu,wardrobe,fight,podium}.jpg\n", folder.c_str());
+} catch (const std::exception& error) {
+  std::fprintf(stderr, "No pictures: %s\n", error.what());
+  return 1;
 }

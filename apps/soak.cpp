@@ -1,8 +1,7 @@
 // Plays match after match over bad lines, with a player who presses keys at random. Every match must end with the
 // server's scores, no error may be logged, and nothing may pile up.
 //
-//     soak [MINUTES [SEED [LINE]]]      simulated minutes on each of the three lines, or on that one; tools/soak builds
-//     it
+//     soak [MINUTES [SEED [LINE]]]      simulated minutes on each of the three lines, or on that one
 #include "apps/common/RandomPlayer.h"
 #include "apps/common/UnattendedGame.h"
 #include "client/flow/client/ClientFlow.h"

@@ -7,17 +7,17 @@
 #include "server/InProcessLauncher.h"
 #include "services/standin/StandIn.h"
 
-/// The whole client, which plays one match against bots after the other, with their servers in the same process. Time
-/// goes as fast as both can think, and the same seed gives the same matches.
-class UnattendedGame : public Engine::TestApp {
+/// The whole client, with the servers of its matches in the same process. Time goes as fast as both can think, and the
+/// same seed gives the same matches.
+class SteppedGame : public Engine::TestApp {
 public:
-  explicit UnattendedGame(Setup setup) : TestApp(Unattended(setup)) {
+  explicit SteppedGame(const Setup& setup) : TestApp(setup) {
     Zanter::AddClientTypes(Engine::g_types);
     m_servers->m_seed = setup.m_seed;
     GetWorld().Provide<QorServices::ISdk>(std::make_shared<QorServices::StandIn>(GetClock(), GetFiles(), m_servers));
     Load("Boot");
   }
-  ~UnattendedGame() { GetWorld().Quit(); }
+  ~SteppedGame() { GetWorld().Quit(); }
 
   Zanter::Server::InProcessLauncher& Servers() const { return *m_servers; }
   /// None while the player has no skater.
@@ -27,12 +27,19 @@ public:
   }
 
 private:
+  const std::shared_ptr<Zanter::Server::InProcessLauncher> m_servers =
+      std::make_shared<Zanter::Server::InProcessLauncher>(GetWorld());
+};
+
+/// Plays one match against bots after the other, without menus.
+class UnattendedGame : public SteppedGame {
+public:
+  explicit UnattendedGame(Setup setup) : SteppedGame(Unattended(setup)) {}
+
+private:
   static Setup Unattended(Setup setup) {
     for (const char* option : {"-local", "-clientautostartmatch", "-skiponboarding"})
       setup.m_arguments.emplace_back(option);
     return setup;
   }
-
-  const std::shared_ptr<Zanter::Server::InProcessLauncher> m_servers =
-      std::make_shared<Zanter::Server::InProcessLauncher>(GetWorld());
 };

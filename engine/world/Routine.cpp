@@ -1,10 +1,12 @@
 #include "engine/world/Routine.h"
 
 #include "engine/log/Log.h"
+#include "engine/world/Clock.h"
 #include "engine/world/Workers.h"
 #include "engine/world/World.h"
 
 #include <algorithm>
+#include <latch>
 
 namespace Engine {
 
@@ -132,10 +134,14 @@ std::function<void()> ResumeLater(std::coroutine_handle<Routine::promise_type> w
 void RunOnWorker(std::coroutine_handle<Routine::promise_type> waiting, std::function<void()> work) {
   World& world = *waiting.promise().m_task->m_world;
   if (!world.m_workers) world.m_workers = std::make_unique<Workers>(2);
-  world.m_workers->Do([work = std::move(work), goOn = ResumeLater(waiting)] {
+  const auto done = std::make_shared<std::latch>(1);
+  world.m_workers->Do([work = std::move(work), goOn = ResumeLater(waiting), done] {
     work();
     goOn();
+    done->count_down();
   });
+  // What happens in which frame of a stepped run must not depend on how fast the threads are.
+  if (dynamic_cast<SteppedClock*>(&world.GetClock())) done->wait();
 }
 
 // The world's side ---------------------------------------------------------------------------------------------------

@@ -9,7 +9,7 @@ PawnProto* NetworkedProjectile::Owner() const { return m_Owner ? m_host.GetPawnP
 
 bool NetworkedProjectile::ResolveOwner(uint32_t networkId) {
   if (m_Owner) return false;
-  if (m_host.GetPawnProtoFromNetworkID(networkId)) m_Owner = networkId;
+  if (FindPawn(networkId)) m_Owner = networkId;
   return true;
 }
 

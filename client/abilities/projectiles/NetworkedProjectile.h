@@ -38,6 +38,7 @@ protected:
   Node* Visual() const { return m_visual ? &m_visual->GetNode() : nullptr; }
   /// Gives the visual back and forgets the owner.
   void Release();
+  PawnProto* FindPawn(uint32_t networkId) const { return m_host.GetPawnProtoFromNetworkID(networkId); }
   /// False when it was known before.
   bool ResolveOwner(uint32_t networkId);
   /// Nothing happens for a visual that only is a model.

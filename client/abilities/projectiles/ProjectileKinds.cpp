@@ -15,6 +15,13 @@ void LookAlong(Node& visual, Vec3 direction) {
   if (direction != Vec3::Zero) visual.SetRotation(Quat::LookRotation(direction));
 }
 
+void ShowRightHandItem(const PawnProto* pawn, bool show) {
+  if (!pawn) return;
+  for (const POV pov : {POV::FirstPerson, POV::ThirdPerson}) {
+    if (const Ref<Node>& item = pawn->ProtoBB().Visual(pov).m_RightHandItem) item->SetActive(show);
+  }
+}
+
 }  // namespace
 
 // Simple -------------------------------------------------------------------------------------------------------------
@@ -37,7 +44,14 @@ void SimpleProjectile::OnUpdated(const SimpleProjectileMessageData& state) {
 // Area zone ----------------------------------------------------------------------------------------------------------
 
 void AoEZoneProjectile::OnActivated(const AoEZoneProjectileMessageData& state) {
-  if (Node* visual = RequestVisual(state.m_PoolID)) visual->SetPosition(state.m_Position);
+  Node* visual = RequestVisual(state.m_PoolID);
+  if (!visual) return;
+  visual->SetPosition(state.m_Position);
+  const Ref<TelegraphComponent> telegraph = visual->Find<TelegraphComponent>();
+  if (!telegraph || !Main::Instance || !Main::Instance->GameManager()) return;
+  const PawnProto* owner = FindPawn(state.m_OwnerNetworkID);
+  telegraph->Initialize(Main::Instance->GameManager()->Tables().ResolveProjectileData(state.m_ProjectileID),
+                        owner ? owner->GetTeamId() : TelegraphComponent::UnknownTeam);
 }
 
 void AoEZoneProjectile::OnUpdated(const AoEZoneProjectileMessageData& state) {
@@ -46,7 +60,7 @@ void AoEZoneProjectile::OnUpdated(const AoEZoneProjectileMessageData& state) {
   Visual()->SetPosition(state.m_Position);
   if (state.m_CurrentAoEZoneState != m_CurrentAoEZoneState) {
     Enter(state.m_CurrentAoEZoneState);
-    UpdateTelegraph(state);
+    StopTelegraph(state.m_CurrentAoEZoneState);
   }
   m_CurrentAoEZoneState = state.m_CurrentAoEZoneState;
 }
@@ -62,17 +76,11 @@ void AoEZoneProjectile::Enter(AoEZoneState state) const {
   }
 }
 
-void AoEZoneProjectile::UpdateTelegraph(const AoEZoneProjectileMessageData& state) const {
+void AoEZoneProjectile::StopTelegraph(AoEZoneState reason) const {
   const Ref<TelegraphComponent> telegraph = Visual()->Find<TelegraphComponent>();
-  if (!telegraph || !Main::Instance || !Main::Instance->GameManager()) return;
-  const AoEZoneState next = state.m_CurrentAoEZoneState;
-  if (next == AoEZoneState::Active ||
-      (next == AoEZoneState::Triggered && m_CurrentAoEZoneState == AoEZoneState::Arming)) {
-    telegraph->Initialize(Main::Instance->GameManager()->Tables().ResolveProjectileData(state.m_ProjectileID),
-                          Owner() ? Owner()->GetTeamId() : TelegraphComponent::UnknownTeam);
-  }
-  if (next == AoEZoneState::Triggered) telegraph->OnZoneTriggered();
-  if (next == AoEZoneState::TimedOut) telegraph->RequestStop();
+  if (!telegraph) return;
+  if (reason == AoEZoneState::Triggered) telegraph->OnZoneTriggered();
+  if (reason == AoEZoneState::TimedOut) telegraph->RequestStop();
 }
 
 void AoEZoneProjectile::OnDeactivated() {
@@ -89,6 +97,7 @@ void BoomerangProjectile::OnActivated(const BoomerangProjectileMessageData& stat
   if (!visual) return;
   if (const PawnProto* owner = Owner()) LookAlong(*visual, owner->m_ControlInput.m_CameraForward);
   m_Animator = visual->Find<Animator>();
+  if (state.m_PoolID == NetworkedTemplatePoolID::SwordThrow) ShowRightHandItem(Owner(), false);  // it is in the air
 }
 
 void BoomerangProjectile::OnUpdated(const BoomerangProjectileMessageData& state) {
@@ -122,11 +131,7 @@ void BoomerangProjectile::Animate(float ratio) const {
 }
 
 void BoomerangProjectile::OnDeactivated() {
-  if (const PawnProto* owner = Owner()) {  // the clip of the throw has hidden it
-    for (const POV pov : {POV::FirstPerson, POV::ThirdPerson}) {
-      if (const Ref<Node>& item = owner->ProtoBB().Visual(pov).m_RightHandItem) item->SetActive(true);
-    }
-  }
+  ShowRightHandItem(Owner(), true);
   m_CurrentState = BoomerangState::Start;
   m_Animator = nullptr;
   Release();

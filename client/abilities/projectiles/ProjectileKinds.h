@@ -38,7 +38,7 @@ private:
   void OnUpdated(const AoEZoneProjectileMessageData& state);
   void OnDeactivated();
   void Enter(AoEZoneState state) const;
-  void UpdateTelegraph(const AoEZoneProjectileMessageData& state) const;
+  void StopTelegraph(AoEZoneState reason) const;
 
   AoEZoneState m_CurrentAoEZoneState = AoEZoneState::Arming;
 };

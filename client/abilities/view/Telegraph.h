@@ -50,7 +50,7 @@ public:
   static constexpr float TelegraphHeightOffset = 0.01f;
   static constexpr uint8_t UnknownTeam = 255;
 
-  /// Each time that the zone turns active.
+  /// Each time that the zone appears, armed or not.
   void Initialize(const BaseProjectileData* data, uint8_t ownerTeam);
   /// Ends the loop, as soon as there is one.
   void RequestStop() { m_StopRequested = true; }

@@ -40,7 +40,7 @@ std::vector<Parts> Preset::GetCompatiblePartTypes(Presets slot) {
 void Preset::RequestLoadParts(World& world) {
   if (m_partsLoading || m_partsLoaded) return;
   m_partsLoading = true;
-  world.After(0, Bind(this, [this, content = world.Get<Content>()] { LoadParts(*content); }));
+  world.Run(LoadParts(world));
 }
 
 Ref<Part> Preset::LoadPart(Content& content, const std::string& path) {
@@ -53,7 +53,10 @@ Ref<Part> Preset::LoadPart(Content& content, const std::string& path) {
   return part;
 }
 
-void Preset::LoadParts(Content& content) {
+Routine Preset::LoadParts(std::reference_wrapper<World> world) {
+  auto reading = BundleManager::ReadFiles(world, m_PartsReference);
+  co_await reading;
+  Content& content = *world.get().Get<Content>();
   PartList parts;
   for (const std::string& path : m_PartsReference) {
     if (const Ref<Part> part = LoadPart(content, path)) parts.push_back(part);

@@ -2,12 +2,14 @@
 #include "client/customization/data/Part.h"
 #include "engine/event/Event.h"
 
+#include <functional>
 #include <optional>
 #include <string>
 #include <vector>
 
 namespace Engine {
 class Content;
+class Routine;
 class Sprite;
 class World;
 }  // namespace Engine
@@ -58,7 +60,7 @@ public:
   static void Describe(Schema<Preset>& schema);
 
 private:
-  void LoadParts(Content& content);
+  Routine LoadParts(std::reference_wrapper<World> world);
   /// None, and an error line, when there is no such part.
   static Ref<Part> LoadPart(Content& content, const std::string& path);
 

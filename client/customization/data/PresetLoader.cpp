@@ -8,13 +8,22 @@ namespace Zanter {
 void PresetLoader::Load(World& world, const std::string& bundleId, bool loadParts) {
   Unload();
   m_State = LoadState::PresetLoading;
-  m_loading = world.After(0, Bind(this, [=, this, &world] { LoadPreset(world, bundleId, loadParts); }));
+  m_loading = world.Run(LoadPreset(world, bundleId, loadParts));
+}
+
+Routine PresetLoader::LoadPreset(std::reference_wrapper<World> world, std::string bundleId, bool loadParts) {
+  const Ref<PresetLoader> self = this;
+  const auto preset = std::make_shared<Ref<Zanter::Preset>>();
+  auto loading = BundleManager::LoadAsync<Zanter::Preset>(world, bundleId, preset);
+  co_await loading;
+  if (!self) co_return;
+  m_Preset = *preset;
+  OnPresetLoaded(world, loadParts);
 }
 
 /// Listeners may destroy the loader or use it for something else. Then its state is another one.
-void PresetLoader::LoadPreset(World& world, const std::string& bundleId, bool loadParts) {
+void PresetLoader::OnPresetLoaded(World& world, bool loadParts) {
   const Ref<PresetLoader> self = this;
-  m_Preset = BundleManager::Load<Zanter::Preset>(*world.Get<Content>(), bundleId);
   m_State = m_Preset ? LoadState::PresetLoaded : LoadState::PresetLoadFailed;
   OnLoaded.Raise();
   if (!self || !loadParts) return;

@@ -31,7 +31,8 @@ public:
   Event<> OnLoaded, OnPartsLoaded;
 
 private:
-  void LoadPreset(World& world, const std::string& bundleId, bool loadParts);
+  Routine LoadPreset(std::reference_wrapper<World> world, std::string bundleId, bool loadParts);
+  void OnPresetLoaded(World& world, bool loadParts);
   void OnPresetPartsLoaded();
 
   LoadState m_State = LoadState::Unloaded;

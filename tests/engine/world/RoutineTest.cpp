@@ -161,10 +161,7 @@ TEST_F(RoutineTest, AnEndingObjectTakesItsRoutinesAlong) {
 
 TEST_F(RoutineTest, ThreadsWorkInTheBackground) {
   m_worker->Run(m_worker->Asks("answer"));
-  for (int i = 0; i < 2000 && m_world.CountRoutines(); ++i) {
-    std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    Frames(1);
-  }
+  Frames(2);  // with a stepped clock each answer is there in the next frame
   EXPECT_EQ(Log(), "answer 42 caught");
   m_worker->Run(m_worker->Asks("too late"));
   m_worker->SetEnabled(false);

@@ -1,6 +1,7 @@
 // The player's own abilities and those of another player, 80 ms away from the server.
 #include "client/abilities/system/AbilityLaunchTable.h"
 #include "client/abilities/system/BaseAbility.h"
+#include "client/abilities/view/Telegraph.h"
 #include "client/startup/boot/DataManager.h"
 #include "engine/input/Input.h"
 #include "engine/input/InputScript.h"
@@ -181,6 +182,34 @@ TEST_F(AbilitiesTest, ATeleportIsOneCorrection) {
   EXPECT_EQ(Play("0 Digit2 down\n0.5 Digit2 up", 3), 1);
   EXPECT_GT(Distance(m_match.Own()->GetNode().Position(), start), 3);
   EXPECT_EQ(m_corrections, "");
+}
+
+TEST_F(AbilitiesTest, AThrownSwordIsNotInTheHand) {
+  ASSERT_NO_FATAL_FAILURE(Begin(WeaponClass::SwordAndShield));
+  const Ref<Node> sword = m_match.Own()->ProtoBB().CurrentVisual().m_RightHandItem;
+  Play("0 Digit1 down\n0.05 Digit1 up", 0.6);
+  EXPECT_FALSE(sword->IsActive());
+  Play("", 2);
+  EXPECT_TRUE(sword->IsActive());
+}
+
+TEST_F(AbilitiesTest, ATrapIsAnnouncedFromItsFirstFrameUntilItIsGone) {
+  ASSERT_NO_FATAL_FAILURE(Begin(WeaponClass::Archer));
+  Play("0 Digit1 down\n0.3 Digit1 up", 0.1);
+  const auto pooled = m_match.m_client.GetWorld().Find<TelegraphComponent>()->GetNode().Parent();
+  Ref<TelegraphComponent> telegraph;
+  const auto isAnnounced = [&] {
+    for (const auto& each : pooled->FindAll<TelegraphComponent>()) {
+      if (each->CurrentPhase() != TelegraphPhase::Finished) telegraph = each;
+    }
+    return bool(telegraph);
+  };
+  ASSERT_TRUE(RunUntil(isAnnounced, 10));
+  EXPECT_EQ(telegraph->ComputeTelegraphPerspective(), TelegraphPerspective::Neutral);  // it is his own
+  Play("", 12.3);
+  EXPECT_EQ(telegraph->CurrentPhase(), TelegraphPhase::Loop);
+  Play("", 1.5);
+  EXPECT_EQ(telegraph->CurrentPhase(), TelegraphPhase::Finished);
 }
 
 TEST_F(AbilitiesTest, ARefusedAbilityStartsAtOnceAndStopsAfterARoundTrip) {

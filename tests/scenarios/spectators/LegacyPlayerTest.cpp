@@ -3,6 +3,7 @@
 #include "client/input/camera/CameraSystem.h"
 #include "client/match/props/BallBHV.h"
 #include "client/match/show/CutsceneTriggerer.h"
+#include "client/pawn/legacy/ArcThrow.h"
 #include "client/pawn/legacy/PlayerBHV.h"
 #include "client/pawn/legacy/PlayerInfo.h"
 #include "client/pawn/legacy/SpeedStats.h"
@@ -108,6 +109,18 @@ TEST_F(LegacyPlayerTest, TheBallKnocksOnceForEachLanding) {
   };
   EXPECT_EQ((std::array{knocks(Vec3::Up), knocks(Vec3::Up), knocks({}), knocks(Vec3::Up)}),
             (std::array{true, false, false, true}));
+}
+
+TEST_F(LegacyPlayerTest, TheLineOfAThrowStartsAtTheHandAndPointsWhereHeLooks) {
+  const Ref<Line> line = m_model->AddChild("Arc")->Add<Line>();
+  const ArcThrow arc(m_player->PlayerBB(), line);
+  m_player->m_ControlInput.m_CameraForward = Vec3::Right;
+  m_player->m_ControlInput.m_CameraUp = Vec3::Up;
+  arc.DrawTrajectory({}, {1, 2, 3}, {});
+  EXPECT_EQ(line->Points().front(), (Vec3{1, 2, 3}));
+  EXPECT_LT(Angle(line->GetNode().Forward(), Vec3::Right), 1);
+  arc.HideTrajectory();
+  EXPECT_FALSE(line->IsEnabled());
 }
 
 TEST_F(LegacyPlayerTest, SpeedIsSampledOnceASecondWhileThereIsRoom) {

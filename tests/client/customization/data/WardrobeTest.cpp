@@ -110,7 +110,8 @@ TEST_F(PresetLoadingTest, OnlyTheLastLoadCounts) {
   EXPECT_EQ(loader.Preset()->m_PresetType, Presets::Body);
 
   loader.Load(m_world, "head", true);
-  m_world.Frame();  // now its parts are on their way
+  m_world.Frame();
+  ASSERT_EQ(loader.State(), State::PresetPartsLoading);
   loader.Unload();
   Run();
   EXPECT_EQ(m_handlers, "loaded PresetLoaded; loaded PresetLoaded; ");

@@ -1,5 +1,5 @@
 #pragma once
-#include "client/netcode/ticks/ControlInputClass.h"
+#include "client/pawn/legacy/PlayerBHV.h"
 #include "engine/object/Node.h"
 #include "engine/render/Line.h"
 
@@ -9,8 +9,8 @@ namespace Zanter {
 /// where the player looks.
 class ArcThrow {
 public:
-  /// The command is that of the thrower, and outlives this.
-  ArcThrow(const ControlInputClass& command, Ref<Line> line) : m_command(command), m_lineRenderer(line) {}
+  /// The blackboard is the thrower's, and outlives this.
+  ArcThrow(const PlayerBlackboard& thrower, Ref<Line> line) : m_playerBB(thrower), m_lineRenderer(line) {}
 
   void DrawTrajectory(Vec3 /*velocity*/, Vec3 start, Colour /*colour*/) const { CalculateArcArray(start); }
   void HideTrajectory() const { m_lineRenderer->SetEnabled(false); }
@@ -20,11 +20,12 @@ private:
     std::vector<Vec3> points = m_lineRenderer->Points();
     (points.empty() ? points.emplace_back() : points.front()) = start;
     m_lineRenderer->SetPoints(std::move(points));
-    m_lineRenderer->GetNode().SetRotation(Quat::LookRotation(m_command.m_CameraForward, m_command.m_CameraUp));
+    const ControlInputClass& command = *m_playerBB.m_ControlInput;
+    m_lineRenderer->GetNode().SetRotation(Quat::LookRotation(command.m_CameraForward, command.m_CameraUp));
     m_lineRenderer->SetEnabled(true);
   }
 
-  const ControlInputClass& m_command;
+  const PlayerBlackboard& m_playerBB;
   Ref<Line> m_lineRenderer;
 };
 

@@ -1,7 +1,8 @@
 #include "client/abilities/view/Telegraph.h"
 
 #include "client/abilities/data/ProjectileData.h"
-#include "client/match/root/GameManager.h"
+#include "client/match/modes/GameModeUtils.h"
+#include "client/netcode/replication/NetworkedTemplatePoolSettings.h"
 #include "client/startup/assets/GlobalConfigsAsset.h"
 #include "client/startup/boot/Main.h"
 #include "client/startup/logging/Logs.h"
@@ -90,7 +91,7 @@ void TelegraphComponent::Initialize(const BaseProjectileData* data, uint8_t owne
 
 TelegraphPerspective TelegraphComponent::ComputeTelegraphPerspective() const {
   using enum TelegraphPerspective;
-  const bool isFriendly = m_OwnerTeam == Main::Instance->GameManager()->StartConfig().m_playerTeam;
+  const bool isFriendly = m_OwnerTeam == GameModeUtils::GetLocalTeamID();
   if (m_TelegraphData.m_TelegraphEffectType == TelegraphData::EffectType::Heal) return isFriendly ? Positive : Neutral;
   return isFriendly ? Neutral : Negative;
 }

@@ -4,6 +4,7 @@
 #include "client/startup/assets/ProgramVersion.h"
 #include "client/startup/config/LaunchCommandLineParams.h"
 #include "client/startup/logging/Logs.h"
+#include "client/startup/settings/ConfigurationSource.h"
 #include "engine/app/App.h"
 #include "engine/device/Device.h"
 #include "engine/type/Types.h"
@@ -31,7 +32,7 @@ void PrintHelp() {
 Launch options of the game, the most useful ones:
   -local -clientautostartmatch -skiponboarding   straight into a match against bots
   -playlist dev_local MODE MAP                   choose what is played
-  -localServerIp ADDRESS -localServerPort PORT   with -local: join a running game-server
+  -localServerIp ADDRESS -localServerPort PORT   with -key local: join a running game-server
   -loglevel LEVEL | CATEGORY LEVEL ...           what the log holds
   -screen TYPE                                   only that screen, on mock data (development build)
   -nosounds                                      silence
@@ -54,6 +55,15 @@ std::shared_ptr<QorServices::IGameServerLauncher> MakeLauncher(Engine::App& app)
   return program;
 }
 
+/// A slow machine holds nobody up when the server is its own, so it isn't thrown out of the match. Who writes a
+/// configuration of his own has to ask for it.
+void UseHomeConfiguration(Engine::AppOptions& options) {
+  constexpr std::string_view File = Zanter::ConfigurationSource::LocalFile, Values = "{ \"KickPlayers\": false }\n";
+  const Engine::Files files(options.m_data);
+  if (!files.Read(File)) files.WriteWhole(File, Values);
+  if (files.Read(File).m_bytes == Values) options.m_arguments.push_back("-configurationlocal");
+}
+
 /// A developer may ask for one screen alone.
 std::string FirstScene(const Engine::AppOptions& options) {
   return !Zanter::Utils::IsInRetail && std::ranges::count(options.m_arguments, "-screen") ? "UITestbed" : "Boot";
@@ -62,7 +72,7 @@ std::string FirstScene(const Engine::AppOptions& options) {
 }  // namespace
 
 int main(int count, char** arguments) try {
-  const auto options = Engine::AppOptions::Parse({arguments + 1, arguments + count});
+  auto options = Engine::AppOptions::Parse({arguments + 1, arguments + count});
   if (!options.m_error.empty()) {
     std::cerr << options.m_error << "\n";
     return 2;
@@ -71,6 +81,7 @@ int main(int count, char** arguments) try {
   if (options.m_wantsHelp) PrintHelp();
   if (options.m_wantsVersion || options.m_wantsHelp) return 0;
   Zanter::AddClientTypes(Engine::g_types);
+  UseHomeConfiguration(options);
   Engine::App app(options);
   if constexpr (!Zanter::Utils::IsInRetail) {  // who changes content files hears at once what is wrong with them
     const Zanter::ContentCheck check(options.m_content, options.m_made);

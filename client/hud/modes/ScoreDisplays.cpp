@@ -4,6 +4,7 @@
 #include "client/match/modes/GameModeBase.h"
 #include "client/match/modes/GameModeUtils.h"
 #include "client/match/root/GameManager.h"
+#include "client/netcode/connection/ZanterNetworkManager.h"
 #include "client/pawn/core/PawnProto.h"
 #include "client/pawn/data/PawnUtils.h"
 #include "client/startup/boot/DataManager.h"
@@ -95,7 +96,7 @@ void PlayerScoreDisplay::ShowPlayerOfRecord() {
 void PlayerScoreDisplay::ShowPlayerOfMatch() {
   GameManager& match = *Main::Instance->GameManager();
   const PawnProto* pawn = match.GetPawnProtoFromNetworkID(m_PlayerId);
-  m_IsLocalPlayer = pawn && pawn == OwnPawn();
+  m_IsLocalPlayer = m_PlayerId == Main::Instance->NetworkManager().LocalNetworkId();  // he may have no control yet
   if (m_PlayerName) PawnUtils::SetDifficultyName(match, m_PlayerId, *m_PlayerName);
   if (pawn) SetClassIcon(pawn->Descriptor().m_PawnWeaponClass, !pawn->ProtoBB().m_SelectedSkin.empty());
 }

@@ -95,6 +95,7 @@ protected:
       for (const uint32_t player : Scores().GetTeamPlayers(team)) {
         const Node& row = block->GetPlayerScoreDisplay(player)->GetNode();
         EXPECT_EQ(TextOf(row, "name"), Contest().Pawns().Pawns()[player - 1]->m_name);
+        EXPECT_EQ(row.Child("own")->IsActive(), player == OwnPawn()->NetworkID()) << player;
         for (size_t column = 0; const ManagedScoreType& type : Scores().ManagedScoreTypes()) {
           if (type.m_isInternal) continue;
           EXPECT_EQ(std::stoi(TextOf(*row.Child("cells")->Children()[column++], "score")),

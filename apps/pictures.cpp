@@ -3,11 +3,9 @@
 //
 //     build/dev/pictures FOLDER [FILM]      FILM is a folder for the frames of a few seconds of the fight
 #include "apps/common/UnattendedGame.h"
-#include "client/flow/options/OptionsTools.h"
 #include "client/input/camera/CameraSystem.h"
 #include "client/match/modes/GameModeBase.h"
 #include "client/pawn/view/ProtoNetworkComponent.h"
-#include "client/startup/config/GameOptionsConfig.h"
 #include "engine/canvas/core/CanvasSearch.h"
 #include "engine/canvas/core/Canvases.h"
 #include "engine/data/Picture.h"
@@ -35,10 +33,6 @@ public:
   Visitor(fs::path folder, std::vector<std::string> arguments)
       : SteppedGame({.m_seed = 3, .m_arguments = std::move(arguments), .m_draws = true}), m_folder(std::move(folder)) {
     Renderer::Of(GetWorld()).m_drawsOnDemand = true;
-    RunUntil([] { return bool(Main::Instance); }, 30);
-    GameOptionsConfig::Graphics& graphics = PlayerOptions().m_Graphics;  // as with a graphics card
-    graphics.m_GraphicsQuality = GameOptionsConfig::Graphics::DefaultOptionsGraphicsQualityValue;
-    graphics.Apply();
   }
 
   /// The lines of an input script.

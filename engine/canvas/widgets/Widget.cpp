@@ -23,6 +23,7 @@ void Widget::WhenLeft(const PointerEvent&) {
 bool Widget::WhenSteered(Vec2 direction) {
   const Ref<Node>& next = direction.x > 0 ? m_right : direction.x < 0 ? m_left : direction.y > 0 ? m_up : m_down;
   if (!next || !next->IsActive()) return false;
+  if (const Ref<Widget> widget = next->Find<Widget>(); widget && !widget->CanBeSelected()) return false;
   Canvases::Of(GetWorld()).m_selection.Select(next.Get());
   return true;
 }

@@ -73,6 +73,13 @@ TEST(OnboardingTest, TheTermsNeedBothBoxes) {
   EXPECT_EQ(UIControllerProgression::Get()->PlayerOnboardingCurrentStep(), PlayerOnboardingSteps::TermsAndConditions);
 }
 
+TEST(OnboardingTest, EnterAndDownAloneLeadThroughTheTerms) {
+  Player player;
+  ASSERT_TRUE(player.Sees(FTUE_TermsAndConditions));
+  player.Does("+ Enter tap\n+ Down tap\n+ Enter tap\n+ Down tap\n+ Enter tap");
+  EXPECT_TRUE(player.Sees(FTUE_BetaDisclaimer, 2));
+}
+
 TEST(OnboardingTest, ARefusedNameIsShownRedactedAndAFailedCheckHoldsNobodyUp) {
   Player player;
   ASSERT_NO_FATAL_FAILURE(GetToTheName(player));

@@ -39,7 +39,10 @@ ptrdiff_t BytesInUse() { return ptrdiff_t(mallinfo2().uordblks + mallinfo2().hbl
 
 class Soak {
 public:
-  Soak(const BadLine& line, uint64_t seed) : m_game({.m_seed = seed, .m_step = 1.0 / 30}), m_random(seed) {
+  Soak(const BadLine& line, uint64_t seed)
+      : m_game({.m_seed = seed, .m_step = 1.0 / 30}),
+        m_random(seed),
+        m_outrunsPrediction(line.m_conditions.m_latency >= 1) {
     m_game.Servers().Network().SetQuality(line.m_conditions);
     Logs::OnLogMessage.Add(Bind<&Soak::OnLogMessage>(this));
   }
@@ -95,8 +98,9 @@ private:
   }
 
   void OnLogMessage(Logs::Cat, Logs::Level level, const std::string& line, bool) {
-    // A round trip of two seconds is more than a rollback may replay, which is logged each time.
-    if (level == Logs::Level::ERROR && line.find("Tried to resimulate") == line.npos) Fault(line);
+    const bool isCutShort =
+        line.find("Tried to resimulate") != line.npos || line.find("Tried to simulate") != line.npos;
+    if (level == Logs::Level::ERROR && !(isCutShort && m_outrunsPrediction)) Fault(line);
   }
   void Fault(const std::string& what) {
     if (++m_faults <= 10) std::cout << "  FAULT: " << what << std::endl;
@@ -104,6 +108,8 @@ private:
 
   UnattendedGame m_game;
   Random m_random;
+  /// A round trip of two seconds is more than the client may predict or replay at once, which it logs each time.
+  const bool m_outrunsPrediction;
   std::atomic<int> m_faults = 0;
 };
 

@@ -71,6 +71,18 @@ void LongestFrame_Menus(benchmark::State& state) {
   });
 }
 
+/// From Ready into a short match, and from its end over the podium to the main menu: here scenes are loaded.
+void LongestFrame_AroundAMatch(benchmark::State& state) {
+  MeasureLongestFrame(state, [](Player& player, Times& times) {
+    using enum ScreenType;
+    FrameTimer timer(player.m_match, times);
+    return player.Presses(MainMenu, "btnPlay") && player.Presses(CharacterSelection, "btnReady") &&
+           player.Sees(PostMatchPodium, 60) && player.Presses(PostMatchPodium, "btnContinue") &&
+           player.Presses(PostMatchScoreboard, "btnContinue") && player.Presses(PostMatchResults, "btnContinue") &&
+           (!player.Sees(PostMatchLobby, 1) || player.Presses(PostMatchLobby, "btnContinue")) && player.Sees(MainMenu);
+  });
+}
+
 /// From when the player has his skater until the server ends the match.
 void LongestFrame_Match(benchmark::State& state, const char* card) {
   MeasureLongestFrame(state, [card](Player& player, Times& times) {
@@ -92,6 +104,7 @@ void LongestFrame_Match(benchmark::State& state, const char* card) {
 
 void Once(benchmark::internal::Benchmark* it) { it->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(1); }
 BENCHMARK(LongestFrame_Menus)->Apply(Once);
+BENCHMARK(LongestFrame_AroundAMatch)->Apply(Once);
 BENCHMARK_CAPTURE(LongestFrame_Match, Sword, "cardSword")->Apply(Once);
 BENCHMARK_CAPTURE(LongestFrame_Match, Archer, "cardArcher")->Apply(Once);
 BENCHMARK_CAPTURE(LongestFrame_Match, LongSword, "cardLongSword")->Apply(Once);

@@ -2,6 +2,7 @@
 // line with the axes, 1 = turned. Nothing here may allocate.
 #include "bench/CountAllocations.h"
 #include "bench/peers/arena.h"
+#include "engine/object/Node.h"
 #include "tests/client/pawn/SimulationFixture.h"
 
 #include <benchmark/benchmark.h>

@@ -22,6 +22,18 @@ template <class T> void AppendStream(std::vector<T>& to, const std::vector<T>& f
   to.resize(count, otherwise);
 }
 
+/// Lists that grew part by part would keep a third more than they hold, for each skater and the whole match.
+void MakeRoom(MeshData& mesh, std::span<const Ref<SkinnedModel>> models) {
+  size_t points = 0, indices = 0;
+  for (const Ref<SkinnedModel>& model : models) {
+    points += model->GetMesh()->Data().m_points.size();
+    indices += model->GetMesh()->Data().m_indices.size();
+  }
+  const auto reserve = [points](auto&... lists) { (lists.reserve(points), ...); };
+  reserve(mesh.m_points, mesh.m_normals, mesh.m_places, mesh.m_colours, mesh.m_weights);
+  mesh.m_indices.reserve(indices);
+}
+
 }  // namespace
 
 Node* SkinMerge::FindSkeleton(const SkinnedModel& model) {
@@ -39,6 +51,7 @@ SkinMerge::SkinMerge(Node& bakedRoot, const Node& animated, Node& skeleton, std:
   }
   CreateAllBones(root, *CopyChain(skeleton.Parent(), animated, bakedRoot).AddChild(root.m_name));
   BindBones(models);
+  MakeRoom(m_mesh, models);
   for (const Ref<SkinnedModel>& model : models) Append(*model);
   m_mesh.m_morePlaces.fill(m_mesh.m_places);
 }

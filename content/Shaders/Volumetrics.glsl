@@ -4,7 +4,8 @@ const float FullSphere = 12.5663706;
 
 uniform vec4 VolumeConfig0;  // one divided by the number of cells; w: the near distance divided by the far one
 uniform vec4 VolumeConfig1;  // the number of cells; w: the exponent by which slices grow
-uniform vec4 CameraPos, FrustumRays[4], DispatchGroupCount;
+uniform vec4 CameraPos, DispatchGroupCount;
+uniform mat4 FrustumRays;
 
 // For each group of 4 x 4 x 4 cells: how many spots with a shadow have written to it in this frame. What stands in the
 // cells of a group without any is stale, so nothing ever has to clear that volume.

@@ -113,6 +113,8 @@ void Particles::SetColour(Colour colour) {
 void Particles::WhenEnabled() {
   Drawable::WhenEnabled();
   ParticlesInWorld::Of(GetWorld()).Add(*this);
+  m_all.reserve(size_t(std::max(m_most, 1)));  // when a pool makes its effects, not when one first plays
+  m_shown.reserve(m_all.capacity());
   if (m_playsAtOnce) Begin();
 }
 

@@ -66,6 +66,9 @@ void Trail::Clear() {
 }
 
 void Trail::WhenEnabled() {
+  constexpr size_t UsualPoints = 64;  // one for each frame of a second
+  m_points.reserve(UsualPoints);
+  m_times.reserve(UsualPoints);
   Clear();
   Ribbon::WhenEnabled();
 }

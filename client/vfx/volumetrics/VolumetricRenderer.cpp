@@ -160,7 +160,7 @@ struct VolumetricRenderer::Resources {
                                           GenerateThreadGroupCount[2]};
   GpuBuffer m_blueNoiseSamplesBuffer;
   int m_sampleCount;
-  ShaderValue m_frustumRays = std::vector<Vec4>(std::size(FrustumUVs));
+  Mat4 m_frustumRays;  // as its columns: a list would be allocated for each command
 };
 
 VolumetricRenderer::VolumetricRenderer() = default;
@@ -249,7 +249,7 @@ void VolumetricRenderer::UpdateCamera() {
   for (size_t i = 0; i < m_frustumRays.size(); ++i) {
     m_frustumRays[i] =
         view.FromViewport({FrustumUVs[i].x, FrustumUVs[i].y, m_volumeFarClip}) - m_cam->GetNode().Position();
-    std::get<std::vector<Vec4>>(m_gpu->m_frustumRays)[i] = Packed(m_frustumRays[i], 0);
+    m_gpu->m_frustumRays.m_columns[i] = Packed(m_frustumRays[i], 0);
   }
 }
 

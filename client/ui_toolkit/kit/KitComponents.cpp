@@ -1,6 +1,7 @@
 #include "client/ui_toolkit/kit/KitComponents.h"
 
 #include "client/flow/screens/BaseScreen.h"
+#include "client/flow/screens/ScreenManager.h"
 #include "client/input/devices/ControllerGlyphs.h"
 #include "client/ui_toolkit/localization/LocalizedText.h"
 #include "engine/canvas/core/CanvasSearch.h"
@@ -59,6 +60,10 @@ bool CanReach(const Node* node) {
   return rect && CanvasSearch::IsInReach(*rect);
 }
 
+bool IsPopup(const BaseScreen& screen) {
+  return ScreenManager::Get() && ScreenManager::Get()->GetScreenOnLayer(ScreenLayer::Popup).Get() == &screen;
+}
+
 }  // namespace
 
 void Caption::WhenLoaded() {
@@ -108,15 +113,18 @@ void ActionHint::Describe(Schema<ActionHint>& schema) {
 
 void KeepSelection::EachLateFrame() {
   Selection& selection = Canvases::Of(GetWorld()).m_selection;
-  if (const Ref<Node>& selected = selection.Get()) {
-    if (selected->IsWithin(GetNode())) m_last = selected;
+  const Ref<Node> selected = selection.Get();
+  if (selected && selected->IsWithin(GetNode())) {
+    m_last = selected;
     return;
   }
   const Ref<BaseScreen> screen = GetNode().Find<BaseScreen>();
   if (!screen || screen->IsClosing()) return;
+  // In a long frame, the screen below may have taken the selection back before a popup covered it.
+  if (selected && (!IsPopup(*screen) || CanReach(selected.Get()))) return;
   if (CanReach(m_last.Get())) selection.Select(m_last.Get());
   const Ref<Widget> first = screen->FirstSelectableSelected();
-  if (!selection.Get() && first && CanReach(&first->GetNode())) selection.Select(&first->GetNode());
+  if (selection.Get() == selected && first && CanReach(&first->GetNode())) selection.Select(&first->GetNode());
 }
 
 void BackOnClick::WhenClicked(const PointerEvent&) {

@@ -80,6 +80,16 @@ TEST(OnboardingTest, EnterAndDownAloneLeadThroughTheTerms) {
   EXPECT_TRUE(player.Sees(FTUE_BetaDisclaimer, 2));
 }
 
+TEST(OnboardingTest, APopupGetsTheKeysAlsoWhenFramesAreLong) {
+  Player player(Player::Hand::Keys, {.m_frameTime = 0.25});
+  ASSERT_TRUE(player.Sees(FTUE_TermsAndConditions));
+  player.Does("+1 Down tap\n+1 Down tap\n+1 Enter tap");
+  ASSERT_TRUE(player.Sees(PopupModalConfirmation));
+  player.Does("+1 Enter tap\n+1 mouse 0 0");  // "Stay"
+  EXPECT_FALSE(Player::IsOpen(PopupModalConfirmation));
+  EXPECT_EQ(player.m_errors, "");
+}
+
 TEST(OnboardingTest, ARefusedNameIsShownRedactedAndAFailedCheckHoldsNobodyUp) {
   Player player;
   ASSERT_NO_FATAL_FAILURE(GetToTheName(player));

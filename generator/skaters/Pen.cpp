@@ -59,7 +59,7 @@ void Pen::Blob(Vec3 centre, Vec3 radii, Paint paint, float squareness) const {
 
 void Pen::Tube(std::initializer_list<Vec4> path, Paint paint, float width) const {
   const Vec4* points = path.begin();
-  const int count = int(path.size()), sides = SidesFor(std::ranges::max(path, {}, &Vec4::w).w * width);
+  const int count = int(path.size()), sides = SidesFor(std::ranges::max_element(path, {}, &Vec4::w)->w * width);
   const auto at = [&](int i) { return points[std::clamp(i, 0, count - 1)]; };
   // Each ring is turned as little as possible from the one before, so that the tube doesn't twist.
   std::vector<Quat> frames;
@@ -80,7 +80,7 @@ void Pen::Tube(std::initializer_list<Vec4> path, Paint paint, float width) const
 }
 
 void Pen::Lathe(std::initializer_list<Vec2> outline, Paint paint, int sides) const {
-  if (sides == 0) sides = SidesFor(std::ranges::max(outline, {}, &Vec2::x).x) * 3 / 2;
+  if (sides == 0) sides = SidesFor(std::ranges::max_element(outline, {}, &Vec2::x)->x) * 3 / 2;
   Grid(sides, int(outline.size()) - 1, true, paint, [&](int column, int row) {
     const Vec2 point = outline.begin()[row];
     return OnSphere(360 * Part(column, sides), 90) * point.x + Vec3::Up * point.y;

@@ -35,7 +35,7 @@ void ScriptEffects::HealDummies() {
 
 template <class... Effects> void ScriptEffects::LaunchAs(const BaseGameModeEffect& effect) {
   const auto apply = [this](const auto* typed) {
-    if (typed) Apply(*typed);
+    if (typed) this->Apply(*typed);
   };
   (apply(dynamic_cast<const Effects*>(&effect)), ...);
 }

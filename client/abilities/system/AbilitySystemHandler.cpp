@@ -128,7 +128,8 @@ void AbilitySystemHandler::LaunchAbilities(const AbilityLaunchTable& table, cons
   }
   // Of two primary abilities the later one stays, and that must be what the server has ordered.
   if (HasAuthority())
-    std::ranges::rotate(m_PendingAbilityRequestIndexes, m_PendingAbilityRequestIndexes.begin() + earlier);
+    std::rotate(m_PendingAbilityRequestIndexes.begin(), m_PendingAbilityRequestIndexes.begin() + earlier,
+                m_PendingAbilityRequestIndexes.end());
 }
 
 AbilityRequest* AbilitySystemHandler::CreateAbilityRequest() {

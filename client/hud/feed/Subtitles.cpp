@@ -1,7 +1,7 @@
 #include "client/hud/feed/Subtitles.h"
+#include "engine/text/Strings.h"
 
 #include <algorithm>
-#include <ranges>
 
 namespace Zanter {
 
@@ -48,8 +48,8 @@ float ScreenSubtitles::GetSubtitleDuration(std::string_view text) {
 std::vector<std::string> ScreenSubtitles::CutIntoCards(std::string_view text) {
   std::vector<std::string> cards(1);
   size_t lines = 0, begun = 0;  // of the last card, and the length of its last line
-  for (const auto part : text | std::views::split('\n')) {
-    std::string paragraph(part.begin(), part.end());
+  for (const std::string_view part : Split(text, '\n')) {
+    std::string paragraph(part);
     if (paragraph.empty()) continue;
     std::ranges::replace_if(
         paragraph, [](char c) { return c == '\r' || c == '\t'; }, ' ');

@@ -4,16 +4,20 @@
 #include "client/online/social/DeepLinkManager.h"
 #include "client/ui_toolkit/states/StateMachineManager.h"
 #include "engine/content/Content.h"
+#include "engine/text/Strings.h"
 
-#include <ranges>
+#include <algorithm>
 
 namespace Velk::Corvale::Orvix {
 namespace {
 
 std::string Without(std::string_view text, std::string_view unwanted) {
   std::string rest;
-  for (const auto piece : std::views::split(text, unwanted)) rest.append(piece.begin(), piece.end());
-  return rest;
+  for (size_t found; !unwanted.empty() && (found = text.find(unwanted)) != text.npos;) {
+    rest += text.substr(0, found);
+    text.remove_prefix(found + unwanted.size());
+  }
+  return rest.append(text);
 }
 
 }  // namespace
@@ -31,8 +35,8 @@ void DeepLinkJump::SetConfigurationsByString(char separator) {
   const auto states = Loomark::LoomarkController::Module<Content>()->LoadAll<StateConfiguration>(folder);
   m_configs.clear();
   m_additionalConfigs.clear();
-  for (const auto piece : std::views::split(m_jumpPath, separator)) {
-    const std::string_view name(piece.begin(), piece.end());
+  if (m_jumpPath.empty()) return;
+  for (const std::string_view name : Split(m_jumpPath, separator)) {
     const auto found = std::ranges::find_if(states, [&](const auto& state) { return state->Name() == name; });
     found != states.end() ? m_configs.push_back(*found) : m_additionalConfigs.push_back(std::string(name));
   }

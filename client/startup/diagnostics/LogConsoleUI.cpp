@@ -167,7 +167,7 @@ void LogConsoleUI::ButtonDownOneLine() {
 /// The slot that leaves comes in at the other end, so that only its text changes.
 void LogConsoleUI::MoveSlotsByOne(int32_t step) {
   if (m_LogLineUI.empty()) return;
-  std::ranges::rotate(m_LogLineUI, step > 0 ? m_LogLineUI.begin() + 1 : m_LogLineUI.end() - 1);
+  std::rotate(m_LogLineUI.begin(), step > 0 ? m_LogLineUI.begin() + 1 : m_LogLineUI.end() - 1, m_LogLineUI.end());
   const size_t moved = step > 0 ? m_LogLineUI.size() - 1 : 0;
   m_LogLineUI[moved]->GetNode().SetPlaceAmongSiblings(moved);
   m_TopLine += step;

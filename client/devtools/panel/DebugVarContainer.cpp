@@ -2,6 +2,7 @@
 
 #include "client/devtools/hooks/DebugPanel.h"
 #include "client/startup/logging/Logs.h"
+#include "engine/math/Vec2.h"
 #include "engine/type/Types.h"
 #include "engine/world/World.h"
 

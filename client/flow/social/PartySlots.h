@@ -3,6 +3,7 @@
 #include "client/ui_toolkit/widgets/Scrolling.h"
 #include "client/ui_toolkit/widgets/ZanterButton.h"
 #include "engine/content/Content.h"
+#include "engine/data/NameId.h"
 
 #include <map>
 

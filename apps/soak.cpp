@@ -6,7 +6,6 @@
 #include "apps/common/UnattendedGame.h"
 #include "client/flow/client/ClientFlow.h"
 #include "client/startup/boot/DataManager.h"
-#include "client/startup/diagnostics/LogConsoleUI.h"
 #include "client/startup/logging/Logs.h"
 #include "engine/input/Input.h"
 #include "engine/input/InputScript.h"
@@ -96,7 +95,6 @@ private:
     if (shown != counted) Fault("the client has " + shown + ", the server " + counted);
     if (!m_game.RunUntil([] { return Flow().IsIdle(); }, 60)) Fault("the match isn't left");
     m_game.RunFrames(10);
-    if (m_outrunsPrediction) Main::Instance->LogConsole()->ClearLog();  // it keeps every line, and here they are many
   }
 
   void OnLogMessage(Logs::Cat, Logs::Level level, const std::string& line, bool) {

@@ -1,11 +1,14 @@
 // The longest frames that a player meets, in processor time of the main thread and without drawing: in the menus, and
-// in a whole match with each class. Every play has a new client, so what that loads or makes at its first use counts.
+// in a whole match with each class. Every play has a new process, so what that loads or makes at its first use counts.
 #include "apps/common/RandomPlayer.h"
 #include "client/online/progression/PlayerStatsTracker.h"
 #include "tests/scenarios/onboarding/Player.h"
 
 #include <benchmark/benchmark.h>
+#include <sys/wait.h>
+#include <unistd.h>
 
+#include <cstdio>
 #include <ctime>
 
 namespace {
@@ -38,25 +41,48 @@ private:
   double m_begin = Now();
 };
 
-/// Plays the same three times from the main menu. Each frame counts with its best time, as the machine adds
-/// milliseconds to one here and there; "once" is the longest frame of the first play as it was, in milliseconds.
-template <class F> void MeasureLongestFrame(benchmark::State& state, F play) {
-  Times best;
-  for (int round = 0; round < 3; ++round) {
-    Player player(Player::Hand::Mouse, {"-skiponboarding"});
-    if (!player.Sees(ScreenType::MainMenu, 20)) return state.SkipWithError("there is no menu");
-    PlayerStatsTracker& tracker = Main::Instance->PlayerStatsTracker();
-    tracker.AddTrophyPoints(100'000);  // every class
-    for (const UnlockData* unlock; tracker.UnlockTracker().TryGetNextUnlockData(unlock);) {}
-    player.m_match.Run(2);
+/// From the main menu; no times when the player gets stuck.
+template <class F> Times Play(F play) {
+  Player player(Player::Hand::Mouse, {.m_arguments = {"-skiponboarding"}});
+  if (!player.Sees(ScreenType::MainMenu, 20)) return {};
+  PlayerStatsTracker& tracker = Main::Instance->PlayerStatsTracker();
+  tracker.AddTrophyPoints(100'000);  // every class
+  for (const UnlockData* unlock; tracker.UnlockTracker().TryGetNextUnlockData(unlock);) {}
+  player.m_match.Run(2);
+  Times times;
+  times.reserve(60 * 700);
+  return play(player, times) ? times : Times();
+}
 
-    Times times;
-    if (!play(player, times)) return state.SkipWithError("the player got stuck");
-    if (round == 0) state.counters["once"] = 1000 * std::ranges::max(best = times);
+/// In a copy of this process, which has never had a client: page faults count, and all that a process does only once.
+template <class F> Times PlayInNewProcess(F play) {
+  const std::unique_ptr<FILE, int (*)(FILE*)> file(std::tmpfile(), std::fclose);
+  const pid_t child = file ? fork() : -1;
+  if (child == 0) {
+    const Times times = Play(play);
+    std::fwrite(times.data(), sizeof(double), times.size(), file.get());
+    _exit(std::fflush(file.get()) != 0);
+  }
+  if (int status = 0; child < 0 || waitpid(child, &status, 0) != child || status != 0) return {};
+  std::rewind(file.get());
+  Times times;
+  for (double time; std::fread(&time, sizeof time, 1, file.get()) == 1;) times.push_back(time);
+  return times;
+}
+
+/// The time is the longest frame of one play, as it was. A busy machine adds milliseconds to a frame here and there, so
+/// the same is played twice more: "best" is the longest of each frame's best times, in milliseconds.
+template <class F> void MeasureLongestFrame(benchmark::State& state, F play) {
+  const Times first = PlayInNewProcess(play);
+  if (first.empty()) return state.SkipWithError("the player got stuck");
+  Times best = first;
+  for (int round = 1; round < 3; ++round) {
+    const Times times = PlayInNewProcess(play);
     if (times.size() != best.size()) return state.SkipWithError("the plays differ");
     std::ranges::transform(best, times, best.begin(), std::ranges::min);
   }
-  for (auto _ : state) state.SetIterationTime(std::ranges::max(best));
+  for (auto _ : state) state.SetIterationTime(std::ranges::max(first));
+  state.counters["best"] = 1000 * std::ranges::max(best);
 }
 
 void LongestFrame_Menus(benchmark::State& state) {

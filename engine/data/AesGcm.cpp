@@ -1,10 +1,21 @@
 #include "engine/data/AesGcm.h"
 
+#include <openssl/core_names.h>
 #include <openssl/evp.h>
 #include <algorithm>
+#include <array>
 #include <climits>
 
 namespace Engine {
+namespace {
+
+/// EVP_CIPHER_CTX_ctrl would put this together as well, in a twentieth of the time that a packet takes.
+std::array<OSSL_PARAM, 2> TagParameter(const uint8_t* tag) {
+  return {{OSSL_PARAM_octet_string(OSSL_CIPHER_PARAM_AEAD_TAG, const_cast<uint8_t*>(tag), AesGcm::TagSize),
+           OSSL_PARAM_END}};
+}
+
+}  // namespace
 
 /// The key is expanded once, when these are made.
 struct AesGcm::Contexts {
@@ -56,7 +67,7 @@ bool AesGcm::SealPart(Bytes part, std::span<uint8_t> to) {
 bool AesGcm::EndSealing(std::span<uint8_t, TagSize> tag) {
   int done = 0;
   return EVP_EncryptFinal_ex(m_contexts->m_seal, tag.data(), &done) &&
-         EVP_CIPHER_CTX_ctrl(m_contexts->m_seal, EVP_CTRL_AEAD_GET_TAG, TagSize, tag.data());
+         EVP_CIPHER_CTX_get_params(m_contexts->m_seal, TagParameter(tag.data()).data());
 }
 
 bool AesGcm::Seal(Bytes nonce, Bytes header, Bytes message, std::span<uint8_t> to) {
@@ -72,12 +83,11 @@ bool AesGcm::Open(Bytes nonce, Bytes header, Bytes sealed, std::span<uint8_t> to
   }
   int done = 0;
   uint8_t nothing[TagSize];
-  uint8_t* tag = const_cast<uint8_t*>(sealed.last(TagSize).data());  // only read
   const bool genuine =
       EVP_DecryptInit_ex(context, nullptr, nullptr, nullptr, nonce.data()) &&
       (header.empty() || EVP_DecryptUpdate(context, nullptr, &done, header.data(), int(header.size()))) &&
       (to.empty() || EVP_DecryptUpdate(context, to.data(), &done, sealed.data(), int(to.size()))) &&
-      EVP_CIPHER_CTX_ctrl(context, EVP_CTRL_AEAD_SET_TAG, TagSize, tag) &&
+      EVP_CIPHER_CTX_set_params(context, TagParameter(sealed.last(TagSize).data()).data()) &&
       EVP_DecryptFinal_ex(context, nothing, &done) > 0;
   if (!genuine) std::ranges::fill(to, uint8_t(0));
   return genuine;

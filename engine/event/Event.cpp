@@ -1,6 +1,7 @@
 #include "engine/event/Event.h"
 
 #include <algorithm>
+#include <bit>
 #include <mutex>
 #include <thread>
 #include <vector>
@@ -9,43 +10,78 @@ namespace Engine {
 
 struct EventBase::Stored : List {
   std::vector<CallBase> m_calls;
-  size_t m_fromFile = 0;  // so many calls at the beginning come from a file
+  size_t m_fromFile = 0;     // so many calls at the beginning come from a file
+  Stored* m_next = nullptr;  // among the replaced or the spare ones
+
+  /// One with room for so many calls. These two are called with the lock.
+  static Stored* Take(size_t count) {
+    const size_t room = std::bit_ceil(count);
+    if (Spares* spares = SparesFor(room); spares && spares->m_first) {
+      --spares->m_count;
+      return std::exchange(spares->m_first, spares->m_first->m_next);
+    }
+    auto list = std::make_unique<Stored>();
+    list->m_calls.reserve(room);
+    return list.release();
+  }
+  static void GiveBack(Stored* emptied) {
+    Spares* spares = SparesFor(emptied->m_calls.capacity());
+    if (!spares || spares->m_count == MostSpares) return delete emptied;
+    ++spares->m_count;
+    emptied->m_next = std::exchange(spares->m_first, emptied);
+  }
+
+  static inline constinit Stored* s_replaced = nullptr;  // somebody may still be walking these
+
+private:
+  /// Lists are used again, so that who joins and leaves during a match allocates nothing.
+  struct Spares {
+    Stored* m_first;
+    int m_count;
+  };
+  static constexpr int MostSpares = 32;  // of each size
+  static Spares* SparesFor(size_t room) {
+    static constinit Spares bySize[10] = {};
+    const size_t size = size_t(std::countr_zero(room));
+    return size < std::size(bySize) ? &bySize[size] : nullptr;
+  }
 };
 
 namespace {
 
-/// Changes are rare and short: one lock serves all events. It also guards the lists that somebody may still be walking.
-struct Changes {
-  std::mutex m_lock;
-  std::vector<std::shared_ptr<const void>> m_replaced;
-};
-Changes& AllChanges() {
-  static Changes& changes = *new Changes;  // events of static storage may outlive everything else
-  return changes;
-}
-
+constinit std::mutex s_changes;  // they are rare and short: one lock serves all events
 const std::thread::id s_mainThread = std::this_thread::get_id();
 
 }  // namespace
 
 void EventBase::FreeReplaced() {
   if (s_raising) return;
-  std::vector<std::shared_ptr<const void>> free;  // goes after the lock: a capture's destructor may change events
-  std::lock_guard lock(AllChanges().m_lock);
-  free.swap(AllChanges().m_replaced);
+  std::unique_lock lock(s_changes);
+  while (Stored* list = Stored::s_replaced) {
+    Stored::s_replaced = list->m_next;
+    lock.unlock();
+    list->m_calls.clear();  // a capture's destructor may change events
+    lock.lock();
+    Stored::GiveBack(list);
+  }
 }
 
+/// `change` adds one call at most.
 template <class F> void EventBase::Change(F change) {
   {
-    std::lock_guard lock(AllChanges().m_lock);
-    auto* old = static_cast<const Stored*>(m_list.load(std::memory_order_relaxed));
-    auto next = old ? std::make_unique<Stored>(*old) : std::make_unique<Stored>();
+    std::lock_guard lock(s_changes);
+    auto* old = static_cast<Stored*>(const_cast<List*>(m_list.load(std::memory_order_relaxed)));
+    const size_t count = old ? old->m_calls.size() : 0;
+    Stored* next = Stored::Take(count + 1);
+    next->m_fromFile = old ? old->m_fromFile : 0;
+    if (old) next->m_calls = old->m_calls;
     change(*next);
-    s_calls += ptrdiff_t(next->m_calls.size()) - ptrdiff_t(old ? old->m_calls.size() : 0);
+    s_calls += ptrdiff_t(next->m_calls.size()) - ptrdiff_t(count);
     next->m_begin = next->m_calls.data();
     next->m_end = next->m_begin + next->m_calls.size();
-    m_list.store(next->m_calls.empty() ? nullptr : next.release(), std::memory_order_release);
-    if (old) AllChanges().m_replaced.emplace_back(old, [](const Stored* list) { delete list; });
+    m_list.store(next->m_calls.empty() ? nullptr : next, std::memory_order_release);
+    if (next->m_calls.empty()) Stored::GiveBack(next);
+    if (old) old->m_next = std::exchange(Stored::s_replaced, old);
   }
   if (std::this_thread::get_id() == s_mainThread) FreeReplaced();
 }

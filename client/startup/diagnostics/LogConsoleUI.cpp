@@ -1,6 +1,7 @@
 #include "client/startup/diagnostics/LogConsoleUI.h"
 
 #include "client/foundation/utils/SBExtension.h"
+#include "client/foundation/utils/Utils.h"
 #include "client/netcode/connection/ZanterNetworkManager.h"
 #include "client/startup/boot/Boot.h"
 #include "client/startup/boot/Main.h"
@@ -20,6 +21,8 @@ namespace Zanter {
 namespace {
 
 constexpr int32_t SmallestFont = 6, LargestFont = 73;
+/// Players can't open the console: all that is ever asked of theirs is the last 64 lines.
+constexpr size_t LinesForPlayers = 64;
 
 Colour ColourOf(Logs::Level level) {
   switch (level) {
@@ -102,10 +105,16 @@ void LogConsoleUI::Toggle() {
 
 // Lines --------------------------------------------------------------------------------------------------------------
 
+LogConsoleUI::LogLineAttribute& LogConsoleUI::Append(Lines& lines, ObjectPool<LogLineAttribute>& pool) {
+  if (!Utils::IsInRetail || lines.size() < LinesForPlayers) return *lines.emplace_back(pool.GetFromPool());
+  std::rotate(lines.begin(), lines.begin() + 1, lines.end());
+  return *lines.back();
+}
+
 void LogConsoleUI::AddLog(Logs::Cat category, Logs::Level level, const std::string& text, bool) {
   if (Main::IsInMainThread()) return Store(category, level, text);
   const std::lock_guard lock(m_Lock);
-  LogLineAttribute& line = *m_LogLinesThreadSafe.emplace_back(m_LogLinesPoolThreadSafe.GetFromPool());
+  LogLineAttribute& line = Append(m_LogLinesThreadSafe, m_LogLinesPoolThreadSafe);
   line.Category = category;
   line.Type = level;
   line.m_Line = text;
@@ -121,7 +130,7 @@ void LogConsoleUI::OnUpdate(float) {
 }
 
 void LogConsoleUI::Store(Logs::Cat category, Logs::Level level, std::string_view text) {
-  LogLineAttribute& line = *m_LogLines.emplace_back(m_LogLinesPool.GetFromPool());
+  LogLineAttribute& line = Append(m_LogLines, m_LogLinesPool);
   line.Category = category;
   line.Type = level;
   line.Color = ColourOf(level);

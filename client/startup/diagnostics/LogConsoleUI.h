@@ -34,7 +34,8 @@ private:
 };
 
 /// The log on the screen, for developers. It keeps every line, also while it is hidden, and shows a window of them,
-/// which doesn't follow the new ones. Lines of other threads wait until it is shown.
+/// which doesn't follow the new ones. Lines of other threads wait until it is shown. The retail build, in which no key
+/// opens it, keeps only the last lines.
 class LogConsoleUI : public ZanterBehaviour {
 public:
   /// In the player's data folder.
@@ -84,6 +85,7 @@ private:
   /// The lines that don't fit; negative when there is room to spare.
   int32_t Overflow() const { return int32_t(m_LogLines.size()) - Slots(); }
 
+  static LogLineAttribute& Append(Lines& lines, ObjectPool<LogLineAttribute>& pool);
   void Store(Logs::Cat category, Logs::Level level, std::string_view text);
   void ReInitButtons();
   void CheckUI();

@@ -21,13 +21,13 @@ struct GameConfig {
 class ISdk {
 public:
   virtual ~ISdk() = default;
-  /// First of all, and again after each Uninitialize.
+  /// First of all, and again after each UninitializeSdk.
   virtual int Initialize() = 0;
   /// Hands over what the SDK may ask the platform for, such as the kind of its connection.
   virtual int InjectActivity(const Engine::PhoneServices& activity) = 0;
-  virtual int Configure(const GameConfig& config) = 0;
+  virtual int ConfigureSdk(const GameConfig& config) = 0;
   /// Anything but 0: not yet, ask again.
-  virtual int Uninitialize() = 0;
+  virtual int UninitializeSdk() = 0;
   virtual void SetLogging(bool multiLine, bool verbose) = 0;
   virtual std::unique_ptr<IFacade> CreateFacade() = 0;
 };

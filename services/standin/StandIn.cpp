@@ -96,7 +96,7 @@ template <class T> Async<T> StandIn::Begin(std::string_view call, std::function<
   return m_worker.Do<T>(delay, std::move(work));
 }
 
-int StandIn::Configure(const GameConfig& config) {
+int StandIn::ConfigureSdk(const GameConfig& config) {
   m_game = config;
   return Answer("Configure");
 }

@@ -28,8 +28,8 @@ public:
 
   int Initialize() override { return Answer("Initialize"); }
   int InjectActivity(const Engine::PhoneServices&) override { return Answer("InjectActivity"); }
-  int Configure(const GameConfig& config) override;
-  int Uninitialize() override { return Answer("Uninitialize"); }
+  int ConfigureSdk(const GameConfig& config) override;
+  int UninitializeSdk() override { return Answer("Uninitialize"); }
   void SetLogging(bool, bool) override {}
   std::unique_ptr<IFacade> CreateFacade() override;
 

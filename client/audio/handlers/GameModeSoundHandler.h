@@ -7,7 +7,7 @@ namespace Zanter {
 class ControlZone;
 enum class ScoreTypes : int32_t;
 
-/// Holds the set for sounds of play that no other handler has. There are none yet.
+/// Holds the game's general sound set. It plays nothing: pawns, props and the handlers beside it have their own sounds.
 class GameSoundHandler : public ISoundHandler {
 public:
   void Register() override {}

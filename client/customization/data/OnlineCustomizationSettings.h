@@ -3,7 +3,7 @@
 
 namespace Zanter {
 
-/// Settings for what players buy and wear online. There is nothing to set so far.
+/// The global configuration's place for settings of what players buy and wear online. It has no fields.
 class OnlineCustomizationSettings : public Engine::Asset {};
 
 }  // namespace Zanter

@@ -63,7 +63,7 @@ void DebugMenuBase::AddToggleCommand(std::string name, std::function<bool()> cur
        .CurrentStateDelegate = std::move(currentState)});
 }
 
-void DebugMenuBase::AddFormatedTextLine(std::string format, std::vector<std::function<std::string()>> arguments) {
+void DebugMenuBase::AddFormatedTextLine(std::string format, std::vector<LineArgument> arguments) {
   Add({.Type = FieldType::FormattedTextLine, .Name = std::move(format), .Args = std::move(arguments)});
 }
 

@@ -40,7 +40,7 @@ protected:
                          bool shouldRefreshMenuAfter);
   void AddToggleCommand(std::string name, std::function<bool()> currentState, std::function<void()> updateState);
   void AddTextLine(std::string text) { Add({.Type = FieldType::TextLine, .Name = std::move(text)}); }
-  void AddFormatedTextLine(std::string format, std::vector<std::function<std::string()>> arguments);
+  void AddFormatedTextLine(std::string format, std::vector<LineArgument> arguments);
   void AddSpacer() { Add({}); }
 
 private:
@@ -80,6 +80,25 @@ class DebugMenuConsole : public Zanter::ZanterBehaviour {
 public:
   void OnAwake(Zanter::ZanterBehaviourRegister&) override {}
   void OnDestroying() override {}
+};
+
+/// The switch and the timer of a ping to the host, for such a menu. The protocol has no request for it, so none is sent
+/// and the round trip stays 0. A match measures its own ping.
+struct HostPing {
+  static void Start() {
+    if (!std::exchange(Enabled, true)) m_RequestTimer = -1;
+  }
+  static void Stop() {
+    RTT = 0;
+    Enabled = false;
+  }
+  static void Update(float deltaTime) {
+    if (Enabled && m_RequestTimer > 0) m_RequestTimer -= deltaTime;
+  }
+  static void OnCantPing() { RTT = 0; }
+
+  static inline bool Enabled = false;
+  static inline float RTT = 0, m_RequestTimer = 0;  // seconds; the next request is due at 0 or less
 };
 
 }  // namespace DebugMenu

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <functional>
 #include <string>
+#include <variant>
 #include <vector>
 
 namespace Tessaryn::Utilities::Debugging {
@@ -14,6 +15,9 @@ struct InputFunctions {
   std::function<bool()> InputDown, InputUp, InputCategoryPrev, InputCategoryNext, InputSubmit, InputCancel;
 };
 
+/// What a formatted line shows for one of its arguments.
+using LineArgument = std::function<std::variant<bool, int64_t, double, std::string>()>;
+
 /// One row.
 struct FieldData {
   FieldType Type = FieldType::Spacer;
@@ -21,8 +25,8 @@ struct FieldData {
 
   std::function<void()> Callback;  // executes, or toggles
   bool ShouldQuitAfter = false, ShouldRefreshAfter = false;
-  std::function<bool()> CurrentStateDelegate;      // of a toggle
-  std::vector<std::function<std::string()>> Args;  // of a formatted line
+  std::function<bool()> CurrentStateDelegate;  // of a toggle
+  std::vector<LineArgument> Args;              // of a formatted line
 };
 
 struct CategoryData {

@@ -14,9 +14,11 @@ namespace {
 bool IsAsked(const std::function<bool()>& input) { return input && input(); }
 
 std::string FormattedLine(const FieldData& field) {
-  std::vector<std::string> results;
-  for (const auto& argument : field.Args) results.push_back(argument());
-  return Engine::FormatAll(field.Name, std::vector<Engine::FormatArgument>(results.begin(), results.end()));
+  std::vector<LineArgument::result_type> results;
+  for (const LineArgument& argument : field.Args) results.push_back(argument());
+  std::vector<Engine::FormatArgument> arguments;
+  for (const auto& result : results) std::visit([&](const auto& value) { arguments.emplace_back(value); }, result);
+  return Engine::FormatAll(field.Name, arguments);
 }
 
 std::string TextOfRow(const FieldData& field) {

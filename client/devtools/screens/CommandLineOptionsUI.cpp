@@ -32,8 +32,12 @@ void CommandLineOptionsUI::SetupUIFromCommandLine() {
     m_Entries[i]->SetIsOn(std::ranges::count(m_Arguments, ArgumentEntries[i]) > 0);
 }
 
-std::string CommandLineOptionsUI::CommandLine() {
+void CommandLineOptionsUI::UpdateCommandLineFromFromUI() {
   for (size_t i = 0; i < m_Entries.size(); ++i) ApplyCommandLineOption(ArgumentEntries[i], m_Entries[i]->IsOn());
+}
+
+std::string CommandLineOptionsUI::CommandLine() {
+  UpdateCommandLineFromFromUI();
   std::string commandLine;
   for (const std::string& argument : m_Arguments) commandLine += argument + ' ';
   return commandLine;

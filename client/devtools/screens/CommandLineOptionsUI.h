@@ -42,6 +42,7 @@ public:
 private:
   void WhenWoken() override;
   void SetupUIFromCommandLine();
+  void UpdateCommandLineFromFromUI();
   void ApplyCommandLineOption(std::string_view option, bool isOn);
 
   Ref<Node> m_rows;  // the content of its scroll view

@@ -61,14 +61,8 @@ void PopupModal::SetPopupCaption(const PopupGameModeEffect& effect) {
 
 void PopupModal::ShowPopup() { m_Group->m_opacity = 1; }
 
-void PopupModal::Dismiss() {
-  Close();
-  EventsContainer::Gameplay::FireModalPopupDisplayed(false);
-}
-
 void PopupModal::Describe(Schema<PopupModal>& schema) {
   schema.Fields<&PopupModal::m_Button, &PopupModal::m_ButtonCaption, &PopupModal::m_Group>();
-  schema.Calls<&PopupModal::Dismiss>();
 }
 
 // PopupObjective -----------------------------------------------------------------------------------------------------
@@ -96,7 +90,8 @@ void PopupAnimatedOverlay::Initialize(const std::any& info, ScreenType type, Ref
   m_PopupPosition->m_offset = effect->m_PopupPosition;
   if (effect->m_AnimationController) m_AnimationController->SetGraph(effect->m_AnimationController->Graph());
   m_WaitUntilModalPopupIsClosed = effect->m_WaitUntilModalPopupClose;
-  if (!m_WaitUntilModalPopupIsClosed && Main::Instance->GameManager() && GameManager::IsSinglePlayerGameMode()) {
+  const bool isInMatch = Main::Instance && Main::Instance->GameManager();
+  if (!m_WaitUntilModalPopupIsClosed && isInMatch && GameManager::IsSinglePlayerGameMode()) {
     After(effect->m_PopupDuration, Bind<&BaseScreen::Close>(this));
   }
 }

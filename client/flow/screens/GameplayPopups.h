@@ -27,12 +27,10 @@ protected:
   Ref<Label> m_Title, m_Description;
 };
 
-/// Holds the match up until the player has read it.
+/// Holds the match up until the player has read it. Its button is bound to IMenuDataManager::ClosePopupScreen.
 class PopupModal : public GameplayPopup {
 public:
   void Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) override;
-  /// Closes it, and lets the match go on.
-  void Dismiss();
   static void Describe(Schema<PopupModal>& schema);
 
 private:

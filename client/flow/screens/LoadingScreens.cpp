@@ -1,9 +1,8 @@
 #include "client/flow/screens/LoadingScreens.h"
 
+#include "client/flow/manager/MenuAccess.h"
+#include "client/flow/onboarding/UIControllerProgression.h"
 #include "client/flow/screens/ScreenManager.h"
-#include "client/online/core/OnlineManager.h"
-#include "client/online/profile/PlayerSlotModule.h"
-#include "client/startup/boot/Main.h"
 #include "client/ui_toolkit/data/LocalizationKeys.h"
 #include "engine/canvas/drawing/Image.h"
 #include "engine/canvas/drawing/Sprite.h"
@@ -36,9 +35,9 @@ void ScreenLoading::OnDestroying() {
 
 void ScreenLoading::Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) {
   BaseScreen::Initialize(info, type, uiCamera);
-  PlayerSlotModule* slots = Main::OnlineManager() ? Main::OnlineManager()->PlayerSlotModule() : nullptr;
+  const auto* progression = FindUiController<UIControllerProgression>();
   const bool isTutorial =
-      slots && slots->Progression().m_OnboardingCurrentState == PlayerOnboardingSteps::GameplayTutorial;
+      progression && progression->PlayerOnboardingCurrentStep() == PlayerOnboardingSteps::GameplayTutorial;
   SetBackground(isTutorial);
   SetTitleAndSubText(isTutorial);
   SetLoadingHint(isTutorial);

@@ -3,6 +3,7 @@
 #include "client/flow/screens/BaseScreen.h"
 #include "client/flow/screens/ScreenManager.h"
 #include "client/online/core/OnlineManager.h"
+#include "client/online/services/AWS4Signer.h"
 #include "client/online/services/QorservicesModule.h"
 #include "client/startup/boot/Main.h"
 #include "client/startup/logging/Logs.h"
@@ -144,12 +145,7 @@ void OpenHyperlink::OnStart() { GetNode().Find<Button>()->m_clicked.Add(Bind<&Op
 
 std::string OpenHyperlink::WithUid(std::string address, std::string_view profileId) {
   if (!address.ends_with('?')) address += address.find('?') == address.npos ? '?' : '&';
-  address += "UID=";
-  for (const char c : profileId) {
-    const bool isPlain = std::isalnum(uint8_t(c)) || std::string_view("-._~").find(c) != std::string_view::npos;
-    address += isPlain ? std::string(1, c) : Format("%{0:X2}", uint8_t(c));
-  }
-  return address;
+  return address + "UID=" + HttpHelpers::UrlEncode(profileId);
 }
 
 void OpenHyperlink::OpenLink() {

@@ -32,11 +32,11 @@ void ClientFlow::Match::Exit() {
 
 void ClientFlow::Match::ScheduleHeartbeat() {
   const double now = Main::Instance->GetWorld().GetTime().RealTotal();
-  m_nextHeartbeatTime = now + double(Settings::AnalyticsHeartbeat::GameplaySeconds.Value());
+  m_NextHeartbeatGameplayTime = now + double(Settings::AnalyticsHeartbeat::GameplaySeconds.Value());
 }
 
 Transition ClientFlow::Match::Update() {
-  if (Main::Instance->GetWorld().GetTime().RealTotal() >= m_nextHeartbeatTime) {
+  if (Main::Instance->GetWorld().GetTime().RealTotal() >= m_NextHeartbeatGameplayTime) {
     if (auto* analytics = AnalyticsReporter::Current()) analytics->SendHeartbeatGameplay();
     ScheduleHeartbeat();
   }

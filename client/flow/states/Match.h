@@ -19,8 +19,8 @@ private:
   void ScheduleHeartbeat();
 
   MatchEndReason m_EndReason = MatchEndReason::None;
-  bool m_openedContext = false;    // the analytics were told of its start
-  double m_nextHeartbeatTime = 0;  // real time
+  bool m_openedContext = false;            // the analytics were told of its start
+  double m_NextHeartbeatGameplayTime = 0;  // real time
 };
 
 }  // namespace Zanter

@@ -66,7 +66,7 @@ struct ShopOffer {
     std::optional<ShopItem> m_ShopItem;  // whoever looks the id up fills it
     static void Describe(Schema<ItemRef>& schema);
   };
-  /// The game stores nothing with an offer yet.
+  /// Where the store lets a game keep data of its own with an offer. This one keeps none.
   struct Obj {
     static void Describe(Schema<Obj>&) {}
   };

@@ -20,15 +20,15 @@ namespace {
 constexpr std::string_view Failed = "FAILED";
 
 /// What a playlist in development is to play.
-struct Annotation {
+struct AnnotationType {
   GameType m_devGameType = GameType::None;
   GameModeType m_devGameMode = GameModeType::Empty;
   BotSpawnMode m_devBotMode = BotSpawnMode::Disabled;
   std::string m_devGameMap;
 
-  static void Describe(Schema<Annotation>& schema) {
-    schema.Fields<&Annotation::m_devGameType, &Annotation::m_devGameMode, &Annotation::m_devBotMode,
-                  &Annotation::m_devGameMap>();
+  static void Describe(Schema<AnnotationType>& schema) {
+    schema.Fields<&AnnotationType::m_devGameType, &AnnotationType::m_devGameMode, &AnnotationType::m_devBotMode,
+                  &AnnotationType::m_devGameMap>();
   }
 };
 
@@ -38,27 +38,27 @@ struct Player {
 };
 
 /// Only players for whom all of it is the same meet.
-struct HardCriteria {
+struct HardCriteriaType {
   std::string m_build, m_playlistId, m_region, m_namespace;
 
-  static void Describe(Schema<HardCriteria>& schema) {
-    schema.Fields<&HardCriteria::m_build>()
-        .Named<&HardCriteria::m_playlistId>("playlistID")
-        .Fields<&HardCriteria::m_region, &HardCriteria::m_namespace>();
+  static void Describe(Schema<HardCriteriaType>& schema) {
+    schema.Fields<&HardCriteriaType::m_build>()
+        .Named<&HardCriteriaType::m_playlistId>("playlistID")
+        .Fields<&HardCriteriaType::m_region, &HardCriteriaType::m_namespace>();
   }
 };
 
-struct Metadata {
-  std::optional<Annotation> m_annotation;
-  static void Describe(Schema<Metadata>& schema) { schema.Fields<&Metadata::m_annotation>(); }
+struct MetadataType {
+  std::optional<AnnotationType> m_annotation;
+  static void Describe(Schema<MetadataType>& schema) { schema.Fields<&MetadataType::m_annotation>(); }
 };
 
 struct StartBody {
   std::string m_idempotencyId = NewGuid();
   std::vector<Player> m_players;
   Playlist::MatchmakingData m_constraint;
-  HardCriteria m_hardCriteria;
-  Metadata m_metadata;
+  HardCriteriaType m_hardCriteria;
+  MetadataType m_metadata;
 
   static void Describe(Schema<StartBody>& schema) {
     schema.Named<&StartBody::m_idempotencyId>("idempotencyID")
@@ -72,17 +72,17 @@ struct Ticket {
   static void Describe(Schema<Ticket>& schema) { schema.Named<&Ticket::m_idempotencyId>("idempotencyID"); }
 };
 
-struct Server {
+struct ServerType {
   std::string m_id, m_address, m_status;
   uint16_t m_port = 0;
 
-  static void Describe(Schema<Server>& schema) {
-    schema.Named<&Server::m_id>("ID").Fields<&Server::m_address, &Server::m_port, &Server::m_status>();
+  static void Describe(Schema<ServerType>& schema) {
+    schema.Named<&ServerType::m_id>("ID").Fields<&ServerType::m_address, &ServerType::m_port, &ServerType::m_status>();
   }
 };
 
 struct PollResponse {
-  Server m_server;
+  ServerType m_server;
   static void Describe(Schema<PollResponse>& schema) { schema.Fields<&PollResponse::m_server>(); }
 };
 
@@ -117,8 +117,8 @@ public:
                              .m_namespace = OnlineUtils::Key};
     if (!playlist.IsDev()) return;
     const LaunchCommandLineParams& options = surroundings.m_launchOptions;
-    m_Body.m_metadata.m_annotation = Annotation{options.m_PlaylistGameType, options.m_PlaylistGameMode,
-                                                options.m_PlaylistBotMode, options.m_PlaylistMap};
+    m_Body.m_metadata.m_annotation = AnnotationType{options.m_PlaylistGameType, options.m_PlaylistGameMode,
+                                                    options.m_PlaylistBotMode, options.m_PlaylistMap};
   }
 
   const std::string& IdempotencyId() const { return m_Body.m_idempotencyId; }

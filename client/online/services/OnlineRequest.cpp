@@ -24,7 +24,7 @@ bool BaseOnlineRequest::Start(const OnlineModule& owner) {
   if (addAuthorization) AddAuthorization();
   const bool hasContentType = std::ranges::count(m_Headers, "Content-Type", &HttpManager::Headers::value_type::first);
   if (HasBody() && !hasContentType) m_Headers.emplace_back("Content-Type", "application/json");
-  m_State = State::ReadyToCall;
+  m_State = InternalCallState::ReadyToCall;
   return true;
 }
 
@@ -52,21 +52,21 @@ void BaseOnlineRequest::AddAuthorization() {
 
 /// The frame of the first try counts twice: before the try, and in its check.
 void BaseOnlineRequest::Update(float deltaTime) {
-  if (m_State == State::ReadyToCall) {
+  if (m_State == InternalCallState::ReadyToCall) {
     m_Duration += deltaTime;
     Call();
   }
   if (!IsUnderWay()) return;
   m_Duration += deltaTime;
-  if (m_State == State::InProgress) {
-    CheckCall();
+  if (m_State == InternalCallState::InProgress) {
+    UpdateCall();
   } else if (m_Duration >= m_RetryCallStart) {
     Call();
   }
 }
 
 void BaseOnlineRequest::Call() {
-  m_State = State::InProgress;
+  m_State = InternalCallState::InProgress;
   m_LastCallStart = m_Duration;
   ++m_Try;
   m_Request.reset();
@@ -75,13 +75,13 @@ void BaseOnlineRequest::Call() {
   m_Request = HttpManager::QSHttpRequest(m_Type, m_Url, "", m_Headers, WriteBody());
 }
 
-void BaseOnlineRequest::CheckCall() {
+void BaseOnlineRequest::UpdateCall() {
   if (m_Cancel) {
     LogError("Try #{0} failed: Cancelled {1} starting. Aborting.", m_Try, m_Request ? "after" : "before");
-    m_State = State::Cancelled;
+    m_State = InternalCallState::Cancelled;
   } else if (!m_Request) {
     LogError("Try #{0} failed; call couldn't start. Aborting.", m_Try);
-    m_State = State::Failed;
+    m_State = InternalCallState::Failed;
   } else if (!m_Request->IsCompleted()) {
     const bool isTooLate = m_Duration - m_LastCallStart >= TimeoutDelayTry || m_Duration >= TimeoutDelayTotal;
     if (isTooLate) EndTry("Timeout");
@@ -89,10 +89,10 @@ void BaseOnlineRequest::CheckCall() {
     EndTry(result.m_Result.ToString());
   } else if (ReadAnswer(result.m_Json)) {
     Log("Try #{0} succeeded.", m_Try);
-    m_State = State::Succeeded;
+    m_State = InternalCallState::Succeeded;
   } else {
     LogError("Try #{0} failed: Call succeeded, but local ProcessResponse failed. Aborting.", m_Try);
-    m_State = State::Failed;
+    m_State = InternalCallState::Failed;
   }
 }
 
@@ -102,7 +102,7 @@ void BaseOnlineRequest::EndTry(std::string_view reason) {
   const bool hasAnotherTry = m_Try < MaxTries && left > 1;
   LogAt(hasAnotherTry ? Logs::Level::WARNING : Logs::Level::ERROR, "Try #{0} failed: {1}. {2}.", m_Try, reason,
         hasAnotherTry ? "Retrying" : "Aborting");
-  m_State = hasAnotherTry ? State::WaitingForRetry : State::Failed;
+  m_State = hasAnotherTry ? InternalCallState::WaitingForRetry : InternalCallState::Failed;
   m_RetryCallStart = m_Duration + std::min(2.f, left / 2);
 }
 

@@ -28,13 +28,13 @@ public:
   /// Takes effect with the next update.
   void Cancel() { m_Cancel = true; }
 
-  bool IsStarted() const { return m_State != State::None; }
+  bool IsStarted() const { return m_State != InternalCallState::None; }
   bool IsCompleted() const { return IsSuccessful() || IsAborted(); }
   bool IsUnderWay() const { return IsStarted() && !IsCompleted(); }
-  bool IsSuccessful() const { return m_State == State::Succeeded; }
+  bool IsSuccessful() const { return m_State == InternalCallState::Succeeded; }
   /// Failed for good, or cancelled.
-  bool IsAborted() const { return m_State == State::Failed || IsCancelled(); }
-  bool IsCancelled() const { return m_State == State::Cancelled; }
+  bool IsAborted() const { return m_State == InternalCallState::Failed || IsCancelled(); }
+  bool IsCancelled() const { return m_State == InternalCallState::Cancelled; }
 
   // Log lines begin with the names of the owner, once there is one, and of the request.
   template <class... A> void Log(std::string_view message, const A&... arguments) const {
@@ -64,14 +64,22 @@ protected:
   virtual bool ReadAnswer(const std::string& json) = 0;
 
 private:
-  enum class State : uint8_t { None, ReadyToCall, InProgress, WaitingForRetry, Succeeded, Failed, Cancelled };
+  enum class InternalCallState : uint8_t {
+    None,
+    ReadyToCall,
+    InProgress,
+    WaitingForRetry,
+    Succeeded,
+    Failed,
+    Cancelled
+  };
 
   template <class... A> void LogAt(Logs::Level level, std::string_view message, const A&... arguments) const {
     if (Logs::IsLogLevelActive(Logs::Cat::ONLINE, level)) LogText(level, Format(message, arguments...));
   }
   void AddAuthorization();
   void Call();
-  void CheckCall();
+  void UpdateCall();
   void EndTry(std::string_view reason);
   void LogText(Logs::Level level, std::string_view text) const;
 
@@ -80,7 +88,7 @@ private:
   const std::string m_Url;
   HttpManager::Headers m_Headers;
   std::optional<HttpTask> m_Request;  // none: the try wasn't sent
-  State m_State = State::None;
+  InternalCallState m_State = InternalCallState::None;
   int m_Try = 0;
   float m_Duration = 0, m_LastCallStart = 0, m_RetryCallStart = 0;
   bool m_Cancel = false;

@@ -91,7 +91,7 @@ bool QorservicesModule::InitializeSdkConfiguration() {
                                         .GameVersion = std::string(OnlineUtils::AnalyticsGameVersion),
                                         .Sku = OnlineUtils::Sku(),
                                         .GameStartData = AnalyticsReporter::GetGameStartEventPayloadString()};
-  if (!InitializeSdk() || m_sdk->Configure(game) != 0) {
+  if (!InitializeSdk() || m_sdk->ConfigureSdk(game) != 0) {
     m_failure = Code::Module_Qorservices_InitSdkConfigurationFailed;
     return false;
   }
@@ -211,7 +211,7 @@ bool QorservicesModule::SignOut() {
     }
     m_QsFacade.reset();
   }
-  if (m_sdk->Uninitialize() != 0) {
+  if (m_sdk->UninitializeSdk() != 0) {
     if (!isTooLate) return false;
     LogError("The services SDK didn't end.");
   }

@@ -65,7 +65,7 @@ private:
   Ref<Image> m_itemImageComponent;
   Ref<UiOfferPrice> m_priceItem1;
   Ref<UiPrice> m_priceItem2;
-  Ref<LocalizedUIText> m_countDownTextComponent;  // offers have no end yet
+  Ref<LocalizedUIText> m_countDownTextComponent;  // shows what its template says
   PresetLoader m_presetLoader;
   Zanter::ShopOffer m_shopOffer;
 };

@@ -19,16 +19,16 @@ struct Database {
   std::vector<std::string> m_supportedLanguages;
   std::map<LanguageID, const LanguageSet*> m_setsPerLanguageID;
   const LanguageSet* m_activeLanguage = nullptr;
-  std::vector<std::shared_ptr<ILocalizedTextContentBinder>> m_binders;
+  std::vector<std::shared_ptr<ILocalizedTextContentBinder>> m_LocalizedTextContentBinders;
 
   /// The sets belong to the asset, and go with it.
   const LanguageSet* Active() const { return m_data ? m_activeLanguage : nullptr; }
 } s_database;
 
-std::vector<Ref<LocalizedText>> s_activeUITexts, s_activeWorldTexts;
+std::vector<Ref<LocalizedText>> s_ActiveLocalizedUGUITexts, s_ActiveLocalizedTexts;
 
 template <class F> void EachText(F visit) {
-  for (const auto* texts : {&s_activeUITexts, &s_activeWorldTexts}) {
+  for (const auto* texts : {&s_ActiveLocalizedUGUITexts, &s_ActiveLocalizedTexts}) {
     for (const Ref<LocalizedText>& text : *texts) {
       if (text) visit(*text);
     }
@@ -69,7 +69,8 @@ void LocalizationDB::RefreshCache(World& world) {
 }
 
 void LocalizationDB::Reset() {
-  for (const auto& binder : s_database.m_binders) binder->OnStringsUpdated.Remove(&OnBoundStringsUpdate);
+  for (const auto& binder : s_database.m_LocalizedTextContentBinders)
+    binder->OnStringsUpdated.Remove(&OnBoundStringsUpdate);
   s_database = {};
 }
 
@@ -95,7 +96,7 @@ void LocalizationDB::SetActiveLanguage(LanguageID language) {
   const auto set = s_database.m_setsPerLanguageID.find(language);
   if (!s_database.m_data || set == s_database.m_setsPerLanguageID.end()) return;
   s_database.m_activeLanguage = set->second;
-  for (const auto& binder : s_database.m_binders)
+  for (const auto& binder : s_database.m_LocalizedTextContentBinders)
     binder->SetupStringsForReplacement(set->second->LocalizedStringsLookup);
   EachText([](LocalizedText& text) { text.UpdateLocalization(); });
   OnActiveLanguageChanged.Raise(language);
@@ -119,7 +120,8 @@ std::string LocalizationDB::Localize(int32_t id) {
 
 bool LocalizationDB::Localize(int32_t id, std::string& text) {
   const auto supplies = [&](const auto& binder) { return binder->Localize(id, text); };
-  return std::ranges::any_of(s_database.m_binders, supplies) || LocalizeWithoutSubstitution(id, text);
+  return std::ranges::any_of(s_database.m_LocalizedTextContentBinders, supplies) ||
+         LocalizeWithoutSubstitution(id, text);
 }
 
 bool LocalizationDB::LocalizeWithoutSubstitution(int32_t id, std::string& text) {
@@ -136,16 +138,16 @@ bool LocalizationDB::AppendLine(int32_t id, std::string& builder, std::span<cons
 
 // Who follows changes ------------------------------------------------------------------------------------------------
 
-void LocalizationDB::RegisterText(LocalizedUIText& text) { s_activeUITexts.push_back(&text); }
-void LocalizationDB::RegisterText(LocalizedWorldText& text) { s_activeWorldTexts.push_back(&text); }
-void LocalizationDB::UnRegisterText(LocalizedUIText& text) { std::erase(s_activeUITexts, &text); }
-void LocalizationDB::UnRegisterText(LocalizedWorldText& text) { std::erase(s_activeWorldTexts, &text); }
+void LocalizationDB::RegisterText(LocalizedUIText& text) { s_ActiveLocalizedUGUITexts.push_back(&text); }
+void LocalizationDB::RegisterText(LocalizedWorldText& text) { s_ActiveLocalizedTexts.push_back(&text); }
+void LocalizationDB::UnRegisterText(LocalizedUIText& text) { std::erase(s_ActiveLocalizedUGUITexts, &text); }
+void LocalizationDB::UnRegisterText(LocalizedWorldText& text) { std::erase(s_ActiveLocalizedTexts, &text); }
 
 bool LocalizationDB::RegisterStringBinder(std::shared_ptr<ILocalizedTextContentBinder> binder) {
-  if (std::ranges::count(s_database.m_binders, binder)) return false;
+  if (std::ranges::count(s_database.m_LocalizedTextContentBinders, binder)) return false;
   if (const LanguageSet* set = s_database.Active()) binder->SetupStringsForReplacement(set->LocalizedStringsLookup);
   binder->OnStringsUpdated.Add(&OnBoundStringsUpdate);
-  s_database.m_binders.push_back(std::move(binder));
+  s_database.m_LocalizedTextContentBinders.push_back(std::move(binder));
   return true;
 }
 

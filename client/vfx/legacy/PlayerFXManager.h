@@ -24,7 +24,7 @@ public:
   CollisionSurfaceType CurrentGroundCollisionSurfaceType() const { return m_ground.Type(); }
   Ref<PlayerVelocityAndDraftFX> VelocityAndDraftFX() const { return m_velocityAndDraftFX; }
 
-  // Moments that have no effect or sound as yet
+  // Moments that have neither an effect nor a sound
   void OnAllPlayersReadyEvent() {}
   void OnLocalPlayerChanged() {}
   void OnWheelEvent(PlayerEventContainer&, const PlayerWheelsEventArgs&) {}

@@ -50,7 +50,7 @@ void GlowSource::DrawRenderers(Commands& commands, Pass pass) const {
     commands.SetGlobal("_GlowCenterPos", model->GetBounds().Centre() + m_CenterOffset);
     const int parts = dynamic_cast<const SkinnedModel*>(model.Get()) ? model->GetMesh()->PartCount() : 1;
     for (int part = 0; part < parts; ++part)
-      commands.Draw(*model, part, m_Material ? *m_Material : m_plainMaterial, int(pass));
+      commands.Draw(*model, part, m_Material ? *m_Material : m_glowMat, int(pass));
   }
 }
 

@@ -38,7 +38,7 @@ private:
   void RestartAnimation(bool plays);
 
   std::vector<Ref<const Model>> m_Renderers;
-  const Material m_plainMaterial{"Hidden/GlowObject"};
+  const Material m_glowMat{"Hidden/GlowObject"};
 };
 
 /// A soft outline, perhaps only within a sector and a ring around the middle of each model, as the camera sees it.

@@ -152,9 +152,9 @@ struct VolumetricRenderer::Resources {
   Commands m_computeCommandBuffer, m_renderCommandBuffer;
   Material m_renderVolumetricsMaterial;
   std::list<LightEntry> m_lightDatabase;
-  RecordList<LightData> m_lightsWithoutShadow{VolumetricManager::LightMaxCount};
-  RecordList<ShapeData> m_shapes{VolumetricManager::ShapeMaxCount};
-  RecordList<AreaLightData> m_areaLights{VolumetricManager::AreaLightMaxCount};
+  RecordList<LightData> m_lightsWithoutShadowData{VolumetricManager::LightMaxCount};
+  RecordList<ShapeData> m_shapesData{VolumetricManager::ShapeMaxCount};
+  RecordList<AreaLightData> m_areaLightsData{VolumetricManager::AreaLightMaxCount};
   /// For each group of cells, how many spots have written to it in this frame.
   GpuBuffer m_lightsWithShadowCountBuffer{sizeof(int32_t) * GenerateThreadGroupCount[0] * GenerateThreadGroupCount[1] *
                                           GenerateThreadGroupCount[2]};
@@ -339,10 +339,10 @@ void VolumetricRenderer::GenerateScatteringExtinction(const Shader& compute, int
   Commands& commands = m_gpu->m_computeCommandBuffer;
   const auto all = [](const auto&) { return true; };
   const auto hasNoShadow = [](const VolumetricLight& light) { return light.EngineLight() && !light.Shadow(); };
-  m_gpu->m_lightsWithoutShadow.Upload(commands, "LightsBuffer", "LightsCount", VolumetricManager::Lights(),
-                                      hasNoShadow);
-  m_gpu->m_shapes.Upload(commands, "ShapesBuffer", "ShapesCount", VolumetricManager::Shapes(), all);
-  m_gpu->m_areaLights.Upload(commands, "AreaLightsBuffer", "AreaLightsCount", VolumetricManager::AreaLights(), all);
+  m_gpu->m_lightsWithoutShadowData.Upload(commands, "LightsBuffer", "LightsCount", VolumetricManager::Lights(),
+                                          hasNoShadow);
+  m_gpu->m_shapesData.Upload(commands, "ShapesBuffer", "ShapesCount", VolumetricManager::Shapes(), all);
+  m_gpu->m_areaLightsData.Upload(commands, "AreaLightsBuffer", "AreaLightsCount", VolumetricManager::AreaLights(), all);
   if (kernel != GenerateNoLights)
     commands.SetGlobal("ScatteredLightVolumeRead", Ref<Texture>(&m_gpu->m_scatteredLightVolume));
   commands.SetGlobal("ScatteringExtinctionVolume", Ref<Texture>(&m_gpu->m_scatteringExtinctionVolume));

@@ -29,7 +29,7 @@ public:
 
   int m_configured = 0;  // what Configure answers
   Mood m_createSession = Willing, m_deleteSession = Willing, m_requestInfo = Willing, m_requestPopulations = Willing;
-  int m_endRefusals = 0;  // of Uninitialize
+  int m_endRefusals = 0;  // of UninitializeSdk
   std::map<std::string, std::string> m_groups;
   std::function<Reply(const Call&)> m_http = [](const Call&) { return Reply{200, R"({"Status": 0})"}; };
   std::vector<QorServices::CustomNotification> m_notifications;
@@ -43,8 +43,8 @@ public:
     return 0;
   }
   int InjectActivity(const Engine::PhoneServices&) override { return 0; }
-  int Configure(const QorServices::GameConfig&) override { return m_configured; }
-  int Uninitialize() override {
+  int ConfigureSdk(const QorServices::GameConfig&) override { return m_configured; }
+  int UninitializeSdk() override {
     if (m_endRefusals > 0) return m_endRefusals--;
     ++m_ended;
     return 0;

@@ -100,7 +100,7 @@ private:
     SetCategory("Tools");
     AddToggleCommand(
         "Fly", [this] { return m_flies; }, [this] { m_flies = !m_flies; });
-    AddFormatedTextLine("{0} coins", {[this] { return std::to_string(m_coins); }});
+    AddFormatedTextLine("{0:D2} coins", {[this] { return m_coins; }});
     SetCategory("About");
     AddTextLine("Hello");
     SetCategory("tools");
@@ -122,13 +122,13 @@ TEST_F(DeveloperToolsTest, AMenuIsWalkedThroughPagesAndCategories) {
   Menu menu(m_app.GetWorld());
   EXPECT_EQ(menu.After("s"), "");
   menu.Open();
-  const std::pair<const char*, const char*> steps[] = {{"", "TOOLS|▲▼|*Fly [False]|0 coins|Earn|"},
-                                                       {"sdss", "TOOLS|▲▼|Fly [True]|2 coins|*Earn|"},
+  const std::pair<const char*, const char*> steps[] = {{"", "TOOLS|▲▼|*Fly [False]|00 coins|Earn|"},
+                                                       {"sdss", "TOOLS|▲▼|Fly [True]|02 coins|*Earn|"},
                                                        {"d", "TOOLS|▲▼|*Reload|Leave|"},
-                                                       {"u", "TOOLS|▲▼|Fly [True]|2 coins|*Earn|"},
+                                                       {"u", "TOOLS|▲▼|Fly [True]|02 coins|*Earn|"},
                                                        {"ndus", "ABOUT|Hello|"},
                                                        {"nu", "TOOLS|▲▼|Reload|*Leave|"},
-                                                       {"us", "TOOLS|▲▼|*Fly [True]|2 coins|Earn|"},
+                                                       {"us", "TOOLS|▲▼|*Fly [True]|02 coins|Earn|"},
                                                        {"us", ""}};
   for (const auto& [keys, seen] : steps) EXPECT_EQ(menu.After(keys), seen) << keys;
   EXPECT_FALSE(menu.IsOpen());

@@ -1,6 +1,7 @@
 #pragma once
 #include "client/customization/data/PlayerCustom.h"
 #include "client/flow/roots/Menu.h"
+#include "client/ui_toolkit/widgets/ItemLists.h"
 #include "client/ui_toolkit/widgets/UIBehaviour.h"
 #include "engine/canvas/events/Handlers.h"
 #include "engine/world/Routine.h"
@@ -100,9 +101,9 @@ private:
 };
 
 /// Puts the selected item on the menu's skater.
-class CharacterPreview : public UIBehaviour {
+class CharacterPreview : public UIBehaviour, public ILayerSelectionListener<const ShopItem*> {
 public:
-  void OnSelected(const ShopItem* item) { item ? PreviewItem(*item) : DeactivatePreview(); }
+  void OnSelected(const ShopItem* item) override { item ? PreviewItem(*item) : DeactivatePreview(); }
   void PreviewItem(const ShopItem& item);
   void DeactivatePreview();
   static void Describe(Schema<CharacterPreview>& schema);
@@ -116,9 +117,9 @@ private:
 };
 
 /// Frames the slot of the selected item.
-class CharacterPreviewFocusCamera : public UIBehaviour {
+class CharacterPreviewFocusCamera : public UIBehaviour, public ILayerSelectionListener<const ShopItem*> {
 public:
-  void OnSelected(const ShopItem* item);
+  void OnSelected(const ShopItem* item) override;
   void UpdateFocus();
 
 private:

@@ -46,9 +46,9 @@ private:
 class UiInventoryItemContainer : public UiItemContainer<UiPlayerCustomizationItem, std::optional<InventoryItem>> {};
 
 /// Names the selected item, and is hidden without one.
-class UiPanelCharacterCustomizationCurrentItem : public UIBehaviour {
+class UiPanelCharacterCustomizationCurrentItem : public UIBehaviour, public ILayerSelectionListener<const ShopItem*> {
 public:
-  void OnSelected(const ShopItem* item) { UpdateCurrentItemDisplayed(item); }
+  void OnSelected(const ShopItem* item) override { UpdateCurrentItemDisplayed(item); }
   void UpdateCurrentItemDisplayed(const ShopItem* item);
   void UpdateCurrentItem();
   static void Describe(Schema<UiPanelCharacterCustomizationCurrentItem>& schema);
@@ -62,7 +62,7 @@ private:
 };
 
 /// What the wardrobe and the shop share: the selected item is put on the skater, framed by the camera, and named.
-class UiPanelItemPreview : public UIBehaviour {
+class UiPanelItemPreview : public UIBehaviour, public ILayerSelectionListener<Ref<Node>> {
 public:
   /// None when what is selected is no item.
   Event<const ShopItem*> OnSelectedShopItem;
@@ -71,7 +71,6 @@ public:
 protected:
   void OnAwake(ZanterBehaviourRegister& rbr) override;
   void WhenEnabled() override;
-  virtual void OnSelected(Ref<Node> selected) = 0;
 
   Ref<BaseScreen> m_screen;
   Ref<LayerSelectionManager> m_LayerSelectionManager;

@@ -71,6 +71,14 @@ private:
   bool m_selected = false;  // lasts while the item is switched off
 };
 
+/// A component that is told what the player has selected. `T` is a pointer or a Ref: none when that is nothing of its
+/// kind.
+template <class T> class ILayerSelectionListener {
+public:
+  virtual ~ILayerSelectionListener() = default;
+  virtual void OnSelected(T selected) = 0;
+};
+
 /// Gathers the selections of a panel's items, and gives its screen the first of them to begin with.
 class LayerSelectionManager : public UIBehaviour {
 public:

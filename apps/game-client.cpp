@@ -7,6 +7,7 @@
 #include "client/startup/settings/ConfigurationSource.h"
 #include "engine/app/App.h"
 #include "engine/device/Device.h"
+#include "engine/log/LogListener.h"
 #include "engine/type/Types.h"
 #include "services/standin/GameServerProgram.h"
 #include "services/standin/StandIn.h"
@@ -83,6 +84,7 @@ int main(int count, char** arguments) try {
   Zanter::AddClientTypes(Engine::g_types);
   UseHomeConfiguration(options);
   Engine::App app(options);
+  Engine::PrintLogMessages(!app.GetDevice().HasWindow());  // a player's terminal shows only what has gone wrong
   if constexpr (!Zanter::Utils::IsInRetail) {  // who changes content files hears at once what is wrong with them
     const Zanter::ContentCheck check(options.m_content, options.m_made);
     for (const std::string& fault : check.Faults()) std::cerr << fault << "\n";

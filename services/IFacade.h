@@ -102,7 +102,8 @@ public:
 
   /// Whatever the services answer is a success, whatever its status.
   virtual Async<HttpAnswer> Http(Method method, std::string url, Headers headers, std::string body, int retries) = 0;
-  virtual Async<std::vector<News>> SpaceNews(std::string spaceId) = 0;
+  /// In English when there are none for that locale, which reads like "pt-BR".
+  virtual Async<std::vector<News>> SpaceNews(std::string spaceId, std::string locale) = 0;
   virtual Async<Moderation> Moderate(std::string text, bool returnRedacted) = 0;
   /// Keeps something of the player's: a JSON object, and bytes that go with it.
   virtual Async<void> CreateEntity(std::string type, std::string name, std::string json, Bytes extended) = 0;

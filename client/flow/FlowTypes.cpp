@@ -50,6 +50,8 @@ void AddFlowTypes(Engine::Types& types) {
   types.Add<UiSetupBase>();
   types.Add<UiMenuSetupMainMenu>();
   types.Add<UiPanelSceneRenderTexture>();
+  types.Add<ChosenClassOnStage>();
+  types.Add<KeepViewWidth>();
   types.Add<BackAction>();
   types.Add<GoToScreenOnClick>();
   types.Add<LocalInventory>();

@@ -6,6 +6,7 @@
 #include "engine/world/Inbox.h"
 
 #include <algorithm>
+#include <atomic>
 #include <cstdio>
 #include <exception>
 #include <memory>
@@ -59,8 +60,10 @@ void WriteToErrorStream(const LogEntry& entry) {
   std::fwrite(lines.data(), 1, lines.size(), stderr);  // whole: threads don't mix their lines
 }
 
+std::atomic<bool> s_printsMessages = true;
+
 void Publish(const LogEntry& entry) {
-  WriteToErrorStream(entry);
+  if (s_printsMessages || entry.m_kind != LogKind::Message) WriteToErrorStream(entry);
   if (!LogEvent::IsInListener()) AllListeners().m_logged.Raise(entry);
 }
 
@@ -82,6 +85,8 @@ void Log(LogKind kind, std::string_view text, const Object* context) {
 void ReportCaught(const Object* context) noexcept {
   Publish({LogKind::Exception, LogCaught(), Stack::OfCaught().ToString(), context});
 }
+
+void PrintLogMessages(bool prints) { s_printsMessages = prints; }
 
 void AddLogListener(const LogListener& listener) { AllListeners().m_logged.Add(listener); }
 

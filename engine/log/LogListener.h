@@ -25,4 +25,7 @@ void AddLogListener(const LogListener& listener, Inbox& inbox);
 /// wait.)
 void RemoveLogListener(const LogListener& listener);
 
+/// Whether plain messages go to the error stream, as they do at first. Listeners get them either way.
+void PrintLogMessages(bool prints);
+
 }  // namespace Engine

@@ -209,7 +209,10 @@ public:
       return Outcome<HttpAnswer>{services.AnswerHttp(number, method, call, body)};
     });
   }
-  Async<std::vector<News>> SpaceNews(std::string) override { return Give("SpaceNews", m_services.m_data.m_news); }
+  Async<std::vector<News>> SpaceNews(std::string, std::string locale) override {
+    auto& news = m_services.m_data.m_news;
+    return Give("SpaceNews", news[news.contains(locale) ? locale : "en-US"]);
+  }
   Async<Moderation> Moderate(std::string text, bool returnRedacted) override {
     Moderation moderation{true};
     for (const std::string& word : m_services.m_data.m_refusedWords) {

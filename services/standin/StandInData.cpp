@@ -39,7 +39,7 @@ struct DescribedAction : ClubAction {
 
 struct ServicesFile : StandInData {
   std::vector<DescribedPopulation> m_populations;
-  std::vector<DescribedNews> m_news;
+  std::map<std::string, std::vector<DescribedNews>> m_news;
   std::vector<DescribedAction> m_clubActions;
 
   static void Describe(Schema<ServicesFile>& schema) {
@@ -62,7 +62,7 @@ StandInData StandInData::Load(const Engine::Files& folder) {
   if (!errors.empty()) Log(Engine::LogKind::Error, "services/standin/data/services.json:" + errors);
   StandInData data = file;
   data.m_populations.assign(file.m_populations.begin(), file.m_populations.end());
-  data.m_news.assign(file.m_news.begin(), file.m_news.end());
+  for (const auto& [locale, news] : file.m_news) data.m_news[locale].assign(news.begin(), news.end());
   data.m_clubActions.assign(file.m_clubActions.begin(), file.m_clubActions.end());
   for (const char* group : {"ApplicationGroups", "SpaceGroups", "Get", "Post", "Put", "Delete"}) {
     for (const std::string& name : folder.List(group, Extension)) {

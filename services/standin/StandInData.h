@@ -38,8 +38,8 @@ struct StandInData {
   double m_delay = 0;  // seconds that each call takes
   std::string m_spaceId;
   std::vector<Population> m_populations;
-  std::vector<News> m_news;
-  std::vector<ClubAction> m_clubActions;  // completing one lasts until the program ends
+  std::map<std::string, std::vector<News>> m_news;  // by locale
+  std::vector<ClubAction> m_clubActions;            // completing one lasts until the program ends
   std::vector<std::string> m_refusedWords;
   /// By the name of a function of the facade or the SDK, by the end of an address, or by the type of a notification.
   std::map<std::string, Fault> m_faults;

@@ -106,7 +106,7 @@ TEST_F(StandInTest, AnswersComeWhenTheirTimeHasCome) {
   services.Data().m_faults["SpaceNews"] = {.m_delay = 1};
   const auto facade = services.CreateFacade();
   const auto info = facade->RequestInfo("the game");
-  auto news = facade->SpaceNews("");
+  auto news = facade->SpaceNews("", "");
   m_clock.Advance(0.99);
   EXPECT_TRUE(info.Processing());
   m_clock.Advance(0.02);

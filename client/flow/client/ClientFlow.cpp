@@ -109,8 +109,8 @@ const ErrorInfo& ClientFlow::GetErrorInfo() const {
 bool ClientFlow::RequestLogin(const std::string& email, const std::string& password) {
   if (!IsLoggedOut()) return false;
   const LaunchCommandLineParams& options = Boot::Instance->LaunchCommandLineParams();
-  m_Email = options.m_UserName.empty() ? email : options.m_UserName;
-  m_Password = options.m_Userpassword.empty() ? password : options.m_Userpassword;
+  m_Email = options.m_UserName.empty() || m_wasSessionRefused ? email : options.m_UserName;
+  m_Password = options.m_Userpassword.empty() || m_wasSessionRefused ? password : options.m_Userpassword;
   return m_LoginRequested = true;
 }
 

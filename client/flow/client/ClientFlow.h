@@ -153,6 +153,7 @@ private:
   StateMachine m_StateMachine{this};
   bool m_LoginRequested = false;
   std::string m_Email, m_Password;
+  bool m_wasSessionRefused = false;  // then the launch options' account isn't tried again: nobody could correct it
   BootingContext m_RebootRequest = BootingContext::None;
 };
 

@@ -2,10 +2,18 @@
 
 #include "client/customization/preview/UiPlayerCustomizerHelper.h"
 #include "client/flow/manager/MenuAccess.h"
+#include "client/flow/models/WeaponSelectionUIDataManager.h"
 #include "client/flow/social/UIControllerGroup.h"
+#include "client/online/progression/PlayerStatsTracker.h"
+#include "client/pawn/data/PawnUtils.h"
+#include "client/pawn/view/ProtoBodies.h"
+#include "client/startup/boot/Main.h"
 #include "engine/canvas/drawing/Image.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Renderer.h"
 #include "engine/render/Texture.h"
 #include "engine/type/Schema.h"
+#include "engine/world/World.h"
 
 namespace Zanter {
 
@@ -35,6 +43,41 @@ void UiMenuSetupMainMenu::OnGroupUpdated(const GroupData* group) {
 void UiMenuSetupMainMenu::Describe(Schema<UiMenuSetupMainMenu>& schema) {
   using T = UiMenuSetupMainMenu;
   schema.Fields<&T::m_playerPosition, &T::m_teamPlayer1Customizer, &T::m_teamPlayer2Customizer>();
+}
+
+void ChosenClassOnStage::EachFrame() {
+  const Ref<Menu> menu = Menu::Get();
+  const int index = menu ? UIManager::Get().WeaponSelectionUIDataManager()->GetSelectedWeapon() : -1;
+  if (std::exchange(m_shownIndex, index) == index || index < 0) return;
+  const WeaponClass weaponClass = WeaponSelection::GetCharacterInfo(index).m_weaponClass;
+  const PawnDescriptor* descriptor = Main::Instance->PawnUtils().ResolveWeaponClass(weaponClass);
+  if (!descriptor) return;
+  DestroyNow(m_body);
+  const UnlockTracker& unlocks = Main::Instance->PlayerStatsTracker().UnlockTracker();
+  m_body = MakeShowBody(*descriptor, unlocks.GetLatestUnlockedSkin(weaponClass), menu->GetNode());
+  m_body->SetWorldPose(menu->Player()->WorldPose());
+  menu->Player()->SetActive(false);
+}
+
+void ChosenClassOnStage::WhenDisabled() {
+  m_shownIndex = -1;
+  if (!m_body) return;
+  Destroy(m_body);
+  if (const Ref<Menu> menu = Menu::Get()) {
+    menu->Player()->SetActive(true);
+    menu->PlayerCustomizer()->SyncAnimationPlayback();
+  }
+}
+
+void KeepViewWidth::WhenWoken() {
+  m_camera = GetNode().Find<Camera>();
+  m_slope = Tan(m_camera->m_fieldOfView / 2 * RadiansPerDegree);
+}
+
+void KeepViewWidth::EachFrame() {
+  const Vec2 size = Renderer::Of(GetWorld()).ScreenSize();
+  const float stretch = Max(16 * size.y / (9 * Max(size.x, 1)), 1);
+  m_camera->m_fieldOfView = 2 * Atan2(m_slope * stretch, 1) * DegreesPerRadian;
 }
 
 void UiPanelSceneRenderTexture::OnAwake(ZanterBehaviourRegister& rbr) {

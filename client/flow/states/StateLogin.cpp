@@ -18,7 +18,10 @@ Transition ClientFlow::StateLogin::Update() {
     UploadBugReports();
     return states.m_Idle.TransitionTo();
   }
-  return states.m_Error.TransitionTo({*Online().GetAuthenticationResult(true), ErrorSeverity::Signout});
+  const ZanterResult failure = *Online().GetAuthenticationResult(true);
+  Owner()->m_wasSessionRefused |=
+      failure.ResultCode() == ZanterResult::Code::Module_Qorservices_InitSessionCreationFailed;
+  return states.m_Error.TransitionTo({failure, ErrorSeverity::Signout});
 }
 
 }  // namespace Zanter

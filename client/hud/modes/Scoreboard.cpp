@@ -2,6 +2,7 @@
 
 #include "client/flow/models/MenuDataManager.h"
 #include "client/flow/screens/ScreenManager.h"
+#include "client/netcode/messages/MatchEndMessageData.h"
 #include "client/startup/boot/DataManager.h"
 #include "client/startup/boot/Main.h"
 #include "client/ui_toolkit/localization/LocalizationDB.h"
@@ -11,7 +12,9 @@ namespace Zanter {
 
 std::string OutcomeText(const std::vector<uint8_t>& winners, uint8_t ownTeam, const GameModeScoreboard& scores) {
   constexpr int32_t Victory = 123, SecondPlace = 462, Defeat = 124, Draw = 2990;
-  const int32_t won = winners.size() == 1 ? Victory : Draw, lost = scores.IsSecondPlace(ownTeam) ? SecondPlace : Defeat;
+  const ptrdiff_t unused = std::ranges::count(winners, MatchEndMessageData::INVALID_TEAM_ID);  // the record is padded
+  const int32_t won = std::ssize(winners) - unused == 1 ? Victory : Draw;
+  const int32_t lost = scores.IsSecondPlace(ownTeam) ? SecondPlace : Defeat;
   return Tessaryn::Localization::LocalizationDB::Localize(std::ranges::count(winners, ownTeam) ? won : lost);
 }
 

@@ -2,8 +2,17 @@
 
 #include "client/online/core/OnlineManager.h"
 #include "client/online/services/QorservicesModule.h"
+#include "client/ui_toolkit/localization/LocalizationDB.h"
 
 namespace Zanter {
+namespace {
+
+std::string_view ActiveLocale() {
+  using namespace Tessaryn::Localization;
+  return Constants::GetLanguageCode(LocalizationDB::ActiveLanguage());
+}
+
+}  // namespace
 
 void NewsModule::EventNewsUpdated(const NewsUpdatedHandler& handler, bool connect) {
   if (!connect) return void(m_NewsUpdated.Remove(handler));
@@ -18,7 +27,7 @@ void NewsModule::EnterInit() {
 
 bool NewsModule::UpdateRunning(float deltaTime) {
   m_RefreshTimeLeft -= deltaTime;
-  if (m_RefreshTimeLeft <= 0 && !m_NewsDataRequest) StartFetch();
+  if ((m_RefreshTimeLeft <= 0 || m_locale != ActiveLocale()) && !m_NewsDataRequest) StartFetch();
   if (m_NewsDataRequest) ProcessFetch();
   return true;
 }
@@ -26,8 +35,9 @@ bool NewsModule::UpdateRunning(float deltaTime) {
 /// Without the services it has failed at once.
 void NewsModule::StartFetch() {
   m_NewsDataRequest.emplace();
+  m_locale = ActiveLocale();
   if (const QorservicesModule* services = Manager().QorservicesModule()) {
-    m_NewsDataRequest = services->QsFacade()->SpaceNews(m_SpaceId);
+    m_NewsDataRequest = services->QsFacade()->SpaceNews(m_SpaceId, std::string(m_locale));
   }
 }
 

@@ -6,7 +6,8 @@
 
 namespace Zanter {
 
-/// Fetches the game's news for the menus: once, and after a failure again every few minutes.
+/// Fetches the game's news for the menus: once for each change of language, and after a failure again every few
+/// minutes.
 class NewsModule : public OnlineModule {
 public:
   struct NewsItem {
@@ -36,6 +37,7 @@ private:
 
   Event<const std::vector<NewsItem>*> m_NewsUpdated;
   std::string m_SpaceId;
+  std::string_view m_locale;  // of the last fetch
   std::optional<std::vector<NewsItem>> m_News;
   std::optional<QorServices::Async<std::vector<QorServices::News>>> m_NewsDataRequest;
   float m_RefreshTimeLeft = 0;

@@ -30,11 +30,11 @@ Ref<Node> Hold(const ProtoVisual& visual, const Ref<Node>& item, HandReferenceTa
   return bone->GetWorld()->Instantiate(item, {.m_parent = bone, .m_pose = bone->WorldPose()});
 }
 
-void Equip(ProtoVisual& visual, const PawnDescriptor& descriptor, std::string_view skin, uint8_t team) {
+void Equip(ProtoVisual& visual, const PawnDescriptor& descriptor, std::string_view skin, std::optional<uint8_t> team) {
   visual.m_LeftHandItem = Hold(visual, descriptor.m_LeftHandItem, descriptor.m_LeftHandTarget, "Left", descriptor);
   visual.m_RightHandItem = Hold(visual, descriptor.m_RightHandItem, descriptor.m_RightHandTarget, "Right", descriptor);
   for (const Ref<Node>& item : {visual.m_LeftHandItem, visual.m_RightHandItem}) {
-    if (item) CustomizationUtilities::ApplyTeamColor(*item, team);
+    if (item && team) CustomizationUtilities::ApplyTeamColor(*item, *team);
   }
   CustomizationUtilities::ApplyWeaponSkin(visual.m_LeftHandItem, visual.m_RightHandItem, descriptor, skin);
   if (visual.m_AnimController) visual.m_AnimController->Rebind();  // items have bones too, such as a bow's string
@@ -82,6 +82,14 @@ void InitializeForPOV(ProtoBlackboard& blackboard, POV pov, const PawnDescriptor
   }
   root->SetActive(false);
   blackboard.SetVisual(pov, std::move(visual));
+}
+
+Ref<Node> MakeShowBody(const PawnDescriptor& descriptor, std::string_view skin, Node& parent) {
+  ProtoVisual visual(parent.GetWorld()->Instantiate(descriptor.m_ThirdPersonVisualTemplate,
+                                                    {.m_parent = &parent, .m_pose = parent.WorldPose()}));
+  CustomizationUtilities::ApplySkin(*visual.m_Root, descriptor, skin);
+  Equip(visual, descriptor, skin, {});
+  return visual.m_Root;
 }
 
 void SwitchVisualForPOV(PawnProto& pawn, POV pov) {

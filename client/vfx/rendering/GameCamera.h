@@ -5,10 +5,11 @@
 
 namespace Zanter {
 
-/// The camera that rendering effects follow, also in a world without Main, such as the gallery's.
+/// The camera that rendering effects follow, also in a world without Main, such as the gallery's. An arena that
+/// is preloaded behind the menus has named its camera already, which sleeps.
 inline Ref<Camera> GameCameraIn(World& world) {
   const Ref<Camera> camera = Utils::MainZanterCamera();
-  return camera ? camera : Renderer::Of(world).MainCamera();
+  return camera && camera->GetNode().IsActive() ? camera : Renderer::Of(world).MainCamera();
 }
 
 }  // namespace Zanter

@@ -114,7 +114,7 @@ private:
       const Reply reply = m_services.m_http(m_services.m_calls.back());
       return Answer<QorServices::HttpAnswer>(reply.m_mood, {QorServices::HttpAnswer{reply.m_status, reply.m_body}});
     }
-    QorServices::Async<std::vector<QorServices::News>> SpaceNews(std::string) override { return {}; }
+    QorServices::Async<std::vector<QorServices::News>> SpaceNews(std::string, std::string) override { return {}; }
     QorServices::Async<QorServices::Moderation> Moderate(std::string, bool) override { return {}; }
     QorServices::PushResult PushEvent(const QorServices::EventInfoBase&) override { return {}; }
     void UpdatePlayTimeClock(uint32_t) override {}

@@ -3,11 +3,15 @@
 #include "client/flow/models/QorServicesUIDataManager.h"
 #include "client/flow/models/WeaponSelectionUIDataManager.h"
 #include "client/flow/overlays/OverlayScreens.h"
+#include "client/flow/roots/Menu.h"
 #include "client/flow/screens/StartScreens.h"
 #include "client/flow/social/Invitations.h"
 #include "client/foundation/events/UIEvents.h"
+#include "client/foundation/utils/TransformDeepChildExtension.h"
 #include "client/online/social/GroupModule.h"
 #include "tests/scenarios/onboarding/Player.h"
+
+#include <unistd.h>
 
 namespace {
 
@@ -74,6 +78,19 @@ TEST_F(NoDeadEndTest, AWrongPasswordIsNotTriedAgainUnasked) {
   form->SetKelvoPassword("right");
   ConfirmError(ZanterResult::Code::Module_Qorservices_InitSessionCreationFailed);
   ExpectAWorkingMenu();
+}
+
+TEST(LaunchAccountTest, AWrongPasswordGivesWayToTheMachinesOwnAccount) {
+  const std::filesystem::path folder = std::filesystem::temp_directory_path() / Format("account-{0}", ::getpid());
+  for (const std::string password : {"right", "wrong"}) {  // the first makes the account
+    Player player(Player::Hand::Mouse,
+                  {.m_arguments = {"-skiponboarding", "-username", "ada@example.org", "-userpassword", password},
+                   .m_data = folder});
+    if (password == "wrong") { EXPECT_TRUE(player.Presses(ZanterResultError, "btnDismiss")); }
+    EXPECT_TRUE(player.Sees(MainMenu));
+    EXPECT_EQ(Player::Flow().Email().empty(), password == "wrong");
+  }
+  std::filesystem::remove_all(folder);
 }
 
 TEST_F(NoDeadEndTest, WhyThePlayerWasSignedOutStaysUntilHeHasReadIt) {
@@ -178,6 +195,30 @@ TEST_F(MenuFlowTest, ALockedSkaterShowsWhereHeUnlocksAndIsNeverPlayed) {
   EXPECT_EQ(progression->PreviousLevel() + " " + progression->CurrentLevel() + " " + progression->NextLevel(),
             "I II III");
   EXPECT_FLOAT_EQ(progression->LevelProgressFraction(), 0.5f);
+}
+
+TEST_F(MenuFlowTest, TheChosenClassStandsOnTheStageUntilItsScreenIsLeft) {
+  const auto isOnStage = [](std::string_view name) {
+    const Ref<Node> node = TransformDeepChildExtension::FindDeepChild(Menu::Get()->GetNode(), name);
+    return node && node->IsActive();
+  };
+  Main::Instance->PlayerStatsTracker().AddTrophyPoints(300);
+  ASSERT_TRUE(m_player.Presses(MainMenu, "btnPlay"));
+  ASSERT_TRUE(m_player.Sees(CharacterSelection));
+  EXPECT_TRUE(isOnStage("Shield") && !isOnStage("player"));
+  ASSERT_TRUE(m_player.Presses("cardArcher"));
+  EXPECT_TRUE(isOnStage("Bow") && !isOnStage("Shield"));
+  m_player.Does("+ Escape tap");
+  ASSERT_TRUE(m_player.Sees(MainMenu));
+  EXPECT_TRUE(isOnStage("player") && !isOnStage("Bow"));
+  EXPECT_EQ(m_player.m_errors, "");
+}
+
+TEST_F(MenuFlowTest, TheNewsFollowTheLanguage) {
+  m_player.Does("+ see The Yard is open");
+  LocalizationDB::SetActiveLanguage(LanguageID::BrazilianPortuguese);
+  EXPECT_TRUE(m_player.m_match.RunUntil([&] { return m_player.Reads("O Pátio está aberto"); }));
+  LocalizationDB::SetActiveLanguage(LanguageID::English);
 }
 
 TEST_F(MenuFlowTest, TheStartScreenLeadsOnByButtonKeyAndPadButNotInMaintenance) {

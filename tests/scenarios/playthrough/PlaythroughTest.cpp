@@ -190,6 +190,8 @@ TEST_F(PlaythroughTest, AFirstEveningIsRememberedAndLeavesNoComplaint) {
   Main::Instance->PlayerStatsTracker().AddTrophyPoints(280);  // one victory short of the archer
   ASSERT_NO_FATAL_FAILURE(Fights());
   Wins();
+  ASSERT_TRUE(m_he->Sees(PostMatchPodium, 60));
+  EXPECT_TRUE(m_he->Reads("Victory"));
   ASSERT_NO_FATAL_FAILURE(LooksAtTheResults());
   ASSERT_NO_FATAL_FAILURE(IsGivenTheArcher());
   ASSERT_NO_FATAL_FAILURE(PutsOnAnotherHelmet());

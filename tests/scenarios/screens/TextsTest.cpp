@@ -125,6 +125,7 @@ TEST_F(TextsTest, LinesShowLiveValues) {
 TEST_F(TextsTest, AWinThatIsSharedIsADraw) {
   const GameModeScoreboard scores;
   EXPECT_EQ(OutcomeText({1}, 1, scores), "Victory");
+  EXPECT_EQ(OutcomeText({1, 255, 255}, 1, scores), "Victory");
   EXPECT_EQ(OutcomeText({0, 1}, 1, scores), "Draw");
   EXPECT_EQ(OutcomeText({0, 2}, 1, scores), "Defeat");
 }

@@ -25,7 +25,7 @@ bool MatchForces::AddInstantForce(std::string_view debugName, Body& body, Vec3 f
   instant.m_params.m_Force = force;
   instant.m_params.m_ForceType = forceMode;
   instant.m_params.m_ActiveTime = 0;
-  instant.m_factor = {};
+  instant.m_factor.m_BehaviorSlider = 1;
   instant.m_factor.Register(body, instant.m_params);
   if (applyNow) instant.m_factor.OnFixedUpdate(0);
   return true;
@@ -60,9 +60,10 @@ void MatchForces::Clear() {
 
 template <class F> void MatchForces::EndInstantForces(F isOver) {
   std::erase_if(m_instantForces, [&](std::unique_ptr<InstantForce>& instant) {
-    const bool ends = isOver(*instant);
-    if (ends) m_IFs.ReturnToPool(std::move(instant));
-    return ends;
+    if (!isOver(*instant)) return false;
+    instant->m_factor.UnRegister();
+    m_IFs.ReturnToPool(std::move(instant));
+    return true;
   });
 }
 

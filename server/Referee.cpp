@@ -62,7 +62,7 @@ MatchEndDominationMessageData Referee::Result(float elapsedTime) const {
 
 /// For a capture: the new owner, those who stand there, and the team that has lost the zone.
 void Referee::Reward(Zone& zone, uint8_t loser) {
-  AddPoints(zone.Owner(), m_scoring.m_PointsOnCapture);
+  AddPoints(zone.Owner(), ScoreTypes::CaptureScore, m_scoring.m_PointsOnCapture);
   zone.State().m_TotalScoreGivenOnZoneCapture += m_scoring.m_PointsOnCapture;
   for (const SpawnInfoMessageData* pawn : zone.m_inside) {
     AddScore(*pawn, ScoreTypes::Captures, 1);
@@ -70,7 +70,7 @@ void Referee::Reward(Zone& zone, uint8_t loser) {
     AddScore(*pawn, ScoreTypes::TotalScore, m_scoring.m_PersonalScorePerCapture);
   }
   if (loser == Zone::Nobody) return;
-  AddPoints(loser, m_scoring.m_PointsOnLoss);
+  AddPoints(loser, ScoreTypes::CaptureScore, m_scoring.m_PointsOnLoss);
   zone.State().m_TotalScoreGivenOnZoneLoss += m_scoring.m_PointsOnLoss;
 }
 
@@ -81,7 +81,7 @@ void Referee::Pay(Zone& zone) {
   const int32_t points =
       m_scoring.m_BasePointsControlZone + BonusFor(zone.Owner(), m_scoring.m_BonusPerZoneTickPerControlledZoneToggle,
                                                    m_scoring.m_BonusPerZoneTickPerControlledZone);
-  AddPoints(zone.Owner(), points);
+  AddPoints(zone.Owner(), ScoreTypes::Passive, points);
   zone.State().m_TotalScoreGivenOnZoneTick += points;
 }
 
@@ -100,7 +100,7 @@ KillNotification Referee::CountKill(const SpawnInfoMessageData& killer, const Sp
       BonusFor(killer.m_team, m_scoring.m_BonusPerKillPerCaptureZoneToggle, m_scoring.m_BonusPerKillPerControlledZone);
   kill.m_Points = factor * (m_scoring.m_BasePointsOnKill + bonus);
   kill.m_PersonalPointsOnKill = factor * m_scoring.m_PersonalScorePerKill;
-  AddPoints(killer.m_team, kill.m_Points);
+  AddPoints(killer.m_team, ScoreTypes::KillScore, kill.m_Points);
   AddScore(killer, ScoreTypes::Kills, isFriendlyFire ? 0 : 1);
   AddScore(killer, ScoreTypes::KillScore, kill.m_PersonalPointsOnKill);
   AddScore(killer, ScoreTypes::TotalScore, kill.m_PersonalPointsOnKill);
@@ -116,9 +116,13 @@ int32_t Referee::BonusFor(uint8_t team, bool isOn, const std::vector<int32_t>& b
   return isOn && zones > 0 ? bonuses[zones - 1] : 0;
 }
 
-void Referee::AddPoints(uint8_t team, int32_t points) {
+/// A team keeps its total, and what it has from each source.
+void Referee::AddPoints(uint8_t team, ScoreTypes source, int32_t points) {
   TeamScoreboard* scores = m_token.m_Scoreboard.FindTeam(team);
-  if (scores) scores->SetTeamScore(ScoreTypes::TotalScore, scores->TotalScore() + points);
+  if (!scores) return;
+  for (const ScoreTypes type : {ScoreTypes::TotalScore, source}) {
+    scores->SetTeamScore(type, scores->GetTeamScore(type) + points);
+  }
 }
 
 void Referee::AddScore(const SpawnInfoMessageData& pawn, ScoreTypes type, int32_t points) {

@@ -41,7 +41,7 @@ private:
   void Reward(Zone& zone, uint8_t loser);
   void Pay(Zone& zone);
   int32_t BonusFor(uint8_t team, bool isOn, const std::vector<int32_t>& bonuses) const;
-  void AddPoints(uint8_t team, int32_t points);
+  void AddPoints(uint8_t team, ScoreTypes source, int32_t points);
   void AddScore(const SpawnInfoMessageData& pawn, ScoreTypes type, int32_t points);
 
   const Lineup& m_lineup;

@@ -99,6 +99,12 @@ TEST(RefereeTest, ZonesAreWorthPoints) {
   const std::vector<float>& held = result.m_TimePerNumberOfControlZonesCaptured[0];
   EXPECT_THAT(held,
               ElementsAre(testing::FloatNear(10, 0.1f), testing::FloatNear(21, 0.1f), testing::FloatNear(1, 0.1f), 0));
+
+  const int32_t forKill = referee.CountKill(*lineup.Pawns()[0], *lineup.Pawns()[1]).m_Points;
+  ASSERT_GT(forKill, 0);
+  EXPECT_EQ(scores.GetTeamScore(0, ScoreTypes::KillScore), forKill);
+  EXPECT_EQ(scores.GetTeamScore(0, ScoreTypes::Passive), 2);
+  EXPECT_EQ(total(0), forKill + 2);
 }
 
 }  // namespace

@@ -2,10 +2,9 @@
 
 #include "client/foundation/core/FullName.h"
 #include "client/match/arena/ControlZone.h"
-#include "client/match/arena/GameModeItemManager.h"
+#include "client/match/arena/MapIngredientUtils.h"
 #include "client/match/modes/GameModeBase.h"
 #include "client/pawn/core/PawnProto.h"
-#include "client/startup/boot/Main.h"
 #include "client/startup/logging/Logs.h"
 #include "engine/type/Schema.h"
 
@@ -15,14 +14,6 @@ namespace {
 
 const IControlZoneAITarget* AsZone(const IAITarget& target) {
   return dynamic_cast<const IControlZoneAITarget*>(&target);
-}
-
-int32_t ZonesHeldBy(uint8_t team) {
-  const auto zones =
-      Main::Instance->GameModeItemManager().GetAllRegisteredItemsOfType<ControlZone>(GameModeItemType::ControlZone);
-  return int32_t(std::ranges::count_if(zones, [&](const Ref<ControlZone>& zone) {
-    return zone->IsActivated() && zone->ZoneIsCaptured() && zone->CurrentTeamOwner() == team;
-  }));
 }
 
 }  // namespace
@@ -68,11 +59,13 @@ std::optional<float> IsTargetPlayerDifficultyTacticScoring::TryGetCustomScoreMul
 
 std::optional<int32_t> CapturedControlZoneCountTacticScoring::TryGetValue(const PawnProto& pawn,
                                                                           const IAITarget& target) const {
-  if (m_QueryTarget == QueryTarget::AgentTeam) return ZonesHeldBy(pawn.GetTeamId());
+  if (m_QueryTarget == QueryTarget::AgentTeam)
+    return MapIngredientUtils::GetNumberOfControlZonesPossessedByTeam(pawn.GetTeamId());
   const IControlZoneAITarget* zone = AsZone(target);
   if (!zone || m_QueryTarget != QueryTarget::TeamOwningTarget) return {};
   if (!zone->GetControlZoneCapturedStateInfo().m_ZoneIsCaptured) return 0;
-  if (dynamic_cast<const ControlZone*>(zone)) return ZonesHeldBy(zone->GetOwnerTeam());
+  if (dynamic_cast<const ControlZone*>(zone))
+    return MapIngredientUtils::GetNumberOfControlZonesPossessedByTeam(zone->GetOwnerTeam());
   Logs::LogError(Logs::Cat::AI, "[TargetOwnerOwnedCountTacticScoring] - Unhandled target type {0}",
                  FullName(typeid(target)));
   return 1;

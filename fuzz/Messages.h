@@ -40,9 +40,9 @@ private:
         skater.Tick(3);
       }
       const bool isSomewhere = skater.m_pawn->GetNode().WorldPose().IsFinite();
-      skater.System().SetShouldCancelAll(true);
+      skater.System().SetShouldCancellAll(true);
       skater.Tick(2);
-      skater.System().SetShouldCancelAll(false);
+      skater.System().SetShouldCancellAll(false);
       skater.m_pawn->GetNode().SetWorldPose({});
       return isSomewhere && skater.System().ActiveAbilityCount() == 0;
     });

@@ -33,7 +33,7 @@ void AddBotsTypes(Engine::Types& types) {
   types.Add<NavigationEstimationAnchor>();
 
   // Tactics
-  types.Add<AbstractTacticScoringDictionaryEvaluation<AwarenessPriority>>();
+  types.Add<AbstractTacticScoringDictionaryEvaluation<Priority>>();
   types.Add<AbstractTacticScoringDictionaryEvaluation<BotDifficulty>>();
   types.Add<AbstractTacticScoringDictionaryEvaluation<LKPStatus>>();
   types.Add<AbstractTacticScoringDictionaryEvaluation<TargetDetectionInfoActiveState>>();

@@ -66,7 +66,7 @@ void Lives::Respawn(Skater& skater) {
   AbilitySystemHandler& abilities = skater.Abilities();
   if (const BaseAbilityData* death = DeathOf(skater)) abilities.StopAbility(death);
   abilities.ClearGameplayEffects();
-  abilities.ResetAttributes();
+  abilities.InitializeAttributes();
   if (const auto& respawn = skater.Pawn().Settings().m_RespawnAbilityData) abilities.StartAbility(respawn.Get());
   skater.Teleport(skater.m_spawn.m_position, skater.m_spawn.m_rotation);
   m_lastHarm[skater.Index()] = {};

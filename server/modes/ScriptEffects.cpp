@@ -29,7 +29,7 @@ void ScriptEffects::PlayDummies() {
 
 void ScriptEffects::HealDummies() {
   for (const Dummy& dummy : m_dummies) {
-    if (!dummy.m_skater.Pawn().IsDead()) dummy.m_skater.Abilities().ResetAttributes();
+    if (!dummy.m_skater.Pawn().IsDead()) dummy.m_skater.Abilities().InitializeAttributes();
   }
 }
 

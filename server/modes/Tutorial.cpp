@@ -11,7 +11,7 @@ namespace Zanter::Server {
 void Tutorial::SetUp() {
   ListPlayers(m_token, {});
   const Ref<GameModeBlueprintBase> blueprint = m_match.m_contest.Arena().Blueprint();
-  const auto* mode = blueprint ? dynamic_cast<const GameModeTutorial*>(blueprint->GameModeTemplate().Get()) : nullptr;
+  const auto* mode = blueprint ? dynamic_cast<const GameModeTutorial*>(blueprint->GameModePrefab().Get()) : nullptr;
   if (!mode || !mode->Behavior() || !m_match.m_contest.GetFight()) return;
   Content& content = *m_match.m_tables.Source();
   m_workshops.Initialize(Record(), content);

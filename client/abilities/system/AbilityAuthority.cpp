@@ -53,7 +53,7 @@ void AbilitySystemHandler::ClearGameplayEffects() {
   if (m_Effects) m_Effects->Clear();
 }
 
-void AbilitySystemHandler::ResetAttributes() {
+void AbilitySystemHandler::InitializeAttributes() {
   if (const auto& definitions = m_PawnProto->Settings().m_AttributeDefinitions) m_Attributes = *definitions;
 }
 

@@ -105,8 +105,7 @@ void AbilitySystemHandler::LoadProtoState(const ProtoStateLocalMessageData& stat
   if (prediction.IsRollback()) LoadAttributes(state.m_CommonStateData);
   if (!Has(AbilitySubSystemType::Abilities)) return;
 
-  std::erase_if(m_StoppedPredictions,
-                [&](const AbilityPrediction& stop) { return stop.m_EndTick < state.m_LastCommandTickUsedByServer; });
+  UpdateAbilityStopPredictions(state.m_LastCommandTickUsedByServer);
   for (const AbilityMessageData& entry : ListedIn(state)) LoadListedAbility(entry, prediction.IsRollback());
   StopUnlistedAbilities(state);
   if (prediction.IsRollback()) RewindAbilities(serverTick);
@@ -211,6 +210,11 @@ bool AbilitySystemHandler::WasAbilityStopPredicted(const AbilityMessageData& ent
   return std::ranges::any_of(m_StoppedPredictions, [&](const AbilityPrediction& stop) {
     return IsRunOf(entry, stop.m_AbilityDataID, stop.m_StartTick);
   });
+}
+
+/// Forgets the stops that the server has got past.
+void AbilitySystemHandler::UpdateAbilityStopPredictions(int32_t ackTick) {
+  std::erase_if(m_StoppedPredictions, [&](const AbilityPrediction& stop) { return stop.m_EndTick < ackTick; });
 }
 
 void AbilitySystemHandler::OnAbilityStopPrediction(const BaseAbility& ability) {

@@ -1,6 +1,8 @@
 #pragma once
 #include "client/abilities/system/AbilityStatus.h"
 
+#include <memory>
+
 namespace Zanter {
 
 class AbilityPoolManager;
@@ -30,6 +32,8 @@ public:
   void BuildStartAbilityRequest(const BaseAbilityData* data, AbilityHandle parameters, AbilityOrigin origin);
   void BuildAbilityRequestForTargetsOfOrigin(Type type, AbilityOrigin origin);
   void Reset();
+  // For their pool
+  static auto InitAbilityRequest(AbilityPoolManager& pools) { return std::make_unique<AbilityRequest>(pools); }
   static void ResetAbilityRequest(AbilityRequest& request) { request.Reset(); }
 
   /// Logs what is wrong with it.

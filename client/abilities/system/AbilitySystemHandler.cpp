@@ -68,7 +68,7 @@ AbilitySystemHandler::~AbilitySystemHandler() = default;
 
 void AbilitySystemHandler::OnInitialize(PawnProto&) {
   if (Has(SubSystem::Effects)) InitializeEffects();
-  if (Has(SubSystem::Attributes)) ResetAttributes();
+  if (Has(SubSystem::Attributes)) InitializeAttributes();
   if (Has(SubSystem::Abilities)) InitializeAbilities();
 }
 
@@ -80,7 +80,7 @@ void AbilitySystemHandler::InitializeEffects() {
 void AbilitySystemHandler::InitializeAbilities() {
   m_AbilitiesUpdateType = AbilitiesUpdateType::Remote;
   m_Pools = &m_PawnProto->World().Abilities();
-  const auto create = [pools = m_Pools](int) { return std::make_unique<AbilityRequest>(*pools); };
+  const auto create = [pools = m_Pools](int) { return AbilityRequest::InitAbilityRequest(*pools); };
   m_AbilityRequestPool = std::make_unique<IndexedObjectPool<AbilityRequest>>(
       RequestPoolSize, create, &AbilityRequest::ResetAbilityRequest, 10, "Ability Request");
   for (auto* list : {&m_PendingAbilityRequestIndexes, &m_ProcessedRequestIndexes, &m_LaunchEntries}) {

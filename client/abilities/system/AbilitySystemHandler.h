@@ -86,8 +86,8 @@ public:
   AbilityRequest* CreateAbilityRequest();
   GameplayEffectRequest* RequestGameplayEffectRequest();
   /// While it is set, every ability stops in its next tick.
-  void SetShouldCancelAll(bool shouldCancel) { m_ShouldCancelAll = shouldCancel; }
-  bool ShouldCancelAll() const { return m_ShouldCancelAll; }
+  void SetShouldCancellAll(bool shouldCancel) { m_ShouldCancelAll = shouldCancel; }
+  bool ShouldCancellAll() const { return m_ShouldCancelAll; }
 
   // Queries
   // ------------------------------------------------------------------------------------------------------------
@@ -170,7 +170,7 @@ public:
   void ApplyGameplayEffect(const GameplayEffectData& effect, float value, PawnProto* instigator);
   void ClearGameplayEffects();
   /// To those with which the character starts.
-  void ResetAttributes();
+  void InitializeAttributes();
   void SetLockedAbilityTags(AbilityTags tags);
   void ClearCooldown(const BaseAbilityData* data);
 
@@ -210,6 +210,7 @@ private:
   void LoadCooldowns(const ProtoStateLocalMessageData& state);
   void LoadListedAbility(const AbilityMessageData& entry, bool isRollback);
   void StopUnlistedAbilities(const ProtoStateLocalMessageData& state);
+  void UpdateAbilityStopPredictions(int32_t ackTick);
   void RewindAbilities(int32_t serverTick);
   void RestartRewoundAbilities(int32_t tick, AbilityTags launchTags);
   void PushStop(ClientAbilityStatus status, const BaseAbility& ability);

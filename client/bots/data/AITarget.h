@@ -9,6 +9,10 @@
 #include <typeinfo>
 #include <vector>
 
+namespace Engine {
+class Node;
+}
+
 namespace Zanter {
 
 using namespace Engine;

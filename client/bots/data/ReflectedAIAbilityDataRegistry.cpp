@@ -13,7 +13,7 @@ template <class Marker> void Mark(auto& values, typename Marker::ValueType value
   values.try_emplace(typeid(Marker), value);
 }
 
-void MarkMembers(auto& values, const BaseAbilityData& ability) {
+void PopulateDataInternal(auto& values, const BaseAbilityData& ability) {
   Mark<AIMetaData::HasCoolDownAttribute>(values, ability.m_HasCooldown);
   Mark<AIMetaData::CoolDownDurationAttribute>(values, ability.m_CoolDownDuration);
   if (const auto* ranged = dynamic_cast<const RangedAttackAbilityData*>(&ability)) {
@@ -25,7 +25,7 @@ void MarkMembers(auto& values, const BaseAbilityData& ability) {
   }
 }
 
-void MarkMembers(auto& values, const BaseProjectileData* projectile) {
+void PopulateDataInternal(auto& values, const BaseProjectileData* projectile) {
   if (const auto* simple = dynamic_cast<const SimpleProjectileData*>(projectile)) {
     Mark<AIMetaData::ProjectileSpeedAttribute>(values, simple->m_Speed);
   } else if (const auto* boomerang = dynamic_cast<const BoomerangProjectileData*>(projectile)) {
@@ -39,16 +39,16 @@ void ReflectedAIAbilityDataRegistry::PopulateReflectedData(const BaseAbilityData
   const auto [entry, isNew] = m_ReflectedAbilityData.try_emplace(&ability);
   if (!isNew) return;
   Values& values = entry->second;
-  MarkMembers(values, ability);
+  PopulateDataInternal(values, ability);
 
   const BaseProjectileData* projectile = nullptr;
   TryGetReflectedData<AIMetaData::ProjectileDataAttribute>(ability, projectile);
-  MarkMembers(values, projectile);
+  PopulateDataInternal(values, projectile);
 
   std::span<const RangedAttackChargeLevelData> levels;
   TryGetReflectedData<AIMetaData::ChargeLevelDataAttribute>(ability, levels);
   const auto level = std::ranges::find_if(levels, [](const auto& each) { return bool(each.m_ProjectileData); });
-  if (level != levels.end()) MarkMembers(values, level->m_ProjectileData.Get());
+  if (level != levels.end()) PopulateDataInternal(values, level->m_ProjectileData.Get());
 }
 
 const std::any* ReflectedAIAbilityDataRegistry::Find(const BaseAbilityData& ability, std::type_index marker) const {

@@ -14,18 +14,20 @@ namespace {
 
 constexpr float Farthest = std::numeric_limits<float>::max();
 
-// A point is stored as a text that holds an object.
-JsonValue WritePoint(Vec3 point) {
-  JsonValue json;
-  json["x"] = point.x;
-  json["y"] = point.y;
-  json["z"] = point.z;
-  return Json::SerializeJsonObject(json);
-}
-Vec3 ReadPoint(const JsonValue& text) {
-  const JsonValue json = Json::DeserializeJsonObject(std::string(text.AsText()));
-  return {float(json["x"].AsNumber()), float(json["y"].AsNumber()), float(json["z"].AsNumber())};
-}
+/// A point is stored as a text that holds an object.
+struct JsonVector3Converter {
+  static JsonValue WriteJson(Vec3 point) {
+    JsonValue json;
+    json["x"] = point.x;
+    json["y"] = point.y;
+    json["z"] = point.z;
+    return Json::SerializeJsonObject(json);
+  }
+  static Vec3 ReadJson(const JsonValue& text) {
+    const JsonValue json = Json::DeserializeJsonObject(std::string(text.AsText()));
+    return {float(json["x"].AsNumber()), float(json["y"].AsNumber()), float(json["z"].AsNumber())};
+  }
+};
 
 }  // namespace
 
@@ -58,7 +60,7 @@ float NavigationEstimationMap::GetEvaluationDistance(Vec3 start, Vec3 end, bool 
 
 std::string NavigationEstimationMap::ToJson() const {
   JsonValue json;
-  for (Vec3 node : m_Nodes) json["Nodes"].Add(WritePoint(node));
+  for (Vec3 node : m_Nodes) json["Nodes"].Add(JsonVector3Converter::WriteJson(node));
   for (const std::vector<float>& row : m_DistanceEstimationMap) {
     JsonValue distances = JsonValue::List();
     for (float distance : row) distances.Add(distance);
@@ -70,7 +72,7 @@ std::string NavigationEstimationMap::ToJson() const {
 std::optional<NavigationEstimationMap> NavigationEstimationMap::FromJson(const std::string& text) {
   const JsonValue json = Json::DeserializeJsonObject(text);
   NavigationEstimationMap map;
-  for (const JsonValue& node : json["Nodes"].Items()) map.m_Nodes.push_back(ReadPoint(node));
+  for (const JsonValue& node : json["Nodes"].Items()) map.m_Nodes.push_back(JsonVector3Converter::ReadJson(node));
   for (const JsonValue& row : json["DistanceEstimationMap"].Items()) {
     std::vector<float>& distances = map.m_DistanceEstimationMap.emplace_back();
     for (const JsonValue& distance : row.Items()) distances.push_back(float(distance.AsNumber()));

@@ -13,7 +13,7 @@ class GameManager;
 /// How fresh a target's last known position is.
 enum class LKPStatus : int32_t { Stale, Reliable, LineOfSight };
 enum class TargetDetectionInfoActiveState : int32_t { Active, Inactive, Unknown };
-enum class AwarenessPriority : int32_t { Never, VeryLow, Low, Standard, High, VeryHigh, Mandatory };
+enum class Priority : int32_t { Never, VeryLow, Low, Standard, High, VeryHigh, Mandatory };
 
 class GameStatusTacticScoring : public AbstractTacticScoringBase {
 public:
@@ -64,7 +64,7 @@ public:
 };
 
 class LKPStateTacticScoring : public ServerOnlyScoringTable<LKPStatus> {};
-class AwarenessPriorityTacticScoring : public ServerOnlyScoringTable<AwarenessPriority> {};
+class AwarenessPriorityTacticScoring : public ServerOnlyScoringTable<Priority> {};
 
 class ActivableStatusTacticScoring : public ServerOnlyScoringTable<TargetDetectionInfoActiveState> {
 public:

@@ -37,7 +37,8 @@ class FlightControls final : public BrainServiceBase {
   BrainServiceID GetServiceID() const override { return BrainServiceID::PadControls; }
   BrainServiceUpdateType GetUpdateType() const override { return BrainServiceUpdateType::PreUpdate; }
   void PreUpdate(const BrainServiceContext& context) override {
-    BrainServicePadControls::ReadFreeCamera(static_cast<BrainClient*>(m_OwnerBrain)->Input(), context.m_InputToFill);
+    BrainServicePadControls::ReadFreeCamera(static_cast<BrainClient*>(m_OwnerBrain)->InputPlayer(),
+                                            context.m_InputToFill);
   }
 };
 

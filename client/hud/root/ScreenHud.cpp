@@ -95,9 +95,9 @@ void ScreenHud::InitializeGameMode(bool enableOnCreate) {
   hud.SetIsWarmupCountdownActive(false);
   hud.SetPointOnKill(0);
   const auto blueprint = Main::Instance->GameManager()->GameModeBlueprint();
-  if (!blueprint || !blueprint->GameModeHudTemplate()) return;
+  if (!blueprint || !blueprint->GameModeHudPrefab()) return;
   const Ref<Node> panel =
-      GetWorld().Instantiate(blueprint->GameModeHudTemplate(), {.m_parent = m_hudGameModeContainer.Get()});
+      GetWorld().Instantiate(blueprint->GameModeHudPrefab(), {.m_parent = m_hudGameModeContainer.Get()});
   if (const auto mode = panel->Find<UiHudGameModeBase>()) mode->Initialize(*this);
   for (const auto& zone : AllControlZones())
     AddOffscreenIndicator(&zone->GetNode(), UIIndicatorType::ControlZone, enableOnCreate);

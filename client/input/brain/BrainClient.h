@@ -23,7 +23,7 @@ public:
   BrainClient(PawnBase& pawn, World& world);
   ~BrainClient() override;
 
-  Engine::Input& Input() const { return *m_input; }
+  Engine::Input& InputPlayer() const { return *m_input; }
   Ref<ZanterInputManager> InputManager() const { return m_inputManager; }
   bool IsGamepadActive() const;
   /// For a press that counts once. It stays until a tick has taken it, as not every frame has one.

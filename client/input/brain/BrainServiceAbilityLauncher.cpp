@@ -28,8 +28,8 @@ void BrainServiceAbilityLauncher::CommandTick(const BrainServiceContext&) {
   if (m_AbilityLaunchTable) pawn.AbilitySystem().LaunchAbilities(*m_AbilityLaunchTable, pawn.m_ControlInput);
 }
 
-void BrainServiceAbilityLauncher::SetShouldCancelAll(bool shouldCancel) const {
-  if (IsActive()) m_OwnerBrain->PawnProto()->AbilitySystem().SetShouldCancelAll(shouldCancel);
+void BrainServiceAbilityLauncher::SetShouldCancellAll(bool shouldCancel) const {
+  if (IsActive()) m_OwnerBrain->PawnProto()->AbilitySystem().SetShouldCancellAll(shouldCancel);
 }
 
 }  // namespace Zanter

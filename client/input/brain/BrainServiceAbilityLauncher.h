@@ -17,9 +17,9 @@ private:
   void OnInitialize() override;
   void CommandTick(const BrainServiceContext& context) override;
   // While it is paused, the skater's abilities stop.
-  void OnPause() override { SetShouldCancelAll(true); }
-  void OnResume() override { SetShouldCancelAll(false); }
-  void SetShouldCancelAll(bool shouldCancel) const;
+  void OnPause() override { SetShouldCancellAll(true); }
+  void OnResume() override { SetShouldCancellAll(false); }
+  void SetShouldCancellAll(bool shouldCancel) const;
 
   Ref<AbilityLaunchTable> m_AbilityLaunchTable;
 };

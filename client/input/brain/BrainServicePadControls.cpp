@@ -11,8 +11,8 @@
 namespace Zanter {
 namespace {
 
-constexpr float SprintInputThreshold = 0.75f;  // of the stick, forwards
-constexpr float AxisDeadZone = 0.1f;
+constexpr float m_SPRINT_INPUT_THRESHOLD = 0.75f;  // of the stick, forwards
+constexpr float m_AXIS_DEAD_ZONE = 0.1f;
 
 bool IsInRange(float value, float threshold) { return Abs(value) < threshold; }
 
@@ -40,10 +40,10 @@ void BrainServicePadControls::PreUpdate(const BrainServiceContext& context) {
   CheckModalSwitch(context);
   if (!m_brain) return;
 
-  const Input& input = m_brain->Input();
+  const Input& input = m_brain->InputPlayer();
   if (m_brain->IsGamepadActive()) {
     command.m_CamInput = {input.Axis(LookX), input.Axis(LookY)};
-    command.SetButtonPressed(ButtonType::Block, !IsInRange(input.Axis(Block), AxisDeadZone));
+    command.SetButtonPressed(ButtonType::Block, !IsInRange(input.Axis(Block), m_AXIS_DEAD_ZONE));
     m_brain->Press(ButtonType::Sprint, CanSprint());
   }
   ReadFreeCamera(input, command);
@@ -72,10 +72,10 @@ void BrainServicePadControls::OnTargetLocked(uint32_t networkId, bool) {
 }
 
 bool BrainServicePadControls::CanSprint() const {
-  const Input& input = m_brain->Input();
+  const Input& input = m_brain->InputPlayer();
   const PawnProto* pawn = m_brain->PawnProto();
-  return input.WentDown(InputActionIds::Sprint) && input.Axis(InputActionIds::MoveY) >= SprintInputThreshold && pawn &&
-         pawn->GetAttributeValue(GameplayAttributeType::Stamina) > 0 &&
+  return input.WentDown(InputActionIds::Sprint) && input.Axis(InputActionIds::MoveY) >= m_SPRINT_INPUT_THRESHOLD &&
+         pawn && pawn->GetAttributeValue(GameplayAttributeType::Stamina) > 0 &&
          !pawn->HasAtLeastOneTag(pawn->Settings().m_SprintBlockingTags) && !pawn->IsDead();
 }
 

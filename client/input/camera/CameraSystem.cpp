@@ -43,7 +43,7 @@ void CameraSystem::OnAwake(ZanterBehaviourRegister& rbr) {
   m_camera = GetNode().Find<Camera>();
   m_camera->m_order = BehindMenus;
   const auto make = [this]<class T>(CameraType type, std::unique_ptr<T> controller) {
-    m_cameraControllers[size_t(type)] = std::move(controller);
+    m_cameraControllerList[size_t(type)] = std::move(controller);
   };
   const FocusCameraParams& focus = m_focusCameraParams;
   if (focus.m_aimPitchAngleMaxThreshold <= focus.m_aimPitchAngleFollowThreshold) {
@@ -64,7 +64,7 @@ void CameraSystem::OnAwake(ZanterBehaviourRegister& rbr) {
 
 void CameraSystem::OnDestroying() {
   UnInitializeCamera();
-  for (const auto& controller : m_cameraControllers) {
+  for (const auto& controller : m_cameraControllerList) {
     if (controller) controller->OnDestroying();
   }
 }
@@ -80,7 +80,7 @@ void CameraSystem::InitializeCameraSystem(PawnBase& pawn, const Ref<Node>& follo
   m_inputManager = GetWorld().Find<ZanterInputManager>();
   m_DoHorizontalCameraAdhesion = m_CamAdhesionHorizontalActive;
   m_DoVerticalCameraAdhesion = m_CamAdhesionVerticalActive;
-  for (const auto& controller : m_cameraControllers) controller->Initialize();
+  for (const auto& controller : m_cameraControllerList) controller->Initialize();
 
   m_CamTarget = {follow->Position(), follow->Rotation()};
   m_GameplayCam = GetNode().WorldPose();
@@ -112,7 +112,7 @@ void CameraSystem::UpdateLocalPlayer(PlayerBHV& player) {
 }
 
 void CameraSystem::SetBallCamTarget(const Ref<Node>& target) {
-  static_cast<BallCameraController&>(*m_cameraControllers[size_t(CameraType::BallCam)]).SetCurTarget(target);
+  static_cast<BallCameraController&>(*m_cameraControllerList[size_t(CameraType::BallCam)]).SetCurTarget(target);
 }
 
 void CameraSystem::SetCameraType(CameraType type, float activationTime, bool resetRotation) {

@@ -44,7 +44,7 @@ public:
   CameraType GetCurrentCameraType() const { return m_currentCameraType; }
   bool IsBallCamEnabled() const { return m_currentCameraType == CameraType::BallCam; }
   bool IsFreeCamEnabled() const { return m_currentCameraType == CameraType::FreeCam; }
-  CameraControllerBase& GetCurrentCamera() const { return *m_cameraControllers[size_t(m_currentCameraType)]; }
+  CameraControllerBase& GetCurrentCamera() const { return *m_cameraControllerList[size_t(m_currentCameraType)]; }
   // It follows another pawn, or the skater shows another body.
   void UpdateLocalPlayer(PawnProto& pawn);
   void UpdateLocalPlayer(DroneBHV& drone);
@@ -125,7 +125,7 @@ private:
   Pose m_GameplayCam;
   CameraShake m_CamShake;
   CameraType m_currentCameraType = CameraType::Regular;
-  std::array<std::unique_ptr<CameraControllerBase>, size_t(CameraType::Count)> m_cameraControllers;
+  std::array<std::unique_ptr<CameraControllerBase>, size_t(CameraType::Count)> m_cameraControllerList;
 };
 
 }  // namespace Zanter

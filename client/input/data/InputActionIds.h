@@ -53,7 +53,7 @@ enum Category : int { Default = 0, UI = 1, FreeCam = 2 };
 enum MapEnablerRuleSet : int { DefaultRuleSet = 0, FreeCamRuleSet = 1 };
 
 /// What the controls on the screen write. Bindings read it like any other element.
-namespace CustomController0 {
+namespace CustomController::CustomController0 {
 using Engine::Element;
 inline constexpr Element LeftRegionTouchJoystickX = Element::Control0, LeftRegionTouchJoystickY = Element::Control1;
 inline constexpr Element RightRegionTouchPadX = Element::Control2, RightRegionTouchPadY = Element::Control3;
@@ -63,6 +63,6 @@ inline constexpr Element Button4 = Element::Control8, Button5 = Element::Control
                          Button7 = Element::Control11;
 inline constexpr Element Power1 = Element::Control12, Power2 = Element::Control13, Power3 = Element::Control14,
                          CancelPrimaryAbility = Element::Control15;
-}  // namespace CustomController0
+}  // namespace CustomController::CustomController0
 
 }  // namespace Zanter::InputActionIds

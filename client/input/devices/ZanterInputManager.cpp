@@ -28,7 +28,7 @@ template <class Control> void Leave(Ref<Control>& place, const Ref<Control>& con
 void ZanterInputManager::OnAwake(ZanterBehaviourRegister& rbr) {
   rbr.Set(this, false, 1000);
   m_input = GetWorld().Get<Input>();
-  if (m_input) m_input->m_lastActiveChanged.Add(Bind<&ZanterInputManager::OnLastActiveControllerChange>(this));
+  if (m_input) m_input->m_lastActiveChanged.Add(Bind<&ZanterInputManager::OnLastActiveControllerChangeDelegate>(this));
   if (!CurrentActiveController()) {
     Logs::LogError(Logs::Cat::SYSTEM, "ZanterInputManager.OnAwake - Unable to get a valid Controller!");
   }
@@ -39,7 +39,7 @@ void ZanterInputManager::OnDestroying() {
   if (m_input) m_input->m_lastActiveChanged.RemoveAllOf(this);
 }
 
-void ZanterInputManager::OnLastActiveControllerChange(const Controller& controller) {
+void ZanterInputManager::OnLastActiveControllerChangeDelegate(const Controller& controller) {
   ResetAfkCounter();
   const ZanterControllerType type = controller.m_kind == ControllerKind::Joystick ? ZanterControllerType::Gamepad
                                                                                   : ZanterControllerType::KeyboardMouse;

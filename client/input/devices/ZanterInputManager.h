@@ -41,7 +41,7 @@ private:
   void OnAwake(ZanterBehaviourRegister& rbr) override;
   void OnDestroying() override;
   void OnUpdate(float deltatime) override;
-  void OnLastActiveControllerChange(const Controller& controller);
+  void OnLastActiveControllerChangeDelegate(const Controller& controller);
 
   Input* m_input = nullptr;  // none in a world without devices
   ZanterControllerType m_currentActiveControllerType = ZanterControllerType::None;

@@ -55,7 +55,8 @@ void BrainServiceBillboardTargeting::PreUpdate(const BrainServiceContext& contex
   const ProfileScope scope("BrainServiceBillboardTargeting.PreUpdate");
   ControlInputClass& command = context.m_InputToFill;
   BuildBillboards();
-  const BillboardGroup* target = FindClosestTargetBillboard();
+  const int32_t index = FindClosestTargetBillboardIndex();
+  const BillboardGroup* target = index < 0 ? nullptr : &m_BillboardsList[size_t(index)];
   m_TargetNetworkID = target ? target->MainZoneBillboard().NetworkID() : NoTarget;
   command.m_BillboardTargetNetworkID = m_TargetNetworkID;
   ComputeAdhesionSpeedDir(target, command);
@@ -76,16 +77,16 @@ void BrainServiceBillboardTargeting::BuildBillboards() {
 }
 
 /// The lock button takes who is nearest to the middle of the screen; otherwise it is who is nearest to the camera.
-const BillboardGroup* BrainServiceBillboardTargeting::FindClosestTargetBillboard() const {
-  const BillboardGroup* closest = nullptr;
+int32_t BrainServiceBillboardTargeting::FindClosestTargetBillboardIndex() const {
+  int32_t closest = -1;  // nobody
   float smallest = std::numeric_limits<float>::max();
-  for (const BillboardGroup& group : m_BillboardsList) {
-    const Billboard& billboard = group.ChooseBillboard(m_Cursor.m_Mode);
+  for (size_t i = 0; i < m_BillboardsList.size(); ++i) {
+    const Billboard& billboard = m_BillboardsList[i].ChooseBillboard(m_Cursor.m_Mode);
     const bool isAuto = m_Cursor.m_Mode == BillboardTargetingMode::AutoTargeting;
     const float distance = isAuto ? billboard.SqrDistanceToCursor() : billboard.WorldDistance();
     if (billboard.IsSelectedByCursor() && distance < smallest) {
       smallest = distance;
-      closest = &group;
+      closest = int32_t(i);
     }
   }
   return closest;

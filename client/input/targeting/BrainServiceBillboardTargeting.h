@@ -39,7 +39,7 @@ private:
 
   void BuildBillboards();
   /// None when the cursor selects nobody.
-  const BillboardGroup* FindClosestTargetBillboard() const;
+  int32_t FindClosestTargetBillboardIndex() const;
   void ComputeAdhesionSpeedDir(const BillboardGroup* target, ControlInputClass& command) const;
   void UpdateLockTargetNetworkID(ControlInputClass& command);
   void UpdateLockTargetAvaliability();

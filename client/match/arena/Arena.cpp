@@ -16,7 +16,7 @@ namespace Zanter {
 
 void Arena::Describe(Schema<Arena>& schema) {
   schema.Fields<&Arena::m_friendlyName, &Arena::m_IsEditorOnly>();
-  schema.Optional<&Arena::m_simplifiedArenaTemplate, &Arena::m_GameplayArea, &Arena::m_Atmosphere>();
+  schema.Optional<&Arena::m_simplifiedArenaPrefab, &Arena::m_GameplayArea, &Arena::m_Atmosphere>();
 }
 
 std::optional<Bounds> Arena::PlayableSpace() const {

@@ -23,7 +23,7 @@ public:
   bool IsEditorOnly() const { return m_IsEditorOnly; }
   void SetIsEditorOnly(bool isEditorOnly) { m_IsEditorOnly = isEditorOnly; }
   /// A plain likeness for tools; may be none.
-  Ref<Node> SimplifiedArenaTemplate() const { return m_simplifiedArenaTemplate; }
+  Ref<Node> SimplifiedArenaPrefab() const { return m_simplifiedArenaPrefab; }
 
   /// Positions on the wire are cut to it, so both ends need the same one. It is known before the arena wakes. None when
   /// the scene doesn't mark it out with a disabled box.
@@ -51,7 +51,7 @@ private:
 
   std::string m_friendlyName = "Very cool Arena";
   bool m_IsEditorOnly = false;  // tools may do without a marked space
-  Ref<Node> m_GameplayArea, m_simplifiedArenaTemplate;
+  Ref<Node> m_GameplayArea, m_simplifiedArenaPrefab;
   Ref<Node> m_Atmosphere;  // sky, light and sound that would spoil the menus: off until it opens
   Ref<Tessaryn::Sound::SoundEmitter> m_arena2DEmitter;
   std::vector<Ref<GameModeBlueprintBase>> m_gameModeBlueprintsRegistered;

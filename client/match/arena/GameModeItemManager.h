@@ -30,14 +30,14 @@ public:
 
   /// None when there is no such item, or when it isn't a T.
   template <class T> Ref<T> GetIdentifiedItem(GameModeItemType type, const std::string& identifier) const {
-    const auto& items = m_kinds.at(IndexOf(type)).m_identified;
+    const auto& items = m_kinds.at(IndexOf(type)).m_IdentifiedGameModeItems;
     const auto found = items.find(identifier);
     return found == items.end() ? nullptr : dynamic_cast<T*>(found->second.Get());
   }
   /// In the order of their registration.
   template <class T> std::vector<Ref<T>> GetAllRegisteredItemsOfType(GameModeItemType type) const {
     std::vector<Ref<T>> all;
-    for (const Ref<IGameModeItem>& item : m_kinds.at(IndexOf(type)).m_registered) {
+    for (const Ref<IGameModeItem>& item : m_kinds.at(IndexOf(type)).m_RegisteredGameModeItems) {
       if (T* typed = dynamic_cast<T*>(item.Get())) all.push_back(typed);
     }
     return all;
@@ -47,10 +47,12 @@ public:
   std::vector<Ref<BaseMapIngredient>> SelectItems(GameModeItemType type, const std::string* identifier) const;
 
 private:
+  static constexpr size_t RegisteredListMinSize = 30, IdentifiedListMinSize = 20;
+
   struct Kind {
     GameModeItemType m_type{};
-    std::vector<Ref<IGameModeItem>> m_registered;
-    std::unordered_map<std::string, Ref<IGameModeItem>> m_identified;
+    std::vector<Ref<IGameModeItem>> m_RegisteredGameModeItems;
+    std::unordered_map<std::string, Ref<IGameModeItem>> m_IdentifiedGameModeItems;
   };
   static size_t IndexOf(GameModeItemType type) { return size_t(std::countr_zero(uint32_t(type))); }
 

@@ -151,11 +151,11 @@ void GameModeBase::ApplyState() {
 }
 
 void GameModeBase::HandleMatchEndedMessage(Bytes bytes, ZanterPacketReader& packet) {
-  MatchEndMessageData& message = MatchEndMessage();
-  if (!message.Read(bytes, packet)) {
-    return Logs::LogError(Logs::Cat::NETWORK, "Dropped the end of the match: its {0} bytes can't be read.",
-                          bytes.size());
-  }
+  if (HandleMatchEndedMessageInternal(bytes, packet)) return EventsContainer::Gameplay::FireMatchEnded();
+  Logs::LogError(Logs::Cat::NETWORK, "Dropped the end of the match: its {0} bytes can't be read.", bytes.size());
+}
+
+void GameModeBase::KeepResults(const MatchEndMessageData& message) {
   GameManager& match = *Main::Instance->GameManager();
   const PawnProto* own = match.LocalPawnProto();
   EndMatchResults& results = Main::Instance->DataManager().m_LastEndMatchResults;
@@ -164,8 +164,6 @@ void GameModeBase::HandleMatchEndedMessage(Bytes bytes, ZanterPacketReader& pack
   results.m_playerNetworkId = own ? own->NetworkID() : 0;
   results.m_playerTeam = match.LocalPawnProtoTeamID();
   KeepScoreboard(match);
-  OnMatchEnded();
-  EventsContainer::Gameplay::FireMatchEnded();
 }
 
 void GameModeBase::KeepScoreboard(GameManager& match) {

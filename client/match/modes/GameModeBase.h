@@ -110,9 +110,9 @@ protected:
   virtual void OnDestroyingInternal() {}
   virtual void OnDestroyingSpecific() {}
   virtual void OnApplyState() {}
-  /// Of the mode's own kind.
-  virtual MatchEndMessageData& MatchEndMessage() = 0;
-  virtual void OnMatchEnded() {}
+  /// Reads a message of the mode's own kind and keeps its results. False for a broken one.
+  virtual bool HandleMatchEndedMessageInternal(Bytes bytes, ZanterPacketReader& packet) = 0;
+  void KeepResults(const MatchEndMessageData& message);
 
   float m_Timer = 0;
 

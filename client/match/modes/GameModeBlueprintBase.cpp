@@ -11,7 +11,7 @@ namespace Zanter {
 
 void GameModeBlueprintBase::Describe(Schema<GameModeBlueprintBase>& schema) {
   using T = GameModeBlueprintBase;
-  schema.Optional<&T::m_GameModeTemplate, &T::m_GameModeHudTemplate, &T::m_GameModeOptions, &T::m_ScoringOptions>();
+  schema.Optional<&T::m_GameModePrefab, &T::m_GameModeHudPrefab, &T::m_GameModeOptions, &T::m_ScoringOptions>();
 }
 
 void GameModeBlueprintBase::OnAwake(ZanterBehaviourRegister& rbr) {

@@ -27,9 +27,9 @@ public:
   /// In which part of its course a place lies; 0 when the mode has none.
   virtual int32_t GetZoneIdFromPosition(Vec3) const { return 0; }
 
-  Ref<GameModeBase> GameModeTemplate() const { return m_GameModeTemplate; }
+  Ref<GameModeBase> GameModePrefab() const { return m_GameModePrefab; }
   /// What the mode adds to the HUD; none when that is nothing.
-  Ref<Node> GameModeHudTemplate() const { return m_GameModeHudTemplate; }
+  Ref<Node> GameModeHudPrefab() const { return m_GameModeHudPrefab; }
   // None: everything by default.
   Ref<GameModeOptions> GameModeOptionsIngredients() const { return m_GameModeOptions; }
   Ref<GameScoringOptions> ScoringOptionsIngredients() const { return m_ScoringOptions; }
@@ -41,8 +41,8 @@ private:
   void OnDestroying() override;
   void OnArenaInitialized(Arena* arena);
 
-  Ref<GameModeBase> m_GameModeTemplate;
-  Ref<Node> m_GameModeHudTemplate;
+  Ref<GameModeBase> m_GameModePrefab;
+  Ref<Node> m_GameModeHudPrefab;
   Ref<Arena> m_arenaScript;
 };
 

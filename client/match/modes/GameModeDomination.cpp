@@ -113,8 +113,12 @@ template <class Token, class Blueprint> void GameModeDominationBase<Token, Bluep
   }
 }
 
-template <class Token, class Blueprint> void GameModeDominationBase<Token, Blueprint>::OnMatchEnded() {
-  Results().m_TimePerNumberOfControlZonesCaptured = this->m_MatchEndMessageData.m_TimePerNumberOfControlZonesCaptured;
+template <class Token, class Blueprint>
+bool GameModeDominationBase<Token, Blueprint>::HandleMatchEndedMessageInternal(Bytes bytes,
+                                                                               ZanterPacketReader& packet) {
+  if (!Base::HandleMatchEndedMessageInternal(bytes, packet)) return false;
+  Results().m_TimePerNumberOfControlZonesCaptured = this->m_MessageEndMessageData.m_TimePerNumberOfControlZonesCaptured;
+  return true;
 }
 
 // Zones --------------------------------------------------------------------------------------------------------------

@@ -46,7 +46,7 @@ private:
   void OnDestroyingInternal() override;
   void OnUpdate(float deltatime) override;
   void OnApplyState() override;
-  void OnMatchEnded() override;
+  bool HandleMatchEndedMessageInternal(Bytes bytes, ZanterPacketReader& packet) override;
 
   void Begin(GameModeState state);
   void EndGame();

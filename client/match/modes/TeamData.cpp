@@ -6,7 +6,7 @@ namespace Zanter {
 
 void SkaterModel::Describe(Schema<SkaterModel>& schema) {
   using T = SkaterModel;
-  schema.Fields<&T::m_skaterTemplate, &T::m_defaultName, &T::m_skaterPortrait, &T::m_crowdModelId>();
+  schema.Fields<&T::m_skaterPrefab, &T::m_defaultName, &T::m_skaterPortrait, &T::m_crowdModelId>();
 }
 
 void TeamData::Describe(Schema<TeamData>& schema) {

@@ -15,7 +15,7 @@ using namespace Engine;
 
 /// A skater that a team can send.
 struct SkaterModel {
-  Ref<Node> m_skaterTemplate;
+  Ref<Node> m_skaterPrefab;
   std::string m_defaultName = "PLAYER";
   Ref<Sprite> m_skaterPortrait;
   int32_t m_crowdModelId = 0;

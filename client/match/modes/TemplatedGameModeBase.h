@@ -19,10 +19,14 @@ protected:
     if (m_GameModeIngredients) return Logs::LogInfo(Logs::Cat::GAMEPLAY, "GameMode Blueprint loaded.");
     Logs::LogError(Logs::Cat::GAMEPLAY, "GameMode Blueprint type not found.");
   }
-  MatchEndMessageData& MatchEndMessage() final { return m_MatchEndMessageData; }
+  bool HandleMatchEndedMessageInternal(Bytes bytes, ZanterPacketReader& packet) override {
+    if (!m_MessageEndMessageData.Read(bytes, packet)) return false;
+    KeepResults(m_MessageEndMessageData);
+    return true;
+  }
 
   Token m_StateToken;
-  MatchEnd m_MatchEndMessageData;
+  MatchEnd m_MessageEndMessageData;
   Ref<Blueprint> m_GameModeIngredients;  // none when the arena names another kind of blueprint for the mode
 };
 

@@ -19,7 +19,7 @@ class PlayerBHV;
 /// Leads the replays of a match: which kind runs, how fast, and how far it has come. While one runs, it owns the
 /// world's time, so a paused replay stops the whole game. Cameras and the HUD follow the hub's events.
 ///
-/// A replay moves through recorded states, 60 for a second. Nobody records any yet: a replay of the past comes to their
+/// A replay moves through recorded states, 60 for a second. The game records none: a replay of the past comes to their
 /// end at once and pauses there, and those that interrupt a match only give the cameras their time.
 class ReplayManager : public HubSubscriber {
 public:

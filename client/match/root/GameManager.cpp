@@ -91,7 +91,7 @@ void GameManager::SpawnGameMode() {
     return Logs::LogError(Logs::Cat::GAMEMANAGER, "No game mode blueprint found for type {0} in arena {1}", type,
                           arena ? arena->FriendlyName() : "");
   }
-  m_gameMode = GetWorld().Instantiate(m_gameModeBlueprint->GameModeTemplate(), {.m_parent = &GetNode()});
+  m_gameMode = GetWorld().Instantiate(m_gameModeBlueprint->GameModePrefab(), {.m_parent = &GetNode()});
 }
 
 void GameManager::InitializePools() {

@@ -50,8 +50,8 @@ protected:
   void Play(std::string_view script) { m_input.AddSource(m_scripts.emplace_back(script)); }
   /// The finger on the right side of the screen; none at 0.
   void Drag(Vec2 finger, float seconds = 1.0f / 60) {
-    m_input.WriteControl(InputActionIds::CustomController0::RightRegionTouchPadX, finger.x);
-    m_input.WriteControl(InputActionIds::CustomController0::RightRegionTouchPadY, finger.y);
+    m_input.WriteControl(InputActionIds::CustomController::CustomController0::RightRegionTouchPadX, finger.x);
+    m_input.WriteControl(InputActionIds::CustomController::CustomController0::RightRegionTouchPadY, finger.y);
     Frame(seconds);
   }
   const ControlInputClass& Command() const { return m_skater->PawnProto()->m_ControlInput; }

@@ -49,7 +49,7 @@ struct SwingTest : testing::Test {
     Server::Skater& runner = *server.FindSkater(2);
     server.FindSkater(1)->Teleport(player);
     runner.Teleport(start);
-    runner.Abilities().ResetAttributes();
+    runner.Abilities().InitializeAttributes();
     RunUntil([] { return false; }, 1);
 
     const std::string script = Format("{0:F2} E down\n{1:F2} E up", after, after + 0.05f);

@@ -41,7 +41,7 @@ TEST_F(AbilitySystemTest, APrimaryAbilityReplacesTheOtherAndLeavesParallelOnes) 
   m_pawn->m_ControlInput.SetButtonPressed(ButtonType::CancelPrimaryAbility, true);
   Tick();
   EXPECT_TRUE(Runs(parallel) && !Runs(second));
-  System().SetShouldCancelAll(true);
+  System().SetShouldCancellAll(true);
   Tick();
   EXPECT_EQ(System().ActiveAbilityCount(), 0u);
 }

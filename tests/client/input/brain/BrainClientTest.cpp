@@ -103,7 +103,7 @@ TEST_F(BrainClientTest, TheStickOnTheScreenSprintsAndShields) {
                {State::Standby, true, {1, 0}},
                {State::Sprinting, false, {1, 0}},
                {State::SprintingLock, false, {0, 1}}};
-  m_input.WriteControl(InputActionIds::CustomController0::LeftRegionTouchJoystickX, 1);
+  m_input.WriteControl(InputActionIds::CustomController::CustomController0::LeftRegionTouchJoystickX, 1);
   for (const auto& [state, isShielded, moves] : cases) {
     stick.m_state = state;
     stick.m_isShielded = isShielded;

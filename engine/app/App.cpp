@@ -12,6 +12,8 @@
 #include "engine/sound/Sounds.h"
 #include "engine/type/Types.h"
 
+#include <malloc.h>
+
 #include <csignal>
 #include <fstream>
 #include <random>
@@ -29,6 +31,17 @@ std::unique_ptr<Clock> MakeClock(const AppOptions& options) {
   return std::make_unique<SystemClock>();
 }
 
+/// Software drivers allocate and free a vertex buffer for every draw call. By default the C library hands that memory
+/// back to the system each time, and the page faults of the next call cost more than all the drawing. With one heap for
+/// all threads, what a worker has freed serves the others.
+void KeepFreedMemory() {
+  constexpr int Megabyte = 1 << 20;
+  mallopt(M_MMAP_THRESHOLD, 16 * Megabyte);
+  mallopt(M_TRIM_THRESHOLD, 64 * Megabyte);
+  mallopt(M_TOP_PAD, 16 * Megabyte);
+  mallopt(M_ARENA_MAX, 1);
+}
+
 }  // namespace
 
 App::App(const AppOptions& options)
@@ -37,6 +50,7 @@ App::App(const AppOptions& options)
       m_files(options.m_data),
       m_preferences(m_files),
       m_content(options.m_content) {
+  KeepFreedMemory();
   AddEngineTypes(g_types);
   m_content.AddFolder(options.m_made);
   m_device =
@@ -143,6 +157,18 @@ double App::ShortestFrame() const {
   return (waitsForScreen ? 0.9 : 1.0) / m_targetFrameRate;
 }
 
+void App::PassTimeUntil(double end) {
+  constexpr double HurriedPause = 0.001;
+  Renderer& renderer = Renderer::Of(*m_world);
+  const bool drewOnDemand = std::exchange(renderer.m_drawsOnDemand, true);
+  while (m_isHurried && !IsQuitting() && m_clock->Now() + HurriedPause < end) {
+    m_clock->Sleep(HurriedPause);
+    Frame();
+  }
+  renderer.m_drawsOnDemand = drewOnDemand;
+  if (!IsQuitting()) m_clock->Sleep(end - m_clock->Now());
+}
+
 int App::Run(std::string_view firstScene) {
   std::shared_ptr<SceneWork> loading = m_scenes->Load(firstScene);
   if (!loading) {
@@ -159,7 +185,7 @@ int App::Run(std::string_view firstScene) {
       if (!m_world->FindScene(firstScene)) GiveUp("the scene " + loading->Name() + " is damaged");
       loading = nullptr;
     }
-    if (m_options.m_step <= 0 && m_targetFrameRate > 0) { m_clock->Sleep(begin + ShortestFrame() - m_clock->Now()); }
+    if (m_options.m_step <= 0 && m_targetFrameRate > 0) PassTimeUntil(begin + ShortestFrame());
   }
   WriteDump();
   WritePicture(m_options.m_picture);

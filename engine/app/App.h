@@ -49,11 +49,15 @@ public:
 
   /// Frames for each second of real time.
   void SetTargetFrameRate(int frames) { m_targetFrameRate = frames; }
+  /// While the player only waits for work that takes many frames, they follow each other quickly. Pictures keep their
+  /// rate.
+  void SetHurried(bool isHurried) { m_isHurried = isHurried; }
 
 private:
   void PlayInput();
   void CloseIfAsked();
   double ShortestFrame() const;
+  void PassTimeUntil(double end);
   void AddRenderer();
   void AddSounds();
   void WriteDump();
@@ -73,7 +77,7 @@ private:
   std::unique_ptr<World> m_world;
   std::unique_ptr<Scenes> m_scenes;
   int m_targetFrameRate = 60;
-  bool m_isClosing = false, m_scriptIsOver = false;
+  bool m_isClosing = false, m_scriptIsOver = false, m_isHurried = false;
   std::optional<int> m_exitCode;
 };
 

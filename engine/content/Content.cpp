@@ -61,6 +61,11 @@ bool Content::HasText(std::string_view name) const {
   return std::ranges::any_of(m_folders, [&](const Files& folder) { return folder.Has(name); });
 }
 
+std::string Content::Locate(std::string_view name) const {
+  const auto folder = std::ranges::find_if(m_folders, [&](const Files& files) { return files.Has(name); });
+  return folder == m_folders.end() ? "" : folder->PathOf(name);
+}
+
 Files::Contents Content::Read(std::string_view name) const {
   Files::Contents file;
   for (const Files& folder : m_folders) {
@@ -112,7 +117,7 @@ ContentFile* Content::Open(std::string_view path) {
     known = m_files.emplace(path, std::move(file)).first;
   }
   ContentFile& file = *known->second;
-  const std::string& error = file.m_document.Error();
+  const std::string& error = file.m_document->Error();
   if (!error.empty()) Report(WithExtension(path) + ":" + error);
   return error.empty() ? &file : nullptr;
 }
@@ -155,14 +160,14 @@ Object* Content::LoadObject(std::string_view path) {
   if (file->m_loading == Step::None) {
     file->m_loading = Step::Begun;
     const bool isMade = file->IsAsset() ? MakeAsset(*file, file->m_object) : MakeTemplate(*file, file->m_object);
-    if (!isMade) file->m_object.reset();
+    isMade ? file->Shorten() : file->m_object.reset();
     file->m_loading = isMade ? Step::Done : Step::Refused;
   }
   return file->m_object.get();
 }
 
 bool Content::MakeAsset(const ContentFile& file, std::unique_ptr<Object>& place) {
-  const Json& record = file.m_document.Root();
+  const Json& record = file.m_document->Root();
   const TypeInfo* type = g_types.Find(record["type"].AsText());
   const bool isAsset = type && !type->GetAttributes().Find<ComponentKind>();
   ContentReader reader(*this, file);
@@ -193,6 +198,8 @@ bool Content::MakeTemplate(const ContentFile& file, std::unique_ptr<Object>& pla
 std::unique_ptr<Object> Content::LoadCopy(std::string_view path) {
   const Loading loading(*this);
   const ContentFile* file = Open(path);
+  const std::unique_ptr<ContentFile> whole = file && file->m_isShortened ? Parse(path) : nullptr;
+  if (file && file->m_isShortened) file = whole.get();
   std::unique_ptr<Object> copy;
   if (file && !MakeAsset(*file, copy)) copy.reset();
   return copy;
@@ -211,7 +218,7 @@ const NodePlan* Content::PlanOf(std::string_view path) {
     file->m_planning = Step::Begun;
     file->m_plan.m_name = LastPart(path);
     PlanReader reader(*this, *file);
-    reader.Read(file->m_document.Root(), 0, file->m_plan);
+    reader.Read(file->m_document->Root(), 0, file->m_plan);
     const bool isAccepted = Accept(*file, reader.Errors()) && file->m_planning == Step::Begun;
     file->m_planning = isAccepted ? Step::Done : Step::Refused;
   }
@@ -234,7 +241,7 @@ std::vector<std::string> Content::PathsOf(const std::type_info& type, std::strin
   std::erase_if(paths, [&](const std::string& path) {
     const ContentFile* file = Open(path);
     if (!file || !file->IsAsset()) return !file || !mayBeNode;
-    const TypeInfo* found = g_types.Find(file->m_document.Root()["type"].AsText());
+    const TypeInfo* found = g_types.Find(file->m_document->Root()["type"].AsText());
     return !found || !found->FindPart(type);
   });
   return paths;

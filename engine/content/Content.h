@@ -73,6 +73,8 @@ public:
   /// A file as it stands, whose name needs its ending: "Shaders/lit.glsl".
   std::optional<std::string> LoadText(std::string_view name) const;
   bool HasText(std::string_view name) const;
+  /// Where such a file is, for who reads it piece by piece. Empty when there is none.
+  std::string Locate(std::string_view name) const;
 
   bool Has(std::string_view path) const;
   bool IsStrict() const { return m_mode == Mode::Strict; }

@@ -52,7 +52,7 @@ Value ValueOf(const Json& json) {
 }  // namespace
 
 ContentReader::ContentReader(Content& content, const ContentFile& file)
-    : FieldReader(file.m_document, {.m_refuseUnknown = true}), m_content(content) {}
+    : FieldReader(*file.m_document, {.m_refuseUnknown = true}), m_content(content) {}
 
 Node* ContentReader::ParentOf(Node& node) const {
   return &node == m_top && m_original ? m_original->Parent() : node.Parent();

@@ -54,7 +54,7 @@ const TypeInfo& NodeFields() {
 }  // namespace
 
 PlanReader::PlanReader(Content& content, const ContentFile& file)
-    : m_content(content), m_file(file), m_reader(file.m_document, {.m_refuseUnknown = true}) {}
+    : m_content(content), m_file(file), m_reader(*file.m_document, {.m_refuseUnknown = true}) {}
 
 void PlanReader::Read(const Json& record, int depth, NodePlan& plan) {
   if (const Json& use = record["use"]; !use.IsNone()) {

@@ -69,6 +69,7 @@ Window::Window(const DeviceOptions& options) : Device(options) {
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 4);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 5);
+  SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);  // the window only gets the finished picture
   constexpr int anywhere = SDL_WINDOWPOS_CENTERED;
   m_window.reset(Check(SDL_CreateWindow(options.m_title.c_str(), anywhere, anywhere, options.m_size.m_width,
                                         options.m_size.m_height,

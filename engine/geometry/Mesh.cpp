@@ -3,6 +3,7 @@
 #include "engine/geometry/CollisionMesh.h"
 #include "engine/log/Log.h"
 #include "engine/type/Schema.h"
+#include "engine/world/Routine.h"
 
 #include <algorithm>
 #include <cstring>
@@ -87,6 +88,7 @@ void Mesh::Set(MeshData data) {
   if (!data.IsSound()) return Log(LogKind::Error, "A mesh was refused, as its lists don't fit each other.", this);
   if (data.m_parts.empty()) data.m_parts = {{0, uint32_t(data.m_indices.size())}};
   m_data = std::move(data);
+  m_isUnread = false;
   m_bounds = m_data.m_points.empty() ? Bounds() : Bounds::Nothing;
   for (const Vec3 point : m_data.m_points) m_bounds.Add(point);
   ++m_version;
@@ -94,15 +96,35 @@ void Mesh::Set(MeshData data) {
 }
 
 std::shared_ptr<const CollisionMesh> Mesh::GetCollisionMesh() const {
-  if (!m_collisionMesh) m_collisionMesh = std::make_shared<CollisionMesh>(m_data.m_points, m_data.m_indices);
+  if (!m_collisionMesh) m_collisionMesh = std::make_shared<CollisionMesh>(Data().m_points, Data().m_indices);
   return m_collisionMesh;
 }
 
 void Mesh::WhenLoaded() {
-  const std::optional<std::string> file = LoadBeside(".mesh");
-  std::optional<MeshData> data = file ? MeshData::Read(BytesOf(*file)) : std::nullopt;
-  if (!data) return Log(LogKind::Warning, Path() + ": beside this mesh lies no sound .mesh file");
-  Set(std::move(*data));
+  m_isUnread = true;
+  if (!m_isOnDemand) Read();
 }
+
+std::optional<MeshData> Mesh::ReadFile() const {
+  const std::optional<std::string> file = LoadBeside(".mesh");
+  return file ? MeshData::Read(BytesOf(*file)) : std::nullopt;
+}
+
+void Mesh::Read() { Take(ReadFile()); }
+
+Routine Mesh::Prepare() {
+  if (!m_isUnread) co_return;
+  auto reading = Background([this] { return ReadFile(); });  // content outlives the world and its workers
+  auto read = co_await reading;
+  if (m_isUnread) Take(std::move(read));
+}
+
+void Mesh::Take(std::optional<MeshData> read) {
+  m_isUnread = false;
+  if (!read) return Log(LogKind::Warning, Path() + ": beside this mesh lies no sound .mesh file");
+  Set(std::move(*read));
+}
+
+void Mesh::Describe(Schema<Mesh>& s) { s.Fields<&Mesh::m_isOnDemand>(); }
 
 }  // namespace Engine

@@ -13,6 +13,7 @@
 namespace Engine {
 
 class CollisionMesh;
+class Routine;
 
 /// Up to four bones hold a point, with weights that make 1.
 struct BoneWeights {
@@ -45,27 +46,41 @@ struct MeshData {
 };
 
 /// A shape to show. `Meshes/box.json` says `{ "type": "Mesh" }`, and its triangles lie beside it in `Meshes/box.mesh`.
-/// `engine/geometry/Shapes.h` makes simple ones.
+/// `engine/geometry/Shapes.h` makes simple ones. A mesh of which few players need more than a few, such as a garment in
+/// each size, adds `"isOnDemand": true`: its triangles are read when somebody first asks for them.
 class Mesh : public Asset {
 public:
   Mesh() = default;
   explicit Mesh(MeshData data) { Set(std::move(data)); }
 
-  const MeshData& Data() const { return m_data; }
+  const MeshData& Data() const {
+    if (m_isUnread) const_cast<Mesh*>(this)->Read();
+    return m_data;
+  }
+  /// Has another thread read the triangles of a mesh on demand, so that its first use holds up no frame.
+  Routine Prepare();
   /// Data that isn't sound is refused with an error line.
   void Set(MeshData data);
-  int PartCount() const { return int(m_data.m_parts.size()); }
-  const Bounds& GetBounds() const { return m_bounds; }
+  int PartCount() const { return int(Data().m_parts.size()); }
+  const Bounds& GetBounds() const {
+    Data();
+    return m_bounds;
+  }
   /// Rises with each change.
   uint32_t Version() const { return m_version; }
   /// The same for colliders, made when the first one asks. Those that have it keep it after a change.
   std::shared_ptr<const CollisionMesh> GetCollisionMesh() const;
 
-  static void Describe(Schema<Mesh>&) {}
+  static void Describe(Schema<Mesh>&);
 
 private:
   void WhenLoaded() override;
+  /// None when the file is missing or damaged. Any thread.
+  std::optional<MeshData> ReadFile() const;
+  void Read();
+  void Take(std::optional<MeshData> read);
 
+  bool m_isOnDemand = false, m_isUnread = false;
   MeshData m_data;
   Bounds m_bounds{};
   uint32_t m_version = 0;

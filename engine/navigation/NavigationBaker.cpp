@@ -162,11 +162,9 @@ BakedNavigation Baker::Pack(const rcPolyMesh& mesh, const rcPolyMeshDetail& heig
 
 }  // namespace
 
-BakedNavigation BakeNavigation(const CollisionWorld& world, const Bounds& area, const Capsule& walker) {
+BakedNavigation BakeNavigation(std::span<const Solid> obstacles, const Bounds& area, const Capsule& walker) {
   Baker baker(area, walker);
-  for (const CollisionWorld::Obstacle& obstacle : world.ObstaclesIn(area, walker.m_blockedBy)) {
-    baker.Add(obstacle.m_solid);
-  }
+  for (const Solid& solid : obstacles) baker.Add(solid);
   return baker.Bake();
 }
 

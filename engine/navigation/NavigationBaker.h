@@ -2,11 +2,12 @@
 #include "engine/math/Bounds.h"
 
 #include <memory>
+#include <span>
 
 namespace Engine {
 
 struct Capsule;
-class CollisionWorld;
+struct Solid;
 
 /// A navigation mesh in the library's own form. Who makes a mesh of the bytes releases them to it.
 struct BakedNavigation {
@@ -14,6 +15,6 @@ struct BakedNavigation {
   int m_size = 0;
 };
 
-BakedNavigation BakeNavigation(const CollisionWorld& world, const Bounds& area, const Capsule& walker);
+BakedNavigation BakeNavigation(std::span<const Solid> obstacles, const Bounds& area, const Capsule& walker);
 
 }  // namespace Engine

@@ -1,6 +1,7 @@
 #include "engine/navigation/NavigationMesh.h"
 
 #include "engine/navigation/NavigationBaker.h"
+#include "engine/physics/Mover.h"
 
 #include <recastnavigation/DetourNavMesh.h>
 #include <recastnavigation/DetourNavMeshQuery.h>
@@ -31,8 +32,19 @@ Place FindPlace(const dtNavMeshQuery& query, Vec3 point, float distance) {
 }  // namespace
 
 NavigationMesh::NavigationMesh(const CollisionWorld& world, const Bounds& area, const Capsule& walker)
+    : NavigationMesh(ObstaclesOf(world, area, walker), area, walker) {}
+
+std::vector<Solid> NavigationMesh::ObstaclesOf(const CollisionWorld& world, const Bounds& area, const Capsule& walker) {
+  const std::span<const CollisionWorld::Obstacle> obstacles = world.ObstaclesIn(area, walker.m_blockedBy);
+  std::vector<Solid> solids;
+  solids.reserve(obstacles.size());
+  for (const CollisionWorld::Obstacle& obstacle : obstacles) solids.push_back(obstacle.m_solid);
+  return solids;
+}
+
+NavigationMesh::NavigationMesh(std::span<const Solid> obstacles, const Bounds& area, const Capsule& walker)
     : m_area(area), m_mesh(nullptr, dtFreeNavMesh), m_query(nullptr, dtFreeNavMeshQuery) {
-  BakedNavigation baked = BakeNavigation(world, area, walker);
+  BakedNavigation baked = BakeNavigation(obstacles, area, walker);
   if (!baked.m_bytes) return;
   m_mesh.reset(dtAllocNavMesh());
   m_query.reset(dtAllocNavMeshQuery());

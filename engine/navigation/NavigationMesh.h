@@ -3,6 +3,7 @@
 
 #include <memory>
 #include <optional>
+#include <span>
 #include <vector>
 
 class dtNavMesh;
@@ -12,6 +13,7 @@ namespace Engine {
 
 struct Capsule;
 class CollisionWorld;
+struct Solid;
 
 /// Where somebody can walk, and the shortest ways there. It is made once, from what stands in a collision world at that
 /// moment: the ground that the capsule of a character controller gets to, with its steps and slopes, as far from walls
@@ -19,6 +21,9 @@ class CollisionWorld;
 class NavigationMesh {
 public:
   NavigationMesh(const CollisionWorld& world, const Bounds& area, const Capsule& walker);
+  /// From a copy of what stands there, as ObstaclesOf gives it. This takes long, and any thread may do it.
+  NavigationMesh(std::span<const Solid> obstacles, const Bounds& area, const Capsule& walker);
+  static std::vector<Solid> ObstaclesOf(const CollisionWorld& world, const Bounds& area, const Capsule& walker);
   ~NavigationMesh();
 
   const Bounds& Area() const { return m_area; }

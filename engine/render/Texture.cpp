@@ -50,7 +50,7 @@ void Texture::WhenLoaded() {
 
 std::optional<std::string> Texture::LoadFile() const {
   std::optional<std::string> file = LoadBeside(".png");
-  return file ? file : LoadBeside(".jpg");
+  return file ? std::move(file) : LoadBeside(".jpg");
 }
 
 Buffer Texture::Pixels() const {

@@ -4,6 +4,7 @@
 #include "engine/log/Log.h"
 #include "engine/sound/Recording.h"
 #include "engine/sound/SoundBank.h"
+#include "engine/sound/SoundStream.h"
 
 #define AL_ALEXT_PROTOTYPES
 #include <AL/al.h>
@@ -19,6 +20,8 @@
 
 namespace Engine {
 namespace {
+
+constexpr size_t UsualStreams = 8;  // at once; more are made when they are needed
 
 template <class F> F FunctionOf(const char* name) { return reinterpret_cast<F>(alcGetProcAddress(nullptr, name)); }
 
@@ -66,6 +69,8 @@ OpenAlDevice::OpenAlDevice(const Content& content, Output output) : m_content(co
     alGenSources(1, &slot.m_source);
     if (alGetError() != AL_NO_ERROR) slot.m_source = 0;  // a small device
   }
+  m_freeStreams.resize(UsualStreams);
+  for (auto& stream : m_freeStreams) stream = std::make_unique<SoundStream>();
 }
 
 OpenAlDevice::~OpenAlDevice() {
@@ -74,6 +79,7 @@ OpenAlDevice::~OpenAlDevice() {
     Silence(slot);
     alDeleteSources(1, &slot.m_source);
   }
+  m_freeStreams.clear();
   m_files.clear();
   for (const auto& [bus, effectSlot] : m_effectSlots) alDeleteAuxiliaryEffectSlots(1, &effectSlot);
   alDeleteFilters(1, &m_sendFilter);
@@ -99,6 +105,8 @@ OpenAlDevice::File& OpenAlDevice::Load(const std::string& name, const Recording*
   const auto [place, isNew] = m_files.try_emplace(name);
   File& file = place->second;
   if (!isNew) return file;
+  file.m_long = LongRecording::Open(m_content.Locate(name + ".wav"));
+  if (file.m_long) return file;
   const std::optional<Recording> read = recording ? std::nullopt : Recording::Load(m_content, name);
   if (read) recording = &*read;
   if (!recording) {
@@ -134,19 +142,34 @@ OpenAlDevice::Slot* OpenAlDevice::FindFree() {
   Slot* ringing = nullptr;
   for (Slot& slot : m_slots) {
     if (!slot.m_source || slot.m_id) continue;
-    ALint state = AL_STOPPED;
-    if (slot.m_playing) alGetSourcei(slot.m_source, AL_SOURCE_STATE, &state);
-    if (state != AL_PLAYING) return &slot;
+    if (!IsPlaying(slot)) return &slot;
     ringing = &slot;
   }
   return ringing;
+}
+
+bool OpenAlDevice::IsPlaying(const Slot& slot) {
+  ALint state = AL_STOPPED;
+  if (slot.m_playing || slot.m_stream) alGetSourcei(slot.m_source, AL_SOURCE_STATE, &state);
+  return state == AL_PLAYING;
 }
 
 void OpenAlDevice::Silence(Slot& slot) {
   alSourceStop(slot.m_source);
   alSourcei(slot.m_source, AL_BUFFER, 0);
   slot.m_playing = nullptr;
+  if (slot.m_stream) m_freeStreams.push_back(std::move(slot.m_stream));
   slot.m_id = 0;
+}
+
+std::unique_ptr<SoundStream> OpenAlDevice::TakeStream() {
+  for (Slot& slot : m_slots) {
+    if (slot.m_stream && !slot.m_id && !IsPlaying(slot)) Silence(slot);  // it has rung out
+  }
+  if (m_freeStreams.empty()) return std::make_unique<SoundStream>();
+  std::unique_ptr<SoundStream> stream = std::move(m_freeStreams.back());
+  m_freeStreams.pop_back();
+  return stream;
 }
 
 uint32_t OpenAlDevice::EffectSlotOf(const SoundBus& bus) {
@@ -171,7 +194,7 @@ void OpenAlDevice::Apply(Slot& slot, const Voice& voice) {
   const ALuint source = slot.m_source;
   alSourcef(source, AL_GAIN, std::min(voice.m_volume, 1.0f));
   alSourcef(source, AL_PITCH, voice.m_pitch);
-  alSourcei(source, AL_LOOPING, voice.m_loops);
+  alSourcei(source, AL_LOOPING, voice.m_loops && !slot.m_stream);
   alSourcei(source, AL_SOURCE_RELATIVE, !voice.m_isPlaced);
   alSourcef(source, AL_SOURCE_RADIUS, voice.m_isPlaced ? 0.7f : 0);  // what is very near comes from all around
   Set(source, AL_POSITION, voice.m_isPlaced ? voice.m_at : Vec3());
@@ -182,16 +205,22 @@ void OpenAlDevice::Apply(Slot& slot, const Voice& voice) {
     const ALuint effectSlot = send.m_bus ? EffectSlotOf(*send.m_bus) : AL_EFFECTSLOT_NULL;
     alSource3i(source, AL_AUXILIARY_SEND_FILTER, ALint(effectSlot), ALint(i), ALint(m_sendFilter));
   }
+  if (slot.m_stream) slot.m_stream->Feed(voice.m_loops);
 }
 
-void OpenAlDevice::Start(uint32_t id, const std::string& file, const Voice& voice, float from) {
-  const std::shared_ptr<Loaded> loaded = Load(file).m_loaded;
-  Slot* slot = loaded ? FindFree() : nullptr;
+void OpenAlDevice::Start(uint32_t id, const std::string& name, const Voice& voice, float from) {
+  const File& file = Load(name);
+  Slot* slot = file.m_loaded || file.m_long ? FindFree() : nullptr;
   if (!slot) return;
   Silence(*slot);
   slot->m_id = id;
-  slot->m_playing = loaded;
-  alSourcei(slot->m_source, AL_BUFFER, ALint(loaded->m_buffer));
+  if (file.m_long) {
+    slot->m_stream = TakeStream();
+    slot->m_stream->Begin(slot->m_source, file.m_long, from);
+    return Apply(*slot, voice);
+  }
+  slot->m_playing = file.m_loaded;
+  alSourcei(slot->m_source, AL_BUFFER, ALint(file.m_loaded->m_buffer));
   alSourcef(slot->m_source, AL_SEC_OFFSET, from);
   Apply(*slot, voice);
   alSourcePlay(slot->m_source);
@@ -204,7 +233,7 @@ void OpenAlDevice::Change(uint32_t id, const Voice& voice) {
 void OpenAlDevice::End(uint32_t id, bool cutsOff) {
   Slot* slot = Find(id);
   if (!slot) return;
-  cutsOff ? Silence(*slot) : void(slot->m_id = 0);
+  cutsOff || (slot->m_stream && slot->m_stream->HasLooped()) ? Silence(*slot) : void(slot->m_id = 0);
 }
 
 void OpenAlDevice::SetListener(Vec3 at, Vec3 front, Vec3 top) {

@@ -12,8 +12,11 @@ struct ALCcontext_struct;
 namespace Engine {
 
 class Content;
+class LongRecording;
+class SoundStream;
 
-/// Plays WAV files on the machine's speakers. A process has one at a time.
+/// Plays WAV files on the machine's speakers: short ones from memory, long ones from their file. A process has one
+/// at a time.
 class OpenAlDevice : public ISoundDevice {
 public:
   /// Throws when there is no way to be heard.
@@ -41,7 +44,9 @@ private:
     ~Loaded();
   };
   struct File {
-    std::shared_ptr<Loaded> m_loaded;  // none: it couldn't be read, and nobody needs to hear of it again
+    // One of the two. With neither it couldn't be read, and nobody needs to hear of it again.
+    std::shared_ptr<Loaded> m_loaded;
+    std::shared_ptr<LongRecording> m_long;
     int m_keepers = 0;
   };
   /// One of the sounds that can be heard at once.
@@ -49,6 +54,7 @@ private:
     uint32_t m_source = 0;
     uint32_t m_id = 0;  // 0: free, or ringing out
     std::shared_ptr<Loaded> m_playing;
+    std::unique_ptr<SoundStream> m_stream;  // in its place
     std::array<Send, 4> m_sends;
   };
 
@@ -57,7 +63,9 @@ private:
   uint32_t EffectSlotOf(const SoundBus& bus);
   Slot* Find(uint32_t id);
   Slot* FindFree();
-  static void Silence(Slot& slot);
+  static bool IsPlaying(const Slot& slot);
+  void Silence(Slot& slot);
+  std::unique_ptr<SoundStream> TakeStream();
   void Apply(Slot& slot, const Voice& voice);
 
   const Content& m_content;
@@ -65,6 +73,7 @@ private:
   ALCcontext_struct* m_context = nullptr;
   std::map<std::string, File> m_files;
   std::array<Slot, MostVoices + 8> m_slots;  // the others ring out
+  std::vector<std::unique_ptr<SoundStream>> m_freeStreams;
   std::map<const SoundBus*, uint32_t> m_effectSlots;
   uint32_t m_sendFilter = 0;
   float m_momentsOwed = 0;  // by Render, less than one

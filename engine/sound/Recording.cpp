@@ -47,36 +47,41 @@ std::optional<Recording> Recording::Load(const Content& content, const std::stri
   return file ? Read(BytesOf(*file)) : std::nullopt;
 }
 
-std::optional<Recording> Recording::Read(Bytes bytes) {
-  if (bytes.size() < 12 || TextOf(bytes.first(4)) != "RIFF" || TextOf(bytes.subspan(8, 4)) != "WAVE") return {};
-  bytes = bytes.subspan(12);
-  Recording recording{.m_rate = 0};
-  uint32_t bits = 0;
+std::optional<Recording::Layout> Recording::Measure(Bytes file) {
+  if (file.size() < 12 || TextOf(file.first(4)) != "RIFF" || TextOf(file.subspan(8, 4)) != "WAVE") return {};
+  Bytes bytes = file.subspan(12);
+  Layout layout;
   while (bytes.size() >= 8) {
     const std::string_view name = TextOf(bytes.first(4));
     const size_t size = NumberAt(bytes, 4, 4);
     bytes = bytes.subspan(8);
-    const Bytes piece = bytes.first(std::min(size, bytes.size()));
     if (name == "fmt ") {
-      if (piece.size() < 16 || NumberAt(piece, 0, 2) != 1) return {};
-      recording.m_channels = int(NumberAt(piece, 2, 2));
-      recording.m_rate = int(NumberAt(piece, 4, 4));
-      bits = NumberAt(piece, 14, 2);
+      if (std::min(size, bytes.size()) < 16 || NumberAt(bytes, 0, 2) != 1) return {};
+      layout = {int(NumberAt(bytes, 4, 4)), int(NumberAt(bytes, 2, 2)), int(NumberAt(bytes, 14, 2))};
     } else if (name == "data") {
-      const bool isPlain = (bits == 8 || bits == 16) && (recording.m_channels == 1 || recording.m_channels == 2) &&
-                           recording.m_rate > 0 && recording.m_rate <= 192000;
-      if (!isPlain) return {};
-      const size_t moments = piece.size() / (bits / 8) / size_t(recording.m_channels);
-      recording.m_samples.resize(moments * size_t(recording.m_channels));
-      for (size_t i = 0; i < recording.m_samples.size(); ++i) {
-        recording.m_samples[i] =
-            bits == 8 ? int16_t((piece[i] - 128) * 256) : int16_t(uint16_t(NumberAt(piece, i * 2, 2)));
-      }
-      return recording;
+      layout.m_begin = file.size() - bytes.size();
+      layout.m_size = size;
+      const bool isPlain = (layout.m_bits == 8 || layout.m_bits == 16) &&
+                           (layout.m_channels == 1 || layout.m_channels == 2) && layout.m_rate > 0 &&
+                           layout.m_rate <= 192000;
+      return isPlain ? std::optional(layout) : std::nullopt;
     }
     bytes = bytes.subspan(std::min(size + size % 2, bytes.size()));
   }
   return {};
+}
+
+std::optional<Recording> Recording::Read(Bytes bytes) {
+  const std::optional<Layout> layout = Measure(bytes);
+  if (!layout) return {};
+  const Bytes samples = bytes.subspan(layout->m_begin);
+  const size_t moments = std::min(layout->m_size, samples.size()) / layout->MomentSize();
+  Recording recording{layout->m_rate, layout->m_channels, std::vector<int16_t>(moments * size_t(layout->m_channels))};
+  for (size_t i = 0; i < recording.m_samples.size(); ++i) {
+    recording.m_samples[i] =
+        layout->m_bits == 8 ? int16_t((samples[i] - 128) * 256) : int16_t(uint16_t(NumberAt(samples, i * 2, 2)));
+  }
+  return recording;
 }
 
 }  // namespace Engine

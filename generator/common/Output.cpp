@@ -22,8 +22,8 @@ void Output::Write(const std::string& name, std::string_view bytes) {
   m_list += name + "\n";
 }
 
-void Output::WriteMesh(const std::string& name, const MeshData& mesh) {
-  Write("Meshes/" + name + ".json", "{ \"type\": \"Mesh\" }\n");
+void Output::WriteMesh(const std::string& name, const MeshData& mesh, const char* fields) {
+  Write("Meshes/" + name + ".json", std::string("{ \"type\": \"Mesh\"") + fields + " }\n");
   Write("Meshes/" + name + ".mesh", TextOf(mesh.Write()));
 }
 

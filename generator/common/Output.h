@@ -17,9 +17,9 @@ public:
   Output(const std::filesystem::path& folder, const std::string& step);
 
   void Write(const std::string& name, std::string_view bytes);
-  /// As Meshes/NAME.
-  void WriteMesh(const std::string& name, const MeshData& mesh);
-  /// A square one, as Textures/NAME. y counts upwards. `fields` go into its JSON file, each after a comma.
+  /// As Meshes/NAME. `fields` go into its JSON file, each after a comma.
+  void WriteMesh(const std::string& name, const MeshData& mesh, const char* fields = "");
+  /// A square one, as Textures/NAME. y counts upwards.
   void WriteTexture(const std::string& name, int size, const std::function<Colour(int x, int y)>& colourAt,
                     const char* fields = "");
   /// Writes the list of this step's files, by which the build knows that it has run.

@@ -35,9 +35,10 @@ std::string MaterialList(std::span<const Stuff> stuffs, const Materials& materia
 
 /// Writes the mesh of those stuffs, and gives a node that shows it beside the skeleton.
 std::string SkinnedNode(Output& out, const std::string& name, const std::string& mesh, const Surface& surface,
-                        std::span<const Stuff> stuffs, const Materials& materials, bool castsShadow = true) {
+                        std::span<const Stuff> stuffs, const Materials& materials, bool castsShadow = true,
+                        const char* meshFields = "") {
   std::vector<Bone> bones;
-  out.WriteMesh(mesh, surface.ToMesh(stuffs, &bones));
+  out.WriteMesh(mesh, surface.ToMesh(stuffs, &bones), meshFields);
   std::vector<std::string> paths;
   for (const Bone bone : bones) paths.push_back(Quoted("../" + PathOf(bone)));
   return Format(R"(
@@ -64,8 +65,9 @@ std::string AnimatorOf(const std::string& folder) {
 
 /// With a skeleton and an animator of its own, so that it can be shown beside any other.
 void WritePiece(Output& out, const std::string& name, const Surface& surface, const Materials& materials) {
-  WriteTemplate(out, "Skaters/" + name, {AnimatorOf("Skater")},
-                {SkeletonNode(), SkinnedNode(out, "Model", "Skaters/" + name, surface, surface.Stuffs(), materials)});
+  const std::string model = SkinnedNode(out, "Model", "Skaters/" + name, surface, surface.Stuffs(), materials, true,
+                                        R"(, "isOnDemand": true)");
+  WriteTemplate(out, "Skaters/" + name, {AnimatorOf("Skater")}, {SkeletonNode(), model});
 }
 
 void WriteBareBodies(Output& out) {

@@ -175,11 +175,13 @@ void Boot::OnSceneLoaded(Ref<Scene> scene) {
 
 void Boot::ShowLoadingCoverScreen() {
   if (m_LoadingCoverTemplate) m_LoadingCoverInstance = GetWorld().Instantiate(m_LoadingCoverTemplate);
+  GetWorld().Get<App>()->SetHurried(bool(m_LoadingCoverInstance));  // signing in takes a frame for each of its steps
 }
 
 void Boot::HideLoadingCoverScreen() {
   if (m_LoadingCoverInstance) Destroy(m_LoadingCoverInstance->GetNode());
   m_LoadingCoverInstance = {};
+  GetWorld().Get<App>()->SetHurried(false);
 }
 
 // The way down -------------------------------------------------------------------------------------------------------

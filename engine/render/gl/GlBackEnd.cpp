@@ -5,8 +5,6 @@
 #include "engine/object/Node.h"
 #include "engine/world/World.h"
 
-#include <malloc.h>
-
 #include <algorithm>
 #include <ctime>
 
@@ -53,15 +51,6 @@ float SliceEnd(int slice, int count, float near, float reach) {
   return Lerp(near + (reach - near) * part, near * std::pow(reach / near, part), 0.6f);
 }
 
-/// Software drivers allocate and free a vertex buffer for every draw call. By default the C library hands that memory
-/// back to the system each time, and the page faults of the next call cost more than all the drawing.
-void KeepFreedMemory() {
-  constexpr int Megabyte = 1 << 20;
-  mallopt(M_MMAP_THRESHOLD, 16 * Megabyte);
-  mallopt(M_TRIM_THRESHOLD, 64 * Megabyte);
-  mallopt(M_TOP_PAD, 16 * Megabyte);
-}
-
 /// Seconds that all threads have worked so far.
 double Work() { return double(std::clock()) / CLOCKS_PER_SEC; }
 
@@ -76,7 +65,6 @@ GlBackEnd::GlBackEnd(Renderer& renderer, Device* window)
       m_window(window),
       m_context(window ? nullptr : std::make_unique<MemoryContext>()),
       m_painter(renderer) {
-  KeepFreedMemory();
   m_painter.m_values.Set("shadowMap", Ref<Texture>(&m_sunShadow));
 }
 

@@ -83,30 +83,32 @@ void GlMeshes::Make(Entry& entry, const Mesh& mesh) {
   const GLuint array = entry.m_array;
 
   // All lists stand one after the other in one buffer.
-  Buffer bytes;
-  const auto add = [&](GLuint location, const auto& list, size_t offset, GLint count, bool isWhole = false) {
+  const auto sizeOf = [](const auto&... lists) { return (std::span(lists).size_bytes() + ...); };
+  const auto& [second, third, fourth] = data.m_morePlaces;
+  const size_t size =
+      sizeOf(data.m_points, data.m_normals, data.m_places, second, third, fourth, data.m_colours, data.m_weights);
+  glNamedBufferData(entry.m_points, GLsizeiptr(size), nullptr, GL_STATIC_DRAW);
+  GLintptr end = 0;
+  const auto add = [&](GLuint location, const auto& list, GLint count, size_t offset = 0) {
     if (list.empty()) return;
-    using Item = std::remove_cvref_t<decltype(list[0])>;
-    const auto binding = location;
     glEnableVertexArrayAttrib(array, location);
-    if (isWhole) {
-      glVertexArrayAttribIFormat(array, location, count, GL_UNSIGNED_INT, GLuint(offset));
-    } else {
-      glVertexArrayAttribFormat(array, location, count, GL_FLOAT, GL_FALSE, GLuint(offset));
-    }
-    glVertexArrayAttribBinding(array, location, binding);
-    glVertexArrayVertexBuffer(array, binding, entry.m_points, GLintptr(bytes.size()), sizeof(Item));
-    const auto* begin = reinterpret_cast<const uint8_t*>(list.data());
-    bytes.insert(bytes.end(), begin, begin + list.size() * sizeof(Item));
+    glVertexArrayAttribFormat(array, location, count, GL_FLOAT, GL_FALSE, GLuint(offset));
+    glVertexArrayAttribBinding(array, location, location);
+    glVertexArrayVertexBuffer(array, location, entry.m_points, end, sizeof(list[0]));
+    glNamedBufferSubData(entry.m_points, end, GLsizeiptr(sizeOf(list)), list.data());
+    end += GLintptr(sizeOf(list));
   };
-  add(Points, data.m_points, 0, 3);
-  add(Normals, data.m_normals, 0, 3);
-  add(Places, data.m_places, 0, 2);
-  for (GLuint i = 0; i < data.m_morePlaces.size(); ++i) add(MorePlaces + i, data.m_morePlaces[i], 0, 2);
-  add(Colours, data.m_colours, 0, 4);
-  add(Bones, data.m_weights, offsetof(BoneWeights, m_bones), 4, true);
-  add(Weights, data.m_weights, offsetof(BoneWeights, m_weights), 4);
-  Fill(entry.m_points, std::span<const uint8_t>(bytes), GL_STATIC_DRAW);
+  add(Points, data.m_points, 3);
+  add(Normals, data.m_normals, 3);
+  add(Places, data.m_places, 2);
+  for (GLuint i = 0; i < data.m_morePlaces.size(); ++i) add(MorePlaces + i, data.m_morePlaces[i], 2);
+  add(Colours, data.m_colours, 4);
+  add(Weights, data.m_weights, 4, offsetof(BoneWeights, m_weights));
+  if (!data.m_weights.empty()) {  // the bones stand in the same list
+    glEnableVertexArrayAttrib(array, Bones);
+    glVertexArrayAttribIFormat(array, Bones, 4, GL_UNSIGNED_INT, offsetof(BoneWeights, m_bones));
+    glVertexArrayAttribBinding(array, Bones, Weights);
+  }
   Fill(entry.m_indices, std::span<const uint32_t>(data.m_indices), GL_STATIC_DRAW);
   glVertexArrayElementBuffer(array, entry.m_indices);
 

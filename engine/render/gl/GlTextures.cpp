@@ -26,12 +26,12 @@ constexpr FormatInfo Formats[] = {
 };
 
 /// The GPU counts rows from below.
-Buffer Flipped(const Buffer& pixels, size_t row) {
-  Buffer flipped(pixels.size());
-  for (size_t at = 0; at + row <= pixels.size(); at += row) {
-    std::copy_n(pixels.begin() + ptrdiff_t(at), row, flipped.end() - ptrdiff_t(at + row));
+void Flip(Buffer& pixels, size_t row) {
+  const size_t rows = pixels.size() / row;
+  for (size_t y = 0; y < rows / 2; ++y) {
+    uint8_t* upper = pixels.data() + y * row;
+    std::swap_ranges(upper, upper + row, pixels.data() + (rows - 1 - y) * row);
   }
-  return flipped;
 }
 
 /// Keeps floors sharp that are seen at a small angle. Where a processor draws, it would take too long.
@@ -111,7 +111,7 @@ void GlTextures::UploadBlocks(GLuint name, const Texture& texture, Bytes blocks)
 void GlTextures::Upload(GLuint name, const Texture& texture) {
   const FormatInfo& format = Formats[size_t(texture.GetFormat())];
   const int width = texture.Width(), height = texture.Height(), depth = texture.Depth();
-  const Buffer pixels = texture.Pixels();
+  Buffer pixels = texture.Pixels();
   const size_t row = size_t(width) * size_t(format.m_bytes);
   if (pixels.empty()) return;
   if (texture.GetFormat() == Texture::Format::Bc7) return UploadBlocks(name, texture, pixels);
@@ -122,8 +122,8 @@ void GlTextures::Upload(GLuint name, const Texture& texture) {
   if (depth > 1) {
     glTextureSubImage3D(name, 0, 0, 0, 0, width, height, depth, format.m_order, format.m_type, pixels.data());
   } else {
-    const Buffer flipped = Flipped(pixels, row);
-    glTextureSubImage2D(name, 0, 0, 0, width, height, format.m_order, format.m_type, flipped.data());
+    Flip(pixels, row);
+    glTextureSubImage2D(name, 0, 0, 0, width, height, format.m_order, format.m_type, pixels.data());
     if (texture.GetFilter() == Texture::Filter::Smooth) glGenerateTextureMipmap(name);
   }
 }
@@ -137,7 +137,8 @@ std::optional<Picture> GlTextures::Read(const Texture& texture, int level) {
   Buffer pixels(row * size_t(height));
   glPixelStorei(GL_PACK_ALIGNMENT, 1);
   glGetTextureImage(entry.m_object, level, GL_RGBA, GL_UNSIGNED_BYTE, GLsizei(pixels.size()), pixels.data());
-  return Picture{width, height, Flipped(pixels, row)};
+  Flip(pixels, row);
+  return Picture{width, height, std::move(pixels)};
 }
 
 void GlTextures::Tidy(uint64_t frame) {

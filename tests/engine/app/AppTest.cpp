@@ -1,5 +1,6 @@
 #include "engine/app/TestApp.h"
 
+#include "engine/render/Renderer.h"
 #include "engine/type/Types.h"
 
 #include <gtest/gtest.h>
@@ -53,6 +54,22 @@ TEST_F(AppTest, WhoNeedsTimeForTheEndGetsIt) {
   app.m_closing.Add(Bind(&app, [&] { app.GetWorld().After(0.45, Bind(&app, [&] { app.Quit(7); })); }));
   EXPECT_EQ(app.Run("Hall"), 7);
   EXPECT_EQ(app.GetWorld().GetTime().Frame(), 8u);
+}
+
+TEST_F(AppTest, HurriedFramesDontWaitForTheNextPictureAndDrawNone) {
+  AppOptions options = AppOptions::Parse(std::array{"--headless", "--frames", "5"});
+  options.m_content = m_content;
+  options.m_draws = true;
+  App app(options);
+  app.SetTargetFrameRate(1);
+  app.SetHurried(true);
+  int pictures = 0;
+  app.GetWorld().At(FramePhase::End).Add(Bind(&app, [&] {
+    pictures += !Renderer::Of(app.GetWorld()).m_drawsOnDemand;
+  }));
+  EXPECT_EQ(app.Run("Hall"), 0);
+  EXPECT_LT(pictures, 5);
+  EXPECT_FALSE(Renderer::Of(app.GetWorld()).m_drawsOnDemand);
 }
 
 TEST_F(AppTest, OnlyItsOwnOptionsAreTakenOut) {

@@ -281,6 +281,13 @@ TEST_F(ContentTest, FoldersAreReadInTheOrderOfNames) {
   EXPECT_EQ(m_content.LoadText("../x"), std::nullopt);
 }
 
+TEST_F(ContentTest, ALongAssetIsStillListedAndCopiedWhole) {
+  Write("Long/creak", R"({ "type": "Sound", "volume": 0.5 })" + std::string(100'000, ' '));
+  const Ref<Sound> creak = m_content.Load<Sound>("Long/creak");
+  EXPECT_THAT(m_content.LoadAll<Sound>("Long"), ElementsAre(creak));
+  EXPECT_EQ(m_content.Copy(*creak)->m_volume, 0.5f);
+}
+
 struct SceneTest : ContentTest {
   SceneTest() {
     for (const char* name : {"A", "B", "C"}) {

@@ -4,6 +4,9 @@
 #include "engine/render/Texture.h"
 
 #include <gtest/gtest.h>
+#include <unistd.h>
+
+#include <fstream>
 
 using namespace Engine;
 
@@ -63,6 +66,29 @@ TEST(MeshTest, AssetsReadWhatLiesBesideThem) {
   const ShaderValue* picture = content.Load<Material>("Materials/floor")->Values().Find("picture");
   ASSERT_TRUE(picture);
   EXPECT_EQ(std::get<Ref<Texture>>(*picture), floor);
+}
+
+TEST(MeshTest, OneOnDemandIsReadAtItsFirstUseOrAheadByAThread) {
+  const std::filesystem::path folder = testing::TempDir() + "/meshes-" + std::to_string(getpid());
+  std::filesystem::create_directories(folder);
+  const auto write = [&](const std::string& name, float width) {
+    std::ofstream(folder / (name + ".json")) << R"({ "type": "Mesh", "isOnDemand": true })";
+    std::ofstream(folder / (name + ".mesh")) << TextOf(Shapes::Box({width, 1, 1}).Write());
+  };
+  for (const char* name : {"late", "ahead", "both"}) write(name, 1);
+  TestApp app({.m_step = 0, .m_content = folder});
+  const auto load = [&](const char* name) { return app.GetContent().Load<Mesh>(name); };
+  const Ref<Mesh> late = load("late"), ahead = load("ahead"), both = load("both");
+
+  const Running reading = app.GetWorld().Run(ahead->Prepare()), overtaken = app.GetWorld().Run(both->Prepare());
+  const Vec3* points = both->Data().m_points.data();
+  while (reading || overtaken) app.Frame();
+  EXPECT_EQ(both->Data().m_points.data(), points);
+
+  for (const char* name : {"late", "ahead"}) write(name, 2);
+  EXPECT_EQ(late->GetBounds().Size().x, 2);
+  EXPECT_EQ(ahead->GetBounds().Size().x, 1);
+  std::filesystem::remove_all(folder);
 }
 
 }  // namespace

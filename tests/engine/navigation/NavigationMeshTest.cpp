@@ -5,6 +5,8 @@
 
 #include <gtest/gtest.h>
 
+#include <future>
+
 using namespace Engine;
 
 namespace {
@@ -82,6 +84,18 @@ TEST(EmptyNavigationMeshTest, LeadsNowhere) {
   std::vector<Vec3> way;
   EXPECT_FALSE(mesh.Nearest({}, 10));
   EXPECT_FALSE(mesh.FindPath({}, {1, 0, 0}, way));
+}
+
+TEST_F(NavigationMeshTest, AnotherThreadBakesTheSameWhileTheWorldChanges) {
+  CollisionWorld world = MakeWorld();
+  const std::vector<Solid> obstacles = NavigationMesh::ObstaclesOf(world, m_mesh.Area(), Capsule());
+  auto baking = std::async(std::launch::async, [&] {
+    return NavigationMesh(obstacles, m_mesh.Area(), Capsule()).GetPathLength({0, 0, -5}, {0, 0, 5});
+  });
+  Add(world, {12, 4, 1}, {15, 1, 0});  // closes the gap
+  const std::optional<float> length = baking.get();
+  ASSERT_TRUE(length);
+  EXPECT_EQ(length, m_mesh.GetPathLength({0, 0, -5}, {0, 0, 5}));
 }
 
 }  // namespace

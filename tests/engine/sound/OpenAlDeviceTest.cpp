@@ -2,6 +2,7 @@
 #include "engine/sound/OpenAlDevice.h"
 #include "engine/sound/Recording.h"
 #include "engine/sound/SoundBank.h"
+#include "engine/sound/SoundStream.h"
 #include "engine/sound/Sounds.h"
 
 #include <gtest/gtest.h>
@@ -137,6 +138,51 @@ TEST_F(OpenAlDeviceTest, APackagedBankIsHeardOnlyWhileItIsLoaded) {
   EXPECT_GT(Listen().m_left, 1000);
   m_sounds.UnloadBank("packed");
   EXPECT_LT(Listen().m_left, Silence);
+}
+
+/// The same second of noise four times over, which is played from its file.
+struct SoundStreamTest : OpenAlDeviceTest {
+  SoundStreamTest() {
+    const Recording noise = *Recording::Load(m_app.GetContent(), "Sounds/noise");
+    Recording longer;
+    for (int i = 0; i < 4; ++i) std::ranges::copy(noise.m_samples, std::back_inserter(longer.m_samples));
+    std::ofstream(m_content.m_folder / "Sounds/long.wav") << TextOf(longer.Write());
+  }
+  /// With a frame every so many seconds.
+  std::vector<int16_t> Play(const std::string& file, bool loops, float frame, int frames) {
+    const ISoundDevice::Voice voice{.m_loops = loops};
+    std::vector<int16_t> heard;
+    m_device->Start(1, file, voice, 0.5f);
+    for (int i = 0; i < frames; ++i) {
+      std::ranges::copy(m_device->Render(frame), std::back_inserter(heard));
+      m_device->Change(1, voice);
+    }
+    m_device->End(1, false);
+    return heard;
+  }
+  static bool EndsSilent(const std::vector<int16_t>& heard) {
+    return std::ranges::all_of(std::span(heard).last(1000), [](int sample) { return std::abs(sample) < Silence; });
+  }
+};
+
+TEST_F(SoundStreamTest, SoundsAsFromMemoryRoundAfterRound) {
+  ASSERT_TRUE(LongRecording::Open(m_app.GetContent().Locate("Sounds/long.wav")));
+  const std::vector<int16_t> streamed = Play("Sounds/long", true, 0.25f, 36);
+  EXPECT_TRUE(EndsSilent(m_device->Render(0.25f)));  // although it had been given more
+  const std::vector<int16_t> kept = Play("Sounds/noise", true, 0.25f, 36);
+  ASSERT_EQ(streamed.size(), kept.size());
+  ASSERT_FALSE(EndsSilent(kept));
+  for (size_t i = 1000; i < kept.size(); ++i) ASSERT_NEAR(streamed[i], kept[i], 2 * Silence) << i;
+}
+
+TEST_F(SoundStreamTest, EndsWithItsFileButNotWithALongFrame) {
+  EXPECT_FALSE(EndsSilent(Play("Sounds/long", false, 0.25f, 13)));
+  EXPECT_TRUE(EndsSilent(m_device->Render(0.5f)));
+  EXPECT_TRUE(EndsSilent(Play("Sounds/long", false, 0.25f, 20)));
+  m_device->Start(1, "Sounds/long", {.m_loops = true}, 0);
+  EXPECT_TRUE(EndsSilent(m_device->Render(5)));
+  m_device->Change(1, {.m_loops = true});
+  EXPECT_FALSE(EndsSilent(m_device->Render(0.25f)));
 }
 
 TEST_F(OpenAlDeviceTest, TheEffectsAreAsLongAsTheirTableSays) {

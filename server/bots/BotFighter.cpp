@@ -17,6 +17,8 @@ constexpr float GivesUpAt = 16;      // metres from its foe
 constexpr float MostAimError = 11;   // degrees, at an accuracy of 0
 constexpr float ThreatTime = 0.15f;  // seconds in which it may answer an attack
 constexpr float LongestHold = 1.6f;  // seconds
+// Seconds for which an easy bot leaves a player alone: after meeting him, after a move, after somebody else's hit.
+constexpr float FirstLook = 1.2f, Breather = 1, OthersTurn = 2.5f;
 constexpr AbilityTags AttackTags = AbilityTags::AttackActive | AbilityTags::Aiming;
 
 bool FightsFromAfar(const Skater& skater) {
@@ -119,11 +121,19 @@ bool BotFighter::CanStart(const BotMove& move) const {
   return move.m_entry->IsAMatch(context, ConditionType::Input, true, reasons);
 }
 
+/// Easy bots are whom a new player meets. They let him see who is coming, and don't fall on him all at once.
+bool BotFighter::SparesFoe() const {
+  if (m_difficulty != BotDifficulty::Easy || m_foe->Record().m_isReplacementBot) return false;
+  const Skater* attacker = m_around.m_lives.AttackerOf(*m_foe, OthersTurn);
+  return SecondsSince(m_foeChosenTick) < FirstLook || SecondsSince(m_moveEndTick) < Breather ||
+         (attacker && attacker != &m_self);
+}
+
 /// By their weights, among those that suit and can start. While one runs, only its follow-up or a defence may begin.
 void BotFighter::ChooseMove() {
   if (m_isHolding) return;
   Situation situation{.m_health = m_self.HealthRatio(), .m_isThreatened = SecondsSince(m_threatTick) < ThreatTime};
-  if (m_seesFoe && Angle(m_view, m_foe->Chest() - m_self.Sight().m_origin) < 50) {
+  if (m_seesFoe && !SparesFoe() && Angle(m_view, m_foe->Chest() - m_self.Sight().m_origin) < 50) {
     situation.m_distance = Distance(m_self.Position(), m_foe->Position());
     situation.m_isFoeRanged = FightsFromAfar(*m_foe);
   }
@@ -176,6 +186,7 @@ void BotFighter::EndMoveWhenOver() {
     m_readyTicks[i] = m_around.m_simulation.CommandTime().GetFutureTick(pause);
   }
   m_move = nullptr;
+  m_moveEndTick = Now();
   m_isHolding = m_chains = false;
 }
 

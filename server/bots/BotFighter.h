@@ -45,6 +45,7 @@ private:
   void ChooseFoe();
   bool CanSee(const Skater& other, bool allRound) const;
   bool NoticesAttack();
+  bool SparesFoe() const;
   void ChooseMove();
   bool CanStart(const BotMove& move) const;
   void Begin(const BotMove& move);
@@ -79,7 +80,7 @@ private:
   Vec3 m_view;
   Quat m_aimError;
   const BotMove* m_move = nullptr;  // until its ability is over
-  int32_t m_moveTick = 0;
+  int32_t m_moveTick = 0, m_moveEndTick = 0;
   float m_holdTime = 0;  // seconds that it means to hold the button
   bool m_isHolding = false, m_chains = false;
 };

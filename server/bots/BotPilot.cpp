@@ -3,10 +3,11 @@
 namespace Zanter::Server {
 namespace {
 
-constexpr int MostTicksToPlace = 20 * 60, TicksOnWay = 30;
+constexpr int MostTicksToPlace = 20 * 60, TicksOnWay = 30, MostTicksInPlace = 45, TicksAround = 35;
 // In metres
 constexpr float Reached = 0.7f;    // it turns into the next corner
 constexpr float GoalMoved = 0.7f;  // it looks for the way anew
+constexpr float Progress = 0.5f;  // it has left a place
 
 Vec3 OverTheGround(Vec3 way) { return {way.x, 0, way.z}; }
 
@@ -41,6 +42,21 @@ Vec3 BotPilot::Circle(Vec3 middle, Vec3 position) {
   if (outwards == Vec3::Zero) outwards = Vec3::Forward;  // every way leads out of the very middle
   const Vec3 along = Cross(outwards, m_turnsLeft ? Vec3::Up : -Vec3::Up).Normalized();
   return (along + outwards.Normalized() * (radius - outwards.Length())).Normalized() * speed;
+}
+
+/// It tries to one side and a little back, and to the other side when it is still there after that.
+Vec3 BotPilot::GetAround(Vec3 heading, Vec3 position) {
+  if (heading == Vec3::Zero || Distance(position, m_lastPlace) > Progress) {
+    m_lastPlace = position;
+    m_ticksInPlace = 0;
+  } else if (++m_ticksInPlace % MostTicksInPlace == 0) {
+    m_turnsLeft ^= m_ticksInPlace > MostTicksInPlace;
+    m_wayAround = Quat::AngleAxis(m_turnsLeft ? -110 : 110, Vec3::Up) * heading.Normalized();
+    m_ticksAround = TicksAround;
+  }
+  if (m_ticksAround == 0) return heading;
+  --m_ticksAround;
+  return m_wayAround;
 }
 
 Vec3 BotPilot::ChoosePlace(Vec3 position) {

@@ -19,6 +19,10 @@ public:
   /// Slowly around a place.
   Vec3 Circle(Vec3 middle, Vec3 position);
 
+  /// Last in each tick: the heading as it is, or a way around when that has got it nowhere for a while. The mesh knows
+  /// neither raised walls nor who stands in the way.
+  Vec3 GetAround(Vec3 heading, Vec3 position);
+
   /// How far it is to the next corner of its way; 0 without one.
   float StraightAhead(Vec3 position) const { return m_way.empty() ? 0 : Distance(position, m_way.front()); }
 
@@ -32,6 +36,11 @@ private:
   std::vector<Vec3> m_way;  // the corners that lie ahead
   int m_ticksOnWay = 0;     // until it looks for the way anew
   int m_ticksToRoamOn = 0;  // until it gives a place up
+
+  Vec3 m_lastPlace;  // that it has got to
+  int m_ticksInPlace = 0;
+  Vec3 m_wayAround;
+  int m_ticksAround = 0;
 };
 
 }  // namespace Zanter::Server

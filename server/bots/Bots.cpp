@@ -60,7 +60,7 @@ void Bots::Play(Bot& bot, bool isFight) {
   if (isFight && (m_simulation.Tick() + int(skater.Index())) % TicksPerDecision == 0) Decide(bot, position);
   if (fights) bot.m_fighter->Think();
 
-  const Vec3 heading = Steer(bot, position, isFight);
+  const Vec3 heading = bot.m_pilot.GetAround(Steer(bot, position, isFight), position);
   const Vec3 stick = skater.Record().m_rotation.Inverse() * ClampLength(heading + KeepApart(bot, isFight), 1);
   ControlInputClass command;
   command.ResetAll();
@@ -108,20 +108,22 @@ Vec3 Bots::Engage(Bot& bot, Vec3 position) const {
   return ClampLength(ahead * (2 * (distance - StrikingDistance)) + aside * 0.4f, 1);
 }
 
-/// Nothing stops skaters from being in one place, so a bot gives way to whoever is near. In a fight it minds other bots
-/// only, or players could chase it out of a zone.
+/// Nothing stops skaters from being in one place, so a bot gives way to whoever is near; to the side as well, or two
+/// who meet head on would stand there. In a fight it doesn't mind the players of other teams, who could chase it out of
+/// a zone.
 Vec3 Bots::KeepApart(const Bot& bot, bool isFight) const {
   constexpr float reach = 1.5f;
   Vec3 push;
   for (const Skater& other : m_simulation.Skaters()) {
     const Vec3 way = bot.m_skater.Position() - other.Position();
     if (&other == &bot.m_skater || way.SquaredLength() >= reach * reach) continue;
-    if (other.Pawn().IsDeadOrSuspended() || (isFight && !other.Record().m_isReplacementBot)) continue;
+    const bool couldChaseIt = isFight && !other.Record().m_isReplacementBot && other.Team() != bot.m_team;
+    if (other.Pawn().IsDeadOrSuspended() || couldChaseIt) continue;
     const float distance = way.Length();
     const Vec3 aside = bot.m_skater.Id() < other.Id() ? Vec3::Right : -Vec3::Right;
     push += (distance > 0.05f ? way / distance : aside) * (1 - distance / reach);
   }
-  return push * 1.5f;
+  return push * 1.5f + Cross(push, Vec3::Up) * 0.7f;
 }
 
 // Which zone to play for ---------------------------------------------------------------------------------------------

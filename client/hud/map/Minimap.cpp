@@ -5,6 +5,7 @@
 #include "client/match/root/GameManager.h"
 #include "client/pawn/core/PawnProto.h"
 #include "client/pawn/view/ProtoNetworkComponent.h"
+#include "client/startup/boot/DataManager.h"
 #include "client/startup/boot/Main.h"
 #include "engine/type/Schema.h"
 
@@ -32,6 +33,7 @@ void Minimap::CreateMarkers() {
   Listen<&Minimap::OnSuspendPawn>(Gameplay::SuspendPawn);
   Listen<&Minimap::OnDetectedPawnsChanged>(Gameplay::UpdateEnemyDetectedPawnsVisibility);
   m_MinimapBackground = world.Instantiate(m_MinimapBackgroundTemplate, {.m_parent = m_MinimapBackgroundContainer});
+  m_MinimapBackground->ShowArena(Main::Instance->DataManager().m_lastServerArenaStartConfig.m_arenaSceneName);
 
   m_LocalTeamId = local->GetTeamId();
   m_LocalPlayerMarker = world.Instantiate(m_LocalPlayerMarkerTemplate, {.m_parent = m_MinimapStaticContainer});

@@ -12,6 +12,10 @@ void MinimapBackground::OnAwake(ZanterBehaviourRegister& rbr) {
   m_OriginalScale = GetNode().LocalPose().m_scale;
 }
 
+void MinimapBackground::ShowArena(std::string_view sceneName) {
+  for (const auto& plan : GetNode().Children()) plan->SetActive(plan->Name() == sceneName);
+}
+
 void MinimapBackground::SetScale(float scale) {
   if (std::exchange(m_CurrentScale, scale) != scale) GetNode().SetLocalScale(Scale(m_OriginalScale, {scale, scale, 1}));
 }

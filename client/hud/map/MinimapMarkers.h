@@ -11,9 +11,10 @@ namespace Zanter {
 class ControlZone;
 class PawnProto;
 
-/// The picture of the arena, one unit to a metre.
+/// The picture of the arena, one unit to a metre. Each child is the plan of the scene whose name it has.
 class MinimapBackground : public UIHUDWidget {
 public:
+  void ShowArena(std::string_view sceneName);
   void SetScale(float scale);
 
 private:

@@ -294,7 +294,11 @@ void AppliedMovementSystemHandler::LoadProtoState(const ProtoStateLocalMessageDa
     return m_CharacterController->Move(pose->m_position - GetCurrentPosition());
   }
   if (!prediction.IsRollback()) return;
-  if (prediction.PredictionResult() == PawnPredictionContext::Result::MovementError) m_RollbackTime = 0;
+  if (prediction.PredictionResult() == PawnPredictionContext::Result::MovementError) {
+    m_RollbackTime = 0;
+  } else {
+    m_WasRolledBack = true;
+  }
   m_CharacterController->GetNode().SetPosition(pose->m_position);
   m_CharacterController->GetNode().SetRotation(pose->m_rotation);
 }
@@ -314,9 +318,18 @@ Pose AppliedMovementSystemHandler::GetShownPose(float deltaTime) {
           Slerp(m_PoseBeforeTick.m_rotation, body.m_rotation, way)};
 }
 
+/// A hit is heard of as an ability that wasn't foreseen, when its push has long begun. Most such corrections move
+/// nobody, and a glide would only make the view lag; a respawn moves too far to glide.
+bool AppliedMovementSystemHandler::IsJolt(float distance, float deltaTime) const {
+  constexpr float least = 0.15f, most = 4;  // metres
+  return distance > least + m_MovementVelocity.Length() * deltaTime && distance < most;
+}
+
 void AppliedMovementSystemHandler::OnUpdate(float deltaTime, PawnContext&) {
+  const bool wasRolledBack = std::exchange(m_WasRolledBack, false);
   if (const Ref<Node> visual = m_PawnProto->ProtoBB().CurrentProtoVisual()) {
     const Pose body = GetShownPose(deltaTime);
+    if (wasRolledBack && IsJolt(Distance(visual->Position(), body.m_position), deltaTime)) m_RollbackTime = 0;
     const Curve* curve =
         m_AppliedMovementSettings ? &m_AppliedMovementSettings->m_ClientRollbackLerpSpeedCurve : nullptr;
     const float share = curve && !curve->Keys().empty() ? curve->At(m_RollbackTime) : 1;

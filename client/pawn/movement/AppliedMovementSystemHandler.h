@@ -63,6 +63,7 @@ private:
   Vec3 GetNormalizedVelocity(const MovementPhaseData& phase) const;
 
   Pose GetShownPose(float deltaTime);
+  bool IsJolt(float distance, float deltaTime) const;
 
   Vec3 ToLocal(Vec3 direction) const;
   Vec3 ToWorld(Vec3 direction) const;
@@ -80,7 +81,8 @@ private:
   Vec3 m_MovementVelocity;  // over the ground
   Vec3 m_NormalizedVelocity;
   std::optional<Teleport> m_Teleport;
-  float m_RollbackTime = 0;  // since the server last corrected the movement
+  float m_RollbackTime = 0;      // since the server last corrected the movement
+  bool m_WasRolledBack = false;  // since the last frame, and for another reason
 
   // What frames show between two ticks
   Pose m_PoseBeforeTick;

@@ -175,6 +175,21 @@ TEST_F(AbilitiesTest, AHitInMidComboIsCalmAgainWithinHalfASecond) {
   }
 }
 
+/// The client hears of it when the server has long stopped the skater and pushed him aside.
+TEST_F(AbilitiesTest, AHitAtFullSpeedDoesNotMakeTheViewJump) {
+  ASSERT_NO_FATAL_FAILURE(Begin(WeaponClass::SwordAndShield));
+  Play("0 W down", 0.3);
+  m_match.m_server->Play("hit");
+  const Node& seen = *m_match.Own()->ProtoBB().CurrentProtoVisual();
+  int rollbacks = 0;
+  for (int frame = 0; frame < 30; ++frame) {
+    const Vec3 before = seen.Position();
+    rollbacks += Play("", 0.01);
+    EXPECT_LT(Distance(seen.Position(), before), 0.25f) << frame;
+  }
+  EXPECT_GE(rollbacks, 1);
+}
+
 TEST_F(AbilitiesTest, ATeleportIsOneCorrection) {
   ASSERT_NO_FATAL_FAILURE(Begin(WeaponClass::LongSword));
   Play("0 W down\n2.5 W up", 3);  // out of the base: no teleport passes its door

@@ -7,7 +7,7 @@ constexpr int MostTicksToPlace = 20 * 60, TicksOnWay = 30, MostTicksInPlace = 45
 // In metres
 constexpr float Reached = 0.7f;    // it turns into the next corner
 constexpr float GoalMoved = 0.7f;  // it looks for the way anew
-constexpr float Progress = 0.5f;  // it has left a place
+constexpr float Progress = 0.5f;   // it has left a place
 
 Vec3 OverTheGround(Vec3 way) { return {way.x, 0, way.z}; }
 

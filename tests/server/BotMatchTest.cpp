@@ -124,7 +124,8 @@ TEST(BotMatchTest, TheWayOutOfEachDoorIsFree) {
   for (const Skater& skater : match.Simulation().Skaters()) {
     const Pose& start = skater.m_spawn;
     const Vec3 ahead = start.m_rotation * Vec3::Forward, outside = start.m_position + ahead * 4 + Vec3::Up * 1.5f;
-    EXPECT_FALSE(match.Simulation().Collision().Sweep(Shape::OfSphere(0.35f), outside, {}, ahead * 8, {.m_layers = walls}))
+    EXPECT_FALSE(
+        match.Simulation().Collision().Sweep(Shape::OfSphere(0.35f), outside, {}, ahead * 8, {.m_layers = walls}))
         << "team " << int(skater.Team());
   }
 }

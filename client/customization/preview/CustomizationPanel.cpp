@@ -80,11 +80,10 @@ void UiPanelCharacterCustomizationCurrentItem::Describe(Schema<UiPanelCharacterC
 void UiPanelItemPreview::OnAwake(ZanterBehaviourRegister& rbr) {
   rbr.Set(this, false, 1);
   m_LayerSelectionManager->Selected.Add(Bind<&UiPanelItemPreview::OnSelected>(this));
-  using Listener = ILayerSelectionListener<const ShopItem*>;
-  for (Listener* listener : std::initializer_list<Listener*>{
-           m_characterPreview.Get(), m_characterPreviewFocusCamera.Get(), m_characterCustomizationCurrentItem.Get()}) {
-    OnSelectedShopItem.Add(Bind<&Listener::OnSelected>(listener));
-  }
+  OnSelectedShopItem.Add(Bind<&CharacterPreview::OnSelected>(m_characterPreview.Get()));
+  OnSelectedShopItem.Add(Bind<&CharacterPreviewFocusCamera::OnSelected>(m_characterPreviewFocusCamera.Get()));
+  OnSelectedShopItem.Add(
+      Bind<&UiPanelCharacterCustomizationCurrentItem::OnSelected>(m_characterCustomizationCurrentItem.Get()));
 }
 
 void UiPanelItemPreview::WhenEnabled() {

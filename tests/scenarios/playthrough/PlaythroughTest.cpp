@@ -19,7 +19,7 @@ namespace {
 
 using enum ScreenType;
 
-/// The log's errors and warnings, but for those that a sound run has as well.
+/// The log's errors and warnings, but for the fixed lines that every run has at that level.
 class Complaints {
 public:
   Complaints() { Logs::OnLogMessage.Add(m_listener); }
@@ -29,7 +29,6 @@ public:
 
 private:
   static constexpr std::string_view Usual[] = {
-      "No data found for IHelperFunctions, using mock",  // the helper functions are made at their first use
       "This platform doesn't support AdvertisingId.",
       // The end of each match:
       "- Destroying GameManager",

@@ -35,7 +35,7 @@ private:
 
 inline Pose Mix(const Pose& a, const Pose& b, float fraction) {
   if (fraction >= 1) return b;
-  return {Lerp(a.m_position, b.m_position, fraction), Slerp(a.m_rotation, b.m_rotation, fraction),
+  return {Lerp(a.m_position, b.m_position, fraction), FastSlerp(a.m_rotation, b.m_rotation, fraction),
           Lerp(a.m_scale, b.m_scale, fraction)};
 }
 inline Vec4 Mix(const Vec4& a, const Vec4& b, float fraction) { return Lerp(a, b, fraction); }

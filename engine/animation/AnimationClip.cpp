@@ -66,7 +66,7 @@ void AnimationClip::Bone::Apply(float time, Pose& pose) const {
   if (!m_sizes.empty()) pose.m_scale = Span(m_sizes, time).Between(m_sizes);
   if (m_rotations.empty()) return;
   const Span span(m_turns, time);
-  pose.m_rotation = Slerp(m_rotations[span.m_from], m_rotations[span.m_to], span.m_fraction);
+  pose.m_rotation = FastSlerp(m_rotations[span.m_from], m_rotations[span.m_to], span.m_fraction);
 }
 
 Vec4 AnimationClip::Field::At(float time, bool isFlag) const {

@@ -10,6 +10,8 @@ namespace {
 
 /// States that lead to each other at once would hold up the frame.
 constexpr int MostChanges = 16;
+/// More changes or calls than these in one step are rare.
+constexpr size_t UsualNews = 8;
 constexpr double Never = std::numeric_limits<double>::infinity();
 /// Sums of many small steps are this exact.
 constexpr double Nearly = 1e-7;
@@ -18,8 +20,13 @@ constexpr double Nearly = 1e-7;
 
 GraphPlayer::GraphPlayer(const AnimationGraph& graph) : m_graph(graph), m_layers(graph.m_layers.size()) {
   for (const AnimationGraph::Parameter& parameter : graph.m_parameters) m_parameters.push_back(parameter.m_value);
+  m_changes.reserve(UsualNews);
+  m_calls.reserve(UsualNews);
   for (size_t i = 0; i < m_layers.size(); ++i) {
     const auto& states = graph.m_layers[i].m_states;
+    size_t mostClips = 0;
+    for (const auto& [name, state] : states) mostClips = std::max(mostClips, state.m_blend.size());
+    for (Playing* playing : {&m_layers[i].m_now, &m_layers[i].m_next}) playing->m_weights.reserve(mostClips);
     const auto start = states.find(graph.m_layers[i].m_start);
     if (!states.empty()) Enter(i, m_layers[i].m_now, (start == states.end() ? states.begin() : start)->second, 0);
   }

@@ -91,8 +91,9 @@ public:
   }
   /// An error in one listener goes to the caller, and the others don't run.
   void RaiseThrough(A... a) const {
-    for (Reading listeners(*this); const CallBase& listener : listeners)
-      static_cast<const Listener&>(listener).CallMade(a...);
+    const Reading listeners(*this);
+#pragma GCC unroll 2  // a fifth faster with short listeners
+    for (const CallBase& listener : listeners) static_cast<const Listener&>(listener).CallMade(a...);
   }
 };
 

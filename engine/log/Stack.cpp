@@ -9,6 +9,7 @@
 #include <cstdlib>
 #include <memory>
 #include <mutex>
+#include <unordered_map>
 #include <vector>
 
 // libbacktrace comes with g++, and so does its header: clang doesn't find it.
@@ -29,10 +30,18 @@ namespace {
 class Names {
 public:
   /// Several lines where functions were inlined, none where nothing is known.
-  std::string Lines(const void* frame) {
+  const std::string& Lines(const void* frame) {
+    std::lock_guard lock(m_lock);
+    static auto& known = *new std::unordered_map<const void*, std::string>;  // an error seldom comes only once
+    const auto [entry, isNew] = known.try_emplace(frame);
+    if (isNew) entry->second = LookUp(frame);
+    return entry->second;
+  }
+
+private:
+  std::string LookUp(const void* frame) {
     const uintptr_t call = reinterpret_cast<uintptr_t>(frame) - 1;  // the frame is where the call returns to
     std::vector<Function> functions;
-    std::lock_guard lock(m_lock);
     if (!m_state) m_state = backtrace_create_state(nullptr, false, IgnoreError, nullptr);
     backtrace_pcinfo(m_state, call, AddFunction, IgnoreError, &functions);
     if (functions.empty()) functions.emplace_back();
@@ -47,7 +56,6 @@ public:
     return lines;
   }
 
-private:
   struct Function {
     std::string m_name, m_place;
   };
@@ -92,7 +100,7 @@ Stack Stack::Above(const void* returnAddress) {
 std::string Stack::ToString() const {
   std::string text;
   for (int i = 0; i < m_count; ++i) {
-    const std::string lines = s_names.Lines(m_frames[i]);
+    const std::string& lines = s_names.Lines(m_frames[i]);
     text += lines;
     if (lines.starts_with("main")) break;  // what is above belongs to the system
   }

@@ -88,6 +88,12 @@ Quat Lerp(Quat a, Quat b, float fraction) {
       .Normalized();
 }
 
+static Quat Sum(Quat a, float partA, Quat b, float partB) {
+  return Quat{a.x * partA + b.x * partB, a.y * partA + b.y * partB, a.z * partA + b.z * partB,
+              a.w * partA + b.w * partB}
+      .Normalized();
+}
+
 Quat Slerp(Quat a, Quat b, float fraction) {
   fraction = Clamp01(fraction);
   float dot = Dot(a, b), sign = 1;
@@ -98,10 +104,20 @@ Quat Slerp(Quat a, Quat b, float fraction) {
     partA = Sin(partA * angle) / sine;
     partB = Sin(partB * angle) / sine;
   }
-  partB *= sign;
-  return Quat{a.x * partA + b.x * partB, a.y * partA + b.y * partB, a.z * partA + b.z * partB,
-              a.w * partA + b.w * partB}
-      .Normalized();
+  return Sum(a, partA, b, partB * sign);
+}
+
+Quat FastSlerp(Quat a, Quat b, float fraction) {
+  const float dot = Dot(a, b), gap = Abs(dot) - 1;
+  if (gap < -0.3f) return Slerp(a, b, fraction);  // more than a quarter turn: the series would have to be longer
+  // sin(t angle) / sin(angle), as a power series of cos(angle) - 1
+  const auto share = [gap](float t) {
+    float sum = 1;
+    for (int k = 4; k > 0; --k) sum = 1 + (t * t - float(k * k)) * (gap * (1.0f / float(k * (2 * k + 1)))) * sum;
+    return t * sum;
+  };
+  fraction = Clamp01(fraction);
+  return Sum(a, share(1 - fraction), b, dot < 0 ? -share(fraction) : share(fraction));
 }
 
 Quat MoveTowards(Quat from, Quat to, float maxDegrees) {

@@ -1,7 +1,10 @@
 #pragma once
+#include "engine/data/Recycled.h"
+
 #include <array>
 #include <cstddef>
 #include <memory>
+#include <optional>
 #include <vector>
 
 namespace Engine {
@@ -11,16 +14,18 @@ namespace Engine {
 template <class T> class StableList {
 public:
   explicit StableList(const std::vector<std::unique_ptr<T>>& list) : m_size(list.size()) {
-    if (m_size > m_few.size()) m_many.resize(m_size);
-    T** to = m_size > m_few.size() ? m_many.data() : m_few.data();
+    if (m_size > m_few.size()) m_all = m_many.emplace(m_size, RecycledMemory()).data();
+    T** to = m_all;
     for (const auto& object : list) *to++ = object.get();
   }
+  StableList(const StableList&) = delete;
   size_t Size() const { return m_size; }
-  T* operator[](size_t i) const { return m_size > m_few.size() ? m_many[i] : m_few[i]; }
+  T* operator[](size_t i) const { return m_all[i]; }
 
 private:
   std::array<T*, 16> m_few;
-  std::vector<T*> m_many;
+  std::optional<std::pmr::vector<T*>> m_many;
+  T** m_all = m_few.data();
   size_t m_size;
 };
 

@@ -1,5 +1,6 @@
 #include "engine/world/Routine.h"
 
+#include "engine/data/Recycled.h"
 #include "engine/log/Log.h"
 #include "engine/world/Clock.h"
 #include "engine/world/Workers.h"
@@ -78,10 +79,13 @@ void Routine::Task::End() {
   } catch (...) { ReportCaught(); }
 }
 
+void* Routine::promise_type::operator new(size_t size) { return RecycledMemory()->allocate(size); }
+void Routine::promise_type::operator delete(void* frame, size_t size) { RecycledMemory()->deallocate(frame, size); }
+
 Routine::promise_type::promise_type() = default;
 
 Routine Routine::promise_type::get_return_object() {
-  auto task = std::make_shared<Task>();
+  auto task = std::allocate_shared<Task>(std::pmr::polymorphic_allocator<Task>(RecycledMemory()));
   task->m_frame = std::coroutine_handle<promise_type>::from_promise(*this);
   m_task = task.get();
   return Routine(std::move(task));

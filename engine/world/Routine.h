@@ -120,6 +120,10 @@ template <class F> BackgroundWork<F> Background(F work) {
 }
 
 struct Routine::promise_type {
+  /// Starting a routine allocates nothing, once one of its size has ended.
+  static void* operator new(size_t size);
+  static void operator delete(void* frame, size_t size);
+
   promise_type();
   /// A method's routine knows its object, so that it can end with it.
   template <class Self, class... A> explicit promise_type(Self& self, A&...) : promise_type() {

@@ -135,6 +135,11 @@ std::optional<CustomNotification> StandIn::PopCustom() {
 
 void StandIn::BeginEvents(const std::string& playerStartData) {
   m_files.WriteWhole(EventsFile, "");
+  std::ofstream file(m_files.PathOf(EventsFile), std::ios::app);
+  {
+    const std::lock_guard lock(m_lock);
+    m_events = std::move(file);
+  }
   if (!m_game.GameStartData.empty()) Record({"game.start", m_game.GameStartData});
   if (!playerStartData.empty()) Record({"player.start", playerStartData});
 }
@@ -142,11 +147,11 @@ void StandIn::BeginEvents(const std::string& playerStartData) {
 bool StandIn::Record(const EventInfoBase& event) {
   const auto data = Compact(event.Data);
   if (!data) return false;
-  std::ofstream file(m_files.PathOf(EventsFile), std::ios::app);
   std::string line = "{\"name\":" + Engine::WriteJson(event.Name);
   for (const auto& [name, value] : event.Fields) line += "," + Engine::WriteJson(name) + ":" + value;
-  file << line + ",\"data\":" + *data + "}\n" << std::flush;
-  return bool(file);
+  const std::lock_guard lock(m_lock);
+  m_events.clear();  // the disk may have room again
+  return bool(m_events << line << ",\"data\":" << *data << "}\n" << std::flush);
 }
 
 Outcome<void> StandIn::KeepEntity(const std::string& type, const std::string& name, const std::string& json,

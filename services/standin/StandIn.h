@@ -7,6 +7,7 @@
 
 #include <atomic>
 #include <deque>
+#include <fstream>
 
 namespace QorServices {
 
@@ -60,6 +61,7 @@ private:
   std::atomic<uint64_t> m_httpCalls = 0;
   std::mutex m_lock;  // for the faults, the club's actions and what follows
   std::deque<CustomNotification> m_notifications;
+  std::ofstream m_events;
   Worker m_worker;  // ends first
 };
 

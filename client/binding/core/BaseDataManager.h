@@ -54,7 +54,7 @@ public:
   /// Without `fillParameters` it knows no members until FillMembers tells it some.
   explicit BaseDataManager(bool fillParameters) : m_hasToFill(fillParameters) {}
 
-  bool initialised() const override { return m_initialised.value_or(AutoIntialised()); }
+  bool initialised() const override { return m_initialised ? *m_initialised : AutoIntialised(); }
   /// True announces every member, each time.
   void SetInitialised(bool initialised);
   BoundValue GetBoxed(SuperType valueType, std::string_view key, Parameters parameters) override;

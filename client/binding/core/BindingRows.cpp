@@ -13,6 +13,16 @@ struct Expression {
   const Signature* m_signature = nullptr;
   std::vector<Expression> m_arguments;
   ResultBuffer m_result;
+  DependencyInjector::Dependency m_served;  // as it was after so many removals
+  uint64_t m_removals = 0;
+
+  DependencyInjector::Dependency Served() {
+    if (!m_served.m_manager || m_removals != DependencyInjector::Removals()) {
+      m_served = DependencyInjector::instance().GetObject(m_interface, true);
+      m_removals = DependencyInjector::Removals();
+    }
+    return m_served;
+  }
 };
 
 std::unordered_map<int64_t, Expression>& Rows() {
@@ -39,7 +49,7 @@ public:
 
   BoundValue Of(Expression& expression) {
     if (!expression.m_member) return NextConstant();
-    const auto served = DependencyInjector::instance().GetObject(expression.m_interface, true);
+    const auto served = expression.Served();
     m_isReady = m_isReady && served.m_manager && served.m_manager->initialised();
     Signature::Arguments arguments;
     for (size_t i = 0; i < expression.m_arguments.size() && m_isReady; ++i)

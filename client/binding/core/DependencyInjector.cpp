@@ -53,6 +53,7 @@ void DependencyInjector::RegisterInterfaces(IBaseDataManager& baseDataManager) {
 }
 
 void DependencyInjector::DeRegisterInterfaces(IBaseDataManager& baseDataManager) {
+  ++s_removals;
   std::erase_if(m_interfaces, [&](const auto& entry) { return entry.second.m_manager.Get() == &baseDataManager; });
   const auto owned = std::ranges::find(m_owned, dynamic_cast<Object*>(&baseDataManager), &std::unique_ptr<Object>::get);
   if (owned == m_owned.end()) return;
@@ -61,6 +62,7 @@ void DependencyInjector::DeRegisterInterfaces(IBaseDataManager& baseDataManager)
 }
 
 void DependencyInjector::ResetInjector() {
+  ++s_removals;
   for (const auto& [type, entry] : std::exchange(m_interfaces, {})) {
     if (auto* component = dynamic_cast<Component*>(entry.m_manager.Get())) DestroyNow(*component);
   }

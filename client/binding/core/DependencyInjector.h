@@ -52,6 +52,8 @@ public:
   /// A manager that the injector has made ends with that.
   void DeRegisterInterfaces(IBaseDataManager& baseDataManager);
   void ResetInjector();
+  /// While this count stands, a manager that lives still serves what it has served.
+  static uint64_t Removals() { return s_removals; }
 
   static std::vector<const TypeInfo*> GetAvailableDependencyInterfaceTypes();
   static std::vector<const TypeInfo*> GetAvailableDependencyClassTypes();
@@ -65,6 +67,7 @@ private:
   Dependency Create(SuperType type);
   Dependency CreateMock(SuperType type, std::string_view path);
 
+  static inline constinit uint64_t s_removals = 0;
   std::unordered_map<SuperType, Dependency, SuperType::Hash> m_interfaces;
   std::vector<std::unique_ptr<Object>> m_owned;  // in the order of their making
 };

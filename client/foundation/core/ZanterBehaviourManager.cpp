@@ -15,6 +15,7 @@ void ZanterBehaviourManager::Initialize() {
   }
   s_RBMInstance = this;
   m_RBRPool = std::make_unique<ObjectPool<RBRObject>>("ZanterBehaviourManager", 1000);
+  m_Requests.reserve(64);
 }
 
 void ZanterBehaviourManager::Teardown() {

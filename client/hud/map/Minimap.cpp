@@ -46,6 +46,8 @@ void Minimap::CreateMarkers() {
     m_ControlZoneMarkers.push_back(world.Instantiate(m_ControlZoneMarkerTemplate, {.m_parent = parent}));
     m_ControlZoneMarkers.back()->Initialize(*zone);
   }
+  m_LeftSideClampedMarkers.reserve(m_ControlZoneMarkers.size());
+  m_RightSideClampedMarkers.reserve(m_ControlZoneMarkers.size());
 }
 
 void Minimap::InitializePawnMarker(PawnProto& pawn) {

@@ -173,13 +173,14 @@ void GameManager::HandleMatchEndedMessage(Bytes bytes) {
   EventsContainer::Gameplay::FireMatchEnded();
 }
 
-/// Without room for the file, the match ends all the same.
-void GameManager::OnMatchEnded() {
-  const Files& files = *GetWorld().Get<Files>();
-  if (const Files::Result written = files.WriteWhole("replay.rpy", TextOf(WriteReplayFile(Config()))); !written) {
-    Logs::LogError(Logs::Cat::GAMEMANAGER, "The replay file can't be written: {0}", written.m_error);
-  }
+/// The match ends without waiting for the disk, and also when there is no room on it.
+static Routine KeepReplay(Files files, Buffer replay) {
+  auto writing = Background([files, replay] { return files.WriteWhole("replay.rpy", TextOf(replay)); });
+  const Files::Result written = co_await writing;
+  if (!written) Logs::LogError(Logs::Cat::GAMEMANAGER, "The replay file can't be written: {0}", written.m_error);
 }
+
+void GameManager::OnMatchEnded() { GetWorld().Run(KeepReplay(*GetWorld().Get<Files>(), WriteReplayFile(Config()))); }
 
 // Pawns --------------------------------------------------------------------------------------------------------------
 

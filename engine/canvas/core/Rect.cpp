@@ -41,6 +41,7 @@ const Rect::Parts& Rect::GetParts() {
     return m_parts;
   }
   m_parts = {};
+  m_parts.m_seen.reserve(components.size());
   for (const auto& component : components) {
     m_parts.m_seen.push_back(component.get());
     Note(*component, m_parts.m_graphics);
@@ -129,6 +130,7 @@ std::optional<Vec2> Rect::FromScreen(Vec2 pixel) const {
 }
 
 void Rect::WhenLoaded() {
+  GetParts();  // or showing it for the first time would allocate
   if (m_dock == Dock::None) return;
   constexpr Area stretched[] = {
       {{0, 0}, {1, 0}}, {{0, 1}, {1, 1}}, {{0, 0}, {0, 1}}, {{1, 0}, {1, 1}}, {{0, 0}, {1, 1}}};

@@ -1,6 +1,7 @@
 #include "engine/canvas/text/Markup.h"
 
 #include "engine/canvas/text/Font.h"
+#include "engine/data/Recycled.h"
 #include "engine/text/Utf8.h"
 
 #include <hb.h>
@@ -215,7 +216,7 @@ private:
   const float m_size;
   const bool m_tags, m_lineBreaks;
   TextStyle m_style;
-  std::vector<Open> m_open;
+  std::pmr::vector<Open> m_open{RecycledMemory()};
   char32_t m_last = 0;
   int m_marks = 0;  // on the present letter
 };

@@ -154,6 +154,17 @@ TEST(MathTest, RotationsTurnAsTheGameExpects) {
   }
 }
 
+TEST(MathTest, FastSlerpGoesTheWayOfSlerp) {
+  const Quat from = Quat::FromEuler(10, 20, 30);
+  for (float degrees = 0; degrees <= 360; degrees += 7) {
+    const Quat to = from * Quat::AngleAxis(degrees, Vec3::Up);
+    for (const float fraction : {-1.0f, 0.1f, 0.3f, 0.8f, 2.0f}) {
+      const Vec3 fast = FastSlerp(from, to, fraction) * Vec3::Forward;
+      EXPECT_LT(Distance(fast, Slerp(from, to, fraction) * Vec3::Forward), 2e-5f) << degrees << ", " << fraction;
+    }
+  }
+}
+
 TEST(MathTest, EulerAnglesComeBackAsTheSameRotation) {
   const Vec3 same[] = {{0, 0, 0}, {10, 20, 30}, {350, 200, 270}, {90, 40, 0}, {270, 40, 0}};
   for (Vec3 angles : same) ExpectNear(Quat::FromEuler(angles).ToEuler(), angles);

@@ -55,6 +55,11 @@ void Rebinding::Hear(const InputEvent& event) {
   const float before = m_input.Value(element), after = event.m_value + (IsMovement(element) ? before : 0);
   const float enough = FarEnough(element);
   if (std::abs(before) >= enough || std::abs(after) < enough) return;  // was pushed already, or isn't yet
+  const InputBinding* original = FindById(m_input.Map().m_bindings, m_wish.m_replaces);
+  if (element == Element::Escape && !(original && original->m_element == element)) {
+    m_until = m_input.Now();  // not Stop(): whoever listens again then would hear this press
+    return;
+  }
 
   const AxisRange side = after > 0 ? AxisRange::Positive : AxisRange::Negative;
   const bool isWhole = m_wish.m_side == AxisRange::Full || !IsAxis(element);

@@ -23,7 +23,7 @@ public:
   Rebinding& operator=(const Rebinding&) = delete;
 
   /// Takes the next key, button or axis that fits. If another action of the category has it, that one gets the old one
-  /// in exchange.
+  /// in exchange. Escape gives up, unless it is the key that the map has for the binding.
   void Listen(const Wish& wish, float seconds = 5);
   void Stop();
   bool IsListening() const { return m_isListening; }

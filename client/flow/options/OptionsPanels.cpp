@@ -91,7 +91,7 @@ void UIPanelOptionsGraphics::LoadDefaultValues() {
     m_graphicsResolutionDropdown->SetValue(m_currentResolutionIndex = index);
   }
   m_graphicsQualityDropdown->SetValue(graphics.m_GraphicsQuality);
-  m_graphicsVSyncToggle->SetOn(graphics.m_GraphicsVSync == GameOptionsConfig::Graphics::VsyncFullRate);
+  m_graphicsVSyncToggle->SetOn(graphics.m_GraphicsVSync != GameOptionsConfig::Graphics::VsyncDisabled);
 }
 
 void UIPanelOptionsGraphics::SetComboBox(ZanterComboBox& stepper) {
@@ -106,8 +106,11 @@ void UIPanelOptionsGraphics::SetComboBox(ZanterComboBox& stepper) {
 }
 
 void UIPanelOptionsGraphics::SetToggle(Toggle& toggle) {
-  PlayerOptions().m_Graphics.m_GraphicsVSync = int(toggle.IsOn());
-  m_writer.SaveAndApply(PlayerOptions().m_Graphics);
+  GameOptionsConfig::Graphics& graphics = PlayerOptions().m_Graphics;
+  const bool isSynced = graphics.m_GraphicsVSync != GameOptionsConfig::Graphics::VsyncDisabled;
+  if (toggle.IsOn() == isSynced) return;  // it only follows a reset, whose rate stays
+  graphics.m_GraphicsVSync = int(toggle.IsOn());
+  m_writer.SaveAndApply(graphics);
 }
 
 void UIPanelOptionsGraphics::ResetGraphicsOptions() {

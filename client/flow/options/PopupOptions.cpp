@@ -94,7 +94,7 @@ void PopupOptions::SetSlidersValues() {
 }
 
 void PopupOptions::SetGraphicOptions() {
-  constexpr int32_t FirstFrameRateLine = 189;
+  constexpr int32_t FirstFrameRateLine = 189, UnlimitedLine = 4450;
   const GameOptionsConfig::Graphics& graphics = PlayerOptions().m_Graphics;
   m_GraphicQualityDropDown->SetOptions(QualityLevelNames());
   m_GraphicQualityDropDown->Choose(graphics.m_GraphicsQuality);
@@ -105,6 +105,10 @@ void PopupOptions::SetGraphicOptions() {
     const int index = int(rates.size()), rate = Main::Instance->GraphicsOptionsManager()->GetTargetFramerate(refreshes);
     if (refreshes == graphics.m_GraphicsVSync) chosen = index;
     rates.push_back(LocalizationDB::LocalizeFormat(FirstFrameRateLine + index, rate));
+  }
+  if (graphics.m_GraphicsVSync == GameOptionsConfig::Graphics::VsyncDisabled) {  // on the graphics tab
+    chosen = int(rates.size());
+    rates.push_back(LocalizationDB::Localize(UnlimitedLine));
   }
   m_VsyncDropDown->SetOptions(std::move(rates));
   m_VsyncDropDown->Choose(chosen);
@@ -130,6 +134,7 @@ void PopupOptions::SetVolume(Slider& slider) {
   for (const auto& [own, volume] : Volumes()) {
     if (own == &slider) *volume = VolumeOf(slider);
   }
+  if (&slider == m_VolumeMusicSlider.Get() && slider.Value() > 0) PlayerOptions().m_Audio.m_AudioStreamerMode = 0;
   m_writer.SaveAndApply(PlayerOptions().m_Audio);
 }
 
@@ -139,7 +144,9 @@ void PopupOptions::SetGraphicDetails() {
 }
 
 void PopupOptions::SetVsync() {
-  PlayerOptions().m_Graphics.m_GraphicsVSync = VsyncMapping.at(size_t(m_VsyncDropDown->Choice()));
+  const size_t choice = size_t(m_VsyncDropDown->Choice());
+  PlayerOptions().m_Graphics.m_GraphicsVSync =
+      choice < VsyncMapping.size() ? VsyncMapping[choice] : GameOptionsConfig::Graphics::VsyncDisabled;
   m_writer.SaveAndApply(PlayerOptions().m_Graphics);
 }
 

@@ -117,11 +117,11 @@ void UIControlZoneStatusWidget::OnCaptureStarted(ControlZone* zone, uint8_t team
   Show(GetOwnerColor(), m_CapturingSprite, level, zone->CurrentTeamOwner());
 }
 
-void UIControlZoneStatusWidget::OnProgress(ControlZone* zone, uint8_t team, float progress, int32_t) {
+void UIControlZoneStatusWidget::OnProgress(ControlZone* zone, uint8_t, float progress, int32_t) {
   if (!IsMine(zone)) return;
   HudDataManager::Get().SetControlZoneIcon(m_CurrentId, m_CapturingSprite);
   HudDataManager::Get().SetControlZoneProgression(m_CurrentId, progress);
-  ShowCallToAction(team);
+  ShowCallToAction(zone->CurrentTeamOwner());  // the progress may be a thief's
 }
 
 void UIControlZoneStatusWidget::OnContested(ControlZone* zone, uint8_t owner, uint8_t) {

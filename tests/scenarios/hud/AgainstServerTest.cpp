@@ -162,6 +162,36 @@ TEST_F(AgainstServerTest, ForWhoComesLate) {
   Watch();
 }
 
+TEST_F(AgainstServerTest, OnlyItsOwnerIsToldToDefendAZoneThatAThiefHasLeft) {
+  m_match.Order(Duration);
+  Enter();
+  const uint8_t own = LocalMatch::Own()->GetTeamId(), other = own == 0;
+  ControlZoneMessageData& state = Contest().Scores().Zones().front().State();  // left alone until the fight
+  for (const uint8_t owner : {own, other}) {
+    state.m_ZoneIsCaptured = true;
+    state.m_TeamOwner = owner;
+    state.m_CapturingTeam = owner == own ? other : own;
+    for (const ZoneStates step : {ZoneStates::Stealing, ZoneStates::StealingPaused, ZoneStates::Clearing}) {
+      state.m_CurrentState = step;
+      Run(0.25);
+      EXPECT_EQ(m_match.m_client.Shows("Defend"), owner == own) << NameOf(step);
+    }
+  }
+}
+
+TEST_F(AgainstServerTest, TheAnnouncerNamesTheTeamThatHoldsTheZones) {
+  m_match.Order(Duration);
+  Enter();
+  ASSERT_TRUE(m_match.RunUntil(BotMatch::IsFight));
+  const uint8_t third = 2;
+  for (Server::Zone& zone : Contest().Scores().Zones()) {
+    zone.State().m_ZoneIsCaptured = true;
+    zone.State().m_TeamOwner = third;
+    zone.State().m_CurrentState = ZoneStates::Captured;
+  }
+  EXPECT_TRUE(m_match.RunUntil([&] { return m_match.m_client.Shows("RAIDERS HOLD EVERY ZONE"); }, 10));
+}
+
 TEST(HostileNameTest, SpoilsNoLine) {
   const std::string names[] = {"</noparse><size=400%><color=red>X<br>\n", std::string(1000, 'W'),
                                "\u202Eשלום עולם مرحبا"};

@@ -130,6 +130,34 @@ TEST_F(OptionsTest, StreamerModeAndMusicExcludeEachOtherAndResetBringsAllBack) {
   EXPECT_EQ(OnDisk("OptionsAudioStreamerModeRTPC"), 0);
 }
 
+TEST_F(OptionsTest, MusicFromThePopupEndsStreamerModeToo) {
+  OpenTab(Sound);
+  Change("streamerMode", 1);
+  OpenPopup();
+  Change("sound/music", 0.3f);
+  EXPECT_EQ(OnDisk("OptionsAudioStreamerModeRTPC"), 0);
+}
+
+TEST_F(OptionsTest, ResettingTheGraphicsBringsTheUsualFrameRateBack) {
+  for (const float isSynced : {1, 0}) {
+    OpenTab(Graphics);
+    Change("vsync", isSynced);
+    Play("+ click btnReset");
+    EXPECT_EQ(OnDisk("OptionsGraphicsVSync"), GameOptionsConfig::Graphics::DefaultOptionsGraphicsVSyncValue);
+    EXPECT_TRUE(m_page->Child("vsync/control")->Find<Toggle>()->IsOn());
+    m_screens.DestroyAllScreens(false, false);
+  }
+}
+
+TEST_F(OptionsTest, WithoutVerticalSyncThePopupNamesNoRateUntilOneIsChosen) {
+  OpenTab(Graphics);
+  Change("vsync", 0);
+  OpenPopup();
+  EXPECT_TRUE(m_client.Shows("Unlimited"));
+  Change("graphics/frameRate", 0);
+  EXPECT_EQ(OnDisk("OptionsGraphicsVSync"), 3);
+}
+
 TEST_F(OptionsTest, TheTabsOpenAboveThePopupWhichShowsWhatTheyChanged) {
   OpenPopup();
   const Ref<Node> popup = m_page;
@@ -165,6 +193,26 @@ TEST_F(OptionsTest, DodgeIsBoundAnewByKeysAndByPadAndStaysSo) {
   Rebinding(m_client.GetInput()).Load(Preferences(m_client.GetFiles()));
   EXPECT_EQ(Bound(InputActionIds::Dodge, ControllerKind::Keyboard), K);
   EXPECT_EQ(Bound(InputActionIds::Dodge, ControllerKind::Joystick), PadB);
+}
+
+TEST_F(OptionsTest, EscapeGivesUpBindingButCanBeGivenBackToTheMenu) {
+  using enum Engine::Element;
+  const auto bind = [&](const std::string& row, const std::string& key) {
+    At<Button>("list/content/" + row).Click();
+    Play("0.3 " + key + " tap");
+  };
+  const auto keyOf = [&](int action) {  // also while the options keep it from working
+    return std::ranges::find(m_client.GetInput().Bindings(), action, &InputBinding::m_action)->m_element;
+  };
+  OpenTab(Controls);
+  bind("Dodge", "Escape");
+  EXPECT_EQ(keyOf(InputActionIds::Dodge), Space);
+  EXPECT_TRUE(MenusTakeKeys());
+  ASSERT_TRUE(m_screens.IsScreenOpen(ScreenType::Control));
+  bind("Start", "P");
+  EXPECT_EQ(keyOf(InputActionIds::GameStart), P);
+  bind("Start", "Escape");
+  EXPECT_EQ(keyOf(InputActionIds::GameStart), Escape);
 }
 
 TEST_F(OptionsTest, TheMenusTakeKeysAgainHoweverListeningEnds) {

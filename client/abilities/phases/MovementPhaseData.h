@@ -56,6 +56,8 @@ struct MovementPhaseData : BasePhaseData {
   float m_RotationSpeed = 0;  // in radians per second; of RotateLocal the whole turn
 
   bool IsSnapInTimeRange(float time) const { return m_SnapTimeRange.x <= time && time < m_SnapTimeRange.y; }
+  float SnapDistanceAcquiredSqr() const { return m_SnapDistanceAcquired * m_SnapDistanceAcquired; }
+  float ReachBillboardTargetDistanceMaxSqr() const { return m_ReachBillboardTargetMax * m_ReachBillboardTargetMax; }
   float GetSnapDuration() const { return m_SnapTimeRange.y - m_SnapTimeRange.x; }
   /// For whoever edits phases: whether the default input plays a part in this one.
   bool DisplayDefaultInput() const { return m_SnapshotInput && m_DisplacementType == DisplacementTypes::InputSight; }

@@ -11,10 +11,15 @@ struct KalmanFilter {
   float K = 0;          // how much the last measurement counted
 
   float update(float measurement) {
+    MeasurementUpdate();
+    return X += K * (measurement - X);
+  }
+
+private:
+  void MeasurementUpdate() {
     const float uncertainty = P + Q;
     K = uncertainty / (uncertainty + R);
     P = R * uncertainty / (uncertainty + R);
-    return X += K * (measurement - X);
   }
 };
 

@@ -11,6 +11,7 @@
 #include "client/foundation/events/GameplayEvents.h"
 #include "client/foundation/events/NetworkEvents.h"
 #include "client/input/brain/BrainClient.h"
+#include "client/input/camera/CameraHandler.h"
 #include "client/match/arena/Arena.h"
 #include "client/match/arena/GameModeItemManager.h"
 #include "client/match/data/GameManagerStartupPhaseEnded.h"
@@ -21,6 +22,7 @@
 #include "client/match/spawning/SpawnPoint.h"
 #include "client/match/spawning/SpawningUtilities.h"
 #include "client/netcode/connection/ZanterNetworkManager.h"
+#include "client/netcode/messages/CameraOverrideMessageData.h"
 #include "client/netcode/messages/DroneStateMessageData.h"
 #include "client/netcode/messages/GivePlayerControlMessageData.h"
 #include "client/netcode/messages/SetMatchScoreMessageData.h"
@@ -366,6 +368,12 @@ void GameManager::ReceiveServerGameState(Bytes snapshot) {
 void GameManager::ReceiveDroneStateMessageData(const DroneStateMessageData& message) {
   const Ref<DroneNetworkComponent> drone = m_pawns.FindDrone(message.m_droneState.m_droneNetworkId);
   if (drone) drone->OnDroneState(message.m_droneState);
+}
+
+void GameManager::ReceiveCameraOverrideMessageData(const CameraOverrideMessageData& message) {
+  const PawnProto* pawn = GetPawnProtoFromNetworkID(message.m_ProtoNetworkID);
+  CameraHandler* camera = pawn ? CameraHandler::Of(*pawn) : nullptr;
+  if (camera) camera->SetRotationOverride(message.m_Rotation);
 }
 
 void GameManager::PushPingPongInfo(const PingMessageData& pongForClient, const PingMessageData& pingFromServer) {

@@ -29,6 +29,7 @@ class PawnProto;
 class ProjectileManager;
 class ProtoNetworkComponent;
 class RespawnManager;
+struct CameraOverrideMessageData;
 struct DroneStateMessageData;
 struct GameManagerStartupPhaseEnded;
 struct GameModeMatchInfoMessageData;
@@ -60,6 +61,7 @@ public:
   void ReceiveServerGameState(Bytes snapshot);
   /// Nothing happens when there is no such drone.
   void ReceiveDroneStateMessageData(const DroneStateMessageData& message);
+  void ReceiveCameraOverrideMessageData(const CameraOverrideMessageData& message);
   void HandleMatchEndedMessage(Bytes message);
 
   // Pawns ------------------------------------------------------------------------------------------------------------

@@ -9,13 +9,13 @@ namespace YrvoBandwidthOptimizer::BitPacking {
 
 /// What lists in a stream can be made of.
 template <class T>
-concept BitSerializable = std::default_initializable<T> && requires(T element, BitPacker& packer) {
+concept IBitSerializable = std::default_initializable<T> && requires(T element, BitPacker& packer) {
   element.Serialize(packer);
   element.Deserialize(packer);
 };
 
 /// Lists begin with a bit that tells how their length is written. ReadAll reads both kinds.
-template <BitSerializable T> void WriteAll(BitPacker& packer, std::span<T> list) {
+template <IBitSerializable T> void WriteAll(BitPacker& packer, std::span<T> list) {
   packer.WriteBool(false);
   packer.WriteUInt(uint32_t(list.size()));
   for (T& element : list) element.Serialize(packer);
@@ -23,7 +23,7 @@ template <BitSerializable T> void WriteAll(BitPacker& packer, std::span<T> list)
 
 /// Writes as many elements, 255 at most, as fit a stream of `maxTotalBytes`, and leaves out those that alone take more
 /// than `maxIndividualBytes`. Gives the number of those written.
-template <BitSerializable T>
+template <IBitSerializable T>
 int WriteAllToSize(BitPacker& packer, int maxTotalBytes, int maxIndividualBytes, std::span<T> list) {
   packer.WriteBool(true);
   const int countAt = packer.WritePos();
@@ -49,7 +49,7 @@ int WriteAllToSize(BitPacker& packer, int maxTotalBytes, int maxIndividualBytes,
   return count;
 }
 
-template <BitSerializable T> std::vector<T> ReadAll(BitPacker& packer) {
+template <IBitSerializable T> std::vector<T> ReadAll(BitPacker& packer) {
   size_t count = packer.ReadBool() ? packer.ReadByte() : packer.ReadUInt();
   if (count > packer.BitsLeft()) packer.SetOverrun();
   std::vector<T> list;
@@ -58,7 +58,7 @@ template <BitSerializable T> std::vector<T> ReadAll(BitPacker& packer) {
 }
 
 /// The same into elements that are there. Gives their number; more than there is room for can't be read.
-template <BitSerializable T> int ReadAllNonAlloc(BitPacker& packer, std::span<T> list) {
+template <IBitSerializable T> int ReadAllNonAlloc(BitPacker& packer, std::span<T> list) {
   const size_t count = packer.ReadBool() ? packer.ReadByte() : packer.ReadUInt();
   if (count > list.size()) {
     packer.SetOverrun();

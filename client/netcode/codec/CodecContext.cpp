@@ -10,9 +10,9 @@ std::string TextOf(Vec3 v) { return Format("{0:F1}, {1:F1}, {2:F1}", v.x, v.y, v
 }  // namespace
 
 PositionRanges::PositionRanges(const Bounds& playable)
-    : m_X({playable.m_min.x, playable.m_max.x, 0.01f}),
-      m_Y({playable.m_min.y, playable.m_max.y, 0.01f}),
-      m_Z({playable.m_min.z, playable.m_max.z, 0.01f}) {}
+    : Float_Position_X({playable.m_min.x, playable.m_max.x, 0.01f}),
+      Float_Position_Y({playable.m_min.y, playable.m_max.y, 0.01f}),
+      Float_Position_Z({playable.m_min.z, playable.m_max.z, 0.01f}) {}
 
 PositionRanges PositionRanges::OfArena(std::string_view friendlyName, const std::optional<Bounds>& playable) {
   if (!playable) {

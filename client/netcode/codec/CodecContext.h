@@ -13,7 +13,7 @@ namespace Zanter {
 /// Positions travel as steps within the arena's playable space. An arena that doesn't tell one has no ranges, and its
 /// positions take the form of all other numbers.
 struct PositionRanges {
-  std::optional<CompressorFloat> m_X, m_Y, m_Z;
+  std::optional<CompressorFloat> Float_Position_X, Float_Position_Y, Float_Position_Z;
 
   PositionRanges() = default;
   explicit PositionRanges(const Bounds& playable);

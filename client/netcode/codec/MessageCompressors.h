@@ -16,8 +16,9 @@ struct MessageCompressors {
   static constexpr CompressorFloat Float_Quaternion{-1, 1, 0.0001f};
   static constexpr CompressorFloat Float_Angle_Degrees{0, 360, 0.01f};
   static constexpr CompressorFloat Float_Signed_Angle_Degrees{-360, 360, 0.01f};
+  static constexpr float DefaultPrecision = 0.01f;
   /// For every number that has no range of its own.
-  static constexpr CompressorFloat DefaultFloatCompressor{-654, 655, 0.01f};
+  static constexpr CompressorFloat DefaultFloatCompressor{-654, 655, DefaultPrecision};
 
   /// From the smallest to the largest value of an enumeration: a new value may change what the wire looks like.
   template <class E> static consteval CompressorInt GetEnumCompressor() {

@@ -39,10 +39,10 @@ public:
   /// As steps within the arena, if it has limits.
   void SerializePosition(Vec3& value) {
     const PositionRanges& ranges = m_Context.m_Positions;
-    if (!ranges.m_X) return SerializeVector3(value);
-    This().SerializeFloat(value.x, *ranges.m_X);
-    This().SerializeFloat(value.y, *ranges.m_Y);
-    This().SerializeFloat(value.z, *ranges.m_Z);
+    if (!ranges.Float_Position_X) return SerializeVector3(value);
+    This().SerializeFloat(value.x, *ranges.Float_Position_X);
+    This().SerializeFloat(value.y, *ranges.Float_Position_Y);
+    This().SerializeFloat(value.z, *ranges.Float_Position_Z);
   }
   void SerializeQuaternion(Quat& value) {
     This().SerializeFloats(MessageCompressors::Float_Quaternion, value.x, value.y, value.z, value.w);

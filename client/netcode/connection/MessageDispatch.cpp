@@ -5,12 +5,13 @@
 #include "client/foundation/events/NetworkEvents.h"
 #include "client/foundation/events/TwitchEvents.h"
 #include "client/foundation/utils/FormatUtils.h"
-#include "client/input/camera/CameraHandler.h"
 #include "client/match/ending/PostMatchManager.h"
 #include "client/match/root/GameManager.h"
 #include "client/match/spawning/SpawningUtilities.h"
 #include "client/netcode/connection/NotificationManager.h"
 #include "client/netcode/connection/ZanterNetworkManager.h"
+#include "client/netcode/messages/ChatMessageDataBase.h"
+#include "client/netcode/messages/PlayerBotConversionMessageData.h"
 #include "client/netcode/messages/ReceivedHonorRewardMessageData.h"
 #include "client/netcode/messages/VotedContinueAsGroupMessageData.h"
 #include "client/startup/boot/Boot.h"
@@ -46,6 +47,8 @@ const MessageDispatch::Entry MessageDispatch::s_entries[] = {
     {S2C_GAME_DRONE_STATE, &MessageDispatch::OnDroneState},
     {S2C_CAMERA_OVERRIDE, &MessageDispatch::OnCameraOverride},
     {S2C_GAMEMODE_CURRENT_PARAMETERS, &MessageDispatch::OnGameModeParameters},
+    {S2C_CHAT_TO_CLIENT, &MessageDispatch::OnUnused<ChatServerToClientMessageData>},
+    {S2C_PLAYER_CONVERTED_TO_BOT, &MessageDispatch::OnUnused<PlayerBotConversionMessageData>},
     {ALL_PING, &MessageDispatch::OnPing},
     {ALL_PONG, &MessageDispatch::OnPong},
     {ALL_VERSION_INFO, &MessageDispatch::OnVersionInfo},
@@ -158,10 +161,7 @@ void MessageDispatch::OnDroneState(Bytes bytes) {
 
 void MessageDispatch::OnCameraOverride(Bytes bytes) {
   if (!Read(m_cameraOverride, bytes)) return;
-  const auto match = Main::Instance->GameManager();
-  const PawnProto* pawn = match ? match->GetPawnProtoFromNetworkID(m_cameraOverride.m_ProtoNetworkID) : nullptr;
-  CameraHandler* camera = pawn ? CameraHandler::Of(*pawn) : nullptr;
-  if (camera) camera->SetRotationOverride(m_cameraOverride.m_Rotation);
+  if (const auto match = Main::Instance->GameManager()) match->ReceiveCameraOverrideMessageData(m_cameraOverride);
 }
 
 void MessageDispatch::OnGameStateUpdated(Bytes bytes) {

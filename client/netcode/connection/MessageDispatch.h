@@ -48,6 +48,11 @@ private:
   void OnGameModeParameters(Bytes);
   void OnReceivedHonorReward(Bytes);
   void OnVotedContinueAsGroup(Bytes);
+  /// For what is only read, so that a broken one is told of.
+  template <class T> void OnUnused(Bytes bytes) {
+    T message;
+    Read(message, bytes);
+  }
   void OnPing(Bytes);
   void OnPong(Bytes);
   void OnVersionInfo(Bytes);

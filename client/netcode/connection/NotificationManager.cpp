@@ -14,8 +14,8 @@ NotificationManager::NotificationManager() {
 }
 
 NotificationManager::Listeners* NotificationManager::Find(const std::type_info& type, std::string_view complaint) {
-  const auto found = m_listenersByClass.find(type);
-  if (found != m_listenersByClass.end()) return &found->second;
+  const auto found = m_listenersByClassNameHash.find(type);
+  if (found != m_listenersByClassNameHash.end()) return &found->second;
   Logs::LogError(Logs::Cat::SYSTEM, "NotificationManager.{0}: {1}", complaint, ClassName(type));
   return nullptr;
 }

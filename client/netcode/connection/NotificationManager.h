@@ -14,7 +14,7 @@ public:
   NotificationManager();
 
   /// Only registered classes can be listened to.
-  template <class T> void RegisterNotificationClass() { m_listenersByClass[typeid(T)]; }
+  template <class T> void RegisterNotificationClass() { m_listenersByClassNameHash[typeid(T)]; }
   template <class T> void Attach(NotificationListener& listener) { Attach(typeid(T), listener); }
   template <class T> void Detach(NotificationListener& listener) { Detach(typeid(T), listener); }
 
@@ -28,7 +28,7 @@ private:
   void Detach(const std::type_info& type, NotificationListener& listener);
   Listeners* Find(const std::type_info& type, std::string_view complaint);
 
-  std::unordered_map<std::type_index, Listeners> m_listenersByClass;
+  std::unordered_map<std::type_index, Listeners> m_listenersByClassNameHash;
 };
 
 }  // namespace Zanter

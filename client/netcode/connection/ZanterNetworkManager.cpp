@@ -3,6 +3,7 @@
 #include "client/devtools/hooks/DebugPanel.h"
 #include "client/devtools/hooks/DebugState.h"
 #include "client/devtools/hooks/Scrutel.h"
+#include "client/foundation/core/ZanterBehaviourManager.h"
 #include "client/foundation/events/GameplayEvents.h"
 #include "client/foundation/utils/Utils.h"
 #include "client/match/arena/Arena.h"
@@ -54,10 +55,7 @@ ClientAuthenticationMessageData Introduction(Bytes publicKey) {
   const OnlineManager& online = *OnlineManager::Current();
   if (PlayerSlotModule* slots = online.PlayerSlotModule())
     answer.m_matchesPlayed = int32_t(slots->Stats().MatchesPlayed());
-  if (const PlayerModule* player = online.PlayerModule()) {
-    answer.m_playerCustom = player->Profile().m_Custom;
-    answer.m_playerPhysicalAspect = player->GetPhysicalAspect();
-  }
+  if (const PlayerModule* player = online.PlayerModule()) answer.m_playerCustom = player->Profile().m_Custom;
   return answer;
 }
 
@@ -97,7 +95,9 @@ void ZanterNetworkManager::Initialize() {
 }
 
 void ZanterNetworkManager::DeliverMessages() {
-  if (m_udpClient) m_udpClient->Deliver();
+  if (!m_udpClient) return;
+  if (ZanterBehaviourManager::s_RBMInstance->IsPaused()) m_lastPausedFrame = m_world.GetClock().Now();
+  m_udpClient->Deliver();
 }
 
 void ZanterNetworkManager::Update(float) {
@@ -223,7 +223,7 @@ void ZanterNetworkManager::Connect() {
   m_udpClient = (network ? *network : m_udpNetwork).NewTransport();
   SetSimulatedPacketLoss(Options().m_SimulatedPacketLossPercent);
   m_udpClient->Events().Add(Bind<&ZanterNetworkManager::OnNetEvent>(this));
-  EventsContainer::Gameplay::ArenaInitialized.Subscribe<&ZanterNetworkManager::OnArenaInitialized>(this);
+  EventsContainer::Gameplay::ArenaInitialized.Subscribe<&ZanterNetworkManager::OnArenaInitializedEvent>(this);
 
   Logs::LogInfo(Logs::Cat::GS, "Connecting.Connect(): {0}:{1}", m_serverIpAddress, m_serverPort);
   const auto server = Address::Parse(m_serverIpAddress, m_serverPort);
@@ -238,8 +238,8 @@ void ZanterNetworkManager::Connect() {
 
 void ZanterNetworkManager::CloseConnection(const ZanterResult& result) {
   if (!m_udpClient) return;
-  EventsContainer::Gameplay::ArenaInitialized.Unsubscribe<&ZanterNetworkManager::OnArenaInitialized>(this);
-  m_writer.m_Context.m_Positions = m_reader.m_Context.m_Positions = {};
+  EventsContainer::Gameplay::ArenaInitialized.Unsubscribe<&ZanterNetworkManager::OnArenaInitializedEvent>(this);
+  ResetPositionCompression();
   m_udpClient->Events().RemoveAllOf(this);
   m_udpClient->Disconnect(ServerPeer, uint32_t(result.ResultCode()));
   m_udpClient = nullptr;
@@ -318,9 +318,13 @@ void ZanterNetworkManager::HandleReceivedBinaryMessages(const NetEvent& frame) {
   if (!cryptography.WasReplayed()) m_dispatch.Handle(ZanterMessageGroupIds(frame.m_group), message);
 }
 
-void ZanterNetworkManager::OnArenaInitialized(Arena* arena) {
+void ZanterNetworkManager::OnArenaInitializedEvent(Arena* arena) {
   m_writer.m_Context.m_Positions = m_reader.m_Context.m_Positions =
       PositionRanges::OfArena(arena->FriendlyName(), arena->PlayableSpace());
+}
+
+void ZanterNetworkManager::ResetPositionCompression() {
+  m_writer.m_Context.m_Positions = m_reader.m_Context.m_Positions = {};
 }
 
 void ZanterNetworkManager::SetConnections(const ServerConnectionsUpdatedMessageData& message) {
@@ -338,9 +342,14 @@ void ZanterNetworkManager::SetSimulatedPacketLoss(float share) {
   if (m_udpClient) m_udpClient->SimulateLoss(double(m_simulatedPacketLoss));
 }
 
+bool ZanterNetworkManager::WasPausedWithin(double seconds) const {
+  return m_lastPausedFrame && m_world.GetClock().Now() - *m_lastPausedFrame <= seconds;
+}
+
 void ZanterNetworkManager::RecordSnapshot() {
   const double now = m_world.GetClock().Now();
-  m_timeBetweenGameStateMessages.Update(float((now - std::exchange(m_lastGameStateMessage, now)) * 1000));
+  const double interval = now - std::exchange(m_lastGameStateMessage, now);
+  if (!WasPausedWithin(interval)) m_timeBetweenGameStateMessages.Update(float(interval * 1000));
 }
 
 void ZanterNetworkManager::PingServer() {
@@ -369,6 +378,7 @@ void ZanterNetworkManager::PushPingPongInfo(const PingMessageData& pongForClient
 void ZanterNetworkManager::PushPingPongInfo(const PingMessageData& pongForClient) {
   if (!m_connection || !pongForClient.IsValid()) return;
   const auto roundTrip = float(pongForClient.RoundTrip(m_world.GetClock().Date()));
+  if (WasPausedWithin(double(roundTrip) / 1000)) return;
   m_connection->m_AveragePingInMillis.Update(roundTrip);
   OnRecordPing.Raise(roundTrip);
 }

@@ -16,6 +16,7 @@ class ZanterNetworkManager : public HubSubscriber {
 public:
   enum class ConnectivityStatus { TestingConnect, Connectable, Unconnectable };
   static constexpr uint32_t MaxPawnNetworkId = 120;
+  static constexpr const char* DefaultServerIpAddress = "0.0.0.0";  // this machine
   static constexpr uint16_t DefaultServerPort = 7777;
 
   explicit ZanterNetworkManager(World& world);
@@ -32,7 +33,7 @@ public:
 
   // Commands ----------------------------------------------------------------------------------------------------------
 
-  std::string m_serverIpAddress = "0.0.0.0";  // this machine
+  std::string m_serverIpAddress = DefaultServerIpAddress;
   uint16_t m_serverPort = DefaultServerPort;
 
   void Start(bool isRematch = false);
@@ -133,7 +134,10 @@ private:
   void OnServerAccepted();
   void OnDisconnected(const NetEvent& event);
   void HandleReceivedBinaryMessages(const NetEvent& frame);
-  void OnArenaInitialized(Zanter::Arena* arena);
+  void OnArenaInitializedEvent(Zanter::Arena* arena);
+  void ResetPositionCompression();
+  /// Whether the game has stood still within so many seconds. What took that long tells nothing about the line.
+  bool WasPausedWithin(double seconds) const;
 
   World& m_world;
   UdpNetwork m_udpNetwork;                  // unless the world was provided with another one
@@ -152,6 +156,7 @@ private:
 
   FloatRollingAverage m_timeBetweenGameStateMessages;
   double m_lastGameStateMessage = 0;
+  std::optional<double> m_lastPausedFrame;
   int32_t m_connectedClientIndex = 0;
   float m_simulatedPacketLoss = 0;
 };

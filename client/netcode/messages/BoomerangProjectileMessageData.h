@@ -7,6 +7,8 @@ namespace Zanter {
 
 /// A weapon that is thrown and comes back.
 struct BoomerangProjectileMessageData final : InterpolatedNetworkedState<BoomerangProjectileMessageData> {
+  static constexpr CompressorFloat m_FloatCompressor{0, 1, 0.01f};
+
   Vec3 m_Position;
   NetworkedTemplatePoolID m_PoolID = NetworkedTemplatePoolID::Invalid;
   uint32_t m_OwnerNetworkID = 0;  // the pawn that has thrown it
@@ -27,7 +29,7 @@ struct BoomerangProjectileMessageData final : InterpolatedNetworkedState<Boomera
     packet.SerializeEnum(m_ProjectileState);
     packet.SerializePosition(m_Position);
     packet.SerializeUInt(m_OwnerNetworkID);
-    packet.SerializeFloat(m_AnimationRatio, {0, 1, 0.01f});
+    packet.SerializeFloat(m_AnimationRatio, m_FloatCompressor);
   }
 };
 

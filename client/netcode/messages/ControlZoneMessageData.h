@@ -6,6 +6,9 @@ namespace Zanter {
 
 /// One control zone: who holds it, who takes it, and what it is worth.
 struct ControlZoneMessageData final : NetworkedState<ControlZoneMessageData> {
+  static constexpr CompressorInt m_TeamIndexCompressor{-1, 50}, m_ScoreCompressor{-1024, 1024};
+  static constexpr CompressorFloat m_CaptureProgressCompressor{0, 1, 0.001f};
+
   ZoneStates m_CurrentState = ZoneStates::Free;
   uint8_t m_TeamOwner = 0, m_CapturingTeam = 0;
   int32_t m_NumberOfPlayers = 0;
@@ -15,16 +18,15 @@ struct ControlZoneMessageData final : NetworkedState<ControlZoneMessageData> {
   float m_ZoneTickProgress = 0;  // 0 to 1
 
   template <class Packet> void OnSerialize(Packet& packet) {
-    static constexpr CompressorFloat progress{0, 1, 0.001f};
     packet.SerializeEnum(m_CurrentState);
     packet.SerializeByte(m_TeamOwner);
     packet.SerializeByte(m_CapturingTeam);
-    packet.SerializeInt(m_NumberOfPlayers, {-1, 50});
+    packet.SerializeInt(m_NumberOfPlayers, m_TeamIndexCompressor);
     packet.SerializeBool(m_ZoneIsCaptured);
-    packet.SerializeFloat(m_ZoneCaptureProgress, progress);
-    packet.SerializeInts({-1024, 1024}, m_TotalScoreGivenOnZoneTick, m_TotalScoreGivenOnZoneCapture,
+    packet.SerializeFloat(m_ZoneCaptureProgress, m_CaptureProgressCompressor);
+    packet.SerializeInts(m_ScoreCompressor, m_TotalScoreGivenOnZoneTick, m_TotalScoreGivenOnZoneCapture,
                          m_TotalScoreGivenOnZoneLoss);
-    packet.SerializeFloat(m_ZoneTickProgress, progress);
+    packet.SerializeFloat(m_ZoneTickProgress, m_CaptureProgressCompressor);
   }
 };
 

@@ -10,6 +10,7 @@ namespace Zanter {
 struct PingMessageData final : Message<PingMessageData> {
   using Date = std::chrono::system_clock::time_point;
 
+  static constexpr CompressorInt m_MilliCompressor{0, 1000}, m_MinuteAndSecondCompressor{0, 60};
   static constexpr int32_t Invalid = -1;
   int32_t m_Timestamp = Invalid;  // milliseconds of the hour
 
@@ -22,13 +23,12 @@ struct PingMessageData final : Message<PingMessageData> {
   std::string ToString() const;
 
   template <class Packet> void SerializeInternal(Packet& packet) {
-    static constexpr CompressorInt millisecond{0, 1000}, minuteAndSecond{0, 60};
     bool isValid = IsValid();
     packet.SerializeBool(isValid);
     if (!isValid) return Invalidate();
     int32_t ms = m_Timestamp % 1000, second = m_Timestamp / 1000 % 60, minute = m_Timestamp / 60000;
-    packet.SerializeInt(ms, millisecond);
-    packet.SerializeInts(minuteAndSecond, second, minute);
+    packet.SerializeInt(ms, m_MilliCompressor);
+    packet.SerializeInts(m_MinuteAndSecondCompressor, second, minute);
     m_Timestamp = (minute * 60 + second) * 1000 + ms;
   }
 };

@@ -11,6 +11,7 @@ namespace Zanter {
 /// What a snapshot tells a client of its own pawn: all that prediction needs.
 struct ProtoStateLocalMessageData final : Message<ProtoStateLocalMessageData> {
   static constexpr int MaxConcurrentAbilities = 10;
+  static constexpr CompressorInt AbilityCountCompressor{0, MaxConcurrentAbilities};
 
   ProtoStateMessageData m_CommonStateData;
   ProtoActionStateMessageData m_ActionStateData;
@@ -41,7 +42,6 @@ struct ProtoStateLocalMessageData final : Message<ProtoStateLocalMessageData> {
                        "[{0}] Error in proto local read position for [{1}]. Expected read position[{2}], Current[{3}].",
                        m_ServerTick);
     };
-    static constexpr CompressorInt abilityCount{0, MaxConcurrentAbilities};
     m_Sections.Begin(packet);
     m_CommonStateData.SerializeInternal(packet);
 
@@ -55,11 +55,11 @@ struct ProtoStateLocalMessageData final : Message<ProtoStateLocalMessageData> {
     packet.SerializeBool(m_IsMovementAllowed);
 
     enter(1, "abilities");
-    packet.SerializeCount(m_ActiveAbilitiesCount, abilityCount);
+    packet.SerializeCount(m_ActiveAbilitiesCount, AbilityCountCompressor);
     for (int i = 0; i < m_ActiveAbilitiesCount; ++i) m_Abilities[size_t(i)].SerializeInternal(packet);
 
     enter(2, "cooldowns");
-    packet.SerializeCount(m_ActiveCooldownsCount, abilityCount);
+    packet.SerializeCount(m_ActiveCooldownsCount, AbilityCountCompressor);
     for (int i = 0; i < m_ActiveCooldownsCount; ++i) m_Cooldowns[size_t(i)].SerializeInternal(packet);
 
     enter(3, "zone");

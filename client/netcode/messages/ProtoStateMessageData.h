@@ -10,6 +10,7 @@ namespace Zanter {
 /// What a snapshot tells of every pawn.
 struct ProtoStateMessageData final : Message<ProtoStateMessageData> {
   static constexpr int MaxFeedbackRequests = 20;
+  static constexpr CompressorInt NetworkIdCompressor{0, 120}, FeedbackRequestCompressor{0, MaxFeedbackRequests};
 
   uint32_t m_ProtoNetworkId = 0;
   Vec3 m_Position;
@@ -28,9 +29,9 @@ struct ProtoStateMessageData final : Message<ProtoStateMessageData> {
     packet.SerializePosition(m_Position);
     packet.SerializeQuaternion(m_Rotation);
     auto id = int32_t(m_ProtoNetworkId);
-    packet.SerializeInt(id, {0, 120});
+    packet.SerializeInt(id, NetworkIdCompressor);
     m_ProtoNetworkId = uint32_t(id);
-    packet.SerializeCount(m_ActiveFeedbackRequests, CompressorInt(0, MaxFeedbackRequests));
+    packet.SerializeCount(m_ActiveFeedbackRequests, FeedbackRequestCompressor);
     for (int i = 0; i < m_ActiveFeedbackRequests; ++i) m_FeedbackRequests[size_t(i)].Serialize(packet);
     for (GameplayAttribute& attribute : m_GameplayAttributes) attribute.Serialize(packet);
     if (packet.m_Context.m_DebugData) m_DebugData.SerializeInternal(packet);

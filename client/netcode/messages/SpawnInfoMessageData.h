@@ -7,6 +7,8 @@ namespace Zanter {
 
 /// One pawn that is to be spawned: who plays it, what it is, where it starts and how it looks.
 struct SpawnInfoMessageData final : Message<SpawnInfoMessageData> {
+  static constexpr CompressorInt m_BotDifficultyCompressor{1, 40};
+
   uint8_t m_team = 0;
   int32_t m_playerIdInTeam = 0;  // doesn't travel
   std::string m_name;
@@ -58,7 +60,7 @@ struct SpawnInfoMessageData final : Message<SpawnInfoMessageData> {
     packet.SerializeBool(m_deactivatePlayer);
     packet.SerializeString(m_assignedSpawnPointID);
     packet.SerializeInt(m_behaviorDataID, tables.BotBehaviorDataCompressor());
-    packet.SerializeInt(m_botDifficulty, {1, 40});
+    packet.SerializeInt(m_botDifficulty, m_BotDifficultyCompressor);
     packet.SerializeByte(m_startSuspended);
     m_custom.Serialize(packet);
   }

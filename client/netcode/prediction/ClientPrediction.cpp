@@ -14,9 +14,17 @@ namespace {
 
 constexpr int32_t MostTicksWithoutSnapshot = 32;
 constexpr int32_t MostTicks = PawnPrediction::MaxSimulationsInOneTick;
-constexpr int DeathSpiral = 30;            // rollbacks in a row
-constexpr float AverageErrorLogTime = 30;  // seconds
-constexpr float LargeAverageError = 25;    // percent
+constexpr int DeathSpiral = 30;                                 // rollbacks in a row
+constexpr float m_ClientPredictionRollbackAvgDiffLogTime = 30;  // seconds
+constexpr float m_ClientPredictionRollbackAvgDiffLogWarn = 25;  // percent
+
+void LogFramePredictInfo(std::string_view message, Logs::Level level, const PawnPrediction& prediction,
+                         const ClientPrediction::Frame& frame) {
+  const auto [first, last] = prediction.GetBufferedCommandRange();
+  Logs::Log(Logs::Cat::GAMEMANAGER, level,
+            "{0} Last server:{1} predicted:{2} buffer:{3}->{4} time since snap:{5}  rtt avr:{6}", message,
+            frame.m_serverTick, frame.m_predictedTick, first, last, frame.m_timeSinceSnapshot, frame.m_ping);
+}
 
 }  // namespace
 
@@ -55,11 +63,8 @@ bool ClientPrediction::IsPredictionAllowed(const ProtoNetworkComponent& own, con
   if (!own.IsPredictionEnabled()) return false;
   if (frame.m_predictedTick > frame.m_serverTick) return true;
   if (frame.m_previousServerTick < 0) return false;
-  Logs::LogWarning(Logs::Cat::GAMEMANAGER,
-                   "No predict! Predict time not ahead of server tick! Last server:{0} predicted:{1} buffer:{2}->{3} "
-                   "time since snap:{4}  rtt avr:{5}",
-                   frame.m_serverTick, frame.m_predictedTick, own.Prediction()->FirstBufferedCommand(),
-                   own.Prediction()->LastBufferedCommand(), frame.m_timeSinceSnapshot, frame.m_ping);
+  LogFramePredictInfo("No predict! Predict time not ahead of server tick!", Logs::Level::WARNING, *own.Prediction(),
+                      frame);
   return false;
 }
 
@@ -102,10 +107,11 @@ float ClientPrediction::MeasureErrorPercent(const ProtoNetworkComponent& own, co
 
 void ClientPrediction::LogAverageError(float frameDuration) {
   m_PredictionErrorPercentLogTime += frameDuration;
-  if (m_PredictionErrorPercentLogTime <= AverageErrorLogTime) return;
-  m_PredictionErrorPercentLogTime -= AverageErrorLogTime;
+  if (m_PredictionErrorPercentLogTime <= m_ClientPredictionRollbackAvgDiffLogTime) return;
+  m_PredictionErrorPercentLogTime -= m_ClientPredictionRollbackAvgDiffLogTime;
   const FloatRollingAverage& error = m_AveragePredictionDiffPercent;
-  Logs::Log(Logs::Cat::GAMEMANAGER, error.average() >= LargeAverageError ? Logs::Level::WARNING : Logs::Level::VERBOSE,
+  const bool isLarge = error.average() >= m_ClientPredictionRollbackAvgDiffLogWarn;
+  Logs::Log(Logs::Cat::GAMEMANAGER, isLarge ? Logs::Level::WARNING : Logs::Level::VERBOSE,
             "Average prediction diff is {0}% | min {1} | max {2}", error.average(), error.min(), error.max());
 }
 

@@ -61,8 +61,8 @@ void ContentTables::LogForMatch(std::string_view whose, const PositionRanges& po
   const auto bits = [](const auto& range) { return range ? range->GetRequiredBits() : 0; };
   const std::string_view ids(reinterpret_cast<const char*>(networkIds.data()), networkIds.size_bytes());
   Logs::LogAlways(Logs::Cat::NETWORK, "{0}: {1}; positions of {2}, {3} and {4} bits; {5} networked states {6:X8}",
-                  whose, m_text, bits(positions.m_X), bits(positions.m_Y), bits(positions.m_Z), networkIds.size(),
-                  Crc32::Get(ids));
+                  whose, m_text, bits(positions.Float_Position_X), bits(positions.Float_Position_Y),
+                  bits(positions.Float_Position_Z), networkIds.size(), Crc32::Get(ids));
 }
 
 }  // namespace Zanter

@@ -24,11 +24,11 @@ public:
 
 template <class T> class InterpolatedNetworkedStateSerializer final : public IInterpolatedNetworkedStateSerializer {
 public:
-  explicit InterpolatedNetworkedStateSerializer(T& state) : m_CurrentStateRef(state), m_ReadState(state) {}
+  explicit InterpolatedNetworkedStateSerializer(T& state) : m_CurrentStateRef(state), m_TempState(state) {}
 
   void Serialize(ZanterPacketReader& packet, int32_t serverTick) override {
-    m_ReadState.SerializeInternal(packet);
-    if (!packet.HasOverrun()) m_StateHistory.AddByCopy(serverTick, m_ReadState);
+    m_TempState.SerializeInternal(packet);
+    if (!packet.HasOverrun()) m_StateHistory.AddByCopy(serverTick, m_TempState);
   }
 
   void Interpolate(const GameTime& time) override {
@@ -71,7 +71,7 @@ private:
   }
 
   T& m_CurrentStateRef;
-  T m_ReadState;
+  T m_TempState;
   TickStateSparseBuffer<T> m_StateHistory{32};
 };
 

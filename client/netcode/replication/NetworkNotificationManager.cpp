@@ -23,7 +23,7 @@ template <class... T> struct Directory {
 };
 using Notifications = Directory<ActivateObjectiveWidgetNotification, GameManagerStartupPhaseEnded,
                                 GameModeEffectListNotification, KillNotification>;
-constexpr CompressorInt s_index{0, Notifications::s_count};
+constexpr CompressorInt m_NotificationDirectoryIndexCompressor{0, Notifications::s_count};
 
 }  // namespace
 
@@ -34,7 +34,7 @@ void NetworkNotificationManager::ReceiveNotifications(ZanterPacketReader& packet
   packet.SerializeCount(count, INT32_MAX);
   while (count-- > 0 && !packet.HasOverrun()) {
     int32_t index = 0;
-    packet.SerializeInt(index, s_index);
+    packet.SerializeInt(index, m_NotificationDirectoryIndexCompressor);
     if (index >= Notifications::s_count) return packet.SetOverrun();
     if (packet.HasOverrun()) return;
     INetworkNotification& notification = *m_NotificationDirectory[size_t(index)];
@@ -49,7 +49,7 @@ void NetworkNotificationManager::WriteNotifications(ZanterPacketWriter& packet,
                                                     std::span<INetworkNotification* const> notifications) {
   packet.SerializeInt(int32_t(notifications.size()));
   for (INetworkNotification* notification : notifications) {
-    packet.SerializeInt(notification->DirectoryIndex(), s_index);
+    packet.SerializeInt(notification->DirectoryIndex(), m_NotificationDirectoryIndexCompressor);
     notification->Serialize(packet);
   }
 }

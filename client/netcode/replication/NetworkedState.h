@@ -27,14 +27,14 @@ public:
 
 template <class T> class NetworkedStateSerializer final : public INetworkedStateSerializer {
 public:
-  explicit NetworkedStateSerializer(T& state) : m_CurrentStateRef(state), m_ReadState(state) {}
+  explicit NetworkedStateSerializer(T& state) : m_CurrentStateRef(state), m_TempState(state) {}
 
   void Serialize(ZanterPacketReader& packet, int32_t /*serverTick*/) override {
-    m_ReadState = m_CurrentStateRef;
-    m_ReadState.SerializeInternal(packet);
+    m_TempState = m_CurrentStateRef;
+    m_TempState.SerializeInternal(packet);
     if (packet.HasOverrun()) return;
     const bool wasActive = m_CurrentStateRef.m_IsActive;
-    m_CurrentStateRef = m_ReadState;
+    m_CurrentStateRef = m_TempState;
     if (m_CurrentStateRef.m_IsActive) {
       if (!wasActive) m_CurrentStateRef.m_StateActivatedEvent.Raise(m_CurrentStateRef);
       m_CurrentStateRef.m_StateReceivedEvent.Raise(m_CurrentStateRef);
@@ -45,7 +45,7 @@ public:
 
 private:
   T& m_CurrentStateRef;
-  T m_ReadState;
+  T m_TempState;
 };
 
 template <class T> std::unique_ptr<INetworkedStateSerializer> NetworkedState<T>::CreateStateSerializer() {

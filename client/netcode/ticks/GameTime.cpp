@@ -25,8 +25,11 @@ void GameTime::SetTime(int32_t tick, float tickDurationSec) {
 
 void GameTime::AddDuration(float durationSec) {
   m_tickDuration += durationSec;
-  m_tick += int32_t(std::floor(m_tickDuration * float(m_tickRate)));
-  m_tickDuration = std::fmod(m_tickDuration, m_tickInterval);
+  const float ticks = std::floor(m_tickDuration * float(m_tickRate));
+  m_tick += int32_t(ticks);
+  // Three ticks by the rate can be a hair less than three intervals, whose remainder would count the third again.
+  const bool isRoundedUp = double(ticks) * double(m_tickInterval) > double(m_tickDuration);
+  m_tickDuration = isRoundedUp ? 0 : std::fmod(m_tickDuration, m_tickInterval);
 }
 
 int32_t GameTime::GetFutureTick(float durationSec) const {

@@ -7,6 +7,17 @@
 #include <string>
 
 namespace Zanter {
+namespace {
+
+auto BuildColliderPartsTransformList(Node& rootVisual) {
+  std::array<Ref<Node>, ProtoVisual::ColliderPartCount> transforms;
+  for (size_t i = 0; i < transforms.size(); ++i) {
+    transforms[i] = TransformDeepChildExtension::FindDeepChild(rootVisual, "B_" + std::string(NameOf(ColliderPart(i))));
+  }
+  return transforms;
+}
+
+}  // namespace
 
 ProtoVisual::ProtoVisual(Ref<Node> root) : m_Root(root) {
   static constexpr struct {
@@ -30,10 +41,7 @@ ProtoVisual::ProtoVisual(Ref<Node> root) : m_Root(root) {
   if (m_SwipePadPlaneTransform) {
     m_SwipePadAnchorInitLocalPosition = m_SwipePadPlaneTransform->Parent()->LocalPose().m_position;
   }
-  for (size_t i = 0; i < ColliderPartCount; ++i) {
-    const std::string name = "B_" + std::string(NameOf(ColliderPart(i)));
-    m_ColliderPartTransforms[i] = TransformDeepChildExtension::FindDeepChild(*root, name);
-  }
+  m_ColliderPartTransforms = BuildColliderPartsTransformList(*root);
 }
 
 }  // namespace Zanter

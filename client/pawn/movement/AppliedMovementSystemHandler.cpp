@@ -168,9 +168,8 @@ Vec3 AppliedMovementSystemHandler::GetMovementVelocity(const PawnContext& contex
 
   if (phase.m_UseSnap) velocity = GetSnapVelocity(context, velocity);
   if (phase.m_UseReachBillboardTargetMax && context.m_BillboardTargetTransform) {
-    const float reach = phase.m_ReachBillboardTargetMax;
     const Vec3 way = context.m_BillboardTargetTransform->Position() - GetCurrentPosition();
-    if (way.SquaredLength() <= reach * reach) return {};
+    if (way.SquaredLength() <= phase.ReachBillboardTargetDistanceMaxSqr()) return {};
   }
   return velocity;
 }
@@ -241,8 +240,7 @@ Vec3 AppliedMovementSystemHandler::GetSnapVelocity(const PawnContext& context, V
   if (!target || !phase.IsSnapInTimeRange(context.m_AbilityTime)) return velocity;
 
   const Vec3 position = GetCurrentPosition(), fromTarget = position - target->Position();
-  const float acquired = phase.m_SnapDistanceAcquired;
-  if (fromTarget.SquaredLength() > acquired * acquired) return velocity;
+  if (fromTarget.SquaredLength() > phase.SnapDistanceAcquiredSqr()) return velocity;
 
   const Vec3 direction = fromTarget.Normalized();
   Vec3 way = target->Position() + direction * phase.m_SnapDistance - position;

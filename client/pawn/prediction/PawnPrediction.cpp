@@ -8,8 +8,7 @@
 
 namespace Zanter {
 
-/// Has room for all ticks that are played again, and the few that a frame adds. The settings may ask for more, for
-/// lines slower than that.
+/// From the start there is room for all ticks that are played again, and for the few that a frame adds.
 int PawnPrediction::PredictionBufferSize() {
   return std::max(MaxSimulationsInOneTick + 8, Settings::Client::PredictionBufferSize.Value());
 }

@@ -4,6 +4,8 @@
 #include "client/pawn/prediction/PawnPredictionContext.h"
 #include "client/pawn/prediction/PredictedStateBuffer.h"
 
+#include <utility>
+
 namespace Zanter {
 
 class PawnProto;
@@ -34,8 +36,10 @@ public:
   void Resimulate(const GameTime& commandTime, int32_t lastAppliedServerTick);
 
   // Of the stored commands; -1 without any
-  int32_t FirstBufferedCommand() const { return m_InputBuffer.FirstTick(); }
-  int32_t LastBufferedCommand() const { return m_InputBuffer.LastTick(); }
+  /// The first and the last tick.
+  std::pair<int32_t, int32_t> GetBufferedCommandRange() const {
+    return {m_InputBuffer.FirstTick(), m_InputBuffer.LastTick()};
+  }
 
 private:
   static int PredictionBufferSize();

@@ -30,7 +30,8 @@ Ref<Node> Hold(const ProtoVisual& visual, const Ref<Node>& item, HandReferenceTa
   return bone->GetWorld()->Instantiate(item, {.m_parent = bone, .m_pose = bone->WorldPose()});
 }
 
-void Equip(ProtoVisual& visual, const PawnDescriptor& descriptor, std::string_view skin, std::optional<uint8_t> team) {
+void InitializeItems(ProtoVisual& visual, const PawnDescriptor& descriptor, std::string_view skin,
+                     std::optional<uint8_t> team) {
   visual.m_LeftHandItem = Hold(visual, descriptor.m_LeftHandItem, descriptor.m_LeftHandTarget, "Left", descriptor);
   visual.m_RightHandItem = Hold(visual, descriptor.m_RightHandItem, descriptor.m_RightHandTarget, "Right", descriptor);
   for (const Ref<Node>& item : {visual.m_LeftHandItem, visual.m_RightHandItem}) {
@@ -75,8 +76,9 @@ void InitializeForPOV(ProtoBlackboard& blackboard, POV pov, const PawnDescriptor
 
   MakeCollisionObjects(blackboard, descriptor);
   ProtoVisual visual(root);
-  if (!isFirst || descriptor.m_DisplayFirstPersonItems)
-    Equip(visual, descriptor, blackboard.m_SelectedSkin, blackboard.m_TeamId);
+  if (!isFirst || descriptor.m_DisplayFirstPersonItems) {
+    InitializeItems(visual, descriptor, blackboard.m_SelectedSkin, blackboard.m_TeamId);
+  }
   if (isFirst) {  // with his face to a wall, the player still sees his own arms
     for (const Ref<Drawable>& part : root->FindAll<Drawable>()) part->SetValue("foremost", 1.0f);
   }
@@ -88,7 +90,7 @@ Ref<Node> MakeShowBody(const PawnDescriptor& descriptor, std::string_view skin, 
   ProtoVisual visual(parent.GetWorld()->Instantiate(descriptor.m_ThirdPersonVisualTemplate,
                                                     {.m_parent = &parent, .m_pose = parent.WorldPose()}));
   CustomizationUtilities::ApplySkin(*visual.m_Root, descriptor, skin);
-  Equip(visual, descriptor, skin, {});
+  InitializeItems(visual, descriptor, skin, {});
   return visual.m_Root;
 }
 

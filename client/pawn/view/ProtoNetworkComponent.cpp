@@ -28,7 +28,12 @@ namespace Zanter {
 void ProtoNetworkComponent::InitializePawn(const SpawnInfoMessageData& spawnInfo) {
   GameManager& match = *Main::Instance->GameManager();
   Ref<const PawnDescriptor> descriptor = match.Tables().ResolvePawnDescriptor(spawnInfo.m_pawnDescriptorID);
-  if (!descriptor) descriptor = match.Tables().ResolvePawnDescriptor(0);
+  if (!descriptor) {
+    Logs::LogError(
+        Logs::Cat::GAMEPLAY,
+        "ProtoBlackboard - There is no provided PawnDescriptor - the pawn you are trying to spawn is not valid.");
+    descriptor = match.Tables().ResolvePawnDescriptor(0);
+  }
   std::unique_ptr<BaseMovementSystemHandler> movement = std::make_unique<NaiveReplicaMovementSystemHandler>();
   if (Boot::Instance->LaunchCommandLineParams().m_EnableMovementInterpolation) {
     movement = std::make_unique<LerpedMovementSystemHandler>(match.InterpolationTime());
@@ -49,6 +54,12 @@ void ProtoNetworkComponent::InitializePawn(ISimulationWorld& world, const SpawnI
   InitializeForPOV(m_PawnProto->ProtoBB(), POV::ThirdPerson, descriptor);
   SwitchVisualForPOV(*m_PawnProto, POV::ThirdPerson);
   m_PawnProto->ProtoBB().m_PlayerVFXManager->Setup(spawnInfo.m_presets, *m_PawnProto);
+  CreateAndRegisterHandlers();
+  m_PawnProto->ProtoBB().m_PawnInfo->Initialize(spawnInfo);
+}
+
+/// Those that only a client has: the pawn has made the ones that simulate it.
+void ProtoNetworkComponent::CreateAndRegisterHandlers() {
   m_PawnProto->RegisterHandler(std::make_unique<AnimationRequestHandler>());
   m_PawnProto->RegisterHandler(std::make_unique<FeedbackRequestHandler>());
   m_PawnProto->RegisterHandler(std::make_unique<UIDataHandler>());
@@ -56,7 +67,6 @@ void ProtoNetworkComponent::InitializePawn(ISimulationWorld& world, const SpawnI
   m_PawnProto->RegisterHandler(std::make_unique<SwipeAttackPrecisionHandler>());
   m_PawnProto->RegisterHandler(std::make_unique<StatusEffectHandler>());
   m_PawnProto->RegisterHandler(std::make_unique<DamageAwarenessHandler>());
-  m_PawnProto->ProtoBB().m_PawnInfo->Initialize(spawnInfo);
 }
 
 /// With what only a client has.

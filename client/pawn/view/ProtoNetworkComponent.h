@@ -54,6 +54,7 @@ private:
   void OnSuspend() override { m_PawnProto->OnSuspend(); }
   void OnUnsuspend() override { m_PawnProto->OnUnsuspend(); }
   void FillBlackboard(const SpawnInfoMessageData& spawnInfo);
+  void CreateAndRegisterHandlers();
   void AddEffects();
   void AddAudio(const SpawnInfoMessageData& spawnInfo);
   void SetAnimationSpeed(float speed) const;

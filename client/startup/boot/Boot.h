@@ -69,7 +69,7 @@ private:
   void LogServices();
   void OnStagingUpdated(OnlineModule& module, bool isRunning);
   void RequestLoadMainScene();
-  void OnSceneLoaded(Ref<Scene> scene);
+  void OnMainSceneLoaded(Ref<Scene> scene);
   void GiveUpWithoutMain();
   void CarryOutShutdown();
 
@@ -85,7 +85,7 @@ private:
   bool m_ShutdownRequested = false;
 
   Ref<Node> m_VersionStampTemplate;
-  Ref<CommandLineOptionsUI> m_CommandLineOptionsTemplate, m_CommandLineOptionsUI;
+  Ref<CommandLineOptionsUI> m_CommandLineOptionsTemplate, m_CommandLineUIInstance;
   Ref<MobileBoot> m_MobileBootTemplate;
   Ref<MobileBoot> m_MobileBootInstance;
   Ref<Zanter::LoadingCover> m_LoadingCoverTemplate;

@@ -67,7 +67,7 @@ void ExceptionHandler::EachFrame() {
     const std::lock_guard lock(m_lock);  // not any longer: opening the dialog may log
     messages.swap(m_MessagesFromThreads);
   }
-  for (const LogMessageInfo& message : messages) ShowExeceptionWindow(message);
+  for (const LogMessageInfo& message : messages) OnLogMessageReceived(message);
 
   if (!m_ExceptionUIInstance) return;
   using enum ExceptionDialogUI::DialogResultType;
@@ -75,8 +75,12 @@ void ExceptionHandler::EachFrame() {
   if (m_ExceptionUIInstance->DialogResult() == IgnoneAndContiue) DestroyExeceptionWindow();
 }
 
+void ExceptionHandler::OnLogMessageReceived(const LogMessageInfo& message) {
+  if (!m_ExceptionUIInstance) ShowExeceptionWindow(message);
+}
+
 void ExceptionHandler::ShowExeceptionWindow(const LogMessageInfo& message) {
-  if (m_ExceptionUIInstance || !m_dialogTemplate) return;
+  if (!m_dialogTemplate) return;
   m_ExceptionUIInstance = GetWorld().Instantiate(m_dialogTemplate, {.m_parent = &GetNode()});
   m_ExceptionUIInstance->SetExceptionText(TextOfException(message));
 }

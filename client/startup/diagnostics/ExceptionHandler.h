@@ -55,6 +55,7 @@ private:
   void Initialize();
   void Teardown();
   void OnLogMessageReceivedThreaded(const LogMessageInfo& message);
+  void OnLogMessageReceived(const LogMessageInfo& message);
   void ShowExeceptionWindow(const LogMessageInfo& message);
   void DestroyExeceptionWindow();
 

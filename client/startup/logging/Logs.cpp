@@ -46,11 +46,11 @@ LogKind KindOf(Logs::Level level) {
 
 // What the engine logs is left out when it contains one of these.
 std::mutex s_exclusionLock;
-std::vector<std::string> s_exclusions;
+std::vector<std::string> s_EngineLogExclusions;
 
 bool IsExcluded(std::string_view text) {
   const std::lock_guard lock(s_exclusionLock);
-  return std::any_of(s_exclusions.begin(), s_exclusions.end(),
+  return std::any_of(s_EngineLogExclusions.begin(), s_EngineLogExclusions.end(),
                      [&](const std::string& part) { return text.find(part) != text.npos; });
 }
 
@@ -120,7 +120,7 @@ void Logs::InitializeEngineLogExclusions(std::string_view texts) {
     const std::string_view text = texts.substr(begin, end - begin);
     LogInfo(Cat::SYSTEM, "Ecluding Engine logs that contain: {0}", text);
     const std::lock_guard lock(s_exclusionLock);
-    s_exclusions.emplace_back(text);
+    s_EngineLogExclusions.emplace_back(text);
   }
 }
 

@@ -4,14 +4,14 @@
 
 namespace Zanter {
 
-const ResultErrorUIMap::Data& ResultErrorUIMap::Value(Content& content) {
-  static const Data none;
+const ResultErrorUIMapData& ResultErrorUIMap::Value(Content& content) {
+  static const ResultErrorUIMapData none;
   const Ref<ResultErrorUIMap> map = content.Load<ResultErrorUIMap>("EnumMapper/Generated/ResultErrorUIMap");
   return map ? map->m_data : none;
 }
 
 const ResultErrorUIData* ResultErrorUIMap::GetValue(Content& content, ZanterResult::Code code) {
-  const Data& all = Value(content);
+  const ResultErrorUIMapData& all = Value(content);
   const auto found = all.find(code);
   return found != all.end() ? &found->second : nullptr;
 }

@@ -13,18 +13,19 @@ struct ResultErrorUIData {
   static void Describe(Schema<ResultErrorUIData>& schema);
 };
 
+using ResultErrorUIMapData = std::map<ZanterResult::Code, ResultErrorUIData>;
+
 /// The asset that holds it.
 class ResultErrorUIMap : public Asset {
 public:
-  using Data = std::map<ZanterResult::Code, ResultErrorUIData>;
   /// Empty when the asset is missing.
-  static const Data& Value(Content& content);
+  static const ResultErrorUIMapData& Value(Content& content);
   /// None when there is no entry.
   static const ResultErrorUIData* GetValue(Content& content, ZanterResult::Code code);
   static void Describe(Schema<ResultErrorUIMap>& schema);
 
 private:
-  Data m_data;
+  ResultErrorUIMapData m_data;
 };
 
 }  // namespace Zanter

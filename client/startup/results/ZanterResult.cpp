@@ -11,13 +11,13 @@ struct ZanterResult::Entry {
 };
 
 const ZanterResult::Entry* ZanterResult::Find(Code code) {
-  static constexpr Entry entries[] = {
+  static constexpr Entry ms_TevraDescriptions[] = {
 #define CODE(name, value, line) {Code::name, line, &ZanterResult::name},
 #include "client/startup/results/ResultCodes.def"
 #undef CODE
   };
-  const auto* found = std::ranges::lower_bound(entries, code, {}, &Entry::m_code);
-  return found != std::end(entries) && found->m_code == code ? found : nullptr;
+  const auto* found = std::ranges::lower_bound(ms_TevraDescriptions, code, {}, &Entry::m_code);
+  return found != std::end(ms_TevraDescriptions) && found->m_code == code ? found : nullptr;
 }
 
 int32_t ZanterResult::GetTevraId(Code code) {

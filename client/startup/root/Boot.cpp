@@ -44,7 +44,7 @@ void Boot::OnAwake() {
   App& app = *GetWorld().Get<App>();
   m_LaunchCommandLineParams.InitCommandLineArgsPC(app.GetDevice().Arguments());
   app.m_closing.Add(Bind<&Boot::RequestShutdown>(this));
-  GetWorld().SceneAdded().Add(Bind<&Boot::OnSceneLoaded>(this));
+  GetWorld().SceneAdded().Add(Bind<&Boot::OnMainSceneLoaded>(this));
 }
 
 void Boot::WhenStarted() {
@@ -73,23 +73,23 @@ void Boot::OnMobileBootDone() {
   m_LaunchedFromDeepLink = !TrimBlanks(m_MobileBootInstance->LaunchLink()).empty();
   m_LaunchCommandLineParams.InitCommandLineArgs();
   if (m_EditsLaunchOptions) ShowCommandLineOptionWindow();
-  if (!m_CommandLineOptionsUI) OnStart();
+  if (!m_CommandLineUIInstance) OnStart();
 }
 
 void Boot::ShowCommandLineOptionWindow() {
-  if (m_CommandLineOptionsUI) return;
-  m_CommandLineOptionsUI = GetWorld().Instantiate(m_CommandLineOptionsTemplate);
-  m_CommandLineOptionsUI->SetCommandLine(m_LaunchCommandLineParams.m_Args);
+  if (m_CommandLineUIInstance) return;
+  m_CommandLineUIInstance = GetWorld().Instantiate(m_CommandLineOptionsTemplate);
+  m_CommandLineUIInstance->SetCommandLine(m_LaunchCommandLineParams.m_Args);
 }
 
 void Boot::TakeEditedCommandLine() {
-  if (m_CommandLineOptionsUI->DialogResult() != CommandLineOptionsUI::DialogResultType::StartApplication) return;
-  m_LaunchCommandLineParams.SetArgs(m_CommandLineOptionsUI->CommandLine());
+  if (m_CommandLineUIInstance->DialogResult() != CommandLineOptionsUI::DialogResultType::StartApplication) return;
+  m_LaunchCommandLineParams.SetArgs(m_CommandLineUIInstance->CommandLine());
   DestroyCommandLineWindow();
   OnStart();
 }
 
-void Boot::DestroyCommandLineWindow() { Destroy(std::exchange(m_CommandLineOptionsUI, {})->GetNode()); }
+void Boot::DestroyCommandLineWindow() { Destroy(std::exchange(m_CommandLineUIInstance, {})->GetNode()); }
 
 void Boot::OnStart() {
   m_LaunchCommandLineParams.ParseCommandLineArgs();
@@ -138,7 +138,7 @@ void Boot::OnStagingUpdated(OnlineModule&, bool isRunning) {
 }
 
 void Boot::EachFrame() {
-  if (m_CommandLineOptionsUI) TakeEditedCommandLine();
+  if (m_CommandLineUIInstance) TakeEditedCommandLine();
   if (!m_Initialised) return;
   m_OnlineManager->Update();
   if (std::exchange(m_MainSceneRequested, false)) RequestLoadMainScene();
@@ -167,7 +167,7 @@ void Boot::RequestLoadMainScene() {
   GetWorld().Get<App>()->GiveUp("there is no scene Main", int(ZanterResult::Code::Module_Main_InitTimeout));
 }
 
-void Boot::OnSceneLoaded(Ref<Scene> scene) {
+void Boot::OnMainSceneLoaded(Ref<Scene> scene) {
   if (scene->Name() != MainScene) return;
   GetWorld().SetActiveScene(scene);
   if (m_MobileBootInstance) Destroy(m_MobileBootInstance->GetNode());
@@ -187,7 +187,7 @@ void Boot::HideLoadingCoverScreen() {
 // The way down -------------------------------------------------------------------------------------------------------
 
 void Boot::RequestShutdown() {
-  if (m_CommandLineOptionsUI) return GetWorld().Get<App>()->Quit(0);
+  if (m_CommandLineUIInstance) return GetWorld().Get<App>()->Quit(0);
   m_ShutdownRequested = true;
   if (!m_Initialised) GetWorld().Get<App>()->Quit();  // nothing has begun that needs time to end
 }

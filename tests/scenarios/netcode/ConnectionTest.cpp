@@ -239,7 +239,7 @@ bool IsRefusal(std::string_view line) {
 }
 
 TEST(ConnectionTest, BrokenMessagesAreDroppedAndTheMatchGoesOn) {
-  constexpr int withoutContent[] = {10004, 10008, 10009, 10013}, unused[] = {10015, 10016, 10017};
+  constexpr int withoutContent[] = {10008, 10009, 10013}, unused[] = {10016, 10017};
   for (int id = 10001; id <= 10020; ++id) {
     LocalMatch match;
     match.Manager().Start();

@@ -251,7 +251,13 @@ TEST_F(PawnsTest, APauseIsNoDelay) {
   EXPECT_EQ(Root().Clocks().m_PredictedTime.m_tick, tick);
   behaviours.Unpause();
   m_match.m_client.Frame();
-  EXPECT_LE(Root().Clocks().m_PredictedTime.m_tick, tick + 10) << "only what was on its way, not the ten seconds";
+  // This frame lasts no time, so a clock at the lower edge of its band falls out of it, and is set to the middle.
+  EXPECT_LE(Root().Clocks().m_PredictedTime.m_tick, tick + 4) << "not the ten seconds";
+  for (int frame = 0; frame < 30; ++frame) {
+    m_match.Frame();
+    ASSERT_LT(m_match.Manager().GetAverageTimeBetweenGameStateMessages(), 0.05f) << frame;
+    ASSERT_LT(m_match.Manager().GetAverageNetworkPing(), 0.1f) << frame;
+  }
 
   behaviours.Pause();
   m_match.Manager().Stop();

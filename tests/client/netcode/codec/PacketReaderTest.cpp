@@ -101,7 +101,7 @@ TEST(PacketReaderTest, PositionsHaveTheStepsOfTheArena) {
   EXPECT_NEAR(got.z, -5, 0.005f);
 
   const LogCapture log;
-  EXPECT_FALSE(PositionRanges::OfArena("Void", {}).m_X);
+  EXPECT_FALSE(PositionRanges::OfArena("Void", {}).Float_Position_X);
   EXPECT_THAT(log.Lines(), testing::HasSubstr("Arena(Void) loaded without any bandwidth optimizations for position."));
 }
 

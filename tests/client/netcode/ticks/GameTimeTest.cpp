@@ -28,6 +28,10 @@ TEST(GameTimeTest, CountsTicksAndWhatIsLeft) {
   GameTime match(60);
   for (int frame = 0; frame < 144 * 600; ++frame) match.AddDuration(1 / 144.0f);
   EXPECT_NEAR(match.m_tick, 1 + 60 * 600, 1);
+
+  GameTime slow(60);
+  slow.AddDuration(0.05f);
+  EXPECT_NEAR(slow.DurationSinceTick(1), 0.05f, 1e-6f) << "three ticks exactly";
 }
 
 TEST(GameTimeTest, RefusesWhatMakesNoSense) {

@@ -32,8 +32,7 @@ TEST(PawnPredictionTest, SendsTheNewestCommands) {
   store(43, 64);
   EXPECT_THAT(PendingTicks(prediction), testing::ElementsAre(55, 56, 57, 58, 59, 60, 61, 62, 63, 64));
   store(70, 70);
-  EXPECT_EQ(prediction.FirstBufferedCommand(), 70);
-  EXPECT_EQ(prediction.LastBufferedCommand(), 70);
+  EXPECT_EQ(prediction.GetBufferedCommandRange(), std::pair(70, 70));
 }
 
 TEST(PawnPredictionTest, MeasuresHowWrongItWas) {
@@ -61,6 +60,25 @@ TEST(PawnPredictionTest, MeasuresHowWrongItWas) {
 
   prediction.RemoveOldPredictedTicks(10);
   EXPECT_FLOAT_EQ(prediction.GetWorstCriticalPredictionErrorPercent(server, 10, context), 1);
+}
+
+TEST(PawnPredictionTest, RemembersWhatItPredictedOnASlowLine) {
+  PredictedStateBuffer buffer(128);
+  ProtoStateLocalMessageData state;
+  const auto store = [&](int first, int last) {
+    for (int tick = first; tick <= last; ++tick) {
+      state.m_LastCommandTickUsedByServer = tick;
+      buffer.SetOrAdd(tick, state, {});
+    }
+  };
+  store(1000, 1400);
+  for (int tick = 1000; tick <= 1400; ++tick) {
+    ASSERT_TRUE(buffer.Find(tick)) << tick;
+    EXPECT_EQ(buffer.Find(tick)->m_PredictedPawnState.m_LastCommandTickUsedByServer, tick);
+  }
+  store(1401, 5000);
+  EXPECT_TRUE(buffer.Find(4000));
+  EXPECT_FALSE(buffer.Find(3900)) << "it doesn't grow without end";
 }
 
 TEST(PawnPredictionTest, AnAbilityThatBeganAtAnotherTickIsAnotherOne) {

@@ -327,7 +327,8 @@ void AppliedMovementSystemHandler::OnUpdate(float deltaTime, PawnContext&) {
   const bool wasRolledBack = std::exchange(m_WasRolledBack, false);
   if (const Ref<Node> visual = m_PawnProto->ProtoBB().CurrentProtoVisual()) {
     const Pose body = GetShownPose(deltaTime);
-    if (wasRolledBack && IsJolt(Distance(visual->Position(), body.m_position), deltaTime)) m_RollbackTime = 0;
+    const float way = Distance(std::exchange(m_LastShownPosition, body.m_position), body.m_position);
+    if (wasRolledBack && IsJolt(way, deltaTime)) m_RollbackTime = 0;
     const Curve* curve =
         m_AppliedMovementSettings ? &m_AppliedMovementSettings->m_ClientRollbackLerpSpeedCurve : nullptr;
     const float share = curve && !curve->Keys().empty() ? curve->At(m_RollbackTime) : 1;

@@ -86,6 +86,7 @@ private:
 
   // What frames show between two ticks
   Pose m_PoseBeforeTick;
+  Vec3 m_LastShownPosition;  // where a glide was heading in the last frame
   int32_t m_NewestTick = GameTime::InvalidTick;
   float m_TickDuration = 0, m_TickedTime = 0;  // of the last tick; of all new ones since the last frame
   float m_TimeSinceTick = 0;

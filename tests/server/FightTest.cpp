@@ -17,12 +17,17 @@ constexpr auto Sword = WeaponClass::SwordAndShield, Archer = WeaponClass::Archer
 constexpr Vec3 Open{11, 0, -4};
 Vec3 Ahead(float metres) { return Open + Vec3::Forward * metres; }
 
+float FullHealth(ContestFixture& match, size_t index) {
+  return match[index].Pawn().GetAttributeValue(GameplayAttributeType::MaxHealth);
+}
+float Lost(ContestFixture& match, size_t index) { return FullHealth(match, index) - match.Health(index); }
+
 /// Returns the health that the second skater has lost.
 float Swing(ContestFixture& match) {
-  match.SetHealth(1, 100);
+  match.SetHealth(1, FullHealth(match, 1));
   match.Press(0, ButtonType::Attack);
   match.Run(1.2f);
-  return 100 - match.Health(1);
+  return Lost(match, 1);
 }
 
 TEST(FightTest, ASwingHitsOnceWhoIsWithinReachAndInView) {
@@ -53,7 +58,7 @@ TEST(FightTest, ASwingHitsOnceWhoIsWithinReachAndInView) {
 TEST(FightTest, ASwingMeetsOthersWhereItsPlayerSawThemButNotLongAgo) {
   ContestFixture match({Sword, Archer});
   const auto swingSeeing = [&](int32_t ticksAgo, Vec3 forgedCamera = {}) {
-    match.SetHealth(1, 100);
+    match.SetHealth(1, FullHealth(match, 1));
     match.Face(Open, Ahead(1.5f));
     match.Run(2);
     match.Place(1, Ahead(8), {});  // gone for 13 ticks when the strike begins, 20 when it ends
@@ -65,7 +70,7 @@ TEST(FightTest, ASwingMeetsOthersWhereItsPlayerSawThemButNotLongAgo) {
       match[0].Command(command);
       match.Tick();
     }
-    return match.Health(1) < 100;
+    return Lost(match, 1) > 0;
   };
   EXPECT_FALSE(swingSeeing(5));
   EXPECT_TRUE(swingSeeing(25));
@@ -88,7 +93,7 @@ TEST(FightTest, ABlockHoldsInFrontAndFailsBehind) {
     match.Hold(1, ButtonType::Block);
     match.Press(0, ButtonType::Attack);
     match.Run(0.25f);
-    EXPECT_EQ(match.Health(1) == 100, faces);
+    EXPECT_EQ(Lost(match, 1) == 0, faces);
     EXPECT_EQ(match.Runs(1, "blockedlight"), faces);
     EXPECT_EQ(match.Runs(1, "hitlight"), !faces);
 
@@ -123,14 +128,14 @@ TEST(FightTest, TheDeadAreCountedAndComeBack) {
   match.Run(5.5f);
   EXPECT_FALSE(match.Runs(1, "death") || match.m_contest.Respawns().Find(2));
   EXPECT_TRUE(match.Runs(1, "respawn"));
-  EXPECT_EQ(match.Health(1), 100);
+  EXPECT_EQ(Lost(match, 1), 0);
   EXPECT_LT(Distance(match[1].Position(), match[1].m_spawn.m_position), 0.1f);
 
   match.Place(0, {25, 0, 0}, {});  // beside the floor
   match.Run(9);
   ASSERT_EQ(kills.size(), 2u);
   EXPECT_EQ(std::tuple(kills[1].m_KillerId, kills[1].m_TargetId, kills[1].m_Points), std::tuple(1u, 1u, 0));
-  EXPECT_EQ(match.Health(0), 100);
+  EXPECT_EQ(Lost(match, 0), 0);
 }
 
 TEST(FightTest, EachProjectileDoesWhatItIsFor) {
@@ -163,9 +168,9 @@ TEST(FightTest, EachProjectileDoesWhatItIsFor) {
       match.Tick();
       hasReacted |= each.m_reaction && match.Runs(1, each.m_reaction);
     }
-    EXPECT_EQ(100 - match.Health(1), each.m_damage) << each.m_name;
+    EXPECT_EQ(Lost(match, 1), each.m_damage) << each.m_name;
     EXPECT_EQ(hasReacted, each.m_reaction != nullptr) << each.m_name;
-    EXPECT_EQ(match.Health(0), 100) << each.m_name;
+    EXPECT_EQ(Lost(match, 0), 0) << each.m_name;
     EXPECT_EQ(match.Fight().m_projectiles.ActiveCount(), 0u) << each.m_name;
     if (each.m_character == LongSword) { EXPECT_LT(Distance(match[0].Position(), match[1].Position()), 2); }
   }
@@ -181,14 +186,14 @@ TEST(FightTest, AWallStopsShotsAndSkatersWhileItStands) {
   match.Press(1, ButtonType::Attack, 0.3f);
   match.Run(1);
   match.Press(1, ButtonType::Power3, 1);
-  EXPECT_EQ(match.Health(0), 100);
+  EXPECT_EQ(Lost(match, 0), 0);
   EXPECT_LT(match[0].Position().z, Ahead(3).z);
 
   match[0].Pawn().m_ControlInput.m_RawInput = {};
   match.Run(3);
   match.Press(1, ButtonType::Attack, 0.3f);
   match.Run(1);
-  EXPECT_LT(match.Health(0), 100);
+  EXPECT_GT(Lost(match, 0), 0);
 }
 
 TEST(FightTest, AreasHealFriendsAndBurnFoes) {

@@ -105,9 +105,10 @@ void UIControlZoneStatusWidget::ShowCallToAction(uint8_t owner) {
 void UIControlZoneStatusWidget::ShowPoints(int points) {
   if (!m_ShowScoringEvents || !GetNode().IsActive()) return;
   HudDataManager::Get().SetControlZonePointsValue(m_CurrentId, points);
-  GetWorld().After(PointsAnimationDuration,
-                   Bind(this, [this] { HudDataManager::Get().SetControlZonePointsValue(m_CurrentId, 0); }));
+  GetWorld().After(PointsAnimationDuration, Bind<&UIControlZoneStatusWidget::HidePoints>(this));
 }
+
+void UIControlZoneStatusWidget::HidePoints() { HudDataManager::Get().SetControlZonePointsValue(m_CurrentId, 0); }
 
 // What happens to zones ----------------------------------------------------------------------------------------------
 

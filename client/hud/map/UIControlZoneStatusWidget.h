@@ -28,6 +28,7 @@ private:
   void Show(Colour ownerColor, Ref<Sprite> icon, int level, uint8_t owner);
   void ShowCallToAction(uint8_t owner);
   void ShowPoints(int points);
+  void HidePoints();
 
   void OnCaptureStarted(ControlZone* zone, uint8_t team, int32_t level);
   void OnPaused(ControlZone* zone, uint8_t team) { OnCaptureStarted(zone, team, 0); }

@@ -165,16 +165,20 @@ void ScreenHud::UpdateHitVignette(float oldHealthValue, float newHealthValue) {
   if (oldHealthValue <= newHealthValue) return;
   HudDataManager::Get().SetIsHurt(true);
   m_vignette.Stop();
-  m_vignette = GetWorld().After(0.75, Bind(this, [] { HudDataManager::Get().SetIsHurt(false); }));
+  m_vignette = GetWorld().After(0.75, Bind<&ScreenHud::EndHitVignette>(this));
 }
+
+void ScreenHud::EndHitVignette() { HudDataManager::Get().SetIsHurt(false); }
 
 void ScreenHud::OnHitPlayer(uint32_t networkId, bool isKillingBlow) {
   if (!IsOwn(networkId)) return;
   HudDataManager::Get().SetHitPlayer(true);
   HudDataManager::Get().SetCrosshairColor(isKillingBlow ? m_KillingBlowColor : m_HitDoneColor);
   m_hitMarker.Stop();
-  m_hitMarker = GetWorld().After(1, Bind(this, [] { HudDataManager::Get().SetHitPlayer(false); }));
+  m_hitMarker = GetWorld().After(1, Bind<&ScreenHud::EndHitMarker>(this));
 }
+
+void ScreenHud::EndHitMarker() { HudDataManager::Get().SetHitPlayer(false); }
 
 void ScreenHud::OnPlayerKilled(PawnProto* killer, PawnProto*, EventsContainer::Gameplay::KillEventScoring scoring) {
   if (!killer || killer != OwnPawn()) return;

@@ -65,7 +65,9 @@ private:
   void OnManaChanged(uint32_t networkId, float from, float to, float most) {
     Change(m_mana, networkId, from, to, most);
   }
+  void EndHitVignette();
   void OnHitPlayer(uint32_t networkId, bool isKillingBlow);
+  void EndHitMarker();
   void OnPlayerKilled(PawnProto* killer, PawnProto* target, EventsContainer::Gameplay::KillEventScoring scoring);
   void OnWaitingToRespawn(bool isWaitingStarted, bool isWaitingInProgress, float respawnTimeLeft);
   void OnWarmupCountdown(float timeLeft);

@@ -2,6 +2,8 @@
 #include "client/foundation/utils/LocalUtility.h"
 #include "client/online/profile/OnlineCache.h"
 
+#include <future>
+
 namespace Zanter {
 
 /// A cache whose record lives in a file of the player's data folder. It always gives a record, and loses none:
@@ -23,19 +25,27 @@ public:
     this->m_Options.m_SetData = Bind<&LocalFileCache::WriteFile>(this);
   }
 
+  /// Another thread writes the file. Unless this is off, the caller waits for it.
+  void SetWaitsForDisk(bool waits) { m_waitsForDisk = waits; }
+
   void Update(float deltaTime) override {
+    if (m_writing.valid() && m_writing.wait_for(std::chrono::seconds(0)) != std::future_status::timeout)
+      FinishWriting();
     if (m_untilRetry && (*m_untilRetry -= deltaTime) <= 0) this->m_Overidden = true;
     OnlineCacheManager<T>::Update(deltaTime);
   }
   /// For when there will be no next update.
   void WriteIfDue() {
+    FinishWriting();
     if (IsUnwritten()) this->SendData();
+    FinishWriting();
   }
 
 private:
   bool IsUnwritten() const { return this->Initialized() && (this->m_Overidden || m_untilRetry); }
 
   void ReadFile() {
+    FinishWriting();
     if (IsUnwritten() && !m_isLeftAlone) return this->SetRawData(*this->Read());
     const Files::Contents contents = m_folder.Read(m_file);
     T record;
@@ -54,15 +64,24 @@ private:
   }
 
   void WriteFile() {
-    const bool isDone = m_isLeftAlone || LocalUtility::WriteFileData(m_folder, m_file, *this->Read());
-    m_untilRetry = isDone ? std::nullopt : std::optional(WriteRetrySeconds);
+    FinishWriting();  // or the older record could be the one that stays
+    m_untilRetry.reset();
+    if (m_isLeftAlone) return;
+    m_writing = std::async([folder = m_folder, file = m_file, record = *this->Read()] {
+      return LocalUtility::WriteFileData(folder, file, record);
+    });
+    if (m_waitsForDisk) FinishWriting();
+  }
+  void FinishWriting() {
+    if (m_writing.valid() && !m_writing.get()) m_untilRetry = WriteRetrySeconds;
   }
 
   const Files& m_folder;
   const std::string m_file;
   const Call<T()> m_makeDefault;
   std::optional<float> m_untilRetry;  // seconds; none unless the last write has failed
-  bool m_isLeftAlone = false;
+  bool m_isLeftAlone = false, m_waitsForDisk = true;
+  std::future<bool> m_writing;  // whether it went well; its end waits for the thread
 };
 
 }  // namespace Zanter

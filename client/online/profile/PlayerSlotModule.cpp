@@ -1,6 +1,7 @@
 #include "client/online/profile/PlayerSlotModule.h"
 
 #include "client/online/core/OnlineManager.h"
+#include "engine/world/Clock.h"
 #include "engine/world/World.h"
 
 namespace Zanter {
@@ -15,8 +16,11 @@ void PlayerSlotCache::OnDataReceived(const ZanterResult& result, const std::stri
 }
 
 PlayerSlotModule::PlayerSlotModule(OnlineManager& manager) : OnlineModule(manager, Code::Module_PlayerSlot_Disabled) {
+  World& world = Surroundings().m_world;
+  // Slots are saved during a match, whose frames don't wait. A stepped run must not depend on how fast the disk is.
+  const bool isStepped = dynamic_cast<SteppedClock*>(&world.GetClock());
   for (const std::string_view file : {ProgressionFile, StatsFile, PrefsFile, ResumeGameFile}) {
-    m_Slots.emplace_back(SlotName(m_Slots.size()), *Surroundings().m_world.Get<Files>(), file);
+    m_Slots.emplace_back(SlotName(m_Slots.size()), *world.Get<Files>(), file).SetWaitsForDisk(isStepped);
   }
 }
 

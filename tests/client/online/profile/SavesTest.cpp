@@ -125,6 +125,27 @@ TEST_F(SavesTest, WhatIsStoredInTheLastFrameOfASessionIsWritten) {
   EXPECT_EQ(SavedPoints(), 60);
 }
 
+TEST_F(SavesTest, OfSavesThatNobodyWaitsForTheLastOneStays) {
+  ASSERT_TRUE(SignIn());
+  PlayerSlotCache& cache = *Slots().GetCache(SlotName::Progression);
+  cache.SetWaitsForDisk(false);
+  const auto save = [&](int64_t points) { SavePoints(points), m_app.RunFrames(1); };
+  for (int points = 1; points <= 20; ++points) save(points);
+  cache.WriteIfDue();
+  EXPECT_EQ(SavedPoints(), 20);
+
+  const LogCapture log;
+  {
+    const FullDisk full;
+    save(21);
+    cache.WriteIfDue();
+  }
+  EXPECT_THAT(log.Lines(), HasSubstr("Failed to write file"));
+  EXPECT_EQ(SavedPoints(), 20);
+  cache.WriteIfDue();
+  EXPECT_EQ(SavedPoints(), 21);
+}
+
 TEST_F(SavesTest, AFullDiskLosesNothingEvenAcrossASignIn) {
   ASSERT_TRUE(SignIn());
   SavePoints(30);

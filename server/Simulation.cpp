@@ -52,7 +52,7 @@ Simulation::Simulation(Content& content, const PawnUtils& tables, const ArenaPla
       Collision().Add(wall);
     }
   }
-  if (arena.Area()) m_navigation = BakeArenaNavigation(Collision(), *arena.Area());
+  if (arena.Area()) m_navigation = ArenaNavigationBaker(Collision(), *arena.Area())();
 }
 
 Simulation::~Simulation() = default;

@@ -2,6 +2,7 @@
 
 #include "engine/app/Dump.h"
 #include "engine/app/EngineTypes.h"
+#include "engine/app/Heap.h"
 #include "engine/canvas/core/CanvasSearch.h"
 #include "engine/canvas/core/Canvases.h"
 #include "engine/data/Picture.h"
@@ -11,8 +12,6 @@
 #include "engine/render/Renderer.h"
 #include "engine/sound/Sounds.h"
 #include "engine/type/Types.h"
-
-#include <malloc.h>
 
 #include <csignal>
 #include <fstream>
@@ -29,17 +28,6 @@ volatile std::sig_atomic_t s_asked = 0;
 std::unique_ptr<Clock> MakeClock(const AppOptions& options) {
   if (options.m_step > 0) return std::make_unique<SteppedClock>();
   return std::make_unique<SystemClock>();
-}
-
-/// Software drivers allocate and free a vertex buffer for every draw call. By default the C library hands that memory
-/// back to the system each time, and the page faults of the next call cost more than all the drawing. With one heap for
-/// all threads, what a worker has freed serves the others.
-void KeepFreedMemory() {
-  constexpr int Megabyte = 1 << 20;
-  mallopt(M_MMAP_THRESHOLD, 16 * Megabyte);
-  mallopt(M_TRIM_THRESHOLD, 64 * Megabyte);
-  mallopt(M_TOP_PAD, 16 * Megabyte);
-  mallopt(M_ARENA_MAX, 1);
 }
 
 }  // namespace
@@ -159,9 +147,10 @@ double App::ShortestFrame() const {
 
 void App::PassTimeUntil(double end) {
   constexpr double HurriedPause = 0.001;
+  constexpr int LeastHurried = 3;  // frames, also where a picture takes all the time
   Renderer& renderer = Renderer::Of(*m_world);
   const bool drewOnDemand = std::exchange(renderer.m_drawsOnDemand, true);
-  while (m_isHurried && !IsQuitting() && m_clock->Now() + HurriedPause < end) {
+  for (int i = 0; m_isHurried && !IsQuitting() && (i < LeastHurried || m_clock->Now() + HurriedPause < end); ++i) {
     m_clock->Sleep(HurriedPause);
     Frame();
   }

@@ -14,6 +14,7 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <set>
 #include <sstream>
 
 namespace Engine {
@@ -26,6 +27,16 @@ std::string WithExtension(std::string_view path) { return std::string(path) + ".
 
 /// "./Props/Door" would give a second object of the same file.
 bool IsPlain(std::string_view path) { return fs::path(path).lexically_normal() == path; }
+
+using PathSet = std::set<std::string, std::less<>>;
+
+/// Adds the texts that look as if they led to a file.
+void FindPaths(const Json& json, PathSet& paths) {
+  for (const Json& item : json.Items()) FindPaths(item, paths);
+  for (const auto [key, value] : json.Entries()) FindPaths(value, paths);
+  const std::string_view path = json.AsText().substr(0, json.AsText().find(':'));
+  if (path.find('/') != path.npos && path[0] != '/' && path[0] != '.') paths.emplace(path);
+}
 
 }  // namespace
 
@@ -122,11 +133,32 @@ ContentFile* Content::Open(std::string_view path) {
   return error.empty() ? &file : nullptr;
 }
 
+/// Then the files that it names, and so on: a round on the other thread for each step.
 Routine Content::Prepare(std::string path) {
-  if (m_files.contains(path)) co_return;
-  auto parsing = Background([this, path] { return Parse(path); });
-  auto file = co_await parsing;
-  if (file) m_files.emplace(std::move(path), std::move(file));
+  struct Round {
+    std::vector<std::unique_ptr<ContentFile>> m_files;
+    PathSet m_named;
+  };
+  PathSet paths;
+  paths.insert(std::move(path));
+  while (true) {
+    std::erase_if(paths, [this](const std::string& each) { return m_files.contains(each); });
+    if (paths.empty()) break;
+    auto parsing = Background([this, paths] {
+      Round round;
+      for (const std::string& each : paths) {
+        std::unique_ptr<ContentFile> file = Parse(each);
+        if (!file) continue;
+        const Json& root = file->m_document->Root();
+        if (root["type"].AsText() != "Manifest") FindPaths(root, round.m_named);  // that lists what is loaded on demand
+        round.m_files.push_back(std::move(file));
+      }
+      return round;
+    });
+    auto round = co_await parsing;
+    for (auto& file : round.m_files) m_files.try_emplace(file->m_path, std::move(file));
+    paths = std::move(round.m_named);
+  }
 }
 
 std::optional<int> Content::LayerOf(std::string_view name) {

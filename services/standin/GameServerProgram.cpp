@@ -118,7 +118,8 @@ void GameServerProgram::Process::Run() {
   Answer(Failure(m_command.front() + (IsTooLate() ? " wasn't ready in time" : " ended before it was ready")));
 }
 
-/// Between fork and exec, a process with several threads may do next to nothing: no allocation, no lock.
+/// Until exec, the child borrows our memory and may do next to nothing: no allocation, no lock. A plain fork would cost
+/// the client a page fault at its next write to each of its pages.
 pid_t GameServerProgram::Process::Start(int output) const {
   const Handle order(::memfd_create("match order", MFD_CLOEXEC));
   if (::write(order, m_order.data(), m_order.size()) != ssize_t(m_order.size()) || ::lseek(order, 0, SEEK_SET) != 0) {
@@ -129,7 +130,7 @@ pid_t GameServerProgram::Process::Start(int output) const {
   arguments.push_back(nullptr);
 
   const pid_t client = ::getpid();
-  const pid_t process = ::fork();
+  const pid_t process = ::vfork();
   if (process != 0) return process;
   ::prctl(PR_SET_PDEATHSIG, SIGKILL);
   const bool isClientAlive = ::getppid() == client;  // it may have ended just before

@@ -1,20 +1,52 @@
 #include "client/customization/dressing/PlayerModelLoader.h"
 
+#include "client/customization/data/CharacterPhysicalAspectData.h"
 #include "client/netcode/messages/SpawnInfoMessageData.h"
 #include "client/startup/boot/Main.h"
+#include "engine/app/Heap.h"
 #include "engine/content/Content.h"
+#include "engine/geometry/Mesh.h"
+#include "engine/render/Model.h"
 #include "engine/world/World.h"
 
 namespace Zanter {
+namespace {
 
-void PlayerModelLoader::CreateMatchPlayerModels(std::span<const std::shared_ptr<SpawnInfoMessageData>> players) {
+/// Of his body and of all that he wears.
+std::vector<Ref<Mesh>> MeshesOf(const SpawnInfoMessageData& player) {
+  const BodyType bodyType = player.m_custom.m_PhysicalAspect.m_BodyType;
+  std::vector<Ref<Mesh>> meshes;
+  const auto add = [&](const Ref<Node>& piece) {
+    const Ref<SkinnedModel> model = piece ? piece->Find<SkinnedModel>(In::Children) : nullptr;
+    if (model && model->GetMesh()) meshes.push_back(model->GetMesh());
+  };
+  if (const auto bodies = Main::Instance->CharacterPhysicalAspectData()) add(bodies->GetBodyTypeTemplate(bodyType));
+  for (const auto& part : Main::Instance->CustomizationManager()->GetSkaterTemplates(player.m_presets, bodyType)) {
+    add(part.m_template);
+  }
+  return meshes;
+}
+
+}  // namespace
+
+void PlayerModelLoader::CreateMatchPlayerModels(std::vector<std::shared_ptr<SpawnInfoMessageData>> players) {
   DestroyAllModels();
-  const Ref<Node> modelTemplate = m_world.Get<Content>()->Load<Node>(ModelTemplate);
+  m_creating = m_world.Run(CreateOneByOne(std::move(players)));
+}
+
+Routine PlayerModelLoader::CreateOneByOne(std::vector<std::shared_ptr<SpawnInfoMessageData>> players) {
   for (const auto& player : players) {
+    std::vector<Running> reads;
+    for (const Ref<Mesh>& mesh : MeshesOf(*player)) reads.push_back(m_world.Run(mesh->Prepare()));
+    for (Running& read : reads) co_await read;
+    auto warming = WarmHeap();  // it takes a frame at least
+    co_await warming;
+    const Ref<Node> modelTemplate = m_world.Get<Content>()->Load<Node>(ModelTemplate);
     Node& model = *CreateMatchPlayerModel(modelTemplate, {}, {}, player).m_playerModel;
     model.Keep();
     model.SetActive(false);
   }
+  co_await NextFrame();  // who waits for the models has a frame of his own
 }
 
 MatchPlayerModelData& PlayerModelLoader::CreateMatchPlayerModel(Ref<Node> modelTemplate, Vec3 position, Quat rotation,
@@ -42,6 +74,7 @@ const MatchPlayerModelData* PlayerModelLoader::GetPlayerModel(const SpawnInfoMes
 }
 
 void PlayerModelLoader::DestroyAllModels() {
+  m_creating.Stop();
   for (const MatchPlayerModelData& entry : std::exchange(m_PlayerModels, {})) {
     if (entry.m_playerModel) Destroy(*entry.m_playerModel);
   }

@@ -1,5 +1,6 @@
 #pragma once
 #include "client/customization/dressing/CustomizationManager.h"
+#include "engine/world/Routine.h"
 
 #include <list>
 
@@ -21,9 +22,12 @@ public:
   static constexpr std::string_view ModelTemplate = "Templates/Wardrobe/PlayerModel";
 
   explicit PlayerModelLoader(World& world) : m_world(world) {}
+  ~PlayerModelLoader() { m_creating.Stop(); }
 
-  /// Takes the place of all models: a switched-off one for each, which outlasts the arena.
-  void CreateMatchPlayerModels(std::span<const std::shared_ptr<SpawnInfoMessageData>> players);
+  /// Takes the place of all models: a switched-off one for each, which outlasts the arena. They come one after the
+  /// other, in the next frames.
+  void CreateMatchPlayerModels(std::vector<std::shared_ptr<SpawnInfoMessageData>> players);
+  bool IsCreatingModels() const { return bool(m_creating); }
   /// What the player wears must have been loaded.
   MatchPlayerModelData& CreateMatchPlayerModel(Ref<Node> modelTemplate, Vec3 position, Quat rotation,
                                                std::shared_ptr<const SpawnInfoMessageData> spawnInfo);
@@ -38,10 +42,12 @@ public:
   void DestroyModel(const MatchPlayerModelData& entry);
 
 private:
+  Routine CreateOneByOne(std::vector<std::shared_ptr<SpawnInfoMessageData>> players);
   template <class F> const MatchPlayerModelData* FindModel(F isWanted) const;
 
   World& m_world;
   std::list<MatchPlayerModelData> m_PlayerModels;
+  Running m_creating;
 };
 
 }  // namespace Zanter

@@ -3,11 +3,16 @@
 #include "client/flow/manager/MenuAccess.h"
 #include "client/flow/onboarding/UIControllerProgression.h"
 #include "client/flow/screens/ScreenManager.h"
+#include "client/flow/screens/ScreenMaps.h"
+#include "client/startup/assets/AvailableScenesData.h"
+#include "client/startup/boot/Main.h"
 #include "client/ui_toolkit/data/LocalizationKeys.h"
+#include "engine/app/Heap.h"
 #include "engine/canvas/drawing/Image.h"
 #include "engine/canvas/drawing/Sprite.h"
 #include "engine/math/Random.h"
 #include "engine/type/Schema.h"
+#include "engine/world/World.h"
 
 #include <random>
 
@@ -18,6 +23,27 @@ namespace {
 size_t RandomIndex(size_t count) {
   static Random random(std::random_device{}());
   return size_t(random.Int(0, int(count)));
+}
+
+constexpr ScreenType MatchScreens[] = {ScreenType::Hud, ScreenType::Scoreboard};
+
+/// While the server is sought: what the frames that load the arena and open the HUD would otherwise have to do.
+Routine PrepareForMatch(std::reference_wrapper<World> world) {
+  Content& content = *world.get().Get<Content>();
+  std::vector<Running> works;
+  const auto read = [&](std::string path) { works.push_back(world.get().Run(content.Prepare(std::move(path)))); };
+  for (const ScreenType screen : MatchScreens) read(Format("{0}{1}", ScreenTypeMap::Folder, screen));
+  if (const Ref<AvailableScenesData> scenes = AvailableScenesData::GetOrLoadAsset(content)) {
+    for (const ArenaSceneData& arena : scenes->ArenaScenesDatas()) {
+      if (arena.m_type == ArenaSceneData::SceneType::Production) read(arena.m_path);
+    }
+  }
+  for (Running& work : works) co_await work;
+  for (const ScreenType screen : MatchScreens) {
+    auto warming = WarmHeap();
+    co_await warming;
+    ScreenTypeMap::GetValue(content, screen);
+  }
 }
 
 }  // namespace
@@ -41,6 +67,7 @@ void ScreenLoading::Initialize(const std::any& info, ScreenType type, Ref<Camera
   SetBackground(isTutorial);
   SetTitleAndSubText(isTutorial);
   SetLoadingHint(isTutorial);
+  if (Main::Instance && !Main::Instance->GameManager()) GetWorld().Run(PrepareForMatch(GetWorld()));
 }
 
 void ScreenLoading::SetBackground(bool isTutorial) {

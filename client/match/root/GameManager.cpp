@@ -46,6 +46,14 @@ namespace {
 ZanterNetworkManager& Connection() { return Main::Instance->NetworkManager(); }
 const ArenaStartConfig& Config() { return Main::Instance->DataManager().m_lastServerArenaStartConfig; }
 
+/// On another thread. Only aim markers ask for the mesh, and it is there long before the doors open.
+Routine BakeNavigationAside(std::reference_wrapper<const CollisionWorld> walls, Bounds space,
+                            Call<void(std::shared_ptr<const NavigationMesh>)> whenBaked) {
+  auto baking = Background(ArenaNavigationBaker(walls, space));
+  auto baked = co_await baking;
+  whenBaked(std::move(baked));
+}
+
 }  // namespace
 
 // From the beginning to the end --------------------------------------------------------------------------------------
@@ -112,7 +120,10 @@ void GameManager::InitializePools() {
   const GlobalConfigsAsset& configs = *m_tables.m_GlobalConfigs;
   GameFXUtils::InitVfxPools(m_gameFXPooler, *GetWorld().Get<Content>(), configs);
   if (configs.m_TelegraphSettings) configs.m_TelegraphSettings->InitVfxPools(m_gameFXPooler, visuals);
-  if (const std::optional<Bounds> space = PlayableSpace()) m_navigation = BakeArenaNavigation(Collision(), *space);
+  if (const std::optional<Bounds> space = PlayableSpace()) {
+    const auto keep = [this](std::shared_ptr<const NavigationMesh> baked) { m_navigation = std::move(baked); };
+    Run(BakeNavigationAside(Collision(), *space, Bind(this, keep)));
+  }
 }
 
 void GameManager::CommitNetworkObjects() {
@@ -190,7 +201,6 @@ void GameManager::SpawnPlayersAndBots() {
   const GameModeOptions& options = m_gameMode->CurrentGameModeOptions();
   m_pawns.Prepare(options.m_NumberOfTeams, options.m_PlayersPerTeam);
   for (const auto& spawnInfo : Config().m_playerSpawnInfos) Spawn(*spawnInfo);
-  Main::Instance->PlayerModelLoader().CreateMatchPlayerModels(Config().m_playerSpawnInfos);
 }
 
 void GameManager::Spawn(const SpawnInfoMessageData& spawnInfo) {

@@ -1,5 +1,7 @@
 #include "client/netcode/connection/ConnectionStates.h"
 
+#include "client/customization/dressing/PlayerModelLoader.h"
+#include "client/flow/client/ClientFlow.h"
 #include "client/foundation/events/GameplayEvents.h"
 #include "client/foundation/events/NetworkEvents.h"
 #include "client/match/root/GameManager.h"
@@ -15,6 +17,7 @@
 #include "client/startup/boot/DataManager.h"
 #include "client/startup/boot/Main.h"
 #include "client/startup/scenes/ArenaPreloadManager.h"
+#include "engine/app/App.h"
 #include "engine/content/Scenes.h"
 #include "engine/world/World.h"
 
@@ -34,6 +37,9 @@ bool CanBeLoaded(const std::string& arenaName) {
   const ArenaSceneData* arena = scenes ? scenes->FindArena(arenaName) : nullptr;
   return arena && arena->CanBeLoaded(*world.Get<Scenes>());
 }
+
+/// Loading is spread over many short frames.
+void SetHurried(bool isHurried) { SceneLoader().GetWorld().Get<App>()->SetHurried(isHurried); }
 
 }  // namespace
 
@@ -83,6 +89,7 @@ Transition WaitServerArena::Update() {
 void LoadingArena::Enter() {
   m_isArenaMissing = false;
   m_onPresetsAndPartsLoadedCounter = 0;
+  SetHurried(true);
   const std::string& arena = Config().m_arenaSceneName;
   EventsContainer::Network::FireServerArenaLoadingStarted(arena);
   const auto whenLoaded = Bind<&LoadingArena::OnArenaSceneLoaded>(this);
@@ -110,18 +117,22 @@ void LoadingArena::OnArenaSceneLoaded(const std::string&, Loader::RequestType, b
 
 void LoadingArena::OnPresetsAndPartsLoaded(SpawnInfoMessageData& pawn) {
   pawn.m_OnPresetsAndPartsLoaded.RemoveAllOf(this);
-  ++m_onPresetsAndPartsLoadedCounter;
+  if (++m_onPresetsAndPartsLoadedCounter == Config().m_playerSpawnInfos.size()) {
+    Main::Instance->PlayerModelLoader().CreateMatchPlayerModels(Config().m_playerSpawnInfos);
+  }
 }
 
 Transition LoadingArena::Update() {
   if (m_isArenaMissing) return Owner()->States().m_error.TransitionTo(NetworkFlow_MapNotAvailable);
   const size_t pawns = Config().m_playerSpawnInfos.size();
-  const bool isEverybodyLoaded = pawns > 0 && m_onPresetsAndPartsLoadedCounter == pawns;
+  const bool isEverybodyLoaded =
+      pawns > 0 && m_onPresetsAndPartsLoadedCounter == pawns && !Main::Instance->PlayerModelLoader().IsCreatingModels();
   return isEverybodyLoaded ? Owner()->States().m_arena.TransitionTo() : Continue;
 }
 
 /// Whatever is still on its way doesn't count for the next match.
 void LoadingArena::Exit() {
+  SetHurried(false);
   SceneLoader().ClearActiveCompletionCallbacks(Bind<&LoadingArena::OnArenaSceneLoaded>(this));
   for (const auto& pawn : Config().m_playerSpawnInfos) pawn->m_OnPresetsAndPartsLoaded.RemoveAllOf(this);
 }
@@ -177,6 +188,8 @@ void Stopping::Enter(ZanterResult result) {
   const bool mayCome = !Config().m_arenaSceneName.empty() && SceneLoader().IsProcessingRequest();
   m_arenaSceneLoadedOrLoading = SceneLoader().Arena() || mayCome;
   Owner()->CloseConnection(result);
+  // Also those that were dressed for a match that never began.
+  if (!Main::Instance->ClientFlow().IsAfterMatch()) Main::Instance->PlayerModelLoader().DestroyAllModels();
 }
 
 Transition Stopping::Update() {

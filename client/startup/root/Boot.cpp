@@ -24,6 +24,13 @@ namespace {
 
 constexpr std::string_view MainScene = "Main";
 
+/// On a slow machine the cover goes before the steps of signing in have been taken.
+Routine StopHurrying(std::reference_wrapper<App> app) {
+  constexpr int SigningInFrames = 30;
+  for (int i = 0; i < SigningInFrames; ++i) co_await NextFrame();
+  app.get().SetHurried(false);
+}
+
 }  // namespace
 
 Boot::Boot() = default;
@@ -181,7 +188,7 @@ void Boot::ShowLoadingCoverScreen() {
 void Boot::HideLoadingCoverScreen() {
   if (m_LoadingCoverInstance) Destroy(m_LoadingCoverInstance->GetNode());
   m_LoadingCoverInstance = {};
-  GetWorld().Get<App>()->SetHurried(false);
+  GetWorld().Run(StopHurrying(*GetWorld().Get<App>()));
 }
 
 // The way down -------------------------------------------------------------------------------------------------------

@@ -68,7 +68,7 @@ TEST_F(AppTest, HurriedFramesDontWaitForTheNextPictureAndDrawNone) {
     pictures += !Renderer::Of(app.GetWorld()).m_drawsOnDemand;
   }));
   EXPECT_EQ(app.Run("Hall"), 0);
-  EXPECT_LT(pictures, 5);
+  EXPECT_LE(pictures, 2);
   EXPECT_FALSE(Renderer::Of(app.GetWorld()).m_drawsOnDemand);
 }
 

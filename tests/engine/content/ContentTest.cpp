@@ -246,8 +246,16 @@ TEST_F(ContentTest, AFileIsPreparedInAThreadOfItsOwn) {
   const std::string path(manifest->PathOf("head"));
   const Running preparing = m_world.Run(m_content.Prepare(path));
   while (preparing) m_world.Frame();
-  std::filesystem::remove(m_folder / "Props/Door.json");  // nobody reads it any more
-  EXPECT_TRUE(m_content.Load<Door>(path));
+  for (const char* folder : {"Props", "Sounds"}) std::filesystem::remove_all(m_folder / folder);  // nobody reads them
+  EXPECT_TRUE(m_content.Load<Door>(path));  // with its lamp, its sound, and that one's echo
+  EXPECT_THAT(m_content.Problems(), ElementsAre());
+}
+
+TEST_F(ContentTest, WhatAManifestListsIsNotPreparedWithIt) {
+  Write("Global/bundles", R"({ "type": "Manifest", "files": { "head": "Props/Door" } })");
+  for (const Running preparing = m_world.Run(m_content.Prepare("Global/bundles")); preparing;) m_world.Frame();
+  std::filesystem::remove(m_folder / "Props/Door.json");
+  EXPECT_FALSE(m_content.Has("Props/Door"));
 }
 
 TEST_F(ContentTest, FunctionsAreCalledByNodeAndName) {

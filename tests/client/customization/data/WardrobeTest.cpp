@@ -52,7 +52,7 @@ protected:
     m_world.Provide<Content>(m_content);
   }
   void Run() {
-    for (int i = 0; i < 4; ++i) m_world.Frame();
+    for (int i = 0; i < 12; ++i) m_world.Frame();  // one for each step from a file to those that it names
   }
   /// Notes what a loader tells, with its state.
   void Listen(PresetLoader& loader) {
@@ -110,7 +110,7 @@ TEST_F(PresetLoadingTest, OnlyTheLastLoadCounts) {
   EXPECT_EQ(loader.Preset()->m_PresetType, Presets::Body);
 
   loader.Load(m_world, "head", true);
-  m_world.Frame();
+  for (int i = 0; i < 12 && loader.State() == State::PresetLoading; ++i) m_world.Frame();
   ASSERT_EQ(loader.State(), State::PresetPartsLoading);
   loader.Unload();
   Run();

@@ -1,0 +1,48 @@
+#include "client/customization/dressing/PlayerModelLoader.h"
+#include "client/flow/client/ClientFlow.h"
+#include "tests/scenarios/LocalMatch.h"
+
+#include <gtest/gtest.h>
+
+using namespace Zanter;
+
+namespace {
+
+/// From the menu, with eight bots.
+void Start(LocalMatch& match) {
+  ASSERT_TRUE(match.RunUntil([] { return Main::Instance->ClientFlow().IsIdle(); }));
+  match.Serve({.m_Arena = "Map_Yard", .m_Players = {{}}});
+  match.Manager().Start();
+}
+
+size_t CountModels() { return Main::Instance->PlayerModelLoader().PlayerModels().size(); }
+
+/// In real time, as only then do frames go on beside the workers.
+TEST(LoadingTest, OtherThreadsBringTheSkatersOneByOneAndTheNavigationMesh) {
+  LocalMatch match({.m_frameTime = 0});
+  Start(match);
+  size_t models = 0;
+  ASSERT_TRUE(match.RunUntil([&] {
+    EXPECT_LE(CountModels(), models + 1);
+    models = CountModels();
+    return bool(Main::Instance->GameManager());
+  }));
+  EXPECT_EQ(models, 9u);
+  EXPECT_TRUE(match.RunUntil([] { return LocalMatch::Own() && LocalMatch::Own()->World().Navigation(); }));
+}
+
+TEST(LoadingTest, WhoLeavesWhileSkatersAreDressedGetsNoMoreOfThem) {
+  LocalMatch match;
+  Start(match);
+  ASSERT_TRUE(match.RunUntil([] { return CountModels() == 2; }));
+  match.Manager().Stop();
+  ASSERT_TRUE(match.RunUntil([&] { return match.Manager().IsStopped(); }));
+  match.Run(1);
+  EXPECT_EQ(CountModels(), 0u);
+
+  Start(match);
+  ASSERT_TRUE(match.RunUntil(LocalMatch::Own));
+  EXPECT_EQ(CountModels(), 9u);
+}
+
+}  // namespace

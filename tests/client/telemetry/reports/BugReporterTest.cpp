@@ -157,7 +157,7 @@ TEST_F(BugReporterTest, TheSameArrivesOverTcpAndADeafServerHoldsUpNoThread) {
 TEST_F(BugReporterTest, SavedReportsAreUploadedOnlyWithConsentAndKeptWhenTheServicesFail) {
   QorServices::StandIn services(m_app.GetClock(), Files(), std::make_shared<QorServices::FakeServerLauncher>());
   services.Initialize();
-  services.Configure({});
+  services.ConfigureSdk({});
   const std::shared_ptr<QorServices::IFacade> facade = services.CreateFacade();
   for (int i = 10; i < 22; ++i) Files().WriteWhole(Format("PendingErrorReports/{0}.qreport", i), "sealed");
   m_config.m_sendErrors = false;

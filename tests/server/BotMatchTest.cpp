@@ -84,37 +84,35 @@ TEST(BotMatchTest, FiveMatchesUseEverythingAndAreWonByScore) {
 
 /// In a corner, behind a raised wall, or nose to nose with a team mate.
 TEST(BotMatchTest, NoBotStaysInOnePlace) {
-  ContestFixture match(5);
-  match.Begin();
-  std::array<std::pair<Vec3, int>, 9> places;  // and since when
-  for (int tenths = 0; tenths < 1500; ++tenths, match.Run(0.1f)) {
-    for (size_t i = 0; i < places.size(); ++i) {
-      auto& [place, since] = places[i];
-      const bool isHeld = match[i].Pawn().IsDead() || match.Runs(i, "respawn") || match.Runs(i, "stun");
-      if (isHeld || Distance(match[i].Position(), place) > 0.5f) places[i] = {match[i].Position(), tenths};
-      ASSERT_LT(tenths - since, 30) << "bot " << i << " at " << place.x << ", " << place.z;
+  for (uint64_t seed = 1; seed <= 4; ++seed) {
+    ContestFixture match(seed);
+    match.Begin();
+    std::array<std::pair<Vec3, int>, 9> places;  // and since when
+    for (int tenths = 0; tenths < 1500; ++tenths, match.Run(0.1f)) {
+      for (size_t i = 0; i < places.size(); ++i) {
+        auto& [place, since] = places[i];
+        const bool isHeld = match[i].Pawn().IsDead() || match.Runs(i, "respawn") || match.Runs(i, "stun");
+        if (isHeld || Distance(match[i].Position(), place) > 0.5f) places[i] = {match[i].Position(), tenths};
+        ASSERT_LT(tenths - since, 23) << "seed " << seed << ", bot " << i << " at " << place.x << ", " << place.z;
+      }
     }
   }
 }
 
+/// He stands still before three of them.
 TEST(BotMatchTest, EasyBotsGiveAPlayerTime) {
-  const auto secondsAlive = [](bool isPlayer) {
-    float seconds = 0;
-    for (uint64_t seed = 1; seed <= 5; ++seed) {
-      ContestFixture match(seed);
-      match.Record(0).m_isReplacementBot = !isPlayer;
-      match.Begin();
-      match.Run(6);
-      const Skater* foe = &match[1];
-      while (foe->Team() == match[0].Team()) foe = &match[foe->Index() + 1];
-      for (int tenths = 0; tenths < 200 && !match[0].Pawn().IsDead(); ++tenths, seconds += 0.1f) {
-        match[0].Teleport(foe->Position());  // so that nobody flees
-        match.Run(0.1f);
-      }
-    }
-    return seconds / 5;
-  };
-  EXPECT_GT(secondsAlive(true), 1.3f * secondsAlive(false));
+  for (uint64_t seed = 1; seed <= 3; ++seed) {
+    ContestFixture match(seed);
+    match.Record(0).m_isReplacementBot = false;
+    match.Begin();
+    ASSERT_NE(match[0].Team(), match[1].Team());
+    const Pose& base = match[1].m_spawn;
+    match.Place(0, base.m_position + base.m_rotation * Vec3::Forward * 2, base.m_position);
+    match.Run(1.1f);
+    EXPECT_EQ(match[0].HealthRatio(), 1) << seed;
+    match.Run(2.5f);
+    EXPECT_TRUE(match[0].HealthRatio() > 0 && match[0].HealthRatio() < 1) << seed << ": " << match[0].HealthRatio();
+  }
 }
 
 TEST(BotMatchTest, TheWayOutOfEachDoorIsFree) {

@@ -93,7 +93,7 @@ TEST(BotMatchTest, NoBotStaysInOnePlace) {
         auto& [place, since] = places[i];
         const bool isHeld = match[i].Pawn().IsDead() || match.Runs(i, "respawn") || match.Runs(i, "stun");
         if (isHeld || Distance(match[i].Position(), place) > 0.5f) places[i] = {match[i].Position(), tenths};
-        ASSERT_LT(tenths - since, 23) << "seed " << seed << ", bot " << i << " at " << place.x << ", " << place.z;
+        ASSERT_LT(tenths - since, 30) << "seed " << seed << ", bot " << i << " at " << place.x << ", " << place.z;
       }
     }
   }

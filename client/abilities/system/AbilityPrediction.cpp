@@ -260,9 +260,14 @@ void AbilitySystemHandler::LoadProtoState(const ProtoStateRemoteMessageData& sta
     if (ability.AbilityData() != data || ability.AbilityId() != received->m_AbilityId) {
       return PushStop(ClientAbilityStatus::ServerStopped, ability);
     }
-    const int32_t startTick = ability.StartTick();
-    received->CopyTo(ability.AbilityState());
-    ability.AbilityState().m_StartTick = startTick;
+    BaseAbilityStateMessageData& own = ability.AbilityState();
+    const bool isNewContainer = own.m_CurrentPhaseContainerLoopTag != received->m_CurrentPhaseContainerLoopTag;
+    const int32_t startTick = own.m_StartTick, feedback = own.m_CurrentFeedbackPhaseIndex;
+    received->CopyTo(own);
+    own.m_StartTick = startTick;
+    // Feedback begins when this index changes: with the server's it would never begin, or with every snapshot.
+    own.m_CurrentFeedbackPhaseIndex = isNewContainer ? BaseAbility::InvalidPhaseIndex : feedback;
+    if (isNewContainer) Events().m_FeedbackWithdrawn.Raise(ability);
     isMatched = true;
   });
   if (!data || isMatched || IsAbilityRequestQueued(data)) return;

@@ -178,4 +178,26 @@ TEST_F(RemoteAbilityTest, RunsTheOneAbilityThatTheServerNames) {
   EXPECT_EQ(System().ActiveAbilityCount(), 0u);
 }
 
+/// The server's index is none while another ability of the skater has the feedback, and else set before we hear of it.
+TEST_F(RemoteAbilityTest, ShowsTheFeedbackOfEachContainerOnce) {
+  auto& data = MakeAbility(60);
+  data.m_PhaseDataContainer.m_FeedbackPhaseData.push_back({{false, {0, -1}}, FeedbackTableIdentifier::Dodge});
+  int shown = 0;
+  System().Events().m_FeedbackRequested.Add(Bind(this, [&](FeedbackTableIdentifier, const BaseAbility&) { ++shown; }));
+  ProtoStateRemoteMessageData server;
+  server.m_HasAnimatingAbility = true;
+  BaseAbilityStateMessageData& state = List(server.m_AnimatingAbility, data, 88);
+  for (const int32_t serversIndex : {-1, 0}) {
+    shown = 0;
+    ++state.m_CurrentPhaseContainerLoopTag;
+    state.m_CurrentFeedbackPhaseIndex = serversIndex;
+    for (int snapshot = 0; snapshot < 5; ++snapshot) {
+      System().LoadProtoState(server, 90);
+      Tick(2);
+    }
+    EXPECT_EQ(shown, 1) << serversIndex;
+  }
+  System().Events().m_FeedbackRequested.RemoveAllOf(this);
+}
+
 }  // namespace

@@ -3,19 +3,36 @@
 #include "client/flow/menus/MainMenuPanels.h"
 #include "client/flow/models/MenuDataManager.h"
 #include "client/flow/screens/ScreenManager.h"
+#include "client/flow/screens/ScreenMaps.h"
 #include "client/online/core/OnlineManager.h"
 #include "client/online/profile/PlayerSlotModule.h"
 #include "client/online/progression/PlayerStatsTracker.h"
 #include "client/startup/boot/Main.h"
 #include "client/startup/settings/Settings.h"
+#include "engine/world/World.h"
 
 namespace Zanter {
+namespace {
+
+/// Those that the main menu leads to, each in a frame of its own, so that a click only has to show one.
+Routine LoadScreensAhead(std::reference_wrapper<Content> content) {
+  using enum ScreenType;
+  static constexpr ScreenType Screens[] = {CharacterSelection, PlayerCustomization, PopupProgression, Options};
+  for (const ScreenType screen : Screens) {
+    auto reading = content.get().Prepare(Format("{0}{1}", ScreenTypeMap::Folder, screen));
+    co_await reading;
+    ScreenTypeMap::GetValue(content, screen);
+  }
+}
+
+}  // namespace
 
 void ScreenMainMenu::Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) {
   BaseScreen::Initialize(info, type, uiCamera);
   m_ProgressionWidget->Initialize(false);
   const auto slideshow = GetNode().Find<UIPanelMainMenuDynamicSlideshow>(In::Children);
   if (slideshow) slideshow->InitializePanelManager(PanelManager());
+  if (Main::Instance) Run(LoadScreensAhead(*GetWorld().Get<Content>()));
 }
 
 void ScreenMainMenu::OnOpen() {

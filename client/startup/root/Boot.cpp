@@ -24,10 +24,11 @@ namespace {
 
 constexpr std::string_view MainScene = "Main";
 
-/// On a slow machine the cover goes before the steps of signing in have been taken.
+/// Signing in begins when the cover has gone. Where services answer at once, it is over within these frames and
+/// seconds.
 Routine StopHurrying(std::reference_wrapper<App> app) {
-  constexpr int SigningInFrames = 30;
-  for (int i = 0; i < SigningInFrames; ++i) co_await NextFrame();
+  for (int i = 0; i < 20; ++i) co_await NextFrame();
+  co_await RealSeconds(0.2);
   app.get().SetHurried(false);
 }
 

@@ -210,6 +210,7 @@ TEST_F(PlaythroughTest, AFirstEveningIsRememberedAndLeavesNoComplaint) {
 
   StartsTheGame();
   ASSERT_TRUE(m_he->Sees(MainMenu));  // no terms, no tutorial
+  m_he->m_match.Run(1);
   SeesAndHears("the main menu");
   EXPECT_EQ(Player::Slots().Preferences().m_Name, "Zoë");
   EXPECT_EQ(TrophyPoints(), points);

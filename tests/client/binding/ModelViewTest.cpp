@@ -1,5 +1,6 @@
 #include "client/binding/core/BaseMockData.h"
 #include "client/binding/core/BindingText.h"
+#include "client/binding/core/DataManagerFactory.h"
 #include "client/binding/tables/HelperFunctions.h"
 #include "tests/client/binding/BindingFixture.h"
 
@@ -274,6 +275,16 @@ TEST(HelperFunctionsTest, EndsOfTheRangesAreDefined) {
   EXPECT_TRUE(f.NotEqualString({}, ""));
   EXPECT_EQ(f.StringFormatFloat2("{1:f1} {0}", 2, 0.25f), "0.2 2");
   EXPECT_EQ(f.StringFormatInt1("{9}", 1), "{9}");
+}
+
+TEST_F(ModelViews, AFactoryMakesTheManagersThatItNamesAndLeavesGapsForTheRest) {
+  Loomark::DataManagerFactoryReal factory;
+  factory.m_dataTypesToCreate = {"NoSuchManager", "GalleryDataManager", "PawnSettings"};
+  factory.GenerateDataManagers();
+  ASSERT_EQ(factory.m_dataManagers.size(), 3u);
+  EXPECT_FALSE(factory.m_dataManagers[0] || factory.m_dataManagers[2]);
+  EXPECT_TRUE(dynamic_cast<GalleryDataManager*>(factory.m_dataManagers[1].Get()));
+  EXPECT_THAT(m_log, HasSubstr("already contains this")) << "it is offered to the injector, which has the fixture's";
 }
 
 }  // namespace

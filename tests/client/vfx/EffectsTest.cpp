@@ -5,9 +5,11 @@
 #include "client/vfx/effects/ZanterFXBaseSequence.h"
 #include "engine/animation/Animator.h"
 #include "engine/particles/Particles.h"
+#include "engine/render/Light.h"
+#include "engine/render/Line.h"
 #include "engine/shots/Timeline.h"
-#include "tests/client/ContentCopy.h"
 #include "tests/client/EffectStage.h"
+#include "tests/client/WrittenContent.h"
 
 #include <gtest/gtest.h>
 
@@ -26,16 +28,11 @@ protected:
     m_body->AddChild("RightWeapon")->SetLocalPosition({0, 1, 0});
     m_animator = m_body->Add<Animator>();
   }
-  template <class T> Ref<T> Write(const std::string& json) {
-    const std::string path = Format("Test/File{0}", ++m_files);
-    m_content.Write(path + ".json", json);
-    return m_app.GetContent().Load<T>(path);
-  }
   Ref<Node> Template(const std::string& name) { return m_app.GetContent().Load<Node>("Templates/Effects/" + name); }
   void Run(double seconds) { m_app.RunFrames(int(seconds * 60)); }
   /// Sparks, then stars until it is stopped, then dust.
   ZanterFXBaseSequence* PlaySequence() {
-    const auto preset = Write<AnimationEventVFXSequencePreset>(R"({ "type": "AnimationEventVFXSequencePreset",
+    const auto preset = m_written.Write<AnimationEventVFXSequencePreset>(R"({ "type": "AnimationEventVFXSequencePreset",
         "EventVFXPresetIntro": { "ZanterVFXTemplate": "Templates/Effects/Hit" },
         "EventVFXPresetLoop": { "ZanterVFXTemplate": "Templates/Effects/Stun" },
         "EventVFXPresetOutro": { "ZanterVFXTemplate": "Templates/Effects/Dust" } })");
@@ -48,13 +45,12 @@ protected:
     return effect ? effect->TemplateGuid() : "";
   }
 
-  ContentCopy m_content;
-  TestApp m_app{{.m_content = m_content.Folder()}};
+  TestApp m_app;
+  WrittenContent m_written{m_app.GetContent()};
   World& m_world = m_app.GetWorld();
   GameFXPooler m_pooler;
   Ref<Node> m_body;
   Ref<Animator> m_animator;
-  int m_files = 0;
 };
 
 TEST_F(EffectsTest, APoolGrowsFromItsRecordedSizeAndWhenItRunsDry) {
@@ -112,7 +108,8 @@ TEST_F(EffectsTest, APresetFollowsAHandOrStaysInTheWorld) {
 
 TEST_F(EffectsTest, AnEffectKeepsInStepWithItsTimeline) {
   const auto player = m_body->Add<TimelinePlayer>();
-  player->m_timeline = Write<Timeline>(R"({ "type": "Timeline", "tracks": [ { "type": "VFXPresetTrack", "name": "stars",
+  player->m_timeline =
+      m_written.Write<Timeline>(R"({ "type": "Timeline", "tracks": [ { "type": "VFXPresetTrack", "name": "stars",
       "clips": [ { "type": "VFXPresetClip", "start": 1, "duration": 9 } ],
       "VFXPresetMixer": { "characterReference": "hero", "VFXPreset": "AnimationEventVFXPresets/Poison" } } ] })");
   const Ref<Node> stars = m_world.Instantiate(Template("Stun"));
@@ -145,14 +142,33 @@ TEST_F(EffectsTest, AnEventsEffectGoesAlongAndEnds) {
 }
 
 TEST_F(EffectsTest, TheShowroomPausesAfterItsLastEffect) {
-  m_world.Instantiate(
-      Write<Node>(R"({ "components": [ { "type": "FXShowroomSpawnerVFX", "LoopTime": 2, "VFXTemplateObjects": [
+  m_world.Instantiate(m_written.Write<Node>(
+                          R"({ "components": [ { "type": "FXShowroomSpawnerVFX", "LoopTime": 2, "VFXTemplateObjects": [
       { "templateObject": "Templates/Effects/Hit" }, { "templateObject": "Templates/Effects/Dust" } ] } ] })"),
-      {.m_parent = m_body});
+                      {.m_parent = m_body});
   Run(1.5);
   for (const char* expected : {"Hit", "Dust", "", "Hit"}) {
     EXPECT_EQ(Shown(), expected);
     Run(2);
+  }
+}
+
+TEST_F(EffectsTest, AnEffectOfItsOwnStopsAfterItsRoundAndPlaysAgain) {
+  ZanterVFX flash;
+  flash.InitializeVFX(m_written.Write<Node>(R"({ "components": [
+      { "type": "Particles", "duration": 0.5 }, { "type": "Trail", "seconds": 2 } ],
+      "children": [ { "components": [ { "type": "Light" } ] } ] })"),
+                      *m_body, 0.25f);
+  const auto shown = [&] {
+    return std::tuple(flash.IsRunning(), m_body->Find<Light>(In::Children, With::Inactive)->GetNode().IsActive(),
+                      m_body->Find<Trail>(In::Children, With::Inactive)->m_seconds);
+  };
+  for (int round = 0; round < 2; ++round) {
+    EXPECT_EQ(shown(), std::tuple(false, false, 0.25f));
+    flash.Play();
+    flash.Update(0.25f);
+    EXPECT_EQ(shown(), std::tuple(true, true, 2.0f));
+    flash.Update(0.25f);
   }
 }
 

@@ -2,6 +2,8 @@
 #include "client/flow/menus/MenuCustomMatch.h"
 #include "client/flow/menus/UIControllerNews.h"
 #include "client/flow/menus/UIMusicPlayerDisplay.h"
+#include "client/flow/social/UIControllerLeaderBoard.h"
+#include "client/online/profile/PlayerModule.h"
 #include "client/online/ui/QuestWidgets.h"
 #include "engine/animation/Animator.h"
 #include "engine/content/Preferences.h"
@@ -51,6 +53,11 @@ TEST_F(MainMenuTest, TheSlideshowTurnsAndLeadsWhereItsSlideDoes) {
   EXPECT_FALSE(m_client.Shows("no rankings"));
   m_client.Click("btnNext");
   EXPECT_EQ(TextAt("board/tab"), "Top players");
+
+  const std::string own =
+      Main::Instance->UIManager().GetUiController<UIControllerLeaderBoard>()->GetCurrentPlayerProfileId();
+  EXPECT_NE(own, "");
+  EXPECT_EQ(own, Main::OnlineManager()->PlayerModule()->Profile().m_ProfileID);
 }
 
 TEST_F(MainMenuTest, ThePlayMenuDescribesItsButtonsAndIsShutDuringItsSearch) {

@@ -1,17 +1,23 @@
 #include "client/foundation/events/GameplayEvents.h"
+#include "client/foundation/utils/Utils.h"
 #include "client/input/camera/CameraDirector.h"
 #include "client/input/camera/CameraSystem.h"
 #include "client/match/props/BallBHV.h"
 #include "client/match/show/CutsceneTriggerer.h"
 #include "client/pawn/legacy/ArcThrow.h"
+#include "client/pawn/legacy/ForceBundle.h"
 #include "client/pawn/legacy/PlayerBHV.h"
 #include "client/pawn/legacy/PlayerInfo.h"
 #include "client/pawn/legacy/SpeedStats.h"
+#include "client/vfx/effects/CollisionSurfaces.h"
 #include "client/vfx/legacy/PlayerVelocityAndDraftFX.h"
 #include "client/vfx/rendering/Decals.h"
+#include "engine/animation/AnimationGraph.h"
 #include "engine/animation/Animator.h"
+#include "engine/geometry/Mesh.h"
 #include "engine/input/InputScript.h"
 #include "engine/particles/Particles.h"
+#include "engine/physics/Collider.h"
 #include "engine/render/Model.h"
 #include "engine/shots/VirtualCamera.h"
 #include "engine/sound/Sounds.h"
@@ -25,13 +31,16 @@ class LegacyPlayerTest : public Watching {
 protected:
   void SetUp() override {
     Watching::SetUp();
-    m_player.emplace(1);
-    m_model = m_player->m_playerModel = GetWorld().Adopt(GetWorld().Get<Content>()->Build("Templates/Legacy/Player"));
-    m_player->Initialize(*m_model, std::make_shared<SpawnInfoMessageData>(), Configs());
-    Info().Initialize({});
+    Spawn(GetWorld().Adopt(GetWorld().Get<Content>()->Build("Templates/Legacy/Player")));
     m_ball.Initialize(GetWorld(), Configs());
     Root().SetBall(&m_ball);
     m_match.Frame();
+  }
+  void Spawn(const Ref<Node>& model) {
+    m_player.emplace(1);
+    m_model = m_player->m_playerModel = model;
+    m_player->Initialize(*m_model, std::make_shared<SpawnInfoMessageData>(), Configs());
+    Info().Initialize({});
   }
   PlayerInfo& Info() { return *m_model->Find<PlayerInfo>(); }
   static PlayerStateMessageData StateAt(Vec3 position, float yaw = 0, Vec3 velocity = {}) {
@@ -195,6 +204,86 @@ TEST_F(LegacyPlayerTest, AReplayOffsetStopsBeforeItsLimitAndCancelResetsIt) {
   m_match.Frame();
   EXPECT_NEAR(raised - eyes.m_CamTarget.m_position.y, 2.96f, 0.04f);
   eyes.UnInitializeCamera();
+}
+
+TEST_F(LegacyPlayerTest, AnAnimationStateHasItsSoundsAndEffectsEachTime) {
+  m_written.Write<AnimationGraph>(
+      R"({ "type": "AnimationGraph", "layers": [ { "start": "Roll", "states": { "Roll": {}, "Brake": {} } } ] })");
+  Spawn(Make(R"({ "use": "Templates/Legacy/Player", "components": [ { "type": "Animator", "graph": "File1" },
+      { "type": "PlayerAnimStateFXBehaviour", "state": "Brake", "fxPoolSize": 1,
+        "onEnterZanterFXTemplate": "Templates/Effects/Hit", "onExitZanterFXTemplate": "Templates/Effects/Dust",
+        "OnEnterSoundsEvent": [ { "soundEvent": { "ID": "Skate_Land" } },
+                                { "soundEvent": { "ID": "Sword_Swing" }, "localPlayerOnly": true } ] } ] })"));
+  const auto shownAfter = [&](NameId state) {
+    m_model->Find<Animator>()->Play(state);
+    m_match.Run(0.05);
+    std::string shown;
+    for (const auto& effect : m_model->FindAll<GuidContainer>()) {
+      if (effect->GetNode().Find<Particles>()->Count() > 0) shown += effect->TemplateGuid();
+    }
+    m_match.Run(1.2);
+    return shown;
+  };
+  for (const bool isLocal : {false, true}) {
+    m_player->m_isLocalPlayer = isLocal;
+    Sounds::Of(GetWorld()).TakeRecord();
+    EXPECT_EQ(shownAfter("Brake"), "Hit");
+    const std::string heard = Sounds::Of(GetWorld()).TakeRecord();
+    EXPECT_NE(heard.find("Post Skate_Land"), std::string::npos);
+    EXPECT_EQ(heard.find("Post Sword_Swing") != std::string::npos, isLocal);
+    EXPECT_EQ(shownAfter("Roll"), "Dust");
+  }
+  EXPECT_EQ(m_model->FindAll<GuidContainer>(In::Children, With::Inactive).size(), 2u) << "each was used twice";
+}
+
+TEST_F(LegacyPlayerTest, HeKeepsABundleOfForcesWhichPushesABodyUntilItIsTakenOff) {
+  Configs().m_playerForceBundleAsset = m_written.Write<PlayerForceBundle>(R"({ "type": "PlayerForceBundle",
+      "GravityParams": [ { "UniqueID": 1, "Acceleration": [0, -3, 0] } ],
+      "WindParams": [ { "UniqueID": 0, "FrictionCurve": [[0, 0.5, 0, 0]], "WindByVelocity": [[0, 0, 1, 1], [1, 1, 1, 1]] } ],
+      "BoostParams": [ { "UniqueID": 3, "ImpulseMin": 5, "ImpulseVsNormal": [[0, 0.2, 0, 0]] } ] })");
+  Spawn(GetWorld().Adopt(GetWorld().Get<Content>()->Build("Templates/Legacy/Player")));
+  const Ref<PlayerForceBundle> forces = m_player->PlayerBB().PlayerForceBundle();
+  ASSERT_TRUE(forces && forces != Configs().m_playerForceBundleAsset);
+  EXPECT_EQ(forces->GetParamsByEnumID(ForceIDs::BOOST), &forces->m_BoostParams[0]);
+  EXPECT_EQ(forces->GetParamsByEnumID(ForceIDs::JUMPING), nullptr);
+
+  Body& stone = *GetWorld().Create("Stone")->Add<Body>();
+  const auto afterAStep = [&] {
+    stone.SetVelocity({8, 0, 0});
+    Root().Forces().OnFixedUpdate(0.02f);
+    return stone.Velocity();
+  };
+  forces->Register(stone);
+  // The wind takes 8 / 20 of 0.5 * 10; the boost gives 5 and a fifth of the 10 up to its most.
+  EXPECT_LT(Distance(afterAStep(), {6, -3, 7}), 1e-3f);
+  forces->UnRegister(stone);
+  EXPECT_EQ(afterAStep(), (Vec3{8, 0, 0}));
+}
+
+TEST_F(LegacyPlayerTest, TheGroundIsMadeOfWhatItsPartOfTheMeshSays) {
+  MeshData strip;  // three triangles side by side, each a part
+  for (uint32_t i = 0; i < 3; ++i) {
+    const float x = 2.0f * float(i);
+    strip.m_points.insert(strip.m_points.end(), {{x - 1, 0, -1}, {x, 0, 1}, {x + 1, 0, -1}});
+    strip.m_indices.insert(strip.m_indices.end(), {3 * i, 3 * i + 1, 3 * i + 2});
+    strip.m_parts.push_back({3 * i, 3});
+  }
+  Mesh mesh(strip);
+  const Ref<Node> floor = Make(R"({ "layer": "CollisionSurface", "position": [0, 50, 0], "components": [
+      { "type": "Model", "mesh": "Meshes/box", "materials": ["Materials/concrete", "Materials/concrete", "Materials/concrete"] },
+      { "type": "CollisionSurfacesContainer", "subMeshCollisionSurfacePairs": [
+        { "subMeshId": 2, "collisionSurfaceType": "Steel" }, { "subMeshId": 0, "collisionSurfaceType": "Wood" },
+        { "subMeshId": 2, "collisionSurfaceType": "Glass" } ] } ] })");
+  floor->Add<MeshCollider>()->SetMesh(&mesh);
+  using enum CollisionSurfaceType;
+  for (const auto& [x, type] : {std::pair(0.f, Wood), {2.f, Default}, {4.f, Steel}}) {
+    const auto hit = GroundSurface::Cast(GetWorld(), {{x, 51, 0}, -Vec3::Up}, 2);
+    ASSERT_TRUE(hit);
+    EXPECT_EQ(Utils::GetCollisionSurfaceTypeAtCol(*hit), type) << x;
+  }
+  for (int type = 0; type <= int(TBD3); ++type) {
+    EXPECT_NO_THROW(CollisionSurfaceTypeMap::GetValue(GetWorld(), CollisionSurfaceType(type))) << type;
+  }
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
 #pragma once
 #include "client/startup/assets/GlobalConfigsAsset.h"
+#include "tests/client/WrittenContent.h"
 #include "tests/scenarios/LocalMatch.h"
 
 namespace Zanter {
@@ -14,8 +15,10 @@ protected:
   static GameManager& Root() { return *Main::Instance->GameManager(); }
   static GlobalConfigsAsset& Configs() { return *Main::Instance->GlobalConfigsAsset(); }
   World& GetWorld() { return m_match.m_client.GetWorld(); }
+  Ref<Node> Make(const std::string& json) { return GetWorld().Instantiate(m_written.Write<Node>(json)); }
 
   LocalMatch m_match;
+  WrittenContent m_written{m_match.m_client.GetContent()};
 };
 
 }  // namespace Zanter

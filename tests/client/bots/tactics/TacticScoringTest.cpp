@@ -1,5 +1,8 @@
 #include "client/bots/tactics/MatchScorings.h"
+#include "client/bots/tactics/TacticData.h"
 #include "client/match/data/ZoneStates.h"
+#include "tests/client/GameContent.h"
+#include "tests/client/WrittenContent.h"
 #include "tests/client/pawn/SimulationFixture.h"
 
 #include <gtest/gtest.h>
@@ -124,6 +127,22 @@ TEST_F(TacticScoringTest, ZonesAreJudgedByStateOwnerAndCrowd) {
   contested.m_Curve = Curve::Line(0, 0, 1, 0.5f);
   m_zone.m_inside = {bot.get(), foe.get()};
   EXPECT_NEAR(contested.GetScoreMultiplier(*bot, m_zone), 0.25f, 1e-6);
+}
+
+TEST_F(TacticScoringTest, ATacticsFileWeighsItsOpeningsAndNamesItsScorings) {
+  GameContent content;
+  WrittenContent written(content);
+  written.Write<Asset>(R"({ "type": "GameStatusTacticScoring", "Multiplier": 3, "GameStatuses": ["IsTeamLeading"] })");
+  written.Write<Asset>(R"({ "type": "LKPStateTacticScoring", "Scores": { "Stale": 0.5 } })");
+  const auto tactic = written.Write<TacticData>(R"({ "type": "TacticData", "TacticTargetType": "ControlZones",
+      "ControlZoneOpeningWeights": { "EnemyHome": -2 }, "DefaultScoring": ["File1", "File2"] })");
+  int32_t weight = 0;
+  EXPECT_FALSE(tactic->TryGetControlZoneOpeningWeight(TacticData::ControlZoneOpeningType::Home, weight));
+  EXPECT_TRUE(tactic->TryGetControlZoneOpeningWeight(TacticData::ControlZoneOpeningType::EnemyHome, weight));
+  EXPECT_EQ(weight, -2);
+  // What only a server knows leaves a score as it is, or rules the tactic out.
+  EXPECT_EQ(tactic->m_DefaultScoring.at(0)->GetScoreMultiplier(*Bot(), m_zone), 1);
+  EXPECT_EQ(tactic->m_DefaultScoring.at(1)->GetScoreMultiplier(*Bot(), m_zone), 0);
 }
 
 }  // namespace

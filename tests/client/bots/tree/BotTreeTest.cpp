@@ -1,4 +1,5 @@
 #include "client/bots/tree/BotActions.h"
+#include "client/bots/tree/BotConditions.h"
 #include "client/bots/tree/MapTasks.h"
 #include "client/bots/tree/WeightedRandomSelector.h"
 
@@ -70,6 +71,20 @@ TEST(BotTreeTest, DirectionsAreComparedInDegrees) {
   EXPECT_EQ(compare.Tick(), TaskStatus::Success);
   compare.m_ToleranceAngle = 89;
   EXPECT_EQ(compare.Tick(), TaskStatus::Failure);
+}
+
+TEST(BotTreeTest, AConditionThatIsResetAsksWhatANewOneAsks) {
+  TargetCondition near;
+  near.m_Distance = 40;
+  near.m_SelectionCriteria = TargetCondition::SelectionCriteria::Greater;
+  near.Reset();
+  EXPECT_EQ(near.m_Distance, 5);
+  EXPECT_EQ(near.m_SelectionCriteria, TargetCondition::SelectionCriteria::Lower);
+
+  WasAttackedByTargetCondition attacked;
+  attacked.m_TimeWindow = 9;
+  attacked.Reset();
+  EXPECT_EQ(attacked.m_TimeWindow, 9) << "it has no reset";
 }
 
 }  // namespace

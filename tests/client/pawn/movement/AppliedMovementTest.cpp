@@ -1,3 +1,5 @@
+#include "client/input/data/InputSettings.h"
+#include "client/startup/assets/GlobalConfigsAsset.h"
 #include "tests/client/pawn/SimulationFixture.h"
 
 #include <gtest/gtest.h>
@@ -200,6 +202,29 @@ TEST(AppliedMovementTest, TheServerSetsItBackOnlyInARollback) {
   pawn->m_ControlInput.m_RawInput = {0, 1};
   match.Run(*pawn, 10);
   ExpectNear(pawn->GetNode().Position(), {3, 0, 0}, 0.01f);
+}
+
+TEST(AppliedMovementTest, AFilteredStickSnapsToAnAxisThatItNearlyMeets) {
+  InputSettings deadZones;
+  deadZones.m_UpLSDeadZone = 10;
+  deadZones.m_RightLSDeadZone = 20;
+  deadZones.m_DownLSDeadZone = 30;
+  deadZones.m_LeftLSDeadZone = 5;
+  GlobalConfigsAsset configs;
+  configs.m_InputSettings = &deadZones;
+  // Degrees clockwise from ahead: of the stick, and of the way that the pawn takes.
+  const std::pair<float, float> table[] = {{9, 0},     {-9, 0},    {11, 11},    {69, 69},   {71, 90},   {109, 90},
+                                           {149, 149}, {151, 180}, {-151, 180}, {-96, -96}, {-94, -90}, {-86, -90}};
+  const auto towards = [](float degrees) { return Quat::FromEuler(0, degrees, 0) * Vec3::Forward; };
+  for (const auto& [stick, way] : table) {
+    SimulationFixture match;
+    match.m_tables.m_GlobalConfigs = &configs;
+    match.m_settings.m_DefaultMovementData.m_UseUnfilteredInput = false;
+    const auto pawn = match.MakePawn();
+    pawn->m_ControlInput.m_RawInput = {towards(stick).x, towards(stick).z};
+    match.Run(*pawn, 30);
+    ExpectNear(pawn->GetNode().Position().Normalized(), towards(way), 0.005f);
+  }
 }
 
 }  // namespace

@@ -4,6 +4,8 @@
 #include "client/telemetry/analytics/Examples.h"
 #include "client/telemetry/events/AnalyticsReporter.h"
 #include "client/telemetry/metrics/PerformanceMetrics.h"
+#include "engine/app/TestApp.h"
+#include "tests/client/LogCapture.h"
 
 #include <gmock/gmock.h>
 #include <cmath>
@@ -103,6 +105,37 @@ TEST_F(AnalyticsReporterTest, AttributionHearsOnlyOfTheInstallAndTheOnboarding) 
   const Attribution::Values values = {
       {"af_success", "true"}, {"af_tutorial_id", "5"}, {"af_content", "WeaponSelection"}};
   EXPECT_THAT(m_campaigns.m_events, ElementsAre(Pair("af_tutorial_completion", values)));
+}
+
+TEST_F(AnalyticsReporterTest, TheExamplesSendWhatTheyShow) {
+  struct Kept : AnalyticsCore::Examples::CustomProvider::CustomAnalyticsProvider {
+    Kept() : CustomAnalyticsProvider("key") {}
+    void SendEvent(const AnalyticsCore::AnalyticsEvent& event) override {
+      m_sent.push_back(AnalyticsEvent::ConvertToJson(event.m_Payload));
+    }
+    std::vector<std::string> m_sent;
+  };
+  const auto provider = std::make_shared<Kept>();
+  AnalyticsCore::Examples::GameAnalyticsManager manager({provider});
+  const auto reporter = manager.CreateReporter<AnalyticsCore::Examples::GameAnalyticsReporter>();
+  manager.Configure("player", AnalyticsCore::Examples::GameDataBroker());
+  manager.StartTracking();
+  reporter->SendPlayerInfo("m1");
+  reporter->SendPlayerStart();
+  reporter->SendSessionStart(4, "b");
+  EXPECT_THAT(provider->m_sent,
+              ElementsAre(R"({"marketingId":"m1"})", "{}", R"({"playerProgress":4,"abTesting":"b"})"));
+
+  Engine::TestApp app;
+  app.GetWorld().Provide<Attribution::ISdk>(m_campaigns);
+  m_campaigns.m_installs = 0;
+  const LogCapture log;
+  const auto node = app.GetWorld().Create("Examples");
+  node->Add<AnalyticsCore::Examples::Test>();
+  node->Add<AnalyticsCore::Attribution::Examples::TestAttribution>();
+  app.RunFrames(40);
+  EXPECT_EQ(m_campaigns.m_installs, 1);
+  EXPECT_THAT(log.Errors(), testing::IsEmpty());
 }
 
 }  // namespace

@@ -1,0 +1,47 @@
+// Assets that are found by a path or a name in the code, where no check of the content sees it.
+#include "client/audio/presets/ArenaAudioSettings.h"
+#include "client/pawn/data/ProtoAttributesAsset.h"
+#include "client/startup/assets/GlobalConfigsAsset.h"
+#include "client/startup/results/ResultErrorUIMap.h"
+#include "tests/client/ContentCopy.h"
+#include "tests/client/GameContent.h"
+#include "tests/client/WrittenContent.h"
+
+#include <gtest/gtest.h>
+
+using namespace Zanter;
+
+namespace {
+
+TEST(LookedUpAssetsTest, ThePawnsAttributesAreThoseOfTheGlobalConfiguration) {
+  GameContent content;
+  const auto configs = content.Load<GlobalConfigsAsset>("Global/GlobalConfigs");
+  ASSERT_TRUE(configs->m_protoAttributesAsset && configs->m_droneAttributesAsset);
+  EXPECT_EQ(ProtoAttributesAsset::GetProtoAttributesAsset(content), configs->m_protoAttributesAsset);
+  EXPECT_EQ(DroneAttributesAsset::GetDroneAttributesAsset(content), configs->m_droneAttributesAsset);
+}
+
+TEST(LookedUpAssetsTest, AnErrorsDescriptionIsFoundByItsCode) {
+  ContentCopy copy;
+  copy.Write("EnumMapper/Generated/ResultErrorUIMap.json", R"({ "type": "ResultErrorUIMap", "data": {
+      "NetworkFlow_ConnectionTimeout": { "DescriptionTevraID": 12, "DebugDescription": "no answer" } } })");
+  GameContent content(copy.Folder());
+  const ResultErrorUIData* found =
+      ResultErrorUIMap::GetValue(content, ZanterResult::Code::NetworkFlow_ConnectionTimeout);
+  ASSERT_TRUE(found);
+  EXPECT_EQ(std::tie(found->m_DescriptionTevraID, found->m_DebugDescription), std::tuple(12, "no answer"));
+  EXPECT_FALSE(ResultErrorUIMap::GetValue(content, ZanterResult::Code::Module_Matchmaking_CodeFailed));
+}
+
+TEST(LookedUpAssetsTest, AnArenasSoundsAreTheFirstWithItsExactName) {
+  GameContent content;
+  WrittenContent written(content);
+  const auto settings = written.Write<ArenaAudioSettings>(R"({ "type": "ArenaAudioSettings", "AnnouncerPerArenas": [
+      { "ArenaName": "Yard2", "ArenaEnvironmentAudio": { "EmittersPoolSize": 1 } },
+      { "ArenaName": "Yard", "ArenaEnvironmentAudio": { "EmittersPoolSize": 2 } },
+      { "ArenaName": "Yard", "ArenaEnvironmentAudio": { "EmittersPoolSize": 3 } } ] })");
+  EXPECT_EQ(settings->GetArenaEnvironmentAudio("Yard").m_EmittersPoolSize, 2);
+  EXPECT_EQ(settings->GetArenaEnvironmentAudio("yard").m_EmittersPoolSize, 0);
+}
+
+}  // namespace

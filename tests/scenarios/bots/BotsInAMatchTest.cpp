@@ -104,8 +104,10 @@ TEST_F(BotsInAMatchTest, ScoringsCountTeamsZonesAndPoints) {
   ControlZoneMessageData held;
   held.m_CurrentState = ZoneStates::Captured;
   held.m_TeamOwner = foes;
-  TellZone(*zones[0], held);
-  TellZone(*zones[1], held);
+  for (const Ref<ControlZone>& zone : {zones[0], zones[1]}) {
+    TellZone(*zone, held);
+    static_cast<ZanterBehaviour&>(*zone).OnUpdate(0);
+  }
   const ControlZone &theirs = *zones[0], &free = *zones[2];
 
   CapturedControlZoneCountTacticScoring count;

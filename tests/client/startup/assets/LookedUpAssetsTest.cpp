@@ -3,6 +3,10 @@
 #include "client/pawn/data/ProtoAttributesAsset.h"
 #include "client/startup/assets/GlobalConfigsAsset.h"
 #include "client/startup/results/ResultErrorUIMap.h"
+#include "client/vfx/effects/CollisionSurfaces.h"
+#include "client/vfx/effects/ZanterFXBase.h"
+#include "engine/world/Clock.h"
+#include "engine/world/World.h"
 #include "tests/client/ContentCopy.h"
 #include "tests/client/GameContent.h"
 #include "tests/client/WrittenContent.h"
@@ -42,6 +46,21 @@ TEST(LookedUpAssetsTest, AnArenasSoundsAreTheFirstWithItsExactName) {
       { "ArenaName": "Yard", "ArenaEnvironmentAudio": { "EmittersPoolSize": 3 } } ] })");
   EXPECT_EQ(settings->GetArenaEnvironmentAudio("Yard").m_EmittersPoolSize, 2);
   EXPECT_EQ(settings->GetArenaEnvironmentAudio("yard").m_EmittersPoolSize, 0);
+}
+
+TEST(LookedUpAssetsTest, ASurfaceNamesTheEffectOfTurningOnIt) {
+  ContentCopy copy;
+  copy.Write("EnumMapper/Generated/CollisionSurfaceTypeMap.json", R"({ "type": "CollisionSurfaceTypeMap", "data": {
+      "Wood": { "PlantAndTurnVFX": { "ZanterFxTemplate": "Templates/Effects/Dust", "PoolSize": 3 } } } })");
+  GameContent content(copy.Folder());
+  SteppedClock clock;
+  World world(clock);
+  world.Provide<Content>(content);
+  const FXPoolInfo& dust = CollisionSurfaceTypeMap::GetValue(world, CollisionSurfaceType::Wood).m_PlantAndTurnVFX;
+  ASSERT_TRUE(dust.m_ZanterFxTemplate);
+  EXPECT_EQ(dust.m_ZanterFxTemplate->GetNode().Name(), "Dust");
+  EXPECT_EQ(dust.m_PoolSize, 3);
+  EXPECT_THROW(CollisionSurfaceTypeMap::GetValue(world, CollisionSurfaceType::Steel), std::out_of_range);
 }
 
 }  // namespace

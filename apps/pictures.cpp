@@ -3,6 +3,7 @@
 //
 //     build/dev/pictures FOLDER [FILM]      FILM is a folder for the frames of a few seconds of the fight
 #include "apps/common/UnattendedGame.h"
+#include "client/foundation/utils/LayerInfo.h"
 #include "client/input/camera/CameraSystem.h"
 #include "client/match/modes/GameModeBase.h"
 #include "client/pawn/view/ProtoNetworkComponent.h"
@@ -72,7 +73,7 @@ float Interest(const GameManager& match) {
     const Vec3 chest = ChestOf(skater), at = view.ToViewport(chest);
     const bool isInView = at.z > 2.5f && at.x > 0.15f && at.x < 0.85f && at.y > 0.2f && at.y < 0.9f;
     if (!isInView || skater.IsDead() || &skater == match.LocalPawnProto()) continue;
-    const QueryFilter walls{.m_layers = LayerMask(1)};
+    const QueryFilter walls{.m_layers = LayerMask(1u << LayerInfo::WorldLayerID)};
     if (skater.World().Collision().CastRay({eye, chest - eye}, Distance(eye, chest), walls)) continue;
     const bool isFriend = skater.GetTeamId() == match.LocalPawnProto()->GetTeamId();
     sum += (isFriend ? 1.0f : 2.0f) / (Max(at.z, 4) * at.z);

@@ -25,6 +25,7 @@
 #include "engine/content/Layers.h"
 #include "engine/content/Manifest.h"
 #include "engine/content/Palette.h"
+#include "engine/geometry/Mesh.h"
 #include "engine/input/InputMap.h"
 #include "engine/sound/SoundBank.h"
 #include "engine/text/Format.h"
@@ -131,7 +132,9 @@ void CheckEachFile(Checking& checking) {
   for (const auto& [path, file] : checking.m_files) {
     if (path.starts_with("Texts/")) continue;
     if (file.Root().Find("type")) {
-      checking.m_content.Load<Asset>(path);
+      const Ref<Asset> asset = checking.m_content.Load<Asset>(path);
+      const auto* mesh = dynamic_cast<const Mesh*>(asset.Get());  // some are read only at their first use
+      if (mesh && mesh->Data().m_points.empty()) checking.Fail(path, "its .mesh file is missing or damaged");
     } else if (const std::unique_ptr<Node> tree = checking.m_content.Build(path)) {
       CheckBindings(checking, path, *tree);
     }

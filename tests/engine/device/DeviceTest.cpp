@@ -6,7 +6,8 @@
 #include <cstdlib>
 
 #ifdef __SANITIZE_ADDRESS__
-#include <sanitizer/lsan_interface.h>
+// Closing a window unloads Mesa's driver, and what its globals still hold would count as lost. So it stays loaded.
+extern "C" int dlclose(void*) noexcept { return 0; }
 #endif
 
 using namespace Engine;
@@ -59,9 +60,6 @@ struct WindowTest : testing::Test {
 
   void SetUp() override {
     setenv("SDL_VIDEODRIVER", "offscreen", 1);
-#ifdef __SANITIZE_ADDRESS__
-    const __lsan::ScopedDisabler ignored;  // Mesa unloads its driver together with what that still holds
-#endif
     m_device = Device::Open({.m_size = {800, 600}});
     ASSERT_TRUE(m_device->HasWindow());
     Poll();

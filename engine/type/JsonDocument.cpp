@@ -23,6 +23,17 @@ constexpr double s_powersOfTen[] = {1e0,  1e1,  1e2,  1e3,  1e4,  1e5,  1e6,  1e
 
 bool IsDigit(char c) { return c >= '0' && c <= '9'; }
 
+// These loops have a pointer of their own: the parser's would go through memory for each character.
+const char* AfterPlain(const char* at) {
+  while (s_plain[uint8_t(*at)]) ++at;
+  return at;
+}
+
+const char* AppendDigits(const char* at, uint64_t& digits) {
+  for (; IsDigit(*at); ++at) digits = digits * 10 + uint64_t(*at - '0');
+  return at;
+}
+
 }  // namespace
 
 /// Goes through the text once. The text ends with a zero, which fits nowhere, so no step has to ask for the end.
@@ -35,7 +46,7 @@ public:
     if (m_document.m_text.size() > MaxSize) {
       Fail("the text is too long");
     } else {
-      m_values.reserve(m_document.m_text.size() / 8 + 1);
+      m_values.reserve(m_document.m_text.size() / 6 + 1);
       if (m_document.m_text.starts_with("\xEF\xBB\xBF")) m_at += 3;  // some editors mark UTF-8 so
       if (ReadValue(0) && SkipSpace() && m_at != m_begin + m_document.m_text.size()) Fail("nothing more is expected");
     }
@@ -45,7 +56,7 @@ public:
 private:
   static constexpr size_t MaxSize = (1u << 28) - 1;  // positions are kept in 28 bits
 
-  bool Fail(const char* what) {
+  [[gnu::cold]] bool Fail(const char* what) {
     m_document.m_error = m_document.PlaceOf(size_t(m_at - m_begin)) + ": " + what;
     return false;
   }
@@ -112,28 +123,34 @@ private:
   // Texts ------------------------------------------------------------------------------------------------------------
 
   bool ReadText() {
-    const size_t index = m_values.size();
-    Add(Json::Text);
-    const char* begin = ++m_at;
-    bool isPlain = true;
-    for (;; ++m_at) {
-      while (s_plain[uint8_t(*m_at)]) ++m_at;
-      if (*m_at == '"') break;
+    Json& value = Add(Json::Text);
+    const char* begin = m_at + 1;
+    m_at = AfterPlain(begin);
+    if (*m_at == '"') return EndText(value, {begin, m_at});
+    return ReadRestOfText(value, begin);
+  }
+
+  bool EndText(Json& value, std::string_view text) {
+    value.m_text = text.data();
+    value.m_size = uint32_t(text.size());
+    ++m_at;
+    return true;
+  }
+
+  /// From its first escape, or its first character beyond ASCII.
+  [[gnu::noinline]] bool ReadRestOfText(Json& value, const char* begin) {
+    for (; *m_at != '"'; m_at = AfterPlain(m_at + 1)) {
       if (uint8_t(*m_at) < 0x20) return Fail("the text before this place isn't closed");
-      isPlain = false;
       if (*m_at == '\\' && m_at[1]) ++m_at;
     }
     std::string_view text(begin, size_t(m_at - begin));
-    if (!isPlain && !IsUtf8(text)) return Fail("the text before this place isn't UTF-8");
-    if (!isPlain && text.find('\\') != text.npos) {
+    if (!IsUtf8(text)) return Fail("the text before this place isn't UTF-8");
+    if (text.find('\\') != text.npos) {
       std::string& meant = m_document.m_unescaped.emplace_front();
       if (!Unescape(text, meant)) return Fail("the text before this place holds an unknown escape");
       text = meant;
     }
-    m_values[index].m_text = text.data();
-    m_values[index].m_size = uint32_t(text.size());
-    ++m_at;
-    return true;
+    return EndText(value, text);
   }
 
   static bool Unescape(std::string_view text, std::string& meant) {
@@ -183,7 +200,7 @@ private:
     // All digits as one whole number, and by which power of ten it has to be multiplied.
     uint64_t digits = 0;
     const char* firstDigit = m_at;
-    for (; IsDigit(*m_at); ++m_at) digits = digits * 10 + uint64_t(*m_at - '0');
+    m_at = AppendDigits(m_at, digits);
     if (m_at == firstDigit) return Fail("a value is expected");
     if (*firstDigit == '0' && m_at - firstDigit > 1) return Fail("a number can't begin with 0");
     ptrdiff_t count = m_at - firstDigit;
@@ -192,7 +209,7 @@ private:
     if (*m_at == '.') {
       isWhole = false;
       const char* firstDecimal = ++m_at;
-      for (; IsDigit(*m_at); ++m_at) digits = digits * 10 + uint64_t(*m_at - '0');
+      m_at = AppendDigits(m_at, digits);
       if (m_at == firstDecimal) return Fail("a digit is expected");
       power = -int(m_at - firstDecimal);
       count -= power;
@@ -241,7 +258,9 @@ private:
 
   // Between values ---------------------------------------------------------------------------------------------------
 
-  bool SkipSpace() {
+  bool SkipSpace() { return (uint8_t(*m_at) > ' ' && *m_at != '/') || SkipSpaceAndComments(); }
+
+  [[gnu::noinline]] bool SkipSpaceAndComments() {
     for (;;) {
       while (*m_at == ' ' || *m_at == '\n' || *m_at == '\r' || *m_at == '\t') ++m_at;
       if (*m_at != '/') return true;

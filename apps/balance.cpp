@@ -2,7 +2,7 @@
 // character has less than half or more than twice the mean of kills, or a start wins more than half of the matches.
 //
 //     balance [MATCHES [FIRST_SEED]]
-#include "client/pawn/data/PawnUtils.h"
+#include "shared/pawn/data/PawnUtils.h"
 #include "tests/server/ContestFixture.h"
 
 #include <iostream>

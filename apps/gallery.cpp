@@ -6,9 +6,8 @@
 //
 // To add a page, write a file. What needs code of its own does its work in a component. A page with a child
 // "Cameras" is a scene of its own, which they show on the whole screen.
-#include "client/ClientTypes.h"
-#include "client/binding/tables/GalleryDataManager.h"
-#include "client/ui_toolkit/localization/LocalizationDB.h"
+#include "client/root/ClientTypes.h"
+#include "client/ui/binding/tables/GalleryDataManager.h"
 #include "engine/app/App.h"
 #include "engine/app/Dump.h"
 #include "engine/canvas/core/Canvases.h"
@@ -18,6 +17,7 @@
 #include "engine/particles/Particles.h"
 #include "engine/render/Renderer.h"
 #include "engine/type/Types.h"
+#include "shared/ui_toolkit/localization/LocalizationDB.h"
 
 #include <cstdio>
 #include <fstream>

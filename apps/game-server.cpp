@@ -1,7 +1,6 @@
 // The game server for matches on one machine. ServerOptions::Help tells how it is started.
-#include "client/ClientTypes.h"
-#include "client/startup/assets/ProgramVersion.h"
-#include "client/startup/logging/Logs.h"
+#include "base/logging/Logs.h"
+#include "client/root/ClientTypes.h"
 #include "engine/app/AppOptions.h"
 #include "engine/app/EngineTypes.h"
 #include "engine/content/Content.h"
@@ -11,6 +10,7 @@
 #include "server/GameServer.h"
 #include "server/ServerIdentity.h"
 #include "server/ServerOptions.h"
+#include "shared/assets/ProgramVersion.h"
 
 #include <poll.h>
 #include <unistd.h>

@@ -6,18 +6,18 @@
 //
 // Words come in any order: a ScreenType or the path of a template, a language, a size. Popups get sample texts. With
 // --input, the script says when to quit; its first line waits for the screen.
-#include "client/ClientTypes.h"
-#include "client/flow/screens/ScreenManager.h"
-#include "client/match/effects/ScreenEffects.h"
-#include "client/startup/boot/Boot.h"
-#include "client/startup/results/ZanterResult.h"
-#include "client/ui_toolkit/data/LocalizationKeys.h"
-#include "client/ui_toolkit/localization/LocalizationDB.h"
-#include "client/ui_toolkit/localization/LocalizationDBBinder.h"
+#include "base/results/ZanterResult.h"
+#include "client/game/match/effects/ScreenEffects.h"
+#include "client/game/startup/boot/Boot.h"
+#include "client/root/ClientTypes.h"
+#include "client/ui/flow/screens/ScreenManager.h"
 #include "engine/app/App.h"
 #include "engine/type/Types.h"
 #include "services/standin/FakeServerLauncher.h"
 #include "services/standin/StandIn.h"
+#include "shared/ui_toolkit/data/LocalizationKeys.h"
+#include "shared/ui_toolkit/localization/LocalizationDB.h"
+#include "shared/ui_toolkit/localization/LocalizationDBBinder.h"
 
 #include <iostream>
 

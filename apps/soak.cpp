@@ -4,9 +4,9 @@
 //     soak [MINUTES [SEED [LINE]]]      simulated minutes on each of the three lines, or on that one
 #include "apps/common/RandomPlayer.h"
 #include "apps/common/UnattendedGame.h"
-#include "client/flow/client/ClientFlow.h"
-#include "client/startup/boot/DataManager.h"
-#include "client/startup/logging/Logs.h"
+#include "base/logging/Logs.h"
+#include "client/game/flow/client/ClientFlow.h"
+#include "client/game/startup/boot/DataManager.h"
 #include "engine/input/Input.h"
 #include "engine/input/InputScript.h"
 #include "server/GameServer.h"

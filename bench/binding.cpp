@@ -1,9 +1,9 @@
 // One model view with 100 binders over 20 members, five binders each: labels, bars and switches.
 #include "bench/CountAllocations.h"
-#include "client/ClientTypes.h"
-#include "client/binding/binders/LibraryBinders.h"
-#include "client/ui_toolkit/binders/GraphicBinders.h"
-#include "client/ui_toolkit/binders/TextBinders.h"
+#include "client/game/ui_toolkit/binders/GraphicBinders.h"
+#include "client/game/ui_toolkit/binders/TextBinders.h"
+#include "client/root/ClientTypes.h"
+#include "client/ui/binding/binders/LibraryBinders.h"
 #include "engine/app/TestApp.h"
 #include "engine/type/Types.h"
 

@@ -1,5 +1,5 @@
+#include "base/json/Json.h"
 #include "bench/JsonDocument.h"
-#include "client/foundation/json/Json.h"
 
 #include <benchmark/benchmark.h>
 

@@ -2,8 +2,8 @@
 // a match of nine, whole and in parts. Nothing here may allocate.
 #include "bench/CountAllocations.h"
 #include "bench/peers/message.h"
-#include "client/netcode/messages/GameStateMessageData.h"
-#include "client/netcode/replication/NetworkNotificationManager.h"
+#include "shared/netcode/messages/GameStateMessageData.h"
+#include "shared/netcode/replication/NetworkNotificationManager.h"
 #include "tests/client/netcode/AllMessages.h"
 #include "tests/client/netcode/RandomPacket.h"
 

@@ -1,5 +1,5 @@
 // Sealing and opening a packet of 1024 bytes: the cipher alone, and the whole of what a connection does.
-#include "client/netcode/crypto/AesGcmBlockCypher.h"
+#include "shared/netcode/crypto/AesGcmBlockCypher.h"
 
 #include <benchmark/benchmark.h>
 #include <cstring>

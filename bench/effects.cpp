@@ -1,9 +1,9 @@
 // A frame in which 50 pooled effects play, of the kinds that a fight shows. Each that ends is replaced at once.
+#include "base/core/ZanterBehaviourManagerWrapper.h"
 #include "bench/CountAllocations.h"
-#include "client/ClientTypes.h"
-#include "client/foundation/core/ZanterBehaviourManagerWrapper.h"
-#include "client/vfx/effects/GameFXPooler.h"
-#include "client/vfx/effects/ZanterFXBase.h"
+#include "client/game/vfx/effects/GameFXPooler.h"
+#include "client/game/vfx/effects/ZanterFXBase.h"
+#include "client/root/ClientTypes.h"
 #include "engine/app/TestApp.h"
 #include "engine/particles/Particles.h"
 #include "engine/type/Types.h"

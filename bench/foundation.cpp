@@ -1,8 +1,8 @@
 // The client's hot paths beside the standard ones: the update loop, the event hub, the object pool.
-#include "client/foundation/core/ZanterBehaviourManager.h"
-#include "client/foundation/events/HubEvent.h"
-#include "client/foundation/pools/IndexedObjectPool.h"
-#include "client/foundation/pools/ObjectPool.h"
+#include "base/core/ZanterBehaviourManager.h"
+#include "base/events/HubEvent.h"
+#include "base/pools/IndexedObjectPool.h"
+#include "base/pools/ObjectPool.h"
 #include "engine/world/Clock.h"
 #include "engine/world/World.h"
 

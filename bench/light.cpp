@@ -1,10 +1,10 @@
 // What the rendering effects add to a picture of 1280 × 720, and what baking skaters takes. "work" is in milliseconds
 // of all cores together: what a software driver costs, however busy the machine is.
-#include "client/customization/baking/SkaterBaker.h"
-#include "client/customization/data/Part.h"
-#include "client/vfx/rendering/Decals.h"
-#include "client/vfx/volumetrics/VolumetricRenderer.h"
+#include "client/game/customization/baking/SkaterBaker.h"
+#include "client/game/vfx/rendering/Decals.h"
+#include "client/game/vfx/volumetrics/VolumetricRenderer.h"
 #include "engine/animation/Animator.h"
+#include "shared/customization/Part.h"
 #include "tests/client/EffectStage.h"
 
 #include <benchmark/benchmark.h>

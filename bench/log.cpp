@@ -1,5 +1,5 @@
 // One log line with three arguments, as the peer logs it: filtered out by its level, and written.
-#include "client/startup/logging/Logs.h"
+#include "base/logging/Logs.h"
 
 #include <benchmark/benchmark.h>
 

@@ -2,8 +2,8 @@
 // but nothing drawn; and a server's tick with nine bots. Nothing here may allocate, but for the few moments in which a
 // zone is captured or somebody dies.
 #include "bench/CountAllocations.h"
-#include "client/match/root/GameManager.h"
-#include "client/vfx/options/GraphicsOptionsManager.h"
+#include "client/game/match/root/GameManager.h"
+#include "client/game/vfx/options/GraphicsOptionsManager.h"
 #include "engine/render/Camera.h"
 #include "tests/scenarios/LocalMatch.h"
 #include "tests/server/ContestFixture.h"

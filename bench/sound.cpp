@@ -1,9 +1,9 @@
 // A frame of the sound layer with 250 emitters that move, 190 of which play (there are cookies for 200). Without a
 // device, and with one whose mixing isn't measured, as that has a thread of its own. Nothing here may allocate.
 #include "bench/CountAllocations.h"
-#include "client/audio/core/SoundController.h"
-#include "client/audio/core/SoundEmitter.h"
-#include "client/audio/core/SoundEvent.h"
+#include "client/game/audio/core/SoundController.h"
+#include "client/game/audio/core/SoundEmitter.h"
+#include "client/game/audio/core/SoundEvent.h"
 #include "engine/sound/OpenAlDevice.h"
 #include "engine/world/Clock.h"
 #include "engine/world/World.h"

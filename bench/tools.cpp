@@ -1,10 +1,10 @@
 // What the developers' tools cost a player. The metrics should stay below 20 microseconds in a frame; the panel, the
 // recorder and the profiler cost one test while they are off. Nothing here may allocate.
+#include "base/debug/DebugPanel.h"
 #include "bench/CountAllocations.h"
-#include "client/devtools/hooks/DebugPanel.h"
-#include "client/pawn/core/PawnScrutelData.h"
-#include "client/telemetry/metrics/PerformanceMetrics.h"
+#include "client/game/telemetry/metrics/PerformanceMetrics.h"
 #include "engine/log/ProfileScope.h"
+#include "shared/pawn/core/PawnScrutelData.h"
 #include "tests/scenarios/Client.h"
 
 #include <benchmark/benchmark.h>

@@ -1,7 +1,7 @@
 #pragma once
-#include "client/netcode/messages/GameStateMessageData.h"
-#include "client/netcode/replication/ContentTables.h"
-#include "client/netcode/replication/NetworkNotificationManager.h"
+#include "shared/netcode/messages/GameStateMessageData.h"
+#include "shared/netcode/replication/ContentTables.h"
+#include "shared/netcode/replication/NetworkNotificationManager.h"
 #include "tests/client/GameContent.h"
 #include "tests/client/abilities/AbilityFixture.h"
 #include "tests/client/netcode/AllMessages.h"

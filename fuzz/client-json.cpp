@@ -1,6 +1,6 @@
 // Any text is read without harm, and what was read has a text that reads back the same. Sound JSON means what another
 // parser takes it for.
-#include "client/foundation/json/Json.h"
+#include "base/json/Json.h"
 #include "engine/text/Utf8.h"
 #include "engine/type/Types.h"
 

@@ -1,6 +1,6 @@
 // Console lines of any kind: none may break the parser, what the history keeps of a command runs the same again, and
 // nothing that comes back depends on a password.
-#include "client/devtools/hooks/ZanterConsole.h"
+#include "base/debug/ZanterConsole.h"
 #include "tests/client/LogCapture.h"
 
 #include <iomanip>

@@ -1,6 +1,6 @@
 // Any bytes as a deep link: only the states of the one folder are ever reached, and no name of it gets lost.
-#include "client/ClientTypes.h"
-#include "client/online/ui/DeepLinker.h"
+#include "client/root/ClientTypes.h"
+#include "client/ui/online/DeepLinker.h"
 #include "engine/app/TestApp.h"
 #include "engine/type/Types.h"
 

@@ -1,7 +1,7 @@
 // Any bytes as a translated line and as an argument of it, and what comes of that as markup.
 // Nothing throws, and nothing grows beyond its limit.
-#include "client/ui_toolkit/localization/TextFormat.h"
 #include "engine/canvas/text/Markup.h"
+#include "shared/ui_toolkit/localization/TextFormat.h"
 
 #include <cstdlib>
 

@@ -1,6 +1,6 @@
 // Launch texts of any kind: nothing that leaves the launch options may depend on a password in them.
-#include "client/startup/config/LaunchCommandLineParams.h"
-#include "client/startup/settings/ParseValue.h"
+#include "base/settings/ParseValue.h"
+#include "client/game/startup/config/LaunchCommandLineParams.h"
 #include "tests/client/LogCapture.h"
 
 #include <algorithm>

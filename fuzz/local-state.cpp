@@ -1,5 +1,5 @@
 // A local state file that somebody has edited, or that is another file altogether.
-#include "client/startup/config/LocalPersistentDataManager.h"
+#include "client/game/startup/config/LocalPersistentDataManager.h"
 
 using Zanter::LocalPersistentDataManager;
 

@@ -1,7 +1,7 @@
 // A preferences file that somebody has edited: the player's options take what makes sense, and what they save is what
 // the next start reads.
-#include "client/startup/config/GameOptionsConfig.h"
-#include "client/startup/config/LaunchCommandLineParams.h"
+#include "client/game/startup/config/GameOptionsConfig.h"
+#include "client/game/startup/config/LaunchCommandLineParams.h"
 #include "engine/content/Files.h"
 #include "engine/device/Device.h"
 #include "engine/input/Input.h"

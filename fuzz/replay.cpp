@@ -1,7 +1,7 @@
 // Any file is played as a replay. Seeds: fuzz/seeds/replay.
-#include "client/match/data/ArenaStartConfig.h"
-#include "client/match/replay/ReplayFile.h"
-#include "client/netcode/codec/CodecContext.h"
+#include "client/game/match/replay/ReplayFile.h"
+#include "shared/match/data/ArenaStartConfig.h"
+#include "shared/netcode/codec/CodecContext.h"
 
 using namespace Zanter;
 

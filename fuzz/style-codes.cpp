@@ -1,6 +1,6 @@
 // Any text as style codes, and then as markup: no bracket is left, the text grows by its tags at most, and what a link
 // in it would open is a web page.
-#include "client/ui_toolkit/styles/FontStyleSheet.h"
+#include "client/game/ui_toolkit/styles/FontStyleSheet.h"
 #include "engine/canvas/text/Markup.h"
 #include "engine/device/Device.h"
 

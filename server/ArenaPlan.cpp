@@ -1,11 +1,11 @@
 #include "server/ArenaPlan.h"
 
-#include "client/match/arena/Arena.h"
-#include "client/match/arena/ControlZone.h"
-#include "client/match/modes/GameModeBlueprintBase.h"
-#include "client/match/spawning/NPCSpawner.h"
-#include "client/match/spawning/SpawnPoint.h"
-#include "client/netcode/messages/SpawnInfoMessageData.h"
+#include "client/game/match/arena/Arena.h"
+#include "client/game/match/arena/ControlZone.h"
+#include "client/game/match/modes/GameModeBlueprintBase.h"
+#include "client/game/match/spawning/NPCSpawner.h"
+#include "client/game/match/spawning/SpawnPoint.h"
+#include "shared/netcode/messages/SpawnInfoMessageData.h"
 
 namespace Zanter::Server {
 

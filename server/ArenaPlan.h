@@ -1,11 +1,11 @@
 #pragma once
-#include "client/match/data/GameModeOptions.h"
-#include "client/match/data/GameModeType.h"
-#include "client/match/data/GameScoringOptions.h"
-#include "client/netcode/replication/ContentTables.h"
-#include "client/netcode/replication/INetworkedState.h"
 #include "engine/math/Bounds.h"
 #include "engine/object/Node.h"
+#include "shared/match/data/GameModeOptions.h"
+#include "shared/match/data/GameModeType.h"
+#include "shared/match/data/GameScoringOptions.h"
+#include "shared/netcode/replication/ContentTables.h"
+#include "shared/netcode/replication/INetworkedState.h"
 
 namespace Zanter {
 class ControlZone;

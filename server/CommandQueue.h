@@ -1,5 +1,5 @@
 #pragma once
-#include "client/netcode/messages/ControlInputMessageData.h"
+#include "shared/netcode/messages/ControlInputMessageData.h"
 
 namespace Zanter::Server {
 

@@ -1,9 +1,9 @@
 #include "server/Contest.h"
 
-#include "client/match/spawning/NPCSpawner.h"
-#include "client/netcode/ticks/MatchClocks.h"
+#include "client/game/match/spawning/NPCSpawner.h"
 #include "engine/content/Content.h"
 #include "server/bots/Bots.h"
+#include "shared/netcode/ticks/MatchClocks.h"
 
 #include <algorithm>
 

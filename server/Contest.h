@@ -1,12 +1,12 @@
 #pragma once
-#include "client/match/data/KillNotification.h"
-#include "client/pawn/data/PawnUtils.h"
 #include "server/ArenaPlan.h"
 #include "server/Lineup.h"
 #include "server/Phases.h"
 #include "server/Pickups.h"
 #include "server/Referee.h"
 #include "server/fight/Fight.h"
+#include "shared/match/data/KillNotification.h"
+#include "shared/pawn/data/PawnUtils.h"
 
 namespace Zanter::Server {
 

@@ -1,7 +1,7 @@
 #include "server/Faults.h"
 
-#include "client/startup/logging/Logs.h"
-#include "client/startup/settings/ParseValue.h"
+#include "base/logging/Logs.h"
+#include "base/settings/ParseValue.h"
 #include "server/Contest.h"
 
 #include <algorithm>

@@ -1,18 +1,18 @@
 #include "server/GameServer.h"
 
-#include "client/match/data/GameManagerStartupPhaseEnded.h"
-#include "client/netcode/messages/ArenaStartConfigMessageData.h"
-#include "client/netcode/messages/CameraOverrideMessageData.h"
-#include "client/netcode/messages/GivePlayerControlMessageData.h"
-#include "client/netcode/messages/MatchStartAllPlayerReadyMessageData.h"
-#include "client/netcode/messages/ServerConnectionsUpdatedMessageData.h"
-#include "client/netcode/messages/SpawnInfoMessageData.h"
-#include "client/netcode/messages/VersionMessageData.h"
-#include "client/streaming/data/TwitchCommandParser.h"
-#include "client/streaming/data/TwitchOperationConfigurations.h"
 #include "engine/content/Content.h"
 #include "engine/text/Utf8.h"
 #include "server/ServerIdentity.h"
+#include "shared/match/data/GameManagerStartupPhaseEnded.h"
+#include "shared/netcode/messages/ArenaStartConfigMessageData.h"
+#include "shared/netcode/messages/CameraOverrideMessageData.h"
+#include "shared/netcode/messages/GivePlayerControlMessageData.h"
+#include "shared/netcode/messages/MatchStartAllPlayerReadyMessageData.h"
+#include "shared/netcode/messages/ServerConnectionsUpdatedMessageData.h"
+#include "shared/netcode/messages/SpawnInfoMessageData.h"
+#include "shared/netcode/messages/VersionMessageData.h"
+#include "shared/streaming/TwitchCommandParser.h"
+#include "shared/streaming/TwitchOperationConfigurations.h"
 
 namespace Zanter::Server {
 namespace {

@@ -1,9 +1,9 @@
 #pragma once
-#include "client/netcode/replication/ContentTables.h"
 #include "engine/world/Clock.h"
 #include "server/Contest.h"
 #include "server/Faults.h"
 #include "server/modes/Mode.h"
+#include "shared/netcode/replication/ContentTables.h"
 
 #include <map>
 #include <set>

@@ -1,7 +1,7 @@
 #pragma once
-#include "client/netcode/replication/ContentTables.h"
 #include "engine/net/MemoryNetwork.h"
 #include "services/IGameServerLauncher.h"
+#include "shared/netcode/replication/ContentTables.h"
 
 namespace Engine {
 class World;

@@ -1,14 +1,14 @@
 #include "server/Lineup.h"
 
-#include "client/bots/data/AISettings.h"
-#include "client/bots/data/BehaviorData.h"
-#include "client/bots/data/BotCasting.h"
-#include "client/bots/data/BotDescriptor.h"
-#include "client/bots/data/NameGenerator.h"
-#include "client/match/spawning/NPCSpawner.h"
-#include "client/match/spawning/SpawnPoint.h"
-#include "client/pawn/data/PawnUtils.h"
+#include "client/game/match/spawning/NPCSpawner.h"
+#include "client/game/match/spawning/SpawnPoint.h"
 #include "engine/text/Format.h"
+#include "shared/bots/data/AISettings.h"
+#include "shared/bots/data/BehaviorData.h"
+#include "shared/bots/data/BotCasting.h"
+#include "shared/bots/data/BotDescriptor.h"
+#include "shared/bots/data/NameGenerator.h"
+#include "shared/pawn/data/PawnUtils.h"
 
 #include <algorithm>
 

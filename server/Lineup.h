@@ -1,9 +1,9 @@
 #pragma once
-#include "client/match/data/ArenaStartConfig.h"
-#include "client/netcode/messages/ClientAuthenticationMessageData.h"
-#include "client/netcode/messages/SpawnInfoMessageData.h"
 #include "engine/math/Random.h"
 #include "server/MatchOrder.h"
+#include "shared/match/data/ArenaStartConfig.h"
+#include "shared/netcode/messages/ClientAuthenticationMessageData.h"
+#include "shared/netcode/messages/SpawnInfoMessageData.h"
 
 #include <map>
 

@@ -1,7 +1,7 @@
 #pragma once
-#include "client/match/data/BotDifficulty.h"
-#include "client/match/data/BotSpawnMode.h"
-#include "client/match/data/GameModeType.h"
+#include "shared/match/data/BotDifficulty.h"
+#include "shared/match/data/BotSpawnMode.h"
+#include "shared/match/data/GameModeType.h"
 
 #include <string>
 #include <vector>

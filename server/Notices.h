@@ -1,5 +1,5 @@
 #pragma once
-#include "client/netcode/replication/INetworkNotification.h"
+#include "shared/netcode/replication/INetworkNotification.h"
 
 #include <memory>
 #include <vector>

@@ -1,7 +1,7 @@
 #pragma once
-#include "client/match/data/GameModeDominationStateToken.h"
-#include "client/match/data/GameModeOptions.h"
 #include "server/MatchOrder.h"
+#include "shared/match/data/GameModeDominationStateToken.h"
+#include "shared/match/data/GameModeOptions.h"
 
 #include <array>
 #include <optional>

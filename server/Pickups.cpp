@@ -1,9 +1,9 @@
 #include "server/Pickups.h"
 
-#include "client/abilities/data/BaseAbilityData.h"
-#include "client/match/arena/TriggerZone.h"
+#include "client/game/match/arena/TriggerZone.h"
 #include "server/ArenaPlan.h"
 #include "server/Simulation.h"
+#include "shared/abilities/data/BaseAbilityData.h"
 
 #include <algorithm>
 

@@ -1,8 +1,8 @@
 #include "server/Player.h"
 
-#include "client/netcode/messages/ServerAuthenticationMessageData.h"
-#include "client/netcode/messages/VersionMessageData.h"
 #include "server/ServerIdentity.h"
+#include "shared/netcode/messages/ServerAuthenticationMessageData.h"
+#include "shared/netcode/messages/VersionMessageData.h"
 
 namespace Zanter::Server {
 namespace {

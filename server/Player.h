@@ -1,12 +1,12 @@
 #pragma once
-#include "client/netcode/codec/ZanterMessageGroupIds.h"
-#include "client/netcode/crypto/AesGcmBlockCypher.h"
-#include "client/netcode/messages/ClientAuthenticationMessageData.h"
 #include "engine/data/Crypto.h"
 #include "engine/net/ITransport.h"
 #include "server/CommandQueue.h"
 #include "server/LinkSimulator.h"
 #include "server/Notices.h"
+#include "shared/netcode/codec/ZanterMessageGroupIds.h"
+#include "shared/netcode/crypto/AesGcmBlockCypher.h"
+#include "shared/netcode/messages/ClientAuthenticationMessageData.h"
 
 #include <optional>
 

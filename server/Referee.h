@@ -1,12 +1,12 @@
 #pragma once
-#include "client/match/data/GameModeDominationStateToken.h"
-#include "client/match/data/GameScoringOptions.h"
-#include "client/match/data/KillNotification.h"
-#include "client/netcode/messages/MatchEndDominationMessageData.h"
-#include "client/netcode/messages/RespawnMessageData.h"
 #include "server/Areas.h"
 #include "server/Lineup.h"
 #include "server/Zone.h"
+#include "shared/match/data/GameModeDominationStateToken.h"
+#include "shared/match/data/GameScoringOptions.h"
+#include "shared/match/data/KillNotification.h"
+#include "shared/netcode/messages/MatchEndDominationMessageData.h"
+#include "shared/netcode/messages/RespawnMessageData.h"
 
 namespace Zanter::Server {
 

@@ -1,7 +1,7 @@
 #include "server/ServerIdentity.h"
 
-#include "client/foundation/json/Json.h"
-#include "client/startup/settings/Settings.h"
+#include "base/json/Json.h"
+#include "base/settings/Settings.h"
 #include "engine/content/Files.h"
 
 #include <stdexcept>

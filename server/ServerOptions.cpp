@@ -1,6 +1,6 @@
 #include "server/ServerOptions.h"
 
-#include "client/startup/settings/ParseValue.h"
+#include "base/settings/ParseValue.h"
 
 #include <algorithm>
 

@@ -1,17 +1,17 @@
 #include "server/Simulation.h"
 
-#include "client/abilities/system/AbilityLaunchTable.h"
-#include "client/bots/navigation/ArenaNavigation.h"
-#include "client/match/spawning/SpawnDoor.h"
-#include "client/match/spawning/SpawnPoint.h"
-#include "client/netcode/codec/MessageCompressors.h"
-#include "client/netcode/ticks/MatchClocks.h"
+#include "client/game/match/spawning/SpawnDoor.h"
+#include "client/game/match/spawning/SpawnPoint.h"
 #include "engine/content/Content.h"
 #include "engine/object/Node.h"
 #include "engine/physics/CharacterController.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "server/ArenaPlan.h"
+#include "shared/abilities/system/AbilityLaunchTable.h"
+#include "shared/bots/navigation/ArenaNavigation.h"
+#include "shared/netcode/codec/MessageCompressors.h"
+#include "shared/netcode/ticks/MatchClocks.h"
 
 namespace Zanter::Server {
 namespace {

@@ -1,11 +1,11 @@
 #pragma once
-#include "client/abilities/system/AbilityPools.h"
-#include "client/pawn/data/PawnUtils.h"
 #include "engine/physics/CollisionWorld.h"
 #include "engine/world/Clock.h"
 #include "engine/world/World.h"
 #include "server/Lineup.h"
 #include "server/Skater.h"
+#include "shared/abilities/system/AbilityPools.h"
+#include "shared/pawn/data/PawnUtils.h"
 
 #include <deque>
 

@@ -1,9 +1,9 @@
 #include "server/Skater.h"
 
-#include "client/input/data/BrainSettings.h"
-#include "client/pawn/data/PawnUtils.h"
-#include "client/pawn/movement/AppliedMovementSystemHandler.h"
 #include "engine/physics/CharacterController.h"
+#include "shared/input/BrainSettings.h"
+#include "shared/pawn/data/PawnUtils.h"
+#include "shared/pawn/movement/AppliedMovementSystemHandler.h"
 
 #include <algorithm>
 

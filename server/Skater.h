@@ -1,6 +1,6 @@
 #pragma once
-#include "client/pawn/core/PawnProto.h"
 #include "engine/math/Ray.h"
+#include "shared/pawn/core/PawnProto.h"
 
 #include <array>
 

@@ -1,9 +1,9 @@
 #include "server/SnapshotWriter.h"
 
-#include "client/abilities/data/AttackAbilityData.h"
-#include "client/abilities/system/BaseAbility.h"
-#include "client/match/data/GameModeEffectListNotification.h"
 #include "server/Player.h"
+#include "shared/abilities/data/AttackAbilityData.h"
+#include "shared/abilities/system/BaseAbility.h"
+#include "shared/match/data/GameModeEffectListNotification.h"
 
 namespace Zanter::Server {
 namespace {

@@ -1,6 +1,6 @@
 #pragma once
-#include "client/netcode/messages/GameStateMessageData.h"
 #include "server/Contest.h"
+#include "shared/netcode/messages/GameStateMessageData.h"
 
 namespace Zanter::Server {
 

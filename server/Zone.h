@@ -1,5 +1,5 @@
 #pragma once
-#include "client/match/arena/ControlZone.h"
+#include "client/game/match/arena/ControlZone.h"
 
 namespace Zanter {
 struct SpawnInfoMessageData;

@@ -1,7 +1,7 @@
 #pragma once
-#include "client/ClientTypes.h"
-#include "client/match/root/GameManager.h"
-#include "client/startup/boot/Main.h"
+#include "client/game/match/root/GameManager.h"
+#include "client/game/startup/boot/Main.h"
+#include "client/root/ClientTypes.h"
 #include "engine/app/TestApp.h"
 #include "engine/type/Types.h"
 #include "server/InProcessLauncher.h"

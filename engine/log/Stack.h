@@ -12,8 +12,8 @@ public:
   /// forgotten, and this tells where it was caught.
   static Stack OfCaught();
 
-  /// One line for each function, innermost first: "Zanter::Door::Open(int) (at client/match/Door.cpp:42)". Templates of
-  /// the standard library are left out.
+  /// One line for each function, innermost first: "Zanter::Door::Open(int) (at client/root/types/Door.cpp:42)".
+  /// Templates of the standard library are left out.
   std::string ToString() const;
 
 private:

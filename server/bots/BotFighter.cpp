@@ -1,11 +1,11 @@
 #include "server/bots/BotFighter.h"
 
-#include "client/abilities/combat/DecisionContext.h"
-#include "client/bots/data/AISettings.h"
-#include "client/bots/data/BotAttributes.h"
-#include "client/bots/data/BotSkill.h"
-#include "client/pawn/data/PawnDescriptor.h"
 #include "server/fight/Lives.h"
+#include "shared/abilities/combat/DecisionContext.h"
+#include "shared/bots/data/AISettings.h"
+#include "shared/bots/data/BotAttributes.h"
+#include "shared/bots/data/BotSkill.h"
+#include "shared/pawn/data/PawnDescriptor.h"
 
 namespace Zanter::Server {
 namespace {

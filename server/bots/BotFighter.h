@@ -1,7 +1,7 @@
 #pragma once
-#include "client/match/data/BotDifficulty.h"
 #include "engine/math/Random.h"
 #include "server/bots/BotMove.h"
+#include "shared/match/data/BotDifficulty.h"
 
 namespace Zanter {
 class AIAwarenessSettings;

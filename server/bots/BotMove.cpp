@@ -1,8 +1,8 @@
 #include "server/bots/BotMove.h"
 
-#include "client/abilities/data/ProjectileData.h"
-#include "client/bots/data/ReflectedAIAbilityDataRegistry.h"
 #include "server/fight/Projectiles.h"
+#include "shared/abilities/data/ProjectileData.h"
+#include "shared/bots/data/ReflectedAIAbilityDataRegistry.h"
 
 namespace Zanter::Server {
 namespace {

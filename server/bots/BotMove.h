@@ -1,5 +1,5 @@
 #pragma once
-#include "client/abilities/system/AbilityLaunchTable.h"
+#include "shared/abilities/system/AbilityLaunchTable.h"
 
 namespace Zanter {
 class ReflectedAIAbilityDataRegistry;

@@ -1,8 +1,8 @@
 #pragma once
-#include "client/bots/data/ReflectedAIAbilityDataRegistry.h"
 #include "server/Zone.h"
 #include "server/bots/BotFighter.h"
 #include "server/bots/BotPilot.h"
+#include "shared/bots/data/ReflectedAIAbilityDataRegistry.h"
 
 #include <deque>
 

@@ -1,8 +1,8 @@
 #include "server/fight/Attacks.h"
 
-#include "client/abilities/kinds/MovementAbilities.h"
-#include "client/abilities/kinds/RangedAttackAbility.h"
-#include "client/abilities/kinds/SimpleAttackAbility.h"
+#include "shared/abilities/kinds/MovementAbilities.h"
+#include "shared/abilities/kinds/RangedAttackAbility.h"
+#include "shared/abilities/kinds/SimpleAttackAbility.h"
 
 namespace Zanter::Server {
 

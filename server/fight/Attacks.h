@@ -1,6 +1,6 @@
 #pragma once
-#include "client/abilities/system/IAbilityAuthority.h"
 #include "server/fight/Projectiles.h"
+#include "shared/abilities/system/IAbilityAuthority.h"
 
 namespace Zanter {
 class RangedAttackAbilityData;

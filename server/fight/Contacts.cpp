@@ -1,9 +1,9 @@
 #include "server/fight/Contacts.h"
 
-#include "client/abilities/data/AbilityKindsData.h"
-#include "client/abilities/data/ContactResolutionSettings.h"
-#include "client/abilities/system/AbilityUtils.h"
 #include "engine/physics/CharacterController.h"
+#include "shared/abilities/data/AbilityKindsData.h"
+#include "shared/abilities/data/ContactResolutionSettings.h"
+#include "shared/abilities/system/AbilityUtils.h"
 
 namespace Zanter::Server {
 namespace {

@@ -1,8 +1,8 @@
 #pragma once
-#include "client/abilities/combat/ContactParameters.h"
-#include "client/abilities/data/PawnInteractionFilters.h"
 #include "engine/event/Event.h"
 #include "server/Simulation.h"
+#include "shared/abilities/combat/ContactParameters.h"
+#include "shared/abilities/data/PawnInteractionFilters.h"
 
 #include <bitset>
 

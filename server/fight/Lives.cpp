@@ -1,8 +1,8 @@
 #include "server/fight/Lives.h"
 
-#include "client/abilities/data/AbilityKindsData.h"
-#include "client/abilities/data/ContactResolutionSettings.h"
-#include "client/abilities/effects/GameplayEffect.h"
+#include "shared/abilities/data/AbilityKindsData.h"
+#include "shared/abilities/data/ContactResolutionSettings.h"
+#include "shared/abilities/effects/GameplayEffect.h"
 
 namespace Zanter::Server {
 

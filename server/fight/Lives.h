@@ -1,6 +1,6 @@
 #pragma once
-#include "client/netcode/messages/RespawnMessageData.h"
 #include "server/fight/Contacts.h"
+#include "shared/netcode/messages/RespawnMessageData.h"
 
 namespace Zanter {
 class GameplayEffect;

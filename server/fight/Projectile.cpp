@@ -1,15 +1,15 @@
 #include "server/fight/Projectile.h"
 
-#include "client/abilities/data/AbilityKindsData.h"
-#include "client/abilities/system/BaseAbility.h"
-#include "client/netcode/messages/AoEZoneProjectileMessageData.h"
-#include "client/netcode/messages/BoomerangProjectileMessageData.h"
-#include "client/netcode/messages/CosmeticProjectileMessageData.h"
-#include "client/netcode/messages/PlaceableObjectProjectileMessageData.h"
-#include "client/netcode/messages/SimpleProjectileMessageData.h"
-#include "client/netcode/replication/NetworkedTemplatePoolSettings.h"
 #include "engine/physics/Collider.h"
 #include "server/fight/Projectiles.h"
+#include "shared/abilities/data/AbilityKindsData.h"
+#include "shared/abilities/system/BaseAbility.h"
+#include "shared/netcode/messages/AoEZoneProjectileMessageData.h"
+#include "shared/netcode/messages/BoomerangProjectileMessageData.h"
+#include "shared/netcode/messages/CosmeticProjectileMessageData.h"
+#include "shared/netcode/messages/PlaceableObjectProjectileMessageData.h"
+#include "shared/netcode/messages/SimpleProjectileMessageData.h"
+#include "shared/netcode/replication/NetworkedTemplatePoolSettings.h"
 
 namespace Zanter::Server {
 namespace {

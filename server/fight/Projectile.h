@@ -1,8 +1,8 @@
 #pragma once
-#include "client/abilities/data/ProjectileData.h"
-#include "client/abilities/data/ProjectileLaunchInfo.h"
-#include "client/netcode/replication/INetworkedState.h"
 #include "server/fight/Contacts.h"
+#include "shared/abilities/data/ProjectileData.h"
+#include "shared/abilities/data/ProjectileLaunchInfo.h"
+#include "shared/netcode/replication/INetworkedState.h"
 
 namespace Zanter::Server {
 

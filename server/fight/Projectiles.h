@@ -1,6 +1,6 @@
 #pragma once
-#include "client/abilities/data/ProjectilePoolSettings.h"
 #include "server/fight/Projectile.h"
+#include "shared/abilities/data/ProjectilePoolSettings.h"
 
 namespace Zanter::Server {
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "client/bots/patrol/AIPatrolMapData.h"
+#include "client/game/bots/patrol/AIPatrolMapData.h"
 #include "server/Skater.h"
 
 namespace Zanter::Server {

@@ -1,6 +1,6 @@
 #pragma once
-#include "client/match/data/GameModeStateTokens.h"
 #include "server/modes/Mode.h"
+#include "shared/match/data/GameModeStateTokens.h"
 
 // Modes without an end: players skate and fight until they leave.
 namespace Zanter::Server {

@@ -1,9 +1,9 @@
 #include "server/modes/Mode.h"
 
-#include "client/match/data/GameModeEffectListNotification.h"
 #include "server/modes/Domination.h"
 #include "server/modes/GymModes.h"
 #include "server/modes/Tutorial.h"
+#include "shared/match/data/GameModeEffectListNotification.h"
 
 namespace Zanter::Server {
 

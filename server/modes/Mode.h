@@ -1,8 +1,8 @@
 #pragma once
-#include "client/netcode/codec/ZanterMessageGroupIds.h"
-#include "client/netcode/messages/GameModeMatchInfoMessageData.h"
 #include "server/Contest.h"
 #include "server/Notices.h"
+#include "shared/netcode/codec/ZanterMessageGroupIds.h"
+#include "shared/netcode/messages/GameModeMatchInfoMessageData.h"
 
 namespace Zanter::Server {
 

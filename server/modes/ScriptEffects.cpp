@@ -1,14 +1,14 @@
 #include "server/modes/ScriptEffects.h"
 
-#include "client/abilities/data/BaseAbilityData.h"
-#include "client/match/arena/TriggerZone.h"
-#include "client/match/data/ActivateObjectiveWidgetNotification.h"
-#include "client/match/effects/MapIngredientGameModeEffect.h"
-#include "client/match/effects/ServerEffects.h"
-#include "client/match/effects/ToggleAbilitiesGameModeEffect.h"
-#include "client/match/spawning/NPCSpawner.h"
-#include "client/match/spawning/SpawnPoint.h"
-#include "client/netcode/messages/PawnSuspensionMessageData.h"
+#include "client/game/match/arena/TriggerZone.h"
+#include "client/game/match/effects/MapIngredientGameModeEffect.h"
+#include "client/game/match/effects/ServerEffects.h"
+#include "client/game/match/effects/ToggleAbilitiesGameModeEffect.h"
+#include "client/game/match/spawning/NPCSpawner.h"
+#include "client/game/match/spawning/SpawnPoint.h"
+#include "shared/abilities/data/BaseAbilityData.h"
+#include "shared/match/data/ActivateObjectiveWidgetNotification.h"
+#include "shared/netcode/messages/PawnSuspensionMessageData.h"
 
 namespace Zanter::Server {
 

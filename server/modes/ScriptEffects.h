@@ -1,5 +1,5 @@
 #pragma once
-#include "client/match/arena/GameModeItemManager.h"
+#include "client/game/match/arena/GameModeItemManager.h"
 #include "server/modes/Dummy.h"
 #include "server/modes/Mode.h"
 

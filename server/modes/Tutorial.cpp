@@ -1,10 +1,10 @@
 #include "server/modes/Tutorial.h"
 
-#include "client/match/data/GameModeEffectList.h"
-#include "client/match/data/TutorialWorkshop.h"
-#include "client/match/effects/ServerEffects.h"
-#include "client/match/modes/GameModeTutorial.h"
+#include "client/game/match/effects/ServerEffects.h"
+#include "client/game/match/modes/GameModeTutorial.h"
 #include "engine/content/Content.h"
+#include "shared/match/data/GameModeEffectList.h"
+#include "shared/match/data/TutorialWorkshop.h"
 
 namespace Zanter::Server {
 

@@ -1,9 +1,9 @@
 #pragma once
-#include "client/match/data/GameModeStateTokens.h"
-#include "client/match/scripting/BaseMonitor.h"
-#include "client/match/scripting/GameModeTutorialWorkshopHandler.h"
+#include "client/game/match/scripting/BaseMonitor.h"
+#include "client/game/match/scripting/GameModeTutorialWorkshopHandler.h"
 #include "engine/behaviour/BehaviorTree.h"
 #include "server/modes/ScriptEffects.h"
+#include "shared/match/data/GameModeStateTokens.h"
 
 namespace Zanter::Server {
 

@@ -1,6 +1,6 @@
 #pragma once
-#include "client/ClientTypes.h"
-#include "client/foundation/core/ZanterBehaviourManagerWrapper.h"
+#include "base/core/ZanterBehaviourManagerWrapper.h"
+#include "client/root/ClientTypes.h"
 #include "engine/type/Types.h"
 #include "tests/engine/render/Stage.h"
 

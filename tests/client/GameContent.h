@@ -1,5 +1,5 @@
 #pragma once
-#include "client/ClientTypes.h"
+#include "client/root/ClientTypes.h"
 #include "engine/app/AppOptions.h"
 #include "engine/app/EngineTypes.h"
 #include "engine/content/Content.h"

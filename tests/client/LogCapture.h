@@ -1,5 +1,5 @@
 #pragma once
-#include "client/startup/logging/Logs.h"
+#include "base/logging/Logs.h"
 
 #include <string>
 

@@ -1,8 +1,7 @@
 #pragma once
-#include "client/match/root/GameManager.h"
-#include "client/netcode/connection/ZanterNetworkManager.h"
-#include "client/pawn/core/PawnProto.h"
-#include "client/startup/settings/ConfigurationSource.h"
+#include "base/settings/ConfigurationSource.h"
+#include "client/game/match/root/GameManager.h"
+#include "client/game/netcode/connection/ZanterNetworkManager.h"
 #include "engine/canvas/core/Canvas.h"
 #include "engine/canvas/core/Rect.h"
 #include "engine/canvas/widgets/OnScreenInput.h"
@@ -10,6 +9,7 @@
 #include "engine/net/UdpNetwork.h"
 #include "server/GameServer.h"
 #include "server/ServerIdentity.h"
+#include "shared/pawn/core/PawnProto.h"
 #include "tests/scenarios/Client.h"
 
 /// The client and a game server in one process, over a network of memory or over the computer's own.

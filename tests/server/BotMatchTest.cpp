@@ -1,4 +1,4 @@
-#include "client/abilities/system/AbilityLaunchTable.h"
+#include "shared/abilities/system/AbilityLaunchTable.h"
 #include "tests/client/LogCapture.h"
 #include "tests/server/ContestFixture.h"
 

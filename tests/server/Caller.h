@@ -1,12 +1,12 @@
 #pragma once
-#include "client/netcode/messages/ArenaStartConfigMessageData.h"
-#include "client/netcode/messages/ClientAuthenticationMessageData.h"
-#include "client/netcode/messages/ControlInputMessageData.h"
-#include "client/netcode/messages/GameStateMessageData.h"
-#include "client/netcode/messages/MatchLoadedClientReadyMessageData.h"
-#include "client/netcode/messages/VersionMessageData.h"
 #include "engine/net/ITransport.h"
 #include "engine/text/Format.h"
+#include "shared/netcode/messages/ArenaStartConfigMessageData.h"
+#include "shared/netcode/messages/ClientAuthenticationMessageData.h"
+#include "shared/netcode/messages/ControlInputMessageData.h"
+#include "shared/netcode/messages/GameStateMessageData.h"
+#include "shared/netcode/messages/MatchLoadedClientReadyMessageData.h"
+#include "shared/netcode/messages/VersionMessageData.h"
 
 #include <gtest/gtest.h>
 

@@ -1,6 +1,6 @@
 #pragma once
-#include "client/abilities/data/BaseAbilityData.h"
 #include "server/Contest.h"
+#include "shared/abilities/data/BaseAbilityData.h"
 #include "tests/client/GameContent.h"
 
 /// A match in the yard without a network: the game's own content and rules, tick by tick. Nobody is spawned until

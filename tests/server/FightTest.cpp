@@ -1,5 +1,5 @@
-#include "client/abilities/system/AbilityLaunchTable.h"
-#include "client/abilities/system/BaseAbility.h"
+#include "shared/abilities/system/AbilityLaunchTable.h"
+#include "shared/abilities/system/BaseAbility.h"
 #include "tests/client/LogCapture.h"
 #include "tests/server/ContestFixture.h"
 

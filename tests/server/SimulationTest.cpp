@@ -1,12 +1,12 @@
 #include "server/Simulation.h"
 
-#include "client/match/spawning/SpawnDoor.h"
-#include "client/netcode/messages/ControlInputMessageData.h"
-#include "client/pawn/movement/AppliedMovementSystemHandler.h"
+#include "client/game/match/spawning/SpawnDoor.h"
 #include "engine/net/MemoryNetwork.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "server/GameServer.h"
+#include "shared/netcode/messages/ControlInputMessageData.h"
+#include "shared/pawn/movement/AppliedMovementSystemHandler.h"
 #include "tests/client/GameContent.h"
 #include "tests/server/Caller.h"
 

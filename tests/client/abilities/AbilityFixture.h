@@ -1,11 +1,11 @@
 #pragma once
-#include "client/abilities/data/AbilityKindsData.h"
-#include "client/abilities/data/AbilityPoolSettings.h"
-#include "client/abilities/data/AttackAbilityData.h"
-#include "client/abilities/system/AbilityLaunchTable.h"
-#include "client/abilities/system/BaseAbility.h"
-#include "client/abilities/system/IAbilityAuthority.h"
 #include "engine/content/Content.h"
+#include "shared/abilities/data/AbilityKindsData.h"
+#include "shared/abilities/data/AbilityPoolSettings.h"
+#include "shared/abilities/data/AttackAbilityData.h"
+#include "shared/abilities/system/AbilityLaunchTable.h"
+#include "shared/abilities/system/BaseAbility.h"
+#include "shared/abilities/system/IAbilityAuthority.h"
 #include "tests/client/pawn/SimulationFixture.h"
 
 /// One skater with abilities, in one of the three roles. It has 100 health, stamina and mana, and the abilities that a

@@ -1,7 +1,7 @@
 #pragma once
-#include "client/ClientTypes.h"
-#include "client/binding/core/BaseModelView.h"
-#include "client/binding/tables/GalleryDataManager.h"
+#include "base/binding/BaseModelView.h"
+#include "client/root/ClientTypes.h"
+#include "client/ui/binding/tables/GalleryDataManager.h"
 #include "engine/app/TestApp.h"
 #include "engine/canvas/core/Canvas.h"
 #include "engine/canvas/text/Label.h"

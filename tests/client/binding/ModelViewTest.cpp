@@ -1,7 +1,7 @@
-#include "client/binding/core/BaseMockData.h"
-#include "client/binding/core/BindingText.h"
-#include "client/binding/core/DataManagerFactory.h"
-#include "client/binding/tables/HelperFunctions.h"
+#include "base/binding/BaseMockData.h"
+#include "base/binding/BindingText.h"
+#include "base/binding/DataManagerFactory.h"
+#include "client/ui/binding/tables/HelperFunctions.h"
 #include "tests/client/binding/BindingFixture.h"
 
 using namespace Zanter;

@@ -1,6 +1,6 @@
-#include "client/ui_toolkit/graphics/ScreenFit.h"
-#include "client/ui_toolkit/motion/ScrollSnap.h"
-#include "client/ui_toolkit/motion/Sequencer.h"
+#include "client/game/ui_toolkit/graphics/ScreenFit.h"
+#include "client/game/ui_toolkit/motion/ScrollSnap.h"
+#include "client/game/ui_toolkit/motion/Sequencer.h"
 #include "engine/canvas/core/Canvases.h"
 #include "tests/client/binding/BindingFixture.h"
 

@@ -1,4 +1,4 @@
-#include "client/ui_toolkit/states/StateMachineManager.h"
+#include "client/game/ui_toolkit/states/StateMachineManager.h"
 #include "tests/client/binding/BindingFixture.h"
 
 using namespace Zanter;

@@ -1,5 +1,5 @@
 #pragma once
-#include "client/match/arena/ControlZone.h"
+#include "client/game/match/arena/ControlZone.h"
 
 /// Tells a zone its state, as a snapshot does.
 inline void TellZone(Zanter::ControlZone& zone, Zanter::ControlZoneMessageData state) {

@@ -1,5 +1,5 @@
 #pragma once
-#include "client/netcode/codec/ZanterPacket.h"
+#include "shared/netcode/codec/ZanterPacket.h"
 
 #include <random>
 

@@ -1,7 +1,7 @@
 #pragma once
-#include "client/online/core/OnlineManager.h"
-#include "client/startup/boot/VersionStampData.h"
-#include "client/startup/config/LaunchCommandLineParams.h"
+#include "client/game/online/core/OnlineManager.h"
+#include "client/game/startup/boot/VersionStampData.h"
+#include "client/game/startup/config/LaunchCommandLineParams.h"
 #include "engine/app/TestApp.h"
 #include "tests/client/online/ScriptedServices.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "client/online/matchmaking/MatchmakingModule.h"
+#include "client/game/online/matchmaking/MatchmakingModule.h"
 #include "services/standin/FakeServerLauncher.h"
 #include "services/standin/StandIn.h"
 #include "tests/client/online/OnlineTest.h"

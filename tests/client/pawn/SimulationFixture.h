@@ -1,12 +1,12 @@
 #pragma once
-#include "client/abilities/system/AbilityPools.h"
-#include "client/pawn/core/PawnProto.h"
-#include "client/pawn/data/PawnUtils.h"
-#include "client/pawn/movement/AppliedMovementSystemHandler.h"
 #include "engine/physics/CharacterController.h"
 #include "engine/physics/Physics.h"
 #include "engine/world/Clock.h"
 #include "engine/world/World.h"
+#include "shared/abilities/system/AbilityPools.h"
+#include "shared/pawn/core/PawnProto.h"
+#include "shared/pawn/data/PawnUtils.h"
+#include "shared/pawn/movement/AppliedMovementSystemHandler.h"
 
 #include <map>
 

@@ -1,11 +1,11 @@
 // The player's own abilities and those of another player, 80 ms away from the server.
-#include "client/abilities/system/AbilityLaunchTable.h"
-#include "client/abilities/system/BaseAbility.h"
-#include "client/abilities/view/Telegraph.h"
-#include "client/startup/boot/DataManager.h"
+#include "client/game/abilities/view/Telegraph.h"
+#include "client/game/startup/boot/DataManager.h"
 #include "engine/input/Input.h"
 #include "engine/input/InputScript.h"
 #include "server/Simulation.h"
+#include "shared/abilities/system/AbilityLaunchTable.h"
+#include "shared/abilities/system/BaseAbility.h"
 #include "tests/scenarios/LocalMatch.h"
 #include "tests/server/Caller.h"
 

@@ -1,10 +1,10 @@
-#include "client/foundation/events/GameplayEvents.h"
-#include "client/foundation/events/UIEvents.h"
-#include "client/match/arena/ControlZone.h"
-#include "client/match/data/GameModeDominationNewCaptureInfo.h"
-#include "client/match/modes/GameModeUtils.h"
-#include "client/match/show/AnnouncerManager.h"
+#include "base/events/GameplayEvents.h"
+#include "base/events/UIEvents.h"
+#include "client/game/match/arena/ControlZone.h"
+#include "client/game/match/modes/GameModeUtils.h"
+#include "client/game/match/show/AnnouncerManager.h"
 #include "engine/sound/SoundBank.h"
+#include "shared/match/data/GameModeDominationNewCaptureInfo.h"
 #include "tests/scenarios/audio/Listening.h"
 
 using namespace Zanter;

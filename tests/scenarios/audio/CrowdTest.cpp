@@ -1,8 +1,8 @@
-#include "client/foundation/events/TwitchEvents.h"
-#include "client/streaming/chat/TwitchManager.h"
-#include "client/streaming/crowd/CrowdOperations.h"
-#include "client/streaming/data/TwitchCommandParser.h"
+#include "base/events/TwitchEvents.h"
+#include "client/game/streaming/chat/TwitchManager.h"
+#include "client/game/streaming/crowd/CrowdOperations.h"
 #include "engine/text/Utf8.h"
+#include "shared/streaming/TwitchCommandParser.h"
 #include "tests/scenarios/audio/Listening.h"
 
 using namespace Zanter;

@@ -1,8 +1,8 @@
 #pragma once
-#include "client/audio/core/SoundController.h"
-#include "client/audio/core/SoundCookiePool.h"
-#include "client/audio/core/SoundEmitter.h"
-#include "client/audio/presets/AudioPreset.h"
+#include "client/game/audio/core/SoundController.h"
+#include "client/game/audio/core/SoundCookiePool.h"
+#include "client/game/audio/core/SoundEmitter.h"
+#include "client/game/audio/presets/AudioPreset.h"
 #include "engine/type/Json.h"
 #include "tests/scenarios/LocalMatch.h"
 

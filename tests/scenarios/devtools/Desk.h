@@ -1,5 +1,5 @@
 #pragma once
-#include "client/foundation/utils/Utils.h"
+#include "base/utils/Utils.h"
 #include "engine/canvas/core/CanvasSearch.h"
 #include "engine/canvas/core/Canvases.h"
 #include "engine/input/Input.h"

@@ -1,12 +1,12 @@
 #pragma once
-#include "client/abilities/system/BaseAbility.h"
-#include "client/input/camera/CameraHandler.h"
-#include "client/input/camera/CameraSystem.h"
-#include "client/match/modes/GameModeBase.h"
-#include "client/pawn/data/PawnUtils.h"
-#include "client/startup/boot/DataManager.h"
+#include "client/game/input/camera/CameraHandler.h"
+#include "client/game/input/camera/CameraSystem.h"
+#include "client/game/match/modes/GameModeBase.h"
+#include "client/game/startup/boot/DataManager.h"
 #include "engine/animation/Animator.h"
 #include "engine/input/InputScript.h"
+#include "shared/abilities/system/BaseAbility.h"
+#include "shared/pawn/data/PawnUtils.h"
 #include "tests/scenarios/Controls.h"
 #include "tests/scenarios/LocalMatch.h"
 

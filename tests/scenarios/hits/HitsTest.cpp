@@ -1,8 +1,8 @@
 // What the server makes of a real client's attacks, and what that client shows of projectiles.
-#include "client/abilities/system/BaseAbility.h"
-#include "client/startup/boot/DataManager.h"
+#include "client/game/startup/boot/DataManager.h"
 #include "engine/input/Input.h"
 #include "engine/input/InputScript.h"
+#include "shared/abilities/system/BaseAbility.h"
 #include "tests/client/LogCapture.h"
 #include "tests/scenarios/LocalMatch.h"
 #include "tests/server/Caller.h"

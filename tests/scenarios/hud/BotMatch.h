@@ -1,9 +1,9 @@
 #pragma once
-#include "client/flow/client/ClientFlow.h"
-#include "client/flow/screens/BaseScreen.h"
-#include "client/flow/screens/ScreenManager.h"
-#include "client/match/modes/GameModeBase.h"
-#include "client/startup/boot/DataManager.h"
+#include "client/game/flow/client/ClientFlow.h"
+#include "client/game/match/modes/GameModeBase.h"
+#include "client/game/startup/boot/DataManager.h"
+#include "client/ui/flow/screens/BaseScreen.h"
+#include "client/ui/flow/screens/ScreenManager.h"
 #include "tests/scenarios/LocalMatch.h"
 
 /// The player among bots who fill the teams, by the whole client flow. He does nothing.

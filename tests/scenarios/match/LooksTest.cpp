@@ -1,9 +1,9 @@
-#include "client/match/root/GameManager.h"
-#include "client/netcode/messages/SpawnInfoMessageData.h"
-#include "client/pawn/view/ProtoNetworkComponent.h"
-#include "client/startup/boot/DataManager.h"
+#include "client/game/match/root/GameManager.h"
+#include "client/game/pawn/view/ProtoNetworkComponent.h"
+#include "client/game/startup/boot/DataManager.h"
 #include "engine/render/Material.h"
 #include "engine/render/Model.h"
+#include "shared/netcode/messages/SpawnInfoMessageData.h"
 #include "tests/scenarios/LocalMatch.h"
 
 #include <set>

@@ -1,5 +1,5 @@
-#include "client/flow/client/ClientFlow.h"
-#include "client/input/devices/ZanterInputManager.h"
+#include "client/game/flow/client/ClientFlow.h"
+#include "client/game/input/devices/ZanterInputManager.h"
 #include "tests/scenarios/LocalMatch.h"
 
 #include <gmock/gmock.h>

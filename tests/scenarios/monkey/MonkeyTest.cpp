@@ -1,8 +1,8 @@
 // Somebody who presses and clicks at random must meet no error line, and must always be able to get home.
 //
 //     MONKEY_FRAMES=50000 MONKEY_SEED=7 build/dev/test-scenarios-monkey      a long run; MONKEY_TRACE=1 tells each move
-#include "client/flow/screens/BaseScreen.h"
-#include "client/flow/screens/ScreenManager.h"
+#include "client/ui/flow/screens/BaseScreen.h"
+#include "client/ui/flow/screens/ScreenManager.h"
 #include "engine/canvas/core/CanvasSearch.h"
 #include "engine/canvas/core/Canvases.h"
 #include "engine/input/Input.h"

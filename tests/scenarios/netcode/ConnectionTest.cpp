@@ -1,5 +1,5 @@
-#include "client/match/data/KillNotification.h"
-#include "client/match/root/GameManager.h"
+#include "client/game/match/root/GameManager.h"
+#include "shared/match/data/KillNotification.h"
 #include "tests/client/ContentCopy.h"
 #include "tests/client/LogCapture.h"
 #include "tests/scenarios/LocalMatch.h"

@@ -1,9 +1,9 @@
-#include "client/input/brain/BrainBase.h"
-#include "client/match/root/GameManager.h"
-#include "client/netcode/messages/ControlInputMessageData.h"
-#include "client/pawn/view/ProtoNetworkComponent.h"
+#include "client/game/input/brain/BrainBase.h"
+#include "client/game/match/root/GameManager.h"
+#include "client/game/pawn/view/ProtoNetworkComponent.h"
 #include "engine/input/Input.h"
 #include "engine/input/InputScript.h"
+#include "shared/netcode/messages/ControlInputMessageData.h"
 #include "tests/scenarios/LocalMatch.h"
 
 #include <map>

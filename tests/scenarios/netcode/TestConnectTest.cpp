@@ -1,4 +1,4 @@
-#include "client/netcode/connection/ZanterNetworkManager.h"
+#include "client/game/netcode/connection/ZanterNetworkManager.h"
 #include "tests/scenarios/Client.h"
 
 #include <arpa/inet.h>

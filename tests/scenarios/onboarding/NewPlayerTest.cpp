@@ -1,6 +1,6 @@
-#include "client/flow/onboarding/FTUEDataManager.h"
-#include "client/flow/onboarding/UIControllerProgression.h"
-#include "client/online/progression/PlayerStatsTracker.h"
+#include "client/game/online/progression/PlayerStatsTracker.h"
+#include "client/ui/flow/onboarding/FTUEDataManager.h"
+#include "client/ui/flow/onboarding/UIControllerProgression.h"
 #include "tests/scenarios/onboarding/Player.h"
 
 namespace {

@@ -1,8 +1,8 @@
 #pragma once
-#include "client/flow/screens/BaseScreen.h"
-#include "client/flow/screens/ScreenManager.h"
-#include "client/online/core/OnlineManager.h"
-#include "client/online/profile/PlayerSlotModule.h"
+#include "client/game/online/core/OnlineManager.h"
+#include "client/game/online/profile/PlayerSlotModule.h"
+#include "client/ui/flow/screens/BaseScreen.h"
+#include "client/ui/flow/screens/ScreenManager.h"
 #include "engine/canvas/core/CanvasSearch.h"
 #include "engine/canvas/core/Canvases.h"
 #include "tests/scenarios/LocalMatch.h"

@@ -1,12 +1,12 @@
 // A player's first evening with the game, from an empty data folder, and what he finds on the next.
-#include "client/audio/core/SoundController.h"
-#include "client/flow/locker/LockerControllers.h"
-#include "client/flow/roots/Menu.h"
-#include "client/netcode/messages/SpawnInfoMessageData.h"
-#include "client/online/progression/PlayerStatsTracker.h"
-#include "client/pawn/view/ProtoNetworkComponent.h"
-#include "client/startup/boot/DataManager.h"
+#include "client/game/audio/core/SoundController.h"
+#include "client/game/flow/roots/Menu.h"
+#include "client/game/online/progression/PlayerStatsTracker.h"
+#include "client/game/pawn/view/ProtoNetworkComponent.h"
+#include "client/game/startup/boot/DataManager.h"
+#include "client/ui/flow/locker/LockerControllers.h"
 #include "engine/sound/Sounds.h"
+#include "shared/netcode/messages/SpawnInfoMessageData.h"
 #include "tests/scenarios/onboarding/Newcomer.h"
 
 #include <nlohmann/json.hpp>

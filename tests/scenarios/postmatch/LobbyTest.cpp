@@ -1,11 +1,11 @@
-#include "client/flow/postmatch/PostMatchLobby.h"
-#include "client/flow/postmatch/UIControllerPostMatch.h"
-#include "client/match/ending/PostMatchManager.h"
-#include "client/netcode/messages/SpawnInfoMessageData.h"
-#include "client/online/core/OnlineUtils.h"
-#include "client/startup/boot/DataManager.h"
-#include "client/ui_toolkit/widgets/ZanterButton.h"
+#include "client/game/match/ending/PostMatchManager.h"
+#include "client/game/online/core/OnlineUtils.h"
+#include "client/game/startup/boot/DataManager.h"
+#include "client/ui/flow/postmatch/PostMatchLobby.h"
+#include "client/ui/flow/postmatch/UIControllerPostMatch.h"
+#include "client/ui/widgets/ZanterButton.h"
 #include "engine/canvas/text/Label.h"
+#include "shared/netcode/messages/SpawnInfoMessageData.h"
 #include "tests/scenarios/screens/ScreensFixture.h"
 
 namespace {

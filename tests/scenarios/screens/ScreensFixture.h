@@ -1,11 +1,11 @@
 #pragma once
-#include "client/flow/client/ClientFlow.h"
-#include "client/flow/screens/BaseScreen.h"
-#include "client/flow/screens/ScreenManager.h"
-#include "client/startup/boot/Boot.h"
-#include "client/ui_toolkit/localization/LocalizationDB.h"
+#include "client/game/flow/client/ClientFlow.h"
+#include "client/game/startup/boot/Boot.h"
+#include "client/ui/flow/screens/BaseScreen.h"
+#include "client/ui/flow/screens/ScreenManager.h"
 #include "engine/canvas/core/CanvasSearch.h"
 #include "engine/canvas/core/Canvases.h"
+#include "shared/ui_toolkit/localization/LocalizationDB.h"
 #include "tests/client/LogCapture.h"
 #include "tests/scenarios/Client.h"
 

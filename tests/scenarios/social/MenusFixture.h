@@ -1,6 +1,6 @@
 #pragma once
-#include "client/flow/manager/MenuAccess.h"
-#include "client/online/core/OnlineManager.h"
+#include "client/game/online/core/OnlineManager.h"
+#include "client/ui/flow/manager/MenuAccess.h"
 #include "engine/canvas/text/Label.h"
 #include "engine/net/HttpTable.h"
 #include "tests/scenarios/screens/ScreensFixture.h"

@@ -1,8 +1,8 @@
-#include "client/flow/social/Invitations.h"
-#include "client/flow/social/PartyPanel.h"
-#include "client/flow/social/UIControllerGroup.h"
-#include "client/online/core/OnlineUtils.h"
-#include "client/startup/settings/ConfigurationSource.h"
+#include "base/settings/ConfigurationSource.h"
+#include "client/game/online/core/OnlineUtils.h"
+#include "client/ui/flow/social/Invitations.h"
+#include "client/ui/flow/social/PartyPanel.h"
+#include "client/ui/flow/social/UIControllerGroup.h"
 #include "tests/scenarios/social/MenusFixture.h"
 
 namespace {

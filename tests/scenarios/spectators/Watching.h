@@ -1,5 +1,5 @@
 #pragma once
-#include "client/startup/assets/GlobalConfigsAsset.h"
+#include "shared/assets/GlobalConfigsAsset.h"
 #include "tests/client/WrittenContent.h"
 #include "tests/scenarios/LocalMatch.h"
 

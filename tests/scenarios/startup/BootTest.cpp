@@ -1,5 +1,5 @@
-#include "client/startup/boot/Boot.h"
-#include "client/startup/results/ZanterResult.h"
+#include "base/results/ZanterResult.h"
+#include "client/game/startup/boot/Boot.h"
 #include "engine/input/InputScript.h"
 #include "tests/client/ContentCopy.h"
 #include "tests/client/LogCapture.h"

@@ -1,8 +1,8 @@
-#include "client/flow/client/ClientFlow.h"
+#include "client/game/flow/client/ClientFlow.h"
 
-#include "client/online/core/OnlineManager.h"
-#include "client/online/matchmaking/MatchmakingModule.h"
-#include "client/startup/boot/Boot.h"
+#include "client/game/online/core/OnlineManager.h"
+#include "client/game/online/matchmaking/MatchmakingModule.h"
+#include "client/game/startup/boot/Boot.h"
 #include "tests/client/LogCapture.h"
 #include "tests/scenarios/Client.h"
 

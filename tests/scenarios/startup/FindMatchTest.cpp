@@ -1,5 +1,5 @@
-#include "client/flow/client/ClientFlow.h"
-#include "client/netcode/connection/ZanterNetworkManager.h"
+#include "client/game/flow/client/ClientFlow.h"
+#include "client/game/netcode/connection/ZanterNetworkManager.h"
 #include "tests/scenarios/Client.h"
 
 using namespace Zanter;

@@ -1,5 +1,5 @@
-#include "client/customization/dressing/PlayerModelLoader.h"
-#include "client/flow/client/ClientFlow.h"
+#include "client/game/customization/dressing/PlayerModelLoader.h"
+#include "client/game/flow/client/ClientFlow.h"
 #include "tests/scenarios/LocalMatch.h"
 
 #include <gtest/gtest.h>

@@ -1,4 +1,4 @@
-#include "client/flow/client/ClientFlow.h"
+#include "client/game/flow/client/ClientFlow.h"
 #include "tests/scenarios/LocalMatch.h"
 
 using namespace Zanter;

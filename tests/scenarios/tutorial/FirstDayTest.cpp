@@ -1,4 +1,4 @@
-#include "client/startup/boot/DataManager.h"
+#include "client/game/startup/boot/DataManager.h"
 #include "tests/scenarios/onboarding/Newcomer.h"
 
 namespace {

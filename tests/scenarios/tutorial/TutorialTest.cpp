@@ -1,4 +1,4 @@
-#include "client/flow/screens/ScreenManager.h"
+#include "client/ui/flow/screens/ScreenManager.h"
 #include "engine/data/Picture.h"
 #include "engine/render/Renderer.h"
 #include "tests/client/LogCapture.h"

@@ -1,8 +1,8 @@
-#include "client/customization/data/BundleManager.h"
-#include "client/customization/dressing/PlayerModelLoader.h"
-#include "client/netcode/messages/SpawnInfoMessageData.h"
+#include "client/game/customization/dressing/PlayerModelLoader.h"
 #include "engine/render/Material.h"
 #include "engine/render/Model.h"
+#include "shared/customization/BundleManager.h"
+#include "shared/netcode/messages/SpawnInfoMessageData.h"
 #include "tests/scenarios/wardrobe/WardrobeFixture.h"
 
 namespace {

@@ -1,7 +1,7 @@
-#include "client/flow/models/HeroOverviewUIDataManager.h"
-#include "client/online/ui/QuestWidgets.h"
-#include "client/online/ui/ShopWidgets.h"
-#include "client/pawn/data/PawnDescriptor.h"
+#include "client/ui/flow/models/HeroOverviewUIDataManager.h"
+#include "client/ui/online/QuestWidgets.h"
+#include "client/ui/online/ShopWidgets.h"
+#include "shared/pawn/data/PawnDescriptor.h"
 #include "tests/scenarios/wardrobe/WardrobeFixture.h"
 
 namespace {

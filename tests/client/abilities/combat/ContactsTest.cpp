@@ -1,4 +1,4 @@
-#include "client/abilities/data/AbilityKindsData.h"
+#include "shared/abilities/data/AbilityKindsData.h"
 #include "tests/client/pawn/SimulationFixture.h"
 
 #include <gtest/gtest.h>

@@ -1,9 +1,9 @@
-#include "client/ClientTypes.h"
-#include "client/abilities/combat/AttackCollisionComponent.h"
-#include "client/foundation/core/ZanterBehaviourManagerWrapper.h"
+#include "base/core/ZanterBehaviourManagerWrapper.h"
+#include "client/root/ClientTypes.h"
 #include "engine/app/TestApp.h"
 #include "engine/physics/Collider.h"
 #include "engine/type/Types.h"
+#include "shared/abilities/combat/AttackCollisionComponent.h"
 #include "tests/client/WrittenContent.h"
 #include "tests/client/abilities/AbilityFixture.h"
 

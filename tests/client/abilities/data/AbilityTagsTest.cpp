@@ -1,4 +1,4 @@
-#include "client/pawn/data/PawnSettings.h"
+#include "shared/pawn/data/PawnSettings.h"
 #include "tests/client/ContentCopy.h"
 #include "tests/client/GameContent.h"
 

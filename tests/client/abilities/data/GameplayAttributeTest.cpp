@@ -1,4 +1,4 @@
-#include "client/abilities/data/GameplayAttributeDefinitions.h"
+#include "shared/abilities/data/GameplayAttributeDefinitions.h"
 
 #include <gtest/gtest.h>
 

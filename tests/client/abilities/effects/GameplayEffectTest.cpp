@@ -1,7 +1,7 @@
-#include "client/abilities/effects/GameplayEffect.h"
+#include "shared/abilities/effects/GameplayEffect.h"
 
-#include "client/abilities/combat/DecisionContext.h"
-#include "client/abilities/system/AbilityUtils.h"
+#include "shared/abilities/combat/DecisionContext.h"
+#include "shared/abilities/system/AbilityUtils.h"
 #include "tests/client/abilities/AbilityFixture.h"
 
 #include <gtest/gtest.h>

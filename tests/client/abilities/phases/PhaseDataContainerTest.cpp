@@ -1,4 +1,4 @@
-#include "client/abilities/phases/PhaseDataContainer.h"
+#include "shared/abilities/phases/PhaseDataContainer.h"
 
 #include <gtest/gtest.h>
 

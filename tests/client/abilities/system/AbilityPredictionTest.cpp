@@ -1,4 +1,4 @@
-#include "client/abilities/kinds/MovementAbilities.h"
+#include "shared/abilities/kinds/MovementAbilities.h"
 #include "tests/client/abilities/AbilityFixture.h"
 
 #include <gtest/gtest.h>

@@ -1,5 +1,5 @@
-#include "client/abilities/combat/DecisionContext.h"
-#include "client/abilities/system/AbilityUtils.h"
+#include "shared/abilities/combat/DecisionContext.h"
+#include "shared/abilities/system/AbilityUtils.h"
 #include "tests/client/LogCapture.h"
 #include "tests/client/abilities/AbilityFixture.h"
 

@@ -1,12 +1,12 @@
-#include "client/bots/brain/AIBrainServices.h"
+#include "client/game/bots/brain/AIBrainServices.h"
 
-#include "client/bots/brain/BrainServiceAILookAt.h"
-#include "client/bots/data/AISettings.h"
-#include "client/bots/data/AITarget.h"
-#include "client/bots/tactics/AIUtilities.h"
-#include "client/input/brain/BrainBase.h"
+#include "client/game/bots/brain/BrainServiceAILookAt.h"
+#include "client/game/bots/tactics/AIUtilities.h"
+#include "client/game/input/brain/BrainBase.h"
 #include "engine/navigation/NavigationMesh.h"
 #include "engine/physics/Mover.h"
+#include "shared/bots/data/AISettings.h"
+#include "shared/bots/data/AITarget.h"
 #include "tests/client/LogCapture.h"
 #include "tests/client/pawn/SimulationFixture.h"
 

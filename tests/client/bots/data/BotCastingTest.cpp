@@ -1,6 +1,6 @@
-#include "client/bots/data/AISettings.h"
-#include "client/bots/data/BotCasting.h"
-#include "client/pawn/data/PawnUtils.h"
+#include "shared/bots/data/AISettings.h"
+#include "shared/bots/data/BotCasting.h"
+#include "shared/pawn/data/PawnUtils.h"
 
 #include <gtest/gtest.h>
 

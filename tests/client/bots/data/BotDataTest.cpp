@@ -1,7 +1,7 @@
-#include "client/abilities/data/ProjectileData.h"
-#include "client/bots/data/BotSkill.h"
-#include "client/bots/data/NameGenerator.h"
-#include "client/bots/data/ReflectedAIAbilityDataRegistry.h"
+#include "shared/abilities/data/ProjectileData.h"
+#include "shared/bots/data/BotSkill.h"
+#include "shared/bots/data/NameGenerator.h"
+#include "shared/bots/data/ReflectedAIAbilityDataRegistry.h"
 #include "tests/client/LogCapture.h"
 
 #include <gmock/gmock.h>

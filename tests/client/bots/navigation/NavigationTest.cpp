@@ -1,8 +1,8 @@
-#include "client/bots/navigation/AINavigationQuery.h"
-#include "client/bots/navigation/NavMeshAgentWrapper.h"
-#include "client/bots/navigation/NavigationEstimationMap.h"
 #include "engine/navigation/NavigationMesh.h"
 #include "engine/physics/Mover.h"
+#include "shared/bots/navigation/AINavigationQuery.h"
+#include "shared/bots/navigation/NavMeshAgentWrapper.h"
+#include "shared/bots/navigation/NavigationEstimationMap.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>

@@ -1,4 +1,4 @@
-#include "client/bots/patrol/AIPatrolMapData.h"
+#include "client/game/bots/patrol/AIPatrolMapData.h"
 
 #include "engine/object/Node.h"
 #include "tests/client/LogCapture.h"

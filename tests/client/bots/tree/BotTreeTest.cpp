@@ -1,7 +1,7 @@
-#include "client/bots/tree/BotActions.h"
-#include "client/bots/tree/BotConditions.h"
-#include "client/bots/tree/MapTasks.h"
-#include "client/bots/tree/WeightedRandomSelector.h"
+#include "client/game/bots/tree/BotActions.h"
+#include "client/game/bots/tree/BotConditions.h"
+#include "client/game/bots/tree/MapTasks.h"
+#include "client/game/bots/tree/WeightedRandomSelector.h"
 
 #include <gtest/gtest.h>
 

@@ -1,4 +1,4 @@
-#include "client/customization/data/PlayerCustom.h"
+#include "shared/customization/PlayerCustom.h"
 
 #include <gtest/gtest.h>
 

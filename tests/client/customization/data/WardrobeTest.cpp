@@ -1,6 +1,6 @@
-#include "client/netcode/messages/SpawnInfoMessageData.h"
 #include "engine/world/Clock.h"
 #include "engine/world/World.h"
+#include "shared/netcode/messages/SpawnInfoMessageData.h"
 #include "tests/client/ContentCopy.h"
 #include "tests/client/GameContent.h"
 #include "tests/client/LogCapture.h"

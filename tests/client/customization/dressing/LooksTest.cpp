@@ -1,7 +1,7 @@
-#include "client/customization/dressing/CustomizationUtilities.h"
-#include "client/pawn/data/PawnDescriptor.h"
+#include "client/game/customization/dressing/CustomizationUtilities.h"
 #include "engine/object/Node.h"
 #include "engine/render/Model.h"
+#include "shared/pawn/data/PawnDescriptor.h"
 #include "tests/client/LogCapture.h"
 
 #include <gmock/gmock.h>

@@ -1,5 +1,5 @@
-#include "client/ClientTypes.h"
-#include "client/devtools/checks/ContentCheck.h"
+#include "client/root/ClientTypes.h"
+#include "client/root/devtools/checks/ContentCheck.h"
 #include "engine/app/AppOptions.h"
 #include "engine/app/EngineTypes.h"
 #include "engine/type/Types.h"

@@ -1,5 +1,5 @@
-#include "client/devtools/hooks/DebugPanel.h"
-#include "client/devtools/hooks/Scrutel.h"
+#include "base/debug/DebugPanel.h"
+#include "base/debug/Scrutel.h"
 #include "engine/text/Format.h"
 
 #include <gmock/gmock.h>

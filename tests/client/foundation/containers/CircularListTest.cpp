@@ -1,6 +1,6 @@
-#include "client/foundation/containers/CircularList.h"
+#include "base/containers/CircularList.h"
 
-#include "client/foundation/containers/CursorList.h"
+#include "base/containers/CursorList.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>

@@ -1,4 +1,4 @@
-#include "client/foundation/core/BaseStateMachine.h"
+#include "base/core/BaseStateMachine.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>

@@ -1,4 +1,4 @@
-#include "client/foundation/core/StateMachine.h"
+#include "base/core/StateMachine.h"
 
 #include <gtest/gtest.h>
 

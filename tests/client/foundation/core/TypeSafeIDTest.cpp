@@ -1,4 +1,4 @@
-#include "client/foundation/core/TypeSafeID.h"
+#include "base/core/TypeSafeID.h"
 #include "engine/data/Crc32.h"
 #include "tests/client/LogCapture.h"
 

@@ -1,5 +1,5 @@
-#include "client/foundation/core/ZanterBehaviourManager.h"
-#include "client/foundation/core/ZanterBehaviourManagerWrapper.h"
+#include "base/core/ZanterBehaviourManager.h"
+#include "base/core/ZanterBehaviourManagerWrapper.h"
 #include "engine/world/Clock.h"
 #include "engine/world/World.h"
 

@@ -1,8 +1,8 @@
-#include "client/foundation/core/Singleton.h"
-#include "client/foundation/events/GameplayEvents.h"
-#include "client/foundation/events/NetworkEvents.h"
-#include "client/foundation/events/TwitchEvents.h"
-#include "client/foundation/events/UIEvents.h"
+#include "base/core/Singleton.h"
+#include "base/events/GameplayEvents.h"
+#include "base/events/NetworkEvents.h"
+#include "base/events/TwitchEvents.h"
+#include "base/events/UIEvents.h"
 #include "engine/world/Clock.h"
 #include "engine/world/World.h"
 

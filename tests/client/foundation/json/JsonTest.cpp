@@ -1,4 +1,4 @@
-#include "client/foundation/json/Json.h"
+#include "base/json/Json.h"
 
 #include "engine/type/Types.h"
 

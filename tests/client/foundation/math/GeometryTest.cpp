@@ -1,7 +1,7 @@
-#include "client/foundation/math/FittedCurves.h"
-#include "client/foundation/math/GeometryHelper.h"
-#include "client/foundation/math/GeometryQuery.h"
-#include "client/foundation/math/PassHelper.h"
+#include "base/math/FittedCurves.h"
+#include "base/math/GeometryHelper.h"
+#include "base/math/GeometryQuery.h"
+#include "base/math/PassHelper.h"
 #include "engine/math/Random.h"
 #include "engine/object/Node.h"
 

@@ -1,10 +1,10 @@
-#include "client/foundation/math/Math.h"
+#include "base/math/Math.h"
 
-#include "client/foundation/math/FloatRollingAverage.h"
-#include "client/foundation/math/GameplayMathHelpers.h"
-#include "client/foundation/math/KalmanFilter.h"
-#include "client/foundation/math/RollingAverage.h"
-#include "client/foundation/math/VectorUtility.h"
+#include "base/math/FloatRollingAverage.h"
+#include "base/math/GameplayMathHelpers.h"
+#include "base/math/KalmanFilter.h"
+#include "base/math/RollingAverage.h"
+#include "base/math/VectorUtility.h"
 
 #include <gtest/gtest.h>
 

@@ -1,6 +1,6 @@
-#include "client/foundation/math/shapes/SimpleShape.h"
+#include "base/math/shapes/SimpleShape.h"
 
-#include "client/foundation/math/shapes/SimpleShapeHelper.h"
+#include "base/math/shapes/SimpleShapeHelper.h"
 
 #include <gtest/gtest.h>
 

@@ -1,5 +1,5 @@
-#include "client/foundation/pools/ComponentObjectPool.h"
-#include "client/foundation/pools/TemplatePoolDictionary.h"
+#include "base/pools/ComponentObjectPool.h"
+#include "base/pools/TemplatePoolDictionary.h"
 #include "engine/content/Content.h"
 #include "engine/type/Types.h"
 #include "engine/world/Clock.h"

@@ -1,5 +1,5 @@
-#include "client/foundation/pools/IndexedObjectPool.h"
-#include "client/foundation/pools/IndexedPoolHandle.h"
+#include "base/pools/IndexedObjectPool.h"
+#include "base/pools/IndexedPoolHandle.h"
 #include "tests/client/LogCapture.h"
 
 #include <gmock/gmock.h>

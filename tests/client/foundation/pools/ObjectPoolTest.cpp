@@ -1,5 +1,5 @@
-#include "client/foundation/pools/ObjectPool.h"
-#include "client/foundation/pools/PoolSize.h"
+#include "base/pools/ObjectPool.h"
+#include "base/pools/PoolSize.h"
 
 #include <gtest/gtest.h>
 

@@ -1,4 +1,4 @@
-#include "client/foundation/utils/LocalUtility.h"
+#include "base/utils/LocalUtility.h"
 
 #include "tests/client/LogCapture.h"
 

@@ -1,6 +1,6 @@
-#include "client/foundation/utils/FormatUtils.h"
-#include "client/foundation/utils/IntToStringCache.h"
-#include "client/foundation/utils/SBExtension.h"
+#include "base/utils/FormatUtils.h"
+#include "base/utils/IntToStringCache.h"
+#include "base/utils/SBExtension.h"
 
 #include <gtest/gtest.h>
 

@@ -1,4 +1,4 @@
-#include "client/input/camera/CameraDirector.h"
+#include "client/game/input/camera/CameraDirector.h"
 #include "tests/client/LogCapture.h"
 #include "tests/client/input/PlayerFixture.h"
 

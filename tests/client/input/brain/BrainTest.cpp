@@ -1,4 +1,4 @@
-#include "client/input/brain/BrainBase.h"
+#include "client/game/input/brain/BrainBase.h"
 #include "tests/client/LogCapture.h"
 #include "tests/client/pawn/SimulationFixture.h"
 

@@ -1,7 +1,7 @@
-#include "client/input/data/InputActionIds.h"
-#include "client/input/devices/ComboButton.h"
+#include "client/game/input/devices/ComboButton.h"
 #include "engine/input/Input.h"
 #include "engine/input/InputScript.h"
+#include "shared/input/InputActionIds.h"
 
 #include <gtest/gtest.h>
 

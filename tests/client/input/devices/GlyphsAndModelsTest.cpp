@@ -1,7 +1,7 @@
-#include "client/input/brain/InputModels.h"
-#include "client/input/devices/ControllerGlyphs.h"
-#include "client/netcode/ticks/ControlInputClass.h"
+#include "client/game/input/brain/InputModels.h"
+#include "client/game/input/devices/ControllerGlyphs.h"
 #include "engine/input/Input.h"
+#include "shared/netcode/ticks/ControlInputClass.h"
 #include "tests/client/GameContent.h"
 
 #include <gtest/gtest.h>

@@ -1,5 +1,5 @@
-#include "client/foundation/core/ZanterBehaviourManager.h"
-#include "client/input/devices/ZanterInputManager.h"
+#include "base/core/ZanterBehaviourManager.h"
+#include "client/game/input/devices/ZanterInputManager.h"
 #include "engine/input/Input.h"
 #include "engine/input/InputScript.h"
 #include "engine/world/Clock.h"

@@ -1,7 +1,7 @@
-#include "client/foundation/events/GameplayEvents.h"
-#include "client/foundation/utils/LayerInfo.h"
-#include "client/input/targeting/BrainServiceBillboardTargeting.h"
-#include "client/input/targeting/BrainServiceLocalAwareness.h"
+#include "base/events/GameplayEvents.h"
+#include "base/utils/LayerInfo.h"
+#include "client/game/input/targeting/BrainServiceBillboardTargeting.h"
+#include "client/game/input/targeting/BrainServiceLocalAwareness.h"
 #include "tests/client/input/PlayerFixture.h"
 
 #include <gmock/gmock.h>

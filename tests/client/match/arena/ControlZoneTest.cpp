@@ -1,5 +1,5 @@
-#include "client/foundation/core/ZanterBehaviourManager.h"
-#include "client/foundation/events/GameplayEvents.h"
+#include "base/core/ZanterBehaviourManager.h"
+#include "base/events/GameplayEvents.h"
 #include "engine/text/Format.h"
 #include "engine/type/Json.h"
 #include "engine/world/Clock.h"

@@ -1,7 +1,7 @@
-#include "client/match/arena/GameModeItemManager.h"
+#include "client/game/match/arena/GameModeItemManager.h"
 
-#include "client/match/arena/TriggerZone.h"
-#include "client/match/arena/WarmupZone.h"
+#include "client/game/match/arena/TriggerZone.h"
+#include "client/game/match/arena/WarmupZone.h"
 #include "engine/object/Node.h"
 #include "engine/type/Json.h"
 #include "engine/world/Clock.h"

@@ -1,7 +1,7 @@
-#include "client/match/arena/TriggerZone.h"
+#include "client/game/match/arena/TriggerZone.h"
 
-#include "client/audio/core/SoundEmitter.h"
-#include "client/foundation/core/ZanterBehaviourManager.h"
+#include "base/core/ZanterBehaviourManager.h"
+#include "client/game/audio/core/SoundEmitter.h"
 #include "engine/object/Node.h"
 #include "engine/sound/Sounds.h"
 #include "engine/world/Clock.h"

@@ -1,5 +1,5 @@
-#include "client/match/data/ArenaStartConfig.h"
-#include "client/netcode/messages/SpawnInfoMessageData.h"
+#include "shared/match/data/ArenaStartConfig.h"
+#include "shared/netcode/messages/SpawnInfoMessageData.h"
 
 #include <gtest/gtest.h>
 

@@ -1,4 +1,4 @@
-#include "client/match/modes/SelectionCriteria.h"
+#include "client/game/match/modes/SelectionCriteria.h"
 
 #include <gtest/gtest.h>
 

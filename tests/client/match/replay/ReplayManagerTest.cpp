@@ -1,12 +1,12 @@
-#include "client/match/replay/ReplayManager.h"
+#include "client/game/match/replay/ReplayManager.h"
 
-#include "client/foundation/events/GameplayEvents.h"
-#include "client/startup/assets/GlobalConfigsAsset.h"
+#include "base/events/GameplayEvents.h"
 #include "engine/animation/AnimationGraph.h"
 #include "engine/animation/Animator.h"
 #include "engine/text/Format.h"
 #include "engine/world/Clock.h"
 #include "engine/world/World.h"
+#include "shared/assets/GlobalConfigsAsset.h"
 #include "tests/client/ContentCopy.h"
 #include "tests/client/GameContent.h"
 

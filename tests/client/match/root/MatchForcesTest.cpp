@@ -1,4 +1,4 @@
-#include "client/match/root/MatchForces.h"
+#include "client/game/match/root/MatchForces.h"
 #include "engine/object/Node.h"
 #include "engine/world/Clock.h"
 #include "engine/world/World.h"

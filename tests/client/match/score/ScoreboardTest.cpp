@@ -1,5 +1,5 @@
-#include "client/foundation/events/GameplayEvents.h"
-#include "client/match/data/GameModeDominationStateToken.h"
+#include "base/events/GameplayEvents.h"
+#include "shared/match/data/GameModeDominationStateToken.h"
 #include "tests/client/LogCapture.h"
 
 #include <gmock/gmock.h>

@@ -1,5 +1,5 @@
 #pragma once
-#include "client/foundation/core/ZanterBehaviourManagerWrapper.h"
+#include "base/core/ZanterBehaviourManagerWrapper.h"
 #include "engine/world/Clock.h"
 #include "engine/world/World.h"
 #include "tests/client/GameContent.h"

@@ -1,4 +1,4 @@
-#include "client/match/spawning/SpawnPoint.h"
+#include "client/game/match/spawning/SpawnPoint.h"
 
 #include "engine/object/Node.h"
 #include "engine/type/Json.h"

@@ -1,5 +1,5 @@
-#include "client/netcode/codec/BitCollections.h"
-#include "client/netcode/codec/BitPacker.h"
+#include "shared/netcode/codec/BitCollections.h"
+#include "shared/netcode/codec/BitPacker.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>

@@ -1,4 +1,4 @@
-#include "client/netcode/codec/ZanterMessageData.h"
+#include "shared/netcode/codec/ZanterMessageData.h"
 #include "tests/client/LogCapture.h"
 
 #include <gmock/gmock.h>

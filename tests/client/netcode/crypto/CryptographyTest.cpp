@@ -1,5 +1,5 @@
-#include "client/netcode/crypto/DhCryptographySystem.h"
-#include "client/netcode/crypto/NullCryptographySystem.h"
+#include "shared/netcode/crypto/DhCryptographySystem.h"
+#include "shared/netcode/crypto/NullCryptographySystem.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>

@@ -1,6 +1,6 @@
-#include "client/netcode/codec/BitUtils.h"
-#include "client/netcode/connection/NotificationListener.h"
-#include "client/netcode/messages/PlayerStateMessageData.h"
+#include "client/game/netcode/connection/NotificationListener.h"
+#include "shared/netcode/codec/BitUtils.h"
+#include "shared/netcode/messages/PlayerStateMessageData.h"
 #include "tests/client/netcode/AllMessages.h"
 #include "tests/client/netcode/RandomPacket.h"
 

@@ -1,8 +1,8 @@
-#include "client/match/data/KillNotification.h"
-#include "client/netcode/messages/ControlZoneMessageData.h"
-#include "client/netcode/messages/GameStateMessageData.h"
-#include "client/netcode/messages/VersionMessageData.h"
-#include "client/netcode/replication/NetworkNotificationManager.h"
+#include "shared/match/data/KillNotification.h"
+#include "shared/netcode/messages/ControlZoneMessageData.h"
+#include "shared/netcode/messages/GameStateMessageData.h"
+#include "shared/netcode/messages/VersionMessageData.h"
+#include "shared/netcode/replication/NetworkNotificationManager.h"
 #include "tests/client/LogCapture.h"
 #include "tests/client/netcode/RandomPacket.h"
 

@@ -1,4 +1,4 @@
-#include "client/netcode/prediction/ClientPerformanceTracker.h"
+#include "client/game/netcode/prediction/ClientPerformanceTracker.h"
 
 #include <gtest/gtest.h>
 

@@ -1,7 +1,7 @@
-#include "client/netcode/prediction/ClientPrediction.h"
+#include "client/game/netcode/prediction/ClientPrediction.h"
 
-#include "client/netcode/ticks/MatchClocks.h"
-#include "client/pawn/view/ProtoNetworkComponent.h"
+#include "client/game/pawn/view/ProtoNetworkComponent.h"
+#include "shared/netcode/ticks/MatchClocks.h"
 #include "tests/client/LogCapture.h"
 #include "tests/client/pawn/SimulationFixture.h"
 

@@ -1,4 +1,4 @@
-#include "client/netcode/prediction/GameStateHolder.h"
+#include "client/game/netcode/prediction/GameStateHolder.h"
 
 #include <gtest/gtest.h>
 

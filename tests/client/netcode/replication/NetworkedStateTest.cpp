@@ -1,5 +1,5 @@
-#include "client/netcode/messages/BoomerangProjectileMessageData.h"
-#include "client/netcode/messages/ControlZoneMessageData.h"
+#include "shared/netcode/messages/BoomerangProjectileMessageData.h"
+#include "shared/netcode/messages/ControlZoneMessageData.h"
 
 #include <gtest/gtest.h>
 

@@ -1,4 +1,4 @@
-#include "client/netcode/messages/ControlInputMessageData.h"
+#include "shared/netcode/messages/ControlInputMessageData.h"
 
 #include <gtest/gtest.h>
 

@@ -1,6 +1,6 @@
-#include "client/netcode/ticks/GameTime.h"
-#include "client/netcode/ticks/TickStateControlInputBuffer.h"
-#include "client/netcode/ticks/TickStateSparseBuffer.h"
+#include "shared/netcode/ticks/GameTime.h"
+#include "shared/netcode/ticks/TickStateControlInputBuffer.h"
+#include "shared/netcode/ticks/TickStateSparseBuffer.h"
 #include "tests/client/LogCapture.h"
 
 #include <gmock/gmock.h>

@@ -1,4 +1,4 @@
-#include "client/netcode/ticks/MatchClocks.h"
+#include "shared/netcode/ticks/MatchClocks.h"
 
 #include <gtest/gtest.h>
 

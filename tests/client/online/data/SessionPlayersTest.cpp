@@ -1,6 +1,6 @@
-#include "client/foundation/json/Json.h"
-#include "client/online/data/SessionPlayers.h"
-#include "client/online/matchmaking/MatchMakingEndMatchData.h"
+#include "base/json/Json.h"
+#include "client/game/online/matchmaking/MatchMakingEndMatchData.h"
+#include "shared/online/SessionPlayers.h"
 
 #include <gmock/gmock.h>
 

@@ -1,4 +1,4 @@
-#include "client/online/data/Shop.h"
+#include "shared/online/Shop.h"
 
 #include <gtest/gtest.h>
 

@@ -1,7 +1,7 @@
-#include "client/online/data/Shop.h"
-#include "client/online/profile/PlayerModule.h"
-#include "client/online/profile/PlayerSlotModule.h"
-#include "client/online/services/QorservicesModule.h"
+#include "client/game/online/profile/PlayerModule.h"
+#include "client/game/online/profile/PlayerSlotModule.h"
+#include "client/game/online/services/QorservicesModule.h"
+#include "shared/online/Shop.h"
 #include "tests/client/LogCapture.h"
 #include "tests/client/online/StandInTest.h"
 

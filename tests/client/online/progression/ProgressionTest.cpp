@@ -1,7 +1,7 @@
-#include "client/ClientTypes.h"
-#include "client/online/matchmaking/MatchmakingUtils.h"
-#include "client/online/profile/PlayerSlotModule.h"
-#include "client/online/progression/PlayerStatsTracker.h"
+#include "client/game/online/matchmaking/MatchmakingUtils.h"
+#include "client/game/online/profile/PlayerSlotModule.h"
+#include "client/game/online/progression/PlayerStatsTracker.h"
+#include "client/root/ClientTypes.h"
 #include "engine/type/Types.h"
 #include "tests/client/online/StandInTest.h"
 

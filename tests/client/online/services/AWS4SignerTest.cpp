@@ -1,4 +1,4 @@
-#include "client/online/services/AWS4Signer.h"
+#include "client/game/online/services/AWS4Signer.h"
 
 #include <gtest/gtest.h>
 

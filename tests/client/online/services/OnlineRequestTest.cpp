@@ -1,8 +1,8 @@
-#include "client/online/services/OnlineRequest.h"
+#include "client/game/online/services/OnlineRequest.h"
 
-#include "client/foundation/json/JsonValue.h"
-#include "client/online/core/MainModule.h"
-#include "client/online/core/OnlineUtils.h"
+#include "base/json/JsonValue.h"
+#include "client/game/online/core/MainModule.h"
+#include "client/game/online/core/OnlineUtils.h"
 #include "engine/net/Http.h"
 #include "tests/client/online/OnlineTest.h"
 

@@ -1,4 +1,4 @@
-#include "client/online/matchmaking/PlaylistModule.h"
+#include "client/game/online/matchmaking/PlaylistModule.h"
 #include "tests/client/online/StandInTest.h"
 
 #include <malloc.h>

@@ -1,10 +1,10 @@
-#include "client/online/config/GeolocationModule.h"
-#include "client/online/matchmaking/CorbelinModule.h"
-#include "client/online/profile/StatsModule.h"
-#include "client/online/social/KelvoFriendList.h"
-#include "client/online/social/ModerationModule.h"
-#include "client/online/social/MorvaneClubChallengesManager.h"
-#include "client/online/social/NewsModule.h"
+#include "client/game/online/config/GeolocationModule.h"
+#include "client/game/online/matchmaking/CorbelinModule.h"
+#include "client/game/online/profile/StatsModule.h"
+#include "client/game/online/social/KelvoFriendList.h"
+#include "client/game/online/social/ModerationModule.h"
+#include "client/game/online/social/MorvaneClubChallengesManager.h"
+#include "client/game/online/social/NewsModule.h"
 #include "tests/client/online/StandInTest.h"
 
 #include <gmock/gmock.h>

@@ -1,7 +1,7 @@
-#include "client/online/social/DeepLinkManager.h"
-#include "client/online/ui/DeepLinkUI.h"
-#include "client/online/ui/DeepLinker.h"
-#include "client/ui_toolkit/states/StateMachineManager.h"
+#include "client/game/online/social/DeepLinkManager.h"
+#include "client/game/ui_toolkit/states/StateMachineManager.h"
+#include "client/ui/online/DeepLinkUI.h"
+#include "client/ui/online/DeepLinker.h"
 #include "tests/client/binding/BindingFixture.h"
 
 namespace {

@@ -1,5 +1,5 @@
-#include "client/foundation/utils/LayerInfo.h"
-#include "client/pawn/movement/NaiveReplicaMovementSystemHandler.h"
+#include "base/utils/LayerInfo.h"
+#include "shared/pawn/movement/NaiveReplicaMovementSystemHandler.h"
 #include "tests/client/LogCapture.h"
 #include "tests/client/pawn/SimulationFixture.h"
 

@@ -1,4 +1,4 @@
-#include "client/pawn/data/AssetIds.h"
+#include "shared/pawn/data/AssetIds.h"
 
 #include <gtest/gtest.h>
 

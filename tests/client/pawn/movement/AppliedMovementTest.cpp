@@ -1,5 +1,5 @@
-#include "client/input/data/InputSettings.h"
-#include "client/startup/assets/GlobalConfigsAsset.h"
+#include "shared/assets/GlobalConfigsAsset.h"
+#include "shared/input/InputSettings.h"
 #include "tests/client/pawn/SimulationFixture.h"
 
 #include <gtest/gtest.h>

@@ -1,4 +1,4 @@
-#include "client/foundation/utils/LayerInfo.h"
+#include "base/utils/LayerInfo.h"
 #include "engine/app/EngineTypes.h"
 #include "engine/content/Content.h"
 #include "engine/physics/CharacterController.h"

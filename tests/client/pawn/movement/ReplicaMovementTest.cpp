@@ -1,5 +1,5 @@
-#include "client/pawn/movement/LerpedMovementSystemHandler.h"
-#include "client/pawn/movement/NaiveReplicaMovementSystemHandler.h"
+#include "shared/pawn/movement/LerpedMovementSystemHandler.h"
+#include "shared/pawn/movement/NaiveReplicaMovementSystemHandler.h"
 #include "tests/client/pawn/SimulationFixture.h"
 
 #include <gtest/gtest.h>

@@ -1,4 +1,4 @@
-#include "client/pawn/prediction/PawnPrediction.h"
+#include "shared/pawn/prediction/PawnPrediction.h"
 #include "tests/client/pawn/SimulationFixture.h"
 
 #include <gmock/gmock.h>

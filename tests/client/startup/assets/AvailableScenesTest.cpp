@@ -1,9 +1,9 @@
-#include "client/ClientTypes.h"
-#include "client/startup/assets/ArenaDescriptor.h"
-#include "client/startup/assets/AvailableScenesData.h"
-#include "client/startup/assets/GlobalConfigsAsset.h"
+#include "client/root/ClientTypes.h"
 #include "engine/content/Content.h"
 #include "engine/type/Types.h"
+#include "shared/assets/ArenaDescriptor.h"
+#include "shared/assets/AvailableScenesData.h"
+#include "shared/assets/GlobalConfigsAsset.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>

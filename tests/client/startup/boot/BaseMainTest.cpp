@@ -1,4 +1,4 @@
-#include "client/startup/boot/BaseMain.h"
+#include "client/game/startup/boot/BaseMain.h"
 
 #include "engine/app/TestApp.h"
 

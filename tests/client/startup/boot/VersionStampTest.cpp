@@ -1,6 +1,6 @@
-#include "client/startup/boot/VersionStampData.h"
-#include "client/startup/boot/VersionWatermarked.h"
-#include "client/startup/config/LaunchCommandLineParams.h"
+#include "client/game/startup/boot/VersionStampData.h"
+#include "client/game/startup/boot/VersionWatermarked.h"
+#include "client/game/startup/config/LaunchCommandLineParams.h"
 #include "engine/type/Schema.h"
 
 #include <gtest/gtest.h>

@@ -1,5 +1,5 @@
-#include "client/startup/config/GameOptionsConfig.h"
-#include "client/startup/config/LaunchCommandLineParams.h"
+#include "client/game/startup/config/GameOptionsConfig.h"
+#include "client/game/startup/config/LaunchCommandLineParams.h"
 #include "engine/app/App.h"
 
 #include <gmock/gmock.h>

@@ -1,8 +1,8 @@
-#include "client/online/config/GeolocationModule.h"
-#include "client/online/core/OnlineUtils.h"
-#include "client/startup/config/LaunchCommandLineParams.h"
-#include "client/startup/config/MaskCredentials.h"
-#include "client/telemetry/reports/QuenridgeEngineClient.h"
+#include "client/game/online/config/GeolocationModule.h"
+#include "client/game/online/core/OnlineUtils.h"
+#include "client/game/startup/config/LaunchCommandLineParams.h"
+#include "client/game/startup/config/MaskCredentials.h"
+#include "client/game/telemetry/reports/QuenridgeEngineClient.h"
 #include "tests/client/LogCapture.h"
 
 #include <gmock/gmock.h>

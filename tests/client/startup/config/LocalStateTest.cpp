@@ -1,4 +1,4 @@
-#include "client/startup/config/LocalPersistentDataManager.h"
+#include "client/game/startup/config/LocalPersistentDataManager.h"
 #include "engine/content/Files.h"
 #include "tests/client/LogCapture.h"
 

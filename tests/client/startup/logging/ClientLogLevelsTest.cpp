@@ -1,4 +1,4 @@
-#include "client/startup/logging/ClientLogLevels.h"
+#include "base/logging/ClientLogLevels.h"
 
 #include "tests/client/LogCapture.h"
 

@@ -1,4 +1,4 @@
-#include "client/startup/logging/LogQueue.h"
+#include "base/logging/LogQueue.h"
 
 #include <gtest/gtest.h>
 

@@ -1,7 +1,7 @@
-#include "client/startup/logging/Logs.h"
+#include "base/logging/Logs.h"
 
-#include "client/startup/logging/JXLogger.h"
-#include "client/startup/results/ZanterResult.h"
+#include "base/logging/JXLogger.h"
+#include "base/results/ZanterResult.h"
 #include "engine/log/LogListener.h"
 #include "engine/world/Clock.h"
 #include "tests/client/LogCapture.h"

@@ -1,4 +1,4 @@
-#include "client/startup/logging/UnObfuscator.h"
+#include "base/logging/UnObfuscator.h"
 
 #include <gtest/gtest.h>
 

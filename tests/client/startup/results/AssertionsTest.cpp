@@ -1,4 +1,4 @@
-#include "client/startup/results/Assertions.h"
+#include "base/results/Assertions.h"
 
 #include "engine/object/Node.h"
 

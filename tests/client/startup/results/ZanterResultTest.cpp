@@ -1,5 +1,5 @@
-#include "client/startup/results/ScopedErrorCollector.h"
-#include "client/startup/results/ZanterException.h"
+#include "base/results/ScopedErrorCollector.h"
+#include "base/results/ZanterException.h"
 
 #include <gtest/gtest.h>
 

@@ -1,5 +1,5 @@
-#include "client/ClientTypes.h"
-#include "client/binding/core/BaseDataManager.h"
+#include "base/binding/BaseDataManager.h"
+#include "client/root/ClientTypes.h"
 #include "engine/app/EngineTypes.h"
 #include "engine/type/FieldReader.h"
 #include "engine/type/FieldWriter.h"

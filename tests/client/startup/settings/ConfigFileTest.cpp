@@ -1,5 +1,5 @@
-#include "client/foundation/utils/IntVector2.h"
-#include "client/startup/settings/ConfigFileHelper.h"
+#include "base/settings/ConfigFileHelper.h"
+#include "base/utils/IntVector2.h"
 
 #include <gtest/gtest.h>
 #include <unistd.h>

@@ -1,4 +1,4 @@
-#include "client/startup/settings/Settings.h"
+#include "base/settings/Settings.h"
 #include "engine/content/Files.h"
 #include "tests/client/LogCapture.h"
 

@@ -1,8 +1,8 @@
-#include "client/vfx/rendering/ArenaLights.h"
-#include "client/vfx/rendering/Decals.h"
-#include "client/vfx/rendering/EnvironmentUtilities.h"
-#include "client/vfx/rendering/Glow.h"
-#include "client/vfx/rendering/ShadowUtils.h"
+#include "client/game/vfx/rendering/ArenaLights.h"
+#include "client/game/vfx/rendering/Decals.h"
+#include "client/game/vfx/rendering/EnvironmentUtilities.h"
+#include "client/game/vfx/rendering/Glow.h"
+#include "client/game/vfx/rendering/ShadowUtils.h"
 #include "engine/particles/Particles.h"
 #include "tests/client/EffectStage.h"
 

@@ -1,4 +1,4 @@
-#include "client/vfx/volumetrics/VolumetricRenderer.h"
+#include "client/game/vfx/volumetrics/VolumetricRenderer.h"
 #include "tests/client/EffectStage.h"
 
 #include <gtest/gtest.h>

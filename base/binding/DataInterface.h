@@ -1,0 +1,74 @@
+#pragma once
+#include "base/binding/BoundValue.h"
+#include "engine/type/Schema.h"
+
+#include <span>
+
+namespace Velk::Corvale::Loomark {
+using namespace Engine;
+
+// Marks ---------------------------------------------------------------------------------------------------------------
+
+/// On a data interface. `Bindable` puts it there.
+struct LMCustom {};
+
+/// On a member that its manager announces by itself, in every frame or late frame.
+struct LMUpdate {
+  enum class UpdateType { WhenEnabled, EveryFrame, EveryLateFrame };
+  UpdateType m_updateType;
+};
+
+/// On the class that the injector makes when nobody has registered a manager for one of its interfaces.
+struct LMMock {};
+
+// Members -------------------------------------------------------------------------------------------------------------
+
+/// Result and parameter types of bindable members, and how to call any member that has them.
+struct Signature {
+  static constexpr size_t MostParameters = 4;
+  using Arguments = std::array<BoundValue, MostParameters>;
+
+  SuperType m_result;
+  std::vector<SuperType> m_parameters;
+  /// `owner` is the manager, seen as the interface that lists the member.
+  BoundValue (*m_invoke)(const Member& member, void* owner, const BoundValue* arguments, ResultBuffer& buffer);
+
+  /// None unless `Bindable` listed the member.
+  static const Signature* Of(const Member& member);
+
+  template <class T, auto M, class R, class... A> static void Add(Engine::Detail::MemberFunction<T, M, R, A...>*) {
+    static_assert(sizeof...(A) <= MostParameters);
+    Add(typeid(R(A...)), {SuperType::Create<R>(), {SuperType::Create<A>()...}, &Invoke<R, A...>});
+  }
+
+private:
+  static void Add(const std::type_info& function, Signature signature);
+
+  template <class R, class... A>
+  static BoundValue Invoke(const Member& member, void* owner, const BoundValue* arguments, ResultBuffer& buffer) {
+    const auto function = reinterpret_cast<R (*)(void*, A...)>(member.m_function.m_typed);
+    return [&]<size_t... I>(std::index_sequence<I...>)->BoundValue {
+      if constexpr (std::is_void_v<R>) {
+        function(member.In(owner), Unbox<A>(arguments[I])...);
+        return {};
+      } else {
+        return Box(function(member.In(owner), Unbox<A>(arguments[I])...), buffer);
+      }
+    }
+    (std::index_sequence_for<A...>());
+  }
+};
+
+/// Makes I a data interface, and lists what bindings may read and call. This one list serves the type descriptor, the
+/// managers' getters and the compiled table:
+///
+///     void IScore::Describe(Schema<IScore>& s) { Bindable<&IScore::Points, &IScore::TeamName, &IScore::Restart>(s); }
+template <auto... M, class I> void Bindable(Schema<I>& schema) {
+  schema.Annotate(LMCustom());
+  schema.template Members<M...>();
+  (Signature::Add(static_cast<decltype(Engine::Detail::FunctionOf<I, M>(M))*>(nullptr)), ...);
+}
+
+inline bool IsDataInterface(const TypeInfo* type) { return type && type->GetAttributes().Find<LMCustom>(); }
+
+}  // namespace Velk::Corvale::Loomark

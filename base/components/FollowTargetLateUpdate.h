@@ -1,0 +1,21 @@
+#pragma once
+#include "base/core/ZanterBehaviour.h"
+
+namespace Zanter {
+
+/// Holds its node where another one is, also after that one has moved late in the frame.
+class FollowTargetLateUpdate : public ZanterBehaviour {
+public:
+  static void Describe(Schema<FollowTargetLateUpdate>& schema);
+
+private:
+  void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this, false, 1000, -1, 1000); }
+  void OnDestroying() override {}
+  void OnUpdate(float) override { Follow(); }
+  void OnLateUpdate(float) override { Follow(); }
+  void Follow();
+
+  Ref<Node> m_Target;
+};
+
+}  // namespace Zanter

@@ -1,0 +1,153 @@
+// The game's side of the state recorder, a visual debugger that keeps what objects do from frame to frame. Nothing is
+// recorded unless somebody initializes a ScrutelManager, which no build does by itself. A hook looks like this:
+//
+//     if (!ScrutelManager::IsEnabled()) return;
+//     const PropertyVector properties = ScrutelManager::GetTempPropertyVector();
+//     properties.AddProperty("StartTime", time);
+//     m_state.Update(&properties);
+//
+// Main thread only. The handle classes free what they hold when they go.
+#pragma once
+#include "base/debug/ScrutelApi.h"
+#include "engine/object/Component.h"
+
+#include <memory>
+#include <optional>
+#include <string>
+#include <utility>
+
+namespace Scrutel {
+
+/// Named values for one record. Callers test ScrutelManager::IsEnabled.
+class PropertyVector {
+public:
+  PropertyVector() = default;
+  PropertyVector(PropertyVector&& other) noexcept : m_Handle(std::exchange(other.m_Handle, {})) {}
+  ~PropertyVector() { Destroy(); }
+
+  void Create();
+  void Destroy();
+  PropertyVectorHandle Handle() const { return m_Handle; }
+
+  void AddProperty(const std::string& name, int32_t value) const;
+  void AddProperty(const std::string& name, uint32_t value) const;
+  void AddProperty(const std::string& name, int64_t value) const;
+  void AddProperty(const std::string& name, uint64_t value) const;
+  void AddProperty(const std::string& name, float value) const;
+  void AddProperty(const std::string& name, double value) const;
+  void AddProperty(const std::string& name, bool value) const;
+  void AddProperty(const std::string& name, std::string_view value) const;
+  void AddProperty(const std::string& name, const char* value) const { AddProperty(name, std::string_view(value)); }
+
+private:
+  PropertyVectorHandle m_Handle;
+};
+
+class ScrutelManager {
+public:
+  enum class ConnectionMode { MemMap, Tcpip };
+
+  ScrutelManager() = default;
+  ScrutelManager(const ScrutelManager&) = delete;
+  ~ScrutelManager();
+
+  static bool IsEnabled() { return s_instance && s_instance->m_IsInitialized; }
+  /// None unless recording is on.
+  static ScrutelManager* Instance() { return IsEnabled() ? s_instance : nullptr; }
+  /// An empty vector for one record.
+  static PropertyVector GetTempPropertyVector();
+
+  /// Does nothing when another manager was first.
+  void Initialize(ConnectionMode connectionMode);
+  void Shutdown();
+  void EndOfFrameUpdate(float deltaTime) const;
+
+  void AddGlobalRecordState(const std::string& category, const std::string& name,
+                            const PropertyVector* properties) const;
+  void AddGlobalRecordEvent(const std::string& category, const std::string& name,
+                            const PropertyVector* properties) const;
+
+  TimeStamp GetMinTime() const;
+  TimeStamp GetMaxTime() const;
+  TimeStamp GetCurrentRecordTimeStamp() const;
+  bool GetTimeInSecondsFromTimeStamp(TimeStamp timeStamp, double& seconds) const;
+  bool GetTimeStampFromTimeInSeconds(double seconds, TimeStamp& timeStamp) const;
+  bool GetNearestTimeStampFromTimeInSeconds(double seconds, TimeStamp& timeStamp) const;
+  EFileSaveResult SaveSessionToDisk(const std::string& filePath, TimeStamp startTime, TimeStamp endTime) const;
+
+private:
+  static inline ScrutelManager* s_instance = nullptr;
+  bool m_IsInitialized = false;
+};
+
+class ObjectInstanceTrack;
+
+/// Values that stand in the recording until they are updated or destroyed.
+class PersistentState {
+public:
+  PersistentState() = default;
+  PersistentState(const std::string& category, const std::string& stateName, const PropertyVector* properties) {
+    Create(category, stateName, properties);
+  }
+  PersistentState(const ObjectInstanceTrack& track, const std::string& category, const std::string& stateName,
+                  const PropertyVector* properties) {
+    Create(track, category, stateName, properties);
+  }
+  PersistentState(PersistentState&& other) noexcept : m_Handle(std::exchange(other.m_Handle, {})) {}
+  ~PersistentState() { Destroy(); }
+
+  /// Callers test ScrutelManager::IsEnabled.
+  void Create(const std::string& category, const std::string& stateName, const PropertyVector* properties);
+  void Create(const ObjectInstanceTrack& track, const std::string& category, const std::string& stateName,
+              const PropertyVector* properties);
+  bool IsValid() const { return m_Handle.handle && ScrutelManager::IsEnabled(); }
+  void Update(const PropertyVector* properties) const;
+  void Destroy();
+
+private:
+  PersistentStateHandle m_Handle;
+};
+
+/// One object's part of the recording.
+class ObjectInstanceTrack {
+public:
+  ObjectInstanceTrack(uint64_t objId, const std::string& friendlyName);
+  ObjectInstanceTrack(const ObjectInstanceTrack&) = delete;
+  ~ObjectInstanceTrack() { Destroy(); }
+
+  TrackObjectHandle Handle() const { return m_Handle; }
+  bool IsValid() const { return m_Handle.handle && ScrutelManager::IsEnabled(); }
+  void AddEvent(const std::string& category, const std::string& eventName, const PropertyVector* properties) const;
+  void SetState(const std::string& category, const std::string& stateName, const PropertyVector* properties) const;
+  std::optional<PersistentState> CreatePersistentState(const std::string& category, const std::string& stateName,
+                                                       const PropertyVector* properties) const;
+  void SelectObjectInScrutelViewer() const;
+  void Destroy();
+
+private:
+  TrackObjectHandle m_Handle;
+};
+
+/// Gives its node a track, at the first use.
+class TrackComponent : public Engine::Component {
+public:
+  ObjectInstanceTrack& Track();
+  bool HasTrack() const { return m_ScrutelTrack.has_value(); }
+
+private:
+  void WhenDestroyed() override { m_ScrutelTrack.reset(); }
+
+  std::optional<ObjectInstanceTrack> m_ScrutelTrack;
+};
+
+/// Where a build that records keeps its manager.
+class ScrutelManagerBehaviour : public Engine::Component {
+public:
+  /// Creates the manager, which doesn't record yet.
+  void Initialize() { m_Manager = std::make_unique<ScrutelManager>(); }
+  void Shutdown() { m_Manager.reset(); }
+
+  std::unique_ptr<ScrutelManager> m_Manager;
+};
+
+}  // namespace Scrutel

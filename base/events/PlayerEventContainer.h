@@ -1,0 +1,69 @@
+#pragma once
+#include "base/events/HubEvent.h"
+
+#include <tuple>
+
+namespace Zanter {
+
+class PlayerBHV;
+
+enum class HealthState : int32_t { Down, Stagger, Normal };
+
+struct EventArgs {};
+
+struct ActivateEventArgs : EventArgs {
+  bool activate = false;
+  void Set(bool value) { activate = value; }
+};
+struct PlayerWheelsEventArgs : ActivateEventArgs {};
+struct PlayerGrabEventArgs : ActivateEventArgs {};
+
+struct PlayerHealthStateChangedArgs : EventArgs {
+  HealthState healthState = HealthState::Normal;
+  float duration = 0;  // seconds
+
+  void Set(HealthState state, float seconds) {
+    healthState = state;
+    duration = seconds;
+  }
+};
+
+/// The hub's kind of events, about one player. Each kind of argument has one record, which every firing overwrites:
+/// handlers copy what they want to keep. Firing belongs to the main thread.
+class PlayerEventContainer {
+public:
+  template <class Args> using PlayerEvent = HubEvent<PlayerEventContainer&, const Args&>;  // with the sender
+
+  explicit PlayerEventContainer(Zanter::PlayerBHV* pbhv) : m_pbhv(pbhv) {}
+  PlayerEventContainer(const PlayerEventContainer&) = delete;
+
+  /// Its owner.
+  Zanter::PlayerBHV* PlayerBHV() const { return m_pbhv; }
+  template <class T> T& GetEventArgs() { return std::get<T>(m_eventArgsCache); }
+
+  PlayerEvent<PlayerWheelsEventArgs> PlayerWheels;
+  PlayerEvent<PlayerGrabEventArgs> PlayerGrab;  // of the ball
+  PlayerEvent<PlayerHealthStateChangedArgs> PlayerHealthStateChanged;
+  PlayerEvent<ActivateEventArgs> PlayerThrowInit;
+  PlayerEvent<EventArgs> PlayerOutOfArenaEntrance;
+
+  void FirePlayerWheels(bool active) { Fire(PlayerWheels, active); }
+  void FirePlayerGrab(bool active) { Fire(PlayerGrab, active); }
+  void FirePlayerHealthStateChanged(HealthState healthState, float duration) {
+    Fire(PlayerHealthStateChanged, healthState, duration);
+  }
+  void FirePlayerThrowInit(bool init) { Fire(PlayerThrowInit, init); }
+  void FirePlayerOutOfArenaEntrance() { PlayerOutOfArenaEntrance.Fire(*this, GetEventArgs<EventArgs>()); }
+
+private:
+  template <class Args, class... Values> void Fire(const PlayerEvent<Args>& event, Values... values) {
+    GetEventArgs<Args>().Set(values...);
+    event.Fire(*this, GetEventArgs<Args>());
+  }
+
+  Zanter::PlayerBHV* const m_pbhv;
+  std::tuple<EventArgs, PlayerWheelsEventArgs, PlayerGrabEventArgs, PlayerHealthStateChangedArgs, ActivateEventArgs>
+      m_eventArgsCache;
+};
+
+}  // namespace Zanter

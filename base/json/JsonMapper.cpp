@@ -1,0 +1,211 @@
+// Between JSON and described classes: FieldType tells what a field is.
+#include "base/core/FullName.h"
+#include "base/json/Json.h"
+#include "engine/text/Format.h"
+#include "engine/type/Json.h"
+#include "engine/type/Types.h"
+#include "engine/type/WholeNumber.h"
+
+#include <cmath>
+#include <stdexcept>
+
+namespace Quillon {
+
+using namespace Engine;
+using Kind = JsonValue::Kind;
+
+namespace {
+
+/// Registered classes differ in the last part of their names.
+const TypeInfo* FindByFullName(std::string_view name) {
+  const TypeInfo* type = g_types.Find(name.substr(name.rfind(':') + 1));
+  return type && Zanter::FullName(type->Id()) == name ? type : nullptr;
+}
+
+/// The object as one of its interfaces; none when its class hasn't that.
+template <class I> I* FindInterface(const TypeInfo& type, const void* object) {
+  const TypeInfo::Part* part = type.FindPart(typeid(I));
+  return part ? static_cast<I*>(part->In(const_cast<void*>(object))) : nullptr;
+}
+
+template <class T> bool ReadReal(const JsonValue& json, void* field) {
+  if (!json.IsNumber()) return false;
+  const T number = T(json.AsNumber());
+  if (std::isinf(number)) throw std::out_of_range("JSON: a number is too large");
+  *static_cast<T*>(field) = number;
+  return true;
+}
+
+}  // namespace
+
+const TypeInfo& Json::FindClass(const std::type_info& type) {
+  if (const TypeInfo* found = g_types.Find(type)) return *found;
+  throw std::invalid_argument("JSON: " + ClassName(type) + " isn't a registered class");
+}
+
+// Reading ------------------------------------------------------------------------------------------------------------
+
+bool Json::Read(const JsonValue& json, const FieldType& type, void* field, bool update) {
+  const bool fits = ReadFitting(json, type, field, update);
+  if (!fits && type.m_setDefault) type.m_setDefault(field);
+  return fits;
+}
+
+bool Json::ReadFitting(const JsonValue& json, const FieldType& type, void* field, bool update) {
+  const Kind kind = json.GetKind();
+  switch (type.m_kind) {
+    case FieldType::Flag:
+      if (kind != Kind::Flag) return false;
+      *static_cast<bool*>(field) = json.AsFlag();
+      return true;
+    case FieldType::Integer:
+      if (kind != Kind::Integer) return false;
+      if (!Detail::StoreWhole(type, field, json.AsInteger())) throw std::out_of_range("JSON: a number is out of range");
+      return true;
+    case FieldType::Real:
+      return type.m_size == sizeof(float) ? ReadReal<float>(json, field) : ReadReal<double>(json, field);
+    case FieldType::Text:
+      if (kind != Kind::Text) return false;
+      *static_cast<std::string*>(field) = json.AsText();
+      return true;
+    case FieldType::Enum: {
+      if (kind != Kind::Text) return false;
+      const EnumNames& names = type.m_names();
+      const EnumNames::Entry* entry = names.Find(json.AsText());
+      if (!entry && names.begin() != names.end()) entry = &*names.begin();
+      return entry && Detail::StoreWhole(type, field, entry->m_value);
+    }
+    case FieldType::Record:
+      if (kind != Kind::Object) return false;
+      ReadObject(json, type.m_record(), field, update);
+      return true;
+    case FieldType::Owner:
+      if (kind != Kind::Object) return false;
+      ReadOwned(json, *type.m_owner, field, update);
+      return true;
+    case FieldType::Optional:
+      return kind != Kind::None && Read(json, *type.m_element, type.m_list->m_reset(field, 1), false);
+    case FieldType::List: {
+      if (kind != Kind::List) return false;
+      auto* element = static_cast<char*>(type.m_list->m_reset(field, json.Items().size()));
+      if (!element) return json.Items().empty();
+      for (const JsonValue& item : json.Items()) {
+        Read(item, *type.m_element, element, false);
+        element += type.m_list->m_stride;
+      }
+      return true;
+    }
+    case FieldType::Map:
+      if (kind != Kind::Object) return false;
+      if (!update) type.m_map->m_clear(field);
+      if (type.m_key->m_kind != FieldType::Text) return true;  // only texts are keys here
+      for (const auto& [name, value] : json.Members()) {
+        void* element = type.m_map->m_insert(field, {name.AsText()});
+        if (type.m_element->m_setDefault) type.m_element->m_setDefault(element);
+        Read(value, *type.m_element, element, false);
+      }
+      return true;
+    default:  // vectors and the like have the same form as in our other files
+      return kind != Kind::None && ReadJson(SerializeJsonObject(json), type, field, {}).empty();
+  }
+}
+
+void Json::ReadObject(const JsonValue& json, const TypeInfo& type, void* object, bool update) {
+  for (const auto& [name, value] : json.Members()) {
+    if (const Field* field = type.FindField(name.AsText())) Read(value, *field->m_type, field->In(object), update);
+  }
+  if (auto* hook = FindInterface<IOnDeSerialized>(type, object)) hook->OnDeSerialized(json);
+}
+
+/// The JSON may name a class. Only registered ones that derive from the expected one count, so that a text from outside
+/// can't make anything else.
+void Json::ReadOwned(const JsonValue& json, const OwnerAccess& access, void* owner, bool update) {
+  const std::string_view name = json[POLYMORPHISM_PROPERTY].AsText();
+  const TypeInfo* type = name.empty() ? &FindClass(*access.m_base) : FindByFullName(name);
+  const TypeInfo::Part* base = type ? type->FindPart(*access.m_base) : nullptr;
+  if (!base) throw std::invalid_argument(Format("JSON: \"{0}\" is no {1}", name, ClassName(*access.m_base)));
+
+  const bool isSame = access.m_get(owner) && access.m_class(owner) == type->Id();
+  if (!update || !isSame) {
+    void* made = type->Make();
+    if (!made) throw std::invalid_argument("JSON: " + type->Name() + " can't be made");
+    access.m_reset(owner, base->In(made));
+  }
+  ReadObject(json, *type, const_cast<void*>(access.m_get(owner)), update && isSame);
+}
+
+// Writing ------------------------------------------------------------------------------------------------------------
+
+JsonValue Json::Write(const FieldType& type, const void* field, bool polymorphism) {
+  switch (type.m_kind) {
+    case FieldType::Flag: return *static_cast<const bool*>(field);
+    case FieldType::Integer: {
+      const Detail::Wide number = Detail::LoadWhole(type, field);
+      return number < 0 ? JsonValue(int64_t(number)) : JsonValue(uint64_t(number));
+    }
+    case FieldType::Real:  // all as floats: services and stored files know these values
+      return type.m_size == sizeof(float) ? *static_cast<const float*>(field)
+                                          : float(*static_cast<const double*>(field));
+    case FieldType::Text: return *static_cast<const std::string*>(field);
+    case FieldType::Enum: {
+      const auto value = int64_t(Detail::LoadWhole(type, field));
+      const std::string_view name = type.m_names().NameOf(value);
+      return name.empty() ? JsonValue(std::to_string(value)) : JsonValue(name);
+    }
+    case FieldType::Record: {
+      const TypeInfo& record = type.m_record();
+      return WriteObject(record.Id(), record, field, polymorphism);
+    }
+    case FieldType::Owner: {
+      const void* object = type.m_owner->m_get(field);
+      if (!object) return {};
+      return WriteObject(*type.m_owner->m_base, FindClass(type.m_owner->m_class(field)), object, polymorphism);
+    }
+    case FieldType::Optional:
+      return type.m_list->m_count(field) ? Write(*type.m_element, type.m_list->m_begin(field), polymorphism)
+                                         : JsonValue();
+    case FieldType::List: {
+      JsonValue list = JsonValue::List();
+      auto* element = static_cast<const char*>(type.m_list->m_begin(field));
+      for (size_t i = type.m_list->m_count(field); i > 0; --i) {
+        list.Add(Write(*type.m_element, element, polymorphism));
+        element += type.m_list->m_stride;
+      }
+      return list;
+    }
+    case FieldType::Map: {
+      JsonValue object = JsonValue::Object();
+      if (type.m_key->m_kind != FieldType::Text) return object;
+      type.m_map->m_each(field, [&](const MapKey& key, const void* value) {
+        object[key.m_text] = Write(*type.m_element, value, polymorphism);
+      });
+      return object;
+    }
+    default: return DeserializeJsonObject(WriteJson(type, field));
+  }
+}
+
+JsonValue Json::WriteObject(const std::type_info& expected, const TypeInfo& type, const void* object,
+                            bool polymorphism) {
+  JsonValue json = JsonValue::Object();
+  if (polymorphism && type.Id() != expected) json[POLYMORPHISM_PROPERTY] = Zanter::FullName(type.Id());
+  WriteFields(type, object, polymorphism, json);
+  if (auto* hook = FindInterface<IOnSerialized>(type, object)) hook->OnSerialized(json);
+  return json;
+}
+
+/// A class's own fields come before those of its bases.
+void Json::WriteFields(const TypeInfo& type, const void* object, bool polymorphism, JsonValue& json) {
+  size_t inherited = 0;
+  for (const TypeInfo::Part& part : type.Parts()) {
+    if (part.m_direct && part.m_type) inherited += part.m_type->Fields().size();
+  }
+  for (const Field& field : type.Fields().subspan(inherited)) {
+    json[field.m_name] = Write(*field.m_type, field.In(object), polymorphism);
+  }
+  for (const TypeInfo::Part& part : type.Parts()) {
+    if (part.m_direct && part.m_type) WriteFields(*part.m_type, part.In(const_cast<void*>(object)), polymorphism, json);
+  }
+}
+
+}  // namespace Quillon

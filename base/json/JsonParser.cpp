@@ -1,0 +1,317 @@
+#include "base/json/Json.h"
+#include "engine/text/Utf8.h"
+
+#include <algorithm>
+#include <array>
+#include <bit>
+#include <charconv>
+#include <cmath>
+#include <cstring>
+#include <map>
+#include <memory>
+#include <optional>
+#include <vector>
+
+namespace Quillon {
+namespace {
+
+constexpr bool IsSpace(char c) { return c == ' ' || (c >= '\t' && c <= '\r'); }
+constexpr bool IsDigit(char c) { return c >= '0' && c <= '9'; }
+
+/// What ends a number or word.
+constexpr std::array<bool, 256> s_wordBreaks = [] {
+  std::array<bool, 256> breaks{};
+  for (int c = 0; c < 128; ++c) breaks[size_t(c)] = IsSpace(char(c));
+  for (const char c : {'\0', '{', '}', '[', ']', ',', ':', '"'}) breaks[size_t(c)] = true;
+  return breaks;
+}();
+
+constexpr double s_powersOfTen[] = {1e0,  1e1,  1e2,  1e3,  1e4,  1e5,  1e6,  1e7,  1e8,  1e9,  1e10, 1e11,
+                                    1e12, 1e13, 1e14, 1e15, 1e16, 1e17, 1e18, 1e19, 1e20, 1e21, 1e22};
+
+/// Unlike a vector it can forget values that were moved away without looking at each again.
+class ValueStack {
+public:
+  size_t Size() const { return size_t(m_top - m_places.data()); }
+  JsonValue& operator[](size_t index) { return m_places[index]; }
+  std::span<JsonValue> From(size_t first) { return {m_places.data() + first, m_top}; }
+
+  template <class... A> JsonValue& Push(A&&... arguments) {
+    if (m_top == std::to_address(m_places.end())) [[unlikely]]
+      Grow();
+    JsonValue& value = *std::construct_at(m_top, std::forward<A>(arguments)...);
+    ++m_top;
+    return value;
+  }
+  /// These must be none by now.
+  void ForgetFrom(size_t first) { m_top = m_places.data() + first; }
+
+private:
+  [[gnu::noinline]] void Grow() {
+    const size_t size = Size();
+    m_places.resize(std::max<size_t>(2 * size, 32));
+    m_top = m_places.data() + size;
+  }
+
+  std::vector<JsonValue> m_places;  // those from the top on are none
+  JsonValue* m_top = nullptr;
+};
+
+}  // namespace
+
+/// Goes through the text once. The zero behind it fits nowhere, so that no step has to ask for the end. Values wait on
+/// a stack until their list or object ends, and then get a place of the right size.
+///
+/// Each function is told where to begin and answers where it ended. Only lists and objects are worth a call.
+class JsonParser {
+public:
+  explicit JsonParser(const std::string& text) : m_begin(text.c_str()), m_end(m_begin + text.size()) {}
+
+  JsonValue Run() {
+    ReadValue(m_begin, 0);
+    return std::move(m_stack[0]);
+  }
+
+private:
+  using Place = const char*;
+
+  static Place SkipSpace(Place at) {
+    while (IsSpace(*at)) ++at;
+    return at;
+  }
+  static Place SkipSpaceAndCommas(Place at) {
+    while (IsSpace(*at) || *at == ',') ++at;
+    return at;
+  }
+  static std::string_view WordAt(Place at) {
+    Place end = at;
+    while (!s_wordBreaks[uint8_t(*end)]) ++end;
+    return {at, end};
+  }
+
+  /// Puts one value on the stack: none for what makes no sense.
+  [[gnu::always_inline]] Place ReadValue(Place at, int depth) {
+    at = SkipSpace(at);
+    if (*at == '"') return ReadText(at);
+    if (IsDigit(*at) || *at == '-') return ReadNumber(at);
+    if (*at == '{' || *at == '[') {
+      const bool isObject = *at == '{';
+      at = depth < Json::MaxDepth ? at + 1 : m_end;  // at the end, all that is open is none
+      return isObject ? ReadObject(at, depth + 1) : ReadList(at, depth + 1);
+    }
+    const std::string_view word = WordAt(at);
+    if (word == "true" || word == "false") {
+      m_stack.Push(word == "true");
+    } else {
+      m_stack.Push();
+    }
+    const bool isAstray = word.empty() && *at != '\0';  // a comma, a colon or a bracket
+    return at + word.size() + isAstray;
+  }
+
+  // Lists and objects ------------------------------------------------------------------------------------------------
+
+  [[gnu::noinline]] Place ReadList(Place at, int depth) {
+    const size_t first = m_stack.Size();
+    for (at = SkipSpaceAndCommas(at); *at != ']'; at = SkipSpaceAndCommas(at)) {
+      if (IsNonsense(at)) return EndUnsound(at + WordAt(at).size(), first);
+      at = ReadValue(at, depth);
+    }
+    Replace(first, JsonValue::ListOf(m_stack.From(first)));
+    return at + 1;
+  }
+  /// The end of the text, or an unknown word.
+  static bool IsNonsense(Place at) {
+    if (s_wordBreaks[uint8_t(*at)]) return *at == '\0';
+    if (IsDigit(*at) || *at == '-') return false;
+    const std::string_view word = WordAt(at);
+    return word != "true" && word != "false" && word != "null";
+  }
+
+  [[gnu::noinline]] Place ReadObject(Place at, int depth) {
+    const size_t first = m_stack.Size();
+    for (at = SkipSpaceAndCommas(at); *at != '}'; at = SkipSpaceAndCommas(at)) {
+      if (*at != '"') return EndUnsound(at, first);
+      at = SkipSpace(ReadText(at));
+      if (*at != ':') return EndUnsound(at, first);
+      at = ReadValue(at + 1, depth);
+    }
+    JoinRepeated(first);
+    Replace(first, JsonValue::ObjectOf(m_stack.From(first)));
+    return at + 1;
+  }
+
+  void Replace(size_t first, JsonValue value) {
+    m_stack.ForgetFrom(first);
+    m_stack.Push(std::move(value));
+  }
+  Place EndUnsound(Place at, size_t first) {
+    std::ranges::fill(m_stack.From(first), JsonValue());
+    Replace(first, {});
+    return at;
+  }
+
+  /// Of members with the same name the first one stays, with the value of the last.
+  void JoinRepeated(size_t first) {
+    constexpr size_t few = 32;
+    if (m_stack.Size() - first > 2 * few) return JoinRepeatedByMap(first);
+    uint64_t seen = 0;  // a bit for each name, which few names share
+    for (size_t i = first; i < m_stack.Size(); i += 2) {
+      const uint64_t bit = BitFor(m_stack[i].AsText());
+      if (!(std::exchange(seen, seen | bit) & bit)) continue;
+      for (size_t earlier = first; earlier < i; earlier += 2) {
+        if (m_stack[earlier].HasSameText(m_stack[i])) return JoinRepeatedByMap(first);
+      }
+    }
+  }
+  static uint64_t BitFor(std::string_view name) {
+    return uint64_t(1) << (name.empty() ? 0 : (name.size() * 7 + uint8_t(name.back())) % 64);
+  }
+  /// A text with a million members takes no longer than others of its size.
+  void JoinRepeatedByMap(size_t first) {
+    std::map<std::string_view, size_t> places;
+    for (size_t i = first; i < m_stack.Size(); i += 2) {
+      const auto [place, isNew] = places.emplace(m_stack[i].AsText(), i);
+      if (isNew) continue;
+      m_stack[place->second + 1] = std::move(m_stack[i + 1]);
+      m_stack[i] = {};
+    }
+    size_t end = first;
+    for (size_t i = first; i < m_stack.Size(); i += 2) {
+      if (m_stack[i].IsNone()) continue;
+      std::swap(m_stack[end++], m_stack[i]);
+      std::swap(m_stack[end++], m_stack[i + 1]);
+    }
+    m_stack.ForgetFrom(end);
+  }
+
+  // Texts ------------------------------------------------------------------------------------------------------------
+
+  /// From its quote on, up to the closing one or the end.
+  [[gnu::always_inline]] Place ReadText(Place at) {
+    const Place begin = at + 1;
+    at = SkipPlain(begin);
+    if (*at == '\\') return ReadEscapedText(begin, at);
+    PushText(begin, size_t(at - begin));
+    return at == m_end ? at : at + 1;
+  }
+  /// Most are short, and are copied in one piece, with what follows them masked out.
+  void PushText(Place begin, size_t size) {
+    constexpr size_t room = JsonValue::ShortText;
+    if (size > room || size_t(m_end - begin) < room) return void(m_stack.Push(std::string_view(begin, size)));
+    static constexpr int64_t onesThenZeros[] = {-1, -1, 0, 0};
+    uint64_t text[2], mask[2];
+    static_assert(sizeof text == room);
+    std::memcpy(text, begin, room);
+    std::memcpy(mask, reinterpret_cast<const char*>(onesThenZeros) + room - size, room);
+    for (int i = 0; i < 2; ++i) text[i] &= mask[i];
+    JsonValue& value = m_stack.Push();
+    std::memcpy(value.m_held.m_shortText, text, room);
+    value.m_size = uint32_t(size);
+    value.m_kind = JsonValue::Kind::Text;
+  }
+  Place SkipPlain(Place at) const {
+    for (; m_end - at >= 8; at += 8) {
+      if (const uint64_t breaks = BytesLike(at, '"') | BytesLike(at, '\\')) return at + std::countr_zero(breaks) / 8;
+    }
+    while (at != m_end && *at != '"' && *at != '\\') ++at;
+    return at;
+  }
+
+  /// Of eight bytes: the lowest bit that is set lies in the first one that is `wanted`.
+  static uint64_t BytesLike(Place at, char wanted) {
+    static_assert(std::endian::native == std::endian::little);
+    constexpr uint64_t ones = 0x0101010101010101;
+    uint64_t bytes;
+    std::memcpy(&bytes, at, 8);
+    bytes ^= ones * uint8_t(wanted);
+    return (bytes - ones) & ~bytes & ones << 7;
+  }
+
+  Place ReadEscapedText(Place begin, Place at) {
+    m_meant.assign(begin, at);
+    while (*at == '\\') {
+      const Place plain = ReadEscape(at);
+      at = SkipPlain(plain);
+      m_meant.append(plain, at);
+    }
+    m_stack.Push(m_meant);
+    return at == m_end ? at : at + 1;
+  }
+
+  Place ReadEscape(Place at) {
+    if (const std::optional<char32_t> first = UnitAt(at)) {
+      const std::optional<char32_t> second = *first >> 10 == 0x36 ? UnitAt(at + 6) : std::nullopt;
+      const bool isLarge = second && *second >> 10 == 0x37;  // it comes in two halves
+      Engine::AppendCharacter(m_meant, isLarge ? 0x10000 + ((*first & 0x3FF) << 10) + (*second & 0x3FF) : *first);
+      return at + (isLarge ? 12 : 6);
+    }
+    std::string_view rest(at + 1, m_end);
+    if (!rest.empty()) {
+      constexpr std::string_view known = "\"\\/bfnrt", meant = "\"\\/\b\f\n\r\t";
+      if (const size_t i = known.find(rest[0]); i != known.npos) m_meant += meant[i];
+      Engine::TakeCharacter(rest);  // unknown ones are dropped
+    }
+    return rest.data();
+  }
+  /// `\u12AB`
+  std::optional<char32_t> UnitAt(Place at) const {
+    uint32_t unit = 0;
+    if (m_end - at < 6 || at[0] != '\\' || at[1] != 'u') return {};
+    return std::from_chars(at + 2, at + 6, unit, 16).ptr == at + 6 ? std::optional<char32_t>(unit) : std::nullopt;
+  }
+
+  // Numbers ----------------------------------------------------------------------------------------------------------
+
+  [[gnu::always_inline]] Place ReadNumber(const Place begin) {
+    const bool isNegative = *begin == '-';
+    const Place firstDigit = begin + isNegative;
+    uint64_t digits = 0;  // as one whole number
+    Place at = TakeDigits(firstDigit, digits);
+    ptrdiff_t count = at - firstDigit, decimals = -1;
+    if (*at == '.') {
+      const Place firstDecimal = at + 1;
+      at = TakeDigits(firstDecimal, digits);
+      decimals = at - firstDecimal;
+      count += decimals;
+    }
+    constexpr uint64_t exactInDouble = 1ull << 53;
+    if (!s_wordBreaks[uint8_t(*at)] || count == 0 || count > 18 || (decimals >= 0 && digits >= exactInDouble)) {
+      return ReadRareNumber(begin);
+    }
+    if (decimals < 0) {
+      m_stack.Push(isNegative ? -int64_t(digits) : int64_t(digits));
+    } else {
+      const double number = double(digits) / s_powersOfTen[decimals];  // exact numbers, so it is rounded only once
+      m_stack.Push(isNegative ? -number : number);
+    }
+    return at;
+  }
+  static Place TakeDigits(Place at, uint64_t& number) {
+    for (; IsDigit(*at); ++at) number = number * 10 + uint64_t(*at - '0');
+    return at;
+  }
+
+  /// With very many digits, or an exponent, or something that doesn't belong there: that reads as 0.
+  Place ReadRareNumber(Place at) {
+    const std::string_view word = WordAt(at);
+    const Place end = at + word.size();
+    if (word.find_first_of(".eE") == word.npos) {
+      int64_t whole = 0;
+      m_stack.Push(std::from_chars(at, end, whole).ptr == end ? whole : 0);
+    } else {
+      double number = 0;
+      const bool isNumber = std::from_chars(at, end, number).ptr == end && std::isfinite(number);
+      m_stack.Push(isNumber ? number : 0.0);
+    }
+    return end;
+  }
+
+  const Place m_begin, m_end;
+  ValueStack m_stack;
+  std::string m_meant;
+};
+
+JsonValue Json::DeserializeJsonObject(const std::string& json) { return JsonParser(json).Run(); }
+
+}  // namespace Quillon

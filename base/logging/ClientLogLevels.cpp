@@ -1,0 +1,38 @@
+#include "base/logging/ClientLogLevels.h"
+
+#include "base/settings/ParseValue.h"
+
+namespace Zanter {
+namespace {
+
+/// Whether that changed anything.
+bool Change(Logs::Cat category, std::string_view wish) {
+  const bool wasActive = Logs::IsLogCatActive(category);
+  if (EqualsIgnoringCase(wish, "off")) {
+    Logs::SetLogCatActive(category, false);
+    return wasActive;
+  }
+  const auto level =
+      EqualsIgnoringCase(wish, "default") ? Logs::GetDefaultLevel(category) : ParseEnum<Logs::Level>(wish);
+  if (!level || (wasActive && *level == Logs::GetLogLevel(category))) return false;
+  Logs::SetLogCatActive(category, true);
+  Logs::SetLogLevel(category, *level);
+  return true;
+}
+
+}  // namespace
+
+void ClientLogLevels::Apply(const Quillon::JsonValue& values,
+                            std::span<const std::pair<Logs::Cat, Logs::Level>> launchOverrides) {
+  bool hasChanged = false;
+  for (const auto& entry : EnumNamesOf<Logs::Cat>()) {
+    if (Change(Logs::Cat(entry.m_value), values[entry.m_name].AsText())) hasChanged = true;
+  }
+  if (!hasChanged) return;
+  Logs::ApplyOverrides(launchOverrides);
+  Logs::LogAlways(Logs::Cat::ONLINE,
+                  "[LoggerModule] - Log category activations and/or levels have been changed by the online "
+                  "configuration.");
+}
+
+}  // namespace Zanter

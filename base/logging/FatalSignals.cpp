@@ -1,0 +1,44 @@
+#include "base/logging/FatalSignals.h"
+
+#include <signal.h>
+#include <unistd.h>
+
+#include <atomic>
+#include <iterator>
+
+namespace Zanter {
+namespace {
+
+constexpr int s_signals[] = {SIGABRT, SIGBUS, SIGFPE, SIGILL, SIGSEGV};
+struct sigaction s_before[std::size(s_signals)];
+void (*s_lastWords)() = nullptr;
+std::atomic_flag s_isDying;
+
+void Die(int signal, siginfo_t* info, void*) {
+  while (s_isDying.test_and_set()) pause();  // another thread was faster, and will end this one
+  alarm(5);                                  // ends the process should something hang from here on
+  s_lastWords();
+  for (size_t i = 0; i < std::size(s_signals); ++i) sigaction(s_signals[i], &s_before[i], nullptr);
+  // A fault comes again by itself when this returns; a signal that was sent doesn't.
+  if (info->si_code <= 0) raise(signal);
+}
+
+}  // namespace
+
+void BeforeFatalSignals(void (*lastWords)()) {
+  if (s_lastWords) return;
+  s_lastWords = lastWords;
+  // A stack that overflowed has no room for the handler.
+  static char spare[1 << 16];
+  stack_t stack = {};
+  if (sigaltstack(nullptr, &stack) == 0 && stack.ss_flags & SS_DISABLE) {
+    stack = {.ss_sp = spare, .ss_flags = 0, .ss_size = sizeof spare};
+    sigaltstack(&stack, nullptr);
+  }
+  struct sigaction action = {};
+  action.sa_sigaction = Die;
+  action.sa_flags = SA_SIGINFO | SA_ONSTACK;
+  for (size_t i = 0; i < std::size(s_signals); ++i) sigaction(s_signals[i], &action, &s_before[i]);
+}
+
+}  // namespace Zanter

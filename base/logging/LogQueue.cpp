@@ -1,0 +1,178 @@
+#include "base/logging/LogQueue.h"
+
+#include "engine/log/Log.h"
+
+#include <unistd.h>
+
+#include <algorithm>
+
+namespace Zanter {
+namespace {
+
+using namespace std::chrono_literals;
+
+/// Set while this thread writes.
+thread_local bool t_isWriting = false;
+
+/// Copies the arguments with their texts to `room`. 0 when they don't fit.
+size_t Keep(std::span<const FormatArgument> arguments, std::span<char> room) {
+  if (arguments.size_bytes() > room.size()) return 0;
+  auto* kept = reinterpret_cast<FormatArgument*>(room.data());
+  std::uninitialized_copy(arguments.begin(), arguments.end(), kept);
+  std::span<char> texts = room.subspan(arguments.size_bytes());
+  for (size_t i = 0; i < arguments.size(); ++i) {
+    if (!kept[i].KeepIn(texts)) return 0;
+  }
+  return room.size() - texts.size();
+}
+
+/// For who can't wait for ever.
+bool TryLock(std::unique_lock<std::mutex>& lock, int milliseconds) {
+  while (!lock.try_lock()) {
+    if (milliseconds-- == 0) return false;
+    usleep(1000);
+  }
+  return true;
+}
+
+}  // namespace
+
+char* LogQueue::Batch::Add(size_t size) {
+  size = Aligned(size);
+  if (m_size + size > m_capacity) {
+    m_capacity = std::max(m_size + size, MostBytes + MostBytes / 8);
+    std::unique_ptr<char[]> larger(new char[m_capacity]);
+    std::copy_n(m_memory.get(), m_size, larger.get());
+    m_memory = std::move(larger);
+  }
+  return m_memory.get() + std::exchange(m_size, m_size + size);
+}
+
+/// How a line waits. Behind it lie its arguments with their texts, its format, and its stack.
+struct LogQueue::Entry {
+  LogLine m_line;
+  size_t m_argumentCount;
+  const char* m_kept;  // where the arguments were when their texts were copied
+  size_t m_keptSize;
+  size_t Size() const { return sizeof *this + m_keptSize + m_line.m_text.size() + m_line.m_stack.size(); }
+};
+
+void LogQueue::Add(const LogLine& line, std::span<const FormatArgument> arguments) {
+  alignas(FormatArgument) char kept[1024];
+  Entry entry{line, arguments.size(), kept, Keep(arguments, kept)};
+  std::string formatted;
+  if (entry.m_keptSize == 0 && !arguments.empty()) {
+    formatted = FormatAll(line.m_text, arguments);
+    entry.m_line.m_text = formatted;
+    entry.m_argumentCount = 0;
+  }
+
+  std::unique_lock lock(m_lock);
+  if (!m_isOpen) return;
+  char* to = m_adding.Add(entry.Size());
+  const auto put = [&](std::string_view bytes) { to = std::copy(bytes.begin(), bytes.end(), to); };
+  put({reinterpret_cast<const char*>(&entry), sizeof entry});
+  put({kept, entry.m_keptSize});
+  put(entry.m_line.m_text);
+  put(entry.m_line.m_stack);
+
+  const bool isFull = m_adding.Size() > MostBytes;
+  if (!m_isUrgent && (line.m_level == Logs::Level::ERROR || m_adding.Size() > MostBytes / 2)) {
+    m_isUrgent = true;
+    m_wake.notify_one();
+  }
+  lock.unlock();
+  if (isFull) Flush();
+}
+
+void LogQueue::WriteLine() {
+  auto& entry = *reinterpret_cast<Entry*>(m_writing.Next());
+  LogLine& line = entry.m_line;
+  char* kept = reinterpret_cast<char*>(&entry + 1);
+  const char* format = kept + entry.m_keptSize;
+  line.m_stack = {format + line.m_text.size(), line.m_stack.size()};
+  line.m_text = {format, line.m_text.size()};
+  m_writing.Take(entry.Size());  // first, so that a crash in what follows costs one line
+
+  std::string large;
+  if (entry.m_argumentCount > 0) {
+    const std::span arguments(reinterpret_cast<FormatArgument*>(kept), entry.m_argumentCount);
+    for (FormatArgument& argument : arguments) argument.Follow(kept - entry.m_kept);
+    const std::string_view text = FormatAllTo(m_text, line.m_text, arguments);
+    const bool isCut = text.size() + 4 > sizeof m_text;  // it never ends inside a character
+    if (isCut) large = FormatAll(line.m_text, arguments);
+    line.m_text = isCut ? large : text;
+  }
+  for (auto& output : m_outputs) output->Add(line);
+}
+
+/// Answers what went wrong. Nothing in here logs, as the lock is held.
+std::string LogQueue::WriteBatch() {
+  while (!m_writing.IsEmpty() && !m_isLate) WriteLine();
+  m_writing.Clear();
+  std::string failures;
+  for (auto& output : m_outputs) failures += output->Write();
+  return failures;
+}
+
+void LogQueue::Flush() {
+  std::string failures;
+  {
+    std::lock_guard writing(m_writingLock);
+    {
+      std::lock_guard lock(m_lock);
+      std::swap(m_adding, m_writing);
+    }
+    t_isWriting = true;
+    failures = WriteBatch();
+    t_isWriting = false;
+  }
+  if (!failures.empty()) Engine::Log(LogKind::Warning, failures);
+}
+
+void LogQueue::FlushAfterCrash() {
+  std::unique_lock writing(m_writingLock, std::defer_lock), lock(m_lock, std::defer_lock);
+  if (!t_isWriting && !TryLock(writing, 1000)) return;  // another thread waits for the disk
+  TryLock(lock, 100);                                   // nobody holds it for long, unless it is this very thread
+  WriteBatch();                                         // what this thread left unfinished
+  std::swap(m_adding, m_writing);
+  WriteBatch();
+}
+
+void LogQueue::Open(Outputs outputs) {
+  std::lock_guard writing(m_writingLock);
+  std::lock_guard lock(m_lock);
+  m_outputs = std::move(outputs);
+  m_isLate = false;
+  m_isOpen = m_isWorking = true;
+  m_worker = std::thread([this] { Work(); });
+}
+
+void LogQueue::Work() {
+  for (bool isOpen = true; isOpen;) {
+    {
+      std::unique_lock lock(m_lock);
+      m_wake.wait_for(lock, 100ms, [this] { return m_isUrgent || !m_isOpen; });
+      m_isUrgent = false;
+      isOpen = m_isOpen;
+    }
+    Flush();
+  }
+  std::lock_guard lock(m_lock);
+  m_isWorking = false;
+  m_ended.notify_one();
+}
+
+void LogQueue::Close() {
+  std::unique_lock lock(m_lock);
+  if (!m_isOpen) return;
+  m_isOpen = false;
+  m_wake.notify_one();
+  m_isLate = !m_ended.wait_for(lock, 256ms, [this] { return !m_isWorking; });
+  lock.unlock();
+  if (m_isLate) return m_worker.detach();  // it ends after its line, whenever the disk lets it
+  m_worker.join();
+  m_outputs.clear();
+}
+
+}  // namespace Zanter

@@ -1,0 +1,172 @@
+#pragma once
+#include "base/pools/BiasedLock.h"
+#include "base/pools/IndexedSlots.h"
+#include "engine/event/Call.h"
+#include "engine/object/Node.h"
+
+#include <concepts>
+#include <memory>
+#include <mutex>
+#include <string>
+#include <type_traits>
+#include <vector>
+
+namespace Zanter {
+using namespace Engine;
+
+/// What all indexed pools share, whatever they hold: their numbers and what they log.
+class IndexedPoolBase {
+public:
+  static constexpr int InvalidIndex = -1;
+  static constexpr int DefaultReallocAmnount = 10;
+  static constexpr int ReallocCountErrorThreshold = 5;
+
+  /// Every growth counts as an error, not only the fifth. Boot sets it from the launch options.
+  static inline bool s_StrictPoolValidation = false;
+
+  int Size() const { return m_Slots.Size(); }
+  int UsedObjectCount() const { return m_Slots.UsedCount(); }
+  const std::string& Name() const { return m_Name; }
+
+protected:
+  IndexedPoolBase(int initSize, int reallocAmount, std::string name)
+      : m_Name(std::move(name)), m_InitSize(initSize), m_ReallocAmount(reallocAmount) {}
+
+  /// `text` has a place for the pool's name.
+  void LogErroneousValues(std::string_view text) const;
+  void LogGrowth();
+  void LogUnknownIndex(std::string_view what) const;
+
+  std::string m_Name;
+  int m_InitSize, m_ReallocAmount;
+  int m_ReallocCount = 0;
+  IndexedSlots m_Slots;
+  BiasedLock m_Lock;
+};
+
+/// Ready-made objects that are known by an id. Who keeps the id finds the object as long as it wasn't returned; after
+/// that the id stands for nothing, even when the object serves somebody else. The pool grows when it runs dry, and
+/// hands out first what was returned first.
+///
+/// Any thread may create, get and return. The callbacks run inside the pool's lock: they must not use the same pool.
+template <class T> class IndexedObjectPool : public IndexedPoolBase {
+  template <class U> using Held = std::conditional_t<std::derived_from<U, Object>, Ref<U>, U*>;
+
+public:
+  /// Scene objects belong to their scene, all others to the pool.
+  using Instance = std::conditional_t<std::derived_from<T, Object>, Ref<T>, std::unique_ptr<T>>;
+  using InitObjectInstance = Call<Instance(int indexInPool)>;
+  using InitObjectInstanceWithData = Call<Instance(int indexInPool, T* data)>;
+  using InitObjectInstanceWithTemplate = Call<Instance(int indexInPool, Node* sceneObject)>;
+  using ResetObjectInstance = Call<void(T& element)>;
+
+  IndexedObjectPool(int size, InitObjectInstance initCallback, ResetObjectInstance resetCallback,
+                    int reallocAmount = DefaultReallocAmnount, std::string name = {})
+      : IndexedPoolBase(size, reallocAmount, std::move(name)),
+        m_InitCallback(std::move(initCallback)),
+        m_ResetCallback(std::move(resetCallback)) {
+    if (!m_InitCallback) {
+      LogErroneousValues(
+          "Error in {0} Pool: You initialized your pool with erroneous values. You missed the init callback delegate.");
+    }
+    Initialize();
+  }
+  /// The callback gets an example of what it shall make. Unless that is a scene object, it must outlive the pool.
+  IndexedObjectPool(int size, InitObjectInstanceWithData initCallback, T* dataToInstantiate,
+                    ResetObjectInstance resetCallback, int reallocAmount = DefaultReallocAmnount, std::string name = {})
+      : IndexedPoolBase(size, reallocAmount, std::move(name)),
+        m_InitCallback(With(initCallback, dataToInstantiate)),
+        m_ResetCallback(std::move(resetCallback)) {
+    if (!m_InitCallback) {
+      LogErroneousValues(
+          "Error in {0} Pool with data: You initialized your pool with erroneous values. You missed the init callback "
+          "delegate or didn't provide any data");
+    }
+    Initialize();
+  }
+  IndexedObjectPool(int size, InitObjectInstanceWithTemplate initCallback, Node* sceneObject,
+                    ResetObjectInstance resetCallback, int reallocAmount = DefaultReallocAmnount,
+                    std::string name = {}) requires(!std::same_as<T, Node>)
+      : IndexedPoolBase(size, reallocAmount, std::move(name)),
+        m_InitCallback(With(initCallback, sceneObject)),
+        m_ResetCallback(std::move(resetCallback)) {
+    if (!m_InitCallback) {
+      LogErroneousValues(
+          "Error in {0} Pool with data: You initialized your pool with erroneous values. You missed the init callback "
+          "delegate or didn't provide a SceneObject");
+    }
+    Initialize();
+  }
+
+  /// Hands out an object, in the state in which its last reset left it, and gives its id; -1 and none when there is
+  /// none left and the pool doesn't grow.
+  int CreateElement(T*& element) {
+    const std::lock_guard lock(m_Lock);
+    element = nullptr;
+    if (!m_Slots.HasFree()) [[unlikely]] {
+      LogGrowth();
+      Grow(m_ReallocAmount);
+      if (!m_Slots.HasFree()) return InvalidIndex;
+    }
+    const auto [id, slot] = m_Slots.Take();
+    element = Get(slot);
+    return id;
+  }
+  /// None when the id isn't in use.
+  T* GetElement(int uniqueIndex, bool logErrorOnFailure = true) {
+    const std::lock_guard lock(m_Lock);
+    const int slot = m_Slots.Find(uniqueIndex);
+    if (slot >= 0) [[likely]]
+      return Get(slot);
+    if (logErrorOnFailure) LogUnknownIndex("get an element with an index larger than the pool's size!");
+    return nullptr;
+  }
+  void ReturnToPool(int uniqueIndex) {
+    const std::lock_guard lock(m_Lock);
+    const int slot = m_Slots.Find(uniqueIndex);
+    if (slot < 0) return LogUnknownIndex("return to the pool an element that's not in the pool!");
+    if (T* element = Get(slot)) m_ResetCallback(*element);
+    m_Slots.Free(uniqueIndex);
+  }
+  /// Forgets all ids. The pool is of no use from then on.
+  void OnDestroying() { m_Slots = {}; }
+
+private:
+  template <class Callback, class Example> static InitObjectInstance With(const Callback& callback, Example* example) {
+    if (!callback || !example) return {};
+    return [callback, example = Held<Example>(example)](int index) { return callback(index, &*example); };
+  }
+
+  void Initialize() {
+    if (m_InitSize < 1 || !m_ResetCallback) {
+      LogErroneousValues(
+          "Error in {0} Pool: You initialized your pool with erroneous values. Size was 0, or you missed the reset "
+          "callback delegate.");
+    }
+    if (std::is_abstract_v<T>) {
+      LogErroneousValues(
+          "Error in {0} Pool: You initialized your pool with an abstract class type. Can't pool classes that can't be "
+          "instantiated.");
+    }
+    Grow(m_InitSize);
+  }
+  void Grow(int count) {
+    if (count <= 0) return;
+    m_Array.resize(size_t(Size() + count));
+    for (int slot = Size(); slot < Size() + count; ++slot) m_Array[size_t(slot)] = m_InitCallback(slot);
+    m_Slots.Grow(count);
+  }
+  T* Get(int slot) const {
+    if constexpr (std::derived_from<T, Object>) {
+      return m_Array[size_t(slot)].Get();
+    } else {
+      return m_Array[size_t(slot)].get();
+    }
+  }
+
+  std::vector<Instance> m_Array;
+  InitObjectInstance m_InitCallback;
+  ResetObjectInstance m_ResetCallback;
+};
+
+}  // namespace Zanter

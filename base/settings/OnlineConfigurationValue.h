@@ -1,0 +1,37 @@
+#pragma once
+#include "base/settings/ConfigurationSource.h"
+
+namespace Zanter {
+
+/// A value that tunes the client, with a name and a built-in default:
+/// `Settings::Online::PingIntervalInSeconds.Value()`. Each read asks anew, so values may change while the client runs.
+/// Whatever is missing or makes no sense gives the default. T is a flag, a number or a text.
+template <class T> class OnlineConfigurationValue {
+public:
+  using Default = std::conditional_t<std::same_as<T, std::string>, std::string_view, T>;
+  constexpr OnlineConfigurationValue(std::string_view name, Default defaultValue)
+      : m_name(name), m_default(defaultValue) {}
+
+  /// Numbers outside of the range make no sense.
+  constexpr OnlineConfigurationValue(std::string_view name, Default defaultValue, Default least, Default most)
+      : m_name(name), m_default(defaultValue), m_range({least, most}) {}
+
+  T Value() const { return GetValue(m_default); }
+  T GetValue(Default defaultValue) const {
+    const ConfigurationSource* source = ConfigurationSource::Running();
+    const Quillon::JsonValue* value = source ? source->GetValue(m_name) : nullptr;
+    const std::optional<T> given = value ? ConvertTo<T>(*value) : std::nullopt;
+    return given && (!m_range || (*given >= m_range->first && *given <= m_range->second)) ? *given : T(defaultValue);
+  }
+  constexpr std::string_view Name() const { return m_name; }
+  // Texts aren't copied: they must outlive the value.
+  constexpr void SetName(std::string_view name) { m_name = name; }
+  constexpr void SetDefault(Default defaultValue) { m_default = defaultValue; }
+
+private:
+  std::string_view m_name;
+  Default m_default;
+  std::optional<std::pair<Default, Default>> m_range;
+};
+
+}  // namespace Zanter

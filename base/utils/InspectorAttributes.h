@@ -1,0 +1,118 @@
+// Remarks for tools that show and edit objects:
+// `schema.Annotate<&Door::m_delay>(InspectorTooltipAttribute{"Seconds"})`. Colours are texts of four bytes, red, green,
+// blue and alpha: "255,128,0,255".
+#pragma once
+#include "base/core/Flags.h"
+#include "engine/math/Colour.h"
+#include "engine/render/Texture.h"
+
+#include <memory>
+
+namespace Tessaryn::Utilities::Attributes {
+struct ReadOnlyAttribute {};
+}  // namespace Tessaryn::Utilities::Attributes
+
+namespace Zanter {
+using namespace Engine;
+
+class PropertyAttributeUtils {
+public:
+  /// One pixel of a colour.
+  struct Swatch : Texture {
+    Swatch(Colour colour, std::string name);
+    const std::string m_name;
+  };
+  using SwatchPtr = std::shared_ptr<const Swatch>;
+
+  static constexpr Colour Grey{0.5f, 0.5f, 0.5f};
+  static constexpr Colour FieldBackgroundYellow{245 / 255.f, 243 / 255.f, 157 / 255.f};
+  static constexpr Colour FieldBackgroundTextGreen{177 / 255.f, 1, 105 / 255.f};
+  static constexpr Colour FieldBackgroundTextBlue{143 / 255.f, 205 / 255.f, 1};
+  static constexpr Colour FieldBackgroundRed{214 / 255.f, 88 / 255.f, 88 / 255.f};
+
+  /// The default unless the text has four parts. Throws when one of four is no byte.
+  static Colour ColorFromStringHex(std::string_view colorName, Colour defaultColorIfInvalid);
+  /// A new one each time; none for an empty text.
+  static SwatchPtr BuildTextureFromColor(std::string_view color);
+
+  // Each is made when it is first asked for, and kept.
+  static SwatchPtr WhiteTexture();
+  static SwatchPtr BlackTexture();
+  static SwatchPtr DarkGreyTexture();
+  static SwatchPtr LightGreyTexture();
+  static SwatchPtr YellowTexture();
+  static SwatchPtr GreenTexture();
+  static SwatchPtr BlueTexture();
+  static SwatchPtr RedTexture();
+};
+
+struct ReadOnlyAttribute {};
+struct ShowOnlyAttribute {};
+struct RequiredElementsAttribute {};
+struct RequiredFieldAttribute {};
+
+struct CommandItemAttribute {
+  std::string ActionName, ShortName, Description;
+};
+
+struct IgnoreValidationAttribute {
+  enum class Flags { Start = 1, Update = 2, Awake = 4, Fields = 8, PublicMethods = 16, All = 31 };
+  Flags IgnoreFlags;
+};
+constexpr bool IsFlags(IgnoreValidationAttribute::Flags) { return true; }
+
+struct InspectorTooltipAttribute {
+  std::string text;
+};
+
+struct UnitConversionFloatAttribute {
+  enum class UnitType { RadAngle, SquaredValue, HalfValue };
+  UnitType SelectedUnitType;
+  std::optional<std::string> OverrideLabel = {};
+};
+
+struct EnumFlagAttribute {
+  std::optional<std::string> enumName = {};
+  bool useButtons = true;
+};
+
+struct InspectorColoredAttribute {
+  explicit InspectorColoredAttribute(std::string_view backgroundColor, std::string_view textColorLabel = {},
+                                     std::string_view textColorValue = {});
+
+  PropertyAttributeUtils::SwatchPtr BackgroundTexture;  // may be none
+  Colour TextColorLabel, TextColorValue;
+};
+
+// In these a font size of 0 or less stands for the usual one.
+
+struct InspectorHeaderBoxedAttribute {
+  explicit InspectorHeaderBoxedAttribute(std::string headerText, std::string subtitleText = {},
+                                         std::string_view textColor = {}, std::string_view backgroundColor = {},
+                                         int headerFontSize = 0);
+
+  std::string HeaderText, SubtitleText;
+  Colour TextColor;
+  PropertyAttributeUtils::SwatchPtr BackgroundTexture;
+  int HeaderFontSize, SubtitleFontSize;
+};
+
+struct InspectorHeaderBoxedEditableTextAttribute {
+  explicit InspectorHeaderBoxedEditableTextAttribute(std::string_view textColor, std::string_view backgroundColor = {},
+                                                     int fontSize = 0);
+
+  Colour TextColor;
+  PropertyAttributeUtils::SwatchPtr BackgroundTexture;
+  int HeaderFontSize;
+};
+
+struct InspectorHeaderWithSeparatorAttribute {
+  explicit InspectorHeaderWithSeparatorAttribute(std::string headerText, std::string_view textColor = {},
+                                                 int fontSize = 0);
+
+  std::string HeaderText;
+  Colour TextColor;
+  int HeaderFontSize;
+};
+
+}  // namespace Zanter

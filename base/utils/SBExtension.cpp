@@ -1,0 +1,68 @@
+#include "base/utils/SBExtension.h"
+
+#include "engine/text/Format.h"
+
+#include <algorithm>
+#include <charconv>
+#include <cmath>
+#include <cstdlib>
+#include <string_view>
+
+namespace Zanter {
+namespace {
+
+/// A float is exact to so many digits; what comes behind them is noise.
+constexpr int SignificantDigits = 7;
+
+/// A positive number with that many digits, such as "65.40000" or "1234567". Larger ones keep their whole part.
+std::string_view Print(float number, char (&room)[64]) {
+  int decimals = 0;
+  if (number < 1e6f) {
+    *std::to_chars(room, std::end(room), number, std::chars_format::scientific, SignificantDigits - 1).ptr = 0;
+    const int exponent = std::atoi(room + SignificantDigits + 2);  // behind "6.540000e"
+    decimals = SignificantDigits - 1 - exponent;
+  } else {
+    number = std::trunc(number);
+  }
+  return {room, std::to_chars(room, std::end(room), number, std::chars_format::fixed, decimals).ptr};
+}
+
+}  // namespace
+
+std::string& SBExtension::AppendNumber(std::string& sb, int number) {
+  char room[16];
+  return sb.append(room, std::to_chars(room, std::end(room), number).ptr);
+}
+
+std::string& SBExtension::AppendNumber(std::string& sb, float number, int digits) {
+  char room[64];
+  if (!std::isfinite(number)) return sb += Engine::FormatTo(room, "{0}", number);
+
+  if (number < 0) sb += '-';
+  const std::string_view text = Print(std::abs(number), room);
+  const size_t point = std::min(text.find('.'), text.size());
+  std::string_view decimals = text.substr(std::min(point + 1, text.size()));
+  decimals = digits < 0 ? decimals.substr(0, decimals.find_last_not_of('0') + 1) : decimals.substr(0, size_t(digits));
+  sb += text.substr(0, point);
+  sb += '.';
+  sb += decimals;
+  if (digits > int(decimals.size())) sb.append(size_t(digits) - decimals.size(), '0');
+  return sb;
+}
+
+int SBExtension::GetDecimalPlaces(float n) {
+  std::string text;
+  const size_t point = AppendNumber(text, n).find('.');
+  return point == text.npos ? 0 : int(text.size() - point - 1);
+}
+
+void SBExtension::Swap(std::string& sb, size_t startIndex, size_t endIndex) {
+  if (startIndex < endIndex) std::reverse(&sb.at(startIndex), &sb.at(endIndex) + 1);
+}
+
+void SBExtension::ZeroPading(std::string& sb, int digits, int intDecimals) {
+  for (; intDecimals != 0; intDecimals /= 10) --digits;
+  if (digits > 0) sb.append(size_t(digits), '0');
+}
+
+}  // namespace Zanter

@@ -1,0 +1,18 @@
+#include "client/game/GameTypes.h"
+
+#include "client/game/abilities/projectiles/ProjectileManager.h"
+#include "client/game/abilities/view/BaseProjectileAudioVisualComponent.h"
+#include "client/game/abilities/view/StatusEffectHandler.h"
+#include "client/game/abilities/view/Telegraph.h"
+#include "engine/type/Types.h"
+
+namespace Zanter {
+
+void AddGameAbilitiesTypes(Engine::Types& types) {
+  types.Module("Abilities");
+  types.Add<BaseProjectileAudioVisualComponent>();
+  types.Add<ProjectileManager>();
+  types.Add<StatusEffectSettings, TelegraphComponent, TelegraphSettings>();
+}
+
+}  // namespace Zanter

@@ -1,0 +1,182 @@
+#include "client/game/abilities/projectiles/ProjectileKinds.h"
+
+#include "client/game/abilities/view/Telegraph.h"
+#include "client/game/match/root/GameManager.h"
+#include "client/game/startup/boot/Main.h"
+#include "engine/animation/Animator.h"
+#include "engine/physics/Collider.h"
+#include "shared/pawn/core/PawnProto.h"
+
+namespace Zanter {
+namespace {
+
+/// Without a direction it keeps its rotation.
+void LookAlong(Node& visual, Vec3 direction) {
+  if (direction != Vec3::Zero) visual.SetRotation(Quat::LookRotation(direction));
+}
+
+void ShowRightHandItem(const PawnProto* pawn, bool show) {
+  if (!pawn) return;
+  for (const POV pov : {POV::FirstPerson, POV::ThirdPerson}) {
+    if (const Ref<Node>& item = pawn->ProtoBB().Visual(pov).m_RightHandItem) item->SetActive(show);
+  }
+}
+
+}  // namespace
+
+// Simple -------------------------------------------------------------------------------------------------------------
+
+void SimpleProjectile::OnActivated(const SimpleProjectileMessageData& state) {
+  Node* visual = RequestVisual(state.m_PoolID);
+  if (!visual) return;
+  visual->SetPosition(state.m_Position);  // or its first effect would play where the visual was used last
+  LookAlong(*visual, state.m_Direction);
+  Play(ProjectileEventType::OnStart);
+}
+
+void SimpleProjectile::OnUpdated(const SimpleProjectileMessageData& state) {
+  ResolveOwner(state.m_OwnerNetworkID);
+  if (!Visual()) return;
+  LookAlong(*Visual(), state.m_Direction);
+  Visual()->SetPosition(state.m_Position);
+}
+
+// Area zone ----------------------------------------------------------------------------------------------------------
+
+void AoEZoneProjectile::OnActivated(const AoEZoneProjectileMessageData& state) {
+  Node* visual = RequestVisual(state.m_PoolID);
+  if (!visual) return;
+  visual->SetPosition(state.m_Position);
+  const Ref<TelegraphComponent> telegraph = visual->Find<TelegraphComponent>();
+  if (!telegraph || !Main::Instance || !Main::Instance->GameManager()) return;
+  const PawnProto* owner = FindPawn(state.m_OwnerNetworkID);
+  telegraph->Initialize(Main::Instance->GameManager()->Tables().ResolveProjectileData(state.m_ProjectileID),
+                        owner ? owner->GetTeamId() : TelegraphComponent::UnknownTeam);
+}
+
+void AoEZoneProjectile::OnUpdated(const AoEZoneProjectileMessageData& state) {
+  if (!Visual()) return;
+  if (ResolveOwner(state.m_OwnerNetworkID)) Play(ProjectileEventType::OnStart);
+  Visual()->SetPosition(state.m_Position);
+  if (state.m_CurrentAoEZoneState != m_CurrentAoEZoneState) {
+    Enter(state.m_CurrentAoEZoneState);
+    StopTelegraph(state.m_CurrentAoEZoneState);
+  }
+  m_CurrentAoEZoneState = state.m_CurrentAoEZoneState;
+}
+
+void AoEZoneProjectile::Enter(AoEZoneState state) const {
+  switch (state) {
+    case AoEZoneState::Arming: return;
+    case AoEZoneState::Active: return Play(ProjectileEventType::Looping);
+    case AoEZoneState::Triggered:
+      if (m_CurrentAoEZoneState == AoEZoneState::Arming) Play(ProjectileEventType::Looping);
+      return Play(ProjectileEventType::EventTriggered);
+    case AoEZoneState::TimedOut: return Play(ProjectileEventType::OnEnd);
+  }
+}
+
+void AoEZoneProjectile::StopTelegraph(AoEZoneState reason) const {
+  const Ref<TelegraphComponent> telegraph = Visual()->Find<TelegraphComponent>();
+  if (!telegraph) return;
+  if (reason == AoEZoneState::Triggered) telegraph->OnZoneTriggered();
+  if (reason == AoEZoneState::TimedOut) telegraph->RequestStop();
+}
+
+void AoEZoneProjectile::OnDeactivated() {
+  m_CurrentAoEZoneState = AoEZoneState::Arming;
+  if (const auto telegraph = Visual() ? Visual()->Find<TelegraphComponent>() : nullptr) telegraph->Finish();
+  Release();
+}
+
+// Boomerang ----------------------------------------------------------------------------------------------------------
+
+void BoomerangProjectile::OnActivated(const BoomerangProjectileMessageData& state) {
+  Node* visual = RequestVisual(state.m_PoolID);
+  ResolveOwner(state.m_OwnerNetworkID);
+  if (!visual) return;
+  if (const PawnProto* owner = Owner()) LookAlong(*visual, owner->m_ControlInput.m_CameraForward);
+  m_Animator = visual->Find<Animator>();
+  if (state.m_PoolID == NetworkedTemplatePoolID::SwordThrow) ShowRightHandItem(Owner(), false);  // it is in the air
+}
+
+void BoomerangProjectile::OnUpdated(const BoomerangProjectileMessageData& state) {
+  if (!Visual()) return;
+  ResolveOwner(state.m_OwnerNetworkID);
+  if (!m_Animator) Visual()->SetPosition(state.m_Position);
+  if (std::exchange(m_CurrentState, state.m_ProjectileState) == state.m_ProjectileState) return;
+  if (m_Animator) return Animate(state.m_AnimationRatio);
+  const bool isFlying = m_CurrentState == BoomerangState::Attacking || m_CurrentState == BoomerangState::Recall;
+  if (isFlying) Play(ProjectileEventType::Looping);
+}
+
+/// `ratio` is the part of the whole distance that it has been thrown.
+void BoomerangProjectile::Animate(float ratio) const {
+  const PawnProto* owner = Owner();
+  const bool isFirstPerson = owner && owner->ProtoBB().IsFirstPerson();
+  if (m_CurrentState == BoomerangState::Start) return;
+  m_Animator->m_speed = m_CurrentState == BoomerangState::Hang ? 0 : 1;
+  if (m_CurrentState != BoomerangState::Attacking) {
+    if (m_CurrentState == BoomerangState::Recall) Play(ProjectileEventType::Looping);
+    m_Animator->Play(NameId(isFirstPerson ? "FirePull_Return_FP" : "FirePull_Return_TP"), 0, 1 - ratio, 0);
+    return;
+  }
+  Play(ProjectileEventType::OnStart);
+  if (owner) {
+    const Ref<Node>& hand = owner->ProtoBB().CurrentVisual().m_ChainPlacementTransform;
+    Visual()->SetPosition(hand ? hand->Position() : GetProjectilePosition());
+    LookAlong(*Visual(), owner->m_ControlInput.m_CameraForward);
+  }
+  m_Animator->Play(NameId(isFirstPerson ? "FirePull_Throw_FP" : "FirePull_Throw_TP"), 0, 0, 0);
+}
+
+void BoomerangProjectile::OnDeactivated() {
+  ShowRightHandItem(Owner(), true);
+  m_CurrentState = BoomerangState::Start;
+  m_Animator = nullptr;
+  Release();
+}
+
+// Placeable object ---------------------------------------------------------------------------------------------------
+
+void PlaceableObjectProjectile::OnActivated(const PlaceableObjectProjectileMessageData& state) {
+  Node* visual = RequestVisual(state.m_PoolID);
+  if (!visual) return;
+  visual->SetPosition(state.m_Position);
+  visual->SetRotation(Quat::FromEuler(state.m_Rotation));
+  SetSolid(true);
+}
+
+void PlaceableObjectProjectile::OnUpdated(const PlaceableObjectProjectileMessageData& state) {
+  if (!Visual()) return;
+  ResolveOwner(state.m_OwnerNetworkID);
+  const PlaceableObjectState next = state.m_CurrentPlaceableObjectState;
+  const PlaceableObjectState previous = std::exchange(m_CurrenPlaceableObjectState, next);
+  if (previous == next) return;
+  if (previous == PlaceableObjectState::Active) Play(ProjectileEventType::OnEnd);
+  if (previous == PlaceableObjectState::Inactive) Play(ProjectileEventType::OnStart);
+  if (next == PlaceableObjectState::TimeOut) SetSolid(false);
+  if (next == PlaceableObjectState::Active) Play(ProjectileEventType::Looping);
+}
+
+void PlaceableObjectProjectile::OnDeactivated() {
+  SetSolid(false);  // its time-out may never have arrived, and the visual may serve as an aim marker next
+  m_CurrenPlaceableObjectState = PlaceableObjectState::Inactive;
+  Release();
+}
+
+void PlaceableObjectProjectile::SetSolid(bool isSolid) const {
+  if (const Ref<Collider> collider = Visual() ? Visual()->Find<Collider>() : nullptr) collider->SetEnabled(isSolid);
+}
+
+// Cosmetic -----------------------------------------------------------------------------------------------------------
+
+void CosmeticProjectile::OnActivated(const CosmeticProjectileMessageData& state) {
+  Node* visual = RequestVisual(state.m_PoolID);
+  if (!visual) return;
+  visual->SetPosition(state.m_Position);
+  LookAlong(*visual, state.m_Rotation);
+  Play(ProjectileEventType::OnStart);
+}
+
+}  // namespace Zanter

@@ -1,0 +1,93 @@
+#pragma once
+#include "client/game/abilities/projectiles/NetworkedProjectile.h"
+#include "shared/netcode/messages/AoEZoneProjectileMessageData.h"
+#include "shared/netcode/messages/BoomerangProjectileMessageData.h"
+#include "shared/netcode/messages/CosmeticProjectileMessageData.h"
+#include "shared/netcode/messages/PlaceableObjectProjectileMessageData.h"
+#include "shared/netcode/messages/SimpleProjectileMessageData.h"
+
+namespace Engine {
+class Animator;
+}
+
+namespace Zanter {
+
+// How each kind shows its networked state. Where one keeps a state of its own, that only serves to play the events of
+// each change once.
+
+class SimpleProjectile final
+    : public NetworkedProjectileOf<SimpleProjectile, SimpleProjectileMessageData, ProjectilePoolID::Simple> {
+public:
+  using NetworkedProjectileOf::NetworkedProjectileOf;
+
+private:
+  friend NetworkedProjectileOf;
+  void OnActivated(const SimpleProjectileMessageData& state);
+  void OnUpdated(const SimpleProjectileMessageData& state);
+  void OnDeactivated() { Release(); }
+};
+
+class AoEZoneProjectile final
+    : public NetworkedProjectileOf<AoEZoneProjectile, AoEZoneProjectileMessageData, ProjectilePoolID::AoEZone> {
+public:
+  using NetworkedProjectileOf::NetworkedProjectileOf;
+
+private:
+  friend NetworkedProjectileOf;
+  void OnActivated(const AoEZoneProjectileMessageData& state);
+  void OnUpdated(const AoEZoneProjectileMessageData& state);
+  void OnDeactivated();
+  void Enter(AoEZoneState state) const;
+  void StopTelegraph(AoEZoneState reason) const;
+
+  AoEZoneState m_CurrentAoEZoneState = AoEZoneState::Arming;
+};
+
+/// A visual with an animator, such as a chain, stays at its owner's hand and is played in and out. Others follow the
+/// position.
+class BoomerangProjectile final
+    : public NetworkedProjectileOf<BoomerangProjectile, BoomerangProjectileMessageData, ProjectilePoolID::Boomerang> {
+public:
+  using NetworkedProjectileOf::NetworkedProjectileOf;
+
+private:
+  friend NetworkedProjectileOf;
+  void OnActivated(const BoomerangProjectileMessageData& state);
+  void OnUpdated(const BoomerangProjectileMessageData& state);
+  void OnDeactivated();
+  void Animate(float ratio) const;
+
+  Ref<Animator> m_Animator;
+  BoomerangState m_CurrentState = BoomerangState::Start;
+};
+
+/// Its visual's collider stops the predicted pawn, as the server's stops it there.
+class PlaceableObjectProjectile final
+    : public NetworkedProjectileOf<PlaceableObjectProjectile, PlaceableObjectProjectileMessageData,
+                                   ProjectilePoolID::PlaceableObject> {
+public:
+  using NetworkedProjectileOf::NetworkedProjectileOf;
+
+private:
+  friend NetworkedProjectileOf;
+  void OnActivated(const PlaceableObjectProjectileMessageData& state);
+  void OnUpdated(const PlaceableObjectProjectileMessageData& state);
+  void OnDeactivated();
+  void SetSolid(bool isSolid) const;
+
+  PlaceableObjectState m_CurrenPlaceableObjectState = PlaceableObjectState::Inactive;
+};
+
+class CosmeticProjectile final
+    : public NetworkedProjectileOf<CosmeticProjectile, CosmeticProjectileMessageData, ProjectilePoolID::Cosmetic> {
+public:
+  using NetworkedProjectileOf::NetworkedProjectileOf;
+
+private:
+  friend NetworkedProjectileOf;
+  void OnActivated(const CosmeticProjectileMessageData& state);
+  void OnUpdated(const CosmeticProjectileMessageData& state) { ResolveOwner(state.m_OwnerNetworkID); }
+  void OnDeactivated() { Release(); }
+};
+
+}  // namespace Zanter

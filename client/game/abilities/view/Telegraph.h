@@ -1,0 +1,88 @@
+// The marking on the ground that announces an area zone.
+#pragma once
+#include "base/core/ZanterBehaviour.h"
+#include "client/game/vfx/effects/EventVFXPreset.h"
+#include "engine/content/Asset.h"
+#include "engine/math/Colour.h"
+#include "shared/abilities/data/TelegraphData.h"
+#include "shared/netcode/replication/NetworkedTemplatePoolID.h"
+
+namespace Zanter {
+
+class BaseProjectileData;
+class GameFXPooler;
+struct RuntimeNetworkedTemplatePoolSettings;
+class ZanterFXBase;
+
+enum class TelegraphPhase : int32_t { Init, Intro, Loop, Outro, Finished, Error };
+
+struct TelegraphDefinition {
+  TelegraphType m_TelegraphType = TelegraphType::Invalid;
+  EventVFXPreset m_IntroPreset, m_LoopPreset, m_OutroPreset;
+
+  /// None for a phase that shows nothing.
+  const EventVFXPreset* GetPreset(TelegraphPhase phase) const;
+  void InitVfxPools(GameFXPooler& pooler, int poolSize) const;
+
+  static void Describe(Schema<TelegraphDefinition>& schema);
+};
+
+class TelegraphSettings : public Asset {
+public:
+  std::vector<TelegraphDefinition> m_TelegraphDefinitions;
+  Colour m_PositiveColor{0, 0, 0, 1}, m_NegativeColor{0, 0, 0, 1}, m_NeutralColor{0, 0, 0, 1};
+
+  /// The first of that type, or none.
+  const TelegraphDefinition* GetTelegraphDefinition(TelegraphType type) const;
+  Colour ColorOf(TelegraphPerspective perspective) const;
+  static TelegraphType GetTelegraphTypeForNetworkTemplate(NetworkedTemplatePoolID id);
+  /// As many effects as there are visuals that may show one.
+  void InitVfxPools(GameFXPooler& pooler, const RuntimeNetworkedTemplatePoolSettings& visuals) const;
+
+  static void Describe(Schema<TelegraphSettings>& schema);
+};
+
+/// On the visual of a zone: plays an intro, a loop and an outro, in the zone's size and in the colour of what it means
+/// to the player.
+class TelegraphComponent : public ZanterBehaviour {
+public:
+  static constexpr float TelegraphVisualScale = 3;  // the radius in which the effects are made
+  static constexpr float TelegraphHeightOffset = 0.01f;
+  static constexpr uint8_t UnknownTeam = 255;
+
+  /// Each time that the zone appears, armed or not.
+  void Initialize(const BaseProjectileData* data, uint8_t ownerTeam);
+  /// Ends the loop, as soon as there is one.
+  void RequestStop() { m_StopRequested = true; }
+  void OnZoneTriggered() { m_StopRequested |= m_TelegraphData.m_StopWhenTriggered; }
+  /// The zone is gone, perhaps in the middle of a phase.
+  void Finish() {
+    StopPhase();
+    StartPhase(TelegraphPhase::Finished);
+  }
+
+  TelegraphPerspective ComputeTelegraphPerspective() const;
+  TelegraphPhase CurrentPhase() const { return m_CurrentPhase; }
+
+private:
+  void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this, false, 1000); }
+  void OnDestroying() override { StopPhase(); }
+  void OnUpdate(float deltatime) override;
+  bool IsPhaseOver() const;
+  void StartPhase(TelegraphPhase phase);
+  void StopPhase();
+
+  TelegraphPhase m_CurrentPhase = TelegraphPhase::Finished;
+  TelegraphData m_TelegraphData;
+  float m_Radius = 0;
+  uint8_t m_OwnerTeam = UnknownTeam;
+  TelegraphPerspective m_Perspective = TelegraphPerspective::Neutral;
+  bool m_StopRequested = false;
+  Ref<TelegraphSettings> m_settings;
+  const TelegraphDefinition* m_Definition = nullptr;
+  Ref<ZanterFXBase> m_CurrentFX;
+  uint32_t m_playNumber = 0;  // of that effect
+  float m_CurrentPhaseTimer = 0;
+};
+
+}  // namespace Zanter

@@ -1,0 +1,118 @@
+#pragma once
+#include "base/core/Singleton.h"
+#include "client/game/audio/core/BoundedRegistry.h"
+#include "client/game/audio/core/EnvironmentSends.h"
+#include "client/game/audio/core/SoundHandles.h"
+#include "engine/content/Asset.h"
+
+namespace Engine {
+class Camera;
+}
+namespace Tessaryn::Sound {
+class SoundEmitterObject;
+class SoundRoom;
+class SoundRtpcValueProvider;
+class SpatialAudioEmitter;
+class SpatialAudioListener;
+}  // namespace Tessaryn::Sound
+
+namespace Zanter {
+
+/// The parameters that the player's options set, from 0 to 100.
+struct SoundControllerData : Asset {
+  Tessaryn::Sound::SoundRTPC m_VolumeMainRTPC, m_VolumeAmbianceRTPC, m_VolumeMusicRTPC, m_VolumeVoiceRTPC,
+      m_VolumeSFXRTPC;
+
+  static void Describe(Schema<SoundControllerData>& schema);
+};
+
+/// The root of all sound. It owns the listener, whose node is also the default emitter, and updates in every frame what
+/// is awake. Everything static may be called without a controller, and before it is initialised.
+class SoundController : public Singleton<SoundController> {
+public:
+  using SoundEmitter = Tessaryn::Sound::SoundEmitter;
+  using SoundEmitterObject = Tessaryn::Sound::SoundEmitterObject;
+  using SoundRoom = Tessaryn::Sound::SoundRoom;
+  using SoundRtpcValueProvider = Tessaryn::Sound::SoundRtpcValueProvider;
+  using SpatialAudioEmitter = Tessaryn::Sound::SpatialAudioEmitter;
+
+  static constexpr int SOUND_EMITTERS_LIMIT = 250, EMITTER_OBJECTS_LIMIT = 200;
+  static constexpr size_t RTPC_VALUE_PROVIDERS_LIST_CAPACITY = 20, SPATIAL_EMITTER_LIST_CAPACITY = 60;
+
+  void Initialize();
+  void OnUpdate();
+  void Shutdown();
+
+  // These are none before Initialize and after Shutdown.
+  static Sounds* SoundEngine();
+  static Ref<SoundEmitter> DefaultEmitter() { return Instance ? Instance->m_defaultEmitter : nullptr; }
+  static bool IsSoundEngineInitialized() { return bool(DefaultEmitter()); }
+
+  static Ref<SoundControllerData> EngineSounds() { return Instance ? Instance->m_data : nullptr; }
+  /// Stops every sound.
+  static void RestartSequence();
+
+  static Vec3 ListenerPosition() { return Instance ? Instance->m_listenerPosition : Vec3(); }
+  static void SetListenerFollower(const Ref<Camera>& camera);
+
+  // Reverb: EnvironmentSends tells how these add up
+  // --------------------------------------------------------------------
+
+  /// For this frame.
+  static void SetAmbientZoneAux(uint32_t zoneAuxId, float sendAmount);
+  /// Until it is set again.
+  static void SetMainAux(uint32_t mainAuxId);
+  static void EnteredRoom(const Ref<SoundRoom>& room);
+  static void ExitedRoom(const Ref<SoundRoom>& room);
+  /// Gives it the sends that it has missed while it slept.
+  static void RefreshEmitterAuxValues(const SoundEmitter& emitter);
+
+  // Registries. What doesn't fit isn't updated
+  // ---------------------------------------------------------------------------
+
+  static bool RegisterSoundEmitter(const Ref<SoundEmitter>& emitter);
+  static bool UnregisterSoundEmitter(const Ref<SoundEmitter>& emitter);
+  static void RefreshDynamicSoundEmitterRegistration(const Ref<SoundEmitter>& emitter);
+  /// Those that are awake.
+  static int RegisteredSoundEmittersCount() { return s_registeredSoundEmittersCount; }
+  static void RegisterSoundEmitterObject(const Ref<SoundEmitterObject>& object);
+  static void UnregisterSoundEmitterObject(const Ref<SoundEmitterObject>& object);
+  static void RegisterSoundRtpcValueProvider(const Ref<SoundRtpcValueProvider>& provider);
+  static void UnregisterSoundRtpcValueProvider(const Ref<SoundRtpcValueProvider>& provider);
+  /// It is placed in its room with the next update.
+  static void RefreshSpatialAudioEmitter(const Ref<SpatialAudioEmitter>& emitter);
+  static void CancelRefreshSpatialAudioEmitter(const Ref<SpatialAudioEmitter>& emitter);
+
+  static void Describe(Schema<SoundController>& schema);
+
+private:
+  void OnAwake() override {}
+  void UpdateListener();
+  static void UpdateRtpcValueProviders();
+  static void UpdateEmitterObjects();
+  static void UpdateDynamicEmitters();
+  static void UpdateSpatialEmitters();
+  void UpdateAux();
+  void SendAux(const SoundEmitter& emitter) const;
+
+  Ref<SoundControllerData> m_data;
+
+  Ref<SoundEmitter> m_defaultEmitter;
+  Ref<Tessaryn::Sound::SpatialAudioListener> m_spatialListener;
+  Ref<Camera> m_listenerCam;
+  Vec3 m_listenerPosition, m_listenerFront{0, 0, 1}, m_listenerTop{0, 1, 0};
+
+  Tessaryn::Sound::EnvironmentSends m_sends;
+  double m_auxLastUpdateTime = 0;              // game time
+  std::vector<Ref<SoundRoom>> m_enteredRooms;  // highest priority first
+
+  // Scenes may wake before the controller does, and end after it.
+  static inline int s_registeredSoundEmittersCount = 0;
+  static Tessaryn::Sound::BoundedRegistry<SoundEmitter, SOUND_EMITTERS_LIMIT> s_registeredDynamicEmitters,
+      s_registeredEnvironmentEmitters;
+  static Tessaryn::Sound::BoundedRegistry<SoundEmitterObject, EMITTER_OBJECTS_LIMIT> s_registeredSoundEmitterObjects;
+  static inline std::vector<Ref<SoundRtpcValueProvider>> s_registeredSoundRtpcValueProviders;
+  static inline std::vector<Ref<SpatialAudioEmitter>> s_spatialAudioEmitterRefreshList;
+};
+
+}  // namespace Zanter

@@ -1,0 +1,163 @@
+#include "client/game/audio/handlers/GameModeSoundHandler.h"
+
+#include "base/events/GameplayEvents.h"
+#include "base/logging/Logs.h"
+#include "client/game/audio/core/SoundEmitter.h"
+#include "client/game/match/arena/ControlZone.h"
+#include "client/game/match/modes/GameModeBase.h"
+#include "client/game/match/modes/GameModeUtils.h"
+#include "client/game/match/root/GameManager.h"
+#include "client/game/startup/boot/Main.h"
+
+namespace Zanter {
+namespace {
+
+/// None outside of a match.
+const GameModeOptions* RunningOptions() {
+  const Ref<GameManager> match = Main::Instance->GameManager();
+  return match && match->GameMode() ? &match->GameMode()->CurrentGameModeOptions() : nullptr;
+}
+
+bool IsOwnTeam(uint8_t team) { return team == GameModeUtils::GetLocalTeamID(); }
+
+template <class F> void PlayFirst(const std::vector<FloatSoundEventEntry>& entries, F fits) {
+  const auto found = std::ranges::find_if(entries, fits, &FloatSoundEventEntry::m_Value);
+  if (found != entries.end()) found->m_SoundEvent.Play();
+}
+
+template <bool Subscribes, auto Method, class Event, class T> void Link(Event& event, T* handler) {
+  Subscribes ? event.template Subscribe<Method>(handler) : event.template Unsubscribe<Method>(handler);
+}
+
+}  // namespace
+
+void GameSoundHandler::Describe(Schema<GameSoundHandler>& schema) {
+  schema.Optional<&GameSoundHandler::m_GameSounds>();
+}
+
+void GameModeSoundHandler::Describe(Schema<GameModeSoundHandler>& schema) {
+  schema.Fields<&GameModeSoundHandler::m_GameModeSounds>();
+}
+
+template <bool Subscribes> void GameModeSoundHandler::SetSubscriptions() {
+  using Hub = EventsContainer::Gameplay;
+  using T = GameModeSoundHandler;
+  Link<Subscribes, &T::OnMatchStarted>(Hub::MatchStarted, this);
+  Link<Subscribes, &T::OnTeamsWinGame>(Hub::TeamListWinsGame, this);
+  Link<Subscribes, &T::OnTeamScoreChange>(Hub::ScoreChangedForTeam, this);
+  Link<Subscribes, &T::OnLocalPlayerWaitingToRespawn>(Hub::LocalPlayerWaitingToRespawn, this);
+  Link<Subscribes, &T::OnZoneCaptureStarted>(Hub::ZoneCaptureStarted, this);
+  Link<Subscribes, &T::OnZoneCaptureStarted>(Hub::ZoneStealingOrClearingStarted, this);
+  Link<Subscribes, &T::OnZoneCaptureProgress>(Hub::ZoneCaptureProgress, this);
+  Link<Subscribes, &T::OnZoneContested>(Hub::ZoneContested, this);
+  Link<Subscribes, &T::OnZoneCaptured>(Hub::ZoneCaptured, this);
+  Link<Subscribes, &T::OnZoneTeamDomination>(Hub::ZoneTeamDomination, this);
+  Link<Subscribes, &T::OnZoneFreed>(Hub::ZoneFreed, this);
+  Link<Subscribes, &T::OnZoneStealingOrClearingPaused>(Hub::ZoneStealingOrClearingPaused, this);
+  Link<Subscribes, &T::OnGameTimerChanged>(Hub::GameTimerChanged, this);
+  Link<Subscribes, &T::OnWarmupCountdownUpdated>(Hub::WarmupCountdownUpdated, this);
+  Link<Subscribes, &T::OnScoreChangedForTeam>(Hub::ScoreChangedForTeam, this);
+}
+
+void GameModeSoundHandler::Register() {
+  if (m_GameModeSounds) SetSubscriptions<true>();
+}
+
+void GameModeSoundHandler::UnRegister() { SetSubscriptions<false>(); }
+
+// Match and scores ---------------------------------------------------------------------------------------------------
+
+void GameModeSoundHandler::OnMatchStarted() {
+  m_GameModeSounds->m_MatchStarted.Play();
+  m_HighestScoreReached = 0;
+}
+
+void GameModeSoundHandler::OnTeamsWinGame(const std::vector<uint8_t>& teamIds) {
+  const GameModeSoundSet& sounds = *m_GameModeSounds;
+  if (std::ranges::none_of(teamIds, IsOwnTeam)) return void(sounds.m_MatchDefeat.Play());
+  (teamIds.size() < 2 ? sounds.m_MatchVictory : sounds.m_MatchTied).Play();
+}
+
+void GameModeSoundHandler::OnTeamScoreChange(uint8_t teamId, ScoreTypes scoreType, int32_t) {
+  if (scoreType != ScoreTypes::TotalScore) return;
+  (IsOwnTeam(teamId) ? m_GameModeSounds->m_TeamScoredPoints : m_GameModeSounds->m_EnemyTeamScoredPoints).Play();
+}
+
+/// Each mark is called once in a match, for the team that reaches it first.
+void GameModeSoundHandler::OnScoreChangedForTeam(uint8_t teamId, ScoreTypes scoreType, int32_t score) {
+  const GameModeOptions* options = RunningOptions();
+  if (scoreType != ScoreTypes::TotalScore || !options || !options->m_GameWonOnScoreReached) return;
+  for (const ScoreLeftEvent& mark : m_GameModeSounds->m_SoundsForScoreRemaining) {
+    const int64_t threshold = int64_t(options->m_ScoreToWin) - mark.m_ScoreLeft;
+    if (m_HighestScoreReached >= threshold || threshold > score) continue;
+    (IsOwnTeam(teamId) ? mark.m_SoundEventYourTeam : mark.m_SoundEventOtherTeams).Play();
+  }
+  m_HighestScoreReached = std::max(m_HighestScoreReached, score);
+}
+
+void GameModeSoundHandler::OnLocalPlayerWaitingToRespawn(bool isWaitingStarted, bool isWaitingInProgress, float) {
+  if (isWaitingStarted && isWaitingInProgress) return;
+  (isWaitingStarted ? m_GameModeSounds->m_LeftLimbo : m_GameModeSounds->m_EnteredLimbo).Play();
+}
+
+void GameModeSoundHandler::OnWarmupCountdownUpdated(float time) {
+  PlayFirst(m_GameModeSounds->m_SoundsDuringWarmupWithTimeRemaining,
+            [&](float mark) { return Abs(mark - time) < 0.000001f; });
+}
+
+void GameModeSoundHandler::OnGameTimerChanged(float time, float previousTime) {
+  const GameModeOptions* options = RunningOptions();
+  if (!options || !options->m_GameEndsOnTimer) return;
+  PlayFirst(m_GameModeSounds->m_SoundsDuringGameWithTimeRemaining, [&](float mark) {
+    return options->m_GameDuration - time <= mark && mark < options->m_GameDuration - previousTime;
+  });
+}
+
+// Control zones ------------------------------------------------------------------------------------------------------
+
+Ref<SoundEmitter> GameModeSoundHandler::TryGetEmitter(const ControlZone* zone) {
+  if (!zone) {
+    Logs::LogWarning(Logs::Cat::SOUND, "The control zone given is null. No sounds will be played.");
+    return {};
+  }
+  const Ref<SoundEmitter> emitter = zone->GetNode().Find<SoundEmitter>();
+  if (!emitter) {
+    Logs::LogWarning(Logs::Cat::SOUND, "Missing a valid sound emitter on the control zone {0}", zone->GetNode().Name());
+  }
+  return emitter;
+}
+
+/// Both, at every change: a contest can also end with everybody leaving, or with the owner keeping the zone.
+Ref<SoundEmitter> GameModeSoundHandler::StopLoops(const ControlZone* zone) const {
+  const Ref<SoundEmitter> emitter = TryGetEmitter(zone);
+  m_GameModeSounds->m_ZoneCapturing.Stop(emitter);
+  m_GameModeSounds->m_ZoneCaptureContested.Stop(emitter);
+  return emitter;
+}
+
+void GameModeSoundHandler::OnZoneCaptureStarted(ControlZone* zone, uint8_t, int32_t) {
+  const Ref<SoundEmitter> emitter = StopLoops(zone);
+  if (!emitter) return;
+  m_GameModeSounds->m_ZoneCapturing.Play(emitter);
+  m_GameModeSounds->m_ZoneCaptureStart.Play(emitter);
+}
+
+void GameModeSoundHandler::OnZoneCaptureProgress(ControlZone* zone, uint8_t, float progress, int32_t playerCount) {
+  const Ref<SoundEmitter> emitter = TryGetEmitter(zone);
+  m_GameModeSounds->m_ZoneCaptureProgress.SetValue(emitter, progress);
+  m_GameModeSounds->m_ZoneCapturingPlayerCount.SetValue(emitter, float(playerCount));
+}
+
+void GameModeSoundHandler::OnZoneContested(ControlZone* zone, uint8_t, uint8_t) {
+  if (const Ref<SoundEmitter> emitter = StopLoops(zone)) m_GameModeSounds->m_ZoneCaptureContested.Play(emitter);
+}
+
+void GameModeSoundHandler::OnZoneCaptured(ControlZone* zone, uint8_t previousOwnerTeamId, uint8_t currentOwnerTeamId) {
+  const Ref<SoundEmitter> emitter = StopLoops(zone);
+  if (!emitter || previousOwnerTeamId == currentOwnerTeamId) return;
+  const GameModeSoundSet& sounds = *m_GameModeSounds;
+  if (IsOwnTeam(currentOwnerTeamId)) return void(sounds.m_ZoneCapturedByAllies.Play(emitter));
+  (IsOwnTeam(previousOwnerTeamId) ? sounds.m_ZoneLost : sounds.m_ZoneCapturedNeutral).Play(emitter);
+}
+
+}  // namespace Zanter

@@ -1,0 +1,53 @@
+#include "client/game/audio/hooks/SkateSounds.h"
+
+#include "engine/type/Schema.h"
+#include "engine/world/World.h"
+
+namespace Zanter {
+namespace {
+
+// Metres a second.
+constexpr float RollsFrom = 0.5f, RestsBelow = 0.25f, StridesFrom = 1.5f;
+constexpr float FastestSkater = 30;  // what moves faster was put somewhere else
+// Metres a second, for each second.
+constexpr float Coasting = -1, Braking = -9;
+constexpr float SpeedSmoothingSeconds = 0.12f;
+
+}  // namespace
+
+void SkateSounds::Describe(Schema<SkateSounds>& schema) {
+  using T = SkateSounds;
+  schema.Fields<&T::m_roll, &T::m_push, &T::m_brake, &T::m_speedRTPC, &T::m_strideSeconds>();
+}
+
+void SkateSounds::OnActivate() {
+  m_lastPosition = GetNode().Position();
+  m_speed = 0;
+}
+
+void SkateSounds::Tick() {
+  const float seconds = GetWorld().GetTime().Delta();
+  if (!UpdateActiveState() || !Emitter()) return;
+  if (seconds <= 0) return SetRolling(false);
+  const Vec3 position = GetNode().Position(), way = position - std::exchange(m_lastPosition, position);
+  const float speed = Vec3{way.x, 0, way.z}.Length() / seconds, before = m_speed;
+  if (speed > FastestSkater) return;
+  m_speed = Lerp(m_speed, speed, seconds / SpeedSmoothingSeconds);
+  m_speedRTPC.SetValue(Emitter(), m_speed);
+  SetRolling(m_speed > (m_isRolling ? RestsBelow : RollsFrom));
+  Stride(seconds, (m_speed - before) / seconds);
+}
+
+void SkateSounds::SetRolling(bool isRolling) {
+  if (std::exchange(m_isRolling, isRolling) == isRolling) return;
+  isRolling ? void(m_roll.Play(Emitter())) : m_roll.Stop(Emitter(), 150);
+}
+
+void SkateSounds::Stride(float seconds, float acceleration) {
+  m_untilNextStride -= seconds;
+  if (m_untilNextStride > 0 || m_speed < StridesFrom || (acceleration < Coasting && acceleration > Braking)) return;
+  (acceleration < Coasting ? m_brake : m_push).Play(Emitter());
+  m_untilNextStride = m_strideSeconds;
+}
+
+}  // namespace Zanter

@@ -1,0 +1,55 @@
+#pragma once
+#include "client/game/audio/core/SoundEvent.h"
+#include "engine/shots/Timeline.h"
+
+namespace Tessaryn::Sound {
+
+class SoundTimelineTrack;
+
+/// A sound on a timeline, which tells it when the sequence starts and when the clip plays and ends.
+class SoundTimelineClip : public Playable {
+public:
+  void Initialize(const SoundEvent& playSound, const SoundEvent& stopSound, bool fireAndForget,
+                  const Ref<SoundTimelineTrack>& track);
+  void OnGraphStart() override;
+  void OnPlay() override;
+  /// Also at the clip's end.
+  void OnPause() override;
+
+  const SoundEvent& PlaySound() const { return m_playSound; }
+
+private:
+  Ref<SoundEmitter> EmitterInUse() const;
+
+  SoundEvent m_playSound, m_stopSound;
+  bool m_fireAndForget = false;
+  Ref<SoundTimelineTrack> m_track;
+  Ref<SoundEmitter> m_emitter;  // none: the default emitter
+  bool m_isPlaying = false;
+};
+
+struct SoundTimelineClipAsset : TimelineClip {
+  SoundEvent m_playSound;
+  SoundEvent m_stopSound;        // none: the clip's end fades the sound out
+  bool m_FireAndForget = false;  // or not even that
+
+  std::unique_ptr<Playable> CreateClip(const Ref<SoundTimelineTrack>& track) const;
+  /// On a track of another kind it plays on the default emitter.
+  std::unique_ptr<Playable> CreatePlayable(const TimelineContext&) const override { return CreateClip({}); }
+
+  static void Describe(Schema<SoundTimelineClipAsset>& schema);
+};
+
+/// Plays its clips on the emitter of the bound node.
+class SoundTimelineTrack : public TimelineTrack {
+public:
+  /// A clip of another kind does nothing.
+  std::unique_ptr<Playable> CreatePlayable(const TimelineContext& context, const TimelineClip& clip) override;
+
+  Ref<SoundEmitter> m_Emitter;
+  bool m_PlayOnDefaultEmitter = false;
+
+  static void Describe(Schema<SoundTimelineTrack>& schema);
+};
+
+}  // namespace Tessaryn::Sound

@@ -1,0 +1,63 @@
+#pragma once
+#include "client/game/bots/patrol/AIPatrolMapData.h"
+#include "client/game/input/brain/BrainServiceBase.h"
+#include "engine/behaviour/Shared.h"
+#include "shared/abilities/system/AbilityLaunchTable.h"
+#include "shared/bots/data/AITarget.h"
+
+#include <array>
+#include <tuple>
+
+namespace Zanter {
+
+class ProtoNetworkComponent;
+
+using SharedAIMetaAbilityType = Shared<AbilityAIMetadata::AbilityType>;
+using SharedAIPatrolIndex = Shared<AIPatrolIndex>;
+using SharedAITarget = Shared<const IAITarget*>;
+using SharedAbilityLaunchEntryRequest = Shared<AbilityLaunchEntryRequest>;
+
+class AIAction : public ActionTask {};
+class AIConditional : public ConditionalTask {};
+class AIDecorator : public DecoratorTask {};
+
+/// Makes a task what a new one is, but for its place in the tree and the fields that are named.
+template <class T, class... Kept> void RestoreDefaults(T& task, Kept&... kept) {
+  using Place = std::conditional_t<std::derived_from<T, ParentTask>, ParentTask, Task>;
+  const std::tuple values{kept...};
+  T fresh;
+  static_cast<Place&>(fresh) = std::move(static_cast<Place&>(task));
+  task = std::move(fresh);
+  std::tie(kept...) = values;
+}
+
+/// The behaviour tree of a bot, beside its pawn's network component.
+class AIBehaviorTree : public BehaviorTree {
+public:
+  static constexpr std::array m_RequiredServices{BrainServiceID::AIAbility, BrainServiceID::AIAwareness,
+                                                 BrainServiceID::AIBehavior, BrainServiceID::AINavigation,
+                                                 BrainServiceID::AILookAt};
+
+  bool IsValid() const { return m_IsValid; }
+  /// None before it is initialized.
+  PawnProto* Pawn() const;
+  std::string DebugInfo() const;
+
+  /// False while its node has no pawn.
+  bool Initialize();
+  /// Initializes it unless that has been done, and switches it on.
+  bool CheckInitialization();
+
+  template <class T> T* GetBrainService(BrainServiceID id) const { return dynamic_cast<T*>(GetService(id)); }
+
+  static void Describe(Schema<AIBehaviorTree>& schema);
+
+private:
+  BrainServiceBase* GetService(BrainServiceID id) const;
+
+  bool m_IsValid = true;
+  Ref<ProtoNetworkComponent> m_ProtoNetworkComponent;
+  bool m_IsInit = false;
+};
+
+}  // namespace Zanter

@@ -1,0 +1,18 @@
+#pragma once
+#include "client/game/flow/client/ClientFlow.h"
+
+namespace Zanter {
+
+/// Nobody is signed in. Waits until somebody wants to be.
+class ClientFlow::Booting : public State<ClientFlow, ClientFlow::BootingContext> {
+public:
+  BootingContext LastBootingContext() const { return m_lastBootingContext; }
+
+private:
+  void Enter(BootingContext bootingContext) override;
+  Transition Update() override;
+
+  BootingContext m_lastBootingContext = BootingContext::None;
+};
+
+}  // namespace Zanter

@@ -1,0 +1,17 @@
+#include "client/game/flow/states/States.h"
+#include "client/game/netcode/connection/ZanterNetworkManager.h"
+
+namespace Zanter {
+
+void ClientFlow::EndingMatch::Enter() {
+  Logs::LogInfo(Logs::Cat::GS, "ClientFlow.EndingMatch.Enter()");
+  RequestLeave();  // there is nothing to wait for
+}
+
+Transition ClientFlow::EndingMatch::Update() {
+  return m_LeaveRequested ? Owner()->m_states->m_PostMatch.TransitionTo() : Continue;
+}
+
+void ClientFlow::EndingMatch::Exit() { Network().Stop(); }
+
+}  // namespace Zanter

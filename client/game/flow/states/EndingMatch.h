@@ -1,0 +1,19 @@
+#pragma once
+#include "client/game/flow/client/ClientFlow.h"
+
+namespace Zanter {
+
+/// The one update between the match and looking back on it. It gives up the connection.
+class ClientFlow::EndingMatch : public State<ClientFlow> {
+public:
+  void RequestLeave() { m_LeaveRequested = true; }
+
+private:
+  void Enter() override;
+  Transition Update() override;
+  void Exit() override;
+
+  bool m_LeaveRequested = false;
+};
+
+}  // namespace Zanter

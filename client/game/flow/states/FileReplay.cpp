@@ -1,0 +1,112 @@
+#include "base/events/NetworkEvents.h"
+#include "client/game/flow/states/States.h"
+#include "client/game/match/replay/ReplayFile.h"
+#include "client/game/match/root/GameManager.h"
+#include "client/game/netcode/connection/ZanterNetworkManager.h"
+#include "client/game/startup/boot/DataManager.h"
+#include "client/game/startup/boot/Main.h"
+#include "engine/world/World.h"
+#include "shared/assets/AvailableScenesData.h"
+
+#include <filesystem>
+#include <fstream>
+
+namespace Zanter {
+namespace {
+
+using enum Loader::RequestType;
+
+/// A match with a hundred players takes 10 KB.
+constexpr uintmax_t LongestFile = 1 << 20;
+
+Loader& SceneLoader() { return *Main::Instance->Loader(); }
+ReplayManager& Replays() { return Main::Instance->GameManager()->ReplayManager(); }
+
+}  // namespace
+
+ClientFlow::FileReplay::FileReplay() {
+  m_stateMachine.Register(m_loadingReplayArena, {&m_replay, &m_aborted});
+  m_stateMachine.Register(m_replay, {&m_aborted, &m_completed});
+  m_stateMachine.Register(m_aborted, {});
+  m_stateMachine.Register(m_completed, {});
+}
+
+bool ClientFlow::FileReplay::Open(const std::string& replayFilePath) {
+  std::error_code error;
+  if (!std::filesystem::is_regular_file(replayFilePath, error)) return false;
+  const uintmax_t size = std::filesystem::file_size(replayFilePath, error);
+  m_file.resize(size <= LongestFile ? size : 0);
+  return bool(std::ifstream(replayFilePath, std::ios::binary)
+                  .read(reinterpret_cast<char*>(m_file.data()), std::streamsize(m_file.size())));
+}
+
+void ClientFlow::FileReplay::Enter() {
+  m_fileReplayStopped = false;
+  m_stateMachine.Init(m_loadingReplayArena.TransitionTo());
+}
+
+Transition ClientFlow::FileReplay::Update() {
+  LogToDebugPanel(m_stateMachine, "ClientFlow->FileReplay", "ClientFlow+FileReplay+");
+  const bool isOver = m_stateMachine.IsIn(m_aborted) || m_stateMachine.IsIn(m_completed);
+  if (isOver || m_fileReplayStopped) return Owner()->m_states->m_Idle.TransitionTo();
+  m_stateMachine.Update();
+  return Continue;
+}
+
+/// The arena may still be on its way: then it goes as soon as it has come.
+void ClientFlow::FileReplay::Exit() {
+  m_stateMachine.Shutdown();
+  if (!m_arenaSceneName.empty()) SceneLoader().AddAdditiveSceneOperationRequest(Unloading, m_arenaSceneName, false);
+}
+
+/// The file says where the match was played. Only what this build can play counts.
+bool ClientFlow::FileReplay::ReadMatch() {
+  m_arenaSceneName.clear();
+  ArenaStartConfig match;
+  const auto scenes = AvailableScenesData::GetOrLoadAsset(*Main::Instance->GetWorld().Get<Content>());
+  const bool isRead = ReadReplayFile(m_file, Main::Instance->NetworkManager().Tables().Sizes(), match);
+  if (!isRead || !scenes || !scenes->FindArena(match.m_arenaSceneName)) return false;
+  m_arenaSceneName = match.m_arenaSceneName;
+  Main::Instance->DataManager().m_lastServerArenaStartConfig = std::move(match);
+  return true;
+}
+
+// Steps --------------------------------------------------------------------------------------------------------------
+
+void ClientFlow::FileReplay::LoadingReplayArena::Enter() {
+  m_replayArenaLoaded = false;
+  if (!Owner()->ReadMatch()) return;
+  SceneLoader().AddAdditiveSceneOperationRequest(Loading, Owner()->m_arenaSceneName, true,
+                                                 Bind<&LoadingReplayArena::OnArenaSceneLoaded>(this));
+}
+
+void ClientFlow::FileReplay::LoadingReplayArena::OnArenaSceneLoaded(const std::string&, Loader::RequestType, bool) {
+  m_replayArenaLoaded = true;
+}
+
+Transition ClientFlow::FileReplay::LoadingReplayArena::Update() {
+  const bool isBroken = Owner()->m_arenaSceneName.empty();
+  if (!isBroken && !m_replayArenaLoaded) return Continue;
+  if (!isBroken && SceneLoader().Arena()) return Owner()->m_replay.TransitionTo();
+  Logs::LogError(Logs::Cat::GS, isBroken ? "The replay file is broken." : "The arena of the replay is missing.");
+  return Owner()->m_aborted.TransitionTo();
+}
+
+void ClientFlow::FileReplay::LoadingReplayArena::Exit() {
+  SceneLoader().ClearActiveCompletionCallbacks(Bind<&LoadingReplayArena::OnArenaSceneLoaded>(this));
+}
+
+void ClientFlow::FileReplay::Replay::Enter() {
+  Main::Instance->CreateGameManager();
+  Replays().InitializeFileReplay();
+  EventsContainer::Network::FireAllPlayersReady();
+  Replays().StartReplay(ReplayType::FileReplay);
+}
+
+Transition ClientFlow::FileReplay::Replay::Update() {
+  return Replays().IsInReplay() ? Continue : Owner()->m_completed.TransitionTo();
+}
+
+void ClientFlow::FileReplay::Replay::Exit() { Main::Instance->DestroyGameManager(); }
+
+}  // namespace Zanter

@@ -1,0 +1,48 @@
+#pragma once
+#include "client/game/flow/client/ClientFlow.h"
+#include "client/game/startup/scenes/Loader.h"
+#include "engine/data/Bytes.h"
+
+namespace Zanter {
+
+/// Shows a recorded match: in its arena, and with a match root of its own, but without a server. It goes on until
+/// somebody stops the replay or leaves.
+class ClientFlow::FileReplay : public State<ClientFlow> {
+public:
+  FileReplay();
+  /// First of all. False when there is no such file.
+  bool Open(const std::string& replayFilePath);
+  void StopFileReplay() { m_fileReplayStopped = true; }
+
+private:
+  class LoadingReplayArena : public State<FileReplay> {
+    void Enter() override;
+    Transition Update() override;
+    void Exit() override;
+    void OnArenaSceneLoaded(const std::string& sceneName, Loader::RequestType type, bool success);
+    bool m_replayArenaLoaded = false;
+  };
+  class Replay : public State<FileReplay> {
+    void Enter() override;
+    Transition Update() override;
+    void Exit() override;
+  };
+  class Aborted : public State<FileReplay> {};
+  class Completed : public State<FileReplay> {};
+
+  void Enter() override;
+  Transition Update() override;
+  void Exit() override;
+  bool ReadMatch();
+
+  Zanter::StateMachine m_stateMachine{this};
+  LoadingReplayArena m_loadingReplayArena;
+  Replay m_replay;
+  Aborted m_aborted;
+  Completed m_completed;
+  Buffer m_file;
+  std::string m_arenaSceneName;  // empty when the file doesn't tell a real one
+  bool m_fileReplayStopped = false;
+};
+
+}  // namespace Zanter

@@ -1,0 +1,131 @@
+#include "client/game/flow/states/States.h"
+#include "client/game/netcode/connection/ZanterNetworkManager.h"
+#include "client/game/online/core/OnlineManager.h"
+#include "client/game/online/matchmaking/MatchmakingModule.h"
+#include "client/game/online/matchmaking/MatchmakingUtils.h"
+#include "client/game/startup/boot/Boot.h"
+#include "client/game/startup/boot/DataManager.h"
+#include "client/game/startup/boot/Main.h"
+#include "engine/world/World.h"
+#include "shared/pawn/data/PawnUtils.h"
+#include "shared/ui_toolkit/localization/LocalizationDB.h"
+
+namespace Zanter {
+namespace {
+
+using enum ZanterResult::Code;
+
+const LaunchCommandLineParams& Options() { return Boot::Instance->LaunchCommandLineParams(); }
+
+}  // namespace
+
+void ClientFlow::Idle::Enter() {
+  Logs::LogInfo(Logs::Cat::GS, "ClientFlow.Idle.Enter()");
+  m_search = Search::Waiting;
+  m_MatchmakingResult = {};
+  Online().ConnectToModule<MatchmakingModule>(Bind<&Idle::OnModuleChanged>(this), true, false);
+
+  const bool isLeaving = Owner()->m_RebootRequest != BootingContext::None;
+  if (!Options().m_ClientAutoStartMatch || isLeaving || Owner()->LaunchStandardMatchmaking()) return;
+  StartMatchConnection(Options().m_LocalServerIp, Options().m_LocalServerPort);
+}
+
+Transition ClientFlow::Idle::Update() {
+  States& states = *Owner()->m_states;
+  if (m_TestError) {
+    const ErrorSeverity severity = m_TestErrorSignout ? ErrorSeverity::Signout : ErrorSeverity::Normal;
+    return states.m_Error.TransitionTo({*m_TestError, severity});
+  }
+  if (m_search == Search::Failed) return states.m_Error.TransitionTo({m_MatchmakingResult, ErrorSeverity::Normal});
+  if (m_search == Search::Matchmade) return states.m_StartingMatch.TransitionTo(false);
+  // Who signs out by choice has no error.
+  const bool isLeaving = Owner()->m_RebootRequest != BootingContext::None;
+  if (isLeaving || Online().IsRunningAuthenticated(false)) return Continue;
+  return states.m_Error.TransitionTo({*Online().GetAuthenticationResult(true), ErrorSeverity::Signout});
+}
+
+void ClientFlow::Idle::Exit() {
+  CancelMatchmaking();
+  Online().DisconnectFromModule<MatchmakingModule>(Bind<&Idle::OnModuleChanged>(this), true);
+  if (m_TestError) m_TestError = GetResultCode(int(*m_TestError) + 1, m_TestErrorLimit, true);
+}
+
+void ClientFlow::Idle::SetTestError(ZanterResult::Code firstError, int maxValue, bool signout) {
+  m_TestError = firstError;
+  m_TestErrorLimit = maxValue;
+  m_TestErrorSignout = signout;
+}
+
+// The search ---------------------------------------------------------------------------------------------------------
+
+bool ClientFlow::Idle::StartMatchmaking(const MatchmakingOptions& options, ScreenType menuSource) {
+  MatchmakingModule* matchmaking = Online().MatchmakingModule();
+  if (!matchmaking || !matchmaking->StartMatchmaking(options, menuSource)) return false;
+  Logs::LogInfo(Logs::Cat::GS, "ClientFlow.Idle.StartMatchmaking()");
+  m_search = Search::Matchmaking;
+  return true;
+}
+
+bool ClientFlow::Idle::CancelMatchmaking() {
+  MatchmakingModule* matchmaking = Online().MatchmakingModule();
+  return matchmaking && matchmaking->CancelMatchmaking();
+}
+
+void ClientFlow::Idle::StartMatchConnection(const std::string& serverIp, uint16_t serverPort) {
+  Network().m_serverIpAddress = serverIp.empty() ? "0.0.0.0" : serverIp;
+  Network().m_serverPort = serverPort == 0 ? ZanterNetworkManager::DefaultServerPort : serverPort;
+  m_search = Search::Matchmade;
+}
+
+void ClientFlow::Idle::OnModuleChanged(OnlineModule& module, bool running) {
+  static_cast<MatchmakingModule&>(module).EventMatchmakingCompleted(Bind<&Idle::OnMatchmakingCompleted>(this), running);
+}
+
+void ClientFlow::Idle::OnMatchmakingCompleted(const ZanterResult& result, const std::optional<MatchmadeData>& server) {
+  if (m_search != Search::Matchmaking) return;
+  if (result.IsSuccess() && server) {
+    Logs::LogInfo(Logs::Cat::GS, "ClientFlow.Idle.OnMatchmakingCompleted() - Success");
+    if (!Options().m_DevMenuFlow && !Options().m_Local) ChoosePlayer();
+    return StartMatchConnection(server->m_ServerIp, server->m_ServerPort);
+  }
+  const bool isCancelled = result.ResultCode() == Module_Matchmaking_Cancelled;
+  Logs::LogInfo(Logs::Cat::GS, "ClientFlow.Idle.OnMatchmakingCompleted() - {0}", isCancelled ? "Cancelled" : "Failed");
+  m_search = isCancelled ? Search::Waiting : Search::Failed;
+  m_MatchmakingResult = result.IsSuccess() ? Module_Matchmaking_CodeFailed : result;
+}
+
+// The player ---------------------------------------------------------------------------------------------------------
+
+void ClientFlow::Idle::ChoosePlayer() {
+  GameStartConfig& player = Main::Instance->DataManager().m_lastGameStartConfig;
+  player.m_playerName = GetPlayerName();
+  player.m_selectedPawnDescriptor = GetPlayerPawnDescriptorId();
+  player.m_selectedPawnSkin = GetPlayerPawnSkin();
+}
+
+std::string ClientFlow::Idle::GetPlayerName() {
+  const PlayerSlot::PreferencesData* preferences = MatchmakingUtils::GetPreferencesData();
+  if (!preferences) {
+    Logs::LogWarning(Logs::Cat::GS, "PlayerSlotModule is not properly loaded. Generating a default one.");
+    return Format("Player-{0}", Main::Instance->GetWorld().GetRandom().Int(1, 999));
+  }
+  const std::string name = preferences->m_Name.value_or("");
+  return name.empty() ? std::string(Tessaryn::Localization::LocalizationDB::Localize(DEFAULT_PLAYER_NAME_TEVRA_ID))
+                      : name;
+}
+
+uint8_t ClientFlow::Idle::GetPlayerPawnDescriptorId() {
+  constexpr uint8_t withoutChoice = 5;
+  const PlayerSlot::PreferencesData* preferences = MatchmakingUtils::GetPreferencesData();
+  const PawnUtils& pawns = Main::Instance->PawnUtils();
+  const PawnDescriptor* descriptor =
+      preferences ? pawns.ResolveWeaponClass(preferences->m_SelectedWeaponClass) : nullptr;
+  return descriptor ? pawns.ResolvePawnDescriptorID(descriptor) : withoutChoice;
+}
+
+std::string ClientFlow::Idle::GetPlayerPawnSkin() {
+  const PlayerSlot::PreferencesData* preferences = MatchmakingUtils::GetPreferencesData();
+  return preferences ? preferences->m_SelectedWeaponSkin : "";
+}
+
+}  // namespace Zanter

@@ -1,0 +1,44 @@
+#pragma once
+#include "client/game/flow/client/ClientFlow.h"
+
+namespace Zanter {
+
+class OnlineModule;
+struct MatchmadeData;
+struct MatchmakingOptions;
+
+/// The player is in the menus and may search for a match.
+class ClientFlow::Idle : public State<ClientFlow> {
+public:
+  /// False when no search has begun.
+  bool StartMatchmaking(const MatchmakingOptions& options, ScreenType menuSource);
+  void StartMatchConnection(const std::string& serverIp, uint16_t serverPort);
+  bool IsLaunching() const { return m_search != Search::Waiting; }
+  bool CanCancelMatchmaking() const { return m_search == Search::Matchmaking; }
+  bool CancelMatchmaking();
+  void SetTestError(ZanterResult::Code firstError, int maxValue, bool signout);
+
+private:
+  enum class Search { Waiting, Matchmaking, Matchmade, Failed };
+
+  void Enter() override;
+  Transition Update() override;
+  void Exit() override;
+
+  void OnModuleChanged(OnlineModule& module, bool running);
+  void OnMatchmakingCompleted(const ZanterResult& result, const std::optional<MatchmadeData>& server);
+
+  // As whom the player enters a match
+  static void ChoosePlayer();
+  static std::string GetPlayerName();
+  static uint8_t GetPlayerPawnDescriptorId();
+  static std::string GetPlayerPawnSkin();
+
+  Search m_search = Search::Waiting;
+  ZanterResult m_MatchmakingResult;
+  std::optional<ZanterResult::Code> m_TestError;
+  int m_TestErrorLimit = 0;
+  bool m_TestErrorSignout = false;
+};
+
+}  // namespace Zanter

@@ -1,0 +1,74 @@
+#include "base/settings/Settings.h"
+#include "base/utils/Utils.h"
+#include "client/game/flow/states/States.h"
+#include "client/game/input/devices/ZanterInputManager.h"
+#include "client/game/netcode/connection/ZanterNetworkManager.h"
+#include "client/game/startup/boot/Boot.h"
+#include "client/game/startup/boot/DataManager.h"
+#include "client/game/startup/boot/Main.h"
+#include "client/game/telemetry/events/AnalyticsReporter.h"
+#include "client/game/telemetry/metrics/PerformanceMetrics.h"
+
+namespace Zanter {
+
+void ClientFlow::Match::Enter() {
+  Logs::LogInfo(Logs::Cat::GS, "ClientFlow.Match.Enter()");
+  m_EndReason = MatchEndReason::None;
+  Main::Instance->ZanterInputManager()->ResetAfkCounter();
+  auto* analytics = AnalyticsReporter::Current();
+  m_openedContext =
+      analytics && analytics->SendStartPlayerMatch(Main::Instance->DataManager().m_lastServerArenaStartConfig);
+  Main::Instance->PerformanceMetrics().Reset();
+  ScheduleHeartbeat();
+}
+
+void ClientFlow::Match::Exit() {
+  auto* analytics = AnalyticsReporter::Current();
+  if (!analytics || !m_openedContext) return;
+  const ArenaStartConfig& config = Main::Instance->DataManager().m_lastServerArenaStartConfig;
+  analytics->SendStopPlayerMatch(config, m_EndReason);
+  analytics->SendMatchTech(config, m_EndReason);
+}
+
+void ClientFlow::Match::ScheduleHeartbeat() {
+  const double now = Main::Instance->GetWorld().GetTime().RealTotal();
+  m_NextHeartbeatGameplayTime = now + double(Settings::AnalyticsHeartbeat::GameplaySeconds.Value());
+}
+
+Transition ClientFlow::Match::Update() {
+  if (Main::Instance->GetWorld().GetTime().RealTotal() >= m_NextHeartbeatGameplayTime) {
+    if (auto* analytics = AnalyticsReporter::Current()) analytics->SendHeartbeatGameplay();
+    ScheduleHeartbeat();
+  }
+  const BootingContext reboot = Owner()->m_RebootRequest;
+  if (reboot == BootingContext::None && IsAfk()) {
+    Owner()->RequestReboot(BootingContext::Afk);
+    return Continue;
+  }
+  if (Network().HasReachEndOfMatch()) {
+    m_EndReason = MatchEndReason::Completed;
+    return Owner()->m_states->m_EndingMatch.TransitionTo();
+  }
+  if (Network().IsReady()) return Continue;
+  if (m_EndReason == MatchEndReason::None) {
+    m_EndReason = reboot == BootingContext::Afk           ? MatchEndReason::Afk
+                  : reboot == BootingContext::Maintenance ? MatchEndReason::Maintenance
+                  : reboot == BootingContext::LoggedOut   ? MatchEndReason::LoggedOut
+                                                          : MatchEndReason::Disconnected;
+  }
+  return Owner()->m_states->m_Idle.TransitionTo();
+}
+
+void ClientFlow::Match::RequestLeave(MatchEndReason reason) {
+  m_EndReason = reason;
+  Network().Stop();
+}
+
+/// Developers may look away from the screen, unless they want to see this.
+bool ClientFlow::Match::IsAfk() const {
+  if (!Utils::IsInRetail && !Boot::Instance->LaunchCommandLineParams().m_EnableAfk) return false;
+  const float inactiveSeconds = Main::Instance->ZanterInputManager()->m_afkInactivityTimeCounter;
+  return double(inactiveSeconds) >= Settings::Afk::MatchMaxInactiveSeconds.Value();
+}
+
+}  // namespace Zanter

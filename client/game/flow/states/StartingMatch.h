@@ -1,0 +1,49 @@
+#pragma once
+#include "client/game/flow/client/ClientFlow.h"
+
+namespace Zanter {
+
+/// Joins the game server and loads the arena, in steps of its own.
+class ClientFlow::StartingMatch : public State<ClientFlow, bool> {
+public:
+  StartingMatch();
+  void RequestLeave();
+  /// Begins the countdown anew, or ends it. It runs while the client joins the server, which may keep silent, and anew
+  /// while the arena loads.
+  void EnableArenaLoadingTimeoutCountdown(bool enable);
+
+private:
+  /// The connection of the last match may still be on its way down.
+  class WaitNetworkFlow : public State<StartingMatch, bool> {
+    void Enter(bool isRematch) override;
+    Transition Update() override;
+    bool m_isRematch = false;
+  };
+  class StartingNetworkFlow : public State<StartingMatch, bool> {
+    void Enter(bool isRematch) override;
+    Transition Update() override;
+    bool m_hasBegun = false;
+  };
+  class Ready : public State<StartingMatch> {
+    void Enter() override;
+  };
+  class Aborted : public State<StartingMatch> {
+    void Enter() override;
+  };
+
+  void Enter(bool isRematch) override;
+  Transition Update() override;
+  void Exit() override { m_InnerStateMachine.Shutdown(); }
+
+  bool IsTooLate() const;
+
+  Zanter::StateMachine m_InnerStateMachine{this};
+  WaitNetworkFlow m_waitNetworkFlow;
+  StartingNetworkFlow m_startingNetworkFlow;
+  Ready m_ready;
+  Aborted m_aborted;
+  bool m_isArenaLoading = false;
+  std::optional<double> m_arenaLoadingStartTime;  // in real time; none before the connection begins
+};
+
+}  // namespace Zanter

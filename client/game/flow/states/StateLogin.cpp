@@ -1,0 +1,27 @@
+#include "client/game/flow/client/BugReportUpload.h"
+#include "client/game/flow/states/States.h"
+#include "client/game/netcode/connection/ZanterNetworkManager.h"
+#include "client/game/online/core/OnlineManager.h"
+
+namespace Zanter {
+
+void ClientFlow::StateLogin::Enter() {
+  Logs::LogInfo(Logs::Cat::GS, "ClientFlow.StateLogin.Enter()");
+  Online().RunAuthenticated();
+}
+
+Transition ClientFlow::StateLogin::Update() {
+  using enum ZanterNetworkManager::ConnectivityStatus;
+  if (!Online().IsStable() || Network().GetConnectivityStatus() != Connectable) return Continue;
+  States& states = *Owner()->m_states;
+  if (Online().IsRunningAuthenticated(false)) {
+    UploadBugReports();
+    return states.m_Idle.TransitionTo();
+  }
+  const ZanterResult failure = *Online().GetAuthenticationResult(true);
+  Owner()->m_wasSessionRefused |=
+      failure.ResultCode() == ZanterResult::Code::Module_Qorservices_InitSessionCreationFailed;
+  return states.m_Error.TransitionTo({failure, ErrorSeverity::Signout});
+}
+
+}  // namespace Zanter

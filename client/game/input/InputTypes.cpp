@@ -1,0 +1,24 @@
+#include "client/game/GameTypes.h"
+
+#include "client/game/input/camera/AsymFrustum.h"
+#include "client/game/input/camera/CameraDirector.h"
+#include "client/game/input/camera/CameraSystem.h"
+#include "client/game/input/camera/CameraUtilities.h"
+#include "client/game/input/camera/Splitscreen.h"
+#include "client/game/input/devices/ControllerGlyphs.h"
+#include "client/game/input/devices/ZanterInputManager.h"
+#include "engine/type/Types.h"
+
+namespace Zanter {
+
+void AddGameInputTypes(Engine::Types& types) {
+  types.Module("Input");
+  types.Add<CameraDirector>();
+  types.Add<CameraSystem>();
+  types.Add<CameraCinematicBars, SimpleOrbitCam>();
+  types.Add<AsymFrustum, SplitscreenManager, SplitscreenAdaptativeCamera, SplitscreenDisplayer>();
+  types.Add<ZanterInputManager>();
+  types.Add<ControllerGlyphs>();
+}
+
+}  // namespace Zanter

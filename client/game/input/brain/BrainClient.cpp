@@ -1,0 +1,175 @@
+#include "client/game/input/brain/BrainClient.h"
+
+#include "base/logging/Logs.h"
+#include "base/utils/Utils.h"
+#include "client/game/input/brain/BrainServiceAbilityLauncher.h"
+#include "client/game/input/brain/BrainServicePadControls.h"
+#include "client/game/input/camera/CameraSystem.h"
+#include "client/game/input/devices/ZanterInputManager.h"
+#include "client/game/input/targeting/BrainServiceBillboardTargeting.h"
+#include "client/game/input/targeting/BrainServiceLocalAwareness.h"
+#include "client/game/match/root/GameManager.h"
+#include "client/game/startup/boot/DataManager.h"
+#include "client/game/startup/boot/Main.h"
+#include "engine/input/Input.h"
+#include "engine/world/World.h"
+#include "shared/abilities/data/GlobalAbilitySettings.h"
+#include "shared/assets/GlobalConfigsAsset.h"
+#include "shared/input/InputActionIds.h"
+#include "shared/pawn/core/PawnProto.h"
+
+namespace Zanter {
+namespace {
+
+using namespace InputActionIds;
+using TouchSprint = ILeftTouchControl::UISprintState;
+
+constexpr std::pair<ButtonType, Action> HeldButtons[] = {
+    {ButtonType::PreciseShoot, IronSights}, {ButtonType::CancelPrimaryAbility, CancelPrimaryAbility},
+    {ButtonType::Start, GameStart},         {ButtonType::Cancel, Cancel},
+    {ButtonType::Select, Select},           {ButtonType::Attack, Attack},
+    {ButtonType::Power1, Power1},           {ButtonType::Power2, Power2},
+    {ButtonType::Power3, Power3},
+};
+
+/// Each press is one step for the free camera.
+constexpr std::pair<ClientButtonType, Action> FreeCameraSteps[] = {
+    {ClientButtonType::FreeCamMoveSpeedUp, MoveSpeedUp},
+    {ClientButtonType::FreeCamMoveSpeedDown, MoveSpeedDown},
+    {ClientButtonType::FreeCamRotationSpeedUp, RotationSpeedUp},
+    {ClientButtonType::FreeCamRotationSpeedDown, RotationSpeedDown},
+    {ClientButtonType::FreeCamTiltRight, TiltRight},
+    {ClientButtonType::FreeCamTiltLeft, TiltLeft},
+};
+
+Ref<GlobalConfigsAsset> Configs() { return Main::Instance ? Main::Instance->GlobalConfigsAsset() : nullptr; }
+
+/// Of the stick, to sprint.
+float MinimumMagnitude() {
+  const Ref<GlobalConfigsAsset> configs = Configs();
+  const Ref<GlobalAbilitySettings> settings = configs ? configs->m_GlobalAbilitySettings : nullptr;
+  return settings ? settings->m_MinimumMagnitude : GlobalAbilitySettings().m_MinimumMagnitude;
+}
+
+Ref<CameraSystem> FindCameraSystem() {
+  const Ref<CameraSystem> cameras = CameraSystem::InGame();
+  if (!cameras) Logs::LogError(Logs::Cat::SYSTEM, "BrainClient.InitializeInternal() -> invalid cam prefab! ");
+  return cameras;
+}
+
+bool IsVerticalAxisInverted() {
+  return Main::Instance && Main::Instance->DataManager().m_gameOptionsConfig.m_Gameplay.m_InvertAxis >= 1;
+}
+
+}  // namespace
+
+BrainClient::BrainClient(PawnBase& pawn, World& world)
+    : BrainBase(pawn, world.GetTime()),
+      m_cameraSystem(FindCameraSystem()),
+      m_input(world.Get<Engine::Input>()),
+      m_device(world.Get<Device>()),
+      m_inputManager(world.Find<ZanterInputManager>()),
+      m_minimumMagnitude(MinimumMagnitude()) {
+  if (!m_input) Logs::LogError(Logs::Cat::SYSTEM, "The player's brain has no input to read");
+  const Ref<GlobalConfigsAsset> configs = Configs();
+  if (!CanSee() || !configs) return;
+  ToggleControlGameWithFocus(configs->m_EnableControlWhenNotFocusedOnStart);
+  // The mouse is a finger on the screen: its cursor stays free, and its buttons are no keys.
+  ToggleEnableKeyboard(configs->m_EnableKeyboardControlsOnStart, true);
+}
+
+BrainClient::~BrainClient() {
+  ShutDownServices();
+  if (!m_cameraSystem) return;
+  m_cameraSystem->UnInitializeCamera();
+  m_cameraSystem->m_IsDrone = false;
+}
+
+void BrainClient::ToggleEnableKeyboard(bool enabled, bool disableMouse) {
+  const bool isMouseEnabled = enabled && !disableMouse;
+  m_input->EnableKind(ControllerKind::Keyboard, enabled);
+  m_input->EnableKind(ControllerKind::Mouse, isMouseEnabled);
+  if (m_device) m_device->SetCursor(isMouseEnabled ? Cursor::Locked : Cursor::Free);
+}
+
+void BrainClient::ToggleControlGameWithFocus(bool enabled) { m_input->SetWorksWithoutFocus(enabled); }
+
+bool BrainClient::IsGamepadActive() const { return m_inputManager && m_inputManager->IsGamepadActive(); }
+
+const ILeftTouchControl* BrainClient::TouchStick() const {
+  return m_inputManager && !IsGamepadActive() ? m_inputManager->LeftTouchControl().Get() : nullptr;
+}
+
+void BrainClient::Press(ButtonType button, bool wentDown) {
+  const bool waits = !m_hasTicked && m_newInput.IsButtonPressed(button);
+  m_newInput.SetButtonPressed(button, wentDown || waits);
+}
+
+void BrainClient::PreUpdateInternal(float deltaTime) {
+  BrainBase::PreUpdateInternal(deltaTime);
+  if (CanSee()) UpdateInputs();
+  m_hasTicked = false;
+}
+
+void BrainClient::UpdateInputs() {
+  const Pose& camera = m_cameraSystem->GameplayCam();
+  const Vec3 forward = camera.m_rotation * Vec3::Forward, right = camera.m_rotation * Vec3::Right;
+  m_newInput.m_CameraForward = forward;
+  m_newInput.m_CameraUp = camera.m_rotation * Vec3::Up;
+  if (PawnProto()) {
+    const Ref<Node> body = PawnProto()->ProtoBB().CurrentProtoVisual();
+    if (body) m_newInput.m_CameraOffset = Within(body->WorldPose(), Pose{camera.m_position}).m_position;
+  }
+  const ILeftTouchControl* touch = TouchStick();
+  const bool isSprintLocked = touch && touch->CurrentUISprintState() == TouchSprint::SprintingLock;
+  const Vec2 stick = isSprintLocked ? Vec2::Up : Vec2{m_input->Axis(MoveX), m_input->Axis(MoveY)};
+  m_newInput.m_RawInput = stick;
+  m_newInput.m_MoveInput = GameManager::IsInReplay() ? stick : Utils::CamRelativeStickDirection(stick, forward, right);
+  m_newInput.m_CamInput = {m_input->Axis(LookX), m_input->Axis(LookY) * (IsVerticalAxisInverted() ? -1.0f : 1.0f)};
+  ReadButtons();
+}
+
+void BrainClient::ReadButtons() {
+  for (ComboButton* combo :
+       {&m_GhostCombo, &m_FreeCameraRightStickCombo, &m_FreeCameraLeftStickCombo, &m_FreeCameraMoveSpeed}) {
+    combo->UpdateButtons(*m_input);
+  }
+  if (!IsGamepadActive()) {  // else the pad's service does it
+    const ILeftTouchControl* touch = TouchStick();
+    const bool isShielded = touch && touch->IsShieldActivated();
+    const bool isSprinting = touch && touch->CurrentUISprintState() != TouchSprint::Standby;
+    const bool isMoving = m_newInput.m_RawInput.Length() >= m_minimumMagnitude;
+    m_newInput.SetButtonPressed(ButtonType::Block, m_input->Held(Block) || isShielded);
+    m_newInput.SetButtonPressed(ButtonType::Sprint, (m_input->Held(Sprint) && isMoving) || isSprinting);
+  }
+  for (const auto& [button, action] : HeldButtons) m_newInput.SetButtonPressed(button, m_input->Held(action));
+  Press(ButtonType::Dodge, m_input->WentDown(Dodge));
+
+  m_newInput.SetButtonPressed(ClientButtonType::FreeCamFovUpdateMode, m_input->Held(FovUpdateMode));
+  for (const auto& [button, action] : FreeCameraSteps) {
+    m_newInput.SetButtonPressed(button, m_input->WentDown(action) && !m_input->WasHeld(action));
+  }
+}
+
+// The skater's -------------------------------------------------------------------------------------------------------
+
+BrainProtoClient::BrainProtoClient(Zanter::PawnProto& pawn, const std::vector<Ref<ProtoNetworkComponent>>& skaters)
+    : BrainClient(pawn, *pawn.GetNode().GetWorld()) {
+  if (!CanSee()) return;
+  const Ref<Node>& eyes = pawn.ProtoBB().CurrentVisual().m_LookAtEyesTransform;
+  m_cameraSystem->GetNode().SetWorldPose((eyes ? *eyes : pawn.GetNode()).WorldPose());
+  m_cameraSystem->InitializeCameraSystem(pawn, pawn.ProtoBB().CurrentProtoVisual());
+  RegisterService(std::make_unique<BrainServicePadControls>(), ServiceStatus::Active);
+  RegisterService(std::make_unique<BrainServiceLocalAwareness>(skaters), ServiceStatus::Active);
+  RegisterService(std::make_unique<BrainServiceBillboardTargeting>(), ServiceStatus::Active);
+  if (pawn.IsLocalPredictionEnabled()) {
+    RegisterService(std::make_unique<BrainServiceAbilityLauncher>(), ServiceStatus::Active);
+  }
+}
+
+void BrainProtoClient::PreUpdateInternal(float deltaTime) {
+  if (!m_OverrideUserInputs) BrainClient::PreUpdateInternal(deltaTime);
+  Pawn().m_ControlInput = m_newInput;
+}
+
+}  // namespace Zanter

@@ -1,0 +1,138 @@
+#include "client/game/input/brain/BrainDroneClient.h"
+
+#include "base/events/GameplayEvents.h"
+#include "client/game/input/camera/CameraSystem.h"
+#include "client/game/match/root/GameManager.h"
+#include "client/game/pawn/drone/DroneBHV.h"
+#include "client/game/pawn/drone/DroneVisual.h"
+#include "client/game/pawn/view/ProtoNetworkComponent.h"
+#include "client/game/startup/boot/Main.h"
+
+namespace Zanter {
+namespace {
+
+Ref<GameManager> WatchedMatch() { return Main::Instance ? Main::Instance->GameManager() : nullptr; }
+
+void SwitchCamera(CameraSystem& cameras, CameraSystem::CameraType type) { cameras.SetCameraType(type, -1, true); }
+
+}  // namespace
+
+BrainDroneClient::BrainDroneClient(DroneBHV& drone)
+    : BrainClient(drone, *drone.DroneBB().m_Character->GetWorld()), m_droneBHV(drone) {
+  if (!CanSee()) return;
+  const Ref<Node> body = drone.DroneBB().m_Character;
+  m_cameraSystem->GetNode().SetWorldPose({body->Position(), body->Rotation()});
+  m_cameraSystem->m_IsDrone = true;
+  m_cameraSystem->InitializeCameraSystem(drone, body);
+  SwitchCamera(*m_cameraSystem, CameraSystem::CameraType::Regular);  // a drone has no first-person body
+  if (const Ref<GameManager> match = WatchedMatch()) match->m_IsLocalPlayerDrone = true;
+}
+
+void BrainDroneClient::PreUpdateInternal(float deltaTime) {
+  using enum DroneCameraType;
+  BrainClient::PreUpdateInternal(deltaTime);
+  if (!CanSee()) return;
+  if (m_droneCameraType == CockPitCam && !m_playerTarget) BackOutofDroneCamType();  // he has left
+  if (HasJustBeenPressed(ClientButtonType::SpectateToggleCamera)) EnterDifferentDroneCam();
+  if (HasJustBeenPressed(ButtonType::Cancel))
+    m_droneCameraType == BallCam ? ExitBallCamMode() : BackOutofDroneCamType();
+  if (m_droneCameraType == PlayerCam || m_droneCameraType == CockPitCam) {
+    if (HasJustBeenPressed(ClientButtonType::DroneNextPlayer)) {
+      UpdateTarget(1);
+    } else if (HasJustBeenPressed(ClientButtonType::DronePrevPlayer)) {
+      UpdateTarget(-1);
+    }
+  }
+  m_spectatorInput = m_newInput;
+  (m_droneCameraType == CockPitCam ? *m_playerTarget->Pawn() : m_droneBHV).m_ControlInput = m_newInput;
+}
+
+// From view to view --------------------------------------------------------------------------------------------------
+
+void BrainDroneClient::EnterDifferentDroneCam() {
+  if (m_droneCameraType == DroneCameraType::FreeCam) {
+    FollowPlayer(0);
+    if (!m_currentTarget) return;
+    SwitchCamera(*m_cameraSystem, CameraSystem::CameraType::BallCam);
+    ShowDrone(false);
+  } else if (m_droneCameraType == DroneCameraType::PlayerCam && m_playerTarget) {
+    m_droneBHV.m_ControlInput.ResetAll();
+    m_cameraSystem->UpdateLocalPlayer(*m_playerTarget->PawnProto());
+    SwitchCamera(*m_cameraSystem, CameraSystem::CameraType::Regular);
+    m_droneCameraType = DroneCameraType::CockPitCam;
+  }
+}
+
+void BrainDroneClient::BackOutofDroneCamType() {
+  if (m_droneCameraType == DroneCameraType::PlayerCam) {
+    ShowDrone(true);
+    FlyFreely();
+  } else if (m_droneCameraType == DroneCameraType::CockPitCam) {
+    m_cameraSystem->UpdateLocalPlayer(m_droneBHV);
+    SwitchCamera(*m_cameraSystem, CameraSystem::CameraType::BallCam);
+    m_droneCameraType = DroneCameraType::PlayerCam;
+  }
+}
+
+void BrainDroneClient::EnableBallCamMode() {
+  m_cameraSystem->UpdateLocalPlayer(m_droneBHV);
+  ShowDrone(false);
+  SwitchCamera(*m_cameraSystem, CameraSystem::CameraType::BallCam);
+  m_ballCamToggledOn = true;
+  m_currentTarget = nullptr;
+  m_droneCameraType = DroneCameraType::BallCam;
+  EventsContainer::Gameplay::FireBallCamToggled(true);
+}
+
+void BrainDroneClient::ExitBallCamMode() {
+  ShowDrone(true);
+  FlyFreely();
+  m_ballCamToggledOn = false;
+  EventsContainer::Gameplay::FireBallCamToggled(false);
+}
+
+void BrainDroneClient::ChangeDroneCamType() {
+  if (m_droneCameraType == DroneCameraType::PlayerCam) return FlyFreely();
+  m_cameraSystem->UpdateLocalPlayer(m_droneBHV);
+  SwitchCamera(*m_cameraSystem, CameraSystem::CameraType::BallCam);
+  FollowPlayer(1);
+}
+
+void BrainDroneClient::FollowPlayer(int32_t cycleSide) {
+  m_droneCameraType = DroneCameraType::PlayerCam;
+  UpdateTarget(cycleSide);
+}
+
+void BrainDroneClient::FlyFreely() {
+  m_currentTarget = nullptr;
+  m_cameraSystem->SetBallCamTarget(nullptr);
+  m_cameraSystem->UpdateLocalPlayer(m_droneBHV);
+  SwitchCamera(*m_cameraSystem, CameraSystem::CameraType::Regular);
+  m_droneCameraType = DroneCameraType::FreeCam;
+}
+
+void BrainDroneClient::OnCameraActivationCompleted() { ShowDrone(!m_cameraSystem->IsBallCamEnabled()); }
+void BrainDroneClient::ShowDrone(bool show) const { m_droneBHV.DroneBB().m_droneVisualScript->ShowDrone(show); }
+
+// Whom to follow -----------------------------------------------------------------------------------------------------
+
+void BrainDroneClient::UpdateTarget(int32_t cycleSide) {
+  const Ref<ProtoNetworkComponent> player = UpdateFollowPlayerMode(cycleSide);
+  if (!player) return;
+  m_playerTarget = player;
+  m_currentTarget = player->PawnProto()->ProtoBB().CurrentProtoVisual();
+  m_cameraSystem->SetBallCamTarget(m_currentTarget);
+  if (m_droneCameraType == DroneCameraType::CockPitCam) m_cameraSystem->UpdateLocalPlayer(*player->PawnProto());
+}
+
+Ref<ProtoNetworkComponent> BrainDroneClient::UpdateFollowPlayerMode(int32_t cycleSide) const {
+  const Ref<GameManager> match = WatchedMatch();
+  if (!match || match->PlayerList().empty()) return {};
+  const GameManager::PawnList& players = match->PlayerList();
+  const auto current = std::ranges::find(players, m_playerTarget);
+  if (cycleSide == 0 || current == players.end()) return players.front();
+  const ptrdiff_t count = std::ssize(players);
+  return players[size_t((current - players.begin() + count + (cycleSide > 0 ? 1 : -1)) % count)];
+}
+
+}  // namespace Zanter

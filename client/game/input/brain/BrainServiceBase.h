@@ -1,0 +1,79 @@
+#pragma once
+#include "base/core/Flags.h"
+#include "engine/event/Event.h"
+#include "shared/netcode/ticks/ControlInputClass.h"
+#include "shared/netcode/ticks/GameTime.h"
+
+namespace Zanter {
+
+class BrainBase;
+
+/// What a service is for. A brain has one of each at most.
+enum class BrainServiceID : int32_t {
+  AbilityLauncher,
+  SwipePad,
+  PadControls,
+  BillboardTargeting,
+  AIAwareness,
+  AIBehavior,
+  MonkeyBehavior,
+  AINavigation,
+  LocalAwareness,
+  AILookAt,
+  AIAbility,
+  Count,
+};
+
+/// The passes in which a service works.
+enum class BrainServiceUpdateType : int32_t { None = 0, PreUpdate = 1, Update = 2, PostUpdate = 4, CommandTick = 8 };
+constexpr bool IsFlags(BrainServiceUpdateType) { return true; }
+
+struct BrainServiceContext {
+  ControlInputClass& m_InputToFill;
+  float m_DeltaTime;  // seconds
+};
+
+/// One ability of a brain, such as locking on a target. It writes its share of the command.
+class BrainServiceBase {
+public:
+  BrainServiceBase() = default;
+  BrainServiceBase(const BrainServiceBase&) = delete;
+  virtual ~BrainServiceBase() = default;
+
+  virtual BrainServiceID GetServiceID() const = 0;
+  virtual BrainServiceUpdateType GetUpdateType() const = 0;
+
+  virtual void PreUpdate(const BrainServiceContext&) {}  // before the brain reads the devices
+  virtual void Update(const BrainServiceContext&) {}
+  virtual void PostUpdate(const BrainServiceContext&) {}
+  virtual void CommandTick(const BrainServiceContext&) {}
+
+  bool IsActive() const { return m_OwnerBrain != nullptr; }
+  bool IsPaused() const { return m_IsPaused; }
+  /// What a pause means is up to the service: its passes go on.
+  void SetPaused(bool isPaused);
+
+  // The action is called once a frame, when the command is complete.
+  BrainServiceBase& RegisterCallbackForPostUpdate(const Event<>::Listener& action);
+  BrainServiceBase& UnregisterCallbackForPostUpdate(const Event<>::Listener& action);
+  void InvokeDelegates() const { m_DelegatesToCall.Raise(); }
+
+  bool m_ShouldUpdate = true;  // without it the service misses all passes
+
+protected:
+  // The brain is known from before the first until after the second.
+  virtual void OnInitialize() {}
+  virtual void OnShutdown() {}
+  virtual void OnPause() {}
+  virtual void OnResume() {}
+
+  BrainBase* m_OwnerBrain = nullptr;
+
+private:
+  friend class BrainBase;
+
+  Event<> m_DelegatesToCall;
+  bool m_IsPaused = false;
+};
+
+}  // namespace Zanter

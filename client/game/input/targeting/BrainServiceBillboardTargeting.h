@@ -1,0 +1,63 @@
+#pragma once
+#include "client/game/input/brain/BrainServiceBase.h"
+#include "client/game/input/targeting/Billboard.h"
+#include "engine/object/Object.h"
+#include "shared/input/LockTargetInput.h"
+
+#include <vector>
+
+namespace Engine {
+class Camera;
+}
+
+namespace Zanter {
+
+class BrainServiceLocalAwareness;
+
+/// Soft target, aim assist and lock-on. In each frame it lays rectangles around the enemies that the player has seen,
+/// and writes into the command whom he aims at, where that pulls his view, and whom he is locked on.
+///
+/// A tap or a press of the lock button acts once, in the next frame. The lock then lasts until it is released, or the
+/// enemy is out of range, behind the camera or forgotten.
+class BrainServiceBillboardTargeting final : public BrainServiceBase, public HubSubscriber {
+public:
+  static constexpr uint32_t NoTarget = ControlInputClass::InvalidBillboardID;
+
+  BrainServiceID GetServiceID() const override { return BrainServiceID::BillboardTargeting; }
+  BrainServiceUpdateType GetUpdateType() const override { return BrainServiceUpdateType::PreUpdate; }
+
+  uint32_t LockTargetNetworkID() const { return m_LockTargetNetworkID; }
+  /// Of this frame.
+  const std::vector<BillboardGroup>& BillboardsList() const { return m_BillboardsList; }
+  Vec2 ReticuleDimensions() const;
+  void ResetLockTarget(uint32_t networkId);
+
+private:
+  void OnInitialize() override;
+  void OnShutdown() override;
+  void PreUpdate(const BrainServiceContext& context) override;
+
+  void BuildBillboards();
+  /// None when the cursor selects nobody.
+  int32_t FindClosestTargetBillboardIndex() const;
+  void ComputeAdhesionSpeedDir(const BillboardGroup* target, ControlInputClass& command) const;
+  void UpdateLockTargetNetworkID(ControlInputClass& command);
+  void UpdateLockTargetAvaliability();
+
+  void OnNewTargetLockInput(LockTargetInput input, Vec2 screenPosition);
+  void OnLockTargetChange(uint32_t networkId, bool isTeammate);
+
+  Ref<Camera> m_PlayerCamera;
+  Ref<BillboardTargetingSettings> m_BillboardTargetingSettings;
+  const BrainServiceLocalAwareness* m_LocalAwarenessService = nullptr;  // of the same brain
+
+  BillboardCursor m_Cursor;
+  std::vector<BillboardGroup> m_BillboardsList;
+  size_t m_LastTargetCount = 0;
+  uint32_t m_TargetNetworkID = NoTarget;  // under the reticule
+  uint32_t m_LockTargetNetworkID = NoTarget;
+  bool m_IsLocked = false;
+  std::optional<int32_t> m_ButtonPressedStartTick;
+};
+
+}  // namespace Zanter

@@ -1,0 +1,36 @@
+#include "client/game/match/arena/MapIngredientUtils.h"
+
+#include "client/game/match/arena/ControlZone.h"
+#include "client/game/match/arena/GameModeItemManager.h"
+#include "client/game/match/modes/GameModeBase.h"
+#include "client/game/startup/boot/Main.h"
+
+namespace Zanter {
+namespace {
+
+/// Of the zones that a team holds, those that the function counts.
+template <class F> int32_t CountZonesOf(uint8_t team, F counts) {
+  const auto zones =
+      Main::Instance->GameModeItemManager().GetAllRegisteredItemsOfType<ControlZone>(GameModeItemType::ControlZone);
+  return int32_t(std::ranges::count_if(zones, [&](const Ref<ControlZone>& zone) {
+    const ControlZone::CapturedStateInfo& holder = zone->CurrentCapturedStateInfo();
+    return holder.m_ZoneIsCaptured && holder.m_TeamId == team && counts(*zone);
+  }));
+}
+
+}  // namespace
+
+int32_t MapIngredientUtils::GetNumberOfControlZonesPossessedByTeam(uint8_t team) {
+  return CountZonesOf(team, [](const ControlZone& zone) { return zone.IsActivated(); });
+}
+
+int32_t MapIngredientUtils::GetNumberOfControlZonesAffectingMultipleZoneBonusForTeam(uint8_t team) {
+  return CountZonesOf(team, IsControlZoneMultipleZoneBenefitActiveInCurrentState);
+}
+
+bool MapIngredientUtils::IsControlZoneMultipleZoneBenefitActiveInCurrentState(const ControlZone& zone) {
+  const GameScoringOptions* scoring = GameModeBase::ScoringInForce();
+  return scoring && scoring->m_MultipleZoneBonusConsideredState.IsActiveIn(zone.CurrentZoneState());
+}
+
+}  // namespace Zanter

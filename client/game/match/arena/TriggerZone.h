@@ -1,0 +1,54 @@
+#pragma once
+#include "client/game/audio/presets/SoundSets.h"
+#include "client/game/match/arena/NetworkedMapIngredient.h"
+#include "shared/netcode/messages/TriggerZoneMessageData.h"
+
+#include <limits>
+#include <optional>
+
+namespace Zanter {
+
+class BaseAbilityData;
+
+/// An area where something happens to who enters it. The server decides, and switches it on and off.
+class TriggerZone : public NetworkedMapIngredient<TriggerZoneMessageData> {
+public:
+  GameModeItemType TargetType() const override { return GameModeItemType::TriggerZone; }
+  void Activate() override;
+  void Deactivate() override;
+  /// What the server starts on who enters. May be none.
+  Ref<BaseAbilityData> ZoneAbility() const { return m_ZoneAbility; }
+  static void Describe(Schema<TriggerZone>& schema);
+
+private:
+  void OnAwake(ZanterBehaviourRegister& rbr) override;
+  void Play(SoundEvent TriggerZoneSoundSet::*sound) const;
+
+  bool m_EnabledAtStart = true;
+  // For the server: what happens to who enters, and whether it happens again
+  Ref<BaseAbilityData> m_ZoneAbility;
+  bool m_IsTriggeringRepeatable = true;
+  Ref<TriggerZoneSoundSet> m_SoundSet;  // what is heard of it, from its own place
+  Ref<SoundEmitter> m_SoundEmitter;     // on the same node
+  bool m_Initialized = false;           // as the scene has it: the server hasn't switched it yet
+};
+
+/// A thing to be taken, which comes back after a while.
+class Pickable : public TriggerZone {
+public:
+  /// Seconds from being taken to coming back. Without a cooldown it never does.
+  float Cooldown() const { return m_HasCoolDown ? m_CooldownTime : std::numeric_limits<float>::infinity(); }
+  static void Describe(Schema<Pickable>& schema);
+
+private:
+  // For the server
+  bool m_HasCoolDown = true;
+  float m_CooldownTime = 10;  // seconds
+};
+
+class HealthPickup : public Pickable {
+public:
+  GameModeItemType TargetType() const override { return Pickable::TargetType() | GameModeItemType::HealthPickup; }
+};
+
+}  // namespace Zanter

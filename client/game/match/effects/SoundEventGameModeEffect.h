@@ -1,0 +1,16 @@
+#pragma once
+#include "client/game/audio/core/SoundEvent.h"
+#include "shared/match/data/BaseGameModeEffect.h"
+
+namespace Zanter {
+
+/// Everybody hears a sound.
+class SoundEventGameModeEffect : public BaseGameModeEffect {
+public:
+  Tessaryn::Sound::SoundEvent m_SoundEvent;
+
+  void LaunchEffect() const override;
+  static void Describe(Schema<SoundEventGameModeEffect>& schema);
+};
+
+}  // namespace Zanter

@@ -1,0 +1,38 @@
+#pragma once
+#include "base/results/ZanterResult.h"
+#include "engine/event/Event.h"
+#include "shared/netcode/messages/HonorRewardType.h"
+
+namespace Zanter {
+
+struct ReceivedHonorRewardMessageData;
+struct SpawnInfoMessageData;
+struct VotedContinueAsGroupMessageData;
+
+/// What players decide between the end of a match and leaving it: whom they honor, and whether they stay together. It
+/// lives only while the connection does, so ask Main for it at each use.
+class PostMatchManager {
+public:
+  /// Notes who the player is.
+  void Initialize();
+  /// Drops all listeners.
+  void Shutdown();
+
+  /// Lets the models of players, and of bots in their place, outlast the arena, without what needs its ground.
+  static void StorePlayersModels();
+  /// Generic_Error for a bot; otherwise what came of sending.
+  ZanterResult GiveHonorReward(const SpawnInfoMessageData& receiver, HonorRewardType type);
+  ZanterResult VoteContinueAsGroup(bool vote);
+
+  // With the profile id of who was honored, and of who has voted. Other players state it: it may be nobody's.
+  Event<const std::string&, HonorRewardType> PlayerReceivedHonorReward;
+  Event<const std::string&, bool> PlayerVotedContinueAsGroup;
+
+  void HandleReceivedHonorReward(const ReceivedHonorRewardMessageData& message);
+  void HandleVotedContinueAsGroup(const VotedContinueAsGroupMessageData& message);
+
+private:
+  std::string m_profileId;
+};
+
+}  // namespace Zanter

@@ -1,0 +1,33 @@
+#pragma once
+#include "base/logging/Logs.h"
+#include "client/game/match/modes/GameModeBase.h"
+#include "client/game/match/modes/GameModeBlueprintBase.h"
+
+namespace Zanter {
+
+/// What each game mode has of its own kind: the state that snapshots tell, the blueprint with all that it needs of the
+/// arena, and the message that ends a match.
+template <class Token, class Blueprint, class MatchEnd = MatchEndMessageData>
+class TemplatedGameModeBase : public GameModeBase {
+public:
+  Token& StateToken() override { return m_StateToken; }
+
+protected:
+  /// Modes that do more begin with this.
+  void DoInitialize() override {
+    m_GameModeIngredients = dynamic_cast<Blueprint*>(GameModeBlueprint().Get());
+    if (m_GameModeIngredients) return Logs::LogInfo(Logs::Cat::GAMEPLAY, "GameMode Blueprint loaded.");
+    Logs::LogError(Logs::Cat::GAMEPLAY, "GameMode Blueprint type not found.");
+  }
+  bool HandleMatchEndedMessageInternal(Bytes bytes, ZanterPacketReader& packet) override {
+    if (!m_MessageEndMessageData.Read(bytes, packet)) return false;
+    KeepResults(m_MessageEndMessageData);
+    return true;
+  }
+
+  Token m_StateToken;
+  MatchEnd m_MessageEndMessageData;
+  Ref<Blueprint> m_GameModeIngredients;  // none when the arena names another kind of blueprint for the mode
+};
+
+}  // namespace Zanter

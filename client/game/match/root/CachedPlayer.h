@@ -1,0 +1,17 @@
+#pragma once
+#include "shared/pawn/data/PawnDescriptor.h"
+
+#include <string>
+#include <unordered_map>
+
+namespace Zanter {
+
+/// Who a pawn was, for scoreboards that are shown when the pawn is gone.
+struct CachedPlayer {
+  std::string m_Name;
+  WeaponClass m_Class{};
+  std::string m_Skin;
+};
+using CachedPlayers = std::unordered_map<uint32_t, CachedPlayer>;  // by network id
+
+}  // namespace Zanter

@@ -1,0 +1,415 @@
+#include "client/game/match/root/GameManager.h"
+
+#include "base/core/ZanterBehaviourManager.h"
+#include "base/debug/DebugPanel.h"
+#include "base/events/GameplayEvents.h"
+#include "base/events/NetworkEvents.h"
+#include "base/logging/Logs.h"
+#include "client/game/abilities/projectiles/ProjectileManager.h"
+#include "client/game/abilities/view/Telegraph.h"
+#include "client/game/customization/dressing/PlayerModelLoader.h"
+#include "client/game/flow/client/ClientFlow.h"
+#include "client/game/input/brain/BrainClient.h"
+#include "client/game/input/camera/CameraHandler.h"
+#include "client/game/match/arena/Arena.h"
+#include "client/game/match/arena/GameModeItemManager.h"
+#include "client/game/match/modes/GameModeBlueprintBase.h"
+#include "client/game/match/replay/ReplayFile.h"
+#include "client/game/match/show/AnnouncerManager.h"
+#include "client/game/match/spawning/RespawnManager.h"
+#include "client/game/match/spawning/SpawnPoint.h"
+#include "client/game/match/spawning/SpawningUtilities.h"
+#include "client/game/netcode/connection/ZanterNetworkManager.h"
+#include "client/game/pawn/drone/DroneBHV.h"
+#include "client/game/pawn/view/ProtoNetworkComponent.h"
+#include "client/game/startup/boot/DataManager.h"
+#include "client/game/startup/boot/Main.h"
+#include "client/game/startup/scenes/Loader.h"
+#include "client/game/vfx/effects/GameFXUtils.h"
+#include "engine/content/Content.h"
+#include "engine/physics/Physics.h"
+#include "engine/world/World.h"
+#include "shared/abilities/data/AbilityPoolSettings.h"
+#include "shared/bots/navigation/ArenaNavigation.h"
+#include "shared/match/data/GameManagerStartupPhaseEnded.h"
+#include "shared/netcode/messages/CameraOverrideMessageData.h"
+#include "shared/netcode/messages/DroneStateMessageData.h"
+#include "shared/netcode/messages/GivePlayerControlMessageData.h"
+#include "shared/netcode/messages/SetMatchScoreMessageData.h"
+#include "shared/netcode/messages/SpawnInfoMessageData.h"
+
+#include <algorithm>
+
+namespace Zanter {
+namespace {
+
+ZanterNetworkManager& Connection() { return Main::Instance->NetworkManager(); }
+const ArenaStartConfig& Config() { return Main::Instance->DataManager().m_lastServerArenaStartConfig; }
+
+/// On another thread. Only aim markers ask for the mesh, and it is there long before the doors open.
+Routine BakeNavigationAside(std::reference_wrapper<const CollisionWorld> walls, Bounds space,
+                            Call<void(std::shared_ptr<const NavigationMesh>)> whenBaked) {
+  auto baking = Background(ArenaNavigationBaker(walls, space));
+  auto baked = co_await baking;
+  whenBaked(std::move(baked));
+}
+
+}  // namespace
+
+// From the beginning to the end --------------------------------------------------------------------------------------
+
+void GameManager::InitializeGameManager() {
+  EventsContainer::Network::AllPlayersReady.Subscribe<&GameManager::OnAllPlayersReady>(this);
+  Logs::LogAlways(Logs::Cat::GAMEMANAGER, "Debug data: {0}", Config().m_UseNetworkDebugData);
+  EventsContainer::Gameplay::MatchEnded.Subscribe<&GameManager::OnMatchEnded>(this);
+  GameManagerStartupPhaseEnded::NotificationReceivedEvent.Add(Bind<&GameManager::OnStartupPhaseEnded>(this));
+  m_replayManager.Initialize(GetNode(), *Main::Instance->GlobalConfigsAsset());
+  m_notifications.Initialize();
+  m_tables = Main::Instance->PawnUtils();
+  m_gameFXPooler.Initialize(&GetNode());
+  m_ProjectileManager = GetNode().Find<Zanter::ProjectileManager>();
+  if (m_ProjectileManager) {
+    m_ProjectileManager->Initialize(*this, m_ProjectilePoolManager);
+  } else {
+    Logs::LogError(Logs::Cat::GAMEPLAY, "ProjectileManager was not found on the GameManager");
+  }
+  m_announcerManager = GetNode().Find<Zanter::AnnouncerManager>();
+  if (m_announcerManager) {
+    m_announcerManager->Initialize();
+  } else {
+    Logs::LogError(Logs::Cat::SOUND, "Announcer Manager was not found on the GameManager");
+  }
+  m_RespawnManager = GetNode().Find<Zanter::RespawnManager>();
+  if (!m_RespawnManager) { Logs::LogError(Logs::Cat::GAMEPLAY, "RespawnManager was not found on the GameManager"); }
+  Main::Instance->GameModeItemManager().RegisterNetworkItems(m_networkObjects);
+  SpawnGameMode();
+  // After the mode, so that one that starts at once doesn't count as playing.
+  EventsContainer::Gameplay::EntranceStart.Subscribe<&GameManager::OnEntranceStart>(this);
+  EventsContainer::Gameplay::MatchStarted.Subscribe<&GameManager::OnMatchStarted>(this);
+  EventsContainer::Gameplay::SuspendPawn.Subscribe<&GameManager::OnSuspendPawn>(this);
+  m_botCurveTarget = GetNode().AddChild("Bot Curve target");
+  m_AreManagersInitialized = true;
+  EventsContainer::Gameplay::FireGameManagerReady(this);
+  Logs::LogAlways(Logs::Cat::GAMEMANAGER, "Game Manager Initialized.");
+}
+
+void GameManager::SpawnGameMode() {
+  const Ref<Arena> arena = Main::Instance->Loader()->Arena();
+  const GameModeType type = Config().m_gameMode;
+  m_gameModeBlueprint = arena ? arena->GetGameModeBlueprintByType(type) : nullptr;
+  if (!m_gameModeBlueprint) {
+    return Logs::LogError(Logs::Cat::GAMEMANAGER, "No game mode blueprint found for type {0} in arena {1}", type,
+                          arena ? arena->FriendlyName() : "");
+  }
+  m_gameMode = GetWorld().Instantiate(m_gameModeBlueprint->GameModePrefab(), {.m_parent = &GetNode()});
+}
+
+void GameManager::InitializePools() {
+  std::vector<RuntimeNetworkedTemplatePoolSettings::Skater> skaters;
+  std::vector<const PawnSettings*> pawns;
+  for (const Ref<ProtoNetworkComponent>& pawn : AllPlayersList()) {
+    const PawnSettings& settings = pawn->PawnProto()->Settings();
+    pawns.push_back(&settings);
+    skaters.push_back({settings.Name(), settings.m_NetworkedTemplatePoolSettings});
+  }
+  m_AbilityPoolManager.InitializePools(m_tables.m_GlobalConfigs->m_AbilityStatePoolSettings.Get(), pawns);
+  m_AbilityParametersPoolManager.InitializePools(pawns);
+  m_ProjectilePoolManager.InitializePools(*this, RuntimeProjectilePoolSettings(pawns));
+  const RuntimeNetworkedTemplatePoolSettings visuals(skaters);
+  m_NetworkedTemplatePoolManager.InitializePools(GetWorld(), visuals);
+  const GlobalConfigsAsset& configs = *m_tables.m_GlobalConfigs;
+  GameFXUtils::InitVfxPools(m_gameFXPooler, *GetWorld().Get<Content>(), configs);
+  if (configs.m_TelegraphSettings) configs.m_TelegraphSettings->InitVfxPools(m_gameFXPooler, visuals);
+  if (const std::optional<Bounds> space = PlayableSpace()) {
+    const auto keep = [this](std::shared_ptr<const NavigationMesh> baked) { m_navigation = std::move(baked); };
+    Run(BakeNavigationAside(Collision(), *space, Bind(this, keep)));
+  }
+}
+
+void GameManager::CommitNetworkObjects() {
+  m_networkObjects.Commit();
+  Connection().Tables().LogForMatch("Client", Connection().Reader().m_Context.m_Positions, m_networkObjects.Ids());
+}
+
+void GameManager::DestroyGameManager() {
+  if (!std::exchange(m_AreManagersInitialized, false)) return;
+  Logs::LogWarning(Logs::Cat::GS, "Destroying GameManager");
+  ZanterBehaviourManager* const behaviours = ZanterBehaviourManager::s_RBMInstance;  // none while Main is torn down
+  if (behaviours && behaviours->IsPaused()) behaviours->Unpause();  // or the next match would stand still
+  EventsContainer::Gameplay::FireGameManagerDestroyed(this);
+  EventsContainer::Gameplay::EntranceStart.Unsubscribe<&GameManager::OnEntranceStart>(this);
+  EventsContainer::Gameplay::MatchStarted.Unsubscribe<&GameManager::OnMatchStarted>(this);
+  EventsContainer::Gameplay::SuspendPawn.Unsubscribe<&GameManager::OnSuspendPawn>(this);
+  ReleaseControl();
+  m_expectedNpcs.clear();
+  m_pawns.DestroyAll();
+  m_ForceSystems.Clear();
+  m_notifications.Shutdown();
+  m_networkObjects.Shutdown();
+  m_replayManager.TearDown();
+  GameManagerStartupPhaseEnded::NotificationReceivedEvent.RemoveAllOf(this);
+  EventsContainer::Gameplay::MatchEnded.Unsubscribe<&GameManager::OnMatchEnded>(this);
+  EventsContainer::Network::AllPlayersReady.Unsubscribe<&GameManager::OnAllPlayersReady>(this);
+}
+
+void GameManager::OnDestroying() {
+  // After a match that was played to its end they are still needed.
+  if (Main::Instance && !Main::Instance->ClientFlow().IsAfterMatch())
+    Main::Instance->PlayerModelLoader().DestroyAllModels();
+  DestroyGameManager();
+  Logs::LogWarning(Logs::Cat::GS, "OnDestroying GameManager - Destroying Pools");
+  m_AbilityPoolManager.DestroyPools();
+  m_AbilityParametersPoolManager.DestroyPools();
+  m_ProjectilePoolManager.DestroyPools();
+  m_NetworkedTemplatePoolManager.DestroyPools();
+}
+
+void GameManager::OnStartupPhaseEnded(const GameManagerStartupPhaseEnded&) {
+  m_CurrentPhase = GameManagerPhase::Running;
+  Logs::LogAlways(Logs::Cat::GAMEMANAGER, "Startup phase finished");
+}
+
+bool GameManager::IsInReplay() {
+  const Ref<GameManager> match = Main::Instance ? Main::Instance->GameManager() : nullptr;
+  return match && match->m_replayManager.IsInReplay();
+}
+
+bool GameManager::IsSinglePlayerGameMode() { return Main::Instance && Config().m_gameMode == GameModeType::Tutorial; }
+
+void GameManager::SetLocalGameOptions(const GameModeMatchInfoMessageData& options) {
+  if (m_gameMode) m_gameMode->SetLocalGameOptions(options);
+}
+
+void GameManager::HandleMatchEndedMessage(Bytes bytes) {
+  if (m_gameMode) return m_gameMode->HandleMatchEndedMessage(bytes, Connection().Reader());
+  Logs::LogWarning(Logs::Cat::GAMEMANAGER, "The match has ended without a game mode.");
+  EventsContainer::Gameplay::FireMatchEnded();
+}
+
+/// The match ends without waiting for the disk, and also when there is no room on it.
+static Routine KeepReplay(Files files, Buffer replay) {
+  auto writing = Background([files, replay] { return files.WriteWhole("replay.rpy", TextOf(replay)); });
+  const Files::Result written = co_await writing;
+  if (!written) Logs::LogError(Logs::Cat::GAMEMANAGER, "The replay file can't be written: {0}", written.m_error);
+}
+
+void GameManager::OnMatchEnded() { GetWorld().Run(KeepReplay(*GetWorld().Get<Files>(), WriteReplayFile(Config()))); }
+
+// Pawns --------------------------------------------------------------------------------------------------------------
+
+void GameManager::SpawnPlayersAndBots() {
+  const GameModeOptions& options = m_gameMode->CurrentGameModeOptions();
+  m_pawns.Prepare(options.m_NumberOfTeams, options.m_PlayersPerTeam);
+  for (const auto& spawnInfo : Config().m_playerSpawnInfos) Spawn(*spawnInfo);
+}
+
+void GameManager::Spawn(const SpawnInfoMessageData& spawnInfo) {
+  const PawnDescriptor* descriptor = m_tables.ResolvePawnDescriptor(spawnInfo.m_pawnDescriptorID);
+  if (descriptor && descriptor->m_PawnTemplate && descriptor->m_PawnTemplate->Find<DroneNetworkComponent>()) {
+    const Ref<DroneNetworkComponent> drone = MakeBody(spawnInfo, *descriptor)->Find<DroneNetworkComponent>();
+    drone->InitializePawn(spawnInfo);
+    return m_pawns.AddDrone(spawnInfo.m_networkId, drone);  // a spectator has neither team nor score
+  }
+  if (spawnInfo.m_team >= GetTeamCount()) {
+    return Logs::LogError(Logs::Cat::GAMEPLAY, "Pawn {0} is in team {1}, which doesn't exist - spawn failed",
+                          spawnInfo.m_networkId, spawnInfo.m_team);
+  }
+  // Its row is there even without a body, as the server sends it. Who belongs to the arena has none.
+  if (!spawnInfo.m_isReplacementBot ||
+      BehaviorData::TakesPlayersPlace(m_tables.m_BehaviorData.Resolve(spawnInfo.m_behaviorDataID))) {
+    m_gameMode->RegisterForScore(spawnInfo.m_networkId, spawnInfo.m_team);
+  }
+
+  if (!descriptor) {
+    return Logs::LogError(Logs::Cat::GAMEPLAY,
+                          "GameManager - Trying to spawn a Pawn with an invalid PawnDescriptor ID - spawn failed.");
+  }
+  if (const Ref<ProtoNetworkComponent> pawn = MakePawn(spawnInfo, *descriptor)) m_pawns.Add(pawn);
+}
+
+Ref<ProtoNetworkComponent> GameManager::MakePawn(const SpawnInfoMessageData& spawnInfo,
+                                                 const PawnDescriptor& descriptor) {
+  if (!descriptor.m_PawnTemplate) {
+    Logs::LogError(Logs::Cat::GAMEPLAY, "GameManager - There is not valid PawnPrefab in {0} - spawn failed",
+                   descriptor.m_DisplayName);
+    return {};
+  }
+  const Ref<ProtoNetworkComponent> pawn = MakeBody(spawnInfo, descriptor)->Add<ProtoNetworkComponent>();
+  pawn->InitializePawn(spawnInfo);
+  if (spawnInfo.m_startSuspended) SpawningUtilities::SuspendPawn(*pawn->PawnProto());
+  return pawn;
+}
+
+Ref<Node> GameManager::MakeBody(const SpawnInfoMessageData& spawnInfo, const PawnDescriptor& descriptor) {
+  const Pose place{spawnInfo.m_position, spawnInfo.m_rotation.Normalized()};
+  return GetWorld().Instantiate(descriptor.m_PawnTemplate, {.m_parent = &GetNode(), .m_pose = place});
+}
+
+void GameManager::SpawnNpc(const std::shared_ptr<SpawnInfoMessageData>& spawnInfo) {
+  m_expectedNpcs.push_back(spawnInfo);
+  spawnInfo->m_OnPresetsAndPartsLoaded.Add(Bind<&GameManager::OnNpcLoaded>(this));
+  spawnInfo->LoadPresetAndParts(GetWorld());
+}
+
+void GameManager::OnNpcLoaded(SpawnInfoMessageData& spawnInfo) {
+  spawnInfo.m_OnPresetsAndPartsLoaded.RemoveAllOf(this);
+  const auto expected = std::ranges::find(m_expectedNpcs, &spawnInfo, &std::shared_ptr<SpawnInfoMessageData>::get);
+  if (expected == m_expectedNpcs.end()) return;
+  const std::shared_ptr<SpawnInfoMessageData> kept = *expected;  // it is in use until we return
+  m_expectedNpcs.erase(expected);
+
+  const PawnDescriptor* descriptor = m_tables.ResolvePawnDescriptor(spawnInfo.m_pawnDescriptorID);
+  if (!descriptor) descriptor = m_tables.ResolvePawnDescriptor(0);  // requests of developers name none
+  if (descriptor) MakePawn(spawnInfo, *descriptor);
+}
+
+void GameManager::OnPawnLeaves(PawnProto& pawn) {
+  if (!m_AreManagersInitialized) return;  // all of them leave
+  if (m_gameMode && m_pawns.Has(pawn) && pawn.IsPlayerOrPlayerReplacement()) {
+    m_gameMode->UnregisterForScore(pawn.NetworkID(), pawn.GetTeamId());
+  }
+  if (&pawn == LocalPawnProto()) ReleaseControl();
+}
+
+void GameManager::ReleaseControl() {
+  if (std::exchange(m_localPawn, {})) EventsContainer::Network::FireControlReleased();
+}
+
+PawnProto* GameManager::GetPawnProtoFromNetworkID(uint32_t networkId) const {
+  const Ref<ProtoNetworkComponent> component = m_pawns.Find(networkId);
+  return component ? component->PawnProto() : nullptr;
+}
+
+PawnProto* GameManager::LocalPawnProto() const { return m_localPawn ? m_localPawn->PawnProto() : nullptr; }
+
+uint8_t GameManager::LocalPawnProtoTeamID() const {
+  const PawnProto* own = LocalPawnProto();
+  return own ? own->GetTeamId() : GameModeScoreboard::NoTeam;
+}
+
+void GameManager::GiveControlToPlayer(const GivePlayerControlMessageData& control) {
+  const Ref<ProtoNetworkComponent> pawn = m_pawns.Find(control.m_networkID);
+  const Ref<DroneNetworkComponent> drone = m_pawns.FindDrone(control.m_networkID);
+  if (!pawn && !drone) return;
+  if (m_steeredPawn)
+    m_steeredPawn->SetBrain(nullptr);  // its end unbinds the camera, which the new one is about to bind
+  m_IsLocalPlayerDrone = false;
+  if (pawn) m_localPawn = pawn;
+  m_steeredPawn = pawn ? Ref<PawnNetworkComponent>(pawn) : Ref<PawnNetworkComponent>(drone);
+  m_steeredPawn->GiveControl(control.m_EnableLocalPrediction);
+  if (pawn) pawn->SetBrain(std::make_unique<BrainProtoClient>(*pawn->PawnProto(), AllPlayersList()));
+  EventsContainer::Network::FireControlGivenToPlayer(LocalPawnProto());
+}
+
+// Requests of developers ---------------------------------------------------------------------------------------------
+
+void GameManager::SpawnNpcFromClient(uint8_t team, uint8_t behaviorType, std::string name) {
+  SpawnInfoMessageData npc;
+  npc.m_team = team;
+  npc.m_behaviorType = behaviorType;
+  npc.m_name = std::move(name);
+  if (m_IsLocalPlayerDrone) {
+    const Ref<SpawnPoint> point = m_RespawnManager->GetSpawnPointForTeam(team);
+    if (!point) return;
+    npc.m_position = point->GetNode().Position();
+    npc.m_rotation = point->GetNode().Rotation();
+  } else {
+    const PawnProto* own = LocalPawnProto();
+    if (!own) return;
+    const Node& body = *own->ProtoBB().CurrentProtoVisual();
+    npc.m_position = body.Position() + body.Up();
+    npc.m_rotation = body.Rotation();
+  }
+  (void)Connection().SendC2SZanterMessage(ZanterMessageGroupIds::C2S_SPAWN_NPC, npc, true);
+}
+
+void GameManager::SetScore(uint8_t teamAScore, uint8_t teamBScore) {
+  SetMatchScoreMessageData score;
+  score.m_teamAScore = teamAScore;
+  score.m_teamBScore = teamBScore;
+  (void)Connection().SendC2SZanterMessage(ZanterMessageGroupIds::C2S_SET_MATCH_SCORE, score, true);
+}
+
+// What pawns see of the match ----------------------------------------------------------------------------------------
+
+double GameManager::EngineTime() const { return GetWorld().GetTime().Total(); }
+CollisionWorld& GameManager::Collision() { return Physics::Of(GetWorld()); }
+FriendlyFire GameManager::FriendlyFireRules() const {
+  if (!m_gameMode) return {};
+  return {m_gameMode->IsFriendlyFireOn(), m_gameMode->CurrentGameModeOptions().m_FriendlyFireDamageMultiplier};
+}
+std::optional<Bounds> GameManager::PlayableSpace() const {
+  const Ref<Arena> arena = Main::Instance->Loader()->Arena();
+  return arena ? arena->PlayableSpace() : std::nullopt;
+}
+
+// The command tick ---------------------------------------------------------------------------------------------------
+
+void GameManager::OnUpdate(float deltatime) {
+  const double realTime = GetWorld().GetTime().RealTotal();
+  m_tickLoop.MeasureFrame(realTime);
+  if (m_localPawn) {
+    m_tickLoop.ClientCommandTick(*this, *m_localPawn, realTime);
+    if (m_gameMode) m_gameMode->OnCommandTick(CommandTime());
+  }
+  if (m_isReplayEnabled) m_replayManager.OnUpdate(deltatime);
+  if (m_announcerManager) m_announcerManager->OnUpdate(deltatime);
+  if (DebugPanel::Enabled() && Logs::IsLogCatActive(Logs::Cat::CCC)) {
+    DebugPanel::Log("Ping", "PlayerLocal", Connection().GetAverageNetworkPing());
+  }
+  m_ForceSystems.OnUpdate(deltatime);
+  m_gameFXPooler.Update();
+}
+
+void GameManager::TickUnpredictedPawns(const GameTime& predictedTime) {
+  if (!Main::Instance->ClientFlow().IsInMatch()) return;
+  for (const Ref<ProtoNetworkComponent>& pawn : m_pawns.Playing()) {
+    if (pawn && !pawn->IsPredictionEnabled()) pawn->OnCommandTick(predictedTime);
+  }
+  if (m_ProjectileManager) m_ProjectileManager->OnCommandTick(predictedTime);
+}
+
+// Snapshots ----------------------------------------------------------------------------------------------------------
+
+void GameManager::ReceiveServerGameState(Bytes snapshot) {
+  m_tickLoop.ReceiveServerGameState(snapshot, GetWorld().GetTime().RealTotal());
+}
+
+void GameManager::ReceiveDroneStateMessageData(const DroneStateMessageData& message) {
+  const Ref<DroneNetworkComponent> drone = m_pawns.FindDrone(message.m_droneState.m_droneNetworkId);
+  if (drone) drone->OnDroneState(message.m_droneState);
+}
+
+void GameManager::ReceiveCameraOverrideMessageData(const CameraOverrideMessageData& message) {
+  const PawnProto* pawn = GetPawnProtoFromNetworkID(message.m_ProtoNetworkID);
+  CameraHandler* camera = pawn ? CameraHandler::Of(*pawn) : nullptr;
+  if (camera) camera->SetRotationOverride(message.m_Rotation);
+}
+
+void GameManager::PushPingPongInfo(const PingMessageData& pongForClient, const PingMessageData& pingFromServer) {
+  Connection().PushPingPongInfo(pongForClient, pingFromServer);
+}
+
+void GameManager::ReceiveProtoStateMessageData(const ProtoStateLocalMessageData& own) {
+  m_tickLoop.ReceiveLocalState(*m_localPawn, own);
+}
+
+void GameManager::ReceiveProtoStateMessageData(const ProtoStateRemoteMessageData& other) {
+  const Ref<ProtoNetworkComponent> pawn = m_pawns.Find(other.m_CommonStateData.m_ProtoNetworkId);
+  if (pawn) pawn->LoadProtoState(other, LastAppliedServerTick());
+}
+
+void GameManager::ApplyState(const RespawnMessageData& respawns) {
+  if (m_RespawnManager) m_RespawnManager->ApplyState(respawns);
+  m_gameMode->ApplyState();
+}
+
+void GameManager::ReadAndApplyNetworkObjectMessageData(ZanterPacketReader& packet) {
+  m_networkObjects.ReadMessageData(packet, LastAppliedServerTick());
+}
+
+void GameManager::ReadAndApplyNetworkNotifications(ZanterPacketReader& packet) {
+  m_notifications.ReceiveNotifications(packet);
+}
+
+}  // namespace Zanter

@@ -1,0 +1,91 @@
+#pragma once
+#include "base/core/ZanterBehaviour.h"
+#include "base/pools/ObjectPool.h"
+#include "client/game/match/show/AnnouncerSettings.h"
+#include "engine/event/Event.h"
+#include "engine/world/Routine.h"
+
+namespace Zanter {
+
+class GameModeBase;
+struct GameModeDominationNewCaptureInfo;
+enum class ScoreTypes : int32_t;
+
+/// Turns the moments of a match into spoken lines and banners. They wait in a queue, by priority, and play one at a
+/// time with a pause between them; an entry is done when both its sound and its banner are. It sits on the node of the
+/// match's root, which initialises and updates it.
+class AnnouncerManager : public ZanterBehaviour {
+public:
+  struct QueueEvent {
+    const AnnouncerEvent* m_AnnouncerEvent = nullptr;  // of an asset
+    double m_TimeAdded = 0;                            // game time
+    std::string m_Key;
+    uint32_t m_PlayingId = 0;  // of its sound; 0: none
+    int32_t m_TextTeamId = -1;
+    AnnouncerSoundProperties m_CurrentSoundProperty{};
+  };
+  using Entry = std::unique_ptr<QueueEvent>;
+
+  /// Without its settings it stays silent.
+  void Initialize();
+  void OnUpdate(float deltatime) override;
+
+  void Queue(const AnnouncerEvent& event, std::string_view key = {}, int32_t teamId = -1);
+  void Queue(const AnnouncerEvent& event, std::string_view key, AnnouncerSoundProperties property, int32_t teamId);
+
+  const std::vector<Entry>& PriorityQueue() const { return m_PriorityQueue; }
+  const QueueEvent* InterruptingEvent() const { return m_InterruptingEvent.get(); }
+  /// Also during the pause after it.
+  const QueueEvent* EventPlaying() const { return m_EventPlaying.get(); }
+
+  Event<const QueueEvent&> OnEventPlaying;
+  Event<const QueueEvent&, bool> OnEventStopped;  // true: it has expired, and never played
+  Event<const std::vector<Entry>&> OnQueueUpdated;
+  Event<> OnDestroy;
+
+  static void Describe(Schema<AnnouncerManager>& schema);
+
+private:
+  void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this); }
+  void OnDestroying() override;
+
+  // What is announced
+  void OnWarmupStarted();
+  void OnWarmupCountdownUpdated(float timeLeft);
+  void OnGameTimerChanged(float time, float previousTime);
+  void OnScoreChangedForTeam(uint8_t team, ScoreTypes scoreType, int32_t score);
+  void OnTeamListWinsGame(const std::vector<uint8_t>& teams);
+  void OnNewCapture(const GameModeDominationNewCaptureInfo& capture);
+  void AnnounceAlmostWin(uint8_t team);
+  void AnnounceHoarding(const GameModeDominationNewCaptureInfo& capture);
+  Ref<GameModeBase> GameMode() const;
+
+  // Playing
+  void PlayNext();
+  void Play(Entry entry);
+  void PlayText();
+  void PlaySound();
+  void OnSoundEnded(const Tessaryn::Sound::SoundCookie&, Tessaryn::Sound::CallbackType,
+                    const Tessaryn::Sound::CallbackInfo& info);
+  Routine WatchSound(uint32_t playingId);
+  Routine ShowText();
+  Routine Pause();
+  /// Stops its sound and returns it to the pool. The slot may be empty.
+  void Release(Entry& slot);
+
+  Ref<AnnouncerManagerSettings> m_AnnouncerManagerSettings;
+  Ref<AnnouncerSettings> m_AnnouncerSettings;
+
+  ObjectPool<QueueEvent> m_QueueEventPool{"Announcer", 10};
+  std::vector<Entry> m_PriorityQueue;
+  Entry m_InterruptingEvent, m_EventPlaying;
+  Running m_pause;
+  bool m_ReadyToPlayTextEvent = true, m_ReadyToPlaySoundEvent = true;  // those of the playing entry are done
+
+  uint8_t m_LocalTeamId = 0;
+  int32_t m_TeamAhead = -1;  // the last that was announced so
+  int32_t m_HighestScoreReached = 0;
+  bool m_TeamAlmostWinEventSent = false;
+};
+
+}  // namespace Zanter

@@ -1,0 +1,68 @@
+#include "client/game/match/show/CutsceneTriggerer.h"
+
+#include "base/events/GameplayEvents.h"
+#include "base/events/NetworkEvents.h"
+#include "client/game/input/camera/CameraDirector.h"
+#include "client/game/match/props/BallBHV.h"
+#include "client/game/match/root/GameManager.h"
+#include "client/game/match/show/CutscenePlayer.h"
+#include "client/game/startup/boot/Main.h"
+#include "engine/world/Routine.h"
+
+namespace Zanter {
+
+void CutsceneTriggerer::OnAwake(ZanterBehaviourRegister& rbr) {
+  rbr.Set(this);
+  Initialize();
+}
+
+void CutsceneTriggerer::Initialize() {
+  using T = CutsceneTriggerer;
+  OnDestroying();  // it subscribes once, however often it is initialized
+  EventsContainer::Network::AllPlayersReady.Subscribe<&T::OnAllPlayersReady>(this);
+  EventsContainer::Gameplay::GameOverReplayLastBallPossession.Subscribe<&T::OnGameOverReplayLastBallPossession>(this);
+}
+
+void CutsceneTriggerer::OnDestroying() {
+  using T = CutsceneTriggerer;
+  EventsContainer::Network::AllPlayersReady.Unsubscribe<&T::OnAllPlayersReady>(this);
+  EventsContainer::Gameplay::GameOverReplayLastBallPossession.Unsubscribe<&T::OnGameOverReplayLastBallPossession>(this);
+}
+
+void CutsceneTriggerer::OnAllPlayersReady() {
+  if (const Ref<CutscenePlayer> player = Main::CutscenePlayer()) player->ResetCutscenes();
+}
+
+void CutsceneTriggerer::OnGameOverReplayLastBallPossession() {
+  const Ref<BallBHV> ball = BallBHV::OfMatch();
+  const CameraDirector& director = *Main::CameraDirector();
+  PlayReplaySequence(ReplayType::BallPossession, ball ? ball->GetBallOwner() : nullptr,
+                     director.BallPossessionDuration(), director.PreBallPossessionReplayDelay());
+}
+
+void CutsceneTriggerer::OnGoalScored(const Ref<PlayerBHV>& scorer, int32_t points) {
+  if (points <= 0 || GameManager::IsInReplay()) return;
+  const CameraDirector& director = *Main::CameraDirector();
+  PlayReplaySequence(ReplayType::Celebration, scorer, director.GoalReplayDuration(),
+                     director.PreGoalCelebrationDelay());
+}
+
+void CutsceneTriggerer::PlayReplaySequence(ReplayType type, const Ref<PlayerBHV>& star, float duration, float delay) {
+  Run(ReplaySequence(type, star, duration, delay));
+}
+
+/// The match may end at any of its waits.
+Routine CutsceneTriggerer::ReplaySequence(ReplayType type, Ref<PlayerBHV> star, float duration, float delay) {
+  constexpr float TransitionSeconds = 0.43f;
+  const Ref<GameManager> match = Main::Instance->GameManager();
+  co_await Seconds(delay);
+  EventsContainer::Gameplay::FireRequestReplayTransition(true);
+  co_await Seconds(TransitionSeconds);
+  if (match) match->ReplayManager().StartReplay(type, duration, star.Get());
+  co_await Seconds(duration);
+  EventsContainer::Gameplay::FireRequestReplayTransition(false);
+  co_await Seconds(TransitionSeconds);
+  if (match) match->ReplayManager().StopReplay();
+}
+
+}  // namespace Zanter

@@ -1,0 +1,66 @@
+#include "client/game/netcode/connection/ZanterNetworkManager.h"
+#include "client/game/online/config/ConfigurationModule.h"
+#include "client/game/online/core/OnlineManager.h"
+#include "client/game/startup/boot/Main.h"
+
+#include <arpa/inet.h>
+#include <poll.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include <random>
+
+namespace Zanter::ConnectionStates {
+
+void TestConnect::Enter() {
+  m_testConnectSucceeded = m_testConnectCompleted = false;
+  Main::OnlineManager()->ConnectToModule<ConfigurationModule>(Bind<&TestConnect::OnConfigurationChanged>(this), true,
+                                                              false);
+}
+
+void TestConnect::OnConfigurationChanged(OnlineModule&, bool isRunning) {
+  if (!isRunning || m_testConnectThread.joinable()) return;
+  if (m_serverIps.empty()) {
+    m_testConnectSucceeded = m_testConnectCompleted = true;
+    return;
+  }
+  m_testConnectThread = std::jthread([this](const std::stop_token& stop) {
+    std::random_device random;
+    for (int i = 0; i < m_retry && !m_testConnectSucceeded && !stop.stop_requested(); ++i) {
+      m_testConnectSucceeded = Ping(m_serverIps[random() % m_serverIps.size()], stop);
+    }
+    m_testConnectCompleted = true;
+  });
+}
+
+bool TestConnect::Ping(const std::string& address, const std::stop_token& stop) const {
+  constexpr int slice = 20;  // milliseconds, after which a wish to stop is heard
+  sockaddr_in to{.sin_family = AF_INET, .sin_port = htons(m_serverPort)};
+  if (inet_pton(AF_INET, address.c_str(), &to.sin_addr) != 1) return false;
+  pollfd socket{::socket(AF_INET, SOCK_DGRAM | SOCK_CLOEXEC, 0), POLLIN, 0};
+  if (socket.fd < 0) return false;
+  bool isAnswered = false;
+  if (::connect(socket.fd, reinterpret_cast<sockaddr*>(&to), sizeof to) == 0 && ::send(socket.fd, "PING", 4, 0) == 4) {
+    for (int waited = 0; waited < m_receiveTimeout && !stop.stop_requested() && ::poll(&socket, 1, slice) <= 0;)
+      waited += slice;
+    char answer[2];
+    isAnswered = ::recv(socket.fd, answer, sizeof answer, MSG_DONTWAIT) >= 0;
+  }
+  ::close(socket.fd);
+  return isAnswered;
+}
+
+Transition TestConnect::Update() {
+  if (!m_testConnectCompleted) return Continue;
+  return m_testConnectSucceeded ? Owner()->States().m_stopped.TransitionTo()
+                                : Owner()->States().m_unconnectable.TransitionTo();
+}
+
+void TestConnect::Exit() {
+  m_testConnectThread = {};
+  if (OnlineManager* online = Main::OnlineManager()) {
+    online->DisconnectFromModule<ConfigurationModule>(Bind<&TestConnect::OnConfigurationChanged>(this), false);
+  }
+}
+
+}  // namespace Zanter::ConnectionStates

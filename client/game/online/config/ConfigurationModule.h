@@ -1,0 +1,39 @@
+#pragma once
+#include "base/settings/ConfigurationSource.h"
+#include "client/game/online/core/OnlineModule.h"
+
+namespace Engine {
+struct CertificateChain;
+}
+
+namespace Zanter {
+
+/// Lets the settings (base/settings/Settings.h) have values other than their defaults while it runs, which is
+/// almost as long as the program does.
+class ConfigurationModule : public OnlineModule {
+public:
+  explicit ConfigurationModule(OnlineManager& manager) : OnlineModule(manager, Code::Module_Configuration_Disabled) {}
+
+  /// None when no value has exactly that name.
+  const Quillon::JsonValue* GetValue(std::string_view name) const {
+    return m_values ? m_values->GetValue(name) : nullptr;
+  }
+  /// Refuses a server's certificates if anything is wrong with them, and logs what. Any thread.
+  static bool OnCertificateValidation(const CertificateChain& chain);
+
+private:
+  void EnterInit() override;
+  Transition UpdateInit(float deltaTime) override;
+  void EnterRunning() override { OnRequestChanged(); }
+  void ExitRunning() override { m_values->SetRunning(false); }
+  void Cleanup() override;
+  void OnRequestChanged() override;
+
+  void OnModuleChanged(OnlineModule& parameters, bool running);
+  void OnParameterGroupUpdated(std::string_view groupName, const Quillon::JsonValue& values);
+
+  std::optional<ConfigurationSource> m_values;
+  bool m_isValid = false;
+};
+
+}  // namespace Zanter

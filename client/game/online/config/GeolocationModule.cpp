@@ -1,0 +1,51 @@
+#include "client/game/online/config/GeolocationModule.h"
+
+#include "client/game/online/core/OnlineUtils.h"
+#include "client/game/online/services/OnlineRequest.h"
+#include "engine/text/Strings.h"
+
+namespace Zanter {
+namespace {
+
+struct Place {
+  std::string m_CountryName, m_RegionName;
+  static void Describe(Schema<Place>& schema) { schema.Fields<&Place::m_CountryName, &Place::m_RegionName>(); }
+};
+
+}  // namespace
+
+class GeolocationModule::GeolocationRequest_Get : public OnlineRequest<BaseOnlineRequest::EmptyBody, Place> {
+public:
+  GeolocationRequest_Get()
+      : OnlineRequest(HttpRequestType::Get, OnlineUtils::QorservicesUrl() + "v2/profiles/me/iplocation") {}
+
+  std::string m_Location;
+
+private:
+  bool ProcessResponse(Place* place) override {
+    if (!place || place->m_CountryName.empty()) return false;
+    m_Location = LowerCase(place->m_CountryName + "_" + (place->m_RegionName.empty() ? "*" : place->m_RegionName));
+    return true;
+  }
+};
+
+GeolocationModule::GeolocationModule(OnlineManager& manager)
+    : OnlineModule(manager, Code::Module_Geolocation_Disabled) {}
+GeolocationModule::~GeolocationModule() = default;
+
+void GeolocationModule::EnterInit() {
+  m_LocationRequest = std::make_unique<GeolocationRequest_Get>();
+  m_LocationRequest->Start(*this);
+}
+
+Transition GeolocationModule::UpdateInit(float deltaTime) {
+  m_LocationRequest->Update(deltaTime);
+  if (m_LocationRequest->IsUnderWay()) return Continue;
+  if (!m_LocationRequest->IsSuccessful()) return NotInitialized(Code::Module_Geolocation_InitFetchFailed);
+  s_Location = m_LocationRequest->m_Location;
+  return Initialized();
+}
+
+void GeolocationModule::Cleanup() { m_LocationRequest.reset(); }
+
+}  // namespace Zanter

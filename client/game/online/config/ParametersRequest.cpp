@@ -1,0 +1,41 @@
+#include "client/game/online/config/ParametersRequest.h"
+
+#include "base/json/Json.h"
+#include "base/settings/ParseValue.h"
+
+namespace Zanter {
+namespace {
+
+std::string ParametersUrl(bool callOnSpace, std::span<const std::string> groups) {
+  const std::string owner = callOnSpace ? "v1/spaces/" + OnlineUtils::SpaceId()
+                                        : "v1/applications/" + std::string(OnlineUtils::ApplicationId);
+  const std::string query = groups.empty() ? "" : "?parameterGroups=" + OnlineUtils::ListToQueryParams(groups);
+  return OnlineUtils::QorservicesUrl() + owner + "/parameters" + query;
+}
+
+/// As in all answers, letter case doesn't matter.
+const Quillon::JsonValue& MemberOf(const Quillon::JsonValue& object, std::string_view wanted) {
+  static const Quillon::JsonValue none;
+  for (const auto& [name, value] : object.Members()) {
+    if (EqualsIgnoringCase(name.AsText(), wanted)) return value;
+  }
+  return none;
+}
+
+}  // namespace
+
+ParametersModule::ParametersRequest_Fetch::ParametersRequest_Fetch(bool callOnSpace,
+                                                                   std::span<const std::string> groupsToFetch)
+    : BaseOnlineRequest(HttpRequestType::Get, ParametersUrl(callOnSpace, groupsToFetch)) {}
+
+/// Parameters are of any kind, so no described class could hold them.
+bool ParametersModule::ParametersRequest_Fetch::ReadAnswer(const std::string& json) {
+  const Quillon::JsonValue answer = Quillon::Json::DeserializeJsonObject(json);
+  for (const auto& [name, group] : MemberOf(answer, "ParameterGroups").Members()) {
+    m_ParameterGroups[std::string(name.AsText())] = {int32_t(MemberOf(group, "Revision").AsInteger()),
+                                                     MemberOf(group, "Parameters")};
+  }
+  return !m_ParameterGroups.empty();
+}
+
+}  // namespace Zanter

@@ -1,0 +1,26 @@
+#pragma once
+#include "client/game/online/config/ParametersModule.h"
+#include "client/game/online/services/OnlineRequest.h"
+
+namespace Zanter {
+
+/// Asks for parameter groups after the sign-in, which has brought the first ones.
+class ParametersModule::ParametersRequest_Fetch : public BaseOnlineRequest {
+public:
+  struct ParameterGroup {
+    int32_t m_Revision = 0;
+    Quillon::JsonValue m_Parameters;
+  };
+
+  /// Those of the space, or those of the game. Without names: all of them.
+  ParametersRequest_Fetch(bool callOnSpace, std::span<const std::string> groupsToFetch);
+  /// At least one once the request has succeeded.
+  const std::map<std::string, ParameterGroup>& ParameterGroups() const { return m_ParameterGroups; }
+
+private:
+  bool ReadAnswer(const std::string& json) override;
+
+  std::map<std::string, ParameterGroup> m_ParameterGroups;
+};
+
+}  // namespace Zanter

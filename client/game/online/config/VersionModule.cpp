@@ -1,0 +1,69 @@
+#include "client/game/online/config/VersionModule.h"
+
+#include "client/game/online/core/OnlineManager.h"
+#include "client/game/online/core/OnlineUtils.h"
+#include "client/game/online/services/OnlineRequest.h"
+#include "client/game/online/services/QorservicesModule.h"
+#include "client/game/startup/boot/VersionStampData.h"
+
+namespace Zanter {
+namespace {
+
+struct Body {
+  std::string m_appId, m_build;
+  std::vector<std::string> m_populations;
+
+  static void Describe(Schema<Body>& schema) {
+    schema.Named<&Body::m_appId>("AppId").Named<&Body::m_build>("Build").Named<&Body::m_populations>("Populations");
+  }
+};
+
+struct Answer {
+  int m_status = int(VersionStatus::Allowed);
+
+  static void Describe(Schema<Answer>& schema) { schema.Named<&Answer::m_status>("Status"); }
+};
+
+}  // namespace
+
+class VersionModule::VersionRequest_Check : public OnlineRequest<Body, Answer> {
+public:
+  explicit VersionRequest_Check(const OnlineManager& manager)
+      : OnlineRequest(HttpRequestType::Post,
+                      OnlineUtils::GetFleetDefaultServiceUrl("versionrestrictor", "VersionStatus")) {
+    m_Body.m_appId = OnlineUtils::ApplicationId;
+    m_Body.m_build = manager.Surroundings().m_versionStamp.BuildVersion();
+    if (const QorservicesModule* services = manager.QorservicesModule()) {
+      m_Body.m_populations = services->Populations();
+    }
+  }
+};
+
+VersionModule::VersionModule(OnlineManager& manager) : OnlineModule(manager, Code::Module_Version_Disabled) {}
+VersionModule::~VersionModule() = default;
+
+void VersionModule::EnterInit() {
+  m_VersionCheckRequest = std::make_unique<VersionRequest_Check>(Manager());
+  m_VersionCheckRequest->Start(*this);
+}
+
+/// Only a clear no keeps the player out, not a service that fails.
+Transition VersionModule::UpdateInit(float deltaTime) {
+  m_VersionCheckRequest->Update(deltaTime);
+  if (m_VersionCheckRequest->IsUnderWay()) return Continue;
+  if (const Answer* answer = m_VersionCheckRequest->Response())
+    m_VersionStatus = Zanter::VersionStatus(answer->m_status);
+  switch (m_VersionStatus) {
+    case VersionStatus::Allowed:
+    case VersionStatus::Patch: return Initialized();
+    case VersionStatus::Over: return NotInitialized(Code::Module_Version_VersionOver);
+    default: return NotInitialized(Code::Module_Version_VersionDenied);
+  }
+}
+
+void VersionModule::Cleanup() {
+  m_VersionStatus = VersionStatus::Allowed;
+  m_VersionCheckRequest.reset();
+}
+
+}  // namespace Zanter

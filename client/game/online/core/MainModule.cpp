@@ -1,0 +1,12 @@
+#include "client/game/online/core/MainModule.h"
+
+#include "client/game/online/core/OnlineManager.h"
+#include "engine/world/World.h"
+
+namespace Zanter {
+
+void MainModule::EnterInit() { Surroundings().m_requestMainScene(); }
+
+Transition MainModule::UpdateInit(float) { return Surroundings().m_world.FindScene("Main") ? Initialized() : Continue; }
+
+}  // namespace Zanter

@@ -1,0 +1,17 @@
+#pragma once
+#include "client/game/online/core/OnlineModule.h"
+
+namespace Zanter {
+
+/// Runs once the main scene is there; whatever needs the services waits for it.
+class MainModule : public OnlineModule {
+public:
+  explicit MainModule(OnlineManager& manager) : OnlineModule(manager, Code::Module_Main_Disabled) {}
+
+private:
+  float GetInitMaxDelay() const override { return 120; }
+  void EnterInit() override;
+  Transition UpdateInit(float deltaTime) override;
+};
+
+}  // namespace Zanter

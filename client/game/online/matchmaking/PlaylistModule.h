@@ -1,0 +1,40 @@
+#pragma once
+#include "base/json/JsonValue.h"
+#include "client/game/online/core/OnlineModule.h"
+#include "client/game/online/matchmaking/Playlist.h"
+
+#include <map>
+#include <memory>
+
+namespace Zanter {
+
+/// Knows the playlists, as the services listed them when the player signed in.
+class PlaylistModule : public OnlineModule {
+public:
+  explicit PlaylistModule(OnlineManager& manager);
+  ~PlaylistModule() override;
+
+  const std::vector<Playlist>& Playlists() const { return m_Playlists; }
+  /// None when there is no such playlist.
+  const Playlist* GetPlaylist(std::string_view identifier) const;
+  /// The identifier of the playlist for such matches; empty when there is none.
+  std::string GetPlaylistName(PlaylistType type) const;
+
+private:
+  class PlaylistRequest_Fetch;
+
+  void EnterInit() override;
+  Transition UpdateInit(float deltaTime) override;
+  void EnterRunning() override;
+  void ExitRunning() override;
+  void Cleanup() override;
+
+  void OnModuleChanged(OnlineModule& parameters, bool running);
+  void OnDefaultPlaylistsChanged(std::string_view groupName, const Quillon::JsonValue& parameters);
+
+  std::map<PlaylistType, std::string> m_PlaylistNameByType;
+  std::vector<Playlist> m_Playlists;
+  std::unique_ptr<PlaylistRequest_Fetch> m_PlaylistRequest;
+};
+
+}  // namespace Zanter

@@ -1,0 +1,201 @@
+#pragma once
+#include "base/results/ZanterResult.h"
+#include "engine/event/Event.h"
+#include "engine/type/Json.h"
+#include "shared/online/OnlineData.h"
+
+#include <optional>
+
+namespace Zanter {
+
+struct OnlineCacheOption {
+  std::string m_Path;  // of the record at the services
+  int m_Timeout = -1;  // seconds until a stored record expires; 0 or less: never
+  bool m_AllowPush = false;
+  int m_RetryCount = 0;    // fetches that may fail
+  float m_RetryDelay = 0;  // seconds between them
+  /// They fetch the record, write it back, delete it, and hear that one has come. Each may be empty.
+  Call<void()> m_GetData, m_SetData, m_DeleteData, m_UpdateData;
+
+  std::string ToString() const {
+    return Format("Path({0}) Timeout({1}) Push({2}) RetryCount({3}) RetryDelay({4}) ", m_Path, m_Timeout, m_AllowPush,
+                  m_RetryCount, m_RetryDelay);
+  }
+};
+
+/// A record and its age. It stays at its place when it is replaced, so pointers to it hold until Clean.
+template <std::derived_from<OnlineData> T> class OnlineCache {
+public:
+  explicit OnlineCache(int expirationInSecond) : m_lifetime(float(expirationInSecond)) {}
+
+  T* GetValue() { return m_Value ? &*m_Value : nullptr; }
+  const T* GetValue() const { return m_Value ? &*m_Value : nullptr; }
+  void SetValue(T record) {
+    m_Value = std::move(record);
+    m_Value->m_Initialized = true;
+    m_Value->m_Expired = false;
+    m_age = 0;
+  }
+  void Flush() {
+    if (m_Value) m_Value->m_Expired = true;
+  }
+  void Clean() { m_Value.reset(); }
+
+  /// True each time that the lifetime has passed.
+  bool Age(float deltaTime) {
+    if (m_lifetime <= 0 || (m_age += deltaTime) < m_lifetime) return false;
+    m_age = 0;
+    return true;
+  }
+
+private:
+  std::optional<T> m_Value = T();
+  const float m_lifetime;
+  float m_age = 0;
+};
+
+/// Keeps one record of the player's that lives elsewhere: fetches it, writes it back when its owner says so, and
+/// fetches it again when it has expired. How that is done stands in the options' calls; a fetch answers with
+/// OnDataReceived or SetRawData, perhaps within the call. The owner calls Update in every frame.
+template <std::derived_from<OnlineData> T> class OnlineCacheManager {
+public:
+  explicit OnlineCacheManager(OnlineCacheOption options)
+      : m_Options(std::move(options)), m_RetryCount(m_Options.m_RetryCount), m_Value(m_Options.m_Timeout) {}
+  OnlineCacheManager(const OnlineCacheManager&) = delete;
+  virtual ~OnlineCacheManager() = default;
+
+  /// The first record has been stored.
+  Event<> onDataInitialized;
+  Event<> onDataExpired;
+  bool m_HasChanged = false;  // the owner has changed the record since it was written
+  bool m_Overidden = false;   // the owner wants it written, with the next update
+
+  bool Initialized() const { return Read() && Read()->m_Initialized; }
+  bool Expired() const { return Read() && Read()->m_Expired; }
+  bool Requesting() const { return m_Requesting; }
+  const OnlineCacheOption& Options() const { return m_Options; }
+
+  void Init() { RequestData(); }
+  void Teardown() { FlushCache(); }
+  virtual void Update(float deltaTime) {
+    if (m_Value.Age(deltaTime)) OnDataExpired();
+    const bool waitsForFetch = Expired() && !m_Requesting && m_RetryCount > 0;
+    if (waitsForFetch && m_RetryDelay <= 0) {
+      Log("Requesting Data");
+      RequestData();
+    } else if (m_Overidden) {
+      Log("Sending Data");
+      SendData();
+    } else if (waitsForFetch) {
+      m_RetryDelay -= deltaTime;
+    }
+  }
+
+  // The record
+  // ---------------------------------------------------------------------------------------------------------
+
+  /// A default one until the first is stored; none after CleanCache.
+  T* Read() { return m_Value.GetValue(); }
+  const T* Read() const { return m_Value.GetValue(); }
+  void Write(T record) {
+    const bool isFirst = !Initialized();
+    m_Value.SetValue(std::move(record));
+    if (isFirst) onDataInitialized.Raise();
+  }
+  /// The record that there is counts as fresh.
+  void SetEmptyData() { Write(Read() ? *Read() : T()); }
+  // Neither does anything during a fetch.
+  void FlushCache() {
+    if (!m_Requesting) m_Value.Flush();
+  }
+  void CleanCache() {
+    if (!m_Requesting) m_Value.Clean();
+  }
+
+  // Its home
+  // -----------------------------------------------------------------------------------------------------------
+
+  void RequestData() {
+    m_Requesting = true;
+    m_Options.m_GetData();
+  }
+  void SendData() {
+    if (Initialized()) m_Options.m_SetData();
+    m_Overidden = m_HasChanged = false;
+  }
+  void DeleteData() {
+    if (Initialized()) m_Options.m_DeleteData();
+  }
+  void UpdateData() { m_Options.m_UpdateData(); }
+
+  // Answers
+  // ------------------------------------------------------------------------------------------------------------
+
+  virtual void OnDataReceived(const ZanterResult& result, const std::string& json) {
+    Log("Response Begin");
+    if (result.IsSuccess()) SetData(json);
+    ClearFlags(result.IsSuccess());
+    Log("Response End");
+  }
+  void OnDataSent(const ZanterResult&, const std::string&) const { Log(ClassName(*this) + " -> Cache -> OnDataSent"); }
+  /// As if it had come as an answer, but UpdateData isn't told.
+  void SetRawData(T record) {
+    Log("Response Begin");
+    ClearFlags(true);
+    Write(std::move(record));
+    Log("Response End");
+  }
+  void SetData(const std::string& json) {
+    T record;
+    if (!Parse(json, record).empty()) return Log("SetData object from json conversion impossible");
+    Write(std::move(record));
+    UpdateData();
+  }
+  /// Records come whole or not at all, so a part only confirms the one that there is.
+  void SetPartialData(const std::string& /*json*/) { SetEmptyData(); }
+
+  void ResetRetryCount() { m_RetryCount = m_Options.m_RetryCount; }
+  void ResetRetryDelay() { m_RetryDelay = 0; }
+
+  std::string ToString() const {
+    return Format("Init({0}) Expired({1}) RetryCount({2}) RetryDelay({3}) ", Initialized(), Expired(), m_RetryCount,
+                  m_RetryDelay);
+  }
+  std::string GetDetailedStatus() const { return Format("{0} {1}", *this, m_Options); }
+
+protected:
+  /// What is wrong with the text; empty when it is a record. Letter case doesn't matter, nor do unknown members.
+  static std::string Parse(const std::string& json, T& record) {
+    if (JsonDocument(json).Root().GetKind() != Json::Record) return "it is no JSON object";
+    return ReadJson(json, record, {.m_ignoreCase = true});
+  }
+
+  OnlineCacheOption m_Options;
+
+private:
+  void OnDataExpired() {
+    FlushCache();
+    onDataExpired.Raise();
+  }
+  void ClearFlags(bool success) {
+    m_Requesting = false;
+    if (success) {
+      ResetRetryCount();
+      ResetRetryDelay();
+    } else if (m_RetryCount > 0) {
+      --m_RetryCount;
+      m_RetryDelay = m_Options.m_RetryDelay;
+    }
+  }
+  void Log(std::string_view text) const {
+    Logs::LogInfo(Logs::Cat::ONLINE, "{0} {1} Expired({2}) Requesting({3}) Retry({4}) Delay({5})", TypeName<T>(), text,
+                  Expired(), m_Requesting, m_RetryCount, m_RetryDelay);
+  }
+
+  bool m_Requesting = false;
+  int m_RetryCount;        // fetches that may still fail
+  float m_RetryDelay = 0;  // seconds until the next one
+  OnlineCache<T> m_Value;
+};
+
+}  // namespace Zanter

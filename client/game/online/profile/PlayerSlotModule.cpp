@@ -1,0 +1,68 @@
+#include "client/game/online/profile/PlayerSlotModule.h"
+
+#include "client/game/online/core/OnlineManager.h"
+#include "engine/world/Clock.h"
+#include "engine/world/World.h"
+
+namespace Zanter {
+
+PlayerSlotCache::PlayerSlotCache(SlotName slotName, const Files& dataFolder, std::string_view file)
+    : LocalFileCache(dataFolder, file, {.m_Path = "/c2s/player"}, [slotName] { return PlayerSlot(slotName); }),
+      m_SlotName(slotName) {}
+
+void PlayerSlotCache::OnDataReceived(const ZanterResult& result, const std::string& json) {
+  LocalFileCache::OnDataReceived(result, json);
+  if (Initialized()) Read()->OnPostLoad(m_SlotName);
+}
+
+PlayerSlotModule::PlayerSlotModule(OnlineManager& manager) : OnlineModule(manager, Code::Module_PlayerSlot_Disabled) {
+  World& world = Surroundings().m_world;
+  // Slots are saved during a match, whose frames don't wait. A stepped run must not depend on how fast the disk is.
+  const bool isStepped = dynamic_cast<SteppedClock*>(&world.GetClock());
+  for (const std::string_view file : {ProgressionFile, StatsFile, PrefsFile, ResumeGameFile}) {
+    m_Slots.emplace_back(SlotName(m_Slots.size()), *world.Get<Files>(), file).SetWaitsForDisk(isStepped);
+  }
+}
+
+void PlayerSlotModule::EnterInit() {
+  for (PlayerSlotCache& cache : m_Slots) cache.Init();
+}
+
+bool PlayerSlotModule::UpdateRunning(float deltaTime) {
+  for (PlayerSlotCache& cache : m_Slots) cache.Update(deltaTime);
+  return true;
+}
+
+/// A match may have ended in the very frame in which the session does.
+void PlayerSlotModule::ExitRunning() {
+  for (PlayerSlotCache& cache : m_Slots) cache.WriteIfDue();
+}
+
+PlayerSlotCache* PlayerSlotModule::GetCache(SlotName slotName) {
+  return size_t(slotName) < m_Slots.size() ? &m_Slots[size_t(slotName)] : nullptr;
+}
+
+PlayerSlot* PlayerSlotModule::GetPlayerSlot(SlotName slotName) {
+  PlayerSlotCache* cache = GetCache(slotName);
+  return cache && cache->Initialized() ? cache->Read() : nullptr;
+}
+
+void PlayerSlotModule::SetPlayerSlot(SlotName slotName, const PlayerSlot& slot) {
+  PlayerSlotCache* cache = GetCache(slotName);
+  if (!cache) return Logs::LogError(Logs::Cat::ONLINE, "SetPlayerSlot - {0} was null", slotName);
+  cache->SetRawData(slot);
+  cache->m_Overidden = true;
+}
+
+void PlayerSlotModule::AttachSlotReadyEvent(SlotName slotName, const Call<void()>& handler, bool notifyIfAlreadyReady) {
+  PlayerSlotCache* cache = GetCache(slotName);
+  if (!cache) return;
+  cache->onDataInitialized.Add(handler);
+  if (notifyIfAlreadyReady && cache->Initialized()) handler();
+}
+
+void PlayerSlotModule::DetachSlotReadyEvent(SlotName slotName, const Call<void()>& handler) {
+  if (PlayerSlotCache* cache = GetCache(slotName)) cache->onDataInitialized.Remove(handler);
+}
+
+}  // namespace Zanter

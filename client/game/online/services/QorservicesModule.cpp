@@ -1,0 +1,232 @@
+#include "client/game/online/services/QorservicesModule.h"
+
+#include "base/settings/ParseValue.h"
+#include "base/settings/Settings.h"
+#include "client/game/online/config/ParametersModule.h"
+#include "client/game/online/core/OnlineManager.h"
+#include "client/game/online/core/OnlineUtils.h"
+#include "client/game/startup/boot/VersionStampData.h"
+#include "client/game/startup/config/LaunchCommandLineParams.h"
+#include "client/game/telemetry/events/AnalyticsReporter.h"
+#include "engine/device/Device.h"
+#include "engine/device/DeviceInfo.h"
+#include "engine/text/Utf8.h"
+#include "engine/world/Clock.h"
+#include "engine/world/World.h"
+#include "services/ISdk.h"
+
+namespace Zanter {
+
+using QorServices::Async;
+
+std::optional<QorServices::SessionInfo> QorservicesModule::Session() const {
+  return m_QsFacade ? m_QsFacade->Session() : std::nullopt;
+}
+std::string QorservicesModule::SessionTicket() const { return Session().value_or(QorServices::SessionInfo()).Ticket; }
+std::string QorservicesModule::SessionId() const { return Session().value_or(QorServices::SessionInfo()).SessionId; }
+std::optional<OnlineEnvironment> QorservicesModule::ForcedEnvironment() const {
+  const auto session = Session();
+  return session ? std::optional(OnlineEnvironment(session->Environment)) : std::nullopt;
+}
+
+QorservicesModule::AutomaticCredentials QorservicesModule::GetAutomaticCredentials() const {
+  std::string userName = "TK" + Surroundings().m_world.Get<Device>()->Info().m_name;
+  std::erase(userName, '-');
+  return {std::string(FirstCharacters(userName, 15)), Settings::Online::TestAccountDomain.Value(),
+          Settings::Online::TestAccountPassword.Value()};
+}
+
+bool QorservicesModule::CanInit() const { return OnlineModule::CanInit() && !Surroundings().m_launchOptions.m_Offline; }
+
+// Signing in ---------------------------------------------------------------------------------------------------------
+
+void QorservicesModule::EnterInit() {
+  m_InitializationStep = InitializationStep::SdkConfiguration;
+  m_signInTime = 0;
+  m_failure.reset();
+}
+
+Transition QorservicesModule::UpdateInit(float deltaTime) {
+  m_signInTime += deltaTime;
+  if (!m_failure && SignIn()) return Initialized();
+  if (!m_failure && m_signInTime > SignInLimit()) m_failure = Code::Module_Qorservices_InitTimeout;
+  return m_failure && SignOut() ? NotInitialized(*m_failure) : Continue;
+}
+
+/// True once the player is signed in. What is answered at once goes on in the same frame.
+bool QorservicesModule::SignIn() {
+  using T = QorservicesModule;
+  constexpr std::array steps{&T::InitializeSdkConfiguration, &T::InitializeCredentials, &T::InitializeSession,
+                             &T::InitializeApplication, &T::InitializePopulations};
+  while (m_InitializationStep != InitializationStep::Completed) {
+    if (!(this->*steps[size_t(m_InitializationStep)])()) return false;
+    m_InitializationStep = InitializationStep(int(m_InitializationStep) + 1);
+  }
+  return true;
+}
+
+template <class T, class Begin>
+bool QorservicesModule::Await(std::optional<Async<T>>& call, Begin begin, Code failure) {
+  if (!call) call = begin();
+  if (call->Processing()) return false;
+  if (!call->Succeeded()) m_failure = failure;
+  return !m_failure;
+}
+
+/// The SDK reaches the platform through the program's own access to it.
+bool QorservicesModule::InitializeSdk() {
+  m_sdk = Surroundings().m_world.Get<QorServices::ISdk>();
+  if (!m_sdk || m_sdk->Initialize() != 0) return false;
+  Log("Using engine player...");
+  const PhoneServices& activity = Surroundings().m_world.Get<Device>()->Phone();
+  Log("Injecting current Activity to QorServices SDK...");
+  Log("QorServices SDK init done: {0}", m_sdk->InjectActivity(activity));
+  return true;
+}
+
+bool QorservicesModule::InitializeSdkConfiguration() {
+  Log("Creating Session for ApplicationId: {0}", OnlineUtils::ApplicationId);
+  const QorServices::GameConfig game = {.ApplicationId = std::string(OnlineUtils::ApplicationId),
+                                        .BuildId = Surroundings().m_versionStamp.BuildId(),
+                                        .GameVersion = std::string(OnlineUtils::AnalyticsGameVersion),
+                                        .Sku = OnlineUtils::Sku(),
+                                        .GameStartData = AnalyticsReporter::GetGameStartEventPayloadString()};
+  if (!InitializeSdk() || m_sdk->ConfigureSdk(game) != 0) {
+    m_failure = Code::Module_Qorservices_InitSdkConfigurationFailed;
+    return false;
+  }
+  if (Surroundings().m_launchOptions.m_EnableQorservicesDebug) m_sdk->SetLogging(true, true);
+  m_QsFacade = m_sdk->CreateFacade();
+  return true;
+}
+
+bool QorservicesModule::InitializeCredentials() {
+  const auto account = [this] { return *m_CredentialCreation; };
+  return !m_CredentialCreation ||
+         Await(m_CredentialCreation, account, Code::Module_Qorservices_InitCredentialCreationFailed);
+}
+
+bool QorservicesModule::InitializeSession() {
+  const auto request = [this] { return CreateSession(); };
+  if (!Await(m_SessionCreation, request, Code::Module_Qorservices_InitSessionCreationFailed)) return false;
+  m_ProfileId = Session().value_or(QorServices::SessionInfo()).ProfileId;
+  LogAlways("ProfileId: {0}", m_ProfileId);
+  return true;
+}
+
+bool QorservicesModule::InitializeApplication() {
+  const auto request = [this] { return m_QsFacade->RequestInfo(std::string(OnlineUtils::ApplicationId)); };
+  return Await(m_ApplicationInfoRetrieval, request, Code::Module_Qorservices_InitApplicationFetchFailed);
+}
+
+bool QorservicesModule::InitializePopulations() {
+  const auto request = [this] { return m_QsFacade->RequestPopulations(); };
+  if (!Await(m_PopulationsRetrieval, request, Code::Module_Qorservices_InitPopulationFetchFailed)) return false;
+  for (const auto& [subject, name] : m_PopulationsRetrieval->Result()) m_Populations.push_back(subject + "." + name);
+  LogAlways("Populations: {0}", OnlineUtils::ListToQueryParams(m_Populations));
+  return true;
+}
+
+/// The password is passed on, and not kept.
+QorServices::Credentials QorservicesModule::GetCredentials() {
+  QorServices::Credentials credentials = Manager().m_askCredentials();
+  if (credentials.Email.empty()) {
+    LogAlways("Credentials: Silent");
+  } else {
+    LogAlways("Credentials: Supplied ({0})", credentials.Email);
+  }
+  return credentials;
+}
+
+Async<void> QorservicesModule::CreateSession() {
+  const VersionStampData& stamp = Surroundings().m_versionStamp;
+  return m_QsFacade->CreateSession(GetCredentials(), ParametersModule::GetInitialGroupsApplication(),
+                                   ParametersModule::GetInitialGroupsSpace(),
+                                   {AnalyticsReporter::GetPlayerStartEventPayloadString()},
+                                   {{"buildVersion", stamp.BuildVersion()},
+                                    {"branch", stamp.BranchName()},
+                                    {"redirection", OnlineUtils::Redirection()}});
+}
+
+void QorservicesModule::ExitInit() {
+  m_CredentialCreation.reset();
+  m_SessionCreation.reset();
+  m_ApplicationInfoRetrieval.reset();
+  m_PopulationsRetrieval.reset();
+}
+
+// Signed in ----------------------------------------------------------------------------------------------------------
+
+bool QorservicesModule::UpdateRunning(float) {
+  while (const auto notification = m_QsFacade->PopStandard()) {
+    Log("Notification Received (QS): {0}", notification->Type);
+  }
+  while (const auto notification = m_QsFacade->PopCustom()) Receive(*notification);
+  return true;
+}
+
+void QorservicesModule::Receive(const QorServices::CustomNotification& notification) {
+  const auto type = ParseEnum<NotificationCustomType>(notification.Type);
+  if (!type) return LogWarning("Notification Received (Custom): {0} [Unsupported]", notification.Type);
+  Log("Notification Received (Custom): {0}", *type);
+  m_NotificationReceivedHandlers[*type].Raise(*type, notification.Content);
+}
+
+void QorservicesModule::EventNotificationReceived(NotificationCustomType type,
+                                                  const NotificationReceivedHandler& handler, bool connect) {
+  connect ? RegisterToNotificationReceived(type, handler) : UnregisterFromNotificationReceived(type, handler);
+}
+
+void QorservicesModule::RegisterToNotificationReceived(NotificationCustomType type,
+                                                       const NotificationReceivedHandler& handler) {
+  auto& handlers = m_NotificationReceivedHandlers[type];
+  if (handler && IsCommitted() && !handlers.Has(handler)) handlers.Add(handler);
+}
+
+void QorservicesModule::UnregisterFromNotificationReceived(NotificationCustomType type,
+                                                           const NotificationReceivedHandler& handler) {
+  m_NotificationReceivedHandlers[type].Remove(handler);
+}
+
+// Signing out --------------------------------------------------------------------------------------------------------
+
+Transition QorservicesModule::UpdateTeardown(float) { return SignOut() ? Teardowned() : Continue; }
+
+/// Deletes the session and then ends the SDK, a step further with each call. True once that is done, or has taken too
+/// long: nobody waits for services that don't answer.
+bool QorservicesModule::SignOut() {
+  if (!m_sdk) return true;
+  const double now = Surroundings().m_world.GetClock().Now();
+  if (!m_signOutDeadline) {
+    m_signOutDeadline = now + double(GetTeardownMaxDelay());
+    if (m_QsFacade && !m_QsFacade->Session()) m_QsFacade.reset();
+    if (m_QsFacade) m_sessionDeletion = m_QsFacade->DeleteSession();
+  }
+  const bool isTooLate = now >= *m_signOutDeadline;
+  if (m_QsFacade) {
+    const bool isProcessing = m_sessionDeletion.Processing();
+    if (isProcessing && !isTooLate) return false;
+    if (!m_sessionDeletion.Succeeded()) {
+      LogError("Error deleting session: {0}", isProcessing ? "no answer" : m_sessionDeletion.Error());
+    }
+    m_QsFacade.reset();
+  }
+  if (m_sdk->UninitializeSdk() != 0) {
+    if (!isTooLate) return false;
+    LogError("The services SDK didn't end.");
+  }
+  m_sdk = nullptr;
+  m_sessionDeletion = {};
+  m_signOutDeadline.reset();
+  return true;
+}
+
+/// Mostly there is nothing left to wait for.
+void QorservicesModule::Cleanup() {
+  while (!SignOut()) Surroundings().m_world.GetClock().Sleep(0.01);
+  m_ProfileId.clear();
+  m_Populations.clear();
+  m_NotificationReceivedHandlers.clear();
+}
+
+}  // namespace Zanter

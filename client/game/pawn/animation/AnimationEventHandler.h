@@ -1,0 +1,115 @@
+#pragma once
+#include "base/core/ZanterBehaviour.h"
+#include "base/pools/ObjectPool.h"
+#include "engine/animation/AnimationState.h"
+
+#include <map>
+
+namespace Engine {
+class Animator;
+class Asset;
+}  // namespace Engine
+
+namespace Tessaryn::Sound {
+class SoundEmitter;
+}
+
+namespace Zanter {
+
+class AnimationEventAudioPreset;
+class AnimationEventVFXPreset;
+class PlayerAudioManager;
+
+/// Plays the effects of a skater's clips.
+class IAnimationEventVFXPlayer {
+public:
+  virtual void Play(const AnimationEventVFXPreset& preset, Animator& animator) = 0;
+
+protected:
+  ~IAnimationEventVFXPlayer() = default;
+};
+
+/// Filters the events of clips: those of faint clips, and a function's second call until its entry is removed.
+class AnimationEventValidator : public ZanterBehaviour {
+public:
+  bool ValidateEvent(NameId function, float clipWeight);
+  bool ValidateEventCoolDown(NameId function) { return m_AnimEventTimers[function.Sum()].m_timeRemaining == 0; }
+  void RemoveCoolDown(NameId function) { m_AnimEventTimers.erase(function.Sum()); }
+
+  static void Describe(Schema<AnimationEventValidator>& schema);
+
+private:
+  struct EventCoolDown {
+    float m_timeRemaining = 0;
+    double m_lastEventTime = 0;
+  };
+
+  void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this); }
+  void OnDestroying() override {}
+
+  float m_coolDownBetweenSameEvent = 0.4f;  // seconds
+  float m_minAnimWeightThreshold = 0.2f;
+  std::map<uint32_t, EventCoolDown> m_AnimEventTimers;  // by the hash of the function's name
+};
+
+/// Stands beside a body's animator, and turns the timed calls of its clips into sounds and effects:
+///
+///     { "time": 0.2, "call": ":PlaySound", "asset": "Sounds/Events/Sword_Swing" }
+///
+/// Of clips that are blended only the heaviest is heard and seen.
+class AnimationEventHandler : public ZanterBehaviour {
+public:
+  /// The pawn's, which outlive its bodies. Either may be none.
+  void Setup(const Zanter::PlayerAudioManager* audio, IAnimationEventVFXPlayer* effects);
+
+  // What clips call. An asset of another class is ignored.
+  void PlaySound(Ref<Asset> soundEventData) { OnAnimEventPlaySound(soundEventData); }
+  void OnAnimEventPlaySound(Ref<Asset> soundEventData);
+  /// While the layer fades, every clip's effect plays, unless the options hold a "t".
+  void OnAnimEventVFX(Ref<Asset> preset, float layer, std::string options);
+  void ApplyAnimationEventData(Ref<Asset> audioPreset);
+
+  /// Stops the stoppable sounds of states that the animator has left, and forgets those that are over.
+  void UpdateStoppableAnimEventInfosStatus();
+  /// Asks the validator about the call that is being made.
+  bool CanProcessAnimationEvent(NameId function) const;
+
+  Ref<Tessaryn::Sound::SoundEmitter> SoundEmitter() const { return m_SoundEmitter; }
+  const Zanter::PlayerAudioManager* PlayerAudioManager() const { return m_PlayerAudioManager; }
+  IAnimationEventVFXPlayer* PlayerVFXManager() const { return m_PlayerVFXManager; }
+
+  static void Describe(Schema<AnimationEventHandler>& schema);
+
+private:
+  static constexpr int StoppableCapacity = 20;
+
+  struct ActiveAnimEventInfo {
+    ActiveAnimEventInfo() { m_activeGenericPlayingIDs.reserve(15); }
+
+    Ref<AnimationEventAudioPreset> m_preset;
+    AnimationState m_state;  // whose clip has started it
+    std::vector<uint32_t> m_activeGenericPlayingIDs;
+  };
+
+  void OnAwake(ZanterBehaviourRegister& rbr) override;
+  void OnDestroying() override {}
+
+  bool IsHeaviestClip(int layer, bool acceptsTransitions) const;
+  /// True when it is over.
+  bool UpdateStatus(const ActiveAnimEventInfo& info) const;
+  void StopSounds(const ActiveAnimEventInfo& info) const;
+
+  Ref<Animator> m_animator;
+  Ref<AnimationEventValidator> m_animationEventValidator;
+  Ref<Tessaryn::Sound::SoundEmitter> m_SoundEmitter;
+  std::pair<uint64_t, uint64_t> m_lastSound;  // the asset's id, and the frame
+  const Zanter::PlayerAudioManager* m_PlayerAudioManager = nullptr;
+  IAnimationEventVFXPlayer* m_PlayerVFXManager = nullptr;
+  ObjectPool<ActiveAnimEventInfo> m_stoppableAnimEventInfoPool{"AnimationEventHandler", StoppableCapacity};
+  std::vector<std::unique_ptr<ActiveAnimEventInfo>> m_stoppableAnimEventInfos;  // the oldest first
+};
+
+/// That of a skater's body.
+class PlayerAnimationEventHandler : public AnimationEventHandler {};
+
+}  // namespace Zanter

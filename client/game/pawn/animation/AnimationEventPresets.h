@@ -1,0 +1,83 @@
+#pragma once
+#include "client/game/vfx/effects/EventVFXPreset.h"
+#include "engine/content/Asset.h"
+
+#include <span>
+#include <vector>
+
+namespace Zanter {
+
+class AudioPreset;
+
+/// What an event of a clip carries. Feedback tables use the same assets.
+class AnimationEventPresetBase : public Asset {
+public:
+  virtual std::span<const EventVFXPreset> GetEventVFXPresets() const { return m_EventVFXPresets; }
+
+  bool m_IsStoppable = false;  // it ends when the animator leaves the clip's state
+  float m_Cooldown = 0;        // seconds
+
+  static void Describe(Schema<AnimationEventPresetBase>& schema);
+
+protected:
+  std::vector<EventVFXPreset> m_EventVFXPresets;
+};
+
+class AnimationEventAudioPreset : public AnimationEventPresetBase {
+public:
+  Ref<AudioPreset> m_AudioPreset;
+
+  static void Describe(Schema<AnimationEventAudioPreset>& schema);
+};
+
+class AnimationEventVFXPreset : public AnimationEventPresetBase {
+public:
+  /// The list, or without one the single effect.
+  std::span<const EventVFXPreset> GetEventVFXPresets() const override {
+    return m_EventVFXPresets.empty() ? std::span(&m_EventVFXPreset, 1) : std::span(m_EventVFXPresets);
+  }
+
+  EventVFXPreset m_EventVFXPreset;
+
+  static void Describe(Schema<AnimationEventVFXPreset>& schema);
+};
+
+/// An effect that lasts: it begins with one, loops a second and ends with a third.
+class AnimationEventVFXSequencePreset : public AnimationEventPresetBase {
+public:
+  /// Always all three, in their order.
+  std::span<const EventVFXPreset> GetEventVFXPresets() const override { return m_EventVFXPresets; }
+  bool IsValid() const { return true; }
+
+  bool UseIntro() const { return m_UseIntro; }
+  bool UseOutro() const { return m_UseOutro; }
+  const EventVFXPreset& EventVFXPresetIntro() const { return m_EventVFXPresetIntro; }
+  const EventVFXPreset& EventVFXPresetLoop() const { return m_EventVFXPresetLoop; }
+  const EventVFXPreset& EventVFXPresetOutro() const { return m_EventVFXPresetOutro; }
+
+  static void Describe(Schema<AnimationEventVFXSequencePreset>& schema);
+
+private:
+  void WhenLoaded() override;
+
+  bool m_UseIntro = true, m_UseOutro = true;
+  EventVFXPreset m_EventVFXPresetIntro, m_EventVFXPresetLoop, m_EventVFXPresetOutro;
+};
+
+/// Something that a skater wears replaces one effect by another.
+class AnimationEventVFXPresetOverride : public Asset {
+public:
+  Ref<AnimationEventVFXPreset> m_EventVFXPresetOverride, m_EventVFXPresetBase;
+
+  static void Describe(Schema<AnimationEventVFXPresetOverride>& schema);
+};
+
+/// Tells authoring tools where a character's clips lie.
+class AnimationCharacterSettings : public Asset {
+public:
+  std::string m_CharName, m_Path;
+
+  static void Describe(Schema<AnimationCharacterSettings>& schema);
+};
+
+}  // namespace Zanter

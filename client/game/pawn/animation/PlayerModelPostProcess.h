@@ -1,0 +1,43 @@
+#pragma once
+#include "base/core/ZanterBehaviour.h"
+#include "engine/animation/Animator.h"
+
+#include <optional>
+
+namespace Zanter {
+
+class GlobalConfigsAsset;
+
+/// Keeps a skater's wheels on the ground: feet that come close are set down on it, and follow its slope. The y axis of
+/// a foot bone points to the skater's left, and its first child lies towards the toes.
+class PlayerModelPostProcess : public ZanterBehaviour {
+public:
+  /// With the settings' `PlayerWheelSizeOffset`, the height of an ankle.
+  static constexpr float FootHeight = 0.23f;
+
+private:
+  struct Foot {
+    BodyPart m_part;
+    Ref<Node> m_bone = {};
+    float m_weight = 0;  // of its goal in the last frame
+  };
+
+  void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this, true, -1, -1, 1000); }
+  void OnStart() override;
+  void OnDestroying() override;
+  void OnAnimatorIK();
+  void OnLateUpdate(float deltatime) override;
+
+  bool IsFeetIkEnabled() const;
+  float AnkleHeight() const;
+  /// None when the ground is more than a metre away.
+  std::optional<float> DistanceToGround(Vec3 from, Vec3 direction) const;
+  Animator::Goal FindGoal(const Foot& foot) const;
+  void AdjustToe(Node& foot) const;
+
+  Ref<Animator> m_animator;
+  Ref<GlobalConfigsAsset> m_settings;
+  Foot m_rightFoot{BodyPart::RightFoot}, m_leftFoot{BodyPart::LeftFoot};
+};
+
+}  // namespace Zanter

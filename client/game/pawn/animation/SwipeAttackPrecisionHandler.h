@@ -1,0 +1,98 @@
+#pragma once
+#include "engine/animation/AnimationState.h"
+#include "engine/math/Plane.h"
+#include "engine/math/Vec2.h"
+#include "engine/object/Node.h"
+#include "shared/pawn/core/BaseHandler.h"
+
+namespace Engine {
+class Animator;
+}
+
+namespace Zanter {
+using namespace Engine;
+
+class AnimationSettings;
+class IsAttackingStateMachineEvent;
+
+/// Makes a melee attack follow the swipe that aimed it. Every skater's animator gets the swipe's angle; the player's
+/// own weapon arm is also bent into the plane of the swipe, while the attack's animation lasts.
+///
+/// Points of the swipe pad go from -1 to 1. Angles are degrees: down is 360, left 90, up 180, right 270.
+/// It is initialized again whenever the skater shows another body.
+class SwipeAttackPrecisionHandler final : public BaseHandler {
+public:
+  enum class AttackPrecsionState : int32_t { InActive, BlendIn, Active, BlendOut };
+  static constexpr NameId HashSwipeUnitAngle = "SwipeUnitAngle", HashUseAttackRosace = "UseAttackRosace";
+
+  /// None on a server.
+  static SwipeAttackPrecisionHandler* Of(const PawnProto& pawn);
+
+  HandlerID GetHandlerID() const override { return HandlerID::SwipeAttackPrecision; }
+  HandlerUpdateType GetUpdateType() const override { return HandlerUpdateType::Update | HandlerUpdateType::LateUpdate; }
+  void OnDestroying() override { ResetCallback(); }
+  void OnGiveControl() override { m_IsControlledLocally = true; }
+  void OnUpdate(float deltaTime, PawnContext& context) override;
+  void OnLateUpdate(float deltaTime) override;
+  void LoadProtoState(const ProtoStateLocalMessageData& state, int32_t serverTick,
+                      const PawnPredictionContext& prediction) override;
+  void LoadProtoState(const ProtoStateRemoteMessageData& state, int32_t serverTick) override;
+  using BaseHandler::LoadProtoState;
+
+  /// Nothing happens for the swipe that is being applied.
+  void StartAttackPrecision(Vec2 firstPoint, Vec2 lastPoint);
+  void Reset();
+
+  AttackPrecsionState CurrentState() const { return m_CurrentState; }
+  Vec2 FirstSwipePoint() const { return m_FirstSwipePoint; }
+  Vec2 LastSwipePoint() const { return m_LastSwipePoint; }
+  Vec2 SwipeStartPointFromServer() const { return m_SwipeStartPointFromServer; }
+  Vec2 SwipeEndPointFromServer() const { return m_SwipeEndPointFromServer; }
+  /// For effects: the normal of the strike's plane, or the direction of a tap's thrust.
+  Vec3 SwipeAttackDir() const { return m_SwipeAttackDir; }
+
+  bool m_CanRun = true;
+  /// The animator has clips all around the pad. Without them it only gets the slope of diagonal swipes.
+  bool m_UseAttackAnimationRosace = true;
+
+private:
+  void OnInitialize(PawnProto& owner) override;
+  void RegisterCallbacks();
+  void ResetCallback();
+  void OnAttackAnimationStart(Animator& animator, const AnimationState& state);
+  void SetAnimationParameters() const;
+
+  void FindSwipeExtent();
+  void BlendIn(float deltaTime);
+  void Hold(float deltaTime);
+  void BlendOut(float deltaTime);
+  /// Turns the blade towards the strike, by a weight from 0 to 1.
+  void AimWeapon(float weight);
+  void MoveForeArm() const;
+
+  Ref<AnimationSettings> m_AnimationSettings;
+  Ref<IsAttackingStateMachineEvent> m_IsAttackingEvents;  // to which it listens
+  bool m_IsControlledLocally = false;
+  bool m_CanUseSwipeAttack = false;  // the animator knows the angle
+  Ref<Node> m_RightAnchor, m_UpperChest;
+  Quat m_InitialWeaponLocalRotation;
+  Vec2 m_SwipeStartPointFromServer, m_SwipeEndPointFromServer;
+
+  // The swipe
+  Vec2 m_FirstSwipePoint, m_LastSwipePoint;
+  float m_SwipeAngle = 0;
+  bool m_IsDiagonalSwipe = false, m_TapAttack = false;
+  bool m_HasSwipeExtent = false;                             // without it the arm isn't bent
+  Vec3 m_First3DSwipePointExtent, m_Last3DSwipePointExtent;  // around the skater, in the space of his visual
+
+  // The bend, with times in seconds
+  AttackPrecsionState m_CurrentState = AttackPrecsionState::InActive;
+  float m_AttackAnimationDuration = 0, m_AttackAnimationTime = 0;
+  float m_BlendTime = 0, m_BlendOutDuration = 0;
+  Plane m_SwipeAttackPlane;
+  Vec3 m_SwipeAttackDir;
+  Vec3 m_WeaponDistanceToAttackPlane;  // by which the forearm is moved
+  Quat m_WeaponDeltaLocalRotation;     // of the anchor, on its way back
+};
+
+}  // namespace Zanter

@@ -1,0 +1,56 @@
+#include "client/game/pawn/drone/DroneBHV.h"
+
+#include "client/game/input/brain/BrainDroneClient.h"
+#include "client/game/pawn/drone/DroneVisual.h"
+#include "client/game/startup/boot/Main.h"
+#include "engine/animation/Animator.h"
+#include "engine/physics/Body.h"
+#include "engine/physics/Collider.h"
+#include "engine/type/Schema.h"
+#include "shared/assets/GlobalConfigsAsset.h"
+#include "shared/pawn/data/ProtoAttributesAsset.h"
+
+namespace Zanter {
+
+void DroneBHV::Initialize(Node& owner) {
+  DroneBlackboard& blackboard = m_DroneBlackboard;
+  blackboard.Initialize(owner, *this);
+  blackboard.m_droneNetwork = owner.Find<DroneNetworkComponent>();
+  blackboard.m_AnimController = owner.Find<Animator>();
+  blackboard.m_droneVisualScript = owner.Find<DroneVisual>();
+  if (Main::Instance) blackboard.m_DAA = Main::Instance->GlobalConfigsAsset()->m_droneAttributesAsset;
+}
+
+const std::string& DroneBHV::GetName() const {
+  static const std::string none;
+  return none;
+}
+
+void DroneInfo::CCCDroneInfo::Describe(Schema<CCCDroneInfo>& schema) {
+  schema.Optional<&CCCDroneInfo::m_DroneAttributesAsset>();
+}
+void DroneInfo::Describe(Schema<DroneInfo>& schema) { schema.Fields<&DroneInfo::m_CCCDroneInfoData>(); }
+
+void DroneNetworkComponent::InitializePawn(const SpawnInfoMessageData& spawnInfo) {
+  Node& node = GetNode();
+  m_droneBHV = std::make_unique<DroneBHV>();
+  m_droneBHV->Initialize(node);
+  node.SetName("DroneRep");
+  if (const Ref<Body> body = node.Find<Body>()) {
+    body->SetKinematic(true);
+    for (const Ref<Collider>& collider : node.FindAll<Collider>()) collider->SetEnabled(false);
+  }
+  node.Find<DroneInfo>()->Initialize(spawnInfo);
+}
+
+void DroneNetworkComponent::GiveControl(bool) {
+  GetNode().SetName("DroneLocal");
+  SetBrain(nullptr);  // its end unbinds the camera, which the new one is about to bind
+  SetBrain(std::make_unique<BrainDroneClient>(*m_droneBHV));
+}
+
+void DroneNetworkComponent::OnDroneState(const DroneStateClass& state) {
+  m_droneBHV->DroneBB().m_droneVisualScript->OnDroneState(state);
+}
+
+}  // namespace Zanter

@@ -1,0 +1,42 @@
+#include "client/game/pawn/drone/DroneVisual.h"
+
+#include "engine/object/Node.h"
+#include "engine/type/Schema.h"
+#include "shared/netcode/messages/DroneStateMessageData.h"
+
+namespace Zanter {
+namespace {
+
+void Spin(Node& node, float degrees) {
+  node.SetLocalRotation((node.LocalPose().m_rotation * Quat::AngleAxis(degrees, Vec3::Up)).Normalized());
+}
+
+}  // namespace
+
+void DroneVisual::Describe(Schema<DroneVisual>& schema) {
+  using T = DroneVisual;
+  schema.Fields<&T::m_rotorSpeed, &T::m_holoSpeed, &T::m_droneHierarchy, &T::m_droneVisualHierarchy,
+                &T::m_droneSpotLightBeam, &T::m_rotors, &T::m_eye, &T::m_twitchHolo>();
+}
+
+void DroneVisual::OnDroneState(const DroneStateClass& state) {
+  if (state.m_position.IsFinite() && state.m_rotation.IsFinite()) {
+    GetNode().SetPosition(state.m_position);
+    GetNode().SetRotation(state.m_rotation.Normalized());
+  }
+  if (state.m_eyeLookAt.IsFinite()) m_eyeLookAt = state.m_eyeLookAt;
+}
+
+void DroneVisual::ShowDrone(bool show) {
+  for (const Ref<Node>& part : {m_droneHierarchy, m_droneVisualHierarchy, m_droneSpotLightBeam}) part->SetActive(show);
+}
+
+void DroneVisual::OnUpdate(float deltatime) {
+  m_eye->SetRotation(Slerp(m_eye->Rotation(), Quat::LookRotation(m_eyeLookAt), deltatime * 10));
+  for (const Ref<Node>& rotor : m_rotors) Spin(*rotor, m_rotorSpeed * deltatime);
+  Spin(*m_twitchHolo, m_holoSpeed * deltatime);
+}
+
+void DroneRotorRotate::OnUpdate(float deltatime) { Spin(GetNode(), deltatime * 1000); }
+
+}  // namespace Zanter

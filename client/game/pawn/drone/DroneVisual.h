@@ -1,0 +1,43 @@
+#pragma once
+#include "base/core/ZanterBehaviour.h"
+#include "engine/math/Vec3.h"
+
+#include <vector>
+
+namespace Zanter {
+
+struct DroneStateClass;
+
+/// What is seen of a spectator's drone: its eye follows his view, its rotors and hologram spin.
+class DroneVisual : public ZanterBehaviour {
+public:
+  /// What isn't finite in it is ignored.
+  void OnDroneState(const DroneStateClass& state);
+  void ShowDrone(bool show);
+
+  static void Describe(Schema<DroneVisual>& schema);
+
+private:
+  void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this, false, 1000); }
+  void OnDestroying() override {}
+  void OnUpdate(float deltatime) override;
+
+  float m_rotorSpeed = 2, m_holoSpeed = 2;  // degrees per second
+  Ref<Node> m_droneHierarchy, m_droneVisualHierarchy, m_droneSpotLightBeam;
+  std::vector<Ref<Node>> m_rotors;
+  Ref<Node> m_eye, m_twitchHolo;
+  Vec3 m_eyeLookAt;
+};
+
+/// Spins its node about its up axis.
+class DroneRotorRotate : public ZanterBehaviour {
+public:
+  static void Describe(Schema<DroneRotorRotate>&) {}
+
+private:
+  void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this, false, 1000); }
+  void OnDestroying() override {}
+  void OnUpdate(float deltatime) override;
+};
+
+}  // namespace Zanter

@@ -1,0 +1,21 @@
+#pragma once
+#include "shared/pawn/core/BaseHandler.h"
+
+namespace Zanter {
+
+/// Tells the hub when the server has changed a pawn's health, or the own pawn's stamina or mana.
+class UIDataHandler final : public BaseHandler {
+public:
+  HandlerUpdateType GetUpdateType() const override { return HandlerUpdateType::None; }
+  HandlerID GetHandlerID() const override { return HandlerID::UI; }
+  using BaseHandler::LoadProtoState;
+  void LoadProtoState(const ProtoStateMessageData& state, int32_t serverTick) override;
+  void LoadProtoState(const ProtoStateLocalMessageData& state, int32_t serverTick,
+                      const PawnPredictionContext&) override;
+
+private:
+  void OnInitialize(PawnProto&) override {}
+  float m_HealthValue = 0, m_StaminaValue = 0, m_ManaValue = 0;
+};
+
+}  // namespace Zanter

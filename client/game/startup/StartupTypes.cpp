@@ -1,0 +1,23 @@
+#include "client/game/GameTypes.h"
+
+#include "client/game/startup/boot/BaseMain.h"
+#include "client/game/startup/boot/Boot.h"
+#include "client/game/startup/boot/Main.h"
+#include "client/game/startup/boot/MobileBoot.h"
+#include "client/game/startup/boot/VersionWatermarked.h"
+#include "client/game/startup/scenes/Loader.h"
+#include "engine/type/Types.h"
+
+namespace Zanter {
+
+void AddGameStartupTypes(Engine::Types& types) {
+  types.Module("Startup");
+  types.Add<BaseMain>();
+  types.Add<Boot>();
+  types.Add<Loader>();
+  types.Add<Main>();
+  types.Add<MobileBoot>();
+  types.Add<VersionWatermarked>();
+}
+
+}  // namespace Zanter

@@ -1,0 +1,151 @@
+#pragma once
+#include "client/game/startup/config/GameOptionsGroup.h"
+#include "client/game/startup/config/IGameOptionsTarget.h"
+#include "engine/device/Device.h"
+#include "engine/input/InputMap.h"
+
+namespace Engine {
+class Input;
+}  // namespace Engine
+
+namespace Zanter {
+
+class LaunchCommandLineParams;
+
+/// What the player has set in the options screens: `options.m_Audio.m_VolumeMain = 50; options.m_Audio.SaveAndApply();`
+class GameOptionsConfig {
+public:
+  /// What the options need around them.
+  struct Platform {
+    Preferences& m_preferences;
+    Device& m_device;
+    Input& m_input;
+    IGameOptionsTarget& m_target;
+    const LaunchCommandLineParams& m_launchOptions;
+  };
+
+  class Audio : public GameOptionsGroup {
+  public:
+    static constexpr int DefaultOptionsVolumeMainRTPCValue = 100, DefaultOptionsVolumeAmbianceRTPCValue = 100,
+                         DefaultOptionsVolumeMusicRTPCValue = 100, DefaultOptionsVolumeVoiceRTPCValue = 100,
+                         DefaultOptionsVolumeSFXRTPCValue = 100;
+    static constexpr int DefaultOptionsAudioOutputRTPCValue = 0, DefaultOptionsAudioStreamerModeRTPCValue = 0,
+                         DefaultOptionsSubtitlesValue = 0;
+
+    explicit Audio(const Platform& platform) : GameOptionsGroup(platform.m_preferences), m_platform(platform) {}
+    void Reset() override;  // but for the output
+    void Apply() override;
+
+    GameOptionsParamInt m_VolumeMain{*this, "OptionsVolumeMainRTPC",
+                                     DefaultOptionsVolumeMainRTPCValue};  // volumes go from 0 to 100
+    GameOptionsParamInt m_VolumeAmbiance{*this, "OptionsVolumeAmbianceRTPC", DefaultOptionsVolumeAmbianceRTPCValue};
+    GameOptionsParamInt m_VolumeMusic{*this, "OptionsVolumeMusicRTPC", DefaultOptionsVolumeMusicRTPCValue};
+    GameOptionsParamInt m_VolumeVoice{*this, "OptionsVolumeVoiceRTPC", DefaultOptionsVolumeVoiceRTPCValue};
+    GameOptionsParamInt m_VolumeSFX{*this, "OptionsVolumeSFXRTPC", DefaultOptionsVolumeSFXRTPCValue};
+    GameOptionsParamInt m_AudioOutput{*this, "OptionsAudioOutputRTPC", DefaultOptionsAudioOutputRTPCValue};  // 0 to 4
+    GameOptionsParamInt m_AudioStreamerMode{*this, "OptionsAudioStreamerModeRTPC",
+                                            DefaultOptionsAudioStreamerModeRTPCValue};
+    GameOptionsParamInt m_Subtitles{*this, "OptionsSubtitles", DefaultOptionsSubtitlesValue};  // 1: shown
+
+  private:
+    const Platform& m_platform;
+  };
+
+  class Gameplay : public GameOptionsGroup {
+  public:
+    static constexpr int DefaultAimModeValue = 0, DefaultInvertAxis = 0;
+    static constexpr float DefaultXSensitivityValue = 1, DefaultYSensitivityValue = 1,
+                           DefaultAimSnapElasticityValue = 0.5f;
+
+    explicit Gameplay(const Platform& platform) : GameOptionsGroup(platform.m_preferences) {}
+    bool ValuesChanged() const override;
+
+    GameOptionsParamInt m_AimMode{*this, "OptionsGameplayAimMode",
+                                  DefaultAimModeValue};  // 0: the camera follows, else it flicks
+    GameOptionsParamFloat m_XSensitivity{*this, "OptionsGameplayXSensitivity", DefaultXSensitivityValue};
+    GameOptionsParamFloat m_YSensitivity{*this, "OptionsGameplayYSensitivity", DefaultYSensitivityValue};
+    GameOptionsParamFloat m_AimSnapElasticity{*this, "OptionsGameplayAimSnapElasticity", DefaultAimSnapElasticityValue};
+    GameOptionsParamInt m_InvertAxis{*this, "OptionsGameplayInvertAxis", DefaultInvertAxis};  // above 0: up is down
+  };
+
+  class Graphics : public GameOptionsGroup {
+  public:
+    enum DisplayMode { FullScreen, Windowed };  // any other leaves that as it is
+
+    enum VSync { VsyncDisabled, VsyncFullRate, VsyncHalfRate, VsyncThirdRate };
+    static constexpr int DefaultOptionsGraphicsDisplayModeValue = FullScreen, DefaultOptionsGraphicsQualityValue = 2,
+                         DefaultOptionsGraphicsVSyncValue = VsyncHalfRate, DefaultOptionsGraphicsMotionBlurValue = 0;
+
+    explicit Graphics(const Platform& platform);
+    void Apply() override;
+
+    /// Those that the screen offers, each once. The last one is the default.
+    const std::vector<ScreenSize>& resolutions() const { return m_platform.m_device.GetScreen().m_sizes; }
+    ScreenSize GraphicsResolution() const { return {m_ResolutionWidth, m_ResolutionHeight}; }
+    void SetGraphicsResolution(ScreenSize size) {
+      m_ResolutionWidth = size.m_width;
+      m_ResolutionHeight = size.m_height;
+    }
+
+    GameOptionsParamInt m_GraphicsDisplayMode{*this, "OptionsGraphicsDisplayMode",
+                                              DefaultOptionsGraphicsDisplayModeValue};
+    GameOptionsParamInt m_ResolutionWidth, m_ResolutionHeight;  // 0: the screen keeps its size
+    GameOptionsParamInt m_GraphicsQuality;                      // from 0, the lowest
+    GameOptionsParamInt m_GraphicsVSync{*this, "OptionsGraphicsVSync",
+                                        DefaultOptionsGraphicsVSyncValue};  // refreshes for each picture
+    GameOptionsParamInt m_GraphicsMotionBlur{*this, "OptionsMotionBlur",
+                                             DefaultOptionsGraphicsMotionBlurValue};  // 1: on
+
+  private:
+    const Platform& m_platform;
+  };
+
+  /// Which keys and buttons do what.
+  class Controls : public GameOptionsGroup {
+  public:
+    explicit Controls(const Platform& platform);
+    void Load() override;
+    void Save() override;
+    void Reset() override;
+    bool ValuesChanged() const override;
+
+  private:
+    Input& m_input;
+    std::vector<InputBinding> m_keyBindings;  // as they are saved
+  };
+
+  class Progression : public GameOptionsGroup {
+  public:
+    explicit Progression(const Platform& platform) : GameOptionsGroup(platform.m_preferences) {}
+    GameOptionsParamInt m_OnboardingIsCompleted{*this, "OnboardingCompleted", 0};
+  };
+
+  explicit GameOptionsConfig(const Platform& platform) : m_platform(platform) {}
+
+  Audio& AudioConfig() { return m_Audio; }
+  Gameplay& GameplayConfig() { return m_Gameplay; }
+  Graphics& GraphicsConfig() { return m_Graphics; }
+  Controls& ControlsConfig() { return m_Controls; }
+  Progression& ProgressionConfig() { return m_Progression; }
+
+  void LoadAndApply();
+  /// All but the progression.
+  void Save();
+  /// Back to the defaults, unsaved.
+  void Reset();
+  /// Forgets what wasn't saved.
+  void Discard();
+  bool ValuesChanged() const;
+
+private:
+  const Platform m_platform;
+
+public:
+  Audio m_Audio{m_platform};
+  Gameplay m_Gameplay{m_platform};
+  Graphics m_Graphics{m_platform};
+  Controls m_Controls{m_platform};
+  Progression m_Progression{m_platform};
+};
+
+}  // namespace Zanter

@@ -1,0 +1,135 @@
+#pragma once
+#include "base/logging/Logs.h"
+#include "shared/match/data/BotSpawnMode.h"
+#include "shared/match/data/GameModeType.h"
+#include "shared/online/GameType.h"
+
+#include <optional>
+#include <span>
+#include <string>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+namespace Quenridge {
+struct ReportAdditions;
+}
+
+namespace Zanter {
+
+/// The launch options: local servers, fixed playlists, logging and other things that developers and testers need. Boot
+/// owns the only one, and everybody else reads it. Texts that weren't given are empty.
+///
+/// A launch text is `-option value value -option …`; LaunchCommandLineParams.cpp has the table of all options. The text
+/// itself may hold passwords, so it can't be read back: others get MaskedArgs.
+class LaunchCommandLineParams {
+public:
+  LaunchCommandLineParams() = default;
+  LaunchCommandLineParams(const LaunchCommandLineParams&) = delete;
+  ~LaunchCommandLineParams();
+
+  // Where the text comes from ----------------------------------------------------------------------------------------
+
+  /// Takes what the program was started with, without the program itself.
+  void InitCommandLineArgsPC(std::span<const std::string> arguments) { m_Args = JoinCommandLineArgs(arguments); }
+  /// On a phone the launch link gives the text. Without a call of this it stays as it is.
+  void SetMobileCommandLineParams(std::string text) { m_MobileCommandLineArgs = std::move(text); }
+  const std::optional<std::string>& GetMobileCommandLineParams() const { return m_MobileCommandLineArgs; }
+  /// Once the platform has delivered its link. From now on bug reports tell the launch text.
+  void InitCommandLineArgs();
+  void SetArgs(std::string text) { m_Args = std::move(text); }
+  std::string MaskedArgs() const;
+
+  /// Reads the text. Wrong values are logged and change nothing.
+  void ParseCommandLineArgs();
+
+  /// Cuts a launch text into words, at spaces and quotes. Whatever stands between two quotes is one word, even between
+  /// the end of one quoted part and the beginning of the next.
+  static std::vector<std::string_view> SplitCommandLineArgs(std::string_view text);
+  /// The text that is cut into these words. From the first word that needs quotes to the last one, quotes part the
+  /// words in place of spaces: `-local -username "Ann B"-key"my key" -afk`. Quotes within a word can't be written and
+  /// go.
+  static std::string JoinCommandLineArgs(std::span<const std::string> words);
+  /// Whether a word is the name of an option, in capitals or not.
+  static bool IsOption(std::string_view word);
+  /// All of them, in lines for a terminal.
+  static std::string ListOptions();
+
+  // Build ------------------------------------------------------------------------------------------------------------
+
+  std::string m_BuildId, m_BuildVersion, m_BranchName;  // in place of those of the version stamp
+  bool m_ForceUat = false;
+
+  // Signing in and online services -----------------------------------------------------------------------------------
+
+  std::string m_UserName, m_Userpassword;
+  bool m_Offline = false;
+  std::vector<std::string> m_DisabledModules;  // class names of online modules
+  bool m_EnableQorservicesDebug = false;
+  bool m_LocalPlayerProfile = false;
+  bool m_LocalConfiguration = false;  // read the local configuration file
+  std::string m_ProxyAddress, m_ProxyUsername, m_ProxyPassword;
+  uint16_t m_ProxyPort = 0;
+  std::string m_Provider, m_LdmHostIp;  // no option sets these four
+  uint16_t m_LdmHostPort = 0;
+  bool m_Disposable = false;
+
+  // Match ------------------------------------------------------------------------------------------------------------
+
+  std::string m_PlaylistId;
+  GameType m_PlaylistGameType = GameType::None;  // these four only for playlists in development
+  GameModeType m_PlaylistGameMode = GameModeType::Empty;
+  BotSpawnMode m_PlaylistBotMode = BotSpawnMode::Disabled;
+  std::string m_PlaylistMap;
+
+  bool m_Local = false;  // play on a server of one's own
+  std::string m_LocalServerIp;
+  uint16_t m_LocalServerPort = 0;  // 0: not given
+  uint8_t m_LocalTeam = 255;       // 255: not given
+  std::optional<std::string> m_LocalPlayerName;
+  std::optional<int> m_LocalPlayersCount;
+  std::string m_LocalScene, m_LocalGameMode;
+  bool m_ClientAutoStartMatch = false;
+  bool m_AITrainingServerOnly = false;
+
+  std::string m_BotSpawnMode, m_ForcedBotDescriptor;
+  bool m_DisplayBotDifficulty = false;
+  bool m_EnableEndlessGameMode = false;
+  bool m_EnableMovementInterpolation = true;
+
+  // Network ----------------------------------------------------------------------------------------------------------
+
+  bool m_NoTimeouts = false;
+  std::optional<int> m_SimulatedLatency;
+  float m_SimulatedPacketLossPercent = 0;  // a share: 0 to 1, which it never reaches
+
+  // Logs -------------------------------------------------------------------------------------------------------------
+
+  bool m_EnableGameLog = true;
+  bool m_EnableJXLogger = true;
+  bool m_EnableJournal = false;
+  bool m_EnableEngineLogExclusion = false;
+  std::vector<std::pair<Logs::Cat, Logs::Level>> m_LogLevelOverrides;
+
+  // Shortcuts and tools ----------------------------------------------------------------------------------------------
+
+  bool m_DevMenuFlow = false;
+  bool m_SkipOnBoarding = false;
+  bool m_EnableAfk = false;
+  bool m_EnableMonkeyMode = false;
+  bool m_EnableStrictPoolValidation = false;
+  bool m_Profiler = false;
+  int m_ProfilerAuto = -1;
+  bool m_NoGraphics = false;
+  bool m_NoSounds = false;
+  float m_AdditionalIntroTime = 0;
+
+private:
+  friend class Boot;  // hands the text to the editor of launch options
+  void OnQuenridgeReportSent(Quenridge::ReportAdditions& report);
+
+  std::string m_Args;
+  std::optional<std::string> m_MobileCommandLineArgs;
+};
+
+}  // namespace Zanter

@@ -1,0 +1,75 @@
+#include "client/game/startup/scenes/ArenaPreloadManager.h"
+
+#include "base/logging/Logs.h"
+#include "client/game/match/arena/Arena.h"
+#include "engine/world/World.h"
+
+namespace Zanter {
+
+void ArenaPreloadManager::StartPreload(const std::string& arenaSceneName) {
+  m_PreloadArenaName = arenaSceneName;
+  m_loader->AddAdditiveSceneOperationRequest(Loader::RequestType::Loading, arenaSceneName, false,
+                                             Bind<&ArenaPreloadManager::OnPreloaded>(this));
+}
+
+bool ArenaPreloadManager::IsLoaded() const {
+  // The success flag of the load won't do: it also tells that a sub-scene is missing.
+  Ref<Scene> scene;
+  return m_loader->GetAdditiveSceneByName(m_PreloadArenaName, scene);
+}
+
+void ArenaPreloadManager::OnPreloaded(const std::string& sceneName, Loader::RequestType, bool) {
+  if (sceneName != m_PreloadArenaName) return;  // another one was wanted meanwhile
+  IsLoaded() ? FinalizeIfReady() : Reset();
+}
+
+void ArenaPreloadManager::ArenaPreloadComplete(Ref<Arena> arena) {
+  m_PreloadedArena = arena;
+  FinalizeIfReady();
+}
+
+void ArenaPreloadManager::TransitionFromPreloadToRealLoad(const std::string& arenaSceneName,
+                                                          const Loader::CompletionCallback& callback) {
+  if (arenaSceneName != m_PreloadArenaName) {
+    Logs::LogError(Logs::Cat::SYSTEM, "Preloaded arena {0}, but the real load is for arena {1}", m_PreloadArenaName,
+                   arenaSceneName);
+    m_loader->AddAdditiveSceneOperationRequest(Loader::RequestType::Unloading, m_PreloadArenaName, false,
+                                               Bind<&ArenaPreloadManager::OnUnloaded>(this));
+    m_loader->AddAdditiveSceneOperationRequest(Loader::RequestType::Loading, arenaSceneName, true, callback);
+    return;
+  }
+  m_completionCallback = callback;
+  m_CanFinalizeLoad = true;
+  FinalizeIfReady();
+}
+
+void ArenaPreloadManager::OnUnloaded(const std::string& sceneName, Loader::RequestType, bool) {
+  if (sceneName == m_PreloadArenaName) Reset();
+}
+
+void ArenaPreloadManager::FinalizeIfReady() {
+  // The arena starts a moment before the loader counts its scene as loaded.
+  if (!m_PreloadedArena || !IsLoaded()) return;
+  // Until then its walls would stand on the menus' stage, and its cameras in front of theirs.
+  m_PreloadedArena->GetNode().SetActive(m_CanFinalizeLoad);
+  if (m_CanFinalizeLoad) FinalizeArenaLoad();
+}
+
+void ArenaPreloadManager::FinalizeArenaLoad() {
+  const std::string name = m_PreloadArenaName;
+  const Ref<Arena> arena = m_PreloadedArena;
+  const Loader::CompletionCallback callback = m_completionCallback;
+  Reset();
+  arena->Open();
+  m_loader->GetWorld().SetActiveScene(m_loader->GetWorld().FindScene(name));
+  callback(name, Loader::RequestType::Loading, true);
+}
+
+void ArenaPreloadManager::Reset() {
+  m_PreloadArenaName.clear();
+  m_PreloadedArena = {};
+  m_CanFinalizeLoad = false;
+  m_completionCallback = {};
+}
+
+}  // namespace Zanter

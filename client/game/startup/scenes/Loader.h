@@ -1,0 +1,108 @@
+#pragma once
+#include "base/core/ZanterBehaviour.h"
+#include "base/pools/ObjectPool.h"
+#include "engine/event/Event.h"
+
+#include <deque>
+#include <map>
+#include <string>
+#include <vector>
+
+namespace Engine {
+class Scene;
+class SceneWork;
+}  // namespace Engine
+
+namespace Zanter {
+
+class Arena;
+class AvailableScenesData;
+class EndMatch;
+class Hud;
+class Menu;
+
+/// Loads and unloads scenes beside the main one, one request at a time, an arena together with its sub-scenes. It hangs
+/// on Main's node.
+class Loader : public ZanterBehaviour {
+public:
+  enum class RequestType : int32_t { Loading, Unloading };
+  using CompletionCallback = Call<void(const std::string& sceneName, RequestType type, bool success)>;
+
+  /// Raised when it begins to work and when it has nothing left to do.
+  Event<bool> SceneOperationStateChange;
+
+  void Initialize() {}
+  /// Begins to unload all scenes; nobody waits for them.
+  void Teardown();
+
+  /// The request starts with the next update pass at the earliest.
+  void AddAdditiveSceneOperationRequest(RequestType type, const std::string& sceneName, bool setAsActive,
+                                        const CompletionCallback& callback = {});
+  /// All requests whose callback belongs to the same object as this one lose it. They still run.
+  void ClearActiveCompletionCallbacks(const CompletionCallback& callback);
+
+  bool IsLoading() const { return IsProcessing(RequestType::Loading); }
+  bool IsUnloading() const { return IsProcessing(RequestType::Unloading); }
+  bool IsProcessingScene(RequestType type, std::string_view sceneName) const;
+  bool IsProcessingRequest() const;
+  bool GetAdditiveSceneByName(const std::string& sceneName, Ref<Scene>& scene) const;
+
+  // What the loaded scenes hold; none while they aren't there.
+  Ref<Zanter::Menu> Menu() const { return m_menu; }
+  Ref<Zanter::Arena> Arena() const { return m_arena; }
+  Ref<Zanter::Hud> Hud() const { return m_hud; }
+  Ref<Zanter::EndMatch> EndMatch() const { return m_endMatch; }
+
+  static void Describe(Schema<Loader>&) {}
+
+private:
+  using Work = std::shared_ptr<SceneWork>;
+
+  struct AdditiveSceneOperationRequest {
+    RequestType type = RequestType::Loading;
+    std::string additiveSceneName;
+    bool setAsActive = false;
+    std::vector<std::string> subSceneNames;
+    CompletionCallback onCompleteCallback;
+
+    void Reset();
+  };
+  using Request = std::unique_ptr<AdditiveSceneOperationRequest>;
+
+  /// The one that is being carried out. What the engine refused to begin is none.
+  struct AdditiveSceneOperation {
+    Request request;
+    Work sceneLoad;
+    std::vector<Work> subSceneLoads;
+  };
+
+  void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this, true, 1000); }
+  void OnDestroying() override {}
+  void OnUpdate(float deltatime) override;
+
+  bool IsProcessing(RequestType type) const;
+  void StartNextRequest();
+  void WatchCurrentRequest();
+  Work StartAdditiveSceneOperation(const std::string& sceneName, RequestType type);
+  Work LoadSceneInternal(const std::string& sceneName);
+  Work UnloadSceneInternal(const std::string& sceneName);
+  void OnAdditiveSceneOperationCompleted();
+  bool CacheLoadedScenes();
+  template <class T> Ref<T> FindInScenes() const;
+  void FindSceneRoots();
+  void Finish(bool success);
+
+  static constexpr int s_sceneStorageCapacity = 10;
+  Ref<Zanter::Menu> m_menu;
+  Ref<Zanter::Arena> m_arena;
+  Ref<Zanter::Hud> m_hud;
+  Ref<Zanter::EndMatch> m_endMatch;
+  ObjectPool<AdditiveSceneOperationRequest> m_additiveSceneOperationRequestsPool{"LoaderRequestPool",
+                                                                                 s_sceneStorageCapacity};
+  std::deque<Request> m_pendingAdditiveSceneOperationRequests;
+  std::map<std::string, Ref<Scene>> m_loadedScenes;
+  AdditiveSceneOperation m_currentSceneOperation;
+  bool m_LastIsProcessingRequest = false;
+};
+
+}  // namespace Zanter

@@ -1,0 +1,24 @@
+#pragma once
+#include "client/game/streaming/crowd/CrowdOperations.h"
+
+namespace Zanter {
+
+/// The crowd as it is heard; nobody sees it. It chants no words, and reports the end of each of its turns.
+class CrowdPresentation : public Component {
+public:
+  static void Describe(Schema<CrowdPresentation>& schema);
+
+private:
+  void WhenEnabled() override;
+  void WhenDisabled() override;
+
+  void OnClapCrowd(const TwitchClapOperationConfiguration&) { m_clap.Play(); }
+  void OnChantCapo(const std::string& text, ChantOperationStep step, const TwitchCrowdChantOperationConfiguration&);
+  void OnChantCrowd(const std::string& text, ChantOperationStep step, const TwitchCrowdChantOperationConfiguration&);
+  Routine Chant();
+
+  MultiSoundEvent m_clap, m_capoChant, m_crowdChant;
+  float m_chantSeconds = 1.5f;
+};
+
+}  // namespace Zanter

@@ -1,0 +1,17 @@
+#include "client/game/GameTypes.h"
+
+#include "client/game/telemetry/analytics/Examples.h"
+#include "client/game/telemetry/reports/QuenridgeEngineConfiguration.h"
+#include "engine/type/Types.h"
+
+namespace Zanter {
+
+void AddGameTelemetryTypes(Engine::Types& types) {
+  types.Module("Telemetry");
+  types.Add<Velk::Corvale::AnalyticsCore::Examples::Test>();
+  types.Add<Velk::Corvale::AnalyticsCore::Attribution::Examples::TestAttribution>();
+  types.Add<Quenridge::QuenridgeEngineConfiguration>();
+  types.Add<Quenridge::QuenridgeVersionInfo>();
+}
+
+}  // namespace Zanter

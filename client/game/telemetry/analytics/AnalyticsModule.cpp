@@ -1,0 +1,72 @@
+#include "client/game/telemetry/analytics/AnalyticsModule.h"
+
+#include "base/settings/Settings.h"
+#include "client/game/online/core/OnlineManager.h"
+#include "client/game/online/core/OnlineUtils.h"
+#include "client/game/telemetry/analytics/AnalyticsProviderQor.h"
+#include "client/game/telemetry/analytics/Attribution.h"
+#include "engine/device/Device.h"
+#include "engine/text/Strings.h"
+#include "engine/world/World.h"
+#include "shared/ui_toolkit/localization/LocalizationDB.h"
+
+namespace Zanter {
+
+using Tessaryn::Localization::LocalizationDB;
+
+void AnalyticsModule::EnterInit() {
+  m_Manager = std::make_unique<AnalyticsManager>(GetProviders());
+  m_Reporter = m_Manager->CreateReporter<AnalyticsReporter>();
+  m_Manager->Configure(OnlineUtils::ProfileId(), m_Broker);
+  m_Manager->TrackInstall();
+  if (const auto& id = Surroundings().m_world.Get<Device>()->Phone().m_advertisingId) {
+    OnAdvertisingIdReceived(*id);
+  } else {
+    Logs::LogWarning(Logs::Cat::ANALYTICS, "This platform doesn't support AdvertisingId.");
+  }
+}
+
+AnalyticsManager::Providers AnalyticsModule::GetProviders() const {
+  return {std::make_shared<AnalyticsProviderQor>(),
+          std::make_shared<AnalyticsProviderAttribution>(Surroundings().m_world.Get<Attribution::ISdk>(),
+                                                         Settings::Online::AttributionDeveloperKey.Value(),
+                                                         Settings::Online::StoreApplicationId.Value())};
+}
+
+void AnalyticsModule::OnAdvertisingIdReceived(const std::string& advertisingId) {
+  m_AdvertisingId = advertisingId;
+  if (IsBlank(advertisingId))
+    return Logs::LogError(Logs::Cat::ANALYTICS, "Fetching AdvertisingId failed: {0}", "it is blank");
+  Logs::LogInfo(Logs::Cat::ANALYTICS, "Received AdvertisingId: {0}", advertisingId);
+}
+
+void AnalyticsModule::EnterRunning() {
+  m_Manager->StartTracking();
+  m_Reporter->SendGameStart();
+  m_Reporter->SendPlayerStart();
+  m_Reporter->SendMarketing();
+  m_Reporter->SendLocalization();
+  LocalizationDB::OnActiveLanguageChanged.Add(Bind<&AnalyticsModule::OnLanguageChanged>(this));
+  m_NextHeartbeatTechTime = 0;
+}
+
+bool AnalyticsModule::UpdateRunning(float) {
+  m_Manager->Update();
+  const double now = Surroundings().m_world.GetTime().RealTotal();
+  if (now >= m_NextHeartbeatTechTime && IsRunning()) {  // not while the services are about to stop
+    m_Reporter->SendHeartbeatTech();
+    m_NextHeartbeatTechTime = now + double(Settings::AnalyticsHeartbeat::TechSeconds.Value());
+  }
+  return true;
+}
+
+void AnalyticsModule::ExitRunning() { LocalizationDB::OnActiveLanguageChanged.RemoveAllOf(this); }
+
+void AnalyticsModule::Cleanup() {
+  if (m_Manager) m_Manager->StoreUnsentEventsOnQuit();
+  m_Reporter.reset();
+  m_AdvertisingId.reset();
+  m_Manager.reset();
+}
+
+}  // namespace Zanter

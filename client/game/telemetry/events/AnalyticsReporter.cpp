@@ -1,0 +1,261 @@
+#include "client/game/telemetry/events/AnalyticsReporter.h"
+
+#include "base/debug/ZanterConsole.h"
+#include "base/utils/Utils.h"
+#include "client/game/netcode/connection/ZanterNetworkManager.h"
+#include "client/game/online/config/GeolocationModule.h"
+#include "client/game/online/core/OnlineManager.h"
+#include "client/game/online/core/OnlineUtils.h"
+#include "client/game/online/matchmaking/MatchmakingModule.h"
+#include "client/game/online/profile/PlayerSlot.h"
+#include "client/game/online/profile/StatsModule.h"
+#include "client/game/startup/boot/Boot.h"
+#include "client/game/startup/boot/Main.h"
+#include "client/game/telemetry/analytics/AnalyticsModule.h"
+#include "client/game/telemetry/events/ReportedValues.h"
+#include "engine/device/Device.h"
+#include "shared/match/data/ArenaStartConfig.h"
+#include "shared/ui_toolkit/data/ScreenType.h"
+#include "shared/ui_toolkit/localization/LocalizationDB.h"
+
+#include <sys/stat.h>
+#include <cstring>
+
+namespace Zanter {
+namespace {
+
+/// None unless that module runs.
+template <class Module> Module* RunningModule(Module* (OnlineManager::*getter)() const) {
+  return OnlineManager::Current() ? (OnlineManager::Current()->*getter)() : nullptr;
+}
+
+AnalyticsCore::Payload PlayerStartPayload() {
+  const double loadTime = Boot::Instance ? Boot::Instance->GetWorld().GetTime().RealTotal() : 0;
+  return {{"loadtime", float(loadTime)}, {"multiplayerAllowd", true}};
+}
+
+}  // namespace
+
+bool Reported::IsClientWhole() {
+  return Boot::Instance && OnlineManager::Current() && Main::Instance && Main::Instance->IsInitialized();
+}
+std::string Reported::ConnectionType() {
+  return IsClientWhole() ? Main::Instance->NetworkManager().GetConnectionType() : "";
+}
+std::string_view Reported::MatchId() {
+  return IsClientWhole() ? Main::Instance->NetworkManager().m_SessionId : std::string_view();
+}
+std::string Reported::DataCenter() {
+  return RunningModule(&OnlineManager::GeolocationModule) ? GeolocationModule::Location() : "";
+}
+
+std::string_view Reported::Playlist() {
+  const auto* matchmaking = RunningModule(&OnlineManager::MatchmakingModule);
+  if (!matchmaking || !matchmaking->LastMatchmakingOptions()) return {};
+  return matchmaking->LastMatchmakingOptions()->m_PlaylistId;
+}
+
+std::string_view Reported::MatchmakingId() {
+  const auto* matchmaking = RunningModule(&OnlineManager::MatchmakingModule);
+  return matchmaking ? matchmaking->LastIdempotencyId() : std::string_view();
+}
+
+AnalyticsReporter* AnalyticsReporter::Current() {
+  const auto* module = RunningModule(&OnlineManager::AnalyticsModule);
+  return module ? module->Reporter() : nullptr;
+}
+
+void AnalyticsReporter::Send(AnalyticsCore::AnalyticsEvent& event) {
+  static const AnalyticsCore::EventKey dropped[] = {AnalyticsEventID::Unknown, AnalyticsEventID::PlayerInfo,
+                                                    AnalyticsEventID::SessionStart, AnalyticsEventID::SessionStop,
+                                                    AnalyticsEventId::None};
+  if (!std::ranges::count(dropped, event.m_ID)) AnalyticsCore::AnalyticsReporter::Send(event);
+}
+
+// The session --------------------------------------------------------------------------------------------------------
+
+AnalyticsReporter::Payload AnalyticsReporter::GetGameStartEventPayload() {
+  if (!Reported::IsClientWhole()) return {};
+  const VersionStampData& stamp = Boot::Instance->VersionStampData();
+  const DeviceInfo& device = Boot::Instance->GetWorld().Get<Device>()->Info();
+  return {{"internalVersion", stamp.BuildVersion()},
+          {"redirection", OnlineUtils::Redirection()},
+          {"commandline", Boot::Instance->LaunchCommandLineParams().MaskedArgs()},
+          {"defines", Utils::GetDefineString()},
+          {"branch", stamp.BranchName()},
+          {"watermark", Format("{0}", stamp.NeedVisualWatermark())},
+          {"namespace", OnlineUtils::Namespace()},
+          {"osVersion", device.m_system},
+          {"hardware", device.m_model},
+          {"playerconnection", Reported::ConnectionType()},
+          {"DeviceRam", device.m_memoryMegabytes},
+          {"DeviceProcessor", device.m_processor},
+          {"installDate", GetInstallDate()},
+          {"providerAuth", "?"}};
+}
+
+/// When the program's file was written.
+std::string AnalyticsReporter::GetInstallDate() {
+  struct stat program;
+  std::tm utc;
+  if (stat("/proc/self/exe", &program) != 0 || !gmtime_r(&program.st_mtime, &utc)) {
+    Logs::LogError(Logs::Cat::ANALYTICS, "Failed to get install time - {0}", std::strerror(errno));
+    return "?";
+  }
+  char text[32];
+  return {text, std::strftime(text, sizeof text, "%Y-%m-%dT%H:%M:%SZ", &utc)};
+}
+
+std::string AnalyticsReporter::GetGameStartEventPayloadString() {
+  return AnalyticsEvent::ConvertToJson(GetGameStartEventPayload());
+}
+std::string AnalyticsReporter::GetPlayerStartEventPayloadString() {
+  return AnalyticsEvent::ConvertToJson(PlayerStartPayload());
+}
+
+bool AnalyticsReporter::SendGameStart() {
+  SendNew(AnalyticsEvent(AnalyticsEventID::GameStart, GetGameStartEventPayload()));
+  return true;
+}
+
+bool AnalyticsReporter::SendPlayerStart() {
+  SendNew(AnalyticsEvent(AnalyticsEventID::PlayerStart, PlayerStartPayload()));
+  return true;
+}
+
+void AnalyticsReporter::SendMarketing() {
+  const auto* module = RunningModule(&OnlineManager::AnalyticsModule);
+  SendNew(AnalyticsEvent(AnalyticsEventID::Marketing,
+                         {{"marketingId", module ? module->AdvertisingId().value_or("?") : "?"}}));
+}
+
+void AnalyticsReporter::SendLocalization() {
+  const std::string language(
+      Tessaryn::Localization::Constants::GetLanguageCode(Tessaryn::Localization::LocalizationDB::ActiveLanguage()));
+  SendNew(
+      AnalyticsEvent(AnalyticsEventID::Localisation, {{"audioLanguage", language},
+                                                      {"menuLanguage", language},
+                                                      {"subtitlesEnabled", false},
+                                                      {"subtitlesLanguage", language},
+                                                      {"datacenter", Reported::OrUnknown(Reported::DataCenter())}}));
+}
+
+void AnalyticsReporter::SendCustomerSupport() {
+  const auto* stats = RunningModule(&OnlineManager::StatsModule);
+  SendNew(AnalyticsEvent(AnalyticsEventID::CustomerSupport,
+                         {{"totalPurchases", 0}, {"sessionsCount", stats ? stats->Stats().m_GameStartCount : 1u}}));
+}
+
+void AnalyticsReporter::SendContentDownload(ContentDownloadCategory downloadCategory, std::string_view downloadName,
+                                            ContentDownloadStatus status, int32_t sizeKB, uint32_t durationSecs) {
+  if (!Reported::IsClientWhole()) return;
+  SendNew(AnalyticsEvent(AnalyticsEventID::ContentDownload,
+                         {{"downloadType", Format("{0}_{1}", downloadCategory, downloadName)},
+                          {"status", std::string(NameOf(status))},
+                          {"size", sizeKB},
+                          {"duration", durationSecs},
+                          {"playerConnection", Reported::ConnectionType()}}));
+}
+
+// The menus ----------------------------------------------------------------------------------------------------------
+
+void AnalyticsReporter::SendConsentPopupDisplay(ConsentPopupLocation location) {
+  if (location != ConsentPopupLocation::Launch && location != ConsentPopupLocation::Settings) return;
+  const char* source = location == ConsentPopupLocation::Launch ? "Homepage" : "Settings_Page";
+  SendNew(AnalyticsEvent(AnalyticsEventID::ConsentPopupDisplay, {{"source", source}}));
+}
+
+void AnalyticsReporter::SendConsentPopupResult(std::optional<int32_t> age, std::optional<bool> analytics,
+                                               std::optional<bool> marketing) {
+  AnalyticsEvent event(AnalyticsEventID::ConsentPopup);
+  if (age) event.m_Payload.Add("age", *age);
+  if (analytics) event.m_Payload.Add("analyticsOptIn", *analytics);
+  if (marketing) event.m_Payload.Add("marketingOptIn", *marketing);
+  Send(event);
+}
+
+void AnalyticsReporter::SendPlayerProgressionOnboarding(PlayerOnboardingSteps completedStep, int32_t substepOrder,
+                                                        std::string_view substepDescription) {
+  AnalyticsTypedEvent event(
+      AnalyticsEventId::PlayerProgressionOnboarding, "onboarding",
+      {{"progressionValue", std::string(NameOf(completedStep))}, {"valueorder", int32_t(completedStep)}});
+  if (substepOrder >= 0) {
+    event.m_Payload.Add("substepValueOrder", substepOrder);
+    event.m_Payload.Add("substepDescription", Reported::OrUnknown(substepDescription));
+  }
+  Send(event);
+}
+
+void AnalyticsReporter::SendPlayerMenu(ScreenType menuSource, ScreenType menuDestination,
+                                       int32_t secondsSpentInSource) {
+  SendNew(AnalyticsEvent(AnalyticsEventId::Menu, {{"menu", Reported::OrNull(NameOf(menuSource))},
+                                                  {"exitmenu", Reported::OrNull(NameOf(menuDestination))},
+                                                  {"duration", secondsSpentInSource}}));
+}
+
+bool AnalyticsReporter::SendStartMatchmaking(std::string_view idempotencyId,
+                                             const std::optional<MatchmakingOptions>& options, ScreenType menuSource) {
+  if (!options) return false;
+  SendNew(AnalyticsContext(
+      AnalyticsEventId::ContextStartMatchmaking, "matchmaking", options->m_PlaylistId,
+      {{"matchmakingid", Reported::OrNull(idempotencyId)}, {"startreason", Reported::OrNull(NameOf(menuSource))}}));
+  return true;
+}
+
+void AnalyticsReporter::SendStopMatchmaking(std::string_view idempotencyId,
+                                            const std::optional<MatchmakingOptions>& options,
+                                            const ZanterResult& result, const std::optional<MatchmadeData>& data,
+                                            float durationSeconds) {
+  if (!options) return;
+  SendNew(AnalyticsContext(AnalyticsEventId::ContextStopMatchmaking, "matchmaking", options->m_PlaylistId,
+                           {{"matchmakingid", Reported::OrNull(idempotencyId)},
+                            {"stopreason", Reported::OrNull(NameOf(result.ResultCode()))},
+                            {"duration", durationSeconds},
+                            {"notification", data && data->m_ViaNotification ? 1 : 0}}));
+}
+
+// The console --------------------------------------------------------------------------------------------------------
+
+namespace {
+
+template <auto Operation> void WithReporter() {
+  if (AnalyticsReporter* reporter = AnalyticsReporter::Current()) std::invoke(Operation, *reporter);
+}
+
+void SendTestDownload(AnalyticsReporter& reporter) {
+  reporter.SendContentDownload(AnalyticsReporter::ContentDownloadCategory::SecondaryDownload, "ConsoleTest",
+                               AnalyticsReporter::ContentDownloadStatus::completed, 5, 10);
+}
+void SendTestMenu(AnalyticsReporter& reporter) { reporter.SendPlayerMenu(ScreenType::None, ScreenType::None, 10); }
+void SendTestWorldLoad(AnalyticsReporter& reporter) {
+  reporter.SendPlayerWorldLoad({.m_arenaSceneName = "TestMap"}, 10);
+}
+
+/// Random numbers, each beside what the heartbeats' writer makes of it.
+template <int Decimals> void ShowConversions() {
+  if (!Main::Instance) return;
+  Random& random = Main::Instance->GetWorld().GetRandom();
+  std::string text;
+  for (int i = 0; i < 100; ++i) {
+    const float value = Decimals ? random.Float(-100000, 100000) : float(random.Int(-9999999, 9999999));
+    text += Decimals ? Format("{0}:", value) : Format("{0}:", int32_t(value));
+    JsonStringBuilder(text).AddPairNumber(JsonStringBuilder::FloatToShiftedLong(value, Decimals), Decimals);
+    text += ',';
+  }
+  ZanterDevConsole::ZanterConsole::Log("Conversion completed: " + text);
+}
+
+}  // namespace
+
+void AnalyticsReporter::AddConsoleCommands() {
+  using ZanterDevConsole::ZanterConsole;
+  ZanterConsole::Add("Analytics_SendCustomerSupport", WithReporter<&AnalyticsReporter::SendCustomerSupport>);
+  ZanterConsole::Add("Analytics_SendMarketing", WithReporter<&AnalyticsReporter::SendMarketing>);
+  ZanterConsole::Add("Analytics_SendContentDownload", WithReporter<SendTestDownload>);
+  ZanterConsole::Add("Analytics_SendPlayerMenu", WithReporter<SendTestMenu>);
+  ZanterConsole::Add("Analytics_SendPlayerWorldLoad", WithReporter<SendTestWorldLoad>);
+  ZanterConsole::Add("Analytics_ConvertIntsToText", ShowConversions<0>);
+  ZanterConsole::Add("Analytics_ConvertFloatsToText", ShowConversions<2>);
+}
+
+}  // namespace Zanter

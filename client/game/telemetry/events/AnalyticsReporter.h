@@ -1,0 +1,95 @@
+#pragma once
+#include "client/game/flow/client/ClientFlow.h"
+#include "client/game/telemetry/analytics/AnalyticsEvent.h"
+#include "client/game/telemetry/events/JsonStringBuilder.h"
+
+#include <span>
+
+namespace Zanter {
+
+class ProtoNetworkComponent;
+class ZanterResult;
+struct ArenaStartConfig;
+struct MatchmadeData;
+struct MatchmakingOptions;
+enum class PlayerOnboardingSteps : int32_t;
+enum class ScreenType : int32_t;
+
+/// All that the game tells about how it is played. Each operation gathers its values by itself:
+///
+///     if (auto* analytics = AnalyticsReporter::Current()) analytics->SendCustomerSupport();
+///
+/// Nothing is kept for later. The keys are the services' own, misspellings included.
+class AnalyticsReporter : public AnalyticsCore::AnalyticsReporter {
+public:
+  using Payload = AnalyticsCore::Payload;
+  using JsonStringBuilder = Zanter::JsonStringBuilder;
+  using TrackerConverter = float (*)(float);
+  enum class ConsentPopupLocation : int32_t { None, Launch, Settings };
+  enum class ContentDownloadCategory : int32_t { None, SecondaryDownload, Event };
+  enum class ContentDownloadStatus : int32_t { none, started, completed, aborted, failed };
+
+  explicit AnalyticsReporter(AnalyticsCore::AnalyticsManager& manager) : AnalyticsCore::AnalyticsReporter(manager) {}
+  /// None unless the analytics module runs.
+  static AnalyticsReporter* Current();
+  static void AddConsoleCommands();
+
+  /// Drops the events that the services make by themselves.
+  void Send(AnalyticsCore::AnalyticsEvent& event) override;
+
+  // The session ------------------------------------------------------------------------------------------------------
+
+  bool SendGameStart();
+  bool SendPlayerStart();
+  /// For the services' own events of these two starts.
+  static std::string GetGameStartEventPayloadString();
+  static std::string GetPlayerStartEventPayloadString();
+  void SendMarketing();
+  void SendLocalization();
+  void SendCustomerSupport();
+  void SendContentDownload(ContentDownloadCategory downloadCategory, std::string_view downloadName,
+                           ContentDownloadStatus status, int32_t sizeKB, uint32_t durationSecs);
+  void SendHeartbeatTech();
+
+  // The menus --------------------------------------------------------------------------------------------------------
+
+  void SendConsentPopupDisplay(ConsentPopupLocation location);
+  void SendConsentPopupResult(std::optional<int32_t> age, std::optional<bool> analytics, std::optional<bool> marketing);
+  /// A whole step has no substep order.
+  void SendPlayerProgressionOnboarding(PlayerOnboardingSteps completedStep, int32_t substepOrder = -1,
+                                       std::string_view substepDescription = {});
+  void SendPlayerMenu(ScreenType menuSource, ScreenType menuDestination, int32_t secondsSpentInSource);
+  /// Neither is sent without options.
+  bool SendStartMatchmaking(std::string_view idempotencyId, const std::optional<MatchmakingOptions>& options,
+                            ScreenType menuSource);
+  void SendStopMatchmaking(std::string_view idempotencyId, const std::optional<MatchmakingOptions>& options,
+                           const ZanterResult& result, const std::optional<MatchmadeData>& data, float durationSeconds);
+
+  // A match ----------------------------------------------------------------------------------------------------------
+
+  void SendPlayerWorldLoad(const ArenaStartConfig& config, int32_t loadTimeSecs);
+  /// False when there is no match to report.
+  bool SendStartPlayerMatch(const ArenaStartConfig& config);
+  void SendHeartbeatGameplay();
+  void SendStopPlayerMatch(const ArenaStartConfig& config, ClientFlow::MatchEndReason reason);
+  void SendMatchTech(const ArenaStartConfig& config, ClientFlow::MatchEndReason reason);
+
+  /// "SwordAndShield:2;Archer:1;LongSword:0;Alchemist:0;Unknown:0"
+  static std::string CompileWeaponClassTeamBreakdown(std::span<const Ref<ProtoNetworkComponent>> teamPawns);
+  static void AddTrackerToPayload(Payload& payload, const std::string& prefix, const HighMediumLowCounter& tracker,
+                                  TrackerFigures figures, TrackerConverter convert = nullptr);
+  static float BytesToMegabytes(float bytes) { return bytes / (1 << 20); }
+
+private:
+  void SendNew(AnalyticsCore::AnalyticsEvent&& event) { Send(event); }
+  static Payload GetGameStartEventPayload();
+  static std::string GetInstallDate();
+
+  AnalyticsEvent m_Heartbeat = AnalyticsEvent::WithMetaJsonPayload(AnalyticsEventId::HeartbeatTech);
+  AnalyticsEvent m_HeartbeatGameplay = AnalyticsEvent::WithMetaJsonPayload(AnalyticsEventId::HeartbeatGameplay);
+  // The player's, from the start of his match: when it has ended, its pawns are gone.
+  uint8_t m_ownTeam = 255;
+  uint32_t m_ownPawn = 0;
+};
+
+}  // namespace Zanter

@@ -1,0 +1,285 @@
+// What the AnalyticsReporter tells of matches, and its two heartbeats.
+#include "client/game/match/modes/GameModeBase.h"
+#include "client/game/match/root/GameManager.h"
+#include "client/game/netcode/connection/ZanterNetworkManager.h"
+#include "client/game/online/core/OnlineManager.h"
+#include "client/game/online/profile/PlayerSlotModule.h"
+#include "client/game/online/progression/PlayerStatsTracker.h"
+#include "client/game/pawn/view/ProtoNetworkComponent.h"
+#include "client/game/startup/boot/DataManager.h"
+#include "client/game/startup/boot/Main.h"
+#include "client/game/telemetry/events/AnalyticsReporter.h"
+#include "client/game/telemetry/events/ReportedValues.h"
+#include "client/game/telemetry/metrics/GameplayTelemetry.h"
+#include "client/game/telemetry/metrics/PerformanceMetrics.h"
+#include "shared/pawn/core/PawnProto.h"
+#include "shared/pawn/data/PawnDescriptor.h"
+
+namespace Zanter {
+namespace {
+
+using AnalyticsCore::Payload;
+using Reported::OrUnknown;
+
+constexpr TrackerFigures Spread = {.m_minmax = true, .m_avgdev = true}, Total = {.m_sum = true}, OnlyBrackets = {};
+
+// The server names these, so they may be anything.
+std::string GameTypeOf(const ArenaStartConfig& config) { return OrUnknown(NameOf(config.m_gametype)); }
+std::string GameModeOf(const ArenaStartConfig& config) { return OrUnknown(NameOf(config.m_gameMode)); }
+
+float MegabytesUsed() { return AnalyticsReporter::BytesToMegabytes(float(PerformanceMetrics::GetMemoryUsed())); }
+
+AnalyticsContext PlayerMatchContext(AnalyticsEventId id, const ArenaStartConfig& config) {
+  return {id, "playermatch", GameTypeOf(config) + "." + GameModeOf(config)};
+}
+
+void AddMatchFacts(Payload& payload, const ArenaStartConfig& config, Payload::Value matchId) {
+  payload.Add("playerconnection", OrUnknown(Reported::ConnectionType()));
+  payload.Add("playlist", OrUnknown(Reported::Playlist()));
+  payload.Add("datacenter", OrUnknown(Reported::DataCenter()));
+  payload.Add("gametype", GameTypeOf(config));
+  payload.Add("gamemode", GameModeOf(config));
+  payload.Add("mapid", OrUnknown(config.m_arenaSceneName));
+  payload.Add("matchmakingid", OrUnknown(Reported::MatchmakingId()));
+  payload.Add("matchid", std::move(matchId));
+}
+
+void AddEndedMatchFacts(Payload& payload, const ArenaStartConfig& config, ClientFlow::MatchEndReason reason) {
+  payload.Add("stopreason", std::string(NameOf(reason)));
+  AddMatchFacts(payload, config, OrUnknown(Reported::MatchId()));
+}
+
+void AddTeamFacts(Payload& payload, std::string teamId, size_t teamSize) {
+  payload.Add("teamid", std::move(teamId));
+  payload.Add("teamsize", int32_t(teamSize));
+  payload.Add("partyid", "?");  // the services offer no groups
+  payload.Add("partysize", 1);
+}
+
+void AddScores(Payload& payload, const GameModeScoreboard& scores, uint8_t ownTeam, uint32_t ownPawn) {
+  using enum ScoreTypes;
+  for (uint8_t team = 0; team < scores.GetTeamCount(); ++team) {
+    const auto of = [&](ScoreTypes type) { return scores.GetTeamScore(team, type); };
+    payload.Add(Format("team{0}score", team), Format("total:{0};kill:{1};areacntrl:{2};passive:{3}", of(TotalScore),
+                                                     of(KillScore), of(CaptureScore), of(Passive)));
+  }
+  payload.Add("result", std::string(NameOf(Main::Instance->PlayerStatsTracker().LastMatchOutcome())));
+
+  constexpr std::pair<const char*, ScoreTypes> OwnScores[] = {{"kill", Kills},
+                                                              {"death", Deaths},
+                                                              {"areacntrl", Captures},
+                                                              {"ptmatchkill", KillScore},
+                                                              {"ptmatchareacntrl", CaptureScore},
+                                                              {"ptTotal", TotalScore},
+                                                              {"ptmatchareatime", Passive}};
+  const TeamScoreboard* team = scores.FindTeam(ownTeam);
+  const PlayerScoreboard* own = team ? team->FindPawn(ownPawn) : nullptr;
+  const ManagedScoreTypes kept = scores.ManagedScoreTypes();  // the tutorial keeps none
+  for (const auto& [key, type] : OwnScores) {
+    payload.Add(key, own && std::ranges::count(kept, type, &ManagedScoreType::m_type) ? own->GetScore(type) : 0);
+  }
+
+  const auto& timesByTeam = Main::Instance->DataManager().m_LastEndMatchResults.m_TimePerNumberOfControlZonesCaptured;
+  if (ownTeam >= timesByTeam.size()) return;
+  for (size_t zones = 1; zones < timesByTeam[ownTeam].size(); ++zones) {
+    payload.Add(Format("areacntrl{0}s", zones), timesByTeam[ownTeam][zones]);
+  }
+}
+
+void AddTrophies(Payload& payload) {
+  const PlayerStatsTracker& tracker = Main::Instance->PlayerStatsTracker();
+  if (const auto rewards = tracker.ProgressionCalculator().ProgressionConfiguration()) {
+    const auto won = [&](const auto&... reward) { return (tracker.GetAwardPointsIfAvailable(reward) + ...); };
+    payload.Add("trdeath", won(rewards->m_LeastAmountOfDeaths));
+    payload.Add("trkill", won(rewards->m_MostKills));
+    payload.Add("trobj", won(rewards->m_MostCapture));
+    payload.Add("trmatch", won(rewards->m_Victory, rewards->m_SecondPlace, rewards->m_Draw, rewards->m_Loss));
+  }
+  PlayerSlotModule* slots = OnlineManager::Current()->PlayerSlotModule();
+  if (!slots) return;
+  payload.Add("cumultrdeath", slots->Stats().m_CumulativeLeastDeathTrophyPoints);
+  payload.Add("cumultrkill", slots->Stats().m_CumulativeMostKillTrophyPoints);
+  payload.Add("cumultrobj", slots->Stats().m_CumulativeMostCaptureTrophyPoints);
+  payload.Add("cumultrmatch", slots->Stats().MatchesPlayed());
+  payload.Add("playertier", slots->Progression().m_CurrentTier);
+  payload.Add("playerlevel", slots->Progression().m_CurrentLevel);
+}
+
+JsonStringBuilder StartHeartbeat(AnalyticsEvent& heartbeat) {
+  JsonStringBuilder json(heartbeat.MetaJsonPayload());
+  json.Start();
+  json.AddString("playerconnection", Reported::ConnectionType());
+  json.AddString("datacenter", Reported::DataCenter());
+  return json;
+}
+
+void WriteMatchFacts(JsonStringBuilder& json) {
+  const ArenaStartConfig& config = Main::Instance->DataManager().m_lastServerArenaStartConfig;
+  json.AddString("playlist", Reported::Playlist());
+  json.AddString("matchmakingid", Reported::MatchmakingId());
+  json.AddString("gametype", NameOf(config.m_gametype));
+  json.AddString("gamemode", NameOf(config.m_gameMode));
+  json.AddString("mapid", config.m_arenaSceneName);
+  json.AddString("matchid", Reported::MatchId());
+}
+
+void WriteActions(JsonStringBuilder& json, const GameplayTelemetry& telemetry) {
+  using enum GameplayTelemetryType;
+  const auto count = [&](std::string_view key, GameplayTelemetryType type) {
+    json.AddLong(key, telemetry.GetCount(type));
+  };
+  const auto time = [&](std::string_view key, GameplayTelemetryType type) {
+    json.AddFloat(key, telemetry.GetDuration(type));
+  };
+  count("attack", Attack);
+  count("attackads", PreciceShot);
+  count("attackautofire", AttackAutoFire);
+  count("block", Block);
+  time("blocktime", Block);
+  count("dodge", Dodge);
+  for (const char* uncounted : {"hitattack", "hitattackads", "hituniqueattack", "hituniqueattackads"})
+    json.AddLong(uncounted, 0);
+  count("blockmelee", HitReactionBlockBasic);
+  count("blockranged", HitReactionBlockProjectile);
+  count("power1", Power1);
+  count("power2", Power2);
+  json.AddStringListStart("stun");
+  json.AddStringListElementLong("ssstun", telemetry.GetCount(StunSwordThrow), true);
+  json.AddStringListElementLong("archertrap", telemetry.GetCount(StunTrap), false);
+  json.AddStringListElementLong("longswordpull", telemetry.GetCount(StunFirePull), false);
+  json.AddStringListEnd();
+  for (const char* uncounted : {"power1outcome", "power2outcome"}) json.AddLong(uncounted, 0);
+  count("sprint", Sprint);
+  time("sprinttime", Sprint);
+  count("lock", Lock);
+  time("locktime", Lock);
+}
+
+}  // namespace
+
+void AnalyticsReporter::SendPlayerWorldLoad(const ArenaStartConfig& config, int32_t loadTimeSecs) {
+  if (!Reported::IsClientWhole()) return;
+  SendNew(AnalyticsEvent(AnalyticsEventId::WorldLoad, {{"loadtime", loadTimeSecs},
+                                                       {"mapid", OrUnknown(config.m_arenaSceneName)},
+                                                       {"matchmakingid", OrUnknown(Reported::MatchmakingId())},
+                                                       {"matchid", Reported::OrNull(Reported::MatchId())}}));
+}
+
+bool AnalyticsReporter::SendStartPlayerMatch(const ArenaStartConfig& config) {
+  const Ref<GameManager> match = Reported::IsClientWhole() ? Main::Instance->GameManager() : nullptr;
+  if (!match) return false;
+  AnalyticsContext event = PlayerMatchContext(AnalyticsEventId::ContextStartPlayerMatch, config);
+  Payload& payload = event.m_Payload;
+  AddMatchFacts(payload, config, Reported::OrNull(Reported::MatchId()));
+  // He may not have been given control of it yet.
+  const PawnProto* own = match->GetPawnProtoFromNetworkID(Main::Instance->NetworkManager().LocalNetworkId());
+  m_ownTeam = own ? own->GetTeamId() : GameModeScoreboard::NoTeam;
+  m_ownPawn = own ? own->NetworkID() : 0;
+  AddTeamFacts(payload, std::to_string(m_ownTeam),
+               m_ownTeam < match->GetTeamCount() ? match->GetPawnsInTeam(m_ownTeam).size() : 0);
+  payload.Add("character", OrUnknown(own ? NameOf(own->Descriptor().m_PawnWeaponClass) : ""));
+  payload.Add("ram_mb_engine_used", MegabytesUsed());
+  for (uint8_t team = 0; team < match->GetTeamCount(); ++team) {
+    payload.Add(Format("team{0}", team), CompileWeaponClassTeamBreakdown(match->GetPawnsInTeam(team)));
+  }
+  Send(event);
+  return true;
+}
+
+std::string AnalyticsReporter::CompileWeaponClassTeamBreakdown(std::span<const Ref<ProtoNetworkComponent>> teamPawns) {
+  using enum WeaponClass;
+  std::string text;
+  auto unknown = std::ssize(teamPawns);
+  for (const WeaponClass weaponClass : {SwordAndShield, Archer, LongSword, Alchemist}) {
+    const auto count = std::ranges::count_if(teamPawns, [&](const Ref<ProtoNetworkComponent>& pawn) {
+      return pawn && pawn->Descriptor() && pawn->Descriptor()->m_PawnWeaponClass == weaponClass;
+    });
+    text += Format("{0}:{1};", weaponClass, count);
+    unknown -= count;
+  }
+  return text + Format("Unknown:{0}", unknown);
+}
+
+void AnalyticsReporter::SendStopPlayerMatch(const ArenaStartConfig& config, ClientFlow::MatchEndReason reason) {
+  if (!Reported::IsClientWhole()) return;
+  const Ref<GameManager> match = Main::Instance->GameManager();
+  const GameModeScoreboard* scores = match && match->GameMode() ? &match->GameMode()->Scoreboard() : nullptr;
+  const uint8_t ownTeam = match ? m_ownTeam : GameModeScoreboard::NoTeam;
+  const TeamScoreboard* team = scores ? scores->FindTeam(ownTeam) : nullptr;
+
+  AnalyticsContext event = PlayerMatchContext(AnalyticsEventId::ContextStopPlayerMatch, config);
+  Payload& payload = event.m_Payload;
+  AddEndedMatchFacts(payload, config, reason);
+  AddTeamFacts(payload, ownTeam == GameModeScoreboard::NoTeam ? "?" : std::to_string(ownTeam),
+               team ? team->PlayerScoreboards().size() : 0);
+  payload.Add("ram_mb_engine_used", MegabytesUsed());
+  if (scores) AddScores(payload, *scores, ownTeam, m_ownPawn);
+  AddTrophies(payload);
+  Send(event);
+}
+
+void AnalyticsReporter::SendMatchTech(const ArenaStartConfig& config, ClientFlow::MatchEndReason reason) {
+  if (!Reported::IsClientWhole()) return;
+  AnalyticsEvent event(AnalyticsEventId::MatchTech);
+  Payload& payload = event.m_Payload;
+  AddEndedMatchFacts(payload, config, reason);
+  payload.Add("ram_mb_engine_used", MegabytesUsed());
+  const PerformanceMetrics& metrics = Main::Instance->PerformanceMetrics();
+  AddTrackerToPayload(payload, "ping", metrics.Ping(), Spread);
+  AddTrackerToPayload(payload, "ramused", metrics.MemoryUsed(), Spread, BytesToMegabytes);
+  AddTrackerToPayload(payload, "fps", metrics.FPS(), Spread);
+  AddTrackerToPayload(payload, "rollbacks", metrics.ConsecutiveRollbacks(), Total);
+  AddTrackerToPayload(payload, "catchups", metrics.ConsecutiveTimeCatchUps(), Total);
+  AddTrackerToPayload(payload, "predicterror", metrics.PredictionErrorPercent(), OnlyBrackets);
+  Send(event);
+}
+
+void AnalyticsReporter::AddTrackerToPayload(Payload& payload, const std::string& prefix,
+                                            const HighMediumLowCounter& tracker, TrackerFigures figures,
+                                            TrackerConverter convert) {
+  const RollingAverage& samples = tracker.RollingAverage();
+  const auto add = [&](const char* name, float value) { payload.Add(prefix + name, convert ? convert(value) : value); };
+  if (figures.m_sum) payload.Add(prefix + "sum", convert ? double(convert(float(samples.Sum()))) : samples.Sum());
+  if (figures.m_minmax) {
+    add("max", tracker.Max());
+    add("min", tracker.Min());
+  }
+  if (figures.m_avgdev) {
+    add("avg", samples.Average());
+    add("stddev", samples.StdDeviation());
+  }
+  for (const auto& [name, count] : tracker.Brackets()) payload.Add(prefix + name, count);
+}
+
+// Heartbeats ---------------------------------------------------------------------------------------------------------
+
+void AnalyticsReporter::SendHeartbeatTech() {
+  if (!Reported::IsClientWhole()) return;
+  const PerformanceMetrics& metrics = Main::Instance->PerformanceMetrics();
+  JsonStringBuilder json = StartHeartbeat(m_Heartbeat);
+  json.AddFloat("ram_mb_engine_used", MegabytesUsed());
+  json.AddTracker(metrics.MemoryUsed(), "ramused", Spread, BytesToMegabytes(1));
+  if (Main::Instance->ClientFlow().IsInMatch()) {
+    WriteMatchFacts(json);
+    json.AddTracker(metrics.Ping(), "ping", Spread);
+    json.AddTracker(metrics.FPS(), "fps", Spread);
+    json.AddTracker(metrics.ConsecutiveRollbacks(), "rollbacks", Total);
+    json.AddTracker(metrics.ConsecutiveTimeCatchUps(), "catchups", Total);
+    json.AddTracker(metrics.PredictionErrorPercent(), "predicterror", OnlyBrackets);
+  }
+  json.End();
+  Send(m_Heartbeat);
+}
+
+void AnalyticsReporter::SendHeartbeatGameplay() {
+  if (!Reported::IsClientWhole()) return;
+  JsonStringBuilder json = StartHeartbeat(m_HeartbeatGameplay);
+  WriteMatchFacts(json);
+  const Ref<GameManager> match = Main::Instance->GameManager();
+  if (const PawnProto* own = match ? match->LocalPawnProto() : nullptr)
+    WriteActions(json, own->ProtoBB().m_ProtoNetwork->GameplayTelemetry());
+  json.End();
+  Send(m_HeartbeatGameplay);
+}
+
+}  // namespace Zanter

@@ -1,0 +1,57 @@
+#include "client/game/telemetry/metrics/PerformanceMetrics.h"
+
+#include "client/game/match/root/GameManager.h"
+#include "client/game/netcode/connection/ZanterNetworkManager.h"
+#include "client/game/startup/boot/Main.h"
+
+#include <fcntl.h>
+#include <unistd.h>
+#include <cmath>
+#include <cstdio>
+
+namespace Zanter {
+
+void HighMediumLowCounter::Update(float value) {
+  if (std::isfinite(value)) m_RollingAverage.Update(value);
+  const auto bracket = std::ranges::find_if(m_RangeBoundaries, [&](float cutoff) { return value <= cutoff; });
+  ++m_RangeHitCount[size_t(bracket - m_RangeBoundaries.begin())];
+}
+
+std::array<std::pair<const char*, int32_t>, 4> HighMediumLowCounter::Brackets() const {
+  return {{{"lowbracket", LowBracketCount()},
+           {"midlowbracket", MedBracketCount()},
+           {"midhighbracket", HighBracketCount()},
+           {"highbracket", VeryHighBracketCount()}}};
+}
+
+void PerformanceMetrics::Initialize() {
+  Main::Instance->NetworkManager().OnRecordPing.Add(Bind<&PerformanceMetrics::RecordPing>(this));
+  GameManager::OnConsecutiveRollback.Add(Bind<&PerformanceMetrics::RecordConsecutiveRollbacks>(this));
+  GameManager::OnConsecutiveTimeCatchUp.Add(Bind<&PerformanceMetrics::RecordConsecutiveTimeCatchUps>(this));
+  GameManager::OnRecordPredictionErrorPercent.Add(Bind<&PerformanceMetrics::RecordPredictionErrorPercent>(this));
+  Reset();
+}
+
+void PerformanceMetrics::Update() {
+  const float delta = Main::Instance->GetWorld().GetTime().Delta();
+  m_counters.m_FPS.Update(delta > 0 ? 1 / delta : INFINITY);
+  m_counters.m_MemoryUsed.Update(float(GetMemoryUsed()));
+  m_counters.m_MemoryAvailable.Update(float(GetMemoryAvailable()));
+}
+
+void PerformanceMetrics::Shutdown() {
+  GameManager::OnRecordPredictionErrorPercent.RemoveAllOf(this);
+  GameManager::OnConsecutiveTimeCatchUp.RemoveAllOf(this);
+  GameManager::OnConsecutiveRollback.RemoveAllOf(this);
+  Main::Instance->NetworkManager().OnRecordPing.RemoveAllOf(this);
+}
+
+int64_t PerformanceMetrics::GetMemoryUsed() {
+  static const int file = open("/proc/self/statm", O_RDONLY | O_CLOEXEC);  // stays open: it is read in every frame
+  char text[128] = {};
+  long residentPages = 0;
+  if (pread(file, text, sizeof text - 1, 0) <= 0 || std::sscanf(text, "%*s %ld", &residentPages) != 1) return 0;
+  return residentPages * sysconf(_SC_PAGESIZE);
+}
+
+}  // namespace Zanter

@@ -1,0 +1,65 @@
+#pragma once
+#include "client/game/telemetry/reports/Report.h"
+#include "engine/data/Picture.h"
+#include "engine/event/Event.h"
+#include "engine/event/ThreadEvent.h"
+#include "engine/object/Component.h"
+
+#include <memory>
+
+namespace QorServices {
+class IFacade;
+}
+
+namespace Quenridge {
+
+using namespace Engine;
+
+struct QuenridgeEngineConfiguration;
+struct QuenridgeVersionInfo;
+
+/// The bug reporter. It keeps the last two megabytes of the engine's log, makes a report of each error with a stack
+/// that it hasn't seen yet, and takes the player's own reports ("flags"). Only a build whose version info has a
+/// changelist has one; without it, all that is static here does nothing.
+class QuenridgeEngineClient : public Component {
+public:
+  static constexpr size_t MAX_LOG_LENGTH = 2097152;
+
+  /// None in a build without a reporter.
+  static Ref<QuenridgeEngineClient> Init(World& world);
+  QuenridgeEngineClient(const QuenridgeEngineConfiguration& config, const QuenridgeVersionInfo& version);
+  ~QuenridgeEngineClient() override;
+
+  /// For every report from now on.
+  static void AddCustomData(const std::string& name, std::string value);
+  static void AddCustomFilePath(const std::string& name, std::string path);
+  static void ShowFlagPopup();
+  /// Uploads the saved encrypted reports, if the player allows it, and keeps ten at most.
+  static void UploadFilesToQorservices(bool isAuthorizedToUpload, std::shared_ptr<QorServices::IFacade> facade);
+
+  void SendFlag(Buffer screenshot, std::string message, std::string description, int32_t reproRate);
+  /// The last picture, no larger than configured. None where nothing is drawn.
+  std::optional<Picture> CaptureScreen() const;
+  Picture ResizeScreenshot(Picture picture) const;
+  const QuenridgeEngineConfiguration& Config() const { return m_config; }
+
+  /// Raised before a report from the main thread is queued; whoever has something to tell adds it.
+  static inline Event<ReportAdditions&> OnReportSent;
+  /// Raised on the worker thread with the escaped message, also when the delivery has failed.
+  static inline ThreadEvent<ReportType, const std::string&> AfterReportSent;
+  Event<> m_FlagPopupRequested;
+
+private:
+  struct State;
+
+  void WhenWoken() override;
+  void WhenDestroyed() override;
+  Routine CoCaptureScreenshotTexture();
+
+  static inline Ref<QuenridgeEngineClient> s_instance;
+  const QuenridgeEngineConfiguration& m_config;
+  const QuenridgeVersionInfo& m_version;
+  std::unique_ptr<State> m_state;
+};
+
+}  // namespace Quenridge

@@ -1,0 +1,54 @@
+#pragma once
+#include "base/binding/AssemblyManager.h"
+#include "base/binding/BindTypes.h"
+#include "engine/canvas/text/Font.h"
+
+namespace Velk::Corvale::Orvix {
+using namespace Engine;
+
+using namespace Loomark;
+
+struct FontBindType final : ObjectBindType<Font> {};
+struct Vector2BindType final : ValueBindType<Vec2> {
+  Vector2BindType() : ValueBindType("vectorValue") {}
+};
+
+struct IFontAssetReturn : ITypedReturn {
+  virtual Ref<Font> GetFontAssetValue(const BoundMember&, DynamicData) = 0;
+};
+struct IVector2Return : ITypedReturn {
+  virtual Vec2 GetVector2Value(const BoundMember&, DynamicData) = 0;
+};
+
+struct AssemblyData : IDefaultAssemblies {
+  std::vector<std::string> GetAssemblies() const override { return {"Velk.Corvale.Orvix"}; }
+};
+
+struct CustomStyleSheetEntry {
+  std::string propertyName;
+  FixedType fixedType;
+  static void Describe(Schema<CustomStyleSheetEntry>& s) {
+    s.Fields<&CustomStyleSheetEntry::propertyName, &CustomStyleSheetEntry::fixedType>();
+  }
+};
+
+/// Named constants.
+class CustomStyleSheet : public Asset {
+public:
+  std::string interfaceName = "NewCustomStyleSheet";
+  std::vector<CustomStyleSheetEntry> styleSheetEntries;
+
+  /// Of the first entry of that name. None without one, or without a value; throws when it is no T.
+  template <class T> std::optional<T> FindEntry(std::string_view propertyName) {
+    const auto entry = std::ranges::find(styleSheetEntries, propertyName, &CustomStyleSheetEntry::propertyName);
+    const IBindType* holder = entry == styleSheetEntries.end() ? nullptr : entry->fixedType.GetBindType();
+    if (!holder || IsNone(holder->GetValue())) return {};
+    if (holder->GetSuperType() != SuperType::Create<T>()) throw std::bad_cast();
+    return Unbox<T>(holder->GetValue());
+  }
+  static void Describe(Schema<CustomStyleSheet>& s) {
+    s.Fields<&CustomStyleSheet::interfaceName, &CustomStyleSheet::styleSheetEntries>();
+  }
+};
+
+}  // namespace Velk::Corvale::Orvix

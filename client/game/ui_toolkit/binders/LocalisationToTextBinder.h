@@ -1,0 +1,40 @@
+#pragma once
+#include "client/game/ui_toolkit/binders/TextBinders.h"
+
+namespace Velk::Corvale::Orvix {
+using namespace Engine;
+
+/// Shows a text with its style codes translated, and its `{0}`, `{1}`, … replaced by further bindings:
+///
+///     { "type": "LocalisationToTextBinder", "bindings": ["ILocalisationManager.GetString('welcome')"],
+///       "interpolations": ["IFTUEDataManager.PlayerName"] }
+class LocalisationToTextBinder : public LabelBinder<std::string> {
+public:
+  /// The values are texts of our own, whose markup and codes count. Otherwise they show as they are, as names must.
+  bool m_trustsValues = false;
+
+  LocalisationToTextBinder()
+      : LabelBinder("Text", "Set localisation from the string database,\nset interpolation values when needed") {}
+  void Configure(int index) override;
+  std::span<BoundMember> GetAdditionalBoundMembers() override { return stringInterpolationBoundMembers; }
+  bool ReadsThroughManagers() const override { return true; }
+
+  std::string_view GetConfiguredString(int index) const { return ReadString(index); }
+  /// Without an index, as the last.
+  void AddNewStringInterpolationTypeDefinition(std::string binding, std::optional<size_t> index = {});
+  void RemoveStringInterpolationTypeDefinition(size_t index);
+  std::vector<TypeDefinition> GetSupportedStringInterpolationTypeDefinitions() const;
+  static int GetStringInterpolationCount(std::string_view text);
+
+  void WhenLoaded() override;
+  static void Describe(Schema<LocalisationToTextBinder>&);
+
+private:
+  std::string TextOf(const BoundMember& member) const;
+  std::string Interpolated(std::string_view format) const;
+
+  std::vector<std::string> m_interpolations;
+  std::vector<BoundMember> stringInterpolationBoundMembers;
+};
+
+}  // namespace Velk::Corvale::Orvix

@@ -1,0 +1,74 @@
+#include "client/game/ui_toolkit/graphics/MeshEffects.h"
+
+#include "engine/canvas/core/Rect.h"
+#include "engine/type/Schema.h"
+
+namespace Velk::Corvale::Orvix {
+namespace {
+
+bool HasRoom(const Area& area) { return Abs(area.Size().x) >= 1 && Abs(area.Size().y) >= 1; }
+
+/// The x of a point once the area leans by that slope, and is narrowed so that it keeps its width.
+float Leaned(Vec2 point, float slope, const Area& area) {
+  return (1 - Abs(slope * area.Size().y / area.Size().x)) * point.x + slope * point.y;
+}
+
+}  // namespace
+
+void MeshEffect::Change(QuadList& quads, const Rect& rect) {
+  if (IsEnabled()) ModifyMesh(quads, rect.Inside());
+}
+
+void UISkew::ModifyMesh(QuadList& quads, const Area& area) {
+  if (!HasRoom(area)) return;
+  const float slope = Tan(m_skewAngle * RadiansPerDegree);
+  EachCorner(quads, [&](Corner& corner) { corner.m_at.x = Leaned(corner.m_at, slope, area); });
+}
+
+void UISkew::Describe(Schema<UISkew>& s) { s.Fields<&UISkew::m_skewAngle>(); }
+
+void UIDistort::ModifyMesh(QuadList& quads, const Area& area) {
+  if (!HasRoom(area)) return;
+  const float left = Tan(m_leftAngle * RadiansPerDegree), right = Tan(m_rightAngle * RadiansPerDegree);
+  EachCorner(quads, [&](Corner& corner) {
+    const float across = (corner.m_at.x - area.m_min.x) / area.Size().x;
+    corner.m_at.x = Leaned(corner.m_at, left, area) * (1 - across) + Leaned(corner.m_at, right, area) * across;
+  });
+}
+
+void UIDistort::Describe(Schema<UIDistort>& s) { s.Fields<&UIDistort::m_leftAngle, &UIDistort::m_rightAngle>(); }
+
+void UISkewQuad::ModifyMesh(QuadList& quads, const Area& area) {
+  if (!HasRoom(area) || quads.m_pieces.size() != 1) return;
+  const Vec2 places[] = {m_bottomLeft, m_bottomRight, m_topRight, m_topLeft};
+  for (size_t i = 0; i < 4; ++i) quads.m_pieces[0].m_quad[i].m_at = area.At(places[i]);
+}
+
+void UISkewQuad::Describe(Schema<UISkewQuad>& s) {
+  s.Fields<&UISkewQuad::m_topLeft, &UISkewQuad::m_topRight, &UISkewQuad::m_bottomLeft, &UISkewQuad::m_bottomRight>();
+}
+
+void UIRotate::Rotate(QuadList& quads, const Area& area, RotateBy rotateBy, bool preserveUV) {
+  const int quarters = int(rotateBy);
+  if (quarters < 0 || quarters > 3) throw std::out_of_range("there is no such rotation");
+  const bool isSideways = quarters % 2 == 1;
+  if (isSideways && (area.m_min.x == 0 || area.m_min.y == 0)) return;
+  const float ratio = isSideways ? area.m_min.x / area.m_min.y : 1;
+  EachCorner(quads, [&](Corner& corner) {
+    for (int i = 0; i < quarters; ++i) {
+      corner.m_at = {corner.m_at.y * ratio, -corner.m_at.x / ratio};
+      if (preserveUV) corner.m_onTexture = {corner.m_onTexture.y, 1 - corner.m_onTexture.x};
+    }
+  });
+}
+
+void UIRotate::Describe(Schema<UIRotate>& s) { s.Fields<&UIRotate::m_rotateBy>(); }
+
+void UIFlip::ModifyMesh(QuadList& quads, const Area&) {
+  const Vec2 mirror{m_flipX ? -1.0f : 1.0f, m_flipY ? -1.0f : 1.0f};
+  EachCorner(quads, [&](Corner& corner) { corner.m_at = Scale(corner.m_at, mirror); });
+}
+
+void UIFlip::Describe(Schema<UIFlip>& s) { s.Fields<&UIFlip::m_flipX, &UIFlip::m_flipY>(); }
+
+}  // namespace Velk::Corvale::Orvix

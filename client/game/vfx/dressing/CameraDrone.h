@@ -1,0 +1,45 @@
+#pragma once
+#include "client/game/match/show/ArenaDrone.h"
+#include "engine/math/Curve.h"
+#include "engine/math/Vec2.h"
+
+#include <span>
+
+namespace Zanter {
+
+/// Pretends to film the match: for some seconds it follows the ball, then it drifts, as chance has it.
+class CameraDrone : public ArenaDrone {
+public:
+  enum class CameraState : uint8_t { TrackingBall, TrackingPlayer, Count, None = 255 };
+  struct CameraStateConfig {
+    CameraState m_CameraState = CameraState::None;
+    float m_Weight = 0;
+
+    static void Describe(Schema<CameraStateConfig>& schema);
+  };
+
+  void SetState(const CameraStateConfig& config);
+  /// The first whose own weight is above a roll up to the sum of all, or else the last. The list isn't empty.
+  const CameraStateConfig& GetRandomWeightedState(std::span<const CameraStateConfig> states) const;
+  static Ref<Node> GetBallTransform();
+  // It follows no player, and has no light.
+  static Ref<Node> GetRandomPlayerTransform() { return {}; }
+  void PointSpotLight() {}
+
+  static void Describe(Schema<CameraDrone>& schema);
+
+private:
+  void UpdateState(float deltaTime) override;
+  void MoveToTrackedObject(float deltaTime) override;
+
+  std::vector<CameraStateConfig> m_CameraStates;
+  Vec2 m_StateMinMaxDuration{4, 10};  // seconds
+  float m_AltitudeMax = 10, m_AltitudeMin = 10;
+  // Files may hold these; nothing reads them.
+  Curve m_YSpeedCurve;
+  float m_MaxSpeedY = 50, m_TimeToReachTargetY = 0.3f;
+
+  float m_DelayBeforeNextStateChange = 0;
+};
+
+}  // namespace Zanter

@@ -1,0 +1,73 @@
+// What the ground is made of, for the sounds of skates and ball.
+#pragma once
+#include "base/core/ZanterBehaviour.h"
+#include "client/game/audio/core/SoundHandles.h"
+#include "engine/content/Asset.h"
+#include "engine/physics/CollisionWorld.h"
+#include "shared/vfx/CollisionSurfaceType.h"
+#include "shared/vfx/FXPoolInfo.h"
+
+#include <map>
+
+namespace Zanter {
+
+struct CollisionSurfaceTypeData {
+  Tessaryn::Sound::SoundSwitch m_SoundSwitchValue;
+  FXPoolInfo m_PlantAndTurnVFX;
+
+  static void Describe(Schema<CollisionSurfaceTypeData>& schema);
+};
+using CollisionSurfaceTypeMapData = std::map<CollisionSurfaceType, CollisionSurfaceTypeData>;
+
+class CollisionSurfaceTypeMap : public Asset {
+public:
+  /// The game's own.
+  static Ref<CollisionSurfaceTypeMap> Value(const World& world);
+  /// Throws for a type that it lacks.
+  static const CollisionSurfaceTypeData& GetValue(const World& world, CollisionSurfaceType type);
+
+  static void Describe(Schema<CollisionSurfaceTypeMap>& schema);
+
+private:
+  CollisionSurfaceTypeMapData m_data;
+};
+
+/// Beside a mesh collider: what each part of its mesh is made of.
+class CollisionSurfacesContainer : public ZanterBehaviour {
+public:
+  struct SubMeshCollisionSurfacePair {
+    int32_t m_subMeshId = 0;
+    std::string m_subMeshMaterialName;
+    CollisionSurfaceType m_collisionSurfaceType = CollisionSurfaceType::Default;
+
+    bool operator==(const SubMeshCollisionSurfacePair&) const = default;
+    int32_t GetHashCode() const { return int32_t(uint32_t(m_subMeshId) * 397) ^ int32_t(m_collisionSurfaceType); }
+    static void Describe(Schema<SubMeshCollisionSurfacePair>& schema);
+  };
+
+  const std::vector<SubMeshCollisionSurfacePair>& SubMeshCollisionSurfacePairs() const {
+    return m_subMeshCollisionSurfacePairs;
+  }
+
+  static void Describe(Schema<CollisionSurfacesContainer>& schema);
+
+private:
+  void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this); }
+  void OnDestroying() override {}
+
+  std::vector<SubMeshCollisionSurfacePair> m_subMeshCollisionSurfacePairs;  // the first for a part counts
+};
+
+/// The surface that something moves on. Its emitter is switched whenever that changes.
+class GroundSurface {
+public:
+  /// Only meets the layer of surfaces.
+  static std::optional<RayHit> Cast(World& world, const Ray& ray, float distance);
+  void Set(CollisionSurfaceType type, const World& world, const Ref<Tessaryn::Sound::SoundEmitter>& emitter);
+  CollisionSurfaceType Type() const { return m_type; }
+
+private:
+  CollisionSurfaceType m_type = CollisionSurfaceType::Default;
+};
+
+}  // namespace Zanter

@@ -1,0 +1,70 @@
+// What the tables of effects, sounds and HUD feedback share.
+#pragma once
+#include "client/game/match/modes/PawnSelector.h"
+#include "engine/content/Asset.h"
+#include "engine/type/Schema.h"
+#include "shared/vfx/FeedbackTableIdentifier.h"
+
+#include <unordered_map>
+
+namespace Tessaryn::Sound {
+struct SoundEvent;
+}
+
+namespace Zanter {
+
+class AnimationEventPresetBase;
+class FeedbackRequest;
+class ProtoBlackboard;
+struct PlayingRequest;
+struct SoundFeedbackDescriptor;
+struct UIFeedbackDescriptor;
+struct VFXFeedbackDescriptor;
+
+struct FeedbackDescriptor {
+  PawnSelector m_PlaybackTarget;
+};
+
+/// What a table has for one moment of the game. Each kind of table answers its own questions.
+class FeedbackSelector {
+public:
+  virtual ~FeedbackSelector() = default;
+  virtual FeedbackTableIdentifier GetFeedbackIdentifier() const { return FeedbackTableIdentifier::None; }
+  /// None for an index that doesn't exist.
+  virtual const Tessaryn::Sound::SoundEvent* GetSound(int /*descriptorIndex*/) const { return nullptr; }
+  virtual const std::vector<SoundFeedbackDescriptor>* GetSoundFeedbackDescriptors() const { return nullptr; }
+  virtual AnimationEventPresetBase* GetVFXPreset(int /*descriptorIndex*/) const { return nullptr; }
+  virtual const std::vector<VFXFeedbackDescriptor>* GetVFXFeedbackDescriptors() const { return nullptr; }
+  virtual const UIFeedbackDescriptor* GetUIFeedbackDescriptor() const { return nullptr; }
+
+  // Start effects and sounds, or a reaction of the HUD. The pawn's handler notes what is to be stopped.
+  void Play(Engine::Node* referential, const ProtoBlackboard& blackboard, const FeedbackRequest& request) const;
+  void Play(PawnProto& owner, uint32_t instigatorNetworkId, uint8_t uniqueID) const;
+  void Stop(const PlayingRequest& playing, PawnProto& owner) const;
+  static bool RequiresInstigatorSoundInfo(const FeedbackRequest& request);
+};
+
+class FeedbackTableEntry : public FeedbackSelector {
+public:
+  FeedbackTableIdentifier m_FeedbackIdentifier = FeedbackTableIdentifier::None;
+
+  FeedbackTableIdentifier GetFeedbackIdentifier() const override { return m_FeedbackIdentifier; }
+};
+
+using RuntimeFeedbackTable = std::unordered_map<FeedbackTableIdentifier, const FeedbackTableEntry*>;
+
+class FeedbackTableBase : public Engine::Asset {
+public:
+  virtual std::vector<const FeedbackTableEntry*> GetEntries() const { return {}; }
+  /// Of several entries with one identifier the first counts.
+  RuntimeFeedbackTable GetRuntimeFeedbackTableData() const;
+
+protected:
+  template <class Entry> static std::vector<const FeedbackTableEntry*> AddressesOf(const std::vector<Entry>& entries) {
+    std::vector<const FeedbackTableEntry*> addresses;
+    for (const Entry& entry : entries) addresses.push_back(&entry);
+    return addresses;
+  }
+};
+
+}  // namespace Zanter

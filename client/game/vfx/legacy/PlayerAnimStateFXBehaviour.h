@@ -1,0 +1,42 @@
+#pragma once
+#include "client/game/audio/core/SoundEvent.h"
+#include "client/game/vfx/effects/ZanterFXPool.h"
+#include "engine/animation/AnimationState.h"
+
+namespace Zanter {
+
+class PlayerBHV;
+class PlayerBlackboard;
+
+struct PlayerSoundEventInfo {
+  Tessaryn::Sound::SoundEvent m_soundEvent;
+  bool m_localPlayerOnly = false;
+
+  static void Describe(Schema<PlayerSoundEventInfo>& schema);
+};
+
+/// Beside the animator of a PlayerBHV: what is seen and heard when one of its states is entered and left.
+class PlayerAnimStateFXBehaviour : public Component {
+public:
+  void Initialize(PlayerBlackboard& blackboard);
+  static void Describe(Schema<PlayerAnimStateFXBehaviour>& schema);
+
+private:
+  void OnStateEnter(const AnimationState& state);
+  void OnStateExit(const AnimationState& state);
+  template <auto OnStopped> void PlayFrom(ZanterFXPool& pool);
+  void OnEnterFxStopped(ZanterFXBase& effect) { GiveBack(effect, m_onEnterZanterFXPool); }
+  void OnExitFxStopped(ZanterFXBase& effect) { GiveBack(effect, m_onExitZanterFXPool); }
+  void GiveBack(ZanterFXBase& effect, ZanterFXPool& pool);
+
+  std::string m_state;
+  std::vector<PlayerSoundEventInfo> m_OnEnterSoundsEvent;
+  std::vector<Tessaryn::Sound::SoundEvent> m_OnExitSoundsEvent;
+  Ref<ZanterFXBase> m_onEnterZanterFXTemplate, m_onExitZanterFXTemplate;
+  int32_t m_fxPoolSize = 5;
+
+  ZanterFXPool m_onEnterZanterFXPool, m_onExitZanterFXPool;
+  Ref<PlayerBHV> m_player;  // who owns the blackboard
+};
+
+}  // namespace Zanter

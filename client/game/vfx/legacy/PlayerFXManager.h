@@ -1,0 +1,49 @@
+#pragma once
+#include "base/events/HubSubscriber.h"
+#include "base/events/PlayerEventContainer.h"
+#include "client/game/vfx/effects/CollisionSurfaces.h"
+
+namespace Zanter {
+
+class PlayerBlackboard;
+class PlayerVelocityAndDraftFX;
+
+/// The effects of a PlayerBHV: the sound of the ground under him, his speed lines, and the impact of a dash.
+class PlayerFXManager : public HubSubscriber {
+public:
+  /// The blackboard outlives this.
+  void Initialize(PlayerBlackboard* blackboard);
+  void OnDestroy();
+  void OnUpdate(float deltaTime);
+  void UpdateGroundCollisionSurfaceType();
+  void UpdateVelocityAndDraftFx(float deltaTime);
+  void OnPlayerDashed(const PlayerBHV& source, const PlayerBHV& target) const;
+  /// He stands, or nearly so.
+  bool IsIdle() const;
+
+  CollisionSurfaceType CurrentGroundCollisionSurfaceType() const { return m_ground.Type(); }
+  Ref<PlayerVelocityAndDraftFX> VelocityAndDraftFX() const { return m_velocityAndDraftFX; }
+
+  // Moments that have neither an effect nor a sound
+  void OnAllPlayersReadyEvent() {}
+  void OnLocalPlayerChanged() {}
+  void OnWheelEvent(PlayerEventContainer&, const PlayerWheelsEventArgs&) {}
+  void OnPlayerGrab(PlayerEventContainer&, const PlayerGrabEventArgs&) {}
+  void OnMultipleBraceNotificationEvent() {}
+  void OnMultipleDashNotificationEvent() {}
+  void UpdateRtpcParameters() {}
+  void UpdateSoundSpatializationType() {}
+
+  bool m_isReplayPlayer = false;  // his effects are on the replay's layer
+
+private:
+  void PutOnOwnLayer(Node& effect) const;
+
+  PlayerBlackboard* m_playerBB = nullptr;
+  Ref<Node> m_hipTransform;
+  GroundSurface m_ground;
+  Ref<PlayerVelocityAndDraftFX> m_velocityAndDraftFX;
+  bool m_showsSpeedLines = false;
+};
+
+}  // namespace Zanter

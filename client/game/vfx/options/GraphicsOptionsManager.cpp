@@ -1,0 +1,115 @@
+#include "client/game/vfx/options/GraphicsOptionsManager.h"
+
+#include "base/logging/Logs.h"
+#include "client/game/flow/client/ClientFlow.h"
+#include "client/game/startup/boot/Main.h"
+#include "client/game/vfx/options/PostProcessQualitySwitcher.h"
+#include "engine/app/App.h"
+#include "engine/device/Device.h"
+#include "engine/render/Renderer.h"
+#include "engine/type/Enum.h"
+#include "engine/type/Schema.h"
+
+namespace Zanter {
+
+void GraphicsOptionsManager::OnAwake(ZanterBehaviourRegister& rbr) {
+  rbr.Set(this, false, 1000);
+  Instance = this;
+  for (const EnumNames::Entry& level : EnumNamesOf<Quality>()) {
+    m_AdditionalQualityByLevelIndex.push_back(MatchAdditionalQualityOptions(level.m_name));
+  }
+}
+
+void GraphicsOptionsManager::SetQualityLevel(int level) {
+  UpdateAndSetDirty(m_CurrentQualityLevel, std::clamp(level, int(Quality::Low), int(Quality::Ultra)));
+}
+
+int GraphicsOptionsManager::GetTargetFramerate(int refreshes) const {
+  if (refreshes <= 0) return 300;
+  return std::max(GetWorld().Get<Device>()->GetScreen().m_refreshRate, 60) / refreshes;
+}
+
+void GraphicsOptionsManager::RegisterPostProcessQualitySwitcher(PostProcessQualitySwitcher& switcher) {
+  m_PostProcessSwitchers.push_back(&switcher);
+  m_IsDirty = true;
+}
+void GraphicsOptionsManager::UnRegisterPostProcessQualitySwitcher(PostProcessQualitySwitcher& switcher) {
+  std::erase(m_PostProcessSwitchers, &switcher);
+}
+
+void GraphicsOptionsManager::OnUpdate(float) {
+  UpdateAndSetDirty(m_IsInGame, Main::Instance->ClientFlow().IsInMatch());
+  if (m_LastQualityLevel != m_CurrentQualityLevel) TakeValuesOfLevel();
+  if (!std::exchange(m_IsDirty, false)) return;
+  UpdateVsync();
+  UpdateRenderer();
+  UpdatePostProcesses();
+}
+
+void GraphicsOptionsManager::TakeValuesOfLevel() {
+  m_LastQualityLevel = m_CurrentQualityLevel;
+  const auto level = Quality(m_CurrentQualityLevel);
+  const AdditionalQualitySettings& additional = m_AdditionalQualityByLevelIndex[size_t(level)];
+  const RenderSettings own = RenderSettings::Of(level);
+  m_LodBias = own.m_detail;
+  m_RenderScale = std::clamp(own.m_scale * ComputeRenderScaleForQualityLevel(m_CurrentQualityLevel), 0.1f, 1.0f);
+  m_PostProcess_BloomEnabled = own.m_bloom && additional.m_BloomEnabled;
+  m_IsDirty = true;
+}
+
+/// Where pixels are finer than anybody can see, there need not be so many.
+float GraphicsOptionsManager::ComputeRenderScaleForQualityLevel(int level) const {
+  const AdditionalQualitySettings& settings = m_AdditionalQualityByLevelIndex.at(size_t(level));
+  const float reported = GetWorld().Get<Device>()->GetScreen().m_dotsPerInch;
+  const float dotsPerInch = reported > 0 ? reported : 600;
+  return std::clamp(float(settings.m_RendererTargetDPI) / dotsPerInch, 0.1f, 1.0f);
+}
+
+/// Menus needn't be drawn as often as a match.
+void GraphicsOptionsManager::UpdateVsync() {
+  const int refreshes = m_IsInGame ? int(m_VSync) : std::max(int(m_VSync), int(VsyncOption::VsyncHalfRate));
+  GetWorld().Get<Device>()->SetVerticalSync(refreshes);
+  // Not every driver waits for more than one refresh. The frame rate holds all the same.
+  GetWorld().Get<App>()->SetTargetFrameRate(GetTargetFramerate(refreshes));
+}
+
+void GraphicsOptionsManager::UpdateRenderer() {
+  RenderSettings settings = RenderSettings::Of(Quality(m_CurrentQualityLevel));
+  settings.m_detail = m_LodBias;
+  settings.m_scale = m_RenderScale;
+  settings.m_bloom = m_PostProcess_BloomEnabled;
+  settings.m_motionBlur = m_PostProcess_MotionBlurEnabled;
+  RenderSettings& present = Renderer::Of(GetWorld()).m_settings;
+  settings.m_timing = present.m_timing;
+  present = settings;
+}
+
+void GraphicsOptionsManager::UpdatePostProcesses() {
+  for (const Ref<PostProcessQualitySwitcher>& switcher : m_PostProcessSwitchers) {
+    if (switcher) switcher->Switch(m_PostProcess_GlobalEnabled);
+  }
+}
+
+GraphicsOptionsManager::AdditionalQualitySettings GraphicsOptionsManager::MatchAdditionalQualityOptions(
+    std::string_view level) const {
+  const auto found =
+      std::ranges::find(m_AdditionalQualitySettings, level, &AdditionalQualitySettingsForLevel::m_QualityLevelName);
+  if (found != m_AdditionalQualitySettings.end()) return found->m_Settings;
+  Logs::LogWarning(Logs::Cat::SYSTEM, "GraphicsOptionsManager: No additional quality setting found for quality: {0}",
+                   level);
+  return {};
+}
+
+void GraphicsOptionsManager::AdditionalQualitySettings::Describe(Schema<AdditionalQualitySettings>& schema) {
+  schema.Fields<&AdditionalQualitySettings::m_RendererTargetDPI, &AdditionalQualitySettings::m_BloomEnabled>();
+}
+void GraphicsOptionsManager::AdditionalQualitySettingsForLevel::Describe(
+    Schema<AdditionalQualitySettingsForLevel>& schema) {
+  schema
+      .Fields<&AdditionalQualitySettingsForLevel::m_QualityLevelName, &AdditionalQualitySettingsForLevel::m_Settings>();
+}
+void GraphicsOptionsManager::Describe(Schema<GraphicsOptionsManager>& schema) {
+  schema.Fields<&GraphicsOptionsManager::m_AdditionalQualitySettings>();
+}
+
+}  // namespace Zanter

@@ -1,0 +1,90 @@
+#pragma once
+#include "base/core/ZanterBehaviour.h"
+
+#include <algorithm>
+
+namespace Zanter {
+
+class PostProcessQualitySwitcher;
+
+/// Turns the player's graphics options into what the engine draws with. Changes are applied together, with the next
+/// update.
+class GraphicsOptionsManager : public ZanterBehaviour {
+public:
+  /// How many refreshes of the screen a picture lasts.
+  enum class VsyncOption : int32_t { VsyncDisabled, VsyncFullRate, VsyncHalfRate, VsyncThirdRate };
+
+  /// What a quality level has beside the engine's own settings.
+  struct AdditionalQualitySettings {
+    int32_t m_RendererTargetDPI = 250;  // screens with finer pixels get a coarser picture
+    bool m_BloomEnabled = true;
+    static void Describe(Schema<AdditionalQualitySettings>& schema);
+  };
+  struct AdditionalQualitySettingsForLevel {
+    std::string m_QualityLevelName = "Medium";
+    AdditionalQualitySettings m_Settings;
+    static void Describe(Schema<AdditionalQualitySettingsForLevel>& schema);
+  };
+
+  /// From 0, the lowest. Others are taken for the nearest there is. It brings its own values for detail, render scale
+  /// and bloom; what is set of these afterwards holds until the next change of level.
+  void SetQualityLevel(int level);
+  int QualityLevel() const { return m_CurrentQualityLevel; }
+
+  /// The one that woke last.
+  static inline Ref<GraphicsOptionsManager> Instance;
+
+  VsyncOption VSync() const { return m_VSync; }
+  float LodBias() const { return m_LodBias; }
+  float RenderScale() const { return m_RenderScale; }
+  bool PostProcess_GlobalEnabled() const { return m_PostProcess_GlobalEnabled; }
+  bool PostProcess_BloomEnabled() const { return m_PostProcess_BloomEnabled; }
+  bool PostProcess_MotionBlurEnabled() const { return m_PostProcess_MotionBlurEnabled; }
+  float ComputeRenderScaleForQualityLevel(int level) const;
+
+  void SetVSync(VsyncOption option) { UpdateAndSetDirty(m_VSync, option); }
+  void SetLodBias(float bias) { UpdateAndSetDirty(m_LodBias, bias); }
+  /// From 0.1 to 1.
+  void SetRenderScale(float scale) { UpdateAndSetDirty(m_RenderScale, std::clamp(scale, 0.1f, 1.0f)); }
+  void SetPostProcess(bool on) { UpdateAndSetDirty(m_PostProcess_GlobalEnabled, on); }
+  void SetBloom(bool on) { UpdateAndSetDirty(m_PostProcess_BloomEnabled, on); }
+  void SetMotionBlur(bool on) { UpdateAndSetDirty(m_PostProcess_MotionBlurEnabled, on); }
+
+  void RegisterPostProcessQualitySwitcher(PostProcessQualitySwitcher& switcher);
+  void UnRegisterPostProcessQualitySwitcher(PostProcessQualitySwitcher& switcher);
+
+  /// Frames per second when each picture lasts so many refreshes of this screen.
+  int GetTargetFramerate(int refreshes) const;
+
+  static void Describe(Schema<GraphicsOptionsManager>& schema);
+
+private:
+  void OnAwake(ZanterBehaviourRegister& rbr) override;
+  void OnDestroying() override {}
+  void OnUpdate(float deltatime) override;
+
+  template <class T> void UpdateAndSetDirty(T& value, T wanted) {
+    m_IsDirty |= value != wanted;
+    value = wanted;
+  }
+  void TakeValuesOfLevel();
+  void UpdateVsync();
+  void UpdateRenderer();
+  void UpdatePostProcesses();
+  AdditionalQualitySettings MatchAdditionalQualityOptions(std::string_view level) const;
+
+  std::vector<AdditionalQualitySettingsForLevel> m_AdditionalQualitySettings;  // from the scene
+  std::vector<AdditionalQualitySettings> m_AdditionalQualityByLevelIndex;
+
+  std::vector<Ref<PostProcessQualitySwitcher>> m_PostProcessSwitchers;
+
+  int m_LastQualityLevel = -1, m_CurrentQualityLevel = 2;
+  VsyncOption m_VSync = VsyncOption::VsyncHalfRate;
+  float m_LodBias = 1, m_RenderScale = 1;
+  bool m_PostProcess_GlobalEnabled = true;
+  bool m_PostProcess_BloomEnabled = true, m_PostProcess_MotionBlurEnabled = true;
+  bool m_IsInGame = false;
+  bool m_IsDirty = true;
+};
+
+}  // namespace Zanter

@@ -1,0 +1,115 @@
+// Small components that animate an arena's lights and shadows.
+#pragma once
+#include "base/core/ZanterBehaviour.h"
+#include "engine/content/Asset.h"
+#include "engine/math/Colour.h"
+#include "engine/math/Curve.h"
+#include "engine/math/Vec3.h"
+
+#include <optional>
+#include <vector>
+
+namespace Engine {
+class Light;
+class Material;
+class Particles;
+}  // namespace Engine
+
+namespace Zanter {
+
+/// Fades a light's shadows in while the player is near it, and switches them off when he is far.
+class PlayerDistanceShadowStrength : public ZanterBehaviour {
+public:
+  Ref<Light> m_light;
+  float m_activeShadowMaxDistance = 20;  // metres
+  float m_shadowLerpDuration = 2;        // seconds; it takes 1 at most
+
+  static void Describe(Schema<PlayerDistanceShadowStrength>& schema);
+
+private:
+  void OnAwake(ZanterBehaviourRegister& rbr) override;
+  void OnDestroying() override {}
+  void OnUpdate(float deltatime) override;
+
+  Vec3 m_positionAtGround;
+  float m_targetShadowStrength = 0;
+  bool m_originalLightShawdowsSetting = true;
+};
+
+/// Lets shadows reach further for as long as it exists.
+class EndMatchShadowDistance : public ZanterBehaviour {
+public:
+  float m_overrideShadowDistance = 200;  // metres
+
+  static void Describe(Schema<EndMatchShadowDistance>& schema);
+
+private:
+  void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this, true); }
+  void OnStart() override;
+  void OnDestroying() override;
+
+  std::optional<float> m_storedShadowDistance;
+};
+
+struct NeonLightComponentData : Asset {
+  float m_AnimationTime = 0;  // seconds from one gate to the next
+  Curve m_AnimationCurve;
+  float m_MaxStrobingTime = 10, m_MaxStrobingSpeed = 1;
+  Curve m_StrobingCurve;
+
+  static void Describe(Schema<NeonLightComponentData>& schema);
+};
+
+/// The neon strip along a lap, on a model with the shader "neon": it fills as gates are passed, four to a lap.
+class NeonLightComponent : public ZanterBehaviour {
+public:
+  /// `gateInterpolants` tells, for each number of passed gates, how far along its lap the strip is lit.
+  void Initialize(Node& arrowFXRoot, std::vector<float> gateInterpolants);
+  /// Does nothing before Initialize.
+  void Reset();
+  void Strobe();
+  void ShowArrow(bool show) const;
+  void UpdateArrowColor(Colour colour) const;
+  void OnGatePassed(int gatesPassed, Colour colour);
+
+  Ref<NeonLightComponentData> m_Settings;
+
+  static void Describe(Schema<NeonLightComponent>& schema);
+
+private:
+  void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this, true, 1000); }
+  void OnDestroying() override {}
+  void OnUpdate(float deltatime) override;
+  void SetIntensity(float intensity) const;
+
+  Ref<Particles> m_ArrowFXSystem;
+  std::vector<Ref<Particles>> m_ArrowFXSystemRenderers;
+  std::vector<float> m_CurveRatioFromGateIndex;
+  Ref<Material> m_NeonMaterial;
+  float m_CurrentAnimationStartRatio = 0, m_CurrentAnimationEndRatio = 0;
+  float m_RemainingAnimationTime = 0, m_RemainingStrobingTime = 0;
+  bool m_bAnimating = false, m_bStrobing = false;
+};
+
+/// Lets the light of its node flicker, and perhaps wobble, with smooth noise.
+class LightFlicker : public ZanterBehaviour {
+public:
+  float m_amount = 0.01f, m_speed = 8;
+  bool m_adjustLocation = false, m_adjustScale = false;
+  float m_locationAdjustAmount = 1, m_scaleAdjustAmount = 1;
+  Ref<Node> m_scaleObject;  // none: its own
+
+  static void Describe(Schema<LightFlicker>& schema);
+
+private:
+  void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this, true, 1000); }
+  void OnStart() override;
+  void OnDestroying() override {}
+  void OnUpdate(float deltatime) override;
+
+  Ref<Light> m_lightRef;
+  float m_initialValue = 0, m_initialTime = 0;
+  Vec3 m_initialPosition, m_initialScale;
+};
+
+}  // namespace Zanter

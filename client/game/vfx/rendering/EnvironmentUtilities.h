@@ -1,0 +1,78 @@
+// Helpers for building an arena's surroundings.
+#pragma once
+#include "base/core/ZanterBehaviour.h"
+#include "engine/geometry/Mesh.h"
+#include "engine/render/Model.h"
+#include "engine/render/Texture.h"
+
+#include <memory>
+#include <string>
+
+namespace Zanter {
+
+/// Lays tiles of water around its node.
+class GenerateOcean : public ZanterBehaviour {
+public:
+  static constexpr float TileSize = 400;  // metres
+
+  void GenerateWater();
+
+  int m_Width = 1, m_Height = 1;  // tiles
+  Ref<Node> m_Preb;
+
+  static void Describe(Schema<GenerateOcean>& schema);
+
+private:
+  void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this); }
+  void OnDestroying() override {}
+};
+
+/// Lets the simpler model of a thing use the baked light of the detailed one. The engine bakes none; a shader that has
+/// such light takes it as a model's own values "lightmap" and "lightmapScaleOffset".
+class CopyLodLightmap : public Component {
+public:
+  void CopyLightmapParametersFromSource() const;
+
+  Ref<Model> m_LightmapSourceRenderer;
+
+  static void Describe(Schema<CopyLodLightmap>& schema);
+
+private:
+  void WhenWoken() override { CopyLightmapParametersFromSource(); }
+};
+
+/// Makes one mesh of many copies of another.
+class MeshReplicateAndBake {
+public:
+  explicit MeshReplicateAndBake(const Mesh& source) : m_source(source.Data()) {}
+
+  void AddInstance(const Mat4& place);
+  void AddInstance(const Mat4& place, Colour overrideColor);
+  std::unique_ptr<Mesh> Finalize() const { return std::make_unique<Mesh>(m_concatenated); }
+
+private:
+  MeshData m_source, m_concatenated;
+};
+
+/// Shows a picture on the model of its node, cut out by one channel of a mask.
+class Switch_UI_MaskChannel : public Component {
+public:
+  /// The first call only makes the material.
+  void UpdateMaterial();
+
+  std::string m_UIMaskShader = "masked";
+  Ref<Material> m_UIMaskMaterial;
+  Vec4 m_Channel;
+  Ref<Texture> m_ColorTexture, m_MaskTexture;
+  float m_Cutoff = 0;
+
+  static void Describe(Schema<Switch_UI_MaskChannel>& schema);
+
+private:
+  void WhenEnabled() override { UpdateMaterial(); }
+  void WhenStarted() override { UpdateMaterial(); }
+
+  std::unique_ptr<Material> m_ownMaterial;
+};
+
+}  // namespace Zanter

@@ -1,0 +1,221 @@
+#include "client/game/startup/boot/Boot.h"
+
+#include "base/binding/LoomarkController.h"
+#include "base/logging/Logs.h"
+#include "base/pools/IndexedObjectPool.h"
+#include "base/settings/ParseValue.h"
+#include "base/utils/Utils.h"
+#include "client/game/flow/roots/LoadingCover.h"
+#include "client/game/netcode/connection/ZanterNetworkManager.h"
+#include "client/game/online/core/MainModule.h"
+#include "client/game/online/core/OnlineManager.h"
+#include "client/game/online/core/OnlineUtils.h"
+#include "client/game/online/services/QorservicesModule.h"
+#include "client/game/startup/boot/Main.h"
+#include "client/game/startup/boot/MobileBoot.h"
+#include "client/root/devtools/screens/CommandLineOptionsUI.h"
+#include "client/ui/telemetry/QuenridgeEngineUI.h"
+#include "engine/app/App.h"
+#include "engine/device/Device.h"
+#include "engine/type/Schema.h"
+
+namespace Zanter {
+namespace {
+
+constexpr std::string_view MainScene = "Main";
+
+/// Signing in begins when the cover has gone. Where services answer at once, it is over within these frames and
+/// seconds.
+Routine StopHurrying(std::reference_wrapper<App> app) {
+  for (int i = 0; i < 20; ++i) co_await NextFrame();
+  co_await RealSeconds(0.2);
+  app.get().SetHurried(false);
+}
+
+}  // namespace
+
+Boot::Boot() = default;
+Boot::~Boot() = default;
+
+void Boot::Describe(Schema<Boot>& schema) {
+  schema.Fields<&Boot::m_VersionStampTemplate, &Boot::m_MobileBootTemplate, &Boot::m_LoadingCoverTemplate,
+                &Boot::m_CommandLineOptionsTemplate, &Boot::m_EditsLaunchOptions>();
+}
+
+// The way up ---------------------------------------------------------------------------------------------------------
+
+void Boot::OnAwake() {
+  GetNode().Keep();
+  Velk::Corvale::Loomark::Initalisation::CreateLoomarkController(GetWorld());
+  if (const auto reporter = Quenridge::QuenridgeEngineClient::Init(GetWorld()))
+    reporter->GetNode().Add<Quenridge::QuenridgeEngineUI>();
+  App& app = *GetWorld().Get<App>();
+  m_LaunchCommandLineParams.InitCommandLineArgsPC(app.GetDevice().Arguments());
+  app.m_closing.Add(Bind<&Boot::RequestShutdown>(this));
+  GetWorld().SceneAdded().Add(Bind<&Boot::OnMainSceneLoaded>(this));
+}
+
+void Boot::WhenStarted() {
+  // A debugger may want to join in before anything has happened, the reading of launch options included.
+  const bool waits = std::ranges::any_of(GetWorld().Get<Device>()->Arguments(), [](const std::string& argument) {
+    return argument.find("-breakonstart") != argument.npos;
+  });
+  waits ? GetWorld().Get<Input>()->m_raw.Add(Bind<&Boot::OnInput>(this)) : BeginBoot();
+}
+
+void Boot::OnInput(const InputEvent& event) {
+  if (event.m_element != Element::Space || event.m_value == 0) return;
+  GetWorld().Get<Input>()->m_raw.RemoveAllOf(this);
+  BeginBoot();
+}
+
+void Boot::BeginBoot() {
+  if (!m_MobileBootTemplate)
+    return GetWorld().Get<App>()->GiveUp("the template of the mobile boot step is missing or damaged");
+  ShowLoadingCoverScreen();
+  m_MobileBootInstance = GetWorld().Instantiate(m_MobileBootTemplate);
+  m_MobileBootInstance->Init(m_LaunchCommandLineParams, Bind<&Boot::OnMobileBootDone>(this));
+}
+
+void Boot::OnMobileBootDone() {
+  m_LaunchedFromDeepLink = !TrimBlanks(m_MobileBootInstance->LaunchLink()).empty();
+  m_LaunchCommandLineParams.InitCommandLineArgs();
+  if (m_EditsLaunchOptions) ShowCommandLineOptionWindow();
+  if (!m_CommandLineUIInstance) OnStart();
+}
+
+void Boot::ShowCommandLineOptionWindow() {
+  if (m_CommandLineUIInstance) return;
+  m_CommandLineUIInstance = GetWorld().Instantiate(m_CommandLineOptionsTemplate);
+  m_CommandLineUIInstance->SetCommandLine(m_LaunchCommandLineParams.m_Args);
+}
+
+void Boot::TakeEditedCommandLine() {
+  if (m_CommandLineUIInstance->DialogResult() != CommandLineOptionsUI::DialogResultType::StartApplication) return;
+  m_LaunchCommandLineParams.SetArgs(m_CommandLineUIInstance->CommandLine());
+  DestroyCommandLineWindow();
+  OnStart();
+}
+
+void Boot::DestroyCommandLineWindow() { Destroy(std::exchange(m_CommandLineUIInstance, {})->GetNode()); }
+
+void Boot::OnStart() {
+  m_LaunchCommandLineParams.ParseCommandLineArgs();
+  IndexedPoolBase::s_StrictPoolValidation = m_LaunchCommandLineParams.m_EnableStrictPoolValidation;
+  StartLogs();
+  LogBuild();
+  m_VersionStampData.Initialize(m_VersionStampTemplate);
+  m_OnlineManager = std::make_unique<Zanter::OnlineManager>(OnlineSurroundings{
+      GetWorld(), m_LaunchCommandLineParams, m_VersionStampData, Bind<&Boot::RequestMainScene>(this)});
+  LogServices();
+  m_OnlineManager->ConnectToModule<QorservicesModule>(Bind<&Boot::OnStagingUpdated>(this), false, false);
+  m_OnlineManager->RunDeauthenticated();
+  m_Initialised = true;
+}
+
+void Boot::StartLogs() {
+  App& app = *GetWorld().Get<App>();
+  const Zanter::LaunchCommandLineParams& options = m_LaunchCommandLineParams;
+  Logs::Init({.m_enableLog = options.m_EnableGameLog,
+              .m_enableJXLogger = options.m_EnableJXLogger,
+              .m_enableJournal = options.m_EnableJournal,
+              .m_id = ZanterNetworkManager::PortId(),
+              .m_folder = app.Options().m_data,
+              .m_clock = &app.GetClock(),
+              .m_time = &GetWorld().GetTime()});
+  Logs::ApplyOverrides(options.m_LogLevelOverrides);
+  if (options.m_EnableEngineLogExclusion) {
+    Logs::InitializeEngineLogExclusions(app.GetContent().LoadText("Logs/EngineLogsExclusions.txt").value_or(""));
+  }
+}
+
+void Boot::LogBuild() {
+  Logs::LogAlways(Logs::Cat::SYSTEM, "Command Line: {0}", m_LaunchCommandLineParams.MaskedArgs());
+  Logs::LogAlways(Logs::Cat::SYSTEM, "Defines: {0}", Utils::GetDefineString());
+}
+
+void Boot::LogServices() {
+  Logs::LogAlways(Logs::Cat::SYSTEM, "Namespace: {0}", OnlineUtils::Namespace());
+  Logs::LogAlways(Logs::Cat::SYSTEM, "Sku: {0}", OnlineUtils::Sku());
+  Logs::LogAlways(Logs::Cat::SYSTEM, "Staging Init: {0}", OnlineUtils::Staging());
+  Logs::LogAlways(Logs::Cat::SYSTEM, "Redirection: {0}", OnlineUtils::Redirection());
+}
+
+void Boot::OnStagingUpdated(OnlineModule&, bool isRunning) {
+  if (isRunning) Logs::LogAlways(Logs::Cat::SYSTEM, "Staging Update: {0}", OnlineUtils::Staging());
+}
+
+void Boot::EachFrame() {
+  if (m_CommandLineUIInstance) TakeEditedCommandLine();
+  if (!m_Initialised) return;
+  m_OnlineManager->Update();
+  if (std::exchange(m_MainSceneRequested, false)) RequestLoadMainScene();
+  if (m_ShutdownRequested) return CarryOutShutdown();
+
+  if (!Main::Instance) GiveUpWithoutMain();
+}
+
+/// Without a main scene there is nobody to tell the player about it, and nothing to wait for.
+void Boot::GiveUpWithoutMain() {
+  App& app = *GetWorld().Get<App>();
+  const auto result = m_OnlineManager->GetModuleInitResult<MainModule>(false);
+  if (result && *result != ZanterResult::Code::Success) {
+    app.GiveUp(Format("the main module has failed with {0}", *result), int(*result));
+  } else if (m_MainSceneLoad && m_MainSceneLoad->IsDone()) {
+    app.GiveUp("the scene Main is damaged", int(ZanterResult::Code::Module_Main_InitTimeout));
+  }
+}
+
+void Boot::RequestLoadMainScene() {
+  const bool isLoading = m_MainSceneLoad && !m_MainSceneLoad->IsDone();
+  if (isLoading || m_ShutdownRequested || GetWorld().FindScene(MainScene)) return;
+  m_MainSceneLoad = GetWorld().Get<Scenes>()->Load(MainScene);
+  if (m_MainSceneLoad) return;
+  Logs::LogError(Logs::Cat::SYSTEM, "Boot.Instance -> Unable to load scene Main.engine!");
+  GetWorld().Get<App>()->GiveUp("there is no scene Main", int(ZanterResult::Code::Module_Main_InitTimeout));
+}
+
+void Boot::OnMainSceneLoaded(Ref<Scene> scene) {
+  if (scene->Name() != MainScene) return;
+  GetWorld().SetActiveScene(scene);
+  if (m_MobileBootInstance) Destroy(m_MobileBootInstance->GetNode());
+}
+
+void Boot::ShowLoadingCoverScreen() {
+  if (m_LoadingCoverTemplate) m_LoadingCoverInstance = GetWorld().Instantiate(m_LoadingCoverTemplate);
+  GetWorld().Get<App>()->SetHurried(bool(m_LoadingCoverInstance));  // signing in takes a frame for each of its steps
+}
+
+void Boot::HideLoadingCoverScreen() {
+  if (m_LoadingCoverInstance) Destroy(m_LoadingCoverInstance->GetNode());
+  m_LoadingCoverInstance = {};
+  GetWorld().Run(StopHurrying(*GetWorld().Get<App>()));
+}
+
+// The way down -------------------------------------------------------------------------------------------------------
+
+void Boot::RequestShutdown() {
+  if (m_CommandLineUIInstance) return GetWorld().Get<App>()->Quit(0);
+  m_ShutdownRequested = true;
+  if (!m_Initialised) GetWorld().Get<App>()->Quit();  // nothing has begun that needs time to end
+}
+
+void Boot::CarryOutShutdown() {
+  if (Main::Instance) {
+    Main::Instance->PrepareShutdown();
+    if (!Main::Instance->IsShutdownPrepared()) return;
+  }
+  if (m_OnlineManager->IsStopped(true)) {
+    GetWorld().Get<App>()->Quit();
+  } else {
+    m_OnlineManager->StopSlowly();
+  }
+}
+
+void Boot::WhenDestroyed() {
+  if (Instance != this) return;
+  if (m_OnlineManager) m_OnlineManager->StopImmediately();
+  Logs::Teardown();
+}
+
+}  // namespace Zanter

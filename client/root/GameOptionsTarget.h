@@ -1,0 +1,17 @@
+#pragma once
+#include "client/game/startup/config/IGameOptionsTarget.h"
+
+namespace Zanter {
+
+/// Hands what the player has set in the options to the managers of Main.
+class GameOptionsTarget : public IGameOptionsTarget {
+public:
+  void SetVolume(Volume which, float percent) override;
+  void SetQualityLevel(int level) override;
+  void SetVSync(int refreshes) override;
+  void SetMotionBlur(bool on) override;
+  bool IsInMatch() const override;
+  void ShowSubtitles(bool show) override;
+};
+
+}  // namespace Zanter

@@ -1,0 +1,281 @@
+#include "client/game/startup/boot/Main.h"
+
+#include "base/core/ZanterBehaviourManager.h"
+#include "base/debug/DebugPanel.h"
+#include "base/debug/ZanterConsole.h"
+#include "base/logging/Logs.h"
+#include "base/logging/UnObfuscator.h"
+#include "base/utils/Utils.h"
+#include "client/game/audio/core/SoundController.h"
+#include "client/game/audio/handlers/SoundManager.h"
+#include "client/game/customization/dressing/PlayerModelLoader.h"
+#include "client/game/flow/client/ClientFlow.h"
+#include "client/game/flow/client/ClientFlowCommands.h"
+#include "client/game/input/camera/CameraDirector.h"
+#include "client/game/input/devices/ZanterInputManager.h"
+#include "client/game/match/arena/GameModeItemManager.h"
+#include "client/game/match/ending/PostMatchManager.h"
+#include "client/game/match/root/GameManager.h"
+#include "client/game/match/show/CutscenePlayer.h"
+#include "client/game/netcode/connection/NotificationManager.h"
+#include "client/game/netcode/connection/ZanterNetworkManager.h"
+#include "client/game/online/core/OnlineCommands.h"
+#include "client/game/online/progression/PlayerStatsTracker.h"
+#include "client/game/startup/boot/Boot.h"
+#include "client/game/startup/boot/DataManager.h"
+#include "client/game/startup/config/LocalPersistentDataManager.h"
+#include "client/game/startup/scenes/ArenaPreloadManager.h"
+#include "client/game/streaming/chat/TwitchManager.h"
+#include "client/game/telemetry/events/AnalyticsReporter.h"
+#include "client/game/telemetry/metrics/AndroidPerformanceTunerManager.h"
+#include "client/game/telemetry/metrics/PerformanceMetrics.h"
+#include "client/game/vfx/options/GraphicsOptionsManager.h"
+#include "client/root/GameOptionsTarget.h"
+#include "client/root/MainCommands.h"
+#include "client/root/devtools/console/ToolCommands.h"
+#include "client/root/devtools/profiling/ProfilingCaptureHelper.h"
+#include "client/ui/diagnostics/LogConsoleUI.h"
+#include "client/ui/flow/manager/UIManager.h"
+#include "client/ui/flow/postmatch/PostMatchFlow.h"
+#include "client/ui/flow/screens/ScreenManager.h"
+#include "engine/app/App.h"
+#include "engine/input/Input.h"
+#include "engine/type/Schema.h"
+#include "shared/assets/AvailableScenesData.h"
+#include "shared/assets/GlobalConfigsAsset.h"
+#include "shared/customization/CharacterPhysicalAspectData.h"
+#include "shared/ui_toolkit/localization/LocalizationDB.h"
+
+namespace Zanter {
+namespace {
+
+/// Does one step of a pass, so that a broken one harms no other.
+template <class F> void Guard(F step) {
+  try {
+    step();
+  } catch (...) { ReportCaught(); }
+}
+
+}  // namespace
+
+Main::Main() = default;
+Main::~Main() = default;
+
+void Main::Describe(Schema<Main>& schema) {
+  schema.Fields<&Main::m_globalConfigs, &Main::m_gameManagerTemplate, &Main::m_graphicsOptionsManager,
+                &Main::m_customizationManager, &Main::m_screenManager, &Main::m_soundController, &Main::m_soundManager,
+                &Main::m_twitchManager, &Main::m_zanterInputManager>();
+  schema.Fields<&Main::m_LocalizationDBData, &Main::m_postMatchSequences, &Main::m_LogConsoleUI>();
+  schema.Optional<&Main::m_characterPhysicalAspectData>();
+}
+
+bool Main::Local() { return Boot::Local; }
+OnlineManager* Main::OnlineManager() { return Boot::Instance ? Boot::Instance->OnlineManager() : nullptr; }
+ZanterPacketReader& Main::SharedZanterPacketReader() const { return m_networkManager->Reader(); }
+ZanterPacketWriter& Main::SharedZanterPacketWriter() const { return m_networkManager->Writer(); }
+
+const CompressorFloat& Main::SharedVectorCompressor() {
+  static constexpr CompressorFloat compressor{-2048, 2047, 0.01f};
+  return compressor;
+}
+
+Ref<CutscenePlayer> Main::CutscenePlayer() { return Zanter::CutscenePlayer::Instance; }
+Ref<SplitscreenManager> Main::SplitscreenManager() { return Zanter::SplitscreenManager::Instance; }
+void Main::ShowScreens(bool show) const {
+  if (m_screenManager) m_screenManager->GetNode().SetActive(show);
+}
+
+Ref<CameraDirector> Main::CameraDirector() { return Zanter::CameraDirector::Instance; }
+Ref<Camera> Main::CurrentCamera() { return CameraDirector() ? CameraDirector()->CurrentCamera() : nullptr; }
+void Main::RegisterCameraDirector(const Ref<Zanter::CameraDirector>& director) {
+  Zanter::CameraDirector::Instance = director;
+}
+
+// The way up ---------------------------------------------------------------------------------------------------------
+
+void Main::OnAwake() {
+  GetNode().Keep();
+  s_MainThread = std::this_thread::get_id();
+  s_ApplicationQuitting = false;
+  m_ZanterBehaviourManager = std::make_unique<ZanterBehaviourManager>();
+  m_ZanterBehaviourManager->Initialize();  // the scene's other objects register when they wake
+}
+
+void Main::WhenStarted() {
+  if (m_LogConsoleUI) m_LogConsoleUI->GetNode().SetActive(false);  // it has woken, and goes on listening
+  App& app = *GetWorld().Get<App>();
+  if (!m_globalConfigs) return app.GiveUp("the global settings are missing or damaged");
+  if (!m_gameManagerTemplate) return app.GiveUp("the template of a match is missing or damaged");
+  try {
+    StartManagers();
+  } catch (const std::exception& error) {
+    ReportCaught();
+    app.GiveUp(error.what());
+  }
+}
+
+void Main::StartManagers() {
+  App& app = *GetWorld().Get<App>();
+  m_pawnUtils = std::make_unique<Zanter::PawnUtils>(app.GetContent(), m_globalConfigs);
+  m_loader = GetNode().Find<Zanter::Loader>();
+  m_arenaPreloadManager = std::make_unique<Zanter::ArenaPreloadManager>(m_loader);
+  AddMainCommands();
+  AddToolCommands();
+  AddClientFlowCommands();
+  AddOnlineCommands();
+  AnalyticsReporter::AddConsoleCommands();
+  m_gameOptionsTarget = std::make_unique<GameOptionsTarget>();
+  m_dataManager = std::make_unique<Zanter::DataManager>(
+      GameOptionsConfig::Platform{app.GetPreferences(), app.GetDevice(), app.GetInput(), *m_gameOptionsTarget,
+                                  Boot::Instance->LaunchCommandLineParams()});
+  LocalizationDB::SetDBData(m_LocalizationDBData);
+  LocalizationDB::RefreshCache(GetWorld());
+  TranslateLogNames();
+  Initialize();
+}
+
+void Main::TranslateLogNames() {
+  const std::filesystem::path file = GetWorld().Get<App>()->Options().m_content / "obfuscator.txt";
+  Guard([&] { UnObfuscator::Init(file); });  // the client can do without
+}
+
+void Main::Initialize() {
+  App& app = *GetWorld().Get<App>();
+  m_notificationManager = std::make_unique<Zanter::NotificationManager>();
+  m_networkManager = std::make_unique<ZanterNetworkManager>(GetWorld());
+  m_networkManager->Initialize();
+  GetWorld().At(FramePhase::Messages).Add(Bind(this, [this] { m_networkManager->DeliverMessages(); }));
+  m_twitchManager->Initialize();
+
+  m_LocalPersistentDataManager = std::make_unique<Zanter::LocalPersistentDataManager>(app.GetFiles());
+  m_LocalPersistentDataManager->ReadFromDisk();
+  m_PlayerStatsTracker = std::make_unique<Zanter::PlayerStatsTracker>();
+  m_PlayerStatsTracker->Initialize();
+  m_playerModelLoader = std::make_unique<Zanter::PlayerModelLoader>(GetWorld());
+  m_clientFlow = std::make_unique<Zanter::ClientFlow>();
+  m_uiManager = std::make_unique<Zanter::UIManager>();
+  m_performanceMetrics = std::make_unique<Zanter::PerformanceMetrics>();
+  m_AndroidPerformanceTunerManager = std::make_unique<AndroidPerformanceTunerManager>();
+
+  m_clientFlow->Initialize();
+  m_soundController->Initialize();
+  m_soundManager->Initialize();
+  m_uiManager->Initialize();
+  m_performanceMetrics->Initialize();
+  Run(m_AndroidPerformanceTunerManager->Initialize());
+  m_screenManager->Initialize();
+  if (AvailableScenesData::GetOrLoadAsset(app.GetContent())) {
+    ZanterDevConsole::ZanterConsole::s_hasOpenKey = !Utils::IsInRetail;
+  } else {
+    Logs::LogError(Logs::Cat::SYSTEM, "Main:InitializeContextual (client), cannot find any arena scenes data.");
+  }
+  m_GameModeItemManager = std::make_unique<Zanter::GameModeItemManager>();
+  if (!Utils::IsInRetail) app.GetInput().m_raw.Add(Bind<&Main::ReadDebugKey>(this));
+  if (const auto& profiling = ProfilingCaptureHelper::Instance) {
+    profiling->OnBuildingProfilingInfo.Add(Bind<&Main::OnBuildingProfilingInfo>(this));
+  }
+  m_isInitialized = true;
+}
+
+// Developers' tools --------------------------------------------------------------------------------------------------
+
+void Main::ReadDebugKey(const InputEvent& event) {
+  if (event.m_kind != InputKind::Change || event.m_value != 0) return;
+  if (event.m_element == Element::Tab) {
+    const Input& input = *GetWorld().Get<Input>();
+    const bool isScoreboardKey = m_gameManager && input.Value(Element::LeftControl) == 0;
+    if (!input.AreKeysAndMouseLent() && !isScoreboardKey) DebugPanel::ToggleLogging();
+  }
+  if (event.m_element == Element::F10) m_LogConsoleUI->Toggle();
+}
+
+void Main::OnBuildingProfilingInfo(std::string& report) {
+  const VersionStampData& stamp = Boot::Instance->VersionStampData();
+  report += Format("Command Line: {0}\nDefines: {1}\nBuildId:  {2}\nBuildVersion: {3}\nBranchName: {4}\n",
+                   Boot::Instance->LaunchCommandLineParams().MaskedArgs(), Utils::GetDefineString(), stamp.BuildId(),
+                   stamp.BuildVersion(), stamp.BranchName());
+}
+
+// Passes -------------------------------------------------------------------------------------------------------------
+
+void Main::EachStep() {
+  if (!m_dataManager) return;  // the start was given up
+  Guard([this] { m_ZanterBehaviourManager->OnFixedUpdate(GetWorld().GetTime().Step()); });
+}
+
+void Main::EachFrame() {
+  if (!m_dataManager) return;  // the start was given up
+  const float deltatime = GetWorld().GetTime().Delta();
+  Guard([&] { m_ZanterBehaviourManager->OnUpdate(deltatime); });
+  if (m_isInitialized) {
+    Guard([&] { m_networkManager->Update(deltatime); });
+    Guard([&] { m_clientFlow->Update(); });
+    Guard([&] { m_uiManager->Update(); });
+    Guard([&] { m_soundController->OnUpdate(); });
+    Guard([&] { m_soundManager->OnUpdate(); });
+    Guard([&] { m_LocalPersistentDataManager->Update(); });
+    Guard([&] { m_performanceMetrics->Update(); });
+  }
+  if (std::exchange(m_DebugCrash, false)) ThrowEmptyRef(__PRETTY_FUNCTION__);
+}
+
+void Main::EachLateFrame() {
+  if (!m_dataManager) return;
+  Guard([this] { m_ZanterBehaviourManager->OnLateUpdate(GetWorld().GetTime().Delta()); });
+}
+
+// The match ----------------------------------------------------------------------------------------------------------
+
+void Main::CreateGameManager() {
+  m_gameManager = GetWorld().Instantiate(m_gameManagerTemplate);
+  m_gameManager->InitializeGameManager();
+  m_dataManager->m_lastGameStartConfig.m_connectToTwitch = false;
+}
+
+void Main::DestroyGameManager() {
+  if (!m_gameManager) return;
+  Guard([&] { m_gameManager->DestroyGameManager(); });
+  Destroy(m_gameManager->GetNode());
+}
+
+Ref<GameManager> Main::InstantiateReplayGameManager() { return GetWorld().Instantiate(m_gameManagerTemplate); }
+
+Zanter::PostMatchManager& Main::CreatePostMatchManager() {
+  m_postMatchManager = std::make_unique<Zanter::PostMatchManager>();
+  m_postMatchManager->Initialize();
+  return *m_postMatchManager;
+}
+
+void Main::DestroyPostMatchManager() {
+  if (m_postMatchManager) m_postMatchManager->Shutdown();
+  m_postMatchManager.reset();
+}
+
+// The way down -------------------------------------------------------------------------------------------------------
+
+void Main::WhenDestroyed() {
+  if (m_isInitialized) TearDown();
+  if (Instance == this) LocalizationDB::Reset();
+}
+
+void Main::TearDown() {
+  m_isInitialized = false;
+  Guard([&] { m_soundManager->Shutdown(); });
+  Guard([&] { m_soundController->Shutdown(); });
+  Guard([&] { m_clientFlow->Shutdown(); });
+  Guard([&] { m_uiManager->Shutdown(); });
+  Guard([&] { m_PlayerStatsTracker->Shutdown(); });
+  Guard([&] { m_performanceMetrics->Shutdown(); });
+  Guard([&] { m_AndroidPerformanceTunerManager->Shutdown(); });
+  Guard([&] { m_LocalPersistentDataManager->Update(); });  // what has changed since the last frame
+  Guard([&] { m_ZanterBehaviourManager->Teardown(); });
+  Guard([&] { m_loader->Teardown(); });
+  Guard([&] { m_twitchManager->TearDown(); });
+  Guard([&] { m_networkManager->TearDown(); });
+  Guard([&] { m_GameModeItemManager->TearDown(); });
+  if (const auto& profiling = ProfilingCaptureHelper::Instance) {
+    profiling->OnBuildingProfilingInfo.Remove(Bind<&Main::OnBuildingProfilingInfo>(this));
+  }
+}
+
+}  // namespace Zanter

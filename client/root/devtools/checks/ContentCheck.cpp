@@ -1,0 +1,361 @@
+#include "client/root/devtools/checks/ContentCheck.h"
+
+#include "base/binding/AssemblyManager.h"
+#include "base/binding/BaseModelView.h"
+#include "base/settings/ParseValue.h"
+#include "base/utils/LayerInfo.h"
+#include "client/game/match/arena/Arena.h"
+#include "client/game/match/arena/NetworkedMapIngredient.h"
+#include "client/game/match/modes/GameModeBlueprintBase.h"
+#include "client/game/match/scripting/GameModeTutorialWorkshopHandler.h"
+#include "client/game/match/scripting/TutorialMonitors.h"
+#include "client/root/devtools/checks/CharacterCheck.h"
+#include "client/root/devtools/checks/TextsCheck.h"
+#include "client/root/devtools/menu/DebugMenuBase.h"
+#include "client/ui/flow/screens/BaseScreen.h"
+#include "client/ui/flow/screens/ScreenMaps.h"
+#include "client/ui/flow/social/PartySlots.h"
+#include "engine/canvas/core/Canvas.h"
+#include "engine/content/Content.h"
+#include "engine/content/Layers.h"
+#include "engine/content/Manifest.h"
+#include "engine/content/Palette.h"
+#include "engine/geometry/Mesh.h"
+#include "engine/input/InputMap.h"
+#include "engine/sound/SoundBank.h"
+#include "engine/text/Format.h"
+#include "engine/type/JsonDocument.h"
+#include "shared/assets/AvailableScenesData.h"
+#include "shared/customization/BundleManager.h"
+#include "shared/customization/Preset.h"
+#include "shared/match/data/TutorialWorkshop.h"
+#include "shared/netcode/replication/ContentTables.h"
+
+#include <set>
+
+namespace Zanter {
+namespace {
+
+constexpr std::span<const std::string_view> WireFolders = ContentTables::WireFolders;
+/// Those whose numbers have to fit into a byte.
+constexpr std::string_view SmallWireFolders[] = {"EffectLists/", "PawnDescriptors/"};
+constexpr size_t MostInSmallFolder = 255;
+
+/// No file has to refer to these: the code asks for them by their path, or they are a stock for authors to choose from.
+constexpr std::string_view Unreferred[] = {
+    "AvailableScenesData/AvailableScenesData",
+    BundleManager::File,
+    Tessaryn::Utilities::Debugging::DebugMenuBase::ViewTemplate,
+    "EnumMapper/Generated/CollisionSurfaceTypeMap",
+    "EnumMapper/Generated/ResultErrorUIMap",
+    "Gallery/",
+    "Global/Font",
+    "Global/layers",
+    InputMap::File,
+    "Localisation/",
+    Loomark::AssemblyManager::filename,
+    "Materials/",
+    "Meshes/",
+    "Mocks/",
+    "Scenes/UITestbed",
+    "Templates/Devtools/Billboards",
+    "Templates/Devtools/ServerViewer",
+    Palette::File,
+    PopupTypeMap::File,
+    NavGroupOptionMap::File,
+    "VFXData/VFXControllerData",
+    ScreenTypeMap::File,
+    ScreenTypeMap::Folder,
+    "Progression/ProgressionConfiguration",
+    "Quenridge",
+    "Scenes/Boot",
+    "Scenes/EndMatch",
+    "Global/PostMatchSequences",
+    "Scenes/Gallery",
+    "Scenes/Main",
+    "Scenes/Menu",
+    "Cosmetics/Inventory",
+    "Sounds/",
+    "Sprites/",
+    "Templates/Kit/",
+    "Templates/Wardrobe/PlayerModel",
+    "Templates/Widgets/",
+    "UI/HeroOverview/HeroOverviewConfiguration",
+    "Texts/",
+    "Textures/",
+};
+
+bool BeginsWithOneOf(std::string_view path, std::span<const std::string_view> beginnings) {
+  return std::ranges::any_of(beginnings, [&](std::string_view beginning) { return path.starts_with(beginning); });
+}
+
+/// What the checks work with.
+class Checking {
+public:
+  Checking(const std::string& folder, const std::string& made, std::vector<std::string>& faults)
+      : m_content(folder, Content::Mode::Strict), m_faults(faults) {
+    m_content.AddFolder(made);
+    for (const std::string& path : m_content.PathsBelow("")) {
+      m_files.try_emplace(path, m_content.LoadText(path + ".json").value_or(""));
+    }
+  }
+
+  /// The path of a file or, with a slash at its end, of a folder.
+  template <class... A> void Fail(std::string_view path, std::string_view reason, const A&... arguments) {
+    m_faults.push_back(Format("{0}{1}: {2}", path, path.ends_with('/') ? "" : ".json", Format(reason, arguments...)));
+  }
+
+  void Add(const std::vector<std::string>& faults) { m_faults.insert(m_faults.end(), faults.begin(), faults.end()); }
+
+  Content m_content;
+  std::map<std::string, JsonDocument> m_files;  // by path
+
+private:
+  std::vector<std::string>& m_faults;
+};
+
+// The checks ---------------------------------------------------------------------------------------------------------
+
+/// Bindings name members of the right type. On a whole screen, somebody has to drive them.
+void CheckBindings(Checking& checking, std::string_view path, const Node& tree) {
+  for (const Ref<Loomark::BaseBinder>& binder : tree.FindAll<Loomark::BaseBinder>()) {
+    for (const std::string& fault : binder->Faults()) checking.Fail(path, "{0}", fault);
+    const Node& node = binder->GetNode();
+    if (binder->NeedsModelView() && node.Find<Canvas>(In::Parents) && !Loomark::BaseModelView::Of(*binder)) {
+      checking.Fail(path, "{0}:{1} has no model view above it", node.Path(), ClassName(*binder));
+    }
+  }
+}
+
+/// Fields and calls exist, values fit, references lead to the right class.
+void CheckEachFile(Checking& checking) {
+  for (const auto& [path, file] : checking.m_files) {
+    if (path.starts_with("Texts/")) continue;
+    if (file.Root().Find("type")) {
+      const Ref<Asset> asset = checking.m_content.Load<Asset>(path);
+      const auto* mesh = dynamic_cast<const Mesh*>(asset.Get());  // some are read only at their first use
+      if (mesh && mesh->Data().m_points.empty()) checking.Fail(path, "its .mesh file is missing or damaged");
+    } else if (const std::unique_ptr<Node> tree = checking.m_content.Build(path)) {
+      CheckBindings(checking, path, *tree);
+    }
+  }
+}
+
+void CollectTexts(const Json& json, std::set<std::string>& texts) {
+  if (json.GetKind() == Json::Text) texts.emplace(json.AsText().substr(0, json.AsText().find(':')));
+  for (const Json& item : json.Items()) CollectTexts(item, texts);
+  for (const auto [key, value] : json.Entries()) CollectTexts(value, texts);
+}
+
+/// What nothing refers to was forgotten, or is misspelt somewhere.
+void CheckEachFileIsUsed(Checking& checking) {
+  std::set<std::string> mentioned;
+  for (const auto& [path, file] : checking.m_files) CollectTexts(file.Root(), mentioned);
+  for (const auto& [path, file] : checking.m_files) {
+    if (BeginsWithOneOf(path, Unreferred) || BeginsWithOneOf(path, WireFolders) || mentioned.contains(path)) continue;
+    checking.Fail(path, "nothing refers to this file");
+  }
+}
+
+/// With other names, sorting by language and sorting by byte disagree.
+void CheckWireFolders(Checking& checking) {
+  for (const std::string_view folder : WireFolders) {
+    const std::vector<std::string> paths = checking.m_content.PathsBelow(folder);
+    if (paths.size() > MostInSmallFolder && BeginsWithOneOf(folder, SmallWireFolders)) {
+      checking.Fail(folder, "there are {0} files, more than {1}", paths.size(), MostInSmallFolder);
+    }
+    std::set<std::string_view> names;
+    for (const std::string& path : paths) {
+      const std::string_view name = std::string_view(path).substr(path.rfind('/') + 1);
+      if (name.find_first_not_of("abcdefghijklmnopqrstuvwxyz0123456789") != name.npos) {
+        checking.Fail(path, "a name here is made of small letters and digits");
+      }
+      if (!names.insert(name).second) checking.Fail(path, "another file below {0} has the same name", folder);
+    }
+  }
+}
+
+void CheckLayers(Checking& checking) {
+  const Ref<Layers> layers = checking.m_content.Load<Layers>(Layers::File);
+  for (size_t i = 0; layers && i < LayerInfo::Names.size(); ++i) {
+    if (layers->Find(LayerInfo::Names[i]) != int(i)) {
+      checking.Fail(Layers::File, "names: {0} must have place {1}", LayerInfo::Names[i], i);
+    }
+  }
+}
+
+/// Both ends of a match cut positions to the playable space, and know zones by ids that are made of their names.
+void CheckArena(Checking& checking, const ArenaSceneData& data, Node& scene) {
+  if (!scene.Find<Arena>(In::Children)->PlayableSpace()) {
+    checking.Fail(data.m_path, "GameplayArea must be a node with a disabled BoxCollider");
+  }
+  const auto blueprints = scene.FindAll<GameModeBlueprintBase>();
+  for (const auto& listed : data.m_gameModeBluePrintDatas) {
+    const GameModeType mode = listed.m_type;
+    const auto isOfMode = [&](const auto& blueprint) { return blueprint->GetGameModeType() == mode; };
+    if (std::ranges::none_of(blueprints, isOfMode)) checking.Fail(data.m_path, "there is no blueprint for {0}", mode);
+  }
+  std::set<uint32_t> ids;
+  for (const auto& zone : scene.FindAll<BaseNetworkedMapIngredient>()) {
+    const uint32_t id = zone->Identify().m_NetworkId.GetHashCode();
+    if (id && ids.insert(id).second) continue;
+    checking.Fail(data.m_path, "{0} needs another name, as its id is taken", zone->GetNode().Name());
+  }
+}
+
+void CheckArenas(Checking& checking) {
+  const Ref<AvailableScenesData> scenes = AvailableScenesData::GetOrLoadAsset(checking.m_content);
+  if (!scenes) return;
+  const auto fail = [&](std::string_view reason, std::string_view name) {
+    checking.Fail(scenes->Path(), reason, name);
+  };
+  for (const ArenaSceneData& arena : scenes->ArenaScenesDatas()) {
+    const std::unique_ptr<Node> scene = checking.m_content.Build(arena.m_path);
+    if (scene && scene->Find<Arena>(In::Children)) {
+      CheckArena(checking, arena, *scene);
+    } else {
+      fail("arenaScenesDatas: {0} is no scene with an Arena", arena.m_path);
+    }
+    for (const auto& subScene : arena.m_subSceneData) {
+      if (!checking.m_content.Has(subScene.m_path)) fail("subSceneData: there is no scene {0}", subScene.m_path);
+    }
+  }
+}
+
+/// A monitor whose objective no workshop has would hold the tutorial up for ever.
+void CheckTutorial(Checking& checking) {
+  const auto workshops = checking.m_content.LoadAll<TutorialWorkshop>(GameModeTutorialWorkshopHandler::Folder);
+  for (const Ref<BaseMonitor>& monitor : checking.m_content.LoadAll<BaseMonitor>("Tutorial")) {
+    const auto* counting = dynamic_cast<const ObjectiveMonitor*>(monitor.Get());
+    const auto hasIt = [&](const auto& workshop) {
+      return std::ranges::count(workshop->m_Objectives, counting->m_ObjectiveData) > 0;
+    };
+    if (counting && std::ranges::none_of(workshops, hasIt)) {
+      checking.Fail(monitor->Path(), "ObjectiveData is in no workshop");
+    }
+  }
+}
+
+void CheckTexts(Checking& checking) { checking.Add(CheckLines(checking.m_files)); }
+
+/// A screen is found by the name of its type; what screens are put together from lies in folders below.
+void CheckScreens(Checking& checking) {
+  for (const std::string& path : checking.m_content.PathsBelow(ScreenTypeMap::Folder)) {
+    const std::string_view name = std::string_view(path).substr(ScreenTypeMap::Folder.size());
+    if (name.find('/') != name.npos) continue;
+    const std::optional<ScreenType> type = FromName<ScreenType>(name);
+    if (!type || !ScreenTypeMap::GetValue(checking.m_content, *type).Screen) {
+      checking.Fail(path, "a file here is named after a type in {0}, and has a screen on its root",
+                    ScreenTypeMap::File);
+    }
+  }
+}
+
+void CheckCharacters(Checking& checking) { checking.Add(CheckCharactersAndAbilities(checking.m_content)); }
+
+/// The player can do everything, and can read what it is.
+void CheckInput(Checking& checking) {
+  if (!checking.m_content.Has(InputMap::File)) return;
+  const Ref<InputMap> map = checking.m_content.Load<InputMap>(InputMap::File);
+  if (!map) return;
+  for (const InputAction& action : map->m_actions) {
+    if (action.m_name.empty()) checking.Fail(InputMap::File, "action {0} has no name", action.m_id);
+    if (!std::ranges::count(map->m_bindings, action.m_id, &InputBinding::m_action)) {
+      checking.Fail(InputMap::File, "action {0} has no binding", action.m_id);
+    }
+  }
+}
+
+void CheckPart(Checking& checking, const Part& part, Presets slot) {
+  if (!Part::IsPartCompatible(part.m_Parts, slot)) checking.Fail(part.Path(), "a preset for {0} has this part", slot);
+  for (const auto& body : EnumNamesOf<BodyType>()) {
+    if (!part.GetTemplate(BodyType(body.m_value)))
+      checking.Fail(part.Path(), "it has no template for {0}", body.m_name);
+  }
+}
+
+/// A preset is worn as a whole: one part that doesn't fit costs all of it.
+void CheckPreset(Checking& checking, const Preset& preset) {
+  int accessories = 0;
+  for (const std::string& path : preset.m_PartsReference) {
+    const Ref<Part> part = checking.m_content.Load<Part>(path);
+    if (!part) {
+      checking.Fail(preset.Path(), "{0} is no part", path);
+      continue;
+    }
+    CheckPart(checking, *part, preset.m_PresetType);
+    accessories += part->m_Parts == Parts::Accessories;
+  }
+  if (accessories > Preset::MaxAccessoriesByType(preset.m_PresetType)) {
+    checking.Fail(preset.Path(), "it has {0} accessories, which are too many", accessories);
+  }
+}
+
+void CheckCosmetics(Checking& checking) {
+  const Ref<Manifest> bundles = checking.m_content.Load<Manifest>(BundleManager::File);
+  if (!bundles) return;
+  PlayerPresets usual;
+  usual.Validate();
+  for (const PlayerPreset* preset : {&usual.m_Head, &usual.m_Body, &usual.m_Hands, &usual.m_Feet}) {
+    if (!bundles->PathOf(preset->m_BundleId).empty()) continue;
+    checking.Fail(BundleManager::File, "everybody needs {0}", preset->m_BundleId);
+  }
+  for (const auto [id, path] : checking.m_files.at(std::string(BundleManager::File)).Root()["files"].Entries()) {
+    if (!checking.m_content.Has(path.AsText())) checking.Fail(BundleManager::File, "{0} leads to no file", id);
+  }
+  for (const Ref<Preset>& preset : checking.m_content.LoadAll<Preset>("Cosmetics")) CheckPreset(checking, *preset);
+}
+
+/// The names in sound handles: records that have an "ID", and no field that such a handle lacks.
+void CollectSoundNames(const Json& json, std::set<std::string>& names) {
+  constexpr std::string_view Fields[] = {"ID", "groupID", "EventFlags", "MaxDistance", "IgnoreFlags"};
+  bool isHandle = json["ID"].GetKind() == Json::Text;
+  for (const Json& item : json.Items()) CollectSoundNames(item, names);
+  for (const auto [key, value] : json.Entries()) {
+    CollectSoundNames(value, names);
+    isHandle &= std::ranges::count(Fields, key) > 0;
+  }
+  if (isHandle && !json["ID"].AsText().empty()) names.emplace(json["ID"].AsText());
+}
+
+/// Banks have their recordings, and provide whatever content names: sounds, parameters, buses, values of switches.
+void CheckSounds(Checking& checking) {
+  std::set<SoundId> provided;
+  for (const Ref<SoundBank>& bank : checking.m_content.LoadAll<SoundBank>("Sounds")) {
+    for (const SoundParameter& parameter : bank->m_parameters) provided.insert(parameter.m_name);
+    for (const SoundBus& bus : bank->m_buses) provided.insert(bus.m_name);
+    for (const SoundDefinition& sound : bank->m_sounds) {
+      if (!provided.insert(sound.m_name).second) checking.Fail(bank->Path(), "the id of {0} is taken", sound.m_name);
+      for (const SoundTake& take : sound.m_takes) {
+        provided.insert(take.m_value);
+        if (take.m_length > 0 && (take.m_file.empty() || checking.m_content.HasText(take.m_file + ".wav"))) continue;
+        checking.Fail(bank->Path(), "a take of {0} lacks its length or its recording", sound.m_name);
+      }
+    }
+  }
+  for (const auto& [path, file] : checking.m_files) {
+    std::set<std::string> names;
+    CollectSoundNames(file.Root(), names);
+    for (const std::string& name : names) {
+      if (!provided.contains(name)) checking.Fail(path, "no sound bank has {0}", name);
+    }
+  }
+}
+
+constexpr void (*Checks[])(Checking&) = {
+    CheckEachFile, CheckEachFileIsUsed, CheckWireFolders, CheckLayers, CheckArenas,     CheckTexts,
+    CheckScreens,  CheckInput,          CheckCosmetics,   CheckSounds, CheckCharacters, CheckTutorial,
+};
+
+}  // namespace
+
+ContentCheck::ContentCheck(const std::string& folder, const std::string& made) {
+  Checking checking(folder, made, m_faults);
+  for (const auto check : Checks) check(checking);
+  const auto& problems = checking.m_content.Problems();
+  m_faults.insert(m_faults.begin(), problems.begin(), problems.end());
+
+  m_summary = ContentTables(checking.m_content).ToString();
+}
+
+}  // namespace Zanter

@@ -1,0 +1,53 @@
+#pragma once
+#include "base/debug/ZanterConsole.h"
+#include "engine/device/InputEvent.h"
+#include "engine/object/Component.h"
+
+#include <deque>
+
+namespace Engine {
+class Label;
+class ScrollView;
+class TextInput;
+}  // namespace Engine
+
+namespace Zanter {
+using namespace Engine;
+
+/// The developer console on the screen. The key left of 1 opens it, where there is an open key, and that or Escape
+/// closes it. Up and down go through the history, Tab completes a command's name. The game gets no keys meanwhile.
+class ConsoleWindow : public Component {
+public:
+  static constexpr Element OpenKey = Element::Backquote;
+
+  bool IsOpen() const;
+  void Clear();
+
+  static void Describe(Schema<ConsoleWindow>& schema);
+
+private:
+  static constexpr size_t MostLines = 200;
+
+  void WhenWoken() override;
+  void EachFrame() override;
+
+  void Hear(const InputEvent& event);
+  void Enter(const std::string& line);
+  void Recall(int step);
+  void Complete();
+  void Offer(std::string_view line);
+  void Add(const ZanterDevConsole::ZanterConsole::Entry& entry);
+  void ShowLines();
+
+  Ref<Node> m_window;
+  Ref<ScrollView> m_scroll;
+  Ref<Label> m_output;
+  Ref<TextInput> m_input;
+
+  std::deque<std::string> m_lines;  // with their tags
+  bool m_hasNewLines = false;
+  bool m_isWanted = false;
+  int m_recalled = 0;  // how far back in the history
+};
+
+}  // namespace Zanter

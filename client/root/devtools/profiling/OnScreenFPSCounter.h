@@ -1,0 +1,41 @@
+#pragma once
+#include "client/root/devtools/profiling/TimingStatistics.h"
+#include "engine/math/Colour.h"
+#include "engine/math/Vec2.h"
+#include "engine/object/Component.h"
+
+namespace Engine {
+class DebugGui;
+}
+
+namespace Zanter {
+using namespace Engine;
+
+/// The frame rate in three digits of seven strokes, which need no font: red below 60, yellow below 70, else green.
+class OnScreenFPSCounter : public Component {
+public:
+  void Toggle() { SetEnabled(!IsEnabled()); }
+  static constexpr bool ShouldShowFPSCounterUI() { return true; }
+  static Colour ColourOf(float frameRate);
+
+  static void Describe(Schema<OnScreenFPSCounter>& schema);
+
+private:
+  void EachFrame() override;
+  void EachLateFrame() override { OnDebugDraw(); }
+
+  void OnDebugDraw() const;
+  void DrawBack(DebugGui& gui) const;
+  void AddDigits(DebugGui& gui, int digit, float offset, Colour colour) const;
+
+  // In parts of the screen, from its lower left corner.
+  float m_Size = 0.02f;       // the width of a digit, and half its height
+  Vec2 m_Offset{0.3f, 0.7f};  // the upper left corner of the first
+  Vec2 m_BackMinMax{0.1f, 0.1f};
+  Vec2 m_BackPadding{0.01f, 0.01f};
+  Colour m_BackColor{0, 0, 0};
+
+  TimingStatistics m_DeltaTimeStatistics;
+};
+
+}  // namespace Zanter

@@ -1,0 +1,83 @@
+#pragma once
+#include "client/root/devtools/scene/SceneTool.h"
+#include "engine/math/Quat.h"
+#include "engine/physics/Body.h"
+
+namespace Engine {
+class Material;
+}
+
+namespace Zanter {
+
+/// Takes a camera round and round through a list of places.
+class TravelingDebugCamera : public SceneTool {
+public:
+  struct Destination {
+    Ref<Node> m_transform;
+    float m_stayDuration = 0, m_travelDuration = 0;  // seconds; it travels there first
+    static void Describe(Schema<Destination>& schema);
+  };
+
+  Ref<Node> m_Camera;  // optional: the game's own without it
+  std::vector<Destination> m_Destinations;
+
+  void WhenLoaded() override;
+  void OnLateUpdate(float deltatime) override;
+
+  static void Describe(Schema<TravelingDebugCamera>& schema);
+
+private:
+  void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this, false, -1, -1, 2000); }
+
+  float m_CurrentLoopTime = 0;
+};
+
+/// Flies the game's camera: WASD, Space and left Control push it, Tab stops it, the right mouse button turns it.
+class MoveCamera : public SceneTool {
+public:
+  static void Describe(Schema<MoveCamera>& schema);
+
+private:
+  void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this, true, 1000, 1000); }
+  void OnStart() override;
+  void OnUpdate(float deltatime) override;
+  void OnFixedUpdate(float deltatime) override;
+  void LookRotation(float right, float up);
+
+  Ref<Node> m_root;                              // has the body, and carries the camera
+  float m_XSensitivity = 2, m_YSensitivity = 2;  // degrees for ten pixels
+  float m_camSpeed = 1;                          // m/s gained in each step
+
+  Ref<Body> m_rb;
+  float m_thrust = 0, m_steer = 0, m_vert = 0;
+  Quat m_CharacterTargetRot, m_CameraTargetRot;
+};
+
+/// Draws where its node faces, with the line beside it.
+class CameraDebug : public SceneTool {
+  void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this, true); }
+  void OnStart() override;
+};
+
+/// Where a server's window would look from. A client only keeps the values.
+class ServerCam : public SceneTool {
+public:
+  enum class CamMode : int32_t { Off, FollowPawn, TopView };
+
+  CamMode m_CamMode = CamMode::Off;
+  Vec3 m_CamTopViewPos = {0, 100, -40};
+  Quat m_CamTopViewRot = {0.6f, 0, 0, 0.8f};
+  Vec3 m_FollowCamOffset = {0, 0, -10}, m_FollowCamLookatOffset;
+
+  static void Describe(Schema<ServerCam>& schema);
+};
+
+/// With what a server's window would draw colliders. A client only keeps it.
+class ServerCollisionViewer : public SceneTool {
+public:
+  Ref<Material> m_CollisionMaterial;  // optional
+
+  static void Describe(Schema<ServerCollisionViewer>& schema);
+};
+
+}  // namespace Zanter

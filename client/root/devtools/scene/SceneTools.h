@@ -1,0 +1,89 @@
+#pragma once
+#include "client/root/devtools/scene/SceneTool.h"
+#include "engine/canvas/text/Label.h"
+
+namespace Zanter {
+
+class NPCSpawner;
+class PawnProto;
+
+/// Logs what is done with a pad.
+class TestControls : public SceneTool {
+  void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this, false, 1000); }
+  void OnUpdate(float deltatime) override;
+
+  uint32_t m_held = 0;  // a bit for each button
+};
+
+/// Sets copies of its templates out in rows, taking them in turn.
+class ObjectGridSpawner : public SceneTool {
+public:
+  std::vector<Ref<Node>> m_ObjectsToSpawn;
+  uint32_t m_ObjectCountX = 2, m_ObjectCountZ = 2;
+  float m_StepDistanceX = 1, m_StepDistanceZ = 1;
+
+  void SpawnObjectsOnGrid() const;
+
+  static void Describe(Schema<ObjectGridSpawner>& schema);
+
+private:
+  void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this, true); }
+  void OnStart() override { SpawnObjectsOnGrid(); }
+};
+
+/// A panel with a text about one pawn.
+class ObjectDebugComponent : public SceneTool {
+public:
+  PawnProto* m_owner = nullptr;
+
+  void SetTextString(std::string_view text) { m_text->SetText(std::string(text)); }
+  void SetActive(bool isShown) { GetNode().SetActive(isShown); }
+  /// Shrinks the text to a dot, or gives it its size back.
+  void Minimize();
+
+  static void Describe(Schema<ObjectDebugComponent>& schema);
+
+private:
+  Ref<Label> m_text;
+  bool m_minimized = false;
+};
+
+/// Keeps the templates of such panels.
+class ObjectDebugManager : public SceneTool {
+public:
+  Ref<Node> m_CanvasTemplate;
+  Ref<ObjectDebugComponent> m_PanelTemplate;
+
+  static void Describe(Schema<ObjectDebugManager>& schema);
+};
+
+/// Lets the events of an animation clip play an effect on its node.
+class PlaytestAnimationEventHandler : public SceneTool {
+public:
+  /// The effect lasts as long as its longest round.
+  void LaunchParticleSystem(Ref<Node> effectTemplate);
+
+  static void Describe(Schema<PlaytestAnimationEventHandler>& schema);
+
+private:
+  Routine DestroyAfter(Ref<Node> effect, float seconds);
+};
+
+// Notes of level designers, which the game doesn't read.
+
+class TestLevelDesignTeleport : public SceneTool {
+public:
+  Ref<Node> m_DestinationObject;
+  std::vector<Ref<NPCSpawner>> m_NPCSpawnersToActivate, m_NPCSpawnersToDeactivate;
+
+  static void Describe(Schema<TestLevelDesignTeleport>& schema);
+};
+
+class VisualizeMeshNormals : public SceneTool {
+public:
+  float m_normalLength = 0.05f;
+
+  static void Describe(Schema<VisualizeMeshNormals>& schema);
+};
+
+}  // namespace Zanter

@@ -1,0 +1,23 @@
+#pragma once
+
+namespace Engine {
+class Types;
+}
+
+namespace Zanter {
+
+/// Registers all classes of the UI layer that content files name.
+void AddUiTypes(Engine::Types& types);
+
+// One list for each topic, in its folder: client/ui/hud/HudTypes.cpp is one.
+void AddUiBindingTypes(Engine::Types& types);
+void AddUiCustomizationTypes(Engine::Types& types);
+void AddUiDiagnosticsTypes(Engine::Types& types);
+void AddUiFlowTypes(Engine::Types& types);
+void AddUiHudTypes(Engine::Types& types);
+void AddUiInputTypes(Engine::Types& types);
+void AddUiKitTypes(Engine::Types& types);
+void AddUiOnlineTypes(Engine::Types& types);
+void AddUiWidgetsTypes(Engine::Types& types);
+
+}  // namespace Zanter

@@ -1,0 +1,122 @@
+#pragma once
+#include "base/binding/BaseModelView.h"
+#include "base/binding/EventBinders.h"
+
+namespace Velk::Corvale::Loomark {
+using namespace Engine;
+
+/// Runs its action whenever it is enabled.
+class OnEnableBinder : public BaseBinder {
+public:
+  std::vector<TypeDefinition> GetSupportedTypeDefinitions() const override { return {Slot<LMVoid>("Returns Empty")}; }
+  std::string_view GetToolTip() const override { return "Calls a fucntion on enable"; }
+  bool NeedsModelView() const override { return false; }
+
+protected:
+  void WhenEnabled() override { RunActions(); }
+};
+
+/// Runs its action whenever it is disabled, but not as the world ends.
+class OnDisableBinder : public BaseBinder {
+public:
+  std::vector<TypeDefinition> GetSupportedTypeDefinitions() const override { return {Slot<LMVoid>("Returns Empty")}; }
+  std::string_view GetToolTip() const override { return "Call function when object is disabled"; }
+  bool NeedsModelView() const override { return false; }
+
+protected:
+  void WhenDisabled() override;
+};
+
+/// Nodes that follow a flag, and nodes that do the opposite. Without any, the binder's own node follows it.
+struct ActiveSwitch {
+  std::vector<Ref<Node>> m_setActive, m_setInactive;
+
+  void DefaultTo(Node& node);
+  void Apply(bool value) const;
+  static void Describe(Schema<ActiveSwitch>&);
+};
+
+class BoolSetActiveBinder : public BaseBinder, public ActiveSwitch {
+public:
+  void Configure(int index) override { Apply(ReadBool(index)); }
+  void Reset() override;
+  std::vector<TypeDefinition> GetSupportedTypeDefinitions() const override { return {Slot<bool>("IsActive")}; }
+  std::string_view GetToolTip() const override;
+};
+
+class LMEventSetActiveBinder : public LMEventBaseBinder, public ActiveSwitch {
+public:
+  void LMEventCallback() override { Apply(true); }
+  void Reset() override;
+  std::string_view GetToolTip() const override { return "Set acctive or in active on an event call"; }
+};
+
+class BoolComponentSetActiveBinder : public BaseBinder {
+public:
+  std::vector<Ref<Component>> m_componentSetActive, m_componentSetInActive;
+
+  void Configure(int index) override;
+  std::vector<TypeDefinition> GetSupportedTypeDefinitions() const override {
+    return {Slot<bool>("Interactable Active")};
+  }
+  std::string_view GetToolTip() const override;
+  static void Describe(Schema<BoolComponentSetActiveBinder>&);
+};
+
+/// Runs its action each time it is configured while the condition holds.
+class CallOnTrueBinder : public BaseBinder {
+public:
+  void Configure(int index) override;
+  std::vector<TypeDefinition> GetSupportedTypeDefinitions() const override;
+  std::string_view GetToolTip() const override { return "Calls a function when bound value true"; }
+};
+
+class IntKeyModelViewBinder : public TargetBinder<int32_t, KeyBoundModelView> {
+public:
+  IntKeyModelViewBinder() : TargetBinder("Key", "Set the int key of a key bound model view") {}
+  void Configure(int index) override;
+  const BaseModelView* KeyedView() const override { return m_target.Get(); }
+  static void Describe(Schema<IntKeyModelViewBinder>& s) { DescribeTarget(s, "keyBoundModelView"); }
+
+private:
+  std::optional<int32_t> m_previousKey;
+};
+
+class StringKeyModelViewBinder : public TargetBinder<std::string, KeyBoundModelView> {
+public:
+  StringKeyModelViewBinder() : TargetBinder("Key", "Set the string key of a key model view") {}
+  void Configure(int index) override;
+  const BaseModelView* KeyedView() const override { return m_target.Get(); }
+  static void Describe(Schema<StringKeyModelViewBinder>& s) { DescribeTarget(s, "keyBoundModelView"); }
+};
+
+/// Shows so many copies of a template below its node, each with its index as its key. A template that stands in the
+/// scene is itself item 0. Lowering the number leaves the further items as they are.
+class KeyTypeSpawnerBinder : public BaseBinder {
+public:
+  Ref<KeyBoundModelView> m_keyboundModelViewTemplate;
+  int m_numberToSpawnEachFrame = -1;   // 0 or less: all at once
+  float m_timeDelayBetweenSpawns = 0;  // real seconds between two batches; 0: one frame
+
+  void Configure(int index) override;
+  std::vector<TypeDefinition> GetSupportedTypeDefinitions() const override {
+    return {Slot<int32_t>("Number to spawn")};
+  }
+  std::string_view GetToolTip() const override;
+  static void Describe(Schema<KeyTypeSpawnerBinder>&);
+
+protected:
+  virtual void SetKey(KeyBoundModelView& view, int index) { view.SetKey(index); }
+  void WhenEnabled() override;
+  void WhenDisabled() override;
+
+private:
+  Routine Spawn(int number);
+
+  std::vector<Ref<KeyBoundModelView>> m_spawnedItems;
+  Running m_spawnObjects;
+  std::optional<int> m_waitingNumber;  // a view above it configures it just before it is enabled
+  bool m_isOn = false;
+};
+
+}  // namespace Velk::Corvale::Loomark

@@ -1,0 +1,125 @@
+#pragma once
+#include "base/binding/BaseDataManager.h"
+#include "base/binding/EventBinders.h"
+
+namespace Velk::Corvale::Loomark {
+using namespace Engine;
+
+/// Small functions for bindings, so that a screen needs no member of its own for "at least 3" or "both are checked":
+/// `IHelperFunctions.GreaterThanOrEqualInt(IScore.Points, 3)`. Whole numbers wrap around; a float that is too large
+/// for one gives the nearest it can be. The first ten have newer twins that name their type.
+class IHelperFunctions : public virtual IBaseDataManager {
+public:
+  using Text = std::string_view;
+
+  bool GreaterThan(int value1, int value2) const { return value1 > value2; }
+  bool GreaterThanOrEqual(int value1, int value2) const { return value1 >= value2; }
+  bool LessThan(int value1, int value2) const { return value1 < value2; }
+  bool LessThanOrEqual(int value1, int value2) const { return value1 <= value2; }
+  bool LessAndGreaterThan(int value1, int value2, int value3, int value4) const {
+    return value1 < value2 && value3 > value4;
+  }
+  /// By 0 gives value1.
+  float Divide(int value1, int value2) const { return value2 == 0 ? float(value1) : float(value1) / float(value2); }
+  int Add(int value1, int value2) const { return int(uint32_t(value1) + uint32_t(value2)); }
+  int Sub(int value1, int value2) const { return int(uint32_t(value1) - uint32_t(value2)); }
+  int Negative(int value) const { return Sub(0, value); }
+  int Clamp(int value, int min, int max) const { return value < min ? min : value > max ? max : value; }
+
+  /// Truncates.
+  int LerpInt(int start, int end, float tween) const;
+  Colour LerpColor(Colour start, Colour end, float tween) const { return Lerp(start, end, tween); }
+  /// Announced in every frame.
+  float EnabledTime(Ref<OnEnabledTimer> onEnabledTimer) const {
+    return onEnabledTimer ? onEnabledTimer->normalizedTime() : 0;
+  }
+  /// Has the sign of the sum. Modulus 0 gives the sum itself.
+  int AddModulus(int value1, int value2, int modulus) const;
+
+  bool LogicalAnd(bool value1, bool value2) const { return value1 && value2; }
+  bool LogicalAnd3(bool value1, bool value2, bool value3) const { return value1 && value2 && value3; }
+  bool LogicalAnd4(bool value1, bool value2, bool value3, bool value4) const {
+    return value1 && value2 && value3 && value4;
+  }
+  bool LogicalOr(bool value1, bool value2) const { return value1 || value2; }
+  bool LogicalOr3(bool value1, bool value2, bool value3) const { return value1 || value2 || value3; }
+  bool LogicalOr4(bool value1, bool value2, bool value3, bool value4) const {
+    return value1 || value2 || value3 || value4;
+  }
+  bool LogicalNot(bool value) const { return !value; }
+  /// In 16-bit units.
+  int GetStringLength(Text text) const;
+  LMVoid Noop() const { return {}; }
+
+  bool NotEqualInt(int value1, int value2) const { return value1 != value2; }
+  bool NotEqualFloat(float value1, float value2) const { return !EqualFloat(value1, value2); }
+  bool NotEqualString(Text value1, Text value2) const { return !EqualString(value1, value2); }
+  bool EqualInt(int value1, int value2) const { return value1 == value2; }
+  bool EqualFloat(float value1, float value2) const {
+    return value1 == value2 || (std::isnan(value1) && std::isnan(value2));
+  }
+  /// No text differs from the empty one.
+  bool EqualString(Text value1, Text value2) const { return value1 == value2 && !value1.data() == !value2.data(); }
+
+  bool GreaterThanInt(int value1, int value2) const { return value1 > value2; }
+  bool GreaterThanFloat(float value1, float value2) const { return value1 > value2; }
+  bool GreaterThanOrEqualInt(int value1, int value2) const { return value1 >= value2; }
+  bool GreaterThanOrEqualFloat(float value1, float value2) const { return value1 >= value2; }
+  bool LessThanInt(int value1, int value2) const { return value1 < value2; }
+  bool LessThanFloat(float value1, float value2) const { return value1 < value2; }
+  bool LessThanOrEqualInt(int value1, int value2) const { return value1 <= value2; }
+  bool LessThanOrEqualFloat(float value1, float value2) const { return value1 <= value2; }
+
+  int AddInt(int value1, int value2) const { return Add(value1, value2); }
+  float AddFloat(float value1, float value2) const { return value1 + value2; }
+  int MultiplyInt(int value1, int value2) const { return int(uint32_t(value1) * uint32_t(value2)); }
+  float MultiplyFloat(float value1, float value2) const { return value1 * value2; }
+  int SubInt(int value1, int value2) const { return Sub(value1, value2); }
+  float SubFloat(float value1, float value2) const { return value1 - value2; }
+  int NegativeInt(int value) const { return Negative(value); }
+  float NegativeFloat(float value) const { return -value; }
+
+  /// Halves go to the even neighbour.
+  int IntRound(float value) const { return RoundToInt(value); }
+  float FloatRound(float value) const { return Round(value); }
+  int IntRoundUp(float value) const { return CeilToInt(value); }
+  float FloatRoundUp(float value) const { return std::ceil(value); }
+  int IntRoundDown(float value) const { return FloorToInt(value); }
+  float FloatRoundDown(float value) const { return std::floor(value); }
+  int ClampInt(int value, int min, int max) const { return Clamp(value, min, max); }
+  float ClampFloat(float value, float min, float max) const { return Engine::Clamp(value, min, max); }
+
+  /// A format that is wrong comes back as it is. Texts keep their markup: a name needs a label without tags.
+  std::string StringFormatInt1(Text format, int value1) const { return Formatted(format, {value1}); }
+  std::string StringFormatFloat1(Text format, float value1) const { return Formatted(format, {value1}); }
+  std::string StringFormatString1(Text format, Text value1) const { return Formatted(format, {value1}); }
+  std::string StringFormatInt2(Text format, int value1, int value2) const {
+    return Formatted(format, {value1, value2});
+  }
+  std::string StringFormatFloat2(Text format, float value1, float value2) const {
+    return Formatted(format, {value1, value2});
+  }
+  std::string StringFormatString2(Text format, Text value1, Text value2) const {
+    return Formatted(format, {value1, value2});
+  }
+
+  int IntPicker(bool pickFirst, int value1, int value2) const { return pickFirst ? value1 : value2; }
+  float FloatPicker(bool pickFirst, float value1, float value2) const { return pickFirst ? value1 : value2; }
+  double DoublePicker(bool pickFirst, double value1, double value2) const { return pickFirst ? value1 : value2; }
+  Text StringPicker(bool pickFirst, Text value1, Text value2) const { return pickFirst ? value1 : value2; }
+  Colour ColorPicker(bool pickFirst, Colour value1, Colour value2) const { return pickFirst ? value1 : value2; }
+
+  static void Describe(Schema<IHelperFunctions>&);
+
+private:
+  static std::string Formatted(Text format, std::initializer_list<FormatArgument> arguments);
+};
+
+/// The injector makes it when a binding first asks.
+class HelperFunctions : public BaseDataManager, public IHelperFunctions {
+public:
+  explicit HelperFunctions(bool fillParameters = true) : BaseDataManager(fillParameters) {}
+  static void Describe(Schema<HelperFunctions>& s) { s.Annotate(LMMock()); }
+};
+
+}  // namespace Velk::Corvale::Loomark

@@ -1,0 +1,155 @@
+#pragma once
+#include "client/ui/widgets/ItemLists.h"
+#include "client/ui/widgets/Tabs.h"
+#include "shared/customization/PresetLoader.h"
+#include "shared/online/Shop.h"
+
+#include <map>
+
+namespace Zanter {
+
+class CharacterPreview;
+class CharacterPreviewFocusCamera;
+
+/// The card of something that the player owns.
+class UiPlayerCustomizationItem : public UIBehaviour, public IUiItem<std::optional<InventoryItem>>, public ISubmit {
+public:
+  enum class AnimatorStates : int32_t { None, Equipped };
+
+  /// The item's ShopItem must have been looked up.
+  void SetData(const std::optional<Zanter::InventoryItem>& item) override;
+  const Zanter::InventoryItem& InventoryItem() const { return m_inventoryItem; }
+
+  // These three change the card's mark alone.
+  void EquipItem() { AnimateState(AnimatorStates::Equipped); }
+  void UnequipItem() { AnimateState(AnimatorStates::None); }
+  void AnimateState(AnimatorStates state);
+
+  /// The player has confirmed it by key or pad.
+  Event<> Submitted;
+  static void Describe(Schema<UiPlayerCustomizationItem>& schema);
+
+private:
+  void OnAwake(ZanterBehaviourRegister& rbr) override;
+  void OnDestroying() override { m_presetLoader.Unload(); }
+  void WhenSubmitted() override { Submitted.Raise(); }
+  void OnPresetLoaded();
+  void OnItemEquipped(const Zanter::InventoryItem& equipped);
+
+  Ref<Animator> m_animator;
+  Ref<Image> m_itemThumbnail;
+  Ref<Label> m_caption;
+  Zanter::InventoryItem m_inventoryItem;
+  PresetLoader m_presetLoader;
+};
+
+class UiInventoryItemContainer : public UiItemContainer<UiPlayerCustomizationItem, std::optional<InventoryItem>> {};
+
+/// Names the selected item, and is hidden without one.
+class UiPanelCharacterCustomizationCurrentItem : public UIBehaviour, public ILayerSelectionListener<const ShopItem*> {
+public:
+  void OnSelected(const ShopItem* item) override { UpdateCurrentItemDisplayed(item); }
+  void UpdateCurrentItemDisplayed(const ShopItem* item);
+  void UpdateCurrentItem();
+  static void Describe(Schema<UiPanelCharacterCustomizationCurrentItem>& schema);
+
+private:
+  void OnAwake(ZanterBehaviourRegister& rbr) override;
+
+  Ref<LocalizedUIText> m_txtCurrentItemDisplayed;
+  Ref<Node> m_content;
+  std::optional<ShopItem> m_shopItem;
+};
+
+/// What the wardrobe and the shop share: the selected item is put on the skater, framed by the camera, and named.
+class UiPanelItemPreview : public UIBehaviour, public ILayerSelectionListener<Ref<Node>> {
+public:
+  /// None when what is selected is no item.
+  Event<const ShopItem*> OnSelectedShopItem;
+  static void Describe(Schema<UiPanelItemPreview>& schema);
+
+protected:
+  void OnAwake(ZanterBehaviourRegister& rbr) override;
+  void WhenEnabled() override;
+
+  Ref<BaseScreen> m_screen;
+  Ref<LayerSelectionManager> m_LayerSelectionManager;
+
+private:
+  Ref<CharacterPreview> m_characterPreview;
+  Ref<CharacterPreviewFocusCamera> m_characterPreviewFocusCamera;
+  Ref<UiPanelCharacterCustomizationCurrentItem> m_characterCustomizationCurrentItem;
+};
+
+/// The wardrobe: a tab for each slot, with what the player owns for it. It fills its list when it wakes, so it stands
+/// after all that it names.
+class UiPanelPlayerCustomization : public UiPanelItemPreview {
+public:
+  void OnSelected(Ref<Node> selected) override;
+  void ChangeCurrentTab(Presets slot) { UpdateDisplayListItems(slot); }
+  void EquipItem(const InventoryItem& item);
+  static void Describe(Schema<UiPanelPlayerCustomization>& schema);
+
+private:
+  struct TabsPresets {
+    Presets preset = Presets::Head;
+    Ref<UiPanelTabDynamic> tab;
+    static void Describe(Schema<TabsPresets>& schema);
+  };
+
+  void OnAwake(ZanterBehaviourRegister& rbr) override;
+  void WhenEnabled() override;
+  void WhenDisabled() override;
+  void RegisterEvents();
+  void UnregisterEvents();
+  void GenerateTabs();
+  void UpdateDisplayListItems(Presets slot);
+  void InitializeItem(Ref<UiPlayerCustomizationItem> entry);
+  void OnDataUpdated();
+  void OnNewCurrentTabEvent(Ref<UiPanelTabDynamic> tab);
+  void OnBtnEquipClicked();
+
+  std::vector<TabsPresets> m_tabsPresets;
+  Ref<UITabsDynamic> m_tabsDynamic;
+  Ref<UiInventoryItemContainer> m_customizationItemsContainer;
+  Ref<ZanterButton> m_btnEquip;
+  Ref<UiPlayerCustomizationItem> m_selectedInventoryItem;
+  std::string m_currentPresetTypeEquippedBundleId;
+};
+
+/// The card of a body type.
+class UiPlayerCharacterSetupItem : public UIBehaviour {
+public:
+  enum class AnimatorStates : int32_t { None, Available, Equipped };
+
+  void Initialize(Zanter::BodyType bodyType) { m_bodyType = bodyType; }
+  void ItemAvailable() { SetState(AnimatorStates::Available); }
+  void ItemEquipped() { SetState(AnimatorStates::Equipped); }
+  Zanter::BodyType BodyType() const { return m_bodyType; }
+  bool IsAlreadyEquipped() const { return m_isSelected; }
+  static void Describe(Schema<UiPlayerCharacterSetupItem>& schema);
+
+private:
+  void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this, false, 1000); }
+  void SetState(AnimatorStates state);
+
+  Ref<Animator> m_animator;
+  Zanter::BodyType m_bodyType = BodyType::AverageFemale;
+  bool m_isSelected = false;
+};
+
+/// Gives the player the body of the card below it that he clicks.
+class UiPanelBodyTypes : public UIBehaviour {
+public:
+  static void Describe(Schema<UiPanelBodyTypes>& schema);
+
+private:
+  void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this, true); }
+  void OnStart() override;
+  void Choose(BodyType type);
+  void MarkCurrent();
+
+  Ref<LayerSelectionManager> m_LayerSelectionManager;
+};
+
+}  // namespace Zanter

@@ -1,0 +1,139 @@
+#pragma once
+#include "client/ui/flow/screens/BaseScreen.h"
+
+namespace Engine {
+class Animator;
+class Image;
+class Label;
+class Sprite;
+}  // namespace Engine
+
+// The screens around the player's characters and items.
+namespace Zanter {
+
+class HeroOverviewConfiguration;
+class HeroOverviewTemplate;
+class UiShopOffer;
+class UiSponsorCard;
+class ZanterButton;
+
+/// The button beside it leads to another screen of the menu flow.
+class GoToScreenOnClick : public Component {
+public:
+  /// Unless the flow refuses that screen.
+  void Go();
+  static void Describe(Schema<GoToScreenOnClick>& schema);
+
+private:
+  void WhenWoken() override;
+
+  ScreenType m_screen = ScreenType::MainMenu;
+};
+
+/// The way back from a screen or panel that doesn't handle the back input itself: that input, or a click on this
+/// element. Like the screen manager it waits for the release, which would otherwise reach the next screen.
+class BackAction : public Component, public IPress {
+public:
+  static void Describe(Schema<BackAction>& schema);
+
+private:
+  void EachLateFrame() override;
+  void WhenClicked(const PointerEvent&) override { m_back.Raise(); }
+
+  Event<> m_back;
+};
+
+/// All of it is bound to the WeaponSelectionUIDataManager.
+class ScreenCharacterSelection : public BaseScreen {
+  bool BackInternal() override;
+  void RegisterEvents() override;
+  void UnregisterEvents() override;
+};
+
+class PopupCharacterInformation : public BaseScreen {
+public:
+  bool SelectFirstSelectable() override { return ClearSelection(); }
+
+private:
+  bool BackInternal() override;
+};
+
+/// Presents a class. Its argument is a PawnDescriptor::WeaponClass.
+class PopupHeroOverview : public BaseScreen {
+public:
+  static constexpr std::string_view HeroOverviewConfigurationPath = "UI/HeroOverview/HeroOverviewConfiguration";
+
+  void Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) override;
+  /// Goes on with the onboarding or the post-match flow, if it was shown for one of them.
+  void OnClose() override;
+  bool SelectFirstSelectable() override { return ClearSelection(); }
+
+private:
+  bool BackInternal() override;
+  void SetupCanvas(Ref<Camera> uiCamera) override;
+  /// None, and an error line, when it is missing.
+  Ref<HeroOverviewConfiguration> TryGetHeroOverviewConfiguration() const;
+};
+
+class ScreenCharacterShopItem : public BaseScreen {
+public:
+  void Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) override;
+
+private:
+  bool BackInternal() override { return false; }
+};
+
+/// Shows the selected one of the offer cards in its container. Taking one marks its card, and nothing else.
+class ScreenShop : public BaseScreen {
+public:
+  void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this, false, 1); }
+  void Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) override;
+  static void Describe(Schema<ScreenShop>& schema);
+
+private:
+  bool BackInternal() override;
+  void RegisterEvents() override;
+  void UnregisterEvents() override;
+  void OnUpdate(float deltatime) override;
+  void CreateDisplay();
+  void UpdateCurrentShopItemDisplay();
+  void OnInputUISubmit(int action);
+
+  Ref<Animator> m_animator;
+  Ref<Node> m_shopItemsContainer;
+  Ref<Image> m_currentItemPreviewImg;
+  Ref<Sprite> m_defaultItemPreviewImg;
+  Ref<Label> m_currentItemNameTxt;
+  Ref<Node> m_lastShopItemSelected;
+  Ref<UiShopOffer> m_currentShopOffer;
+};
+
+class ScreenCareer : public BaseScreen {
+public:
+  void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this, false, 1); }
+  static void Describe(Schema<ScreenCareer>& schema);
+
+private:
+  bool BackInternal() override { return false; }
+  void RegisterEvents() override;
+  void UnregisterEvents() override;
+
+  Ref<ZanterButton> m_btnProfile, m_btnLeaderboard;
+};
+
+class ScreenProfile : public BaseScreen {
+public:
+  static constexpr int EQUIPPED_SPONSOR_MAX = 3;
+
+  void Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) override;
+  static void Describe(Schema<ScreenProfile>& schema);
+
+private:
+  bool BackInternal() override;
+  void CreateDisplay();
+
+  Ref<UiSponsorCard> m_sponsorCardTemplate;
+  Ref<Node> m_sponsorCardContainer;
+};
+
+}  // namespace Zanter

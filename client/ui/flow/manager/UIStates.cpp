@@ -1,0 +1,197 @@
+#include "client/ui/flow/manager/UIStates.h"
+
+#include "base/events/NetworkEvents.h"
+#include "base/settings/Settings.h"
+#include "base/utils/Utils.h"
+#include "client/game/flow/roots/LoadingCover.h"
+#include "client/game/flow/roots/Menu.h"
+#include "client/game/match/root/GameManager.h"
+#include "client/game/startup/boot/Boot.h"
+#include "client/game/startup/boot/DataManager.h"
+#include "client/game/startup/boot/Main.h"
+#include "client/ui/flow/manager/MenuFlow.h"
+#include "client/ui/flow/postmatch/PostMatchFlow.h"
+#include "client/ui/flow/postmatch/UIControllerPostMatch.h"
+#include "client/ui/flow/screens/ScreenManager.h"
+#include "engine/canvas/events/Selection.h"
+#include "shared/assets/AvailableScenesData.h"
+
+namespace Zanter {
+namespace {
+
+ScreenManager& Screens() { return *ScreenManager::Get(); }
+ClientFlow& Flow() { return Main::Instance->ClientFlow(); }
+bool IsDevMenuFlow() { return Boot::Instance && Boot::Instance->LaunchCommandLineParams().m_DevMenuFlow; }
+
+void LoadScene(const std::string& name, const Loader::CompletionCallback& onLoaded) {
+  Main::Instance->Loader()->AddAdditiveSceneOperationRequest(Loader::RequestType::Loading, name, true, onLoaded);
+}
+
+/// `onLoaded` isn't called any more, should the scene still be on its way.
+void UnloadScene(const std::string& name, const Loader::CompletionCallback& onLoaded) {
+  Main::Instance->Loader()->ClearActiveCompletionCallbacks(onLoaded);
+  Main::Instance->Loader()->AddAdditiveSceneOperationRequest(Loader::RequestType::Unloading, name, false);
+}
+
+}  // namespace
+
+// Booting ------------------------------------------------------------------------------------------------------------
+
+void UIManager::Booting::Enter() {
+  using enum ClientFlow::BootingContext;
+  Screens().DestroyAllScreens(false, false);
+  const ClientFlow::BootingContext context = Flow().LastBootingContext();
+  if (context == None) return;
+  if (const Ref<LoadingCover> cover = Boot::Instance->LoadingCover(); cover && context == FirstBoot) {
+    return cover->AddCompletionCallback(Bind<&Booting::OpenStartScreen>(this));
+  }
+  OpenStartScreen();
+  if (Owner()->m_isUnattended) return;
+  if (context == Afk) Screens().ShowPopupGeneric(PopupType::UserKickedOutBecauseAFK);
+  if (context == Maintenance) Screens().ShowPopupGeneric(PopupType::UserLoggedOutForMaintenance);
+}
+
+void UIManager::Booting::OpenStartScreen() {
+  // Somebody may have signed in behind the cover.
+  if (Activated()) {
+    Screens().ChangeScreen(IsDevMenuFlow() ? ScreenType::DebugMatchConfigMenu : ScreenType::QorServiceConnection);
+  }
+  Boot::Instance->HideLoadingCoverScreen();
+  Screens().Activate();
+}
+
+// Menu ---------------------------------------------------------------------------------------------------------------
+
+void UIManager::Menu::Enter() {
+  m_wasLaunching = false;
+  Screens().DestroyAllScreens(false, false);
+  if (IsDevMenuFlow()) return Screens().OpenScreen(ScreenType::DebugMatchConfigMenu);
+  LoadScene(Owner()->m_availableScenesData->MenuSceneName(), Bind<&Menu::OnMenuSceneLoaded>(this));
+}
+
+void UIManager::Menu::OnMenuSceneLoaded(const std::string&, Loader::RequestType, bool) {
+  m_isSceneLoaded = true;
+  EventsContainer::Online::MatchMakingTicketCanceled.Subscribe<&Menu::OnMatchMakingTicketCanceledEvent>(this);
+  if (const Ref<Zanter::Menu> menu = Zanter::Menu::Get()) menu->OnSceneLoaded();
+  if (Owner()->m_isUnattended) return;
+  Owner()->m_menuFlow->Initialize();
+  if (const std::string message = Settings::Online::MaintenanceMessage.Value(); !message.empty()) {
+    Owner()->OnMaintenanceMessageEvent(message);
+  }
+}
+
+Transition UIManager::Menu::Update() {
+  if (Owner()->m_currentControllerType == ControllerType::Gamepad && !Owner()->m_eventSystem->Get()) {
+    Screens().SelectFirstSelectableOnTopScreen();
+  }
+  if (IsDevMenuFlow()) return Continue;
+  const bool wasLaunching = std::exchange(m_wasLaunching, Flow().IsLaunching());
+  if (wasLaunching && !m_wasLaunching) Owner()->m_menuFlow->OnSearchEnded();
+  Owner()->m_menuFlow->Update();
+  return Continue;
+}
+
+void UIManager::Menu::Exit() {
+  if (IsDevMenuFlow()) return;
+  if (std::exchange(m_isSceneLoaded, false)) {
+    EventsContainer::Online::MatchMakingTicketCanceled.Unsubscribe<&Menu::OnMatchMakingTicketCanceledEvent>(this);
+  }
+  Owner()->m_menuFlow->Shutdown();
+  UnloadScene(Owner()->m_availableScenesData->MenuSceneName(), Bind<&Menu::OnMenuSceneLoaded>(this));
+}
+
+void UIManager::Menu::OnMatchMakingTicketCanceledEvent(const ZanterResult& result) {
+  if (result.IsSuccess()) Screens().ShowPopupGeneric(PopupType::InfoMatchmakingCancelled);
+}
+
+// Loading ------------------------------------------------------------------------------------------------------------
+
+void UIManager::Loading::Enter() {
+  Screens().DestroyAllScreens(true, false);
+  Screens().ShowLoadingScreen(true);
+  if (Main::Instance->DataManager().m_gameOptionsConfig.AudioConfig().m_Subtitles == 1) {
+    Screens().OpenScreen(ScreenType::Subtitles);
+  }
+}
+
+/// On the way into the match it stays: closing it only to open another would let the arena show through.
+void UIManager::Loading::Exit() {
+  if (ScreenManager::Get() && !Flow().IsInMatch() && !GameManager::IsInReplay()) Screens().ShowLoadingScreen(false);
+}
+
+// Hud ----------------------------------------------------------------------------------------------------------------
+
+void UIManager::Hud::Enter() {
+  m_IsLoadingScreenActive = true;
+  Screens().DestroyAllScreens(true, true);
+  Screens().ShowLoadingScreen(true);
+  Screens().HideUbiquitousBackground();
+  Screens().OverrideCamera(Utils::MainZanterCamera());
+  Screens().OpenScreen(ScreenType::Hud);
+  Screens().EnableMouse(true);
+}
+
+Transition UIManager::Hud::Update() {
+  if (!m_IsLoadingScreenActive) return Continue;
+  const Ref<GameManager> match = Main::Instance->GameManager();
+  m_IsLoadingScreenActive = match && match->CurrentPhase() == GameManager::GameManagerPhase::Startup &&
+                            !match->ReplayManager().IsPlayingFileReplay();  // no server would end that phase
+  if (!m_IsLoadingScreenActive) Screens().ShowLoadingScreen(false);
+  return Continue;
+}
+
+void UIManager::Hud::Exit() {
+  if (!ScreenManager::Get()) return;  // the program ends
+  Screens().ShowLoadingScreen(false);
+  Screens().OverrideCamera({});
+  Screens().ShowUbiquitousBackground();
+  Screens().EnableMouse(true);
+}
+
+// PostMatch ----------------------------------------------------------------------------------------------------------
+
+void UIManager::PostMatch::Enter() {
+  LoadScene(Owner()->m_availableScenesData->EndMatchSceneName(), Bind<&PostMatch::OnPostMatchSceneLoaded>(this));
+  Screens().DestroyAllScreens(true, true);
+  Owner()->GetUiController<UIControllerPostMatch>()->OnEnterPostMatch();
+}
+
+void UIManager::PostMatch::OnPostMatchSceneLoaded(const std::string&, Loader::RequestType, bool) {
+  if (!Owner()->m_isUnattended) Owner()->m_postMatchFlow->Initialize();
+}
+
+Transition UIManager::PostMatch::Update() {
+  Owner()->m_postMatchFlow->Update();
+  if (Owner()->m_isUnattended && !Flow().IsEndingMatch()) {
+    Flow().LeaveMatch(ClientFlow::MatchEndReason::MenuPostmatchOpen);
+  }
+  return Continue;
+}
+
+void UIManager::PostMatch::Exit() {
+  Owner()->m_postMatchFlow->Shutdown();
+  UnloadScene(Owner()->m_availableScenesData->EndMatchSceneName(), Bind<&PostMatch::OnPostMatchSceneLoaded>(this));
+  Owner()->GetUiController<UIControllerPostMatch>()->OnExitPostMatch();
+}
+
+// Error --------------------------------------------------------------------------------------------------------------
+
+void UIManager::Error::Enter() {
+  const ZanterResult& result = Flow().GetErrorInfo().Error();
+  const auto confirm = Bind<&Error::OnErrorConfirmed>(this);
+  Screens().ShowLoadingScreen(false);  // a failed search's, which would cover the popup
+  Screens().ShowPopupZanterResultError(result.IsFailed() ? result : ZanterResult::Code::Generic_Error, confirm);
+  if (Owner()->m_isUnattended) m_unattendedEnd = Main::Instance->GetWorld().After(UnattendedSeconds, confirm);
+}
+
+/// Left open, the popup would keep the next error from showing its own text.
+void UIManager::Error::Exit() {
+  m_unattendedEnd.Stop();
+  if (ScreenManager::Get() && Screens().IsScreenOpen(ScreenType::ZanterResultError)) {
+    Screens().CloseScreen(ScreenType::ZanterResultError);
+  }
+}
+
+void UIManager::Error::OnErrorConfirmed() { Flow().ResetErrorState(); }
+
+}  // namespace Zanter

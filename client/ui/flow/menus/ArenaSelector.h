@@ -1,0 +1,59 @@
+#pragma once
+#include "client/ui/widgets/UIBehaviour.h"
+#include "engine/canvas/widgets/DropDown.h"
+#include "shared/assets/AvailableScenesData.h"
+
+namespace Zanter {
+
+/// Lets the player choose an arena and one of its game modes, and remembers the choice from run to run.
+class ArenaSelector : public UIBehaviour {
+public:
+  using ConfigRefreshedCallback = Call<void()>;
+  /// Called at the start, and after each change.
+  ConfigRefreshedCallback ConfigRefreshedCB;
+
+  Ref<DropDown> ArenaDropdown() const { return m_arenaDropdown; }
+  /// Empty until it has started.
+  std::string_view GetArenaSceneName() const { return m_scenes ? Arena().Name() : ""; }
+  GameModeType GetGameModeType() const { return m_lastGameMode; }
+
+  /// By its place among all arenas. The list of arenas follows only if the gyms' toggle changes.
+  void ForceLastArenaIndex(int index);
+  /// By its name in any letter case. Nothing happens unless the arena offers it.
+  void ForceGameMode(const std::string& name);
+
+  static void Describe(Schema<ArenaSelector>& schema);
+
+private:
+  struct ArenaOptionData {
+    std::string text;
+    int availableArenaIndex = 0;
+  };
+  static constexpr std::string_view m_lastArenaSceneNameKey = "LastArenaSceneName", m_lastGameModeKey = "LastGameMode",
+                                    m_gymsOnlyKey = "GymsOnly";
+
+  void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this, true); }
+  void OnStart() override;
+  bool FindArenas();
+
+  void FillArenaDropdownList();
+  void FillGameModeDropdownList();
+  bool IsOffered(const ArenaSceneData& arena) const;
+  void OnArenaDropdownValueChange(int dropdownIndex);
+  void OnGameModeDropdownValueChange(int dropdownIndex);
+  void OnGymsOnlyToggleValueChange(bool);
+  int GetSelectedArenaIndex(int dropdownIndex) const;
+  void SetArena(int index);
+  void RefreshGameStartConfig();
+  const ArenaSceneData& Arena() const { return m_scenes->ArenaScenesDatas()[size_t(m_lastArenaIndex)]; }
+
+  Ref<DropDown> m_arenaDropdown, m_gameModeDropdown;
+  Ref<Toggle> m_gymsOnlyToggle;
+  Ref<AvailableScenesData> m_scenes;  // with at least one arena
+  std::vector<ArenaOptionData> m_arenaOptions;
+  int m_lastArenaIndex = 0;
+  std::string m_lastArenaSceneName;
+  GameModeType m_lastGameMode = GameModeType::Empty;
+};
+
+}  // namespace Zanter

@@ -1,0 +1,22 @@
+#pragma once
+#include "client/ui/flow/postmatch/ProgressionScreens.h"
+#include "client/ui/flow/screens/BaseScreen.h"
+
+namespace Zanter {
+
+class ScreenMainMenu : public BaseScreen {
+public:
+  void Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) override;
+  void OnOpen() override;
+  static void Describe(Schema<ScreenMainMenu>& schema) { schema.Fields<&ScreenMainMenu::m_ProgressionWidget>(); }
+
+private:
+  bool BackInternal() override;
+  /// Once in a run, after a match, for a player who has come far enough and hasn't refused.
+  static bool ShowSurveyPopup();
+
+  static inline bool m_SurveyShownInSession = false;
+  Ref<UIProgressionWidget> m_ProgressionWidget;
+};
+
+}  // namespace Zanter

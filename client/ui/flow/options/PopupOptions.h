@@ -1,0 +1,60 @@
+#pragma once
+#include "client/ui/flow/options/OptionsScreens.h"
+#include "client/ui/flow/options/OptionsTools.h"
+#include "client/ui/flow/screens/BaseScreen.h"
+
+#include <map>
+
+namespace Zanter {
+
+/// The options that most players look for, on one page. Each change is saved and applied at once.
+class PopupOptions : public BaseScreen {
+public:
+  using FlagPerLanguage = std::map<LanguageID, Ref<Sprite>>;
+  /// For each entry of the frame rates, how many refreshes of the screen a picture lasts.
+  static constexpr std::array<int32_t, 3> VsyncMapping{3, 2, 1};
+
+  void Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) override;
+  void OnDestroying() override;
+  /// Goes to the tabs that hold all other options.
+  void OpenControls();
+
+  static void Describe(Schema<PopupOptions>& schema);
+
+private:
+  void SetupCanvas(Ref<Camera> uiCamera) override;
+  void RegisterEvents() override;
+  void UnregisterEvents() override;
+  bool BackInternal() override;
+
+  std::array<std::pair<Slider*, GameOptionsParamInt*>, 3> Volumes() const;
+  // Show the stored values.
+  void SetSlidersValues();
+  void SetGraphicOptions();
+  void SetLanguageOption();
+  /// After the tabs, which have changed some of the same options.
+  void OnScreenClosed(ScreenType type);
+  void ShowValuesAndListen();
+
+  // Store what a control shows.
+  void SetVolume(Slider& slider);
+  void SetGraphicDetails();
+  void SetVsync();
+  void SetMotionBlur();
+  void SetLanguage();
+  void ResetAudioGameOptions();
+  void ResetGraphicGameOptions();
+
+  Ref<Slider> m_VolumeMusicSlider, m_VolumeVoiceSlider, m_VolumeSFXSlider;
+  Ref<Button> m_BtnResetAudio, m_BtnResetGraphics;
+  Ref<DropDown> m_GraphicQualityDropDown, m_VsyncDropDown, m_LanguageSelectionDropDown;
+  Ref<Toggle> m_MotionBlurToggle;
+  Ref<Node> m_LeaveMatchButton;
+  FlagPerLanguage m_FlagsPerLanguage;
+
+  ControlHandlers m_changeHandlers, m_clickHandlers;
+  OptionsWriter m_writer;
+  GameInputHold m_inputHold;
+};
+
+}  // namespace Zanter

@@ -1,0 +1,348 @@
+#include "client/ui/flow/screens/ScreenManager.h"
+
+#include "base/events/UIEvents.h"
+#include "base/logging/Logs.h"
+#include "client/game/flow/client/ClientFlow.h"
+#include "client/game/online/core/OnlineManager.h"
+#include "client/game/online/profile/PlayerModule.h"
+#include "client/game/startup/boot/Boot.h"
+#include "client/game/startup/boot/Main.h"
+#include "client/ui/flow/screens/BaseScreen.h"
+#include "client/ui/flow/screens/Watermark.h"
+#include "engine/canvas/core/Group.h"
+#include "engine/canvas/events/Selection.h"
+#include "engine/canvas/text/Label.h"
+#include "engine/canvas/widgets/DropDown.h"
+#include "engine/input/Input.h"
+#include "engine/render/Camera.h"
+#include "engine/type/Schema.h"
+#include "engine/world/World.h"
+#include "shared/input/InputActionIds.h"
+
+namespace Zanter {
+namespace {
+
+std::string WatermarkTextOf(const PlayerModule& player) {
+  return player.Profile().m_PlayerName + " : " + player.Profile().m_ProfileID;
+}
+
+}  // namespace
+
+namespace {
+Ref<ScreenManager> s_lastInitialized;  // in a test scene, nobody else knows it
+}
+
+Ref<ScreenManager> ScreenManager::Get() { return Main::Instance ? Main::Instance->ScreenManager() : s_lastInitialized; }
+
+void ScreenManager::Describe(Schema<ScreenManager>& schema) {
+  using T = ScreenManager;
+  schema.Fields<&T::m_uiCamera, &T::m_canvasGroup, &T::m_UbiquitousBackground>();
+  schema.Optional<&T::m_WatermarkGenerator, &T::m_WatermarkShower, &T::m_WatermarkPreAlpha>();
+}
+
+// Life ---------------------------------------------------------------------------------------------------------------
+
+void ScreenManager::OnAwake(ZanterBehaviourRegister& rbr) {
+  rbr.Set(this, false, 1);
+  CreateLayers();
+  GenerateWatermark("");
+  EventsContainer::UI::ScreenOpened.Subscribe<&ScreenManager::OnScreenOpened>(this);
+  EventsContainer::UI::ScreenClosed.Subscribe<&ScreenManager::OnScreenClosed>(this);
+  EventsContainer::UI::PopupEvent.Subscribe<&ScreenManager::OnPopupEvent>(this);
+  EventsContainer::UI::AnimatedPopupEvent.Subscribe<&ScreenManager::OnAnimatedPopupEvent>(this);
+  m_uiCamera->SetEnabled(false);
+}
+
+void ScreenManager::CreateLayers() {
+  Node& container = *GetNode().AddChild("Layers");
+  m_BackgroundLayer = container.AddChild("Background");
+  for (int i = 0; i < LayerCount; ++i) m_layers[size_t(i)] = container.AddChild(std::string(NameOf(ScreenLayer(i))));
+}
+
+void ScreenManager::Initialize() {
+  s_lastInitialized = this;
+  using namespace InputActionIds;
+  GetSelection().m_actions = {MenuHorizontal, MenuVertical, MenuA, MenuB};
+  if (OnlineManager* online = Main::OnlineManager()) {
+    online->ConnectToModule<PlayerModule>(Bind<&ScreenManager::OnPlayerModuleRunningChanged>(this), true, true);
+  }
+  if (m_WatermarkPreAlpha) m_WatermarkPreAlpha->GetNode().SetActive(false);
+}
+
+void ScreenManager::Activate() {
+  ShowUbiquitousBackground();
+  m_uiCamera->SetEnabled(true);
+}
+
+void ScreenManager::OnUpdate(float) { CheckForBackInput(); }
+
+void ScreenManager::WhenQuitting() { m_Monitor.Terminate(GetWorld().GetTime().RealTotal()); }
+
+void ScreenManager::OnDestroying() {
+  if (OnlineManager* online = Main::OnlineManager()) {
+    online->DisconnectFromModule<PlayerModule>(Bind<&ScreenManager::OnPlayerModuleRunningChanged>(this), false);
+  }
+  EventsContainer::UI::ScreenOpened.Unsubscribe<&ScreenManager::OnScreenOpened>(this);
+  EventsContainer::UI::ScreenClosed.Unsubscribe<&ScreenManager::OnScreenClosed>(this);
+  EventsContainer::UI::PopupEvent.Unsubscribe<&ScreenManager::OnPopupEvent>(this);
+  EventsContainer::UI::AnimatedPopupEvent.Unsubscribe<&ScreenManager::OnAnimatedPopupEvent>(this);
+}
+
+// Opening and closing ------------------------------------------------------------------------------------------------
+
+void ScreenManager::OpenScreen(ScreenType screenType, const std::any& info) {
+  if (screenType == ScreenType::None) return Logs::LogError(Logs::Cat::UI, "Can't open the screen None");
+  if (IsScreenOpen(screenType)) return;
+  EnableInteraction(false);
+  const ScreenData data = DataOf(screenType);
+  if (!data.Screen) {
+    return Logs::LogError(Logs::Cat::UI, "Cannot open screentype {0}: its template is missing. Check ScreenTypeMap.",
+                          screenType);
+  }
+  const Ref<BaseScreen> screen = GetWorld().Instantiate(data.Screen, {.m_parent = m_layers[size_t(data.Layer)]});
+  screen->GetNode().SetName(std::string(NameOf(screenType)));
+  m_currentScreens.push_back(screen);
+  LockFor(screen);
+  try {
+    screen->Initialize(info, screenType, m_uiCameraOverride ? m_uiCameraOverride : m_uiCamera);
+  } catch (...) {
+    DiscardScreen(screen);
+    throw;
+  }
+  if (!screen->IsClosing()) screen->OnOpen();
+  MainScreenOpened.Raise(screenType);
+}
+
+void ScreenManager::OnScreenOpened(BaseScreen* screen) {
+  EnableInteraction(true);
+  ReportScreen(screen->Type());
+  SelectFirstSelectableOnTopScreen();
+}
+
+void ScreenManager::CloseScreen(ScreenType screenType) {
+  if (screenType == ScreenType::None) return Logs::LogError(Logs::Cat::UI, "Can't close the screen None");
+  const Ref<BaseScreen> screen = GetScreenByType(screenType);
+  if (!screen) return Logs::LogError(Logs::Cat::UI, "Can't close {0} since it is not instantiated.", screenType);
+  LockFor(screen);
+  screen->OnClose();
+}
+
+void ScreenManager::OnScreenClosed(BaseScreen* screen) {
+  const ScreenLayer layer = DataOf(screen->Type()).Layer;
+  DestroyScreen(screen);
+  if (m_nextScreenType != ScreenType::None && !IsScreenOpen(m_nextScreenType)) return OpenNextScreen();
+  m_nextScreenType = ScreenType::None;
+  ReportScreen(LowestScreenTypeUpTo(layer));
+  EnableInteraction(true);
+  SelectFirstSelectableOnTopScreen();
+}
+
+void ScreenManager::ChangeScreen(ScreenType nextScreenType, const std::any& info) {
+  const Ref<BaseScreen> current = GetScreenOnLayer(DataOf(nextScreenType).Layer);
+  if (!current) return OpenScreen(nextScreenType, info);
+  if (current->Type() != nextScreenType) return ChangeScreenInternal(current, nextScreenType, info);
+  Logs::LogError(Logs::Cat::UI, "Can't change current screen to {0} because it is the same type", nextScreenType);
+}
+
+void ScreenManager::ChangeScreenInternal(Ref<BaseScreen> previous, ScreenType nextScreenType, const std::any& info) {
+  m_nextScreenType = nextScreenType;
+  m_nextScreenInfo = info;
+  m_nextScreenWaitsFor = previous;
+  CloseScreen(previous->Type());
+}
+
+void ScreenManager::OpenNextScreen() {
+  const std::any info = std::exchange(m_nextScreenInfo, {});
+  OpenScreen(std::exchange(m_nextScreenType, ScreenType::None), info);
+}
+
+void ScreenManager::ShowLoadingScreen(bool shouldShow, const std::string& defaultMessage) {
+  if (shouldShow) return OpenScreen(ScreenType::Loading, defaultMessage);
+  if (IsScreenOpen(ScreenType::Loading)) CloseScreen(ScreenType::Loading);
+}
+
+// Destroying ---------------------------------------------------------------------------------------------------------
+
+void ScreenManager::DestroyScreen(Ref<BaseScreen> screen) {
+  if (!std::ranges::count(m_currentScreens, screen)) return;
+  MainScreenClosed.Raise(screen->Type());
+  Destroy(screen->GetNode());
+  std::erase(m_currentScreens, screen);
+}
+
+void ScreenManager::DiscardScreen(Ref<BaseScreen> screen) {
+  if (screen == m_nextScreenWaitsFor) {
+    m_nextScreenType = ScreenType::None;
+    m_nextScreenInfo.reset();
+  }
+  if (screen == m_lockedFor) EnableInteraction(true);
+  DestroyScreen(screen);
+}
+
+void ScreenManager::DestroyAllScreens(bool exceptLoadingScreen, bool exceptSubtitlesScreen) {
+  const Ref<BaseScreen> kept[] = {GetScreenByType(ScreenType::Notification),
+                                  exceptLoadingScreen ? GetScreenOnLayer(ScreenLayer::Loading) : nullptr,
+                                  exceptSubtitlesScreen ? GetScreenByType(ScreenType::Subtitles) : nullptr};
+  const std::vector<Ref<BaseScreen>> newestFirst(m_currentScreens.rbegin(), m_currentScreens.rend());
+  for (const Ref<BaseScreen>& screen : newestFirst) {
+    if (screen && screen->Type() != ScreenType::ZanterResultError && !std::ranges::count(kept, screen)) {
+      DiscardScreen(screen);
+    }
+  }
+  for (const Ref<BaseScreen>& screen : kept) {
+    if (screen && std::erase(m_currentScreens, screen)) m_currentScreens.push_back(screen);
+  }
+}
+
+void ScreenManager::DestroyAllScreensOnLayer(ScreenLayer layer) {
+  for (const Ref<BaseScreen>& screen : m_layers[size_t(layer)]->FindAll<BaseScreen>()) DiscardScreen(screen);
+}
+
+// Looking up ---------------------------------------------------------------------------------------------------------
+
+ScreenData ScreenManager::DataOf(ScreenType type) const {
+  return ScreenTypeMap::GetValue(*GetWorld().Get<Content>(), type);
+}
+
+Ref<BaseScreen> ScreenManager::GetScreenByType(ScreenType type) const {
+  for (const Ref<BaseScreen>& screen : m_currentScreens) {
+    if (screen && screen->Type() == type) return screen;
+  }
+  return {};
+}
+
+bool ScreenManager::IsScreenOpen(ScreenType type) const {
+  const Ref<BaseScreen> screen = GetScreenByType(type);
+  return screen && !screen->IsClosing();
+}
+
+Ref<BaseScreen> ScreenManager::LastScreenOn(int layer) const {
+  const auto& children = m_layers[size_t(layer)]->Children();
+  return children.empty() ? nullptr : children.back()->Find<BaseScreen>();
+}
+
+Ref<BaseScreen> ScreenManager::GetScreenOnLayer(ScreenLayer layer) const {
+  const Ref<BaseScreen> screen = LastScreenOn(int(layer));
+  return std::ranges::count(m_currentScreens, screen) ? screen : nullptr;
+}
+
+ScreenType ScreenManager::LowestScreenTypeUpTo(ScreenLayer highest) const {
+  for (int layer = 0; layer <= int(highest); ++layer) {
+    if (const Ref<BaseScreen> screen = GetScreenOnLayer(ScreenLayer(layer))) return screen->Type();
+  }
+  return ScreenType::None;
+}
+
+ScreenType ScreenManager::GetTopMostScreenType() const { return LowestScreenTypeUpTo(ScreenLayer::Loading); }
+
+void ScreenManager::ReportScreen(ScreenType type) {
+  m_Monitor.OnNewScreenReady(type, GetWorld().GetTime().RealTotal());
+}
+
+// Back ---------------------------------------------------------------------------------------------------------------
+
+void ScreenManager::CheckForBackInput() {
+  const Input& input = GetInput();
+  const bool isPlaying = GetTopMostScreenType() == ScreenType::Hud && !IsScreenOpen(ScreenType::Options) &&
+                         !IsScreenOpen(ScreenType::Control);
+  const int back = isPlaying ? InputActionIds::GameStart : InputActionIds::MenuB;
+  if (!input.WentDown(back) && !input.WentUp(back)) return;
+  const bool isClosing = std::ranges::any_of(
+      m_currentScreens, [](const Ref<BaseScreen>& screen) { return screen && screen->IsClosing(); });
+  if (input.WentDown(back)) {
+    const Ref<DropDown> list = GetSelection().Get() ? GetSelection().Get()->Find<DropDown>(In::Parents) : nullptr;
+    // Held on a search's loading screen it cancels the search, and must not leave the screen behind that as well.
+    const bool isSearching =
+        IsScreenOpen(ScreenType::Loading) && Main::Instance && Main::Instance->ClientFlow().IsLaunching();
+    m_backPressWasUsed = isClosing || (list && list->IsOpen()) || isSearching;
+    if (list) list->Close();
+  }
+  if (input.WentUp(back) && (!std::exchange(m_backPressWasUsed, false) || isClosing)) OnInputUICancel();
+}
+
+void ScreenManager::OnInputUICancel() {
+  for (int layer = LayerCount; layer-- > 0;) {
+    const Ref<BaseScreen> screen = LastScreenOn(layer);
+    if (screen && screen->Back()) return;
+  }
+}
+
+// Focus and interaction ----------------------------------------------------------------------------------------------
+
+bool ScreenManager::GivesFocus() const {
+  const Controller* used = GetInput().LastActive();
+  return used && (used->m_kind == ControllerKind::Joystick || used->m_kind == ControllerKind::Custom);
+}
+
+void ScreenManager::SelectFirstSelectableOnTopScreen() {
+  for (int layer = GivesFocus() ? LayerCount : 0; layer-- > 0;) {
+    const Ref<BaseScreen> screen = GetScreenOnLayer(ScreenLayer(layer));
+    if (screen && screen->SelectFirstSelectable()) return ReportScreen(screen->Type());
+  }
+}
+
+void ScreenManager::SelectFirstSelectableOnLayer(ScreenLayer layer) {
+  const Ref<BaseScreen> screen = GetScreenOnLayer(layer);
+  if (screen && GivesFocus()) screen->SelectFirstSelectable();
+}
+
+bool ScreenManager::IsLayerInteractable(ScreenLayer layer) const {
+  for (int above = int(layer) + 1; above < LayerCount; ++above) {
+    const Ref<BaseScreen> screen = GetScreenOnLayer(ScreenLayer(above));
+    if (screen && screen->IsFocus()) return false;
+  }
+  return IsInteractionEnabled();
+}
+
+bool ScreenManager::IsInteractionEnabled() const { return m_canvasGroup->m_takesInput; }
+
+void ScreenManager::EnableInteraction(bool interactable) {
+  m_canvasGroup->m_takesInput = interactable;
+  m_lockedFor = {};
+}
+
+void ScreenManager::LockFor(Ref<BaseScreen> screen) {
+  EnableInteraction(false);
+  m_lockedFor = screen;
+}
+
+// Presentation -------------------------------------------------------------------------------------------------------
+
+void ScreenManager::EnableMouse(bool enable) {
+  GetWorld().Get<Device>()->SetCursor(enable ? Cursor::Free : Cursor::Locked);
+}
+
+void ScreenManager::OverrideCamera(Ref<Camera> camera) {
+  m_uiCameraOverride = camera;
+  m_uiCamera->SetEnabled(!camera);
+}
+
+void ScreenManager::ShowUbiquitousBackground() {
+  const bool isDevMenuFlow = Boot::Instance && Boot::Instance->LaunchCommandLineParams().m_DevMenuFlow;
+  if (isDevMenuFlow || !m_BackgroundLayer->Children().empty()) return;
+  GetWorld().Instantiate(m_UbiquitousBackground, {.m_parent = m_BackgroundLayer});
+}
+
+void ScreenManager::HideUbiquitousBackground() {
+  if (!m_BackgroundLayer->Children().empty()) DestroyNow(*m_BackgroundLayer->Children().front());
+}
+
+void ScreenManager::GenerateWatermark(std::string_view profileid) {
+  if (!m_WatermarkGenerator || !m_WatermarkShower || !Main::Instance || !Boot::Instance) return;
+  if (!Boot::Instance->VersionStampData().NeedVisualWatermark()) return;
+  m_WatermarkGenerator->GetNode().SetActive(true);
+  m_WatermarkGenerator->GenerateRenderTexture(profileid);
+  m_WatermarkGenerator->GetNode().SetActive(false);
+  m_WatermarkShower->SetActive(true);
+}
+
+void ScreenManager::RegenWatermark() {
+  const PlayerModule* player = Main::OnlineManager() ? Main::OnlineManager()->PlayerModule() : nullptr;
+  GenerateWatermark(player ? WatermarkTextOf(*player) : "");
+}
+
+void ScreenManager::OnPlayerModuleRunningChanged(OnlineModule& module, bool running) {
+  if (running) GenerateWatermark(WatermarkTextOf(static_cast<PlayerModule&>(module)));
+}
+
+}  // namespace Zanter

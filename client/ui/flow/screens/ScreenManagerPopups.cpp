@@ -1,0 +1,76 @@
+// The screen manager's ways to open each kind of popup.
+#include "client/game/match/effects/ScreenEffects.h"
+#include "client/game/startup/boot/Boot.h"
+#include "client/ui/flow/screens/Popups.h"
+#include "client/ui/flow/screens/ScreenManager.h"
+#include "engine/world/World.h"
+
+namespace Zanter {
+
+void ScreenManager::ShowPopupGeneric(PopupType popupType) {
+  ShowPopupGeneric(PopupTypeMap::GetValue(*GetWorld().Get<Content>(), popupType));
+}
+
+void ScreenManager::ShowPopupGeneric(Ref<PopupGenericTemplate> popupTemplate, Call<void(bool)> onPopupClose,
+                                     Call<void()> onPopupActionPressed) {
+  if (popupTemplate)
+    OpenScreen(ScreenType::Generic, PopupGenericData{popupTemplate, onPopupClose, onPopupActionPressed});
+}
+
+void ScreenManager::ShowPopupDynamic(Ref<PopupGenericTemplate> basePopupTemplate, std::string title,
+                                     std::string message) {
+  if (!basePopupTemplate) return;
+  basePopupTemplate->m_title = std::move(title);
+  basePopupTemplate->m_description = std::move(message);
+  basePopupTemplate->m_titleTevraId = basePopupTemplate->m_descriptionTevraId = -1;
+  ShowPopupGeneric(basePopupTemplate);
+}
+
+void ScreenManager::ShowPopupDynamicDefaultTemplate(std::string title, std::string message) {
+  ShowPopupDynamic(PopupTypeMap::GetValue(*GetWorld().Get<Content>(), PopupType::DynamicPopup), std::move(title),
+                   std::move(message));
+}
+
+void ScreenManager::ShowPopupGenericList(std::vector<std::string> dataList, std::string title,
+                                         Call<void(bool)> onPopupClose, Call<void(int)> onPopupActionPressed) {
+  OpenScreen(ScreenType::PopupGenericList, PopupGenericList::PopupGenericListData{std::move(title), std::move(dataList),
+                                                                                  onPopupClose, onPopupActionPressed});
+}
+
+void ScreenManager::ShowModalConfirmation(int32_t titleTevraId, int32_t contentTevraId, int32_t acceptTevraId,
+                                          int32_t declineTevraId, Call<void()> onAcceptButton,
+                                          Call<void()> onCancelButton) {
+  if (IsScreenOpen(ScreenType::PopupModalConfirmation)) {
+    return Logs::LogError(Logs::Cat::UI,
+                          "A modal confirmation dialog is already being shown on screen. This modal confirmation "
+                          "dialog won't be shown");
+  }
+  OpenScreen(ScreenType::PopupModalConfirmation,
+             PopupModalConfirmation::PopupModalConfirmationData{titleTevraId, contentTevraId, declineTevraId,
+                                                                onCancelButton, acceptTevraId, onAcceptButton});
+}
+
+void ScreenManager::ShowPopupZanterResultError(const ZanterResult& result, Call<void()> onPopupClose) {
+  const std::string version = Boot::Instance ? Boot::Instance->VersionStampData().BuildVersion() : "";
+  OpenScreen(ScreenType::ZanterResultError, PopupResultErrorData{result, onPopupClose, version});
+}
+
+void ScreenManager::OnPopupEvent(const PopupGameModeEffect* effect) {
+  if (effect->m_Type == GameplayPopupType::Modal) {
+    for (const ScreenType menu : {ScreenType::Control, ScreenType::Options}) {  // they would cover it
+      if (IsScreenOpen(menu)) CloseScreen(menu);
+    }
+    return OpenScreen(ScreenType::PopupModal, effect);
+  }
+  if (effect->m_Type == GameplayPopupType::Objective) return OpenScreen(ScreenType::PopupObjective, effect);
+  Logs::LogError(Logs::Cat::UI,
+                 "Cannot open PopupType {0} - PopupGameModeEffect type wasn't set in data or is unsupported from "
+                 "ScreenManager",
+                 effect->m_Type);
+}
+
+void ScreenManager::OnAnimatedPopupEvent(const AnimatedPopupGameModeEffect* effect) {
+  OpenScreen(ScreenType::PopupAnimatedOverlay, effect);
+}
+
+}  // namespace Zanter

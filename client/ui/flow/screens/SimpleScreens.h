@@ -1,0 +1,21 @@
+#pragma once
+#include "client/ui/flow/screens/BaseScreen.h"
+
+namespace Zanter {
+
+/// A screen that is all bindings. The back input passes through it.
+class SimpleScreen : public BaseScreen {
+protected:
+  bool BackInternal() override { return false; }
+};
+
+class ScreenTermsAndConditions : public SimpleScreen {};
+class ScreenBetaDisclaimer : public SimpleScreen {};
+class ScreenBasicGameplayControls : public SimpleScreen {};
+class ScreenWeaponTutorial : public SimpleScreen {};
+class ScreenFTUENameInput : public SimpleScreen {};
+class ScreenSponsors : public SimpleScreen {};
+class ScreenCharacterPhysicalSetup : public SimpleScreen {};
+class ScreenPlayerCustomization : public SimpleScreen {};
+
+}  // namespace Zanter

@@ -1,0 +1,76 @@
+#pragma once
+#include "client/ui/flow/screens/Panels.h"
+#include "client/ui/widgets/Tabs.h"
+#include "shared/ui_toolkit/data/ScreenType.h"
+
+namespace Zanter {
+
+/// A strip of tab headers that the pad's triggers page through. Its owner adds the tabs, then initializes them.
+class UIPanelGenericTabButtons : public UIPanelBase {
+public:
+  struct TabItemData {
+    int32_t nameLocId = -1;
+    int tabIndex = 0;  // the owner's own
+    Ref<UiZanterTabItem> tabItem;
+  };
+
+  void AddNewTab(int tabIndex, int32_t nameLocId, const Call<void()>& callback);
+  /// Needs at least one tab.
+  void InitializeTabs();
+  /// Moves the highlight alone.
+  void ChangeTab(int tabIndex);
+  const TabItemData& GetNextTab() const;
+  const TabItemData& GetPreviousTab() const;
+
+  static void Describe(Schema<UIPanelGenericTabButtons>& schema);
+
+private:
+  void OnPanelAwaked(ZanterBehaviourRegister& rbr) override;
+  void OnDestroyingPanel() override;
+  void OnInputUISubmit(int action);
+
+  Ref<UiZanterTabItem> m_tabItemTemplate;
+  std::vector<TabItemData> m_tabItems;
+  int m_currentTabIndex = 0;
+};
+
+/// Labels the entries of the navigation bar.
+enum class UIMainNavigation : int32_t { Play, Season, Character, Fans, Store, Career, Sponsor };
+
+/// The bar above the menus, with a tab for each of their main screens. Its highlight follows the screen that is open.
+class UIPanelOverlayNavigation : public UIPanelBase {
+public:
+  struct TabItemData {
+    UIMainNavigation tab = UIMainNavigation::Play;
+    ScreenType screenType = ScreenType::None;
+    int32_t nameLocId = -1;
+    Ref<UiZanterTabItem> tabItem;
+
+    static void Describe(Schema<TabItemData>& schema);
+  };
+
+  void ChangeTab(int tabIndex);
+  /// The nearest entry whose screen can be entered, else the current one.
+  const TabItemData& GetNextTab() const { return FindTab(1); }
+  const TabItemData& GetPreviousTab() const { return FindTab(-1); }
+
+  static void Describe(Schema<UIPanelOverlayNavigation>& schema);
+
+private:
+  void OnPanelAwaked(ZanterBehaviourRegister& rbr) override;
+  void OnDestroyingPanel() override;
+  void RegisterEvents() override;
+  void UnregisterEvents() override;
+  void InitializeTabs();
+  void OnMainScreenOpenedEvent(ScreenType type);
+  void OnInputUISubmit(int action);
+  void ChangeTab(const TabItemData& entry);
+  void UpdateSelectedTab(const TabItemData& entry);
+  const TabItemData& FindTab(int step) const;
+
+  Ref<UiZanterTabItem> m_tabItemTemplate;
+  std::vector<TabItemData> m_tabItems;
+  int m_currentTabIndex = 0;
+};
+
+}  // namespace Zanter

@@ -1,0 +1,63 @@
+#pragma once
+#include "client/ui/flow/screens/BaseScreen.h"
+#include "client/ui/hud/root/UIHUDWidget.h"
+#include "engine/animation/Animator.h"
+#include "engine/canvas/text/Label.h"
+
+namespace Zanter {
+
+/// The card on which a spoken line stands.
+class UiSubtitle : public UIBehaviour {
+public:
+  static constexpr const char* ANIM_PARAM_PLAY_ANIMATION = "PlayAnimation";
+
+  /// It closes after so many seconds.
+  void SetText(const std::string& text, float duration);
+  /// Starts the closing animation.
+  void HideSubtitle();
+  void OnOutAnimCompleted() { GetNode().SetActive(false); }
+  static void Describe(Schema<UiSubtitle>& schema);
+
+private:
+  void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this, false, 1000); }
+  void OnUpdate(float deltatime) override;
+
+  Ref<Animator> m_animator;
+  Ref<Label> m_txtSubtitle;
+  Ref<Node> m_backdrop;  // an empty card has none
+  float m_counter = 0;   // seconds left
+  bool m_updateTimer = false;
+};
+
+/// Shows what the announcer says, card by card. It is open while the player wants subtitles.
+class ScreenSubtitles : public BaseScreen {
+public:
+  static constexpr float WORDS_PER_SECOND = 2, MIN_TIME_ON_SCREEN = 3, SUBTITLE_BUFFER_TIMEOUT = 1;
+  static constexpr size_t MAX_LINES_ON_SCREEN = 2, MAX_CHARACTERS_PER_LINE = 70;
+
+  /// The last card may be empty.
+  static std::vector<std::string> CutIntoCards(std::string_view text);
+  static float GetSubtitleDuration(std::string_view text);
+  static int WordCount(std::string_view text);
+
+  bool IsFocus() const override { return false; }
+  bool SelectFirstSelectable() override { return ClearSelection(); }
+  static void Describe(Schema<ScreenSubtitles>& schema);
+
+private:
+  void OnAwake(ZanterBehaviourRegister& rbr) override;
+  bool BackInternal() override { return false; }  // it lies above the HUD, whose way out must stay open
+  void RegisterEvents() override {
+    m_subscriptions.Add<&ScreenSubtitles::OnSubtitle>(EventsContainer::UI::SubtitleEvent, this);
+  }
+  void UnregisterEvents() override { m_subscriptions.Clear(); }
+  void OnSubtitle(const std::string& text);
+  Routine Show(std::vector<std::string> cards);
+
+  Ref<UiSubtitle> m_subtitleTemplate, m_subtitle;
+  Ref<Node> m_subtitleContainer;
+  HubSubscriptions m_subscriptions;
+  Running m_showing;
+};
+
+}  // namespace Zanter

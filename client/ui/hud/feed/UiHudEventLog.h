@@ -1,0 +1,49 @@
+#pragma once
+#include "client/ui/hud/root/UIHUDWidget.h"
+#include "engine/canvas/text/Label.h"
+
+namespace Zanter {
+
+/// The kill feed: a few lines, the newest last, which go after a while. They are made once.
+class UiHudEventLog : public UIHUDWidget {
+public:
+  /// With markup. When the log is full, the oldest line gives way.
+  void SendToEventLog(const std::string& eventLogMessage);
+  void SendContextualMessage(std::string_view message, uint8_t team) {
+    SendToEventLog(GetColoredTeamString(message, team));
+  }
+  void OnEventLogChatDisabled(float timeout);
+  void OnEventLogPlayerJoinedMatch(PawnProto* player);
+
+  static std::string GetColoredTeamString(std::string_view message, uint8_t team);
+  /// Shown as it is, whatever markup it holds.
+  static std::string GetNoParseString(std::string_view text);
+  /// The same of his name, of which only so much is shown that two fit into a line.
+  static std::string GetNameString(const PawnProto& pawn);
+  static std::string GetPawnColoredString(const PawnProto& pawn);
+  static void Describe(Schema<UiHudEventLog>& schema);
+
+private:
+  struct EventLogMessage {
+    Ref<Node> m_line;
+    float m_lifetime = 0;  // seconds so far
+  };
+  void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this, true, HudPriority); }
+  void OnStart() override;
+  void OnUpdate(float deltatime) override;
+  void RemoveOldest();
+
+  void OnZoneCaptured(ControlZone* zone, uint8_t previousOwner, uint8_t currentOwner);
+  void OnPlayerKilled(PawnProto* killer, PawnProto* target, Gameplay::KillEventScoring);
+  void OnPlayerLeftMatch(PawnProto* player);
+  void OnPointsScored(PawnProto* player, int32_t points);
+  void OnWidgetVisibility(WidgetType widget, bool isVisible);
+
+  Ref<Node> m_eventLogContent, m_textObject;
+  int m_eventLogMaxMessages = 4;
+  int m_eventLogMessageTimeout = 6;                 // seconds
+  std::vector<EventLogMessage> m_eventLog;          // the oldest first
+  std::vector<Ref<Node>> m_pooledEventLogMessages;  // those that aren't shown
+};
+
+}  // namespace Zanter

@@ -1,0 +1,57 @@
+#include "client/ui/hud/map/IndicatorSpacing.h"
+
+#include "engine/canvas/core/Rect.h"
+#include "engine/object/Node.h"
+
+namespace Zanter {
+
+void IndicatorSpacing::Begin(const Rect& layer) {
+  m_screen = layer.Inside();
+  m_taken.clear();
+  for (const IndicatorObstacle* obstacle : IndicatorObstacle::s_shown) {
+    const Rect* rect = Rect::Of(obstacle->GetNode());
+    const Area pixels = rect ? rect->OnScreen() : Area();
+    const auto from = layer.FromScreen(pixels.m_min), to = layer.FromScreen(pixels.m_max);
+    if (from && to && !pixels.IsEmpty()) m_taken.push_back({*from, *to});
+  }
+}
+
+bool IndicatorSpacing::IsFree(Vec2 at, Vec2 half) const {
+  const Vec2 from = at - half, to = at + half;
+  return std::ranges::none_of(m_taken, [&](const Area& taken) {
+    return from.x < taken.m_max.x && to.x > taken.m_min.x && from.y < taken.m_max.y && to.y > taken.m_min.y;
+  });
+}
+
+/// Tries the four sides of everything that is taken. The side that it is on counts as nearer, or it would flicker.
+std::optional<Vec2> IndicatorSpacing::FindShift(const Place& place, Vec2 half, float leeway) const {
+  constexpr float Gap = 2;
+  const Vec2 wanted = place.m_wanted;
+  if (IsFree(wanted, half)) return Vec2();
+  std::optional<Vec2> best;
+  float lowestCost = 1e9f;
+  for (const Area& taken : m_taken) {
+    const Vec2 low = taken.m_min - half - Vec2{Gap, Gap}, high = taken.m_max + half + Vec2{Gap, Gap};
+    for (const Vec2 at : {Vec2{low.x, wanted.y}, {high.x, wanted.y}, {wanted.x, low.y}, {wanted.x, high.y}}) {
+      const Vec2 shift = at - wanted;
+      const float cost = shift.Length() + Distance(shift, place.m_shift) / 4;
+      if (shift.Length() > leeway || cost >= lowestCost) continue;
+      if (!m_screen.Contains(at - half) || !m_screen.Contains(at + half) || !IsFree(at, half)) continue;
+      best = shift;
+      lowestCost = cost;
+    }
+  }
+  return best;
+}
+
+void IndicatorSpacing::Settle(Place& place, Vec2 size, float leeway, float seconds) {
+  constexpr float Quickness = 18;  // per second
+  const Vec2 half = size / 2;
+  const std::optional<Vec2> shift = FindShift(place, half, leeway);
+  const float step = 1 - std::exp(-Quickness * seconds);
+  place.m_shift = Lerp(place.m_shift, shift.value_or(place.m_shift), step);
+  place.m_opacity = Lerp(place.m_opacity, shift ? 1.f : 0.f, step);
+  if (shift) m_taken.push_back({place.m_wanted + *shift - half, place.m_wanted + *shift + half});
+}
+
+}  // namespace Zanter

@@ -1,0 +1,32 @@
+#pragma once
+#include "client/ui/hud/root/UIHUDWidget.h"
+#include "engine/render/Drawable.h"
+
+namespace Zanter {
+
+/// A model on a player that points at the nearest opponent, smaller and fainter the farther he is. Whoever places it
+/// names the opponents.
+class PlayerRadar : public UIHUDWidget {
+public:
+  float minimumDistance = 5, maximumDistance = 30;
+  float minimumDistanceOpacity = 0, maximumDistanceOpacity = 1;  // the least and the most that it has
+  float minimumDistanceScale = 0.3f, maximumDistanceScale = 1;   // likewise
+  Ref<Node> playerToFollow;
+  std::vector<Ref<Node>> opponentPlayers;
+
+  static void Describe(Schema<PlayerRadar>& schema);
+
+private:
+  void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this, true, 1000); }
+  void OnStart() override;
+  void OnUpdate(float deltatime) override;
+  void OnMatchStarted() { m_matchStarted = true; }
+  void PointAtFollowedPlayer();
+
+  Ref<Node> thisPlayer;
+  float curDistWithFollowingPlayer = 0;
+  Ref<Drawable> m_radarRenderer;
+  bool m_matchStarted = false;
+};
+
+}  // namespace Zanter

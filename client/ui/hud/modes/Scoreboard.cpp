@@ -1,0 +1,138 @@
+#include "client/ui/hud/modes/Scoreboard.h"
+
+#include "client/game/startup/boot/DataManager.h"
+#include "client/game/startup/boot/Main.h"
+#include "client/ui/flow/models/MenuDataManager.h"
+#include "client/ui/flow/screens/ScreenManager.h"
+#include "shared/netcode/messages/MatchEndMessageData.h"
+#include "shared/ui_toolkit/localization/LocalizationDB.h"
+#include "shared/ui_toolkit/localization/LocalizedText.h"
+
+namespace Zanter {
+
+std::string OutcomeText(const std::vector<uint8_t>& winners, uint8_t ownTeam, const GameModeScoreboard& scores) {
+  constexpr int32_t Victory = 123, SecondPlace = 462, Defeat = 124, Draw = 2990;
+  const ptrdiff_t unused = std::ranges::count(winners, MatchEndMessageData::INVALID_TEAM_ID);  // the record is padded
+  const int32_t won = std::ssize(winners) - unused == 1 ? Victory : Draw;
+  const int32_t lost = scores.IsSecondPlace(ownTeam) ? SecondPlace : Defeat;
+  return Tessaryn::Localization::LocalizationDB::Localize(std::ranges::count(winners, ownTeam) ? won : lost);
+}
+
+// The title ----------------------------------------------------------------------------------------------------------
+
+void ScoreboardTitle::Describe(Schema<ScoreboardTitle>& schema) {
+  schema.Fields<&ScoreboardTitle::m_OutcomeText, &ScoreboardTitle::m_TimerText, &ScoreboardTitle::m_MapName>();
+}
+
+void ScoreboardTitle::Initialize() {
+  UpdateTexts();
+  Tessaryn::Localization::LocalizationDB::OnActiveLanguageChanged.Add(
+      Bind(this, [this](Tessaryn::Localization::LanguageID) { UpdateTexts(); }));
+}
+
+void ScoreboardTitle::OnDestroying() {
+  Tessaryn::Localization::LocalizationDB::OnActiveLanguageChanged.RemoveAllOf(this);
+}
+
+/// Only the record of the match is read: the match itself may be gone.
+void ScoreboardTitle::UpdateTexts() {
+  const EndMatchResults& results = Main::Instance->DataManager().m_LastEndMatchResults;
+  const EndMatchScoreboard& match = Main::Instance->DataManager().m_LastEndMatchScoreboard;
+  const auto seconds = int(Clamp(results.m_elapsedTime, 0, 1e6f));
+  m_OutcomeText->SetText(OutcomeText(results.m_ListOfWinningTeams, results.m_playerTeam, match.m_Scoreboard));
+  m_MapName->SetText(match.m_GameModeName < 0 ? ""
+                                              : Tessaryn::Localization::LocalizationDB::Localize(match.m_GameModeName));
+  m_TimerText->SetText(Format("{0}:{1:00}", seconds / 60, seconds % 60));
+}
+
+// The screen ---------------------------------------------------------------------------------------------------------
+
+void ScreenScoreboard::Describe(Schema<ScreenScoreboard>& schema) {
+  using T = ScreenScoreboard;
+  schema.Fields<&T::m_MainCanvas, &T::m_Scoreboard, &T::m_ScoreTitleContainer, &T::m_ScoreTitleTemplate,
+                &T::m_TeamContainer, &T::m_TeamDisplayTemplate>();
+  schema.Optional<&T::m_Title>();
+  schema.Calls<&T::OnButtonClick>();
+}
+
+Ref<ScreenScoreboard> ScreenScoreboard::InMatch() {
+  return dynamic_cast<ScreenScoreboard*>(ScreenManager::Get()->GetScreenByType(ScreenType::Scoreboard).Get());
+}
+
+void ScreenScoreboard::RegisterEvents() {
+  if (IsPostMatch()) return;
+  m_subscriptions.Add<&ScreenScoreboard::OnTeamScoreChanged>(EventsContainer::Gameplay::ScoreChangedForTeam, this);
+  m_subscriptions.Add<&ScreenScoreboard::OnWidgetVisibility>(EventsContainer::UI::UpdateUIWidgetVisibility, this);
+}
+
+void ScreenScoreboard::Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) {
+  BaseScreen::Initialize(info, type, uiCamera);
+  m_MainCanvas->m_space = Canvas::Space::Screen;
+  ++m_MainCanvas->m_order;
+  const GameModeScoreboard* scores = ScoresShownOn(type);
+  if (!scores) return;
+  if (m_Title) m_Title->Initialize();
+  AddColumnTitles(scores->ManagedScoreTypes());
+  for (uint8_t team = 0; team < scores->GetTeamCount(); ++team) {
+    m_OrderedTeams.push_back(team);
+    m_TeamDisplays.push_back(GetWorld().Instantiate(m_TeamDisplayTemplate, {.m_parent = m_TeamContainer}));
+    m_TeamDisplays.back()->Initialize(team, *scores, type);
+  }
+  SortTeams();
+  if (IsPostMatch()) AssignMVP();
+}
+
+void ScreenScoreboard::ShowScoreboard() {
+  SetScoreboardVisibility(true);
+  SortTeams();
+  for (const Ref<TeamScoreDisplay>& team : m_TeamDisplays) team->SortPlayers();
+}
+
+void ScreenScoreboard::SortTeams() {
+  const GameModeScoreboard* live = ScoresShownOn(Type());
+  const auto& results = Main::Instance->DataManager().m_LastEndMatchResults.m_ListOfScores;
+  if (!live || (IsPostMatch() && results.size() != m_OrderedTeams.size())) return;
+  std::ranges::sort(m_OrderedTeams, std::greater(),
+                    [&](uint8_t team) { return IsPostMatch() ? results[team] : live->GetTeamScore(team); });
+  for (size_t place = 0; place < m_OrderedTeams.size(); ++place) {
+    TeamScoreDisplay& block = *m_TeamDisplays[m_OrderedTeams[place]];
+    block.GetNode().SetPlaceAmongSiblings(place);
+    if (IsPostMatch()) block.SetRanking(int(place) + 1);
+  }
+}
+
+void ScreenScoreboard::AddColumnTitles(ManagedScoreTypes types) {
+  for (const ManagedScoreType& type : types) {
+    if (type.m_isInternal) continue;
+    const Ref<Node> title = GetWorld().Instantiate(m_ScoreTitleTemplate, {.m_parent = m_ScoreTitleContainer.Get()});
+    title->Find<LocalizedUIText>()->UpdateLocalization(PlayerScoreboard::GetScoreTypeLocalizationKey(type.m_type));
+  }
+}
+
+void ScreenScoreboard::AssignMVP() const {
+  Ref<PlayerScoreDisplay> mvp;
+  int32_t best = 0;
+  for (const Ref<TeamScoreDisplay>& team : m_TeamDisplays) {
+    const int32_t total = team->ScoreOf(team->BestPlayer(), ScoreTypes::TotalScore);
+    if (total <= best) continue;
+    best = total;
+    mvp = team->GetPlayerScoreDisplay(team->BestPlayer());
+  }
+  if (mvp) mvp->SetIsMVP(true);
+}
+
+void ScreenScoreboard::OnButtonClick() {
+  IsPostMatch() ? IMenuDataManager::Get().ContinueFromPostMatchScoreboard() : HideScoreboard();
+}
+
+void ScreenScoreboard::OnTeamScoreChanged(uint8_t team, ScoreTypes type, int32_t score) {
+  if (type != ScoreTypes::TotalScore || team >= m_TeamDisplays.size()) return;
+  m_TeamDisplays[team]->UpdateTeamScore(score);
+  if (IsShown()) SortTeams();
+}
+
+void ScreenScoreboard::OnWidgetVisibility(WidgetType widget, bool isVisible) {
+  if (widget == WidgetType::Scoreboard) isVisible ? ShowScoreboard() : HideScoreboard();
+}
+
+}  // namespace Zanter

@@ -1,0 +1,64 @@
+#pragma once
+#include "client/ui/hud/modes/ScoreDisplays.h"
+#include "engine/canvas/core/Canvas.h"
+
+namespace Zanter {
+
+/// "Victory", "Second place" or "Defeat".
+std::string OutcomeText(const std::vector<uint8_t>& winners, uint8_t ownTeam, const GameModeScoreboard& scores);
+
+/// The head of the board after a match: its outcome, its mode and how long it took.
+class ScoreboardTitle : public UIBehaviour {
+public:
+  /// From now on it follows the language.
+  void Initialize();
+  void UpdateTexts();
+  static void Describe(Schema<ScoreboardTitle>& schema);
+
+private:
+  void OnDestroying() override;
+
+  Ref<Label> m_OutcomeText, m_TimerText, m_MapName;
+};
+
+/// All teams and players with their scores. During a match it is open but hidden until the player asks for it; after
+/// one it shows the record of the end, with the outcome, the ranks and the best player.
+class ScreenScoreboard : public BaseScreen {
+public:
+  /// None while no HUD is open.
+  static Ref<ScreenScoreboard> InMatch();
+
+  void Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) override;
+  void ShowScoreboard();
+  void HideScoreboard() { SetScoreboardVisibility(false); }
+  void SetScoreboardVisibility(bool isVisible) { m_Scoreboard->SetActive(isVisible); }
+  bool IsShown() const { return m_Scoreboard->IsSwitchedOn(); }
+  void OnButtonClick();
+  bool IsFocus() const override { return IsPostMatch(); }
+
+  static void Describe(Schema<ScreenScoreboard>& schema);
+
+private:
+  bool BackInternal() override { return false; }
+  void RegisterEvents() override;
+  void UnregisterEvents() override { m_subscriptions.Clear(); }
+  bool IsPostMatch() const { return Type() == ScreenType::PostMatchScoreboard; }
+  void AddColumnTitles(ManagedScoreTypes types);
+  void SortTeams();
+  /// The best player with a total above 0; of equals, the one in the first team.
+  void AssignMVP() const;
+
+  void OnTeamScoreChanged(uint8_t team, ScoreTypes type, int32_t score);
+  void OnWidgetVisibility(WidgetType widget, bool isVisible);
+
+  Ref<Canvas> m_MainCanvas;
+  Ref<ScoreboardTitle> m_Title;  // only after a match
+  Ref<Node> m_Scoreboard, m_ScoreTitleContainer, m_ScoreTitleTemplate, m_TeamContainer;
+  Ref<TeamScoreDisplay> m_TeamDisplayTemplate;
+
+  std::vector<Ref<TeamScoreDisplay>> m_TeamDisplays;  // by team
+  std::vector<uint8_t> m_OrderedTeams;
+  HubSubscriptions m_subscriptions;
+};
+
+}  // namespace Zanter

@@ -1,0 +1,69 @@
+#pragma once
+#include "client/ui/hud/root/UIHUDWidget.h"
+#include "client/ui/input/touch/TouchButtons.h"
+#include "engine/canvas/drawing/Image.h"
+#include "shared/abilities/data/BaseAbilityData.h"
+#include "shared/abilities/system/AbilityEventMap.h"
+#include "shared/netcode/ticks/ButtonType.h"
+
+namespace Zanter {
+
+/// Calls off an ability that is being aimed, and is there only then.
+class CancelAbilitiesButton : public UIBehaviour {
+public:
+  void Enable() { m_TouchButton->SetActive(true); }
+  /// Also releases it.
+  void Disable() { m_TouchButton->SetActive(false); }
+  static void Describe(Schema<CancelAbilitiesButton>& schema) {
+    schema.Fields<&CancelAbilitiesButton::m_TouchButton>();
+  }
+
+private:
+  Ref<Node> m_TouchButton;
+};
+
+/// Shows the ability that a button launches for the player's character, and whether it can be used.
+class UiHudAbilityButton : public UIHUDWidget {
+public:
+  enum class VisualState : int32_t { Cooldown, Locked, LockedByStamina, Useable, Cancelled };
+
+  /// Any other than Cooldown ends the show of one.
+  void SetState(VisualState state);
+  VisualState State() const { return m_VisualState; }
+  void UpdateCooldownProgress(float progress);
+  static void Describe(Schema<UiHudAbilityButton>& schema);
+
+private:
+  void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this, true); }
+  void OnStart() override;
+  void OnDestroying() override;
+  void OnGameManagerDestroyed() override;
+  const BaseAbilityData* ResolveAbility(const PawnProto& pawn) const;
+  void SetUpTouchControl();
+  Node& TouchNode() const;
+  void UpdateButtonState();
+  void ShowCooldown();
+  Routine FollowCooldown();
+
+  void OnAbilityEvent(AbilityEventType event);
+  void OnAbilitySubState(int32_t previous, int32_t next);
+  void OnStaminaChanged(uint32_t networkId, float from, float to, float most);
+  void OnAbilityToggled(bool isActive, AbilityTags tags);
+
+  AbilityTags m_AbilityTag = AbilityTags::None;  // by which the game mode switches it
+  ButtonType m_ButtonToActivate = ButtonType::Dodge;
+  Ref<Image> m_CooldownImage, m_BackgroundCooldownImage;
+  Ref<Node> m_face;  // all that is seen of it
+  Ref<TouchControl> m_TouchControl;
+  Ref<AimableTouchControl> m_AimableTouchControl;  // takes its place for an ability that is aimed
+  Ref<CancelAbilitiesButton> m_CancelButton;
+  Element m_element = Element::None;  // that a finger on it presses
+  bool m_UseGlow = false;
+
+  const BaseAbilityData* m_BaseAbilityData = nullptr;
+  VisualState m_VisualState = VisualState::Useable;
+  bool m_IsInCooldown = false;
+  Running m_cooldown;
+};
+
+}  // namespace Zanter

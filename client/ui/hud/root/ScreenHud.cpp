@@ -1,0 +1,296 @@
+#include "client/ui/hud/root/ScreenHud.h"
+
+#include "base/events/NetworkEvents.h"
+#include "base/settings/Settings.h"
+#include "client/game/flow/client/ClientFlow.h"
+#include "client/game/match/arena/ControlZone.h"
+#include "client/game/match/modes/GameModeBlueprintBase.h"
+#include "client/game/match/modes/GameModeUtils.h"
+#include "client/game/match/root/GameManager.h"
+#include "client/game/netcode/connection/ZanterNetworkManager.h"
+#include "client/game/pawn/view/ProtoNetworkComponent.h"
+#include "client/game/startup/boot/Main.h"
+#include "client/ui/flow/screens/ScreenManager.h"
+#include "client/ui/hud/models/HudDataManager.h"
+#include "client/ui/hud/modes/GameModePanels.h"
+#include "client/ui/hud/modes/Scoreboard.h"
+#include "client/ui/input/touch/TouchAreas.h"
+#include "engine/canvas/core/Canvas.h"
+#include "engine/canvas/core/Group.h"
+#include "engine/canvas/drawing/Image.h"
+#include "engine/input/Input.h"
+#include "shared/input/InputActionIds.h"
+#include "shared/pawn/core/PawnProto.h"
+#include "shared/pawn/data/PawnSettings.h"
+
+namespace Zanter {
+
+namespace {
+
+bool IsOwn(uint32_t networkId) { return OwnPawn() && OwnPawn()->NetworkID() == networkId; }
+bool IsTeammate(const PawnProto& pawn) { return pawn.GetTeamId() == GameModeUtils::GetLocalTeamID(); }
+float PingInMillis() { return Main::Instance ? Main::Instance->NetworkManager().GetAverageNetworkPingInMillis() : 0; }
+
+}  // namespace
+
+void ScreenHud::Describe(Schema<ScreenHud>& schema) {
+  using T = ScreenHud;
+  schema.Fields<&T::m_hudGameModeContainer, &T::m_content, &T::m_FeedbackPanel, &T::m_FeedbackText,
+                &T::m_FeedbackDuration, &T::m_CelebrationPanel, &T::m_CelebrationText, &T::m_CelebrationDuration,
+                &T::m_StatusPanel, &T::m_StatusText, &T::m_pnlConnectionIssue, &T::m_OffscreenIndicator,
+                &T::m_PnlHealthbar, &T::m_PnlStaminaBar, &T::m_PnlManaBar, &T::m_PnlMinimap,
+                &T::m_TouchControlBehaviour, &T::m_HitDoneColor, &T::m_KillingBlowColor>();
+  schema.Calls<&T::OpenMenu>();
+}
+
+// Setting up ---------------------------------------------------------------------------------------------------------
+
+void ScreenHud::Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) {
+  BaseScreen::Initialize(info, type, uiCamera);
+  m_health = {&HudDataManager::SetHealthValue, &HudDataManager::SetHealthDamageValue, 1};
+  m_stamina = {&HudDataManager::SetStaminaValue, &HudDataManager::SetStaminaChangedValue, 1.5f};
+  m_mana = {&HudDataManager::SetManaValue, &HudDataManager::SetManaChangedValue, 1};
+  m_pnlConnectionIssue->SetActive(false);
+  if (!Main::Instance) {  // shown alone, on mock data
+    for (const Ref<Node>& bar : {m_PnlHealthbar, m_PnlStaminaBar, m_PnlManaBar}) bar->SetActive(true);
+    return;
+  }
+  if (!Main::Instance->GameManager()) return;
+
+  InitializeGameMode(!GameManager::IsSinglePlayerGameMode());
+  m_TouchControlBehaviour->DisplayTouchControls(!GameManager::IsSinglePlayerGameMode());
+  ScreenManager::Get()->OpenScreen(ScreenType::Scoreboard);
+  if (const auto board = ScreenScoreboard::InMatch()) {
+    board->HideScoreboard();
+  } else {
+    Logs::LogWarning(Logs::Cat::UI, "Scoreboard screen can't be found.");
+  }
+  OnControlGiven(OwnPawn());
+}
+
+void ScreenHud::RegisterEvents() {
+  using Gameplay = EventsContainer::Gameplay;
+  using T = ScreenHud;
+  HubSubscriptions& hub = m_subscriptions;
+  hub.Add<&T::OnControlGiven>(EventsContainer::Network::ControlGivenToPlayer, this);
+  hub.Add<&T::OnEnemiesDetected>(Gameplay::UpdateEnemyDetectedPawnsVisibility, this);
+  hub.Add<&T::OnHealthChanged>(Gameplay::HealthChanged, this);
+  hub.Add<&T::OnStaminaChanged>(Gameplay::StaminaChanged, this);
+  hub.Add<&T::OnManaChanged>(Gameplay::ManaChanged, this);
+  hub.Add<&T::OnStatusTextChanged>(Gameplay::StatusTextChanged, this);
+  hub.Add<&T::OnWaitingToRespawn>(Gameplay::LocalPlayerWaitingToRespawn, this);
+  hub.Add<&T::OnWarmupCountdown>(Gameplay::WarmupCountdownUpdated, this);
+  hub.Add<&T::OnTargetLocked>(Gameplay::TargetLocked, this);
+  hub.Add<&T::OnHitPlayer>(Gameplay::HitPlayer, this);
+  hub.Add<&T::OnPlayerKilled>(Gameplay::EventPlayerKilled, this);
+  hub.Add<&T::OnSuspendPawn>(Gameplay::SuspendPawn, this);
+  hub.Add<&T::OnGameManagerDestroyed>(Gameplay::GameManagerDestroyed, this);
+  hub.Add<&T::OnWidgetVisibility>(EventsContainer::UI::UpdateUIWidgetVisibility, this);
+  hub.Add<&T::OnScreenVisibility>(EventsContainer::UI::UpdateUIScreenVisibility, this);
+}
+
+void ScreenHud::InitializeGameMode(bool enableOnCreate) {
+  HudDataManager& hud = HudDataManager::Get();
+  hud.SetIsRespawnActive(false);
+  hud.SetIsWarmupCountdownActive(false);
+  hud.SetPointOnKill(0);
+  const auto blueprint = Main::Instance->GameManager()->GameModeBlueprint();
+  if (!blueprint || !blueprint->GameModeHudPrefab()) return;
+  const Ref<Node> panel =
+      GetWorld().Instantiate(blueprint->GameModeHudPrefab(), {.m_parent = m_hudGameModeContainer.Get()});
+  if (const auto mode = panel->Find<UiHudGameModeBase>()) mode->Initialize(*this);
+  for (const auto& zone : AllControlZones())
+    AddOffscreenIndicator(&zone->GetNode(), UIIndicatorType::ControlZone, enableOnCreate);
+}
+
+void ScreenHud::OnControlGiven(PawnProto* pawn) {
+  if (!pawn) return;
+  using enum GameplayAttributeType;
+  HudDataManager& hud = HudDataManager::Get();
+  const auto fill = [&](Bar& bar, GameplayAttributeType value, GameplayAttributeType most) {
+    const float fraction = FractionOf(pawn->GetAttributeValue(value), pawn->GetAttributeValue(most));
+    bar.m_trail.Stop();
+    (hud.*bar.m_setValue)(fraction);
+    (hud.*bar.m_setTrail)(fraction);
+  };
+  fill(m_health, Health, MaxHealth);
+  fill(m_stamina, Stamina, MaxStamina);
+  fill(m_mana, Mana, MaxMana);
+  hud.SetIsHurt(false);
+  hud.SetMeleeCharacter((int32_t(pawn->Settings().m_ControlsSettings) & int32_t(ControlSettings::UseSwipePad)) != 0);
+  hud.SetHitPlayer(false);
+  hud.SetLockedOnAnotherPlayer(false);
+
+  m_PnlHealthbar->SetActive(true);
+  m_PnlStaminaBar->SetActive(pawn->Settings().m_UseStaminaResource);
+  m_PnlManaBar->SetActive(pawn->Settings().m_UseManaResource);
+  m_TouchControlBehaviour->SetVisible(true);
+  m_PnlMinimap->SetActive(!GameManager::IsSinglePlayerGameMode());
+  if (!std::exchange(m_hasPawnIndicators, true)) AddPawnIndicators(*pawn);
+}
+
+void ScreenHud::AddPawnIndicators(const PawnProto& own) {
+  for (const auto& skater : Main::Instance->GameManager()->AllPlayersList()) {
+    const PawnProto& pawn = *skater->PawnProto();
+    if (&pawn != &own)
+      AddOffscreenIndicator(&pawn.GetNode(), UIIndicatorType::PawnStatus, !pawn.IsSuspended() && IsTeammate(pawn));
+    if (GameManager::IsSinglePlayerGameMode())
+      AddOffscreenIndicator(&pawn.GetNode(), UIIndicatorType::Objective, false);
+  }
+}
+
+void ScreenHud::AddOffscreenIndicator(Ref<Node> target, UIIndicatorType type, bool enableOnCreate) {
+  if (target) m_OffscreenIndicator->AddIndicator(*target, type, enableOnCreate);
+}
+
+void ScreenHud::RemoveOffscreenIndicator(Ref<Node> target) {
+  if (target) m_OffscreenIndicator->RemoveIndicator(*target);
+}
+
+// The player ---------------------------------------------------------------------------------------------------------
+
+void ScreenHud::Change(Bar& bar, uint32_t networkId, float from, float to, float most) {
+  if (!IsOwn(networkId)) return;
+  HudDataManager& hud = HudDataManager::Get();
+  (hud.*bar.m_setValue)(FractionOf(to, most));
+  bar.m_trail.Start(FractionOf(from, most), FractionOf(to, most), bar.m_trailSeconds);
+}
+
+void ScreenHud::OnHealthChanged(uint32_t networkId, float from, float to, float most) {
+  Change(m_health, networkId, from, to, most);
+  if (IsOwn(networkId)) UpdateHitVignette(from, to);
+}
+
+void ScreenHud::UpdateHitVignette(float oldHealthValue, float newHealthValue) {
+  if (oldHealthValue <= newHealthValue) return;
+  HudDataManager::Get().SetIsHurt(true);
+  m_vignette.Stop();
+  m_vignette = GetWorld().After(0.75, Bind<&ScreenHud::EndHitVignette>(this));
+}
+
+void ScreenHud::EndHitVignette() { HudDataManager::Get().SetIsHurt(false); }
+
+void ScreenHud::OnHitPlayer(uint32_t networkId, bool isKillingBlow) {
+  if (!IsOwn(networkId)) return;
+  HudDataManager::Get().SetHitPlayer(true);
+  HudDataManager::Get().SetCrosshairColor(isKillingBlow ? m_KillingBlowColor : m_HitDoneColor);
+  m_hitMarker.Stop();
+  m_hitMarker = GetWorld().After(1, Bind<&ScreenHud::EndHitMarker>(this));
+}
+
+void ScreenHud::EndHitMarker() { HudDataManager::Get().SetHitPlayer(false); }
+
+void ScreenHud::OnPlayerKilled(PawnProto* killer, PawnProto*, EventsContainer::Gameplay::KillEventScoring scoring) {
+  if (!killer || killer != OwnPawn()) return;
+  OnHitPlayer(killer->NetworkID(), true);
+  if (!m_ShowScoringEvents) return;
+  HudDataManager::Get().SetPointOnKill(scoring.Score);
+  m_killPoints.Stop();
+  m_killPoints = GetWorld().After(1, Bind(this, [] { HudDataManager::Get().SetPointOnKill(0); }));
+}
+
+void ScreenHud::OnWaitingToRespawn(bool, bool isWaitingInProgress, float respawnTimeLeft) {
+  HudDataManager::Get().SetIsRespawnActive(isWaitingInProgress && m_ShowRespawnWidget);
+  if (isWaitingInProgress) HudDataManager::Get().SetRespawnCountdownValue(std::ceil(respawnTimeLeft));
+}
+
+void ScreenHud::OnWarmupCountdown(float timeLeft) {
+  HudDataManager::Get().SetIsWarmupCountdownActive(timeLeft > 0);
+  if (timeLeft > 0) HudDataManager::Get().SetWarmupCountdownValue(timeLeft);
+}
+
+void ScreenHud::OnStatusTextChanged(uint32_t networkId, const std::string& text) {
+  if (!IsOwn(networkId)) return;
+  m_StatusText->SetText(text);
+  m_StatusPanel->SetActive(!text.empty());
+}
+
+void ScreenHud::OnTargetLocked(uint32_t networkId, bool) {
+  HudDataManager::Get().SetLockedOnAnotherPlayer(networkId != 0xFFFFFFFF);
+}
+
+// The others ---------------------------------------------------------------------------------------------------------
+
+void ScreenHud::OnEnemiesDetected(const std::vector<PawnProto*>& pawns) {
+  for (const auto& skater : Main::Instance->GameManager()->PlayerList()) {
+    const PawnProto& pawn = *skater->PawnProto();
+    if (IsTeammate(pawn)) continue;
+    m_OffscreenIndicator->UpdateIndicatorVisibility(pawn.GetNode(), UIIndicatorType::PawnStatus,
+                                                    std::ranges::count(pawns, &pawn) > 0);
+  }
+}
+
+void ScreenHud::OnSuspendPawn(PawnProto* pawn, bool isSuspended) {
+  if (isSuspended || IsTeammate(*pawn))  // a foe is shown again when he is seen
+    m_OffscreenIndicator->UpdateIndicatorVisibility(pawn->GetNode(), UIIndicatorType::PawnStatus, !isSuspended);
+}
+
+// The screen ---------------------------------------------------------------------------------------------------------
+
+void ScreenHud::OnUpdate(float deltatime) {
+  for (Bar* bar : {&m_health, &m_stamina, &m_mana}) {
+    if (const auto value = bar->m_trail.Advance(deltatime)) (HudDataManager::Get().*bar->m_setTrail)(*value);
+  }
+  m_Counter += deltatime;
+  if (m_Counter >= CONNECTION_DETECTION_INTERVAL) CheckConnection();
+  if (GetInput().WentDown(InputActionIds::Select)) {
+    if (const auto board = ScreenScoreboard::InMatch())
+      board->IsShown() ? board->HideScoreboard() : board->ShowScoreboard();
+  }
+}
+
+void ScreenHud::CheckConnection() {
+  m_Counter = 0;
+  m_pnlConnectionIssue->SetActive(PingInMillis() > Settings::Online::LowPingDisplayThresholdInMillis.Value());
+}
+
+bool ScreenHud::BackInternal() {
+  ScreenManager::Get()->OpenScreen(ScreenType::Options);
+  return true;
+}
+
+void ScreenHud::ShowFor(Ref<Node> panel, Label& label, const std::string& text, float seconds) {
+  label.SetText(text);
+  panel->SetActive(true);
+  GetWorld().After(double(seconds), Bind(this, [panel] { panel->SetActive(false); }));
+}
+
+void ScreenHud::DisplayHud(bool shouldDisplay) { m_content->SetActive(shouldDisplay); }
+
+void ScreenHud::OnWidgetVisibility(WidgetType widget, bool isVisible) {
+  if (widget == WidgetType::ScoreWidget) m_ShowScoringEvents = isVisible;
+  if (widget != WidgetType::RespawnWidget) return;
+  m_ShowRespawnWidget = isVisible;
+  if (!isVisible) HudDataManager::Get().SetIsRespawnActive(false);
+}
+
+void ScreenHud::OnScreenVisibility(ScreenType screen, bool isVisible, float fadeTime) {
+  if (screen != Type()) return;
+  m_fade.Stop();
+  m_fade = Run(Fade(isVisible, fadeTime));
+}
+
+/// What has faded out stays switched on, so that it follows the match meanwhile.
+Routine ScreenHud::Fade(bool isIn, float seconds) {
+  float& opacity = m_content->Find<Group>()->m_opacity;
+  const Ref<Canvas> indicators = m_OffscreenIndicator->OffScreenCanvas();
+  if (indicators && isIn) indicators->SetEnabled(true);
+  for (float elapsed = 0; elapsed < seconds; elapsed += GetWorld().GetTime().Delta()) {
+    opacity = isIn ? elapsed / seconds : 1 - elapsed / seconds;
+    co_await NextFrame();
+  }
+  opacity = isIn ? 1 : 0;
+  if (indicators) indicators->SetEnabled(isIn);
+}
+
+void UiPanelHudConnectionIssue::OnStart() { m_ConnectionIssueImage = GetNode().Find<Image>(); }
+
+void UiPanelHudConnectionIssue::OnUpdate(float) {
+  const float ping = PingInMillis();
+  m_ConnectionIssueImage->m_tint = ping > Settings::Online::HighPingDisplayThresholdInMillis.Value() ? Colour{1, 0, 0}
+                                   : ping > Settings::Online::MedPingDisplayThresholdInMillis.Value()
+                                       ? Colour{1, 0.9215686f, 0.0156863f}
+                                       : Colour{1, 1, 1};
+}
+
+}  // namespace Zanter

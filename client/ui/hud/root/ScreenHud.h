@@ -1,0 +1,108 @@
+#pragma once
+#include "client/ui/flow/screens/BaseScreen.h"
+#include "client/ui/hud/map/OffScreenIndicators.h"
+#include "client/ui/hud/root/UIHUDWidget.h"
+#include "engine/canvas/drawing/Image.h"
+#include "engine/canvas/text/Label.h"
+
+namespace Zanter {
+
+class HudDataManager;
+class TouchControlBehaviour;
+
+/// The screen of a running match. It puts the HUD together from what the match holds, and turns the hub's events into
+/// the values of the HudDataManager. What needs the player's skater is set up when he gets it.
+class ScreenHud : public BaseScreen {
+public:
+  static constexpr float CONNECTION_DETECTION_INTERVAL = 1;  // seconds
+
+  void Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) override;
+  /// What the back input does, for a button.
+  void OpenMenu() { Back(); }
+  void DisplayHud(bool shouldDisplay);
+  /// A second call within the duration doesn't lengthen it.
+  void DisplayFeedbackText(const std::string& text) {
+    ShowFor(m_FeedbackPanel, *m_FeedbackText, text, m_FeedbackDuration);
+  }
+  void DisplayCelebration(const std::string& text) {
+    ShowFor(m_CelebrationPanel, *m_CelebrationText, text, m_CelebrationDuration);
+  }
+  void AddOffscreenIndicator(Ref<Node> target, UIIndicatorType type, bool enableOnCreate);
+  void RemoveOffscreenIndicator(Ref<Node> target);
+  Ref<UIOffScreenIndicator> OffscreenIndicator() const { return m_OffscreenIndicator; }
+  void UpdateHitVignette(float oldHealthValue, float newHealthValue);
+
+  void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this, false, 1000); }
+  static void Describe(Schema<ScreenHud>& schema);
+
+private:
+  /// One of the three, and the part of it that trails behind.
+  struct Bar {
+    void (HudDataManager::*m_setValue)(float);
+    void (HudDataManager::*m_setTrail)(float);
+    float m_trailSeconds;
+    TrailingValue m_trail = {};
+  };
+
+  bool BackInternal() override;
+  bool SelectFirstSelectable() override { return ClearSelection(); }
+  void RegisterEvents() override;
+  void UnregisterEvents() override { m_subscriptions.Clear(); }
+  void OnUpdate(float deltatime) override;
+
+  void InitializeGameMode(bool enableOnCreate);
+  void AddPawnIndicators(const PawnProto& own);
+  void CheckConnection();
+  void ShowFor(Ref<Node> panel, Label& label, const std::string& text, float seconds);
+  void Change(Bar& bar, uint32_t networkId, float from, float to, float most);
+  Routine Fade(bool isIn, float seconds);
+
+  void OnControlGiven(PawnProto* pawn);
+  void OnHealthChanged(uint32_t networkId, float from, float to, float most);
+  void OnStaminaChanged(uint32_t networkId, float from, float to, float most) {
+    Change(m_stamina, networkId, from, to, most);
+  }
+  void OnManaChanged(uint32_t networkId, float from, float to, float most) {
+    Change(m_mana, networkId, from, to, most);
+  }
+  void EndHitVignette();
+  void OnHitPlayer(uint32_t networkId, bool isKillingBlow);
+  void EndHitMarker();
+  void OnPlayerKilled(PawnProto* killer, PawnProto* target, EventsContainer::Gameplay::KillEventScoring scoring);
+  void OnWaitingToRespawn(bool isWaitingStarted, bool isWaitingInProgress, float respawnTimeLeft);
+  void OnWarmupCountdown(float timeLeft);
+  void OnStatusTextChanged(uint32_t networkId, const std::string& text);
+  void OnTargetLocked(uint32_t networkId, bool isTeammate);
+  void OnEnemiesDetected(const std::vector<PawnProto*>& pawns);
+  void OnSuspendPawn(PawnProto* pawn, bool isSuspended);
+  void OnWidgetVisibility(WidgetType widget, bool isVisible);
+  void OnScreenVisibility(ScreenType screen, bool isVisible, float fadeTime);
+  void OnGameManagerDestroyed(GameManager*) { UnregisterEvents(); }
+
+  Ref<Node> m_hudGameModeContainer, m_content;
+  Ref<Node> m_FeedbackPanel, m_CelebrationPanel, m_StatusPanel, m_pnlConnectionIssue;
+  Ref<Label> m_FeedbackText, m_CelebrationText, m_StatusText;
+  float m_FeedbackDuration = 5, m_CelebrationDuration = 5;  // seconds
+  Ref<UIOffScreenIndicator> m_OffscreenIndicator;
+  Ref<Node> m_PnlHealthbar, m_PnlStaminaBar, m_PnlManaBar, m_PnlMinimap;
+  Ref<TouchControlBehaviour> m_TouchControlBehaviour;
+  Colour m_HitDoneColor{1, 1, 1}, m_KillingBlowColor{1, 0, 0};
+
+  HubSubscriptions m_subscriptions;
+  Bar m_health{}, m_stamina{}, m_mana{};
+  Running m_hitMarker, m_vignette, m_killPoints, m_fade;
+  bool m_ShowScoringEvents = true, m_ShowRespawnWidget = true, m_hasPawnIndicators = false;
+  float m_Counter = 0;  // seconds since the connection was checked
+};
+
+/// Colours the connection warning by how high the ping is.
+class UiPanelHudConnectionIssue : public UIHUDWidget {
+private:
+  void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this, true, std::numeric_limits<int>::max()); }
+  void OnStart() override;
+  void OnUpdate(float deltatime) override;
+
+  Ref<Image> m_ConnectionIssueImage;
+};
+
+}  // namespace Zanter

@@ -1,0 +1,33 @@
+#include "client/ui/hud/root/UIHUDWidget.h"
+
+#include "client/game/match/arena/ControlZone.h"
+#include "client/game/match/arena/GameModeItemManager.h"
+#include "client/game/match/root/GameManager.h"
+#include "client/game/startup/boot/Main.h"
+#include "shared/pawn/core/PawnProto.h"
+
+namespace Zanter {
+
+std::optional<float> TrailingValue::Advance(float deltatime) {
+  if (m_elapsed >= m_seconds) return {};
+  const float t = Clamp01((m_elapsed += deltatime) / m_seconds);
+  return Lerp(m_from, m_to, t * t * (3 - 2 * t));
+}
+
+void ShowName(Label& label, std::string_view name) { label.SetText(label.m_tags ? Escape(name) : std::string(name)); }
+
+PawnProto* OwnPawn() {
+  const Ref<GameManager> match = Main::Instance ? Main::Instance->GameManager() : nullptr;
+  return match ? match->LocalPawnProto() : nullptr;
+}
+
+std::vector<Ref<ControlZone>> AllControlZones() {
+  return Main::Instance->GameModeItemManager().GetAllRegisteredItemsOfType<ControlZone>(GameModeItemType::ControlZone);
+}
+
+bool OwnPawnStandsIn(const ControlZone& zone) {
+  const PawnProto* own = OwnPawn();
+  return own && std::ranges::count(own->ControlZonesThatPlayerIsIn(), zone.NetworkId());
+}
+
+}  // namespace Zanter

@@ -1,0 +1,23 @@
+#include "client/ui/input/touch/PawnTouchControl.h"
+
+#include "shared/pawn/core/PawnProto.h"
+
+namespace Zanter {
+
+bool PawnTouchControl::TakePawn(std::string_view who, Logs::Cat category) {
+  m_hasPawn = OwnPawn() != nullptr;
+  if (m_hasPawn) return true;
+  SetVisible(false);
+  Logs::LogError(category, "{0} has a null local PawnProto. This is not expected behaviour.", who);
+  return false;
+}
+
+bool PawnTouchControl::Uses(ControlSettings control) const {
+  return Pawn() && (int32_t(Pawn()->Settings().m_ControlsSettings) & int32_t(control)) != 0;
+}
+
+bool PawnTouchControl::Covers(const Ref<Rect>& zone, Vec2 pixel) {
+  return zone && zone->OnScreen().Contains(Area{pixel, pixel});
+}
+
+}  // namespace Zanter

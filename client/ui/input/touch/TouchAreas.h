@@ -1,0 +1,110 @@
+#pragma once
+#include "client/game/input/devices/ILeftTouchControl.h"
+#include "client/ui/input/touch/PawnTouchControl.h"
+#include "engine/canvas/core/Group.h"
+#include "engine/canvas/drawing/Image.h"
+#include "engine/canvas/widgets/OnScreenInput.h"
+#include "shared/ui_toolkit/data/ScreenType.h"
+
+namespace Zanter {
+
+class SwipePad;
+
+/// Shows and hides the groups of the touch HUD as the game mode's scripts say.
+class TouchControlBehaviour : public UIHUDWidget {
+public:
+  void Initialize();
+  void DisplayTouchControls(bool isVisible) { m_CanvasGroup->m_opacity = isVisible ? 1 : 0; }
+  void OnUpdateUIScreenVisibility(ScreenType screen, bool isVisible, float fadeTime);
+  void OnUpdateUIWidgetVisibility(WidgetType widget, bool isVisible);
+  static void Describe(Schema<TouchControlBehaviour>& schema);
+
+private:
+  void OnAwake(ZanterBehaviourRegister& rbr) override;
+
+  Ref<Group> m_CanvasGroup;
+  Ref<Node> m_AttackPad, m_AbilitiesContainer, m_DodgeAbility, m_LockAbility;
+  std::vector<Ref<Node>> m_SwipePadElements, m_BlockAbilityObjects;
+  Ref<OnScreenInput> m_Camera;
+  bool m_isListening = false;
+};
+
+/// What the stick beside it does beyond steering: a finger that goes above a line sprints, and one that lifts on the
+/// sprint button goes on sprinting. Some characters block when the finger comes down on the shield.
+class LeftTouchControl : public PawnTouchControl, public ILeftTouchControl, public IPress, public IDrag {
+public:
+  bool IsShieldActivated() const override { return m_IsShieldActivated; }
+  UISprintState CurrentUISprintState() const override { return m_CurrentUISprintState; }
+
+  void WhenPressed(const PointerEvent& event) override;
+  void WhenDragged(const PointerEvent& event) override;
+  void WhenReleased(const PointerEvent& event) override;
+  static void Describe(Schema<LeftTouchControl>& schema);
+
+private:
+  void OnStart() override;
+  void OnUpdate(float deltatime) override;
+  void OnDestroying() override;
+  void WhenDisabled() override;
+  void OnModalPopupDisplayed(bool isDisplayed) { m_IsModalPopupDisplayed = isDisplayed; }
+  bool IsStaminaEmpty() const;
+  bool IsBlockedByTag() const;
+  bool IsSprintInterrupted() const;
+  void SetSprintState(UISprintState state);
+  void LetGo(UISprintState state);
+  /// Switches every picture as the state says.
+  void Show();
+
+  Ref<Node> m_ShieldLeftStick, m_ShieldAround;
+  Ref<Image> m_ShieldBase, m_ShieldStick, m_StaticShield, m_DefaultBase, m_DefaultStick;
+  Ref<Rect> m_ShieldRectTransform, m_SprintStartRectTransform, m_SprintButtonRectTransform;
+  Ref<Node> m_SprintingHint, m_Sprinting, m_SprintButton, m_SprintButtonTouch, m_SprintLock;
+  float m_StaticShieldFadeAlpha = 0.2f;
+  float m_TapDuration = 0.3f;  // seconds for which a press without a drag hides the stick
+
+  std::optional<int> m_finger;
+  UISprintState m_CurrentUISprintState = UISprintState::Standby;
+  bool m_IsShieldActivated = false, m_IsOverSprintButton = false, m_IsModalPopupDisplayed = false;
+  bool m_isRegistered = false;
+  float m_InitialStaticShieldAlpha = 1, m_TapTimer = 0;
+};
+
+/// Sends each finger to the swipe pad, or leaves it to the camera's pad beside it. A dead zone lies around the pad.
+class RightTouchControl : public PawnTouchControl, public IPress, public IDrag {
+public:
+  enum class TouchInputZone : int32_t { DeadZone, SwipePad, Camera, Count };
+
+  Ref<Zanter::SwipePad> SwipePad() const { return m_SwipePad; }
+  /// That of the latest event.
+  TouchInputZone CurrentInputZone() const { return m_CurrentInputZone; }
+  void ShowTouchZone(bool show);
+
+  void WhenPressed(const PointerEvent& event) override;
+  void WhenDragged(const PointerEvent& event) override;
+  void WhenReleased(const PointerEvent& event) override;
+  static void Describe(Schema<RightTouchControl>& schema);
+
+private:
+  struct Finger {
+    int m_pointer;
+    TouchInputZone m_zone;
+  };
+
+  void OnStart() override;
+  void OnDestroying() override;
+  void OnStaminaChanged(uint32_t networkId, float from, float to, float most);
+  /// Where a finger goes that has no zone of its own yet.
+  TouchInputZone Route(const PointerEvent& event);
+  bool IsInCircle(const Rect& zone, Vec2 pixel) const;
+
+  Ref<Zanter::SwipePad> m_SwipePad;
+  Ref<Rect> m_SwipePadRectTransform, m_DeadZonePadRectTransform;
+  Ref<Image> m_SwipeGlowImage, m_DeadZoneImage, m_SwipePadZoneImage;
+  Ref<Node> m_PreciseShootInput;
+
+  std::vector<Finger> m_fingers;
+  TouchInputZone m_CurrentInputZone = TouchInputZone::DeadZone;
+  bool m_CanUseSwipePad = true, m_isRegistered = false;
+};
+
+}  // namespace Zanter

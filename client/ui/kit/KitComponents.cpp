@@ -1,0 +1,135 @@
+#include "client/ui/kit/KitComponents.h"
+
+#include "client/game/input/devices/ControllerGlyphs.h"
+#include "client/ui/flow/screens/BaseScreen.h"
+#include "client/ui/flow/screens/ScreenManager.h"
+#include "engine/canvas/core/CanvasSearch.h"
+#include "engine/canvas/core/Canvases.h"
+#include "engine/canvas/core/Group.h"
+#include "engine/canvas/core/Rect.h"
+#include "engine/canvas/drawing/Image.h"
+#include "engine/canvas/widgets/Widget.h"
+#include "engine/input/Input.h"
+#include "engine/type/Schema.h"
+#include "shared/ui_toolkit/localization/LocalizedText.h"
+
+namespace Zanter {
+namespace {
+
+constexpr float LockedOpacity = 0.5f;
+
+/// Also while the action is switched off, as those of a match are behind its menu.
+const InputBinding* FirstBinding(const Input& input, int action, ControllerKind kind) {
+  const auto found = std::ranges::find_if(input.Bindings(), [&](const InputBinding& binding) {
+    return binding.m_action == action && KindOf(binding.m_element) == kind;
+  });
+  return found == input.Bindings().end() ? nullptr : &*found;
+}
+
+const InputBinding* BindingInUse(const Input& input, int action) {
+  const ControllerKind kind = input.LastActive() ? input.LastActive()->m_kind : ControllerKind::Keyboard;
+  if (kind == ControllerKind::Custom) return nullptr;
+  if (kind == ControllerKind::Joystick) return FirstBinding(input, action, kind);
+  const InputBinding* key = FirstBinding(input, action, ControllerKind::Keyboard);
+  return key ? key : FirstBinding(input, action, ControllerKind::Mouse);
+}
+
+const InputBinding* NegativeKey(const Input& input, int action) {
+  for (const InputBinding& binding : input.Bindings()) {
+    const bool isKey = KindOf(binding.m_element) == ControllerKind::Keyboard;
+    if (isKey && binding.m_action == action && binding.m_negative) return &binding;
+  }
+  return nullptr;
+}
+
+/// Short enough for a key cap.
+std::string KeyCapOf(const Device& device, Element key) {
+  using enum Element;
+  constexpr std::pair<Element, std::string_view> shorter[] = {
+      {Enter, "Enter"}, {Escape, "Esc"},    {LeftShift, "Shift"}, {LeftControl, "Ctrl"}, {LeftAlt, "Alt"},
+      {PageUp, "PgUp"}, {PageDown, "PgDn"}, {Left, "←"},          {Right, "→"},          {Up, "↑"},
+      {Down, "↓"},      {MouseLeft, "LMB"}, {MouseRight, "RMB"},  {MouseMiddle, "MMB"}};
+  for (const auto& [element, name] : shorter) {
+    if (element == key) return std::string(name);
+  }
+  return key >= Digit1 && key <= Digit0 ? std::string(1, NameOf(key).back()) : device.LabelOf(key);
+}
+
+bool CanReach(const Node* node) {
+  const Rect* rect = node && node->IsActive() ? Rect::Of(*node) : nullptr;
+  return rect && CanvasSearch::IsInReach(*rect);
+}
+
+bool IsPopup(const BaseScreen& screen) {
+  return ScreenManager::Get() && ScreenManager::Get()->GetScreenOnLayer(ScreenLayer::Popup).Get() == &screen;
+}
+
+}  // namespace
+
+void Caption::WhenLoaded() {
+  if (m_caption && m_line != LocalizationDB::InvalidID) m_caption->LocalizedID = m_line;
+}
+
+void Caption::Describe(Schema<Caption>& schema) {
+  schema.Fields<&Caption::m_line, &Caption::m_caption>();
+  schema.Annotate<&Caption::m_line>(Tessaryn::Localization::TevraIDAttribute());
+}
+
+void WidgetLook::WhenWoken() {
+  m_widget = GetNode().Find<Widget>();
+  m_group = GetNode().Find<Group>();
+  if (!m_group) m_group = GetNode().Add<Group>();
+}
+
+void WidgetLook::EachLateFrame() {
+  if (!m_widget) return;
+  const bool isLocked = m_widget->m_locked;
+  if (m_outline) m_outline->SetActive(Canvases::Of(GetWorld()).m_selection.Highlighted() == &GetNode());
+  if (m_lock) m_lock->SetActive(isLocked);
+  if (isLocked != std::exchange(m_looksLocked, isLocked)) m_group->m_opacity = isLocked ? LockedOpacity : 1;
+}
+
+void WidgetLook::Describe(Schema<WidgetLook>& schema) {
+  schema.Optional<&WidgetLook::m_outline, &WidgetLook::m_lock>();
+}
+
+void ActionHint::EachLateFrame() {
+  const Input& input = *GetWorld().Get<Input>();
+  const InputBinding* binding = m_negative ? NegativeKey(input, m_action) : BindingInUse(input, m_action);
+  const Element element = binding ? binding->m_element : Element::None;
+  if (std::exchange(m_shown, element) == element) return;
+
+  const bool isPad = KindOf(element) == ControllerKind::Joystick;
+  m_glyph->m_sprite = isPad ? m_glyphs->GlyphFor(*input.LastActive(), *binding) : nullptr;
+  m_glyph->GetNode().SetActive(bool(m_glyph->m_sprite));
+  m_key->SetActive(binding && !isPad);
+  if (binding && !isPad) m_keyName->SetText(KeyCapOf(*GetWorld().Get<Device>(), element));
+}
+
+void ActionHint::Describe(Schema<ActionHint>& schema) {
+  using T = ActionHint;
+  schema.Fields<&T::m_action, &T::m_negative, &T::m_glyphs, &T::m_key, &T::m_keyName, &T::m_glyph>();
+}
+
+void KeepSelection::EachLateFrame() {
+  Selection& selection = Canvases::Of(GetWorld()).m_selection;
+  const Ref<Node> selected = selection.Get();
+  if (selected && selected->IsWithin(GetNode())) {
+    m_last = selected;
+    return;
+  }
+  const Ref<BaseScreen> screen = GetNode().Find<BaseScreen>();
+  if (!screen || screen->IsClosing()) return;
+  // In a long frame, the screen below may have taken the selection back before a popup covered it.
+  if (selected && (!IsPopup(*screen) || CanReach(selected.Get()))) return;
+  if (CanReach(m_last.Get())) selection.Select(m_last.Get());
+  const Ref<Widget> first = screen->FirstSelectableSelected();
+  if (selection.Get() == selected && first && CanReach(&first->GetNode())) selection.Select(&first->GetNode());
+}
+
+void BackOnClick::WhenClicked(const PointerEvent&) {
+  const Ref<BaseScreen> screen = GetNode().Find<BaseScreen>(In::Parents);
+  if (screen && Group::TakesInput(GetNode())) screen->Back();
+}
+
+}  // namespace Zanter

@@ -1,0 +1,116 @@
+#pragma once
+#include "base/logging/Logs.h"
+#include "client/ui/widgets/UIBehaviour.h"
+#include "engine/canvas/widgets/Widget.h"
+#include "engine/type/Schema.h"
+#include "engine/world/World.h"
+
+#include <ranges>
+
+namespace Zanter {
+
+class BaseScreen;
+
+/// A list item that shows one element of data.
+template <class T> class IUiItem {
+public:
+  virtual ~IUiItem() = default;
+  virtual void SetData(const T& data) = 0;
+};
+
+/// Makes an item below its own node for each element of data. `Data` is something that may be none, such as a pointer
+/// or a Ref. Register the instantiation beside the class that derives from it.
+template <class Item, class Data> class UiItemContainer : public UIBehaviour {
+public:
+  /// The callback gets each new item, and none for an element that is none.
+  virtual void SetData(const std::vector<Data>& list, const Call<void(Ref<Item>)>& initialize = {}) {
+    Clear();
+    for (const Data& data : list) initialize(Create(data));
+  }
+
+  virtual Ref<Item> Create(const Data& data) {
+    if (!data) {
+      Logs::LogWarning(Logs::Cat::UI, "UiItemContainer::Initialize - Item null.");
+      return {};
+    }
+    const Ref<Item> item = m_itemList.emplace_back(CreateItem());
+    item->GetNode().template Find<IUiItem<Data>>()->SetData(data);
+    return item;
+  }
+
+  Ref<Item> CreateItem() { return GetWorld().Instantiate(m_itemTemplate, {.m_parent = &GetNode()}); }
+
+  void Clear() {
+    for (const Ref<Item>& item : m_itemList) {
+      if (!item) continue;
+      item->GetNode().SetActive(false);  // or it would be laid out beside the new ones for a frame
+      Destroy(item->GetNode());
+    }
+  }
+
+  static void Describe(Schema<UiItemContainer>& schema) { schema.template Fields<&UiItemContainer::m_itemTemplate>(); }
+
+protected:
+  Ref<Item> m_itemTemplate;
+  std::vector<Ref<Item>> m_itemList;  // cleared items stay, and read as none
+};
+
+/// Tells when its list item is selected.
+class LayerSelectable : public UIBehaviour, public ISelect {
+public:
+  Event<Ref<Node>> Selected;
+  static void Describe(Schema<LayerSelectable>& schema);
+
+private:
+  void WhenEnabled() override;
+  bool CanBeSelected() const override { return false; }  // the widget decides
+  void WhenSelected() override;
+  void WhenDeselected() override;
+
+  Ref<Widget> m_selectable;
+  bool m_selected = false;  // lasts while the item is switched off
+};
+
+/// A component that is told what the player has selected. `T` is a pointer or a Ref: none when that is nothing of its
+/// kind.
+template <class T> class ILayerSelectionListener {
+public:
+  virtual ~ILayerSelectionListener() = default;
+  virtual void OnSelected(T selected) = 0;
+};
+
+/// Gathers the selections of a panel's items, and gives its screen the first of them to begin with.
+class LayerSelectionManager : public UIBehaviour {
+public:
+  void AddLayerSelection(const Component& item);
+  /// Only while this component is enabled.
+  Event<Ref<Node>> Selected;
+  static void Describe(Schema<LayerSelectionManager>& schema);
+
+private:
+  void OnSelected(Ref<Node> item);
+
+  Ref<BaseScreen> m_screen;
+};
+
+/// An array that grows by a fixed step.
+template <class T> class SuperList {
+public:
+  SuperList(int capacity, int resize) : m_data(size_t(capacity)), m_resize(std::max(resize, 1)) {}
+
+  void Add(T item) {
+    if (Count() == Capacity()) m_data.resize(m_data.size() + size_t(m_resize));
+    m_data[size_t(++m_index)] = std::move(item);
+  }
+  /// Reaches as far as the capacity.
+  T& operator[](int index) { return m_data.at(size_t(index)); }
+  int Count() const { return m_index + 1; }
+  int Capacity() const { return int(m_data.size()); }
+
+private:
+  std::vector<T> m_data;
+  int m_index = -1;  // of the last element
+  int m_resize;
+};
+
+}  // namespace Zanter

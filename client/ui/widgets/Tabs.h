@@ -1,0 +1,74 @@
+#pragma once
+#include "client/ui/widgets/UIBehaviour.h"
+#include "client/ui/widgets/ZanterButton.h"
+#include "shared/ui_toolkit/localization/LocalizedText.h"
+
+namespace Engine {
+class Animator;
+}
+
+namespace Zanter {
+
+class UiPanelTabDynamic;
+
+/// A carousel of tabs: it shows the titles of the current one and its neighbours, and wraps around. Showing the pages
+/// is its owner's business.
+class UITabsDynamic : public UIBehaviour {
+public:
+  struct Tab {
+    Ref<UiPanelTabDynamic> m_panel;
+    int m_index;
+  };
+
+  /// Needs at least one.
+  void Initialize(std::vector<Ref<UiPanelTabDynamic>> tabs);
+  void NextTab() { ChangeTo(GetNextTab()); }
+  void PreviousTab() { ChangeTo(GetPreviousTab()); }
+  Tab GetNextTab() const;
+  Tab GetPreviousTab() const;
+  Event<Ref<UiPanelTabDynamic>> OnNewCurrentTab;
+
+  static void Describe(Schema<UITabsDynamic>& schema);
+
+private:
+  void OnAwake(ZanterBehaviourRegister& rbr) override;
+  void OnDestroying() override;
+  Tab TabAt(int index) const { return {m_tabs.at(size_t(index)), index}; }
+  void ChangeTo(const Tab& tab);
+  void UpdateTitles();
+
+  std::vector<Ref<UiPanelTabDynamic>> m_tabs;
+  int m_currentTabIndex = 0;
+  Ref<ZanterButton> m_btnNextTab, m_btnPreviousTab;
+  Ref<LocalizedUIText> m_txtCurrentTab, m_txtPreviousTab, m_txtNextTab;
+};
+
+/// One header of a tab strip. Those at the ends show the pad button that leads to the neighbouring tab; the strip's
+/// owner listens to it.
+class UiZanterTabItem : public UIBehaviour {
+public:
+  enum class TabType : int32_t { Left, Middle, Right };
+  /// A single header counts as the left one.
+  static TabType TypeAt(size_t index, size_t count) {
+    return index == 0 ? TabType::Left : index + 1 == count ? TabType::Right : TabType::Middle;
+  }
+
+  InputActionIds::Action m_leftTabInputAction = InputActionIds::MenuLB;
+  InputActionIds::Action m_rightTabInputAction = InputActionIds::MenuRB;
+
+  void Initialize(TabType type, int32_t titleId, int tabIndex);
+  void SetSelected(bool selected);
+  int TabIndex() const { return m_tabIndex; }
+  Ref<ZanterButton> Button() const { return m_button; }
+
+  static void Describe(Schema<UiZanterTabItem>& schema);
+
+private:
+  Ref<Animator> m_animator;
+  Ref<LocalizedUIText> m_tabTitle;
+  Ref<ZanterButton> m_button;
+  Ref<Image> m_leftImageIcon, m_rightImageIcon;
+  int m_tabIndex = -1;
+};
+
+}  // namespace Zanter

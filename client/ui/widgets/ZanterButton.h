@@ -1,0 +1,74 @@
+#pragma once
+#include "client/game/audio/presets/SelectableAudio.h"
+#include "engine/canvas/widgets/Slider.h"
+#include "shared/input/InputActionIds.h"
+
+namespace Engine {
+class Image;
+class Sprite;
+struct Controller;
+}  // namespace Engine
+
+namespace Zanter {
+
+using namespace Engine;
+class ControllerGlyphs;
+class PopupGenericTemplate;
+
+/// The game's button. It sounds, may ask before it acts, and may be pressed by an input action, whose pad button it
+/// shows.
+class ZanterButton : public Button, public IZanterSelectable {
+public:
+  static constexpr auto NoAction = InputActionIds::Action(-1);
+
+  /// These three count when the button starts.
+  InputActionIds::Action m_inputAction = NoAction;
+  bool m_listenInputAction = true;
+  Ref<Image> m_controllerIcon;
+
+  /// Shows that icon and listens to that action, until the next change of controller brings the bound action's glyph.
+  void UpdateControllerInput(Ref<Sprite> icon, InputActionIds::Action action);
+
+  Ref<SelectableAudioPreset> GetAudioPreset() const override { return m_audioPreset; }
+  static void Describe(Schema<ZanterButton>& schema);
+
+protected:
+  void WhenWoken() override;
+  void WhenStarted() override;
+  void WhenDestroyed() override;
+
+private:
+  void ShowConfirmationPopup();
+  void Listen(InputActionIds::Action action);
+  void OnInputAction(int action);
+  void UpdateDisplay();
+  const Controller* ActiveController() const;
+
+  Ref<SelectableAudioPreset> m_audioPreset;
+  SelectableAudioHandler m_selectableAudioHandler;
+
+  /// A click then opens the popup instead, whose answers are these events.
+  bool m_needConfirmationPopup = false;
+  Ref<PopupGenericTemplate> m_popupTemplate;
+  Event<bool> m_onPopupClosed;
+  Event<> m_onPopupActionPressed;
+
+  Ref<ControllerGlyphs> m_controllerGlyphs;
+  InputActionIds::Action m_listenedAction = NoAction;
+};
+
+/// The engine's slider, with sounds.
+class ZanterSlider : public Slider, public IZanterSelectable {
+public:
+  Ref<SelectableAudioPreset> GetAudioPreset() const override { return m_audioPreset; }
+  static void Describe(Schema<ZanterSlider>& schema);
+
+private:
+  void WhenWoken() override;
+  void WhenDestroyed() override { m_selectableAudioHandler.Teardown(); }
+
+  Ref<SelectableAudioPreset> m_audioPreset;
+  SelectableAudioHandler m_selectableAudioHandler;
+};
+
+}  // namespace Zanter

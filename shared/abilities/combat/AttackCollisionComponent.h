@@ -1,0 +1,85 @@
+#pragma once
+#include "base/core/ZanterBehaviour.h"
+#include "engine/event/Call.h"
+#include "shared/pawn/data/ColliderSettings.h"
+
+namespace Engine {
+class Collider;
+class Trigger;
+struct Bump;
+}  // namespace Engine
+
+namespace Zanter {
+
+class BaseAbility;
+class PawnProto;
+
+/// The box or sphere with which a weapon touches things. It is off, and has its initial shape, but for the collision
+/// phases of abilities. A `Trigger` or a `Body` on the same node tells it of contacts.
+class AttackCollisionComponent final : public ZanterBehaviour {
+public:
+  using TriggerHandler = Call<void(Engine::Collider& other)>;
+  using CollisionHandler = Call<void(const Bump& collision)>;
+  using SnapshotHandler = Call<void(BaseAbility& ability, PawnProto& pawn, Engine::Collider& other)>;
+
+  void Activate(const TriggerHandler& handler);
+  void Activate(const CollisionHandler& handler);
+  /// With a collider that differs so much from the initial one.
+  void Activate(const TriggerHandler& handler, Vec3 positionOffset, Vec3 sizeModifier, float radiusModifier);
+  void Deactivate();
+
+  Ref<Engine::Collider> Collider() const { return m_Collider; }
+
+  bool m_IsTriggerStayActive = false;  // who stays inside is reported in every fixed step
+  /// For who tests contacts against past poses. While it is set, those of the present aren't reported.
+  SnapshotHandler m_SnapshotCollisionCallbackFunction;
+
+  static void Describe(Schema<AttackCollisionComponent>& schema);
+
+private:
+  using ColliderType = Zanter::ColliderSettings::ColliderType;
+
+  void OnAwake(ZanterBehaviourRegister& rbr) override;
+  void OnDestroying() override {}
+  void OnFixedUpdate(float deltatime) override;
+
+  void FindCollider();
+  void Reshape(Vec3 positionOffset, Vec3 sizeModifier, float radiusModifier);
+  void SetColliderEnabled(bool isEnabled);
+  bool ReportsContacts() const;
+  void OnTrigger(Ref<Engine::Collider> other);
+  void OnCollision(const Bump& collision);
+
+  Ref<Engine::Collider> m_Collider;
+  Ref<Trigger> m_Trigger;
+  TriggerHandler m_TriggerCollisionCallbackFunction;
+  CollisionHandler m_RigidbodyCollisionCallbackFunction;
+  ColliderType m_ColliderType = ColliderType::Mesh;
+  float m_InitialSphereColliderRadius = 0;
+  Vec3 m_InitialBoxColliderSize, m_InitialColliderCenter;
+};
+
+/// Gives a hand's item its collider object. There is a single one, whatever index is asked for.
+class WeaponCollider final : public ZanterBehaviour {
+public:
+  int32_t m_WeaponColliderCount = 0;
+  Ref<Node> m_ObjectCollider;  // the template
+
+  // None before its start.
+  Ref<Node> GetTransform(int32_t /*index*/) const { return m_RuntimeObjectCollider; }
+  Ref<AttackCollisionComponent> GetAttackCollisionComponent(int32_t /*index*/) const {
+    return m_RuntimeAttackCollisionComponent;
+  }
+
+  static void Describe(Schema<WeaponCollider>& schema);
+
+private:
+  void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this, true); }
+  void OnStart() override;
+  void OnDestroying() override;
+
+  Ref<Node> m_RuntimeObjectCollider;
+  Ref<AttackCollisionComponent> m_RuntimeAttackCollisionComponent;
+};
+
+}  // namespace Zanter

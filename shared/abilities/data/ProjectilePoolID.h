@@ -1,0 +1,14 @@
+#pragma once
+#include "base/pools/IndexedPoolHandle.h"
+
+#include <cstddef>
+
+namespace Zanter {
+
+/// The kinds of projectiles. A match has a pool of each.
+enum class ProjectilePoolID : int32_t { Invalid = -1, Simple, AoEZone, Boomerang, PlaceableObject, Cosmetic };
+inline constexpr size_t ProjectilePoolCount = size_t(ProjectilePoolID::Cosmetic) + 1;
+
+using ProjectileHandle = IndexedPoolHandle<ProjectilePoolID>;
+
+}  // namespace Zanter

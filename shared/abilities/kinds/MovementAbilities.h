@@ -1,0 +1,62 @@
+#pragma once
+#include "shared/abilities/data/AbilityKindsData.h"
+#include "shared/abilities/kinds/AbilityVisual.h"
+#include "shared/abilities/system/BaseAbility.h"
+#include "shared/netcode/messages/AbilityStateMessages.h"
+
+namespace Zanter {
+
+/// Init, SprintStart, Sprinting until an input, SprintEnd, Done. It enters its first container in its first update, so
+/// its tags come a tick later than those of other abilities.
+class SprintAbility final : public Ability<SprintAbilityData, SprintAbilityStateMessageData> {
+public:
+  using State = SprintState;
+  std::string GetDebugDescription() const override;
+
+private:
+  void OnInitialize(const BaseAbilityData& data) override;
+  AbilityStatus OnUpdate(float deltaTime) override;
+
+  State NextState();
+  void EnterState(State state);
+  void Drain(float deltaTime);
+
+  float m_CurrentTickRate = 0;  // seconds until the server takes its resource again
+};
+
+/// None, Aiming until an input, Execute, Recovery, Done. A client only places the marker: the server moves the pawn,
+/// and a rollback brings it there.
+class TeleportAbility final : public Ability<TeleportAbilityData, TeleportAbilityStateMessageData> {
+public:
+  using State = TeleportState;
+
+  /// None until it has found walkable ground.
+  std::optional<Vec3> TeleportPosition() const { return m_TeleportPosition; }
+
+private:
+  const PhaseDataContainer& GetDefaultPhaseDataContainer() const override;
+  void OnInitialize(const BaseAbilityData& data) override;
+  void OnReset() override;
+  void OnStart() override;
+  AbilityStatus OnUpdate(float deltaTime) override;
+  void OnStop() override;
+
+  State NextState();
+  void EnterState(State state);
+  void Aim();
+  void Execute();
+
+  AbilityVisual m_Marker;
+  std::optional<Vec3> m_TeleportPosition;
+};
+
+/// Plays its container. No match has a pool for it.
+class JumpAbility final : public SingleContainerAbility<JumpAbilityData, JumpAbilityStateMessageData> {
+private:
+  void OnInitialize(const BaseAbilityData& data) override { TakeData(data, "JumpAbility"); }
+  void OnStart() override;
+  AbilityStatus OnUpdate(float) override { return DoneIf(IsTimeOver()); }
+  void OnStop() override;
+};
+
+}  // namespace Zanter

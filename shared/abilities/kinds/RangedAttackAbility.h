@@ -1,0 +1,67 @@
+#pragma once
+#include "base/debug/Scrutel.h"
+#include "shared/abilities/data/AttackAbilityData.h"
+#include "shared/abilities/kinds/AbilityVisual.h"
+#include "shared/abilities/system/BaseAbility.h"
+#include "shared/netcode/messages/AbilityStateMessages.h"
+
+namespace Zanter {
+
+/// A shot. After an optional Startup it goes by its type, and then through Recovery:
+///
+///     Tap             Shoot
+///     HoldAndRelease  Aiming, which charges, until an input; Shoot
+///     AutoFire        Shoot; LoopingShoot again and again, until an input or the cost ends it
+///     ShootTrail      ShootTrail, with a shot every so many metres
+class RangedAttackAbility final : public Ability<RangedAttackAbilityData, RangedAttackAbilityStateMessageData> {
+public:
+  using State = RangedAttackState;
+
+  void ReceiveInput(int32_t state) override;
+  void OnLoadProtoState(const BaseAbilityStateMessageData& state) override;
+  std::string GetDebugDescription() const override;
+
+  /// None when it doesn't charge.
+  const RangedAttackChargeLevelData* ChargeLevel() const;
+  /// What a shot fires at the present charge level; may be none.
+  const BaseProjectileData* ProjectileData() const;
+  /// Where its aim marker stands. None until it has found walkable ground.
+  std::optional<Vec3> PrevizObjectPosition() const { return m_PrevizObjectPosition; }
+
+private:
+  /// Shows the state recorder the state that the ability is in, and since when.
+  struct ScrutelData {
+    void OnChangeState(const BaseAbility& ownerAbility, State newState);
+    Scrutel::PersistentState m_ScrutelState;
+  };
+
+  const PhaseDataContainer& GetDefaultPhaseDataContainer() const override;
+  void OnInitialize(const BaseAbilityData& data) override;
+  void OnReset() override;
+  void OnStart() override;
+  AbilityStatus OnUpdate(float deltaTime) override;
+  void OnStop() override;
+
+  // Each does a tick's work of its state, and returns the next one.
+  State UpdateState(float deltaTime);
+  State StateAfterStartup() const;
+  State UpdateAiming(float deltaTime);
+  State UpdateShoot();
+  State UpdateLoopingShoot();
+  State UpdateShootTrail();
+
+  void ChangeState(State next);
+  void EnterState(State state);
+  void UpdateCharge(float deltaTime);
+  void SwitchToCurrentAimingPhaseDataContainer();
+  void MoveAimMarker();
+  bool CanPayForFire() const;
+  void Fire();
+
+  AbilityVisual m_Visual;  // the hitscan shot, or the aim marker
+  std::optional<Vec3> m_PrevizObjectPosition;
+  Vec3 m_LastShotPosition;
+  ScrutelData m_ScrutelData;
+};
+
+}  // namespace Zanter

@@ -1,0 +1,38 @@
+#include "shared/abilities/phases/CombatPhaseData.h"
+
+#include "shared/abilities/data/AbilityKindsData.h"
+#include "shared/pawn/core/PawnProto.h"
+
+namespace Zanter {
+namespace {
+
+/// `opening` is the whole horizontal and the whole vertical angle.
+bool IsInFrontOf(const Node& owner, Vec3 position, Vec2 opening) {
+  const Vec3 forward = owner.Rotation() * Vec3::Forward, way = (position - owner.Position()).Normalized();
+  return Angle(forward, Vec3{way.x, 0, way.z}) < opening.x / 2 &&
+         Angle(forward, Vec3{forward.x, way.y, forward.z}) < opening.y / 2;
+}
+
+}  // namespace
+
+float DefensePhaseContactData::GetDamageReductionRatio() const {
+  return m_Invulnerable ? 0 : 1 - Clamp(m_PercentageDamageReduction, 0, 100) / 100;
+}
+
+const HitReactionAbilityData* DefensePhaseContactData::GetOverrideContatctAbilityData(
+    const PawnProto& owner, const PawnProto& instigator, bool bypass, const HitReactionAbilityData* defaultData,
+    const HitReactionAbilityData* exoticData, AttackType type, bool& success) const {
+  success = !bypass && IsInFrontOf(owner.GetNode(), instigator.GetNode().Position(), m_ContactSuccessAngle);
+  const HitReactionAbilityData* own = type == AttackType::Exotic ? exoticData : nullptr;
+  if (Covers(type)) own = (success ? m_ContactResultSuccessAbilityData : m_ContactResultFailureAbilityData).Get();
+  return own ? own : defaultData;
+}
+
+const DefensePhaseContactData& DefensePhaseData::GetCurrentContactDefenseData(AttackType type) const {
+  for (const DefensePhaseContactData& rule : m_OverrideDefensePhaseContactData) {
+    if (rule.Covers(type)) return rule;
+  }
+  return m_DefaultDefensePhaseContactData;
+}
+
+}  // namespace Zanter

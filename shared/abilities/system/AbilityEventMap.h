@@ -1,0 +1,67 @@
+#pragma once
+#include "engine/event/Event.h"
+#include "shared/abilities/data/AbilityTags.h"
+#include "shared/abilities/system/AbilityStatus.h"
+
+#include <vector>
+
+namespace Zanter {
+using namespace Engine;
+
+class AbilityLaunchTable;
+class BaseAbilityData;
+
+/// All that can happen to an ability: the values of AbilityStatus, those of ClientAbilityStatus, and locking.
+enum class AbilityEventType : int32_t {
+  Pending,
+  Running,
+  Done,
+  Stopped,
+  Failed,
+  Invalid,
+  FirstClientType = Invalid,
+  ServerInitiated,
+  ServerStopped,
+  ClientPending,
+  ClientApproved,
+  ClientRejected,
+  AbilityLocked,
+  AbilityUnlocked,
+};
+
+struct AbilityEventMapEntry {
+  const BaseAbilityData* m_AbilityData = nullptr;
+  Event<AbilityStatus> m_StatusCallback;
+  Event<AbilityEventType> m_EventCallback;
+  Event<int32_t, int32_t> m_AbilitySubStateCallback;  // previous and next, as the kind of ability numbers them
+};
+
+/// Where HUD, game modes and tutorial hear what the abilities of one pawn do. It knows those of the pawn's launch
+/// table; subscriptions to others, and news of them, are dropped.
+class AbilityEventMap {
+public:
+  using StatusCallback = Call<void(AbilityStatus)>;
+  using EventCallback = Call<void(AbilityEventType)>;
+  using SubStateCallback = Call<void(int32_t previous, int32_t next)>;
+
+  void Initialize(const AbilityLaunchTable* table);
+
+  void RegisterAbilityStatusCallback(const BaseAbilityData* data, const StatusCallback& callback);
+  void UnregisterAbilityStatusCallback(const BaseAbilityData* data, const StatusCallback& callback);
+  void RegisterAbilityEventCallback(const BaseAbilityData* data, const EventCallback& callback);
+  void UnregisterAbilityEventCallback(const BaseAbilityData* data, const EventCallback& callback);
+  void RegisterAbilitySubStateCallback(const BaseAbilityData* data, const SubStateCallback& callback);
+  void UnregisterAbilitySubStateCallback(const BaseAbilityData* data, const SubStateCallback& callback);
+
+  void OnAbilityStatusChange(const BaseAbilityData* data, AbilityStatus status);
+  void OnAbilityClientStatusChange(const BaseAbilityData* data, ClientAbilityStatus status);
+  void OnAbilitySubStateChange(const BaseAbilityData* data, int32_t previous, int32_t next);
+  void OnAbilityLockedTagsChange(AbilityTags previous, AbilityTags next);
+
+private:
+  AbilityEventMapEntry* Find(const BaseAbilityData* data);
+
+  std::vector<AbilityEventMapEntry> m_EventEntries;  // in the table's order; a dozen, so they are searched
+};
+
+}  // namespace Zanter

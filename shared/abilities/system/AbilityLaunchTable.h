@@ -1,0 +1,68 @@
+#pragma once
+#include "shared/abilities/data/BaseAbilityData.h"
+#include "shared/abilities/effects/GameplayCondition.h"
+#include "shared/abilities/system/AbilityStatus.h"
+
+namespace Zanter {
+
+/// Ties an ability to a control. An entry fires in every tick in which it matches, so one that starts an ability is
+/// blocked by a tag that the ability raises from its first moment.
+struct AbilityLaunchEntry {
+  /// Why an entry doesn't match.
+  enum class FailFlags : int32_t {
+    None = 0,
+    BlockedByTag = 1,
+    MissingRequiredTag = 2,
+    MissingResource = 4,
+    FailedCondition = 8,
+    AgentThrottling = 16,  // for bots
+    CoolDown = 32,
+    InvalidData = 64,
+  };
+  static const AbilityLaunchEntry InvalidEntry;
+
+  GameplayCondition m_Condition;
+  // They count together with those of the ability.
+  AbilityTags m_ActivationRequiredTags = AbilityTags::None, m_ActivationBlockedTags = AbilityTags::None;
+  AbilityRequestType m_Type = AbilityRequestType::Invalid;
+  Ref<BaseAbilityData> m_AbilityData;
+  bool m_AIEnabled = false;
+
+  /// Tells all reasons against it. The condition may be overridden, as GameplayCondition describes.
+  bool IsAMatch(const DecisionContext& context, ConditionType overridden, bool overrideValue, FailFlags& reasons) const;
+  bool IsAMatch(const DecisionContext& context) const;
+
+  static void Describe(Schema<AbilityLaunchEntry>& schema);
+};
+constexpr bool IsFlags(AbilityLaunchEntry::FailFlags) { return true; }
+
+/// What a bot looks for in a table.
+struct AbilityLaunchEntryRequest {
+  enum class InputArchetypes : int32_t { FullLeft, FullForward, FullRight, FullBack };
+
+  AbilityAIMetadata::AbilityType m_AbilityType = AbilityAIMetadata::AbilityType::Unset;
+  InputArchetypes m_DirectionalInput = InputArchetypes::FullLeft;
+  float m_HoldTime = -1;  // seconds
+  int32_t m_ChainIndex = -1;
+
+  static void Describe(Schema<AbilityLaunchEntryRequest>& schema);
+};
+
+/// The controls of a character. No message starts an ability: client and server evaluate this table on the same command
+/// in the same tick.
+class AbilityLaunchTable : public Asset {
+public:
+  std::vector<AbilityLaunchEntry> m_LaunchEntries;
+
+  const AbilityLaunchEntry& GetEntry(int32_t index) const {
+    return size_t(index) < m_LaunchEntries.size() ? m_LaunchEntries[size_t(index)] : AbilityLaunchEntry::InvalidEntry;
+  }
+  /// Appends the indexes of the entries that match.
+  void FindEntries(const DecisionContext& context, std::vector<int32_t>& indexes) const;
+  /// Whether it has entries that start the ability, and these tags block them all.
+  bool IsBlocked(const BaseAbilityData& ability, AbilityTags tags) const;
+
+  static void Describe(Schema<AbilityLaunchTable>& schema);
+};
+
+}  // namespace Zanter

@@ -1,0 +1,282 @@
+// Where the ability system meets snapshots. Both ends know a run of an ability by its data and its start tick:
+//
+//   started here              ClientPending
+//   the server lists it       ClientApproved
+//   the server has used the commands past its start and doesn't list it: stopped as ClientRejected
+//   only the server lists it  started from the server's state as ServerInitiated, unless it has already ended here
+//   the server lists it no longer: stopped as ServerStopped
+#include "base/logging/Logs.h"
+#include "base/math/GameplayMathHelpers.h"
+#include "base/pools/IndexedObjectPool.h"
+#include "engine/log/ProfileScope.h"
+#include "shared/abilities/system/AbilityLaunchTable.h"
+#include "shared/abilities/system/AbilityRequest.h"
+#include "shared/abilities/system/AbilityUtils.h"
+#include "shared/abilities/system/BaseAbility.h"
+#include "shared/pawn/core/PawnProto.h"
+#include "shared/pawn/data/PawnUtils.h"
+
+#include <algorithm>
+
+namespace Zanter {
+namespace {
+
+constexpr size_t RecordCapacity = ProtoStateLocalMessageData::MaxConcurrentAbilities;
+
+std::span<const AbilityMessageData> ListedIn(const ProtoStateLocalMessageData& state) {
+  return std::span(state.m_Abilities).first(size_t(state.m_ActiveAbilitiesCount));
+}
+
+bool IsRunOf(const AbilityMessageData& entry, int32_t dataID, int32_t startTick) {
+  return !entry.IsEmpty() && entry.m_AbilityID == dataID && entry.AbilityStateData()->m_StartTick == startTick;
+}
+
+/// An ability that isn't in the table can't be named, and leaves the entry empty.
+void WriteRun(const BaseAbility& ability, AbilityMessageData& entry) {
+  if (ability.AbilityDataID() < 0) return entry.Clear();
+  ability.AbilityState().CopyTo(*entry.SetAbility(ability.AbilityDataID(), ability.AbilityData()->GetPoolID()));
+}
+
+int32_t ShiftTick(int32_t tick, int64_t ticks) {
+  using Limits = std::numeric_limits<int32_t>;
+  return int32_t(std::clamp<int64_t>(tick + ticks, Limits::min(), Limits::max()));
+}
+
+}  // namespace
+
+// Writing ------------------------------------------------------------------------------------------------------------
+
+void AbilitySystemHandler::FillProtoState(ProtoStateMessageData& state) const {
+  if (!Has(AbilitySubSystemType::Attributes)) return;
+  for (size_t i = 0; i < state.m_GameplayAttributes.size(); ++i) {
+    const auto type = GameplayAttributeType(i);
+    if (m_PawnProto->Settings().Uses(type)) state.m_GameplayAttributes[i] = m_Attributes[type];
+  }
+}
+
+void AbilitySystemHandler::FillProtoState(ProtoStateLocalMessageData& state) const {
+  state.m_LockedAbilityTags = int32_t(m_LockedAbilityTags);
+  if (!Has(AbilitySubSystemType::Abilities)) return;
+  FillCooldowns(state);
+  FillAbilities(state);
+}
+
+void AbilitySystemHandler::FillCooldowns(ProtoStateLocalMessageData& state) const {
+  state.m_ActiveCooldownsCount = 0;
+  if (m_ActiveCooldowns.size() > RecordCapacity) {
+    return Logs::LogError(
+        Logs::Cat::ABILITIES,
+        "AbilitySystemHandler - Too Many cooldowns running concurrently - Active cooldowns = {0} - Capacity = {1}",
+        m_ActiveCooldowns.size(), RecordCapacity);
+  }
+  for (const CooldownHandle& cooldown : m_ActiveCooldowns) {
+    CooldownMessageData& entry = state.m_Cooldowns[size_t(state.m_ActiveCooldownsCount++)];
+    entry.m_AbilityID = m_PawnProto->World().Tables().ResolveAbilityID(cooldown.m_AbilityIdentifier);
+    entry.m_EndTick = cooldown.m_EndTick;
+  }
+}
+
+void AbilitySystemHandler::FillAbilities(ProtoStateLocalMessageData& state) const {
+  state.m_ActiveAbilitiesCount = 0;
+  if (m_ActiveAbilities.size() > RecordCapacity) {
+    return Logs::LogError(
+        Logs::Cat::ABILITIES,
+        "AbilitySystemHandler - Too Many abilities running concurrently - Active Abilities = {0} - Capacity = {1}",
+        m_ActiveAbilities.size(), RecordCapacity);
+  }
+  ForEachActiveAbility([&](const BaseAbility& ability) {
+    if (!ability.IsRewound()) WriteRun(ability, state.m_Abilities[size_t(state.m_ActiveAbilitiesCount++)]);
+  });
+}
+
+void AbilitySystemHandler::FillProtoState(ProtoStateRemoteMessageData& state) const {
+  const BaseAbility* ability = AnimatingAbility();
+  state.m_HasAnimatingAbility = ability != nullptr;
+  if (ability) WriteRun(*ability, state.m_AnimatingAbility);
+}
+
+// The player's own pawn ----------------------------------------------------------------------------------------------
+
+void AbilitySystemHandler::LoadProtoState(const ProtoStateLocalMessageData& state, int32_t serverTick,
+                                          const PawnPredictionContext& prediction) {
+  const ProfileScope scope("AbilitySystemHandler.LoadLocalProtoState");
+  SetLockedAbilityTags(AbilityTags(state.m_LockedAbilityTags));
+  LoadCooldowns(state);
+  if (prediction.IsRollback()) LoadAttributes(state.m_CommonStateData);
+  if (!Has(AbilitySubSystemType::Abilities)) return;
+
+  UpdateAbilityStopPredictions(state.m_LastCommandTickUsedByServer);
+  for (const AbilityMessageData& entry : ListedIn(state)) LoadListedAbility(entry, prediction.IsRollback());
+  StopUnlistedAbilities(state);
+  if (prediction.IsRollback()) RewindAbilities(serverTick);
+}
+
+void AbilitySystemHandler::LoadAttributes(const ProtoStateMessageData& state) {
+  if (!Has(AbilitySubSystemType::Attributes)) return;
+  for (size_t i = 0; i < state.m_GameplayAttributes.size(); ++i) {
+    const auto type = GameplayAttributeType(i);
+    if (m_PawnProto->Settings().Uses(type)) m_Attributes[type] = state.m_GameplayAttributes[i];
+  }
+}
+
+void AbilitySystemHandler::LoadCooldowns(const ProtoStateLocalMessageData& state) {
+  m_ActiveCooldowns.clear();
+  for (const auto& entry : std::span(state.m_Cooldowns).first(size_t(state.m_ActiveCooldownsCount))) {
+    const BaseAbilityData* data = m_PawnProto->World().Tables().ResolveAbility(entry.m_AbilityID);
+    if (data) m_ActiveCooldowns.push_back({data, entry.m_EndTick});
+  }
+}
+
+void AbilitySystemHandler::LoadListedAbility(const AbilityMessageData& entry, bool isRollback) {
+  const BaseAbilityData* data = m_PawnProto->World().Tables().ResolveAbility(entry.m_AbilityID);
+  if (!data) return;
+  const BaseAbilityStateMessageData& state = *entry.AbilityStateData();
+  BaseAbility* ability = GetAbility(entry);
+  if (!ability) {
+    if (IsAbilityRequestQueued(data) || WasAbilityStopPredicted(entry)) return;
+    return PushAbilityRequest(ClientAbilityStatus::ServerInitiated, AbilityRequestType::Start, data, &state);
+  }
+  if (ability->ClientStatus() == ClientAbilityStatus::ClientApproved) {
+    ability->OnLoadProtoState(state);
+  } else if (ability->ClientStatus() == ClientAbilityStatus::ClientPending) {
+    ability->Approve();
+    m_EventMap.OnAbilityClientStatusChange(data, ClientAbilityStatus::ClientApproved);
+  }
+  if (isRollback) ability->ApplyRollback(state);
+}
+
+void AbilitySystemHandler::StopUnlistedAbilities(const ProtoStateLocalMessageData& state) {
+  ForEachActiveAbility([&](const BaseAbility& ability) {
+    const auto isIt = [&](const auto& entry) { return IsRunOf(entry, ability.AbilityDataID(), ability.StartTick()); };
+    if (ability.ClientStatus() == ClientAbilityStatus::ClientPending) {
+      if (ability.StartTick() < state.m_LastCommandTickUsedByServer) {
+        PushStop(ClientAbilityStatus::ClientRejected, ability);
+      }
+    } else if (std::ranges::none_of(ListedIn(state), isIt)) {
+      PushStop(ClientAbilityStatus::ServerStopped, ability);
+    }
+  });
+}
+
+/// Snapshots may come while the pawn doesn't tick, so a stop that already waits isn't pushed again.
+void AbilitySystemHandler::PushStop(ClientAbilityStatus status, const BaseAbility& ability) {
+  if (IsAbilityRequestQueued(ability.AbilityData(), AbilityRequestType::Stop)) return;
+  PushAbilityRequest(status, AbilityRequestType::Stop, ability.AbilityData(), &ability.AbilityState());
+}
+
+/// What the player has started since the server's tick waits until the resimulation gets there. The tags go back too.
+void AbilitySystemHandler::RewindAbilities(int32_t serverTick) {
+  m_LastFramesAbilityTags = AbilityTags::None;
+  ForEachActiveAbility([&](BaseAbility& ability) {
+    if (ability.ClientStatus() == ClientAbilityStatus::ClientPending && ability.StartTick() > serverTick) {
+      ability.RewindToStart();
+      m_HasRewoundAbilities = true;
+    } else {
+      m_LastFramesAbilityTags |= ability.GetCurrentTags();
+    }
+  });
+  m_AbilityTags = m_LastFramesAbilityTags;
+}
+
+/// What the server has done meanwhile may block a start that the player's command made the first time: then it ends at
+/// once. Else it starts as it did then, and pays again, as the attributes have gone back too.
+void AbilitySystemHandler::RestartRewoundAbilities(int32_t tick, AbilityTags launchTags) {
+  const Ref<AbilityLaunchTable>& table = m_PawnProto->Settings().m_AbilityLaunchTable;
+  ForEachActiveAbility([&](BaseAbility& ability) {
+    if (!ability.IsRewound() || tick < ability.StartTick()) return;
+    ability.Restart();
+    if (table && table->IsBlocked(*ability.AbilityData(), launchTags)) return ability.MarkForStop();
+    MakeRoomFor(ability);
+    AbilityUtils::ApplyCost(*ability.AbilityData(), *m_PawnProto);
+    m_AbilityTags |= ability.GetCurrentTags();
+  });
+  m_HasRewoundAbilities = FindAbility(std::mem_fn(&BaseAbility::IsRewound)) != nullptr;
+}
+
+BaseAbility* AbilitySystemHandler::GetAbility(const AbilityMessageData& entry) const {
+  return FindAbility([&](const BaseAbility& one) { return IsRunOf(entry, one.AbilityDataID(), one.StartTick()); });
+}
+
+bool AbilitySystemHandler::IsAbilityRequestQueued(const BaseAbilityData* data, AbilityRequestType type) const {
+  const std::lock_guard lock(m_Lock);
+  return std::ranges::any_of(m_PendingAbilityRequestIndexes, [&](int32_t id) {
+    const AbilityRequest& request = *m_AbilityRequestPool->GetElement(id);
+    return request.RequestedAbilityData() == data &&
+           (type == AbilityRequestType::Invalid || request.RequestType() == type);
+  });
+}
+
+bool AbilitySystemHandler::WasAbilityStopPredicted(const AbilityMessageData& entry) const {
+  return std::ranges::any_of(m_StoppedPredictions, [&](const AbilityPrediction& stop) {
+    return IsRunOf(entry, stop.m_AbilityDataID, stop.m_StartTick);
+  });
+}
+
+/// Forgets the stops that the server has got past.
+void AbilitySystemHandler::UpdateAbilityStopPredictions(int32_t ackTick) {
+  std::erase_if(m_StoppedPredictions, [&](const AbilityPrediction& stop) { return stop.m_EndTick < ackTick; });
+}
+
+void AbilitySystemHandler::OnAbilityStopPrediction(const BaseAbility& ability) {
+  if (!IsLocalPredictionEnabled()) return;
+  if (m_StoppedPredictions.size() == MaxStoppedPredictions) m_StoppedPredictions.erase(m_StoppedPredictions.begin());
+  m_StoppedPredictions.push_back({ability.AbilityDataID(), ability.StartTick(), CommandTime().m_tick});
+}
+
+int32_t AbilitySystemHandler::EvaluateRollbackingAbility(const ProtoStateLocalMessageData& server,
+                                                         const ProtoStateLocalMessageData& predicted) const {
+  for (const AbilityMessageData& entry : ListedIn(server)) {
+    const auto isSame = [&](const AbilityMessageData& other) { return other.IsSameRun(entry); };
+    if (entry.IsEmpty() || std::ranges::any_of(ListedIn(predicted), isSame) || WasAbilityStopPredicted(entry)) continue;
+    return entry.m_AbilityID;
+  }
+  return -1;
+}
+
+GameplayAttributeType AbilitySystemHandler::EvaluateRollbackingAttribute(const ProtoStateLocalMessageData& server,
+                                                                         const ProtoStateLocalMessageData& predicted) {
+  const auto &theirs = server.m_CommonStateData.m_GameplayAttributes,
+             &ours = predicted.m_CommonStateData.m_GameplayAttributes;
+  for (size_t i = 0; i < theirs.size(); ++i) {
+    if (!GameplayMathHelpers::EqualsWithEpsilon(theirs[i].Value(), ours[i].Value())) return GameplayAttributeType(i);
+  }
+  return GameplayAttributeType::None;
+}
+
+// Everybody else's ---------------------------------------------------------------------------------------------------
+
+/// The pawn runs the one ability that the server names, with a start tick on this client's clock.
+void AbilitySystemHandler::LoadProtoState(const ProtoStateRemoteMessageData& state, int32_t serverTick) {
+  const ProfileScope scope("AbilitySystemHandler.LoadRemoteProtoState");
+  LoadAttributes(state.m_CommonStateData);
+  if (!Has(AbilitySubSystemType::Abilities)) return;
+
+  const AbilityMessageData& entry = state.m_AnimatingAbility;
+  const BaseAbilityData* data =
+      state.m_HasAnimatingAbility ? m_PawnProto->World().Tables().ResolveAbility(entry.m_AbilityID) : nullptr;
+  const BaseAbilityStateMessageData* received = entry.AbilityStateData();
+  bool isMatched = false;
+  ForEachActiveAbility([&](BaseAbility& ability) {
+    if (ability.AbilityData() != data || ability.AbilityId() != received->m_AbilityId) {
+      return PushStop(ClientAbilityStatus::ServerStopped, ability);
+    }
+    BaseAbilityStateMessageData& own = ability.AbilityState();
+    const bool isNewContainer = own.m_CurrentPhaseContainerLoopTag != received->m_CurrentPhaseContainerLoopTag;
+    const int32_t startTick = own.m_StartTick, feedback = own.m_CurrentFeedbackPhaseIndex;
+    received->CopyTo(own);
+    own.m_StartTick = startTick;
+    // Feedback begins when this index changes: with the server's it would never begin, or with every snapshot.
+    own.m_CurrentFeedbackPhaseIndex = isNewContainer ? BaseAbility::InvalidPhaseIndex : feedback;
+    if (isNewContainer) Events().m_FeedbackWithdrawn.Raise(ability);
+    isMatched = true;
+  });
+  if (!data || isMatched || IsAbilityRequestQueued(data)) return;
+
+  AbilityRequest& start = *CreateAbilityRequest();
+  start.BuildAbilityRequest(ClientAbilityStatus::ServerInitiated, AbilityRequestType::Start, data, received);
+  if (BaseAbilityStateMessageData* copy = start.AbilityState()) {
+    copy->m_StartTick = ShiftTick(copy->m_StartTick, int64_t(CommandTime().m_tick) - serverTick);
+  }
+}
+
+}  // namespace Zanter

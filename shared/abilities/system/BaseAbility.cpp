@@ -1,0 +1,293 @@
+#include "shared/abilities/system/BaseAbility.h"
+
+#include "base/logging/Logs.h"
+#include "shared/abilities/combat/AttackCollisionComponent.h"
+#include "shared/abilities/system/AbilityParameters.h"
+#include "shared/abilities/system/AbilityPools.h"
+#include "shared/abilities/system/AbilityRequest.h"
+#include "shared/pawn/core/PawnProto.h"
+#include "shared/pawn/data/PawnUtils.h"
+
+#include <utility>
+
+namespace Zanter {
+
+const PhaseDataContainer BaseAbility::m_DefaultPhaseDataContainer;
+
+// From the pool and back ---------------------------------------------------------------------------------------------
+
+void BaseAbility::Initialize(const BaseAbilityData& data, PawnProto& owner, const AbilityRequest& request) {
+  m_State.m_AbilityId = request.AbilityId();
+  m_Owner = &owner;
+  m_BaseAbilityData = &data;
+  m_AbilityDataID = owner.World().Tables().ResolveAbilityID(&data);
+  m_ClientStatus = request.ClientStatus();
+  m_AbilityParametersHandle = request.AbilityParametersHandle();
+  if (m_AbilityParametersHandle.IsValid()) {
+    m_AbilityParameters = owner.World().AbilityParameters().GetAbilityParameters(m_AbilityParametersHandle);
+    if (!m_AbilityParameters) {
+      Logs::LogError(Logs::Cat::GAMEPLAY,
+                     "HitReactionAbility - Using invalid ability parameters to initialize ability");
+    }
+  }
+  OnInitialize(data);
+}
+
+void BaseAbility::ReportInvalidAbilityData(std::string_view kind) {
+  Logs::LogError(Logs::Cat::ABILITIES, "{0} - Using invalid ability data to initialize ability", kind);
+}
+
+void BaseAbility::Start() {
+  m_State.m_StartTick = CommandTime().m_tick;
+  OnStart();
+  EnterContainer(GetDefaultPhaseDataContainer());
+  m_State.CopyTo(m_StateAtStart);
+  m_Owner->AbilitySystem().Events().m_AbilityUsed.Raise(*m_BaseAbilityData);
+}
+
+AbilityStatus BaseAbility::Update(float deltaTime) {
+  m_State.m_PreviousPhaseContainerTime = m_State.m_PhaseContainerTime;
+  m_State.m_PhaseContainerTime += deltaTime;
+  if (m_IsMarkedForStop) return AbilityStatus::Stopped;
+
+  if (m_IsInputToBeReplayed && CommandTime().m_tick >= m_FirstInputTick) QueueInput();
+  const bool isRemote =
+      m_Owner->AbilitySystem().AbilityUpdateType() == AbilitySystemHandler::AbilitiesUpdateType::Remote;
+  const AbilityStatus status = isRemote ? OnCosmeticUpdate(deltaTime) : OnUpdate(deltaTime);
+  if (!m_Owner->IsDead() || !ShouldStopOnDeath()) return status;
+  MarkForStop();
+  return AbilityStatus::Stopped;
+}
+
+void BaseAbility::Stop() {
+  OnStop();
+  DeactivatePhases();
+  m_Owner->AbilitySystem().Events().m_AbilityEnded.Raise(*m_BaseAbilityData, AbilityTime());
+}
+
+void BaseAbility::ResetAbility(BaseAbility& ability) {
+  ability.m_PendingInputs = 0;
+  ability.m_FirstInputTick = GameTime::InvalidTick;
+  ability.m_IsMarkedForStop = ability.m_IsRewound = ability.m_IsInputToBeReplayed = false;
+  ability.OnReset();
+  ability.m_AbilityParametersHandle.Reset();
+  ability.m_AbilityParameters = nullptr;
+  ability.DeactivateCollisions();
+  ability.m_BaseAbilityData = nullptr;
+  ability.m_State.Reset();
+}
+
+// Inputs and rollbacks -----------------------------------------------------------------------------------------------
+
+void BaseAbility::QueueInput() {
+  ++m_PendingInputs;
+  m_IsInputToBeReplayed = false;
+  if (m_FirstInputTick == GameTime::InvalidTick) m_FirstInputTick = CommandTime().m_tick;
+}
+
+bool BaseAbility::ConsumeInput() {
+  if (m_PendingInputs == 0) return false;
+  --m_PendingInputs;
+  return true;
+}
+
+void BaseAbility::ReplayInput() {
+  m_PendingInputs = 0;
+  m_IsInputToBeReplayed = m_FirstInputTick != GameTime::InvalidTick;
+}
+
+void BaseAbility::ApplyStartRollback(const BaseAbilityStateMessageData& state) {
+  state.CopyTo(m_State);
+  OnStartRollback();
+}
+
+void BaseAbility::ApplyRollback(const BaseAbilityStateMessageData& state) {
+  state.CopyTo(m_State);
+  m_IsRewound = false;
+  ReplayInput();
+  OnRollback();
+}
+
+void BaseAbility::RewindToStart() {
+  ApplyRollback(m_StateAtStart);
+  m_IsRewound = true;
+}
+
+// Containers ---------------------------------------------------------------------------------------------------------
+
+void BaseAbility::SwitchToNewPhaseDataContainer(const PhaseDataContainer& container) {
+  DeactivatePhases();
+  EnterContainer(container);
+}
+
+void BaseAbility::EnterContainer(const PhaseDataContainer& container) {
+  m_State.m_CurrentPhaseContainerIndex = m_BaseAbilityData->IndexOf(container);
+  ++m_State.m_CurrentPhaseContainerLoopTag;
+  m_State.m_PhaseContainerTime = m_State.m_PreviousPhaseContainerTime = 0;
+  m_State.m_CurrentMovementPhaseIndex = m_State.m_CurrentCameraPhaseIndex = InvalidPhaseIndex;
+  m_State.m_CurrentGameplayEffectPhaseIndex = InvalidPhaseIndex;
+  InitializeCollisions();
+
+  const AnimationPhaseData* animation = nullptr;
+  m_State.m_CurrentAnimationPhaseIndex = FillPhase(&PhaseDataContainer::m_AnimationPhaseData, animation);
+  const FeedbackPhaseData* feedback = nullptr;
+  m_State.m_CurrentFeedbackPhaseIndex = FillPhase(&PhaseDataContainer::m_FeedbackPhaseData, feedback);
+  if (feedback) RequestFeedback(feedback->m_FeedbackIdentifier);
+}
+
+void BaseAbility::DeactivatePhases() {
+  if (m_AbilityParametersHandle.IsValid()) {
+    m_Owner->World().AbilityParameters().ReturnToPool(std::exchange(m_AbilityParametersHandle, {}));
+    m_AbilityParameters = nullptr;
+  }
+  WithdrawFeedback();
+  DeactivateCollisions();
+}
+
+// Phases -------------------------------------------------------------------------------------------------------------
+
+PawnProto* BaseAbility::FindBillboardTarget(const PawnContext& context) const {
+  const uint32_t id = context.m_Input.m_BillboardTargetNetworkID;
+  return id == ControlInputClass::InvalidBillboardID ? nullptr : m_Owner->World().FindPawn(id);
+}
+
+void BaseAbility::FillMovementPhaseOverride(PawnContext& context) {
+  const int32_t index = FillPhase(&PhaseDataContainer::m_MovementPhaseOverride, context.m_MovementPhaseData);
+  context.m_AbilityTime = ContainerTime();
+  context.m_TargetTransform = nullptr;
+  if (const PawnProto* target = FindBillboardTarget(context)) context.m_BillboardTargetTransform = &target->GetNode();
+  if (std::exchange(m_State.m_CurrentMovementPhaseIndex, index) != index) context.m_MovementPhaseDataChanged = true;
+}
+
+void BaseAbility::FillDefensePhaseOverride(PawnContext& context) {
+  FillPhase(&PhaseDataContainer::m_DefensePhaseOverride, context.m_DefensePhaseData);
+}
+
+void BaseAbility::FillPhysicPhaseOverride(PawnContext& context) {
+  FillPhase(&PhaseDataContainer::m_PhysicsPhaseOverride, context.m_PhysicPhaseData);
+}
+
+void BaseAbility::FillCameraPhaseOverride(PawnContext& context) {
+  static const CameraPhaseData plain = [] {
+    CameraPhaseData phase;
+    phase.m_FollowingHitDirectionSpeed = 0;
+    return phase;
+  }();
+  const int32_t index = FillPhase(&PhaseDataContainer::m_CameraPhaseOverride, context.m_CameraPhaseData);
+  const bool hasPhase = context.m_CameraPhaseData != nullptr;
+  const CameraPhaseData& phase = hasPhase ? *context.m_CameraPhaseData : plain;
+  context.TakeCameraOf(phase);
+  if (hasPhase && std::exchange(m_State.m_CurrentCameraPhaseIndex, index) != index) {
+    context.m_NewCameraPhaseDataStarted = true;
+  }
+
+  const PawnProto* target = FindBillboardTarget(context);
+  if (!target) return;
+  if (!phase.m_AllowFriendlyTargeting && target->GetTeamId() == m_Owner->GetTeamId()) {
+    context.m_TargetTransform = nullptr;
+    context.m_TargetID = PawnContext::NoTarget;
+  } else if (phase.m_IsFollowingTarget || !hasPhase) {
+    context.m_TargetTransform = &target->GetNode();
+    context.m_TargetID = target->NetworkID();
+  }
+}
+
+void BaseAbility::UpdateAnimationPhase(PawnContext& context) {
+  m_State.m_CurrentAnimationPhaseIndex =
+      FillPhase(&PhaseDataContainer::m_AnimationPhaseData, context.m_AnimationPhaseData);
+}
+
+void BaseAbility::UpdateGameplayEffectPhase(PawnContext& context) {
+  const int32_t index = FillPhase(&PhaseDataContainer::m_GameplayEffectPhaseData, context.m_GameplayEffectPhaseData);
+  if (index == InvalidPhaseIndex || std::exchange(m_State.m_CurrentGameplayEffectPhaseIndex, index) == index) return;
+  PushEffects(context.m_GameplayEffectPhaseData->m_GameplayEffects);
+}
+
+void BaseAbility::UpdateFeedbackPhase(PawnContext& context) {
+  const int32_t index = FillPhase(&PhaseDataContainer::m_FeedbackPhaseData, context.m_FeedbackPhaseData);
+  if (std::exchange(m_State.m_CurrentFeedbackPhaseIndex, index) == index || index == InvalidPhaseIndex) return;
+  RequestFeedback(context.m_FeedbackPhaseData->m_FeedbackIdentifier);
+}
+
+// Weapons ------------------------------------------------------------------------------------------------------------
+
+const CollisionPhaseData* BaseAbility::FindCollisionPhase(WeaponAnchors anchor) const {
+  const PhaseDataContainer& container = GetCurrentPhaseDataContainer();
+  if (container.m_CollisionPhaseData.empty()) return nullptr;
+  for (const float time : {ContainerTime(), m_State.m_PreviousPhaseContainerTime}) {
+    const int index = container.GetCollisionPhaseIndexInTimeRange(anchor, time);
+    if (const CollisionPhaseData* phase = container.GetCollisionPhaseOverrideData(index)) return phase;
+  }
+  return nullptr;
+}
+
+void BaseAbility::InitializeCollisions() {
+  if (GetCurrentPhaseDataContainer().m_CollisionPhaseData.empty()) return;
+  const ProtoBlackboard& body = m_Owner->ProtoBB();
+  m_Hands = {Hand{body.m_RightHandItemAttackCollision, body.m_RightHandItemWeaponCollider},
+             Hand{body.m_LeftHandItemAttackCollision, body.m_LeftHandItemWeaponCollider}};
+}
+
+void BaseAbility::DeactivateCollisions() {
+  for (Hand& hand : m_Hands) {
+    if (hand.m_AttackCollision) hand.m_AttackCollision->Deactivate();
+    if (hand.m_Weapon && hand.m_Weapon->m_WeaponColliderCount > 0) {
+      if (const auto runtime = hand.m_Weapon->GetAttackCollisionComponent(0)) runtime->Deactivate();
+    }
+    hand = {};
+  }
+}
+
+void BaseAbility::UpdateCollisionPhase(PawnContext& context, WeaponAnchors anchor) {
+  const PhaseDataContainer& container = GetCurrentPhaseDataContainer();
+  const int32_t index = container.GetCollisionPhaseIndexInTimeRange(anchor, ContainerTime());
+  const CollisionPhaseData* phase = container.GetCollisionPhaseOverrideData(index);
+  context.m_CollisionAbilityUse[size_t(anchor)] = this;
+  context.m_CollisionPhaseDatas[size_t(anchor)] = phase;
+
+  Hand& hand = m_Hands[size_t(anchor)];
+  const int32_t previous = std::exchange(hand.m_CollisionIndex, index);
+  if (previous == index || !hand.m_AttackCollision) return;
+  if (previous != PhaseDataContainer::NoCollisionPhase) hand.m_AttackCollision->Deactivate();
+  if (!phase) return;
+  if (!phase->m_IsOverridingCollider) return hand.m_AttackCollision->Activate(m_DetectCollisionDelegate);
+  hand.m_AttackCollision->Activate(m_DetectCollisionDelegate, phase->m_ColliderPositionOffset,
+                                   phase->m_ColliderSizeModifier, phase->m_ColliderRadiusModifier);
+}
+
+// Its owner ----------------------------------------------------------------------------------------------------------
+
+const GameTime& BaseAbility::CommandTime() const { return m_Owner->World().CommandTime(); }
+float BaseAbility::AbilityTime() const { return CommandTime().DurationSinceTick(StartTick()); }
+
+IAbilityAuthority* BaseAbility::Authority() const {
+  return m_Owner->AbilitySystem().HasAuthority() ? m_Owner->World().Authority() : nullptr;
+}
+
+void BaseAbility::OnAbilitySubStateChange(int32_t previous, int32_t next) const {
+  m_Owner->AbilitySystem().EventMap().OnAbilitySubStateChange(m_BaseAbilityData, previous, next);
+}
+
+void BaseAbility::PushEffects(GameplayEffectSpan effects) const {
+  if (!effects.empty()) m_Owner->PushGameplayEffectRequest(effects, m_Owner);
+}
+
+void BaseAbility::RequestFeedback(FeedbackTableIdentifier feedback) const {
+  m_Owner->AbilitySystem().Events().m_FeedbackRequested.Raise(feedback, *this);
+}
+
+void BaseAbility::WithdrawFeedback() const { m_Owner->AbilitySystem().Events().m_FeedbackWithdrawn.Raise(*this); }
+
+std::span<int32_t> BaseAbility::GetAbilityParametersAnimRequestIndices() const {
+  return m_AbilityParameters ? m_AbilityParameters->GetAnimRequestIndices() : std::span<int32_t>();
+}
+
+const std::string& BaseAbility::ScrutelTrackName() const { return m_Owner->ScrutelAbilityTrackName(); }
+
+std::string BaseAbility::GetDebugDescription() const { return Format("[{0:f2}]", AbilityTime()); }
+
+std::string BaseAbility::DescribeState(std::string_view state) const {
+  return Format("[{0:f2}] - Current State = {1}", AbilityTime(), state);
+}
+
+}  // namespace Zanter

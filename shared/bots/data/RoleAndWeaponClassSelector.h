@@ -1,0 +1,27 @@
+#pragma once
+#include "shared/pawn/data/PawnDescriptor.h"
+
+#include <vector>
+
+namespace Zanter {
+
+class PawnProto;
+
+/// Picks pawns by what their character is: by its role, or else by its weapons.
+struct RoleAndWeaponClassSelector {
+  enum class RoleFilter : int32_t { Any, SpecificRoles };
+  enum class WeaponClassFilter : int32_t { Any, SpecificWeaponClasses };
+
+  virtual ~RoleAndWeaponClassSelector() = default;
+
+  RoleFilter m_RoleFilter = RoleFilter::Any;
+  std::vector<TeamRole> m_Roles;
+  WeaponClassFilter m_WeaponClassFilter = WeaponClassFilter::Any;  // counts only when any role will do
+  std::vector<WeaponClass> m_WeaponClasses;
+
+  virtual bool IsAMatch(const PawnProto& pawn) const;
+
+  static void Describe(Schema<RoleAndWeaponClassSelector>& schema);
+};
+
+}  // namespace Zanter

@@ -1,0 +1,22 @@
+#pragma once
+#include "base/core/Flags.h"
+
+#include <cstdint>
+
+namespace Zanter {
+
+/// What a thing of an arena is to a game mode; it may be several at once.
+enum class GameModeItemType : int32_t {
+  Waypoint = 1,
+  SpawnPoint = 2,
+  NPCSpawner = 4,
+  ControlZone = 8,
+  TriggerZone = 16,
+  WarmupZone = 32,
+  HealthPickup = 64,
+  SpawnDoor = 128,
+  CameraSpline = 256,
+};
+constexpr bool IsFlags(GameModeItemType) { return true; }
+
+}  // namespace Zanter

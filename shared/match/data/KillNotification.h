@@ -1,0 +1,22 @@
+#pragma once
+#include "shared/netcode/replication/NetworkNotificationBase.h"
+
+namespace Zanter {
+
+/// One pawn has killed another.
+struct KillNotification final : NetworkNotificationBase<KillNotification, 3> {
+  uint32_t m_KillerId = 0, m_TargetId = 0;
+  int32_t m_Points = 0;
+  int32_t m_PersonalPointsOnKill = 0;   // for the killer
+  int32_t m_PersonalPointsOnDeath = 0;  // for the killed
+
+  template <class Packet> void OnSerialize(Packet& packet) {
+    packet.SerializeUInt(m_KillerId);
+    packet.SerializeUInt(m_TargetId);
+    packet.SerializeInt(m_Points);
+    packet.SerializeInt(m_PersonalPointsOnKill);
+    packet.SerializeInt(m_PersonalPointsOnDeath);
+  }
+};
+
+}  // namespace Zanter

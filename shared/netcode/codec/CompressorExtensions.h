@@ -1,0 +1,109 @@
+#pragma once
+#include "shared/netcode/codec/BitPacker.h"
+#include "shared/netcode/codec/CompressorFloat.h"
+#include "shared/netcode/codec/CompressorInt.h"
+
+#include <concepts>
+
+namespace YrvoBandwidthOptimizer::Compression {
+using BitPacking::BitPacker;
+
+/// Collects neighbouring fields, so that the stream is touched once for 64 bits. The bytes are those of single writes.
+class JointWrite {
+public:
+  explicit JointWrite(BitPacker& packer) : m_packer(packer) {}
+
+  [[gnu::always_inline]] void Add(int numBits, uint64_t value) {
+    if (m_count + numBits > 64) {
+      Finish();
+      m_bits = 0;
+      m_count = 0;
+    }
+    m_bits |= value << m_count;
+    m_count += numBits;
+  }
+  [[gnu::always_inline]] void Finish() { m_packer.Put(m_count, m_bits); }
+
+private:
+  BitPacker& m_packer;
+  uint64_t m_bits = 0;
+  int m_count = 0;
+};
+
+/// The same for reading. All bits that it may take must be left in the stream.
+class JointRead {
+public:
+  explicit JointRead(BitPacker& packer) : m_packer(packer), m_window(packer.Window()) {}
+
+  /// Up to 32 bits.
+  [[gnu::always_inline]] uint32_t Next(int numBits) {
+    if (m_count + numBits > 57) {
+      Finish();
+      m_window = m_packer.Window();
+      m_count = 0;
+    }
+    const auto value = uint32_t(m_window & BitPacker::MaskOf(numBits));
+    m_window >>= numBits;
+    m_count += numBits;
+    return value;
+  }
+  [[gnu::always_inline]] void Finish() { m_packer.Advance(m_count); }
+
+private:
+  BitPacker& m_packer;
+  uint64_t m_window;
+  int m_count = 0;
+};
+
+/// Writes values as codes of their compressor and nothing else.
+template <class Compressor, class... T>
+[[gnu::always_inline]] inline void WriteValues(BitPacker& packer, const Compressor& compressor, const T&... values) {
+  JointWrite joint(packer);
+  (joint.Add(compressor.GetRequiredBits(), compressor.Compress(values)), ...);
+  joint.Finish();
+}
+
+/// False when a code stands for no value of the range.
+template <class Compressor, class... T>
+[[gnu::always_inline]] inline bool ReadValues(BitPacker& packer, const Compressor& compressor, T&... values) {
+  const int numBits = compressor.GetRequiredBits();
+  if (size_t(numBits) * sizeof...(values) > packer.BitsLeft()) [[unlikely]] {
+    packer.SetOverrun();
+    ((values = compressor.Decompress(0)), ...);
+    return true;
+  }
+  JointRead joint(packer);
+  bool areInRange = true;
+  auto next = [&]() __attribute__((always_inline)) {
+    const uint32_t code = joint.Next(numBits);
+    if constexpr (std::same_as<Compressor, CompressorInt>) areInRange &= compressor.IsCode(code);
+    return compressor.Decompress(code);
+  };
+  ((values = next()), ...);
+  joint.Finish();
+  return areInRange;
+}
+
+// One value at a time.
+inline void WriteInt(BitPacker& packer, int32_t value, const CompressorInt& compressor) {
+  WriteValues(packer, compressor, value);
+  packer.IncreaseOriginalSize(4);
+}
+inline int32_t ReadInt(BitPacker& packer, const CompressorInt& compressor) {
+  return compressor.Decompress(packer.Read(compressor.GetRequiredBits()));
+}
+inline int32_t PeekInt(const BitPacker& packer, const CompressorInt& compressor) {
+  return compressor.Decompress(packer.Peek(compressor.GetRequiredBits()));
+}
+inline void WriteFloat(BitPacker& packer, float value, const CompressorFloat& compressor) {
+  WriteValues(packer, compressor, value);
+  packer.IncreaseOriginalSize(4);
+}
+inline float ReadFloat(BitPacker& packer, const CompressorFloat& compressor) {
+  return compressor.Decompress(packer.Read(compressor.GetRequiredBits()));
+}
+inline float PeekFloat(const BitPacker& packer, const CompressorFloat& compressor) {
+  return compressor.Decompress(packer.Peek(compressor.GetRequiredBits()));
+}
+
+}  // namespace YrvoBandwidthOptimizer::Compression

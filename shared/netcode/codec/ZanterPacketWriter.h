@@ -1,0 +1,75 @@
+#pragma once
+#include "shared/netcode/codec/ZanterPacket.h"
+
+#include <cmath>
+
+namespace Zanter {
+
+/// Writes the fields of a message. What lies outside of a compressor's range is cut to it.
+class ZanterPacketWriter final : public ZanterPacket<ZanterPacketWriter> {
+public:
+  using ZanterPacket::ZanterPacket;
+  static constexpr bool IsWriter = true;
+
+  void SerializeString(const std::string& text) { WriteStringUTF8(text); }
+  /// The length, then the bytes.
+  void SerializeBytes(const Buffer& bytes) {
+    WriteInt(int32_t(bytes.size()));
+    WriteBytes(bytes);
+  }
+
+  /// The lowest bits of a whole number or an enumeration.
+  template <class T> void SerializeByte(const T& value, int numBits = 8) { Write(numBits, uint32_t(value)); }
+  void SerializeBool(bool value) { WriteBool(value); }
+  void SerializeShort(int16_t value) { Put(16, uint16_t(value)); }
+  void SerializeInt(int32_t value) { WriteInt(value); }
+  void SerializeInt(int32_t value, const CompressorInt& compressor) { SerializeInts(compressor, value); }
+  void SerializeUInt(uint32_t value) { WriteUInt(value); }
+  /// How many elements follow.
+  void SerializeCount(int32_t count, int32_t /*most*/) { WriteInt(count); }
+  void SerializeCount(int32_t count, const CompressorInt& compressor) { SerializeInts(compressor, count); }
+  /// `otherwise` is what a reader takes an unknown value for.
+  template <class E> void SerializeEnum(E value, E /*otherwise*/ = {}) {
+    static constexpr CompressorInt compressor = MessageCompressors::GetEnumCompressor<E>();
+    SerializeInts(compressor, int32_t(value));
+  }
+  /// The same in 8 bits.
+  template <class E> void SerializeEnumByte(E value) { WriteByte(uint8_t(value)); }
+
+  /// One bit when the value is near 0. Else as steps, or exactly when it lies outside of the common range.
+  void SerializeFloat(float value) {
+    constexpr const CompressorFloat& common = MessageCompressors::DefaultFloatCompressor;
+    if (!(value > common.Min() && value < common.Max())) [[unlikely]] {
+      Put(2, 1);
+      return WriteFloat(value);
+    }
+    const bool isNearZero = std::abs(value) < common.Epsilon();
+    Put(isNearZero ? 1 : 2 + common.GetRequiredBits(), isNearZero ? 0 : uint64_t(common.Compress(value)) << 2 | 3);
+  }
+  void SerializeFloat(float value, const CompressorFloat& compressor) { SerializeFloats(compressor, value); }
+
+  // Neighbours of one kind take less time together. The bytes are the same.
+  template <class... T> [[gnu::always_inline]] void SerializeBools(const T&... values) {
+    JointWrite joint(*this);
+    (joint.Add(1, values), ...);
+    joint.Finish();
+  }
+  template <class... T> [[gnu::always_inline]] void SerializeInts(const CompressorInt& compressor, const T&... values) {
+    WriteValues(*this, compressor, values...);
+  }
+  template <class... T>
+  [[gnu::always_inline]] void SerializeFloats(const CompressorFloat& compressor, const T&... values) {
+    JointWrite joint(*this);
+    auto add = [&](float value) {
+      if (std::abs(value) >= compressor.Epsilon()) {
+        joint.Add(1 + compressor.GetRequiredBits(), uint64_t(compressor.Compress(value)) << 1 | 1);
+      } else {
+        joint.Add(1, 0);
+      }
+    };
+    (add(values), ...);
+    joint.Finish();
+  }
+};
+
+}  // namespace Zanter

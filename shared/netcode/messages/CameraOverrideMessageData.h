@@ -1,0 +1,17 @@
+#pragma once
+#include "shared/netcode/codec/ZanterMessageData.h"
+
+namespace Zanter {
+
+/// The server turns a pawn's camera.
+struct CameraOverrideMessageData final : Message<CameraOverrideMessageData> {
+  Quat m_Rotation;
+  uint32_t m_ProtoNetworkID = 0xFFFFFFFF;
+
+  template <class Packet> void SerializeInternal(Packet& packet) {
+    packet.SerializeQuaternion(m_Rotation);
+    packet.SerializeUInt(m_ProtoNetworkID);
+  }
+};
+
+}  // namespace Zanter

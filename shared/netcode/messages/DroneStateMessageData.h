@@ -1,0 +1,27 @@
+#pragma once
+#include "shared/netcode/codec/ZanterMessageData.h"
+
+namespace Zanter {
+
+struct DroneStateClass {
+  uint32_t m_droneNetworkId = 0;
+  Vec3 m_position;
+  Quat m_rotation;
+  Vec3 m_eyeLookAt;
+  float m_speed = 0;
+};
+
+/// Where a spectator drone is.
+struct DroneStateMessageData final : Message<DroneStateMessageData> {
+  DroneStateClass m_droneState;
+
+  template <class Packet> void SerializeInternal(Packet& packet) {
+    packet.SerializeUInt(m_droneState.m_droneNetworkId);
+    packet.SerializeVector3(m_droneState.m_eyeLookAt);
+    packet.SerializeFloat(m_droneState.m_speed);
+    packet.SerializeVector3(m_droneState.m_position);
+    packet.SerializeQuaternion(m_droneState.m_rotation);
+  }
+};
+
+}  // namespace Zanter

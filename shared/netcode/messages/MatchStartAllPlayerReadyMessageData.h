@@ -1,0 +1,13 @@
+#pragma once
+#include "shared/netcode/codec/ZanterMessageData.h"
+
+namespace Zanter {
+
+/// All players have loaded the match.
+struct MatchStartAllPlayerReadyMessageData final : Message<MatchStartAllPlayerReadyMessageData> {
+  uint8_t m_dummy = 0;
+
+  template <class Packet> void SerializeInternal(Packet& packet) { packet.SerializeByte(m_dummy); }
+};
+
+}  // namespace Zanter

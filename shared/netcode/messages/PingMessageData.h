@@ -1,0 +1,36 @@
+#pragma once
+#include "shared/netcode/codec/ZanterMessageData.h"
+
+#include <chrono>
+
+namespace Zanter {
+
+/// A moment by its sender's clock, which the other end sends back. The hour doesn't travel, so trips of half an hour
+/// and more can't be told from shorter ones.
+struct PingMessageData final : Message<PingMessageData> {
+  using Date = std::chrono::system_clock::time_point;
+
+  static constexpr CompressorInt m_MilliCompressor{0, 1000}, m_MinuteAndSecondCompressor{0, 60};
+  static constexpr int32_t Invalid = -1;
+  int32_t m_Timestamp = Invalid;  // milliseconds of the hour
+
+  bool IsValid() const { return m_Timestamp != Invalid; }
+  void Invalidate() { m_Timestamp = Invalid; }
+  void Stamp(Date now);
+  /// How long ago that was, in milliseconds.
+  double RoundTrip(Date now) const;
+  /// "minute:second:millisecond", or "Invalid".
+  std::string ToString() const;
+
+  template <class Packet> void SerializeInternal(Packet& packet) {
+    bool isValid = IsValid();
+    packet.SerializeBool(isValid);
+    if (!isValid) return Invalidate();
+    int32_t ms = m_Timestamp % 1000, second = m_Timestamp / 1000 % 60, minute = m_Timestamp / 60000;
+    packet.SerializeInt(ms, m_MilliCompressor);
+    packet.SerializeInts(m_MinuteAndSecondCompressor, second, minute);
+    m_Timestamp = (minute * 60 + second) * 1000 + ms;
+  }
+};
+
+}  // namespace Zanter

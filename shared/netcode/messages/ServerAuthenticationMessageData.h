@@ -1,0 +1,16 @@
+#pragma once
+#include "shared/netcode/codec/ZanterMessageData.h"
+
+namespace Zanter {
+
+/// The server's challenge: its public key, and the operator's signature over exactly these bytes.
+struct ServerAuthenticationMessageData final : Message<ServerAuthenticationMessageData> {
+  Buffer m_dhPublicKeyBytes, m_dhPublicKeySignatureBytes;
+
+  template <class Packet> void SerializeInternal(Packet& packet) {
+    packet.SerializeBytes(m_dhPublicKeyBytes);
+    packet.SerializeBytes(m_dhPublicKeySignatureBytes);
+  }
+};
+
+}  // namespace Zanter

@@ -1,0 +1,25 @@
+#pragma once
+#include "shared/netcode/codec/ZanterMessageData.h"
+
+namespace Zanter {
+
+/// Who the server waits for before the match. Its first message.
+struct ServerConnectionsUpdatedMessageData final : Message<ServerConnectionsUpdatedMessageData> {
+  int32_t m_currentConnectionsCount = 0;
+  int32_t m_expectedConnectionsCount = 0;
+  int32_t m_serverPort = 0;
+  std::string m_buildVersion = "NULL";
+  std::string m_sessionId;
+
+  void CopyTo(ServerConnectionsUpdatedMessageData& destination) const { destination = *this; }
+
+  template <class Packet> void SerializeInternal(Packet& packet) {
+    packet.SerializeInt(m_currentConnectionsCount);
+    packet.SerializeInt(m_expectedConnectionsCount);
+    packet.SerializeInt(m_serverPort);
+    packet.SerializeString(m_buildVersion);
+    packet.SerializeString(m_sessionId);
+  }
+};
+
+}  // namespace Zanter

@@ -1,0 +1,62 @@
+#pragma once
+#include "engine/math/Quat.h"
+#include "engine/math/Vec2.h"
+#include "engine/math/Vec3.h"
+#include "shared/netcode/ticks/ButtonType.h"
+
+namespace Zanter {
+using namespace Engine;
+
+/// One command: what a pawn's player did in one tick. The brain fills it, prediction stores it and replays it, and the
+/// server runs it in the same tick.
+struct ControlInputClass {
+  static constexpr uint32_t InvalidBillboardID = 0xFFFFFFFF;
+
+  int32_t m_ClientTick = -1;  // -1: no command
+  int32_t m_AckknowledgedServerTick = -1;
+  int32_t m_ButtonStateArray = 0;        // a bit for each ButtonType
+  int32_t m_clientButtonStateArray = 0;  // and for each ClientButtonType
+  Vec3 m_CameraForward, m_CameraUp;
+  Vec3 m_CameraOffset;  // from the pawn's visual, in its space
+  Quat m_AimAssistAimRotation;
+  Vec2 m_MoveInput;  // the stick, seen from the camera
+  Vec2 m_RawInput;   // the stick itself
+  Vec2 m_SwipeStartPoint, m_SwipeEndPoint;
+  Vec2 m_CamInput;
+  Vec2 m_CamAdhesionDir;
+  bool m_CamInAdhesionHardZone = false;
+  float m_CamInAdhesionLevelMultiplier = 0;
+  bool m_CamTargetLocked = false;
+  float m_FreeCamFov = 0;
+  Vec2 m_FreeCamMoveInput;
+  uint32_t m_BillboardTargetNetworkID = 0;      // the pawn that is aimed at
+  uint32_t m_BillboardLockTargetNetworkID = 0;  // and the one that is locked on
+  bool m_ModalFlipSwitch = false;
+
+  void ResetAll();
+  /// Leaves the camera's offset, the free camera and the modal switch as they are.
+  void ResetInputs();
+  void ResetButtons() { m_ButtonStateArray = m_clientButtonStateArray = 0; }
+
+  void CopyTo(ControlInputClass& destination) const { destination = *this; }
+  void CopyAnalogInputsTo(ControlInputClass& destination) const;
+  void CopyDiscreteInputsTo(ControlInputClass& destination) const;
+  /// Adds a command to an older one: its buttons join those that are pressed there, the rest is replaced.
+  void MergeTo(ControlInputClass& destination) const;
+
+  bool IsMoveInput() const { return !Near(m_MoveInput.SquaredLength(), 0); }
+  bool IsButtonPressed(ButtonType button) const { return m_ButtonStateArray >> int(button) & 1; }
+  bool IsButtonPressed(ClientButtonType button) const { return m_clientButtonStateArray >> int(button) & 1; }
+  void SetButtonPressed(ButtonType button, bool isPressed) { Set(m_ButtonStateArray, int(button), isPressed); }
+  void SetButtonPressed(ClientButtonType button, bool isPressed) {
+    Set(m_clientButtonStateArray, int(button), isPressed);
+  }
+  void FlipModalSwitch() { m_ModalFlipSwitch = !m_ModalFlipSwitch; }
+
+private:
+  static void Set(int32_t& buttons, int bit, bool isPressed) {
+    buttons = (buttons & ~(1 << bit)) | int32_t(isPressed) << bit;
+  }
+};
+
+}  // namespace Zanter

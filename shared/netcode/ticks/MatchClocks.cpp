@@ -1,0 +1,52 @@
+#include "shared/netcode/ticks/MatchClocks.h"
+
+#include "base/logging/Logs.h"
+
+namespace Zanter {
+namespace {
+
+// In ticks ahead of where the server will be when a command arrives
+constexpr int32_t LeastLead = 7, MostLead = 16, BestLead = 10;
+// In ticks behind the newest snapshot
+constexpr int32_t MostRenderDelay = 10, RenderDelay = 8;
+
+constexpr float Nudge = 0.01f;
+
+}  // namespace
+
+void MatchClocks::AdjustPredictionTime(float frameDuration) {
+  const int32_t before = m_PredictedTime.m_tick;
+  m_PredictedTime.AddDuration(m_FrameTimeScale * frameDuration);
+  Logs::LogVerbose(Logs::Cat::PREDICTION, "Predicted Tick Before {0} after {1} FrameDuration {2} TimeScale {3}", before,
+                   m_PredictedTime.m_tick, frameDuration, m_FrameTimeScale);
+}
+
+bool MatchClocks::AdvancePredicted(float frameDuration, const Server& server) {
+  AdjustPredictionTime(frameDuration);
+  const int32_t target = server.m_lastAppliedTick + int32_t(server.m_delay * float(ServerTickRate));
+  const int32_t tick = m_PredictedTime.m_tick;
+  if (tick < target + LeastLead || tick > target + MostLead) {
+    const char* way = tick < target + LeastLead ? "catchup" : "slowdown";
+    Logs::LogVerbose(Logs::Cat::GAMEMANAGER, "Client hard {0}. CATCHUP ({1} -> {2}).", way, tick, target + BestLead);
+    m_FrameTimeScale = 1;
+    m_PredictedTime.SetTime(target + BestLead, 0);
+    return true;
+  }
+  const int32_t lead = server.m_lastReceivedInputTick - server.m_lastAppliedTick;
+  m_FrameTimeScale = lead < BestLead ? 1 + Nudge : lead > BestLead ? 1 - Nudge : 1;
+  return false;
+}
+
+void MatchClocks::AdvanceUnpredicted(float frameDuration) {
+  AdjustPredictionTime(frameDuration);
+  m_FrameTimeScale = 1;
+}
+
+void MatchClocks::AdvanceRender(float frameDuration, int32_t lastAppliedTick) {
+  m_RenderTime.AddDuration(m_FrameTimeScale * frameDuration);
+  if (m_RenderTime.m_tick >= lastAppliedTick) m_RenderTime.SetTime(lastAppliedTick, 0);
+  if (m_RenderTime.m_tick < lastAppliedTick - MostRenderDelay) m_RenderTime.SetTime(lastAppliedTick - RenderDelay, 0);
+  if (m_RenderTime.m_tick < lastAppliedTick - 1) m_RenderTime.AddDuration(Nudge * frameDuration);
+}
+
+}  // namespace Zanter

@@ -1,0 +1,26 @@
+#pragma once
+#include "shared/netcode/ticks/ControlInputClass.h"
+#include "shared/netcode/ticks/TickStateDenseBuffer.h"
+
+namespace Zanter {
+
+/// The local pawn's newest commands. A gap is no event here: whoever fills the buffer knows of it.
+class TickStateControlInputBuffer : private TickStateDenseBuffer<ControlInputClass> {
+public:
+  explicit TickStateControlInputBuffer(int capacity) : TickStateDenseBuffer(capacity, Logs::Cat::PREDICTION) {}
+
+  using TickStateDenseBuffer::Clear;
+  using TickStateDenseBuffer::FirstTick;
+  using TickStateDenseBuffer::IsValidTick;
+  using TickStateDenseBuffer::LastTick;
+  using TickStateDenseBuffer::Set;
+  using TickStateDenseBuffer::Size;
+
+  bool TryGetValue(int32_t tick, ControlInputClass& destination) const { return TryGetValueByCopy(tick, destination); }
+  void Add(const ControlInputClass& command, int32_t tick) {
+    Append(tick);
+    Set(command, tick);
+  }
+};
+
+}  // namespace Zanter

@@ -1,0 +1,60 @@
+#pragma once
+#include "engine/math/Bounds.h"
+#include "shared/netcode/ticks/GameTime.h"
+
+#include <cstdint>
+#include <optional>
+
+namespace Engine {
+class CollisionWorld;
+class NavigationMesh;
+}  // namespace Engine
+
+namespace Zanter {
+
+class AbilityParametersPoolManager;
+class AbilityPoolManager;
+class IAbilityAuthority;
+class IAbilityVisuals;
+class PawnProto;
+struct PawnUtils;
+
+/// Whether damage from the own team counts, and how much.
+struct FriendlyFire {
+  bool m_IsOn = false;
+  float m_DamageMultiplier = 1;
+};
+
+/// The match as pawns and their abilities see it. The client's match and the game server's each are one: so both run
+/// the same simulation, which touches no singleton, no camera and no effect.
+class ISimulationWorld {
+public:
+  /// The tick that is simulated. Abilities and cooldowns count by it.
+  virtual const GameTime& CommandTime() const = 0;
+  /// In seconds. The life of gameplay effects counts by it.
+  virtual double EngineTime() const = 0;
+  /// None when there is no such pawn.
+  virtual PawnProto* FindPawn(uint32_t networkId) = 0;
+  /// A client's pawn is about to go.
+  virtual void OnPawnLeaves(PawnProto&) {}
+  /// For rays and walkable points; pawns move by their own character controller.
+  virtual Engine::CollisionWorld& Collision() = 0;
+  /// Where skaters can stand, whatever doors and placed walls there are. None in an arena without bounds.
+  virtual const Engine::NavigationMesh* Navigation() const { return nullptr; }
+  /// None in an arena that doesn't tell it.
+  virtual std::optional<Engine::Bounds> PlayableSpace() const { return std::nullopt; }
+  virtual const PawnUtils& Tables() const = 0;
+
+  virtual AbilityPoolManager& Abilities() = 0;
+  virtual AbilityParametersPoolManager& AbilityParameters() = 0;
+  virtual FriendlyFire FriendlyFireRules() const { return {}; }
+  /// None on a client.
+  virtual IAbilityAuthority* Authority() { return nullptr; }
+  /// None on a server.
+  virtual IAbilityVisuals* Visuals() { return nullptr; }
+
+protected:
+  ~ISimulationWorld() = default;
+};
+
+}  // namespace Zanter

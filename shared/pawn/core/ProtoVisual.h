@@ -1,0 +1,41 @@
+#pragma once
+#include "engine/object/Node.h"
+#include "shared/abilities/data/ColliderPart.h"
+
+#include <array>
+
+namespace Engine {
+class Animator;
+}
+
+namespace Zanter {
+using namespace Engine;
+
+enum class POV : int32_t { FirstPerson, ThirdPerson, Count };
+
+/// The visible body of a skater in one point of view, and the places in it that others look for. Those that its
+/// template lacks are none.
+struct ProtoVisual {
+  static constexpr size_t ColliderPartCount = size_t(ColliderPart::Right_Foot) + 1;
+
+  ProtoVisual() = default;
+  explicit ProtoVisual(Ref<Node> root);
+
+  /// None for Invalid.
+  Ref<Node> GetBodyPartColliderTransform(ColliderPart part) const {
+    return size_t(part) < ColliderPartCount ? m_ColliderPartTransforms[size_t(part)] : nullptr;
+  }
+  Ref<Node> m_Root;
+  Ref<Animator> m_AnimController;
+  Ref<Node> m_HeadTransform, m_LookAtEyesTransform;
+  Ref<Node> m_SpineTransform, m_Spine1Transform, m_Spine2Transform;
+  Ref<Node> m_RightForeArm, m_RightAnchor;
+  Ref<Node> m_SwipePadPlaneTransform, m_SwipePadPlaneExtendTransform;
+  /// Where the swipe pad's pivot began within its parent: swipes move it. Straight up without a pad.
+  Vec3 m_SwipePadAnchorInitLocalPosition = Vec3::Up;
+  Ref<Node> m_ChainPlacementTransform;
+  std::array<Ref<Node>, ColliderPartCount> m_ColliderPartTransforms;  // by ColliderPart
+  Ref<Node> m_LeftHandItem, m_RightHandItem;
+};
+
+}  // namespace Zanter

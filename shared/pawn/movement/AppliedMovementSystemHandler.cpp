@@ -1,0 +1,341 @@
+#include "shared/pawn/movement/AppliedMovementSystemHandler.h"
+
+#include "base/debug/DebugOptions.h"
+#include "engine/physics/CharacterController.h"
+#include "shared/input/InputSettings.h"
+#include "shared/input/InputUtils.h"
+#include "shared/netcode/codec/MessageCompressors.h"
+#include "shared/netcode/messages/ProtoStateLocalMessageData.h"
+#include "shared/pawn/core/PawnProto.h"
+#include "shared/pawn/data/AppliedMovementSettings.h"
+#include "shared/pawn/data/PawnUtils.h"
+#include "shared/pawn/movement/ReceivedPose.h"
+#include "shared/pawn/prediction/PawnPredictionContext.h"
+
+#include <stdexcept>
+#include <utility>
+
+namespace Zanter {
+
+using Displacement = MovementPhaseData::DisplacementTypes;
+
+namespace {
+
+/// How the phase wants the pawn to turn.
+MovementRotation RequestRotation(const PawnContext& context) {
+  using Types = MovementPhaseData::RotationTypes;
+  using Rotation = MovementRotation::RotationTypes;
+  const MovementPhaseData& phase = *context.m_MovementPhaseData;
+  const ControlInputClass& input = context.m_Input;
+
+  Types type = phase.m_RotationType;
+  float speed = phase.m_RotationSpeed;
+  if (type == Types::PawnSettingDefault) {
+    type = context.m_PawnSettings.m_DefaultMovementData.m_RotationType;
+    speed = context.m_PawnSettings.m_DefaultMovementData.m_RotationSpeed;
+  } else if (type == Types::AlignToCameraDir && context.m_TargetTransform) {
+    type = Types::AlignToTarget;
+  }
+
+  switch (type) {
+    case Types::None:
+    case Types::PawnSettingDefault: return {};
+    case Types::RotateLocal:
+      if (phase.Duration() <= 0) return {};
+      return {Rotation::AroundY, speed / phase.Duration()};
+    case Types::AlignToInput: return {Rotation::AlignSight, speed, Atan2(input.m_MoveInput.x, input.m_MoveInput.y)};
+    case Types::AlignToCameraDir: {
+      const Vec3 forward = input.m_CameraForward;
+      if (Abs(forward.SquaredLength() - 1) > MessageCompressors::Float_NormalizedVector.Epsilon()) return {};
+      return {Rotation::AlignSight, speed, Atan2(forward.x, forward.z)};
+    }
+    case Types::AlignToTarget: return {Rotation::AlignToTarget, speed, 0, context.m_TargetTransform};
+    case Types::AlignToHitDirection:
+      return {Rotation::AlignSight, speed, Atan2(-context.m_HitDirection.x, -context.m_HitDirection.z)};
+    case Types::AlignToBillboardTarget: return {Rotation::AlignToTarget, speed, 0, context.m_BillboardTargetTransform};
+  }
+  return {};
+}
+
+/// Lets the phase's curve run the speed from another one to its own, or scale it.
+Vec3 ShapeVelocity(Vec3 velocity, const PawnContext& context) {
+  using Blend = MovementPhaseData::BlendType;
+  const MovementPhaseData& phase = *context.m_MovementPhaseData;
+  const float speed = velocity.Length();
+  if (phase.m_DisplacementCurve.Keys().size() < 2 || Near(speed, 0)) return velocity;
+
+  const float height = phase.m_DisplacementCurve.At(phase.GetRatio(context.m_AbilityTime));
+  if (phase.m_DisplacementBlendType == Blend::None) return velocity * height;
+  const float other = phase.m_DisplacementBlendType == Blend::EaseIn
+                          ? context.m_ActionState.m_SpeedAtStart
+                          : AppliedMovementSystemHandler::GetStickVelocity(context.m_Input.m_RawInput,
+                                                                           context.m_PawnSettings.m_DefaultMovementData)
+                                .Length();
+  return velocity * ((other + height * (speed - other)) / speed);
+}
+
+/// Over the ground and into the air, as the player looks.
+Vec3 GetCameraSightVelocity(const ControlInputClass& input, float speed) {
+  const Vec3 way =
+      Cross(input.m_CameraUp, input.m_CameraForward) * input.m_RawInput.x + input.m_CameraForward * input.m_RawInput.y;
+  return way.Normalized() * Min(1, way.Length()) * speed;
+}
+
+}  // namespace
+
+void AppliedMovementSystemHandler::OnInitialize(PawnProto& owner) {
+  m_CharacterController = &owner.CharacterController();
+  if (const Ref<GlobalConfigsAsset> configs = owner.World().Tables().m_GlobalConfigs) {
+    m_InputSettings = configs->m_InputSettings;
+    m_AppliedMovementSettings = configs->m_AppliedMovementSettings;
+  }
+}
+
+Vec3 AppliedMovementSystemHandler::GetCurrentPosition() const { return m_CharacterController->GetNode().Position(); }
+
+// One tick -----------------------------------------------------------------------------------------------------------
+
+void AppliedMovementSystemHandler::OnCommandTick(const GameTime& time, PawnContext& context) {
+  const float deltaTime = time.m_tickDuration;
+  Node& body = m_CharacterController->GetNode();
+  if (m_Teleport) {
+    body.SetPosition(m_Teleport->m_position);
+    if (m_Teleport->m_type == TeleportType::PositionAndRotation) body.SetRotation(m_Teleport->m_rotation);
+    m_PawnProto->ProtoBB().m_NavAgentWrapper.SnapToPosition(m_Teleport->m_position);
+    m_Teleport.reset();
+  }
+  m_PoseBeforeTick = body.WorldPose();
+  m_TickDuration = deltaTime;
+  if (time.m_tick > m_NewestTick) {  // others are played again after a correction
+    m_NewestTick = time.m_tick;
+    m_TickedTime += deltaTime;
+  }
+  if (context.m_MovementPhaseDataChanged) BeginPhase(context);
+
+  const bool moves = m_IsMovementAllowed && !DebugOptions::IsDebugOptionEnabled(DebugOptions::DisableMovement);
+  m_MovementVelocity = moves ? GetMovementVelocity(context, deltaTime) : Vec3();
+  const MovementRotation rotation = m_IsMovementAllowed ? RequestRotation(context) : MovementRotation();
+
+  if (m_IsGrounded) {
+    m_VerticalSpeed = -Gravity * StickingGravityProportion;
+  } else {
+    m_VerticalSpeed -= Gravity * deltaTime;
+  }
+
+  m_NormalizedVelocity = GetNormalizedVelocity(*context.m_MovementPhaseData);
+  Vec3 step = m_MovementVelocity * deltaTime;
+  if (!context.m_PhysicPhaseData->m_DisableGravity) step += Vec3::Up * (m_VerticalSpeed * deltaTime);
+  m_CharacterController->Move(step);
+  m_IsGrounded = m_CharacterController->IsGrounded();
+  m_PawnProto->ProtoBB().m_NavAgentWrapper.UpdatePosition(body.Position(), deltaTime);
+
+  const float turn = rotation.GetGlobalAngularRotation(deltaTime, body);
+  if (turn != 0) {
+    body.SetRotation((Quat::AngleAxis(turn * DegreesPerRadian, Vec3::Up) * body.Rotation()).Normalized());
+  }
+}
+
+void AppliedMovementSystemHandler::BeginPhase(PawnContext& context) {
+  const MovementPhaseData& phase = *context.m_MovementPhaseData;
+  const ControlInputClass& input = context.m_Input;
+  ProtoActionStateMessageData& state = context.m_ActionState;
+
+  m_CurrentDisplacement = {};
+  const bool isStickLetGo = input.m_RawInput.x == 0 && input.m_RawInput.y == 0;
+  state.m_RawInputSnapshot = phase.m_SnapshotInput && isStickLetGo ? phase.m_DefaultInput : input.m_RawInput;
+  state.m_CameraTransformedInputSnapshot = {input.m_MoveInput.x, 0, input.m_MoveInput.y};
+  state.m_SpeedAtStart = m_MovementVelocity.Length();
+}
+
+Vec3 AppliedMovementSystemHandler::GetMovementVelocity(const PawnContext& context, float deltaTime) {
+  using Definitions = MovementPhaseData::MovementDefinitions;
+  const MovementPhaseData& phase = *context.m_MovementPhaseData;
+
+  Vec3 velocity;
+  if (phase.m_DisplacementType == Displacement::CameraSight) {
+    velocity = GetCameraSightVelocity(context.m_Input, phase.m_Front);
+  } else if (phase.m_DisplacementType != Displacement::None &&
+             phase.m_DisplacementType != Displacement::FollowInstigatorProjectile) {
+    Vec3 displacement = GetLocalDisplacement(context);
+    if (phase.m_DisplacementType == Displacement::InputSight ||
+        phase.m_MovementDefinition == Definitions::MovementAsVelocity) {
+      displacement = ShapeVelocity(displacement, context);
+    } else {
+      displacement = CoverDistance(displacement, phase.GetRemainingTime(context.m_AbilityTime), deltaTime);
+    }
+    velocity = ToWorld(displacement);
+  }
+
+  if (phase.m_UseSnap) velocity = GetSnapVelocity(context, velocity);
+  if (phase.m_UseReachBillboardTargetMax && context.m_BillboardTargetTransform) {
+    const Vec3 way = context.m_BillboardTargetTransform->Position() - GetCurrentPosition();
+    if (way.SquaredLength() <= phase.ReachBillboardTargetDistanceMaxSqr()) return {};
+  }
+  return velocity;
+}
+
+Vec3 AppliedMovementSystemHandler::GetLocalDisplacement(const PawnContext& context) const {
+  const MovementPhaseData& phase = *context.m_MovementPhaseData;
+  const ControlInputClass& input = context.m_Input;
+  const ProtoActionStateMessageData& atStart = context.m_ActionState;
+
+  if (phase.m_DisplacementType == Displacement::LocalSight) {
+    return {phase.m_Right - phase.m_Left, phase.m_Up - phase.m_Down, phase.m_Front - phase.m_Back};
+  }
+  if (phase.m_DisplacementType == Displacement::InputSight) {
+    Vec2 stick = phase.m_SnapshotInput ? atStart.m_RawInputSnapshot : input.m_RawInput;
+    if (phase.m_UseNormalizedInput) stick = stick.Normalized();
+    return GetStickVelocity(phase.m_UseUnfilteredInput ? stick : FilterInput(stick), phase);
+  }
+
+  Vec3 way{context.m_HitDirection.x, 0, context.m_HitDirection.z};
+  if (phase.m_DisplacementType == Displacement::InputCameraRelative) {
+    way = phase.m_SnapshotInput ? atStart.m_CameraTransformedInputSnapshot
+                                : Vec3{input.m_MoveInput.x, 0, input.m_MoveInput.y};
+    if (phase.m_UseNormalizedInput) way = way.Normalized();
+    if (!phase.m_UseUnfilteredInput) {  // keeps the sideways part only
+      const Vec2 filtered = FilterInput({way.x, way.y});
+      way = {filtered.x, filtered.y, 0};
+    }
+  }
+  const Vec3 local = ToLocal(way);
+  return GetStickVelocity({local.x, local.z}, phase);
+}
+
+Vec3 AppliedMovementSystemHandler::GetStickVelocity(Vec2 stick, const MovementPhaseData& phase) {
+  const float length = stick.Length();
+  if (length == 0) return {};
+  constexpr float quarter = Pi / 2;
+  const float angle = Atan2(stick.x, stick.y), turned = Abs(angle);
+  const float side = angle < 0 ? phase.m_Left : phase.m_Right;
+  const float limit = turned <= quarter ? Lerp(phase.m_Front, side, turned / quarter)
+                                        : Lerp(side, phase.m_Back, (turned - quarter) / quarter);
+  return Vec3{stick.x, 0, stick.y} / length * limit * Clamp01(length);
+}
+
+/// The velocity with which the whole distance is covered when the time is over.
+Vec3 AppliedMovementSystemHandler::CoverDistance(Vec3 distance, float remainingTime, float deltaTime) {
+  const Vec3 left = distance - m_CurrentDisplacement;
+  const float length = distance.Length();
+  Vec3 velocity = Near(remainingTime, 0) ? Vec3() : left / remainingTime;
+  if (velocity.Length() > length / deltaTime) velocity = velocity.Normalized() * length;
+
+  m_CurrentDisplacement += velocity * deltaTime;
+  if (m_CurrentDisplacement.Length() > length) {
+    velocity = left;
+    m_CurrentDisplacement = distance;
+  }
+  for (int axis = 0; axis < 3; ++axis) {
+    if (Sign(left[axis]) == Sign(distance[axis])) continue;
+    m_CurrentDisplacement = distance;  // it went too far
+    return {};
+  }
+  return velocity;
+}
+
+/// Draws the pawn to its target, and never pushes it away.
+Vec3 AppliedMovementSystemHandler::GetSnapVelocity(const PawnContext& context, Vec3 velocity) const {
+  const MovementPhaseData& phase = *context.m_MovementPhaseData;
+  const Ref<Node>& target = context.m_CameraPhaseData ? context.m_TargetTransform : context.m_BillboardTargetTransform;
+  if (!target || !phase.IsSnapInTimeRange(context.m_AbilityTime)) return velocity;
+
+  const Vec3 position = GetCurrentPosition(), fromTarget = position - target->Position();
+  if (fromTarget.SquaredLength() > phase.SnapDistanceAcquiredSqr()) return velocity;
+
+  const Vec3 direction = fromTarget.Normalized();
+  Vec3 way = target->Position() + direction * phase.m_SnapDistance - position;
+  way.y = 0;
+  const float remainingTime = phase.m_SnapTimeRange.y - context.m_AbilityTime;
+  if (remainingTime <= 0.001f) return way;
+  way /= remainingTime;
+  return way - direction * Max(0, Dot(way, direction));
+}
+
+Vec2 AppliedMovementSystemHandler::FilterInput(Vec2 input) const {
+  if (!m_InputSettings) return input;
+  return InputUtils::ClampInputToCardinalDirection(
+      input, m_InputSettings->m_UpLSDeadZone, m_InputSettings->m_RightLSDeadZone, m_InputSettings->m_DownLSDeadZone,
+      m_InputSettings->m_LeftLSDeadZone);
+}
+
+Vec3 AppliedMovementSystemHandler::GetNormalizedVelocity(const MovementPhaseData& phase) const {
+  const auto part = [](float speed, float ahead, float back) {
+    const float limit = speed >= 0 ? ahead : back;
+    return limit > 0 ? speed / limit : 0;
+  };
+  const Vec3 local = ToLocal(m_MovementVelocity);
+  return Vec3{part(local.x, phase.m_Right, phase.m_Left), part(local.y, phase.m_Up, phase.m_Down),
+              part(local.z, phase.m_Front, phase.m_Back)}
+      .Normalized();
+}
+
+Vec3 AppliedMovementSystemHandler::ToLocal(Vec3 direction) const {
+  return m_CharacterController->GetNode().Rotation().Inverse() * direction;
+}
+Vec3 AppliedMovementSystemHandler::ToWorld(Vec3 direction) const {
+  return m_CharacterController->GetNode().Rotation() * direction;
+}
+
+// The server's word, and what is seen of it --------------------------------------------------------------------------
+
+void AppliedMovementSystemHandler::LoadProtoState(const ProtoStateLocalMessageData& state, int32_t,
+                                                  const PawnPredictionContext& prediction) {
+  m_IsMovementAllowed = state.m_IsMovementAllowed;
+  if (state.m_CommonStateData.m_NormalizedVelocity.IsFinite()) {
+    m_NormalizedVelocity = state.m_CommonStateData.m_NormalizedVelocity;
+  }
+  const std::optional<ReceivedPose> pose = ReceivedPose::Of(state.m_CommonStateData);
+  if (!pose) return;
+
+  const MovementPhaseData& phase = *m_PawnProto->Context().m_MovementPhaseData;
+  if (phase.m_DisplacementType == Displacement::FollowInstigatorProjectile) {
+    return m_CharacterController->Move(pose->m_position - GetCurrentPosition());
+  }
+  if (!prediction.IsRollback()) return;
+  if (prediction.PredictionResult() == PawnPredictionContext::Result::MovementError) {
+    m_RollbackTime = 0;
+  } else {
+    m_WasRolledBack = true;
+  }
+  m_CharacterController->GetNode().SetPosition(pose->m_position);
+  m_CharacterController->GetNode().SetRotation(pose->m_rotation);
+}
+
+void AppliedMovementSystemHandler::LoadProtoState(const ProtoStateRemoteMessageData&, int32_t) {
+  throw std::logic_error("A predicted pawn takes no remote state");
+}
+
+/// Screens may be faster than ticks. So the visible body is always on its way between the last two of them, as far as
+/// the time since the last one goes.
+Pose AppliedMovementSystemHandler::GetShownPose(float deltaTime) {
+  m_TimeSinceTick = Clamp(m_TimeSinceTick + deltaTime - std::exchange(m_TickedTime, 0.0f), 0, m_TickDuration);
+  const Pose body = m_CharacterController->GetNode().WorldPose();
+  if (m_TickDuration <= 0) return body;
+  const float way = m_TimeSinceTick / m_TickDuration;
+  return {Lerp(m_PoseBeforeTick.m_position, body.m_position, way),
+          Slerp(m_PoseBeforeTick.m_rotation, body.m_rotation, way)};
+}
+
+/// A hit is heard of as an ability that wasn't foreseen, when its push has long begun. Most such corrections move
+/// nobody, and a glide would only make the view lag; a respawn moves too far to glide.
+bool AppliedMovementSystemHandler::IsJolt(float distance, float deltaTime) const {
+  constexpr float least = 0.15f, most = 4;  // metres
+  return distance > least + m_MovementVelocity.Length() * deltaTime && distance < most;
+}
+
+void AppliedMovementSystemHandler::OnUpdate(float deltaTime, PawnContext&) {
+  const bool wasRolledBack = std::exchange(m_WasRolledBack, false);
+  if (const Ref<Node> visual = m_PawnProto->ProtoBB().CurrentProtoVisual()) {
+    const Pose body = GetShownPose(deltaTime);
+    const float way = Distance(std::exchange(m_LastShownPosition, body.m_position), body.m_position);
+    if (wasRolledBack && IsJolt(way, deltaTime)) m_RollbackTime = 0;
+    const Curve* curve =
+        m_AppliedMovementSettings ? &m_AppliedMovementSettings->m_ClientRollbackLerpSpeedCurve : nullptr;
+    const float share = curve && !curve->Keys().empty() ? curve->At(m_RollbackTime) : 1;
+    visual->SetPosition(Lerp(visual->Position(), body.m_position, share));
+    visual->SetRotation(Lerp(visual->Rotation(), body.m_rotation, share));
+  }
+  m_RollbackTime += deltaTime;
+}
+
+}  // namespace Zanter

@@ -1,0 +1,23 @@
+#pragma once
+#include "shared/pawn/movement/BaseMovementSystemHandler.h"
+
+namespace Zanter {
+
+/// Puts a pawn wherever the server says, at once.
+class NaiveReplicaMovementSystemHandler final : public BaseMovementSystemHandler {
+public:
+  void LoadProtoState(const ProtoStateMessageData& state, int32_t serverTick) override;
+  using BaseHandler::LoadProtoState;
+
+  /// The server's next word would undo it.
+  void RequestTeleport(Vec3, Quat, TeleportType) override {}
+  Vec3 GetNormalizedVelocity() const override { return m_LastReceivedNormalizedVelocity; }
+  Vec3 GetCurrentPosition() const override { return m_LastReceivedPosition; }
+
+private:
+  void OnInitialize(PawnProto&) override {}
+
+  Vec3 m_LastReceivedNormalizedVelocity, m_LastReceivedPosition;
+};
+
+}  // namespace Zanter

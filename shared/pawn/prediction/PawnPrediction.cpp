@@ -1,0 +1,93 @@
+#include "shared/pawn/prediction/PawnPrediction.h"
+
+#include "base/settings/Settings.h"
+#include "engine/log/ProfileScope.h"
+#include "shared/pawn/core/PawnProto.h"
+
+#include <algorithm>
+
+namespace Zanter {
+
+/// From the start there is room for all ticks that are played again, and for the few that a frame adds.
+int PawnPrediction::PredictionBufferSize() {
+  return std::max(MaxSimulationsInOneTick + 8, Settings::Client::PredictionBufferSize.Value());
+}
+
+ControlInputClass PawnPrediction::StampedCommand(int32_t tick, int32_t lastAppliedServerTick) const {
+  ControlInputClass command = m_PawnProto.m_ControlInput;
+  command.m_ClientTick = tick;
+  command.m_AckknowledgedServerTick = lastAppliedServerTick;
+  return command;
+}
+
+void PawnPrediction::StoreCommand(int32_t tick, int32_t lastAppliedServerTick) {
+  const ControlInputClass command = StampedCommand(tick, lastAppliedServerTick);
+  const int32_t last = m_InputBuffer.LastTick();
+  if (tick == last) return m_InputBuffer.Set(command, tick);
+  if (tick != last + 1) {
+    m_InputBuffer.Clear();
+    Logs::LogVerbose(Logs::Cat::PREDICTION, "Trying to store tick:{0} but last buffer tick is:{1}. Clearing buffer",
+                     tick, last);
+  }
+  m_InputBuffer.Add(command, tick);
+}
+
+void PawnPrediction::StorePredictedState(int32_t tick, int32_t lastAppliedServerTick) {
+  const ProfileScope scope("ProtoNetworkComponentClient.StorePredictedState");
+  ProtoStateLocalMessageData& state = m_LocalProtoState;
+  state.m_LastCommandTickUsedByServer = m_PawnProto.m_ControlInput.m_ClientTick;
+  state.m_TargetID = m_PawnProto.Context().m_TargetID;
+  state.m_CommonStateData.m_ProtoNetworkId = m_PawnProto.NetworkID();
+  state.m_CommonStateData.m_NormalizedVelocity = m_PawnProto.MovementSystemHandler().GetNormalizedVelocity();
+  m_PawnProto.FillPredictedProtoState(state);
+  m_PredictedStates.SetOrAdd(tick, state, StampedCommand(tick, lastAppliedServerTick));
+}
+
+void PawnPrediction::FillPendingCommands(ControlInputMessageData& message) const {
+  int32_t tick = m_InputBuffer.LastTick();
+  for (size_t i = message.m_ControlInputs.size(); i-- > 0; --tick) {
+    ControlInputClass& command = message.m_ControlInputs[i];
+    const bool isStored = m_InputBuffer.Size() > 0 && m_InputBuffer.TryGetValue(tick, command);
+    if (!isStored) command.m_ClientTick = GameTime::InvalidTick;
+  }
+}
+
+float PawnPrediction::GetWorstCriticalPredictionErrorPercent(const ProtoStateLocalMessageData& serverState,
+                                                             int32_t serverTick, PawnPredictionContext& context) const {
+  const PredictedStateBuffer::PredictedState* predicted = m_PredictedStates.Find(serverTick);
+  if (!predicted) {
+    context.ReportMissingPrediction();
+    return 1;
+  }
+  const ProtoStateLocalMessageData& state = predicted->m_PredictedPawnState;
+  const int32_t ability = m_PawnProto.AbilitySystem().EvaluateRollbackingAbility(serverState, state);
+  if (ability != -1) {
+    context.ReportAbilityError(ability);
+    return 1;
+  }
+  const float distance = Distance(state.m_CommonStateData.m_Position, serverState.m_CommonStateData.m_Position);
+  const float error = distance / Settings::Client::PredictedMovementMaxDiffPercent.Value();
+  if (!(error > 0)) return 0;
+  context.ReportMovementError(error);
+  return error;
+}
+
+ControlInputClass PawnPrediction::FindCommand(int32_t tick) const {
+  ControlInputClass command;
+  if (m_InputBuffer.Size() > 0 && m_InputBuffer.TryGetValue(tick, command)) return command;
+  if (const PredictedStateBuffer::PredictedState* state = m_PredictedStates.Find(tick)) {
+    return state->m_InputUsedForPrediction;
+  }
+  Logs::LogInfo(Logs::Cat::PREDICTION, "Missing inputs for frame {0} when resimulating. Using default inputs.", tick);
+  command.ResetAll();
+  return command;
+}
+
+void PawnPrediction::Resimulate(const GameTime& commandTime, int32_t lastAppliedServerTick) {
+  const ProfileScope scope("ProtoNetworkComponentClient.Resimulate");
+  m_PawnProto.m_ControlInput = FindCommand(commandTime.m_tick);
+  if (!m_PawnProto.IsSuspended()) m_PawnProto.OnCommandTickInterface(commandTime);
+  StorePredictedState(commandTime.m_tick, lastAppliedServerTick);
+}
+
+}  // namespace Zanter

@@ -1,0 +1,62 @@
+#pragma once
+#include "shared/netcode/messages/ProtoStateLocalMessageData.h"
+#include "shared/netcode/ticks/ControlInputClass.h"
+#include "shared/netcode/ticks/GameTime.h"
+
+#include <utility>
+#include <vector>
+
+namespace Zanter {
+
+/// What was predicted for each tick that the server hasn't confirmed yet, and from which command. It grows on a line
+/// so slow that they don't fit. Beyond `MostTicks` the oldest are overwritten, and count as never predicted.
+class PredictedStateBuffer {
+public:
+  static constexpr size_t MostTicks = 1024;  // a server that is silent for so long is gone
+
+  struct PredictedState {
+    ControlInputClass m_InputUsedForPrediction;
+    ProtoStateLocalMessageData m_PredictedPawnState;
+  };
+
+  explicit PredictedStateBuffer(int capacity) : m_States(size_t(capacity)), m_Ticks(size_t(capacity), Empty) {}
+
+  void SetOrAdd(int32_t tick, const ProtoStateLocalMessageData& state, const ControlInputClass& command) {
+    if (m_Ticks[Slot(tick)] != Empty && m_Ticks[Slot(tick)] != tick && m_States.size() < MostTicks) Grow();
+    PredictedState& entry = m_States[Slot(tick)];
+    state.CopyTo(entry.m_PredictedPawnState);
+    entry.m_InputUsedForPrediction = command;
+    m_Ticks[Slot(tick)] = tick;
+  }
+  /// None when that tick isn't stored.
+  const PredictedState* Find(int32_t tick) const {
+    return tick != Empty && m_Ticks[Slot(tick)] == tick ? &m_States[Slot(tick)] : nullptr;
+  }
+  /// All up to that one.
+  void RemoveTicks(int32_t last) {
+    for (int32_t& tick : m_Ticks) {
+      if (tick <= last) tick = Empty;
+    }
+  }
+
+private:
+  static constexpr int32_t Empty = GameTime::InvalidTick;
+  size_t Slot(int32_t tick) const { return uint32_t(tick) % m_States.size(); }
+
+  /// To twice the size, where ticks that had slots of their own still have.
+  void Grow() {
+    const size_t size = m_States.size();
+    m_States.resize(2 * size);
+    m_Ticks.resize(2 * size, Empty);
+    for (size_t slot = 0; slot < size; ++slot) {
+      if (m_Ticks[slot] == Empty || Slot(m_Ticks[slot]) == slot) continue;
+      std::swap(m_States[slot], m_States[slot + size]);
+      std::swap(m_Ticks[slot], m_Ticks[slot + size]);
+    }
+  }
+
+  std::vector<PredictedState> m_States;
+  std::vector<int32_t> m_Ticks;  // of each state
+};
+
+}  // namespace Zanter

@@ -1,0 +1,42 @@
+#include "shared/pawn/prediction/SimulatedCommand.h"
+
+#include "base/utils/Utils.h"
+#include "shared/netcode/messages/ControlInputMessageData.h"
+
+namespace Zanter {
+namespace {
+
+void Round(float& value, const CompressorFloat& range) { value = range.Decompress(range.Compress(value)); }
+void Round(Vec2& v, const CompressorFloat& range) {
+  Round(v.x, range);
+  Round(v.y, range);
+}
+void Round(Vec3& v, const CompressorFloat& range) {
+  Round(v.x, range);
+  Round(v.y, range);
+  Round(v.z, range);
+}
+
+/// Rounding has made it a little longer or shorter. What had another length before keeps it.
+void RoundDirection(Vec3& direction) {
+  constexpr CompressorFloat range = MessageCompressors::Float_NormalizedVector;
+  Round(direction, range);
+  if (Abs(direction.SquaredLength() - 1) < 4 * range.Epsilon()) direction = direction.Normalized();
+}
+
+}  // namespace
+
+ControlInputClass GetSimulatedCommand(const ControlInputClass& command) {
+  ControlInputClass simulated = command;
+  Round(simulated.m_RawInput, SwipeMessageData::SwipePadPointCompressor);
+  Round(simulated.m_SwipeStartPoint, SwipeMessageData::SwipePadPointCompressor);
+  Round(simulated.m_SwipeEndPoint, SwipeMessageData::SwipePadPointCompressor);
+  Round(simulated.m_CameraOffset, ControlInputMessageData::CameraOffsetCompressor);
+  RoundDirection(simulated.m_CameraForward);
+  RoundDirection(simulated.m_CameraUp);
+  simulated.m_MoveInput = Utils::CamRelativeStickDirection(simulated.m_RawInput, simulated.m_CameraForward,
+                                                           Cross(simulated.m_CameraUp, simulated.m_CameraForward));
+  return simulated;
+}
+
+}  // namespace Zanter

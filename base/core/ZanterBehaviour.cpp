@@ -28,6 +28,7 @@ void ZanterBehaviour::WhenDisabled() {
 
 void ZanterBehaviour::OnDestroyInternal() {
   OnDestroying();
+  StopListening();
   UnRegister();
 }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "base/events/HubSubscriptions.h"
 #include "engine/object/Component.h"
 
 namespace Zanter {
@@ -41,6 +42,14 @@ public:
   void OnStartInternal();
 
 protected:
+  /// Calls the method whenever the event of the hub is fired, until this behaviour is destroyed:
+  /// `Listen<&SpawnDoor::OnMatchStarted>(EventsContainer::Gameplay::MatchStarted)`
+  template <auto Method, class HubEventType> void Listen(HubEventType& event) {
+    m_hub.Add<Method>(event, OwnerOf(Method));
+  }
+  /// Ends all of them now.
+  void StopListening() { m_hub.Clear(); }
+
   void AwakeInternal();
   void OnDestroyInternal();
   void WhenEnabled() override;
@@ -50,7 +59,10 @@ private:
   friend class ZanterBehaviourManager;
   void WhenWoken() override { AwakeInternal(); }
   void WhenDestroyed() override { OnDestroyInternal(); }
+  template <class T, class R, class... A> T* OwnerOf(R (T::*)(A...)) { return static_cast<T*>(this); }
+  template <class T, class R, class... A> const T* OwnerOf(R (T::*)(A...) const) { return static_cast<T*>(this); }
 
+  HubSubscriptions m_hub;
   ZanterBehaviourRegister m_ZanterBehaviourRegister;
   bool m_IsRegistered = false;
   bool m_IsAwake = false;

@@ -114,6 +114,9 @@ void Main::WhenStarted() {
   }
 }
 
+/// Lets components find the managers, as in `GetWorld().Get<DataManager>()`.
+template <class... T> void Main::Provide(T&... managers) { (GetWorld().Provide(managers, this), ...); }
+
 void Main::StartManagers() {
   App& app = *GetWorld().Get<App>();
   m_pawnUtils = std::make_unique<Zanter::PawnUtils>(app.GetContent(), m_globalConfigs);
@@ -128,6 +131,7 @@ void Main::StartManagers() {
   m_dataManager = std::make_unique<Zanter::DataManager>(
       GameOptionsConfig::Platform{app.GetPreferences(), app.GetDevice(), app.GetInput(), *m_gameOptionsTarget,
                                   Boot::Instance->LaunchCommandLineParams()});
+  Provide(*m_globalConfigs, *m_pawnUtils, *m_loader, *m_arenaPreloadManager, *m_dataManager);
   LocalizationDB::SetDBData(m_LocalizationDBData);
   LocalizationDB::RefreshCache(GetWorld());
   TranslateLogNames();
@@ -143,6 +147,7 @@ void Main::Initialize() {
   App& app = *GetWorld().Get<App>();
   m_notificationManager = std::make_unique<Zanter::NotificationManager>();
   m_networkManager = std::make_unique<ZanterNetworkManager>(GetWorld());
+  Provide(*m_notificationManager, *m_networkManager);
   m_networkManager->Initialize();
   GetWorld().At(FramePhase::Messages).Add(Bind(this, [this] { m_networkManager->DeliverMessages(); }));
   m_twitchManager->Initialize();
@@ -150,12 +155,17 @@ void Main::Initialize() {
   m_LocalPersistentDataManager = std::make_unique<Zanter::LocalPersistentDataManager>(app.GetFiles());
   m_LocalPersistentDataManager->ReadFromDisk();
   m_PlayerStatsTracker = std::make_unique<Zanter::PlayerStatsTracker>();
+  Provide(*m_LocalPersistentDataManager, *m_PlayerStatsTracker);
   m_PlayerStatsTracker->Initialize();
   m_playerModelLoader = std::make_unique<Zanter::PlayerModelLoader>(GetWorld());
   m_clientFlow = std::make_unique<Zanter::ClientFlow>();
   m_uiManager = std::make_unique<Zanter::UIManager>();
   m_performanceMetrics = std::make_unique<Zanter::PerformanceMetrics>();
   m_AndroidPerformanceTunerManager = std::make_unique<AndroidPerformanceTunerManager>();
+  m_GameModeItemManager = std::make_unique<Zanter::GameModeItemManager>();
+  Provide(*m_playerModelLoader, *m_clientFlow, *m_uiManager, *m_performanceMetrics, *m_GameModeItemManager);
+  Provide(*m_screenManager, *m_soundController, *m_graphicsOptionsManager, *m_customizationManager,
+          *m_zanterInputManager);
 
   m_clientFlow->Initialize();
   m_soundController->Initialize();
@@ -169,7 +179,6 @@ void Main::Initialize() {
   } else {
     Logs::LogError(Logs::Cat::SYSTEM, "Main:InitializeContextual (client), cannot find any arena scenes data.");
   }
-  m_GameModeItemManager = std::make_unique<Zanter::GameModeItemManager>();
   if (!Utils::IsInRetail) app.GetInput().m_raw.Add(Bind<&Main::ReadDebugKey>(this));
   if (const auto& profiling = ProfilingCaptureHelper::Instance) {
     profiling->OnBuildingProfilingInfo.Add(Bind<&Main::OnBuildingProfilingInfo>(this));
@@ -228,6 +237,7 @@ void Main::EachLateFrame() {
 
 void Main::CreateGameManager() {
   m_gameManager = GetWorld().Instantiate(m_gameManagerTemplate);
+  GetWorld().Provide(*m_gameManager, m_gameManager);
   m_gameManager->InitializeGameManager();
   m_dataManager->m_lastGameStartConfig.m_connectToTwitch = false;
 }

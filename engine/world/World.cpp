@@ -36,7 +36,7 @@ World::~World() {
 
 void* World::FindModule(const void* key) const {
   for (const Module& module : m_modules) {
-    if (module.m_key == key) return module.m_module.get();
+    if (module.m_key == key && module.IsAlive()) return module.m_module.get();
   }
   return nullptr;
 }

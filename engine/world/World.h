@@ -120,12 +120,18 @@ public:
   /// Hangs a module on the world, under its type. It goes when the world goes, after all scenes.
   template <class T> T& Provide(std::shared_ptr<T> module) {
     T& provided = *module;
-    m_modules.push_back({KeyOf<T>(), std::move(module)});
+    m_modules.push_back({KeyOf<T>(), std::move(module), {}, false});
     return provided;
   }
-  /// A module that somebody else owns.
+  /// A module that its owner keeps until the world has gone.
   template <class T> T& Provide(T& module) { return Provide(std::shared_ptr<T>(std::shared_ptr<void>(), &module)); }
-  /// None when nobody provided one.
+  /// A module that ends with an object of this world, such as the component that owns it, or that it is.
+  template <class T> T& Provide(T& module, const Ref<Object>& owner) {
+    std::erase_if(m_modules, [](const Module& each) { return !each.IsAlive(); });
+    m_modules.push_back({KeyOf<T>(), {std::shared_ptr<void>(), &module}, owner, true});
+    return module;
+  }
+  /// Null when nobody has provided one, or its owner is destroyed.
   template <class T> T* Get() const { return static_cast<T*>(FindModule(KeyOf<T>())); }
 
 private:
@@ -206,6 +212,10 @@ private:
   struct Module {
     const void* m_key;
     std::shared_ptr<void> m_module;
+    Ref<Object> m_owner;
+    bool m_hasOwner;
+
+    bool IsAlive() const { return !m_hasOwner || m_owner; }
   };
   std::vector<Module> m_modules;
 };

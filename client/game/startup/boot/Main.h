@@ -55,9 +55,11 @@ class ZanterPacketReader;
 class ZanterPacketWriter;
 struct PawnUtils;
 
-/// The root of the running client. It makes the managers of all subsystems, calls them in a fixed order, and takes them
-/// down in the end; a match gets a root of its own. Everybody reaches them through `Main::Instance`, from Main's start
-/// on. Those that are components stand below Main in its scene.
+/// The root of the running client. It creates the managers of all subsystems, updates them in a fixed order, and shuts
+/// them down in the end. Each match gets a root of its own, the GameManager.
+///
+/// Components reach a manager through their world: `GetWorld().Get<DataManager>()`. Managers get what they need when they
+/// are created. So both can be tested without a whole client. `Main::Instance` is for code that has neither.
 class Main : public Singleton<Main> {
 public:
   using CompressorFloat = YrvoBandwidthOptimizer::Compression::CompressorFloat;
@@ -161,6 +163,7 @@ private:
   void ReadDebugKey(const InputEvent& event);
   void OnBuildingProfilingInfo(std::string& report);
   void TearDown();
+  template <class... T> void Provide(T&... managers);
 
   static inline std::atomic<std::thread::id> s_MainThread;
   static inline std::atomic<bool> s_ApplicationQuitting = false;

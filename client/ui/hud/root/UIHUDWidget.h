@@ -12,26 +12,10 @@
 
 namespace Zanter {
 
-/// Subscriptions to the hub that end together.
-class HubSubscriptions {
-public:
-  template <auto Method, class HubEventType, class T> void Add(HubEventType& event, T* listener) {
-    event.template Subscribe<Method>(listener);
-    m_endings.push_back([&event, listener] { event.template Unsubscribe<Method>(listener); });
-  }
-  void Clear() {
-    for (const auto& end : std::exchange(m_endings, {})) end();
-  }
-
-private:
-  std::vector<std::function<void()>> m_endings;
-};
-
 /// Something on the HUD. It listens to the hub until it or the match ends.
 class UIHUDWidget : public UIBehaviour {
 public:
   void SetVisible(bool isVisible) { GetNode().SetActive(isVisible); }
-  void OnDestroying() override { m_subscriptions.Clear(); }
 
 protected:
   using Gameplay = EventsContainer::Gameplay;
@@ -41,23 +25,22 @@ protected:
   /// `Listen<&Feed::OnKill>(Gameplay::EventPlayerKilled)`
   template <auto Method, class HubEventType> void Listen(HubEventType& event) {
     ListenForTheEnd();
-    m_subscriptions.Add<Method>(event, As(Method));
+    UIBehaviour::Listen<Method>(event);
   }
   /// For one that needs nothing else of the hub.
   void ListenForTheEnd() {
-    if (!std::exchange(m_hasListened, true))
-      m_subscriptions.Add<&UIHUDWidget::OnMatchEnds>(Gameplay::GameManagerDestroyed, this);
+    if (!std::exchange(m_hasListened, true)) {
+      UIBehaviour::Listen<&UIHUDWidget::OnMatchEnds>(Gameplay::GameManagerDestroyed);
+    }
   }
   virtual void OnGameManagerDestroyed() {}
 
 private:
-  template <class T, class... A> T* As(void (T::*)(A...)) { return static_cast<T*>(this); }
   void OnMatchEnds(GameManager*) {
-    m_subscriptions.Clear();
+    StopListening();
     OnGameManagerDestroyed();
   }
 
-  HubSubscriptions m_subscriptions;
   bool m_hasListened = false;
 };
 

@@ -1,0 +1,31 @@
+#pragma once
+#include <functional>
+#include <utility>
+#include <vector>
+
+namespace Zanter {
+
+/// Subscriptions to events of the hub that end together: with Clear, or with this object. A listener that isn't a
+/// ZanterBehaviour, which has its own, keeps one as a member:
+///
+///     m_hub.Add<&PlayerStatsTracker::OnMatchEnded>(EventsContainer::Gameplay::MatchEnded, this);
+class HubSubscriptions {
+public:
+  HubSubscriptions() = default;
+  HubSubscriptions(const HubSubscriptions&) = delete;
+  HubSubscriptions& operator=(const HubSubscriptions&) = delete;
+  ~HubSubscriptions() { Clear(); }
+
+  template <auto Method, class HubEventType, class T> void Add(HubEventType& event, T* listener) {
+    event.template Subscribe<Method>(listener);
+    m_endings.push_back([&event, listener] { event.template Unsubscribe<Method>(listener); });
+  }
+  void Clear() {
+    for (const auto& end : std::exchange(m_endings, {})) end();
+  }
+
+private:
+  std::vector<std::function<void()>> m_endings;
+};
+
+}  // namespace Zanter

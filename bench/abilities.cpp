@@ -2,8 +2,8 @@
 // and plays 120 ticks again. They run his launch table too, so the combo goes on and its starts and stops are measured.
 // Nothing here may allocate.
 #include "bench/CountAllocations.h"
-#include "tests/client/GameContent.h"
-#include "tests/client/abilities/AbilityFixture.h"
+#include "tests/common/GameContent.h"
+#include "tests/shared/abilities/AbilityFixture.h"
 
 #include <benchmark/benchmark.h>
 

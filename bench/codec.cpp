@@ -2,10 +2,10 @@
 // a match of nine, whole and in parts. Nothing here may allocate.
 #include "bench/CountAllocations.h"
 #include "bench/peers/message.h"
-#include "shared/netcode/messages/GameStateMessageData.h"
+#include "shared/netcode/messages/match/GameStateMessageData.h"
 #include "shared/netcode/replication/NetworkNotificationManager.h"
-#include "tests/client/netcode/AllMessages.h"
-#include "tests/client/netcode/RandomPacket.h"
+#include "tests/shared/netcode/AllMessages.h"
+#include "tests/shared/netcode/RandomPacket.h"
 
 #include <benchmark/benchmark.h>
 

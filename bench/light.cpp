@@ -5,7 +5,7 @@
 #include "client/game/vfx/volumetrics/VolumetricRenderer.h"
 #include "engine/animation/Animator.h"
 #include "shared/customization/Part.h"
-#include "tests/client/EffectStage.h"
+#include "tests/common/EffectStage.h"
 
 #include <benchmark/benchmark.h>
 

@@ -3,7 +3,7 @@
 #include "bench/CountAllocations.h"
 #include "bench/peers/arena.h"
 #include "engine/object/Node.h"
-#include "tests/client/pawn/SimulationFixture.h"
+#include "tests/shared/pawn/SimulationFixture.h"
 
 #include <benchmark/benchmark.h>
 

@@ -7,7 +7,7 @@
 #include "engine/sound/OpenAlDevice.h"
 #include "engine/world/Clock.h"
 #include "engine/world/World.h"
-#include "tests/client/GameContent.h"
+#include "tests/common/GameContent.h"
 
 #include <benchmark/benchmark.h>
 

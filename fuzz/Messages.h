@@ -1,10 +1,10 @@
 #pragma once
-#include "shared/netcode/messages/GameStateMessageData.h"
+#include "shared/netcode/messages/match/GameStateMessageData.h"
 #include "shared/netcode/replication/ContentTables.h"
 #include "shared/netcode/replication/NetworkNotificationManager.h"
-#include "tests/client/GameContent.h"
-#include "tests/client/abilities/AbilityFixture.h"
-#include "tests/client/netcode/AllMessages.h"
+#include "tests/common/GameContent.h"
+#include "tests/shared/abilities/AbilityFixture.h"
+#include "tests/shared/netcode/AllMessages.h"
 
 #include <cstdio>
 #include <cstdlib>

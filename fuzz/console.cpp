@@ -1,7 +1,7 @@
 // Console lines of any kind: none may break the parser, what the history keeps of a command runs the same again, and
 // nothing that comes back depends on a password.
 #include "base/debug/ZanterConsole.h"
-#include "tests/client/LogCapture.h"
+#include "tests/common/LogCapture.h"
 
 #include <iomanip>
 #include <sstream>

@@ -1,7 +1,7 @@
 // Launch texts of any kind: nothing that leaves the launch options may depend on a password in them.
 #include "base/settings/ParseValue.h"
 #include "client/game/startup/config/LaunchCommandLineParams.h"
-#include "tests/client/LogCapture.h"
+#include "tests/common/LogCapture.h"
 
 #include <algorithm>
 

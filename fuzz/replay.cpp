@@ -1,6 +1,6 @@
 // Any file is played as a replay. Seeds: fuzz/seeds/replay.
-#include "client/game/match/replay/ReplayFile.h"
 #include "shared/match/data/ArenaStartConfig.h"
+#include "shared/match/replay/ReplayFile.h"
 #include "shared/netcode/codec/CodecContext.h"
 
 using namespace Zanter;

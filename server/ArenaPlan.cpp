@@ -5,7 +5,7 @@
 #include "client/game/match/modes/GameModeBlueprintBase.h"
 #include "client/game/match/spawning/NPCSpawner.h"
 #include "client/game/match/spawning/SpawnPoint.h"
-#include "shared/netcode/messages/SpawnInfoMessageData.h"
+#include "shared/netcode/messages/match/SpawnInfoMessageData.h"
 
 namespace Zanter::Server {
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "shared/netcode/messages/ControlInputMessageData.h"
+#include "shared/netcode/messages/pawn/ControlInputMessageData.h"
 
 namespace Zanter::Server {
 

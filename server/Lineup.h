@@ -2,8 +2,8 @@
 #include "engine/math/Random.h"
 #include "server/MatchOrder.h"
 #include "shared/match/data/ArenaStartConfig.h"
-#include "shared/netcode/messages/ClientAuthenticationMessageData.h"
-#include "shared/netcode/messages/SpawnInfoMessageData.h"
+#include "shared/netcode/messages/match/SpawnInfoMessageData.h"
+#include "shared/netcode/messages/session/ClientAuthenticationMessageData.h"
 
 #include <map>
 

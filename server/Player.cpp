@@ -1,8 +1,8 @@
 #include "server/Player.h"
 
 #include "server/ServerIdentity.h"
-#include "shared/netcode/messages/ServerAuthenticationMessageData.h"
-#include "shared/netcode/messages/VersionMessageData.h"
+#include "shared/netcode/messages/session/ServerAuthenticationMessageData.h"
+#include "shared/netcode/messages/session/VersionMessageData.h"
 
 namespace Zanter::Server {
 namespace {

@@ -6,7 +6,7 @@
 #include "server/Notices.h"
 #include "shared/netcode/codec/ZanterMessageGroupIds.h"
 #include "shared/netcode/crypto/AesGcmBlockCypher.h"
-#include "shared/netcode/messages/ClientAuthenticationMessageData.h"
+#include "shared/netcode/messages/session/ClientAuthenticationMessageData.h"
 
 #include <optional>
 

@@ -5,8 +5,8 @@
 #include "shared/match/data/GameModeDominationStateToken.h"
 #include "shared/match/data/GameScoringOptions.h"
 #include "shared/match/data/KillNotification.h"
-#include "shared/netcode/messages/MatchEndDominationMessageData.h"
-#include "shared/netcode/messages/RespawnMessageData.h"
+#include "shared/netcode/messages/match/MatchEndDominationMessageData.h"
+#include "shared/netcode/messages/match/RespawnMessageData.h"
 
 namespace Zanter::Server {
 

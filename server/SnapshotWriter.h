@@ -1,6 +1,6 @@
 #pragma once
 #include "server/Contest.h"
-#include "shared/netcode/messages/GameStateMessageData.h"
+#include "shared/netcode/messages/match/GameStateMessageData.h"
 
 namespace Zanter::Server {
 

@@ -1,6 +1,6 @@
 #include "server/Zone.h"
 
-#include "shared/netcode/messages/SpawnInfoMessageData.h"
+#include "shared/netcode/messages/match/SpawnInfoMessageData.h"
 
 #include <algorithm>
 #include <utility>

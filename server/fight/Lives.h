@@ -1,6 +1,6 @@
 #pragma once
 #include "server/fight/Contacts.h"
-#include "shared/netcode/messages/RespawnMessageData.h"
+#include "shared/netcode/messages/match/RespawnMessageData.h"
 
 namespace Zanter {
 class GameplayEffect;

@@ -4,11 +4,11 @@
 #include "server/fight/Projectiles.h"
 #include "shared/abilities/data/AbilityKindsData.h"
 #include "shared/abilities/system/BaseAbility.h"
-#include "shared/netcode/messages/AoEZoneProjectileMessageData.h"
-#include "shared/netcode/messages/BoomerangProjectileMessageData.h"
-#include "shared/netcode/messages/CosmeticProjectileMessageData.h"
-#include "shared/netcode/messages/PlaceableObjectProjectileMessageData.h"
-#include "shared/netcode/messages/SimpleProjectileMessageData.h"
+#include "shared/netcode/messages/projectiles/AoEZoneProjectileMessageData.h"
+#include "shared/netcode/messages/projectiles/BoomerangProjectileMessageData.h"
+#include "shared/netcode/messages/projectiles/CosmeticProjectileMessageData.h"
+#include "shared/netcode/messages/projectiles/PlaceableObjectProjectileMessageData.h"
+#include "shared/netcode/messages/projectiles/SimpleProjectileMessageData.h"
 #include "shared/netcode/replication/NetworkedTemplatePoolSettings.h"
 
 namespace Zanter::Server {

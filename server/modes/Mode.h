@@ -2,7 +2,7 @@
 #include "server/Contest.h"
 #include "server/Notices.h"
 #include "shared/netcode/codec/ZanterMessageGroupIds.h"
-#include "shared/netcode/messages/GameModeMatchInfoMessageData.h"
+#include "shared/netcode/messages/match/GameModeMatchInfoMessageData.h"
 
 namespace Zanter::Server {
 

@@ -8,7 +8,7 @@
 #include "client/game/match/spawning/SpawnPoint.h"
 #include "shared/abilities/data/BaseAbilityData.h"
 #include "shared/match/data/ActivateObjectiveWidgetNotification.h"
-#include "shared/netcode/messages/PawnSuspensionMessageData.h"
+#include "shared/netcode/messages/match/PawnSuspensionMessageData.h"
 
 namespace Zanter::Server {
 

@@ -1,5 +1,5 @@
 #include "shared/abilities/system/AbilityLaunchTable.h"
-#include "tests/client/LogCapture.h"
+#include "tests/common/LogCapture.h"
 #include "tests/server/ContestFixture.h"
 
 #include <gtest/gtest.h>

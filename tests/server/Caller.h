@@ -1,12 +1,12 @@
 #pragma once
 #include "engine/net/ITransport.h"
 #include "engine/text/Format.h"
-#include "shared/netcode/messages/ArenaStartConfigMessageData.h"
-#include "shared/netcode/messages/ClientAuthenticationMessageData.h"
-#include "shared/netcode/messages/ControlInputMessageData.h"
-#include "shared/netcode/messages/GameStateMessageData.h"
-#include "shared/netcode/messages/MatchLoadedClientReadyMessageData.h"
-#include "shared/netcode/messages/VersionMessageData.h"
+#include "shared/netcode/messages/match/GameStateMessageData.h"
+#include "shared/netcode/messages/pawn/ControlInputMessageData.h"
+#include "shared/netcode/messages/session/ArenaStartConfigMessageData.h"
+#include "shared/netcode/messages/session/ClientAuthenticationMessageData.h"
+#include "shared/netcode/messages/session/MatchLoadedClientReadyMessageData.h"
+#include "shared/netcode/messages/session/VersionMessageData.h"
 
 #include <gtest/gtest.h>
 

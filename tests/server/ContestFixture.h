@@ -1,7 +1,7 @@
 #pragma once
 #include "server/Contest.h"
 #include "shared/abilities/data/BaseAbilityData.h"
-#include "tests/client/GameContent.h"
+#include "tests/common/GameContent.h"
 
 /// A match in the yard without a network: the game's own content and rules, tick by tick. Nobody is spawned until
 /// `Begin`, so a test can change the records in between.

@@ -1,6 +1,6 @@
 #include "shared/abilities/system/AbilityLaunchTable.h"
 #include "shared/abilities/system/BaseAbility.h"
-#include "tests/client/LogCapture.h"
+#include "tests/common/LogCapture.h"
 #include "tests/server/ContestFixture.h"
 
 #include <gtest/gtest.h>

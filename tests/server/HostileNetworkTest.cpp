@@ -1,6 +1,6 @@
 #include "engine/net/UdpNetwork.h"
 #include "server/GameServer.h"
-#include "tests/client/GameContent.h"
+#include "tests/common/GameContent.h"
 #include "tests/server/Caller.h"
 
 #include <arpa/inet.h>

@@ -2,7 +2,7 @@
 
 #include "engine/text/Format.h"
 #include "server/ArenaPlan.h"
-#include "tests/client/GameContent.h"
+#include "tests/common/GameContent.h"
 
 #include <gmock/gmock.h>
 

@@ -5,9 +5,9 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "server/GameServer.h"
-#include "shared/netcode/messages/ControlInputMessageData.h"
+#include "shared/netcode/messages/pawn/ControlInputMessageData.h"
 #include "shared/pawn/movement/AppliedMovementSystemHandler.h"
-#include "tests/client/GameContent.h"
+#include "tests/common/GameContent.h"
 #include "tests/server/Caller.h"
 
 #include <gmock/gmock.h>

@@ -1,7 +1,7 @@
 #pragma once
 #include "shared/abilities/data/AbilityKindsData.h"
 #include "shared/abilities/system/BaseAbility.h"
-#include "shared/netcode/messages/AbilityStateMessages.h"
+#include "shared/netcode/messages/pawn/AbilityStateMessages.h"
 
 namespace Zanter {
 

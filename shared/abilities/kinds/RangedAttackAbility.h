@@ -3,7 +3,7 @@
 #include "shared/abilities/data/AttackAbilityData.h"
 #include "shared/abilities/kinds/AbilityVisual.h"
 #include "shared/abilities/system/BaseAbility.h"
-#include "shared/netcode/messages/AbilityStateMessages.h"
+#include "shared/netcode/messages/pawn/AbilityStateMessages.h"
 
 namespace Zanter {
 

@@ -2,7 +2,7 @@
 #include "engine/event/Call.h"
 #include "shared/abilities/data/BaseAbilityData.h"
 #include "shared/abilities/system/AbilityStatus.h"
-#include "shared/netcode/messages/BaseAbilityStateMessageData.h"
+#include "shared/netcode/messages/pawn/BaseAbilityStateMessageData.h"
 #include "shared/netcode/ticks/GameTime.h"
 
 namespace Engine {

@@ -2,7 +2,7 @@
 
 #include "shared/bots/data/AISettings.h"
 #include "shared/match/data/ArenaStartConfig.h"
-#include "shared/netcode/messages/SpawnInfoMessageData.h"
+#include "shared/netcode/messages/match/SpawnInfoMessageData.h"
 #include "shared/pawn/data/PawnUtils.h"
 
 namespace Zanter {

@@ -1,6 +1,6 @@
 #include "shared/match/data/ArenaStartConfig.h"
 
-#include "shared/netcode/messages/SpawnInfoMessageData.h"
+#include "shared/netcode/messages/match/SpawnInfoMessageData.h"
 
 namespace Zanter {
 

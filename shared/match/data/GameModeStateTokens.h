@@ -1,6 +1,6 @@
 #pragma once
 #include "shared/match/data/GameModeToken.h"
-#include "shared/netcode/messages/WorkshopMessageData.h"
+#include "shared/netcode/messages/match/WorkshopMessageData.h"
 
 // What snapshots tell of the game modes beside domination.
 namespace Zanter {

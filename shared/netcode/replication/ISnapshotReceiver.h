@@ -1,8 +1,8 @@
 #pragma once
-#include "shared/netcode/messages/PingMessageData.h"
-#include "shared/netcode/messages/ProtoStateLocalMessageData.h"
-#include "shared/netcode/messages/ProtoStateRemoteMessageData.h"
-#include "shared/netcode/messages/RespawnMessageData.h"
+#include "shared/netcode/messages/match/RespawnMessageData.h"
+#include "shared/netcode/messages/pawn/ProtoStateLocalMessageData.h"
+#include "shared/netcode/messages/pawn/ProtoStateRemoteMessageData.h"
+#include "shared/netcode/messages/session/PingMessageData.h"
 
 namespace Zanter {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "base/debug/DebugPanel.h"
 #include "base/logging/Logs.h"
-#include "shared/netcode/messages/ControlInputMessageData.h"
+#include "shared/netcode/messages/pawn/ControlInputMessageData.h"
 
 namespace Zanter {
 

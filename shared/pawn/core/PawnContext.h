@@ -2,7 +2,7 @@
 #include "engine/object/Node.h"
 #include "shared/abilities/data/ColliderPart.h"
 #include "shared/abilities/phases/PhaseDataContainer.h"
-#include "shared/netcode/messages/ProtoActionStateMessageData.h"
+#include "shared/netcode/messages/pawn/ProtoActionStateMessageData.h"
 #include "shared/netcode/ticks/ControlInputClass.h"
 
 #include <array>

@@ -1,6 +1,6 @@
 #pragma once
 #include "base/core/ZanterBehaviour.h"
-#include "shared/netcode/messages/SpawnInfoMessageData.h"
+#include "shared/netcode/messages/match/SpawnInfoMessageData.h"
 
 namespace Zanter {
 

@@ -5,7 +5,7 @@
 #include "shared/input/InputSettings.h"
 #include "shared/input/InputUtils.h"
 #include "shared/netcode/codec/MessageCompressors.h"
-#include "shared/netcode/messages/ProtoStateLocalMessageData.h"
+#include "shared/netcode/messages/pawn/ProtoStateLocalMessageData.h"
 #include "shared/pawn/core/PawnProto.h"
 #include "shared/pawn/data/AppliedMovementSettings.h"
 #include "shared/pawn/data/PawnUtils.h"

@@ -1,7 +1,7 @@
 #include "shared/pawn/movement/LerpedMovementSystemHandler.h"
 
 #include "base/math/GameplayMathHelpers.h"
-#include "shared/netcode/messages/ProtoStateRemoteMessageData.h"
+#include "shared/netcode/messages/pawn/ProtoStateRemoteMessageData.h"
 #include "shared/pawn/core/PawnProto.h"
 #include "shared/pawn/movement/ReceivedPose.h"
 

@@ -1,7 +1,7 @@
 #include "shared/pawn/movement/PhysicHandler.h"
 
 #include "base/utils/LayerInfo.h"
-#include "shared/netcode/messages/ProtoStateRemoteMessageData.h"
+#include "shared/netcode/messages/pawn/ProtoStateRemoteMessageData.h"
 #include "shared/pawn/core/PawnProto.h"
 
 namespace Zanter {

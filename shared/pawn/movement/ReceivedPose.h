@@ -1,5 +1,5 @@
 #pragma once
-#include "shared/netcode/messages/ProtoStateMessageData.h"
+#include "shared/netcode/messages/pawn/ProtoStateMessageData.h"
 
 #include <optional>
 

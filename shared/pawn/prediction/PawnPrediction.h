@@ -1,5 +1,5 @@
 #pragma once
-#include "shared/netcode/messages/ControlInputMessageData.h"
+#include "shared/netcode/messages/pawn/ControlInputMessageData.h"
 #include "shared/netcode/ticks/TickStateControlInputBuffer.h"
 #include "shared/pawn/prediction/PawnPredictionContext.h"
 #include "shared/pawn/prediction/PredictedStateBuffer.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "shared/netcode/messages/ProtoStateLocalMessageData.h"
+#include "shared/netcode/messages/pawn/ProtoStateLocalMessageData.h"
 #include "shared/netcode/ticks/ControlInputClass.h"
 #include "shared/netcode/ticks/GameTime.h"
 

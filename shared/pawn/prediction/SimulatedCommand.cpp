@@ -1,7 +1,7 @@
 #include "shared/pawn/prediction/SimulatedCommand.h"
 
 #include "base/utils/Utils.h"
-#include "shared/netcode/messages/ControlInputMessageData.h"
+#include "shared/netcode/messages/pawn/ControlInputMessageData.h"
 
 namespace Zanter {
 namespace {

@@ -1,8 +1,8 @@
 #include "engine/net/HttpClient.h"
-#include "engine/net/HttpTable.h"
 #include "engine/net/TcpSender.h"
 #include "engine/world/Clock.h"
 #include "engine/world/World.h"
+#include "tests/engine/net/HttpTable.h"
 
 #include <arpa/inet.h>
 #include <gtest/gtest.h>

@@ -7,7 +7,7 @@
 #include "client/game/audio/spatial/AmbientSounds.h"
 #include "client/game/audio/spatial/Propagation.h"
 #include "engine/canvas/events/HandlerSet.h"
-#include "tests/client/LogCapture.h"
+#include "tests/common/LogCapture.h"
 #include "tests/scenarios/audio/Listening.h"
 
 using namespace Zanter;

@@ -9,9 +9,9 @@
 #include "client/game/match/arena/GameModeItemManager.h"
 #include "client/game/match/modes/GameModeBase.h"
 #include "client/game/pawn/view/ProtoNetworkComponent.h"
-#include "tests/client/LogCapture.h"
-#include "tests/client/WrittenContent.h"
-#include "tests/client/match/ZoneSnapshot.h"
+#include "tests/client/game/match/ZoneSnapshot.h"
+#include "tests/common/LogCapture.h"
+#include "tests/common/WrittenContent.h"
 #include "tests/scenarios/LocalMatch.h"
 
 #include <gmock/gmock.h>

@@ -10,7 +10,7 @@
 #include "engine/canvas/drawing/Image.h"
 #include "engine/canvas/widgets/DropDown.h"
 #include "engine/content/Preferences.h"
-#include "tests/client/LogCapture.h"
+#include "tests/common/LogCapture.h"
 #include "tests/scenarios/LocalMatch.h"
 
 #include <gmock/gmock.h>

@@ -5,8 +5,8 @@
 #include "engine/device/Device.h"
 #include "engine/physics/Body.h"
 #include "engine/render/Camera.h"
-#include "tests/client/LogCapture.h"
-#include "tests/client/WrittenContent.h"
+#include "tests/common/LogCapture.h"
+#include "tests/common/WrittenContent.h"
 #include "tests/scenarios/devtools/Desk.h"
 
 using namespace Zanter;

@@ -5,7 +5,7 @@
 #include "client/ui/hud/models/HudDataManager.h"
 #include "engine/sound/Sounds.h"
 #include "shared/abilities/data/AbilityKindsData.h"
-#include "tests/client/LogCapture.h"
+#include "tests/common/LogCapture.h"
 #include "tests/scenarios/duel/Duel.h"
 #include "tests/scenarios/hud/BotMatch.h"
 

@@ -3,7 +3,7 @@
 #include "engine/input/Input.h"
 #include "engine/input/InputScript.h"
 #include "shared/abilities/system/BaseAbility.h"
-#include "tests/client/LogCapture.h"
+#include "tests/common/LogCapture.h"
 #include "tests/scenarios/LocalMatch.h"
 #include "tests/server/Caller.h"
 

@@ -4,8 +4,8 @@
 #include "client/game/startup/boot/DataManager.h"
 #include "engine/render/Camera.h"
 #include "shared/pawn/core/PawnBase.h"
-#include "tests/client/ContentCopy.h"
-#include "tests/client/LogCapture.h"
+#include "tests/common/ContentCopy.h"
+#include "tests/common/LogCapture.h"
 #include "tests/scenarios/Client.h"
 
 #include <gmock/gmock.h>

@@ -18,9 +18,9 @@
 #include "shared/match/data/GameModeEffectList.h"
 #include "shared/match/data/GameModeEffectListNotification.h"
 #include "shared/match/data/RespawnEntry.h"
-#include "shared/netcode/messages/GameModeMatchInfoMessageData.h"
+#include "shared/netcode/messages/match/GameModeMatchInfoMessageData.h"
 #include "shared/pawn/core/PawnProto.h"
-#include "tests/client/LogCapture.h"
+#include "tests/common/LogCapture.h"
 #include "tests/scenarios/LocalMatch.h"
 
 #include <gmock/gmock.h>

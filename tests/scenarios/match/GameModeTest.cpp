@@ -7,9 +7,9 @@
 #include "engine/app/Dump.h"
 #include "engine/text/Format.h"
 #include "shared/match/data/GameModeDominationNewCaptureInfo.h"
-#include "tests/client/ContentCopy.h"
-#include "tests/client/LogCapture.h"
-#include "tests/client/match/ZoneSnapshot.h"
+#include "tests/client/game/match/ZoneSnapshot.h"
+#include "tests/common/ContentCopy.h"
+#include "tests/common/LogCapture.h"
 #include "tests/scenarios/LocalMatch.h"
 #include "tests/server/Caller.h"
 

@@ -3,7 +3,7 @@
 #include "client/game/startup/boot/DataManager.h"
 #include "engine/render/Material.h"
 #include "engine/render/Model.h"
-#include "shared/netcode/messages/SpawnInfoMessageData.h"
+#include "shared/netcode/messages/match/SpawnInfoMessageData.h"
 #include "tests/scenarios/LocalMatch.h"
 
 #include <set>

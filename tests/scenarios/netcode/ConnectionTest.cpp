@@ -1,7 +1,7 @@
 #include "client/game/match/root/GameManager.h"
 #include "shared/match/data/KillNotification.h"
-#include "tests/client/ContentCopy.h"
-#include "tests/client/LogCapture.h"
+#include "tests/common/ContentCopy.h"
+#include "tests/common/LogCapture.h"
 #include "tests/scenarios/LocalMatch.h"
 
 #include <gmock/gmock.h>

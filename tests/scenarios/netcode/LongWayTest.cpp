@@ -3,7 +3,7 @@
 #include "client/game/pawn/view/ProtoNetworkComponent.h"
 #include "engine/input/Input.h"
 #include "engine/input/InputScript.h"
-#include "shared/netcode/messages/ControlInputMessageData.h"
+#include "shared/netcode/messages/pawn/ControlInputMessageData.h"
 #include "tests/scenarios/LocalMatch.h"
 
 #include <map>

@@ -2,7 +2,6 @@
 #include "base/events/GameplayEvents.h"
 #include "base/events/NetworkEvents.h"
 #include "client/game/input/camera/CameraSystem.h"
-#include "client/game/match/replay/ReplayFile.h"
 #include "client/game/match/root/GameManager.h"
 #include "client/game/match/spawning/RespawnManager.h"
 #include "client/game/match/spawning/SpawningUtilities.h"
@@ -10,10 +9,11 @@
 #include "client/game/startup/boot/DataManager.h"
 #include "engine/input/Input.h"
 #include "engine/input/InputScript.h"
-#include "shared/netcode/messages/GivePlayerControlMessageData.h"
+#include "shared/match/replay/ReplayFile.h"
+#include "shared/netcode/messages/match/GivePlayerControlMessageData.h"
 #include "shared/pawn/core/PawnInfo.h"
 #include "shared/pawn/movement/NaiveReplicaMovementSystemHandler.h"
-#include "tests/client/LogCapture.h"
+#include "tests/common/LogCapture.h"
 #include "tests/scenarios/LocalMatch.h"
 
 #include <gmock/gmock.h>

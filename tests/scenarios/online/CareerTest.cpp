@@ -6,9 +6,9 @@
 #include "client/game/online/progression/PlayerStatsTracker.h"
 #include "client/game/startup/boot/DataManager.h"
 #include "server/InProcessLauncher.h"
-#include "shared/netcode/messages/ReceivedHonorRewardMessageData.h"
-#include "shared/netcode/messages/SpawnInfoMessageData.h"
-#include "shared/netcode/messages/VotedContinueAsGroupMessageData.h"
+#include "shared/netcode/messages/match/SpawnInfoMessageData.h"
+#include "shared/netcode/messages/session/ReceivedHonorRewardMessageData.h"
+#include "shared/netcode/messages/session/VotedContinueAsGroupMessageData.h"
 #include "tests/scenarios/LocalMatch.h"
 
 using namespace Zanter;

@@ -6,7 +6,7 @@
 #include "client/game/startup/boot/DataManager.h"
 #include "client/ui/flow/locker/LockerControllers.h"
 #include "engine/sound/Sounds.h"
-#include "shared/netcode/messages/SpawnInfoMessageData.h"
+#include "shared/netcode/messages/match/SpawnInfoMessageData.h"
 #include "tests/scenarios/onboarding/Newcomer.h"
 
 #include <nlohmann/json.hpp>

@@ -5,7 +5,7 @@
 #include "client/ui/flow/postmatch/UIControllerPostMatch.h"
 #include "client/ui/widgets/ZanterButton.h"
 #include "engine/canvas/text/Label.h"
-#include "shared/netcode/messages/SpawnInfoMessageData.h"
+#include "shared/netcode/messages/match/SpawnInfoMessageData.h"
 #include "tests/scenarios/screens/ScreensFixture.h"
 
 namespace {

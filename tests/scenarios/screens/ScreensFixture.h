@@ -6,7 +6,7 @@
 #include "engine/canvas/core/CanvasSearch.h"
 #include "engine/canvas/core/Canvases.h"
 #include "shared/ui_toolkit/localization/LocalizationDB.h"
-#include "tests/client/LogCapture.h"
+#include "tests/common/LogCapture.h"
 #include "tests/scenarios/Client.h"
 
 #include <gmock/gmock.h>

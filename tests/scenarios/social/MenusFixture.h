@@ -2,7 +2,7 @@
 #include "client/game/online/core/OnlineManager.h"
 #include "client/ui/flow/manager/MenuAccess.h"
 #include "engine/canvas/text/Label.h"
-#include "engine/net/HttpTable.h"
+#include "tests/engine/net/HttpTable.h"
 #include "tests/scenarios/screens/ScreensFixture.h"
 
 /// A client whose menu flow runs, and stands in the main menu. Its searches find nothing.

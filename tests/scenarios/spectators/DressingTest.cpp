@@ -10,7 +10,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/render/Camera.h"
 #include "shared/customization/Preset.h"
-#include "tests/client/LogCapture.h"
+#include "tests/common/LogCapture.h"
 #include "tests/scenarios/spectators/Watching.h"
 
 #include <gmock/gmock.h>

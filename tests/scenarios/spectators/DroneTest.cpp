@@ -4,8 +4,8 @@
 #include "client/game/pawn/drone/DroneBHV.h"
 #include "client/game/pawn/view/ProtoNetworkComponent.h"
 #include "client/game/startup/boot/DataManager.h"
-#include "shared/netcode/messages/DroneStateMessageData.h"
-#include "tests/client/LogCapture.h"
+#include "shared/netcode/messages/pawn/DroneStateMessageData.h"
+#include "tests/common/LogCapture.h"
 #include "tests/scenarios/spectators/Watching.h"
 
 using namespace Zanter;

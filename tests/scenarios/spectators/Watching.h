@@ -1,6 +1,6 @@
 #pragma once
 #include "shared/assets/GlobalConfigsAsset.h"
-#include "tests/client/WrittenContent.h"
+#include "tests/common/WrittenContent.h"
 #include "tests/scenarios/LocalMatch.h"
 
 namespace Zanter {

@@ -1,8 +1,8 @@
 #include "base/results/ZanterResult.h"
 #include "client/game/startup/boot/Boot.h"
 #include "engine/input/InputScript.h"
-#include "tests/client/ContentCopy.h"
-#include "tests/client/LogCapture.h"
+#include "tests/common/ContentCopy.h"
+#include "tests/common/LogCapture.h"
 #include "tests/scenarios/Client.h"
 
 #include <gmock/gmock.h>

@@ -3,7 +3,7 @@
 #include "client/game/online/core/OnlineManager.h"
 #include "client/game/online/matchmaking/MatchmakingModule.h"
 #include "client/game/startup/boot/Boot.h"
-#include "tests/client/LogCapture.h"
+#include "tests/common/LogCapture.h"
 #include "tests/scenarios/Client.h"
 
 #include <gmock/gmock.h>

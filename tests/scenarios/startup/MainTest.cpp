@@ -13,7 +13,7 @@
 #include "engine/device/Device.h"
 #include "engine/input/Input.h"
 #include "engine/input/InputScript.h"
-#include "tests/client/LogCapture.h"
+#include "tests/common/LogCapture.h"
 #include "tests/scenarios/Client.h"
 
 #include <gmock/gmock.h>

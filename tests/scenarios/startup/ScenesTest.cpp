@@ -5,7 +5,7 @@
 #include "client/game/vfx/options/GraphicsOptionsManager.h"
 #include "engine/render/Renderer.h"
 #include "engine/text/Format.h"
-#include "tests/client/ContentCopy.h"
+#include "tests/common/ContentCopy.h"
 #include "tests/scenarios/Client.h"
 
 #include <gmock/gmock.h>

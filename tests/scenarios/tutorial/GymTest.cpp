@@ -5,7 +5,7 @@
 #include "client/game/match/props/CourseProps.h"
 #include "client/game/match/props/GoalProps.h"
 #include "engine/input/InputScript.h"
-#include "tests/client/LogCapture.h"
+#include "tests/common/LogCapture.h"
 #include "tests/scenarios/tutorial/ModeMatch.h"
 
 #include <gmock/gmock.h>

@@ -8,7 +8,7 @@
 #include "client/game/match/spawning/SpawnPoint.h"
 #include "engine/content/Content.h"
 #include "engine/type/Json.h"
-#include "tests/client/LogCapture.h"
+#include "tests/common/LogCapture.h"
 #include "tests/scenarios/TutorialPlayer.h"
 #include "tests/scenarios/tutorial/ModeMatch.h"
 

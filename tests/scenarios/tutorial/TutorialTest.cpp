@@ -1,7 +1,7 @@
 #include "client/ui/flow/screens/ScreenManager.h"
 #include "engine/data/Picture.h"
 #include "engine/render/Renderer.h"
-#include "tests/client/LogCapture.h"
+#include "tests/common/LogCapture.h"
 #include "tests/scenarios/TutorialPlayer.h"
 #include "tests/scenarios/tutorial/ModeMatch.h"
 

@@ -2,7 +2,7 @@
 #include "engine/render/Material.h"
 #include "engine/render/Model.h"
 #include "shared/customization/BundleManager.h"
-#include "shared/netcode/messages/SpawnInfoMessageData.h"
+#include "shared/netcode/messages/match/SpawnInfoMessageData.h"
 #include "tests/scenarios/wardrobe/WardrobeFixture.h"
 
 namespace {

@@ -6,7 +6,7 @@
 #include "client/ui/flow/screens/BaseScreen.h"
 #include "engine/canvas/core/CanvasSearch.h"
 #include "engine/canvas/core/Canvases.h"
-#include "tests/client/LogCapture.h"
+#include "tests/common/LogCapture.h"
 #include "tests/scenarios/LocalMatch.h"
 
 #include <gmock/gmock.h>

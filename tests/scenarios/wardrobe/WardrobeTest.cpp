@@ -7,7 +7,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Model.h"
-#include "shared/netcode/messages/SpawnInfoMessageData.h"
+#include "shared/netcode/messages/match/SpawnInfoMessageData.h"
 #include "tests/scenarios/wardrobe/WardrobeFixture.h"
 
 namespace {

@@ -1,10 +1,10 @@
 #pragma once
 #include "client/game/abilities/projectiles/NetworkedProjectile.h"
-#include "shared/netcode/messages/AoEZoneProjectileMessageData.h"
-#include "shared/netcode/messages/BoomerangProjectileMessageData.h"
-#include "shared/netcode/messages/CosmeticProjectileMessageData.h"
-#include "shared/netcode/messages/PlaceableObjectProjectileMessageData.h"
-#include "shared/netcode/messages/SimpleProjectileMessageData.h"
+#include "shared/netcode/messages/projectiles/AoEZoneProjectileMessageData.h"
+#include "shared/netcode/messages/projectiles/BoomerangProjectileMessageData.h"
+#include "shared/netcode/messages/projectiles/CosmeticProjectileMessageData.h"
+#include "shared/netcode/messages/projectiles/PlaceableObjectProjectileMessageData.h"
+#include "shared/netcode/messages/projectiles/SimpleProjectileMessageData.h"
 
 namespace Engine {
 class Animator;

@@ -7,7 +7,7 @@
 #include "engine/render/Model.h"
 #include "engine/world/World.h"
 #include "shared/customization/CharacterPhysicalAspectData.h"
-#include "shared/netcode/messages/SpawnInfoMessageData.h"
+#include "shared/netcode/messages/match/SpawnInfoMessageData.h"
 
 namespace Zanter {
 namespace {

@@ -1,12 +1,12 @@
 #include "base/events/NetworkEvents.h"
 #include "client/game/flow/states/States.h"
-#include "client/game/match/replay/ReplayFile.h"
 #include "client/game/match/root/GameManager.h"
 #include "client/game/netcode/connection/ZanterNetworkManager.h"
 #include "client/game/startup/boot/DataManager.h"
 #include "client/game/startup/boot/Main.h"
 #include "engine/world/World.h"
 #include "shared/assets/AvailableScenesData.h"
+#include "shared/match/replay/ReplayFile.h"
 
 #include <filesystem>
 #include <fstream>

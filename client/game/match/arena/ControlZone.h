@@ -3,7 +3,7 @@
 #include "engine/math/Colour.h"
 #include "engine/object/IDebugText.h"
 #include "shared/bots/data/AITarget.h"
-#include "shared/netcode/messages/ControlZoneMessageData.h"
+#include "shared/netcode/messages/match/ControlZoneMessageData.h"
 
 namespace Engine {
 class Drawable;

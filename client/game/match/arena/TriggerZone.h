@@ -1,7 +1,7 @@
 #pragma once
 #include "client/game/audio/presets/SoundSets.h"
 #include "client/game/match/arena/NetworkedMapIngredient.h"
-#include "shared/netcode/messages/TriggerZoneMessageData.h"
+#include "shared/netcode/messages/match/TriggerZoneMessageData.h"
 
 #include <limits>
 #include <optional>

@@ -9,11 +9,11 @@
 #include "client/game/startup/boot/DataManager.h"
 #include "client/game/startup/boot/Main.h"
 #include "client/game/vfx/legacy/SkidMarkDecal.h"
-#include "shared/netcode/messages/GiveHonorRewardMessageData.h"
-#include "shared/netcode/messages/ReceivedHonorRewardMessageData.h"
-#include "shared/netcode/messages/SpawnInfoMessageData.h"
-#include "shared/netcode/messages/VoteContinueAsGroupMessageData.h"
-#include "shared/netcode/messages/VotedContinueAsGroupMessageData.h"
+#include "shared/netcode/messages/match/SpawnInfoMessageData.h"
+#include "shared/netcode/messages/session/GiveHonorRewardMessageData.h"
+#include "shared/netcode/messages/session/ReceivedHonorRewardMessageData.h"
+#include "shared/netcode/messages/session/VoteContinueAsGroupMessageData.h"
+#include "shared/netcode/messages/session/VotedContinueAsGroupMessageData.h"
 
 namespace Zanter {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "base/results/ZanterResult.h"
 #include "engine/event/Event.h"
-#include "shared/netcode/messages/HonorRewardType.h"
+#include "shared/netcode/messages/session/HonorRewardType.h"
 
 namespace Zanter {
 

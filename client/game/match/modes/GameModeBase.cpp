@@ -15,7 +15,7 @@
 #include "engine/world/World.h"
 #include "shared/match/data/GameModeEffectList.h"
 #include "shared/match/data/GameModeEffectListNotification.h"
-#include "shared/netcode/messages/GameModeMatchInfoMessageData.h"
+#include "shared/netcode/messages/match/GameModeMatchInfoMessageData.h"
 #include "shared/pawn/core/PawnProto.h"
 #include "shared/ui_toolkit/localization/LocalizationDB.h"
 

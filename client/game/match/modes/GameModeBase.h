@@ -5,7 +5,7 @@
 #include "shared/match/data/GameModeOptions.h"
 #include "shared/match/data/GameModeToken.h"
 #include "shared/match/data/GameScoringOptions.h"
-#include "shared/netcode/messages/MatchEndMessageData.h"
+#include "shared/netcode/messages/match/MatchEndMessageData.h"
 #include "shared/netcode/ticks/GameTime.h"
 
 #include <limits>

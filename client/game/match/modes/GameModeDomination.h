@@ -3,7 +3,7 @@
 #include "client/game/match/modes/TemplatedGameModeBase.h"
 #include "engine/object/IDebugText.h"
 #include "shared/match/data/GameModeDominationStateToken.h"
-#include "shared/netcode/messages/MatchEndDominationMessageData.h"
+#include "shared/netcode/messages/match/MatchEndDominationMessageData.h"
 #include "shared/ui_toolkit/data/LocalizationKeys.h"
 
 namespace Engine {

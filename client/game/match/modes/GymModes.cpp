@@ -10,7 +10,7 @@
 #include "engine/type/Schema.h"
 #include "engine/world/World.h"
 #include "shared/assets/GlobalConfigsAsset.h"
-#include "shared/netcode/messages/GenericMessageParamI.h"
+#include "shared/netcode/messages/session/GenericMessageParamI.h"
 
 namespace Zanter {
 

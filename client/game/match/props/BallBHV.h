@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/object/Node.h"
-#include "shared/netcode/messages/BallStateMessageData.h"
+#include "shared/netcode/messages/pawn/BallStateMessageData.h"
 
 namespace Engine {
 class Light;

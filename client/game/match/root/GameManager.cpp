@@ -14,7 +14,6 @@
 #include "client/game/match/arena/Arena.h"
 #include "client/game/match/arena/GameModeItemManager.h"
 #include "client/game/match/modes/GameModeBlueprintBase.h"
-#include "client/game/match/replay/ReplayFile.h"
 #include "client/game/match/show/AnnouncerManager.h"
 #include "client/game/match/spawning/RespawnManager.h"
 #include "client/game/match/spawning/SpawnPoint.h"
@@ -32,11 +31,12 @@
 #include "shared/abilities/data/AbilityPoolSettings.h"
 #include "shared/bots/navigation/ArenaNavigation.h"
 #include "shared/match/data/GameManagerStartupPhaseEnded.h"
-#include "shared/netcode/messages/CameraOverrideMessageData.h"
-#include "shared/netcode/messages/DroneStateMessageData.h"
-#include "shared/netcode/messages/GivePlayerControlMessageData.h"
-#include "shared/netcode/messages/SetMatchScoreMessageData.h"
-#include "shared/netcode/messages/SpawnInfoMessageData.h"
+#include "shared/match/replay/ReplayFile.h"
+#include "shared/netcode/messages/match/CameraOverrideMessageData.h"
+#include "shared/netcode/messages/match/GivePlayerControlMessageData.h"
+#include "shared/netcode/messages/match/SetMatchScoreMessageData.h"
+#include "shared/netcode/messages/match/SpawnInfoMessageData.h"
+#include "shared/netcode/messages/pawn/DroneStateMessageData.h"
 
 #include <algorithm>
 

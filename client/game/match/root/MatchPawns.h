@@ -1,5 +1,5 @@
 #pragma once
-#include "client/game/match/root/CachedPlayer.h"
+#include "shared/match/data/CachedPlayer.h"
 
 #include <vector>
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/object/Object.h"
-#include "shared/netcode/messages/WorkshopMessageData.h"
+#include "shared/netcode/messages/match/WorkshopMessageData.h"
 
 #include <vector>
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "base/core/ZanterBehaviour.h"
 #include "client/game/match/spawning/SpawningUtilities.h"
-#include "shared/netcode/messages/RespawnMessageData.h"
+#include "shared/netcode/messages/match/RespawnMessageData.h"
 
 namespace Zanter {
 

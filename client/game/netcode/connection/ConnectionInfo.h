@@ -1,7 +1,7 @@
 #pragma once
 #include "base/math/FloatRollingAverage.h"
 #include "shared/netcode/crypto/BaseCryptographySystem.h"
-#include "shared/netcode/messages/PingMessageData.h"
+#include "shared/netcode/messages/session/PingMessageData.h"
 
 #include <memory>
 

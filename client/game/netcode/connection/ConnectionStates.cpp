@@ -15,11 +15,11 @@
 #include "engine/content/Scenes.h"
 #include "engine/world/World.h"
 #include "shared/assets/AvailableScenesData.h"
-#include "shared/netcode/messages/ArenaStartConfigMessageData.h"
-#include "shared/netcode/messages/MatchLoadedClientReadyMessageData.h"
-#include "shared/netcode/messages/ServerConnectionsUpdatedMessageData.h"
-#include "shared/netcode/messages/SpawnInfoMessageData.h"
-#include "shared/netcode/messages/VersionMessageData.h"
+#include "shared/netcode/messages/match/SpawnInfoMessageData.h"
+#include "shared/netcode/messages/session/ArenaStartConfigMessageData.h"
+#include "shared/netcode/messages/session/MatchLoadedClientReadyMessageData.h"
+#include "shared/netcode/messages/session/ServerConnectionsUpdatedMessageData.h"
+#include "shared/netcode/messages/session/VersionMessageData.h"
 
 namespace Zanter::ConnectionStates {
 namespace {

@@ -13,10 +13,10 @@
 #include "client/game/startup/boot/Boot.h"
 #include "client/game/startup/boot/DataManager.h"
 #include "client/game/startup/boot/Main.h"
-#include "shared/netcode/messages/ChatMessageDataBase.h"
-#include "shared/netcode/messages/PlayerBotConversionMessageData.h"
-#include "shared/netcode/messages/ReceivedHonorRewardMessageData.h"
-#include "shared/netcode/messages/VotedContinueAsGroupMessageData.h"
+#include "shared/netcode/messages/session/ChatMessageDataBase.h"
+#include "shared/netcode/messages/session/PlayerBotConversionMessageData.h"
+#include "shared/netcode/messages/session/ReceivedHonorRewardMessageData.h"
+#include "shared/netcode/messages/session/VotedContinueAsGroupMessageData.h"
 
 #include <algorithm>
 

@@ -1,8 +1,8 @@
 #include "client/game/netcode/connection/NotificationManager.h"
 
 #include "base/logging/Logs.h"
-#include "shared/netcode/messages/ArenaStartConfigMessageData.h"
-#include "shared/netcode/messages/ServerConnectionsUpdatedMessageData.h"
+#include "shared/netcode/messages/session/ArenaStartConfigMessageData.h"
+#include "shared/netcode/messages/session/ServerConnectionsUpdatedMessageData.h"
 
 #include <algorithm>
 

@@ -23,9 +23,9 @@
 #include "engine/world/World.h"
 #include "shared/netcode/crypto/DhCryptographySystem.h"
 #include "shared/netcode/crypto/NullCryptographySystem.h"
-#include "shared/netcode/messages/ClientAuthenticationMessageData.h"
-#include "shared/netcode/messages/ConnectionResultToken.h"
-#include "shared/netcode/messages/ServerAuthenticationMessageData.h"
+#include "shared/netcode/messages/session/ClientAuthenticationMessageData.h"
+#include "shared/netcode/messages/session/ConnectionResultToken.h"
+#include "shared/netcode/messages/session/ServerAuthenticationMessageData.h"
 
 #include <unistd.h>
 

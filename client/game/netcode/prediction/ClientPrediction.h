@@ -1,7 +1,7 @@
 #pragma once
 #include "base/math/FloatRollingAverage.h"
 #include "client/game/netcode/prediction/ClientPerformanceTracker.h"
-#include "shared/netcode/messages/ProtoStateLocalMessageData.h"
+#include "shared/netcode/messages/pawn/ProtoStateLocalMessageData.h"
 #include "shared/pawn/prediction/PawnPredictionContext.h"
 
 namespace Zanter {

@@ -1,7 +1,7 @@
 #pragma once
 #include "client/game/netcode/prediction/ClientPrediction.h"
 #include "client/game/netcode/prediction/GameStateHolder.h"
-#include "shared/netcode/messages/GameStateMessageData.h"
+#include "shared/netcode/messages/match/GameStateMessageData.h"
 #include "shared/netcode/replication/ISnapshotReceiver.h"
 #include "shared/netcode/ticks/MatchClocks.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "base/json/JsonValue.h"
 #include "client/game/online/core/OnlineModule.h"
-#include "client/game/online/matchmaking/Playlist.h"
+#include "shared/online/Playlist.h"
 
 #include <map>
 #include <memory>

@@ -2,7 +2,7 @@
 
 #include "engine/object/Node.h"
 #include "engine/type/Schema.h"
-#include "shared/netcode/messages/DroneStateMessageData.h"
+#include "shared/netcode/messages/pawn/DroneStateMessageData.h"
 
 namespace Zanter {
 namespace {

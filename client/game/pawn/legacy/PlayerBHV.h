@@ -2,8 +2,8 @@
 #include "base/events/PlayerEventContainer.h"
 #include "client/game/audio/presets/PlayerAudioManager.h"
 #include "client/game/vfx/legacy/PlayerFXManager.h"
-#include "shared/netcode/messages/PlayerStateMessageData.h"
-#include "shared/netcode/messages/SpawnInfoMessageData.h"
+#include "shared/netcode/messages/match/SpawnInfoMessageData.h"
+#include "shared/netcode/messages/pawn/PlayerStateMessageData.h"
 #include "shared/pawn/core/PawnBlackboard.h"
 
 #include <optional>

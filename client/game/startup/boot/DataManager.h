@@ -1,9 +1,9 @@
 #pragma once
-#include "client/game/match/ending/EndMatchResults.h"
-#include "client/game/match/ending/EndMatchScoreboard.h"
 #include "client/game/startup/config/GameOptionsConfig.h"
 #include "shared/match/data/ArenaStartConfig.h"
 #include "shared/match/data/GameStartConfig.h"
+#include "shared/match/ending/EndMatchResults.h"
+#include "shared/match/ending/EndMatchScoreboard.h"
 
 namespace Zanter {
 

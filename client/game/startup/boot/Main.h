@@ -58,8 +58,8 @@ struct PawnUtils;
 /// The root of the running client. It creates the managers of all subsystems, updates them in a fixed order, and shuts
 /// them down in the end. Each match gets a root of its own, the GameManager.
 ///
-/// Components reach a manager through their world: `GetWorld().Get<DataManager>()`. Managers get what they need when they
-/// are created. So both can be tested without a whole client. `Main::Instance` is for code that has neither.
+/// Components reach a manager through their world: `GetWorld().Get<DataManager>()`. Managers get what they need when
+/// they are created. So both can be tested without a whole client. `Main::Instance` is for code that has neither.
 class Main : public Singleton<Main> {
 public:
   using CompressorFloat = YrvoBandwidthOptimizer::Compression::CompressorFloat;

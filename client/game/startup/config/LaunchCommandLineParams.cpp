@@ -4,9 +4,9 @@
 #include "base/settings/Settings.h"
 #include "client/game/online/config/GeolocationModule.h"
 #include "client/game/online/core/OnlineUtils.h"
-#include "client/game/online/matchmaking/Playlist.h"
 #include "client/game/startup/config/MaskCredentials.h"
 #include "client/game/telemetry/reports/QuenridgeEngineClient.h"
+#include "shared/online/Playlist.h"
 
 #include <algorithm>
 #include <array>

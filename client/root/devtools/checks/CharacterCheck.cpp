@@ -8,7 +8,7 @@
 #include "shared/abilities/data/AttackAbilityData.h"
 #include "shared/abilities/data/ProjectilePoolSettings.h"
 #include "shared/abilities/system/AbilityLaunchTable.h"
-#include "shared/netcode/messages/AbilityStateMessages.h"
+#include "shared/netcode/messages/pawn/AbilityStateMessages.h"
 #include "shared/netcode/replication/NetworkedTemplatePoolSettings.h"
 #include "shared/pawn/data/PawnUtils.h"
 

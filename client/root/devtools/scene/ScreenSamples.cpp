@@ -7,7 +7,7 @@
 #include "client/ui/flow/screens/StartScreens.h"
 #include "engine/content/Content.h"
 #include "shared/match/data/GameModeDominationStateToken.h"
-#include "shared/netcode/messages/SpawnInfoMessageData.h"
+#include "shared/netcode/messages/match/SpawnInfoMessageData.h"
 
 namespace Zanter {
 namespace {

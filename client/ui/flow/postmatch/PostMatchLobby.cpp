@@ -15,7 +15,7 @@
 #include "engine/device/Device.h"
 #include "engine/type/Schema.h"
 #include "engine/world/World.h"
-#include "shared/netcode/messages/SpawnInfoMessageData.h"
+#include "shared/netcode/messages/match/SpawnInfoMessageData.h"
 #include "shared/ui_toolkit/localization/LocalizationDB.h"
 
 namespace Zanter {

@@ -1,7 +1,7 @@
 #pragma once
 #include "client/ui/flow/postmatch/PostMatchScreens.h"
 #include "engine/render/Texture.h"
-#include "shared/netcode/messages/HonorRewardType.h"
+#include "shared/netcode/messages/session/HonorRewardType.h"
 
 #include <map>
 

@@ -15,7 +15,7 @@
 #include "engine/render/Camera.h"
 #include "engine/type/Schema.h"
 #include "engine/world/World.h"
-#include "shared/netcode/messages/SpawnInfoMessageData.h"
+#include "shared/netcode/messages/match/SpawnInfoMessageData.h"
 
 namespace Zanter {
 namespace {

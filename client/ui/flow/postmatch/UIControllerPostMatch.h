@@ -3,7 +3,7 @@
 #include "client/game/online/matchmaking/MatchMakingEndMatchData.h"
 #include "client/ui/flow/manager/BaseUIController.h"
 #include "engine/event/Event.h"
-#include "shared/netcode/messages/HonorRewardType.h"
+#include "shared/netcode/messages/session/HonorRewardType.h"
 
 #include <map>
 #include <optional>

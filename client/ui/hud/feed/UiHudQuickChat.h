@@ -1,6 +1,6 @@
 #pragma once
 #include "client/ui/hud/feed/UiHudEventLog.h"
-#include "shared/netcode/messages/ChatMessageDataBase.h"
+#include "shared/netcode/messages/session/ChatMessageDataBase.h"
 
 #include <deque>
 

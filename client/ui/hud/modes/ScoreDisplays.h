@@ -1,9 +1,9 @@
 // What a scoreboard is made of: a block for each team, a row for each player, a cell for each score.
 #pragma once
-#include "client/game/match/ending/EndMatchScoreboard.h"
 #include "client/ui/flow/screens/BaseScreen.h"
 #include "client/ui/hud/root/UIHUDWidget.h"
 #include "engine/canvas/drawing/Image.h"
+#include "shared/match/ending/EndMatchScoreboard.h"
 
 #include <map>
 

@@ -4,7 +4,7 @@
 #include "client/game/startup/boot/Main.h"
 #include "client/ui/flow/models/MenuDataManager.h"
 #include "client/ui/flow/screens/ScreenManager.h"
-#include "shared/netcode/messages/MatchEndMessageData.h"
+#include "shared/netcode/messages/match/MatchEndMessageData.h"
 #include "shared/ui_toolkit/localization/LocalizationDB.h"
 #include "shared/ui_toolkit/localization/LocalizedText.h"
 

@@ -1,0 +1,30 @@
+#pragma once
+#include "shared/netcode/messages/match/MatchEndMessageData.h"
+
+namespace Zanter {
+
+/// The end of a match over control zones, with the seconds for which each team held so many of them at once.
+struct MatchEndDominationMessageData final : Message<MatchEndDominationMessageData, MatchEndMessageData> {
+  static constexpr CompressorFloat TimeCompressor{0, 100'000, 0.0001f};
+
+  std::vector<std::vector<float>> m_TimePerNumberOfControlZonesCaptured;  // by team, from no zone upwards
+
+  template <class Packet> void SerializeInternal(Packet& packet) {
+    MatchEndMessageData::SerializeInternal(packet);
+    auto& times = m_TimePerNumberOfControlZonesCaptured;
+    auto rows = int32_t(times.size()), columns = times.empty() ? 0 : int32_t(times[0].size());
+    packet.SerializeInt(rows);
+    packet.SerializeInt(columns);
+    if constexpr (!Packet::IsWriter) {
+      times.clear();
+      // Each time takes a bit at least.
+      if (rows < 0 || columns < 0 || uint64_t(rows) * uint64_t(columns) > packet.BitsLeft()) return packet.SetOverrun();
+      if (rows > 0 && columns > 0) times.assign(size_t(rows), std::vector<float>(size_t(columns)));
+    }
+    for (std::vector<float>& row : times) {
+      for (float& time : row) packet.SerializeFloat(time, TimeCompressor);
+    }
+  }
+};
+
+}  // namespace Zanter

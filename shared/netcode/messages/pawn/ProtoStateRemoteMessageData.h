@@ -1,0 +1,35 @@
+#pragma once
+#include "shared/abilities/data/CollisionLayer.h"
+#include "shared/netcode/messages/pawn/AbilityMessageData.h"
+#include "shared/netcode/messages/pawn/ProtoStateMessageData.h"
+#include "shared/netcode/messages/pawn/SwipeRemoteMessageData.h"
+
+namespace Zanter {
+
+/// What a snapshot tells of somebody else's pawn: all that is seen of it.
+struct ProtoStateRemoteMessageData final : Message<ProtoStateRemoteMessageData> {
+  SwipeRemoteMessageData m_SwipeAttackRemoteData;
+  bool m_HasAnimatingAbility = false;
+  AbilityMessageData m_AnimatingAbility;  // the one that moves its body
+  CollisionLayer m_CollisionLayer = CollisionLayer::Player;
+  Vec3 m_CameraForward;
+  ProtoStateMessageData m_CommonStateData;
+
+  template <class Packet> void SerializeInternal(Packet& packet) {
+    m_SwipeAttackRemoteData.SerializeInternal(packet);
+    packet.SerializeBool(m_HasAnimatingAbility);
+    if (m_HasAnimatingAbility) m_AnimatingAbility.SerializeInternal(packet);
+    if constexpr (std::same_as<Packet, ZanterPacketReader>) {
+      // This record serves one pawn after the other. Each pawn sees for itself what to do with an unknown layer.
+      if (!m_HasAnimatingAbility) m_AnimatingAbility.Clear();
+      m_CollisionLayer =
+          CollisionLayer(packet.Read(MessageCompressors::GetEnumCompressor<CollisionLayer>().GetRequiredBits()));
+    } else {
+      packet.SerializeEnum(m_CollisionLayer);
+    }
+    packet.SerializeVector3(m_CameraForward);
+    m_CommonStateData.SerializeInternal(packet);
+  }
+};
+
+}  // namespace Zanter

@@ -1,0 +1,181 @@
+#include "client/game/online/matchmaking/MatchmakingUtils.h"
+#include "client/game/online/profile/PlayerSlotModule.h"
+#include "client/game/online/progression/PlayerStatsTracker.h"
+#include "client/root/ClientTypes.h"
+#include "engine/type/Types.h"
+#include "tests/client/game/online/StandInTest.h"
+
+#include <gmock/gmock.h>
+
+using namespace Zanter;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+/// A level of 3 tiers of 100 points, and one of 2 tiers of 200.
+class ProgressionCalculatorTest : public testing::Test {
+protected:
+  ProgressionCalculatorTest() {
+    m_configuration.m_Ladders = {{.m_Levels = {{3, 100}, {2, 200}}, .m_CanLosePointsToATier = true}};
+    m_calculator.Initialize(m_configuration);
+  }
+  int64_t After(int64_t points, std::vector<Progression::Reward> rewards) {
+    std::vector<const Progression::Reward*> list;
+    for (const Progression::Reward& reward : rewards) list.push_back(&reward);
+    return m_calculator.IncrementTrophyPoints(points, list);
+  }
+
+  Progression::ProgressionConfiguration m_configuration;
+  Progression::ProgressionCalculator m_calculator;
+};
+
+TEST_F(ProgressionCalculatorTest, PointsHaveTheirPlaceOnTheScale) {
+  const struct {
+    int64_t m_points;
+    Progression::ProgressionStep m_step;
+    float m_ofTier, m_ofLevel;
+    int64_t m_previous, m_next;
+  } cases[] = {
+      {0, {0, 1, 1}, 0, 0, 0, 100},
+      {150, {0, 1, 2}, 0.5f, 0.5f, 100, 200},
+      {300, {0, 2, 1}, 0, 0, 200, 500},
+      {350, {0, 2, 1}, 0.25f, 0.125f, 300, 500},
+      {600, {0, 2, 2}, 0.5f, 0.75f, 500, 700},
+      {700, {0, 3, 1}, 0, 0, 500, 700},
+      {9000, {0, 3, 1}, 0, 0, 700, 700},
+  };
+  for (const auto& test : cases) {
+    SCOPED_TRACE(test.m_points);
+    EXPECT_EQ(*m_calculator.GetProgressionStep(test.m_points), test.m_step);
+    EXPECT_EQ(m_calculator.GetTierCompletion(test.m_points), test.m_ofTier);
+    EXPECT_EQ(m_calculator.GetLevelCompletion(test.m_points), test.m_ofLevel);
+    EXPECT_EQ(m_calculator.GetPreviousTrophyPointsMilestone(test.m_points), test.m_previous);
+    EXPECT_EQ(m_calculator.GetNextTrophyPointsMilestone(test.m_points), test.m_next);
+  }
+  EXPECT_FALSE(m_calculator.GetProgressionStep(-1));
+  EXPECT_EQ(m_calculator.GetTrophyPoints(0, 2, 2), 500);
+  EXPECT_EQ(m_calculator.GetTrophyPoints(0, 2, 3), -1);
+}
+
+TEST_F(ProgressionCalculatorTest, RewardsKeepBetweenTheTierAndTheMaximum) {
+  EXPECT_EQ(After(350, {{0, -80}}), 300);
+  EXPECT_EQ(After(650, {{0, 500}}), 700);
+  EXPECT_EQ(After(290, {{0, 30}, {0, -100}}), 220);
+  EXPECT_EQ(After(INT64_MAX, {{0, 30}}), 700);
+  m_configuration.m_Ladders[0].m_CanLosePointsToATier = false;
+  EXPECT_EQ(After(350, {{0, -20}, {0, 5}}), 355);
+}
+
+TEST_F(ProgressionCalculatorTest, EachLevelThatIsEnteredUnlocks) {
+  const UnlockData* second = &m_configuration.m_Ladders[0].m_Levels[1].m_UnlockData;
+  EXPECT_THAT(m_calculator.GetUnlocksBetween(0, 299), IsEmpty());
+  EXPECT_THAT(m_calculator.GetUnlocksBetween(299, 300), ElementsAre(second));
+  EXPECT_THAT(m_calculator.GetUnlocksBetween(0, 700), ElementsAre(second, second));
+  EXPECT_THAT(m_calculator.GetUnlocksBetween(700, 0), IsEmpty());
+}
+
+/// With the game's own progression.
+class PlayerStatsTrackerTest : public StandInTest {
+protected:
+  using enum PlayerStatsTracker::MatchOutcome;
+
+  PlayerStatsTrackerTest() {
+    AddClientTypes(g_types);
+    m_tracker.Initialize();
+    EXPECT_TRUE(SignIn());
+  }
+  ~PlayerStatsTrackerTest() override { m_tracker.Shutdown(); }
+
+  PlayerSlotModule& Slots() { return *m_manager.PlayerSlotModule(); }
+  void Play(PlayerStatsTracker::MatchOutcome outcome, int times = 1) {
+    for (int i = 0; i < times; ++i) m_tracker.RecordMatchResults({.m_outcome = outcome});
+  }
+  UnlockList TakeNewUnlocks() {
+    UnlockList unlocks;
+    for (const UnlockData* next; m_tracker.UnlockTracker().TryGetNextUnlockData(next);) unlocks.push_back(next);
+    return unlocks;
+  }
+
+  PlayerStatsTracker m_tracker;
+  UnlockTracker& m_unlocks = m_tracker.UnlockTracker();
+};
+
+TEST_F(PlayerStatsTrackerTest, MatchesMovePointsAndTheStreak) {
+  const struct {
+    PlayerStatsTracker::MatchResult m_match;
+    int64_t m_points, m_streak, m_cumulative;
+  } matches[] = {
+      {{Win, WeaponClass::Archer, 4, 2, true, true, true}, 45, 1, 0},
+      {{Win}, 75, 2, 30},
+      {{Draw, WeaponClass::Archer, 1, 0, false, true}, 100, 3, 60},
+      {{Lost}, 100, -1, 80},  // the tier holds
+      {{SecondPlace}, 115, -2, 70},
+      {{Lost}, 105, -3, 85},
+      {{Win}, 135, 1, 75},
+  };
+  for (const auto& test : matches) {
+    m_tracker.RecordMatchResults(test.m_match);
+    EXPECT_EQ(Slots().Progression().m_CurrentTrophyPoints, test.m_points);
+    EXPECT_EQ(Slots().Stats().m_WinningStreak, test.m_streak);
+    EXPECT_EQ(Slots().Stats().m_CumulativeMatchTrophyPoints, test.m_cumulative);
+  }
+  SignOut();
+  ASSERT_TRUE(SignIn());
+  const PlayerSlot::StatsData& stats = Slots().Stats();
+  EXPECT_THAT(
+      (std::array{stats.MatchesPlayed(), stats.Victories(), stats.SecondPlaces(), stats.Draws(), stats.Defeats()}),
+      ElementsAre(7, 3, 1, 1, 2));
+  EXPECT_EQ(stats.m_KillsPerWeaponClass.at(WeaponClass::Archer), 5);
+  EXPECT_EQ(Slots().Progression().m_CurrentTier, 2);
+  EXPECT_EQ(Slots().Progression().m_PreviousTrophyPoints, 105);
+}
+
+TEST_F(PlayerStatsTrackerTest, EachLevelOpensItsClassAndIsCelebratedOnce) {
+  EXPECT_TRUE(m_unlocks.CharacterUnlocked(WeaponClass::SwordAndShield));
+  for (const WeaponClass next : {WeaponClass::Archer, WeaponClass::LongSword, WeaponClass::Alchemist}) {
+    Play(Win, 9);
+    EXPECT_FALSE(m_unlocks.CharacterUnlocked(next) || m_unlocks.HasUnlockedAllCharacters());
+    EXPECT_THAT(TakeNewUnlocks(), IsEmpty());
+    Play(Win);
+    EXPECT_TRUE(m_unlocks.CharacterUnlocked(next));
+    EXPECT_THAT(TakeNewUnlocks(), ElementsAre(m_unlocks.GetCharacterUnlockData(next)));
+  }
+  EXPECT_FALSE(m_unlocks.HasUnlockedEverything());
+  m_tracker.AddTier(99);
+  EXPECT_EQ(Slots().Progression().m_CurrentTrophyPoints, 1200);
+  EXPECT_EQ(TakeNewUnlocks().size(), 1);
+  EXPECT_EQ(m_unlocks.GetLatestUnlockedSkin(WeaponClass::SwordAndShield), "Night");
+
+  PlayerStatsTracker nextStart;
+  nextStart.Initialize();
+  const UnlockData* unlock;
+  EXPECT_TRUE(nextStart.UnlockTracker().HasUnlockedEverything());
+  EXPECT_FALSE(nextStart.UnlockTracker().TryGetNextUnlockData(unlock));
+  nextStart.Shutdown();
+}
+
+TEST_F(PlayerStatsTrackerTest, ThePlaylistFollowsWhatHeHasPlayed) {
+  const auto recovers = [this] { return MatchmakingUtils::ShouldLaunchRecoveryMatch(m_unlocks); };
+  Play(Win, 2);
+  EXPECT_TRUE(MatchmakingUtils::ShouldLaunchLearningMatch());
+  Play(Win);
+  EXPECT_FALSE(MatchmakingUtils::ShouldLaunchLearningMatch());
+  Slots().Preferences().m_SelectedWeaponClass = WeaponClass::Archer;
+  EXPECT_TRUE(MatchmakingUtils::ShouldLaunchLearningMatch());
+
+  m_tracker.AddTrophyPoints(900);
+  Play(Win, 2);
+  EXPECT_TRUE(recovers());
+  Play(Lost, 2);
+  EXPECT_FALSE(recovers());
+  Play(Lost);
+  EXPECT_TRUE(recovers());
+  m_tracker.AddTrophyPoints(9000);  // who has everything may lose five
+  Play(Lost);
+  EXPECT_FALSE(recovers());
+  Play(Lost);
+  EXPECT_TRUE(recovers());
+}
+
+}  // namespace

@@ -114,8 +114,18 @@ void Main::WhenStarted() {
   }
 }
 
-/// Lets components find the managers, as in `GetWorld().Get<DataManager>()`.
-template <class... T> void Main::Provide(T&... managers) { (GetWorld().Provide(managers, this), ...); }
+/// Lets components find the managers, as in `GetWorld().Get<DataManager>()`. A manager that is a scene object is found
+/// until it is destroyed, the others until Main is.
+template <class... T> void Main::Provide(T&... managers) {
+  const auto provide = [this]<class U>(U& manager) {
+    if constexpr (std::derived_from<U, Object>) {
+      GetWorld().Provide(manager, &manager);
+    } else {
+      GetWorld().Provide(manager, this);
+    }
+  };
+  (provide(managers), ...);
+}
 
 void Main::StartManagers() {
   App& app = *GetWorld().Get<App>();
@@ -151,6 +161,7 @@ void Main::Initialize() {
   m_networkManager->Initialize();
   GetWorld().At(FramePhase::Messages).Add(Bind(this, [this] { m_networkManager->DeliverMessages(); }));
   m_twitchManager->Initialize();
+  Provide(*m_twitchManager);
 
   m_LocalPersistentDataManager = std::make_unique<Zanter::LocalPersistentDataManager>(app.GetFiles());
   m_LocalPersistentDataManager->ReadFromDisk();
@@ -237,7 +248,7 @@ void Main::EachLateFrame() {
 
 void Main::CreateGameManager() {
   m_gameManager = GetWorld().Instantiate(m_gameManagerTemplate);
-  GetWorld().Provide(*m_gameManager, m_gameManager);
+  Provide(*m_gameManager);
   m_gameManager->InitializeGameManager();
   m_dataManager->m_lastGameStartConfig.m_connectToTwitch = false;
 }
@@ -252,6 +263,7 @@ Ref<GameManager> Main::InstantiateReplayGameManager() { return GetWorld().Instan
 
 Zanter::PostMatchManager& Main::CreatePostMatchManager() {
   m_postMatchManager = std::make_unique<Zanter::PostMatchManager>();
+  Provide(*m_postMatchManager);
   m_postMatchManager->Initialize();
   return *m_postMatchManager;
 }

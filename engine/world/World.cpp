@@ -34,11 +34,15 @@ World::~World() {
   while (!m_modules.empty()) m_modules.pop_back();
 }
 
+/// Of those that end with an object, the latest counts: a match may begin while the last one still ends.
 void* World::FindModule(const void* key) const {
+  void* found = nullptr;
   for (const Module& module : m_modules) {
-    if (module.m_key == key && module.IsAlive()) return module.m_module.get();
+    if (module.m_key != key || !module.IsAlive()) continue;
+    found = module.m_module.get();
+    if (!module.m_hasOwner) break;
   }
-  return nullptr;
+  return found;
 }
 
 // Objects and scenes -------------------------------------------------------------------------------------------------

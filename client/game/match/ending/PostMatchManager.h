@@ -1,6 +1,7 @@
 #pragma once
 #include "base/results/ZanterResult.h"
 #include "engine/event/Event.h"
+#include "engine/object/Object.h"
 #include "shared/netcode/messages/session/HonorRewardType.h"
 
 namespace Zanter {
@@ -10,8 +11,8 @@ struct SpawnInfoMessageData;
 struct VotedContinueAsGroupMessageData;
 
 /// What players decide between the end of a match and leaving it: whom they honor, and whether they stay together. It
-/// lives only while the connection does, so ask Main for it at each use.
-class PostMatchManager {
+/// lives only while the connection does, so ask the world for it at each use: `GetWorld().Get<PostMatchManager>()`.
+class PostMatchManager : public Object {
 public:
   /// Notes who the player is.
   void Initialize();

@@ -1,10 +1,7 @@
 #include "client/game/GameTypes.h"
 
-#include "client/game/input/camera/AsymFrustum.h"
-#include "client/game/input/camera/CameraDirector.h"
 #include "client/game/input/camera/CameraSystem.h"
 #include "client/game/input/camera/CameraUtilities.h"
-#include "client/game/input/camera/Splitscreen.h"
 #include "client/game/input/devices/ControllerGlyphs.h"
 #include "client/game/input/devices/ZanterInputManager.h"
 #include "engine/type/Types.h"
@@ -13,10 +10,8 @@ namespace Zanter {
 
 void AddGameInputTypes(Engine::Types& types) {
   types.Module("Input");
-  types.Add<CameraDirector>();
   types.Add<CameraSystem>();
   types.Add<CameraCinematicBars, SimpleOrbitCam>();
-  types.Add<AsymFrustum, SplitscreenManager, SplitscreenAdaptativeCamera, SplitscreenDisplayer>();
   types.Add<ZanterInputManager>();
   types.Add<ControllerGlyphs>();
 }

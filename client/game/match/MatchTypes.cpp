@@ -27,13 +27,15 @@
 #include "client/game/match/scripting/TutorialMonitors.h"
 #include "client/game/match/show/AnnouncerManager.h"
 #include "client/game/match/show/AnnouncerSettings.h"
-#include "client/game/match/show/ArenaDrone.h"
 #include "client/game/match/show/ArenaEntrance.h"
 #include "client/game/match/show/ArenaEntranceLasers.h"
+#include "client/game/match/show/AsymFrustum.h"
+#include "client/game/match/show/CameraDirector.h"
 #include "client/game/match/show/CinematicEvents.h"
 #include "client/game/match/show/Cutscene.h"
 #include "client/game/match/show/CutscenePlayer.h"
 #include "client/game/match/show/CutsceneTriggerer.h"
+#include "client/game/match/show/Splitscreen.h"
 #include "client/game/match/spawning/NPCSpawner.h"
 #include "client/game/match/spawning/PlayerSpawner.h"
 #include "client/game/match/spawning/RespawnManager.h"
@@ -49,9 +51,9 @@ void AddGameMatchTypes(Engine::Types& types) {
   types.Add<AnalyticsReportGameModeEffect>();
   types.Add<AnimatedPopupGameModeEffect>();
   types.Add<Arena>();
-  types.Add<ArenaDrone>();
   types.Add<ArenaEntrance, ArenaEntranceCues, ArenaEntranceNeon, ArenaEntranceTunnel, ArenaEntranceTvCountdown,
             ArenaEntranceWallPusher, ArenaEntranceWallSeparator, ArenaEntranceLasers, ArenaEntranceLasersTeamColor>();
+  types.Add<AsymFrustum, CameraDirector, SplitscreenAdaptativeCamera, SplitscreenDisplayer, SplitscreenManager>();
   types.Add<Cutscene, CutsceneCameraRoot, CutsceneMap, CutscenePlayer, CutsceneTriggerer>();
   types.Add<CinematicEventReceiver, CinematicEventSender, CutsceneTransitionPlayableAsset, CrowdEventPlayableAsset,
             DisplayPlayerCardEventPlayableAsset>();

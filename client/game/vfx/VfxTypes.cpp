@@ -1,6 +1,7 @@
 #include "client/game/GameTypes.h"
 
 #include "client/game/vfx/dressing/ArenaDressing.h"
+#include "client/game/vfx/dressing/ArenaDrone.h"
 #include "client/game/vfx/dressing/BallEffects.h"
 #include "client/game/vfx/dressing/CameraDrone.h"
 #include "client/game/vfx/effects/CollisionSurfaces.h"
@@ -33,7 +34,7 @@ void AddGameVfxTypes(Engine::Types& types) {
   types.Add<VFXPresetTrack, VFXPresetClip>();
   types.Add<VFXControllerData, VFXInstance, CollisionSurfacesContainer, CollisionSurfaceTypeMap>();
   types.Add<CameraFacingBillboard, SpectatorSpawner, AdplaneTextController, FXShowroomSpawnerVFX>();
-  types.Add<BallFXController, BallVFXAnimatorHandler, CameraDrone>();
+  types.Add<ArenaDrone, BallFXController, BallVFXAnimatorHandler, CameraDrone>();
   types.Add<PlayerVelocityAndDraftFX, PlayerAnimStateFXBehaviour, SkidMarkDecal>();
   types.Add<GraphicsOptionsManager>();
   types.Add<PostProcessQualitySwitcher>();

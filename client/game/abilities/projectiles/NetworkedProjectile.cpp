@@ -1,7 +1,7 @@
 #include "client/game/abilities/projectiles/NetworkedProjectile.h"
 
 #include "base/logging/Logs.h"
-#include "client/game/netcode/pools/NetworkedTemplatePoolManager.h"
+#include "client/game/abilities/projectiles/NetworkedTemplatePoolManager.h"
 
 namespace Zanter {
 

@@ -3,7 +3,7 @@
 #include "base/events/GameplayEvents.h"
 #include "base/logging/Logs.h"
 #include "client/game/input/brain/BrainBase.h"
-#include "client/game/input/camera/CameraDirector.h"
+#include "client/game/match/show/CameraDirector.h"
 #include "client/game/pawn/view/ProtoNetworkComponent.h"
 #include "engine/physics/CollisionWorld.h"
 #include "engine/render/Camera.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "client/game/match/show/ArenaDrone.h"
+#include "client/game/vfx/dressing/ArenaDrone.h"
 #include "client/game/vfx/effects/EventVFXPreset.h"
 #include "engine/event/Call.h"
 #include "engine/math/Colour.h"

@@ -1,12 +1,12 @@
 #pragma once
 #include "base/core/ZanterBehaviour.h"
 #include "client/game/abilities/projectiles/IProjectileHost.h"
+#include "client/game/abilities/projectiles/NetworkedTemplatePoolManager.h"
 #include "client/game/abilities/projectiles/ProjectilePoolManager.h"
 #include "client/game/match/modes/GameModeBase.h"
 #include "client/game/match/replay/ReplayManager.h"
 #include "client/game/match/root/MatchForces.h"
 #include "client/game/match/root/MatchPawns.h"
-#include "client/game/netcode/pools/NetworkedTemplatePoolManager.h"
 #include "client/game/netcode/prediction/CommandTickLoop.h"
 #include "client/game/vfx/effects/GameFXPooler.h"
 #include "engine/event/Event.h"

@@ -2,8 +2,8 @@
 
 #include "base/events/GameplayEvents.h"
 #include "base/logging/Logs.h"
-#include "client/game/input/camera/CameraDirector.h"
 #include "client/game/match/root/GameManager.h"
+#include "client/game/match/show/CameraDirector.h"
 #include "client/game/startup/boot/DataManager.h"
 #include "client/game/startup/boot/Main.h"
 #include "engine/animation/Animator.h"

@@ -1,6 +1,6 @@
 #include "client/game/match/show/Cutscene.h"
 
-#include "client/game/input/camera/AsymFrustum.h"
+#include "client/game/match/show/AsymFrustum.h"
 #include "engine/animation/Animator.h"
 #include "engine/render/Camera.h"
 #include "engine/shots/Timeline.h"

@@ -1,6 +1,6 @@
 #pragma once
 #include "base/core/ZanterBehaviour.h"
-#include "client/game/input/camera/Splitscreen.h"
+#include "client/game/match/show/Splitscreen.h"
 #include "engine/content/Asset.h"
 #include "engine/event/Event.h"
 

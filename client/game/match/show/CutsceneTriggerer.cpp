@@ -2,9 +2,9 @@
 
 #include "base/events/GameplayEvents.h"
 #include "base/events/NetworkEvents.h"
-#include "client/game/input/camera/CameraDirector.h"
 #include "client/game/match/props/BallBHV.h"
 #include "client/game/match/root/GameManager.h"
+#include "client/game/match/show/CameraDirector.h"
 #include "client/game/match/show/CutscenePlayer.h"
 #include "client/game/startup/boot/Main.h"
 #include "engine/world/Routine.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "client/game/match/show/ArenaDrone.h"
+#include "client/game/vfx/dressing/ArenaDrone.h"
 #include "engine/math/Curve.h"
 #include "engine/math/Vec2.h"
 

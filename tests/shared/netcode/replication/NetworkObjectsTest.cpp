@@ -1,6 +1,6 @@
+#include "client/game/abilities/projectiles/NetworkedTemplatePoolManager.h"
 #include "client/game/abilities/view/BaseProjectileAudioVisualComponent.h"
 #include "client/game/match/arena/ControlZone.h"
-#include "client/game/netcode/pools/NetworkedTemplatePoolManager.h"
 #include "client/root/ClientTypes.h"
 #include "engine/app/TestApp.h"
 #include "engine/type/Types.h"

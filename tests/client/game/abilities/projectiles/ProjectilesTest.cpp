@@ -1,6 +1,6 @@
+#include "client/game/abilities/projectiles/NetworkedTemplatePoolManager.h"
 #include "client/game/abilities/projectiles/ProjectileKinds.h"
 #include "client/game/abilities/projectiles/ProjectilePoolManager.h"
-#include "client/game/netcode/pools/NetworkedTemplatePoolManager.h"
 #include "engine/physics/Collider.h"
 #include "tests/common/GameContent.h"
 #include "tests/common/LogCapture.h"

@@ -1,4 +1,4 @@
-#include "client/game/input/camera/CameraDirector.h"
+#include "client/game/match/show/CameraDirector.h"
 #include "tests/client/game/input/PlayerFixture.h"
 #include "tests/common/LogCapture.h"
 

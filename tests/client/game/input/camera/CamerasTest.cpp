@@ -1,7 +1,7 @@
 #include "base/events/GameplayEvents.h"
 #include "base/utils/LayerInfo.h"
-#include "client/game/input/camera/CameraDirector.h"
 #include "client/game/input/camera/CameraHandler.h"
+#include "client/game/match/show/CameraDirector.h"
 #include "tests/client/game/input/PlayerFixture.h"
 #include "tests/common/ContentCopy.h"
 #include "tests/common/LogCapture.h"

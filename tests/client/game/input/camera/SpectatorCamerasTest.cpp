@@ -1,7 +1,7 @@
 #include "base/events/GameplayEvents.h"
-#include "client/game/input/camera/CameraDirector.h"
 #include "client/game/input/camera/CameraUtilities.h"
 #include "client/game/input/camera/controllers/FocusCameraController.h"
+#include "client/game/match/show/CameraDirector.h"
 #include "engine/shots/Timeline.h"
 #include "engine/shots/VirtualCamera.h"
 #include "tests/client/game/input/PlayerFixture.h"

@@ -1,6 +1,6 @@
 #include "base/events/GameplayEvents.h"
 #include "base/events/UIEvents.h"
-#include "client/game/input/camera/CameraDirector.h"
+#include "client/game/match/show/CameraDirector.h"
 #include "client/game/match/show/CinematicEvents.h"
 #include "client/game/match/show/CutscenePlayer.h"
 #include "engine/render/Camera.h"

@@ -1,4 +1,4 @@
-#include "client/game/match/show/ArenaDrone.h"
+#include "client/game/vfx/dressing/ArenaDrone.h"
 
 #include "engine/type/Schema.h"
 #include "engine/world/World.h"

@@ -1,7 +1,7 @@
-#include "client/game/input/camera/Splitscreen.h"
+#include "client/game/match/show/Splitscreen.h"
 
 #include "base/events/UIEvents.h"
-#include "client/game/input/camera/AsymFrustum.h"
+#include "client/game/match/show/AsymFrustum.h"
 #include "engine/animation/Animator.h"
 #include "engine/render/Camera.h"
 #include "engine/type/Schema.h"

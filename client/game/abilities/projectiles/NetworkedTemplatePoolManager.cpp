@@ -1,4 +1,4 @@
-#include "client/game/netcode/pools/NetworkedTemplatePoolManager.h"
+#include "client/game/abilities/projectiles/NetworkedTemplatePoolManager.h"
 
 #include "base/logging/Logs.h"
 #include "client/game/abilities/view/BaseProjectileAudioVisualComponent.h"

@@ -1,4 +1,4 @@
-#include "client/game/input/camera/AsymFrustum.h"
+#include "client/game/match/show/AsymFrustum.h"
 
 #include "engine/object/Node.h"
 #include "engine/render/Camera.h"

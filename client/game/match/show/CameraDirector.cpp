@@ -1,4 +1,4 @@
-#include "client/game/input/camera/CameraDirector.h"
+#include "client/game/match/show/CameraDirector.h"
 
 #include "base/events/GameplayEvents.h"
 #include "base/logging/Logs.h"

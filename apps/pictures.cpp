@@ -4,9 +4,9 @@
 //     build/dev/pictures FOLDER [FILM]      FILM is a folder for the frames of a few seconds of the fight
 #include "apps/common/UnattendedGame.h"
 #include "base/utils/LayerInfo.h"
-#include "client/game/input/camera/CameraSystem.h"
+#include "client/game/match/camera/CameraSystem.h"
 #include "client/game/match/modes/GameModeBase.h"
-#include "client/game/pawn/view/ProtoNetworkComponent.h"
+#include "client/game/match/pawns/ProtoNetworkComponent.h"
 #include "engine/canvas/core/CanvasSearch.h"
 #include "engine/canvas/core/Canvases.h"
 #include "engine/data/Picture.h"

@@ -1,7 +1,7 @@
 #pragma once
 #include "client/game/bots/patrol/WayPoint.h"
-#include "client/game/input/camera/CameraSystem.h"
 #include "client/game/match/arena/GameModeItemManager.h"
+#include "client/game/match/camera/CameraSystem.h"
 #include "client/game/match/root/GameManager.h"
 #include "client/game/startup/boot/Main.h"
 #include "client/ui/hud/root/UIHUDWidget.h"

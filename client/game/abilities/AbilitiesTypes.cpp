@@ -2,7 +2,6 @@
 
 #include "client/game/abilities/projectiles/ProjectileManager.h"
 #include "client/game/abilities/view/BaseProjectileAudioVisualComponent.h"
-#include "client/game/abilities/view/StatusEffectHandler.h"
 #include "client/game/abilities/view/Telegraph.h"
 #include "engine/type/Types.h"
 
@@ -12,7 +11,7 @@ void AddGameAbilitiesTypes(Engine::Types& types) {
   types.Module("Abilities");
   types.Add<BaseProjectileAudioVisualComponent>();
   types.Add<ProjectileManager>();
-  types.Add<StatusEffectSettings, TelegraphComponent, TelegraphSettings>();
+  types.Add<TelegraphComponent, TelegraphSettings>();
 }
 
 }  // namespace Zanter

@@ -14,7 +14,6 @@
 #include "client/game/audio/presets/AudioPreset.h"
 #include "client/game/audio/presets/PlayerAudioManager.h"
 #include "client/game/audio/presets/SelectableAudio.h"
-#include "client/game/audio/presets/SoundFeedbackTable.h"
 #include "client/game/audio/presets/SoundSets.h"
 #include "client/game/audio/spatial/AmbientSounds.h"
 #include "client/game/audio/spatial/Propagation.h"
@@ -35,7 +34,7 @@ void AddGameAudioTypes(Engine::Types& types) {
   types.Add<SoundMaterial, SoundMaterialData, SoundTimelineTrack, SoundTimelineClipAsset>();
   types.Add<AudioPreset, AudioPresetOverride, WeightedSoundEventCollection, SelectableAudioPreset, ScreenAudioPreset>();
   types.Add<GameSoundSet, MenuSoundSet, MusicSoundSet, TransitionSoundSet, GameModeSoundSet, ArenaAudioSettings>();
-  types.Add<ScreenSoundSet, SpawnDoorSoundSet, TriggerZoneSoundSet, SoundFeedbackTable, CharacterSoundComponent>();
+  types.Add<ScreenSoundSet, SpawnDoorSoundSet, TriggerZoneSoundSet, CharacterSoundComponent>();
   types.Add<SoundManager, MenuSound, SoundEngineStartup, SoundBankComponent>();
 }
 

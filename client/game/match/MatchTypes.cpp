@@ -6,18 +6,27 @@
 #include "client/game/match/arena/ControlZone.h"
 #include "client/game/match/arena/TriggerZone.h"
 #include "client/game/match/arena/WarmupZone.h"
+#include "client/game/match/camera/CameraSystem.h"
+#include "client/game/match/camera/CameraUtilities.h"
 #include "client/game/match/effects/MapIngredientGameModeEffect.h"
 #include "client/game/match/effects/RulesEffects.h"
 #include "client/game/match/effects/ScreenEffects.h"
 #include "client/game/match/effects/ServerEffects.h"
 #include "client/game/match/effects/SoundEventGameModeEffect.h"
 #include "client/game/match/effects/ToggleAbilitiesGameModeEffect.h"
+#include "client/game/match/legacy/ForceBundle.h"
+#include "client/game/match/legacy/PlayerAnimStateFXBehaviour.h"
+#include "client/game/match/legacy/PlayerInfo.h"
+#include "client/game/match/legacy/PlayerVelocityAndDraftFX.h"
+#include "client/game/match/legacy/SkidMarkDecal.h"
 #include "client/game/match/modes/GameModeBase.h"
 #include "client/game/match/modes/GameModeBlueprintBase.h"
 #include "client/game/match/modes/GameModeBlueprints.h"
 #include "client/game/match/modes/GameModeDomination.h"
 #include "client/game/match/modes/GameModeTutorial.h"
 #include "client/game/match/modes/GymModes.h"
+#include "client/game/match/props/BallEffects.h"
+#include "client/game/match/props/CameraDrone.h"
 #include "client/game/match/props/CourseProps.h"
 #include "client/game/match/props/GoalProps.h"
 #include "client/game/match/props/TrainingTarget.h"
@@ -102,6 +111,9 @@ void AddGameMatchTypes(Engine::Types& types) {
   types.Add<GameModeClassic, GameModeEmpty, GameModeTraining>();
   types.Add<BasicTarget, Checkpoint, LapManager, StarBehavior, StarManager, TimeAttackGate, TrackPoint>();
   types.Add<GoalDrone, GoalGameplay, GoalVisual>();
+  types.Add<BallFXController, BallVFXAnimatorHandler, CameraDrone>();
+  types.Add<CameraCinematicBars, CameraSystem, SimpleOrbitCam>();
+  types.Add<PlayerAnimStateFXBehaviour, PlayerForceBundle, PlayerInfo, PlayerVelocityAndDraftFX, SkidMarkDecal>();
   types.Add<GameModeTutorial, GameModeEffectLauncher, MonitorCondition, TutorialWorkshopLauncher>();
   types.Add<AbilityMonitor, ControlZoneMonitor, GameWonMonitor, GameplayAttributeMonitor, PawnDistanceMonitor,
             PopupModalMonitor, ScoringMonitor, StatsMonitor>();

@@ -8,15 +8,12 @@
 #include "client/game/pawn/animation/WeaponIKSolver.h"
 #include "client/game/pawn/drone/DroneBHV.h"
 #include "client/game/pawn/drone/DroneVisual.h"
-#include "client/game/pawn/legacy/ForceBundle.h"
-#include "client/game/pawn/legacy/PlayerInfo.h"
 #include "engine/type/Types.h"
 
 namespace Zanter {
 
 void AddGamePawnTypes(Engine::Types& types) {
   types.Module("Pawn");
-  types.Add<PlayerForceBundle>();
   types.Add<AnimationCharacterSettings>();
   types.Add<AnimationEventPresetBase>();
   types.Add<AnimationEventAudioPreset>();
@@ -31,7 +28,6 @@ void AddGamePawnTypes(Engine::Types& types) {
   types.Add<PlayerModelPostProcess>();
   types.Add<WeaponIKSolver>();
   types.Add<DroneInfo, DroneNetworkComponent, DroneVisual, DroneRotorRotate>();
-  types.Add<PlayerInfo>();
 }
 
 }  // namespace Zanter

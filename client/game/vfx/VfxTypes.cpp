@@ -2,17 +2,14 @@
 
 #include "client/game/vfx/dressing/ArenaDressing.h"
 #include "client/game/vfx/dressing/ArenaDrone.h"
-#include "client/game/vfx/dressing/BallEffects.h"
-#include "client/game/vfx/dressing/CameraDrone.h"
 #include "client/game/vfx/effects/CollisionSurfaces.h"
 #include "client/game/vfx/effects/UnpooledEffects.h"
 #include "client/game/vfx/effects/VFXComponents.h"
 #include "client/game/vfx/effects/VFXPresetTrack.h"
 #include "client/game/vfx/effects/ZanterFXBase.h"
 #include "client/game/vfx/feedback/FeedbackTables.h"
-#include "client/game/vfx/legacy/PlayerAnimStateFXBehaviour.h"
-#include "client/game/vfx/legacy/PlayerVelocityAndDraftFX.h"
-#include "client/game/vfx/legacy/SkidMarkDecal.h"
+#include "client/game/vfx/feedback/SoundFeedbackTable.h"
+#include "client/game/vfx/feedback/StatusEffectHandler.h"
 #include "client/game/vfx/options/GraphicsOptionsManager.h"
 #include "client/game/vfx/options/PostProcessQualitySwitcher.h"
 #include "client/game/vfx/options/SubsurfaceScatteringController.h"
@@ -29,13 +26,11 @@ namespace Zanter {
 
 void AddGameVfxTypes(Engine::Types& types) {
   types.Module("Vfx");
-  types.Add<FeedbackTableContainer, UIFeedbackTable, VFXFeedbackTable>();
+  types.Add<FeedbackTableContainer, SoundFeedbackTable, StatusEffectSettings, UIFeedbackTable, VFXFeedbackTable>();
   types.Add<GuidContainer, ZanterFXBase, VFXAnimationController, VFXFullscreenParticle>();
   types.Add<VFXPresetTrack, VFXPresetClip>();
   types.Add<VFXControllerData, VFXInstance, CollisionSurfacesContainer, CollisionSurfaceTypeMap>();
-  types.Add<CameraFacingBillboard, SpectatorSpawner, AdplaneTextController, FXShowroomSpawnerVFX>();
-  types.Add<ArenaDrone, BallFXController, BallVFXAnimatorHandler, CameraDrone>();
-  types.Add<PlayerVelocityAndDraftFX, PlayerAnimStateFXBehaviour, SkidMarkDecal>();
+  types.Add<ArenaDrone, CameraFacingBillboard, SpectatorSpawner, AdplaneTextController, FXShowroomSpawnerVFX>();
   types.Add<GraphicsOptionsManager>();
   types.Add<PostProcessQualitySwitcher>();
   types.Add<SubsurfaceScatteringController>();

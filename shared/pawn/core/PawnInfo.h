@@ -14,6 +14,10 @@ public:
                           const Ref<Zanter::TeamCustomizationDescriptor>& team);
   /// For derived classes, once the pawn is whole.
   virtual void Initialize(const SpawnInfoMessageData&) {}
+  /// False if the pawn is known to belong to another player.
+  virtual bool IsLocalPlayer() const { return true; }
+  /// Receives the bones that turn while the skater rolls, each time that its model has been baked.
+  virtual void SetWheelBones(std::vector<Ref<Node>>) {}
 
   Ref<Node> Owner() const { return m_Owner; }
   const SpawnInfoMessageData& PlayerSpawnInfo() const { return m_PlayerSpawnInfo; }

@@ -8,7 +8,7 @@
 #include "client/game/input/targeting/BrainServiceBillboardTargeting.h"
 #include "client/game/match/arena/GameModeItemManager.h"
 #include "client/game/match/modes/GameModeBase.h"
-#include "client/game/pawn/view/ProtoNetworkComponent.h"
+#include "client/game/match/pawns/ProtoNetworkComponent.h"
 #include "tests/client/game/match/ZoneSnapshot.h"
 #include "tests/common/LogCapture.h"
 #include "tests/common/WrittenContent.h"

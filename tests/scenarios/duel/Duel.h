@@ -1,6 +1,6 @@
 #pragma once
-#include "client/game/input/camera/CameraHandler.h"
-#include "client/game/input/camera/CameraSystem.h"
+#include "client/game/match/camera/CameraHandler.h"
+#include "client/game/match/camera/CameraSystem.h"
 #include "client/game/match/modes/GameModeBase.h"
 #include "client/game/startup/boot/DataManager.h"
 #include "engine/animation/Animator.h"

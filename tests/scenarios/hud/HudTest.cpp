@@ -1,5 +1,5 @@
 #include "client/game/match/arena/ControlZone.h"
-#include "client/game/pawn/view/DamageAwarenessHandler.h"
+#include "client/game/vfx/feedback/DamageAwarenessHandler.h"
 #include "client/ui/flow/screens/ScreenManager.h"
 #include "client/ui/hud/feed/MatchIntro.h"
 #include "client/ui/hud/feed/Subtitles.h"

@@ -1,5 +1,5 @@
 #include "client/game/flow/client/ClientFlow.h"
-#include "client/game/input/camera/CameraSystem.h"
+#include "client/game/match/camera/CameraSystem.h"
 #include "client/game/match/root/GameManager.h"
 #include "client/game/startup/boot/DataManager.h"
 #include "engine/render/Camera.h"

@@ -1,5 +1,5 @@
+#include "client/game/match/pawns/ProtoNetworkComponent.h"
 #include "client/game/match/root/GameManager.h"
-#include "client/game/pawn/view/ProtoNetworkComponent.h"
 #include "client/game/startup/boot/DataManager.h"
 #include "engine/render/Material.h"
 #include "engine/render/Model.h"

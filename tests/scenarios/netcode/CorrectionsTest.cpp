@@ -1,5 +1,5 @@
+#include "client/game/match/pawns/ProtoNetworkComponent.h"
 #include "client/game/match/root/GameManager.h"
-#include "client/game/pawn/view/ProtoNetworkComponent.h"
 #include "engine/input/Input.h"
 #include "engine/input/InputScript.h"
 #include "tests/scenarios/LocalMatch.h"

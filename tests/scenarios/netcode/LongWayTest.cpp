@@ -1,6 +1,6 @@
 #include "client/game/input/brain/BrainBase.h"
+#include "client/game/match/pawns/ProtoNetworkComponent.h"
 #include "client/game/match/root/GameManager.h"
-#include "client/game/pawn/view/ProtoNetworkComponent.h"
 #include "engine/input/Input.h"
 #include "engine/input/InputScript.h"
 #include "shared/netcode/messages/pawn/ControlInputMessageData.h"

@@ -1,4 +1,4 @@
-#include "client/game/input/camera/CameraSystem.h"
+#include "client/game/match/camera/CameraSystem.h"
 #include "engine/input/InputScript.h"
 #include "tests/scenarios/LocalMatch.h"
 

@@ -1,7 +1,7 @@
 // The marking on the ground that announces an area zone.
 #pragma once
 #include "base/core/ZanterBehaviour.h"
-#include "client/game/vfx/effects/EventVFXPreset.h"
+#include "client/game/pawn/animation/EventVFXPreset.h"
 #include "engine/content/Asset.h"
 #include "engine/math/Colour.h"
 #include "shared/abilities/data/TelegraphData.h"

@@ -5,10 +5,10 @@
 #include "client/game/audio/core/SoundEmitter.h"
 #include "client/game/audio/presets/PlayerAudioManager.h"
 #include "client/game/match/arena/Arena.h"
-#include "client/game/pawn/legacy/PlayerInfo.h"
 #include "client/game/startup/boot/Main.h"
 #include "client/game/startup/scenes/Loader.h"
 #include "engine/type/Schema.h"
+#include "shared/pawn/core/PawnInfo.h"
 
 namespace Zanter {
 
@@ -40,7 +40,7 @@ void PlayerMultiSoundEvent::Play(const Ref<SoundEmitter>& emitter, PlayingIds* p
   if (m_localPlayerOnly && emitter) {
     const Ref<CharacterSoundComponent> character = emitter->GetNode().Find<CharacterSoundComponent>();
     if (character && !character->m_IsLocalPlayer) return;
-    const Ref<PlayerInfo> player = emitter->GetNode().Find<PlayerInfo>();
+    const Ref<PawnInfo> player = emitter->GetNode().Find<PawnInfo>();
     if (player && !player->IsLocalPlayer()) return;
   }
   MultiSoundEvent::Play(emitter, playingIds);

@@ -1,7 +1,7 @@
 #include "client/game/bots/tree/AIBehaviorTree.h"
 
 #include "base/logging/Logs.h"
-#include "client/game/pawn/view/ProtoNetworkComponent.h"
+#include "client/game/match/pawns/ProtoNetworkComponent.h"
 #include "engine/type/Schema.h"
 #include "shared/pawn/core/PawnProto.h"
 

@@ -3,7 +3,6 @@
 #include "client/game/customization/baking/AtlasBuilder.h"
 #include "client/game/customization/baking/CharacterSetup.h"
 #include "client/game/customization/baking/SkinMerge.h"
-#include "client/game/pawn/legacy/PlayerInfo.h"
 #include "client/game/startup/boot/Main.h"
 #include "client/game/vfx/options/GraphicsOptionsManager.h"
 #include "engine/animation/Animator.h"
@@ -11,6 +10,7 @@
 #include "engine/render/Renderer.h"
 #include "engine/type/Schema.h"
 #include "engine/world/World.h"
+#include "shared/pawn/core/PawnInfo.h"
 
 #include <algorithm>
 #include <stdexcept>
@@ -57,10 +57,10 @@ void SkaterBaker::BakeSkinRenderers(Animator& animator, std::span<const Ref<Skin
   SkinMerge merge(*bakedRoot, animator.GetNode(), *skeleton, renderers);
   constraints.ApplyConstraintsOnSceneObjects(&merge.RootBone());
 
-  if (const Ref<PlayerInfo> info = GetNode().Find<PlayerInfo>(In::Parents)) {
-    info->m_WheelsBones = merge.Bones();
-    std::erase_if(info->m_WheelsBones,
-                  [](const auto& bone) { return bone->Name().find("WheelBone") == std::string::npos; });
+  if (const Ref<PawnInfo> info = GetNode().Find<PawnInfo>(In::Parents)) {
+    std::vector<Ref<Node>> wheels = merge.Bones();
+    std::erase_if(wheels, [](const auto& bone) { return bone->Name().find("WheelBone") == std::string::npos; });
+    info->SetWheelBones(std::move(wheels));
   }
   std::vector<std::unique_ptr<Material>> materials;
   for (const SkinMerge::Group& group : merge.m_groups) materials.push_back(BakeMaterial(group.m_material.Get()));

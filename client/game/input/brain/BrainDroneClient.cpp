@@ -1,11 +1,11 @@
 #include "client/game/input/brain/BrainDroneClient.h"
 
 #include "base/events/GameplayEvents.h"
-#include "client/game/input/camera/CameraSystem.h"
+#include "client/game/match/camera/CameraSystem.h"
+#include "client/game/match/pawns/ProtoNetworkComponent.h"
 #include "client/game/match/root/GameManager.h"
 #include "client/game/pawn/drone/DroneBHV.h"
 #include "client/game/pawn/drone/DroneVisual.h"
-#include "client/game/pawn/view/ProtoNetworkComponent.h"
 #include "client/game/startup/boot/Main.h"
 
 namespace Zanter {

@@ -1,8 +1,8 @@
 #include "client/game/match/modes/PawnSelector.h"
 
+#include "client/game/match/pawns/ProtoNetworkComponent.h"
 #include "client/game/match/root/GameManager.h"
 #include "client/game/match/spawning/SpawnPoint.h"
-#include "client/game/pawn/view/ProtoNetworkComponent.h"
 #include "client/game/startup/boot/Main.h"
 #include "engine/type/Schema.h"
 

@@ -1,6 +1,6 @@
 #pragma once
+#include "client/game/pawn/animation/EventVFXPreset.h"
 #include "client/game/vfx/dressing/ArenaDrone.h"
-#include "client/game/vfx/effects/EventVFXPreset.h"
 #include "engine/event/Call.h"
 #include "engine/math/Colour.h"
 

@@ -1,8 +1,8 @@
 #include "client/game/match/root/MatchPawns.h"
 
 #include "base/logging/Logs.h"
+#include "client/game/match/pawns/ProtoNetworkComponent.h"
 #include "client/game/pawn/drone/DroneBHV.h"
-#include "client/game/pawn/view/ProtoNetworkComponent.h"
 #include "client/game/startup/boot/Main.h"
 
 namespace Zanter {

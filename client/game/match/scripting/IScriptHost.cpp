@@ -3,8 +3,8 @@
 #include "client/game/match/arena/ControlZone.h"
 #include "client/game/match/modes/GameModeTutorial.h"
 #include "client/game/match/modes/PawnSelector.h"
+#include "client/game/match/pawns/ProtoNetworkComponent.h"
 #include "client/game/match/root/GameManager.h"
-#include "client/game/pawn/view/ProtoNetworkComponent.h"
 #include "client/game/startup/boot/Main.h"
 
 namespace Zanter {

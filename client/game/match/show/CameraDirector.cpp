@@ -2,9 +2,9 @@
 
 #include "base/events/GameplayEvents.h"
 #include "base/logging/Logs.h"
+#include "client/game/match/legacy/PlayerBHV.h"
 #include "client/game/match/props/BallBHV.h"
 #include "client/game/match/replay/ReplayManager.h"
-#include "client/game/pawn/legacy/PlayerBHV.h"
 #include "engine/render/Camera.h"
 #include "engine/shots/Timeline.h"
 #include "engine/shots/VirtualCamera.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "client/game/vfx/effects/EventVFXPreset.h"
+#include "client/game/pawn/animation/EventVFXPreset.h"
 #include "engine/content/Asset.h"
 
 #include <span>

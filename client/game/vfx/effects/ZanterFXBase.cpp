@@ -1,8 +1,8 @@
 #include "client/game/vfx/effects/ZanterFXBase.h"
 
 #include "client/game/match/root/GameManager.h"
+#include "client/game/pawn/animation/EventVFXPreset.h"
 #include "client/game/startup/boot/Main.h"
-#include "client/game/vfx/effects/EventVFXPreset.h"
 #include "engine/animation/Animator.h"
 #include "engine/data/Crc32.h"
 #include "engine/particles/Particles.h"

@@ -1,7 +1,7 @@
 #include "client/game/vfx/feedback/FeedbackTables.h"
 
-#include "client/game/audio/presets/SoundFeedbackTable.h"
 #include "client/game/pawn/animation/AnimationEventPresets.h"
+#include "client/game/vfx/feedback/SoundFeedbackTable.h"
 #include "shared/pawn/data/PawnSettings.h"
 
 namespace Zanter {

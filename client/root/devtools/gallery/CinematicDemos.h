@@ -1,7 +1,7 @@
 #pragma once
+#include "client/game/match/legacy/PlayerBHV.h"
 #include "client/game/match/props/BallBHV.h"
 #include "client/game/match/show/Cutscene.h"
-#include "client/game/pawn/legacy/PlayerBHV.h"
 
 namespace Zanter {
 

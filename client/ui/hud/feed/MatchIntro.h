@@ -1,6 +1,6 @@
 #pragma once
 #include "client/game/audio/core/SoundEvent.h"
-#include "client/game/pawn/legacy/PlayerInfo.h"
+#include "client/game/match/legacy/PlayerInfo.h"
 #include "client/ui/hud/root/UIHUDWidget.h"
 #include "engine/animation/Animator.h"
 #include "engine/canvas/drawing/Image.h"

@@ -2,8 +2,8 @@
 
 #include "client/game/match/arena/ControlZone.h"
 #include "client/game/match/modes/GameModeBase.h"
+#include "client/game/match/pawns/ProtoNetworkComponent.h"
 #include "client/game/match/root/GameManager.h"
-#include "client/game/pawn/view/ProtoNetworkComponent.h"
 #include "client/game/startup/boot/DataManager.h"
 #include "client/game/startup/boot/Main.h"
 #include "engine/type/Schema.h"

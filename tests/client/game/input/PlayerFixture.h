@@ -1,10 +1,10 @@
 #pragma once
 #include "base/core/ZanterBehaviourManager.h"
 #include "client/game/input/brain/BrainClient.h"
-#include "client/game/input/camera/CameraControllerBase.h"
-#include "client/game/input/camera/CameraSystem.h"
 #include "client/game/input/devices/ZanterInputManager.h"
-#include "client/game/pawn/view/ProtoNetworkComponent.h"
+#include "client/game/match/camera/CameraControllerBase.h"
+#include "client/game/match/camera/CameraSystem.h"
+#include "client/game/match/pawns/ProtoNetworkComponent.h"
 #include "engine/input/Input.h"
 #include "engine/input/InputScript.h"
 #include "engine/render/Camera.h"

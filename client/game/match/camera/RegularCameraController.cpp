@@ -1,0 +1,132 @@
+#include "client/game/match/camera/RegularCameraController.h"
+
+#include "base/utils/Utils.h"
+#include "client/game/audio/core/SoundController.h"
+#include "client/game/match/camera/CameraSystem.h"
+#include "client/game/match/legacy/PlayerBHV.h"
+#include "client/game/match/legacy/PlayerInfo.h"
+#include "client/game/match/root/GameManager.h"
+#include "engine/input/Input.h"
+#include "engine/render/Camera.h"
+#include "engine/world/World.h"
+#include "shared/input/InputActionIds.h"
+
+namespace Zanter {
+
+RegularCameraController::RegularCameraController(CameraSystem& system, const RegularCameraParams& params)
+    : CameraControllerBase(system, params), m_regularCameraParams(&params) {
+  system.CameraObject().m_fieldOfView = params.m_fovRange.x;
+}
+
+void RegularCameraController::SetParams(const RegularCameraParams& params) {
+  SetBaseParams(params);
+  m_regularCameraParams = &params;
+}
+
+void RegularCameraController::Initialize() { SoundController::SetListenerFollower(&m_cameraSystem.CameraObject()); }
+
+void RegularCameraController::Activate(float duration, bool resetRotation) {
+  CameraControllerBase::Activate(duration, resetRotation);
+  if (resetRotation) {
+    m_cameraSystem.m_CamTarget.m_rotation = StartingView(Cross(m_cameraSystem.GetNode().Right(), Vec3::Up));
+  }
+  m_takenByWalls = 0;
+}
+
+Quat RegularCameraController::StartingView(Vec3 forward) const {
+  const float down = m_regularCameraParams->m_cameraActivationStartingPitch / -90;
+  return Quat::LookRotation(forward.Normalized() * (1 - down) - Vec3::Up * down);
+}
+
+RegularCameraController::Offset RegularCameraController::GetCameraOffsetFromPitch() const {
+  const RegularCameraParams& params = *m_regularCameraParams;
+  const float up = -ComputeCorrectedAngle(m_cameraSystem.GetNode().Rotation().ToEuler().x);
+  if (up <= 0) return {params.m_minHeightFromTarget, params.m_maxDistanceFromTarget};
+  const float most = Max(Abs(params.m_freeCamMinMaxPitch.x), 1e-3f);
+  const float ratio = params.m_offsetRatioFromTargetOnAngleRatio.At(up / most);
+  return {Lerp(params.m_minHeightFromTarget, params.m_maxHeightFromTarget, ratio),
+          Lerp(params.m_maxDistanceFromTarget, params.m_minDistanceFromTarget, ratio)};
+}
+
+/// With its back to a wall, the skater would hide what lies before it: the camera looks over its head then.
+void RegularCameraController::UpdateTargetPosition() {
+  constexpr float OverHead = 0.7f;
+  const Node& followed = m_cameraSystem.Followed();
+  const Offset offset = GetCameraOffsetFromPitch();
+  Vec3 place = FollowedPoint() + followed.Up() * offset.m_vertical;
+  if (GameManager::IsInReplay()) UpdateTargetPositionOffset(place);
+  const float lift = offset.m_horizontal > 0 ? OverHead * Clamp01(m_takenByWalls / offset.m_horizontal) : 0;
+  m_cameraSystem.m_CamTarget.m_position = StopAtWalls(place, place + Vec3::Up * lift);
+}
+
+Vec3 RegularCameraController::FollowedPoint() const {
+  const Ref<PlayerInfo> info =
+      m_regularCameraParams->m_followHipsMovement ? Utils::GetPlayerInfo(m_cameraSystem.Pawn()) : nullptr;
+  return (info && info->HipsBone() ? *info->HipsBone() : m_cameraSystem.Followed()).Position();
+}
+
+void RegularCameraController::UpdateTargetPositionOffset(Vec3& target) {
+  const RegularCameraParams& params = *m_regularCameraParams;
+  const float step = params.m_changeTargetLocationSpeed * m_cameraSystem.GetWorld().GetTime().RealDelta();
+  const auto move = [&](float& offset, int axis, float limit) {
+    const float candidate = offset + Devices().Axis(axis) * step;
+    if (Abs(candidate) < limit) offset = candidate;
+  };
+  if (Input().IsButtonPressed(ClientButtonType::ReplayOffsetCamera)) {
+    move(m_xOffset, InputActionIds::MoveX, params.m_maxOffsetReplayX);
+    move(m_yOffset, InputActionIds::MoveY, params.m_maxOffsetReplayY);
+  }
+  if (Input().IsButtonPressed(ButtonType::Cancel)) m_xOffset = m_yOffset = 0;
+  if (const auto* player = dynamic_cast<const PlayerBHV*>(m_cameraSystem.Pawn())) {
+    target += m_cameraSystem.GetNode().Right() * m_xOffset + player->PlayerRotation() * Vec3::Up * m_yOffset;
+  }
+}
+
+void RegularCameraController::UpdateCameraPosition(float deltaTime) { MoveTo(FindPlace(deltaTime), deltaTime); }
+
+/// A wall pushes it closer at once. Then it takes its time, so that a row of pillars doesn't make it jump.
+Vec3 RegularCameraController::FindPlace(float deltaTime) {
+  constexpr float ReturnSpeed = 6;
+  const Pose& target = m_cameraSystem.m_CamTarget;
+  const Vec3 wanted = PlaceBehindTarget(target.m_rotation), way = wanted - target.m_position;
+  const float behindWall = Distance(wanted, StopAtWalls(target.m_position, wanted));
+  m_takenByWalls = Max(behindWall, m_takenByWalls - ReturnSpeed * deltaTime);
+  return wanted - ClampLength(way, m_takenByWalls);
+}
+
+/// Who watches a replay may zoom, and come back with the button that leaves things.
+void RegularCameraController::UpdateCameraFov(float deltaTime) {
+  const RegularCameraParams& params = *m_regularCameraParams;
+  const bool isInReplay = GameManager::IsInReplay();
+  if (isInReplay && Input().IsButtonPressed(ButtonType::Cancel)) {
+    CameraObject().m_fieldOfView = m_DefaultFov;
+    return;
+  }
+  if (!params.m_enableManualZoom || !isInReplay) return CameraControllerBase::UpdateCameraFov(deltaTime);
+  ZoomManually(params.m_manualZoomSpeed * deltaTime, params.m_manualZoomFovRange);
+}
+
+// By itself ----------------------------------------------------------------------------------------------------------
+
+void AutoCameraController::UpdateTargetPosition() {
+  m_cameraSystem.m_CamTarget.m_position =
+      m_cameraSystem.Followed().Position() + Vec3::Up * m_regularCameraParams->m_camTargetVerticalOffset;
+}
+
+void AutoCameraController::UpdateTargetRotation(float) {
+  const Vec3 forward = m_cameraSystem.Followed().Forward();
+  m_cameraSystem.m_CamTarget.m_rotation = StartingView({forward.x, 0, forward.z});
+}
+
+float AutoCameraController::GetDistance() const {
+  return Vec2{m_regularCameraParams->m_followDistanceFromTarget, m_regularCameraParams->m_followHeightFromTarget}
+      .Length();
+}
+
+/// Stands still with the game.
+void AutoCameraController::UpdateCameraPosition(float) {
+  const float deltaTime = ScaledDeltaTime();
+  m_cameraSystem.GetNode().SetPosition(Glide(FindPlace(deltaTime), deltaTime));
+}
+
+}  // namespace Zanter

@@ -1,0 +1,56 @@
+#include "client/game/match/camera/controllers/BallCameraController.h"
+
+#include "client/game/match/camera/CameraSystem.h"
+#include "client/game/startup/boot/DataManager.h"
+#include "client/game/startup/boot/Main.h"
+
+namespace Zanter {
+namespace {
+
+float AimSnapElasticity() {
+  if (!Main::Instance) return decltype(GameOptionsConfig::m_Gameplay)::DefaultAimSnapElasticityValue;
+  return Main::Instance->DataManager().m_gameOptionsConfig.m_Gameplay.m_AimSnapElasticity;
+}
+
+}  // namespace
+
+/// However high the target is, the line to it stays flat enough.
+void BallCameraController::UpdateTargetPosition() {
+  if (!m_curTarget) return;
+  const Vec3 followed = m_cameraSystem.Followed().Position();
+  Vec3 way = m_curTarget->Position() + Vec3::Up * m_ballCameraParams.m_camTargetVerticalOffset - followed;
+  const float limit = Tan(m_ballCameraParams.m_maxPitchInBallCam * RadiansPerDegree) * Vec2{way.x, way.z}.Length();
+  way.y = Clamp(way.y, -limit, limit);
+  m_cameraSystem.m_CamTarget.m_position = followed + way;
+}
+
+void BallCameraController::UpdateCameraPosition(float) {
+  const Vec3 eye = m_cameraSystem.Followed().Position() + Vec3::Up * m_ballCameraParams.m_playerVerticalOffset;
+  const Vec3 direction = (m_cameraSystem.m_CamTarget.m_position - eye).Normalized();
+  MoveTo(eye - direction * m_ballCameraParams.m_minDistanceFromTarget + m_cameraSystem.Shake(), ScaledDeltaTime());
+}
+
+void BallCameraController::UpdateCameraRotation(float) {
+  const BallCameraParams& params = m_ballCameraParams;
+  const Vec2 stick = Input().m_CamInput;
+  const float speed =
+      stick.SquaredLength() > 0 ? params.m_flickMovementSpeed : params.m_elasticSlerpSpeed * AimSnapElasticity();
+  const float step = speed * ScaledDeltaTime();
+  Node& camera = m_cameraSystem.GetNode();
+  const Quat look = Quat::LookRotation(m_cameraSystem.m_CamTarget.m_position - camera.Position());
+  if (m_isActivating) return camera.SetRotation(Slerp(camera.Rotation(), look, step));
+
+  const float yaw = stick.x * params.m_freeCamMaxRelativeYaw * params.m_cameraStickLookModifierCurve.At(Abs(stick.x));
+  const float pitch =
+      -stick.y * params.m_freeCamMaxRelativePitch * params.m_cameraStickLookModifierCurve.At(Abs(stick.y));
+  m_flickProgressionQuaternion = Slerp(m_flickProgressionQuaternion, Quat::FromEuler(pitch, yaw, 0), step);
+  camera.SetRotation(look * m_flickProgressionQuaternion);
+}
+
+/// Only a spectator may zoom.
+void BallCameraController::UpdateCameraFov(float deltaTime) {
+  if (!m_cameraSystem.m_IsDrone) return CameraControllerBase::UpdateCameraFov(deltaTime);
+  ZoomManually(m_ballCameraParams.m_droneManualZoomSpeed * ScaledDeltaTime(), m_ballCameraParams.m_manualZoomFovRange);
+}
+
+}  // namespace Zanter

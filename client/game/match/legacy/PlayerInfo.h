@@ -1,0 +1,48 @@
+#pragma once
+#include "shared/pawn/core/PawnInfo.h"
+
+namespace Zanter {
+
+class PlayerBHV;
+
+/// What stands above a player while he enters the arena. The HUD has one.
+class IIntroCard {
+public:
+  virtual ~IIntroCard() = default;
+  virtual void Initialize(std::string_view playerName, int32_t nbFans, std::string_view profileId) = 0;
+};
+
+/// Stands on the model of a PlayerBHV: knows its bones, gives its skates trails, and shows its card during the
+/// entrance.
+class PlayerInfo final : public PawnInfo {
+public:
+  /// The bones are looked for at the end of the frame, when the model has been baked.
+  void Initialize(const SpawnInfoMessageData& spawnInfo) override;
+
+  bool IsLocalPlayer() const override;
+  void SetWheelBones(std::vector<Ref<Node>> bones) override { m_WheelsBones = std::move(bones); }
+  Ref<Node> HipsBone() const { return m_hipsBone; }
+  Ref<Node> RightHandSocket() const { return m_rightHandSocket; }
+  Ref<Node> LeftFoot() const { return m_leftFoot; }
+  Ref<Node> RightFoot() const { return m_rightFoot; }
+  Ref<Node> LeftTrail() const { return m_leftTrail; }
+  Ref<Node> RightTrail() const { return m_rightTrail; }
+
+  Ref<PlayerBHV> m_player;  // and through it the blackboard
+  std::vector<Ref<Node>> m_WheelsBones;
+
+  static void Describe(Schema<PlayerInfo>& schema);
+
+private:
+  void OnAwake(ZanterBehaviourRegister& rbr) override;
+  void OnDestroying() override;
+  Routine SetUp(uint8_t team, bool deactivate);
+  Ref<Node> CreateTrail(std::string_view bone, Colour colour);
+  void OnStartEntranceCinematic();
+  void OnStopEntranceCinematic() { Destroy(m_introCard); }
+
+  Ref<Node> m_introCardTemplate, m_introCard;
+  Ref<Node> m_hipsBone, m_rightHandSocket, m_leftFoot, m_rightFoot, m_leftTrail, m_rightTrail;
+};
+
+}  // namespace Zanter

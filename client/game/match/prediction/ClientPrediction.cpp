@@ -1,0 +1,177 @@
+#include "client/game/match/prediction/ClientPrediction.h"
+
+#include "base/settings/Settings.h"
+#include "client/game/match/pawns/ProtoNetworkComponent.h"
+#include "client/game/match/root/GameManager.h"
+#include "engine/log/ProfileScope.h"
+#include "shared/netcode/ticks/MatchClocks.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace Zanter {
+namespace {
+
+constexpr int32_t MostTicksWithoutSnapshot = 32;
+constexpr int32_t MostTicks = PawnPrediction::MaxSimulationsInOneTick;
+constexpr int DeathSpiral = 30;                                 // rollbacks in a row
+constexpr float m_ClientPredictionRollbackAvgDiffLogTime = 30;  // seconds
+constexpr float m_ClientPredictionRollbackAvgDiffLogWarn = 25;  // percent
+
+void LogFramePredictInfo(std::string_view message, Logs::Level level, const PawnPrediction& prediction,
+                         const ClientPrediction::Frame& frame) {
+  const auto [first, last] = prediction.GetBufferedCommandRange();
+  Logs::Log(Logs::Cat::GAMEMANAGER, level,
+            "{0} Last server:{1} predicted:{2} buffer:{3}->{4} time since snap:{5}  rtt avr:{6}", message,
+            frame.m_serverTick, frame.m_predictedTick, first, last, frame.m_timeSinceSnapshot, frame.m_ping);
+}
+
+}  // namespace
+
+void ClientPrediction::ReceiveState(ProtoNetworkComponent& own, const ProtoStateLocalMessageData& state,
+                                    int32_t serverTick) {
+  m_PawnPredictionContext.Reset();
+  if (own.IsPredictionEnabled()) {
+    m_HasNewState = true;
+    state.CopyTo(m_LastReceivedStateFromServer);
+    m_LastReceivedStateFromServer.m_ControlZonesThatPlayerIsIn = state.m_ControlZonesThatPlayerIsIn;
+    // A rollback loads this state again: without its requests, their feedback would stop and play a second time.
+    ProtoStateMessageData& common = m_LastReceivedStateFromServer.m_CommonStateData;
+    common.m_ActiveFeedbackRequests = state.m_CommonStateData.m_ActiveFeedbackRequests;
+    common.m_FeedbackRequests = state.m_CommonStateData.m_FeedbackRequests;
+  } else {
+    m_PawnPredictionContext.ReportRollback();
+  }
+  own.LoadProtoState(state, serverTick, m_PawnPredictionContext);
+}
+
+bool ClientPrediction::Update(ProtoNetworkComponent& own, MatchClocks& clocks, const Frame& frame) {
+  const bool hasNewState = std::exchange(m_HasNewState, false);
+  if (!IsPredictionAllowed(own, frame)) return true;
+  const bool hasRolledBack = hasNewState && CheckPrediction(own, clocks, frame);
+  const bool isTooSlow =
+      m_PerformanceTracker.Update(m_ConsecutiveRollbacks > 0, frame.m_duration, frame.m_milliseconds);
+  if (!hasRolledBack) {
+    ++m_RollbacksSkipped;
+    PredictNewWorldState(own, clocks, frame);
+  }
+  return !isTooSlow;
+}
+
+/// The clocks learn of the server's time in the frame after the first snapshot.
+bool ClientPrediction::IsPredictionAllowed(const ProtoNetworkComponent& own, const Frame& frame) {
+  if (!own.IsPredictionEnabled()) return false;
+  if (frame.m_predictedTick > frame.m_serverTick) return true;
+  if (frame.m_previousServerTick < 0) return false;
+  LogFramePredictInfo("No predict! Predict time not ahead of server tick!", Logs::Level::WARNING, *own.Prediction(),
+                      frame);
+  return false;
+}
+
+// The server's word --------------------------------------------------------------------------------------------------
+
+bool ClientPrediction::CheckPrediction(ProtoNetworkComponent& own, MatchClocks& clocks, const Frame& frame) {
+  const int32_t missed = frame.m_serverTick - frame.m_previousServerTick;
+  const bool isForced = missed >= MostTicksWithoutSnapshot;
+  if (isForced) {
+    Logs::LogWarning(Logs::Cat::GAMEMANAGER,
+                     "Server tick difference was {0} delta. This is larger than {1}. Forcing rollback.", missed,
+                     MostTicksWithoutSnapshot);
+  }
+  const float percent = MeasureErrorPercent(own, frame);
+  if (!isForced && percent < Settings::Client::PredictionRollbackDiffPercent.Value()) {
+    const int rollbacks = std::exchange(m_ConsecutiveRollbacks, 0);
+    if (rollbacks > 0) GameManager::OnConsecutiveRollback.Raise(rollbacks);
+    return false;
+  }
+  PerformFullServerStateRollback(isForced, own, clocks, frame);
+  return true;
+}
+
+float ClientPrediction::MeasureErrorPercent(const ProtoNetworkComponent& own, const Frame& frame) {
+  m_PawnPredictionContext.Reset();
+  const float percent = 100 * own.Prediction()->GetWorstCriticalPredictionErrorPercent(
+                                  m_LastReceivedStateFromServer, frame.m_serverTick, m_PawnPredictionContext);
+  own.Prediction()->RemoveOldPredictedTicks(frame.m_serverTick);
+  m_AveragePredictionDiffPercent.Update(percent);
+  if (frame.m_isRunning) GameManager::OnRecordPredictionErrorPercent.Raise(percent);
+  LogAverageError(frame.m_duration);
+  Logs::LogVerbose(Logs::Cat::PREDICTION,
+                   "PredictTick:[{0}] Diff: {1}% Avg: {2} total skipped {3} prev server tick:{4} cur server: {5} prev "
+                   "Predict: {6} last server command ack: {7}",
+                   frame.m_predictedTick, percent, m_AveragePredictionDiffPercent.average(), m_RollbacksSkipped,
+                   frame.m_previousServerTick, frame.m_serverTick, frame.m_previousPredictedTick,
+                   frame.m_serverInputTick);
+  return percent;
+}
+
+void ClientPrediction::LogAverageError(float frameDuration) {
+  m_PredictionErrorPercentLogTime += frameDuration;
+  if (m_PredictionErrorPercentLogTime <= m_ClientPredictionRollbackAvgDiffLogTime) return;
+  m_PredictionErrorPercentLogTime -= m_ClientPredictionRollbackAvgDiffLogTime;
+  const FloatRollingAverage& error = m_AveragePredictionDiffPercent;
+  const bool isLarge = error.average() >= m_ClientPredictionRollbackAvgDiffLogWarn;
+  Logs::Log(Logs::Cat::GAMEMANAGER, isLarge ? Logs::Level::WARNING : Logs::Level::VERBOSE,
+            "Average prediction diff is {0}% | min {1} | max {2}", error.average(), error.min(), error.max());
+}
+
+void ClientPrediction::PerformFullServerStateRollback(bool isForced, ProtoNetworkComponent& own, MatchClocks& clocks,
+                                                      const Frame& frame) {
+  m_AveragePredictionDiffPercent.Reset();
+  m_RollbacksSkipped = 0;
+  if (frame.m_isRunning) {
+    ++m_ConsecutiveRollbacks;
+    ++m_TotalRollbacks;
+  }
+  if (isForced) {
+    if (!m_PawnPredictionContext.IsRollback()) m_PawnPredictionContext.ReportRollback();
+    Logs::LogInfo(Logs::Cat::PREDICTION, "[ClientGameWorld] PredictTick:[{0}] Rollback full {1} total Consecutive: {2}",
+                  frame.m_predictedTick, m_TotalRollbacks, m_ConsecutiveRollbacks);
+  } else if (m_ConsecutiveRollbacks > 0 && m_ConsecutiveRollbacks % DeathSpiral == 0) {
+    Logs::LogWarning(Logs::Cat::PREDICTION,
+                     "[ClientGameWorld] Have had more than {0} consecutive prediction rollbacks. Death spiraling?",
+                     m_ConsecutiveRollbacks);
+  }
+  const int32_t first = frame.m_serverTick + 1;
+  int32_t end = frame.m_predictedTick;
+  if (end - first > MostTicks) {
+    Logs::LogError(Logs::Cat::PREDICTION,
+                   "Tried to resimulate[{0}] ticks from [{1}] to [{2}]. Overriding endTick to [{3}]", end - first,
+                   first, end, first + MostTicks);
+    end = first + MostTicks;
+  }
+  clocks.SimulateTick(frame.m_serverTick);
+  own.LoadProtoState(m_LastReceivedStateFromServer, frame.m_serverTick, m_PawnPredictionContext);
+  for (int32_t tick = first; tick < end; ++tick) {
+    clocks.SimulateTick(tick);
+    own.Prediction()->Resimulate(clocks.m_CommandTime, frame.m_serverTick);
+  }
+}
+
+// The future ---------------------------------------------------------------------------------------------------------
+
+/// What the server has already decided is past. The clocks come from there when the player gets the pawn.
+void ClientPrediction::PredictNewWorldState(ProtoNetworkComponent& own, MatchClocks& clocks, const Frame& frame) const {
+  const ProfileScope scope("GameManagerClient.PredictNewWorldState");
+  const int32_t end = frame.m_predictedTick;
+  int32_t first = std::max(frame.m_previousPredictedTick, frame.m_serverTick + 1);
+  if (first >= end) return;
+  if (end - first > MostTicks) {
+    Logs::LogError(Logs::Cat::PREDICTION,
+                   "Tried to simulate[{0}] ticks from [{1}] to [{2}]. Overriding to predict only [{3}] ticks",
+                   end - first, first, end, MostTicks);
+    first = end - MostTicks;
+  }
+  const int ticksAtOnce = m_PerformanceTracker.UsePredictionMultiTick() ? 1 : end - first;
+  for (int32_t tick = first; tick < end; tick += ticksAtOnce) {
+    clocks.SimulateTick(tick + ticksAtOnce - 1, ticksAtOnce);
+    if (frame.m_isRunning) {
+      own.OnCommandTick(clocks.m_CommandTime);
+    } else {
+      own.StartupCommandTick(clocks.m_CommandTime);
+    }
+    for (int i = 0; i < ticksAtOnce; ++i) own.Prediction()->StorePredictedState(tick + i, frame.m_serverTick);
+  }
+}
+
+}  // namespace Zanter

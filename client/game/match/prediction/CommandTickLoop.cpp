@@ -1,0 +1,123 @@
+#include "client/game/match/prediction/CommandTickLoop.h"
+
+#include "base/logging/Logs.h"
+#include "client/game/match/pawns/ProtoNetworkComponent.h"
+#include "client/game/match/root/GameManager.h"
+#include "client/game/netcode/connection/ZanterNetworkManager.h"
+#include "client/game/startup/boot/Main.h"
+#include "engine/log/ProfileScope.h"
+#include "shared/pawn/core/PawnProto.h"
+#include "shared/pawn/data/PawnDescriptor.h"
+
+#include <algorithm>
+
+namespace Zanter {
+namespace {
+
+/// A jump of the clock fills in so many commands at most.
+constexpr int32_t MostStoredCommands = PawnPrediction::CommandClientBufferSize;
+
+/// After half a year. Clocks that run ahead of the server still have room then.
+constexpr int32_t LastPossibleTick = 1 << 30;
+
+ZanterNetworkManager& Connection() { return Main::Instance->NetworkManager(); }
+
+}  // namespace
+
+void CommandTickLoop::MeasureFrame(double realTime) {
+  if (!m_isClockRunning) return;
+  const double last = std::exchange(m_LastFrameTime, realTime);
+  m_FrameDuration = last > 0 ? float(realTime - last) : 0;
+}
+
+void CommandTickLoop::ClientCommandTick(IMatch& match, ProtoNetworkComponent& own, double realTime) {
+  const int32_t previousServerTick = LastAppliedServerTick();
+  const int32_t previousPredictedTick = m_clocks.m_PredictedTime.m_tick;
+  HandleTime(own.IsPredictionEnabled(), match.IsRunning());
+  TryAndApplyState(match);
+  if (own.IsPredictionEnabled()) HandlePredictionInput(own, previousPredictedTick);
+
+  m_clocks.m_CommandTime = m_clocks.m_RenderTime;
+  match.InterpolateNetworkObjects(m_clocks.m_CommandTime);
+
+  m_clocks.m_CommandTime = m_clocks.m_PredictedTime;
+  if (m_clocks.m_PredictedTime.m_tick > previousPredictedTick) match.TickUnpredictedPawns(m_clocks.m_CommandTime);
+  const bool keepsUp = m_prediction.Update(own, m_clocks,
+                                           {.m_duration = m_FrameDuration,
+                                            .m_milliseconds = int64_t(m_LastFrameTime * 1000),
+                                            .m_previousServerTick = previousServerTick,
+                                            .m_serverTick = LastAppliedServerTick(),
+                                            .m_previousPredictedTick = previousPredictedTick,
+                                            .m_predictedTick = m_clocks.m_PredictedTime.m_tick,
+                                            .m_serverInputTick = m_LastServerReceivedInputTick,
+                                            .m_timeSinceSnapshot = m_gameStateHolder.TimeSinceLastSnapshot(realTime),
+                                            .m_ping = Connection().GetAverageNetworkPingInMillis(),
+                                            .m_isRunning = match.IsRunning()});
+  if (!keepsUp) Connection().Disconnect(ZanterResult::Code::Gameplay_DeathSpiral);
+  SendPendingCommands(own);
+
+  m_clocks.m_CommandTime = m_clocks.m_RenderTime;
+}
+
+void CommandTickLoop::HandleTime(bool isPredicting, bool isRunning) {
+  if (isPredicting) {
+    const float delay = Connection().GetAverageNetworkPing() + Connection().GetAverageTimeBetweenGameStateMessages();
+    const MatchClocks::Server server{LastAppliedServerTick(), m_LastServerReceivedInputTick, delay};
+    if (!m_clocks.AdvancePredicted(m_FrameDuration, server)) {
+      const int catchUps = std::exchange(m_ConsecutiveTimeCatchUps, 0);
+      if (catchUps > 0) GameManager::OnConsecutiveTimeCatchUp.Raise(catchUps);
+    } else if (isRunning) {
+      ++m_ConsecutiveTimeCatchUps;
+    }
+  } else {
+    m_clocks.AdvanceUnpredicted(m_FrameDuration);
+  }
+  m_clocks.AdvanceRender(m_FrameDuration, LastAppliedServerTick());
+}
+
+/// The command that the player is giving counts for all ticks since the last frame.
+void CommandTickLoop::HandlePredictionInput(ProtoNetworkComponent& own, int32_t previousPredictedTick) {
+  const int32_t newest = m_clocks.m_PredictedTime.m_tick;
+  const int32_t first = std::min(newest, std::max(previousPredictedTick, newest - MostStoredCommands));
+  for (int32_t tick = first; tick <= newest; ++tick) { own.Prediction()->StoreCommand(tick, LastAppliedServerTick()); }
+  if (first == newest) return;
+  Logs::LogVerbose(Logs::Cat::PREDICTION, "PredictTick: {0} Stored command between {1} and {2}", newest, first,
+                   newest - 1);
+}
+
+void CommandTickLoop::SendPendingCommands(ProtoNetworkComponent& own) {
+  ControlInputMessageData& commands = own.ControlInputHandler().m_Message;
+  if (const PawnPrediction* prediction = own.Prediction()) prediction->FillPendingCommands(commands);
+  Connection().FillPingPongInfo(commands.m_PingFromClient, commands.m_PongForServer);
+  (void)Connection().SendC2SZanterMessage(ZanterMessageGroupIds::C2S_CONTROLLER_INPUTS, commands, false);
+}
+
+void CommandTickLoop::ReceiveServerGameState(Bytes snapshot, double realTime) {
+  ZanterPacketReader& packet = Connection().Reader();
+  packet.Unpack(snapshot);
+  const int32_t tick = GameStateMessageData::ReadServerTick(packet);
+  if (packet.HasOverrun() || tick > LastPossibleTick) {
+    return Logs::LogError(Logs::Cat::NETWORK, "Dropped a snapshot without a possible tick.");
+  }
+  m_gameStateHolder.SetGameState(tick, snapshot, realTime);
+}
+
+void CommandTickLoop::TryAndApplyState(IMatch& match) {
+  const ProfileScope scope("GameStateHolder.TryAndApplyState");
+  if (!m_gameStateHolder.BeginApplying()) return;
+  ZanterPacketReader& packet = Connection().Reader();
+  packet.Unpack(m_gameStateHolder.StateData());
+  const int32_t tick = GameStateMessageData::ReadServerTick(packet);
+  if (const PawnProto* own = packet.m_Context.m_DebugData ? Main::Instance->GameManager()->LocalPawnProto() : nullptr) {
+    m_gameState.m_ProtoStateLocalMessageData.m_WeaponClass = NameOf(own->Descriptor().m_PawnWeaponClass);
+    m_gameState.m_ProtoStateLocalMessageData.m_IsPawnDead = own->IsDead();
+  }
+  m_gameState.ReadAndApplyState(packet, tick, match);
+}
+
+void CommandTickLoop::ReceiveLocalState(ProtoNetworkComponent& own, const ProtoStateLocalMessageData& state) {
+  m_LastServerReceivedInputTick = state.m_LastServerReceivedInputTick;
+  m_prediction.ReceiveState(own, state, LastAppliedServerTick());
+}
+
+}  // namespace Zanter

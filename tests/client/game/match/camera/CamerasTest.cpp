@@ -1,0 +1,311 @@
+#include "base/events/GameplayEvents.h"
+#include "base/utils/LayerInfo.h"
+#include "client/game/match/camera/CameraHandler.h"
+#include "client/game/match/show/CameraDirector.h"
+#include "tests/client/game/input/PlayerFixture.h"
+#include "tests/common/ContentCopy.h"
+#include "tests/common/LogCapture.h"
+
+#include <gmock/gmock.h>
+
+using namespace Zanter;
+
+namespace {
+
+using testing::ElementsAre, testing::HasSubstr;
+using Modes = CameraPhaseData::CameraModeTypes;
+constexpr uint32_t Nobody = PawnContext::NoTarget;
+
+class CamerasTest : public PlayerFixture {
+protected:
+  PawnProto& Skater() const { return *m_skater->PawnProto(); }
+  PawnContext& Context() const { return Skater().Context(); }
+  Node& Body() const { return *Skater().ProtoBB().CurrentProtoVisual(); }
+  Vec3 Place() const { return Eyes().GetNode().Position(); }
+  Vec3 Forward() const { return Eyes().GetNode().Forward(); }
+  float DistanceFromTarget() const { return Distance(Place(), Eyes().m_CamTarget.m_position); }
+};
+
+TEST_F(CamerasTest, AbilitiesChooseTheCameraAndTheBody) {
+  Run(1);
+  EXPECT_NEAR(Place().y - Body().Position().y, 1.65f, 0.15f);  // in its eyes
+  EXPECT_LT(Angle(Forward(), Body().Forward()), 8);            // it sways with its head
+
+  Context().m_CameraModeType = Modes::ThirdPerson;
+  Frame();
+  EXPECT_FALSE(Skater().ProtoBB().IsFirstPerson());
+  EXPECT_LT(Distance(Place(), Body().Position()), 2);  // it leaves softly
+  Run(1);
+  EXPECT_NEAR(DistanceFromTarget(), 5, 0.01f);
+  EXPECT_LT(Dot(Place() - Body().Position(), Body().Forward()), -4);  // from behind
+  EXPECT_EQ(&Eyes().Followed(), &Body());
+
+  CameraPhaseData phase;
+  phase.m_DesiredPovOverride = CameraPhaseData::PovOverride::FirstPerson;
+  Context().m_CameraPhaseData = &phase;
+  Frame();
+  EXPECT_TRUE(Skater().ProtoBB().IsFirstPerson());
+  EXPECT_EQ(Eyes().GetCurrentCameraType(), CameraSystem::CameraType::Regular);
+
+  Context().m_CameraPhaseData = nullptr;
+  Context().m_CameraModeType = Modes::FirstPerson;
+  Run(1);
+  EXPECT_NEAR(Place().y - Body().Position().y, 1.65f, 0.15f);
+  EXPECT_LT(Angle(Forward(), Body().Forward()), 8);
+}
+
+TEST_F(CamerasTest, StayOnThePlayersSideOfWalls) {
+  Context().m_CameraModeType = Modes::ThirdPerson;
+  Run(2);
+  const ColliderId wall = m_match.Collision().Add(
+      {.m_shape = Shape::OfBox({20, 20, 1}), .m_position = {0, 0, -2.5f}, .m_layer = LayerInfo::WorldLayerID});
+  Frame();
+  EXPECT_GT(Place().z, -1.9f);
+  EXPECT_LT(Angle(Forward(), Eyes().m_CamTarget.m_rotation * Vec3::Forward), 0.1f);
+  m_match.Collision().Remove(wall);
+  Frame();
+  EXPECT_GT(Place().z, -2.1f);  // no jump
+  Run(1);
+  EXPECT_NEAR(DistanceFromTarget(), 5, 0.01f);
+}
+
+TEST_F(CamerasTest, WithoutAWallTheDistanceFollowsThePitchAtOnce) {
+  Context().m_CameraModeType = Modes::ThirdPerson;
+  Run(2);
+  Eyes().m_CamTarget.m_rotation = Quat::FromEuler(-10, 0, 0);
+  Run(1);
+  EXPECT_LT(DistanceFromTarget(), 4);
+  Eyes().m_CamTarget.m_rotation = Quat::FromEuler(10, 0, 0);
+  Frame();
+  Frame();
+  EXPECT_NEAR(DistanceFromTarget(), 5, 0.01f);
+  EXPECT_NEAR(Eyes().m_CamTarget.m_position.y - Body().Position().y, 1.5f, 0.01f);
+}
+
+TEST_F(CamerasTest, AHitTurnsTheViewToWhereItCameFrom) {
+  Run(1);
+  Context().m_IsFollowingHitDirection = true;
+  Context().m_FollowingHitDirectionSpeed = 1;
+  Context().m_HitDirection = {-1, 0, 0};
+  const float before = Yaw();
+  Frame();
+  EXPECT_LT(Abs(Yaw() - before), 10);  // it begins softly
+  Run(1);
+  EXPECT_NEAR(Yaw(), 90, 8);
+  EXPECT_NEAR(Forward().y, 0, 0.25f);  // and not at his own feet
+  Context().m_IsFollowingHitDirection = false;
+  Context().m_IsCameraControlDisabled = true;
+  Drag({0.2f, 0.5f});
+  Drag({0.8f, 0.5f});
+  EXPECT_NEAR(Yaw(), 90, 8);
+}
+
+TEST_F(CamerasTest, TheServerTurnsTheViewOnce) {
+  Run(1);
+  CameraHandler& handler = *CameraHandler::Of(Skater());
+  const Quat right = Quat::FromEuler(0, 90, 0);
+  handler.SetRotationOverride({right.x * 3, right.y * 3, right.z * 3, right.w * 3});
+  Frame();
+  EXPECT_NEAR(Yaw(), 90, 8);
+  Play("0 PadRightX 1");
+  Run(0.25f);
+  EXPECT_NEAR(Yaw(), 140, 10);  // the player's own turn goes on from there
+  handler.SetRotationOverride({0, 0, 0, 0});
+  Frame();
+  EXPECT_NEAR(Yaw(), 140, 12);
+}
+
+TEST_F(CamerasTest, OneFilmsAtATime) {
+  using Gameplay = EventsContainer::Gameplay;
+  const CameraDirector& director = *CameraDirector::Instance;
+  const auto films = [&] {
+    std::string names;
+    for (const auto& camera : director.GetNode().Children()) {
+      if (camera->IsActive() && camera->Find<Camera>()) names += camera->Name();
+    }
+    EXPECT_EQ(names, director.CurrentCamera()->GetNode().Name());
+    return names;
+  };
+  EXPECT_EQ(films(), "InGame");
+  Gameplay::FireStartEntranceCinematic();
+  EXPECT_EQ(films(), "Entrance");
+  Gameplay::FireStopEntranceCinematic();
+  EXPECT_EQ(films(), "InGame");
+  Run(0.1f);
+  EXPECT_TRUE(Eyes().IsInitialized());
+}
+
+TEST_F(CamerasTest, TheFirstOfAKindFilms) {
+  const ContentCopy files;
+  std::ofstream(files.Folder() / "Two.json") << R"({
+    "components": [{
+      "type": "CameraDirector", "MainCameraList": [
+        { "Key": "InGame", "Value": "A" }, { "Key": "InGame", "Value": "A" }, { "Key": "InGame", "Value": "B" }
+      ]
+    }],
+    "children": [
+      { "name": "A", "components": [{ "type": "Camera" }] },
+      { "name": "B", "components": [{ "type": "Camera" }] }
+    ]
+  })";
+  const LogCapture log;
+  const Ref<Node> arena = m_match.m_world.Adopt(Content(files.Folder()).Build("Two"));
+  EXPECT_THAT(log.Lines(), testing::ContainsRegex("(There is already a camera registered for InGame.*){2}"));
+  EXPECT_EQ(arena->Find<CameraDirector>()->CurrentCamera()->GetNode().Name(), "A");
+}
+
+TEST_F(CamerasTest, HoldStillWhileTheSkaterIsSuspended) {
+  Play("0 PadRightX 1");
+  Run(0.2f);
+  Skater().OnSuspend();
+  const float before = Yaw();
+  Run(0.2f);
+  EXPECT_NEAR(Yaw(), before, 0.5f);
+  Skater().OnUnsuspend();
+  Run(0.2f);
+  EXPECT_GT(Yaw(), before + 15);
+}
+
+/// Others hear of the target by its id, or of its loss.
+class Listener : public HubSubscriber {
+public:
+  Listener() { EventsContainer::Gameplay::TargetLocked.Subscribe<&Listener::OnTargetLocked>(this); }
+  ~Listener() { EventsContainer::Gameplay::TargetLocked.Unsubscribe<&Listener::OnTargetLocked>(this); }
+  std::vector<uint32_t> Take() { return std::exchange(m_heard, {}); }
+
+private:
+  void OnTargetLocked(uint32_t networkId, bool) { m_heard.push_back(networkId); }
+  std::vector<uint32_t> m_heard;
+};
+
+TEST_F(CamerasTest, TheViewKeepsToATarget) {
+  std::unique_ptr<PawnProto> others[2];
+  for (uint32_t i = 0; i < 2; ++i) {
+    SpawnInfoMessageData record;
+    record.m_networkId = 7 + i;
+    others[i] = m_match.MakePawn(std::make_unique<NaiveReplicaMovementSystemHandler>(), record);
+    others[i]->GetNode().SetPosition({i == 0 ? 10.0f : -10.0f, 0, 0});
+    others[i]->AbilitySystem().Attributes()[GameplayAttributeType::Health] = {.m_Value = 10, .m_MaxValue = 10};
+    m_match.m_pawns[record.m_networkId] = others[i].get();
+  }
+  Run(1);
+  Listener listener;
+  ControlInputClass& command = Context().m_Input;
+  const auto lockOn = [&](uint32_t networkId) {
+    command.m_CamTargetLocked = true;
+    command.m_BillboardLockTargetNetworkID = networkId;
+    Frame();
+    return listener.Take();
+  };
+  EXPECT_THAT(lockOn(7), ElementsAre(7));
+  Run(3);
+  EXPECT_NEAR(Yaw(), 90, 8);
+  EXPECT_THAT(lockOn(8), ElementsAre(7, 8));  // farewell to the old one
+  EXPECT_NEAR(Yaw(), 90, 30);                 // it begins anew, softly
+  Run(3);
+  EXPECT_NEAR(Yaw(), -90, 8);
+
+  EXPECT_THAT(lockOn(9), ElementsAre(8));  // there is nobody of that id
+  EXPECT_FALSE(CameraHandler::Of(Skater())->HasTarget());
+  EXPECT_THAT(lockOn(8), ElementsAre(8));
+  others[1]->OnSuspend();
+  EXPECT_THAT(lockOn(8), ElementsAre(Nobody));
+  others[1]->OnUnsuspend();
+  EXPECT_THAT(lockOn(8), ElementsAre(8));
+  EXPECT_THAT(lockOn(Nobody), ElementsAre(Nobody));
+
+  // An ability that begins to follow still gets the lock of that frame, and keeps it.
+  EXPECT_THAT(lockOn(7), ElementsAre(7));
+  Context().m_IsFollowingTarget = true;
+  EXPECT_THAT(lockOn(8), ElementsAre(7, 8));
+  EXPECT_THAT(lockOn(7), ElementsAre());
+  EXPECT_THAT(lockOn(Nobody), ElementsAre(Nobody));
+
+  // Without a lock, an ability may follow its target, whatever the player aims at meanwhile.
+  command.m_CamTargetLocked = false;
+  Context().m_TargetID = 7;
+  Frame();
+  Context().m_TargetID = 8;
+  Frame();
+  EXPECT_EQ(CameraHandler::Of(Skater())->TargetTransform(), &others[0]->GetNode());
+  Context().m_IsFollowingTarget = false;
+  Frame();
+  EXPECT_THAT(listener.Take(), ElementsAre(Nobody));
+}
+
+/// A camera that leaves the view to itself while the player does.
+TEST_F(CamerasTest, AViewMayTurnByItself) {
+  struct Follower final : CameraControllerBase {
+    using CameraControllerBase::CameraControllerBase;
+    void UpdateTargetPosition() override {}
+    void UpdateCameraPosition(float) override {}
+  };
+  BaseCameraParams params;
+  Follower follower(Eyes(), params);
+  Quat& view = Eyes().m_CamTarget.m_rotation;
+  const Quat aside = Quat::FromEuler(30, 200, 0);
+  follower.Activate(1, false);
+  view = aside;
+  follower.LateUpdate(0.2f);  // it begins softly
+  EXPECT_LT(Angle(view, Quat::FromEuler(21, 248, 0)), 0.1f);
+  follower.LateUpdate(0.5f);  // after two thirds of its time it goes all the way
+  EXPECT_LT(Angle(view, Quat()), 0.1f);
+
+  view = aside;
+  Skater().m_ControlInput.m_CamInput = {0.2f, 0};
+  follower.LateUpdate(0.1f);
+  EXPECT_LT(Angle(view, aside), 20);
+
+  Skater().m_ControlInput.m_CamInput = {};
+  params.m_modSmoothFollowTargetYawByPlayerSpeed = Curve::Line(0, 0, 1, 1);
+  view = aside;
+  follower.LateUpdate(0.1f);  // whoever stands keeps his view
+  EXPECT_NEAR(ComputeCorrectedAngle(view.ToEuler().y), -160, 0.1f);
+}
+
+TEST_F(CamerasTest, APeekBehindLeavesCommandsAlone) {
+  for (const Modes mode : {Modes::FirstPerson, Modes::ThirdPerson}) {
+    Context().m_CameraModeType = mode;
+    Eyes().m_QuickPeekBehind = false;
+    Run(2);
+    const Vec3 ahead = Forward();
+    Eyes().m_QuickPeekBehind = true;
+    Run(0.1f);
+    EXPECT_LT(Dot(Forward(), ahead), -0.7f);
+    EXPECT_GT(Dot(Command().m_CameraForward, ahead), 0.95f);
+  }
+}
+
+TEST_F(CamerasTest, BlowsShakeThePictureForAMoment) {
+  Context().m_CameraModeType = Modes::ThirdPerson;
+  Run(2);
+  const Vec3 before = Place();
+  Eyes().ApplyKnockBackShake({0.3f, 0.3f, 0}, 0.5f);
+  float most = 0;
+  for (int frame = 0; frame < 29; ++frame) {
+    Frame();
+    most = Max(most, Distance(Place(), before));
+  }
+  EXPECT_GT(most, 0.15f);
+  EXPECT_LT(most, 0.45f);
+  Run(0.1f);
+  EXPECT_EQ(Place(), before);
+}
+
+TEST_F(CamerasTest, ComeDownSlowlyAfterTheEntrance) {
+  static int s_arrivals;
+  s_arrivals = 0;
+  Context().m_CameraModeType = Modes::ThirdPerson;
+  Run(2);
+  Eyes().CameraActivationCompletedEvent.Add([] { ++s_arrivals; });
+  Eyes().OnEntranceStartEvent();
+  Run(1);
+  EXPECT_EQ(s_arrivals, 1);
+  EventsContainer::Gameplay::FireEntranceEnd();
+  Run(3.6f);
+  EXPECT_EQ(s_arrivals, 1);
+  Run(0.2f);
+  EXPECT_EQ(s_arrivals, 2);
+}
+
+}  // namespace

@@ -1,0 +1,128 @@
+#include "client/game/match/prediction/ClientPrediction.h"
+
+#include "client/game/match/pawns/ProtoNetworkComponent.h"
+#include "shared/netcode/ticks/MatchClocks.h"
+#include "tests/common/LogCapture.h"
+#include "tests/shared/pawn/SimulationFixture.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+using namespace Zanter;
+using testing::HasSubstr;
+
+namespace {
+
+/// Runs forward, and counts the ticks in which it was asked.
+struct Runner : IPawnBrain {
+  Runner(PawnProto& pawn, std::vector<int32_t>& ticks) : m_pawn(pawn), m_ticks(ticks) {}
+  void OnUpdate(float) override {}
+  void OnCommandTick(const GameTime& time) override {
+    m_pawn.m_ControlInput.m_RawInput = {0, 1};
+    m_ticks.push_back(time.m_tick);
+  }
+  PawnProto& m_pawn;
+  std::vector<int32_t>& m_ticks;
+};
+
+class ClientPredictionTest : public testing::Test {
+protected:
+  ClientPredictionTest() {
+    const Ref<Node> body = m_match.m_world.Create("Skater");
+    body->Add<CharacterController>();
+    m_own = body->Add<ProtoNetworkComponent>();
+    m_own->InitializePawn(m_match, {}, m_match.m_descriptor, std::make_unique<AppliedMovementSystemHandler>());
+    m_own->GiveControl(true);
+    m_own->SetBrain(std::make_unique<Runner>(*m_own->PawnProto(), m_simulated));
+  }
+  /// Brings the pawn to a tick. Gives the ticks that were new.
+  std::vector<int32_t> PredictTo(int32_t tick) {
+    EXPECT_TRUE(m_prediction.Update(*m_own, m_clocks,
+                                    {.m_duration = 1.0f / 60,
+                                     .m_previousServerTick = std::exchange(m_previousServerTick, m_serverTick),
+                                     .m_serverTick = m_serverTick,
+                                     .m_previousPredictedTick = std::exchange(m_predictedTick, tick),
+                                     .m_predictedTick = tick,
+                                     .m_isRunning = true}));
+    return std::exchange(m_simulated, {});
+  }
+  void Tell(int32_t serverTick, Vec3 place) {
+    ProtoStateLocalMessageData state;
+    state.m_CommonStateData.m_Position = place;
+    m_serverTick = serverTick;
+    m_prediction.ReceiveState(*m_own, state, serverTick);
+  }
+  float Way() const { return m_own->GetNode().Position().z; }
+
+  static constexpr float s_step = 0.1f;  // 6 m/s
+  SimulationFixture m_match;
+  Ref<ProtoNetworkComponent> m_own;
+  MatchClocks m_clocks;
+  ClientPrediction m_prediction;
+  int32_t m_previousServerTick = -1, m_serverTick = -1, m_predictedTick = 0;
+  std::vector<int32_t> m_simulated;
+};
+
+TEST_F(ClientPredictionTest, SimulatesEachNewTickOnce) {
+  EXPECT_THAT(PredictTo(3), testing::ElementsAre(0, 1, 2));
+  EXPECT_THAT(PredictTo(3), testing::IsEmpty());
+  EXPECT_NEAR(Way(), 3 * s_step, 0.001f);
+  const LogCapture log;
+  const std::vector<int32_t> ticks = PredictTo(200);
+  EXPECT_EQ(ticks.size(), 120u);
+  EXPECT_EQ(ticks.front(), 80);
+  EXPECT_THAT(log.Lines(), HasSubstr("Overriding to predict only [120] ticks"));
+}
+
+/// The player gets his pawn in a match that has long begun.
+TEST_F(ClientPredictionTest, DoesntPredictThePast) {
+  const LogCapture log;
+  Tell(5000, {});
+  EXPECT_THAT(PredictTo(15), testing::IsEmpty());
+  EXPECT_THAT(PredictTo(5004), testing::ElementsAre(5001, 5002, 5003));
+  EXPECT_EQ(log.Lines(), "");
+}
+
+TEST_F(ClientPredictionTest, OnlyALargeErrorCorrectsThePawn) {
+  const struct {
+    float m_error;
+    int m_rollbacks;
+  } cases[] = {{0, 0}, {0.24f, 0}, {0.26f, 1}, {0, 1}};
+  PredictTo(10);
+  int32_t serverTick = 4;
+  for (const auto& test : cases) {
+    const float predicted = Way();
+    const float place = predicted - float(9 - serverTick) * s_step;  // then
+    Tell(serverTick, {0, 0, place + test.m_error});
+    PredictTo(10);
+    EXPECT_EQ(m_prediction.TotalRollbacks(), test.m_rollbacks) << test.m_error;
+    EXPECT_NEAR(Way(), predicted + (test.m_error > 0.25f ? test.m_error : 0), 0.001f);
+    ++serverTick;
+  }
+}
+
+TEST_F(ClientPredictionTest, ALongSilenceCorrectsThePawnInAnyCase) {
+  PredictTo(50);
+  Tell(10, {0, 0, 11 * s_step});
+  PredictTo(50);
+  Tell(41, {0, 0, 42 * s_step});
+  PredictTo(50);
+  EXPECT_EQ(m_prediction.TotalRollbacks(), 0);
+  PredictTo(90);
+  Tell(73, {0, 0, 74 * s_step});
+  PredictTo(90);
+  EXPECT_EQ(m_prediction.TotalRollbacks(), 1);
+  EXPECT_NEAR(Way(), 90 * s_step, 0.001f);
+}
+
+/// Those without a command are played as if nobody asked for anything.
+TEST_F(ClientPredictionTest, PlaysNoMoreThan120TicksAgain) {
+  PredictTo(100);
+  Tell(20, {0, 0, 50});
+  const LogCapture log;
+  EXPECT_THAT(PredictTo(220), testing::IsEmpty());
+  EXPECT_NEAR(Way(), 50 + (100 - 21) * s_step, 0.001f);
+  EXPECT_THAT(log.Lines(), HasSubstr("Tried to resimulate[199] ticks from [21] to [220]. Overriding endTick to [141]"));
+}
+
+}  // namespace

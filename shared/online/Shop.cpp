@@ -22,17 +22,8 @@ template <class E> std::optional<E> ByExactName(std::string_view name) {
 
 // Items --------------------------------------------------------------------------------------------------------------
 
-ShopItem ShopItem::FromQSItem(const QorServices::StoreItem& item) {
-  ShopItem made{.m_nameId = item.NameId,
-                .m_itemId = item.ItemId,
-                .m_type = item.Type,
-                .m_tags = item.Tags,
-                .m_obj = ReadStoreRecord<Obj>(Quillon::Json::DeserializeJsonObject(item.Obj)).value_or(Obj()),
-                .m_maximumQuantity = item.MaximumQuantity.value_or(0),
-                .m_revision = item.Revision,
-                .m_QSItem = item};
-  made.Derive();
-  return made;
+ShopItem::Obj ShopItem::Obj::FromJson(const std::string& json) {
+  return ReadStoreRecord<Obj>(Quillon::Json::DeserializeJsonObject(json)).value_or(Obj());
 }
 
 std::optional<ShopItem> ShopItem::FromJson(const Quillon::JsonValue& json) {
@@ -61,29 +52,6 @@ std::string ShopItem::GetBundleId() const {
 
 // Offers -------------------------------------------------------------------------------------------------------------
 
-ShopOffer ShopOffer::FromQSOffer(const QorServices::StoreOffer& offer) {
-  ShopOffer made{.m_applicableStartDate = offer.ApplicableStartDate,
-                 .m_applicableEndDate = offer.ApplicableEndDate,
-                 .m_visibleStartDate = offer.VisibleStartDate,
-                 .m_visibleEndDate = offer.VisibleEndDate,
-                 .m_lastModified = offer.LastModified,
-                 .m_nameId = offer.NameId,
-                 .m_offerId = offer.OfferId,
-                 .m_spaceId = offer.SpaceId,
-                 .m_type = offer.Type,
-                 .m_partitionIndex = offer.PartitionIndex,
-                 .m_revision = offer.Revision,
-                 .m_public_ = offer.IsPublic,
-                 .m_tags = offer.Tags};
-  for (const QorServices::OfferElement& element : offer.Elements) {
-    made.m_items.push_back({element.ItemId, element.Quantity});
-    for (const auto& [itemId, value, type, sequenceNumber] : element.Replacements) {
-      made.m_items.back().m_replacements.push_back({itemId, value, type, sequenceNumber});
-    }
-  }
-  return made;
-}
-
 std::optional<ShopOffer> ShopOffer::FromJson(const Quillon::JsonValue& json) {
   return ReadStoreRecord<ShopOffer>(json);
 }
@@ -103,10 +71,6 @@ int32_t ShopOffer::GetCreditCost() const {
 }
 
 // The inventory ------------------------------------------------------------------------------------------------------
-
-InventoryItem InventoryItem::FromQSInventoryElement(const QorServices::InventoryElement& element) {
-  return {element.ItemId, element.LastModified, element.ExpirationDate, element.Quantity, {}, element};
-}
 
 std::optional<InventoryItem> InventoryItem::FromJson(const Quillon::JsonValue& json) {
   return ReadStoreRecord<InventoryItem>(json);

@@ -1,9 +1,14 @@
 #pragma once
 #include "base/json/JsonValue.h"
-#include "services/Store.h"
 #include "shared/customization/PlayerCustom.h"
 
+#include <memory>
 #include <optional>
+
+namespace QorServices {
+struct InventoryElement;
+struct StoreItem;
+}  // namespace QorServices
 
 namespace Zanter {
 
@@ -22,6 +27,8 @@ struct ShopItem {
   struct Obj {
     std::string m_rarity;
     std::vector<std::string> m_bundles;
+    /// Empty for what is no JSON object.
+    static Obj FromJson(const std::string& json);
     static void Describe(Schema<Obj>& schema);
   };
 
@@ -34,19 +41,18 @@ struct ShopItem {
   ShopItemType m_ShopItemType = ShopItemType::None;
   ShopItemRarity m_ShopItemRarity = ShopItemRarity::Common;
   Presets m_PresetType = Presets::Head;
-  std::optional<QorServices::StoreItem> m_QSItem;  // that it was made from
+  std::shared_ptr<const QorServices::StoreItem> m_QSItem;  // the services' record that it was made from; may be null
 
-  static ShopItem FromQSItem(const QorServices::StoreItem& item);
   static std::optional<ShopItem> FromJson(const Quillon::JsonValue& json);
   static std::optional<ShopItem> FromJson(const std::string& json);
   std::string ToJson() const;
   /// Empty unless it is a preset with exactly one bundle.
   std::string GetBundleId() const;
 
-  static void Describe(Schema<ShopItem>& schema);
-
-private:
+  /// Fills the fields that follow from the texts.
   void Derive();
+
+  static void Describe(Schema<ShopItem>& schema);
 };
 
 /// Items for a price.
@@ -81,7 +87,6 @@ struct ShopOffer {
   bool m_public_ = true;
   std::vector<std::string> m_tags;
 
-  static ShopOffer FromQSOffer(const QorServices::StoreOffer& offer);
   static std::optional<ShopOffer> FromJson(const Quillon::JsonValue& json);
   static std::optional<ShopOffer> FromJson(const std::string& json);
   std::string ToJson() const;
@@ -98,10 +103,9 @@ struct InventoryItem {
   std::string m_itemId, m_lastModified;
   std::optional<std::string> m_expirationDate;
   uint32_t m_quantity = 0;
-  std::optional<ShopItem> m_ShopItem;                              // whoever looks the id up fills it
-  std::optional<QorServices::InventoryElement> m_QSInventoryItem;  // that it was made from
+  std::optional<ShopItem> m_ShopItem;                                      // whoever looks the id up fills it
+  std::shared_ptr<const QorServices::InventoryElement> m_QSInventoryItem;  // as in a ShopItem
 
-  static InventoryItem FromQSInventoryElement(const QorServices::InventoryElement& element);
   static std::optional<InventoryItem> FromJson(const Quillon::JsonValue& json);
   static std::optional<InventoryItem> FromJson(const std::string& json);
 

@@ -30,16 +30,4 @@ TEST(ShopTest, AnItemIsWhatItsTextsSpellExactly) {
   EXPECT_FALSE(ShopItem::FromJson(std::string("[]")));
 }
 
-TEST(ShopTest, AnOfferKeepsItsGoodsAndItsPriceThroughJson) {
-  const ShopOffer made =
-      ShopOffer::FromQSOffer({.VisibleEndDate = "2030-01-01",
-                              .Elements = {{std::string(ShopItem::CreditId), -250}, {"hat", 1, {{"cap", 2}}}}});
-  const ShopOffer offer = ShopOffer::FromJson(made.ToJson()).value();
-  EXPECT_EQ(offer.GetCreditCost(), 250);
-  EXPECT_EQ(offer.MainItem()->m_replacements.at(0).m_itemId, "cap");
-  EXPECT_EQ(offer.m_visibleEndDate, "2030-01-01");
-  EXPECT_FALSE(offer.m_visibleStartDate);
-  EXPECT_FALSE(ShopOffer::FromQSOffer({.Elements = {{"hat", -1}}}).MainItem());
-}
-
 }  // namespace

@@ -1,7 +1,7 @@
 #include "client/game/online/profile/PlayerModule.h"
 #include "client/game/online/profile/PlayerSlotModule.h"
 #include "client/game/online/services/QorservicesModule.h"
-#include "shared/online/Shop.h"
+#include "client/game/online/store/StoreRecords.h"
 #include "tests/client/game/online/StandInTest.h"
 #include "tests/common/LogCapture.h"
 
@@ -195,8 +195,8 @@ TEST_F(SavesTest, AnOutfitLastsOnceItIsApplied) {
   ASSERT_TRUE(SignIn());
   m_app.RunFrames(1);
   EXPECT_EQ(Player().ApplyCustomisation().ResultCode(), ZanterResult::Code::Custo_No_Changes);
-  const InventoryItem gloves{
-      .m_itemId = "gloves", .m_ShopItem = ShopItem::FromQSItem({.Type = "Hands", .Obj = R"({"bundles": ["PS_Red"]})"})};
+  const InventoryItem gloves{.m_itemId = "gloves",
+                             .m_ShopItem = FromQSItem({.Type = "Hands", .Obj = R"({"bundles": ["PS_Red"]})"})};
   PlayerPresets presets = Player().GetPresets();
   presets.Equip(gloves);
   EXPECT_TRUE(Player().SetPresets(presets).IsSuccess());

@@ -1,0 +1,12 @@
+#pragma once
+#include "services/Store.h"
+#include "shared/online/Shop.h"
+
+/// Turns the records of the services' store into the game's own.
+namespace Zanter {
+
+ShopItem FromQSItem(const QorServices::StoreItem& item);
+ShopOffer FromQSOffer(const QorServices::StoreOffer& offer);
+InventoryItem FromQSInventoryElement(const QorServices::InventoryElement& element);
+
+}  // namespace Zanter

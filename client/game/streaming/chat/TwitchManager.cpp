@@ -46,11 +46,7 @@ void TwitchManager::Describe(Schema<TwitchManager>& schema) {
 void TwitchManager::Initialize() {
   if (!m_Configurations) return;
   m_OperationFactory.emplace(*m_Configurations, *this);
-  EventsContainer::Twitch::TwitchCommandReceived.Subscribe<&TwitchManager::OnTwitchCommandReceived>(this);
-}
-
-void TwitchManager::TearDown() {
-  EventsContainer::Twitch::TwitchCommandReceived.Unsubscribe<&TwitchManager::OnTwitchCommandReceived>(this);
+  Listen<&TwitchManager::OnTwitchCommandReceived>(EventsContainer::Twitch::TwitchCommandReceived);
 }
 
 void TwitchManager::OnTwitchCommandReceived(const TwitchCommand& command) {

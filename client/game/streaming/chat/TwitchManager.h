@@ -28,7 +28,7 @@ public:
   static constexpr int MostRuns = 8;
 
   void Initialize();
-  void TearDown();
+  void TearDown() { StopListening(); }
 
   const TwitchOperationFactory& OperationFactory() const { return *m_OperationFactory; }
 

@@ -1,5 +1,6 @@
 #include "client/game/streaming/crowd/CrowdOperations.h"
 
+#include "base/events/HubSubscriptions.h"
 #include "base/events/TwitchEvents.h"
 #include "base/logging/Logs.h"
 #include "engine/text/Utf8.h"
@@ -54,10 +55,6 @@ Routine TwitchClapOperation::ClapRoutine() {
 
 // Chant --------------------------------------------------------------------------------------------------------------
 
-TwitchCrowdChantOperation::~TwitchCrowdChantOperation() {
-  for (int run = 0; run < RunCount(); ++run) StopListening();
-}
-
 void TwitchCrowdChantOperation::Start(const TwitchCommand& command) {
   TwitchOperationBase::Start(command);
   m_host->Run(ChantOperationRoutine());
@@ -72,10 +69,6 @@ float TwitchCrowdChantOperation::GetText2CrowdGenerationTime() const {
   return float(CountUnits(ChantText())) * TEXT_2_CROWD_GENERATION_TIME_PER_CHAR;
 }
 
-void TwitchCrowdChantOperation::StopListening() {
-  TwitchHub::Text2CrowdPlaybackCompleted.Unsubscribe<&TwitchCrowdChantOperation::OnText2CrowdPlaybackCompleted>(this);
-}
-
 void TwitchCrowdChantOperation::Capo(ChantOperationStep step) {
   TwitchHub::FireTwitchChantCapoProcessed(ChantText(), m_CurrentStep = step, m_Configuration);
 }
@@ -87,7 +80,8 @@ void TwitchCrowdChantOperation::Crowd(ChantOperationStep step) {
 Routine TwitchCrowdChantOperation::ChantOperationRoutine() {
   using enum ChantOperationStep;
   if (ChantText().empty()) co_return Complete(false);
-  TwitchHub::Text2CrowdPlaybackCompleted.Subscribe<&TwitchCrowdChantOperation::OnText2CrowdPlaybackCompleted>(this);
+  HubSubscriptions hub;  // ends with this run
+  hub.Add<&TwitchCrowdChantOperation::OnText2CrowdPlaybackCompleted>(TwitchHub::Text2CrowdPlaybackCompleted, this);
   TwitchHub::FireTwitchChantCapoProcessed(ChantText(), Capo_PrepareFirstChant, m_Configuration);
   co_await Seconds(0.5);
   Capo(Capo_FirstChant);
@@ -102,7 +96,6 @@ Routine TwitchCrowdChantOperation::ChantOperationRoutine() {
   co_await Seconds(GetText2CrowdGenerationTime() + 0.3);
   Crowd(Crowd_FirstChant);
   while (m_CurrentStep != Finished) co_await NextFrame();
-  StopListening();
   Complete(true);
 }
 

@@ -77,7 +77,6 @@ public:
   static constexpr float TEXT_2_CROWD_GENERATION_TIME_PER_CHAR = 0.13f;
 
   using CrowdOperation::CrowdOperation;
-  ~TwitchCrowdChantOperation() override;
   void Start(const TwitchCommand& command) override;
 
   /// The seconds that the presentation gets to form the text.
@@ -86,7 +85,6 @@ public:
 private:
   std::string ChantText() const;
   void OnText2CrowdPlaybackCompleted();
-  void StopListening();
   /// These go to a step, and tell of it.
   void Capo(ChantOperationStep step);
   void Crowd(ChantOperationStep step);

@@ -13,15 +13,9 @@ void CrowdPresentation::Describe(Schema<CrowdPresentation>& schema) {
 }
 
 void CrowdPresentation::WhenEnabled() {
-  TwitchHub::TwitchClapCrowdProcessed.Subscribe<&CrowdPresentation::OnClapCrowd>(this);
-  TwitchHub::TwitchChantCapoProcessed.Subscribe<&CrowdPresentation::OnChantCapo>(this);
-  TwitchHub::TwitchChantCrowdProcessed.Subscribe<&CrowdPresentation::OnChantCrowd>(this);
-}
-
-void CrowdPresentation::WhenDisabled() {
-  TwitchHub::TwitchClapCrowdProcessed.Unsubscribe<&CrowdPresentation::OnClapCrowd>(this);
-  TwitchHub::TwitchChantCapoProcessed.Unsubscribe<&CrowdPresentation::OnChantCapo>(this);
-  TwitchHub::TwitchChantCrowdProcessed.Unsubscribe<&CrowdPresentation::OnChantCrowd>(this);
+  m_hub.Add<&CrowdPresentation::OnClapCrowd>(TwitchHub::TwitchClapCrowdProcessed, this);
+  m_hub.Add<&CrowdPresentation::OnChantCapo>(TwitchHub::TwitchChantCapoProcessed, this);
+  m_hub.Add<&CrowdPresentation::OnChantCrowd>(TwitchHub::TwitchChantCrowdProcessed, this);
 }
 
 void CrowdPresentation::OnChantCapo(const std::string&, ChantOperationStep step,

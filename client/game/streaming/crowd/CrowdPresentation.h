@@ -1,4 +1,5 @@
 #pragma once
+#include "base/events/HubSubscriptions.h"
 #include "client/game/streaming/crowd/CrowdOperations.h"
 
 namespace Zanter {
@@ -10,13 +11,14 @@ public:
 
 private:
   void WhenEnabled() override;
-  void WhenDisabled() override;
+  void WhenDisabled() override { m_hub.Clear(); }
 
   void OnClapCrowd(const TwitchClapOperationConfiguration&) { m_clap.Play(); }
   void OnChantCapo(const std::string& text, ChantOperationStep step, const TwitchCrowdChantOperationConfiguration&);
   void OnChantCrowd(const std::string& text, ChantOperationStep step, const TwitchCrowdChantOperationConfiguration&);
   Routine Chant();
 
+  HubSubscriptions m_hub;
   MultiSoundEvent m_clap, m_capoChant, m_crowdChant;
   float m_chantSeconds = 1.5f;
 };

@@ -1,7 +1,7 @@
 // The longest frames that a player meets, in processor time of the main thread and without drawing: in the menus, and
 // in a whole match with each class. Every play has a new process, so what that loads or makes at its first use counts.
 #include "apps/common/RandomPlayer.h"
-#include "client/game/online/progression/PlayerStatsTracker.h"
+#include "client/game/match/ending/PlayerStatsTracker.h"
 #include "tests/scenarios/onboarding/Player.h"
 
 #include <benchmark/benchmark.h>

@@ -1,10 +1,10 @@
 // Any bytes as each save slot and as the profile: the player signs in all the same, can finish a match, and what is
 // written then is read again without being set aside.
+#include "client/game/match/ending/PlayerStatsTracker.h"
 #include "client/game/online/core/OnlineManager.h"
 #include "client/game/online/matchmaking/MatchmakingUtils.h"
 #include "client/game/online/profile/PlayerModule.h"
 #include "client/game/online/profile/PlayerSlotModule.h"
-#include "client/game/online/progression/PlayerStatsTracker.h"
 #include "client/game/startup/boot/VersionStampData.h"
 #include "client/game/startup/config/LaunchCommandLineParams.h"
 #include "client/root/ClientTypes.h"

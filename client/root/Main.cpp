@@ -13,6 +13,7 @@
 #include "client/game/flow/client/ClientFlowCommands.h"
 #include "client/game/input/devices/ZanterInputManager.h"
 #include "client/game/match/arena/GameModeItemManager.h"
+#include "client/game/match/ending/PlayerStatsTracker.h"
 #include "client/game/match/ending/PostMatchManager.h"
 #include "client/game/match/root/GameManager.h"
 #include "client/game/match/show/CameraDirector.h"
@@ -20,19 +21,18 @@
 #include "client/game/netcode/connection/NotificationManager.h"
 #include "client/game/netcode/connection/ZanterNetworkManager.h"
 #include "client/game/online/core/OnlineCommands.h"
-#include "client/game/online/progression/PlayerStatsTracker.h"
 #include "client/game/startup/boot/Boot.h"
 #include "client/game/startup/boot/DataManager.h"
 #include "client/game/startup/config/LocalPersistentDataManager.h"
 #include "client/game/startup/scenes/ArenaPreloadManager.h"
 #include "client/game/streaming/chat/TwitchManager.h"
 #include "client/game/telemetry/events/AnalyticsReporter.h"
-#include "client/game/telemetry/metrics/AndroidPerformanceTunerManager.h"
 #include "client/game/telemetry/metrics/PerformanceMetrics.h"
 #include "client/game/vfx/options/GraphicsOptionsManager.h"
 #include "client/root/GameOptionsTarget.h"
 #include "client/root/MainCommands.h"
 #include "client/root/devtools/console/ToolCommands.h"
+#include "client/root/devtools/profiling/AndroidPerformanceTunerManager.h"
 #include "client/root/devtools/profiling/ProfilingCaptureHelper.h"
 #include "client/ui/diagnostics/LogConsoleUI.h"
 #include "client/ui/flow/manager/UIManager.h"
@@ -95,6 +95,7 @@ void Main::RegisterCameraDirector(const Ref<Zanter::CameraDirector>& director) {
 
 void Main::OnAwake() {
   GetNode().Keep();
+  Provide(*this);
   s_MainThread = std::this_thread::get_id();
   s_ApplicationQuitting = false;
   m_ZanterBehaviourManager = std::make_unique<ZanterBehaviourManager>();
@@ -165,14 +166,26 @@ void Main::Initialize() {
 
   m_LocalPersistentDataManager = std::make_unique<Zanter::LocalPersistentDataManager>(app.GetFiles());
   m_LocalPersistentDataManager->ReadFromDisk();
-  m_PlayerStatsTracker = std::make_unique<Zanter::PlayerStatsTracker>();
+  m_PlayerStatsTracker = std::make_unique<Zanter::PlayerStatsTracker>(*OnlineManager());
   Provide(*m_LocalPersistentDataManager, *m_PlayerStatsTracker);
   m_PlayerStatsTracker->Initialize();
   m_playerModelLoader = std::make_unique<Zanter::PlayerModelLoader>(GetWorld());
-  m_clientFlow = std::make_unique<Zanter::ClientFlow>();
+  m_performanceMetrics = std::make_unique<Zanter::PerformanceMetrics>(GetWorld(), *m_networkManager);
+  m_clientFlow = std::make_unique<Zanter::ClientFlow>(
+      ClientFlowSurroundings{.m_online = *OnlineManager(),
+                             .m_network = *m_networkManager,
+                             .m_data = *m_dataManager,
+                             .m_metrics = *m_performanceMetrics,
+                             .m_playerModels = *m_playerModelLoader,
+                             .m_unlocks = m_PlayerStatsTracker->UnlockTracker(),
+                             .m_pawns = *m_pawnUtils,
+                             .m_input = m_zanterInputManager,
+                             .m_loader = m_loader,
+                             .m_createMatch = Bind<&Main::CreateGameManager>(this),
+                             .m_destroyMatch = Bind<&Main::DestroyGameManager>(this)});
   m_uiManager = std::make_unique<Zanter::UIManager>();
-  m_performanceMetrics = std::make_unique<Zanter::PerformanceMetrics>();
-  m_AndroidPerformanceTunerManager = std::make_unique<AndroidPerformanceTunerManager>();
+  m_AndroidPerformanceTunerManager =
+      std::make_unique<AndroidPerformanceTunerManager>(GetWorld(), *m_clientFlow, m_loader);
   m_GameModeItemManager = std::make_unique<Zanter::GameModeItemManager>();
   Provide(*m_playerModelLoader, *m_clientFlow, *m_uiManager, *m_performanceMetrics, *m_GameModeItemManager);
   Provide(*m_screenManager, *m_soundController, *m_graphicsOptionsManager, *m_customizationManager,
@@ -183,7 +196,6 @@ void Main::Initialize() {
   m_soundManager->Initialize();
   m_uiManager->Initialize();
   m_performanceMetrics->Initialize();
-  Run(m_AndroidPerformanceTunerManager->Initialize());
   m_screenManager->Initialize();
   if (AvailableScenesData::GetOrLoadAsset(app.GetContent())) {
     ZanterDevConsole::ZanterConsole::s_hasOpenKey = !Utils::IsInRetail;
@@ -194,6 +206,7 @@ void Main::Initialize() {
   if (const auto& profiling = ProfilingCaptureHelper::Instance) {
     profiling->OnBuildingProfilingInfo.Add(Bind<&Main::OnBuildingProfilingInfo>(this));
   }
+  Run(m_AndroidPerformanceTunerManager->Initialize());
   m_isInitialized = true;
 }
 
@@ -229,7 +242,7 @@ void Main::EachFrame() {
   Guard([&] { m_ZanterBehaviourManager->OnUpdate(deltatime); });
   if (m_isInitialized) {
     Guard([&] { m_networkManager->Update(deltatime); });
-    Guard([&] { m_clientFlow->Update(); });
+    if (!m_PrepareShutdown) Guard([&] { m_clientFlow->Update(); });  // then the services end, which is no error
     Guard([&] { m_uiManager->Update(); });
     Guard([&] { m_soundController->OnUpdate(); });
     Guard([&] { m_soundManager->OnUpdate(); });

@@ -5,6 +5,7 @@
 #include "client/game/startup/boot/Main.h"
 #include "client/game/startup/boot/MobileBoot.h"
 #include "client/game/startup/boot/VersionWatermarked.h"
+#include "client/game/startup/reports/QuenridgeEngineConfiguration.h"
 #include "client/game/startup/scenes/Loader.h"
 #include "engine/type/Types.h"
 
@@ -18,6 +19,10 @@ void AddGameStartupTypes(Engine::Types& types) {
   types.Add<Main>();
   types.Add<MobileBoot>();
   types.Add<VersionWatermarked>();
+
+  types.Module("Telemetry");
+  types.Add<Quenridge::QuenridgeEngineConfiguration>();
+  types.Add<Quenridge::QuenridgeVersionInfo>();
 }
 
 }  // namespace Zanter

@@ -1,7 +1,6 @@
 #include "client/game/GameTypes.h"
 
 #include "client/game/telemetry/analytics/Examples.h"
-#include "client/game/telemetry/reports/QuenridgeEngineConfiguration.h"
 #include "engine/type/Types.h"
 
 namespace Zanter {
@@ -10,8 +9,6 @@ void AddGameTelemetryTypes(Engine::Types& types) {
   types.Module("Telemetry");
   types.Add<Velk::Corvale::AnalyticsCore::Examples::Test>();
   types.Add<Velk::Corvale::AnalyticsCore::Attribution::Examples::TestAttribution>();
-  types.Add<Quenridge::QuenridgeEngineConfiguration>();
-  types.Add<Quenridge::QuenridgeVersionInfo>();
 }
 
 }  // namespace Zanter

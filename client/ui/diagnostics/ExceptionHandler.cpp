@@ -1,6 +1,6 @@
 #include "client/ui/diagnostics/ExceptionHandler.h"
 
-#include "client/game/telemetry/reports/QuenridgeEngineClient.h"
+#include "client/game/startup/reports/QuenridgeEngineClient.h"
 #include "engine/app/App.h"
 #include "engine/canvas/text/Label.h"
 #include "engine/canvas/widgets/Widget.h"

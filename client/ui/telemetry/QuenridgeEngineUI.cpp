@@ -1,6 +1,6 @@
 #include "client/ui/telemetry/QuenridgeEngineUI.h"
 
-#include "client/game/telemetry/reports/QuenridgeEngineConfiguration.h"
+#include "client/game/startup/reports/QuenridgeEngineConfiguration.h"
 #include "engine/canvas/core/Canvas.h"
 #include "engine/canvas/core/Group.h"
 #include "engine/canvas/core/Rect.h"

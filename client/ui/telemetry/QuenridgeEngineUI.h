@@ -1,5 +1,5 @@
 #pragma once
-#include "client/game/telemetry/reports/QuenridgeEngineClient.h"
+#include "client/game/startup/reports/QuenridgeEngineClient.h"
 
 #include <optional>
 

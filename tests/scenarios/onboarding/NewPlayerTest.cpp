@@ -1,4 +1,4 @@
-#include "client/game/online/progression/PlayerStatsTracker.h"
+#include "client/game/match/ending/PlayerStatsTracker.h"
 #include "client/ui/flow/onboarding/FTUEDataManager.h"
 #include "client/ui/flow/onboarding/UIControllerProgression.h"
 #include "tests/scenarios/onboarding/Player.h"

@@ -1,8 +1,8 @@
 // A player's first evening with the game, from an empty data folder, and what he finds on the next.
 #include "client/game/audio/core/SoundController.h"
 #include "client/game/flow/roots/Menu.h"
+#include "client/game/match/ending/PlayerStatsTracker.h"
 #include "client/game/match/pawns/ProtoNetworkComponent.h"
-#include "client/game/online/progression/PlayerStatsTracker.h"
 #include "client/game/startup/boot/DataManager.h"
 #include "client/ui/flow/locker/LockerControllers.h"
 #include "engine/sound/Sounds.h"

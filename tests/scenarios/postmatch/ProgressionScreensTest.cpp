@@ -1,5 +1,5 @@
 #include "base/events/UIEvents.h"
-#include "client/game/online/progression/PlayerStatsTracker.h"
+#include "client/game/match/ending/PlayerStatsTracker.h"
 #include "client/ui/flow/postmatch/ProgressionScreens.h"
 #include "engine/canvas/text/Label.h"
 #include "engine/canvas/widgets/ScrollView.h"

@@ -3,7 +3,7 @@
 #include "client/game/online/core/OnlineManager.h"
 #include "client/game/online/profile/PlayerSlotModule.h"
 #include "client/game/online/services/QorservicesModule.h"
-#include "client/game/telemetry/reports/QuenridgeEngineClient.h"
+#include "client/game/startup/reports/QuenridgeEngineClient.h"
 
 namespace Zanter {
 

@@ -9,13 +9,15 @@
 #include "client/game/online/matchmaking/MatchmakingModule.h"
 #include "client/game/online/matchmaking/MatchmakingUtils.h"
 #include "client/game/online/social/GroupModule.h"
-#include "client/game/startup/boot/Boot.h"
-#include "client/game/startup/boot/Main.h"
+#include "client/game/startup/config/LaunchCommandLineParams.h"
+#include "client/game/telemetry/events/AnalyticsReporter.h"
 #include "engine/type/Enum.h"
+#include "engine/world/World.h"
 
 namespace Zanter {
 
-ClientFlow::ClientFlow() : m_states(std::make_unique<States>()) {
+ClientFlow::ClientFlow(ClientFlowSurroundings surroundings)
+    : m_surroundings(std::move(surroundings)), m_states(std::make_unique<States>()) {
   auto& [booting, login, idle, startingMatch, match, endingMatch, postMatch, fileReplay, error] = *m_states;
   m_StateMachine.Register(booting, {&login, &error});
   m_StateMachine.Register(login, {&idle, &booting, &error});
@@ -33,23 +35,30 @@ ClientFlow::~ClientFlow() = default;
 
 void ClientFlow::Initialize() {
   m_RebootRequest = BootingContext::None;
-  Online().m_askCredentials = Bind(this, [this] { return QorServices::Credentials{m_Email, m_Password}; });
+  const auto values = [this] { return ReportedValues(Online()); };
+  Online().m_client = {
+      .m_credentials = Bind(this,
+                            [this] {
+                              return QorServices::Credentials{m_Email, m_Password};
+                            }),
+      .m_gameStart = Bind(this, [=] { return AnalyticsReporter::GetGameStartEventPayloadString(values()); }),
+      .m_playerStart = Bind(this, [=] { return AnalyticsReporter::GetPlayerStartEventPayloadString(values()); }),
+      .m_inactiveSeconds = Bind(this, [this] { return m_surroundings.m_input->m_afkInactivityTimeCounter; })};
   m_StateMachine.Init(m_states->m_Booting.TransitionTo(BootingContext::FirstBoot));
   Network().ErrorTriggered.Add(Bind<&ClientFlow::OnNetworkManagerError>(this));
 }
 
 void ClientFlow::Shutdown() {
   m_StateMachine.Shutdown();
-  Online().m_askCredentials = {};
+  Online().m_client = {};
   Network().ErrorTriggered.RemoveAllOf(this);
 }
 
 void ClientFlow::Update() {
-  if (Main::Instance->IsShutdownPrepared()) return;  // the services end, which is no error now
   if (m_RebootRequest != BootingContext::None && Online().IsStable()) {
     m_StateMachine.ExplicitTransition(m_states->m_Booting.TransitionTo(m_RebootRequest));
     m_RebootRequest = BootingContext::None;
-    Main::Instance->ZanterInputManager()->ResetAfkCounter();
+    m_surroundings.m_input->ResetAfkCounter();
   }
   m_StateMachine.Update();
   LogToDebugPanel(m_StateMachine, "ClientFlow");
@@ -63,7 +72,7 @@ void ClientFlow::LogToDebugPanel(const StateMachine& machine, std::string_view c
 }
 
 void ClientFlow::OnAppliedTransition(State<>* previous, State<>* current) {
-  if (ValueOf(current) == ClientFlowState::Idle) Main::Instance->PlayerModelLoader().DestroyAllModels();
+  if (ValueOf(current) == ClientFlowState::Idle) m_surroundings.m_playerModels.DestroyAllModels();
   AppliedStateTransition.Raise(ValueOf(previous), ValueOf(current));
 }
 
@@ -74,8 +83,9 @@ void ClientFlow::OnNetworkManagerError(ZanterNetworkManager&, const ErrorInfo& e
   m_StateMachine.ExplicitTransition(m_states->m_Error.TransitionTo(error));
 }
 
-ZanterNetworkManager& ClientFlow::Network() { return Main::Instance->NetworkManager(); }
-OnlineManager& ClientFlow::Online() { return *Boot::Instance->OnlineManager(); }
+const LaunchCommandLineParams& ClientFlow::Options() const { return Online().Surroundings().m_launchOptions; }
+World& ClientFlow::GetWorld() const { return Online().Surroundings().m_world; }
+double ClientFlow::Now() const { return GetWorld().GetTime().RealTotal(); }
 
 // Where it stands ----------------------------------------------------------------------------------------------------
 
@@ -108,9 +118,8 @@ const ErrorInfo& ClientFlow::GetErrorInfo() const {
 
 bool ClientFlow::RequestLogin(const std::string& email, const std::string& password) {
   if (!IsLoggedOut()) return false;
-  const LaunchCommandLineParams& options = Boot::Instance->LaunchCommandLineParams();
-  m_Email = options.m_UserName.empty() || m_wasSessionRefused ? email : options.m_UserName;
-  m_Password = options.m_Userpassword.empty() || m_wasSessionRefused ? password : options.m_Userpassword;
+  m_Email = Options().m_UserName.empty() || m_wasSessionRefused ? email : Options().m_UserName;
+  m_Password = Options().m_Userpassword.empty() || m_wasSessionRefused ? password : Options().m_Userpassword;
   return m_LoginRequested = true;
 }
 
@@ -133,7 +142,7 @@ bool ClientFlow::LaunchMatchmaking(const std::string& playList, ScreenType menuS
   return IsIdle() && m_states->m_Idle.StartMatchmaking(MatchmakingOptions(playList), menuSource);
 }
 bool ClientFlow::LaunchStandardMatchmaking(ScreenType menuSource) {
-  return LaunchMatchmaking(MatchmakingUtils::GetStandardMatchmakingPlaylist(), menuSource);
+  return LaunchMatchmaking(MatchmakingUtils::GetStandardMatchmakingPlaylist(m_surroundings.m_unlocks), menuSource);
 }
 bool ClientFlow::LaunchTutorialMatchmaking(ScreenType menuSource) {
   return LaunchMatchmaking(MatchmakingUtils::GetTutorialMatchmakingPlaylist(), menuSource);

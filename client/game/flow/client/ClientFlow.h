@@ -1,17 +1,44 @@
 #pragma once
 #include "base/core/StateMachine.h"
 #include "base/results/ErrorInfo.h"
+#include "client/game/match/ending/MatchEndReason.h"
 #include "engine/event/Event.h"
 
 #include <memory>
 #include <optional>
 #include <string>
 
+namespace Engine {
+class World;
+}
+
 namespace Zanter {
 
+class DataManager;
+class LaunchCommandLineParams;
+class Loader;
 class OnlineManager;
+class PerformanceMetrics;
+class PlayerModelLoader;
+class UnlockTracker;
+class ZanterInputManager;
 class ZanterNetworkManager;
 enum class ScreenType : int32_t;
+struct PawnUtils;
+
+/// What the client flow leads, and what it asks.
+struct ClientFlowSurroundings {
+  OnlineManager& m_online;
+  ZanterNetworkManager& m_network;
+  DataManager& m_data;
+  PerformanceMetrics& m_metrics;
+  PlayerModelLoader& m_playerModels;
+  const UnlockTracker& m_unlocks;
+  const PawnUtils& m_pawns;
+  Ref<ZanterInputManager> m_input;
+  Ref<Loader> m_loader;
+  Call<void()> m_createMatch, m_destroyMatch;  // for a replay; the connection sees to all others
+};
 
 /// Leads the player from the start of the client to the menus, into matches and back:
 ///
@@ -37,24 +64,12 @@ public:
   };
   /// Why nobody is signed in.
   enum class BootingContext : int32_t { None, FirstBoot, Afk, Maintenance, LoggedOut };
-  /// How the player came out of a match; the last four are wishes.
-  enum class MatchEndReason : int32_t {
-    None,
-    Completed,
-    Afk,
-    Disconnected,
-    LoggedOut,
-    Maintenance,
-    MenuPostmatchOpen,
-    MenuDebugClose,
-    MenuDebugQuit,
-    MenuPopupQuit
-  };
+  using MatchEndReason = Zanter::MatchEndReason;
 
   /// The line of the localized texts that names a player who has no name.
   static constexpr int32_t DEFAULT_PLAYER_NAME_TEVRA_ID = 92;
 
-  ClientFlow();
+  explicit ClientFlow(ClientFlowSurroundings surroundings);
   ~ClientFlow();
 
   void Initialize();
@@ -141,14 +156,19 @@ private:
   class StateError;
   struct States;
 
-  static ZanterNetworkManager& Network();
-  static Zanter::OnlineManager& Online();
+  OnlineManager& Online() const { return m_surroundings.m_online; }
+  ZanterNetworkManager& Network() const { return m_surroundings.m_network; }
+  const LaunchCommandLineParams& Options() const;
+  World& GetWorld() const;
+  /// In real time.
+  double Now() const;
 
   bool IsIn(ClientFlowState state) const { return ValueOf(m_StateMachine.Current()) == state; }
   static ClientFlowState ValueOf(const State<>* state);
   void OnAppliedTransition(State<>* previous, State<>* current);
   void OnNetworkManagerError(ZanterNetworkManager& source, const ErrorInfo& error);
 
+  const ClientFlowSurroundings m_surroundings;
   std::unique_ptr<States> m_states;
   StateMachine m_StateMachine{this};
   bool m_LoginRequested = false;

@@ -2,7 +2,6 @@
 
 #include "base/logging/Logs.h"
 #include "client/game/customization/dressing/PlayerModelLoader.h"
-#include "client/game/startup/boot/Main.h"
 #include "client/game/startup/scenes/Loader.h"
 #include "engine/animation/AnimationGraph.h"
 #include "engine/animation/Animator.h"
@@ -31,7 +30,7 @@ void UiPostMatchSetupBase::OnDestroying() {
 void UiPostMatchSetupBase::EnableCamera(bool enable) { m_setupCamera->SetEnabled(enable); }
 
 Ref<Node> UiPostMatchSetupBase::TakeModelOf(const SpawnInfoMessageData& player) const {
-  const MatchPlayerModelData* data = Main::Instance->PlayerModelLoader().GetPlayerModel(player);
+  const MatchPlayerModelData* data = GetWorld().Get<PlayerModelLoader>()->GetPlayerModel(player);
   if (!data || !data->m_playerModel) return {};
   data->m_playerModel->SetActive(true);
   InitializeAnimation(*data->m_playerModel);
@@ -88,7 +87,7 @@ void UiPostMatchSetupLobby::Describe(Schema<UiPostMatchSetupLobby>& schema) {
 
 // The scene ----------------------------------------------------------------------------------------------------------
 
-Ref<EndMatch> EndMatch::Loaded() { return Main::Instance->Loader()->EndMatch(); }
+Ref<EndMatch> EndMatch::Loaded(const World& world) { return world.Get<Loader>()->EndMatch(); }
 
 void EndMatch::OnAwake(ZanterBehaviourRegister& rbr) {
   rbr.Set(this);

@@ -84,8 +84,8 @@ public:
   /// None when the scene has no such setup.
   Ref<UiPostMatchSetupBase> GetSetup(PostMatchSetup setup) const;
   /// In the scene that is loaded; none without it, and when the setup is of another class.
-  template <class T> static Ref<T> FindSetup(PostMatchSetup setup) {
-    const Ref<EndMatch> scene = Loaded();
+  template <class T> static Ref<T> FindSetup(const World& world, PostMatchSetup setup) {
+    const Ref<EndMatch> scene = Loaded(world);
     return scene ? dynamic_cast<T*>(scene->GetSetup(setup).Get()) : nullptr;
   }
   void ShowSetup(PostMatchSetup setup);
@@ -94,7 +94,7 @@ public:
   static void Describe(Schema<EndMatch>& schema);
 
 private:
-  static Ref<EndMatch> Loaded();
+  static Ref<EndMatch> Loaded(const World& world);
   void OnAwake(ZanterBehaviourRegister& rbr) override;
   void OnDestroying() override {}
 

@@ -12,6 +12,6 @@ Transition ClientFlow::EndingMatch::Update() {
   return m_LeaveRequested ? Owner()->m_states->m_PostMatch.TransitionTo() : Continue;
 }
 
-void ClientFlow::EndingMatch::Exit() { Network().Stop(); }
+void ClientFlow::EndingMatch::Exit() { Owner()->Network().Stop(); }
 
 }  // namespace Zanter

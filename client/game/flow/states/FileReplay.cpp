@@ -3,7 +3,6 @@
 #include "client/game/match/root/GameManager.h"
 #include "client/game/netcode/connection/ZanterNetworkManager.h"
 #include "client/game/startup/boot/DataManager.h"
-#include "client/game/startup/boot/Main.h"
 #include "engine/world/World.h"
 #include "shared/assets/AvailableScenesData.h"
 #include "shared/match/replay/ReplayFile.h"
@@ -18,9 +17,6 @@ using enum Loader::RequestType;
 
 /// A match with a hundred players takes 10 KB.
 constexpr uintmax_t LongestFile = 1 << 20;
-
-Loader& SceneLoader() { return *Main::Instance->Loader(); }
-ReplayManager& Replays() { return Main::Instance->GameManager()->ReplayManager(); }
 
 }  // namespace
 
@@ -63,12 +59,16 @@ void ClientFlow::FileReplay::Exit() {
 bool ClientFlow::FileReplay::ReadMatch() {
   m_arenaSceneName.clear();
   ArenaStartConfig match;
-  const auto scenes = AvailableScenesData::GetOrLoadAsset(*Main::Instance->GetWorld().Get<Content>());
-  const bool isRead = ReadReplayFile(m_file, Main::Instance->NetworkManager().Tables().Sizes(), match);
+  const auto scenes = AvailableScenesData::GetOrLoadAsset(*Owner()->GetWorld().Get<Content>());
+  const bool isRead = ReadReplayFile(m_file, Owner()->Network().Tables().Sizes(), match);
   if (!isRead || !scenes || !scenes->FindArena(match.m_arenaSceneName)) return false;
   m_arenaSceneName = match.m_arenaSceneName;
-  Main::Instance->DataManager().m_lastServerArenaStartConfig = std::move(match);
+  Owner()->m_surroundings.m_data.m_lastServerArenaStartConfig = std::move(match);
   return true;
+}
+
+ReplayManager& ClientFlow::FileReplay::Replays() const {
+  return Owner()->GetWorld().Get<GameManager>()->ReplayManager();
 }
 
 // Steps --------------------------------------------------------------------------------------------------------------
@@ -76,8 +76,8 @@ bool ClientFlow::FileReplay::ReadMatch() {
 void ClientFlow::FileReplay::LoadingReplayArena::Enter() {
   m_replayArenaLoaded = false;
   if (!Owner()->ReadMatch()) return;
-  SceneLoader().AddAdditiveSceneOperationRequest(Loading, Owner()->m_arenaSceneName, true,
-                                                 Bind<&LoadingReplayArena::OnArenaSceneLoaded>(this));
+  Owner()->SceneLoader().AddAdditiveSceneOperationRequest(Loading, Owner()->m_arenaSceneName, true,
+                                                          Bind<&LoadingReplayArena::OnArenaSceneLoaded>(this));
 }
 
 void ClientFlow::FileReplay::LoadingReplayArena::OnArenaSceneLoaded(const std::string&, Loader::RequestType, bool) {
@@ -87,26 +87,26 @@ void ClientFlow::FileReplay::LoadingReplayArena::OnArenaSceneLoaded(const std::s
 Transition ClientFlow::FileReplay::LoadingReplayArena::Update() {
   const bool isBroken = Owner()->m_arenaSceneName.empty();
   if (!isBroken && !m_replayArenaLoaded) return Continue;
-  if (!isBroken && SceneLoader().Arena()) return Owner()->m_replay.TransitionTo();
+  if (!isBroken && Owner()->SceneLoader().Arena()) return Owner()->m_replay.TransitionTo();
   Logs::LogError(Logs::Cat::GS, isBroken ? "The replay file is broken." : "The arena of the replay is missing.");
   return Owner()->m_aborted.TransitionTo();
 }
 
 void ClientFlow::FileReplay::LoadingReplayArena::Exit() {
-  SceneLoader().ClearActiveCompletionCallbacks(Bind<&LoadingReplayArena::OnArenaSceneLoaded>(this));
+  Owner()->SceneLoader().ClearActiveCompletionCallbacks(Bind<&LoadingReplayArena::OnArenaSceneLoaded>(this));
 }
 
 void ClientFlow::FileReplay::Replay::Enter() {
-  Main::Instance->CreateGameManager();
-  Replays().InitializeFileReplay();
+  Owner()->Owner()->m_surroundings.m_createMatch();
+  Owner()->Replays().InitializeFileReplay();
   EventsContainer::Network::FireAllPlayersReady();
-  Replays().StartReplay(ReplayType::FileReplay);
+  Owner()->Replays().StartReplay(ReplayType::FileReplay);
 }
 
 Transition ClientFlow::FileReplay::Replay::Update() {
-  return Replays().IsInReplay() ? Continue : Owner()->m_completed.TransitionTo();
+  return Owner()->Replays().IsInReplay() ? Continue : Owner()->m_completed.TransitionTo();
 }
 
-void ClientFlow::FileReplay::Replay::Exit() { Main::Instance->DestroyGameManager(); }
+void ClientFlow::FileReplay::Replay::Exit() { Owner()->Owner()->m_surroundings.m_destroyMatch(); }
 
 }  // namespace Zanter

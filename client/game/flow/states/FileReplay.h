@@ -5,6 +5,8 @@
 
 namespace Zanter {
 
+class ReplayManager;
+
 /// Shows a recorded match: in its arena, and with a match root of its own, but without a server. It goes on until
 /// somebody stops the replay or leaves.
 class ClientFlow::FileReplay : public State<ClientFlow> {
@@ -34,6 +36,8 @@ private:
   Transition Update() override;
   void Exit() override;
   bool ReadMatch();
+  Loader& SceneLoader() const { return *Owner()->m_surroundings.m_loader; }
+  ReplayManager& Replays() const;
 
   Zanter::StateMachine m_stateMachine{this};
   LoadingReplayArena m_loadingReplayArena;

@@ -3,9 +3,8 @@
 #include "client/game/online/core/OnlineManager.h"
 #include "client/game/online/matchmaking/MatchmakingModule.h"
 #include "client/game/online/matchmaking/MatchmakingUtils.h"
-#include "client/game/startup/boot/Boot.h"
 #include "client/game/startup/boot/DataManager.h"
-#include "client/game/startup/boot/Main.h"
+#include "client/game/startup/config/LaunchCommandLineParams.h"
 #include "engine/world/World.h"
 #include "shared/pawn/data/PawnUtils.h"
 #include "shared/ui_toolkit/localization/LocalizationDB.h"
@@ -15,19 +14,18 @@ namespace {
 
 using enum ZanterResult::Code;
 
-const LaunchCommandLineParams& Options() { return Boot::Instance->LaunchCommandLineParams(); }
-
 }  // namespace
 
 void ClientFlow::Idle::Enter() {
   Logs::LogInfo(Logs::Cat::GS, "ClientFlow.Idle.Enter()");
   m_search = Search::Waiting;
   m_MatchmakingResult = {};
-  Online().ConnectToModule<MatchmakingModule>(Bind<&Idle::OnModuleChanged>(this), true, false);
+  Owner()->Online().ConnectToModule<MatchmakingModule>(Bind<&Idle::OnModuleChanged>(this), true, false);
 
   const bool isLeaving = Owner()->m_RebootRequest != BootingContext::None;
-  if (!Options().m_ClientAutoStartMatch || isLeaving || Owner()->LaunchStandardMatchmaking()) return;
-  StartMatchConnection(Options().m_LocalServerIp, Options().m_LocalServerPort);
+  const LaunchCommandLineParams& options = Owner()->Options();
+  if (!options.m_ClientAutoStartMatch || isLeaving || Owner()->LaunchStandardMatchmaking()) return;
+  StartMatchConnection(options.m_LocalServerIp, options.m_LocalServerPort);
 }
 
 Transition ClientFlow::Idle::Update() {
@@ -40,13 +38,14 @@ Transition ClientFlow::Idle::Update() {
   if (m_search == Search::Matchmade) return states.m_StartingMatch.TransitionTo(false);
   // Who signs out by choice has no error.
   const bool isLeaving = Owner()->m_RebootRequest != BootingContext::None;
-  if (isLeaving || Online().IsRunningAuthenticated(false)) return Continue;
-  return states.m_Error.TransitionTo({*Online().GetAuthenticationResult(true), ErrorSeverity::Signout});
+  const OnlineManager& online = Owner()->Online();
+  if (isLeaving || online.IsRunningAuthenticated(false)) return Continue;
+  return states.m_Error.TransitionTo({*online.GetAuthenticationResult(true), ErrorSeverity::Signout});
 }
 
 void ClientFlow::Idle::Exit() {
   CancelMatchmaking();
-  Online().DisconnectFromModule<MatchmakingModule>(Bind<&Idle::OnModuleChanged>(this), true);
+  Owner()->Online().DisconnectFromModule<MatchmakingModule>(Bind<&Idle::OnModuleChanged>(this), true);
   if (m_TestError) m_TestError = GetResultCode(int(*m_TestError) + 1, m_TestErrorLimit, true);
 }
 
@@ -59,7 +58,7 @@ void ClientFlow::Idle::SetTestError(ZanterResult::Code firstError, int maxValue,
 // The search ---------------------------------------------------------------------------------------------------------
 
 bool ClientFlow::Idle::StartMatchmaking(const MatchmakingOptions& options, ScreenType menuSource) {
-  MatchmakingModule* matchmaking = Online().MatchmakingModule();
+  MatchmakingModule* matchmaking = Owner()->Online().MatchmakingModule();
   if (!matchmaking || !matchmaking->StartMatchmaking(options, menuSource)) return false;
   Logs::LogInfo(Logs::Cat::GS, "ClientFlow.Idle.StartMatchmaking()");
   m_search = Search::Matchmaking;
@@ -67,13 +66,14 @@ bool ClientFlow::Idle::StartMatchmaking(const MatchmakingOptions& options, Scree
 }
 
 bool ClientFlow::Idle::CancelMatchmaking() {
-  MatchmakingModule* matchmaking = Online().MatchmakingModule();
+  MatchmakingModule* matchmaking = Owner()->Online().MatchmakingModule();
   return matchmaking && matchmaking->CancelMatchmaking();
 }
 
 void ClientFlow::Idle::StartMatchConnection(const std::string& serverIp, uint16_t serverPort) {
-  Network().m_serverIpAddress = serverIp.empty() ? "0.0.0.0" : serverIp;
-  Network().m_serverPort = serverPort == 0 ? ZanterNetworkManager::DefaultServerPort : serverPort;
+  ZanterNetworkManager& network = Owner()->Network();
+  network.m_serverIpAddress = serverIp.empty() ? "0.0.0.0" : serverIp;
+  network.m_serverPort = serverPort == 0 ? ZanterNetworkManager::DefaultServerPort : serverPort;
   m_search = Search::Matchmade;
 }
 
@@ -85,7 +85,7 @@ void ClientFlow::Idle::OnMatchmakingCompleted(const ZanterResult& result, const 
   if (m_search != Search::Matchmaking) return;
   if (result.IsSuccess() && server) {
     Logs::LogInfo(Logs::Cat::GS, "ClientFlow.Idle.OnMatchmakingCompleted() - Success");
-    if (!Options().m_DevMenuFlow && !Options().m_Local) ChoosePlayer();
+    if (!Owner()->Options().m_DevMenuFlow && !Owner()->Options().m_Local) ChoosePlayer();
     return StartMatchConnection(server->m_ServerIp, server->m_ServerPort);
   }
   const bool isCancelled = result.ResultCode() == Module_Matchmaking_Cancelled;
@@ -97,27 +97,27 @@ void ClientFlow::Idle::OnMatchmakingCompleted(const ZanterResult& result, const 
 // The player ---------------------------------------------------------------------------------------------------------
 
 void ClientFlow::Idle::ChoosePlayer() {
-  GameStartConfig& player = Main::Instance->DataManager().m_lastGameStartConfig;
+  GameStartConfig& player = Owner()->m_surroundings.m_data.m_lastGameStartConfig;
   player.m_playerName = GetPlayerName();
   player.m_selectedPawnDescriptor = GetPlayerPawnDescriptorId();
   player.m_selectedPawnSkin = GetPlayerPawnSkin();
 }
 
-std::string ClientFlow::Idle::GetPlayerName() {
+std::string ClientFlow::Idle::GetPlayerName() const {
   const PlayerSlot::PreferencesData* preferences = MatchmakingUtils::GetPreferencesData();
   if (!preferences) {
     Logs::LogWarning(Logs::Cat::GS, "PlayerSlotModule is not properly loaded. Generating a default one.");
-    return Format("Player-{0}", Main::Instance->GetWorld().GetRandom().Int(1, 999));
+    return Format("Player-{0}", Owner()->GetWorld().GetRandom().Int(1, 999));
   }
   const std::string name = preferences->m_Name.value_or("");
   return name.empty() ? std::string(Tessaryn::Localization::LocalizationDB::Localize(DEFAULT_PLAYER_NAME_TEVRA_ID))
                       : name;
 }
 
-uint8_t ClientFlow::Idle::GetPlayerPawnDescriptorId() {
+uint8_t ClientFlow::Idle::GetPlayerPawnDescriptorId() const {
   constexpr uint8_t withoutChoice = 5;
   const PlayerSlot::PreferencesData* preferences = MatchmakingUtils::GetPreferencesData();
-  const PawnUtils& pawns = Main::Instance->PawnUtils();
+  const PawnUtils& pawns = Owner()->m_surroundings.m_pawns;
   const PawnDescriptor* descriptor =
       preferences ? pawns.ResolveWeaponClass(preferences->m_SelectedWeaponClass) : nullptr;
   return descriptor ? pawns.ResolvePawnDescriptorID(descriptor) : withoutChoice;

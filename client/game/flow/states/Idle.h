@@ -29,9 +29,9 @@ private:
   void OnMatchmakingCompleted(const ZanterResult& result, const std::optional<MatchmadeData>& server);
 
   // As whom the player enters a match
-  static void ChoosePlayer();
-  static std::string GetPlayerName();
-  static uint8_t GetPlayerPawnDescriptorId();
+  void ChoosePlayer();
+  std::string GetPlayerName() const;
+  uint8_t GetPlayerPawnDescriptorId() const;
   static std::string GetPlayerPawnSkin();
 
   Search m_search = Search::Waiting;

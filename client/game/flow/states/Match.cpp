@@ -3,9 +3,8 @@
 #include "client/game/flow/states/States.h"
 #include "client/game/input/devices/ZanterInputManager.h"
 #include "client/game/netcode/connection/ZanterNetworkManager.h"
-#include "client/game/startup/boot/Boot.h"
 #include "client/game/startup/boot/DataManager.h"
-#include "client/game/startup/boot/Main.h"
+#include "client/game/startup/config/LaunchCommandLineParams.h"
 #include "client/game/telemetry/events/AnalyticsReporter.h"
 #include "client/game/telemetry/metrics/PerformanceMetrics.h"
 
@@ -14,29 +13,28 @@ namespace Zanter {
 void ClientFlow::Match::Enter() {
   Logs::LogInfo(Logs::Cat::GS, "ClientFlow.Match.Enter()");
   m_EndReason = MatchEndReason::None;
-  Main::Instance->ZanterInputManager()->ResetAfkCounter();
+  const ClientFlowSurroundings& client = Owner()->m_surroundings;
+  client.m_input->ResetAfkCounter();
   auto* analytics = AnalyticsReporter::Current();
-  m_openedContext =
-      analytics && analytics->SendStartPlayerMatch(Main::Instance->DataManager().m_lastServerArenaStartConfig);
-  Main::Instance->PerformanceMetrics().Reset();
+  m_openedContext = analytics && analytics->SendStartPlayerMatch(client.m_data.m_lastServerArenaStartConfig);
+  client.m_metrics.Reset();
   ScheduleHeartbeat();
 }
 
 void ClientFlow::Match::Exit() {
   auto* analytics = AnalyticsReporter::Current();
   if (!analytics || !m_openedContext) return;
-  const ArenaStartConfig& config = Main::Instance->DataManager().m_lastServerArenaStartConfig;
+  const ArenaStartConfig& config = Owner()->m_surroundings.m_data.m_lastServerArenaStartConfig;
   analytics->SendStopPlayerMatch(config, m_EndReason);
   analytics->SendMatchTech(config, m_EndReason);
 }
 
 void ClientFlow::Match::ScheduleHeartbeat() {
-  const double now = Main::Instance->GetWorld().GetTime().RealTotal();
-  m_NextHeartbeatGameplayTime = now + double(Settings::AnalyticsHeartbeat::GameplaySeconds.Value());
+  m_NextHeartbeatGameplayTime = Owner()->Now() + double(Settings::AnalyticsHeartbeat::GameplaySeconds.Value());
 }
 
 Transition ClientFlow::Match::Update() {
-  if (Main::Instance->GetWorld().GetTime().RealTotal() >= m_NextHeartbeatGameplayTime) {
+  if (Owner()->Now() >= m_NextHeartbeatGameplayTime) {
     if (auto* analytics = AnalyticsReporter::Current()) analytics->SendHeartbeatGameplay();
     ScheduleHeartbeat();
   }
@@ -45,11 +43,12 @@ Transition ClientFlow::Match::Update() {
     Owner()->RequestReboot(BootingContext::Afk);
     return Continue;
   }
-  if (Network().HasReachEndOfMatch()) {
+  const ZanterNetworkManager& network = Owner()->Network();
+  if (network.HasReachEndOfMatch()) {
     m_EndReason = MatchEndReason::Completed;
     return Owner()->m_states->m_EndingMatch.TransitionTo();
   }
-  if (Network().IsReady()) return Continue;
+  if (network.IsReady()) return Continue;
   if (m_EndReason == MatchEndReason::None) {
     m_EndReason = reboot == BootingContext::Afk           ? MatchEndReason::Afk
                   : reboot == BootingContext::Maintenance ? MatchEndReason::Maintenance
@@ -61,13 +60,13 @@ Transition ClientFlow::Match::Update() {
 
 void ClientFlow::Match::RequestLeave(MatchEndReason reason) {
   m_EndReason = reason;
-  Network().Stop();
+  Owner()->Network().Stop();
 }
 
 /// Developers may look away from the screen, unless they want to see this.
 bool ClientFlow::Match::IsAfk() const {
-  if (!Utils::IsInRetail && !Boot::Instance->LaunchCommandLineParams().m_EnableAfk) return false;
-  const float inactiveSeconds = Main::Instance->ZanterInputManager()->m_afkInactivityTimeCounter;
+  if (!Utils::IsInRetail && !Owner()->Options().m_EnableAfk) return false;
+  const float inactiveSeconds = Owner()->m_surroundings.m_input->m_afkInactivityTimeCounter;
   return double(inactiveSeconds) >= Settings::Afk::MatchMaxInactiveSeconds.Value();
 }
 

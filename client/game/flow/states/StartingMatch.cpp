@@ -2,9 +2,7 @@
 #include "client/game/flow/states/States.h"
 #include "client/game/netcode/connection/ZanterNetworkManager.h"
 #include "client/game/startup/boot/DataManager.h"
-#include "client/game/startup/boot/Main.h"
 #include "client/game/telemetry/events/AnalyticsReporter.h"
-#include "engine/world/World.h"
 
 namespace Zanter {
 
@@ -27,8 +25,8 @@ Transition ClientFlow::StartingMatch::Update() {
   if (m_InnerStateMachine.IsIn(m_aborted)) return states.m_Idle.TransitionTo();
   if (m_InnerStateMachine.IsIn(m_ready)) {
     if (auto* analytics = AnalyticsReporter::Current()) {
-      const double now = Main::Instance->GetWorld().GetTime().RealTotal();
-      analytics->SendPlayerWorldLoad(Main::Instance->DataManager().m_lastServerArenaStartConfig,
+      const double now = Owner()->Now();
+      analytics->SendPlayerWorldLoad(Owner()->m_surroundings.m_data.m_lastServerArenaStartConfig,
                                      int32_t(now - m_arenaLoadingStartTime.value_or(now)));
     }
     return states.m_Match.TransitionTo();
@@ -53,12 +51,12 @@ void ClientFlow::StartingMatch::RequestLeave() {
 }
 
 void ClientFlow::StartingMatch::EnableArenaLoadingTimeoutCountdown(bool enable) {
-  m_arenaLoadingStartTime = enable ? std::optional(Main::Instance->GetWorld().GetTime().RealTotal()) : std::nullopt;
+  m_arenaLoadingStartTime = enable ? std::optional(Owner()->Now()) : std::nullopt;
 }
 
 bool ClientFlow::StartingMatch::IsTooLate() const {
-  const double now = Main::Instance->GetWorld().GetTime().RealTotal();
-  return m_arenaLoadingStartTime && now - *m_arenaLoadingStartTime >= Settings::Client::ArenaLoadingTimeout.Value();
+  return m_arenaLoadingStartTime &&
+         Owner()->Now() - *m_arenaLoadingStartTime >= Settings::Client::ArenaLoadingTimeout.Value();
 }
 
 // Steps --------------------------------------------------------------------------------------------------------------
@@ -69,21 +67,22 @@ void ClientFlow::StartingMatch::WaitNetworkFlow::Enter(bool isRematch) {
 }
 
 Transition ClientFlow::StartingMatch::WaitNetworkFlow::Update() {
-  return Network().IsStopped() ? Owner()->m_startingNetworkFlow.TransitionTo(m_isRematch) : Continue;
+  return Owner()->Network().IsStopped() ? Owner()->m_startingNetworkFlow.TransitionTo(m_isRematch) : Continue;
 }
 
 void ClientFlow::StartingMatch::StartingNetworkFlow::Enter(bool isRematch) {
   Logs::LogInfo(Logs::Cat::GS, "ClientFlow.StartingMatch.StartingNetworkFlow.Enter()");
   m_hasBegun = false;
-  Network().Start(isRematch);
+  Owner()->Network().Start(isRematch);
   Owner()->EnableArenaLoadingTimeoutCountdown(true);
 }
 
 Transition ClientFlow::StartingMatch::StartingNetworkFlow::Update() {
+  const ZanterNetworkManager& network = Owner()->Network();
   // It may have stopped between two updates.
-  const bool hasStopped = std::exchange(m_hasBegun, m_hasBegun || !Network().IsStopped()) && Network().IsStopped();
-  if (Network().IsStopping() || hasStopped) return Owner()->m_aborted.TransitionTo();
-  return Network().IsReady() ? Owner()->m_ready.TransitionTo() : Continue;
+  const bool hasStopped = std::exchange(m_hasBegun, m_hasBegun || !network.IsStopped()) && network.IsStopped();
+  if (network.IsStopping() || hasStopped) return Owner()->m_aborted.TransitionTo();
+  return network.IsReady() ? Owner()->m_ready.TransitionTo() : Continue;
 }
 
 void ClientFlow::StartingMatch::Ready::Enter() {

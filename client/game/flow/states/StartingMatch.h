@@ -36,6 +36,7 @@ private:
   void Exit() override { m_InnerStateMachine.Shutdown(); }
 
   bool IsTooLate() const;
+  ZanterNetworkManager& Network() const { return Owner()->Network(); }
 
   Zanter::StateMachine m_InnerStateMachine{this};
   WaitNetworkFlow m_waitNetworkFlow;

@@ -1,7 +1,6 @@
 #include "base/settings/Settings.h"
 #include "client/game/flow/states/States.h"
 #include "client/game/netcode/connection/ZanterNetworkManager.h"
-#include "client/game/startup/boot/Main.h"
 #include "engine/world/World.h"
 
 namespace Zanter {
@@ -16,14 +15,14 @@ void ClientFlow::StateError::Enter(ErrorInfo errorInfo) {
 
 Transition ClientFlow::StateError::Update() {
   if (m_error.Severity() == ErrorSeverity::Shutdown) return Continue;
-  m_ErrorStateTimer += Main::Instance->GetWorld().GetTime().Delta();
+  m_ErrorStateTimer += Owner()->GetWorld().GetTime().Delta();
   if (m_ErrorStateTimer >= float(Settings::Client::ClientFlowErrorStateTimeout.Value())) Reset();
   return m_PostResetState;
 }
 
 void ClientFlow::StateError::Reset() {
   if (std::exchange(m_ResetRequested, true)) return;
-  Network().Stop();
+  Owner()->Network().Stop();
   const bool needsSignIn =
       m_error.Severity() == ErrorSeverity::Signout || m_error.Severity() == ErrorSeverity::Critical;
   if (needsSignIn) return Owner()->RequestReboot(BootingContext::LoggedOut);

@@ -7,18 +7,19 @@ namespace Zanter {
 
 void ClientFlow::StateLogin::Enter() {
   Logs::LogInfo(Logs::Cat::GS, "ClientFlow.StateLogin.Enter()");
-  Online().RunAuthenticated();
+  Owner()->Online().RunAuthenticated();
 }
 
 Transition ClientFlow::StateLogin::Update() {
   using enum ZanterNetworkManager::ConnectivityStatus;
-  if (!Online().IsStable() || Network().GetConnectivityStatus() != Connectable) return Continue;
+  OnlineManager& online = Owner()->Online();
+  if (!online.IsStable() || Owner()->Network().GetConnectivityStatus() != Connectable) return Continue;
   States& states = *Owner()->m_states;
-  if (Online().IsRunningAuthenticated(false)) {
+  if (online.IsRunningAuthenticated(false)) {
     UploadBugReports();
     return states.m_Idle.TransitionTo();
   }
-  const ZanterResult failure = *Online().GetAuthenticationResult(true);
+  const ZanterResult failure = *online.GetAuthenticationResult(true);
   Owner()->m_wasSessionRefused |=
       failure.ResultCode() == ZanterResult::Code::Module_Qorservices_InitSessionCreationFailed;
   return states.m_Error.TransitionTo({failure, ErrorSeverity::Signout});

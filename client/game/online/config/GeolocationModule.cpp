@@ -1,7 +1,9 @@
 #include "client/game/online/config/GeolocationModule.h"
 
+#include "client/game/online/core/OnlineManager.h"
 #include "client/game/online/core/OnlineUtils.h"
 #include "client/game/online/services/OnlineRequest.h"
+#include "client/game/startup/config/LaunchCommandLineParams.h"
 #include "engine/text/Strings.h"
 
 namespace Zanter {
@@ -32,6 +34,16 @@ private:
 GeolocationModule::GeolocationModule(OnlineManager& manager)
     : OnlineModule(manager, Code::Module_Geolocation_Disabled) {}
 GeolocationModule::~GeolocationModule() = default;
+
+std::string GeolocationModule::LocationOverride() {
+  const OnlineManager* manager = OnlineManager::Current();
+  return manager ? manager->Surroundings().m_launchOptions.m_LocationOverride : "";
+}
+
+std::string GeolocationModule::Location() {
+  const std::string chosen = LocationOverride();
+  return chosen.empty() ? s_Location : chosen;
+}
 
 void GeolocationModule::EnterInit() {
   m_LocationRequest = std::make_unique<GeolocationRequest_Get>();

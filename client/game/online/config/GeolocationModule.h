@@ -13,9 +13,9 @@ public:
   ~GeolocationModule() override;
 
   /// The place that a launch option gave in place of the real one; empty without one.
-  static inline std::string LocationOverride;
+  static std::string LocationOverride();
   /// Country and region: "us_california", "fr_*". It outlasts the module.
-  static std::string Location() { return LocationOverride.empty() ? s_Location : LocationOverride; }
+  static std::string Location();
 
 private:
   class GeolocationRequest_Get;

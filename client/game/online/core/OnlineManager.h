@@ -39,6 +39,16 @@ struct OnlineSurroundings {
   Call<void()> m_requestMainScene;
 };
 
+/// What the online modules ask the client that is played. The client flow answers while it runs.
+struct OnlineClient {
+  /// Asked at each sign-in. Without an e-mail address, the device itself is the player's account.
+  Call<QorServices::Credentials()> m_credentials;
+  /// What the services' own events report of the start of the program, and of the player's: JSON.
+  Call<std::string()> m_gameStart, m_playerStart;
+  /// Seconds since the player did anything.
+  Call<float()> m_inactiveSeconds;
+};
+
 /// Owns the online modules, which come and go as the player signs in and out. Boot has the only one, ticks it every
 /// frame, and runs it deauthenticated at first; the client flow runs it authenticated to sign in.
 ///
@@ -63,8 +73,7 @@ public:
   void RunDeauthenticated();
   /// Starts everything, unless the launch options say that the client stays offline.
   void RunAuthenticated();
-  /// Asked at each sign-in. Without it, or without an e-mail address, the device itself is the player's account.
-  Call<QorServices::Credentials()> m_askCredentials;
+  OnlineClient m_client;
   /// Each module ends after those that need it, which takes some frames. May be called again in each of them.
   void StopSlowly();
   void StopImmediately();

@@ -4,6 +4,7 @@
 #include "client/game/online/core/OnlineManager.h"
 #include "client/game/online/services/QorservicesModule.h"
 #include "client/game/startup/boot/VersionStampData.h"
+#include "client/game/startup/config/LaunchCommandLineParams.h"
 #include "engine/text/Pattern.h"
 #include "engine/text/Strings.h"
 
@@ -18,11 +19,18 @@ std::string StampText(std::string (*read)(const VersionStampData&)) {
   return OnlineManager::Current() ? read(OnlineManager::Current()->Surroundings().m_versionStamp) : "";
 }
 
+std::string LaunchOption(std::string LaunchCommandLineParams::*option) {
+  return OnlineManager::Current() ? OnlineManager::Current()->Surroundings().m_launchOptions.*option : "";
+}
+
 std::string BuildVersion() {
   return StampText([](const VersionStampData& stamp) -> std::string { return stamp.BuildVersion(); });
 }
 
 }  // namespace
+
+std::string OnlineUtils::Key() { return LaunchOption(&LaunchCommandLineParams::m_Key); }
+std::string OnlineUtils::RedirectionOverride() { return LaunchOption(&LaunchCommandLineParams::m_RedirectionOverride); }
 
 std::string OnlineUtils::Namespace() {
   const std::string branch = StampText([](const VersionStampData& stamp) -> std::string { return stamp.BranchName(); });
@@ -32,7 +40,7 @@ std::string OnlineUtils::Namespace() {
 std::string OnlineUtils::Sku() { return Format("{0}.{1}", Platform, "worldwide"); }
 
 std::string OnlineUtils::Redirection() {
-  if (!RedirectionOverride.empty()) return RedirectionOverride;
+  if (const std::string chosen = RedirectionOverride(); !chosen.empty()) return chosen;
   const std::string_view developers = GetDeveloperRedirection();
   return developers.empty() ? BuildVersion() : std::string(developers);
 }

@@ -28,12 +28,11 @@ public:
   // From the launch options ------------------------------------------------------------------------------------------
 
   /// Only players with the same key meet in matchmaking.
-  static inline std::string Key;
-  /// With this key there is no matchmaking at all.
-  static bool LocalMatchmaking() { return Key == "local"; }
-  /// The services that a launch option chose in place of the build's own; empty without one.
-  static inline std::string RedirectionOverride;
-  static void OverrideRedirection(std::string redirection) { RedirectionOverride = std::move(redirection); }
+  static std::string Key();
+  /// With the key "local" there is no matchmaking at all.
+  static bool LocalMatchmaking() { return Key() == "local"; }
+  /// The services' space that a launch option chose in place of the build's own; empty without one.
+  static std::string RedirectionOverride();
 
   // The build --------------------------------------------------------------------------------------------------------
 

@@ -8,7 +8,6 @@
 #include "client/game/online/services/QorservicesModule.h"
 #include "client/game/startup/boot/VersionStampData.h"
 #include "client/game/startup/config/LaunchCommandLineParams.h"
-#include "client/game/telemetry/events/AnalyticsReporter.h"
 #include "engine/data/Crypto.h"
 #include "engine/text/Strings.h"
 #include "engine/world/Clock.h"
@@ -114,7 +113,7 @@ public:
     m_Body.m_hardCriteria = {.m_build = surroundings.m_versionStamp.BuildVersion(),
                              .m_playlistId = playlist.m_identifier,
                              .m_region = GeolocationModule::Location(),
-                             .m_namespace = OnlineUtils::Key};
+                             .m_namespace = surroundings.m_launchOptions.m_Key};
     if (!playlist.IsDev()) return;
     const LaunchCommandLineParams& options = surroundings.m_launchOptions;
     m_Body.m_metadata.m_annotation = AnnotationType{options.m_PlaylistGameType, options.m_PlaylistGameMode,
@@ -197,9 +196,7 @@ bool MatchmakingModule::AskForMatch(const MatchmakingOptions& options) {
   m_LastMatchmakingOptions = options;
   m_RequestStart = std::move(request);
   ListenToNotifications(true);
-  if (auto* analytics = AnalyticsReporter::Current()) {
-    analytics->SendStartMatchmaking(m_LastIdempotencyId, m_LastMatchmakingOptions, m_lastMenuSource);
-  }
+  SearchStarted.Raise(*this);
   return true;
 }
 
@@ -214,10 +211,8 @@ void MatchmakingModule::CompleteMatchmaking(const Outcome& outcome) {
   const ZanterResult result = outcome.m_code;
   Log("Ending matchmaking with result: {0}", result);
   ListenToNotifications(false);
-  if (auto* analytics = AnalyticsReporter::Current();
-      analytics && m_RequestStart) {  // before a listener begins the next search
-    analytics->SendStopMatchmaking(m_RequestStart->IdempotencyId(), m_LastMatchmakingOptions, result, outcome.m_server,
-                                   float(Now() - m_StartTime));
+  if (m_RequestStart) {
+    SearchEnded.Raise(*this, {m_RequestStart->IdempotencyId(), result, outcome.m_server, float(Now() - m_StartTime)});
   }
   m_MatchmakingCompleted.Raise(result, outcome.m_server);
 }

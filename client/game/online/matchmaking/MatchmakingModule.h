@@ -22,6 +22,14 @@ struct MatchmadeData {
   bool m_ViaNotification = false;  // the services told it by themselves
 };
 
+/// How a search by the services ended.
+struct EndedSearch {
+  std::string m_idempotencyId;
+  ZanterResult m_result;
+  std::optional<MatchmadeData> m_server;
+  float m_seconds = 0;
+};
+
 /// Finds a match: the services look for a game server and tell its address as soon as it is ready. Should they fail to,
 /// the module asks for it every few seconds.
 ///
@@ -43,6 +51,11 @@ public:
 
   /// A handler is called once for each search, but not when the player signs out meanwhile.
   void EventMatchmakingCompleted(const MatchmakingCompletedHandler& handler, bool connect);
+
+  /// For the statistics: searches by the services begin and end. The end comes before the handlers above, which may
+  /// begin the next search.
+  Event<const MatchmakingModule&> SearchStarted;
+  Event<const MatchmakingModule&, const EndedSearch&> SearchEnded;
 
   /// Of the last search, even when that is over; none if it didn't ask the services. Statistics know the match by it.
   const std::string& LastIdempotencyId() const { return m_LastIdempotencyId; }

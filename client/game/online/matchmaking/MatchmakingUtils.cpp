@@ -3,8 +3,7 @@
 #include "client/game/online/core/OnlineManager.h"
 #include "client/game/online/matchmaking/PlaylistModule.h"
 #include "client/game/online/profile/PlayerSlotModule.h"
-#include "client/game/online/progression/PlayerStatsTracker.h"
-#include "client/game/startup/boot/Main.h"
+#include "client/game/online/progression/UnlockTracker.h"
 #include "client/game/startup/config/LaunchCommandLineParams.h"
 
 namespace Zanter {
@@ -21,10 +20,9 @@ bool IsDevMenuFlow() { return OnlineManager::Current()->Surroundings().m_launchO
 
 }  // namespace
 
-std::string MatchmakingUtils::GetStandardMatchmakingPlaylist() {
+std::string MatchmakingUtils::GetStandardMatchmakingPlaylist(const UnlockTracker& unlocks) {
   if (ShouldLaunchLearningMatch()) return NameOfPlaylist(PlaylistType::Learning);
-  const bool recovers = ShouldLaunchRecoveryMatch(Main::Instance->PlayerStatsTracker().UnlockTracker());
-  return NameOfPlaylist(recovers ? PlaylistType::Recovery : PlaylistType::Competitive);
+  return NameOfPlaylist(ShouldLaunchRecoveryMatch(unlocks) ? PlaylistType::Recovery : PlaylistType::Competitive);
 }
 
 std::string MatchmakingUtils::GetTutorialMatchmakingPlaylist() { return NameOfPlaylist(PlaylistType::Tutorial); }

@@ -9,7 +9,7 @@ class UnlockTracker;
 class MatchmakingUtils {
 public:
   // Empty while the playlists aren't known.
-  static std::string GetStandardMatchmakingPlaylist();
+  static std::string GetStandardMatchmakingPlaylist(const UnlockTracker& unlocks);
   static std::string GetTutorialMatchmakingPlaylist();
 
   /// He is new to the game, or to the class that he has chosen.

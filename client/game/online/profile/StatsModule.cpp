@@ -1,11 +1,9 @@
 #include "client/game/online/profile/StatsModule.h"
 
 #include "base/settings/ParseValue.h"
-#include "client/game/input/devices/ZanterInputManager.h"
 #include "client/game/online/core/OnlineManager.h"
 #include "client/game/online/services/OnlineRequest.h"
 #include "client/game/online/services/QorservicesModule.h"
-#include "client/game/startup/boot/Main.h"
 
 namespace Zanter {
 namespace {
@@ -28,11 +26,6 @@ struct StatsAnswer {
   StatsObject m_Stats;
   static void Describe(Schema<StatsAnswer>& schema) { schema.Fields<&StatsAnswer::m_Stats>(); }
 };
-
-float InactiveSeconds() {
-  const Ref<ZanterInputManager> input = Main::Instance ? Main::Instance->ZanterInputManager() : nullptr;
-  return input ? input->m_afkInactivityTimeCounter : 0;
-}
 
 }  // namespace
 
@@ -70,7 +63,7 @@ Transition StatsModule::UpdateInit(float deltaTime) {
 }
 
 bool StatsModule::UpdateRunning(float deltaTime) {
-  if (InactiveSeconds() >= IdleSeconds) return true;
+  if (Manager().m_client.m_inactiveSeconds() >= IdleSeconds) return true;
   m_Stats.m_PlaytimeSeconds += double(deltaTime);
   if (WholePlaytime() > m_LastPlaytimeUpdate) ReportPlaytime();
   return true;

@@ -22,14 +22,11 @@ const UnlockData* FindLastSkin(const UnlockList& unlocks, WeaponClass weaponClas
 void UnlockTracker::Initialize(const Progression::ProgressionCalculator& calculator) {
   m_calculator = &calculator;
   Refresh(0);
-  OnlineManager::Current()->ConnectToModule<PlayerSlotModule>(
-      Bind<&UnlockTracker::OnPlayerSlotModuleRunningChanged>(this), true, false);
+  m_online.ConnectToModule<PlayerSlotModule>(Bind<&UnlockTracker::OnPlayerSlotModuleRunningChanged>(this), true, false);
 }
 
 void UnlockTracker::Shutdown() {
-  if (!OnlineManager::Current()) return;
-  OnlineManager::Current()->DisconnectFromModule<PlayerSlotModule>(
-      Bind<&UnlockTracker::OnPlayerSlotModuleRunningChanged>(this), true);
+  m_online.DisconnectFromModule<PlayerSlotModule>(Bind<&UnlockTracker::OnPlayerSlotModuleRunningChanged>(this), true);
 }
 
 void UnlockTracker::OnPlayerSlotModuleRunningChanged(OnlineModule& module, bool running) {
@@ -40,7 +37,7 @@ void UnlockTracker::OnPlayerSlotModuleRunningChanged(OnlineModule& module, bool 
 }
 
 void UnlockTracker::OnSlotReady() {
-  PlayerSlotModule* slots = OnlineManager::Current()->PlayerSlotModule();
+  PlayerSlotModule* slots = m_online.PlayerSlotModule();
   if (!slots) return;
   Refresh(slots->Progression().m_CurrentTrophyPoints);
   m_CharacterUnlocks = m_calculator->GetUnlockDataByType(UnlockData::UnlockType::Character);

@@ -3,12 +3,15 @@
 
 namespace Zanter {
 
+class OnlineManager;
 class OnlineModule;
 
 /// Knows what the player has unlocked, and what of that hasn't been celebrated yet. Nothing of it is saved: it all
 /// follows from his trophy points.
 class UnlockTracker {
 public:
+  explicit UnlockTracker(OnlineManager& online) : m_online(online) {}
+
   /// Until this nothing is unlocked, and until his slots are read only what everybody has.
   void Initialize(const Progression::ProgressionCalculator& calculator);
   void Shutdown();
@@ -34,6 +37,7 @@ private:
   bool Has(const UnlockData* unlock) const;
   bool HasLast(UnlockData::UnlockType type) const { return m_calculator && Has(m_calculator->GetLastUnlock(type)); }
 
+  OnlineManager& m_online;
   const Progression::ProgressionCalculator* m_calculator = nullptr;
   UnlockList m_Unlocks, m_NewUnlocks, m_CharacterUnlocks;
 };

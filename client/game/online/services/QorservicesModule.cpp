@@ -7,7 +7,6 @@
 #include "client/game/online/core/OnlineUtils.h"
 #include "client/game/startup/boot/VersionStampData.h"
 #include "client/game/startup/config/LaunchCommandLineParams.h"
-#include "client/game/telemetry/events/AnalyticsReporter.h"
 #include "engine/device/Device.h"
 #include "engine/device/DeviceInfo.h"
 #include "engine/text/Utf8.h"
@@ -90,7 +89,7 @@ bool QorservicesModule::InitializeSdkConfiguration() {
                                         .BuildId = Surroundings().m_versionStamp.BuildId(),
                                         .GameVersion = std::string(OnlineUtils::AnalyticsGameVersion),
                                         .Sku = OnlineUtils::Sku(),
-                                        .GameStartData = AnalyticsReporter::GetGameStartEventPayloadString()};
+                                        .GameStartData = Manager().m_client.m_gameStart()};
   if (!InitializeSdk() || m_sdk->ConfigureSdk(game) != 0) {
     m_failure = Code::Module_Qorservices_InitSdkConfigurationFailed;
     return false;
@@ -129,7 +128,7 @@ bool QorservicesModule::InitializePopulations() {
 
 /// The password is passed on, and not kept.
 QorServices::Credentials QorservicesModule::GetCredentials() {
-  QorServices::Credentials credentials = Manager().m_askCredentials();
+  QorServices::Credentials credentials = Manager().m_client.m_credentials();
   if (credentials.Email.empty()) {
     LogAlways("Credentials: Silent");
   } else {
@@ -141,8 +140,7 @@ QorServices::Credentials QorservicesModule::GetCredentials() {
 Async<void> QorservicesModule::CreateSession() {
   const VersionStampData& stamp = Surroundings().m_versionStamp;
   return m_QsFacade->CreateSession(GetCredentials(), ParametersModule::GetInitialGroupsApplication(),
-                                   ParametersModule::GetInitialGroupsSpace(),
-                                   {AnalyticsReporter::GetPlayerStartEventPayloadString()},
+                                   ParametersModule::GetInitialGroupsSpace(), {Manager().m_client.m_playerStart()},
                                    {{"buildVersion", stamp.BuildVersion()},
                                     {"branch", stamp.BranchName()},
                                     {"redirection", OnlineUtils::Redirection()}});

@@ -1,6 +1,6 @@
 #include "client/game/startup/boot/MobileBoot.h"
 
-#include "client/game/online/social/DeepLinkListener.h"
+#include "client/game/startup/boot/DeepLinkListener.h"
 #include "client/game/startup/config/LaunchCommandLineParams.h"
 #include "engine/log/Log.h"
 #include "engine/object/Node.h"

@@ -2,10 +2,8 @@
 
 #include "base/settings/ParseValue.h"
 #include "base/settings/Settings.h"
-#include "client/game/online/config/GeolocationModule.h"
-#include "client/game/online/core/OnlineUtils.h"
 #include "client/game/startup/config/MaskCredentials.h"
-#include "client/game/telemetry/reports/QuenridgeEngineClient.h"
+#include "client/game/startup/reports/QuenridgeEngineClient.h"
 #include "shared/online/Playlist.h"
 
 #include <algorithm>
@@ -134,21 +132,13 @@ bool DisableModules(Params& params, const Given& given) {
   return true;
 }
 
-bool Redirection(Params&, const Given& given) {
-  OnlineUtils::OverrideRedirection(std::string(given.First()));
-  return true;
-}
 /// For `-qc` and `-redirection_qc`.
-bool RedirectionByName(Params&, const Given& given) {
-  OnlineUtils::OverrideRedirection(std::string(given.m_name.substr(given.m_name.find_last_of("-_") + 1)));
+bool RedirectionByName(Params& params, const Given& given) {
+  params.OverrideRedirection(std::string(given.m_name.substr(given.m_name.find_last_of("-_") + 1)));
   return true;
 }
-bool Key(Params&, const Given& given) {
-  OnlineUtils::Key = given.First();
-  return true;
-}
-bool Location(Params&, const Given& given) {
-  GeolocationModule::LocationOverride = given.First();
+bool Redirection(Params& params, const Given& given) {
+  params.OverrideRedirection(std::string(given.First()));
   return true;
 }
 
@@ -240,8 +230,8 @@ constexpr Option s_options[] = {
     {"-qc", RedirectionByName, Option::Alone},
     {"-redirection", Redirection},
     {"-uat", Set<&Params::m_ForceUat>, Option::Alone},
-    {"-key", Key},
-    {"-location", Location},
+    {"-key", Text<&Params::m_Key>},
+    {"-location", Text<&Params::m_LocationOverride>},
     {"-profilelocal", Set<&Params::m_LocalPlayerProfile>, Option::Alone},
     {"-configurationlocal", Set<&Params::m_LocalConfiguration>, Option::Alone},
     {"-log", OnOrOff<&Params::m_EnableGameLog>},

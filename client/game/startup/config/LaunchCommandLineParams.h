@@ -73,6 +73,10 @@ public:
   std::string m_Provider, m_LdmHostIp;  // no option sets these four
   uint16_t m_LdmHostPort = 0;
   bool m_Disposable = false;
+  std::string m_RedirectionOverride;  // the services' space to use in place of the build's own
+  void OverrideRedirection(std::string redirection) { m_RedirectionOverride = std::move(redirection); }
+  std::string m_Key;               // only players with the same key meet in matchmaking; "local": there is none at all
+  std::string m_LocationOverride;  // in place of the location that the services tell
 
   // Match ------------------------------------------------------------------------------------------------------------
 

@@ -152,7 +152,9 @@ public:
   void StoreUnsentEventsOnQuit();
 
   /// The reporter must go before the manager does.
-  template <class T> std::unique_ptr<T> CreateReporter() { return std::make_unique<T>(*this); }
+  template <class T, class... A> std::unique_ptr<T> CreateReporter(A&&... arguments) {
+    return std::make_unique<T>(*this, std::forward<A>(arguments)...);
+  }
 
 private:
   const Providers m_providers;

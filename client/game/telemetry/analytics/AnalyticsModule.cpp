@@ -3,6 +3,7 @@
 #include "base/settings/Settings.h"
 #include "client/game/online/core/OnlineManager.h"
 #include "client/game/online/core/OnlineUtils.h"
+#include "client/game/online/matchmaking/MatchmakingModule.h"
 #include "client/game/telemetry/analytics/AnalyticsProviderQor.h"
 #include "client/game/telemetry/analytics/Attribution.h"
 #include "engine/device/Device.h"
@@ -16,7 +17,7 @@ using Tessaryn::Localization::LocalizationDB;
 
 void AnalyticsModule::EnterInit() {
   m_Manager = std::make_unique<AnalyticsManager>(GetProviders());
-  m_Reporter = m_Manager->CreateReporter<AnalyticsReporter>();
+  m_Reporter = m_Manager->CreateReporter<AnalyticsReporter>(Manager());
   m_Manager->Configure(OnlineUtils::ProfileId(), m_Broker);
   m_Manager->TrackInstall();
   if (const auto& id = Surroundings().m_world.Get<Device>()->Phone().m_advertisingId) {
@@ -47,6 +48,7 @@ void AnalyticsModule::EnterRunning() {
   m_Reporter->SendMarketing();
   m_Reporter->SendLocalization();
   LocalizationDB::OnActiveLanguageChanged.Add(Bind<&AnalyticsModule::OnLanguageChanged>(this));
+  Manager().ConnectToModule<MatchmakingModule>(Bind<&AnalyticsModule::OnMatchmakingChanged>(this), true, false);
   m_NextHeartbeatTechTime = 0;
 }
 
@@ -60,7 +62,29 @@ bool AnalyticsModule::UpdateRunning(float) {
   return true;
 }
 
-void AnalyticsModule::ExitRunning() { LocalizationDB::OnActiveLanguageChanged.RemoveAllOf(this); }
+void AnalyticsModule::ExitRunning() {
+  LocalizationDB::OnActiveLanguageChanged.RemoveAllOf(this);
+  Manager().DisconnectFromModule<MatchmakingModule>(Bind<&AnalyticsModule::OnMatchmakingChanged>(this), true);
+}
+
+void AnalyticsModule::OnMatchmakingChanged(OnlineModule& module, bool running) {
+  auto& matchmaking = static_cast<MatchmakingModule&>(module);
+  matchmaking.SearchStarted.RemoveAllOf(this);
+  matchmaking.SearchEnded.RemoveAllOf(this);
+  if (!running) return;
+  matchmaking.SearchStarted.Add(Bind<&AnalyticsModule::OnSearchStarted>(this));
+  matchmaking.SearchEnded.Add(Bind<&AnalyticsModule::OnSearchEnded>(this));
+}
+
+void AnalyticsModule::OnSearchStarted(const MatchmakingModule& matchmaking) {
+  m_Reporter->SendStartMatchmaking(matchmaking.LastIdempotencyId(), matchmaking.LastMatchmakingOptions(),
+                                   matchmaking.LastMenuSource());
+}
+
+void AnalyticsModule::OnSearchEnded(const MatchmakingModule& matchmaking, const EndedSearch& search) {
+  m_Reporter->SendStopMatchmaking(search.m_idempotencyId, matchmaking.LastMatchmakingOptions(), search.m_result,
+                                  search.m_server, search.m_seconds);
+}
 
 void AnalyticsModule::Cleanup() {
   if (m_Manager) m_Manager->StoreUnsentEventsOnQuit();

@@ -8,6 +8,8 @@ enum class LanguageID : int32_t;
 
 namespace Zanter {
 
+struct EndedSearch;
+
 class AnalyticsManager : public AnalyticsCore::AnalyticsManager {
 public:
   using AnalyticsCore::AnalyticsManager::AnalyticsManager;
@@ -41,6 +43,9 @@ private:
 
   AnalyticsManager::Providers GetProviders() const;
   void OnAdvertisingIdReceived(const std::string& advertisingId);
+  void OnMatchmakingChanged(OnlineModule& matchmaking, bool running);
+  void OnSearchStarted(const MatchmakingModule& matchmaking);
+  void OnSearchEnded(const MatchmakingModule& matchmaking, const EndedSearch& search);
   void OnLanguageChanged(Tessaryn::Localization::LanguageID) { m_Reporter->SendLocalization(); }
 
   AnalyticsDataBroker m_Broker;

@@ -2,17 +2,13 @@
 
 #include "base/debug/ZanterConsole.h"
 #include "base/utils/Utils.h"
-#include "client/game/netcode/connection/ZanterNetworkManager.h"
-#include "client/game/online/config/GeolocationModule.h"
-#include "client/game/online/core/OnlineManager.h"
 #include "client/game/online/core/OnlineUtils.h"
 #include "client/game/online/matchmaking/MatchmakingModule.h"
 #include "client/game/online/profile/PlayerSlot.h"
 #include "client/game/online/profile/StatsModule.h"
-#include "client/game/startup/boot/Boot.h"
-#include "client/game/startup/boot/Main.h"
+#include "client/game/startup/boot/VersionStampData.h"
+#include "client/game/startup/config/LaunchCommandLineParams.h"
 #include "client/game/telemetry/analytics/AnalyticsModule.h"
-#include "client/game/telemetry/events/ReportedValues.h"
 #include "engine/device/Device.h"
 #include "shared/match/data/ArenaStartConfig.h"
 #include "shared/ui_toolkit/data/ScreenType.h"
@@ -24,44 +20,15 @@
 namespace Zanter {
 namespace {
 
-/// None unless that module runs.
-template <class Module> Module* RunningModule(Module* (OnlineManager::*getter)() const) {
-  return OnlineManager::Current() ? (OnlineManager::Current()->*getter)() : nullptr;
-}
-
-AnalyticsCore::Payload PlayerStartPayload() {
-  const double loadTime = Boot::Instance ? Boot::Instance->GetWorld().GetTime().RealTotal() : 0;
+AnalyticsCore::Payload PlayerStartPayload(const ReportedValues& values) {
+  const double loadTime = values.Online().Surroundings().m_world.GetTime().RealTotal();
   return {{"loadtime", float(loadTime)}, {"multiplayerAllowd", true}};
 }
 
 }  // namespace
 
-bool Reported::IsClientWhole() {
-  return Boot::Instance && OnlineManager::Current() && Main::Instance && Main::Instance->IsInitialized();
-}
-std::string Reported::ConnectionType() {
-  return IsClientWhole() ? Main::Instance->NetworkManager().GetConnectionType() : "";
-}
-std::string_view Reported::MatchId() {
-  return IsClientWhole() ? Main::Instance->NetworkManager().m_SessionId : std::string_view();
-}
-std::string Reported::DataCenter() {
-  return RunningModule(&OnlineManager::GeolocationModule) ? GeolocationModule::Location() : "";
-}
-
-std::string_view Reported::Playlist() {
-  const auto* matchmaking = RunningModule(&OnlineManager::MatchmakingModule);
-  if (!matchmaking || !matchmaking->LastMatchmakingOptions()) return {};
-  return matchmaking->LastMatchmakingOptions()->m_PlaylistId;
-}
-
-std::string_view Reported::MatchmakingId() {
-  const auto* matchmaking = RunningModule(&OnlineManager::MatchmakingModule);
-  return matchmaking ? matchmaking->LastIdempotencyId() : std::string_view();
-}
-
 AnalyticsReporter* AnalyticsReporter::Current() {
-  const auto* module = RunningModule(&OnlineManager::AnalyticsModule);
+  const AnalyticsModule* module = OnlineManager::Current() ? OnlineManager::Current()->AnalyticsModule() : nullptr;
   return module ? module->Reporter() : nullptr;
 }
 
@@ -74,20 +41,21 @@ void AnalyticsReporter::Send(AnalyticsCore::AnalyticsEvent& event) {
 
 // The session --------------------------------------------------------------------------------------------------------
 
-AnalyticsReporter::Payload AnalyticsReporter::GetGameStartEventPayload() {
-  if (!Reported::IsClientWhole()) return {};
-  const VersionStampData& stamp = Boot::Instance->VersionStampData();
-  const DeviceInfo& device = Boot::Instance->GetWorld().Get<Device>()->Info();
+AnalyticsReporter::Payload AnalyticsReporter::GetGameStartEventPayload(const ReportedValues& values) {
+  if (!values.IsClientWhole()) return {};
+  const OnlineSurroundings& program = values.Online().Surroundings();
+  const VersionStampData& stamp = program.m_versionStamp;
+  const DeviceInfo& device = program.m_world.Get<Device>()->Info();
   return {{"internalVersion", stamp.BuildVersion()},
           {"redirection", OnlineUtils::Redirection()},
-          {"commandline", Boot::Instance->LaunchCommandLineParams().MaskedArgs()},
+          {"commandline", program.m_launchOptions.MaskedArgs()},
           {"defines", Utils::GetDefineString()},
           {"branch", stamp.BranchName()},
           {"watermark", Format("{0}", stamp.NeedVisualWatermark())},
           {"namespace", OnlineUtils::Namespace()},
           {"osVersion", device.m_system},
           {"hardware", device.m_model},
-          {"playerconnection", Reported::ConnectionType()},
+          {"playerconnection", values.ConnectionType()},
           {"DeviceRam", device.m_memoryMegabytes},
           {"DeviceProcessor", device.m_processor},
           {"installDate", GetInstallDate()},
@@ -106,25 +74,25 @@ std::string AnalyticsReporter::GetInstallDate() {
   return {text, std::strftime(text, sizeof text, "%Y-%m-%dT%H:%M:%SZ", &utc)};
 }
 
-std::string AnalyticsReporter::GetGameStartEventPayloadString() {
-  return AnalyticsEvent::ConvertToJson(GetGameStartEventPayload());
+std::string AnalyticsReporter::GetGameStartEventPayloadString(const ReportedValues& values) {
+  return AnalyticsEvent::ConvertToJson(GetGameStartEventPayload(values));
 }
-std::string AnalyticsReporter::GetPlayerStartEventPayloadString() {
-  return AnalyticsEvent::ConvertToJson(PlayerStartPayload());
+std::string AnalyticsReporter::GetPlayerStartEventPayloadString(const ReportedValues& values) {
+  return AnalyticsEvent::ConvertToJson(PlayerStartPayload(values));
 }
 
 bool AnalyticsReporter::SendGameStart() {
-  SendNew(AnalyticsEvent(AnalyticsEventID::GameStart, GetGameStartEventPayload()));
+  SendNew(AnalyticsEvent(AnalyticsEventID::GameStart, GetGameStartEventPayload(m_values)));
   return true;
 }
 
 bool AnalyticsReporter::SendPlayerStart() {
-  SendNew(AnalyticsEvent(AnalyticsEventID::PlayerStart, PlayerStartPayload()));
+  SendNew(AnalyticsEvent(AnalyticsEventID::PlayerStart, PlayerStartPayload(m_values)));
   return true;
 }
 
 void AnalyticsReporter::SendMarketing() {
-  const auto* module = RunningModule(&OnlineManager::AnalyticsModule);
+  const AnalyticsModule* module = m_values.Online().AnalyticsModule();
   SendNew(AnalyticsEvent(AnalyticsEventID::Marketing,
                          {{"marketingId", module ? module->AdvertisingId().value_or("?") : "?"}}));
 }
@@ -132,29 +100,28 @@ void AnalyticsReporter::SendMarketing() {
 void AnalyticsReporter::SendLocalization() {
   const std::string language(
       Tessaryn::Localization::Constants::GetLanguageCode(Tessaryn::Localization::LocalizationDB::ActiveLanguage()));
-  SendNew(
-      AnalyticsEvent(AnalyticsEventID::Localisation, {{"audioLanguage", language},
-                                                      {"menuLanguage", language},
-                                                      {"subtitlesEnabled", false},
-                                                      {"subtitlesLanguage", language},
-                                                      {"datacenter", Reported::OrUnknown(Reported::DataCenter())}}));
+  SendNew(AnalyticsEvent(AnalyticsEventID::Localisation, {{"audioLanguage", language},
+                                                          {"menuLanguage", language},
+                                                          {"subtitlesEnabled", false},
+                                                          {"subtitlesLanguage", language},
+                                                          {"datacenter", Reported::OrUnknown(m_values.DataCenter())}}));
 }
 
 void AnalyticsReporter::SendCustomerSupport() {
-  const auto* stats = RunningModule(&OnlineManager::StatsModule);
+  const StatsModule* stats = m_values.Online().StatsModule();
   SendNew(AnalyticsEvent(AnalyticsEventID::CustomerSupport,
                          {{"totalPurchases", 0}, {"sessionsCount", stats ? stats->Stats().m_GameStartCount : 1u}}));
 }
 
 void AnalyticsReporter::SendContentDownload(ContentDownloadCategory downloadCategory, std::string_view downloadName,
                                             ContentDownloadStatus status, int32_t sizeKB, uint32_t durationSecs) {
-  if (!Reported::IsClientWhole()) return;
+  if (!m_values.IsClientWhole()) return;
   SendNew(AnalyticsEvent(AnalyticsEventID::ContentDownload,
                          {{"downloadType", Format("{0}_{1}", downloadCategory, downloadName)},
                           {"status", std::string(NameOf(status))},
                           {"size", sizeKB},
                           {"duration", durationSecs},
-                          {"playerConnection", Reported::ConnectionType()}}));
+                          {"playerConnection", m_values.ConnectionType()}}));
 }
 
 // The menus ----------------------------------------------------------------------------------------------------------
@@ -233,8 +200,7 @@ void SendTestWorldLoad(AnalyticsReporter& reporter) {
 
 /// Random numbers, each beside what the heartbeats' writer makes of it.
 template <int Decimals> void ShowConversions() {
-  if (!Main::Instance) return;
-  Random& random = Main::Instance->GetWorld().GetRandom();
+  static Random random;
   std::string text;
   for (int i = 0; i < 100; ++i) {
     const float value = Decimals ? random.Float(-100000, 100000) : float(random.Int(-9999999, 9999999));

@@ -1,7 +1,7 @@
 #pragma once
-#include "client/game/flow/client/ClientFlow.h"
 #include "client/game/telemetry/analytics/AnalyticsEvent.h"
 #include "client/game/telemetry/events/JsonStringBuilder.h"
+#include "client/game/telemetry/events/ReportedValues.h"
 
 #include <span>
 
@@ -12,6 +12,7 @@ class ZanterResult;
 struct ArenaStartConfig;
 struct MatchmadeData;
 struct MatchmakingOptions;
+enum class MatchEndReason : int32_t;
 enum class PlayerOnboardingSteps : int32_t;
 enum class ScreenType : int32_t;
 
@@ -29,7 +30,8 @@ public:
   enum class ContentDownloadCategory : int32_t { None, SecondaryDownload, Event };
   enum class ContentDownloadStatus : int32_t { none, started, completed, aborted, failed };
 
-  explicit AnalyticsReporter(AnalyticsCore::AnalyticsManager& manager) : AnalyticsCore::AnalyticsReporter(manager) {}
+  AnalyticsReporter(AnalyticsCore::AnalyticsManager& manager, const OnlineManager& online)
+      : AnalyticsCore::AnalyticsReporter(manager), m_values(online) {}
   /// None unless the analytics module runs.
   static AnalyticsReporter* Current();
   static void AddConsoleCommands();
@@ -42,8 +44,8 @@ public:
   bool SendGameStart();
   bool SendPlayerStart();
   /// For the services' own events of these two starts.
-  static std::string GetGameStartEventPayloadString();
-  static std::string GetPlayerStartEventPayloadString();
+  static std::string GetGameStartEventPayloadString(const ReportedValues& values);
+  static std::string GetPlayerStartEventPayloadString(const ReportedValues& values);
   void SendMarketing();
   void SendLocalization();
   void SendCustomerSupport();
@@ -71,8 +73,8 @@ public:
   /// False when there is no match to report.
   bool SendStartPlayerMatch(const ArenaStartConfig& config);
   void SendHeartbeatGameplay();
-  void SendStopPlayerMatch(const ArenaStartConfig& config, ClientFlow::MatchEndReason reason);
-  void SendMatchTech(const ArenaStartConfig& config, ClientFlow::MatchEndReason reason);
+  void SendStopPlayerMatch(const ArenaStartConfig& config, MatchEndReason reason);
+  void SendMatchTech(const ArenaStartConfig& config, MatchEndReason reason);
 
   /// "SwordAndShield:2;Archer:1;LongSword:0;Alchemist:0;Unknown:0"
   static std::string CompileWeaponClassTeamBreakdown(std::span<const Ref<ProtoNetworkComponent>> teamPawns);
@@ -82,14 +84,16 @@ public:
 
 private:
   void SendNew(AnalyticsCore::AnalyticsEvent&& event) { Send(event); }
-  static Payload GetGameStartEventPayload();
+  static Payload GetGameStartEventPayload(const ReportedValues& values);
   static std::string GetInstallDate();
 
+  const ReportedValues m_values;
   AnalyticsEvent m_Heartbeat = AnalyticsEvent::WithMetaJsonPayload(AnalyticsEventId::HeartbeatTech);
   AnalyticsEvent m_HeartbeatGameplay = AnalyticsEvent::WithMetaJsonPayload(AnalyticsEventId::HeartbeatGameplay);
   // The player's, from the start of his match: when it has ended, its pawns are gone.
   uint8_t m_ownTeam = 255;
   uint32_t m_ownPawn = 0;
+  bool m_isInMatch = false;
 };
 
 }  // namespace Zanter

@@ -1,14 +1,13 @@
 // What the AnalyticsReporter tells of matches, and its two heartbeats.
+#include "client/game/match/ending/MatchEndReason.h"
+#include "client/game/match/ending/PlayerStatsTracker.h"
 #include "client/game/match/modes/GameModeBase.h"
 #include "client/game/match/pawns/ProtoNetworkComponent.h"
 #include "client/game/match/root/GameManager.h"
 #include "client/game/netcode/connection/ZanterNetworkManager.h"
-#include "client/game/online/core/OnlineManager.h"
 #include "client/game/online/profile/PlayerSlotModule.h"
-#include "client/game/online/progression/PlayerStatsTracker.h"
 #include "client/game/pawn/view/GameplayTelemetry.h"
 #include "client/game/startup/boot/DataManager.h"
-#include "client/game/startup/boot/Main.h"
 #include "client/game/telemetry/events/AnalyticsReporter.h"
 #include "client/game/telemetry/events/ReportedValues.h"
 #include "client/game/telemetry/metrics/PerformanceMetrics.h"
@@ -33,20 +32,22 @@ AnalyticsContext PlayerMatchContext(AnalyticsEventId id, const ArenaStartConfig&
   return {id, "playermatch", GameTypeOf(config) + "." + GameModeOf(config)};
 }
 
-void AddMatchFacts(Payload& payload, const ArenaStartConfig& config, Payload::Value matchId) {
-  payload.Add("playerconnection", OrUnknown(Reported::ConnectionType()));
-  payload.Add("playlist", OrUnknown(Reported::Playlist()));
-  payload.Add("datacenter", OrUnknown(Reported::DataCenter()));
+void AddMatchFacts(Payload& payload, const ReportedValues& values, const ArenaStartConfig& config,
+                   Payload::Value matchId) {
+  payload.Add("playerconnection", OrUnknown(values.ConnectionType()));
+  payload.Add("playlist", OrUnknown(values.Playlist()));
+  payload.Add("datacenter", OrUnknown(values.DataCenter()));
   payload.Add("gametype", GameTypeOf(config));
   payload.Add("gamemode", GameModeOf(config));
   payload.Add("mapid", OrUnknown(config.m_arenaSceneName));
-  payload.Add("matchmakingid", OrUnknown(Reported::MatchmakingId()));
+  payload.Add("matchmakingid", OrUnknown(values.MatchmakingId()));
   payload.Add("matchid", std::move(matchId));
 }
 
-void AddEndedMatchFacts(Payload& payload, const ArenaStartConfig& config, ClientFlow::MatchEndReason reason) {
+void AddEndedMatchFacts(Payload& payload, const ReportedValues& values, const ArenaStartConfig& config,
+                        MatchEndReason reason) {
   payload.Add("stopreason", std::string(NameOf(reason)));
-  AddMatchFacts(payload, config, OrUnknown(Reported::MatchId()));
+  AddMatchFacts(payload, values, config, OrUnknown(values.MatchId()));
 }
 
 void AddTeamFacts(Payload& payload, std::string teamId, size_t teamSize) {
@@ -56,14 +57,15 @@ void AddTeamFacts(Payload& payload, std::string teamId, size_t teamSize) {
   payload.Add("partysize", 1);
 }
 
-void AddScores(Payload& payload, const GameModeScoreboard& scores, uint8_t ownTeam, uint32_t ownPawn) {
+void AddScores(Payload& payload, const ReportedValues& values, const GameModeScoreboard& scores, uint8_t ownTeam,
+               uint32_t ownPawn) {
   using enum ScoreTypes;
   for (uint8_t team = 0; team < scores.GetTeamCount(); ++team) {
     const auto of = [&](ScoreTypes type) { return scores.GetTeamScore(team, type); };
     payload.Add(Format("team{0}score", team), Format("total:{0};kill:{1};areacntrl:{2};passive:{3}", of(TotalScore),
                                                      of(KillScore), of(CaptureScore), of(Passive)));
   }
-  payload.Add("result", std::string(NameOf(Main::Instance->PlayerStatsTracker().LastMatchOutcome())));
+  payload.Add("result", std::string(NameOf(values.Get<PlayerStatsTracker>().LastMatchOutcome())));
 
   constexpr std::pair<const char*, ScoreTypes> OwnScores[] = {{"kill", Kills},
                                                               {"death", Deaths},
@@ -79,15 +81,15 @@ void AddScores(Payload& payload, const GameModeScoreboard& scores, uint8_t ownTe
     payload.Add(key, own && std::ranges::count(kept, type, &ManagedScoreType::m_type) ? own->GetScore(type) : 0);
   }
 
-  const auto& timesByTeam = Main::Instance->DataManager().m_LastEndMatchResults.m_TimePerNumberOfControlZonesCaptured;
+  const auto& timesByTeam = values.Get<DataManager>().m_LastEndMatchResults.m_TimePerNumberOfControlZonesCaptured;
   if (ownTeam >= timesByTeam.size()) return;
   for (size_t zones = 1; zones < timesByTeam[ownTeam].size(); ++zones) {
     payload.Add(Format("areacntrl{0}s", zones), timesByTeam[ownTeam][zones]);
   }
 }
 
-void AddTrophies(Payload& payload) {
-  const PlayerStatsTracker& tracker = Main::Instance->PlayerStatsTracker();
+void AddTrophies(Payload& payload, const ReportedValues& values) {
+  const PlayerStatsTracker& tracker = values.Get<PlayerStatsTracker>();
   if (const auto rewards = tracker.ProgressionCalculator().ProgressionConfiguration()) {
     const auto won = [&](const auto&... reward) { return (tracker.GetAwardPointsIfAvailable(reward) + ...); };
     payload.Add("trdeath", won(rewards->m_LeastAmountOfDeaths));
@@ -95,7 +97,7 @@ void AddTrophies(Payload& payload) {
     payload.Add("trobj", won(rewards->m_MostCapture));
     payload.Add("trmatch", won(rewards->m_Victory, rewards->m_SecondPlace, rewards->m_Draw, rewards->m_Loss));
   }
-  PlayerSlotModule* slots = OnlineManager::Current()->PlayerSlotModule();
+  PlayerSlotModule* slots = values.Online().PlayerSlotModule();
   if (!slots) return;
   payload.Add("cumultrdeath", slots->Stats().m_CumulativeLeastDeathTrophyPoints);
   payload.Add("cumultrkill", slots->Stats().m_CumulativeMostKillTrophyPoints);
@@ -105,22 +107,22 @@ void AddTrophies(Payload& payload) {
   payload.Add("playerlevel", slots->Progression().m_CurrentLevel);
 }
 
-JsonStringBuilder StartHeartbeat(AnalyticsEvent& heartbeat) {
+JsonStringBuilder StartHeartbeat(AnalyticsEvent& heartbeat, const ReportedValues& values) {
   JsonStringBuilder json(heartbeat.MetaJsonPayload());
   json.Start();
-  json.AddString("playerconnection", Reported::ConnectionType());
-  json.AddString("datacenter", Reported::DataCenter());
+  json.AddString("playerconnection", values.ConnectionType());
+  json.AddString("datacenter", values.DataCenter());
   return json;
 }
 
-void WriteMatchFacts(JsonStringBuilder& json) {
-  const ArenaStartConfig& config = Main::Instance->DataManager().m_lastServerArenaStartConfig;
-  json.AddString("playlist", Reported::Playlist());
-  json.AddString("matchmakingid", Reported::MatchmakingId());
+void WriteMatchFacts(JsonStringBuilder& json, const ReportedValues& values) {
+  const ArenaStartConfig& config = values.Get<DataManager>().m_lastServerArenaStartConfig;
+  json.AddString("playlist", values.Playlist());
+  json.AddString("matchmakingid", values.MatchmakingId());
   json.AddString("gametype", NameOf(config.m_gametype));
   json.AddString("gamemode", NameOf(config.m_gameMode));
   json.AddString("mapid", config.m_arenaSceneName);
-  json.AddString("matchid", Reported::MatchId());
+  json.AddString("matchid", values.MatchId());
 }
 
 void WriteActions(JsonStringBuilder& json, const GameplayTelemetry& telemetry) {
@@ -158,21 +160,22 @@ void WriteActions(JsonStringBuilder& json, const GameplayTelemetry& telemetry) {
 }  // namespace
 
 void AnalyticsReporter::SendPlayerWorldLoad(const ArenaStartConfig& config, int32_t loadTimeSecs) {
-  if (!Reported::IsClientWhole()) return;
+  if (!m_values.IsClientWhole()) return;
   SendNew(AnalyticsEvent(AnalyticsEventId::WorldLoad, {{"loadtime", loadTimeSecs},
                                                        {"mapid", OrUnknown(config.m_arenaSceneName)},
-                                                       {"matchmakingid", OrUnknown(Reported::MatchmakingId())},
-                                                       {"matchid", Reported::OrNull(Reported::MatchId())}}));
+                                                       {"matchmakingid", OrUnknown(m_values.MatchmakingId())},
+                                                       {"matchid", Reported::OrNull(m_values.MatchId())}}));
 }
 
 bool AnalyticsReporter::SendStartPlayerMatch(const ArenaStartConfig& config) {
-  const Ref<GameManager> match = Reported::IsClientWhole() ? Main::Instance->GameManager() : nullptr;
+  const GameManager* match = m_values.IsClientWhole() ? m_values.Find<GameManager>() : nullptr;
   if (!match) return false;
+  m_isInMatch = true;
   AnalyticsContext event = PlayerMatchContext(AnalyticsEventId::ContextStartPlayerMatch, config);
   Payload& payload = event.m_Payload;
-  AddMatchFacts(payload, config, Reported::OrNull(Reported::MatchId()));
+  AddMatchFacts(payload, m_values, config, Reported::OrNull(m_values.MatchId()));
   // He may not have been given control of it yet.
-  const PawnProto* own = match->GetPawnProtoFromNetworkID(Main::Instance->NetworkManager().LocalNetworkId());
+  const PawnProto* own = match->GetPawnProtoFromNetworkID(m_values.Get<ZanterNetworkManager>().LocalNetworkId());
   m_ownTeam = own ? own->GetTeamId() : GameModeScoreboard::NoTeam;
   m_ownPawn = own ? own->NetworkID() : 0;
   AddTeamFacts(payload, std::to_string(m_ownTeam),
@@ -200,31 +203,32 @@ std::string AnalyticsReporter::CompileWeaponClassTeamBreakdown(std::span<const R
   return text + Format("Unknown:{0}", unknown);
 }
 
-void AnalyticsReporter::SendStopPlayerMatch(const ArenaStartConfig& config, ClientFlow::MatchEndReason reason) {
-  if (!Reported::IsClientWhole()) return;
-  const Ref<GameManager> match = Main::Instance->GameManager();
+void AnalyticsReporter::SendStopPlayerMatch(const ArenaStartConfig& config, MatchEndReason reason) {
+  m_isInMatch = false;
+  if (!m_values.IsClientWhole()) return;
+  const GameManager* match = m_values.Find<GameManager>();
   const GameModeScoreboard* scores = match && match->GameMode() ? &match->GameMode()->Scoreboard() : nullptr;
   const uint8_t ownTeam = match ? m_ownTeam : GameModeScoreboard::NoTeam;
   const TeamScoreboard* team = scores ? scores->FindTeam(ownTeam) : nullptr;
 
   AnalyticsContext event = PlayerMatchContext(AnalyticsEventId::ContextStopPlayerMatch, config);
   Payload& payload = event.m_Payload;
-  AddEndedMatchFacts(payload, config, reason);
+  AddEndedMatchFacts(payload, m_values, config, reason);
   AddTeamFacts(payload, ownTeam == GameModeScoreboard::NoTeam ? "?" : std::to_string(ownTeam),
                team ? team->PlayerScoreboards().size() : 0);
   payload.Add("ram_mb_engine_used", MegabytesUsed());
-  if (scores) AddScores(payload, *scores, ownTeam, m_ownPawn);
-  AddTrophies(payload);
+  if (scores) AddScores(payload, m_values, *scores, ownTeam, m_ownPawn);
+  AddTrophies(payload, m_values);
   Send(event);
 }
 
-void AnalyticsReporter::SendMatchTech(const ArenaStartConfig& config, ClientFlow::MatchEndReason reason) {
-  if (!Reported::IsClientWhole()) return;
+void AnalyticsReporter::SendMatchTech(const ArenaStartConfig& config, MatchEndReason reason) {
+  if (!m_values.IsClientWhole()) return;
   AnalyticsEvent event(AnalyticsEventId::MatchTech);
   Payload& payload = event.m_Payload;
-  AddEndedMatchFacts(payload, config, reason);
+  AddEndedMatchFacts(payload, m_values, config, reason);
   payload.Add("ram_mb_engine_used", MegabytesUsed());
-  const PerformanceMetrics& metrics = Main::Instance->PerformanceMetrics();
+  const auto& metrics = m_values.Get<PerformanceMetrics>();
   AddTrackerToPayload(payload, "ping", metrics.Ping(), Spread);
   AddTrackerToPayload(payload, "ramused", metrics.MemoryUsed(), Spread, BytesToMegabytes);
   AddTrackerToPayload(payload, "fps", metrics.FPS(), Spread);
@@ -254,13 +258,13 @@ void AnalyticsReporter::AddTrackerToPayload(Payload& payload, const std::string&
 // Heartbeats ---------------------------------------------------------------------------------------------------------
 
 void AnalyticsReporter::SendHeartbeatTech() {
-  if (!Reported::IsClientWhole()) return;
-  const PerformanceMetrics& metrics = Main::Instance->PerformanceMetrics();
-  JsonStringBuilder json = StartHeartbeat(m_Heartbeat);
+  if (!m_values.IsClientWhole()) return;
+  const auto& metrics = m_values.Get<PerformanceMetrics>();
+  JsonStringBuilder json = StartHeartbeat(m_Heartbeat, m_values);
   json.AddFloat("ram_mb_engine_used", MegabytesUsed());
   json.AddTracker(metrics.MemoryUsed(), "ramused", Spread, BytesToMegabytes(1));
-  if (Main::Instance->ClientFlow().IsInMatch()) {
-    WriteMatchFacts(json);
+  if (m_isInMatch) {
+    WriteMatchFacts(json, m_values);
     json.AddTracker(metrics.Ping(), "ping", Spread);
     json.AddTracker(metrics.FPS(), "fps", Spread);
     json.AddTracker(metrics.ConsecutiveRollbacks(), "rollbacks", Total);
@@ -272,10 +276,10 @@ void AnalyticsReporter::SendHeartbeatTech() {
 }
 
 void AnalyticsReporter::SendHeartbeatGameplay() {
-  if (!Reported::IsClientWhole()) return;
-  JsonStringBuilder json = StartHeartbeat(m_HeartbeatGameplay);
-  WriteMatchFacts(json);
-  const Ref<GameManager> match = Main::Instance->GameManager();
+  if (!m_values.IsClientWhole()) return;
+  JsonStringBuilder json = StartHeartbeat(m_HeartbeatGameplay, m_values);
+  WriteMatchFacts(json, m_values);
+  const GameManager* match = m_values.Find<GameManager>();
   if (const PawnProto* own = match ? match->LocalPawnProto() : nullptr)
     WriteActions(json, own->ProtoBB().m_ProtoNetwork->GameplayTelemetry());
   json.End();

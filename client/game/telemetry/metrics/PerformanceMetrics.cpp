@@ -2,7 +2,7 @@
 
 #include "client/game/match/root/GameManager.h"
 #include "client/game/netcode/connection/ZanterNetworkManager.h"
-#include "client/game/startup/boot/Main.h"
+#include "engine/world/World.h"
 
 #include <fcntl.h>
 #include <unistd.h>
@@ -25,7 +25,7 @@ std::array<std::pair<const char*, int32_t>, 4> HighMediumLowCounter::Brackets() 
 }
 
 void PerformanceMetrics::Initialize() {
-  Main::Instance->NetworkManager().OnRecordPing.Add(Bind<&PerformanceMetrics::RecordPing>(this));
+  m_network.OnRecordPing.Add(Bind<&PerformanceMetrics::RecordPing>(this));
   GameManager::OnConsecutiveRollback.Add(Bind<&PerformanceMetrics::RecordConsecutiveRollbacks>(this));
   GameManager::OnConsecutiveTimeCatchUp.Add(Bind<&PerformanceMetrics::RecordConsecutiveTimeCatchUps>(this));
   GameManager::OnRecordPredictionErrorPercent.Add(Bind<&PerformanceMetrics::RecordPredictionErrorPercent>(this));
@@ -33,7 +33,7 @@ void PerformanceMetrics::Initialize() {
 }
 
 void PerformanceMetrics::Update() {
-  const float delta = Main::Instance->GetWorld().GetTime().Delta();
+  const float delta = m_world.GetTime().Delta();
   m_counters.m_FPS.Update(delta > 0 ? 1 / delta : INFINITY);
   m_counters.m_MemoryUsed.Update(float(GetMemoryUsed()));
   m_counters.m_MemoryAvailable.Update(float(GetMemoryAvailable()));
@@ -43,7 +43,7 @@ void PerformanceMetrics::Shutdown() {
   GameManager::OnRecordPredictionErrorPercent.RemoveAllOf(this);
   GameManager::OnConsecutiveTimeCatchUp.RemoveAllOf(this);
   GameManager::OnConsecutiveRollback.RemoveAllOf(this);
-  Main::Instance->NetworkManager().OnRecordPing.RemoveAllOf(this);
+  m_network.OnRecordPing.RemoveAllOf(this);
 }
 
 int64_t PerformanceMetrics::GetMemoryUsed() {

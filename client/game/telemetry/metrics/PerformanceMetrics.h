@@ -5,7 +5,14 @@
 #include <cstdint>
 #include <utility>
 
+namespace Engine {
+class World;
+}
+
 namespace Zanter {
+using namespace Engine;
+
+class ZanterNetworkManager;
 
 /// Statistics of one quantity, and how often it fell into each of four brackets.
 class HighMediumLowCounter {
@@ -38,6 +45,8 @@ private:
 /// Watches how well the client runs, for the analytics. Main has the only one; each match begins it anew.
 class PerformanceMetrics {
 public:
+  PerformanceMetrics(World& world, ZanterNetworkManager& network) : m_world(world), m_network(network) {}
+
   void Initialize();
   void Reset() { m_counters = {}; }
   void Update();
@@ -64,6 +73,9 @@ public:
   static int64_t GetMemoryAvailable() { return 0; }
 
 private:
+  World& m_world;
+  ZanterNetworkManager& m_network;
+
   static constexpr float Mb = 1 << 20;
   struct Counters {
     HighMediumLowCounter m_FPS{19, 29, 59};

@@ -1,7 +1,7 @@
 #include "client/ui/flow/locker/MenuStage.h"
 
+#include "client/game/match/ending/PlayerStatsTracker.h"
 #include "client/game/match/pawns/ProtoBodies.h"
-#include "client/game/online/progression/PlayerStatsTracker.h"
 #include "client/game/startup/boot/Main.h"
 #include "client/ui/customization/UiPlayerCustomizerHelper.h"
 #include "client/ui/flow/manager/MenuAccess.h"

@@ -1,9 +1,9 @@
 #include "client/ui/flow/menus/MenuScreens.h"
 
 #include "base/settings/Settings.h"
+#include "client/game/match/ending/PlayerStatsTracker.h"
 #include "client/game/online/core/OnlineManager.h"
 #include "client/game/online/profile/PlayerSlotModule.h"
-#include "client/game/online/progression/PlayerStatsTracker.h"
 #include "client/game/startup/boot/Main.h"
 #include "client/ui/flow/menus/MainMenuPanels.h"
 #include "client/ui/flow/models/MenuDataManager.h"

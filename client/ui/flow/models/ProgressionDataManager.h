@@ -1,6 +1,6 @@
 #pragma once
 #include "base/binding/BaseMockData.h"
-#include "client/game/online/progression/PlayerStatsTracker.h"
+#include "client/game/match/ending/PlayerStatsTracker.h"
 
 namespace Zanter {
 

@@ -2,9 +2,9 @@
 
 #include "base/binding/DataInterface.h"
 #include "client/game/flow/client/ClientFlow.h"
+#include "client/game/match/ending/PlayerStatsTracker.h"
 #include "client/game/online/core/OnlineManager.h"
 #include "client/game/online/profile/PlayerSlotModule.h"
-#include "client/game/online/progression/PlayerStatsTracker.h"
 #include "client/game/startup/boot/Main.h"
 #include "client/ui/flow/manager/MenuFlow.h"
 #include "client/ui/flow/manager/UIManager.h"

@@ -3,7 +3,7 @@
 #include "client/game/flow/client/BugReportUpload.h"
 #include "client/game/flow/client/ClientFlow.h"
 #include "client/game/flow/roots/EndMatch.h"
-#include "client/game/online/progression/PlayerStatsTracker.h"
+#include "client/game/match/ending/PlayerStatsTracker.h"
 #include "client/game/startup/boot/DataManager.h"
 #include "client/game/startup/boot/Main.h"
 #include "client/game/startup/scenes/Loader.h"

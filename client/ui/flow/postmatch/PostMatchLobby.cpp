@@ -157,7 +157,7 @@ void ScreenPostMatchLobby::Initialize(const std::any& info, ScreenType type, Ref
 }
 
 void ScreenPostMatchLobby::GeneratePlayerLobby() {
-  const auto lobbySetup = EndMatch::FindSetup<UiPostMatchSetupLobby>(EndMatch::PostMatchSetup::Lobby);
+  const auto lobbySetup = EndMatch::FindSetup<UiPostMatchSetupLobby>(GetWorld(), EndMatch::PostMatchSetup::Lobby);
   m_renderTextureTarget->GetNode().SetActive(bool(lobbySetup));
   if (!lobbySetup) return;
   for (const auto& player : PlayersOfLastMatch()) lobbySetup->AddPlayerModel(*player);

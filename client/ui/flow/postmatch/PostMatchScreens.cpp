@@ -1,7 +1,7 @@
 #include "client/ui/flow/postmatch/PostMatchScreens.h"
 
 #include "client/game/flow/roots/EndMatch.h"
-#include "client/game/online/progression/PlayerStatsTracker.h"
+#include "client/game/match/ending/PlayerStatsTracker.h"
 #include "client/game/startup/boot/DataManager.h"
 #include "client/game/startup/boot/Main.h"
 #include "client/ui/flow/manager/UIManager.h"
@@ -47,7 +47,7 @@ void PostMatchScreen::Describe(Schema<PostMatchScreen>& schema) { schema.Fields<
 void ScreenPostMatchPodium::OnAwake(ZanterBehaviourRegister& rbr) {
   PostMatchScreen::OnAwake(rbr);
   m_winnerNameTemplate->SetActive(false);
-  m_podiumSetup = EndMatch::FindSetup<UiPostMatchSetupPodium>(EndMatch::PostMatchSetup::Podium);
+  m_podiumSetup = EndMatch::FindSetup<UiPostMatchSetupPodium>(GetWorld(), EndMatch::PostMatchSetup::Podium);
 }
 
 void ScreenPostMatchPodium::OnDestroying() {

@@ -1,8 +1,8 @@
 #include "client/ui/flow/postmatch/ProgressionElements.h"
 
 #include "base/logging/Logs.h"
+#include "client/game/match/ending/PlayerStatsTracker.h"
 #include "client/game/online/progression/HeroOverviewTemplate.h"
-#include "client/game/online/progression/PlayerStatsTracker.h"
 #include "client/game/startup/boot/Main.h"
 #include "client/ui/flow/screens/ScreenManager.h"
 #include "client/ui/widgets/ZanterButton.h"

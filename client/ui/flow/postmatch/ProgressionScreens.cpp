@@ -2,9 +2,9 @@
 
 #include "base/events/UIEvents.h"
 #include "base/logging/Logs.h"
+#include "client/game/match/ending/PlayerStatsTracker.h"
 #include "client/game/online/core/OnlineManager.h"
 #include "client/game/online/profile/PlayerSlotModule.h"
-#include "client/game/online/progression/PlayerStatsTracker.h"
 #include "client/game/startup/boot/Main.h"
 #include "client/ui/flow/manager/UIManager.h"
 #include "client/ui/flow/models/ProgressionDataManager.h"

@@ -22,7 +22,7 @@ protected:
     return m_app.GetClock().Now() - begin;
   }
   void RunAuthenticatedAs(QorServices::Credentials credentials) {
-    m_manager.m_askCredentials = [credentials] { return credentials; };
+    m_manager.m_client.m_credentials = [credentials] { return credentials; };
     m_manager.RunAuthenticated();
   }
   void LoadMainScene() { m_app.GetWorld().AddScene("Main", std::make_unique<Engine::Node>("Main")); }

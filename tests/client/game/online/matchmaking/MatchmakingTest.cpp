@@ -139,7 +139,7 @@ TEST_F(MatchmakingTest, ADeveloperChoosesTheMatchOfAPlaylistInDevelopment) {
 }
 
 TEST_F(MatchmakingTest, OnAServerOfOnesOwnNobodyIsAsked) {
-  OnlineUtils::Key = "local";
+  m_options.m_Key = "local";
   ASSERT_TRUE(SignIn());
   Found found = Search("");
   EXPECT_EQ(found.m_server->m_ServerIp, "0.0.0.0");
@@ -151,7 +151,6 @@ TEST_F(MatchmakingTest, OnAServerOfOnesOwnNobodyIsAsked) {
   EXPECT_EQ(found.m_server->m_ServerIp, "10.0.0.1");
   EXPECT_EQ(found.m_server->m_ServerPort, 8);
   EXPECT_TRUE(m_servers->m_orders.empty());
-  OnlineUtils::Key.clear();
 }
 
 TEST_F(MatchmakingTest, TheServicesChooseThePlaylistsByName) {

@@ -157,9 +157,8 @@ TEST_F(OnlineRequestTest, TheBuildChoosesItsSpace) {
   EXPECT_EQ(OnlineUtils::Redirection(), "elevator");
   m_options.m_BuildVersion = "CL123_BCL456";
   EXPECT_EQ(OnlineUtils::Redirection(), "CL123_BCL456");
-  OnlineUtils::OverrideRedirection("qc");
+  m_options.OverrideRedirection("qc");
   EXPECT_EQ(OnlineUtils::Redirection(), "qc");
-  OnlineUtils::OverrideRedirection("");
 }
 
 }  // namespace

@@ -33,6 +33,8 @@ TEST_F(ModulesTest, ALocationThatCannotBeFoundKeepsTheLastOneAndStopsNoSearch) {
     EXPECT_EQ(Search().m_code, ZanterResult::Code::Success);
     SignOut();
   }
+  m_options.m_LocationOverride = "eu";
+  EXPECT_EQ(GeolocationModule::Location(), "eu");
 }
 
 TEST_F(ModulesTest, NewsThatFailedComeFiveMinutesLater) {

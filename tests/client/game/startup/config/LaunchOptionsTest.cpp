@@ -1,8 +1,6 @@
-#include "client/game/online/config/GeolocationModule.h"
-#include "client/game/online/core/OnlineUtils.h"
 #include "client/game/startup/config/LaunchCommandLineParams.h"
 #include "client/game/startup/config/MaskCredentials.h"
-#include "client/game/telemetry/reports/QuenridgeEngineClient.h"
+#include "client/game/startup/reports/QuenridgeEngineClient.h"
 #include "tests/common/LogCapture.h"
 
 #include <gmock/gmock.h>
@@ -89,13 +87,11 @@ TEST(LaunchOptionsTest, OptionsSetWhatTheySay) {
   EXPECT_THAT(Parsed("-disablemodules NewsModule Zanter.Online.StatsModule Nothing").m_DisabledModules,
               ElementsAre("NewsModule", "StatsModule"));
 
-  Parsed("-redirection ours -qc -redirection_live -key local -location eu");
-  EXPECT_EQ(OnlineUtils::RedirectionOverride, "ours");
-  EXPECT_EQ(OnlineUtils::Key, "local");
-  EXPECT_EQ(GeolocationModule::LocationOverride, "eu");
-  Parsed("-redirection_staging -redirection_ap");
-  EXPECT_EQ(OnlineUtils::RedirectionOverride, "staging");
-  OnlineUtils::RedirectionOverride = OnlineUtils::Key = GeolocationModule::LocationOverride = "";
+  const Parsed online("-redirection ours -qc -redirection_live -key local -location eu");
+  EXPECT_EQ(online.m_RedirectionOverride, "ours");
+  EXPECT_EQ(online.m_Key, "local");
+  EXPECT_EQ(online.m_LocationOverride, "eu");
+  EXPECT_EQ(Parsed("-redirection_staging -redirection_ap").m_RedirectionOverride, "staging");
 }
 
 TEST(LaunchOptionsTest, OnlyPlaylistsInDevelopmentSayWhatIsPlayed) {

@@ -4,7 +4,7 @@
 #include "client/game/telemetry/analytics/Examples.h"
 #include "client/game/telemetry/events/AnalyticsReporter.h"
 #include "client/game/telemetry/metrics/PerformanceMetrics.h"
-#include "engine/app/TestApp.h"
+#include "tests/client/game/online/OnlineTest.h"
 #include "tests/common/LogCapture.h"
 
 #include <gmock/gmock.h>
@@ -48,7 +48,7 @@ TEST(PerformanceMetricsTest, ACutoffCountsBelowAndAStandingFrameSpoilsNoMean) {
       R"({"sum":270.0000,"max":149.0000,"min":60.0000,"lowbracket":1,"midlowbracket":1,"midhighbracket":1,"highbracket":1})");
 }
 
-class AnalyticsReporterTest : public testing::Test {
+class AnalyticsReporterTest : public OnlineClientTest {
 protected:
   /// Keeps what the online services would get.
   struct Services : AnalyticsProviderQor {
@@ -69,13 +69,13 @@ protected:
   } m_campaigns;
 
   void SetUp() override {
-    m_manager.Configure("player", AnalyticsCore::Examples::GameDataBroker());
-    m_manager.StartTracking();
+    m_analytics.Configure("player", AnalyticsCore::Examples::GameDataBroker());
+    m_analytics.StartTracking();
   }
   const std::shared_ptr<Services> m_services = std::make_shared<Services>();
-  AnalyticsCore::AnalyticsManager m_manager{
+  AnalyticsCore::AnalyticsManager m_analytics{
       {m_services, std::make_shared<AnalyticsProviderAttribution>(&m_campaigns, "", "")}};
-  AnalyticsReporter m_reporter{m_manager};
+  AnalyticsReporter m_reporter{m_analytics, m_manager};
 };
 
 TEST_F(AnalyticsReporterTest, AnIdIsItsEnumerationAndItsNumber) {
@@ -126,14 +126,13 @@ TEST_F(AnalyticsReporterTest, TheExamplesSendWhatTheyShow) {
   EXPECT_THAT(provider->m_sent,
               ElementsAre(R"({"marketingId":"m1"})", "{}", R"({"playerProgress":4,"abTesting":"b"})"));
 
-  Engine::TestApp app;
-  app.GetWorld().Provide<Attribution::ISdk>(m_campaigns);
+  m_app.GetWorld().Provide<Attribution::ISdk>(m_campaigns);
   m_campaigns.m_installs = 0;
   const LogCapture log;
-  const auto node = app.GetWorld().Create("Examples");
+  const auto node = m_app.GetWorld().Create("Examples");
   node->Add<AnalyticsCore::Examples::Test>();
   node->Add<AnalyticsCore::Attribution::Examples::TestAttribution>();
-  app.RunFrames(40);
+  m_app.RunFrames(40);
   EXPECT_EQ(m_campaigns.m_installs, 1);
   EXPECT_THAT(log.Errors(), testing::IsEmpty());
 }

@@ -1,6 +1,6 @@
-#include "client/game/telemetry/reports/ReportSender.h"
+#include "client/game/startup/reports/ReportSender.h"
 
-#include "client/game/telemetry/reports/ReportContainer.h"
+#include "client/game/startup/reports/ReportContainer.h"
 #include "engine/content/Files.h"
 #include "engine/log/Log.h"
 #include "engine/text/Format.h"

@@ -1,4 +1,4 @@
-#include "client/game/telemetry/reports/ReportStreams.h"
+#include "client/game/startup/reports/ReportStreams.h"
 
 #include "engine/data/AesGcm.h"
 #include "engine/data/Crypto.h"

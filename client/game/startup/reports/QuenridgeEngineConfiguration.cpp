@@ -1,4 +1,4 @@
-#include "client/game/telemetry/reports/QuenridgeEngineConfiguration.h"
+#include "client/game/startup/reports/QuenridgeEngineConfiguration.h"
 
 #include "engine/canvas/text/Font.h"
 #include "engine/content/Content.h"

@@ -1,11 +1,9 @@
-#include "client/game/online/progression/PlayerStatsTracker.h"
+#include "client/game/match/ending/PlayerStatsTracker.h"
 
 #include "base/events/GameplayEvents.h"
 #include "client/game/match/root/GameManager.h"
 #include "client/game/netcode/connection/ZanterNetworkManager.h"
-#include "client/game/online/core/OnlineManager.h"
 #include "client/game/online/profile/PlayerSlotModule.h"
-#include "client/game/startup/boot/Main.h"
 #include "engine/content/Content.h"
 #include "engine/world/World.h"
 #include "shared/pawn/core/PawnProto.h"
@@ -29,20 +27,20 @@ template <class T> T& ByOutcome(MatchOutcome outcome, T& win, T& secondPlace, T&
 }  // namespace
 
 void PlayerStatsTracker::Initialize() {
-  EventsContainer::Gameplay::TeamListWinsGame.Subscribe<&PlayerStatsTracker::OnTeamListWinsGame>(this);
+  m_hub.Add<&PlayerStatsTracker::OnTeamListWinsGame>(EventsContainer::Gameplay::TeamListWinsGame, this);
   Ref<Progression::ProgressionConfiguration> configuration;
-  if (!TryGetProgressionConfiguration(configuration)) return;
+  if (!TryGetProgressionConfiguration(*GetWorld().Get<Content>(), configuration)) return;
   m_calculator.Initialize(*configuration);
   m_unlockTracker.Initialize(m_calculator);
 }
 
 void PlayerStatsTracker::Shutdown() {
-  EventsContainer::Gameplay::TeamListWinsGame.Unsubscribe<&PlayerStatsTracker::OnTeamListWinsGame>(this);
+  m_hub.Clear();
   m_unlockTracker.Shutdown();
 }
 
-bool PlayerStatsTracker::TryGetProgressionConfiguration(Ref<Progression::ProgressionConfiguration>& configuration) {
-  Content& content = *OnlineManager::Current()->Surroundings().m_world.Get<Content>();
+bool PlayerStatsTracker::TryGetProgressionConfiguration(Content& content,
+                                                        Ref<Progression::ProgressionConfiguration>& configuration) {
   const bool isThere = content.Has(ProgressionConfigurationPath);
   configuration = isThere ? content.Load<Progression::ProgressionConfiguration>(ProgressionConfigurationPath) : nullptr;
   if (configuration && configuration->IsUsable()) return true;
@@ -58,7 +56,7 @@ int32_t PlayerStatsTracker::GetAwardPointsIfAvailable(const std::optional<Progre
 // The end of a match -------------------------------------------------------------------------------------------------
 
 void PlayerStatsTracker::OnTeamListWinsGame(const std::vector<uint8_t>& winners) {
-  const Ref<GameManager> match = Main::Instance ? Main::Instance->GameManager() : nullptr;
+  const GameManager* match = GetWorld().Get<GameManager>();
   const PawnProto* pawn = match && match->GameMode() ? match->LocalPawnProto() : nullptr;
   if (!pawn || GameManager::IsSinglePlayerGameMode()) return;  // who only watches earns nothing
 
@@ -67,7 +65,7 @@ void PlayerStatsTracker::OnTeamListWinsGame(const std::vector<uint8_t>& winners)
   const uint32_t id = pawn->NetworkID();
   MatchResult result{.m_outcome = GetMatchOutcome(winners, team, scores),
                      .m_weaponClass = pawn->Descriptor().m_PawnWeaponClass,
-                     .m_sessionId = Main::Instance->NetworkManager().m_SessionId};
+                     .m_sessionId = GetWorld().Get<ZanterNetworkManager>()->m_SessionId};
   int32_t captures = 0;
   result.m_hasMostKills =
       scores.IsHighestScoreForType(team, id, ScoreTypes::Kills, result.m_kills) && result.m_kills > 0;
@@ -84,7 +82,7 @@ void PlayerStatsTracker::RecordMatchResults(const MatchResult& result) {
 }
 
 void PlayerStatsTracker::RecordStats(const MatchResult& result) {
-  PlayerSlotModule* slots = OnlineManager::Current()->PlayerSlotModule();
+  PlayerSlotModule* slots = m_online.PlayerSlotModule();
   if (!slots) return;
   StatsData& stats = slots->Stats();
   IncrementMatchOutcome(stats, result);
@@ -152,7 +150,7 @@ void PlayerStatsTracker::AddTier(int32_t count) {
 
 void PlayerStatsTracker::UpdateProgression(const Call<int64_t(int64_t)>& change) {
   if (!m_calculator.ProgressionConfiguration()) return;  // that was logged at the start
-  PlayerSlotModule* slots = OnlineManager::Current()->PlayerSlotModule();
+  PlayerSlotModule* slots = m_online.PlayerSlotModule();
   if (!slots) return Logs::LogError(Logs::Cat::GAMEPLAY, "Missing Progression");
 
   PlayerSlot::ProgressionData& progression = slots->Progression();

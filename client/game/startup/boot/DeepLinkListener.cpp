@@ -1,4 +1,4 @@
-#include "client/game/online/social/DeepLinkListener.h"
+#include "client/game/startup/boot/DeepLinkListener.h"
 
 #include "engine/device/Device.h"
 #include "engine/type/Value.h"

@@ -1,7 +1,7 @@
 // A report as it leaves the client: an XML description, then named data elements. docs/bug-reports.md has the format.
 #pragma once
-#include "client/game/telemetry/reports/Report.h"
-#include "client/game/telemetry/reports/ReportStreams.h"
+#include "client/game/startup/reports/Report.h"
+#include "client/game/startup/reports/ReportStreams.h"
 
 namespace Quenridge {
 

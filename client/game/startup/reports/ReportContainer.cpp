@@ -1,4 +1,4 @@
-#include "client/game/telemetry/reports/ReportContainer.h"
+#include "client/game/startup/reports/ReportContainer.h"
 
 #include "engine/text/Format.h"
 #include "engine/text/Utf8.h"

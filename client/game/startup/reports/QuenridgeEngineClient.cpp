@@ -1,8 +1,8 @@
-#include "client/game/telemetry/reports/QuenridgeEngineClient.h"
+#include "client/game/startup/reports/QuenridgeEngineClient.h"
 
-#include "client/game/telemetry/reports/ReportContainer.h"
-#include "client/game/telemetry/reports/ReportSender.h"
-#include "client/game/telemetry/reports/ScreenShotTaker.h"
+#include "client/game/startup/reports/ReportContainer.h"
+#include "client/game/startup/reports/ReportSender.h"
+#include "client/game/startup/reports/ScreenShotTaker.h"
 #include "engine/app/App.h"
 #include "engine/device/Device.h"
 #include "engine/log/LogListener.h"

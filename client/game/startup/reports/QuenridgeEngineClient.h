@@ -1,5 +1,5 @@
 #pragma once
-#include "client/game/telemetry/reports/Report.h"
+#include "client/game/startup/reports/Report.h"
 #include "engine/data/Picture.h"
 #include "engine/event/Event.h"
 #include "engine/event/ThreadEvent.h"

@@ -4,17 +4,24 @@
 
 namespace Engine {
 class Scene;
-}
+class World;
+}  // namespace Engine
 namespace PerformanceTuner {
 class ITuner;
 }
 
 namespace Zanter {
 
+class Loader;
+
 /// Tells the platform's tuning library what the game is doing, so that it can group its frame times by that. Main has
 /// the only one. Where the program has provided no library, it does nothing.
 class AndroidPerformanceTunerManager {
 public:
+  AndroidPerformanceTunerManager(Engine::World& world, ClientFlow& flow, Engine::Ref<Loader> loader)
+      : m_world(world), m_flow(flow), m_loader(loader) {}
+
+  /// Starts the library at the end of the frame.
   Engine::Routine Initialize();
   void Shutdown();
 
@@ -25,6 +32,9 @@ private:
   void OnactiveSceneChanged(Engine::Ref<Engine::Scene>) { UpdateCurrentAnnotation(); }
   void UpdateCurrentAnnotation();
 
+  Engine::World& m_world;
+  ClientFlow& m_flow;
+  Engine::Ref<Loader> m_loader;
   PerformanceTuner::ITuner* m_Tuner = nullptr;  // once it is started
   bool m_IsInMatch = false, m_IsLoading = false;
 };

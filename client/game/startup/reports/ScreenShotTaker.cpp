@@ -1,4 +1,4 @@
-#include "client/game/telemetry/reports/ScreenShotTaker.h"
+#include "client/game/startup/reports/ScreenShotTaker.h"
 
 #include "engine/log/Log.h"
 #include "engine/text/Format.h"

@@ -1,8 +1,8 @@
-#include "client/game/telemetry/metrics/AndroidPerformanceTunerManager.h"
+#include "client/root/devtools/profiling/AndroidPerformanceTunerManager.h"
 
 #include "base/logging/Logs.h"
-#include "client/game/startup/boot/Main.h"
 #include "client/game/startup/scenes/Loader.h"
+#include "engine/world/World.h"
 #include "services/ITuner.h"
 
 namespace Zanter {
@@ -30,26 +30,23 @@ PerformanceTuner::Scene TunedScene(std::string_view name) {
 Routine AndroidPerformanceTunerManager::Initialize() {
   using T = AndroidPerformanceTunerManager;
   co_await EndOfFrame();
-  Main& main = *Main::Instance;
-  if (!main.IsInitialized()) co_return;
-  m_Tuner = main.GetWorld().Get<PerformanceTuner::ITuner>();
+  m_Tuner = m_world.Get<PerformanceTuner::ITuner>();
   if (!m_Tuner) co_return;
   Logs::LogInfo(Logs::Cat::SYSTEM, "AndroidPerformanceTunerManager: Started with code: {0}", m_Tuner->Start());
   m_Tuner->AddUploadCallback([](const std::string& requestName) {
     Logs::LogInfo(Logs::Cat::SYSTEM, "AndroidPerformanceTunerManager: Telemetry uploaded with request name: {0}",
                   requestName);
   });
-  main.ClientFlow().AppliedStateTransition.Add(Bind<&T::OnClientFlowAppliedStateTransitionEvent>(this));
-  main.Loader()->SceneOperationStateChange.Add(Bind<&T::SceneOperationStateChange>(this));
-  main.GetWorld().ActiveSceneChanged().Add(Bind<&T::OnactiveSceneChanged>(this));
+  m_flow.AppliedStateTransition.Add(Bind<&T::OnClientFlowAppliedStateTransitionEvent>(this));
+  m_loader->SceneOperationStateChange.Add(Bind<&T::SceneOperationStateChange>(this));
+  m_world.ActiveSceneChanged().Add(Bind<&T::OnactiveSceneChanged>(this));
 }
 
 void AndroidPerformanceTunerManager::Shutdown() {
   if (!std::exchange(m_Tuner, nullptr)) return;
-  Main& main = *Main::Instance;
-  main.ClientFlow().AppliedStateTransition.RemoveAllOf(this);
-  main.GetWorld().ActiveSceneChanged().RemoveAllOf(this);
-  if (main.Loader()) main.Loader()->SceneOperationStateChange.RemoveAllOf(this);
+  m_flow.AppliedStateTransition.RemoveAllOf(this);
+  m_world.ActiveSceneChanged().RemoveAllOf(this);
+  if (m_loader) m_loader->SceneOperationStateChange.RemoveAllOf(this);
 }
 
 void AndroidPerformanceTunerManager::OnClientFlowAppliedStateTransitionEvent(ClientFlow::ClientFlowState,
@@ -65,7 +62,7 @@ void AndroidPerformanceTunerManager::SceneOperationStateChange(bool isProcessing
 
 void AndroidPerformanceTunerManager::UpdateCurrentAnnotation() {
   using PerformanceTuner::InMatchState, PerformanceTuner::LoadingState;
-  const Ref<Scene> scene = Main::Instance->GetWorld().ActiveScene();
+  const Ref<Scene> scene = m_world.ActiveScene();
   const PerformanceTuner::Annotation annotation = {
       .loadingState = m_IsLoading ? LoadingState::Loading : LoadingState::NotLoading,
       .scene = TunedScene(scene ? scene->Name() : ""),

@@ -1,7 +1,7 @@
 #pragma once
-#include "client/game/telemetry/reports/QuenridgeEngineConfiguration.h"
-#include "client/game/telemetry/reports/Report.h"
-#include "client/game/telemetry/reports/ReportStreams.h"
+#include "client/game/startup/reports/QuenridgeEngineConfiguration.h"
+#include "client/game/startup/reports/Report.h"
+#include "client/game/startup/reports/ReportStreams.h"
 
 #include <condition_variable>
 #include <deque>

@@ -1,5 +1,7 @@
 #pragma once
 #include "base/events/HubSubscriber.h"
+#include "base/events/HubSubscriptions.h"
+#include "client/game/online/core/OnlineManager.h"
 #include "client/game/online/profile/PlayerSlot.h"
 #include "client/game/online/progression/UnlockTracker.h"
 #include "engine/event/Event.h"
@@ -30,11 +32,14 @@ public:
     int64_t m_trophyPoints;
   };
 
-  /// Needs the online manager. Without a configuration matches are counted, but earn nothing.
+  explicit PlayerStatsTracker(OnlineManager& online) : m_online(online), m_unlockTracker(online) {}
+
+  /// Without a configuration matches are counted, but earn nothing.
   void Initialize();
   void Shutdown();
   /// False, and an error, when the content has none that can be used.
-  static bool TryGetProgressionConfiguration(Ref<Progression::ProgressionConfiguration>& configuration);
+  static bool TryGetProgressionConfiguration(Content& content,
+                                             Ref<Progression::ProgressionConfiguration>& configuration);
 
   /// Its configuration is none when there is no progression; ask it nothing else then.
   const Progression::ProgressionCalculator& ProgressionCalculator() const { return m_calculator; }
@@ -70,6 +75,10 @@ private:
   /// `change` makes the new total of the present one.
   void UpdateProgression(const Call<int64_t(int64_t)>& change);
 
+  World& GetWorld() const { return m_online.Surroundings().m_world; }
+
+  OnlineManager& m_online;
+  HubSubscriptions m_hub;
   Progression::ProgressionCalculator m_calculator;
   Zanter::UnlockTracker m_unlockTracker;
   std::vector<const Progression::Reward*> m_LastWonRewards;

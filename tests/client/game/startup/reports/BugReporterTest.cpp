@@ -1,5 +1,5 @@
-#include "client/game/telemetry/reports/QuenridgeEngineConfiguration.h"
-#include "client/game/telemetry/reports/ReportContainer.h"
+#include "client/game/startup/reports/QuenridgeEngineConfiguration.h"
+#include "client/game/startup/reports/ReportContainer.h"
 #include "client/ui/telemetry/QuenridgeEngineUI.h"
 #include "engine/app/TestApp.h"
 #include "engine/canvas/widgets/TextInput.h"

@@ -7,7 +7,6 @@
 // Words come in any order: a ScreenType or the path of a template, a language, a size. Popups get sample texts. With
 // --input, the script says when to quit; its first line waits for the screen.
 #include "base/results/ZanterResult.h"
-#include "client/game/match/effects/ScreenEffects.h"
 #include "client/game/startup/boot/Boot.h"
 #include "client/root/ClientTypes.h"
 #include "client/ui/flow/screens/ScreenManager.h"
@@ -15,6 +14,7 @@
 #include "engine/type/Types.h"
 #include "services/standin/FakeServerLauncher.h"
 #include "services/standin/StandIn.h"
+#include "shared/match/effects/ScreenEffects.h"
 #include "shared/ui_toolkit/data/LocalizationKeys.h"
 #include "shared/ui_toolkit/localization/LocalizationDB.h"
 #include "shared/ui_toolkit/localization/LocalizationDBBinder.h"

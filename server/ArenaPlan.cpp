@@ -1,10 +1,10 @@
 #include "server/ArenaPlan.h"
 
-#include "client/game/match/arena/Arena.h"
-#include "client/game/match/arena/ControlZone.h"
-#include "client/game/match/modes/GameModeBlueprintBase.h"
-#include "client/game/match/spawning/NPCSpawner.h"
-#include "client/game/match/spawning/SpawnPoint.h"
+#include "shared/match/arena/Arena.h"
+#include "shared/match/arena/ControlZone.h"
+#include "shared/match/modes/GameModeBlueprintBase.h"
+#include "shared/match/spawning/NPCSpawner.h"
+#include "shared/match/spawning/SpawnPoint.h"
 #include "shared/netcode/messages/match/SpawnInfoMessageData.h"
 
 namespace Zanter::Server {

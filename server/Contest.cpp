@@ -1,8 +1,8 @@
 #include "server/Contest.h"
 
-#include "client/game/match/spawning/NPCSpawner.h"
 #include "engine/content/Content.h"
 #include "server/bots/Bots.h"
+#include "shared/match/spawning/NPCSpawner.h"
 #include "shared/netcode/ticks/MatchClocks.h"
 
 #include <algorithm>

@@ -1,13 +1,13 @@
 #include "server/Lineup.h"
 
-#include "client/game/match/spawning/NPCSpawner.h"
-#include "client/game/match/spawning/SpawnPoint.h"
 #include "engine/text/Format.h"
 #include "shared/bots/data/AISettings.h"
 #include "shared/bots/data/BehaviorData.h"
 #include "shared/bots/data/BotCasting.h"
 #include "shared/bots/data/BotDescriptor.h"
 #include "shared/bots/data/NameGenerator.h"
+#include "shared/match/spawning/NPCSpawner.h"
+#include "shared/match/spawning/SpawnPoint.h"
 #include "shared/pawn/data/PawnUtils.h"
 
 #include <algorithm>

@@ -1,9 +1,9 @@
 #include "server/Pickups.h"
 
-#include "client/game/match/arena/TriggerZone.h"
 #include "server/ArenaPlan.h"
 #include "server/Simulation.h"
 #include "shared/abilities/data/BaseAbilityData.h"
+#include "shared/match/arena/TriggerZone.h"
 
 #include <algorithm>
 

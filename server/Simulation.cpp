@@ -1,7 +1,5 @@
 #include "server/Simulation.h"
 
-#include "client/game/match/spawning/SpawnDoor.h"
-#include "client/game/match/spawning/SpawnPoint.h"
 #include "engine/content/Content.h"
 #include "engine/object/Node.h"
 #include "engine/physics/CharacterController.h"
@@ -10,6 +8,8 @@
 #include "server/ArenaPlan.h"
 #include "shared/abilities/system/AbilityLaunchTable.h"
 #include "shared/bots/navigation/ArenaNavigation.h"
+#include "shared/match/spawning/SpawnDoor.h"
+#include "shared/match/spawning/SpawnPoint.h"
 #include "shared/netcode/codec/MessageCompressors.h"
 #include "shared/netcode/ticks/MatchClocks.h"
 
@@ -72,6 +72,12 @@ Skater* Simulation::FindSkater(uint32_t networkId) {
 PawnProto* Simulation::FindPawn(uint32_t networkId) {
   const Skater* skater = FindSkater(networkId);
   return skater ? &skater->Pawn() : nullptr;
+}
+
+std::vector<PawnProto*> Simulation::Pawns() const {
+  std::vector<PawnProto*> pawns;
+  for (const Skater& skater : m_skaters) pawns.push_back(&skater.Pawn());
+  return pawns;
 }
 
 std::optional<RayHit> Simulation::CastRay(Vec3 from, Vec3 to, LayerMask layers) {

@@ -35,6 +35,7 @@ public:
   // None when there is no such pawn.
   Skater* FindSkater(uint32_t networkId);
   PawnProto* FindPawn(uint32_t networkId) override;
+  std::vector<PawnProto*> Pawns() const override;
 
   const GameTime& CommandTime() const override { return m_time; }
   int32_t Tick() const { return m_time.m_tick; }

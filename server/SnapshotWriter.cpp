@@ -3,7 +3,7 @@
 #include "server/Player.h"
 #include "shared/abilities/data/AttackAbilityData.h"
 #include "shared/abilities/system/BaseAbility.h"
-#include "shared/match/data/GameModeEffectListNotification.h"
+#include "shared/match/effects/GameModeEffectListNotification.h"
 
 namespace Zanter::Server {
 namespace {

@@ -1,5 +1,5 @@
 #pragma once
-#include "client/game/match/arena/ControlZone.h"
+#include "shared/match/arena/ControlZone.h"
 
 namespace Zanter {
 struct SpawnInfoMessageData;

@@ -24,6 +24,7 @@
 #include "shared/bots/data/BotDescriptor.h"
 #include "shared/bots/data/NameGenerator.h"
 #include "shared/bots/navigation/NavigationEstimationAnchor.h"
+#include "shared/bots/patrol/AIPatrolMapData.h"
 #include "shared/customization/CharacterPhysicalAspectData.h"
 #include "shared/customization/CustomizableItem.h"
 #include "shared/customization/OnlineCustomizationSettings.h"
@@ -37,11 +38,26 @@
 #include "shared/input/BrainSettings.h"
 #include "shared/input/InputSettings.h"
 #include "shared/input/LocalAwarenessSettings.h"
+#include "shared/match/arena/Arena.h"
+#include "shared/match/arena/ControlZone.h"
+#include "shared/match/arena/TriggerZone.h"
+#include "shared/match/arena/WarmupZone.h"
 #include "shared/match/data/GameModeConfig.h"
-#include "shared/match/data/GameModeEffectList.h"
 #include "shared/match/data/GameModeOptions.h"
 #include "shared/match/data/GameScoringOptions.h"
 #include "shared/match/data/TutorialWorkshop.h"
+#include "shared/match/effects/GameModeEffectList.h"
+#include "shared/match/effects/MapIngredientGameModeEffect.h"
+#include "shared/match/effects/ScreenEffects.h"
+#include "shared/match/effects/ServerEffects.h"
+#include "shared/match/effects/ToggleAbilitiesGameModeEffect.h"
+#include "shared/match/modes/GameModeBlueprints.h"
+#include "shared/match/scripting/ScriptTasks.h"
+#include "shared/match/scripting/TutorialMonitors.h"
+#include "shared/match/spawning/NPCSpawner.h"
+#include "shared/match/spawning/PlayerSpawner.h"
+#include "shared/match/spawning/SpawnDoor.h"
+#include "shared/match/spawning/SpawnPoint.h"
 #include "shared/netcode/replication/NetworkedTemplatePoolSettings.h"
 #include "shared/pawn/core/PawnCollider.h"
 #include "shared/pawn/core/PawnInfo.h"
@@ -99,6 +115,7 @@ void AddSharedTypes(Engine::Types& types) {
   types.Module("Bots");
   types.Add<AIAwarenessSettings>();
   types.Add<AINavigationSettings>();
+  types.Add<AIPatrolMapData, PatrolTaskData, WayPoint>();
   types.Add<AISettings>();
   types.Add<BehaviorData>();
   types.Add<BotAttributes>();
@@ -132,8 +149,25 @@ void AddSharedTypes(Engine::Types& types) {
   types.Add<LocalAwarenessSettings>();
 
   types.Module("Match");
-  types.Add<GameModeConfig>();
+  // What arena scenes are made of
+  types.Add<Arena, ControlZone, TriggerZone, Pickable, HealthPickup, WarmupZone, BaseMapIngredient>();
+  types.Add<SpawnPoint, SpawnDoor, NPCSpawner, PlayerSpawner, BasicTarget>();
+  types.Add<GameModeBlueprintBase, GameModeBlueprintClassic, GameModeBlueprintDomination, GameModeBlueprintEmpty,
+            GameModeBlueprintTraining>();
+  // What the scripts of game modes are made of
+  types.Add<GameModeEffectLauncher, MonitorCondition, TutorialWorkshopLauncher>();
+  types.Add<AbilityMonitor, ControlZoneMonitor, GameWonMonitor, GameplayAttributeMonitor, PawnDistanceMonitor,
+            PopupModalMonitor, ScoringMonitor, StatsMonitor>();
+  types.Add<ObjectiveCountMonitor, TUT_ObjectiveAbilityMonitor, TUT_ObjectiveControlZoneMonitor,
+            TUT_ObjectiveLockOnMonitor, TUT_PlayerInputMonitor>();
   types.Add<GameModeEffectList>();
+  types.Add<AbilityGameModeEffect, ControlBotGameModeEffect, GrantScoreForTeamGameModeEffect,
+            LaunchScoringGameModeEffect, MapIngredientGameModeEffect, PauseGameModeEffect,
+            QuitBehaviorTreeGameModeEffect, ScoringGameModeEffect, SpawnBotGameModeEffect, TeleportPawnGameModeEffect,
+            ToggleAbilitiesGameModeEffect, ToggleObjectiveWidgetGameModeEffect>();
+  types.Add<AnimatedPopupGameModeEffect, HideAnimatedPopupGameModeEffect, PopupGameModeEffect,
+            ToggleWidgetVisibilityGameModeEffect>();
+  types.Add<GameModeConfig>();
   types.Add<GameModeOptions>();
   types.Add<GameScoringOptions>();
 

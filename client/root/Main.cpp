@@ -12,7 +12,6 @@
 #include "client/game/flow/client/ClientFlow.h"
 #include "client/game/flow/client/ClientFlowCommands.h"
 #include "client/game/input/devices/ZanterInputManager.h"
-#include "client/game/match/arena/GameModeItemManager.h"
 #include "client/game/match/ending/PlayerStatsTracker.h"
 #include "client/game/match/ending/PostMatchManager.h"
 #include "client/game/match/root/GameManager.h"
@@ -44,6 +43,7 @@
 #include "shared/assets/AvailableScenesData.h"
 #include "shared/assets/GlobalConfigsAsset.h"
 #include "shared/customization/CharacterPhysicalAspectData.h"
+#include "shared/match/arena/GameModeItemManager.h"
 #include "shared/ui_toolkit/localization/LocalizationDB.h"
 
 namespace Zanter {
@@ -262,6 +262,7 @@ void Main::EachLateFrame() {
 void Main::CreateGameManager() {
   m_gameManager = GetWorld().Instantiate(m_gameManagerTemplate);
   Provide(*m_gameManager);
+  GetWorld().Provide<ISimulationWorld>(*m_gameManager, m_gameManager);
   m_gameManager->InitializeGameManager();
   m_dataManager->m_lastGameStartConfig.m_connectToTwitch = false;
 }

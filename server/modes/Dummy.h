@@ -1,6 +1,6 @@
 #pragma once
-#include "client/game/bots/patrol/AIPatrolMapData.h"
 #include "server/Skater.h"
+#include "shared/bots/patrol/AIPatrolMapData.h"
 
 namespace Zanter::Server {
 

@@ -1,6 +1,6 @@
 #include "server/modes/GymModes.h"
 
-#include "client/game/match/modes/GameModeBlueprints.h"
+#include "shared/match/modes/GameModeBlueprints.h"
 
 namespace Zanter::Server {
 

@@ -3,7 +3,7 @@
 #include "server/modes/Domination.h"
 #include "server/modes/GymModes.h"
 #include "server/modes/Tutorial.h"
-#include "shared/match/data/GameModeEffectListNotification.h"
+#include "shared/match/effects/GameModeEffectListNotification.h"
 
 namespace Zanter::Server {
 

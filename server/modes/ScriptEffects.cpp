@@ -1,13 +1,13 @@
 #include "server/modes/ScriptEffects.h"
 
-#include "client/game/match/arena/TriggerZone.h"
-#include "client/game/match/effects/MapIngredientGameModeEffect.h"
-#include "client/game/match/effects/ServerEffects.h"
-#include "client/game/match/effects/ToggleAbilitiesGameModeEffect.h"
-#include "client/game/match/spawning/NPCSpawner.h"
-#include "client/game/match/spawning/SpawnPoint.h"
 #include "shared/abilities/data/BaseAbilityData.h"
+#include "shared/match/arena/TriggerZone.h"
 #include "shared/match/data/ActivateObjectiveWidgetNotification.h"
+#include "shared/match/effects/MapIngredientGameModeEffect.h"
+#include "shared/match/effects/ServerEffects.h"
+#include "shared/match/effects/ToggleAbilitiesGameModeEffect.h"
+#include "shared/match/spawning/NPCSpawner.h"
+#include "shared/match/spawning/SpawnPoint.h"
 #include "shared/netcode/messages/match/PawnSuspensionMessageData.h"
 
 namespace Zanter::Server {
@@ -113,7 +113,7 @@ void ScriptEffects::Apply(const MapIngredientGameModeEffect& effect) {
 
 /// The scene sleeps, so its parts only keep the flag: what they do beside that is for eyes and ears.
 void ScriptEffects::Switch(BaseMapIngredient& ingredient, bool isOn) {
-  isOn ? ingredient.BaseMapIngredient::Activate() : ingredient.BaseMapIngredient::Deactivate();
+  ingredient.SetActivated(isOn);
   if (auto* trigger = dynamic_cast<TriggerZone*>(&ingredient)) trigger->NetworkedProperties().m_IsActive = isOn;
   if (!HasAny(ingredient.TargetType(), GameModeItemType::SpawnPoint | GameModeItemType::NPCSpawner)) return;
   const Ref<SpawnPoint> point = ingredient.GetNode().Find<SpawnPoint>();

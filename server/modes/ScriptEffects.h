@@ -1,7 +1,7 @@
 #pragma once
-#include "client/game/match/arena/GameModeItemManager.h"
 #include "server/modes/Dummy.h"
 #include "server/modes/Mode.h"
+#include "shared/match/arena/GameModeItemManager.h"
 
 namespace Zanter {
 class AbilityGameModeEffect;

@@ -1,22 +1,21 @@
 #include "server/modes/Tutorial.h"
 
-#include "client/game/match/effects/ServerEffects.h"
-#include "client/game/match/modes/GameModeTutorial.h"
 #include "engine/content/Content.h"
-#include "shared/match/data/GameModeEffectList.h"
 #include "shared/match/data/TutorialWorkshop.h"
+#include "shared/match/effects/GameModeEffectList.h"
+#include "shared/match/effects/ServerEffects.h"
+#include "shared/match/modes/GameModeBlueprintBase.h"
 
 namespace Zanter::Server {
 
 void Tutorial::SetUp() {
   ListPlayers(m_token, {});
   const Ref<GameModeBlueprintBase> blueprint = m_match.m_contest.Arena().Blueprint();
-  const auto* mode = blueprint ? dynamic_cast<const GameModeTutorial*>(blueprint->GameModePrefab().Get()) : nullptr;
-  if (!mode || !mode->Behavior() || !m_match.m_contest.GetFight()) return;
+  if (!blueprint || !blueprint->Behavior() || !m_match.m_contest.GetFight()) return;
   Content& content = *m_match.m_tables.Source();
   m_workshops.Initialize(Record(), content);
   m_effects.emplace(m_match.m_contest.Arena(), Pawns(), m_match.m_audience);
-  SetBehavior(content, *mode->Behavior());
+  SetBehavior(content, *blueprint->Behavior());
 }
 
 void Tutorial::Step(int32_t, double now) {
@@ -30,14 +29,6 @@ void Tutorial::Step(int32_t, double now) {
 }
 
 // What monitors see --------------------------------------------------------------------------------------------------
-
-std::span<PawnProto* const> Tutorial::PlayerList() {
-  m_playerList.clear();
-  for (const Skater& skater : Pawns().Skaters()) {
-    if (!skater.Pawn().IsSuspended()) m_playerList.push_back(&skater.Pawn());
-  }
-  return m_playerList;
-}
 
 IScriptHost::ZoneStanding Tutorial::StandingOf(const ControlZone& zone) const {
   return {zone.NetworkedProperties().m_CurrentState, zone.NetworkedProperties().m_TeamOwner};

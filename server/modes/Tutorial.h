@@ -1,9 +1,9 @@
 #pragma once
-#include "client/game/match/scripting/BaseMonitor.h"
-#include "client/game/match/scripting/GameModeTutorialWorkshopHandler.h"
 #include "engine/behaviour/BehaviorTree.h"
 #include "server/modes/ScriptEffects.h"
 #include "shared/match/data/GameModeStateTokens.h"
+#include "shared/match/scripting/BaseMonitor.h"
+#include "shared/match/scripting/GameModeTutorialWorkshopHandler.h"
 
 namespace Zanter::Server {
 
@@ -22,8 +22,7 @@ private:
   GameModeToken& Token(double) override { return m_token; }
 
   // For the script
-  std::span<PawnProto* const> PlayerList() override;
-  PawnProto* FindPawn(uint32_t networkId) override { return Pawns().FindPawn(networkId); }
+  ISimulationWorld& World() override { return Pawns(); }
   const GameModeItemManager& Items() const override { return m_effects->Items(); }
   ZoneStanding StandingOf(const ControlZone& zone) const override;
   const GameModeScoreboard* Scoreboard() override { return &m_match.m_contest.Scores().m_token.m_Scoreboard; }
@@ -42,7 +41,6 @@ private:
   GameModeTutorialWorkshopHandler m_workshops;
   std::optional<ScriptEffects> m_effects;  // none below the level Match, where there is nothing to learn
   std::map<const BaseMonitor*, std::unique_ptr<BaseMonitor>> m_monitors;
-  std::vector<PawnProto*> m_playerList;
   bool m_quits = false;
 
   // The record's last change

@@ -1,6 +1,4 @@
 #pragma once
-#include "client/game/bots/patrol/WayPoint.h"
-#include "client/game/match/arena/GameModeItemManager.h"
 #include "client/game/match/camera/CameraSystem.h"
 #include "client/game/match/root/GameManager.h"
 #include "client/game/startup/boot/Main.h"
@@ -9,6 +7,8 @@
 #include "engine/canvas/core/CanvasSearch.h"
 #include "engine/canvas/core/Canvases.h"
 #include "engine/input/InputScript.h"
+#include "shared/bots/patrol/WayPoint.h"
+#include "shared/match/arena/GameModeItemManager.h"
 #include "shared/match/data/TutorialWorkshop.h"
 #include "shared/pawn/core/PawnProto.h"
 #include "tests/scenarios/Controls.h"

@@ -1,4 +1,4 @@
-#include "client/game/match/arena/TriggerZone.h"
+#include "shared/match/arena/TriggerZone.h"
 #include "tests/server/ContestFixture.h"
 
 #include <gtest/gtest.h>

@@ -1,10 +1,10 @@
 #include "server/Simulation.h"
 
-#include "client/game/match/spawning/SpawnDoor.h"
 #include "engine/net/MemoryNetwork.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "server/GameServer.h"
+#include "shared/match/spawning/SpawnDoor.h"
 #include "shared/netcode/messages/pawn/ControlInputMessageData.h"
 #include "shared/pawn/movement/AppliedMovementSystemHandler.h"
 #include "tests/common/GameContent.h"
@@ -52,6 +52,7 @@ struct Prediction final : ISimulationWorld {
   const GameTime& CommandTime() const override { return m_time; }
   double EngineTime() const override { return 0; }
   PawnProto* FindPawn(uint32_t) override { return nullptr; }
+  std::vector<PawnProto*> Pawns() const override { return {}; }
   CollisionWorld& Collision() override { return Physics::Of(m_world); }
   const PawnUtils& Tables() const override { return m_tables; }
   AbilityPoolManager& Abilities() override { return m_abilities; }

@@ -1,7 +1,5 @@
 #include "client/game/GameTypes.h"
 
-#include "client/game/bots/patrol/AIPatrolMapData.h"
-#include "client/game/bots/patrol/WayPoint.h"
 #include "client/game/bots/tactics/AwarenessScorings.h"
 #include "client/game/bots/tactics/MatchScorings.h"
 #include "client/game/bots/tactics/TacticData.h"
@@ -17,7 +15,6 @@ namespace Zanter {
 
 void AddGameBotsTypes(Engine::Types& types) {
   types.Module("Bots");
-  types.Add<AIPatrolMapData, PatrolTaskData, WayPoint>();
   types.Add<AbstractTacticScoringDictionaryEvaluation<Priority>>();
   types.Add<AbstractTacticScoringDictionaryEvaluation<BotDifficulty>>();
   types.Add<AbstractTacticScoringDictionaryEvaluation<LKPStatus>>();

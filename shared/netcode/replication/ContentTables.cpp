@@ -5,7 +5,7 @@
 #include "engine/data/Crc32.h"
 #include "engine/text/Format.h"
 #include "shared/assets/AvailableScenesData.h"
-#include "shared/match/data/GameModeEffectList.h"
+#include "shared/match/effects/GameModeEffectList.h"
 #include "shared/pawn/data/PawnUtils.h"
 
 namespace Zanter {

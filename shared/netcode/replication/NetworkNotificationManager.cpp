@@ -2,8 +2,8 @@
 
 #include "shared/match/data/ActivateObjectiveWidgetNotification.h"
 #include "shared/match/data/GameManagerStartupPhaseEnded.h"
-#include "shared/match/data/GameModeEffectListNotification.h"
 #include "shared/match/data/KillNotification.h"
+#include "shared/match/effects/GameModeEffectListNotification.h"
 
 #include <array>
 

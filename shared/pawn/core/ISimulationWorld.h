@@ -4,6 +4,7 @@
 
 #include <cstdint>
 #include <optional>
+#include <vector>
 
 namespace Engine {
 class CollisionWorld;
@@ -35,6 +36,8 @@ public:
   virtual double EngineTime() const = 0;
   /// None when there is no such pawn.
   virtual PawnProto* FindPawn(uint32_t networkId) = 0;
+  /// All skaters, suspended ones included, in the order of their coming.
+  virtual std::vector<PawnProto*> Pawns() const = 0;
   /// A client's pawn is about to go.
   virtual void OnPawnLeaves(PawnProto&) {}
   /// For rays and walkable points; pawns move by their own character controller.

@@ -1,9 +1,9 @@
 #include "base/events/GameplayEvents.h"
 #include "base/events/UIEvents.h"
-#include "client/game/match/arena/ControlZone.h"
 #include "client/game/match/modes/GameModeUtils.h"
 #include "client/game/match/show/AnnouncerManager.h"
 #include "engine/sound/SoundBank.h"
+#include "shared/match/arena/ControlZone.h"
 #include "shared/match/data/GameModeDominationNewCaptureInfo.h"
 #include "tests/scenarios/audio/Listening.h"
 

@@ -1,18 +1,18 @@
 // What bots' trees and scorings ask of a running match.
-#include "client/game/bots/patrol/WayPoint.h"
 #include "client/game/bots/tactics/AwarenessScorings.h"
 #include "client/game/bots/tactics/MatchScorings.h"
 #include "client/game/bots/tree/AIBehaviorTree.h"
 #include "client/game/bots/tree/MapTasks.h"
 #include "client/game/input/brain/BrainServiceAbilityLauncher.h"
 #include "client/game/input/targeting/BrainServiceBillboardTargeting.h"
-#include "client/game/match/arena/GameModeItemManager.h"
 #include "client/game/match/modes/GameModeBase.h"
 #include "client/game/match/pawns/ProtoNetworkComponent.h"
-#include "tests/client/game/match/ZoneSnapshot.h"
+#include "shared/bots/patrol/WayPoint.h"
+#include "shared/match/arena/GameModeItemManager.h"
 #include "tests/common/LogCapture.h"
 #include "tests/common/WrittenContent.h"
 #include "tests/scenarios/LocalMatch.h"
+#include "tests/shared/match/arena/ZoneSnapshot.h"
 
 #include <gmock/gmock.h>
 

@@ -1,7 +1,7 @@
 // What the HUD shows, read off its elements, against what the server knows.
 #include "client/game/customization/dressing/CustomizationUtilities.h"
-#include "client/game/match/arena/ControlZone.h"
 #include "client/ui/hud/modes/Scoreboard.h"
+#include "shared/match/arena/ControlZone.h"
 #include "tests/scenarios/hud/BotMatch.h"
 #include "tests/server/Caller.h"
 

@@ -1,4 +1,3 @@
-#include "client/game/match/arena/ControlZone.h"
 #include "client/game/vfx/feedback/DamageAwarenessHandler.h"
 #include "client/ui/flow/screens/ScreenManager.h"
 #include "client/ui/hud/feed/MatchIntro.h"
@@ -14,6 +13,7 @@
 #include "client/ui/input/touch/SwipePad.h"
 #include "client/ui/input/touch/TouchAreas.h"
 #include "engine/canvas/core/Group.h"
+#include "shared/match/arena/ControlZone.h"
 #include "tests/scenarios/duel/Duel.h"
 
 using namespace Zanter;

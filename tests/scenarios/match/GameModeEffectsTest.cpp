@@ -1,23 +1,23 @@
 #include "base/events/UIEvents.h"
-#include "client/game/match/arena/Arena.h"
-#include "client/game/match/arena/ControlZone.h"
-#include "client/game/match/arena/GameModeItemManager.h"
 #include "client/game/match/arena/MapIngredientUtils.h"
-#include "client/game/match/effects/MapIngredientGameModeEffect.h"
 #include "client/game/match/effects/RulesEffects.h"
-#include "client/game/match/effects/ScreenEffects.h"
 #include "client/game/match/effects/SoundEventGameModeEffect.h"
-#include "client/game/match/effects/ToggleAbilitiesGameModeEffect.h"
-#include "client/game/match/modes/GameModeBlueprintBase.h"
-#include "client/game/match/modes/PawnSelector.h"
 #include "client/game/match/root/GameManager.h"
 #include "engine/sound/Sounds.h"
 #include "engine/text/Format.h"
 #include "engine/type/Json.h"
 #include "shared/hud/WidgetType.h"
-#include "shared/match/data/GameModeEffectList.h"
-#include "shared/match/data/GameModeEffectListNotification.h"
+#include "shared/match/arena/Arena.h"
+#include "shared/match/arena/ControlZone.h"
+#include "shared/match/arena/GameModeItemManager.h"
 #include "shared/match/data/RespawnEntry.h"
+#include "shared/match/effects/GameModeEffectList.h"
+#include "shared/match/effects/GameModeEffectListNotification.h"
+#include "shared/match/effects/MapIngredientGameModeEffect.h"
+#include "shared/match/effects/ScreenEffects.h"
+#include "shared/match/effects/ToggleAbilitiesGameModeEffect.h"
+#include "shared/match/modes/GameModeBlueprintBase.h"
+#include "shared/match/scripting/PawnSelector.h"
 #include "shared/netcode/messages/match/GameModeMatchInfoMessageData.h"
 #include "shared/pawn/core/PawnProto.h"
 #include "tests/common/LogCapture.h"
@@ -57,7 +57,7 @@ struct GameModeEffectsTest : testing::Test, HubSubscriber {
   template <class T> std::string Launch(std::string_view fields) {
     T effect;
     EXPECT_EQ(ReadJson(fields, effect), "");
-    effect.LaunchEffect();
+    effect.LaunchEffect(m_match.m_client.GetWorld());
     return std::exchange(m_heard, {});
   }
 
@@ -75,7 +75,7 @@ TEST_F(GameModeEffectsTest, AListRunsFromItsFirstToItsLast) {
   hide.m_PopupId = 7;
   GameModeEffectList list;
   list.m_GameModeEffects = {&popup, nullptr, &widgets, &hide};
-  list.LaunchEffects();
+  list.LaunchEffects(m_match.m_client.GetWorld());
   EXPECT_EQ(m_heard, "Welcome, KillFeed False, Dodge False, hide 7, ");
 }
 
@@ -154,7 +154,7 @@ TEST_F(GameModeEffectsTest, NewOptionsCount) {
   GameModeMatchInfoMessageData told;
   told.m_GameDuration = 7;
   Match().GameMode()->SetLocalGameOptions(told);
-  effect.LaunchEffect();
+  effect.LaunchEffect(m_match.m_client.GetWorld());
   EXPECT_EQ(Match().GameMode()->CurrentGameModeOptions().m_GameDuration, effect.m_NewGameModeOptions->m_GameDuration);
 }
 
@@ -175,7 +175,7 @@ TEST_F(GameModeEffectsTest, ASelectorFindsItsPawns) {
   for (const auto& test : cases) {
     PawnSelector selector;
     EXPECT_EQ(ReadJson(test.m_fields, selector), "");
-    EXPECT_EQ(selector.RetrievePawns().size(), test.m_pawns) << test.m_fields;
+    EXPECT_EQ(selector.RetrievePawns(Match()).size(), test.m_pawns) << test.m_fields;
   }
 }
 

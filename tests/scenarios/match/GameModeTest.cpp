@@ -1,17 +1,17 @@
 #include "base/events/GameplayEvents.h"
-#include "client/game/match/arena/GameModeItemManager.h"
 #include "client/game/match/modes/GameModeDomination.h"
 #include "client/game/match/pawns/ProtoNetworkComponent.h"
 #include "client/game/match/root/GameManager.h"
 #include "client/game/startup/boot/DataManager.h"
 #include "engine/app/Dump.h"
 #include "engine/text/Format.h"
+#include "shared/match/arena/GameModeItemManager.h"
 #include "shared/match/data/GameModeDominationNewCaptureInfo.h"
-#include "tests/client/game/match/ZoneSnapshot.h"
 #include "tests/common/ContentCopy.h"
 #include "tests/common/LogCapture.h"
 #include "tests/scenarios/LocalMatch.h"
 #include "tests/server/Caller.h"
+#include "tests/shared/match/arena/ZoneSnapshot.h"
 
 #include <gmock/gmock.h>
 

@@ -5,11 +5,11 @@
 #include "client/game/match/pawns/ProtoNetworkComponent.h"
 #include "client/game/match/root/GameManager.h"
 #include "client/game/match/spawning/RespawnManager.h"
-#include "client/game/match/spawning/SpawningUtilities.h"
 #include "client/game/startup/boot/DataManager.h"
 #include "engine/input/Input.h"
 #include "engine/input/InputScript.h"
 #include "shared/match/replay/ReplayFile.h"
+#include "shared/match/spawning/SpawningUtilities.h"
 #include "shared/netcode/messages/match/GivePlayerControlMessageData.h"
 #include "shared/pawn/core/PawnInfo.h"
 #include "shared/pawn/movement/NaiveReplicaMovementSystemHandler.h"
@@ -88,11 +88,11 @@ TEST_F(PawnsTest, SuspendedPawnsTakeNoPart) {
   const Ref<ProtoNetworkComponent> pawn = Root().PlayerList()[4];
   PawnProto& proto = *pawn->PawnProto();
   const uint8_t team = proto.GetTeamId();
-  SpawningUtilities::SuspendPawn(proto.NetworkID());
+  SpawningUtilities::SuspendPawn(Root(), proto.NetworkID());
   EXPECT_EQ(Root().PlayerList().size(), 8u);
   EXPECT_EQ(Root().GetPawnsInTeam(team).size(), 2u);
   EXPECT_FALSE(proto.ProtoBB().CurrentProtoVisual()->IsActive());
-  for (int i = 0; i < 2; ++i) SpawningUtilities::UnsuspendPawn(proto.NetworkID());
+  for (int i = 0; i < 2; ++i) SpawningUtilities::UnsuspendPawn(Root(), proto.NetworkID());
   EXPECT_EQ(Root().PlayerList().back(), pawn);
   SpawningUtilities::UnsuspendPawn(*Root().PlayerList()[0]->PawnProto());  // who takes part keeps his place
   EXPECT_EQ(Root().PlayerList().back(), pawn);

@@ -1,12 +1,12 @@
 #include "base/events/GameplayEvents.h"
 #include "base/events/UIEvents.h"
-#include "client/game/match/effects/ScreenEffects.h"
 #include "client/game/online/core/OnlineManager.h"
 #include "client/game/online/profile/PlayerSlotModule.h"
 #include "client/ui/flow/screens/LoadingScreens.h"
 #include "client/ui/flow/screens/ScreenComponents.h"
 #include "client/ui/flow/screens/Watermark.h"
 #include "engine/canvas/text/Label.h"
+#include "shared/match/effects/ScreenEffects.h"
 #include "tests/scenarios/screens/ScreensFixture.h"
 
 namespace {
@@ -122,8 +122,8 @@ TEST_F(ScreenManagerTest, GameplayPopupsComeAndGoAsTheirEffectsSay) {
   AnimatedPopupGameModeEffect overlay;
   overlay.m_PopupId = 7;
   overlay.m_WaitUntilModalPopupClose = true;
-  overlay.LaunchEffect();
-  modal.LaunchEffect();
+  overlay.LaunchEffect(m_client.GetWorld());
+  modal.LaunchEffect(m_client.GetWorld());
   EventsContainer::UI::FireHideAnimatedPopup(8);
   Settle();
   EXPECT_FALSE(m_client.Shows("First steps"));

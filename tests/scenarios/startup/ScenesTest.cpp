@@ -1,10 +1,10 @@
 #include "base/events/GameplayEvents.h"
 #include "client/game/flow/roots/Menu.h"
-#include "client/game/match/arena/Arena.h"
 #include "client/game/startup/scenes/ArenaPreloadManager.h"
 #include "client/game/vfx/options/GraphicsOptionsManager.h"
 #include "engine/render/Renderer.h"
 #include "engine/text/Format.h"
+#include "shared/match/arena/Arena.h"
 #include "tests/common/ContentCopy.h"
 #include "tests/scenarios/Client.h"
 

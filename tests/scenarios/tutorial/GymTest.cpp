@@ -61,7 +61,7 @@ TEST(GymTest, TheTargetGoesRoundItsTrackAndNowhereElse) {
 TEST(GymTest, OnlyTheClassicModeWakesGoalAndCourse) {
   for (const GameModeType mode : {GameModeType::Empty, GameModeType::Classic}) {
     Gym gym(mode);
-    const Node& arena = Main::Instance->GameManager()->GameModeBlueprint()->GetNode();
+    const Node& arena = *Main::Instance->GameManager()->GameModeBlueprint()->GetNode().Parent();
     const bool isClassic = mode == GameModeType::Classic;
     EXPECT_EQ(arena.Child("Laps")->IsActive(), isClassic);
     EXPECT_EQ(arena.Child("Goal/Visual")->IsActive(), isClassic);

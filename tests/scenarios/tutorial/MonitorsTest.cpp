@@ -1,13 +1,13 @@
 #include "base/events/UIEvents.h"
 #include "client/game/bots/tactics/AIUtilities.h"
-#include "client/game/match/arena/ControlZone.h"
 #include "client/game/match/modes/GameModeTutorial.h"
-#include "client/game/match/scripting/ScriptTasks.h"
-#include "client/game/match/scripting/TutorialMonitors.h"
-#include "client/game/match/spawning/NPCSpawner.h"
-#include "client/game/match/spawning/SpawnPoint.h"
 #include "engine/content/Content.h"
 #include "engine/type/Json.h"
+#include "shared/match/arena/ControlZone.h"
+#include "shared/match/scripting/ScriptTasks.h"
+#include "shared/match/scripting/TutorialMonitors.h"
+#include "shared/match/spawning/NPCSpawner.h"
+#include "shared/match/spawning/SpawnPoint.h"
 #include "tests/common/LogCapture.h"
 #include "tests/scenarios/TutorialPlayer.h"
 #include "tests/scenarios/tutorial/ModeMatch.h"
@@ -43,8 +43,9 @@ struct MonitorsTest : testing::Test {
   static PawnProto& Begin(int32_t workshop) {
     Record().Initialize(workshop);
     Record().m_ObjectivesData[0].Initialize(0, 0, 3);
-    SpawningUtilities::UnsuspendPawn(2);
-    return *IScriptHost::OfRunningMatch()->FindPawn(2);
+    ISimulationWorld& match = IScriptHost::OfRunningMatch()->World();
+    SpawningUtilities::UnsuspendPawn(match, 2);
+    return *match.FindPawn(2);
   }
 
   ModeMatch m_match{"Map_Fortress", GameModeType::Tutorial};
@@ -191,7 +192,7 @@ TEST_F(MonitorsTest, TheHubHearsOfEachChangeOfTheRecordOnce) {
 TEST_F(MonitorsTest, ASpawnerSleepsUntilItsPointIsActivated) {
   const Ref<NPCSpawner> spawner = AIUtilities::ResolveNPCSpawner("coach");
   EXPECT_FALSE(spawner->IsActivated());
-  SpawningUtilities::ResolveSpawnPoint("coach")->Activate();
+  SpawningUtilities::ResolveSpawnPoint(m_match.m_client.GetWorld(), "coach")->Activate();
   EXPECT_TRUE(spawner->IsActivated());
   EXPECT_TRUE(AIUtilities::CanRespawnNPC("coach"));
   EXPECT_FALSE(AIUtilities::CanRespawnNPC("start"));

@@ -1,8 +1,8 @@
 #pragma once
 #include "shared/match/data/ActivateObjectiveWidgetNotification.h"
 #include "shared/match/data/GameManagerStartupPhaseEnded.h"
-#include "shared/match/data/GameModeEffectListNotification.h"
 #include "shared/match/data/KillNotification.h"
+#include "shared/match/effects/GameModeEffectListNotification.h"
 #include "shared/netcode/messages/match/CameraOverrideMessageData.h"
 #include "shared/netcode/messages/match/ControlZoneMessageData.h"
 #include "shared/netcode/messages/match/FakeEndMatchMessageData.h"

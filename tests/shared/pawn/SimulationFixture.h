@@ -45,6 +45,11 @@ public:
     const auto found = m_pawns.find(networkId);
     return found == m_pawns.end() ? nullptr : found->second;
   }
+  std::vector<Zanter::PawnProto*> Pawns() const override {
+    std::vector<Zanter::PawnProto*> pawns;
+    for (const auto& [id, pawn] : m_pawns) pawns.push_back(pawn);
+    return pawns;
+  }
   Engine::CollisionWorld& Collision() override { return Engine::Physics::Of(m_world); }
   std::optional<Engine::Bounds> PlayableSpace() const override { return m_playableSpace; }
   const Zanter::PawnUtils& Tables() const override { return m_tables; }

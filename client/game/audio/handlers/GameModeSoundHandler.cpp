@@ -3,11 +3,11 @@
 #include "base/events/GameplayEvents.h"
 #include "base/logging/Logs.h"
 #include "client/game/audio/core/SoundEmitter.h"
-#include "client/game/match/arena/ControlZone.h"
 #include "client/game/match/modes/GameModeBase.h"
 #include "client/game/match/modes/GameModeUtils.h"
 #include "client/game/match/root/GameManager.h"
 #include "client/game/startup/boot/Main.h"
+#include "shared/match/arena/ControlZone.h"
 
 namespace Zanter {
 namespace {

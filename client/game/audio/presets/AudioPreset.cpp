@@ -4,18 +4,28 @@
 #include "client/game/audio/core/SoundController.h"
 #include "client/game/audio/core/SoundEmitter.h"
 #include "client/game/audio/presets/PlayerAudioManager.h"
-#include "client/game/match/arena/Arena.h"
 #include "client/game/startup/boot/Main.h"
 #include "client/game/startup/scenes/Loader.h"
 #include "engine/type/Schema.h"
+#include "shared/match/arena/Arena.h"
 #include "shared/pawn/core/PawnInfo.h"
 
 namespace Zanter {
 
+/// For what is heard alike everywhere in the arena. It ends with the arena.
+static Ref<SoundEmitter> Arena2DEmitter(Arena& arena) {
+  Ref<SoundEmitter> emitter = arena.GetNode().Find<SoundEmitter>();
+  if (!emitter) {
+    emitter = arena.GetNode().Add<SoundEmitter>();
+    emitter->m_positionHandledExternally = true;
+  }
+  return emitter;
+}
+
 Ref<SoundEmitter> GetCurrent2DSoundEmitter() {
   const Ref<Loader> loader = Main::Instance ? Main::Instance->Loader() : nullptr;
   const Ref<Arena> arena = loader ? loader->Arena() : nullptr;
-  return arena ? arena->Arena2DEmitter() : SoundController::DefaultEmitter();
+  return arena ? Arena2DEmitter(*arena) : SoundController::DefaultEmitter();
 }
 
 void MultiSoundEvent::Describe(Schema<MultiSoundEvent>& schema) { schema.Fields<&MultiSoundEvent::m_soundEvents>(); }

@@ -1,15 +1,15 @@
 #include "client/game/bots/tactics/AIUtilities.h"
 
 #include "base/logging/Logs.h"
-#include "client/game/match/arena/ControlZone.h"
-#include "client/game/match/arena/GameModeItemManager.h"
-#include "client/game/match/spawning/NPCSpawner.h"
-#include "client/game/match/spawning/SpawnPoint.h"
 #include "client/game/startup/boot/Main.h"
 #include "engine/world/World.h"
 #include "shared/assets/GlobalConfigsAsset.h"
 #include "shared/bots/data/AISettings.h"
 #include "shared/bots/data/NameGenerator.h"
+#include "shared/match/arena/ControlZone.h"
+#include "shared/match/arena/GameModeItemManager.h"
+#include "shared/match/spawning/NPCSpawner.h"
+#include "shared/match/spawning/SpawnPoint.h"
 #include "shared/pawn/core/PawnProto.h"
 #include "shared/pawn/data/PawnSettings.h"
 
@@ -39,7 +39,7 @@ std::string AIUtilities::GenerateRandomName(NameGenerator* generator) {
 }
 
 Ref<NPCSpawner> AIUtilities::ResolveNPCSpawner(const std::string& spawnPointIdentifier) {
-  const Ref<SpawnPoint> point = SpawningUtilities::ResolveSpawnPoint(spawnPointIdentifier);
+  const Ref<SpawnPoint> point = SpawningUtilities::ResolveSpawnPoint(Main::Instance->GetWorld(), spawnPointIdentifier);
   return point ? point->GetNode().Find<NPCSpawner>() : nullptr;
 }
 

@@ -2,10 +2,10 @@
 
 #include "base/core/FullName.h"
 #include "base/logging/Logs.h"
-#include "client/game/match/arena/ControlZone.h"
 #include "client/game/match/arena/MapIngredientUtils.h"
 #include "client/game/match/modes/GameModeBase.h"
 #include "engine/type/Schema.h"
+#include "shared/match/arena/ControlZone.h"
 #include "shared/pawn/core/PawnProto.h"
 
 namespace Zanter {

@@ -1,9 +1,9 @@
 #pragma once
-#include "client/game/bots/patrol/AIPatrolMapData.h"
 #include "client/game/input/brain/BrainServiceBase.h"
 #include "engine/behaviour/Shared.h"
 #include "shared/abilities/system/AbilityLaunchTable.h"
 #include "shared/bots/data/AITarget.h"
+#include "shared/bots/patrol/AIPatrolMapData.h"
 
 #include <array>
 #include <tuple>

@@ -1,9 +1,9 @@
 #pragma once
 #include "client/game/bots/tactics/AwarenessScorings.h"
 #include "client/game/bots/tree/AIBehaviorTree.h"
-#include "client/game/match/modes/PawnSelector.h"
 #include "engine/math/Vec2.h"
 #include "shared/bots/data/BotAttributes.h"
+#include "shared/match/scripting/PawnSelector.h"
 
 namespace Zanter {
 

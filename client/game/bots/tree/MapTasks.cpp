@@ -2,9 +2,9 @@
 
 #include "base/logging/Logs.h"
 #include "client/game/bots/tree/AIBehaviorTree.h"
-#include "client/game/match/arena/GameModeItemManager.h"
 #include "client/game/startup/boot/Main.h"
 #include "engine/world/World.h"
+#include "shared/match/arena/GameModeItemManager.h"
 
 namespace Zanter {
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "client/game/audio/core/SoundEvent.h"
-#include "client/game/match/arena/BaseMapIngredient.h"
+#include "shared/match/arena/BaseMapIngredient.h"
 
 namespace Engine {
 class Spline;

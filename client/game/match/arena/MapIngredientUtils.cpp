@@ -1,9 +1,9 @@
 #include "client/game/match/arena/MapIngredientUtils.h"
 
-#include "client/game/match/arena/ControlZone.h"
-#include "client/game/match/arena/GameModeItemManager.h"
 #include "client/game/match/modes/GameModeBase.h"
 #include "client/game/startup/boot/Main.h"
+#include "shared/match/arena/ControlZone.h"
+#include "shared/match/arena/GameModeItemManager.h"
 
 namespace Zanter {
 namespace {
@@ -31,6 +31,13 @@ int32_t MapIngredientUtils::GetNumberOfControlZonesAffectingMultipleZoneBonusFor
 bool MapIngredientUtils::IsControlZoneMultipleZoneBenefitActiveInCurrentState(const ControlZone& zone) {
   const GameScoringOptions* scoring = GameModeBase::ScoringInForce();
   return scoring && scoring->m_MultipleZoneBonusConsideredState.IsActiveIn(zone.CurrentZoneState());
+}
+
+bool MapIngredientUtils::IsZoneBenefitActive(const ControlZone& zone) {
+  const GameScoringOptions* scoring = GameModeBase::ScoringInForce();
+  const ZoneStates state = zone.CurrentZoneState();
+  return scoring && scoring->m_ControlZoneTriggersTickEffectState.IsActiveIn(
+                        state == ZoneStates::CaptureConflict ? ZoneStates::Contested : state);
 }
 
 }  // namespace Zanter

@@ -2,12 +2,13 @@
 
 #include "base/events/GameplayEvents.h"
 #include "client/game/match/arena/CameraSpline.h"
-#include "client/game/match/arena/GameModeItemManager.h"
 #include "client/game/match/camera/CameraControllerBase.h"
 #include "client/game/match/camera/CameraSystem.h"
 #include "client/game/match/pawns/ProtoBodies.h"
-#include "client/game/match/spawning/SpawnPoint.h"
+#include "client/game/match/spawning/SpawnPointView.h"
 #include "client/game/startup/boot/Main.h"
+#include "shared/match/arena/GameModeItemManager.h"
+#include "shared/match/spawning/SpawnPoint.h"
 #include "shared/pawn/core/PawnProto.h"
 
 namespace Zanter {
@@ -82,7 +83,8 @@ Ref<CameraSpline> CameraHandler::ResolveSpline(const CameraPhaseData* phase) con
   }
   const auto point =
       items.GetIdentifiedItem<SpawnPoint>(GameModeItemType::SpawnPoint, m_PawnProto->AssignedSpawnPointID());
-  return point ? point->SpawnCameraSpline() : nullptr;
+  const Ref<SpawnPointView> view = point ? point->GetNode().Find<SpawnPointView>() : nullptr;
+  return view ? view->SpawnCameraSpline() : nullptr;
 }
 
 POV CameraHandler::ComputeDesiredPOV(const PawnContext& context) {

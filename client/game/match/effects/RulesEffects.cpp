@@ -2,6 +2,7 @@
 
 #include "client/game/match/modes/GameModeBase.h"
 #include "engine/type/Schema.h"
+#include "engine/world/World.h"
 
 namespace Zanter {
 
@@ -17,21 +18,30 @@ void SwitchGameModeScoringOptionsEffect::Describe(Schema<SwitchGameModeScoringOp
   schema.Fields<&SwitchGameModeScoringOptionsEffect::m_NewScoringOptions>();
 }
 
-void GameModeMainTimerEffect::LaunchEffect() const {
-  const Ref<GameModeBase> mode = GameModeBase::Running();
+void ToggleGameModeScoringSystemEffect::Describe(Schema<ToggleGameModeScoringSystemEffect>& schema) {
+  schema.Fields<&ToggleGameModeScoringSystemEffect::m_ToggleState>();
+}
+
+void GameModeMainTimerEffect::LaunchEffect(World& world) const {
+  GameModeBase* mode = world.Get<GameModeBase>();
   if (mode) m_Command == Command::Activate ? mode->ActivateGameTimer() : mode->DeactivateGameTimer();
 }
 
-void GameModeStartWarmupCountdownEffect::LaunchEffect() const {
-  if (const Ref<GameModeBase> mode = GameModeBase::Running()) mode->StartWarmupCountdown();
+void GameModeStartWarmupCountdownEffect::LaunchEffect(World& world) const {
+  if (GameModeBase* mode = world.Get<GameModeBase>()) mode->StartWarmupCountdown();
 }
 
-void SwitchGameModeOptionsEffect::LaunchEffect() const {
-  if (const Ref<GameModeBase> mode = GameModeBase::Running()) mode->SetNewGameModeOptions(m_NewGameModeOptions);
+void SwitchGameModeOptionsEffect::LaunchEffect(World& world) const {
+  if (GameModeBase* mode = world.Get<GameModeBase>()) mode->SetNewGameModeOptions(m_NewGameModeOptions);
 }
 
-void SwitchGameModeScoringOptionsEffect::LaunchEffect() const {
-  if (const Ref<GameModeBase> mode = GameModeBase::Running()) mode->SetNewScoringOptions(m_NewScoringOptions);
+void SwitchGameModeScoringOptionsEffect::LaunchEffect(World& world) const {
+  if (GameModeBase* mode = world.Get<GameModeBase>()) mode->SetNewScoringOptions(m_NewScoringOptions);
+}
+
+void ToggleGameModeScoringSystemEffect::LaunchEffect(World& world) const {
+  GameModeBase* mode = world.Get<GameModeBase>();
+  if (mode) m_ToggleState == Command::Activate ? mode->ActivateScoringPhase() : mode->DeactivateScoringPhase();
 }
 
 }  // namespace Zanter

@@ -1,5 +1,5 @@
 #pragma once
-#include "shared/match/data/BaseGameModeEffect.h"
+#include "shared/match/effects/BaseGameModeEffect.h"
 
 namespace Zanter {
 
@@ -14,21 +14,21 @@ public:
   enum class Command : int32_t { Activate, Deactivate };
   Command m_Command = Command::Activate;
 
-  void LaunchEffect() const override;
+  void LaunchEffect(World& world) const override;
   static void Describe(Schema<GameModeMainTimerEffect>& schema);
 };
 
 /// Counts down to the match.
 class GameModeStartWarmupCountdownEffect : public BaseGameModeEffect {
 public:
-  void LaunchEffect() const override;
+  void LaunchEffect(World& world) const override;
 };
 
 class SwitchGameModeOptionsEffect : public BaseGameModeEffect {
 public:
   Ref<GameModeOptions> m_NewGameModeOptions;
 
-  void LaunchEffect() const override;
+  void LaunchEffect(World& world) const override;
   static void Describe(Schema<SwitchGameModeOptionsEffect>& schema);
 };
 
@@ -36,8 +36,18 @@ class SwitchGameModeScoringOptionsEffect : public BaseGameModeEffect {
 public:
   Ref<GameScoringOptions> m_NewScoringOptions;
 
-  void LaunchEffect() const override;
+  void LaunchEffect(World& world) const override;
   static void Describe(Schema<SwitchGameModeScoringOptionsEffect>& schema);
+};
+
+/// Tells the game mode whether points count now.
+class ToggleGameModeScoringSystemEffect : public BaseGameModeEffect {
+public:
+  enum class Command : int32_t { Activate, Deactivate };
+  Command m_ToggleState = Command::Activate;
+
+  void LaunchEffect(World& world) const override;
+  static void Describe(Schema<ToggleGameModeScoringSystemEffect>& schema);
 };
 
 }  // namespace Zanter

@@ -9,7 +9,7 @@ void SoundEventGameModeEffect::Describe(Schema<SoundEventGameModeEffect>& schema
   schema.Fields<&SoundEventGameModeEffect::m_SoundEvent>();
 }
 
-void SoundEventGameModeEffect::LaunchEffect() const {
+void SoundEventGameModeEffect::LaunchEffect(World&) const {
   if (m_SoundEvent.IsValid()) {
     m_SoundEvent.Play();
   } else {

@@ -1,6 +1,6 @@
 #pragma once
 #include "client/game/audio/core/SoundEvent.h"
-#include "shared/match/data/BaseGameModeEffect.h"
+#include "shared/match/effects/BaseGameModeEffect.h"
 
 namespace Zanter {
 
@@ -9,7 +9,7 @@ class SoundEventGameModeEffect : public BaseGameModeEffect {
 public:
   Tessaryn::Sound::SoundEvent m_SoundEvent;
 
-  void LaunchEffect() const override;
+  void LaunchEffect(World& world) const override;
   static void Describe(Schema<SoundEventGameModeEffect>& schema);
 };
 

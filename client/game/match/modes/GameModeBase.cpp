@@ -4,17 +4,18 @@
 #include "base/events/GameplayEvents.h"
 #include "base/events/NetworkEvents.h"
 #include "base/logging/Logs.h"
-#include "client/game/match/arena/Arena.h"
-#include "client/game/match/modes/GameModeBlueprintBase.h"
 #include "client/game/match/modes/GameModeUtils.h"
+#include "client/game/match/modes/GameModeView.h"
 #include "client/game/match/root/GameManager.h"
 #include "client/game/startup/boot/DataManager.h"
 #include "client/game/startup/boot/Main.h"
 #include "client/game/startup/scenes/Loader.h"
 #include "engine/content/Content.h"
 #include "engine/world/World.h"
-#include "shared/match/data/GameModeEffectList.h"
-#include "shared/match/data/GameModeEffectListNotification.h"
+#include "shared/match/arena/Arena.h"
+#include "shared/match/effects/GameModeEffectList.h"
+#include "shared/match/effects/GameModeEffectListNotification.h"
+#include "shared/match/modes/GameModeBlueprintBase.h"
 #include "shared/netcode/messages/match/GameModeMatchInfoMessageData.h"
 #include "shared/pawn/core/PawnProto.h"
 #include "shared/ui_toolkit/localization/LocalizationDB.h"
@@ -31,9 +32,11 @@ template <class T> std::unique_ptr<T> CopyOf(const Ref<T>& asset, World& world) 
 
 void GameModeBase::OnAwake(ZanterBehaviourRegister& rbr) {
   rbr.Set(this, true, 1000);
+  GetWorld().Provide(*this, this);
   const GameModeType type = Main::Instance->DataManager().m_lastServerArenaStartConfig.m_gameMode;
   m_gameModeBlueprint = Main::Instance->Loader()->Arena()->GetGameModeBlueprintByType(type);
   m_gameModeBlueprint->EnableAndInitializeIngredients();
+  if (const Ref<GameModeView> view = GameModeView::Of(m_gameModeBlueprint)) view->EnableAndInitializeIngredients();
   m_CurrentGameModeOptions = CopyOf(m_gameModeBlueprint->GameModeOptionsIngredients(), GetWorld());
   m_CurrentScoringOptions = CopyOf(m_gameModeBlueprint->ScoringOptionsIngredients(), GetWorld());
   StateToken().Initialize(TeamCount(), ScoreTypesForMode());
@@ -61,7 +64,7 @@ void GameModeBase::OnDestroying() {
 
 void GameModeBase::OnEffectList(const GameModeEffectListNotification& notification) {
   const GameModeEffectList* list = GameModeUtils::ResolveGameModeEffectList(notification.m_EffectListID);
-  if (list) list->LaunchEffects();
+  if (list) list->LaunchEffects(GetWorld());
 
   const Scrutel::ScrutelManager* recorder = Scrutel::ScrutelManager::Instance();
   if (!recorder) return;

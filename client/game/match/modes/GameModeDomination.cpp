@@ -1,14 +1,15 @@
 #include "client/game/match/modes/GameModeDomination.h"
 
 #include "base/events/GameplayEvents.h"
-#include "client/game/match/arena/ControlZone.h"
-#include "client/game/match/arena/GameModeItemManager.h"
-#include "client/game/match/arena/WarmupZone.h"
+#include "client/game/match/arena/MapIngredientUtils.h"
 #include "client/game/match/root/GameManager.h"
 #include "client/game/startup/boot/DataManager.h"
 #include "client/game/startup/boot/Main.h"
 #include "engine/behaviour/BehaviorTree.h"
 #include "engine/type/Schema.h"
+#include "shared/match/arena/ControlZone.h"
+#include "shared/match/arena/GameModeItemManager.h"
+#include "shared/match/arena/WarmupZone.h"
 #include "shared/match/data/GameModeDominationNewCaptureInfo.h"
 
 #include <cmath>
@@ -131,7 +132,7 @@ void GameModeDominationBase<Token, Blueprint>::OnZoneCaptured(ControlZone* captu
   info.m_PreviousOwnerLostLastZone = previousOwner != GameModeScoreboard::NoTeam;
   for (const Ref<ControlZone>& zone : All<ControlZone>(GameModeItemType::ControlZone)) {
     const uint8_t owner = zone->CurrentTeamOwner();
-    const bool benefitsNewOwner = owner == newOwner && zone->IsZoneBenefitActive();
+    const bool benefitsNewOwner = owner == newOwner && MapIngredientUtils::IsZoneBenefitActive(*zone);
     if (benefitsNewOwner) ++info.m_NewOwnerZoneCount;
     if (!benefitsNewOwner) info.m_IsZoneDomination = false;
     // A zone that was cleared still knows its last owner, but belongs to nobody.

@@ -1,8 +1,8 @@
 #pragma once
-#include "client/game/match/modes/GameModeBlueprints.h"
 #include "client/game/match/modes/TemplatedGameModeBase.h"
 #include "engine/object/IDebugText.h"
 #include "shared/match/data/GameModeDominationStateToken.h"
+#include "shared/match/modes/GameModeBlueprints.h"
 #include "shared/netcode/messages/match/MatchEndDominationMessageData.h"
 #include "shared/ui_toolkit/data/LocalizationKeys.h"
 

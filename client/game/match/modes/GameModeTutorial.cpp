@@ -1,12 +1,9 @@
 #include "client/game/match/modes/GameModeTutorial.h"
 
 #include "engine/content/Content.h"
-#include "engine/type/Schema.h"
 #include "engine/world/World.h"
 
 namespace Zanter {
-
-void GameModeTutorial::Describe(Schema<GameModeTutorial>& schema) { schema.Fields<&GameModeTutorial::m_Behavior>(); }
 
 void GameModeTutorial::DoInitialize() {
   TemplatedGameModeBase::DoInitialize();

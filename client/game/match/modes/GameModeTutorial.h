@@ -1,13 +1,9 @@
 #pragma once
-#include "client/game/match/modes/GameModeBlueprints.h"
 #include "client/game/match/modes/TemplatedGameModeBase.h"
-#include "client/game/match/scripting/GameModeTutorialWorkshopHandler.h"
 #include "shared/match/data/GameModeStateTokens.h"
+#include "shared/match/modes/GameModeBlueprints.h"
+#include "shared/match/scripting/GameModeTutorialWorkshopHandler.h"
 #include "shared/ui_toolkit/data/LocalizationKeys.h"
-
-namespace Engine {
-class BehaviorTreeAsset;
-}
 
 namespace Zanter {
 
@@ -20,16 +16,13 @@ public:
   int32_t TypeNameLocalizationKey() const override { return LocalizationKeys::GAMEMODE_TUTORIAL; }
 
   GameModeTutorialWorkshopHandler& WorkshopHandler() { return m_WorkshopHandler; }
-  /// The script, for the server.
-  Ref<BehaviorTreeAsset> Behavior() const { return m_Behavior; }
 
-  static void Describe(Schema<GameModeTutorial>& schema);
+  static void Describe(Schema<GameModeTutorial>&) {}
 
 private:
   void DoInitialize() override;
   void OnApplyState() override { m_WorkshopHandler.UpdateState(); }
 
-  Ref<BehaviorTreeAsset> m_Behavior;
   GameModeTutorialWorkshopHandler m_WorkshopHandler;
 };
 

@@ -6,7 +6,7 @@
 #include "client/game/startup/boot/DataManager.h"
 #include "client/game/startup/boot/Main.h"
 #include "engine/math/Random.h"
-#include "shared/match/data/GameModeEffectList.h"
+#include "shared/match/effects/GameModeEffectList.h"
 
 #include <limits>
 

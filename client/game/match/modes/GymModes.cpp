@@ -2,6 +2,7 @@
 
 #include "base/events/GameplayEvents.h"
 #include "base/events/NetworkEvents.h"
+#include "client/game/match/modes/GameModeView.h"
 #include "client/game/match/props/GoalProps.h"
 #include "client/game/netcode/connection/ZanterNetworkManager.h"
 #include "client/game/startup/boot/DataManager.h"
@@ -46,7 +47,8 @@ void GameModeClassic::OnUpdate(float) {
 }
 
 Vec3 GameModeClassic::GoalPosition() const {
-  const Ref<GoalGameplay> goal = m_GameModeIngredients ? m_GameModeIngredients->m_goalGameplay : nullptr;
+  const auto* view = dynamic_cast<const ClassicModeView*>(GameModeView::Of(GameModeBlueprint()).Get());
+  const Ref<GoalGameplay> goal = view ? view->m_goalGameplay : nullptr;
   return goal && goal->GoalTrigger() ? goal->GoalTrigger()->Position() : Vec3::Zero;
 }
 

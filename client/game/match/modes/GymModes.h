@@ -1,8 +1,8 @@
 #pragma once
-#include "client/game/match/modes/GameModeBlueprints.h"
 #include "client/game/match/modes/TemplatedGameModeBase.h"
 #include "shared/match/data/GameModeConfig.h"
 #include "shared/match/data/GameModeStateTokens.h"
+#include "shared/match/modes/GameModeBlueprints.h"
 #include "shared/ui_toolkit/data/LocalizationKeys.h"
 
 // The modes that only developers reach. Their ball would be the server's, so its template is never used here.

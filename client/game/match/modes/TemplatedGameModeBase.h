@@ -1,7 +1,7 @@
 #pragma once
 #include "base/logging/Logs.h"
 #include "client/game/match/modes/GameModeBase.h"
-#include "client/game/match/modes/GameModeBlueprintBase.h"
+#include "shared/match/modes/GameModeBlueprintBase.h"
 
 namespace Zanter {
 

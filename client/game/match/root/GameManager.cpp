@@ -10,15 +10,11 @@
 #include "client/game/customization/dressing/PlayerModelLoader.h"
 #include "client/game/flow/client/ClientFlow.h"
 #include "client/game/input/brain/BrainClient.h"
-#include "client/game/match/arena/Arena.h"
-#include "client/game/match/arena/GameModeItemManager.h"
 #include "client/game/match/camera/CameraHandler.h"
-#include "client/game/match/modes/GameModeBlueprintBase.h"
+#include "client/game/match/modes/GameModeView.h"
 #include "client/game/match/pawns/ProtoNetworkComponent.h"
 #include "client/game/match/show/AnnouncerManager.h"
 #include "client/game/match/spawning/RespawnManager.h"
-#include "client/game/match/spawning/SpawnPoint.h"
-#include "client/game/match/spawning/SpawningUtilities.h"
 #include "client/game/netcode/connection/ZanterNetworkManager.h"
 #include "client/game/pawn/drone/DroneBHV.h"
 #include "client/game/startup/boot/DataManager.h"
@@ -30,8 +26,13 @@
 #include "engine/world/World.h"
 #include "shared/abilities/data/AbilityPoolSettings.h"
 #include "shared/bots/navigation/ArenaNavigation.h"
+#include "shared/match/arena/Arena.h"
+#include "shared/match/arena/GameModeItemManager.h"
 #include "shared/match/data/GameManagerStartupPhaseEnded.h"
+#include "shared/match/modes/GameModeBlueprintBase.h"
 #include "shared/match/replay/ReplayFile.h"
+#include "shared/match/spawning/SpawnPoint.h"
+#include "shared/match/spawning/SpawningUtilities.h"
 #include "shared/netcode/messages/match/CameraOverrideMessageData.h"
 #include "shared/netcode/messages/match/GivePlayerControlMessageData.h"
 #include "shared/netcode/messages/match/SetMatchScoreMessageData.h"
@@ -101,7 +102,8 @@ void GameManager::SpawnGameMode() {
     return Logs::LogError(Logs::Cat::GAMEMANAGER, "No game mode blueprint found for type {0} in arena {1}", type,
                           arena ? arena->FriendlyName() : "");
   }
-  m_gameMode = GetWorld().Instantiate(m_gameModeBlueprint->GameModePrefab(), {.m_parent = &GetNode()});
+  const Ref<GameModeView> view = GameModeView::Of(m_gameModeBlueprint);
+  m_gameMode = view ? GetWorld().Instantiate(view->GameModePrefab(), {.m_parent = &GetNode()}) : nullptr;
 }
 
 void GameManager::InitializePools() {
@@ -333,6 +335,13 @@ void GameManager::SetScore(uint8_t teamAScore, uint8_t teamBScore) {
 // What pawns see of the match ----------------------------------------------------------------------------------------
 
 double GameManager::EngineTime() const { return GetWorld().GetTime().Total(); }
+std::vector<PawnProto*> GameManager::Pawns() const {
+  std::vector<PawnProto*> pawns;
+  for (const Ref<ProtoNetworkComponent>& pawn : AllPlayersList()) {
+    if (pawn && pawn->PawnProto()) pawns.push_back(pawn->PawnProto());
+  }
+  return pawns;
+}
 CollisionWorld& GameManager::Collision() { return Physics::Of(GetWorld()); }
 FriendlyFire GameManager::FriendlyFireRules() const {
   if (!m_gameMode) return {};

@@ -172,6 +172,7 @@ private:
   // What pawns see of the match
   double EngineTime() const override;
   PawnProto* FindPawn(uint32_t networkId) override { return GetPawnProtoFromNetworkID(networkId); }
+  std::vector<PawnProto*> Pawns() const override;
   void OnPawnLeaves(PawnProto& pawn) override;
   CollisionWorld& Collision() override;
   const NavigationMesh* Navigation() const override { return m_navigation.get(); }

@@ -5,10 +5,10 @@
 #include "base/logging/Logs.h"
 #include "client/game/audio/core/SoundController.h"
 #include "client/game/customization/dressing/CustomizationUtilities.h"
-#include "client/game/match/arena/ControlZone.h"
 #include "client/game/match/modes/GameModeBase.h"
 #include "client/game/match/modes/GameModeUtils.h"
 #include "client/game/match/root/GameManager.h"
+#include "shared/match/arena/ControlZone.h"
 #include "shared/match/data/GameModeDominationNewCaptureInfo.h"
 
 namespace Zanter {

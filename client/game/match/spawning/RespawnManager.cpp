@@ -2,9 +2,9 @@
 
 #include "base/events/GameplayEvents.h"
 #include "client/game/match/root/GameManager.h"
-#include "client/game/match/spawning/SpawnPoint.h"
 #include "client/game/startup/boot/Main.h"
 #include "engine/type/Schema.h"
+#include "shared/match/spawning/SpawnPoint.h"
 #include "shared/pawn/core/PawnProto.h"
 
 #include <algorithm>
@@ -46,7 +46,7 @@ void RespawnManager::ApplyState(const RespawnMessageData& respawns) {
 }
 
 Ref<SpawnPoint> RespawnManager::GetSpawnPointForTeam(uint8_t team) const {
-  const Ref<SpawnPoint> point = SpawningUtilities::GetBestInitialSpawnPoint(team, m_SpawnPointSelection);
+  const Ref<SpawnPoint> point = SpawningUtilities::GetBestInitialSpawnPoint(GetWorld(), team, m_SpawnPointSelection);
   if (!point) {
     Logs::LogError(Logs::Cat::GAMEPLAY,
                    "Unable to find a spawnpoint for player of Team #{0}, most likely the map does not have a valid "

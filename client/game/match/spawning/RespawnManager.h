@@ -1,6 +1,6 @@
 #pragma once
 #include "base/core/ZanterBehaviour.h"
-#include "client/game/match/spawning/SpawningUtilities.h"
+#include "shared/match/spawning/SpawningUtilities.h"
 #include "shared/netcode/messages/match/RespawnMessageData.h"
 
 namespace Zanter {

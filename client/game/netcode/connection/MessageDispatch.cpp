@@ -7,12 +7,12 @@
 #include "base/utils/FormatUtils.h"
 #include "client/game/match/ending/PostMatchManager.h"
 #include "client/game/match/root/GameManager.h"
-#include "client/game/match/spawning/SpawningUtilities.h"
 #include "client/game/netcode/connection/NotificationManager.h"
 #include "client/game/netcode/connection/ZanterNetworkManager.h"
 #include "client/game/startup/boot/Boot.h"
 #include "client/game/startup/boot/DataManager.h"
 #include "client/game/startup/boot/Main.h"
+#include "shared/match/spawning/SpawningUtilities.h"
 #include "shared/netcode/messages/session/ChatMessageDataBase.h"
 #include "shared/netcode/messages/session/PlayerBotConversionMessageData.h"
 #include "shared/netcode/messages/session/ReceivedHonorRewardMessageData.h"
@@ -151,7 +151,10 @@ void MessageDispatch::OnSpawnNpc(Bytes bytes) {
 void MessageDispatch::OnSuspendPawn(Bytes bytes) {
   if (!Read(m_pawnSuspension, bytes)) return;
   const uint32_t pawn = m_pawnSuspension.m_PawnNetworkID;
-  m_pawnSuspension.m_Suspend ? SpawningUtilities::SuspendPawn(pawn) : SpawningUtilities::UnsuspendPawn(pawn);
+  const Ref<GameManager> match = Main::Instance->GameManager();
+  if (!match) return;
+  m_pawnSuspension.m_Suspend ? SpawningUtilities::SuspendPawn(*match, pawn)
+                             : SpawningUtilities::UnsuspendPawn(*match, pawn);
 }
 
 void MessageDispatch::OnDroneState(Bytes bytes) {

@@ -1,6 +1,6 @@
 #pragma once
-#include "client/game/match/modes/PawnSelector.h"
 #include "client/game/pawn/animation/AnimationEventPresets.h"
+#include "shared/match/scripting/PawnSelector.h"
 
 #include <array>
 

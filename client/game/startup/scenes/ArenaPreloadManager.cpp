@@ -1,10 +1,16 @@
 #include "client/game/startup/scenes/ArenaPreloadManager.h"
 
 #include "base/logging/Logs.h"
-#include "client/game/match/arena/Arena.h"
 #include "engine/world/World.h"
+#include "shared/match/arena/Arena.h"
 
 namespace Zanter {
+
+ArenaPreloadManager::ArenaPreloadManager(Ref<Loader> loader) : m_loader(loader), m_world(loader->GetWorld()) {
+  m_world.SceneAdded().Add(Bind<&ArenaPreloadManager::OnSceneAdded>(this));
+}
+
+ArenaPreloadManager::~ArenaPreloadManager() { m_world.SceneAdded().RemoveAllOf(this); }
 
 void ArenaPreloadManager::StartPreload(const std::string& arenaSceneName) {
   m_PreloadArenaName = arenaSceneName;
@@ -23,9 +29,12 @@ void ArenaPreloadManager::OnPreloaded(const std::string& sceneName, Loader::Requ
   IsLoaded() ? FinalizeIfReady() : Reset();
 }
 
-void ArenaPreloadManager::ArenaPreloadComplete(Ref<Arena> arena) {
+/// The arena has woken, and would open with the next frame.
+void ArenaPreloadManager::OnSceneAdded(Ref<Scene> scene) {
+  const Ref<Arena> arena = scene->Name() == m_PreloadArenaName ? scene->Find<Arena>() : nullptr;
+  if (!arena) return;
+  arena->KeepClosed();
   m_PreloadedArena = arena;
-  FinalizeIfReady();
 }
 
 void ArenaPreloadManager::TransitionFromPreloadToRealLoad(const std::string& arenaSceneName,
@@ -61,7 +70,7 @@ void ArenaPreloadManager::FinalizeArenaLoad() {
   const Loader::CompletionCallback callback = m_completionCallback;
   Reset();
   arena->Open();
-  m_loader->GetWorld().SetActiveScene(m_loader->GetWorld().FindScene(name));
+  m_world.SetActiveScene(m_world.FindScene(name));
   callback(name, Loader::RequestType::Loading, true);
 }
 

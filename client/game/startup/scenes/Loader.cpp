@@ -3,12 +3,12 @@
 #include "base/logging/Logs.h"
 #include "client/game/flow/roots/EndMatch.h"
 #include "client/game/flow/roots/Menu.h"
-#include "client/game/match/arena/Arena.h"
 #include "engine/content/Scenes.h"
 #include "engine/type/Enum.h"
 #include "engine/world/World.h"
 #include "shared/assets/AvailableScenesData.h"
 #include "shared/hud/Hud.h"
+#include "shared/match/arena/Arena.h"
 
 namespace Zanter {
 namespace {

@@ -1,8 +1,8 @@
 // What the tables of effects, sounds and HUD feedback share.
 #pragma once
-#include "client/game/match/modes/PawnSelector.h"
 #include "engine/content/Asset.h"
 #include "engine/type/Schema.h"
+#include "shared/match/scripting/PawnSelector.h"
 #include "shared/vfx/FeedbackTableIdentifier.h"
 
 #include <unordered_map>

@@ -1,12 +1,12 @@
 #include "client/root/devtools/scene/SceneTools.h"
 
 #include "base/logging/Logs.h"
-#include "client/game/match/spawning/NPCSpawner.h"
 #include "engine/canvas/core/Rect.h"
 #include "engine/input/Input.h"
 #include "engine/particles/Particles.h"
 #include "engine/type/Schema.h"
 #include "engine/world/World.h"
+#include "shared/match/spawning/NPCSpawner.h"
 
 namespace Zanter {
 

@@ -1,12 +1,12 @@
 #include "client/root/devtools/scene/ScreenSamples.h"
 
-#include "client/game/match/effects/ScreenEffects.h"
 #include "client/game/startup/boot/DataManager.h"
 #include "client/ui/flow/screens/Popups.h"
 #include "client/ui/flow/screens/ScreenMaps.h"
 #include "client/ui/flow/screens/StartScreens.h"
 #include "engine/content/Content.h"
 #include "shared/match/data/GameModeDominationStateToken.h"
+#include "shared/match/effects/ScreenEffects.h"
 #include "shared/netcode/messages/match/SpawnInfoMessageData.h"
 
 namespace Zanter {

@@ -2,7 +2,6 @@
 
 #include "base/events/GameplayEvents.h"
 #include "base/events/UIEvents.h"
-#include "client/game/match/effects/ScreenEffects.h"
 #include "client/game/match/root/GameManager.h"
 #include "client/game/startup/boot/Main.h"
 #include "client/ui/flow/screens/ScreenMaps.h"
@@ -12,6 +11,7 @@
 #include "engine/canvas/text/Label.h"
 #include "engine/type/Schema.h"
 #include "engine/world/Routine.h"
+#include "shared/match/effects/ScreenEffects.h"
 
 namespace Zanter {
 namespace {

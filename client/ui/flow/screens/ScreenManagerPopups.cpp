@@ -1,9 +1,9 @@
 // The screen manager's ways to open each kind of popup.
-#include "client/game/match/effects/ScreenEffects.h"
 #include "client/game/startup/boot/Boot.h"
 #include "client/ui/flow/screens/Popups.h"
 #include "client/ui/flow/screens/ScreenManager.h"
 #include "engine/world/World.h"
+#include "shared/match/effects/ScreenEffects.h"
 
 namespace Zanter {
 

@@ -1,11 +1,11 @@
 #include "client/ui/hud/feed/UiHudEventLog.h"
 
 #include "client/game/customization/dressing/CustomizationUtilities.h"
-#include "client/game/match/arena/ControlZone.h"
 #include "client/game/match/root/GameManager.h"
 #include "client/game/startup/boot/Main.h"
 #include "engine/canvas/text/Markup.h"
 #include "engine/text/Utf8.h"
+#include "shared/match/arena/ControlZone.h"
 #include "shared/pawn/core/PawnProto.h"
 #include "shared/pawn/data/PawnDescriptor.h"
 #include "shared/ui_toolkit/localization/LocalizationDB.h"

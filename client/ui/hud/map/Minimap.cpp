@@ -1,12 +1,12 @@
 #include "client/ui/hud/map/Minimap.h"
 
-#include "client/game/match/arena/ControlZone.h"
 #include "client/game/match/modes/GameModeBase.h"
 #include "client/game/match/pawns/ProtoNetworkComponent.h"
 #include "client/game/match/root/GameManager.h"
 #include "client/game/startup/boot/DataManager.h"
 #include "client/game/startup/boot/Main.h"
 #include "engine/type/Schema.h"
+#include "shared/match/arena/ControlZone.h"
 #include "shared/pawn/core/PawnProto.h"
 
 namespace Zanter {

@@ -1,8 +1,9 @@
 #include "client/ui/hud/map/MinimapMarkers.h"
 
 #include "client/game/customization/dressing/CustomizationUtilities.h"
-#include "client/game/match/arena/ControlZone.h"
+#include "client/game/match/arena/ControlZoneView.h"
 #include "engine/type/Schema.h"
+#include "shared/match/arena/ControlZone.h"
 #include "shared/pawn/core/PawnProto.h"
 
 namespace Zanter {
@@ -42,7 +43,7 @@ void MinimapControlZone::Initialize(ControlZone& zone) {
   GetNode().SetName("Minimap_ControlZone_" + zone.DisplayName());
   m_Image->m_sprite = m_ZoneMarker;
   m_Image->m_tint = m_CurrentMarkerColor = zone.CurrentZoneState() == ZoneStates::Free
-                                               ? zone.FreeColor()
+                                               ? ControlZoneView::FreeColorOf(zone)
                                                : CustomizationUtilities::RetrieveTeamColor(zone.CurrentTeamOwner());
   m_OriginalScale = GetNode().LocalPose().m_scale;
 }
@@ -62,7 +63,7 @@ void MinimapControlZone::SetHeightOpacity(bool isLow) {
 void MinimapControlZone::OnChangedState(ControlZone* zone, ZoneStates, ZoneStates newState) {
   if (zone != m_AttachedZone.Get()) return;
   m_Image->m_sprite = IsFoughtOver(newState) ? m_ZoneContestedMarker : m_ZoneMarker;
-  if (newState == ZoneStates::Free) m_CurrentMarkerColor = zone->FreeColor();
+  if (newState == ZoneStates::Free) m_CurrentMarkerColor = ControlZoneView::FreeColorOf(*zone);
   if (newState == ZoneStates::Captured) {
     m_CurrentMarkerColor = CustomizationUtilities::RetrieveTeamColor(zone->CurrentTeamOwner());
   }

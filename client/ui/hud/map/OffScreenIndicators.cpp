@@ -1,12 +1,12 @@
 #include "client/ui/hud/map/OffScreenIndicators.h"
 
 #include "base/utils/Utils.h"
-#include "client/game/match/arena/ControlZone.h"
 #include "client/ui/hud/map/UIControlZoneStatusWidget.h"
 #include "client/ui/hud/player/UIPawnStatusWidget.h"
 #include "engine/canvas/core/Group.h"
 #include "engine/canvas/core/Rect.h"
 #include "engine/render/Camera.h"
+#include "shared/match/arena/ControlZone.h"
 #include "shared/match/data/ActivateObjectiveWidgetNotification.h"
 #include "shared/pawn/core/PawnInfo.h"
 #include "shared/pawn/core/PawnProto.h"

@@ -2,10 +2,10 @@
 
 #include "base/binding/BaseModelView.h"
 #include "client/game/customization/dressing/CustomizationUtilities.h"
-#include "client/game/match/arena/ControlZone.h"
 #include "client/game/match/modes/GameModeUtils.h"
 #include "client/game/startup/boot/Main.h"
 #include "client/ui/hud/models/HudDataManager.h"
+#include "shared/match/arena/ControlZone.h"
 #include "shared/pawn/core/PawnProto.h"
 #include "shared/ui_toolkit/localization/LocalizationDB.h"
 

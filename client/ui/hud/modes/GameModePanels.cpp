@@ -2,7 +2,6 @@
 
 #include "base/binding/BaseModelView.h"
 #include "client/game/customization/dressing/CustomizationUtilities.h"
-#include "client/game/match/arena/ControlZone.h"
 #include "client/game/match/modes/GameModeBase.h"
 #include "client/game/match/modes/GameModeUtils.h"
 #include "client/game/match/root/GameManager.h"
@@ -10,6 +9,7 @@
 #include "client/ui/hud/models/GameModeDataManager.h"
 #include "client/ui/hud/modes/Scoreboard.h"
 #include "client/ui/hud/root/ScreenHud.h"
+#include "shared/match/arena/ControlZone.h"
 #include "shared/match/data/GameModeOptions.h"
 #include "shared/ui_toolkit/localization/LocalizationDB.h"
 

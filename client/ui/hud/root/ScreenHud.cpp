@@ -3,9 +3,8 @@
 #include "base/events/NetworkEvents.h"
 #include "base/settings/Settings.h"
 #include "client/game/flow/client/ClientFlow.h"
-#include "client/game/match/arena/ControlZone.h"
-#include "client/game/match/modes/GameModeBlueprintBase.h"
 #include "client/game/match/modes/GameModeUtils.h"
+#include "client/game/match/modes/GameModeView.h"
 #include "client/game/match/pawns/ProtoNetworkComponent.h"
 #include "client/game/match/root/GameManager.h"
 #include "client/game/netcode/connection/ZanterNetworkManager.h"
@@ -20,6 +19,7 @@
 #include "engine/canvas/drawing/Image.h"
 #include "engine/input/Input.h"
 #include "shared/input/InputActionIds.h"
+#include "shared/match/arena/ControlZone.h"
 #include "shared/pawn/core/PawnProto.h"
 #include "shared/pawn/data/PawnSettings.h"
 
@@ -94,10 +94,9 @@ void ScreenHud::InitializeGameMode(bool enableOnCreate) {
   hud.SetIsRespawnActive(false);
   hud.SetIsWarmupCountdownActive(false);
   hud.SetPointOnKill(0);
-  const auto blueprint = Main::Instance->GameManager()->GameModeBlueprint();
-  if (!blueprint || !blueprint->GameModeHudPrefab()) return;
-  const Ref<Node> panel =
-      GetWorld().Instantiate(blueprint->GameModeHudPrefab(), {.m_parent = m_hudGameModeContainer.Get()});
+  const Ref<GameModeView> view = GameModeView::Of(Main::Instance->GameManager()->GameModeBlueprint());
+  if (!view || !view->GameModeHudPrefab()) return;
+  const Ref<Node> panel = GetWorld().Instantiate(view->GameModeHudPrefab(), {.m_parent = m_hudGameModeContainer.Get()});
   if (const auto mode = panel->Find<UiHudGameModeBase>()) mode->Initialize(*this);
   for (const auto& zone : AllControlZones())
     AddOffscreenIndicator(&zone->GetNode(), UIIndicatorType::ControlZone, enableOnCreate);

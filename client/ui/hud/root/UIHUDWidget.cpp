@@ -1,9 +1,9 @@
 #include "client/ui/hud/root/UIHUDWidget.h"
 
-#include "client/game/match/arena/ControlZone.h"
-#include "client/game/match/arena/GameModeItemManager.h"
 #include "client/game/match/root/GameManager.h"
 #include "client/game/startup/boot/Main.h"
+#include "shared/match/arena/ControlZone.h"
+#include "shared/match/arena/GameModeItemManager.h"
 #include "shared/pawn/core/PawnProto.h"
 
 namespace Zanter {

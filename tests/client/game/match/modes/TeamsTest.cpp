@@ -68,6 +68,7 @@ struct KillFeedTest : testing::Test, ISimulationWorld, HubSubscriber {
   const GameTime& CommandTime() const override { return m_simulation.CommandTime(); }
   double EngineTime() const override { return m_simulation.EngineTime(); }
   PawnProto* FindPawn(uint32_t id) override { return id == 1 ? m_killer.get() : id == 2 ? m_target.get() : nullptr; }
+  std::vector<PawnProto*> Pawns() const override { return {m_killer.get(), m_target.get()}; }
   CollisionWorld& Collision() override { return m_simulation.Collision(); }
   const PawnUtils& Tables() const override { return m_simulation.Tables(); }
   AbilityPoolManager& Abilities() override { return m_simulation.Abilities(); }

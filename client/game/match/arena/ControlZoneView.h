@@ -1,0 +1,48 @@
+#pragma once
+#include "base/core/ZanterBehaviour.h"
+#include "engine/math/Colour.h"
+
+namespace Engine {
+class Drawable;
+}
+
+namespace Zanter {
+
+class ControlZone;
+
+/// Shows a control zone, which stands on the same node: floor and ring have the colour of the team, and blink while the
+/// zone changes hands.
+class ControlZoneView : public ZanterBehaviour {
+public:
+  /// The colour of a zone that belongs to nobody. Grey for a zone without a view.
+  static Colour FreeColorOf(const ControlZone& zone);
+
+  /// Whether the zone blinks in its present state. Adopts the pace of that state.
+  bool VerifyBlinkActivationAndAdaptBlinkTimeToState();
+
+  static void Describe(Schema<ControlZoneView>& schema);
+
+private:
+  void OnAwake(ZanterBehaviourRegister& rbr) override;
+  void OnDestroying() override {}
+  void OnStart() override;
+  void OnUpdate(float deltatime) override;
+  void OnZoneChanged();
+  Colour ChooseBaseColor() const;
+  Colour ChooseBlinkColor() const;
+  void ShowColor(Colour colour);
+
+  Ref<Drawable> m_Floor, m_Ring;
+  Colour m_FreeColor{0.5f, 0.5f, 0.5f}, m_ContestedColor = Colour::White;
+  Colour m_BlinkingColorModifier{0.5f, 0.5f, 0.5f};  // is added in the faded half of a blink
+  bool m_BlinkWhenCapturingAndContested = true;
+  // Seconds
+  float m_TimeForFullColorWhenFastBlinking = 0.4f, m_TotalFastBlinkTime = 0.8f;
+  float m_TimeForFullColorWhenSlowBlinking = 0.6f, m_TotalSlowBlinkTime = 1.2f;
+
+  Ref<ControlZone> m_zone;
+  Colour m_CurrentBaseColor, m_BlinkColor;
+  float m_CurrentTotalBlinkTime = 0, m_CurrentTimeForFullColorWhenBlinking = 0;
+};
+
+}  // namespace Zanter

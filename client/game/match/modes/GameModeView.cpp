@@ -1,0 +1,41 @@
+#include "client/game/match/modes/GameModeView.h"
+
+#include "client/game/match/modes/GameModeBase.h"
+#include "client/game/match/props/CourseProps.h"
+#include "client/game/match/props/GoalProps.h"
+#include "client/game/match/show/ArenaEntrance.h"
+#include "engine/object/Node.h"
+#include "engine/type/Schema.h"
+#include "shared/match/modes/GameModeBlueprintBase.h"
+
+namespace Zanter {
+
+void GameModeView::Describe(Schema<GameModeView>& schema) {
+  schema.Optional<&GameModeView::m_GameModePrefab, &GameModeView::m_GameModeHudPrefab>();
+}
+
+Ref<GameModeView> GameModeView::Of(const Ref<GameModeBlueprintBase>& blueprint) {
+  return blueprint ? blueprint->GetNode().Find<GameModeView>() : nullptr;
+}
+
+void ClassicModeView::Describe(Schema<ClassicModeView>& schema) {
+  using T = ClassicModeView;
+  schema.Optional<&T::m_lapManager, &T::m_arenaEntrance, &T::m_goalGameplay, &T::m_goalVisual>();
+}
+
+void ClassicModeView::EnableAndInitializeIngredients() {
+  const auto wake = [](const auto& ingredient) {
+    if (ingredient) ingredient->GetNode().SetActive(true);
+    return bool(ingredient);
+  };
+  wake(m_lapManager);
+  if (wake(m_arenaEntrance)) m_arenaEntrance->Initialize();
+  wake(m_goalGameplay);
+  if (wake(m_goalVisual)) m_goalVisual->Initialize();
+}
+
+int32_t ClassicModeView::GetZoneIdFromPosition(Vec3 position) const {
+  return m_lapManager ? m_lapManager->GetZoneIdFromPosition(position) : 0;
+}
+
+}  // namespace Zanter

@@ -1,0 +1,23 @@
+#pragma once
+#include "base/core/ZanterBehaviour.h"
+#include "shared/match/scripting/IScriptHost.h"
+
+namespace Zanter {
+
+class GameManager;
+
+/// Shows the client's match to monitors that have no host of their own. It stands beside the match's GameManager.
+class MatchScriptHost final : public ZanterBehaviour, private IScriptHost {
+  void OnAwake(ZanterBehaviourRegister& rbr) override;
+  void OnDestroying() override;
+
+  GameManager& Manager() const;
+  ISimulationWorld& World() override;
+  const GameModeItemManager& Items() const override;
+  ZoneStanding StandingOf(const ControlZone& zone) const override;
+  bool HasBlueprint() const override;
+  const GameModeScoreboard* Scoreboard() override;
+  GameModeTutorialWorkshopHandler* Workshops() override;
+};
+
+}  // namespace Zanter

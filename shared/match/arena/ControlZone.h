@@ -1,0 +1,99 @@
+#pragma once
+#include "engine/object/IDebugText.h"
+#include "shared/bots/data/AITarget.h"
+#include "shared/match/arena/NetworkedMapIngredient.h"
+#include "shared/netcode/messages/match/ControlZoneMessageData.h"
+
+namespace Zanter {
+
+class AIPatrolMapData;
+class WayPoint;
+
+/// An area that teams capture by standing in it. The server decides who holds it, by the rules that stand here. On a
+/// client it mirrors the server's word and tells the hub of each change; ControlZoneView shows it.
+class ControlZone : public NetworkedMapIngredient<ControlZoneMessageData>,
+                    public IControlZoneAITarget,
+                    public IDebugText {
+public:
+  enum class Effects : int32_t { None, AddScore, Heal };
+  enum class StartZoneStatus : int32_t { Free, Captured };
+
+  // Rules, which the server applies. Times in seconds
+  float m_TimeToCaptureZone = 10, m_TimeToStealZone = 5, m_TotalTimeToClearZone = 5;
+  float m_TimeIntervalToApplyEffect = 5;
+  Effects m_ZoneEffect = Effects::AddScore;
+  bool m_LurkerModeActivated = false;
+  StartZoneStatus m_StartStatus = StartZoneStatus::Free;
+  uint8_t m_StartOwner = 0;
+  bool m_GroupCaptureActivated = false;
+  int32_t m_GroupCapturePlayerCap = 1;
+  // An entry for each further team mate
+  std::vector<float> m_GroupCaptureAcceleratorPerTeamMate, m_GroupStealingAcceleratorPerTeamMate,
+      m_GroupClearingAcceleratorPerTeamMate;
+
+  // For bots that guard it: their round, and where foes come in
+  Ref<AIPatrolMapData> m_PatrolMapData;
+  std::vector<Ref<WayPoint>> m_ChokePoints;
+
+  GameModeItemType TargetType() const override { return GameModeItemType::ControlZone; }
+
+  ZoneStates CurrentZoneState() const override { return m_CurrentState; }
+  uint8_t CurrentTeamOwner() const { return m_CurrentTeamOwner; }
+  void SetCurrentTeamOwner(uint8_t team) { m_PreviousTeamOwner = std::exchange(m_CurrentTeamOwner, team); }
+  uint8_t CapturingTeam() const { return m_CapturingTeam; }
+  /// Who holds the zone, as the hub was told.
+  const CapturedStateInfo& CurrentCapturedStateInfo() const { return m_CapturedStateInfo; }
+  bool ZoneIsCaptured() const { return m_ZoneIsCaptured; }
+  /// Nobody has ever owned it.
+  bool ZonePreviouslyFree() const { return m_PreviousTeamOwner == NeverOwned; }
+  /// Number of extra teammates speeding up the capture.
+  int32_t GetZoneGroupCaptureLevel() const;
+
+  // As bots see it.
+  Node& GetTransform() const override { return GetNode(); }
+  CapturedStateInfo GetControlZoneCapturedStateInfo() const override { return {m_CurrentTeamOwner, m_ZoneIsCaptured}; }
+  Ref<AIPatrolMapData> GetPatrolMap() const override { return m_PatrolMapData; }
+  std::span<const Ref<WayPoint>> GetChokePoints() const override { return m_ChokePoints; }
+  bool IsPawnInsideTarget(const PawnProto& pawn) const override;
+  std::vector<const PawnProto*> GetPawnsInsideTarget() const override;
+
+  /// One letter, by which players know the zone.
+  const std::string& DisplayName() const { return m_DisplayName; }
+
+  Event<> m_changed;  // in the frame after its state or owner has changed, before the hub hears of it
+
+  /// Its state, and the team that it belongs to.
+  std::string DebugText() const override;
+  static void Describe(Schema<ControlZone>& schema);
+
+private:
+  static constexpr int32_t NeverOwned = -1;
+
+  void OnAwake(ZanterBehaviourRegister& rbr) override;
+  void OnSwitched(bool isActivated) override;
+  void OnUpdate(float deltatime) override;
+
+  void ApplyState(const ControlZoneMessageData& received);
+  void TakeOwners(const ControlZoneMessageData& received);
+  void FireScoreEvents(const ControlZoneMessageData& received);
+  void ApplyPendingChange();
+  void FireCaptureEvents();
+  void FireProgressEvents();
+
+  std::string m_DisplayName = "A";
+  ZoneStates m_CurrentState = ZoneStates::Free;
+  uint8_t m_CurrentTeamOwner = 0, m_CapturingTeam = 0;
+  int32_t m_PreviousTeamOwner = NeverOwned;
+  uint8_t m_LastReceivedOwner = 0;  // not every state takes over the owner
+  bool m_ZoneIsCaptured = false;
+  float m_captureProgress = 0;
+  int32_t m_NumberOfPlayers = 0;
+  int32_t m_CurrentTotalScoreOnTick = 0, m_CurrentTotalScoreOnZoneCapture = 0, m_CurrentTotalScoreOnZoneLoss = 0;
+
+  // Snapshots leave these for the next frame
+  bool m_StateOrTeamChanged = false, m_ApplyEffect = false;
+
+  CapturedStateInfo m_CapturedStateInfo;
+};
+
+}  // namespace Zanter

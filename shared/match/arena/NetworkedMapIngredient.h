@@ -1,0 +1,50 @@
+#pragma once
+#include "shared/match/arena/BaseMapIngredient.h"
+#include "shared/netcode/replication/NetworkObjectManager.h"
+
+namespace Zanter {
+
+/// What an IGameModeItem is as well when it has a networked state.
+class INetworkedGameModeItem {
+public:
+  virtual ~INetworkedGameModeItem() = default;
+  virtual void RegisterNetworkedState(NetworkObjectManager& registry) = 0;
+};
+
+/// A part of an arena whose state the server tells, such as a control zone.
+class BaseNetworkedMapIngredient : public BaseMapIngredient, public INetworkedGameModeItem {
+public:
+  virtual TypeSafeID<INetworkedState> NetworkId() const = 0;
+  /// Gives the state its id. The server does so without waking the arena.
+  virtual INetworkedState& Identify() = 0;
+
+protected:
+  /// Both ends find the same id: it is made of the node's name and place and of the class, as in
+  /// "Zone_A(12.0, 0.5, -3.3)ControlZone".
+  TypeSafeID<INetworkedState> MakeNetworkId() const;
+};
+
+/// T is the state: `class ControlZone : public NetworkedMapIngredient<ControlZoneMessageData>`.
+template <class T> class NetworkedMapIngredient : public BaseNetworkedMapIngredient {
+public:
+  const T& NetworkedProperties() const { return m_NetworkedProperties; }
+  T& NetworkedProperties() { return m_NetworkedProperties; }
+  TypeSafeID<INetworkedState> NetworkId() const override { return m_NetworkedProperties.m_NetworkId; }
+  void RegisterNetworkedState(NetworkObjectManager& registry) override { registry.Add(m_NetworkedProperties); }
+
+  INetworkedState& Identify() override {
+    m_NetworkedProperties.m_NetworkId = MakeNetworkId();
+    return m_NetworkedProperties;
+  }
+
+protected:
+  void OnAwake(ZanterBehaviourRegister& rbr) override {
+    Identify();
+    BaseMapIngredient::OnAwake(rbr);
+  }
+
+private:
+  T m_NetworkedProperties;
+};
+
+}  // namespace Zanter

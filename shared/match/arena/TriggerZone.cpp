@@ -1,0 +1,32 @@
+#include "shared/match/arena/TriggerZone.h"
+
+#include "engine/object/Node.h"
+#include "engine/type/Schema.h"
+
+namespace Zanter {
+
+void TriggerZone::Describe(Schema<TriggerZone>& schema) {
+  schema.Fields<&TriggerZone::m_EnabledAtStart, &TriggerZone::m_IsTriggeringRepeatable>();
+  schema.Optional<&TriggerZone::m_ZoneAbility>();
+}
+
+void Pickable::Describe(Schema<Pickable>& schema) {
+  schema.Fields<&Pickable::m_HasCoolDown, &Pickable::m_CooldownTime>();
+}
+
+void TriggerZone::OnAwake(ZanterBehaviourRegister& rbr) {
+  NetworkedProperties().m_StateActivatedEvent.Add(Bind(this, [this](const TriggerZoneMessageData&) {
+    Activate();
+    m_isAsBuilt = false;
+  }));
+  NetworkedProperties().m_StateDeactivatedEvent.Add(Bind(this, [this] {
+    Deactivate();
+    m_isAsBuilt = false;
+  }));
+  NetworkedMapIngredient::OnAwake(rbr);
+  m_EnabledAtStart ? Activate() : Deactivate();
+}
+
+void TriggerZone::OnSwitched(bool isActivated) { GetNode().SetActive(isActivated); }
+
+}  // namespace Zanter

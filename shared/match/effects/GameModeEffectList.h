@@ -1,0 +1,23 @@
+#pragma once
+#include "shared/match/effects/BaseGameModeEffect.h"
+
+#include <vector>
+
+namespace Zanter {
+
+/// Effects that belong together. The server names a list by its number (GameModeUtils), and the client launches its own
+/// copy.
+class GameModeEffectList : public Asset {
+public:
+  void LaunchEffects(World& world) const;
+
+  // For tools that write lists
+  void AddEmptyEffect() { m_GameModeEffects.emplace_back(); }
+  void DeleteEffect(size_t index);
+
+  std::vector<Ref<BaseGameModeEffect>> m_GameModeEffects;  // an entry may be empty
+
+  static void Describe(Schema<GameModeEffectList>& schema);
+};
+
+}  // namespace Zanter

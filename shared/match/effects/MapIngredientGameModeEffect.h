@@ -1,0 +1,29 @@
+#pragma once
+#include "shared/match/data/GameModeItemType.h"
+#include "shared/match/effects/BaseGameModeEffect.h"
+
+#include <vector>
+
+namespace Zanter {
+
+class BaseMapIngredient;
+class GameModeItemManager;
+
+/// Switches parts of the arena on or off: one that has a name, or all of a kind.
+class MapIngredientGameModeEffect : public BaseGameModeEffect {
+public:
+  enum class Command : int32_t { Activate, Deactivate };
+  enum class Selection : int32_t { ById, All };
+
+  Command m_Command = Command::Activate;
+  Selection m_Selection = Selection::ById;
+  GameModeItemType m_Ingredient = GameModeItemType::ControlZone;
+  std::string m_IngredientID;
+
+  /// An error when there is none.
+  std::vector<Ref<BaseMapIngredient>> SelectFrom(const GameModeItemManager& items) const;
+  void LaunchEffect(World& world) const override;
+  static void Describe(Schema<MapIngredientGameModeEffect>& schema);
+};
+
+}  // namespace Zanter

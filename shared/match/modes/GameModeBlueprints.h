@@ -1,0 +1,51 @@
+#pragma once
+#include "shared/match/data/GameModeOptions.h"
+#include "shared/match/data/GameScoringOptions.h"
+#include "shared/match/modes/GameModeBlueprintBase.h"
+#include "shared/match/modes/TrainingTarget.h"
+#include "shared/pawn/data/PlayerActionType.h"
+
+namespace Zanter {
+
+/// For matches over control zones, and for the tutorial, which has zones as well.
+class GameModeBlueprintDomination : public GameModeBlueprintBase {
+public:
+  GameModeType GetGameModeType() const override { return m_GameModeType; }
+  void EnableAndInitializeIngredients() override;
+  static void Describe(Schema<GameModeBlueprintDomination>& schema);
+
+private:
+  GameModeType m_GameModeType = GameModeType::Domination;
+  GameModeOptions m_usualOptions;
+  GameScoringOptions m_usualScoring;
+};
+
+/// For matches with a ball.
+class GameModeBlueprintClassic : public GameModeBlueprintBase {
+public:
+  GameModeType GetGameModeType() const override { return m_gameModeType; }
+  static void Describe(Schema<GameModeBlueprintClassic>& schema);
+
+private:
+  GameModeType m_gameModeType = GameModeType::Classic;
+};
+
+/// For practice on targets.
+class GameModeBlueprintTraining : public GameModeBlueprintBase {
+public:
+  GameModeType GetGameModeType() const override { return GameModeType::ShootingRange; }
+
+  std::vector<TrainingTarget> m_trainingTargetList;
+  PlayerActionType m_trainingActionBlocker = PlayerActionType::None;  // what players may not do meanwhile
+
+  static void Describe(Schema<GameModeBlueprintTraining>& schema);
+};
+
+/// For an arena without any rules.
+class GameModeBlueprintEmpty : public GameModeBlueprintBase {
+public:
+  GameModeType GetGameModeType() const override { return GameModeType::Empty; }
+  static void Describe(Schema<GameModeBlueprintEmpty>&) {}
+};
+
+}  // namespace Zanter

@@ -1,0 +1,77 @@
+#include "shared/match/arena/TriggerZone.h"
+
+#include "base/core/ZanterBehaviourManager.h"
+#include "client/game/audio/core/SoundEmitter.h"
+#include "engine/object/Node.h"
+#include "engine/sound/Sounds.h"
+#include "engine/world/Clock.h"
+#include "engine/world/World.h"
+#include "tests/common/ContentCopy.h"
+#include "tests/common/GameContent.h"
+#include "tests/common/LogCapture.h"
+
+#include <gmock/gmock.h>
+
+using namespace Zanter;
+
+namespace {
+
+struct TriggerZoneViewTest : testing::Test {
+  ContentCopy m_files;
+  GameContent m_content{m_files.Folder()};
+  SteppedClock m_clock;
+  World m_world{m_clock};
+  ZanterBehaviourManager m_loop;
+  std::shared_ptr<Sounds> m_sounds = std::make_shared<Sounds>(m_world, Sounds::Kind::Recording);
+
+  void SetUp() override {
+    m_world.Provide(m_sounds);
+    m_loop.Initialize();
+  }
+  void TearDown() override { m_loop.Teardown(); }
+
+  Ref<TriggerZone> Make(bool hasEmitter) {
+    const std::string path = hasEmitter ? "Heart" : "SilentHeart";
+    m_files.Write(
+        path + ".json",
+        Format(
+            R"({{"name": "Heart", "components": [{0} {{"type": "TriggerZoneView", "SoundSet": "Set"}}, {{"type": "TriggerZone"}}]}})",
+            hasEmitter ? R"({"type": "SoundEmitter"},)" : ""));
+    m_files.Write("Set.json", R"({"type": "TriggerZoneSoundSet",
+                             "OnPickUp": {"ID": "take"}, "OnSpawn": {"ID": "come"}, "OnIdle": {"ID": "hum"}})");
+    return m_world.Adopt(m_content.Build(path))->Find<TriggerZone>();
+  }
+  /// The sounds that it wanted to play since the last time.
+  std::string Heard() {
+    std::string heard;
+    const std::string record = m_sounds->TakeRecord();
+    for (const char* sound : {"take", "come", "hum"}) {
+      const std::string line = "Post " + std::to_string(SoundId(sound).Value());  // no bank knows its name
+      if (record.find(line) != std::string::npos) heard += std::string(sound) + " ";
+    }
+    return heard;
+  }
+};
+
+TEST_F(TriggerZoneViewTest, ItIsHeardWhenItComesAndGoes) {
+  const Ref<TriggerZone> zone = Make(true);
+  EXPECT_EQ(Heard(), "hum ");
+  const auto& state = zone->NetworkedProperties();
+  state.m_StateActivatedEvent.Raise(state);  // the server's first word: nothing has changed
+  EXPECT_EQ(Heard(), "hum ");
+  state.m_StateDeactivatedEvent.Raise();
+  EXPECT_EQ(Heard(), "take ");
+  EXPECT_FALSE(zone->IsActive());
+  state.m_StateActivatedEvent.Raise(state);
+  EXPECT_EQ(Heard(), "come hum ");
+  EXPECT_TRUE(zone->IsActive());
+}
+
+TEST_F(TriggerZoneViewTest, WithoutAnEmitterItIsSilent) {
+  const LogCapture log;
+  Make(false);
+  EXPECT_EQ(Heard(), "");
+  EXPECT_THAT(log.Lines(), testing::HasSubstr("No sound emitter was found for trigger zone Heart"));
+}
+
+}  // namespace

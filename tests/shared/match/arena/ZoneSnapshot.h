@@ -1,0 +1,13 @@
+#pragma once
+#include "shared/match/arena/ControlZone.h"
+
+/// Tells a zone its state, as a snapshot does.
+inline void TellZone(Zanter::ControlZone& zone, Zanter::ControlZoneMessageData state) {
+  state.m_IsActive = true;
+  state.m_ZoneIsCaptured = state.m_CurrentState == Zanter::ZoneStates::Captured;
+  Zanter::ZanterPacketWriter writer(10);
+  state.Serialize(writer);
+  Zanter::ZanterPacketReader reader(10);
+  reader.Unpack(writer.Pack());
+  zone.NetworkedProperties().CreateStateSerializer()->Serialize(reader, 1);
+}

@@ -144,7 +144,8 @@ public:
     if constexpr (Packet::IsWriter) {
       m_state.Write(packet, 1234, {m_pawns, m_token, m_objects, m_notifications});
     } else {
-      m_state.ReadAndApplyState(packet, GameStateMessageData::ReadServerTick(packet), *this);
+      const int32_t tick = GameStateMessageData::ReadServerTick(packet);
+      if (m_state.ReadOwnState(packet, tick)) m_state.ReadAndApplyState(packet, *this);
     }
   }
   template <class Packet> void OwnPawn(Packet& packet) { m_own.SerializeInternal(packet); }
@@ -188,8 +189,6 @@ private:
         ->SerializeInternal(random);
   }
 
-  void PushPingPongInfo(const PingMessageData&, const PingMessageData&) override {}
-  void ReceiveProtoStateMessageData(const ProtoStateLocalMessageData&) override {}
   void ReceiveProtoStateMessageData(const ProtoStateRemoteMessageData&) override {}
   void ReadToken(ZanterPacketReader& packet) override { m_token.Serialize(packet); }
   void ApplyState(const RespawnMessageData&) override {}

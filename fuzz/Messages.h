@@ -113,16 +113,15 @@ private:
     m_reader.Unpack(frame);
     const int32_t tick = Zanter::GameStateMessageData::ReadServerTick(m_reader);
     m_hasBroken = false;
-    m_snapshot.ReadAndApplyState(m_reader, tick, *this);
+    if (m_snapshot.ReadOwnState(m_reader, tick)) {
+      m_snapshot.m_ProtoStateLocalMessageData.CopyTo(m_copy);
+      Check();
+      Play(m_snapshot.m_ProtoStateLocalMessageData);
+      m_snapshot.ReadAndApplyState(m_reader, *this);
+    }
     Require(!m_hasBroken, "something broken was handed out");
   }
 
-  void PushPingPongInfo(const Zanter::PingMessageData&, const Zanter::PingMessageData&) override { Check(); }
-  void ReceiveProtoStateMessageData(const Zanter::ProtoStateLocalMessageData& own) override {
-    own.CopyTo(m_copy);
-    Check();
-    Play(own);
-  }
   void ReceiveProtoStateMessageData(const Zanter::ProtoStateRemoteMessageData& other) override {
     Check();
     Play(other);

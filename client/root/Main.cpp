@@ -20,6 +20,7 @@
 #include "client/game/netcode/connection/NotificationManager.h"
 #include "client/game/netcode/connection/ZanterNetworkManager.h"
 #include "client/game/online/core/OnlineCommands.h"
+#include "client/game/online/profile/PlayerIntroduction.h"
 #include "client/game/startup/boot/Boot.h"
 #include "client/game/startup/boot/DataManager.h"
 #include "client/game/startup/config/LocalPersistentDataManager.h"
@@ -73,6 +74,7 @@ bool Main::Local() { return Boot::Local; }
 OnlineManager* Main::OnlineManager() { return Boot::Instance ? Boot::Instance->OnlineManager() : nullptr; }
 ZanterPacketReader& Main::SharedZanterPacketReader() const { return m_networkManager->Reader(); }
 ZanterPacketWriter& Main::SharedZanterPacketWriter() const { return m_networkManager->Writer(); }
+std::string Main::ServerBuildVersion() const { return m_networkManager ? m_networkManager->m_ServerBuildVersion : ""; }
 
 const CompressorFloat& Main::SharedVectorCompressor() {
   static constexpr CompressorFloat compressor{-2048, 2047, 0.01f};
@@ -157,8 +159,16 @@ void Main::TranslateLogNames() {
 void Main::Initialize() {
   App& app = *GetWorld().Get<App>();
   m_notificationManager = std::make_unique<Zanter::NotificationManager>();
-  m_networkManager = std::make_unique<ZanterNetworkManager>(GetWorld());
+  m_networkManager = std::make_unique<ZanterNetworkManager>(
+      ConnectionSurroundings{.m_world = GetWorld(),
+                             .m_match = m_dataManager->m_lastServerArenaStartConfig,
+                             .m_player = m_dataManager->m_lastGameStartConfig,
+                             .m_notifications = *m_notificationManager,
+                             .m_launchOptions = Boot::Instance->LaunchCommandLineParams(),
+                             .m_versionStamp = Boot::Instance->VersionStampData(),
+                             .m_describeAccount = IntroducePlayer});
   Provide(*m_notificationManager, *m_networkManager);
+  FollowConnection();
   m_networkManager->Initialize();
   GetWorld().At(FramePhase::Messages).Add(Bind(this, [this] { m_networkManager->DeliverMessages(); }));
   m_twitchManager->Initialize();
@@ -259,6 +269,17 @@ void Main::EachLateFrame() {
 
 // The match ----------------------------------------------------------------------------------------------------------
 
+/// A match, and what follows it, live as long as the connection's states.
+void Main::FollowConnection() {
+  const auto createMatch = [this] { CreateGameManager(), m_gameManager->JoinMatch(); };
+  const auto createPostMatch = [this] { CreatePostMatchManager(); };
+  ConnectionStates::All& states = m_networkManager->States();
+  states.m_arena.Entered.Add(Bind(this, createMatch));
+  states.m_arena.Exited.Add(Bind<&Main::DestroyGameManager>(this));
+  states.m_endOfMatch.Entered.Add(Bind(this, createPostMatch));
+  states.m_endOfMatch.Exited.Add(Bind<&Main::DestroyPostMatchManager>(this));
+}
+
 void Main::CreateGameManager() {
   m_gameManager = GetWorld().Instantiate(m_gameManagerTemplate);
   Provide(*m_gameManager);
@@ -276,7 +297,7 @@ void Main::DestroyGameManager() {
 Ref<GameManager> Main::InstantiateReplayGameManager() { return GetWorld().Instantiate(m_gameManagerTemplate); }
 
 Zanter::PostMatchManager& Main::CreatePostMatchManager() {
-  m_postMatchManager = std::make_unique<Zanter::PostMatchManager>();
+  m_postMatchManager = std::make_unique<Zanter::PostMatchManager>(*m_networkManager);
   Provide(*m_postMatchManager);
   m_postMatchManager->Initialize();
   return *m_postMatchManager;

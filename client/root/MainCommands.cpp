@@ -42,7 +42,7 @@ void Info() {
   Console::Log(Format("Staging = {0}", OnlineUtils::Staging()));
   Console::Log(Format("Location = {0}", GeolocationModule::Location()));
   GetQualitySettings();
-  Console::Log(Format("Current server version: {0}", Main::Instance->m_ServerBuildVersion));
+  Console::Log(Format("Current server version: {0}", Main::Instance->ServerBuildVersion()));
 }
 
 // Logs ---------------------------------------------------------------------------------------------------------------
@@ -124,7 +124,9 @@ void SpawnDummy(uint8_t team, int aiType, std::string name) {
 }
 void DummyRed(int aiType, std::string name) { SpawnDummy(0, aiType, std::move(name)); }
 void DummyBlue(int aiType, std::string name) { SpawnDummy(1, aiType, std::move(name)); }
-void SetScore(int redScore, int blueScore) { GameManager::SetScore(uint8_t(redScore), uint8_t(blueScore)); }
+void SetScore(int redScore, int blueScore) {
+  if (const auto match = Main::Instance->GameManager()) match->SetScore(uint8_t(redScore), uint8_t(blueScore));
+}
 void ForcePlayerModel(int model) {
   if (model < 0 || model > 5) return Console::LogError("You must provide a playerModel number between 0 and 5");
   Main::Instance->m_debugForcePlayerModel = model;

@@ -237,7 +237,7 @@ void LogConsoleUI::FillTopbar() {
   const Ref<Main>& main = Main::Instance;
   m_CountContent = "Build:";
   if (Boot::Instance) m_CountContent += Boot::Instance->VersionStampData().BuildVersion();
-  if (main && !main->m_ServerBuildVersion.empty()) m_CountContent.append(", Server:") += main->m_ServerBuildVersion;
+  if (main && !main->ServerBuildVersion().empty()) m_CountContent.append(", Server:") += main->ServerBuildVersion();
   add(", Port:", ZanterNetworkManager::PortId());
   if (main && main->IsInitialized()) add(", SPort:", main->NetworkManager().m_serverPort);
   add(", pID:", getpid());

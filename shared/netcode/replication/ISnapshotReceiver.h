@@ -1,20 +1,16 @@
 #pragma once
 #include "shared/netcode/messages/match/RespawnMessageData.h"
-#include "shared/netcode/messages/pawn/ProtoStateLocalMessageData.h"
 #include "shared/netcode/messages/pawn/ProtoStateRemoteMessageData.h"
-#include "shared/netcode/messages/session/PingMessageData.h"
 
 namespace Zanter {
 
-/// The client's match, as a snapshot brings it up to date. The calls come in this order, each with what has just been
-/// read; what is broken isn't handed out, nor anything behind it. Objects are used again for the next snapshot: copy
-/// what is to stay.
+/// What a snapshot changes beside the receiver's own pawn: the client's match. The calls come in this order, each with
+/// what has just been read; what is broken isn't handed out, nor anything behind it. Objects are used again for the
+/// next snapshot: copy what is to stay.
 class ISnapshotReceiver {
 public:
   virtual ~ISnapshotReceiver() = default;
 
-  virtual void PushPingPongInfo(const PingMessageData& pongForClient, const PingMessageData& pingFromServer) = 0;
-  virtual void ReceiveProtoStateMessageData(const ProtoStateLocalMessageData& own) = 0;
   virtual void ReceiveProtoStateMessageData(const ProtoStateRemoteMessageData& other) = 0;
   /// The game mode reads its state. It holds once ApplyState is called.
   virtual void ReadToken(ZanterPacketReader& packet) = 0;

@@ -1,5 +1,6 @@
 #include "client/game/match/camera/CameraSystem.h"
 #include "engine/input/InputScript.h"
+#include "shared/netcode/messages/match/CameraOverrideMessageData.h"
 #include "tests/scenarios/LocalMatch.h"
 
 using namespace Zanter;
@@ -78,8 +79,7 @@ TEST(SteeringTest, TheServerTurnsThePlayersView) {
     Buffer frame;
     ZanterPacketWriter packet(256);
     message.Write(frame, packet);
-    MessageDispatch(match.Manager(), match.Manager().Reader())
-        .Handle(ZanterMessageGroupIds::S2C_CAMERA_OVERRIDE, frame);
+    match.Manager().Messages().Dispatch(ZanterMessageGroupIds::S2C_CAMERA_OVERRIDE, frame);
     match.Frame();
     return Angle(before, CameraSystem::InGame()->GameplayCam().m_rotation);
   };

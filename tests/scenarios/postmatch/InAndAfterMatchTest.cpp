@@ -90,7 +90,7 @@ TEST_F(InAndAfterMatchTest, StoredModelsLoseWhatNeedsTheArenaButThoseOfOtherBots
   const auto& models = Main::Instance->PlayerModelLoader().PlayerModels();
   Main::Instance->DataManager().m_lastServerArenaStartConfig.m_playerSpawnInfos.back()->m_isReplacementBot = false;
   for (const MatchPlayerModelData& model : models) model.m_playerModel->Add<PlayerModelPostProcess>();
-  PostMatchManager::StorePlayersModels();
+  PostMatchManager::StorePlayersModels(Main::Instance->PlayerModelLoader());
   m_match.Frame();
   for (const MatchPlayerModelData& model : models) {
     EXPECT_EQ(bool(model.m_playerModel->Find<PlayerModelPostProcess>()), &model == &models.back());

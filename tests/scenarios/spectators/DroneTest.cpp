@@ -4,6 +4,7 @@
 #include "client/game/match/pawns/ProtoNetworkComponent.h"
 #include "client/game/pawn/drone/DroneBHV.h"
 #include "client/game/startup/boot/DataManager.h"
+#include "shared/netcode/messages/match/GivePlayerControlMessageData.h"
 #include "shared/netcode/messages/pawn/DroneStateMessageData.h"
 #include "tests/common/LogCapture.h"
 #include "tests/scenarios/spectators/Watching.h"
@@ -35,7 +36,7 @@ protected:
   void Receive(ZanterMessageGroupIds id, ZanterMessageData& message) {
     Buffer frame;
     message.Write(frame, Main::Instance->SharedZanterPacketWriter());
-    MessageDispatch(m_match.Manager(), Main::Instance->SharedZanterPacketReader()).Handle(id, frame);
+    m_match.Manager().Messages().Dispatch(id, frame);
   }
 
   Ref<DroneNetworkComponent> m_drone;

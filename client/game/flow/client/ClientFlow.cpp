@@ -46,12 +46,14 @@ void ClientFlow::Initialize() {
       .m_inactiveSeconds = Bind(this, [this] { return m_surroundings.m_input->m_afkInactivityTimeCounter; })};
   m_StateMachine.Init(m_states->m_Booting.TransitionTo(BootingContext::FirstBoot));
   Network().ErrorTriggered.Add(Bind<&ClientFlow::OnNetworkManagerError>(this));
+  Network().States().m_stopping.Entered.Add(Bind<&ClientFlow::OnConnectionStopping>(this));
 }
 
 void ClientFlow::Shutdown() {
   m_StateMachine.Shutdown();
   Online().m_client = {};
   Network().ErrorTriggered.RemoveAllOf(this);
+  Network().States().m_stopping.Entered.RemoveAllOf(this);
 }
 
 void ClientFlow::Update() {
@@ -81,6 +83,11 @@ void ClientFlow::OnNetworkManagerError(ZanterNetworkManager&, const ErrorInfo& e
   if (IsIn(ClientFlowState::StateError)) return;
   if (IsInMatch()) m_states->m_Match.OnNetworkError();
   m_StateMachine.ExplicitTransition(m_states->m_Error.TransitionTo(error));
+}
+
+/// The players are dressed before a match, which may never begin. After a match they are still shown.
+void ClientFlow::OnConnectionStopping() {
+  if (!IsAfterMatch()) m_surroundings.m_playerModels.DestroyAllModels();
 }
 
 const LaunchCommandLineParams& ClientFlow::Options() const { return Online().Surroundings().m_launchOptions; }

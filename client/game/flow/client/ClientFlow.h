@@ -167,6 +167,7 @@ private:
   static ClientFlowState ValueOf(const State<>* state);
   void OnAppliedTransition(State<>* previous, State<>* current);
   void OnNetworkManagerError(ZanterNetworkManager& source, const ErrorInfo& error);
+  void OnConnectionStopping();
 
   const ClientFlowSurroundings m_surroundings;
   std::unique_ptr<States> m_states;

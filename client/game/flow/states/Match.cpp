@@ -2,6 +2,7 @@
 #include "base/utils/Utils.h"
 #include "client/game/flow/states/States.h"
 #include "client/game/input/devices/ZanterInputManager.h"
+#include "client/game/match/root/GameManager.h"
 #include "client/game/netcode/connection/ZanterNetworkManager.h"
 #include "client/game/startup/boot/DataManager.h"
 #include "client/game/startup/config/LaunchCommandLineParams.h"
@@ -19,9 +20,11 @@ void ClientFlow::Match::Enter() {
   m_openedContext = analytics && analytics->SendStartPlayerMatch(client.m_data.m_lastServerArenaStartConfig);
   client.m_metrics.Reset();
   ScheduleHeartbeat();
+  if (auto* match = Owner()->GetWorld().Get<GameManager>()) match->m_isPlayerInMatch = true;
 }
 
 void ClientFlow::Match::Exit() {
+  if (auto* match = Owner()->GetWorld().Get<GameManager>()) match->m_isPlayerInMatch = false;
   auto* analytics = AnalyticsReporter::Current();
   if (!analytics || !m_openedContext) return;
   const ArenaStartConfig& config = Owner()->m_surroundings.m_data.m_lastServerArenaStartConfig;

@@ -7,8 +7,7 @@
 #include "client/game/online/core/OnlineManager.h"
 #include "client/game/online/profile/PlayerModule.h"
 #include "client/game/pawn/animation/PlayerModelPostProcess.h"
-#include "client/game/startup/boot/DataManager.h"
-#include "client/game/startup/boot/Main.h"
+#include "shared/match/data/GameStartConfig.h"
 #include "shared/netcode/messages/match/SpawnInfoMessageData.h"
 #include "shared/netcode/messages/session/GiveHonorRewardMessageData.h"
 #include "shared/netcode/messages/session/ReceivedHonorRewardMessageData.h"
@@ -17,8 +16,8 @@
 
 namespace Zanter {
 
-void PostMatchManager::StorePlayersModels() {
-  for (const MatchPlayerModelData& entry : Main::Instance->PlayerModelLoader().PlayerModels()) {
+void PostMatchManager::StorePlayersModels(const PlayerModelLoader& models) {
+  for (const MatchPlayerModelData& entry : models.PlayerModels()) {
     const SpawnInfoMessageData& player = *entry.m_playerSpawnInfo;
     if (!entry.m_playerModel || (player.m_behaviorType != 0 && !player.m_isReplacementBot)) continue;
     entry.m_playerModel->Keep();
@@ -30,9 +29,14 @@ void PostMatchManager::StorePlayersModels() {
 void PostMatchManager::Initialize() {
   const PlayerModule* player = OnlineManager::Current()->PlayerModule();
   m_profileId = player ? player->Profile().m_ProfileID : "";
+  using enum ZanterMessageGroupIds;
+  MessageDispatch& messages = m_connection.Messages();
+  messages.Handle<&PostMatchManager::OnReceivedHonorReward>(S2C_RECEIVED_HONOR_REWARD, this);
+  messages.Handle<&PostMatchManager::HandleVotedContinueAsGroup>(S2C_VOTED_CONTINUE_AS_GROUP, this);
 }
 
 void PostMatchManager::Shutdown() {
+  m_connection.Messages().RemoveHandlersOf(this);
   PlayerReceivedHonorReward.Clear();
   PlayerVotedContinueAsGroup.Clear();
 }
@@ -46,17 +50,21 @@ ZanterResult PostMatchManager::GiveHonorReward(const SpawnInfoMessageData& recei
   message.m_senderProfileId = m_profileId;
   message.m_destinationProfileId = receiver.m_profileID;
   message.m_honorRewardType = type;
-  return Main::Instance->NetworkManager().SendC2SZanterMessage(ZanterMessageGroupIds::C2S_GIVE_HONOR_REWARD, message,
-                                                               true);
+  return m_connection.SendC2SZanterMessage(ZanterMessageGroupIds::C2S_GIVE_HONOR_REWARD, message, true);
 }
 
 ZanterResult PostMatchManager::VoteContinueAsGroup(bool vote) {
   VoteContinueAsGroupMessageData message;
   message.m_senderProfileId = m_profileId;
-  message.m_senderTeam = Main::Instance->DataManager().m_lastGameStartConfig.m_playerTeam;
+  message.m_senderTeam = m_connection.Surroundings().m_player.m_playerTeam;
   message.m_senderVote = vote;
-  return Main::Instance->NetworkManager().SendC2SZanterMessage(ZanterMessageGroupIds::C2S_VOTE_CONTINUE_AS_GROUP,
-                                                               message, true);
+  return m_connection.SendC2SZanterMessage(ZanterMessageGroupIds::C2S_VOTE_CONTINUE_AS_GROUP, message, true);
+}
+
+void PostMatchManager::OnReceivedHonorReward(Bytes bytes) {
+  ReceivedHonorRewardMessageData message;
+  message.m_honorRewardType = HonorRewardType(-1);  // reading leaves it so for a kind that has no name
+  if (m_connection.Messages().Read(message, bytes)) HandleReceivedHonorReward(message);
 }
 
 void PostMatchManager::HandleReceivedHonorReward(const ReceivedHonorRewardMessageData& message) {

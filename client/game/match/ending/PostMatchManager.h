@@ -1,11 +1,14 @@
 #pragma once
 #include "base/results/ZanterResult.h"
+#include "engine/data/Bytes.h"
 #include "engine/event/Event.h"
 #include "engine/object/Object.h"
 #include "shared/netcode/messages/session/HonorRewardType.h"
 
 namespace Zanter {
 
+class PlayerModelLoader;
+class ZanterNetworkManager;
 struct ReceivedHonorRewardMessageData;
 struct SpawnInfoMessageData;
 struct VotedContinueAsGroupMessageData;
@@ -14,13 +17,15 @@ struct VotedContinueAsGroupMessageData;
 /// lives only while the connection does, so ask the world for it at each use: `GetWorld().Get<PostMatchManager>()`.
 class PostMatchManager : public Object {
 public:
-  /// Notes who the player is.
+  explicit PostMatchManager(ZanterNetworkManager& connection) : m_connection(connection) {}
+
+  /// Notes who the player is, and takes the server's messages from now on.
   void Initialize();
   /// Drops all listeners.
   void Shutdown();
 
   /// Lets the models of players, and of bots in their place, outlast the arena, without what needs its ground.
-  static void StorePlayersModels();
+  static void StorePlayersModels(const PlayerModelLoader& models);
   /// Generic_Error for a bot; otherwise what came of sending.
   ZanterResult GiveHonorReward(const SpawnInfoMessageData& receiver, HonorRewardType type);
   ZanterResult VoteContinueAsGroup(bool vote);
@@ -33,6 +38,9 @@ public:
   void HandleVotedContinueAsGroup(const VotedContinueAsGroupMessageData& message);
 
 private:
+  void OnReceivedHonorReward(Bytes message);
+
+  ZanterNetworkManager& m_connection;
   std::string m_profileId;
 };
 

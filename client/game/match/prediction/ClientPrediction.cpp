@@ -2,7 +2,6 @@
 
 #include "base/settings/Settings.h"
 #include "client/game/match/pawns/ProtoNetworkComponent.h"
-#include "client/game/match/root/GameManager.h"
 #include "engine/log/ProfileScope.h"
 #include "shared/netcode/ticks/MatchClocks.h"
 
@@ -81,7 +80,7 @@ bool ClientPrediction::CheckPrediction(ProtoNetworkComponent& own, MatchClocks& 
   const float percent = MeasureErrorPercent(own, frame);
   if (!isForced && percent < Settings::Client::PredictionRollbackDiffPercent.Value()) {
     const int rollbacks = std::exchange(m_ConsecutiveRollbacks, 0);
-    if (rollbacks > 0) GameManager::OnConsecutiveRollback.Raise(rollbacks);
+    if (rollbacks > 0) OnConsecutiveRollback.Raise(rollbacks);
     return false;
   }
   PerformFullServerStateRollback(isForced, own, clocks, frame);
@@ -94,7 +93,7 @@ float ClientPrediction::MeasureErrorPercent(const ProtoNetworkComponent& own, co
                                   m_LastReceivedStateFromServer, frame.m_serverTick, m_PawnPredictionContext);
   own.Prediction()->RemoveOldPredictedTicks(frame.m_serverTick);
   m_AveragePredictionDiffPercent.Update(percent);
-  if (frame.m_isRunning) GameManager::OnRecordPredictionErrorPercent.Raise(percent);
+  if (frame.m_isRunning) OnRecordPredictionErrorPercent.Raise(percent);
   LogAverageError(frame.m_duration);
   Logs::LogVerbose(Logs::Cat::PREDICTION,
                    "PredictTick:[{0}] Diff: {1}% Avg: {2} total skipped {3} prev server tick:{4} cur server: {5} prev "

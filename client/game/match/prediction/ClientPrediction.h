@@ -1,6 +1,7 @@
 #pragma once
 #include "base/math/FloatRollingAverage.h"
 #include "client/game/match/prediction/ClientPerformanceTracker.h"
+#include "engine/event/Event.h"
 #include "shared/netcode/messages/pawn/ProtoStateLocalMessageData.h"
 #include "shared/pawn/prediction/PawnPredictionContext.h"
 
@@ -24,6 +25,10 @@ public:
     float m_timeSinceSnapshot, m_ping;  // milliseconds
     bool m_isRunning;                   // before that, the pawn stands still and nothing is counted
   };
+
+  // Process-wide, for those who measure how well clients play along. Not raised before the match runs.
+  static inline Event<float> OnRecordPredictionErrorPercent;
+  static inline Event<int> OnConsecutiveRollback;  // with the number of rollbacks in a row that have just ended
 
   /// What a snapshot tells of the player's own pawn, predicted or not.
   void ReceiveState(ProtoNetworkComponent& own, const ProtoStateLocalMessageData& state, int32_t serverTick);

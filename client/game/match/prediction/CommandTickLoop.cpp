@@ -2,9 +2,7 @@
 
 #include "base/logging/Logs.h"
 #include "client/game/match/pawns/ProtoNetworkComponent.h"
-#include "client/game/match/root/GameManager.h"
 #include "client/game/netcode/connection/ZanterNetworkManager.h"
-#include "client/game/startup/boot/Main.h"
 #include "engine/log/ProfileScope.h"
 #include "shared/pawn/core/PawnProto.h"
 #include "shared/pawn/data/PawnDescriptor.h"
@@ -20,8 +18,6 @@ constexpr int32_t MostStoredCommands = PawnPrediction::CommandClientBufferSize;
 /// After half a year. Clocks that run ahead of the server still have room then.
 constexpr int32_t LastPossibleTick = 1 << 30;
 
-ZanterNetworkManager& Connection() { return Main::Instance->NetworkManager(); }
-
 }  // namespace
 
 void CommandTickLoop::MeasureFrame(double realTime) {
@@ -30,18 +26,18 @@ void CommandTickLoop::MeasureFrame(double realTime) {
   m_FrameDuration = last > 0 ? float(realTime - last) : 0;
 }
 
-void CommandTickLoop::ClientCommandTick(IMatch& match, ProtoNetworkComponent& own, double realTime) {
+void CommandTickLoop::ClientCommandTick(ProtoNetworkComponent& own, double realTime) {
   const int32_t previousServerTick = LastAppliedServerTick();
   const int32_t previousPredictedTick = m_clocks.m_PredictedTime.m_tick;
-  HandleTime(own.IsPredictionEnabled(), match.IsRunning());
-  TryAndApplyState(match);
+  HandleTime(own.IsPredictionEnabled(), m_match.IsRunning());
+  TryAndApplyState(own);
   if (own.IsPredictionEnabled()) HandlePredictionInput(own, previousPredictedTick);
 
   m_clocks.m_CommandTime = m_clocks.m_RenderTime;
-  match.InterpolateNetworkObjects(m_clocks.m_CommandTime);
+  m_match.InterpolateNetworkObjects(m_clocks.m_CommandTime);
 
   m_clocks.m_CommandTime = m_clocks.m_PredictedTime;
-  if (m_clocks.m_PredictedTime.m_tick > previousPredictedTick) match.TickUnpredictedPawns(m_clocks.m_CommandTime);
+  if (m_clocks.m_PredictedTime.m_tick > previousPredictedTick) m_match.TickUnpredictedPawns(m_clocks.m_CommandTime);
   const bool keepsUp = m_prediction.Update(own, m_clocks,
                                            {.m_duration = m_FrameDuration,
                                             .m_milliseconds = int64_t(m_LastFrameTime * 1000),
@@ -51,9 +47,9 @@ void CommandTickLoop::ClientCommandTick(IMatch& match, ProtoNetworkComponent& ow
                                             .m_predictedTick = m_clocks.m_PredictedTime.m_tick,
                                             .m_serverInputTick = m_LastServerReceivedInputTick,
                                             .m_timeSinceSnapshot = m_gameStateHolder.TimeSinceLastSnapshot(realTime),
-                                            .m_ping = Connection().GetAverageNetworkPingInMillis(),
-                                            .m_isRunning = match.IsRunning()});
-  if (!keepsUp) Connection().Disconnect(ZanterResult::Code::Gameplay_DeathSpiral);
+                                            .m_ping = m_connection.GetAverageNetworkPingInMillis(),
+                                            .m_isRunning = m_match.IsRunning()});
+  if (!keepsUp) m_connection.Disconnect(ZanterResult::Code::Gameplay_DeathSpiral);
   SendPendingCommands(own);
 
   m_clocks.m_CommandTime = m_clocks.m_RenderTime;
@@ -61,11 +57,11 @@ void CommandTickLoop::ClientCommandTick(IMatch& match, ProtoNetworkComponent& ow
 
 void CommandTickLoop::HandleTime(bool isPredicting, bool isRunning) {
   if (isPredicting) {
-    const float delay = Connection().GetAverageNetworkPing() + Connection().GetAverageTimeBetweenGameStateMessages();
+    const float delay = m_connection.GetAverageNetworkPing() + m_connection.GetAverageTimeBetweenGameStateMessages();
     const MatchClocks::Server server{LastAppliedServerTick(), m_LastServerReceivedInputTick, delay};
     if (!m_clocks.AdvancePredicted(m_FrameDuration, server)) {
       const int catchUps = std::exchange(m_ConsecutiveTimeCatchUps, 0);
-      if (catchUps > 0) GameManager::OnConsecutiveTimeCatchUp.Raise(catchUps);
+      if (catchUps > 0) OnConsecutiveTimeCatchUp.Raise(catchUps);
     } else if (isRunning) {
       ++m_ConsecutiveTimeCatchUps;
     }
@@ -88,12 +84,12 @@ void CommandTickLoop::HandlePredictionInput(ProtoNetworkComponent& own, int32_t 
 void CommandTickLoop::SendPendingCommands(ProtoNetworkComponent& own) {
   ControlInputMessageData& commands = own.ControlInputHandler().m_Message;
   if (const PawnPrediction* prediction = own.Prediction()) prediction->FillPendingCommands(commands);
-  Connection().FillPingPongInfo(commands.m_PingFromClient, commands.m_PongForServer);
-  (void)Connection().SendC2SZanterMessage(ZanterMessageGroupIds::C2S_CONTROLLER_INPUTS, commands, false);
+  m_connection.FillPingPongInfo(commands.m_PingFromClient, commands.m_PongForServer);
+  (void)m_connection.SendC2SZanterMessage(ZanterMessageGroupIds::C2S_CONTROLLER_INPUTS, commands, false);
 }
 
 void CommandTickLoop::ReceiveServerGameState(Bytes snapshot, double realTime) {
-  ZanterPacketReader& packet = Connection().Reader();
+  ZanterPacketReader& packet = m_connection.Reader();
   packet.Unpack(snapshot);
   const int32_t tick = GameStateMessageData::ReadServerTick(packet);
   if (packet.HasOverrun() || tick > LastPossibleTick) {
@@ -102,22 +98,22 @@ void CommandTickLoop::ReceiveServerGameState(Bytes snapshot, double realTime) {
   m_gameStateHolder.SetGameState(tick, snapshot, realTime);
 }
 
-void CommandTickLoop::TryAndApplyState(IMatch& match) {
+void CommandTickLoop::TryAndApplyState(ProtoNetworkComponent& own) {
   const ProfileScope scope("GameStateHolder.TryAndApplyState");
   if (!m_gameStateHolder.BeginApplying()) return;
-  ZanterPacketReader& packet = Connection().Reader();
+  ZanterPacketReader& packet = m_connection.Reader();
   packet.Unpack(m_gameStateHolder.StateData());
   const int32_t tick = GameStateMessageData::ReadServerTick(packet);
-  if (const PawnProto* own = packet.m_Context.m_DebugData ? Main::Instance->GameManager()->LocalPawnProto() : nullptr) {
-    m_gameState.m_ProtoStateLocalMessageData.m_WeaponClass = NameOf(own->Descriptor().m_PawnWeaponClass);
-    m_gameState.m_ProtoStateLocalMessageData.m_IsPawnDead = own->IsDead();
+  ProtoStateLocalMessageData& state = m_gameState.m_ProtoStateLocalMessageData;
+  if (packet.m_Context.m_DebugData) {
+    state.m_WeaponClass = NameOf(own.Descriptor()->m_PawnWeaponClass);
+    state.m_IsPawnDead = own.PawnProto()->IsDead();
   }
-  m_gameState.ReadAndApplyState(packet, tick, match);
-}
-
-void CommandTickLoop::ReceiveLocalState(ProtoNetworkComponent& own, const ProtoStateLocalMessageData& state) {
+  if (!m_gameState.ReadOwnState(packet, tick)) return;
+  m_connection.PushPingPongInfo(m_gameState.m_PongForClient, m_gameState.m_PingFromServer);
   m_LastServerReceivedInputTick = state.m_LastServerReceivedInputTick;
-  m_prediction.ReceiveState(own, state, LastAppliedServerTick());
+  m_prediction.ReceiveState(own, state, tick);
+  m_gameState.ReadAndApplyState(packet, m_match);
 }
 
 }  // namespace Zanter

@@ -7,6 +7,8 @@
 
 namespace Zanter {
 
+class ZanterNetworkManager;
+
 /// The client's side of the simulation, once in each frame: the clocks advance, the newest snapshot is applied, remote
 /// objects are interpolated, the local pawn is predicted (and resimulated where the server disagrees), and its newest
 /// commands are sent.
@@ -24,6 +26,11 @@ public:
     ~IMatch() = default;
   };
 
+  /// Raised with the number of clock corrections in a row that have just ended. Not before the match runs.
+  static inline Event<int> OnConsecutiveTimeCatchUp;
+
+  CommandTickLoop(IMatch& match, ZanterNetworkManager& connection) : m_match(match), m_connection(connection) {}
+
   /// Frames count from now on: all players are ready.
   void StartClock() { m_isClockRunning = true; }
   /// The time since the last frame doesn't count, as after a pause in which the server has stood still as well.
@@ -32,12 +39,10 @@ public:
   /// server's.
   void MeasureFrame(double realTime);
   /// Leaves the command time at the render time.
-  void ClientCommandTick(IMatch& match, ProtoNetworkComponent& own, double realTime);
+  void ClientCommandTick(ProtoNetworkComponent& own, double realTime);
 
   /// Keeps a snapshot for the next tick, if it is the newest.
   void ReceiveServerGameState(Bytes snapshot, double realTime);
-  /// The authoritative state of the local pawn, while a snapshot is applied.
-  void ReceiveLocalState(ProtoNetworkComponent& own, const ProtoStateLocalMessageData& state);
 
   const MatchClocks& Clocks() const { return m_clocks; }
   const ClientPrediction& Prediction() const { return m_prediction; }
@@ -47,10 +52,12 @@ public:
 
 private:
   void HandleTime(bool isPredicting, bool isRunning);
-  void TryAndApplyState(IMatch& match);
+  void TryAndApplyState(ProtoNetworkComponent& own);
   void HandlePredictionInput(ProtoNetworkComponent& own, int32_t previousPredictedTick);
   void SendPendingCommands(ProtoNetworkComponent& own);
 
+  IMatch& m_match;
+  ZanterNetworkManager& m_connection;
   MatchClocks m_clocks;
   int m_ConsecutiveTimeCatchUps = 0;
   bool m_isClockRunning = false;

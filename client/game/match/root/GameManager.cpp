@@ -7,8 +7,6 @@
 #include "base/logging/Logs.h"
 #include "client/game/abilities/projectiles/ProjectileManager.h"
 #include "client/game/abilities/view/Telegraph.h"
-#include "client/game/customization/dressing/PlayerModelLoader.h"
-#include "client/game/flow/client/ClientFlow.h"
 #include "client/game/input/brain/BrainClient.h"
 #include "client/game/match/camera/CameraHandler.h"
 #include "client/game/match/modes/GameModeView.h"
@@ -34,18 +32,18 @@
 #include "shared/match/spawning/SpawnPoint.h"
 #include "shared/match/spawning/SpawningUtilities.h"
 #include "shared/netcode/messages/match/CameraOverrideMessageData.h"
+#include "shared/netcode/messages/match/GameModeMatchInfoMessageData.h"
 #include "shared/netcode/messages/match/GivePlayerControlMessageData.h"
+#include "shared/netcode/messages/match/PawnSuspensionMessageData.h"
 #include "shared/netcode/messages/match/SetMatchScoreMessageData.h"
 #include "shared/netcode/messages/match/SpawnInfoMessageData.h"
 #include "shared/netcode/messages/pawn/DroneStateMessageData.h"
+#include "shared/netcode/messages/session/MatchLoadedClientReadyMessageData.h"
 
 #include <algorithm>
 
 namespace Zanter {
 namespace {
-
-ZanterNetworkManager& Connection() { return Main::Instance->NetworkManager(); }
-const ArenaStartConfig& Config() { return Main::Instance->DataManager().m_lastServerArenaStartConfig; }
 
 /// On another thread. Only aim markers ask for the mesh, and it is there long before the doors open.
 Routine BakeNavigationAside(std::reference_wrapper<const CollisionWorld> walls, Bounds space,
@@ -59,14 +57,26 @@ Routine BakeNavigationAside(std::reference_wrapper<const CollisionWorld> walls, 
 
 // From the beginning to the end --------------------------------------------------------------------------------------
 
+void GameManager::OnAwake(ZanterBehaviourRegister& rbr) {
+  rbr.Set(this, true, 1000, 1000);
+  CommandTickLoop::IMatch& match = *this;
+  m_tickLoop.emplace(match, Connection());
+}
+
+ZanterNetworkManager& GameManager::Connection() const { return *GetWorld().Get<ZanterNetworkManager>(); }
+const ArenaStartConfig& GameManager::Config() const {
+  return GetWorld().Get<DataManager>()->m_lastServerArenaStartConfig;
+}
+
 void GameManager::InitializeGameManager() {
-  EventsContainer::Network::AllPlayersReady.Subscribe<&GameManager::OnAllPlayersReady>(this);
+  HandleMessages();
+  Listen<&GameManager::OnAllPlayersReady>(EventsContainer::Network::AllPlayersReady);
   Logs::LogAlways(Logs::Cat::GAMEMANAGER, "Debug data: {0}", Config().m_UseNetworkDebugData);
-  EventsContainer::Gameplay::MatchEnded.Subscribe<&GameManager::OnMatchEnded>(this);
+  Listen<&GameManager::OnMatchEnded>(EventsContainer::Gameplay::MatchEnded);
   GameManagerStartupPhaseEnded::NotificationReceivedEvent.Add(Bind<&GameManager::OnStartupPhaseEnded>(this));
-  m_replayManager.Initialize(GetNode(), *Main::Instance->GlobalConfigsAsset());
+  m_replayManager.Initialize(GetNode(), *GetWorld().Get<GlobalConfigsAsset>());
   m_notifications.Initialize();
-  m_tables = Main::Instance->PawnUtils();
+  m_tables = *GetWorld().Get<PawnUtils>();
   m_gameFXPooler.Initialize(&GetNode());
   m_ProjectileManager = GetNode().Find<Zanter::ProjectileManager>();
   if (m_ProjectileManager) {
@@ -82,20 +92,42 @@ void GameManager::InitializeGameManager() {
   }
   m_RespawnManager = GetNode().Find<Zanter::RespawnManager>();
   if (!m_RespawnManager) { Logs::LogError(Logs::Cat::GAMEPLAY, "RespawnManager was not found on the GameManager"); }
-  Main::Instance->GameModeItemManager().RegisterNetworkItems(m_networkObjects);
+  GetWorld().Get<GameModeItemManager>()->RegisterNetworkItems(m_networkObjects);
   SpawnGameMode();
   // After the mode, so that one that starts at once doesn't count as playing.
-  EventsContainer::Gameplay::EntranceStart.Subscribe<&GameManager::OnEntranceStart>(this);
-  EventsContainer::Gameplay::MatchStarted.Subscribe<&GameManager::OnMatchStarted>(this);
-  EventsContainer::Gameplay::SuspendPawn.Subscribe<&GameManager::OnSuspendPawn>(this);
+  Listen<&GameManager::OnEntranceStart>(EventsContainer::Gameplay::EntranceStart);
+  Listen<&GameManager::OnMatchStarted>(EventsContainer::Gameplay::MatchStarted);
+  Listen<&GameManager::OnSuspendPawn>(EventsContainer::Gameplay::SuspendPawn);
   m_botCurveTarget = GetNode().AddChild("Bot Curve target");
   m_AreManagersInitialized = true;
   EventsContainer::Gameplay::FireGameManagerReady(this);
   Logs::LogAlways(Logs::Cat::GAMEMANAGER, "Game Manager Initialized.");
 }
 
+void GameManager::HandleMessages() {
+  using enum ZanterMessageGroupIds;
+  MessageDispatch& messages = Connection().Messages();
+  messages.Handle<&GameManager::ReceiveServerGameState>(S2C_GAME_STATE_UPDATED, this);
+  messages.Handle<&GameManager::ReceiveDroneStateMessageData>(S2C_GAME_DRONE_STATE, this);
+  messages.Handle<&GameManager::ReceiveCameraOverrideMessageData>(S2C_CAMERA_OVERRIDE, this);
+  messages.Handle<&GameManager::GiveControlToPlayer>(S2C_GIVE_PLAYER_CONTROL, this);
+  messages.Handle<&GameManager::OnSpawnNpc>(S2C_SPAWN_NPC, this);
+  messages.Handle<&GameManager::OnPawnSuspension>(S2C_SUSPEND_PAWN, this);
+  messages.Handle<&GameManager::SetLocalGameOptions>(S2C_GAMEMODE_CURRENT_PARAMETERS, this);
+  messages.Handle<&GameManager::HandleMatchEndedMessage>(S2C_MATCH_ENDED, this);
+}
+
+void GameManager::JoinMatch() {
+  if (!m_gameMode) return Connection().Disconnect(ZanterResult::Code::NetworkFlow_MapNotAvailable);
+  SpawnPlayersAndBots();
+  InitializePools();
+  CommitNetworkObjects();
+  MatchLoadedClientReadyMessageData loaded;
+  (void)Connection().SendC2SZanterMessage(ZanterMessageGroupIds::C2S_MATCH_LOADED_CLIENT_READY, loaded, true);
+}
+
 void GameManager::SpawnGameMode() {
-  const Ref<Arena> arena = Main::Instance->Loader()->Arena();
+  const Ref<Arena> arena = GetWorld().Get<Loader>()->Arena();
   const GameModeType type = Config().m_gameMode;
   m_gameModeBlueprint = arena ? arena->GetGameModeBlueprintByType(type) : nullptr;
   if (!m_gameModeBlueprint) {
@@ -139,9 +171,7 @@ void GameManager::DestroyGameManager() {
   ZanterBehaviourManager* const behaviours = ZanterBehaviourManager::s_RBMInstance;  // none while Main is torn down
   if (behaviours && behaviours->IsPaused()) behaviours->Unpause();  // or the next match would stand still
   EventsContainer::Gameplay::FireGameManagerDestroyed(this);
-  EventsContainer::Gameplay::EntranceStart.Unsubscribe<&GameManager::OnEntranceStart>(this);
-  EventsContainer::Gameplay::MatchStarted.Unsubscribe<&GameManager::OnMatchStarted>(this);
-  EventsContainer::Gameplay::SuspendPawn.Unsubscribe<&GameManager::OnSuspendPawn>(this);
+  StopListening();
   ReleaseControl();
   m_expectedNpcs.clear();
   m_pawns.DestroyAll();
@@ -150,14 +180,9 @@ void GameManager::DestroyGameManager() {
   m_networkObjects.Shutdown();
   m_replayManager.TearDown();
   GameManagerStartupPhaseEnded::NotificationReceivedEvent.RemoveAllOf(this);
-  EventsContainer::Gameplay::MatchEnded.Unsubscribe<&GameManager::OnMatchEnded>(this);
-  EventsContainer::Network::AllPlayersReady.Unsubscribe<&GameManager::OnAllPlayersReady>(this);
 }
 
 void GameManager::OnDestroying() {
-  // After a match that was played to its end they are still needed.
-  if (Main::Instance && !Main::Instance->ClientFlow().IsAfterMatch())
-    Main::Instance->PlayerModelLoader().DestroyAllModels();
   DestroyGameManager();
   Logs::LogWarning(Logs::Cat::GS, "OnDestroying GameManager - Destroying Pools");
   m_AbilityPoolManager.DestroyPools();
@@ -176,13 +201,17 @@ bool GameManager::IsInReplay() {
   return match && match->m_replayManager.IsInReplay();
 }
 
-bool GameManager::IsSinglePlayerGameMode() { return Main::Instance && Config().m_gameMode == GameModeType::Tutorial; }
+bool GameManager::IsSinglePlayerGameMode() {
+  return Main::Instance &&
+         Main::Instance->DataManager().m_lastServerArenaStartConfig.m_gameMode == GameModeType::Tutorial;
+}
 
 void GameManager::SetLocalGameOptions(const GameModeMatchInfoMessageData& options) {
   if (m_gameMode) m_gameMode->SetLocalGameOptions(options);
 }
 
 void GameManager::HandleMatchEndedMessage(Bytes bytes) {
+  Logs::LogInfo(Logs::Cat::GAMEPLAY, "ZanterNetworkManager.HandleReceivedBinaryMessages() - MatchEnded");
   if (m_gameMode) return m_gameMode->HandleMatchEndedMessage(bytes, Connection().Reader());
   Logs::LogWarning(Logs::Cat::GAMEMANAGER, "The match has ended without a game mode.");
   EventsContainer::Gameplay::FireMatchEnded();
@@ -247,6 +276,10 @@ Ref<Node> GameManager::MakeBody(const SpawnInfoMessageData& spawnInfo, const Paw
   return GetWorld().Instantiate(descriptor.m_PawnTemplate, {.m_parent = &GetNode(), .m_pose = place});
 }
 
+void GameManager::OnSpawnNpc(const SpawnInfoMessageData& message) {
+  SpawnNpc(std::make_shared<SpawnInfoMessageData>(message));
+}
+
 void GameManager::SpawnNpc(const std::shared_ptr<SpawnInfoMessageData>& spawnInfo) {
   m_expectedNpcs.push_back(spawnInfo);
   spawnInfo->m_OnPresetsAndPartsLoaded.Add(Bind<&GameManager::OnNpcLoaded>(this));
@@ -263,6 +296,11 @@ void GameManager::OnNpcLoaded(SpawnInfoMessageData& spawnInfo) {
   const PawnDescriptor* descriptor = m_tables.ResolvePawnDescriptor(spawnInfo.m_pawnDescriptorID);
   if (!descriptor) descriptor = m_tables.ResolvePawnDescriptor(0);  // requests of developers name none
   if (descriptor) MakePawn(spawnInfo, *descriptor);
+}
+
+void GameManager::OnPawnSuspension(const PawnSuspensionMessageData& message) {
+  const uint32_t pawn = message.m_PawnNetworkID;
+  message.m_Suspend ? SpawningUtilities::SuspendPawn(*this, pawn) : SpawningUtilities::UnsuspendPawn(*this, pawn);
 }
 
 void GameManager::OnPawnLeaves(PawnProto& pawn) {
@@ -348,7 +386,7 @@ FriendlyFire GameManager::FriendlyFireRules() const {
   return {m_gameMode->IsFriendlyFireOn(), m_gameMode->CurrentGameModeOptions().m_FriendlyFireDamageMultiplier};
 }
 std::optional<Bounds> GameManager::PlayableSpace() const {
-  const Ref<Arena> arena = Main::Instance->Loader()->Arena();
+  const Ref<Arena> arena = GetWorld().Get<Loader>()->Arena();
   return arena ? arena->PlayableSpace() : std::nullopt;
 }
 
@@ -356,9 +394,9 @@ std::optional<Bounds> GameManager::PlayableSpace() const {
 
 void GameManager::OnUpdate(float deltatime) {
   const double realTime = GetWorld().GetTime().RealTotal();
-  m_tickLoop.MeasureFrame(realTime);
+  m_tickLoop->MeasureFrame(realTime);
   if (m_localPawn) {
-    m_tickLoop.ClientCommandTick(*this, *m_localPawn, realTime);
+    m_tickLoop->ClientCommandTick(*m_localPawn, realTime);
     if (m_gameMode) m_gameMode->OnCommandTick(CommandTime());
   }
   if (m_isReplayEnabled) m_replayManager.OnUpdate(deltatime);
@@ -371,7 +409,7 @@ void GameManager::OnUpdate(float deltatime) {
 }
 
 void GameManager::TickUnpredictedPawns(const GameTime& predictedTime) {
-  if (!Main::Instance->ClientFlow().IsInMatch()) return;
+  if (!m_isPlayerInMatch) return;
   for (const Ref<ProtoNetworkComponent>& pawn : m_pawns.Playing()) {
     if (pawn && !pawn->IsPredictionEnabled()) pawn->OnCommandTick(predictedTime);
   }
@@ -381,7 +419,7 @@ void GameManager::TickUnpredictedPawns(const GameTime& predictedTime) {
 // Snapshots ----------------------------------------------------------------------------------------------------------
 
 void GameManager::ReceiveServerGameState(Bytes snapshot) {
-  m_tickLoop.ReceiveServerGameState(snapshot, GetWorld().GetTime().RealTotal());
+  m_tickLoop->ReceiveServerGameState(snapshot, GetWorld().GetTime().RealTotal());
 }
 
 void GameManager::ReceiveDroneStateMessageData(const DroneStateMessageData& message) {
@@ -393,14 +431,6 @@ void GameManager::ReceiveCameraOverrideMessageData(const CameraOverrideMessageDa
   const PawnProto* pawn = GetPawnProtoFromNetworkID(message.m_ProtoNetworkID);
   CameraHandler* camera = pawn ? CameraHandler::Of(*pawn) : nullptr;
   if (camera) camera->SetRotationOverride(message.m_Rotation);
-}
-
-void GameManager::PushPingPongInfo(const PingMessageData& pongForClient, const PingMessageData& pingFromServer) {
-  Connection().PushPingPongInfo(pongForClient, pingFromServer);
-}
-
-void GameManager::ReceiveProtoStateMessageData(const ProtoStateLocalMessageData& own) {
-  m_tickLoop.ReceiveLocalState(*m_localPawn, own);
 }
 
 void GameManager::ReceiveProtoStateMessageData(const ProtoStateRemoteMessageData& other) {

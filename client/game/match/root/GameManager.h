@@ -29,11 +29,14 @@ class PawnProto;
 class ProjectileManager;
 class ProtoNetworkComponent;
 class RespawnManager;
+class ZanterNetworkManager;
+struct ArenaStartConfig;
 struct CameraOverrideMessageData;
 struct DroneStateMessageData;
 struct GameManagerStartupPhaseEnded;
 struct GameModeMatchInfoMessageData;
 struct GivePlayerControlMessageData;
+struct PawnSuspensionMessageData;
 struct SpawnInfoMessageData;
 
 /// The root of one match. Its node also carries the parts that a match needs, such as its announcer and its pawns, and
@@ -50,6 +53,9 @@ public:
 
   void InitializeGameManager();
   void DestroyGameManager();
+  /// Builds the match that the server has described, and reports to the server for it. Leaves the server when the arena
+  /// doesn't offer the mode.
+  void JoinMatch();
   void SpawnPlayersAndBots();
   void InitializePools();
   void CommitNetworkObjects();
@@ -92,7 +98,7 @@ public:
   void SpawnNpc(const std::shared_ptr<SpawnInfoMessageData>& spawnInfo);
   // What developers ask the server for. It may refuse.
   void SpawnNpcFromClient(uint8_t team, uint8_t behaviorType, std::string name);
-  static void SetScore(uint8_t teamAScore, uint8_t teamBScore);
+  void SetScore(uint8_t teamAScore, uint8_t teamBScore);
 
   // State ------------------------------------------------------------------------------------------------------------
 
@@ -109,14 +115,14 @@ public:
   void SetMatchState(Zanter::MatchState state) { m_MatchState = state; }
   const GameStartConfig& StartConfig() const { return m_gameStartConfig; }
   void ApplyGameStartConfig(const GameStartConfig& config) { config.CopyTo(m_gameStartConfig); }
-  const MatchClocks& Clocks() const { return m_tickLoop.Clocks(); }
+  const MatchClocks& Clocks() const { return m_tickLoop->Clocks(); }
   /// That of whoever is being simulated or shown.
   const GameTime& CommandTime() const override { return Clocks().m_CommandTime; }
   /// At which everybody else is shown.
   const GameTime& InterpolationTime() const { return Clocks().m_RenderTime; }
   /// In seconds of real time.
-  float FrameDuration() const { return m_tickLoop.FrameDuration(); }
-  const ClientPrediction& Prediction() const { return m_tickLoop.Prediction(); }
+  float FrameDuration() const { return m_tickLoop->FrameDuration(); }
+  const ClientPrediction& Prediction() const { return m_tickLoop->Prediction(); }
   Ref<Zanter::AnnouncerManager> AnnouncerManager() const { return m_announcerManager; }
   Ref<Zanter::RespawnManager> RespawnManager() const { return m_RespawnManager; }
   Zanter::NetworkedTemplatePoolManager& NetworkedTemplatePoolManager() override {
@@ -136,24 +142,21 @@ public:
   void SetBall(const Ref<BallBHV>& ball) { m_ballBHV = ball; }
   /// An empty node that bots can be led with.
   Ref<Node> BotCurveTarget() const { return m_botCurveTarget; }
-  int32_t LastAppliedServerTick() const { return m_tickLoop.LastAppliedServerTick(); }
-
-  // For whoever watches how well the client plays along. None of them is raised before the match runs.
-  static inline Event<float> OnRecordPredictionErrorPercent;
-  static inline Event<int> OnConsecutiveRollback, OnConsecutiveTimeCatchUp;  // so many in a row have just ended
+  int32_t LastAppliedServerTick() const { return m_tickLoop->LastAppliedServerTick(); }
 
   bool m_GhostActivated = false;
   bool m_isReplayEnabled = true;
   bool m_IsLocalPlayerDrone = false;  // the player watches
+  bool m_isPlayerInMatch = false;     // set by the client flow; pawns that aren't predicted stand still before
 
 private:
   bool IsPauseable() const override { return true; }
-  void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this, true, 1000, 1000); }
+  void OnAwake(ZanterBehaviourRegister& rbr) override;
   void OnDestroying() override;
   void OnUpdate(float deltatime) override;
   void OnFixedUpdate(float deltatime) override { m_ForceSystems.OnFixedUpdate(deltatime); }
   /// The server has stood still as well, so that time doesn't count.
-  void OnUnpause() override { m_tickLoop.ForgetLastFrame(); }
+  void OnUnpause() override { m_tickLoop->ForgetLastFrame(); }
 
   // What the tick loop drives
   bool IsRunning() const override { return m_CurrentPhase == GameManagerPhase::Running; }
@@ -161,8 +164,6 @@ private:
   void TickUnpredictedPawns(const GameTime& predictedTime) override;
 
   // What snapshots bring
-  void PushPingPongInfo(const PingMessageData& pongForClient, const PingMessageData& pingFromServer) override;
-  void ReceiveProtoStateMessageData(const ProtoStateLocalMessageData& own) override;
   void ReceiveProtoStateMessageData(const ProtoStateRemoteMessageData& other) override;
   void ReadToken(ZanterPacketReader& packet) override { m_gameMode->ReadToken(packet); }
   void ApplyState(const RespawnMessageData& respawns) override;
@@ -180,6 +181,10 @@ private:
   FriendlyFire FriendlyFireRules() const override;
   IAbilityVisuals* Visuals() override { return &m_NetworkedTemplatePoolManager; }
 
+  ZanterNetworkManager& Connection() const;
+  /// Of the match that the server has described.
+  const ArenaStartConfig& Config() const;
+  void HandleMessages();
   void SpawnGameMode();
   void Spawn(const SpawnInfoMessageData& spawnInfo);
   /// None, and an error, when the character has no body.
@@ -188,12 +193,14 @@ private:
   void OnNpcLoaded(SpawnInfoMessageData& spawnInfo);
   void ReleaseControl();
 
-  void OnAllPlayersReady() { m_tickLoop.StartClock(); }
+  void OnAllPlayersReady() { m_tickLoop->StartClock(); }
   void OnEntranceStart() { SetMatchState(MatchState::Entrance); }
   void OnMatchStarted() { SetMatchState(MatchState::Playing); }
   void OnMatchEnded();
   void OnSuspendPawn(PawnProto* pawn, bool isSuspended) { m_pawns.SetSuspended(*pawn, isSuspended); }
   void OnStartupPhaseEnded(const GameManagerStartupPhaseEnded&);
+  void OnSpawnNpc(const SpawnInfoMessageData& message);
+  void OnPawnSuspension(const PawnSuspensionMessageData& message);
 
   NetworkObjectManager m_networkObjects;
   NetworkNotificationManager m_notifications;
@@ -225,7 +232,7 @@ private:
   CachedPlayers m_CachedPlayers;
   uint8_t m_nextPlayerID = 0;
 
-  CommandTickLoop m_tickLoop;
+  std::optional<CommandTickLoop> m_tickLoop;  // from waking on
 };
 
 }  // namespace Zanter

@@ -3,21 +3,18 @@
 #include "base/events/GameplayEvents.h"
 #include "base/events/NetworkEvents.h"
 #include "client/game/customization/dressing/PlayerModelLoader.h"
-#include "client/game/flow/client/ClientFlow.h"
-#include "client/game/match/root/GameManager.h"
 #include "client/game/netcode/connection/NotificationManager.h"
 #include "client/game/netcode/connection/ZanterNetworkManager.h"
-#include "client/game/startup/boot/Boot.h"
-#include "client/game/startup/boot/DataManager.h"
-#include "client/game/startup/boot/Main.h"
+#include "client/game/startup/boot/VersionStampData.h"
 #include "client/game/startup/scenes/ArenaPreloadManager.h"
 #include "engine/app/App.h"
 #include "engine/content/Scenes.h"
 #include "engine/world/World.h"
 #include "shared/assets/AvailableScenesData.h"
+#include "shared/match/data/ArenaStartConfig.h"
+#include "shared/match/data/GameStartConfig.h"
 #include "shared/netcode/messages/match/SpawnInfoMessageData.h"
 #include "shared/netcode/messages/session/ArenaStartConfigMessageData.h"
-#include "shared/netcode/messages/session/MatchLoadedClientReadyMessageData.h"
 #include "shared/netcode/messages/session/ServerConnectionsUpdatedMessageData.h"
 #include "shared/netcode/messages/session/VersionMessageData.h"
 
@@ -28,18 +25,18 @@ using enum Loader::RequestType;
 using enum ZanterResult::Code;
 using Id = ZanterMessageGroupIds;
 
-Loader& SceneLoader() { return *Main::Instance->Loader(); }
-const ArenaStartConfig& Config() { return Main::Instance->DataManager().m_lastServerArenaStartConfig; }
+Loader& LoaderOf(const ZanterNetworkManager* connection) { return *connection->Surroundings().m_world.Get<Loader>(); }
+PlayerModelLoader& ModelsOf(const ZanterNetworkManager* connection) {
+  return *connection->Surroundings().m_world.Get<PlayerModelLoader>();
+}
+/// Of the match that the server has described.
+const ArenaStartConfig& ConfigOf(const ZanterNetworkManager* connection) { return connection->Surroundings().m_match; }
 
-bool CanBeLoaded(const std::string& arenaName) {
-  const World& world = SceneLoader().GetWorld();
+bool CanBeLoaded(const std::string& arenaName, const World& world) {
   const auto scenes = AvailableScenesData::GetOrLoadAsset(*world.Get<Content>());
   const ArenaSceneData* arena = scenes ? scenes->FindArena(arenaName) : nullptr;
   return arena && arena->CanBeLoaded(*world.Get<Scenes>());
 }
-
-/// Loading is spread over many short frames.
-void SetHurried(bool isHurried) { SceneLoader().GetWorld().Get<App>()->SetHurried(isHurried); }
 
 }  // namespace
 
@@ -58,8 +55,8 @@ Transition Connecting::Update() {
   return m_isConnected ? Owner()->States().m_connected.TransitionTo() : Continue;
 }
 
-Connected::Connected() {
-  Main::Instance->NotificationManager().Attach<ServerConnectionsUpdatedMessageData>(m_listener);
+Connected::Connected(NotificationManager& notifications) {
+  notifications.Attach<ServerConnectionsUpdatedMessageData>(m_listener);
 }
 
 Transition Connected::Update() {
@@ -67,20 +64,21 @@ Transition Connected::Update() {
   return m_listener.GetNext() ? Owner()->States().m_waitServerArena.TransitionTo() : Continue;
 }
 
-WaitServerArena::WaitServerArena() {
-  Main::Instance->NotificationManager().Attach<ArenaStartConfigMessageData>(m_listener);
+WaitServerArena::WaitServerArena(NotificationManager& notifications) {
+  notifications.Attach<ArenaStartConfigMessageData>(m_listener);
 }
 
 void WaitServerArena::Enter() {
   VersionMessageData version;
-  version.m_Version = Boot::Instance->VersionStampData().NetworkVersion();
+  version.m_Version = Owner()->Surroundings().m_versionStamp.NetworkVersion();
   (void)Owner()->SendC2SZanterMessage(Id::ALL_VERSION_INFO, version, true);
 }
 
 Transition WaitServerArena::Update() {
   Owner()->PingServer();
   if (!m_listener.GetNext()) return Continue;
-  if (CanBeLoaded(Config().m_arenaSceneName)) return Owner()->States().m_loadingArena.TransitionTo();
+  const bool canBeLoaded = CanBeLoaded(ConfigOf(Owner()).m_arenaSceneName, Owner()->Surroundings().m_world);
+  if (canBeLoaded) return Owner()->States().m_loadingArena.TransitionTo();
   return Owner()->States().m_error.TransitionTo(NetworkFlow_MapNotAvailable);
 }
 
@@ -90,69 +88,60 @@ void LoadingArena::Enter() {
   m_isArenaMissing = false;
   m_onPresetsAndPartsLoadedCounter = 0;
   SetHurried(true);
-  const std::string& arena = Config().m_arenaSceneName;
+  const std::string& arena = ConfigOf(Owner()).m_arenaSceneName;
   EventsContainer::Network::FireServerArenaLoadingStarted(arena);
   const auto whenLoaded = Bind<&LoadingArena::OnArenaSceneLoaded>(this);
-  if (ArenaPreloadManager& preload = Main::Instance->ArenaPreloadManager(); preload.IsPreloading()) {
+  ArenaPreloadManager& preload = *Owner()->Surroundings().m_world.Get<ArenaPreloadManager>();
+  if (preload.IsPreloading()) {
     preload.TransitionFromPreloadToRealLoad(arena, whenLoaded);
   } else {
-    SceneLoader().AddAdditiveSceneOperationRequest(Loading, arena, true, whenLoaded);
+    LoaderOf(Owner()).AddAdditiveSceneOperationRequest(Loading, arena, true, whenLoaded);
   }
 }
 
+/// Loading is spread over many short frames.
+void LoadingArena::SetHurried(bool isHurried) { Owner()->Surroundings().m_world.Get<App>()->SetHurried(isHurried); }
+
 /// The flag won't do: it is also false when the arena was there before.
 void LoadingArena::OnArenaSceneLoaded(const std::string&, Loader::RequestType, bool) {
-  m_isArenaMissing = !SceneLoader().Arena();
+  m_isArenaMissing = !LoaderOf(Owner()).Arena();
   if (m_isArenaMissing) return;
-  for (const auto& pawn : Config().m_playerSpawnInfos) {
-    if (pawn->m_networkId != Owner()->LocalNetworkId()) continue;
-    Main::Instance->DataManager().m_lastGameStartConfig.m_playerTeam = pawn->m_team;
-    break;
-  }
-  for (const auto& pawn : Config().m_playerSpawnInfos) {
+  const auto& pawns = ConfigOf(Owner()).m_playerSpawnInfos;
+  const auto own = std::ranges::find(pawns, Owner()->LocalNetworkId(), &SpawnInfoMessageData::m_networkId);
+  if (own != pawns.end()) Owner()->Surroundings().m_player.m_playerTeam = (*own)->m_team;
+  for (const auto& pawn : pawns) {
     pawn->m_OnPresetsAndPartsLoaded.Add(Bind<&LoadingArena::OnPresetsAndPartsLoaded>(this));
-    pawn->LoadPresetAndParts(SceneLoader().GetWorld());
+    pawn->LoadPresetAndParts(Owner()->Surroundings().m_world);
   }
 }
 
 void LoadingArena::OnPresetsAndPartsLoaded(SpawnInfoMessageData& pawn) {
   pawn.m_OnPresetsAndPartsLoaded.RemoveAllOf(this);
-  if (++m_onPresetsAndPartsLoadedCounter == Config().m_playerSpawnInfos.size()) {
-    Main::Instance->PlayerModelLoader().CreateMatchPlayerModels(Config().m_playerSpawnInfos);
-  }
+  const auto& pawns = ConfigOf(Owner()).m_playerSpawnInfos;
+  if (++m_onPresetsAndPartsLoadedCounter == pawns.size()) ModelsOf(Owner()).CreateMatchPlayerModels(pawns);
 }
 
 Transition LoadingArena::Update() {
   if (m_isArenaMissing) return Owner()->States().m_error.TransitionTo(NetworkFlow_MapNotAvailable);
-  const size_t pawns = Config().m_playerSpawnInfos.size();
+  const size_t pawns = ConfigOf(Owner()).m_playerSpawnInfos.size();
   const bool isEverybodyLoaded =
-      pawns > 0 && m_onPresetsAndPartsLoadedCounter == pawns && !Main::Instance->PlayerModelLoader().IsCreatingModels();
+      pawns > 0 && m_onPresetsAndPartsLoadedCounter == pawns && !ModelsOf(Owner()).IsCreatingModels();
   return isEverybodyLoaded ? Owner()->States().m_arena.TransitionTo() : Continue;
 }
 
 /// Whatever is still on its way doesn't count for the next match.
 void LoadingArena::Exit() {
   SetHurried(false);
-  SceneLoader().ClearActiveCompletionCallbacks(Bind<&LoadingArena::OnArenaSceneLoaded>(this));
-  for (const auto& pawn : Config().m_playerSpawnInfos) pawn->m_OnPresetsAndPartsLoaded.RemoveAllOf(this);
+  LoaderOf(Owner()).ClearActiveCompletionCallbacks(Bind<&LoadingArena::OnArenaSceneLoaded>(this));
+  for (const auto& pawn : ConfigOf(Owner()).m_playerSpawnInfos) pawn->m_OnPresetsAndPartsLoaded.RemoveAllOf(this);
 }
 
 // The match ----------------------------------------------------------------------------------------------------------
 
 void Arena::Enter() {
   m_ready = m_reachedEndOfMatch = false;
-  EventsContainer::Network::AllPlayersReady.Subscribe<&Arena::OnAllPlayersReady>(this);
-  EventsContainer::Gameplay::MatchEnded.Subscribe<&Arena::OnMatchEndedEvent>(this);
-
-  Main::Instance->CreateGameManager();
-  const Ref<GameManager> match = Main::Instance->GameManager();
-  if (!match->GameMode()) return;
-  match->SpawnPlayersAndBots();
-  match->InitializePools();
-  match->CommitNetworkObjects();
-
-  MatchLoadedClientReadyMessageData loaded;
-  (void)Owner()->SendC2SZanterMessage(Id::C2S_MATCH_LOADED_CLIENT_READY, loaded, true);
+  m_hub.Add<&Arena::OnAllPlayersReady>(EventsContainer::Network::AllPlayersReady, this);
+  m_hub.Add<&Arena::OnMatchEndedEvent>(EventsContainer::Gameplay::MatchEnded, this);
 }
 
 void Arena::OnMatchEndedEvent() {
@@ -160,43 +149,30 @@ void Arena::OnMatchEndedEvent() {
   m_reachedEndOfMatch = true;
 }
 
-Transition Arena::Update() {
-  if (!Main::Instance->GameManager()->GameMode()) {
-    return Owner()->States().m_error.TransitionTo(NetworkFlow_MapNotAvailable);
-  }
-  return m_reachedEndOfMatch ? Owner()->States().m_endOfMatch.TransitionTo() : Continue;
-}
+Transition Arena::Update() { return m_reachedEndOfMatch ? Owner()->States().m_endOfMatch.TransitionTo() : Continue; }
 
-void Arena::Exit() {
-  EventsContainer::Network::AllPlayersReady.Unsubscribe<&Arena::OnAllPlayersReady>(this);
-  EventsContainer::Gameplay::MatchEnded.Unsubscribe<&Arena::OnMatchEndedEvent>(this);
-  Main::Instance->DestroyGameManager();
-}
+void Arena::Exit() { m_hub.Clear(); }
 
 void EndOfMatch::Enter() {
-  Main::Instance->CreatePostMatchManager();
-  SceneLoader().AddAdditiveSceneOperationRequest(Unloading, Config().m_arenaSceneName, false);
+  LoaderOf(Owner()).AddAdditiveSceneOperationRequest(Unloading, ConfigOf(Owner()).m_arenaSceneName, false);
 }
-
-void EndOfMatch::Exit() { Main::Instance->DestroyPostMatchManager(); }
 
 // The way out --------------------------------------------------------------------------------------------------------
 
 void Stopping::Enter(ZanterResult result) {
   m_arenaUnloadRequested = false;
   // A request that hasn't begun yet counts as well, or the arena would come when nobody wants it any more.
-  const bool mayCome = !Config().m_arenaSceneName.empty() && SceneLoader().IsProcessingRequest();
-  m_arenaSceneLoadedOrLoading = SceneLoader().Arena() || mayCome;
+  const Loader& loader = LoaderOf(Owner());
+  const bool mayCome = !ConfigOf(Owner()).m_arenaSceneName.empty() && loader.IsProcessingRequest();
+  m_arenaSceneLoadedOrLoading = loader.Arena() || mayCome;
   Owner()->CloseConnection(result);
-  // Also those that were dressed for a match that never began.
-  if (!Main::Instance->ClientFlow().IsAfterMatch()) Main::Instance->PlayerModelLoader().DestroyAllModels();
 }
 
 Transition Stopping::Update() {
   if (!m_arenaSceneLoadedOrLoading) return Owner()->States().m_stopped.TransitionTo();
   if (!std::exchange(m_arenaUnloadRequested, true)) {
-    SceneLoader().AddAdditiveSceneOperationRequest(Unloading, Config().m_arenaSceneName, false,
-                                                   Bind<&Stopping::OnArenaSceneUnloaded>(this));
+    LoaderOf(Owner()).AddAdditiveSceneOperationRequest(Unloading, ConfigOf(Owner()).m_arenaSceneName, false,
+                                                       Bind<&Stopping::OnArenaSceneUnloaded>(this));
   }
   return Continue;
 }

@@ -3,14 +3,15 @@
 #include <thread>
 #include "base/core/StateMachine.h"
 #include "base/events/HubSubscriber.h"
+#include "base/events/HubSubscriptions.h"
 #include "base/results/ZanterResult.h"
 #include "client/game/netcode/connection/NotificationListener.h"
 #include "client/game/startup/scenes/Loader.h"
 
 namespace Zanter {
 
+class NotificationManager;
 class ZanterNetworkManager;
-class OnlineModule;
 struct SpawnInfoMessageData;
 
 /// The road of the client through a match. It is the same for each, and so are these objects:
@@ -21,11 +22,16 @@ struct SpawnInfoMessageData;
 /// From anywhere on it a failure leads to Error, which tells the client flow, and a wish to Stopping.
 namespace ConnectionStates {
 
-/// Logs how the road is travelled.
+/// Logs how the road is travelled, and tells those who build and end what belongs to a state.
 template <class... Args> class ConnectionState : public State<ZanterNetworkManager, Args...> {
+public:
+  /// Raised after the state's own work.
+  Event<> Entered, Exited;
+
+private:
   using Base = State<ZanterNetworkManager, Args...>;
-  void InternalCallEnter() override { Log("Enter"), Base::InternalCallEnter(); }
-  void InternalCallExit() override { Log("Exit"), Base::InternalCallExit(); }
+  void InternalCallEnter() override { Log("Enter"), Base::InternalCallEnter(), Entered.Raise(); }
+  void InternalCallExit() override { Log("Exit"), Base::InternalCallExit(), Exited.Raise(); }
   void Log(std::string_view step) const {
     Logs::LogAlways(Logs::Cat::NETWORKFLOW, "[NetworkFlow] {0}.{1}()", this->Name(), step);
   }
@@ -60,7 +66,7 @@ private:
 /// Waits until the server has told who is there.
 class Connected : public ConnectionState<> {
 public:
-  Connected();
+  explicit Connected(NotificationManager& notifications);
 
 private:
   Transition Update() override;
@@ -71,7 +77,7 @@ private:
 /// Waits until the server says where the match is played.
 class WaitServerArena : public ConnectionState<> {
 public:
-  WaitServerArena();
+  explicit WaitServerArena(NotificationManager& notifications);
 
 private:
   void Enter() override;
@@ -85,6 +91,7 @@ class LoadingArena : public ConnectionState<> {
   void Enter() override;
   Transition Update() override;
   void Exit() override;
+  void SetHurried(bool isHurried);
   void OnArenaSceneLoaded(const std::string& sceneName, Loader::RequestType type, bool success);
   void OnPresetsAndPartsLoaded(SpawnInfoMessageData& pawn);
 
@@ -92,7 +99,7 @@ class LoadingArena : public ConnectionState<> {
   size_t m_onPresetsAndPartsLoadedCounter = 0;
 };
 
-/// The match.
+/// The match. Listeners of `Entered` and `Exited` build and end it.
 class Arena : public ConnectionState<>, public HubSubscriber {
 public:
   bool IsReady() const { return m_ready; }
@@ -104,6 +111,7 @@ private:
   void OnAllPlayersReady() { m_ready = true; }
   void OnMatchEndedEvent();
 
+  HubSubscriptions m_hub;
   bool m_ready = false;
   bool m_reachedEndOfMatch = false;
 };
@@ -111,7 +119,6 @@ private:
 /// The players look back on the match, until the client flow stops the connection.
 class EndOfMatch : public ConnectionState<> {
   void Enter() override;
-  void Exit() override;
 };
 
 /// Leaves the server, and the arena.
@@ -143,10 +150,11 @@ public:
 private:
   void Enter() override;
   Transition Update() override;
-  void Exit() override;
-  void OnConfigurationChanged(OnlineModule& module, bool isRunning);
+  void Exit() override { m_testConnectThread = {}; }
+  void Begin();
   bool Ping(const std::string& address, const std::stop_token& stop) const;
 
+  bool m_hasBegun = false;
   std::atomic<bool> m_testConnectSucceeded = false, m_testConnectCompleted = false;
   std::jthread m_testConnectThread;
 };
@@ -154,6 +162,8 @@ private:
 class Unconnectable : public State<ZanterNetworkManager> {};
 
 struct All {
+  explicit All(NotificationManager& notifications) : m_connected(notifications), m_waitServerArena(notifications) {}
+
   Stopped m_stopped;
   Connecting m_connecting;
   Connected m_connected;

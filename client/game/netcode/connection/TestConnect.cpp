@@ -1,7 +1,5 @@
+#include "base/settings/ConfigurationSource.h"
 #include "client/game/netcode/connection/ZanterNetworkManager.h"
-#include "client/game/online/config/ConfigurationModule.h"
-#include "client/game/online/core/OnlineManager.h"
-#include "client/game/startup/boot/Main.h"
 
 #include <arpa/inet.h>
 #include <poll.h>
@@ -12,14 +10,9 @@
 
 namespace Zanter::ConnectionStates {
 
-void TestConnect::Enter() {
-  m_testConnectSucceeded = m_testConnectCompleted = false;
-  Main::OnlineManager()->ConnectToModule<ConfigurationModule>(Bind<&TestConnect::OnConfigurationChanged>(this), true,
-                                                              false);
-}
+void TestConnect::Enter() { m_hasBegun = m_testConnectSucceeded = m_testConnectCompleted = false; }
 
-void TestConnect::OnConfigurationChanged(OnlineModule&, bool isRunning) {
-  if (!isRunning || m_testConnectThread.joinable()) return;
+void TestConnect::Begin() {
   if (m_serverIps.empty()) {
     m_testConnectSucceeded = m_testConnectCompleted = true;
     return;
@@ -50,17 +43,15 @@ bool TestConnect::Ping(const std::string& address, const std::stop_token& stop) 
   return isAnswered;
 }
 
+/// The configuration may name the addresses, so the test waits for it.
 Transition TestConnect::Update() {
+  if (!m_hasBegun && ConfigurationSource::Running()) {
+    m_hasBegun = true;
+    Begin();
+  }
   if (!m_testConnectCompleted) return Continue;
   return m_testConnectSucceeded ? Owner()->States().m_stopped.TransitionTo()
                                 : Owner()->States().m_unconnectable.TransitionTo();
-}
-
-void TestConnect::Exit() {
-  m_testConnectThread = {};
-  if (OnlineManager* online = Main::OnlineManager()) {
-    online->DisconnectFromModule<ConfigurationModule>(Bind<&TestConnect::OnConfigurationChanged>(this), false);
-  }
 }
 
 }  // namespace Zanter::ConnectionStates

@@ -9,23 +9,19 @@
 #include "base/settings/ParseValue.h"
 #include "base/settings/Settings.h"
 #include "base/utils/Utils.h"
-#include "client/game/match/root/GameManager.h"
-#include "client/game/online/core/OnlineManager.h"
-#include "client/game/online/core/OnlineUtils.h"
-#include "client/game/online/profile/PlayerModule.h"
-#include "client/game/online/profile/PlayerSlotModule.h"
-#include "client/game/startup/boot/Boot.h"
-#include "client/game/startup/boot/DataManager.h"
-#include "client/game/startup/boot/Main.h"
+#include "client/game/startup/config/LaunchCommandLineParams.h"
 #include "engine/content/Content.h"
 #include "engine/device/Device.h"
 #include "engine/world/World.h"
 #include "shared/match/arena/Arena.h"
+#include "shared/match/data/ArenaStartConfig.h"
+#include "shared/match/data/GameStartConfig.h"
 #include "shared/netcode/crypto/DhCryptographySystem.h"
 #include "shared/netcode/crypto/NullCryptographySystem.h"
 #include "shared/netcode/messages/session/ClientAuthenticationMessageData.h"
 #include "shared/netcode/messages/session/ConnectionResultToken.h"
 #include "shared/netcode/messages/session/ServerAuthenticationMessageData.h"
+#include "shared/netcode/messages/session/ServerConnectionsUpdatedMessageData.h"
 
 #include <unistd.h>
 
@@ -40,34 +36,18 @@ constexpr int Chunks = 250;  // of the packets; they grow when needed
 constexpr uint16_t LocalPort = 15938;
 constexpr int FirstGameMessage = 10001;
 
-const LaunchCommandLineParams& Options() { return Boot::Instance->LaunchCommandLineParams(); }
-
-ClientAuthenticationMessageData Introduction(Bytes publicKey) {
-  const GameStartConfig& wanted = Main::Instance->DataManager().m_lastGameStartConfig;
-  ClientAuthenticationMessageData answer;
-  answer.m_dhPublicKeyBytes.assign(publicKey.begin(), publicKey.end());
-  answer.m_defineValidation = Utils::GetDefineString();
-  answer.m_qorserviceProfileID = OnlineUtils::ProfileId();
-  answer.m_playerTeam = wanted.m_playerTeam;
-  answer.m_playerName = wanted.m_playerName;
-  answer.m_playerSkin = wanted.m_selectedPawnSkin;
-  answer.m_pawnDescriptorID = wanted.m_selectedPawnDescriptor;
-  const OnlineManager& online = *OnlineManager::Current();
-  if (PlayerSlotModule* slots = online.PlayerSlotModule())
-    answer.m_matchesPlayed = int32_t(slots->Stats().MatchesPlayed());
-  if (const PlayerModule* player = online.PlayerModule()) answer.m_playerCustom = player->Profile().m_Custom;
-  return answer;
-}
-
 }  // namespace
 
-ZanterNetworkManager::ZanterNetworkManager(World& world)
-    : m_world(world),
-      m_udpNetwork(world.GetClock()),
-      m_tables(*world.Get<Content>()),
+ZanterNetworkManager::ZanterNetworkManager(ConnectionSurroundings surroundings)
+    : m_surroundings(std::move(surroundings)),
+      m_world(m_surroundings.m_world),
+      m_udpNetwork(m_world.GetClock()),
+      m_states(m_surroundings.m_notifications),
+      m_tables(*m_world.Get<Content>()),
       m_writer(Chunks, {.m_Tables = m_tables.Sizes()}),
       m_reader(Chunks, {.m_Tables = m_tables.Sizes()}),
-      m_dispatch(*this, m_reader),
+      m_messages(m_reader),
+      m_sessionMessages(*this),
       m_timeBetweenGameStateMessages(Settings::Online::PingRollingAverageWindowSize.Value()) {}
 
 ZanterNetworkManager::~ZanterNetworkManager() = default;
@@ -132,9 +112,8 @@ void ZanterNetworkManager::RecordConnectionStats() const {
   Scrutel::ScrutelManager::Instance()->AddGlobalRecordState("NetworkManager", "ConnectionStats", &properties);
 }
 
-int32_t ZanterNetworkManager::CountPawns() {
-  const Ref<GameManager> match = Main::Instance->GameManager();
-  return match ? int32_t(match->AllPlayersList().size()) : 0;
+int32_t ZanterNetworkManager::CountPawns() const {
+  return IsIn(m_states.m_arena) ? int32_t(m_surroundings.m_match.m_playerSpawnInfos.size()) : 0;
 }
 
 void ZanterNetworkManager::UpdateStateMachine() {
@@ -158,8 +137,10 @@ ZanterNetworkManager::ConnectivityStatus ZanterNetworkManager::GetConnectivitySt
   return IsIn(m_states.m_unconnectable) ? ConnectivityStatus::Unconnectable : ConnectivityStatus::Connectable;
 }
 
-uint32_t ZanterNetworkManager::GetDisconnectionTimeout() {
-  return Options().m_NoTimeouts ? UINT32_MAX : uint32_t(Settings::NetworkFlow::DisconnectionTimeoutSec.Value()) * 1000;
+uint32_t ZanterNetworkManager::GetDisconnectionTimeout() const {
+  return m_surroundings.m_launchOptions.m_NoTimeouts
+             ? UINT32_MAX
+             : uint32_t(Settings::NetworkFlow::DisconnectionTimeoutSec.Value()) * 1000;
 }
 
 ZanterResult::Code ZanterNetworkManager::GetZanterResultCodeFromDisconnectContext(const NetEvent& disconnected) {
@@ -169,7 +150,7 @@ ZanterResult::Code ZanterNetworkManager::GetZanterResultCodeFromDisconnectContex
 }
 
 void ZanterNetworkManager::ParseServerBuildVersion(const ConnectionResultToken* token) {
-  Main::Instance->m_ServerBuildVersion = token ? token->m_serverbuildversion : "";
+  m_ServerBuildVersion = token ? token->m_serverbuildversion : "";
   if (token) m_serverPort = ParseNumber<uint16_t>(token->m_serverPort).value_or(m_serverPort);
 }
 
@@ -221,9 +202,9 @@ void ZanterNetworkManager::Connect() {
   m_SessionId.clear();
   INetwork* network = m_world.Get<INetwork>();
   m_udpClient = (network ? *network : m_udpNetwork).NewTransport();
-  SetSimulatedPacketLoss(Options().m_SimulatedPacketLossPercent);
+  SetSimulatedPacketLoss(m_surroundings.m_launchOptions.m_SimulatedPacketLossPercent);
   m_udpClient->Events().Add(Bind<&ZanterNetworkManager::OnNetEvent>(this));
-  EventsContainer::Gameplay::ArenaInitialized.Subscribe<&ZanterNetworkManager::OnArenaInitializedEvent>(this);
+  m_hub.Add<&ZanterNetworkManager::OnArenaInitializedEvent>(EventsContainer::Gameplay::ArenaInitialized, this);
 
   Logs::LogInfo(Logs::Cat::GS, "Connecting.Connect(): {0}:{1}", m_serverIpAddress, m_serverPort);
   const auto server = Address::Parse(m_serverIpAddress, m_serverPort);
@@ -232,13 +213,14 @@ void ZanterNetworkManager::Connect() {
     return m_states.m_connecting.Fail(m_states.m_error.TransitionTo(NetworkFlow_ConnectionFailedToRemoteIp));
   }
   constexpr double never = std::numeric_limits<double>::infinity();
-  const double silence = Options().m_NoTimeouts ? never : Settings::NetworkFlow::DisconnectionTimeoutSec.Value();
+  const double silence =
+      m_surroundings.m_launchOptions.m_NoTimeouts ? never : Settings::NetworkFlow::DisconnectionTimeoutSec.Value();
   m_udpClient->Connect(*server, {.m_localPort = LocalPort, .m_tryTime = 3, .m_retries = 10, .m_silence = silence});
 }
 
 void ZanterNetworkManager::CloseConnection(const ZanterResult& result) {
   if (!m_udpClient) return;
-  EventsContainer::Gameplay::ArenaInitialized.Unsubscribe<&ZanterNetworkManager::OnArenaInitializedEvent>(this);
+  m_hub.Clear();
   ResetPositionCompression();
   m_udpClient->Events().RemoveAllOf(this);
   m_udpClient->Disconnect(ServerPeer, uint32_t(result.ResultCode()));
@@ -288,9 +270,22 @@ void ZanterNetworkManager::AcceptChallenge(Bytes challenge) {
     m_udpClient->Reject(ServerPeer);
     return Fail(result);
   }
-  Introduction(cryptography->GetDhPublicKeyBytes()).Write(m_MessageBuffer, m_writer);
+  IntroduceWith(cryptography->GetDhPublicKeyBytes()).Write(m_MessageBuffer, m_writer);
   m_pendingConnection = std::make_unique<ConnectionInfo>(std::move(cryptography));
   m_udpClient->Answer(m_MessageBuffer);
+}
+
+ClientAuthenticationMessageData ZanterNetworkManager::IntroduceWith(Bytes publicKey) const {
+  const GameStartConfig& wanted = m_surroundings.m_player;
+  ClientAuthenticationMessageData answer;
+  answer.m_dhPublicKeyBytes.assign(publicKey.begin(), publicKey.end());
+  answer.m_defineValidation = Utils::GetDefineString();
+  answer.m_playerTeam = wanted.m_playerTeam;
+  answer.m_playerName = wanted.m_playerName;
+  answer.m_playerSkin = wanted.m_selectedPawnSkin;
+  answer.m_pawnDescriptorID = wanted.m_selectedPawnDescriptor;
+  m_surroundings.m_describeAccount(answer);
+  return answer;
 }
 
 void ZanterNetworkManager::OnServerAccepted() {
@@ -315,7 +310,10 @@ void ZanterNetworkManager::HandleReceivedBinaryMessages(const NetEvent& frame) {
   BaseCryptographySystem& cryptography = *m_connection->m_cryptoSystem;
   const Bytes message = cryptography.Decrypt(frame.m_bytes);
   if (cryptography.GetLastZanterResult().IsFailed()) return Fail(cryptography.GetLastZanterResult());
-  if (!cryptography.WasReplayed()) m_dispatch.Handle(ZanterMessageGroupIds(frame.m_group), message);
+  if (cryptography.WasReplayed()) return;
+  const auto id = ZanterMessageGroupIds(frame.m_group);
+  if (id == ZanterMessageGroupIds::S2C_GAME_STATE_UPDATED) RecordSnapshot();  // with or without a match
+  m_messages.Dispatch(id, message);
 }
 
 void ZanterNetworkManager::OnArenaInitializedEvent(Arena* arena) {
@@ -332,6 +330,7 @@ void ZanterNetworkManager::SetConnections(const ServerConnectionsUpdatedMessageD
   m_CurrentConnectionsCount = message.m_currentConnectionsCount;
   m_ExpectedConnectionsCount = message.m_expectedConnectionsCount;
   m_serverPort = uint16_t(message.m_serverPort);
+  m_ServerBuildVersion = message.m_buildVersion;
   m_SessionId = message.m_sessionId;
 }
 

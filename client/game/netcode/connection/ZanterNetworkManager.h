@@ -2,13 +2,16 @@
 #include "base/results/ErrorInfo.h"
 #include "client/game/netcode/connection/ConnectionInfo.h"
 #include "client/game/netcode/connection/ConnectionStates.h"
+#include "client/game/netcode/connection/ConnectionSurroundings.h"
 #include "client/game/netcode/connection/MessageDispatch.h"
+#include "client/game/netcode/connection/SessionMessages.h"
 #include "engine/net/UdpNetwork.h"
 #include "shared/netcode/replication/ContentTables.h"
 
 namespace Zanter {
 
 struct ConnectionResultToken;
+struct ServerConnectionsUpdatedMessageData;
 
 /// The client's connection to a game server, from match to match. Whoever wants to play sets the server's address and
 /// calls `Start`; ConnectionStates.h tells how it goes on. Everything happens on the main thread.
@@ -19,7 +22,7 @@ public:
   static constexpr const char* DefaultServerIpAddress = "0.0.0.0";  // this machine
   static constexpr uint16_t DefaultServerPort = 7777;
 
-  explicit ZanterNetworkManager(World& world);
+  explicit ZanterNetworkManager(ConnectionSurroundings surroundings);
   ~ZanterNetworkManager();
 
   /// Tells several clients on one machine apart, in the names of their log files.
@@ -68,7 +71,7 @@ public:
   ConnectionInfo* Connection() const { return m_connection.get(); }
   ConnectionInfo* GetConnectionById(uint32_t) const { return Connection(); }
   /// In milliseconds; the largest number stands for never.
-  static uint32_t GetDisconnectionTimeout();
+  uint32_t GetDisconnectionTimeout() const;
   /// Servers end a connection with one of our result codes, or with none.
   static ZanterResult::Code GetZanterResultCodeFromDisconnectContext(const NetEvent& disconnected);
   /// Takes the server's build and port from its answer, if there is one.
@@ -78,6 +81,8 @@ public:
 
   /// The session on the server, now or last.
   std::string m_SessionId;
+  /// What the server says of itself; empty before the first one.
+  std::string m_ServerBuildVersion;
   int32_t m_ExpectedConnectionsCount = 1, m_CurrentConnectionsCount = 0;
   /// How many were there when this client came to its first match.
   int32_t ConnectedClientIndex() const { return m_connectedClientIndex; }
@@ -108,9 +113,14 @@ public:
   void PushPingPongInfo(const PingMessageData& pongForClient, const PingMessageData& pingFromServer);
   void PushPingPongInfo(const PingMessageData& pongForClient);
 
-  // For the states and the dispatch -----------------------------------------------------------------------------------
+  // For those who take part in the connection's work
+  // -------------------------------------------------------------------
 
+  /// Lets others act on the server's messages.
+  MessageDispatch& Messages() { return m_messages; }
+  /// Each raises events when it is entered and left.
   ConnectionStates::All& States() { return m_states; }
+  const ConnectionSurroundings& Surroundings() const { return m_surroundings; }
   /// Knows what both ends have agreed on for this match.
   ZanterPacketReader& Reader() { return m_reader; }
   ZanterPacketWriter& Writer() { return m_writer; }
@@ -118,7 +128,6 @@ public:
   void SetDebugData(bool isThere) { m_writer.m_Context.m_DebugData = m_reader.m_Context.m_DebugData = isThere; }
   void Connect();
   void CloseConnection(const ZanterResult& result);
-  void RecordSnapshot();
   void SetConnections(const ServerConnectionsUpdatedMessageData& message);
 
 private:
@@ -127,19 +136,24 @@ private:
   void UpdateStateMachine();
   void LogToDebugPanel() const;
   void RecordConnectionStats() const;
-  static int32_t CountPawns();
+  int32_t CountPawns() const;
 
   void OnNetEvent(const NetEvent& event);
   void AcceptChallenge(Bytes challenge);
+  /// Tells the server who wants to play.
+  ClientAuthenticationMessageData IntroduceWith(Bytes publicKey) const;
   void OnServerAccepted();
   void OnDisconnected(const NetEvent& event);
   void HandleReceivedBinaryMessages(const NetEvent& frame);
+  void RecordSnapshot();
   void OnArenaInitializedEvent(Zanter::Arena* arena);
   void ResetPositionCompression();
   /// Whether the game has stood still within so many seconds. What took that long tells nothing about the line.
   bool WasPausedWithin(double seconds) const;
 
+  const ConnectionSurroundings m_surroundings;
   World& m_world;
+  HubSubscriptions m_hub;
   UdpNetwork m_udpNetwork;                  // unless the world was provided with another one
   std::unique_ptr<ITransport> m_udpClient;  // of the current match
   std::unique_ptr<ConnectionInfo> m_connection, m_pendingConnection;
@@ -151,7 +165,8 @@ private:
   const ContentTables m_tables;
   ZanterPacketWriter m_writer;
   ZanterPacketReader m_reader;
-  MessageDispatch m_dispatch;
+  MessageDispatch m_messages;
+  SessionMessages m_sessionMessages;
   Buffer m_MessageBuffer;
 
   FloatRollingAverage m_timeBetweenGameStateMessages;

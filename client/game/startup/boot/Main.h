@@ -134,7 +134,7 @@ public:
   void DestroyPostMatchManager();
 
   /// What the game server says of itself; empty before the first one.
-  std::string m_ServerBuildVersion;
+  std::string ServerBuildVersion() const;
   /// The looks that all skaters get, from 0 to 5; -1: their own.
   int m_debugForcePlayerModel = -1;
 
@@ -160,6 +160,7 @@ private:
   void StartManagers();
   void TranslateLogNames();
   void Initialize();
+  void FollowConnection();
   void ReadDebugKey(const InputEvent& event);
   void OnBuildingProfilingInfo(std::string& report);
   void TearDown();

@@ -1,6 +1,6 @@
 #include "client/game/telemetry/metrics/PerformanceMetrics.h"
 
-#include "client/game/match/root/GameManager.h"
+#include "client/game/match/prediction/CommandTickLoop.h"
 #include "client/game/netcode/connection/ZanterNetworkManager.h"
 #include "engine/world/World.h"
 
@@ -26,9 +26,9 @@ std::array<std::pair<const char*, int32_t>, 4> HighMediumLowCounter::Brackets() 
 
 void PerformanceMetrics::Initialize() {
   m_network.OnRecordPing.Add(Bind<&PerformanceMetrics::RecordPing>(this));
-  GameManager::OnConsecutiveRollback.Add(Bind<&PerformanceMetrics::RecordConsecutiveRollbacks>(this));
-  GameManager::OnConsecutiveTimeCatchUp.Add(Bind<&PerformanceMetrics::RecordConsecutiveTimeCatchUps>(this));
-  GameManager::OnRecordPredictionErrorPercent.Add(Bind<&PerformanceMetrics::RecordPredictionErrorPercent>(this));
+  ClientPrediction::OnConsecutiveRollback.Add(Bind<&PerformanceMetrics::RecordConsecutiveRollbacks>(this));
+  CommandTickLoop::OnConsecutiveTimeCatchUp.Add(Bind<&PerformanceMetrics::RecordConsecutiveTimeCatchUps>(this));
+  ClientPrediction::OnRecordPredictionErrorPercent.Add(Bind<&PerformanceMetrics::RecordPredictionErrorPercent>(this));
   Reset();
 }
 
@@ -40,9 +40,9 @@ void PerformanceMetrics::Update() {
 }
 
 void PerformanceMetrics::Shutdown() {
-  GameManager::OnRecordPredictionErrorPercent.RemoveAllOf(this);
-  GameManager::OnConsecutiveTimeCatchUp.RemoveAllOf(this);
-  GameManager::OnConsecutiveRollback.RemoveAllOf(this);
+  ClientPrediction::OnRecordPredictionErrorPercent.RemoveAllOf(this);
+  CommandTickLoop::OnConsecutiveTimeCatchUp.RemoveAllOf(this);
+  ClientPrediction::OnConsecutiveRollback.RemoveAllOf(this);
   m_network.OnRecordPing.RemoveAllOf(this);
 }
 

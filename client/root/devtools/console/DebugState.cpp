@@ -36,7 +36,7 @@ Quillon::JsonValue DebugState::GetJson(const World& world) {
   if (!main) return json;
 
   json["BuildVersion"] = Boot::Instance->VersionStampData().BuildVersion();
-  json["ServerBuildVersion"] = main->m_ServerBuildVersion;
+  json["ServerBuildVersion"] = main->ServerBuildVersion();
   json["PortID"] = ZanterNetworkManager::PortId();
   json["ServerPortID"] = main->NetworkManager().m_serverPort;
   if (const Ref<LogConsoleUI> console = main->LogConsole()) {

@@ -11,13 +11,13 @@ template <class Packet> void GameStateMessageData::Enter(Packet& packet, Section
                    "[{0}] Error in read position for [{1}]. Expected read position[{2}], Current[{3}].", m_ServerTick);
 }
 
-bool GameStateMessageData::ReadAndApplyState(ZanterPacketReader& packet, int32_t serverTick, ISnapshotReceiver& match) {
-  m_ServerTick = m_ProtoStateLocalMessageData.m_ServerTick = serverTick;
-  const auto isBroken = [&](const char* part) {
-    if (packet.HasOverrun()) Logs::LogError(Logs::Cat::NETWORK, "Snapshot {0} is broken in its {1}", serverTick, part);
-    return packet.HasOverrun();
-  };
+bool GameStateMessageData::IsBroken(const ZanterPacketReader& packet, const char* part) const {
+  if (packet.HasOverrun()) Logs::LogError(Logs::Cat::NETWORK, "Snapshot {0} is broken in its {1}", m_ServerTick, part);
+  return packet.HasOverrun();
+}
 
+bool GameStateMessageData::ReadOwnState(ZanterPacketReader& packet, int32_t serverTick) {
+  m_ServerTick = m_ProtoStateLocalMessageData.m_ServerTick = serverTick;
   if (packet.m_Context.m_DebugData) {
     m_Sections.SerializeInternal(packet);
     m_ProtoStateLocalMessageData.m_Sections.SerializeInternal(packet);
@@ -25,28 +25,27 @@ bool GameStateMessageData::ReadAndApplyState(ZanterPacketReader& packet, int32_t
   m_Sections.Begin(packet);
   m_PingFromServer.SerializeInternal(packet);
   m_PongForClient.SerializeInternal(packet);
-  if (isBroken("time stamps")) return false;
-  match.PushPingPongInfo(m_PongForClient, m_PingFromServer);
-
+  if (IsBroken(packet, "time stamps")) return false;
   Enter(packet, OwnPawn);
   m_ProtoStateLocalMessageData.SerializeInternal(packet);
-  if (isBroken("own pawn")) return false;
-  match.ReceiveProtoStateMessageData(m_ProtoStateLocalMessageData);
+  return !IsBroken(packet, "own pawn");
+}
 
+bool GameStateMessageData::ReadAndApplyState(ZanterPacketReader& packet, ISnapshotReceiver& match) {
   Enter(packet, OtherPawns);
   for (uint32_t count = packet.Read(NumBitsMaxRemotePlayers); count-- > 0;) {
     m_ProtoStateRemoteMessageData.SerializeInternal(packet);
-    if (isBroken("other pawns")) return false;
+    if (IsBroken(packet, "other pawns")) return false;
     match.ReceiveProtoStateMessageData(m_ProtoStateRemoteMessageData);
   }
 
   Enter(packet, Respawns);
   m_RespawnMessageData.SerializeInternal(packet);
-  if (isBroken("respawns")) return false;
+  if (IsBroken(packet, "respawns")) return false;
 
   Enter(packet, GameModeToken);
   match.ReadToken(packet);
-  if (isBroken("game mode")) return false;
+  if (IsBroken(packet, "game mode")) return false;
   match.ApplyState(m_RespawnMessageData);
 
   Enter(packet, NetworkFramework);
@@ -56,10 +55,10 @@ bool GameStateMessageData::ReadAndApplyState(ZanterPacketReader& packet, int32_t
       return true;
     }
     match.ReadAndApplyNetworkObjectMessageData(packet);
-    if (isBroken("network objects")) return false;
+    if (IsBroken(packet, "network objects")) return false;
     match.ReadAndApplyNetworkNotifications(packet);
   }
-  return !isBroken("notifications");
+  return !IsBroken(packet, "notifications");
 }
 
 void GameStateMessageData::Write(ZanterPacketWriter& packet, int32_t serverTick, const Others& others) {

@@ -1,4 +1,6 @@
 #pragma once
+#include "shared/netcode/messages/pawn/ProtoStateLocalMessageData.h"
+#include "shared/netcode/messages/session/PingMessageData.h"
 #include "shared/netcode/replication/INetworkNotification.h"
 #include "shared/netcode/replication/INetworkedState.h"
 #include "shared/netcode/replication/ISnapshotReceiver.h"
@@ -18,8 +20,10 @@ public:
   RespawnMessageData m_RespawnMessageData;
 
   static int32_t ReadServerTick(ZanterPacketReader& packet) { return int32_t(packet.Read(32)); }
-  /// Reads what follows the tick and hands it out. False, and one error line, when it is broken.
-  bool ReadAndApplyState(ZanterPacketReader& packet, int32_t serverTick, ISnapshotReceiver& match);
+  // After the tick, the client reads its own part into the fields, and then hands out the rest. Both log an error and
+  // return false when their part is broken; nothing behind that can be read.
+  [[nodiscard]] bool ReadOwnState(ZanterPacketReader& packet, int32_t serverTick);
+  bool ReadAndApplyState(ZanterPacketReader& packet, ISnapshotReceiver& match);
 
   /// What a snapshot holds beside the fields.
   struct Others {
@@ -35,6 +39,7 @@ private:
   enum Section { OwnPawn, OtherPawns, Respawns, GameModeToken, NetworkFramework, SectionCount };
 
   template <class Packet> void Enter(Packet& packet, Section section);
+  bool IsBroken(const ZanterPacketReader& packet, const char* part) const;
   void WriteSections(ZanterPacketWriter& packet, const Others& others);
 
   int32_t m_ServerTick = 0;

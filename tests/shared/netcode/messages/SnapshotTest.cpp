@@ -45,20 +45,21 @@ protected:
     ZanterPacketReader reader(250, m_context);
     reader.Unpack(bytes);
     EXPECT_EQ(GameStateMessageData::ReadServerTick(reader), 1234);
-    const bool isWhole = m_client.ReadAndApplyState(reader, 1234, *this);
+    const bool isWhole = ReadOwnState(reader) && m_client.ReadAndApplyState(reader, *this);
     EXPECT_EQ(isWhole, !reader.HasOverrun());
     EXPECT_TRUE(!isWhole || !m_areReady || reader.IsFinished());
     return isWhole;
   }
 
-  void PushPingPongInfo(const PingMessageData&, const PingMessageData& ping) override {
-    EXPECT_EQ(ping.m_Timestamp, m_server.m_PingFromServer.m_Timestamp);
-    m_heard += "ping ";
-  }
-  void ReceiveProtoStateMessageData(const ProtoStateLocalMessageData& own) override {
-    EXPECT_EQ(own.m_LastCommandTickUsedByServer, m_server.m_ProtoStateLocalMessageData.m_LastCommandTickUsedByServer);
+  bool ReadOwnState(ZanterPacketReader& reader) {
+    if (!m_client.ReadOwnState(reader, 1234)) return false;
+    EXPECT_EQ(m_client.m_PingFromServer.m_Timestamp, m_server.m_PingFromServer.m_Timestamp);
+    EXPECT_EQ(m_client.m_ProtoStateLocalMessageData.m_LastCommandTickUsedByServer,
+              m_server.m_ProtoStateLocalMessageData.m_LastCommandTickUsedByServer);
     m_heard += "own ";
+    return true;
   }
+
   void ReceiveProtoStateMessageData(const ProtoStateRemoteMessageData&) override { m_heard += "other "; }
   void ReadToken(ZanterPacketReader& packet) override {
     VersionMessageData token;
@@ -95,17 +96,17 @@ protected:
 
 TEST_F(SnapshotTest, BringsEverythingInOrderAndNotificationsOnce) {
   EXPECT_TRUE(Read(Write()));
-  EXPECT_EQ(m_heard, "ping own other other token apply objects kill by 3 ");
+  EXPECT_EQ(m_heard, "own other other token apply objects kill by 3 ");
   EXPECT_TRUE(Read(Write()));
-  EXPECT_EQ(m_heard, "ping own other other token apply objects ");
+  EXPECT_EQ(m_heard, "own other other token apply objects ");
   m_kill.m_NotificationId = 6;
   EXPECT_TRUE(Read(Write()));
-  EXPECT_EQ(m_heard, "ping own other other token apply objects ") << "a newer one has been handed out";
+  EXPECT_EQ(m_heard, "own other other token apply objects ") << "a newer one has been handed out";
 
   m_areReady = false;
   const LogCapture log;
   EXPECT_TRUE(Read(Write()));
-  EXPECT_EQ(m_heard, "ping own other other token apply ");
+  EXPECT_EQ(m_heard, "own other other token apply ");
   EXPECT_THAT(log.Lines(), HasSubstr("Manager initialization out of sync."));
 }
 
@@ -126,7 +127,7 @@ TEST_F(SnapshotTest, HandsOutNothingThatIsCut) {
 TEST_F(SnapshotTest, GoesOnBehindABrokenSection) {
   m_context.m_DebugData = true;
   EXPECT_TRUE(Read(Write(5)));
-  EXPECT_EQ(m_heard, "ping own other other token apply objects kill by 3 ");
+  EXPECT_EQ(m_heard, "own other other token apply objects kill by 3 ");
 
   const Buffer bytes = Write(5);
   m_context.m_Tables.m_Projectiles = 1;  // isn't in a pawn's state

@@ -1,9 +1,8 @@
 #include "client/game/match/prediction/ClientPrediction.h"
 
-#include "client/game/match/pawns/ProtoNetworkComponent.h"
 #include "shared/netcode/ticks/MatchClocks.h"
+#include "tests/client/game/match/prediction/PredictedPawn.h"
 #include "tests/common/LogCapture.h"
-#include "tests/shared/pawn/SimulationFixture.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
@@ -13,28 +12,8 @@ using testing::HasSubstr;
 
 namespace {
 
-/// Runs forward, and counts the ticks in which it was asked.
-struct Runner : IPawnBrain {
-  Runner(PawnProto& pawn, std::vector<int32_t>& ticks) : m_pawn(pawn), m_ticks(ticks) {}
-  void OnUpdate(float) override {}
-  void OnCommandTick(const GameTime& time) override {
-    m_pawn.m_ControlInput.m_RawInput = {0, 1};
-    m_ticks.push_back(time.m_tick);
-  }
-  PawnProto& m_pawn;
-  std::vector<int32_t>& m_ticks;
-};
-
-class ClientPredictionTest : public testing::Test {
+class ClientPredictionTest : public PredictedPawn {
 protected:
-  ClientPredictionTest() {
-    const Ref<Node> body = m_match.m_world.Create("Skater");
-    body->Add<CharacterController>();
-    m_own = body->Add<ProtoNetworkComponent>();
-    m_own->InitializePawn(m_match, {}, m_match.m_descriptor, std::make_unique<AppliedMovementSystemHandler>());
-    m_own->GiveControl(true);
-    m_own->SetBrain(std::make_unique<Runner>(*m_own->PawnProto(), m_simulated));
-  }
   /// Brings the pawn to a tick. Gives the ticks that were new.
   std::vector<int32_t> PredictTo(int32_t tick) {
     EXPECT_TRUE(m_prediction.Update(*m_own, m_clocks,
@@ -52,15 +31,10 @@ protected:
     m_serverTick = serverTick;
     m_prediction.ReceiveState(*m_own, state, serverTick);
   }
-  float Way() const { return m_own->GetNode().Position().z; }
 
-  static constexpr float s_step = 0.1f;  // 6 m/s
-  SimulationFixture m_match;
-  Ref<ProtoNetworkComponent> m_own;
   MatchClocks m_clocks;
   ClientPrediction m_prediction;
   int32_t m_previousServerTick = -1, m_serverTick = -1, m_predictedTick = 0;
-  std::vector<int32_t> m_simulated;
 };
 
 TEST_F(ClientPredictionTest, SimulatesEachNewTickOnce) {

@@ -1,0 +1,37 @@
+#pragma once
+#include "client/game/match/pawns/ProtoNetworkComponent.h"
+#include "tests/shared/pawn/SimulationFixture.h"
+
+#include <gtest/gtest.h>
+
+/// The skater of a client's player, which runs forward. Each tick in which it is asked for a command is noted.
+class PredictedPawn : public testing::Test {
+protected:
+  PredictedPawn() {
+    const Engine::Ref<Engine::Node> body = m_match.m_world.Create("Skater");
+    body->Add<Engine::CharacterController>();
+    m_own = body->Add<Zanter::ProtoNetworkComponent>();
+    m_own->InitializePawn(m_match, {}, m_match.m_descriptor, std::make_unique<Zanter::AppliedMovementSystemHandler>());
+    m_own->GiveControl(true);
+    m_own->SetBrain(std::make_unique<Runner>(*m_own->PawnProto(), m_simulated));
+  }
+  /// How far it has come, in metres.
+  float Way() const { return m_own->GetNode().Position().z; }
+
+  static constexpr float s_step = 0.1f;  // metres in a tick, at 6 m/s
+  SimulationFixture m_match;
+  Engine::Ref<Zanter::ProtoNetworkComponent> m_own;
+  std::vector<int32_t> m_simulated;
+
+private:
+  struct Runner : Zanter::IPawnBrain {
+    Runner(Zanter::PawnProto& pawn, std::vector<int32_t>& ticks) : m_pawn(pawn), m_ticks(ticks) {}
+    void OnUpdate(float) override {}
+    void OnCommandTick(const Zanter::GameTime& time) override {
+      m_pawn.m_ControlInput.m_RawInput = {0, 1};
+      m_ticks.push_back(time.m_tick);
+    }
+    Zanter::PawnProto& m_pawn;
+    std::vector<int32_t>& m_ticks;
+  };
+};

@@ -75,6 +75,11 @@ TEST_F(ModulesTest, StartsAreCountedAndThePlayTimeGoesOn) {
   ASSERT_TRUE(SignIn());
   EXPECT_EQ(m_manager.StatsModule()->Stats().m_GameStartCount, 1);
   EXPECT_LT(m_manager.StatsModule()->Stats().m_PlaytimeSeconds, 1);
+
+  m_manager.m_client.m_inactiveSeconds = [] { return StatsModule::IdleSeconds; };
+  const double played = m_manager.StatsModule()->Stats().m_PlaytimeSeconds;
+  m_app.RunFrames(70);
+  EXPECT_EQ(m_manager.StatsModule()->Stats().m_PlaytimeSeconds, played);
 }
 
 TEST_F(ModulesTest, TheClubWelcomesANewPlayerOnce) {

@@ -1,4 +1,5 @@
 #include "client/game/match/root/GameManager.h"
+#include "shared/match/arena/Arena.h"
 #include "shared/match/data/KillNotification.h"
 #include "tests/common/ContentCopy.h"
 #include "tests/common/LogCapture.h"

@@ -1,4 +1,5 @@
 #include "base/events/GameplayEvents.h"
+#include "client/game/flow/roots/EndMatch.h"
 #include "client/game/flow/roots/Menu.h"
 #include "client/game/startup/scenes/ArenaPreloadManager.h"
 #include "client/game/vfx/options/GraphicsOptionsManager.h"

@@ -1,4 +1,5 @@
 #include "client/game/flow/client/ClientFlow.h"
+#include "shared/match/arena/Arena.h"
 #include "tests/scenarios/LocalMatch.h"
 
 using namespace Zanter;

@@ -5,6 +5,7 @@
 #include "client/game/startup/boot/DataManager.h"
 #include "engine/world/World.h"
 #include "shared/assets/AvailableScenesData.h"
+#include "shared/match/arena/Arena.h"
 #include "shared/match/replay/ReplayFile.h"
 
 #include <filesystem>

@@ -1,14 +1,10 @@
 #include "client/game/startup/scenes/Loader.h"
 
 #include "base/logging/Logs.h"
-#include "client/game/flow/roots/EndMatch.h"
-#include "client/game/flow/roots/Menu.h"
 #include "engine/content/Scenes.h"
 #include "engine/type/Enum.h"
 #include "engine/world/World.h"
 #include "shared/assets/AvailableScenesData.h"
-#include "shared/hud/Hud.h"
-#include "shared/match/arena/Arena.h"
 
 namespace Zanter {
 namespace {
@@ -148,7 +144,7 @@ void Loader::OnAdditiveSceneOperationCompleted() {
     m_loadedScenes.erase(request.additiveSceneName);
     for (const std::string& subScene : request.subSceneNames) m_loadedScenes.erase(subScene);
   }
-  FindSceneRoots();
+  ForgetSceneRoots();
   try {
     const CompletionCallback callback = request.onCompleteCallback;  // it may clear itself
     callback(request.additiveSceneName, request.type, success);
@@ -175,19 +171,11 @@ bool Loader::CacheLoadedScenes() {
   return success;
 }
 
-template <class T> Ref<T> Loader::FindInScenes() const {
-  for (const auto& entry : m_loadedScenes) {
-    const Ref<Scene>& scene = entry.second;
-    if (Ref<T> found = scene ? scene->Find<T>() : nullptr) return found;
-  }
-  return {};
-}
-
-void Loader::FindSceneRoots() {
-  m_menu = FindInScenes<Zanter::Menu>();
-  m_arena = FindInScenes<Zanter::Arena>();
-  m_hud = FindInScenes<Zanter::Hud>();
-  m_endMatch = FindInScenes<Zanter::EndMatch>();
+void Loader::ForgetSceneRoots() {
+  m_menu.reset();
+  m_arena.reset();
+  m_hud.reset();
+  m_endMatch.reset();
 }
 
 void Loader::Finish(bool success) {

@@ -2,16 +2,17 @@
 #include "base/core/ZanterBehaviour.h"
 #include "base/pools/ObjectPool.h"
 #include "engine/event/Event.h"
+#include "engine/world/Scene.h"
 
 #include <deque>
 #include <map>
+#include <optional>
 #include <string>
 #include <vector>
 
 namespace Engine {
-class Scene;
 class SceneWork;
-}  // namespace Engine
+}
 
 namespace Zanter {
 
@@ -47,11 +48,12 @@ public:
   bool IsProcessingRequest() const;
   bool GetAdditiveSceneByName(const std::string& sceneName, Ref<Scene>& scene) const;
 
-  // What the loaded scenes hold; none while they aren't there.
-  Ref<Zanter::Menu> Menu() const { return m_menu; }
-  Ref<Zanter::Arena> Arena() const { return m_arena; }
-  Ref<Zanter::Hud> Hud() const { return m_hud; }
-  Ref<Zanter::EndMatch> EndMatch() const { return m_endMatch; }
+  // The roots of the loaded scenes; null while there is none. The loader doesn't know their classes: these are
+  // templates so that only the caller must include them.
+  template <class T = Zanter::Menu> Ref<T> Menu() const { return Root<T>(m_menu); }
+  template <class T = Zanter::Arena> Ref<T> Arena() const { return Root<T>(m_arena); }
+  template <class T = Zanter::Hud> Ref<T> Hud() const { return Root<T>(m_hud); }
+  template <class T = Zanter::EndMatch> Ref<T> EndMatch() const { return Root<T>(m_endMatch); }
 
   static void Describe(Schema<Loader>&) {}
 
@@ -88,15 +90,27 @@ private:
   Work UnloadSceneInternal(const std::string& sceneName);
   void OnAdditiveSceneOperationCompleted();
   bool CacheLoadedScenes();
-  template <class T> Ref<T> FindInScenes() const;
-  void FindSceneRoots();
+  void ForgetSceneRoots();
   void Finish(bool success);
 
+  /// A root is looked for once after each change of the loaded scenes.
+  template <class T> using CachedRoot = std::optional<Ref<T>>;
+  template <class T> Ref<T> Root(CachedRoot<T>& root) const {
+    if (!root) root = FindInScenes<T>();
+    return *root;
+  }
+  template <class T> Ref<T> FindInScenes() const {
+    for (const auto& [name, scene] : m_loadedScenes) {
+      if (const Ref<T> found = scene ? scene->template Find<T>() : nullptr) return found;
+    }
+    return {};
+  }
+
   static constexpr int s_sceneStorageCapacity = 10;
-  Ref<Zanter::Menu> m_menu;
-  Ref<Zanter::Arena> m_arena;
-  Ref<Zanter::Hud> m_hud;
-  Ref<Zanter::EndMatch> m_endMatch;
+  mutable CachedRoot<Zanter::Menu> m_menu;
+  mutable CachedRoot<Zanter::Arena> m_arena;
+  mutable CachedRoot<Zanter::Hud> m_hud;
+  mutable CachedRoot<Zanter::EndMatch> m_endMatch;
   ObjectPool<AdditiveSceneOperationRequest> m_additiveSceneOperationRequestsPool{"LoaderRequestPool",
                                                                                  s_sceneStorageCapacity};
   std::deque<Request> m_pendingAdditiveSceneOperationRequests;

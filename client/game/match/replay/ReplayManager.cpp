@@ -20,12 +20,12 @@ void ReplayManager::Initialize(Node& parent, const GlobalConfigsAsset& configs) 
   m_configs = &configs;
   m_replayObject = parent.GetWorld()->Create("Replay", {.m_parent = &parent});
   m_fixedDeltaTime = m_time->Step();
-  EventsContainer::Gameplay::TimeAttackPlayerNewLap.Subscribe<&ReplayManager::OnTimeAttackPlayerNewLap>(this);
+  m_hub.Add<&ReplayManager::OnTimeAttackPlayerNewLap>(EventsContainer::Gameplay::TimeAttackPlayerNewLap, this);
 }
 
 void ReplayManager::TearDown() {
   ResetTimeScale();
-  EventsContainer::Gameplay::TimeAttackPlayerNewLap.Unsubscribe<&ReplayManager::OnTimeAttackPlayerNewLap>(this);
+  m_hub.Clear();
 }
 
 void ReplayManager::OnUpdate(float frameTime) {

@@ -1,5 +1,6 @@
 #pragma once
 #include "base/events/HubSubscriber.h"
+#include "base/events/HubSubscriptions.h"
 #include "engine/object/Node.h"
 #include "shared/match/data/ReplayType.h"
 
@@ -80,6 +81,7 @@ private:
   void MoveTo(int32_t state);
   void OnTimeAttackPlayerNewLap(float lapTime);
 
+  HubSubscriptions m_hub;
   Engine::Time* m_time = nullptr;
   const GlobalConfigsAsset* m_configs = nullptr;
   Ref<Node> m_replayObject;

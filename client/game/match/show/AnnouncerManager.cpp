@@ -24,22 +24,15 @@ void AnnouncerManager::Initialize() {
   m_LocalTeamId = GameModeUtils::GetLocalTeamID();
   m_PriorityQueue.reserve(size_t(m_QueueEventPool.Size()));
   using Hub = EventsContainer::Gameplay;
-  Hub::WarmupStarted.Subscribe<&AnnouncerManager::OnWarmupStarted>(this);
-  Hub::GameTimerChanged.Subscribe<&AnnouncerManager::OnGameTimerChanged>(this);
-  Hub::WarmupCountdownUpdated.Subscribe<&AnnouncerManager::OnWarmupCountdownUpdated>(this);
-  Hub::ScoreChangedForTeam.Subscribe<&AnnouncerManager::OnScoreChangedForTeam>(this);
-  Hub::TeamListWinsGame.Subscribe<&AnnouncerManager::OnTeamListWinsGame>(this);
-  Hub::DominationNewCaptureMessage.Subscribe<&AnnouncerManager::OnNewCapture>(this);
+  Listen<&AnnouncerManager::OnWarmupStarted>(Hub::WarmupStarted);
+  Listen<&AnnouncerManager::OnGameTimerChanged>(Hub::GameTimerChanged);
+  Listen<&AnnouncerManager::OnWarmupCountdownUpdated>(Hub::WarmupCountdownUpdated);
+  Listen<&AnnouncerManager::OnScoreChangedForTeam>(Hub::ScoreChangedForTeam);
+  Listen<&AnnouncerManager::OnTeamListWinsGame>(Hub::TeamListWinsGame);
+  Listen<&AnnouncerManager::OnNewCapture>(Hub::DominationNewCaptureMessage);
 }
 
 void AnnouncerManager::OnDestroying() {
-  using Hub = EventsContainer::Gameplay;
-  Hub::WarmupStarted.Unsubscribe<&AnnouncerManager::OnWarmupStarted>(this);
-  Hub::GameTimerChanged.Unsubscribe<&AnnouncerManager::OnGameTimerChanged>(this);
-  Hub::WarmupCountdownUpdated.Unsubscribe<&AnnouncerManager::OnWarmupCountdownUpdated>(this);
-  Hub::ScoreChangedForTeam.Unsubscribe<&AnnouncerManager::OnScoreChangedForTeam>(this);
-  Hub::TeamListWinsGame.Unsubscribe<&AnnouncerManager::OnTeamListWinsGame>(this);
-  Hub::DominationNewCaptureMessage.Unsubscribe<&AnnouncerManager::OnNewCapture>(this);
   OnDestroy.Raise();
   m_PriorityQueue.clear();
   Release(m_EventPlaying);

@@ -5,7 +5,6 @@
 #include "client/game/match/root/GameManager.h"
 #include "client/game/match/show/CameraDirector.h"
 #include "client/game/startup/boot/DataManager.h"
-#include "client/game/startup/boot/Main.h"
 #include "engine/animation/Animator.h"
 #include "engine/canvas/text/Label.h"
 #include "engine/geometry/Mesh.h"
@@ -21,12 +20,13 @@ namespace {
 using MatchEvents = EventsContainer::Gameplay;
 constexpr NameId FlashTrigger = "Flash", EmissionColor = "_EmissionColor";
 
-bool SkipsEntranceCutscene() {
-  return Main::Instance && Main::Instance->DataManager().m_lastServerArenaStartConfig.m_skipEntranceCutscene;
+bool SkipsEntranceCutscene(const World& world) {
+  const auto* data = world.Get<DataManager>();
+  return data && data->m_lastServerArenaStartConfig.m_skipEntranceCutscene;
 }
 
-bool IsOnlyWatching() {
-  const Ref<GameManager> match = Main::Instance ? Main::Instance->GameManager() : nullptr;
+bool IsOnlyWatching(const World& world) {
+  auto* match = world.Get<GameManager>();
   return match && (match->m_IsLocalPlayerDrone || match->ReplayManager().IsPlayingFileReplay());
 }
 
@@ -41,14 +41,9 @@ void ArenaEntrance::Describe(Schema<ArenaEntrance>& schema) {
 }
 
 void ArenaEntrance::Initialize() {
-  OnDestroying();  // an arena that is initialized again still has one entrance
-  MatchEvents::MatchStarted.Subscribe<&ArenaEntrance::OnMatchStarted>(this);
-  MatchEvents::EntranceStart.Subscribe<&ArenaEntrance::OnEntranceStart>(this);
-}
-
-void ArenaEntrance::OnDestroying() {
-  MatchEvents::MatchStarted.Unsubscribe<&ArenaEntrance::OnMatchStarted>(this);
-  MatchEvents::EntranceStart.Unsubscribe<&ArenaEntrance::OnEntranceStart>(this);
+  StopListening();  // an arena that is initialized again still has one entrance
+  Listen<&ArenaEntrance::OnMatchStarted>(MatchEvents::MatchStarted);
+  Listen<&ArenaEntrance::OnEntranceStart>(MatchEvents::EntranceStart);
 }
 
 void ArenaEntrance::OnMatchStarted() {
@@ -56,8 +51,8 @@ void ArenaEntrance::OnMatchStarted() {
 }
 
 Routine ArenaEntrance::EntranceSequence() {
-  const Ref<CameraDirector> director = Main::CameraDirector();
-  if (!director || SkipsEntranceCutscene() || IsOnlyWatching()) co_return;
+  const Ref<CameraDirector> director = CameraDirector::Instance;
+  if (!director || SkipsEntranceCutscene(GetWorld()) || IsOnlyWatching(GetWorld())) co_return;
   MatchEvents::FireStartEntranceCinematic();
   co_await Seconds(director->EntranceDuration());
   MatchEvents::FireStopEntranceCinematic();
@@ -71,13 +66,8 @@ void ArenaEntranceCues::Describe(Schema<ArenaEntranceCues>& schema) {
 
 void ArenaEntranceCues::OnAwake(ZanterBehaviourRegister& rbr) {
   rbr.Set(this);
-  MatchEvents::EntranceStart.Subscribe<&ArenaEntranceCues::OnEntranceStart>(this);
-  MatchEvents::MatchStarted.Subscribe<&ArenaEntranceCues::OnMatchStarted>(this);
-}
-
-void ArenaEntranceCues::OnDestroying() {
-  MatchEvents::EntranceStart.Unsubscribe<&ArenaEntranceCues::OnEntranceStart>(this);
-  MatchEvents::MatchStarted.Unsubscribe<&ArenaEntranceCues::OnMatchStarted>(this);
+  Listen<&ArenaEntranceCues::OnEntranceStart>(MatchEvents::EntranceStart);
+  Listen<&ArenaEntranceCues::OnMatchStarted>(MatchEvents::MatchStarted);
 }
 
 // ArenaEntranceNeon --------------------------------------------------------------------------------------------------
@@ -113,14 +103,9 @@ void ArenaEntranceTunnel::Describe(Schema<ArenaEntranceTunnel>& schema) {
 
 void ArenaEntranceTunnel::OnAwake(ZanterBehaviourRegister& rbr) {
   rbr.Set(this, true);
-  MatchEvents::EntranceEnd.Subscribe<&ArenaEntranceTunnel::OnEntranceEnd>(this);
+  Listen<&ArenaEntranceTunnel::OnEntranceEnd>(MatchEvents::EntranceEnd);
   // Who drops in, or stalls for a second, never sees that phase.
-  MatchEvents::MatchStarted.Subscribe<&ArenaEntranceTunnel::OnEntranceEnd>(this);
-}
-
-void ArenaEntranceTunnel::OnDestroying() {
-  MatchEvents::EntranceEnd.Unsubscribe<&ArenaEntranceTunnel::OnEntranceEnd>(this);
-  MatchEvents::MatchStarted.Unsubscribe<&ArenaEntranceTunnel::OnEntranceEnd>(this);
+  Listen<&ArenaEntranceTunnel::OnEntranceEnd>(MatchEvents::MatchStarted);
 }
 
 void ArenaEntranceTunnel::OnStart() {
@@ -194,16 +179,9 @@ Routine ArenaEntranceWallPusher::Move(float duration) {
 void ArenaEntranceWallSeparator::OnAwake(ZanterBehaviourRegister& rbr) {
   using T = ArenaEntranceWallSeparator;
   rbr.Set(this, true);
-  MatchEvents::MatchStarted.Subscribe<&T::OnMatchStarted>(this);
-  MatchEvents::StartEntranceCinematic.Subscribe<&T::OnStartEntranceCinematic>(this);
-  MatchEvents::StopEntranceCinematic.Subscribe<&T::OnStopEntranceCinematic>(this);
-}
-
-void ArenaEntranceWallSeparator::OnDestroying() {
-  using T = ArenaEntranceWallSeparator;
-  MatchEvents::MatchStarted.Unsubscribe<&T::OnMatchStarted>(this);
-  MatchEvents::StartEntranceCinematic.Unsubscribe<&T::OnStartEntranceCinematic>(this);
-  MatchEvents::StopEntranceCinematic.Unsubscribe<&T::OnStopEntranceCinematic>(this);
+  Listen<&T::OnMatchStarted>(MatchEvents::MatchStarted);
+  Listen<&T::OnStartEntranceCinematic>(MatchEvents::StartEntranceCinematic);
+  Listen<&T::OnStopEntranceCinematic>(MatchEvents::StopEntranceCinematic);
 }
 
 void ArenaEntranceWallSeparator::OnStart() {

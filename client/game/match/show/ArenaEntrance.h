@@ -29,7 +29,7 @@ public:
 
 private:
   void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this); }
-  void OnDestroying() override;
+  void OnDestroying() override {}
   void OnMatchStarted();
   void OnEntranceStart() { Run(EntranceSequence()); }
   Routine EntranceSequence();
@@ -45,7 +45,7 @@ public:
 
 private:
   void OnAwake(ZanterBehaviourRegister& rbr) override;
-  void OnDestroying() override;
+  void OnDestroying() override {}
   void OnEntranceStart() { m_entranceStarted.Raise(); }
   void OnMatchStarted() { m_matchStarted.Raise(); }
 
@@ -85,7 +85,7 @@ public:
 
 private:
   void OnAwake(ZanterBehaviourRegister& rbr) override;
-  void OnDestroying() override;
+  void OnDestroying() override {}
   void OnStart() override;
   void OnEntranceEnd();
   Routine AnimateNeons();
@@ -133,7 +133,7 @@ public:
 
 private:
   void OnAwake(ZanterBehaviourRegister& rbr) override;
-  void OnDestroying() override;
+  void OnDestroying() override {}
   void OnStart() override;
   void OnMatchStarted();
   void OnStartEntranceCinematic() { ShowRenderers(false); }

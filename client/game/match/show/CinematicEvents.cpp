@@ -21,12 +21,8 @@ void CinematicEventReceiver::Describe(Schema<CinematicEventReceiver>& schema) {
 
 void CinematicEventReceiver::OnAwake(ZanterBehaviourRegister& rbr) {
   rbr.Set(this);
-  EventsContainer::Gameplay::CinematicEvent.Subscribe<&CinematicEventReceiver::OnCinematicEvent>(this);
+  Listen<&CinematicEventReceiver::OnCinematicEvent>(EventsContainer::Gameplay::CinematicEvent);
   if (m_deactivateEntityOnAwake) GetNode().SetActive(false);
-}
-
-void CinematicEventReceiver::OnDestroying() {
-  EventsContainer::Gameplay::CinematicEvent.Unsubscribe<&CinematicEventReceiver::OnCinematicEvent>(this);
 }
 
 void CinematicEventReceiver::OnCinematicEvent(CinematicEventType eventType) {

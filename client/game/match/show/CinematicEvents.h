@@ -30,7 +30,7 @@ public:
 
 private:
   void OnAwake(ZanterBehaviourRegister& rbr) override;
-  void OnDestroying() override;
+  void OnDestroying() override {}
   void OnCinematicEvent(CinematicEventType eventType);
 
   bool m_deactivateEntityOnAwake = false;

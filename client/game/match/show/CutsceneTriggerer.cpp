@@ -6,7 +6,6 @@
 #include "client/game/match/root/GameManager.h"
 #include "client/game/match/show/CameraDirector.h"
 #include "client/game/match/show/CutscenePlayer.h"
-#include "client/game/startup/boot/Main.h"
 #include "engine/world/Routine.h"
 
 namespace Zanter {
@@ -18,31 +17,25 @@ void CutsceneTriggerer::OnAwake(ZanterBehaviourRegister& rbr) {
 
 void CutsceneTriggerer::Initialize() {
   using T = CutsceneTriggerer;
-  OnDestroying();  // it subscribes once, however often it is initialized
-  EventsContainer::Network::AllPlayersReady.Subscribe<&T::OnAllPlayersReady>(this);
-  EventsContainer::Gameplay::GameOverReplayLastBallPossession.Subscribe<&T::OnGameOverReplayLastBallPossession>(this);
-}
-
-void CutsceneTriggerer::OnDestroying() {
-  using T = CutsceneTriggerer;
-  EventsContainer::Network::AllPlayersReady.Unsubscribe<&T::OnAllPlayersReady>(this);
-  EventsContainer::Gameplay::GameOverReplayLastBallPossession.Unsubscribe<&T::OnGameOverReplayLastBallPossession>(this);
+  StopListening();  // it subscribes once, however often it is initialized
+  Listen<&T::OnAllPlayersReady>(EventsContainer::Network::AllPlayersReady);
+  Listen<&T::OnGameOverReplayLastBallPossession>(EventsContainer::Gameplay::GameOverReplayLastBallPossession);
 }
 
 void CutsceneTriggerer::OnAllPlayersReady() {
-  if (const Ref<CutscenePlayer> player = Main::CutscenePlayer()) player->ResetCutscenes();
+  if (const Ref<CutscenePlayer> player = CutscenePlayer::Instance) player->ResetCutscenes();
 }
 
 void CutsceneTriggerer::OnGameOverReplayLastBallPossession() {
   const Ref<BallBHV> ball = BallBHV::OfMatch();
-  const CameraDirector& director = *Main::CameraDirector();
+  const CameraDirector& director = *CameraDirector::Instance;
   PlayReplaySequence(ReplayType::BallPossession, ball ? ball->GetBallOwner() : nullptr,
                      director.BallPossessionDuration(), director.PreBallPossessionReplayDelay());
 }
 
 void CutsceneTriggerer::OnGoalScored(const Ref<PlayerBHV>& scorer, int32_t points) {
   if (points <= 0 || GameManager::IsInReplay()) return;
-  const CameraDirector& director = *Main::CameraDirector();
+  const CameraDirector& director = *CameraDirector::Instance;
   PlayReplaySequence(ReplayType::Celebration, scorer, director.GoalReplayDuration(),
                      director.PreGoalCelebrationDelay());
 }
@@ -54,7 +47,7 @@ void CutsceneTriggerer::PlayReplaySequence(ReplayType type, const Ref<PlayerBHV>
 /// The match may end at any of its waits.
 Routine CutsceneTriggerer::ReplaySequence(ReplayType type, Ref<PlayerBHV> star, float duration, float delay) {
   constexpr float TransitionSeconds = 0.43f;
-  const Ref<GameManager> match = Main::Instance->GameManager();
+  const Ref<GameManager> match = GetWorld().Get<GameManager>();
   co_await Seconds(delay);
   EventsContainer::Gameplay::FireRequestReplayTransition(true);
   co_await Seconds(TransitionSeconds);

@@ -20,7 +20,7 @@ public:
 
 private:
   void OnAwake(ZanterBehaviourRegister& rbr) override;
-  void OnDestroying() override;
+  void OnDestroying() override {}
   void OnAllPlayersReady();
   void OnGameOverReplayLastBallPossession();
   Routine ReplaySequence(ReplayType type, Ref<PlayerBHV> star, float duration, float delay);

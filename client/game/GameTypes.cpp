@@ -7,7 +7,6 @@ void AddGameTypes(Engine::Types& types) {
   AddGameAudioTypes(types);
   AddGameBotsTypes(types);
   AddGameCustomizationTypes(types);
-  AddGameFlowTypes(types);
   AddGameInputTypes(types);
   AddGameMatchTypes(types);
   AddGameOnlineTypes(types);

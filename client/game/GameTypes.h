@@ -14,7 +14,6 @@ void AddGameAbilitiesTypes(Engine::Types& types);
 void AddGameAudioTypes(Engine::Types& types);
 void AddGameBotsTypes(Engine::Types& types);
 void AddGameCustomizationTypes(Engine::Types& types);
-void AddGameFlowTypes(Engine::Types& types);
 void AddGameInputTypes(Engine::Types& types);
 void AddGameMatchTypes(Engine::Types& types);
 void AddGameOnlineTypes(Engine::Types& types);

@@ -2,6 +2,7 @@
 
 #include "client/game/startup/boot/BaseMain.h"
 #include "client/game/startup/boot/Boot.h"
+#include "client/game/startup/boot/LoadingCover.h"
 #include "client/game/startup/boot/Main.h"
 #include "client/game/startup/boot/MobileBoot.h"
 #include "client/game/startup/boot/VersionWatermarked.h"
@@ -19,6 +20,10 @@ void AddGameStartupTypes(Engine::Types& types) {
   types.Add<Main>();
   types.Add<MobileBoot>();
   types.Add<VersionWatermarked>();
+
+  types.Module("Flow");
+  types.Add<LoadingCover>();
+  types.Add<LoadingCover_Basic>();
 
   types.Module("Telemetry");
   types.Add<Quenridge::QuenridgeEngineConfiguration>();

@@ -1,5 +1,5 @@
 #pragma once
-#include "client/game/flow/roots/Menu.h"
+#include "client/ui/flow/locker/Menu.h"
 #include "client/ui/widgets/ItemLists.h"
 #include "client/ui/widgets/UIBehaviour.h"
 #include "engine/canvas/events/Handlers.h"

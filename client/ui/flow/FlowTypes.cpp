@@ -2,6 +2,7 @@
 
 #include "client/ui/flow/locker/LockerControllers.h"
 #include "client/ui/flow/locker/LockerScreens.h"
+#include "client/ui/flow/locker/Menu.h"
 #include "client/ui/flow/locker/MenuStage.h"
 #include "client/ui/flow/menus/ArenaSelector.h"
 #include "client/ui/flow/menus/MainMenuPanels.h"
@@ -20,6 +21,7 @@
 #include "client/ui/flow/options/PopupOptions.h"
 #include "client/ui/flow/overlays/MatchmakingPrompts.h"
 #include "client/ui/flow/overlays/OverlayScreens.h"
+#include "client/ui/flow/postmatch/EndMatch.h"
 #include "client/ui/flow/postmatch/PostMatchFlow.h"
 #include "client/ui/flow/postmatch/PostMatchLobby.h"
 #include "client/ui/flow/postmatch/PostMatchScreens.h"
@@ -47,6 +49,12 @@ namespace Zanter {
 
 void AddUiFlowTypes(Engine::Types& types) {
   types.Module("Flow");
+  types.Add<EndMatch>();
+  types.Add<Menu>();
+  types.Add<UiSetupBase>();
+  types.Add<UiPostMatchSetupBase>();
+  types.Add<UiPostMatchSetupLobby>();
+  types.Add<UiPostMatchSetupPodium>();
   types.Add<UiMenuSetupMainMenu>();
   types.Add<UiPanelSceneRenderTexture>();
   types.Add<ChosenClassOnStage>();

@@ -1,7 +1,7 @@
 #include "base/events/UIEvents.h"
 #include "base/utils/TransformDeepChildExtension.h"
-#include "client/game/flow/roots/Menu.h"
 #include "client/game/online/social/GroupModule.h"
+#include "client/ui/flow/locker/Menu.h"
 #include "client/ui/flow/manager/MenuFlow.h"
 #include "client/ui/flow/models/ProgressionDataManager.h"
 #include "client/ui/flow/models/QorServicesUIDataManager.h"

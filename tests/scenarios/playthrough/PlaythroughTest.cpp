@@ -1,10 +1,10 @@
 // A player's first evening with the game, from an empty data folder, and what he finds on the next.
 #include "client/game/audio/core/SoundController.h"
-#include "client/game/flow/roots/Menu.h"
 #include "client/game/match/ending/PlayerStatsTracker.h"
 #include "client/game/match/pawns/ProtoNetworkComponent.h"
 #include "client/game/startup/boot/DataManager.h"
 #include "client/ui/flow/locker/LockerControllers.h"
+#include "client/ui/flow/locker/Menu.h"
 #include "engine/sound/Sounds.h"
 #include "shared/netcode/messages/match/SpawnInfoMessageData.h"
 #include "tests/scenarios/onboarding/Newcomer.h"

@@ -1,7 +1,7 @@
-#include "client/game/flow/roots/EndMatch.h"
 #include "client/game/vfx/options/GraphicsOptionsManager.h"
 #include "client/game/vfx/rendering/Glow.h"
 #include "client/game/vfx/volumetrics/VolumetricRenderer.h"
+#include "client/ui/flow/postmatch/EndMatch.h"
 #include "engine/render/Camera.h"
 #include "tests/engine/render/Stage.h"
 #include "tests/scenarios/wardrobe/WardrobeFixture.h"

@@ -1,7 +1,7 @@
 #pragma once
-#include "client/game/flow/roots/Menu.h"
 #include "client/ui/customization/UiPlayerCustomizerHelper.h"
 #include "client/ui/flow/locker/LockerControllers.h"
+#include "client/ui/flow/locker/Menu.h"
 #include "client/ui/flow/manager/MenuFlow.h"
 #include "client/ui/flow/screens/BaseScreen.h"
 #include "engine/canvas/core/CanvasSearch.h"

@@ -1,11 +1,11 @@
 #include "client/root/devtools/scene/UITestbedMain.h"
 
 #include "base/logging/Logs.h"
-#include "client/game/flow/roots/Menu.h"
 #include "client/game/input/devices/ZanterInputManager.h"
 #include "client/game/startup/boot/Boot.h"
 #include "client/game/startup/boot/Main.h"
 #include "client/root/devtools/scene/ScreenSamples.h"
+#include "client/ui/flow/locker/Menu.h"
 #include "client/ui/flow/manager/UIManager.h"
 #include "client/ui/flow/screens/ScreenManager.h"
 #include "engine/app/App.h"

@@ -1,9 +1,9 @@
 #include "client/ui/flow/locker/LockerScreens.h"
 
-#include "client/game/flow/roots/Menu.h"
 #include "client/game/online/progression/HeroOverviewTemplate.h"
 #include "client/game/startup/boot/Main.h"
 #include "client/ui/customization/UiPlayerCustomizerHelper.h"
+#include "client/ui/flow/locker/Menu.h"
 #include "client/ui/flow/manager/MenuAccess.h"
 #include "client/ui/flow/models/HeroOverviewUIDataManager.h"
 #include "client/ui/flow/models/WeaponSelectionUIDataManager.h"

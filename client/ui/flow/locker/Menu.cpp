@@ -1,4 +1,4 @@
-#include "client/game/flow/roots/Menu.h"
+#include "client/ui/flow/locker/Menu.h"
 
 #include "client/game/startup/boot/Main.h"
 #include "client/game/startup/scenes/Loader.h"

@@ -1,9 +1,9 @@
 #include "client/ui/flow/manager/MenuFlow.h"
 
 #include "base/logging/Logs.h"
-#include "client/game/flow/roots/Menu.h"
 #include "client/game/startup/boot/Main.h"
 #include "client/ui/flow/locker/LockerControllers.h"
+#include "client/ui/flow/locker/Menu.h"
 #include "client/ui/flow/manager/UIManager.h"
 #include "client/ui/flow/onboarding/UIControllerProgression.h"
 #include "client/ui/flow/overlays/OverlayScreens.h"

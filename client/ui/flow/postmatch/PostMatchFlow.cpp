@@ -2,7 +2,6 @@
 
 #include "client/game/flow/client/BugReportUpload.h"
 #include "client/game/flow/client/ClientFlow.h"
-#include "client/game/flow/roots/EndMatch.h"
 #include "client/game/match/ending/PlayerStatsTracker.h"
 #include "client/game/startup/boot/DataManager.h"
 #include "client/game/startup/boot/Main.h"
@@ -10,6 +9,7 @@
 #include "client/ui/flow/manager/UIManager.h"
 #include "client/ui/flow/models/ProgressionDataManager.h"
 #include "client/ui/flow/onboarding/UIControllerProgression.h"
+#include "client/ui/flow/postmatch/EndMatch.h"
 #include "client/ui/flow/screens/ScreenManager.h"
 #include "engine/type/Schema.h"
 

@@ -1,11 +1,11 @@
 #include "client/ui/flow/postmatch/PostMatchLobby.h"
 
 #include "base/utils/FormatUtils.h"
-#include "client/game/flow/roots/EndMatch.h"
 #include "client/game/online/core/OnlineUtils.h"
 #include "client/game/startup/boot/DataManager.h"
 #include "client/game/startup/boot/Main.h"
 #include "client/ui/flow/manager/UIManager.h"
+#include "client/ui/flow/postmatch/EndMatch.h"
 #include "client/ui/flow/postmatch/UIControllerPostMatch.h"
 #include "client/ui/flow/screens/ScreenManager.h"
 #include "client/ui/widgets/ZanterButton.h"

@@ -1,10 +1,10 @@
 #include "client/ui/flow/postmatch/PostMatchScreens.h"
 
-#include "client/game/flow/roots/EndMatch.h"
 #include "client/game/match/ending/PlayerStatsTracker.h"
 #include "client/game/startup/boot/DataManager.h"
 #include "client/game/startup/boot/Main.h"
 #include "client/ui/flow/manager/UIManager.h"
+#include "client/ui/flow/postmatch/EndMatch.h"
 #include "client/ui/flow/postmatch/PostMatchFlow.h"
 #include "client/ui/flow/postmatch/ProgressionScreens.h"
 #include "client/ui/flow/screens/ScreenManager.h"

@@ -1,4 +1,4 @@
-#include "client/game/flow/roots/LoadingCover.h"
+#include "client/game/startup/boot/LoadingCover.h"
 
 #include "engine/type/Schema.h"
 #include "engine/world/World.h"

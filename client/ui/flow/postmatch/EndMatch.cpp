@@ -1,4 +1,4 @@
-#include "client/game/flow/roots/EndMatch.h"
+#include "client/ui/flow/postmatch/EndMatch.h"
 
 #include "base/logging/Logs.h"
 #include "client/game/customization/dressing/PlayerModelLoader.h"

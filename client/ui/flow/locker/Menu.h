@@ -10,7 +10,6 @@ class Camera;
 class Texture;
 }  // namespace Engine
 
-// The loader holds the menu scene's root, so this header is in the game layer; the code is the UI's: locker/Menu.cpp.
 namespace Zanter {
 
 class UIControllerInventory;

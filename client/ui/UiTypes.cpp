@@ -11,6 +11,7 @@ void AddUiTypes(Engine::Types& types) {
   AddUiInputTypes(types);
   AddUiKitTypes(types);
   AddUiOnlineTypes(types);
+  AddUiSoundTypes(types);
   AddUiWidgetsTypes(types);
 }
 

@@ -18,6 +18,7 @@ void AddUiHudTypes(Engine::Types& types);
 void AddUiInputTypes(Engine::Types& types);
 void AddUiKitTypes(Engine::Types& types);
 void AddUiOnlineTypes(Engine::Types& types);
+void AddUiSoundTypes(Engine::Types& types);
 void AddUiWidgetsTypes(Engine::Types& types);
 
 }  // namespace Zanter

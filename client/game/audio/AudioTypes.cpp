@@ -4,8 +4,6 @@
 #include "client/game/audio/core/SoundData.h"
 #include "client/game/audio/core/SoundEmitter.h"
 #include "client/game/audio/core/SoundObjects.h"
-#include "client/game/audio/handlers/MenuSoundHandlers.h"
-#include "client/game/audio/handlers/SoundManager.h"
 #include "client/game/audio/hooks/SceneSounds.h"
 #include "client/game/audio/hooks/SkateSounds.h"
 #include "client/game/audio/hooks/SoundTimeline.h"
@@ -35,7 +33,7 @@ void AddGameAudioTypes(Engine::Types& types) {
   types.Add<AudioPreset, AudioPresetOverride, WeightedSoundEventCollection, SelectableAudioPreset, ScreenAudioPreset>();
   types.Add<GameSoundSet, MenuSoundSet, MusicSoundSet, TransitionSoundSet, GameModeSoundSet, ArenaAudioSettings>();
   types.Add<ScreenSoundSet, SpawnDoorSoundSet, TriggerZoneSoundSet, CharacterSoundComponent>();
-  types.Add<SoundManager, MenuSound, SoundEngineStartup, SoundBankComponent>();
+  types.Add<SoundEngineStartup, SoundBankComponent>();
 }
 
 }  // namespace Zanter

@@ -1,7 +1,6 @@
 #include "client/game/abilities/view/BaseProjectileAudioVisualComponent.h"
 
-#include "client/game/audio/core/SoundEmitter.h"
-#include "client/game/audio/handlers/SoundManager.h"
+#include "client/game/audio/core/ClusterEmitterPool.h"
 #include "client/game/vfx/effects/ZanterFXBase.h"
 #include "engine/type/Schema.h"
 #include "engine/world/World.h"
@@ -41,10 +40,10 @@ void BaseProjectileAudioVisualComponent::PlayFx(ProjectileEventType event) {
 }
 
 void BaseProjectileAudioVisualComponent::PlaySound(ProjectileEventType event, const PawnProto* owner) {
-  if (m_ClusterAudio && SoundManager::Instance) {
+  if (ClusterEmitterPool* emitters = m_ClusterAudio ? GetWorld().Get<ClusterEmitterPool>() : nullptr) {
     auto* cluster = dynamic_cast<Tessaryn::Sound::ClusterSoundEmitter*>(m_SoundEmitter.Get());
     if (cluster) cluster->UpdateReference(&GetNode());
-    if (!cluster && owner) m_SoundEmitter = SoundManager::Instance->GetClusterEmitter(&GetNode(), owner);
+    if (!cluster && owner) m_SoundEmitter = emitters->GetClusterEmitter(&GetNode(), owner);
   }
   const SoundEvent* sound = GetSoundForEvent(event);
   if (sound && m_SoundEmitter) sound->Play(m_SoundEmitter);
@@ -56,7 +55,7 @@ void BaseProjectileAudioVisualComponent::Stop() {
   if (!m_SoundEmitter) return;
   if (m_ForceStopSound) m_SoundEmitter->StopAll(FadeMs);
   if (!m_ClusterAudio) return;
-  if (SoundManager::Instance) SoundManager::Instance->ReleaseClusterEmitter(&GetNode());
+  if (ClusterEmitterPool* emitters = GetWorld().Get<ClusterEmitterPool>()) emitters->ReleaseClusterEmitter(&GetNode());
   m_SoundEmitter = {};
 }
 

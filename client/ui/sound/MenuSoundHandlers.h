@@ -1,16 +1,15 @@
 // The sounds outside of play.
 #pragma once
 #include "base/core/ZanterBehaviour.h"
-#include "client/game/audio/handlers/ISoundHandler.h"
 #include "client/game/audio/presets/SoundSets.h"
 #include "client/game/flow/client/ClientFlow.h"
+#include "client/ui/sound/ISoundHandler.h"
 
 namespace Zanter {
 
 class MenuSoundHandler : public ISoundHandler {
 public:
-  void Register() override;
-  void UnRegister() override;
+  void Register(World& world) override;
 
   static void Describe(Schema<MenuSoundHandler>& schema);
 
@@ -29,9 +28,12 @@ class FlowSoundHandler : public ISoundHandler {
 public:
   using FlowState = ClientFlow::ClientFlowState;
 
-  void Register() override;
+  void Register(World& world) override;
   void UnRegister() override;
   virtual void OnClientFlowAppliedStateTransitionEvent(FlowState previousState, FlowState currentState) = 0;
+
+private:
+  ClientFlow* m_flow = nullptr;
 };
 
 /// Keeps the menu music running outside of matches.

@@ -1,11 +1,11 @@
-#include "client/game/audio/handlers/MenuSoundHandlers.h"
+#include "client/ui/sound/MenuSoundHandlers.h"
 
 #include "base/core/ZanterBehaviourManager.h"
 #include "base/events/UIEvents.h"
 #include "client/game/audio/core/SoundController.h"
 #include "client/game/audio/core/SoundEmitter.h"
-#include "client/game/startup/boot/Main.h"
 #include "engine/type/Schema.h"
+#include "engine/world/World.h"
 
 namespace Zanter {
 
@@ -13,23 +13,14 @@ namespace Zanter {
 
 void MenuSoundHandler::Describe(Schema<MenuSoundHandler>& schema) { schema.Fields<&MenuSoundHandler::m_MenuSounds>(); }
 
-void MenuSoundHandler::Register() {
+void MenuSoundHandler::Register(World&) {
   using UI = EventsContainer::UI;
   if (!m_MenuSounds) return;
-  UI::MenuConfirm.Subscribe<&MenuSoundHandler::OnMenuConfirm>(this);
-  UI::MenuCancel.Subscribe<&MenuSoundHandler::OnMenuCancel>(this);
-  UI::MenuSelect.Subscribe<&MenuSoundHandler::OnMenuSelect>(this);
-  UI::ProgressionAnimationStart.Subscribe<&MenuSoundHandler::OnProgressionAnimationStart>(this);
-  UI::ProgressionAnimationFinished.Subscribe<&MenuSoundHandler::OnProgressionAnimationFinished>(this);
-}
-
-void MenuSoundHandler::UnRegister() {
-  using UI = EventsContainer::UI;
-  UI::MenuConfirm.Unsubscribe<&MenuSoundHandler::OnMenuConfirm>(this);
-  UI::MenuCancel.Unsubscribe<&MenuSoundHandler::OnMenuCancel>(this);
-  UI::MenuSelect.Unsubscribe<&MenuSoundHandler::OnMenuSelect>(this);
-  UI::ProgressionAnimationStart.Unsubscribe<&MenuSoundHandler::OnProgressionAnimationStart>(this);
-  UI::ProgressionAnimationFinished.Unsubscribe<&MenuSoundHandler::OnProgressionAnimationFinished>(this);
+  m_hub.Add<&MenuSoundHandler::OnMenuConfirm>(UI::MenuConfirm, this);
+  m_hub.Add<&MenuSoundHandler::OnMenuCancel>(UI::MenuCancel, this);
+  m_hub.Add<&MenuSoundHandler::OnMenuSelect>(UI::MenuSelect, this);
+  m_hub.Add<&MenuSoundHandler::OnProgressionAnimationStart>(UI::ProgressionAnimationStart, this);
+  m_hub.Add<&MenuSoundHandler::OnProgressionAnimationFinished>(UI::ProgressionAnimationFinished, this);
 }
 
 void MenuSound::Describe(Schema<MenuSound>& schema) {
@@ -48,12 +39,12 @@ void MenuSound::Play() const {
 
 // Music --------------------------------------------------------------------------------------------------------------
 
-void FlowSoundHandler::Register() {
-  Main::Instance->ClientFlow().AppliedStateTransition.Add(
-      Bind<&FlowSoundHandler::OnClientFlowAppliedStateTransitionEvent>(this));
+void FlowSoundHandler::Register(World& world) {
+  m_flow = world.Get<ClientFlow>();
+  m_flow->AppliedStateTransition.Add(Bind<&FlowSoundHandler::OnClientFlowAppliedStateTransitionEvent>(this));
 }
 
-void FlowSoundHandler::UnRegister() { Main::Instance->ClientFlow().AppliedStateTransition.RemoveAllOf(this); }
+void FlowSoundHandler::UnRegister() { m_flow->AppliedStateTransition.RemoveAllOf(this); }
 
 void MusicSoundHandler::Describe(Schema<MusicSoundHandler>& schema) { schema.Fields<&MusicSoundHandler::m_Musics>(); }
 

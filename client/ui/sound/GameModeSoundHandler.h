@@ -1,17 +1,17 @@
 #pragma once
-#include "client/game/audio/handlers/ISoundHandler.h"
 #include "client/game/audio/presets/SoundSets.h"
+#include "client/ui/sound/ISoundHandler.h"
 
 namespace Zanter {
 
 class ControlZone;
+struct GameModeOptions;
 enum class ScoreTypes : int32_t;
 
 /// Holds the game's general sound set. It plays nothing: pawns, props and the handlers beside it have their own sounds.
 class GameSoundHandler : public ISoundHandler {
 public:
-  void Register() override {}
-  void UnRegister() override {}
+  void Register(World&) override {}
 
   static void Describe(Schema<GameSoundHandler>& schema);
 
@@ -22,8 +22,7 @@ private:
 /// The sounds of a match's rules: start and end, scores, timers, control zones, the wait for a respawn.
 class GameModeSoundHandler : public ISoundHandler {
 public:
-  void Register() override;
-  void UnRegister() override;
+  void Register(World& world) override;
 
   /// That on the zone's own node. None, and a warning, without it.
   static Ref<SoundEmitter> TryGetEmitter(const ControlZone* zone);
@@ -31,7 +30,8 @@ public:
   static void Describe(Schema<GameModeSoundHandler>& schema);
 
 private:
-  template <bool Subscribes> void SetSubscriptions();
+  /// Null outside of a match.
+  const GameModeOptions* RunningOptions() const;
 
   void OnMatchStarted();
   void OnTeamsWinGame(const std::vector<uint8_t>& teamIds);
@@ -51,6 +51,7 @@ private:
   /// Returns the zone's emitter.
   Ref<SoundEmitter> StopLoops(const ControlZone* zone) const;
 
+  World* m_world = nullptr;
   Ref<GameModeSoundSet> m_GameModeSounds;
   int32_t m_HighestScoreReached = 0;  // by any team, in this match
 };

@@ -1,4 +1,4 @@
-#include "client/game/audio/handlers/SubtitleController.h"
+#include "client/ui/sound/SubtitleController.h"
 
 #include "base/events/UIEvents.h"
 #include "base/settings/ParseValue.h"

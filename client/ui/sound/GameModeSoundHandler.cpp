@@ -1,4 +1,4 @@
-#include "client/game/audio/handlers/GameModeSoundHandler.h"
+#include "client/ui/sound/GameModeSoundHandler.h"
 
 #include "base/events/GameplayEvents.h"
 #include "base/logging/Logs.h"
@@ -6,27 +6,17 @@
 #include "client/game/match/modes/GameModeBase.h"
 #include "client/game/match/modes/GameModeUtils.h"
 #include "client/game/match/root/GameManager.h"
-#include "client/game/startup/boot/Main.h"
+#include "engine/world/World.h"
 #include "shared/match/arena/ControlZone.h"
 
 namespace Zanter {
 namespace {
-
-/// None outside of a match.
-const GameModeOptions* RunningOptions() {
-  const Ref<GameManager> match = Main::Instance->GameManager();
-  return match && match->GameMode() ? &match->GameMode()->CurrentGameModeOptions() : nullptr;
-}
 
 bool IsOwnTeam(uint8_t team) { return team == GameModeUtils::GetLocalTeamID(); }
 
 template <class F> void PlayFirst(const std::vector<FloatSoundEventEntry>& entries, F fits) {
   const auto found = std::ranges::find_if(entries, fits, &FloatSoundEventEntry::m_Value);
   if (found != entries.end()) found->m_SoundEvent.Play();
-}
-
-template <bool Subscribes, auto Method, class Event, class T> void Link(Event& event, T* handler) {
-  Subscribes ? event.template Subscribe<Method>(handler) : event.template Unsubscribe<Method>(handler);
 }
 
 }  // namespace
@@ -39,31 +29,32 @@ void GameModeSoundHandler::Describe(Schema<GameModeSoundHandler>& schema) {
   schema.Fields<&GameModeSoundHandler::m_GameModeSounds>();
 }
 
-template <bool Subscribes> void GameModeSoundHandler::SetSubscriptions() {
+void GameModeSoundHandler::Register(World& world) {
   using Hub = EventsContainer::Gameplay;
   using T = GameModeSoundHandler;
-  Link<Subscribes, &T::OnMatchStarted>(Hub::MatchStarted, this);
-  Link<Subscribes, &T::OnTeamsWinGame>(Hub::TeamListWinsGame, this);
-  Link<Subscribes, &T::OnTeamScoreChange>(Hub::ScoreChangedForTeam, this);
-  Link<Subscribes, &T::OnLocalPlayerWaitingToRespawn>(Hub::LocalPlayerWaitingToRespawn, this);
-  Link<Subscribes, &T::OnZoneCaptureStarted>(Hub::ZoneCaptureStarted, this);
-  Link<Subscribes, &T::OnZoneCaptureStarted>(Hub::ZoneStealingOrClearingStarted, this);
-  Link<Subscribes, &T::OnZoneCaptureProgress>(Hub::ZoneCaptureProgress, this);
-  Link<Subscribes, &T::OnZoneContested>(Hub::ZoneContested, this);
-  Link<Subscribes, &T::OnZoneCaptured>(Hub::ZoneCaptured, this);
-  Link<Subscribes, &T::OnZoneTeamDomination>(Hub::ZoneTeamDomination, this);
-  Link<Subscribes, &T::OnZoneFreed>(Hub::ZoneFreed, this);
-  Link<Subscribes, &T::OnZoneStealingOrClearingPaused>(Hub::ZoneStealingOrClearingPaused, this);
-  Link<Subscribes, &T::OnGameTimerChanged>(Hub::GameTimerChanged, this);
-  Link<Subscribes, &T::OnWarmupCountdownUpdated>(Hub::WarmupCountdownUpdated, this);
-  Link<Subscribes, &T::OnScoreChangedForTeam>(Hub::ScoreChangedForTeam, this);
+  m_world = &world;
+  if (!m_GameModeSounds) return;
+  m_hub.Add<&T::OnMatchStarted>(Hub::MatchStarted, this);
+  m_hub.Add<&T::OnTeamsWinGame>(Hub::TeamListWinsGame, this);
+  m_hub.Add<&T::OnTeamScoreChange>(Hub::ScoreChangedForTeam, this);
+  m_hub.Add<&T::OnLocalPlayerWaitingToRespawn>(Hub::LocalPlayerWaitingToRespawn, this);
+  m_hub.Add<&T::OnZoneCaptureStarted>(Hub::ZoneCaptureStarted, this);
+  m_hub.Add<&T::OnZoneCaptureStarted>(Hub::ZoneStealingOrClearingStarted, this);
+  m_hub.Add<&T::OnZoneCaptureProgress>(Hub::ZoneCaptureProgress, this);
+  m_hub.Add<&T::OnZoneContested>(Hub::ZoneContested, this);
+  m_hub.Add<&T::OnZoneCaptured>(Hub::ZoneCaptured, this);
+  m_hub.Add<&T::OnZoneTeamDomination>(Hub::ZoneTeamDomination, this);
+  m_hub.Add<&T::OnZoneFreed>(Hub::ZoneFreed, this);
+  m_hub.Add<&T::OnZoneStealingOrClearingPaused>(Hub::ZoneStealingOrClearingPaused, this);
+  m_hub.Add<&T::OnGameTimerChanged>(Hub::GameTimerChanged, this);
+  m_hub.Add<&T::OnWarmupCountdownUpdated>(Hub::WarmupCountdownUpdated, this);
+  m_hub.Add<&T::OnScoreChangedForTeam>(Hub::ScoreChangedForTeam, this);
 }
 
-void GameModeSoundHandler::Register() {
-  if (m_GameModeSounds) SetSubscriptions<true>();
+const GameModeOptions* GameModeSoundHandler::RunningOptions() const {
+  const GameManager* match = m_world->Get<GameManager>();
+  return match && match->GameMode() ? &match->GameMode()->CurrentGameModeOptions() : nullptr;
 }
-
-void GameModeSoundHandler::UnRegister() { SetSubscriptions<false>(); }
 
 // Match and scores ---------------------------------------------------------------------------------------------------
 

@@ -7,7 +7,6 @@
 #include "base/logging/UnObfuscator.h"
 #include "base/utils/Utils.h"
 #include "client/game/audio/core/SoundController.h"
-#include "client/game/audio/handlers/SoundManager.h"
 #include "client/game/customization/dressing/PlayerModelLoader.h"
 #include "client/game/flow/client/ClientFlow.h"
 #include "client/game/flow/client/ClientFlowCommands.h"
@@ -38,6 +37,7 @@
 #include "client/ui/flow/manager/UIManager.h"
 #include "client/ui/flow/postmatch/PostMatchFlow.h"
 #include "client/ui/flow/screens/ScreenManager.h"
+#include "client/ui/sound/SoundManager.h"
 #include "engine/app/App.h"
 #include "engine/input/Input.h"
 #include "engine/type/Schema.h"
@@ -200,7 +200,12 @@ void Main::Initialize() {
   Provide(*m_playerModelLoader, *m_clientFlow, *m_uiManager, *m_performanceMetrics, *m_GameModeItemManager);
   Provide(*m_screenManager, *m_soundController, *m_graphicsOptionsManager, *m_customizationManager,
           *m_zanterInputManager);
+  if (m_characterPhysicalAspectData) Provide(*m_characterPhysicalAspectData);
 
+  m_clientFlow->AppliedStateTransition.Add(
+      Bind(this, [this](ClientFlow::ClientFlowState, ClientFlow::ClientFlowState current) {
+        m_graphicsOptionsManager->SetIsInGame(current == ClientFlow::ClientFlowState::Match);
+      }));
   m_clientFlow->Initialize();
   m_soundController->Initialize();
   m_soundManager->Initialize();
@@ -284,6 +289,7 @@ void Main::CreateGameManager() {
   m_gameManager = GetWorld().Instantiate(m_gameManagerTemplate);
   Provide(*m_gameManager);
   GetWorld().Provide<ISimulationWorld>(*m_gameManager, m_gameManager);
+  GetWorld().Provide(m_gameManager->GameFXPooler(), m_gameManager);
   m_gameManager->InitializeGameManager();
   m_dataManager->m_lastGameStartConfig.m_connectToTwitch = false;
 }

@@ -9,6 +9,7 @@
 namespace Engine {
 class CollisionWorld;
 class NavigationMesh;
+class Node;
 }  // namespace Engine
 
 namespace Zanter {
@@ -38,6 +39,8 @@ public:
   virtual PawnProto* FindPawn(uint32_t networkId) = 0;
   /// All skaters, suspended ones included, in the order of their coming.
   virtual std::vector<PawnProto*> Pawns() const = 0;
+  /// Returns the pawn that is shown by that body, or null if there is none. A server's pawns show no bodies.
+  virtual PawnProto* GetPawnProtoFromVisual(const Engine::Node& /*visual*/) const { return nullptr; }
   /// A client's pawn is about to go.
   virtual void OnPawnLeaves(PawnProto&) {}
   /// For rays and walkable points; pawns move by their own character controller.
@@ -47,6 +50,8 @@ public:
   /// None in an arena that doesn't tell it.
   virtual std::optional<Engine::Bounds> PlayableSpace() const { return std::nullopt; }
   virtual const PawnUtils& Tables() const = 0;
+  /// False while a client's match is set up or torn down: its pools can't be used then.
+  virtual bool AreManagersInitialized() const { return false; }
 
   virtual AbilityPoolManager& Abilities() = 0;
   virtual AbilityParametersPoolManager& AbilityParameters() = 0;

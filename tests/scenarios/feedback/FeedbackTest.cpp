@@ -42,7 +42,7 @@ protected:
     for (size_t at = 0; (at = m_record.find("Post " + name, at)) != std::string::npos; ++at) ++count;
     return count;
   }
-  static int Effects() { return GameFXPooler::OfMatch()->LentCount(); }
+  static int Effects() { return Main::Instance->GameManager()->GameFXPooler().LentCount(); }
   PawnProto& Foe() { return *Main::Instance->GameManager()->GetPawnProtoFromNetworkID(m_duel.Foe().Id()); }
 
   Duel m_duel;
@@ -164,7 +164,7 @@ TEST(EffectPoolsTest, TenMatchesLeaveNoEffectNoLoopAndNoCookie) {
   for (uint64_t round = 1; round <= 10; ++round) {
     match.Order(200, round);
     ASSERT_TRUE(match.Enter() && match.RunUntil(BotMatch::IsFight));
-    const GameFXPooler& pooler = *GameFXPooler::OfMatch();
+    const GameFXPooler& pooler = *world.Get<GameFXPooler>();
     const std::vector<Ref<ZanterFXBase>> effects = pooler.Owner()->FindAll<ZanterFXBase>();
     ASSERT_TRUE(match.RunUntil([&] { return pooler.LentCount() >= 2; }, 44));
     if (round % 3 == 1) {

@@ -1,11 +1,12 @@
 #include "client/game/abilities/projectiles/ProjectileKinds.h"
 
 #include "client/game/abilities/view/Telegraph.h"
-#include "client/game/match/root/GameManager.h"
-#include "client/game/startup/boot/Main.h"
 #include "engine/animation/Animator.h"
 #include "engine/physics/Collider.h"
+#include "engine/world/World.h"
+#include "shared/pawn/core/ISimulationWorld.h"
 #include "shared/pawn/core/PawnProto.h"
+#include "shared/pawn/data/PawnUtils.h"
 
 namespace Zanter {
 namespace {
@@ -48,9 +49,10 @@ void AoEZoneProjectile::OnActivated(const AoEZoneProjectileMessageData& state) {
   if (!visual) return;
   visual->SetPosition(state.m_Position);
   const Ref<TelegraphComponent> telegraph = visual->Find<TelegraphComponent>();
-  if (!telegraph || !Main::Instance || !Main::Instance->GameManager()) return;
+  const ISimulationWorld* match = visual->GetWorld()->Get<ISimulationWorld>();
+  if (!telegraph || !match) return;
   const PawnProto* owner = FindPawn(state.m_OwnerNetworkID);
-  telegraph->Initialize(Main::Instance->GameManager()->Tables().ResolveProjectileData(state.m_ProjectileID),
+  telegraph->Initialize(match->Tables().ResolveProjectileData(state.m_ProjectileID),
                         owner ? owner->GetTeamId() : TelegraphComponent::UnknownTeam);
 }
 

@@ -1,11 +1,11 @@
 #include "client/game/abilities/view/Telegraph.h"
 
 #include "base/logging/Logs.h"
-#include "client/game/match/modes/GameModeUtils.h"
-#include "client/game/startup/boot/Main.h"
+#include "client/game/startup/boot/DataManager.h"
 #include "client/game/vfx/effects/GameFXUtils.h"
 #include "client/game/vfx/effects/ZanterFXBase.h"
 #include "engine/particles/Particles.h"
+#include "engine/world/World.h"
 #include "shared/abilities/data/ProjectileData.h"
 #include "shared/assets/GlobalConfigsAsset.h"
 #include "shared/netcode/replication/NetworkedTemplatePoolSettings.h"
@@ -81,7 +81,7 @@ void TelegraphComponent::Initialize(const BaseProjectileData* data, uint8_t owne
   m_OwnerTeam = ownerTeam;
   m_Radius = zone->m_Radius;
   m_TelegraphData = zone->m_TelegraphData;
-  m_settings = Main::Instance->GlobalConfigsAsset()->m_TelegraphSettings;
+  m_settings = GetWorld().Get<GlobalConfigsAsset>()->m_TelegraphSettings;
   m_Definition = m_settings ? m_settings->GetTelegraphDefinition(m_TelegraphData.m_TelegraphType) : nullptr;
   m_Perspective = ComputeTelegraphPerspective();
   m_StopRequested = false;
@@ -91,7 +91,7 @@ void TelegraphComponent::Initialize(const BaseProjectileData* data, uint8_t owne
 
 TelegraphPerspective TelegraphComponent::ComputeTelegraphPerspective() const {
   using enum TelegraphPerspective;
-  const bool isFriendly = m_OwnerTeam == GameModeUtils::GetLocalTeamID();
+  const bool isFriendly = m_OwnerTeam == GetWorld().Get<DataManager>()->m_lastGameStartConfig.m_playerTeam;
   if (m_TelegraphData.m_TelegraphEffectType == TelegraphData::EffectType::Heal) return isFriendly ? Positive : Neutral;
   return isFriendly ? Neutral : Negative;
 }
@@ -118,7 +118,7 @@ void TelegraphComponent::StartPhase(TelegraphPhase phase) {
   m_CurrentPhaseTimer = 0;
   const EventVFXPreset* preset = m_Definition ? m_Definition->GetPreset(phase) : nullptr;
   const Ref<ZanterFXBase> original = preset ? GameFXUtils::EffectOf(*preset) : nullptr;
-  const GameFXPooler* pooler = GameFXPooler::OfMatch();
+  const GameFXPooler* pooler = GetWorld().Get<GameFXPooler>();
   if (!original || !pooler) return;
   m_CurrentFX = pooler->TriggerZanterFX(original, &GetNode(), nullptr, preset);
   if (!m_CurrentFX) return;

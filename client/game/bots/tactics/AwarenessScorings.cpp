@@ -9,13 +9,9 @@ namespace Zanter {
 
 using EnemyCountScoring = EnemyInsideTargetCountDifferenceTacticScoring;
 
-EnemyCountScoring::~EnemyInsideTargetCountDifferenceTacticScoring() {
-  EventsContainer::Gameplay::GameManagerReady.Unsubscribe<&EnemyCountScoring::OnGameManagerReady>(this);
-}
-
 void EnemyCountScoring::WhenLoaded() {
   ServerOnlyScoringTable::WhenLoaded();
-  EventsContainer::Gameplay::GameManagerReady.Subscribe<&EnemyCountScoring::OnGameManagerReady>(this);
+  m_hub.Add<&EnemyCountScoring::OnGameManagerReady>(EventsContainer::Gameplay::GameManagerReady, this);
 }
 
 void EnemyCountScoring::OnGameManagerReady(GameManager* match) {

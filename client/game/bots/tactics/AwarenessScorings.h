@@ -1,4 +1,5 @@
 #pragma once
+#include "base/events/HubSubscriptions.h"
 #include "client/game/bots/tactics/TacticScoring.h"
 
 #include <cfloat>
@@ -77,8 +78,6 @@ public:
 
 class EnemyInsideTargetCountDifferenceTacticScoring : public ServerOnlyScoringTable<int32_t> {
 public:
-  ~EnemyInsideTargetCountDifferenceTacticScoring() override;
-
   LKPStatus m_MinLKPStatus = LKPStatus::Stale;
   int32_t m_MinorityTeamValue = 1, m_DominatingTeamValue = 2;
   std::vector<int32_t> m_PawnPerTeamInZone, m_EstimatedPawnPerTeam;  // as long as the match has teams
@@ -89,6 +88,8 @@ public:
 
 private:
   void OnGameManagerReady(GameManager* match);
+
+  HubSubscriptions m_hub;
 };
 
 }  // namespace Zanter

@@ -3,7 +3,6 @@
 #include "client/game/customization/baking/AtlasBuilder.h"
 #include "client/game/customization/baking/CharacterSetup.h"
 #include "client/game/customization/baking/SkinMerge.h"
-#include "client/game/startup/boot/Main.h"
 #include "client/game/vfx/options/GraphicsOptionsManager.h"
 #include "engine/animation/Animator.h"
 #include "engine/log/Log.h"
@@ -26,8 +25,8 @@ void CollectSkinnedModels(const Ref<Node>& tree, std::vector<Ref<SkinnedModel>>&
   for (const auto& child : tree->Children()) CollectSkinnedModels(child.get(), models);
 }
 
-bool IsLowestQuality() {
-  const Ref<GraphicsOptionsManager> options = Main::Instance ? Main::Instance->GraphicsOptionsManager() : nullptr;
+bool IsLowestQuality(const World& world) {
+  const GraphicsOptionsManager* options = world.Get<GraphicsOptionsManager>();
   return options && options->QualityLevel() == 0;
 }
 
@@ -92,7 +91,7 @@ std::unique_ptr<Texture> SkaterBaker::GenerateTexture(const Material& material, 
   Renderer& renderer = Renderer::Of(GetWorld());
   const Ref<Shader> shader = renderer.FindShader(material.ShaderName());
   const int pass = shader ? std::max(shader->FindPass(BakePasses[size_t(type)]), 0) : 0;
-  const int size = IsLowestQuality() ? 512 : 1024;
+  const int size = IsLowestQuality(GetWorld()) ? 512 : 1024;
   Material flat(material);
   flat.SetTwoSided(true);  // a triangle may be mirrored on the texture
   Material dilate("Hidden/Dilate");

@@ -2,7 +2,6 @@
 
 #include "base/logging/Logs.h"
 #include "client/game/customization/baking/SkaterBaker.h"
-#include "client/game/startup/boot/Main.h"
 #include "engine/render/Material.h"
 #include "engine/render/Model.h"
 #include "engine/world/World.h"
@@ -50,7 +49,7 @@ Ref<Node> CustomizationManager::PartTemplate::Instantiate(Node& parent) const {
 }
 
 Ref<Node> CustomizationManager::InstantiateBody(BodyType bodyType, Node& parent) {
-  const auto bodies = Main::Instance->CharacterPhysicalAspectData();
+  const auto* bodies = parent.GetWorld()->Get<CharacterPhysicalAspectData>();
   if (const Ref<Node> body = bodies ? bodies->GetBodyTypeTemplate(bodyType) : nullptr) {
     return parent.GetWorld()->Instantiate(body, {.m_parent = &parent});
   }

@@ -1,7 +1,7 @@
 #include "client/game/customization/dressing/CustomizationUtilities.h"
 
 #include "base/logging/Logs.h"
-#include "client/game/match/modes/GameModeUtils.h"
+#include "client/game/startup/boot/DataManager.h"
 #include "client/game/startup/boot/Main.h"
 #include "engine/object/Node.h"
 #include "engine/render/Model.h"
@@ -21,22 +21,24 @@ Ref<TeamCustomizationSettings> Settings() {
   return {};
 }
 
+uint8_t LocalTeam() { return Main::Instance->DataManager().m_lastGameStartConfig.m_playerTeam; }
+
 }  // namespace
 
 Colour CustomizationUtilities::RetrieveTeamColor(uint8_t team, bool secondary) {
   const Ref<TeamCustomizationSettings> settings = Settings();
-  return settings ? settings->GetTeamColor(GameModeUtils::GetLocalTeamID(), team, secondary) : Colour{1, 0, 1, 1};
+  return settings ? settings->GetTeamColor(LocalTeam(), team, secondary) : Colour{1, 0, 1, 1};
 }
 
 std::string CustomizationUtilities::RetrieveTeamName(uint8_t team) {
   const Ref<TeamCustomizationSettings> settings = Settings();
-  return settings ? settings->GetTeamName(GameModeUtils::GetLocalTeamID(), team) : "Black";
+  return settings ? settings->GetTeamName(LocalTeam(), team) : "Black";
 }
 
 Ref<TeamCustomizationDescriptor> CustomizationUtilities::RetrieveTeamCustomizationDescriptor(uint8_t team) {
   const Ref<TeamCustomizationSettings> settings = Settings();
   if (!settings) return {};
-  return settings->GetTeamCustomizationDescriptor(GameModeUtils::GetLocalTeamID(), team);
+  return settings->GetTeamCustomizationDescriptor(LocalTeam(), team);
 }
 
 const std::string& CustomizationUtilities::ResolvePlayerSkin(const GameStartConfig& config) {

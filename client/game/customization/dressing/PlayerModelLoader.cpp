@@ -1,6 +1,5 @@
 #include "client/game/customization/dressing/PlayerModelLoader.h"
 
-#include "client/game/startup/boot/Main.h"
 #include "engine/app/Heap.h"
 #include "engine/content/Content.h"
 #include "engine/geometry/Mesh.h"
@@ -13,15 +12,15 @@ namespace Zanter {
 namespace {
 
 /// Of his body and of all that he wears.
-std::vector<Ref<Mesh>> MeshesOf(const SpawnInfoMessageData& player) {
+std::vector<Ref<Mesh>> MeshesOf(const World& world, const SpawnInfoMessageData& player) {
   const BodyType bodyType = player.m_custom.m_PhysicalAspect.m_BodyType;
   std::vector<Ref<Mesh>> meshes;
   const auto add = [&](const Ref<Node>& piece) {
     const Ref<SkinnedModel> model = piece ? piece->Find<SkinnedModel>(In::Children) : nullptr;
     if (model && model->GetMesh()) meshes.push_back(model->GetMesh());
   };
-  if (const auto bodies = Main::Instance->CharacterPhysicalAspectData()) add(bodies->GetBodyTypeTemplate(bodyType));
-  for (const auto& part : Main::Instance->CustomizationManager()->GetSkaterTemplates(player.m_presets, bodyType)) {
+  if (const auto* bodies = world.Get<CharacterPhysicalAspectData>()) add(bodies->GetBodyTypeTemplate(bodyType));
+  for (const auto& part : world.Get<CustomizationManager>()->GetSkaterTemplates(player.m_presets, bodyType)) {
     add(part.m_template);
   }
   return meshes;
@@ -37,7 +36,7 @@ void PlayerModelLoader::CreateMatchPlayerModels(std::vector<std::shared_ptr<Spaw
 Routine PlayerModelLoader::CreateOneByOne(std::vector<std::shared_ptr<SpawnInfoMessageData>> players) {
   for (const auto& player : players) {
     std::vector<Running> reads;
-    for (const Ref<Mesh>& mesh : MeshesOf(*player)) reads.push_back(m_world.Run(mesh->Prepare()));
+    for (const Ref<Mesh>& mesh : MeshesOf(m_world, *player)) reads.push_back(m_world.Run(mesh->Prepare()));
     for (Running& read : reads) co_await read;
     auto warming = WarmHeap();  // it takes a frame at least
     co_await warming;
@@ -51,7 +50,7 @@ Routine PlayerModelLoader::CreateOneByOne(std::vector<std::shared_ptr<SpawnInfoM
 
 MatchPlayerModelData& PlayerModelLoader::CreateMatchPlayerModel(Ref<Node> modelTemplate, Vec3 position, Quat rotation,
                                                                 std::shared_ptr<const SpawnInfoMessageData> spawnInfo) {
-  const CustomizationManager& wardrobe = *Main::Instance->CustomizationManager();
+  const CustomizationManager& wardrobe = *m_world.Get<CustomizationManager>();
   const BodyType bodyType = spawnInfo->m_custom.m_PhysicalAspect.m_BodyType;
   const Ref<Node> model = m_world.Instantiate(modelTemplate, {.m_pose = Pose{position, rotation}});
   wardrobe.CustomizeCharacter(*model, spawnInfo->m_presets, bodyType);

@@ -10,7 +10,6 @@
 #include "client/game/match/camera/CameraSystem.h"
 #include "client/game/match/root/GameManager.h"
 #include "client/game/startup/boot/DataManager.h"
-#include "client/game/startup/boot/Main.h"
 #include "engine/input/Input.h"
 #include "engine/world/World.h"
 #include "shared/abilities/data/GlobalAbilitySettings.h"
@@ -42,11 +41,9 @@ constexpr std::pair<ClientButtonType, Action> FreeCameraSteps[] = {
     {ClientButtonType::FreeCamTiltLeft, TiltLeft},
 };
 
-Ref<GlobalConfigsAsset> Configs() { return Main::Instance ? Main::Instance->GlobalConfigsAsset() : nullptr; }
-
 /// Of the stick, to sprint.
-float MinimumMagnitude() {
-  const Ref<GlobalConfigsAsset> configs = Configs();
+float MinimumMagnitude(const World& world) {
+  const auto* configs = world.Get<GlobalConfigsAsset>();
   const Ref<GlobalAbilitySettings> settings = configs ? configs->m_GlobalAbilitySettings : nullptr;
   return settings ? settings->m_MinimumMagnitude : GlobalAbilitySettings().m_MinimumMagnitude;
 }
@@ -57,10 +54,6 @@ Ref<CameraSystem> FindCameraSystem() {
   return cameras;
 }
 
-bool IsVerticalAxisInverted() {
-  return Main::Instance && Main::Instance->DataManager().m_gameOptionsConfig.m_Gameplay.m_InvertAxis >= 1;
-}
-
 }  // namespace
 
 BrainClient::BrainClient(PawnBase& pawn, World& world)
@@ -69,9 +62,10 @@ BrainClient::BrainClient(PawnBase& pawn, World& world)
       m_input(world.Get<Engine::Input>()),
       m_device(world.Get<Device>()),
       m_inputManager(world.Find<ZanterInputManager>()),
-      m_minimumMagnitude(MinimumMagnitude()) {
+      m_data(world.Get<DataManager>()),
+      m_minimumMagnitude(MinimumMagnitude(world)) {
   if (!m_input) Logs::LogError(Logs::Cat::SYSTEM, "The player's brain has no input to read");
-  const Ref<GlobalConfigsAsset> configs = Configs();
+  const auto* configs = world.Get<GlobalConfigsAsset>();
   if (!CanSee() || !configs) return;
   ToggleControlGameWithFocus(configs->m_EnableControlWhenNotFocusedOnStart);
   // The mouse is a finger on the screen: its cursor stays free, and its buttons are no keys.
@@ -125,7 +119,8 @@ void BrainClient::UpdateInputs() {
   const Vec2 stick = isSprintLocked ? Vec2::Up : Vec2{m_input->Axis(MoveX), m_input->Axis(MoveY)};
   m_newInput.m_RawInput = stick;
   m_newInput.m_MoveInput = GameManager::IsInReplay() ? stick : Utils::CamRelativeStickDirection(stick, forward, right);
-  m_newInput.m_CamInput = {m_input->Axis(LookX), m_input->Axis(LookY) * (IsVerticalAxisInverted() ? -1.0f : 1.0f)};
+  const bool isInverted = m_data && m_data->m_gameOptionsConfig.m_Gameplay.m_InvertAxis >= 1;
+  m_newInput.m_CamInput = {m_input->Axis(LookX), m_input->Axis(LookY) * (isInverted ? -1.0f : 1.0f)};
   ReadButtons();
 }
 

@@ -12,6 +12,7 @@ class World;
 namespace Zanter {
 
 class CameraSystem;
+class DataManager;
 class ILeftTouchControl;
 class ProtoNetworkComponent;
 class ZanterInputManager;
@@ -53,6 +54,7 @@ private:
   Engine::Input* const m_input;
   Device* const m_device;
   const Ref<ZanterInputManager> m_inputManager;
+  const DataManager* const m_data;  // null in a world without options
   const float m_minimumMagnitude;
   bool m_hasTicked = false;  // since the devices were read
 };
@@ -70,5 +72,9 @@ private:
   void SetupBotMode() override { DeactivateService(BrainServiceID::PadControls); }
   void TearDownBotMode() override { ActivateService(BrainServiceID::PadControls); }
 };
+
+/// Creates the brain for the pawn that the player steers: a skater, who can lock on the others, or a spectator's drone.
+std::unique_ptr<BrainClient> MakePlayersBrain(PawnBase& pawn,
+                                              const std::vector<Ref<ProtoNetworkComponent>>& skaters = {});
 
 }  // namespace Zanter

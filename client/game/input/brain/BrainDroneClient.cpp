@@ -6,16 +6,19 @@
 #include "client/game/match/root/GameManager.h"
 #include "client/game/pawn/drone/DroneBHV.h"
 #include "client/game/pawn/drone/DroneVisual.h"
-#include "client/game/startup/boot/Main.h"
+#include "engine/world/World.h"
 
 namespace Zanter {
 namespace {
 
-Ref<GameManager> WatchedMatch() { return Main::Instance ? Main::Instance->GameManager() : nullptr; }
-
 void SwitchCamera(CameraSystem& cameras, CameraSystem::CameraType type) { cameras.SetCameraType(type, -1, true); }
 
 }  // namespace
+
+std::unique_ptr<BrainClient> MakePlayersBrain(PawnBase& pawn, const std::vector<Ref<ProtoNetworkComponent>>& skaters) {
+  if (auto* skater = dynamic_cast<PawnProto*>(&pawn)) return std::make_unique<BrainProtoClient>(*skater, skaters);
+  return std::make_unique<BrainDroneClient>(dynamic_cast<DroneBHV&>(pawn));
+}
 
 BrainDroneClient::BrainDroneClient(DroneBHV& drone)
     : BrainClient(drone, *drone.DroneBB().m_Character->GetWorld()), m_droneBHV(drone) {
@@ -25,7 +28,7 @@ BrainDroneClient::BrainDroneClient(DroneBHV& drone)
   m_cameraSystem->m_IsDrone = true;
   m_cameraSystem->InitializeCameraSystem(drone, body);
   SwitchCamera(*m_cameraSystem, CameraSystem::CameraType::Regular);  // a drone has no first-person body
-  if (const Ref<GameManager> match = WatchedMatch()) match->m_IsLocalPlayerDrone = true;
+  if (auto* match = body->GetWorld()->Get<GameManager>()) match->m_IsLocalPlayerDrone = true;
 }
 
 void BrainDroneClient::PreUpdateInternal(float deltaTime) {
@@ -126,7 +129,7 @@ void BrainDroneClient::UpdateTarget(int32_t cycleSide) {
 }
 
 Ref<ProtoNetworkComponent> BrainDroneClient::UpdateFollowPlayerMode(int32_t cycleSide) const {
-  const Ref<GameManager> match = WatchedMatch();
+  const auto* match = m_droneBHV.DroneBB().m_Character->GetWorld()->Get<GameManager>();
   if (!match || match->PlayerList().empty()) return {};
   const GameManager::PawnList& players = match->PlayerList();
   const auto current = std::ranges::find(players, m_playerTarget);

@@ -25,13 +25,8 @@ void BrainServicePadControls::OnInitialize() {
     return Logs::LogError(Logs::Cat::GAMEPLAY,
                           "The right control has a null local PawnProto. This is not expected behaviour.");
   }
-  EventsContainer::Gameplay::ModalPopupDisplayed.Subscribe<&BrainServicePadControls::OnModalPopupClosed>(this);
-  EventsContainer::Gameplay::TargetLocked.Subscribe<&BrainServicePadControls::OnTargetLocked>(this);
-}
-
-void BrainServicePadControls::OnShutdown() {
-  EventsContainer::Gameplay::ModalPopupDisplayed.Unsubscribe<&BrainServicePadControls::OnModalPopupClosed>(this);
-  EventsContainer::Gameplay::TargetLocked.Unsubscribe<&BrainServicePadControls::OnTargetLocked>(this);
+  m_hub.Add<&BrainServicePadControls::OnModalPopupClosed>(EventsContainer::Gameplay::ModalPopupDisplayed, this);
+  m_hub.Add<&BrainServicePadControls::OnTargetLocked>(EventsContainer::Gameplay::TargetLocked, this);
 }
 
 void BrainServicePadControls::PreUpdate(const BrainServiceContext& context) {

@@ -1,5 +1,6 @@
 #pragma once
 #include "base/events/HubSubscriber.h"
+#include "base/events/HubSubscriptions.h"
 #include "client/game/input/brain/BrainServiceBase.h"
 #include "shared/input/LockTargetInput.h"
 
@@ -25,7 +26,7 @@ public:
 
 private:
   void OnInitialize() override;
-  void OnShutdown() override;
+  void OnShutdown() override { m_hub.Clear(); }
   void PreUpdate(const BrainServiceContext& context) override;
 
   void OnModalPopupClosed(bool isDisplayed) { m_ShouldFlipModalSwitch |= !isDisplayed; }
@@ -34,6 +35,7 @@ private:
   bool CanSprint() const;
   void ToggleTargetLock();
 
+  HubSubscriptions m_hub;
   BrainClient* m_brain = nullptr;
   bool m_ShouldFlipModalSwitch = false;  // in the next command: so others learn that a popup was closed
   bool m_IsLookTargetActivated = false;

@@ -31,18 +31,11 @@ void BrainServiceBillboardTargeting::OnInitialize() {
   if (!m_LocalAwarenessService) report("the LocalAwarenessService is not available.");
 
   using T = BrainServiceBillboardTargeting;
-  TargetLockTouchEvents::OnNewInputEvent.Subscribe<&T::OnNewTargetLockInput>(this);
-  EventsContainer::Gameplay::TargetLocked.Subscribe<&T::OnLockTargetChange>(this);
-  BrainServicePadControls::OnTargetInputEvent.Subscribe<&T::OnNewTargetLockInput>(this);
+  m_hub.Add<&T::OnNewTargetLockInput>(TargetLockTouchEvents::OnNewInputEvent, this);
+  m_hub.Add<&T::OnLockTargetChange>(EventsContainer::Gameplay::TargetLocked, this);
+  m_hub.Add<&T::OnNewTargetLockInput>(BrainServicePadControls::OnTargetInputEvent, this);
   m_Cursor = {};
   if (m_LocalAwarenessService) m_BillboardsList.reserve(m_LocalAwarenessService->ObservedCount());
-}
-
-void BrainServiceBillboardTargeting::OnShutdown() {
-  using T = BrainServiceBillboardTargeting;
-  TargetLockTouchEvents::OnNewInputEvent.Unsubscribe<&T::OnNewTargetLockInput>(this);
-  EventsContainer::Gameplay::TargetLocked.Unsubscribe<&T::OnLockTargetChange>(this);
-  BrainServicePadControls::OnTargetInputEvent.Unsubscribe<&T::OnNewTargetLockInput>(this);
 }
 
 Vec2 BrainServiceBillboardTargeting::ReticuleDimensions() const {

@@ -1,4 +1,5 @@
 #pragma once
+#include "base/events/HubSubscriptions.h"
 #include "client/game/input/brain/BrainServiceBase.h"
 #include "client/game/input/targeting/Billboard.h"
 #include "engine/object/Object.h"
@@ -34,7 +35,7 @@ public:
 
 private:
   void OnInitialize() override;
-  void OnShutdown() override;
+  void OnShutdown() override { m_hub.Clear(); }
   void PreUpdate(const BrainServiceContext& context) override;
 
   void BuildBillboards();
@@ -47,6 +48,7 @@ private:
   void OnNewTargetLockInput(LockTargetInput input, Vec2 screenPosition);
   void OnLockTargetChange(uint32_t networkId, bool isTeammate);
 
+  HubSubscriptions m_hub;
   Ref<Camera> m_PlayerCamera;
   Ref<BillboardTargetingSettings> m_BillboardTargetingSettings;
   const BrainServiceLocalAwareness* m_LocalAwarenessService = nullptr;  // of the same brain

@@ -6,7 +6,7 @@
 #include "client/game/match/camera/CameraSystem.h"
 #include "client/game/match/pawns/ProtoBodies.h"
 #include "client/game/match/spawning/SpawnPointView.h"
-#include "client/game/startup/boot/Main.h"
+#include "engine/world/World.h"
 #include "shared/match/arena/GameModeItemManager.h"
 #include "shared/match/spawning/SpawnPoint.h"
 #include "shared/pawn/core/PawnProto.h"
@@ -75,8 +75,9 @@ void CameraHandler::UpdateType(const PawnContext& context) {
 }
 
 Ref<CameraSpline> CameraHandler::ResolveSpline(const CameraPhaseData* phase) const {
-  if (!phase || phase->m_CameraModeType != Modes::Spline || !Main::Instance) return {};
-  const GameModeItemManager& items = Main::Instance->GameModeItemManager();
+  const auto* found = m_PawnProto->GetNode().GetWorld()->Get<GameModeItemManager>();
+  if (!phase || phase->m_CameraModeType != Modes::Spline || !found) return {};
+  const GameModeItemManager& items = *found;
   if (phase->m_SelectedCameraSplineSource == CameraPhaseData::CameraSplineSource::Identifier) {
     return items.GetIdentifiedItem<Zanter::CameraSpline>(GameModeItemType::CameraSpline,
                                                          phase->m_SplineCameraIdentifier);

@@ -77,7 +77,7 @@ bool CameraSystem::IsSteeredByGamepad() const {
 
 void CameraSystem::InitializeCameraSystem(PawnBase& pawn, const Ref<Node>& follow) {
   UnInitializeCamera();
-  EventsContainer::Gameplay::EntranceEnd.Subscribe<&CameraSystem::OnEntranceEndEvent>(this);
+  Listen<&CameraSystem::OnEntranceEndEvent>(EventsContainer::Gameplay::EntranceEnd);
   m_Pawn = &pawn;
   m_camera->m_order = BeforeMenus;
   m_LocalPlayerTransform = follow;
@@ -93,7 +93,7 @@ void CameraSystem::InitializeCameraSystem(PawnBase& pawn, const Ref<Node>& follo
 
 void CameraSystem::UnInitializeCamera() {
   if (!m_Pawn) return;
-  EventsContainer::Gameplay::EntranceEnd.Unsubscribe<&CameraSystem::OnEntranceEndEvent>(this);
+  StopListening();
   GetCurrentCamera().Deactivate();
   m_Pawn = nullptr;
   if (m_camera) m_camera->m_order = BehindMenus;

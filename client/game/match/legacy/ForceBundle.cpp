@@ -3,20 +3,19 @@
 #include "base/debug/DebugPanel.h"
 #include "base/logging/Logs.h"
 #include "client/game/match/root/GameManager.h"
-#include "client/game/startup/boot/Main.h"
 #include "engine/type/Schema.h"
+#include "engine/world/World.h"
 
 namespace Zanter {
 
 void PlayerForceBundle::Register(Body& body) const {
-  const Ref<GameManager> match = Main::Instance ? Main::Instance->GameManager() : nullptr;
+  GameManager* match = body.GetWorld().Get<GameManager>();
   if (!match) return Logs::LogError(Logs::Cat::GS, "PlayerForceBundle:Register, GameManager is null.");
   for (const CommonFactorParams* params : Params()) match->Forces().RegisterForceEvaluator(body, *params);
 }
 
 void PlayerForceBundle::UnRegister(const Body& body) const {
-  if (Main::Instance && Main::Instance->GameManager())
-    Main::Instance->GameManager()->Forces().UnRegisterForceEvaluator(body);
+  if (GameManager* match = body.GetWorld().Get<GameManager>()) match->Forces().UnRegisterForceEvaluator(body);
 }
 
 void PlayerForceBundle::DebugPanelUpdate(const Body& body) const {

@@ -22,8 +22,8 @@ PlayerBHV::PlayerBHV(uint8_t playerID) : m_playerID(playerID) {}
 
 /// The ball that he holds stays in the arena.
 PlayerBHV::~PlayerBHV() {
-  const Ref<BallBHV> ball = BallBHV::OfMatch();
-  if (m_playerModel && ball && ball->GetBallOwner() == this) ball->DetachBallFromHand();
+  const Ref<BallBHV> ball = m_playerModel ? BallBHV::OfMatch(*m_playerModel->GetWorld()) : nullptr;
+  if (ball && ball->GetBallOwner() == this) ball->DetachBallFromHand();
   m_fxManager.OnDestroy();
   if (const auto events = m_playerModel ? m_playerModel->Find<AnimationEventHandler>() : nullptr) {
     events->Setup(nullptr, nullptr);
@@ -89,7 +89,7 @@ void PlayerBHV::TurnWheels(float deltaTime) {
 }
 
 void PlayerBHV::UpdateBallParameters() {
-  const Ref<Node> ball = BallBHV::ModelOfMatch();
+  const Ref<Node> ball = BallBHV::ModelOfMatch(*m_playerModel->GetWorld());
   if (!ball) return;
   const Vec3 toBall = ball->Position() - m_playerModel->Position();
   Animator& animator = *m_playerBB.m_AnimController;

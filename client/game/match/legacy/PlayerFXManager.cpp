@@ -18,8 +18,8 @@
 namespace Zanter {
 
 void PlayerFXManager::Initialize(PlayerBlackboard* blackboard) {
-  EventsContainer::Network::AllPlayersReady.Subscribe<&PlayerFXManager::OnAllPlayersReadyEvent>(this);
-  EventsContainer::Gameplay::LocalPlayerChanged.Subscribe<&PlayerFXManager::OnLocalPlayerChanged>(this);
+  m_hub.Add<&PlayerFXManager::OnAllPlayersReadyEvent>(EventsContainer::Network::AllPlayersReady, this);
+  m_hub.Add<&PlayerFXManager::OnLocalPlayerChanged>(EventsContainer::Gameplay::LocalPlayerChanged, this);
   m_playerBB = blackboard;
   if (!blackboard) return Logs::LogError(Logs::Cat::VFX, "PlayerFXManager Initialize, PlayerBlackboard is null.");
   PlayerBHV& player = *blackboard->m_playerBHV;
@@ -31,8 +31,8 @@ void PlayerFXManager::Initialize(PlayerBlackboard* blackboard) {
       PutOnOwnLayer(m_velocityAndDraftFX->GetNode());
     }
   }
-  player.PlayerEventContainer().PlayerWheels.Subscribe<&PlayerFXManager::OnWheelEvent>(this);
-  player.PlayerEventContainer().PlayerGrab.Subscribe<&PlayerFXManager::OnPlayerGrab>(this);
+  m_hub.Add<&PlayerFXManager::OnWheelEvent>(player.PlayerEventContainer().PlayerWheels, this);
+  m_hub.Add<&PlayerFXManager::OnPlayerGrab>(player.PlayerEventContainer().PlayerGrab, this);
   if (!blackboard->m_AnimController) return;
   for (const auto& state : blackboard->m_AnimController->GetNode().FindAll<PlayerAnimStateFXBehaviour>()) {
     state->Initialize(*blackboard);
@@ -40,14 +40,9 @@ void PlayerFXManager::Initialize(PlayerBlackboard* blackboard) {
 }
 
 void PlayerFXManager::OnDestroy() {
-  EventsContainer::Network::AllPlayersReady.Unsubscribe<&PlayerFXManager::OnAllPlayersReadyEvent>(this);
-  EventsContainer::Gameplay::LocalPlayerChanged.Unsubscribe<&PlayerFXManager::OnLocalPlayerChanged>(this);
+  m_hub.Clear();
   if (m_velocityAndDraftFX) Destroy(m_velocityAndDraftFX->GetNode());
-  PlayerBlackboard* blackboard = std::exchange(m_playerBB, nullptr);
-  if (!blackboard) return;
-  blackboard->m_playerBHV->PlayerEventContainer().PlayerWheels.Unsubscribe<&PlayerFXManager::OnWheelEvent>(this);
-  blackboard->m_playerBHV->PlayerEventContainer().PlayerGrab.Unsubscribe<&PlayerFXManager::OnPlayerGrab>(this);
-  blackboard->m_playerAudioManager.StopAll();
+  if (m_playerBB) std::exchange(m_playerBB, nullptr)->m_playerAudioManager.StopAll();
 }
 
 void PlayerFXManager::PutOnOwnLayer(Node& effect) const {
@@ -103,7 +98,7 @@ void PlayerFXManager::UpdateVelocityAndDraftFx(float) {
 void PlayerFXManager::OnPlayerDashed(const PlayerBHV& source, const PlayerBHV& target) const {
   const size_t level = source.GetVelocity().Length() > 0.5f;
   const auto& levels = source.Configs().m_ImpactVfxLevels;
-  const GameFXPooler* pooler = GameFXPooler::OfMatch();
+  const GameFXPooler* pooler = target.m_playerModel->GetWorld()->Get<GameFXPooler>();
   if (!pooler || level >= levels.size() || !levels[level].m_ImpactVfx.m_ZanterFxTemplate) return;
   const Ref<ZanterFXBase> impact =
       pooler->TriggerZanterFX(levels[level].m_ImpactVfx.m_ZanterFxTemplate, target.m_playerModel.Get(),

@@ -1,5 +1,6 @@
 #pragma once
 #include "base/events/HubSubscriber.h"
+#include "base/events/HubSubscriptions.h"
 #include "base/events/PlayerEventContainer.h"
 #include "client/game/vfx/effects/CollisionSurfaces.h"
 
@@ -39,6 +40,7 @@ public:
 private:
   void PutOnOwnLayer(Node& effect) const;
 
+  HubSubscriptions m_hub;
   PlayerBlackboard* m_playerBB = nullptr;
   Ref<Node> m_hipTransform;
   GroundSurface m_ground;

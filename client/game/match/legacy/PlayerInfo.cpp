@@ -25,14 +25,8 @@ void PlayerInfo::Describe(Schema<PlayerInfo>& schema) { schema.Optional<&PlayerI
 
 void PlayerInfo::OnAwake(ZanterBehaviourRegister& rbr) {
   rbr.Set(this);
-  EventsContainer::Gameplay::StartEntranceCinematic.Subscribe<&PlayerInfo::OnStartEntranceCinematic>(this);
-  EventsContainer::Gameplay::StopEntranceCinematic.Subscribe<&PlayerInfo::OnStopEntranceCinematic>(this);
-}
-
-void PlayerInfo::OnDestroying() {
-  EventsContainer::Gameplay::StartEntranceCinematic.Unsubscribe<&PlayerInfo::OnStartEntranceCinematic>(this);
-  EventsContainer::Gameplay::StopEntranceCinematic.Unsubscribe<&PlayerInfo::OnStopEntranceCinematic>(this);
-  Destroy(m_introCard);
+  Listen<&PlayerInfo::OnStartEntranceCinematic>(EventsContainer::Gameplay::StartEntranceCinematic);
+  Listen<&PlayerInfo::OnStopEntranceCinematic>(EventsContainer::Gameplay::StopEntranceCinematic);
 }
 
 void PlayerInfo::Initialize(const SpawnInfoMessageData& spawnInfo) {

@@ -35,7 +35,7 @@ public:
 
 private:
   void OnAwake(ZanterBehaviourRegister& rbr) override;
-  void OnDestroying() override;
+  void OnDestroying() override { Destroy(m_introCard); }
   Routine SetUp(uint8_t team, bool deactivate);
   Ref<Node> CreateTrail(std::string_view bone, Colour colour);
   void OnStartEntranceCinematic();

@@ -10,7 +10,6 @@
 #include "client/game/pawn/animation/AnimationRequestHandler.h"
 #include "client/game/pawn/animation/SwipeAttackPrecisionHandler.h"
 #include "client/game/startup/boot/Boot.h"
-#include "client/game/startup/boot/Main.h"
 #include "client/game/vfx/effects/PlayerVFXManager.h"
 #include "client/game/vfx/feedback/DamageAwarenessHandler.h"
 #include "client/game/vfx/feedback/FeedbackRequestHandler.h"
@@ -18,6 +17,7 @@
 #include "client/game/vfx/feedback/StatusEffectHandler.h"
 #include "engine/animation/Animator.h"
 #include "engine/render/Camera.h"
+#include "engine/world/World.h"
 #include "shared/pawn/core/PawnInfo.h"
 #include "shared/pawn/data/PawnDescriptor.h"
 #include "shared/pawn/movement/LerpedMovementSystemHandler.h"
@@ -26,7 +26,7 @@
 namespace Zanter {
 
 void ProtoNetworkComponent::InitializePawn(const SpawnInfoMessageData& spawnInfo) {
-  GameManager& match = *Main::Instance->GameManager();
+  GameManager& match = *GetWorld().Get<GameManager>();
   Ref<const PawnDescriptor> descriptor = match.Tables().ResolvePawnDescriptor(spawnInfo.m_pawnDescriptorID);
   if (!descriptor) {
     Logs::LogError(

@@ -7,7 +7,6 @@
 #include "client/game/match/props/BallEffects.h"
 #include "client/game/match/root/GameManager.h"
 #include "client/game/pawn/animation/AnimatorParameterHandler.h"
-#include "client/game/startup/boot/Main.h"
 #include "engine/animation/Animator.h"
 #include "engine/render/Light.h"
 #include "engine/render/Line.h"
@@ -17,13 +16,13 @@
 
 namespace Zanter {
 
-Ref<BallBHV> BallBHV::OfMatch() {
-  const Ref<GameManager> match = Main::Instance ? Main::Instance->GameManager() : nullptr;
+Ref<BallBHV> BallBHV::OfMatch(const World& world) {
+  const GameManager* match = world.Get<GameManager>();
   return match ? match->Ball() : nullptr;
 }
 
-Ref<Node> BallBHV::ModelOfMatch() {
-  const Ref<BallBHV> ball = OfMatch();
+Ref<Node> BallBHV::ModelOfMatch(const World& world) {
+  const Ref<BallBHV> ball = OfMatch(world);
   return ball ? ball->m_ballModel : nullptr;
 }
 

@@ -24,8 +24,8 @@ public:
   ~BallBHV() override { Release(); }
 
   // None when there is no match, or it has no ball.
-  static Ref<BallBHV> OfMatch();
-  static Ref<Node> ModelOfMatch();
+  static Ref<BallBHV> OfMatch(const World& world);
+  static Ref<Node> ModelOfMatch(const World& world);
 
   /// Builds the model below m_BallModelOriginalParent, or else in the active scene.
   void Initialize(World& world, const GlobalConfigsAsset& configs);

@@ -84,11 +84,7 @@ void BallFXController::Describe(Schema<BallFXController>& schema) {
 
 void BallVFXAnimatorHandler::OnAwake(ZanterBehaviourRegister& rbr) {
   rbr.Set(this);
-  EventsContainer::Gameplay::PlayerGrab.Subscribe<&BallVFXAnimatorHandler::OnPlayerGrabBall>(this);
-}
-
-void BallVFXAnimatorHandler::OnDestroying() {
-  EventsContainer::Gameplay::PlayerGrab.Unsubscribe<&BallVFXAnimatorHandler::OnPlayerGrabBall>(this);
+  Listen<&BallVFXAnimatorHandler::OnPlayerGrabBall>(EventsContainer::Gameplay::PlayerGrab);
 }
 
 void BallVFXAnimatorHandler::OnPlayerGrabBall(PlayerBHV*, BallBHV*, bool isAttached) {

@@ -54,7 +54,7 @@ public:
 
 private:
   void OnAwake(ZanterBehaviourRegister& rbr) override;
-  void OnDestroying() override;
+  void OnDestroying() override {}
   void OnPlayerGrabBall(PlayerBHV* player, BallBHV* ball, bool isAttached);
 
   Ref<Animator> m_animator;

@@ -6,7 +6,7 @@
 
 namespace Zanter {
 
-Ref<Node> CameraDrone::GetBallTransform() { return BallBHV::ModelOfMatch(); }
+Ref<Node> CameraDrone::GetBallTransform() const { return BallBHV::ModelOfMatch(GetWorld()); }
 
 void CameraDrone::UpdateState(float deltaTime) {
   m_DelayBeforeNextStateChange -= deltaTime;

@@ -21,7 +21,7 @@ public:
   void SetState(const CameraStateConfig& config);
   /// The first whose own weight is above a roll up to the sum of all, or else the last. The list isn't empty.
   const CameraStateConfig& GetRandomWeightedState(std::span<const CameraStateConfig> states) const;
-  static Ref<Node> GetBallTransform();
+  Ref<Node> GetBallTransform() const;
   // It follows no player, and has no light.
   static Ref<Node> GetRandomPlayerTransform() { return {}; }
   void PointSpotLight() {}

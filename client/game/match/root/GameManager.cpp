@@ -337,7 +337,7 @@ void GameManager::GiveControlToPlayer(const GivePlayerControlMessageData& contro
   if (pawn) m_localPawn = pawn;
   m_steeredPawn = pawn ? Ref<PawnNetworkComponent>(pawn) : Ref<PawnNetworkComponent>(drone);
   m_steeredPawn->GiveControl(control.m_EnableLocalPrediction);
-  if (pawn) pawn->SetBrain(std::make_unique<BrainProtoClient>(*pawn->PawnProto(), AllPlayersList()));
+  m_steeredPawn->SetBrain(MakePlayersBrain(*m_steeredPawn->Pawn(), AllPlayersList()));
   EventsContainer::Network::FireControlGivenToPlayer(LocalPawnProto());
 }
 

@@ -83,7 +83,7 @@ public:
   PawnProto* LocalPawnProto() const;
   // The same, among those that take part.
   PawnProto* GetPlayerPawnProto(uint8_t playerID) const { return m_pawns.FindPlaying(playerID); }
-  PawnProto* GetPawnProtoFromVisual(const Node& visual) const { return m_pawns.FindPlaying(visual); }
+  PawnProto* GetPawnProtoFromVisual(const Node& visual) const override { return m_pawns.FindPlaying(visual); }
 
   /// GameModeScoreboard::NoTeam when the player has no pawn.
   uint8_t LocalPawnProtoTeamID() const;

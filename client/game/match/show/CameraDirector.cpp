@@ -40,20 +40,15 @@ void ActionCameraPair::Describe(Schema<ActionCameraPair>& schema) {
 void CameraDirector::OnAwake(ZanterBehaviourRegister& rbr) {
   using Gameplay = EventsContainer::Gameplay;
   rbr.Set(this, false, 1000);
-  Gameplay::StartEntranceCinematic.Subscribe<&CameraDirector::OnStartEntranceCinematic>(this);
-  Gameplay::StopEntranceCinematic.Subscribe<&CameraDirector::OnStopEntranceCinematic>(this);
-  Gameplay::StartReplay.Subscribe<&CameraDirector::OnStartReplay>(this);
-  Gameplay::StopReplay.Subscribe<&CameraDirector::OnStopReplay>(this);
+  Listen<&CameraDirector::OnStartEntranceCinematic>(Gameplay::StartEntranceCinematic);
+  Listen<&CameraDirector::OnStopEntranceCinematic>(Gameplay::StopEntranceCinematic);
+  Listen<&CameraDirector::OnStartReplay>(Gameplay::StartReplay);
+  Listen<&CameraDirector::OnStopReplay>(Gameplay::StopReplay);
   DoInitialize();
   Instance = this;
 }
 
 void CameraDirector::OnDestroying() {
-  using Gameplay = EventsContainer::Gameplay;
-  Gameplay::StartEntranceCinematic.Unsubscribe<&CameraDirector::OnStartEntranceCinematic>(this);
-  Gameplay::StopEntranceCinematic.Unsubscribe<&CameraDirector::OnStopEntranceCinematic>(this);
-  Gameplay::StartReplay.Unsubscribe<&CameraDirector::OnStartReplay>(this);
-  Gameplay::StopReplay.Unsubscribe<&CameraDirector::OnStopReplay>(this);
   if (Instance == this) Instance = nullptr;
 }
 
@@ -107,7 +102,7 @@ void CameraDirector::OnUpdate(float deltatime) {
 void CameraDirector::OnStartReplay(ReplayType type, PlayerBHV* starPlayer) {
   m_replayType = type;
   if (!ReplayManager::IsMatchReplay(type) || !EnableRigBrain()) return;
-  const Ref<Node> ball = BallBHV::ModelOfMatch();
+  const Ref<Node> ball = BallBHV::ModelOfMatch(GetWorld());
   SetCameraTargets(starPlayer ? starPlayer->m_playerModel : ball, ball);
   PlayTimelineFrom(type == ReplayType::Celebration ? m_goalReplayStartTime : m_ballPossessionReplayStartTime);
   m_timeInReplay = m_timeSinceLastCameraSwitch = 0;

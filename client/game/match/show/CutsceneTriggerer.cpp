@@ -27,7 +27,7 @@ void CutsceneTriggerer::OnAllPlayersReady() {
 }
 
 void CutsceneTriggerer::OnGameOverReplayLastBallPossession() {
-  const Ref<BallBHV> ball = BallBHV::OfMatch();
+  const Ref<BallBHV> ball = BallBHV::OfMatch(GetWorld());
   const CameraDirector& director = *CameraDirector::Instance;
   PlayReplaySequence(ReplayType::BallPossession, ball ? ball->GetBallOwner() : nullptr,
                      director.BallPossessionDuration(), director.PreBallPossessionReplayDelay());

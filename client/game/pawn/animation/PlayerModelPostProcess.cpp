@@ -1,7 +1,6 @@
 #include "client/game/pawn/animation/PlayerModelPostProcess.h"
 
 #include "base/utils/LayerInfo.h"
-#include "client/game/startup/boot/Main.h"
 #include "engine/physics/Physics.h"
 #include "engine/world/World.h"
 #include "shared/assets/GlobalConfigsAsset.h"
@@ -11,7 +10,7 @@ namespace Zanter {
 void PlayerModelPostProcess::OnStart() {
   m_animator = GetNode().Find<Animator>();
   if (!m_animator) return;
-  if (Main::Instance) m_settings = Main::Instance->GlobalConfigsAsset();
+  m_settings = GetWorld().Get<GlobalConfigsAsset>();
   for (Foot* foot : {&m_rightFoot, &m_leftFoot}) foot->m_bone = m_animator->Find(foot->m_part);
   m_animator->m_reaching.Add(Bind<&PlayerModelPostProcess::OnAnimatorIK>(this));
 }

@@ -1,12 +1,11 @@
 #include "client/game/pawn/drone/DroneBHV.h"
 
-#include "client/game/input/brain/BrainDroneClient.h"
 #include "client/game/pawn/drone/DroneVisual.h"
-#include "client/game/startup/boot/Main.h"
 #include "engine/animation/Animator.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
 #include "engine/type/Schema.h"
+#include "engine/world/World.h"
 #include "shared/assets/GlobalConfigsAsset.h"
 #include "shared/pawn/data/ProtoAttributesAsset.h"
 
@@ -18,7 +17,8 @@ void DroneBHV::Initialize(Node& owner) {
   blackboard.m_droneNetwork = owner.Find<DroneNetworkComponent>();
   blackboard.m_AnimController = owner.Find<Animator>();
   blackboard.m_droneVisualScript = owner.Find<DroneVisual>();
-  if (Main::Instance) blackboard.m_DAA = Main::Instance->GlobalConfigsAsset()->m_droneAttributesAsset;
+  const auto* configs = owner.GetWorld()->Get<GlobalConfigsAsset>();
+  if (configs) blackboard.m_DAA = configs->m_droneAttributesAsset;
 }
 
 const std::string& DroneBHV::GetName() const {
@@ -45,8 +45,7 @@ void DroneNetworkComponent::InitializePawn(const SpawnInfoMessageData& spawnInfo
 
 void DroneNetworkComponent::GiveControl(bool) {
   GetNode().SetName("DroneLocal");
-  SetBrain(nullptr);  // its end unbinds the camera, which the new one is about to bind
-  SetBrain(std::make_unique<BrainDroneClient>(*m_droneBHV));
+  SetBrain(nullptr);
 }
 
 void DroneNetworkComponent::OnDroneState(const DroneStateClass& state) {

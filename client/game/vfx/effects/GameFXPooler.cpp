@@ -1,7 +1,6 @@
 #include "client/game/vfx/effects/GameFXPooler.h"
 
 #include "base/logging/Logs.h"
-#include "client/game/match/root/GameManager.h"
 #include "client/game/pawn/animation/AnimationEventPresets.h"
 #include "client/game/startup/boot/Main.h"
 #include "client/game/vfx/effects/ZanterFXBaseSequence.h"
@@ -21,11 +20,6 @@ std::optional<int32_t> PoolKeyOf(const Node& original) {
 
 GameFXPooler::GameFXPooler() = default;
 GameFXPooler::~GameFXPooler() = default;
-
-GameFXPooler* GameFXPooler::OfMatch() {
-  const Ref<GameManager> match = Main::Instance ? Main::Instance->GameManager() : nullptr;
-  return match ? &match->GameFXPooler() : nullptr;
-}
 
 bool GameFXPooler::CreateFXPool(const Ref<ZanterFXBase>& original, int poolSize, bool addToExisting) {
   if (!original) {

@@ -18,13 +18,12 @@ class ZanterFXBaseSequencePool;
 class ZanterFXPool;
 struct VFXPreset;
 
-/// The effects of one match, made before they are needed. What was never pooled doesn't play.
+/// The effects of one match, which are created before they are needed. An effect without a pool doesn't play. The
+/// running match's pooler is found through the world: `GetWorld().Get<GameFXPooler>()`.
 class GameFXPooler {
 public:
   GameFXPooler();
   ~GameFXPooler();
-  /// That of the running match; none without one.
-  static GameFXPooler* OfMatch();
 
   /// Where effects rest while nobody shows them. Comes before all pools; without it they rest below Main.
   void Initialize(Ref<Node> owner) { m_owner = owner; }

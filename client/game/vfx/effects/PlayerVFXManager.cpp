@@ -29,9 +29,13 @@ Ref<ZanterFXBase> RequireEffect(const AnimationEventVFXPreset& preset) {
   return {};
 }
 
-Ref<ZanterFXBase> TriggerPreset(const AnimationEventVFXPreset& preset, Node* referential, Animator* animator) {
+/// Returns the effects of the match that the pawn takes part in, or null outside of matches.
+GameFXPooler* PoolerOf(const PawnProto& pawn) { return pawn.GetNode().GetWorld()->Get<GameFXPooler>(); }
+
+Ref<ZanterFXBase> TriggerPreset(const PawnProto& pawn, const AnimationEventVFXPreset& preset, Node* referential,
+                                Animator* animator) {
   const Ref<ZanterFXBase> original = RequireEffect(preset);
-  const GameFXPooler* pooler = GameFXPooler::OfMatch();
+  const GameFXPooler* pooler = PoolerOf(pawn);
   if (!original || !pooler) return {};
   return pooler->TriggerZanterFX(original, referential, animator, &preset.m_EventVFXPreset);
 }
@@ -73,9 +77,9 @@ void PlayerVFXManager::AddOverride(const AnimationEventVFXPresetOverride* replac
                    standard->Name());
 }
 
-bool PlayerVFXManager::CreatePresetFXPool(const AnimationEventVFXPreset& preset) {
+bool PlayerVFXManager::CreatePresetFXPool(const AnimationEventVFXPreset& preset) const {
   const Ref<ZanterFXBase> original = RequireEffect(preset);
-  GameFXPooler* pooler = GameFXPooler::OfMatch();
+  GameFXPooler* pooler = PoolerOf(*m_PawnProto);
   if (original && pooler) pooler->CreateFXPool(original, preset.m_EventVFXPreset.m_PoolSize, true);
   return bool(original);
 }
@@ -83,7 +87,8 @@ bool PlayerVFXManager::CreatePresetFXPool(const AnimationEventVFXPreset& preset)
 void PlayerVFXManager::StartVFXs() {
   const ProtoVisual& body = m_PawnProto->ProtoBB().CurrentVisual();
   for (const auto& preset : m_itemVFX) {
-    const Ref<ZanterFXBase> effect = TriggerPreset(*preset, body.m_Root.Get(), body.m_AnimController.Get());
+    const Ref<ZanterFXBase> effect =
+        TriggerPreset(*m_PawnProto, *preset, body.m_Root.Get(), body.m_AnimController.Get());
     const auto mirror = effect ? effect->GetNode().Find<VFXAnimationController>() : nullptr;
     if (mirror) mirror->Setup(*m_PawnProto);
   }
@@ -92,12 +97,13 @@ void PlayerVFXManager::StartVFXs() {
 Ref<ZanterFXBase> PlayerVFXManager::Play(const AnimationEventVFXPreset& preset, Node* referential,
                                          Animator* animator) const {
   const auto replaced = m_itemVFXOverride.find(&preset);
-  return TriggerPreset(replaced == m_itemVFXOverride.end() ? preset : *replaced->second, referential, animator);
+  return TriggerPreset(*m_PawnProto, replaced == m_itemVFXOverride.end() ? preset : *replaced->second, referential,
+                       animator);
 }
 
 ZanterFXBaseSequence* PlayerVFXManager::PlaySequence(const AnimationEventVFXSequencePreset& preset, Node* referential,
-                                                     Animator* animator) {
-  const GameFXPooler* pooler = GameFXPooler::OfMatch();
+                                                     Animator* animator) const {
+  const GameFXPooler* pooler = PoolerOf(*m_PawnProto);
   return pooler ? pooler->TriggerZanterFXSequence(referential, animator, &preset) : nullptr;
 }
 

@@ -25,12 +25,12 @@ public:
 
   // None when it can't be played.
   Ref<ZanterFXBase> Play(const AnimationEventVFXPreset& preset, Node* referential, Animator* animator) const;
-  static ZanterFXBaseSequence* PlaySequence(const AnimationEventVFXSequencePreset& preset, Node* referential,
-                                            Animator* animator);
+  ZanterFXBaseSequence* PlaySequence(const AnimationEventVFXSequencePreset& preset, Node* referential,
+                                     Animator* animator) const;
   void Play(const AnimationEventVFXPreset& preset, Animator& animator) override { Play(preset, nullptr, &animator); }
 
 private:
-  static bool CreatePresetFXPool(const AnimationEventVFXPreset& preset);
+  bool CreatePresetFXPool(const AnimationEventVFXPreset& preset) const;
   void AddOverride(const AnimationEventVFXPresetOverride* replacement, const Preset& cosmetic);
   void StartVFXs();
 

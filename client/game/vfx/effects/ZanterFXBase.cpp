@@ -1,11 +1,11 @@
 #include "client/game/vfx/effects/ZanterFXBase.h"
 
-#include "client/game/match/root/GameManager.h"
 #include "client/game/pawn/animation/EventVFXPreset.h"
-#include "client/game/startup/boot/Main.h"
 #include "engine/animation/Animator.h"
 #include "engine/data/Crc32.h"
 #include "engine/particles/Particles.h"
+#include "engine/world/World.h"
+#include "shared/pawn/core/ISimulationWorld.h"
 
 namespace Zanter {
 
@@ -64,7 +64,7 @@ void ZanterFXBase::Place(Node& bone, Animator& animator, const VFXPreset& preset
     node.SetPosition(bone.Position());
     node.SetRotation(bone.Rotation());
   }
-  const Ref<GameManager> match = Main::Instance ? Main::Instance->GameManager() : nullptr;
+  const ISimulationWorld* match = GetWorld().Get<ISimulationWorld>();
   const PawnProto* pawn = match ? match->GetPawnProtoFromVisual(animator.GetNode()) : nullptr;
   const Quat turn = preset.GetRotationOverride(&animator, pawn, &node) * Quat::FromEuler(preset.m_RotationOffsetEuler);
   const Pose pose = node.LocalPose();

@@ -1,6 +1,6 @@
 #include "client/game/vfx/feedback/DamageAwarenessHandler.h"
 
-#include "client/game/match/camera/CameraSystem.h"
+#include "engine/render/Camera.h"
 #include "engine/world/World.h"
 #include "shared/abilities/data/GlobalAbilitySettings.h"
 #include "shared/pawn/core/ISimulationWorld.h"
@@ -16,7 +16,7 @@ DamageAwarenessHandler* DamageAwarenessHandler::Of(const PawnProto& pawn) {
 void DamageAwarenessHandler::OnGiveControl() {
   const auto configs = m_PawnProto->World().Tables().m_GlobalConfigs;
   const auto settings = configs ? configs->m_GlobalAbilitySettings : nullptr;
-  const auto camera = CameraSystem::InGame();
+  const auto camera = m_PawnProto->ProtoBB().m_PlayerCamera;
   if (m_IsInitialized || !camera || !settings || !settings->m_HitDirectionIndicator) return;
   m_IsInitialized = true;
   m_duration = settings->m_DamageAwarenessDuration;

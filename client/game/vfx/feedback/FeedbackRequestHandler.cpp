@@ -1,8 +1,6 @@
 #include "client/game/vfx/feedback/FeedbackRequestHandler.h"
 
 #include "base/logging/Logs.h"
-#include "client/game/match/root/GameManager.h"
-#include "client/game/startup/boot/Main.h"
 #include "client/game/vfx/feedback/FeedbackTables.h"
 #include "engine/type/Enum.h"
 #include "shared/pawn/core/PawnProto.h"
@@ -27,8 +25,7 @@ void FeedbackRequestHandler::OnDestroying() {
   AbilitySystemEvents& abilities = m_PawnProto->AbilitySystem().Events();
   abilities.m_FeedbackRequested.RemoveAllOf(this);
   abilities.m_FeedbackWithdrawn.RemoveAllOf(this);
-  const Ref<GameManager> match = Main::Instance ? Main::Instance->GameManager() : nullptr;
-  const bool doesMatchGoOn = match && match->AreManagersInitialized();
+  const bool doesMatchGoOn = m_PawnProto->World().AreManagersInitialized();
   for (const PlayingRequest& playing : m_PlayingFeedBacks) {
     if (doesMatchGoOn || playing.CommandPreset) StopFeedback(playing);  // commands are lent by assets
   }

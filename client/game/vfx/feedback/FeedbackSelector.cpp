@@ -30,7 +30,7 @@ void StartEffect(AnimationEventPresetBase& preset, Node* referential, const Prot
     playing.FXBase = blackboard.m_PlayerVFXManager->Play(*effect, referential, animator);
     if (playing.FXBase) playing.PlayNumber = playing.FXBase->PlayNumber();
   } else if (const auto* sequence = dynamic_cast<const AnimationEventVFXSequencePreset*>(&preset)) {
-    playing.FXBaseSequence = PlayerVFXManager::PlaySequence(*sequence, referential, animator);
+    playing.FXBaseSequence = blackboard.m_PlayerVFXManager->PlaySequence(*sequence, referential, animator);
     if (playing.FXBaseSequence) playing.PlayNumber = playing.FXBaseSequence->PlayNumber();
   }
 }

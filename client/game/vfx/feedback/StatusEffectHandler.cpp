@@ -2,15 +2,14 @@
 
 #include "base/events/GameplayEvents.h"
 #include "base/logging/Logs.h"
-#include "client/game/match/camera/CameraSystem.h"
 #include "client/game/pawn/animation/AnimationEventPresets.h"
-#include "client/game/startup/boot/Main.h"
 #include "client/game/vfx/effects/PlayerVFXManager.h"
 #include "client/game/vfx/effects/ZanterFXBase.h"
 #include "engine/render/Camera.h"
 #include "engine/type/Enum.h"
 #include "shared/assets/GlobalConfigsAsset.h"
 #include "shared/pawn/core/PawnProto.h"
+#include "shared/pawn/data/PawnUtils.h"
 #include "shared/ui_toolkit/localization/LocalizationDB.h"
 
 namespace Zanter {
@@ -31,9 +30,9 @@ StatusEffectHandler* StatusEffectHandler::Of(const PawnProto& pawn) {
 }
 
 void StatusEffectHandler::OnInitialize(PawnProto& owner) {
-  m_CameraSystem = owner.ProtoBB().m_CameraSystem;
-  if (!m_CameraSystem || !Main::Instance) return;
-  m_StatusEffects = Main::Instance->GlobalConfigsAsset()->m_StatusEffectSettings;
+  m_camera = owner.ProtoBB().m_PlayerCamera;
+  const Ref<GlobalConfigsAsset> configs = owner.World().Tables().m_GlobalConfigs;
+  m_StatusEffects = m_camera && configs ? configs->m_StatusEffectSettings : nullptr;
   if (!m_StatusEffects) return;
   for (const auto& [identifier, effect] : m_StatusEffects->m_PlayerStatusVignettes) m_PlayingVFXPresets[identifier];
   for (auto& byPriority : m_CurrentStatusEffects) {
@@ -115,11 +114,10 @@ void StatusEffectHandler::ShowText(FeedbackTableIdentifier identifier) const {
 
 void StatusEffectHandler::StartVignette(FeedbackTableIdentifier identifier) {
   const StatusEffects* status = Find(identifier);
-  if (!status || !m_CameraSystem || m_PlayingVFXPresets[identifier].m_effect) return;
-  Node& camera = m_CameraSystem->CameraObject().GetNode();
-  const Ref<ZanterFXBase> effect =
-      status->m_Vignette ? m_PawnProto->ProtoBB().m_PlayerVFXManager->Play(*status->m_Vignette, &camera, nullptr)
-                         : nullptr;
+  if (!status || !m_camera || m_PlayingVFXPresets[identifier].m_effect) return;
+  const Ref<ZanterFXBase> effect = status->m_Vignette ? m_PawnProto->ProtoBB().m_PlayerVFXManager->Play(
+                                                            *status->m_Vignette, &m_camera->GetNode(), nullptr)
+                                                      : nullptr;
   if (!effect) {
     return Logs::LogError(Logs::Cat::GAMEPLAY, "Failed to launch status effect vignette! {0}", NameOf(identifier));
   }

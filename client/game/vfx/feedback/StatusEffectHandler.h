@@ -9,11 +9,14 @@
 #include <array>
 #include <map>
 
+namespace Engine {
+class Camera;
+}
+
 namespace Zanter {
 using namespace Engine;
 
 class AnimationEventVFXPreset;
-class CameraSystem;
 class ZanterFXBase;
 
 enum class StatusEffectType : int32_t { Text, Vignette, Count };
@@ -88,7 +91,7 @@ private:
   std::array<std::array<Requests, PriorityCount>, TypeCount> m_CurrentStatusEffects;
   std::array<FeedbackTableIdentifier, TypeCount> m_CurrentStatusEffectDisplayed{};
   Ref<StatusEffectSettings> m_StatusEffects;  // none in an arena without cameras
-  Ref<CameraSystem> m_CameraSystem;
+  Ref<Camera> m_camera;
   std::map<FeedbackTableIdentifier, PlayingVignette> m_PlayingVFXPresets;  // an entry for each of the settings
 };
 

@@ -1,14 +1,13 @@
 #include "client/game/vfx/options/GraphicsOptionsManager.h"
 
 #include "base/logging/Logs.h"
-#include "client/game/flow/client/ClientFlow.h"
-#include "client/game/startup/boot/Main.h"
 #include "client/game/vfx/options/PostProcessQualitySwitcher.h"
 #include "engine/app/App.h"
 #include "engine/device/Device.h"
 #include "engine/render/Renderer.h"
 #include "engine/type/Enum.h"
 #include "engine/type/Schema.h"
+#include "engine/world/World.h"
 
 namespace Zanter {
 
@@ -38,7 +37,6 @@ void GraphicsOptionsManager::UnRegisterPostProcessQualitySwitcher(PostProcessQua
 }
 
 void GraphicsOptionsManager::OnUpdate(float) {
-  UpdateAndSetDirty(m_IsInGame, Main::Instance->ClientFlow().IsInMatch());
   if (m_LastQualityLevel != m_CurrentQualityLevel) TakeValuesOfLevel();
   if (!std::exchange(m_IsDirty, false)) return;
   UpdateVsync();

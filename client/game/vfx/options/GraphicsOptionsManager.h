@@ -42,6 +42,8 @@ public:
   bool PostProcess_MotionBlurEnabled() const { return m_PostProcess_MotionBlurEnabled; }
   float ComputeRenderScaleForQualityLevel(int level) const;
 
+  /// Menus are drawn less often than a match.
+  void SetIsInGame(bool isInGame) { UpdateAndSetDirty(m_IsInGame, isInGame); }
   void SetVSync(VsyncOption option) { UpdateAndSetDirty(m_VSync, option); }
   void SetLodBias(float bias) { UpdateAndSetDirty(m_LodBias, bias); }
   /// From 0.1 to 1.

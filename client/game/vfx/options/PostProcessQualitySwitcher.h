@@ -25,7 +25,6 @@ private:
   void OnStart() override;
   void OnDestroying() override;
   /// None outside the game.
-  static GraphicsOptionsManager* Manager();
 
   Ref<Camera> m_camera;
   Ref<EffectVolume> m_Volume;  // as it was at first

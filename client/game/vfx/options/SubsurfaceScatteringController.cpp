@@ -1,9 +1,9 @@
 #include "client/game/vfx/options/SubsurfaceScatteringController.h"
 
 #include "client/game/startup/boot/DataManager.h"
-#include "client/game/startup/boot/Main.h"
 #include "engine/render/Renderer.h"
 #include "engine/type/Schema.h"
+#include "engine/world/World.h"
 
 namespace Zanter {
 namespace {
@@ -14,9 +14,10 @@ constexpr NameId DiffuseLookup = "SubsurfaceScatteringDiffuseLookup", ShadowLook
 }  // namespace
 
 void SubsurfaceScatteringController::OnStart() {
-  if (!Main::Instance) return;
-  const int quality = Main::Instance->DataManager().m_gameOptionsConfig.m_Graphics.m_GraphicsQuality;
-  quality > 0 ? EnableSubsurfaceScattering() : DisableSubsurfaceScattering();
+  const DataManager* data = GetWorld().Get<DataManager>();
+  if (!data) return;
+  data->m_gameOptionsConfig.m_Graphics.m_GraphicsQuality > 0 ? EnableSubsurfaceScattering()
+                                                             : DisableSubsurfaceScattering();
 }
 
 void SubsurfaceScatteringController::WhenEnabled() {

@@ -1,7 +1,6 @@
 #include "client/game/vfx/rendering/ArenaLights.h"
 
-#include "client/game/match/root/GameManager.h"
-#include "client/game/startup/boot/Main.h"
+#include "base/events/NetworkEvents.h"
 #include "engine/particles/Particles.h"
 #include "engine/render/Light.h"
 #include "engine/render/Renderer.h"
@@ -18,12 +17,16 @@ void PlayerDistanceShadowStrength::OnAwake(ZanterBehaviourRegister& rbr) {
   m_positionAtGround.y = 0;
   m_originalLightShawdowsSetting = m_light->m_castsShadow;
   m_targetShadowStrength = m_light->m_shadowStrength;
+  Listen<&PlayerDistanceShadowStrength::OnControlGivenToPlayer>(EventsContainer::Network::ControlGivenToPlayer);
+}
+
+void PlayerDistanceShadowStrength::OnControlGivenToPlayer(PawnProto* pawn) {
+  m_player = pawn ? pawn->ProtoBB().m_Character : nullptr;
 }
 
 void PlayerDistanceShadowStrength::OnUpdate(float deltatime) {
-  const Ref<GameManager> match = Main::Instance ? Main::Instance->GameManager() : nullptr;
-  if (const PawnProto* player = match ? match->LocalPawnProto() : nullptr) {
-    const float distance = Distance(m_positionAtGround, player->ProtoBB().m_Character->Position());
+  if (m_player) {
+    const float distance = Distance(m_positionAtGround, m_player->Position());
     m_targetShadowStrength = distance < m_activeShadowMaxDistance ? 1 : 0;
   }
   float& strength = m_light->m_shadowStrength;

@@ -17,6 +17,8 @@ class Particles;
 
 namespace Zanter {
 
+class PawnProto;
+
 /// Fades a light's shadows in while the player is near it, and switches them off when he is far.
 class PlayerDistanceShadowStrength : public ZanterBehaviour {
 public:
@@ -30,7 +32,9 @@ private:
   void OnAwake(ZanterBehaviourRegister& rbr) override;
   void OnDestroying() override {}
   void OnUpdate(float deltatime) override;
+  void OnControlGivenToPlayer(PawnProto* pawn);
 
+  Ref<Node> m_player;  // the root of the player's skater
   Vec3 m_positionAtGround;
   float m_targetShadowStrength = 0;
   bool m_originalLightShawdowsSetting = true;

@@ -130,6 +130,7 @@ void FreeCameraDemo::WhenStarted() {
   const Ref<DroneNetworkComponent> drone = body->Find<DroneNetworkComponent>();
   drone->InitializePawn({});
   drone->GiveControl(false);
+  drone->SetBrain(MakePlayersBrain(*drone->Pawn()));
   body->Find<DroneVisual>()->ShowDrone(false);
   static_cast<BrainBase*>(drone->Brain())
       ->RegisterService(std::make_unique<FlightControls>(), BrainBase::ServiceStatus::Active);

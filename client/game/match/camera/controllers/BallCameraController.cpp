@@ -2,14 +2,15 @@
 
 #include "client/game/match/camera/CameraSystem.h"
 #include "client/game/startup/boot/DataManager.h"
-#include "client/game/startup/boot/Main.h"
+#include "engine/world/World.h"
 
 namespace Zanter {
 namespace {
 
-float AimSnapElasticity() {
-  if (!Main::Instance) return decltype(GameOptionsConfig::m_Gameplay)::DefaultAimSnapElasticityValue;
-  return Main::Instance->DataManager().m_gameOptionsConfig.m_Gameplay.m_AimSnapElasticity;
+float AimSnapElasticity(const World& world) {
+  const DataManager* data = world.Get<DataManager>();
+  if (!data) return decltype(GameOptionsConfig::m_Gameplay)::DefaultAimSnapElasticityValue;
+  return data->m_gameOptionsConfig.m_Gameplay.m_AimSnapElasticity;
 }
 
 }  // namespace
@@ -33,8 +34,9 @@ void BallCameraController::UpdateCameraPosition(float) {
 void BallCameraController::UpdateCameraRotation(float) {
   const BallCameraParams& params = m_ballCameraParams;
   const Vec2 stick = Input().m_CamInput;
-  const float speed =
-      stick.SquaredLength() > 0 ? params.m_flickMovementSpeed : params.m_elasticSlerpSpeed * AimSnapElasticity();
+  const float speed = stick.SquaredLength() > 0
+                          ? params.m_flickMovementSpeed
+                          : params.m_elasticSlerpSpeed * AimSnapElasticity(m_cameraSystem.GetWorld());
   const float step = speed * ScaledDeltaTime();
   Node& camera = m_cameraSystem.GetNode();
   const Quat look = Quat::LookRotation(m_cameraSystem.m_CamTarget.m_position - camera.Position());

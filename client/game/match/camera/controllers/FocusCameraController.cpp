@@ -3,15 +3,15 @@
 #include "client/game/audio/core/SoundController.h"
 #include "client/game/match/camera/CameraSystem.h"
 #include "client/game/startup/boot/DataManager.h"
-#include "client/game/startup/boot/Main.h"
 #include "engine/render/Camera.h"
+#include "engine/world/World.h"
 
 namespace Zanter {
 namespace {
 
-bool AimsPrecisely() {
-  return !Main::Instance ||
-         Main::Instance->DataManager().m_gameOptionsConfig.m_Gameplay.m_AimMode == int(CameraSystem::AimType::Precise);
+bool AimsPrecisely(const World& world) {
+  const DataManager* data = world.Get<DataManager>();
+  return !data || data->m_gameOptionsConfig.m_Gameplay.m_AimMode == int(CameraSystem::AimType::Precise);
 }
 
 /// Above the horizon, in degrees.
@@ -46,7 +46,7 @@ void FocusCameraController::UpdateTargetRotationInFreeCam(float) {
 
 void FocusCameraController::UpdateCameraMovementOnAimType(Vec3 aim, Vec3& camera) {
   const FocusCameraParams& params = m_focusCameraParams;
-  const bool isPrecise = AimsPrecisely();
+  const bool isPrecise = AimsPrecisely(m_cameraSystem.GetWorld());
   const float band = isPrecise ? params.m_aimYawAngleFollowThreshold : params.m_aimYawAngleFollowThreshold_Flick;
   const float toLeftEdge = aim.y - band - camera.y, toRightEdge = aim.y + band - camera.y;
   const bool isTooFarLeft = ComputeCorrectedAngle(toLeftEdge) > 0;

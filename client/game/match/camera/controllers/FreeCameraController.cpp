@@ -35,7 +35,7 @@ void FreeCameraController::SetFreeCamRuleSetActive(bool active) const {
   Devices().UseRuleSet(active ? InputActionIds::FreeCamRuleSet : InputActionIds::DefaultRuleSet);
 }
 
-void FreeCameraController::TargetBall() { m_TargetObject = BallBHV::ModelOfMatch(); }
+void FreeCameraController::TargetBall() { m_TargetObject = BallBHV::ModelOfMatch(m_cameraSystem.GetWorld()); }
 
 // Flying -------------------------------------------------------------------------------------------------------------
 

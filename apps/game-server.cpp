@@ -1,6 +1,5 @@
 // The game server for matches on one machine. ServerOptions::Help tells how it is started.
 #include "base/logging/Logs.h"
-#include "client/root/ClientTypes.h"
 #include "engine/app/AppOptions.h"
 #include "engine/app/EngineTypes.h"
 #include "engine/content/Content.h"
@@ -10,6 +9,7 @@
 #include "server/GameServer.h"
 #include "server/ServerIdentity.h"
 #include "server/ServerOptions.h"
+#include "shared/SharedTypes.h"
 #include "shared/assets/ProgramVersion.h"
 
 #include <poll.h>
@@ -86,7 +86,8 @@ int main(int count, char** arguments) {
       +[](Logs::Cat, Logs::Level, const std::string& line, bool) { std::fprintf(stderr, "%s\n", line.c_str()); });
 
   AddEngineTypes(g_types);
-  AddClientTypes(g_types);
+  AddSharedTypes(g_types);
+  g_types.Skip(ClientTypeNames());
   const AppOptions folders = AppOptions::Parse({});
   Content content(folders.m_content);
   content.AddFolder(folders.m_made);

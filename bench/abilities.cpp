@@ -2,7 +2,7 @@
 // and plays 120 ticks again. They run his launch table too, so the combo goes on and its starts and stops are measured.
 // Nothing here may allocate.
 #include "bench/CountAllocations.h"
-#include "tests/common/GameContent.h"
+#include "tests/common/ServerContent.h"
 #include "tests/shared/abilities/AbilityFixture.h"
 
 #include <benchmark/benchmark.h>
@@ -12,7 +12,7 @@ using namespace Zanter;
 namespace {
 
 void Abilities_Resimulate120TicksInMidCombo(benchmark::State& state) {
-  GameContent content;
+  ServerContent content;
   const PawnUtils tables = GameTables(content);
   AbilityFixture server(AbilityFixture::Role::Server, tables, WeaponClass::SwordAndShield);
   AbilityFixture client(AbilityFixture::Role::Predicted, tables, WeaponClass::SwordAndShield);

@@ -2,7 +2,7 @@
 #include "shared/netcode/messages/match/GameStateMessageData.h"
 #include "shared/netcode/replication/ContentTables.h"
 #include "shared/netcode/replication/NetworkNotificationManager.h"
-#include "tests/common/GameContent.h"
+#include "tests/common/ServerContent.h"
 #include "tests/shared/abilities/AbilityFixture.h"
 #include "tests/shared/netcode/AllMessages.h"
 
@@ -48,7 +48,7 @@ private:
     });
   }
 
-  GameContent m_content;
+  ServerContent m_content;
   const Zanter::ContentTables m_tables{m_content};
   std::deque<AbilityFixture> m_own, m_others;
   Zanter::PawnPredictionContext m_rollback;

@@ -33,7 +33,6 @@
 #include "shared/customization/Preset.h"
 #include "shared/customization/TeamCustomizationSettings.h"
 #include "shared/customization/ToneCombination.h"
-#include "shared/hud/Hud.h"
 #include "shared/input/BillboardTargetingSettings.h"
 #include "shared/input/BrainSettings.h"
 #include "shared/input/InputSettings.h"
@@ -137,11 +136,6 @@ void AddSharedTypes(Engine::Types& types) {
   types.Add<PaletteDescription>();
   types.Add<SurfaceDefinition>();
 
-  types.Module("Hud");
-  types.Add<Hud>();
-  types.Add<TutorialWorkshop>();
-  types.Add<TutorialObjective>();
-
   types.Module("Input");
   types.Add<BillboardTargetingSettings>();
   types.Add<BrainSettings>();
@@ -160,6 +154,7 @@ void AddSharedTypes(Engine::Types& types) {
             PopupModalMonitor, ScoringMonitor, StatsMonitor>();
   types.Add<ObjectiveCountMonitor, TUT_ObjectiveAbilityMonitor, TUT_ObjectiveControlZoneMonitor,
             TUT_ObjectiveLockOnMonitor, TUT_PlayerInputMonitor>();
+  types.Add<TutorialWorkshop, TutorialObjective>();
   types.Add<GameModeEffectList>();
   types.Add<AbilityGameModeEffect, ControlBotGameModeEffect, GrantScoreForTeamGameModeEffect,
             LaunchScoringGameModeEffect, MapIngredientGameModeEffect, PauseGameModeEffect,

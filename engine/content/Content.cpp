@@ -200,6 +200,7 @@ Object* Content::LoadObject(std::string_view path) {
 
 bool Content::MakeAsset(const ContentFile& file, std::unique_ptr<Object>& place) {
   const Json& record = file.m_document->Root();
+  if (g_types.IsSkipped(record["type"].AsText())) return false;
   const TypeInfo* type = g_types.Find(record["type"].AsText());
   const bool isAsset = type && !type->GetAttributes().Find<ComponentKind>();
   ContentReader reader(*this, file);

@@ -41,6 +41,12 @@ bool Refer(RefBase& reference, Node& node, std::string_view component, std::stri
   });
 }
 
+/// Whether what isn't found on the node may be one of the components that were skipped.
+bool IsPartial(const Node* node) {
+  const auto* plan = node ? dynamic_cast<const NodePlan*>(node->Source()) : nullptr;
+  return plan && plan->m_isPartial;
+}
+
 Value ValueOf(const Json& json) {
   switch (json.GetKind()) {
     case Json::Flag: return json.AsFlag();
@@ -85,6 +91,7 @@ void ContentReader::ReadReference(const Json& json, const FieldType& type, RefBa
     node = dynamic_cast<Node*>(object);
     if (node ? Refer(reference, *node, address.m_component, wanted) : Refer(reference, *object, wanted)) return;
   }
+  if (IsPartial(node)) return;
   Fail(json, Format("there is no {0} at \"{1}\"", wanted, json.AsText()));
 }
 
@@ -141,6 +148,7 @@ void ContentReader::ReadListener(const Json& json, const EventAccess& access, vo
       return call->m_function != nullptr;
     });
   }
+  if (!call->m_function && IsPartial(Walk(address.m_path))) return;
   if (!call->m_function) return Fail(json, Format("there is nothing to call at \"{0}\"", text));
   call->m_constant = ValueOf(json["with"]);
   const size_t given = call->m_constant.IsNone() ? access.m_arguments : 1;

@@ -38,6 +38,7 @@ public:
   Vec3 m_position, m_scale = Vec3::One;
   Quat m_rotation;
   std::vector<ComponentPlan> m_components;
+  bool m_isPartial = false;  // some of its components were skipped: see Types::Skip
   std::vector<NodePlan> m_children;
 };
 

@@ -78,6 +78,10 @@ void PlanReader::Read(const Json& record, int depth, NodePlan& plan) {
   Inherited components(plan.m_components);
   for (const Json& listed : record["components"].Items()) {
     const std::string_view name = listed["type"].AsText();
+    if (g_types.IsSkipped(name)) {
+      plan.m_isPartial = true;
+      continue;
+    }
     const TypeInfo* type = g_types.Find(name);
     const auto* kind = type ? type->GetAttributes().Find<ComponentKind>() : nullptr;
     if (!kind || !type->CanMake()) {

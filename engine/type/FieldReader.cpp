@@ -263,6 +263,7 @@ void FieldReader::ReadMap(const Json& json, const FieldType& type, void* map) {
 void FieldReader::ReadOwned(const Json& json, const OwnerAccess& access, void* owner) {
   if (json.IsNone()) return access.m_reset(owner, nullptr);
   const std::string_view name = json["type"].AsText();
+  if (g_types.IsSkipped(name)) return access.m_reset(owner, nullptr);
   const TypeInfo* type = name.empty() ? g_types.Find(*access.m_base) : g_types.Find(name);
   const TypeInfo::Part* base = type ? type->FindPart(*access.m_base) : nullptr;
   void* object = base ? type->Make() : nullptr;

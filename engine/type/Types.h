@@ -2,6 +2,7 @@
 #include "engine/type/Schema.h"
 
 #include <unordered_map>
+#include <unordered_set>
 
 namespace Engine {
 
@@ -19,6 +20,12 @@ public:
     return *this;
   }
 
+  /// Names classes of another program that files may name here as well, such as those of a client on its server.
+  /// Content passes over their components, assets and entries. Any other unknown name is an error.
+  void Skip(std::span<const std::string_view> names) { m_skipped.insert(names.begin(), names.end()); }
+  /// False when the class is registered after all.
+  bool IsSkipped(std::string_view name) const { return m_skipped.contains(name) && !Find(name); }
+
   /// None when it isn't registered.
   const TypeInfo* Find(std::string_view name) const;
   const TypeInfo* Find(const std::type_info& id) const;
@@ -34,6 +41,7 @@ private:
   std::string m_module;
   std::unordered_map<std::string_view, const TypeInfo*> m_byName, m_byId;  // the latter by the compiler's own names
   std::vector<const TypeInfo*> m_all;
+  std::unordered_set<std::string_view> m_skipped;
 };
 
 extern Types g_types;

@@ -1,7 +1,7 @@
 #pragma once
 #include "server/Contest.h"
 #include "shared/abilities/data/BaseAbilityData.h"
-#include "tests/common/GameContent.h"
+#include "tests/common/ServerContent.h"
 
 /// A match in the yard without a network: the game's own content and rules, tick by tick. Nobody is spawned until
 /// `Begin`, so a test can change the records in between.
@@ -76,7 +76,7 @@ public:
     Hold(index, button, false);
   }
 
-  GameContent m_content;
+  ServerContent m_content;
   const Zanter::ContentTables m_tables{m_content};
   const Zanter::Server::MatchOrder m_order;
   Zanter::Server::Contest m_contest{m_tables, m_order};

@@ -1,6 +1,6 @@
 #include "engine/net/UdpNetwork.h"
 #include "server/GameServer.h"
-#include "tests/common/GameContent.h"
+#include "tests/common/ServerContent.h"
 #include "tests/server/Caller.h"
 
 #include <arpa/inet.h>
@@ -96,7 +96,7 @@ void PlayAlong(Caller& caller, Random& random) {
 
 /// Under a sanitizer, and with --gtest_shuffle for other seeds, this is the server's fuzzer.
 TEST(HostileNetworkTest, APlayerPlaysOnWhileOthersComeGoAndSendNonsense) {
-  GameContent content;
+  ServerContent content;
   const ContentTables tables(content);
   SteppedClock clock;
   UdpNetwork network(clock);

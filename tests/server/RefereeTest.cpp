@@ -2,7 +2,7 @@
 
 #include "engine/text/Format.h"
 #include "server/ArenaPlan.h"
-#include "tests/common/GameContent.h"
+#include "tests/common/ServerContent.h"
 
 #include <gmock/gmock.h>
 
@@ -61,7 +61,7 @@ TEST_F(ZoneTest, WhoStandsInItDecides) {
 }
 
 TEST(RefereeTest, ZonesAreWorthPoints) {
-  GameContent content;
+  ServerContent content;
   const ContentTables tables(content);
   const MatchOrder order{.m_Players = std::vector<Seat>(3), .m_Bots = BotSpawnMode::Disabled};
   const ArenaPlan arena(tables, "Map_Yard");

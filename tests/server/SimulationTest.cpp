@@ -7,7 +7,7 @@
 #include "shared/match/spawning/SpawnDoor.h"
 #include "shared/netcode/messages/pawn/ControlInputMessageData.h"
 #include "shared/pawn/movement/AppliedMovementSystemHandler.h"
-#include "tests/common/GameContent.h"
+#include "tests/common/ServerContent.h"
 #include "tests/server/Caller.h"
 
 #include <gmock/gmock.h>
@@ -68,7 +68,7 @@ struct Prediction final : ISimulationWorld {
 };
 
 struct SimulationTest : testing::Test {
-  GameContent m_content;
+  ServerContent m_content;
   const ContentTables m_tables{m_content};
   MatchOrder m_order{
       .m_Arena = "Map_Yard", .m_Players = {{}}, .m_Rules = Level::Movement, .m_Pace = Pace::Test, .m_GameDuration = 30};

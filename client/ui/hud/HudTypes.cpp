@@ -20,6 +20,7 @@
 #include "client/ui/hud/modes/TutorialPanel.h"
 #include "client/ui/hud/player/UIPawnStatusWidget.h"
 #include "client/ui/hud/player/UiHudAbilityButton.h"
+#include "client/ui/hud/root/Hud.h"
 #include "client/ui/hud/root/ScreenHud.h"
 #include "engine/type/Types.h"
 
@@ -31,6 +32,7 @@ void AddUiHudTypes(Engine::Types& types) {
   types.Add<HudDataManager>();
   types.Add<IGameModeDataManager>();
   types.Add<GameModeDataManager>();
+  types.Add<Hud>();
   types.Add<ScreenHud>();
   types.Add<UiPanelHudConnectionIssue>();
   types.Add<UiHudAbilityButton>();

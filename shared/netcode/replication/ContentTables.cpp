@@ -17,16 +17,22 @@ constexpr std::string_view s_simulatedFolders[] = {"Effects/",    "Gameplay/",  
 
 uint32_t HashOf(const Content& content) {
   std::string all;
-  for (const std::string& path : content.PathsBelow("")) {
-    const auto isAbove = [&](std::string_view folder) { return path.starts_with(folder); };
-    const bool isSimulated =
-        std::ranges::any_of(s_simulatedFolders, isAbove) || std::ranges::any_of(ContentTables::WireFolders, isAbove);
-    if (isSimulated) all += path + content.LoadText(path + ".json").value_or("");
+  for (const std::string& path : ContentTables::SharedPaths(content)) {
+    all += path + content.LoadText(path + ".json").value_or("");
   }
   return Crc32::Get(all);
 }
 
 }  // namespace
+
+std::vector<std::string> ContentTables::SharedPaths(const Content& content) {
+  std::vector<std::string> paths = content.PathsBelow("");
+  std::erase_if(paths, [](const std::string& path) {
+    const auto isAbove = [&](std::string_view folder) { return path.starts_with(folder); };
+    return std::ranges::none_of(s_simulatedFolders, isAbove) && std::ranges::none_of(WireFolders, isAbove);
+  });
+  return paths;
+}
 
 ContentTables::ContentTables(Content& content) : m_content(&content) {
   const PawnUtils assets(content, nullptr);

@@ -5,6 +5,7 @@
 #include <memory>
 #include <span>
 #include <string>
+#include <vector>
 
 namespace Engine {
 class Content;
@@ -35,7 +36,9 @@ public:
   int32_t EffectList(std::string_view name) const;
   /// The scene of an arena, asleep. None when the catalogue has no such arena.
   std::unique_ptr<Node> BuildArena(std::string_view name) const;
-  /// Of everything that both ends simulate.
+  /// Paths of all files that both ends read, in a fixed order.
+  static std::vector<std::string> SharedPaths(const Content& content);
+  /// Of the files that both ends read.
   uint32_t Hash() const { return m_hash; }
   /// That hash, and how many assets each folder has.
   const std::string& ToString() const { return m_text; }

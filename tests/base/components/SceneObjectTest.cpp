@@ -1,3 +1,4 @@
+#include "base/BaseTypes.h"
 #include "base/components/EngineEventDispatcher.h"
 #include "base/components/InterpolatedTransform.h"
 #include "base/components/PolyLine.h"
@@ -6,7 +7,6 @@
 #include "base/utils/SceneObjectExtension.h"
 #include "base/utils/TransformDeepChildExtension.h"
 #include "base/utils/Utils.h"
-#include "client/root/ClientTypes.h"
 #include "engine/app/TestApp.h"
 #include "engine/math/Random.h"
 #include "engine/render/Camera.h"
@@ -30,7 +30,7 @@ TEST(SceneObjectTest, SmallComponentsServeContentFiles) {
     { "name": "Shadow", "components": [ { "type": "FollowTargetLateUpdate", "Target": "/Target" } ] },
     { "name": "Spark", "components": [ { "type": "Autodestruct", "lifetime": 0.35 } ] },
     { "name": "Note", "components": [ { "type": "KillAtStart" } ] } ] })");
-  AddClientTypes(g_types);
+  AddBaseTypes(g_types);
   g_types.Add<ZanterBehaviourManagerWrapper>();
   TestApp app({.m_step = 0.1, .m_content = content.Folder()});
   const Node& room = app.Load("Room")->Root();
@@ -62,7 +62,7 @@ TEST(SceneObjectTest, LoopsAndDispatchersServeContentFiles) {
     { "name": "Track", "position": [0, 5, 0], "components": [ { "type": "PolyLine", "lineDataContainer": "square" } ] },
     { "name": "Tower", "components": [ { "type": "Bell" }, { "type": "EngineEventDispatcher",
       "Callbacks": [ [], [ { "call": ".:Ring" }, { "call": ".:Ring" } ] ] } ] } ] })");
-  AddClientTypes(g_types);
+  AddBaseTypes(g_types);
   g_types.Add<Bell>();
   TestApp app({.m_content = content.Folder()});
   const Node& room = app.Load("Room")->Root();

@@ -4,6 +4,7 @@
 #include "engine/type/FieldReader.h"
 #include "engine/type/FieldWriter.h"
 #include "engine/type/Types.h"
+#include "shared/SharedTypes.h"
 
 #include <gtest/gtest.h>
 
@@ -31,6 +32,16 @@ TEST(RegisteredTypes, EachIsWrittenAndReadBack) {
     reader.ReadFields(document.Root(), *type, dynamic_cast<void*>(again.get()));
     EXPECT_EQ(reader.Errors(), "") << type->Name();
     EXPECT_EQ(Written(*type, *again), text) << type->Name();
+  }
+}
+
+/// The server passes over these names, so one that no class of the client has any more would hide a mistyped one.
+TEST(RegisteredTypes, ServersSkipOnlyWhatTheClientHas) {
+  Types client, shared;
+  Zanter::AddClientTypes(client);
+  Zanter::AddSharedTypes(shared);
+  for (const std::string_view name : Zanter::ClientTypeNames()) {
+    EXPECT_TRUE(client.Find(name) && !shared.Find(name)) << name;
   }
 }
 

@@ -222,6 +222,28 @@ TEST_F(ContentTest, AFaultIsToldWithItsPlaceAndHarmsOnlyItself) {
   EXPECT_EQ(m_content.Problems().size(), 5u);
 }
 
+/// Nothing is said of them, but a mistyped name is still told.
+TEST_F(ContentTest, ClassesOfAnotherProgramAreSkipped) {
+  static constexpr std::string_view names[] = {"Siren", "Horn"};
+  g_types.Skip(names);
+  Write("Props/Siren", R"({ "components": [ { "type": "Siren", "volume": 2 }, { "type": "Lamp" } ] })");
+  Write("Sounds/horn", R"({ "type": "Horn", "volume": 2 })");
+  Write("Props/Gate", R"({
+    "components": [ { "type": "Door", "key": "siren", "sound": "Sounds/horn", "lamps": ["siren"],
+                      "opened": [ { "call": "siren:Howl" }, { "call": "siren:Flash" } ] } ],
+    "children": [ { "name": "siren", "use": "Props/Siren", "components": [ { "type": "Siren", "volume": 3 } ] } ] })");
+  const Ref<Door> door = m_world.Instantiate(m_content.Load<Door>("Props/Gate"));
+  EXPECT_THAT(m_content.Problems(), testing::IsEmpty());
+  EXPECT_TRUE(door->m_lamps.at(0));
+  EXPECT_FALSE(door->m_key || door->m_sound);
+  door->m_opened.Raise(2);
+  EXPECT_THAT(s_trace, HasSubstr("flash2"));
+
+  Write("Props/Typo", R"({ "components": [ { "type": "Sirne" } ] })");
+  m_content.Load<Node>("Props/Typo");
+  EXPECT_THAT(m_content.Problems(), ElementsAre(HasSubstr("there is no component called \"Sirne\"")));
+}
+
 TEST_F(ContentTest, LayersHaveNamesAndCollideFromBothSides) {
   Write("Global/layers", R"({ "type": "Layers", "names": ["Default", "Player", "World"],
                               "collide": { "Player": ["World", "Default"], "World": ["World"] } })");

@@ -1,5 +1,5 @@
 // The launch tables and abilities of the game's own characters, as a server plays them.
-#include "tests/common/GameContent.h"
+#include "tests/common/ServerContent.h"
 #include "tests/shared/abilities/AbilityFixture.h"
 
 #include <gtest/gtest.h>
@@ -65,7 +65,7 @@ TEST(CharactersTest, ButtonsStartWhatPlayersExpect) {
       {Alchemist, {{Attack, 0, 70}}, "flaskthrow |"},
       {Alchemist, {{Power3, 0, 5}, {Power1, 30, 5}, {Power2, 70, 5}}, "guard healingflask acidtrail | guard acidtrail"},
   };
-  GameContent content;
+  ServerContent content;
   const PawnUtils tables = GameTables(content);
   for (const auto& [character, presses, names] : cases) EXPECT_EQ(PlayPresses(tables, character, presses), names);
 }

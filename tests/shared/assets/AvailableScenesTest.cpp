@@ -1,6 +1,6 @@
-#include "client/root/ClientTypes.h"
 #include "engine/content/Content.h"
 #include "engine/type/Types.h"
+#include "shared/SharedTypes.h"
 #include "shared/assets/ArenaDescriptor.h"
 #include "shared/assets/AvailableScenesData.h"
 #include "shared/assets/GlobalConfigsAsset.h"
@@ -13,7 +13,8 @@ using namespace Zanter;
 namespace {
 
 TEST(AvailableScenesTest, TheCatalogueListsMenusAndArenas) {
-  AddClientTypes(g_types);
+  AddSharedTypes(g_types);
+  g_types.Skip(ClientTypeNames());
   Content content("content", Content::Mode::Strict);
   const Ref<AvailableScenesData> scenes = AvailableScenesData::GetOrLoadAsset(content);
   ASSERT_TRUE(scenes) << testing::PrintToString(content.Problems());

@@ -2,8 +2,8 @@
 #include "engine/world/World.h"
 #include "shared/netcode/messages/match/SpawnInfoMessageData.h"
 #include "tests/common/ContentCopy.h"
-#include "tests/common/GameContent.h"
 #include "tests/common/LogCapture.h"
+#include "tests/common/ServerContent.h"
 
 #include <gmock/gmock.h>
 
@@ -61,7 +61,7 @@ protected:
   }
 
   ContentCopy m_files;
-  GameContent m_content{m_files.Folder()};
+  ServerContent m_content{m_files.Folder()};
   SteppedClock m_clock;
   World m_world{m_clock};
   std::string m_handlers;

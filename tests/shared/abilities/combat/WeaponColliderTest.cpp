@@ -1,8 +1,8 @@
 #include "base/core/ZanterBehaviourManagerWrapper.h"
-#include "client/root/ClientTypes.h"
 #include "engine/app/TestApp.h"
 #include "engine/physics/Collider.h"
 #include "engine/type/Types.h"
+#include "shared/SharedTypes.h"
 #include "shared/abilities/combat/AttackCollisionComponent.h"
 #include "tests/common/WrittenContent.h"
 #include "tests/shared/abilities/AbilityFixture.h"
@@ -15,7 +15,7 @@ namespace {
 
 struct WeaponColliderTest : testing::Test {
   WeaponColliderTest() {
-    AddClientTypes(g_types);
+    AddSharedTypes(g_types);
     m_world.AddScene("Stage", std::make_unique<Node>("Stage"));
     m_world.Create("Loop")->Add<ZanterBehaviourManagerWrapper>();
   }

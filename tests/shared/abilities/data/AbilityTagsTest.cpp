@@ -1,6 +1,6 @@
 #include "shared/pawn/data/PawnSettings.h"
 #include "tests/common/ContentCopy.h"
-#include "tests/common/GameContent.h"
+#include "tests/common/ServerContent.h"
 
 #include <gtest/gtest.h>
 
@@ -12,7 +12,7 @@ namespace {
 TEST(AbilityTagsTest, FilesMayNameEachOfThem) {
   ContentCopy files;
   files.Write("PawnSettings/ghost.json", R"({ "type": "PawnSettings", "SprintBlockingTags": ["Power3", "Dodge"] })");
-  GameContent content(files.Folder());
+  ServerContent content(files.Folder());
   const Ref<PawnSettings> settings = content.Load<PawnSettings>("PawnSettings/ghost");
   EXPECT_EQ(uint32_t(settings->m_SprintBlockingTags), 0x80000008u);
 }

@@ -1,4 +1,3 @@
-#include "client/game/netcode/connection/NotificationListener.h"
 #include "shared/netcode/codec/BitUtils.h"
 #include "shared/netcode/messages/pawn/PlayerStateMessageData.h"
 #include "tests/shared/netcode/AllMessages.h"

@@ -1,0 +1,32 @@
+#include "shared/SharedTypes.h"
+
+namespace Zanter {
+
+std::span<const std::string_view> ClientTypeNames() {
+  static constexpr std::string_view names[] = {
+      // Arenas: what is seen and heard
+      "AdplaneTextController", "ArenaDrone", "ArenaEntrance", "ArenaEntranceCues", "ArenaEntranceLasersTeamColor",
+      "ArenaEntranceNeon", "ArenaEntranceTunnel", "ControlZoneView", "DynamicDecal", "DynamicDeferredDecalRenderer",
+      "GlowObject", "SoundAmbientZone", "SoundArenaController", "SoundEmitter", "SoundRoom", "SpawnDoorView",
+      "SpectatorSpawner", "SpawnPointView", "TriggerZoneView", "VolumetricLight", "VolumetricRenderer",
+      "WarmupZoneView",
+      // Arenas: cameras
+      "AsymFrustum", "CameraDirector", "CameraSpline", "CameraSystem", "CutsceneTriggerer",
+      "PostProcessQualitySwitcher", "SplitscreenAdaptativeCamera",
+      // Game modes
+      "AnalyticsReportGameModeEffect", "Checkpoint", "ClassicModeView", "GameModeMainTimerEffect",
+      "GameModeStartWarmupCountdownEffect", "GameModeView", "GoalDrone", "GoalGameplay", "GoalVisual", "LapManager",
+      "SoundEventGameModeEffect", "TimeAttackGate", "TrackPoint",
+      // Bodies of skaters and drones
+      "CharacterSoundComponent", "DroneInfo", "DroneNetworkComponent", "DroneRotorRotate", "DroneVisual",
+      "IsAttackingStateMachineEvent", "PlayerAnimationEventHandler", "PlayerModelPostProcess",
+      "PlayerVelocityAndDraftFX", "SkateSounds", "WeaponIKSolver",
+      // What abilities and projectiles show and play
+      "BallFXController", "BaseProjectileAudioVisualComponent", "FeedbackTableContainer", "SoundEventData",
+      "StatusEffectSettings", "TelegraphComponent", "TelegraphSettings",
+      // Settings of the whole game
+      "BlueNoiseSamples", "CutsceneMap", "GameModeStoryVisualSettings", "PostMatchFlowStateSequencesData"};
+  return names;
+}
+
+}  // namespace Zanter

@@ -21,15 +21,15 @@ constexpr std::string_view SaveFiles[] = {PlayerSlotModule::ProgressionFile, Pla
                                           PlayerModule::ProfileFile};
 
 /// The online modules, and who depends on their saves.
-struct OnlineClient {
-  OnlineClient() {
+struct Player {
+  Player() {
     AddClientTypes(g_types);
     m_app.GetWorld().Provide<QorServices::ISdk>(m_services);
     m_app.GetWorld().AddScene("Main", std::make_unique<Node>("Main"));
     m_app.GetWorld().At(FramePhase::Messages).Add(Bind<&OnlineManager::Update>(&m_manager));
     m_tracker.Initialize();
   }
-  ~OnlineClient() { m_tracker.Shutdown(); }
+  ~Player() { m_tracker.Shutdown(); }
 
   void PlayASession() {
     m_manager.RunAuthenticated();
@@ -54,19 +54,19 @@ struct OnlineClient {
   VersionStampData m_stamp{m_options};
   QorServices::StandIn m_services{m_app.GetClock(), m_app.GetFiles(), nullptr};
   OnlineManager m_manager{{m_app.GetWorld(), m_options, m_stamp}};
-  PlayerStatsTracker m_tracker;
+  PlayerStatsTracker m_tracker{m_manager};
 };
 
 }  // namespace
 
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
-  static OnlineClient client;
+  static Player player;
   for (const std::string_view file : SaveFiles) {
-    client.m_app.GetFiles().WriteWhole(file, {reinterpret_cast<const char*>(data), size});
+    player.m_app.GetFiles().WriteWhole(file, {reinterpret_cast<const char*>(data), size});
   }
-  client.PlayASession();
-  client.RemoveFilesSetAside();
-  client.PlayASession();
-  if (client.RemoveFilesSetAside()) __builtin_trap();
+  player.PlayASession();
+  player.RemoveFilesSetAside();
+  player.PlayASession();
+  if (player.RemoveFilesSetAside()) __builtin_trap();
   return 0;
 }

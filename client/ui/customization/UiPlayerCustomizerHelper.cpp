@@ -1,7 +1,6 @@
 #include "client/ui/customization/UiPlayerCustomizerHelper.h"
 
 #include "client/game/customization/dressing/CustomizationManager.h"
-#include "client/game/startup/boot/Main.h"
 #include "client/ui/flow/locker/LockerControllers.h"
 #include "engine/animation/AnimationGraph.h"
 #include "engine/animation/Animator.h"
@@ -111,7 +110,7 @@ void UiPlayerCustomizerHelper::UpdatePresetVisual(const BundleIds& bundleIds) {
 void UiPlayerCustomizerHelper::LoadPreset(Ref<Preset> preset, Presets slot) {
   UnloadPreset(slot);
   if (!m_body) return;
-  const CustomizationManager& manager = *Main::Instance->CustomizationManager();
+  const CustomizationManager& manager = *GetWorld().Get<CustomizationManager>();
   auto parts = preset ? manager.GetPresetTemplates(*preset, m_currentBodyType)
                       : manager.GetPresetDefaultTemplates(slot, m_currentBodyType);
   // An outfit has no defaults, and nobody shall stand there naked because his is unknown.

@@ -65,7 +65,7 @@ void ScrollRectAutoScroll::ScrollToSelected() {
 
 void ScrollRectAutoScroll::OnUpdate(float) {
   const Ref<Node>& selected = GetSelection().Get();
-  if (!selected || !m_contentPanel || !Main::Instance || !Main::Instance->ZanterInputManager()->IsGamepadActive())
+  if (!selected || !m_contentPanel || !Main::Instance || !GetWorld().Get<ZanterInputManager>()->IsGamepadActive())
     return;
   Rect* item = Rect::Of(*selected);
   if (!item || m_lastSelectedOption == item) return;

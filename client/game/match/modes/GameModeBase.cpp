@@ -33,14 +33,14 @@ template <class T> std::unique_ptr<T> CopyOf(const Ref<T>& asset, World& world) 
 void GameModeBase::OnAwake(ZanterBehaviourRegister& rbr) {
   rbr.Set(this, true, 1000);
   GetWorld().Provide(*this, this);
-  const GameModeType type = Main::Instance->DataManager().m_lastServerArenaStartConfig.m_gameMode;
-  m_gameModeBlueprint = Main::Instance->Loader()->Arena()->GetGameModeBlueprintByType(type);
+  const GameModeType type = GetWorld().Get<DataManager>()->m_lastServerArenaStartConfig.m_gameMode;
+  m_gameModeBlueprint = GetWorld().Get<Loader>()->Arena()->GetGameModeBlueprintByType(type);
   m_gameModeBlueprint->EnableAndInitializeIngredients();
   if (const Ref<GameModeView> view = GameModeView::Of(m_gameModeBlueprint)) view->EnableAndInitializeIngredients();
   m_CurrentGameModeOptions = CopyOf(m_gameModeBlueprint->GameModeOptionsIngredients(), GetWorld());
   m_CurrentScoringOptions = CopyOf(m_gameModeBlueprint->ScoringOptionsIngredients(), GetWorld());
   StateToken().Initialize(TeamCount(), ScoreTypesForMode());
-  m_KillFeed = std::make_unique<GameModeKillFeed>(*Main::Instance->GameManager());
+  m_KillFeed = std::make_unique<GameModeKillFeed>(*GetWorld().Get<GameManager>());
   DoInitialize();
   EventsContainer::Network::FireGameModeSpawned(m_gameModeBlueprint.Get(), &GetNode());
 }
@@ -159,9 +159,9 @@ void GameModeBase::HandleMatchEndedMessage(Bytes bytes, ZanterPacketReader& pack
 }
 
 void GameModeBase::KeepResults(const MatchEndMessageData& message) {
-  GameManager& match = *Main::Instance->GameManager();
+  GameManager& match = *GetWorld().Get<GameManager>();
   const PawnProto* own = match.LocalPawnProto();
-  EndMatchResults& results = Main::Instance->DataManager().m_LastEndMatchResults;
+  EndMatchResults& results = GetWorld().Get<DataManager>()->m_LastEndMatchResults;
   results.m_ListOfWinningTeams = message.m_WinningTeams;
   results.m_elapsedTime = message.m_ElapsedTime;
   results.m_playerNetworkId = own ? own->NetworkID() : 0;
@@ -171,10 +171,10 @@ void GameModeBase::KeepResults(const MatchEndMessageData& message) {
 
 void GameModeBase::KeepScoreboard(GameManager& match) {
   if (match.GetCachedPlayers().empty()) match.CachePlayerData();  // the match was broken off
-  Main::Instance->DataManager().m_LastEndMatchScoreboard = {.m_Scoreboard = Scoreboard(),
-                                                            .m_Players = match.GetCachedPlayers(),
-                                                            .m_GameModeName = TypeNameLocalizationKey(),
-                                                            .m_LocalTeam = match.LocalPawnProtoTeamID()};
+  GetWorld().Get<DataManager>()->m_LastEndMatchScoreboard = {.m_Scoreboard = Scoreboard(),
+                                                             .m_Players = match.GetCachedPlayers(),
+                                                             .m_GameModeName = TypeNameLocalizationKey(),
+                                                             .m_LocalTeam = match.LocalPawnProtoTeamID()};
 }
 
 std::string GameModeBase::TypeName() const { return LocalizationDB::Localize(TypeNameLocalizationKey()); }

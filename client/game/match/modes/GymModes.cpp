@@ -6,7 +6,6 @@
 #include "client/game/match/props/GoalProps.h"
 #include "client/game/netcode/connection/ZanterNetworkManager.h"
 #include "client/game/startup/boot/DataManager.h"
-#include "client/game/startup/boot/Main.h"
 #include "engine/input/Input.h"
 #include "engine/type/Schema.h"
 #include "engine/world/World.h"
@@ -19,10 +18,10 @@ void GameModeClassic::Describe(Schema<GameModeClassic>& schema) { schema.Optiona
 
 void GameModeClassic::DoInitialize() {
   TemplatedGameModeBase::DoInitialize();
-  if (const Ref<GameModeConfig> config = Main::Instance->GlobalConfigsAsset()->m_GameModeConfig) {
+  if (const Ref<GameModeConfig> config = GetWorld().Get<GlobalConfigsAsset>()->m_GameModeConfig) {
     m_params = ChooseParams(*config);
   }
-  Main::Instance->DataManager().m_LastEndMatchResults.Reset();
+  GetWorld().Get<DataManager>()->m_LastEndMatchResults.Reset();
 }
 
 const GameModeClassicParams& GameModeClassic::ChooseParams(const GameModeConfig& config) const {
@@ -43,7 +42,8 @@ void GameModeClassic::OnUpdate(float) {
   const bool isDown = GetWorld().Get<Input>()->Value(Element::Digit0) != 0;
   if (std::exchange(m_wasResetKeyDown, isDown) || !isDown) return;
   GenericMessageParamI reset;
-  (void)Main::Instance->NetworkManager().SendC2SZanterMessage(ZanterMessageGroupIds::C2S_RESET_GAMEMODE, reset, false);
+  (void)GetWorld().Get<ZanterNetworkManager>()->SendC2SZanterMessage(ZanterMessageGroupIds::C2S_RESET_GAMEMODE, reset,
+                                                                     false);
 }
 
 Vec3 GameModeClassic::GoalPosition() const {

@@ -86,7 +86,7 @@ void MenuDebugMatchConfig::Initialize(const std::any& info, ScreenType type, Ref
 
 void MenuDebugMatchConfig::OnUpdate(float) {
   if (!Main::Instance) return;
-  ClientFlow& flow = Main::Instance->ClientFlow();
+  ClientFlow& flow = *GetWorld().Get<ClientFlow>();
   if (flow.IsStartingMatch()) {
     if (GetInput().Value(Element::Escape) != 0) flow.LeaveMatch(ClientFlow::MatchEndReason::MenuDebugQuit);
   } else if (flow.IsLoggedOut()) {
@@ -96,7 +96,7 @@ void MenuDebugMatchConfig::OnUpdate(float) {
 
 void MenuDebugMatchConfig::OnClose() {
   BaseScreen::OnClose();
-  if (Main::Instance) Main::Instance->ClientFlow().LeaveMatch(ClientFlow::MatchEndReason::MenuDebugClose);
+  if (Main::Instance) GetWorld().Get<ClientFlow>()->LeaveMatch(ClientFlow::MatchEndReason::MenuDebugClose);
 }
 
 bool MenuDebugMatchConfig::BackInternal() {
@@ -105,7 +105,7 @@ bool MenuDebugMatchConfig::BackInternal() {
 }
 
 void MenuDebugMatchConfig::BtnBack_OnClick() {
-  if (Main::Instance->ClientFlow().IsIdle()) {
+  if (GetWorld().Get<ClientFlow>()->IsIdle()) {
     Back();
   } else {
     ScreenManager::Get()->ChangeScreen(ScreenType::QorServiceConnection);
@@ -157,7 +157,7 @@ void MenuDebugMatchConfig::AssignTeam(int32_t team) {
 }
 
 void MenuDebugMatchConfig::UpdateTeamButtons(uint8_t assigned) {
-  const TeamCustomizationSettings& teams = *Main::Instance->GlobalConfigsAsset()->m_TeamCustomizationSettings;
+  const TeamCustomizationSettings& teams = *GetWorld().Get<GlobalConfigsAsset>()->m_TeamCustomizationSettings;
   for (uint8_t team = 0; team < m_TeamButtons.size(); ++team) {
     Node& button = m_TeamButtons[team]->GetNode();
     button.Find<Graphic>()->m_tint = teams.GetTeamColor(assigned, team, false);
@@ -187,7 +187,7 @@ void MenuDebugMatchConfig::OnPortChanged(const std::string& text) {
 void MenuDebugMatchConfig::RefreshArchetypeDropDownList() {
   if (!m_archetypeDropdown) return;
   const bool onlyOfficial = !m_toggleShowOnlyOfficial || m_toggleShowOnlyOfficial->IsOn();
-  const PawnUtils& tables = Main::Instance->PawnUtils();
+  const PawnUtils& tables = *GetWorld().Get<PawnUtils>();
   m_archetypes.clear();
   std::vector<std::string> texts;
   for (int32_t id = 0; id < tables.m_PawnDescriptors.Count(); ++id) {
@@ -232,10 +232,10 @@ void MenuDebugMatchConfig::ConnectButtonClicked() {
     return ScreenManager::Get()->ShowPopupGeneric(PopupType::InfoMatchmakingCancelled);
   SavePlayerPrefs();
   if (m_toggleUseDefaultAnimationController) {
-    Main::Instance->GlobalConfigsAsset()->m_UseDefaultAnimationController =
+    GetWorld().Get<GlobalConfigsAsset>()->m_UseDefaultAnimationController =
         m_toggleUseDefaultAnimationController->IsOn();
   }
-  ClientFlow& flow = Main::Instance->ClientFlow();
+  ClientFlow& flow = *GetWorld().Get<ClientFlow>();
   if (Boot::Local) {
     flow.LaunchMatchConnection(m_ipAdressInputField->Text(), *PortOf(m_portTextField->Text()));
   } else {
@@ -249,7 +249,7 @@ void MenuDebugMatchConfig::BtnStartReplay_OnClick() {
   const size_t chosen = m_replayDropdown ? size_t(m_replayDropdown->Choice()) : 0;
   if (!m_replayDropdown || chosen >= m_replayDropdown->Options().size())
     return Logs::LogWarning(Logs::Cat::UI, "Invalid replay chosen");
-  Main::Instance->ClientFlow().LaunchMatchReplay(m_replayDropdown->Options()[chosen]);
+  GetWorld().Get<ClientFlow>()->LaunchMatchReplay(m_replayDropdown->Options()[chosen]);
 }
 
 }  // namespace Zanter

@@ -83,7 +83,7 @@ void ServerUIViewer::RefreshWithFile() {
 }
 
 void ServerUIViewer::Switch(bool ArenaStartConfig::*setting, std::string_view key, bool value) {
-  if (Main::Instance) Main::Instance->DataManager().m_lastServerArenaStartConfig.*setting = value;
+  if (Main::Instance) GetWorld().Get<DataManager>()->m_lastServerArenaStartConfig.*setting = value;
   GetWorld().Get<Preferences>()->Set(key, int(value));
 }
 

@@ -2,7 +2,6 @@
 
 #include "client/game/match/ending/PlayerStatsTracker.h"
 #include "client/game/match/pawns/ProtoBodies.h"
-#include "client/game/startup/boot/Main.h"
 #include "client/ui/customization/UiPlayerCustomizerHelper.h"
 #include "client/ui/flow/manager/MenuAccess.h"
 #include "client/ui/flow/models/WeaponSelectionUIDataManager.h"
@@ -50,10 +49,10 @@ void ChosenClassOnStage::EachFrame() {
   const int index = menu ? UIManager::Get().WeaponSelectionUIDataManager()->GetSelectedWeapon() : -1;
   if (std::exchange(m_shownIndex, index) == index || index < 0) return;
   const WeaponClass weaponClass = WeaponSelection::GetCharacterInfo(index).m_weaponClass;
-  const PawnDescriptor* descriptor = Main::Instance->PawnUtils().ResolveWeaponClass(weaponClass);
+  const PawnDescriptor* descriptor = GetWorld().Get<PawnUtils>()->ResolveWeaponClass(weaponClass);
   if (!descriptor) return;
   DestroyNow(m_body);
-  const UnlockTracker& unlocks = Main::Instance->PlayerStatsTracker().UnlockTracker();
+  const UnlockTracker& unlocks = GetWorld().Get<PlayerStatsTracker>()->UnlockTracker();
   m_body = MakeShowBody(*descriptor, unlocks.GetLatestUnlockedSkin(weaponClass), menu->GetNode());
   m_body->SetWorldPose(menu->Player()->WorldPose());
   menu->Player()->SetActive(false);

@@ -33,7 +33,7 @@ void ScreenPlayMenu::RegisterEvents() {
 void ScreenPlayMenu::Search(std::string_view logLine) {
   Logs::LogInfo(Logs::Cat::SYSTEM, logLine);
   m_animator->Set(PlayIsConfirmed, true);
-  if (Main::Instance->ClientFlow().LaunchStandardMatchmaking(Type())) Back();
+  if (GetWorld().Get<ClientFlow>()->LaunchStandardMatchmaking(Type())) Back();
 }
 
 void ScreenPlayMenu::BtnTrainingBots_OnClick() { Logs::LogInfo(Logs::Cat::SYSTEM, "BtnTrainingBots_OnClick"); }

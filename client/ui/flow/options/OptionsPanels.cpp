@@ -1,6 +1,5 @@
 #include "client/ui/flow/options/OptionsPanels.h"
 
-#include "client/game/startup/boot/Main.h"
 #include "client/game/vfx/options/GraphicsOptionsManager.h"
 #include "client/ui/input/remapping/ZanterControlRemapping.h"
 #include "engine/type/Schema.h"
@@ -74,7 +73,7 @@ void UIPanelOptionsGraphics::LoadCurrentValues() {
   const Screen& screen = GetWorld().Get<Device>()->GetScreen();
   m_graphicsDisplayModeDropdown->SetValue(screen.m_fullScreen ? Graphics::FullScreen : Graphics::Windowed);
   m_graphicsResolutionDropdown->SetValue(m_currentResolutionIndex);
-  m_graphicsQualityDropdown->SetValue(Main::Instance->GraphicsOptionsManager()->QualityLevel());
+  m_graphicsQualityDropdown->SetValue(GetWorld().Get<GraphicsOptionsManager>()->QualityLevel());
   // Not the screen's own count: menus run at half rate, which would replace what the player has chosen for matches.
   m_graphicsVSyncToggle->SetOn(graphics.m_GraphicsVSync != Graphics::VsyncDisabled);
 

@@ -1,7 +1,6 @@
 #include "client/ui/flow/options/OptionsScreens.h"
 
 #include "client/game/flow/client/ClientFlow.h"
-#include "client/game/startup/boot/Main.h"
 #include "client/ui/flow/manager/UIManager.h"
 #include "client/ui/flow/onboarding/UIControllerProgression.h"
 #include "client/ui/flow/options/OptionsPanels.h"
@@ -112,7 +111,7 @@ void PopupControls::BtnLeaveGame_OnClick() {
 void PopupControls::OnLeaveGame(bool leave) {
   if (!leave) return RegisterEvents();
   Close();
-  Main::Instance->ClientFlow().LeaveMatch(ClientFlow::MatchEndReason::MenuPopupQuit);
+  GetWorld().Get<ClientFlow>()->LeaveMatch(ClientFlow::MatchEndReason::MenuPopupQuit);
 }
 
 void PopupControls::BtnSave_OnClick() {

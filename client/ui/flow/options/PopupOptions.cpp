@@ -2,7 +2,6 @@
 
 #include "client/game/online/core/OnlineManager.h"
 #include "client/game/online/profile/PlayerSlotModule.h"
-#include "client/game/startup/boot/Main.h"
 #include "client/game/vfx/options/GraphicsOptionsManager.h"
 #include "client/ui/flow/screens/ScreenManager.h"
 #include "engine/canvas/core/Canvas.h"
@@ -102,7 +101,7 @@ void PopupOptions::SetGraphicOptions() {
   std::vector<std::string> rates;
   int chosen = 0;
   for (const int32_t refreshes : VsyncMapping) {
-    const int index = int(rates.size()), rate = Main::Instance->GraphicsOptionsManager()->GetTargetFramerate(refreshes);
+    const int index = int(rates.size()), rate = GetWorld().Get<GraphicsOptionsManager>()->GetTargetFramerate(refreshes);
     if (refreshes == graphics.m_GraphicsVSync) chosen = index;
     rates.push_back(LocalizationDB::LocalizeFormat(FirstFrameRateLine + index, rate));
   }

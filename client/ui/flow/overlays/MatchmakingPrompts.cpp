@@ -2,7 +2,6 @@
 
 #include "base/events/UIEvents.h"
 #include "client/game/flow/client/ClientFlow.h"
-#include "client/game/startup/boot/Main.h"
 #include "client/ui/widgets/ZanterButton.h"
 #include "engine/animation/Animator.h"
 #include "engine/canvas/drawing/Image.h"
@@ -48,7 +47,7 @@ void UiMatchmakingPrompt::UnregisterEvents() {
 }
 
 void UiMatchmakingPrompt::OnUpdate(float) {
-  if (m_stage == Stage::Searching && Main::Instance->ClientFlow().CanCancelLaunch()) SetStage(Stage::CanCancel);
+  if (m_stage == Stage::Searching && GetWorld().Get<ClientFlow>()->CanCancelLaunch()) SetStage(Stage::CanCancel);
 }
 
 void UiMatchmakingPrompt::SetStage(Stage stage) {
@@ -77,7 +76,7 @@ Routine UiMatchmakingPrompt::updateHoldButton() {
 void UiMatchmakingPrompt::BtnCancel_OnClick() {
   if (m_stage != Stage::CanCancel) return;
   SetStage(Stage::Cancelling);
-  Main::Instance->ClientFlow().CancelLaunch();
+  GetWorld().Get<ClientFlow>()->CancelLaunch();
 }
 
 // ScreenQueueSystem --------------------------------------------------------------------------------------------------

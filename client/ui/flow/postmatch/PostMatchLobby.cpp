@@ -144,7 +144,7 @@ void ScreenPostMatchLobby::Initialize(const std::any& info, ScreenType type, Ref
   SetFirstSelectableSelected(m_panelHonorSystem->GetFirstSelectable());
   SelectFirstSelectable();
   DisplayStayAsAGroupCounter();
-  if (!Main::Instance->PostMatchManager()) {
+  if (!GetWorld().Get<PostMatchManager>()) {
     m_onlineOnly->SetActive(false);
     m_panelHonorSystem->CloseHonors();
   }

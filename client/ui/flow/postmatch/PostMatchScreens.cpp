@@ -2,7 +2,6 @@
 
 #include "client/game/match/ending/PlayerStatsTracker.h"
 #include "client/game/startup/boot/DataManager.h"
-#include "client/game/startup/boot/Main.h"
 #include "client/ui/flow/manager/UIManager.h"
 #include "client/ui/flow/postmatch/EndMatch.h"
 #include "client/ui/flow/postmatch/PostMatchFlow.h"
@@ -58,7 +57,7 @@ void ScreenPostMatchPodium::OnDestroying() {
 
 void ScreenPostMatchPodium::Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) {
   BaseScreen::Initialize(info, type, uiCamera);
-  const DataManager& data = Main::Instance->DataManager();
+  const DataManager& data = *GetWorld().Get<DataManager>();
   const EndMatchResults& results = data.m_LastEndMatchResults;
   const std::vector<uint8_t>& winners = results.m_ListOfWinningTeams;
   if (!winners.empty()) m_animator->Set(ANIM_PARAM_TEAM, winners.front());
@@ -67,7 +66,7 @@ void ScreenPostMatchPodium::Initialize(const std::any& info, ScreenType type, Re
 }
 
 void ScreenPostMatchPodium::GeneratePlayerPodium() {
-  const DataManager& data = Main::Instance->DataManager();
+  const DataManager& data = *GetWorld().Get<DataManager>();
   for (const auto& player : data.m_lastServerArenaStartConfig.m_playerSpawnInfos) {
     if (!StandsOnPodium(player->m_team, data.m_LastEndMatchResults.m_ListOfWinningTeams)) continue;
     if (m_podiumSetup) m_podiumSetup->DisplayPlayerModel(*player);
@@ -116,7 +115,7 @@ void ScreenPostMatchResults::Initialize(const std::any& info, ScreenType type, R
 void ScreenPostMatchResults::OnProgressionWidgetDisplayed() { m_ProgressionWidget->PlayProgressWidgetAnimation(); }
 
 void ScreenPostMatchResults::PopulateScoreDisplayList() {
-  const auto& rewards = Main::Instance->PlayerStatsTracker().LastWonRewards();
+  const auto& rewards = GetWorld().Get<PlayerStatsTracker>()->LastWonRewards();
   for (size_t i = 0; i < m_ScoreDisplayPanels.size(); ++i) {
     const Progression::Reward reward = i < rewards.size() ? *rewards[i] : Progression::Reward{-1, -1};
     m_ScoreDisplayPanels[i]->SetScoreDisplay(reward.m_TevraId, reward.m_Points);

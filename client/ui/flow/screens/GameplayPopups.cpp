@@ -90,7 +90,7 @@ void PopupAnimatedOverlay::Initialize(const std::any& info, ScreenType type, Ref
   m_PopupPosition->m_offset = effect->m_PopupPosition;
   if (effect->m_AnimationController) m_AnimationController->SetGraph(effect->m_AnimationController->Graph());
   m_WaitUntilModalPopupIsClosed = effect->m_WaitUntilModalPopupClose;
-  const bool isInMatch = Main::Instance && Main::Instance->GameManager();
+  const bool isInMatch = GetWorld().Get<GameManager>() != nullptr;
   if (!m_WaitUntilModalPopupIsClosed && isInMatch && GameManager::IsSinglePlayerGameMode()) {
     After(effect->m_PopupDuration, Bind<&BaseScreen::Close>(this));
   }

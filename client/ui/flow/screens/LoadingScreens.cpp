@@ -67,7 +67,7 @@ void ScreenLoading::Initialize(const std::any& info, ScreenType type, Ref<Camera
   SetBackground(isTutorial);
   SetTitleAndSubText(isTutorial);
   SetLoadingHint(isTutorial);
-  if (Main::Instance && !Main::Instance->GameManager()) GetWorld().Run(PrepareForMatch(GetWorld()));
+  if (Main::Instance && !GetWorld().Get<GameManager>()) GetWorld().Run(PrepareForMatch(GetWorld()));
 }
 
 void ScreenLoading::SetBackground(bool isTutorial) {

@@ -253,7 +253,7 @@ void ScreenManager::CheckForBackInput() {
     const Ref<DropDown> list = GetSelection().Get() ? GetSelection().Get()->Find<DropDown>(In::Parents) : nullptr;
     // Held on a search's loading screen it cancels the search, and must not leave the screen behind that as well.
     const bool isSearching =
-        IsScreenOpen(ScreenType::Loading) && Main::Instance && Main::Instance->ClientFlow().IsLaunching();
+        IsScreenOpen(ScreenType::Loading) && Main::Instance && GetWorld().Get<ClientFlow>()->IsLaunching();
     m_backPressWasUsed = isClosing || (list && list->IsOpen()) || isSearching;
     if (list) list->Close();
   }

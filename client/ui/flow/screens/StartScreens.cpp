@@ -31,7 +31,7 @@ void ScreenStart::Describe(Schema<ScreenStart>& schema) {
 void ScreenStart::OnAwake(ZanterBehaviourRegister& rbr) {
   rbr.Set(this, false, 1);
   ShowMaintenance(Main::Instance &&
-                  Main::Instance->ClientFlow().LastBootingContext() == ClientFlow::BootingContext::Maintenance);
+                  GetWorld().Get<ClientFlow>()->LastBootingContext() == ClientFlow::BootingContext::Maintenance);
   if (!m_isInMaintenanceMode) m_ctaTXT->SetText("START");
 }
 
@@ -45,13 +45,13 @@ void ScreenStart::RegisterEvents() {
   GetInput().WhenPressed(InputActionIds::MenuStart).Add(Bind<&ScreenStart::OnInputUISubmit>(this));
   GetInput().m_raw.Add(Bind<&ScreenStart::OnKey>(this));
   if (!Main::Instance) return;  // shown alone
-  Main::Instance->ClientFlow().MaintenanceEnded.Add(Bind<&ScreenStart::OnMaintenanceEndedEvent>(this));
+  GetWorld().Get<ClientFlow>()->MaintenanceEnded.Add(Bind<&ScreenStart::OnMaintenanceEndedEvent>(this));
 }
 
 void ScreenStart::UnregisterEvents() {
   GetInput().WhenPressed(InputActionIds::MenuStart).RemoveAllOf(this);
   GetInput().m_raw.RemoveAllOf(this);
-  if (Main::Instance) Main::Instance->ClientFlow().MaintenanceEnded.RemoveAllOf(this);
+  if (Main::Instance) GetWorld().Get<ClientFlow>()->MaintenanceEnded.RemoveAllOf(this);
 }
 
 void ScreenStart::OnKey(const InputEvent& event) {

@@ -2,7 +2,6 @@
 
 #include "client/game/customization/dressing/CustomizationUtilities.h"
 #include "client/game/netcode/connection/ZanterNetworkManager.h"
-#include "client/game/startup/boot/Main.h"
 #include "client/ui/flow/screens/ScreenManager.h"
 #include "engine/physics/CharacterController.h"
 #include "shared/pawn/core/PawnProto.h"
@@ -124,8 +123,8 @@ void UiHudQuickChat::SendToServer(int32_t messageId) {
   if (!OwnPawn()) return;
   m_messageData.m_messageID = messageId;
   m_messageData.m_senderID = OwnPawn()->PlayerID();
-  (void)Main::Instance->NetworkManager().SendC2SZanterMessage(ZanterMessageGroupIds::C2S_CHAT_TO_SERVER, m_messageData,
-                                                              true);
+  (void)GetWorld().Get<ZanterNetworkManager>()->SendC2SZanterMessage(ZanterMessageGroupIds::C2S_CHAT_TO_SERVER,
+                                                                     m_messageData, true);
 }
 
 }  // namespace Zanter

@@ -25,7 +25,7 @@ void Minimap::OnDestroying() {
 }
 
 void Minimap::CreateMarkers() {
-  const Ref<GameManager> match = Main::Instance ? Main::Instance->GameManager() : nullptr;
+  const Ref<GameManager> match = GetWorld().Get<GameManager>();
   PawnProto* local = match && match->GameMode() ? match->LocalPawnProto() : nullptr;
   if (!local) return;
   World& world = GetWorld();
@@ -33,7 +33,7 @@ void Minimap::CreateMarkers() {
   Listen<&Minimap::OnSuspendPawn>(Gameplay::SuspendPawn);
   Listen<&Minimap::OnDetectedPawnsChanged>(Gameplay::UpdateEnemyDetectedPawnsVisibility);
   m_MinimapBackground = world.Instantiate(m_MinimapBackgroundTemplate, {.m_parent = m_MinimapBackgroundContainer});
-  m_MinimapBackground->ShowArena(Main::Instance->DataManager().m_lastServerArenaStartConfig.m_arenaSceneName);
+  m_MinimapBackground->ShowArena(GetWorld().Get<DataManager>()->m_lastServerArenaStartConfig.m_arenaSceneName);
 
   m_LocalTeamId = local->GetTeamId();
   m_LocalPlayerMarker = world.Instantiate(m_LocalPlayerMarkerTemplate, {.m_parent = m_MinimapStaticContainer});

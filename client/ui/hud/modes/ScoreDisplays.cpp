@@ -86,7 +86,7 @@ void PlayerScoreDisplay::Initialize(uint32_t playerId, uint8_t teamId, const Gam
 }
 
 void PlayerScoreDisplay::ShowPlayerOfRecord() {
-  m_IsLocalPlayer = m_PlayerId == Main::Instance->DataManager().m_LastEndMatchResults.m_playerNetworkId;
+  m_IsLocalPlayer = m_PlayerId == GetWorld().Get<DataManager>()->m_LastEndMatchResults.m_playerNetworkId;
   const auto found = LastMatch().m_Players.find(m_PlayerId);
   if (found == LastMatch().m_Players.end()) return;
   if (m_PlayerName) Zanter::ShowName(*m_PlayerName, found->second.m_Name);
@@ -94,9 +94,10 @@ void PlayerScoreDisplay::ShowPlayerOfRecord() {
 }
 
 void PlayerScoreDisplay::ShowPlayerOfMatch() {
-  GameManager& match = *Main::Instance->GameManager();
+  GameManager& match = *GetWorld().Get<GameManager>();
   const PawnProto* pawn = match.GetPawnProtoFromNetworkID(m_PlayerId);
-  m_IsLocalPlayer = m_PlayerId == Main::Instance->NetworkManager().LocalNetworkId();  // he may have no control yet
+  m_IsLocalPlayer =
+      m_PlayerId == GetWorld().Get<ZanterNetworkManager>()->LocalNetworkId();  // he may have no control yet
   if (m_PlayerName) PawnUtils::SetDifficultyName(match, m_PlayerId, *m_PlayerName);
   if (pawn) SetClassIcon(pawn->Descriptor().m_PawnWeaponClass, !pawn->ProtoBB().m_SelectedSkin.empty());
 }

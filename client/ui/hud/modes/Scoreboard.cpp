@@ -1,7 +1,6 @@
 #include "client/ui/hud/modes/Scoreboard.h"
 
 #include "client/game/startup/boot/DataManager.h"
-#include "client/game/startup/boot/Main.h"
 #include "client/ui/flow/models/MenuDataManager.h"
 #include "client/ui/flow/screens/ScreenManager.h"
 #include "shared/netcode/messages/match/MatchEndMessageData.h"
@@ -36,8 +35,8 @@ void ScoreboardTitle::OnDestroying() {
 
 /// Only the record of the match is read: the match itself may be gone.
 void ScoreboardTitle::UpdateTexts() {
-  const EndMatchResults& results = Main::Instance->DataManager().m_LastEndMatchResults;
-  const EndMatchScoreboard& match = Main::Instance->DataManager().m_LastEndMatchScoreboard;
+  const EndMatchResults& results = GetWorld().Get<DataManager>()->m_LastEndMatchResults;
+  const EndMatchScoreboard& match = GetWorld().Get<DataManager>()->m_LastEndMatchScoreboard;
   const auto seconds = int(Clamp(results.m_elapsedTime, 0, 1e6f));
   m_OutcomeText->SetText(OutcomeText(results.m_ListOfWinningTeams, results.m_playerTeam, match.m_Scoreboard));
   m_MapName->SetText(match.m_GameModeName < 0 ? ""
@@ -90,7 +89,7 @@ void ScreenScoreboard::ShowScoreboard() {
 
 void ScreenScoreboard::SortTeams() {
   const GameModeScoreboard* live = ScoresShownOn(Type());
-  const auto& results = Main::Instance->DataManager().m_LastEndMatchResults.m_ListOfScores;
+  const auto& results = GetWorld().Get<DataManager>()->m_LastEndMatchResults.m_ListOfScores;
   if (!live || (IsPostMatch() && results.size() != m_OrderedTeams.size())) return;
   std::ranges::sort(m_OrderedTeams, std::greater(),
                     [&](uint8_t team) { return IsPostMatch() ? results[team] : live->GetTeamScore(team); });

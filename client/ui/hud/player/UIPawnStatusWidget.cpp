@@ -3,7 +3,6 @@
 #include "base/utils/Utils.h"
 #include "client/game/customization/dressing/CustomizationUtilities.h"
 #include "client/game/match/root/GameManager.h"
-#include "client/game/startup/boot/Main.h"
 #include "engine/render/Camera.h"
 #include "shared/pawn/core/PawnProto.h"
 #include "shared/pawn/data/PawnUtils.h"
@@ -24,7 +23,7 @@ void UIPawnStatusWidget::OnAwake(ZanterBehaviourRegister& rbr) {
 }
 
 void UIPawnStatusWidget::Initialize(const SpawnInfoMessageData& spawnInfo) {
-  GameManager& match = *Main::Instance->GameManager();
+  GameManager& match = *GetWorld().Get<GameManager>();
   m_NetworkID = spawnInfo.m_networkId;
   m_TeamID = spawnInfo.m_team;
   PawnUtils::SetDifficultyName(match, m_NetworkID, *m_PlayerTagText);

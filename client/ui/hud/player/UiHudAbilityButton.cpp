@@ -143,7 +143,7 @@ Routine UiHudAbilityButton::FollowCooldown() {
   const auto isCooling = [&] {
     return OwnPawn() && OwnPawn()->AbilitySystem().IsAbilityOnCooldown(m_BaseAbilityData, left);
   };
-  float patience = Main::Instance->NetworkManager().GetAverageNetworkPing() * 10;
+  float patience = GetWorld().Get<ZanterNetworkManager>()->GetAverageNetworkPing() * 10;
   for (; patience > 0 && !isCooling(); patience -= GetWorld().GetTime().Delta()) co_await NextFrame();
   for (const float total = left; patience > 0 && isCooling(); co_await NextFrame())
     UpdateCooldownProgress(1 - FractionOf(left, total));

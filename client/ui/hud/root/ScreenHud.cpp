@@ -55,7 +55,7 @@ void ScreenHud::Initialize(const std::any& info, ScreenType type, Ref<Camera> ui
     for (const Ref<Node>& bar : {m_PnlHealthbar, m_PnlStaminaBar, m_PnlManaBar}) bar->SetActive(true);
     return;
   }
-  if (!Main::Instance->GameManager()) return;
+  if (!GetWorld().Get<GameManager>()) return;
 
   InitializeGameMode(!GameManager::IsSinglePlayerGameMode());
   m_TouchControlBehaviour->DisplayTouchControls(!GameManager::IsSinglePlayerGameMode());
@@ -94,7 +94,7 @@ void ScreenHud::InitializeGameMode(bool enableOnCreate) {
   hud.SetIsRespawnActive(false);
   hud.SetIsWarmupCountdownActive(false);
   hud.SetPointOnKill(0);
-  const Ref<GameModeView> view = GameModeView::Of(Main::Instance->GameManager()->GameModeBlueprint());
+  const Ref<GameModeView> view = GameModeView::Of(GetWorld().Get<GameManager>()->GameModeBlueprint());
   if (!view || !view->GameModeHudPrefab()) return;
   const Ref<Node> panel = GetWorld().Instantiate(view->GameModeHudPrefab(), {.m_parent = m_hudGameModeContainer.Get()});
   if (const auto mode = panel->Find<UiHudGameModeBase>()) mode->Initialize(*this);
@@ -129,7 +129,7 @@ void ScreenHud::OnControlGiven(PawnProto* pawn) {
 }
 
 void ScreenHud::AddPawnIndicators(const PawnProto& own) {
-  for (const auto& skater : Main::Instance->GameManager()->AllPlayersList()) {
+  for (const auto& skater : GetWorld().Get<GameManager>()->AllPlayersList()) {
     const PawnProto& pawn = *skater->PawnProto();
     if (&pawn != &own)
       AddOffscreenIndicator(&pawn.GetNode(), UIIndicatorType::PawnStatus, !pawn.IsSuspended() && IsTeammate(pawn));
@@ -211,7 +211,7 @@ void ScreenHud::OnTargetLocked(uint32_t networkId, bool) {
 // The others ---------------------------------------------------------------------------------------------------------
 
 void ScreenHud::OnEnemiesDetected(const std::vector<PawnProto*>& pawns) {
-  for (const auto& skater : Main::Instance->GameManager()->PlayerList()) {
+  for (const auto& skater : GetWorld().Get<GameManager>()->PlayerList()) {
     const PawnProto& pawn = *skater->PawnProto();
     if (IsTeammate(pawn)) continue;
     m_OffscreenIndicator->UpdateIndicatorVisibility(pawn.GetNode(), UIIndicatorType::PawnStatus,

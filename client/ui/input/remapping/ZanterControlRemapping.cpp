@@ -44,7 +44,7 @@ void ZanterControlRemapping::OnAwake(ZanterBehaviourRegister& rbr) {
 }
 
 void ZanterControlRemapping::OnStart() {
-  Main::Instance->ZanterInputManager()->ActiveControllerChanged.Add(
+  GetWorld().Get<ZanterInputManager>()->ActiveControllerChanged.Add(
       Bind<&ZanterControlRemapping::OnActiveControllerChanged>(this));
 }
 
@@ -58,7 +58,7 @@ void ZanterControlRemapping::OnDestroying() {
   StopMappers();
   m_mappers.clear();
   GetInput().EnableCategory(InputActionIds::UI, true);
-  const Ref<ZanterInputManager> manager = Main::Instance ? Main::Instance->ZanterInputManager() : nullptr;
+  const Ref<ZanterInputManager> manager = GetWorld().Get<ZanterInputManager>();
   if (manager) manager->ActiveControllerChanged.RemoveAllOf(this);
 }
 
@@ -71,7 +71,7 @@ void ZanterControlRemapping::Initialize() {
 
 void ZanterControlRemapping::UpdateActiveControllers() {
   const bool hasPad = std::ranges::count(GetInput().Controllers(), ControllerKind::Joystick, &Controller::m_kind) > 0;
-  const bool usesPad = hasPad && Main::Instance->ZanterInputManager()->IsGamepadActive();
+  const bool usesPad = hasPad && GetWorld().Get<ZanterInputManager>()->IsGamepadActive();
   m_activeController = usesPad ? ControllerKind::Joystick : ControllerKind::Keyboard;
 }
 

@@ -32,7 +32,8 @@ bool MatchClocks::AdvancePredicted(float frameDuration, const Server& server) {
     m_PredictedTime.SetTime(target + BestLead, 0);
     return true;
   }
-  const int32_t lead = server.m_lastReceivedInputTick - server.m_lastAppliedTick;
+  // The message may hold any number, so the difference needs more bits.
+  const int64_t lead = int64_t(server.m_lastReceivedInputTick) - server.m_lastAppliedTick;
   m_FrameTimeScale = lead < BestLead ? 1 + Nudge : lead > BestLead ? 1 - Nudge : 1;
   return false;
 }

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <limits>
+
 using namespace Zanter;
 
 namespace {
@@ -24,7 +26,7 @@ TEST(MatchClocksTest, CommandsThatComeLateMakeTimeRunFaster) {
   const struct {
     int32_t m_newestCommand;
     float m_scale;
-  } cases[] = {{103, 1.01f}, {104, 1}, {105, 0.99f}};
+  } cases[] = {{103, 1.01f}, {104, 1}, {105, 0.99f}, {std::numeric_limits<int32_t>::min(), 1.01f}};
   for (const auto& test : cases) {
     MatchClocks clocks;
     clocks.m_PredictedTime.SetTime(110, 0);

@@ -323,12 +323,18 @@ bool AppliedMovementSystemHandler::IsJolt(float distance, float deltaTime) const
   return distance > least + m_MovementVelocity.Length() * deltaTime && distance < most;
 }
 
+/// To catch up with the server, the predicted clock jumps by four ticks or more.
+bool AppliedMovementSystemHandler::HasClockJumped(float deltaTime) const {
+  constexpr float leastJump = 0.05f;  // seconds
+  return m_TickedTime > deltaTime + leastJump;
+}
+
 void AppliedMovementSystemHandler::OnUpdate(float deltaTime, PawnContext&) {
-  const bool wasRolledBack = std::exchange(m_WasRolledBack, false);
+  const bool mayJolt = std::exchange(m_WasRolledBack, false) || HasClockJumped(deltaTime);
   if (const Ref<Node> visual = m_PawnProto->ProtoBB().CurrentProtoVisual()) {
     const Pose body = GetShownPose(deltaTime);
     const float way = Distance(std::exchange(m_LastShownPosition, body.m_position), body.m_position);
-    if (wasRolledBack && IsJolt(way, deltaTime)) m_RollbackTime = 0;
+    if (mayJolt && IsJolt(way, deltaTime)) m_RollbackTime = 0;
     const Curve* curve =
         m_AppliedMovementSettings ? &m_AppliedMovementSettings->m_ClientRollbackLerpSpeedCurve : nullptr;
     const float share = curve && !curve->Keys().empty() ? curve->At(m_RollbackTime) : 1;

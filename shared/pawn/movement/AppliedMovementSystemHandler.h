@@ -64,6 +64,7 @@ private:
 
   Pose GetShownPose(float deltaTime);
   bool IsJolt(float distance, float deltaTime) const;
+  bool HasClockJumped(float deltaTime) const;
 
   Vec3 ToLocal(Vec3 direction) const;
   Vec3 ToWorld(Vec3 direction) const;

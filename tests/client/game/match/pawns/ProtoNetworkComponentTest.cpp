@@ -138,6 +138,26 @@ TEST_F(ProtoNetworkComponentTest, PlayingTicksAgainDoesntHoldUpItsBody) {
   EXPECT_NEAR(wayInAFrame(), 0.05f, 0.001f);
 }
 
+/// The clock of prediction jumps when it has to catch up with the server.
+TEST_F(ProtoNetworkComponentTest, ItsBodyGlidesWhenManyTicksComeAtOnce) {
+  m_component->GiveControl(true);
+  PawnProto& pawn = *m_component->PawnProto();
+  GameTime& time = m_match.m_time;
+  pawn.m_ControlInput.m_RawInput = {0, 1};
+  const auto wayInAFrame = [&](int ticks) {
+    for (; ticks > 0; --ticks) ++time.m_tick, m_component->OnCommandTick(time);
+    const float before = pawn.ProtoBB().CurrentProtoVisual()->Position().z;
+    pawn.OnUpdateInterface(time.TickInterval());
+    return pawn.ProtoBB().CurrentProtoVisual()->Position().z - before;
+  };
+  for (int i = 0; i < 60; ++i) wayInAFrame(1);
+  ASSERT_NEAR(wayInAFrame(1), 0.1f, 0.001f);
+  EXPECT_LT(wayInAFrame(6), 0.2f);
+  float way = 0;
+  for (int i = 0; i < 60; ++i) way += wayInAFrame(1);
+  EXPECT_GT(way, 6.3f);
+}
+
 TEST_F(ProtoNetworkComponentTest, HoldsStillWhileTheMatchIsPaused) {
   ZanterBehaviour& behaviour = *m_component;
   const Node& hand = *m_component->PawnProto()->ProtoBB().CurrentVisual().m_RightAnchor;

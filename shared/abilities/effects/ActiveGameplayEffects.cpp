@@ -1,5 +1,7 @@
 #include "shared/abilities/effects/ActiveGameplayEffects.h"
 
+#include "shared/pawn/core/PawnProto.h"
+
 namespace Zanter {
 
 ActiveGameplayEffects::ActiveGameplayEffects(PawnProto& owner, GameplayAttributes& attributes)
@@ -40,6 +42,24 @@ AbilityTags ActiveGameplayEffects::ProcessPendingRequests() {
   return tags;
 }
 
+void ActiveGameplayEffects::SaveWaiting(UnsentPawnState::Effects& record) {
+  record.m_Count = 0;
+  for (const int32_t id : m_PendingGameplayEffecRequestIndexes) {
+    for (const GameplayEffectRuntimeData& effect : m_GameplayEffectRequestPool.GetElement(id)->RequestedEffects()) {
+      if (record.m_Count < record.m_Effects.size()) record.m_Effects[record.m_Count++] = effect;
+    }
+  }
+}
+
+void ActiveGameplayEffects::RestoreWaiting(const UnsentPawnState::Effects& record) {
+  DropPendingRequests();
+  for (const GameplayEffectRuntimeData& effect : std::span(record.m_Effects).first(record.m_Count)) {
+    GameplayEffectRequest& request = CreateRequest();
+    request.BuildGameplayEffectRequest(m_Owner.World().EngineTime(), {}, &m_Owner);
+    request.Add(effect);
+  }
+}
+
 AbilityTags ActiveGameplayEffects::Update(float deltaTime) {
   std::erase_if(m_ActiveGameplayEffectIndexes, [&](int32_t id) {
     if (m_ActiveGameplayEffectPool.GetElement(id)->Alive()) return false;
@@ -63,6 +83,10 @@ void ActiveGameplayEffects::Apply(const GameplayEffectRuntimeData& data, PawnPro
 
 void ActiveGameplayEffects::Clear() {
   for (const int32_t id : m_ActiveGameplayEffectIndexes) m_ActiveGameplayEffectPool.GetElement(id)->Deactivate();
+  DropPendingRequests();
+}
+
+void ActiveGameplayEffects::DropPendingRequests() {
   for (const int32_t id : m_PendingGameplayEffecRequestIndexes) m_GameplayEffectRequestPool.ReturnToPool(id);
   m_PendingGameplayEffecRequestIndexes.clear();
 }

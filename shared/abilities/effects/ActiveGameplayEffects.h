@@ -1,6 +1,7 @@
 #pragma once
 #include "base/pools/IndexedObjectPool.h"
 #include "shared/abilities/effects/GameplayEffect.h"
+#include "shared/netcode/messages/pawn/UnsentPawnState.h"
 
 namespace Zanter {
 
@@ -16,6 +17,9 @@ public:
   GameplayEffectRequest& CreateRequest();
   /// Activates all that was asked for. Returns the tags of the new effects.
   AbilityTags ProcessPendingRequests();
+  // The effects that were asked for since the last tick. Those that don't fit into the record are left out.
+  void SaveWaiting(UnsentPawnState::Effects& record);
+  void RestoreWaiting(const UnsentPawnState::Effects& record);
   /// Returns the tags of the effects that were alive.
   AbilityTags Update(float deltaTime);
 
@@ -27,6 +31,7 @@ public:
 
 private:
   GameplayEffect& Activate(const GameplayEffectRuntimeData& effect, PawnProto* instigator);
+  void DropPendingRequests();
 
   PawnProto& m_Owner;
   GameplayAttributes& m_Attributes;

@@ -29,9 +29,9 @@ void GameplayEffectRequest::BuildGameplayEffectRequest(double time, GameplayEffe
   m_Instigator = instigator;
 }
 
-bool GameplayEffectRequest::AddGameplayEffectData(const GameplayEffectData* data) {
+bool GameplayEffectRequest::Add(const GameplayEffectRuntimeData& effect) {
   if (m_NextGameplayEffectIndexToAdd == MaxGameplayEffectDataCount) return false;
-  m_RequestedEffectsRuntimeData[m_NextGameplayEffectIndexToAdd++].Initialize(data);
+  m_RequestedEffectsRuntimeData[m_NextGameplayEffectIndexToAdd++] = effect;
   return true;
 }
 

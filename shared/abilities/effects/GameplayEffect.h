@@ -1,5 +1,6 @@
 #pragma once
 #include "shared/abilities/effects/GameplayEffectData.h"
+#include "shared/abilities/effects/GameplayEffectRuntimeData.h"
 
 #include <array>
 #include <memory>
@@ -9,25 +10,15 @@ namespace Zanter {
 class PawnProto;
 struct GameplayAttributes;
 
-/// An effect with the amount of this one time, which may differ from the asset's: a block softens a hit.
-struct GameplayEffectRuntimeData {
-  const GameplayEffectData* m_GameplayEffectData = nullptr;
-  float m_Value = 0;
-
-  void Initialize(const GameplayEffectData* data) {
-    m_GameplayEffectData = data;
-    if (data) m_Value = data->m_Value;
-  }
-};
-
 /// Effects that wait for their pawn's next tick.
 class GameplayEffectRequest {
 public:
   static constexpr size_t MaxGameplayEffectDataCount = 10;
 
   void BuildGameplayEffectRequest(double time, GameplayEffectSpan effects, PawnProto* instigator);
-  /// False when it is full.
-  bool AddGameplayEffectData(const GameplayEffectData* data);
+  // False when it is full. The first form takes the amount of the asset.
+  bool AddGameplayEffectData(const GameplayEffectData* data) { return Add({data, data ? data->m_Value : 0}); }
+  bool Add(const GameplayEffectRuntimeData& effect);
   /// The first record of that effect, or none.
   GameplayEffectRuntimeData* GetGameplayEffectRequest(const GameplayEffectData* data);
   /// Replaces or multiplies the amounts of those of the effects that change the attribute.

@@ -1,12 +1,14 @@
 #include "shared/abilities/kinds/AbilityVisual.h"
 
+#include "shared/abilities/system/BaseAbility.h"
 #include "shared/pawn/core/PawnProto.h"
 
 namespace Zanter {
 
-bool AbilityVisual::Request(PawnProto& owner, NetworkedTemplatePoolID pool) {
-  m_Owner = &owner;
-  m_Lender = owner.World().Visuals();
+bool AbilityVisual::Request(const BaseAbility& ability, NetworkedTemplatePoolID pool) {
+  if (m_Node) return true;
+  m_Ability = &ability;
+  m_Lender = ability.Owner().World().Visuals();
   if (!m_Lender) return true;
   if (pool != NetworkedTemplatePoolID::Invalid) m_TemplateHandle = m_Lender->RequestVisual(pool, m_Node);
   return bool(m_Node);
@@ -17,24 +19,26 @@ void AbilityVisual::Return() {
   *this = {};
 }
 
+bool AbilityVisual::CanChange() const { return m_Node && !m_Ability->IsReplay(); }
+
 void AbilityVisual::Show(ProjectileEventType event) const {
-  if (!m_Node) return;
+  if (!CanChange()) return;
   m_Node->SetActive(true);
-  m_Lender->PlayVisual(m_TemplateHandle, event, *m_Owner);
+  m_Lender->PlayVisual(m_TemplateHandle, event, m_Ability->Owner());
 }
 
 void AbilityVisual::Hide() const {
-  if (m_Node) m_Node->SetActive(false);
+  if (CanChange()) m_Node->SetActive(false);
 }
 
 void AbilityVisual::Place(Vec3 position, Vec3 forward) const {
-  if (!m_Node) return;
+  if (!CanChange()) return;
   m_Node->SetPosition(position);
   m_Node->SetRotation(Quat::LookRotation(forward));
 }
 
 void AbilityVisual::MoveForward(float distance) const {
-  if (m_Node) m_Node->SetPosition(m_Node->Position() + m_Node->Forward() * distance);
+  if (CanChange()) m_Node->SetPosition(m_Node->Position() + m_Node->Forward() * distance);
 }
 
 }  // namespace Zanter

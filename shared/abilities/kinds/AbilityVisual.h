@@ -3,11 +3,14 @@
 
 namespace Zanter {
 
-/// The object that an ability has borrowed to show in the arena. Without one, as on a server, it does nothing.
+class BaseAbility;
+
+/// The object that an ability has borrowed to show in the arena. Without one, as on a server, it does nothing. Nor does
+/// it while ticks are replayed, as it was already shown then.
 class AbilityVisual {
 public:
   /// False when a client has none to lend.
-  bool Request(PawnProto& owner, NetworkedTemplatePoolID pool);
+  bool Request(const BaseAbility& ability, NetworkedTemplatePoolID pool);
   void Return();
 
   void Show(ProjectileEventType event) const;
@@ -17,7 +20,9 @@ public:
   void MoveForward(float distance) const;
 
 private:
-  PawnProto* m_Owner = nullptr;
+  bool CanChange() const;
+
+  const BaseAbility* m_Ability = nullptr;
   IAbilityVisuals* m_Lender = nullptr;
   IAbilityVisuals::Handle m_TemplateHandle;
   Engine::Ref<Engine::Node> m_Node;

@@ -27,6 +27,10 @@ void ToggleAbility::OnInitialize(const BaseAbilityData& data) {
   m_CurrentState = TakeData(data, "ToggleAbility") ? State::Init : State::Error;
 }
 
+void ToggleAbility::OnStartRollback() {
+  if (m_AbilityData) m_CurrentState = State::Active;
+}
+
 AbilityStatus ToggleAbility::OnUpdate(float) {
   const State next = UpdateState();
   const State previous = std::exchange(m_CurrentState, next);

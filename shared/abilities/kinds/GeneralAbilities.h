@@ -27,11 +27,12 @@ public:
 
 private:
   void OnInitialize(const BaseAbilityData& data) override;
+  void OnStartRollback() override;
   AbilityStatus OnUpdate(float deltaTime) override;
   State UpdateState();
   bool IsFinished();
 
-  State m_CurrentState = State::Init;  // not in the record, so rollbacks leave it
+  State m_CurrentState = State::Init;  // Active in every record, as it is that from its first tick to its last
 };
 
 /// Regenerates stamina or mana: Standby while it is full, Delay after it has dropped, then Running.

@@ -69,7 +69,7 @@ void TeleportAbility::OnReset() {
 void TeleportAbility::OnStart() {
   if (!m_AbilityData) return;
   PushEffects(Data().m_StartEffectData);
-  m_Marker.Request(Owner(), Data().m_AimableObjectID);
+  m_Marker.Request(*this, Data().m_AimableObjectID);
 }
 
 void TeleportAbility::OnStop() {

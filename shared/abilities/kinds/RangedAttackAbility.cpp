@@ -28,7 +28,7 @@ void RangedAttackAbility::OnStart() {
   if (!m_AbilityData) return;
   m_AbilityState.m_CurrentState = State::None;
   if (!Data().IsHitscan() && !Data().HasAimMarker()) return;
-  if (!m_Visual.Request(Owner(), Data().IsHitscan() ? Data().m_HitscanVisualTemplatePoolId : Data().m_PrevizObjectID)) {
+  if (!m_Visual.Request(*this, Data().IsHitscan() ? Data().m_HitscanVisualTemplatePoolId : Data().m_PrevizObjectID)) {
     Logs::LogError(Logs::Cat::GAMEPLAY, "{0} has no valid visual handle: it needs a visual pool id.", Data().Name());
   }
 }
@@ -124,7 +124,7 @@ void RangedAttackAbility::EnterState(State state) {
       return;
     case State::Shoot:
       SwitchToNewPhaseDataContainer(Data().m_ShootPhaseDataContainer);
-      Owner().AbilitySystem().Events().m_ShootStateEntered.Raise();
+      if (!IsReplay()) Owner().AbilitySystem().Events().m_ShootStateEntered.Raise();
       return Fire();
     case State::LoopingShoot: SwitchToNewPhaseDataContainer(Data().m_LoopingShootPhaseDataContainer); return Fire();
     case State::ShootTrail: SwitchToNewPhaseDataContainer(Data().m_ShootPhaseDataContainer); return Fire();

@@ -21,6 +21,7 @@ private:
   void OnInitialize(const BaseAbilityData& data) override { TakeData(data, "HitReactionAbility"); }
   void OnStart() override;
   void OnStartRollback() override;
+  void OnRollback() override { OnStartRollback(); }
   AbilityStatus OnUpdate(float) override { return DoneIf(IsTimeOver()); }
   void OnStop() override;
 };

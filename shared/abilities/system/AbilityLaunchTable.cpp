@@ -52,16 +52,6 @@ void AbilityLaunchTable::FindEntries(const DecisionContext& context, std::vector
   }
 }
 
-bool AbilityLaunchTable::IsBlocked(const BaseAbilityData& ability, AbilityTags tags) const {
-  bool hasEntry = false;
-  for (const AbilityLaunchEntry& entry : m_LaunchEntries) {
-    if (entry.m_Type != AbilityRequestType::Start || entry.m_AbilityData.Get() != &ability) continue;
-    if (!HasAny(tags, entry.m_ActivationBlockedTags | ability.m_ActivationBlockedTags)) return false;
-    hasEntry = true;
-  }
-  return hasEntry;
-}
-
 void AbilityLaunchTable::Describe(Schema<AbilityLaunchTable>& schema) {
   schema.Fields<&AbilityLaunchTable::m_LaunchEntries>();
 }

@@ -59,8 +59,6 @@ public:
   }
   /// Appends the indexes of the entries that match.
   void FindEntries(const DecisionContext& context, std::vector<int32_t>& indexes) const;
-  /// Whether it has entries that start the ability, and these tags block them all.
-  bool IsBlocked(const BaseAbilityData& ability, AbilityTags tags) const;
 
   static void Describe(Schema<AbilityLaunchTable>& schema);
 };

@@ -9,7 +9,8 @@
 #include "base/math/GameplayMathHelpers.h"
 #include "base/pools/IndexedObjectPool.h"
 #include "engine/log/ProfileScope.h"
-#include "shared/abilities/system/AbilityLaunchTable.h"
+#include "shared/abilities/effects/ActiveGameplayEffects.h"
+#include "shared/abilities/system/AbilityPools.h"
 #include "shared/abilities/system/AbilityRequest.h"
 #include "shared/abilities/system/AbilityUtils.h"
 #include "shared/abilities/system/BaseAbility.h"
@@ -59,6 +60,9 @@ void AbilitySystemHandler::FillProtoState(ProtoStateLocalMessageData& state) con
   if (!Has(AbilitySubSystemType::Abilities)) return;
   FillCooldowns(state);
   FillAbilities(state);
+  state.m_Unsent.m_Tags = m_Tags;
+  state.m_Unsent.m_LaunchTable = m_LaunchTable;
+  if (m_Effects) m_Effects->SaveWaiting(state.m_Unsent.m_WaitingEffects);
 }
 
 void AbilitySystemHandler::FillCooldowns(ProtoStateLocalMessageData& state) const {
@@ -85,7 +89,7 @@ void AbilitySystemHandler::FillAbilities(ProtoStateLocalMessageData& state) cons
         m_ActiveAbilities.size(), RecordCapacity);
   }
   ForEachActiveAbility([&](const BaseAbility& ability) {
-    if (!ability.IsRewound()) WriteRun(ability, state.m_Abilities[size_t(state.m_ActiveAbilitiesCount++)]);
+    WriteRun(ability, state.m_Abilities[size_t(state.m_ActiveAbilitiesCount++)]);
   });
 }
 
@@ -106,9 +110,9 @@ void AbilitySystemHandler::LoadProtoState(const ProtoStateLocalMessageData& stat
   if (!Has(AbilitySubSystemType::Abilities)) return;
 
   UpdateAbilityStopPredictions(state.m_LastCommandTickUsedByServer);
+  if (prediction.IsRollback() && IsLocalPredictionEnabled()) return RollBack(state, serverTick);
   for (const AbilityMessageData& entry : ListedIn(state)) LoadListedAbility(entry, prediction.IsRollback());
   StopUnlistedAbilities(state);
-  if (prediction.IsRollback()) RewindAbilities(serverTick);
 }
 
 void AbilitySystemHandler::LoadAttributes(const ProtoStateMessageData& state) {
@@ -136,13 +140,15 @@ void AbilitySystemHandler::LoadListedAbility(const AbilityMessageData& entry, bo
     if (IsAbilityRequestQueued(data) || WasAbilityStopPredicted(entry)) return;
     return PushAbilityRequest(ClientAbilityStatus::ServerInitiated, AbilityRequestType::Start, data, &state);
   }
-  if (ability->ClientStatus() == ClientAbilityStatus::ClientApproved) {
-    ability->OnLoadProtoState(state);
-  } else if (ability->ClientStatus() == ClientAbilityStatus::ClientPending) {
-    ability->Approve();
-    m_EventMap.OnAbilityClientStatusChange(data, ClientAbilityStatus::ClientApproved);
-  }
+  if (ability->ClientStatus() == ClientAbilityStatus::ClientApproved) ability->OnLoadProtoState(state);
+  Approve(*ability);
   if (isRollback) ability->ApplyRollback(state);
+}
+
+void AbilitySystemHandler::Approve(BaseAbility& ability) {
+  if (ability.ClientStatus() != ClientAbilityStatus::ClientPending) return;
+  ability.Approve();
+  m_EventMap.OnAbilityClientStatusChange(ability.AbilityData(), ClientAbilityStatus::ClientApproved);
 }
 
 void AbilitySystemHandler::StopUnlistedAbilities(const ProtoStateLocalMessageData& state) {
@@ -164,34 +170,90 @@ void AbilitySystemHandler::PushStop(ClientAbilityStatus status, const BaseAbilit
   PushAbilityRequest(status, AbilityRequestType::Stop, ability.AbilityData(), &ability.AbilityState());
 }
 
-/// What the player has started since the server's tick waits until the resimulation gets there. The tags go back too.
-void AbilitySystemHandler::RewindAbilities(int32_t serverTick) {
-  m_LastFramesAbilityTags = AbilityTags::None;
-  ForEachActiveAbility([&](BaseAbility& ability) {
-    if (ability.ClientStatus() == ClientAbilityStatus::ClientPending && ability.StartTick() > serverTick) {
-      ability.RewindToStart();
-      m_HasRewoundAbilities = true;
-    } else {
-      m_LastFramesAbilityTags |= ability.GetCurrentTags();
-    }
-  });
-  m_AbilityTags = m_LastFramesAbilityTags;
+// Rollbacks ----------------------------------------------------------------------------------------------------------
+
+/// The abilities are those that ran on the server after that tick, in its order, whatever has become of them here. What
+/// began later waits: the resimulation plays the commands again, and they start it again unless something has changed.
+void AbilitySystemHandler::RollBack(const ProtoStateLocalMessageData& state, int32_t serverTick) {
+  const std::lock_guard lock(m_Lock);
+  for (const int32_t id : m_PendingAbilityRequestIndexes) m_AbilityRequestPool->ReturnToPool(id);
+  m_PendingAbilityRequestIndexes.clear();
+
+  ForEachActiveAbility([&](BaseAbility& ability) { ability.ExpectReplay(m_NewestTick, false); });
+  m_RewoundAbilities.insert(m_RewoundAbilities.end(), m_ActiveAbilities.begin(), m_ActiveAbilities.end());
+  m_ActiveAbilities.clear();
+  for (const AbilityMessageData& entry : ListedIn(state)) ResumeAbility(entry);
+  if (state.m_LastCommandTickUsedByServer > 0) ForEachActiveAbility([&](BaseAbility& ability) { Approve(ability); });
+  AbandonRewoundAbilities(serverTick);
+  RestoreTags(state.m_Unsent.m_Tags);
+  if (m_Effects) m_Effects->RestoreWaiting(state.m_Unsent.m_WaitingEffects);
 }
 
-/// What the server has done meanwhile may block a start that the player's command made the first time: then it ends at
-/// once. Else it starts as it did then, and pays again, as the attributes have gone back too.
-void AbilitySystemHandler::RestartRewoundAbilities(int32_t tick, AbilityTags launchTags) {
-  const Ref<AbilityLaunchTable>& table = m_PawnProto->Settings().m_AbilityLaunchTable;
-  ForEachActiveAbility([&](BaseAbility& ability) {
-    if (!ability.IsRewound() || tick < ability.StartTick()) return;
-    ability.Restart();
-    if (table && table->IsBlocked(*ability.AbilityData(), launchTags)) return ability.MarkForStop();
-    MakeRoomFor(ability);
-    AbilityUtils::ApplyCost(*ability.AbilityData(), *m_PawnProto);
-    m_AbilityTags |= ability.GetCurrentTags();
-  });
-  m_HasRewoundAbilities = FindAbility(std::mem_fn(&BaseAbility::IsRewound)) != nullptr;
+void AbilitySystemHandler::ResumeAbility(const AbilityMessageData& entry) {
+  const BaseAbilityData* data = m_PawnProto->World().Tables().ResolveAbility(entry.m_AbilityID);
+  if (!data) return;
+  const BaseAbilityStateMessageData& state = *entry.AbilityStateData();
+  const AbilityHandle rewound = TakeRewoundAbility(entry.m_AbilityID, state.m_StartTick);
+  if (BaseAbility* ability = rewound.IsValid() ? m_Pools->TryGetAbility(rewound) : nullptr) {
+    m_ActiveAbilities.push_back(rewound);
+    return ability->ApplyRollback(state);
+  }
+  AbilityRequest start(*m_Pools);
+  start.BuildAbilityRequest(ClientAbilityStatus::ServerInitiated, AbilityRequestType::Start, data, &state);
+  ProcessStartRequest(start);
+  start.Reset();
 }
+
+/// A run that was played before a rollback knows what players have already seen and heard of it.
+AbilityHandle AbilitySystemHandler::RequestAbility(const BaseAbilityData& data, int32_t startTick,
+                                                   BaseAbility*& ability) {
+  if (!IsLocalPredictionEnabled()) return m_Pools->RequestAbility(data.GetPoolID(), ability);
+  const int32_t dataID = m_PawnProto->World().Tables().ResolveAbilityID(&data);
+  const AbilityHandle rewound = TakeRewoundAbility(dataID, startTick);
+  ability = rewound.IsValid() ? m_Pools->TryGetAbility(rewound) : nullptr;
+  if (ability) return rewound;
+
+  const AbilityHandle handle = m_Pools->RequestAbility(data.GetPoolID(), ability);
+  const AbilityPrediction* const stopped = FindStopPrediction(dataID, startTick);
+  if (ability && stopped) ability->ExpectReplay(stopped->m_EndTick, true);
+  return handle;
+}
+
+AbilityHandle AbilitySystemHandler::TakeRewoundAbility(int32_t dataID, int32_t startTick) {
+  const auto found = std::ranges::find_if(m_RewoundAbilities, [&](AbilityHandle handle) {
+    const BaseAbility* ability = m_Pools->TryGetAbility(handle);
+    return ability && ability->AbilityDataID() == dataID && ability->StartTick() == startTick;
+  });
+  if (found == m_RewoundAbilities.end()) return {};
+  const AbilityHandle handle = *found;
+  m_RewoundAbilities.erase(found);
+  return handle;
+}
+
+/// Those that should have begun until that tick, and haven't.
+void AbilitySystemHandler::AbandonRewoundAbilities(int32_t tick) {
+  std::erase_if(m_RewoundAbilities, [&](AbilityHandle handle) {
+    BaseAbility* ability = m_Pools->TryGetAbility(handle);
+    if (ability && ability->StartTick() > tick) return false;
+    if (!ability) return true;
+    const BaseAbilityData* data = ability->AbilityData();
+    const bool isOwn = ability->ClientStatus() == ClientAbilityStatus::ClientPending;
+    using enum ClientAbilityStatus;
+    m_EventMap.OnAbilityClientStatusChange(data, isOwn ? ClientRejected : ServerStopped);
+    ability->Abandon();
+    m_EventMap.OnAbilityStatusChange(data, AbilityStatus::Stopped);
+    m_Pools->ReturnAbilityToPool(handle);
+    return true;
+  });
+}
+
+void AbilitySystemHandler::RestoreTags(const std::optional<UnsentPawnState::Tags>& tags) {
+  AbilityTags raised = AbilityTags::None;
+  ForEachActiveAbility([&](const BaseAbility& ability) { raised |= ability.GetCurrentTags(); });
+  m_Tags = tags.value_or(UnsentPawnState::Tags{raised, raised});
+}
+
+// What is known of each run ------------------------------------------------------------------------------------------
 
 BaseAbility* AbilitySystemHandler::GetAbility(const AbilityMessageData& entry) const {
   return FindAbility([&](const BaseAbility& one) { return IsRunOf(entry, one.AbilityDataID(), one.StartTick()); });
@@ -207,9 +269,15 @@ bool AbilitySystemHandler::IsAbilityRequestQueued(const BaseAbilityData* data, A
 }
 
 bool AbilitySystemHandler::WasAbilityStopPredicted(const AbilityMessageData& entry) const {
-  return std::ranges::any_of(m_StoppedPredictions, [&](const AbilityPrediction& stop) {
-    return IsRunOf(entry, stop.m_AbilityDataID, stop.m_StartTick);
+  return !entry.IsEmpty() && FindStopPrediction(entry.m_AbilityID, entry.AbilityStateData()->m_StartTick);
+}
+
+const AbilitySystemHandler::AbilityPrediction* AbilitySystemHandler::FindStopPrediction(int32_t dataID,
+                                                                                        int32_t startTick) const {
+  const auto found = std::ranges::find_if(m_StoppedPredictions, [&](const AbilityPrediction& stop) {
+    return stop.m_AbilityDataID == dataID && stop.m_StartTick == startTick;
   });
+  return found == m_StoppedPredictions.end() ? nullptr : &*found;
 }
 
 /// Forgets the stops that the server has got past.
@@ -219,6 +287,10 @@ void AbilitySystemHandler::UpdateAbilityStopPredictions(int32_t ackTick) {
 
 void AbilitySystemHandler::OnAbilityStopPrediction(const BaseAbility& ability) {
   if (!IsLocalPredictionEnabled()) return;
+  // A run that ends again in a resimulation
+  std::erase_if(m_StoppedPredictions, [&](const AbilityPrediction& stop) {
+    return stop.m_AbilityDataID == ability.AbilityDataID() && stop.m_StartTick == ability.StartTick();
+  });
   if (m_StoppedPredictions.size() == MaxStoppedPredictions) m_StoppedPredictions.erase(m_StoppedPredictions.begin());
   m_StoppedPredictions.push_back({ability.AbilityDataID(), ability.StartTick(), CommandTime().m_tick});
 }

@@ -87,6 +87,7 @@ void AbilitySystemHandler::InitializeAbilities() {
     list->reserve(RequestPoolSize);
   }
   m_ActiveAbilities.reserve(MaxAbilityCount);
+  m_RewoundAbilities.reserve(MaxAbilityCount);
   m_AbilitiesToStopIndexes.reserve(MaxAbilityCount);
   m_ActiveCooldowns.reserve(MaxAbilityCount);
   m_StoppedPredictions.reserve(MaxStoppedPredictions);
@@ -99,10 +100,13 @@ void AbilitySystemHandler::OnGiveControl() { InitializeEffects(); }
 void AbilitySystemHandler::OnDestroying() {
   if (m_Pools && m_Pools->HasPools()) {
     for (const int32_t id : m_PendingAbilityRequestIndexes) m_AbilityRequestPool->ReturnToPool(id);
-    for (const AbilityHandle handle : m_ActiveAbilities) m_Pools->ReturnAbilityToPool(handle);
+    for (const auto* abilities : {&m_ActiveAbilities, &m_RewoundAbilities}) {
+      for (const AbilityHandle handle : *abilities) m_Pools->ReturnAbilityToPool(handle);
+    }
   }
   m_PendingAbilityRequestIndexes.clear();
   m_ActiveAbilities.clear();
+  m_RewoundAbilities.clear();
   m_AbilityRequestPool.reset();
   m_Effects.reset();
   m_EnabledSubSystems &= SubSystem::Attributes;
@@ -111,6 +115,7 @@ void AbilitySystemHandler::OnDestroying() {
 // Requests -----------------------------------------------------------------------------------------------------------
 
 void AbilitySystemHandler::LaunchAbilities(const AbilityLaunchTable& table, const ControlInputClass& command) {
+  m_NextLaunchTable = &table;
   if (m_PawnProto->IsDead()) return;
   DecisionContext context;
   context.Setup(*m_PawnProto, command);
@@ -160,16 +165,17 @@ GameplayEffectRequest* AbilitySystemHandler::RequestGameplayEffectRequest() {
 void AbilitySystemHandler::OnCommandTick(const GameTime& time, PawnContext& context) {
   m_IsResimulating = IsLocalPredictionEnabled() && time.m_tick <= m_NewestTick;
   m_NewestTick = std::max(m_NewestTick, time.m_tick);
+  m_LaunchTable = std::exchange(m_NextLaunchTable, nullptr);
   {
     const std::lock_guard lock(m_Lock);
-    const AbilityTags launchTags = std::exchange(m_AbilityTags, m_LastFramesAbilityTags);
+    m_Tags.m_AbilityTags = m_Tags.m_LastFramesAbilityTags;
     ProcessPendingAbilityRequests(context);
-    if (m_HasRewoundAbilities) RestartRewoundAbilities(time.m_tick, launchTags);
-    if (m_Effects) m_AbilityTags |= m_Effects->ProcessPendingRequests();
+    if (!m_RewoundAbilities.empty()) AbandonRewoundAbilities(time.m_tick);
+    if (m_Effects) m_Tags.m_AbilityTags |= m_Effects->ProcessPendingRequests();
   }
-  m_LastFramesAbilityTags = AbilityTags::None;
+  m_Tags.m_LastFramesAbilityTags = AbilityTags::None;
   UpdateAbilities(time.m_tickDuration, context);
-  if (m_Effects) m_LastFramesAbilityTags |= m_Effects->Update(time.m_tickDuration);
+  if (m_Effects) m_Tags.m_LastFramesAbilityTags |= m_Effects->Update(time.m_tickDuration);
   if (HasAuthority()) std::erase_if(m_ActiveCooldowns, [&](const auto& one) { return one.IsCooldownElapsed(time); });
 }
 
@@ -191,10 +197,12 @@ void AbilitySystemHandler::ProcessPendingAbilityRequests(const PawnContext& cont
 
 void AbilitySystemHandler::ProcessRequest(const AbilityRequest& request, const PawnContext& context) {
   const AbilityRequestType type = request.RequestType();
-  m_EventMap.OnAbilityClientStatusChange(request.RequestedAbilityData(), request.ClientStatus());
   if (type == AbilityRequestType::Start) return ProcessStartRequest(request);
+  if (!m_IsResimulating) {
+    m_EventMap.OnAbilityClientStatusChange(request.RequestedAbilityData(), request.ClientStatus());
+  }
   ForEachActiveAbility([&](BaseAbility& ability) {
-    if (!request.IsAMatch(ability) || ability.IsRewound()) return;
+    if (!request.IsAMatch(ability)) return;
     if (type == AbilityRequestType::Input && !IsCancelledByButton(ability, context)) ability.QueueInput();
     if (type == AbilityRequestType::Stop) ability.MarkForStop();
   });
@@ -203,8 +211,9 @@ void AbilitySystemHandler::ProcessRequest(const AbilityRequest& request, const P
 /// By the tags of the tick before: starts in one tick don't see each other.
 bool AbilitySystemHandler::CanStart(const BaseAbilityData& data) const {
   return AbilityUtils::CheckCost(data, m_Attributes, m_PawnProto->Settings()) &&
-         !HasLockedAbilityTags(data.GetAllTags()) && !HasAny(m_LastFramesAbilityTags, data.m_ActivationBlockedTags) &&
-         HasAll(m_LastFramesAbilityTags, data.m_ActivationRequiredTags);
+         !HasLockedAbilityTags(data.GetAllTags()) &&
+         !HasAny(m_Tags.m_LastFramesAbilityTags, data.m_ActivationBlockedTags) &&
+         HasAll(m_Tags.m_LastFramesAbilityTags, data.m_ActivationRequiredTags);
 }
 
 void AbilitySystemHandler::ProcessStartRequest(const AbilityRequest& request) {
@@ -212,11 +221,13 @@ void AbilitySystemHandler::ProcessStartRequest(const AbilityRequest& request) {
   const BaseAbilityData& data = *request.RequestedAbilityData();
   // What the server has started it has also tested, and its attributes come with the cost paid.
   const bool isOrdered = request.ClientStatus() == ClientAbilityStatus::ServerInitiated;
+  const int32_t startTick = request.AbilityState() ? request.AbilityState()->m_StartTick : CommandTime().m_tick;
   BaseAbility* ability = nullptr;
-  const AbilityHandle handle =
-      isOrdered || CanStart(data) ? m_Pools->RequestAbility(data.GetPoolID(), ability) : AbilityHandle();
+  const AbilityHandle handle = isOrdered || CanStart(data) ? RequestAbility(data, startTick, ability) : AbilityHandle();
+  const bool isNews = ability ? !ability->WasPlayedBefore() : !m_IsResimulating;
+  if (isNews) m_EventMap.OnAbilityClientStatusChange(&data, request.ClientStatus());
   if (!ability) {
-    m_EventMap.OnAbilityStatusChange(&data, AbilityStatus::Failed);
+    if (isNews) m_EventMap.OnAbilityStatusChange(&data, AbilityStatus::Failed);
     const AbilityHandle parameters = request.AbilityParametersHandle();
     if (parameters.IsValid()) m_PawnProto->World().AbilityParameters().ReturnToPool(parameters);
     return;
@@ -229,15 +240,15 @@ void AbilitySystemHandler::ProcessStartRequest(const AbilityRequest& request) {
   if (request.AbilityState()) ability->ApplyStartRollback(*request.AbilityState());
   MakeRoomFor(*ability);
   m_ActiveAbilities.push_back(handle);
-  m_EventMap.OnAbilityStatusChange(&data, AbilityStatus::Running);
-  m_AbilityTags |= ability->GetCurrentTags();
+  if (isNews) m_EventMap.OnAbilityStatusChange(&data, AbilityStatus::Running);
+  m_Tags.m_AbilityTags |= ability->GetCurrentTags();
 }
 
 /// A primary ability stops the other primary ones.
 void AbilitySystemHandler::MakeRoomFor(const BaseAbility& ability) const {
   if (ability.GetAbilityRunType() != RunType::Primary) return;
   ForEachActiveAbility([&](BaseAbility& other) {
-    if (&other != &ability && other.GetAbilityRunType() == RunType::Primary && !other.IsRewound()) other.MarkForStop();
+    if (&other != &ability && other.GetAbilityRunType() == RunType::Primary) other.MarkForStop();
   });
 }
 
@@ -245,22 +256,22 @@ void AbilitySystemHandler::UpdateAbilities(float deltaTime, PawnContext& context
   PhaseClaims claims;
   for (size_t i = 0; i < m_ActiveAbilities.size(); ++i) {
     BaseAbility* ability = GetActiveAbility(i);
-    if (!ability || ability->IsRewound()) continue;
+    if (!ability) continue;
     const AbilityStatus status = ability->Update(deltaTime);
     if (status == AbilityStatus::Done) StopAbilityAt(i, *ability);
     if (status == AbilityStatus::Done || status == AbilityStatus::Stopped) continue;
     claims.Offer(*ability, context);
-    m_LastFramesAbilityTags |= ability->GetCurrentTags();
+    m_Tags.m_LastFramesAbilityTags |= ability->GetCurrentTags();
   }
   for (size_t i = 0; i < m_ActiveAbilities.size(); ++i) {
     BaseAbility* ability = GetActiveAbility(i);
-    if (ability && !ability->IsRewound() && ShouldStop(*ability, context)) StopAbilityAt(i, *ability);
+    if (ability && ShouldStop(*ability, context)) StopAbilityAt(i, *ability);
   }
   RemoveStoppedAbilities();
 }
 
 bool AbilitySystemHandler::ShouldStop(const BaseAbility& ability, const PawnContext& context) const {
-  return IsCancelledByButton(ability, context) || HasAny(ability.GetCurrentCancelTags(), m_AbilityTags) ||
+  return IsCancelledByButton(ability, context) || HasAny(ability.GetCurrentCancelTags(), m_Tags.m_AbilityTags) ||
          ability.IsMarkedForStop() || m_ShouldCancelAll;
 }
 
@@ -277,7 +288,8 @@ void AbilitySystemHandler::StopAbilityAt(size_t position, BaseAbility& ability) 
 void AbilitySystemHandler::RemoveStoppedAbilities() {
   std::ranges::sort(m_AbilitiesToStopIndexes, std::greater());
   for (const size_t position : m_AbilitiesToStopIndexes) {
-    m_EventMap.OnAbilityStatusChange(GetActiveAbility(position)->AbilityData(), AbilityStatus::Stopped);
+    const BaseAbility& ability = *GetActiveAbility(position);
+    if (!ability.HasEndedBefore()) m_EventMap.OnAbilityStatusChange(ability.AbilityData(), AbilityStatus::Stopped);
     m_Pools->ReturnAbilityToPool(m_ActiveAbilities[position]);
     m_ActiveAbilities.erase(m_ActiveAbilities.begin() + ptrdiff_t(position));
   }

@@ -3,6 +3,7 @@
 #include "shared/abilities/data/GameplayAttributeDefinitions.h"
 #include "shared/abilities/effects/GameplayEffectData.h"
 #include "shared/abilities/system/AbilityEventMap.h"
+#include "shared/netcode/messages/pawn/UnsentPawnState.h"
 #include "shared/pawn/core/BaseHandler.h"
 #include "shared/vfx/FeedbackTableIdentifier.h"
 
@@ -34,8 +35,8 @@ struct CooldownHandle {
   }
 };
 
-/// What the abilities of a pawn tell those who show, sound and count them. All are raised inside the pawn's tick, also
-/// in resimulated ones: see `IsResimulating`.
+/// What the abilities of a pawn tell those who show, sound and count them. All are raised inside the pawn's tick, and
+/// once, however often a client plays that tick again. Only `m_EffectApplied` is raised each time.
 struct AbilitySystemEvents {
   Event<FeedbackTableIdentifier, const BaseAbility&> m_FeedbackRequested;
   Event<const BaseAbility&> m_FeedbackWithdrawn;  // all that the ability has requested
@@ -72,8 +73,6 @@ public:
   AbilitiesUpdateType AbilityUpdateType() const { return m_AbilitiesUpdateType; }
   bool IsLocalPredictionEnabled() const { return m_AbilitiesUpdateType == AbilitiesUpdateType::Local; }
   bool HasAuthority() const { return m_AbilitiesUpdateType == AbilitiesUpdateType::Full; }
-  /// The present tick has been played before a rollback.
-  bool IsResimulating() const { return m_IsResimulating; }
 
   // Requests, for the next tick. Any thread.
   // ---------------------------------------------------------------------------
@@ -82,6 +81,8 @@ public:
   void LaunchAbilities(const AbilityLaunchTable& table, const ControlInputClass& command);
   void PushAbilityRequest(ClientAbilityStatus status, AbilityRequestType type, const BaseAbilityData* data,
                           const BaseAbilityStateMessageData* state = nullptr);
+  /// The table by which the command of the last tick started abilities; null if none did.
+  const AbilityLaunchTable* LaunchTable() const { return m_LaunchTable; }
   // An empty request, which the caller fills. None when the sub-system is off.
   AbilityRequest* CreateAbilityRequest();
   GameplayEffectRequest* RequestGameplayEffectRequest();
@@ -99,7 +100,7 @@ public:
   float GetAttributeRatio(GameplayAttributeType type) const;
 
   /// Those that were gathered in the tick before, and those of what has started in this one.
-  AbilityTags CurrentAbilityTags() const { return m_AbilityTags; }
+  AbilityTags CurrentAbilityTags() const { return m_Tags.m_AbilityTags; }
   bool HasAllTags(AbilityTags tags, bool lastFrame = false) const { return HasAll(TagsOf(lastFrame), tags); }
   bool HasAtLeastOneTag(AbilityTags tags, bool lastFrame = false) const { return HasAny(TagsOf(lastFrame), tags); }
   bool DoesNotHaveTags(AbilityTags tags, bool lastFrame = false) const { return !HasAtLeastOneTag(tags, lastFrame); }
@@ -186,7 +187,7 @@ private:
   void InitializeAbilities();
   void InitializeEffects();
   bool Has(AbilitySubSystemType subSystem) const { return int32_t(m_EnabledSubSystems) & int32_t(subSystem); }
-  AbilityTags TagsOf(bool lastFrame) const { return lastFrame ? m_LastFramesAbilityTags : m_AbilityTags; }
+  AbilityTags TagsOf(bool lastFrame) const { return lastFrame ? m_Tags.m_LastFramesAbilityTags : m_Tags.m_AbilityTags; }
   const GameTime& CommandTime() const;
   /// None, and an error, when the pools don't know it.
   BaseAbility* GetActiveAbility(size_t position) const;
@@ -195,6 +196,7 @@ private:
   void ProcessPendingAbilityRequests(const PawnContext& context);
   void ProcessRequest(const AbilityRequest& request, const PawnContext& context);
   void ProcessStartRequest(const AbilityRequest& request);
+  AbilityHandle RequestAbility(const BaseAbilityData& data, int32_t startTick, BaseAbility*& ability);
   bool CanStart(const BaseAbilityData& data) const;
   void MakeRoomFor(const BaseAbility& ability) const;
   void UpdateAbilities(float deltaTime, PawnContext& context);
@@ -211,14 +213,20 @@ private:
   void LoadListedAbility(const AbilityMessageData& entry, bool isRollback);
   void StopUnlistedAbilities(const ProtoStateLocalMessageData& state);
   void UpdateAbilityStopPredictions(int32_t ackTick);
-  void RewindAbilities(int32_t serverTick);
-  void RestartRewoundAbilities(int32_t tick, AbilityTags launchTags);
+  void Approve(BaseAbility& ability);
+  void RollBack(const ProtoStateLocalMessageData& state, int32_t serverTick);
+  void ResumeAbility(const AbilityMessageData& entry);
+  AbilityHandle TakeRewoundAbility(int32_t dataID, int32_t startTick);
+  void AbandonRewoundAbilities(int32_t tick);
+  void RestoreTags(const std::optional<UnsentPawnState::Tags>& tags);
   void PushStop(ClientAbilityStatus status, const BaseAbility& ability);
   /// The run of that entry, or none.
   BaseAbility* GetAbility(const AbilityMessageData& entry) const;
   /// Invalid stands for any type.
   bool IsAbilityRequestQueued(const BaseAbilityData* data, AbilityRequestType type = AbilityRequestType::Invalid) const;
   bool WasAbilityStopPredicted(const AbilityMessageData& entry) const;
+  /// Null when that run hasn't ended here, or the server is past its end.
+  const AbilityPrediction* FindStopPrediction(int32_t dataID, int32_t startTick) const;
   void OnAbilityStopPrediction(const BaseAbility& ability);
 
   AbilitySubSystemType m_EnabledSubSystems;
@@ -236,12 +244,15 @@ private:
   std::vector<CooldownHandle> m_ActiveCooldowns;
   std::vector<AbilityPrediction> m_StoppedPredictions;
   bool m_ShouldCancelAll = false;
-  bool m_IsResimulating = false, m_HasRewoundAbilities = false;
+  /// Those that began after the tick of the last rollback, until the resimulation gets to their start.
+  std::vector<AbilityHandle> m_RewoundAbilities;
+  bool m_IsResimulating = false;  // the present tick was played before a rollback
   int32_t m_NewestTick = GameTime::InvalidTick;
+  const AbilityLaunchTable *m_LaunchTable = nullptr, *m_NextLaunchTable = nullptr;
 
   GameplayAttributes m_Attributes;
-  AbilityTags m_AbilityTags = AbilityTags::None, m_LockedAbilityTags = AbilityTags::None;
-  AbilityTags m_LastFramesAbilityTags = AbilityTags::None;  // gathered in a tick, and current in the next
+  AbilityTags m_LockedAbilityTags = AbilityTags::None;
+  UnsentPawnState::Tags m_Tags;
   AbilityEventMap m_EventMap;
   AbilitySystemEvents m_Events;
 };

@@ -17,11 +17,13 @@ const PhaseDataContainer BaseAbility::m_DefaultPhaseDataContainer;
 // From the pool and back ---------------------------------------------------------------------------------------------
 
 void BaseAbility::Initialize(const BaseAbilityData& data, PawnProto& owner, const AbilityRequest& request) {
+  m_State.Reset();
   m_State.m_AbilityId = request.AbilityId();
   m_Owner = &owner;
   m_BaseAbilityData = &data;
   m_AbilityDataID = owner.World().Tables().ResolveAbilityID(&data);
   m_ClientStatus = request.ClientStatus();
+  m_IsMarkedForStop = false;
   m_AbilityParametersHandle = request.AbilityParametersHandle();
   if (m_AbilityParametersHandle.IsValid()) {
     m_AbilityParameters = owner.World().AbilityParameters().GetAbilityParameters(m_AbilityParametersHandle);
@@ -41,8 +43,7 @@ void BaseAbility::Start() {
   m_State.m_StartTick = CommandTime().m_tick;
   OnStart();
   EnterContainer(GetDefaultPhaseDataContainer());
-  m_State.CopyTo(m_StateAtStart);
-  m_Owner->AbilitySystem().Events().m_AbilityUsed.Raise(*m_BaseAbilityData);
+  if (!WasPlayedBefore()) m_Owner->AbilitySystem().Events().m_AbilityUsed.Raise(*m_BaseAbilityData);
 }
 
 AbilityStatus BaseAbility::Update(float deltaTime) {
@@ -50,7 +51,6 @@ AbilityStatus BaseAbility::Update(float deltaTime) {
   m_State.m_PhaseContainerTime += deltaTime;
   if (m_IsMarkedForStop) return AbilityStatus::Stopped;
 
-  if (m_IsInputToBeReplayed && CommandTime().m_tick >= m_FirstInputTick) QueueInput();
   const bool isRemote =
       m_Owner->AbilitySystem().AbilityUpdateType() == AbilitySystemHandler::AbilitiesUpdateType::Remote;
   const AbilityStatus status = isRemote ? OnCosmeticUpdate(deltaTime) : OnUpdate(deltaTime);
@@ -61,14 +61,19 @@ AbilityStatus BaseAbility::Update(float deltaTime) {
 
 void BaseAbility::Stop() {
   OnStop();
+  Abandon();
+}
+
+void BaseAbility::Abandon() {
   DeactivatePhases();
-  m_Owner->AbilitySystem().Events().m_AbilityEnded.Raise(*m_BaseAbilityData, AbilityTime());
+  AbilitySystemEvents& events = m_Owner->AbilitySystem().Events();
+  events.m_FeedbackWithdrawn.Raise(*this);
+  if (!m_HasEndedBefore) events.m_AbilityEnded.Raise(*m_BaseAbilityData, AbilityTime());
 }
 
 void BaseAbility::ResetAbility(BaseAbility& ability) {
-  ability.m_PendingInputs = 0;
-  ability.m_FirstInputTick = GameTime::InvalidTick;
-  ability.m_IsMarkedForStop = ability.m_IsRewound = ability.m_IsInputToBeReplayed = false;
+  ability.m_IsMarkedForStop = ability.m_HasEndedBefore = false;
+  ability.m_LastPlayedTick = GameTime::InvalidTick;
   ability.OnReset();
   ability.m_AbilityParametersHandle.Reset();
   ability.m_AbilityParameters = nullptr;
@@ -79,21 +84,10 @@ void BaseAbility::ResetAbility(BaseAbility& ability) {
 
 // Inputs and rollbacks -----------------------------------------------------------------------------------------------
 
-void BaseAbility::QueueInput() {
-  ++m_PendingInputs;
-  m_IsInputToBeReplayed = false;
-  if (m_FirstInputTick == GameTime::InvalidTick) m_FirstInputTick = CommandTime().m_tick;
-}
-
 bool BaseAbility::ConsumeInput() {
-  if (m_PendingInputs == 0) return false;
-  --m_PendingInputs;
+  if (m_State.m_PendingInputs == 0) return false;
+  --m_State.m_PendingInputs;
   return true;
-}
-
-void BaseAbility::ReplayInput() {
-  m_PendingInputs = 0;
-  m_IsInputToBeReplayed = m_FirstInputTick != GameTime::InvalidTick;
 }
 
 void BaseAbility::ApplyStartRollback(const BaseAbilityStateMessageData& state) {
@@ -103,20 +97,20 @@ void BaseAbility::ApplyStartRollback(const BaseAbilityStateMessageData& state) {
 
 void BaseAbility::ApplyRollback(const BaseAbilityStateMessageData& state) {
   state.CopyTo(m_State);
-  m_IsRewound = false;
-  ReplayInput();
+  m_IsMarkedForStop = false;
   OnRollback();
 }
 
-void BaseAbility::RewindToStart() {
-  ApplyRollback(m_StateAtStart);
-  m_IsRewound = true;
+void BaseAbility::ExpectReplay(int32_t lastPlayedTick, bool hasEnded) {
+  m_LastPlayedTick = std::max(m_LastPlayedTick, lastPlayedTick);
+  m_HasEndedBefore |= hasEnded;
 }
 
 // Containers ---------------------------------------------------------------------------------------------------------
 
 void BaseAbility::SwitchToNewPhaseDataContainer(const PhaseDataContainer& container) {
   DeactivatePhases();
+  WithdrawFeedback();
   EnterContainer(container);
 }
 
@@ -140,7 +134,6 @@ void BaseAbility::DeactivatePhases() {
     m_Owner->World().AbilityParameters().ReturnToPool(std::exchange(m_AbilityParametersHandle, {}));
     m_AbilityParameters = nullptr;
   }
-  WithdrawFeedback();
   DeactivateCollisions();
 }
 
@@ -273,10 +266,12 @@ void BaseAbility::PushEffects(GameplayEffectSpan effects) const {
 }
 
 void BaseAbility::RequestFeedback(FeedbackTableIdentifier feedback) const {
-  m_Owner->AbilitySystem().Events().m_FeedbackRequested.Raise(feedback, *this);
+  if (!IsReplay()) m_Owner->AbilitySystem().Events().m_FeedbackRequested.Raise(feedback, *this);
 }
 
-void BaseAbility::WithdrawFeedback() const { m_Owner->AbilitySystem().Events().m_FeedbackWithdrawn.Raise(*this); }
+void BaseAbility::WithdrawFeedback() const {
+  if (!IsReplay()) m_Owner->AbilitySystem().Events().m_FeedbackWithdrawn.Raise(*this);
+}
 
 std::span<int32_t> BaseAbility::GetAbilityParametersAnimRequestIndices() const {
   return m_AbilityParameters ? m_AbilityParameters->GetAnimRequestIndices() : std::span<int32_t>();

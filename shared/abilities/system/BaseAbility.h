@@ -23,7 +23,9 @@ struct PawnContext;
 /// phases to the pawn's context; each kind adds a small state machine that chooses the container and the end.
 ///
 /// All that client and server must agree on lies in its state record, which travels in snapshots and is copied back in
-/// a rollback. Abilities are pooled: Initialize, Start, an Update each tick, Stop, ResetAbility.
+/// a rollback. A resimulation then plays the ticks since then again, with inputs, effects and ends.
+///
+/// Abilities are pooled: Initialize, Start, an Update each tick, Stop, ResetAbility.
 class BaseAbility {
 public:
   static constexpr int32_t InvalidAbilityId = -1, InvalidPhaseIndex = -1;
@@ -38,7 +40,7 @@ public:
   static void ResetAbility(BaseAbility& ability);
 
   /// The ability's control was used again, or let go.
-  void QueueInput();
+  void QueueInput() { ++m_State.m_PendingInputs; }
   /// Forces a sub-state, for the kinds that allow it.
   virtual void ReceiveInput(int32_t /*state*/) {}
   bool IsMarkedForStop() const { return m_IsMarkedForStop; }
@@ -50,10 +52,17 @@ public:
   void ApplyStartRollback(const BaseAbilityStateMessageData& state);
   /// Before a resimulation: it goes back to the server's state.
   void ApplyRollback(const BaseAbilityStateMessageData& state);
-  /// Before a resimulation that begins earlier than this ability did. It is left out until `Restart`.
-  void RewindToStart();
-  bool IsRewound() const { return m_IsRewound; }
-  void Restart() { m_IsRewound = false; }
+
+  /// This run has already been played up to that tick, perhaps to its end, and is about to be played again.
+  void ExpectReplay(int32_t lastPlayedTick, bool hasEnded);
+  bool WasPlayedBefore() const { return m_LastPlayedTick != GameTime::InvalidTick; }
+  bool HasEndedBefore() const { return m_HasEndedBefore; }
+  /// Whether the present tick of this run was played before. What players see and hear of it, and what is counted,
+  /// isn't done again.
+  bool IsReplay() const { return WasPlayedBefore() && CommandTime().m_tick <= m_LastPlayedTick; }
+  /// Ends a run that a resimulation has not begun again. The ability itself does nothing more.
+  void Abandon();
+
   /// The server's state, with every snapshot once the server has approved the ability.
   virtual void OnLoadProtoState(const BaseAbilityStateMessageData&) {}
 
@@ -122,9 +131,8 @@ public:
   Call<void(Collider& other)> m_DetectCollisionDelegate;
 
 protected:
-  /// Both records belong to the derived class.
-  BaseAbility(BaseAbilityStateMessageData& state, BaseAbilityStateMessageData& stateAtStart)
-      : m_State(state), m_StateAtStart(stateAtStart) {}
+  /// The record belongs to the derived class.
+  explicit BaseAbility(BaseAbilityStateMessageData& state) : m_State(state) {}
 
   virtual const PhaseDataContainer& GetDefaultPhaseDataContainer() const { return m_DefaultPhaseDataContainer; }
   virtual void OnInitialize(const BaseAbilityData& data) = 0;
@@ -184,12 +192,11 @@ private:
   void InitializeCollisions();
   void DeactivatePhases();
   void DeactivateCollisions();
-  void ReplayInput();
   PawnProto* FindBillboardTarget(const PawnContext& context) const;
 
   static const PhaseDataContainer m_DefaultPhaseDataContainer;
 
-  BaseAbilityStateMessageData &m_State, &m_StateAtStart;
+  BaseAbilityStateMessageData& m_State;
   PawnProto* m_Owner = nullptr;
   const BaseAbilityData* m_BaseAbilityData = nullptr;
   int32_t m_AbilityDataID = -1;
@@ -197,12 +204,11 @@ private:
   Zanter::AbilityParameters* m_AbilityParameters = nullptr;
   std::array<Hand, size_t(WeaponAnchors::Count)> m_Hands;  // by WeaponAnchors
   ClientAbilityStatus m_ClientStatus = ClientAbilityStatus::Invalid;
-  bool m_IsMarkedForStop = false, m_IsRewound = false;
+  bool m_IsMarkedForStop = false;
 
-  // A resimulation doesn't run the launch table, so the ability replays its input itself. No kind takes more than one.
-  int32_t m_PendingInputs = 0;
-  int32_t m_FirstInputTick = GameTime::InvalidTick;
-  bool m_IsInputToBeReplayed = false;
+  // Before a rollback
+  int32_t m_LastPlayedTick = GameTime::InvalidTick;
+  bool m_HasEndedBefore = false;
 };
 
 /// Base of each kind: its data and its state record by their own types.
@@ -215,7 +221,7 @@ public:
   const TState& AbilityState() const { return m_AbilityState; }
 
 protected:
-  Ability() : BaseAbility(m_AbilityState, m_AbilityStateAtStart) {}
+  Ability() : BaseAbility(m_AbilityState) {}
 
   /// For OnInitialize. Data of another kind is reported, and leaves the ability without any.
   bool TakeData(const BaseAbilityData& data, std::string_view kind) {
@@ -227,9 +233,6 @@ protected:
 
   const TData* m_AbilityData = nullptr;
   TState m_AbilityState;
-
-private:
-  TState m_AbilityStateAtStart;
 };
 
 /// Base of the kinds that play the one container of their data.

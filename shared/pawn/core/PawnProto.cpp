@@ -203,6 +203,7 @@ void PawnProto::LoadProtoState(const ProtoStateLocalMessageData& state, int32_t 
                                const PawnPredictionContext& prediction) {
   const ProfileScope scope("PawnProto.LoadLocalProtoState");
   LoadInHandlers(state, serverTick, prediction);
+  if (prediction.IsRollback()) m_Context.m_ActionState = state.m_ActionStateData;
   m_ControlZones = state.m_ControlZonesThatPlayerIsIn;
   LoadCommonProtoState(state.m_CommonStateData, serverTick);
 }
@@ -223,6 +224,8 @@ void PawnProto::FillPredictedProtoState(ProtoStateLocalMessageData& state) const
   const ProfileScope scope("PawnProtoClient.FillPredictedProtoState");
   AbilitySystem().FillProtoState(state);
   AbilitySystem().FillProtoState(state.m_CommonStateData);
+  MovementSystemHandler().FillProtoState(state);
+  state.m_ActionStateData = m_Context.m_ActionState;
   state.m_CommonStateData.m_Position = GetNode().Position();
   state.m_CommonStateData.m_Rotation = GetNode().Rotation();
 }

@@ -113,20 +113,20 @@ void AppliedMovementSystemHandler::OnCommandTick(const GameTime& time, PawnConte
   if (context.m_MovementPhaseDataChanged) BeginPhase(context);
 
   const bool moves = m_IsMovementAllowed && !DebugOptions::IsDebugOptionEnabled(DebugOptions::DisableMovement);
-  m_MovementVelocity = moves ? GetMovementVelocity(context, deltaTime) : Vec3();
+  m_Memory.m_MovementVelocity = moves ? GetMovementVelocity(context, deltaTime) : Vec3();
   const MovementRotation rotation = m_IsMovementAllowed ? RequestRotation(context) : MovementRotation();
 
-  if (m_IsGrounded) {
-    m_VerticalSpeed = -Gravity * StickingGravityProportion;
+  if (m_Memory.m_IsGrounded) {
+    m_Memory.m_VerticalSpeed = -Gravity * StickingGravityProportion;
   } else {
-    m_VerticalSpeed -= Gravity * deltaTime;
+    m_Memory.m_VerticalSpeed -= Gravity * deltaTime;
   }
 
   m_NormalizedVelocity = GetNormalizedVelocity(*context.m_MovementPhaseData);
-  Vec3 step = m_MovementVelocity * deltaTime;
-  if (!context.m_PhysicPhaseData->m_DisableGravity) step += Vec3::Up * (m_VerticalSpeed * deltaTime);
+  Vec3 step = m_Memory.m_MovementVelocity * deltaTime;
+  if (!context.m_PhysicPhaseData->m_DisableGravity) step += Vec3::Up * (m_Memory.m_VerticalSpeed * deltaTime);
   m_CharacterController->Move(step);
-  m_IsGrounded = m_CharacterController->IsGrounded();
+  m_Memory.m_IsGrounded = m_CharacterController->IsGrounded();
   m_PawnProto->ProtoBB().m_NavAgentWrapper.UpdatePosition(body.Position(), deltaTime);
 
   const float turn = rotation.GetGlobalAngularRotation(deltaTime, body);
@@ -140,11 +140,11 @@ void AppliedMovementSystemHandler::BeginPhase(PawnContext& context) {
   const ControlInputClass& input = context.m_Input;
   ProtoActionStateMessageData& state = context.m_ActionState;
 
-  m_CurrentDisplacement = {};
+  m_Memory.m_CurrentDisplacement = {};
   const bool isStickLetGo = input.m_RawInput.x == 0 && input.m_RawInput.y == 0;
   state.m_RawInputSnapshot = phase.m_SnapshotInput && isStickLetGo ? phase.m_DefaultInput : input.m_RawInput;
   state.m_CameraTransformedInputSnapshot = {input.m_MoveInput.x, 0, input.m_MoveInput.y};
-  state.m_SpeedAtStart = m_MovementVelocity.Length();
+  state.m_SpeedAtStart = m_Memory.m_MovementVelocity.Length();
 }
 
 Vec3 AppliedMovementSystemHandler::GetMovementVelocity(const PawnContext& context, float deltaTime) {
@@ -215,19 +215,19 @@ Vec3 AppliedMovementSystemHandler::GetStickVelocity(Vec2 stick, const MovementPh
 
 /// The velocity with which the whole distance is covered when the time is over.
 Vec3 AppliedMovementSystemHandler::CoverDistance(Vec3 distance, float remainingTime, float deltaTime) {
-  const Vec3 left = distance - m_CurrentDisplacement;
+  const Vec3 left = distance - m_Memory.m_CurrentDisplacement;
   const float length = distance.Length();
   Vec3 velocity = Near(remainingTime, 0) ? Vec3() : left / remainingTime;
   if (velocity.Length() > length / deltaTime) velocity = velocity.Normalized() * length;
 
-  m_CurrentDisplacement += velocity * deltaTime;
-  if (m_CurrentDisplacement.Length() > length) {
+  m_Memory.m_CurrentDisplacement += velocity * deltaTime;
+  if (m_Memory.m_CurrentDisplacement.Length() > length) {
     velocity = left;
-    m_CurrentDisplacement = distance;
+    m_Memory.m_CurrentDisplacement = distance;
   }
   for (int axis = 0; axis < 3; ++axis) {
     if (Sign(left[axis]) == Sign(distance[axis])) continue;
-    m_CurrentDisplacement = distance;  // it went too far
+    m_Memory.m_CurrentDisplacement = distance;  // it went too far
     return {};
   }
   return velocity;
@@ -263,7 +263,7 @@ Vec3 AppliedMovementSystemHandler::GetNormalizedVelocity(const MovementPhaseData
     const float limit = speed >= 0 ? ahead : back;
     return limit > 0 ? speed / limit : 0;
   };
-  const Vec3 local = ToLocal(m_MovementVelocity);
+  const Vec3 local = ToLocal(m_Memory.m_MovementVelocity);
   return Vec3{part(local.x, phase.m_Right, phase.m_Left), part(local.y, phase.m_Up, phase.m_Down),
               part(local.z, phase.m_Front, phase.m_Back)}
       .Normalized();
@@ -297,8 +297,13 @@ void AppliedMovementSystemHandler::LoadProtoState(const ProtoStateLocalMessageDa
   } else {
     m_WasRolledBack = true;
   }
+  if (state.m_Unsent.m_Movement) m_Memory = *state.m_Unsent.m_Movement;
   m_CharacterController->GetNode().SetPosition(pose->m_position);
   m_CharacterController->GetNode().SetRotation(pose->m_rotation);
+}
+
+void AppliedMovementSystemHandler::FillProtoState(ProtoStateLocalMessageData& state) const {
+  state.m_Unsent.m_Movement = m_Memory;
 }
 
 void AppliedMovementSystemHandler::LoadProtoState(const ProtoStateRemoteMessageData&, int32_t) {
@@ -320,7 +325,7 @@ Pose AppliedMovementSystemHandler::GetShownPose(float deltaTime) {
 /// nobody, and a glide would only make the view lag; a respawn moves too far to glide.
 bool AppliedMovementSystemHandler::IsJolt(float distance, float deltaTime) const {
   constexpr float least = 0.15f, most = 4;  // metres
-  return distance > least + m_MovementVelocity.Length() * deltaTime && distance < most;
+  return distance > least + m_Memory.m_MovementVelocity.Length() * deltaTime && distance < most;
 }
 
 /// To catch up with the server, the predicted clock jumps by four ticks or more.

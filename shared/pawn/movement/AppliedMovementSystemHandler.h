@@ -1,4 +1,5 @@
 #pragma once
+#include "shared/netcode/messages/pawn/UnsentPawnState.h"
 #include "shared/pawn/core/PawnContext.h"
 #include "shared/pawn/movement/BaseMovementSystemHandler.h"
 #include "shared/pawn/movement/MovementRotation.h"
@@ -27,6 +28,8 @@ public:
   void OnCommandTick(const GameTime& time, PawnContext& context) override;
   void OnUpdate(float deltaTime, PawnContext& context) override;
 
+  void FillProtoState(ProtoStateLocalMessageData& state) const override;
+  using BaseHandler::FillProtoState;
   void LoadProtoState(const ProtoStateLocalMessageData& state, int32_t serverTick,
                       const PawnPredictionContext& prediction) override;
   /// Throws: nobody else predicts this pawn.
@@ -73,13 +76,8 @@ private:
   Ref<InputSettings> m_InputSettings;
   Ref<AppliedMovementSettings> m_AppliedMovementSettings;
 
-  // Not in the server's word, so a rollback leaves them as they are
-  bool m_IsGrounded = false;
-  float m_VerticalSpeed = 0;   // upwards
-  Vec3 m_CurrentDisplacement;  // how far this phase has come, when it is defined by its distance
-
+  UnsentPawnState::Movement m_Memory;  // of the tick before
   bool m_IsMovementAllowed = true;
-  Vec3 m_MovementVelocity;  // over the ground
   Vec3 m_NormalizedVelocity;
   std::optional<Teleport> m_Teleport;
   float m_RollbackTime = 0;      // since the server last corrected the movement

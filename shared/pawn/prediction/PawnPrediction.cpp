@@ -72,6 +72,21 @@ float PawnPrediction::GetWorstCriticalPredictionErrorPercent(const ProtoStateLoc
   return error;
 }
 
+void PawnPrediction::CompleteServerState(ProtoStateLocalMessageData& serverState, int32_t serverTick) const {
+  const PredictedStateBuffer::PredictedState* predicted = m_PredictedStates.Find(serverTick);
+  if (predicted) serverState.TakeUnsentFrom(predicted->m_PredictedPawnState);
+}
+
+/// The abilities that the command starts, it starts by itself: in the brain's place, which isn't asked again. A tick
+/// that is played for the first time is treated like the one before.
+void PawnPrediction::LaunchAbilities(int32_t tick) {
+  const PredictedStateBuffer::PredictedState* before = m_PredictedStates.Find(tick);
+  AbilitySystemHandler& abilities = m_PawnProto.AbilitySystem();
+  const AbilityLaunchTable* table =
+      before ? before->m_PredictedPawnState.m_Unsent.m_LaunchTable : abilities.LaunchTable();
+  if (table) abilities.LaunchAbilities(*table, m_PawnProto.m_ControlInput);
+}
+
 ControlInputClass PawnPrediction::FindCommand(int32_t tick) const {
   ControlInputClass command;
   if (m_InputBuffer.Size() > 0 && m_InputBuffer.TryGetValue(tick, command)) return command;
@@ -86,7 +101,10 @@ ControlInputClass PawnPrediction::FindCommand(int32_t tick) const {
 void PawnPrediction::Resimulate(const GameTime& commandTime, int32_t lastAppliedServerTick) {
   const ProfileScope scope("ProtoNetworkComponentClient.Resimulate");
   m_PawnProto.m_ControlInput = FindCommand(commandTime.m_tick);
-  if (!m_PawnProto.IsSuspended()) m_PawnProto.OnCommandTickInterface(commandTime);
+  if (!m_PawnProto.IsSuspended()) {
+    LaunchAbilities(commandTime.m_tick);
+    m_PawnProto.OnCommandTickInterface(commandTime);
+  }
   StorePredictedState(commandTime.m_tick, lastAppliedServerTick);
 }
 

@@ -31,6 +31,8 @@ public:
   /// How wrong the prediction was: 1 is as much as the settings allow. Tells the context why.
   float GetWorstCriticalPredictionErrorPercent(const ProtoStateLocalMessageData& serverState, int32_t serverTick,
                                                PawnPredictionContext& context) const;
+  /// Adds what no snapshot tells to the server's state of a tick, for a rollback to it.
+  void CompleteServerState(ProtoStateLocalMessageData& serverState, int32_t serverTick) const;
   void RemoveOldPredictedTicks(int32_t oldestTickToRemove) { m_PredictedStates.RemoveTicks(oldestTickToRemove); }
   /// Plays a tick again, with the command that it had. A suspended pawn stays where it is, as in every other tick.
   void Resimulate(const GameTime& commandTime, int32_t lastAppliedServerTick);
@@ -45,6 +47,7 @@ private:
   static int PredictionBufferSize();
   ControlInputClass StampedCommand(int32_t tick, int32_t lastAppliedServerTick) const;
   ControlInputClass FindCommand(int32_t tick) const;
+  void LaunchAbilities(int32_t tick);
 
   PawnProto& m_PawnProto;
   TickStateControlInputBuffer m_InputBuffer{CommandClientBufferSize};

@@ -61,11 +61,21 @@ public:
 
   // Playing ----------------------------------------------------------------------------------------------------------
 
-  void Push(Zanter::AbilityRequestType type, const Zanter::BaseAbilityData& data) const {
+  void Push(Zanter::AbilityRequestType type, const Zanter::BaseAbilityData& data) {
+    m_requests.push_back({m_time.m_tick, type, &data});
     System().PushAbilityRequest(Zanter::ClientAbilityStatus::ClientPending, type, &data);
   }
-  void Start(const Zanter::BaseAbilityData& data) const { Push(Zanter::AbilityRequestType::Start, data); }
-  void Input(const Zanter::BaseAbilityData& data) const { Push(Zanter::AbilityRequestType::Input, data); }
+  void Start(const Zanter::BaseAbilityData& data) { Push(Zanter::AbilityRequestType::Start, data); }
+  void Input(const Zanter::BaseAbilityData& data) { Push(Zanter::AbilityRequestType::Input, data); }
+  /// With the requests that each tick had, as the same commands make them.
+  void PlayAgain(int32_t first, int32_t end) {
+    for (m_time.m_tick = first; m_time.m_tick < end; Tick()) {
+      for (const Request& request : m_requests) {
+        if (request.m_tick != m_time.m_tick) continue;
+        System().PushAbilityRequest(Zanter::ClientAbilityStatus::ClientPending, request.m_type, request.m_data);
+      }
+    }
+  }
   /// With the launch table, if the character has one.
   void Tick(int count = 1) {
     for (; count > 0; --count) {
@@ -101,6 +111,12 @@ public:
   std::optional<Engine::Vec3> m_teleport;
 
 private:
+  struct Request {
+    int32_t m_tick;
+    Zanter::AbilityRequestType m_type;
+    const Zanter::BaseAbilityData* m_data;
+  };
+
   template <class T> T& Keep() { return static_cast<T&>(*m_assets.emplace_back(std::make_unique<T>())); }
 
   void Spawn(Role role, const Zanter::AbilityStatePoolSettings& stateSizes) {
@@ -122,6 +138,7 @@ private:
   void Teleport(Zanter::TeleportAbility&, Engine::Vec3 destination) override { m_teleport = destination; }
 
   Role m_role = Role::Server;
+  std::vector<Request> m_requests;
   Zanter::GameplayAttributeDefinitions m_attributes;
   Zanter::AbilityPoolSettings m_poolSizes;
   Zanter::AbilityStatePoolSettings m_stateSizes;

@@ -78,20 +78,21 @@ bool ClientPrediction::CheckPrediction(ProtoNetworkComponent& own, MatchClocks& 
                      MostTicksWithoutSnapshot);
   }
   const float percent = MeasureErrorPercent(own, frame);
-  if (!isForced && percent < Settings::Client::PredictionRollbackDiffPercent.Value()) {
+  const bool isWrong = isForced || !(percent < Settings::Client::PredictionRollbackDiffPercent.Value());
+  if (isWrong) {
+    PerformFullServerStateRollback(isForced, own, clocks, frame);
+  } else {
     const int rollbacks = std::exchange(m_ConsecutiveRollbacks, 0);
     if (rollbacks > 0) OnConsecutiveRollback.Raise(rollbacks);
-    return false;
   }
-  PerformFullServerStateRollback(isForced, own, clocks, frame);
-  return true;
+  own.Prediction()->RemoveOldPredictedTicks(frame.m_serverTick);
+  return isWrong;
 }
 
 float ClientPrediction::MeasureErrorPercent(const ProtoNetworkComponent& own, const Frame& frame) {
   m_PawnPredictionContext.Reset();
   const float percent = 100 * own.Prediction()->GetWorstCriticalPredictionErrorPercent(
                                   m_LastReceivedStateFromServer, frame.m_serverTick, m_PawnPredictionContext);
-  own.Prediction()->RemoveOldPredictedTicks(frame.m_serverTick);
   m_AveragePredictionDiffPercent.Update(percent);
   if (frame.m_isRunning) OnRecordPredictionErrorPercent.Raise(percent);
   LogAverageError(frame.m_duration);
@@ -140,6 +141,7 @@ void ClientPrediction::PerformFullServerStateRollback(bool isForced, ProtoNetwor
     end = first + MostTicks;
   }
   clocks.SimulateTick(frame.m_serverTick);
+  own.Prediction()->CompleteServerState(m_LastReceivedStateFromServer, frame.m_serverTick);
   own.LoadProtoState(m_LastReceivedStateFromServer, frame.m_serverTick, m_PawnPredictionContext);
   for (int32_t tick = first; tick < end; ++tick) {
     clocks.SimulateTick(tick);

@@ -33,6 +33,10 @@ const BaseAbilityStateMessageData* AbilityMessageData::AbilityStateData() const 
   return StateIn<const BaseAbilityStateMessageData>(m_state);
 }
 
+BaseAbilityStateMessageData* AbilityMessageData::AbilityStateData() {
+  return StateIn<BaseAbilityStateMessageData>(m_state);
+}
+
 bool AbilityMessageData::IsSameRun(const AbilityMessageData& other) const {
   if (m_AbilityID != other.m_AbilityID || IsEmpty()) return false;
   return AbilityStateData()->m_StartTick == other.AbilityStateData()->m_StartTick;

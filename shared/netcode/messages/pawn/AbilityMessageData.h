@@ -14,6 +14,7 @@ struct AbilityMessageData final : Message<AbilityMessageData> {
   void Clear() { SetAbility(-1, AbilityPoolID::Invalid); }
   /// None in an empty entry.
   const BaseAbilityStateMessageData* AbilityStateData() const;
+  BaseAbilityStateMessageData* AbilityStateData();
   bool IsEmpty() const { return m_AbilityID == -1; }
   /// The same ability, begun at the same tick.
   bool IsSameRun(const AbilityMessageData& other) const;

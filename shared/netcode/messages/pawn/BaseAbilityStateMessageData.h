@@ -19,6 +19,8 @@ struct BaseAbilityStateMessageData : ZanterMessageData {
   int32_t m_CurrentAnimationPhaseIndex = -1;
   int32_t m_CurrentFeedbackPhaseIndex = -1;
   int32_t m_CurrentGameplayEffectPhaseIndex = -1;
+  /// Uses of the ability's control that it hasn't answered yet. Doesn't travel: see ProtoStateLocalMessageData.
+  int32_t m_PendingInputs = 0;
 
   /// Into a state of another kind only these fields are copied, and an error is logged.
   virtual void CopyTo(BaseAbilityStateMessageData& destination) const = 0;

@@ -13,8 +13,29 @@ void ProtoStateLocalMessageData::CopyTo(ProtoStateLocalMessageData& destination)
   destination.m_IsMovementAllowed = m_IsMovementAllowed;
   destination.m_ActiveAbilitiesCount = m_ActiveAbilitiesCount;
   destination.m_ActiveCooldownsCount = m_ActiveCooldownsCount;
+  destination.m_Unsent = m_Unsent;
   std::copy_n(m_Abilities.begin(), m_ActiveAbilitiesCount, destination.m_Abilities.begin());
   std::copy_n(m_Cooldowns.begin(), m_ActiveCooldownsCount, destination.m_Cooldowns.begin());
+}
+
+/// A server that has used no command has decided about none of the abilities that commands have started, so these
+/// stand. Tags are those of the abilities: where other ones ran they must be gathered anew.
+void ProtoStateLocalMessageData::TakeUnsentFrom(const ProtoStateLocalMessageData& predicted) {
+  int32_t shared = 0;
+  for (const AbilityMessageData& theirs :
+       std::span(predicted.m_Abilities).first(size_t(predicted.m_ActiveAbilitiesCount))) {
+    const std::span listed = std::span(m_Abilities).first(size_t(m_ActiveAbilitiesCount));
+    const auto same = std::ranges::find_if(listed, [&](const auto& own) { return own.IsSameRun(theirs); });
+    if (same != listed.end()) {
+      same->AbilityStateData()->m_PendingInputs = theirs.AbilityStateData()->m_PendingInputs;
+      ++shared;
+    } else if (m_LastCommandTickUsedByServer == 0 && m_ActiveAbilitiesCount < MaxConcurrentAbilities) {
+      m_Abilities[size_t(m_ActiveAbilitiesCount++)] = theirs;
+      ++shared;
+    }
+  }
+  m_Unsent = predicted.m_Unsent;
+  if (shared != m_ActiveAbilitiesCount || shared != predicted.m_ActiveAbilitiesCount) m_Unsent.m_Tags.reset();
 }
 
 void ProtoStateLocalMessageData::LogAdditionalInfo() const {

@@ -5,10 +5,12 @@
 #include "shared/netcode/messages/pawn/ProtoActionStateMessageData.h"
 #include "shared/netcode/messages/pawn/ProtoStateMessageData.h"
 #include "shared/netcode/messages/pawn/SwipeMessageData.h"
+#include "shared/netcode/messages/pawn/UnsentPawnState.h"
 
 namespace Zanter {
 
-/// What a snapshot tells a client of its own pawn: all that prediction needs.
+/// What a snapshot tells a client of its own pawn. The client keeps the same record of each tick that it predicts, with
+/// what doesn't travel: so it holds all that a tick of the simulation changes.
 struct ProtoStateLocalMessageData final : Message<ProtoStateLocalMessageData> {
   static constexpr int MaxConcurrentAbilities = 10;
   static constexpr CompressorInt AbilityCountCompressor{0, MaxConcurrentAbilities};
@@ -16,7 +18,7 @@ struct ProtoStateLocalMessageData final : Message<ProtoStateLocalMessageData> {
   ProtoStateMessageData m_CommonStateData;
   ProtoActionStateMessageData m_ActionStateData;
   SwipeMessageData m_SwipeAttackData;
-  int32_t m_LastCommandTickUsedByServer = 0;  // the command whose result this is
+  int32_t m_LastCommandTickUsedByServer = 0;  // the command whose result this is; 0: it is of none
   int32_t m_LastServerReceivedInputTick = 0;  // the newest one that has arrived
   uint32_t m_TargetID = 0;
   int32_t m_LockedAbilityTags = 0;  // a bit for each
@@ -31,6 +33,11 @@ struct ProtoStateLocalMessageData final : Message<ProtoStateLocalMessageData> {
   std::string_view m_WeaponClass = "unknown";  // of the own pawn; for those messages as well
   bool m_IsPawnDead = false;
   void LogAdditionalInfo() const;
+
+  /// What doesn't travel. In a snapshot it is empty, until TakeUnsentFrom fills it for a rollback.
+  UnsentPawnState m_Unsent;
+  /// Completes what the server tells of a tick by what was predicted for it.
+  void TakeUnsentFrom(const ProtoStateLocalMessageData& predicted);
 
   /// All but the feedback requests and the zones.
   void CopyTo(ProtoStateLocalMessageData& destination) const;

@@ -26,8 +26,7 @@ struct AbilityPredictionTest : testing::Test, AbilityFixture {
     PawnPredictionContext rollback;
     rollback.ReportRollback();
     m_pawn->LoadProtoState(state, state.m_LastCommandTickUsedByServer, rollback);
-    const int32_t now = std::exchange(m_time.m_tick, state.m_LastCommandTickUsedByServer + 1);
-    Tick(now - m_time.m_tick);
+    PlayAgain(state.m_LastCommandTickUsedByServer + 1, m_time.m_tick);
   }
 };
 
@@ -123,6 +122,39 @@ TEST_F(AbilityPredictionTest, AResimulationReplaysStartCostAndInput) {
     EXPECT_EQ(Stamina(), 90);
     EXPECT_NEAR(m_pawn->GetNode().Position().z, 1, 1e-4f);
   }
+}
+
+/// Also when the ability is over by then. What is shown, sounds and is counted was so the first time.
+TEST_F(AbilityPredictionTest, AResimulationGoesThroughAnAbilityThatHasEnded) {
+  auto& dash = MakeAbility(10);
+  dash.m_StopEffectData = {&MakeEffect(GameplayAttributeType::Stamina, -10)};
+  MovementPhaseData& way = dash.m_PhaseDataContainer.m_MovementPhaseOverride.emplace_back();
+  way.m_DisplacementType = MovementPhaseData::DisplacementTypes::LocalSight;
+  way.m_MovementDefinition = MovementPhaseData::MovementDefinitions::MovementAsVelocity;
+  way.m_Front = 12;
+  dash.m_PhaseDataContainer.m_FeedbackPhaseData.push_back({{false, {0, -1}}, FeedbackTableIdentifier::Dodge});
+  std::string told;
+  AbilitySystemEvents& events = System().Events();
+  events.m_FeedbackRequested.Add(Bind(&told, [&](FeedbackTableIdentifier, const BaseAbility&) { told += "shown "; }));
+  events.m_AbilityUsed.Add(Bind(&told, [&](const BaseAbilityData&) { told += "used "; }));
+  events.m_AbilityEnded.Add(Bind(&told, [&](const BaseAbilityData&, float) { told += "ended "; }));
+
+  std::vector<ProtoStateLocalMessageData> records;
+  for (int tick = 0; tick < 15; ++tick) {
+    if (tick == 2) Start(dash);
+    Tick();
+    records.push_back(Record());
+  }
+  const float place = m_pawn->GetNode().Position().z;
+  EXPECT_GT(place, 1.7f);
+  for (const ProtoStateLocalMessageData& record : records) {
+    SCOPED_TRACE(record.m_LastCommandTickUsedByServer);
+    RollBack(record);
+    EXPECT_NEAR(m_pawn->GetNode().Position().z, place, 1e-4f);
+    EXPECT_EQ(Stamina(), 90);
+    EXPECT_FALSE(Runs(dash));
+  }
+  EXPECT_EQ(told, "used shown ended ");
 }
 
 TEST_F(AbilityPredictionTest, MirrorsCooldownsAndStartsNone) {

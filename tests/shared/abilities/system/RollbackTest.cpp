@@ -1,0 +1,139 @@
+// The player's own pawn beside the server's, on the same commands.
+#include "base/utils/LayerInfo.h"
+#include "engine/math/Random.h"
+#include "engine/navigation/NavigationMesh.h"
+#include "shared/pawn/prediction/PawnPrediction.h"
+#include "tests/common/ServerContent.h"
+#include "tests/shared/abilities/AbilityFixture.h"
+
+#include <gtest/gtest.h>
+
+using namespace Zanter;
+
+namespace {
+
+/// What a rollback may not change.
+struct Situation {
+  explicit Situation(const AbilityFixture& end) : m_place(end.m_pawn->GetNode().Position()) {
+    const AbilitySystemHandler& system = end.System();
+    m_text = Format("stamina {0:f2} mana {1:f2} tags {2}", end.Stamina(), system.Attributes().m_Mana.Value(),
+                    uint32_t(system.CurrentAbilityTags()));
+    system.ForEachActiveAbility([&](const BaseAbility& ability) {
+      m_text += Format(", {0} since {1} in {2} for {3:f3}", ability.AbilityData()->Name(), ability.StartTick(),
+                       ability.AbilityState().m_CurrentPhaseContainerIndex, ability.ContainerTime());
+    });
+    for (const auto& entry : end.m_pawn->Settings().m_AbilityLaunchTable->m_LaunchEntries) {
+      float left = 0;
+      if (system.IsAbilityOnCooldown(entry.m_AbilityData.Get(), left)) m_cooldowns += Format("{0} ", left);
+    }
+  }
+  bool IsLike(const Situation& other) const {
+    return m_text == other.m_text && Distance(m_place, other.m_place) < 0.01f;
+  }
+
+  Vec3 m_place;
+  std::string m_text, m_cooldowns;
+};
+
+/// Each tick of the server reaches the client so many ticks late.
+class BothEnds {
+public:
+  BothEnds(const PawnUtils& tables, const NavigationMesh& ground, WeaponClass character, int delay)
+      : m_server(AbilityFixture::Role::Server, tables, character),
+        m_client(AbilityFixture::Role::Predicted, tables, character),
+        m_delay(delay),
+        m_random(uint64_t(delay)) {
+    for (AbilityFixture* end : {&m_server, &m_client}) {
+      end->Collision().Add(
+          {.m_shape = Shape::OfBox({200, 2, 200}), .m_position = {0, -1, 0}, .m_layer = LayerInfo::WorldLayerID});
+      end->m_navigation = &ground;  // the server takes the cooldown back when there is nowhere to teleport to
+    }
+  }
+
+  void Tick() {
+    const int32_t tick = m_client.m_time.m_tick;
+    ChooseCommand();
+    m_server.m_pawn->m_ControlInput = m_client.m_pawn->m_ControlInput;
+    m_server.Tick();
+    m_prediction.StoreCommand(tick, 0);
+    m_client.Tick();
+    m_prediction.StorePredictedState(tick, 0);
+
+    ProtoStateLocalMessageData& record = m_records.emplace_back(m_server.Record());
+    record.m_Unsent = {};
+    for (AbilityMessageData& ability : record.m_Abilities) {
+      if (BaseAbilityStateMessageData* state = ability.AbilityStateData()) state->m_PendingInputs = 0;
+    }
+    if (tick > m_delay) Load({});
+  }
+  /// To the newest tick that the client knows of the server, and on to where it was.
+  void RollBack() {
+    PawnPredictionContext rollback;
+    rollback.ReportRollback();
+    GameTime& time = m_client.m_time;
+    const int32_t now = time.m_tick, serverTick = now - 1 - m_delay;
+    m_prediction.CompleteServerState(m_records[size_t(serverTick - 1)], serverTick);
+    time.m_tick = serverTick;
+    Load(rollback);
+    while (++time.m_tick < now) m_prediction.Resimulate(time, serverTick);
+    m_prediction.RemoveOldPredictedTicks(serverTick);
+  }
+
+  AbilityFixture m_server, m_client;
+
+private:
+  void Load(const PawnPredictionContext& prediction) {
+    const size_t index = m_records.size() - 1 - size_t(m_delay);
+    m_client.m_pawn->LoadProtoState(m_records[index], int32_t(index) + 1, prediction);
+  }
+  void ChooseCommand() {
+    using enum ButtonType;
+    ControlInputClass& command = m_client.m_pawn->m_ControlInput;
+    for (const ButtonType button : {Attack, Block, Dodge, Sprint, Power1, Power2, Power3, CancelPrimaryAbility}) {
+      const bool isDown = command.IsButtonPressed(button);
+      const float chance = isDown ? 0.06f : button == CancelPrimaryAbility ? 0.002f : 0.01f;
+      if (m_random.Float() < chance) command.SetButtonPressed(button, !isDown);
+    }
+    if (m_random.Float() < 0.05f) command.m_RawInput = {m_random.Float() * 2 - 1, m_random.Float() * 2 - 1};
+    if (m_random.Float() < 0.05f) {
+      command.m_CameraForward = Quat::FromEuler(0, m_random.Float() * 360, 0) * Vec3::Forward;
+    }
+  }
+
+  const int m_delay;
+  Random m_random;
+  PawnPrediction m_prediction{*m_client.m_pawn};
+  std::vector<ProtoStateLocalMessageData> m_records;  // of the server's ticks, from the first
+};
+
+/// Whatever the player did in the meantime.
+TEST(RollbackTest, OneThatChangesNothingChangesNothing) {
+  ServerContent content;
+  const PawnUtils tables = GameTables(content);
+  AbilityFixture place(AbilityFixture::Role::Remote);
+  const NavigationMesh ground(place.Collision(), {{-100, -1, -100}, {100, 4, 100}}, Capsule());
+  using enum WeaponClass;
+  for (const WeaponClass character : {SwordAndShield, Archer, LongSword, Alchemist}) {
+    for (const int delay : {8, 40, 119}) {
+      BothEnds ends(tables, ground, character, delay);
+      int compared = 0;
+      for (int tick = 1; tick < 1000; ++tick) {
+        ends.Tick();
+        if (tick < 130 || tick % 5) continue;
+        const Situation before(ends.m_client);
+        const bool isRight = before.IsLike(Situation(ends.m_server));  // it hears late of cooldowns
+        ends.RollBack();
+        const Situation after(ends.m_client);
+        if (!isRight) continue;
+        ++compared;
+        ASSERT_TRUE(after.IsLike(before)) << NameOf(character) << " " << delay << " ticks before " << tick << ":\n"
+                                          << before.m_text << "\n"
+                                          << after.m_text;
+        ASSERT_EQ(after.m_cooldowns, before.m_cooldowns);
+      }
+      EXPECT_GT(compared, 100) << NameOf(character) << " " << delay;
+    }
+  }
+}
+
+}  // namespace

@@ -48,6 +48,19 @@ float MinimumMagnitude(const World& world) {
   return settings ? settings->m_MinimumMagnitude : GlobalAbilitySettings().m_MinimumMagnitude;
 }
 
+// Metres to the rival whom the player is locked on to.
+constexpr float ArmsLength = 1;  // no nearer
+constexpr float SlowsDownFrom = 1.4f;
+
+/// The stick without the part that leads on to the target, whom skaters would pass through.
+Vec2 StopAtTarget(Vec2 stick, Vec3 wayToTarget, Vec3 forward, Vec3 right) {
+  const Vec2 way{wayToTarget.x, wayToTarget.z};
+  const auto along = [&](Vec3 axis) { return Dot(way.Normalized(), Vec2{axis.x, axis.z}.Normalized()); };
+  const Vec2 direction{along(right), along(forward)};
+  const float nearness = InverseLerp(SlowsDownFrom, ArmsLength, way.Length());
+  return stick - direction * (std::max(Dot(stick, direction), 0.0f) * nearness);
+}
+
 Ref<CameraSystem> FindCameraSystem() {
   const Ref<CameraSystem> cameras = CameraSystem::InGame();
   if (!cameras) Logs::LogError(Logs::Cat::SYSTEM, "BrainClient.InitializeInternal() -> invalid cam prefab! ");
@@ -99,6 +112,11 @@ void BrainClient::Press(ButtonType button, bool wentDown) {
   m_newInput.SetButtonPressed(button, wentDown || waits);
 }
 
+const Zanter::PawnProto* BrainClient::LockedTarget() const {
+  const bool isLocked = PawnProto() && m_newInput.m_CamTargetLocked;
+  return isLocked ? PawnProto()->World().FindPawn(m_newInput.m_BillboardLockTargetNetworkID) : nullptr;
+}
+
 void BrainClient::PreUpdateInternal(float deltaTime) {
   BrainBase::PreUpdateInternal(deltaTime);
   if (CanSee()) UpdateInputs();
@@ -116,7 +134,11 @@ void BrainClient::UpdateInputs() {
   }
   const ILeftTouchControl* touch = TouchStick();
   const bool isSprintLocked = touch && touch->CurrentUISprintState() == TouchSprint::SprintingLock;
-  const Vec2 stick = isSprintLocked ? Vec2::Up : Vec2{m_input->Axis(MoveX), m_input->Axis(MoveY)};
+  Vec2 stick = isSprintLocked ? Vec2::Up : Vec2{m_input->Axis(MoveX), m_input->Axis(MoveY)};
+  Press(ButtonType::Dodge, m_input->WentDown(Dodge));
+  if (const Zanter::PawnProto* target = LockedTarget(); target && !m_newInput.IsButtonPressed(ButtonType::Dodge)) {
+    stick = StopAtTarget(stick, target->GetNode().Position() - PawnProto()->GetNode().Position(), forward, right);
+  }
   m_newInput.m_RawInput = stick;
   m_newInput.m_MoveInput = GameManager::IsInReplay() ? stick : Utils::CamRelativeStickDirection(stick, forward, right);
   const bool isInverted = m_data && m_data->m_gameOptionsConfig.m_Gameplay.m_InvertAxis >= 1;
@@ -138,7 +160,6 @@ void BrainClient::ReadButtons() {
     m_newInput.SetButtonPressed(ButtonType::Sprint, (m_input->Held(Sprint) && isMoving) || isSprinting);
   }
   for (const auto& [button, action] : HeldButtons) m_newInput.SetButtonPressed(button, m_input->Held(action));
-  Press(ButtonType::Dodge, m_input->WentDown(Dodge));
 
   m_newInput.SetButtonPressed(ClientButtonType::FreeCamFovUpdateMode, m_input->Held(FovUpdateMode));
   for (const auto& [button, action] : FreeCameraSteps) {

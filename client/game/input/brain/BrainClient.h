@@ -48,6 +48,8 @@ protected:
 private:
   /// What the player does with the left stick of a touch screen. None while he plays with a pad.
   const ILeftTouchControl* TouchStick() const;
+  /// The rival whom the player is locked on to. None without a lock.
+  const Zanter::PawnProto* LockedTarget() const;
   void UpdateInputs();
   void ReadButtons();
 

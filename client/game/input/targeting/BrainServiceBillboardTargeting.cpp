@@ -64,6 +64,7 @@ void BrainServiceBillboardTargeting::BuildBillboards() {
   const BillboardTargetingSettings& settings = *m_BillboardTargetingSettings;
   const View view = m_PlayerCamera->GetView();
   for (const PawnProto* enemy : m_LocalAwarenessService->DetectedEnemyPawns()) {
+    if (enemy->IsDeadOrSuspended()) continue;  // awareness still remembers them for a while
     const Vec3 target = view.ToViewport(enemy->GetNode().Position() + settings.m_TargetOffset);
     if (target.z >= 0) m_BillboardsList.emplace_back(settings, enemy->NetworkID(), target, m_Cursor);
   }
@@ -114,6 +115,8 @@ void BrainServiceBillboardTargeting::UpdateLockTargetNetworkID(ControlInputClass
   } else if (m_TargetNetworkID != NoTarget) {
     m_LockTargetNetworkID = m_TargetNetworkID;
     m_IsLocked = true;
+  } else if (!m_IsLocked) {
+    EventsContainer::Gameplay::FireTargetLocked(NoTarget, false);  // so the button's next press locks
   }
   command.m_CamTargetLocked = m_IsLocked;
   command.m_BillboardLockTargetNetworkID = m_LockTargetNetworkID;

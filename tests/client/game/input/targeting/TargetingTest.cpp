@@ -127,6 +127,39 @@ TEST_F(TargetingTest, AfterALockHasEndedByItselfOnePressLocksAgain) {
   EXPECT_EQ(PressLock(), 2u);
 }
 
+TEST_F(TargetingTest, APressThatFindsNobodyCostsNoOther) {
+  Meet({{{0, 0, 17}}});
+  Run(0.1f);
+  EXPECT_EQ(PressLock(), Nobody);
+  Move(1, {0, 0, 5});
+  EXPECT_EQ(PressLock(), 1u);
+}
+
+TEST_F(TargetingTest, TheDeadAreNoTargets) {
+  Meet({{{0, 0, 5}}, {{2, 0, 6}}});
+  Run(0.1f);
+  m_match.m_pawns[1]->AbilitySystem().Attributes().m_Health.ModifyValue(0, GameplayEffectType::Set, false);
+  EXPECT_EQ(PressLock(), 2u);
+}
+
+TEST_F(TargetingTest, WhoHoldsForwardStopsAtArmsLengthButMayDodgeThrough) {
+  Meet({{{0, 0, 5}}});
+  Run(0.1f);
+  Play("0 W down");
+  ASSERT_EQ(PressLock(), 1u);
+  const auto stickAt = [&](float distance) {
+    Move(1, m_skater->PawnProto()->GetNode().Position() + Vec3{0, 0, distance});
+    Frame();
+    return Command().m_RawInput.Length();
+  };
+  EXPECT_EQ(stickAt(1.5f), 1);
+  EXPECT_NEAR(stickAt(1.2f), 0.5f, 0.05f);
+  EXPECT_NEAR(stickAt(0.9f), 0, 0.05f);
+  EXPECT_EQ(stickAt(-0.9f), 1);  // away from them
+  Play("0 Space tap");
+  EXPECT_EQ(stickAt(0.9f), 1);
+}
+
 TEST_F(TargetingTest, ATapLocksWhomItHitsAndOneBesideChangesNothing) {
   Meet({{{0, 0, 5}}, {{4, 0, 7}}});
   Run(0.1f);

@@ -9,6 +9,7 @@ namespace {
 
 constexpr int ScriptedPad = 1000;  // no real pad comes so far
 constexpr int TouchingFinger = 1000;
+constexpr Vec2 Shake{0.002f, 0};  // of a real finger, in parts of the screen
 
 template <class T> T Read(std::istream& line, const char* what) {
   T value{};
@@ -48,8 +49,9 @@ float ToNumber(const std::string& word) {
 
 void Press(Vec2 place, bool withFinger, double now, std::vector<InputEvent>& to) {
   if (withFinger) {
-    for (const InputKind kind : {InputKind::FingerDown, InputKind::FingerUp}) {
-      to.push_back({.m_time = now, .m_kind = kind, .m_device = TouchingFinger, .m_position = place});
+    for (const InputKind kind : {InputKind::FingerDown, InputKind::FingerMove, InputKind::FingerUp}) {
+      const Vec2 at = kind == InputKind::FingerDown ? place : place + Shake;
+      to.push_back({.m_time = now, .m_kind = kind, .m_device = TouchingFinger, .m_position = at});
     }
     return;
   }

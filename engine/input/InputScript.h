@@ -40,7 +40,7 @@ public:
 ///     + wait Options           until an element of that name is seen; screens are called like their types
 ///     + see Victory            until a text that contains this is seen
 ///     + click btnPlay          with the mouse, once it can be reached. "Options/btnBack" is the one below Options
-///     + touch btnPlay          the same with a finger
+///     + touch btnPlay          the same with a finger, which shakes a little
 ///     + picture menu.png       without a window, this needs --picture as well
 ///     + quit
 class InputScript : public IInputSource {

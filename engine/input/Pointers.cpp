@@ -60,6 +60,7 @@ void Pointers::CancelAll() {
 void Pointers::Press(Finger& finger, int source) {
   finger.m_down = true;
   finger.m_source = source;
+  m_isTouchInUse = source != Mouse;
   Emit(PointerEvent::Kind::Press, finger);
 }
 

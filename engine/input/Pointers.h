@@ -19,12 +19,16 @@ struct PointerEvent {
   int m_pointer = 0;
   Vec2 m_position, m_movement;
   bool m_isMouse = false;
+  /// Set by the PointerRouter: the finger has moved further than a shaky one does, so this is no tap any more.
+  bool m_isDrag = false;
 };
 
 /// The fingers on the screen, each with the smallest number that is free. While none of them has number 0, the mouse
 /// does; it moves without being pressed, too. A locked cursor is no finger.
 class Pointers {
 public:
+  static constexpr size_t MaxCount = 10;
+
   explicit Pointers(const Device& device) : m_device(device) {}
 
   /// False when the event has nothing to do with pointers.
@@ -34,6 +38,8 @@ public:
   bool IsDown(int pointer) const { return m_fingers[size_t(pointer)].m_down; }
   Vec2 Position(int pointer = 0) const { return m_fingers[size_t(pointer)].m_position; }
   Vec2 PartsOfScreen(Vec2 pixels) const;
+  /// Whether the latest press came from a finger, not from the mouse.
+  bool IsTouchInUse() const { return m_isTouchInUse; }
   Event<const PointerEvent&> m_changed;
 
 private:
@@ -52,7 +58,8 @@ private:
   Vec2 Pixels(Vec2 partsOfScreen) const;
 
   const Device& m_device;
-  std::array<Finger, 10> m_fingers;
+  std::array<Finger, MaxCount> m_fingers;
+  bool m_isTouchInUse = false;
 };
 
 }  // namespace Engine

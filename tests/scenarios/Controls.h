@@ -40,17 +40,23 @@ struct Controls {
             },
             "Enter"};
   }
+  /// A finger that comes down there, and shakes by three pixels as real ones do.
+  static Gesture Finger(int finger, float x, float y) {
+    constexpr float Shake = 3.0f / 1280;
+    return {{Engine::Format("finger {0} down {1} {2}", finger, x, y),
+             Engine::Format("finger {0} at {1} {2}", finger, x + Shake, y)},
+            {Engine::Format("finger {0} up", finger)}};
+  }
   /// The left thumb is finger 1.
   static Controls Touch() {
-    const auto thumb = [](const std::string& place) { return Gesture{{"finger 2 down " + place}, {"finger 2 up"}}; };
     return {"Touch",
-            {{"finger 1 down 0.128 0.28"}, {"finger 1 up"}},
-            thumb("0.95 0.494"),
-            thumb("0.933 0.176"),
-            thumb("0.84 0.113"),
-            thumb("0.767 0.113"),
+            Finger(1, 0.128f, 0.28f),
+            Finger(2, 0.95f, 0.494f),
+            Finger(2, 0.933f, 0.176f),
+            Finger(2, 0.84f, 0.113f),
+            Finger(2, 0.767f, 0.113f),
             {{"finger 1 at 0.128 0.35"}, {"finger 1 at 0.128 0.28"}},
-            {thumb("0.842 0.248"), thumb("0.885 0.346"), thumb("0.95 0.365")},
+            {Finger(2, 0.842f, 0.248f), Finger(2, 0.885f, 0.346f), Finger(2, 0.95f, 0.365f)},
             [](float degrees) {
               return Engine::Format(
                   "0 finger 2 down 0.4 0.6\n0.1 finger 2 at {0} 0.6\n0.2 finger 2 at {1} 0.6\n0.3 finger 2 up",

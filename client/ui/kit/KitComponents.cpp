@@ -127,9 +127,4 @@ void KeepSelection::EachLateFrame() {
   if (selection.Get() == selected && first && CanReach(&first->GetNode())) selection.Select(&first->GetNode());
 }
 
-void BackOnClick::WhenClicked(const PointerEvent&) {
-  const Ref<BaseScreen> screen = GetNode().Find<BaseScreen>(In::Parents);
-  if (screen && Group::TakesInput(GetNode())) screen->Back();
-}
-
 }  // namespace Zanter

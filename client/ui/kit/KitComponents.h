@@ -77,9 +77,4 @@ private:
   Ref<Node> m_last;
 };
 
-/// A click on its element does what the back button does.
-class BackOnClick : public Component, public IPress {
-  void WhenClicked(const PointerEvent&) override;
-};
-
 }  // namespace Zanter

@@ -9,7 +9,6 @@ namespace Zanter {
 void AddUiKitTypes(Engine::Types& types) {
   types.Module("UiToolkit");
   types.Add<ActionHint>();
-  types.Add<BackOnClick>();
   types.Add<Caption>();
   types.Add<KeepSelection>();
   types.Add<Plate>();

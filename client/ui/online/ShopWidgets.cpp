@@ -187,9 +187,15 @@ void UiPanelCharacterItemShop::BtnPurchase_OnClick() {
   if (!m_selectedUiShopOffer || m_selectedUiShopOffer->IsOwned) return;
   UnregisterEvents();
   m_screen->SetFirstSelectableSelected(m_selectedUiShopOffer->GetNode().Find<Widget>());
+  // The back input alone may end it by an action, or by both.
   ScreenManager::Get()->ShowPopupGeneric(
       m_selectedUiShopOffer->CanPurchase ? m_purchaseConfirmationPopup : m_cantPurchasePopup,
-      Bind(this, [this](bool) { RegisterEvents(); }));
+      Bind(this, [this](bool) { TakeClicksAgain(); }), Bind(this, [this] { TakeClicksAgain(); }));
+}
+
+void UiPanelCharacterItemShop::TakeClicksAgain() {
+  UnregisterEvents();
+  RegisterEvents();
 }
 
 void UiPanelCharacterItemShop::Describe(Schema<UiPanelCharacterItemShop>& schema) {

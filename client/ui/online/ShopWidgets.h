@@ -123,6 +123,7 @@ private:
   void UnregisterEvents();
   void BtnCustomize_OnClick();
   void BtnPurchase_OnClick();
+  void TakeClicksAgain();
 
   Ref<Label> m_dailyOffersCountdownTextComponent;
   Ref<ZanterButton> m_customizationBtn, m_purchaseBtn;

@@ -28,9 +28,14 @@ Node* PointerRouter::NodeAt(Vec2 pixel) const {
   return hit.m_takesInput && hit.m_rect ? &hit.m_rect->GetNode() : nullptr;
 }
 
-void PointerRouter::Apply(const PointerEvent& event) {
-  if (size_t(event.m_pointer) >= m_fingers.size()) return;
+void PointerRouter::Apply(const PointerEvent& raw) {
+  if (size_t(raw.m_pointer) >= m_fingers.size()) return;
+  PointerEvent event = raw;
   Finger& finger = m_fingers[size_t(event.m_pointer)];
+  const bool isPress = event.m_kind == PointerEvent::Kind::Press;
+  if (isPress) finger.m_began = event.m_position;
+  event.m_isDrag = (!isPress && finger.m_last.m_isDrag) ||
+                   Distance(event.m_position, finger.m_began) >= ShakeOf(m_canvases.GetWorld());
   finger.m_last = event;
   switch (event.m_kind) {
     case PointerEvent::Kind::Press: return Press(finger, event);
@@ -44,7 +49,6 @@ void PointerRouter::Apply(const PointerEvent& event) {
 void PointerRouter::Press(Finger& finger, const PointerEvent& event) {
   Release(finger, Cancelled(event));  // nothing to do, unless somebody lost a release
   const Ref<Node> node = NodeAt(event.m_position);
-  finger.m_began = event.m_position;
   finger.m_mayClick = true;
   finger.m_dragger = NearestWith<IDrag>(node.Get());
   Hover(finger, event, node.Get());
@@ -57,7 +61,7 @@ void PointerRouter::Drag(Finger& finger, const PointerEvent& event) {
   Hover(finger, event, NodeAt(event.m_position));
   if (finger.m_dragger && !finger.m_drag.GetNode()) {
     const bool isOwn = finger.m_dragger == finger.m_press.GetNode();
-    if (!isOwn && Distance(event.m_position, finger.m_began) < ShakeOf(m_canvases.GetWorld())) return;
+    if (!isOwn && !event.m_isDrag) return;
     if (!isOwn) {
       finger.m_mayClick = false;
       finger.m_press.End(&IPress::WhenReleased, Cancelled(event));

@@ -13,7 +13,7 @@ class PointerRouter {
 public:
   explicit PointerRouter(Canvases& canvases) : m_canvases(canvases) {}
 
-  void Apply(const PointerEvent& event);
+  void Apply(const PointerEvent& raw);
   /// As if the player had clicked there, whatever may be in front of it.
   void Click(Node& node);
 
@@ -41,7 +41,7 @@ private:
   Node* NodeAt(Vec2 pixel) const;
 
   Canvases& m_canvases;
-  std::array<Finger, 10> m_fingers;
+  std::array<Finger, Pointers::MaxCount> m_fingers;
 };
 
 }  // namespace Engine

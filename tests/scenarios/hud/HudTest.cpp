@@ -223,7 +223,36 @@ TEST_F(HudTest, ControlsThatVanishUnderFingersHoldNothingDown) {
   EXPECT_FALSE(Duel::Own()->m_ControlInput.IsButtonPressed(ButtonType::Block));
 }
 
+TEST_F(HudTest, ATapLocksOnWhileAnotherFingerTurnsTheView) {
+  m_duel.Place({-8, 0, -14}, 0, {-8, 0, -9});
+  m_duel.Wait(0.5);
+  Play("0 finger 3 down 0.45 0.7\n0.05 finger 2 down 0.95 0.494\n0.1 finger 3 at 0.46 0.7\n0.15 finger 2 up");
+  EXPECT_TRUE(m_duel.IsLockedOn());
+}
+
+TEST_F(HudTest, AFingerThatLiftsOverTheCrossCallsTheAbilityOff) {
+  using State = UiHudAbilityButton::VisualState;
+  const auto button = Screen().Child("content/touch/powers/power2")->Find<UiHudAbilityButton>();
+  Play("0 finger 2 down 0.885 0.346\n0.4 finger 2 at 0.883 0.498\n0.5 finger 2 up", 1);
+  EXPECT_THAT(m_duel.TakeAbilities(), testing::Contains("rockwall"));
+  EXPECT_NE(button->State(), State::Cooldown);
+  EXPECT_THAT(m_duel.TakeActions(), testing::Not(testing::Contains(NameId("Power2"))));
+  EXPECT_FALSE(Duel::Own()->m_ControlInput.IsButtonPressed(ButtonType::Power2));
+  EXPECT_FALSE(Duel::Own()->m_ControlInput.IsButtonPressed(ButtonType::CancelPrimaryAbility));
+}
+
+TEST_F(HudTest, TheStickOnTheScreenIsForThoseWhoTouchIt) {
+  const Ref<Image> base = Screen().Child("content/touch/stick/base")->Find<Image>();
+  m_duel.Hold(Controls::KeysAndMouse().m_forward, 0.5);
+  EXPECT_FALSE(base->IsEnabled());
+  m_duel.Hold(Controls::Touch().m_forward, 0.5);
+  EXPECT_TRUE(base->IsEnabled());
+}
+
 TEST_F(HudTest, TheSwipePadTellsStrokesApartWhateverOtherFingersDo) {
+  m_duel.m_client.GetContent().Load<PawnSettings>("PawnSettings/swordandshield")->m_ControlsSettings =
+      ControlSettings::UseSwipePad;
+  const Quat view = Duel::View().Rotation();
   const std::pair<const char*, SwipePadCommand> cases[] = {
       {"0.05 finger 2 at 0.73 0.44\n0.1 finger 2 at 0.73 0.48\n0.2 finger 2 up", SwipePadCommand::Up},
       {"0.05 finger 2 at 0.71 0.41\n0.1 finger 2 at 0.69 0.41\n0.2 finger 2 up", SwipePadCommand::Left},
@@ -233,6 +262,7 @@ TEST_F(HudTest, TheSwipePadTellsStrokesApartWhateverOtherFingersDo) {
     Play(std::string("0 finger 2 down 0.73 0.41\n") + script, 1.2);
     EXPECT_EQ(The<SwipePad>().SwipeUnitList().front().ComputedSwipeCommand(), command) << script;
   }
+  EXPECT_LT(Angle(Duel::View().Rotation(), view), 1) << "a stroke turns nothing";
 }
 
 TEST_F(HudTest, WhoChatsTooMuchIsLockedOutButMayStillEmote) {

@@ -119,6 +119,10 @@ TEST_F(NoDeadEndTest, ALostConnection) {
 TEST_F(NoDeadEndTest, ALeftMatch) {
   Play();
   m_player.Does("+ Escape tap");
+  ASSERT_TRUE(m_player.Presses(Options, "btnMore"));
+  ASSERT_TRUE(m_player.Presses(Control, "btnGeneral"));
+  ASSERT_TRUE(m_player.Sees(Options));
+  EXPECT_FALSE(Player::IsOpen(Control));
   ASSERT_TRUE(m_player.Presses(Player::IsOpen(Options) ? "btnLeaveMatch" : "btnQuit"));
   ASSERT_TRUE(m_player.Presses(Player::IsOpen(Generic) ? "btnConfirm" : "btnAccept"));
   ExpectAWorkingMenu();

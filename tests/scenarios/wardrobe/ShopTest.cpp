@@ -39,6 +39,8 @@ TEST(ShopTest, AnOfferIsTriedOnButCannotBeBought) {
   EXPECT_THAT(CardsIn(*screen.Child("featured")), ElementsAre("PS_Head_Crest", "PS_Head_Cap"));
   EXPECT_THAT(CardsIn(*screen.Child("daily")), ElementsAre("PS_Head_Cap", "PS_Head_Crest", "PS_Head_Cap"));
   session.Play("+ click featured/PS_Head_Cap\n+ see 250\n+ click btnPurchase\n+ see Not for sale\n+0.4 Escape tap");
+  session.Play(
+      "+ click featured/PS_Head_Cap\n+ click btnPurchase\n+ see Not for sale\n+0.4 Escape down\n+0.5 Escape up");
   EXPECT_THAT(session.Worn(), testing::StartsWith("CapAndPonytail"));
   session.Play("+ click btnCustomize\n+ wait PlayerCustomization");
   EXPECT_EQ(session.Equipped(Presets::Head), "PS_Head_Default");

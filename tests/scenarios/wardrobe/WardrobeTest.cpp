@@ -168,6 +168,16 @@ TEST(WardrobeTest, DragsTurnTheSkaterAndOnlyFreeLookZoomsAndPans) {
   EXPECT_EQ(camera.Position(), atHead);
 }
 
+TEST(WardrobeTest, APressThatEndsAPopupDoesNotLeaveTheWardrobeAsWell) {
+  MenuSession session;
+  session.Play("+ click btnWardrobe\n+ wait PlayerCustomization");
+  Main::Instance->ClientFlow().MaintenanceMessage.Raise("Closed at noon");
+  session.Play("+ see Closed at noon\n+0.4 Escape down\n+0.5 Escape up\n+0.5 Escape down");
+  EXPECT_FALSE(ScreenManager::Get()->IsScreenOpen(ScreenType::Generic));
+  EXPECT_TRUE(ScreenManager::Get()->IsScreenOpen(ScreenType::PlayerCustomization));
+  session.Play("+ Escape up\n+ wait MainMenu");
+}
+
 TEST(WardrobeTest, MembersOfTheGroupStandBesideThePlayer) {
   MenuSession session;
   const Node& setup = Menu::Get()->GetSetup(Menu::MenuSetup::MainMenu)->GetNode();

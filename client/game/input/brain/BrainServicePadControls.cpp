@@ -61,9 +61,9 @@ void BrainServicePadControls::ToggleTargetLock() {
                           {0.5f, 0.5f});
 }
 
-/// When a lock ends by itself, as with a kill, the next press locks again.
+/// However a lock came about or ended, the next press does the opposite.
 void BrainServicePadControls::OnTargetLocked(uint32_t networkId, bool) {
-  if (networkId == ControlInputClass::InvalidBillboardID) m_IsLookTargetActivated = false;
+  m_IsLookTargetActivated = networkId != ControlInputClass::InvalidBillboardID;
 }
 
 bool BrainServicePadControls::CanSprint() const {

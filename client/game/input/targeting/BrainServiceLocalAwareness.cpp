@@ -18,6 +18,13 @@ Vec3 VisualPosition(const PawnProto& pawn) {
   return (visual ? *visual : pawn.GetNode()).Position();
 }
 
+/// Gives whether the list has changed.
+bool SetListed(std::vector<PawnProto*>& list, PawnProto* pawn, bool isWanted) {
+  if (isWanted == (std::ranges::count(list, pawn) > 0)) return false;
+  isWanted ? list.push_back(pawn) : void(std::erase(list, pawn));
+  return true;
+}
+
 }  // namespace
 
 // One skater ---------------------------------------------------------------------------------------------------------
@@ -28,8 +35,11 @@ LocalAwarenessEntry::LocalAwarenessEntry(const PawnProto& owner, BrainServiceLoc
       m_LocalAwarenessService(service),
       m_AwarenesSettings(service.Settings()),
       m_Observed(&observed),
-      m_Pawn(observed.PawnProto()),
-      m_IsHostile(PawnUtils::ComputeFightAttitude(owner, *m_Pawn) == FightAttitude::Hostile) {}
+      m_Pawn(observed.PawnProto()) {}
+
+bool LocalAwarenessEntry::IsHostile() const {
+  return PawnUtils::ComputeFightAttitude(m_OwnerPawn, *m_Pawn) == FightAttitude::Hostile;
+}
 
 void LocalAwarenessEntry::UpdateVisibility(double now) {
   if (!m_Observed) {
@@ -99,15 +109,9 @@ void BrainServiceLocalAwareness::PreUpdate(const BrainServiceContext&) {
   m_LOSChecksThisFrame = 0;
   bool haveEnemiesChanged = false;
   for (LocalAwarenessEntry& entry : m_AwarenessEntries) {
-    const bool wasDetected = entry.IsDetected();
     entry.UpdateVisibility(now);
-    if (entry.IsDetected() == wasDetected) continue;
-    const auto update = [&](std::vector<PawnProto*>& list) {
-      wasDetected ? void(std::erase(list, entry.Pawn())) : list.push_back(entry.Pawn());
-    };
-    update(m_DetectedPawns);
-    if (entry.IsHostile()) update(m_DetectedEnemyPawns);
-    haveEnemiesChanged |= entry.IsHostile();
+    SetListed(m_DetectedPawns, entry.Pawn(), entry.IsDetected());
+    haveEnemiesChanged |= SetListed(m_DetectedEnemyPawns, entry.Pawn(), entry.IsDetected() && entry.IsHostile());
   }
   if (haveEnemiesChanged) EventsContainer::Gameplay::FireUpdateEnemyDetectedPawnsVisibility(m_DetectedEnemyPawns);
 }

@@ -26,7 +26,8 @@ public:
   /// `now` is the game's time in seconds.
   void UpdateVisibility(double now);
   bool IsDetected() const { return m_Status != Status::NotDetected; }
-  bool IsHostile() const { return m_IsHostile; }
+  /// As the teams are now. Only while the skater is detected.
+  bool IsHostile() const;
   /// Only good for comparing once the skater has left the match; he isn't detected then.
   PawnProto* Pawn() const { return m_Pawn; }
 
@@ -40,7 +41,6 @@ private:
   const LocalAwarenessSettings& m_AwarenesSettings;
   Ref<ProtoNetworkComponent> m_Observed;  // owns the pawn
   PawnProto* m_Pawn;
-  bool m_IsHostile;
   Status m_Status = Status::NotDetected;
   double m_LastLineOfSightTimestamp = 0;  // 0: never tested
   double m_LineOfSightLostTimestamp = 0;

@@ -31,6 +31,7 @@ float CameraControllerBase::Direction(ClientButtonType more, ClientButtonType le
 
 void CameraControllerBase::Activate(float duration, bool) {
   m_isActivating = true;
+  m_drag.Forget();
   m_curSmoothLookAt = m_curSmoothCamPos = m_curSmoothFollowTargetYawRot = m_curSmoothFollowTargetPitchRot = 0;
   m_activationDuration = duration >= 0 ? duration : m_baseCameraParams->m_activationDuration;
   m_smoothingRemainingTime = m_activationDuration;

@@ -16,6 +16,8 @@ public:
     if (finger.x == 0 && finger.y == 0) return m_axes.reset();
     if (!m_axes) m_axes = {Axis{finger.x, finger.x}, Axis{finger.y, finger.y}};
   }
+  /// A camera that takes over from another begins where the finger is then.
+  void Forget() { m_axes.reset(); }
   /// What the finger's way since the last call turns, in degrees to the right and up.
   Vec2 Turn(Vec2 finger, const Curve& horizontal, const Curve& vertical) {
     if (!m_axes) return {};

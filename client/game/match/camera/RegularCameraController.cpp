@@ -53,10 +53,12 @@ void RegularCameraController::UpdateTargetPosition() {
   constexpr float OverHead = 0.7f;
   const Node& followed = m_cameraSystem.Followed();
   const Offset offset = GetCameraOffsetFromPitch();
-  Vec3 place = FollowedPoint() + followed.Up() * offset.m_vertical;
+  const float least = m_regularCameraParams->m_minHeightFromTarget;
+  Vec3 place = FollowedPoint() + followed.Up() * least;
   if (GameManager::IsInReplay()) UpdateTargetPositionOffset(place);
   const float lift = offset.m_horizontal > 0 ? OverHead * Clamp01(m_takenByWalls / offset.m_horizontal) : 0;
-  m_cameraSystem.m_CamTarget.m_position = StopAtWalls(place, place + Vec3::Up * lift);
+  m_cameraSystem.m_CamTarget.m_position =
+      StopAtWalls(place, place + followed.Up() * (offset.m_vertical - least) + Vec3::Up * lift);
 }
 
 Vec3 RegularCameraController::FollowedPoint() const {

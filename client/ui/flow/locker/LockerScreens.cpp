@@ -14,7 +14,6 @@
 #include "client/ui/online/ShopWidgets.h"
 #include "engine/animation/Animator.h"
 #include "engine/canvas/core/Canvas.h"
-#include "engine/canvas/core/Group.h"
 #include "engine/canvas/drawing/Image.h"
 #include "engine/canvas/events/Selection.h"
 #include "engine/content/Content.h"
@@ -31,26 +30,6 @@ bool GoBackInMenuFlow() {
 }
 
 }  // namespace
-
-// Ways from screen to screen -----------------------------------------------------------------------------------------
-
-void GoToScreenOnClick::Go() {
-  if (Main::Instance) TryGoToScreen(m_screen);
-}
-
-void GoToScreenOnClick::WhenWoken() {
-  if (const Ref<Button> button = GetNode().Find<Button>()) button->m_clicked.Add(Bind<&GoToScreenOnClick::Go>(this));
-}
-
-void GoToScreenOnClick::Describe(Schema<GoToScreenOnClick>& schema) {
-  schema.Fields<&GoToScreenOnClick::m_screen>().Calls<&GoToScreenOnClick::Go>();
-}
-
-void BackAction::EachLateFrame() {
-  if (GetWorld().Get<Input>()->WentUp(InputActionIds::MenuB) && Group::TakesInput(GetNode())) m_back.Raise();
-}
-
-void BackAction::Describe(Schema<BackAction>& schema) { schema.Fields<&BackAction::m_back>(); }
 
 // Characters ---------------------------------------------------------------------------------------------------------
 

@@ -17,32 +17,6 @@ class UiShopOffer;
 class UiSponsorCard;
 class ZanterButton;
 
-/// The button beside it leads to another screen of the menu flow.
-class GoToScreenOnClick : public Component {
-public:
-  /// Unless the flow refuses that screen.
-  void Go();
-  static void Describe(Schema<GoToScreenOnClick>& schema);
-
-private:
-  void WhenWoken() override;
-
-  ScreenType m_screen = ScreenType::MainMenu;
-};
-
-/// The way back from a screen or panel that doesn't handle the back input itself: that input, or a click on this
-/// element. Like the screen manager it waits for the release, which would otherwise reach the next screen.
-class BackAction : public Component, public IPress {
-public:
-  static void Describe(Schema<BackAction>& schema);
-
-private:
-  void EachLateFrame() override;
-  void WhenClicked(const PointerEvent&) override { m_back.Raise(); }
-
-  Event<> m_back;
-};
-
 /// All of it is bound to the WeaponSelectionUIDataManager.
 class ScreenCharacterSelection : public BaseScreen {
   bool BackInternal() override;

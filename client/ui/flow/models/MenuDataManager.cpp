@@ -39,7 +39,11 @@ IMenuDataManager& IMenuDataManager::Get() {
   return *Loomark::DependencyInjector::instance().GetDependency<IMenuDataManager>();
 }
 
-void MenuCommands::OpenOptions() { ScreenManager::Get()->OpenScreen(ScreenType::Options); }
+/// They may lie open beneath the tabs, which close then.
+void MenuCommands::OpenOptions() {
+  if (ScreenManager::Get()->IsScreenOpen(ScreenType::Options)) return CloseIfOpen(ScreenType::Control);
+  ScreenManager::Get()->OpenScreen(ScreenType::Options);
+}
 void MenuCommands::CloseOptions() { CloseIfOpen(ScreenType::Options); }
 void MenuCommands::OpenProgression() { ScreenManager::Get()->OpenScreen(ScreenType::PopupProgression); }
 void MenuCommands::CloseProgression() { CloseIfOpen(ScreenType::PopupProgression); }

@@ -42,6 +42,12 @@ void BaseScreen::OnTransitionComplete(bool isTransitionIn) {
 
 void BaseScreen::Close() { ScreenManager::Get()->CloseScreen(m_type); }
 
+bool BaseScreen::Back() {
+  if (BackInternal()) return true;
+  const std::vector<Ref<BackAction>> ways = GetNode().FindAll<BackAction>(In::Children, With::ActiveOnly);
+  return std::any_of(ways.rbegin(), ways.rend(), [](const Ref<BackAction>& way) { return way->Lead(); });
+}
+
 bool BaseScreen::SelectFirstSelectable() {
   if (m_FirstSelectableSelected) GetSelection().Select(&m_FirstSelectableSelected->GetNode());
   return bool(m_FirstSelectableSelected);

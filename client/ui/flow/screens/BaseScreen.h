@@ -31,8 +31,9 @@ public:
 
   /// Asks the screen manager to close this screen's type.
   void Close();
-  /// False passes the back input on to the layers below.
-  bool Back() { return BackInternal(); }
+  /// What the back input does on this screen, and every button that leads back. False passes the input on to the layers
+  /// below.
+  bool Back();
 
   ScreenType Type() const { return m_type; }
   void SetType(ScreenType type) { m_type = type; }
@@ -49,6 +50,7 @@ public:
   static void Describe(Schema<BaseScreen>& schema);
 
 protected:
+  /// False leaves the way to the BackAction in front among the screen's elements, if there is one.
   virtual bool BackInternal() = 0;
   /// Gives the canvases the orders of the screen's layer.
   virtual void SetupCanvas(Ref<Camera> uiCamera);

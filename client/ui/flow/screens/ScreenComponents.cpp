@@ -9,6 +9,7 @@
 #include "client/ui/flow/screens/ScreenManager.h"
 #include "client/ui/widgets/ZanterButton.h"
 #include "engine/animation/Animator.h"
+#include "engine/canvas/core/Group.h"
 #include "engine/canvas/events/Selection.h"
 #include "engine/device/Device.h"
 #include "engine/type/Schema.h"
@@ -91,6 +92,34 @@ void ScreenTransitionBehaviour::OnStateExit(const AnimationState& state) {
 void ScreenTransitionBehaviour::Describe(Schema<ScreenTransitionBehaviour>& schema) {
   schema.Fields<&ScreenTransitionBehaviour::m_State, &ScreenTransitionBehaviour::m_IsTransitionIn>();
 }
+
+// Ways from screen to screen -----------------------------------------------------------------------------------------
+
+void GoToScreenOnClick::Go() {
+  IMenuNavigation* menus = ScreenManager::Get()->m_menuNavigation;
+  if (menus && menus->CanGoToScreen(m_screen)) menus->GoToScreen(m_screen);
+}
+
+void GoToScreenOnClick::WhenWoken() {
+  if (const Ref<Button> button = GetNode().Find<Button>()) button->m_clicked.Add(Bind<&GoToScreenOnClick::Go>(this));
+}
+
+void GoToScreenOnClick::Describe(Schema<GoToScreenOnClick>& schema) {
+  schema.Fields<&GoToScreenOnClick::m_screen>().Calls<&GoToScreenOnClick::Go>();
+}
+
+bool BackAction::Lead() {
+  const bool leads = m_back.Count() > 0 && Group::TakesInput(GetNode());
+  if (leads) m_back.Raise();
+  return leads;
+}
+
+void BackAction::WhenClicked(const PointerEvent&) {
+  const Ref<BaseScreen> screen = GetNode().Find<BaseScreen>(In::Parents);
+  if (screen && Group::TakesInput(GetNode())) screen->Back();
+}
+
+void BackAction::Describe(Schema<BackAction>& schema) { schema.Fields<&BackAction::m_back>(); }
 
 // Buttons ------------------------------------------------------------------------------------------------------------
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "client/ui/widgets/UIBehaviour.h"
+#include "engine/canvas/events/Handlers.h"
 #include "engine/world/Routine.h"
 #include "shared/ui_toolkit/data/ScreenType.h"
 
@@ -45,6 +46,33 @@ private:
 
   std::string m_State;
   bool m_IsTransitionIn = false;
+};
+
+/// The button beside it leads to another screen of the menu flow.
+class GoToScreenOnClick : public Component {
+public:
+  /// Unless the flow refuses that screen.
+  void Go();
+  static void Describe(Schema<GoToScreenOnClick>& schema);
+
+private:
+  void WhenWoken() override;
+
+  ScreenType m_screen = ScreenType::MainMenu;
+};
+
+/// A click on its element goes back from the screen, exactly as the back input does. Where the screen's class doesn't
+/// know the way, `back` does: BaseScreen::Back asks it.
+class BackAction : public Component, public IPress {
+public:
+  /// False where it knows no way, or takes no input at present.
+  bool Lead();
+  static void Describe(Schema<BackAction>& schema);
+
+private:
+  void WhenClicked(const PointerEvent&) override;
+
+  Event<> m_back;
 };
 
 /// Its button goes back in the menu flow.

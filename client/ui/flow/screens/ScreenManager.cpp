@@ -241,23 +241,35 @@ void ScreenManager::ReportScreen(ScreenType type) {
 
 // Back ---------------------------------------------------------------------------------------------------------------
 
+Ref<BaseScreen> ScreenManager::ScreenInFocus() const {
+  for (int layer = LayerCount; layer-- > 0;) {
+    const Ref<BaseScreen> screen = GetScreenOnLayer(ScreenLayer(layer));
+    if (screen && screen->IsFocus()) return screen;
+  }
+  return {};
+}
+
+/// It closes a list. Or it is held on a search's loading screen, which cancels the search, and must not leave the
+/// screen behind that as well.
+bool ScreenManager::TakeBackPress() {
+  const Ref<Node>& selected = GetSelection().Get();
+  const Ref<DropDown> list = selected ? selected->Find<DropDown>(In::Parents) : nullptr;
+  const bool closesList = list && list->IsOpen();
+  if (closesList) list->Close();
+  const ClientFlow* flow = GetWorld().Get<ClientFlow>();
+  return closesList || (IsScreenOpen(ScreenType::Loading) && flow && flow->IsLaunching());
+}
+
+/// One press leads back once: its release counts only on the screen on which it began.
 void ScreenManager::CheckForBackInput() {
   const Input& input = GetInput();
   const bool isPlaying = GetTopMostScreenType() == ScreenType::Hud && !IsScreenOpen(ScreenType::Options) &&
                          !IsScreenOpen(ScreenType::Control);
   const int back = isPlaying ? InputActionIds::GameStart : InputActionIds::MenuB;
-  if (!input.WentDown(back) && !input.WentUp(back)) return;
-  const bool isClosing = std::ranges::any_of(
-      m_currentScreens, [](const Ref<BaseScreen>& screen) { return screen && screen->IsClosing(); });
-  if (input.WentDown(back)) {
-    const Ref<DropDown> list = GetSelection().Get() ? GetSelection().Get()->Find<DropDown>(In::Parents) : nullptr;
-    // Held on a search's loading screen it cancels the search, and must not leave the screen behind that as well.
-    const bool isSearching =
-        IsScreenOpen(ScreenType::Loading) && Main::Instance && GetWorld().Get<ClientFlow>()->IsLaunching();
-    m_backPressWasUsed = isClosing || (list && list->IsOpen()) || isSearching;
-    if (list) list->Close();
-  }
-  if (input.WentUp(back) && (!std::exchange(m_backPressWasUsed, false) || isClosing)) OnInputUICancel();
+  if (input.WentDown(back)) m_backPressedOn = TakeBackPress() ? nullptr : ScreenInFocus();
+  if (!input.WentUp(back)) return;
+  const Ref<BaseScreen> pressedOn = std::exchange(m_backPressedOn, {});
+  if (pressedOn && pressedOn == ScreenInFocus()) OnInputUICancel();
 }
 
 void ScreenManager::OnInputUICancel() {

@@ -132,6 +132,9 @@ private:
   void ReportScreen(ScreenType type);
   bool GivesFocus() const;
 
+  Ref<BaseScreen> ScreenInFocus() const;
+  /// Whether something other than a screen makes use of the press.
+  bool TakeBackPress();
   void CheckForBackInput();
   void OnInputUICancel();
 
@@ -149,7 +152,7 @@ private:
   ScreenType m_nextScreenType = ScreenType::None;
   std::any m_nextScreenInfo;
   Ref<BaseScreen> m_nextScreenWaitsFor;
-  bool m_backPressWasUsed = false;  // it has closed a list or a popup, so its release means nothing more
+  Ref<BaseScreen> m_backPressedOn;  // the only screen that the release may leave
   ScreenManagerMonitor m_Monitor;
 };
 

@@ -39,6 +39,7 @@ Node& UiHudAbilityButton::TouchNode() const {
 
 void UiHudAbilityButton::SetUpTouchControl() {
   m_TouchControl->m_UseGlow = m_AimableTouchControl->m_UseGlow = m_UseGlow;
+  m_AimableTouchControl->m_CancelButton = m_CancelButton;
   TouchNode().Find<OnScreenInput>()->m_press = m_element;
   const Ref<TouchButtonLook> look = TouchNode().Find<TouchButtonLook>();
   look->m_unavailable = m_BaseAbilityData->m_AbilityUnavailable;

@@ -8,20 +8,6 @@
 
 namespace Zanter {
 
-/// Calls off an ability that is being aimed, and is there only then.
-class CancelAbilitiesButton : public UIBehaviour {
-public:
-  void Enable() { m_TouchButton->SetActive(true); }
-  /// Also releases it.
-  void Disable() { m_TouchButton->SetActive(false); }
-  static void Describe(Schema<CancelAbilitiesButton>& schema) {
-    schema.Fields<&CancelAbilitiesButton::m_TouchButton>();
-  }
-
-private:
-  Ref<Node> m_TouchButton;
-};
-
 /// Shows the ability that a button launches for the player's character, and whether it can be used.
 class UiHudAbilityButton : public UIHUDWidget {
 public:

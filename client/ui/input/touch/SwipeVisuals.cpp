@@ -58,6 +58,7 @@ void SwipeIndicatorPulse::StartIndicator(SwipePad& pad, SwipePadCommand command,
   if (!isHold && !IsActive()) return;
   if (isHold) m_SwipePad = &pad;
   if (!isHold) m_pauseLeft = m_SwipePadSettings->SwipeFadePauseDuration;
+  if (m_opacity > 0) m_opacity = 1;  // it starts anew, and doesn't rise from where it was
   FadeTo(1, m_SwipePadSettings->SwipeFadeInDuration, feedbackImage);
 }
 

@@ -98,6 +98,7 @@ void LeftTouchControl::OnUpdate(float deltatime) {
 void LeftTouchControl::WhenPressed(const PointerEvent& event) {
   if (!Pawn() || m_finger) return;
   m_finger = event.m_pointer;
+  m_wasUsed = true;
   SetSprintState(UISprintState::Standby);
   m_IsShieldActivated =
       Uses(ControlSettings::UseLeftStickBlock) && !IsStaminaEmpty() && Covers(m_ShieldRectTransform, event.m_position);
@@ -130,7 +131,8 @@ void LeftTouchControl::LetGo(UISprintState state) {
 
 void LeftTouchControl::Show() {
   const bool hasShield = Uses(ControlSettings::UseLeftStickBlock);
-  const bool showsStick = !m_IsShieldActivated && m_TapTimer <= 0 && (m_finger || !hasShield);
+  const bool isWanted = m_wasUsed || GetInput().m_pointers.IsTouchInUse();
+  const bool showsStick = isWanted && !m_IsShieldActivated && m_TapTimer <= 0 && (m_finger || !hasShield);
   m_DefaultBase->SetEnabled(showsStick);
   m_DefaultStick->SetEnabled(showsStick);
   m_ShieldBase->SetEnabled(m_IsShieldActivated);
@@ -182,19 +184,25 @@ RightTouchControl::TouchInputZone RightTouchControl::Route(const PointerEvent& e
   return IsInCircle(*m_DeadZonePadRectTransform, event.m_position) ? TouchInputZone::DeadZone : TouchInputZone::Camera;
 }
 
+void RightTouchControl::SetZone(Finger& finger, TouchInputZone zone, const PointerEvent& event) {
+  const bool turnedView = std::exchange(finger.m_zone, zone) == TouchInputZone::Camera;
+  const bool turnsView = zone == TouchInputZone::Camera;
+  if (turnedView && !turnsView) m_cameraPad->WhenReleased(event);
+  if (turnsView && !turnedView) m_cameraPad->WhenPressed(event);
+  m_CurrentInputZone = zone;
+}
+
 void RightTouchControl::WhenPressed(const PointerEvent& event) {
   if (!Uses(ControlSettings::UseSwipePad)) return;
   if (!m_CanUseSwipePad) m_SwipeGlowImage->SetEnabled(true);
-  m_CurrentInputZone = Route(event);
-  m_fingers.push_back({event.m_pointer, m_CurrentInputZone});
+  SetZone(m_fingers.emplace_back(event.m_pointer, TouchInputZone::Camera), Route(event), event);
 }
 
 void RightTouchControl::WhenDragged(const PointerEvent& event) {
   const auto finger = std::ranges::find(m_fingers, event.m_pointer, &Finger::m_pointer);
   if (finger == m_fingers.end()) return;
   if (finger->m_zone == TouchInputZone::SwipePad) m_SwipePad->OnDrag(event);
-  if (finger->m_zone == TouchInputZone::DeadZone) finger->m_zone = Route(event);
-  m_CurrentInputZone = finger->m_zone;
+  SetZone(*finger, finger->m_zone == TouchInputZone::DeadZone ? Route(event) : finger->m_zone, event);
 }
 
 void RightTouchControl::WhenReleased(const PointerEvent& event) {
@@ -219,8 +227,8 @@ void RightTouchControl::ShowTouchZone(bool show) {
 
 void RightTouchControl::Describe(Schema<RightTouchControl>& schema) {
   using T = RightTouchControl;
-  schema.Fields<&T::m_SwipePad, &T::m_SwipePadRectTransform, &T::m_DeadZonePadRectTransform, &T::m_SwipeGlowImage,
-                &T::m_PreciseShootInput, &T::m_DeadZoneImage, &T::m_SwipePadZoneImage>();
+  schema.Fields<&T::m_cameraPad, &T::m_SwipePad, &T::m_SwipePadRectTransform, &T::m_DeadZonePadRectTransform,
+                &T::m_SwipeGlowImage, &T::m_PreciseShootInput, &T::m_DeadZoneImage, &T::m_SwipePadZoneImage>();
 }
 
 }  // namespace Zanter

@@ -63,13 +63,15 @@ private:
   float m_TapDuration = 0.3f;  // seconds for which a press without a drag hides the stick
 
   std::optional<int> m_finger;
+  bool m_wasUsed = false;  // who plays with keys or a pad never sees the stick
   UISprintState m_CurrentUISprintState = UISprintState::Standby;
   bool m_IsShieldActivated = false, m_IsOverSprintButton = false, m_IsModalPopupDisplayed = false;
   bool m_isRegistered = false;
   float m_InitialStaticShieldAlpha = 1, m_TapTimer = 0;
 };
 
-/// Sends each finger to the swipe pad, or leaves it to the camera's pad beside it. A dead zone lies around the pad.
+/// Sends each finger to the swipe pad, or leaves it to the camera's pad beside it. A dead zone lies around the swipe
+/// pad. Characters without a swipe pad turn the view everywhere.
 class RightTouchControl : public PawnTouchControl, public IPress, public IDrag {
 public:
   enum class TouchInputZone : int32_t { DeadZone, SwipePad, Camera, Count };
@@ -95,8 +97,10 @@ private:
   void OnStaminaChanged(uint32_t networkId, float from, float to, float most);
   /// Where a finger goes that has no zone of its own yet.
   TouchInputZone Route(const PointerEvent& event);
+  void SetZone(Finger& finger, TouchInputZone zone, const PointerEvent& event);
   bool IsInCircle(const Rect& zone, Vec2 pixel) const;
 
+  Ref<OnScreenInput> m_cameraPad;  // on the same element and before this, so it has every new finger already
   Ref<Zanter::SwipePad> m_SwipePad;
   Ref<Rect> m_SwipePadRectTransform, m_DeadZonePadRectTransform;
   Ref<Image> m_SwipeGlowImage, m_DeadZoneImage, m_SwipePadZoneImage;

@@ -41,7 +41,25 @@ void TouchControl::Glow(bool isPressed) {
 
 void TouchControl::Describe(Schema<TouchControl>& schema) { schema.Optional<&TouchControl::m_ButtonGlow>(); }
 
-// AimableTouchControl ------------------------------------------------------------------------------------------------
+// Abilities that are aimed -------------------------------------------------------------------------------------------
+
+void CancelAbilitiesButton::Disable() {
+  m_TouchButton->SetActive(false);
+  if (const Ref<OnScreenInput> pad = std::exchange(m_heldPad, {})) pad->WhenReleased(m_lift);
+}
+
+bool CancelAbilitiesButton::TakeFinger(const PointerEvent& lift, const Ref<OnScreenInput>& abilityPad) {
+  const Rect* rect = m_TouchButton->IsActive() ? Rect::Of(*m_TouchButton) : nullptr;
+  if (!rect || !rect->OnScreen().Contains(lift.m_position)) return false;
+  m_lift = lift;
+  m_heldPad = abilityPad;
+  for (const Ref<OnScreenInput>& pad : {abilityPad, m_TouchButton->Find<OnScreenInput>()}) pad->WhenPressed(lift);
+  return true;
+}
+
+void CancelAbilitiesButton::Describe(Schema<CancelAbilitiesButton>& schema) {
+  schema.Fields<&CancelAbilitiesButton::m_TouchButton>();
+}
 
 void AimableTouchControl::ShowStick(bool isHeld) {
   const float scale = isHeld ? m_StickButtonSizeModifierOnPress : 1;
@@ -78,9 +96,11 @@ void AimableTouchControl::WhenDragged(const PointerEvent& event) {
   if (m_isHeld && at) m_StickTransform->m_offset = ClampLength(*at, m_StickBaseRectTransform->Size().x / 2);
 }
 
-void AimableTouchControl::WhenReleased(const PointerEvent&) {
+void AimableTouchControl::WhenReleased(const PointerEvent& event) {
+  const bool isCalledOff = m_isHeld && event.m_kind == PointerEvent::Kind::Release && m_CancelButton &&
+                           m_CancelButton->TakeFinger(event, m_InputTouchPad);
   m_WasCancelled = false;
-  Reset();
+  isCalledOff ? ShowStick(false) : Reset();
 }
 
 void AimableTouchControl::Describe(Schema<AimableTouchControl>& schema) {
@@ -158,7 +178,7 @@ void TargetLockTouchControl::OnWidgetVisibility(WidgetType widget, bool isVisibl
 }
 
 void TargetLockTouchControl::WhenClicked(const PointerEvent& event) {
-  if (!m_CanProcessInput) return;
+  if (event.m_isDrag || !m_CanProcessInput[size_t(event.m_pointer)]) return;
   const auto isUnderFinger = [&](const Ref<Rect>& zone) { return Covers(zone, event.m_position); };
   if (isUnderFinger(m_LockTargetButtonZone)) {
     m_LockTargetButtonPressed = !m_LockTargetButtonPressed;

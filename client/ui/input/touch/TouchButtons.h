@@ -4,6 +4,8 @@
 #include "engine/canvas/widgets/OnScreenInput.h"
 #include "shared/input/LockTargetInput.h"
 
+#include <bitset>
+
 namespace Zanter {
 
 /// Flashes the image beside it, by the trigger "Show" of the animator there.
@@ -51,10 +53,28 @@ private:
   Ref<ButtonGlow> m_ButtonGlow;
 };
 
+/// Calls off an ability that is being aimed, and is there only then.
+class CancelAbilitiesButton : public UIBehaviour {
+public:
+  void Enable() { m_TouchButton->SetActive(true); }
+  /// Also releases it.
+  void Disable();
+  /// A finger that holds the ability's pad may call it off, too, by lifting over this button. Until the ability has
+  /// ended, both count as held: a pad that is released first would fire. False where the finger isn't over the button.
+  bool TakeFinger(const PointerEvent& lift, const Ref<OnScreenInput>& abilityPad);
+  static void Describe(Schema<CancelAbilitiesButton>& schema);
+
+private:
+  Ref<Node> m_TouchButton;
+  Ref<OnScreenInput> m_heldPad;
+  PointerEvent m_lift;
+};
+
 /// The button of an ability that is aimed while it is held: its picture follows the finger within a base.
 class AimableTouchControl : public PawnTouchControl, public IPress, public IDrag {
 public:
   bool m_UseGlow = false;
+  Ref<CancelAbilitiesButton> m_CancelButton;
 
   bool WasCancelled() const { return m_WasCancelled; }
   void SetAvailable();
@@ -100,10 +120,11 @@ private:
 };
 
 /// Tells the lock-on service of taps: on the lock button, or on somebody in the picture.
-class TargetLockTouchControl : public PawnTouchControl, public TargetLockTouchEvents, public IPress, public IDrag {
+class TargetLockTouchControl : public PawnTouchControl, public TargetLockTouchEvents, public IPress {
 public:
-  void WhenPressed(const PointerEvent&) override { m_CanProcessInput = IsValid() && m_LockTargetAvailable; }
-  void WhenDragged(const PointerEvent&) override { m_CanProcessInput = false; }
+  void WhenPressed(const PointerEvent& event) override {
+    m_CanProcessInput[size_t(event.m_pointer)] = IsValid() && m_LockTargetAvailable;
+  }
   void WhenClicked(const PointerEvent& event) override;
   static void Describe(Schema<TargetLockTouchControl>& schema);
 
@@ -120,7 +141,8 @@ private:
   std::vector<Ref<Rect>> m_IgnorableZones;  // where a tap means nobody
 
   bool m_hasPassedCheck = false, m_AreWidgetVisible = true;
-  bool m_CanProcessInput = false, m_LockTargetButtonPressed = false, m_LockTargetAvailable = false;
+  std::bitset<Pointers::MaxCount> m_CanProcessInput;  // fingers that came down while there was somebody to lock on
+  bool m_LockTargetButtonPressed = false, m_LockTargetAvailable = false;
 };
 
 }  // namespace Zanter

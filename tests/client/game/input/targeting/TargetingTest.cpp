@@ -77,6 +77,10 @@ TEST_F(TargetingTest, TwoSkatersAreLookedAtInAFrameAndOnlyNearFoesCount) {
   Frame();
   EXPECT_THAT(Enemies(), ElementsAre(2, 4));
   EXPECT_EQ(m_awareness->DetectedPawns().size(), 3u);
+  m_match.m_pawns[1]->ProtoBB().m_TeamId = 1;
+  m_match.m_pawns[2]->ProtoBB().m_TeamId = 0;
+  Frame();
+  EXPECT_THAT(Enemies(), ElementsAre(4, 1)) << "after a change of teams";
 }
 
 TEST_F(TargetingTest, AFoeBehindAWallIsRememberedForASecondAndOneWhoLeftNotAtAll) {
@@ -171,6 +175,8 @@ TEST_F(TargetingTest, ATapLocksWhomItHitsAndOneBesideChangesNothing) {
   };
   EXPECT_EQ(tap({4, 1, 7}), 2u);
   EXPECT_EQ(tap({-4, 1, 7}), 2u);
+  Tick(3);
+  EXPECT_EQ(PressLock(), Nobody) << "the key lets go of what a tap has locked";
 }
 
 }  // namespace

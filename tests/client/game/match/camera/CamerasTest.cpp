@@ -69,6 +69,33 @@ TEST_F(CamerasTest, StayOnThePlayersSideOfWalls) {
   EXPECT_NEAR(DistanceFromTarget(), 5, 0.01f);
 }
 
+TEST_F(CamerasTest, StayBelowCeilingsWhenLookingUp) {
+  constexpr float Ceiling = 2.7f;
+  m_match.Collision().Add(
+      {.m_shape = Shape::OfBox({20, 1, 20}), .m_position = {0, Ceiling + 0.5f, 0}, .m_layer = LayerInfo::WorldLayerID});
+  Context().m_CameraModeType = Modes::ThirdPerson;
+  Run(2);
+  Eyes().m_CamTarget.m_rotation = Quat::FromEuler(-60, 0, 0);
+  Run(1);
+  EXPECT_LT(Place().y, Ceiling);
+  EXPECT_LT(Eyes().m_CamTarget.m_position.y, Ceiling);
+}
+
+TEST_F(CamerasTest, WhatAFingerDidForAnotherCameraTurnsNothing) {
+  Run(1);
+  Drag({0.2f, 0.5f});
+  Drag({0.21f, 0.5f});
+  Context().m_CameraModeType = Modes::ThirdPerson;
+  Run(1);
+  Drag({});
+  Drag({0.7f, 0.5f});
+  Context().m_CameraModeType = Modes::FirstPerson;
+  const float before = Yaw();
+  Drag({0.7f, 0.5f});
+  Drag({0.7f, 0.5f});
+  EXPECT_NEAR(Yaw(), before, 5);
+}
+
 TEST_F(CamerasTest, WithoutAWallTheDistanceFollowsThePitchAtOnce) {
   Context().m_CameraModeType = Modes::ThirdPerson;
   Run(2);

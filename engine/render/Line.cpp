@@ -92,6 +92,22 @@ void Trail::EachLateFrame() {
   ForgetBounds();
 }
 
+void Trail::Draw(DrawQueue& queue) const {
+  constexpr int PiecesPerStep = 4;
+  m_curve.clear();
+  for (size_t i = 0; i + 1 < m_points.size(); ++i) {
+    const Vec3 from = m_points[i], to = m_points[i + 1];
+    const Vec3 before = m_points[i ? i - 1 : 0], after = m_points[std::min(i + 2, m_points.size() - 1)];
+    for (int piece = 0; piece < PiecesPerStep; ++piece) {
+      const float t = float(piece) / PiecesPerStep, bend = t * (1 - t) / 2;
+      m_curve.push_back(Lerp(from, to, t) +
+                        ((from - before) * (1 - t) + (to - from) * (2 * t - 1) - (after - to) * t) * bend);
+    }
+  }
+  if (!m_points.empty()) m_curve.push_back(m_points.back());
+  DrawAlong(m_curve, queue);
+}
+
 void Ribbon::Describe(Schema<Ribbon>& s) {
   s.Fields<&Ribbon::m_width, &Ribbon::m_widths, &Ribbon::m_colours, &Ribbon::m_metres>();
 }

@@ -57,9 +57,11 @@ private:
   void WhenEnabled() override;
   void EachLateFrame() override;
   Bounds Measure() const override { return MeasureAlong(m_points); }
-  void Draw(DrawQueue& queue) const override { DrawAlong(m_points, queue); }
+  /// In a curve through all points: a fast blade leaves only a few.
+  void Draw(DrawQueue& queue) const override;
 
   std::vector<Vec3> m_points;  // the newest first
+  mutable std::vector<Vec3> m_curve;
   std::vector<double> m_times;
 };
 

@@ -145,8 +145,8 @@ std::string Parameters() {
   for (const char* name : {"ForwardSpeed", "NormXVelocity", "NormZVelocity", "SwipeUnitAngle", "HitDirX", "HitDirZ"}) {
     all.push_back(Format(R"({{ "name": "{0}" }})", name));
   }
-  for (const char* name :
-       {"Attack", "Charge", "Block", "Power", "PowerAim", "Dodge", "Sprint", "Hit", "Stun", "Dead", "Respawn"}) {
+  for (const char* name : {"Attack", "Charge", "Block", "Power", "PowerAim", "Dodge", "Sprint", "Hit", "Stun", "Dead",
+                           "Respawn", "Cheer"}) {
     all.push_back(Format(R"({{ "name": "{0}", "kind": "Integer" }})", name));
   }
   return Joined(all);

@@ -4,7 +4,7 @@ namespace Generator {
 namespace {
 
 constexpr Paint Team{Stuff::Team}, Steel{Stuff::Metal, 0xC8CCD2}, Brass{Stuff::Metal, 0xE0B050};
-constexpr Paint Blade{Stuff::Gloss, 0xC4CDD8, true}, Leather{Stuff::Matte, 0x3C2A20}, Wood{Stuff::Gloss, 0x8A5630};
+constexpr Paint Blade{Stuff::Gloss, 0x8D99A8, true}, Leather{Stuff::Matte, 0x3C2A20}, Wood{Stuff::Gloss, 0x8A5630};
 constexpr Paint White{Stuff::Matte, 0xEEF0F4}, Ink{Stuff::Matte, 0x23272F}, Potion{Stuff::Glow, 0x4BE08A};
 
 /// The edges look along z. `pommel` and `tip` are places along y.

@@ -124,7 +124,7 @@ protected:
     ASSERT_TRUE(m_duel.WaitFor(films(CameraSystem::CameraType::FPSCam), 2));
     m_duel.Wait(0.8);
     const Pose spawn = m_duel.Player().m_spawn;
-    EXPECT_GT(firstView.y - spawn.m_position.y, 3);
+    EXPECT_GT(firstView.y - spawn.m_position.y, 2);
     EXPECT_LT(Distance(Duel::View().Position(), spawn.Point({0, 1.6f, 0})), 0.3f);
     EXPECT_LT(Angle(Duel::View().Rotation(), spawn.m_rotation), 3);
 

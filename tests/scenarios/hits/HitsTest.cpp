@@ -1,8 +1,10 @@
 // What the server makes of a real client's attacks, and what that client shows of projectiles.
 #include "client/game/startup/boot/DataManager.h"
+#include "engine/content/Content.h"
 #include "engine/input/Input.h"
 #include "engine/input/InputScript.h"
 #include "shared/abilities/system/BaseAbility.h"
+#include "shared/match/data/GameModeOptions.h"
 #include "tests/common/LogCapture.h"
 #include "tests/scenarios/LocalMatch.h"
 #include "tests/server/Caller.h"
@@ -103,6 +105,8 @@ TEST(ProjectilesTest, NineArchersStayWithinTheirPoolsAndLeaveNothing) {
   for (const Ref<PawnDescriptor>& character : tables.m_PawnDescriptors) {
     if (character.Get() != archer) character->m_Status = PawnDescriptor::ProductionStatus::Development;
   }
+  const auto rules = match.m_client.GetWorld().Get<Content>()->Load<GameModeOptions>("Gameplay/DominationOptions");
+  rules->m_GameOverDuration = 15;  // the last traps lie until then
   match.Serve({.m_Arena = "Map_Yard", .m_Players = {{}}, .m_Difficulty = BotDifficulty::Master, .m_GameDuration = 60});
   ASSERT_TRUE(match.RunUntil([&] {
     Main::Instance->DataManager().m_lastGameStartConfig.m_selectedPawnDescriptor =

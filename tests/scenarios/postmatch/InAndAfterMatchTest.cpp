@@ -1,3 +1,4 @@
+#include "base/utils/TransformDeepChildExtension.h"
 #include "client/game/customization/dressing/PlayerModelLoader.h"
 #include "client/game/flow/client/ClientFlow.h"
 #include "client/game/match/ending/PlayerStatsTracker.h"
@@ -72,6 +73,8 @@ TEST_F(InAndAfterMatchTest, OnlyWinnersStandOnThePodiumAndAllInTheLobbyEachInHis
     const SpawnInfoMessageData& player = *model.m_playerSpawnInfo;
     EXPECT_EQ(model.m_playerModel->IsActive(), player.m_team == 1) << player.m_name;
     EXPECT_EQ(m_match.m_client.Shows(player.m_name), player.m_team == 1) << player.m_name;
+    const Ref<Node> hand = TransformDeepChildExtension::FindDeepChild(*model.m_playerModel, "RightWeapon");
+    EXPECT_EQ(hand && !hand->Children().empty(), player.m_team == 1) << player.m_name << " holds a weapon";
     if (!player.m_isReplacementBot) continue;
     EXPECT_TRUE(outfits.insert(player.GetCustoIds()).second && !player.m_presets.empty()) << player.m_name;
   }

@@ -94,6 +94,11 @@ Ref<Node> MakeShowBody(const PawnDescriptor& descriptor, std::string_view skin, 
   return visual.m_Root;
 }
 
+void ArmBody(const Ref<Node>& body, const PawnDescriptor& descriptor, std::string_view skin, uint8_t team) {
+  ProtoVisual visual(body);
+  InitializeItems(visual, descriptor, skin, team);
+}
+
 void SwitchVisualForPOV(PawnProto& pawn, POV pov) {
   ProtoBlackboard& blackboard = pawn.ProtoBB();
   blackboard.SwitchVisualForPOV(pov);

@@ -11,6 +11,8 @@ class PawnProto;
 void InitializeForPOV(ProtoBlackboard& blackboard, POV pov, const PawnDescriptor& descriptor);
 /// A body with its weapons that belongs to no skater, for the menus.
 Ref<Node> MakeShowBody(const PawnDescriptor& descriptor, std::string_view skin, Node& parent);
+/// Puts a character's weapons, in the colour of its team, into the hands of a body that has none yet.
+void ArmBody(const Ref<Node>& body, const PawnDescriptor& descriptor, std::string_view skin, uint8_t team);
 /// Shows the body for that point of view in the place of the other, and hands it to all that animate it.
 void SwitchVisualForPOV(PawnProto& pawn, POV pov);
 

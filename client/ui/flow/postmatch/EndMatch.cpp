@@ -1,7 +1,9 @@
 #include "client/ui/flow/postmatch/EndMatch.h"
 
 #include "base/logging/Logs.h"
+#include "client/game/customization/dressing/CustomizationUtilities.h"
 #include "client/game/customization/dressing/PlayerModelLoader.h"
+#include "client/game/match/pawns/ProtoBodies.h"
 #include "client/game/startup/scenes/Loader.h"
 #include "engine/animation/AnimationGraph.h"
 #include "engine/animation/Animator.h"
@@ -9,6 +11,8 @@
 #include "engine/render/Texture.h"
 #include "engine/type/Schema.h"
 #include "engine/world/World.h"
+#include "shared/netcode/messages/match/SpawnInfoMessageData.h"
+#include "shared/pawn/data/PawnUtils.h"
 
 namespace Zanter {
 
@@ -32,7 +36,10 @@ void UiPostMatchSetupBase::EnableCamera(bool enable) { m_setupCamera->SetEnabled
 Ref<Node> UiPostMatchSetupBase::TakeModelOf(const SpawnInfoMessageData& player) const {
   const MatchPlayerModelData* data = GetWorld().Get<PlayerModelLoader>()->GetPlayerModel(player);
   if (!data || !data->m_playerModel) return {};
+  const bool isShownFirst = !data->m_playerModel->IsActive();
   data->m_playerModel->SetActive(true);
+  const auto* descriptor = GetWorld().Get<PawnUtils>()->ResolvePawnDescriptor(player.m_pawnDescriptorID);
+  if (isShownFirst && descriptor) ArmBody(data->m_playerModel, *descriptor, player.m_pawnSkin, player.m_team);
   InitializeAnimation(*data->m_playerModel);
   return data->m_playerModel;
 }
@@ -57,6 +64,9 @@ void UiPostMatchSetupPodium::DisplayPlayerModel(const SpawnInfoMessageData& play
   const Node& place = *m_playerSpawnPositions[m_currentSpawnPosition++];
   model->SetPosition(place.Position());
   model->SetRotation(place.LocalPose().m_rotation);
+  CustomizationUtilities::ApplyTeamColor(*place.Parent(), player.m_team);
+  static constexpr std::array Cheers{"cheer1", "cheer2", "cheer3"};
+  model->Find<Animator>()->Play(Cheers[m_currentSpawnPosition % Cheers.size()], 0, GetWorld().GetRandom().Float(), 0);
 }
 
 void UiPostMatchSetupPodium::Describe(Schema<UiPostMatchSetupPodium>& schema) {

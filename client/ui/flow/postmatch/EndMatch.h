@@ -29,7 +29,7 @@ protected:
   virtual void RegisterEvents() {}
   virtual void UnregisterEvents() {}
 
-  /// The player's model, switched on and idling; none when he has none.
+  /// The player's model, switched on, armed and idling; null if there is none for that player.
   Ref<Node> TakeModelOf(const SpawnInfoMessageData& player) const;
 
 private:
@@ -43,7 +43,8 @@ private:
 
 class UiPostMatchSetupPodium : public UiPostMatchSetupBase {
 public:
-  /// Puts the player's model on the next free place, if there is one left.
+  /// Puts the player's model on the next free step, if there is one left. It cheers, and the step glows in the team's
+  /// colour.
   void DisplayPlayerModel(const SpawnInfoMessageData& player);
 
   static void Describe(Schema<UiPostMatchSetupPodium>& schema);

@@ -1,5 +1,6 @@
 #include "client/ui/flow/postmatch/PostMatchScreens.h"
 
+#include "client/game/customization/dressing/CustomizationUtilities.h"
 #include "client/game/match/ending/PlayerStatsTracker.h"
 #include "client/game/startup/boot/DataManager.h"
 #include "client/ui/flow/manager/UIManager.h"
@@ -71,6 +72,8 @@ void ScreenPostMatchPodium::GeneratePlayerPodium() {
     if (!StandsOnPodium(player->m_team, data.m_LastEndMatchResults.m_ListOfWinningTeams)) continue;
     if (m_podiumSetup) m_podiumSetup->DisplayPlayerModel(*player);
     AddNewWinnerName(player->m_name, 0);
+    m_winnerNames.back()->Children().at(0)->Find<Label>()->m_tint =
+        CustomizationUtilities::RetrieveTeamColor(player->m_team, true);
   }
 }
 

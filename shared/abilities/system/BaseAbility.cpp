@@ -258,7 +258,7 @@ IAbilityAuthority* BaseAbility::Authority() const {
 }
 
 void BaseAbility::OnAbilitySubStateChange(int32_t previous, int32_t next) const {
-  m_Owner->AbilitySystem().EventMap().OnAbilitySubStateChange(m_BaseAbilityData, previous, next);
+  if (!IsReplay()) m_Owner->AbilitySystem().EventMap().OnAbilitySubStateChange(m_BaseAbilityData, previous, next);
 }
 
 void BaseAbility::PushEffects(GameplayEffectSpan effects) const {

@@ -190,6 +190,18 @@ TEST_F(AbilitiesTest, AHitAtFullSpeedDoesNotMakeTheViewJump) {
   EXPECT_GE(rollbacks, 1);
 }
 
+/// Also when the dodge is over by the time the client hears of it.
+TEST_F(AbilitiesTest, APushDuringADodgeIsOneCorrection) {
+  ASSERT_NO_FATAL_FAILURE(Begin(WeaponClass::SwordAndShield));
+  for (const double latency : {0.04, 0.12}) {
+    m_match.m_memory.SetQuality({.m_latency = latency});
+    Play("", 5);
+    EXPECT_EQ(Play("0 Space down\n0.05 Space up", 0.4), 0);
+    m_match.m_server->Play("push 1");
+    EXPECT_EQ(Play("", 2), 1) << latency;
+  }
+}
+
 TEST_F(AbilitiesTest, ATeleportIsOneCorrection) {
   ASSERT_NO_FATAL_FAILURE(Begin(WeaponClass::LongSword));
   Play("0 W down\n2.5 W up", 3);  // out of the base: no teleport passes its door

@@ -157,6 +157,27 @@ TEST_F(AbilityPredictionTest, AResimulationGoesThroughAnAbilityThatHasEnded) {
   EXPECT_EQ(told, "used shown ended ");
 }
 
+/// Such a server lets skaters only skate, or hasn't heard of the player yet.
+TEST_F(AbilityPredictionTest, AServerThatUsesNoCommandsStopsNoAbility) {
+  auto& data = MakeAbility(60);
+  Start(data);
+  Tick(3);
+  const ProtoStateLocalMessageData predicted = Record();
+  Tick(7);
+  ProtoStateLocalMessageData server;
+  predicted.m_CommonStateData.CopyTo(server.m_CommonStateData);
+  server.TakeUnsentFrom(predicted);
+  PawnPredictionContext rollback;
+  rollback.ReportRollback();
+  m_pawn->LoadProtoState(server, 102, rollback);
+  PlayAgain(103, 110);
+  server.m_ActiveAbilitiesCount = 0;
+  Load(server);
+  Tick();
+  ASSERT_TRUE(Runs(data));
+  EXPECT_NEAR(System().FindActiveAbility(&data)->ContainerTime(), 11 / 60.0f, 1e-4f);
+}
+
 TEST_F(AbilityPredictionTest, MirrorsCooldownsAndStartsNone) {
   auto& data = MakeAbility(5);
   data.m_HasCooldown = true;

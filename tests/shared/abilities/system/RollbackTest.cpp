@@ -48,6 +48,14 @@ public:
           {.m_shape = Shape::OfBox({200, 2, 200}), .m_position = {0, -1, 0}, .m_layer = LayerInfo::WorldLayerID});
       end->m_navigation = &ground;  // the server takes the cooldown back when there is nowhere to teleport to
     }
+    for (const auto& entry : m_client.m_pawn->Settings().m_AbilityLaunchTable->m_LaunchEntries) {
+      const BaseAbilityData* data = entry.m_AbilityData.Get();
+      if (!m_runsToldOf.try_emplace(data).second) continue;
+      m_client.System().EventMap().RegisterAbilityStatusCallback(
+          data, Bind(this, [this, data](AbilityStatus status) {
+            m_runsToldOf[data] += status == AbilityStatus::Running ? 1 : status == AbilityStatus::Stopped ? -1 : 0;
+          }));
+    }
   }
 
   void Tick() {
@@ -79,6 +87,15 @@ public:
     m_prediction.RemoveOldPredictedTicks(serverTick);
   }
 
+  /// Of starts and stops, listeners have heard as often as there were any.
+  bool IsEveryRunTold() const {
+    return std::ranges::all_of(m_runsToldOf, [&](const auto& told) {
+      int runs = 0;
+      m_client.System().ForEachActiveAbility([&](const BaseAbility& one) { runs += one.AbilityData() == told.first; });
+      return runs == told.second;
+    });
+  }
+
   AbilityFixture m_server, m_client;
 
 private:
@@ -104,6 +121,7 @@ private:
   Random m_random;
   PawnPrediction m_prediction{*m_client.m_pawn};
   std::vector<ProtoStateLocalMessageData> m_records;  // of the server's ticks, from the first
+  std::map<const BaseAbilityData*, int> m_runsToldOf;
 };
 
 /// Whatever the player did in the meantime.
@@ -124,6 +142,7 @@ TEST(RollbackTest, OneThatChangesNothingChangesNothing) {
         const bool isRight = before.IsLike(Situation(ends.m_server));  // it hears late of cooldowns
         ends.RollBack();
         const Situation after(ends.m_client);
+        ASSERT_TRUE(ends.IsEveryRunTold()) << NameOf(character) << " " << delay << " ticks before " << tick;
         if (!isRight) continue;
         ++compared;
         ASSERT_TRUE(after.IsLike(before)) << NameOf(character) << " " << delay << " ticks before " << tick << ":\n"

@@ -1,4 +1,6 @@
 #pragma once
+#include <atomic>
+#include <functional>
 #include <memory>
 #include <optional>
 #include <string>
@@ -53,6 +55,26 @@ public:
   }
   void Wait() {
     if (m_operation) m_operation->Finished(true);
+  }
+  /// The same call, but it has failed with that error as soon as `isTooLate` says so.
+  Async Until(std::function<bool()> isTooLate, std::string error) const {
+    struct Limited : IOperation<T> {
+      const Outcome<T>* Finished(bool wait) override {
+        if (m_isOver) return &m_late;
+        const Outcome<T>* outcome = m_operation->Finished(wait);
+        return outcome || !(m_isOver = m_isTooLate()) ? outcome : &m_late;
+      }
+      std::shared_ptr<IOperation<T>> m_operation;
+      std::function<bool()> m_isTooLate;
+      Outcome<T> m_late;
+      std::atomic<bool> m_isOver = false;
+    };
+    if (!m_operation) return {};
+    const auto limited = std::make_shared<Limited>();
+    limited->m_operation = m_operation;
+    limited->m_isTooLate = std::move(isTooLate);
+    limited->m_late.Error = std::move(error);
+    return Async(limited);
   }
 
 private:

@@ -169,7 +169,7 @@ void FieldReader::ReadEnum(const Json& json, const FieldType& type, void* field)
     const EnumNames::Entry* entry = type.m_names().Find(name.AsText(), m_options.m_ignoreCase);
     if (entry) {
       bits |= uint64_t(entry->m_value);
-    } else {
+    } else if (!m_options.m_skipNewNames) {
       Fail(name, Format("there is no enumerator called \"{0}\"", name.AsText()));
     }
     return entry != nullptr;
@@ -254,7 +254,7 @@ void FieldReader::ReadMap(const Json& json, const FieldType& type, void* map) {
     }
     if (number) {
       Read(value, *type.m_element, type.m_map->m_insert(map, {key, *number}));
-    } else {
+    } else if (type.m_key->m_kind != FieldType::Enum || !m_options.m_skipNewNames) {
       Fail(value, Format("\"{0}\" is no key here", key));
     }
   }

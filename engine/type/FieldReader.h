@@ -15,6 +15,7 @@ public:
   struct Options {
     bool m_ignoreCase = false;     // of keys and enumerators
     bool m_refuseUnknown = false;  // a key that no field has is an error
+    bool m_skipNewNames = false;   // unknown enumerators are no error, neither as values nor as keys of maps
   };
   FieldReader(const JsonDocument& document, const Options& options) : m_document(document), m_options(options) {}
   virtual ~FieldReader() = default;
@@ -58,5 +59,8 @@ private:
   const TypeInfo* m_type = nullptr;  // where the reader is
   const Field* m_field = nullptr;
 };
+
+/// For texts that a newer version of the game or of its services may have written.
+constexpr FieldReader::Options LenientReading{.m_ignoreCase = true, .m_skipNewNames = true};
 
 }  // namespace Engine

@@ -1,6 +1,9 @@
 #include "client/game/match/root/GameManager.h"
+#include "client/game/netcode/connection/NotificationManager.h"
+#include "client/game/startup/boot/DataManager.h"
 #include "shared/match/arena/Arena.h"
 #include "shared/match/data/KillNotification.h"
+#include "shared/netcode/messages/session/ArenaStartConfigMessageData.h"
 #include "tests/common/ContentCopy.h"
 #include "tests/common/LogCapture.h"
 #include "tests/scenarios/LocalMatch.h"
@@ -121,6 +124,18 @@ TEST(ConnectionTest, WithoutAnArenaThereIsNoMatch) {
   match.Run(1);
   EXPECT_TRUE(match.Manager().IsStopped());
   EXPECT_THAT(match.m_errors, ElementsAre(Code::NetworkFlow_MapNotAvailable));
+}
+
+/// It came in the frame in which that connection ended, so nobody has fetched it.
+TEST(ConnectionTest, TheArenaOfTheLastConnectionIsForgotten) {
+  LocalMatch match;
+  Main::Instance->NotificationManager().Push(std::make_shared<ArenaStartConfigMessageData>());
+  ArenaStartConfig& config = Main::Instance->DataManager().m_lastServerArenaStartConfig;
+  config.m_arenaSceneName = "Map_Fortress";
+  match.m_server->Play("net latency=80");
+  match.Manager().Start();
+  ASSERT_TRUE(match.RunUntil([&] { return match.Manager().IsLoadingArenaScene(); }));
+  EXPECT_EQ(config.m_arenaSceneName, "Map_Yard");
 }
 
 TEST(ConnectionTest, ANameIsNoAddress) {

@@ -100,7 +100,7 @@ TEST(OnboardingTest, ARefusedNameIsShownRedactedAndAFailedCheckHoldsNobodyUp) {
   EXPECT_THAT(redacted, testing::AllOf(testing::StartsWith("a "), testing::Not(testing::HasSubstr("badword"))));
   EXPECT_TRUE(player.Reads(redacted));
 
-  player.Services().m_faults["Moderate"] = {.m_kind = QorServices::Fault::Kind::Refused};
+  player.Services().m_faults["Moderate"] = {.m_kind = QorServices::Fault::Kind::Silent};
   UIManager::Get().FTUEDataManager()->SetPlayerName("badword");
   ASSERT_TRUE(player.Presses("btnContinue"));
   EXPECT_TRUE(player.Sees(HeroOverview));
@@ -110,6 +110,8 @@ TEST(OnboardingTest, ANewSignInGoesOnAtTheSameStep) {
   Player player;
   ASSERT_NO_FATAL_FAILURE(GetToTheName(player));
   UIControllerProgression::Get()->CompleteOnboardingStep(PlayerOnboardingSteps::BetaDisclaimer, true);  // is past
+  player.Services().m_faults["Moderate"] = {.m_kind = QorServices::Fault::Kind::Silent};
+  ASSERT_TRUE(player.Presses("btnContinue"));  // the check of the name is given up
   ASSERT_TRUE(Player::Flow().RequestLogout());
   ASSERT_TRUE(player.m_match.RunUntil([] { return Player::IsOpen(QorServiceConnection); }));
   EXPECT_TRUE(player.Sees(FTUE_NameInput));

@@ -1,5 +1,6 @@
 #include "base/events/UIEvents.h"
 #include "base/utils/TransformDeepChildExtension.h"
+#include "client/game/match/ending/PlayerStatsTracker.h"
 #include "client/game/online/social/GroupModule.h"
 #include "client/ui/flow/locker/Menu.h"
 #include "client/ui/flow/manager/MenuFlow.h"
@@ -107,6 +108,42 @@ TEST_F(NoDeadEndTest, WhyThePlayerWasSignedOutStaysUntilHeHasReadIt) {
   EXPECT_TRUE(m_player.Reads("Closed at noon"));
   ASSERT_TRUE(m_player.Presses(Generic, "btnConfirm"));
   ExpectAWorkingMenu();
+}
+
+/// The services have gone by then, and take their time to say so.
+TEST_F(NoDeadEndTest, NoMenuOpensOnTheWayOut) {
+  Play();
+  m_player.Services().m_faults["DeleteSession"] = {.m_kind = QorServices::Fault::Kind::Silent};
+  Player::Flow().RequestReboot(ClientFlow::BootingContext::Afk);
+  const auto isOut = [&] {
+    EXPECT_FALSE(Player::IsOpen(MainMenu));
+    return Player::Flow().IsLoggedOut();
+  };
+  ASSERT_TRUE(m_player.m_match.RunUntil(isOut, 10));
+  ASSERT_TRUE(m_player.Presses(Generic, "btnConfirm"));
+  ExpectAWorkingMenu();
+}
+
+TEST_F(NoDeadEndTest, WhoCannotSignInCanQuit) {
+  m_player.Services().m_faults["CreateSession"] = {.m_kind = QorServices::Fault::Kind::Refused};
+  ASSERT_TRUE(Player::Flow().RequestLogout());
+  ASSERT_TRUE(m_player.Presses(ZanterResultError, "btnDismiss"));  // signs in again
+  ASSERT_TRUE(m_player.m_match.RunUntil([] { return Player::Flow().IsLoggedOut(); }));
+  ASSERT_TRUE(m_player.Presses(ZanterResultError, "btnQuit"));
+  EXPECT_TRUE(m_player.m_match.RunUntil([&] { return m_player.m_match.m_client.IsQuitting(); }, 10));
+}
+
+TEST_F(NoDeadEndTest, TheSurveyAlsoFollowsAMatchThatUnlocksSomething) {
+  PlayerStatsTracker& tracker = Main::Instance->PlayerStatsTracker();
+  tracker.AddTrophyPoints(899);
+  for (const UnlockData* unlock; tracker.UnlockTracker().TryGetNextUnlockData(unlock);) {}
+  Play();
+  for (const ScreenType screen :
+       {PostMatchPodium, PostMatchScoreboard, PostMatchResults, PostMatchLobby, GenericUnlockReward, HeroOverview}) {
+    ASSERT_TRUE(m_player.Sees(screen, 60));
+    ASSERT_TRUE(m_player.Presses(screen, "btnContinue"));
+  }
+  EXPECT_TRUE(m_player.Sees(Survey));
 }
 
 TEST_F(NoDeadEndTest, ALostConnection) {

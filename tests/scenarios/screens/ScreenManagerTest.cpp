@@ -136,8 +136,8 @@ TEST_F(ScreenManagerTest, GameplayPopupsComeAndGoAsTheirEffectsSay) {
 }
 
 TEST_F(ScreenManagerTest, HintsOfTheLoadingScreenNeverRepeat) {
-  Main::OnlineManager()->PlayerSlotModule()->Progression().m_OnboardingCurrentState =
-      PlayerOnboardingSteps::GameplayTutorial;
+  m_client.m_servers->m_answer.reset();  // the search goes on
+  ASSERT_TRUE(Main::Instance->ClientFlow().LaunchTutorialMatchmaking());
   m_screens.ShowLoadingScreen(true);
   m_page = &m_screens.GetScreenByType(ScreenType::Loading)->GetNode();
   EXPECT_EQ(At<LocalizedUIText>("Title").Text(), "First steps");

@@ -106,7 +106,7 @@ TEST_F(ClientFlowTest, BrokenServicesLeaveTheClientUsable) {
       {"Configure", Kind::Refused, Code::Module_Qorservices_InitSdkConfigurationFailed},
       {"CreateSession", Kind::Refused, Code::Module_Qorservices_InitSessionCreationFailed},
       {"CreateSession", Kind::Silent, Code::Module_Qorservices_InitTimeout},
-      {"VersionStatus", Kind::Silent, Code::Module_Version_InitTimeout},
+      {"RequestInfo", Kind::Silent, Code::Module_Qorservices_InitTimeout},
   };
   for (const auto& test : cases) {
     SCOPED_TRACE(test.m_call);

@@ -57,7 +57,7 @@ void ClientFlow::Shutdown() {
 }
 
 void ClientFlow::Update() {
-  if (m_RebootRequest != BootingContext::None && Online().IsStable()) {
+  if (IsSigningOut() && Online().IsStable()) {
     m_StateMachine.ExplicitTransition(m_states->m_Booting.TransitionTo(m_RebootRequest));
     m_RebootRequest = BootingContext::None;
     m_surroundings.m_input->ResetAfkCounter();
@@ -137,25 +137,33 @@ bool ClientFlow::RequestLogout() {
 }
 
 void ClientFlow::RequestReboot(BootingContext context) {
-  if (m_RebootRequest != BootingContext::None) return;
+  if (IsSigningOut()) return;
   Network().Stop();
+  if (IsIn(ClientFlowState::FileReplay)) m_states->m_FileReplay.StopFileReplay();
   Online().RunDeauthenticated();
   m_RebootRequest = context;
 }
 
 // Matches ------------------------------------------------------------------------------------------------------------
 
+bool ClientFlow::Launch(const Call<std::string()>& choosePlaylist, ScreenType menuSource, bool isTutorial) {
+  if (!IsIdle() || !m_states->m_Idle.StartMatchmaking(choosePlaylist, menuSource)) return false;
+  m_isTutorialLaunch = isTutorial;
+  return true;
+}
 bool ClientFlow::LaunchMatchmaking(const std::string& playList, ScreenType menuSource) {
-  return IsIdle() && m_states->m_Idle.StartMatchmaking(MatchmakingOptions(playList), menuSource);
+  return Launch([playList] { return playList; }, menuSource);
 }
 bool ClientFlow::LaunchStandardMatchmaking(ScreenType menuSource) {
-  return LaunchMatchmaking(MatchmakingUtils::GetStandardMatchmakingPlaylist(m_surroundings.m_unlocks), menuSource);
+  const auto choose = [this] { return MatchmakingUtils::GetStandardMatchmakingPlaylist(m_surroundings.m_unlocks); };
+  return Launch(choose, menuSource);
 }
 bool ClientFlow::LaunchTutorialMatchmaking(ScreenType menuSource) {
-  return LaunchMatchmaking(MatchmakingUtils::GetTutorialMatchmakingPlaylist(), menuSource);
+  return Launch(MatchmakingUtils::GetTutorialMatchmakingPlaylist, menuSource, true);
 }
 bool ClientFlow::LaunchMatchConnection(const std::string& serverIp, uint16_t serverPort) {
   if (!IsIdle()) return false;
+  m_isTutorialLaunch = false;
   m_states->m_Idle.StartMatchConnection(serverIp, serverPort);
   return true;
 }

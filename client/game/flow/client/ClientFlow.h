@@ -87,6 +87,8 @@ public:
   bool IsLoggedOut() const { return IsIn(ClientFlowState::Booting); }
   bool IsLoggingIn() const { return IsIn(ClientFlowState::StateLogin); }
   bool IsLoggedIn() const { return !IsLoggedOut() && !IsLoggingIn(); }
+  /// From the request to sign out until nobody is signed in. The services may need some seconds to end the session.
+  bool IsSigningOut() const { return m_RebootRequest != BootingContext::None; }
   bool IsIdle() const { return IsIn(ClientFlowState::Idle); }
   bool IsMatchmaking() const;
   /// From the start of a search until its result has led out of Idle, or it was cancelled.
@@ -127,6 +129,8 @@ public:
   bool LaunchMatchConnection(const std::string& serverIp, uint16_t serverPort);
   /// Shows a recorded match. False, too, when there is no such file.
   bool LaunchMatchReplay(const std::string& replayFilePath);
+  /// Whether the last match that was launched is the onboarding's tutorial.
+  bool IsTutorialLaunch() const { return m_isTutorialLaunch; }
   bool CanCancelLaunch() const;
   bool CancelLaunch();
   /// Out of a match or replay, wherever it stands; false when there is nothing to leave.
@@ -168,11 +172,13 @@ private:
   void OnAppliedTransition(State<>* previous, State<>* current);
   void OnNetworkManagerError(ZanterNetworkManager& source, const ErrorInfo& error);
   void OnConnectionStopping();
+  bool Launch(const Call<std::string()>& choosePlaylist, ScreenType menuSource, bool isTutorial = false);
 
   const ClientFlowSurroundings m_surroundings;
   std::unique_ptr<States> m_states;
   StateMachine m_StateMachine{this};
   bool m_LoginRequested = false;
+  bool m_isTutorialLaunch = false;
   std::string m_Email, m_Password;
   bool m_wasSessionRefused = false;  // then the launch options' account isn't tried again: nobody could correct it
   BootingContext m_RebootRequest = BootingContext::None;

@@ -34,6 +34,7 @@ Transition ClientFlow::Idle::Update() {
     const ErrorSeverity severity = m_TestErrorSignout ? ErrorSeverity::Signout : ErrorSeverity::Normal;
     return states.m_Error.TransitionTo({*m_TestError, severity});
   }
+  if (m_search == Search::Preparing) UpdatePreparation();
   if (m_search == Search::Failed) return states.m_Error.TransitionTo({m_MatchmakingResult, ErrorSeverity::Normal});
   if (m_search == Search::Matchmade) return states.m_StartingMatch.TransitionTo(false);
   // Who signs out by choice has no error.
@@ -57,15 +58,35 @@ void ClientFlow::Idle::SetTestError(ZanterResult::Code firstError, int maxValue,
 
 // The search ---------------------------------------------------------------------------------------------------------
 
-bool ClientFlow::Idle::StartMatchmaking(const MatchmakingOptions& options, ScreenType menuSource) {
-  MatchmakingModule* matchmaking = Owner()->Online().MatchmakingModule();
-  if (!matchmaking || !matchmaking->StartMatchmaking(options, menuSource)) return false;
-  Logs::LogInfo(Logs::Cat::GS, "ClientFlow.Idle.StartMatchmaking()");
-  m_search = Search::Matchmaking;
+bool ClientFlow::Idle::StartMatchmaking(const ChoosePlaylist& choose, ScreenType menuSource) {
+  OnlineManager& online = Owner()->Online();
+  if (MatchmakingModule* matchmaking = online.MatchmakingModule()) {
+    if (!matchmaking->StartMatchmaking(MatchmakingOptions(choose()), menuSource)) return false;
+    Logs::LogInfo(Logs::Cat::GS, "ClientFlow.Idle.StartMatchmaking()");
+    m_search = Search::Matchmaking;
+    return true;
+  }
+  online.StartFailedModules();
+  if (!online.IsStarting<MatchmakingModule>()) return false;
+  m_choosePlaylist = choose;
+  m_menuSource = menuSource;
+  m_search = Search::Preparing;
   return true;
 }
 
+void ClientFlow::Idle::UpdatePreparation() {
+  const OnlineManager& online = Owner()->Online();
+  if (online.IsStarting<MatchmakingModule>()) return;
+  if (online.MatchmakingModule() && StartMatchmaking(m_choosePlaylist, m_menuSource)) return;
+  m_search = Search::Failed;
+  m_MatchmakingResult = Module_Matchmaking_StartFailed;
+}
+
 bool ClientFlow::Idle::CancelMatchmaking() {
+  if (m_search == Search::Preparing) {
+    m_search = Search::Waiting;
+    return true;
+  }
   MatchmakingModule* matchmaking = Owner()->Online().MatchmakingModule();
   return matchmaking && matchmaking->CancelMatchmaking();
 }

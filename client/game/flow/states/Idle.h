@@ -5,26 +5,29 @@ namespace Zanter {
 
 class OnlineModule;
 struct MatchmadeData;
-struct MatchmakingOptions;
 
 /// The player is in the menus and may search for a match.
 class ClientFlow::Idle : public State<ClientFlow> {
 public:
-  /// False when no search has begun.
-  bool StartMatchmaking(const MatchmakingOptions& options, ScreenType menuSource);
+  /// Asked for when the search begins: the playlists may not be known before.
+  using ChoosePlaylist = Call<std::string()>;
+
+  /// If matchmaking has failed to start, the search waits for its next try. False when there won't be any search.
+  bool StartMatchmaking(const ChoosePlaylist& choose, ScreenType menuSource);
   void StartMatchConnection(const std::string& serverIp, uint16_t serverPort);
   bool IsLaunching() const { return m_search != Search::Waiting; }
-  bool CanCancelMatchmaking() const { return m_search == Search::Matchmaking; }
+  bool CanCancelMatchmaking() const { return m_search == Search::Preparing || m_search == Search::Matchmaking; }
   bool CancelMatchmaking();
   void SetTestError(ZanterResult::Code firstError, int maxValue, bool signout);
 
 private:
-  enum class Search { Waiting, Matchmaking, Matchmade, Failed };
+  enum class Search { Waiting, Preparing, Matchmaking, Matchmade, Failed };
 
   void Enter() override;
   Transition Update() override;
   void Exit() override;
 
+  void UpdatePreparation();
   void OnModuleChanged(OnlineModule& module, bool running);
   void OnMatchmakingCompleted(const ZanterResult& result, const std::optional<MatchmadeData>& server);
 
@@ -35,6 +38,8 @@ private:
   static std::string GetPlayerPawnSkin();
 
   Search m_search = Search::Waiting;
+  ChoosePlaylist m_choosePlaylist;  // of the search that is being prepared
+  ScreenType m_menuSource{};
   ZanterResult m_MatchmakingResult;
   std::optional<ZanterResult::Code> m_TestError;
   int m_TestErrorLimit = 0;

@@ -11,6 +11,7 @@
 #include "engine/content/Scenes.h"
 #include "engine/world/World.h"
 #include "shared/assets/AvailableScenesData.h"
+#include "shared/match/arena/Arena.h"
 #include "shared/match/data/ArenaStartConfig.h"
 #include "shared/match/data/GameStartConfig.h"
 #include "shared/netcode/messages/match/SpawnInfoMessageData.h"
@@ -47,6 +48,8 @@ Transition Stopped::Update() { return m_requestedStart ? Owner()->States().m_con
 void Connecting::Enter() {
   m_failureTransition.Invalidate();
   m_isConnected = false;
+  Owner()->States().m_connected.Forget();
+  Owner()->States().m_waitServerArena.Forget();
   Owner()->Connect();
 }
 

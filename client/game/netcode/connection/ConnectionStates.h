@@ -67,6 +67,8 @@ private:
 class Connected : public ConnectionState<> {
 public:
   explicit Connected(NotificationManager& notifications);
+  /// Drops what an earlier connection has left.
+  void Forget() { m_listener.Clear(); }
 
 private:
   Transition Update() override;
@@ -78,6 +80,8 @@ private:
 class WaitServerArena : public ConnectionState<> {
 public:
   explicit WaitServerArena(NotificationManager& notifications);
+  /// Drops what an earlier connection has left, or this match would be played in the arena of another.
+  void Forget() { m_listener.Clear(); }
 
 private:
   void Enter() override;

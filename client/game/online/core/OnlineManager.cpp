@@ -17,6 +17,8 @@
 #include "client/game/online/social/NewsModule.h"
 #include "client/game/startup/config/LaunchCommandLineParams.h"
 #include "client/game/telemetry/analytics/AnalyticsModule.h"
+#include "engine/world/Clock.h"
+#include "engine/world/World.h"
 
 #include <algorithm>
 
@@ -69,6 +71,21 @@ void OnlineManager::Update() {
     try {
       module->Update();
     } catch (...) { ReportCaught(); }  // the others go on
+  }
+  const double now = m_surroundings.m_world.GetClock().Now();
+  if (!IsRunningAuthenticated(true)) {
+    m_nextStartOfFailed = now + double(ServiceLimits::StartAgain);
+  } else if (now >= m_nextStartOfFailed) {
+    StartFailedModules();
+  }
+}
+
+void OnlineManager::StartFailedModules() {
+  if (!m_VersionModule->IsRunning()) return;
+  for (const auto& module : m_Modules) {
+    if (module->GetInitResult(true).value_or(ZanterResult::Code::Success) != ZanterResult::Code::Success) {
+      module->RequestStart();
+    }
   }
 }
 

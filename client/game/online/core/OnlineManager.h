@@ -73,6 +73,8 @@ public:
   void RunDeauthenticated();
   /// Starts everything, unless the launch options say that the client stays offline.
   void RunAuthenticated();
+  /// Starts the modules that have failed to, if the player is signed in. Happens by itself some time after a failure.
+  void StartFailedModules();
   OnlineClient m_client;
   /// Each module ends after those that need it, which takes some frames. May be called again in each of them.
   void StopSlowly();
@@ -141,6 +143,11 @@ public:
                                      bool triggerNowIfNotRunning);
   bool DisconnectFromAuthenticationModule(const RunningChangedHandler& handler, bool simulateRunningStop);
 
+  /// Whether the first module that is a T is on its way up, or has just been asked to start.
+  template <class T> bool IsStarting() const {
+    const OnlineModule* module = Find(ModuleType::Of<T>());
+    return module && module->IsStarting();
+  }
   /// Of the first module that is a T.
   template <class T> std::optional<ZanterResult::Code> GetModuleInitResult(bool treatDisabledAsSuccess) const {
     const OnlineModule* module = Find(ModuleType::Of<T>());
@@ -165,6 +172,7 @@ private:
   static inline OnlineManager* s_current = nullptr;
 
   const OnlineSurroundings m_surroundings;
+  double m_nextStartOfFailed = 0;                        // by the clock
   std::vector<std::unique_ptr<OnlineModule>> m_Modules;  // each after those that it depends on
   std::map<std::type_index, Event<OnlineModule&, bool>> m_ModuleTypeRunningChangeHandlers;
   Zanter::ConfigurationModule* m_ConfigurationModule = nullptr;

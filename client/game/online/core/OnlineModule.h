@@ -2,6 +2,7 @@
 #include "base/core/StateMachine.h"
 #include "base/logging/Logs.h"
 #include "base/results/ZanterResult.h"
+#include "client/game/online/core/ServiceLimits.h"
 #include "engine/event/Event.h"
 #include "engine/type/Names.h"
 
@@ -150,8 +151,8 @@ protected:
   Transition Teardowned() { return m_Idle.TransitionTo(true); }
 
   // The module's own steps. Times are seconds of the game.
-  virtual float GetInitMaxDelay() const { return 15; }
-  virtual float GetTeardownMaxDelay() const { return 5; }
+  virtual float GetInitMaxDelay() const { return ServiceLimits::Start; }
+  virtual float GetTeardownMaxDelay() const { return ServiceLimits::End; }
   /// False: it is switched off.
   virtual bool CanInit() const;
   virtual void EnterInit() {}

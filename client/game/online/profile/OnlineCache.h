@@ -164,10 +164,10 @@ public:
   std::string GetDetailedStatus() const { return Format("{0} {1}", *this, m_Options); }
 
 protected:
-  /// What is wrong with the text; empty when it is a record. Letter case doesn't matter, nor do unknown members.
+  /// What is wrong with the text; empty when it is a record. Letter case doesn't matter, nor do unknown names.
   static std::string Parse(const std::string& json, T& record) {
     if (JsonDocument(json).Root().GetKind() != Json::Record) return "it is no JSON object";
-    return ReadJson(json, record, {.m_ignoreCase = true});
+    return ReadJson(json, record, LenientReading);
   }
 
   OnlineCacheOption m_Options;

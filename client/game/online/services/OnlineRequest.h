@@ -1,4 +1,5 @@
 #pragma once
+#include "client/game/online/core/ServiceLimits.h"
 #include "client/game/online/services/HttpManager.h"
 #include "engine/type/Json.h"
 
@@ -15,7 +16,7 @@ public:
   struct EmptyResponse {
     static void Describe(Schema<EmptyResponse>&) {}
   };
-  static constexpr float TimeoutDelayTry = 15, TimeoutDelayTotal = 30;  // seconds
+  static constexpr float TimeoutDelayTry = ServiceLimits::Try, TimeoutDelayTotal = ServiceLimits::Request;  // seconds
   static constexpr int MaxTries = 3;
 
   BaseOnlineRequest(const BaseOnlineRequest&) = delete;
@@ -95,7 +96,7 @@ private:
 };
 
 /// A call of the online services: it sends a T1 and gets a T2, both as JSON. They describe themselves
-/// (engine/type/Schema.h); in answers, letter case doesn't matter and unknown members are passed over.
+/// (engine/type/Schema.h); in answers, letter case doesn't matter and unknown names are passed over.
 ///
 ///     class PlaylistRequest_Fetch : public OnlineRequest<BaseOnlineRequest::EmptyBody, Response> {
 ///     public:
@@ -129,7 +130,7 @@ private:
   std::string WriteBody() const final { return WriteJson(m_Body); }
   bool ReadAnswer(const std::string& json) final {
     if (json.empty()) return ProcessResponse(nullptr);
-    const std::string errors = ReadJson(json, m_Response.emplace(), {.m_ignoreCase = true});
+    const std::string errors = ReadJson(json, m_Response.emplace(), LenientReading);
     if (errors.empty()) return ProcessResponse(&*m_Response);
     m_Response.reset();
     LogError("The answer can't be read: {0}", errors);

@@ -5,6 +5,7 @@
 #include "client/game/online/config/ParametersModule.h"
 #include "client/game/online/core/OnlineManager.h"
 #include "client/game/online/core/OnlineUtils.h"
+#include "client/game/online/services/TimedFacade.h"
 #include "client/game/startup/boot/VersionStampData.h"
 #include "client/game/startup/config/LaunchCommandLineParams.h"
 #include "engine/device/Device.h"
@@ -64,10 +65,11 @@ bool QorservicesModule::SignIn() {
   return true;
 }
 
+/// What the services have refused isn't asked again: it may be the password.
 template <class T, class Begin>
 bool QorservicesModule::Await(std::optional<Async<T>>& call, Begin begin, Code failure) {
-  if (!call) call = begin();
-  if (call->Processing()) return false;
+  if (!call || call->Error() == TimedFacade::NoAnswer) call = begin();
+  if (call->Processing() || call->Error() == TimedFacade::NoAnswer) return false;
   if (!call->Succeeded()) m_failure = failure;
   return !m_failure;
 }
@@ -95,7 +97,7 @@ bool QorservicesModule::InitializeSdkConfiguration() {
     return false;
   }
   if (Surroundings().m_launchOptions.m_EnableQorservicesDebug) m_sdk->SetLogging(true, true);
-  m_QsFacade = m_sdk->CreateFacade();
+  m_QsFacade = std::make_shared<TimedFacade>(m_sdk->CreateFacade(), Surroundings().m_world.GetClock());
   return true;
 }
 

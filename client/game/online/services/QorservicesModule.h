@@ -70,7 +70,7 @@ public:
 private:
   enum class InitializationStep { SdkConfiguration, Credentials, Session, Application, Populations, Completed };
 
-  float SignInLimit() const { return IsLocal() ? 15 : 60; }
+  float SignInLimit() const { return IsLocal() ? ServiceLimits::LocalSignIn : ServiceLimits::SignIn; }
   /// A sign-in that takes too long is taken back before the module gives up.
   float GetInitMaxDelay() const override { return SignInLimit() + GetTeardownMaxDelay(); }
   bool CanInit() const override;

@@ -22,8 +22,4 @@ bool ModerationModule::UpdateRunning(float) {
   return true;
 }
 
-void ModerationModule::ExitRunning() {
-  for (const Request& request : std::exchange(m_pending, {})) request.m_event(Verdict());
-}
-
 }  // namespace Zanter

@@ -12,9 +12,9 @@ public:
 
   explicit ModerationModule(OnlineManager& manager) : OnlineModule(manager, Code::Module_Moderation_Disabled) {}
 
-  /// The verdict comes with the redacted text. The event is called exactly once, and never within this call: with a
-  /// request that hasn't succeeded also when the services fail, or when the module stops first.
-  /// A plain object that may end before then asks without an event, and polls the verdict.
+  /// The verdict comes with the redacted text. The event is called once, and never within this call: with a request
+  /// that hasn't succeeded also when the services fail. If the module stops first, the check is given up without an
+  /// event. A plain object that may end before then asks without an event, and polls the verdict.
   Verdict RequestModeration(std::string query, ModerationEvent moderationEvent = {});
 
 private:
@@ -24,7 +24,7 @@ private:
   };
 
   bool UpdateRunning(float deltaTime) override;
-  void ExitRunning() override;
+  void ExitRunning() override { m_pending.clear(); }
 
   std::vector<Request> m_pending;
 };

@@ -10,6 +10,9 @@ class UIControllerGroup;
 
 /// Navigation outside matches: a state for each main screen, which knows whether it may be entered, what the menu scene
 /// shows behind it, and where Back leads. It runs while the menu scene is loaded.
+///
+/// The road into a match, which is the character selection and all popups, passes it by: these screens are opened by
+/// the screen manager, and the flow's state stays that of the screen they were opened from.
 class MenuFlow : public IMenuNavigation {
 public:
   MenuFlow();

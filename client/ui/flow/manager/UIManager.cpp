@@ -46,8 +46,9 @@ UIManager::UIManager()
   GetUiController<UIControllerLeaderBoard>();
   GetUiController<UIControllerSponsor>();
 
-  auto& [booting, menu, loading, hud, postMatch, error] = *m_states;
-  for (State<>* state : std::initializer_list<State<>*>{&booting, &menu, &loading, &hud, &postMatch, &error}) {
+  auto& [booting, signingOut, menu, loading, hud, postMatch, error] = *m_states;
+  for (State<>* state :
+       std::initializer_list<State<>*>{&booting, &signingOut, &menu, &loading, &hud, &postMatch, &error}) {
     m_StateMachine.Register(*state, {});
   }
 }
@@ -88,6 +89,10 @@ void UIManager::CreateDataManagers() {
 }
 
 void UIManager::Update() {
+  const bool isSigningOut = Main::Instance->ClientFlow().IsSigningOut();
+  if (isSigningOut && !m_StateMachine.IsIn(m_states->m_SigningOut)) {
+    m_StateMachine.ExplicitTransition(m_states->m_SigningOut.TransitionTo());
+  }
   m_StateMachine.Update();
   ForEachController(&BaseUIController::OnUpdate);
 }
@@ -111,6 +116,7 @@ void UIManager::ForEachController(void (BaseUIController::*step)()) {
 }
 
 void UIManager::OnClientFlowAppliedStateTransitionEvent(FlowState, FlowState currentState) {
+  if (Main::Instance->ClientFlow().IsSigningOut() && currentState != FlowState::Booting) return;
   const auto changeTo = [this](auto& state) { m_StateMachine.ExplicitTransition(state.TransitionTo()); };
   switch (currentState) {
     case FlowState::None:

@@ -73,6 +73,7 @@ public:
 private:
   using FlowState = ClientFlow::ClientFlowState;
   class Booting;
+  class SigningOut;
   class Menu;
   class Loading;
   class Hud;

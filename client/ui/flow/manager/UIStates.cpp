@@ -60,6 +60,14 @@ void UIManager::Booting::OpenStartScreen() {
   Screens().Activate();
 }
 
+// SigningOut ---------------------------------------------------------------------------------------------------------
+
+/// The screen that follows signs in again.
+void UIManager::SigningOut::Enter() {
+  Screens().DestroyAllScreens(false, false);
+  Screens().OpenScreen(ScreenType::QorServiceConnection);
+}
+
 // Menu ---------------------------------------------------------------------------------------------------------------
 
 void UIManager::Menu::Enter() {

@@ -11,6 +11,11 @@ class UIManager::Booting : public State<UIManager> {
   void OpenStartScreen();
 };
 
+/// While the services end the player's session. Nothing that could be pressed has them behind it any more.
+class UIManager::SigningOut : public State<UIManager> {
+  void Enter() override;
+};
+
 /// The menu scene, and the menu flow before it.
 class UIManager::Menu : public State<UIManager>, public HubSubscriber {
   void Enter() override;
@@ -56,6 +61,7 @@ class UIManager::Error : public State<UIManager> {
 
 struct UIManager::States {
   Booting m_Booting;
+  SigningOut m_SigningOut;
   Menu m_Menu;
   Loading m_Loading;
   Hud m_Hud;

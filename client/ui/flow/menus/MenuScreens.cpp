@@ -1,6 +1,7 @@
 #include "client/ui/flow/menus/MenuScreens.h"
 
 #include "base/settings/Settings.h"
+#include "client/game/flow/client/ClientFlow.h"
 #include "client/game/match/ending/PlayerStatsTracker.h"
 #include "client/game/online/core/OnlineManager.h"
 #include "client/game/online/profile/PlayerSlotModule.h"
@@ -42,9 +43,11 @@ void ScreenMainMenu::OnOpen() {
   ScreenManager::Get()->OpenScreen(ScreenType::Survey);
 }
 
+/// Not while the screen opens above those of the last match, which take it with them when they go.
 bool ScreenMainMenu::ShowSurveyPopup() {
   PlayerSlotModule* slots = OnlineManager::Current() ? OnlineManager::Current()->PlayerSlotModule() : nullptr;
-  return slots && slots->Progression().m_CurrentTrophyPoints >= Settings::Survey::RequiredTrophiesForSurvey.Value() &&
+  return slots && GetWorld().Get<ClientFlow>()->IsIdle() &&
+         slots->Progression().m_CurrentTrophyPoints >= Settings::Survey::RequiredTrophiesForSurvey.Value() &&
          !m_SurveyShownInSession && !Main::Instance->PlayerStatsTracker().LastMatchProcessed().empty() &&
          slots->Preferences().m_CanShowSurveyAgain;
 }

@@ -13,7 +13,7 @@ public:
 private:
   bool BackInternal() override;
   /// Once in a run, after a match, for a player who has come far enough and hasn't refused.
-  static bool ShowSurveyPopup();
+  bool ShowSurveyPopup();
 
   static inline bool m_SurveyShownInSession = false;
   Ref<UIProgressionWidget> m_ProgressionWidget;

@@ -103,8 +103,8 @@ void WeaponSelectionUIDataManager::SetSelectedWeapon(int index) {
 void WeaponSelectionUIDataManager::ClickReady() {
   WritePreferences();
   UIControllerProgression::Get()->CompleteOnboardingStep(PlayerOnboardingSteps::WeaponSelection, true);
-  ScreenManager::Get()->ShowLoadingScreen(true);
-  if (Main::Instance->ClientFlow().LaunchStandardMatchmaking(ScreenType::CharacterSelection)) return;
+  const bool isSearching = Main::Instance->ClientFlow().LaunchStandardMatchmaking(ScreenType::CharacterSelection);
+  if (isSearching) return ScreenManager::Get()->ShowLoadingScreen(true);
   UIManager::Get().MenuFlow().OnSearchEnded();
   ScreenManager::Get()->ShowPopupGeneric(PopupType::ErrorMatchmakingFailed);
 }

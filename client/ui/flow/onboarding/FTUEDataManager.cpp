@@ -54,6 +54,7 @@ FTUEDataManager::FTUEDataManager(bool fillParameters) : BaseDataManager(fillPara
 }
 
 void FTUEDataManager::OnPlayerSlotModuleChanged(OnlineModule& module, bool running) {
+  m_ModerationInfoTask.reset();  // a session's end gives the check up
   if (running) SetPlayerName(static_cast<PlayerSlotModule&>(module).Preferences().m_Name.value_or(""));
 }
 

@@ -101,8 +101,8 @@ void UIControllerProgression::BeginWithTerms() {
 }
 
 void UIControllerProgression::StartTutorial() {
-  ScreenManager::Get()->ShowLoadingScreen(true);
-  if (Main::Instance->ClientFlow().LaunchTutorialMatchmaking(ScreenType::Loading)) return;
+  const bool isSearching = Main::Instance->ClientFlow().LaunchTutorialMatchmaking(ScreenType::Loading);
+  if (isSearching) return ScreenManager::Get()->ShowLoadingScreen(true);
   UIManager::Get().MenuFlow().OnSearchEnded();
   ScreenManager::Get()->ShowPopupGeneric(PopupType::ErrorMatchmakingFailed);
 }

@@ -1,6 +1,7 @@
 #include "client/ui/flow/options/OptionsScreens.h"
 
 #include "client/game/flow/client/ClientFlow.h"
+#include "client/game/startup/boot/DataManager.h"
 #include "client/ui/flow/manager/UIManager.h"
 #include "client/ui/flow/onboarding/UIControllerProgression.h"
 #include "client/ui/flow/options/OptionsPanels.h"
@@ -12,8 +13,10 @@
 
 namespace Zanter {
 
-bool CanLeaveMatch() {
-  return ScreenManager::Get()->IsScreenOpen(ScreenType::Hud) && UIControllerProgression::Get()->IsOnboardingFinished();
+bool CanLeaveMatch(World& world) {
+  if (!ScreenManager::Get()->IsScreenOpen(ScreenType::Hud)) return false;
+  return world.Get<DataManager>()->m_lastServerArenaStartConfig.m_gameMode != GameModeType::Tutorial ||
+         UIControllerProgression::Get()->IsOnboardingFinished();
 }
 
 void GameInputHold::Set(Input& input, bool holds) {
@@ -75,7 +78,7 @@ void PopupControls::Initialize(const std::any& info, ScreenType type, Ref<Camera
   TabbedOptions::Initialize(info, type, uiCamera);
   EnableGameInput(false);
   m_matchOnly->SetActive(ScreenManager::Get()->IsScreenOpen(ScreenType::Hud));
-  m_btnQuit->GetNode().SetActive(CanLeaveMatch());
+  m_btnQuit->GetNode().SetActive(CanLeaveMatch(GetWorld()));
 }
 
 /// The cursor stays free: in a match the mouse is the player's finger.

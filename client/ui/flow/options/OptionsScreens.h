@@ -5,8 +5,8 @@
 namespace Zanter {
 class UIPanelGenericTabButtons;
 
-/// In a match, unless it is part of a new player's onboarding.
-bool CanLeaveMatch();
+/// In a match, unless it is the tutorial of a new player's onboarding.
+bool CanLeaveMatch(World& world);
 
 /// Keeps keys and sticks from the skater while a menu needs them. He has them again when the last menu lets go.
 class GameInputHold {

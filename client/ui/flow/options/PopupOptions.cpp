@@ -21,7 +21,7 @@ void PopupOptions::Initialize(const std::any& info, ScreenType type, Ref<Camera>
   ScreenManager& screens = *ScreenManager::Get();
   ShowValuesAndListen();
   screens.SelectFirstSelectableOnTopScreen();
-  m_LeaveMatchButton->SetActive(CanLeaveMatch());
+  m_LeaveMatchButton->SetActive(CanLeaveMatch(GetWorld()));
   BaseScreen::Initialize(info, type, uiCamera);
   m_inputHold.Set(GetInput(), true);
 }

@@ -59,7 +59,7 @@ void ScreenNotification::UnregisterEvents() {
 }
 
 void ScreenNotification::OnUpdate(float) {
-  DisplayMatchmaking(Main::Instance && GetWorld().Get<ClientFlow>()->IsMatchmaking());
+  DisplayMatchmaking(Main::Instance && GetWorld().Get<ClientFlow>()->CanCancelLaunch());
 }
 
 void ScreenNotification::DisplayMatchmaking(bool display) {

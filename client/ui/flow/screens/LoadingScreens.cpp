@@ -1,8 +1,7 @@
 #include "client/ui/flow/screens/LoadingScreens.h"
 
+#include "client/game/flow/client/ClientFlow.h"
 #include "client/game/startup/boot/Main.h"
-#include "client/ui/flow/manager/MenuAccess.h"
-#include "client/ui/flow/onboarding/UIControllerProgression.h"
 #include "client/ui/flow/screens/ScreenManager.h"
 #include "client/ui/flow/screens/ScreenMaps.h"
 #include "engine/app/Heap.h"
@@ -61,9 +60,7 @@ void ScreenLoading::OnDestroying() {
 
 void ScreenLoading::Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) {
   BaseScreen::Initialize(info, type, uiCamera);
-  const auto* progression = FindUiController<UIControllerProgression>();
-  const bool isTutorial =
-      progression && progression->PlayerOnboardingCurrentStep() == PlayerOnboardingSteps::GameplayTutorial;
+  const bool isTutorial = Main::Instance && GetWorld().Get<ClientFlow>()->IsTutorialLaunch();
   SetBackground(isTutorial);
   SetTitleAndSubText(isTutorial);
   SetLoadingHint(isTutorial);

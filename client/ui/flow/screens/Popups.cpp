@@ -3,6 +3,7 @@
 #include "base/settings/Settings.h"
 #include "client/game/online/core/OnlineManager.h"
 #include "client/game/online/profile/PlayerSlotModule.h"
+#include "client/game/startup/boot/Boot.h"
 #include "client/game/startup/boot/Main.h"
 #include "client/ui/flow/screens/ScreenManager.h"
 #include "engine/canvas/core/Canvas.h"
@@ -113,6 +114,8 @@ void PopupResultError::Initialize(const std::any& info, ScreenType type, Ref<Cam
   m_BuildVersion->SetText(Format("Build {0}", data.buildVersion));
   m_ErrorType->SetText(std::to_string(result.Id()));
   m_ClosePopupAction = data.popupClosed;
+  m_QuitButton->GetNode().SetActive(OnlineManager::Current() &&
+                                    !OnlineManager::Current()->IsRunningAuthenticated(false));
 
   const std::string supportUrl = Settings::Online::SupportUrl.Value();
   m_SupportUrl->GetNode().SetActive(!supportUrl.empty());
@@ -122,6 +125,7 @@ void PopupResultError::Initialize(const std::any& info, ScreenType type, Ref<Cam
 void PopupResultError::RegisterEvents() {
   TopMostPopup::RegisterEvents();
   m_DismissButton->m_clicked.Add(Bind<&PopupResultError::DismissButton_OnClick>(this));
+  m_QuitButton->m_clicked.Add(Bind<&Boot::RequestShutdown>(Boot::Instance.Get()));
 }
 
 /// Confirming twice could end a later error, which the player hasn't read.
@@ -137,7 +141,8 @@ bool PopupResultError::BackInternal() {
 
 void PopupResultError::Describe(Schema<PopupResultError>& schema) {
   using T = PopupResultError;
-  schema.Fields<&T::m_Description, &T::m_SupportUrl, &T::m_BuildVersion, &T::m_ErrorType, &T::m_DismissButton>();
+  schema.Fields<&T::m_Description, &T::m_SupportUrl, &T::m_BuildVersion, &T::m_ErrorType, &T::m_DismissButton,
+                &T::m_QuitButton>();
 }
 
 // PopupGenericList ---------------------------------------------------------------------------------------------------

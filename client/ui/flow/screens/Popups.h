@@ -66,7 +66,8 @@ struct PopupResultErrorData {
   std::string buildVersion;
 };
 
-/// Tells the player of an error, with what support would ask for.
+/// Tells the player of an error, with what support would ask for. Who isn't signed in can quit here: dismissing an
+/// error signs in again, which may bring the same one.
 class PopupResultError : public TopMostPopup {
 public:
   void Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) override;
@@ -79,7 +80,7 @@ private:
   void OnInputUISubmit() override { DismissButton_OnClick(); }
 
   Ref<Label> m_Description, m_SupportUrl, m_BuildVersion, m_ErrorType;
-  Ref<ZanterButton> m_DismissButton;
+  Ref<ZanterButton> m_DismissButton, m_QuitButton;
   Call<void()> m_ClosePopupAction;
 };
 

@@ -5,6 +5,7 @@
 #include "base/settings/Settings.h"
 #include "client/game/online/core/OnlineManager.h"
 #include "client/game/startup/boot/Main.h"
+#include "client/ui/flow/models/MenuDataManager.h"
 #include "client/ui/flow/models/QorServicesUIDataManager.h"
 #include "client/ui/flow/screens/ScreenManager.h"
 #include "client/ui/widgets/DisplayWidgets.h"
@@ -17,9 +18,17 @@
 namespace Zanter {
 
 void MenuQorServiceConnection::OnUpdate(float) {
-  if (m_hasAsked || ScreenManager::Get()->IsScreenOpen(ScreenType::Generic)) return;
+  const ScreenManager& screens = *ScreenManager::Get();
+  const bool isReading =
+      screens.IsScreenOpen(ScreenType::Generic) || screens.IsScreenOpen(ScreenType::PopupModalConfirmation);
+  if (m_hasAsked || isReading) return;
   m_hasAsked = true;
   Loomark::DependencyInjector::instance().GetDependency<IQorServicesUIDataManager>()->AutoConnectIfPossible();
+}
+
+bool MenuQorServiceConnection::BackInternal() {
+  IMenuDataManager::Get().ShowQuitGameConfirmation();
+  return true;
 }
 
 // ScreenStart --------------------------------------------------------------------------------------------------------

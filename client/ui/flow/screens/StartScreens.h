@@ -13,12 +13,13 @@ namespace Zanter {
 class UiZanterVideoPlayer;
 class ZanterButton;
 
-/// The first screen. It signs the player in, once each time that it opens; if a popup tells him why he was signed out,
-/// not before he has closed that.
+/// The first screen. It signs the player in, once each time that it opens; if a popup says why they were signed out, or
+/// asks whether to quit, not before they have closed that.
 class MenuQorServiceConnection : public SimpleScreen {
 private:
   void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this, true, 1000); }
   void OnUpdate(float deltatime) override;
+  bool BackInternal() override;
 
   bool m_hasAsked = false;
 };

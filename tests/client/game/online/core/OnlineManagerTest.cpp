@@ -257,7 +257,7 @@ const Fault s_faults[] = {
      [](auto& s) {
        AnswerVersion(s, {200, "", s.Silent});
      },
-     Code::Module_Version_InitTimeout, 16},
+     Code::Success, 15},
     {"VersionIsNoJson",
      [](auto& s) {
        AnswerVersion(s, {200, "<html>"});

@@ -82,6 +82,18 @@ TEST_F(SavesTest, WhatIsOutOfRangeIsMendedAtLoad) {
   EXPECT_TRUE(Slots().Preferences().m_CanShowSurveyAgain);
 }
 
+TEST_F(SavesTest, NamesOfANewerVersionArePassedOver) {
+  m_app.GetFiles().WriteWhole(PlayerSlotModule::StatsFile,
+                              R"({"Stats": {"KillsPerWeaponClass": {"Archer": 5, "Lancer": 1}, "WinningStreak": 7}})");
+  m_app.GetFiles().WriteWhole(PlayerSlotModule::PrefsFile,
+                              R"({"Preferences": {"SelectedWeaponClass": "Lancer", "Name": "Ann"}})");
+  ASSERT_TRUE(SignIn());
+  EXPECT_EQ(Slots().Stats().Kills(), 5);
+  EXPECT_EQ(Slots().Stats().m_WinningStreak, 7);
+  EXPECT_EQ(Slots().Preferences().m_Name, "Ann");
+  EXPECT_EQ(Slots().Preferences().m_SelectedWeaponClass, WeaponClass::SwordAndShield);
+}
+
 TEST_F(SavesTest, ADamagedFileIsSetAsideAndHarmsNoOther) {
   const std::string damages[] = {"",   R"({"Stats":{"Kills)",         std::string("\xFF\0\x93{[", 5), "null",
                                  "[]", R"({"Stats": 7, "Custom": 7})"};

@@ -51,7 +51,7 @@ TEST_F(ModulesTest, NewsThatFailedComeFiveMinutesLater) {
   EXPECT_THAT(heard, ElementsAre(-1, 2));
 }
 
-TEST_F(ModulesTest, EachModerationIsAnsweredOnce) {
+TEST_F(ModulesTest, EachModerationIsAnsweredOnceUnlessThePlayerSignsOut) {
   ASSERT_TRUE(SignIn());
   std::vector<std::string> heard;
   const auto hear = [&](const ModerationModule::Verdict& verdict) {
@@ -60,9 +60,11 @@ TEST_F(ModulesTest, EachModerationIsAnsweredOnce) {
   m_manager.ModerationModule()->RequestModeration("a badword", hear);
   m_data.m_faults["Moderate"] = {Kind::Silent};
   m_manager.ModerationModule()->RequestModeration("Ann", hear);
-  m_app.RunFrames(10);
-  SignOut();
+  m_app.RunFrames(9 * 60);
   EXPECT_THAT(heard, ElementsAre("a *******", "failed"));
+  m_manager.ModerationModule()->RequestModeration("Ann", hear);
+  SignOut();
+  EXPECT_EQ(heard.size(), 2u);
 }
 
 TEST_F(ModulesTest, StartsAreCountedAndThePlayTimeGoesOn) {

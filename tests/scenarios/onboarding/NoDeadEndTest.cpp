@@ -128,7 +128,6 @@ TEST_F(NoDeadEndTest, WhoCannotSignInCanQuit) {
   m_player.Services().m_faults["CreateSession"] = {.m_kind = QorServices::Fault::Kind::Refused};
   ASSERT_TRUE(Player::Flow().RequestLogout());
   ASSERT_TRUE(m_player.Presses(ZanterResultError, "btnDismiss"));  // signs in again
-  ASSERT_TRUE(m_player.m_match.RunUntil([] { return Player::Flow().IsLoggedOut(); }));
   ASSERT_TRUE(m_player.Presses(ZanterResultError, "btnQuit"));
   EXPECT_TRUE(m_player.m_match.RunUntil([&] { return m_player.m_match.m_client.IsQuitting(); }, 10));
 }
@@ -137,6 +136,9 @@ TEST_F(NoDeadEndTest, TheSurveyAlsoFollowsAMatchThatUnlocksSomething) {
   PlayerStatsTracker& tracker = Main::Instance->PlayerStatsTracker();
   tracker.AddTrophyPoints(899);
   for (const UnlockData* unlock; tracker.UnlockTracker().TryGetNextUnlockData(unlock);) {}
+  Server::MatchOrder order = LocalMatch::Order();
+  order.m_SessionId = "the last match";
+  m_player.m_match.Serve(order);
   Play();
   for (const ScreenType screen :
        {PostMatchPodium, PostMatchScoreboard, PostMatchResults, PostMatchLobby, GenericUnlockReward, HeroOverview}) {

@@ -125,7 +125,7 @@ void PopupResultError::Initialize(const std::any& info, ScreenType type, Ref<Cam
 void PopupResultError::RegisterEvents() {
   TopMostPopup::RegisterEvents();
   m_DismissButton->m_clicked.Add(Bind<&PopupResultError::DismissButton_OnClick>(this));
-  m_QuitButton->m_clicked.Add(Bind<&Boot::RequestShutdown>(Boot::Instance.Get()));
+  m_QuitButton->m_clicked.Add(Bind(this, [] { Boot::Instance->RequestShutdown(); }));
 }
 
 /// Confirming twice could end a later error, which the player hasn't read.

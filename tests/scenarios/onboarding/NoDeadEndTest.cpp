@@ -125,8 +125,13 @@ TEST_F(NoDeadEndTest, NoMenuOpensOnTheWayOut) {
 }
 
 TEST_F(NoDeadEndTest, WhoCannotSignInCanQuit) {
-  m_player.Services().m_faults["CreateSession"] = {.m_kind = QorServices::Fault::Kind::Refused};
+  QorServices::Fault& fault = m_player.Services().m_faults["CreateSession"];
+  fault.m_kind = QorServices::Fault::Kind::Silent;
   ASSERT_TRUE(Player::Flow().RequestLogout());
+  ASSERT_TRUE(m_player.m_match.RunUntil([] { return Player::Flow().IsLoggingIn(); }));
+  m_player.Does("+ Escape tap");
+  ASSERT_TRUE(m_player.Presses(PopupModalConfirmation, "btnDecline"));
+  fault.m_kind = QorServices::Fault::Kind::Refused;
   ASSERT_TRUE(m_player.Presses(ZanterResultError, "btnDismiss"));  // signs in again
   ASSERT_TRUE(m_player.Presses(ZanterResultError, "btnQuit"));
   EXPECT_TRUE(m_player.m_match.RunUntil([&] { return m_player.m_match.m_client.IsQuitting(); }, 10));

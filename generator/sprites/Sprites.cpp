@@ -6,6 +6,21 @@
 namespace Generator {
 namespace {
 
+/// How far outside an arrowhead that points up a point is, in the units of a cell.
+float DistanceToArrowhead(Vec2 p) {
+  p.x = Abs(p.x);
+  constexpr Vec2 Tip{0, 24}, Corner{19, -23}, Notch{0, -15};
+  const auto toEdge = [p](Vec2 from, Vec2 to) {
+    const Vec2 way = to - from;
+    return Distance(p, from + way * Clamp01(Dot(p - from, way) / way.SquaredLength()));
+  };
+  const auto isLeftOf = [p](Vec2 from, Vec2 to) {
+    return (to.x - from.x) * (p.y - from.y) > (to.y - from.y) * (p.x - from.x);
+  };
+  const float distance = Min(toEdge(Tip, Corner), toEdge(Corner, Notch));
+  return isLeftOf(Corner, Tip) && isLeftOf(Notch, Corner) ? -distance : distance;
+}
+
 /// White shapes for screens, all on one texture: boxes that stretch, and signs.
 void WriteSprites(Output& out) {
   constexpr int cell = 64, across = 4;
@@ -23,6 +38,7 @@ void WriteSprites(Output& out) {
     const char* m_name;
     std::function<float(Vec2)> m_distance;
     int m_borders = 0;
+    float m_edge = 0;  // width of the dark line around it, which a tint leaves dark
   };
   const Shape shapes[] = {
       {"box", box, 16},
@@ -37,6 +53,7 @@ void WriteSprites(Output& out) {
        [&](Vec2 p) {
          return Min(line(p, {-18, 9}, {0, -9}), line(p, {0, -9}, {18, 9})) - 4;
        }},
+      {"arrowhead", DistanceToArrowhead, 0, 7},
   };
   out.WriteTexture(
       "interface", cell * across,
@@ -44,11 +61,13 @@ void WriteSprites(Output& out) {
         const int row = (cell * across - 1 - y) / cell, index = row * across + x / cell;
         if (size_t(index) >= std::size(shapes)) return Colour::White.WithAlpha(0);
         const Vec2 p{float(x % cell) + 0.5f - cell / 2, float(y % cell) + 0.5f - cell / 2};
-        return Colour::White.WithAlpha(Clamp01(0.5f - shapes[index].m_distance(p)));
+        const float distance = shapes[index].m_distance(p), edge = shapes[index].m_edge;
+        const Colour colour = edge > 0 ? Lerp(Colour::Black, Colour::White, Clamp01(0.5f - distance)) : Colour::White;
+        return colour.WithAlpha(Clamp01(0.5f - distance + edge));
       },
       ", \"filter\": \"Linear\"");
   for (int i = 0; i < int(std::size(shapes)); ++i) {
-    const auto& [name, distance, borders] = shapes[i];
+    const auto& [name, distance, borders, edge] = shapes[i];
     out.Write(std::string("Sprites/") + name + ".json",
               Format("{{ \"type\": \"Sprite\", \"texture\": \"Textures/interface\", \"corner\": [{0}, {1}], "
                      "\"size\": [{2}, {2}], \"borders\": [{3}, {3}, {3}, {3}] }}\n",

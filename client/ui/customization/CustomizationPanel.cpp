@@ -29,6 +29,11 @@ void UiPlayerCustomizationItem::OnAwake(ZanterBehaviourRegister& rbr) {
   InventoryController().ItemEquipped.Add(Bind<&UiPlayerCustomizationItem::OnItemEquipped>(this));
 }
 
+void UiPlayerCustomizationItem::OnDestroying() {
+  InventoryController().ItemEquipped.RemoveAllOf(this);
+  m_presetLoader.Unload();
+}
+
 void UiPlayerCustomizationItem::SetData(const std::optional<Zanter::InventoryItem>& item) {
   m_inventoryItem = item.value();
   const ShopItem& shopItem = m_inventoryItem.m_ShopItem.value();

@@ -31,7 +31,7 @@ public:
 
 private:
   void OnAwake(ZanterBehaviourRegister& rbr) override;
-  void OnDestroying() override { m_presetLoader.Unload(); }
+  void OnDestroying() override;
   void WhenSubmitted() override { Submitted.Raise(); }
   void OnPresetLoaded();
   void OnItemEquipped(const Zanter::InventoryItem& equipped);

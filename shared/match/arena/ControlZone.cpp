@@ -83,6 +83,7 @@ std::string ControlZone::DebugText() const {
 
 void ControlZone::ApplyState(const ControlZoneMessageData& received) {
   const ProfileScope scope("ControlZoneClient.ApplyState");
+  if (!std::exchange(m_hasState, true)) TakeFirstState(received);
   const ZoneStates oldState = m_CurrentState;
   if (received.m_CurrentState != oldState || received.m_TeamOwner != m_LastReceivedOwner) {
     m_StateOrTeamChanged = true;
@@ -94,6 +95,16 @@ void ControlZone::ApplyState(const ControlZoneMessageData& received) {
   FireScoreEvents(received);
   m_captureProgress = received.m_ZoneCaptureProgress;
   m_NumberOfPlayers = received.m_NumberOfPlayers;
+}
+
+void ControlZone::TakeFirstState(const ControlZoneMessageData& first) {
+  m_CurrentTotalScoreOnZoneCapture = first.m_TotalScoreGivenOnZoneCapture;
+  m_CurrentTotalScoreOnZoneLoss = first.m_TotalScoreGivenOnZoneLoss;
+  m_CurrentTotalScoreOnTick = first.m_TotalScoreGivenOnZoneTick;
+  if (!first.m_ZoneIsCaptured) return;
+  m_CapturedStateInfo = {first.m_TeamOwner, true};
+  m_CurrentTeamOwner = first.m_TeamOwner;
+  m_PreviousTeamOwner = first.m_TeamOwner;
 }
 
 void ControlZone::TakeOwners(const ControlZoneMessageData& received) {

@@ -74,6 +74,8 @@ private:
   void OnUpdate(float deltatime) override;
 
   void ApplyState(const ControlZoneMessageData& received);
+  /// Events tell what changes from then on: what happened before the client came isn't news.
+  void TakeFirstState(const ControlZoneMessageData& first);
   void TakeOwners(const ControlZoneMessageData& received);
   void FireScoreEvents(const ControlZoneMessageData& received);
   void ApplyPendingChange();
@@ -85,7 +87,7 @@ private:
   uint8_t m_CurrentTeamOwner = 0, m_CapturingTeam = 0;
   int32_t m_PreviousTeamOwner = NeverOwned;
   uint8_t m_LastReceivedOwner = 0;  // not every state takes over the owner
-  bool m_ZoneIsCaptured = false;
+  bool m_hasState = false, m_ZoneIsCaptured = false;
   float m_captureProgress = 0;
   int32_t m_NumberOfPlayers = 0;
   int32_t m_CurrentTotalScoreOnTick = 0, m_CurrentTotalScoreOnZoneCapture = 0, m_CurrentTotalScoreOnZoneLoss = 0;

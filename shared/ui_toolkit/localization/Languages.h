@@ -18,6 +18,7 @@ struct LanguageInfo {
   LanguageID Language = LanguageID::Invalid;
   std::string_view Code;   // as analytics report it
   bool Supported = false;  // may be offered and chosen
+  std::string_view Name;   // in the language itself; only a supported one has it
 };
 
 /// The table of languages. A device's language is a locale such as "pt-BR".

@@ -1,5 +1,6 @@
 // What the HUD shows, read off its elements, against what the server knows.
 #include "client/game/customization/dressing/CustomizationUtilities.h"
+#include "client/ui/hud/map/OffScreenIndicators.h"
 #include "client/ui/hud/modes/Scoreboard.h"
 #include "shared/match/arena/ControlZone.h"
 #include "tests/scenarios/hud/BotMatch.h"
@@ -177,6 +178,55 @@ TEST_F(AgainstServerTest, OnlyItsOwnerIsToldToDefendAZoneThatAThiefHasLeft) {
       EXPECT_EQ(m_match.m_client.Shows("Defend"), owner == own) << NameOf(step);
     }
   }
+}
+
+TEST_F(AgainstServerTest, TextsThatCodePutsTogetherFollowTheLanguage) {
+  const std::pair<const char*, const char*> texts[] = {{"Capture", "Capturar"},
+                                                       {"Allies, be the first to reach", "cheguem primeiro a"},
+                                                       {"Tester has taken out Tester", "Tester eliminou Tester"}};
+  m_match.Order(Duration);
+  Enter();
+  ASSERT_TRUE(m_match.RunUntil(BotMatch::IsFight));
+  EventsContainer::Gameplay::EventPlayerKilled.Fire(BotMatch::Own(), BotMatch::Own(), {});
+  Run(0.2);
+  for (const auto& [english, portuguese] : texts) EXPECT_TRUE(m_match.m_client.Shows(english)) << english;
+  LocalizationDB::SetActiveLanguage(LanguageID::BrazilianPortuguese);
+  Run(0.1);
+  for (const auto& [english, portuguese] : texts) {
+    EXPECT_TRUE(m_match.m_client.Shows(portuguese)) << portuguese;
+    EXPECT_FALSE(m_match.m_client.Shows(english)) << english;
+  }
+  LocalizationDB::SetActiveLanguage(LanguageID::English);
+}
+
+TEST_F(AgainstServerTest, ADeadTeamMateHasNoNamePlate) {
+  m_match.Order(Duration);
+  Enter();
+  ASSERT_TRUE(m_match.RunUntil(BotMatch::IsFight));
+  Server::Skater& mate = *std::ranges::find_if(Contest().GetSimulation()->Skaters(), [](const Server::Skater& skater) {
+    return skater.Team() == OwnPawn()->GetTeamId() && skater.Id() != OwnPawn()->NetworkID();
+  });
+  const Node& body = Main::Instance->GameManager()->GetPawnProtoFromNetworkID(mate.Id())->GetNode();
+  const Ref<Node> plate = BotMatch::Hud()
+                              ->Find<UIOffScreenIndicator>(In::Children)
+                              ->TryGetTargetIndicatorByType(body, UIIndicatorType::PawnStatus)
+                              ->Element();
+  EXPECT_TRUE(plate->IsSwitchedOn());
+  mate.Abilities().Attributes().m_Health.m_Value = 0;
+  EXPECT_TRUE(m_match.RunUntil([&] { return !plate->IsSwitchedOn(); }, 1));
+  EXPECT_TRUE(m_match.RunUntil([&] { return plate->IsSwitchedOn(); }, 20)) << "he is back";
+}
+
+TEST_F(AgainstServerTest, WhoIsDeadWhenTheMatchEndsReadsOnlyWhoHasWon) {
+  m_match.Order(4);
+  Enter();
+  ASSERT_TRUE(m_match.RunUntil(BotMatch::IsFight));
+  Run(3);
+  Contest().GetSimulation()->FindSkater(OwnPawn()->NetworkID())->Abilities().Attributes().m_Health.m_Value = 0;
+  EXPECT_TRUE(m_match.RunUntil([&] { return m_match.m_client.Shows("Back on the rink"); }, 1));
+  ASSERT_TRUE(m_match.RunUntil([&] { return m_match.m_client.Shows("wins"); }, 5));
+  Run(0.2);
+  EXPECT_FALSE(m_match.m_client.Shows("Back on the rink"));
 }
 
 TEST_F(AgainstServerTest, TheAnnouncerNamesTheTeamThatHoldsTheZones) {

@@ -97,7 +97,7 @@ TEST_F(HudTest, AnIndicatorPointsAtItsZoneThroughAFullTurnAndKeepsClearOfPanels)
     if (turned == 0) {
       EXPECT_NEAR(at.x, 0, 15);
     } else if (turned == 180) {
-      EXPECT_TRUE(Abs(at.x) > 850 || Abs(at.y) > 430) << "at the border";
+      EXPECT_LT(at.y, -430) << "at the lower edge, as above would be ahead";
     } else {
       EXPECT_GT(turned < 180 ? -at.x : at.x, turned > 60 && turned < 300 ? 850 : 250) << turned;
     }

@@ -122,12 +122,12 @@ TEST_F(TextsTest, LinesShowLiveValues) {
   EXPECT_EQ(At<Label>(".").Text(), "{INobody.Points} {IGalleryDataManager.Age} {IGalleryDataManager.Health} 4!");
 }
 
-TEST_F(TextsTest, AWinThatIsSharedIsADraw) {
+TEST_F(TextsTest, WhoSharesAWinHasWon) {
   const GameModeScoreboard scores;
-  EXPECT_EQ(OutcomeText({1}, 1, scores), "Victory");
-  EXPECT_EQ(OutcomeText({1, 255, 255}, 1, scores), "Victory");
-  EXPECT_EQ(OutcomeText({0, 1}, 1, scores), "Draw");
-  EXPECT_EQ(OutcomeText({0, 2}, 1, scores), "Defeat");
+  for (const auto& winners : std::vector<std::vector<uint8_t>>{{1}, {1, 255, 255}, {0, 1}, {0, 1, 2}}) {
+    EXPECT_EQ(LocalizationDB::Localize(OutcomeLine(winners, 1, scores)), "Victory");
+  }
+  EXPECT_EQ(LocalizationDB::Localize(OutcomeLine({0, 2}, 1, scores)), "Defeat");
 }
 
 TEST_F(TextsTest, NoLineShowsThePassword) {

@@ -1,4 +1,5 @@
 #include "client/ui/flow/screens/ScreenManager.h"
+#include "client/ui/hud/map/OffScreenIndicators.h"
 #include "engine/data/Picture.h"
 #include "engine/render/Renderer.h"
 #include "tests/common/LogCapture.h"
@@ -55,6 +56,18 @@ TEST(TutorialMishapTest, WhatIsNotTaughtYetDoesNothing) {
     lesson.m_player.Hold(gesture, 0.3, 0);
     EXPECT_EQ(lesson.SkaterOf(Learner).Abilities().ActiveAbilityCount(), resting) << gesture.m_begin[0];
   }
+}
+
+TEST(TutorialMishapTest, TheLightIsMarkedUntilItIsReached) {
+  Lesson lesson;
+  ASSERT_TRUE(lesson.m_player.BeginWorkshop());
+  const auto light =
+      Main::Instance->GameModeItemManager().GetIdentifiedItem<WayPoint>(GameModeItemType::Waypoint, "beacon");
+  const auto indicators =
+      ScreenManager::Get()->GetScreenByType(ScreenType::Hud)->GetNode().Find<UIOffScreenIndicator>(In::Children);
+  EXPECT_TRUE(indicators->TryGetTargetIndicator(light->GetNode()));
+  ASSERT_TRUE(lesson.m_player.PlayUntil(1));
+  EXPECT_FALSE(indicators->TryGetTargetIndicator(light->GetNode()));
 }
 
 TEST(TutorialMishapTest, EarlyKillsAndDeathsBlockNothing) {

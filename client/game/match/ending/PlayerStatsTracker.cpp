@@ -6,6 +6,7 @@
 #include "client/game/online/profile/PlayerSlotModule.h"
 #include "engine/content/Content.h"
 #include "engine/world/World.h"
+#include "shared/netcode/messages/match/MatchEndMessageData.h"
 #include "shared/pawn/core/PawnProto.h"
 
 namespace Zanter {
@@ -13,11 +14,6 @@ namespace {
 
 using MatchOutcome = PlayerStatsTracker::MatchOutcome;
 using StatsData = PlayerSlot::StatsData;
-
-MatchOutcome GetMatchOutcome(const std::vector<uint8_t>& winners, uint8_t team, const GameModeScoreboard& scores) {
-  if (std::ranges::count(winners, team)) return winners.size() == 1 ? MatchOutcome::Win : MatchOutcome::Draw;
-  return scores.IsSecondPlace(team) ? MatchOutcome::SecondPlace : MatchOutcome::Lost;
-}
 
 /// The one of four things that belongs to the outcome.
 template <class T> T& ByOutcome(MatchOutcome outcome, T& win, T& secondPlace, T& lost, T& draw) {
@@ -47,6 +43,15 @@ bool PlayerStatsTracker::TryGetProgressionConfiguration(Content& content,
   configuration = nullptr;
   Logs::LogError(Logs::Cat::GAMEPLAY, "Cannot load progression configuration at {0}", ProgressionConfigurationPath);
   return false;
+}
+
+MatchOutcome PlayerStatsTracker::GetMatchOutcome(const std::vector<uint8_t>& winners, uint8_t team,
+                                                 const GameModeScoreboard& scores) {
+  if (!std::ranges::count(winners, team)) {
+    return scores.IsSecondPlace(team) ? MatchOutcome::SecondPlace : MatchOutcome::Lost;
+  }
+  const auto isOther = [&](uint8_t winner) { return winner != team && winner != MatchEndMessageData::INVALID_TEAM_ID; };
+  return std::ranges::any_of(winners, isOther) ? MatchOutcome::Draw : MatchOutcome::Win;
 }
 
 int32_t PlayerStatsTracker::GetAwardPointsIfAvailable(const std::optional<Progression::Reward>& reward) const {

@@ -8,6 +8,8 @@
 
 namespace Zanter {
 
+class GameModeScoreboard;
+
 /// Makes the end of each match last: it counts the match in the Stats slot, and moves the player's trophy points in the
 /// Progression slot by what he has earned. Main owns the only one.
 class PlayerStatsTracker : public HubSubscriber {
@@ -40,6 +42,9 @@ public:
   /// False, and an error, when the content has none that can be used.
   static bool TryGetProgressionConfiguration(Content& content,
                                              Ref<Progression::ProgressionConfiguration>& configuration);
+  /// The list of winners may be padded with MatchEndMessageData::INVALID_TEAM_ID.
+  static MatchOutcome GetMatchOutcome(const std::vector<uint8_t>& winners, uint8_t team,
+                                      const GameModeScoreboard& scores);
 
   /// Its configuration is none when there is no progression; ask it nothing else then.
   const Progression::ProgressionCalculator& ProgressionCalculator() const { return m_calculator; }

@@ -40,8 +40,9 @@ void PlayerDistanceShadowStrength::Describe(Schema<PlayerDistanceShadowStrength>
   schema.Fields<&T::m_light, &T::m_activeShadowMaxDistance, &T::m_shadowLerpDuration>();
 }
 
-void EndMatchShadowDistance::OnStart() {
-  m_storedShadowDistance = std::exchange(Renderer::Of(GetWorld()).m_settings.m_shadowReach, m_overrideShadowDistance);
+void EndMatchShadowDistance::OnLateUpdate(float) {
+  float& reach = Renderer::Of(GetWorld()).m_settings.m_shadowReach;
+  if (reach != m_overrideShadowDistance) m_storedShadowDistance = std::exchange(reach, m_overrideShadowDistance);
 }
 
 void EndMatchShadowDistance::OnDestroying() {

@@ -48,11 +48,12 @@ public:
   static void Describe(Schema<EndMatchShadowDistance>& schema);
 
 private:
-  void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this, true); }
-  void OnStart() override;
+  void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this, false, -1, -1, 1000); }
+  /// Again and again, as a change of the graphics options sets the renderer's reach anew.
+  void OnLateUpdate(float deltatime) override;
   void OnDestroying() override;
 
-  std::optional<float> m_storedShadowDistance;
+  std::optional<float> m_storedShadowDistance;  // of the present quality level
 };
 
 struct NeonLightComponentData : Asset {

@@ -30,6 +30,7 @@
 #include "shared/match/scripting/GameModeTutorialWorkshopHandler.h"
 #include "shared/match/scripting/TutorialMonitors.h"
 #include "shared/netcode/replication/ContentTables.h"
+#include "shared/ui_toolkit/localization/TextFormat.h"
 
 #include <set>
 
@@ -116,10 +117,21 @@ private:
 
 // The checks ---------------------------------------------------------------------------------------------------------
 
+/// The members StringFormat... take a format and the values for it.
+void CheckFormat(Checking& checking, std::string_view path, const Loomark::BoundMember& member) {
+  if (!member.variableName().starts_with("StringFormat") || member.parameters()[0].isBinderParameter()) return;
+  const auto format = Loomark::Unbox<std::string>(member.parameters()[0].fixedType().GetValue());
+  if (!Tessaryn::Localization::IsValidFormat(format, member.parameters().size() - 1))
+    checking.Fail(path, "{0}: the format \"{1}\" doesn't fit its values", member.variableName(), format);
+}
+
 /// Bindings name members of the right type. On a whole screen, somebody has to drive them.
 void CheckBindings(Checking& checking, std::string_view path, const Node& tree) {
   for (const Ref<Loomark::BaseBinder>& binder : tree.FindAll<Loomark::BaseBinder>()) {
     for (const std::string& fault : binder->Faults()) checking.Fail(path, "{0}", fault);
+    binder->EachBoundMember([&](const Loomark::BoundMember& top) {
+      top.Walk([&](const Loomark::BoundMember& member) { CheckFormat(checking, path, member); });
+    });
     const Node& node = binder->GetNode();
     if (binder->NeedsModelView() && node.Find<Canvas>(In::Parents) && !Loomark::BaseModelView::Of(*binder)) {
       checking.Fail(path, "{0}:{1} has no model view above it", node.Path(), ClassName(*binder));

@@ -17,6 +17,9 @@ int IHelperFunctions::AddModulus(int value1, int value2, int modulus) const {
 int IHelperFunctions::GetStringLength(Text text) const { return int(CountUnits(text)); }
 
 std::string IHelperFunctions::Formatted(Text format, std::initializer_list<FormatArgument> arguments) {
+  if (!Tessaryn::Localization::IsValidFormat(format, arguments.size())) {
+    throw std::invalid_argument(Format("the format \"{0}\" doesn't fit {1} values", format, arguments.size()));
+  }
   std::string text;
   Tessaryn::Localization::AppendFormatted(text, format, arguments);
   return text;

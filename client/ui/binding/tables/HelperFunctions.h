@@ -89,7 +89,8 @@ public:
   int ClampInt(int value, int min, int max) const { return Clamp(value, min, max); }
   float ClampFloat(float value, float min, float max) const { return Engine::Clamp(value, min, max); }
 
-  /// A format that is wrong comes back as it is. Texts keep their markup: a name needs a label without tags.
+  /// Throws std::invalid_argument for a wrong format, so the binder gets no text. Texts keep their markup: a name needs
+  /// a label without tags.
   std::string StringFormatInt1(Text format, int value1) const { return Formatted(format, {value1}); }
   std::string StringFormatFloat1(Text format, float value1) const { return Formatted(format, {value1}); }
   std::string StringFormatString1(Text format, Text value1) const { return Formatted(format, {value1}); }

@@ -34,14 +34,9 @@ bool GoBackInMenuFlow() {
 // Characters ---------------------------------------------------------------------------------------------------------
 
 void ScreenCharacterSelection::RegisterEvents() {
-  Tessaryn::Localization::LocalizationDB::OnActiveLanguageChanged.Add(
-      Bind(this, [](Tessaryn::Localization::LanguageID) {
-        if (Main::Instance) UIManager::Get().WeaponSelectionUIDataManager()->RefreshWeaponName();
-      }));
-}
-
-void ScreenCharacterSelection::UnregisterEvents() {
-  Tessaryn::Localization::LocalizationDB::OnActiveLanguageChanged.RemoveAllOf(this);
+  m_weaponName.Compose(Bind(this, [] {
+    if (Main::Instance) UIManager::Get().WeaponSelectionUIDataManager()->RefreshWeaponName();
+  }));
 }
 
 bool ScreenCharacterSelection::BackInternal() {

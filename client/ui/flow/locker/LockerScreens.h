@@ -1,5 +1,6 @@
 #pragma once
 #include "client/ui/flow/screens/BaseScreen.h"
+#include "shared/ui_toolkit/localization/ComposedText.h"
 
 namespace Engine {
 class Animator;
@@ -21,7 +22,8 @@ class ZanterButton;
 class ScreenCharacterSelection : public BaseScreen {
   bool BackInternal() override;
   void RegisterEvents() override;
-  void UnregisterEvents() override;
+
+  ComposedText m_weaponName;
 };
 
 class PopupCharacterInformation : public BaseScreen {

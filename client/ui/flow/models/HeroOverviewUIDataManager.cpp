@@ -5,25 +5,14 @@
 #include "client/game/startup/boot/Main.h"
 #include "client/ui/flow/models/Announce.h"
 #include "client/ui/flow/onboarding/UIControllerProgression.h"
-#include "engine/content/Content.h"
+#include "client/ui/flow/postmatch/ProgressionElements.h"
 #include "engine/world/World.h"
 
 namespace Zanter {
 namespace {
 
-/// "Assets/Resources/Sprites/Icons/archer.png" names the same sprite as "Sprites/Icons/archer".
-std::string_view ResourcesPath(std::string_view path) {
-  constexpr std::string_view folder = "/Resources/";
-  const size_t start = path.find(folder);
-  if (start == path.npos) return path;
-  path.remove_prefix(start + folder.size());
-  return path.substr(0, path.rfind('.'));
-}
-
-void LoadIfPresent(Ref<Sprite>& sprite, std::string_view assetPath) {
-  Content& content = *Main::Instance->GetWorld().Get<Content>();
-  const std::string_view path = ResourcesPath(assetPath);
-  if (const Ref<Sprite> loaded = content.Has(path) ? content.Load<Sprite>(path) : nullptr) sprite = loaded;
+void LoadIfPresent(Ref<Sprite>& sprite, std::string_view storedPath) {
+  if (const Ref<Sprite> loaded = LoadSpriteFromResources(Main::Instance->GetWorld(), storedPath)) sprite = loaded;
 }
 
 }  // namespace

@@ -56,13 +56,6 @@ void ControlHandlers::Clear() {
   for (const auto& remove : std::exchange(m_removers, {})) remove();
 }
 
-void LocalizedEntries::WhenWoken() {
-  Fill();
-  LocalizationDB::OnActiveLanguageChanged.Add(Bind(this, [this](LanguageID) { Fill(); }));
-}
-
-void LocalizedEntries::WhenDestroyed() { LocalizationDB::OnActiveLanguageChanged.RemoveAllOf(this); }
-
 void LocalizedEntries::Fill() {
   if (const Ref<DropDown> list = GetNode().Find<DropDown>()) list->SetOptions(TextsOfLines(m_lines));
   if (const Ref<ZanterComboBox> stepper = GetNode().Find<ZanterComboBox>()) {

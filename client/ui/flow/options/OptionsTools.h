@@ -3,6 +3,7 @@
 #include "client/ui/widgets/Selectors.h"
 #include "engine/canvas/widgets/DropDown.h"
 #include "engine/world/Routine.h"
+#include "shared/ui_toolkit/localization/ComposedText.h"
 
 #include <functional>
 
@@ -72,11 +73,11 @@ public:
   static void Describe(Schema<LocalizedEntries>& schema);
 
 private:
-  void WhenWoken() override;
-  void WhenDestroyed() override;
+  void WhenWoken() override { m_entries.Compose(Bind<&LocalizedEntries::Fill>(this)); }
   void Fill();
 
   std::vector<int32_t> m_lines;
+  ComposedText m_entries;
 };
 
 /// Leaves the chosen index as it is.

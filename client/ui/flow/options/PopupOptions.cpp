@@ -29,7 +29,7 @@ void PopupOptions::Initialize(const std::any& info, ScreenType type, Ref<Camera>
 void PopupOptions::ShowValuesAndListen() {
   m_changeHandlers.Clear();
   SetSlidersValues();
-  SetGraphicOptions();
+  m_graphicOptions.Compose(Bind<&PopupOptions::SetGraphicOptions>(this));
   SetLanguageOption();
   m_changeHandlers.Add({m_VolumeMusicSlider, m_VolumeVoiceSlider, m_VolumeSFXSlider}, this, &PopupOptions::SetVolume);
   m_changeHandlers.Add(m_GraphicQualityDropDown, [this] { SetGraphicDetails(); });
@@ -120,7 +120,7 @@ void PopupOptions::SetLanguageOption() {
   int active = -1;
   for (const auto& info : Languages::GetSupportedLanguageInfo()) {
     if (info.Language == LocalizationDB::ActiveLanguage()) active = int(names.size());
-    names.emplace_back(NameOf(info.Language));
+    names.emplace_back(info.Name);
     flags.push_back(m_FlagsPerLanguage[info.Language]);
   }
   m_LanguageSelectionDropDown->SetOptions(std::move(names), std::move(flags));
@@ -162,7 +162,6 @@ void PopupOptions::SetLanguage() {
     slots->Save(SlotName::Preferences);
   }
   m_writer.WriteSoon();
-  SetGraphicOptions();
 }
 
 void PopupOptions::ResetAudioGameOptions() {

@@ -54,6 +54,7 @@ private:
 
   ControlHandlers m_changeHandlers, m_clickHandlers;
   OptionsWriter m_writer;
+  ComposedText m_graphicOptions;
   GameInputHold m_inputHold;
 };
 

@@ -24,10 +24,12 @@ const Progression::ProgressionCalculator& TrophyScale() {
 
 Ref<Sprite> LoadSpriteFromResources(World& world, std::string_view storedPath) {
   constexpr std::string_view Folder = "/Resources/";
-  const size_t folder = storedPath.find(Folder);
-  if (folder == storedPath.npos) return {};
-  const std::string_view file = storedPath.substr(folder + Folder.size());
-  return world.Get<Content>()->Load<Sprite>(file.substr(0, file.rfind('.')));
+  if (const size_t folder = storedPath.find(Folder); folder != storedPath.npos) {
+    storedPath.remove_prefix(folder + Folder.size());
+    storedPath = storedPath.substr(0, storedPath.rfind('.'));
+  }
+  Content& content = *world.Get<Content>();
+  return content.Has(storedPath) ? content.Load<Sprite>(storedPath) : nullptr;
 }
 
 // Tiers --------------------------------------------------------------------------------------------------------------

@@ -16,8 +16,8 @@ class Sprite;
 namespace Zanter {
 class ZanterButton;
 
-/// The sprite of a stored path such as "content/Resources/Sprites/Icons/archer.png". None for a path without that
-/// folder.
+/// Loads the sprite that "content/Resources/Sprites/Icons/archer.png" or "Sprites/Icons/archer" names. Null if there is
+/// none.
 Ref<Sprite> LoadSpriteFromResources(World& world, std::string_view storedPath);
 
 /// One tier.

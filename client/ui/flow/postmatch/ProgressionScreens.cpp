@@ -46,16 +46,11 @@ float& ElementWidth(const Component& element) { return element.GetNode().Find<Re
 
 void UIProgressionWidget::OnAwake(ZanterBehaviourRegister& rbr) {
   rbr.Set(this);
-  LocalizationDB::OnActiveLanguageChanged.Add(Bind<&UIProgressionWidget::OnLanguageChanged>(this));
   if (!PlayersProgression() || !Calculator().ProgressionConfiguration()) return;
   m_ProgressionData = *PlayersProgression();
   m_PreviousProgressionStep = *Calculator().GetProgressionStep(m_ProgressionData->m_PreviousTrophyPoints);
   m_CurrentProgressionStep = *Calculator().GetProgressionStep(m_ProgressionData->m_CurrentTrophyPoints);
 }
-
-void UIProgressionWidget::OnDestroying() { LocalizationDB::OnActiveLanguageChanged.RemoveAllOf(this); }
-
-void UIProgressionWidget::OnLanguageChanged(LanguageID) { Initialize(false); }
 
 const std::vector<Progression::Ladder>& UIProgressionWidget::Ladders() const {
   return Calculator().ProgressionConfiguration()->m_Ladders;
@@ -69,6 +64,11 @@ void UIProgressionWidget::Initialize(bool isAnimated) {
   if (!m_ProgressionData) {
     return Logs::LogError(Logs::Cat::UI, "UIProgressionWidget - ProgressionData or ProgressionConfiguration was NULL");
   }
+  // In another language it comes without the animation.
+  m_texts.Compose(Bind(this, [this, isAnimated]() mutable { Build(std::exchange(isAnimated, false)); }));
+}
+
+void UIProgressionWidget::Build(bool isAnimated) {
   ResetLadderBar();
   ResetProgressionBar();
   m_IsAnimated = isAnimated;

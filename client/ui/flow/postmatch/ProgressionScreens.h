@@ -2,6 +2,7 @@
 #include "client/ui/flow/postmatch/ProgressionElements.h"
 #include "client/ui/flow/screens/BaseScreen.h"
 #include "engine/world/Routine.h"
+#include "shared/ui_toolkit/localization/ComposedText.h"
 
 namespace Engine {
 class Row;
@@ -24,8 +25,7 @@ private:
   static constexpr float m_AnimationDuration = 1;  // seconds for each tier
 
   void OnAwake(ZanterBehaviourRegister& rbr) override;
-  void OnDestroying() override;
-  void OnLanguageChanged(LanguageID language);
+  void Build(bool isAnimated);
 
   const std::vector<Progression::Ladder>& Ladders() const;
   const Progression::Ladder& LadderData() const { return Ladders().at(size_t(m_LadderIndex)); }
@@ -55,6 +55,7 @@ private:
   Ref<Label> m_LadderContainer;
   int32_t m_LadderIndex = 0;
   Running m_animation;
+  ComposedText m_texts;
 
   // As they were when the widget woke
   std::optional<PlayerSlot::ProgressionData> m_ProgressionData;

@@ -3,9 +3,8 @@
 #include "base/utils/Utils.h"
 #include "client/ui/flow/manager/MenuAccess.h"
 #include "client/ui/flow/social/UIControllerLeaderBoard.h"
-#include "engine/canvas/text/Label.h"
 #include "engine/type/Schema.h"
-#include "shared/ui_toolkit/localization/LocalizationDB.h"
+#include "shared/ui_toolkit/localization/LocalizedText.h"
 
 namespace Zanter {
 
@@ -34,7 +33,7 @@ bool ScreenLeaderboard::BackInternal() {
 
 void ScreenLeaderboard::ChangeCurrentTab(LeaderBoardType kind) {
   m_currentLeaderBoardType = kind;
-  m_currentTabTxt->SetText(LocalizationDB::Localize(m_leaderboardTypeLocalizationDictionary.at(kind)));
+  m_currentTabTxt->UpdateLocalization(m_leaderboardTypeLocalizationDictionary.at(kind));
   UpdateScreenPanel(kind);
 }
 

@@ -4,8 +4,8 @@
 
 #include <map>
 
-namespace Engine {
-class Label;
+namespace Tessaryn::Localization {
+class LocalizedUIText;
 }
 
 namespace Zanter {
@@ -37,7 +37,7 @@ private:
   bool BackInternal() override;
   void UpdateScreenPanel(LeaderBoardType kind);
 
-  Ref<Label> m_currentTabTxt;
+  Ref<Tessaryn::Localization::LocalizedUIText> m_currentTabTxt;
   Ref<ZanterButton> m_previousTabBtn, m_nextTabBtn, m_backBtn;
   std::vector<Ref<Node>> m_childPanels;  // in the order of the kinds
   std::vector<LeaderboardTypeLocalization> m_leaderboardTypeLocalization;

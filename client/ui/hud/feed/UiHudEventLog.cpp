@@ -33,15 +33,21 @@ void UiHudEventLog::OnStart() {
   SetVisible(!GameManager::IsSinglePlayerGameMode());
 }
 
-void UiHudEventLog::SendToEventLog(const std::string& eventLogMessage) {
+void UiHudEventLog::SendToEventLog(const Call<std::string()>& compose) {
   if (m_pooledEventLogMessages.empty() && !m_eventLog.empty()) RemoveOldest();
   if (m_pooledEventLogMessages.empty()) return;
   const Ref<Node> line = m_pooledEventLogMessages.back();
   m_pooledEventLogMessages.pop_back();
   line->SetPlaceAmongSiblings(m_eventLogContent->Children().size() - 1);
-  line->Find<Label>(In::Children)->SetText(eventLogMessage);
   line->SetActive(true);
-  m_eventLog.push_back({line});
+  m_eventLog.push_back({line, compose});
+  m_texts.Compose(Bind<&UiHudEventLog::ShowTexts>(this));
+}
+
+void UiHudEventLog::ShowTexts() {
+  for (const EventLogMessage& message : m_eventLog) {
+    message.m_line->Find<Label>(In::Children)->SetText(message.m_compose());
+  }
 }
 
 void UiHudEventLog::RemoveOldest() {
@@ -77,16 +83,20 @@ std::string UiHudEventLog::GetPawnColoredString(const PawnProto& pawn) {
 void UiHudEventLog::OnZoneCaptured(ControlZone* zone, uint8_t previousOwner, uint8_t currentOwner) {
   constexpr int32_t HasCaptured = 175;
   if (previousOwner == currentOwner) return;
-  SendContextualMessage(LocalizationDB::LocalizeFormat(HasCaptured, zone->DisplayName(),
-                                                       CustomizationUtilities::RetrieveTeamName(currentOwner)),
-                        currentOwner);
+  SendToEventLog([letter = zone->DisplayName(), currentOwner] {
+    return GetColoredTeamString(
+        LocalizationDB::LocalizeFormat(HasCaptured, letter, CustomizationUtilities::RetrieveTeamName(currentOwner)),
+        currentOwner);
+  });
 }
 
 void UiHudEventLog::OnPlayerKilled(PawnProto* killer, PawnProto* target, Gameplay::KillEventScoring) {
   constexpr int32_t HasTakenOut = 318;
   if (!killer || !target) return;
-  SendToEventLog(LocalizationDB::LocalizeFormat(HasTakenOut, GetPawnColoredString(*killer),
-                                                killer->Descriptor().m_PawnWeaponClass, GetPawnColoredString(*target)));
+  SendToEventLog([killer = GetPawnColoredString(*killer), weapons = killer->Descriptor().m_PawnWeaponClass,
+                  target = GetPawnColoredString(*target)] {
+    return LocalizationDB::LocalizeFormat(HasTakenOut, killer, weapons, target);
+  });
 }
 
 void UiHudEventLog::OnPlayerLeftMatch(PawnProto* player) {

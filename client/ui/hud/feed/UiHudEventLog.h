@@ -1,6 +1,7 @@
 #pragma once
 #include "client/ui/hud/root/UIHUDWidget.h"
 #include "engine/canvas/text/Label.h"
+#include "shared/ui_toolkit/localization/ComposedText.h"
 
 namespace Zanter {
 
@@ -8,7 +9,11 @@ namespace Zanter {
 class UiHudEventLog : public UIHUDWidget {
 public:
   /// With markup. When the log is full, the oldest line gives way.
-  void SendToEventLog(const std::string& eventLogMessage);
+  void SendToEventLog(const std::string& eventLogMessage) {
+    SendToEventLog([eventLogMessage] { return eventLogMessage; });
+  }
+  /// Composes the line again if the language changes.
+  void SendToEventLog(const Call<std::string()>& compose);
   void SendContextualMessage(std::string_view message, uint8_t team) {
     SendToEventLog(GetColoredTeamString(message, team));
   }
@@ -26,12 +31,14 @@ public:
 private:
   struct EventLogMessage {
     Ref<Node> m_line;
+    Call<std::string()> m_compose;
     float m_lifetime = 0;  // seconds so far
   };
   void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this, true, HudPriority); }
   void OnStart() override;
   void OnUpdate(float deltatime) override;
   void RemoveOldest();
+  void ShowTexts();
 
   void OnZoneCaptured(ControlZone* zone, uint8_t previousOwner, uint8_t currentOwner);
   void OnPlayerKilled(PawnProto* killer, PawnProto* target, Gameplay::KillEventScoring);
@@ -44,6 +51,7 @@ private:
   int m_eventLogMessageTimeout = 6;                 // seconds
   std::vector<EventLogMessage> m_eventLog;          // the oldest first
   std::vector<Ref<Node>> m_pooledEventLogMessages;  // those that aren't shown
+  ComposedText m_texts;
 };
 
 }  // namespace Zanter

@@ -6,6 +6,7 @@
 #include "engine/canvas/core/Group.h"
 #include "engine/canvas/core/Rect.h"
 #include "engine/render/Camera.h"
+#include "shared/bots/patrol/WayPoint.h"
 #include "shared/match/arena/ControlZone.h"
 #include "shared/match/data/ActivateObjectiveWidgetNotification.h"
 #include "shared/pawn/core/PawnInfo.h"
@@ -89,8 +90,9 @@ bool UIIndicatorElement::SetWidgetScript() {
   } else if (const auto status = m_Element->Find<UIPawnStatusWidget>(); type == PawnStatus && status && pawn) {
     status->Initialize(pawn->PlayerSpawnInfo());
     m_WidgetScript = status;
-  } else if (const auto marker = m_Element->Find<UIObjectiveWidget>(); type == Objective && marker && pawn) {
-    marker->Initialize(pawn->PlayerSpawnInfo());
+  } else if (const auto marker = m_Element->Find<UIObjectiveWidget>();
+             type == Objective && marker && (pawn || m_Target->Find<WayPoint>())) {
+    if (pawn) marker->Initialize(pawn->PlayerSpawnInfo());
     m_WidgetScript = marker;
   } else {
     constexpr const char* Faults[] = {
@@ -198,7 +200,10 @@ void UIOffScreenIndicator::Follow(UIIndicatorElement& element, const Camera& cam
   const Vec3 point = element.Target()->Position() + settings.m_TargetOffset, line = point - eye.Position();
   const bool isBehind = Dot(eye.Forward(), line) <= 1e-3f;
   Vec2 way{Dot(eye.Right(), line), Dot(eye.Up(), line)};  // from the middle of the screen
-  if (!isBehind) {
+  if (isBehind) {
+    // Sinks below eye level with its distance behind the player, so that it isn't taken for something ahead and above.
+    way.y = Max(way.y + Dot(eye.Forward(), line), -Abs(way.y));
+  } else {
     const Vec3 seen = camera.GetView().ToViewport(point);
     way = {(2 * seen.x - 1) * halfScreen.x, (2 * seen.y - 1) * halfScreen.y};
   }

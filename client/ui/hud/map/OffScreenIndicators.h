@@ -107,7 +107,7 @@ private:
   IndicatorSpacing m_spacing;
 };
 
-/// Marks a pawn for as long as the server says so.
+/// Marks a pawn for as long as the server says so, or a way point for as long as it has the indicator.
 class UIObjectiveWidget : public UIHUDWidget {
 public:
   uint32_t m_NetworkID = 0xFFFFFFFF;

@@ -7,7 +7,6 @@
 #include "client/ui/hud/models/HudDataManager.h"
 #include "shared/match/arena/ControlZone.h"
 #include "shared/pawn/core/PawnProto.h"
-#include "shared/ui_toolkit/localization/LocalizationDB.h"
 
 namespace Zanter {
 
@@ -98,8 +97,14 @@ void UIControlZoneStatusWidget::ShowCallToAction(uint8_t owner) {
            : zone.ZoneIsCaptured() && zone.CurrentTeamOwner() == ownTeam ? DefendLine
                                                                          : CaptureLine;
   }
-  HudDataManager::Get().SetControlZoneCallToAction(
-      m_CurrentId, Tessaryn::Localization::LocalizationDB::Localize(IsBlinkingState() ? ContestedLine : line));
+  if (IsBlinkingState()) line = ContestedLine;
+  if (std::exchange(m_callToActionLine, line) != line) {
+    m_callToAction.Compose(Bind<&UIControlZoneStatusWidget::ComposeCallToAction>(this));
+  }
+}
+
+void UIControlZoneStatusWidget::ComposeCallToAction() {
+  HudDataManager::Get().SetControlZoneCallToAction(m_CurrentId, LocalizationDB::Localize(m_callToActionLine));
 }
 
 void UIControlZoneStatusWidget::ShowPoints(int points) {

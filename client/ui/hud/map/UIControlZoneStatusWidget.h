@@ -2,6 +2,7 @@
 #include "client/ui/hud/root/UIHUDWidget.h"
 #include "engine/animation/Animator.h"
 #include "engine/canvas/drawing/Sprite.h"
+#include "shared/ui_toolkit/localization/ComposedText.h"
 
 namespace Zanter {
 
@@ -27,6 +28,7 @@ private:
   void Reset();
   void Show(Colour ownerColor, Ref<Sprite> icon, int level, uint8_t owner);
   void ShowCallToAction(uint8_t owner);
+  void ComposeCallToAction();
   void ShowPoints(int points);
   void HidePoints();
 
@@ -52,6 +54,8 @@ private:
   int m_CurrentId = 0;
   bool m_ShowScoringEvents = true;
   Running m_HaloCoroutine;
+  int32_t m_callToActionLine = LocalizationDB::InvalidID;
+  ComposedText m_callToAction;
 };
 
 }  // namespace Zanter

@@ -15,7 +15,21 @@
 
 namespace Zanter {
 
-using Tessaryn::Localization::LocalizationDB;
+namespace {
+
+/// How it went for the player, and below who has won.
+std::string CelebrationText(int32_t outcomeLine, const std::vector<uint8_t>& winners) {
+  constexpr int32_t TeamLine = 172, WinsLine = 173;
+  std::string text = LocalizationDB::Localize(outcomeLine) + "\n";
+  for (const char* joint = ""; const uint8_t team : winners) {
+    text += Format("{0}{1} <{2}>{3}</color> ", std::exchange(joint, "& "), LocalizationDB::Localize(TeamLine),
+                   CustomizationUtilities::RetrieveTeamColor(team).ToText(),
+                   CustomizationUtilities::RetrieveTeamName(team));
+  }
+  return text + LocalizationDB::Localize(WinsLine);
+}
+
+}  // namespace
 
 void UiHudGameModeBase::Initialize(ScreenHud& screenHud) { m_screenHud = &screenHud; }
 
@@ -36,8 +50,6 @@ void UIGameModeDomination::OnAwake(ZanterBehaviourRegister& rbr) {
   Listen<&T::ShowMainObjective>(Gameplay::MatchStarted);
   Listen<&T::OnTeamsWin>(Gameplay::TeamListWinsGame);
   Listen<&T::OnWidgetVisibility>(UI::UpdateUIWidgetVisibility);
-  LocalizationDB::OnActiveLanguageChanged.Add(
-      Bind(this, [this](Tessaryn::Localization::LanguageID) { UpdateRankings(); }));
 
   const GameModeOptions& options = mode->CurrentGameModeOptions();
   if (options.m_GameWonOnScoreReached) m_scoreToWin = options.m_ScoreToWin;
@@ -50,7 +62,7 @@ void UIGameModeDomination::OnAwake(ZanterBehaviourRegister& rbr) {
         ->Find<Loomark::KeyBoundModelView>()
         ->SetKey(int(team));
   }
-  UpdateRankings();
+  m_teamNames.Compose(Bind<&T::UpdateRankings>(this));
   // The data manager outlives matches, so what a tutorial has hidden is shown again.
   using enum WidgetType;
   for (const WidgetType widget : {GameTimer, ScoreWidget, RecapWidget, GameModeStory})
@@ -58,13 +70,8 @@ void UIGameModeDomination::OnAwake(ZanterBehaviourRegister& rbr) {
   OnWidgetVisibility(ObjectiveLogWidget, false);
 }
 
-void UIGameModeDomination::OnDestroying() {
-  UIHUDWidget::OnDestroying();
-  LocalizationDB::OnActiveLanguageChanged.RemoveAllOf(this);
-}
-
 void UIGameModeDomination::OnGameManagerDestroyed() {
-  LocalizationDB::OnActiveLanguageChanged.RemoveAllOf(this);
+  m_teamNames.Clear();
   if (Main::Instance && Main::Instance->IsInitialized()) GameModeDataManager::Get().Reset();
 }
 
@@ -110,23 +117,16 @@ void UIGameModeDomination::OnOptionsChanged() {
 void UIGameModeDomination::ShowMainObjective() {
   constexpr int32_t ReachPoints = 161;
   if (!m_scoreToWin || !m_screenHud || GameManager::IsSinglePlayerGameMode()) return;
-  const uint8_t team = GameModeUtils::GetLocalTeamID();
-  m_screenHud->DisplayFeedbackText(
-      LocalizationDB::LocalizeFormat(ReachPoints, CustomizationUtilities::RetrieveTeamColor(team).ToText(),
-                                     CustomizationUtilities::RetrieveTeamName(team), *m_scoreToWin));
+  m_screenHud->DisplayFeedbackText([team = GameModeUtils::GetLocalTeamID(), points = *m_scoreToWin] {
+    return LocalizationDB::LocalizeFormat(ReachPoints, CustomizationUtilities::RetrieveTeamColor(team).ToText(),
+                                          CustomizationUtilities::RetrieveTeamName(team), points);
+  });
 }
 
 void UIGameModeDomination::OnTeamsWin(const std::vector<uint8_t>& winners) {
-  constexpr int32_t TeamLine = 172, WinsLine = 173;
   if (!m_screenHud) return;
-  std::string text =
-      OutcomeText(winners, GameModeUtils::GetLocalTeamID(), GameModeBase::Running()->Scoreboard()) + "\n";
-  for (const char* joint = ""; const uint8_t team : winners) {
-    text += Format("{0}{1} <{2}>{3}</color> ", std::exchange(joint, "& "), LocalizationDB::Localize(TeamLine),
-                   CustomizationUtilities::RetrieveTeamColor(team).ToText(),
-                   CustomizationUtilities::RetrieveTeamName(team));
-  }
-  m_screenHud->DisplayCelebration(text + LocalizationDB::Localize(WinsLine));
+  const int32_t outcome = OutcomeLine(winners, GameModeUtils::GetLocalTeamID(), GameModeBase::Running()->Scoreboard());
+  m_screenHud->DisplayCelebration([outcome, winners] { return CelebrationText(outcome, winners); });
 }
 
 void UIGameModeDomination::OnWidgetVisibility(WidgetType widget, bool isVisible) {
@@ -183,8 +183,14 @@ void UIGameModeStoryHud::OnDestroying() {
   OnVisibilityChanged(false);
 }
 
+void UIGameModeStoryHud::OnStory(const GameModeStoryTextEvent& story, int32_t teamId) {
+  m_story.Compose(Bind(this, [=, this] { m_GameModeStoryText->SetText(ApplyVisualTheme(story, teamId)); }));
+}
+
 void UIGameModeStoryHud::OnVisibilityChanged(bool isVisible) {
-  if (!isVisible) m_GameModeStoryText->SetText("");
+  if (isVisible) return;
+  m_story.Clear();
+  m_GameModeStoryText->SetText("");
 }
 
 Colour UIGameModeStoryHud::ColourOf(TextColorScheme scheme, int32_t teamId) const {

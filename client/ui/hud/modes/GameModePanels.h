@@ -4,6 +4,7 @@
 #include "engine/canvas/text/Label.h"
 #include "engine/content/Asset.h"
 #include "shared/hud/GameModeStoryTextEvent.h"
+#include "shared/ui_toolkit/localization/ComposedText.h"
 
 namespace Zanter {
 
@@ -29,7 +30,6 @@ private:
     int32_t m_Score;
   };
   void OnAwake(ZanterBehaviourRegister& rbr) override;
-  void OnDestroying() override;
   void OnGameManagerDestroyed() override;
   void UpdateRankings();
   void ShowMainObjective();
@@ -43,6 +43,7 @@ private:
   Ref<Node> m_rowTemplate, m_ranking;               // a row has a model view, whose key is its place
   std::vector<UITeamScoreData> m_UITeamScoreDatas;  // the leader first
   std::optional<uint32_t> m_scoreToWin;             // as the player was last told
+  ComposedText m_teamNames;
 };
 
 /// A card for each zone, in the order of their letters.
@@ -82,13 +83,12 @@ private:
   void OnDestroying() override;
   void OnAwake(ZanterBehaviourRegister& rbr) override;
   Colour ColourOf(TextColorScheme scheme, int32_t teamId) const;
-  void OnStory(const GameModeStoryTextEvent& story, int32_t teamId) {
-    m_GameModeStoryText->SetText(ApplyVisualTheme(story, teamId));
-  }
+  void OnStory(const GameModeStoryTextEvent& story, int32_t teamId);
   void OnVisibilityChanged(bool isVisible);
 
   Ref<GameModeStoryVisualSettings> m_VisualSettings;
   Ref<Label> m_GameModeStoryText;
+  ComposedText m_story;
 };
 
 }  // namespace Zanter

@@ -143,19 +143,12 @@ void TeamScoreDisplay::Describe(Schema<TeamScoreDisplay>& schema) {
 void TeamScoreDisplay::OnAwake(ZanterBehaviourRegister& rbr) {
   rbr.Set(this);
   Listen<&TeamScoreDisplay::OnScoreChanged>(Gameplay::ScoreChangedForPlayer);
-  Tessaryn::Localization::LocalizationDB::OnActiveLanguageChanged.Add(
-      Bind(this, [this](Tessaryn::Localization::LanguageID) { ShowName(); }));
-}
-
-void TeamScoreDisplay::OnDestroying() {
-  UIHUDWidget::OnDestroying();
-  Tessaryn::Localization::LocalizationDB::OnActiveLanguageChanged.RemoveAllOf(this);
 }
 
 void TeamScoreDisplay::Initialize(uint8_t teamId, const GameModeScoreboard& scoreboard, ScreenType screenType) {
   m_TeamId = teamId;
   m_ScreenType = screenType;
-  ShowName();
+  m_name.Compose(Bind<&TeamScoreDisplay::ShowName>(this));
   m_TeamIcon->m_tint = CustomizationUtilities::RetrieveTeamColor(teamId);
   const bool isPostMatch = screenType == ScreenType::PostMatchScoreboard;
   const bool isOwn = teamId == (isPostMatch ? LastMatch().m_LocalTeam : GameModeUtils::GetLocalTeamID());

@@ -4,6 +4,7 @@
 #include "client/ui/hud/root/UIHUDWidget.h"
 #include "engine/canvas/drawing/Image.h"
 #include "shared/match/ending/EndMatchScoreboard.h"
+#include "shared/ui_toolkit/localization/ComposedText.h"
 
 #include <map>
 
@@ -87,7 +88,6 @@ public:
 
 private:
   void OnAwake(ZanterBehaviourRegister& rbr) override;
-  void OnDestroying() override;
   void OnScoreChanged(uint32_t playerId, ScoreTypes, int32_t);
   void ShowName();
 
@@ -102,6 +102,7 @@ private:
   std::vector<uint32_t> m_OrderedPlayers;
   ScreenType m_ScreenType = ScreenType::Scoreboard;
   uint8_t m_TeamId = 0;
+  ComposedText m_name;
 };
 
 }  // namespace Zanter

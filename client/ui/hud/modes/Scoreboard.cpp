@@ -1,20 +1,21 @@
 #include "client/ui/hud/modes/Scoreboard.h"
 
+#include "client/game/match/ending/PlayerStatsTracker.h"
 #include "client/game/startup/boot/DataManager.h"
 #include "client/ui/flow/models/MenuDataManager.h"
 #include "client/ui/flow/screens/ScreenManager.h"
-#include "shared/netcode/messages/match/MatchEndMessageData.h"
-#include "shared/ui_toolkit/localization/LocalizationDB.h"
+#include "shared/ui_toolkit/data/LocalizationKeys.h"
 #include "shared/ui_toolkit/localization/LocalizedText.h"
 
 namespace Zanter {
 
-std::string OutcomeText(const std::vector<uint8_t>& winners, uint8_t ownTeam, const GameModeScoreboard& scores) {
-  constexpr int32_t Victory = 123, SecondPlace = 462, Defeat = 124, Draw = 2990;
-  const ptrdiff_t unused = std::ranges::count(winners, MatchEndMessageData::INVALID_TEAM_ID);  // the record is padded
-  const int32_t won = std::ssize(winners) - unused == 1 ? Victory : Draw;
-  const int32_t lost = scores.IsSecondPlace(ownTeam) ? SecondPlace : Defeat;
-  return Tessaryn::Localization::LocalizationDB::Localize(std::ranges::count(winners, ownTeam) ? won : lost);
+int32_t OutcomeLine(const std::vector<uint8_t>& winners, uint8_t ownTeam, const GameModeScoreboard& scores) {
+  using enum PlayerStatsTracker::MatchOutcome;
+  switch (PlayerStatsTracker::GetMatchOutcome(winners, ownTeam, scores)) {
+    case SecondPlace: return LocalizationKeys::SCOREBOARD_SECOND_PLACE;
+    case Lost: return LocalizationKeys::SCOREBOARD_DEFEAT;
+    default: return LocalizationKeys::SCOREBOARD_VICTORY;
+  }
 }
 
 // The title ----------------------------------------------------------------------------------------------------------
@@ -23,24 +24,14 @@ void ScoreboardTitle::Describe(Schema<ScoreboardTitle>& schema) {
   schema.Fields<&ScoreboardTitle::m_OutcomeText, &ScoreboardTitle::m_TimerText, &ScoreboardTitle::m_MapName>();
 }
 
-void ScoreboardTitle::Initialize() {
-  UpdateTexts();
-  Tessaryn::Localization::LocalizationDB::OnActiveLanguageChanged.Add(
-      Bind(this, [this](Tessaryn::Localization::LanguageID) { UpdateTexts(); }));
-}
-
-void ScoreboardTitle::OnDestroying() {
-  Tessaryn::Localization::LocalizationDB::OnActiveLanguageChanged.RemoveAllOf(this);
-}
-
 /// Only the record of the match is read: the match itself may be gone.
 void ScoreboardTitle::UpdateTexts() {
   const EndMatchResults& results = GetWorld().Get<DataManager>()->m_LastEndMatchResults;
   const EndMatchScoreboard& match = GetWorld().Get<DataManager>()->m_LastEndMatchScoreboard;
   const auto seconds = int(Clamp(results.m_elapsedTime, 0, 1e6f));
-  m_OutcomeText->SetText(OutcomeText(results.m_ListOfWinningTeams, results.m_playerTeam, match.m_Scoreboard));
-  m_MapName->SetText(match.m_GameModeName < 0 ? ""
-                                              : Tessaryn::Localization::LocalizationDB::Localize(match.m_GameModeName));
+  m_OutcomeText->SetText(
+      LocalizationDB::Localize(OutcomeLine(results.m_ListOfWinningTeams, results.m_playerTeam, match.m_Scoreboard)));
+  m_MapName->SetText(match.m_GameModeName < 0 ? "" : LocalizationDB::Localize(match.m_GameModeName));
   m_TimerText->SetText(Format("{0}:{1:00}", seconds / 60, seconds % 60));
 }
 

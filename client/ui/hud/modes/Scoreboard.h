@@ -4,21 +4,19 @@
 
 namespace Zanter {
 
-/// "Victory", "Second place" or "Defeat".
-std::string OutcomeText(const std::vector<uint8_t>& winners, uint8_t ownTeam, const GameModeScoreboard& scores);
+/// The line for "Victory", "Second place" or "Defeat". A shared win is a victory.
+int32_t OutcomeLine(const std::vector<uint8_t>& winners, uint8_t ownTeam, const GameModeScoreboard& scores);
 
 /// The head of the board after a match: its outcome, its mode and how long it took.
 class ScoreboardTitle : public UIBehaviour {
 public:
-  /// From now on it follows the language.
-  void Initialize();
+  void Initialize() { m_texts.Compose(Bind<&ScoreboardTitle::UpdateTexts>(this)); }
   void UpdateTexts();
   static void Describe(Schema<ScoreboardTitle>& schema);
 
 private:
-  void OnDestroying() override;
-
   Ref<Label> m_OutcomeText, m_TimerText, m_MapName;
+  ComposedText m_texts;
 };
 
 /// All teams and players with their scores. During a match it is open but hidden until the player asks for it; after

@@ -1,7 +1,10 @@
 #include "client/ui/hud/modes/TutorialPanel.h"
 
 #include "client/ui/hud/models/GameModeDataManager.h"
+#include "client/ui/hud/root/ScreenHud.h"
 #include "engine/input/Input.h"
+#include "shared/bots/patrol/WayPoint.h"
+#include "shared/match/arena/GameModeItemManager.h"
 #include "shared/match/data/TutorialWorkshop.h"
 #include "shared/ui_toolkit/localization/LocalizationDB.h"
 #include "shared/ui_toolkit/localization/LocalizedText.h"
@@ -12,7 +15,7 @@ void UiHudGameModeTutorial::TutoObjectiveData::Describe(Schema<TutoObjectiveData
   using T = TutoObjectiveData;
   schema.Fields<&T::m_Workshop, &T::m_TitleLocalizationId, &T::m_ContentLocalizationId, &T::m_InputOverlay,
                 &T::m_KeyHints, &T::m_PadHints>();
-  schema.Optional<&T::m_CapsuleVideo>();
+  schema.Optional<&T::m_CapsuleVideo, &T::m_Place>();
 }
 
 void UiHudGameModeTutorial::Describe(Schema<UiHudGameModeTutorial>& schema) {
@@ -55,6 +58,7 @@ void UiHudGameModeTutorial::OnWorkshopStart(TutorialWorkshop* workshop) {
   m_objectiveContentTxt->UpdateLocalization(found->m_ContentLocalizationId);
   m_ControlsInputOverlay->m_sprite = found->m_InputOverlay;
   ShowVideo(true, found->m_CapsuleVideo);
+  MarkPlace(found->m_Place);
 
   int32_t needed = workshop->m_Objectives.empty() ? 0 : workshop->m_Objectives.front()->m_MaxCount;
   for (const auto& pip : m_pips->Children()) pip->SetActive(needed-- > 0);
@@ -65,6 +69,15 @@ void UiHudGameModeTutorial::OnWorkshopEnd(TutorialWorkshop*) {
   m_current = nullptr;
   m_panelTutorialControls->GetNode().SetActive(false);
   ShowVideo(false, nullptr);
+  MarkPlace("");
+}
+
+void UiHudGameModeTutorial::MarkPlace(const std::string& identifier) {
+  if (m_markedPlace) m_screenHud->RemoveOffscreenIndicator(m_markedPlace);
+  const auto place =
+      GetWorld().Get<GameModeItemManager>()->GetIdentifiedItem<WayPoint>(GameModeItemType::Waypoint, identifier);
+  m_markedPlace = place ? &place->GetNode() : nullptr;
+  m_screenHud->AddOffscreenIndicator(m_markedPlace, UIIndicatorType::Objective, true);
 }
 
 void UiHudGameModeTutorial::OnObjectiveUpdated(int32_t objectiveId, int32_t count) {
@@ -100,8 +113,10 @@ void UIObjectiveLog::OnWorkshopStart(TutorialWorkshop* workshop) {
   GameModeDataManager::Get().SetObjectiveLogVisibility(true);
   m_Animator->Set(PlayAnimationTrigger, 1);
   if (workshop->m_Objectives.empty()) return;
-  const TutorialObjective& first = *workshop->m_Objectives.front();
-  GameModeDataManager::Get().SetObjectiveText(LocalizationDB::LocalizeFormat(first.m_TextTevraID, 0, first.m_MaxCount));
+  m_objective.Compose(Bind(this, [first = workshop->m_Objectives.front()] {
+    GameModeDataManager::Get().SetObjectiveText(
+        LocalizationDB::LocalizeFormat(first->m_TextTevraID, 0, first->m_MaxCount));
+  }));
 }
 
 void UIObjectiveLog::OnWorkshopEnd(TutorialWorkshop* workshop) {

@@ -22,6 +22,7 @@ public:
     Ref<Sprite> m_InputOverlay;
     Ref<Node> m_KeyHints, m_PadHints;  // may be the same
     Ref<VideoClip> m_CapsuleVideo;
+    std::string m_Place;  // identifier of a way point that is marked meanwhile
 
     static void Describe(Schema<TutoObjectiveData>& schema);
   };
@@ -38,9 +39,11 @@ private:
   void OnWorkshopStart(TutorialWorkshop* workshop);
   void OnWorkshopEnd(TutorialWorkshop* workshop);
   void OnObjectiveUpdated(int32_t objectiveId, int32_t count);
+  void MarkPlace(const std::string& identifier);
 
   std::vector<TutoObjectiveData> m_tutoObjectiveDatas;
   const TutoObjectiveData* m_current = nullptr;  // none between workshops
+  Ref<Node> m_markedPlace;
   Ref<Group> m_panelTutorialObjective, m_panelTutorialControls;
   Ref<Tessaryn::Localization::LocalizedUIText> m_objectiveTitleTxt, m_objectiveContentTxt;
   Ref<Label> m_stepTxt;
@@ -64,6 +67,7 @@ private:
 
   Ref<Animator> m_Animator;
   const TutorialWorkshop* m_CurrentWorkshopData = nullptr;
+  ComposedText m_objective;
 };
 
 }  // namespace Zanter

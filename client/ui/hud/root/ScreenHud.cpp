@@ -84,6 +84,7 @@ void ScreenHud::RegisterEvents() {
   hub.Add<&T::OnHitPlayer>(Gameplay::HitPlayer, this);
   hub.Add<&T::OnPlayerKilled>(Gameplay::EventPlayerKilled, this);
   hub.Add<&T::OnSuspendPawn>(Gameplay::SuspendPawn, this);
+  hub.Add<&T::OnTeamsWin>(Gameplay::TeamListWinsGame, this);
   hub.Add<&T::OnGameManagerDestroyed>(Gameplay::GameManagerDestroyed, this);
   hub.Add<&T::OnWidgetVisibility>(EventsContainer::UI::UpdateUIWidgetVisibility, this);
   hub.Add<&T::OnScreenVisibility>(EventsContainer::UI::UpdateUIScreenVisibility, this);
@@ -132,7 +133,8 @@ void ScreenHud::AddPawnIndicators(const PawnProto& own) {
   for (const auto& skater : GetWorld().Get<GameManager>()->AllPlayersList()) {
     const PawnProto& pawn = *skater->PawnProto();
     if (&pawn != &own)
-      AddOffscreenIndicator(&pawn.GetNode(), UIIndicatorType::PawnStatus, !pawn.IsSuspended() && IsTeammate(pawn));
+      AddOffscreenIndicator(&pawn.GetNode(), UIIndicatorType::PawnStatus,
+                            !pawn.IsDeadOrSuspended() && IsTeammate(pawn));
     if (GameManager::IsSinglePlayerGameMode())
       AddOffscreenIndicator(&pawn.GetNode(), UIIndicatorType::Objective, false);
   }
@@ -157,7 +159,10 @@ void ScreenHud::Change(Bar& bar, uint32_t networkId, float from, float to, float
 
 void ScreenHud::OnHealthChanged(uint32_t networkId, float from, float to, float most) {
   Change(m_health, networkId, from, to, most);
-  if (IsOwn(networkId)) UpdateHitVignette(from, to);
+  if (IsOwn(networkId)) return UpdateHitVignette(from, to);
+  if ((from > 0) == (to > 0)) return;
+  const PawnProto* pawn = GetWorld().Get<GameManager>()->GetPawnProtoFromNetworkID(networkId);
+  if (pawn && IsTeammate(*pawn)) ShowPawnStatus(*pawn, to > 0 && !pawn->IsSuspended());
 }
 
 void ScreenHud::UpdateHitVignette(float oldHealthValue, float newHealthValue) {
@@ -214,14 +219,16 @@ void ScreenHud::OnEnemiesDetected(const std::vector<PawnProto*>& pawns) {
   for (const auto& skater : GetWorld().Get<GameManager>()->PlayerList()) {
     const PawnProto& pawn = *skater->PawnProto();
     if (IsTeammate(pawn)) continue;
-    m_OffscreenIndicator->UpdateIndicatorVisibility(pawn.GetNode(), UIIndicatorType::PawnStatus,
-                                                    std::ranges::count(pawns, &pawn) > 0);
+    ShowPawnStatus(pawn, std::ranges::count(pawns, &pawn) > 0);
   }
 }
 
 void ScreenHud::OnSuspendPawn(PawnProto* pawn, bool isSuspended) {
-  if (isSuspended || IsTeammate(*pawn))  // a foe is shown again when he is seen
-    m_OffscreenIndicator->UpdateIndicatorVisibility(pawn->GetNode(), UIIndicatorType::PawnStatus, !isSuspended);
+  if (isSuspended || IsTeammate(*pawn)) ShowPawnStatus(*pawn, !isSuspended);  // a foe is shown again when seen
+}
+
+void ScreenHud::ShowPawnStatus(const PawnProto& pawn, bool isVisible) {
+  m_OffscreenIndicator->UpdateIndicatorVisibility(pawn.GetNode(), UIIndicatorType::PawnStatus, isVisible);
 }
 
 // The screen ---------------------------------------------------------------------------------------------------------
@@ -248,10 +255,14 @@ bool ScreenHud::BackInternal() {
   return true;
 }
 
-void ScreenHud::ShowFor(Ref<Node> panel, Label& label, const std::string& text, float seconds) {
-  label.SetText(text);
+void ScreenHud::ShowFor(Ref<Node> panel, Ref<Label> label, ComposedText& text, const Call<std::string()>& compose,
+                        float seconds) {
+  text.Compose(Bind(this, [=] { label->SetText(compose()); }));
   panel->SetActive(true);
-  GetWorld().After(double(seconds), Bind(this, [panel] { panel->SetActive(false); }));
+  GetWorld().After(double(seconds), Bind(this, [panel, &text] {
+                     panel->SetActive(false);
+                     text.Clear();
+                   }));
 }
 
 void ScreenHud::DisplayHud(bool shouldDisplay) { m_content->SetActive(shouldDisplay); }

@@ -4,6 +4,7 @@
 #include "client/ui/hud/root/UIHUDWidget.h"
 #include "engine/canvas/drawing/Image.h"
 #include "engine/canvas/text/Label.h"
+#include "shared/ui_toolkit/localization/ComposedText.h"
 
 namespace Zanter {
 
@@ -20,12 +21,13 @@ public:
   /// What the back input does, for a button.
   void OpenMenu() { Back(); }
   void DisplayHud(bool shouldDisplay);
-  /// A second call within the duration doesn't lengthen it.
-  void DisplayFeedbackText(const std::string& text) {
-    ShowFor(m_FeedbackPanel, *m_FeedbackText, text, m_FeedbackDuration);
+  /// Shows a text for a while. A second call within the duration doesn't lengthen it. The function composes the text,
+  /// and does so again if the language changes.
+  void DisplayFeedbackText(const Call<std::string()>& compose) {
+    ShowFor(m_FeedbackPanel, m_FeedbackText, m_feedback, compose, m_FeedbackDuration);
   }
-  void DisplayCelebration(const std::string& text) {
-    ShowFor(m_CelebrationPanel, *m_CelebrationText, text, m_CelebrationDuration);
+  void DisplayCelebration(const Call<std::string()>& compose) {
+    ShowFor(m_CelebrationPanel, m_CelebrationText, m_celebration, compose, m_CelebrationDuration);
   }
   void AddOffscreenIndicator(Ref<Node> target, UIIndicatorType type, bool enableOnCreate);
   void RemoveOffscreenIndicator(Ref<Node> target);
@@ -52,8 +54,10 @@ private:
 
   void InitializeGameMode(bool enableOnCreate);
   void AddPawnIndicators(const PawnProto& own);
+  void ShowPawnStatus(const PawnProto& pawn, bool isVisible);
   void CheckConnection();
-  void ShowFor(Ref<Node> panel, Label& label, const std::string& text, float seconds);
+  void ShowFor(Ref<Node> panel, Ref<Label> label, ComposedText& text, const Call<std::string()>& compose,
+               float seconds);
   void Change(Bar& bar, uint32_t networkId, float from, float to, float most);
   Routine Fade(bool isIn, float seconds);
 
@@ -75,6 +79,7 @@ private:
   void OnTargetLocked(uint32_t networkId, bool isTeammate);
   void OnEnemiesDetected(const std::vector<PawnProto*>& pawns);
   void OnSuspendPawn(PawnProto* pawn, bool isSuspended);
+  void OnTeamsWin(const std::vector<uint8_t>&) { OnWidgetVisibility(WidgetType::RespawnWidget, false); }
   void OnWidgetVisibility(WidgetType widget, bool isVisible);
   void OnScreenVisibility(ScreenType screen, bool isVisible, float fadeTime);
   void OnGameManagerDestroyed(GameManager*) { UnregisterEvents(); }
@@ -91,6 +96,7 @@ private:
   HubSubscriptions m_subscriptions;
   Bar m_health{}, m_stamina{}, m_mana{};
   Running m_hitMarker, m_vignette, m_killPoints, m_fade;
+  ComposedText m_feedback, m_celebration;
   bool m_ShowScoringEvents = true, m_ShowRespawnWidget = true, m_hasPawnIndicators = false;
   float m_Counter = 0;  // seconds since the connection was checked
 };

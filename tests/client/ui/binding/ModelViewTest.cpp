@@ -274,7 +274,7 @@ TEST(HelperFunctionsTest, EndsOfTheRangesAreDefined) {
   EXPECT_TRUE(f.EqualFloat(NAN, NAN));
   EXPECT_TRUE(f.NotEqualString({}, ""));
   EXPECT_EQ(f.StringFormatFloat2("{1:f1} {0}", 2, 0.25f), "0.2 2");
-  EXPECT_EQ(f.StringFormatInt1("{9}", 1), "{9}");
+  EXPECT_THROW(f.StringFormatInt1("{9}", 1), std::invalid_argument);
 }
 
 TEST_F(ModelViews, AFactoryMakesTheManagersThatItNamesAndLeavesGapsForTheRest) {

@@ -101,7 +101,24 @@ TEST_F(ControlZoneTest, OfSeveralStatesInAFrameTheLastIsShown) {
   EXPECT_EQ(Frame(), "Free-Stealing, Stealing-Capturing, capture by 1, ");
 }
 
+TEST_F(ControlZoneTest, WhoComesLateHearsOnlyWhatHappensFromThenOn) {
+  ControlZoneMessageData first;
+  first.m_CurrentState = StealingPaused;
+  first.m_ZoneIsCaptured = true;
+  first.m_TeamOwner = 2;
+  first.m_TotalScoreGivenOnZoneCapture = 30;
+  TellZone(*m_zone, first);
+  Frame();
+  EXPECT_EQ(m_zone->CurrentTeamOwner(), 2);
+  Receive(Captured, 2, 2, 30);
+  EXPECT_EQ(Frame(), "StealingPaused-Captured, captured 2-2, ");
+  Receive(Captured, 1, 1, 40);
+  EXPECT_EQ(Frame(), "10 for 1, owner 2-1, captured 2-1, ");
+}
+
 TEST_F(ControlZoneTest, PointsAreToldOnce) {
+  Receive(Free, 255, 255);
+  Frame();
   Receive(Captured, 2, 2, 30);
   EXPECT_EQ(Frame(), "Free-Captured, 30 for 2, owner 255-2, captured 255-2, ");
   Receive(Captured, 2, 2, 30);

@@ -110,6 +110,20 @@ TEST_F(GlowTest, AfterImagesStayBehindAndFade) {
   EXPECT_LT(Around(Draw(), {-1.5f, 2, 0}).r, 0.02f);
 }
 
+TEST(ArenaLightsTest, TheReachOfThePodiumsShadowsOutlastsAChangeOfTheOptions) {
+  EffectStage stage;
+  float& reach = Renderer::Of(stage.m_app.GetWorld()).m_settings.m_shadowReach;
+  Node& podium = *stage.m_app.GetWorld().Create("Podium");
+  podium.Add<EndMatchShadowDistance>();
+  for (const float ofLevel : {60.0f, 90.0f}) {
+    reach = ofLevel;
+    stage.m_app.RunFrames(2);
+    EXPECT_EQ(reach, 200);
+  }
+  DestroyNow(podium);
+  EXPECT_EQ(reach, 90);
+}
+
 TEST(ArenaLightsTest, TheNeonStripFillsFromGateToGate) {
   EffectStage stage;
   Model& strip = *stage.AddBox({0, 2, 0}, Vec3::One, {});

@@ -2,9 +2,9 @@
 //
 //     build/dev/check                        the game's own
 //     build/dev/check --content FOLDER
+#include "apps/common/Usage.h"
 #include "client/root/ClientTypes.h"
 #include "client/root/devtools/checks/ContentCheck.h"
-#include "engine/app/AppOptions.h"
 #include "engine/app/EngineTypes.h"
 #include "engine/type/Types.h"
 
@@ -12,6 +12,7 @@
 
 int main(int count, char** arguments) {
   const auto options = Engine::AppOptions::Parse({arguments + 1, arguments + count});
+  if (const auto code = PrintUsage(options, "check")) return *code;
   AddEngineTypes(Engine::g_types);
   Zanter::AddClientTypes(Engine::g_types);
 

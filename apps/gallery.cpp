@@ -6,6 +6,7 @@
 //
 // To add a page, write a file. What needs code of its own does its work in a component. A page with a child
 // "Cameras" is a scene of its own, which they show on the whole screen.
+#include "apps/common/Usage.h"
 #include "client/root/ClientTypes.h"
 #include "client/ui/binding/tables/GalleryDataManager.h"
 #include "engine/app/App.h"
@@ -107,10 +108,7 @@ int SavePages(App& app, Gallery& gallery) {
 
 int main(int count, char** arguments) {
   const auto options = AppOptions::Parse({arguments + 1, arguments + count});
-  if (!options.m_error.empty()) {
-    std::fprintf(stderr, "%s\n", options.m_error.c_str());
-    return 2;
-  }
+  if (const auto code = PrintUsage(options, "gallery")) return *code;
   App app(options);
   Zanter::AddClientTypes(g_types);
   Zanter::Loomark::Initalisation::CreateLoomarkController(app.GetWorld());

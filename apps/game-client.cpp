@@ -1,10 +1,11 @@
 #include "base/logging/Logs.h"
-#include "base/settings/ConfigurationSource.h"
+#include "base/settings/Settings.h"
 #include "base/utils/Utils.h"
 #include "client/game/startup/config/LaunchCommandLineParams.h"
 #include "client/root/ClientTypes.h"
 #include "client/root/devtools/checks/ContentCheck.h"
 #include "engine/app/App.h"
+#include "engine/content/FolderLock.h"
 #include "engine/device/Device.h"
 #include "engine/log/LogListener.h"
 #include "engine/type/Types.h"
@@ -17,6 +18,7 @@
 #include "server/InProcessLauncher.h"
 #include "services/standin/Journals.h"
 
+using Limits = Zanter::Settings::Client::PerformanceTracker;
 using Zanter::Logs;
 
 namespace {
@@ -56,14 +58,8 @@ std::shared_ptr<QorServices::IGameServerLauncher> MakeLauncher(Engine::App& app)
   return program;
 }
 
-/// A slow machine holds nobody up when the server is its own, so it isn't thrown out of the match. Who writes a
-/// configuration of his own has to ask for it.
-void UseHomeConfiguration(Engine::AppOptions& options) {
-  constexpr std::string_view File = Zanter::ConfigurationSource::LocalFile, Values = "{ \"KickPlayers\": false }\n";
-  const Engine::Files files(options.m_data);
-  if (!files.Read(File)) files.WriteWhole(File, Values);
-  if (files.Read(File).m_bytes == Values) options.m_arguments.push_back("-configurationlocal");
-}
+/// Two clients on one data folder would overwrite each other's saves. One that has just been closed gets time to end.
+constexpr Engine::FolderLock::Seconds EndOfLastRun(5);
 
 /// A developer may ask for one screen alone.
 std::string FirstScene(const Engine::AppOptions& options) {
@@ -73,7 +69,7 @@ std::string FirstScene(const Engine::AppOptions& options) {
 }  // namespace
 
 int main(int count, char** arguments) try {
-  auto options = Engine::AppOptions::Parse({arguments + 1, arguments + count});
+  const auto options = Engine::AppOptions::Parse({arguments + 1, arguments + count});
   if (!options.m_error.empty()) {
     std::cerr << options.m_error << "\n";
     return 2;
@@ -82,7 +78,14 @@ int main(int count, char** arguments) try {
   if (options.m_wantsHelp) PrintHelp();
   if (options.m_wantsVersion || options.m_wantsHelp) return 0;
   Zanter::AddClientTypes(Engine::g_types);
-  UseHomeConfiguration(options);
+  const Engine::FolderLock ownFolder(options.m_data, EndOfLastRun);
+  if (ownFolder.IsTaken()) {
+    std::cerr << "The game is running already, with its files in " << options.m_data.string()
+              << ". A second one needs a folder of its own: --data FOLDER\n";
+    return 1;
+  }
+  // A slow machine holds nobody up when the server is its own, so it isn't thrown out of the match.
+  Zanter::ConfigurationSource::SetProgramValue(Limits::KickPlayers.Name(), false);
   Engine::App app(options);
   Engine::PrintLogMessages(!app.GetDevice().HasWindow());  // a player's terminal shows only what has gone wrong
   if constexpr (!Zanter::Utils::IsInRetail) {  // who changes content files hears at once what is wrong with them

@@ -1,6 +1,7 @@
 // The game server for matches on one machine. ServerOptions::Help tells how it is started.
 #include "base/logging/Logs.h"
 #include "engine/app/AppOptions.h"
+#include "engine/app/EndSignals.h"
 #include "engine/app/EngineTypes.h"
 #include "engine/content/Content.h"
 #include "engine/net/UdpNetwork.h"
@@ -15,7 +16,6 @@
 #include <poll.h>
 #include <unistd.h>
 
-#include <csignal>
 #include <cstdio>
 #include <iostream>
 #include <iterator>
@@ -33,8 +33,6 @@ int Fail(const std::string& error) {
   std::fprintf(stderr, "%s\n", error.c_str());
   return 2;
 }
-
-volatile std::sig_atomic_t s_isEnding = false;
 
 /// Plays each whole line that has been typed, without waiting for more. `typed` keeps the beginning of the next.
 void PlayFaults(GameServer& server, std::string& typed) {
@@ -57,12 +55,12 @@ void PlayFaults(GameServer& server, std::string& typed) {
 /// Until the match is over, or the program is to end. False when an ordered match has waited in vain.
 bool PlayMatch(GameServer& server, Clock& clock, const ServerOptions& options, std::string& typed) {
   const double begin = clock.Now();
-  for (; !server.IsOver() && !s_isEnding; clock.Sleep(1.0 / GameServer::TicksPerSecond)) {
+  for (; !server.IsOver() && !IsAskedToEnd(); clock.Sleep(1.0 / GameServer::TicksPerSecond)) {
     server.Step();
     if (!options.m_readsOrder) PlayFaults(server, typed);
     if (options.m_readsOrder && server.IsDeserted() && clock.Now() - begin > MostWaiting) return false;
   }
-  if (s_isEnding) {
+  if (IsAskedToEnd()) {
     server.Shutdown();
     clock.Sleep(Goodbyes);
   }
@@ -101,7 +99,7 @@ int main(int count, char** arguments) {
   const auto line = UdpNetwork(clock).NewTransport();
   line->Host({Address::ThisMachine, options.m_port});
   if (!line->Local().m_port) return Fail("port " + std::to_string(options.m_port) + " is taken");
-  for (const int signal : {SIGINT, SIGTERM}) std::signal(signal, [](int) { s_isEnding = true; });
+  CatchEndSignals();
   std::printf("ready %d\n", line->Local().m_port);
   std::fflush(stdout);
 
@@ -112,5 +110,5 @@ int main(int count, char** arguments) {
     for (const PeerId client : waiting) server.Welcome(client);
     if (!PlayMatch(server, clock, options, typed)) return 1;
     waiting = server.Waiting();
-  } while (!options.m_readsOrder && !s_isEnding);
+  } while (!options.m_readsOrder && !IsAskedToEnd());
 }

@@ -3,6 +3,7 @@
 //
 //     build/dev/pictures FOLDER [FILM]      FILM is a folder for the frames of a few seconds of the fight
 #include "apps/common/UnattendedGame.h"
+#include "apps/common/Usage.h"
 #include "base/utils/LayerInfo.h"
 #include "client/game/match/camera/CameraSystem.h"
 #include "client/game/match/modes/GameModeBase.h"
@@ -148,6 +149,7 @@ void PlayAMatch(const fs::path& folder, const fs::path& film) {
 }  // namespace
 
 int main(int count, char** arguments) try {
+  if (const auto code = PrintUsage({arguments, size_t(count)}, "pictures [FOLDER [FILM]]")) return *code;
   const fs::path folder = count > 1 ? arguments[1] : "docs/pictures", film = count > 2 ? arguments[2] : "";
   fs::create_directories(folder);
   if (!film.empty()) fs::create_directories(film);

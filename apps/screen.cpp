@@ -6,6 +6,7 @@
 //
 // Words come in any order: a ScreenType or the path of a template, a language, a size. Popups get sample texts. With
 // --input, the script says when to quit; its first line waits for the screen.
+#include "apps/common/Usage.h"
 #include "base/results/ZanterResult.h"
 #include "client/game/startup/boot/Boot.h"
 #include "client/root/ClientTypes.h"
@@ -83,10 +84,7 @@ void PrintProblem(Logs::Cat category, Logs::Level level, const std::string& line
 
 int main(int count, char** arguments) {
   auto options = AppOptions::Parse({arguments + 1, arguments + count});
-  if (!options.m_error.empty()) {
-    std::cerr << options.m_error << "\n";
-    return 2;
-  }
+  if (const auto code = PrintUsage(options, "screen WORD ...", true)) return *code;
   if (options.m_headless && options.m_step == 0) options.m_step = 1.0 / 60;
   options.m_data = std::filesystem::temp_directory_path() / Format("screen-{0}", ::getpid());  // never the player's own
   AddClientTypes(g_types);

@@ -4,6 +4,7 @@
 //     soak [MINUTES [SEED [LINE]]]      simulated minutes on each of the three lines, or on that one
 #include "apps/common/RandomPlayer.h"
 #include "apps/common/UnattendedGame.h"
+#include "apps/common/Usage.h"
 #include "base/logging/Logs.h"
 #include "client/game/flow/client/ClientFlow.h"
 #include "client/game/startup/boot/DataManager.h"
@@ -116,6 +117,7 @@ private:
 }  // namespace
 
 int main(int count, char** arguments) {
+  if (const auto code = PrintUsage({arguments, size_t(count)}, "soak [MINUTES [SEED [LINE]]]")) return *code;
   const double minutes = count > 1 ? std::atof(arguments[1]) : 60;
   const uint64_t seed = count > 2 ? std::strtoull(arguments[2], nullptr, 10) : std::random_device()();
   bool isSound = true;

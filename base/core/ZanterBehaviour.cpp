@@ -15,7 +15,7 @@ void ZanterBehaviour::AwakeInternal() {
   m_IsAwake = true;
   m_ZanterBehaviourRegister = {};
   OnAwake(m_ZanterBehaviourRegister);
-  if (IsEnabled()) Register(m_ZanterBehaviourRegister);
+  if (IsActive()) Register(m_ZanterBehaviourRegister);
 }
 
 void ZanterBehaviour::WhenEnabled() {

@@ -22,8 +22,7 @@ void ZanterBehaviourManagerWrapper::EachLateFrame() {
 }
 
 void ZanterBehaviourManagerWrapper::WhenDestroyed() {
-  if (m_RMB) m_RMB->Teardown();
-  m_RMB.reset();
+  if (m_RMB) m_RMB->Teardown();  // it lives on, as the call may come from one of its passes
 }
 
 }  // namespace Zanter

@@ -71,8 +71,12 @@ void ConfigurationSource::SetOnlineValues(std::string_view group, const JsonValu
   }
 }
 
+void ConfigurationSource::SetProgramValue(std::string_view name, JsonValue value) {
+  s_programValues.insert_or_assign(std::string(name), std::move(value));
+}
+
 const JsonValue* ConfigurationSource::GetValue(std::string_view name) const {
-  for (const Values* values : {&m_fileValues, &m_onlineValues}) {
+  for (const Values* values : {&m_fileValues, &m_onlineValues, &std::as_const(s_programValues)}) {
     if (const auto found = values->find(name); found != values->end()) return &found->second;
   }
   return nullptr;

@@ -16,7 +16,7 @@ namespace Zanter {
 template <class T> std::optional<T> ConvertTo(const Quillon::JsonValue& value);
 
 /// The values that replace built-in defaults, by name. They come from a file that whoever runs the client may put into
-/// its data folder, and from the online services; the file wins. Main thread only.
+/// its data folder, from the online services, and from the program itself, in this order of weight. Main thread only.
 class ConfigurationSource {
 public:
   static constexpr std::string_view LocalFile = "local/configuration_client.json";
@@ -34,6 +34,9 @@ public:
   /// The members of an object: "MatchMaxInactiveSeconds" of the group "Afk" becomes "Afk_MatchMaxInactiveSeconds".
   void SetOnlineValues(std::string_view group, const Quillon::JsonValue& values);
 
+  /// A default of this program's own, for all sources.
+  static void SetProgramValue(std::string_view name, Quillon::JsonValue value);
+
   /// None when no value has exactly that name.
   const Quillon::JsonValue* GetValue(std::string_view name) const;
 
@@ -44,6 +47,7 @@ private:
   static inline constinit const ConfigurationSource* s_running = nullptr;
 
   using Values = std::unordered_map<std::string, Quillon::JsonValue, Hash, std::equal_to<>>;
+  static inline Values s_programValues;
   Values m_fileValues, m_onlineValues;
 };
 

@@ -8,6 +8,7 @@
 #include "engine/math/Random.h"
 #include "engine/net/Http.h"
 #include "engine/object/Node.h"
+#include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
 #include "engine/render/Material.h"
 #include "engine/render/Model.h"
@@ -99,6 +100,12 @@ Quillon::JsonValue Utils::GetSystemInfo(const DeviceInfo& device) {
 }
 
 // Scenes -------------------------------------------------------------------------------------------------------------
+
+bool Utils::IsTemplate(const Node& node) { return !node.GetWorld(); }
+
+void Utils::SetKinematic(const Ref<Body>& body, bool kinematic) {
+  if (body) body->SetKinematic(kinematic);
+}
 
 std::string Utils::GetCompleteHierarchyName(const Node* node) {
   if (!node) return "";

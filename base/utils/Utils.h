@@ -13,6 +13,7 @@
 #include <string_view>
 
 namespace Engine {
+class Body;
 class Camera;
 class Image;
 class Material;
@@ -73,6 +74,11 @@ public:
   /// Tries out what happens to an error that nobody catches.
   static void DebugCrash();
 
+  /// Whether the node belongs to a template rather than to a world.
+  static bool IsTemplate(const Node& node);
+  /// Nothing happens without a body. Bodies have one way of finding collisions, so there is no mode to keep meanwhile;
+  /// a kinematic one looks for none.
+  static void SetKinematic(const Ref<Body>& body, bool kinematic);
   /// "Arena | Hinge | Gate"; empty for none.
   static std::string GetCompleteHierarchyName(const Node* node);
   /// The last part of a path, without its ending. A name that is no path stays whole.

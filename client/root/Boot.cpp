@@ -161,9 +161,9 @@ void Boot::GiveUpWithoutMain() {
   App& app = *GetWorld().Get<App>();
   const auto result = m_OnlineManager->GetModuleInitResult<MainModule>(false);
   if (result && *result != ZanterResult::Code::Success) {
-    app.GiveUp(Format("the main module has failed with {0}", *result), int(*result));
+    app.GiveUp(Format("the main module has failed with {0}", *result));
   } else if (m_MainSceneLoad && m_MainSceneLoad->IsDone()) {
-    app.GiveUp("the scene Main is damaged", int(ZanterResult::Code::Module_Main_InitTimeout));
+    app.GiveUp("the scene Main is damaged");
   }
 }
 
@@ -173,7 +173,7 @@ void Boot::RequestLoadMainScene() {
   m_MainSceneLoad = GetWorld().Get<Scenes>()->Load(MainScene);
   if (m_MainSceneLoad) return;
   Logs::LogError(Logs::Cat::SYSTEM, "Boot.Instance -> Unable to load scene Main.engine!");
-  GetWorld().Get<App>()->GiveUp("there is no scene Main", int(ZanterResult::Code::Module_Main_InitTimeout));
+  GetWorld().Get<App>()->GiveUp("there is no scene Main");
 }
 
 void Boot::OnMainSceneLoaded(Ref<Scene> scene) {

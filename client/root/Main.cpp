@@ -112,7 +112,7 @@ void Main::WhenStarted() {
   try {
     StartManagers();
   } catch (const std::exception& error) {
-    ReportCaught();
+    if (app.GetContent().Problems().empty()) ReportCaught();  // a fault of the code's own, so its place is of interest
     app.GiveUp(error.what());
   }
 }
@@ -247,28 +247,26 @@ void Main::OnBuildingProfilingInfo(std::string& report) {
 // Passes -------------------------------------------------------------------------------------------------------------
 
 void Main::EachStep() {
-  if (!m_dataManager) return;  // the start was given up
+  if (!m_isInitialized) return;  // the start was given up
   Guard([this] { m_ZanterBehaviourManager->OnFixedUpdate(GetWorld().GetTime().Step()); });
 }
 
 void Main::EachFrame() {
-  if (!m_dataManager) return;  // the start was given up
+  if (!m_isInitialized) return;
   const float deltatime = GetWorld().GetTime().Delta();
   Guard([&] { m_ZanterBehaviourManager->OnUpdate(deltatime); });
-  if (m_isInitialized) {
-    Guard([&] { m_networkManager->Update(deltatime); });
-    if (!m_PrepareShutdown) Guard([&] { m_clientFlow->Update(); });  // then the services end, which is no error
-    Guard([&] { m_uiManager->Update(); });
-    Guard([&] { m_soundController->OnUpdate(); });
-    Guard([&] { m_soundManager->OnUpdate(); });
-    Guard([&] { m_LocalPersistentDataManager->Update(); });
-    Guard([&] { m_performanceMetrics->Update(); });
-  }
+  Guard([&] { m_networkManager->Update(deltatime); });
+  if (!m_PrepareShutdown) Guard([&] { m_clientFlow->Update(); });  // then the services end, which is no error
+  Guard([&] { m_uiManager->Update(); });
+  Guard([&] { m_soundController->OnUpdate(); });
+  Guard([&] { m_soundManager->OnUpdate(); });
+  Guard([&] { m_LocalPersistentDataManager->Update(); });
+  Guard([&] { m_performanceMetrics->Update(); });
   if (std::exchange(m_DebugCrash, false)) ThrowEmptyRef(__PRETTY_FUNCTION__);
 }
 
 void Main::EachLateFrame() {
-  if (!m_dataManager) return;
+  if (!m_isInitialized) return;
   Guard([this] { m_ZanterBehaviourManager->OnLateUpdate(GetWorld().GetTime().Delta()); });
 }
 

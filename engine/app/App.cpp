@@ -1,6 +1,7 @@
 #include "engine/app/App.h"
 
 #include "engine/app/Dump.h"
+#include "engine/app/EndSignals.h"
 #include "engine/app/EngineTypes.h"
 #include "engine/app/Heap.h"
 #include "engine/canvas/core/CanvasSearch.h"
@@ -21,9 +22,6 @@
 
 namespace Engine {
 namespace {
-
-/// Set by the system's wish to end the program, from Ctrl+C to a shutdown.
-volatile std::sig_atomic_t s_asked = 0;
 
 std::unique_ptr<Clock> MakeClock(const AppOptions& options) {
   if (options.m_step > 0) return std::make_unique<SteppedClock>();
@@ -59,8 +57,7 @@ App::App(const AppOptions& options)
   m_scenes = std::make_unique<Scenes>(*m_world, m_content);
   m_world->Provide(*m_scenes);
   m_world->At(FramePhase::Input).Add(Bind(this, [this] { m_input->Update(m_clock->Now()); }));
-  std::signal(SIGINT, [](int) { s_asked = 1; });
-  std::signal(SIGTERM, [](int) { s_asked = 1; });
+  CatchEndSignals();
 }
 
 /// A run whose input can't be played would prove nothing, so it ends at once.
@@ -115,16 +112,16 @@ void App::Quit(int code) {
   if (!m_exitCode) m_exitCode = code;
 }
 
-void App::GiveUp(std::string_view cause, int code) {
+void App::GiveUp(std::string_view cause) {
   if (IsQuitting()) return;
   const std::string fault = m_content.Problems().empty() ? "" : " (" + m_content.Problems().front() + ")";
   Log(LogKind::Warning, "The game can't start: " + std::string(cause) + fault);  // an error's stack would bury it
-  Quit(code);
+  Quit(1);
 }
 
 void App::CloseIfAsked() {
   const bool framesAreOver = m_options.m_frames && m_world->GetTime().Frame() >= uint64_t(m_options.m_frames);
-  if (m_isClosing || !(framesAreOver || m_scriptIsOver || s_asked || m_device->IsClosing())) return;
+  if (m_isClosing || !(framesAreOver || m_scriptIsOver || IsAskedToEnd() || m_device->IsClosing())) return;
   m_isClosing = true;
   std::signal(SIGINT, SIG_DFL);  // who asks again means it
   m_closing.Count() ? m_closing.Raise() : Quit();

@@ -39,8 +39,9 @@ public:
 
   /// Ends the program after this frame.
   void Quit(int code = 0);
-  /// The same for a program that can't come up. One line tells why, with the first fault that its content has shown.
-  void GiveUp(std::string_view cause, int code = 1);
+  /// The same for a program that can't come up; its exit code is 1. One line tells why, with the first fault that its
+  /// content has shown.
+  void GiveUp(std::string_view cause);
   bool IsQuitting() const { return m_exitCode.has_value(); }
 
   /// Somebody wants the program to end: the player closes the window, the system asks, or the wanted frames are over.

@@ -1,6 +1,7 @@
 #include "engine/app/AppOptions.h"
 
 #include <charconv>
+#include <cmath>
 #include <cstdlib>
 #include <optional>
 
@@ -9,7 +10,7 @@ namespace {
 
 template <class T> bool Read(std::string_view text, T& to) {
   const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), to);
-  return error == std::errc() && end == text.data() + text.size() && to >= 0;
+  return error == std::errc() && end == text.data() + text.size() && to >= 0 && std::isfinite(double(to));
 }
 bool Read(std::string_view text, std::filesystem::path& to) {
   to = text;
@@ -32,6 +33,13 @@ std::filesystem::path UsualData() {
 std::filesystem::path ProgramFolder() {
   std::error_code error;
   return std::filesystem::read_symlink("/proc/self/exe", error).parent_path();
+}
+
+/// Null if the option isn't one that stands alone.
+bool* FlagOf(std::string_view name, AppOptions& options) {
+  if (name == "--headless") return &options.m_headless;
+  if (name == "--help") return &options.m_wantsHelp;
+  return name == "--version" ? &options.m_wantsVersion : nullptr;
 }
 
 }  // namespace
@@ -73,21 +81,23 @@ AppOptions AppOptions::Parse(std::span<const char* const> arguments) {
     if (options.m_error.empty()) options.m_error = error;
   };
   for (size_t i = 0; i < arguments.size(); ++i) {
-    const std::string_view name = arguments[i];
-    if (name == "--headless") {
-      options.m_headless = true;
-    } else if (name == "--help") {
-      options.m_wantsHelp = true;
-    } else if (name == "--version") {
-      options.m_wantsVersion = true;
-    } else if (const auto understood = read(name, i + 1 < arguments.size() ? arguments[i + 1] : "")) {
+    const std::string_view argument = arguments[i], name = argument.substr(0, argument.find('='));
+    const bool hasValue = name.size() < argument.size();  // "--frames=10"
+    std::string_view value = hasValue ? argument.substr(name.size() + 1) : "";
+    const bool isNextValue =
+        !hasValue && i + 1 < arguments.size() && !std::string_view(arguments[i + 1]).starts_with("--");
+    if (isNextValue) value = arguments[i + 1];
+    if (bool* flag = FlagOf(name, options)) {
+      *flag = true;
+      if (hasValue) refuse(std::string(name) + " takes no value");
+    } else if (const auto understood = read(name, value)) {
       // The value isn't told: what follows may be anything.
       if (!*understood) refuse(std::string(name) + (name == "--input" ? " needs a file" : " needs another value"));
-      ++i;
+      if (isNextValue) ++i;
     } else if (name.starts_with("--") && !(i > 0 && std::string_view(arguments[i - 1]).ends_with("password"))) {
-      refuse("There is no option " + std::string(name.substr(0, name.find('='))) + "; --help lists them.");
+      refuse("There is no option " + std::string(name) + "; --help lists them.");
     } else {
-      options.m_arguments.emplace_back(name);
+      options.m_arguments.emplace_back(argument);
     }
   }
   return options;

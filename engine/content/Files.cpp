@@ -18,6 +18,7 @@ namespace {
 namespace fs = std::filesystem;
 
 constexpr const char* Refused = "The name leads out of the folder";
+constexpr const char* NoFile = "This is no regular file, or far too large";
 
 /// A file that closes itself.
 class Handle {
@@ -47,11 +48,14 @@ bool IsSameFile(int file, const std::string& path) {
   return ::fstat(file, &opened) == 0 && ::stat(path.c_str(), &named) == 0 && opened.st_ino == named.st_ino;
 }
 
+/// Opening a pipe would wait for its other end without this. It changes nothing for regular files.
+constexpr int NeverWait = O_NONBLOCK | O_NOCTTY;
+
 /// Opens the file that is to take another one's place. Its lock keeps other writers out until it has; the system opens
 /// the lock of a program that was killed, and the next one goes on with the same file.
 Handle OpenLocked(const std::string& path) {
   while (true) {
-    Handle file(path, O_WRONLY | O_CREAT);
+    Handle file(path, O_WRONLY | O_CREAT | NeverWait);
     if (file < 0 || !Try([&] { return ::flock(file, LOCK_EX); })) return {};
     if (IsSameFile(file, path)) return file;  // else another writer has just renamed it
   }
@@ -104,11 +108,16 @@ Files::Contents Files::Read(std::string_view name) const {
     contents.m_error = Refused;
     return contents;
   }
-  const Handle file(path, O_RDONLY);
+  const Handle file(path, O_RDONLY | NeverWait);
   struct stat about;
   if (file < 0 || ::fstat(file, &about) < 0) {
     contents.m_isMissing = errno == ENOENT || errno == ENOTDIR;
     contents.m_error = LastError().m_error;
+    return contents;
+  }
+  if (!S_ISREG(about.st_mode) || size_t(about.st_size) > MostBytes) {
+    contents.m_isNoFile = true;
+    contents.m_error = NoFile;
     return contents;
   }
   contents.m_bytes.resize(size_t(about.st_size) + 1);  // one more, to see the end
@@ -169,6 +178,12 @@ Files::Result Files::SetAside(std::string_view name) const {
     aside = path + ".bad" + std::to_string(n);
   }
   return {};
+}
+
+bool Files::MakeWay(std::string_view name, const Contents& unusable) const {
+  if (unusable.m_isMissing) return true;
+  const bool wasOpened = unusable || unusable.m_isNoFile;
+  return wasOpened && SetAside(name);
 }
 
 Files::Result Files::Remove(std::string_view name) const {

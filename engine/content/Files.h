@@ -20,8 +20,11 @@ public:
   struct Contents : Result {
     std::string m_bytes;
     bool m_isMissing = false;  // there is no such file, which is often no reason to worry
+    bool m_isNoFile = false;   // a folder, pipe or device has its name, or it is larger than any file of ours
   };
 
+  static constexpr size_t MostBytes = 64 << 20;
+  /// Reads regular files of at most MostBytes, and never waits for what else may lie there.
   Contents Read(std::string_view name) const;
   bool Has(std::string_view name) const;
   /// The names of the files in a folder that end like this, sorted. A folder that doesn't exist is empty.
@@ -34,6 +37,9 @@ public:
   Result WriteWhole(std::string_view name, std::string_view bytes) const;
   /// Renames a file that can't be understood to "name.bad" ("name.bad2" …), so that nothing overwrites it.
   Result SetAside(std::string_view name) const;
+  /// Call this when Read has given nothing that can be used, before a new file is written. Sets aside what makes no
+  /// sense. A file that couldn't be opened may be sound: then this returns false, and the file must be left alone.
+  bool MakeWay(std::string_view name, const Contents& unusable) const;
   Result Remove(std::string_view name) const;
 
   /// Where a file is, for who writes it piece by piece. Empty for a refused name.

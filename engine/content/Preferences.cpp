@@ -21,8 +21,9 @@ void Preferences::Load() {
   std::string error = contents ? json.Error() : contents.m_error;
   if (error.empty() && json.Root().GetKind() != Json::Record) error = "there are no keys";
   if (!error.empty()) {
-    Log(LogKind::Error, Format("{0} can't be read and is set aside: {1}", m_file, error));
-    m_files.SetAside(m_file);
+    m_isLeftAlone = !m_files.MakeWay(m_file, contents);
+    Log(LogKind::Error, Format("{0} can't be read, and is {1}: {2}", m_file,
+                               m_isLeftAlone ? "neither used nor written" : "set aside", error));
     return;
   }
   for (const auto& [key, value] : json.Root().Entries()) {
@@ -72,6 +73,7 @@ void Preferences::Remove(std::string_view key) {
 
 bool Preferences::Save() {
   if (!m_hasChanged) return true;
+  if (m_isLeftAlone) return false;
   std::string text;
   JsonWriter json(text);
   json.BeginRecord();

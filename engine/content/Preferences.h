@@ -27,7 +27,8 @@ public:
   void Set(std::string_view key, std::string_view value) { Change(key, std::string(value)); }
   void Remove(std::string_view key);
 
-  /// False when the file couldn't be written, which is logged. The changes then wait for the next time.
+  /// False when the file couldn't be written, which is logged. The changes then wait for the next time. A file that
+  /// couldn't be opened at the start may be sound, and is never written.
   bool Save();
 
 private:
@@ -38,7 +39,7 @@ private:
   const Files& m_files;
   const std::string m_file;
   std::map<std::string, Value, std::less<>> m_values;
-  bool m_hasChanged = false;
+  bool m_hasChanged = false, m_isLeftAlone = false;
 };
 
 }  // namespace Engine

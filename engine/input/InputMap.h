@@ -33,7 +33,7 @@ struct InputAction {
 
 /// Lets an element of a device work an action. What several bindings say adds up.
 struct InputBinding {
-  int m_id = 0;  // from 1
+  int m_id = 0;  // from 1; the player's own count down from -1
   int m_action = 0;
   Element m_element = Element::None;
   AxisRange m_range = AxisRange::Full;  // the part of the element's way that counts

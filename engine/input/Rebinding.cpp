@@ -2,6 +2,7 @@
 
 #include "engine/content/Preferences.h"
 #include "engine/log/Log.h"
+#include "engine/text/Format.h"
 #include "engine/type/Json.h"
 
 #include <algorithm>
@@ -21,10 +22,11 @@ template <class Bindings> auto* FindById(Bindings& bindings, int id) {
   return found == bindings.end() ? nullptr : &*found;
 }
 
+/// Below zero, so that no later map uses the number for a binding of its own.
 int FreeId(const std::vector<InputBinding>& bindings) {
-  int highest = 0;
-  for (const InputBinding& binding : bindings) highest = std::max(highest, binding.m_id);
-  return highest + 1;
+  int lowest = 0;
+  for (const InputBinding& binding : bindings) lowest = std::min(lowest, binding.m_id);
+  return lowest - 1;
 }
 
 }  // namespace
@@ -135,9 +137,18 @@ void Rebinding::UseChanges(const std::vector<InputBinding>& changes) {
 void Rebinding::Save(Preferences& preferences) const { preferences.Set(SavedAs, WriteJson(Changes())); }
 
 void Rebinding::Load(const Preferences& preferences) {
+  const JsonDocument saved(preferences.Get(SavedAs, "[]"));
   std::vector<InputBinding> changes;
-  const std::string errors = ReadJson(preferences.Get(SavedAs, "[]"), changes);
-  if (!errors.empty()) Log(LogKind::Error, "Some of the player's bindings can't be read: " + errors);
+  std::string errors = saved.Error();
+  for (const Json& each : saved.Root().Items()) {
+    FieldReader reader(saved, {});
+    InputBinding change;
+    reader.Read(each, FieldTypeOf<InputBinding>, &change);
+    const bool isKnown = reader.Errors().empty() && m_input.Map().FindAction(change.m_action);
+    if (isKnown) changes.push_back(change);
+    if (!isKnown) errors += Format("binding {0} has an unknown action or element. ", change.m_id);
+  }
+  if (!errors.empty()) Log(LogKind::Error, "Some of the player's bindings can't be used: " + errors);
   UseChanges(changes);
 }
 

@@ -37,6 +37,7 @@ public:
   void Reset(ControllerKind kind);
   /// What the player has changed.
   void Save(Preferences& preferences) const;
+  /// A saved change that names an action or element of another version is skipped, and the map's binding stays.
   void Load(const Preferences& preferences);
 
 private:

@@ -1,9 +1,20 @@
 #include "engine/world/Workers.h"
 
+#include "engine/log/Log.h"
+#include "engine/text/Format.h"
+
+#include <system_error>
+
 namespace Engine {
 
 Workers::Workers(int threads) {
-  for (int i = 0; i < threads; ++i) m_threads.emplace_back([this] { Run(); });
+  m_threads.reserve(size_t(threads));
+  try {
+    for (int i = 0; i < threads; ++i) m_threads.emplace_back([this] { Run(); });
+  } catch (const std::system_error& error) {
+    Log(LogKind::Warning,
+        Format("Only {0} of {1} threads could be made: {2}", m_threads.size(), threads, error.what()));
+  }
 }
 
 Workers::~Workers() {
@@ -13,6 +24,7 @@ Workers::~Workers() {
 }
 
 void Workers::Do(std::function<void()> work) {
+  if (m_threads.empty()) return work();
   std::lock_guard lock(m_lock);
   m_waiting.push(std::move(work));
   m_changed.notify_one();

@@ -9,6 +9,7 @@
 namespace Engine {
 
 /// A few threads for work that would hold up a frame. Ending them waits for what they are doing and drops the rest.
+/// Where the system refuses threads, those that it gave do the work, or else the caller.
 class Workers {
 public:
   explicit Workers(int threads);

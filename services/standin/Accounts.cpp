@@ -1,14 +1,11 @@
 #include "services/standin/Accounts.h"
 
 #include "engine/content/Files.h"
+#include "engine/content/FolderLock.h"
 #include "engine/data/Crypto.h"
 #include "engine/log/Log.h"
 #include "engine/text/Utf8.h"
 #include "engine/type/Json.h"
-
-#include <fcntl.h>
-#include <sys/file.h>
-#include <unistd.h>
 
 #include <filesystem>
 
@@ -17,28 +14,6 @@ namespace QorServices {
 using Engine::BytesOf;
 using Engine::LogKind;
 
-namespace {
-
-/// Keeps other threads and programs out while it lives. Where the folder can't be made, nothing can be lost in it.
-class FolderLock {
-public:
-  explicit FolderLock(const std::filesystem::path& folder) {
-    std::error_code error;
-    std::filesystem::create_directories(folder, error);
-    m_folder = ::open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
-    while (m_folder >= 0 && ::flock(m_folder, LOCK_EX) < 0 && errno == EINTR) {}
-  }
-  FolderLock(const FolderLock&) = delete;
-  ~FolderLock() {
-    if (m_folder >= 0) ::close(m_folder);
-  }
-
-private:
-  int m_folder;
-};
-
-}  // namespace
-
 void Accounts::Account::Describe(Engine::Schema<Account>& schema) {
   schema.Fields<&Account::m_profileId, &Account::m_salt, &Account::m_passwordHash>();
 }
@@ -46,7 +21,7 @@ void Accounts::Account::Describe(Engine::Schema<Account>& schema) {
 Outcome<std::string> Accounts::SignIn(const Credentials& credentials) {
   const auto& [email, password] = credentials;
   if (!Engine::IsUtf8(email)) return {{}, "the address is no text"};  // the file couldn't hold it as it is
-  const FolderLock lock(std::filesystem::path(m_files.PathOf(File)).parent_path());
+  const Engine::FolderLock lock(std::filesystem::path(m_files.PathOf(File)).parent_path());
   auto [accounts, error] = Load();
   if (!accounts) return {{}, error};
   const auto found = accounts->find(email);
@@ -85,8 +60,7 @@ Outcome<Accounts::ByEmail> Accounts::Load() const {
   const std::string errors = file ? Engine::ReadJson(file.m_bytes, accounts) : file.m_error;
   if (errors.empty()) return {accounts};
   Log(LogKind::Error, "The accounts can't be read: " + errors);
-  if (!file) return {{}, errors};
-  m_files.SetAside(File);
+  if (!m_files.MakeWay(File, file)) return {{}, errors};
   return {ByEmail()};
 }
 

@@ -8,10 +8,8 @@ using namespace Engine;
 
 class BaseAbilityData;
 
-/// How long a match lasts, how it is won, and who plays it. The values that the server tells are written into the
-/// options of the running game mode, which has a copy of its own.
-class GameModeOptions : public Asset {
-public:
+/// How long a match lasts, how it is won, and who plays it.
+struct GameModeRules {
   bool m_GameEndsOnTimer = true;
   float m_GameDuration = 300;  // seconds, as all durations
   float m_WarmupDuration = 5;
@@ -24,7 +22,12 @@ public:
   uint8_t m_NumberOfTeams = 3;
   float m_RespawnDelay = 6;
   std::vector<Ref<BaseAbilityData>> m_GameModeStartAbilities;
+};
 
+/// The file of such rules. The running game mode has a copy of its own, into which the server's values are written.
+class GameModeOptions : public Asset, public GameModeRules {
+public:
+  using Rules = GameModeRules;
   static void Describe(Schema<GameModeOptions>& schema);
 };
 

@@ -7,8 +7,7 @@
 namespace Zanter {
 
 /// What kills and control zones are worth.
-class GameScoringOptions : public Asset {
-public:
+struct ScoringRules {
   // For the team
   int32_t m_BasePointsOnKill = 1;
   int32_t m_FriendlyFirePointMultiplier = 0;
@@ -40,7 +39,11 @@ public:
   int32_t m_PersonalScorePerKill = 20;
   int32_t m_PersonalScorePerDeath = -20;
   int32_t m_PersonalScorePerCapture = 30;
+};
 
+class GameScoringOptions : public Asset, public ScoringRules {
+public:
+  using Rules = ScoringRules;
   static void Describe(Schema<GameScoringOptions>& schema);
 };
 

@@ -18,7 +18,11 @@ public:
 
 private:
   bool IsPauseable() const override { return m_pauseable; }
-  void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this, m_start, m_priority, -1, m_priority); }
+  void OnAwake(ZanterBehaviourRegister& rbr) override {
+    rbr.Set(this, m_start, m_priority, -1, m_priority);
+    if (m_name == "sleeper") GetNode().SetActive(false);
+    if (m_name == "ghost") DestroyNow(GetNode());
+  }
   void OnDestroying() override {}
   void OnStart() override { Tell(".start", m_onStart); }
   void OnUpdate(float) override { Tell("", m_onUpdate); }
@@ -119,6 +123,16 @@ TEST_F(UpdateLoopTest, DestroyedOnesAreNeverCalled) {
   EXPECT_EQ(Update(), "a c ");
 }
 
+TEST_F(UpdateLoopTest, WhoIsSwitchedOffOrEndsInItsAwakeIsntCalled) {
+  const Ref<Node> node = m_world.Create("sleeper");
+  node->Add<Mover>("sleeper", &m_trace, 1, true);
+  m_world.Create("ghost")->Add<Mover>("ghost", &m_trace, 1, true);
+  EXPECT_EQ(Update(), "");
+  EXPECT_EQ(m_manager.EntryCount(), 0u);
+  node->SetActive(true);
+  EXPECT_EQ(Update(), "sleeper.start sleeper ");
+}
+
 TEST_F(UpdateLoopTest, StartComesBeforeEveryOtherCall) {
   const Ref<Mover> a = Make("a", 1, true);
   a->m_onStart = [&] { Make("late", 1000, true); };
@@ -168,10 +182,13 @@ TEST_F(UpdateLoopTest, TheWrapperDrivesItsOwnManager) {
   m_manager.Teardown();
   const Ref<Node> wrapper = m_world.Create("Wrapper");
   wrapper->Add<ZanterBehaviourManagerWrapper>();
-  Make("a");
+  const Ref<Mover> a = Make("a");
+  Make("b");
+  m_world.Frame();
+  EXPECT_EQ(std::exchange(m_trace, {}), "a b ");
+  a->m_onUpdate = [&] { DestroyNow(wrapper); };  // within the pass that it drives
   m_world.Frame();
   EXPECT_EQ(std::exchange(m_trace, {}), "a ");
-  DestroyNow(wrapper);
   EXPECT_EQ(ZanterBehaviourManager::s_RBMInstance, nullptr);
 }
 

@@ -50,6 +50,12 @@ TEST(SettingsTest, TheLocalFileReplacesDefaultsWhileItsSourceRuns) {
     EXPECT_EQ(Settings::Client::ArenaLoadingTimeout.Value(), 5);
     EXPECT_EQ(Settings::Afk::MatchMaxInactiveSeconds.Value(), 120);
     EXPECT_EQ(Settings::Client::ClientFlowErrorStateTimeout.Value(), 600);
+    for (const int own : {700, 600}) {  // the program's own values weigh least
+      ConfigurationSource::SetProgramValue("ClientFlowErrorStateTimeout", own);
+      ConfigurationSource::SetProgramValue("ArenaLoadingTimeout", own / 10);
+      EXPECT_EQ(Settings::Client::ClientFlowErrorStateTimeout.Value(), own);
+      EXPECT_EQ(Settings::Client::ArenaLoadingTimeout.Value(), 5);
+    }
     source.SetRunning(false);
     EXPECT_EQ(Settings::Client::ArenaLoadingTimeout.Value(), 60);
     source.SetRunning(true);

@@ -79,12 +79,21 @@ TEST_F(AppTest, OnlyItsOwnOptionsAreTakenOut) {
   EXPECT_EQ(options.m_error, "--frames needs another value");
 }
 
+TEST_F(AppTest, AValueMayFollowTheEqualsSign) {
+  const auto options = AppOptions::Parse(std::array{"--frames=10", "--data=/a=b", "-x=1"});
+  EXPECT_EQ(std::tuple(options.m_frames, options.m_data.string(), options.m_error), std::tuple(10, "/a=b", ""));
+  EXPECT_EQ(options.m_arguments, std::vector<std::string>{"-x=1"});
+}
+
 TEST_F(AppTest, WhatItCantUseIsRefusedWithoutRepeatingSecrets) {
   const std::pair<std::vector<const char*>, std::string> cases[] = {
       {{"--haedless"}, "There is no option --haedless; --help lists them."},
       {{"--userpassword=secret"}, "There is no option --userpassword; --help lists them."},
       {{"-userpassword", "--secret"}, ""},
       {{"--input", "/"}, "--input needs a file"},
+      {{"--data", "--headless"}, "--data needs another value"},
+      {{"--step", "inf"}, "--step needs another value"},
+      {{"--headless=1"}, "--headless takes no value"},
   };
   for (const auto& [arguments, error] : cases) EXPECT_EQ(AppOptions::Parse(arguments).m_error, error);
 }

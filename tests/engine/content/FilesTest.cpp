@@ -1,8 +1,10 @@
 #include "engine/content/Files.h"
+#include "engine/content/FolderLock.h"
 #include "engine/content/Preferences.h"
 
 #include <gtest/gtest.h>
 #include <sys/resource.h>
+#include <sys/stat.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -74,6 +76,33 @@ TEST_F(FilesTest, AFailedSaveLeavesTheOldFileAndNothingElse) {
   EXPECT_EQ(result.m_error, "File too large");
   EXPECT_EQ(m_files.Read("save").m_bytes, "old");
   EXPECT_EQ(m_files.List(""), std::vector<std::string>{"save"});
+}
+
+TEST_F(FilesTest, WhatIsNoFileIsNeitherReadNorWaitedFor) {
+  const auto path = [&](const char* name) { return (m_folder / name).string(); };
+  Write("huge", "");
+  std::filesystem::resize_file(path("huge"), uintmax_t(1) << 40);
+  std::filesystem::create_directory(path("folder"));
+  std::filesystem::create_symlink("/dev/zero", path("device"));
+  ASSERT_EQ(::mkfifo(path("pipe").c_str(), 0600), 0);
+  for (const char* name : {"huge", "folder", "device", "pipe"}) {
+    const Files::Contents contents = m_files.Read(name);
+    EXPECT_TRUE(contents.m_isNoFile && !contents && contents.m_bytes.empty()) << name;
+    EXPECT_TRUE(m_files.MakeWay(name, contents) && m_files.WriteWhole(name, "new")) << name;
+    EXPECT_EQ(m_files.Read(name).m_bytes, "new");
+  }
+  Files::Contents unopened{{"Permission denied"}};
+  EXPECT_FALSE(m_files.MakeWay("huge", unopened));
+  EXPECT_EQ(m_files.Read("huge").m_bytes, "new") << "it may be sound";
+}
+
+TEST_F(FilesTest, AFoldersLockKeepsOthersOut) {
+  using Seconds = FolderLock::Seconds;
+  std::optional<FolderLock> lock(std::in_place, m_folder / "new", Seconds(0));
+  EXPECT_FALSE(lock->IsTaken());
+  EXPECT_TRUE(FolderLock(m_folder / "new", Seconds(0.02)).IsTaken());
+  const std::jthread ending([&] { lock.reset(); });
+  EXPECT_FALSE(FolderLock(m_folder / "new", Seconds(60)).IsTaken());
 }
 
 TEST_F(FilesTest, NamesStayWithinTheFolder) {

@@ -266,7 +266,7 @@ TEST_F(RebindingTest, TakesTheNextThatFits) {
       {.m_action = MoveX, .m_side = AxisRange::Full, .m_kind = ControllerKind::Joystick, .m_replaces = 3});
   EXPECT_EQ(Frame("PadA tap; PadRightX 0.3; PadRightX -1"), "; 3:PadRightX Attack+ Attack. MoveX- ");
   m_rebinding.Listen({.m_action = Block, .m_kind = ControllerKind::Joystick});
-  EXPECT_EQ(Frame("PadRightX 0; PadLeftY -1"), "; 14:PadLeftY- ");
+  EXPECT_EQ(Frame("PadRightX 0; PadLeftY -1"), "; -1:PadLeftY- ");
   EXPECT_EQ(Frame("PadLeftY 0; PadLeftY -1"), "Block+ ");
 }
 
@@ -299,9 +299,12 @@ TEST_F(RebindingTest, ChangesAreKept) {
   EXPECT_EQ(later.Frame("Q tap; R tap; PadX tap"), "Attack+ Attack. ");
   rebinding.Reset(ControllerKind::Joystick);
   EXPECT_EQ(later.m_input.Bindings(), Map().m_bindings);
-  preferences.Set("InputBindings", R"([{ "id": 7, "action": 99 }, { "id": 10, "element": "Warp")");
-  rebinding.Load(preferences);
-  EXPECT_EQ(later.Frame("PadA tap"), "Attack+ Attack. ") << "what is damaged harms nothing else";
+  for (const char* damaged : {R"([{ "id": 7, "action": 99 }, { "id": 8, "action": 3, "element": "Warp" }])",
+                              R"([{ "id": 7, "action": 3, "element": "Q")"}) {
+    preferences.Set("InputBindings", damaged);
+    rebinding.Load(preferences);
+    EXPECT_EQ(later.m_input.Bindings(), Map().m_bindings) << damaged;
+  }
   preferences.Save();
   std::filesystem::remove_all(folder);
 }

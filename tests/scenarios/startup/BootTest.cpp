@@ -1,4 +1,3 @@
-#include "base/results/ZanterResult.h"
 #include "client/game/startup/boot/Boot.h"
 #include "engine/input/InputScript.h"
 #include "tests/common/ContentCopy.h"
@@ -65,18 +64,28 @@ TEST(BootTest, TheClientComesUpAndGoesDownInOrder) {
 
 TEST(BootTest, WhatKeepsTheGameFromComingUpIsNamed) {
   for (const std::string file : {"Scenes/Boot.json", "Templates/Boot/MobileBoot.json", "Scenes/Main.json",
-                                 "Global/GlobalConfigs.json", "Templates/Match/GameManager.json"}) {
+                                 "Global/GlobalConfigs.json", "Templates/Match/GameManager.json",
+                                 "Templates/Sound/Crowd.json", "Templates/Screens/Parts/ScreenManager.json"}) {
     ContentCopy content;
     content.Write(file, R"({ "children": [)");
     Program program({"--frames", "20"}, content.Folder());
     testing::internal::CaptureStderr();
-    EXPECT_NE(program.Run("Boot") % 256, 0) << file;
-    EXPECT_THAT(testing::internal::GetCapturedStderr(), testing::ContainsRegex("can't start: [^\n]*" + file));
+    EXPECT_EQ(program.Run("Boot"), 1) << file;
+    const std::string log = testing::internal::GetCapturedStderr();
+    EXPECT_THAT(log, testing::ContainsRegex("can't start: [^\n]*" + file));
+    EXPECT_THAT(log, testing::Not(testing::HasSubstr("Exception: "))) << "nothing runs on half a client";
   }
   ContentCopy content;
   content.Remove("Scenes/Main.json");
-  EXPECT_EQ(Program({"--frames", "20"}, content.Folder()).Run("Boot"),
-            int(ZanterResult::Code::Module_Main_InitTimeout));
+  EXPECT_EQ(Program({"--frames", "20"}, content.Folder()).Run("Boot"), 1);
+}
+
+TEST(BootTest, WithoutACatalogueOfScenesTheMenuStillOpens) {
+  ContentCopy content;
+  content.Remove("AvailableScenesData/AvailableScenesData.json");
+  Program program({"--frames", "100", "-skiponboarding"}, content.Folder());
+  EXPECT_EQ(program.Run("Boot"), 0);
+  EXPECT_THAT(program.m_scenes, testing::Contains("Menu"));
 }
 
 TEST(BootTest, QuittingInAnyFrameOfTheWayUpLeavesNoThreadBehind) {

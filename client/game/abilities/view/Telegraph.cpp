@@ -125,7 +125,9 @@ void TelegraphComponent::StartPhase(TelegraphPhase phase) {
   m_playNumber = m_CurrentFX->PlayNumber();
   Node& node = m_CurrentFX->GetNode();
   node.SetLocalPose({{0, TelegraphHeightOffset, 0}, Quat::Identity, Vec3::One * (m_Radius / TelegraphVisualScale)});
-  node.Find<Particles>(In::Children)->SetColour(m_settings->ColorOf(m_Perspective));
+  for (const Ref<Particles>& particles : node.FindAll<Particles>()) {
+    particles->SetColour(m_settings->ColorOf(m_Perspective));
+  }
 }
 
 void TelegraphComponent::StopPhase() {

@@ -34,7 +34,7 @@ uint32_t SoundEvent::Play(uint32_t eventID) { return Play(eventID, SoundControll
 
 uint32_t SoundEvent::PlayInternal(uint32_t eventID, const Ref<SoundEmitter>& emitter, uint32_t callbackFlags,
                                   const EventCallback& callback, Ref<Object> caller) const {
-  if (!eventID || (!emitter && !SoundController::IsSoundEngineInitialized())) return 0;
+  if (!eventID || !SoundController::IsSoundEngineInitialized()) return 0;
   if (!emitter) {
     Logs::LogError(Logs::Cat::SOUND, "Tried to play a sound but no emitter was provided to play it on.  SoundID: {0}",
                    eventID);

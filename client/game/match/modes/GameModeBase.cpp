@@ -10,7 +10,6 @@
 #include "client/game/startup/boot/DataManager.h"
 #include "client/game/startup/boot/Main.h"
 #include "client/game/startup/scenes/Loader.h"
-#include "engine/content/Content.h"
 #include "engine/world/World.h"
 #include "shared/match/arena/Arena.h"
 #include "shared/match/effects/GameModeEffectList.h"
@@ -23,9 +22,11 @@
 namespace Zanter {
 namespace {
 
-template <class T> std::unique_ptr<T> CopyOf(const Ref<T>& asset, World& world) {
-  std::unique_ptr<T> copy = asset && !asset->Path().empty() ? world.Get<Content>()->Copy(*asset) : nullptr;
-  return copy ? std::move(copy) : std::make_unique<T>();
+/// The usual rules if there are no options.
+template <class T> std::unique_ptr<T> CopyOf(const Ref<T>& options) {
+  auto copy = std::make_unique<T>();
+  if (options) static_cast<typename T::Rules&>(*copy) = *options;
+  return copy;
 }
 
 }  // namespace
@@ -37,8 +38,8 @@ void GameModeBase::OnAwake(ZanterBehaviourRegister& rbr) {
   m_gameModeBlueprint = GetWorld().Get<Loader>()->Arena()->GetGameModeBlueprintByType(type);
   m_gameModeBlueprint->EnableAndInitializeIngredients();
   if (const Ref<GameModeView> view = GameModeView::Of(m_gameModeBlueprint)) view->EnableAndInitializeIngredients();
-  m_CurrentGameModeOptions = CopyOf(m_gameModeBlueprint->GameModeOptionsIngredients(), GetWorld());
-  m_CurrentScoringOptions = CopyOf(m_gameModeBlueprint->ScoringOptionsIngredients(), GetWorld());
+  m_CurrentGameModeOptions = CopyOf(m_gameModeBlueprint->GameModeOptionsIngredients());
+  m_CurrentScoringOptions = CopyOf(m_gameModeBlueprint->ScoringOptionsIngredients());
   StateToken().Initialize(TeamCount(), ScoreTypesForMode());
   m_KillFeed = std::make_unique<GameModeKillFeed>(*GetWorld().Get<GameManager>());
   DoInitialize();
@@ -79,13 +80,13 @@ void GameModeBase::OnEffectList(const GameModeEffectListNotification& notificati
 void GameModeBase::SetNewGameModeOptions(const Ref<GameModeOptions>& options) {
   if (!options) return Logs::LogError(Logs::Cat::UI, "trying to apply new empty GameMode options");
   StateToken().Resize(options->m_NumberOfTeams);
-  m_CurrentGameModeOptions = CopyOf(options, GetWorld());
+  m_CurrentGameModeOptions = CopyOf(options);
   EventsContainer::Gameplay::FireGameModeOptionsChanged();
 }
 
 void GameModeBase::SetNewScoringOptions(const Ref<GameScoringOptions>& options) {
   if (!options) return Logs::LogError(Logs::Cat::UI, "trying to apply new empty Game Scoring options");
-  m_CurrentScoringOptions = CopyOf(options, GetWorld());
+  m_CurrentScoringOptions = CopyOf(options);
   EventsContainer::Gameplay::FireScoringOptionsChanged();
 }
 

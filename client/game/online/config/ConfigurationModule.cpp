@@ -12,11 +12,12 @@ namespace Zanter {
 
 void ConfigurationModule::EnterInit() {
   m_values.emplace();
-  if (IsLocal() || Surroundings().m_launchOptions.m_LocalConfiguration) {
-    m_isValid = m_values->LoadLocalFile(*Surroundings().m_world.Get<Files>());
-  } else {
-    Log("No local configuration loaded.");
-    m_isValid = true;
+  const Files& dataFolder = *Surroundings().m_world.Get<Files>();
+  const bool usesFile = IsLocal() || Surroundings().m_launchOptions.m_LocalConfiguration;
+  m_isValid = !usesFile || m_values->LoadLocalFile(dataFolder);
+  if (!usesFile && dataFolder.Has(ConfigurationSource::LocalFile)) {
+    Logs::LogWarning(Logs::Cat::ONLINE, "{0} isn't used. The option -configurationlocal uses it.",
+                     ConfigurationSource::LocalFile);
   }
   HttpClient::s_certificateCheck = OnCertificateValidation;
   Manager().ConnectToModule<ParametersModule>(Bind<&ConfigurationModule::OnModuleChanged>(this), true, false);

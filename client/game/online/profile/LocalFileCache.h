@@ -52,13 +52,13 @@ private:
     const std::string errors = contents ? this->Parse(contents.m_bytes, record) : contents.m_error;
     m_isLeftAlone = false;
     if (errors.empty()) return this->OnDataReceived({}, contents.m_bytes);
-    if (!contents.m_isMissing) GiveUpFile(errors, bool(contents));
+    if (!contents.m_isMissing) GiveUpFile(errors, contents);
     this->SetRawData(m_makeDefault());
     this->m_Overidden = true;
   }
 
-  void GiveUpFile(std::string_view errors, bool isDamaged) {
-    m_isLeftAlone = !isDamaged || !m_folder.SetAside(m_file);
+  void GiveUpFile(std::string_view errors, const Files::Contents& contents) {
+    m_isLeftAlone = !m_folder.MakeWay(m_file, contents);
     Logs::LogError(Logs::Cat::ONLINE, "{0} can't be read, and is {1}: {2}", m_file,
                    m_isLeftAlone ? "neither used nor written" : "set aside", errors.substr(0, errors.find('\n')));
   }

@@ -110,10 +110,11 @@ void LocalPersistentDataManager::ReadFromDisk() {
   if (file.m_isMissing) return;
   const std::lock_guard lock(m_lock);
   m_loadedFromFile = file ? ReadText(file.m_bytes, m_data) : ReportFailure();
-  if (file && !m_loadedFromFile) m_files.SetAside(FileName);  // the next write would replace it
+  m_isLeftAlone = !m_loadedFromFile && !m_files.MakeWay(FileName, file);
 }
 
 void LocalPersistentDataManager::WriteToDisk() {
+  if (m_isLeftAlone) return;
   std::string text;
   {
     const std::lock_guard lock(m_lock);

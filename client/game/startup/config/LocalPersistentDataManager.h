@@ -32,6 +32,7 @@ public:
 
   /// The next Update writes the file.
   void OnValueChanged();
+  /// A file that can't be opened may be sound: the defaults serve, and the file isn't written from then on.
   void ReadFromDisk();
   void WriteToDisk();
   /// Once a frame: writes the file when a value has changed.
@@ -64,7 +65,7 @@ private:
   mutable std::mutex m_lock;
   LocalPersistentData m_data;
   bool m_needsToWrite = false;
-  bool m_loadedFromFile = false;
+  bool m_loadedFromFile = false, m_isLeftAlone = false;
 };
 
 }  // namespace Zanter

@@ -35,7 +35,7 @@ void Loader::AddAdditiveSceneOperationRequest(RequestType type, const std::strin
   const ArenaSceneData* arena = scenes ? scenes->FindArena(sceneName) : nullptr;
   if (arena) {
     for (const auto& subScene : arena->m_subSceneData) request->subSceneNames.emplace_back(subScene.Name());
-  } else if (!scenes || !scenes->IsMenuScene(sceneName)) {
+  } else if (scenes && !scenes->IsMenuScene(sceneName)) {
     Logs::LogError(Logs::Cat::SYSTEM,
                    "Could not find the scene data for [{0}], if it is a new scene it might not be setup properly - "
                    "will not be able to load its subscenes",

@@ -36,6 +36,10 @@ UIManager::UIManager()
     : m_states(std::make_unique<States>()),
       m_availableScenesData(AvailableScenesData::GetOrLoadAsset(*Main::Instance->GetWorld().Get<Content>())),
       m_UIControllers(std::in_place) {
+  if (!m_availableScenesData) {
+    m_usualScenes = std::make_unique<AvailableScenesData>();
+    m_availableScenesData = m_usualScenes.get();
+  }
   // They are updated in this order.
   GetUiController<UIControllerGroup>();
   GetUiController<UIControllerInventory>();

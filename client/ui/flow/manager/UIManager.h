@@ -102,6 +102,7 @@ private:
   ControllerType m_currentControllerType = ControllerType::KeyboardMouse;
   std::unique_ptr<Zanter::MenuFlow> m_menuFlow;
   std::unique_ptr<Zanter::PostMatchFlow> m_postMatchFlow;
+  std::unique_ptr<AvailableScenesData> m_usualScenes;  // only where the content has no catalogue
   Ref<AvailableScenesData> m_availableScenesData;
   std::optional<std::vector<std::pair<std::type_index, std::unique_ptr<BaseUIController>>>> m_UIControllers;
 };

@@ -1,0 +1,34 @@
+#pragma once
+#include "engine/app/AppOptions.h"
+
+#include <cstdio>
+#include <optional>
+#include <span>
+#include <string>
+#include <string_view>
+
+/// For programs whose arguments are only places and numbers: one that begins with a dash asks for help, or is a
+/// mistake. Prints the usage then, and returns the program's exit code.
+inline std::optional<int> PrintUsage(std::span<char* const> arguments, const char* usage) {
+  for (const std::string_view argument : arguments.subspan(1)) {
+    if (!argument.starts_with('-')) continue;
+    const bool wantsHelp = argument == "--help";
+    std::fprintf(wantsHelp ? stdout : stderr, "usage: %s\n", usage);
+    return wantsHelp ? 0 : 2;
+  }
+  return {};
+}
+
+/// The same for programs that take the engine's options, which it lists as well, and perhaps words of their own.
+inline std::optional<int> PrintUsage(const Engine::AppOptions& options, const char* usage, bool takesWords = false) {
+  std::string error = options.m_error;
+  if (error.empty() && !takesWords && !options.m_arguments.empty())
+    error = "There is no option " + options.m_arguments.front() + "; --help lists them.";
+  if (!error.empty()) {
+    std::fprintf(stderr, "%s\n", error.c_str());
+    return 2;
+  }
+  if (!options.m_wantsHelp) return {};
+  std::printf("usage: %s [OPTION ...]\n\n%s", usage, Engine::AppOptions::Help);
+  return 0;
+}

@@ -38,7 +38,7 @@ float MeanOf(const std::vector<int>& values) {
 }  // namespace
 
 int main(int count, char** arguments) {
-  if (const auto code = PrintUsage({arguments, size_t(count)}, "balance [MATCHES [SEED]]")) return *code;
+  if (const auto code = PrintUsage(count, arguments, "balance [MATCHES [SEED]]")) return *code;
   const int matches = count > 1 ? std::atoi(arguments[1]) : 40, first = count > 2 ? std::atoi(arguments[2]) : 1;
   Tally tally;
   for (int i = 0; i < matches; ++i) tally.Play(uint64_t(first + i));

@@ -149,7 +149,7 @@ void PlayAMatch(const fs::path& folder, const fs::path& film) {
 }  // namespace
 
 int main(int count, char** arguments) try {
-  if (const auto code = PrintUsage({arguments, size_t(count)}, "pictures [FOLDER [FILM]]")) return *code;
+  if (const auto code = PrintUsage(count, arguments, "pictures [FOLDER [FILM]]")) return *code;
   const fs::path folder = count > 1 ? arguments[1] : "docs/pictures", film = count > 2 ? arguments[2] : "";
   fs::create_directories(folder);
   if (!film.empty()) fs::create_directories(film);

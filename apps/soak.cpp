@@ -117,7 +117,7 @@ private:
 }  // namespace
 
 int main(int count, char** arguments) {
-  if (const auto code = PrintUsage({arguments, size_t(count)}, "soak [MINUTES [SEED [LINE]]]")) return *code;
+  if (const auto code = PrintUsage(count, arguments, "soak [MINUTES [SEED [LINE]]]")) return *code;
   const double minutes = count > 1 ? std::atof(arguments[1]) : 60;
   const uint64_t seed = count > 2 ? std::strtoull(arguments[2], nullptr, 10) : std::random_device()();
   bool isSound = true;

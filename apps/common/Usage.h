@@ -9,8 +9,8 @@
 
 /// For programs whose arguments are only places and numbers: one that begins with a dash asks for help, or is a
 /// mistake. Prints the usage then, and returns the program's exit code.
-inline std::optional<int> PrintUsage(std::span<char* const> arguments, const char* usage) {
-  for (const std::string_view argument : arguments.subspan(1)) {
+inline std::optional<int> PrintUsage(int count, char** arguments, const char* usage) {
+  for (const std::string_view argument : std::span(arguments + 1, arguments + count)) {
     if (!argument.starts_with('-')) continue;
     const bool wantsHelp = argument == "--help";
     std::fprintf(wantsHelp ? stdout : stderr, "usage: %s\n", usage);

@@ -2,6 +2,7 @@
 #include "engine/content/FolderLock.h"
 #include "engine/content/Preferences.h"
 
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 #include <sys/resource.h>
 #include <sys/stat.h>

@@ -55,9 +55,10 @@ TEST_F(StandInTest, PlayersAreRecognized) {
 
 TEST_F(StandInTest, AccountsThatCannotBeOpenedAreLeftAlone) {
   const std::string path = m_files.PathOf(Accounts::File);
-  std::filesystem::create_directories(path);  // reading it fails, whoever runs the test
+  std::filesystem::create_directories(std::filesystem::path(path).parent_path());
+  std::filesystem::create_symlink(path, path);  // nobody can open a link to itself, whoever runs the test
   EXPECT_FALSE(SignIn());
-  EXPECT_TRUE(std::filesystem::is_directory(path));
+  EXPECT_TRUE(std::filesystem::is_symlink(path));
 }
 
 TEST_F(StandInTest, NoAccountIsLostWhenSeveralRegisterAtOnceThread) {

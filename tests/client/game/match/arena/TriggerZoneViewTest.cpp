@@ -1,6 +1,7 @@
 #include "shared/match/arena/TriggerZone.h"
 
 #include "base/core/ZanterBehaviourManager.h"
+#include "client/game/audio/core/SoundController.h"
 #include "client/game/audio/core/SoundEmitter.h"
 #include "engine/object/Node.h"
 #include "engine/sound/Sounds.h"
@@ -27,6 +28,8 @@ struct TriggerZoneViewTest : testing::Test {
   void SetUp() override {
     m_world.Provide(m_sounds);
     m_loop.Initialize();
+    m_world.Create("Sound")->Add<SoundController>()->Initialize();
+    m_sounds->TakeRecord();
   }
   void TearDown() override { m_loop.Teardown(); }
 

@@ -67,9 +67,10 @@ private:
     FinishWriting();  // or the older record could be the one that stays
     m_untilRetry.reset();
     if (m_isLeftAlone) return;
-    m_writing = std::async([folder = m_folder, file = m_file, record = *this->Read()] {
+    const auto write = [folder = m_folder, file = m_file, record = *this->Read()] {
       return LocalUtility::WriteFileData(folder, file, record);
-    });
+    };
+    m_writing = std::async(write);  // copied: a moved one would be empty when the system refuses a thread
     if (m_waitsForDisk) FinishWriting();
   }
   void FinishWriting() {

@@ -4,6 +4,7 @@
 #include "client/game/online/store/StoreRecords.h"
 #include "tests/client/game/online/StandInTest.h"
 #include "tests/common/LogCapture.h"
+#include "tests/common/NoThreads.h"
 
 #include <gmock/gmock.h>
 #include <sys/mman.h>
@@ -92,6 +93,14 @@ TEST_F(SavesTest, NamesOfANewerVersionArePassedOver) {
   EXPECT_EQ(Slots().Stats().m_WinningStreak, 7);
   EXPECT_EQ(Slots().Preferences().m_Name, "Ann");
   EXPECT_EQ(Slots().Preferences().m_SelectedWeaponClass, WeaponClass::SwordAndShield);
+}
+
+TEST_F(SavesTest, WithoutAThreadTheSaveIsWrittenAllTheSame) {
+  ASSERT_TRUE(SignIn());
+  const NoThreads noThreads;
+  SavePoints(45);
+  SignOut();
+  EXPECT_EQ(SavedPoints(), 45);
 }
 
 TEST_F(SavesTest, ADamagedFileIsSetAsideAndHarmsNoOther) {

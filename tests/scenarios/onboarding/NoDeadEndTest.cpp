@@ -237,7 +237,7 @@ TEST_F(MenuFlowTest, ALockedSkaterShowsWhereHeUnlocksAndIsNeverPlayed) {
   const auto skaters = UIManager::Get().WeaponSelectionUIDataManager();
   EXPECT_EQ(skaters->GetSelectedWeapon(), 0);
   EXPECT_FALSE(skaters->WeaponStateNew(1) || skaters->WeaponStateSelectable(-1) || skaters->WeaponStateLocked(4));
-  Main::Instance->PlayerStatsTracker().AddTrophyPoints(450);
+  Main::Instance->PlayerStatsTracker().AddTrophyPoints(525);
   EXPECT_TRUE(skaters->WeaponStateNew(1));
   const auto progression = UIManager::Get().ProgressionDataManager();
   EXPECT_EQ(progression->PreviousLevel() + " " + progression->CurrentLevel() + " " + progression->NextLevel(),

@@ -43,11 +43,11 @@ TEST_F(ProgressionScreensTest, TheBarRunsFromThePreviousPointsToThePresentOnesAS
     int m_seconds, m_sounds;
   } cases[] = {
       {150, 225, "0: 100 50@150 0", "0: 100 100 25@225", 2, 2},
-      {290, 350, "0: 100 100 90@290", "300: 50@350 0 0", 2, 2},
+      {290, 375, "0: 100 100 90@290", "300: 50@375 0 0", 2, 2},
       {280, 300, "0: 100 100 80@280", "300: 0@300 0 0", 2, 1},
-      {350, 340, "300: 50@350 0 0", "300: 40@340 0 0", 1, 0},
-      {1190, 1200, "900: 100 100 90@1190", "900: 100 100 100", 1, 1},
-      {1200, 1200, "900: 100 100 100", "900: 100 100 100", 0, 0},
+      {375, 360, "300: 50@375 0 0", "300: 40@360 0 0", 1, 0},
+      {2370, 2400, "1500: 100 100 90@2370", "1500: 100 100 100", 1, 1},
+      {2400, 2400, "1500: 100 100 100", "1500: 100 100 100", 0, 0},
   };
   struct Counter : HubSubscriber {
     void Count() { ++m_count; }
@@ -70,14 +70,14 @@ TEST_F(ProgressionScreensTest, TheBarRunsFromThePreviousPointsToThePresentOnesAS
 }
 
 TEST_F(ProgressionScreensTest, ABarThatRunsIsNotStartedAgainAndOutlastsAChangeOfLanguage) {
-  Move(290, 350);
+  Move(290, 375);
   UIProgressionWidget& widget = ShowWidget(true);
   widget.PlayProgressWidgetAnimation();
   widget.PlayProgressWidgetAnimation();
   EXPECT_THAT(m_log.Lines(), HasSubstr("Progress bar animation is already running."));
   LocalizationDB::SetActiveLanguage(LanguageID::BrazilianPortuguese);
   m_client.RunFrames(150);
-  EXPECT_EQ(Bar(), "300: 50@350 0 0");
+  EXPECT_EQ(Bar(), "300: 50@375 0 0");
   EXPECT_TRUE(m_client.Shows("Liga de Rua"));
 }
 
@@ -88,7 +88,7 @@ TEST_F(ProgressionScreensTest, ThePopupScrollsToThePlayerOrToTheUnlockThatWasAsk
     std::any m_info;
     float m_position;
     bool m_tellsOfSkin;
-  } cases[] = {{50, {}, 0, false}, {50, skin, 1, true}, {1150, {}, 1, true}, {1200, {}, 1, false}};
+  } cases[] = {{50, {}, 0, false}, {50, skin, 1, true}, {2350, {}, 1, true}, {2400, {}, 1, false}};
   for (const auto& test : cases) {
     Move(0, test.m_points);
     m_screens.DestroyAllScreens(false, false);

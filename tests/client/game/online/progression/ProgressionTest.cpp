@@ -1,4 +1,5 @@
 #include "client/game/online/progression/ProgressionCalculator.h"
+#include "tests/common/GameContent.h"
 
 #include <gmock/gmock.h>
 
@@ -68,6 +69,28 @@ TEST_F(ProgressionCalculatorTest, EachLevelThatIsEnteredUnlocks) {
   EXPECT_THAT(m_calculator.GetUnlocksBetween(299, 300), ElementsAre(second));
   EXPECT_THAT(m_calculator.GetUnlocksBetween(0, 700), ElementsAre(second, second));
   EXPECT_THAT(m_calculator.GetUnlocksBetween(700, 0), IsEmpty());
+}
+
+/// A beginner who wins two matches of eight, and comes second in three.
+TEST(ProgressionTest, TheFirstRewardComesOnTheFirstEvening) {
+  GameContent content;
+  const auto rules = content.Load<Progression::ProgressionConfiguration>("Progression/ProgressionConfiguration");
+  Progression::ProgressionCalculator calculator;
+  calculator.Initialize(*rules);
+  const auto &win = rules->m_Victory, &second = rules->m_SecondPlace, &loss = rules->m_Loss;
+  const std::array results{&loss, &second, &win, &loss, &second, &loss, &win, &second};
+  const struct {
+    int32_t m_level, m_least, m_most;  // matches
+  } unlocks[] = {{2, 4, 7}, {3, 10, 15}, {4, 21, 29}};
+  int64_t points = 0;
+  int32_t matches = 0;
+  for (const auto& [level, least, most] : unlocks) {
+    while (calculator.GetProgressionStep(points)->m_Level < level && matches < 100) {
+      std::vector<const Progression::Reward*> rewards{&**results[size_t(matches++) % results.size()]};
+      points = calculator.IncrementTrophyPoints(points, rewards);
+    }
+    EXPECT_TRUE(matches >= least && matches <= most) << level << ": " << matches;
+  }
 }
 
 }  // namespace

@@ -5,6 +5,12 @@
 #include "shared/abilities/kinds/SimpleAttackAbility.h"
 
 namespace Zanter::Server {
+namespace {
+
+/// Nothing is placed nearer to its owner, in metres: a wall that rises there would push them aside.
+constexpr float ClearOfOwner = 1;
+
+}  // namespace
 
 Attacks::Attacks(Contacts& contacts, Projectiles& projectiles)
     : m_contacts(contacts),
@@ -93,6 +99,8 @@ void Attacks::FireProjectile(Skater& shooter, const RangedAttackAbilityData& sho
   if (!flies || shot.m_SpawningFrom != From::Root) {
     const Vec3 ahead = Vec3{sight.m_direction.x, 0, sight.m_direction.z}.Normalized();
     position = intent.m_marker.value_or(shooter.Position() + ahead * shot.m_SpawnOffset);
+    const bool isOnOwner = (position - shooter.Position()).SquaredLength() < ClearOfOwner * ClearOfOwner;
+    if (intent.m_marker && isOnOwner) position = shooter.Position() + ahead * ClearOfOwner;
     if (m_simulation.IsBehindDoor(shooter.Position() + Vec3::Up, position + Vec3::Up)) return;
   }
   m_projectiles.LaunchNext(

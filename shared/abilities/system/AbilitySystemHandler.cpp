@@ -276,12 +276,14 @@ bool AbilitySystemHandler::ShouldStop(const BaseAbility& ability, const PawnCont
 }
 
 void AbilitySystemHandler::StopAbilityAt(size_t position, BaseAbility& ability) {
+  const bool wasAiming = HasAny(ability.GetCurrentTags(), AbilityTags::Aiming);
   ability.Stop();
   if (std::ranges::count(m_AbilitiesToStopIndexes, position)) {
     return Logs::LogVerbose(Logs::Cat::ABILITIES, "Tried to add index {0} but it already inserted", position);
   }
   m_AbilitiesToStopIndexes.push_back(position);
   if (ability.AbilityData()->m_StartCooldownOnStop) StartCooldown(*ability.AbilityData());
+  if (wasAiming && HasAuthority()) ClearCooldown(ability.AbilityData());  // nothing was thrown
   OnAbilityStopPrediction(ability);
 }
 

@@ -109,6 +109,9 @@ TEST_P(AbilitiesTest, WhateverThePlayerStartsIsPredicted) {
   EXPECT_EQ(Play(KeyMashing(keys), 60), 0);
   EXPECT_EQ(m_corrections, "");
   EXPECT_EQ(Names(m_used.begin(), m_used.end()), expected);
+  keys.push_back("X");
+  EXPECT_EQ(Play(KeyMashing(keys), 60), 0);
+  EXPECT_EQ(m_corrections, "");
 }
 
 TEST_P(AbilitiesTest, AHeldPowerStartsOnceForEachCooldown) {
@@ -163,6 +166,27 @@ INSTANTIATE_TEST_SUITE_P(EachClass, AbilitiesTest,
                          testing::Values(WeaponClass::SwordAndShield, WeaponClass::Archer, WeaponClass::LongSword,
                                          WeaponClass::Alchemist),
                          [](const auto& test) { return std::string(NameOf(test.param)); });
+
+TEST_F(AbilitiesTest, AShortPressWaitsForTheAbilityThatRuns) {
+  ASSERT_NO_FATAL_FAILURE(Begin(WeaponClass::SwordAndShield));
+  EXPECT_EQ(Play("0 E down\n0.1 E up\n0.2 Digit3 down\n0.3 Digit3 up", 2), 0);
+  EXPECT_EQ(m_used, (std::vector<std::string>{"sword1", "shieldbash"}));
+}
+
+TEST_F(AbilitiesTest, CallingOffCostsNothingAndWaitsForTheRelease) {
+  ASSERT_NO_FATAL_FAILURE(Begin(WeaponClass::Archer));
+  int shots = 0;
+  m_match.Own()->AbilitySystem().Events().m_ShootStateEntered.Add(Bind(this, [&] { ++shots; }));
+  for (const char* key : {"E", "Digit2"}) {
+    m_used.clear();
+    EXPECT_EQ(Play(Format("0 {0} down\n0.5 X tap\n1 {0} up", key), 1.5), 0);
+    EXPECT_EQ(m_used.size(), 1u);
+    EXPECT_EQ(shots, 0);
+    EXPECT_EQ(Play(Format("0 {0} down\n0.5 {0} up", key), 1), 0);
+    EXPECT_EQ(m_used.size(), 2u);
+    EXPECT_EQ(std::exchange(shots, 0), 1);
+  }
+}
 
 TEST_F(AbilitiesTest, AHitInMidComboIsCalmAgainWithinHalfASecond) {
   ASSERT_NO_FATAL_FAILURE(Begin(WeaponClass::SwordAndShield));

@@ -24,11 +24,10 @@ using namespace InputActionIds;
 using TouchSprint = ILeftTouchControl::UISprintState;
 
 constexpr std::pair<ButtonType, Action> HeldButtons[] = {
-    {ButtonType::PreciseShoot, IronSights}, {ButtonType::CancelPrimaryAbility, CancelPrimaryAbility},
-    {ButtonType::Start, GameStart},         {ButtonType::Cancel, Cancel},
-    {ButtonType::Select, Select},           {ButtonType::Attack, Attack},
-    {ButtonType::Power1, Power1},           {ButtonType::Power2, Power2},
-    {ButtonType::Power3, Power3},
+    {ButtonType::PreciseShoot, IronSights},
+    {ButtonType::Start, GameStart},
+    {ButtonType::Cancel, Cancel},
+    {ButtonType::Select, Select},
 };
 
 /// Each press is one step for the free camera.
@@ -160,6 +159,8 @@ void BrainClient::ReadButtons() {
     m_newInput.SetButtonPressed(ButtonType::Sprint, (m_input->Held(Sprint) && isMoving) || isSprinting);
   }
   for (const auto& [button, action] : HeldButtons) m_newInput.SetButtonPressed(button, m_input->Held(action));
+  Press(ButtonType::CancelPrimaryAbility, m_input->Held(CancelPrimaryAbility));
+  if (PawnProto()) m_abilityButtons.Read(*m_input, *PawnProto(), m_newInput);
 
   m_newInput.SetButtonPressed(ClientButtonType::FreeCamFovUpdateMode, m_input->Held(FovUpdateMode));
   for (const auto& [button, action] : FreeCameraSteps) {

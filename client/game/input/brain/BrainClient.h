@@ -1,4 +1,5 @@
 #pragma once
+#include "client/game/input/brain/AbilityButtons.h"
 #include "client/game/input/brain/BrainBase.h"
 #include "client/game/input/devices/ComboButton.h"
 #include "engine/object/Object.h"
@@ -58,6 +59,7 @@ private:
   const Ref<ZanterInputManager> m_inputManager;
   const DataManager* const m_data;  // null in a world without options
   const float m_minimumMagnitude;
+  AbilityButtons m_abilityButtons;
   bool m_hasTicked = false;  // since the devices were read
 };
 

@@ -1,0 +1,53 @@
+#include "client/game/input/brain/AbilityButtons.h"
+
+#include "engine/input/Input.h"
+#include "shared/abilities/system/AbilityLaunchTable.h"
+#include "shared/input/InputActionIds.h"
+#include "shared/pawn/core/PawnProto.h"
+#include "shared/pawn/data/PawnSettings.h"
+
+namespace Zanter {
+namespace {
+
+/// The tick at which the newest running ability of that button has started. InvalidTick when none runs.
+int32_t NewestStart(const PawnProto& pawn, ButtonType button) {
+  int32_t newest = GameTime::InvalidTick;
+  const Ref<AbilityLaunchTable>& table = pawn.Settings().m_AbilityLaunchTable;
+  if (!table) return newest;
+  for (const AbilityLaunchEntry& entry : table->m_LaunchEntries) {
+    const InputCondition& condition = entry.m_Condition.m_InputCondition;
+    if (entry.m_Type != AbilityRequestType::Start || condition.m_ButtonToTest != button) continue;
+    newest = std::max(newest, pawn.AbilitySystem().GetActiveAbilityStartTick(entry.m_AbilityData.Get()));
+  }
+  return newest;
+}
+
+}  // namespace
+
+std::array<AbilityButtons::Button, 4> AbilityButtons::MakeButtons() {
+  using namespace InputActionIds;
+  return {{{ButtonType::Attack, Attack},
+           {ButtonType::Power1, Power1},
+           {ButtonType::Power2, Power2},
+           {ButtonType::Power3, Power3}}};
+}
+
+void AbilityButtons::Read(const Engine::Input& input, const PawnProto& pawn, ControlInputClass& command) {
+  for (Button& button : m_buttons) Read(button, input, pawn, command);
+}
+
+void AbilityButtons::Read(Button& button, const Engine::Input& input, const PawnProto& pawn,
+                          ControlInputClass& command) {
+  const bool isHeld = input.Held(button.m_action), callsOff = command.IsButtonPressed(ButtonType::CancelPrimaryAbility);
+  const int32_t start = NewestStart(pawn, button.m_type);
+  if (input.WentDown(button.m_action)) {
+    button.m_isWaiting = true;
+    button.m_startBefore = start;
+  }
+  if (isHeld) button.m_patience = input.Now() + PatienceTime;
+  button.m_isWaiting &= start <= button.m_startBefore && input.Now() < button.m_patience && !callsOff;
+  button.m_isCalledOff = isHeld && (button.m_isCalledOff || callsOff);
+  command.SetButtonPressed(button.m_type, (isHeld || button.m_isWaiting) && !button.m_isCalledOff);
+}
+
+}  // namespace Zanter

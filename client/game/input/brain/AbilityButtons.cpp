@@ -32,22 +32,24 @@ std::array<AbilityButtons::Button, 4> AbilityButtons::MakeButtons() {
            {ButtonType::Power3, Power3}}};
 }
 
-void AbilityButtons::Read(const Engine::Input& input, const PawnProto& pawn, ControlInputClass& command) {
-  for (Button& button : m_buttons) Read(button, input, pawn, command);
+void AbilityButtons::Read(const Engine::Input& input, const PawnProto& pawn, bool hasCalledOff,
+                          ControlInputClass& command) {
+  for (Button& button : m_buttons) {
+    command.SetButtonPressed(button.m_type, IsPressed(button, input, pawn, hasCalledOff));
+  }
 }
 
-void AbilityButtons::Read(Button& button, const Engine::Input& input, const PawnProto& pawn,
-                          ControlInputClass& command) {
-  const bool isHeld = input.Held(button.m_action), callsOff = command.IsButtonPressed(ButtonType::CancelPrimaryAbility);
+bool AbilityButtons::IsPressed(Button& button, const Engine::Input& input, const PawnProto& pawn, bool hasCalledOff) {
+  const bool isHeld = input.Held(button.m_action);
   const int32_t start = NewestStart(pawn, button.m_type);
   if (input.WentDown(button.m_action)) {
     button.m_isWaiting = true;
     button.m_startBefore = start;
   }
   if (isHeld) button.m_patience = input.Now() + PatienceTime;
-  button.m_isWaiting &= start <= button.m_startBefore && input.Now() < button.m_patience && !callsOff;
-  button.m_isCalledOff = isHeld && (button.m_isCalledOff || callsOff);
-  command.SetButtonPressed(button.m_type, (isHeld || button.m_isWaiting) && !button.m_isCalledOff);
+  button.m_isWaiting &= start <= button.m_startBefore && input.Now() < button.m_patience && !hasCalledOff;
+  button.m_isCalledOff = isHeld && (button.m_isCalledOff || hasCalledOff);
+  return (isHeld || button.m_isWaiting) && !button.m_isCalledOff;
 }
 
 }  // namespace Zanter

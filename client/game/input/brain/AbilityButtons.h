@@ -21,8 +21,8 @@ public:
   /// For so long after its release, in seconds.
   static constexpr double PatienceTime = 0.3;
 
-  /// Once a frame. The command already tells whether the player calls off.
-  void Read(const Engine::Input& input, const PawnProto& pawn, ControlInputClass& command);
+  /// Once a frame. `hasCalledOff`: a tick has taken a command that calls off since the frame before.
+  void Read(const Engine::Input& input, const PawnProto& pawn, bool hasCalledOff, ControlInputClass& command);
 
 private:
   struct Button {
@@ -32,7 +32,7 @@ private:
     int32_t m_startBefore = 0;  // the newest start of its abilities when it went down, as a tick
     double m_patience = 0;      // the time at which the press is forgotten
   };
-  static void Read(Button& button, const Engine::Input& input, const PawnProto& pawn, ControlInputClass& command);
+  static bool IsPressed(Button& button, const Engine::Input& input, const PawnProto& pawn, bool hasCalledOff);
 
   std::array<Button, 4> m_buttons = MakeButtons();
   static std::array<Button, 4> MakeButtons();

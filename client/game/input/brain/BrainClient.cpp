@@ -159,8 +159,9 @@ void BrainClient::ReadButtons() {
     m_newInput.SetButtonPressed(ButtonType::Sprint, (m_input->Held(Sprint) && isMoving) || isSprinting);
   }
   for (const auto& [button, action] : HeldButtons) m_newInput.SetButtonPressed(button, m_input->Held(action));
+  const bool hasCalledOff = m_hasTicked && m_newInput.IsButtonPressed(ButtonType::CancelPrimaryAbility);
   Press(ButtonType::CancelPrimaryAbility, m_input->Held(CancelPrimaryAbility));
-  if (PawnProto()) m_abilityButtons.Read(*m_input, *PawnProto(), m_newInput);
+  if (PawnProto()) m_abilityButtons.Read(*m_input, *PawnProto(), hasCalledOff, m_newInput);
 
   m_newInput.SetButtonPressed(ClientButtonType::FreeCamFovUpdateMode, m_input->Held(FovUpdateMode));
   for (const auto& [button, action] : FreeCameraSteps) {

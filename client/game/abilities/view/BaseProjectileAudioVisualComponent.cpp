@@ -26,6 +26,9 @@ void BaseProjectileAudioVisualComponent::WhenDisabled() {
 }
 
 void BaseProjectileAudioVisualComponent::Play(ProjectileEventType event, PawnProto* owner) {
+  const bool isPreviz = event == ProjectileEventType::OnPrevizStart;
+  if (m_PrevizLook) m_PrevizLook->SetActive(isPreviz);
+  if (m_PlacedLook) m_PlacedLook->SetActive(!isPreviz);
   if (m_PlayVFX) PlayFx(event);
   if (m_PlaySound) PlaySound(event, owner);
   m_Played.Raise(event, owner);
@@ -77,7 +80,7 @@ void BaseProjectileAudioVisualComponent::Describe(Schema<BaseProjectileAudioVisu
   schema.Fields<&T::m_PlayVFX, &T::m_PlaySound, &T::m_ForceStopSound, &T::m_ClusterAudio, &T::m_OnStartPrevizSound,
                 &T::m_OnStartSound, &T::m_LoopingSound, &T::m_EventTriggeredSound, &T::m_OnEndSound>();
   schema.Optional<&T::m_OnStartPrevizTemplate, &T::m_OnStartFXTemplate, &T::m_LoopingFXTemplate,
-                  &T::m_EventTriggeredFXTemplate, &T::m_OnEndFXTemplate>();
+                  &T::m_EventTriggeredFXTemplate, &T::m_OnEndFXTemplate, &T::m_PrevizLook, &T::m_PlacedLook>();
 }
 
 }  // namespace Zanter

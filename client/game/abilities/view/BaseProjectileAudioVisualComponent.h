@@ -40,6 +40,8 @@ private:
   bool m_ClusterAudio = false;    // it shares one emitter with its owner's other projectiles
   Ref<ZanterFXBase> m_OnStartPrevizTemplate, m_OnStartFXTemplate, m_LoopingFXTemplate, m_EventTriggeredFXTemplate,
       m_OnEndFXTemplate;
+  // What shows while the player aims it, and once it is there. Null: the template looks the same.
+  Ref<Node> m_PrevizLook, m_PlacedLook;
   SoundEvent m_OnStartPrevizSound, m_OnStartSound, m_LoopingSound, m_EventTriggeredSound, m_OnEndSound;
 
   Ref<ZanterFXBase> m_OnStartPrevizFX, m_OnStartFX, m_LoopingFX, m_EventTriggeredFX, m_OnEndFX;

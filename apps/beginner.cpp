@@ -1,0 +1,346 @@
+// Plays matches against easy bots as a beginner does, with the whole client and a round trip of 60 ms: they hold
+// forward, lock on to whom they see, and tap the attack twice a second and a power every two seconds. Prints how
+// their locks end, how many presses start nothing, and how they fare in the fight.
+//
+//     beginner [CHARACTER [MATCHES [FIRST_SEED]]]      SwordAndShield, Archer, LongSword or Alchemist
+#include "apps/common/UnattendedGame.h"
+#include "client/game/flow/client/ClientFlow.h"
+#include "client/game/match/camera/CameraSystem.h"
+#include "client/game/match/pawns/ProtoNetworkComponent.h"
+#include "client/game/startup/boot/DataManager.h"
+#include "engine/input/Input.h"
+#include "engine/navigation/NavigationMesh.h"
+#include "server/GameServer.h"
+#include "shared/abilities/data/AbilityKindsData.h"
+#include "shared/abilities/effects/GameplayEffect.h"
+#include "shared/abilities/system/AbilityLaunchTable.h"
+#include "shared/abilities/system/AbilityUtils.h"
+
+#include <algorithm>
+#include <iostream>
+
+using namespace Engine;
+using namespace Zanter;
+
+namespace {
+
+constexpr double PressTime = 0.1, PressInterval = 0.5;  // seconds
+constexpr double AnswerTime = 0.6;                      // in which a press has to start something, on the server
+constexpr float LockReach = 9;                          // metres at which the player locks on
+constexpr float PassedAt = 0.5f, ApartAt = 1.5f;        // metres between two who pass, and who may pass again
+
+struct Button {
+  ButtonType m_type;
+  Element m_key;
+  int m_presses = 0, m_lost = 0;
+  double m_since = 0;           // the time of the last press
+  bool m_isUnanswered = false;  // until an ability has started
+};
+
+/// Sums over all matches.
+struct Tally {
+  std::vector<double> m_locks, m_lives;  // seconds
+  int m_locksPassed = 0, m_locksInVain = 0, m_passes = 0, m_turns = 0, m_strikes = 0, m_hits = 0;
+  int m_kills = 0, m_deaths = 0;
+  double m_harm = 0, m_alive = 0;
+  std::array<Button, 4> m_buttons{{{ButtonType::Attack, Element::PadRightTrigger},
+                                   {ButtonType::Power1, Element::PadX},
+                                   {ButtonType::Power2, Element::PadY},
+                                   {ButtonType::Power3, Element::PadB}}};
+};
+
+double MedianOf(std::vector<double> values) {
+  if (values.empty()) return 0;
+  const auto middle = values.begin() + ptrdiff_t(values.size() / 2);
+  std::ranges::nth_element(values, middle);
+  return *middle;
+}
+
+Vec2 Flat(Vec3 way) { return {way.x, way.z}; }
+
+/// The beginner's eyes and hands, which hold a gamepad. It only knows what its own client knows.
+class Player : public IInputSource {
+public:
+  Player(Tally& tally, const GameManager& match) : m_tally(tally), m_match(match) {}
+
+  void Poll(double now, std::vector<InputEvent>& to) override {
+    const PawnProto* own = m_match.LocalPawnProto();
+    m_now = now;
+    m_events = &to;
+    if (!own || own->IsDead() || !m_isFight) return LetGo();
+    const Pose camera = CameraSystem::InGame()->GameplayCam();
+    const PawnProto* rival = NearestRival(*own);
+    const bool isLocked = own->m_ControlInput.m_CamTargetLocked;
+    const Vec2 way = rival ? Flat(rival->GetNode().Position() - own->GetNode().Position()) : Vec2();
+    const auto angleTo = [&](Vec2 to) {
+      const Vec2 ahead = Flat(camera.m_rotation * Vec3::Forward), right = Flat(camera.m_rotation * Vec3::Right);
+      return std::atan2(Dot(to, right), Dot(to, ahead));
+    };
+    const bool isInView = rival && Abs(angleTo(way)) < 0.6f;
+    const float angle = rival ? angleTo(NextCorner(*own, *rival)) : 0;
+
+    Set(Element::PadLeftY, 1);
+    Set(Element::PadRightX, isLocked || !rival || Abs(angle) < 0.1f ? 0 : Clamp(angle, -0.8f, 0.8f));
+    if (!isLocked && isInView && way.Length() < LockReach && now > m_nextLock) {
+      Set(Element::PadRightStick, 1);
+      m_nextLock = now + 1;
+    } else {
+      Set(Element::PadRightStick, 0);
+    }
+    Press(*own, isInView && way.Length() < m_reach);
+  }
+
+  bool m_isFight = false;
+  float m_reach = 3;
+
+private:
+  const PawnProto* NearestRival(const PawnProto& own) const {
+    const PawnProto* nearest = nullptr;
+    const auto distance = [&](const PawnProto& other) {
+      return Distance(other.GetNode().Position(), own.GetNode().Position());
+    };
+    for (const auto& pawn : m_match.PlayerList()) {
+      const PawnProto& other = *pawn->PawnProto();
+      if (PawnUtils::ComputeFightAttitude(own, other) != FightAttitude::Hostile || other.IsDeadOrSuspended()) continue;
+      if (!nearest || distance(other) < distance(*nearest)) nearest = &other;
+    }
+    return nearest;
+  }
+
+  /// On the way around walls.
+  Vec2 NextCorner(const PawnProto& own, const PawnProto& rival) {
+    const Vec3 from = own.GetNode().Position();
+    const NavigationMesh* mesh = own.World().Navigation();
+    if (mesh && mesh->FindPath(from, rival.GetNode().Position(), m_path)) {
+      for (const Vec3 corner : m_path) {
+        if (Flat(corner - from).Length() > 0.7f) return Flat(corner - from);
+      }
+    }
+    return Flat(rival.GetNode().Position() - from);
+  }
+
+  /// One hand taps the attack, the other one the next power that is ready, every two seconds.
+  void Press(const PawnProto& own, bool wants) {
+    for (const Button& button : m_tally.m_buttons) {
+      if (m_now >= button.m_since + PressTime) Set(button.m_key, 0);
+    }
+    if (!wants || m_now < m_nextPress) return;
+    m_nextPress = m_now + PressInterval / 2;
+    const size_t turn = m_turn++;
+    if (turn % 2 == 0) return Press(m_tally.m_buttons[0]);
+    for (size_t i = 0; i < 3 && turn % 8 == 1; ++i) {
+      Button& power = m_tally.m_buttons[1 + (turn / 8 + i) % 3];
+      if (IsReady(own, power.m_type)) return Press(power);
+    }
+  }
+  void Press(Button& button) {
+    button.m_lost += button.m_isUnanswered;
+    ++button.m_presses;
+    button.m_isUnanswered = true;
+    button.m_since = m_now;
+    Set(button.m_key, 1);
+  }
+
+  static bool IsReady(const PawnProto& own, ButtonType button) {
+    for (const AbilityLaunchEntry& entry : own.Settings().m_AbilityLaunchTable->m_LaunchEntries) {
+      float remaining = 0;
+      if (entry.m_Type == AbilityRequestType::Start && entry.m_Condition.m_InputCondition.m_ButtonToTest == button) {
+        return AbilityUtils::CheckCost(*entry.m_AbilityData, own.AbilitySystem().Attributes(), own.Settings()) &&
+               !own.AbilitySystem().IsAbilityOnCooldown(entry.m_AbilityData.Get(), remaining) &&
+               !own.AbilitySystem().IsAbilityCurrentlyActive(entry.m_AbilityData.Get());
+      }
+    }
+    return false;
+  }
+
+  void LetGo() {
+    for (const Element key : {Element::PadLeftY, Element::PadRightX, Element::PadRightStick}) Set(key, 0);
+    for (const Button& button : m_tally.m_buttons) Set(button.m_key, 0);
+  }
+  void Set(Element key, float value) {
+    if (std::exchange(m_values[size_t(key)], value) == value) return;
+    if (!std::exchange(m_hasPad, true))
+      m_events->push_back({.m_time = m_now, .m_kind = InputKind::PadAdded, .m_text = "Pad"});
+    m_events->push_back({.m_time = m_now, .m_element = key, .m_value = value});
+  }
+
+  Tally& m_tally;
+  const GameManager& m_match;
+  std::vector<InputEvent>* m_events = nullptr;
+  std::array<float, ElementCount> m_values{};
+  std::vector<Vec3> m_path;
+  double m_now = 0, m_nextLock = 0, m_nextPress = 0;
+  size_t m_turn = 0;
+  bool m_hasPad = false;
+};
+
+/// Watches one match on the client, and on the server what comes of the player's blows.
+class Watch {
+public:
+  Watch(Tally& tally, GameManager& match, Server::GameServer& server)
+      : m_tally(tally), m_match(match), m_id(match.LocalPawnProto()->NetworkID()) {
+    server.GetContest().GetFight()->m_contacts.m_resolved.Add(Bind<&Watch::OnHit>(this));
+    server.GetContest().m_killed.Add(Bind<&Watch::OnKill>(this));
+    for (const Server::Skater& skater : server.GetContest().GetSimulation()->Skaters()) {
+      AbilitySystemEvents& events = skater.Abilities().Events();
+      events.m_EffectApplied.Add(Bind<&Watch::OnEffect>(this));
+      if (skater.Id() == m_id) events.m_AbilityUsed.Add(Bind<&Watch::OnUsed>(this));
+    }
+  }
+
+  void Frame(double now) {
+    const PawnProto* own = m_match.LocalPawnProto();
+    if (!own) return;
+    if (own->IsDead() != m_wasDead) {
+      m_wasDead = own->IsDead();
+      if (m_wasDead) m_tally.m_lives.push_back(now - m_born);
+      m_born = now;
+    }
+    for (Button& button : m_tally.m_buttons) {
+      if (!button.m_isUnanswered || now < button.m_since + AnswerTime) continue;
+      button.m_lost += !m_wasDead;
+      button.m_presses -= m_wasDead;
+      button.m_isUnanswered = false;
+    }
+    WatchLock(*own, now);
+    if (m_wasDead) return;
+    m_tally.m_alive += 1.0 / 60;
+    WatchPasses(*own);
+    WatchView();
+  }
+
+private:
+  void OnHit(const Server::Skater&, const CombatContact& contact) {
+    if (contact.m_InstigatorNetworkID != m_id) return;
+    m_tally.m_hits += std::exchange(m_lastHit, contact.m_AttackId) != contact.m_AttackId;
+  }
+  void OnKill(const KillNotification& kill) {
+    m_tally.m_kills += kill.m_KillerId == m_id && kill.m_TargetId != m_id;
+    m_tally.m_deaths += kill.m_TargetId == m_id;
+  }
+  void OnEffect(const GameplayEffect& effect, float change) {
+    if (effect.Data().m_AttributeType != GameplayAttributeType::Health || !effect.Instigator()) return;
+    if (change < 0 && effect.Instigator()->NetworkID() == m_id && effect.Owner()->NetworkID() != m_id) {
+      m_tally.m_harm -= double(change);
+    }
+  }
+  void OnUsed(const BaseAbilityData& data) {
+    for (const auto& entry : m_match.LocalPawnProto()->Settings().m_AbilityLaunchTable->m_LaunchEntries) {
+      if (entry.m_AbilityData->Name() != data.Name() || entry.m_Type != AbilityRequestType::Start) continue;
+      for (Button& button : m_tally.m_buttons) {
+        if (entry.m_Condition.m_InputCondition.m_ButtonToTest != button.m_type) continue;
+        button.m_isUnanswered = false;
+        m_tally.m_strikes += button.m_type == ButtonType::Attack;
+      }
+      return;
+    }
+  }
+
+  void WatchLock(const PawnProto& own, double now) {
+    const uint32_t id = own.m_ControlInput.m_CamTargetLocked ? own.m_ControlInput.m_BillboardLockTargetNetworkID
+                                                             : ControlInputClass::InvalidBillboardID;
+    if (id == m_locked) return;
+    if (const PawnProto* rival = m_match.GetPawnProtoFromNetworkID(m_locked)) {
+      m_tally.m_locks.push_back(now - m_lockedSince);
+      const bool isNear = Distance(rival->GetNode().Position(), own.GetNode().Position()) < 2;
+      m_tally.m_locksPassed += isNear && !rival->IsDead() && !own.IsDead();
+      m_tally.m_locksInVain += now - m_lockedSince < 0.5;
+    }
+    m_locked = id;
+    m_lockedSince = now;
+  }
+
+  void WatchPasses(const PawnProto& own) {
+    for (const auto& pawn : m_match.PlayerList()) {
+      const PawnProto& other = *pawn->PawnProto();
+      if (PawnUtils::ComputeFightAttitude(own, other) != FightAttitude::Hostile) continue;
+      const float distance = Flat(other.GetNode().Position() - own.GetNode().Position()).Length();
+      bool& isWithin = m_isWithin[other.NetworkID()];
+      if (!isWithin && distance < PassedAt && !other.IsDead()) {
+        isWithin = true;
+        ++m_tally.m_passes;
+      }
+      if (distance > ApartAt) isWithin = false;
+    }
+  }
+
+  void WatchView() {
+    const Vec2 view = Flat(CameraSystem::InGame()->GameplayCam().m_rotation * Vec3::Forward).Normalized();
+    m_views.push_back(view);
+    if (m_views.size() <= 12) return;  // frames: 0.2 s
+    const bool hasTurned = Dot(m_views.front(), view) < 0;
+    m_views.pop_front();
+    if (!hasTurned) return;
+    ++m_tally.m_turns;
+    m_views.clear();
+  }
+
+  Tally& m_tally;
+  GameManager& m_match;
+  const uint32_t m_id;
+  uint32_t m_locked = ControlInputClass::InvalidBillboardID, m_lastHit = 0;
+  double m_lockedSince = 0, m_born = 0;
+  bool m_wasDead = true;
+  std::map<uint32_t, bool> m_isWithin;
+  std::deque<Vec2> m_views;
+};
+
+bool PlayMatch(UnattendedGame& game, WeaponClass character, Tally& tally) {
+  const auto hasPawn = [&] {
+    if (const auto& main = Main::Instance; main && main->IsInitialized()) {
+      const PawnUtils& tables = main->PawnUtils();
+      main->DataManager().m_lastGameStartConfig.m_selectedPawnDescriptor =
+          tables.ResolvePawnDescriptorID(tables.ResolveWeaponClass(character));
+    }
+    return game.Match() != nullptr;
+  };
+  if (!game.RunUntil(hasPawn, 120)) return false;
+  game.Servers().Network().SetQuality({.m_latency = 0.03});
+  GameManager& match = *game.Match();
+  Watch watch(tally, match, *game.Servers().Server());
+  Player player(tally, match);
+  const bool isRanged = character == WeaponClass::Archer || character == WeaponClass::Alchemist;
+  player.m_reach = isRanged ? 12 : 3;
+  game.GetInput().AddSource(player);
+  const auto isOver = [&] {
+    player.m_isFight = match.GameMode() && match.GameMode()->IsInGame();
+    if (player.m_isFight) watch.Frame(game.GetClock().Now());
+    return Main::Instance->ClientFlow().IsAfterMatch();
+  };
+  const bool hasEnded = game.RunUntil(isOver, 600);
+  game.GetInput().RemoveSource(player);
+  return hasEnded && game.RunUntil([] { return Main::Instance->ClientFlow().IsIdle(); }, 60);
+}
+
+void Print(const Tally& tally) {
+  const double minutes = tally.m_alive / 60, locks = double(tally.m_locks.size()) / 100;
+  std::cout << Format("{0:f1} minutes alive\n", minutes)
+            << Format("locks: {0}, median {1:f1} s, {2:f0} % end beside the rival, {3:f0} % within 0.5 s\n",
+                      tally.m_locks.size(), MedianOf(tally.m_locks), tally.m_locksPassed / locks,
+                      tally.m_locksInVain / locks)
+            << Format("a minute: {0:f1} rivals passed through, {1:f1} turns of the view by 90 degrees, {2:f0} harm\n",
+                      tally.m_passes / minutes, tally.m_turns / minutes, tally.m_harm / minutes)
+            << Format("{0:f0} % of {1} strikes hit, median life {2:f1} s, {3} kills, {4} deaths\n",
+                      100.0 * tally.m_hits / tally.m_strikes, tally.m_strikes, MedianOf(tally.m_lives), tally.m_kills,
+                      tally.m_deaths);
+  for (const Button& button : tally.m_buttons) {
+    std::cout << Format("{0}: {1:f0} % of {2} presses start nothing\n", button.m_type,
+                        100.0 * button.m_lost / std::max(button.m_presses, 1), button.m_presses);
+  }
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+  WeaponClass character = WeaponClass::SwordAndShield;
+  for (const WeaponClass one : {WeaponClass::Archer, WeaponClass::LongSword, WeaponClass::Alchemist}) {
+    if (count > 1 && NameOf(one) == arguments[1]) character = one;
+  }
+  const int matches = count > 2 ? std::atoi(arguments[2]) : 8;
+  UnattendedGame game({.m_seed = count > 3 ? std::strtoull(arguments[3], nullptr, 10) : 1});
+  Tally tally;
+  for (int i = 0; i < matches; ++i) {
+    if (!PlayMatch(game, character, tally)) return 1;
+  }
+  Print(tally);
+}

@@ -188,6 +188,17 @@ TEST_F(AbilitiesTest, CallingOffCostsNothingAndWaitsForTheRelease) {
   }
 }
 
+TEST_F(AbilitiesTest, RapidFireIsWorthItsCooldownWithLittleStamina) {
+  ASSERT_NO_FATAL_FAILURE(Begin(WeaponClass::Archer));
+  int shots = 0;
+  Play("0 Space tap\n0.6 Space tap\n1.2 Space tap", 1.7);  // leaves about 10
+  m_match.Own()->AbilitySystem().Events().m_FeedbackRequested.Add(Bind(
+      this,
+      [&](FeedbackTableIdentifier id, const BaseAbility&) { shots += id == FeedbackTableIdentifier::Power3_Execute; }));
+  EXPECT_EQ(Play("0 Digit3 down\n2 Digit3 up", 2.5), 0);
+  EXPECT_GE(shots, 3);
+}
+
 TEST_F(AbilitiesTest, AHitInMidComboIsCalmAgainWithinHalfASecond) {
   ASSERT_NO_FATAL_FAILURE(Begin(WeaponClass::SwordAndShield));
   Play("0 E down\n0 A down", 0.1);

@@ -17,7 +17,7 @@ LogFile::LogFile(const std::string& folder, const std::string& name, uint64_t mo
   std::filesystem::create_directories(folder, ignored);
   for (int n = 0; n == 0 || m_openError == EEXIST; ++n) {
     m_path = Engine::Format(n == 0 ? "{0}/{1}.txt" : "{0}/{1}_{2}.txt", folder, name, n);
-    m_file = open(m_path.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_APPEND | O_CLOEXEC, 0644);
+    m_file = open(m_path.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_APPEND | O_CLOEXEC, 0600);
     m_openError = m_file < 0 ? errno : 0;
   }
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "base/logging/Logs.h"
+#include "engine/log/Stack.h"
 
 #include <chrono>
 
@@ -16,7 +17,8 @@ struct LogLine {
   bool m_hasCategory = true;
   bool m_isStackTaken = false;  // where the line was logged, and not given with it
   std::string_view m_text;
-  std::string_view m_stack;  // a line for each function
+  std::string_view m_stack;        // a line for each function
+  const Stack* m_calls = nullptr;  // the same before the queue has named the functions; null for other lines
 };
 
 /// The category's name, padded to six characters.

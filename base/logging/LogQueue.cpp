@@ -1,10 +1,12 @@
 #include "base/logging/LogQueue.h"
 
+#include "base/logging/JXLogger.h"
 #include "engine/log/Log.h"
 
 #include <unistd.h>
 
 #include <algorithm>
+#include <cstring>
 
 namespace Zanter {
 namespace {
@@ -48,13 +50,15 @@ char* LogQueue::Batch::Add(size_t size) {
   return m_memory.get() + std::exchange(m_size, m_size + size);
 }
 
-/// How a line waits. Behind it lie its arguments with their texts, its format, and its stack.
+/// How a line waits. Behind it lie its arguments with their texts, its format, its stack as text, and the calls of its
+/// stack.
 struct LogQueue::Entry {
   LogLine m_line;
   size_t m_argumentCount;
   const char* m_kept;  // where the arguments were when their texts were copied
   size_t m_keptSize;
-  size_t Size() const { return sizeof *this + m_keptSize + m_line.m_text.size() + m_line.m_stack.size(); }
+  size_t CallsSize() const { return m_line.m_calls ? sizeof(Stack) : 0; }
+  size_t Size() const { return sizeof *this + m_keptSize + m_line.m_text.size() + m_line.m_stack.size() + CallsSize(); }
 };
 
 void LogQueue::Add(const LogLine& line, std::span<const FormatArgument> arguments) {
@@ -75,6 +79,8 @@ void LogQueue::Add(const LogLine& line, std::span<const FormatArgument> argument
   put({kept, entry.m_keptSize});
   put(entry.m_line.m_text);
   put(entry.m_line.m_stack);
+  put({reinterpret_cast<const char*>(line.m_calls), entry.CallsSize()});
+  if (line.m_calls) ++m_unnamedStacks;
 
   const bool isFull = m_adding.Size() > MostBytes;
   if (!m_isUrgent && (line.m_level == Logs::Level::ERROR || m_adding.Size() > MostBytes / 2)) {
@@ -93,6 +99,11 @@ void LogQueue::WriteLine() {
   line.m_stack = {format + line.m_text.size(), line.m_stack.size()};
   line.m_text = {format, line.m_text.size()};
   m_writing.Take(entry.Size());  // first, so that a crash in what follows costs one line
+  Stack calls;
+  if (line.m_calls) {
+    std::memcpy(&calls, line.m_stack.data() + line.m_stack.size(), sizeof calls);
+    line.m_calls = &calls;
+  }
 
   std::string large;
   if (entry.m_argumentCount > 0) {
@@ -103,7 +114,24 @@ void LogQueue::WriteLine() {
     if (isCut) large = FormatAll(line.m_text, arguments);
     line.m_text = isCut ? large : text;
   }
+  if (line.m_calls && !TellStack(line)) return;
   for (auto& output : m_outputs) output->Add(line);
+}
+
+/// Replaces the calls by their names, or by a count if the error has come before. False when the line can be left out.
+bool LogQueue::TellStack(LogLine& line) {
+  if (m_hasCrashed) return true;  // the locks and memory that names take may not be had
+  const uint64_t count = m_errors.Count(line.m_text, *line.m_calls);
+  if (count == 1) {
+    m_functions = line.m_calls->ToString();
+    if (line.m_isStackTaken) m_functions = JXLogger::FilterStack(std::move(m_functions));
+    line.m_stack = m_functions;
+  } else if (count > 1) {
+    m_counted = Format("{0} ({1} times)", line.m_text, count);
+    line.m_text = m_counted;
+  }
+  --m_unnamedStacks;
+  return count > 0;
 }
 
 /// Answers what went wrong. Nothing in here logs, as the lock is held.
@@ -131,6 +159,9 @@ void LogQueue::Flush() {
 }
 
 void LogQueue::FlushAfterCrash() {
+  // The worker, if this isn't it, still names the stacks of the last errors.
+  for (int i = 0; i < 1000 && m_unnamedStacks > 0 && !t_isWriting; ++i) usleep(1000);
+  m_hasCrashed = true;
   std::unique_lock writing(m_writingLock, std::defer_lock), lock(m_lock, std::defer_lock);
   if (!t_isWriting && !TryLock(writing, 1000)) return;  // another thread waits for the disk
   TryLock(lock, 100);                                   // nobody holds it for long, unless it is this very thread
@@ -144,6 +175,7 @@ void LogQueue::Open(Outputs outputs) {
   std::lock_guard lock(m_lock);
   m_outputs = std::move(outputs);
   m_isLate = false;
+  m_unnamedStacks = 0;
   m_isOpen = m_isWorking = true;
   m_worker = std::thread([this] { Work(); });
 }
@@ -172,7 +204,9 @@ void LogQueue::Close() {
   lock.unlock();
   if (m_isLate) return m_worker.detach();  // it ends after its line, whenever the disk lets it
   m_worker.join();
-  m_outputs.clear();
+  std::unique_lock writing(m_writingLock, std::defer_lock);  // others may be in Flush
+  m_isLate = !TryLock(writing, 256);
+  if (!m_isLate) m_outputs.clear();
 }
 
 }  // namespace Zanter

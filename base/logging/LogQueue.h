@@ -1,5 +1,6 @@
 #pragma once
 #include "base/logging/LogLine.h"
+#include "engine/log/RepeatedErrors.h"
 
 #include <condition_variable>
 #include <memory>
@@ -9,8 +10,9 @@
 
 namespace Zanter {
 
-/// Takes lines to the files. Who logs only leaves a copy of the arguments here; a worker formats and writes them a
-/// moment later. If lines come faster than that, those who log lend a hand. For any thread.
+/// Takes lines to the files. Who logs only leaves a copy of the arguments here; a worker formats them, names the
+/// functions of their stacks and writes them a moment later. An error that comes again is counted, and written more and
+/// more seldom. If lines come faster than that, those who log lend a hand. For any thread.
 class LogQueue {
 public:
   using Outputs = std::vector<std::unique_ptr<ILogOutput>>;
@@ -48,6 +50,7 @@ private:
   void Work();
   std::string WriteBatch();
   void WriteLine();
+  bool TellStack(LogLine& line);
 
   std::mutex m_lock;  // of what follows
   Batch m_adding;
@@ -58,9 +61,12 @@ private:
   Batch m_writing;
   Outputs m_outputs;
   char m_text[4096];
+  RepeatedErrors m_errors;
+  std::string m_functions, m_counted;  // of the line that is being written
 
   std::thread m_worker;
-  std::atomic<bool> m_isLate = false;
+  std::atomic<bool> m_isLate = false, m_hasCrashed = false;
+  std::atomic<int> m_unnamedStacks = 0;
 };
 
 }  // namespace Zanter

@@ -132,7 +132,7 @@ void Logs::HandleEngineLog(const LogEntry& entry) {
                                                          : Level::ERROR;
   if (!Passes(Cat::ENGINE, level)) return;
   const std::string text = (entry.m_kind == LogKind::Assert ? "Assert: " : "") + entry.m_text;
-  InternalLog({.m_category = Cat::ENGINE, .m_level = level, .m_isException = isException, .m_stack = entry.m_stack},
+  InternalLog({.m_category = Cat::ENGINE, .m_level = level, .m_isException = isException, .m_calls = &entry.m_stack},
               text, {});
 }
 
@@ -182,10 +182,11 @@ void Logs::AddToFiles(const Message& message, const LogCategory& outputs, std::s
                   .m_text = format,
                   .m_stack = message.m_stack};
   if (message.m_level != Level::ERROR || !message.m_stack.empty()) return Queue().Add(line, arguments);
-  const Stack stack = message.m_isCaught ? Stack::OfCaught() : Stack::Above(__builtin_return_address(0));
-  const std::string functions = JXLogger::FilterStack(stack.ToString());
-  line.m_isStackTaken = true;
-  line.m_stack = functions;
+  const Stack taken = message.m_calls      ? Stack()
+                      : message.m_isCaught ? Stack::OfCaught()
+                                           : Stack::Above(__builtin_return_address(0));
+  line.m_isStackTaken = !message.m_calls;
+  line.m_calls = message.m_calls ? message.m_calls : &taken;
   Queue().Add(line, arguments);
 }
 

@@ -13,6 +13,7 @@
 namespace Engine {
 class Clock;
 class Object;
+class Stack;
 class Time;
 struct LogEntry;
 }  // namespace Engine
@@ -171,7 +172,8 @@ private:
     Level m_level;
     bool m_isException = false, m_isCaught = false;
     const Object* m_context = nullptr;
-    std::string_view m_stack = {};  // errors without one get that of the throw or the caller
+    std::string_view m_stack = {};   // errors without one get that of the throw or the caller
+    const Stack* m_calls = nullptr;  // a stack that was taken already
     bool m_hasCategory = true;
   };
 

@@ -1,13 +1,11 @@
 #include "engine/log/Log.h"
 
 #include "engine/event/ThreadEvent.h"
-#include "engine/log/LogListener.h"
-#include "engine/log/Stack.h"
+#include "engine/log/ErrorStream.h"
 #include "engine/world/Inbox.h"
 
 #include <algorithm>
 #include <atomic>
-#include <cstdio>
 #include <exception>
 #include <memory>
 #include <mutex>
@@ -38,32 +36,10 @@ Listeners& AllListeners() {
   return listeners;
 }
 
-/// Lines behind the first are indented and control characters left out, so that no text can pass for another entry.
-void AppendIndented(std::string& to, std::string_view text) {
-  while (text.ends_with('\n')) text.remove_suffix(1);
-  for (const char c : text) {
-    if (c == '\n') {
-      to += "\n  ";
-    } else if (uint8_t(c) >= ' ' || c == '\t') {
-      to += c;
-    }
-  }
-}
-
-void WriteToErrorStream(const LogEntry& entry) {
-  static constexpr std::string_view names[] = {"Error", "Assert", "Warning", "Message", "Exception"};
-  std::string lines(names[size_t(entry.m_kind)]);
-  lines += ": ";
-  AppendIndented(lines, entry.m_text);
-  if (!entry.m_stack.empty()) AppendIndented(lines, "\n" + entry.m_stack);
-  lines += '\n';
-  std::fwrite(lines.data(), 1, lines.size(), stderr);  // whole: threads don't mix their lines
-}
-
 std::atomic<bool> s_printsMessages = true;
 
 void Publish(const LogEntry& entry) {
-  if (s_printsMessages || entry.m_kind != LogKind::Message) WriteToErrorStream(entry);
+  if (s_printsMessages || entry.m_kind != LogKind::Message) ErrorStream::Get().Write(entry);
   if (!LogEvent::IsInListener()) AllListeners().m_logged.Raise(entry);
 }
 
@@ -79,12 +55,14 @@ std::string LogCaught() {
 
 void Log(LogKind kind, std::string_view text, const Object* context) {
   const bool wantsStack = kind != LogKind::Warning && kind != LogKind::Message;
-  Publish({kind, std::string(text), wantsStack ? Stack::Above(__builtin_return_address(0)).ToString() : "", context});
+  Publish({kind, std::string(text), wantsStack ? Stack::Above(__builtin_return_address(0)) : Stack(), context});
 }
 
 void ReportCaught(const Object* context) noexcept {
-  Publish({LogKind::Exception, LogCaught(), Stack::OfCaught().ToString(), context});
+  Publish({LogKind::Exception, LogCaught(), Stack::OfCaught(), context});
 }
+
+void FlushErrorStream() { ErrorStream::Get().Flush(); }
 
 void PrintLogMessages(bool prints) { s_printsMessages = prints; }
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/event/Call.h"
 #include "engine/log/Log.h"
+#include "engine/log/Stack.h"
 
 #include <string>
 
@@ -11,7 +12,7 @@ class Inbox;
 struct LogEntry {
   LogKind m_kind;
   std::string m_text;
-  std::string m_stack;  // a line for each function (engine/log/Stack.h); empty for warnings and messages
+  Stack m_stack;  // empty for warnings and messages
   Ref<const Object> m_context;
 };
 using LogListener = Call<void(const LogEntry&)>;
@@ -24,6 +25,9 @@ void AddLogListener(const LogListener& listener, Inbox& inbox);
 /// Waits for calls on other threads to end, so that the listener's owner may go. (From inside a listener it can't
 /// wait.)
 void RemoveLogListener(const LogListener& listener);
+
+/// Returns when all entries so far have reached the error stream, where those with a stack arrive a moment late.
+void FlushErrorStream();
 
 /// Whether plain messages go to the error stream, as they do at first. Listeners get them either way.
 void PrintLogMessages(bool prints);

@@ -97,6 +97,10 @@ Stack Stack::Above(const void* returnAddress) {
   return stack;
 }
 
+size_t Stack::Hash() const {
+  return std::hash<std::string_view>()({reinterpret_cast<const char*>(m_frames), size_t(m_count) * sizeof m_frames[0]});
+}
+
 std::string Stack::ToString() const {
   std::string text;
   for (int i = 0; i < m_count; ++i) {

@@ -10,7 +10,7 @@
 namespace {
 
 std::string TextOfException(const Engine::LogEntry& entry) {
-  return Engine::Format("{0}: {1}\n{2}", entry.m_kind, entry.m_text, entry.m_stack);
+  return Engine::Format("{0}: {1}\n{2}", entry.m_kind, entry.m_text, entry.m_stack.ToString());
 }
 
 }  // namespace

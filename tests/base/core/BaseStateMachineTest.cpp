@@ -1,5 +1,7 @@
 #include "base/core/BaseStateMachine.h"
 
+#include "tests/common/ErrorStreamCapture.h"
+
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
@@ -82,7 +84,7 @@ TEST(BaseStateMachineTest, GoesWhereItIsTold) {
 }
 
 TEST(BaseStateMachineTest, ComplainsAboutWrongIds) {
-  testing::internal::CaptureStderr();
+  ErrorStreamCapture errors;
   {
     Force force;
     Machine machine;
@@ -93,7 +95,7 @@ TEST(BaseStateMachineTest, ComplainsAboutWrongIds) {
     machine.RegisterState(1, std::make_unique<Machine::Idle>(), &machine);
     machine.RegisterOnBSMExitCallback(9, {});
   }
-  const std::string log = testing::internal::GetCapturedStderr();
+  const std::string log = errors.Take();
   for (const char* line :
        {"SetState :: stateid: 5 doesnt exist.", "RegisterState :: stateid: 1 already exist.",
         "RegisterOnBSMExitCallback :: stateid: 9 doesn't exist.", "StateMachine was not cleared correctly.Machine"}) {

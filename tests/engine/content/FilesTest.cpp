@@ -1,6 +1,7 @@
 #include "engine/content/Files.h"
 #include "engine/content/FolderLock.h"
 #include "engine/content/Preferences.h"
+#include "tests/common/ErrorStreamCapture.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
@@ -154,9 +155,9 @@ TEST_F(FilesTest, APreferenceThatNobodyCanHoldIsNone) {
 TEST_F(FilesTest, PreferencesThatCantBeReadAreSetAside) {
   for (const char* damaged : {"{\"Language\":", "[1, 2]"}) {
     Write("preferences.json", damaged);
-    testing::internal::CaptureStderr();
+    ErrorStreamCapture errors;
     Preferences preferences(m_files);
-    EXPECT_THAT(testing::internal::GetCapturedStderr(), testing::HasSubstr("is set aside"));
+    EXPECT_THAT(errors.Take(), testing::HasSubstr("is set aside"));
     preferences.Set("Language", 7);
     EXPECT_TRUE(preferences.Save());
   }

@@ -1,5 +1,6 @@
 #include "engine/log/LogListener.h"
 #include "engine/world/Inbox.h"
+#include "tests/common/ErrorStreamCapture.h"
 
 #include <gtest/gtest.h>
 
@@ -17,22 +18,12 @@ namespace {
 
 /// Keeps what is logged, and keeps it off the screen.
 struct LogTest : testing::Test {
-  LogTest() {
-    testing::internal::CaptureStderr();
-    AddLogListener(m_listener);
-  }
-  ~LogTest() override {
-    RemoveLogListener(m_listener);
-    if (!m_errorStreamRead) ErrorStream();
-  }
-  std::string ErrorStream() {
-    m_errorStreamRead = true;
-    return testing::internal::GetCapturedStderr();
-  }
+  LogTest() { AddLogListener(m_listener); }
+  ~LogTest() override { RemoveLogListener(m_listener); }
 
   std::vector<LogEntry> m_entries;
   LogListener m_listener = Bind(this, [this](const LogEntry& entry) { m_entries.push_back(entry); });
-  bool m_errorStreamRead = false;
+  ErrorStreamCapture m_errorStream;
 };
 
 TEST_F(LogTest, AnExceptionTellsWhereItWasThrown) {
@@ -52,7 +43,7 @@ TEST_F(LogTest, AnExceptionTellsWhereItWasThrown) {
   ASSERT_EQ(m_entries.size(), 1u);
   EXPECT_EQ(m_entries[0].m_kind, LogKind::Exception);
   EXPECT_THAT(m_entries[0].m_text, testing::HasSubstr("vector::_M_range_check"));
-  EXPECT_THAT(m_entries[0].m_stack, testing::ContainsRegex("ReachBeyond\\(.*\\(at .*LogTest.cpp:[0-9]+\\)"));
+  EXPECT_THAT(m_entries[0].m_stack.ToString(), testing::ContainsRegex("ReachBeyond\\(.*\\(at .*LogTest.cpp:[0-9]+\\)"));
 }
 
 TEST_F(LogTest, ErrorsBeginTheirStackWithTheCaller) {
@@ -60,9 +51,21 @@ TEST_F(LogTest, ErrorsBeginTheirStackWithTheCaller) {
   LogAnError();
   Log(LogKind::Warning, "careful", &context);
   ASSERT_EQ(m_entries.size(), 2u);
-  EXPECT_THAT(m_entries[0].m_stack, testing::MatchesRegex("[^\n]*LogAnError\\(\\) \\(at [^\n]*\n(.|\n)*"));
-  EXPECT_EQ(m_entries[1].m_stack, "");
+  EXPECT_THAT(m_entries[0].m_stack.ToString(), testing::MatchesRegex("[^\n]*LogAnError\\(\\) \\(at [^\n]*\n(.|\n)*"));
+  EXPECT_TRUE(m_entries[1].m_stack.IsEmpty());
   EXPECT_EQ(m_entries[1].m_context, &context);
+}
+
+TEST_F(LogTest, AnErrorThatComesAgainIsCounted) {
+  for (int i = 0; i < 25; ++i) LogAnError();
+  std::string lines = m_errorStream.Take();
+  const size_t stack = lines.find("\n  "), end = lines.find("\nError");
+  EXPECT_THAT(lines.substr(stack, end - stack), testing::HasSubstr("LogAnError"));
+  lines.erase(stack, end - stack);
+  std::string expected = "Error: expected by this test\n";
+  for (const int count : {2, 3, 4, 5, 6, 7, 8, 9, 10, 20})
+    expected += "Error: expected by this test (" + std::to_string(count) + " times)\n";
+  EXPECT_EQ(lines, expected);
 }
 
 TEST_F(LogTest, WhatAListenerLogsOrThrowsGoesToTheErrorStreamOnly) {
@@ -85,7 +88,7 @@ TEST_F(LogTest, WhatAListenerLogsOrThrowsGoesToTheErrorStreamOnly) {
   inbox.Deliver();  // what was under way is dropped
   EXPECT_EQ(calls, 3);
   EXPECT_EQ(m_entries.size(), 2u);
-  const std::string written = ErrorStream();
+  const std::string written = m_errorStream.Take();
   EXPECT_THAT(written,
               testing::HasSubstr("Message: one\n  forged: two[2J\nMessage: from inside\nException: thrown inside"));
 }

@@ -1,6 +1,7 @@
 #include "client/game/startup/boot/Boot.h"
 #include "engine/input/InputScript.h"
 #include "tests/common/ContentCopy.h"
+#include "tests/common/ErrorStreamCapture.h"
 #include "tests/common/LogCapture.h"
 #include "tests/scenarios/Client.h"
 
@@ -69,9 +70,9 @@ TEST(BootTest, WhatKeepsTheGameFromComingUpIsNamed) {
     ContentCopy content;
     content.Write(file, R"({ "children": [)");
     Program program({"--frames", "20"}, content.Folder());
-    testing::internal::CaptureStderr();
+    ErrorStreamCapture errors;
     EXPECT_EQ(program.Run("Boot"), 1) << file;
-    const std::string log = testing::internal::GetCapturedStderr();
+    const std::string log = errors.Take();
     EXPECT_THAT(log, testing::ContainsRegex("can't start: [^\n]*" + file));
     EXPECT_THAT(log, testing::Not(testing::HasSubstr("Exception: "))) << "nothing runs on half a client";
   }

@@ -2,6 +2,7 @@
 #include "engine/world/World.h"
 #include "shared/netcode/messages/match/SpawnInfoMessageData.h"
 #include "tests/common/ContentCopy.h"
+#include "tests/common/ErrorStreamCapture.h"
 #include "tests/common/LogCapture.h"
 #include "tests/common/ServerContent.h"
 
@@ -123,9 +124,9 @@ TEST_F(PresetLoadingTest, NothingFollowsAnUnloadByAnothersListener) {
   first.OnPartsLoaded.Add(Bind(&second, [&] { second.Unload(); }));
   first.Load(m_world, "head", true);
   second.Load(m_world, "head", true);
-  testing::internal::CaptureStderr();
+  ErrorStreamCapture errors;
   Run();
-  EXPECT_EQ(testing::internal::GetCapturedStderr(), "");
+  EXPECT_EQ(errors.Take(), "");
   EXPECT_EQ(second.State(), State::Unloaded);
 }
 

@@ -49,7 +49,7 @@ struct QuenridgeEngineClient::State {
 
   std::mutex m_logLock;
   std::string m_logBuilder;
-  std::set<uint32_t> m_alreadyReportedCallstacks;
+  std::set<size_t> m_alreadyReportedCallstacks;  // their hashes
 
   std::optional<ReportSender> m_sender;  // last, as its thread uses the rest
 };
@@ -161,7 +161,7 @@ void QuenridgeEngineClient::State::OnLog(const LogEntry& entry) {
   const ReportType type = Record(entry);
   if (type == ReportType::None) return;
   if (m_config.m_takeScreenshotOnCrash && m_crashScreenshotTaker.StartCapture()) m_inbox->Post(m_capture);
-  PushReport({type, entry.m_text, entry.m_stack});
+  PushReport({.m_type = type, .m_message = entry.m_text, .m_calls = entry.m_stack});
 }
 
 ReportType QuenridgeEngineClient::State::Record(const LogEntry& entry) {
@@ -172,7 +172,7 @@ ReportType QuenridgeEngineClient::State::Record(const LogEntry& entry) {
   while (m_logBuilder.size() > MAX_LOG_LENGTH) m_logBuilder.erase(0, MAX_LOG_LENGTH / 2);
 
   const ReportType type = TypeOf(entry.m_kind, m_config);
-  if (type == ReportType::None || !m_alreadyReportedCallstacks.insert(TextHash(entry.m_stack)).second)
+  if (type == ReportType::None || !m_alreadyReportedCallstacks.insert(entry.m_stack.Hash()).second)
     return ReportType::None;
   const auto excludes = [&](const Pattern& pattern) { return pattern.IsIn(entry.m_text); };
   return type != ReportType::Exception && std::ranges::any_of(m_regexsToExclude, excludes) ? ReportType::None : type;

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/data/Bytes.h"
+#include "engine/log/Stack.h"
 
 #include <map>
 #include <optional>
@@ -25,6 +26,7 @@ struct Report {
   std::optional<std::string> m_description;
   Engine::Buffer m_screenshot;  // JPEG; may be empty
   ReportAdditions m_additions;
+  Engine::Stack m_calls;  // becomes the stack trace before the report goes out
 };
 
 /// The build and the machine that reports come from.

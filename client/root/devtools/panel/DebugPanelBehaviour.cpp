@@ -47,8 +47,8 @@ void DebugPanelBehaviour::HandleLog(const LogEntry& entry) {
   const bool isError = entry.m_kind == LogKind::Error || entry.m_kind == LogKind::Exception;
   if (!DebugPanel::Enabled() || DebugPanel::IsIgnoringDefLog() || !(isError || entry.m_kind == LogKind::Warning))
     return;
-  const auto hash = uint32_t(std::hash<std::string>()(entry.m_stack + entry.m_text));
-  DebugPanel::Log(std::to_string(hash), isError ? "Error" : "Warning", entry.m_stack, entry.m_text);
+  const auto hash = uint32_t(std::hash<std::string>()(entry.m_text) ^ entry.m_stack.Hash());
+  DebugPanel::Log(std::to_string(hash), isError ? "Error" : "Warning", entry.m_stack.ToString(), entry.m_text);
 }
 
 void DebugPanelBehaviour::EachFrame() {

@@ -1,0 +1,92 @@
+#include "engine/log/ErrorStream.h"
+
+#include "engine/text/Format.h"
+
+#include <cstdio>
+#include <cstdlib>
+#include <thread>
+
+namespace Engine {
+namespace {
+
+/// Lines behind the first are indented and control characters left out, so that no text can pass for another entry.
+void AppendIndented(std::string& to, std::string_view text) {
+  while (text.ends_with('\n')) text.remove_suffix(1);
+  for (const char c : text) {
+    if (c == '\n') {
+      to += "\n  ";
+    } else if (uint8_t(c) >= ' ' || c == '\t') {
+      to += c;
+    }
+  }
+}
+
+void PrintLines(LogKind kind, std::string_view text, std::string_view stack) {
+  static constexpr std::string_view names[] = {"Error", "Assert", "Warning", "Message", "Exception"};
+  std::string lines(names[size_t(kind)]);
+  lines += ": ";
+  AppendIndented(lines, text);
+  if (!stack.empty()) AppendIndented(lines += "\n  ", stack);
+  lines += '\n';
+  std::fwrite(lines.data(), 1, lines.size(), stderr);  // whole: threads don't mix their lines
+}
+
+}  // namespace
+
+ErrorStream::ErrorStream() {
+  std::atexit([] { Get().Flush(std::chrono::seconds(1)); });
+}
+
+ErrorStream& ErrorStream::Get() {
+  static ErrorStream& stream = *new ErrorStream;
+  return stream;
+}
+
+void ErrorStream::Write(const LogEntry& entry) {
+  std::unique_lock lock(m_lock);
+  if (entry.m_stack.IsEmpty() && m_waiting.empty()) return PrintLines(entry.m_kind, entry.m_text, "");
+  m_waiting.push_back({entry.m_kind, entry.m_text, entry.m_stack, nullptr});
+  if (!m_hasWorker) StartWorker();
+  m_wake.notify_one();
+  lock.unlock();
+  if (!m_hasWorker) Flush();
+}
+
+void ErrorStream::StartWorker() {
+  try {
+    std::thread(&ErrorStream::Work, this).detach();
+    m_hasWorker = true;
+  } catch (const std::system_error&) {}  // the system allows no more threads
+}
+
+void ErrorStream::Work() {
+  for (;;) {
+    {
+      std::unique_lock lock(m_lock);
+      m_wake.wait(lock, [this] { return !m_waiting.empty(); });
+    }
+    Flush();
+  }
+}
+
+void ErrorStream::Flush(std::chrono::seconds longest) {
+  const std::unique_lock writing(m_writingLock, longest);
+  if (!writing) return;
+  std::unique_lock lock(m_lock);
+  while (!m_waiting.empty()) {
+    const LogEntry& first = m_waiting.front();  // stays where it is while others are added
+    lock.unlock();
+    Print(first);
+    lock.lock();
+    m_waiting.pop_front();
+  }
+}
+
+void ErrorStream::Print(const LogEntry& entry) {
+  if (entry.m_stack.IsEmpty()) return PrintLines(entry.m_kind, entry.m_text, "");
+  const uint64_t count = m_errors.Count(entry.m_text, entry.m_stack);
+  if (count == 1) return PrintLines(entry.m_kind, entry.m_text, entry.m_stack.ToString());
+  if (count > 1) PrintLines(entry.m_kind, Format("{0} ({1} times)", entry.m_text, count), "");
+}
+
+}  // namespace Engine

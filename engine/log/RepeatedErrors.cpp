@@ -1,0 +1,16 @@
+#include "engine/log/RepeatedErrors.h"
+
+#include "engine/log/Stack.h"
+
+namespace Engine {
+
+uint64_t RepeatedErrors::Count(std::string_view text, const Stack& stack) {
+  constexpr size_t MostErrors = 10'000;  // texts may have a number in them that never comes again
+  if (m_counts.size() >= MostErrors) m_counts.clear();
+  const uint64_t count = ++m_counts[std::hash<std::string_view>()(text) ^ stack.Hash()];
+  uint64_t leading = count;
+  while (leading % 10 == 0) leading /= 10;
+  return leading < 10 ? count : 0;
+}
+
+}  // namespace Engine

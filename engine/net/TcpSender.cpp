@@ -1,13 +1,47 @@
 #include "engine/net/TcpSender.h"
 
 #include <netdb.h>
+#include <netinet/in.h>
 #include <sys/socket.h>
 #include <unistd.h>
+
 #include <cerrno>
 #include <cmath>
 #include <cstring>
+#include <future>
+#include <thread>
 
 namespace Engine {
+
+namespace {
+
+struct Answer {
+  std::string m_error;  // empty when the address was found
+  sockaddr_in m_address = {};
+};
+
+Answer AskResolver(const std::string& host, uint16_t port) {
+  addrinfo hints{}, *found = nullptr;
+  hints.ai_family = AF_INET;
+  hints.ai_socktype = SOCK_STREAM;
+  if (const int error = getaddrinfo(host.c_str(), std::to_string(port).c_str(), &hints, &found))
+    return {gai_strerror(error)};
+  Answer answer;
+  std::memcpy(&answer.m_address, found->ai_addr, sizeof answer.m_address);
+  freeaddrinfo(found);
+  return answer;
+}
+
+/// The system's resolver has time limits of its own, so it is asked by a thread that may be left behind.
+Answer FindAddress(const std::string& host, uint16_t port, double timeout) {
+  std::packaged_task<Answer()> search([host, port] { return AskResolver(host, port); });
+  std::future<Answer> answer = search.get_future();
+  std::thread(std::move(search)).detach();
+  const bool isThere = answer.wait_for(std::chrono::duration<double>(timeout)) == std::future_status::ready;
+  return isThere ? answer.get() : Answer{"The search for the host's address takes too long"};
+}
+
+}  // namespace
 
 TcpSender::TcpSender(const std::string& host, uint16_t port, double timeout)
     : m_socket(socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0)) {
@@ -17,17 +51,12 @@ TcpSender::TcpSender(const std::string& host, uint16_t port, double timeout)
   wait.tv_usec = suseconds_t((timeout - std::floor(timeout)) * 1e6);
   setsockopt(m_socket, SOL_SOCKET, SO_SNDTIMEO, &wait, sizeof wait);
 
-  addrinfo hints{}, *found = nullptr;
-  hints.ai_family = AF_INET;
-  hints.ai_socktype = SOCK_STREAM;
-  if (const int error = getaddrinfo(host.c_str(), std::to_string(port).c_str(), &hints, &found)) {
-    m_error = gai_strerror(error);
-    return;
-  }
-  if (connect(m_socket, found->ai_addr, found->ai_addrlen) < 0) {
+  const Answer server = FindAddress(host, port, timeout);
+  m_error = server.m_error;
+  if (!m_error.empty()) return;
+  if (connect(m_socket, reinterpret_cast<const sockaddr*>(&server.m_address), sizeof server.m_address) < 0) {
     m_error = strerror(errno == EINPROGRESS ? ETIMEDOUT : errno);
   }
-  freeaddrinfo(found);
 }
 
 TcpSender::~TcpSender() {

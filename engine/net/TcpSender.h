@@ -8,7 +8,8 @@ namespace Engine {
 /// Sends bytes over a TCP connection, and waits for it no longer than allowed. For threads that may wait.
 class TcpSender {
 public:
-  /// Connects, to an IPv4 address or a name. This and each `Send` may take `timeout` seconds.
+  /// Connects, to an IPv4 address or a name. Finding the address, connecting and each `Send` may take `timeout`
+  /// seconds.
   TcpSender(const std::string& host, uint16_t port, double timeout);
   TcpSender(const TcpSender&) = delete;
   ~TcpSender();

@@ -82,6 +82,7 @@ bool ReportSender::IsEnding() {
 }
 
 void ReportSender::ReportSendingJob() {
+  RemovePartialReports();
   for (bool isRunning = true; isRunning;) {
     std::unique_lock lock(m_lock);
     m_messageSendingThreadSignal.wait(lock, [this] {
@@ -111,6 +112,7 @@ void ReportSender::FlushReportsQueue(std::deque<Report>& queue) {
 }
 
 bool ReportSender::SendReport(Report& report) {
+  if (!report.m_calls.IsEmpty()) report.m_stackTrace = report.m_calls.ToString();
   ReportNames names{Format("{0:yyyyMMdd'T'HHmmss}", ToLocalTime(std::chrono::system_clock::now()))};
   names.m_baseName = Format("{0}_{1}", names.m_time, TextHash(report.m_stackTrace));
   std::string status;
@@ -139,18 +141,29 @@ std::unique_ptr<IReportStream> ReportSender::OpenStream(const std::string& baseN
                      : MakeFileStream(file);
 }
 
-std::vector<std::filesystem::path> ReportSender::SavedReports() const {
+std::vector<std::filesystem::path> ReportSender::FilesOf(std::string_view extension) const {
   std::vector<std::filesystem::path> files;
   std::error_code noFolder;
   for (const auto& entry : std::filesystem::directory_iterator(m_config.m_savedReportsFolder, noFolder)) {
-    if (entry.path().extension() == ".qreport") files.push_back(entry.path());
+    if (entry.path().extension() == extension) files.push_back(entry.path());
   }
   std::ranges::sort(files);
   return files;
 }
 
+/// A client that was killed while it wrote a report has left them behind. A minute's age tells them from those of
+/// another client that is writing.
+void ReportSender::RemovePartialReports() const {
+  const auto minuteAgo = std::filesystem::file_time_type::clock::now() - std::chrono::minutes(1);
+  for (const std::filesystem::path& file : FilesOf(PartialReportExtension)) {
+    std::error_code error;
+    if (std::filesystem::last_write_time(file, error) < minuteAgo && !error)
+      RemoveReport(file, "failed to clean up partial report {0} - {1}");
+  }
+}
+
 void ReportSender::InternalUploadFilesToQorservices(QorServices::IFacade& facade) const {
-  const std::vector<std::filesystem::path> files = SavedReports();
+  const std::vector<std::filesystem::path> files = FilesOf(".qreport");
   const std::optional<bool> areWanted = files.empty() ? std::nullopt : IsInUploadReportPopulation(facade);
   if (!areWanted) return;
   for (const std::filesystem::path& file : files) {
@@ -159,7 +172,7 @@ void ReportSender::InternalUploadFilesToQorservices(QorServices::IFacade& facade
 }
 
 void ReportSender::CleanupPendingUploadFiles() const {
-  const std::vector<std::filesystem::path> files = SavedReports();
+  const std::vector<std::filesystem::path> files = FilesOf(".qreport");
   for (size_t i = 0; i + MostSavedReports < files.size(); ++i)
     RemoveReport(files[i], "failed to clean up pending report {0} - {1}");
 }

@@ -58,8 +58,9 @@ private:
   std::unique_ptr<IReportStream> OpenStream(const std::string& baseName, std::string& status) const;
   void InternalUploadFilesToQorservices(QorServices::IFacade& facade) const;
   void CleanupPendingUploadFiles() const;
-  /// The oldest first.
-  std::vector<std::filesystem::path> SavedReports() const;
+  /// In the folder of saved reports, the oldest first.
+  std::vector<std::filesystem::path> FilesOf(std::string_view extension) const;
+  void RemovePartialReports() const;
   bool IsEnding();
 
   const Configuration m_config;

@@ -20,8 +20,8 @@ class FileStream : public IReportStream {
 public:
   explicit FileStream(const std::filesystem::path& fileName)
       : m_fileName(fileName),
-        m_partial(fileName.string() + "." + NewGuid() + ".partial"),
-        m_file(std::fopen(m_partial.c_str(), "wbxe")) {
+        m_partial(Format("{0}.{1}{2}", fileName.string(), NewGuid(), PartialReportExtension)),
+        m_file(OpenForOwner(m_partial)) {
     Check(m_file != nullptr);
   }
   ~FileStream() override {
@@ -41,6 +41,11 @@ public:
   }
 
 private:
+  /// Logs and pictures concern nobody else on the machine.
+  static std::FILE* OpenForOwner(const std::filesystem::path& path) {
+    const int file = open(path.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, 0600);
+    return file < 0 ? nullptr : fdopen(file, "wb");
+  }
   static void Check(bool wentWell) {
     if (!wentWell) throw std::system_error(errno, std::generic_category());
   }

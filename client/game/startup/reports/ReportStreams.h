@@ -22,7 +22,11 @@ public:
   void WriteWord(uint32_t value);
 };
 
-/// The file appears, whole, when it is closed. If the name is taken by then, it gets "_1", "_2" … before its extension.
+/// Ends the names of files that are still being written.
+constexpr std::string_view PartialReportExtension = ".partial";
+
+/// The file appears, whole, when it is closed. Only its owner may read it. If the name is taken by then, it gets "_1",
+/// "_2" … before its extension.
 std::unique_ptr<IReportStream> MakeFileStream(const std::filesystem::path& fileName);
 /// Gives up on a server that doesn't read.
 std::unique_ptr<IReportStream> MakeTcpStream(const std::string& host, uint16_t port);

@@ -51,6 +51,11 @@ struct BugReporterTest : testing::Test {
     return pclose(output) == 0 ? text : "refused: " + text;
   }
 
+  /// What the reader has unpacked from that report.
+  std::string Attachment(const std::string& report, const std::string& ending) {
+    return Files().Read(Files().List(report.substr(0, report.rfind('.')), ending).at(0)).m_bytes;
+  }
+
   QuenridgeEngineConfiguration m_config;
   QuenridgeVersionInfo m_version;
   TestApp m_app{{.m_draws = true}};
@@ -85,7 +90,7 @@ TEST_F(BugReporterTest, AnEncryptedFlagFromThePopupIsReadByAnotherProgramAndAFli
   EXPECT_THAT(Read(files[0], Key),
               AllOf(HasSubstr("reason=\"a &lt; é ? __VAR_STACK_TRACE__\""), HasSubstr("Description: first\nsecond"),
                     HasSubstr("ReproRate: 1/5"), Not(HasSubstr("<Callstack"))));
-  const std::string jpeg = Files().Read(Files().List("PendingErrorReports", ".jpg").at(0)).m_bytes;
+  const std::string jpeg = Attachment(files[0], ".jpg");
   EXPECT_EQ(ReadPicture(BytesOf(jpeg)).value().m_width, 640);
   EXPECT_THAT(Read(files[1], Key), HasSubstr("reason=\"bell\""));
 
@@ -108,8 +113,25 @@ TEST_F(BugReporterTest, EachStackIsReportedOnceWhateverThreadLogs) {
   ASSERT_THAT(files, SizeIs(1));
   EXPECT_THAT(Read(files[0]),
               AllOf(HasSubstr("type=\"Warning\""), HasSubstr("BugReporterTest.cpp"), HasSubstr("EngineVersion: ")));
-  EXPECT_THAT(Files().Read(Files().List("PendingErrorReports", ".log").at(0)).m_bytes,
-              HasSubstr("\t<Warning>   no report\n"));
+  EXPECT_THAT(Attachment(files[0], ".log"), HasSubstr("\t<Warning>   no report\n"));
+}
+
+TEST_F(BugReporterTest, AReportHarmsNeitherItsReaderNorOthers) {
+  m_version.m_branch = "Main & <co>";
+  Start(QuenridgeTransmissionMode::SaveToFile);
+  const auto attach = Bind(this, [](ReportAdditions& additions) {
+    for (const char* name : {"/any/where/.bashrc", "/else/where/.bashrc"}) additions.m_customFileData[name] = {{}, {}};
+  });
+  QuenridgeEngineClient::OnReportSent.Add(attach);
+  m_client->SendFlag({}, "hostile", "", 1);
+  QuenridgeEngineClient::OnReportSent.RemoveAllOf(this);
+  const std::string file = Stop().at(0);
+  EXPECT_EQ(std::filesystem::status(Files().PathOf(file)).permissions(), std::filesystem::perms(0600));
+  EXPECT_THAT(Read(file), AllOf(HasSubstr("Main &amp; &lt;co&gt;"), HasSubstr("/bashrc"), HasSubstr("/1_bashrc")));
+  Read(file);
+  const std::string folder = file.substr(0, file.rfind('.'));
+  EXPECT_THAT(Files().List(folder), SizeIs(3));  // a second folder was made
+  EXPECT_THAT(Files().List(folder + "_1"), SizeIs(3));
 }
 
 TEST_F(BugReporterTest, AReportThatFailsLeavesNoFile) {
@@ -160,6 +182,10 @@ TEST_F(BugReporterTest, SavedReportsAreUploadedOnlyWithConsentAndKeptWhenTheServ
   services.ConfigureSdk({});
   const std::shared_ptr<QorServices::IFacade> facade = services.CreateFacade();
   for (int i = 10; i < 22; ++i) Files().WriteWhole(Format("PendingErrorReports/{0}.qreport", i), "sealed");
+  const std::string partial = "PendingErrorReports/22.qreport.abc.partial";  // of a client that was killed
+  Files().WriteWhole(partial, "sea");
+  std::filesystem::last_write_time(Files().PathOf(partial),
+                                   std::filesystem::file_time_type::clock::now() - std::chrono::minutes(2));
   m_config.m_sendErrors = false;
   const auto upload = [&](bool consents) {
     Start(QuenridgeTransmissionMode::QorServiceEntityToS3);

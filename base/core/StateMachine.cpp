@@ -2,8 +2,6 @@
 
 #include "engine/type/Names.h"
 
-#include <cxxabi.h>
-
 #include <algorithm>
 
 namespace Zanter {
@@ -61,15 +59,6 @@ void StateMachine::Shutdown() {
   m_Current->InternalCallExit();
   m_Current->InternalSetActivated(false);
   m_Current = m_Previous = nullptr;
-}
-
-void* StateMachine::OwnerAs(const std::type_info& type) const {
-  if (type == *m_OwnerType) return m_Owner;
-  if (!m_OwnerIsPolymorphic) return nullptr;
-  // A machine that a base class has made serves the states of its derived classes, too.
-  const auto* from = dynamic_cast<const abi::__class_type_info*>(m_OwnerType);
-  const auto* to = dynamic_cast<const abi::__class_type_info*>(&type);
-  return from && to ? abi::__dynamic_cast(m_Owner, from, to, -1) : nullptr;
 }
 
 }  // namespace Zanter

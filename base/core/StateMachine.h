@@ -3,7 +3,6 @@
 
 #include <string>
 #include <tuple>
-#include <typeinfo>
 #include <vector>
 
 namespace Zanter {
@@ -98,13 +97,18 @@ public:
   Transition Update() override { return OnUpdate(); }
 };
 
+/// The base of all classes that have a machine, so that a state finds its owner whatever class made the machine.
+class StateMachineOwner {
+protected:
+  StateMachineOwner() = default;
+  virtual ~StateMachineOwner() = default;
+};
+
 /// Runs one state at a time. A transition that the current state doesn't allow is ignored; a state registered without
 /// any transitions allows all.
 class StateMachine {
 public:
-  template <class T>
-  explicit StateMachine(T* owner)
-      : m_Owner(owner), m_OwnerType(&typeid(T)), m_OwnerIsPolymorphic(std::is_polymorphic_v<T>) {}
+  explicit StateMachine(StateMachineOwner* owner) : m_Owner(owner) {}
 
   void Register(State<>& state, std::vector<State<>*> transitions);
   /// Enters the first state; does nothing once there is one.
@@ -119,18 +123,15 @@ public:
   State<>* Current() const { return m_Current; }
   State<>* Previous() const { return m_Previous; }
   /// The owner, seen as a T; none when it is something else.
-  template <class T> T* OwnerAs() const { return static_cast<T*>(OwnerAs(typeid(T))); }
+  template <class T> T* OwnerAs() const { return dynamic_cast<T*>(m_Owner); }
 
   /// Called with the state before and the one that was entered.
   Call<void(State<>*, State<>*)> AppliedTransitionCallback;
 
 private:
-  void* OwnerAs(const std::type_info& type) const;
   void Apply(Transition transition);
 
-  void* m_Owner;
-  const std::type_info* m_OwnerType;
-  bool m_OwnerIsPolymorphic;
+  StateMachineOwner* m_Owner;
   bool m_Processing = false;
   State<>*m_Current = nullptr, *m_Previous = nullptr;
 };

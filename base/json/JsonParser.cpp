@@ -1,5 +1,6 @@
 #include "base/json/Json.h"
 #include "engine/text/Utf8.h"
+#include "engine/type/JsonEscape.h"
 
 #include <algorithm>
 #include <array>
@@ -25,9 +26,6 @@ constexpr std::array<bool, 256> s_wordBreaks = [] {
   for (const char c : {'\0', '{', '}', '[', ']', ',', ':', '"'}) breaks[size_t(c)] = true;
   return breaks;
 }();
-
-constexpr double s_powersOfTen[] = {1e0,  1e1,  1e2,  1e3,  1e4,  1e5,  1e6,  1e7,  1e8,  1e9,  1e10, 1e11,
-                                    1e12, 1e13, 1e14, 1e15, 1e16, 1e17, 1e18, 1e19, 1e20, 1e21, 1e22};
 
 /// Unlike a vector it can forget values that were moved away without looking at each again.
 class ValueStack {
@@ -240,60 +238,20 @@ private:
   }
 
   Place ReadEscape(Place at) {
-    if (const std::optional<char32_t> first = UnitAt(at)) {
-      const std::optional<char32_t> second = *first >> 10 == 0x36 ? UnitAt(at + 6) : std::nullopt;
-      const bool isLarge = second && *second >> 10 == 0x37;  // it comes in two halves
-      Engine::AppendCharacter(m_meant, isLarge ? 0x10000 + ((*first & 0x3FF) << 10) + (*second & 0x3FF) : *first);
-      return at + (isLarge ? 12 : 6);
+    std::string_view rest(at, m_end);
+    if (const std::optional<char32_t> character = Engine::TakeJsonEscape(rest)) {
+      Engine::AppendCharacter(m_meant, *character);
+      return rest.data();
     }
-    std::string_view rest(at + 1, m_end);
-    if (!rest.empty()) {
-      constexpr std::string_view known = "\"\\/bfnrt", meant = "\"\\/\b\f\n\r\t";
-      if (const size_t i = known.find(rest[0]); i != known.npos) m_meant += meant[i];
-      Engine::TakeCharacter(rest);  // unknown ones are dropped
-    }
+    rest.remove_prefix(1);
+    if (!rest.empty()) Engine::TakeCharacter(rest);  // unknown ones are dropped
     return rest.data();
-  }
-  /// `\u12AB`
-  std::optional<char32_t> UnitAt(Place at) const {
-    uint32_t unit = 0;
-    if (m_end - at < 6 || at[0] != '\\' || at[1] != 'u') return {};
-    return std::from_chars(at + 2, at + 6, unit, 16).ptr == at + 6 ? std::optional<char32_t>(unit) : std::nullopt;
   }
 
   // Numbers ----------------------------------------------------------------------------------------------------------
 
-  [[gnu::always_inline]] Place ReadNumber(const Place begin) {
-    const bool isNegative = *begin == '-';
-    const Place firstDigit = begin + isNegative;
-    uint64_t digits = 0;  // as one whole number
-    Place at = TakeDigits(firstDigit, digits);
-    ptrdiff_t count = at - firstDigit, decimals = -1;
-    if (*at == '.') {
-      const Place firstDecimal = at + 1;
-      at = TakeDigits(firstDecimal, digits);
-      decimals = at - firstDecimal;
-      count += decimals;
-    }
-    constexpr uint64_t exactInDouble = 1ull << 53;
-    if (!s_wordBreaks[uint8_t(*at)] || count == 0 || count > 18 || (decimals >= 0 && digits >= exactInDouble)) {
-      return ReadRareNumber(begin);
-    }
-    if (decimals < 0) {
-      m_stack.Push(isNegative ? -int64_t(digits) : int64_t(digits));
-    } else {
-      const double number = double(digits) / s_powersOfTen[decimals];  // exact numbers, so it is rounded only once
-      m_stack.Push(isNegative ? -number : number);
-    }
-    return at;
-  }
-  static Place TakeDigits(Place at, uint64_t& number) {
-    for (; IsDigit(*at); ++at) number = number * 10 + uint64_t(*at - '0');
-    return at;
-  }
-
-  /// With very many digits, or an exponent, or something that doesn't belong there: that reads as 0.
-  Place ReadRareNumber(Place at) {
+  /// What is no number after all, and what fits nowhere, reads as 0.
+  Place ReadNumber(Place at) {
     const std::string_view word = WordAt(at);
     const Place end = at + word.size();
     if (word.find_first_of(".eE") == word.npos) {

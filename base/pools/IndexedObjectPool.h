@@ -1,5 +1,4 @@
 #pragma once
-#include "base/pools/BiasedLock.h"
 #include "base/pools/IndexedSlots.h"
 #include "engine/event/Call.h"
 #include "engine/object/Node.h"
@@ -41,7 +40,7 @@ protected:
   int m_InitSize, m_ReallocAmount;
   int m_ReallocCount = 0;
   IndexedSlots m_Slots;
-  BiasedLock m_Lock;
+  std::recursive_mutex m_Lock;
 };
 
 /// Ready-made objects that are known by an id. Who keeps the id finds the object as long as it wasn't returned; after

@@ -1,6 +1,4 @@
 #pragma once
-#include "base/pools/BiasedLock.h"
-
 #include <functional>
 #include <memory>
 #include <mutex>
@@ -15,7 +13,7 @@ namespace Zanter {
 /// it until it is returned; the pool keeps no record. It grows by a fixed step when it runs dry and never shrinks. The
 /// object that was returned first is handed out first.
 ///
-/// Getting, returning and disposing may be done by any thread, and cost least on the one that made the pool.
+/// Getting, returning and disposing may be done by any thread.
 template <class T> class ObjectPool {
 public:
   using CreatePoolInstance = std::function<std::unique_ptr<T>()>;
@@ -82,7 +80,7 @@ private:
   int m_ReallocAmount;
   std::vector<std::unique_ptr<T>> m_Queue;  // a ring; its size is a power of two
   size_t m_First = 0, m_Free = 0;
-  BiasedLock m_Locker;
+  std::recursive_mutex m_Locker;
 };
 
 }  // namespace Zanter

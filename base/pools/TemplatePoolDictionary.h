@@ -2,6 +2,7 @@
 #include "base/logging/Logs.h"
 #include "base/pools/IndexedObjectPool.h"
 
+#include <mutex>
 #include <unordered_map>
 
 namespace Zanter {
@@ -84,7 +85,7 @@ private:
   typename Pool::InitObjectInstanceWithData m_InitCallback;
   typename Pool::ResetObjectInstance m_ResetCallback;
   int m_InitPoolSize, m_PoolReallocAmount;
-  BiasedLock m_Lock;
+  std::recursive_mutex m_Lock;
 };
 
 }  // namespace Zanter

@@ -1,12 +1,14 @@
 #include "engine/type/JsonDocument.h"
 
 #include "engine/text/Utf8.h"
+#include "engine/type/JsonEscape.h"
 #include "engine/type/Value.h"
 
 #include <algorithm>
 #include <array>
 #include <charconv>
 #include <cmath>
+#include <cstdlib>
 
 namespace Engine {
 namespace {
@@ -18,19 +20,13 @@ constexpr std::array<bool, 256> s_plain = [] {
   return plain;
 }();
 
-constexpr double s_powersOfTen[] = {1e0,  1e1,  1e2,  1e3,  1e4,  1e5,  1e6,  1e7,  1e8,  1e9,  1e10, 1e11,
-                                    1e12, 1e13, 1e14, 1e15, 1e16, 1e17, 1e18, 1e19, 1e20, 1e21, 1e22};
-
-bool IsDigit(char c) { return c >= '0' && c <= '9'; }
-
-// These loops have a pointer of their own: the parser's would go through memory for each character.
 const char* AfterPlain(const char* at) {
   while (s_plain[uint8_t(*at)]) ++at;
   return at;
 }
 
-const char* AppendDigits(const char* at, uint64_t& digits) {
-  for (; IsDigit(*at); ++at) digits = digits * 10 + uint64_t(*at - '0');
+const char* AfterDigits(const char* at) {
+  while (*at >= '0' && *at <= '9') ++at;
   return at;
 }
 
@@ -159,34 +155,12 @@ private:
       meant += text.substr(0, plain);
       text.remove_prefix(plain);
       if (text.empty()) break;
-      if (text[1] == 'u') {
-        char32_t character = TakeUnit(text);
-        if (character >= 0xD800 && character < 0xDC00) {  // the first half of a large one
-          const char32_t second = TakeUnit(text);
-          if (second < 0xDC00 || second >= 0xE000) return false;
-          character = 0x10000 + ((character - 0xD800) << 10) + (second - 0xDC00);
-        } else if (character > 0xFFFF || (character >= 0xDC00 && character < 0xE000)) {
-          return false;
-        }
-        AppendCharacter(meant, character);
-      } else {
-        const size_t known = std::string_view("\"\\/bfnrt").find(text[1]);
-        if (known == std::string_view::npos) return false;
-        meant += "\"\\/\b\f\n\r\t"[known];
-        text.remove_prefix(2);
-      }
+      const std::optional<char32_t> character = TakeJsonEscape(text);
+      const bool isHalf = character && *character >= 0xD800 && *character < 0xE000;
+      if (!character || isHalf) return false;
+      AppendCharacter(meant, *character);
     }
     return true;
-  }
-
-  /// Takes `\u12AB` off the text; something above 0xFFFF when it doesn't begin so.
-  static char32_t TakeUnit(std::string_view& text) {
-    constexpr char32_t none = 0x10000;
-    if (text.size() < 6 || !text.starts_with("\\u")) return none;
-    uint32_t unit = 0;
-    if (std::from_chars(text.data() + 2, text.data() + 6, unit, 16).ptr != text.data() + 6) return none;
-    text.remove_prefix(6);
-    return unit;
   }
 
   // Numbers ----------------------------------------------------------------------------------------------------------
@@ -194,66 +168,46 @@ private:
   bool ReadNumber() {
     Json& value = Add(Json::Integer);
     const char* begin = m_at;
-    const bool isNegative = *m_at == '-';
-    if (isNegative) ++m_at;
-
-    // All digits as one whole number, and by which power of ten it has to be multiplied.
-    uint64_t digits = 0;
+    if (*m_at == '-') ++m_at;
+    const bool beginsWithZero = *m_at == '0';
     const char* firstDigit = m_at;
-    m_at = AppendDigits(m_at, digits);
-    if (m_at == firstDigit) return Fail("a value is expected");
-    if (*firstDigit == '0' && m_at - firstDigit > 1) return Fail("a number can't begin with 0");
-    ptrdiff_t count = m_at - firstDigit;
-    int power = 0;
-    bool isWhole = true;
+    if (!SkipDigits()) return Fail("a value is expected");
+    if (beginsWithZero && m_at - firstDigit > 1) return Fail("a number can't begin with 0");
+    const char* afterWhole = m_at;
     if (*m_at == '.') {
-      isWhole = false;
-      const char* firstDecimal = ++m_at;
-      m_at = AppendDigits(m_at, digits);
-      if (m_at == firstDecimal) return Fail("a digit is expected");
-      power = -int(m_at - firstDecimal);
-      count -= power;
+      ++m_at;
+      if (!SkipDigits()) return Fail("a digit is expected");
     }
     if (*m_at == 'e' || *m_at == 'E') {
-      isWhole = false;
       ++m_at;
-      const bool isSmall = *m_at == '-';
-      if (isSmall || *m_at == '+') ++m_at;
-      if (!IsDigit(*m_at)) return Fail("a digit is expected");
-      int exponent = 0;
-      for (; IsDigit(*m_at); ++m_at) exponent = std::min(exponent * 10 + (*m_at - '0'), 100000);
-      power += isSmall ? -exponent : exponent;
+      if (*m_at == '-' || *m_at == '+') ++m_at;
+      if (!SkipDigits()) return Fail("a digit is expected");
     }
-
-    const bool isExact = count <= 19;  // so many digits always fit
-    if (isWhole && isExact && digits <= uint64_t(INT64_MAX) && (digits || !isNegative)) {
-      value.m_integer = isNegative ? -int64_t(digits) : int64_t(digits);
-      return true;
-    }
-    value.m_kind = Json::Real;
-    if (isExact && digits < 1ull << 53 && std::abs(power) <= 22) {  // both are exact, so the result is rounded once
-      const double number = power < 0 ? double(digits) / s_powersOfTen[-power] : double(digits) * s_powersOfTen[power];
-      value.m_real = isNegative ? -number : number;
-      return true;
-    }
-    return ReadLongNumber(value, {begin, m_at}, isWhole, power);
+    return (m_at == afterWhole && SetWhole(value, {begin, m_at})) || SetReal(value, {begin, m_at});
+  }
+  bool SkipDigits() {
+    const char* begin = m_at;
+    m_at = AfterDigits(begin);
+    return m_at != begin;
   }
 
-  bool ReadLongNumber(Json& value, std::string_view number, bool isWhole, int power) {
-    const char* end = number.data() + number.size();
-    uint64_t whole = 0;
-    if (isWhole && std::from_chars(number.data(), end, whole).ec == std::errc()) {
-      value.m_kind = Json::Unsigned;
-      value.m_integer = int64_t(whole);
-      return true;
-    }
+  /// False when it doesn't fit, and for -0, which only real numbers know.
+  static bool SetWhole(Json& value, std::string_view number) {
+    const char *begin = number.data(), *end = begin + number.size();
+    if (std::from_chars(begin, end, value.m_integer).ec == std::errc()) return value.m_integer != 0 || *begin != '-';
+    uint64_t large = 0;
+    if (std::from_chars(begin, end, large).ec != std::errc()) return false;
+    value.m_kind = Json::Unsigned;
+    value.m_integer = int64_t(large);
+    return true;
+  }
+
+  bool SetReal(Json& value, std::string_view number) {
+    value.m_kind = Json::Real;
     value.m_real = 0;
-    if (std::from_chars(number.data(), end, value.m_real).ec == std::errc()) return true;
-    // Too large or too small: the latter is 0.
-    const std::string_view digits = number.substr(0, number.find_first_of("eE"));
-    const size_t first = digits.find_first_of("123456789");
-    const auto count = std::count_if(digits.begin() + ptrdiff_t(first), digits.end(), IsDigit);
-    return count + power <= 0 || Fail("the number before this place is too large");
+    if (std::from_chars(number.data(), number.data() + number.size(), value.m_real).ec == std::errc()) return true;
+    const bool isTiny = std::isfinite(std::strtod(std::string(number).c_str(), nullptr));  // which counts as 0
+    return isTiny || Fail("the number before this place is too large");
   }
 
   // Between values ---------------------------------------------------------------------------------------------------

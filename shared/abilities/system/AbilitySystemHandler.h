@@ -1,5 +1,4 @@
 #pragma once
-#include "base/pools/BiasedLock.h"
 #include "shared/abilities/data/GameplayAttributeDefinitions.h"
 #include "shared/abilities/effects/GameplayEffectData.h"
 #include "shared/abilities/system/AbilityEventMap.h"
@@ -8,6 +7,7 @@
 #include "shared/vfx/FeedbackTableIdentifier.h"
 
 #include <memory>
+#include <mutex>
 
 namespace Zanter {
 
@@ -233,7 +233,7 @@ private:
   AbilitiesUpdateType m_AbilitiesUpdateType = AbilitiesUpdateType::None;
   AbilityPoolManager* m_Pools = nullptr;  // the match's
 
-  mutable BiasedLock m_Lock;  // of the pending requests; re-entrant, as a start may push more
+  mutable std::recursive_mutex m_Lock;  // of the pending requests; re-entrant, as a start may push more
   std::unique_ptr<ActiveGameplayEffects> m_Effects;
   std::unique_ptr<IndexedObjectPool<AbilityRequest>> m_AbilityRequestPool;
   std::vector<int32_t> m_PendingAbilityRequestIndexes, m_ProcessedRequestIndexes;  // ids in that pool

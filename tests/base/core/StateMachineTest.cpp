@@ -8,8 +8,7 @@ namespace {
 
 std::string s_trace;
 
-struct FlowBase {
-  virtual ~FlowBase() = default;
+struct FlowBase : StateMachineOwner {
   StateMachine m_machine{this};  // made by the base, serves the states of the derived class
 };
 

@@ -47,7 +47,7 @@ struct ClientFlowSurroundings {
 /// Whatever goes wrong leads to StateError, which knows the way on: back to the menus, or to a new sign-in. Each state
 /// is a class of its own in client/game/flow/states. Everybody else asks where the flow stands, and tells it what the
 /// player wants; that happens with its next update.
-class ClientFlow {
+class ClientFlow : public StateMachineOwner {
 public:
   enum class ClientFlowState : int32_t {
     None,

@@ -9,7 +9,7 @@ class ReplayManager;
 
 /// Shows a recorded match: in its arena, and with a match root of its own, but without a server. It goes on until
 /// somebody stops the replay or leaves.
-class ClientFlow::FileReplay : public State<ClientFlow> {
+class ClientFlow::FileReplay : public State<ClientFlow>, public StateMachineOwner {
 public:
   FileReplay();
   /// First of all. False when there is no such file.

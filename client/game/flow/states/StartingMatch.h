@@ -4,7 +4,7 @@
 namespace Zanter {
 
 /// Joins the game server and loads the arena, in steps of its own.
-class ClientFlow::StartingMatch : public State<ClientFlow, bool> {
+class ClientFlow::StartingMatch : public State<ClientFlow, bool>, public StateMachineOwner {
 public:
   StartingMatch();
   void RequestLeave();

@@ -32,7 +32,7 @@ struct OnlineSurroundings;
 ///       Transition UpdateInit(float deltaTime) override;   // Continue until the answer is there, then Initialized()
 ///       void Cleanup() override;
 ///     };
-class OnlineModule {
+class OnlineModule : public StateMachineOwner {
 public:
   using Code = ZanterResult::Code;
   enum class ModuleRequest : uint8_t { None, Start, Stop, Restart };

@@ -6,6 +6,7 @@
 
 #include <bitset>
 #include <limits>
+#include <mutex>
 
 namespace Zanter {
 
@@ -91,7 +92,7 @@ private:
   std::vector<PlayingRequest> m_PlayingFeedBacks;
   std::bitset<256> m_ActiveFeedbackIDs;  // in this frame
   uint8_t m_RequestUniqueID = 0;
-  BiasedLock m_Lock;  // of that counter, and of changes to the lists of indices
+  std::recursive_mutex m_Lock;  // of that counter, and of changes to the lists of indices
 };
 
 }  // namespace Zanter

@@ -1,6 +1,5 @@
 // What the player is told about the state of his own skater: a line of text, and a vignette.
 #pragma once
-#include "base/pools/BiasedLock.h"
 #include "engine/content/Asset.h"
 #include "engine/type/Schema.h"
 #include "shared/pawn/core/BaseHandler.h"
@@ -8,6 +7,7 @@
 
 #include <array>
 #include <map>
+#include <mutex>
 
 namespace Engine {
 class Camera;
@@ -38,7 +38,7 @@ using StatusEffectsDictionary = std::map<FeedbackTableIdentifier, StatusEffects>
 class StatusEffectSettings : public Asset {
 public:
   StatusEffectsDictionary m_PlayerStatusVignettes;
-  BiasedLock m_Lock;  // held while what is shown changes
+  std::recursive_mutex m_Lock;  // held while what is shown changes
 
   static void Describe(Schema<StatusEffectSettings>& schema);
 };

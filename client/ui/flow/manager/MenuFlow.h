@@ -13,7 +13,7 @@ class UIControllerGroup;
 ///
 /// The road into a match, which is the character selection and all popups, passes it by: these screens are opened by
 /// the screen manager, and the flow's state stays that of the screen they were opened from.
-class MenuFlow : public IMenuNavigation {
+class MenuFlow : public IMenuNavigation, public StateMachineOwner {
 public:
   MenuFlow();
   ~MenuFlow() override;

@@ -28,7 +28,7 @@ enum class ReplayType : int32_t;
 
 /// The menus' side of the client. Its states (UIStates.h) follow the client flow with screens and scenes; it owns the
 /// flows through the menus and after a match, the UI controllers, and the data managers that screens bind to.
-class UIManager : public HubSubscriber {
+class UIManager : public HubSubscriber, public StateMachineOwner {
 public:
   using ControllerType = ZanterInputManager::ZanterControllerType;
 

@@ -7,7 +7,7 @@ namespace Zanter {
 class EndMatch;
 
 /// Leads through the screens that follow a match, in the order that its game mode has, and then back to the menus.
-class PostMatchFlow {
+class PostMatchFlow : public StateMachineOwner {
 public:
   enum class PostMatchState : int32_t { Podium, PostMatchResults, TierUnlock, Lobby, Scoreboard };
 

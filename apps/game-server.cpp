@@ -52,7 +52,7 @@ void PlayFaults(GameServer& server, std::string& typed) {
   }
 }
 
-/// Until the match is over, or the program is to end. False when an ordered match has waited in vain.
+/// Until the match is over, or the program is to end. False when an ordered match has failed or has waited in vain.
 bool PlayMatch(GameServer& server, Clock& clock, const ServerOptions& options, std::string& typed) {
   const double begin = clock.Now();
   for (; !server.IsOver() && !IsAskedToEnd(); clock.Sleep(1.0 / GameServer::TicksPerSecond)) {
@@ -60,11 +60,9 @@ bool PlayMatch(GameServer& server, Clock& clock, const ServerOptions& options, s
     if (!options.m_readsOrder) PlayFaults(server, typed);
     if (options.m_readsOrder && server.IsDeserted() && clock.Now() - begin > MostWaiting) return false;
   }
-  if (IsAskedToEnd()) {
-    server.Shutdown();
-    clock.Sleep(Goodbyes);
-  }
-  return true;
+  if (IsAskedToEnd()) server.Shutdown();
+  if (IsAskedToEnd() || server.HasFailed()) clock.Sleep(Goodbyes);
+  return !server.HasFailed() || !options.m_readsOrder;
 }
 
 }  // namespace

@@ -1,8 +1,10 @@
 #include "server/GameServer.h"
 
+#include "base/utils/FormatUtils.h"
 #include "engine/content/Content.h"
 #include "engine/text/Utf8.h"
 #include "server/ServerIdentity.h"
+#include "shared/assets/VersionWatermarked.h"
 #include "shared/match/data/GameManagerStartupPhaseEnded.h"
 #include "shared/netcode/messages/match/CameraOverrideMessageData.h"
 #include "shared/netcode/messages/match/GivePlayerControlMessageData.h"
@@ -21,10 +23,31 @@ using enum ZanterMessageGroupIds;
 
 constexpr int Chunks = 250;
 // In seconds.
-constexpr double MostWaitingForPlayers = 30, MostWaitingForLoading = 45, MostWaitingForCommands = 20,
-                 MostWaitingForGoodbyes = 5;
+constexpr double MostWaitingForVersion = 15, MostWaitingForPlayers = 30, MostWaitingForLoading = 45,
+                 MostWaitingForCommands = 20, MostWaitingForGoodbyes = 5;
 /// Clients average the time between this many snapshots less some, and predict wrongly until they have.
 constexpr int SnapshotsBeforeControl = 24;
+
+std::string VersionOf(const ContentTables& tables) {
+  const Ref<VersionWatermarked> stamp =
+      tables.Source() ? tables.Source()->Load<VersionWatermarked>(VersionWatermarked::Template) : nullptr;
+  return tables.Version(stamp ? VersionWatermarked::NetworkVersion(stamp->BranchName(), stamp->BuildVersion()) : "");
+}
+
+/// Sets the match up and plays a moment of its fight, as only that shows whether all its files are there. Returns what
+/// is missing.
+std::string Rehearse(const ContentTables& tables, const MatchOrder& order) {
+  try {
+    Contest contest(tables, order);
+    contest.SetUp({});
+    contest.Begin();
+    contest.Play(GameServer::FirstTick, GameModeState::InFight);
+  } catch (const std::exception& error) {
+    const auto& problems = tables.Source()->Problems();
+    return problems.empty() ? error.what() : problems.back();
+  }
+  return {};
+}
 
 }  // namespace
 
@@ -37,7 +60,7 @@ const GameServer::Message GameServer::s_messages[] = {
     {[](auto&, auto&) { return true; }, &GameServer::Challenge},
     {[](auto&, auto& player) { return player.m_hasAnswered; }, &GameServer::Accept},
     {[](auto&, auto& player) { return player.m_version.has_value(); }, &GameServer::SendVersion},
-    {[](auto& server, auto&) { return server.IsComplete(); }, &GameServer::SendArena},
+    {[](auto& server, auto& player) { return player.m_version && server.IsComplete(); }, &GameServer::SendArena},
     {[](auto&, auto& player) { return player.m_hasLoaded; }, &GameServer::SendOptions},
     {[](auto& server, auto&) { return server.HaveAllLoaded(); }, &GameServer::StartClock},
     {[](auto&, auto& player) { return player.m_snapshots >= SnapshotsBeforeControl; }, &GameServer::GiveControl},
@@ -68,7 +91,8 @@ std::string GameServer::WhatIsWrong(const ContentTables& tables, const MatchOrde
   if (!arena.Scene()) return Format("There is no arena {0}", order.m_Arena);
   if (!arena.OffersMode()) return Format("{0} can't be played in {1}", order.m_Mode, order.m_Arena);
   if (order.m_Players.size() > Lineup::MostPawns) return Format("A match has {0} players at most", Lineup::MostPawns);
-  return {};
+  const std::string missing = Rehearse(tables, order);
+  return missing.empty() ? "" : Format("{0} can't be played in {1}: {2}", order.m_Mode, order.m_Arena, missing);
 }
 
 GameServer::~GameServer() { m_transport.Events().RemoveAllOf(this); }
@@ -76,6 +100,22 @@ GameServer::~GameServer() { m_transport.Events().RemoveAllOf(this); }
 // Steps --------------------------------------------------------------------------------------------------------------
 
 void GameServer::Step() {
+  try {
+    m_hasFailed ? m_transport.Deliver() : Advance();
+  } catch (...) {
+    ReportCaught();
+    Fail();
+  }
+}
+
+/// Whoever comes now waits for the next match.
+void GameServer::Fail() {
+  m_hasFailed = true;
+  m_ended = m_clock.Now();
+  DismissPlayers(ZanterResult::Code::NetworkFlow_ServerShutdown);
+}
+
+void GameServer::Advance() {
   if (m_faults.IsStalled()) return;
   m_transport.Deliver();
   m_receiving.Deliver();
@@ -87,9 +127,8 @@ void GameServer::Step() {
   while (m_tick < due) PlayTick();
 
   for (auto& [id, player] : m_players) Talk(player);
-  if (m_ended && m_clock.Now() - *m_ended >= MostWaitingForGoodbyes) {
-    for (auto& [id, player] : m_players) m_transport.Disconnect(id);
-  }
+  DismissSilentClients();
+  if (m_ended && m_clock.Now() - *m_ended >= MostWaitingForGoodbyes) DismissPlayers(ZanterResult::Code::Success);
   if (m_tick / TicksPerSnapshot != lastSnapshot) SendSnapshots();
 }
 
@@ -105,10 +144,21 @@ void GameServer::SendSnapshots() {
   }
 }
 
+void GameServer::DismissPlayers(ZanterResult::Code code) {
+  for (const auto& [id, player] : m_players) m_transport.Disconnect(id, uint32_t(code));
+}
+
+/// Frees the seats of connections that were never followed by a player, such as those of clients that were killed.
+void GameServer::DismissSilentClients() {
+  for (const auto& [id, player] : m_players) {
+    if (!player.m_version && m_clock.Now() - player.m_joined >= MostWaitingForVersion) m_transport.Reject(id);
+  }
+}
+
 void GameServer::Shutdown() {
-  constexpr auto code = uint32_t(ZanterResult::Code::NetworkFlow_ServerShutdown);
-  for (const auto& [id, player] : m_players) m_transport.Disconnect(id, code);
-  for (const PeerId id : m_waiting) m_transport.Disconnect(id, code);
+  constexpr auto code = ZanterResult::Code::NetworkFlow_ServerShutdown;
+  DismissPlayers(code);
+  for (const PeerId id : m_waiting) m_transport.Disconnect(id, uint32_t(code));
 }
 
 bool GameServer::RelayChat(std::string_view line) {
@@ -205,9 +255,18 @@ void GameServer::Accept(Player& player) {
 
 void GameServer::SendVersion(Player& player) {
   VersionMessageData message;
-  message.m_Version = *player.m_version;  // whoever talks to us was built together with us
+  message.m_Version = VersionOf(m_tables);
   player.Send(ALL_VERSION_INFO, message, Delivery::Reliable);
+  if (!m_tables.AreOf(*player.m_version)) return RefuseContent(player);
   if (!m_firstVersion) m_firstVersion = m_clock.Now();
+}
+
+/// The client would number assets differently, and misread every snapshot.
+void GameServer::RefuseContent(Player& player) {
+  Logs::LogWarning(Logs::Cat::NETWORK, "Client {0} is refused, as its content differs: it is [{1}], this server [{2}]",
+                   player.Id(), FormatUtils::OnOneLine(*player.m_version), VersionOf(m_tables));
+  player.m_version.reset();
+  m_transport.Disconnect(player.Id(), uint32_t(ZanterResult::Code::NetworkFlow_ConnectionRefused_OtherContent));
 }
 
 void GameServer::BeginMatch() {
@@ -312,7 +371,7 @@ void GameServer::Welcome(PeerId client) {
   if (m_ended) {
     m_waiting.insert(client);
   } else {
-    m_players.try_emplace(client, Player::Line{m_transport, m_sending, m_writer, m_reader}, client);
+    m_players.try_emplace(client, Player::Line{m_transport, m_sending, m_writer, m_reader}, client, m_clock.Now());
   }
 }
 
@@ -323,9 +382,10 @@ bool GameServer::IsComplete() const {
 }
 
 bool GameServer::HaveAllLoaded() const {
+  const auto isAwaited = [](auto& entry) { return entry.second.m_version && !entry.second.m_hasLoaded; };
   if (m_faults.m_holdStart) return false;
   return m_clockStarted || m_clock.Now() - *m_begun >= MostWaitingForLoading ||
-         std::ranges::all_of(m_players, [](auto& entry) { return entry.second.m_hasLoaded; });
+         std::ranges::none_of(m_players, isAwaited);
 }
 
 /// A player's first command tells that he has got his pawn, and so will see the entrance.

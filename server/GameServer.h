@@ -26,13 +26,16 @@ public:
   /// Why that match can't be played. Empty when it can.
   static std::string WhatIsWrong(const ContentTables& tables, const MatchOrder& order);
 
-  /// Reads what has come, plays every tick that is due, and answers.
+  /// Reads what has come, plays every tick that is due, and answers. An exception is logged, and ends the match for all
+  /// players with the result NetworkFlow_ServerShutdown.
   void Step();
   /// Tells all clients that the server ends.
   void Shutdown();
   bool IsDeserted() const { return m_players.empty(); }
   /// All players have left, after the match or before its end.
-  bool IsOver() const { return m_begun && IsDeserted(); }
+  bool IsOver() const { return (m_begun || m_hasFailed) && IsDeserted(); }
+  /// An exception has ended the match.
+  bool HasFailed() const { return m_hasFailed; }
 
   /// Who plays, and where everybody is.
   const Lineup& Pawns() const { return m_contest.Pawns(); }
@@ -57,6 +60,10 @@ private:
   struct Message;
   static const Message s_messages[];
 
+  void Advance();
+  void Fail();
+  void DismissPlayers(ZanterResult::Code code);
+  void DismissSilentClients();
   void Take(const NetEvent& event);
   void TakeFrame(const NetEvent& frame);
   void SendFrame(const NetEvent& frame, Delivery delivery);
@@ -77,6 +84,7 @@ private:
   void Challenge(Player&);
   void Accept(Player&);
   void SendVersion(Player&);
+  void RefuseContent(Player&);
   void SendArena(Player&);
   void SendOptions(Player&);
   void StartClock(Player&);
@@ -105,6 +113,7 @@ private:
   const double m_start;
   int32_t m_tick = FirstTick;
   std::optional<double> m_firstVersion, m_begun, m_clockStarted, m_controlGiven, m_ended;
+  bool m_hasFailed = false;
 };
 
 }  // namespace Zanter::Server

@@ -25,7 +25,7 @@ public:
     ZanterPacketWriter& m_writer;
     ZanterPacketReader& m_reader;
   };
-  Player(Line line, PeerId id) : m_line(line), m_id(id) {}
+  Player(Line line, PeerId id, double now) : m_joined(now), m_line(line), m_id(id) {}
 
   /// The transport's number for the client is the network id of its pawn, too.
   PeerId Id() const { return m_id; }
@@ -47,7 +47,7 @@ public:
 
   ClientAuthenticationMessageData m_answer;
   bool m_hasAnswered = false;
-  std::optional<std::string> m_version;
+  std::optional<std::string> m_version;  // with it, the client takes part; null until then
   bool m_hasLoaded = false;
   std::vector<PingMessageData> m_pings;  // to be answered
   PingMessageData m_lastPing;            // from within its commands; goes back with the next snapshot
@@ -55,6 +55,7 @@ public:
 
   // How far the match has come with it --------------------------------------------------------------------------------
 
+  const double m_joined;      // when it has connected
   size_t m_message = 0;       // the next one in their order
   bool m_isWatching = false;  // gets snapshots
   int m_snapshots = 0;

@@ -18,6 +18,7 @@
 #include "shared/assets/ArenaDescriptor.h"
 #include "shared/assets/AvailableScenesData.h"
 #include "shared/assets/GlobalConfigsAsset.h"
+#include "shared/assets/VersionWatermarked.h"
 #include "shared/bots/data/AISettings.h"
 #include "shared/bots/data/BehaviorData.h"
 #include "shared/bots/data/BotAttributes.h"
@@ -186,6 +187,7 @@ void AddSharedTypes(Engine::Types& types) {
   types.Add<ArenaDescriptor>();
   types.Add<AvailableScenesData>();
   types.Add<GlobalConfigsAsset>();
+  types.Add<VersionWatermarked>();
 
   types.Module("Streaming");
   types.Add<TwitchOperationConfigurations>();

@@ -47,7 +47,7 @@ struct Caller {
   }
   void SendVersion() {
     Zanter::VersionMessageData version;
-    version.m_Version = "test";
+    version.m_Version = m_version;
     Send(Zanter::ZanterMessageGroupIds::ALL_VERSION_INFO, version);
   }
   void SendLoaded() {
@@ -69,8 +69,9 @@ struct Caller {
   Zanter::ZanterPacketReader m_reader{250};
   Engine::Buffer m_frame;
   std::vector<std::string> m_heard;
-  bool m_takesControl = true;    // answers with a command when it gets its pawn
-  uint8_t m_descriptorID = 255;  // the character that it asks for
+  std::string m_version = "test 00000000";  // of a program without content
+  bool m_takesControl = true;               // answers with a command when it gets its pawn
+  uint8_t m_descriptorID = 255;             // the character that it asks for
   int m_snapshots = 0;
   int32_t m_tick = 0;  // of the last one
   Zanter::ProtoStateLocalMessageData m_own;

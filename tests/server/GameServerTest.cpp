@@ -146,6 +146,31 @@ TEST_F(GameServerTest, ThereIsNoTenthSeat) {
   EXPECT_THAT(tenth.TakeHeard(), ElementsAre("left 607"));
 }
 
+TEST_F(GameServerTest, ClientsWithOtherContentAreRefused) {
+  Serve(1);
+  Caller& other = Call();
+  Run(0.1);
+  other.m_version = "test 2E4B5EB9";
+  other.SendVersion();
+  Run(0.1);
+  EXPECT_THAT(other.TakeHeard(), ElementsAre("S2C_CONNECTIONS_UPDATED", "ALL_VERSION_INFO", "left 604"));
+  EXPECT_TRUE(Join().HasHeard("S2C_ARENA_LOADED"));
+}
+
+TEST_F(GameServerTest, ConnectionsWithoutAPlayerDelayNobodyAndLoseTheirSeats) {
+  Serve(1);
+  std::vector<std::unique_ptr<ITransport>> silent;
+  for (int i = 0; i < 8; ++i) silent.push_back(m_network.NewTransport());
+  for (const auto& transport : silent) transport->Connect({Address::ThisMachine, 7777});
+  Run(0.1);
+  EXPECT_TRUE(Join().HasHeard("S2C_MATCH_START_ALL_PLAYER_READY"));
+  Run(13);
+  Caller& early = Call();
+  Run(2);
+  EXPECT_THAT(early.TakeHeard(), ElementsAre("left 607"));
+  EXPECT_TRUE(Join().HasHeard("S2C_ARENA_LOADED"));
+}
+
 TEST_F(GameServerTest, WhoFindsARunningMatchFullHarmsNobody) {
   m_bots = BotSpawnMode::Disabled;
   Serve(1);
@@ -178,7 +203,7 @@ TEST_F(GameServerTest, ACommandFrameFromTheFarFutureDoesNotMuteItsPlayer) {
   LinkSimulator link(m_clock, 1, {});
   ZanterPacketWriter writer(250);
   ZanterPacketReader reader(250);
-  Player player({m_line, link, writer, reader}, 1);
+  Player player({m_line, link, writer, reader}, 1, 0);
   const auto send = [&](uint32_t step, int32_t tick) {
     ControlInputMessageData message;
     message.m_ControlInputs.back().m_ClientTick = tick;

@@ -1,6 +1,7 @@
 #include "engine/net/MemoryNetwork.h"
 #include "engine/type/JsonDocument.h"
 #include "server/GameServer.h"
+#include "tests/common/ContentCopy.h"
 #include "tests/common/LogCapture.h"
 #include "tests/common/ServerContent.h"
 #include "tests/server/Caller.h"
@@ -8,7 +9,9 @@
 #include <gmock/gmock.h>
 
 using namespace Zanter;
+using testing::HasSubstr;
 using testing::IsEmpty;
+using testing::SizeIs;
 
 namespace {
 
@@ -42,6 +45,7 @@ TEST(ServerContentTest, EveryModeIsPlayedWithoutTheClient) {
       }
     };
     run(0.1);
+    caller.m_version = tables.Version("");
     caller.SendVersion();
     run(0.1);
     caller.SendLoaded();
@@ -50,6 +54,31 @@ TEST(ServerContentTest, EveryModeIsPlayedWithoutTheClient) {
     EXPECT_THAT(log.Errors(), IsEmpty());
   }
   EXPECT_THAT(content.Problems(), IsEmpty());
+}
+
+TEST(ServerContentTest, AMatchThatLacksAFileIsRefusedOrEndsInOrder) {
+  ContentCopy files;
+  files.Remove("Gameplay/Bots/Awareness.json");
+  ServerContent content(files.Folder());
+  const ContentTables tables(content);
+  const Server::MatchOrder order{.m_Arena = "Map_Yard"};
+  EXPECT_THAT(Server::GameServer::WhatIsWrong(tables, order), HasSubstr("Gameplay/Bots/Awareness"));
+
+  const LogCapture log;
+  SteppedClock clock;
+  MemoryNetwork network(clock);
+  Server::GameServer server(network.Listen(7777), clock, tables, order);
+  Caller caller(network);
+  caller.m_version = tables.Version("");
+  for (; !server.IsOver() && clock.Now() < 10; clock.Advance(0.1)) {
+    server.Step();
+    caller.m_transport->Deliver();
+    if (caller.HasHeard("S2C_CONNECTIONS_UPDATED") && !caller.HasHeard("ALL_VERSION_INFO")) caller.SendVersion();
+  }
+  caller.m_transport->Deliver();
+  EXPECT_TRUE(server.HasFailed());
+  EXPECT_TRUE(caller.HasHeard("left 614"));
+  EXPECT_THAT(log.Errors(), SizeIs(1));
 }
 
 }  // namespace

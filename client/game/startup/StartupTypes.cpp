@@ -5,7 +5,6 @@
 #include "client/game/startup/boot/LoadingCover.h"
 #include "client/game/startup/boot/Main.h"
 #include "client/game/startup/boot/MobileBoot.h"
-#include "client/game/startup/boot/VersionWatermarked.h"
 #include "client/game/startup/reports/QuenridgeEngineConfiguration.h"
 #include "client/game/startup/scenes/Loader.h"
 #include "engine/type/Types.h"
@@ -19,7 +18,6 @@ void AddGameStartupTypes(Engine::Types& types) {
   types.Add<Loader>();
   types.Add<Main>();
   types.Add<MobileBoot>();
-  types.Add<VersionWatermarked>();
 
   types.Module("Flow");
   types.Add<LoadingCover>();

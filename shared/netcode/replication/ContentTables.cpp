@@ -62,6 +62,12 @@ int32_t ContentTables::EffectList(std::string_view name) const {
   return found == m_effectLists.end() ? -1 : int32_t(found - m_effectLists.begin());
 }
 
+std::string ContentTables::Version(std::string_view networkVersion) const {
+  return Format("{0} {1:X8}", networkVersion, m_hash);
+}
+
+bool ContentTables::AreOf(std::string_view version) const { return version.ends_with(Version("")); }
+
 void ContentTables::LogForMatch(std::string_view whose, const PositionRanges& positions,
                                 std::span<const uint32_t> networkIds) const {
   const auto bits = [](const auto& range) { return range ? range->GetRequiredBits() : 0; };

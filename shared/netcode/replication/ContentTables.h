@@ -40,6 +40,10 @@ public:
   static std::vector<std::string> SharedPaths(const Content& content);
   /// Of the files that both ends read.
   uint32_t Hash() const { return m_hash; }
+  /// How each end introduces itself to the other: its program's version, followed by that hash.
+  std::string Version(std::string_view networkVersion) const;
+  /// Whether an end that introduces itself like this has read the same files.
+  bool AreOf(std::string_view version) const;
   /// That hash, and how many assets each folder has.
   const std::string& ToString() const { return m_text; }
   /// Both ends call this when a match begins, with the ids of all its networked states in rising order. When their

@@ -73,7 +73,7 @@ WaitServerArena::WaitServerArena(NotificationManager& notifications) {
 
 void WaitServerArena::Enter() {
   VersionMessageData version;
-  version.m_Version = Owner()->Surroundings().m_versionStamp.NetworkVersion();
+  version.m_Version = Owner()->Version();
   (void)Owner()->SendC2SZanterMessage(Id::ALL_VERSION_INFO, version, true);
 }
 

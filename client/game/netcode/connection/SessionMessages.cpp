@@ -71,7 +71,7 @@ void SessionMessages::OnPing(const PingMessageData& ping) {
 void SessionMessages::OnPong(const PingMessageData& pong) { m_connection.PushPingPongInfo(pong); }
 
 void SessionMessages::OnVersionInfo(const VersionMessageData& server) {
-  const std::string own = m_connection.Surroundings().m_versionStamp.NetworkVersion();
+  const std::string own = m_connection.Version();
   if (server.m_Version == own) {
     Logs::LogAlways(Logs::Cat::NETWORK, "Version check: Client connected to server on matching version[{0}]", own);
   } else {

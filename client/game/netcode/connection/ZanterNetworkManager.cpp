@@ -9,6 +9,7 @@
 #include "base/settings/ParseValue.h"
 #include "base/settings/Settings.h"
 #include "base/utils/Utils.h"
+#include "client/game/startup/boot/VersionStampData.h"
 #include "client/game/startup/config/LaunchCommandLineParams.h"
 #include "engine/content/Content.h"
 #include "engine/device/Device.h"
@@ -135,6 +136,10 @@ std::string ZanterNetworkManager::CurrentStateName() const {
 ZanterNetworkManager::ConnectivityStatus ZanterNetworkManager::GetConnectivityStatus() const {
   if (IsIn(m_states.m_testConnect)) return ConnectivityStatus::TestingConnect;
   return IsIn(m_states.m_unconnectable) ? ConnectivityStatus::Unconnectable : ConnectivityStatus::Connectable;
+}
+
+std::string ZanterNetworkManager::Version() const {
+  return m_tables.Version(m_surroundings.m_versionStamp.NetworkVersion());
 }
 
 uint32_t ZanterNetworkManager::GetDisconnectionTimeout() const {

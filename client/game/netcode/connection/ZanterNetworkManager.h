@@ -15,7 +15,7 @@ struct ServerConnectionsUpdatedMessageData;
 
 /// The client's connection to a game server, from match to match. Whoever wants to play sets the server's address and
 /// calls `Start`; ConnectionStates.h tells how it goes on. Everything happens on the main thread.
-class ZanterNetworkManager : public HubSubscriber {
+class ZanterNetworkManager : public HubSubscriber, public StateMachineOwner {
 public:
   enum class ConnectivityStatus { TestingConnect, Connectable, Unconnectable };
   static constexpr uint32_t MaxPawnNetworkId = 120;
@@ -125,6 +125,8 @@ public:
   ZanterPacketReader& Reader() { return m_reader; }
   ZanterPacketWriter& Writer() { return m_writer; }
   const ContentTables& Tables() const { return m_tables; }
+  /// What this client tells servers about its program and its content.
+  std::string Version() const;
   void SetDebugData(bool isThere) { m_writer.m_Context.m_DebugData = m_reader.m_Context.m_DebugData = isThere; }
   void Connect();
   void CloseConnection(const ZanterResult& result);

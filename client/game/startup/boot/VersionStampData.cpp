@@ -1,10 +1,8 @@
 #include "client/game/startup/boot/VersionStampData.h"
 
-#include "client/game/startup/boot/VersionWatermarked.h"
 #include "client/game/startup/config/LaunchCommandLineParams.h"
 #include "engine/log/Log.h"
-#include "engine/text/Pattern.h"
-#include "engine/type/Schema.h"
+#include "shared/assets/VersionWatermarked.h"
 
 namespace Zanter {
 namespace {
@@ -15,11 +13,6 @@ std::string FirstOf(std::string_view launchOption, std::string_view stamp, std::
 }
 
 }  // namespace
-
-void VersionWatermarked::Describe(Schema<VersionWatermarked>& schema) {
-  schema.Fields<&VersionWatermarked::m_WaterMarkText, &VersionWatermarked::m_BuildVersionText,
-                &VersionWatermarked::m_BuildIdText, &VersionWatermarked::m_BranchNameText>();
-}
 
 std::string VersionStampData::BuildVersion() const {
   return FirstOf(m_launchOptions.m_BuildVersion, m_BuildVersion, VersionWatermarked::DefaultBuildVersion);
@@ -50,10 +43,7 @@ void VersionStampData::Initialize(Ref<Node> stamp) {
   m_BranchName = texts->BranchName();
   m_NeedVisualWatermark = texts->IsWatermarked();
 
-  const std::string version = BuildVersion();
-  const auto match = Pattern("CL_?([0-9]+)_B.?([a-zA-Z0-9]+)").Find(version);
-  m_NetworkVersion = BranchName();
-  m_NetworkVersion += match.empty() ? VersionWatermarked::DefaultBuildVersion : match[0];
+  m_NetworkVersion = VersionWatermarked::NetworkVersion(BranchName(), BuildVersion());
   Logs::LogAlways(Logs::Cat::SYSTEM,
                   "VersionStampData: BuildVersion = {0}, BuildId = {1}, NeedVisualWatermarked = {2}, BranchName = {3}, "
                   "NetworkVersion = {4}",

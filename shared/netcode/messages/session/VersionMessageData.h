@@ -3,7 +3,8 @@
 
 namespace Zanter {
 
-/// The sender's network version. Both ends compare, and only log a difference.
+/// The version of the sender's program and content (ContentTables::Version). Both ends compare it: the client logs a
+/// difference, and the server refuses clients with other content.
 struct VersionMessageData final : Message<VersionMessageData> {
   std::string m_Version;
 

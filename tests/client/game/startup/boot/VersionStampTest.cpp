@@ -1,7 +1,7 @@
 #include "client/game/startup/boot/VersionStampData.h"
-#include "client/game/startup/boot/VersionWatermarked.h"
 #include "client/game/startup/config/LaunchCommandLineParams.h"
 #include "engine/type/Schema.h"
+#include "shared/assets/VersionWatermarked.h"
 
 #include <gtest/gtest.h>
 

@@ -9,9 +9,10 @@ namespace Zanter {
 
 using namespace Engine;
 
-/// The stamp of a build. Each build writes its texts into a template of the boot scene.
+/// The stamp of a build, which client and game server read. Each build writes its texts into the template.
 class VersionWatermarked : public Component {
 public:
+  static constexpr std::string_view Template = "Templates/Boot/VersionStamp";
   static constexpr std::string_view DefaultWatermarkText = "Tamsk_Str";
   static constexpr std::string_view DefaultBuildVersion = "CL0_B?";
   static constexpr std::string_view DefaultBuildId = "0.0";
@@ -25,6 +26,10 @@ public:
   const std::string& BranchName() const { return m_BranchNameText; }
   /// The character behind "Tamsk_" tells it: `S` is a build without a watermark.
   bool IsWatermarked() const { return m_WaterMarkText.size() > 6 && m_WaterMarkText[6] != 'S'; }
+
+  /// The branch, followed by the changelist and build number that `buildVersion` contains. Client and game server are
+  /// built from the same code when these are equal.
+  static std::string NetworkVersion(std::string_view branch, std::string_view buildVersion);
 
   static void Describe(Schema<VersionWatermarked>& schema);
 

@@ -10,6 +10,7 @@ using namespace Engine;
 /// On a developer's window: while it is open the cursor is free, whatever the game wants.
 class DeveloperFocus : public Component {
 public:
+  explicit DeveloperFocus(bool takesKeys = false) : m_takesKeys(takesKeys) {}
   static void Describe(Schema<DeveloperFocus>& schema);
 
 private:
@@ -17,7 +18,7 @@ private:
   void EachLateFrame() override;
   void WhenDisabled() override;
 
-  bool m_takesKeys = false;  // and no key or mouse button reaches the game
+  bool m_takesKeys;  // and no key or mouse button reaches the game
   std::optional<Cursor> m_gamesCursor;
 };
 

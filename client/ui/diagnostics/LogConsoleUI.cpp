@@ -121,12 +121,15 @@ void LogConsoleUI::AddLog(Logs::Cat category, Logs::Level level, const std::stri
 }
 
 void LogConsoleUI::OnUpdate(float) {
-  const std::lock_guard lock(m_Lock);
-  for (std::unique_ptr<LogLineAttribute>& line : m_LogLinesThreadSafe) {
-    Store(line->Category, line->Type, line->m_Line);
-    m_LogLinesPoolThreadSafe.ReturnToPool(std::move(line));
+  Lines lines;
+  {
+    const std::lock_guard lock(m_Lock);  // not any longer, as threads that log wait for it
+    lines.swap(m_LogLinesThreadSafe);
   }
-  m_LogLinesThreadSafe.clear();
+  if (lines.empty()) return;
+  for (const auto& line : lines) Store(line->Category, line->Type, line->m_Line);
+  const std::lock_guard lock(m_Lock);
+  for (auto& line : lines) m_LogLinesPoolThreadSafe.ReturnToPool(std::move(line));
 }
 
 void LogConsoleUI::Store(Logs::Cat category, Logs::Level level, std::string_view text) {

@@ -1,6 +1,7 @@
 #include "client/ui/telemetry/QuenridgeEngineUI.h"
 
 #include "client/game/startup/reports/QuenridgeEngineConfiguration.h"
+#include "client/ui/diagnostics/DeveloperFocus.h"
 #include "engine/canvas/core/Canvas.h"
 #include "engine/canvas/core/Group.h"
 #include "engine/canvas/core/Rect.h"
@@ -74,6 +75,7 @@ void QuenridgeEngineUI::CreateFlagButton(Node& canvas) {
 void QuenridgeEngineUI::CreatePopupUI(Node& canvas) {
   m_popupObject = &ExpandTransform(*canvas.AddChild("PopUp"));
   m_popupObject->SetActive(false);
+  m_popupObject->Add<Zanter::DeveloperFocus>(true);
   ExpandTransform(*m_popupObject->AddChild("Background")).Add<Image>()->m_tint = Colour::Black.WithAlpha(192 / 255.0f);
 
   Node& contents = ExpandTransform(*m_popupObject->AddChild("Contents"));

@@ -93,6 +93,8 @@ TEST(DeveloperScreensTest, LaunchOptionsAreSwitchedInTheirText) {
   client.Click("btnStart");
   EXPECT_EQ(editor.DialogResult(), CommandLineOptionsUI::DialogResultType::StartApplication);
   EXPECT_EQ(editor.CommandLine(), "-foo 3 -QC -uat ");
+  editor.SetCommandLine(R"(-foo "a b" "c")");
+  EXPECT_EQ(editor.CommandLine(), "-foo a b  c ");
 }
 
 TEST(DeveloperScreensTest, TheViewerAddsNewLogLinesOnTop) {

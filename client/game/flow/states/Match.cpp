@@ -17,7 +17,9 @@ void ClientFlow::Match::Enter() {
   const ClientFlowSurroundings& client = Owner()->m_surroundings;
   client.m_input->ResetAfkCounter();
   auto* analytics = AnalyticsReporter::Current();
-  m_openedContext = analytics && analytics->SendStartPlayerMatch(client.m_data.m_lastServerArenaStartConfig);
+  if (analytics) m_ownPlace = analytics->FindOwnPlace();
+  m_openedContext =
+      analytics && analytics->SendStartPlayerMatch(client.m_data.m_lastServerArenaStartConfig, m_ownPlace);
   client.m_metrics.Reset();
   ScheduleHeartbeat();
   if (auto* match = Owner()->GetWorld().Get<GameManager>()) match->m_isPlayerInMatch = true;
@@ -28,7 +30,7 @@ void ClientFlow::Match::Exit() {
   auto* analytics = AnalyticsReporter::Current();
   if (!analytics || !m_openedContext) return;
   const ArenaStartConfig& config = Owner()->m_surroundings.m_data.m_lastServerArenaStartConfig;
-  analytics->SendStopPlayerMatch(config, m_EndReason);
+  analytics->SendStopPlayerMatch(config, m_ownPlace, m_EndReason);
   analytics->SendMatchTech(config, m_EndReason);
 }
 

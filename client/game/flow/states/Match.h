@@ -1,5 +1,6 @@
 #pragma once
 #include "client/game/flow/client/ClientFlow.h"
+#include "client/game/telemetry/events/AnalyticsReporter.h"
 
 namespace Zanter {
 
@@ -20,6 +21,7 @@ private:
 
   MatchEndReason m_EndReason = MatchEndReason::None;
   bool m_openedContext = false;            // the analytics were told of its start
+  AnalyticsReporter::OwnPlace m_ownPlace;  // as told to them
   double m_NextHeartbeatGameplayTime = 0;  // real time
 };
 

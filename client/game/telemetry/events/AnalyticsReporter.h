@@ -70,10 +70,16 @@ public:
   // A match ----------------------------------------------------------------------------------------------------------
 
   void SendPlayerWorldLoad(const ArenaStartConfig& config, int32_t loadTimeSecs);
+  /// The player's place in a match. Whoever reports a match keeps it: when it has ended, its pawns are gone.
+  struct OwnPlace {
+    uint8_t m_team = 255;
+    uint32_t m_pawn = 0;
+  };
+  OwnPlace FindOwnPlace() const;
   /// False when there is no match to report.
-  bool SendStartPlayerMatch(const ArenaStartConfig& config);
+  bool SendStartPlayerMatch(const ArenaStartConfig& config, const OwnPlace& own);
   void SendHeartbeatGameplay();
-  void SendStopPlayerMatch(const ArenaStartConfig& config, MatchEndReason reason);
+  void SendStopPlayerMatch(const ArenaStartConfig& config, const OwnPlace& own, MatchEndReason reason);
   void SendMatchTech(const ArenaStartConfig& config, MatchEndReason reason);
 
   /// "SwordAndShield:2;Archer:1;LongSword:0;Alchemist:0;Unknown:0"
@@ -90,9 +96,6 @@ private:
   const ReportedValues m_values;
   AnalyticsEvent m_Heartbeat = AnalyticsEvent::WithMetaJsonPayload(AnalyticsEventId::HeartbeatTech);
   AnalyticsEvent m_HeartbeatGameplay = AnalyticsEvent::WithMetaJsonPayload(AnalyticsEventId::HeartbeatGameplay);
-  // The player's, from the start of his match: when it has ended, its pawns are gone.
-  uint8_t m_ownTeam = 255;
-  uint32_t m_ownPawn = 0;
   bool m_isInMatch = false;
 };
 

@@ -167,20 +167,25 @@ void AnalyticsReporter::SendPlayerWorldLoad(const ArenaStartConfig& config, int3
                                                        {"matchid", Reported::OrNull(m_values.MatchId())}}));
 }
 
-bool AnalyticsReporter::SendStartPlayerMatch(const ArenaStartConfig& config) {
+/// The player may not have been given control of the pawn yet.
+AnalyticsReporter::OwnPlace AnalyticsReporter::FindOwnPlace() const {
+  const GameManager* match = m_values.IsClientWhole() ? m_values.Find<GameManager>() : nullptr;
+  const PawnProto* pawn =
+      match ? match->GetPawnProtoFromNetworkID(m_values.Get<ZanterNetworkManager>().LocalNetworkId()) : nullptr;
+  return pawn ? OwnPlace{pawn->GetTeamId(), pawn->NetworkID()} : OwnPlace();
+}
+
+bool AnalyticsReporter::SendStartPlayerMatch(const ArenaStartConfig& config, const OwnPlace& own) {
   const GameManager* match = m_values.IsClientWhole() ? m_values.Find<GameManager>() : nullptr;
   if (!match) return false;
   m_isInMatch = true;
   AnalyticsContext event = PlayerMatchContext(AnalyticsEventId::ContextStartPlayerMatch, config);
   Payload& payload = event.m_Payload;
   AddMatchFacts(payload, m_values, config, Reported::OrNull(m_values.MatchId()));
-  // He may not have been given control of it yet.
-  const PawnProto* own = match->GetPawnProtoFromNetworkID(m_values.Get<ZanterNetworkManager>().LocalNetworkId());
-  m_ownTeam = own ? own->GetTeamId() : GameModeScoreboard::NoTeam;
-  m_ownPawn = own ? own->NetworkID() : 0;
-  AddTeamFacts(payload, std::to_string(m_ownTeam),
-               m_ownTeam < match->GetTeamCount() ? match->GetPawnsInTeam(m_ownTeam).size() : 0);
-  payload.Add("character", OrUnknown(own ? NameOf(own->Descriptor().m_PawnWeaponClass) : ""));
+  const PawnProto* pawn = match->GetPawnProtoFromNetworkID(own.m_pawn);
+  AddTeamFacts(payload, std::to_string(own.m_team),
+               own.m_team < match->GetTeamCount() ? match->GetPawnsInTeam(own.m_team).size() : 0);
+  payload.Add("character", OrUnknown(pawn ? NameOf(pawn->Descriptor().m_PawnWeaponClass) : ""));
   payload.Add("ram_mb_engine_used", MegabytesUsed());
   for (uint8_t team = 0; team < match->GetTeamCount(); ++team) {
     payload.Add(Format("team{0}", team), CompileWeaponClassTeamBreakdown(match->GetPawnsInTeam(team)));
@@ -203,12 +208,13 @@ std::string AnalyticsReporter::CompileWeaponClassTeamBreakdown(std::span<const R
   return text + Format("Unknown:{0}", unknown);
 }
 
-void AnalyticsReporter::SendStopPlayerMatch(const ArenaStartConfig& config, MatchEndReason reason) {
+void AnalyticsReporter::SendStopPlayerMatch(const ArenaStartConfig& config, const OwnPlace& own,
+                                            MatchEndReason reason) {
   m_isInMatch = false;
   if (!m_values.IsClientWhole()) return;
   const GameManager* match = m_values.Find<GameManager>();
   const GameModeScoreboard* scores = match && match->GameMode() ? &match->GameMode()->Scoreboard() : nullptr;
-  const uint8_t ownTeam = match ? m_ownTeam : GameModeScoreboard::NoTeam;
+  const uint8_t ownTeam = match ? own.m_team : GameModeScoreboard::NoTeam;
   const TeamScoreboard* team = scores ? scores->FindTeam(ownTeam) : nullptr;
 
   AnalyticsContext event = PlayerMatchContext(AnalyticsEventId::ContextStopPlayerMatch, config);
@@ -217,7 +223,7 @@ void AnalyticsReporter::SendStopPlayerMatch(const ArenaStartConfig& config, Matc
   AddTeamFacts(payload, ownTeam == GameModeScoreboard::NoTeam ? "?" : std::to_string(ownTeam),
                team ? team->PlayerScoreboards().size() : 0);
   payload.Add("ram_mb_engine_used", MegabytesUsed());
-  if (scores) AddScores(payload, m_values, *scores, ownTeam, m_ownPawn);
+  if (scores) AddScores(payload, m_values, *scores, ownTeam, own.m_pawn);
   AddTrophies(payload, m_values);
   Send(event);
 }

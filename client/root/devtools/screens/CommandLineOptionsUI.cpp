@@ -1,5 +1,6 @@
 #include "client/root/devtools/screens/CommandLineOptionsUI.h"
 
+#include "base/settings/ParseValue.h"
 #include "client/game/startup/config/LaunchCommandLineParams.h"
 #include "engine/type/Schema.h"
 #include "engine/world/World.h"
@@ -22,8 +23,9 @@ void CommandLineOptionsUI::WhenWoken() {
 }
 
 void CommandLineOptionsUI::SetCommandLine(std::string_view commandLine) {
-  const std::vector<std::string_view> words = LaunchCommandLineParams::SplitCommandLineArgs(commandLine);
-  m_Arguments = std::vector<std::string>(words.begin(), words.end());
+  m_Arguments.clear();
+  for (const std::string_view word : LaunchCommandLineParams::SplitCommandLineArgs(commandLine))
+    m_Arguments.emplace_back(TrimBlanks(word));
   SetupUIFromCommandLine();
 }
 

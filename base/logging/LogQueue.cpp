@@ -93,7 +93,7 @@ void LogQueue::Add(const LogLine& line, std::span<const FormatArgument> argument
 
 void LogQueue::WriteLine() {
   auto& entry = *reinterpret_cast<Entry*>(m_writing.Next());
-  LogLine& line = entry.m_line;
+  LogLine line = entry.m_line;
   char* kept = reinterpret_cast<char*>(&entry + 1);
   const char* format = kept + entry.m_keptSize;
   line.m_stack = {format + line.m_text.size(), line.m_stack.size()};

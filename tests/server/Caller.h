@@ -6,6 +6,7 @@
 #include "shared/netcode/messages/session/ArenaStartConfigMessageData.h"
 #include "shared/netcode/messages/session/ClientAuthenticationMessageData.h"
 #include "shared/netcode/messages/session/MatchLoadedClientReadyMessageData.h"
+#include "shared/netcode/messages/session/ServerConnectionsUpdatedMessageData.h"
 #include "shared/netcode/messages/session/VersionMessageData.h"
 
 #include <gtest/gtest.h>
@@ -18,7 +19,7 @@ struct Caller {
   }
 
   void Take(const Engine::NetEvent& event) {
-    if (event.m_kind == Engine::NetEvent::Challenged) {
+    if (event.m_kind == Engine::NetEvent::Challenged && m_answers) {
       Zanter::ClientAuthenticationMessageData answer;
       answer.m_pawnDescriptorID = m_descriptorID;
       answer.Write(m_frame, m_writer);
@@ -37,6 +38,11 @@ struct Caller {
       return;
     }
     m_heard.push_back(std::string(Engine::NameOf(id)));
+    if (id == Zanter::ZanterMessageGroupIds::S2C_CONNECTIONS_UPDATED && m_version.empty()) {
+      Zanter::ServerConnectionsUpdatedMessageData server;
+      EXPECT_TRUE(server.Read(event.m_bytes, m_reader));
+      m_version = server.m_buildVersion;  // ends with the hash of its content
+    }
     if (id == Zanter::ZanterMessageGroupIds::S2C_GIVE_PLAYER_CONTROL && m_takesControl) SendCommand(m_tick);
     const bool isRead = id != Zanter::ZanterMessageGroupIds::S2C_ARENA_LOADED || m_arena.Read(event.m_bytes, m_reader);
     EXPECT_TRUE(isRead);
@@ -69,9 +75,10 @@ struct Caller {
   Zanter::ZanterPacketReader m_reader{250};
   Engine::Buffer m_frame;
   std::vector<std::string> m_heard;
-  std::string m_version = "test 00000000";  // of a program without content
-  bool m_takesControl = true;               // answers with a command when it gets its pawn
-  uint8_t m_descriptorID = 255;             // the character that it asks for
+  std::string m_version;         // what it says of itself; empty: that it has the server's content
+  bool m_answers = true;         // the server's challenge
+  bool m_takesControl = true;    // answers with a command when it gets its pawn
+  uint8_t m_descriptorID = 255;  // the character that it asks for
   int m_snapshots = 0;
   int32_t m_tick = 0;  // of the last one
   Zanter::ProtoStateLocalMessageData m_own;

@@ -159,9 +159,7 @@ TEST_F(GameServerTest, ClientsWithOtherContentAreRefused) {
 
 TEST_F(GameServerTest, ConnectionsWithoutAPlayerDelayNobodyAndLoseTheirSeats) {
   Serve(1);
-  std::vector<std::unique_ptr<ITransport>> silent;
-  for (int i = 0; i < 8; ++i) silent.push_back(m_network.NewTransport());
-  for (const auto& transport : silent) transport->Connect({Address::ThisMachine, 7777});
+  for (int i = 0; i < 8; ++i) Call().m_answers = false;
   Run(0.1);
   EXPECT_TRUE(Join().HasHeard("S2C_MATCH_START_ALL_PLAYER_READY"));
   Run(13);

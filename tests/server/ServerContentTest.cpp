@@ -2,6 +2,7 @@
 #include "engine/type/JsonDocument.h"
 #include "server/GameServer.h"
 #include "tests/common/ContentCopy.h"
+#include "tests/common/ErrorStreamCapture.h"
 #include "tests/common/LogCapture.h"
 #include "tests/common/ServerContent.h"
 #include "tests/server/Caller.h"
@@ -11,7 +12,6 @@
 using namespace Zanter;
 using testing::HasSubstr;
 using testing::IsEmpty;
-using testing::SizeIs;
 
 namespace {
 
@@ -45,7 +45,6 @@ TEST(ServerContentTest, EveryModeIsPlayedWithoutTheClient) {
       }
     };
     run(0.1);
-    caller.m_version = tables.Version("");
     caller.SendVersion();
     run(0.1);
     caller.SendLoaded();
@@ -64,12 +63,11 @@ TEST(ServerContentTest, AMatchThatLacksAFileIsRefusedOrEndsInOrder) {
   const Server::MatchOrder order{.m_Arena = "Map_Yard"};
   EXPECT_THAT(Server::GameServer::WhatIsWrong(tables, order), HasSubstr("Gameplay/Bots/Awareness"));
 
-  const LogCapture log;
+  ErrorStreamCapture errors;
   SteppedClock clock;
   MemoryNetwork network(clock);
   Server::GameServer server(network.Listen(7777), clock, tables, order);
   Caller caller(network);
-  caller.m_version = tables.Version("");
   for (; !server.IsOver() && clock.Now() < 10; clock.Advance(0.1)) {
     server.Step();
     caller.m_transport->Deliver();
@@ -78,7 +76,7 @@ TEST(ServerContentTest, AMatchThatLacksAFileIsRefusedOrEndsInOrder) {
   caller.m_transport->Deliver();
   EXPECT_TRUE(server.HasFailed());
   EXPECT_TRUE(caller.HasHeard("left 614"));
-  EXPECT_THAT(log.Errors(), SizeIs(1));
+  EXPECT_THAT(errors.Take(), HasSubstr("Exception: used an empty Ref<Zanter::AIAwarenessSettings>"));
 }
 
 }  // namespace

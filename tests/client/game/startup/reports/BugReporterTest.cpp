@@ -130,8 +130,8 @@ TEST_F(BugReporterTest, AReportHarmsNeitherItsReaderNorOthers) {
   EXPECT_THAT(Read(file), AllOf(HasSubstr("Main &amp; &lt;co&gt;"), HasSubstr("/bashrc"), HasSubstr("/1_bashrc")));
   Read(file);
   const std::string folder = file.substr(0, file.rfind('.'));
-  EXPECT_THAT(Files().List(folder), SizeIs(3));  // a second folder was made
-  EXPECT_THAT(Files().List(folder + "_1"), SizeIs(3));
+  EXPECT_THAT(Files().List(folder), SizeIs(2));
+  EXPECT_THAT(Files().List(folder + "_1"), SizeIs(2));  // of the second reading
 }
 
 TEST_F(BugReporterTest, AReportThatFailsLeavesNoFile) {

@@ -31,7 +31,7 @@ constexpr double Goodbyes = 0.2;     // seconds for the transport to send them
 
 int Fail(const std::string& error) {
   std::fprintf(stderr, "%s\n", error.c_str());
-  return 2;
+  return 1;
 }
 
 /// Plays each whole line that has been typed, without waiting for more. `typed` keeps the beginning of the next.

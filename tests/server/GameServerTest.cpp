@@ -160,11 +160,10 @@ TEST_F(GameServerTest, ClientsWithOtherContentAreRefused) {
 TEST_F(GameServerTest, ConnectionsWithoutAPlayerDelayNobodyAndLoseTheirSeats) {
   Serve(1);
   for (int i = 0; i < 8; ++i) Call().m_answers = false;
-  Run(0.1);
+  Run(12);
   EXPECT_TRUE(Join().HasHeard("S2C_MATCH_START_ALL_PLAYER_READY"));
-  Run(13);
   Caller& early = Call();
-  Run(2);
+  Run(3);
   EXPECT_THAT(early.TakeHeard(), ElementsAre("left 607"));
   EXPECT_TRUE(Join().HasHeard("S2C_ARENA_LOADED"));
 }

@@ -88,7 +88,7 @@ int main(int count, char** arguments) {
   Content content(folders.m_content);
   content.AddFolder(folders.m_made);
   const ContentTables tables(content);
-  if (const std::string wrong = GameServer::WhatIsWrong(tables, options.m_order); !wrong.empty()) return Fail(wrong);
+  if (const std::string wrong = GameServer::Rehearse(tables, options.m_order); !wrong.empty()) return Fail(wrong);
   std::optional<ServerIdentity> identity;
   if (!options.m_client.empty()) identity = ServerIdentity::Make();
   if (identity && !identity->WriteTrustFile(Files(options.m_client))) return Fail("can't write to " + options.m_client);

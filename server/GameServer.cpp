@@ -34,21 +34,6 @@ std::string VersionOf(const ContentTables& tables) {
   return tables.Version(stamp ? VersionWatermarked::NetworkVersion(stamp->BranchName(), stamp->BuildVersion()) : "");
 }
 
-/// Sets the match up and plays a moment of its fight, as only that shows whether all its files are there. Returns what
-/// is missing.
-std::string Rehearse(const ContentTables& tables, const MatchOrder& order) {
-  try {
-    Contest contest(tables, order);
-    contest.SetUp({});
-    contest.Begin();
-    contest.Play(GameServer::FirstTick, GameModeState::InFight);
-  } catch (const std::exception& error) {
-    const auto& problems = tables.Source()->Problems();
-    return problems.empty() ? error.what() : problems.back();
-  }
-  return {};
-}
-
 }  // namespace
 
 /// The way of each player through the match: one message after the other, each as soon as it is due.
@@ -91,8 +76,22 @@ std::string GameServer::WhatIsWrong(const ContentTables& tables, const MatchOrde
   if (!arena.Scene()) return Format("There is no arena {0}", order.m_Arena);
   if (!arena.OffersMode()) return Format("{0} can't be played in {1}", order.m_Mode, order.m_Arena);
   if (order.m_Players.size() > Lineup::MostPawns) return Format("A match has {0} players at most", Lineup::MostPawns);
-  const std::string missing = Rehearse(tables, order);
-  return missing.empty() ? "" : Format("{0} can't be played in {1}: {2}", order.m_Mode, order.m_Arena, missing);
+  return {};
+}
+
+std::string GameServer::Rehearse(const ContentTables& tables, const MatchOrder& order) {
+  if (std::string wrong = WhatIsWrong(tables, order); !wrong.empty()) return wrong;
+  try {
+    Contest contest(tables, order);
+    contest.SetUp({});
+    contest.Begin();
+    contest.Play(FirstTick, GameModeState::InFight);
+  } catch (const std::exception& error) {
+    const auto& problems = tables.Source()->Problems();
+    return Format("{0} can't be played in {1}: {2}", order.m_Mode, order.m_Arena,
+                  problems.empty() ? error.what() : problems.back());
+  }
+  return {};
 }
 
 GameServer::~GameServer() { m_transport.Events().RemoveAllOf(this); }

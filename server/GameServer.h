@@ -25,6 +25,9 @@ public:
   ~GameServer();
   /// Why that match can't be played. Empty when it can.
   static std::string WhatIsWrong(const ContentTables& tables, const MatchOrder& order);
+  /// The same after setting the match up and playing a moment of its fight, which shows whether all its files are
+  /// there.
+  static std::string Rehearse(const ContentTables& tables, const MatchOrder& order);
 
   /// Reads what has come, plays every tick that is due, and answers. An exception is logged, and ends the match for all
   /// players with the result NetworkFlow_ServerShutdown.

@@ -1,5 +1,7 @@
 #include "shared/netcode/messages/pawn/AbilityMessageData.h"
 
+#include "shared/netcode/codec/ExactFloats.h"
+
 namespace Zanter {
 namespace {
 
@@ -33,8 +35,17 @@ const BaseAbilityStateMessageData* AbilityMessageData::AbilityStateData() const 
   return StateIn<const BaseAbilityStateMessageData>(m_state);
 }
 
-BaseAbilityStateMessageData* AbilityMessageData::AbilityStateData() {
-  return StateIn<BaseAbilityStateMessageData>(m_state);
+void AbilityMessageData::TakeUnsentFrom(const AbilityMessageData& predicted) {
+  std::visit(
+      [&]<class State>(State& state) {
+        const State* own = std::get_if<State>(&predicted.m_state);
+        if constexpr (!std::is_same_v<State, std::monostate>) {
+          if (!own) return;
+          TakeExactFloats(state, *own);
+          state.m_PendingInputs = own->m_PendingInputs;
+        }
+      },
+      m_state);
 }
 
 bool AbilityMessageData::IsSameRun(const AbilityMessageData& other) const {

@@ -14,7 +14,8 @@ struct AbilityMessageData final : Message<AbilityMessageData> {
   void Clear() { SetAbility(-1, AbilityPoolID::Invalid); }
   /// None in an empty entry.
   const BaseAbilityStateMessageData* AbilityStateData() const;
-  BaseAbilityStateMessageData* AbilityStateData();
+  /// Adds to a received state what is known better, or only, from the prediction of the same run.
+  void TakeUnsentFrom(const AbilityMessageData& predicted);
   bool IsEmpty() const { return m_AbilityID == -1; }
   /// The same ability, begun at the same tick.
   bool IsSameRun(const AbilityMessageData& other) const;

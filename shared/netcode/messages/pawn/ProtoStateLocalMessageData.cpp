@@ -1,5 +1,7 @@
 #include "shared/netcode/messages/pawn/ProtoStateLocalMessageData.h"
 
+#include "shared/netcode/codec/ExactFloats.h"
+
 namespace Zanter {
 
 void ProtoStateLocalMessageData::CopyTo(ProtoStateLocalMessageData& destination) const {
@@ -27,12 +29,22 @@ void ProtoStateLocalMessageData::TakeUnsentFrom(const ProtoStateLocalMessageData
     const std::span listed = std::span(m_Abilities).first(size_t(m_ActiveAbilitiesCount));
     const auto same = std::ranges::find_if(listed, [&](const auto& own) { return own.IsSameRun(theirs); });
     if (same != listed.end()) {
-      same->AbilityStateData()->m_PendingInputs = theirs.AbilityStateData()->m_PendingInputs;
+      same->TakeUnsentFrom(theirs);
       ++shared;
     } else if (m_LastCommandTickUsedByServer == 0 && m_ActiveAbilitiesCount < MaxConcurrentAbilities) {
       m_Abilities[size_t(m_ActiveAbilitiesCount++)] = theirs;
       ++shared;
     }
+  }
+  const ProtoStateMessageData& own = predicted.m_CommonStateData;
+  if (Distance(m_CommonStateData.m_Position, own.m_Position) < MessageCompressors::DefaultPrecision) {
+    m_CommonStateData.m_Position = own.m_Position;
+  }
+  TakeExactFloats(m_ActionStateData, predicted.m_ActionStateData);
+  for (size_t i = 0; i < m_CommonStateData.m_GameplayAttributes.size(); ++i) {
+    GameplayAttribute& attribute = m_CommonStateData.m_GameplayAttributes[i];
+    const GameplayAttribute& exact = own.m_GameplayAttributes[i];
+    if (Abs(attribute.Value() - exact.Value()) < MessageCompressors::DefaultPrecision) attribute = exact;
   }
   m_Unsent = predicted.m_Unsent;
   if (shared != m_ActiveAbilitiesCount || shared != predicted.m_ActiveAbilitiesCount) m_Unsent.m_Tags.reset();

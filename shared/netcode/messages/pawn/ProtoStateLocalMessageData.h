@@ -36,7 +36,7 @@ struct ProtoStateLocalMessageData final : Message<ProtoStateLocalMessageData> {
 
   /// What doesn't travel. In a snapshot it is empty, until TakeUnsentFrom fills it for a rollback.
   UnsentPawnState m_Unsent;
-  /// Completes what the server tells of a tick by what was predicted for it.
+  /// Completes what the server tells of a tick by what was predicted for it, also by the digits that don't travel.
   void TakeUnsentFrom(const ProtoStateLocalMessageData& predicted);
 
   /// All but the feedback requests and the zones.

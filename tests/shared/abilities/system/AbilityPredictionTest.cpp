@@ -178,6 +178,25 @@ TEST_F(AbilityPredictionTest, AServerThatUsesNoCommandsStopsNoAbility) {
   EXPECT_NEAR(System().FindActiveAbility(&data)->ContainerTime(), 11 / 60.0f, 1e-4f);
 }
 
+/// Snapshots round them to hundredths, which would end a phase a tick too early or too late.
+TEST_F(AbilityPredictionTest, ARollbackKeepsClocksExactWhereTheyWereRight) {
+  auto& data = MakeAbility(60);
+  Start(data);
+  Tick(4);
+  const ProtoStateLocalMessageData predicted = Record();
+  const float exact = predicted.m_Abilities[0].AbilityStateData()->m_PhaseContainerTime;
+  for (const float late : {0.0f, 0.03f}) {
+    ProtoStateLocalMessageData server;
+    server.m_LastCommandTickUsedByServer = 103;
+    server.m_ActiveAbilitiesCount = 1;
+    BaseAbilityStateMessageData& state = List(server.m_Abilities[0], data, 100);
+    state.m_PhaseContainerTime = std::round(exact * 100) / 100 - late;
+    EXPECT_NE(state.m_PhaseContainerTime, exact);
+    server.TakeUnsentFrom(predicted);
+    EXPECT_EQ(state.m_PhaseContainerTime == exact, late == 0);
+  }
+}
+
 TEST_F(AbilityPredictionTest, MirrorsCooldownsAndStartsNone) {
   auto& data = MakeAbility(5);
   data.m_HasCooldown = true;

@@ -70,7 +70,12 @@ public:
     ProtoStateLocalMessageData& record = m_records.emplace_back(m_server.Record());
     record.m_Unsent = {};
     for (AbilityMessageData& ability : record.m_Abilities) {
-      if (BaseAbilityStateMessageData* state = ability.AbilityStateData()) state->m_PendingInputs = 0;
+      if (ability.IsEmpty()) continue;
+      const AbilityMessageData told = ability;
+      BaseAbilityStateMessageData& state =
+          *ability.SetAbility(told.m_AbilityID, m_server.m_tables.ResolveAbility(told.m_AbilityID)->GetPoolID());
+      told.AbilityStateData()->CopyTo(state);
+      state.m_PendingInputs = 0;
     }
     if (tick > m_delay) Load({});
   }

@@ -60,28 +60,27 @@ TEST(ContentCheckTest, NamesFileFieldAndReason) {
        "Gallery/Bound.json: score:IntToTextBinder: slot \"Text\", IGalleryDataManager.Health: Health is a Single, "
        "where a Int32 is needed"},
       {"Gallery/Bound.json",
-       R"({ "components": [{ "type": "StringToTextBinder", "bindings": ["IHelperFunctions.StringFormatInt1('{1} points', 3)"] }] })",
-       "Gallery/Bound.json: StringFormatInt1: the format \"{1} points\" doesn't fit its values"
-}
-,
-    {"Gallery/Bound.json",
-     R"({ "components": [{ "type": "Canvas" }], "children": [{ "name": "score", "components": [{ "type": "IntToTextBinder", "bindings": ["1"] }] }] })",
-     "Gallery/Bound.json: score:IntToTextBinder has no model view above it"},
-    {"Gallery/Line.json", R"({ "components": [{ "type": "LocalizedUIText", "LocalizedID": 99999 }] })",
-     "Texts/English/: line 99999 is missing (see Gallery/Line.json)"},
-};
-const std::string made = AppOptions::Parse({}).m_made;
-EXPECT_THAT(ContentCheck("content", made).Faults(), testing::IsEmpty());
-for (const auto& [file, text, fault] : table) {
-  ContentCopy content;
-  content.Write(file, text);
-  const ContentCheck check(content.Folder(), made);
-  if (fault.empty()) {
-    EXPECT_THAT(check.Faults(), testing::IsEmpty());
-  } else {
-    EXPECT_THAT(check.Faults(), testing::Contains(fault));
+       R"({ "components": [{ "type": "StringToTextBinder", "bindings": ["IHelperFunctions.StringFormatInt1('{1} points', 3))"
+       R"("] }] })",
+       "Gallery/Bound.json: StringFormatInt1: the format \"{1} points\" doesn't fit its values"},
+      {"Gallery/Bound.json",
+       R"({ "components": [{ "type": "Canvas" }], "children": [{ "name": "score", "components": [{ "type": "IntToTextBinder", "bindings": ["1"] }] }] })",
+       "Gallery/Bound.json: score:IntToTextBinder has no model view above it"},
+      {"Gallery/Line.json", R"({ "components": [{ "type": "LocalizedUIText", "LocalizedID": 99999 }] })",
+       "Texts/English/: line 99999 is missing (see Gallery/Line.json)"},
+  };
+  const std::string made = AppOptions::Parse({}).m_made;
+  EXPECT_THAT(ContentCheck("content", made).Faults(), testing::IsEmpty());
+  for (const auto& [file, text, fault] : table) {
+    ContentCopy content;
+    content.Write(file, text);
+    const ContentCheck check(content.Folder(), made);
+    if (fault.empty()) {
+      EXPECT_THAT(check.Faults(), testing::IsEmpty());
+    } else {
+      EXPECT_THAT(check.Faults(), testing::Contains(fault));
+    }
   }
-}
 }
 
 }  // namespace

@@ -227,7 +227,8 @@ TEST(FightTest, ATeleportLeadsThroughNoDoor) {
 TEST(FightTest, NoForgedCommandStartsWhatTheRulesForbid) {
   const LogCapture log;
   ContestFixture match({Sword, Archer, LongSword, Alchemist});
-  std::map<std::pair<size_t, const BaseAbilityData*>, int32_t> lastStarts;
+  // When the newest run began that got past its aiming: what is called off before costs nothing.
+  std::map<std::pair<size_t, const BaseAbilityData*>, int32_t> lastUses;
   Random random;
   for (int tick = 0; tick < 120 * 60; ++tick) {
     std::vector<GameplayAttributes> before;
@@ -248,6 +249,9 @@ TEST(FightTest, NoForgedCommandStartsWhatTheRulesForbid) {
     for (Skater& skater : match.Simulation().Skaters()) {
       skater.Abilities().ForEachActiveAbility([&](const BaseAbility& ability) {
         const BaseAbilityData& data = *ability.AbilityData();
+        int32_t& lastUse = lastUses[{skater.Index(), &data}];
+        const int32_t last = lastUse;
+        if (!HasAny(ability.GetCurrentTags(), AbilityTags::Aiming)) lastUse = ability.StartTick();
         if (ability.StartTick() != match.m_tick) return;
         const bool isInTable = std::ranges::count(skater.LaunchTable()->m_LaunchEntries, &data,
                                                   [](const auto& entry) { return entry.m_AbilityData.Get(); });
@@ -259,14 +263,13 @@ TEST(FightTest, NoForgedCommandStartsWhatTheRulesForbid) {
           EXPECT_TRUE(cost->m_AttributeType == GameplayAttributeType::Mana ? had >= -cost->m_Value : had > 0)
               << data.Name();
         }
-        const int32_t last = std::exchange(lastStarts[{skater.Index(), &data}], match.m_tick);
         if (last > 0 && data.m_HasCooldown) {
           EXPECT_GE(match.m_tick - last, data.m_CoolDownDuration * 60) << data.Name();
         }
       });
     }
   }
-  EXPECT_GT(lastStarts.size(), 25u);
+  EXPECT_GT(lastUses.size(), 25u);
   EXPECT_EQ(log.Lines(), "");
 }
 

@@ -47,7 +47,7 @@ TEST(CharactersTest, ButtonsStartWhatPlayersExpect) {
       {SwordAndShield, {{Attack, 0, 60}}, "sword1 sword2 sword3 |"},
       {SwordAndShield, {{Attack, 0, 5}, {Attack, 30, 5}, {Attack, 80, 5}}, "sword1 sword2 sword1 |"},
       {SwordAndShield, {{Block, 0, 120}}, "shieldblock | shieldblock"},
-      {SwordAndShield, {{Block, 0, 40}, {Attack, 10, 5}}, "shieldblock |"},
+      {SwordAndShield, {{Block, 0, 40}, {Attack, 10, 5}}, "shieldblock sword1 shieldblock |"},
       {SwordAndShield, {{Block, 0, 120}, {Dodge, 10, 1}}, "shieldblock dodge shieldblock | shieldblock"},
       {SwordAndShield, {{Dodge, 0, 3}}, "dodge |"},  // a press lasts several ticks on a slow machine
       // A pad pulses the sprint, keys hold it

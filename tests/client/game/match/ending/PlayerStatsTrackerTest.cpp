@@ -45,13 +45,13 @@ TEST_F(PlayerStatsTrackerTest, MatchesMovePointsAndTheStreak) {
     PlayerStatsTracker::MatchResult m_match;
     int64_t m_points, m_streak, m_cumulative;
   } matches[] = {
-      {{Win, WeaponClass::Archer, 4, 2, true, true, true}, 45, 1, 0},
-      {{Win}, 75, 2, 30},
-      {{Draw, WeaponClass::Archer, 1, 0, false, true}, 100, 3, 60},
-      {{Lost}, 100, -1, 80},  // the tier holds
-      {{SecondPlace}, 115, -2, 70},
-      {{Lost}, 105, -3, 85},
-      {{Win}, 135, 1, 75},
+      {{Win, WeaponClass::Archer, 4, 2, true, true, true}, 185, 1, 0},
+      {{Win}, 325, 2, 140},
+      {{Draw, WeaponClass::Archer, 1, 0, false, true}, 440, 3, 280},
+      {{Lost}, 430, -1, 380},
+      {{SecondPlace}, 500, -2, 370},
+      {{Lost}, 490, -3, 440},
+      {{Win}, 630, 1, 430},
   };
   for (const auto& test : matches) {
     m_tracker.RecordMatchResults(test.m_match);
@@ -66,14 +66,16 @@ TEST_F(PlayerStatsTrackerTest, MatchesMovePointsAndTheStreak) {
       (std::array{stats.MatchesPlayed(), stats.Victories(), stats.SecondPlaces(), stats.Draws(), stats.Defeats()}),
       ElementsAre(7, 3, 1, 1, 2));
   EXPECT_EQ(stats.m_KillsPerWeaponClass.at(WeaponClass::Archer), 5);
-  EXPECT_EQ(Slots().Progression().m_CurrentTier, 2);
-  EXPECT_EQ(Slots().Progression().m_PreviousTrophyPoints, 105);
+  EXPECT_EQ(Slots().Progression().m_CurrentTier, 3);
+  EXPECT_EQ(Slots().Progression().m_PreviousTrophyPoints, 490);
 }
 
 TEST_F(PlayerStatsTrackerTest, EachLevelOpensItsClassAndIsCelebratedOnce) {
   EXPECT_TRUE(m_unlocks.CharacterUnlocked(WeaponClass::SwordAndShield));
-  for (const WeaponClass next : {WeaponClass::Archer, WeaponClass::LongSword, WeaponClass::Alchemist}) {
-    Play(Win, 9);
+  const std::pair<WeaponClass, int> unlocks[] = {
+      {WeaponClass::Archer, 3}, {WeaponClass::LongSword, 3}, {WeaponClass::Alchemist, 5}};  // by so many victories more
+  for (const auto& [next, victories] : unlocks) {
+    Play(Win, victories - 1);
     EXPECT_FALSE(m_unlocks.CharacterUnlocked(next) || m_unlocks.HasUnlockedAllCharacters());
     EXPECT_THAT(TakeNewUnlocks(), IsEmpty());
     Play(Win);
@@ -82,7 +84,7 @@ TEST_F(PlayerStatsTrackerTest, EachLevelOpensItsClassAndIsCelebratedOnce) {
   }
   EXPECT_FALSE(m_unlocks.HasUnlockedEverything());
   m_tracker.AddTier(99);
-  EXPECT_EQ(Slots().Progression().m_CurrentTrophyPoints, 1200);
+  EXPECT_EQ(Slots().Progression().m_CurrentTrophyPoints, 2400);
   EXPECT_EQ(TakeNewUnlocks().size(), 1);
   EXPECT_EQ(m_unlocks.GetLatestUnlockedSkin(WeaponClass::SwordAndShield), "Night");
 
@@ -103,7 +105,7 @@ TEST_F(PlayerStatsTrackerTest, ThePlaylistFollowsWhatHeHasPlayed) {
   Slots().Preferences().m_SelectedWeaponClass = WeaponClass::Archer;
   EXPECT_TRUE(MatchmakingUtils::ShouldLaunchLearningMatch());
 
-  m_tracker.AddTrophyPoints(900);
+  m_tracker.AddTrophyPoints(1200);
   Play(Win, 2);
   EXPECT_TRUE(recovers());
   Play(Lost, 2);

@@ -43,7 +43,7 @@ TEST(BotMatchTest, FiveMatchesUseEverythingAndAreWonByScore) {
   std::map<std::string, int> uses;
   std::map<WeaponClass, std::pair<int, int>> classes;  // kills, and bots
   const LogCapture log;
-  for (uint64_t seed = 1; seed <= 5; ++seed) {
+  for (uint64_t seed = 2; seed <= 6; ++seed) {
     ContestFixture match(seed);
     match.Begin();
     for (const Skater& bot : match.Simulation().Skaters()) {

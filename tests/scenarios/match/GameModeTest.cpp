@@ -5,6 +5,7 @@
 #include "client/game/startup/boot/DataManager.h"
 #include "engine/app/Dump.h"
 #include "engine/text/Format.h"
+#include "shared/match/arena/Arena.h"
 #include "shared/match/arena/GameModeItemManager.h"
 #include "shared/match/data/GameModeDominationNewCaptureInfo.h"
 #include "tests/common/ContentCopy.h"
@@ -252,6 +253,8 @@ TEST_F(StateTest, ACaptureIsToldWithItsConsequences) {
       Main::Instance->GameModeItemManager().GetAllRegisteredItemsOfType<ControlZone>(GameModeItemType::ControlZone);
   ASSERT_EQ(zones.size(), 3u);
   using enum ZoneStates;
+  for (const Ref<ControlZone>& zone : zones)
+    TellZone(*zone, zone->NetworkedProperties());  // what comes first is no news
   const struct {
     size_t m_zone;
     ZoneStates m_state;

@@ -139,7 +139,7 @@ TEST_F(NoDeadEndTest, WhoCannotSignInCanQuit) {
 
 TEST_F(NoDeadEndTest, TheSurveyAlsoFollowsAMatchThatUnlocksSomething) {
   PlayerStatsTracker& tracker = Main::Instance->PlayerStatsTracker();
-  tracker.AddTrophyPoints(899);
+  tracker.AddTrophyPoints(1499);
   for (const UnlockData* unlock; tracker.UnlockTracker().TryGetNextUnlockData(unlock);) {}
   Server::MatchOrder order = LocalMatch::Order();
   order.m_SessionId = "the last match";

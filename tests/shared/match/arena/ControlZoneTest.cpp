@@ -104,10 +104,9 @@ TEST_F(ControlZoneTest, OfSeveralStatesInAFrameTheLastIsShown) {
 TEST_F(ControlZoneTest, WhoComesLateHearsOnlyWhatHappensFromThenOn) {
   ControlZoneMessageData first;
   first.m_CurrentState = StealingPaused;
-  first.m_ZoneIsCaptured = true;
   first.m_TeamOwner = 2;
   first.m_TotalScoreGivenOnZoneCapture = 30;
-  TellZone(*m_zone, first);
+  TellZone(*m_zone, first, true);
   Frame();
   EXPECT_EQ(m_zone->CurrentTeamOwner(), 2);
   Receive(Captured, 2, 2, 30);

@@ -2,9 +2,9 @@
 #include "shared/match/arena/ControlZone.h"
 
 /// Tells a zone its state, as a snapshot does.
-inline void TellZone(Zanter::ControlZone& zone, Zanter::ControlZoneMessageData state) {
+inline void TellZone(Zanter::ControlZone& zone, Zanter::ControlZoneMessageData state, bool isHeld = false) {
   state.m_IsActive = true;
-  state.m_ZoneIsCaptured = state.m_CurrentState == Zanter::ZoneStates::Captured;
+  state.m_ZoneIsCaptured = isHeld || state.m_CurrentState == Zanter::ZoneStates::Captured;
   Zanter::ZanterPacketWriter writer(10);
   state.Serialize(writer);
   Zanter::ZanterPacketReader reader(10);

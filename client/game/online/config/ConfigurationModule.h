@@ -8,17 +8,18 @@ struct CertificateChain;
 
 namespace Zanter {
 
-/// Lets the settings (base/settings/Settings.h) have values other than their defaults while it runs, which is
-/// almost as long as the program does.
+/// Makes the values that the services set override the defaults of the settings (base/settings/Settings.h). It runs
+/// for almost the whole life of the program.
 class ConfigurationModule : public OnlineModule {
 public:
   explicit ConfigurationModule(OnlineManager& manager) : OnlineModule(manager, Code::Module_Configuration_Disabled) {}
 
-  /// None when no value has exactly that name.
+  /// Returns null if no value has exactly that name.
   const Quillon::JsonValue* GetValue(std::string_view name) const {
     return m_values ? m_values->GetValue(name) : nullptr;
   }
-  /// Refuses a server's certificates if anything is wrong with them, and logs what. Any thread.
+  /// Rejects a server's certificate chain if anything is wrong with it, and logs the reason. Can be called from any
+  /// thread.
   static bool OnCertificateValidation(const CertificateChain& chain);
 
 private:

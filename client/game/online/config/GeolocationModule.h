@@ -5,16 +5,16 @@
 
 namespace Zanter {
 
-/// Asks the services where the player is, by his address. Matchmaking and the statistics want to know, and get along
-/// without.
+/// Asks the services for the player's location, which they derive from the IP address. Matchmaking and statistics use
+/// the location, but also work without it.
 class GeolocationModule : public OnlineModule {
 public:
   explicit GeolocationModule(OnlineManager& manager);
   ~GeolocationModule() override;
 
-  /// The place that a launch option gave in place of the real one; empty without one.
+  /// Location set by a launch option, which replaces the real one. Empty if the option isn't given.
   static std::string LocationOverride();
-  /// Country and region: "us_california", "fr_*". It outlasts the module.
+  /// Country and region, such as "us_california" or "fr_*". The value is kept after the module stops.
   static std::string Location();
 
 private:

@@ -7,14 +7,14 @@
 
 namespace Zanter {
 
-/// Holds the online parameter groups: named sets of values by which the services switch modules on, set log levels,
-/// choose playlists, tell addresses and tune the client.
+/// Holds the online parameter groups: named sets of values with which the services switch modules on, set log levels,
+/// choose playlists, publish URLs and tune the client.
 ///
-/// They come with the sign-in. Who follows one registers for it whenever this module has started to run
-/// (OnlineManager::ConnectToModule): handlers are forgotten when it ends.
+/// The first groups arrive when the player signs in. Handlers are removed when this module stops, so a listener has to
+/// register again each time the module starts to run (see OnlineManager::ConnectToModule).
 class ParametersModule : public OnlineModule {
 public:
-  /// With the group's name, and its values as an object.
+  /// Called with the name of the group, and its values as a JSON object.
   using GroupUpdatedHandler = Event<std::string_view, const Quillon::JsonValue&>::Listener;
   class ParametersRequest_Fetch;
 
@@ -28,38 +28,38 @@ public:
 
   explicit ParametersModule(OnlineManager& manager) : OnlineModule(manager, Code::Module_Parameters_Disabled) {}
 
-  /// The groups that the client asks for, those of the game and those of its space.
+  /// These return the names of the groups that the client requests at sign-in: those of the application, and those of
+  /// its space.
   static std::vector<std::string> GetInitialGroupsApplication();
   static std::vector<std::string> GetInitialGroupsSpace();
 
   // Groups
-  // -------------------------------------------------------------------------------------------------------------
 
-  /// The group's values as an object; none when there is no such group.
+  /// Returns the values of the group as a JSON object, or a null value if there is no such group.
   const Quillon::JsonValue& GetGroup(std::string_view groupName) const;
-  /// Whether the services have switched a module on; the default unless they say so with a flag.
+  /// Returns whether the services have switched the module on, or `defaultValue` if they have set no switch for it.
   bool IsModuleEnabled(std::string_view className, bool defaultValue = false) const;
 
-  /// Registers the handler and calls it with what there is, or unregisters it.
+  /// With `connect`, registers the handler and calls it at once if the group has values. Otherwise unregisters it.
   void EventGroupUpdated(std::string_view groupName, const GroupUpdatedHandler& handler, bool connect);
-  /// An equal handler is kept once. Nothing happens before the module starts.
+  /// Does nothing if an equal handler is already registered, or before the module starts.
   void RegisterToGroupUpdated(std::string_view groupName, const GroupUpdatedHandler& handler, bool triggerNowIfUpdated);
   void UnregisterFromGroupUpdated(std::string_view groupName, const GroupUpdatedHandler& handler);
 
-  /// Stores the values and tells the group's handlers. Nothing happens before the module starts.
+  /// Replaces the values of the group and calls its handlers. Does nothing before the module starts.
   void UpdateGroup(const std::string& groupName, Quillon::JsonValue values);
-  /// With what a ParametersRequest_Fetch has brought.
+  /// Stores all groups that the completed request has fetched.
   void UpdateGroups(const ParametersRequest_Fetch& fetch);
 
   // Addresses
-  // ----------------------------------------------------------------------------------------------------------
 
-  /// Where a function of one of the game's own services answers; without service or function, what all such addresses
-  /// begin with. Blank versions are those that the groups name. Empty when the groups don't tell.
+  /// Returns the URL of a function of one of the game's own services, or the common beginning of such URLs if
+  /// `service` or `function` is empty. Blank versions are replaced by the defaults from the parameter groups. Returns
+  /// an empty string if the groups don't contain the URL.
   std::string GetFleetUrl(OnlineUtils::FleetUrlType urlType, OnlineEndpoint endpoint, std::string_view fleetVersion,
                           std::string_view profileId, std::string_view service, std::string_view serviceVersion,
                           std::string_view function) const;
-  /// Patterns are written for the public endpoint.
+  /// Replaces placeholders such as "{spaceId}", and the public host by the host of `endpoint`.
   static std::string ReplaceUrlWildcards(std::string urlPattern, OnlineEndpoint endpoint, std::string_view version,
                                          std::string_view profileId, std::string_view title);
 

@@ -4,7 +4,7 @@
 
 namespace Zanter {
 
-/// Asks for parameter groups after the sign-in, which has brought the first ones.
+/// Fetches parameter groups again after the sign-in, which has already delivered the first ones.
 class ParametersModule::ParametersRequest_Fetch : public BaseOnlineRequest {
 public:
   struct ParameterGroup {
@@ -12,9 +12,9 @@ public:
     Quillon::JsonValue m_Parameters;
   };
 
-  /// Those of the space, or those of the game. Without names: all of them.
+  /// Fetches groups of the space, or else of the application. An empty list of names fetches all of them.
   ParametersRequest_Fetch(bool callOnSpace, std::span<const std::string> groupsToFetch);
-  /// At least one once the request has succeeded.
+  /// Contains at least one group once the request has succeeded.
   const std::map<std::string, ParameterGroup>& ParameterGroups() const { return m_ParameterGroups; }
 
 private:

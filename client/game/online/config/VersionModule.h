@@ -5,17 +5,17 @@
 
 namespace Zanter {
 
-/// What the services say of a build. `Patch`: there is a newer one, but this one may still play.
+/// The services' verdict on a build. `Patch` means that a newer build exists, but this one may still play.
 enum class VersionStatus { Allowed, Patch, Denied, Over };
 
-/// The last step of signing in: the services say whether this build may still play. The player is signed in exactly
-/// while this module runs.
+/// Runs the last step of signing in: asks the services whether this build may still play. The player counts as signed
+/// in exactly while this module runs.
 class VersionModule : public OnlineModule {
 public:
   explicit VersionModule(OnlineManager& manager);
   ~VersionModule() override;
 
-  /// The last answer; Allowed without one.
+  /// Returns the services' last verdict, or Allowed if there is none yet.
   Zanter::VersionStatus VersionStatus() const { return m_VersionStatus; }
 
 private:

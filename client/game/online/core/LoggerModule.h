@@ -4,7 +4,7 @@
 
 namespace Zanter {
 
-/// Lets the online services change what a live client logs.
+/// Applies the log levels that the online services set, so that they can change what a released client logs.
 class LoggerModule : public OnlineModule {
 public:
   explicit LoggerModule(OnlineManager& manager) : OnlineModule(manager, Code::Module_Logger_Disabled) {}

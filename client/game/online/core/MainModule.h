@@ -3,7 +3,7 @@
 
 namespace Zanter {
 
-/// Runs once the main scene is there; whatever needs the services waits for it.
+/// Starts to run once the main scene is loaded. All modules that need the services depend on it.
 class MainModule : public OnlineModule {
 public:
   explicit MainModule(OnlineManager& manager) : OnlineModule(manager, Code::Module_Main_Disabled) {}

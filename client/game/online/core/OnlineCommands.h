@@ -2,7 +2,7 @@
 
 namespace Zanter {
 
-/// The developer console's commands for what the online services say.
+/// Adds developer console commands that show what the client has received from the online services.
 void AddOnlineCommands();
 
 }  // namespace Zanter

@@ -31,7 +31,7 @@ class StatsModule;
 class VersionModule;
 class VersionStampData;
 
-/// What the online modules need of the program around them.
+/// References to the parts of the program that the online modules use. All of them must outlive the online manager.
 struct OnlineSurroundings {
   World& m_world;
   const LaunchCommandLineParams& m_launchOptions;
@@ -39,64 +39,72 @@ struct OnlineSurroundings {
   Call<void()> m_requestMainScene;
 };
 
-/// What the online modules ask the client that is played. The client flow answers while it runs.
+/// Callbacks through which the online modules query the game client. The client flow sets them while it runs.
 struct OnlineClient {
-  /// Asked at each sign-in. Without an e-mail address, the device itself is the player's account.
+  /// Returns the credentials for a sign-in; called for each one. Without an e-mail address, the device itself is the
+  /// player's account.
   Call<QorServices::Credentials()> m_credentials;
-  /// What the services' own events report of the start of the program, and of the player's: JSON.
+  /// JSON data that is sent with the services' own events for the start of the game and the start of the player's
+  /// session.
   Call<std::string()> m_gameStart, m_playerStart;
-  /// Seconds since the player did anything.
+  /// Returns the number of seconds since the player's last input.
   Call<float()> m_inactiveSeconds;
 };
 
-/// Owns the online modules, which come and go as the player signs in and out. Boot has the only one, ticks it every
-/// frame, and runs it deauthenticated at first; the client flow runs it authenticated to sign in.
+/// Owns the online modules, and starts and stops them as the player signs in and out. Boot creates the only instance,
+/// updates it every frame, and at first runs only the modules that need no sign-in. The client flow calls
+/// RunAuthenticated to sign in.
 ///
-/// Everybody else reaches a module through its getter, which gives none unless the module runs. So ask at every use:
+/// All other code gets a module from its getter, which returns null unless the module runs. Don't store the pointer,
+/// but call the getter at every use:
 ///
 ///     if (auto* parameters = manager.ParametersModule()) parameters->…
 ///
-/// or let ConnectToModule tell you when it comes and goes.
+/// ConnectToModule notifies a listener when a module starts or stops.
 class OnlineManager {
 public:
   using RunningChangedHandler = Event<OnlineModule&, bool>::Listener;
 
-  /// `local`: the program runs without online services.
+  /// `local` is true if the program runs without online services.
   explicit OnlineManager(OnlineSurroundings surroundings, bool local = false);
   OnlineManager(const OnlineManager&) = delete;
   ~OnlineManager();
-  /// The program's only one, which is Boot's; none before the launch options are read.
+  /// Returns the program's only instance, which Boot owns. Null until the launch options are read.
   static OnlineManager* Current() { return s_current; }
 
   void Update();
-  /// Starts what needs no sign-in; everything else stops.
+  /// Starts the modules that need no sign-in, and stops all others.
   void RunDeauthenticated();
-  /// Starts everything, unless the launch options say that the client stays offline.
+  /// Starts all modules. If the launch options request offline mode, does the same as RunDeauthenticated.
   void RunAuthenticated();
-  /// Starts the modules that have failed to, if the player is signed in. Happens by itself some time after a failure.
+  /// Restarts the modules that failed to start, if the player is signed in. Update also does this some time after a
+  /// failure.
   void StartFailedModules();
   OnlineClient m_client;
-  /// Each module ends after those that need it, which takes some frames. May be called again in each of them.
+  /// Requests all modules to stop. Each stops after the modules that depend on it, which takes several frames. Can be
+  /// called again in each of them.
   void StopSlowly();
   void StopImmediately();
 
-  // State ------------------------------------------------------------------------------------------------------------
+  // State
 
-  /// No module is on its way up or down.
+  /// Returns whether no module is starting or stopping.
   bool IsStable() const;
-  /// Whether the main scene is there.
+  /// Returns whether the main scene is loaded. With `andStable`, additionally requires that no module is starting or
+  /// stopping.
   bool IsRunning(bool andStable) const;
   bool IsStopped(bool andStable) const;
   bool IsWaitingForMainScene() const;
-  /// The player is signed in while this one runs. It is given whatever its state.
+  /// Returns the module that runs exactly while the player is signed in. Unlike the getters below, it returns the
+  /// module in any state.
   OnlineModule& AuthenticationBarrierModule() const;
-  /// Whether the player is signed in.
+  /// Returns whether the player is signed in.
   bool IsRunningAuthenticated(bool andStable) const;
-  /// What came of signing in; none while that isn't known. With `forceError`, whatever isn't an error counts as not
-  /// being signed in.
+  /// Returns the result of the last sign-in, or nullopt while it isn't known. With `forceError`, returns
+  /// Module_Generic_NotAuthenticated instead of nullopt or Success.
   std::optional<ZanterResult::Code> GetAuthenticationResult(bool forceError) const;
 
-  // Modules, none unless they run ------------------------------------------------------------------------------------
+  // These return null unless the module runs.
 
   Zanter::ConfigurationModule* ConfigurationModule() const;
   Zanter::LoggerModule* LoggerModule() const;
@@ -115,7 +123,7 @@ public:
   Zanter::AnalyticsModule* AnalyticsModule() const;
   Zanter::MatchmakingModule* MatchmakingModule() const;
 
-  /// A class of modules, and with it those that derive from it.
+  /// Identifies a class of modules, including the classes derived from it.
   struct ModuleType {
     template <class T> static ModuleType Of() {
       return {typeid(T), [](const OnlineModule* module) { return dynamic_cast<const T*>(module) != nullptr; }};
@@ -124,11 +132,13 @@ public:
     bool (*m_isInstance)(const OnlineModule*);
   };
 
-  /// Calls the handler when the module of exactly that class has started to run and when it is about to stop. With the
-  /// flags it is also called now, for each module of the type that runs or doesn't. False when it is connected already.
+  /// Calls the handler each time a module of exactly that class has started to run or is about to stop. The two flags
+  /// additionally call it at once for each module of the type that runs, or doesn't run. Returns false if the handler
+  /// is empty or already connected.
   bool ConnectToModuleRunningChanged(ModuleType moduleType, const RunningChangedHandler& handler,
                                      bool triggerNowIfRunning, bool triggerNowIfNotRunning);
-  /// False when the handler wasn't connected. `simulateRunningStop` tells it a last time that the module stops.
+  /// Returns false if the handler wasn't connected. With `simulateRunningStop`, the handler is called a last time as
+  /// if the module stopped.
   bool DisconnectFromModuleRunningChanged(ModuleType moduleType, const RunningChangedHandler& handler,
                                           bool simulateRunningStop);
   template <class T>
@@ -138,27 +148,27 @@ public:
   template <class T> bool DisconnectFromModule(const RunningChangedHandler& handler, bool simulateRunningStop) {
     return DisconnectFromModuleRunningChanged(ModuleType::Of<T>(), handler, simulateRunningStop);
   }
-  /// The same for signing in and out.
+  /// These connect and disconnect handlers for the player signing in and out.
   bool ConnectToAuthenticationModule(const RunningChangedHandler& handler, bool triggerNowIfRunning,
                                      bool triggerNowIfNotRunning);
   bool DisconnectFromAuthenticationModule(const RunningChangedHandler& handler, bool simulateRunningStop);
 
-  /// Whether the first module that is a T is on its way up, or has just been asked to start.
+  /// Returns whether the first module of type T is starting, or has been requested to start.
   template <class T> bool IsStarting() const {
     const OnlineModule* module = Find(ModuleType::Of<T>());
     return module && module->IsStarting();
   }
-  /// Of the first module that is a T.
+  /// Returns the start result of the first module of type T, or Module_Generic_NoInstance if there is none.
   template <class T> std::optional<ZanterResult::Code> GetModuleInitResult(bool treatDisabledAsSuccess) const {
     const OnlineModule* module = Find(ModuleType::Of<T>());
     return module ? module->GetInitResult(treatDisabledAsSuccess) : ZanterResult::Code::Module_Generic_NoInstance;
   }
 
-  // For the modules --------------------------------------------------------------------------------------------------
+  // These are called by the modules.
 
   const OnlineSurroundings& Surroundings() const { return m_surroundings; }
-  /// False when a launch option has switched the module off, and when the services haven't switched it on: they have a
-  /// say in all that depends on their parameters.
+  /// Returns false if a launch option has switched the module off. A module that depends on the online parameters must
+  /// also be switched on by the services.
   bool IsEnabled(const OnlineModule& module) const;
 
 private:
@@ -172,8 +182,8 @@ private:
   static inline OnlineManager* s_current = nullptr;
 
   const OnlineSurroundings m_surroundings;
-  double m_nextStartOfFailed = 0;                        // by the clock
-  std::vector<std::unique_ptr<OnlineModule>> m_Modules;  // each after those that it depends on
+  double m_nextStartOfFailed = 0;                        // clock time in seconds
+  std::vector<std::unique_ptr<OnlineModule>> m_Modules;  // sorted so that each follows its dependencies
   std::map<std::type_index, Event<OnlineModule&, bool>> m_ModuleTypeRunningChangeHandlers;
   Zanter::ConfigurationModule* m_ConfigurationModule = nullptr;
   Zanter::LoggerModule* m_LoggerModule = nullptr;

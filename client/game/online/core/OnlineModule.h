@@ -16,11 +16,11 @@ namespace Zanter {
 class OnlineManager;
 struct OnlineSurroundings;
 
-/// One thing that the client does with the online services, or needs before it can: signing in, playlists, matchmaking.
-/// The online manager owns all modules and ticks them. A module starts once those that it depends on run, and stops
-/// after those that depend on it.
+/// One feature that uses the online services or prepares their use, such as signing in, playlists or matchmaking. The
+/// online manager owns and updates all modules. A module starts once the modules that it depends on run, and stops
+/// after the modules that depend on it.
 ///
-/// A module supplies the steps that are its own; each has a default that does nothing and succeeds:
+/// A derived class overrides the steps that it needs. By default each step does nothing and succeeds:
 ///
 ///     class PlaylistModule : public OnlineModule {
 ///     public:
@@ -29,7 +29,7 @@ struct OnlineSurroundings;
 ///
 ///     private:
 ///       void EnterInit() override;
-///       Transition UpdateInit(float deltaTime) override;   // Continue until the answer is there, then Initialized()
+///       Transition UpdateInit(float deltaTime) override;   // returns Continue until the response is there
 ///       void Cleanup() override;
 ///     };
 class OnlineModule : public StateMachineOwner {
@@ -43,78 +43,83 @@ public:
     OnlineModule* m_Module;
     bool m_Strong;
   };
-  /// The module waits for a weak dependency that is starting, but gets along without it.
+  /// Creates a dependency on a module that is useful but not required: this module waits while the other one is
+  /// starting, and starts even if that fails.
   static Dependency WeakDependency(OnlineModule& module) { return {module, false}; }
 
-  /// Where a call leaves its result for the module to pick up.
+  /// Stores the result of an asynchronous call until the module reads it.
   template <class T> struct CallResultWrapper {
     std::optional<T> m_Result;
     bool HasResult() const { return m_Result.has_value(); }
   };
 
-  /// Each module owns a block of result codes: the first says that it is switched off, the second that its start took
-  /// too long.
+  /// `disabled` is the first result code of the block that each module owns. It means that the module is switched off.
+  /// The next code means that its start timed out.
   OnlineModule(OnlineManager& manager, Code disabled);
   OnlineModule(const OnlineModule&) = delete;
   virtual ~OnlineModule() = default;
 
-  /// Once; until then the module ignores requests. `local`: the program runs without online services.
+  /// Must be called once. Until then the module ignores requests. `local` is true if the program runs without online
+  /// services.
   void Prepare(bool local, std::vector<Dependency> dependencies);
   void Update() { m_StateMachine.Update(); }
 
-  // Requests: they are carried out by the next updates ---------------------------------------------------------------
+  // Requests. The next calls of Update carry them out.
 
   void RequestStart() { RequestChange(ModuleRequest::Start); }
   void RequestStop() { RequestChange(ModuleRequest::Stop); }
-  /// Requests add up: a stop and a start make a restart, a start and a stop make none.
+  /// Combines the request with a pending one: a stop and a start become a restart, a start and a stop cancel each
+  /// other.
   void RequestChange(ModuleRequest request);
-  /// Leaves everything as it is and cleans up.
+  /// Stops and cleans up within this call, from any state.
   void StopImmediately();
 
-  // State ------------------------------------------------------------------------------------------------------------
+  // State
 
-  /// With the module and whether it runs now.
+  /// Raised with this module, and whether it runs now.
   Event<OnlineModule&, bool> RunningChanged;
 
-  /// "Running"; empty before Prepare.
+  /// Returns the name of the current state, such as "Running", or an empty string before Prepare.
   std::string GetState() const;
-  /// "None", "Starting", "Stopping" or "Restarting".
+  /// Returns "None", "Starting", "Stopping" or "Restarting".
   std::string_view GetRequest() const;
-  /// How often it has tried to start.
+  /// Number of attempts to start so far.
   uint32_t InitSequenceId() const { return m_InitSequenceId; }
 
   bool IsStarting() const;
   bool IsStopping() const;
   bool IsInitializing() const { return IsIn(m_Init); }
-  /// Nothing is asked of it, either: one that is about to stop doesn't count any more.
+  /// Returns whether the module runs and no request is pending. A module that is about to stop no longer counts as
+  /// running.
   bool IsRunning() const { return IsIn(m_Running) && !HasRequest(); }
   bool IsStopped() const { return (IsIn(m_Idle) || IsIn(m_InitError)) && !HasRequest(); }
-  /// It has begun something that needs cleaning up.
+  /// Returns whether the module has begun to start and has not been cleaned up since.
   bool IsCommitted() const { return IsInOneOf(m_Init, m_Running, m_TeardownDependents, m_Teardown); }
   bool IsStable() const { return IsRunning() || IsStopped(); }
 
-  /// What came of the last start, and none while that isn't known. When a dependency was the reason, it is that one's
-  /// result.
+  /// Returns the result of the last start, or nullopt while it isn't known. If a dependency prevented the start,
+  /// returns the result of that dependency.
   std::optional<Code> GetInitResult(bool treatDisabledAsSuccess = false) const;
-  /// The first failure among the strong dependencies; none while that of one isn't known.
+  /// Returns the first failure among the strong dependencies, or nullopt while the result of one of them isn't known.
   std::optional<Code> GetDependencyInitResult(bool treatDisabledAsSuccess) const;
   Code GetInitErrorDisabled() const { return m_disabled; }
   Code GetInitErrorTimeout() const { return Code(int32_t(m_disabled) + 1); }
 
-  /// Directly or through others. With `onlyStrong`, the way there leads over strong dependencies only.
+  /// Returns whether this module depends on the other, directly or through further modules. With `onlyStrong`, follows
+  /// strong dependencies only.
   bool IsDependentOn(const OnlineModule& module, bool onlyStrong) const {
     return DependsOn([&](const OnlineModule& other) { return &other == &module; }, onlyStrong);
   }
-  /// On a module of exactly that class.
+  /// Returns whether this module depends on a module of exactly the class T.
   template <class T> bool IsDependentOn(bool onlyStrong) const {
     return DependsOn([](const OnlineModule& other) { return typeid(other) == typeid(T); }, onlyStrong);
   }
   bool AreAllDependentsListed(std::span<OnlineModule* const> modules) const;
 
-  /// "PlaylistModule Running None"
+  /// Returns the name, state and request, such as "PlaylistModule Running None".
   virtual std::string ToString() const;
 
-  // Log lines begin with the module's name ---------------------------------------------------------------------------
+  // Logging. Each line begins with the name of the module.
 
   template <class... A> void Log(std::string_view message, const A&... arguments) const {
     LogAt(Logs::Level::INFO, message, arguments...);
@@ -128,7 +133,7 @@ public:
   template <class... A> void LogAlways(std::string_view message, const A&... arguments) const {
     LogAt(Logs::Level::ALWAYS, message, arguments...);
   }
-  /// The line also carries the code's id and name.
+  /// Also logs the id and the name of the result code.
   template <class... A> void LogErrorCode(Code code, std::string_view message, const A&... arguments) const {
     ZanterResult(code).LogError(Logs::Cat::ONLINE, "[{0}] - {1}", ClassName(*this), Format(message, arguments...));
   }
@@ -144,32 +149,33 @@ protected:
   const OnlineSurroundings& Surroundings() const;
   bool IsLocal() const { return m_Local; }
 
-  // What UpdateInit and UpdateTeardown answer, beside Continue
+  // UpdateInit and UpdateTeardown return one of these, or Continue while they aren't done.
   static constexpr Transition Continue{};
   Transition Initialized() { return {&m_Running}; }
   Transition NotInitialized(Code error) { return m_InitError.TransitionTo(error); }
   Transition Teardowned() { return m_Idle.TransitionTo(true); }
 
-  // The module's own steps. Times are seconds of the game.
+  // Steps that a derived class can override. Delays are in seconds of game time.
   virtual float GetInitMaxDelay() const { return ServiceLimits::Start; }
   virtual float GetTeardownMaxDelay() const { return ServiceLimits::End; }
-  /// False: it is switched off.
+  /// Returns false if the module is switched off.
   virtual bool CanInit() const;
   virtual void EnterInit() {}
   virtual Transition UpdateInit(float /*deltaTime*/) { return Initialized(); }
-  /// In place of UpdateInit once a stop was asked for, so that no silent service holds it up. False: not yet.
+  /// Called in place of UpdateInit once a stop was requested, so that an unresponsive service can't delay it. Returns
+  /// false until the module can stop.
   virtual bool AbandonInit() { return true; }
   virtual void ExitInit() {}
   virtual void EnterRunning() {}
-  /// False: it can't go on.
+  /// Returns false if the module can't continue to run and must stop.
   virtual bool UpdateRunning(float /*deltaTime*/) { return true; }
   virtual void ExitRunning() {}
   virtual void EnterTeardown() {}
   virtual Transition UpdateTeardown(float /*deltaTime*/) { return Teardowned(); }
   virtual void ExitTeardown() {}
-  /// Releases what the start made, however far it came.
+  /// Releases everything that the start created, even if the start wasn't completed.
   virtual void Cleanup() {}
-  /// At once, inside the request.
+  /// Called immediately when a request is made, before Update carries it out.
   virtual void OnRequestChanged() {}
 
 private:
@@ -211,18 +217,18 @@ private:
   const Code m_disabled;
   bool m_Local = true;
   StateMachine m_StateMachine{this};
-  CallbackState<bool> m_Idle{"Idle"};  // whether there is something to clean up
+  CallbackState<bool> m_Idle{"Idle"};  // the value is whether there is something to clean up
   CallbackState<> m_InitDependencies{"InitDependencies"}, m_Init{"Init"}, m_Running{"Running"},
       m_TeardownDependents{"TeardownDependents"}, m_Teardown{"Teardown"};
   CallbackState<Code> m_InitError{"InitError"};
-  std::vector<Dependency> m_BootDependencies;  // those that this one needs
-  std::vector<Dependency> m_BootDependents;    // those that need this one
+  std::vector<Dependency> m_BootDependencies;  // modules that this one needs
+  std::vector<Dependency> m_BootDependents;    // modules that need this one
   ModuleRequest m_ModuleRequest = ModuleRequest::None;
   double m_WaitExpirationTime = 0;
   uint32_t m_InitSequenceId = 0;
   bool m_CanInit = false;
   bool m_isAbandoningInit = false;
-  Code m_error = Code::Module_Generic_Error;  // of the last start that failed
+  Code m_error = Code::Module_Generic_Error;  // result of the last start that failed
 };
 
 }  // namespace Zanter

@@ -6,67 +6,68 @@
 
 namespace Zanter {
 
-/// Which of the services' installations the player is signed in to.
+/// The installation of the services that the player is signed in to.
 enum class OnlineEnvironment { Dev, Uat, Cert2, Prod };
-/// Who a host of the services is for: their staff, players, or other servers.
+/// The kind of client that a host of the services accepts: administrators, players, or other servers.
 enum class OnlineEndpoint { Admin, Public, S2s };
 
-/// How this client introduces itself to the online services, and where it finds them. It asks the online manager anew
-/// at every call. What belongs to the player's session is empty without one.
+/// Returns the values with which this client identifies itself to the online services, and the services' URLs. Each
+/// call reads the current state of the online manager. Values that belong to the player's session are empty while
+/// there is no session.
 class OnlineUtils {
 public:
-  /// What the address of one of the game's own services is about.
+  /// The object that the URL of one of the game's own services refers to.
   enum class FleetUrlType { Applications, Applications_All, Profiles, Profiles_All, Spaces, Spaces_All, Title };
 
   static constexpr std::string_view ApplicationId = "6d1c7c0e-3f52-4b0a-9a5e-2f8d4e91b7c3";
   static constexpr std::string_view AnalyticsGameVersion = "TamskExternal";
   static constexpr std::string_view Platform = "android", Executable = "client";
-  /// The spaces that launch options can name.
+  /// Names of spaces that can be chosen by launch option.
   static constexpr std::array<std::string_view, 7> SpaceNicknames = {"local", "elevator", "qc",  "integration",
                                                                      "ap",    "staging",  "live"};
 
-  // From the launch options ------------------------------------------------------------------------------------------
+  // From the launch options
 
-  /// Only players with the same key meet in matchmaking.
+  /// Matchmaking only brings players with the same key together.
   static std::string Key();
-  /// With the key "local" there is no matchmaking at all.
+  /// Returns whether matchmaking is bypassed, which the key "local" requests.
   static bool LocalMatchmaking() { return Key() == "local"; }
-  /// The services' space that a launch option chose in place of the build's own; empty without one.
+  /// Space that a launch option selects instead of the build's own. Empty if the option isn't given.
   static std::string RedirectionOverride();
 
-  // The build --------------------------------------------------------------------------------------------------------
+  // The build
 
-  /// "android.client.main"
+  /// Returns, for example, "android.client.main".
   static std::string Namespace();
-  /// "android.worldwide"
+  /// Returns, for example, "android.worldwide".
   static std::string Sku();
-  /// Which of the services' spaces are for this build: its version when it is a release, else a developers' one.
+  /// Returns the name of the services' space that this build uses: the version for a release, or a developers' space.
   static std::string Redirection();
-  /// Empty for a release.
+  /// Returns the developers' space, or an empty string in a release.
   static std::string_view GetDeveloperRedirection();
 
-  // The session ------------------------------------------------------------------------------------------------------
+  // The session
 
   static OnlineEnvironment Environment();
   static std::string SpaceId();
   static std::string ProfileId();
-  /// "Prod.<NoSpace>"
+  /// Returns, for example, "Prod.<NoSpace>".
   static std::string Staging();
 
-  // Addresses --------------------------------------------------------------------------------------------------------
+  // Addresses
 
-  /// What the host's name begins with: "dev-", and nothing for players.
+  /// Returns the prefix of the host name, such as "dev-". It is empty for the players' environment.
   static std::string EnvironmentToAddress(OnlineEnvironment environment);
   static std::string EnvironmentAddress() { return EnvironmentToAddress(Environment()); }
   static constexpr OnlineEndpoint GetDefaultEndpoint() { return OnlineEndpoint::Public; }
-  /// The host's name behind that beginning: "public.services.invalid".
+  /// Returns the host name without the environment's prefix, such as "public.services.invalid".
   static std::string HostOf(OnlineEndpoint endpoint);
-  /// "https://public.services.invalid/"
+  /// Returns, for example, "https://public.services.invalid/".
   static std::string GetQorservicesUrl(OnlineEndpoint endpoint);
   static std::string QorservicesUrl() { return GetQorservicesUrl(GetDefaultEndpoint()); }
-  /// "a,b,c"
+  /// Joins the parameters with commas, such as "a,b,c".
   static std::string ListToQueryParams(std::span<const std::string> parameters);
-  /// Where one of the game's own services answers; empty while that isn't known.
+  /// Returns the URL of a function of one of the game's own services, or an empty string while it isn't known.
   static std::string GetFleetDefaultServiceUrl(std::string_view service, std::string_view function);
 };
 

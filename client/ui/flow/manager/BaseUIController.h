@@ -2,14 +2,15 @@
 
 namespace Zanter {
 
-/// Keeps what the menus know of one topic, and lives as long as the UI manager, which owns one of each class.
+/// Base of the UI controllers. Each keeps the menus' state for one topic. The UI manager owns one instance of each
+/// class for as long as it lives.
 class BaseUIController {
 public:
   BaseUIController() = default;
   BaseUIController(const BaseUIController&) = delete;
   virtual ~BaseUIController() = default;
 
-  /// The data managers and the flows exist by now.
+  /// Called once the data managers and the menu flows exist.
   virtual void Initialize() { RegisterEvents(); }
   virtual void OnUpdate() {}
   virtual void OnDestroying() { UnregisterEvents(); }

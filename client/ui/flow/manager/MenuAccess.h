@@ -3,17 +3,17 @@
 #include "client/ui/flow/manager/MenuFlow.h"
 #include "client/ui/flow/manager/UIManager.h"
 
-// Short ways from screens and panels to what the UI manager owns.
+// Shortcuts from screens and panels to objects that the UI manager owns.
 namespace Zanter {
 
-/// None once the UI manager has shut down, which screens outlive.
+/// Returns null after the UI manager has shut down, because screens outlive it.
 template <class T> T* FindUiController() {
   return Main::Instance ? Main::Instance->UIManager().GetUiController<T>() : nullptr;
 }
 
 inline MenuFlow& GetMenuFlow() { return Main::Instance->UIManager().MenuFlow(); }
 
-/// Requests the screen if the menu flow may go there now.
+/// Requests the screen if the menu flow can go there now. Returns whether it could.
 inline bool TryGoToScreen(ScreenType type) {
   const bool canGo = GetMenuFlow().CanGoToScreen(type);
   if (canGo) GetMenuFlow().GoToScreen(type);

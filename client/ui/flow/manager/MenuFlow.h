@@ -8,28 +8,29 @@ namespace Zanter {
 
 class UIControllerGroup;
 
-/// Navigation outside matches: a state for each main screen, which knows whether it may be entered, what the menu scene
-/// shows behind it, and where Back leads. It runs while the menu scene is loaded.
+/// State machine that navigates between the main screens outside matches. Each main screen has a state, which decides
+/// whether the screen may be entered, what the menu scene shows behind it, and where Back leads. The flow runs while
+/// the menu scene is loaded.
 ///
-/// The road into a match, which is the character selection and all popups, passes it by: these screens are opened by
-/// the screen manager, and the flow's state stays that of the screen they were opened from.
+/// The character selection before a match and all popups aren't part of this flow: the screen manager opens them, and
+/// the flow stays in the state of the screen they were opened from.
 class MenuFlow : public IMenuNavigation, public StateMachineOwner {
 public:
   MenuFlow();
   ~MenuFlow() override;
 
-  /// Starts with the onboarding until that is finished, else in the main menu.
+  /// Starts with the onboarding if the player hasn't finished it, otherwise in the main menu.
   void Initialize();
   void Update();
   void Shutdown();
 
-  /// False, too, for a screen that is open or has no state.
+  /// Also returns false for a screen that is already open or has no state.
   bool CanGoToScreen(ScreenType screenType) const override;
-  /// Happens with the next update, unless the state refuses then. The last wish wins.
+  /// Takes effect on the next update, if the target state allows it. Later calls replace earlier ones.
   void GoToScreen(ScreenType screenType) override;
   void Back() override;
-  /// For a search that was refused or cancelled: takes its loading screen away. The main menu opens if nothing stood
-  /// behind that, as in the onboarding.
+  /// Closes the loading screen after a search for a match was refused or cancelled. Opens the main menu if no screen is
+  /// open on the main layer, as during the onboarding.
   void OnSearchEnded();
   static void DisplayOverlayTopBar(bool shouldDisplay);
   static UIControllerGroup* GroupController();
@@ -54,7 +55,7 @@ private:
   template <class T> void AddState(ScreenType key);
 
   StateMachine m_menuFlowSM{this};
-  std::unique_ptr<MenuFlowState> m_FTUE;  // no screen names it
+  std::unique_ptr<MenuFlowState> m_FTUE;  // has no screen type, so it isn't in m_menuScreens
   std::map<ScreenType, std::unique_ptr<MenuFlowState>> m_menuScreens;
   ScreenType m_nextScreen = ScreenType::None;
 };

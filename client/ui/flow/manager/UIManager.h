@@ -26,32 +26,33 @@ class QorServicesUIDataManager;
 class WeaponSelectionUIDataManager;
 enum class ReplayType : int32_t;
 
-/// The menus' side of the client. Its states (UIStates.h) follow the client flow with screens and scenes; it owns the
-/// flows through the menus and after a match, the UI controllers, and the data managers that screens bind to.
+/// Runs the menus of the client. Its states (UIStates.h) open screens and load scenes when the client flow changes its
+/// state. It owns the menu flow, the post-match flow, the UI controllers, and the data managers that screens bind to.
 class UIManager : public HubSubscriber, public StateMachineOwner {
 public:
   using ControllerType = ZanterInputManager::ZanterControllerType;
 
-  /// Nobody is asked anything: no menus open, errors go by themselves, and an ended match is left at once. So it is
-  /// when the launch options start one match after the other.
+  /// True when the launch options start one match after the other without a player. No menus open then, errors close by
+  /// themselves, and the client leaves a match as soon as it has ended.
   bool m_isUnattended = false;
 
   UIManager();
   ~UIManager();
-  /// Main's.
+  /// Returns the UI manager that Main owns.
   static UIManager& Get();
 
   void Initialize();
   void Update();
   void Shutdown();
 
-  /// The one of that class, made on demand; only those made before Initialize are initialised. None after Shutdown.
+  /// Returns the controller of class T, and creates it on the first call. Only controllers created before the manager's
+  /// Initialize get their own Initialize called. Returns null after Shutdown.
   template <std::derived_from<BaseUIController> T> T* GetUiController() {
     if (!m_UIControllers) return nullptr;
     for (const auto& [type, controller] : *m_UIControllers) {
       if (type == typeid(T)) return static_cast<T*>(controller.get());
     }
-    auto controller = std::make_unique<T>();  // which may ask for others
+    auto controller = std::make_unique<T>();  // its constructor may request other controllers
     return static_cast<T*>(m_UIControllers->emplace_back(typeid(T), std::move(controller)).second.get());
   }
 
@@ -91,7 +92,7 @@ private:
   Selection* m_eventSystem = nullptr;
   std::unique_ptr<States> m_states;
   StateMachine m_StateMachine{this};
-  Ref<Zanter::MenuDataManager> m_MenuDataManager;  // these belong to the dependency injector
+  Ref<Zanter::MenuDataManager> m_MenuDataManager;  // owned by the dependency injector, like those below
   Ref<Zanter::HudDataManager> m_HudDataManager;
   Ref<Zanter::GameModeDataManager> m_GameModeDataManager;
   Ref<Zanter::FTUEDataManager> m_FTUEDataManager;
@@ -102,7 +103,8 @@ private:
   ControllerType m_currentControllerType = ControllerType::KeyboardMouse;
   std::unique_ptr<Zanter::MenuFlow> m_menuFlow;
   std::unique_ptr<Zanter::PostMatchFlow> m_postMatchFlow;
-  std::unique_ptr<AvailableScenesData> m_usualScenes;  // only where the content has no catalogue
+  // The default scenes. Null if the content has a scene catalogue.
+  std::unique_ptr<AvailableScenesData> m_usualScenes;
   Ref<AvailableScenesData> m_availableScenesData;
   std::optional<std::vector<std::pair<std::type_index, std::unique_ptr<BaseUIController>>>> m_UIControllers;
 };

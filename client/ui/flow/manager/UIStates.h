@@ -5,18 +5,19 @@
 
 namespace Zanter {
 
-/// Until the player is signed in: the start screen, and why he was signed out.
+/// Active until the player is signed in. Opens the start screen, and a popup with the reason if the player was signed
+/// out.
 class UIManager::Booting : public State<UIManager> {
   void Enter() override;
   void OpenStartScreen();
 };
 
-/// While the services end the player's session. Nothing that could be pressed has them behind it any more.
+/// Active while the services end the player's session. Closes all screens, because their buttons need the session.
 class UIManager::SigningOut : public State<UIManager> {
   void Enter() override;
 };
 
-/// The menu scene, and the menu flow before it.
+/// Loads the menu scene, then runs the menu flow in it.
 class UIManager::Menu : public State<UIManager>, public HubSubscriber {
   void Enter() override;
   Transition Update() override;
@@ -38,10 +39,10 @@ class UIManager::Hud : public State<UIManager> {
   Transition Update() override;
   void Exit() override;
 
-  bool m_IsLoadingScreenActive = false;  // it covers the HUD until the match has started up
+  bool m_IsLoadingScreenActive = false;  // the loading screen covers the HUD until the match has started
 };
 
-/// The end-match scene, and the post-match flow before it.
+/// Loads the end-match scene, then runs the post-match flow in it.
 class UIManager::PostMatch : public State<UIManager> {
   void Enter() override;
   Transition Update() override;
@@ -50,7 +51,7 @@ class UIManager::PostMatch : public State<UIManager> {
 };
 
 class UIManager::Error : public State<UIManager> {
-  static constexpr double UnattendedSeconds = 5;  // that an error stays when nobody is there to confirm it
+  static constexpr double UnattendedSeconds = 5;  // how long an error stays open when no player is there to confirm it
 
   void Enter() override;
   void Exit() override;

@@ -12,27 +12,28 @@ namespace Zanter {
 
 struct ScreenSoundSet;
 
-/// Base of every screen and popup. The screen manager makes one from its template and calls, in this order: Initialize,
-/// OnOpen, and some time later OnClose. The screen reports the end of each transition with OnTransitionComplete; after
-/// the closing one it is destroyed. docs/screens.md tells how to add one.
+/// Base class of all screens and popups. The screen manager creates a screen from its template, calls Initialize and
+/// OnOpen, and later OnClose. The screen calls OnTransitionComplete at the end of its opening and of its closing
+/// animation, and is destroyed after the latter. docs/screens.md describes how to add a screen.
 class BaseScreen : public UIBehaviour {
 public:
   static constexpr int MaxCanvasPerLayer = 25;
 
-  /// Overrides call the base first, and then read `info`, whose type is the screen's own affair.
+  /// Overrides must call the base class first and can then read `info`. Each screen defines the type of `info` that it
+  /// expects.
   virtual void Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera);
   virtual void OnOpen();
   virtual void OnClose();
   virtual void OnTransitionComplete(bool isTransitionIn);
-  /// False passes the focus on to the layers below.
+  /// Returns false if the screen has nothing to select. The focus then passes to the layers below.
   virtual bool SelectFirstSelectable();
-  /// Whether it takes the input away from the layers below.
+  /// Returns whether this screen takes the input focus from the layers below.
   virtual bool IsFocus() const { return true; }
 
   /// Asks the screen manager to close this screen's type.
   void Close();
-  /// What the back input does on this screen, and every button that leads back. False passes the input on to the layers
-  /// below.
+  /// Runs the screen's reaction to the back input. Back buttons call it too. Returns false if the input should pass to
+  /// the layers below.
   bool Back();
 
   ScreenType Type() const { return m_type; }
@@ -43,21 +44,23 @@ public:
   Ref<ScreenSoundSet> AudioPreset() const { return m_ScreenSoundSet; }
   UIPanelManager& PanelManager() { return m_panelManager; }
 
-  /// Overrides call these, too.
+  /// Overrides of these two must call the base class.
   void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this); }
   void OnDestroying() override { UnregisterEvents(); }
 
   static void Describe(Schema<BaseScreen>& schema);
 
 protected:
-  /// False leaves the way to the BackAction in front among the screen's elements, if there is one.
+  /// Returns false if the screen doesn't handle the back input itself. Back() then uses the frontmost BackAction among
+  /// its elements, if there is one.
   virtual bool BackInternal() = 0;
-  /// Gives the canvases the orders of the screen's layer.
+  /// Sets the sorting orders of the screen's canvases to those of its layer.
   virtual void SetupCanvas(Ref<Camera> uiCamera);
   virtual void RegisterEvents() {}
   virtual void UnregisterEvents() {}
 
-  /// For screens that keep the focus without selecting anything: gives true.
+  /// Clears the selection and returns true. Screens that need the focus but have nothing to select return this from
+  /// SelectFirstSelectable.
   bool ClearSelection();
 
 private:

@@ -12,8 +12,8 @@ namespace Zanter {
 
 class PopupGameModeEffect;
 
-/// Base of the popups that scripts raise during a match. Each is opened with a pointer to its const effect, closes at
-/// once without one, and swallows the back input.
+/// Base class of the popups that scripts open during a match. The argument of each is a pointer to its const effect;
+/// without one, the popup closes at once. These popups ignore the back input.
 class GameplayPopup : public BaseScreen {
 public:
   bool SelectFirstSelectable() override { return ClearSelection(); }
@@ -27,7 +27,7 @@ protected:
   Ref<Label> m_Title, m_Description;
 };
 
-/// Holds the match up until the player has read it. Its button is bound to IMenuDataManager::ClosePopupScreen.
+/// Pauses the match until the player has read the text. Its button is bound to IMenuDataManager::ClosePopupScreen.
 class PopupModal : public GameplayPopup {
 public:
   void Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) override;
@@ -38,18 +38,18 @@ private:
   void ShowPopup();
   void ShowButton() { m_Button->SetActive(true); }
 
-  Ref<Group> m_Group;  // around all that is seen; the one on the root belongs to the transitions
+  Ref<Group> m_Group;  // contains all visible elements; the group on the root node is used by the transitions
   Ref<Node> m_Button;
   Ref<Label> m_ButtonCaption;
 };
 
-/// Names an objective for a while.
+/// Shows the name of an objective for a limited time.
 class PopupObjective : public GameplayPopup {
 public:
   void Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) override;
 };
 
-/// Points something out on the HUD, where and how its effect says.
+/// Highlights a part of the HUD. The effect defines the position and the animation.
 class PopupAnimatedOverlay : public GameplayPopup {
 public:
   void Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) override;

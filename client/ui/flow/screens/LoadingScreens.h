@@ -10,7 +10,7 @@ class Sprite;
 
 namespace Zanter {
 
-/// Covers the screen while a match loads: a picture, what the game mode is about, and a hint that changes.
+/// Covers the screen while a match loads. Shows a picture, a description of the game mode, and changing hints.
 class ScreenLoading : public BaseScreen {
 public:
   void Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) override;
@@ -18,7 +18,8 @@ public:
 
   void SetBackground(bool isTutorial);
   void SetTitleAndSubText(bool isTutorial);
-  /// Goes on until the screen is gone: the tutorial's hints in their order, the others at random.
+  /// Starts to show hints, which change until the screen is destroyed: the tutorial's hints in order, all others at
+  /// random.
   void SetLoadingHint(bool tutorial);
 
   static void Describe(Schema<ScreenLoading>& schema);
@@ -33,11 +34,11 @@ private:
   std::vector<Ref<Sprite>> m_BackgroundSprites;
   Ref<Image> m_Background;
   Ref<LocalizedUIText> m_LoadingText, m_Title, m_SubText;
-  float m_DelayBetweenHints = 3;  // real seconds
+  float m_DelayBetweenHints = 3;  // seconds of real time
   Running m_hints;
 };
 
-/// A cover that lets nothing through, not even the back input.
+/// Covers the screen and blocks all input, including the back input.
 class ScreenLoadingBlocker : public BaseScreen {
 public:
   void Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) override;

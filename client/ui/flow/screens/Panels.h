@@ -6,24 +6,24 @@ namespace Zanter {
 
 class UIPanelBase;
 
-/// Shows one panel of each group at a time. Each screen has one.
+/// Shows one panel of each panel group at a time. Each screen has its own panel manager.
 class UIPanelManager {
 public:
-  /// A field of the screen or panel that owns the group.
+  /// A set of panels of which one is visible. It is a field of the screen or panel that owns it.
   struct UiPanelGroup {
-    std::vector<Ref<UIPanelBase>> panels;  // placed on the screen, or templates
+    std::vector<Ref<UIPanelBase>> panels;  // panels in the screen, or templates
     Ref<UIPanelBase> currentPanel;
     UIPanelManager* panelManager = nullptr;
 
     static void Describe(Schema<UiPanelGroup>& schema);
   };
 
-  /// Makes the templates among its panels below the container, and shows the first panel. Throws when there is none, or
-  /// when one is in another group.
+  /// Creates the panels that are templates as children of `container`, and shows the first panel. Throws if the group
+  /// is empty or if a panel is already in another group.
   void RegisterGroupPanel(UiPanelGroup& group, Ref<Node> container = {});
   const std::vector<UiPanelGroup*>& PanelGroups() const { return m_groups; }
 
-  /// Closes the group's current panel, and opens that one when this is done. The last wish wins.
+  /// Closes the group's current panel and then opens `panel`. Later calls replace earlier ones.
   void ChangePanel(UiPanelGroup& group, Ref<UIPanelBase> panel);
   void OpenPanel(UIPanelBase& panel) { LoadPanel(panel); }
   void ClosePanel(UIPanelBase& panel);
@@ -32,7 +32,7 @@ public:
   static Ref<UIPanelBase> GetPanelByIndex(const UiPanelGroup& group, int index) {
     return group.panels.at(size_t(index));
   }
-  /// Seen from the current panel; they wrap around.
+  /// These return the panel after or before the current one, and wrap around.
   static Ref<UIPanelBase> GetNextPanelInGroup(const UiPanelGroup& group);
   static Ref<UIPanelBase> GetPreviousPanelInGroup(const UiPanelGroup& group);
 
@@ -42,11 +42,11 @@ private:
   static void UnloadPanel(UIPanelBase& panel);
   void LoadNextPanel();
 
-  Ref<UIPanelBase> m_nextPanel;  // one for all groups
+  Ref<UIPanelBase> m_nextPanel;  // panel to open next; shared by all groups
   std::vector<UiPanelGroup*> m_groups;
 };
 
-/// A part of a screen that comes and goes by itself: a tab page, a slide, a bar.
+/// A part of a screen that opens and closes separately, such as a tab page, a slide or a bar.
 class UIPanelBase : public UIBehaviour {
 public:
   virtual void OnOpen() { PlayTransition(true); }
@@ -56,14 +56,14 @@ public:
   virtual bool IsFocus() const { return true; }
 
   Ref<Widget> GetFirstSelectable() const { return m_FirstSelectableSelected; }
-  /// None and -1 until its group is registered.
+  /// Null, and the index is -1, until the panel's group is registered.
   UIPanelManager::UiPanelGroup* PanelGroup() const { return m_panelGroup; }
   int PanelIndex() const { return m_panelIndex; }
 
   static void Describe(Schema<UIPanelBase>& schema);
 
 protected:
-  /// Fills the record, if the panel wants to take part in the update loop.
+  /// Called when the panel wakes. Panels that need updates register for them in `rbr`.
   virtual void OnPanelAwaked(ZanterBehaviourRegister& rbr) = 0;
   virtual void OnDestroyingPanel() = 0;
   virtual void RegisterEvents() {}
@@ -80,7 +80,7 @@ private:
   int m_panelIndex = -1;
 };
 
-/// A page with a title for its tab.
+/// A tab page with the title that its tab shows.
 class UiPanelTabDynamic : public UIPanelBase {
 public:
   int32_t m_nameLocId = -1;

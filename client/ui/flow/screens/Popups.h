@@ -8,11 +8,11 @@ namespace Engine {
 class Label;
 }
 
-// The popups of the menus. The screen manager has an operation to show each.
+// The popups of the menus. The ScreenManager has a function to show each of them.
 namespace Zanter {
 
-/// Base of the popups that stand above all layers, free the cursor, and take the confirm button wherever the selection
-/// is.
+/// Base class of the popups above all layers. They show the mouse cursor, and react to the confirm button no matter
+/// what is selected.
 class TopMostPopup : public BaseScreen {
 public:
   static constexpr int CanvasOrder = 200;
@@ -31,7 +31,7 @@ struct PopupGenericData {
   Call<void()> m_popupActionPressed;
 };
 
-/// A title, a text and up to three buttons, from a template.
+/// Popup with a title, a text and up to three buttons, which a template defines.
 class PopupGeneric : public TopMostPopup {
 public:
   struct PopupGenericButton {
@@ -66,8 +66,8 @@ struct PopupResultErrorData {
   std::string buildVersion;
 };
 
-/// Tells the player of an error, with what support would ask for. Who isn't signed in can quit here: dismissing an
-/// error signs in again, which may bring the same one.
+/// Shows an error with the details that support needs. Players who aren't signed in can quit the game here: closing the
+/// popup signs them in again, which may cause the same error.
 class PopupResultError : public TopMostPopup {
 public:
   void Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) override;
@@ -103,13 +103,13 @@ private:
   int m_id = -1;
 };
 
-/// Lets the player choose one of several texts. An empty list shows one empty entry, whose number is -1.
+/// Lets the player choose one of several texts. If the list is empty, the popup shows one empty entry with index -1.
 class PopupGenericList : public BaseScreen {
 public:
   struct PopupGenericListData {
-    std::string m_title;  // isn't shown
+    std::string m_title;  // not displayed
     std::vector<std::string> m_itemData;
-    Call<void(bool)> m_popupClosed;  // isn't called
+    Call<void(bool)> m_popupClosed;  // never called
     Call<void(int)> m_popupActionPressed;
   };
 
@@ -118,7 +118,7 @@ public:
   static void Describe(Schema<PopupGenericList>& schema);
 
 private:
-  static constexpr size_t FewestSlots = 10;  // a longer list gets more, and scrolls
+  static constexpr size_t FewestSlots = 10;  // a longer list gets more slots and scrolls
 
   bool BackInternal() override;
   void RegisterEvents() override;
@@ -135,7 +135,7 @@ private:
   Call<void(int)> m_popupActionPressed;
 };
 
-/// A question with two answers, all of them lines. A line of -1 leaves what the template says.
+/// Asks a question with two answers. All texts are ids of localized lines; -1 keeps the template's text.
 class PopupModalConfirmation : public BaseScreen {
 public:
   struct PopupModalConfirmationData {
@@ -161,11 +161,11 @@ private:
   Call<void()> m_DeclineEvent, m_AcceptEvent;
 };
 
-/// Invites the player to a survey. Its template's controls call these.
+/// Invites the player to a survey. The controls of its template call these functions.
 class PopupSurvey : public BaseScreen {
 public:
   void ClosePopup();
-  /// It won't be shown to this player again.
+  /// Remembers that this player has seen the survey, so that it isn't shown again.
   void SaveSurveySeen();
   static void Describe(Schema<PopupSurvey>& schema);
 

@@ -9,18 +9,18 @@ class Animator;
 struct AnimationState;
 }  // namespace Engine
 
-// Small components that the templates of screens and panels carry.
+// Small components for the templates of screens and panels.
 namespace Zanter {
 
 class ZanterButton;
 
-/// Opens and closes its screen or panel by the flag "Open" of the animator beside it, and switches the node off once
-/// that has reached the state "Closed". It opens as soon as it exists.
+/// Plays the opening and closing animation of its screen or panel, by setting the flag "Open" of the animator on the
+/// same node. Deactivates the node once the animator has reached the state "Closed". Opens as soon as it is created.
 class ScreenTransitionManager : public UIBehaviour {
 public:
   void OpenPanel();
   void CloseCurrent();
-  /// Does one of the two. False when the node has no transitions.
+  /// Starts the opening or the closing animation. Returns false if the node has no transitions.
   static bool Play(const Node& node, bool isTransitionIn);
 
   static Node* FindFirstEnabledSelectable(const Node& node);
@@ -28,14 +28,14 @@ public:
 private:
   void OnAwake(ZanterBehaviourRegister& rbr) override;
   Routine DisablePanelDelayed(Ref<Animator> animator);
-  /// The object hears of its selection, but nothing stays selected: focus is the screen manager's to give.
+  /// Notifies the node that it is selected, but doesn't keep it selected: only the screen manager sets the focus.
   void SetSelected(Node* node);
 
   Ref<Animator> m_Open;
   Ref<Node> m_PreviouslySelected;
 };
 
-/// Tells the screen or panel beside it that a transition is over when the animator leaves a state.
+/// Notifies the screen or panel on the same node that a transition has ended when the animator leaves a state.
 class ScreenTransitionBehaviour : public Component {
 public:
   static void Describe(Schema<ScreenTransitionBehaviour>& schema);
@@ -48,10 +48,10 @@ private:
   bool m_IsTransitionIn = false;
 };
 
-/// The button beside it leads to another screen of the menu flow.
+/// Makes the button on the same node open another screen of the menu flow.
 class GoToScreenOnClick : public Component {
 public:
-  /// Unless the flow refuses that screen.
+  /// Opens the screen if the menu flow allows it.
   void Go();
   static void Describe(Schema<GoToScreenOnClick>& schema);
 
@@ -61,11 +61,11 @@ private:
   ScreenType m_screen = ScreenType::MainMenu;
 };
 
-/// A click on its element goes back from the screen, exactly as the back input does. Where the screen's class doesn't
-/// know the way, `back` does: BaseScreen::Back asks it.
+/// Makes a click on its element go back from the screen, exactly like the back input. `back` defines where it leads if
+/// the screen's class doesn't handle the back input; BaseScreen::Back then calls Lead.
 class BackAction : public Component, public IPress {
 public:
-  /// False where it knows no way, or takes no input at present.
+  /// Returns false if `back` isn't set, or if the element takes no input at present.
   bool Lead();
   static void Describe(Schema<BackAction>& schema);
 
@@ -75,7 +75,7 @@ private:
   Event<> m_back;
 };
 
-/// Its button goes back in the menu flow.
+/// Makes the button on the same node go back in the menu flow.
 class ScreenComponentBackButton : public UIBehaviour {
 public:
   void OnBackButtonPressed();
@@ -88,7 +88,7 @@ private:
   Ref<ZanterButton> m_backButton;
 };
 
-/// Two buttons that set and clear an animator's flag "FreeLook".
+/// Connects two buttons that set and clear the flag "FreeLook" of an animator.
 class ScreenComponentFreeLook : public UIBehaviour {
 public:
   void SetState(bool freeLookActive);
@@ -102,7 +102,7 @@ private:
   Ref<ZanterButton> FreeLookOnButton, FreeLookOffButton;
 };
 
-/// Opens a screen when it wakes.
+/// Opens a screen when the component wakes.
 class ScreenOpener : public UIBehaviour {
 public:
   static void Describe(Schema<ScreenOpener>& schema);
@@ -113,11 +113,11 @@ private:
   ScreenType m_Screen = ScreenType::None;
 };
 
-/// The button beside it opens a web page, whose address is a line of the localized texts.
+/// Makes the button on the same node open a web page. The address is a localized line.
 class OpenHyperlink : public UIBehaviour {
 public:
   void OpenLink();
-  /// The address with "UID=" and the percent-encoded id as its last parameter.
+  /// Returns the address with "UID=" and the percent-encoded id appended as its last parameter.
   static std::string WithUid(std::string address, std::string_view profileId);
   static void Describe(Schema<OpenHyperlink>& schema);
 
@@ -126,7 +126,7 @@ private:
   void OnStart() override;
 
   int32_t m_TevraId = -1;
-  bool m_AppendUid = false;  // left out while nobody is signed in
+  bool m_AppendUid = false;  // has no effect while the player isn't signed in
 };
 
 }  // namespace Zanter

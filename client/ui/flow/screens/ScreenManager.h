@@ -20,7 +20,7 @@ class PopupGameModeEffect;
 class WatermarkTextureGenerator;
 class ZanterResult;
 
-/// What back buttons and the navigation bar ask of the menu flow.
+/// Navigation functions of the menu flow that back buttons and the navigation bar use.
 class IMenuNavigation {
 public:
   virtual ~IMenuNavigation() = default;
@@ -29,78 +29,81 @@ public:
   virtual void Back() = 0;
 };
 
-/// Owns all screens and popups: it opens and closes them by type, keeps them on five layers, and routes the back input
-/// and the pad's focus. While a screen opens or closes, no control on any layer reacts. Which screens to show is for
-/// the UI manager and the flows to say.
+/// Owns all screens and popups. Opens and closes them by type, keeps them on five layers, and routes the back input and
+/// the pad's focus. All controls are disabled while a screen opens or closes. The UI manager and the flows decide which
+/// screens to show.
 class ScreenManager : public UIBehaviour {
 public:
-  /// Main's; none without a Main.
+  /// Returns the instance that Main owns, or null if there is no Main.
   static Ref<ScreenManager> Get();
 
   void Initialize();
-  /// Shows the background of the menus, and switches the UI camera on.
+  /// Shows the background of the menus and enables the UI camera.
   void Activate();
 
-  // Screens. `info` goes to the screen's Initialize -------------------------------------------------------------------
+  // Screens. `info` is passed to the screen's Initialize.
 
-  /// Nothing happens when it is open already.
+  /// Does nothing if the screen is already open.
   void OpenScreen(ScreenType screenType, const std::any& info = {});
   void CloseScreen(ScreenType screenType);
-  /// Replaces the top screen of that type's layer, once it has closed. The last wish wins.
+  /// Closes the top screen on the layer of `nextScreenType`, and then opens that type. Later calls replace earlier
+  /// ones.
   void ChangeScreen(ScreenType nextScreenType, const std::any& info = {});
-  /// At once, without transitions. The notifications and error popups stay.
+  /// Destroys the screens at once, without transitions, except for notifications and error popups.
   void DestroyAllScreens(bool exceptLoadingScreen, bool exceptSubtitlesScreen);
   void DestroyAllScreensOnLayer(ScreenLayer layer);
   void ShowLoadingScreen(bool shouldShow, const std::string& defaultMessage = {});
 
-  /// The oldest of that type, even if it is closing.
+  /// Returns the oldest open screen of that type, even if it is closing. Null if not found.
   Ref<BaseScreen> GetScreenByType(ScreenType type) const;
   bool IsScreenOpen(ScreenType type) const;
   Ref<BaseScreen> GetScreenOnLayer(ScreenLayer layer) const;
-  /// The top screen of the lowest occupied layer: the HUD, whatever popups stand above it.
+  /// Returns the top screen of the lowest occupied layer. During a match this is the HUD, even if popups are open above
+  /// it.
   ScreenType GetTopMostScreenType() const;
 
-  /// For screens of all layers; the second when one is destroyed.
+  /// Raised for the screens of all layers. MainScreenClosed is raised when a screen is destroyed.
   Event<ScreenType> MainScreenOpened, MainScreenClosed;
   ScreenManagerMonitor& Monitor() { return m_Monitor; }
-  /// Set by the menu flow for as long as it lives.
+  /// Set by the menu flow while it exists, otherwise null.
   IMenuNavigation* m_menuNavigation = nullptr;
 
-  // Popups. Callbacks may be empty; bind them to their owner, which may go first --------------------------------------
+  // Popups. Callbacks may be empty. Bind them to their owner, because it may be destroyed before the popup closes.
 
   void ShowPopupGeneric(PopupType popupType);
   void ShowPopupGeneric(Ref<PopupGenericTemplate> popupTemplate, Call<void(bool)> onPopupClose = {},
                         Call<void()> onPopupActionPressed = {});
-  /// The template keeps these texts.
+  /// Writes the texts into the template, which keeps them.
   void ShowPopupDynamic(Ref<PopupGenericTemplate> basePopupTemplate, std::string title, std::string message);
   void ShowPopupDynamicDefaultTemplate(std::string title, std::string message);
   void ShowPopupGenericList(std::vector<std::string> dataList, std::string title, Call<void(bool)> onPopupClose,
                             Call<void(int)> onPopupActionPressed);
-  /// One at a time: a second is dropped with an error line.
+  /// Only one can be open at a time: further calls log an error and do nothing.
   void ShowModalConfirmation(int32_t titleTevraId, int32_t contentTevraId, int32_t acceptTevraId,
                              int32_t declineTevraId, Call<void()> onAcceptButton, Call<void()> onCancelButton = {});
   void ShowPopupZanterResultError(const ZanterResult& result, Call<void()> onPopupClose);
 
-  // Focus and interaction ---------------------------------------------------------------------------------------------
+  // Focus and interaction
 
-  /// These two act only while a pad or the on-screen controls are in use.
+  /// These two have an effect only while a pad or the on-screen controls are in use.
   void SelectFirstSelectableOnTopScreen();
   void SelectFirstSelectableOnLayer(ScreenLayer layer);
   bool IsLayerInteractable(ScreenLayer layer) const;
   bool IsInteractionEnabled() const;
   void EnableInteraction(bool interactable);
 
-  // Presentation ------------------------------------------------------------------------------------------------------
+  // Presentation
 
   void EnableMouse(bool enable);
-  /// For the screens that are opened from now on; none gives them the UI camera again.
+  /// Sets the camera for screens that are opened from now on. Null restores the UI camera.
   void OverrideCamera(Ref<Camera> camera);
   Ref<Camera> MainCameraUI() const { return m_uiCamera; }
   void ShowUbiquitousBackground();
   void HideUbiquitousBackground();
-  /// Only in builds whose version stamp asks for a watermark. An empty text gives a random id.
+  /// Does nothing unless the build's version stamp asks for a watermark. If `profileid` is empty, the watermark shows a
+  /// random id.
   void GenerateWatermark(std::string_view profileid);
-  /// Names the player, if there is one.
+  /// Generates the watermark again with the id of the signed-in player, if there is one.
   void RegenWatermark();
 
   static void Describe(Schema<ScreenManager>& schema);
@@ -133,26 +136,27 @@ private:
   bool GivesFocus() const;
 
   Ref<BaseScreen> ScreenInFocus() const;
-  /// Whether something other than a screen makes use of the press.
+  /// Returns whether something other than a screen handles the press of the back input.
   bool TakeBackPress();
   void CheckForBackInput();
   void OnInputUICancel();
 
   Ref<Camera> m_uiCamera, m_uiCameraOverride;
-  Ref<Group> m_canvasGroup;  // takes no input while the UI is locked
+  Ref<Group> m_canvasGroup;  // disabled while the UI is locked
   Ref<WatermarkTextureGenerator> m_WatermarkGenerator;
   Ref<Node> m_WatermarkShower;
   Ref<Label> m_WatermarkPreAlpha;
-  Ref<Node> m_UbiquitousBackground;  // a template
+  Ref<Node> m_UbiquitousBackground;  // template
   Ref<Node> m_BackgroundLayer;
   std::array<Ref<Node>, LayerCount> m_layers;
 
-  std::vector<Ref<BaseScreen>> m_currentScreens;  // in the order of opening
-  Ref<BaseScreen> m_lockedFor;                    // whose transition the lock waits for
+  std::vector<Ref<BaseScreen>> m_currentScreens;  // in the order in which they were opened
+  Ref<BaseScreen> m_lockedFor;                    // the UI is locked until this screen's transition ends
   ScreenType m_nextScreenType = ScreenType::None;
   std::any m_nextScreenInfo;
   Ref<BaseScreen> m_nextScreenWaitsFor;
-  Ref<BaseScreen> m_backPressedOn;  // the only screen that the release may leave
+  // The screen that had the focus when the back input was pressed. Only this one may react to the release.
+  Ref<BaseScreen> m_backPressedOn;
   ScreenManagerMonitor m_Monitor;
 };
 

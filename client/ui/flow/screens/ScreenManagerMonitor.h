@@ -4,14 +4,15 @@
 
 namespace Zanter {
 
-/// Tells analytics how long the player stayed on which screen. Times are real seconds since start-up.
+/// Reports to analytics how long the player stayed on each screen. Times are seconds of real time since the program
+/// started.
 class ScreenManagerMonitor {
 public:
-  /// The screen that was left, the one that was entered, and the whole seconds spent on the first.
+  /// Arguments: the screen that was left, the screen that was entered, and the whole seconds spent on the former.
   Engine::Event<ScreenType, ScreenType, int32_t> ScreenChanged;
 
   void OnNewScreenReady(ScreenType screenType, double now);
-  /// The last report, when the program ends.
+  /// Sends the last report when the program ends.
   void Terminate(double now) { SendTransitionData(ScreenType::None, now); }
 
 private:

@@ -13,7 +13,7 @@ class BaseScreen;
 
 struct ScreenData {
   ScreenLayer Layer = ScreenLayer::Main;
-  Ref<BaseScreen> Screen;  // a template; none: the one of the type's name in ScreenTypeMap::Folder
+  Ref<BaseScreen> Screen;  // template; if null, the file named after the type in ScreenTypeMap::Folder is used
 
   static void Describe(Schema<ScreenData>& schema);
 };
@@ -24,7 +24,7 @@ public:
   static constexpr std::string_view File = "EnumMapper/Generated/ScreenTypeMap";
   static constexpr std::string_view Folder = "Templates/Screens/";
 
-  /// Without a template when there is none.
+  /// The result has no template if none is found for the type.
   static ScreenData GetValue(Content& content, ScreenType type);
   static void Describe(Schema<ScreenTypeMap>& schema);
 
@@ -32,7 +32,7 @@ private:
   std::map<ScreenType, ScreenData> m_data;
 };
 
-/// A text of a generic popup: shown as it stands, unless there is a line for it.
+/// Returns the localized line with the id `line`, or `text` if the id is LocalizationDB::InvalidID.
 std::string PopupText(const std::string& text, int32_t line);
 
 struct PopupGenericButtonData {
@@ -43,7 +43,7 @@ struct PopupGenericButtonData {
   static void Describe(Schema<PopupGenericButtonData>& schema);
 };
 
-/// What a generic popup says. Its buttons are: confirm, refuse, a third action.
+/// Texts and buttons of a generic popup. The buttons are, in this order: confirm, refuse, and a third action.
 class PopupGenericTemplate : public Asset {
 public:
   std::string m_title, m_description;
@@ -65,7 +65,7 @@ enum class PopupType : int32_t {
   UserKickedOutBecauseAFK,
   UserLoggedOutForMaintenance,
   QuitTheGame,
-  DynamicPopup,  // gets its texts at run time
+  DynamicPopup,  // its texts are set at run time
 };
 
 struct PopupTypeData {
@@ -78,7 +78,7 @@ class PopupTypeMap : public Asset {
 public:
   static constexpr std::string_view File = "EnumMapper/Generated/PopupTypeMap";
 
-  /// None for a type without a template.
+  /// Returns null if the type has no template.
   static Ref<PopupGenericTemplate> GetValue(Content& content, PopupType type);
   static void Describe(Schema<PopupTypeMap>& schema);
 

@@ -3,7 +3,7 @@
 
 namespace Zanter {
 
-/// A screen that is all bindings. The back input passes through it.
+/// A screen whose content consists only of data bindings. It passes the back input to the layers below.
 class SimpleScreen : public BaseScreen {
 protected:
   bool BackInternal() override { return false; }

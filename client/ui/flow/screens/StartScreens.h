@@ -13,8 +13,8 @@ namespace Zanter {
 class UiZanterVideoPlayer;
 class ZanterButton;
 
-/// The first screen. It signs the player in, once each time that it opens; if a popup says why they were signed out, or
-/// asks whether to quit, not before they have closed that.
+/// The first screen. Signs the player in once each time it opens. If a popup is open that says why the player was
+/// signed out, or asks whether to quit, it waits until the popup is closed.
 class MenuQorServiceConnection : public SimpleScreen {
 private:
   void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this, true, 1000); }
@@ -24,7 +24,8 @@ private:
   bool m_hasAsked = false;
 };
 
-/// "Press start": opened with a CompletionCallback, whose owner closes it. Nothing leads on during maintenance.
+/// The "Press start" screen. Its argument is a CompletionCallback, whose owner closes the screen. It can't be left
+/// during maintenance of the services.
 class ScreenStart : public SimpleScreen {
 public:
   using CompletionCallback = Call<void()>;
@@ -47,7 +48,7 @@ private:
 
   CompletionCallback onCompleteCallback;
   bool m_isInMaintenanceMode = false;
-  bool m_spaceWentDown = false;  // in this frame
+  bool m_spaceWentDown = false;  // whether the space key was pressed in this frame
   Ref<Label> m_ctaTXT;
   Ref<ZanterButton> m_btnStart;
   MultiSoundEvent m_startButtonPressed;
@@ -55,7 +56,8 @@ private:
 
 enum class VideoSequence : int32_t { None, MorvaneIntro, OnboardingIntro };
 
-/// Plays the VideoSequence that it is opened with, and tells the hub of its start and end. It doesn't close itself.
+/// Plays the VideoSequence given as its argument, and raises hub events when the video starts and ends. It doesn't
+/// close itself.
 class ScreenVideo : public SimpleScreen {
 public:
   using VideoSequence = Zanter::VideoSequence;

@@ -5,19 +5,20 @@
 
 namespace Zanter {
 
-/// A strip of tab headers that the pad's triggers page through. Its owner adds the tabs, then initializes them.
+/// A strip of tab headers. The pad's triggers switch between them. The owner adds the tabs and then calls
+/// InitializeTabs.
 class UIPanelGenericTabButtons : public UIPanelBase {
 public:
   struct TabItemData {
     int32_t nameLocId = -1;
-    int tabIndex = 0;  // the owner's own
+    int tabIndex = 0;  // index chosen by the owner
     Ref<UiZanterTabItem> tabItem;
   };
 
   void AddNewTab(int tabIndex, int32_t nameLocId, const Call<void()>& callback);
-  /// Needs at least one tab.
+  /// At least one tab must have been added.
   void InitializeTabs();
-  /// Moves the highlight alone.
+  /// Moves the highlight only. The owner shows the tab's page.
   void ChangeTab(int tabIndex);
   const TabItemData& GetNextTab() const;
   const TabItemData& GetPreviousTab() const;
@@ -34,10 +35,10 @@ private:
   int m_currentTabIndex = 0;
 };
 
-/// Labels the entries of the navigation bar.
+/// Identifies the entries of the navigation bar.
 enum class UIMainNavigation : int32_t { Play, Season, Character, Fans, Store, Career, Sponsor };
 
-/// The bar above the menus, with a tab for each of their main screens. Its highlight follows the screen that is open.
+/// The navigation bar above the menus, with a tab for each main screen. It highlights the tab of the open screen.
 class UIPanelOverlayNavigation : public UIPanelBase {
 public:
   struct TabItemData {
@@ -50,7 +51,7 @@ public:
   };
 
   void ChangeTab(int tabIndex);
-  /// The nearest entry whose screen can be entered, else the current one.
+  /// These return the nearest entry whose screen can be entered, or the current entry if there is none.
   const TabItemData& GetNextTab() const { return FindTab(1); }
   const TabItemData& GetPreviousTab() const { return FindTab(-1); }
 

@@ -7,14 +7,14 @@ class Label;
 
 namespace Zanter {
 
-/// For confidential builds: fills a label with a notice that names the player, and lets the camera beside it draw that
-/// once, into the texture that lies over the whole UI.
+/// Marks screenshots of confidential builds. Writes a notice with the player's id into a label; the camera on the same
+/// node draws it once into the texture that covers the whole UI.
 class WatermarkTextureGenerator : public UIBehaviour {
 public:
-  /// Without a text for the player, the notice has a random id.
+  /// If `profileID` is empty, the notice has a random id.
   void GenerateRenderTexture(std::string_view profileID);
   void UpdateWatermark(std::string_view text);
-  /// Groups of 8, 4, 4 and 12 symbols. Not for secrets.
+  /// Returns a random id with groups of 8, 4, 4 and 12 characters. Not cryptographically secure.
   static std::string GetUID();
 
   static void Describe(Schema<WatermarkTextureGenerator>& schema);

@@ -10,10 +10,10 @@ namespace Zanter {
 
 class PlayerInfo;
 
-/// Stands over a player while he enters the arena.
+/// Card above a player's head while they enter the arena.
 class UiPanelHudIntroCard : public UIBehaviour, public IIntroCard {
 public:
-  /// The avatar comes later, and only with a profile id.
+  /// The avatar is loaded later, and only if the profile id isn't empty.
   void Initialize(std::string_view playerName, int32_t nbFans, std::string_view profileId) override;
   static void Describe(Schema<UiPanelHudIntroCard>& schema);
 
@@ -23,15 +23,15 @@ private:
   Ref<Image> m_imgAvatar;
 };
 
-/// A banner that presents one player, and ends itself.
+/// Banner that presents one player and destroys itself after its lifetime.
 class UiPlayerEntrance : public UIBehaviour {
 public:
   static constexpr const char *ANIM_PARAM_PLAY = "Play", *ANIM_PARAM_TEAM = "Team";
 
-  /// Nothing happens for a node that is no legacy player.
+  /// Does nothing if the node isn't a legacy player. The lifetime is in seconds.
   void Initialize(const Ref<Node>& player, float lifetime);
   void SetTeam(uint8_t teamID);
-  /// The banner has no portrait.
+  /// Does nothing: the banner has no portrait.
   void SetPlayerPortrait(const PlayerInfo&) {}
   void OnOutAnimComplete() { Destroy(GetNode()); }
   static void Describe(Schema<UiPlayerEntrance>& schema);
@@ -46,7 +46,7 @@ private:
   uint8_t m_teamID = 0;
 };
 
-/// Marks where a template shows the countdown to the start. The HUD's bound elements do the counting.
+/// Marks where a template shows the countdown to the start of the match. Bound elements of the HUD do the counting.
 class StartMatchCountdown : public UIBehaviour {
 public:
   void SetTeamColor() {}
@@ -55,7 +55,7 @@ private:
   void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this, true); }
 };
 
-/// Counts down to a new ball, and ends with a word.
+/// Shows the countdown to a new ball, and a final word when it reaches zero.
 class NewBallCountdown : public UIHUDWidget {
 public:
   void NewBallCountdownTimer(int32_t count);

@@ -6,12 +6,12 @@
 
 namespace Zanter {
 
-/// The card on which a spoken line stands.
+/// Card that shows one part of a spoken line.
 class UiSubtitle : public UIBehaviour {
 public:
   static constexpr const char* ANIM_PARAM_PLAY_ANIMATION = "PlayAnimation";
 
-  /// It closes after so many seconds.
+  /// The card closes after `duration` seconds.
   void SetText(const std::string& text, float duration);
   /// Starts the closing animation.
   void HideSubtitle();
@@ -24,18 +24,19 @@ private:
 
   Ref<Animator> m_animator;
   Ref<Label> m_txtSubtitle;
-  Ref<Node> m_backdrop;  // an empty card has none
+  Ref<Node> m_backdrop;  // hidden while the text is empty
   float m_counter = 0;   // seconds left
   bool m_updateTimer = false;
 };
 
-/// Shows what the announcer says, card by card. It is open while the player wants subtitles.
+/// Shows the announcer's lines as subtitles, one card after the other. The screen is open while the player has
+/// subtitles switched on.
 class ScreenSubtitles : public BaseScreen {
 public:
   static constexpr float WORDS_PER_SECOND = 2, MIN_TIME_ON_SCREEN = 3, SUBTITLE_BUFFER_TIMEOUT = 1;
   static constexpr size_t MAX_LINES_ON_SCREEN = 2, MAX_CHARACTERS_PER_LINE = 70;
 
-  /// The last card may be empty.
+  /// Splits a line into texts that fit on one card each. The last one may be empty.
   static std::vector<std::string> CutIntoCards(std::string_view text);
   static float GetSubtitleDuration(std::string_view text);
   static int WordCount(std::string_view text);
@@ -46,7 +47,8 @@ public:
 
 private:
   void OnAwake(ZanterBehaviourRegister& rbr) override;
-  bool BackInternal() override { return false; }  // it lies above the HUD, whose way out must stay open
+  // Passes the back input on to the HUD below, so that the player can still open the menu.
+  bool BackInternal() override { return false; }
   void RegisterEvents() override {
     m_subscriptions.Add<&ScreenSubtitles::OnSubtitle>(EventsContainer::UI::SubtitleEvent, this);
   }

@@ -5,14 +5,15 @@
 
 namespace Zanter {
 
-/// The kill feed: a few lines, the newest last, which go after a while. They are made once.
+/// The kill feed: a few lines with the newest at the bottom. Each disappears after a while. The nodes of the lines are
+/// created once and reused.
 class UiHudEventLog : public UIHUDWidget {
 public:
-  /// With markup. When the log is full, the oldest line gives way.
+  /// Adds a line, which may contain markup. When the log is full, the oldest line is removed.
   void SendToEventLog(const std::string& eventLogMessage) {
     SendToEventLog([eventLogMessage] { return eventLogMessage; });
   }
-  /// Composes the line again if the language changes.
+  /// Adds the line that `compose` returns. It is called again if the language changes.
   void SendToEventLog(const Call<std::string()>& compose);
   void SendContextualMessage(std::string_view message, uint8_t team) {
     SendToEventLog(GetColoredTeamString(message, team));
@@ -21,9 +22,9 @@ public:
   void OnEventLogPlayerJoinedMatch(PawnProto* player);
 
   static std::string GetColoredTeamString(std::string_view message, uint8_t team);
-  /// Shown as it is, whatever markup it holds.
+  /// Wraps a text so that markup in it is shown literally.
   static std::string GetNoParseString(std::string_view text);
-  /// The same of his name, of which only so much is shown that two fit into a line.
+  /// Returns the pawn's name so that markup in it is shown literally, shortened so that two names fit into one line.
   static std::string GetNameString(const PawnProto& pawn);
   static std::string GetPawnColoredString(const PawnProto& pawn);
   static void Describe(Schema<UiHudEventLog>& schema);
@@ -32,7 +33,7 @@ private:
   struct EventLogMessage {
     Ref<Node> m_line;
     Call<std::string()> m_compose;
-    float m_lifetime = 0;  // seconds so far
+    float m_lifetime = 0;  // age in seconds
   };
   void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this, true, HudPriority); }
   void OnStart() override;
@@ -49,8 +50,8 @@ private:
   Ref<Node> m_eventLogContent, m_textObject;
   int m_eventLogMaxMessages = 4;
   int m_eventLogMessageTimeout = 6;                 // seconds
-  std::vector<EventLogMessage> m_eventLog;          // the oldest first
-  std::vector<Ref<Node>> m_pooledEventLogMessages;  // those that aren't shown
+  std::vector<EventLogMessage> m_eventLog;          // oldest first
+  std::vector<Ref<Node>> m_pooledEventLogMessages;  // hidden nodes, ready for reuse
   ComposedText m_texts;
 };
 

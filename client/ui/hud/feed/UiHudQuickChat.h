@@ -15,12 +15,13 @@ struct QuickChat {
   static const QuickChat ReactionsUp, ReactionsLeft, ReactionsRight, ReactionsDown;
   static const QuickChat ActionsUp, ActionsLeft, ActionsRight, ActionsDown;
   static const QuickChat CommandsUp, CommandsLeft, CommandsRight, CommandsDown;
-  /// None for emotes, which say nothing.
+  /// Returns null for emotes, which have no text.
   static const QuickChat* Of(QuickChatCategory category, InputDirection direction);
 };
 
-/// One direction opens a category, a second one says one of its four messages. Who says too much is locked out for a
-/// while. The HUD keeps it switched off, and no input leads to it.
+/// Quick chat with two presses: the first direction opens a category, the second sends one of its four messages. A
+/// player who sends too many messages is locked out for a while. Currently unused: the HUD keeps it switched off, and
+/// no input is bound to it.
 class UiHudQuickChat : public UIHUDWidget {
 public:
   void DetermineLayerOfQuickChat(InputDirection direction);
@@ -29,17 +30,17 @@ public:
   void DisableQuickChat() { ChangeCurrentState(QuickChatCategory::None); }
   QuickChatCategory CurrentState() const { return m_CurrentState; }
   bool IsControllerImageDisplayed() const { return m_CurrentState != QuickChatCategory::None; }
-  /// Whether the player may say something; begins the lockout when he has said too much.
+  /// Returns whether the player may send a message now. Starts the lockout if they have sent too many.
   bool CheckMessageToTime();
 
-  // While m_quickChatDisplayed, a direction sends its own number at once.
+  // While m_quickChatDisplayed is true, each of these sends the number of its direction as a message at once.
   void OnInputUp() { SendDirectly(InputDirection::Up); }
   void OnInputRight() { SendDirectly(InputDirection::Right); }
   void OnInputDown() { SendDirectly(InputDirection::Down); }
   void OnInputLeft() { SendDirectly(InputDirection::Left); }
   void RestartDelayTimer(float time);
   bool m_quickChatDisplayed = false;
-  float m_DisplayDelay = 0;  // seconds until it should be displayed again
+  float m_DisplayDelay = 0;  // seconds until the quick chat may be displayed again
 
   static void Describe(Schema<UiHudQuickChat>& schema);
 
@@ -63,7 +64,7 @@ private:
   QuickChatCategory m_CurrentState = QuickChatCategory::None;
   Colour m_teamColour;
   Running m_closing;
-  std::deque<double> m_sentAt;  // in real time, the oldest first
+  std::deque<double> m_sentAt;  // times of the sent messages in real time, oldest first
   double m_disabledUntil = 0;
   ChatClientToServerMessageData m_messageData;
 };

@@ -12,7 +12,7 @@ class Rect;
 namespace Zanter {
 using namespace Engine;
 
-/// Marks a panel that indicators keep clear of while it is shown.
+/// Marks a panel that off-screen indicators must not cover while it is shown.
 class IndicatorObstacle : public Component {
 public:
   static inline std::vector<const IndicatorObstacle*> s_shown;
@@ -22,18 +22,19 @@ private:
   void WhenDisabled() override { std::erase(s_shown, this); }
 };
 
-/// Hands out the free places of the screen, anew in each frame: who comes first stays where he wants to be.
+/// Finds free screen positions for indicators, so that they don't overlap. It starts anew in each frame; indicators
+/// placed first keep the position they want.
 class IndicatorSpacing {
 public:
-  /// Seen from the middle of the layer. Shift and opacity change gradually.
+  /// Position of one indicator, relative to the centre of the layer. Shift and opacity change gradually.
   struct Place {
     Vec2 m_wanted, m_shift;
     float m_opacity = 1;
   };
 
-  /// Nothing is taken but what the obstacles cover.
+  /// Starts a frame: only the areas of the shown obstacles are occupied.
   void Begin(const Rect& layer);
-  /// Shifts a widget of that size by no more than the leeway, or else fades it out.
+  /// Shifts a widget of the given size to a free position, by at most `leeway`. Fades the widget out if there is none.
   void Settle(Place& place, Vec2 size, float leeway, float seconds);
 
 private:

@@ -9,23 +9,23 @@
 
 namespace Zanter {
 
-/// The arena from above, around the local player and turned so that what lies ahead of him is up. Without a local pawn
-/// it stays empty. Map units are those of the canvas.
+/// Top view of the arena, centred on the local player and rotated so that their forward direction is up. Empty while
+/// there is no local pawn. "Map units" are the units of the canvas.
 class Minimap : public UIHUDWidget {
 public:
-  /// A zone beyond the edge.
+  /// Marker of a zone that is outside the map and is therefore drawn at its edge.
   struct ClampedMarker {
     float m_angle;  // degrees from the map's x axis
     size_t m_index;
   };
 
-  /// Before the map is turned.
+  /// Returns the position on the map before the map's rotation is applied.
   Vec3 ComputeMarkerPosition(Vec3 worldPoint) const;
   bool ShouldLowerMarkerOpacity(const Node& marked) const;
   void ReturnAllOtherMarkersToPool();
   static bool ClampedMarkerTupleComparer(ClampedMarker a, ClampedMarker b) { return a.m_angle < b.m_angle; }
-  /// Orders the markers of one side from angle 0 outwards, which is the sign of the step, and moves those apart that
-  /// are less than a step from the one before.
+  /// Sorts the markers of one side of the map by their angle, starting at 0, and moves markers apart that are less than
+  /// a step from their neighbour. The sign of `step` is the direction in which the angles grow.
   static void SpreadClampedMarkers(std::span<ClampedMarker> markers, float step);
   static void Describe(Schema<Minimap>& schema);
 
@@ -47,15 +47,15 @@ private:
   Ref<MinimapOtherPlayer> m_OtherPlayerMarkerTemplate;
   Ref<MinimapControlZone> m_ControlZoneMarkerTemplate;
   Ref<MinimapBackground> m_MinimapBackgroundTemplate;
-  Ref<Rect> m_MaskedMinimapRotatingContainer;  // as wide as the edge is far from the centre
+  Ref<Rect> m_MaskedMinimapRotatingContainer;  // its width is the distance from the map's centre to its edge
   Ref<Node> m_CompassRotatingContainer, m_MinimapStaticContainer, m_MinimapBackgroundContainer;
   Ref<Node> m_MaskedGameModeElementsContainer, m_EnemyContainer, m_TeammateContainer;
   Ref<Node> m_ClampableTeammateContainer, m_ClampableZoneContainer;
   bool m_IsTeammateClampingActive = true, m_IsControlZoneClampingActive = false;
   float m_ControlZoneClampingEdgeBuffer = 30, m_AlliesClampingEdgeBuffer = 30;  // map units beyond the edge
   float m_MinimumAngleBetweenClampedZone = 15;
-  float m_Zoom = 28;   // map units in a metre
-  Vec3 MinimapOffset;  // the point of the world at the background's pivot
+  float m_Zoom = 28;   // map units per metre
+  Vec3 MinimapOffset;  // the world position at the background's pivot
   bool m_IsElevationOpacityChangeActive = false;
   float m_DeltaElevationToChangeOpacity = 2;           // metres
   float m_DelayToHideMarkersWhenLeaveLineOfSight = 3;  // seconds

@@ -11,7 +11,7 @@ namespace Zanter {
 class ControlZone;
 class PawnProto;
 
-/// The picture of the arena, one unit to a metre. Each child is the plan of the scene whose name it has.
+/// Picture of the arena, with one unit per metre. Each child node is the plan of the scene with the same name.
 class MinimapBackground : public UIHUDWidget {
 public:
   void ShowArena(std::string_view sceneName);
@@ -29,7 +29,7 @@ public:
   void Initialize(ControlZone& zone);
   void SetClampedState(bool isClamped);
   void SetHeightOpacity(bool isLow);
-  /// None once the arena is gone.
+  /// Returns null once the arena is gone.
   Node* ZoneTransform() const;
   static void Describe(Schema<MinimapControlZone>& schema);
 
@@ -61,7 +61,7 @@ class MinimapPawnMarker : public UIHUDWidget {
 public:
   void Initialize(PawnProto& pawn);
   bool IsPlayerDead() const { return m_isPlayerDead; }
-  /// The pawn's node; none once the pawn is gone.
+  /// Returns the pawn's node, or null once the pawn is gone.
   Ref<Node> ProtoTransform() const { return m_ProtoTransform; }
   static void Describe(Schema<MinimapPawnMarker>& schema);
 
@@ -73,7 +73,7 @@ protected:
   virtual void SetMarkerColor() = 0;
 
   Ref<Image> m_Image;
-  PawnProto* m_AttachedPawn = nullptr;  // lives as long as m_ProtoTransform
+  PawnProto* m_AttachedPawn = nullptr;  // valid as long as m_ProtoTransform isn't null
 
 private:
   Ref<Sprite> m_AliveMarker, m_DeadMarker;
@@ -94,17 +94,18 @@ private:
   bool m_ConeOfVisionDisabled = true;
 };
 
-/// May blink while its player fights, and glows when he is nearly dead. Times are in seconds.
+/// Marker of any other player. It can blink while the player fights, and glows when they are nearly dead. Times are in
+/// seconds.
 class MinimapOtherPlayer : public MinimapPawnMarker {
 public:
-  /// Shows at once, hides after the delay.
+  /// Shows the marker at once, or hides it after `delay` seconds.
   void SetDelayToHideMarker(bool isVisible, float delay);
   void SetHeightOpacity(bool isLow);
   void SetMarkerVisibility(bool isVisible);
   static void Describe(Schema<MinimapOtherPlayer>& schema);
 
 private:
-  /// What holds for one pawn only.
+  /// Values that are reset when the marker is reused for another pawn.
   struct State {
     bool m_IsBlinkColor = false, m_LowHealthBlinkActive = false, m_ShouldGlow = false, m_PawnVisibleByPlayers = true;
     float m_RemainingBlinkTime = 0, m_RemainingColorBlinkTime = 0;
@@ -127,7 +128,7 @@ private:
   float m_FightingBlinkDuration = 5, m_TimeForOneBlinkCycle = 0.8f, m_TimeForFullColorWhenBlinking = 0.5f;
   float m_HealthPercentageLeftToActivateBlink = 0.2f;
   float m_ElevationLowOpacityValue = 0.5f;
-  Colour m_BlinkModifyer{0.5f, 0.5f, 0.5f};  // is added
+  Colour m_BlinkModifyer{0.5f, 0.5f, 0.5f};  // added to the marker's colour
   Ref<Image> m_HurtEffectImage;
 
   State m_state;

@@ -15,41 +15,42 @@ struct SpawnInfoMessageData;
 
 enum class UIIndicatorType : int32_t { ControlZone, PawnStatus, Objective, None };
 
-/// One kind of indicator.
+/// Settings of one type of indicator.
 struct UIIndicatorSettings {
   Ref<Node> m_Widget;
   UIIndicatorType m_IndicatorType = UIIndicatorType::None;
   float m_WidgetScaleOverride = 1;
-  bool m_OnScreenRotates = false, m_OffScreenRotates = false;  // towards the target
+  bool m_OnScreenRotates = false, m_OffScreenRotates = false;  // whether the widget rotates towards the target
   Vec3 m_TargetOffset;
-  bool m_ShouldStick = false;  // near the top, while the player stands in the zone
-  bool m_ShouldClamp = true;   // at the border, while the target can't be seen
-  Vec2 m_Extent;               // what it covers around its pivot, which others keep clear of
-  float m_Leeway = 0;          // how far it may move to keep clear; it fades when that isn't enough
+  bool m_ShouldStick = false;  // whether the widget moves near the top of the screen while the player is in the zone
+  bool m_ShouldClamp = true;   // whether the widget stays at the border while the target is off-screen
+  Vec2 m_Extent;               // area around the widget's pivot that other indicators must not cover
+  float m_Leeway = 0;          // how far the widget may move to avoid others; it fades out if that isn't enough
   static void Describe(Schema<UIIndicatorSettings>& schema);
 };
 
-/// On each widget of the layer: what it follows, and how. Settings, target and widget are set once.
+/// Component on each widget of the indicator layer, with the target that the widget follows and its settings. Settings,
+/// target and widget are set once.
 class UIIndicatorElement : public UIBehaviour {
 public:
-  /// False, and an error, when target or widget aren't what the type needs.
+  /// Returns false and logs an error if the target or the widget lacks a component that the indicator type needs.
   bool Initialize(const UIIndicatorSettings* settings, Node& target, Node& widget, bool enableOnCreate);
   void SetIndicatorSettings(const UIIndicatorSettings* settings);
   void SetTarget(Node& target);
   void SetTargetNetworkId(const Node& target);
   void SetElement(Node& widget, bool enableOnCreate);
-  /// Tells the widget whom it shows.
+  /// Passes the target to the widget's script.
   bool SetWidgetScript();
-  /// Only counts for a widget that rotates.
+  /// Has an effect only on widgets that rotate.
   void SetOnScreen(bool isOnScreen);
-  /// Only counts for a widget that may stick.
+  /// Has an effect only on widgets that may stick to the top of the screen.
   void SetSticking(bool isSticking);
 
   const UIIndicatorSettings* IndicatorSettings() const { return m_IndicatorSettings; }
   const Ref<Node>& Target() const { return m_Target; }
   const Ref<Node>& Element() const { return m_Element; }
   const Ref<UIHUDWidget>& WidgetScript() const { return m_WidgetScript; }
-  /// Not valid for a target that is no networked part of the arena.
+  /// Invalid if the target isn't a networked part of the arena.
   TypeSafeID<INetworkedState> TargetNetworkId() const { return m_TargetNetworkId; }
   bool IsOnScreen() const { return m_IsOnScreen; }
   bool IsSticking() const { return m_IsSticking; }
@@ -66,21 +67,23 @@ private:
   Vec3 m_OriginalLocalScale = Vec3::One;
 };
 
-/// Keeps widgets above things in the arena, and apart. Its canvas fills the screen; sizes are in that canvas's units.
+/// Positions widgets above targets in the arena and keeps the widgets from overlapping. Its canvas fills the screen;
+/// sizes are in canvas units.
 class UIOffScreenIndicator : public UIHUDWidget {
 public:
   void AddIndicator(Node& target, UIIndicatorType type, bool enableOnCreate);
-  /// Only the target's first one.
+  /// Removes only the first indicator of the target.
   void RemoveIndicator(const Node& target);
   void UpdateIndicatorVisibility(const Node& target, UIIndicatorType type, bool isVisible);
-  // None when there is none.
+  // These return null if not found.
   Ref<UIIndicatorElement> TryGetTargetIndicator(const Node& target) const;
   Ref<UIIndicatorElement> TryGetTargetIndicatorByType(const Node& target, UIIndicatorType type) const;
-  /// None, and a warning, when there are none.
+  /// Returns null and logs a warning if there are no settings for the type.
   const UIIndicatorSettings* GetIndicatorSettingsByType(UIIndicatorType type) const;
   Ref<Canvas> OffScreenCanvas() const;
 
-  /// Where the line from the middle of the screen along `way` meets the frame of that half size.
+  /// Returns the point where a ray from the centre of the screen in direction `way` meets the border of a frame with
+  /// the given half size.
   static Vec2 ClampToBorder(Vec2 way, Vec2 halfFrame);
   static void Describe(Schema<UIOffScreenIndicator>& schema);
 
@@ -101,13 +104,14 @@ private:
   float m_StickScreenOffset = 40, m_StickWidgetScale = 1.75f;
   std::vector<UIIndicatorSettings> m_Indicators;
 
-  float m_RealBorder = 0;  // from the edge of the screen to the middle of a clamped widget
+  float m_RealBorder = 0;  // distance from the edge of the screen to the centre of a clamped widget
   std::vector<Ref<UIIndicatorElement>> m_ActiveIndicators;
-  std::vector<UIIndicatorElement*> m_shown;  // in this frame
+  std::vector<UIIndicatorElement*> m_shown;  // indicators shown in this frame
   IndicatorSpacing m_spacing;
 };
 
-/// Marks a pawn for as long as the server says so, or a way point for as long as it has the indicator.
+/// Marker above a pawn, visible while the server says so, or above a way point, visible as long as its indicator
+/// exists.
 class UIObjectiveWidget : public UIHUDWidget {
 public:
   uint32_t m_NetworkID = 0xFFFFFFFF;

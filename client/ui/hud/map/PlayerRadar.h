@@ -4,13 +4,13 @@
 
 namespace Zanter {
 
-/// A model on a player that points at the nearest opponent, smaller and fainter the farther he is. Whoever places it
-/// names the opponents.
+/// Model on a player that points at the nearest opponent. It gets smaller and more transparent with distance. The code
+/// that creates it must fill `opponentPlayers`.
 class PlayerRadar : public UIHUDWidget {
 public:
   float minimumDistance = 5, maximumDistance = 30;
-  float minimumDistanceOpacity = 0, maximumDistanceOpacity = 1;  // the least and the most that it has
-  float minimumDistanceScale = 0.3f, maximumDistanceScale = 1;   // likewise
+  float minimumDistanceOpacity = 0, maximumDistanceOpacity = 1;  // lowest and highest opacity
+  float minimumDistanceScale = 0.3f, maximumDistanceScale = 1;   // lowest and highest scale
   Ref<Node> playerToFollow;
   std::vector<Ref<Node>> opponentPlayers;
 

@@ -6,8 +6,8 @@
 
 namespace Zanter {
 
-/// The card of one zone. It draws nothing: it turns the zone's events into values of the HudDataManager, under an index
-/// of its own, which is the key of the card's model view.
+/// Provides the data for the card of one zone. It draws nothing itself: it listens to the zone's events and writes
+/// values into the HudDataManager under its own index, which is also the key of the card's model view.
 class UIControlZoneStatusWidget : public UIHUDWidget {
 public:
   static constexpr float PointsAnimationDuration = 1, CaptureHaloDuration = 1;  // seconds
@@ -45,7 +45,7 @@ private:
   void OnWidgetVisibility(WidgetType widget, bool isVisible);
 
   Ref<Animator> m_Animator;
-  bool m_IsRecapWidgetElement = false;  // a note for who edits the template
+  bool m_IsRecapWidgetElement = false;  // not read by the code; a hint for template authors
   Ref<Sprite> m_CapturedSprite, m_CapturingSprite, m_FastCaptureLevelOneIcon, m_FastCaptureLevelTwoIcon;
   Colour m_ContestedColor{1, 1, 1}, m_NeutralColor{0.5f, 0.5f, 0.5f};
 

@@ -6,7 +6,7 @@
 
 namespace Zanter {
 
-/// What the panel of a game mode shows. Teams go by their row in the ranking: 0 is the leader.
+/// Values that the HUD panel of a game mode displays. `row` is a team's position in the ranking, where 0 is the leader.
 class IGameModeDataManager : public virtual Loomark::IBaseDataManager {
 public:
   virtual std::string_view TeamName(int row) const = 0;
@@ -25,7 +25,7 @@ public:
   static void Describe(Schema<IGameModeDataManager>&);
 };
 
-/// The UI manager makes it once; its values last from one match to the next.
+/// The UI manager creates it once. Its values are kept from one match to the next.
 class GameModeDataManager : public Loomark::BaseDataManager, public IGameModeDataManager {
   using I = IGameModeDataManager;
 
@@ -48,7 +48,8 @@ public:
   bool RecapWidgetVisibility() const override { return m_RecapWidgetVisibility; }
   bool GameModeStoryVisibility() const override { return m_GameModeStoryVisibility; }
 
-  /// As "1:05", and empty beyond the longest. Only a new text is announced.
+  /// Formats the time as "1:05", or as an empty text if it is longer than LongestTimer. Notifies the bindings only if
+  /// the text changes.
   void SetGameTimerValue(float seconds);
   void SetTeamName(int row, std::string_view name) { Store<&I::TeamName>(m_teams[row].m_name, name); }
   void SetTeamScore(int row, int score) { Store<&I::TeamScore>(m_teams[row].m_score, score); }
@@ -62,7 +63,7 @@ public:
   void SetScoreWidgetVisibility(bool is) { Store<&I::ScoreWidgetVisibility>(m_ScoreWidgetVisibility, is); }
   void SetRecapWidgetVisibility(bool is) { Store<&I::RecapWidgetVisibility>(m_RecapWidgetVisibility, is); }
   void SetGameModeStoryVisibility(bool is) { Store<&I::GameModeStoryVisibility>(m_GameModeStoryVisibility, is); }
-  /// Shows again what a mode may have hidden.
+  /// Makes all elements visible again that a game mode may have hidden.
   void Reset();
 
 private:

@@ -10,11 +10,12 @@ namespace Zanter {
 
 using namespace Engine;
 
-/// What the HUD's elements show of the player, and of each zone card by its index. Bars go from 0 to 1.
+/// Values that the HUD displays for the local player, and for each zone card by its index. Bars range from 0 to 1.
 class IHudDataManager : public virtual Loomark::IBaseDataManager {
 public:
   virtual float HealthValue() const = 0;
-  virtual float HealthDamageValue() const = 0;  // trails behind, as do the two that have changed
+  // Follows HealthValue with a delay. The two "Changed" values follow stamina and mana in the same way.
+  virtual float HealthDamageValue() const = 0;
   virtual float StaminaValue() const = 0;
   virtual float StaminaChangedValue() const = 0;
   virtual float ManaValue() const = 0;
@@ -47,7 +48,8 @@ public:
   static void Describe(Schema<IHudDataManager>&);
 };
 
-/// The UI manager makes it once; its values last from one match to the next. Every setter announces its members.
+/// The UI manager creates it once. Its values are kept from one match to the next. Each setter notifies the bindings of
+/// the members that it changes.
 class HudDataManager : public Loomark::BaseDataManager, public IHudDataManager {
   using I = IHudDataManager;
 
@@ -135,7 +137,7 @@ public:
   void SetControlZoneGroupCaptureLevelSprite(int zone, Ref<Sprite> sprite) {
     Store<&I::ControlZoneGroupCaptureStealOrClearSprite>(m_zones[zone].m_levelSprite, sprite);
   }
-  /// Forgets a card, without a word.
+  /// Removes the values of a zone card without notifying the bindings.
   void CleanUp(int zone) { m_zones.erase(zone); }
 
 private:

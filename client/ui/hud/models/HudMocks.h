@@ -5,7 +5,7 @@
 
 namespace Zanter {
 
-/// What templates show while there is no UI manager. All zones look alike.
+/// Sample values that templates display while there is no UI manager. All zones have the same values.
 class HudDataManagerMock : public Loomark::BaseMockData, public IHudDataManager {
 public:
   float HealthValue() const override { return m_HealthValue / 100; }
@@ -76,12 +76,12 @@ private:
   bool m_IsHurt = false;
   bool m_IsOutOfStamina = false;
   float m_HealthValue = 100, m_HealthDamageValue = 100, m_StaminaValue = 100, m_StaminaChangedValue = 100,
-        m_ManaValue = 100, m_ManaChangedValue = 100;  // per cent
-  int m_level = 2;                                    // of the group that captures
+        m_ManaValue = 100, m_ManaChangedValue = 100;  // percent
+  int m_level = 2;                                    // of the team that captures the zone
   Ref<Sprite> m_levelOneSprite, m_levelTwoSprite;
 };
 
-/// Likewise; all teams look alike.
+/// Sample values that templates display while there is no UI manager. All teams have the same values.
 class GameModeDataManagerMock : public Loomark::BaseMockData, public IGameModeDataManager {
 public:
   std::string_view TeamName(int) const override { return m_TeamName; }

@@ -10,7 +10,7 @@ namespace Zanter {
 
 class ScreenHud;
 
-/// What a game mode adds to the HUD. Its blueprint names the template.
+/// Base class of the panel that a game mode adds to the HUD. The game mode's blueprint names the template.
 class UiHudGameModeBase : public UIHUDWidget {
 public:
   virtual void Initialize(ScreenHud& screenHud);
@@ -19,7 +19,7 @@ protected:
   Ref<ScreenHud> m_screenHud;
 };
 
-/// The ranking and the timer of a match for zones, its objective, and the line that tells who has won.
+/// Panel of the domination mode. Shows the ranking, the timer, the objective, and a line that names the winner.
 class UIGameModeDomination : public UiHudGameModeBase {
 public:
   static void Describe(Schema<UIGameModeDomination>& schema);
@@ -40,13 +40,13 @@ private:
   void OnTeamsWin(const std::vector<uint8_t>& winners);
   void OnWidgetVisibility(WidgetType widget, bool isVisible);
 
-  Ref<Node> m_rowTemplate, m_ranking;               // a row has a model view, whose key is its place
-  std::vector<UITeamScoreData> m_UITeamScoreDatas;  // the leader first
-  std::optional<uint32_t> m_scoreToWin;             // as the player was last told
+  Ref<Node> m_rowTemplate, m_ranking;               // each row has a model view whose key is the row's position
+  std::vector<UITeamScoreData> m_UITeamScoreDatas;  // leader first
+  std::optional<uint32_t> m_scoreToWin;             // as last announced to the player
   ComposedText m_teamNames;
 };
 
-/// A card for each zone, in the order of their letters.
+/// Shows a card for each zone, ordered by the zones' letters.
 class DominationScoreRecapWidget : public UIHUDWidget {
 public:
   static void Describe(Schema<DominationScoreRecapWidget>& schema);
@@ -66,15 +66,15 @@ struct GameModeStoryVisuals {
 
 class GameModeStoryVisualSettings : public Asset {
 public:
-  std::vector<GameModeStoryVisuals> m_GameModeStoryVisualLevels;  // by visual priority
+  std::vector<GameModeStoryVisuals> m_GameModeStoryVisualLevels;  // indexed by visual priority
   Colour m_NeutralColor{1, 1, 1}, m_BadNewsColor{1, 0, 0};
   static void Describe(Schema<GameModeStoryVisualSettings>& schema);
 };
 
-/// The banner with the announcer's short texts.
+/// Banner that shows the announcer's short texts.
 class UIGameModeStoryHud : public UIHUDWidget {
 public:
-  /// With markup. The team is -1 when the story is about none.
+  /// Returns the text with markup. `teamId` is -1 if the story isn't about a team.
   std::string ApplyVisualTheme(const GameModeStoryTextEvent& story, int32_t teamId) const;
   static std::string GetNoParseString(std::string_view text) { return Escape(text); }
   static void Describe(Schema<UIGameModeStoryHud>& schema);

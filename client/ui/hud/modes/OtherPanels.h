@@ -5,14 +5,14 @@
 #include "engine/canvas/drawing/Image.h"
 #include "engine/canvas/widgets/Widget.h"
 
-// The panels of the modes beside domination and the tutorial.
+// The panels of all game modes except domination and the tutorial.
 
 namespace Zanter {
 
-/// The ball mode's.
+/// Panel of the ball mode.
 class UiHudGameModeClassic : public UiHudGameModeBase {
 public:
-  // For who scripts the score bar
+  // Animator parameters for scripts that animate the score bar
   static constexpr const char *ANIM_PARAM_PLAY_ANIMATION = "PlayAnimation", *ANIM_PARAM_TEAM = "Team";
   static void SetAnimatorInteger(const Ref<Animator>& animator, NameId name, int value) {
     if (animator) animator->Set(name, float(value));
@@ -31,16 +31,16 @@ private:
 
   Ref<Animator> m_scoreBarAnimator;
   Ref<Label> m_txtTimer, m_txtBallOwnerPlayerName, m_txtCountdown;
-  Ref<Label> m_txtScoreBlue, m_txtScoreRed;  // they keep what the template says
+  Ref<Label> m_txtScoreBlue, m_txtScoreRed;  // never changed: they show the template's text
   Ref<Image> m_lapArrow;
   std::vector<Ref<Image>> m_lapSegments;
   Ref<Node> m_countdown;
 };
 
-/// The clock on a board in the arena.
+/// Clock on a scoreboard in the arena.
 class UiScoreboard : public UIHUDWidget {
 public:
-  /// Goals aren't counted here.
+  /// Does nothing: this board doesn't count goals.
   void OnGoalScored(PlayerBHV* /*scorer*/, int32_t /*points*/) {}
   static void Describe(Schema<UiScoreboard>& schema);
 
@@ -60,11 +60,11 @@ private:
   Ref<Label> m_txtPlayerName, m_txtPlayerTime;
 };
 
-/// The running lap, and the best one.
+/// Shows the time of the current lap and the best lap time.
 class UiHudGameModeTimeAttack : public UiHudGameModeBase {
 public:
   void Initialize(ScreenHud& screenHud) override;
-  /// The new row is all that is shown of a record.
+  /// Does nothing: a new record is shown only by its new row.
   void DisplayBestTimeLapFeedback() {}
   static void Describe(Schema<UiHudGameModeTimeAttack>& schema);
 
@@ -78,11 +78,12 @@ private:
   Ref<Label> m_txtTimer, m_txtLastLapTime;
   Ref<Node> m_playerTimeContainer;
   Ref<UiHudPlayerTime> m_pnlPlayerTimePrefab;
-  std::optional<float> m_lastLapBeginTime;  // seconds ago; none before the first lap
+  std::optional<float> m_lastLapBeginTime;  // seconds since the lap began; nullopt before the first lap
   float m_bestLapTime = std::numeric_limits<float>::infinity();
 };
 
-/// For watching a replay. Its template calls the handlers, or somebody calls RegisterEvents.
+/// Panel for watching a replay. Either its template calls the handlers, or the code that creates it calls
+/// RegisterEvents.
 class UiHudGameModeDrone : public UiHudGameModeBase {
 public:
   void RegisterEvents();
@@ -96,12 +97,12 @@ private:
   Ref<Button> m_btnRewind, m_btnPlay, m_btnPause;
 };
 
-/// Nothing but what the console command "DebugSpawnerUI" shows and hides.
+/// An empty panel. It contains only the UI that the console command "DebugSpawnerUI" shows and hides.
 class UiHudGameModeEmpty : public UiHudGameModeBase {
 public:
   void Initialize(ScreenHud& screenHud) override;
   void DebugSpawnerUI() { m_debugSpawnersContainer->SetActive(!m_debugSpawnersContainer->IsSwitchedOn()); }
-  /// Only the server could move a skater, and it has no such request.
+  /// Does nothing: only the server could move a skater, and the protocol has no such request.
   void GoToDebugSpawner(int32_t /*index*/) {}
   void RegisterEvents();
   void UnregisterEvents() { m_btnDebugSpawn0->m_clicked.Clear(); }

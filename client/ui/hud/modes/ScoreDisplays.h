@@ -1,4 +1,4 @@
-// What a scoreboard is made of: a block for each team, a row for each player, a cell for each score.
+// Elements of a scoreboard: a block for each team, a row for each player, a cell for each score.
 #pragma once
 #include "client/ui/flow/screens/BaseScreen.h"
 #include "client/ui/hud/root/UIHUDWidget.h"
@@ -10,14 +10,16 @@
 
 namespace Zanter {
 
-/// The running match's, or for the board after a match the record of its end. None when the match is gone.
+/// Returns the scores of the running match, or for the screen after a match the scores at its end. Null if the match is
+/// gone.
 const GameModeScoreboard* ScoresShownOn(ScreenType screen);
 
 class SingleScoreDisplay : public UIBehaviour {
 public:
   void Initialize(uint8_t teamId, int32_t score, ScoreTypes type, Colour defaultColor, bool isLocalPlayer);
   void SetScore(std::string_view text) { m_Score->SetText(text); }
-  /// Paints the cell either way.
+  /// Shows or hides the banner of the best player. Also sets the cell's background to the banner's colour, in both
+  /// cases.
   void SetIsMVP(bool isMvp);
   void SetBackgroundColor(Colour colour) { m_Background->m_tint = colour; }
   void SetFontProperties(ScoreTypes type);
@@ -33,7 +35,7 @@ private:
 class PlayerScoreDisplay : public UIHUDWidget {
 public:
   void Initialize(uint32_t playerId, uint8_t teamId, const GameModeScoreboard& scoreboard, ScreenType screenType);
-  /// Marks his total.
+  /// Highlights the player's total score.
   void SetIsMVP(bool isMvp);
   void SetClassIcon(WeaponClass weaponClass, bool isSkinUnlocked);
   void SetBackgroundColor();
@@ -54,8 +56,8 @@ private:
   Ref<Image> m_CurrentPlayer, m_ClassIcon, m_Background;
   Ref<Node> m_Container;
   Ref<SingleScoreDisplay> m_ScoreTemplate;
-  Colour m_PlayerDefaultColor;  // behind the player's own row
-  // The paths of sprites
+  Colour m_PlayerDefaultColor;  // background of the local player's row
+  // Paths of sprites
   std::string m_SwordAndShield, m_SwordAndShieldSkin1, m_BowAndArrow, m_BowAndArrowSkin1, m_Longsword, m_LongswordSkin1,
       m_Alchemist, m_AlchemistSkin1;
 
@@ -65,23 +67,24 @@ private:
   std::map<ScoreTypes, Cell> m_Scores;
 };
 
-/// A team's total, and its players, the best first. The first child of its container isn't a row.
+/// Shows a team's total score, and its players ordered from best to worst. The first child of its container isn't a
+/// row.
 class TeamScoreDisplay : public UIHUDWidget {
 public:
   void Initialize(uint8_t teamId, const GameModeScoreboard& scoreboard, ScreenType screenType);
   void UpdateTeamScore(int32_t score) { m_Score->SetText(std::to_string(score)); }
   void SortPlayers();
-  /// Below 0 when `x` comes first: by total, then by kills, then by fewest deaths.
+  /// Returns a value below 0 if player `x` ranks before `y`. Compares total scores, then kills, then fewest deaths.
   int CompareScores(uint32_t x, uint32_t y) const;
-  /// Nothing happens without a ranking text and a trophy.
+  /// Does nothing if the template has no ranking text or no trophy.
   void SetRanking(int rank);
 
   uint8_t TeamId() const { return m_TeamId; }
-  /// 0 without players.
+  /// Returns the network id of the best player, or 0 if the team is empty.
   uint32_t BestPlayer() const { return m_OrderedPlayers.empty() ? 0 : m_OrderedPlayers.front(); }
-  /// 0 for somebody who has left.
+  /// Returns 0 for players who have left.
   int32_t ScoreOf(uint32_t playerId, ScoreTypes type) const;
-  /// None for somebody else.
+  /// Returns null if the player isn't in this team.
   Ref<PlayerScoreDisplay> GetPlayerScoreDisplay(uint32_t playerId) const;
 
   static void Describe(Schema<TeamScoreDisplay>& schema);

@@ -9,28 +9,28 @@
 
 namespace QorServices {
 
-/// What came of a call.
+/// The result of an asynchronous call.
 template <class T> struct Outcome {
-  std::optional<std::conditional_t<std::is_void_v<T>, std::monostate, T>> Result;  // none: it failed
+  std::optional<std::conditional_t<std::is_void_v<T>, std::monostate, T>> Result;  // nullopt if the call failed
   std::string Error;
 };
 
-/// What stands behind an Async. Any thread may ask, and every call ends at some time.
+/// The implementation behind an Async. It must be thread-safe, and every call must complete eventually.
 template <class T> class IOperation {
 public:
   virtual ~IOperation() = default;
-  /// None while the call is under way. With `wait` it is over when this returns.
+  /// Returns null while the call is in progress. With `wait`, blocks until the call has completed.
   virtual const Outcome<T>* Finished(bool wait) = 0;
 };
 
-/// The answer to a call that takes its time: `if (!stats.Processing() && stats.Succeeded()) Show(stats.Result());`
-/// Copies share it, and it may outlive the session. Any thread.
+/// The result of an asynchronous call: `if (!stats.Processing() && stats.Succeeded()) Show(stats.Result());` Copies
+/// refer to the same call. An Async may outlive the session. Thread-safe.
 template <class T> class Async {
 public:
-  /// A call that couldn't even begin has failed.
+  /// Creates a call that has already failed, because it couldn't be started.
   Async() = default;
   explicit Async(std::shared_ptr<IOperation<T>> operation) : m_operation(std::move(operation)) {}
-  /// A call that is over at once.
+  /// Creates a call that has already completed.
   static Async Done(Outcome<T> outcome) {
     struct Over : IOperation<T> {
       explicit Over(Outcome<T> outcome) : m_outcome(std::move(outcome)) {}
@@ -45,7 +45,7 @@ public:
     const Outcome<T>* outcome = Finished();
     return outcome && outcome->Result;
   }
-  /// An empty one unless the call has succeeded.
+  /// Returns a default-constructed value unless the call has succeeded.
   T Result() const {
     if constexpr (!std::is_void_v<T>) return Succeeded() ? *Finished()->Result : T();
   }
@@ -56,7 +56,7 @@ public:
   void Wait() {
     if (m_operation) m_operation->Finished(true);
   }
-  /// The same call, but it has failed with that error as soon as `isTooLate` says so.
+  /// Returns the same call with a time limit: it fails with `error` as soon as `isTooLate` returns true.
   Async Until(std::function<bool()> isTooLate, std::string error) const {
     struct Limited : IOperation<T> {
       const Outcome<T>* Finished(bool wait) override {

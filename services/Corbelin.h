@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-/// What the SDK of the service that hosts game servers hands to one of them.
+/// The data that a hosted game server receives from the SDK of its hosting service.
 namespace Corbelin::Server {
 
 struct GameProperty {

@@ -8,21 +8,23 @@ namespace QorServices {
 
 enum class PushResult : int32_t {
   Success,
-  ContextCreationInvalid,  // or any other event that makes no sense
+  ContextCreationInvalid,  // also used for any other invalid event
   ContextCreationButAlreadyExist,
   ContextDeletionButDoesNotExist,
   PopEndOfGameCalled,  // there is no session
 };
 
-/// An event as the services take it. The kinds below only fill it in; each takes the game's own JSON last.
+/// An event in the form that the services accept. The derived types below only fill in the fields. The last parameter
+/// of each constructor is the game's own data as JSON.
 struct EventInfoBase {
   enum class Context { None, Start, Stop };
 
   std::string Name;
-  std::string Data;                                              // a JSON object
-  std::vector<std::pair<std::string, std::string>> Fields = {};  // what the services know of this kind; values are JSON
+  std::string Data;  // a JSON object
+  // Fields defined by the services for this type of event. The values are JSON.
+  std::vector<std::pair<std::string, std::string>> Fields = {};
   Context ContextChange = Context::None;
-  std::string ContextType = {};  // one of each type is open at a time
+  std::string ContextType = {};  // at most one context of each type can be open at a time
 };
 
 struct EventInfoCustom : EventInfoBase {

@@ -11,14 +11,14 @@ namespace QorServices {
 using Names = std::vector<std::string>;
 using Bytes = std::vector<uint8_t>;
 
-/// Without an e-mail address the device itself is the player's account.
+/// Without an e-mail address, the device itself is the player's account.
 struct Credentials {
   std::string Email, Password;
 };
 struct EventsParams {
-  std::string PlayerStartData;  // JSON that goes with the event of the player's start
+  std::string PlayerStartData;  // JSON that is sent with the event for the start of the player's session
 };
-/// Names and values by which the services put players into populations.
+/// Names and values by which the services assign players to populations.
 using PopulationParams = std::vector<std::pair<std::string, std::string>>;
 
 struct SessionInfo {
@@ -28,11 +28,11 @@ struct SessionInfo {
 struct AppInfo {
   std::string ApplicationId;
 };
-/// A part of all players that gets something of its own, such as a try-out.
+/// A subset of all players that receives its own content, such as an experiment.
 struct Population {
   std::string Subject, Name;
 };
-/// Named values by which the services steer the client.
+/// Named parameters with which the services configure the client.
 struct Group {
   std::string Name, Fields;  // a JSON object
 };
@@ -65,47 +65,47 @@ struct ClubAction {
   bool IsCompleted = false;
 };
 
-/// What the client tells the services about how it is played.
+/// Receives events and play time from the client, for statistics.
 class IEventClient {
 public:
   virtual ~IEventClient() = default;
   virtual PushResult PushEvent(const EventInfoBase& event) = 0;
-  /// How long the player has played in all.
+  /// Reports the total play time of the player.
   virtual void UpdatePlayTimeClock(uint32_t seconds) = 0;
 };
 
 /// One player's session, and all that the services offer within it.
 class IFacade : public IEventClient {
 public:
-  // Signing in and out -----------------------------------------------------------------------------------------------
+  // Signing in and out
 
-  /// The groups are those that ApplicationGroups and SpaceGroups will be asked for.
+  /// The two lists name the groups that ApplicationGroups and SpaceGroups can return during the session.
   virtual Async<void> CreateSession(Credentials credentials, Names applicationGroups, Names spaceGroups,
                                     EventsParams events, PopulationParams populations) = 0;
   virtual Async<void> DeleteSession() = 0;
-  /// None unless there is a session.
+  /// Returns nullopt if there is no session.
   virtual std::optional<SessionInfo> Session() = 0;
   virtual std::string WorkingSpaceId() = 0;
   virtual Async<AppInfo> RequestInfo(std::string applicationId) = 0;
   virtual Async<std::vector<Population>> RequestPopulations() = 0;
 
-  // What the services say by themselves ------------------------------------------------------------------------------
+  // Parameter groups and notifications that the services send
 
-  /// Groups that don't exist are left out.
+  /// These leave out groups that don't exist.
   virtual std::vector<Group> ApplicationGroups(Names names) = 0;
   virtual std::vector<Group> SpaceGroups(Names names) = 0;
-  /// The oldest one that waits.
+  /// These remove and return the oldest pending notification, or return nullopt if there is none.
   virtual std::optional<StandardNotification> PopStandard() = 0;
   virtual std::optional<CustomNotification> PopCustom() = 0;
 
-  // Calls ------------------------------------------------------------------------------------------------------------
+  // Calls
 
-  /// Whatever the services answer is a success, whatever its status.
+  /// The call succeeds if there is any response, whatever its HTTP status.
   virtual Async<HttpAnswer> Http(Method method, std::string url, Headers headers, std::string body, int retries) = 0;
-  /// In English when there are none for that locale, which reads like "pt-BR".
+  /// `locale` has the form "pt-BR". Returns the English news if there are none for that locale.
   virtual Async<std::vector<News>> SpaceNews(std::string spaceId, std::string locale) = 0;
   virtual Async<Moderation> Moderate(std::string text, bool returnRedacted) = 0;
-  /// Keeps something of the player's: a JSON object, and bytes that go with it.
+  /// Stores an object of the player's: a JSON object, and binary data that belongs to it.
   virtual Async<void> CreateEntity(std::string type, std::string name, std::string json, Bytes extended) = 0;
   virtual Async<std::vector<ClubAction>> RequestActionsAll() = 0;
   virtual Async<void> CompleteActions(Names ids) = 0;

@@ -10,11 +10,11 @@ struct ServerAddress {
   uint16_t Port = 0;
 };
 
-/// Gives each match a game server: a program that it starts, or an object of a test's own.
+/// Provides a game server for each match: a process that it starts, or an object in a test.
 class IGameServerLauncher {
 public:
   virtual ~IGameServerLauncher() = default;
-  /// The order says who plays what, and where:
+  /// Starts a server for a match. The order describes the match and its players:
   ///
   ///     {"SessionId": "9f1c…", "PlaylistId": "competitive", "Arena": "Map_Yard", "Mode": "Domination",
   ///      "Players": [{"ProfileId": "37177d29-…", "Team": 0}], "Bots": "FillTeams", "Difficulty": "Easy", "Seed": 7}

@@ -9,24 +9,24 @@ struct PhoneServices;
 
 namespace QorServices {
 
-/// How the game introduces itself.
+/// The data with which the game identifies itself to the services.
 struct GameConfig {
   std::string ApplicationId, BuildId;
   std::string GameVersion, Sku;
-  std::string GameStartData;  // JSON that goes with the event of the game's start
+  std::string GameStartData;  // JSON that is sent with the event for the start of the game
 };
 
-/// The way into the online services. The program provides the world with one: `world.Provide<ISdk>(standIn)`. An answer
-/// of 0 means success.
+/// The entry point to the online services. The program provides an implementation to the world:
+/// `world.Provide<ISdk>(standIn)`. A return value of 0 means success.
 class ISdk {
 public:
   virtual ~ISdk() = default;
-  /// First of all, and again after each UninitializeSdk.
+  /// Must be called before all other functions, and again after each UninitializeSdk.
   virtual int Initialize() = 0;
-  /// Hands over what the SDK may ask the platform for, such as the kind of its connection.
+  /// Gives the SDK access to platform information, such as the type of network connection.
   virtual int InjectActivity(const Engine::PhoneServices& activity) = 0;
   virtual int ConfigureSdk(const GameConfig& config) = 0;
-  /// Anything but 0: not yet, ask again.
+  /// Returns a value other than 0 while it isn't done yet. Call it again until it returns 0.
   virtual int UninitializeSdk() = 0;
   virtual void SetLogging(bool multiLine, bool verbose) = 0;
   virtual std::unique_ptr<IFacade> CreateFacade() = 0;

@@ -3,7 +3,8 @@
 #include <functional>
 #include <string>
 
-/// The platform's tuning library: it measures frame times by itself, and uploads them grouped by annotation.
+/// Interface of the platform's performance tuning library. The library measures frame times itself, and uploads them
+/// grouped by annotation.
 namespace PerformanceTuner {
 
 enum class LoadingState : int32_t { Invalid, NotLoading, Loading };
@@ -23,7 +24,7 @@ enum class Scene : int32_t {
   AssetsScenesofficialarenasmapFortressmapFortressSound
 };
 
-/// What the game is doing. The library numbers the fields from 1, in this order.
+/// The current state of the game. The library numbers the fields from 1, in this order.
 struct Annotation {
   LoadingState loadingState = {};
   Scene scene = {};
@@ -32,7 +33,7 @@ struct Annotation {
 
 enum class ErrorCode : int32_t { Ok, AlreadyStarted };
 
-/// The program may provide the world with one.
+/// The program can provide an implementation to the world.
 class ITuner {
 public:
   virtual ~ITuner() = default;

@@ -1,8 +1,8 @@
 #pragma once
 #include <cstdint>
 
-/// The records in which the desktop launcher's SDK tells of the player's friends. They and all that they point to
-/// belong to the SDK, and last only during the call.
+/// Records with which the desktop launcher's SDK describes the player's friends. The SDK owns them and everything they
+/// point to. They are only valid during the call that passes them.
 namespace KelvoWrapper {
 
 enum class Relationship : int32_t { None, Friends, FriendRequestSent, FriendRequestReceived };

@@ -6,17 +6,17 @@
 
 namespace QorServices {
 
-// The records of the services' store. Dates are texts, and none where the store sets none.
+// Records of the services' store. Dates are strings, and nullopt if the store sets no date.
 
 struct StoreItem {
   std::string NameId, ItemId, Type;
   std::vector<std::string> Tags;
-  std::string Obj;  // a JSON object of the game's own; empty without one
+  std::string Obj;  // a JSON object with the game's own data, or empty
   std::optional<int32_t> MaximumQuantity;
   int32_t Revision = 0;
 };
 
-/// What a buyer gets in place of an item that he can't have any more of.
+/// What a buyer receives instead of an item of which they already own the maximum quantity.
 struct OfferReplacement {
   std::string ItemId;
   int32_t Value = 0;
@@ -26,7 +26,7 @@ struct OfferReplacement {
 
 struct OfferElement {
   std::string ItemId;
-  int32_t Quantity = 0;  // negative for a price
+  int32_t Quantity = 0;  // negative if the buyer pays with it
   std::vector<OfferReplacement> Replacements;
 };
 
@@ -34,7 +34,7 @@ struct StoreOffer {
   std::optional<std::string> ApplicableStartDate, ApplicableEndDate, VisibleStartDate, VisibleEndDate;
   std::vector<OfferElement> Elements;
   std::string LastModified, NameId, OfferId, SpaceId, Type;
-  std::string Obj;  // as an item's
+  std::string Obj;  // a JSON object with the game's own data, or empty
   std::vector<std::string> Tags;
   int32_t PartitionIndex = 0, Revision = 0;
   bool IsPublic = true;

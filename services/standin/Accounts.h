@@ -10,14 +10,14 @@ template <class T> class Schema;
 
 namespace QorServices {
 
-/// Everybody who has ever signed in here. An e-mail address registers itself at its first use, and from then on needs
-/// the same password. They are kept in a file of the player's data folder.
+/// All accounts that have ever signed in on this machine. An e-mail address is registered when it is first used, and
+/// requires the same password from then on. The accounts are stored in a file in the player's data folder.
 class Accounts {
 public:
   static constexpr std::string_view File = "services/accounts.json";
 
   explicit Accounts(const Engine::Files& files) : m_files(files) {}
-  /// The player's profile id, always the same one. Several programs may ask at once.
+  /// Returns the player's profile id, which never changes. Can be called by several programs at once.
   Outcome<std::string> SignIn(const Credentials& credentials);
 
 private:

@@ -7,14 +7,15 @@
 
 namespace QorServices {
 
-/// Game servers that exist only in their answers: for programs that have a server of their own, or none.
+/// Returns a fixed server address without starting a server, for programs that have a server of their own, or need
+/// none.
 class FakeServerLauncher : public IGameServerLauncher {
 public:
   using Answer = Outcome<ServerAddress>;
 
-  std::optional<Answer> m_answer = Answer{ServerAddress{"127.0.0.1", 4711}};  // none: not yet
+  std::optional<Answer> m_answer = Answer{ServerAddress{"127.0.0.1", 4711}};  // nullopt: the launch stays in progress
   std::vector<std::string> m_orders;
-  std::shared_ptr<IGameServerLauncher> m_forwardTo;  // if set, this one gets the orders
+  std::shared_ptr<IGameServerLauncher> m_forwardTo;  // if set, receives the orders instead
 
   Async<ServerAddress> Launch(const std::string& order) override {
     struct Operation : IOperation<ServerAddress> {

@@ -7,22 +7,22 @@
 
 namespace QorServices {
 
-/// Runs the program `game-server`, a process for each match. It reads the match order from its standard input and
-/// prints "ready 7777" as soon as it listens there. What else it prints goes to the log.
+/// Starts the program `game-server`, one process for each match. The process reads the match order from its standard
+/// input, and prints "ready 7777" as soon as it listens on that port. All its other output is written to the log.
 ///
-/// No process stays behind: a server ends when the next one starts, with this object, and whatever happens to the
-/// client, with the thread that launched it.
+/// A server process is ended when the next one starts, and when this object is destroyed. If the client crashes, the
+/// process ends with the thread that launched it. So no process is left behind.
 class GameServerProgram : public IGameServerLauncher {
 public:
-  /// The program that lies beside this one.
+  /// Uses the `game-server` program in the same folder as this program.
   GameServerProgram();
-  /// A program and its arguments.
+  /// Uses the given program and arguments.
   explicit GameServerProgram(std::vector<std::string> command, double secondsToStart = 30)
       : m_command(std::move(command)), m_secondsToStart(secondsToStart) {}
   ~GameServerProgram() override;
 
   Async<ServerAddress> Launch(const std::string& matchOrderJson) override;
-  /// The last launch found no program that it could run, and has logged that. Any thread.
+  /// Returns whether the last launch found no executable program, which it has logged. Thread-safe.
   bool IsMissing() const { return m_isMissing; }
 
 private:

@@ -10,7 +10,8 @@ class Files;
 
 namespace QorServices {
 
-/// A file of the data folder with one JSON line for each call. Each run of the program begins it anew.
+/// Writes a file in the data folder with one line of JSON for each call. The first call in each run of the program
+/// clears the file.
 class Journal {
 public:
   Journal(const Engine::Files& files, std::string_view name) : m_files(files), m_name(name) {}
@@ -22,7 +23,7 @@ private:
   bool m_hasBegun = false;
 };
 
-/// Writes down what the attribution service would be told, but for the developer key.
+/// Records the calls that the attribution service would receive, except for the developer key.
 class AttributionStandIn : public Attribution::ISdk {
 public:
   static constexpr std::string_view File = "services/attribution.jsonl";
@@ -41,7 +42,7 @@ private:
   bool m_isStopped = false;
 };
 
-/// Writes down the annotations. It measures nothing, and so has nothing to upload.
+/// Records the annotations. It measures no frame times, so it has nothing to upload.
 class TunerStandIn : public PerformanceTuner::ITuner {
 public:
   static constexpr std::string_view File = "services/tuning.jsonl";

@@ -11,22 +11,22 @@ class Clock;
 
 namespace QorServices {
 
-/// Finds a match for everybody at once: each search gets a game server of its own. Only the newest search counts, as a
-/// client that tries again does so under a new id. Any thread.
+/// Finds a match for every search immediately, and starts a separate game server for each. Only the newest search is
+/// valid, because a client that repeats a search uses a new id. Thread-safe.
 class Matchmaker {
 public:
-  /// The type of the notification that tells where the server is.
+  /// Type of the notification that contains the server's address.
   static constexpr std::string_view Notification = "matchmaking";
 
   Matchmaker(const Engine::Clock& clock, std::shared_ptr<IGameServerLauncher> servers)
       : m_clock(clock), m_servers(std::move(servers)) {}
 
-  /// Answers a call of StartMatchmaking. Calls are numbered as they are made; one that a later one has overtaken is
-  /// refused.
+  /// Returns the response to a StartMatchmaking request. Requests are numbered in the order in which they were made,
+  /// and rejected if a later one has already been processed.
   HttpAnswer Start(uint64_t callNumber, const std::string& body, const std::string* playlists);
-  /// Answers a call of ServerReady.
+  /// Returns the response to a ServerReady request.
   HttpAnswer Poll(const std::string& body) const;
-  /// What there is to tell about the newest search: once, when its server is ready or has failed.
+  /// Returns the notification about the newest search, once, when its server is ready or has failed.
   std::optional<CustomNotification> TakeNews();
 
 private:

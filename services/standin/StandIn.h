@@ -11,18 +11,19 @@
 
 namespace QorServices {
 
-/// Online services for one machine, inside the client: whoever starts the game can sign in and find a match, without a
-/// network. What they say lies in services/standin/data, to be read and changed.
+/// Simulates the online services inside the client, so that players can sign in and find a match without a network.
+/// The data that it returns is in services/standin/data, and can be edited there.
 ///
 ///     world.Provide<ISdk>(std::make_shared<StandIn>(clock, files, std::make_shared<GameServerProgram>()));
 ///
-/// What the client sends them ends up below "services/" in the player's data folder.
+/// Data that the client sends is stored in the folder "services/" of the player's data folder.
 class StandIn : public ISdk {
 public:
-  /// The events of the newest session, a JSON object on each line.
+  /// Contains the events of the newest session, one JSON object per line.
   static constexpr std::string_view EventsFile = "services/events.jsonl";
 
-  /// Clock and files outlive it, and it outlives its facades and answers.
+  /// The clock and the files must outlive this object. This object must outlive its facades and their asynchronous
+  /// results.
   StandIn(Engine::Clock& clock, const Engine::Files& files, std::shared_ptr<IGameServerLauncher> servers,
           StandInData data = StandInData::Load());
   ~StandIn() override;
@@ -34,15 +35,15 @@ public:
   void SetLogging(bool, bool) override {}
   std::unique_ptr<IFacade> CreateFacade() override;
 
-  /// For tests, which may change everything at any time: under a stepped clock nothing happens behind their backs.
+  /// Data that tests can change at any time. With a stepped clock no other thread uses it.
   StandInData& Data() { return m_data; }
-  /// The client hears it in its next frame.
+  /// The client receives the notification in its next frame.
   void Notify(CustomNotification notification);
 
 private:
   class Facade;
 
-  /// Begins a call, on which a fault may lie.
+  /// Starts a call, and applies the fault that is configured for it, if any.
   template <class T> Async<T> Begin(std::string_view call, std::function<Outcome<T>()> work);
   int Answer(std::string_view call) { return int(TakeFault(call).m_kind); }
   Fault TakeFault(std::string_view call);
@@ -59,10 +60,10 @@ private:
   Accounts m_accounts;
   Matchmaker m_matchmaker;
   std::atomic<uint64_t> m_httpCalls = 0;
-  std::mutex m_lock;  // for the faults, the club's actions and what follows
+  std::mutex m_lock;  // protects the faults, the club's actions, and the members below
   std::deque<CustomNotification> m_notifications;
   std::ofstream m_events;
-  Worker m_worker;  // ends first
+  Worker m_worker;  // declared last, so that it is destroyed first
 };
 
 }  // namespace QorServices

@@ -11,42 +11,43 @@ template <class T> class Schema;
 
 namespace QorServices {
 
-/// What goes wrong with a call when somebody wants it to.
+/// A failure that the stand-in simulates for a call.
 struct Fault {
   enum class Kind { None, Refused, Silent, BadJson, EmptyBody };
 
-  Kind m_kind = Kind::None;  // calls other than HTTP fail with each of them
-  int m_status = 500;        // of an HTTP call that is refused
-  double m_delay = 0;        // seconds more than usual
-  int m_calls = 0;           // it hits only so many; 0: all of them
+  Kind m_kind = Kind::None;  // calls other than HTTP requests fail for every kind
+  int m_status = 500;        // HTTP status for the kind Refused
+  double m_delay = 0;        // additional delay in seconds
+  int m_calls = 0;           // number of calls that fail; 0: all
 
   static void Describe(Engine::Schema<Fault>& schema);
 };
 
-/// What the stand-in says, as it stands in the files of services/standin/data.
+/// The data that the stand-in returns, loaded from the files in services/standin/data.
 struct StandInData {
-  /// Whole files, by their names there: "SpaceGroups/tamsk-urls" is that group, "Post/VersionStatus" the answer to a
-  /// POST to an address that ends in VersionStatus.
+  /// File contents, by file name without extension. "SpaceGroups/tamsk-urls" is the parameter group of that name, and
+  /// "Post/VersionStatus" is the response to a POST request whose URL ends in VersionStatus.
   std::map<std::string, std::string> m_texts;
-  /// None when there is no such file.
+  /// Returns null if there is no such file.
   const std::string* FindText(const std::string& name) const {
     const auto found = m_texts.find(name);
     return found == m_texts.end() ? nullptr : &found->second;
   }
 
-  // The file services.json
-  double m_delay = 0;  // seconds that each call takes
+  // Contents of the file services.json
+  double m_delay = 0;  // duration of each call in seconds
   std::string m_spaceId;
   std::vector<Population> m_populations;
-  std::map<std::string, std::vector<News>> m_news;  // by locale
-  std::vector<ClubAction> m_clubActions;            // completing one lasts until the program ends
+  std::map<std::string, std::vector<News>> m_news;  // indexed by locale
+  std::vector<ClubAction> m_clubActions;            // completed actions are kept until the program ends
   std::vector<std::string> m_refusedWords;
-  /// By the name of a function of the facade or the SDK, by the end of an address, or by the type of a notification.
+  /// Indexed by the name of a function of the facade or the SDK, by the end of a URL, or by the type of a
+  /// notification.
   std::map<std::string, Fault> m_faults;
 
-  /// What can't be read is logged and left out.
+  /// Files that can't be read are logged and skipped.
   static StandInData Load(const Engine::Files& folder);
-  /// Those that came with the program.
+  /// Loads the files that are installed with the program.
   static StandInData Load();
 };
 

@@ -13,22 +13,23 @@ class Clock;
 
 namespace QorServices {
 
-/// Does what the stand-in is asked for, each piece when its time has come, on a thread of its own. A stepped clock
-/// wakes no thread: there it happens inside the calls of whoever asks how far things are, and a test sees the same
-/// every time.
+/// Carries out the stand-in's jobs on a thread of its own, each when its delay has passed. With a stepped clock there
+/// is no thread: the jobs are then carried out within the calls that ask for their results, so that tests are
+/// deterministic.
 class Worker {
 public:
   explicit Worker(Engine::Clock& clock);
-  /// Drops what hasn't been done.
+  /// Drops all jobs that haven't been carried out.
   ~Worker();
 
-  /// Whoever waits for the answer gets it without the delay. It can't be asked any more once the worker is gone.
+  /// Adds a job. Waiting for the result skips the delay. The result can't be queried any more after the worker is
+  /// destroyed.
   template <class T> Async<T> Do(double delay, std::function<Outcome<T>()> work) {
     const auto job = std::make_shared<JobFor<T>>(*this, std::move(work));
     Add(job, delay);
     return Async<T>(job);
   }
-  /// Under a stepped clock, does what is due.
+  /// Carries out the jobs that are due, if the clock is a stepped one.
   void Update();
 
 private:
@@ -61,7 +62,7 @@ private:
   std::condition_variable m_changed;
   std::vector<std::shared_ptr<Job>> m_jobs;
   bool m_isEnding = false;
-  std::thread m_thread;  // none under a stepped clock
+  std::thread m_thread;  // not started if the clock is a stepped one
 };
 
 }  // namespace QorServices

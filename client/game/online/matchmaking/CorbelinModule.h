@@ -10,16 +10,17 @@
 
 namespace Zanter {
 
-/// The other end of matchmaking: a hosted game server learns here who is to play what. A client has no use for the
-/// module, and it never starts in one.
+/// The game server's side of matchmaking: tells a hosted game server which players take part in its match. A client
+/// doesn't need this module, so it never starts in one.
 class CorbelinModule : public OnlineModule {
 public:
   enum class Provider { None, DevelopmentMode, Hosted };
 
-  /// What matchmaking has ordered.
+  /// A match that matchmaking has ordered from this server.
   class GameSession {
   public:
-    /// What a developer has asked for with a playlist in development. A name that is none gives the first enumerator.
+    /// Match settings that a developer has requested with a playlist in development. The functions return the first
+    /// enumerator if the text isn't a valid name.
     struct Annotation {
       std::string m_devGameType, m_devGameMode, m_devBotMode, m_devGameMap;
 
@@ -45,9 +46,9 @@ public:
     struct TeamsCollection {
       std::optional<Team> m_Team0, m_Team1, m_Team2;
 
-      /// None for a team that isn't there.
+      /// Returns null for each missing team.
       std::array<const Team*, 3> GetTeams() const;
-      /// The first that has him.
+      /// Returns the index of the first team that contains the player, or nullopt if there is none.
       std::optional<int32_t> GetPlayerTeam(std::string_view playerId) const;
       static void Describe(Schema<TeamsCollection>& schema);
     };
@@ -58,7 +59,7 @@ public:
       static void Describe(Schema<GameProperties>& schema);
     };
 
-    /// In development the order stands among the session's properties, otherwise in its data.
+    /// In development mode the match data is read from the session's properties, otherwise from its session data.
     GameSession(const Corbelin::Server::GameSession& session, bool developmentMode);
 
     uint32_t PlayerCount() const;
@@ -66,7 +67,7 @@ public:
 
     std::string m_ServerIp;
     uint16_t m_ServerPort;
-    std::optional<GameProperties> m_Properties;  // none without an order
+    std::optional<GameProperties> m_Properties;  // nullopt if the session contains no match data
 
   private:
     void ReadProperties(std::string_view logPrefix, const std::string& json);

@@ -7,7 +7,7 @@ template <class T> class Schema;
 
 namespace Zanter {
 
-/// What the services make of a player's match, for the screens after it.
+/// The services' evaluation of a player's match, for the screens that follow it.
 struct MatchMakingEndMatchData {
   int32_t m_TotalWin = 0, m_Win = 0, m_Lost = 0;
   int32_t m_goalNooby = 0, m_goalPro = 0, m_goalSuperStar = 0;

@@ -8,21 +8,21 @@ namespace Zanter {
 enum class NotificationCustomType;
 enum class ScreenType : int32_t;
 
-/// What to search for.
+/// Parameters of a matchmaking search.
 struct MatchmakingOptions {
-  /// The launch option `-playlist` wins over the given one.
+  /// The launch option `-playlist` overrides the given playlist.
   explicit MatchmakingOptions(std::string playlistId);
   std::string m_PlaylistId;
 };
 
-/// The game server that waits for the player.
+/// The game server that matchmaking has found for the player.
 struct MatchmadeData {
   std::string m_ServerIp;
   uint16_t m_ServerPort = 0;
-  bool m_ViaNotification = false;  // the services told it by themselves
+  bool m_ViaNotification = false;  // true if a notification from the services delivered it, not a poll
 };
 
-/// How a search by the services ended.
+/// The result of a search by the services, for statistics.
 struct EndedSearch {
   std::string m_idempotencyId;
   ZanterResult m_result;
@@ -30,34 +30,38 @@ struct EndedSearch {
   float m_seconds = 0;
 };
 
-/// Finds a match: the services look for a game server and tell its address as soon as it is ready. Should they fail to,
-/// the module asks for it every few seconds.
+/// Finds a match: the services look for a game server and send a notification with its address as soon as it is ready.
+/// In case the notification gets lost, the module also polls for the address every few seconds.
 ///
-/// With the launch option `-key local` nobody is asked: the server is the one that other launch options name.
+/// The launch option `-key local` bypasses the services: the module returns the server that other launch options
+/// specify.
 class MatchmakingModule : public OnlineModule {
 public:
-  /// With a server if the search was a success.
+  /// Called with the result of the search, and with the server if it was successful.
   using MatchmakingCompletedHandler = Event<const ZanterResult&, const std::optional<MatchmadeData>&>::Listener;
   static constexpr double PollFirstDelaySeconds = 15, PollAgainDelaySeconds = 10;
 
   explicit MatchmakingModule(OnlineManager& manager);
   ~MatchmakingModule() override;
 
-  /// False when nothing has begun. Otherwise the handlers will hear how it ended. `menuSource`: the screen that asked.
+  /// Starts a search and returns true, or returns false if no search could be started. The handlers are called when
+  /// the search ends. `menuSource` is the screen from which it was started.
   bool StartMatchmaking(std::optional<MatchmakingOptions> options, ScreenType menuSource = {});
-  /// The search ends as Module_Matchmaking_Cancelled. False when there was none.
+  /// Ends the search with the result Module_Matchmaking_Cancelled. Returns false if there was none.
   bool CancelMatchmaking();
   bool IsMatchmaking() const { return IsRunning() && m_isSearching; }
 
-  /// A handler is called once for each search, but not when the player signs out meanwhile.
+  /// Connects or disconnects a handler. It is called once at the end of each search, but not if the player signs out
+  /// during the search.
   void EventMatchmakingCompleted(const MatchmakingCompletedHandler& handler, bool connect);
 
-  /// For the statistics: searches by the services begin and end. The end comes before the handlers above, which may
-  /// begin the next search.
+  /// Raised when a search by the services starts and ends, for statistics. SearchEnded is raised before the handlers
+  /// above are called, because they may start the next search.
   Event<const MatchmakingModule&> SearchStarted;
   Event<const MatchmakingModule&, const EndedSearch&> SearchEnded;
 
-  /// Of the last search, even when that is over; none if it didn't ask the services. Statistics know the match by it.
+  /// Identifies the last search at the services, also after it has ended. Empty if that search didn't use the
+  /// services. Statistics identify the match by this id.
   const std::string& LastIdempotencyId() const { return m_LastIdempotencyId; }
   const std::optional<MatchmakingOptions>& LastMatchmakingOptions() const { return m_LastMatchmakingOptions; }
   ScreenType LastMenuSource() const { return m_lastMenuSource; }
@@ -89,7 +93,7 @@ private:
   std::string m_LastIdempotencyId;
   std::optional<MatchmakingOptions> m_LastMatchmakingOptions;
 
-  // The search. Times are those of the clock: it goes on while the game stands still.
+  // State of the current search. Times are in seconds of the clock, which also runs while the game is paused.
   bool m_isSearching = false;
   std::unique_ptr<MatchmakingRequest_Start> m_RequestStart;
   std::unique_ptr<MatchmakingRequest_Poll> m_RequestPoll;

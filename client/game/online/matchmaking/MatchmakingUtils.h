@@ -5,19 +5,19 @@ namespace Zanter {
 
 class UnlockTracker;
 
-/// Chooses what to search for, by what the player has played so far.
+/// Selects the playlist to search for, based on the matches that the player has played so far.
 class MatchmakingUtils {
 public:
-  // Empty while the playlists aren't known.
+  // These return an empty string while the playlists aren't known.
   static std::string GetStandardMatchmakingPlaylist(const UnlockTracker& unlocks);
   static std::string GetTutorialMatchmakingPlaylist();
 
-  /// He is new to the game, or to the class that he has chosen.
+  /// Returns whether the player is new to the game or to the selected weapon class.
   static bool ShouldLaunchLearningMatch();
-  /// He hasn't all classes yet or has only just got them, or he keeps losing.
+  /// Returns whether the player hasn't unlocked all characters yet, has only just done so, or is on a losing streak.
   static bool ShouldLaunchRecoveryMatch(const UnlockTracker& unlocks);
 
-  // None while the save slots aren't there.
+  // These return null while the save slots aren't loaded.
   static const PlayerSlot::StatsData* GetStatsData();
   static const PlayerSlot::PreferencesData* GetPreferencesData();
 };

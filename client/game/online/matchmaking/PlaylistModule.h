@@ -8,16 +8,16 @@
 
 namespace Zanter {
 
-/// Knows the playlists, as the services listed them when the player signed in.
+/// Holds the playlists that the services listed when the player signed in.
 class PlaylistModule : public OnlineModule {
 public:
   explicit PlaylistModule(OnlineManager& manager);
   ~PlaylistModule() override;
 
   const std::vector<Playlist>& Playlists() const { return m_Playlists; }
-  /// None when there is no such playlist.
+  /// Returns null if there is no such playlist.
   const Playlist* GetPlaylist(std::string_view identifier) const;
-  /// The identifier of the playlist for such matches; empty when there is none.
+  /// Returns the identifier of the default playlist for this type of match, or an empty string if there is none.
   std::string GetPlaylistName(PlaylistType type) const;
 
 private:

@@ -6,16 +6,19 @@
 
 namespace Zanter {
 
-/// A cache whose record lives in a file of the player's data folder. It always gives a record, and loses none:
+/// A cache for a record that is stored in a file in the player's data folder. A record is always available, and no
+/// change to it is lost:
 ///
-/// - A missing file is written with the defaults. So is one that makes no sense, after it has been set aside.
-/// - A file that can't be opened may be sound. The defaults serve until the next fetch, and the file is left alone.
-/// - A write that fails is tried again, and no fetch replaces a record that waits to be written.
+/// - If the file is missing, it is created with default values. If its content is invalid, the file is first renamed
+/// as a backup.
+/// - If the file can't be opened, its content may still be valid. The file isn't touched, and default values are used
+/// until the next fetch.
+/// - If writing fails, it is repeated later. A fetch never replaces a record that has yet to be written.
 template <class T> class LocalFileCache : public OnlineCacheManager<T> {
 public:
   static constexpr float WriteRetrySeconds = 10;
 
-  /// The options' calls to fetch and to write are set here.
+  /// `options` needs no calls to fetch and to write the record: the constructor sets them.
   LocalFileCache(const Files& dataFolder, std::string_view file, OnlineCacheOption options, Call<T()> makeDefault)
       : OnlineCacheManager<T>(std::move(options)),
         m_folder(dataFolder),
@@ -25,7 +28,7 @@ public:
     this->m_Options.m_SetData = Bind<&LocalFileCache::WriteFile>(this);
   }
 
-  /// Another thread writes the file. Unless this is off, the caller waits for it.
+  /// A separate thread writes the file. By default the caller waits for it to finish.
   void SetWaitsForDisk(bool waits) { m_waitsForDisk = waits; }
 
   void Update(float deltaTime) override {
@@ -34,7 +37,7 @@ public:
     if (m_untilRetry && (*m_untilRetry -= deltaTime) <= 0) this->m_Overidden = true;
     OnlineCacheManager<T>::Update(deltaTime);
   }
-  /// For when there will be no next update.
+  /// Writes unsaved changes at once. Call this when no further Update will follow.
   void WriteIfDue() {
     FinishWriting();
     if (IsUnwritten()) this->SendData();
@@ -64,13 +67,13 @@ private:
   }
 
   void WriteFile() {
-    FinishWriting();  // or the older record could be the one that stays
+    FinishWriting();  // otherwise the older record could be written last
     m_untilRetry.reset();
     if (m_isLeftAlone) return;
     const auto write = [folder = m_folder, file = m_file, record = *this->Read()] {
       return LocalUtility::WriteFileData(folder, file, record);
     };
-    m_writing = std::async(write);  // copied: a moved one would be empty when the system refuses a thread
+    m_writing = std::async(write);  // copied, because a moved record would be empty if no thread could be started
     if (m_waitsForDisk) FinishWriting();
   }
   void FinishWriting() {
@@ -80,9 +83,9 @@ private:
   const Files& m_folder;
   const std::string m_file;
   const Call<T()> m_makeDefault;
-  std::optional<float> m_untilRetry;  // seconds; none unless the last write has failed
+  std::optional<float> m_untilRetry;  // in seconds; nullopt unless the last write has failed
   bool m_isLeftAlone = false, m_waitsForDisk = true;
-  std::future<bool> m_writing;  // whether it went well; its end waits for the thread
+  std::future<bool> m_writing;  // the result is whether writing succeeded; its destructor waits for the thread
 };
 
 }  // namespace Zanter

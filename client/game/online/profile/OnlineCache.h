@@ -9,12 +9,13 @@
 namespace Zanter {
 
 struct OnlineCacheOption {
-  std::string m_Path;  // of the record at the services
+  std::string m_Path;  // path of the record at the services
   int m_Timeout = -1;  // seconds until a stored record expires; 0 or less: never
   bool m_AllowPush = false;
-  int m_RetryCount = 0;    // fetches that may fail
-  float m_RetryDelay = 0;  // seconds between them
-  /// They fetch the record, write it back, delete it, and hear that one has come. Each may be empty.
+  int m_RetryCount = 0;    // number of fetches that may fail
+  float m_RetryDelay = 0;  // seconds between fetches
+  /// Callbacks that fetch the record, write it back, delete it, and are notified when a new record has arrived. Each
+  /// may be empty.
   Call<void()> m_GetData, m_SetData, m_DeleteData, m_UpdateData;
 
   std::string ToString() const {
@@ -23,7 +24,7 @@ struct OnlineCacheOption {
   }
 };
 
-/// A record and its age. It stays at its place when it is replaced, so pointers to it hold until Clean.
+/// A record and its age. Replacing the record doesn't change its address, so pointers to it stay valid until Clean.
 template <std::derived_from<OnlineData> T> class OnlineCache {
 public:
   explicit OnlineCache(int expirationInSecond) : m_lifetime(float(expirationInSecond)) {}
@@ -41,7 +42,7 @@ public:
   }
   void Clean() { m_Value.reset(); }
 
-  /// True each time that the lifetime has passed.
+  /// Advances the age in seconds. Returns true each time that the lifetime has passed.
   bool Age(float deltaTime) {
     if (m_lifetime <= 0 || (m_age += deltaTime) < m_lifetime) return false;
     m_age = 0;
@@ -54,9 +55,10 @@ private:
   float m_age = 0;
 };
 
-/// Keeps one record of the player's that lives elsewhere: fetches it, writes it back when its owner says so, and
-/// fetches it again when it has expired. How that is done stands in the options' calls; a fetch answers with
-/// OnDataReceived or SetRawData, perhaps within the call. The owner calls Update in every frame.
+/// Keeps a local copy of one of the player's records that is stored elsewhere. It fetches the record, writes it back
+/// when the owner requests it, and fetches it again after it has expired. The callbacks in the options do the actual
+/// work. A fetch must lead to a call of OnDataReceived or SetRawData, which may happen within the callback. The owner
+/// calls Update every frame.
 template <std::derived_from<OnlineData> T> class OnlineCacheManager {
 public:
   explicit OnlineCacheManager(OnlineCacheOption options)
@@ -64,11 +66,11 @@ public:
   OnlineCacheManager(const OnlineCacheManager&) = delete;
   virtual ~OnlineCacheManager() = default;
 
-  /// The first record has been stored.
+  /// Raised when the first record has been stored.
   Event<> onDataInitialized;
   Event<> onDataExpired;
-  bool m_HasChanged = false;  // the owner has changed the record since it was written
-  bool m_Overidden = false;   // the owner wants it written, with the next update
+  bool m_HasChanged = false;  // the owner has changed the record since it was last written
+  bool m_Overidden = false;   // the owner requests that the next Update writes the record
 
   bool Initialized() const { return Read() && Read()->m_Initialized; }
   bool Expired() const { return Read() && Read()->m_Expired; }
@@ -92,9 +94,8 @@ public:
   }
 
   // The record
-  // ---------------------------------------------------------------------------------------------------------
 
-  /// A default one until the first is stored; none after CleanCache.
+  /// Returns a default record until the first one is stored, and null after CleanCache.
   T* Read() { return m_Value.GetValue(); }
   const T* Read() const { return m_Value.GetValue(); }
   void Write(T record) {
@@ -102,9 +103,9 @@ public:
     m_Value.SetValue(std::move(record));
     if (isFirst) onDataInitialized.Raise();
   }
-  /// The record that there is counts as fresh.
+  /// Marks the current record as up to date, without changing it.
   void SetEmptyData() { Write(Read() ? *Read() : T()); }
-  // Neither does anything during a fetch.
+  // These do nothing while a fetch is in progress.
   void FlushCache() {
     if (!m_Requesting) m_Value.Flush();
   }
@@ -112,8 +113,7 @@ public:
     if (!m_Requesting) m_Value.Clean();
   }
 
-  // Its home
-  // -----------------------------------------------------------------------------------------------------------
+  // Transfer of the record
 
   void RequestData() {
     m_Requesting = true;
@@ -128,8 +128,7 @@ public:
   }
   void UpdateData() { m_Options.m_UpdateData(); }
 
-  // Answers
-  // ------------------------------------------------------------------------------------------------------------
+  // Results of the transfers
 
   virtual void OnDataReceived(const ZanterResult& result, const std::string& json) {
     Log("Response Begin");
@@ -138,7 +137,7 @@ public:
     Log("Response End");
   }
   void OnDataSent(const ZanterResult&, const std::string&) const { Log(ClassName(*this) + " -> Cache -> OnDataSent"); }
-  /// As if it had come as an answer, but UpdateData isn't told.
+  /// Stores the record as if a fetch had returned it, but without calling UpdateData.
   void SetRawData(T record) {
     Log("Response Begin");
     ClearFlags(true);
@@ -151,7 +150,7 @@ public:
     Write(std::move(record));
     UpdateData();
   }
-  /// Records come whole or not at all, so a part only confirms the one that there is.
+  /// Records are only transferred completely, so a partial record just marks the current one as up to date.
   void SetPartialData(const std::string& /*json*/) { SetEmptyData(); }
 
   void ResetRetryCount() { m_RetryCount = m_Options.m_RetryCount; }
@@ -164,7 +163,8 @@ public:
   std::string GetDetailedStatus() const { return Format("{0} {1}", *this, m_Options); }
 
 protected:
-  /// What is wrong with the text; empty when it is a record. Letter case doesn't matter, nor do unknown names.
+  /// Reads a record from JSON, ignoring letter case and unknown names. Returns the errors, or an empty string on
+  /// success.
   static std::string Parse(const std::string& json, T& record) {
     if (JsonDocument(json).Root().GetKind() != Json::Record) return "it is no JSON object";
     return ReadJson(json, record, LenientReading);
@@ -193,8 +193,8 @@ private:
   }
 
   bool m_Requesting = false;
-  int m_RetryCount;        // fetches that may still fail
-  float m_RetryDelay = 0;  // seconds until the next one
+  int m_RetryCount;        // number of fetches that may still fail
+  float m_RetryDelay = 0;  // seconds until the next fetch
   OnlineCache<T> m_Value;
 };
 

@@ -4,8 +4,8 @@ namespace Zanter {
 
 struct ClientAuthenticationMessageData;
 
-/// Tells a game server about the player's account: id, matches played and looks. Without online services the fields
-/// keep their defaults.
+/// Fills in the data about the player's account that a game server needs: id, number of matches played, and
+/// appearance. Without online services the fields keep their defaults.
 void IntroducePlayer(ClientAuthenticationMessageData& introduction);
 
 }  // namespace Zanter

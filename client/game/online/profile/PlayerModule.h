@@ -5,8 +5,8 @@
 
 namespace Zanter {
 
-/// Holds the player's profile, above all what his skater wears. Screens change it as the player tries things on;
-/// ApplyCustomisation makes that last.
+/// Holds the player's profile, mainly the customization of their skater. Screens change the profile while the player
+/// tries things on; ApplyCustomisation saves the changes.
 class PlayerModule : public OnlineModule {
 public:
   using ProfileUpdatedHandler = Event<const ProfileData&>::Listener;
@@ -15,16 +15,16 @@ public:
   explicit PlayerModule(OnlineManager& manager);
 
   const ProfileData& Profile() const { return *m_ProfileCache.Read(); }
-  /// A handler hears of each profile that was read from its file.
+  /// Connects or disconnects a handler that is called each time the profile has been read from its file.
   void NotifyProfileUpdated(const ProfileUpdatedHandler& handler, bool connect);
-  /// The next update reads the file again.
+  /// Makes the next update read the file again.
   void FlushCache() { m_ProfileCache.FlushCache(); }
 
   PlayerPresets GetPresets() const { return Profile().m_Custom.m_Presets; }
   ZanterResult SetPresets(const PlayerPresets& presets);
   PlayerPhysicalAspect GetPhysicalAspect() const { return Profile().m_Custom.m_PhysicalAspect; }
   ZanterResult UpdatePhysicalAspect(const PlayerPhysicalAspect& aspect);
-  /// The next update writes the file. Custo_No_Changes when there is nothing to write.
+  /// Makes the next update write the file. Returns Custo_No_Changes if there is nothing to write.
   ZanterResult ApplyCustomisation();
 
   std::string ToString() const override { return OnlineModule::ToString() + m_ProfileCache.ToString(); }

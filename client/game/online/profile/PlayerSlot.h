@@ -11,7 +11,7 @@ namespace Zanter {
 
 enum class SlotName : int32_t { Progression, Stats, Preferences, ResumeGame };
 
-/// What a new player goes through, in this order.
+/// The steps that a new player goes through, in this order.
 enum class PlayerOnboardingSteps : int32_t {
   TermsAndConditions,
   BetaDisclaimer,
@@ -21,12 +21,13 @@ enum class PlayerOnboardingSteps : int32_t {
   WeaponSelection,
   Completed
 };
-/// Who was interrupted in the tutorial begins anew.
+/// Returns the step at which the player continues. A player who was interrupted in the tutorial starts over.
 constexpr PlayerOnboardingSteps GetStepForLoading(PlayerOnboardingSteps stored) {
   return stored == PlayerOnboardingSteps::GameplayTutorial ? PlayerOnboardingSteps::TermsAndConditions : stored;
 }
 
-/// A flag in a list that files hold: those of a std::vector<bool> have no address.
+/// A boolean for lists that are stored in files. std::vector<bool> can't be used, because its elements have no
+/// address.
 struct ListedFlag {
   constexpr ListedFlag(bool value = false) : m_value(value) {}
   constexpr operator bool() const { return m_value; }
@@ -39,33 +40,35 @@ template <> struct Engine::FieldTypeFor<Zanter::ListedFlag> : FieldTypeFor<bool>
 
 namespace Zanter {
 
-// Outside of the record that holds them: clang takes a nested class with initializers for one that std::optional can't
-// make.
+// These records are declared outside of PlayerSlot because clang otherwise rejects them in a std::optional: a nested
+// class with member initializers isn't default-constructible before the outer class is complete.
 namespace SlotParts {
 
 constexpr size_t CharacterCount = 4;
 
 struct ProgressionData {
   PlayerOnboardingSteps m_OnboardingCurrentState = PlayerOnboardingSteps::TermsAndConditions;
-  // By the index of a character; at least CharacterCount long.
-  std::vector<ListedFlag> m_NewCharacters = std::vector<ListedFlag>(CharacterCount, true);  // he hasn't looked at it
+  // Indexed by character, with at least CharacterCount elements. A new character is one that the player has yet to
+  // view.
+  std::vector<ListedFlag> m_NewCharacters = std::vector<ListedFlag>(CharacterCount, true);
   std::vector<ListedFlag> m_UnlockedSkins = std::vector<ListedFlag>(CharacterCount, false);
   int64_t m_CurrentTrophyPoints = 0;
-  int32_t m_CurrentTier = 1, m_CurrentLevel = 1, m_CurrentLadder = 0;  // where these points stand
-  int64_t m_PreviousTrophyPoints = 0;                                  // before the last change
+  // The position of these points on the progression scale.
+  int32_t m_CurrentTier = 1, m_CurrentLevel = 1, m_CurrentLadder = 0;
+  int64_t m_PreviousTrophyPoints = 0;  // points before the last change
 
   void OnPostLoad();
   static void Describe(Schema<ProgressionData>& schema);
 };
 
 struct StatsData {
-  using Counts = std::map<WeaponClass, int64_t>;  // a class that isn't there has 0
+  using Counts = std::map<WeaponClass, int64_t>;  // a missing class counts as 0
   Counts m_MatchesPlayedPerWeaponClass, m_VictoriesPerWeaponClass, m_SecondPlacePerWeaponClass, m_DrawsPerWeaponClass,
       m_DefeatsPerWeaponClass, m_KillsPerWeaponClass, m_DeathsPerWeaponClass;
-  // Trophy points, by what they were won for.
+  // Total trophy points, by the achievement that earned them.
   int64_t m_CumulativeMatchTrophyPoints = 0, m_CumulativeMostKillTrophyPoints = 0,
           m_CumulativeLeastDeathTrophyPoints = 0, m_CumulativeMostCaptureTrophyPoints = 0;
-  int64_t m_WinningStreak = 0;  // negative for matches lost in a row
+  int64_t m_WinningStreak = 0;  // negative: number of consecutive defeats
   int64_t m_MatchesPlayedSinceAllCharacterUnlock = 0;
 
   int64_t MatchesPlayed() const { return Sum(m_MatchesPlayedPerWeaponClass); }
@@ -75,10 +78,10 @@ struct StatsData {
   int64_t Defeats() const { return Sum(m_DefeatsPerWeaponClass); }
   int64_t Kills() const { return Sum(m_KillsPerWeaponClass); }
   int64_t Deaths() const { return Sum(m_DeathsPerWeaponClass); }
-  /// The kills, for who has never died.
+  /// Returns the number of kills if the player has never died.
   float KillDeathRatio() const { return float(Kills()) / float(Deaths() ? Deaths() : 1); }
 
-  /// Wraps around: a file may hold any number.
+  /// Wraps around on overflow instead of being undefined, because a file may contain any number.
   static void Add(int64_t& count, int64_t amount) { count = int64_t(uint64_t(count) + uint64_t(amount)); }
   static int64_t Sum(const Counts& counts);
   static void Describe(Schema<StatsData>& schema);
@@ -88,12 +91,12 @@ struct PreferencesData {
   int32_t m_SelectedCharacterIndex = 0;
   WeaponClass m_SelectedWeaponClass = WeaponClass::SwordAndShield;
   std::string m_SelectedWeaponSkin;
-  std::optional<std::string> m_Name;  // none until he has typed one
+  std::optional<std::string> m_Name;  // nullopt until the player has entered one
   LanguageID m_SelectedLanguage = LanguageID::Invalid;
   bool m_CanSendErrorReports = false;
   bool m_CanShowSurveyAgain = true;
 
-  /// Makes the language the active one; without one, the best for this device.
+  /// Activates the selected language, or the best one for this device if none is selected.
   void OnPostLoad();
   static void Describe(Schema<PreferencesData>& schema);
 };
@@ -105,7 +108,8 @@ struct ResumeGameData {
 
 }  // namespace SlotParts
 
-/// What the client remembers of the player. Each slot is such a record with only its own part, and a file.
+/// The data that the client saves for the player. Each slot has its own file, and its record contains only the part
+/// that belongs to the slot.
 struct PlayerSlot : OnlineData {
   static constexpr size_t CharacterCount = SlotParts::CharacterCount;
 
@@ -121,9 +125,9 @@ struct PlayerSlot : OnlineData {
 
   PlayerSlot() = default;
   explicit PlayerSlot(SlotName slot) { Initialize(slot); }
-  /// Gives it the default part of that slot.
+  /// Creates the part that belongs to the slot, with default values.
   void Initialize(SlotName slot);
-  /// Mends what a file has left missing or out of range.
+  /// Corrects values that were missing in the file or are out of range.
   void OnPostLoad(SlotName slot);
 
   static void Describe(Schema<PlayerSlot>& schema);

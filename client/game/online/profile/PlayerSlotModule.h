@@ -7,7 +7,7 @@
 
 namespace Zanter {
 
-/// Mends its record after each load.
+/// The cache of one save slot. It corrects missing and invalid values after each load.
 class PlayerSlotCache : public LocalFileCache<PlayerSlot> {
 public:
   PlayerSlotCache(SlotName slotName, const Files& dataFolder, std::string_view file);
@@ -17,8 +17,9 @@ private:
   const SlotName m_SlotName;
 };
 
-/// Reads the save slots when the player signs in, and writes each in the frame after it was stored. Everybody shares
-/// the one record of a slot, which keeps its place for as long as the program runs: change it there, then save it.
+/// Loads the save slots when the player signs in, and writes a slot in the frame after it was saved. All code shares
+/// one record for each slot, whose address stays the same while the program runs. To change a slot, change its record
+/// and then save it:
 ///
 ///     if (PlayerSlotModule* slots = online.PlayerSlotModule()) {
 ///       slots->Preferences().m_Name = name;
@@ -31,22 +32,23 @@ public:
 
   explicit PlayerSlotModule(OnlineManager& manager);
 
-  /// None before the first sign-in.
+  /// Returns null before the first sign-in.
   PlayerSlot* GetPlayerSlot(SlotName slotName);
-  /// Replaces the slot's record by one that has the slot's part, and saves it.
+  /// Replaces the slot's record and saves it. `slot` must contain the part that belongs to the slot.
   void SetPlayerSlot(SlotName slotName, const PlayerSlot& slot);
 
-  // A module that runs has all of these.
+  // These are always available while the module runs.
   PlayerSlot::ProgressionData& Progression() { return Record(SlotName::Progression).m_Progression.value(); }
   PlayerSlot::StatsData& Stats() { return Record(SlotName::Stats).m_Stats.value(); }
   PlayerSlot::PreferencesData& Preferences() { return Record(SlotName::Preferences).m_Preferences.value(); }
-  /// After a change in place.
+  /// Saves the slot after its record was changed in place.
   void Save(SlotName slotName) { SetPlayerSlot(slotName, Record(slotName)); }
 
-  /// A slot gets ready once, when it is first read.
+  /// Connects a handler that is called once, when the slot is loaded for the first time. With `notifyIfAlreadyReady`,
+  /// it is called at once if that has already happened.
   void AttachSlotReadyEvent(SlotName slotName, const Call<void()>& handler, bool notifyIfAlreadyReady);
   void DetachSlotReadyEvent(SlotName slotName, const Call<void()>& handler);
-  /// None for what is no slot.
+  /// Returns null if `slotName` is not a valid slot.
   PlayerSlotCache* GetCache(SlotName slotName);
 
 private:
@@ -56,7 +58,7 @@ private:
 
   PlayerSlot& Record(SlotName slotName) { return *m_Slots.at(size_t(slotName)).Read(); }
 
-  std::deque<PlayerSlotCache> m_Slots;  // by SlotName
+  std::deque<PlayerSlotCache> m_Slots;  // indexed by SlotName
 };
 
 }  // namespace Zanter

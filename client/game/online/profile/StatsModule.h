@@ -5,14 +5,14 @@
 
 namespace Zanter {
 
-/// Knows how often and how long the player has played, and keeps the services' clock of that running.
+/// Holds how often and how long the player has played, and reports the play time to the services.
 class StatsModule : public OnlineModule {
 public:
   struct StatsProfile {
-    uint32_t m_GameStartCount = 0;  // this start included
+    uint32_t m_GameStartCount = 0;  // includes the current start
     double m_PlaytimeSeconds = 0;
   };
-  /// Who has done nothing for so long isn't playing.
+  /// Players are considered idle after this many seconds without input. Idle time doesn't count as play time.
   static constexpr float IdleSeconds = 120;
 
   explicit StatsModule(OnlineManager& manager);
@@ -33,7 +33,7 @@ private:
 
   StatsProfile m_Stats;
   std::unique_ptr<StatsRequest_FetchInit> m_StatsInitRequest;
-  uint32_t m_LastPlaytimeUpdate = 0;  // seconds
+  uint32_t m_LastPlaytimeUpdate = 0;  // whole seconds of play time at the last report
 };
 
 }  // namespace Zanter

@@ -6,29 +6,29 @@ namespace Zanter {
 
 class HeroOverviewTemplate;
 
-/// What the screen shows that celebrates an unlock.
+/// Texts and images of the screen that celebrates an unlock.
 class UnlockCelebrationTemplate : public Asset {
 public:
-  int32_t m_Title = -1, m_Description = -1;  // lines of the localized texts
+  int32_t m_Title = -1, m_Description = -1;  // line numbers in the localized texts
   std::string m_ArchetypeIconImage, m_UnlockArtwork;
 
   static void Describe(Schema<UnlockCelebrationTemplate>& schema);
 };
 
-/// What a level of the progression opens. These records stand in the progression's configuration, and are told apart by
-/// their addresses.
+/// Something that the player unlocks by reaching a level. These records belong to the progression configuration and
+/// are identified by their addresses.
 struct UnlockData {
   enum class UnlockType : int32_t { Character, Skin, None };
 
   UnlockType m_Type = UnlockType::None;
-  // A character
+  // Only used if a character is unlocked
   Ref<PawnDescriptor> m_CharacterUnlocked;
   Ref<HeroOverviewTemplate> m_HeroOverviewTemplate;
-  // A skin, and the class that wears it
+  // Only used if a skin is unlocked. The weapon class is that of the character that wears the skin
   std::string m_Skin;
   WeaponClass m_WeaponClass = WeaponClass::SwordAndShield;
   int32_t m_SkinNameTevraId = -1, m_SkinDescriptionTevraId = -1;
-  // Both
+  // Used for both
   std::string m_UnlockThumbnail;
   Ref<UnlockCelebrationTemplate> m_UnlockCelebrationTemplate;
 

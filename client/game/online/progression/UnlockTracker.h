@@ -6,28 +6,31 @@ namespace Zanter {
 class OnlineManager;
 class OnlineModule;
 
-/// Knows what the player has unlocked, and what of that hasn't been celebrated yet. Nothing of it is saved: it all
-/// follows from his trophy points.
+/// Keeps track of what the player has unlocked, and which unlocks haven't been celebrated yet. None of this is saved,
+/// because it can be derived from the player's trophy points.
 class UnlockTracker {
 public:
   explicit UnlockTracker(OnlineManager& online) : m_online(online) {}
 
-  /// Until this nothing is unlocked, and until his slots are read only what everybody has.
+  /// Nothing is unlocked before this call. Until the player's save slots are loaded, only the initial unlocks are
+  /// available.
   void Initialize(const Progression::ProgressionCalculator& calculator);
   void Shutdown();
 
-  /// A gain replaces the new unlocks by those that it has reached.
+  /// If the points have increased, replaces the list of new unlocks with those that the increase has reached.
   void UpdateUnlocks(int64_t previousPoints, int64_t currentPoints);
-  /// Takes the first of the new unlocks, which may be of type None. False when there is none left.
+  /// Removes the first of the new unlocks from the list and returns it in `unlockData`. Its type can be None. Returns
+  /// false if the list is empty.
   bool TryGetNextUnlockData(const UnlockData*& unlockData);
 
   bool CharacterUnlocked(WeaponClass weaponClass) const;
   bool SkinUnlocked(WeaponClass weaponClass) const;
-  /// The name of the skin; empty without one.
+  /// Returns the name of the skin, or an empty string if there is none.
   std::string GetLatestUnlockedSkin(WeaponClass weaponClass) const;
   bool HasUnlockedAllCharacters() const { return HasLast(UnlockData::UnlockType::Character); }
   bool HasUnlockedEverything() const { return HasLast(UnlockData::UnlockType::Skin); }
-  /// The level's unlock that opens the class, reached or not. None for one that is open from the start.
+  /// Returns the level reward that unlocks the character of this class, whether or not the player has reached it.
+  /// Returns null if the character is available from the start.
   const UnlockData* GetCharacterUnlockData(WeaponClass weaponClass) const;
 
 private:

@@ -15,18 +15,18 @@ namespace Zanter {
 
 enum class HttpRequestType { None, Get, Put, Post, Delete };
 
-/// What came of a call. A status other than 2xx is an Http_Error with the status as its reason; without any answer the
-/// reason is 0.
+/// The result of a call. A status other than 2xx results in Http_Error with the status as its reason. The reason is 0
+/// if there was no response.
 struct HttpResult {
   ZanterResult m_Result;
   std::string m_Json;
 
   static ZanterResult ConvertCode(bool isSuccess, int code);
-  /// The body of a failure is dropped.
+  /// Drops the response body if the call failed.
   static HttpResult ConvertResponseToResult(const Engine::HttpAnswer& response);
 };
 
-/// An answer as it is passed around by who needs no result code.
+/// A response for code that doesn't use result codes.
 struct ZanterHttpResponse {
   std::string m_ResponseBody;
   uint32_t m_StatusCode = 0;
@@ -36,12 +36,12 @@ struct ZanterHttpResponse {
   bool Failure() const { return !Success(); }
 };
 
-/// A call under way. Copies share it.
+/// A call that may still be in progress. Copies refer to the same call.
 class HttpTask {
 public:
-  /// One that couldn't begin.
+  /// Creates a call that has already failed, because it couldn't be started.
   HttpTask() = default;
-  /// `poll` gives none until the call is over, and the same result from then on.
+  /// `poll` must return nullopt until the call has completed, and the same result from then on.
   explicit HttpTask(Call<std::optional<HttpResult>()> poll) : m_poll(std::move(poll)) {}
 
   bool IsCompleted() const { return !m_poll || m_poll(); }
@@ -51,25 +51,26 @@ private:
   Call<std::optional<HttpResult>()> m_poll;
 };
 
-/// The two roads for HTTP calls. The address is `baseUri` followed by `uri`, and bodies are JSON. Main thread only.
+/// Sends HTTP requests, either through the services SDK or directly. The URL is `baseUri` followed by `uri`, and
+/// bodies are JSON. Main thread only.
 class HttpManager {
 public:
   using Headers = QorServices::Headers;
 
-  // Through the services SDK. Without a session or a type the call fails at once; a Get has no body
-  // --------------------
+  // Requests through the services SDK. They fail at once if there is no session or the type is None. A Get request has
+  // no body.
 
   static HttpTask QSHttpRequest(HttpRequestType type, const std::string& baseUri, const std::string& uri,
                                 const Headers& headers, const std::string& body);
-  /// A value that is none gives no body.
+  /// A null value sends no body.
   static HttpTask QSHttpRequest(HttpRequestType type, const std::string& baseUri, const std::string& uri,
                                 const Headers& headers, const Quillon::JsonValue& body);
 
-  // Through one client that the whole program shares -----------------------------------------------------------------
+  // Requests through an HTTP client that the whole program shares
 
-  /// Made at the first call. Calls keep the one that they began with.
+  /// Created by the first request. Requests in progress keep the client with which they started.
   static inline std::shared_ptr<Engine::IHttp> Client;
-  /// Replaces the client by one that uses this proxy, "http://host:port", or none.
+  /// Replaces the client by one that uses this proxy, such as "http://host:port". An empty string means no proxy.
   static void InitializeProxy(std::string proxy);
 
   static HttpTask HttpGetRequest(const std::string& baseUri, const std::string& uri, const Headers& headers);
@@ -81,7 +82,7 @@ public:
                                  const Quillon::JsonValue& body);
   static HttpTask HttpDeleteRequest(const std::string& baseUri, const std::string& uri, const Headers& headers);
 
-  /// Whether nobody on the way can read what is sent there: over https, or to this machine.
+  /// Returns whether data sent to the URL can't be read on the way: it uses https, or refers to this machine.
   static bool IsPrivate(std::string_view url);
 };
 

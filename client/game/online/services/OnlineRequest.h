@@ -7,7 +7,8 @@ namespace Zanter {
 
 class OnlineModule;
 
-/// What all requests do, whatever they send: the session's headers, tries, and limits on their time.
+/// The part of a request that doesn't depend on the types of body and response: the session's headers, repeated
+/// attempts, and time limits.
 class BaseOnlineRequest {
 public:
   struct EmptyBody {
@@ -22,22 +23,22 @@ public:
   BaseOnlineRequest(const BaseOnlineRequest&) = delete;
   virtual ~BaseOnlineRequest() = default;
 
-  /// Once. False without a type or an address, and when the request's own steps refuse.
+  /// Can be called once. Returns false if the type is None, the URL is empty, or a step of the derived class fails.
   bool Start(const OnlineModule& owner);
-  /// The owner calls it every frame until the request is completed.
+  /// The owner must call this every frame until the request is completed.
   void Update(float deltaTime);
-  /// Takes effect with the next update.
+  /// Takes effect on the next update.
   void Cancel() { m_Cancel = true; }
 
   bool IsStarted() const { return m_State != InternalCallState::None; }
   bool IsCompleted() const { return IsSuccessful() || IsAborted(); }
   bool IsUnderWay() const { return IsStarted() && !IsCompleted(); }
   bool IsSuccessful() const { return m_State == InternalCallState::Succeeded; }
-  /// Failed for good, or cancelled.
+  /// Returns whether the request was cancelled, or has failed and won't be repeated.
   bool IsAborted() const { return m_State == InternalCallState::Failed || IsCancelled(); }
   bool IsCancelled() const { return m_State == InternalCallState::Cancelled; }
 
-  // Log lines begin with the names of the owner, once there is one, and of the request.
+  // Each log line begins with the name of the owner, if there is one, and the name of the request.
   template <class... A> void Log(std::string_view message, const A&... arguments) const {
     LogAt(Logs::Level::INFO, message, arguments...);
   }
@@ -51,14 +52,15 @@ public:
 protected:
   BaseOnlineRequest(HttpRequestType type, std::string url) : m_Type(type), m_Url(std::move(url)) {}
 
-  /// Both flags come in set. Who adds one of the standard headers itself clears its flag. False refuses the start.
+  /// Adds headers to the request. The flags are true on entry. An override that adds the application id or the
+  /// authorization itself sets the corresponding flag to false. Returning false makes Start fail.
   virtual bool InitializeHeaders(HttpManager::Headers& /*headers*/, bool& /*addAppId*/, bool& /*addAuthorization*/) {
     return true;
   }
-  /// Before each further try. False gives up.
+  /// Called before each further attempt. Returning false makes the request fail.
   virtual bool UpdateHeadersForRetry(HttpManager::Headers& /*headers*/) { return true; }
 
-  // What depends on the types of body and answer
+  // OnlineRequest implements these for its types of body and response.
   virtual bool PrepareBody(bool /*isRetry*/) { return true; }
   virtual bool HasBody() const { return false; }
   virtual std::string WriteBody() const { return "{}"; }
@@ -88,15 +90,15 @@ private:
   const HttpRequestType m_Type;
   const std::string m_Url;
   HttpManager::Headers m_Headers;
-  std::optional<HttpTask> m_Request;  // none: the try wasn't sent
+  std::optional<HttpTask> m_Request;  // nullopt if the current attempt couldn't be sent
   InternalCallState m_State = InternalCallState::None;
   int m_Try = 0;
   float m_Duration = 0, m_LastCallStart = 0, m_RetryCallStart = 0;
   bool m_Cancel = false;
 };
 
-/// A call of the online services: it sends a T1 and gets a T2, both as JSON. They describe themselves
-/// (engine/type/Schema.h); in answers, letter case doesn't matter and unknown names are passed over.
+/// A request to the online services that sends a T1 and receives a T2, both as JSON. Both types describe their fields
+/// with Describe (engine/type/Schema.h). When a response is read, letter case and unknown names are ignored.
 ///
 ///     class PlaylistRequest_Fetch : public OnlineRequest<BaseOnlineRequest::EmptyBody, Response> {
 ///     public:
@@ -105,24 +107,24 @@ private:
 ///       std::vector<Playlist> m_Playlists;
 ///
 ///     private:
-///       bool ProcessResponse(Response* answer) override;   // keeps the playlists
+///       bool ProcessResponse(Response* answer) override;   // stores the playlists
 ///     };
 template <class T1, class T2> class OnlineRequest : public BaseOnlineRequest {
 public:
-  /// None until an answer has been read.
+  /// Returns null until a response has been read.
   const T2* Response() const { return m_Response ? &*m_Response : nullptr; }
 
 protected:
   using BaseOnlineRequest::BaseOnlineRequest;
 
-  /// At the start. False refuses it.
+  /// Called when the request starts. Returning false makes Start fail.
   virtual bool InitializeBody(T1& /*body*/) { return true; }
-  /// Before each further try. False gives up.
+  /// Called before each further attempt. Returning false makes the request fail.
   virtual bool UpdateBodyForRetry(T1& /*body*/) { return true; }
-  /// None when there is no answer but the success. False: the answer is of no use, and the request has failed.
+  /// Processes a successful response, or null if it has no body. Returning false makes the request fail.
   virtual bool ProcessResponse(T2* /*answer*/) { return true; }
 
-  T1 m_Body;  // the derived class fills it, at the latest in InitializeBody
+  T1 m_Body;  // filled in by the derived class, at the latest in InitializeBody
 
 private:
   bool PrepareBody(bool isRetry) final { return isRetry ? UpdateBodyForRetry(m_Body) : InitializeBody(m_Body); }

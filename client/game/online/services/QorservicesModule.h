@@ -12,10 +12,10 @@ class ISdk;
 
 namespace Zanter {
 
-/// What the game's own services tell a client by themselves. The names are those that they use.
+/// Types of notifications that the game's own services send to a client. The names are those used in the messages.
 enum class NotificationCustomType { matchmaking };
 
-/// For who would rather throw than return when the services refuse a call.
+/// An exception for code that reports a failed request by throwing instead of by return value.
 class QorServicesRequestException : public std::runtime_error {
 public:
   QorServicesRequestException(uint32_t statusCode, const std::string& errorMessage, std::string responseBody)
@@ -28,42 +28,44 @@ public:
   std::string m_ErrorMessage, m_ResponseBody;
 };
 
-/// Signs the player in to the online services, and out again. The SDK behind it is the one that the program has
-/// provided its world with (services/ISdk.h).
+/// Signs the player in to and out of the online services. It uses the SDK that was provided to the world
+/// (services/ISdk.h).
 class QorservicesModule : public OnlineModule {
 public:
-  /// With the notification's type and content.
+  /// Called with the type and content of the notification.
   using NotificationReceivedHandler = Event<NotificationCustomType, const std::string&>::Listener;
 
   explicit QorservicesModule(OnlineManager& manager) : OnlineModule(manager, Code::Module_Qorservices_Disabled) {}
 
-  /// An account for machines that run tests, made of the machine's name and two settings.
+  /// Credentials of an account for automated test machines, composed of the machine's name and two settings.
   struct AutomaticCredentials {
     std::string m_userName, m_emailSuffix, m_password;
   };
   AutomaticCredentials GetAutomaticCredentials() const;
 
-  /// Who has an account made for the player leaves the call here: the next sign-in waits for it.
+  /// A call that creates an account for the player. The next sign-in waits for the call stored here.
   std::optional<QorServices::Async<void>> m_CredentialCreation;
 
-  // The session: empty without one -----------------------------------------------------------------------------------
+  // The session. All values are empty or null while there is none.
 
-  /// All calls of the services. Whoever works with it on another thread keeps a copy of the pointer.
+  /// Gives access to all functions of the services. Code that uses it on another thread must keep a copy of the
+  /// pointer.
   const std::shared_ptr<QorServices::IFacade>& QsFacade() const { return m_QsFacade; }
   QorServices::IEventClient* EventClient() const { return m_ProfileId.empty() ? nullptr : m_QsFacade.get(); }
-  /// It opens the player's account: it is never logged, and only the services get it.
+  /// Grants access to the player's account. It must not be logged, or sent to anyone but the services.
   std::string SessionTicket() const;
   std::string SessionId() const;
   const std::string& ProfileId() const { return m_ProfileId; }
   std::optional<OnlineEnvironment> ForcedEnvironment() const;
   std::string ForcedSpaceId() const { return m_QsFacade ? m_QsFacade->WorkingSpaceId() : ""; }
-  /// What the player has been chosen for, as "subject.name".
+  /// The groups of players that this player was assigned to, each as "subject.name".
   const std::vector<std::string>& Populations() const { return m_Populations; }
 
-  // Notifications: handlers join once this module has begun to start, and are forgotten when it has ended -----------
+  // Notifications. Handlers can be registered once this module has begun to start, and are removed when it has
+  // stopped.
 
   void EventNotificationReceived(NotificationCustomType type, const NotificationReceivedHandler& handler, bool connect);
-  /// An equal handler is kept once.
+  /// Does nothing if an equal handler is already registered.
   void RegisterToNotificationReceived(NotificationCustomType type, const NotificationReceivedHandler& handler);
   void UnregisterFromNotificationReceived(NotificationCustomType type, const NotificationReceivedHandler& handler);
 
@@ -71,7 +73,7 @@ private:
   enum class InitializationStep { SdkConfiguration, Credentials, Session, Application, Populations, Completed };
 
   float SignInLimit() const { return IsLocal() ? ServiceLimits::LocalSignIn : ServiceLimits::SignIn; }
-  /// A sign-in that takes too long is taken back before the module gives up.
+  /// This includes the time to undo a sign-in that has taken too long.
   float GetInitMaxDelay() const override { return SignInLimit() + GetTeardownMaxDelay(); }
   bool CanInit() const override;
   void EnterInit() override;
@@ -84,7 +86,7 @@ private:
 
   std::optional<QorServices::SessionInfo> Session() const;
   bool SignIn();
-  // Its steps: each gives true once it is done. One that has failed leaves m_failure.
+  // The steps of signing in. Each returns true when it is done, and sets m_failure if it has failed.
   bool InitializeSdkConfiguration();
   bool InitializeCredentials();
   bool InitializeSession();
@@ -97,13 +99,13 @@ private:
   bool SignOut();
   void Receive(const QorServices::CustomNotification& notification);
 
-  QorServices::ISdk* m_sdk = nullptr;  // while it is initialized
+  QorServices::ISdk* m_sdk = nullptr;  // null unless it is initialized
   std::shared_ptr<QorServices::IFacade> m_QsFacade;
   std::string m_ProfileId;
   std::vector<std::string> m_Populations;
   std::map<NotificationCustomType, Event<NotificationCustomType, const std::string&>> m_NotificationReceivedHandlers;
 
-  // Signing in: each call is made when the one before has succeeded
+  // State of signing in. Each call is made when the previous one has succeeded.
   InitializationStep m_InitializationStep = InitializationStep::SdkConfiguration;
   std::optional<QorServices::Async<void>> m_SessionCreation;
   std::optional<QorServices::Async<QorServices::AppInfo>> m_ApplicationInfoRetrieval;
@@ -111,9 +113,9 @@ private:
   float m_signInTime = 0;
   std::optional<Code> m_failure;
 
-  // Signing out
+  // State of signing out
   QorServices::Async<void> m_sessionDeletion;
-  std::optional<double> m_signOutDeadline;  // in real time; none until it has begun
+  std::optional<double> m_signOutDeadline;  // real time in seconds; nullopt until signing out has begun
 };
 
 }  // namespace Zanter

@@ -7,17 +7,17 @@
 
 namespace Zanter {
 
-/// Passes everything on to the SDK's own facade, but a call that isn't answered in time has failed. So nobody who waits
-/// for one needs a limit of their own.
+/// Forwards all calls to the SDK's own facade, and makes a call fail if there is no response in time. Callers
+/// therefore need no timeouts of their own.
 class TimedFacade : public QorServices::IFacade {
 public:
   template <class T> using Async = QorServices::Async<T>;
   using Names = QorServices::Names;
 
-  /// The error of a call that took too long.
+  /// The error text of a call that timed out.
   static constexpr std::string_view NoAnswer = "no answer";
 
-  /// The clock outlives the calls.
+  /// The clock must outlive all calls.
   TimedFacade(std::shared_ptr<IFacade> facade, const Engine::Clock& clock)
       : m_facade(std::move(facade)), m_clock(clock) {}
 

@@ -10,13 +10,14 @@ class World;
 
 namespace Velk::Corvale::DeepLink {
 
-/// What the platform knows of links to this application, and its way to others.
+/// Gives access to links that open this application, and opens other applications.
 class IDeepLinkImplementation {
 public:
   virtual ~IDeepLinkImplementation() = default;
   virtual std::string GetAppName() = 0;
   virtual bool ApplicationExists(const std::string& applicationURI) = 0;
-  /// What the application that opened this one has sent along, under the key that both share.
+  /// Returns the data that was sent by the application that opened this one. `secret` is a key known to both
+  /// applications.
   virtual std::optional<std::string> GetLinkData(const std::string& secret) = 0;
   virtual std::optional<std::string> GetDeepLink() = 0;
   virtual bool OpenApplication(const std::string& applicationURI, const std::string& data,
@@ -24,8 +25,9 @@ public:
   virtual void OpenAppStore(const std::string& applicationURI) = 0;
 };
 
-/// The platform's own side; any call may throw. As it stands it is a desktop's, which knows the link that launched the
-/// program and no other application. Another platform provides its own to the world.
+/// The platform-specific part; any function may throw. The default implementation is for desktops: it knows the link
+/// that launched the program, but no other applications. Another platform provides its own implementation to the
+/// world.
 class DeepLinkPlugin {
 public:
   virtual ~DeepLinkPlugin() = default;
@@ -42,7 +44,7 @@ private:
   Engine::World* m_world = nullptr;
 };
 
-/// Asks the plug-in. When that fails it logs why, and answers with nothing.
+/// Forwards all calls to the plug-in. If a call fails, logs the reason and returns an empty result.
 class DeepLinkImplementationAndroid : public IDeepLinkImplementation {
 public:
   explicit DeepLinkImplementationAndroid(Engine::World& world);
@@ -59,11 +61,11 @@ private:
 
   const Utils::Logger Log{typeid(DeepLinkImplementationAndroid)};
   Engine::World& m_world;
-  DeepLinkPlugin* pluginInstance;  // the world's
+  DeepLinkPlugin* pluginInstance;  // owned by the world
 };
 
 struct DeepLinkManager {
-  /// Made when somebody first asks for it.
+  /// Returns the implementation of this world, creating it on the first call.
   static IDeepLinkImplementation& Instance(Engine::World& world);
 };
 

@@ -5,24 +5,25 @@ namespace Zanter {
 
 struct GroupMemberData {
   std::string m_ProfileId;
-  bool m_Confirmed = false;  // he has accepted the invitation
+  bool m_Confirmed = false;  // has accepted the invitation
   bool m_IsLeader = false;
 
-  /// Whether this is the player who is signed in.
+  /// Returns whether this is the signed-in player.
   bool IsLocal() const;
 };
 
-/// Players who want to play together.
+/// A group of players who want to play together.
 struct GroupData {
   std::vector<GroupMemberData> m_Members;
 
-  // The first such member; none when there is none.
+  // These return the first matching member, or null if there is none.
   const GroupMemberData* LocalMember() const;
   const GroupMemberData* Leader() const;
   bool IsLeaderLocal() const { return Leader() && Leader()->IsLocal(); }
 };
 
-/// Holds the player's group, for the menus. The services offer no groups, so he is always alone and his own leader.
+/// Holds the player's group, for the menus. The services don't support groups, so players are always alone and their
+/// own leader.
 class GroupModule : public OnlineModule {
 public:
   using GroupInviteReceivedHandler = Event<const GroupData&>::Listener;
@@ -34,7 +35,7 @@ public:
   bool IsGroupLeader() const { return true; }
   std::optional<GroupData> m_Group;
 
-  /// Listeners are forgotten when the module ends.
+  /// Handlers are removed when the module stops.
   Event<const GroupData&> GroupInviteReceived, GroupUpdated;
 
 private:

@@ -9,8 +9,8 @@
 
 namespace Zanter {
 
-/// A copy of what the desktop launcher knows of the player's friends. Whoever has started the launcher's SDK makes it,
-/// and passes the SDK's updates on.
+/// A copy of the desktop launcher's data about the player's friends. The code that starts the launcher's SDK creates
+/// the list and forwards the SDK's updates to it.
 class KelvoFriendList {
 public:
   struct KelvoFriendGameSession {
@@ -39,14 +39,14 @@ public:
   explicit KelvoFriendList(std::span<const KelvoWrapper::Friend> friends) { UpdateFrom(friends); }
   KelvoFriendList(const KelvoFriendList&) = delete;
 
-  /// In the SDK's order.
+  /// The friends in the order of the SDK.
   const std::vector<KelvoFriendInfo>& Friends() const { return m_Friends; }
-  /// The same objects, by the ids that they had at the last UpdateFrom.
+  /// The same objects, indexed by the account ids of the last UpdateFrom.
   const std::map<std::string, const KelvoFriendInfo*>& FriendsByAccountId() const { return m_FriendsByAccountId; }
 
-  /// Throws std::invalid_argument when an account is there twice; the list then stays as it was.
+  /// Replaces the list. Throws std::invalid_argument and leaves the list unchanged if an account id occurs twice.
   void UpdateFrom(std::span<const KelvoWrapper::Friend> friends);
-  /// Nothing happens for somebody who isn't listed.
+  /// Does nothing if the friend isn't in the list.
   void OnFriendUpdatedEvent(const KelvoWrapper::Friend& previous, const KelvoWrapper::Friend& updated);
 
 private:

@@ -4,7 +4,7 @@
 
 namespace Zanter {
 
-/// Has the services judge what a player has typed, such as his name.
+/// Lets the services check texts that a player has typed, such as the player's name.
 class ModerationModule : public OnlineModule {
 public:
   using Verdict = QorServices::Async<QorServices::Moderation>;
@@ -12,9 +12,10 @@ public:
 
   explicit ModerationModule(OnlineManager& manager) : OnlineModule(manager, Code::Module_Moderation_Disabled) {}
 
-  /// The verdict comes with the redacted text. The event is called once, and never within this call: with a request
-  /// that hasn't succeeded also when the services fail. If the module stops first, the check is given up without an
-  /// event. A plain object that may end before then asks without an event, and polls the verdict.
+  /// Requests a check of the text. The verdict contains a redacted version of the text. `moderationEvent` is called
+  /// once when the request has completed, even if it failed, but never within this call. If the module stops first,
+  /// the check is dropped and the event isn't called. An object that may be destroyed before the request completes
+  /// should pass no event, and poll the returned verdict instead.
   Verdict RequestModeration(std::string query, ModerationEvent moderationEvent = {});
 
 private:

@@ -7,20 +7,20 @@
 namespace Zanter {
 using namespace Engine;
 
-/// The challenges of the services' rewards club: it fetches the player's when it is made, and completes them on
-/// request. What is under way ends with it.
+/// Manages the challenges of the services' rewards club. The constructor starts to fetch the player's challenges, and
+/// they can be completed by request. The destructor cancels calls in progress.
 class MorvaneClubChallengesManager {
 public:
   struct Image {
     std::string m_Type, m_Url;
   };
   struct Challenge {
-    // What the services tell
+    // Fields that the services provide
     std::string m_Id, m_Name, m_Description;
     int64_t m_Value = 0, m_Xp = 0;
     std::string m_ActivationDate, m_CompletionDate;
-    bool m_IsCompleted = false;  // when it was fetched
-    // What the club's records also have room for
+    bool m_IsCompleted = false;  // as of the time of the fetch
+    // Fields of the club's records that the services leave empty
     std::string m_SpaceId, m_ProfileId, m_AvailableDateStart, m_AvailableDateEnd, m_StatName, m_StatCompletionThreshold;
     bool m_Available = false, m_IsBadge = false;
     Quillon::JsonValue m_Obj;
@@ -31,29 +31,29 @@ public:
     std::vector<Challenge> m_Actions;
   };
 
-  /// Without a session it knows no challenges.
+  /// Without a session the list of challenges stays empty.
   explicit MorvaneClubChallengesManager(World& world);
   MorvaneClubChallengesManager(const MorvaneClubChallengesManager&) = delete;
   ~MorvaneClubChallengesManager();
 
-  /// With none for an action that wasn't among those fetched.
+  /// Raised with the completed challenge, or null if its id wasn't among the fetched ones.
   Event<const Challenge*> ChallengeCompleted;
-  /// The welcome check has met a returning player who hasn't been greeted.
+  /// Raised when WelcomeCheck finds a returning player who hasn't been greeted yet.
   Event<> WelcomeBack;
 
   const Challenge* GetChallenge(std::string_view id) const;
   bool IsChallengeCompleted(std::string_view id) const { return GetChallenge(id) && GetChallenge(id)->m_IsCompleted; }
   Running CompleteActionAsync(std::string actionId) { return Start(CompleteAction(std::move(actionId))); }
 
-  /// Once: completes the welcome challenge for a new player.
+  /// Completes the welcome challenge if the player is new. Only the first call has an effect.
   void WelcomeCheck();
-  /// Answers when the player's save slots are there.
+  /// Calls `answer` with the result once the player's save slots are loaded.
   Running WasWelcomeBackShown(Call<void(bool)> answer) { return Start(AnswerWelcomeBackShown(std::move(answer))); }
   void SetWelcomeBackAsShown() { m_isWelcomeBackShown = true; }
 
 private:
   static constexpr std::string_view WelcomeClassicChallengeId = "1100";
-  static constexpr double WaitDelay = 0.1;  // seconds between two looks at a call
+  static constexpr double WaitDelay = 0.1;  // seconds between two checks whether a call has completed
 
   Running Start(Routine routine);
   Routine GetPlayerActionsAsync();
@@ -66,7 +66,7 @@ private:
   Running m_getPlayerActionsTask;
   Challenges m_playerChallenges;
   bool m_hasCheckedWelcome = false;
-  bool m_isWelcomeBackShown = true;  // no screen shows the greeting, so nobody is owed one
+  bool m_isWelcomeBackShown = true;  // initially true because no screen shows the greeting
 };
 
 }  // namespace Zanter

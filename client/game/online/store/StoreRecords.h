@@ -2,7 +2,7 @@
 #include "services/Store.h"
 #include "shared/online/Shop.h"
 
-/// Turns the records of the services' store into the game's own.
+/// Converts records of the services' store into the game's own types.
 namespace Zanter {
 
 ShopItem FromQSItem(const QorServices::StoreItem& item);

@@ -6,21 +6,22 @@
 #include "engine/world/Routine.h"
 #include "shared/customization/PlayerCustom.h"
 
-// The stage on which clothes are tried on, and what moves it. Everywhere here, no item means that none is selected.
+// The stage in the menus on which players try on clothes, and its controls. A null item always means that nothing is
+// selected.
 namespace Zanter {
 
 struct ShopItem;
 
 class UiMenuSetupPlayerPreview : public UiSetupBase {
 public:
-  /// None when the menu scene's setup is of another kind, or when there is no such scene.
+  /// Returns null if the menu scene isn't loaded or if its setup is of another class.
   static Ref<UiMenuSetupPlayerPreview> Find(Menu::MenuSetup setup);
 
   void MovePlayerToPosition() { MovePlayerTo(*m_playerPosition); }
-  /// The camera glides to that slot's focus point, if it has one.
+  /// Moves the camera smoothly to the slot's focus point. Does nothing if the slot has none.
   void FocusCamera(Presets slot);
   void RotateCharacter(float degrees);
-  // Each moves the camera along one of its parent's axes, in metres, and keeps it within that axis's limits.
+  // These move the camera along one axis of its parent, in metres, within the limits of that axis.
   void ZoomToCharacter(float amount) { MoveCamera(&Vec3::z, amount, m_zoomLimits); }
   void PanCharacterVertical(float amount) { MoveCamera(&Vec3::y, amount, m_verticalLimits); }
   void PanCharacterHorizontal(float amount) { MoveCamera(&Vec3::x, amount, m_horizontalLimits); }
@@ -42,23 +43,23 @@ private:
   void MoveCamera(float Vec3::*axis, float amount, Vec2 limits);
 
   Ref<Node> m_playerPosition;
-  Ref<Node> m_cameraRoot;  // if there is one, it turns in place of the skater
+  Ref<Node> m_cameraRoot;  // if set, this node rotates instead of the skater
   Vec2 m_zoomLimits{1, 10}, m_verticalLimits{-10, 10}, m_horizontalLimits{-5, 5};
   std::vector<FocusPointsCamera> m_FocusPointsCamera;
   std::map<Presets, Ref<Node>> m_focusPointsCameraDictionary;
   Running m_cameraMove;
 };
 
-/// Turns, zooms and pans a stage: by drags and the wheel on its own element, and by the pad. A drag with the right
-/// mouse button pans.
+/// Rotates, zooms and pans a stage with the mouse or the pad. Drags and the mouse wheel work on its own element.
+/// Dragging with the right mouse button pans.
 class UiCharacterInputControl : public UIBehaviour, public IDrag, public IScroll, public IHover {
 public:
   enum class MouseButton { Left, Right };
 
-  /// A speed, which counts for the frame in which it was pushed.
+  /// A speed that applies only to the frame in which it was set.
   struct InputValue {
     void PushValue(float value);
-    /// Lets a value fade that has received no input.
+    /// Lets the value fade out if there was no input in this frame.
     void Update();
     float PopValue();
 
@@ -68,9 +69,9 @@ public:
     static void Describe(Schema<InputValue>& schema);
   };
 
-  /// Without a setup nothing moves.
+  /// Nothing moves if `setup` is null.
   void Initialize(Ref<UiMenuSetupPlayerPreview> setup, bool rotation, bool zoom, bool pan);
-  /// `delta` is all the way of this frame, in pixels.
+  /// `delta` is the total movement of this frame in pixels.
   void OnDrag(MouseButton button, Vec2 delta);
   void OnScroll(Vec2 delta);
 
@@ -84,7 +85,7 @@ private:
   void WhenScrolled(const PointerEvent& event) override { OnScroll(event.m_movement); }
   void WhenEntered(const PointerEvent&) override { m_isHovered = true; }
   void WhenLeft(const PointerEvent&) override { m_isHovered = false; }
-  /// The canvas knows only the left button's drags.
+  /// Handles drags with the right mouse button, because the canvas reports only those with the left one.
   void OnPointerChanged(const PointerEvent& event);
   void OnControllerAxis(int action);
   void RemoveControllerHandlers();
@@ -97,10 +98,10 @@ private:
   Ref<UiMenuSetupPlayerPreview> m_setup;
   bool m_isRotationActive = false, m_isZoomActive = false, m_isPanActive = false;
   bool m_isHovered = false;
-  Vec2 m_dragged;  // in this frame: a mouse reports many times in one
+  Vec2 m_dragged;  // sum for this frame, because a mouse reports several movements per frame
 };
 
-/// Puts the selected item on the menu's skater.
+/// Dresses the skater in the menus with the selected item.
 class CharacterPreview : public UIBehaviour, public ILayerSelectionListener<const ShopItem*> {
 public:
   void OnSelected(const ShopItem* item) override { item ? PreviewItem(*item) : DeactivatePreview(); }
@@ -116,7 +117,7 @@ private:
   Ref<UiMenuSetupPlayerPreview> m_setupPlayerPreview;
 };
 
-/// Frames the slot of the selected item.
+/// Points the camera at the slot of the selected item.
 class CharacterPreviewFocusCamera : public UIBehaviour, public ILayerSelectionListener<const ShopItem*> {
 public:
   void OnSelected(const ShopItem* item) override;
@@ -127,10 +128,10 @@ private:
   void WhenEnabled() override;
 
   Ref<UiMenuSetupPlayerPreview> m_setupPlayerPreview;
-  std::optional<Presets> m_lastSelected;  // its slot
+  std::optional<Presets> m_lastSelected;  // slot of the last selected item
 };
 
-/// Lets the menu's skater turn slowly.
+/// Slowly rotates the skater in the menus.
 class CharacterPreviewRotator : public UIBehaviour {
   void OnAwake(ZanterBehaviourRegister& rbr) override;
   void OnUpdate(float deltatime) override;
@@ -138,7 +139,7 @@ class CharacterPreviewRotator : public UIBehaviour {
   Ref<UiPlayerCustomizerHelper> m_playerCustomizerHelper;
 };
 
-/// While it is on, the player looks at his skater from where he likes.
+/// While this panel is active, players can look at their skater from any side.
 class UiPanelFreeLook : public UIBehaviour {
 public:
   static void Describe(Schema<UiPanelFreeLook>& schema);

@@ -11,21 +11,21 @@ namespace Zanter {
 class CharacterPreview;
 class CharacterPreviewFocusCamera;
 
-/// The card of something that the player owns.
+/// Card of an item that the player owns.
 class UiPlayerCustomizationItem : public UIBehaviour, public IUiItem<std::optional<InventoryItem>>, public ISubmit {
 public:
   enum class AnimatorStates : int32_t { None, Equipped };
 
-  /// The item's ShopItem must have been looked up.
+  /// The item's ShopItem must be loaded already.
   void SetData(const std::optional<Zanter::InventoryItem>& item) override;
   const Zanter::InventoryItem& InventoryItem() const { return m_inventoryItem; }
 
-  // These three change the card's mark alone.
+  // These three change only the mark on the card.
   void EquipItem() { AnimateState(AnimatorStates::Equipped); }
   void UnequipItem() { AnimateState(AnimatorStates::None); }
   void AnimateState(AnimatorStates state);
 
-  /// The player has confirmed it by key or pad.
+  /// Raised when the player confirms the card with a key or a pad button.
   Event<> Submitted;
   static void Describe(Schema<UiPlayerCustomizationItem>& schema);
 
@@ -45,7 +45,7 @@ private:
 
 class UiInventoryItemContainer : public UiItemContainer<UiPlayerCustomizationItem, std::optional<InventoryItem>> {};
 
-/// Names the selected item, and is hidden without one.
+/// Shows the name of the selected item. Hidden if nothing is selected.
 class UiPanelCharacterCustomizationCurrentItem : public UIBehaviour, public ILayerSelectionListener<const ShopItem*> {
 public:
   void OnSelected(const ShopItem* item) override { UpdateCurrentItemDisplayed(item); }
@@ -61,10 +61,11 @@ private:
   std::optional<ShopItem> m_shopItem;
 };
 
-/// What the wardrobe and the shop share: the selected item is put on the skater, framed by the camera, and named.
+/// Base class of the wardrobe and the shop. Dresses the skater with the selected item, points the camera at it, and
+/// shows its name.
 class UiPanelItemPreview : public UIBehaviour, public ILayerSelectionListener<Ref<Node>> {
 public:
-  /// None when what is selected is no item.
+  /// The argument is null if the selected node isn't an item.
   Event<const ShopItem*> OnSelectedShopItem;
   static void Describe(Schema<UiPanelItemPreview>& schema);
 
@@ -81,8 +82,8 @@ private:
   Ref<UiPanelCharacterCustomizationCurrentItem> m_characterCustomizationCurrentItem;
 };
 
-/// The wardrobe: a tab for each slot, with what the player owns for it. It fills its list when it wakes, so it stands
-/// after all that it names.
+/// The wardrobe, with a tab for each slot that lists the player's items for that slot. It fills the list when it wakes,
+/// so it must come after all nodes that it refers to.
 class UiPanelPlayerCustomization : public UiPanelItemPreview {
 public:
   void OnSelected(Ref<Node> selected) override;
@@ -117,7 +118,7 @@ private:
   std::string m_currentPresetTypeEquippedBundleId;
 };
 
-/// The card of a body type.
+/// Card of a body type.
 class UiPlayerCharacterSetupItem : public UIBehaviour {
 public:
   enum class AnimatorStates : int32_t { None, Available, Equipped };
@@ -138,7 +139,7 @@ private:
   bool m_isSelected = false;
 };
 
-/// Gives the player the body of the card below it that he clicks.
+/// Gives the player the body type whose card they click. The cards are children of its node.
 class UiPanelBodyTypes : public UIBehaviour {
 public:
   static void Describe(Schema<UiPanelBodyTypes>& schema);

@@ -14,32 +14,32 @@ namespace Zanter {
 
 class UIControllerInventory;
 
-/// Dresses a skater of the menus. Nothing is baked, so that one slot can change by itself: the bare body and each part
-/// have a skeleton and an animator of their own, which all play what the main animator plays.
+/// Dresses a skater in the menus. The parts aren't merged into one mesh, so that each slot can change separately: the
+/// body and each part have their own skeleton and animator, which all copy the main animator.
 class UiPlayerCustomizerHelper : public ZanterBehaviour {
 public:
   using BundleIds = std::map<Presets, std::string>;
 
-  /// Without a controller the skater gets a random body and the default parts.
+  /// If `inventoryController` is null, the skater gets a random body and the default parts.
   void Initialize(UIControllerInventory* inventoryController);
   void ChangeBodyType(BodyType type);
-  /// Shows what the player wears.
+  /// Shows the items that the player has equipped.
   void ReinitializeCustomization(bool hideUntilLoaded);
-  /// Shows those bundles, and the player's own in the other slots.
+  /// Shows the given bundles. All other slots show the player's equipped items.
   void UpdatePresetVisual(const BundleIds& bundleIds);
 
-  /// None gives the slot its default parts.
+  /// Null loads the default parts of the slot.
   void LoadPreset(Ref<Preset> preset, Presets slot);
   void UnloadPreset(Presets slot);
 
   void ShowBody();
-  /// Lasts only while a slot is loading.
+  /// Hides the skater. It becomes visible again as soon as no slot is loading.
   void HideBody() { m_visible = false; }
   void SetBodyActive(bool active);
   void SyncAnimationPlayback();
-  /// Puts a model where the main animator stands.
+  /// Moves a model to the position of the main animator.
   void SetTransformOffset(Node& model) const;
-  /// A slow turn, for this frame.
+  /// Rotates the model slowly. Call this in each frame.
   void RotateModel();
 
   static void Describe(Schema<UiPlayerCustomizerHelper>& schema);
@@ -48,7 +48,7 @@ private:
   static constexpr std::array m_presetTypes{Presets::Head, Presets::Body, Presets::Hands, Presets::Feet, Presets::Full};
   static constexpr auto SeparateSlots = std::span(m_presetTypes).first<4>();
 
-  /// What one slot shows or is loading.
+  /// The preset that a slot shows or is loading.
   class PresetData {
   public:
     PresetData(UiPlayerCustomizerHelper& helper, Presets slot);
@@ -75,7 +75,7 @@ private:
   std::string OwnBundleId(Presets slot) const;
 
   Ref<Animator> m_mainAnimator;
-  UIControllerInventory* m_inventoryController = nullptr;  // the UI manager's, which outlasts the menu scene
+  UIControllerInventory* m_inventoryController = nullptr;  // owned by the UI manager, which outlives the menu scene
   std::array<std::unique_ptr<PresetData>, m_presetTypes.size()> m_presetData;
   std::map<Presets, Ref<Node>> m_presetContainer;
   Ref<Node> m_body;

@@ -7,7 +7,8 @@
 namespace Zanter {
 using namespace Engine;
 
-/// On a developer's window: while it is open the cursor is free, whatever the game wants.
+/// Component on a developer's window. While the window is open, the mouse cursor is visible and free, even if the game
+/// has locked it.
 class DeveloperFocus : public Component {
 public:
   explicit DeveloperFocus(bool takesKeys = false) : m_takesKeys(takesKeys) {}
@@ -18,11 +19,11 @@ private:
   void EachLateFrame() override;
   void WhenDisabled() override;
 
-  bool m_takesKeys;  // and no key or mouse button reaches the game
+  bool m_takesKeys;  // if true, the game receives no keys or mouse buttons
   std::optional<Cursor> m_gamesCursor;
 };
 
-/// Keeps what is below its node out of the players' build.
+/// Deactivates its node, and with it all children, in the retail build.
 class NotInRetail : public Component {
   void WhenWoken() override;
 };

@@ -12,7 +12,7 @@ class Button;
 
 namespace Zanter {
 
-/// Shows an exception's text, and notes what its reader wants.
+/// Dialog that shows an exception's text and stores the button that the player chose.
 class ExceptionDialogUI : public Component {
 public:
   enum class DialogResultType : int32_t { None, ExitApplication, IgnoneAndContiue, CreateBugReport };
@@ -23,7 +23,7 @@ public:
 
   void OnExitAppClicked() { m_DialogResult = DialogResultType::ExitApplication; }
   void OnIgnoreClicked() { m_DialogResult = DialogResultType::IgnoneAndContiue; }
-  /// Opens the bug reporter's popup. The dialog stays.
+  /// Opens the bug reporter's popup. The dialog stays open.
   void OnCreateBugReportClicked();
   void OnCopyToClipboardClicked();
 
@@ -39,8 +39,8 @@ private:
   std::string m_ExceptionText;
 };
 
-/// Opens a dialog for an exception that nobody caught, on whatever thread. The game goes on behind it, and further
-/// exceptions only reach the log meanwhile.
+/// Opens a dialog for an uncaught exception from any thread. The game continues behind the dialog. Exceptions that
+/// occur while it is open are only logged.
 class ExceptionHandler : public Singleton<ExceptionHandler> {
 public:
   static void Describe(Schema<ExceptionHandler>& schema);
@@ -69,13 +69,13 @@ private:
 
 namespace Tessaryn::Exception::Handler {
 
-/// The same for a program without content, in immediate mode: it stops the game for good at the first exception. Its
-/// owner derives from it and calls the hooks. The client has no such owner.
+/// The same in immediate mode, for programs without content. It stops the game permanently at the first exception. The
+/// program derives a class from it and calls the hooks. The client doesn't use it.
 class ExceptionHandler {
 public:
   void OnEnable();
   void OnDisable();
-  /// In each frame.
+  /// Must be called in each frame.
   void OnGUI();
 
 protected:

@@ -15,12 +15,12 @@ namespace Zanter {
 
 class LogConsoleUI;
 
-/// One of the log console's slots.
+/// One visible row of the log console.
 class LogConsoleUILine : public ZanterBehaviour {
 public:
   void Init(LogConsoleUI& owner);
   void SetText(std::string_view text, Colour colour, int32_t fontSize);
-  /// Without its tags.
+  /// Returns the text without its markup tags.
   std::string GetText() const;
   void ButtonOnSelect();
 
@@ -33,22 +33,22 @@ private:
   Ref<LogConsoleUI> m_Owner;
 };
 
-/// The log on the screen, for developers. It keeps every line, also while it is hidden, and shows a window of them,
-/// which doesn't follow the new ones. Lines of other threads wait until it is shown. The retail build, in which no key
-/// opens it, keeps only the last lines.
+/// On-screen log for developers. It stores every line, even while it is hidden, and displays a part of them, which
+/// doesn't scroll when new lines arrive. Lines from other threads are added when the console is shown. In the retail
+/// build no key opens it, and it stores only the latest lines.
 class LogConsoleUI : public ZanterBehaviour {
 public:
-  /// In the player's data folder.
+  /// Name of the file in the player's data folder.
   static constexpr std::string_view DumpFile = "LogConsole.txt";
 
-  /// Any thread.
+  /// Thread-safe.
   void AddLog(Logs::Cat category, Logs::Level level, const std::string& text, bool isException);
-  /// It opens at the newest lines.
+  /// Shows or hides the console. It opens at the newest lines.
   void Toggle();
-  /// No level opens it.
+  /// Does nothing: the console doesn't open for log lines of any level.
   void ShowConsoleOnLog(Logs::Level) {}
   void ClearLog();
-  /// The last so many, the oldest first.
+  /// Returns the latest `count` lines, oldest first.
   std::vector<std::string> GetLogs(size_t count) const;
 
   void ButtonFontPlus() { SetFontSize(m_FontSize + 1); }
@@ -60,7 +60,7 @@ public:
   void ButtonUpOneLine();
   void ButtonDownOneLine();
   void ButtonCopySelected();
-  /// Throws when the file can't be written.
+  /// Writes the log to DumpFile. Throws if the file can't be written.
   void ButtonDumpInTextFile();
   void OnSelectLog(const LogConsoleUILine& line);
 
@@ -82,7 +82,7 @@ private:
   using Lines = std::vector<std::unique_ptr<LogLineAttribute>>;
 
   int32_t Slots() const { return int32_t(m_NumLinesToLog); }
-  /// The lines that don't fit; negative when there is room to spare.
+  /// Returns how many lines don't fit on the screen. Negative if rows are free.
   int32_t Overflow() const { return int32_t(m_LogLines.size()) - Slots(); }
 
   static LogLineAttribute& Append(Lines& lines, ObjectPool<LogLineAttribute>& pool);
@@ -98,7 +98,7 @@ private:
   void OnScrollbar(float position);
   void FillTopbar();
 
-  // From the template
+  // Set by the template
   Ref<LogConsoleUILine> m_LogLineTemplate;
   Ref<Node> m_LogLinesRoot;
   uint32_t m_NumLinesToLog = 15;
@@ -108,12 +108,12 @@ private:
 
   int32_t m_TopLine = 0;
   bool m_isFixingScrollBar = false;
-  std::vector<Ref<LogConsoleUILine>> m_LogLineUI;  // from the top
+  std::vector<Ref<LogConsoleUILine>> m_LogLineUI;  // from top to bottom
   std::string m_CountContent;
   ObjectPool<LogLineAttribute> m_LogLinesPool{"LogConsoleUI", 5000, {}, 500};
   Lines m_LogLines;
 
-  static inline std::mutex m_Lock;  // of these two
+  static inline std::mutex m_Lock;  // protects the two members below
   ObjectPool<LogLineAttribute> m_LogLinesPoolThreadSafe{"LogConsoleUI", 100, {}, 50};
   Lines m_LogLinesThreadSafe;
 };

@@ -10,7 +10,7 @@ struct InputEvent;
 namespace Zanter {
 using namespace Engine;
 
-/// A developers' panel to try the platform's deep links with. A click on a field gives it the keyboard.
+/// Developer panel for testing the platform's deep links. A click on a text field gives it the keyboard focus.
 class DeepLinkUI : public Component {
 public:
   static void Describe(Schema<DeepLinkUI>& schema);
@@ -21,7 +21,7 @@ private:
   void OnInput(const InputEvent& event);
 
   std::string areaContent, appID, appData = "DATA_TO_SEND";
-  std::string m_sharedKey;  // 32 letters and digits; whoever uses the panel brings his own
+  std::string m_sharedKey;  // 32 letters and digits; users of the panel must enter their own key
   std::string* m_edited = nullptr;
 };
 

@@ -5,30 +5,30 @@
 
 namespace Velk::Corvale::Orvix {
 
-/// Opens the menus where a link says: "deeplink://Shop/Offer/ShowTransitions/sale" jumps through the UI states Shop and
-/// Offer, shows the transitions, and keeps "sale" for the screens.
+/// Opens the screen that a link names. For example, "deeplink://Shop/Offer/ShowTransitions/sale" goes through the UI
+/// states Shop and Offer with visible transitions, and stores "sale" for the screens to read.
 class IDeepLinker : public virtual Loomark::IBaseDataManager {
 public:
-  /// Reads the link, unless the states of one are held already.
+  /// Reads the link. Does nothing while the states of an earlier link are still stored.
   virtual void InitaliseLinkData() = 0;
   virtual void ExecuteStateJump() = 0;
-  /// Raised once the last state of the jump is on top.
+  /// Raised when the last state of the link has been opened.
   virtual Ref<Loomark::LMEventRegister> onStateJumpComplete() = 0;
   virtual bool showStateTransitions() const = 0;
   virtual void SetShowStateTransitions(bool show) = 0;
   virtual bool hasLink() const = 0;
   virtual const std::vector<Ref<StateConfiguration>>& statesInJump() const = 0;
-  /// In place of the platform's.
+  /// Sets a link that is used instead of the one from the platform.
   virtual void SetOfflineLinkPath(std::string_view link) = 0;
-  /// The content folder of the states that a link may name.
+  /// Returns the content folder with the states that a link may name.
   virtual std::string_view stateConfigurationFilePath() const = 0;
   virtual void SetStateConfigurationFilePath(std::string_view folder) = 0;
-  /// The names that are no states.
+  /// Returns the names in the link that aren't states.
   virtual const std::vector<std::string>& additionalConfigurationData() const = 0;
   static void Describe(Schema<IDeepLinker>&);
 };
 
-/// What the manager and its mock share.
+/// Implementation that the manager and its mock share.
 class DeepLinkJump : public IDeepLinker {
 public:
   void ExecuteStateJump() override;
@@ -41,10 +41,10 @@ public:
   const std::vector<std::string>& additionalConfigurationData() const override { return m_additionalConfigs; }
 
 protected:
-  /// Sorts the names of the path into states and extra data. A link comes from outside, so a name is only ever compared
-  /// with those of the folder's states, and never loaded.
+  /// Splits the path into states and additional data. Links are untrusted input, so their names are only compared with
+  /// the names of the known states and never used to load a file.
   void SetConfigurationsByString(char separator);
-  /// True when a jump has ended now.
+  /// Returns true if this call has completed a jump.
   bool CompleteJump();
 
   std::string m_filepath, m_jumpPath;
@@ -57,7 +57,7 @@ private:
   bool m_hasPushed = false;
 };
 
-/// The injector makes it when a binding first asks.
+/// Created by the dependency injector when a binding first requests it.
 class DeepLinker : public Loomark::BaseDataManager, public DeepLinkJump {
 public:
   static constexpr std::string_view m_rootPath = "deeplink://", ShowTransitionsName = "ShowTransitions";
@@ -72,7 +72,7 @@ private:
   Loomark::ControllerSubscription m_jumpWatch;
 };
 
-/// Jumps along the path in its file, whose names are separated by commas.
+/// Reads the path from a field of its file. The names in it are separated by commas.
 class DeepLinkerMock : public Loomark::BaseMockData, public DeepLinkJump {
 public:
   void WhenLoaded() override;

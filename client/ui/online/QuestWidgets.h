@@ -9,7 +9,8 @@ class Label;
 
 namespace Zanter {
 
-/// Tells for a while that a quest is completed, and then switches its node off. Switch it on, then initialize it.
+/// Notification about a completed quest. Deactivates its node after some seconds. Activate the node before calling
+/// Initialize.
 class UiQuestNotification : public UIBehaviour {
 public:
   void Initialize(std::string_view questName, std::string_view completionMessage);

@@ -3,13 +3,13 @@
 
 #include <any>
 
-// The item shop. The services have no store: nothing is ever on offer, and nothing can be bought.
+// The item shop. The services have no store, so there are never any offers and nothing can be bought.
 namespace Zanter {
 
 class DynamicObject;
 class PopupGenericTemplate;
 
-/// Shows the price in a ShopOffer::ItemRef, and is hidden for anything else.
+/// Shows the price of a ShopOffer::ItemRef. Hidden for any other kind of data.
 class UiPrice : public UIBehaviour {
 public:
   virtual void SetData(const std::any& data);
@@ -32,7 +32,7 @@ private:
   Ref<UiPrice> m_previousPrice;
 };
 
-/// The card of an offer.
+/// Card that shows one offer of the shop.
 class UiShopOffer : public UIBehaviour, public IUiItem<std::optional<ShopOffer>> {
 public:
   enum class AnimatorStates : int32_t { None, Available, NotAvailable, Owned };
@@ -45,10 +45,10 @@ public:
   const Zanter::ShopOffer& ShopOffer() const { return m_shopOffer; }
   const std::string& BundleId() const { return m_shopOffer.m_nameId; }
   const Zanter::ShopOffer::ItemRef* MainItem() const { return m_shopOffer.MainItem(); }
-  /// That of the main item; none without one, and while it hasn't been looked up.
+  /// Returns the offer's main item. Null if the offer has none, or if it hasn't been loaded yet.
   const ShopItem* MainShopItem() const;
   Presets PresetType() const { return MainShopItem() ? MainShopItem()->m_PresetType : Presets::Head; }
-  /// None until it is loaded.
+  /// Returns null until the preset is loaded.
   Ref<Zanter::Preset> Preset() const { return m_presetLoader.Preset(); }
 
   static void Describe(Schema<UiShopOffer>& schema);
@@ -65,7 +65,7 @@ private:
   Ref<Image> m_itemImageComponent;
   Ref<UiOfferPrice> m_priceItem1;
   Ref<UiPrice> m_priceItem2;
-  Ref<LocalizedUIText> m_countDownTextComponent;  // shows what its template says
+  Ref<LocalizedUIText> m_countDownTextComponent;  // never changed: it shows the template's text
   PresetLoader m_presetLoader;
   Zanter::ShopOffer m_shopOffer;
 };
@@ -76,17 +76,17 @@ public:
   using Initializer = Call<void(Ref<UiShopOffer>)>;
 };
 
-/// Shows a range of the offers, as far as there are any.
+/// Shows a range of the offers. Indices beyond the end of the list are ignored.
 class RangeFilteredUiShopOfferContainer : public UiShopOfferContainer {
 public:
   void SetData(const Offers& list, const Initializer& initialize = {}) override;
   static void Describe(Schema<RangeFilteredUiShopOfferContainer>& schema);
 
   int32_t m_index = 0;
-  int32_t m_count = 0;  // 0 or less: all the rest
+  int32_t m_count = 0;  // 0 or less shows all remaining offers
 };
 
-/// The range is one of the offers repeated so many times, to try a layout with few of them.
+/// Repeats the list of offers several times before it selects the range. Used to test a layout with only a few offers.
 class MultipliedRangeFilteredUiShopOfferContainer : public RangeFilteredUiShopOfferContainer {
 public:
   void SetData(const Offers& list, const Initializer& initialize = {}) override;
@@ -95,7 +95,7 @@ public:
   int32_t m_multiplier = 1;
 };
 
-/// Tells what confirming would do.
+/// Label that describes what the confirm button does for the selected item.
 class CharacterItemShopDynamicAButtonText : public UIBehaviour {
 public:
   enum class States : int32_t { Customize, Buy };
@@ -111,7 +111,7 @@ public:
   void OnSelected(Ref<Node> selected) override;
   void UpdateShopItems() { ShowOffers(GetShopOffers({})); }
   void ShowOffers(const UiShopOfferContainer::Offers& offers);
-  /// Those of something to wear, the rarest first.
+  /// Returns the offers for wearable items, rarest first.
   static UiShopOfferContainer::Offers GetShopOffers(std::vector<ShopOffer> all);
   static void Describe(Schema<UiPanelCharacterItemShop>& schema);
 

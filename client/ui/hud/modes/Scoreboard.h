@@ -4,10 +4,11 @@
 
 namespace Zanter {
 
-/// The line for "Victory", "Second place" or "Defeat". A shared win is a victory.
+/// Returns the id of the localized line for the outcome: "Victory", "Second place" or "Defeat". A tie for first place
+/// counts as a victory.
 int32_t OutcomeLine(const std::vector<uint8_t>& winners, uint8_t ownTeam, const GameModeScoreboard& scores);
 
-/// The head of the board after a match: its outcome, its mode and how long it took.
+/// Header of the scoreboard after a match. Shows the outcome, the game mode and the duration of the match.
 class ScoreboardTitle : public UIBehaviour {
 public:
   void Initialize() { m_texts.Compose(Bind<&ScoreboardTitle::UpdateTexts>(this)); }
@@ -19,11 +20,11 @@ private:
   ComposedText m_texts;
 };
 
-/// All teams and players with their scores. During a match it is open but hidden until the player asks for it; after
-/// one it shows the record of the end, with the outcome, the ranks and the best player.
+/// Shows the scores of all teams and players. During a match the screen is open but hidden until the player asks for
+/// it. After a match it shows the final scores with the outcome, the ranks and the best player.
 class ScreenScoreboard : public BaseScreen {
 public:
-  /// None while no HUD is open.
+  /// Returns null while no HUD is open.
   static Ref<ScreenScoreboard> InMatch();
 
   void Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) override;
@@ -43,18 +44,19 @@ private:
   bool IsPostMatch() const { return Type() == ScreenType::PostMatchScoreboard; }
   void AddColumnTitles(ManagedScoreTypes types);
   void SortTeams();
-  /// The best player with a total above 0; of equals, the one in the first team.
+  /// Marks the player with the highest total score. If several players share it, the one in the first of their teams is
+  /// marked. Nobody is marked if no score is above 0.
   void AssignMVP() const;
 
   void OnTeamScoreChanged(uint8_t team, ScoreTypes type, int32_t score);
   void OnWidgetVisibility(WidgetType widget, bool isVisible);
 
   Ref<Canvas> m_MainCanvas;
-  Ref<ScoreboardTitle> m_Title;  // only after a match
+  Ref<ScoreboardTitle> m_Title;  // null during a match
   Ref<Node> m_Scoreboard, m_ScoreTitleContainer, m_ScoreTitleTemplate, m_TeamContainer;
   Ref<TeamScoreDisplay> m_TeamDisplayTemplate;
 
-  std::vector<Ref<TeamScoreDisplay>> m_TeamDisplays;  // by team
+  std::vector<Ref<TeamScoreDisplay>> m_TeamDisplays;  // indexed by team
   std::vector<uint8_t> m_OrderedTeams;
   HubSubscriptions m_subscriptions;
 };

@@ -11,24 +11,24 @@ class LocalizedUIText;
 
 namespace Zanter {
 
-/// Names the running workshop, shows how far it has come, and tells what to press on the device in use.
+/// Shows the name and the progress of the current workshop, and which keys or buttons to press on the device in use.
 class UiHudGameModeTutorial : public UiHudGameModeBase {
 public:
   struct TutoObjectiveData {
     Ref<TutorialWorkshop> m_Workshop;
     int32_t m_TitleLocalizationId = -1;
-    // For fingers: what to do, and the sign on that control
+    // Instruction for touch screens, and the icon of the control to touch
     int32_t m_ContentLocalizationId = -1;
     Ref<Sprite> m_InputOverlay;
-    Ref<Node> m_KeyHints, m_PadHints;  // may be the same
+    Ref<Node> m_KeyHints, m_PadHints;  // may be the same node
     Ref<VideoClip> m_CapsuleVideo;
-    std::string m_Place;  // identifier of a way point that is marked meanwhile
+    std::string m_Place;  // id of the way point that is marked during this objective
 
     static void Describe(Schema<TutoObjectiveData>& schema);
   };
 
   void Initialize(ScreenHud& screenHud) override;
-  /// Again and again. Without a clip it hides.
+  /// Plays the clip in a loop. Hides the video if `clip` is null.
   void ShowVideo(bool shouldShow, const Ref<VideoClip>& clip);
 
   static void Describe(Schema<UiHudGameModeTutorial>& schema);
@@ -42,18 +42,18 @@ private:
   void MarkPlace(const std::string& identifier);
 
   std::vector<TutoObjectiveData> m_tutoObjectiveDatas;
-  const TutoObjectiveData* m_current = nullptr;  // none between workshops
+  const TutoObjectiveData* m_current = nullptr;  // null between workshops
   Ref<Node> m_markedPlace;
   Ref<Group> m_panelTutorialObjective, m_panelTutorialControls;
   Ref<Tessaryn::Localization::LocalizedUIText> m_objectiveTitleTxt, m_objectiveContentTxt;
   Ref<Label> m_stepTxt;
-  Ref<Node> m_pips;  // each child has a child "done"
+  Ref<Node> m_pips;  // each child node has a child named "done"
   Ref<Node> m_touchHints;
   Ref<Image> m_ControlsInputOverlay;
   Ref<VideoPlayer> m_videoPlayer;
 };
 
-/// Shows what the running workshop asks for first. Its animator comes and goes with the same trigger.
+/// Shows the first objective of the current workshop. Its animator uses one trigger for both showing and hiding.
 class UIObjectiveLog : public UIHUDWidget {
 public:
   static constexpr const char* PlayAnimationTrigger = "PlayAnimation";

@@ -8,10 +8,10 @@ namespace Zanter {
 
 struct SpawnInfoMessageData;
 
-/// The card above another player: his name, his health, and whether he is locked on.
+/// Card above another player's head. Shows their name, their health, and whether they are locked on to.
 class UIPawnStatusWidget : public UIHUDWidget {
 public:
-  static constexpr const char* ANIM_PARAM_DISTANCE = "Distance";  // metres from the camera
+  static constexpr const char* ANIM_PARAM_DISTANCE = "Distance";  // distance from the camera in metres
 
   void Initialize(const SpawnInfoMessageData& spawnInfo);
   static void Describe(Schema<UIPawnStatusWidget>& schema);

@@ -8,12 +8,12 @@
 
 namespace Zanter {
 
-/// Shows the ability that a button launches for the player's character, and whether it can be used.
+/// Shows the ability that a button activates for the player's character, and whether it can be used now.
 class UiHudAbilityButton : public UIHUDWidget {
 public:
   enum class VisualState : int32_t { Cooldown, Locked, LockedByStamina, Useable, Cancelled };
 
-  /// Any other than Cooldown ends the show of one.
+  /// Any state except Cooldown also stops a running cooldown animation.
   void SetState(VisualState state);
   VisualState State() const { return m_VisualState; }
   void UpdateCooldownProgress(float progress);
@@ -36,14 +36,14 @@ private:
   void OnStaminaChanged(uint32_t networkId, float from, float to, float most);
   void OnAbilityToggled(bool isActive, AbilityTags tags);
 
-  AbilityTags m_AbilityTag = AbilityTags::None;  // by which the game mode switches it
+  AbilityTags m_AbilityTag = AbilityTags::None;  // tags by which the game mode enables and disables this button
   ButtonType m_ButtonToActivate = ButtonType::Dodge;
   Ref<Image> m_CooldownImage, m_BackgroundCooldownImage;
-  Ref<Node> m_face;  // all that is seen of it
+  Ref<Node> m_face;  // contains all visible elements of the button
   Ref<TouchControl> m_TouchControl;
-  Ref<AimableTouchControl> m_AimableTouchControl;  // takes its place for an ability that is aimed
+  Ref<AimableTouchControl> m_AimableTouchControl;  // shown instead of this button if the ability must be aimed
   Ref<CancelAbilitiesButton> m_CancelButton;
-  Element m_element = Element::None;  // that a finger on it presses
+  Element m_element = Element::None;  // input element that a touch on the button presses
   bool m_UseGlow = false;
 
   const BaseAbilityData* m_BaseAbilityData = nullptr;

@@ -3,7 +3,7 @@
 
 namespace Zanter {
 
-/// The root of the HUD scene.
+/// Component on the root node of the HUD scene.
 class Hud : public Engine::Component {};
 
 }  // namespace Zanter

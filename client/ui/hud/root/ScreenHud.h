@@ -11,18 +11,19 @@ namespace Zanter {
 class HudDataManager;
 class TouchControlBehaviour;
 
-/// The screen of a running match. It puts the HUD together from what the match holds, and turns the hub's events into
-/// the values of the HudDataManager. What needs the player's skater is set up when he gets it.
+/// The screen of a running match. Creates the HUD's widgets for the players and zones of the match, and converts events
+/// of the hub into values of the HudDataManager. Widgets that need the local player's skater are set up once it has
+/// spawned.
 class ScreenHud : public BaseScreen {
 public:
   static constexpr float CONNECTION_DETECTION_INTERVAL = 1;  // seconds
 
   void Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) override;
-  /// What the back input does, for a button.
+  /// Does the same as the back input. For buttons.
   void OpenMenu() { Back(); }
   void DisplayHud(bool shouldDisplay);
-  /// Shows a text for a while. A second call within the duration doesn't lengthen it. The function composes the text,
-  /// and does so again if the language changes.
+  /// Shows a text for a limited time. A further call while a text is visible doesn't extend that time. `compose`
+  /// returns the text, and is called again if the language changes.
   void DisplayFeedbackText(const Call<std::string()>& compose) {
     ShowFor(m_FeedbackPanel, m_FeedbackText, m_feedback, compose, m_FeedbackDuration);
   }
@@ -38,7 +39,7 @@ public:
   static void Describe(Schema<ScreenHud>& schema);
 
 private:
-  /// One of the three, and the part of it that trails behind.
+  /// One of the three bars (health, stamina, mana), with a second value that follows changes with a delay.
   struct Bar {
     void (HudDataManager::*m_setValue)(float);
     void (HudDataManager::*m_setTrail)(float);
@@ -98,10 +99,10 @@ private:
   Running m_hitMarker, m_vignette, m_killPoints, m_fade;
   ComposedText m_feedback, m_celebration;
   bool m_ShowScoringEvents = true, m_ShowRespawnWidget = true, m_hasPawnIndicators = false;
-  float m_Counter = 0;  // seconds since the connection was checked
+  float m_Counter = 0;  // seconds since the connection was last checked
 };
 
-/// Colours the connection warning by how high the ping is.
+/// Shows a connection warning whose colour depends on the ping.
 class UiPanelHudConnectionIssue : public UIHUDWidget {
 private:
   void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this, true, std::numeric_limits<int>::max()); }

@@ -12,7 +12,8 @@
 
 namespace Zanter {
 
-/// Something on the HUD. It listens to the hub until it or the match ends.
+/// Base class of the HUD's widgets. It unsubscribes from all events of the hub when the widget is destroyed or the
+/// match ends.
 class UIHUDWidget : public UIBehaviour {
 public:
   void SetVisible(bool isVisible) { GetNode().SetActive(isVisible); }
@@ -22,12 +23,13 @@ protected:
   using UI = EventsContainer::UI;
   static constexpr int HudPriority = 1000;
 
-  /// `Listen<&Feed::OnKill>(Gameplay::EventPlayerKilled)`
+  /// Subscribes a method to an event: `Listen<&Feed::OnKill>(Gameplay::EventPlayerKilled)`
   template <auto Method, class HubEventType> void Listen(HubEventType& event) {
     ListenForTheEnd();
     UIBehaviour::Listen<Method>(event);
   }
-  /// For one that needs nothing else of the hub.
+  /// Subscribes only to the end of the match, for widgets that override OnGameManagerDestroyed but listen to no other
+  /// event.
   void ListenForTheEnd() {
     if (!std::exchange(m_hasListened, true)) {
       UIBehaviour::Listen<&UIHUDWidget::OnMatchEnds>(Gameplay::GameManagerDestroyed);
@@ -44,12 +46,12 @@ private:
   bool m_hasListened = false;
 };
 
-/// Eases a value from one to the other, for the bars that trail behind a change.
+/// Interpolates a value over time, for bars that follow a change with a delay.
 class TrailingValue {
 public:
   void Start(float from, float to, float seconds) { *this = {from, to, seconds}; }
   void Stop() { m_seconds = 0; }
-  /// None once it has arrived.
+  /// Returns the current value, or nullopt once the target value has been reached.
   std::optional<float> Advance(float deltatime);
 
   TrailingValue() = default;
@@ -60,13 +62,13 @@ private:
   float m_from = 0, m_to = 0, m_seconds = 0, m_elapsed = 0;
 };
 
-/// Shows a name from outside as it is, whatever markup it holds.
+/// Shows a player's name. Markup in the name is shown literally.
 void ShowName(Label& label, std::string_view name);
-/// 0 when there is no whole.
+/// Returns 0 if `whole` is 0.
 inline float FractionOf(float value, float whole) { return whole > 0 ? value / whole : 0; }
-/// The player's skater; none before he has it, and outside a match.
+/// Returns the local player's skater. Null outside a match and before the skater has spawned.
 PawnProto* OwnPawn();
-/// Those of the running match, in the order of their registration.
+/// Returns the control zones of the running match in the order of their registration.
 std::vector<Ref<ControlZone>> AllControlZones();
 bool OwnPawnStandsIn(const ControlZone& zone);
 

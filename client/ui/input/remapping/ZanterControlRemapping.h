@@ -13,33 +13,33 @@ class Label;
 
 namespace Zanter {
 
-/// Lists the actions with their keys and pad buttons. A click on a row binds what is pressed next on the kind of
-/// controller that is in use; meanwhile the menus take no input.
+/// Lists all actions with their keys and pad buttons. After a click on a row, the next input on the controller in use
+/// is bound to that action. The menus take no input until then.
 class ZanterControlRemapping : public UIBehaviour {
 public:
-  /// Builds the rows, once, and shows the present bindings.
+  /// Creates the rows on the first call, and displays the current bindings.
   void Initialize();
   void SetFirstSelectable();
   void SetSelected(size_t index);
   void UpdateActiveControllers();
   void UpdateMappings();
   void ClearUI();
-  /// Listens for what is to take the place of that binding; without such a one, for a new one.
+  /// Waits for an input that replaces the binding with the given id. Adds a new binding if there is none with that id.
   void OnInputFieldClicked(size_t index, ControllerKind map, int bindingId);
 
-  /// The player has changed a binding.
+  /// Raised when the player has changed a binding.
   Event<> m_mapped;
 
   static void Describe(Schema<ZanterControlRemapping>& schema);
 
 private:
-  /// A row: a button action, or one side of an axis.
+  /// One row: a button action, or one direction of an axis.
   struct Element {
     const InputAction* action;
     AxisRange actionRange;
     Ref<Button> button;
     Ref<Label> keyboardMouseText, joystickText;
-    int keyboardID = 0, mouseID = 0, joystickID = 0;  // of the bindings that are shown; 0: none
+    int keyboardID = 0, mouseID = 0, joystickID = 0;  // ids of the displayed bindings, 0 if there is none
   };
 
   void OnAwake(ZanterBehaviourRegister& rbr) override;
@@ -60,12 +60,12 @@ private:
 
   Ref<Label> m_categoryLabelPrefab;
   Ref<Node> m_actionGroupTransform;
-  Ref<Button> m_settingsControlPrefab;         // with three labels: action, key, pad button
-  std::map<std::string, int32_t> m_nameLines;  // translate the input map's names
+  Ref<Button> m_settingsControlPrefab;         // has three labels: action, key, pad button
+  std::map<std::string, int32_t> m_nameLines;  // localized lines for the names in the input map
   float m_inputTimeout = 5;                    // seconds
 
-  std::map<ControllerKind, Rebinding> m_mappers;     // for keyboard, mouse and pads
-  std::optional<ControllerKind> m_activeController;  // whose bindings the rows edit
+  std::map<ControllerKind, Rebinding> m_mappers;     // one each for keyboard, mouse and pads
+  std::optional<ControllerKind> m_activeController;  // the controller whose bindings the rows change
   std::vector<Element> m_elements;
   Running m_listening;
 };

@@ -6,16 +6,17 @@
 
 namespace Zanter {
 
-/// A control that only works for the player's skater. Without one at its start, it switches its node off.
+/// Base class of touch controls that act on the local player's skater. Deactivates its node if there is no skater when
+/// it starts.
 class PawnTouchControl : public UIHUDWidget {
 protected:
   void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this, true, HudPriority); }
-  /// Call it first in OnStart. `who` begins the error line.
+  /// Looks up the skater. Call this first in OnStart. `who` is the name of the control in the error message.
   bool TakePawn(std::string_view who, Logs::Cat category = Logs::Cat::GAMEPLAY);
-  /// None before the start, and once the match is over.
+  /// Returns null before the control has started and after the match has ended.
   const PawnProto* Pawn() const { return m_hasPawn ? OwnPawn() : nullptr; }
   bool Uses(ControlSettings control) const;
-  /// With its borders.
+  /// Returns whether the pixel lies in the zone or on its border.
   static bool Covers(const Ref<Rect>& zone, Vec2 pixel);
 
 private:

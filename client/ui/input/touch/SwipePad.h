@@ -21,19 +21,21 @@ struct SwipePoint {
   Vec2 SwipePosition;   // in pad units
   Vec2 ScreenPosition;  // in pixels
 
-  /// From the upper left.
+  /// Returns the position with the origin in the upper left corner, in pixels.
   Vec2 ScreenPositionGui(float screenHeight) const { return {ScreenPosition.x, screenHeight - ScreenPosition.y}; }
 };
 
 enum class SwipePadCommand : int32_t { Unset, Up, Right, Down, Left, Tap, Hold, Count };
 enum class SwipeUnitSplitReason : int32_t { None, Angle, Speed, Distance, TouchHold, TouchStopped };
 
-/// One stroke, tap or hold, and the line that shows it. A pad has a few and uses them again.
+/// One swipe, tap or hold of a finger, and the line that displays it. A pad has a fixed number of units and reuses
+/// them.
 class SwipeUnit {
 public:
   SwipeUnit(SwipePad& pad, const Ref<CanvasLineRenderer>& line);
 
-  /// Empties `points`. `index` counts the units of the touch, `number` those of the pad.
+  /// Takes the contents of `points`, which is empty afterwards. `index` is the unit's number within the touch, `number`
+  /// its number on this pad.
   void Activate(std::vector<SwipePoint>& points, int index, int number, SwipeUnitSplitReason reason);
   void Deactivate();
   void Update();
@@ -47,9 +49,9 @@ public:
   Vec2 SwipeStartPoint() const { return m_swipePoints.empty() ? Vec2() : m_swipePoints.front().SwipePosition; }
   Vec2 SwipeEndPoint() const { return m_swipePoints.empty() ? Vec2() : m_swipePoints.back().SwipePosition; }
   float Length() const { return Distance(SwipeStartPoint(), SwipeEndPoint()); }
-  /// Seconds from its first point until it was made.
+  /// Seconds from the unit's first point until the unit was completed.
   float Lifetime() const { return float(m_activationTime - m_creationTime); }
-  /// Pad units in a second.
+  /// Average speed in pad units per second.
   float Speed() const { return Lifetime() > 0 ? Length() / Lifetime() : 0; }
 
 private:
@@ -65,12 +67,12 @@ private:
   SwipeUnitSplitReason m_splitReason = SwipeUnitSplitReason::None;
 };
 
-/// Follows one finger, cuts its way into units, and shows what each of them was. It only draws: no command comes of it.
-/// The RightTouchControl hands it the finger.
+/// Tracks one finger, divides its path into units, and displays the command that each unit was recognised as. It only
+/// displays commands and triggers none. The RightTouchControl passes the finger's events to it.
 class SwipePad : public UIBehaviour {
 public:
   enum class SwipeTrackingState : int32_t { Inactive, Holding, Swiping, SwipeDone, WaitingForReset };
-  enum class SwipeTrackingMode : int32_t { fullTracking, only2D, noTracking };  // the last splits nothing
+  enum class SwipeTrackingMode : int32_t { fullTracking, only2D, noTracking };  // noTracking never splits a touch
   static constexpr int InvalidPointerIndex = -10;
   static constexpr size_t MinSwipePointCount = 3;
 
@@ -88,14 +90,14 @@ public:
 
   static Vec2 GetScreenPointOnCanvas(const Rect& rect, Vec2 pixel) { return rect.FromScreen(pixel).value_or(Vec2()); }
   Vec2 ConvertScreenPositionToSwipePosition(Vec2 pixel) const;
-  /// So many pixels that it crosses the pad in that direction.
+  /// Returns the pixel offset that crosses the whole pad in the given direction.
   Vec2 GetBufferedPointDisplacement(Vec2 direction) const { return Scale(direction, OnScreen().Size()); }
 
   static void Describe(Schema<SwipePad>& schema);
 
-  bool m_useSwipePadVerticalAngleThreshHold = false;  // at first as in the settings
+  bool m_useSwipePadVerticalAngleThreshHold = false;  // initialized from the settings
   SwipeTrackingMode m_currentSwipeTrackingMode = SwipeTrackingMode::fullTracking;
-  static inline bool s_drawsDebug = false;  // the console command "SwipePadDebug" switches it
+  static inline bool s_drawsDebug = false;  // set by the console command "SwipePadDebug"
 
 private:
   friend class SwipeUnit;
@@ -120,7 +122,7 @@ private:
   Ref<SwipePadSettings> m_swipePadSettings;
   Ref<CanvasLineRenderer> m_CanvasLineRenderer;
   float m_SwipeTrailDisplayDuration = 1;  // seconds
-  // Centred on the pad, as the trail is
+  // Centred on the pad, like the trail
   Ref<SwipeIndicatorPulse> m_swipeUpIndicator, m_swipeDownIndicator, m_swipeRightIndicator, m_swipeLeftIndicator,
       m_swipeTapIndicator, m_SwipeHoldIndicator;
   Ref<Image> m_SwipeGlowImage;
@@ -128,14 +130,14 @@ private:
 
   int m_activePointerID = InvalidPointerIndex;
   SwipePoint m_currentSwipePoint;
-  float m_currentSwipeSpeed = 0;  // pad units in a second
+  float m_currentSwipeSpeed = 0;  // pad units per second
   SwipeTrackingState m_currentSwipeTrackingState = SwipeTrackingState::Inactive;
   int m_swipeUnitIndex = 0, m_swipeUnitUniqueID = 0;
-  double m_firstPointTime = 0, m_SwipePointTimeStart = 0;  // when the first and the last point were queued
+  double m_firstPointTime = 0, m_SwipePointTimeStart = 0;  // time at which the first and the latest point were added
   std::string m_swipeUnitDebugDescription;
-  // These never grow beyond what the settings say.
-  std::vector<SwipePoint> m_activeSwipePoints;      // every sample, for the speed
-  std::vector<SwipePoint> m_queuedUnitSwipePoints;  // of the unit that is forming
+  // The settings limit the sizes of these lists.
+  std::vector<SwipePoint> m_activeSwipePoints;      // all samples, used to compute the speed
+  std::vector<SwipePoint> m_queuedUnitSwipePoints;  // points of the current, unfinished unit
   std::vector<SwipeUnit> m_swipeUnitList;
   std::optional<double> m_trailClearTime;
 };

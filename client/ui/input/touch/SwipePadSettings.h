@@ -6,15 +6,16 @@
 namespace Zanter {
 using namespace Engine;
 
-/// Lengths are pad units, in which the pad reaches from -1 to 1; times are seconds, and angles degrees.
+/// Settings for the detection of swipes. Lengths are in pad units, in which the pad extends from -1 to 1. Times are in
+/// seconds, angles in degrees.
 class SwipePadSettings : public Asset {
 public:
-  bool EnableContinuousDetection = false;  // goes on after the first unit of a touch
+  bool EnableContinuousDetection = false;  // whether a touch can consist of more than one swipe unit
   float MinSwipePointSqrDistance = 0.01f;
   float SwipePointMinimumTrackingDistance = 10;
   float SwipePointHoldTimeStart = 0.5f;
 
-  // What ends a unit
+  // Conditions that end a swipe unit
   bool UseSwipeUnitSpeedSegmentation = true;
   float SwipeActivationSpeed = 1, SwipeDeactivationSpeed = 0;
   bool UseSwipeUnitAngleSegmentation = true;
@@ -22,7 +23,7 @@ public:
   bool UseSwipeUnitDistanceSegmentation = true;
   float SwipeUnitSegmentationDistance = 0.3f;
 
-  // What a unit means
+  // Conditions that decide which command a swipe unit is
   float TapInputMaxValidDelay = 0.4f;
   float MinAttackSwipeDistance = 0.2f;
   bool UseSwipePadVerticalAngleThreshHold = false;
@@ -34,13 +35,13 @@ public:
   float SwipeTrailDisplayTime = 0.7f;
   float SwipeFadeInDuration = 0.25f, SwipeFadeOutDuration = 0.35f, SwipeFadePauseDuration = 1;
 
-  // What SwipeUnit::DrawDebug shows. Points have the texture of what has ended their unit.
+  // What SwipeUnit::DrawDebug displays. The texture of the points shows why their unit ended.
   bool DisplaySwipePoints = true, DisplaySwipeUnitDetails = false, DisplaySwipeUnitBoundingBox = false;
   float PointScaleFactor = 0.4f;
   Ref<Texture> UnsetSwipePointTexture, DistanceSwipePointTexture, AngleSwipePointTexture, SpeedSwipePointTexture,
       TouchStopSwipePointTexture;
 
-  // Files may hold these; nothing reads them.
+  // Accepted in files, but not used.
   bool EnableDebugUI = true, DisplaySwipeUnitDebugControls = true, DisplaySwipePadTrackingDetails = true;
   bool DisplaySwipeDeadZone = false;
   Ref<Asset> CustomGUISkin;

@@ -10,7 +10,7 @@ namespace Zanter {
 
 class SwipePad;
 
-/// Shows and hides the groups of the touch HUD as the game mode's scripts say.
+/// Shows and hides groups of touch controls when the scripts of the game mode request it.
 class TouchControlBehaviour : public UIHUDWidget {
 public:
   void Initialize();
@@ -29,8 +29,8 @@ private:
   bool m_isListening = false;
 };
 
-/// What the stick beside it does beyond steering: a finger that goes above a line sprints, and one that lifts on the
-/// sprint button goes on sprinting. Some characters block when the finger comes down on the shield.
+/// Adds sprinting and blocking to the movement stick on the same node. Moving the finger above a line starts a sprint;
+/// lifting it over the sprint button keeps the sprint going. For some characters, touching the shield blocks.
 class LeftTouchControl : public PawnTouchControl, public ILeftTouchControl, public IPress, public IDrag {
 public:
   bool IsShieldActivated() const override { return m_IsShieldActivated; }
@@ -52,7 +52,7 @@ private:
   bool IsSprintInterrupted() const;
   void SetSprintState(UISprintState state);
   void LetGo(UISprintState state);
-  /// Switches every picture as the state says.
+  /// Updates all pictures to match the current state.
   void Show();
 
   Ref<Node> m_ShieldLeftStick, m_ShieldAround;
@@ -60,24 +60,24 @@ private:
   Ref<Rect> m_ShieldRectTransform, m_SprintStartRectTransform, m_SprintButtonRectTransform;
   Ref<Node> m_SprintingHint, m_Sprinting, m_SprintButton, m_SprintButtonTouch, m_SprintLock;
   float m_StaticShieldFadeAlpha = 0.2f;
-  float m_TapDuration = 0.3f;  // seconds for which a press without a drag hides the stick
+  float m_TapDuration = 0.3f;  // seconds for which the stick stays hidden after a press without a drag
 
   std::optional<int> m_finger;
-  bool m_wasUsed = false;  // who plays with keys or a pad never sees the stick
+  bool m_wasUsed = false;  // the stick stays hidden for players who use a keyboard or a pad
   UISprintState m_CurrentUISprintState = UISprintState::Standby;
   bool m_IsShieldActivated = false, m_IsOverSprintButton = false, m_IsModalPopupDisplayed = false;
   bool m_isRegistered = false;
   float m_InitialStaticShieldAlpha = 1, m_TapTimer = 0;
 };
 
-/// Sends each finger to the swipe pad, or leaves it to the camera's pad beside it. A dead zone lies around the swipe
-/// pad. Characters without a swipe pad turn the view everywhere.
+/// Decides for each finger whether it controls the swipe pad or the camera pad on the same node. A dead zone surrounds
+/// the swipe pad. For characters without a swipe pad, the whole area controls the camera.
 class RightTouchControl : public PawnTouchControl, public IPress, public IDrag {
 public:
   enum class TouchInputZone : int32_t { DeadZone, SwipePad, Camera, Count };
 
   Ref<Zanter::SwipePad> SwipePad() const { return m_SwipePad; }
-  /// That of the latest event.
+  /// Zone of the latest pointer event.
   TouchInputZone CurrentInputZone() const { return m_CurrentInputZone; }
   void ShowTouchZone(bool show);
 
@@ -95,12 +95,12 @@ private:
   void OnStart() override;
   void OnDestroying() override;
   void OnStaminaChanged(uint32_t networkId, float from, float to, float most);
-  /// Where a finger goes that has no zone of its own yet.
+  /// Returns the zone for a finger that has none yet.
   TouchInputZone Route(const PointerEvent& event);
   void SetZone(Finger& finger, TouchInputZone zone, const PointerEvent& event);
   bool IsInCircle(const Rect& zone, Vec2 pixel) const;
 
-  Ref<OnScreenInput> m_cameraPad;  // on the same element and before this, so it has every new finger already
+  Ref<OnScreenInput> m_cameraPad;  // is on the same node and receives each new finger before this component does
   Ref<Zanter::SwipePad> m_SwipePad;
   Ref<Rect> m_SwipePadRectTransform, m_DeadZonePadRectTransform;
   Ref<Image> m_SwipeGlowImage, m_DeadZoneImage, m_SwipePadZoneImage;

@@ -8,7 +8,7 @@
 
 namespace Zanter {
 
-/// Flashes the image beside it, by the trigger "Show" of the animator there.
+/// Makes the image on the same node flash, with the trigger "Show" of that node's animator.
 class ButtonGlow : public UIBehaviour {
 public:
   void Show(bool isPressed);
@@ -18,14 +18,15 @@ private:
   Colour m_PressedColor = Colour::Black, m_ReleasedColor = Colour::White;
 };
 
-/// Makes the OnScreenInput beside it look like a button: its picture shows whether it is pressed.
+/// Makes the OnScreenInput on the same node look like a button, with different pictures while it is pressed and
+/// released.
 class TouchButtonLook : public Component, public IPress {
 public:
   Ref<Image> m_image;
-  Ref<Sprite> m_up, m_pressed, m_unavailable;  // none: the image keeps what it has
+  Ref<Sprite> m_up, m_pressed, m_unavailable;  // if null, the image isn't changed
 
   void SetSprites(const Ref<Sprite>& up, const Ref<Sprite>& pressed);
-  /// Only its look changes.
+  /// Changes only the look: the button still takes input.
   void SetAvailable(bool isAvailable);
   void WhenPressed(const PointerEvent&) override { Show(true); }
   void WhenReleased(const PointerEvent&) override { Show(false); }
@@ -37,12 +38,12 @@ private:
   bool m_isAvailable = true;
 };
 
-/// A plain ability button.
+/// Button for an ability that needs no aiming.
 class TouchControl : public UIBehaviour, public IPress {
 public:
   bool m_UseGlow = false;
 
-  /// The ability is ready again.
+  /// Called when the ability can be used again.
   void SetAvailable() { Glow(false); }
   void WhenPressed(const PointerEvent&) override { Glow(true); }
   static void Describe(Schema<TouchControl>& schema);
@@ -53,14 +54,15 @@ private:
   Ref<ButtonGlow> m_ButtonGlow;
 };
 
-/// Calls off an ability that is being aimed, and is there only then.
+/// Button that cancels an ability while the player aims it. Visible only during that time.
 class CancelAbilitiesButton : public UIBehaviour {
 public:
   void Enable() { m_TouchButton->SetActive(true); }
-  /// Also releases it.
+  /// Hides the button, and releases it if it is pressed.
   void Disable();
-  /// A finger that holds the ability's pad may call it off, too, by lifting over this button. Until the ability has
-  /// ended, both count as held: a pad that is released first would fire. False where the finger isn't over the button.
+  /// Cancels the ability if the finger that holds its pad is lifted over this button. Returns false if the finger isn't
+  /// over the button. Both controls count as pressed until the ability has ended, because releasing the pad first would
+  /// fire the ability.
   bool TakeFinger(const PointerEvent& lift, const Ref<OnScreenInput>& abilityPad);
   static void Describe(Schema<CancelAbilitiesButton>& schema);
 
@@ -70,7 +72,7 @@ private:
   PointerEvent m_lift;
 };
 
-/// The button of an ability that is aimed while it is held: its picture follows the finger within a base.
+/// Button for an ability that is aimed while the button is held. Its picture follows the finger within a circular base.
 class AimableTouchControl : public PawnTouchControl, public IPress, public IDrag {
 public:
   bool m_UseGlow = false;
@@ -78,9 +80,9 @@ public:
 
   bool WasCancelled() const { return m_WasCancelled; }
   void SetAvailable();
-  /// Releases the button, and puts the picture back.
+  /// Releases the button and moves its picture back to the centre.
   void Reset();
-  /// The finger does nothing more until it lifts.
+  /// Ignores the current finger until it is lifted.
   void CancelInteraction();
 
   void WhenPressed(const PointerEvent& event) override;
@@ -92,7 +94,7 @@ private:
   void OnStart() override { TakePawn("AimableTouchControl -"); }
   void ShowStick(bool isHeld);
 
-  Ref<Rect> m_StickBaseRectTransform, m_StickTransform;  // both centred on this element
+  Ref<Rect> m_StickBaseRectTransform, m_StickTransform;  // centred on this element
   Ref<Image> m_StickBaseVisual;
   Ref<OnScreenInput> m_InputTouchPad;
   Ref<ButtonGlow> m_ButtonGlow;
@@ -101,12 +103,13 @@ private:
   bool m_WasCancelled = false, m_isHeld = false;
 };
 
-/// Gives the attack button the character's icons; characters that have no such button lose it.
+/// Shows the icons of the player's character on the attack button. Removes the button for characters that have no such
+/// attack.
 class BaseAttackButton : public PawnTouchControl {
   void OnStart() override;
 };
 
-/// The button beside it is there only while the skater's tags allow it.
+/// Shows the button on the same node only while the skater's ability tags allow it.
 class UITagConditionalButton : public PawnTouchControl {
 public:
   static void Describe(Schema<UITagConditionalButton>& schema);
@@ -119,7 +122,7 @@ private:
   Ref<Node> m_ButtonToDisplay;
 };
 
-/// Tells the lock-on service of taps: on the lock button, or on somebody in the picture.
+/// Reports taps to the lock-on service: taps on the lock button, and taps on players in the 3D view.
 class TargetLockTouchControl : public PawnTouchControl, public TargetLockTouchEvents, public IPress {
 public:
   void WhenPressed(const PointerEvent& event) override {
@@ -138,10 +141,11 @@ private:
 
   Ref<Node> m_LockTargetSystemReadyButton, m_LockTargetLockedButton, m_LockTargetSystemOfflineButton;
   Ref<Rect> m_LockTargetButtonZone;
-  std::vector<Ref<Rect>> m_IgnorableZones;  // where a tap means nobody
+  std::vector<Ref<Rect>> m_IgnorableZones;  // areas in which a tap doesn't select a player
 
   bool m_hasPassedCheck = false, m_AreWidgetVisible = true;
-  std::bitset<Pointers::MaxCount> m_CanProcessInput;  // fingers that came down while there was somebody to lock on
+  // Fingers that touched the screen while there was a player to lock on to.
+  std::bitset<Pointers::MaxCount> m_CanProcessInput;
   bool m_LockTargetButtonPressed = false, m_LockTargetAvailable = false;
 };
 

@@ -6,21 +6,22 @@
 
 namespace Engine {
 
-/// What all calls share, whatever their signature: copying, comparing and listing them needs no template.
+/// The part of a Call that doesn't depend on its signature, so that copying, comparing and listing calls needs no
+/// templates.
 class CallBase {
 public:
-  /// False for an empty call, and once the scene object that it belongs to is gone.
+  /// False for an empty call, and when the scene object that the call belongs to has been destroyed.
   explicit operator bool() const { return m_function && g_generations[m_slot] == m_generation; }
 
-  /// The object that the call belongs to; none for a plain function.
+  /// The object that the call belongs to. Null for a plain function.
   const void* Target() const { return m_owner; }
 
-  /// Equal when object and function are equal. A copy of a lambda's call equals the original.
+  /// Equal when object and function are equal. A copy of a call to a lambda equals the original.
   friend bool operator==(const CallBase& a, const CallBase& b) {
     return a.m_target == b.m_target && a.m_function == b.m_function && a.m_generation == b.m_generation;
   }
 
-  /// The whole object that `part` is a base of, so that every base of it tells the same owner.
+  /// The address of the whole object that `part` is a base of, so that the owner is the same for each of its bases.
   template <class T> static const void* Whole(const T* part) {
     if constexpr (std::is_polymorphic_v<T>) {
       return dynamic_cast<const void*>(part);
@@ -38,17 +39,18 @@ protected:
     }
   }
 
-  void* m_target = nullptr;  // handed to the function: the object, or the lambda's captures
+  void* m_target = nullptr;  // passed to the function: the object, or the lambda's captures
   const void* m_owner = nullptr;
-  void (*m_function)() = nullptr;         // really R (*)(void* target, A...)
-  uint32_t m_slot = 0, m_generation = 0;  // of a scene object; a plain one has slot 0, which always agrees
-  std::shared_ptr<void> m_held;           // a lambda's captures
+  void (*m_function)() = nullptr;  // really R (*)(void* target, A...)
+  // Slot and generation of a scene object. A plain object has slot 0, whose generation always matches.
+  uint32_t m_slot = 0, m_generation = 0;
+  std::shared_ptr<void> m_held;  // a lambda's captures
 };
 
 template <class F> class Call;
 
-/// The one type for a callback: a method, a function or a lambda. Calling an empty one does nothing and gives a default
-/// value. Make it with Bind below.
+/// The type of all callbacks, for methods, functions and lambdas. Calling an empty one does nothing and returns a
+/// default value. Create one with Bind below.
 template <class R, class... A> class Call<R(A...)> : public CallBase {
 public:
   Call() = default;
@@ -64,7 +66,7 @@ public:
   }
 
   R operator()(A... a) const { return m_function ? CallMade(std::forward<A>(a)...) : R(); }
-  /// For one that is known to be more than an empty call.
+  /// Like operator(), but the call must not be empty.
   R CallMade(A... a) const {
     if (g_generations[m_slot] != m_generation) [[unlikely]]
       return R();
@@ -78,7 +80,7 @@ public:
     c.Set([](void* t, A... a) -> R { return (static_cast<T*>(t)->*M)(std::forward<A>(a)...); });
     return c;
   }
-  /// A plain function that gets what was held for it with every call.
+  /// Calls a plain function and passes `held` to it each time.
   template <class T> static Call OfHeld(T* owner, std::shared_ptr<void> held, R (*function)(void* held, A...)) {
     Call c;
     c.m_held = std::move(held);
@@ -111,20 +113,20 @@ template <class C, class R, class... A> Call<R(A...)> CallOf(R (C::*)(A...));
 template <class C, class R, class... A> Call<R(A...)> CallOf(R (C::*)(A...) const);
 }  // namespace Detail
 
-/// The call of a method: `Bind<&Hud::Show>(this)`. The target is seen as the class that declares the method, so a base
-/// and a derived class make equal calls.
+/// Binds a method to an object: `Bind<&Hud::Show>(this)`. The owner is converted to the class that declares the method,
+/// so calls made from a base class and from a derived class are equal.
 template <auto M, class T> auto Bind(T* target) {
   std::remove_pointer_t<decltype(Detail::ClassOf(M))>* owner = target;
   return decltype(Detail::CallOf(M))::template OfMethod<M>(owner);
 }
 
-/// The call of a lambda that belongs to an object: skipped once a scene object is gone, and removed with it by
-/// Event::RemoveAllOf.
+/// Binds a lambda to an owner. If the owner is a scene object, the lambda isn't called after the owner was destroyed.
+/// Event::RemoveAllOf removes it together with the owner's other listeners.
 template <class T, class F> auto Bind(T* owner, F f) {
   return decltype(Detail::CallOf(&F::operator()))::OfLambda(owner, std::move(f));
 }
 
-/// Picks one of several functions of a name: `Bind<Overload<int>(&T::SetKey)>(this)`.
+/// Selects one overload of a method: `Bind<Overload<int>(&T::SetKey)>(this)`.
 template <class... A> struct OverloadOf {
   template <class R, class T> constexpr auto operator()(R (T::*f)(A...)) const { return f; }
   template <class R, class T> constexpr auto operator()(R (T::*f)(A...) const) const { return f; }

@@ -7,9 +7,9 @@
 
 namespace Engine {
 
-/// The listeners of an event: an unchanging list behind one pointer. Any thread may add and remove, which builds a new
-/// list; raising belongs to the main thread, takes no lock and allocates nothing. Replaced lists go once nothing is
-/// being raised any more, so a listener may even destroy the event that called it.
+/// The listeners of an event, in an immutable list. Listeners can be added and removed on any thread, which creates a
+/// new list. Events are raised on the main thread, without a lock or an allocation. Replaced lists are freed only while
+/// no event is being raised, so a listener may even destroy the event that called it.
 class EventBase {
 public:
   EventBase() = default;
@@ -17,25 +17,25 @@ public:
   EventBase& operator=(const EventBase&) { return *this; }
   ~EventBase();
 
-  /// Removes what code has added. Calls that a file lists stay.
+  /// Removes the listeners that were added by code. Calls that a content file lists stay.
   void Clear();
-  /// Removes every call that belongs to the object.
+  /// Removes every listener that belongs to the object.
   template <class T> void RemoveAllOf(const T* target) { RemoveCallsOf(CallBase::Whole(target)); }
   size_t Count() const;
-  /// Calls in all events together.
+  /// Number of listeners of all events together.
   static size_t CountAll() { return size_t(s_calls.load(std::memory_order_relaxed)); }
 
-  /// A call that a file lists: it comes before all others.
+  /// Adds a call that a content file lists. Such calls run before all others.
   void AddFromFile(const CallBase& call) { AddCall(call, true); }
 
-  /// Frees the lists that were replaced since. Main thread, once a frame.
+  /// Frees lists that have been replaced. Call once a frame on the main thread.
   static void FreeReplaced();
 
 protected:
   struct List {
     const CallBase *m_begin, *m_end;
   };
-  /// The list as it is when raising begins.
+  /// The list as it was when raising the event began.
   class Reading {
   public:
     explicit Reading(const EventBase& event) : m_list(event.m_list.load(std::memory_order_acquire)) { ++s_raising; }
@@ -60,9 +60,9 @@ private:
   std::atomic<const List*> m_list = nullptr;
 };
 
-/// `Event<int, float> m_scored;` Listeners run at once, in the order in which they were added. What changes while the
-/// event is raised holds from the next time. Listeners that belong to a scene object are skipped once it is gone; plain
-/// objects remove themselves.
+/// An event with listeners: `Event<int, float> m_scored;`. Raising it calls the listeners at once, in the order in
+/// which they were added. Listeners that are added or removed meanwhile take effect from the next time. Listeners of a
+/// destroyed scene object are skipped; plain objects must remove theirs themselves.
 template <class... A> class Event : public EventBase {
 public:
   using Listener = Call<void(A...)>;
@@ -74,14 +74,14 @@ public:
                   "a lambda with captures may outlive what it captured: Add(Bind(this, lambda))");
     AddCall(Listener(f));
   }
-  /// Removes the last equal one; false when there is none.
+  /// Removes the last listener that equals this one. Returns false if there is none.
   bool Remove(const Listener& listener) { return RemoveCall(listener); }
   bool Has(const Listener& listener) const {
     const Reading listeners(*this);
     return std::find(listeners.begin(), listeners.end(), listener) != listeners.end();
   }
 
-  /// An error in one listener is logged, and the next one runs.
+  /// Calls the listeners. An exception in one is logged, and the next one runs.
   void Raise(A... a) const {
     for (Reading listeners(*this); const CallBase& listener : listeners) {
       try {
@@ -89,7 +89,7 @@ public:
       } catch (...) { ReportCaught(); }
     }
   }
-  /// An error in one listener goes to the caller, and the others don't run.
+  /// Calls the listeners. An exception in one is passed to the caller, and the remaining ones don't run.
   void RaiseThrough(A... a) const {
     const Reading listeners(*this);
 #pragma GCC unroll 2  // a fifth faster with short listeners

@@ -11,9 +11,10 @@
 
 namespace Engine {
 
-/// An event that any thread may raise, join and leave. Listeners run on the thread that raises it, several at a time if
-/// need be, and an error in one harms no other. Leaving waits for calls on other threads to end, so that the listener's
-/// owner may go. (From inside a listener it can't wait.)
+/// An event that can be raised, and its listeners added and removed, on any thread. Listeners run on the thread that
+/// raises the event, possibly on several threads at once. An exception in one listener is logged and doesn't affect the
+/// others. Remove waits until calls on other threads have returned, so that the listener's owner can be destroyed
+/// safely. (Inside a listener, Remove doesn't wait.)
 template <class... A> class ThreadEvent {
 public:
   using Listener = Call<void(A...)>;
@@ -21,7 +22,7 @@ public:
   void Add(const Listener& listener) {
     Change([&](Members& members) { members.push_back(std::make_shared<Member>(listener)); });
   }
-  /// Removes the last equal one.
+  /// Removes the last listener that equals this one.
   void Remove(const Listener& listener) {
     std::shared_ptr<Member> left;
     Change([&](Members& members) {
@@ -35,7 +36,7 @@ public:
     left->m_hasLeft = true;
     if (s_depth == 0) std::unique_lock waitForCalls(left->m_calls);
   }
-  /// True inside a listener, on its thread.
+  /// True if the calling thread is inside a listener of an event of this type.
   static bool IsInListener() { return s_depth > 0; }
   bool HasListeners() const { return m_hasMembers.load(std::memory_order_relaxed); }
 
@@ -66,7 +67,7 @@ private:
     std::lock_guard lock(m_lock);
     return m_members;
   }
-  /// Lists never change, as others may be walking through them: a new one takes the place.
+  /// Replaces the list by a changed copy, as other threads may be iterating over the old one.
   template <class F> void Change(F change) {
     std::lock_guard lock(m_lock);
     auto next = std::make_shared<Members>(*m_members);
@@ -75,7 +76,7 @@ private:
     m_members = std::move(next);
   }
 
-  static inline thread_local int s_depth = 0;  // of listeners on this thread
+  static inline thread_local int s_depth = 0;  // number of nested listener calls on this thread
   mutable std::mutex m_lock;
   std::shared_ptr<const Members> m_members = std::make_shared<Members>();
   std::atomic<bool> m_hasMembers = false;

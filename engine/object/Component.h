@@ -9,7 +9,7 @@ class Routine;
 class Running;
 class World;
 
-/// Which callbacks a type overrides, as only those are called, and when it is called within a pass: lower orders first.
+/// Which callbacks a component type overrides (the world calls only those), and its order within a pass (lowest first).
 struct ComponentKind {
   enum Callback : uint8_t { Starts = 1, Steps = 2, Frames = 4, LateFrames = 8, Moves = 16 };
   uint8_t m_callbacks = 0;
@@ -18,31 +18,31 @@ struct ComponentKind {
   template <class T> static constexpr ComponentKind Of();
 };
 
-/// Something that a node does or is. Derive from it, override the callbacks you need, and add it with `Node::Add` or
-/// from a content file.
+/// Data or behaviour of a node. Derive from it, override the callbacks you need, and add it with `Node::Add` or in a
+/// content file.
 ///
-/// In a component's life each of these comes once: `WhenWoken` (inside the call that makes it, or at the first
-/// activation of its node), `WhenStarted` (before the first step or frame in which it is on), `WhenDestroyed`. In
-/// between it is switched on and off any number of times. An error in a callback is logged and harms nobody else; one
-/// whose waking failed stays disabled. The constructor knows neither node nor world: what needs them goes into
-/// `WhenWoken`.
+/// Each of these callbacks runs once: `WhenWoken` when the component is added to an active node, or else when the node
+/// first becomes active; `WhenStarted` before the first step or frame in which the component is active; `WhenDestroyed`
+/// at the end. In between it can be enabled and disabled any number of times. An exception in a callback is logged and
+/// affects no other component; if `WhenWoken` throws, the component stays disabled. The constructor can't use the node
+/// or the world yet: do that in `WhenWoken`.
 ///
-/// A type may say when it is called within a pass: `static constexpr int Order = 100;`. Within one order, those that
-/// were enabled earlier come first.
+/// A type can set its order within a pass: `static constexpr int Order = 100;`. Components of the same order are called
+/// in the order in which they were enabled.
 class Component : public Object {
 public:
   Node& GetNode() const { return *m_node; }
   World& GetWorld() const;
 
-  /// The component's own switch; IsActive also asks its node and all above it.
+  /// The component's own switch. IsActive is true only if its node and all nodes above are active as well.
   bool IsEnabled() const { return m_enabled; }
   bool IsActive() const;
-  /// Runs WhenEnabled or WhenDisabled inside the call. Who is switched off during a pass gets no further call in it;
-  /// who is switched on joins the next one.
+  /// Calls WhenEnabled or WhenDisabled before it returns. A component that is disabled during a pass isn't called any
+  /// more in that pass; one that is enabled is called from the next pass on.
   void SetEnabled(bool enabled);
 
-  /// Runs a routine up to its first wait. It ends when this component is disabled or destroyed; a disabled one runs
-  /// none.
+  /// Runs a routine up to its first wait. The routine ends when this component is disabled or destroyed. A disabled
+  /// component doesn't run it at all.
   Running Run(Routine routine);
   Running After(double seconds, Call<void()> call);
   Running Every(double seconds, Call<void()> call);
@@ -54,11 +54,11 @@ protected:
   virtual void EachStep() {}
   virtual void EachFrame() {}
   virtual void EachLateFrame() {}
-  /// Its node has another place in the world, or another layer. Runs inside the call that changed it.
+  /// Called when the node's world pose or layer has changed, inside the call that changed it.
   virtual void WhenMoved() {}
   virtual void WhenDisabled() {}
   virtual void WhenDestroyed() {}
-  /// The game is about to end; everything still stands.
+  /// Called before the game ends, while all objects still exist.
   virtual void WhenQuitting() {}
 
 private:
@@ -75,16 +75,17 @@ private:
   void End();
 
   Node* m_node = nullptr;
-  uint32_t m_joined = 0;  // entries in the world's passes that carry another number are out of date
+  uint32_t m_joined = 0;  // entries in the world's passes with another number are out of date
   ComponentKind m_kind;
   Life m_life = Life::Asleep;
   bool m_enabled = true;
-  bool m_on = false;  // WhenEnabled has run, and WhenDisabled hasn't
+  bool m_on = false;  // between WhenEnabled and WhenDisabled
   bool m_started = false;
   bool m_hasRoutines = false;
 };
 
-/// A callback is overridden unless its name still means Component's own. An override that is private counts, too.
+/// Detects overridden callbacks: the type of `&T::EachStep` names Component only if T doesn't override it. This works
+/// for private overrides, too.
 template <class T> constexpr ComponentKind ComponentKind::Of() {
   using Own = void (Component::*)();
   ComponentKind kind;

@@ -3,11 +3,11 @@
 
 namespace Engine {
 
-/// A component that dumps say more of than its class: what it shows, what it is set to.
+/// Implemented by components that add their state to debug dumps, such as the text that they show.
 class IDebugText {
 public:
   virtual ~IDebugText() = default;
-  /// A few words, never a secret: `"Play"`, `on`, `0.5`. Nothing is told of an empty text.
+  /// A few words, such as `"Play"`, `on` or `0.5`. Must not contain secrets. If empty, the dump shows only the class.
   virtual std::string DebugText() const = 0;
 };
 

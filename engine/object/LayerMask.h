@@ -3,8 +3,8 @@
 
 namespace Engine {
 
-/// A set of the 32 layers that nodes can be on, one bit for each. Files list them by name, which the content's
-/// `Global/layers` gives them.
+/// A set of layers, one bit for each of the 32 layers that a node can be on. Content files list layers by the names
+/// that `Global/layers` defines.
 struct LayerMask {
   uint32_t m_bits = 0;
 

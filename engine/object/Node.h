@@ -9,28 +9,30 @@
 
 namespace Engine {
 
-/// What nodes were built from, so that more of their kind can be built. Content files are such sources.
+/// The origin of a node, from which more nodes of the same kind can be built, such as a content file.
 class NodeSource {
 public:
-  /// A sleeping tree like that of a node that came from here, in the state that the file gives it.
+  /// Builds a new tree like the one of `original`, in the state that the file describes. Its callbacks haven't run yet.
   virtual std::unique_ptr<Node> BuildLike(const Node& original) const = 0;
 
 protected:
   ~NodeSource() = default;
 };
 
-/// Where a search looks: at the node alone, or at its whole tree, or up to the top.
+/// Where a search looks: at the node alone, at the node and everything below it, or at the node and everything above
+/// it.
 enum class In { Self, Children, Parents };
 enum class With { ActiveOnly, Inactive };
-/// What stays the same when a node gets another parent.
+/// Whether a node keeps its world pose or its local pose when it gets another parent.
 enum class Keeping { Place, LocalPose };
 
-/// A thing in the world, or a part of one: a name, a place, and components that say what it does. Nodes form trees; a
-/// skater, a camera and a button are such trees. A tree that was built but not yet handed to a world sleeps: none of
-/// its callbacks have run.
+/// An object in the world, or a part of one: a name, a pose, and components that define its behaviour. Nodes form
+/// trees; a skater, a camera and a button are such trees. The callbacks of a tree run only once it has been added to a
+/// world.
 ///
-/// Callbacks run parent before child and in order for waking and enabling, the other way round for disabling. A
-/// callback may do anything to the tree: add, switch, move or destroy any part of it, its own included.
+/// When a tree is woken or enabled, callbacks run for parents before their children; when it is disabled, in reverse
+/// order. A callback may change the tree in any way: add, enable, disable, move or destroy any part of it, even its own
+/// component.
 class Node : public Object {
 public:
   explicit Node(std::string name = {}) : m_name(std::move(name)) {}
@@ -42,42 +44,45 @@ public:
   void SetTag(std::string tag) { m_tag = std::move(tag); }
   int Layer() const { return m_layer; }
   void SetLayer(int layer);
-  /// The names from below the top down to this node: "Hinge/Gate".
+  /// Names of the nodes from below the root down to this one: "Hinge/Gate".
   std::string Path() const;
 
-  /// None for a node that code has made.
+  /// Null for a node that was created by code.
   const NodeSource* Source() const { return m_source; }
   void SetSource(const NodeSource* source) { m_source = source; }
 
-  // The tree ---------------------------------------------------------------------------------------------------------
+  // The tree
 
   Node* Parent() const { return m_parent; }
-  /// None for a tree that wasn't handed to a world.
+  /// Null until the tree is added to a world.
   World* GetWorld() const { return m_world; }
   const std::vector<std::unique_ptr<Node>>& Children() const { return m_children; }
   const std::vector<std::unique_ptr<Component>>& Components() const { return m_components; }
   bool IsWithin(const Node& ancestor) const;
 
-  /// The child of that exact name; a path leads further down: "Hinge/Gate", ".." is the parent.
+  /// Returns the child with exactly this name, or null. A path leads further down, as in "Hinge/Gate"; ".." is the
+  /// parent.
   Node* Child(std::string_view path) const;
   Node* AddChild(std::unique_ptr<Node> tree);
   Node* AddChild(std::string name) { return AddChild(std::make_unique<Node>(std::move(name))); }
-  /// Moves this tree below another node of the same world; refuses to move it into itself.
+  /// Moves this tree below another node of the same world. Logs an error and does nothing if that node is part of this
+  /// tree, or if this is a root node.
   void SetParent(Node& parent, Keeping keeping = Keeping::Place);
   size_t PlaceAmongSiblings() const;
   void SetPlaceAmongSiblings(size_t place);
-  /// Moves this tree out of its scene, so that it outlives scene changes.
+  /// Removes this tree from its scene, so that it survives scene changes.
   void Keep();
 
-  // Place ------------------------------------------------------------------------------------------------------------
+  // Pose
 
-  /// Within the parent.
+  /// The pose relative to the parent.
   const Pose& LocalPose() const { return m_pose; }
   void SetLocalPose(const Pose& pose);
   void SetLocalPosition(Vec3 position) { SetLocalPose({position, m_pose.m_rotation, m_pose.m_scale}); }
   void SetLocalRotation(Quat rotation) { SetLocalPose({m_pose.m_position, rotation, m_pose.m_scale}); }
   void SetLocalScale(Vec3 scale) { SetLocalPose({m_pose.m_position, m_pose.m_rotation, scale}); }
-  /// In the world. A pose that isn't finite is refused with an error line, so that a division by zero can't spread.
+  /// The pose in world space. The setters reject a pose that isn't finite and log an error, so that a division by zero
+  /// can't spread.
   Pose WorldPose() const;
   void SetWorldPose(const Pose& pose);
   Vec3 Position() const { return WorldPose().m_position; }
@@ -88,26 +93,28 @@ public:
   Vec3 Up() const { return Rotation() * Vec3::Up; }
   Vec3 Right() const { return Rotation() * Vec3::Right; }
 
-  // Switches ---------------------------------------------------------------------------------------------------------
+  // Active state
 
-  /// The node's own switch; IsActive also asks all nodes above it. Callbacks run inside SetActive.
+  /// The node's own switch. IsActive is true only if all nodes above are switched on as well. SetActive calls the
+  /// callbacks of the components before it returns.
   bool IsSwitchedOn() const { return m_active; }
   bool IsActive() const;
   void SetActive(bool active);
 
-  // Components -------------------------------------------------------------------------------------------------------
+  // Components
 
-  /// Has woken when Add returns, if the node is active.
+  /// Creates a component from the arguments. If the node is active, WhenWoken has run when the call returns.
   template <class T, class... A> T* Add(A&&... arguments) {
     auto made = std::make_unique<T>(std::forward<A>(arguments)...);
     T* component = made.get();
     AddComponent(std::move(made), ComponentKind::Of<T>());
     return component;
   }
-  /// For loaders, which know the type only at run time.
+  /// Adds a component whose type is known only at run time, as when loading a file.
   Component* AddComponent(std::unique_ptr<Component> component, ComponentKind kind);
 
-  /// The first component that is a T (a class or an interface), in component order, depth first.
+  /// Returns the first component that is a T (a class or an interface), depth first, in component order. Null if there
+  /// is none.
   template <class T> Ref<T> Find(In where = In::Self, With with = With::Inactive) const {
     T* found = nullptr;
     Walk(where, with, [&](Component& c) { return (found = dynamic_cast<T*>(&c)) != nullptr; });
@@ -121,7 +128,7 @@ public:
     });
     return all;
   }
-  /// Visits components until `visit` says true.
+  /// Calls `visit` for each component until it returns true. Returns whether it did.
   template <class F> bool Walk(In where, With with, F&& visit) const {
     if (with == With::ActiveOnly && !IsActive()) return false;
     for (size_t i = 0; i < m_components.size(); ++i) {
@@ -158,18 +165,19 @@ private:
   Pose m_pose;
   int m_layer = 0;
   bool m_active = true;
-  bool m_on = false;  // its components have been told that they are active
+  bool m_on = false;  // its components have been enabled
   bool m_switchingOff = false;
-  bool m_movesMatter = false;  // somebody in this tree has a WhenMoved
+  bool m_movesMatter = false;  // a component in this tree overrides WhenMoved
   bool m_ending = false;
 };
 
-/// Marks an object for its end: it works and can be found until the end of the frame. Then its tree is disabled and
-/// destroyed, children first. Every Ref into the tree works until the last WhenDestroyed has returned. Destroying twice
-/// is harmless, and so is an empty Ref.
+/// Marks an object for destruction. It keeps working and can be found until the end of the frame. Then its tree is
+/// disabled and destroyed, children first. References into the tree stay valid until the last WhenDestroyed has
+/// returned. Destroying an object twice or passing an empty Ref does nothing.
 void Destroy(Node&);
 void Destroy(Component&);
-/// The same inside the call. The memory stays for one more frame, so an object may end itself in its own callback.
+/// Destroys an object before the call returns. Its memory is kept for one more frame, so an object may destroy itself
+/// in its own callback.
 void DestroyNow(Node&);
 void DestroyNow(Component&);
 

@@ -6,8 +6,9 @@
 
 namespace Engine {
 
-/// One entry for each slot an object can live in: the generation that a Ref must have to reach it. An odd generation
-/// means that somebody lives there. Slot 0 belongs to nobody and stays 0. Of the 4 MB only the used pages exist.
+/// The current generation of each slot in which an object can live. A Ref is valid if it has the same generation. An
+/// odd generation means that the slot is in use. Slot 0 is never used and stays 0. The array takes 4 MB of address
+/// space, but only the pages that are used take memory.
 inline constexpr uint32_t MaxObjects = 1u << 20;
 inline constinit uint32_t g_generations[MaxObjects] = {};
 
@@ -15,8 +16,8 @@ inline constinit uint32_t g_generations[MaxObjects] = {};
 /// (engine/type/Schema.h).
 template <class T> class Schema;
 
-/// Base of everything that can be destroyed while others still point to it: nodes, components, assets. Whoever keeps
-/// one beyond a callback keeps a Ref. Objects are made and destroyed on the main thread.
+/// Base class of everything that can be destroyed while other objects still refer to it: nodes, components, assets. To
+/// keep a reference beyond a callback, use a Ref. Objects are created and destroyed on the main thread.
 class Object {
 public:
   Object();
@@ -24,10 +25,10 @@ public:
   Object& operator=(const Object&) = delete;
   virtual ~Object();
 
-  /// Runs once the object's fields were filled from a file.
+  /// Called after the object's fields have been read from a file.
   virtual void WhenLoaded() {}
 
-  /// Never used twice, so it serves as a key even after the object's end.
+  /// Unique and never reused, so it can serve as a key even after the object was destroyed.
   uint64_t Id() const { return uint64_t(m_generation) << 32 | m_slot; }
 
 private:
@@ -36,13 +37,13 @@ private:
   uint32_t m_slot, m_generation;
 };
 
-/// From now on every Ref to the object reads none. Its memory may stay for a while.
+/// Makes every Ref to the object null. Its memory may be freed later.
 void Retire(const Object&);
 
-/// Objects that are alive at present.
+/// Number of objects that currently exist.
 size_t CountObjects();
 
-/// What an empty Ref throws when it is used.
+/// Throws the exception for using an empty Ref.
 [[noreturn]] void ThrowEmptyRef(const char* function);
 
 /// The part of a Ref that doesn't depend on its type.
@@ -50,10 +51,10 @@ class RefBase {
 public:
   explicit operator bool() const { return g_generations[m_slot] == m_generation; }
 
-  /// 0 for a Ref that never held anything; stays readable when the object is gone.
+  /// The object's id, also after the object was destroyed. 0 if the Ref never referred to an object.
   uint64_t Id() const { return m_slot ? uint64_t(m_generation) << 32 | m_slot : 0; }
 
-  /// For loaders, which know the type only at run time: `as` is the object, seen as the type of this Ref.
+  /// For loaders, which know the type only at run time. `as` points to the object, converted to the type of this Ref.
   void SetRaw(void* as, const Object& object) {
     m_object = as;
     m_slot = object.m_slot;
@@ -65,8 +66,8 @@ protected:
   uint32_t m_slot = 0, m_generation = 1;
 };
 
-/// Reaches an object as long as it lives, and reads none from then on: `if (door) door->Open();`. Using an empty one
-/// throws. T may be a base class, an interface, or a class that is only declared.
+/// A weak reference to an object, which becomes null when the object is destroyed: `if (door) door->Open();`.
+/// Dereferencing a null Ref throws. T may be a base class, an interface, or a class that is only declared.
 template <class T> class Ref : public RefBase {
 public:
   Ref() = default;
@@ -96,7 +97,7 @@ public:
   }
   T& operator*() const { return *operator->(); }
 
-  /// Equal when both reach the same object; everything that reaches none is equal.
+  /// Equal when both refer to the same object. All null references are equal.
   template <class U> friend bool operator==(const Ref& a, const Ref<U>& b) {
     return (a ? a.Id() : 0) == (b ? b.Id() : 0);
   }

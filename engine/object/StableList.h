@@ -9,8 +9,8 @@
 
 namespace Engine {
 
-/// The objects of a list as they were when a walk began, since callbacks may change the list. Memory of destroyed ones
-/// outlives the frame, so the pointers stay readable; the walk checks whether each still belongs.
+/// A copy of a list's pointers, for iterating while callbacks may change the list. Destroyed objects stay readable
+/// until the next frame; the caller checks whether each object still belongs to the list.
 template <class T> class StableList {
 public:
   explicit StableList(const std::vector<std::unique_ptr<T>>& list) : m_size(list.size()) {

@@ -4,19 +4,19 @@
 
 namespace Engine {
 
-/// Where time comes from. Every deadline, stopwatch and wait goes through one, so that a test can run a match in a
-/// second. For any thread.
+/// The source of time. Every deadline, stopwatch and wait uses a clock, so that a test can run a whole match in a
+/// second. Thread-safe.
 class Clock {
 public:
   virtual ~Clock() = default;
-  /// Seconds since some moment in the past; never goes back.
+  /// Seconds since an arbitrary moment in the past. Never decreases.
   virtual double Now() const = 0;
-  /// The calendar's time, for file names and log lines.
+  /// Date and time of day, for file names and log lines.
   virtual std::chrono::system_clock::time_point Date() const = 0;
   virtual void Sleep(double seconds) = 0;
 };
 
-/// The computer's own clock.
+/// The system's monotonic clock.
 class SystemClock : public Clock {
 public:
   double Now() const override;
@@ -24,11 +24,12 @@ public:
   void Sleep(double seconds) override;
 };
 
-/// Stands still until it is told to go on. A sleeper moves it on, too, so nobody waits in real time.
+/// A clock for tests: its time changes only through Advance or Sleep. Sleep advances it and returns at once, so no test
+/// waits in real time.
 class SteppedClock : public Clock {
 public:
   double Now() const override { return m_now; }
-  /// Begins at noon on 1 January 2024.
+  /// The date is noon on 1 January 2024 plus the time that has been advanced.
   std::chrono::system_clock::time_point Date() const override;
   void Sleep(double seconds) override { Advance(seconds); }
   void Advance(double seconds) { m_now.fetch_add(seconds > 0 ? seconds : 0); }

@@ -5,12 +5,13 @@
 
 namespace Engine {
 
-/// How other threads reach the main one: what they post runs there, in the order in which it came, once a frame.
+/// Lets other threads run code on the main thread: posted functions run there once a frame, in the order of posting.
 class Inbox {
 public:
-  /// Any thread.
+  /// Thread-safe.
   void Post(std::function<void()> work);
-  /// Main thread. What is posted meanwhile waits for the next time; an error in one piece of work harms no other.
+  /// Runs the posted functions. Main thread. Functions that are posted meanwhile run at the next call. An exception in
+  /// one function is logged, and the others still run.
   void Deliver();
 
 private:

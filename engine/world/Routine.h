@@ -14,7 +14,7 @@ namespace Engine {
 class Component;
 class World;
 
-/// Work that takes more than one frame, written as one function:
+/// A coroutine: work that takes more than one frame, written as one function.
 ///
 ///     Routine Hud::Flash(std::string text, float seconds) {      // arguments are values: the caller moves on
 ///       m_line->SetText(text);
@@ -25,15 +25,15 @@ class World;
 ///     }
 ///     Running m_flash = Run(Flash("Captured", 2));                     // m_flash.Stop()
 ///
-/// A routine begins when somebody runs or awaits it, and then runs at once up to its first wait. Routines that are due
-/// go on in the order in which they were started. One ends when the component that ran it is disabled, or when the
-/// object whose method it is has been destroyed; the destructors of its locals run. An error goes to the routine that
-/// waits for it, else to the log.
+/// A routine starts when it is passed to Run or awaited, and then runs at once up to its first wait. Routines that are
+/// due resume in the order in which they were started. A routine ends early when the component that ran it is disabled,
+/// or when the object whose method it is has been destroyed; the destructors of its local variables run. An exception
+/// goes to the routine that awaits this one, or to the log if there is none.
 class [[nodiscard]] Routine {
 public:
   struct Task;
   struct promise_type;
-  /// Waits for another routine.
+  /// Lets a routine wait until another one has ended.
   struct Awaiter {
     std::shared_ptr<Task> m_awaited;
     bool await_ready() const;
@@ -49,13 +49,13 @@ private:
   std::shared_ptr<Task> m_task;
 };
 
-/// A routine under way. Letting go of it doesn't stop it.
+/// A handle to a started routine. Destroying the handle doesn't stop the routine.
 class Running {
 public:
   Running() = default;
-  /// True until it has ended.
+  /// True until the routine has ended.
   explicit operator bool() const;
-  /// Ends it at once; one that stops itself ends at its next wait.
+  /// Ends the routine at once. A routine that stops itself ends at its next wait.
   void Stop();
   Routine::Awaiter operator co_await() const { return {m_task}; }
 
@@ -65,7 +65,7 @@ private:
   std::shared_ptr<Routine::Task> m_task;
 };
 
-/// What the waits for time and frames give.
+/// The awaitable that Seconds, RealSeconds, NextFrame and EndOfFrame return.
 struct Wait {
   enum Kind : uint8_t { Time, RealTime, Frame, FrameEnd, Woken };
   Kind m_kind;
@@ -74,23 +74,24 @@ struct Wait {
   void await_suspend(std::coroutine_handle<Routine::promise_type> waiting) const;
   void await_resume() const {}
 };
-/// Never shorter than until the next frame.
+/// Waits for scaled game time, at least until the next frame.
 inline Wait Seconds(double seconds) { return {Wait::Time, seconds}; }
-/// Goes on while the game's time stands still.
+/// Waits for real time, also while the game is paused (a time scale of 0).
 inline Wait RealSeconds(double seconds) { return {Wait::RealTime, seconds}; }
 inline Wait NextFrame() { return {Wait::Frame}; }
-/// After drawing, when destroyed objects are gone.
+/// Waits until this frame has been drawn and the objects marked by Destroy are gone.
 inline Wait EndOfFrame() { return {Wait::FrameEnd}; }
 
-/// For awaitables of other modules: the world in which a routine runs.
+/// The world in which a routine runs. For awaitables of other modules.
 World& WorldOf(std::coroutine_handle<Routine::promise_type> waiting);
-/// For awaitables of other modules: how to go on with a routine that waits for something from outside. The callback may
-/// be called from any thread and at any time, also when the routine has ended; the routine goes on with the next inbox.
+/// Returns a function that resumes a routine which waits for something outside the world. For awaitables of other
+/// modules. The function may be called from any thread and at any time, even after the routine has ended. The routine
+/// resumes when the world's inbox is next delivered.
 std::function<void()> ResumeLater(std::coroutine_handle<Routine::promise_type> waiting);
-/// Runs work on one of the world's worker threads.
+/// Runs a function on one of the world's worker threads, then resumes the routine.
 void RunOnWorker(std::coroutine_handle<Routine::promise_type> waiting, std::function<void()> work);
 
-/// What `Background` gives: awaiting it gives what the function returned, or throws what it threw.
+/// The awaitable that Background returns. Awaiting it returns the function's result or rethrows its exception.
 template <class F> struct BackgroundWork {
   using Result = std::invoke_result_t<F&>;
   struct Shared {
@@ -99,7 +100,7 @@ template <class F> struct BackgroundWork {
     std::optional<Result> m_result;
     std::exception_ptr m_error;
   };
-  std::shared_ptr<Shared> m_shared;  // outlives a stopped routine
+  std::shared_ptr<Shared> m_shared;  // outlives a stopped routine, as the worker may still use it
 
   bool await_ready() const { return false; }
   void await_suspend(std::coroutine_handle<Routine::promise_type> waiting) {
@@ -114,26 +115,26 @@ template <class F> struct BackgroundWork {
     return std::move(*m_shared->m_result);
   }
 };
-/// Runs a function that returns something on another thread. It must touch nothing of the world.
+/// Runs a function with a result on a worker thread. The function must not touch the world or its objects.
 template <class F> BackgroundWork<F> Background(F work) {
   return {std::make_shared<typename BackgroundWork<F>::Shared>(std::move(work))};
 }
 
 struct Routine::promise_type {
-  /// Starting a routine allocates nothing, once one of its size has ended.
+  /// Reuses the memory of ended routines of the same size, so that starting a routine usually allocates nothing.
   static void* operator new(size_t size);
   static void operator delete(void* frame, size_t size);
 
   promise_type();
-  /// A method's routine knows its object, so that it can end with it.
+  /// Keeps a reference to the object whose method the routine is, so that the routine ends with the object.
   template <class Self, class... A> explicit promise_type(Self& self, A&...) : promise_type() {
     if constexpr (std::derived_from<std::remove_reference_t<Self>, Object>) {  // g++ 12 takes Self for a reference
       m_self.SetRaw(nullptr, self);
       m_hasSelf = true;
     }
   }
-  /// g++ 12 destroys closures and {…} twice when they are made inside a co_await expression. Only the waits for time
-  /// and frames are harmless, so everything else needs a name.
+  /// Accepts named awaitables only, except for the waits for time and frames. g++ 12 destroys closures and {…} twice
+  /// when they are created inside a co_await expression, which is harmless only for those waits.
   template <class T> T& await_transform(T& named) { return named; }
   template <class T> T await_transform(T&& unnamed) {
     static_assert(std::is_trivially_destructible_v<T>, "name it first: auto work = Background(...); co_await work;");

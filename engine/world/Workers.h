@@ -8,13 +8,14 @@
 
 namespace Engine {
 
-/// A few threads for work that would hold up a frame. Ending them waits for what they are doing and drops the rest.
-/// Where the system refuses threads, those that it gave do the work, or else the caller.
+/// A few threads for work that would delay a frame. The destructor waits for functions that are running and discards
+/// those that are queued. If the system can't create all the threads, the existing ones do the work; if there are none,
+/// Do runs it on the calling thread.
 class Workers {
 public:
   explicit Workers(int threads);
   ~Workers();
-  /// Any thread. The work handles its own errors.
+  /// Queues a function. Thread-safe. The function must catch its own exceptions.
   void Do(std::function<void()> work);
 
 private:

@@ -15,31 +15,32 @@ class Clock;
 class Value;
 class Workers;
 
-/// Where modules join the frame. In between run the callbacks of components, in the order that World::Frame documents.
+/// Points in a frame at which modules can run code, see World::At. World::Frame describes their order.
 enum class FramePhase { Arrivals, Input, Messages, Moving, Animation, Effects, Drawing, End };
 
-/// Where a new tree goes: `{.m_parent = door, .m_pose = Pose{point}}`.
+/// Where a new tree is placed: `{.m_parent = door, .m_pose = Pose{point}}`.
 struct Placement {
-  Ref<Node> m_parent;          // none: the active scene
-  std::optional<Pose> m_pose;  // in the world; none: the tree's own, within its parent
+  Ref<Node> m_parent;          // null: the root of the active scene
+  std::optional<Pose> m_pose;  // in world space; nullopt: the tree keeps its own local pose
 };
 
-/// Scenes, their time, and whatever runs in them. Several worlds can live in one process, such as a client's and a
-/// server's. Main thread only, but for the inbox.
+/// Scenes, their time and everything that runs in them. A process can have several worlds, such as a client's and a
+/// server's. Use a world on the main thread only, except for its inbox.
 class World {
 public:
-  /// The same seed gives the game the same chance.
+  /// `seed` initializes GetRandom: the same seed produces the same random numbers.
   explicit World(Clock& clock, uint64_t seed = 0);
   World(const World&) = delete;
   ~World();
 
-  // Objects ----------------------------------------------------------------------------------------------------------
+  // Objects
 
-  /// Gives a tree a place: its nodes wake before the call returns. What has no parent lands in the active scene and
-  /// goes away with it.
+  /// Adds a tree to the world. Its components wake before the call returns. A tree without a parent is added to the
+  /// active scene and removed with it.
   Ref<Node> Adopt(std::unique_ptr<Node> tree, const Placement& placement = {});
-  /// Builds anew what a node came from, mostly a template: `GetWorld().Instantiate(m_doorTemplate, {.m_pose = pose})`.
-  /// For a component, it gives that component of the new tree. Only what came from a file can be built anew.
+  /// Builds a new copy of a node, usually of a template: `GetWorld().Instantiate(m_doorTemplate, {.m_pose = pose})`. If
+  /// `original` is a component, returns the same component of the new tree. Only nodes that were loaded from a content
+  /// file can be copied.
   template <class T> Ref<T> Instantiate(const Ref<T>& original, const Placement& placement = {}) {
     return dynamic_cast<T*>(InstantiateObject(original.Get(), placement).Get());
   }
@@ -47,11 +48,11 @@ public:
     return Adopt(std::make_unique<Node>(std::move(name)), placement);
   }
 
-  /// Calls a function that its class lists for files, on the first node of that name. False when there is none: a
-  /// system outside the game addresses it so.
+  /// Calls a function of a component on the node with that name, for requests from systems outside the game. The
+  /// component's class must list the function with Schema::Calls. Returns false if node or function isn't found.
   bool Call(std::string_view node, std::string_view function, std::initializer_list<Value> arguments = {});
 
-  /// The first T anywhere, inactive ones included.
+  /// Returns the first T in the world, also if it is inactive. Null if there is none.
   template <class T> Ref<T> Find() const {
     for (const auto& top : m_tops) {
       if (Ref<T> found = top->Find<T>(In::Children)) return found;
@@ -59,79 +60,82 @@ public:
     return {};
   }
 
-  /// Raised just before a component's WhenDisabled, for who has to end something with it first.
+  /// Raised just before a component's WhenDisabled, for modules that must first end something that belongs to the
+  /// component.
   Event<Component&>& SwitchingOff() { return m_switchingOff; }
 
-  /// Where all trees begin: first what no scene change ends, then the scenes' roots.
+  /// The root nodes of all trees: first the one that survives scene changes, then those of the scenes.
   const std::vector<std::unique_ptr<Node>>& Tops() const { return m_tops; }
 
-  // Scenes (engine/content/Scenes.h loads them from files) -----------------------------------------------------------
+  // Scenes (engine/content/Scenes.h loads them from files)
 
-  /// The tree wakes before the call returns. The first scene becomes the active one.
+  /// Adds a scene. Its components wake before the call returns. The first scene becomes the active one.
   Ref<Scene> AddScene(std::string name, std::unique_ptr<Node> root);
-  /// When the active scene goes, the one that was active before it is active again.
+  /// Removes a scene and its objects. If it was the active scene, the previously active one becomes active again.
   void RemoveScene(Ref<Scene> scene);
   Ref<Scene> FindScene(std::string_view name) const;
-  /// None for what no scene change ends.
+  /// Returns null for a node that survives scene changes and so belongs to no scene.
   Ref<Scene> SceneOf(const Node& node) const;
   Ref<Scene> ActiveScene() const;
   void SetActiveScene(Ref<Scene> scene);
   Event<Ref<Scene>>& SceneAdded() { return m_sceneAdded; }
   Event<Ref<Scene>>& ActiveSceneChanged() { return m_activeSceneChanged; }
 
-  // Frame ------------------------------------------------------------------------------------------------------------
+  // Frame
 
-  /// One frame, in this order:
+  /// Runs one frame, in this order:
   ///
-  ///  1. `Moment::Arrivals`: loaded scenes wake, unloaded ones go
-  ///  2. `Moment::Input`
-  ///  3. the inbox, then `Moment::Messages`: also while time stands still
-  ///  4. for each fixed step that is due: starts, EachStep, `Moment::Moving`
-  ///  5. starts, EachFrame
+  ///  1. `FramePhase::Arrivals`: loaded scenes are added, unloaded ones are removed
+  ///  2. `FramePhase::Input`
+  ///  3. the inbox, then `FramePhase::Messages`, also while the game is paused
+  ///  4. for each fixed step that is due: WhenStarted of new components, EachStep, `FramePhase::Moving`
+  ///  5. WhenStarted of new components, EachFrame
   ///  6. routines that are due
-  ///  7. `Moment::Animation`
+  ///  7. `FramePhase::Animation`
   ///  8. EachLateFrame
-  ///  9. `Moment::Effects`
-  /// 10. `Moment::Drawing`
-  /// 11. destroying, then routines that wait for the end of the frame, then `Moment::End`
+  ///  9. `FramePhase::Effects`
+  /// 10. `FramePhase::Drawing`
+  /// 11. objects marked by Destroy are destroyed, routines that wait for the end of the frame resume, `FramePhase::End`
   void Frame();
   Event<>& At(FramePhase phase) { return m_phases[size_t(phase)]; }
 
   Time& GetTime() { return m_time; }
   Clock& GetClock() { return m_clock; }
   Inbox& GetInbox() { return *m_inbox; }
-  /// For what decides the game. Looks have a generator of their own, so that they never change it.
+  /// Random numbers for everything that affects gameplay. Visual effects have their own generator, so that they never
+  /// change the course of a game.
   Random& GetRandom() { return m_random; }
 
-  /// Ends everything in the reverse order of its making, after WhenQuitting has gone to all. The destructor does the
-  /// same.
+  /// Calls WhenQuitting on all components, then destroys everything in the reverse order of its creation. The
+  /// destructor calls this, too.
   void Quit();
 
-  // Routines ---------------------------------------------------------------------------------------------------------
+  // Routines
 
-  /// For plain objects; components have a Run of their own.
+  /// Runs a routine that belongs to no component. Components use Component::Run.
   Running Run(Routine routine) { return Run(std::move(routine), nullptr); }
   Running After(double seconds, Engine::Call<void()> call);
   Running Every(double seconds, Engine::Call<void()> call);
   size_t CountRoutines() const;
 
-  // Modules ----------------------------------------------------------------------------------------------------------
+  // Modules
 
-  /// Hangs a module on the world, under its type. It goes when the world goes, after all scenes.
+  /// Adds a module to the world, which Get finds by its type. It is released with the world, after all scenes.
   template <class T> T& Provide(std::shared_ptr<T> module) {
     T& provided = *module;
     m_modules.push_back({KeyOf<T>(), std::move(module), {}, false});
     return provided;
   }
-  /// A module that its owner keeps until the world has gone.
+  /// Adds a module whose owner keeps it alive longer than the world.
   template <class T> T& Provide(T& module) { return Provide(std::shared_ptr<T>(std::shared_ptr<void>(), &module)); }
-  /// A module that ends with an object of this world, such as the component that owns it, or that it is.
+  /// Adds a module that is available only as long as `owner` lives: the component that owns the module or is the
+  /// module.
   template <class T> T& Provide(T& module, const Ref<Object>& owner) {
     std::erase_if(m_modules, [](const Module& each) { return !each.IsAlive(); });
     m_modules.push_back({KeyOf<T>(), {std::shared_ptr<void>(), &module}, owner, true});
     return module;
   }
-  /// Null when nobody has provided one, or its owner is destroyed.
+  /// Returns null if no such module was added, or if its owner has been destroyed.
   template <class T> T* Get() const { return static_cast<T*>(FindModule(KeyOf<T>())); }
 
 private:
@@ -147,8 +151,8 @@ private:
   friend std::function<void()> ResumeLater(std::coroutine_handle<Routine::promise_type>);
   friend void RunOnWorker(std::coroutine_handle<Routine::promise_type>, std::function<void()>);
 
-  /// Who is called in a pass, lowest order first. Entries whose number isn't their component's any more are skipped,
-  /// and taken out between passes.
+  /// A component that is called in a pass. Entries are sorted by order, lowest first. An entry whose m_joined differs
+  /// from its component's is out of date: it is skipped, and removed between passes.
   struct Entry {
     Component* m_component;
     uint32_t m_joined;
@@ -166,7 +170,7 @@ private:
   }
   void* FindModule(const void* key) const;
 
-  /// What goes at the end of the frame: one of the two.
+  /// A node or a component that will be destroyed at the end of the frame. The other one is null.
   struct Marked {
     Ref<Node> m_node;
     Ref<Component> m_component;
@@ -188,22 +192,24 @@ private:
   Clock& m_clock;
   Random m_random;
   Time m_time;
-  std::shared_ptr<Inbox> m_inbox = std::make_shared<Inbox>();  // late answers find out that it is gone
+  // Shared with other threads, which may finish their work after the world is gone.
+  std::shared_ptr<Inbox> m_inbox = std::make_shared<Inbox>();
   Event<> m_phases[size_t(FramePhase::End) + 1];
 
   Event<Component&> m_switchingOff;
-  std::vector<std::unique_ptr<Node>> m_tops;  // the first one holds what no scene change ends
+  std::vector<std::unique_ptr<Node>> m_tops;  // the first one survives scene changes
   std::vector<std::unique_ptr<Scene>> m_scenes;
-  std::vector<Ref<Scene>> m_activeScenes;  // the last living one is active
+  std::vector<Ref<Scene>> m_activeScenes;  // the last one that still exists is active
   Event<Ref<Scene>> m_sceneAdded, m_activeSceneChanged;
 
   Pass m_steps, m_frames, m_lateFrames;
   std::vector<Entry> m_toStart, m_starting;
   uint32_t m_joins = 0;
-  bool m_left = false;  // some entries are out of date
+  bool m_left = false;  // some entries are out of date and have to be removed
 
   std::vector<Marked> m_marked;
-  std::vector<std::unique_ptr<Object>> m_graves, m_freshGraves;  // memory stays for one more frame
+  // Destroyed objects, whose memory is kept for one more frame.
+  std::vector<std::unique_ptr<Object>> m_graves, m_freshGraves;
 
   std::vector<std::shared_ptr<Routine::Task>> m_routines, m_newRoutines;
   std::unique_ptr<Workers> m_workers;

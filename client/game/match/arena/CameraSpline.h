@@ -8,12 +8,13 @@ class Spline;
 
 namespace Zanter {
 
-/// A path for the player's camera, such as the flight of a respawn. The spline itself stands on the same node.
+/// A path for the player's camera, for example for its flight to the spawn point. The spline is a component of the same
+/// node.
 class CameraSpline : public BaseMapIngredient {
 public:
   GameModeItemType TargetType() const override { return GameModeItemType::CameraSpline; }
   Ref<Engine::Spline> Spline() const { return m_Spline; }
-  /// Played when a flight begins.
+  /// Played when the camera starts moving along the path.
   const Tessaryn::Sound::SoundEvent& TravelSound() const { return m_TravelSound; }
 
   static void Describe(Schema<CameraSpline>& schema);

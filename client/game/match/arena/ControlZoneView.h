@@ -10,14 +10,14 @@ namespace Zanter {
 
 class ControlZone;
 
-/// Shows a control zone, which stands on the same node: floor and ring have the colour of the team, and blink while the
-/// zone changes hands.
+/// Shows the state of the control zone on the same node: floor and ring have the colour of the owning team and blink
+/// while the zone is being captured.
 class ControlZoneView : public ZanterBehaviour {
 public:
-  /// The colour of a zone that belongs to nobody. Grey for a zone without a view.
+  /// Returns the colour of the zone while no team owns it. Returns grey if the zone has no view.
   static Colour FreeColorOf(const ControlZone& zone);
 
-  /// Whether the zone blinks in its present state. Adopts the pace of that state.
+  /// Returns whether the zone blinks in its present state, and selects the blinking speed for that state.
   bool VerifyBlinkActivationAndAdaptBlinkTimeToState();
 
   static void Describe(Schema<ControlZoneView>& schema);
@@ -34,7 +34,7 @@ private:
 
   Ref<Drawable> m_Floor, m_Ring;
   Colour m_FreeColor{0.5f, 0.5f, 0.5f}, m_ContestedColor = Colour::White;
-  Colour m_BlinkingColorModifier{0.5f, 0.5f, 0.5f};  // is added in the faded half of a blink
+  Colour m_BlinkingColorModifier{0.5f, 0.5f, 0.5f};  // added in the faded half of a blink
   bool m_BlinkWhenCapturingAndContested = true;
   // Seconds
   float m_TimeForFullColorWhenFastBlinking = 0.4f, m_TotalFastBlinkTime = 0.8f;

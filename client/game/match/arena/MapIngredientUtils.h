@@ -5,15 +5,15 @@ namespace Zanter {
 
 class ControlZone;
 
-/// What the arena's control zones are worth, by the rules in force.
+/// Questions about the arena's control zones, answered by the current scoring options.
 namespace MapIngredientUtils {
 
-/// Number of zones that take part in the game.
+/// Number of active control zones that the team has captured.
 int32_t GetNumberOfControlZonesPossessedByTeam(uint8_t team);
-/// Number of zones for which a team gets more points.
+/// Number of the team's zones that count for the bonus for holding several zones.
 int32_t GetNumberOfControlZonesAffectingMultipleZoneBonusForTeam(uint8_t team);
 bool IsControlZoneMultipleZoneBenefitActiveInCurrentState(const ControlZone& zone);
-/// Whether the zone's owner gets points with each tick of the zone.
+/// Whether the zone's owner gets points at each tick of the zone.
 bool IsZoneBenefitActive(const ControlZone& zone);
 
 }  // namespace MapIngredientUtils

@@ -6,8 +6,9 @@ namespace Zanter {
 
 class TriggerZone;
 
-/// Plays what is heard of a trigger zone, such as a pickup. Zone and sound emitter stand on the same node; the emitter
-/// comes first and the zone last, so that it is heard from the beginning.
+/// Plays the sounds of a trigger zone, such as a pickup. The zone and the sound emitter are components of the same
+/// node. The emitter must come before this component and the zone after it, so that the zone's first activation is
+/// heard.
 class TriggerZoneView : public ZanterBehaviour {
 public:
   static void Describe(Schema<TriggerZoneView>& schema);

@@ -7,7 +7,7 @@ class Drawable;
 
 namespace Zanter {
 
-/// Gives the floor of a warm-up zone, which stands on the same node, the colour of its team.
+/// Gives the floor of the warm-up zone on the same node the colour of its team.
 class WarmupZoneView : public ZanterBehaviour {
 public:
   static void Describe(Schema<WarmupZoneView>& schema);

@@ -6,9 +6,9 @@ namespace Zanter {
 class GameModeOptions;
 class GameScoringOptions;
 
-// What changes the course and the rules of the running game mode. Without one, nothing happens.
+// Effects that change the course and the rules of the running game mode. They do nothing outside a match.
 
-/// Lets the main timer run, or stops it.
+/// Starts or stops the main timer.
 class GameModeMainTimerEffect : public BaseGameModeEffect {
 public:
   enum class Command : int32_t { Activate, Deactivate };
@@ -18,7 +18,7 @@ public:
   static void Describe(Schema<GameModeMainTimerEffect>& schema);
 };
 
-/// Counts down to the match.
+/// Starts the countdown to the match.
 class GameModeStartWarmupCountdownEffect : public BaseGameModeEffect {
 public:
   void LaunchEffect(World& world) const override;
@@ -40,7 +40,7 @@ public:
   static void Describe(Schema<SwitchGameModeScoringOptionsEffect>& schema);
 };
 
-/// Tells the game mode whether points count now.
+/// Tells the game mode that scoring is active or inactive from now on.
 class ToggleGameModeScoringSystemEffect : public BaseGameModeEffect {
 public:
   enum class Command : int32_t { Activate, Deactivate };

@@ -4,7 +4,7 @@
 
 namespace Zanter {
 
-/// Everybody hears a sound.
+/// Plays a sound for all players.
 class SoundEventGameModeEffect : public BaseGameModeEffect {
 public:
   Tessaryn::Sound::SoundEvent m_SoundEvent;

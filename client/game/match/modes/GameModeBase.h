@@ -17,55 +17,55 @@ class GameModeBlueprintBase;
 struct GameModeEffectListNotification;
 struct GameModeMatchInfoMessageData;
 
-/// The game mode of the running match. The server plays by its rules; here it mirrors the server's state, tells the hub
-/// of each phase, and answers questions about teams, time and scores.
+/// The game mode of the running match. The rules are executed on the server. This class mirrors the server's state,
+/// fires a hub event for each phase, and answers questions about teams, time and scores.
 class GameModeBase : public ZanterBehaviour {
 public:
-  /// None outside a match.
+  /// Null outside a match.
   static Ref<GameModeBase> Running();
-  /// That it was made from.
+  /// The blueprint that this mode was created from.
   Ref<GameModeBlueprintBase> GameModeBlueprint() const { return m_gameModeBlueprint; }
 
   virtual GameModeToken& StateToken() = 0;
   virtual ManagedScoreTypes ScoreTypesForMode() const = 0;
-  /// The text that names the mode.
+  /// Localization key of the mode's name.
   virtual int32_t TypeNameLocalizationKey() const = 0;
   std::string TypeName() const;
-  /// Whether the match itself is being played.
+  /// Whether the match itself is being played, rather than the warm-up or the end.
   virtual bool IsInGame() const { return true; }
   virtual bool IsFriendlyFireOn() const { return CurrentGameModeOptions().m_FriendlyFireOn; }
-  /// Whether the mode is played for such parts of the arena.
+  /// Whether the mode uses arena objects of this type.
   virtual bool HandlesIngredientsOfType(GameModeItemType) const { return false; }
   virtual void StartWarmupCountdown() {}
   virtual void ResetGameMode() {}
-  /// Once in a frame, with the time at which others are shown.
+  /// Called once per frame with the time at which remote players are shown.
   virtual void OnCommandTick(const GameTime&) {}
 
-  // Rules ------------------------------------------------------------------------------------------------------------
+  // Rules
 
   const GameModeOptions& CurrentGameModeOptions() const { return *m_CurrentGameModeOptions; }
   const GameScoringOptions& CurrentScoringOptions() const { return *m_CurrentScoringOptions; }
   void SetNewGameModeOptions(const Ref<GameModeOptions>& options);
   void SetNewScoringOptions(const Ref<GameScoringOptions>& options);
-  /// What the server tells of its options.
+  /// Applies the options that the server has sent.
   void SetLocalGameOptions(const GameModeMatchInfoMessageData& options);
   int32_t GetMaxPlayersCount() const;
-  /// Those of the running match; none outside of one.
+  /// Returns the scoring options of the running match, or null outside a match.
   static const GameScoringOptions* ScoringInForce();
 
-  // Time, in seconds -------------------------------------------------------------------------------------------------
+  // Time, in seconds
 
   float GetTimer() const { return m_Timer; }
-  /// Infinite when time doesn't end the match.
+  /// Infinite if the match has no time limit.
   float GetRemainingTime() const;
-  /// By how much a match may last longer; infinite without a limit.
+  /// The longest overtime of a match; infinite if there is no limit.
   virtual float GetMaxOverTimeDuration() const { return std::numeric_limits<float>::infinity(); }
   bool IsGameTimerActive() const { return m_IsGameTimerActive; }
   void ActivateGameTimer() { m_IsGameTimerActive = true; }
   void DeactivateGameTimer() { m_IsGameTimerActive = false; }
   void ResetMainTimer() { m_Timer = 0; }
 
-  // Scores -----------------------------------------------------------------------------------------------------------
+  // Scores
 
   struct TeamScore {
     uint8_t m_team;
@@ -76,26 +76,26 @@ public:
   void UnregisterForScore(uint32_t pawnNetworkId, uint8_t team) {
     StateToken().UnregisterForScore(pawnNetworkId, team);
   }
-  // Each of these fills its own list anew: copy what is to stay.
-  const std::vector<uint8_t>& UpdateWinningTeamList();  // all that share the highest total
-  const std::vector<int32_t>& CompressScoreboard();     // the totals by team
+  // Each of these refills and returns its own list, which is valid until the next call. Copy it to keep the values.
+  const std::vector<uint8_t>& UpdateWinningTeamList();  // the teams that share the highest score
+  const std::vector<int32_t>& CompressScoreboard();     // the total score of each team
   const std::vector<TeamScore>& GetTopScoringTeamList(size_t count);
 
-  // As these were last filled.
+  // The lists as they were last filled by the functions above.
   const std::vector<uint8_t>& WinningTeamList() const { return m_WinningTeamList; }
   const std::vector<int32_t>& CompressedScoreboard() const { return m_CompressedScoreboard; }
   GameModeKillFeed* KillFeed() const { return m_KillFeed.get(); }
 
-  // For modes that show when points count.
+  // Overridden by modes that show whether scoring is active.
   virtual void ActivateScoringPhase() {}
   virtual void DeactivateScoringPhase() {}
-  bool m_IsScoringActive = false;  // for whoever leads a match; the server counts in any case
+  bool m_IsScoringActive = false;  // only for display; the server decides whether points count
 
-  // The server -------------------------------------------------------------------------------------------------------
+  // Messages from the server
 
   void ReadToken(ZanterPacketReader& packet) { StateToken().Serialize(packet); }
   void ApplyState();
-  /// Keeps the results and tells everybody. A broken message does nothing.
+  /// Stores the results and fires the hub event for the end of the match. Ignores a message that can't be read.
   void HandleMatchEndedMessage(Bytes bytes, ZanterPacketReader& packet);
 
   static void Describe(Schema<GameModeBase>&) {}
@@ -104,13 +104,13 @@ protected:
   void OnAwake(ZanterBehaviourRegister& rbr) override;
   void OnStart() override;
   void OnDestroying() final;
-  // What the mode itself needs from its beginning to its end.
+  // Hooks for the specific game mode, called from its start to its end.
   virtual void DoInitialize() {}
   virtual void OnStartGameModeInternal() {}
   virtual void OnDestroyingInternal() {}
   virtual void OnDestroyingSpecific() {}
   virtual void OnApplyState() {}
-  /// Reads a message of the mode's own kind and keeps its results. False for a broken one.
+  /// Reads the message of the specific mode and stores its results. Returns false if it can't be read.
   virtual bool HandleMatchEndedMessageInternal(Bytes bytes, ZanterPacketReader& packet) = 0;
   void KeepResults(const MatchEndMessageData& message);
 
@@ -122,7 +122,7 @@ private:
   void KeepScoreboard(GameManager& match);
   void OnEffectList(const GameModeEffectListNotification& notification);
 
-  // Copies, as the server's values are written into them
+  // Copies, because the server's values are written into them
   std::unique_ptr<GameModeOptions> m_CurrentGameModeOptions = std::make_unique<GameModeOptions>();
   std::unique_ptr<GameScoringOptions> m_CurrentScoringOptions = std::make_unique<GameScoringOptions>();
   Ref<GameModeBlueprintBase> m_gameModeBlueprint;

@@ -14,15 +14,16 @@ namespace Zanter {
 
 class ControlZone;
 
-/// The rules of modes in which teams capture control zones and hold them. The phases come from the server; a client
-/// that is late or misses a snapshot goes on with the phase that it hears of. The source file instantiates it.
+/// The rules of modes in which teams capture and hold control zones. The phases are set by the server. A client that
+/// joins late or misses a snapshot continues with the phase of the next snapshot. The template is instantiated in the
+/// source file.
 template <class Token, class Blueprint>
 class GameModeDominationBase : public TemplatedGameModeBase<Token, Blueprint, MatchEndDominationMessageData>,
                                public IDebugText {
 public:
   using GameModeState = GameModeDominationStateToken::GameModeState;
 
-  /// Scripts of the phases, for a server that leads them by behaviour trees. Each is optional; a client runs none.
+  /// Behaviour trees of the phases, for servers that control them by script. Each may be null; clients don't run them.
   Ref<BehaviorTreeAsset> m_WarmupBehavior, m_InFightBehavior, m_GameOverBehavior;
 
   ManagedScoreTypes ScoreTypesForMode() const override { return Token::ManagedTypes; }
@@ -34,7 +35,7 @@ public:
   void ActivateWarmupZones();
   void DeactivateWarmupZones();
 
-  /// Its phase and time, and the points of all teams.
+  /// Describes the phase, the time and the points of all teams.
   std::string DebugText() const override;
   static void Describe(Schema<GameModeDominationBase>& schema);
 
@@ -52,13 +53,13 @@ private:
   void EndGame();
   void OnZoneCaptured(ControlZone* zone, uint8_t previousOwner, uint8_t newOwner);
 
-  GameModeState m_GameModeState = GameModeState::NotStarted;  // the last one that was applied
+  GameModeState m_GameModeState = GameModeState::NotStarted;  // the last phase that was applied
   bool m_WarmupCountdownActivated = false;
 };
 
 extern template class GameModeDominationBase<GameModeDominationStateToken, GameModeBlueprintDomination>;
 
-/// The mode of the yard.
+/// The game mode of the yard, the arena that the game ships with.
 class GameModeDomination : public GameModeDominationBase<GameModeDominationStateToken, GameModeBlueprintDomination> {};
 
 }  // namespace Zanter

@@ -5,10 +5,10 @@ namespace Zanter {
 
 class ISimulationWorld;
 
-/// Tells the hub who has killed whom, when the server says so. It listens as long as it lives.
+/// Fires a hub event when the server reports that a player has killed another. Subscribed as long as it exists.
 class GameModeKillFeed {
 public:
-  /// The match knows the pawns.
+  /// `match` is used to find the pawns.
   explicit GameModeKillFeed(ISimulationWorld& match);
   GameModeKillFeed(const GameModeKillFeed&) = delete;
   ~GameModeKillFeed();

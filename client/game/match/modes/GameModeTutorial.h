@@ -7,7 +7,8 @@
 
 namespace Zanter {
 
-/// One player goes through workshops. The server runs the script; here the hub hears of each start and end.
+/// Mode in which one player goes through workshops. The server runs the script; the client fires a hub event when a
+/// workshop starts or ends.
 class GameModeTutorial : public TemplatedGameModeBase<GameModeTutorialStateToken, GameModeBlueprintDomination> {
 public:
   using GameModeState = GameModeTutorialStateToken::GameModeState;

@@ -12,26 +12,27 @@ namespace Zanter {
 
 class GameModeEffectList;
 
-/// Questions about teams, and what the server's numbers mean.
+/// Helpers for the assignment of teams and for the effect ids that the server sends.
 struct GameModeUtils {
-  /// None for a number that no list has.
+  /// Returns null if no list has this id.
   static const GameModeEffectList* ResolveGameModeEffectList(int32_t id);
-  /// -1 for a list that isn't among the game's own.
+  /// Returns -1 if the list isn't part of the game's content.
   static int32_t ResolveGameModeEffectID(const GameModeEffectList* list);
 
-  /// 255 when the player has none.
+  /// Returns 255 if the player has no team.
   static uint8_t GetLocalTeamID();
 
-  /// In the running match; 0 outside of one.
+  /// Returns 0 outside a match.
   static int32_t PlayersPerTeam();
 
-  /// How full the teams are: `m_order` says which team is tried first, and how many players each may have.
+  /// The present sizes of the teams. `m_order` is the order in which teams are tried, `m_capacity` the largest size of
+  /// each.
   struct Teams {
     std::span<const uint8_t> m_order;
-    std::span<const int32_t> m_headCounts;  // by team
+    std::span<const int32_t> m_headCounts;  // number of players by team
     int32_t m_capacity = PlayersPerTeam();
   };
-  /// Where a player goes who joins. One who can't go anywhere gets the default team.
+  /// Chooses the team of a player who joins, or `defaultTeam` if no team has room.
   static uint8_t ComputeTeamForPlayer(uint8_t defaultTeam, TeamAssignmentMode mode, const Teams& teams,
                                       Engine::Random& random);
   static uint8_t SelectTeamFillMode(const Teams& teams, uint8_t defaultTeam);

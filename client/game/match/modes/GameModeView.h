@@ -11,19 +11,19 @@ class GoalGameplay;
 class GoalVisual;
 class LapManager;
 
-/// How clients play a game mode that an arena offers. It stands beside the mode's blueprint.
+/// The client's part of a game mode that an arena offers. It is a component of the same node as the mode's blueprint.
 class GameModeView : public ZanterBehaviour {
 public:
-  /// Null when the mode has none, and for no blueprint.
+  /// Returns null if the mode has no view, or if `blueprint` is null.
   static Ref<GameModeView> Of(const Ref<GameModeBlueprintBase>& blueprint);
 
-  /// Prepares what the mode needs in the scene.
+  /// Activates the objects that the mode needs in the scene.
   virtual void EnableAndInitializeIngredients() {}
-  /// The part of the course in which a place lies; 0 when the mode has no course.
+  /// Returns the section of the course that contains the position, or 0 if the mode has no course.
   virtual int32_t GetZoneIdFromPosition(Vec3) const { return 0; }
 
   Ref<GameModeBase> GameModePrefab() const { return m_GameModePrefab; }
-  /// What the mode adds to the HUD. May be null.
+  /// The elements that the mode adds to the HUD. May be null.
   Ref<Node> GameModeHudPrefab() const { return m_GameModeHudPrefab; }
 
   static void Describe(Schema<GameModeView>& schema);
@@ -36,7 +36,7 @@ private:
   Ref<Node> m_GameModeHudPrefab;
 };
 
-/// For matches with a ball. What only they need in the arena sleeps until then.
+/// View of matches with a ball. The objects that only these need in the arena are inactive until then.
 class ClassicModeView : public GameModeView {
 public:
   void EnableAndInitializeIngredients() override;

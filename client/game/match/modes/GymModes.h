@@ -5,10 +5,9 @@
 #include "shared/match/modes/GameModeBlueprints.h"
 #include "shared/ui_toolkit/data/LocalizationKeys.h"
 
-// The modes that only developers reach. Their ball would be the server's, so its template is never used here.
+// Game modes that only developers can start. The server spawns the ball, so m_ballPrefab is never used here.
 namespace Zanter {
 
-/// The game with the ball.
 class GameModeClassic : public TemplatedGameModeBase<GameModeClassicStateToken, GameModeBlueprintClassic> {
 public:
   using GameModeState = GameModeClassicStateToken::GameModeState;
@@ -17,7 +16,7 @@ public:
   int32_t TypeNameLocalizationKey() const override { return LocalizationKeys::GAMEMODE_CLASSIC; }
   float GetMaxOverTimeDuration() const override { return m_params.m_maxOvertimeDuration; }
 
-  /// Of the goal's trigger; zero in an arena without one.
+  /// Position of the goal's trigger; zero if the arena has no goal.
   Vec3 GoalPosition() const;
 
   static void Describe(Schema<GameModeClassic>& schema);
@@ -49,7 +48,8 @@ private:
   Ref<Node> m_ballPrefab;
 };
 
-/// No rules at all. It starts before the match listens, which therefore counts as loading to its end.
+/// A mode without rules. It fires the start of the match before GameManager listens, so the match state stays "Loading"
+/// until the end.
 class GameModeEmpty : public TemplatedGameModeBase<GameModeEmptyToken, GameModeBlueprintEmpty> {
 public:
   ManagedScoreTypes ScoreTypesForMode() const override { return {}; }

@@ -13,7 +13,7 @@ class Sprite;
 namespace Zanter {
 using namespace Engine;
 
-/// A skater that a team can send.
+/// A skater that a team can field.
 struct SkaterModel {
   Ref<Node> m_skaterPrefab;
   std::string m_defaultName = "PLAYER";
@@ -23,7 +23,7 @@ struct SkaterModel {
   static void Describe(Schema<SkaterModel>& schema);
 };
 
-/// How an arena shows a team.
+/// The look of a team in an arena.
 struct TeamData {
   Colour m_color = Colour::White;
   Gradient m_BallGradientColor;

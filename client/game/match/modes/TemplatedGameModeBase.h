@@ -5,15 +5,15 @@
 
 namespace Zanter {
 
-/// What each game mode has of its own kind: the state that snapshots tell, the blueprint with all that it needs of the
-/// arena, and the message that ends a match.
+/// Holds the types that differ between game modes: the state that snapshots contain, the blueprint with the mode's
+/// objects in the arena, and the message that ends a match.
 template <class Token, class Blueprint, class MatchEnd = MatchEndMessageData>
 class TemplatedGameModeBase : public GameModeBase {
 public:
   Token& StateToken() override { return m_StateToken; }
 
 protected:
-  /// Modes that do more begin with this.
+  /// Overrides must call this first.
   void DoInitialize() override {
     m_GameModeIngredients = dynamic_cast<Blueprint*>(GameModeBlueprint().Get());
     if (m_GameModeIngredients) return Logs::LogInfo(Logs::Cat::GAMEPLAY, "GameMode Blueprint loaded.");
@@ -27,7 +27,7 @@ protected:
 
   Token m_StateToken;
   MatchEnd m_MessageEndMessageData;
-  Ref<Blueprint> m_GameModeIngredients;  // none when the arena names another kind of blueprint for the mode
+  Ref<Blueprint> m_GameModeIngredients;  // null if the arena has a blueprint of another type for this mode
 };
 
 }  // namespace Zanter

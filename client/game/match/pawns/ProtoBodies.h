@@ -6,14 +6,15 @@ namespace Zanter {
 class PawnDescriptor;
 class PawnProto;
 
-/// Builds a skater's body for a point of view where its root is, dressed and with what it holds in its hands. Nobody
-/// sees it before the blackboard switches to it.
+/// Builds the skater's body for a point of view at the pawn's root node, with its outfit and weapons. The body stays
+/// hidden until SwitchVisualForPOV shows it.
 void InitializeForPOV(ProtoBlackboard& blackboard, POV pov, const PawnDescriptor& descriptor);
-/// A body with its weapons that belongs to no skater, for the menus.
+/// Creates a body with weapons that belongs to no pawn, for the menus.
 Ref<Node> MakeShowBody(const PawnDescriptor& descriptor, std::string_view skin, Node& parent);
-/// Puts a character's weapons, in the colour of its team, into the hands of a body that has none yet.
+/// Puts the character's weapons, in the colour of the team, into the hands of a body that has none yet.
 void ArmBody(const Ref<Node>& body, const PawnDescriptor& descriptor, std::string_view skin, uint8_t team);
-/// Shows the body for that point of view in the place of the other, and hands it to all that animate it.
+/// Shows the pawn's body for the given point of view instead of the other one, and passes it to all handlers that
+/// animate it.
 void SwitchVisualForPOV(PawnProto& pawn, POV pov);
 
 }  // namespace Zanter

@@ -7,46 +7,48 @@
 
 namespace Zanter {
 
-/// The skater's. The client's match adds it to the root of the pawn's template; a server drives its pawns itself.
+/// The network component of a skater. The client's match adds it to the root of the pawn's template; a server updates
+/// its pawns without it.
 ///
-/// All pawns begin as replicas, which follow the server's word. One of them is given to this client's player and gets a
-/// brain, a first-person body and, with prediction, its own future.
+/// All pawns start as replicas that follow the server's state. The pawn that the server gives to this client's player
+/// gets a brain and a first-person body and, if prediction is enabled, is simulated ahead of the server.
 class ProtoNetworkComponent final : public PawnNetworkComponent, public IDebugText {
 public:
-  /// A record that names no character, as those that developers ask for, gets the first. Throws like PawnProto.
+  /// Uses the first character if `spawnInfo` names none, as in developers' requests. Throws the same exceptions as
+  /// PawnProto.
   void InitializePawn(const SpawnInfoMessageData& spawnInfo) override;
-  /// The same in any world, which outlives this component.
+  /// The same for any simulation world. `world` must outlive this component.
   void InitializePawn(ISimulationWorld& world, const SpawnInfoMessageData& spawnInfo, const PawnDescriptor& descriptor,
                       std::unique_ptr<BaseMovementSystemHandler> movement);
   void GiveControl(bool enableLocalPrediction) override;
-  // When a bot plays in the player's place, and when he is back.
+  // Called when a bot takes over for the player, and when the player is back.
   void EnableBotMode();
   void DisableBotMode();
 
-  // None before InitializePawn.
+  // Null before InitializePawn.
   Zanter::PawnProto* PawnProto() const { return m_PawnProto.get(); }
   Zanter::GameplayTelemetry& GameplayTelemetry() { return m_GameplayTelemetry; }
   PawnBase* Pawn() const override { return m_PawnProto.get(); }
   PawnBlackboard* BlackBoard() const override { return m_PawnProto ? &m_PawnProto->ProtoBB() : nullptr; }
   Ref<const PawnDescriptor> Descriptor() const { return m_PawnDescriptor; }
-  /// None for pawns that follow the server's word.
+  /// Null for pawns that follow the server's state.
   PawnPrediction* Prediction() const { return m_Prediction.get(); }
   bool IsPredictionEnabled() const { return m_Prediction != nullptr; }
   bool Suspended() const override { return !m_PawnProto || m_PawnProto->IsSuspended(); }
 
-  /// Before the match runs: the brain works, but the pawn doesn't move.
+  /// Used before the match runs: updates the pawn's brain, but doesn't move the pawn.
   void StartupCommandTick(const GameTime& commandTime);
 
-  // A state for the wrong kind of pawn is reported and dropped.
+  // A state for the wrong kind of pawn (local or remote) is logged as an error and ignored.
   void LoadProtoState(const ProtoStateRemoteMessageData& state, int32_t serverTick);
   void LoadProtoState(const ProtoStateLocalMessageData& state, int32_t serverTick,
                       const PawnPredictionContext& prediction);
 
-  /// Its team, and where it is.
+  /// Describes the pawn's team and position.
   std::string DebugText() const override;
 
 private:
-  static constexpr uint32_t NoNumber = 0x7FFFFFFF;  // the id of pawns outside of matches
+  static constexpr uint32_t NoNumber = 0x7FFFFFFF;  // network id of pawns outside matches
 
   void OnPause() override { SetAnimationSpeed(0); }
   void OnUnpause() override { SetAnimationSpeed(1); }
@@ -61,7 +63,7 @@ private:
   bool IsLocalPlayer() const { return m_PawnProto && m_PawnProto->ProtoBB().m_IsLocalPlayer; }
 
   Ref<const PawnDescriptor> m_PawnDescriptor;
-  Zanter::GameplayTelemetry m_GameplayTelemetry;  // outlives the pawn, whose abilities report to it
+  Zanter::GameplayTelemetry m_GameplayTelemetry;  // must outlive the pawn, whose abilities report to it
   std::unique_ptr<Zanter::PawnProto> m_PawnProto;
   std::unique_ptr<PawnPrediction> m_Prediction;
 };

@@ -3,7 +3,7 @@
 
 namespace Zanter {
 
-/// Tells the hub when the server has changed a pawn's health, or the own pawn's stamina or mana.
+/// Fires hub events when the server has changed the health of a pawn, or the stamina or mana of the player's own pawn.
 class UIDataHandler final : public BaseHandler {
 public:
   HandlerUpdateType GetUpdateType() const override { return HandlerUpdateType::None; }

@@ -5,8 +5,9 @@
 
 namespace Zanter {
 
-/// Finds out when the client can't keep up: frames take long because of rollbacks, and cause more of them. It then
-/// simulates once in a frame instead of once in a tick for a while; when that doesn't help, the client leaves.
+/// Detects clients that are too slow for prediction: rollbacks make their frames long, and long frames cause more
+/// rollbacks. The tracker then lets the client simulate once per frame instead of once per tick for a while. If that
+/// doesn't help, the client should leave the match.
 class ClientPerformanceTracker {
 public:
   static constexpr int k_windowSize = 60, k_historySize = 5;
@@ -14,19 +15,20 @@ public:
 
   ClientPerformanceTracker();
 
-  /// Once in each predicted frame. True when the client should leave the match.
+  /// Called once in each predicted frame. Returns true if the client should leave the match.
   [[nodiscard]] bool Update(bool rollbackOccurred, float frameDuration, int64_t milliseconds);
-  /// Whether each tick is simulated on its own.
+  /// Whether each tick is simulated separately, rather than all ticks of a frame in one step.
   bool UsePredictionMultiTick() const { return m_UsePredictionMultiTick; }
   void SetUsePredictionMultiTick(bool use) { m_UsePredictionMultiTick = use; }
-  // Whether less is simulated at the moment, and whether that has begun or helped with the last update.
+  // Recovery means that the client simulates only once per frame. RecoveryStarted and RecoverySucceeded are true only
+  // until the next update.
   bool RecoveryActive() const { return m_recoveryActive; }
   bool RecoveryStarted() const { return m_recoveryStarted; }
   bool RecoverySucceeded() const { return m_recoverySucceeded; }
-  /// Of the last frames.
+  /// Share of recent frames that rolled back, in percent.
   float RollbackPercentage() const { return m_rollback.average() * 100; }
 
-  // The worst so far.
+  // The highest values so far.
   float MaxRollbackPercentage() const { return m_maxRollbackPercentage; }
   int32_t MaxConsecutiveRollbacks() const { return m_maxConsecutiveRollbacks; }
 
@@ -40,7 +42,7 @@ private:
 
   FloatLazyRollingAverage m_rollback{k_windowSize}, m_frameDuration{k_windowSize};
   CircularList<float> m_frameDurationHistory{k_historySize};
-  int64_t m_frameHistoryLastUpdate = -1;  // -1: nothing is being detected
+  int64_t m_frameHistoryLastUpdate = -1;  // -1 while nothing is being detected
   int64_t m_frameHistoryElapsed = 0;
   int64_t m_recoveryStart = -1;
   float m_maxRollbackPercentage = 0;

@@ -10,37 +10,38 @@ namespace Zanter {
 class MatchClocks;
 class ProtoNetworkComponent;
 
-/// Keeps the player's own pawn ahead of the server. What was predicted for a tick is compared with the server's word
-/// about it: a small error stands; after a large one the pawn goes back to where the server has it, and plays its
-/// commands from there again.
+/// Simulates the player's own pawn ahead of the server. Compares the state predicted for a tick with the server's state
+/// of that tick. Small errors are ignored; after a large one, the pawn is reset to the server's state and the commands
+/// since then are simulated again.
 class ClientPrediction {
 public:
-  /// A frame of the match, as far as prediction needs it.
+  /// The data of one frame that prediction needs.
   struct Frame {
     float m_duration;                            // seconds
-    int64_t m_milliseconds;                      // of the match clock
-    int32_t m_previousServerTick, m_serverTick;  // that were applied before this frame, and now
+    int64_t m_milliseconds;                      // time of the match clock
+    int32_t m_previousServerTick, m_serverTick;  // the last ticks that were applied before this frame, and by now
     int32_t m_previousPredictedTick, m_predictedTick;
-    int32_t m_serverInputTick;          // the newest command that the server had
+    int32_t m_serverInputTick;          // the newest command that the server has received
     float m_timeSinceSnapshot, m_ping;  // milliseconds
-    bool m_isRunning;                   // before that, the pawn stands still and nothing is counted
+    bool m_isRunning;                   // while false, the pawn doesn't move and no statistics are kept
   };
 
-  // Process-wide, for those who measure how well clients play along. Not raised before the match runs.
+  // These events are static, so that they can be measured across matches. They aren't raised before the match runs.
   static inline Event<float> OnRecordPredictionErrorPercent;
-  static inline Event<int> OnConsecutiveRollback;  // with the number of rollbacks in a row that have just ended
+  // Raised with the length of a series of consecutive rollbacks when it has ended
+  static inline Event<int> OnConsecutiveRollback;
 
-  /// What a snapshot tells of the player's own pawn, predicted or not.
+  /// Stores the state of the player's own pawn from a snapshot, whether or not the pawn is predicted.
   void ReceiveState(ProtoNetworkComponent& own, const ProtoStateLocalMessageData& state, int32_t serverTick);
-  /// Brings the pawn to the tick before the predicted one, whose command is still being given. False when the client
-  /// can't keep up and should leave the match.
+  /// Simulates the pawn up to the tick before the predicted one; the command of the predicted tick is still being
+  /// collected. Returns false if the client is too slow to keep up and should leave the match.
   [[nodiscard]] bool Update(ProtoNetworkComponent& own, MatchClocks& clocks, const Frame& frame);
 
   int TotalRollbacks() const { return m_TotalRollbacks; }
 
 private:
   static bool IsPredictionAllowed(const ProtoNetworkComponent& own, const Frame& frame);
-  /// True when the pawn had to go back.
+  /// Returns true if the pawn was rolled back.
   bool CheckPrediction(ProtoNetworkComponent& own, MatchClocks& clocks, const Frame& frame);
   float MeasureErrorPercent(const ProtoNetworkComponent& own, const Frame& frame);
   void LogAverageError(float frameDuration);
@@ -54,8 +55,8 @@ private:
   FloatRollingAverage m_AveragePredictionDiffPercent{120};
   ClientPerformanceTracker m_PerformanceTracker;
   int m_ConsecutiveRollbacks = 0, m_TotalRollbacks = 0;
-  int m_RollbacksSkipped = 0;                 // frames since the last one
-  float m_PredictionErrorPercentLogTime = 0;  // seconds since the last summary
+  int m_RollbacksSkipped = 0;                 // frames since the last rollback
+  float m_PredictionErrorPercentLogTime = 0;  // seconds since the average error was last logged
 };
 
 }  // namespace Zanter

@@ -9,15 +9,15 @@ namespace Zanter {
 
 class ZanterNetworkManager;
 
-/// The client's side of the simulation, once in each frame: the clocks advance, the newest snapshot is applied, remote
-/// objects are interpolated, the local pawn is predicted (and resimulated where the server disagrees), and its newest
-/// commands are sent.
+/// The client's side of the simulation, run once per frame: it advances the clocks, applies the newest snapshot,
+/// interpolates remote objects, predicts the local pawn (simulating it again where the server disagrees), and sends the
+/// newest commands.
 class CommandTickLoop {
 public:
-  /// The match that the loop drives.
+  /// The match that this loop updates.
   class IMatch : public ISnapshotReceiver {
   public:
-    /// False until the server has set the match up.
+    /// Returns false until the server has set up the match.
     virtual bool IsRunning() const = 0;
     virtual void InterpolateNetworkObjects(const GameTime& renderTime) = 0;
     virtual void TickUnpredictedPawns(const GameTime& predictedTime) = 0;
@@ -26,27 +26,28 @@ public:
     ~IMatch() = default;
   };
 
-  /// Raised with the number of clock corrections in a row that have just ended. Not before the match runs.
+  /// Raised with the length of a series of consecutive clock corrections when it has ended. Not raised before the match
+  /// runs.
   static inline Event<int> OnConsecutiveTimeCatchUp;
 
   CommandTickLoop(IMatch& match, ZanterNetworkManager& connection) : m_match(match), m_connection(connection) {}
 
-  /// Frames count from now on: all players are ready.
+  /// Starts measuring frame times. Called when all players are ready.
   void StartClock() { m_isClockRunning = true; }
-  /// The time since the last frame doesn't count, as after a pause in which the server has stood still as well.
+  /// Ignores the time since the last frame. Used after a pause, during which the server was paused as well.
   void ForgetLastFrame() { m_LastFrameTime = 0; }
-  /// Once in each frame, also without a local pawn. `realTime` is in seconds that no slow motion bends, like the
-  /// server's.
+  /// Called once per frame, even without a local pawn. `realTime` is in seconds and unaffected by slow motion, like the
+  /// server's clock.
   void MeasureFrame(double realTime);
-  /// Leaves the command time at the render time.
+  /// Runs one pass of the loop. Afterwards, the command time equals the render time.
   void ClientCommandTick(ProtoNetworkComponent& own, double realTime);
 
-  /// Keeps a snapshot for the next tick, if it is the newest.
+  /// Stores a snapshot for the next tick if it is newer than the stored one.
   void ReceiveServerGameState(Bytes snapshot, double realTime);
 
   const MatchClocks& Clocks() const { return m_clocks; }
   const ClientPrediction& Prediction() const { return m_prediction; }
-  /// In seconds of real time.
+  /// Duration of the last frame in seconds of real time.
   float FrameDuration() const { return m_FrameDuration; }
   int32_t LastAppliedServerTick() const { return m_gameStateHolder.LastAppliedServerTick(); }
 
@@ -61,7 +62,7 @@ private:
   MatchClocks m_clocks;
   int m_ConsecutiveTimeCatchUps = 0;
   bool m_isClockRunning = false;
-  double m_LastFrameTime = 0;  // 0: no frame yet
+  double m_LastFrameTime = 0;  // 0 before the first frame
   float m_FrameDuration = 0;
   GameStateHolder m_gameStateHolder;
   GameStateMessageData m_gameState;

@@ -7,14 +7,15 @@
 namespace Zanter {
 using namespace Engine;
 
-/// Keeps the newest snapshot as it arrived, until the match applies it: of those that come within one frame, only the
-/// last one costs any reading.
+/// Keeps the newest snapshot unread until the match applies it. If several arrive within one frame, only the last one
+/// is decoded.
 class GameStateHolder {
 public:
   GameStateHolder() { m_stateData.reserve(UsualSize); }
 
-  /// Drops what is no newer than the match already is. A leap far ahead counts only once the next snapshot agrees with
-  /// it: after one damaged tick, all true snapshots would be old.
+  /// Drops the snapshot unless it is newer than the one last applied. A tick more than LongestLeap ahead is accepted
+  /// only if the next snapshot confirms it: otherwise one corrupted tick number would make all valid snapshots look
+  /// old.
   void SetGameState(int32_t serverTick, Bytes snapshot, double now) {
     if (serverTick <= m_LastAppliedServerTick) return;
     const int32_t before = std::exchange(m_LastOfferedTick, serverTick);
@@ -24,7 +25,7 @@ public:
     m_stateData.assign(snapshot.begin(), snapshot.end());
     m_LastReceivedServerTick = serverTick;
   }
-  /// Counts the kept snapshot as applied, whatever comes of it. False when there is nothing new.
+  /// Marks the stored snapshot as applied, even if decoding it fails later. Returns false if there is no new snapshot.
   bool BeginApplying() {
     if (m_LastReceivedServerTick <= m_LastAppliedServerTick) return false;
     m_LastAppliedServerTick = m_LastReceivedServerTick;
@@ -33,16 +34,17 @@ public:
 
   Bytes StateData() const { return m_stateData; }
   int32_t LastAppliedServerTick() const { return m_LastAppliedServerTick; }
-  /// In milliseconds.
+  /// In milliseconds. `now` is in seconds.
   float TimeSinceLastSnapshot(double now) const { return float(now - m_LastReceivedTime) * 1000; }
 
 private:
   static constexpr int32_t LongestLeap = 120;  // ticks
-  static constexpr size_t UsualSize = 4096;    // no full match needs more, so none allocates while it runs
+  // Large enough for a full match, so that no memory is allocated while it runs
+  static constexpr size_t UsualSize = 4096;
 
   Buffer m_stateData;
   int32_t m_LastReceivedServerTick = -1, m_LastAppliedServerTick = -1;
-  int32_t m_LastOfferedTick = -1;  // believed or not
+  int32_t m_LastOfferedTick = -1;  // includes ticks that were rejected
   double m_LastReceivedTime = 0;
 };
 

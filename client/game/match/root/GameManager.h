@@ -39,22 +39,21 @@ struct GivePlayerControlMessageData;
 struct PawnSuspensionMessageData;
 struct SpawnInfoMessageData;
 
-/// The root of one match. Its node also carries the parts that a match needs, such as its announcer and its pawns, and
-/// goes as a whole.
-/// Each of its frames is one pass of the CommandTickLoop.
+/// The root of one match. Its node also holds the other parts of the match, such as the announcer and the pawns, and
+/// all are destroyed together. Each frame of the match is one pass of the CommandTickLoop.
 class GameManager : public ZanterBehaviour,
                     public ISimulationWorld,
                     public IProjectileHost,
                     private CommandTickLoop::IMatch {
 public:
-  /// Startup until the server's match is set up.
+  /// The phase is Startup until the server reports that its match is set up.
   enum class GameManagerPhase : int32_t { Startup, Running };
   using PawnList = MatchPawns::List;
 
   void InitializeGameManager();
   void DestroyGameManager();
-  /// Builds the match that the server has described, and reports to the server for it. Leaves the server when the arena
-  /// doesn't offer the mode.
+  /// Builds the match that the server has described, and reports to the server that the client is ready. Disconnects if
+  /// the arena doesn't offer the game mode.
   void JoinMatch();
   void SpawnPlayersAndBots();
   void InitializePools();
@@ -62,52 +61,54 @@ public:
   void RegisterNetworkObject(INetworkedState& state) override { m_networkObjects.Add(state); }
 
   void SetLocalGameOptions(const GameModeMatchInfoMessageData& options);
-  /// Nothing happens when there is no such pawn.
+  /// Lets the player control their pawn or drone. Does nothing if no pawn or drone has this id.
   void GiveControlToPlayer(const GivePlayerControlMessageData& control);
   void ReceiveServerGameState(Bytes snapshot);
-  /// Nothing happens when there is no such drone.
+  /// Does nothing if there is no such drone.
   void ReceiveDroneStateMessageData(const DroneStateMessageData& message);
   void ReceiveCameraOverrideMessageData(const CameraOverrideMessageData& message);
   void HandleMatchEndedMessage(Bytes message);
 
-  // Pawns ------------------------------------------------------------------------------------------------------------
+  // Pawns
 
-  /// Those that take part at the moment, and all that have been spawned. In the server's order.
+  /// PlayerList returns the pawns that aren't suspended, AllPlayersList all that were spawned. Both are in the order in
+  /// which the server listed them.
   const PawnList& PlayerList() const { return m_pawns.Playing(); }
   const PawnList& AllPlayersList() const { return m_pawns.All(); }
-  /// Those of a team that take part. The team is below GetTeamCount.
+  /// Returns the pawns of a team that aren't suspended. `team` must be less than GetTeamCount.
   const PawnList& GetPawnsInTeam(uint8_t team) const { return m_pawns.PlayingIn(team); }
   uint8_t GetTeamCount() const { return m_pawns.TeamCount(); }
-  // None when there is no such pawn.
+  // These return null if there is no such pawn.
   PawnProto* GetPawnProtoFromNetworkID(uint32_t networkId) const override;
   PawnProto* LocalPawnProto() const;
-  // The same, among those that take part.
+  // These search only the pawns that aren't suspended, and return null if there is no such pawn.
   PawnProto* GetPlayerPawnProto(uint8_t playerID) const { return m_pawns.FindPlaying(playerID); }
   PawnProto* GetPawnProtoFromVisual(const Node& visual) const override { return m_pawns.FindPlaying(visual); }
 
-  /// GameModeScoreboard::NoTeam when the player has no pawn.
+  /// Returns GameModeScoreboard::NoTeam if the player has no pawn.
   uint8_t LocalPawnProtoTeamID() const;
-  /// From 1 on.
+  /// The ids start at 1.
   uint8_t GetNextPlayerID() { return ++m_nextPlayerID; }
 
-  /// Notes who all pawns are. The notes outlive them.
+  /// Stores the name, weapon class and skin of all pawns, so that they are still known after the match.
   void CachePlayerData() { m_CachedPlayers = m_pawns.WhoIsWho(); }
   const CachedPlayers& GetCachedPlayers() const { return m_CachedPlayers; }
 
-  /// A character beside the players, which is in none of their lists. It comes once its looks are loaded.
+  /// Spawns a character that isn't a player and therefore is in none of the players' lists. It appears once its model
+  /// is loaded.
   void SpawnNpc(const std::shared_ptr<SpawnInfoMessageData>& spawnInfo);
-  // What developers ask the server for. It may refuse.
+  // Requests of developers to the server, which may refuse them.
   void SpawnNpcFromClient(uint8_t team, uint8_t behaviorType, std::string name);
   void SetScore(uint8_t teamAScore, uint8_t teamBScore);
 
-  // State ------------------------------------------------------------------------------------------------------------
+  // State
 
-  /// None when the arena doesn't offer the mode of this match.
+  /// Null if the arena doesn't offer the game mode of this match.
   Ref<GameModeBase> GameMode() const { return m_gameMode; }
   Ref<GameModeBlueprintBase> GameModeBlueprint() const { return m_gameModeBlueprint; }
-  /// Whether the player is alone, as in the tutorial.
+  /// Whether the game mode has a single player, as the tutorial has.
   static bool IsSinglePlayerGameMode();
-  /// From the end of the set-up until the tear-down begins.
+  /// True from the end of InitializeGameManager until DestroyGameManager begins.
   bool AreManagersInitialized() const override { return m_AreManagersInitialized; }
   const PawnUtils& Tables() const override { return m_tables; }
   GameManagerPhase CurrentPhase() const { return m_CurrentPhase; }
@@ -116,11 +117,13 @@ public:
   const GameStartConfig& StartConfig() const { return m_gameStartConfig; }
   void ApplyGameStartConfig(const GameStartConfig& config) { config.CopyTo(m_gameStartConfig); }
   const MatchClocks& Clocks() const { return m_tickLoop->Clocks(); }
-  /// That of whoever is being simulated or shown.
+  /// The time of the tick that is being simulated. Between simulations it is the time at which remote objects are
+  /// shown.
   const GameTime& CommandTime() const override { return Clocks().m_CommandTime; }
-  /// At which everybody else is shown.
+  /// The time at which remote objects are shown. It lies behind the server's time, so that there are snapshots to
+  /// interpolate.
   const GameTime& InterpolationTime() const { return Clocks().m_RenderTime; }
-  /// In seconds of real time.
+  /// Duration of the last frame in seconds of real time.
   float FrameDuration() const { return m_tickLoop->FrameDuration(); }
   const ClientPrediction& Prediction() const { return m_tickLoop->Prediction(); }
   Ref<Zanter::AnnouncerManager> AnnouncerManager() const { return m_announcerManager; }
@@ -133,21 +136,21 @@ public:
   Zanter::ProjectilePoolManager& ProjectilePoolManager() { return m_ProjectilePoolManager; }
   Ref<Zanter::ProjectileManager> ProjectileManager() const { return m_ProjectileManager; }
   Zanter::ReplayManager& ReplayManager() { return m_replayManager; }
-  /// Whether the running match shows one.
+  /// Whether the running match shows a replay.
   static bool IsInReplay();
   MatchForces& Forces() { return m_ForceSystems; }
   Zanter::GameFXPooler& GameFXPooler() { return m_gameFXPooler; }
-  /// None unless the game mode has one.
+  /// Null unless the game mode has a ball.
   Ref<BallBHV> Ball() const { return m_ballBHV; }
   void SetBall(const Ref<BallBHV>& ball) { m_ballBHV = ball; }
-  /// An empty node that bots can be led with.
+  /// An empty node whose position can be animated to guide bots.
   Ref<Node> BotCurveTarget() const { return m_botCurveTarget; }
   int32_t LastAppliedServerTick() const { return m_tickLoop->LastAppliedServerTick(); }
 
   bool m_GhostActivated = false;
   bool m_isReplayEnabled = true;
-  bool m_IsLocalPlayerDrone = false;  // the player watches
-  bool m_isPlayerInMatch = false;     // set by the client flow; pawns that aren't predicted stand still before
+  bool m_IsLocalPlayerDrone = false;  // the player is a spectator
+  bool m_isPlayerInMatch = false;     // set by the client flow; until then, pawns without prediction don't move
 
 private:
   bool IsPauseable() const override { return true; }
@@ -155,22 +158,22 @@ private:
   void OnDestroying() override;
   void OnUpdate(float deltatime) override;
   void OnFixedUpdate(float deltatime) override { m_ForceSystems.OnFixedUpdate(deltatime); }
-  /// The server has stood still as well, so that time doesn't count.
+  /// Ignores the duration of the pause, because the server was paused as well.
   void OnUnpause() override { m_tickLoop->ForgetLastFrame(); }
 
-  // What the tick loop drives
+  // Called by the tick loop
   bool IsRunning() const override { return m_CurrentPhase == GameManagerPhase::Running; }
   void InterpolateNetworkObjects(const GameTime& renderTime) override { m_networkObjects.Interpolate(renderTime); }
   void TickUnpredictedPawns(const GameTime& predictedTime) override;
 
-  // What snapshots bring
+  // Called while a snapshot is applied
   void ReceiveProtoStateMessageData(const ProtoStateRemoteMessageData& other) override;
   void ReadToken(ZanterPacketReader& packet) override { m_gameMode->ReadToken(packet); }
   void ApplyState(const RespawnMessageData& respawns) override;
   void ReadAndApplyNetworkObjectMessageData(ZanterPacketReader& packet) override;
   void ReadAndApplyNetworkNotifications(ZanterPacketReader& packet) override;
 
-  // What pawns see of the match
+  // ISimulationWorld: the match as pawns see it
   double EngineTime() const override;
   PawnProto* FindPawn(uint32_t networkId) override { return GetPawnProtoFromNetworkID(networkId); }
   std::vector<PawnProto*> Pawns() const override;
@@ -182,12 +185,12 @@ private:
   IAbilityVisuals* Visuals() override { return &m_NetworkedTemplatePoolManager; }
 
   ZanterNetworkManager& Connection() const;
-  /// Of the match that the server has described.
+  /// The match that the server has described.
   const ArenaStartConfig& Config() const;
   void HandleMessages();
   void SpawnGameMode();
   void Spawn(const SpawnInfoMessageData& spawnInfo);
-  /// None, and an error, when the character has no body.
+  /// Logs an error and returns null if the descriptor has no template.
   Ref<ProtoNetworkComponent> MakePawn(const SpawnInfoMessageData& spawnInfo, const PawnDescriptor& descriptor);
   Ref<Node> MakeBody(const SpawnInfoMessageData& spawnInfo, const PawnDescriptor& descriptor);
   void OnNpcLoaded(SpawnInfoMessageData& spawnInfo);
@@ -218,7 +221,7 @@ private:
   Ref<GameModeBlueprintBase> m_gameModeBlueprint;
   Ref<GameModeBase> m_gameMode;
   Ref<Zanter::RespawnManager> m_RespawnManager;      // on the same node
-  Ref<Zanter::AnnouncerManager> m_announcerManager;  // likewise
+  Ref<Zanter::AnnouncerManager> m_announcerManager;  // on the same node
   bool m_AreManagersInitialized = false;
   GameManagerPhase m_CurrentPhase = GameManagerPhase::Startup;
   Zanter::MatchState m_MatchState = MatchState::Loading;
@@ -226,13 +229,14 @@ private:
 
   PawnUtils m_tables;
   MatchPawns m_pawns;
-  std::vector<std::shared_ptr<SpawnInfoMessageData>> m_expectedNpcs;  // whose looks are being loaded
-  Ref<ProtoNetworkComponent> m_localPawn;                             // none before the server gives control
-  Ref<PawnNetworkComponent> m_steeredPawn;                            // that one, or a drone: it has the brain
+  std::vector<std::shared_ptr<SpawnInfoMessageData>> m_expectedNpcs;  // their models are being loaded
+  Ref<ProtoNetworkComponent> m_localPawn;                             // null until the server gives control of a pawn
+  // The pawn or drone that the player controls; it has the brain
+  Ref<PawnNetworkComponent> m_steeredPawn;
   CachedPlayers m_CachedPlayers;
   uint8_t m_nextPlayerID = 0;
 
-  std::optional<CommandTickLoop> m_tickLoop;  // from waking on
+  std::optional<CommandTickLoop> m_tickLoop;  // created in OnAwake
 };
 
 }  // namespace Zanter

@@ -4,19 +4,20 @@
 
 namespace Zanter {
 
-/// The forces that push the bodies of a match. A single push takes what it needs from a pool.
+/// Applies forces to the physics bodies of a match. One-time pushes are taken from a pool.
 class MatchForces {
 public:
   static constexpr int INSTANTPHYSIC_COUNT = 10;
 
-  /// The parameters outlive the registration.
+  /// `params` must stay alive until the force is unregistered.
   void RegisterForceEvaluator(Body& body, const CommonFactorParams& params);
-  // Without parameters, all forces let go of the body.
+  // Without parameters, removes all forces from the body.
   void UnRegisterForceEvaluator(const Body& body);
   void UnRegisterForceEvaluator(const Body& body, const CommonFactorParams& params);
-  /// Pushes once: now, or with the next step. Until then it is found like any force, by an id that runs from 0 on.
+  /// Pushes the body once: immediately if `applyNow` is set, otherwise in the next physics step. Until that step has
+  /// run, GetForceSystem finds the push by its id; the ids of pushes count up from 0.
   bool AddInstantForce(std::string_view debugName, Body& body, Vec3 force, bool applyNow, Push forceMode);
-  /// None when no force has that number.
+  /// Returns null if no force has this id.
   TimedForceFactor* GetForceSystem(int32_t uniqueId);
 
   void OnUpdate(float seconds);

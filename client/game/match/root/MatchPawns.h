@@ -13,15 +13,16 @@ class DroneNetworkComponent;
 class PawnProto;
 class ProtoNetworkComponent;
 
-/// The skaters of a match, in the order of their coming: all that were spawned, those that take part at the moment, and
-/// these by team. The drones of spectators are only found by their ids.
+/// The skaters of a match, in the order in which they were spawned. Lists all skaters, the active ones (not suspended),
+/// and the active ones of each team. The drones of spectators are in no list and can only be found by their network
+/// ids.
 class MatchPawns {
 public:
   using List = std::vector<Ref<ProtoNetworkComponent>>;
 
-  /// Makes room for as many as the match may have.
+  /// Reserves memory for the largest number of players that the match can have.
   void Prepare(size_t teamCount, size_t playersPerTeam);
-  /// Its team is below the count. It takes part while it isn't suspended.
+  /// The pawn's team must be less than TeamCount. The pawn counts as active unless it is suspended.
   void Add(const Ref<ProtoNetworkComponent>& pawn);
   void AddDrone(uint32_t networkId, const Ref<DroneNetworkComponent>& drone) { m_drones[networkId] = drone; }
   void SetSuspended(const PawnProto& pawn, bool isSuspended);
@@ -32,9 +33,9 @@ public:
   const List& PlayingIn(uint8_t team) const { return m_playingByTeam.at(team); }
   uint8_t TeamCount() const { return uint8_t(m_playingByTeam.size()); }
 
-  /// False for characters beside the players.
+  /// Returns false for characters that aren't players, such as NPCs.
   bool Has(const PawnProto& pawn) const;
-  // None when there is no such pawn.
+  // These return null if there is no such pawn. FindPlaying only searches the active ones.
   Ref<ProtoNetworkComponent> Find(uint32_t networkId) const;
   Ref<DroneNetworkComponent> FindDrone(uint32_t networkId) const;
   PawnProto* FindPlaying(uint8_t playerID) const;
@@ -45,7 +46,7 @@ public:
 private:
   List m_playing, m_all;
   std::vector<List> m_playingByTeam;
-  std::vector<Ref<Node>> m_roots;  // of m_all
+  std::vector<Ref<Node>> m_roots;  // the node of each pawn in m_all, at the same index
   std::unordered_map<uint32_t, Ref<ProtoNetworkComponent>> m_byNetworkId;
   std::unordered_map<uint32_t, Ref<DroneNetworkComponent>> m_drones;
 };

@@ -6,7 +6,8 @@ namespace Zanter {
 
 class GameManager;
 
-/// Shows the client's match to monitors that have no host of their own. It stands beside the match's GameManager.
+/// Gives gameplay scripts access to the client's match. Used by monitors that have no script host of their own. It is a
+/// component of the same node as the match's GameManager.
 class MatchScriptHost final : public ZanterBehaviour, private IScriptHost {
   void OnAwake(ZanterBehaviourRegister& rbr) override;
   void OnDestroying() override;

@@ -7,13 +7,13 @@
 
 namespace Zanter {
 
-/// A connection that the server has accepted, or is about to.
+/// A connection that the server has accepted or is about to accept.
 struct ConnectionInfo {
   explicit ConnectionInfo(std::unique_ptr<BaseCryptographySystem> cryptoSystem);
 
   std::unique_ptr<BaseCryptographySystem> m_cryptoSystem;
   FloatRollingAverage m_AveragePingInMillis;
-  PingMessageData m_LastReivedPingPayload;  // the server's last ping, until it was answered
+  PingMessageData m_LastReivedPingPayload;  // the server's last ping until it is answered
   double m_LastPingTime = 0;
 
   bool IsCryptographyEnabled() const { return m_cryptoSystem->IsActivated(); }

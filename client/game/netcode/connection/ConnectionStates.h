@@ -14,18 +14,21 @@ class NotificationManager;
 class ZanterNetworkManager;
 struct SpawnInfoMessageData;
 
-/// The road of the client through a match. It is the same for each, and so are these objects:
+/// The states of the client's connection from the start to the end of a match. The same state objects are used for
+/// every match.
 ///
 ///     Stopped -> Connecting -> Connected -> WaitServerArena -> LoadingArena -> Arena -> EndOfMatch -> Stopping ->
 ///     Stopped
 ///
-/// From anywhere on it a failure leads to Error, which tells the client flow, and a wish to Stopping.
+/// In any state, a failure leads to Error, which reports it to the client flow, and a request to disconnect leads to
+/// Stopping.
 namespace ConnectionStates {
 
-/// Logs how the road is travelled, and tells those who build and end what belongs to a state.
+/// Base of all states. Logs when the state is entered and left, and raises events, so that other classes can create and
+/// destroy what they need during the state.
 template <class... Args> class ConnectionState : public State<ZanterNetworkManager, Args...> {
 public:
-  /// Raised after the state's own work.
+  /// Raised after the state's own Enter or Exit.
   Event<> Entered, Exited;
 
 private:
@@ -37,7 +40,7 @@ private:
   }
 };
 
-/// Waits for a request to start.
+/// Waits for a request to connect.
 class Stopped : public ConnectionState<> {
 public:
   void RequestStart(bool wanted) { m_requestedStart = wanted; }
@@ -49,7 +52,7 @@ private:
   bool m_requestedStart = false;
 };
 
-/// Waits until the server accepts, or until it is clear that it won't.
+/// Waits until the server accepts the client, or until the attempt has failed.
 class Connecting : public ConnectionState<> {
 public:
   void SetConnected() { m_isConnected = true; }
@@ -63,24 +66,24 @@ private:
   bool m_isConnected = false;
 };
 
-/// Waits until the server has told who is there.
+/// Waits until the server reports the connected players.
 class Connected : public ConnectionState<> {
 public:
   explicit Connected(NotificationManager& notifications);
-  /// Drops what an earlier connection has left.
+  /// Drops messages of an earlier connection.
   void Forget() { m_listener.Clear(); }
 
 private:
   Transition Update() override;
 
-  NotificationListener m_listener;  // keeps what comes earlier, too
+  NotificationListener m_listener;  // also keeps messages that arrive before this state is entered
 };
 
-/// Waits until the server says where the match is played.
+/// Waits until the server names the arena of the match.
 class WaitServerArena : public ConnectionState<> {
 public:
   explicit WaitServerArena(NotificationManager& notifications);
-  /// Drops what an earlier connection has left, or this match would be played in the arena of another.
+  /// Drops messages of an earlier connection. Otherwise this match would load the arena of the earlier one.
   void Forget() { m_listener.Clear(); }
 
 private:
@@ -90,7 +93,7 @@ private:
   NotificationListener m_listener;
 };
 
-/// Loads the arena, and then what everybody looks like.
+/// Loads the arena, and then the models of all players.
 class LoadingArena : public ConnectionState<> {
   void Enter() override;
   Transition Update() override;
@@ -103,7 +106,7 @@ class LoadingArena : public ConnectionState<> {
   size_t m_onPresetsAndPartsLoadedCounter = 0;
 };
 
-/// The match. Listeners of `Entered` and `Exited` build and end it.
+/// The match is running. It is created and destroyed by listeners of `Entered` and `Exited`.
 class Arena : public ConnectionState<>, public HubSubscriber {
 public:
   bool IsReady() const { return m_ready; }
@@ -120,12 +123,12 @@ private:
   bool m_reachedEndOfMatch = false;
 };
 
-/// The players look back on the match, until the client flow stops the connection.
+/// Shows the results of the match until the client flow stops the connection.
 class EndOfMatch : public ConnectionState<> {
   void Enter() override;
 };
 
-/// Leaves the server, and the arena.
+/// Disconnects from the server and unloads the arena.
 class Stopping : public ConnectionState<ZanterResult> {
   void Enter(ZanterResult result) override;
   Transition Update() override;
@@ -135,7 +138,7 @@ class Stopping : public ConnectionState<ZanterResult> {
   bool m_arenaUnloadRequested = false;
 };
 
-/// Tells the client flow what has gone wrong, and stops.
+/// Reports the error to the client flow, then continues with Stopping.
 class Error : public ConnectionState<ZanterResult> {
   void Enter(ZanterResult result) override;
   Transition Update() override;
@@ -143,10 +146,10 @@ class Error : public ConnectionState<ZanterResult> {
   ZanterResult m_Error;
 };
 
-/// Finds out whether datagrams get through at all. It lies beside the road: nothing leads here by itself.
+/// Tests whether UDP packets reach the servers. No other state leads to this one.
 class TestConnect : public ConnectionState<> {
 public:
-  std::vector<std::string> m_serverIps;  // without any, the test is passed
+  std::vector<std::string> m_serverIps;  // if empty, the test passes
   uint16_t m_serverPort = 7000;
   int m_receiveTimeout = 5000;  // milliseconds
   int m_retry = 5;

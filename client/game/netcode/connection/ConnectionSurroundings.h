@@ -15,15 +15,15 @@ struct ArenaStartConfig;
 struct ClientAuthenticationMessageData;
 struct GameStartConfig;
 
-/// What the connection to the game server needs of the client around it.
+/// The parts of the client that the connection to the game server needs.
 struct ConnectionSurroundings {
-  World& m_world;             // in which arenas are loaded
+  World& m_world;             // the world in which arenas are loaded
   ArenaStartConfig& m_match;  // filled in when the server describes its match
-  GameStartConfig& m_player;  // what the player has chosen for it
+  GameStartConfig& m_player;  // the player's choices for the match
   NotificationManager& m_notifications;
   const LaunchCommandLineParams& m_launchOptions;
   const VersionStampData& m_versionStamp;
-  /// Fills in the player's account, when a server asks who wants to play.
+  /// Fills in the player's account when a server requests authentication.
   Call<void(ClientAuthenticationMessageData&)> m_describeAccount;
 };
 

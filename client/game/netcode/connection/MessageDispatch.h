@@ -6,19 +6,19 @@
 
 namespace Zanter {
 
-/// Hands each message of the server to the handler for its id. Whoever acts on a message adds that handler:
+/// Passes each message from the server to the handler that is registered for its id:
 ///
 ///     messages.Handle<&GameManager::GiveControlToPlayer>(S2C_GIVE_PLAYER_CONTROL, this);
 ///
-/// The method takes the message, or its `Bytes` to read them itself. The handlers of a scene object end with it; plain
-/// objects remove theirs. Messages without a handler are dropped unread. A message that can't be read is logged and
-/// dropped whole.
+/// The method takes the decoded message, or `Bytes` to decode it itself. Handlers of scene objects are removed when the
+/// object is destroyed; other objects must call RemoveHandlersOf. Messages without a handler are dropped unread.
+/// Messages that can't be decoded are logged and dropped.
 class MessageDispatch {
 public:
   explicit MessageDispatch(ZanterPacketReader& reader) : m_reader(reader) {}
   MessageDispatch(const MessageDispatch&) = delete;
 
-  /// Replaces the handler that the id had.
+  /// Replaces the previous handler of the id.
   template <auto Method, class T> void Handle(ZanterMessageGroupIds id, T* owner) {
     m_handlers[id] = ReadFor(owner, Bind<Method>(owner));
   }
@@ -27,7 +27,7 @@ public:
   }
 
   void Dispatch(ZanterMessageGroupIds id, Bytes bytes);
-  /// For handlers that take bytes. False, and an error in the log, when they don't hold such a message.
+  /// For handlers that take `Bytes`. Logs an error and returns false if the bytes don't contain such a message.
   [[nodiscard]] bool Read(ZanterMessageData& message, Bytes bytes) const;
 
 private:
@@ -43,7 +43,7 @@ private:
 
   ZanterPacketReader& m_reader;
   std::map<ZanterMessageGroupIds, Handler> m_handlers;
-  ZanterMessageGroupIds m_id{};  // of the message that is being handled
+  ZanterMessageGroupIds m_id{};  // id of the message that is being handled
 };
 
 }  // namespace Zanter

@@ -7,7 +7,7 @@ namespace Zanter {
 
 class ZanterMessageData;
 
-/// Keeps the notifications of a kind until somebody asks for them.
+/// Queues the notifications of one class until they are fetched.
 class NotificationListener {
 public:
   using Notification = std::shared_ptr<const ZanterMessageData>;
@@ -17,7 +17,7 @@ public:
       return Logs::LogError(Logs::Cat::SYSTEM, "NotificationListener.Push() -> Invalid Notification instance!");
     m_notifications.push_back(std::move(notification));
   }
-  /// The oldest one; none when there is none left.
+  /// Removes and returns the oldest notification, or null if the queue is empty.
   Notification GetNext() {
     if (m_notifications.empty()) return {};
     Notification next = std::move(m_notifications.front());

@@ -7,18 +7,18 @@
 
 namespace Zanter {
 
-/// Hands messages of the connection to those who wait for their class, and may only look for them later. What was
-/// pushed for a listener stays in its queue until it is fetched.
+/// Distributes messages of the connection to listeners by the message's class. Each message stays in the listener's
+/// queue until the listener fetches it, so listeners can poll at any later time.
 class NotificationManager {
 public:
   NotificationManager();
 
-  /// Only registered classes can be listened to.
+  /// A class must be registered before listeners can be attached to it.
   template <class T> void RegisterNotificationClass() { m_listenersByClassNameHash[typeid(T)]; }
   template <class T> void Attach(NotificationListener& listener) { Attach(typeid(T), listener); }
   template <class T> void Detach(NotificationListener& listener) { Detach(typeid(T), listener); }
 
-  /// To every listener of exactly this class.
+  /// Queues the notification for all listeners of exactly this class; base classes don't count.
   void Push(const NotificationListener::Notification& notification);
 
 private:

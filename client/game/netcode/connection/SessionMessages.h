@@ -13,7 +13,7 @@ struct ServerConnectionsUpdatedMessageData;
 struct TwitchCommand;
 struct VersionMessageData;
 
-/// Handles the messages about the session with a server, which come with or without a match.
+/// Handles the messages about the session with a server, which arrive even outside a match.
 class SessionMessages {
 public:
   explicit SessionMessages(ZanterNetworkManager& connection);
@@ -30,7 +30,7 @@ private:
   void OnGameUnpaused(Bytes);
   void OnPostRematchRequest(const PostRematchRequestMessageData& request);
   void OnTwitchCommand(const TwitchCommand& command);
-  /// For a message that is only read, so that a broken one is logged.
+  /// Handler for messages that are only decoded, so that invalid ones are logged.
   template <class Message> void Ignore(const Message&) {}
 
   ZanterNetworkManager& m_connection;

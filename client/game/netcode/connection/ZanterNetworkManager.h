@@ -13,42 +13,43 @@ namespace Zanter {
 struct ConnectionResultToken;
 struct ServerConnectionsUpdatedMessageData;
 
-/// The client's connection to a game server, from match to match. Whoever wants to play sets the server's address and
-/// calls `Start`; ConnectionStates.h tells how it goes on. Everything happens on the main thread.
+/// The client's connection to a game server, reused for all matches. To join a match, set the server's address and call
+/// `Start`; ConnectionStates.h describes the states that follow. Main thread only.
 class ZanterNetworkManager : public HubSubscriber, public StateMachineOwner {
 public:
   enum class ConnectivityStatus { TestingConnect, Connectable, Unconnectable };
   static constexpr uint32_t MaxPawnNetworkId = 120;
-  static constexpr const char* DefaultServerIpAddress = "0.0.0.0";  // this machine
+  static constexpr const char* DefaultServerIpAddress = "0.0.0.0";  // connects to this machine
   static constexpr uint16_t DefaultServerPort = 7777;
 
   explicit ZanterNetworkManager(ConnectionSurroundings surroundings);
   ~ZanterNetworkManager();
 
-  /// Tells several clients on one machine apart, in the names of their log files.
+  /// An id that distinguishes several clients on one machine, used in the names of their log files.
   static int32_t PortId();
 
   void Initialize();
-  /// Hands out what the server has sent. Called in every frame, also while the game's time stands still.
+  /// Passes the received messages to their handlers. Called every frame, even while the game is paused.
   void DeliverMessages();
   void Update(float deltatime);
   void TearDown();
 
-  // Commands ----------------------------------------------------------------------------------------------------------
+  // Commands
 
   std::string m_serverIpAddress = DefaultServerIpAddress;
   uint16_t m_serverPort = DefaultServerPort;
 
   void Start(bool isRematch = false);
   void Stop();
-  /// Leaves the server with the next update. A reason other than success is an error.
+  /// Leaves the server on the next update. Any reason other than success counts as an error.
   void Disconnect(const ZanterResult& reason);
-  /// Encrypted, if the connection is. A reliable message arrives, and after those before it.
+  /// Encrypts the message if the connection is encrypted. Reliable messages are guaranteed to arrive, in the order in
+  /// which they were sent.
   ZanterResult SendC2SZanterMessage(ZanterMessageGroupIds id, ZanterMessageData& message, bool reliable);
 
-  // Where it stands ---------------------------------------------------------------------------------------------------
+  // State of the connection
 
-  /// Raised when the connection has failed. It stops by itself then.
+  /// Raised when the connection has failed. It then stops by itself.
   Event<ZanterNetworkManager&, const ErrorInfo&> ErrorTriggered;
 
   bool IsStopped() const { return IsIn(m_states.m_stopped); }
@@ -57,41 +58,42 @@ public:
   bool IsWaitingServerArena() const { return IsIn(m_states.m_waitServerArena); }
   bool IsLoadingArenaScene() const { return IsIn(m_states.m_loadingArena); }
   bool IsInError() const { return IsIn(m_states.m_error); }
-  /// The match runs.
+  /// True while the match runs and all players are ready.
   bool IsReady() const { return IsIn(m_states.m_arena) && m_states.m_arena.IsReady(); }
   bool HasReachEndOfMatch() const { return IsIn(m_states.m_endOfMatch); }
   bool IsConnected() const { return m_udpClient && m_udpClient->IsConnected(); }
   /// Empty before `Initialize`.
   std::string CurrentStateName() const;
-  /// How this device reaches the network, such as "Local network".
+  /// Returns how this device is connected to the network, for example "Local network".
   std::string GetConnectionType() const;
   ConnectivityStatus GetConnectivityStatus() const;
   bool IsEndOfMatchReady() const { return HasReachEndOfMatch(); }
-  /// There is only the one to the server; none before it has accepted.
+  /// The connection to the server; null until the server has accepted it. There is never more than one, so
+  /// GetConnectionById ignores the id.
   ConnectionInfo* Connection() const { return m_connection.get(); }
   ConnectionInfo* GetConnectionById(uint32_t) const { return Connection(); }
-  /// In milliseconds; the largest number stands for never.
+  /// In milliseconds. The largest value means that the connection never times out.
   uint32_t GetDisconnectionTimeout() const;
-  /// Servers end a connection with one of our result codes, or with none.
+  /// Converts the reason of a disconnection to a result code. Servers may send one of our result codes.
   static ZanterResult::Code GetZanterResultCodeFromDisconnectContext(const NetEvent& disconnected);
-  /// Takes the server's build and port from its answer, if there is one.
+  /// Reads the server's build version and port from its answer. `token` may be null.
   void ParseServerBuildVersion(const ConnectionResultToken* token);
   static std::unique_ptr<BaseCryptographySystem> CreateCryptographySystem();
   static void DestroyCryptographySystem(BaseCryptographySystem& system) { system.ShutDown(); }
 
-  /// The session on the server, now or last.
+  /// Id of the current session on the server, or of the last one.
   std::string m_SessionId;
-  /// What the server says of itself; empty before the first one.
+  /// Build version that the server has reported; empty before the first connection.
   std::string m_ServerBuildVersion;
   int32_t m_ExpectedConnectionsCount = 1, m_CurrentConnectionsCount = 0;
-  /// How many were there when this client came to its first match.
+  /// Number of clients that were connected when this client joined its first match.
   int32_t ConnectedClientIndex() const { return m_connectedClientIndex; }
-  /// The id of the own pawn; 0 without a connection.
+  /// Network id of the player's own pawn; 0 without a connection.
   uint32_t LocalNetworkId() const { return m_udpClient ? m_udpClient->Self() : 0; }
 
-  // Quality of the line -----------------------------------------------------------------------------------------------
+  // Connection quality
 
-  /// In milliseconds, for every round trip that was measured.
+  /// Raised with each measured round-trip time, in milliseconds.
   Event<float> OnRecordPing;
   float GetAverageNetworkPing() const { return GetAverageNetworkPingInMillis() / 1000; }
   float GetAverageNetworkPingInMillis() const {
@@ -100,32 +102,31 @@ public:
   /// In seconds.
   float GetAverageTimeBetweenGameStateMessages() const { return m_timeBetweenGameStateMessages.average() / 1000; }
   NetStatistics Statistics() const { return m_udpClient ? m_udpClient->Statistics() : NetStatistics(); }
-  /// From 0 to 1.
+  /// Share of packets that are dropped, from 0 to 1.
   void SetSimulatedPacketLoss(float share);
   float GetSimulatedPacketLoss() const { return m_udpClient ? m_simulatedPacketLoss : 0; }
   uint64_t BandwidthIn() const { return Statistics().m_bytesIn; }
   uint64_t BandwidthOut() const { return Statistics().m_bytesOut; }
   size_t NumPendingMessages() const { return Statistics().m_waiting; }
 
-  // Pings ride in the commands and snapshots of a match, and travel alone before it.
+  // During a match, pings are part of the commands and snapshots. Before it, they are sent as separate messages.
   void PingServer();
   void FillPingPongInfo(PingMessageData& pingFromClient, PingMessageData& pongForServer);
   void PushPingPongInfo(const PingMessageData& pongForClient, const PingMessageData& pingFromServer);
   void PushPingPongInfo(const PingMessageData& pongForClient);
 
-  // For those who take part in the connection's work
-  // -------------------------------------------------------------------
+  // For the classes that handle messages and states
 
-  /// Lets others act on the server's messages.
+  /// Other classes register their handlers for the server's messages here.
   MessageDispatch& Messages() { return m_messages; }
-  /// Each raises events when it is entered and left.
+  /// Each state raises events when it is entered and left.
   ConnectionStates::All& States() { return m_states; }
   const ConnectionSurroundings& Surroundings() const { return m_surroundings; }
-  /// Knows what both ends have agreed on for this match.
+  /// Reader and writer use the compression settings that client and server have agreed on for this match.
   ZanterPacketReader& Reader() { return m_reader; }
   ZanterPacketWriter& Writer() { return m_writer; }
   const ContentTables& Tables() const { return m_tables; }
-  /// What this client tells servers about its program and its content.
+  /// Describes the versions of the program and of its content, for the server to compare.
   std::string Version() const;
   void SetDebugData(bool isThere) { m_writer.m_Context.m_DebugData = m_reader.m_Context.m_DebugData = isThere; }
   void Connect();
@@ -142,7 +143,7 @@ private:
 
   void OnNetEvent(const NetEvent& event);
   void AcceptChallenge(Bytes challenge);
-  /// Tells the server who wants to play.
+  /// Builds the answer to the server's challenge, with the player's name, team and character.
   ClientAuthenticationMessageData IntroduceWith(Bytes publicKey) const;
   void OnServerAccepted();
   void OnDisconnected(const NetEvent& event);
@@ -150,14 +151,14 @@ private:
   void RecordSnapshot();
   void OnArenaInitializedEvent(Zanter::Arena* arena);
   void ResetPositionCompression();
-  /// Whether the game has stood still within so many seconds. What took that long tells nothing about the line.
+  /// Whether the game was paused within the last `seconds`. Delays during a pause say nothing about the connection.
   bool WasPausedWithin(double seconds) const;
 
   const ConnectionSurroundings m_surroundings;
   World& m_world;
   HubSubscriptions m_hub;
-  UdpNetwork m_udpNetwork;                  // unless the world was provided with another one
-  std::unique_ptr<ITransport> m_udpClient;  // of the current match
+  UdpNetwork m_udpNetwork;                  // not used if the world provides another network
+  std::unique_ptr<ITransport> m_udpClient;  // connection of the current match
   std::unique_ptr<ConnectionInfo> m_connection, m_pendingConnection;
 
   ConnectionStates::All m_states;

@@ -112,7 +112,7 @@ void Faults::SpoilLine(std::string_view text) {
   m_reach.m_receiving.SetQuality(quality);
 }
 
-// Players' pawns, which their clients predict -------------------------------------------------------------------------
+// Players' pawns, which their clients predict
 
 void Faults::Push(std::string_view metres) {
   const float distance = ParseNumber<float>(metres).value_or(1);

@@ -96,7 +96,7 @@ std::string GameServer::Rehearse(const ContentTables& tables, const MatchOrder& 
 
 GameServer::~GameServer() { m_transport.Events().RemoveAllOf(this); }
 
-// Steps --------------------------------------------------------------------------------------------------------------
+// Steps
 
 void GameServer::Step() {
   try {
@@ -228,7 +228,7 @@ void GameServer::Talk(Player& player) {
   player.m_pings.clear();
 }
 
-// Messages -----------------------------------------------------------------------------------------------------------
+// Messages
 
 void GameServer::Challenge(Player& player) {
   constexpr auto full = ZanterResult::Code::NetworkFlow_ConnectionRefused_MaxPlayersReached;
@@ -336,7 +336,7 @@ void GameServer::SendEnd(Player& player) {
                   m_contest.Scores().ScoresAsText());
 }
 
-// Players ------------------------------------------------------------------------------------------------------------
+// Players
 
 void GameServer::Take(const NetEvent& event) {
   if (event.m_kind == NetEvent::Joined) return Welcome(event.m_peer);

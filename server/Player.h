@@ -30,7 +30,7 @@ public:
   /// The transport's number for the client is the network id of its pawn, too.
   PeerId Id() const { return m_id; }
 
-  // Talking to it -----------------------------------------------------------------------------------------------------
+  // Talking to it
 
   /// With an identity, everything after the acceptance is encrypted.
   void Challenge(const ServerIdentity* identity);
@@ -38,7 +38,7 @@ public:
   void Send(ZanterMessageGroupIds id, ZanterPacketWriter& packet, Delivery delivery);
   void Send(ZanterMessageGroupIds id, Bytes bytes, Delivery delivery);
 
-  // What it has said --------------------------------------------------------------------------------------------------
+  // What it has said
 
   /// False when it can't be understood, or shares no key with us.
   bool TakeAnswer(Bytes answer);
@@ -53,7 +53,7 @@ public:
   PingMessageData m_lastPing;            // from within its commands; goes back with the next snapshot
   CommandQueue m_commands;
 
-  // How far the match has come with it --------------------------------------------------------------------------------
+  // How far the match has come with it
 
   const double m_joined;      // when it has connected
   size_t m_message = 0;       // the next one in their order

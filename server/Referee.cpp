@@ -58,7 +58,7 @@ MatchEndDominationMessageData Referee::Result(float elapsedTime) const {
   return result;
 }
 
-// Scores -------------------------------------------------------------------------------------------------------------
+// Scores
 
 /// For a capture: the new owner, those who stand there, and the team that has lost the zone.
 void Referee::Reward(Zone& zone, uint8_t loser) {

@@ -91,7 +91,7 @@ std::optional<RayHit> Simulation::FindObstacle(Vec3 from, Vec3 to) {
 
 bool Simulation::IsBehindDoor(Vec3 from, Vec3 to) { return CastRay(from, to, m_doorLayers).has_value(); }
 
-// The beginning ------------------------------------------------------------------------------------------------------
+// The beginning
 
 /// Where its team comes in. An NPC has its place already, and in an arena without one a pawn stays where it is.
 void Simulation::Place(SpawnInfoMessageData& pawn) const {
@@ -143,7 +143,7 @@ void Simulation::EnableAbilities(IAbilityAuthority& authority) {
   }
 }
 
-// A tick -------------------------------------------------------------------------------------------------------------
+// A tick
 
 void Simulation::Play(int32_t tick, bool isMovementAllowed) {
   m_time.SetTime(tick, m_time.TickInterval());

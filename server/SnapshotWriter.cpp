@@ -106,7 +106,7 @@ void SnapshotWriter::DescribeOwn(const Player& player) {
   }
 }
 
-// Faults -------------------------------------------------------------------------------------------------------------
+// Faults
 
 void SnapshotWriter::WriteWrongly(Fault fault, ZanterPacketWriter& packet) {
   ProtoStateLocalMessageData& own = m_message.m_ProtoStateLocalMessageData;

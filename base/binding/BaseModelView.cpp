@@ -36,7 +36,7 @@ void BaseModelView::FindBinders() {
   }
 }
 
-// Life ---------------------------------------------------------------------------------------------------------------
+// Life
 
 void BaseModelView::WhenEnabled() {
   Initalisation::CreateLoomarkController(GetWorld());
@@ -122,7 +122,7 @@ bool BaseModelView::HasTypeBoundMemberRecursively(const BoundMember& member, Sup
   return isFound;
 }
 
-// Configuring --------------------------------------------------------------------------------------------------------
+// Configuring
 
 void BaseModelView::ConfigureBinder(BaseBinder& binder) {
   const Ref<BaseBinder> alive = &binder;

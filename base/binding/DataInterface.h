@@ -7,7 +7,7 @@
 namespace Velk::Corvale::Loomark {
 using namespace Engine;
 
-// Marks ---------------------------------------------------------------------------------------------------------------
+// Marks
 
 /// On a data interface. `Bindable` puts it there.
 struct LMCustom {};
@@ -21,7 +21,7 @@ struct LMUpdate {
 /// On the class that the injector makes when nobody has registered a manager for one of its interfaces.
 struct LMMock {};
 
-// Members -------------------------------------------------------------------------------------------------------------
+// Members
 
 /// Result and parameter types of bindable members, and how to call any member that has them.
 struct Signature {

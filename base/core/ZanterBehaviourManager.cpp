@@ -27,7 +27,7 @@ void ZanterBehaviourManager::Teardown() {
   s_RBMInstance = nullptr;
 }
 
-// Registration -------------------------------------------------------------------------------------------------------
+// Registration
 
 void ZanterBehaviourManager::Register(ZanterBehaviourRegister& rbr) {
   if (m_InUpdate) return m_Requests.push_back({rbr.RBObject, true});
@@ -82,7 +82,7 @@ void ZanterBehaviourManager::Remove(List& list, const Ref<ZanterBehaviour>& obj)
   list.erase(at);
 }
 
-// Passes -------------------------------------------------------------------------------------------------------------
+// Passes
 
 void ZanterBehaviourManager::CarryOutRequests() {
   m_RequestsInWork.swap(m_Requests);
@@ -146,7 +146,7 @@ void ZanterBehaviourManager::OnLateUpdate(float deltatime) {
   RunPass<&ZanterBehaviour::OnLateUpdate>(m_LateUpdates, deltatime);
 }
 
-// Pause --------------------------------------------------------------------------------------------------------------
+// Pause
 
 template <auto Callback> void ZanterBehaviourManager::NotifyPauseables() {
   std::vector<Ref<ZanterBehaviour>> all;  // a callback may change the list

@@ -37,7 +37,7 @@ public:
     ~IOnDeSerialized() = default;
   };
 
-  // Plain trees ------------------------------------------------------------------------------------------------------
+  // Plain trees
 
   /// Without blanks or line breaks. Everything beyond ASCII is escaped; numbers that JSON doesn't know are null.
   static std::string SerializeJsonObject(const JsonValue& jsonObj);
@@ -53,7 +53,7 @@ public:
   /// Lays a compact JSON text out on lines.
   static std::string Prettify(std::string_view str, std::string_view indentation = PRETTY_INDENT);
 
-  // Data classes -----------------------------------------------------------------------------------------------------
+  // Data classes
 
   /// None when the JSON isn't about a T. A member that doesn't fit its field, or is null, gives the field's default.
   /// Throws when a number is out of range, and when an object can't be made.

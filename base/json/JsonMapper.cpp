@@ -43,7 +43,7 @@ const TypeInfo& Json::FindClass(const std::type_info& type) {
   throw std::invalid_argument("JSON: " + ClassName(type) + " isn't a registered class");
 }
 
-// Reading ------------------------------------------------------------------------------------------------------------
+// Reading
 
 bool Json::Read(const JsonValue& json, const FieldType& type, void* field, bool update) {
   const bool fits = ReadFitting(json, type, field, update);
@@ -134,7 +134,7 @@ void Json::ReadOwned(const JsonValue& json, const OwnerAccess& access, void* own
   ReadObject(json, *type, const_cast<void*>(access.m_get(owner)), update && isSame);
 }
 
-// Writing ------------------------------------------------------------------------------------------------------------
+// Writing
 
 JsonValue Json::Write(const FieldType& type, const void* field, bool polymorphism) {
   switch (type.m_kind) {

@@ -107,7 +107,7 @@ private:
     return at + word.size() + isAstray;
   }
 
-  // Lists and objects ------------------------------------------------------------------------------------------------
+  // Lists and objects
 
   [[gnu::noinline]] Place ReadList(Place at, int depth) {
     const size_t first = m_stack.Size();
@@ -183,7 +183,7 @@ private:
     m_stack.ForgetFrom(end);
   }
 
-  // Texts ------------------------------------------------------------------------------------------------------------
+  // Texts
 
   /// From its quote on, up to the closing one or the end.
   [[gnu::always_inline]] Place ReadText(Place at) {
@@ -248,7 +248,7 @@ private:
     return rest.data();
   }
 
-  // Numbers ----------------------------------------------------------------------------------------------------------
+  // Numbers
 
   /// What is no number after all, and what fits nowhere, reads as 0.
   Place ReadNumber(Place at) {

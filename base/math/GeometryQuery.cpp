@@ -148,7 +148,7 @@ Vec3 GeometryQuery::GetClosestPoint(const Data& mesh, Vec3 fromPosition) {
   return best.m_point;
 }
 
-// Triangle and box ---------------------------------------------------------------------------------------------------
+// Triangle and box
 
 bool Overlap::AXISTEST_X01(float a, float b, float fa, float fb, Vec3 v0, Vec3, Vec3 v2, Vec3 boxhalfsize) {
   return MeetOnAxis({0, a, -b}, v0, v2, fa * boxhalfsize.y + fb * boxhalfsize.z);

@@ -49,7 +49,7 @@ bool ConvertJson(const Quillon::JsonValue& value, Quillon::JsonValue& tree) {
 
 }  // namespace
 
-// Build and machine --------------------------------------------------------------------------------------------------
+// Build and machine
 
 std::string Utils::GetDefineString(std::string_view separator) {
   std::string text;
@@ -99,7 +99,7 @@ Quillon::JsonValue Utils::GetSystemInfo(const DeviceInfo& device) {
   return info;
 }
 
-// Scenes -------------------------------------------------------------------------------------------------------------
+// Scenes
 
 bool Utils::IsTemplate(const Node& node) { return !node.GetWorld(); }
 
@@ -152,7 +152,7 @@ Ref<Material> Utils::GetMaterialAtCol(const RayHit& hit, int& subMeshId) {
   return {};
 }
 
-// Geometry and texts -------------------------------------------------------------------------------------------------
+// Geometry and texts
 
 Vec2 Utils::CamRelativeStickDirection(Vec2 stickInput, Vec3 camForward, Vec3 camRight) {
   const Vec2 forward = Vec2{camForward.x, camForward.z}.Normalized();

@@ -68,7 +68,7 @@ void BotFighter::Think() {
   if (turn % TicksPerChoice == 0) ChooseMove();
 }
 
-// Foes ---------------------------------------------------------------------------------------------------------------
+// Foes
 
 bool BotFighter::CanSee(const Skater& other, bool allRound) const {
   const Vec3 eyes = m_self.Position() + Vec3::Up * (m_awareness.m_EyeLevel * m_self.Pawn().Height());
@@ -112,7 +112,7 @@ bool BotFighter::NoticesAttack() {
   return isInReach && Angle(m_foe->Sight().m_direction, way) < 30 && m_random.Float() < 0.7f * m_accuracy;
 }
 
-// Moves --------------------------------------------------------------------------------------------------------------
+// Moves
 
 bool BotFighter::CanStart(const BotMove& move) const {
   DecisionContext context;
@@ -190,7 +190,7 @@ void BotFighter::EndMoveWhenOver() {
   m_isHolding = m_chains = false;
 }
 
-// The command --------------------------------------------------------------------------------------------------------
+// The command
 
 /// Where the present move, or else its plain attack, should go: ahead of a foe who moves, and above one who is far.
 Vec3 BotFighter::WantedView() const {

@@ -71,7 +71,7 @@ void Bots::Play(Bot& bot, bool isFight) {
   skater.Command(command);
 }
 
-// Where to go --------------------------------------------------------------------------------------------------------
+// Where to go
 
 Vec3 Bots::Steer(Bot& bot, Vec3 position, bool isFight) const {
   if (!isFight) return bot.m_pilot.Circle(bot.m_skater.m_spawn.m_position, position);
@@ -126,7 +126,7 @@ Vec3 Bots::KeepApart(const Bot& bot, bool isFight) const {
   return push * 1.5f + Cross(push, Vec3::Up) * 0.7f;
 }
 
-// Which zone to play for ---------------------------------------------------------------------------------------------
+// Which zone to play for
 
 void Bots::Decide(Bot& bot, Vec3 position) const {
   LosePatience(bot);

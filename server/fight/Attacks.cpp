@@ -18,7 +18,7 @@ Attacks::Attacks(Contacts& contacts, Projectiles& projectiles)
       m_projectiles(projectiles),
       m_intents(m_simulation.Skaters().size()) {}
 
-// While the pawns play their tick ------------------------------------------------------------------------------------
+// While the pawns play their tick
 
 void Attacks::Swing(SimpleAttackAbility& attack, const CollisionPhaseData& phase) {
   Skater& owner = SkaterOf(attack.Owner());
@@ -46,7 +46,7 @@ void Attacks::Teleport(TeleportAbility& ability, Vec3 destination) {
   }
 }
 
-// When all have moved ------------------------------------------------------------------------------------------------
+// When all have moved
 
 void Attacks::Play() {
   for (Skater& skater : m_simulation.Skaters()) {

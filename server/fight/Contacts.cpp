@@ -53,7 +53,7 @@ float ApplyEffects(const ContactParameters& contact, float damageRatio, Skater& 
 
 }  // namespace
 
-// Who is touched -----------------------------------------------------------------------------------------------------
+// Who is touched
 
 bool Contacts::MayTouch(const Attack& attack, const Skater& target) const {
   using enum PawnInteractionFilters;
@@ -98,7 +98,7 @@ bool Contacts::IsInArea(const Skater& target, Vec3 centre, float radius) const {
          !m_simulation.FindObstacle(centre + Vec3::Up * aboveFloor, target.Chest());
 }
 
-// What comes of it ---------------------------------------------------------------------------------------------------
+// What comes of it
 
 const ContactResolutionSettings* Contacts::SettingsOf(const Skater& skater) const {
   const Ref<ContactResolutionSettings>& own = skater.Pawn().Settings().m_ContactResolutionSettingsOverride;

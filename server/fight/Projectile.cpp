@@ -43,7 +43,7 @@ protected:
   StateData m_state;
 };
 
-// Simple -------------------------------------------------------------------------------------------------------------
+// Simple
 
 class FlyingProjectile final : public ProjectileOf<SimpleProjectileData, SimpleProjectileMessageData> {
   static constexpr float Skin = 0.03f;      // metres that it keeps from a wall that it has met
@@ -110,7 +110,7 @@ class FlyingProjectile final : public ProjectileOf<SimpleProjectileData, SimpleP
   std::optional<float> m_firstBounce;  // its age then
 };
 
-// Area zone ----------------------------------------------------------------------------------------------------------
+// Area zone
 
 class AreaProjectile final : public ProjectileOf<AoEZoneProjectileData, AoEZoneProjectileMessageData> {
   /// Those that stay active touch in the same ticks, and one of them is enough for a skater: so they don't stack.
@@ -168,7 +168,7 @@ class AreaProjectile final : public ProjectileOf<AoEZoneProjectileData, AoEZoneP
   }
 };
 
-// Boomerang ----------------------------------------------------------------------------------------------------------
+// Boomerang
 
 class ReturningProjectile final : public ProjectileOf<BoomerangProjectileData, BoomerangProjectileMessageData> {
   static constexpr float Radius = 0.4f;
@@ -250,7 +250,7 @@ class ReturningProjectile final : public ProjectileOf<BoomerangProjectileData, B
   const HitReactionAbilityData* m_reaction = nullptr;  // of that skater
 };
 
-// Placeable object ---------------------------------------------------------------------------------------------------
+// Placeable object
 
 class PlacedProjectile final
     : public ProjectileOf<PlaceableObjectProjectileData, PlaceableObjectProjectileMessageData> {
@@ -298,7 +298,7 @@ class PlacedProjectile final
   ColliderId m_collider = ColliderId::None;
 };
 
-// Cosmetic -----------------------------------------------------------------------------------------------------------
+// Cosmetic
 
 class MarkProjectile final : public ProjectileOf<CosmeticProjectileData, CosmeticProjectileMessageData> {
   void OnBegin(const Launch& launch, const Surroundings&) override {

@@ -45,7 +45,7 @@ void ScriptEffects::Launch(const BaseGameModeEffect& effect) {
            ToggleAbilitiesGameModeEffect, ToggleObjectiveWidgetGameModeEffect>(effect);
 }
 
-// Pawns --------------------------------------------------------------------------------------------------------------
+// Pawns
 
 std::vector<Skater*> ScriptEffects::Select(const std::optional<PawnSelector>& selector) const {
   std::vector<Skater*> selected;
@@ -103,7 +103,7 @@ void ScriptEffects::Apply(const ToggleObjectiveWidgetGameModeEffect& effect) {
   }
 }
 
-// The arena ----------------------------------------------------------------------------------------------------------
+// The arena
 
 void ScriptEffects::Apply(const MapIngredientGameModeEffect& effect) {
   for (const Ref<BaseMapIngredient>& ingredient : effect.SelectFrom(m_items)) {

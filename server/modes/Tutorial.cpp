@@ -28,7 +28,7 @@ void Tutorial::Step(int32_t, double now) {
   KeepCountsUntilAcknowledged();
 }
 
-// What monitors see --------------------------------------------------------------------------------------------------
+// What monitors see
 
 IScriptHost::ZoneStanding Tutorial::StandingOf(const ControlZone& zone) const {
   return {zone.NetworkedProperties().m_CurrentState, zone.NetworkedProperties().m_TeamOwner};
@@ -41,7 +41,7 @@ BaseMonitor& Tutorial::InstanceOf(BaseMonitor& asset) {
   return *copy;
 }
 
-// What launchers do --------------------------------------------------------------------------------------------------
+// What launchers do
 
 void Tutorial::LaunchEffects(const GameModeEffectList& list) {
   m_match.m_audience.Announce(IAudience::MakeEffects(m_match.m_tables.EffectLists().ResolveID(&list)));

@@ -35,7 +35,7 @@ std::vector<Parts> Preset::GetCompatiblePartTypes(Presets slot) {
   return types;
 }
 
-// Parts --------------------------------------------------------------------------------------------------------------
+// Parts
 
 void Preset::RequestLoadParts(World& world) {
   if (m_partsLoading || m_partsLoaded) return;

@@ -20,7 +20,7 @@ template <class E> std::optional<E> ByExactName(std::string_view name) {
 
 }  // namespace
 
-// Items --------------------------------------------------------------------------------------------------------------
+// Items
 
 ShopItem::Obj ShopItem::Obj::FromJson(const std::string& json) {
   return ReadStoreRecord<Obj>(Quillon::Json::DeserializeJsonObject(json)).value_or(Obj());
@@ -50,7 +50,7 @@ std::string ShopItem::GetBundleId() const {
   return m_ShopItemType == ShopItemType::Preset && m_obj.m_bundles.size() == 1 ? m_obj.m_bundles[0] : "";
 }
 
-// Offers -------------------------------------------------------------------------------------------------------------
+// Offers
 
 std::optional<ShopOffer> ShopOffer::FromJson(const Quillon::JsonValue& json) {
   return ReadStoreRecord<ShopOffer>(json);
@@ -70,7 +70,7 @@ int32_t ShopOffer::GetCreditCost() const {
   return found == m_items.end() ? 0 : int32_t(-int64_t(found->m_quantity));
 }
 
-// The inventory ------------------------------------------------------------------------------------------------------
+// The inventory
 
 std::optional<InventoryItem> InventoryItem::FromJson(const Quillon::JsonValue& json) {
   return ReadStoreRecord<InventoryItem>(json);
@@ -79,7 +79,7 @@ std::optional<InventoryItem> InventoryItem::FromJson(const std::string& json) {
   return FromJson(Quillon::Json::DeserializeJsonObject(json));
 }
 
-// JSON ---------------------------------------------------------------------------------------------------------------
+// JSON
 
 void ShopItem::Obj::Describe(Schema<Obj>& schema) { schema.Fields<&Obj::m_rarity, &Obj::m_bundles>(); }
 

@@ -22,7 +22,7 @@ void BaseAbilityData::Describe(Schema<BaseAbilityData>& schema) {
   schema.Optional<&T::m_AbilityUp, &T::m_AbilityPressed, &T::m_AbilityCooldown, &T::m_AbilityUnavailable>();
 }
 
-// One container ------------------------------------------------------------------------------------------------------
+// One container
 
 void SingleContainerAbilityData::Describe(Schema<SingleContainerAbilityData>& schema) {
   schema.Fields<&SingleContainerAbilityData::m_PhaseDataContainer>();
@@ -43,7 +43,7 @@ void DeathAbilityData::Describe(Schema<DeathAbilityData>& schema) {
   schema.Fields<&DeathAbilityData::m_IgnoredCancelledAbilities>();
 }
 
-// Resources and movement ---------------------------------------------------------------------------------------------
+// Resources and movement
 
 void ResourceAbilityData::Describe(Schema<ResourceAbilityData>& schema) {
   using T = ResourceAbilityData;
@@ -79,7 +79,7 @@ void TeleportAbilityData::Describe(Schema<TeleportAbilityData>& schema) {
   schema.Optional<&T::m_ProjectileData>();
 }
 
-// Attacks ------------------------------------------------------------------------------------------------------------
+// Attacks
 
 void AttackAbilityData::Describe(Schema<AttackAbilityData>& schema) {
   using T = AttackAbilityData;

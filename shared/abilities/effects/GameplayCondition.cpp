@@ -19,7 +19,7 @@ bool Require(bool holds, std::string_view error) {
 
 }  // namespace
 
-// Input --------------------------------------------------------------------------------------------------------------
+// Input
 
 bool InputCondition::IsConditionTrue(const ControlInputClass& command) const {
   return command.IsButtonPressed(m_ButtonToTest) != m_Not;
@@ -34,7 +34,7 @@ void InputCondition::Describe(Schema<InputCondition>& schema) {
   schema.Fields<&T::m_InputConditionType, &T::m_ButtonToTest, &T::m_Not>();
 }
 
-// Attributes ---------------------------------------------------------------------------------------------------------
+// Attributes
 
 bool AttributeCondition::IsConditionTrue(const GameplayAttributes* own, const GameplayAttributes* target) const {
   const GameplayAttributes* attributes = m_ActorType == ActorTypeToCheck::Target ? target : own;
@@ -82,7 +82,7 @@ void AttributeCondition::Describe(Schema<AttributeCondition>& schema) {
       .Fields<&T::m_Not, &T::m_ActorType, &T::m_AttributeType, &T::m_ConditionToCheck, &T::m_Value, &T::m_IsPercent>();
 }
 
-// Tags ---------------------------------------------------------------------------------------------------------------
+// Tags
 
 std::string TagCondition::GetDescription() const {
   std::string names;
@@ -101,7 +101,7 @@ void TagCondition::Describe(Schema<TagCondition>& schema) {
   schema.Fields<&TagCondition::m_Not, &TagCondition::m_Tags>();
 }
 
-// One of them --------------------------------------------------------------------------------------------------------
+// One of them
 
 bool GameplayCondition::IsConditionTrue(const DecisionContext& context, ConditionType overridden,
                                         bool overrideValue) const {

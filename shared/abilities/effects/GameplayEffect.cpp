@@ -21,7 +21,7 @@ void GameplayEffectData::Describe(Schema<GameplayEffectData>& schema) {
                 &T::m_IgnoreFriendlyFireRestriction>();
 }
 
-// Requests -----------------------------------------------------------------------------------------------------------
+// Requests
 
 void GameplayEffectRequest::BuildGameplayEffectRequest(double time, GameplayEffectSpan effects, PawnProto* instigator) {
   for (const Ref<GameplayEffectData>& effect : effects) AddGameplayEffectData(effect.Get());
@@ -52,7 +52,7 @@ void GameplayEffectRequest::SetGameplayEffectRuntimeValue(GameplayEffectSpan eff
   }
 }
 
-// Effects ------------------------------------------------------------------------------------------------------------
+// Effects
 
 void GameplayEffect::Activate(const GameplayEffectRuntimeData& effect, GameplayAttributes& attributes, PawnProto& owner,
                               PawnProto* instigator) {

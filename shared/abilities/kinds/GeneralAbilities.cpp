@@ -5,7 +5,7 @@
 
 namespace Zanter {
 
-// Basic --------------------------------------------------------------------------------------------------------------
+// Basic
 
 void BasicAbility::OnStart() {
   if (m_AbilityData) PushEffects(Data().m_StartEffectData);
@@ -21,7 +21,7 @@ AbilityStatus BasicAbility::OnUpdate(float) {
                 (Data().m_StopAbilityIfPositiveHealth && !Owner().IsDead()));
 }
 
-// Toggle -------------------------------------------------------------------------------------------------------------
+// Toggle
 
 void ToggleAbility::OnInitialize(const BaseAbilityData& data) {
   m_CurrentState = TakeData(data, "ToggleAbility") ? State::Init : State::Error;
@@ -50,7 +50,7 @@ bool ToggleAbility::IsFinished() {
 
 std::string ToggleAbility::GetDebugDescription() const { return DescribeState(NameOf(m_CurrentState)); }
 
-// Resource -----------------------------------------------------------------------------------------------------------
+// Resource
 
 void ResourceAbility::OnInitialize(const BaseAbilityData& data) {
   if (!TakeData(data, "RessourceAbility")) m_AbilityState.m_CurrentState = State::Error;

@@ -7,7 +7,7 @@
 
 namespace Zanter {
 
-// Sprint -------------------------------------------------------------------------------------------------------------
+// Sprint
 
 void SprintAbility::OnInitialize(const BaseAbilityData& data) {
   if (!TakeData(data, "SprintAbility")) m_AbilityState.m_CurrentState = State::Error;
@@ -50,7 +50,7 @@ void SprintAbility::Drain(float deltaTime) {
 
 std::string SprintAbility::GetDebugDescription() const { return DescribeState(NameOf(m_AbilityState.m_CurrentState)); }
 
-// Teleport -----------------------------------------------------------------------------------------------------------
+// Teleport
 
 const PhaseDataContainer& TeleportAbility::GetDefaultPhaseDataContainer() const {
   return m_AbilityData ? Data().m_AimingPhaseDataContainer : BaseAbility::GetDefaultPhaseDataContainer();
@@ -127,7 +127,7 @@ void TeleportAbility::Execute() {
   }
 }
 
-// Jump ---------------------------------------------------------------------------------------------------------------
+// Jump
 
 void JumpAbility::OnStart() { Logs::LogInfo(Logs::Cat::ABILITIES, "Jump - On Start"); }
 void JumpAbility::OnStop() { Logs::LogInfo(Logs::Cat::ABILITIES, "Jump - On Stop"); }

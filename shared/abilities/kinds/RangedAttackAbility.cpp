@@ -46,7 +46,7 @@ void RangedAttackAbility::ScrutelData::OnChangeState(const BaseAbility& ownerAbi
   m_ScrutelState.Create(ownerAbility.ScrutelTrackName(), std::string(NameOf(newState)), &properties);
 }
 
-// The state machine --------------------------------------------------------------------------------------------------
+// The state machine
 
 AbilityStatus RangedAttackAbility::OnUpdate(float deltaTime) {
   const State previous = m_AbilityState.m_CurrentState;
@@ -150,7 +150,7 @@ void RangedAttackAbility::OnLoadProtoState(const BaseAbilityStateMessageData& st
   }
 }
 
-// Aiming -------------------------------------------------------------------------------------------------------------
+// Aiming
 
 const RangedAttackChargeLevelData* RangedAttackAbility::ChargeLevel() const {
   return Data().m_UseChargeLevels ? Data().GetChargeLevel(uint32_t(m_AbilityState.m_CurrentChargeLevel)) : nullptr;
@@ -186,7 +186,7 @@ void RangedAttackAbility::MoveAimMarker() {
   if (!m_Visual.IsShown()) m_Visual.Show(ProjectileEventType::OnPrevizStart);
 }
 
-// Firing -------------------------------------------------------------------------------------------------------------
+// Firing
 
 const BaseProjectileData* RangedAttackAbility::ProjectileData() const {
   const RangedAttackChargeLevelData* level = ChargeLevel();

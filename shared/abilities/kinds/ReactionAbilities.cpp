@@ -9,7 +9,7 @@
 
 namespace Zanter {
 
-// Hit reaction -------------------------------------------------------------------------------------------------------
+// Hit reaction
 
 RunType HitReactionAbility::GetAbilityRunType() const {
   return m_AbilityData && Data().m_HitReactionType == HitReactionType::Soft ? RunType::Parallel : RunType::Primary;
@@ -40,14 +40,14 @@ AbilityTags HitColliderZoneParameters::GetAbilityCurrentTags(const PawnProto& pa
   return reaction ? reaction->GetAllTags() : AbilityTags::None;
 }
 
-// Death --------------------------------------------------------------------------------------------------------------
+// Death
 
 void DeathAbility::OnOwnerRespawned() {
   Owner().OnRespawn().RemoveAllOf(this);
   MarkForStop();
 }
 
-// Emote --------------------------------------------------------------------------------------------------------------
+// Emote
 
 void EmoteAbility::OnStart() {
   Logs::LogInfo(Logs::Cat::ABILITIES, "Emote - On Start");

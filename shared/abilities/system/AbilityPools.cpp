@@ -94,7 +94,7 @@ constexpr std::string_view BadReturn = "Trying to return an Ability of PoolID {0
 
 }  // namespace
 
-// Abilities and their states -----------------------------------------------------------------------------------------
+// Abilities and their states
 
 AbilityPoolManager::AbilityPoolManager() = default;
 AbilityPoolManager::~AbilityPoolManager() = default;
@@ -146,7 +146,7 @@ void AbilityPoolManager::ReturnAbilityStateToPool(AbilityHandle handle) {
   if (auto* holder = FindHolder(handle.PoolID(), BadReturn)) holder->ReturnAbilityStateToPool(handle.PoolEntryIndex());
 }
 
-// Parameters ---------------------------------------------------------------------------------------------------------
+// Parameters
 
 AbilityParametersPoolManager::AbilityParametersPoolManager() = default;
 AbilityParametersPoolManager::~AbilityParametersPoolManager() = default;

@@ -45,7 +45,7 @@ int32_t ShiftTick(int32_t tick, int64_t ticks) {
 
 }  // namespace
 
-// Writing ------------------------------------------------------------------------------------------------------------
+// Writing
 
 void AbilitySystemHandler::FillProtoState(ProtoStateMessageData& state) const {
   if (!Has(AbilitySubSystemType::Attributes)) return;
@@ -99,7 +99,7 @@ void AbilitySystemHandler::FillProtoState(ProtoStateRemoteMessageData& state) co
   if (ability) WriteRun(*ability, state.m_AnimatingAbility);
 }
 
-// The player's own pawn ----------------------------------------------------------------------------------------------
+// The player's own pawn
 
 void AbilitySystemHandler::LoadProtoState(const ProtoStateLocalMessageData& state, int32_t serverTick,
                                           const PawnPredictionContext& prediction) {
@@ -170,7 +170,7 @@ void AbilitySystemHandler::PushStop(ClientAbilityStatus status, const BaseAbilit
   PushAbilityRequest(status, AbilityRequestType::Stop, ability.AbilityData(), &ability.AbilityState());
 }
 
-// Rollbacks ----------------------------------------------------------------------------------------------------------
+// Rollbacks
 
 /// The abilities are those that ran on the server after that tick, in its order, whatever has become of them here. What
 /// began later waits: the resimulation plays the commands again, and they start it again unless something has changed.
@@ -253,7 +253,7 @@ void AbilitySystemHandler::RestoreTags(const std::optional<UnsentPawnState::Tags
   m_Tags = tags.value_or(UnsentPawnState::Tags{raised, raised});
 }
 
-// What is known of each run ------------------------------------------------------------------------------------------
+// What is known of each run
 
 BaseAbility* AbilitySystemHandler::GetAbility(const AbilityMessageData& entry) const {
   return FindAbility([&](const BaseAbility& one) { return IsRunOf(entry, one.AbilityDataID(), one.StartTick()); });
@@ -315,7 +315,7 @@ GameplayAttributeType AbilitySystemHandler::EvaluateRollbackingAttribute(const P
   return GameplayAttributeType::None;
 }
 
-// Everybody else's ---------------------------------------------------------------------------------------------------
+// Everybody else's
 
 /// The pawn runs the one ability that the server names, with a start tick on this client's clock.
 void AbilitySystemHandler::LoadProtoState(const ProtoStateRemoteMessageData& state, int32_t serverTick) {

@@ -61,7 +61,7 @@ float ReportNoAttribute(std::string_view query, std::string_view which) {
 
 }  // namespace
 
-// Life ---------------------------------------------------------------------------------------------------------------
+// Life
 
 AbilitySystemHandler::AbilitySystemHandler(AbilitySubSystemType subSystems) : m_EnabledSubSystems(subSystems) {}
 AbilitySystemHandler::~AbilitySystemHandler() = default;
@@ -112,7 +112,7 @@ void AbilitySystemHandler::OnDestroying() {
   m_EnabledSubSystems &= SubSystem::Attributes;
 }
 
-// Requests -----------------------------------------------------------------------------------------------------------
+// Requests
 
 void AbilitySystemHandler::LaunchAbilities(const AbilityLaunchTable& table, const ControlInputClass& command) {
   m_NextLaunchTable = &table;
@@ -160,7 +160,7 @@ GameplayEffectRequest* AbilitySystemHandler::RequestGameplayEffectRequest() {
   return m_Effects ? &m_Effects->CreateRequest() : nullptr;
 }
 
-// A tick -------------------------------------------------------------------------------------------------------------
+// A tick
 
 void AbilitySystemHandler::OnCommandTick(const GameTime& time, PawnContext& context) {
   m_IsResimulating = IsLocalPredictionEnabled() && time.m_tick <= m_NewestTick;
@@ -298,7 +298,7 @@ void AbilitySystemHandler::RemoveStoppedAbilities() {
   m_AbilitiesToStopIndexes.clear();
 }
 
-// Queries ------------------------------------------------------------------------------------------------------------
+// Queries
 
 const GameTime& AbilitySystemHandler::CommandTime() const { return m_PawnProto->World().CommandTime(); }
 

@@ -75,7 +75,6 @@ public:
   bool HasAuthority() const { return m_AbilitiesUpdateType == AbilitiesUpdateType::Full; }
 
   // Requests, for the next tick. Any thread.
-  // ---------------------------------------------------------------------------
 
   /// Pushes a request for each entry that matches the command. Brain and server call it before each tick of the pawn.
   void LaunchAbilities(const AbilityLaunchTable& table, const ControlInputClass& command);
@@ -91,7 +90,6 @@ public:
   bool ShouldCancellAll() const { return m_ShouldCancelAll; }
 
   // Queries
-  // ------------------------------------------------------------------------------------------------------------
 
   GameplayAttributes& Attributes() { return m_Attributes; }
   const GameplayAttributes& Attributes() const { return m_Attributes; }
@@ -139,7 +137,6 @@ public:
   AbilitySystemEvents& Events() { return m_Events; }
 
   // Snapshots
-  // ----------------------------------------------------------------------------------------------------------
 
   void FillProtoState(ProtoStateLocalMessageData& state) const override;
   void FillProtoState(ProtoStateMessageData& state) const override;
@@ -157,7 +154,6 @@ public:
                                                             const ProtoStateLocalMessageData& predicted);
 
   // The server's part (AbilityAuthority.cpp)
-  // ---------------------------------------------------------------------------
 
   /// From now on it also runs cooldowns and effects, and lets its abilities act through the world's IAbilityAuthority.
   void EnableAuthority();

@@ -49,7 +49,7 @@ void TiltSwipePad(Node& pivot, const PawnProto& pawn, float cameraAngle) {
 
 }  // namespace
 
-// Costs --------------------------------------------------------------------------------------------------------------
+// Costs
 
 bool AbilityUtils::CheckCostOnGameplayEffectInternal(GameplayEffectSpan costs, const GameplayAttributes& attributes,
                                                      const PawnSettings& settings) {
@@ -78,7 +78,7 @@ void AbilityUtils::ApplyCost(const BaseAbilityData& data, PawnProto& pawn) {
   }
 }
 
-// Targets ------------------------------------------------------------------------------------------------------------
+// Targets
 
 bool AbilityUtils::IsAValidPawn(const PawnProto& other, const PawnProto& self, PawnInteractionFilters filters) {
   using enum PawnInteractionFilters;
@@ -102,7 +102,7 @@ ColliderPart AbilityUtils::ComputeColliderPartFromParts(ColliderParts parts) {
   return first <= ColliderPart::Right_Foot ? first : ColliderPart::Head;
 }
 
-// Geometry -----------------------------------------------------------------------------------------------------------
+// Geometry
 
 std::optional<SwipeExtent> AbilityUtils::ComputeSwipePointExtent(const PawnProto& pawn, float cameraAngle, Vec2 first,
                                                                  Vec2 last) {

@@ -14,7 +14,7 @@ namespace Zanter {
 
 const PhaseDataContainer BaseAbility::m_DefaultPhaseDataContainer;
 
-// From the pool and back ---------------------------------------------------------------------------------------------
+// From the pool and back
 
 void BaseAbility::Initialize(const BaseAbilityData& data, PawnProto& owner, const AbilityRequest& request) {
   m_State.Reset();
@@ -82,7 +82,7 @@ void BaseAbility::ResetAbility(BaseAbility& ability) {
   ability.m_State.Reset();
 }
 
-// Inputs and rollbacks -----------------------------------------------------------------------------------------------
+// Inputs and rollbacks
 
 bool BaseAbility::ConsumeInput() {
   if (m_State.m_PendingInputs == 0) return false;
@@ -106,7 +106,7 @@ void BaseAbility::ExpectReplay(int32_t lastPlayedTick, bool hasEnded) {
   m_HasEndedBefore |= hasEnded;
 }
 
-// Containers ---------------------------------------------------------------------------------------------------------
+// Containers
 
 void BaseAbility::SwitchToNewPhaseDataContainer(const PhaseDataContainer& container) {
   DeactivatePhases();
@@ -137,7 +137,7 @@ void BaseAbility::DeactivatePhases() {
   DeactivateCollisions();
 }
 
-// Phases -------------------------------------------------------------------------------------------------------------
+// Phases
 
 PawnProto* BaseAbility::FindBillboardTarget(const PawnContext& context) const {
   const uint32_t id = context.m_Input.m_BillboardTargetNetworkID;
@@ -202,7 +202,7 @@ void BaseAbility::UpdateFeedbackPhase(PawnContext& context) {
   RequestFeedback(context.m_FeedbackPhaseData->m_FeedbackIdentifier);
 }
 
-// Weapons ------------------------------------------------------------------------------------------------------------
+// Weapons
 
 const CollisionPhaseData* BaseAbility::FindCollisionPhase(WeaponAnchors anchor) const {
   const PhaseDataContainer& container = GetCurrentPhaseDataContainer();
@@ -248,7 +248,7 @@ void BaseAbility::UpdateCollisionPhase(PawnContext& context, WeaponAnchors ancho
                                    phase->m_ColliderSizeModifier, phase->m_ColliderRadiusModifier);
 }
 
-// Its owner ----------------------------------------------------------------------------------------------------------
+// Its owner
 
 const GameTime& BaseAbility::CommandTime() const { return m_Owner->World().CommandTime(); }
 float BaseAbility::AbilityTime() const { return CommandTime().DurationSinceTick(StartTick()); }

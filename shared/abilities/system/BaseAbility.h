@@ -46,7 +46,7 @@ public:
   bool IsMarkedForStop() const { return m_IsMarkedForStop; }
   void MarkForStop() { m_IsMarkedForStop = true; }
 
-  // Prediction -------------------------------------------------------------------------------------------------------
+  // Prediction
 
   /// Right after Start: it goes on from the server's state.
   void ApplyStartRollback(const BaseAbilityStateMessageData& state);
@@ -69,7 +69,7 @@ public:
   ClientAbilityStatus ClientStatus() const { return m_ClientStatus; }
   void Approve() { m_ClientStatus = ClientAbilityStatus::ClientApproved; }
 
-  // Phases -----------------------------------------------------------------------------------------------------------
+  // Phases
 
   // Whether it has a phase of the kind now. The last three also hold in the tick after a phase, to clean up.
   bool IsMovementPhaseOverriden() const { return HasPhase(&PhaseDataContainer::m_MovementPhaseOverride); }
@@ -102,7 +102,7 @@ public:
     return GetCurrentPhaseDataContainer().GetCurrentCancelTags(ContainerTime());
   }
 
-  // Facts ------------------------------------------------------------------------------------------------------------
+  // Facts
 
   virtual RunType GetAbilityRunType() const { return RunType::Primary; }
   virtual bool ShouldStopOnDeath() const { return true; }

@@ -79,7 +79,7 @@ std::string ControlZone::DebugText() const {
   return m_ZoneIsCaptured ? Format("{0}, of team {1}", state, m_CurrentTeamOwner) : state;
 }
 
-// Snapshots ----------------------------------------------------------------------------------------------------------
+// Snapshots
 
 void ControlZone::ApplyState(const ControlZoneMessageData& received) {
   const ProfileScope scope("ControlZoneClient.ApplyState");
@@ -131,7 +131,7 @@ void ControlZone::FireScoreEvents(const ControlZoneMessageData& received) {
   }
 }
 
-// Frames -------------------------------------------------------------------------------------------------------------
+// Frames
 
 void ControlZone::OnUpdate(float) {
   if (std::exchange(m_StateOrTeamChanged, false)) ApplyPendingChange();

@@ -30,7 +30,7 @@ void GameModeScoreboard::Unregister(uint32_t pawnNetworkId, uint8_t team) {
   FindTeam(team)->RemovePawn(pawnNetworkId);
 }
 
-// Scores -------------------------------------------------------------------------------------------------------------
+// Scores
 
 int32_t GameModeScoreboard::GetTeamScore(uint8_t team, ScoreTypes type) const {
   if (const TeamScoreboard* scoreboard = FindTeam(team)) return scoreboard->GetTeamScore(type);
@@ -120,7 +120,7 @@ bool GameModeScoreboard::IsLowestScoreForType(uint8_t team, uint32_t pawnNetwork
   return value == GetLowestTeamScore(team, type);
 }
 
-// Snapshots ----------------------------------------------------------------------------------------------------------
+// Snapshots
 
 void GameModeScoreboard::Serialize(ZanterPacketWriter& packet) const {
   packet.SerializeByte(m_Scoreboards.size());
@@ -157,7 +157,7 @@ void GameModeScoreboard::SyncScores(const GameModeScoreboard& source) {
   }
 }
 
-// Teams --------------------------------------------------------------------------------------------------------------
+// Teams
 
 TeamScoreboard* GameModeScoreboard::FindTeam(uint8_t team) {
   const auto found = std::ranges::find(m_Scoreboards, team, &TeamScoreboard::TeamId);

@@ -9,7 +9,7 @@
 
 namespace Zanter {
 
-// Abilities and attributes -------------------------------------------------------------------------------------------
+// Abilities and attributes
 
 void AbilityMonitor::Describe(Schema<AbilityMonitor>& schema) {
   schema.Fields<&AbilityMonitor::m_PawnSelector, &AbilityMonitor::m_Ability, &AbilityMonitor::m_MonitorStatus>();
@@ -49,7 +49,7 @@ bool GameplayAttributeMonitor::IsConditionTrue() {
   return false;
 }
 
-// Places -------------------------------------------------------------------------------------------------------------
+// Places
 
 void ControlZoneMonitor::Describe(Schema<ControlZoneMonitor>& schema) {
   using T = ControlZoneMonitor;
@@ -130,7 +130,7 @@ bool PawnDistanceMonitor::IsConditionTrue() {
          });
 }
 
-// What the hub tells -------------------------------------------------------------------------------------------------
+// What the hub tells
 
 GameWonMonitor::~GameWonMonitor() {
   if (m_isSubscribed)
@@ -156,7 +156,7 @@ void PopupModalMonitor::InitializeAndValidate() {
   EventsContainer::Gameplay::ModalPopupDisplayed.Subscribe<&PopupModalMonitor::OnModalPopupDisplayed>(this);
 }
 
-// Numbers ------------------------------------------------------------------------------------------------------------
+// Numbers
 
 void ScoringMonitor::Describe(Schema<ScoringMonitor>& schema) {
   using T = ScoringMonitor;

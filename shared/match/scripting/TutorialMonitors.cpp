@@ -19,7 +19,7 @@ ObjectiveMessageData* ObjectiveMonitor::ObjectiveRecord(IScriptHost* host) const
   return record && index < record->m_ObjectivesData.size() ? &record->m_ObjectivesData[index] : nullptr;
 }
 
-// Counting -----------------------------------------------------------------------------------------------------------
+// Counting
 
 void ObjectiveCountMonitor::Describe(Schema<ObjectiveCountMonitor>& schema) {
   using T = ObjectiveCountMonitor;
@@ -111,7 +111,7 @@ void TUT_ObjectiveLockOnMonitor::Reset() {
   m_TargetLockedFlag = false;
 }
 
-// The zone -----------------------------------------------------------------------------------------------------------
+// The zone
 
 void TUT_ObjectiveControlZoneMonitor::Describe(Schema<TUT_ObjectiveControlZoneMonitor>& schema) {
   schema.Fields<&TUT_ObjectiveControlZoneMonitor::m_ObjectiveData>();
@@ -141,7 +141,7 @@ bool TUT_ObjectiveControlZoneMonitor::IsConditionTrue() {
   return true;
 }
 
-// The popup ----------------------------------------------------------------------------------------------------------
+// The popup
 
 void TUT_PlayerInputMonitor::InitializeAndValidate() {
   if (!Host()) return;

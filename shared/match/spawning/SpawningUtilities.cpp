@@ -37,7 +37,7 @@ template <class F> Ref<SpawnPoint> Highest(const SpawnPointList& points, F value
 
 }  // namespace
 
-// Where they come in -------------------------------------------------------------------------------------------------
+// Where they come in
 
 SpawnPointList SpawningUtilities::FilterSpawnPoints(SpawnPointList points, uint8_t team, TypeFilter filter) {
   std::erase_if(points, [&](const Ref<SpawnPoint>& point) { return !point->CanSpawnPlayer(team, filter); });
@@ -97,7 +97,7 @@ Ref<SpawnPoint> SpawningUtilities::GetRandomSpawnPoint(const SpawnPointList& poi
   return points.empty() ? nullptr : points[size_t(points[0]->GetWorld().GetRandom().Int(0, int(points.size())))];
 }
 
-// Suspension ---------------------------------------------------------------------------------------------------------
+// Suspension
 
 void SpawningUtilities::SuspendPawn(PawnProto& pawn) { SetSuspended(pawn, true); }
 void SpawningUtilities::UnsuspendPawn(PawnProto& pawn) { SetSuspended(pawn, false); }

@@ -27,7 +27,7 @@ public:
   explicit BitPacker(int capacity = DEFAULT_CAPACITY, int stringCapacity = STRING_CAPACITY,
                      int growMultiplier = GROW_MULTIPLIER, int growAddition = GROW_ADDITION);
 
-  // Bits. A call takes at most 32 -----------------------------------------------------------------------------------
+  // Bits. A call takes at most 32
 
   void Write(int numBits, uint32_t value) {
     if (IsWidth(numBits, "a Write")) Put(numBits, value & MaskOf(numBits));
@@ -39,7 +39,7 @@ public:
   uint32_t Peek(int numBits, int offsetBits = 0) const;
   uint32_t PeekAt(int bitPosition, int numBits) const;
 
-  // Values ----------------------------------------------------------------------------------------------------------
+  // Values
 
   void WriteBool(bool value) { PutValue<1>(1, value); }
   bool ReadBool() { return Take(1) != 0; }
@@ -101,7 +101,7 @@ public:
     return value;
   }
 
-  // The whole stream ------------------------------------------------------------------------------------------------
+  // The whole stream
 
   void Clear();
   /// Adds the stop bit and gives the bytes.
@@ -140,7 +140,7 @@ public:
   /// All bits, the last one first.
   std::string ToString() const;
 
-  // For what is built on the stream: up to 64 bits a call -------------------------------------------------------------
+  // For what is built on the stream: up to 64 bits a call
 
   static constexpr uint64_t MaskOf(int numBits) { return numBits ? ~uint64_t(0) >> (64 - numBits) : 0; }
 

@@ -122,7 +122,7 @@ GameplayEffectRequest* PawnProto::PushGameplayEffectRequest(GameplayEffectSpan e
   return request;
 }
 
-// The handler table --------------------------------------------------------------------------------------------------
+// The handler table
 
 void PawnProto::RegisterHandler(std::unique_ptr<BaseHandler> handler) {
   if (!handler) return Logs::LogError(Logs::Cat::GAMEPLAY, "Registering invalid BaseHandler");
@@ -180,7 +180,7 @@ void PawnProto::GiveControl(bool enableLocalPrediction) {
   for (BaseHandler* handler : m_RegisteredHandlerList) handler->OnGiveControl();
 }
 
-// Time ---------------------------------------------------------------------------------------------------------------
+// Time
 
 void PawnProto::OnUpdateInternal(float deltaTime) {
   for (BaseHandler* handler : m_HandlerUpdateList) handler->OnUpdate(deltaTime, m_Context);
@@ -197,7 +197,7 @@ void PawnProto::OnCommandTickInternal(const GameTime& commandTime) {
   m_Context.SetColliderParts(ColliderParts::None);
 }
 
-// The server's word --------------------------------------------------------------------------------------------------
+// The server's word
 
 void PawnProto::LoadProtoState(const ProtoStateLocalMessageData& state, int32_t serverTick,
                                const PawnPredictionContext& prediction) {

@@ -52,14 +52,14 @@ public:
   void GiveControl(bool enableLocalPrediction);
   bool IsLocalPredictionEnabled() const { return m_IsLocalPredictionEnabled; }
 
-  // What the server tells, and what is predicted --------------------------------------------------------------------
+  // What the server tells, and what is predicted
 
   void LoadProtoState(const ProtoStateLocalMessageData& state, int32_t serverTick,
                       const PawnPredictionContext& prediction);
   void LoadProtoState(const ProtoStateRemoteMessageData& state, int32_t serverTick);
   void FillPredictedProtoState(ProtoStateLocalMessageData& state) const;
 
-  // Facts ------------------------------------------------------------------------------------------------------------
+  // Facts
 
   uint32_t NetworkID() const { return m_NetworkID; }
   uint8_t PlayerID() const { return m_playerID; }
@@ -117,7 +117,7 @@ public:
   BrainServiceBase* RegisterToBrainServiceCallback(BrainServiceID id, const Event<>::Listener& action) const;
   void UnregisterToBrainServiceCallback(BrainServiceID id, const Event<>::Listener& action) const;
 
-  // Parts ------------------------------------------------------------------------------------------------------------
+  // Parts
 
   ISimulationWorld& World() const { return m_World; }
   const PawnDescriptor& Descriptor() const { return m_Descriptor; }

@@ -93,7 +93,7 @@ void AppliedMovementSystemHandler::OnInitialize(PawnProto& owner) {
 
 Vec3 AppliedMovementSystemHandler::GetCurrentPosition() const { return m_CharacterController->GetNode().Position(); }
 
-// One tick -----------------------------------------------------------------------------------------------------------
+// One tick
 
 void AppliedMovementSystemHandler::OnCommandTick(const GameTime& time, PawnContext& context) {
   const float deltaTime = time.m_tickDuration;
@@ -276,7 +276,7 @@ Vec3 AppliedMovementSystemHandler::ToWorld(Vec3 direction) const {
   return m_CharacterController->GetNode().Rotation() * direction;
 }
 
-// The server's word, and what is seen of it --------------------------------------------------------------------------
+// The server's word, and what is seen of it
 
 void AppliedMovementSystemHandler::LoadProtoState(const ProtoStateLocalMessageData& state, int32_t,
                                                   const PawnPredictionContext& prediction) {

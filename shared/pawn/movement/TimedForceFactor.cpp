@@ -26,7 +26,7 @@ bool BaseForceFactor::UnRegister(const Body& body) {
   return true;
 }
 
-// States -------------------------------------------------------------------------------------------------------------
+// States
 
 /// Idle and Done: no force.
 class TimedForceFactor::TimedFSM::Resting : public IBaseState {
@@ -100,7 +100,7 @@ void TimedForceFactor::TimedFSM::UnRegisterStates() {
   for (const StateId id : {Idle, Done, Enter, Active, Exit}) UnRegisterState(int(id));
 }
 
-// The force ----------------------------------------------------------------------------------------------------------
+// The force
 
 void TimedForceFactor::ApplyFactor(std::optional<float> lerpTime) {
   if (m_CFP && !IsActive()) ChangeState(StateId::Enter, lerpTime);

@@ -74,7 +74,7 @@ void LocalizationDB::Reset() {
   s_database = {};
 }
 
-// Languages ----------------------------------------------------------------------------------------------------------
+// Languages
 
 const std::vector<std::string>& LocalizationDB::SupportedLanguages() { return s_database.m_supportedLanguages; }
 
@@ -104,7 +104,7 @@ void LocalizationDB::SetActiveLanguage(LanguageID language) {
   s_database.m_preferences->Save();
 }
 
-// Lines --------------------------------------------------------------------------------------------------------------
+// Lines
 
 const std::string* LocalizationDB::FindLine(int32_t id) {
   const LanguageSet* set = s_database.Active();
@@ -136,7 +136,7 @@ bool LocalizationDB::AppendLine(int32_t id, std::string& builder, std::span<cons
   return line;
 }
 
-// Who follows changes ------------------------------------------------------------------------------------------------
+// Who follows changes
 
 void LocalizationDB::RegisterText(LocalizedUIText& text) { s_ActiveLocalizedUGUITexts.push_back(&text); }
 void LocalizationDB::RegisterText(LocalizedWorldText& text) { s_ActiveLocalizedTexts.push_back(&text); }

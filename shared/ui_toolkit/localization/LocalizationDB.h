@@ -45,7 +45,7 @@ public:
   /// Forgets the data, the language and the binders.
   static void Reset();
 
-  // Languages ---------------------------------------------------------------------------------------------------------
+  // Languages
 
   /// The names of all values of LanguageID, from RefreshCache on.
   static const std::vector<std::string>& SupportedLanguages();
@@ -57,7 +57,7 @@ public:
   static void SetActiveLanguage(LanguageID language);
   static inline Event<LanguageID> OnActiveLanguageChanged;
 
-  // Lines -------------------------------------------------------------------------------------------------------------
+  // Lines
 
   /// As stored; a marker with the id when the line is missing.
   static std::string Localize(int32_t id);
@@ -79,7 +79,7 @@ public:
     return AppendLine(id, builder, std::initializer_list<FormatArgument>{arguments...});
   }
 
-  // Who follows changes -----------------------------------------------------------------------------------------------
+  // Who follows changes
 
   static void RegisterText(LocalizedUIText& text);
   static void RegisterText(LocalizedWorldText& text);

@@ -14,13 +14,14 @@ namespace Tessaryn::Localization {
 class LocalizedUIText;
 }
 
-// What the templates in content/Templates/Kit need beyond the widgets themselves. docs/screens.md shows their use.
+// Additional components of the templates in content/Templates/Kit. docs/screens.md shows how to use them.
 namespace Zanter {
 
 using namespace Engine;
 class ControllerGlyphs;
 
-/// Lets a screen's file give a template its line in one entry: `{ "type": "Caption", "line": 151 }`.
+/// Sets the text of a template's label. A screen's file needs only one entry for it: `{ "type": "Caption", "line": 151
+/// }`.
 class Caption : public Component {
 public:
   static void Describe(Schema<Caption>& schema);
@@ -32,7 +33,8 @@ private:
   Ref<Tessaryn::Localization::LocalizedUIText> m_caption;
 };
 
-/// Shows the state of the widget beside it: an outline while it is highlighted; dim, perhaps with a lock, while locked.
+/// Displays the state of the widget on the same node. Highlighted widgets have an outline; locked ones are dimmed and
+/// can have a lock icon.
 class WidgetLook : public Component {
 public:
   static void Describe(Schema<WidgetLook>& schema);
@@ -47,12 +49,12 @@ private:
   bool m_looksLocked = false;
 };
 
-/// Shows what does an action on the device in use: a key cap or a pad's button, and nothing to fingers. It follows the
-/// player's own bindings.
+/// Displays the key or pad button for an action on the device in use, according to the player's bindings. Hidden on
+/// touch screens.
 class ActionHint : public Component {
 public:
   InputActionIds::Action m_action = InputActionIds::MenuA;
-  bool m_negative = false;  // the key for the other side of an axis
+  bool m_negative = false;  // whether to show the key for the negative direction of an axis
   static void Describe(Schema<ActionHint>& schema);
 
 private:
@@ -65,11 +67,11 @@ private:
   std::optional<Element> m_shown;
 };
 
-/// Keeps something selected on its screen while that is in front, whatever the device: what was selected last, else the
-/// screen's first selectable.
+/// Keeps an element selected while its screen is in front, on all devices: the last selected element, or else the
+/// screen's first selectable element.
 class KeepSelection : public Component {
 public:
-  static constexpr int Order = 100;  // after widgets, which may mind that nothing is selected
+  static constexpr int Order = 100;  // runs after the widgets, because they may react to an empty selection
 
 private:
   void EachLateFrame() override;

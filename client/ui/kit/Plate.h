@@ -5,20 +5,21 @@ namespace Zanter {
 
 using namespace Engine;
 
-/// The shape that buttons, cards, bars and rings are made of, sharp at any size: a box that may lean forward or have
-/// round corners, filled or as an outline. It stands wherever an Image is asked for, and follows its tint and fill.
+/// Draws the shape of buttons, cards, bars and rings, without a texture and therefore sharp at any size. The shape is a
+/// box that can be slanted or have round corners, and is filled or an outline. It can be used wherever an Image is
+/// expected, and supports the tint and the fill of one.
 class Plate : public Image {
 public:
-  float m_lean = 0;     // how far the top is ahead of the bottom, as a part of the height
-  float m_corner = 0;   // radius; half the size or more gives a disc
-  float m_outline = 0;  // width; 0: filled
-  /// A gradient from the tint to this colour: to the right, or upwards.
+  float m_lean = 0;     // horizontal offset of the upper edge, as a fraction of the height
+  float m_corner = 0;   // corner radius; half the size or more makes a circle
+  float m_outline = 0;  // width of the outline; 0 fills the shape
+  /// If set, draws a gradient from the tint to this colour, either to the right or upwards.
   std::optional<Colour> m_endTint;
   bool m_vertical = false;
-  /// Side by side, with gaps. The fill lights so many of them.
+  /// Number of segments side by side, with gaps between them. The fill determines how many of them are lit.
   int m_segments = 1;
   float m_gap = 6;
-  /// What is shown runs to the fill, by so much in a second; 0: at once.
+  /// Speed at which the displayed fill follows the actual fill, per second. 0 means immediately.
   float m_fillSpeed = 0;
 
   void Draw(const Rect& rect, QuadList& quads) override;

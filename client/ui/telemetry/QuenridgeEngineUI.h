@@ -14,8 +14,9 @@ class Texture;
 
 namespace Quenridge {
 
-/// On the bug reporter's node: a faint button that opens, at a triple tap, the popup in which a player writes a report.
-/// It is built in code, so that it works whatever is wrong with the content. The game stands still while it is open.
+/// Bug reporter. It has an almost invisible button; tapping it three times opens a popup in which the player writes a
+/// report. The game is paused while the popup is open. The UI is created in code so that it works even if the content
+/// is broken.
 class QuenridgeEngineUI : public Component {
 public:
   QuenridgeEngineUI();
@@ -47,7 +48,7 @@ private:
   Ref<Slider> m_reproRate;
   std::unique_ptr<Texture> m_screenshot;
   Buffer m_screenShotBytes;
-  std::optional<float> m_beforePauseTimeScale;  // while it is open or opening
+  std::optional<float> m_beforePauseTimeScale;  // has a value while the popup is open or opening
   int m_clicks = 0;
   double m_lastClick = -1;
 };

@@ -16,7 +16,7 @@ class VideoPlayer;
 
 namespace Zanter {
 
-/// A marquee: a text that is wider than this element runs through it without end. The text hangs on the left edge.
+/// Scrolls a text in a loop if it is wider than its element. The text must be anchored to the left edge.
 class UiRotatingText : public UIBehaviour {
 public:
   static void Describe(Schema<UiRotatingText>& schema);
@@ -27,22 +27,22 @@ private:
   void Reset();
 
   Ref<Label> m_textComponent;
-  float m_scrollSpeed = 5;          // tens of units in a second
-  float m_loopGapWidth = 50;        // units
-  Ref<Label> m_cloneTextComponent;  // follows the text, and fills the gap that it leaves
+  float m_scrollSpeed = 5;          // in tens of units per second
+  float m_loopGapWidth = 50;        // gap between two repetitions, in units
+  Ref<Label> m_cloneTextComponent;  // copy of the text that follows it
   bool m_shouldScroll = false;
   float m_scrollPosition = 0;
   float m_textWidth = -1;
 };
 
-/// Shows what a video player plays on an image.
+/// Displays the picture of a video player on an image.
 class UiZanterVideoPlayer : public UIBehaviour {
 public:
   Ref<Engine::VideoPlayer> VideoPlayer() const { return m_videoPlayer; }
   void InitializeVideoPlayer(bool playOnAwake, bool isLooping);
   void PlayVideo(Ref<VideoClip> clip);
   void StopVideo();
-  /// Replaces the texture by one of the clip's size.
+  /// Replaces the texture by one with the size of the clip.
   void SetupVideoPlayer(Ref<VideoClip> clip);
   static void Describe(Schema<UiZanterVideoPlayer>& schema);
 
@@ -54,7 +54,7 @@ private:
   std::unique_ptr<Texture> m_renderTexture;
 };
 
-/// Lets the pointer through wherever a texture, stretched over the element, is fully transparent.
+/// Ignores pointer events at positions where a texture, stretched over the element, is fully transparent.
 class RaycastMaskFilter : public UIBehaviour, public IRefuse {
 public:
   bool Refuses(Vec2 pixel) const override;
@@ -62,10 +62,10 @@ public:
 
 private:
   Ref<Texture> m_MaskTexture;
-  mutable Buffer m_pixels;  // read at the first question
+  mutable Buffer m_pixels;  // loaded when first needed
 };
 
-/// Shows one of two sprites on the image beside it. It starts with off.
+/// Shows one of two sprites on the image on the same node. Initially off.
 class UIToggleableButtonIcon : public UIBehaviour {
 public:
   bool IsToggled() const { return m_IsToggled; }
@@ -81,10 +81,10 @@ private:
   Ref<Sprite> m_ToggledOnSprite, m_ToggledOffSprite;
 };
 
-/// Shows one of several nodes, at first the first.
+/// Shows one of several nodes. Initially the first.
 class DynamicObject : public UIBehaviour {
 public:
-  /// An index outside the list shows none.
+  /// Hides all nodes if the index is out of range.
   void SetOption(int index);
   static void Describe(Schema<DynamicObject>& schema);
 
@@ -102,7 +102,7 @@ public:
 private:
   void WhenEnabled() override;
 
-  Ref<Label> m_Text;  // none: the one beside it
+  Ref<Label> m_Text;  // if null, the label on the same node is used
 };
 
 }  // namespace Zanter

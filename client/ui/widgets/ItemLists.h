@@ -11,18 +11,18 @@ namespace Zanter {
 
 class BaseScreen;
 
-/// A list item that shows one element of data.
+/// Interface of a list item that displays one element of data.
 template <class T> class IUiItem {
 public:
   virtual ~IUiItem() = default;
   virtual void SetData(const T& data) = 0;
 };
 
-/// Makes an item below its own node for each element of data. `Data` is something that may be none, such as a pointer
-/// or a Ref. Register the instantiation beside the class that derives from it.
+/// Creates one child item for each element of data. `Data` must be a type that can be null, such as a pointer or a Ref.
+/// Register the template's instantiation together with the class that derives from it.
 template <class Item, class Data> class UiItemContainer : public UIBehaviour {
 public:
-  /// The callback gets each new item, and none for an element that is none.
+  /// Calls `initialize` with each new item, and with null for each element that is null.
   virtual void SetData(const std::vector<Data>& list, const Call<void(Ref<Item>)>& initialize = {}) {
     Clear();
     for (const Data& data : list) initialize(Create(data));
@@ -43,7 +43,7 @@ public:
   void Clear() {
     for (const Ref<Item>& item : m_itemList) {
       if (!item) continue;
-      item->GetNode().SetActive(false);  // or it would be laid out beside the new ones for a frame
+      item->GetNode().SetActive(false);  // otherwise the layout would include it for one more frame
       Destroy(item->GetNode());
     }
   }
@@ -52,10 +52,10 @@ public:
 
 protected:
   Ref<Item> m_itemTemplate;
-  std::vector<Ref<Item>> m_itemList;  // cleared items stay, and read as none
+  std::vector<Ref<Item>> m_itemList;  // destroyed items stay in the list as null references
 };
 
-/// Tells when its list item is selected.
+/// Raises an event when its list item is selected.
 class LayerSelectable : public UIBehaviour, public ISelect {
 public:
   Event<Ref<Node>> Selected;
@@ -63,27 +63,27 @@ public:
 
 private:
   void WhenEnabled() override;
-  bool CanBeSelected() const override { return false; }  // the widget decides
+  bool CanBeSelected() const override { return false; }  // the widget on the same node decides this
   void WhenSelected() override;
   void WhenDeselected() override;
 
   Ref<Widget> m_selectable;
-  bool m_selected = false;  // lasts while the item is switched off
+  bool m_selected = false;  // stays true while the item is inactive
 };
 
-/// A component that is told what the player has selected. `T` is a pointer or a Ref: none when that is nothing of its
-/// kind.
+/// Interface of components that react to the player's selection. `T` is a pointer or a Ref, which is null if the
+/// selected element is of another type.
 template <class T> class ILayerSelectionListener {
 public:
   virtual ~ILayerSelectionListener() = default;
   virtual void OnSelected(T selected) = 0;
 };
 
-/// Gathers the selections of a panel's items, and gives its screen the first of them to begin with.
+/// Collects the selection events of a panel's items. Makes the first item the initial selection of the screen.
 class LayerSelectionManager : public UIBehaviour {
 public:
   void AddLayerSelection(const Component& item);
-  /// Only while this component is enabled.
+  /// Raised only while this component is enabled.
   Event<Ref<Node>> Selected;
   static void Describe(Schema<LayerSelectionManager>& schema);
 
@@ -93,7 +93,7 @@ private:
   Ref<BaseScreen> m_screen;
 };
 
-/// An array that grows by a fixed step.
+/// An array that grows by a fixed number of elements.
 template <class T> class SuperList {
 public:
   SuperList(int capacity, int resize) : m_data(size_t(capacity)), m_resize(std::max(resize, 1)) {}
@@ -102,14 +102,14 @@ public:
     if (Count() == Capacity()) m_data.resize(m_data.size() + size_t(m_resize));
     m_data[size_t(++m_index)] = std::move(item);
   }
-  /// Reaches as far as the capacity.
+  /// Accepts any index below Capacity(), not only below Count().
   T& operator[](int index) { return m_data.at(size_t(index)); }
   int Count() const { return m_index + 1; }
   int Capacity() const { return int(m_data.size()); }
 
 private:
   std::vector<T> m_data;
-  int m_index = -1;  // of the last element
+  int m_index = -1;  // index of the last element
   int m_resize;
 };
 

@@ -8,18 +8,19 @@ class Rect;
 
 namespace Zanter {
 
-/// Hangs an element on one of several fixed anchors, or on one that can be moved.
+/// Attaches an element to one of several fixed anchors, or to a movable ("dynamic") one.
 class UIAnchorSelector : public UIBehaviour {
 public:
   static constexpr int DynamicAnchorSelectedIndex = -1;
 
-  /// To the next static anchor; after the last to the dynamic one, and from there to the first.
+  /// Switches to the next fixed anchor. The dynamic anchor follows the last one, and the first one follows the dynamic
+  /// one.
   void SwitchAnchor();
   void SetStaticAnchor(int index) { Select(index, m_StaticAnchorRectTransforms.at(size_t(index))); }
   void SetDynamicAnchor() { Select(DynamicAnchorSelectedIndex, m_DynamicAnchorRectTransform); }
-  /// In pixels.
+  /// The offset is in pixels.
   void MoveDynamicAnchor(Vec3 offset);
-  /// "NONE" without one.
+  /// Returns "NONE" if no anchor is selected.
   std::string AnchorName() const;
   bool IsDynamicAnchorSelected() const { return m_SelectedAnchorIndex == DynamicAnchorSelectedIndex; }
 
@@ -35,14 +36,14 @@ private:
   Ref<Rect> m_SelectedAnchor;
 };
 
-/// Keeps its element where the main camera sees a scene object.
+/// Moves its element to the screen position at which the main camera sees a scene object.
 class FollowObjectUIComponent : public UIBehaviour {
 public:
   Ref<Node> m_target;
   bool m_following = true;
-  Vec3 m_offset;  // from the target, in the world
+  Vec3 m_offset;  // offset from the target in world space
 
-  /// Changes the offset so that the element stays where it stands now, as far ahead as the target.
+  /// Sets the offset so that the element keeps its current screen position at the target's depth.
   void KeepPresentPlace();
   static void Describe(Schema<FollowObjectUIComponent>& schema);
 
@@ -51,7 +52,7 @@ private:
   void OnLateUpdate(float deltatime) override;
 };
 
-/// Lets the player drag its element. One that follows an object does so from its new place afterwards.
+/// Lets the player drag its element. If the element follows an object, it keeps its new offset from the object.
 class DragUIComponent : public UIBehaviour, public IPress, public IDrag {
   void WhenPressed(const PointerEvent& event) override;
   void WhenDragged(const PointerEvent& event) override;

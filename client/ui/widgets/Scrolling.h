@@ -9,7 +9,8 @@ struct InputEvent;
 
 namespace Zanter {
 
-/// A drop-down whose open list keeps only the items that begin with what the player types. Backspace closes it.
+/// A drop-down list that can be filtered: while it is open, it shows only the items that begin with the typed text.
+/// Backspace closes it.
 class ZanterDropdownAutocomplete : public DropDown {
 public:
   void FilterSubList();
@@ -24,10 +25,11 @@ private:
   std::string m_searchingString;
 };
 
-/// Keeps what a pad selects in view of the scroll view beside it, also when code has selected it.
+/// Scrolls the scroll view on the same node so that the selected element stays visible, no matter whether a pad or code
+/// selected it.
 class ScrollRectAutoScroll : public UIBehaviour {
 public:
-  /// Scrolls as far down as the selected item is down the list.
+  /// Scrolls to the position that corresponds to the selected item's index in the list.
   void ScrollToSelected();
   static void Describe(Schema<ScrollRectAutoScroll>& schema);
 
@@ -41,7 +43,7 @@ private:
   Ref<ScrollView> m_scrollRect;
 };
 
-/// Hands the wheel from its element on to the scroll view around it.
+/// Passes mouse wheel events from its element to the scroll view that contains it.
 class UiScrollableObject : public UIBehaviour, public IScroll {
   void OnAwake(ZanterBehaviourRegister& rbr) override;
   void WhenScrolled(const PointerEvent& event) override;
@@ -49,7 +51,7 @@ class UiScrollableObject : public UIBehaviour, public IScroll {
   Ref<ScrollView> m_scrollRect;
 };
 
-/// What the menu of a party slot can offer.
+/// Actions in the menu of a party slot.
 enum class DropdownOption : uint32_t {
   Profile = 1,
   Promote = 2,
@@ -63,7 +65,7 @@ enum class DropdownOption : uint32_t {
 };
 
 struct DropdownOptionData {
-  DropdownOption m_dropdownOptions{};  // a set of flags
+  DropdownOption m_dropdownOptions{};  // combination of flags
 
   std::vector<DropdownOption> GetOptions() const;
   static void Describe(Schema<DropdownOptionData>& schema);

@@ -5,26 +5,27 @@
 
 namespace Zanter {
 
-/// Chooses one of several texts with two arrows, or with left and right while it is selected. It doesn't wrap around.
+/// Lets the player choose one of several texts with two arrow buttons, or with left and right while it is selected. It
+/// doesn't wrap around.
 class ZanterComboBox : public Widget {
 public:
   struct OptionData {
     std::string m_Text;
     static void Describe(Schema<OptionData>& schema);
   };
-  static constexpr int MaxIndicators = 5;  // with more options there are no pips
+  static constexpr int MaxIndicators = 5;  // indicator dots are hidden if there are more options
 
-  /// Who changes them calls RefreshComboBoxIndicator, and sets the value.
+  /// After changing the options, call RefreshComboBoxIndicator and SetValue.
   std::vector<OptionData>& Options() { return m_comboBoxOptions; }
   void ClearOptions() { m_comboBoxOptions.clear(); }
   int Value() const { return m_Index; }
-  /// Raises the event, also when the index stays.
+  /// Raises the event even if the index doesn't change.
   void SetValue(int index);
   Event<int> onValueChanged;
 
-  /// Makes the pips anew.
+  /// Creates the indicator dots again, one for each option.
   void RefreshComboBoxIndicator();
-  /// Marks the pip of the chosen option.
+  /// Highlights the indicator dot of the selected option.
   void RefreshShownValue();
 
   bool WhenSteered(Vec2 direction) override;
@@ -46,7 +47,8 @@ private:
   int m_Index = 0;
 };
 
-/// Steps through localized entries, each of which stands for a number. Beside a Widget, left and right step it too.
+/// Steps through localized entries, each of which has a number as its value. If there is a Widget on the same node,
+/// left and right also change the entry while it is selected.
 class StringStepper : public UIBehaviour, public ISelect {
 public:
   struct StepperEntry {
@@ -55,9 +57,9 @@ public:
     static void Describe(Schema<StepperEntry>& schema);
   };
 
-  /// 0, and a warning, without entries.
+  /// Returns 0 and logs a warning if there are no entries.
   int32_t Value() const;
-  /// Selects the first entry with that value, without the event.
+  /// Selects the first entry with that value without raising the event.
   void SetValue(int32_t value);
   void AddEntry(int32_t stringId, int32_t value);
   void ClearEntries();
@@ -68,7 +70,7 @@ public:
 private:
   void OnAwake(ZanterBehaviourRegister& rbr) override;
   void OnDestroying() override;
-  bool CanBeSelected() const override { return false; }  // the widget decides
+  bool CanBeSelected() const override { return false; }  // the widget on the same node decides this
   bool WhenSteered(Vec2 direction) override;
   void Step(int by);
   void Refresh(bool notify);

@@ -11,8 +11,8 @@ namespace Zanter {
 
 class UiPanelTabDynamic;
 
-/// A carousel of tabs: it shows the titles of the current one and its neighbours, and wraps around. Showing the pages
-/// is its owner's business.
+/// Carousel of tab titles. Shows the titles of the current tab and its neighbours, and wraps around. The owner must
+/// show the pages itself.
 class UITabsDynamic : public UIBehaviour {
 public:
   struct Tab {
@@ -20,7 +20,7 @@ public:
     int m_index;
   };
 
-  /// Needs at least one.
+  /// At least one tab is required.
   void Initialize(std::vector<Ref<UiPanelTabDynamic>> tabs);
   void NextTab() { ChangeTo(GetNextTab()); }
   void PreviousTab() { ChangeTo(GetPreviousTab()); }
@@ -43,12 +43,12 @@ private:
   Ref<LocalizedUIText> m_txtCurrentTab, m_txtPreviousTab, m_txtNextTab;
 };
 
-/// One header of a tab strip. Those at the ends show the pad button that leads to the neighbouring tab; the strip's
-/// owner listens to it.
+/// One header in a strip of tabs. The first and the last header show the pad button that switches to the neighbouring
+/// tab. The owner of the strip handles that button.
 class UiZanterTabItem : public UIBehaviour {
 public:
   enum class TabType : int32_t { Left, Middle, Right };
-  /// A single header counts as the left one.
+  /// A single header is of type Left.
   static TabType TypeAt(size_t index, size_t count) {
     return index == 0 ? TabType::Left : index + 1 == count ? TabType::Right : TabType::Middle;
   }

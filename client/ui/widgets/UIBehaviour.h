@@ -8,7 +8,8 @@ class Selection;
 
 namespace Zanter {
 
-/// A game component on a screen. Unless it overrides OnAwake, it takes part in no phase of the update loop.
+/// Base class of components on screens. A component receives updates only if it overrides OnAwake and registers for
+/// them.
 class UIBehaviour : public ZanterBehaviour {
 public:
   void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this); }

@@ -15,18 +15,19 @@ using namespace Engine;
 class ControllerGlyphs;
 class PopupGenericTemplate;
 
-/// The game's button. It sounds, may ask before it acts, and may be pressed by an input action, whose pad button it
-/// shows.
+/// The game's button. It plays sounds, can ask for confirmation, and can be pressed by an input action, in which case
+/// it shows the pad button of that action.
 class ZanterButton : public Button, public IZanterSelectable {
 public:
   static constexpr auto NoAction = InputActionIds::Action(-1);
 
-  /// These three count when the button starts.
+  /// These three are read when the button starts. Later changes have no effect.
   InputActionIds::Action m_inputAction = NoAction;
   bool m_listenInputAction = true;
   Ref<Image> m_controllerIcon;
 
-  /// Shows that icon and listens to that action, until the next change of controller brings the bound action's glyph.
+  /// Sets the icon and the input action until the player switches to another controller. The button then shows the icon
+  /// that is bound to the action.
   void UpdateControllerInput(Ref<Sprite> icon, InputActionIds::Action action);
 
   Ref<SelectableAudioPreset> GetAudioPreset() const override { return m_audioPreset; }
@@ -47,7 +48,7 @@ private:
   Ref<SelectableAudioPreset> m_audioPreset;
   SelectableAudioHandler m_selectableAudioHandler;
 
-  /// A click then opens the popup instead, whose answers are these events.
+  /// If true, a click opens a popup that asks for confirmation. These events report the answer.
   bool m_needConfirmationPopup = false;
   Ref<PopupGenericTemplate> m_popupTemplate;
   Event<bool> m_onPopupClosed;
@@ -57,7 +58,7 @@ private:
   InputActionIds::Action m_listenedAction = NoAction;
 };
 
-/// The engine's slider, with sounds.
+/// The engine's slider with sounds.
 class ZanterSlider : public Slider, public IZanterSelectable {
 public:
   Ref<SelectableAudioPreset> GetAudioPreset() const override { return m_audioPreset; }

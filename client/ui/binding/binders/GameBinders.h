@@ -16,12 +16,13 @@ public:
   static void Describe(Schema<ButtonInteractableBinder>& s) { DescribeTarget(s, "button"); }
 };
 
-/// "12m". Outside of its range the label is disabled. All texts are made at the first use, in that moment's language.
+/// Displays a distance as "12m". Disables the label if the distance is out of range. All texts are created on first
+/// use, in the language of that moment.
 class DistanceToTextBinder : public TargetBinder<float, Label> {
 public:
-  float m_MinimalDistanceDisplay = 10, m_MaximalDistanceDisplay = 500;  // metres
-  int m_DistancePrecision = 0;                                          // decimals
-  int m_DistanceAbbreviationTevraID = -1;                               // line of the unit; without it "m"
+  float m_MinimalDistanceDisplay = 10, m_MaximalDistanceDisplay = 500;  // in metres
+  int m_DistancePrecision = 0;                                          // number of decimals
+  int m_DistanceAbbreviationTevraID = -1;                               // id of the localized unit; "m" if it isn't set
 
   DistanceToTextBinder() : TargetBinder("Text", "Set a label to a distance in metres") {}
   void Configure(int index) override;
@@ -36,7 +37,7 @@ private:
   std::optional<Zanter::IntToStringCache> m_StringCache;
 };
 
-/// Seconds as "1:15", up to a quarter of an hour.
+/// Displays seconds as "1:15". The label is empty for times above 15 minutes.
 class GameTimeToTextBinder : public TargetBinder<float, Label> {
 public:
   GameTimeToTextBinder() : TargetBinder("Text", "Set a label to the game's time as a timer string") {}
@@ -47,7 +48,7 @@ private:
   std::optional<int> m_PreviousValue;
 };
 
-/// "+5"; blank until the first value.
+/// Displays points as "+5". The label is empty until there is a value.
 class PointsToTextBinder : public TargetBinder<int32_t, Label> {
 public:
   PointsToTextBinder() : TargetBinder("Text", "Set a label to an int as points") {}
@@ -69,7 +70,7 @@ public:
   static void Describe(Schema<FontStyleToFontBinder>& s) { DescribeTarget(s, "textMesh"); }
 };
 
-/// Shows a flag on the toggle beside it, and hands every change of the toggle to an action.
+/// Displays a flag on the toggle on the same node, and runs an action when the toggle changes.
 class ToggleBinder2 : public BaseBinder {
 public:
   Ref<Toggle> m_toggle;

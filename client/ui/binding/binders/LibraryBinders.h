@@ -5,7 +5,7 @@
 namespace Velk::Corvale::Loomark {
 using namespace Engine;
 
-/// Runs its action whenever it is enabled.
+/// Runs its action each time it is enabled.
 class OnEnableBinder : public BaseBinder {
 public:
   std::vector<TypeDefinition> GetSupportedTypeDefinitions() const override { return {Slot<LMVoid>("Returns Empty")}; }
@@ -16,7 +16,7 @@ protected:
   void WhenEnabled() override { RunActions(); }
 };
 
-/// Runs its action whenever it is disabled, but not as the world ends.
+/// Runs its action each time it is disabled, except when the world is destroyed.
 class OnDisableBinder : public BaseBinder {
 public:
   std::vector<TypeDefinition> GetSupportedTypeDefinitions() const override { return {Slot<LMVoid>("Returns Empty")}; }
@@ -27,7 +27,8 @@ protected:
   void WhenDisabled() override;
 };
 
-/// Nodes that follow a flag, and nodes that do the opposite. Without any, the binder's own node follows it.
+/// A list of nodes that are active while a flag is true, and a list of nodes that are active while it is false. If both
+/// are empty, the flag controls the binder's own node.
 struct ActiveSwitch {
   std::vector<Ref<Node>> m_setActive, m_setInactive;
 
@@ -63,7 +64,7 @@ public:
   static void Describe(Schema<BoolComponentSetActiveBinder>&);
 };
 
-/// Runs its action each time it is configured while the condition holds.
+/// Runs its action each time it is configured while the condition is true.
 class CallOnTrueBinder : public BaseBinder {
 public:
   void Configure(int index) override;
@@ -90,13 +91,13 @@ public:
   static void Describe(Schema<StringKeyModelViewBinder>& s) { DescribeTarget(s, "keyBoundModelView"); }
 };
 
-/// Shows so many copies of a template below its node, each with its index as its key. A template that stands in the
-/// scene is itself item 0. Lowering the number leaves the further items as they are.
+/// Creates a number of copies of a template as children of its node. The key of each copy is its index. If the template
+/// is a node of the scene, that node itself is item 0. If the number decreases, the surplus items stay as they are.
 class KeyTypeSpawnerBinder : public BaseBinder {
 public:
   Ref<KeyBoundModelView> m_keyboundModelViewTemplate;
-  int m_numberToSpawnEachFrame = -1;   // 0 or less: all at once
-  float m_timeDelayBetweenSpawns = 0;  // real seconds between two batches; 0: one frame
+  int m_numberToSpawnEachFrame = -1;   // 0 or less creates all at once
+  float m_timeDelayBetweenSpawns = 0;  // seconds of real time between two batches; 0 means one frame
 
   void Configure(int index) override;
   std::vector<TypeDefinition> GetSupportedTypeDefinitions() const override {
@@ -115,7 +116,7 @@ private:
 
   std::vector<Ref<KeyBoundModelView>> m_spawnedItems;
   Running m_spawnObjects;
-  std::optional<int> m_waitingNumber;  // a view above it configures it just before it is enabled
+  std::optional<int> m_waitingNumber;  // set if a view above configures this binder before it is enabled
   bool m_isOn = false;
 };
 

@@ -5,8 +5,9 @@
 namespace Velk::Corvale::Loomark {
 using namespace Engine;
 
-/// The table that the binders read: each operation finds the binding's row by its id (BindingRows). Timers, textures,
-/// objects, nodes, events, fonts and vectors have no rows, as no screen of the game binds one: they give the default.
+/// Returns the values of bound members to the binders. Each function finds the row of the binding by its id
+/// (BindingRows). Timers, textures, objects, nodes, events, fonts and vectors return default values, because no screen
+/// of the game binds them.
 class CompiledBinders : public ICompiledBinder,
                         public IBoolReturn,
                         public IColorReturn,

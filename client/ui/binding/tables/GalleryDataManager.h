@@ -5,7 +5,7 @@
 namespace Zanter {
 using namespace Engine;
 
-/// What the gallery's pages of binders show, and the example to copy for a new data interface.
+/// Values that the gallery's pages about binders display. Also serves as the example to copy for a new data interface.
 class IGalleryDataManager : public virtual Loomark::IBaseDataManager {
 public:
   virtual int Points() const = 0;
@@ -54,7 +54,8 @@ private:
   Loomark::LMEventRegister m_scored;
 };
 
-/// A table that also answers for the types that the game doesn't bind, so that the gallery can show their binders.
+/// Additionally returns sample values for the types that the game itself doesn't bind, so that the gallery can show
+/// their binders.
 class GalleryBinders : public Loomark::CompiledBinders {
 public:
   using Data = Loomark::DynamicData;

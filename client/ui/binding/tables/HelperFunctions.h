@@ -5,9 +5,10 @@
 namespace Velk::Corvale::Loomark {
 using namespace Engine;
 
-/// Small functions for bindings, so that a screen needs no member of its own for "at least 3" or "both are checked":
-/// `IHelperFunctions.GreaterThanOrEqualInt(IScore.Points, 3)`. Whole numbers wrap around; a float that is too large
-/// for one gives the nearest it can be. The first ten have newer twins that name their type.
+/// Small functions for use in bindings, so that a screen doesn't need its own member for conditions such as "at least
+/// 3" or "both are checked". Example: `IHelperFunctions.GreaterThanOrEqualInt(IScore.Points, 3)`. Integers wrap around
+/// on overflow. Floats outside the range of an integer are clamped to it. The first ten functions have newer
+/// equivalents whose names contain the type.
 class IHelperFunctions : public virtual IBaseDataManager {
 public:
   using Text = std::string_view;
@@ -19,21 +20,21 @@ public:
   bool LessAndGreaterThan(int value1, int value2, int value3, int value4) const {
     return value1 < value2 && value3 > value4;
   }
-  /// By 0 gives value1.
+  /// Returns value1 if value2 is 0.
   float Divide(int value1, int value2) const { return value2 == 0 ? float(value1) : float(value1) / float(value2); }
   int Add(int value1, int value2) const { return int(uint32_t(value1) + uint32_t(value2)); }
   int Sub(int value1, int value2) const { return int(uint32_t(value1) - uint32_t(value2)); }
   int Negative(int value) const { return Sub(0, value); }
   int Clamp(int value, int min, int max) const { return value < min ? min : value > max ? max : value; }
 
-  /// Truncates.
+  /// Rounds towards zero.
   int LerpInt(int start, int end, float tween) const;
   Colour LerpColor(Colour start, Colour end, float tween) const { return Lerp(start, end, tween); }
-  /// Announced in every frame.
+  /// Notifies its bindings in every frame.
   float EnabledTime(Ref<OnEnabledTimer> onEnabledTimer) const {
     return onEnabledTimer ? onEnabledTimer->normalizedTime() : 0;
   }
-  /// Has the sign of the sum. Modulus 0 gives the sum itself.
+  /// The result has the sign of the sum. If `modulus` is 0, returns the sum.
   int AddModulus(int value1, int value2, int modulus) const;
 
   bool LogicalAnd(bool value1, bool value2) const { return value1 && value2; }
@@ -47,7 +48,7 @@ public:
     return value1 || value2 || value3 || value4;
   }
   bool LogicalNot(bool value) const { return !value; }
-  /// In 16-bit units.
+  /// Returns the number of UTF-16 code units.
   int GetStringLength(Text text) const;
   LMVoid Noop() const { return {}; }
 
@@ -58,7 +59,7 @@ public:
   bool EqualFloat(float value1, float value2) const {
     return value1 == value2 || (std::isnan(value1) && std::isnan(value2));
   }
-  /// No text differs from the empty one.
+  /// A null text and an empty text are different.
   bool EqualString(Text value1, Text value2) const { return value1 == value2 && !value1.data() == !value2.data(); }
 
   bool GreaterThanInt(int value1, int value2) const { return value1 > value2; }
@@ -79,7 +80,7 @@ public:
   int NegativeInt(int value) const { return Negative(value); }
   float NegativeFloat(float value) const { return -value; }
 
-  /// Halves go to the even neighbour.
+  /// Halves are rounded to the nearest even number.
   int IntRound(float value) const { return RoundToInt(value); }
   float FloatRound(float value) const { return Round(value); }
   int IntRoundUp(float value) const { return CeilToInt(value); }
@@ -89,8 +90,8 @@ public:
   int ClampInt(int value, int min, int max) const { return Clamp(value, min, max); }
   float ClampFloat(float value, float min, float max) const { return Engine::Clamp(value, min, max); }
 
-  /// Throws std::invalid_argument for a wrong format, so the binder gets no text. Texts keep their markup: a name needs
-  /// a label without tags.
+  /// Throws std::invalid_argument if the format is invalid; the binder then receives no text. Markup in the arguments
+  /// isn't escaped, so a label that shows players' names must have markup disabled.
   std::string StringFormatInt1(Text format, int value1) const { return Formatted(format, {value1}); }
   std::string StringFormatFloat1(Text format, float value1) const { return Formatted(format, {value1}); }
   std::string StringFormatString1(Text format, Text value1) const { return Formatted(format, {value1}); }
@@ -116,7 +117,7 @@ private:
   static std::string Formatted(Text format, std::initializer_list<FormatArgument> arguments);
 };
 
-/// The injector makes it when a binding first asks.
+/// Created by the dependency injector when a binding first requests it.
 class HelperFunctions : public BaseDataManager, public IHelperFunctions {
 public:
   explicit HelperFunctions(bool fillParameters = true) : BaseDataManager(fillParameters) {}

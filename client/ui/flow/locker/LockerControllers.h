@@ -9,7 +9,7 @@ namespace Zanter {
 
 class OnlineModule;
 
-/// What every player owns. The services keep what he wears, but no inventory.
+/// List of the items that every player owns. The services store which items a player wears, but have no inventory.
 class LocalInventory : public Asset {
 public:
   static constexpr std::string_view AssetPath = "Cosmetics/Inventory";
@@ -19,7 +19,7 @@ public:
     Presets m_slot = Presets::Head;
     int32_t m_nameLocId = -1;
 
-    /// With its name in the present language.
+    /// Returns the item with its name in the current language.
     InventoryItem ToItem() const;
     static void Describe(Schema<Entry>& schema);
   };
@@ -28,8 +28,8 @@ public:
   static void Describe(Schema<LocalInventory>& schema);
 };
 
-/// What the player owns and wears. Changes show at once, and last from ApplyCustomizationChanges on. While nobody is
-/// signed in he wears nothing, and changes fail.
+/// Manages the items that the player owns and wears. Changes are visible at once, but are stored only by
+/// ApplyCustomizationChanges. While no player is signed in, no items are equipped and changes fail.
 class UIControllerInventory : public BaseUIController {
 public:
   Event<> OnDataUpdated;
@@ -39,14 +39,14 @@ public:
   void FireDataUpdated();
 
   std::string GetCustomizationPresetBundleId(Presets slot) const;
-  /// Empty for a slot that lies beneath an outfit.
+  /// Returns an empty id for slots that are covered by the equipped outfit.
   std::string GetEquipedBundleId(Presets slot) const;
   std::vector<InventoryItem> GetPresetsInventoryItems(Presets slot) const;
   PlayerPhysicalAspect GetPhysicalAspect() const;
 
   ZanterResult UpdateCustomizationPresetType(const InventoryItem& item);
   ZanterResult UpdatePhysicalAspect(const PlayerPhysicalAspect& aspect);
-  /// Custo_No_Changes when there is nothing to save.
+  /// Returns Custo_No_Changes if there is nothing to save.
   ZanterResult ApplyCustomizationChanges();
 
 protected:
@@ -57,7 +57,7 @@ private:
   void OnPlayerModuleRunningChanged(OnlineModule& module, bool running);
 };
 
-/// The services have no store, so its offers never load.
+/// Provides the shop's offers. The services have no store, so none are ever loaded.
 class UIControllerCharacterShop : public BaseUIController {
 public:
   Event<> OnDataUpdated;
@@ -65,7 +65,7 @@ public:
   void FireDataUpdated() {}
 };
 
-/// The services have no sponsors either.
+/// Provides the sponsors. The services have none.
 class UIControllerSponsor : public BaseUIController {
 public:
   Event<> OnDataUpdated;

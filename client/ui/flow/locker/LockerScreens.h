@@ -9,7 +9,7 @@ class Label;
 class Sprite;
 }  // namespace Engine
 
-// The screens around the player's characters and items.
+// Screens about the player's characters and items.
 namespace Zanter {
 
 class HeroOverviewConfiguration;
@@ -18,7 +18,7 @@ class UiShopOffer;
 class UiSponsorCard;
 class ZanterButton;
 
-/// All of it is bound to the WeaponSelectionUIDataManager.
+/// Lets the player choose a character. All its content is bound to the WeaponSelectionUIDataManager.
 class ScreenCharacterSelection : public BaseScreen {
   bool BackInternal() override;
   void RegisterEvents() override;
@@ -34,20 +34,20 @@ private:
   bool BackInternal() override;
 };
 
-/// Presents a class. Its argument is a PawnDescriptor::WeaponClass.
+/// Popup that presents a character class. Its argument is a PawnDescriptor::WeaponClass.
 class PopupHeroOverview : public BaseScreen {
 public:
   static constexpr std::string_view HeroOverviewConfigurationPath = "UI/HeroOverview/HeroOverviewConfiguration";
 
   void Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) override;
-  /// Goes on with the onboarding or the post-match flow, if it was shown for one of them.
+  /// Continues the onboarding or the post-match flow if one of them opened the popup.
   void OnClose() override;
   bool SelectFirstSelectable() override { return ClearSelection(); }
 
 private:
   bool BackInternal() override;
   void SetupCanvas(Ref<Camera> uiCamera) override;
-  /// None, and an error line, when it is missing.
+  /// Returns null and logs an error if the configuration is missing.
   Ref<HeroOverviewConfiguration> TryGetHeroOverviewConfiguration() const;
 };
 
@@ -59,7 +59,7 @@ private:
   bool BackInternal() override { return false; }
 };
 
-/// Shows the selected one of the offer cards in its container. Taking one marks its card, and nothing else.
+/// Shows the selected offer of its list of cards. Accepting an offer only marks its card.
 class ScreenShop : public BaseScreen {
 public:
   void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this, false, 1); }

@@ -15,7 +15,7 @@ namespace Zanter {
 class UIControllerInventory;
 class UiPlayerCustomizerHelper;
 
-/// One view of the menu scene: a camera, and who stands where before it.
+/// One setup of the menu scene: a camera and the positions of the characters in front of it.
 class UiSetupBase : public ZanterBehaviour {
 public:
   void ActivateSetup(Ref<Texture> target);
@@ -34,7 +34,7 @@ protected:
   virtual void RegisterEvents() {}
   virtual void UnregisterEvents() {}
 
-  /// That of the scene in which this setup stands.
+  /// Returns the Menu of the scene that contains this setup.
   class Menu& GetMenu() const;
   void MovePlayerTo(const Node& stand) const;
 
@@ -45,8 +45,8 @@ private:
   Ref<Camera> m_setupCamera;
 };
 
-/// The root of the menu scene: the stage behind the menus, with the player's skater on it. At most one setup is active;
-/// its camera draws into the scene texture, which the screens' background shows.
+/// The root of the menu scene, which is the stage behind the menus with the player's skater. At most one setup is
+/// active. Its camera draws into the scene texture, which the screens show as their background.
 class Menu : public ZanterBehaviour {
 public:
   enum class MenuSetup : int32_t { MainMenu, PlayerCustomization, FreeLook };
@@ -59,14 +59,14 @@ public:
 
   Menu();
   ~Menu() override;
-  /// None while the menu scene isn't loaded.
+  /// Returns null while the menu scene isn't loaded.
   static Ref<Menu> Get();
   static UIControllerInventory* InventoryController();
 
   void OnSceneLoaded() { InitializePlayerCustomization(); }
   void InitializePlayerCustomization();
 
-  // These two throw for a setup that the scene doesn't have.
+  // These two throw if the scene doesn't have the setup.
   Ref<UiSetupBase> GetSetup(MenuSetup setup) const { return m_setups.at(setup); }
   void ActivateSetup(MenuSetup setup);
   void DeactivateAllSetups();
@@ -80,14 +80,14 @@ public:
 private:
   void OnAwake(ZanterBehaviourRegister& rbr) override;
   void OnDestroying() override;
-  /// Keeps the texture as large as the window, or the skater would be stretched.
+  /// Resizes the texture with the window, because the picture would be distorted otherwise.
   void EachFrame() override;
 
   std::vector<SetupData> m_setupData;
   std::map<MenuSetup, Ref<UiSetupBase>> m_setups;
   Ref<Node> m_player;
   Ref<UiPlayerCustomizerHelper> m_playerCustomizer;
-  Ref<Camera> m_idleCamera;  // shows the stage behind screens that have no setup, such as the options
+  Ref<Camera> m_idleCamera;  // used behind screens without a setup, such as the options
   std::unique_ptr<Texture> m_sceneRT;
 };
 

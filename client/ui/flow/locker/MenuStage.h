@@ -10,7 +10,7 @@ namespace Zanter {
 
 struct GroupData;
 
-/// The player's skater, with up to two members of his group beside him.
+/// Shows the player's skater in the main menu, with up to two other members of their party.
 class UiMenuSetupMainMenu : public UiSetupBase {
 public:
   static void Describe(Schema<UiMenuSetupMainMenu>& schema);
@@ -27,7 +27,7 @@ private:
   Ref<UiPlayerCustomizerHelper> m_teamPlayer1Customizer, m_teamPlayer2Customizer;
 };
 
-/// While its screen is open, the chosen class stands on the stage in the place of the player's skater.
+/// While its screen is open, the stage shows the selected character class instead of the player's skater.
 class ChosenClassOnStage : public Component {
 public:
   void EachFrame() override;
@@ -38,8 +38,8 @@ private:
   Ref<Node> m_body;
 };
 
-/// In a window that is narrower than 16:9, the camera beside it takes in more above and below instead of less at the
-/// sides. The canvas does the same, so names stay with their skaters.
+/// Keeps the camera's horizontal field of view in windows narrower than 16:9, by extending the vertical one. The canvas
+/// does the same, so that names stay at their skaters.
 class KeepViewWidth : public Component {
 public:
   void WhenWoken() override;
@@ -47,10 +47,10 @@ public:
 
 private:
   Ref<Camera> m_camera;
-  float m_slope = 0;  // of the view's upper edge at 16:9
+  float m_slope = 0;  // slope of the view's upper edge at 16:9
 };
 
-/// Shows the menu scene's texture for as long as there is a menu scene, and nothing otherwise.
+/// Shows the texture that the menu scene is drawn into. Shows nothing while the menu scene isn't loaded.
 class UiPanelSceneRenderTexture : public UIBehaviour {
 public:
   static void Describe(Schema<UiPanelSceneRenderTexture>& schema);

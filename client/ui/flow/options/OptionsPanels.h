@@ -5,12 +5,13 @@
 namespace Zanter {
 class ZanterControlRemapping;
 
-/// A page of options. Its controls show the stored values, and each change is saved and applied at once. They have
-/// handlers only while the page is open, and get them after the values are shown, so that opening writes nothing.
+/// Base class of a page of options. Its controls display the stored values, and each change is applied and saved at
+/// once. The handlers of the controls are added after the values are displayed and removed when the page closes, so
+/// that opening a page saves nothing.
 class UIPanelOptions : public UIPanelBase {
 public:
   int32_t NameLocalizationId() const { return m_tabTitleLocId; }
-  /// Overrides call this first.
+  /// Overrides must call the base class first.
   void OnOpen() override;
   void OnClose() override;
 
@@ -29,7 +30,7 @@ private:
 
 class UIPanelOptionsGraphics : public UIPanelOptions {
 public:
-  /// An entry of the stepper of resolutions.
+  /// Entry in the list of resolutions.
   struct ResolutionComboBoxOptionData : ZanterComboBox::OptionData {
     explicit ResolutionComboBoxOptionData(ScreenSize resolution);
     ScreenSize Resolution;
@@ -43,13 +44,13 @@ private:
   void PopulateDropdownOptions();
   void SetResolutionDropdownOptions();
   void SetQualityDropdownOptions();
-  /// The window may have been changed by other means than the options: they take over how it is.
+  /// Reads the current state of the window into the options, because the window may have been changed by other means.
   void LoadCurrentValues();
   void LoadDefaultValues();
   void SetComboBox(ZanterComboBox& stepper);
   void SetToggle(Toggle& toggle);
   void ResetGraphicsOptions();
-  /// The number of entries when there is no such one.
+  /// Returns the number of entries if the resolution isn't found.
   int IndexOf(ScreenSize resolution) const;
 
   Ref<ZanterComboBox> m_graphicsDisplayModeDropdown, m_graphicsResolutionDropdown, m_graphicsQualityDropdown;
@@ -60,7 +61,7 @@ private:
   bool m_initialLoad = true;
 };
 
-/// Streamer mode and music exclude each other.
+/// Options for sound. Streamer mode and music can't be on at the same time.
 class UIPanelOptionsSounds : public UIPanelOptions {
 public:
   void OnOpen() override;
@@ -102,7 +103,7 @@ private:
   Ref<Button> m_resetButton;
 };
 
-/// Which keys and buttons do what.
+/// Lets the player change the key and button bindings.
 class UIPanelOptionsControls : public UIPanelOptions {
 public:
   void OnOpen() override;
@@ -117,7 +118,7 @@ private:
   Ref<Button> m_resetButton;
 };
 
-/// All that it shows stands in its template.
+/// Shows a help page about the controls. Its whole content is in the template.
 class UIPanelOptionsControlsHelp : public UIPanelOptions {};
 
 }  // namespace Zanter

@@ -5,10 +5,11 @@
 namespace Zanter {
 class UIPanelGenericTabButtons;
 
-/// In a match, unless it is the tutorial of a new player's onboarding.
+/// Returns true during a match, except during the tutorial of the onboarding.
 bool CanLeaveMatch(World& world);
 
-/// Keeps keys and sticks from the skater while a menu needs them. He has them again when the last menu lets go.
+/// Blocks game input to the skater while a menu is open. The skater receives input again when the last of these objects
+/// is destroyed.
 class GameInputHold {
 public:
   void Set(Input& input, bool holds);
@@ -18,7 +19,7 @@ private:
   bool m_holds = false;
 };
 
-/// A screen with a tab for each of its pages of options.
+/// Base class of screens with one tab for each page of options.
 class TabbedOptions : public BaseScreen {
 public:
   void Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) override;
@@ -26,7 +27,7 @@ public:
   void ChangeCurrentTab(int index);
   void ChangeCurrentTab(Ref<UIPanelBase> panel);
   void BtnBack_OnClick() { Back(); }
-  /// A question that was asked on top of the screen is withdrawn: the buttons work again.
+  /// Called when a confirmation popup above the screen is cancelled. Makes the buttons work again.
   void CancelAction() { RegisterEvents(); }
 
   static void Describe(Schema<TabbedOptions>& schema);
@@ -44,16 +45,16 @@ private:
   Ref<ZanterButton> m_btnBack;
 };
 
-/// The tabs as a state of the menu flow. The map of screen types may name its template for Options.
+/// The options as a screen of the menu flow. Used only if the map of screen types has its template for Options.
 class ScreenOptions : public TabbedOptions {
   bool BackInternal() override;
 };
 
-/// The tabs as a popup, and the way out of a match, which goes on behind it while the skater takes no input. Its
-/// argument is the number of the input player.
+/// The options as a popup, also used as the menu during a match, with a button to leave it. The match continues behind
+/// the popup, but the skater takes no input. The argument is the number of the input player.
 class PopupControls : public TabbedOptions {
 public:
-  static constexpr int32_t LocalInputPlayer = 0;  // all devices belong to this one
+  static constexpr int32_t LocalInputPlayer = 0;  // all devices belong to this player
 
   void Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) override;
   void OnDestroying() override;
@@ -61,10 +62,10 @@ public:
 
   void BtnLeaveGame_OnClick();
   void OnLeaveGame(bool leave);
-  /// Writes all options and bindings, and closes.
+  /// Saves all options and key bindings, and closes the popup.
   void BtnSave_OnClick();
   void OnDiscardPopupClose(bool discard);
-  // For input actions.
+  // Handlers of input actions
   void OnInputMenuY(int) { BtnLeaveGame_OnClick(); }
   void OnInputUISave(int) { BtnSave_OnClick(); }
 
@@ -75,10 +76,11 @@ private:
   bool BackInternal() override;
 
   Ref<ZanterButton> m_btnQuit;
-  Ref<Node> m_matchOnly;  // what isn't shown in the menus
+  Ref<Node> m_matchOnly;  // hidden outside matches
   int32_t m_inputPlayerId = LocalInputPlayer;
   GameInputHold m_inputHold;
-  bool m_popupIsOpen = false;  // from the question whether to leave until the next back input, which may be its answer
+  // True from the time the popup asks whether to leave until the next back input, which may be the answer to it.
+  bool m_popupIsOpen = false;
 };
 
 }  // namespace Zanter

@@ -7,21 +7,21 @@
 
 #include <functional>
 
-// What the screens and pages of options share.
+// Functions that the screens and pages of options share.
 namespace Zanter {
 
-/// The player's options. No screen keeps a copy of them.
+/// Returns the player's options. Screens don't keep a copy of them.
 GameOptionsConfig& PlayerOptions();
 
-/// Sliders go from 0 to 1, volumes to 100. A half goes to the even neighbour.
+/// Converts the value of a slider (0 to 1) to a volume (0 to 100). Halves are rounded to the nearest even number.
 int VolumeOf(const Slider& slider);
 void ShowVolume(Slider& slider, int volume);
 
-/// The names of the quality levels, from the lowest, in the player's language.
+/// Returns the names of the quality levels in the current language, lowest first.
 std::vector<std::string> QualityLevelNames();
 
-/// Makes changes outlast a kill of the program. The file is written once the player has paused, not for each step of a
-/// slider.
+/// Saves changed options soon after the last change, so that they aren't lost if the program is killed. It waits for a
+/// pause, so that dragging a slider doesn't write the file at each step.
 class OptionsWriter {
 public:
   void SaveAndApply(GameOptionsGroup& group);
@@ -32,21 +32,21 @@ private:
   Running m_write;
 };
 
-/// Handlers on controls that are all taken off together.
+/// A list of handlers on controls, which can be removed together.
 class ControlHandlers {
 public:
   ControlHandlers() = default;
   ControlHandlers(const ControlHandlers&) = delete;
   ~ControlHandlers() { Clear(); }
 
-  /// `handler()` runs at each click on a button, and at each change of another control.
+  /// Calls `handler()` when a button is clicked, or when the value of another control changes.
   template <class W, class F> void Add(Ref<W> control, F handler) {
     Attach(EventOf(*control), handler);
     m_removers.push_back([this, control] {
       if (control) EventOf(*control).RemoveAllOf(this);
     });
   }
-  /// The same for a handler that serves several controls, and is told which one it was.
+  /// Adds a handler that is shared by several controls. It receives the control as its argument.
   template <class T, class Base, class W>
   void Add(std::initializer_list<Ref<W>> controls, T* owner, void (T::*handler)(Base&)) {
     for (const Ref<W>& control : controls) Add(control, [=] { (owner->*handler)(*control); });
@@ -67,7 +67,8 @@ private:
   std::vector<std::function<void()>> m_removers;
 };
 
-/// Gives the stepper or drop-down beside it entries that follow the language.
+/// Fills the stepper or drop-down list on the same node with localized entries, and updates them if the language
+/// changes.
 class LocalizedEntries : public Component {
 public:
   static void Describe(Schema<LocalizedEntries>& schema);
@@ -80,7 +81,7 @@ private:
   ComposedText m_entries;
 };
 
-/// Leaves the chosen index as it is.
+/// Replaces the texts and keeps the selected index.
 void SetEntries(ZanterComboBox& stepper, const std::vector<std::string>& texts);
 
 }  // namespace Zanter

@@ -7,16 +7,16 @@
 
 namespace Zanter {
 
-/// The options that most players look for, on one page. Each change is saved and applied at once.
+/// Shows the most commonly used options on one page. Each change is applied and saved at once.
 class PopupOptions : public BaseScreen {
 public:
   using FlagPerLanguage = std::map<LanguageID, Ref<Sprite>>;
-  /// For each entry of the frame rates, how many refreshes of the screen a picture lasts.
+  /// For each frame rate option, the number of screen refreshes per frame.
   static constexpr std::array<int32_t, 3> VsyncMapping{3, 2, 1};
 
   void Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) override;
   void OnDestroying() override;
-  /// Goes to the tabs that hold all other options.
+  /// Opens the tabs with all other options.
   void OpenControls();
 
   static void Describe(Schema<PopupOptions>& schema);
@@ -28,15 +28,15 @@ private:
   bool BackInternal() override;
 
   std::array<std::pair<Slider*, GameOptionsParamInt*>, 3> Volumes() const;
-  // Show the stored values.
+  // These display the stored values.
   void SetSlidersValues();
   void SetGraphicOptions();
   void SetLanguageOption();
-  /// After the tabs, which have changed some of the same options.
+  /// Refreshes the controls after the tabs are closed, because both change some of the same options.
   void OnScreenClosed(ScreenType type);
   void ShowValuesAndListen();
 
-  // Store what a control shows.
+  // These store the value of a control.
   void SetVolume(Slider& slider);
   void SetGraphicDetails();
   void SetVsync();

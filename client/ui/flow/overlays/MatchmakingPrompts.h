@@ -12,15 +12,16 @@ namespace Zanter {
 
 class ZanterButton;
 
-/// Tells that a match is being searched. Its button cancels the search, and so does holding the back input.
+/// Shown while the client searches for a match. The search can be cancelled with the button or by holding the back
+/// input.
 class UiMatchmakingPrompt : public UIBehaviour {
 public:
-  /// Destroys it.
+  /// Destroys the prompt.
   void Close();
   static void Describe(Schema<UiMatchmakingPrompt>& schema);
 
 private:
-  /// The animator's "MatchMakingState".
+  /// Values of the animator's parameter "MatchMakingState".
   enum class Stage { Searching, CanCancel, Cancelling };
 
   void OnAwake(ZanterBehaviourRegister& rbr) override;
@@ -35,17 +36,17 @@ private:
   Routine updateHoldButton();
 
   Ref<Animator> m_animator;
-  Ref<Image> m_buttonCancelImage;  // fills while the input is held
+  Ref<Image> m_buttonCancelImage;  // shows how long the input has been held
   Ref<ZanterButton> m_btnCancel;
   float m_holdButtonDuration = 3;  // seconds
   Stage m_stage = Stage::Searching;
   Running m_holdButtonRoutine;
 };
 
-/// Asks the player to wait for a place on crowded services, and counts the minutes down if it was told some.
+/// Asks the player to wait for a place on busy services, and counts down the minutes if the waiting time is known.
 class ScreenQueueSystem : public SimpleScreen {
 public:
-  int32_t m_timeRemaining = 1;  // minutes; set it before Initialize
+  int32_t m_timeRemaining = 1;  // in minutes; must be set before Initialize
 
   void Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) override;
   bool SelectFirstSelectable() override { return false; }

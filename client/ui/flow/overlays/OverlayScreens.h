@@ -15,8 +15,8 @@ class UIPanelOverlayPartySystem;
 class UiQuestNotification;
 struct GroupData;
 
-/// Stays above the other screens for as long as the program runs. It tells of a search, of an invitation to a party,
-/// and of a completed quest; only the invitation takes the input.
+/// Shows notifications about a search for a match, an invitation to a party and a completed quest. It stays open above
+/// all other screens until the program ends. Only the invitation takes input.
 class ScreenNotification : public BaseScreen {
 public:
   bool SelectFirstSelectable() override { return m_invitePrompt || BaseScreen::SelectFirstSelectable(); }
@@ -42,15 +42,15 @@ private:
   Ref<UiMatchmakingPrompt> m_matchMakingPromptTemplate;
   Ref<UiQuestNotification> m_questNotificationTemplate;
   Ref<Node> m_toastersContainer, m_questNotificationContainer;
-  Ref<UiInvitePrompt> m_invitePrompt;  // the newest
+  Ref<UiInvitePrompt> m_invitePrompt;  // the latest invitation
   Ref<UiMatchmakingPrompt> m_matchMakingPrompt;
   Ref<UiQuestNotification> m_questNotification;
 };
 
-/// The menus' top bar, with the navigation tabs and the party.
+/// The top bar of the menus, with the navigation tabs and the party.
 class ScreenOverlay : public SimpleScreen {
 public:
-  /// Hidden, it lets clicks through.
+  /// While the bar is hidden, clicks pass through it.
   void DisplayTopBar(bool shouldDisplay);
   bool SelectFirstSelectable() override;
   bool IsFocus() const override;

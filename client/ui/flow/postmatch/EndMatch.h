@@ -12,13 +12,13 @@ class Texture;
 namespace Zanter {
 struct SpawnInfoMessageData;
 
-/// A view of the scene behind the screens that follow a match: a camera, which begins switched off, and places for the
-/// players' models.
+/// One setup of the scene behind the screens after a match. It has a camera, which is initially off, and positions for
+/// the players' models.
 class UiPostMatchSetupBase : public ZanterBehaviour {
 public:
   Ref<Camera> SetupCamera() const { return m_setupCamera; }
   void EnableCamera(bool enable);
-  /// It is about to be shown.
+  /// Called before the setup is shown.
   virtual void ActivateSetup() {}
 
   static void Describe(Schema<UiPostMatchSetupBase>& schema);
@@ -29,7 +29,7 @@ protected:
   virtual void RegisterEvents() {}
   virtual void UnregisterEvents() {}
 
-  /// The player's model, switched on, armed and idling; null if there is none for that player.
+  /// Returns the player's model, activated, armed and in its idle animation. Null if there is no model for that player.
   Ref<Node> TakeModelOf(const SpawnInfoMessageData& player) const;
 
 private:
@@ -43,8 +43,8 @@ private:
 
 class UiPostMatchSetupPodium : public UiPostMatchSetupBase {
 public:
-  /// Puts the player's model on the next free step, if there is one left. It cheers, and the step glows in the team's
-  /// colour.
+  /// Moves the player's model to the next free step of the podium and makes it cheer. The step glows in the team's
+  /// colour. Does nothing if no step is free.
   void DisplayPlayerModel(const SpawnInfoMessageData& player);
 
   static void Describe(Schema<UiPostMatchSetupPodium>& schema);
@@ -54,11 +54,11 @@ private:
   size_t m_currentSpawnPosition = 0;
 };
 
-/// All players in a row along the world's x axis.
+/// Shows all players in a row along the world's x axis.
 class UiPostMatchSetupLobby : public UiPostMatchSetupBase {
 public:
   void AddPlayerModel(const SpawnInfoMessageData& player);
-  /// Centres the row on the spawn point.
+  /// Centres the row at the spawn point.
   void LayoutPlayers();
   void SetCameraTarget(Ref<Texture> texture);
 
@@ -66,12 +66,12 @@ public:
 
 private:
   Ref<Node> m_playerSpawnPoint;
-  float m_playerDistance = 1;   // metres
-  float m_playerRotation = 30;  // degrees away from looking along -z
+  float m_playerDistance = 1;   // in metres
+  float m_playerRotation = 30;  // in degrees, relative to the -z direction
   std::vector<Ref<Node>> m_playerModels;
 };
 
-/// The root of the scene that is shown after a match. It shows one of its setups at a time.
+/// Root of the scene that is shown after a match. Shows one of its setups at a time.
 class EndMatch : public ZanterBehaviour {
 public:
   enum class PostMatchSetup : int32_t { Podium, Lobby, FansProgression };
@@ -82,9 +82,10 @@ public:
     static void Describe(Schema<SetupData>& schema);
   };
 
-  /// None when the scene has no such setup.
+  /// Returns null if the scene doesn't have the setup.
   Ref<UiPostMatchSetupBase> GetSetup(PostMatchSetup setup) const;
-  /// In the scene that is loaded; none without it, and when the setup is of another class.
+  /// Looks up a setup in the loaded scene. Returns null if the end-match scene isn't loaded or if the setup is of
+  /// another class.
   template <class T> static Ref<T> FindSetup(const World& world, PostMatchSetup setup) {
     const Ref<EndMatch> scene = Loaded(world);
     return scene ? dynamic_cast<T*>(scene->GetSetup(setup).Get()) : nullptr;

@@ -6,22 +6,22 @@
 namespace Zanter {
 class EndMatch;
 
-/// Leads through the screens that follow a match, in the order that its game mode has, and then back to the menus.
+/// Opens the screens after a match in the order defined for its game mode, and then returns to the menus.
 class PostMatchFlow : public StateMachineOwner {
 public:
   enum class PostMatchState : int32_t { Podium, PostMatchResults, TierUnlock, Lobby, Scoreboard };
 
   PostMatchFlow();
 
-  /// When the scene behind the screens has loaded: shows the first.
+  /// Opens the first screen. Call this when the scene behind the screens has loaded.
   void Initialize();
   void Update() { m_PostMatchFlow.Update(); }
   void Shutdown() { m_PostMatchFlow.Shutdown(); }
-  /// Does nothing unless the flow is running.
+  /// Does nothing if the flow isn't running.
   void GoToNextState();
-  /// The end, for what is no state.
+  /// Returns the end state if `state` isn't a valid state.
   CallbackState<>& GetState(PostMatchState state);
-  /// The tutorial's match completes its step of the onboarding.
+  /// Completes the onboarding step that belongs to the match if it was the tutorial.
   static void AdvanceOnboarding(GameModeType currentGameMode);
   static void UploadErrorReportsToQuenridge();
 
@@ -49,7 +49,7 @@ public:
     static void Describe(Schema<StateSequencesData>& schema);
   };
 
-  /// Empty for a mode that goes straight back to the menus.
+  /// Returns an empty list for game modes that return to the menus directly.
   std::vector<PostMatchFlow::PostMatchState> SequenceForGameModeType(GameModeType type) const;
 
   static void Describe(Schema<PostMatchFlowStateSequencesData>& schema);

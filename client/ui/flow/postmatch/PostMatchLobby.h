@@ -14,7 +14,7 @@ namespace Zanter {
 struct SpawnInfoMessageData;
 class UIPanelPostMatchLobbyHonorSystem;
 
-/// A player's name, and the honors that he is given. A click on it honors him.
+/// Card with a player's name and the honors they have received. A click on it honors the player.
 class UiPostMatchLobbyPlayerCard : public UIBehaviour {
 public:
   void Initialize(Ref<UIPanelPostMatchLobbyHonorSystem> panel, std::shared_ptr<const SpawnInfoMessageData> spawnInfo);
@@ -33,11 +33,11 @@ private:
   Ref<Label> m_txtPlayerName, m_txtPlayerFans;
   std::shared_ptr<const SpawnInfoMessageData> m_thisPlayerSpawnInfoData;
   Ref<UIPanelPostMatchLobbyHonorSystem> m_panelHonorSystem;
-  Ref<Node> m_awardBox;  // none until the first award
+  Ref<Node> m_awardBox;  // null until the first award
   Ref<Label> m_txtAwardBoxTemplate;
 };
 
-/// A card for each player of the match. The player may honor one of the others.
+/// Shows a card for each player of the match. The local player can honor one of the others.
 class UIPanelPostMatchLobbyHonorSystem : public UIPanelBase {
 public:
   struct AwardData {
@@ -47,10 +47,10 @@ public:
   };
 
   void Initialize();
-  /// Asks what the player is to be honored for.
+  /// Asks the local player which honor to give to `player`.
   void GiveAward(std::shared_ptr<const SpawnInfoMessageData> player);
   void OnPopupAwardSelected(int index);
-  /// Nobody can be honored any more.
+  /// Ends the honoring: the cards can't be clicked any more.
   void CloseHonors();
 
   static void Describe(Schema<UIPanelPostMatchLobbyHonorSystem>& schema);
@@ -62,16 +62,16 @@ private:
   void UnregisterEvents() override;
   void OnDataUpdatedEvent();
 
-  std::vector<AwardData> m_awardsData;  // as they are offered
+  std::vector<AwardData> m_awardsData;  // in display order
   std::map<HonorRewardType, AwardData> m_awards;
   Ref<UiPostMatchLobbyPlayerCard> m_playerCardTemplate;
   Ref<Group> m_canvaGroup;
-  std::map<std::string, Ref<UiPostMatchLobbyPlayerCard>> m_playerCards;  // by profile id; bots have none
+  std::map<std::string, Ref<UiPostMatchLobbyPlayerCard>> m_playerCards;  // the key is the profile id; bots have no card
   std::shared_ptr<const SpawnInfoMessageData> m_playerToHonor;
 };
 
-/// All players of the match side by side, with honors and the vote to stay together. Those two are offered only while
-/// the server is still there.
+/// Shows all players of the match in a row, with buttons to honor others and to vote to stay together. Both are
+/// available only while the server is still connected.
 class ScreenPostMatchLobby : public PostMatchScreen {
 public:
   void Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) override;
@@ -90,9 +90,10 @@ private:
   Ref<ZanterButton> m_btnStayAsGroup;
   Ref<Label> m_stayAsAGroupCounter;
   Ref<Image> m_renderTextureTarget;
-  Ref<Node> m_onlineOnly;  // the vote, and how to honor
+  Ref<Node> m_onlineOnly;  // contains the vote and the instructions for honoring
   bool m_alreadyVotedForStayAsAGroup = false;
-  std::unique_ptr<Texture> m_playersRT;  // the set-up's camera draws on it for as long as it exists
+  // The camera of the setup draws into it, so it must exist as long as this screen.
+  std::unique_ptr<Texture> m_playersRT;
 };
 
 }  // namespace Zanter

@@ -12,7 +12,7 @@ class UiPostMatchSetupPodium;
 class UIProgressionWidget;
 class ZanterButton;
 
-/// A screen after a match whose button leads to the next one. There is no way back.
+/// Base class of the screens after a match. A button opens the next screen; the player can't go back.
 class PostMatchScreen : public BaseScreen {
 public:
   Ref<ZanterButton> ButtonContinue() const { return m_btnContinue; }
@@ -30,13 +30,13 @@ private:
   Ref<ZanterButton> m_btnContinue;
 };
 
-/// The winners on their podium. Its animation brings their names in one by one.
+/// Shows the winners on a podium. An animation adds their names one after the other.
 class ScreenPostMatchPodium : public PostMatchScreen {
 public:
   void OnAwake(ZanterBehaviourRegister& rbr) override;
   void OnDestroying() override;
   void Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) override;
-  /// The line stays hidden at first. Without fans it doesn't mention them.
+  /// The new line is hidden at first. The fans aren't mentioned if `nbFans` is 0.
   void AddNewWinnerName(const std::string& playerName, int32_t nbFans);
   void DisplayWinnerName(int32_t index);
 
@@ -46,30 +46,30 @@ private:
   void GeneratePlayerPodium();
 
   Ref<Animator> m_animator;
-  Ref<Node> m_winnerNameTemplate;  // its first child has the name, the second the fans
+  Ref<Node> m_winnerNameTemplate;  // its first child shows the name, its second child the fans
   Ref<Label> m_outcome;
   MultiSoundEvent m_playerEntranceOnScreen;
   std::vector<Ref<Node>> m_winnerNames;
   Ref<UiPostMatchSetupPodium> m_podiumSetup;
 };
 
-/// A reward and its trophy points.
+/// Shows a reward and the trophy points it is worth.
 class UIScoreDisplay : public UIBehaviour {
 public:
-  /// Without a line, -1, it is empty and isn't shown.
+  /// If `tevraId` is -1, the display is empty and hidden.
   void SetScoreDisplay(int32_t tevraId, int32_t score);
 
   static void Describe(Schema<UIScoreDisplay>& schema);
 
 private:
-  Ref<Label> m_ScoreDescription, m_ScoreNumber;  // either may be missing
+  Ref<Label> m_ScoreDescription, m_ScoreNumber;  // either may be null
 };
 
-/// What the match has earned, and how far that takes the player.
+/// Shows the rewards of the match and the player's new progress.
 class ScreenPostMatchResults : public BaseScreen {
 public:
   void Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) override;
-  /// Called by its animation.
+  /// Called by the screen's animation.
   void OnProgressionWidgetDisplayed();
 
   static void Describe(Schema<ScreenPostMatchResults>& schema);
@@ -82,7 +82,7 @@ private:
   std::vector<Ref<UIScoreDisplay>> m_ScoreDisplayPanels;
 };
 
-/// A card that comes in with a sound, when an animation calls for it.
+/// Card that an animation shows, with a sound.
 class UiEndMatchFansInteractions : public UIBehaviour {
 public:
   void DisplayEndMatchFansInteractions();

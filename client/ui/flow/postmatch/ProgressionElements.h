@@ -11,27 +11,27 @@ class Slider;
 class Sprite;
 }  // namespace Engine
 
-// What bars of trophy points are put together from: side by side, an element for each level, which holds its first
-// tier, and one for each further tier.
+// Elements of the progress bars for trophy points. A bar is a row with one element for each level, which includes the
+// level's first tier, and one element for each further tier.
 namespace Zanter {
 class ZanterButton;
 
-/// Loads the sprite that "content/Resources/Sprites/Icons/archer.png" or "Sprites/Icons/archer" names. Null if there is
-/// none.
+/// Loads a sprite by its stored path, in the form "content/Resources/Sprites/Icons/archer.png" or
+/// "Sprites/Icons/archer". Returns null if not found.
 Ref<Sprite> LoadSpriteFromResources(World& world, std::string_view storedPath);
 
-/// One tier.
+/// One tier of a progress bar.
 class UIProgressionBarItemContainer : public UIBehaviour {
 public:
   using ProgressionData = PlayerSlot::ProgressionData;
   static constexpr float FullFillAmount = 1, EmptyFillAmount = 0;
 
-  /// A level's last tier doesn't tell the points at its end: the next level does.
+  /// The last tier of a level doesn't show the points at its end, because the next level shows them.
   void Initialize(int32_t tier, int64_t trophyPointsNeeded, bool isLastTier);
-  /// As the player stands now; for an animation, as he stood before the match.
+  /// Shows the player's current progress, or their progress before the match if an animation follows.
   void InitializeFillAmount(const ProgressionData& data, const Progression::ProgressionStep& step, bool isLevelReached,
                             bool isAnimated);
-  /// The tier in progress has a mark with the player's points.
+  /// The tier in progress has a marker with the player's trophy points.
   void SetFillAmount(float value, bool isInProgress, int64_t trophyPoints);
 
   static void Describe(Schema<UIProgressionBarItemContainer>& schema);
@@ -40,14 +40,16 @@ private:
   void InitializeCurrentFillAmount(const ProgressionData& data, const Progression::ProgressionStep& step,
                                    bool isLevelReached);
   void InitializePreviousFillAmount(const ProgressionData& data, const Progression::ProgressionStep& step);
-  /// Within the player's level: he is on `playersTier`, with so many points.
+  /// Fills the bar within the player's current level. The player is on `playersTier` and has `trophyPoints`.
   void FillUpTo(int32_t tier, int32_t playersTier, int64_t trophyPoints);
 
   Ref<Label> m_ItemText, m_TrophyPoints, m_CurrentTrophyPoints;
-  Ref<Slider> m_CurrentTrophyPointsSlider;  // its fill stands beside it, and stays when it is switched off
+  // Its fill is a separate node, which stays visible when the slider is deactivated.
+  Ref<Slider> m_CurrentTrophyPointsSlider;
 };
 
-/// The beginning of a level: its logo, its points, and what it unlocks.
+/// Base class of the element at the start of a level. It shows the level's logo, its trophy points, and what it
+/// unlocks.
 class UIProgressionLevelContainerBase : public UIBehaviour {
 public:
   void Initialize(const Progression::Level& level, int64_t trophyPoints, bool isLevelReached,
@@ -57,7 +59,7 @@ public:
   Rect& UnlockImageRect() const;
   Ref<ZanterButton> UnlockButton() const { return m_UnlockButton; }
   Ref<UIProgressionBarItemContainer> TierContainer() const { return m_TierContainer; }
-  /// None before Initialize.
+  /// Returns null before Initialize.
   const Zanter::UnlockData* UnlockData() const { return m_UnlockData; }
   bool HasUnlock() const { return m_UnlockData->m_Type != Zanter::UnlockData::UnlockType::None; }
 
@@ -75,7 +77,7 @@ private:
   const Zanter::UnlockData* m_UnlockData = nullptr;
 };
 
-/// In the compact bar. A click on its unlock shows that in the whole progression.
+/// Start of a level in the compact bar. A click on the unlocked item opens the full progression at that item.
 class UIProgressionWidgetLevelContainer : public UIProgressionLevelContainerBase {
 public:
   void ShowMoreComingSoonText();
@@ -89,7 +91,7 @@ private:
   Ref<Label> m_MoreComingSoon;
 };
 
-/// Tells what an unlock is.
+/// Describes an item that a level unlocks.
 class UIProgressionLevelUnlockInformation : public UIBehaviour {
 public:
   void Initialize(const UnlockData& unlockData) { SetText(unlockData); }
@@ -102,7 +104,7 @@ private:
   Ref<Node> m_ClassRolePanel;
 };
 
-/// In the whole progression. A click on a skater opens his overview.
+/// Start of a level in the full progression. A click on a skater opens their overview.
 class UIProgressionPopupLevelContainer : public UIProgressionLevelContainerBase {
 public:
   void Initialize(const Progression::Level& level, int64_t trophyPoints, bool isLevelReached);

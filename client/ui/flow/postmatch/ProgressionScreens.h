@@ -11,25 +11,25 @@ class ScrollView;
 
 namespace Zanter {
 
-/// The level that the player is on, and what the next one unlocks. After a match it runs from his previous trophy
-/// points to the present ones, a tier at a time.
+/// Shows the player's current level and what the next one unlocks. After a match it animates from the previous trophy
+/// points to the current ones, tier by tier.
 class UIProgressionWidget : public UIBehaviour {
 public:
-  /// Animated, it shows how he stood before the match, until the animation is played.
+  /// If `isAnimated` is true, shows the progress before the match until the animation is played.
   void Initialize(bool isAnimated);
   void PlayProgressWidgetAnimation();
 
   static void Describe(Schema<UIProgressionWidget>& schema);
 
 private:
-  static constexpr float m_AnimationDuration = 1;  // seconds for each tier
+  static constexpr float m_AnimationDuration = 1;  // seconds per tier
 
   void OnAwake(ZanterBehaviourRegister& rbr) override;
   void Build(bool isAnimated);
 
   const std::vector<Progression::Ladder>& Ladders() const;
   const Progression::Ladder& LadderData() const { return Ladders().at(size_t(m_LadderIndex)); }
-  /// The level that counts on beyond the last one.
+  /// Returns whether this is the endless level after the last regular one.
   bool IsEndOfProgression(int32_t ladderIndex, int32_t level) const;
   void BuildLadderBar(int32_t level);
   void BuildProgressionBar(int32_t level);
@@ -49,21 +49,23 @@ private:
   Ref<UIProgressionWidgetLevelContainer> m_LevelTemplate;
   Ref<Label> m_LadderTemplate;
 
-  std::vector<Ref<UIProgressionBarItemContainer>> m_TierTemplates;  // the first is the current level's own
-  int64_t m_CurrentTrophyPoints = 0;                                // up to which the bar is built
+  // The first one belongs to the element of the current level.
+  std::vector<Ref<UIProgressionBarItemContainer>> m_TierTemplates;
+  int64_t m_CurrentTrophyPoints = 0;  // the bar is built up to this number
   Ref<UIProgressionWidgetLevelContainer> m_CurrentLevelContainer, m_NextLevelContainer;
   Ref<Label> m_LadderContainer;
   int32_t m_LadderIndex = 0;
   Running m_animation;
   ComposedText m_texts;
 
-  // As they were when the widget woke
+  // Values at the time when the widget woke
   std::optional<PlayerSlot::ProgressionData> m_ProgressionData;
   Progression::ProgressionStep m_PreviousProgressionStep, m_CurrentProgressionStep;
   bool m_IsAnimated = false;
 };
 
-/// The whole progression in one line. It scrolls to the player's tier, or to the `const UnlockData*` that it is given.
+/// Shows the whole progression in one row. Scrolls to the player's tier, or to the `const UnlockData*` given as its
+/// argument.
 class PopupProgression : public BaseScreen {
 public:
   void Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) override;
@@ -81,9 +83,9 @@ private:
   bool IsReached(const Progression::ProgressionStep& level) const;
   void MarkAsCurrent(Node& element);
   void ScrollToElement(Ref<Node> element);
-  /// The position of the scroll view that has the element in its middle.
+  /// Returns the scroll position at which the element is in the centre of the view.
   float PositionOf(const Node& element) const;
-  /// Then the view follows the player, and scrolls no further by itself.
+  /// Returns whether the player has scrolled the view. It then stops scrolling automatically.
   bool HasSteeredAway() const;
   void ScrollContent(float from, float to);
   Routine ScrollContentAnimation(float from, float to, float duration);
@@ -95,16 +97,17 @@ private:
   Ref<UIProgressionBarItemContainer> m_Tier;
   Ref<UIProgressionPopupLevelContainer> m_Level;
 
-  int32_t m_TierCountToAdd = 0;       // of the ladders' last levels, which widen the last ladder's label
-  float m_LadderSize = 0;             // the width of the ladder that is being built
-  int64_t m_CurrentTrophyPoints = 0;  // up to which it is built
+  // Tiers of the last levels of the ladders, which widen the label of the last ladder.
+  int32_t m_TierCountToAdd = 0;
+  float m_LadderSize = 0;             // width of the ladder that is being built
+  int64_t m_CurrentTrophyPoints = 0;  // the bar is built up to this number
   Running m_scrolling;
   Ref<Node> m_CurrentLevelTierElement, m_FocusedElement;
   const UnlockData* m_FocusedUnlockData = nullptr;
   const PlayerSlot::ProgressionData* m_ProgressionData = nullptr;
 };
 
-/// Celebrates a new skater or skin. Its argument is the `Ref<UnlockCelebrationTemplate>`.
+/// Celebrates a newly unlocked skater or skin. Its argument is a `Ref<UnlockCelebrationTemplate>`.
 class ScreenGenericUnlockReward : public BaseScreen {
 public:
   void Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) override;

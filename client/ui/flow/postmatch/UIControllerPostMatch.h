@@ -11,11 +11,12 @@
 namespace Zanter {
 struct SpawnInfoMessageData;
 
-/// Collects what the server tells after a match, until the screens show it: honors, and votes to stay together. The
-/// connection may close at any time; then nothing more arrives, and sending gives Generic_Error.
+/// Collects the honors and the votes to stay together that the server sends after a match, until a screen shows them.
+/// The connection may close at any time. After that no more data arrives, and the functions that send return
+/// Generic_Error.
 class UIControllerPostMatch : public BaseUIController {
 public:
-  using Awards = std::map<std::string, HonorRewardType>;  // by the profile id of who was honored
+  using Awards = std::map<std::string, HonorRewardType>;  // the key is the profile id of the honored player
 
   void OnUpdate() override;
   void OnEnterPostMatch();
@@ -23,13 +24,13 @@ public:
   Event<> OnDataUpdated;
 
   ZanterResult VoteStayAsAGroup(bool vote);
-  /// The player's own counts once the server has reported it.
+  /// Includes the local player's own vote once the server has confirmed it.
   int32_t NbVoteForStayAsGroup() const { return m_nbVoteForStayAsGroup; }
   ZanterResult GiveHonorReward(const SpawnInfoMessageData& player, HonorRewardType award);
-  /// Takes those that have arrived since the last call, the latest for each player.
+  /// Returns the honors received since the last call, and forgets them. Contains only the latest honor of each player.
   Awards GetPendingAwards() { return std::exchange(m_honorAwardsBuffer, {}); }
 
-  // What the services make of the match is awaited for the setting WaitEndMatchDataTimeout.
+  // The match results of the services are awaited for up to the setting WaitEndMatchDataTimeout.
   void OnEndMatchEvent(const MatchMakingEndMatchData& data);
   void EnableEndMatchDataTimeout(bool enable);
   const std::optional<MatchMakingEndMatchData>& EndMatchData() const { return m_endMatchData; }

@@ -15,8 +15,9 @@ namespace Zanter {
 
 using namespace Engine;
 
-/// Packs square textures into one, on the GPU. The space is a quadtree: root cells of one size, each split into
-/// quarters as often as smaller textures need. Allocate, build once, then ask where each texture has gone.
+/// Packs square textures into one atlas texture on the GPU. The atlas is a quadtree: root cells of the same size are
+/// split into quarters until they match the size of smaller textures. Allocate all textures, call BuildAtlas once, and
+/// then query the position of each texture.
 class AtlasBuilder {
 public:
   enum class CellType : int32_t { Container, Albedo, SmoothnessMetalness, Normal, Emission };
@@ -25,7 +26,7 @@ public:
   struct CellInfo {
     int m_Size = 0;  // texels
     CellInfo* m_Parent = nullptr;
-    Vec2 m_localScale = Vec2::One, m_localOffset;  // within the parent, or the atlas
+    Vec2 m_localScale = Vec2::One, m_localOffset;  // relative to the parent cell, or to the atlas for a root cell
     CellType m_ContentType = CellType::Container;
     Ref<Texture> m_Texture;
     Colour m_Tint;
@@ -36,32 +37,34 @@ public:
     void Split(AtlasBuilder& builder);
   };
 
-  /// In texels, both powers of two.
+  /// Both sizes are in texels and must be powers of two.
   AtlasBuilder(int cellSize, int atlasMaxSize);
   AtlasBuilder(const AtlasBuilder&) = delete;
 
-  /// A texture keeps its first cell, type and tint. None when the atlas is full, or the width is no power of two.
+  /// Reserves a cell for the texture. A texture that already has a cell keeps it, with its type and tint. Returns null
+  /// if the atlas is full or the texture's width isn't a power of two.
   CellInfo* AllocateTexture(CellType type, Texture& texture, Colour tint);
-  /// None when there is no free one of that size, and none can be split off.
+  /// Returns a free cell of this size, splitting a larger one if necessary. Returns null if there is no room.
   CellInfo* GetCell(int size);
-  /// None when nothing was allocated, and where nothing is drawn.
+  /// Returns null if no texture was allocated, or if the renderer doesn't draw.
   std::unique_ptr<Texture> BuildAtlas(Renderer& renderer, Compression compression);
-  /// After BuildAtlas. Throws for a texture that has no cell.
+  /// Can only be called after BuildAtlas. Throws if the texture has no cell.
   void GetTextureUVScaleOffset(const Texture& texture, Vec2& scale, Vec2& offset) const;
 
-  /// What was drawn on a temporary target, as a texture of its own with all levels. None where nothing is drawn.
+  /// Copies a temporary render target into a new texture with all mipmap levels. Returns null if the renderer doesn't
+  /// draw.
   static std::unique_ptr<Texture> ConvertToTexture2DAndReleaseRT(Renderer& renderer, Texture& target,
                                                                  Compression compression);
 
 private:
   CellInfo& AddFreeCell(const CellInfo& cell);
-  /// Packs the root cells that are in use, and returns the size of the atlas.
+  /// Arranges the root cells that are in use, and returns the width and height of the atlas.
   std::pair<int, int> PlaceRoots();
 
   const int m_CellSize, m_AtlasMaxSize;
   std::deque<CellInfo> m_cells;
   std::vector<CellInfo*> m_UsedCells, m_RootCells;
-  std::map<int, std::vector<CellInfo*>> m_FreeContainers;  // by size; the last is handed out first
+  std::map<int, std::vector<CellInfo*>> m_FreeContainers;  // indexed by size; the last one is used first
   std::map<uint64_t, CellInfo*> m_CellFromTexture;
 };
 

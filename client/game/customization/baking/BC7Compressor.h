@@ -11,20 +11,22 @@ namespace Zanter {
 
 using namespace Engine;
 
-/// Compresses a texture to BC7 with the kernels of content/Shaders/SHD_CompressBC7.glsl. For each block they try the
-/// format's eight modes in turn, each pass keeping the better of its own best and that of the pass before.
+/// Compresses a texture to BC7 with the compute kernels in content/Shaders/SHD_CompressBC7.glsl. The kernels try the
+/// eight modes of the format for each block one after the other. Each pass keeps its own best result or the previous
+/// pass's, whichever is better.
 class BC7Compressor {
 public:
   static constexpr int BLOCK_SIZE_X = 4, BLOCK_SIZE_Y = 4, BLOCK_SIZE = BLOCK_SIZE_X * BLOCK_SIZE_Y;
 
   explicit BC7Compressor(Renderer& renderer) : m_renderer(renderer) {}
-  /// Throws when the shader is missing or lacks a kernel.
+  /// Throws if the shader is null or lacks one of the kernels.
   void Initialize(Ref<Shader> computeShader);
-  /// Takes a texture of colours with pixels; one that is Smooth gets all its levels. None where nothing is drawn.
+  /// Compresses a color texture that has its pixels in memory. A texture with smooth filtering is compressed with all
+  /// mipmap levels. Returns null if the renderer doesn't draw.
   std::unique_ptr<Texture> CompressBC7(const Texture& input);
 
 private:
-  /// A finished block; or, between the kernels, the best choice for it so far.
+  /// A compressed block. Between the kernels it holds the best encoding found so far.
   struct BufferBC6HBC7 {
     uint32_t color1, color2, color3, color4;
   };

@@ -10,9 +10,9 @@ namespace Zanter::Customization {
 
 using namespace Engine;
 
-/// The constraints of one bone, with names in the place of nodes.
+/// The constraints of one bone. They refer to other bones by name instead of by node.
 struct BoneConstraintDefinition {
-  using Targets = std::vector<std::pair<std::string, float>>;  // bones and their weights
+  using Targets = std::vector<std::pair<std::string, float>>;  // names of bones, and their weights
 
   std::string m_aimTargetName, m_upNodeName;
   Vec3 m_upAxis, m_aimTargetAxis;
@@ -21,17 +21,17 @@ struct BoneConstraintDefinition {
   bool m_isActive = true;
 };
 
-/// Carries the constraints of a skeleton over to another one whose bones have the same names. Of two bones with one
-/// name the first counts; a source that the new skeleton lacks is left out.
+/// Copies the constraints of one skeleton to another skeleton with the same bone names. If several bones have the same
+/// name, only the first is used. Constraint targets that the new skeleton lacks are omitted.
 class CharacterSetup {
 public:
   void SetBoneDefinitionsFromHierarchy(Node& root);
   void ApplyConstraintsOnSceneObjects(Node* root);
 
-  /// "X", "-X" and so on; zero for any other text.
+  /// Converts "X", "-X", "Y" and so on to a unit vector. Returns zero for any other text.
   static Vec3 GetVector3FromString(std::string_view text);
 
-  Ref<Node> m_templateRoot;  // is left out of the skeletons
+  Ref<Node> m_templateRoot;  // this node itself isn't treated as a bone
   std::map<std::string, BoneConstraintDefinition> m_boneDefs;
 
 private:

@@ -9,20 +9,20 @@ class Renderer;
 
 namespace Zanter {
 
-/// Bakes the two textures of a piece of clothing on the GPU: its base texture in the player's tones, and its projected
-/// decals as they lie on the mesh's texture coordinates.
+/// Creates the two textures of a piece of clothing on the GPU: the base texture in the player's colors, and the
+/// projected decals in the texture coordinates of the mesh.
 class CustomizationTextureBaker {
 public:
   struct BakeSettings {
     Ref<CustomizableItem> m_item;
-    Ref<Texture> m_albedo, m_decal;  // the results; both get the albedo's size
+    Ref<Texture> m_albedo, m_decal;  // receive the results; both are resized to the size of the item's albedo texture
     Colour m_colorDark, m_colorMid, m_colorLight;
     CustomizableItem::ColorTone m_itemBackgroundTone = CustomizableItem::ColorTone::INVALID;
     Ref<Mesh> m_mesh;
-    Mat4 m_meshLocalToWorld;  // into the space in which the projectors stand
+    Mat4 m_meshLocalToWorld;  // transforms the mesh into the space of the decal projectors
   };
 
-  /// Where nothing is drawn, the textures stay as they are.
+  /// Leaves the textures unchanged if the renderer doesn't draw.
   static void Generate(Renderer& renderer, const BakeSettings& settings);
 };
 

@@ -15,20 +15,22 @@ class Texture;
 
 namespace Zanter {
 
-/// Turns a body and the parts that it wears into one skinned model on one skeleton. It stands on the child "Baker" of
-/// the node with the skater's animator. The body and the parts stand below it; "BakedRoot" takes their place.
+/// Merges a skater's body and clothing into one skinned model with one skeleton. This component is on the child
+/// "Baker" of the node that has the skater's animator. The body and the clothing are below "Baker"; baking replaces
+/// them with the node "BakedRoot".
 class SkaterBaker : public ZanterBehaviour {
 public:
   enum class MapType : int32_t { Albedo, MetalSmooth, Normal, ZoneID, Emissive };
 
-  /// Throws when no mesh has "Body" in its name, or the body has no skeleton.
+  /// Throws if no mesh has "Body" in its name, or if the body has no skeleton.
   void BakeSkater();
   void BakeSkinRenderers(Animator& animator, std::span<const Ref<SkinnedModel>> renderers);
-  /// What the baked model is drawn with in the place of `old`: a copy, which outlives the parts.
+  /// Creates the material for the baked model. It is a copy of `old`, because the original is destroyed with the
+  /// clothing.
   static std::unique_ptr<Material> BakeMaterial(const Material* old);
 
-  /// One map of a material, laid out as the mesh's texture coordinates say, and compressed. None for an unknown map,
-  /// and where nothing is drawn.
+  /// Renders one map of a material in the texture coordinates of the mesh, and compresses it. Returns null if the type
+  /// is unknown or the renderer doesn't draw.
   std::unique_ptr<Texture> GenerateTexture(const Material& material, const Mesh& mesh, MapType type) const;
 
   Ref<Node> m_SkaterBody;

@@ -15,16 +15,17 @@ namespace Zanter {
 
 using namespace Engine;
 
-/// Merges skinned models as the SkaterBaker does, and packs the maps of all their materials into one compressed atlas,
-/// so that only materials with other keywords need a draw call of their own. The materials are those of the shader
-/// "Zanter/UberCustomization". The sources stay as they are.
+/// Merges skinned models like SkaterBaker does, and packs the maps of all their materials into one compressed atlas.
+/// This reduces draw calls: only materials with different shader keywords need separate ones. The materials must use
+/// the shader "Zanter/UberCustomization". The source models aren't changed.
 class SkinBaker {
 public:
-  /// Returns "BakedRoot", which stands at the world's origin with an animator of its own. Throws when there is no
-  /// skeleton, when a map is no flat texture, or when the maps don't fit into the atlas.
+  /// Returns the new node "BakedRoot", which is at the world's origin and has its own animator. Throws if there is no
+  /// skeleton, if a map isn't a 2D texture, or if the maps don't fit into the atlas.
   static Ref<Node> BakeSkinRenderers(const Animator& animator, std::span<const Ref<SkinnedModel>> renderers);
 
-  /// The side of a texture, a power of two, that gives a part of the mesh so many texels for each metre.
+  /// Returns the width of the square texture, a power of two, that gives the submesh the requested number of texels
+  /// per metre.
   static int ComputeRequiredTextureSize(const Model& renderer, const Mesh& mesh, float texelsPerMeter, int submesh);
 };
 

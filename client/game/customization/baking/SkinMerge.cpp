@@ -8,7 +8,8 @@
 namespace Zanter {
 namespace {
 
-/// Gives the innermost copy.
+/// Copies the chain of nodes from below `above` down to `innermost` into the node `into`. Returns the copy of the
+/// innermost node, or `into` if there is nothing to copy.
 Node& CopyChain(const Node* innermost, const Node& above, Node& into) {
   if (!innermost || innermost == &above) return into;
   Node& copy = *CopyChain(innermost->Parent(), above, into).AddChild(innermost->Name());
@@ -16,13 +17,15 @@ Node& CopyChain(const Node* innermost, const Node& above, Node& into) {
   return copy;
 }
 
-/// A stream that a mesh lacks is filled with what its absence means.
+/// Appends the vertex attributes `from` to `to`, and fills up with the default value until `to` has `count` elements.
+/// A mesh without this attribute gets the default for all its vertices.
 template <class T> void AppendStream(std::vector<T>& to, const std::vector<T>& from, size_t count, T otherwise) {
   to.insert(to.end(), from.begin(), from.end());
   to.resize(count, otherwise);
 }
 
-/// Lists that grew part by part would keep a third more than they hold, for each skater and the whole match.
+/// Reserves memory for the merged mesh. Lists that grow step by step would keep about a third more memory than they
+/// need, for each skater and the whole match.
 void MakeRoom(MeshData& mesh, std::span<const Ref<SkinnedModel>> models) {
   size_t points = 0, indices = 0;
   for (const Ref<SkinnedModel>& model : models) {
@@ -101,6 +104,8 @@ void SkinMerge::Append(const SkinnedModel& model) {
   AppendStream(m_mesh.m_points, from.m_points, count, {});
   AppendStream(m_mesh.m_normals, from.m_normals, count, Vec3::Up);
   AppendStream(m_mesh.m_places, from.m_places, count, {});
+  // Meshes without vertex colours must get white, not black: the shaders multiply by the vertex colour, so black would
+  // turn the skater black.
   AppendStream(m_mesh.m_colours, from.m_colours, count, Colour::White);
   AppendWeights(model);
   m_mesh.m_weights.resize(count);

@@ -1,4 +1,4 @@
-// What the two bakers of skinned models share.
+// Code that is shared by the two bakers of skinned models.
 #pragma once
 #include "engine/geometry/Mesh.h"
 #include "engine/render/Material.h"
@@ -12,36 +12,39 @@ namespace Zanter {
 
 using namespace Engine;
 
-/// Owns what a bake has made, for as long as the baked model lives.
+/// Owns the assets that a bake has created, for as long as the baked model exists.
 struct BakedAssets : Component {
   Mesh m_mesh;
   std::vector<std::unique_ptr<Material>> m_materials;
   std::unique_ptr<Texture> m_atlas;
 };
 
-/// Joins skinned models, each with a copy of a skeleton, into one mesh on a new skeleton. Bones of one name become one
-/// bone, placed and bound as in the first model that has it.
+/// Merges skinned models, each with its own copy of a skeleton, into one mesh with a new skeleton. Bones with the same
+/// name are merged. Their pose and bind pose are taken from the first model that has the bone.
 class SkinMerge {
 public:
-  /// The triangles of one material.
+  /// All triangles that use the same material.
   struct Group {
     Ref<Material> m_material;
     std::vector<uint32_t> m_indices;
   };
 
-  /// The nearest "B_Root" beside a model's node or above it. None when there is none.
+  /// Returns the closest "B_Root" that is a sibling of the model's node or of one of its ancestors, or null if there
+  /// is none.
   static Node* FindSkeleton(const SkinnedModel& model);
 
-  /// Builds the skeleton below `bakedRoot`, with a copy of what lies between the animator's node and `skeleton`.
+  /// Builds the skeleton below `bakedRoot`, and also copies the nodes between the animator's node `animated` and
+  /// `skeleton`.
   SkinMerge(Node& bakedRoot, const Node& animated, Node& skeleton, std::span<const Ref<SkinnedModel>> models);
 
   Node& RootBone() const { return *m_boneInfos.front().m_generatedTrs; }
-  /// Those that a model is bound to.
+  /// Returns the bones to which at least one model is bound.
   const std::vector<Ref<Node>>& Bones() const { return m_bones; }
-  /// Creates "Baked", with a part and a material for each group, and uses the mesh up.
+  /// Creates the node "Baked" with one submesh and material for each group. Can be called only once, because it moves
+  /// the mesh.
   BakedAssets& Finish(std::vector<std::unique_ptr<Material>> materials);
 
-  MeshData m_mesh;              // without its triangles
+  MeshData m_mesh;              // has no triangles until Finish is called
   std::vector<Group> m_groups;  // in the order in which their materials first appear
 
 private:
@@ -61,7 +64,7 @@ private:
   Group& GroupOf(const Ref<Material>& material);
 
   Node& m_bakedRoot;
-  std::deque<BoneInfo> m_boneInfos;  // the root first
+  std::deque<BoneInfo> m_boneInfos;  // the root is the first
   std::map<std::string, BoneInfo*> m_boneInfosByName;
   std::vector<Ref<Node>> m_bones;
   std::map<std::string, uint32_t> m_boneIndices;

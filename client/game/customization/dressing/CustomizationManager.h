@@ -7,14 +7,16 @@
 
 namespace Zanter {
 
-/// Turns presets into the models that a skater of some build wears. Main has the only one.
+/// Creates the models of the clothing that a skater wears, from presets and the skater's body type. Main owns the only
+/// instance.
 class CustomizationManager : public ZanterBehaviour {
 public:
-  /// Which tone of a skater's top his fans wear.
+  /// The color tone of a skater's top that their fans wear.
   enum class FanShirtTone : int32_t { None, Light, Medium, Dark };
   using PresetList = std::span<const Ref<Preset>>;
 
-  /// A part, cut for one body. Parts share templates, so what makes the part is put on each instance.
+  /// A part of the clothing in the version for one body type. Several parts can share a template, so properties of the
+  /// part are applied to each instance.
   struct PartTemplate {
     Ref<Part> m_part;
     Ref<Node> m_template;
@@ -27,16 +29,18 @@ public:
     FanShirtTone m_shirtTone = FanShirtTone::None;
   };
 
-  /// Dresses and bakes a model that has a child "Baker". Any other, and a body that doesn't exist, stays as it is.
+  /// Dresses the model and bakes it into one mesh. Does nothing if the model has no child "Baker" or the body type
+  /// doesn't exist.
   void CustomizeCharacter(Node& model, PresetList presets, BodyType bodyType) const;
-  /// The bare body below `parent`. None, and a line in the log, for a type that has none.
+  /// Creates the body without clothing below `parent`. Returns null and logs an error if the type has no body.
   static Ref<Node> InstantiateBody(BodyType bodyType, Node& parent);
 
-  /// Those of the outfit; without one, those of the four slots.
+  /// Parts of the full outfit, or of the four slots if none is worn.
   Templates GetSkaterTemplates(PresetList presets, BodyType bodyType) const;
-  /// Of the first preset for that slot.
+  /// Parts of the first preset that belongs to the slot.
   Templates GetPresetTemplates(PresetList presets, Presets slot, BodyType bodyType) const;
-  /// A preset is worn whole or not at all: then its slot's defaults are.
+  /// Parts of the preset. If the preset isn't fully loaded or one of its parts isn't available for this body
+  /// type, returns the default parts of its slot instead.
   Templates GetPresetTemplates(const Preset& preset, BodyType bodyType) const;
   Templates GetPresetDefaultTemplates(Presets slot, BodyType bodyType) const;
   std::span<const Ref<Part>> GetDefaultParts(Presets slot) const;
@@ -50,7 +54,7 @@ private:
   void OnDestroying() override {}
 };
 
-/// Marks a place on a body where something can be attached.
+/// Marks a position on a body to which objects can be attached.
 class CustomizationSocketBodyPart : public ZanterBehaviour {
 public:
   enum class bodyParts : int32_t { head, skate };

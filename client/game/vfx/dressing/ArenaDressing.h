@@ -1,4 +1,4 @@
-// Small things that make an arena look alive.
+// Decorative components that make an arena look alive.
 #pragma once
 #include "base/core/ZanterBehaviour.h"
 #include "engine/math/Vec3.h"
@@ -15,7 +15,7 @@ class Sprite;
 
 namespace Zanter {
 
-/// Is always turned as the game's camera is.
+/// Always has the same rotation as the game's camera.
 class CameraFacingBillboard : public ZanterBehaviour {
 private:
   void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this, false, 1000); }
@@ -23,7 +23,7 @@ private:
   void OnUpdate(float deltatime) override;
 };
 
-/// A figure of the crowd, beside an animator and a SpriteModel. It moves in one of several ways.
+/// A spectator in the crowd. Its node also has an animator and a SpriteModel. The animation is chosen at random.
 class SpectatorSpawner : public ZanterBehaviour {
 public:
   void setToEmptyBench();
@@ -39,7 +39,8 @@ private:
   Ref<Animator> m_myAnimator;
 };
 
-/// The banner behind an advertising plane. Its camera paints the text into the banner's texture, and only when told.
+/// The banner behind an advertising plane. A camera renders the text into the banner's texture, but only when the text
+/// changes.
 class AdplaneTextController : public ZanterBehaviour {
 public:
   void UpdatePlayerName(const std::string& name);
@@ -53,18 +54,18 @@ private:
   Ref<Camera> m_textCamera;
 };
 
-/// Shows effects one after the other, with a pause after the last.
+/// Plays effects one after the other in a loop, with a pause after the last.
 class FXShowroomSpawnerVFX : public ZanterBehaviour {
 public:
   struct VfxTemplateObject {
     Ref<Node> m_templateObject;
-    Vec3 m_spawningOffset;  // a place in the world
+    Vec3 m_spawningOffset;  // position in the world
 
     static void Describe(Schema<VfxTemplateObject>& schema);
   };
 
   void SpawnVFXandSetupNextLoop();
-  /// It is destroyed a second before the next one comes.
+  /// Creates the effect and destroys it one second before the next one starts.
   void SpawnVFXTemplate(const Ref<Node>& original, Vec3 offset);
 
   static void Describe(Schema<FXShowroomSpawnerVFX>& schema);
@@ -74,7 +75,7 @@ private:
   void OnDestroying() override {}
   void OnStart() override;
 
-  float m_LoopTime = 5;  // seconds
+  float m_LoopTime = 5;  // in seconds
   std::vector<VfxTemplateObject> m_VFXTemplateObjects;
   size_t m_CurrentLoop = 0;
 };

@@ -4,11 +4,11 @@
 
 namespace Zanter {
 
-/// A decorative drone that hovers above something: it follows with a delay, wobbles around its path, and turns its
-/// body to small random angles.
+/// A decorative drone that hovers above a node. It follows the node with a delay, wobbles around its path, and rotates
+/// its body by small random angles.
 class ArenaDrone : public ZanterBehaviour {
 public:
-  Ref<Node> m_TrackedTransform;  // without one it drifts away by its wobble
+  Ref<Node> m_TrackedTransform;  // if null, only the wobble moves the drone
 
   static void Describe(Schema<ArenaDrone>& schema);
 
@@ -23,7 +23,7 @@ protected:
   virtual void MoveToTrackedObject(float deltaTime);
   virtual void ApplyWobbleMovement(float deltaTime);
 
-  float m_MaxSpeed = 50;  // m/s
+  float m_MaxSpeed = 50;  // in metres per second
   float m_Altitude = 10;
   Vec3 m_Offset;
   float m_TimeToReachTarget = 0.3f;
@@ -34,10 +34,10 @@ protected:
   bool m_IsUsingRotation = true;
   Ref<Node> m_BodyToRotate;
   Vec3 m_MinRotationAngles{5, 5, 5}, m_MaxRotationAngles{5, 5, 5};
-  float m_RotationSpeed = 5;  // degrees per second
+  float m_RotationSpeed = 5;  // in degrees per second
   float m_RotationChangeDelay = 0.5f;
 
-  Vec3 m_Position, m_MovementVelocity;  // without the wobble
+  Vec3 m_Position, m_MovementVelocity;  // exclude the wobble
 
 private:
   Vec3 m_WobblePosition, m_TargetWobblePosition, m_WobbleMovementVelocity;

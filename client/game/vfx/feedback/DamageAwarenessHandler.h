@@ -8,15 +8,16 @@
 namespace Zanter {
 using namespace Engine;
 
-/// Shows the player arrows towards those who have just hit him. They keep their bearing while the view turns.
+/// Shows arrows that point towards the opponents who have just hit the player. The arrows keep pointing in the same
+/// direction of the world when the view turns.
 class DamageAwarenessHandler final : public BaseHandler {
 public:
   static constexpr size_t m_MaxIndicatorCounts = 5;
   static constexpr int InvalidIndex = IndexedPoolBase::InvalidIndex;
 
-  /// None on a server.
+  /// Returns null on a server.
   static DamageAwarenessHandler* Of(const PawnProto& pawn);
-  /// Nothing happens for other players' pawns, nor while all arrows show others.
+  /// Does nothing for the pawns of other players, or if all arrows are in use.
   void AddHit(uint32_t networkIdInstigator);
 
   HandlerUpdateType GetUpdateType() const override { return HandlerUpdateType::Update; }
@@ -28,8 +29,8 @@ public:
 private:
   struct RuntimeHitData {
     uint32_t NetworkIdInstigator;
-    Vec3 CameraForward;  // level, when he hit
-    float StartAngle;    // degrees, of the arrow then
+    Vec3 CameraForward;  // horizontal direction of the camera at the time of the hit
+    float StartAngle;    // angle of the arrow at that time, in degrees
     int PoolIndex;
     int32_t StartTick;
   };
@@ -38,7 +39,7 @@ private:
   Vec3 LevelCameraForward() const;
   void Turn(const RuntimeHitData& hit);
 
-  // The first child of each is turned, and points to the right when it isn't.
+  // The first child of each indicator is rotated. Without a rotation it points to the right.
   std::optional<IndexedObjectPool<Node>> m_HitDirectionalIndicators;
   std::vector<Ref<Node>> m_made;
   std::vector<RuntimeHitData> m_RuntimeHitData;

@@ -14,30 +14,32 @@ class EventCommandPreset;
 class ZanterFXBase;
 class ZanterFXBaseSequence;
 
-/// One thing that a request has started, and that stops with it.
+/// An effect, sound or HUD reaction that a request has started, and that is stopped when the request ends.
 struct PlayingRequest {
   static constexpr int WholeEntry = std::numeric_limits<int>::max();
 
   uint8_t UniqueID = FeedbackRequest::UnsetID;
-  const FeedbackSelector* Selector = nullptr;  // none: there is nothing to stop
+  const FeedbackSelector* Selector = nullptr;  // null if there is nothing to stop
   int DescriptorIndex = WholeEntry;
   Ref<ZanterFXBase> FXBase{};
   ZanterFXBaseSequence* FXBaseSequence = nullptr;
-  uint32_t PlayNumber = 0;  // of the effect or sequence, which may serve somebody else by now
+  uint32_t PlayNumber = 0;  // identifies this playback, because the effect or sequence may have been reused since
   EventCommandPreset* CommandPreset = nullptr;
   uint32_t PlaySoundID = 0;
-  int32_t TevraID = -1;  // a line of text
+  int32_t TevraID = -1;  // line number of a localized text
 
   bool IsValid() const { return UniqueID != FeedbackRequest::UnsetID; }
 };
 
-/// Turns what happens to a pawn into effects, sounds and reactions of the HUD. Its abilities make local requests, which
-/// play at once; snapshots list the server's. Each starts once, and stops when no request has its id any more.
+/// Starts effects, sounds and HUD reactions for events of a pawn. The pawn's abilities add local requests, which start
+/// at once. The server's requests arrive as a list in each snapshot. Each request starts once, and is stopped when no
+/// request has its id any more.
 class FeedbackRequestHandler final : public BaseHandler {
 public:
   static constexpr int MaxPlayingFeedbackCount = 50;
   static constexpr int InvalidRequestIndex = IndexedPoolBase::InvalidIndex;
-  enum class RuntimeMode : int32_t { Immediate, Replication };  // of local requests, and of the server's
+  // Immediate is for local requests, Replication for those of the server.
+  enum class RuntimeMode : int32_t { Immediate, Replication };
 
   static FeedbackRequestHandler* Of(const PawnProto& pawn);
   HandlerUpdateType GetUpdateType() const override { return HandlerUpdateType::Update; }
@@ -45,18 +47,18 @@ public:
 
   FeedbackRequest& AddRequest(FeedbackRequest::Source source, FeedbackRequestType type,
                               FeedbackTableIdentifier identifier, const BaseAbility* ownerAbility);
-  /// What they play stops in the next frame.
+  /// Removes all requests of the ability. Their effects and sounds stop in the next frame.
   void RemoveAllAbillityRequests(const BaseAbility& ownerAbility);
 
-  // An index is that of the pool. These and RemoveAllAbillityRequests may be called by any thread.
+  // These return or take the index of a request in the pool. They are thread-safe, as is RemoveAllAbillityRequests.
   int CreateReplicatedFeedbackRequest(FeedbackRequest*& request) { return Create(m_ActiveRequestsIndices, request); }
   int CreateLocalFeedbackRequest(FeedbackRequest*& request) { return Create(m_ActiveLocalRequestsIndices, request); }
-  /// None, and a warning, for an index that isn't in use.
+  /// Returns null and logs a warning if the index isn't in use.
   FeedbackRequest* RetrieveFeedbackRequest(int index) { return m_RequestPool.GetElement(index); }
-  /// One of the server's.
+  /// Removes a request of the server.
   void RemoveFeedbackRequest(int index);
   uint8_t GetNewRequestUniqueID();
-  /// Those of the local requests.
+  /// Returns the indices of the local requests.
   const std::vector<int>& GetRequestIndices() const { return m_ActiveLocalRequestsIndices; }
 
   using BaseHandler::LoadProtoState;
@@ -64,9 +66,9 @@ public:
   void OnUpdate(float deltaTime, PawnContext& context) override;
   void OnDestroying() override;
 
-  /// Ignores one that isn't valid.
+  /// Does nothing if the entry isn't valid.
   void RegisterPlayingFeedback(const PlayingRequest& playing);
-  /// Forgets the last entry with its id.
+  /// Removes the last entry with the same id.
   void UnRegisterPlayingFeedback(const PlayingRequest& playing);
   bool HasFeedbackBeenProcessed(uint8_t uniqueID) const;
 
@@ -79,7 +81,7 @@ private:
   void OnFeedbackRequested(FeedbackTableIdentifier identifier, const BaseAbility& ability);
   int Create(std::vector<int>& indices, FeedbackRequest*& request);
   void ProcessFeedbackRequest(const FeedbackRequest& request) const;
-  // Sounds and effects, and reactions of the HUD
+  // The first function starts sounds and effects, the second HUD reactions.
   static void ProcessFeedbacks(const FeedbackRequest& request, const RuntimeFeedbackTable& table,
                                const ProtoBlackboard& blackboard);
   void ProcessFeedbacks(const FeedbackRequest& request, uint32_t instigatorId, const RuntimeFeedbackTable& table) const;
@@ -87,12 +89,12 @@ private:
 
   IndexedObjectPool<FeedbackRequest> m_RequestPool{MaxPlayingFeedbackCount, &FeedbackRequest::InitRequest,
                                                    &FeedbackRequest::ResetRequest, 5, "FeedbackRequest Request"};
-  std::vector<int> m_ActiveRequestsIndices;  // the server's, in its order
+  std::vector<int> m_ActiveRequestsIndices;  // requests of the server, in its order
   std::vector<int> m_ActiveLocalRequestsIndices;
   std::vector<PlayingRequest> m_PlayingFeedBacks;
-  std::bitset<256> m_ActiveFeedbackIDs;  // in this frame
+  std::bitset<256> m_ActiveFeedbackIDs;  // ids of all requests in the current frame
   uint8_t m_RequestUniqueID = 0;
-  std::recursive_mutex m_Lock;  // of that counter, and of changes to the lists of indices
+  std::recursive_mutex m_Lock;  // protects m_RequestUniqueID, and changes to the lists of indices
 };
 
 }  // namespace Zanter

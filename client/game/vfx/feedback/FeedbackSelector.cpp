@@ -35,13 +35,13 @@ void StartEffect(AnimationEventPresetBase& preset, Node* referential, const Prot
   }
 }
 
-/// Every contact but a blocked shot.
+/// Returns whether the HUD shows the direction of the attacker, which it does for all contacts except a blocked shot.
 bool ShowsAttacker(FeedbackTableIdentifier identifier) {
   using enum FeedbackTableIdentifier;
   return identifier >= BlockedSimpleAttackContact && identifier <= AoEContact && identifier != BlockedRangedContact;
 }
 
-/// A hit sounds like the weapon of who has dealt it.
+/// Makes a hit sound like the attacker's weapon, by applying the sound switches of the pawn that dealt it.
 void TakeInstigatorSwitches(const PawnProto& owner, uint32_t instigatorId) {
   PlayerAudioManager& audio = *owner.ProtoBB().m_PlayerAudioManager;
   if (audio.m_LastInstigatorNetworkId == instigatorId) return;
@@ -51,7 +51,12 @@ void TakeInstigatorSwitches(const PawnProto& owner, uint32_t instigatorId) {
   audio.m_LastInstigatorNetworkId = instigatorId;
 }
 
-/// Calls `start(descriptor, playing)` for those that are meant for the pawn, and has what they start stopped later.
+/// Calls `start(descriptor, playing)` for each descriptor whose target matches the pawn, and registers what it
+/// started, so that it is stopped with the request.
+///
+/// A descriptor is registered even if it started nothing, for example because its preset is missing or its sound is
+/// invalid. The server repeats a request in every snapshot until it ends. Without a registered entry the client would
+/// try to start it again in every frame.
 template <class Descriptor, class F>
 void StartEach(const std::vector<Descriptor>* descriptors, const FeedbackSelector& entry, const PawnProto& owner,
                uint8_t uniqueID, F start) {

@@ -1,4 +1,4 @@
-// What the tables of effects, sounds and HUD feedback share.
+// Base classes of the tables that define effects, sounds and HUD reactions.
 #pragma once
 #include "engine/content/Asset.h"
 #include "engine/type/Schema.h"
@@ -25,19 +25,21 @@ struct FeedbackDescriptor {
   PawnSelector m_PlaybackTarget;
 };
 
-/// What a table has for one moment of the game. Each kind of table answers its own questions.
+/// The feedback that a table defines for one event of the game. Each type of table overrides only the functions for
+/// its own type of feedback.
 class FeedbackSelector {
 public:
   virtual ~FeedbackSelector() = default;
   virtual FeedbackTableIdentifier GetFeedbackIdentifier() const { return FeedbackTableIdentifier::None; }
-  /// None for an index that doesn't exist.
+  /// Returns null if the index doesn't exist.
   virtual const Tessaryn::Sound::SoundEvent* GetSound(int /*descriptorIndex*/) const { return nullptr; }
   virtual const std::vector<SoundFeedbackDescriptor>* GetSoundFeedbackDescriptors() const { return nullptr; }
   virtual AnimationEventPresetBase* GetVFXPreset(int /*descriptorIndex*/) const { return nullptr; }
   virtual const std::vector<VFXFeedbackDescriptor>* GetVFXFeedbackDescriptors() const { return nullptr; }
   virtual const UIFeedbackDescriptor* GetUIFeedbackDescriptor() const { return nullptr; }
 
-  // Start effects and sounds, or a reaction of the HUD. The pawn's handler notes what is to be stopped.
+  // The first function starts effects and sounds, the second a HUD reaction. Both register what must be stopped later
+  // with the pawn's FeedbackRequestHandler.
   void Play(Engine::Node* referential, const ProtoBlackboard& blackboard, const FeedbackRequest& request) const;
   void Play(PawnProto& owner, uint32_t instigatorNetworkId, uint8_t uniqueID) const;
   void Stop(const PlayingRequest& playing, PawnProto& owner) const;
@@ -56,7 +58,7 @@ using RuntimeFeedbackTable = std::unordered_map<FeedbackTableIdentifier, const F
 class FeedbackTableBase : public Engine::Asset {
 public:
   virtual std::vector<const FeedbackTableEntry*> GetEntries() const { return {}; }
-  /// Of several entries with one identifier the first counts.
+  /// If several entries have the same identifier, only the first is used.
   RuntimeFeedbackTable GetRuntimeFeedbackTableData() const;
 
 protected:

@@ -1,4 +1,4 @@
-// The tables of effects and of HUD reactions, and the set of tables that a pawn looks its requests up in.
+// The tables of effects and HUD reactions, and the set of all feedback tables of a pawn.
 #pragma once
 #include "client/game/vfx/feedback/FeedbackTable.h"
 #include "shared/pawn/core/ProtoVisual.h"
@@ -9,7 +9,7 @@ class PawnSettings;
 class SoundFeedbackTable;
 
 struct VFXFeedbackDescriptor : FeedbackDescriptor {
-  Ref<AnimationEventPresetBase> m_VFXPreset;  // one effect, a sequence or commands
+  Ref<AnimationEventPresetBase> m_VFXPreset;  // a single effect, a sequence or commands
 
   static void Describe(Schema<VFXFeedbackDescriptor>& schema);
 };
@@ -37,7 +37,7 @@ public:
 
 struct UIFeedbackDescriptor {
   enum class UIFeedbackType : int32_t { HitReceived, Unset };
-  UIFeedbackType m_FeedbackType = UIFeedbackType::HitReceived;  // which shows the attacker his hit marker
+  UIFeedbackType m_FeedbackType = UIFeedbackType::HitReceived;  // HitReceived shows a hit marker to the attacker
 
   static void Describe(Schema<UIFeedbackDescriptor>& schema) { schema.Fields<&UIFeedbackDescriptor::m_FeedbackType>(); }
 };
@@ -60,7 +60,7 @@ public:
   static void Describe(Schema<UIFeedbackTable>& schema) { schema.Fields<&UIFeedbackTable::m_Entries>(); }
 };
 
-/// The tables for one point of view. Each may be missing.
+/// The tables for one point of view. Each can be null.
 class FeedbackTableContainer : public Asset {
 public:
   POV m_POVMode = POV::FirstPerson;
@@ -74,12 +74,12 @@ public:
 struct RuntimeFeedbackTableContainerData {
   RuntimeFeedbackTable m_VFXFeedbacks, m_SoundFeedbacks, m_UIFeedbacks;
 
-  /// Its entries replace those with the same identifiers.
+  /// Adds the entries of the container. They replace existing ones with the same identifiers.
   void Add(const FeedbackTableContainer& container);
   static void Merge(RuntimeFeedbackTable& existing, const FeedbackTableBase* added);
 };
 
-/// A pawn's tables, for the point of view from which it is seen.
+/// The feedback tables of a pawn. The tables in use depend on whether the pawn is seen in first or third person.
 class RuntimeFeedbackTableContainer {
 public:
   void Setup(const PawnSettings& settings);

@@ -6,7 +6,7 @@ namespace Zanter {
 
 struct SoundFeedbackDescriptor : FeedbackDescriptor {
   SoundEvent m_Sound;
-  bool m_FireAndForget = true;  // false: the end of the request stops it
+  bool m_FireAndForget = true;  // false: the sound is stopped when the request ends
 
   static void Describe(Schema<SoundFeedbackDescriptor>& schema);
 };
@@ -23,7 +23,7 @@ public:
   static void Describe(Schema<SoundFeedbackTableEntry>& schema);
 };
 
-/// What is heard from a skater at each moment of the game.
+/// The sounds that a skater makes, by event of the game.
 class SoundFeedbackTable : public FeedbackTableBase {
 public:
   std::vector<SoundFeedbackTableEntry> m_Entries;

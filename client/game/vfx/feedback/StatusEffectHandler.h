@@ -1,4 +1,4 @@
-// What the player is told about the state of his own skater: a line of text, and a vignette.
+// Shows the state of the player's own skater as a line of text and a vignette.
 #pragma once
 #include "engine/content/Asset.h"
 #include "engine/type/Schema.h"
@@ -28,8 +28,8 @@ struct StatusEffects {
   bool m_DisplayVignette = false;
   Ref<AnimationEventVFXPreset> m_Vignette;
   StatusEffectPriority m_Priority = StatusEffectPriority::High;
-  bool m_HasDuration = false;  // else it lasts as long as its feedback
-  float m_Duration = 0;        // seconds
+  bool m_HasDuration = false;  // if false, the effect lasts as long as its feedback request
+  float m_Duration = 0;        // in seconds
 
   static void Describe(Schema<StatusEffects>& schema);
 };
@@ -38,21 +38,23 @@ using StatusEffectsDictionary = std::map<FeedbackTableIdentifier, StatusEffects>
 class StatusEffectSettings : public Asset {
 public:
   StatusEffectsDictionary m_PlayerStatusVignettes;
-  std::recursive_mutex m_Lock;  // held while what is shown changes
+  std::recursive_mutex m_Lock;  // held while the displayed effects change
 
   static void Describe(Schema<StatusEffectSettings>& schema);
 };
 
-/// Of each type, shows the newest effect of the highest priority. Every pawn has one; only the player's is fed.
+/// Shows the newest status effect of the highest priority, separately for texts and vignettes. Every pawn has this
+/// handler, but only the local player's receives effects.
 class StatusEffectHandler final : public BaseHandler {
 public:
   static StatusEffectHandler* Of(const PawnProto& pawn);
   HandlerUpdateType GetUpdateType() const override { return HandlerUpdateType::Update; }
   HandlerID GetHandlerID() const override { return HandlerID::StatusEffect; }
 
-  /// True when it was accepted and ends by itself.
+  /// Returns true if the effect was accepted and ends after a fixed duration, so that RemoveStatusEffect needn't be
+  /// called.
   bool AddStatusEffect(FeedbackTableIdentifier identifier);
-  /// Takes back the oldest request for it.
+  /// Removes the oldest request for this effect.
   void RemoveStatusEffect(FeedbackTableIdentifier identifier);
 
   void OnUpdate(float deltaTime, PawnContext& context) override;
@@ -65,7 +67,7 @@ private:
   struct StatusEffectData {
     FeedbackTableIdentifier FeedbackIdentifier = FeedbackTableIdentifier::None;
     float Duration = 0;
-    int32_t CreationTick = -1;  // -1: it has no duration
+    int32_t CreationTick = -1;  // -1 if the effect has no fixed duration
 
     bool HasEnded(const GameTime& now) const {
       return CreationTick != -1 && now.DurationSinceTick(CreationTick) > Duration;
@@ -76,11 +78,11 @@ private:
     Ref<ZanterFXBase> m_effect;
     uint32_t m_playNumber = 0;
   };
-  using Requests = std::vector<StatusEffectData>;  // the newest last
+  using Requests = std::vector<StatusEffectData>;  // the newest is last
 
   void OnInitialize(PawnProto& owner) override;
   const StatusEffects* Find(FeedbackTableIdentifier identifier) const;
-  /// None when nothing is asked for.
+  /// Returns null if there is no request of this type.
   const StatusEffectData* Foremost(size_t type) const;
   void Refresh();
   void Display(StatusEffectType type, FeedbackTableIdentifier before, FeedbackTableIdentifier identifier);
@@ -90,9 +92,10 @@ private:
 
   std::array<std::array<Requests, PriorityCount>, TypeCount> m_CurrentStatusEffects;
   std::array<FeedbackTableIdentifier, TypeCount> m_CurrentStatusEffectDisplayed{};
-  Ref<StatusEffectSettings> m_StatusEffects;  // none in an arena without cameras
+  Ref<StatusEffectSettings> m_StatusEffects;  // null in an arena without cameras
   Ref<Camera> m_camera;
-  std::map<FeedbackTableIdentifier, PlayingVignette> m_PlayingVFXPresets;  // an entry for each of the settings
+  // Contains an entry for each effect in the settings.
+  std::map<FeedbackTableIdentifier, PlayingVignette> m_PlayingVFXPresets;
 };
 
 }  // namespace Zanter

@@ -5,27 +5,28 @@
 
 namespace Zanter {
 
-/// The gameplay effects of one pawn: those that were asked for, and those that live. Its ability system owns and locks
-/// it.
+/// The gameplay effects of one pawn: requested ones and active ones. The pawn's AbilitySystemHandler owns this object
+/// and does the locking.
 class ActiveGameplayEffects {
 public:
   static constexpr int MaxGameplayEffectCount = 20;
 
   ActiveGameplayEffects(PawnProto& owner, GameplayAttributes& attributes);
 
-  /// An empty request, which the caller fills before the next tick.
+  /// Returns an empty request, which the caller fills before the next tick.
   GameplayEffectRequest& CreateRequest();
-  /// Activates all that was asked for. Returns the tags of the new effects.
+  /// Activates all requested effects. Returns the tags of the new effects.
   AbilityTags ProcessPendingRequests();
-  // The effects that were asked for since the last tick. Those that don't fit into the record are left out.
+  // These save and restore the effects requested since the last tick. Effects that don't fit into the record are left
+  // out.
   void SaveWaiting(UnsentPawnState::Effects& record);
   void RestoreWaiting(const UnsentPawnState::Effects& record);
-  /// Returns the tags of the effects that were alive.
+  /// Updates the active effects, and returns the tags of those that were active before the update.
   AbilityTags Update(float deltaTime);
 
-  /// Applies a one-shot effect at once; a periodic one begins to live.
+  /// Applies a one-shot effect immediately, or activates a periodic one.
   void Apply(const GameplayEffectRuntimeData& effect, PawnProto* instigator);
-  /// Ends all effects, and drops those that wait.
+  /// Ends all active effects and discards the pending requests.
   void Clear();
   size_t Count() const { return m_ActiveGameplayEffectIndexes.size(); }
 
@@ -37,7 +38,7 @@ private:
   GameplayAttributes& m_Attributes;
   IndexedObjectPool<GameplayEffect> m_ActiveGameplayEffectPool;
   IndexedObjectPool<GameplayEffectRequest> m_GameplayEffectRequestPool;
-  // Ids in these pools, oldest first
+  // Ids in these pools, oldest first.
   std::vector<int32_t> m_ActiveGameplayEffectIndexes, m_PendingGameplayEffecRequestIndexes;
 };
 

@@ -25,8 +25,8 @@ struct InputCondition {
 
 struct AttributeCondition {
   enum class ActorTypeToCheck : int32_t { Self, Target };
-  /// Empty and Full compare `m_Value` with the attribute's bound, whatever the attribute holds. For "nothing left" use
-  /// LesserOrEqualThan 0.
+  /// Empty and Full compare `m_Value` with the attribute's lower or upper bound and ignore the attribute's current
+  /// value. To test whether nothing is left, use LesserOrEqualThan with 0.
   enum class ConditionToCheck : int32_t {
     None,
     Empty,
@@ -43,9 +43,9 @@ struct AttributeCondition {
   RuntimeGameplayAttributeType m_AttributeType = RuntimeGameplayAttributeType::None;
   ConditionToCheck m_ConditionToCheck = ConditionToCheck::None;
   float m_Value = 0;
-  bool m_IsPercent = false;  // of the way from the lower to the upper bound
+  bool m_IsPercent = false;  // the value is a percentage of the way from the lower to the upper bound
 
-  /// Either may be none.
+  /// Either pointer may be null.
   bool IsConditionTrue(const GameplayAttributes* own, const GameplayAttributes* target) const;
   std::string GetDescription() const;
   bool InitializeAndValidateCondition() const;
@@ -57,7 +57,7 @@ private:
 
 struct TagCondition {
   bool m_Not = false;
-  AbilityTags m_Tags = AbilityTags::None;  // all of them
+  AbilityTags m_Tags = AbilityTags::None;  // the pawn must have all of them
 
   bool IsConditionTrue(AbilityTags tags) const { return HasAll(tags, m_Tags) != m_Not; }
   std::string GetDescription() const;
@@ -69,7 +69,8 @@ enum class ConditionType : int32_t { None = 0, Input = 1, Attribute = 2, Tag = 4
 constexpr bool IsFlags(ConditionType) { return true; }
 enum class ConditionOperatorType : int32_t { And, Or };
 
-/// The test of a launch entry: of a button, an attribute or tags. It tests one of them; any other type is false.
+/// The condition of an entry in the launch table. It tests a button, an attribute or tags, but only one of them. A
+/// condition of any other type is false.
 struct GameplayCondition {
   static constexpr ConditionType NoConditionOverrideFlag = ConditionType::None;
 
@@ -79,11 +80,12 @@ struct GameplayCondition {
   AttributeCondition m_AttributeCondition;
   TagCondition m_TagCondition;
 
-  /// A condition of an overridden type has the given value: so a bot asks what would start if it pressed the button.
+  /// Conditions of the type `overridden` return `overrideValue` without being tested. Bots use this to find out which
+  /// ability would start if they pressed the button.
   bool IsConditionTrue(const DecisionContext& context, ConditionType overridden = NoConditionOverrideFlag,
                        bool overrideValue = false) const;
   std::string GetDescription() const;
-  /// Logs what is missing, and returns whether it is complete.
+  /// Returns whether the condition is complete, and logs what is missing.
   bool InitializeAndValidateCondition() const;
   void Log(const DecisionContext& context) const;
   static void Describe(Schema<GameplayCondition>& schema);

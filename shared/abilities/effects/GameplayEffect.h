@@ -10,18 +10,18 @@ namespace Zanter {
 class PawnProto;
 struct GameplayAttributes;
 
-/// Effects that wait for their pawn's next tick.
+/// Gameplay effects that are requested for a pawn and start in its next tick.
 class GameplayEffectRequest {
 public:
   static constexpr size_t MaxGameplayEffectDataCount = 10;
 
   void BuildGameplayEffectRequest(double time, GameplayEffectSpan effects, PawnProto* instigator);
-  // False when it is full. The first form takes the amount of the asset.
+  // These return false if the request is full. The first one uses the amount stored in the asset.
   bool AddGameplayEffectData(const GameplayEffectData* data) { return Add({data, data ? data->m_Value : 0}); }
   bool Add(const GameplayEffectRuntimeData& effect);
-  /// The first record of that effect, or none.
+  /// Returns the first record of that effect, or null if there is none.
   GameplayEffectRuntimeData* GetGameplayEffectRequest(const GameplayEffectData* data);
-  /// Replaces or multiplies the amounts of those of the effects that change the attribute.
+  /// For each listed effect that changes `attribute`, replaces its amount by `value` or multiplies it by `value`.
   void SetGameplayEffectRuntimeValue(GameplayEffectSpan effects, GameplayAttributeType attribute, float value,
                                      bool isMultiplier);
 
@@ -31,7 +31,7 @@ public:
   PawnProto* Instigator() const { return m_Instigator; }
   double RequestTime() const { return m_RequestTime; }
 
-  // For its pool
+  // Callbacks of the object pool.
   static auto InitGameplayEffectRequest(int) { return std::make_unique<GameplayEffectRequest>(); }
   static void ResetGameplayEffectRequest(GameplayEffectRequest& request) { request.m_NextGameplayEffectIndexToAdd = 0; }
 
@@ -42,11 +42,11 @@ private:
   PawnProto* m_Instigator = nullptr;
 };
 
-/// An effect at work on a pawn. Effects neither stack nor merge: each has its own timer.
+/// An active effect on a pawn. Effects neither stack nor merge: each has its own timer.
 class GameplayEffect {
 public:
-  /// The instigator may be none. Otherwise it outlives the effect: on a client it is the owner, and a server's pawns
-  /// stay for the whole match.
+  /// The instigator may be null. Otherwise it must outlive the effect. It does: on a client the instigator is the owner
+  /// itself, and a server keeps its pawns for the whole match.
   void Activate(const GameplayEffectRuntimeData& effect, GameplayAttributes& attributes, PawnProto& owner,
                 PawnProto* instigator);
   void Deactivate() { m_Alive = false; }
@@ -58,7 +58,7 @@ public:
   PawnProto* Owner() const { return m_Owner; }
   PawnProto* Instigator() const { return m_Instigator; }
 
-  // For its pool
+  // Callbacks of the object pool.
   static auto InitGameplayEffect(int) { return std::make_unique<GameplayEffect>(); }
   static void ResetGameplayEffect(GameplayEffect& effect) { effect = {}; }
 
@@ -69,12 +69,13 @@ private:
   GameplayEffectRuntimeData m_EffectRuntimeData;
   bool m_Alive = false;
   double m_StartTime = 0;  // engine time
-  float m_TickTimer = 0;   // seconds since it was last applied
+  float m_TickTimer = 0;   // seconds since the effect was last applied
   GameplayAttributes* m_AttributesToAffect = nullptr;
   PawnProto *m_Owner = nullptr, *m_Instigator = nullptr;
 };
 
-/// Whether these effects, at the amounts of their assets, would take all the health that the pawn has left.
+/// Returns whether these effects, with the amounts stored in their assets, would take all of the pawn's remaining
+/// health.
 bool WillPawnDie(const PawnProto& pawn, GameplayEffectSpan effects);
 
 }  // namespace Zanter

@@ -5,11 +5,12 @@ namespace Zanter {
 
 class BaseAbility;
 
-/// The object that an ability has borrowed to show in the arena. Without one, as on a server, it does nothing. Nor does
-/// it while ticks are replayed, as it was already shown then.
+/// The object that an ability borrows from a pool to show something in the arena, such as an aim marker. All calls do
+/// nothing if there is no such object, as on a server, and while ticks are replayed after a rollback, because the
+/// visual was already shown then.
 class AbilityVisual {
 public:
-  /// False when a client has none to lend.
+  /// Borrows an object. Returns false if the client's pool has none left.
   bool Request(const BaseAbility& ability, NetworkedTemplatePoolID pool);
   void Return();
 

@@ -5,7 +5,7 @@
 
 namespace Zanter {
 
-/// Plays its container, with effects at its start and its stop.
+/// Plays its phase container, and applies effects when it starts and when it stops.
 class BasicAbility final : public SingleContainerAbility<BasicAbilityData, BasicAbilityStateMessageData> {
 public:
   bool ShouldStopOnDeath() const override { return false; }
@@ -17,7 +17,8 @@ private:
   void OnStop() override;
 };
 
-/// Plays its container until an input, the container's end, or until its owner can no longer pay its start cost.
+/// Plays its phase container until the player gives an input, the container ends, or the owner can no longer pay the
+/// start cost.
 class ToggleAbility final : public SingleContainerAbility<ToggleAbilityData, ToggleAbilityStateMessageData> {
 public:
   enum class State : int32_t { Init, Active, Done, Error, Count };
@@ -32,10 +33,11 @@ private:
   State UpdateState();
   bool IsFinished();
 
-  State m_CurrentState = State::Init;  // Active in every record, as it is that from its first tick to its last
+  State m_CurrentState = State::Init;  // always Active in state records, from the first tick to the last
 };
 
-/// Regenerates stamina or mana: Standby while it is full, Delay after it has dropped, then Running.
+/// Regenerates stamina or mana. Its state is Standby while the resource is full, Delay after the resource has dropped,
+/// then Running.
 class ResourceAbility final : public Ability<ResourceAbilityData, ResourceAbilityStateMessageData> {
 public:
   using State = ResourceState;
@@ -49,7 +51,7 @@ private:
   void OnStart() override;
   AbilityStatus OnUpdate(float deltaTime) override;
 
-  /// An empty one unless the data names stamina or mana.
+  /// The regenerated attribute. Empty unless the data names stamina or mana.
   GameplayAttribute Resource() const;
   void SignalEmptiness() const;
   State UpdateState(float deltaTime);

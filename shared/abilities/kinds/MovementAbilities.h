@@ -6,8 +6,8 @@
 
 namespace Zanter {
 
-/// Init, SprintStart, Sprinting until an input, SprintEnd, Done. It enters its first container in its first update, so
-/// its tags come a tick later than those of other abilities.
+/// Makes the pawn sprint. States: Init, SprintStart, Sprinting (until an input), SprintEnd, Done. The ability enters
+/// its first phase container in its first update, so its tags are set one tick later than those of other abilities.
 class SprintAbility final : public Ability<SprintAbilityData, SprintAbilityStateMessageData> {
 public:
   using State = SprintState;
@@ -21,16 +21,16 @@ private:
   void EnterState(State state);
   void Drain(float deltaTime);
 
-  float m_CurrentTickRate = 0;  // seconds until the server takes its resource again
+  float m_CurrentTickRate = 0;  // seconds until the server drains the resource again
 };
 
-/// None, Aiming until an input, Execute, Recovery, Done. A client only places the marker: the server moves the pawn,
-/// and a rollback brings it there.
+/// Teleports the pawn to an aimed position. States: None, Aiming (until an input), Execute, Recovery, Done. A client
+/// only places the marker. The server moves the pawn, and the client's pawn follows by a rollback.
 class TeleportAbility final : public Ability<TeleportAbilityData, TeleportAbilityStateMessageData> {
 public:
   using State = TeleportState;
 
-  /// None until it has found walkable ground.
+  /// The destination, or nullopt until walkable ground was found.
   std::optional<Vec3> TeleportPosition() const { return m_TeleportPosition; }
 
 private:
@@ -50,7 +50,7 @@ private:
   std::optional<Vec3> m_TeleportPosition;
 };
 
-/// Plays its container. No match has a pool for it.
+/// Plays its phase container. No match creates a pool for this ability, so it can't be started.
 class JumpAbility final : public SingleContainerAbility<JumpAbilityData, JumpAbilityStateMessageData> {
 private:
   void OnInitialize(const BaseAbilityData& data) override { TakeData(data, "JumpAbility"); }

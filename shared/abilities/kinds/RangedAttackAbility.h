@@ -7,7 +7,8 @@
 
 namespace Zanter {
 
-/// A shot. After an optional Startup it goes by its type, and then through Recovery:
+/// Fires shots. After an optional Startup state, the ability passes through states that depend on its type, and then
+/// through Recovery:
 ///
 ///     Tap             Shoot
 ///     HoldAndRelease  Aiming, which charges, until an input; Shoot
@@ -21,15 +22,15 @@ public:
   void OnLoadProtoState(const BaseAbilityStateMessageData& state) override;
   std::string GetDebugDescription() const override;
 
-  /// None when it doesn't charge.
+  /// The data of the present charge level, or null if the ability doesn't charge.
   const RangedAttackChargeLevelData* ChargeLevel() const;
-  /// What a shot fires at the present charge level; may be none.
+  /// The projectile fired at the present charge level. May be null.
   const BaseProjectileData* ProjectileData() const;
-  /// Where its aim marker stands. None until it has found walkable ground.
+  /// Position of the aim marker, or nullopt until walkable ground was found.
   std::optional<Vec3> PrevizObjectPosition() const { return m_PrevizObjectPosition; }
 
 private:
-  /// Shows the state recorder the state that the ability is in, and since when.
+  /// Reports the ability's current state, and when it was entered, to the state recorder.
   struct ScrutelData {
     void OnChangeState(const BaseAbility& ownerAbility, State newState);
     Scrutel::PersistentState m_ScrutelState;
@@ -42,7 +43,7 @@ private:
   AbilityStatus OnUpdate(float deltaTime) override;
   void OnStop() override;
 
-  // Each does a tick's work of its state, and returns the next one.
+  // Each of these does one tick's work of its state and returns the next state.
   State UpdateState(float deltaTime);
   State StateAfterStartup() const;
   State UpdateAiming(float deltaTime);
@@ -58,7 +59,7 @@ private:
   bool CanPayForFire() const;
   void Fire();
 
-  AbilityVisual m_Visual;  // the hitscan shot, or the aim marker
+  AbilityVisual m_Visual;  // the visual of the hitscan shot, or the aim marker
   std::optional<Vec3> m_PrevizObjectPosition;
   Vec3 m_LastShotPosition;
   ScrutelData m_ScrutelData;

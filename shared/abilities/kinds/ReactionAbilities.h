@@ -7,14 +7,14 @@ namespace Zanter {
 
 class HitReactionAbilityParameters;
 
-/// Plays its container, and tells the pawn's context where the hit came from. The server knows that from its
-/// parameters; a client starts it from the server's state, which holds the direction.
+/// Plays its phase container, and writes the direction of the hit into the pawn's context. The server computes the
+/// direction from the ability's parameters; a client reads it from the server's state.
 class HitReactionAbility final
     : public SingleContainerAbility<HitReactionAbilityData, HitReactionAbilityStateMessageData> {
 public:
   RunType GetAbilityRunType() const override;
   bool ShouldStopOnDeath() const override { return false; }
-  /// None on a client.
+  /// Null on a client.
   HitReactionAbilityParameters* HitReactionParameters() const;
 
 private:
@@ -26,18 +26,20 @@ private:
   void OnStop() override;
 };
 
-/// Holds its container until it is stopped: by the respawn's ability on the server, and by the server on a client.
+/// Keeps its phase container active until the ability is stopped: on the server by the respawn ability, on a client by
+/// the server.
 class DeathAbility final : public SingleContainerAbility<DeathAbilityData, DeathAbilityStateMessageData> {
 public:
   bool ShouldStopOnDeath() const override { return false; }
-  /// For who subscribes it to its owner's respawn.
+  /// Ends the ability. To be subscribed to the owner's respawn event.
   void OnOwnerRespawned();
 
 private:
   void OnInitialize(const BaseAbilityData& data) override { TakeData(data, "DeathAbility"); }
 };
 
-/// Plays its container until that ends or the player moves. No match has a pool for it.
+/// Plays its phase container until the container ends or the player moves. No match creates a pool for this ability, so
+/// it can't be started.
 class EmoteAbility final : public SingleContainerAbility<EmoteAbilityData, EmoteAbilityStateMesageData> {
 public:
   void SetAbilityDone() { m_Status = AbilityStatus::Done; }

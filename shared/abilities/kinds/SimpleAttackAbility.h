@@ -7,19 +7,20 @@ namespace Zanter {
 
 struct SwipeExtent;
 
-/// A swing: Init, (Startup, Loop until an input,) Detect, Done. Combos aren't coded here: a swing raises the tag of a
-/// chain window, and the launch table starts the next one while that is up.
+/// A swing of a melee weapon. States: Init, then for some attacks Startup and Loop (until an input), then Detect, Done.
+/// Combos aren't coded here: a swing sets the tag of a chain window, and the launch table starts the next swing while
+/// that tag is set.
 class SimpleAttackAbility final : public Ability<SimpleAttackAbilityData, SimpleAttackAbilityStateMessageData> {
 public:
   using State = SimpleAttackState;
 
-  /// Places the hand's weapon collider on the swipe's line, and lets a server look for hits.
+  /// Places the collider of the hand's weapon on the line of the swipe, and lets a server look for hits.
   void UpdateCollisionPhase(PawnContext& context, WeaponAnchors anchor) override;
   std::string GetDebugDescription() const override;
 
-  /// Among the attacks of its owner: each hits a pawn once.
+  /// Number of this attack among all attacks of its owner. It ensures that an attack hits each pawn only once.
   uint32_t AttackId() const { return m_AbilityState.m_AttackId; }
-  /// The weapon collider that is nearest to a ratio of the phase, from 0 to 1.
+  /// Index of the weapon collider nearest to `ratio`, the part of the phase that has passed, from 0 to 1.
   static int32_t GetIndexFromRatio(const CollisionPhaseData& phase, float ratio);
 
 private:

@@ -5,10 +5,11 @@
 namespace Zanter {
 using namespace Engine;
 
-/// A piece of data that holds for a stretch of an ability. Its times are those of the container that it belongs to.
+/// Base of all phases. A phase is a piece of data that applies during a part of an ability. Its times are in seconds
+/// since the ability entered the phase container.
 struct BasePhaseData {
-  bool m_FullDuration = true;  // as long as the container runs
-  Vec2 m_TimeRange;            // else from the first time on and before the second; -1: without end
+  bool m_FullDuration = true;  // the phase lasts as long as its container
+  Vec2 m_TimeRange;            // else its start and end, in seconds; -1: no end
 
   float Duration() const { return m_TimeRange.y - m_TimeRange.x; }
   bool IsInTimeRange(float time) const {
@@ -17,7 +18,7 @@ struct BasePhaseData {
     return m_TimeRange.x <= time && time < m_TimeRange.y;
   }
   float GetRemainingTime(float time) const { return Duration() - (time - m_TimeRange.x); }
-  /// How much of the phase has passed, from 0 to 1.
+  /// The part of the phase that has passed, from 0 to 1.
   float GetRatio(float time) const { return Near(Duration(), 0) ? 0 : Clamp01((time - m_TimeRange.x) / Duration()); }
   static void Describe(Schema<BasePhaseData>& schema);
 };

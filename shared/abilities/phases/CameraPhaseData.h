@@ -7,7 +7,7 @@
 
 namespace Zanter {
 
-/// What the camera of an ability's owner does meanwhile.
+/// Controls the camera of the ability's owner during the phase.
 struct CameraPhaseData : BasePhaseData {
   enum class CameraModeTypes : int32_t { FirstPerson, ThirdPerson, Spline };
   enum class PovOverride : int32_t { None, ThirdPerson, FirstPerson };
@@ -16,7 +16,7 @@ struct CameraPhaseData : BasePhaseData {
 
   CameraModeTypes m_CameraModeType = CameraModeTypes::FirstPerson;
   bool m_IsFollowingTarget = false;
-  bool m_IsFollowingHitDirection = false;  // turns to where the hit came from
+  bool m_IsFollowingHitDirection = false;  // turns towards the direction that the hit came from
   float m_FollowingHitDirectionSpeed = 1;
   bool m_AllowFriendlyTargeting = false;
   bool m_DisableCameraControl = false;
@@ -29,7 +29,7 @@ struct CameraPhaseData : BasePhaseData {
 
   CameraSplineSource m_SelectedCameraSplineSource = CameraSplineSource::SpawnPoint;
   std::string m_SplineCameraIdentifier = "SplineIdentifier";
-  float m_SplineTravelSpeed = 0.1f;  // the part of the spline in a second
+  float m_SplineTravelSpeed = 0.1f;  // part of the spline travelled per second, from 0 to 1
   bool m_HideHudOnSpline = true;
   CameraSplineMode m_SplineMode = CameraSplineMode::FollowSpline;
   Vec3 m_SplinePlayerLocalOffset;

@@ -14,48 +14,48 @@ class PawnProto;
 /// The hands that hold weapons.
 enum class WeaponAnchors : int32_t { RightAnchor, LeftAnchor, Count };
 
-/// A weapon hits what it touches.
+/// While this phase is active, the weapon hits what it touches.
 struct CollisionPhaseData : BasePhaseData {
   WeaponAnchors m_WeaponAnchor = WeaponAnchors::RightAnchor;
   int32_t m_WeaponColliderCount = 1;
-  Curve m_DisplacementCurve;            // over the phase, from 0 to 1
-  bool m_IsOverridingCollider = false;  // with the changes below
+  Curve m_DisplacementCurve;            // position along the swing over the phase, both from 0 to 1
+  bool m_IsOverridingCollider = false;  // applies the changes below to the collider
   Vec3 m_ColliderPositionOffset, m_ColliderSizeModifier;
   float m_ColliderRadiusModifier = 0;
 
   static void Describe(Schema<CollisionPhaseData>& schema);
 };
 
-/// What happens to who is hit by certain attacks.
+/// Describes how a pawn takes hits of certain attack types.
 struct DefensePhaseContactData {
   AttackTypes m_AttackTypes = AttackTypes::None;
   bool m_Invulnerable = false;
   float m_PercentageDamageReduction = 0;
   bool m_ForceNoReaction = false;
-  Vec2 m_ContactSuccessAngle{90, 90};  // how far around, and how far up and down, the defence reaches; in degrees
+  Vec2 m_ContactSuccessAngle{90, 90};  // horizontal and vertical half angle in which the defence works, in degrees
   Ref<HitReactionAbilityData> m_ContactResultSuccessAbilityData, m_ContactResultFailureAbilityData;
 
   bool Covers(AttackType type) const { return HasAny(m_AttackTypes, AttackTypes(type)); }
-  /// The part of the damage that is taken, from 0 to 1.
+  /// The part of the damage that the pawn still takes, from 0 to 1.
   float GetDamageReductionRatio() const;
-  /// The reaction of the owner; may be none. The defence succeeds against an instigator within its angles, unless it is
-  /// bypassed.
+  /// Returns the owner's reaction to the hit, or null if there is none. The defence succeeds if the instigator is
+  /// within its angles and `bypass` is false.
   const HitReactionAbilityData* GetOverrideContatctAbilityData(const PawnProto& owner, const PawnProto& instigator,
                                                                bool bypass, const HitReactionAbilityData* defaultData,
                                                                const HitReactionAbilityData* exoticData,
                                                                AttackType type, bool& success) const;
-  /// For whoever edits phases: whether its two reactions play a part.
+  /// Returns whether the two reactions are used at all. An editor can hide them otherwise.
   bool DisplayContactOverrideAbilityData() const { return !m_ForceNoReaction && m_AttackTypes != AttackTypes::None; }
 
   static void Describe(Schema<DefensePhaseContactData>& schema);
 };
 
-/// How a pawn takes hits.
+/// Describes how a pawn takes hits during the phase.
 struct DefensePhaseData : BasePhaseData {
   DefensePhaseContactData m_DefaultDefensePhaseContactData;
-  std::vector<DefensePhaseContactData> m_OverrideDefensePhaseContactData;  // for the attacks that they name
+  std::vector<DefensePhaseContactData> m_OverrideDefensePhaseContactData;  // replace the default
 
-  /// The first override that covers the attack, else the default. The three below ask that rule.
+  /// Returns the first override that covers the attack type, or the default. The three functions below use its result.
   const DefensePhaseContactData& GetCurrentContactDefenseData(AttackType type) const;
   float GetDamageReductionRatio(AttackType type) const {
     return GetCurrentContactDefenseData(type).GetDamageReductionRatio();

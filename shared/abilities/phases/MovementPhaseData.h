@@ -6,19 +6,20 @@
 
 namespace Zanter {
 
-/// How a pawn moves and turns. Its settings hold the usual way, an ability brings its own for as long as it runs.
+/// Describes how a pawn moves and turns. The pawn's settings contain the default; an ability can replace it while it
+/// runs.
 struct MovementPhaseData : BasePhaseData {
-  /// Where the way comes from.
+  /// Source of the movement's direction.
   enum class DisplacementTypes : int32_t {
     None,
-    LocalSight,                  // straight on, as the limits below say
-    InputSight,                  // the stick, seen from the pawn
-    InputCameraRelative,         // the stick, seen from the camera
-    HitDirection,                // away from whoever has hit it
-    CameraSight,                 // where the camera looks, up and down as well
-    FollowInstigatorProjectile,  // the server carries it
+    LocalSight,                  // straight ahead, by the distances or speeds below
+    InputSight,                  // the stick's direction, relative to the pawn
+    InputCameraRelative,         // the stick's direction, relative to the camera
+    HitDirection,                // away from the pawn that dealt the hit
+    CameraSight,                 // the camera's view direction, including up and down
+    FollowInstigatorProjectile,  // the server moves the pawn along with the instigator's projectile
   };
-  /// What the curve shapes: the whole speed, or the change from or to another one.
+  /// What the displacement curve scales: the whole speed (None), or the transition from or to another speed.
   enum class BlendType : int32_t { None, EaseIn, EaseOut };
   enum class MovementDefinitions : int32_t { MovementAsDistance, MovementAsVelocity };
   enum class RotationTypes : int32_t {
@@ -36,30 +37,30 @@ struct MovementPhaseData : BasePhaseData {
   BlendType m_DisplacementBlendType = BlendType::None;
   Curve m_DisplacementCurve;  // over the phase, from 0 to 1; shapes nothing with fewer than two keys
 
-  bool m_UseUnfilteredInput = false;  // else a stick that nearly points along an axis does so
+  bool m_UseUnfilteredInput = false;  // if false, a stick that points almost along an axis is snapped to it
   bool m_UseNormalizedInput = false;
-  bool m_SnapshotInput = false;  // the stick counts as it was when the phase began
-  Vec2 m_DefaultInput;           // and so it counts when it was let go then
+  bool m_SnapshotInput = false;  // uses the stick's position from the beginning of the phase
+  Vec2 m_DefaultInput;           // used if the stick was released at that time
 
-  bool m_UseReachBillboardTargetMax = false;  // stops so close to whom it aims at
+  bool m_UseReachBillboardTargetMax = false;  // stops at the distance below from the target
   float m_ReachBillboardTargetMax = 1.35f;
 
-  bool m_UseSnap = false;  // draws the pawn to its target
+  bool m_UseSnap = false;  // pulls the pawn towards its target
   Vec2 m_SnapTimeRange;
-  float m_SnapDistanceAcquired = 0;  // no target that is farther away
-  float m_SnapDistance = 0;          // this far from it the pawn comes to stand
+  float m_SnapDistanceAcquired = 0;  // targets farther away than this are ignored, in metres
+  float m_SnapDistance = 0;          // distance from the target at which the pawn stops, in metres
 
   MovementDefinitions m_MovementDefinition = MovementDefinitions::MovementAsDistance;
   float m_Front = 0, m_Back = 0, m_Right = 0, m_Left = 0, m_Up = 0, m_Down = 0;  // in metres, or metres per second
 
   RotationTypes m_RotationType = RotationTypes::None;
-  float m_RotationSpeed = 0;  // in radians per second; of RotateLocal the whole turn
+  float m_RotationSpeed = 0;  // in radians per second; for RotateLocal the whole angle
 
   bool IsSnapInTimeRange(float time) const { return m_SnapTimeRange.x <= time && time < m_SnapTimeRange.y; }
   float SnapDistanceAcquiredSqr() const { return m_SnapDistanceAcquired * m_SnapDistanceAcquired; }
   float ReachBillboardTargetDistanceMaxSqr() const { return m_ReachBillboardTargetMax * m_ReachBillboardTargetMax; }
   float GetSnapDuration() const { return m_SnapTimeRange.y - m_SnapTimeRange.x; }
-  /// For whoever edits phases: whether the default input plays a part in this one.
+  /// Returns whether the default input is used in this phase. An editor can hide it otherwise.
   bool DisplayDefaultInput() const { return m_SnapshotInput && m_DisplacementType == DisplacementTypes::InputSight; }
   static void Describe(Schema<MovementPhaseData>& schema);
 };

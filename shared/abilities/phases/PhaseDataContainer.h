@@ -18,34 +18,34 @@ struct TagsPhaseData : BasePhaseData {
   static void Describe(Schema<TagsPhaseData>& schema);
 };
 
-/// What the pawn runs into, and whether it falls.
+/// Sets the pawn's collision layer, and whether gravity applies to it.
 struct PhysicPhaseData : BasePhaseData {
   CollisionLayer m_DesiredCollisionLayer = CollisionLayer::Player;
   bool m_DisableGravity = false;
   static void Describe(Schema<PhysicPhaseData>& schema);
 };
 
-/// Comes over the owner when the phase begins.
+/// Effects that are applied to the owner when the phase begins.
 struct GameplayEffectPhaseData : BasePhaseData {
   std::vector<Ref<GameplayEffectData>> m_GameplayEffects;
   static void Describe(Schema<GameplayEffectPhaseData>& schema);
 };
 
-/// Is shown when the phase begins.
+/// Feedback (visual effects and sounds) that starts when the phase begins.
 struct FeedbackPhaseData : BasePhaseData {
   FeedbackTableIdentifier m_FeedbackIdentifier = FeedbackTableIdentifier::None;
   static void Describe(Schema<FeedbackPhaseData>& schema);
 };
 
-/// One stretch of an ability, such as its start-up or its recovery: what holds when, on a clock that starts at 0 when
-/// the ability enters it. Nobody changes it at run time.
+/// One section of an ability, such as its start-up or its recovery. It lists the phases that apply, by time since the
+/// ability entered the container. It is never changed at run time.
 struct PhaseDataContainer {
   static constexpr int NoCollisionPhase = std::numeric_limits<int32_t>::max();
 
   bool m_HasInfiniteDuration = false;
   float m_Duration = 0;  // seconds
   std::vector<TagsPhaseData> m_PhaseTags;
-  std::vector<TagsPhaseData> m_CancelPhaseTags;  // the ability ends when its owner has one of these
+  std::vector<TagsPhaseData> m_CancelPhaseTags;  // the ability ends when its owner has one of these tags
   std::vector<MovementPhaseData> m_MovementPhaseOverride;
   std::vector<CollisionPhaseData> m_CollisionPhaseData;
   std::vector<DefensePhaseData> m_DefensePhaseOverride;
@@ -55,8 +55,8 @@ struct PhaseDataContainer {
   std::vector<AnimationPhaseData> m_AnimationPhaseData;
   std::vector<FeedbackPhaseData> m_FeedbackPhaseData;
 
-  /// The place of the first phase of a list that holds at that time, or -1. `phase` becomes that phase, or stays as it
-  /// is: `container.GetPhaseOverride(container.m_MovementPhaseOverride, time, context.m_MovementPhaseData)`.
+  /// Returns the index of the first phase that is active at `time`, or -1. Sets `phase` to that phase, or leaves it
+  /// unchanged: `container.GetPhaseOverride(container.m_MovementPhaseOverride, time, context.m_MovementPhaseData)`.
   template <class T> static int GetPhaseOverride(const std::vector<T>& phases, float time, const T*& phase) {
     for (size_t i = 0; i < phases.size(); ++i) {
       if (!phases[i].IsInTimeRange(time)) continue;
@@ -104,18 +104,18 @@ struct PhaseDataContainer {
     return IsCollisionPhaseInTimeRange(anchor, time);
   }
 
-  /// Each hand has its own collision phases. The place counts in the whole list; NoCollisionPhase when there is none.
+  /// Returns the index of the hand's active collision phase in the list of both hands' phases, or NoCollisionPhase.
   int GetCollisionPhaseIndexInTimeRange(WeaponAnchors anchor, float time) const;
   bool IsCollisionPhaseInTimeRange(WeaponAnchors anchor, float time) const {
     return GetCollisionPhaseIndexInTimeRange(anchor, time) != NoCollisionPhase;
   }
-  /// None for a place outside the list.
+  /// Null if the index is out of range.
   const CollisionPhaseData* GetCollisionPhaseOverrideData(int index) const;
   const FeedbackPhaseData* GetFeedbackPhase(int index) const;
 
   AbilityTags GetCurrentTags(float time) const { return TagsAt(m_PhaseTags, time); }
   AbilityTags GetCurrentCancelTags(float time) const { return TagsAt(m_CancelPhaseTags, time); }
-  /// All that it ever raises.
+  /// All tags that any of the phases sets.
   AbilityTags GetAllPhasesTags() const;
 
   static void Describe(Schema<PhaseDataContainer>& schema);

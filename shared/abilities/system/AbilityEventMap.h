@@ -11,7 +11,7 @@ using namespace Engine;
 class AbilityLaunchTable;
 class BaseAbilityData;
 
-/// All that can happen to an ability: the values of AbilityStatus, those of ClientAbilityStatus, and locking.
+/// Everything that can happen to an ability: the values of AbilityStatus, those of ClientAbilityStatus, and locking.
 enum class AbilityEventType : int32_t {
   Pending,
   Running,
@@ -33,11 +33,11 @@ struct AbilityEventMapEntry {
   const BaseAbilityData* m_AbilityData = nullptr;
   Event<AbilityStatus> m_StatusCallback;
   Event<AbilityEventType> m_EventCallback;
-  Event<int32_t, int32_t> m_AbilitySubStateCallback;  // previous and next, as the kind of ability numbers them
+  Event<int32_t, int32_t> m_AbilitySubStateCallback;  // previous and next sub-state, numbered by the kind of ability
 };
 
-/// Where HUD, game modes and tutorial hear what the abilities of one pawn do. It knows those of the pawn's launch
-/// table; subscriptions to others, and news of them, are dropped.
+/// Lets the HUD, game modes and tutorials subscribe to what the abilities of one pawn do. Only abilities in the pawn's
+/// launch table are known; subscriptions and events for others are ignored.
 class AbilityEventMap {
 public:
   using StatusCallback = Call<void(AbilityStatus)>;
@@ -61,7 +61,7 @@ public:
 private:
   AbilityEventMapEntry* Find(const BaseAbilityData* data);
 
-  std::vector<AbilityEventMapEntry> m_EventEntries;  // in the table's order; a dozen, so they are searched
+  std::vector<AbilityEventMapEntry> m_EventEntries;  // in the launch table's order; searched linearly
 };
 
 }  // namespace Zanter

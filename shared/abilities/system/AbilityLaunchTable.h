@@ -5,30 +5,31 @@
 
 namespace Zanter {
 
-/// Ties an ability to a control. An entry fires in every tick in which it matches, so one that starts an ability is
-/// blocked by a tag that the ability raises from its first moment.
+/// Starts an ability by a control. An entry fires in every tick in which it matches. Therefore an entry that starts an
+/// ability must be blocked by a tag that the ability sets from its first tick.
 struct AbilityLaunchEntry {
-  /// Why an entry doesn't match.
+  /// Reasons why an entry doesn't match.
   enum class FailFlags : int32_t {
     None = 0,
     BlockedByTag = 1,
     MissingRequiredTag = 2,
     MissingResource = 4,
     FailedCondition = 8,
-    AgentThrottling = 16,  // for bots
+    AgentThrottling = 16,  // the bot has to wait before it uses the ability again
     CoolDown = 32,
     InvalidData = 64,
   };
   static const AbilityLaunchEntry InvalidEntry;
 
   GameplayCondition m_Condition;
-  // They count together with those of the ability.
+  // These are combined with the tags of the ability.
   AbilityTags m_ActivationRequiredTags = AbilityTags::None, m_ActivationBlockedTags = AbilityTags::None;
   AbilityRequestType m_Type = AbilityRequestType::Invalid;
   Ref<BaseAbilityData> m_AbilityData;
   bool m_AIEnabled = false;
 
-  /// Tells all reasons against it. The condition may be overridden, as GameplayCondition describes.
+  /// Sets `reasons` to all reasons why the entry doesn't match. For `overridden` see
+  /// GameplayCondition::IsConditionTrue.
   bool IsAMatch(const DecisionContext& context, ConditionType overridden, bool overrideValue, FailFlags& reasons) const;
   bool IsAMatch(const DecisionContext& context) const;
 
@@ -36,7 +37,7 @@ struct AbilityLaunchEntry {
 };
 constexpr bool IsFlags(AbilityLaunchEntry::FailFlags) { return true; }
 
-/// What a bot looks for in a table.
+/// Describes the ability that a bot looks for in a launch table.
 struct AbilityLaunchEntryRequest {
   enum class InputArchetypes : int32_t { FullLeft, FullForward, FullRight, FullBack };
 
@@ -48,8 +49,8 @@ struct AbilityLaunchEntryRequest {
   static void Describe(Schema<AbilityLaunchEntryRequest>& schema);
 };
 
-/// The controls of a character. No message starts an ability: client and server evaluate this table on the same command
-/// in the same tick.
+/// The controls of a character. No network message starts an ability: client and server evaluate this table for the
+/// same command in the same tick.
 class AbilityLaunchTable : public Asset {
 public:
   std::vector<AbilityLaunchEntry> m_LaunchEntries;

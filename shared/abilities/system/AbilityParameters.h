@@ -11,7 +11,7 @@ namespace Zanter {
 class PawnProto;
 enum class ProjectilePoolID : int32_t;
 
-/// What a server may start an ability with, beside its data. Pooled; the ability returns it.
+/// Optional parameters with which a server starts an ability. They are pooled; the ability returns them to the pool.
 class AbilityParameters {
 public:
   virtual ~AbilityParameters() = default;
@@ -24,7 +24,7 @@ public:
   PawnProto* m_Owner = nullptr;
 };
 
-/// Who has dealt a hit.
+/// Identifies the pawn and the projectile that dealt a hit.
 class HitReactionAbilityParameters final : public AbilityParameters {
 public:
   enum HitDirAnimParameter : size_t { HitDirX, HitDirZ, Count };

@@ -17,21 +17,21 @@ class PawnSettings;
 struct BaseAbilityStateMessageData;
 template <class T> class IndexedObjectPool;
 
-/// Owns all abilities of a match, and the state records that requests borrow. They are made when the match begins; who
-/// holds a handle has borrowed the object until it returns the handle.
+/// Owns all abilities of a match and the state records that requests use. All are created when the match begins. A
+/// caller that requests an object borrows it until it returns the handle.
 class AbilityPoolManager {
 public:
   AbilityPoolManager();
   ~AbilityPoolManager();
 
-  /// With the settings of each pawn of the match.
+  /// `pawns` are the settings of every pawn in the match.
   void InitializePools(const AbilityStatePoolSettings* stateSizes, std::span<const PawnSettings* const> pawns);
   void DestroyPools();
   bool HasPools() const { return !m_AbilityPoolHolders.empty(); }
 
-  /// An invalid handle, none and an error for a kind that has no pool.
+  /// Returns an invalid handle, sets `ability` to null and logs an error if there is no pool for `id`.
   AbilityHandle RequestAbility(AbilityPoolID id, BaseAbility*& ability);
-  /// None for a handle that stands for nothing. The first form also warns.
+  /// These return null if the handle is invalid. The first one also logs a warning.
   BaseAbility* GetAbility(AbilityHandle handle) const { return GetAbility(handle, true); }
   BaseAbility* TryGetAbility(AbilityHandle handle) const { return GetAbility(handle, false); }
   void ReturnAbilityToPool(AbilityHandle handle);
@@ -39,19 +39,20 @@ public:
   AbilityHandle RequestAbilityState(AbilityPoolID id, BaseAbilityStateMessageData*& state);
   void ReturnAbilityStateToPool(AbilityHandle handle);
 
-  /// Numbers the runs of abilities, over all pawns of the match.
+  /// Returns the next number of a run of an ability. Numbers are unique over all pawns of the match.
   int32_t NextAbilityId() { return m_NextAbilityId++; }
 
 private:
   BaseAbility* GetAbility(AbilityHandle handle, bool warn) const;
-  /// None, and that error, when there is none for the id.
+  /// Returns null and logs `error` if there is no pool for `id`.
   IAbilityPoolHolder* FindHolder(AbilityPoolID id, std::string_view error) const;
 
   std::vector<std::unique_ptr<IAbilityPoolHolder>> m_AbilityPoolHolders;  // by AbilityPoolID
   int32_t m_NextAbilityId = 0;
 };
 
-/// The same for the parameters of abilities. Only hit reactions, swings and basic abilities take any.
+/// Owns the parameters of abilities in the same way. Only hit reactions, simple attacks and basic abilities have
+/// parameters.
 class AbilityParametersPoolManager {
 public:
   AbilityParametersPoolManager();
@@ -60,13 +61,14 @@ public:
   void InitializePools(std::span<const PawnSettings* const> pawns);
   void DestroyPools();
 
-  /// By the pool id of the ability. An invalid handle and none for other kinds.
+  /// Takes the pool id of the ability. Returns an invalid handle, and sets `parameters` to null, for kinds that have
+  /// none.
   AbilityHandle RequestAbilityParameters(AbilityPoolID id, AbilityParameters*& parameters);
   AbilityParameters* GetAbilityParameters(AbilityHandle handle) const;
   void ReturnToPool(AbilityHandle handle);
 
 private:
-  /// Calls `use` with the pool that serves the kind, if there is one.
+  /// Calls `use` with the pool for that kind of ability, if there is one.
   template <class Use> void WithPoolOf(AbilityPoolID id, Use use) const;
 
   std::unique_ptr<IndexedObjectPool<HitReactionAbilityParameters>> m_HitReactionAbilityParametersPool;

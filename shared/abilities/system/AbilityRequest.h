@@ -12,17 +12,18 @@ struct BaseAbilityStateMessageData;
 
 enum class AbilityOrigin : int32_t { Unknown, Permananent, Self, External };
 
-/// Asks a pawn to start an ability, to give it an input or to stop it, in its next tick. Requests are pooled; each is
-/// filled by one of the builders.
+/// Requests that a pawn starts an ability, sends it an input or stops it in the pawn's next tick. Requests are pooled;
+/// a caller fills one with one of the Build functions.
 class AbilityRequest {
 public:
   using Type = AbilityRequestType;
   enum class RequestTarget : int32_t { SpecifiedAbility, AbilitiesFromOrigin };
 
-  /// The pools lend it a state record and number it.
+  /// The pools provide the request's state record and the ability's id.
   explicit AbilityRequest(AbilityPoolManager& pools) : m_Pools(&pools) {}
 
-  /// With a state, it concerns the run of that state and keeps a copy.
+  /// If `state` isn't null, the request applies only to the run that the state belongs to, and keeps a copy of the
+  /// state.
   void BuildAbilityRequest(ClientAbilityStatus status, Type type, const BaseAbilityData* data,
                            const BaseAbilityStateMessageData* state);
   void BuildAbilityRequest(Type type, const BaseAbilityData* data);
@@ -32,13 +33,14 @@ public:
   void BuildStartAbilityRequest(const BaseAbilityData* data, AbilityHandle parameters, AbilityOrigin origin);
   void BuildAbilityRequestForTargetsOfOrigin(Type type, AbilityOrigin origin);
   void Reset();
-  // For their pool
+  // Callbacks of the object pool.
   static auto InitAbilityRequest(AbilityPoolManager& pools) { return std::make_unique<AbilityRequest>(pools); }
   static void ResetAbilityRequest(AbilityRequest& request) { request.Reset(); }
 
-  /// Logs what is wrong with it.
+  /// Returns whether the request is valid, and logs what is wrong.
   bool Validate() const;
-  /// Abilities keep no origin, so a request for those of an origin matches none.
+  /// Returns whether the request applies to that ability. Abilities don't store their origin, so a request for all
+  /// abilities of an origin matches none.
   bool IsAMatch(const BaseAbility& ability) const;
 
   const BaseAbilityData* RequestedAbilityData() const { return m_RequestedAbilityData; }

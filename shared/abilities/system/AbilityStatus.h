@@ -4,10 +4,10 @@
 
 namespace Zanter {
 
-/// What an update of an ability returns, and what the event map tells of its life.
+/// The result of an ability's update. Listeners of AbilityEventMap receive it as well.
 enum class AbilityStatus : int32_t { Pending, Running, Done, Stopped, Failed };
 
-/// How client and server stand to a run of an ability. The client's own begin as ClientPending.
+/// Whether client and server agree on a run of an ability. Runs that the client starts itself begin as ClientPending.
 enum class ClientAbilityStatus : int32_t {
   Invalid,
   ServerInitiated,
@@ -17,12 +17,12 @@ enum class ClientAbilityStatus : int32_t {
   ClientRejected,
 };
 
-/// A primary ability that starts stops the other primary ones. Parallel ones run beside everything.
+/// Starting a primary ability stops all other primary ones. Parallel abilities run beside all others.
 enum class RunType : int32_t { Primary, Parallel };
 
 enum class AbilityRequestType : int32_t { Invalid, Start, Input, Stop };
 
-/// Names an ability, a state record or parameters in the match's pools.
+/// Identifies an ability, a state record or parameters in the match's pools.
 using AbilityHandle = IndexedPoolHandle<AbilityPoolID>;
 
 }  // namespace Zanter

@@ -23,35 +23,37 @@ struct BaseAbilityStateMessageData;
 struct ControlInputClass;
 template <class T> class IndexedObjectPool;
 
-/// Until which command tick an ability can't start again.
+/// The command tick until which an ability can't be started again.
 struct CooldownHandle {
   const BaseAbilityData* m_AbilityIdentifier = nullptr;
   int32_t m_EndTick = 0;
 
   bool IsCooldownElapsed(const GameTime& now) const { return now.m_tick >= m_EndTick; }
-  /// In seconds.
+  /// Remaining time in seconds.
   float GetRemainingCooldownTime(const GameTime& now) const {
     return float(int64_t(m_EndTick) - now.m_tick) * now.TickInterval();
   }
 };
 
-/// What the abilities of a pawn tell those who show, sound and count them. All are raised inside the pawn's tick, and
-/// once, however often a client plays that tick again. Only `m_EffectApplied` is raised each time.
+/// Events about a pawn's abilities, for visuals, sounds and statistics. They are raised during the pawn's tick, and
+/// only once, even if a client replays the tick after a rollback. The exception is `m_EffectApplied`, which is raised
+/// in replays too.
 struct AbilitySystemEvents {
   Event<FeedbackTableIdentifier, const BaseAbility&> m_FeedbackRequested;
-  Event<const BaseAbility&> m_FeedbackWithdrawn;  // all that the ability has requested
+  Event<const BaseAbility&> m_FeedbackWithdrawn;  // withdraws all feedback that the ability has requested
   Event<const BaseAbilityData&> m_AbilityUsed;
-  Event<const BaseAbilityData&, float> m_AbilityEnded;  // after so many seconds
-  Event<> m_ShootStateEntered;                          // by a ranged attack
-  Event<const GameplayEffect&, float> m_EffectApplied;  // its attribute has changed by so much
+  Event<const BaseAbilityData&, float> m_AbilityEnded;  // the second argument is how long it ran, in seconds
+  Event<> m_ShootStateEntered;                          // raised by ranged attacks
+  Event<const GameplayEffect&, float> m_EffectApplied;  // the second argument is the change of the attribute
 };
 
 /// Runs the abilities, gameplay effects, tags and attributes of one pawn. It is the first handler of each tick: it
-/// takes the queued requests, updates the abilities, and lets them fill the pawn's context for movement, physics and
-/// camera.
+/// processes the queued requests, updates the abilities, and lets them fill the pawn's context for movement, physics
+/// and camera.
 ///
-/// The same code runs in three roles. On the server it decides. On the player's own pawn it predicts, and reconciles
-/// with each snapshot (AbilityPrediction.cpp). On everybody else's it mirrors the one ability that animates them.
+/// The same code runs in three roles. On the server it has authority. For the player's own pawn it predicts, and
+/// reconciles with each snapshot (AbilityPrediction.cpp). For all other pawns of a client it mirrors the one ability
+/// that animates them.
 class AbilitySystemHandler final : public BaseHandler {
 public:
   enum class AbilitySubSystemType : int32_t { None = 0, Abilities = 1, Effects = 2, Attributes = 4 };
@@ -65,7 +67,7 @@ public:
   HandlerID GetHandlerID() const override { return HandlerID::AbilitySystem; }
   HandlerUpdateType GetUpdateType() const override { return HandlerUpdateType::CommandTick; }
   void OnCommandTick(const GameTime& time, PawnContext& context) override;
-  /// Only a pawn that is controlled here runs gameplay effects.
+  /// Creates the gameplay effects. Only pawns that are controlled by this process have them.
   void OnGiveControl() override;
   void OnDestroying() override;
 
@@ -74,18 +76,19 @@ public:
   bool IsLocalPredictionEnabled() const { return m_AbilitiesUpdateType == AbilitiesUpdateType::Local; }
   bool HasAuthority() const { return m_AbilitiesUpdateType == AbilitiesUpdateType::Full; }
 
-  // Requests, for the next tick. Any thread.
+  // Requests for the next tick. These functions may be called from any thread.
 
-  /// Pushes a request for each entry that matches the command. Brain and server call it before each tick of the pawn.
+  /// Pushes a request for each entry that matches the command. The pawn's brain and the server call it before each tick
+  /// of the pawn.
   void LaunchAbilities(const AbilityLaunchTable& table, const ControlInputClass& command);
   void PushAbilityRequest(ClientAbilityStatus status, AbilityRequestType type, const BaseAbilityData* data,
                           const BaseAbilityStateMessageData* state = nullptr);
-  /// The table by which the command of the last tick started abilities; null if none did.
+  /// The launch table that started abilities from the last tick's command, or null if there was none.
   const AbilityLaunchTable* LaunchTable() const { return m_LaunchTable; }
-  // An empty request, which the caller fills. None when the sub-system is off.
+  // These return an empty request, which the caller fills, or null if the sub-system is disabled.
   AbilityRequest* CreateAbilityRequest();
   GameplayEffectRequest* RequestGameplayEffectRequest();
-  /// While it is set, every ability stops in its next tick.
+  /// While this is set, every ability is stopped in its next tick.
   void SetShouldCancellAll(bool shouldCancel) { m_ShouldCancelAll = shouldCancel; }
   bool ShouldCancellAll() const { return m_ShouldCancelAll; }
 
@@ -93,20 +96,21 @@ public:
 
   GameplayAttributes& Attributes() { return m_Attributes; }
   const GameplayAttributes& Attributes() const { return m_Attributes; }
-  // The largest float, and an error, for an attribute that it doesn't have. The ratio is that to the upper bound.
+  // If the pawn doesn't have the attribute, these log an error and return the largest float. The ratio is relative to
+  // the attribute's upper bound.
   float GetAttributeValue(GameplayAttributeType type) const;
   float GetAttributeRatio(GameplayAttributeType type) const;
 
-  /// Those that were gathered in the tick before, and those of what has started in this one.
+  /// The tags that were collected in the previous tick, plus those of abilities and effects started in this one.
   AbilityTags CurrentAbilityTags() const { return m_Tags.m_AbilityTags; }
   bool HasAllTags(AbilityTags tags, bool lastFrame = false) const { return HasAll(TagsOf(lastFrame), tags); }
   bool HasAtLeastOneTag(AbilityTags tags, bool lastFrame = false) const { return HasAny(TagsOf(lastFrame), tags); }
   bool DoesNotHaveTags(AbilityTags tags, bool lastFrame = false) const { return !HasAtLeastOneTag(tags, lastFrame); }
-  /// Abilities that can raise one of these don't start.
+  /// Abilities that can set one of these tags can't be started.
   AbilityTags LockedAbilityTags() const { return m_LockedAbilityTags; }
   bool HasLockedAbilityTags(AbilityTags tags) const { return HasAny(m_LockedAbilityTags, tags); }
 
-  /// In the order in which they started.
+  /// Active abilities in the order in which they started.
   const std::vector<AbilityHandle>& ActiveAbilities() const { return m_ActiveAbilities; }
   size_t ActiveAbilityCount() const { return m_ActiveAbilities.size(); }
   template <class Visit> void ForEachActiveAbility(Visit visit) const {
@@ -114,7 +118,7 @@ public:
       if (BaseAbility* ability = GetActiveAbility(i)) visit(*ability);
     }
   }
-  /// The first that passes the test, or none.
+  /// Returns the first ability for which `test` returns true, or null.
   template <class Test> BaseAbility* FindAbility(Test test) const {
     for (size_t i = 0; i < m_ActiveAbilities.size(); ++i) {
       BaseAbility* ability = GetActiveAbility(i);
@@ -124,13 +128,13 @@ public:
   }
   BaseAbility* FindActiveAbility(const BaseAbilityData* data) const;
   bool IsAbilityCurrentlyActive(const BaseAbilityData* data) const { return FindActiveAbility(data) != nullptr; }
-  /// -1 when it isn't active.
+  /// Returns -1 if the ability isn't active.
   int32_t GetActiveAbilityStartTick(const BaseAbilityData* data) const;
   AbilityHandle GetActiveAbilityHandle(const BaseAbility& ability) const;
   void BuildDebugAbilitiesList(std::vector<const BaseAbility*>& abilities) const;
-  /// The first with an animation phase: the one that other players see. Or none.
+  /// Returns the first ability with an animation phase, which is the one that other players see, or null.
   const BaseAbility* AnimatingAbility() const;
-  /// The remaining seconds become -1 when it isn't.
+  /// Sets `remainingTime` to the remaining seconds, or to -1 if the ability isn't on cooldown.
   bool IsAbilityOnCooldown(const BaseAbilityData* data, float& remainingTime) const;
 
   AbilityEventMap& EventMap() { return m_EventMap; }
@@ -146,37 +150,39 @@ public:
   void LoadProtoState(const ProtoStateRemoteMessageData& state, int32_t serverTick) override;
   using BaseHandler::LoadProtoState;
 
-  /// The first ability that ran on the server but not in the prediction of the same tick: its id in the table, or -1.
+  /// Returns the table id of the first ability that ran on the server but not in the client's prediction of the same
+  /// tick, or -1.
   int32_t EvaluateRollbackingAbility(const ProtoStateLocalMessageData& server,
                                      const ProtoStateLocalMessageData& predicted) const;
-  /// The first that differs, or None.
+  /// Returns the first attribute that differs, or None.
   static GameplayAttributeType EvaluateRollbackingAttribute(const ProtoStateLocalMessageData& server,
                                                             const ProtoStateLocalMessageData& predicted);
 
-  // The server's part (AbilityAuthority.cpp)
+  // Functions for the server (AbilityAuthority.cpp)
 
-  /// From now on it also runs cooldowns and effects, and lets its abilities act through the world's IAbilityAuthority.
+  /// Enables cooldowns and effects, and lets abilities act through the world's IAbilityAuthority.
   void EnableAuthority();
-  /// In the next tick, after what the pawn's own command starts: so no command escapes a reaction.
+  /// Starts the ability in the next tick, after those that the pawn's own command starts. So a hit reaction also stops
+  /// an ability that the player starts in the same tick.
   void StartAbility(const BaseAbilityData* data, AbilityHandle parameters = {});
   void StartHitReaction(const HitReactionAbilityData* data, PawnProto& instigator);
   void StopAbility(const BaseAbilityData* data);
-  /// All but the regeneration of resources stop in the next tick.
+  /// Stops all abilities in the next tick, except the regeneration of resources.
   void CancelAllAbilities();
-  /// At once, with that amount. A periodic effect begins to live.
+  /// Applies the effect immediately with the amount `value`. A periodic effect becomes active.
   void ApplyGameplayEffect(const GameplayEffectData& effect, float value, PawnProto* instigator);
   void ClearGameplayEffects();
-  /// To those with which the character starts.
+  /// Resets the attributes to the character's initial values.
   void InitializeAttributes();
   void SetLockedAbilityTags(AbilityTags tags);
   void ClearCooldown(const BaseAbilityData* data);
 
 private:
-  /// A run that has ended here, which the server may still list.
+  /// A run that has ended on this client but may still be listed in the server's snapshots.
   struct AbilityPrediction {
     int32_t m_AbilityDataID, m_StartTick, m_EndTick;
   };
-  /// Of a server that acknowledges no commands, the oldest are forgotten.
+  /// Limits the list if the server acknowledges no commands. The oldest entries are dropped first.
   static constexpr size_t MaxStoppedPredictions = 64;
 
   void OnInitialize(PawnProto& owner) override;
@@ -185,10 +191,10 @@ private:
   bool Has(AbilitySubSystemType subSystem) const { return int32_t(m_EnabledSubSystems) & int32_t(subSystem); }
   AbilityTags TagsOf(bool lastFrame) const { return lastFrame ? m_Tags.m_LastFramesAbilityTags : m_Tags.m_AbilityTags; }
   const GameTime& CommandTime() const;
-  /// None, and an error, when the pools don't know it.
+  /// Returns null and logs an error if the pools don't know the ability.
   BaseAbility* GetActiveAbility(size_t position) const;
 
-  // A tick
+  // Steps of a tick
   void ProcessPendingAbilityRequests(const PawnContext& context);
   void ProcessRequest(const AbilityRequest& request, const PawnContext& context);
   void ProcessStartRequest(const AbilityRequest& request);
@@ -216,33 +222,34 @@ private:
   void AbandonRewoundAbilities(int32_t tick);
   void RestoreTags(const std::optional<UnsentPawnState::Tags>& tags);
   void PushStop(ClientAbilityStatus status, const BaseAbility& ability);
-  /// The run of that entry, or none.
+  /// Returns the run that the entry describes, or null.
   BaseAbility* GetAbility(const AbilityMessageData& entry) const;
-  /// Invalid stands for any type.
+  /// Invalid matches requests of any type.
   bool IsAbilityRequestQueued(const BaseAbilityData* data, AbilityRequestType type = AbilityRequestType::Invalid) const;
   bool WasAbilityStopPredicted(const AbilityMessageData& entry) const;
-  /// Null when that run hasn't ended here, or the server is past its end.
+  /// Returns null if that run hasn't ended here, or if the server's acknowledged tick is past its end.
   const AbilityPrediction* FindStopPrediction(int32_t dataID, int32_t startTick) const;
   void OnAbilityStopPrediction(const BaseAbility& ability);
 
   AbilitySubSystemType m_EnabledSubSystems;
   AbilitiesUpdateType m_AbilitiesUpdateType = AbilitiesUpdateType::None;
-  AbilityPoolManager* m_Pools = nullptr;  // the match's
+  AbilityPoolManager* m_Pools = nullptr;  // owned by the match
 
-  mutable std::recursive_mutex m_Lock;  // of the pending requests; re-entrant, as a start may push more
+  mutable std::recursive_mutex m_Lock;  // for the requests; recursive: a start may push more
   std::unique_ptr<ActiveGameplayEffects> m_Effects;
   std::unique_ptr<IndexedObjectPool<AbilityRequest>> m_AbilityRequestPool;
   std::vector<int32_t> m_PendingAbilityRequestIndexes, m_ProcessedRequestIndexes;  // ids in that pool
-  std::vector<int32_t> m_LaunchEntries;                                            // that match in this tick
+  std::vector<int32_t> m_LaunchEntries;                                            // matching in this tick
 
   std::vector<AbilityHandle> m_ActiveAbilities;
-  std::vector<size_t> m_AbilitiesToStopIndexes;  // positions in that list
+  std::vector<size_t> m_AbilitiesToStopIndexes;  // positions in m_ActiveAbilities
   std::vector<CooldownHandle> m_ActiveCooldowns;
   std::vector<AbilityPrediction> m_StoppedPredictions;
   bool m_ShouldCancelAll = false;
-  /// Those that began after the tick of the last rollback, until the resimulation gets to their start.
+  /// Abilities that started after the tick of the last rollback. They wait here until the resimulation reaches their
+  /// start.
   std::vector<AbilityHandle> m_RewoundAbilities;
-  bool m_IsResimulating = false;  // the present tick was played before a rollback
+  bool m_IsResimulating = false;  // the present tick was already played before a rollback
   int32_t m_NewestTick = GameTime::InvalidTick;
   const AbilityLaunchTable *m_LaunchTable = nullptr, *m_NextLaunchTable = nullptr;
 

@@ -18,13 +18,13 @@ class PawnProto;
 class PawnSettings;
 struct GameplayAttributes;
 
-/// A swipe, drawn out to the borders of the swipe pad.
+/// The line of a swipe, extended to the borders of the pawn's swipe pad.
 struct SwipeExtent {
-  Vec3 m_FirstPoint, m_LastPoint;              // on the pad's border, in its plane
-  Vec3 m_FirstPointExtent, m_LastPointExtent;  // on the border of its extended area, in the world
+  Vec3 m_FirstPoint, m_LastPoint;              // on the pad's border, in the pad's plane
+  Vec3 m_FirstPointExtent, m_LastPointExtent;  // on the border of the pad's extended area, in world space
 };
 
-/// The costs, targeting and geometry that abilities share.
+/// Costs, targeting and geometry shared by the abilities.
 class AbilityUtils {
 public:
   template <Flags E> static constexpr bool HasAMatchingTag(E current, E needed) { return HasAny(current, needed); }
@@ -34,34 +34,34 @@ public:
     return AbilityEventType(int32_t(AbilityEventType::FirstClientType) + int32_t(status));
   }
 
-  // Costs. Mana must cover the whole amount; any stamina at all pays a stamina cost. A resource that the character
-  // doesn't use costs nothing.
+  // These return whether a pawn can pay a cost. Mana must cover the whole amount; a stamina cost can be paid with any
+  // stamina above zero. A resource that the character doesn't use costs nothing.
   static bool CheckCostOnGameplayEffectInternal(GameplayEffectSpan costs, const GameplayAttributes& attributes,
                                                 const PawnSettings& settings);
   static bool CheckCostOnGameplayEffect(GameplayEffectSpan costs, const PawnProto& pawn);
   static bool CheckCost(const BaseAbilityData& data, const GameplayAttributes& attributes,
                         const PawnSettings& settings);
-  /// Takes the start costs from the pawn at once.
+  /// Subtracts the start costs from the pawn's attributes immediately.
   static void ApplyCost(const BaseAbilityData& data, PawnProto& pawn);
 
-  /// Whether `self` may affect `other`: never one who is dead or suspended.
+  /// Returns whether `self` may affect `other`. Dead and suspended pawns can't be affected.
   static bool IsAValidPawn(const PawnProto& other, const PawnProto& self, PawnInteractionFilters filters);
-  /// The same for the pawn that a collider belongs to. `hit` becomes that pawn, or none.
+  /// Does the same for the pawn that the collider belongs to. Sets `hit` to that pawn, or to null.
   static bool IsColliderAValidPawn(const Collider& collider, const PawnProto& self, PawnInteractionFilters filters,
                                    PawnProto** hit = nullptr);
   static bool IsCollidingWithMySelf(const Collider& collider, const PawnProto& self);
-  /// The first of the parts; the head when there is none.
+  /// Returns the first of the parts, or the head if the set is empty.
   static ColliderPart ComputeColliderPartFromParts(ColliderParts parts);
 
-  /// Tilts the pawn's swipe pad by the camera's pitch, in degrees, and extends a swipe on it. Its points run from -1 to
-  /// 1. None for a body without a pad, and for a swipe that has no direction or misses the pad.
+  /// Tilts the pawn's swipe pad by the camera's pitch, in degrees, and extends a swipe on it. The swipe's points range
+  /// from -1 to 1. Returns nullopt if the body has no pad, or if the swipe has no direction or misses the pad.
   static std::optional<SwipeExtent> ComputeSwipePointExtent(const PawnProto& pawn, float cameraAngle, Vec2 first,
                                                             Vec2 last);
 
-  /// The walkable ground that the pawn aims at, or that lies below the end of its reach. Without any, the position
-  /// stays as it is, and the result is false.
+  /// Sets `position` to the walkable ground that the pawn aims at, or else to the ground below the end of its reach.
+  /// Returns false, and leaves `position` unchanged, if there is none.
   static bool FindValidPosition(PawnProto& owner, float maxDistance, Vec3& position);
-  /// Where the camera of the pawn's command is: shots start there.
+  /// Position of the camera in the pawn's present command. Shots start there.
   static Vec3 GetCameraPosition(PawnProto& pawn);
 };
 

@@ -19,13 +19,15 @@ class PawnProto;
 class WeaponCollider;
 struct PawnContext;
 
-/// One run of an ability on one pawn. It plays one of its data's phase containers at a time and offers the active
-/// phases to the pawn's context; each kind adds a small state machine that chooses the container and the end.
+/// One run of an ability on one pawn. It plays one of its data's phase containers at a time and writes the active
+/// phases into the pawn's context. Each kind of ability adds a small state machine that chooses the container and ends
+/// the run.
 ///
-/// All that client and server must agree on lies in its state record, which travels in snapshots and is copied back in
-/// a rollback. A resimulation then plays the ticks since then again, with inputs, effects and ends.
+/// Everything that client and server must agree on is in the state record. The record is sent in snapshots and is
+/// copied back in a rollback. A resimulation then replays the ticks since, including inputs, effects and ends of
+/// abilities.
 ///
-/// Abilities are pooled: Initialize, Start, an Update each tick, Stop, ResetAbility.
+/// Abilities are pooled. The order of calls is Initialize, Start, Update in each tick, Stop, ResetAbility.
 class BaseAbility {
 public:
   static constexpr int32_t InvalidAbilityId = -1, InvalidPhaseIndex = -1;
@@ -39,31 +41,32 @@ public:
   void Stop();
   static void ResetAbility(BaseAbility& ability);
 
-  /// The ability's control was used again, or let go.
+  /// Records that the ability's control was pressed again or released.
   void QueueInput() { ++m_State.m_PendingInputs; }
-  /// Forces a sub-state, for the kinds that allow it.
+  /// Forces a sub-state, if the kind of ability supports it.
   virtual void ReceiveInput(int32_t /*state*/) {}
   bool IsMarkedForStop() const { return m_IsMarkedForStop; }
   void MarkForStop() { m_IsMarkedForStop = true; }
 
   // Prediction
 
-  /// Right after Start: it goes on from the server's state.
+  /// Called right after Start: continues from the server's state.
   void ApplyStartRollback(const BaseAbilityStateMessageData& state);
-  /// Before a resimulation: it goes back to the server's state.
+  /// Called before a resimulation: returns to the server's state.
   void ApplyRollback(const BaseAbilityStateMessageData& state);
 
-  /// This run has already been played up to that tick, perhaps to its end, and is about to be played again.
+  /// Marks this run as already played up to that tick, perhaps to its end, before it is replayed.
   void ExpectReplay(int32_t lastPlayedTick, bool hasEnded);
   bool WasPlayedBefore() const { return m_LastPlayedTick != GameTime::InvalidTick; }
   bool HasEndedBefore() const { return m_HasEndedBefore; }
-  /// Whether the present tick of this run was played before. What players see and hear of it, and what is counted,
-  /// isn't done again.
+  /// Returns whether the present tick of this run was played before. In such a tick, visuals, sounds and statistics are
+  /// skipped.
   bool IsReplay() const { return WasPlayedBefore() && CommandTime().m_tick <= m_LastPlayedTick; }
-  /// Ends a run that a resimulation has not begun again. The ability itself does nothing more.
+  /// Ends a run that was rolled back and didn't start again in the resimulation. The ability's own code isn't called
+  /// any more.
   void Abandon();
 
-  /// The server's state, with every snapshot once the server has approved the ability.
+  /// Receives the server's state with every snapshot once the server has approved the ability.
   virtual void OnLoadProtoState(const BaseAbilityStateMessageData&) {}
 
   ClientAbilityStatus ClientStatus() const { return m_ClientStatus; }
@@ -71,7 +74,8 @@ public:
 
   // Phases
 
-  // Whether it has a phase of the kind now. The last three also hold in the tick after a phase, to clean up.
+  // These return whether a phase of that kind is active. The last three also return true in the tick after a phase, so
+  // that it can be cleaned up.
   bool IsMovementPhaseOverriden() const { return HasPhase(&PhaseDataContainer::m_MovementPhaseOverride); }
   bool IsDefensePhaseOverriden() const { return HasPhase(&PhaseDataContainer::m_DefensePhaseOverride); }
   bool IsGameplayEffectPhaseOverriden() const { return HasPhase(&PhaseDataContainer::m_GameplayEffectPhaseData); }
@@ -81,7 +85,8 @@ public:
   bool IsFeedbackPhaseOverriden() const { return HasOrHadPhase(&PhaseDataContainer::m_FeedbackPhaseData); }
   bool IsCollisionPhaseOverriden(WeaponAnchors anchor) const { return FindCollisionPhase(anchor) != nullptr; }
 
-  // Each writes its phase into the context. Without one, the context keeps what it has.
+  // Each of these writes the active phase of its kind into the context, or leaves the context unchanged if there is
+  // none.
   void FillMovementPhaseOverride(PawnContext& context);
   void FillDefensePhaseOverride(PawnContext& context);
   void FillCameraPhaseOverride(PawnContext& context);
@@ -91,7 +96,7 @@ public:
   void UpdateFeedbackPhase(PawnContext& context);
   virtual void UpdateCollisionPhase(PawnContext& context, WeaponAnchors anchor);
 
-  /// An empty one when the state names none of the data's.
+  /// Returns an empty container if the state's index matches none in the data.
   const PhaseDataContainer& GetCurrentPhaseDataContainer() const {
     const PhaseDataContainer* container =
         m_BaseAbilityData ? m_BaseAbilityData->GetPhaseDataContainer(m_State.m_CurrentPhaseContainerIndex) : nullptr;
@@ -102,36 +107,36 @@ public:
     return GetCurrentPhaseDataContainer().GetCurrentCancelTags(ContainerTime());
   }
 
-  // Facts
+  // Properties
 
   virtual RunType GetAbilityRunType() const { return RunType::Primary; }
   virtual bool ShouldStopOnDeath() const { return true; }
   virtual std::string GetDebugDescription() const;
-  /// Where the state recorder shows it.
+  /// Name of the track on which the state recorder shows this ability.
   const std::string& ScrutelTrackName() const;
 
   PawnProto& Owner() const { return *m_Owner; }
-  /// None while it rests in its pool.
+  /// Null while the ability is in its pool.
   const BaseAbilityData* AbilityData() const { return m_BaseAbilityData; }
-  /// What messages call that data; -1 when it isn't in the table.
+  /// Id of the ability's data in network messages, or -1 if it isn't in the table.
   int32_t AbilityDataID() const { return m_AbilityDataID; }
   BaseAbilityStateMessageData& AbilityState() { return m_State; }
   const BaseAbilityStateMessageData& AbilityState() const { return m_State; }
   int32_t AbilityId() const { return m_State.m_AbilityId; }
   int32_t StartTick() const { return m_State.m_StartTick; }
-  // In seconds: since its start, since it entered its container, and how long that lasts.
+  // In seconds: time since the ability started, time since it entered its container, and the container's duration.
   float AbilityTime() const;
   float ContainerTime() const { return m_State.m_PhaseContainerTime; }
   float ContainerDuration() const { return GetCurrentPhaseDataContainer().m_Duration; }
-  /// None unless a server has started it with some.
+  /// Null unless a server started the ability with parameters.
   Zanter::AbilityParameters* AbilityParameters() const { return m_AbilityParameters; }
   std::span<int32_t> GetAbilityParametersAnimRequestIndices() const;
 
-  /// Hears what its weapons touch in collision phases.
+  /// Called with each collider that its weapons touch during collision phases.
   Call<void(Collider& other)> m_DetectCollisionDelegate;
 
 protected:
-  /// The record belongs to the derived class.
+  /// `state` is a member of the derived class.
   explicit BaseAbility(BaseAbilityStateMessageData& state) : m_State(state) {}
 
   virtual const PhaseDataContainer& GetDefaultPhaseDataContainer() const { return m_DefaultPhaseDataContainer; }
@@ -141,30 +146,30 @@ protected:
   virtual void OnStartRollback() {}
   virtual void OnRollback() {}
   virtual AbilityStatus OnUpdate(float /*deltaTime*/) { return AbilityStatus::Running; }
-  /// In place of OnUpdate, on pawns that follow the server's word.
+  /// Called instead of OnUpdate on pawns that only follow the server's state.
   virtual AbilityStatus OnCosmeticUpdate(float /*deltaTime*/) { return AbilityStatus::Running; }
   virtual void OnStop() {}
 
-  /// Also to the one that plays, which then starts over.
+  /// Enters the container. If it is already playing, it starts over.
   void SwitchToNewPhaseDataContainer(const PhaseDataContainer& container);
   void ClearPhaseDataContainer() { SwitchToNewPhaseDataContainer(m_DefaultPhaseDataContainer); }
   bool IsContainerOver() const { return ContainerTime() >= ContainerDuration(); }
-  /// Lets the movement phase begin anew.
+  /// Restarts the movement phase.
   void ResetMovementIndex() { m_State.m_CurrentMovementPhaseIndex = InvalidPhaseIndex; }
-  /// The one that is active, or was in the tick before; else none.
+  /// Returns the hand's collision phase that is active now or was in the previous tick, or null.
   const CollisionPhaseData* FindCollisionPhase(WeaponAnchors anchor) const;
   const Ref<WeaponCollider>& WeaponColliderOf(WeaponAnchors anchor) const { return m_Hands[size_t(anchor)].m_Weapon; }
 
-  /// False when no input waits.
+  /// Returns false if no input is pending.
   bool ConsumeInput();
   void OnAbilitySubStateChange(int32_t previous, int32_t next) const;
   void PushEffects(GameplayEffectSpan effects) const;
   void RequestFeedback(FeedbackTableIdentifier feedback) const;
   void WithdrawFeedback() const;
-  /// None unless the owner is simulated by a server.
+  /// Null unless a server simulates the owner.
   IAbilityAuthority* Authority() const;
   const GameTime& CommandTime() const;
-  /// The debug description of a kind that has sub-states.
+  /// Debug description for kinds of ability that have sub-states.
   std::string DescribeState(std::string_view state) const;
   static void ReportInvalidAbilityData(std::string_view kind);
 
@@ -183,7 +188,8 @@ private:
     return HasPhase(phases) || PhaseDataContainer::IsPhaseOverriden(GetCurrentPhaseDataContainer().*phases,
                                                                     m_State.m_PreviousPhaseContainerTime);
   }
-  /// Returns the index of the active phase, and puts it into the slot; -1 leaves the slot alone.
+  /// Returns the index of the active phase and sets `slot` to it. Returns -1 and leaves `slot` unchanged if there is
+  /// none.
   template <class T> int32_t FillPhase(Phases<T> phases, const T*& slot) const {
     return PhaseDataContainer::GetPhaseOverride(GetCurrentPhaseDataContainer().*phases, ContainerTime(), slot);
   }
@@ -206,12 +212,12 @@ private:
   ClientAbilityStatus m_ClientStatus = ClientAbilityStatus::Invalid;
   bool m_IsMarkedForStop = false;
 
-  // Before a rollback
+  // Progress of this run before a rollback
   int32_t m_LastPlayedTick = GameTime::InvalidTick;
   bool m_HasEndedBefore = false;
 };
 
-/// Base of each kind: its data and its state record by their own types.
+/// Base class for each kind of ability. Gives access to the data and the state record by their own types.
 template <class TData, class TState> class Ability : public BaseAbility {
 public:
   using StateRecord = TState;
@@ -223,7 +229,8 @@ public:
 protected:
   Ability() : BaseAbility(m_AbilityState) {}
 
-  /// For OnInitialize. Data of another kind is reported, and leaves the ability without any.
+  /// To be called in OnInitialize. If the data is of another kind, logs an error, leaves the data null and returns
+  /// false.
   bool TakeData(const BaseAbilityData& data, std::string_view kind) {
     m_AbilityData = dynamic_cast<const TData*>(&data);
     if (!m_AbilityData) ReportInvalidAbilityData(kind);
@@ -235,7 +242,7 @@ protected:
   TState m_AbilityState;
 };
 
-/// Base of the kinds that play the one container of their data.
+/// Base class for abilities whose data has only one phase container.
 template <class TData, class TState> class SingleContainerAbility : public Ability<TData, TState> {
 protected:
   const PhaseDataContainer& GetDefaultPhaseDataContainer() const override {

@@ -8,16 +8,16 @@ class SimpleAttackAbility;
 class TeleportAbility;
 struct CollisionPhaseData;
 
-/// What abilities do to the arena and to other pawns. Only a server has one: clients play the same abilities for their
-/// timing and looks, and learn the results from snapshots. It is called inside the owner's tick, before the owner
-/// moves.
+/// Lets abilities affect the arena and other pawns. Only a server has an implementation: clients play the same
+/// abilities for timing and visuals, and receive the results in snapshots. Functions are called inside the owner's
+/// tick, before the owner moves.
 class IAbilityAuthority {
 public:
-  /// In every tick of a collision phase.
+  /// Called in every tick of a collision phase.
   virtual void Swing(SimpleAttackAbility& attack, const CollisionPhaseData& phase) = 0;
-  /// Once for each shot, also for each of a trail. Its cost is paid.
+  /// Called once for each shot, including each one of a trail. The cost is already paid.
   virtual void Shoot(RangedAttackAbility& attack) = 0;
-  /// The destination is on walkable ground.
+  /// `destination` is on walkable ground.
   virtual void Teleport(TeleportAbility& ability, Engine::Vec3 destination) = 0;
 
 protected:

@@ -8,12 +8,12 @@ namespace Zanter {
 
 class PawnProto;
 
-/// Lends abilities what they show in the arena, such as an aim marker. Only a client has one.
+/// Lends abilities the objects that they show in the arena, such as an aim marker. Only a client has an implementation.
 class IAbilityVisuals {
 public:
   using Handle = IndexedPoolHandle<NetworkedTemplatePoolID>;
 
-  /// The visual is switched off. None when the pool has nothing.
+  /// Returns the visual switched off. Sets `visual` to null if the pool is empty.
   virtual Handle RequestVisual(NetworkedTemplatePoolID pool, Engine::Ref<Engine::Node>& visual) = 0;
   virtual void PlayVisual(Handle visual, ProjectileEventType event, PawnProto& owner) = 0;
   virtual void ReturnVisual(Handle visual) = 0;

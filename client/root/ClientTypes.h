@@ -6,8 +6,8 @@ class Types;
 
 namespace Zanter {
 
-/// Registers all classes of the game that content files name. Every program that reads the client's files calls it at
-/// its start. Each layer and each topic has a list of its own.
+/// Registers all of the game's classes that content files can name. Every program that reads the client's files must
+/// call this when it starts. Each layer and each topic has its own function for its classes.
 void AddClientTypes(Engine::Types& types);
 
 void AddDevtoolsTypes(Engine::Types& types);

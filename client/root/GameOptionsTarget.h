@@ -3,7 +3,7 @@
 
 namespace Zanter {
 
-/// Hands what the player has set in the options to the managers of Main.
+/// Applies the player's options to the managers that Main owns.
 class GameOptionsTarget : public IGameOptionsTarget {
 public:
   void SetVolume(Volume which, float percent) override;

@@ -2,7 +2,7 @@
 
 namespace Zanter {
 
-/// The developer console's commands for the client as a whole.
+/// Registers the developer console's general commands for the client.
 void AddMainCommands();
 
 }  // namespace Zanter

@@ -8,8 +8,9 @@ class Content;
 
 namespace Zanter {
 
-/// The content check's rules for fighting: abilities fit the wire, launch tables are complete, and each character's
-/// pools and animators cover all that it can start or leave behind. Returns a line for each fault.
+/// Checks the data for fights: abilities must fit the network protocol, launch tables must be complete, and each
+/// character's pools and animators must cover everything that the character can start or leave behind. Returns one
+/// message for each fault.
 std::vector<std::string> CheckCharactersAndAbilities(Engine::Content& content);
 
 }  // namespace Zanter

@@ -4,17 +4,18 @@
 
 namespace Zanter {
 
-/// Looks through all content files for what would harm a match or a screen later: whatever is wrong with a file itself,
-/// and the rules that hold between files. ContentCheck.cpp has the table of all checks; whoever adds a kind of content
-/// adds its rules there. The program `check` runs it in every build.
+/// Checks all content files for faults that would cause problems in a match or on a screen: faults within a file, and
+/// violations of rules between files. ContentCheck.cpp has the table of all checks. If you add a new type of content,
+/// add its rules there. The program `check` runs these checks in every build.
 class ContentCheck {
 public:
-  /// `made` is the folder of what programs have made.
+  /// `folder` is the content folder, `made` the folder of generated content.
   ContentCheck(const std::string& folder, const std::string& made);
 
-  /// A line for each: "Props/Door.json:3:12: SpawnDoor.delay: a number is expected". Empty when all is well.
+  /// One message for each fault, such as "Props/Door.json:3:12: SpawnDoor.delay: a number is expected". Empty if there
+  /// are no faults.
   const std::vector<std::string>& Faults() const { return m_faults; }
-  /// What both ends of a match must agree on, in one line.
+  /// Describes in one line the content that client and server must have in common.
   const std::string& Summary() const { return m_summary; }
 
 private:

@@ -14,8 +14,9 @@ class TextInput;
 namespace Zanter {
 using namespace Engine;
 
-/// The developer console on the screen. The key left of 1 opens it, where there is an open key, and that or Escape
-/// closes it. Up and down go through the history, Tab completes a command's name. The game gets no keys meanwhile.
+/// The developer console. The key left of 1 opens it if ZanterConsole::s_hasOpenKey is true; the same key or Escape
+/// closes it. Up and Down go through the history, and Tab completes a command's name. The game receives no keys while
+/// the console is open.
 class ConsoleWindow : public Component {
 public:
   static constexpr Element OpenKey = Element::Backquote;
@@ -44,10 +45,10 @@ private:
   Ref<Label> m_output;
   Ref<TextInput> m_input;
 
-  std::deque<std::string> m_lines;  // with their tags
+  std::deque<std::string> m_lines;  // with markup tags
   bool m_hasNewLines = false;
   bool m_isWanted = false;
-  int m_recalled = 0;  // how far back in the history
+  int m_recalled = 0;  // number of steps back in the history
 };
 
 }  // namespace Zanter

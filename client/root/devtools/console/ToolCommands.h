@@ -2,7 +2,7 @@
 
 namespace Zanter {
 
-/// The console's own commands, and those that work the other tools.
+/// Registers the console's own commands, and the commands of the other developer tools.
 void AddToolCommands();
 
 }  // namespace Zanter

@@ -7,9 +7,9 @@ namespace Zanter {
 
 class ArenaEntrance;
 
-// What a game mode or a server would do, for the gallery's pages about cinematics and cameras.
+// Components of the gallery's pages about cinematics and cameras. They do what a game mode or a server does in a match.
 
-/// Base of the pages with a legacy player, who starts where the node is.
+/// Base class of the pages with a legacy player, who starts at the position of the node.
 class LegacyPlayerDemo : public Component {
 public:
   static void Describe(Schema<LegacyPlayerDemo>& schema);
@@ -17,12 +17,12 @@ public:
 protected:
   void WhenWoken() override;
 
-  Ref<Node> m_model;  // a template
+  Ref<Node> m_model;  // template
   Ref<GlobalConfigsAsset> m_configs;
   PlayerBHV m_player{1};
 };
 
-/// The player skates in a circle, throws the ball ahead and catches it.
+/// Shows a player who skates in a circle, throws the ball ahead and catches it.
 class BallDemo : public LegacyPlayerDemo {
 public:
   static void Describe(Schema<BallDemo>& schema);
@@ -38,7 +38,7 @@ private:
   float m_time = 0;
 };
 
-/// Goes through the phases of a match's beginning.
+/// Shows the phases at the beginning of a match.
 class EntranceDemo : public LegacyPlayerDemo {
 public:
   static void Describe(Schema<EntranceDemo>& schema);
@@ -50,7 +50,7 @@ private:
   Ref<ArenaEntrance> m_entrance;
 };
 
-/// Plays a cutscene again and again.
+/// Plays a cutscene in a loop.
 class CutsceneDemo : public Component {
 public:
   static void Describe(Schema<CutsceneDemo>& schema);
@@ -62,7 +62,7 @@ private:
   Cutscenes m_cutscene = Cutscenes::Overview;
 };
 
-/// Makes the player a spectator where the node is, and gives him the free camera.
+/// Makes the player a spectator with the free camera, which starts at the position of the node.
 class FreeCameraDemo : public Component {
 public:
   static void Describe(Schema<FreeCameraDemo>&) {}

@@ -6,13 +6,13 @@
 
 namespace DebugMenu::Controls::Utils {
 
-/// A chart's line as a mesh: a strip of some thickness through a ring of values.
+/// Mesh for the line of a chart: a strip with a given thickness through the values of a ring buffer.
 class ChartLineStrip {
 public:
   explicit ChartLineStrip(size_t maxValueCount) : m_capacity(maxValueCount) {}
 
-  /// The line begins with the value at `start`. `min` lies on the area's side of the greatest y. Nothing happens with
-  /// fewer than two values, or with more than it was made for.
+  /// The line begins with the value at index `start`. The value `min` is drawn at the side of `area` with the greatest
+  /// y. Does nothing if there are fewer than two values or more than the capacity.
   void SetValues(const Engine::Area& area, std::span<const float> values, size_t start, float min, float max,
                  float thickness);
 

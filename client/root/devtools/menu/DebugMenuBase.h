@@ -9,8 +9,8 @@ namespace UI {
 class UIDebugMenu;
 }
 
-/// Base of a menu of texts for developers, worked with six inputs. The derived class declares its fields in
-/// PopulateMenu; its owner opens it and calls Update in each frame.
+/// Base class of text menus for developers, which are controlled with six inputs. The derived class declares the menu's
+/// fields in PopulateMenu. The owner opens the menu and calls Update in each frame.
 class DebugMenuBase {
 public:
   static constexpr std::string_view ViewTemplate = "Debug/[- Debug Menu -]";
@@ -19,7 +19,8 @@ public:
   DebugMenuBase(const DebugMenuBase&) = delete;
   virtual ~DebugMenuBase();
 
-  /// Asks for the inputs and the fields anew. The first Open does so, as a constructor can't.
+  /// Reads the inputs and the fields again. The first Open calls this, because a constructor can't call virtual
+  /// functions.
   void Reload();
   void Open();
   void Close();
@@ -34,7 +35,8 @@ protected:
   virtual InputFunctions GetInputs() = 0;
   virtual void PopulateMenu() = 0;
 
-  /// What is added from now on goes there. Names count in capitals; at first it is DEFAULT.
+  /// Sets the category for all fields that are added from now on. Names are converted to upper case. The initial
+  /// category is DEFAULT.
   void SetCategory(std::string_view name);
   void AddExecuteCommand(std::string name, std::function<void()> callback, bool shouldQuitAfter,
                          bool shouldRefreshMenuAfter);
@@ -57,7 +59,7 @@ private:
 
 namespace Zanter {
 
-/// Where a scene would open a debug menu. This build has none, so it takes no part in the update loop.
+/// Component with which scenes open a debug menu. This build has no debug menu, so the component does nothing.
 class DebugMenuLauncher : public ZanterBehaviour {
 public:
   static constexpr int DebugMenuPointerCountTrigger = 4;
@@ -75,15 +77,15 @@ private:
 
 namespace DebugMenu {
 
-/// The same for that menu's console.
+/// Placeholder for the console of the debug menu. Does nothing in this build.
 class DebugMenuConsole : public Zanter::ZanterBehaviour {
 public:
   void OnAwake(Zanter::ZanterBehaviourRegister&) override {}
   void OnDestroying() override {}
 };
 
-/// The switch and the timer of a ping to the host, for such a menu. The protocol has no request for it, so none is sent
-/// and the round trip stays 0. A match measures its own ping.
+/// Switch and timer for pings to the host, for use in a debug menu. The protocol has no such request, so no ping is
+/// sent and RTT stays 0. Matches measure their ping separately.
 struct HostPing {
   static void Start() {
     if (!std::exchange(Enabled, true)) m_RequestTimer = -1;
@@ -98,7 +100,7 @@ struct HostPing {
   static void OnCantPing() { RTT = 0; }
 
   static inline bool Enabled = false;
-  static inline float RTT = 0, m_RequestTimer = 0;  // seconds; the next request is due at 0 or less
+  static inline float RTT = 0, m_RequestTimer = 0;  // seconds; the next request is due when the timer reaches 0
 };
 
 }  // namespace DebugMenu

@@ -1,4 +1,4 @@
-// What a paged debug menu holds, for the menu that declares it and the view that shows it.
+// Data of a paged debug menu, shared by the menu that declares it and the view that displays it.
 #pragma once
 #include <cstdint>
 #include <functional>
@@ -10,23 +10,23 @@ namespace Tessaryn::Utilities::Debugging {
 
 enum class FieldType : int32_t { ERROR = -1, Execute, Toggle, TextLine, FormattedTextLine, Spacer };
 
-/// Each tells whether that was asked for in this frame. One that is missing never is.
+/// Each function returns whether its input was used in this frame. Inputs with an empty function are never used.
 struct InputFunctions {
   std::function<bool()> InputDown, InputUp, InputCategoryPrev, InputCategoryNext, InputSubmit, InputCancel;
 };
 
-/// What a formatted line shows for one of its arguments.
+/// Returns the current value of one argument of a formatted line.
 using LineArgument = std::function<std::variant<bool, int64_t, double, std::string>()>;
 
-/// One row.
+/// One row of the menu.
 struct FieldData {
   FieldType Type = FieldType::Spacer;
-  std::string Name;  // of a formatted line, its format
+  std::string Name;  // for a formatted line, its format string
 
-  std::function<void()> Callback;  // executes, or toggles
+  std::function<void()> Callback;  // for Execute and Toggle
   bool ShouldQuitAfter = false, ShouldRefreshAfter = false;
-  std::function<bool()> CurrentStateDelegate;  // of a toggle
-  std::vector<LineArgument> Args;              // of a formatted line
+  std::function<bool()> CurrentStateDelegate;  // for Toggle
+  std::vector<LineArgument> Args;              // for a formatted line
 };
 
 struct CategoryData {

@@ -12,7 +12,8 @@ public:
   virtual ~IDebugObject() = default;
 };
 
-/// Some components of one class, and which of their fields a developer watches, by the names that files call them.
+/// A list of components of one class, and the fields of them that a developer watches. Fields have the same names as in
+/// content files.
 template <class T> class DebugObject : public IDebugObject {
 public:
   using Components = std::vector<Engine::Ref<T>>;
@@ -22,7 +23,7 @@ public:
   explicit DebugObject(Components components) : _debuggedComponents(std::move(components)) {}
 
   void AddDebuggedComponent(const Engine::Ref<T>& component) { _debuggedComponents.push_back(component); }
-  /// False when it isn't listed.
+  /// Returns false if the component isn't in the list.
   bool RemoveDebuggedComponent(const Engine::Ref<T>& component) {
     const auto found = std::ranges::find(_debuggedComponents, component);
     if (found == _debuggedComponents.end()) return false;
@@ -44,7 +45,7 @@ public:
     if (index < 0) return Fail("Couldn't find the field with name {0} inside component of type {1}", name);
     _fields.erase(_fields.begin() + index);
   }
-  /// Its place among the watches, or -1.
+  /// Returns the index of the watch, or -1 if not found.
   int FindWatch(std::string_view name) const {
     const auto found = std::ranges::find(_fields, name, &Engine::Field::m_name);
     return found == _fields.end() ? -1 : int(found - _fields.begin());

@@ -12,17 +12,17 @@ class Label;
 
 namespace Tessaryn::Utilities::Debugging::UI {
 
-/// Shows a debug menu: one category at a time, in pages of as many fields as it has rows.
+/// Displays a debug menu: one category at a time, divided into pages with as many fields as the view has rows.
 class UIDebugMenu : public Engine::Component {
 public:
   void Init() { Close(); }
-  /// It begins at the first page of the first category.
+  /// Opens the first page of the first category.
   void LoadData(const MenuData& menu, InputFunctions inputs);
   void RequestReload(const MenuData& menu, InputFunctions inputs) { LoadData(menu, std::move(inputs)); }
   void SetQuitCallback(std::function<void()> callback) { _quitCallback = std::move(callback); }
   void Attach(Engine::Node& parent, Engine::Vec3 offset);
 
-  /// Where it was closed, on the first field there.
+  /// Opens the page that was open last, with its first field selected.
   void Open();
   void Close();
   void Quit() const;
@@ -36,7 +36,7 @@ public:
   void GoToPreviousCategory();
 
   size_t FieldCountPerPage() const { return std::max<size_t>(_fieldTexts.size(), 1); }
-  /// None on a page that has nothing to select.
+  /// Returns null if the page has no selectable field.
   const FieldData* GetSelectedField() const;
   bool DoesPageHaveAnySelectableField() const { return !Page().SelectableIds.empty(); }
   static bool IsFieldSelectable(const FieldData& field) {
@@ -70,7 +70,7 @@ private:
   Containers::CircularList<std::shared_ptr<CategoryData>> _categoriesData;
   InputFunctions _inputs;
   bool _isOpen = false;
-  size_t _selectedFieldArrayIndex = 0;  // among the page's selectable fields
+  size_t _selectedFieldArrayIndex = 0;  // index among the page's selectable fields
   std::function<void()> _quitCallback;
 };
 

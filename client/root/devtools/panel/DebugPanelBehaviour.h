@@ -10,14 +10,14 @@ class Font;
 namespace Zanter {
 using namespace Engine;
 
-/// The debug panel's place in the world. It has the panel's settings, makes the overlay, and logs the frame rate and
-/// the engine's errors and warnings. The values themselves are DebugPanel's, and end with it.
+/// Component for the debug panel in the world. It stores the panel's settings, creates the overlay, and adds the frame
+/// rate and the engine's errors and warnings to the panel. The values are owned by DebugPanel.
 class DebugPanelBehaviour : public Component {
 public:
-  /// The one in the scene, or else a new one.
+  /// Returns the instance in the scene, or creates one.
   static Ref<DebugPanelBehaviour> main(World& world);
 
-  Ref<Font> m_panelFont;  // none: the usual one
+  Ref<Font> m_panelFont;  // if null, the default font is used
   bool m_visible = true;
   bool m_showFPS = true;
   bool m_ignoreDefLogByDefault = false;

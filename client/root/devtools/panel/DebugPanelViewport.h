@@ -14,7 +14,7 @@ using namespace Engine;
 
 class DebugPanelBehaviour;
 
-/// One row of the overlay. It switches itself off when its value is gone or hidden.
+/// One row of the overlay. It deactivates itself when its value is removed or hidden.
 class DebugPanelField : public Component {
 public:
   explicit DebugPanelField(std::string category) : m_category(std::move(category)) {}
@@ -31,8 +31,8 @@ private:
   Ref<Label> m_title, m_value;
 };
 
-/// Shows the debug panel's values, with a button for each category. It is built in code, so that it works whatever is
-/// wrong with the content, and costs one test in a frame while it is hidden.
+/// Displays the values of the debug panel, with a button for each category. It is created in code so that it works even
+/// if the content is broken. While hidden, it costs only one condition per frame.
 class DebugPanelViewport : public Component {
 public:
   static inline Ref<DebugPanelViewport> main;
@@ -40,11 +40,11 @@ public:
   explicit DebugPanelViewport(const DebugPanelBehaviour& panel) : m_panel(panel) {}
 
   void SetVisible(bool show);
-  /// A locked overlay is faint, has no buttons but one, and lets the pointer through.
+  /// A locked overlay is almost transparent, has only one button, and lets pointer events pass through.
   void Lock(bool locked);
   void Lock() { Lock(!m_uiLock); }
   void IgnoreDefLog(bool ignore);
-  /// None when there is no such row.
+  /// Returns null if there is no such row.
   Ref<DebugPanelField> GetField(std::string_view category, std::string_view name) const;
   static void RemoveField(std::string_view category, std::string_view name);
   static Colour GetColorbyCategory(std::string_view name);

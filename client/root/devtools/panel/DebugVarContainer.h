@@ -11,15 +11,15 @@ struct Field;
 
 namespace Zanter {
 
-/// The last values of one field.
+/// Stores the latest values of one field.
 class DebugVarQueueBase {
 public:
   virtual ~DebugVarQueueBase() = default;
-  /// Takes the field's value, and lists them all if it is a new one.
+  /// Adds the field's current value. Displays the list again if the value has changed.
   virtual void DebugPanelVars(const Component& component, const Field& field) = 0;
 };
 
-/// A marked field of one component. One of another type than float, int, bool or a vector is reported, and left alone.
+/// One watched field of a component. Fields of other types than float, int, bool and vector are reported and ignored.
 class DebugVarBinding {
 public:
   DebugVarBinding(const Component& component, const Field& field, uint32_t numHistory);
@@ -33,7 +33,8 @@ private:
   std::unique_ptr<DebugVarQueueBase> m_DebugQueue;
 };
 
-/// Shows the history of all fields that have a DebugVarAttribute. It looks for them whenever the panel is opened.
+/// Displays the latest values of all fields that have a DebugVarAttribute. It searches for these fields each time the
+/// panel is opened.
 class DebugVarContainer : public ZanterBehaviour {
 public:
   static inline Ref<DebugVarContainer> s_DebugVarContainer;

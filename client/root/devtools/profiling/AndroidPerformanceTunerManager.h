@@ -14,8 +14,8 @@ namespace Zanter {
 
 class Loader;
 
-/// Tells the platform's tuning library what the game is doing, so that it can group its frame times by that. Main has
-/// the only one. Where the program has provided no library, it does nothing.
+/// Tells the platform's performance tuning library what the game is doing, so that the library can group its frame
+/// times. Main owns the only instance. Does nothing if the program hasn't provided such a library.
 class AndroidPerformanceTunerManager {
 public:
   AndroidPerformanceTunerManager(Engine::World& world, ClientFlow& flow, Engine::Ref<Loader> loader)
@@ -35,7 +35,7 @@ private:
   Engine::World& m_world;
   ClientFlow& m_flow;
   Engine::Ref<Loader> m_loader;
-  PerformanceTuner::ITuner* m_Tuner = nullptr;  // once it is started
+  PerformanceTuner::ITuner* m_Tuner = nullptr;  // null until the library has started
   bool m_IsInMatch = false, m_IsLoading = false;
 };
 

@@ -11,7 +11,8 @@ class DebugGui;
 namespace Zanter {
 using namespace Engine;
 
-/// The frame rate in three digits of seven strokes, which need no font: red below 60, yellow below 70, else green.
+/// Displays the frame rate as three seven-segment digits, which need no font. They are red below 60 FPS, yellow below
+/// 70, and green otherwise.
 class OnScreenFPSCounter : public Component {
 public:
   void Toggle() { SetEnabled(!IsEnabled()); }
@@ -28,9 +29,9 @@ private:
   void DrawBack(DebugGui& gui) const;
   void AddDigits(DebugGui& gui, int digit, float offset, Colour colour) const;
 
-  // In parts of the screen, from its lower left corner.
-  float m_Size = 0.02f;       // the width of a digit, and half its height
-  Vec2 m_Offset{0.3f, 0.7f};  // the upper left corner of the first
+  // Fractions of the screen size, measured from the lower left corner.
+  float m_Size = 0.02f;       // width of a digit, and half of its height
+  Vec2 m_Offset{0.3f, 0.7f};  // upper left corner of the first digit
   Vec2 m_BackMinMax{0.1f, 0.1f};
   Vec2 m_BackPadding{0.01f, 0.01f};
   Colour m_BackColor{0, 0, 0};

@@ -7,18 +7,18 @@
 
 namespace Zanter {
 
-/// Captures the engine's profiler into "ProfileCapture_<date>.json" in the player's data folder, and writes beside it
-/// which machine and build it comes from.
+/// Writes data from the engine's profiler to "ProfileCapture_<date>.json" in the player's data folder, and a second
+/// file that describes the machine and the build.
 class ProfilingCaptureHelper : public Singleton<ProfilingCaptureHelper> {
 public:
   std::filesystem::path GetCaptureLocation() const;
 
-  /// False, with an error line, while a capture runs, or when its file can't be made.
+  /// Returns false and logs an error if a capture is running already or if the file can't be created.
   bool StartProfilingCapture();
   bool StartTimedProfilingCapture(float seconds);
   void StopProfilingCapture();
 
-  /// Listeners append whole lines.
+  /// Listeners append complete lines to the description of the machine and the build.
   ThreadEvent<std::string&> OnBuildingProfilingInfo;
 
 private:
@@ -30,9 +30,9 @@ private:
   Running m_timedStop;
 };
 
-/// Names memory snapshots and reports their end. This platform can't take any.
+/// Chooses file names for memory snapshots and reports when they end. Snapshots aren't supported on this platform.
 struct ZanterMemorySnapshot {
-  /// One that is free, with the last arena's name in it.
+  /// Returns a path that doesn't exist yet. The file name includes the name of the last arena.
   static std::filesystem::path GetUniqueFileName(const std::filesystem::path& path, std::string_view name, int32_t id);
   static void TakeSnapshot();
   static void SnapshotFinished(const std::string& path, bool success);

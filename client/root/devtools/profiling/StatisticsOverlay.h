@@ -5,14 +5,14 @@
 namespace Zanter {
 using namespace Engine;
 
-/// The real frame rate, in the upper left corner of the screen.
+/// Displays the frame rate, measured in real time, in the upper left corner of the screen.
 class StatisticsOverlay : public Component {
 public:
   enum class Mode : int32_t {
-    Full,        // with a graph of the last frames
-    Text,        // with the shortest and the longest frame
-    Basic,       // the rate and the time of a frame
-    Background,  // measured, but not shown
+    Full,        // frame rate, shortest and longest frame, and a graph of the last frames
+    Text,        // frame rate, shortest and longest frame
+    Basic,       // frame rate and average frame time
+    Background,  // measures without displaying anything
     Off,
   };
   Mode m_frameRateMode = Mode::Off;

@@ -6,7 +6,7 @@
 
 namespace Zanter {
 
-/// Frame times, in seconds: the average of the last sixty, and the extremes of all.
+/// Frame times in seconds: the average of the last 60 frames, and the minimum and maximum of all frames.
 class TimingStatistics {
 public:
   static constexpr size_t s_targetFramesPerSecond = 60;
@@ -15,13 +15,13 @@ public:
   virtual void Update(float frameTime);
   virtual void ResetStats() { m_window = {}; }
 
-  /// Frames that haven't come yet count as 0.
+  /// Frames that haven't been recorded yet count as 0.
   float Avg() const { return m_window.m_frameTimeAccum / s_targetFramesPerSecond; }
   float Min() const { return m_window.m_minFrameTime; }
   float Max() const { return m_window.m_maxFrameTime; }
-  /// Frames in a second; 0 before the first.
+  /// Returns frames per second, or 0 before the first frame.
   float FrameRate() const { return Avg() > 0 ? 1 / Avg() : 0; }
-  /// One of the sixty; 0 is the oldest.
+  /// Returns one of the last 60 frame times; index 0 is the oldest.
   float At(size_t i) const {
     return m_window.m_frameTimeBuffer[(m_window.m_frameTimeIndex + i) % s_targetFramesPerSecond];
   }
@@ -35,10 +35,11 @@ private:
   } m_window;
 };
 
-/// The same, and the frame rate in each second of a match.
+/// Additionally records the frame rate for each second of a match.
 class InGameTimingStatistics : public TimingStatistics {
 public:
-  /// For a match of so many seconds. One without end, the largest number, isn't recorded.
+  /// Starts recording for a match of `length` seconds. Matches without a time limit, which have the largest possible
+  /// length, aren't recorded.
   void Start(int32_t length);
   void Stop() { m_isStarted = false; }
   bool isStarted() const { return m_isStarted; }
@@ -46,7 +47,7 @@ public:
   void Update(float frameTime) override;
   void ResetStats() override;
 
-  // Of the frame rates. Not a number before the first second is over.
+  // Average and standard deviation of the recorded frame rates. NaN until the first second is over.
   float GameAvg() const;
   float STDDev() const;
 
@@ -55,7 +56,7 @@ private:
 
   std::vector<float> m_gameAvgFrameTimePerSecond;
   size_t m_length = 0;
-  float m_second = 0;  // since the last entry
+  float m_second = 0;  // seconds since the last entry
   bool m_isStarted = false;
 };
 

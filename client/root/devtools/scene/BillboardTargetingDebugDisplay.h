@@ -7,8 +7,8 @@ namespace Zanter {
 class Billboard;
 class BrainServiceBillboardTargeting;
 
-/// Draws the reticule, and the rectangles by which the aim finds enemies. It belongs below a canvas, in a match in
-/// which the player has his pawn.
+/// Draws the crosshair and the rectangles that the aiming system uses to find enemies. It must be a child of a canvas,
+/// in a match in which the player has a pawn.
 class BillboardTargetingDebugDisplay : public SceneTool {
 public:
   bool m_DrawBillBoard = true, m_DrawCameraAdhesionZones = false, m_DrawLockTargetBillBoard = false;
@@ -23,10 +23,10 @@ private:
 
   void OnBillboardsUpdated();
   void DrawBillboard(const Billboard& billboard, Image& image, Colour selected);
-  /// In parts of the screen.
+  /// Centre and size are fractions of the screen size.
   void Place(Image& image, Vec2 centre, Vec2 size) const;
 
-  Ref<Node> m_BillboardTemplate;  // an image, with three more beside it
+  Ref<Node> m_BillboardTemplate;  // node with an image and three further images
   Ref<Node> m_CursorTemplate;
   bool m_IsActive = true;
 

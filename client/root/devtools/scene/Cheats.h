@@ -4,7 +4,7 @@
 
 namespace Zanter {
 
-// What a server needs for its cheats. A client neither sends nor applies any.
+// Data for the server's cheats. The client neither sends nor applies cheats.
 
 enum class CheatType : int32_t {
   Suicide,

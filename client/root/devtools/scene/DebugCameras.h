@@ -9,16 +9,17 @@ class Material;
 
 namespace Zanter {
 
-/// Takes a camera round and round through a list of places.
+/// Moves a camera through a list of positions in an endless loop.
 class TravelingDebugCamera : public SceneTool {
 public:
   struct Destination {
     Ref<Node> m_transform;
-    float m_stayDuration = 0, m_travelDuration = 0;  // seconds; it travels there first
+    // In seconds; the camera travels to the destination first and then stays there.
+    float m_stayDuration = 0, m_travelDuration = 0;
     static void Describe(Schema<Destination>& schema);
   };
 
-  Ref<Node> m_Camera;  // optional: the game's own without it
+  Ref<Node> m_Camera;  // optional; if null, the game's own camera is used
   std::vector<Destination> m_Destinations;
 
   void WhenLoaded() override;
@@ -32,7 +33,8 @@ private:
   float m_CurrentLoopTime = 0;
 };
 
-/// Flies the game's camera: WASD, Space and left Control push it, Tab stops it, the right mouse button turns it.
+/// Lets a developer fly with the game's camera: WASD, Space and left Ctrl accelerate it, Tab stops it, and the right
+/// mouse button turns it.
 class MoveCamera : public SceneTool {
 public:
   static void Describe(Schema<MoveCamera>& schema);
@@ -44,22 +46,22 @@ private:
   void OnFixedUpdate(float deltatime) override;
   void LookRotation(float right, float up);
 
-  Ref<Node> m_root;                              // has the body, and carries the camera
-  float m_XSensitivity = 2, m_YSensitivity = 2;  // degrees for ten pixels
-  float m_camSpeed = 1;                          // m/s gained in each step
+  Ref<Node> m_root;                              // has the physics body, and the camera as a child
+  float m_XSensitivity = 2, m_YSensitivity = 2;  // degrees per ten pixels
+  float m_camSpeed = 1;                          // increase in speed per physics step, in m/s
 
   Ref<Body> m_rb;
   float m_thrust = 0, m_steer = 0, m_vert = 0;
   Quat m_CharacterTargetRot, m_CameraTargetRot;
 };
 
-/// Draws where its node faces, with the line beside it.
+/// Draws the direction that its node faces, with the line component on the same node.
 class CameraDebug : public SceneTool {
   void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this, true); }
   void OnStart() override;
 };
 
-/// Where a server's window would look from. A client only keeps the values.
+/// Camera settings for a server with a window. The client only stores the values.
 class ServerCam : public SceneTool {
 public:
   enum class CamMode : int32_t { Off, FollowPawn, TopView };
@@ -72,7 +74,7 @@ public:
   static void Describe(Schema<ServerCam>& schema);
 };
 
-/// With what a server's window would draw colliders. A client only keeps it.
+/// Material with which a server with a window draws colliders. The client only stores it.
 class ServerCollisionViewer : public SceneTool {
 public:
   Ref<Material> m_CollisionMaterial;  // optional

@@ -3,7 +3,8 @@
 
 namespace Zanter {
 
-/// Base of what developers put into a scene. Unless it overrides OnAwake, it takes part in no phase of the update loop.
+/// Base class of developer tools in scenes. A tool receives updates only if it overrides OnAwake and registers for
+/// them.
 class SceneTool : public ZanterBehaviour {
 protected:
   void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this); }

@@ -6,7 +6,7 @@ class Types;
 
 namespace Zanter {
 
-/// What developers put into scenes, and their screens.
+/// Registers the classes of the developer tools in scenes, and of their screens.
 void AddSceneToolTypes(Engine::Types& types);
 
 }  // namespace Zanter

@@ -7,15 +7,15 @@ namespace Zanter {
 class NPCSpawner;
 class PawnProto;
 
-/// Logs what is done with a pad.
+/// Logs the buttons and sticks that are used on a pad.
 class TestControls : public SceneTool {
   void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this, false, 1000); }
   void OnUpdate(float deltatime) override;
 
-  uint32_t m_held = 0;  // a bit for each button
+  uint32_t m_held = 0;  // one bit for each button
 };
 
-/// Sets copies of its templates out in rows, taking them in turn.
+/// Creates copies of its templates in a grid, using the templates in turn.
 class ObjectGridSpawner : public SceneTool {
 public:
   std::vector<Ref<Node>> m_ObjectsToSpawn;
@@ -31,14 +31,14 @@ private:
   void OnStart() override { SpawnObjectsOnGrid(); }
 };
 
-/// A panel with a text about one pawn.
+/// Panel with debug information about one pawn.
 class ObjectDebugComponent : public SceneTool {
 public:
   PawnProto* m_owner = nullptr;
 
   void SetTextString(std::string_view text) { m_text->SetText(std::string(text)); }
   void SetActive(bool isShown) { GetNode().SetActive(isShown); }
-  /// Shrinks the text to a dot, or gives it its size back.
+  /// Reduces the text to a dot, or restores its size.
   void Minimize();
 
   static void Describe(Schema<ObjectDebugComponent>& schema);
@@ -48,7 +48,7 @@ private:
   bool m_minimized = false;
 };
 
-/// Keeps the templates of such panels.
+/// Stores the templates of the panels with debug information.
 class ObjectDebugManager : public SceneTool {
 public:
   Ref<Node> m_CanvasTemplate;
@@ -57,10 +57,10 @@ public:
   static void Describe(Schema<ObjectDebugManager>& schema);
 };
 
-/// Lets the events of an animation clip play an effect on its node.
+/// Lets events in an animation clip start an effect on its node.
 class PlaytestAnimationEventHandler : public SceneTool {
 public:
-  /// The effect lasts as long as its longest round.
+  /// Destroys the effect after the duration of its longest particle system.
   void LaunchParticleSystem(Ref<Node> effectTemplate);
 
   static void Describe(Schema<PlaytestAnimationEventHandler>& schema);
@@ -69,7 +69,7 @@ private:
   Routine DestroyAfter(Ref<Node> effect, float seconds);
 };
 
-// Notes of level designers, which the game doesn't read.
+// Level designers' notes, which the game doesn't read.
 
 class TestLevelDesignTeleport : public SceneTool {
 public:

@@ -3,7 +3,7 @@
 
 #include <any>
 
-// What the UI test scene makes up for screens that are shown out of their place.
+// Sample data for the UI test scene, which shows screens outside their normal context.
 
 namespace Engine {
 class Content;
@@ -13,10 +13,10 @@ namespace Zanter {
 
 class DataManager;
 
-/// The argument to open a screen with; empty for those that need none.
+/// Returns the argument with which to open a screen. Empty for screens that need none.
 std::any SampleInfoOf(ScreenType screen, Engine::Content& content);
 
-/// Leaves the records of an ended match of three teams, which the player's team has won.
+/// Stores the results of a sample match with three teams, which the player's team has won.
 void RecordSampleMatch(DataManager& data);
 
 }  // namespace Zanter

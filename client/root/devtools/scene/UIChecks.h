@@ -9,11 +9,11 @@
 
 namespace Zanter {
 
-// For automated checks of the UI.
+// Helpers for automated checks of the UI.
 
 class DTestException : public std::runtime_error {
 public:
-  /// Without arguments the text stays as it is, braces and all.
+  /// If there are no arguments, the text is used unchanged, so it may contain braces.
   template <class... A>
   explicit DTestException(std::string_view format, const A&... arguments)
       : std::runtime_error(sizeof...(A) == 0 ? std::string(format) : Format(format, arguments...)) {}
@@ -23,14 +23,15 @@ namespace Tests {
 
 class CoroutineRunner : public SceneTool {
 public:
-  /// On a node of its own, which outlives changes of scene and goes after `onComplete`. That may be empty.
+  /// Runs the routine on its own node, which survives changes of the scene and is destroyed after `onComplete` has been
+  /// called. `onComplete` may be empty.
   static void ExecuteCoroutine(World& world, std::function<Routine()> factory, std::function<void()> onComplete);
 
 private:
   Routine Execute(std::function<Routine()> factory, std::function<void()> onComplete);
 };
 
-/// Finds active nodes by name. Each throws a DTestException when there is no such thing.
+/// Finds active nodes by name. Each function throws a DTestException if the node isn't found.
 struct Locator {
   static Node& FindGo(World& world, std::string_view name);
   static Node& FindButtonGo(World& world, std::string_view name);

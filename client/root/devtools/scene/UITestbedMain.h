@@ -9,11 +9,12 @@ namespace Zanter {
 class ScreenManager;
 class ZanterInputManager;
 
-/// Stands in for Boot and Main where one screen is to be looked at, filled from its mock data:
+/// Replaces Boot and Main to display a single screen with its mock data:
 ///
 ///     game-client -screen CharacterSelection
 ///
-/// A screen that reads the client itself gets the real one behind it, signed in but without its menus.
+/// For screens that access the client directly, the real client runs in the background, signed in but without its
+/// menus.
 class UITestbedMain : public Singleton<UITestbedMain> {
 public:
   ZanterBehaviourManager& BHVManager() { return m_ZanterBehaviourManager; }
@@ -40,7 +41,7 @@ private:
   Ref<Zanter::ScreenManager> m_ScreenManagerTemplate;
   Ref<Zanter::ZanterInputManager> m_InputManagerTemplate;
   std::vector<ScreenType> m_ScreensOfClient;
-  bool m_ExportScreenshotBatch = false;  // somebody else opens the screens
+  bool m_ExportScreenshotBatch = false;  // if true, other code opens the screens
 
   ZanterBehaviourManager m_ZanterBehaviourManager;
   Ref<Zanter::ScreenManager> m_screenManager;

@@ -4,8 +4,8 @@
 
 namespace Zanter {
 
-/// Three lists with which a developer says how a server of his own fills empty seats. Each choice goes to the
-/// preferences and into the arena's start configuration at once.
+/// Three drop-down lists with which developers choose how their own server fills empty player slots with bots. Each
+/// choice is saved in the preferences and applied to the arena's start configuration at once.
 class BotSpawnModeSelector : public UIBehaviour {
 public:
   static void Describe(Schema<BotSpawnModeSelector>& schema);

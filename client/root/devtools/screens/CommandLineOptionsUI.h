@@ -22,7 +22,7 @@ private:
   Ref<Label> m_Label;
 };
 
-/// A window in which some launch options are switched before Boot reads them.
+/// Window in which developers switch some launch options on or off before Boot reads them.
 class CommandLineOptionsUI : public Component {
 public:
   enum class DialogResultType : int32_t { None, StartApplication };
@@ -31,7 +31,8 @@ public:
                                                                    "-displayBotDifficulty"};
 
   void SetCommandLine(std::string_view commandLine);
-  /// With what was switched on at its end, a blank after each word, and without quotes.
+  /// Returns the command line with the selected options at its end. Each word is followed by a space; there are no
+  /// quotes.
   std::string CommandLine();
 
   DialogResultType DialogResult() const { return m_DialogResult; }
@@ -45,7 +46,7 @@ private:
   void UpdateCommandLineFromFromUI();
   void ApplyCommandLineOption(std::string_view option, bool isOn);
 
-  Ref<Node> m_rows;  // the content of its scroll view
+  Ref<Node> m_rows;  // content of the scroll view
   Ref<CommandLineOptionsUIEntry> m_EntryTemplate;
 
   std::vector<Ref<CommandLineOptionsUIEntry>> m_Entries;

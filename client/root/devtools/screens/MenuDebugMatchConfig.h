@@ -14,18 +14,18 @@ namespace Zanter {
 class NameGenerator;
 class ZanterButton;
 
-/// What "-devmenuflow" shows in place of the main menu: team, character, name and playlist of the next match, and the
-/// replays that there are. It remembers what was chosen.
+/// Opened instead of the main menu if the launch option "-devmenuflow" is set. Developers choose the team, character,
+/// name and playlist for the next match, or a replay. The choices are saved.
 class MenuDebugMatchConfig : public BaseScreen {
 public:
-  /// Of version 4 only.
+  /// Accepts only IPv4 addresses.
   static bool IsServerIpValid(std::string_view text);
   static bool IsServerPortValid(std::string_view text);
 
   void Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) override;
   void OnClose() override;
 
-  // For its controls.
+  // Handlers of the controls.
   void ConnectButtonClicked();
   void BtnStartReplay_OnClick();
   void BtnBack_OnClick();
@@ -41,7 +41,7 @@ public:
 private:
   struct OptionDataActor {
     std::string m_text;
-    int32_t Value;  // the character's id
+    int32_t Value;  // id of the character
   };
 
   void OnAwake(ZanterBehaviourRegister& rbr) override;
@@ -57,7 +57,7 @@ private:
   void UpdateTeamButtons(uint8_t assigned);
 
   Ref<TextInput> m_enterNameField, m_ipAdressInputField, m_portTextField;
-  std::vector<Ref<ZanterButton>> m_TeamButtons;  // by team
+  std::vector<Ref<ZanterButton>> m_TeamButtons;  // indexed by team
   Ref<ZanterButton> m_ButtonPlay;
   Ref<DropDown> m_PlayListDropdown;
   Ref<DropDown> m_replayDropdown, m_archetypeDropdown;

@@ -6,7 +6,7 @@ namespace Zanter {
 
 struct ArenaStartConfig;
 
-/// A row of the viewer.
+/// One row of the viewer.
 class ServerUIMarker : public UIBehaviour {
 public:
   Ref<Label> m_LogText;
@@ -14,15 +14,16 @@ public:
   static void Describe(Schema<ServerUIMarker>& schema);
 };
 
-/// A panel with the build's defines, and either the game's log file or some switches for the start of a match.
+/// Panel that lists the build's defines, and shows either the game's log file or some switches for the start of a
+/// match.
 class ServerUIViewer : public UIBehaviour {
 public:
   bool IsLogDisplayActive() const { return m_DisplayLog; }
   void ToggleDisplayActive();
-  /// Shows or hides the switches.
+  /// Shows or hides the switches for the start of a match.
   void ToggleUI();
   void StopUILog();
-  /// Adds the lines that have come since, the newest on top.
+  /// Adds the lines that were written since the last call, newest first.
   void RefreshWithFile();
   void DeleteUI();
 
@@ -47,7 +48,7 @@ private:
   Ref<Label> m_TrackTitle;
 
   bool m_DisplayLog = false;
-  std::vector<Ref<ServerUIMarker>> m_UICreated;  // the log's rows, the oldest first
+  std::vector<Ref<ServerUIMarker>> m_UICreated;  // rows of the log, oldest first
 };
 
 }  // namespace Zanter

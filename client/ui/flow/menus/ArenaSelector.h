@@ -5,21 +5,23 @@
 
 namespace Zanter {
 
-/// Lets the player choose an arena and one of its game modes, and remembers the choice from run to run.
+/// Lets the player choose an arena and one of its game modes. The choice is saved and restored at the next start of the
+/// game.
 class ArenaSelector : public UIBehaviour {
 public:
   using ConfigRefreshedCallback = Call<void()>;
-  /// Called at the start, and after each change.
+  /// Called when the selector starts and after each change.
   ConfigRefreshedCallback ConfigRefreshedCB;
 
   Ref<DropDown> ArenaDropdown() const { return m_arenaDropdown; }
-  /// Empty until it has started.
+  /// Returns an empty name until the selector has started.
   std::string_view GetArenaSceneName() const { return m_scenes ? Arena().Name() : ""; }
   GameModeType GetGameModeType() const { return m_lastGameMode; }
 
-  /// By its place among all arenas. The list of arenas follows only if the gyms' toggle changes.
+  /// Selects an arena by its index in the list of all arenas. The displayed list is updated only if the switch for test
+  /// arenas changes.
   void ForceLastArenaIndex(int index);
-  /// By its name in any letter case. Nothing happens unless the arena offers it.
+  /// Selects a game mode by its name; case-insensitive. Does nothing if the arena doesn't offer that mode.
   void ForceGameMode(const std::string& name);
 
   static void Describe(Schema<ArenaSelector>& schema);
@@ -49,7 +51,7 @@ private:
 
   Ref<DropDown> m_arenaDropdown, m_gameModeDropdown;
   Ref<Toggle> m_gymsOnlyToggle;
-  Ref<AvailableScenesData> m_scenes;  // with at least one arena
+  Ref<AvailableScenesData> m_scenes;  // contains at least one arena
   std::vector<ArenaOptionData> m_arenaOptions;
   int m_lastArenaIndex = 0;
   std::string m_lastArenaSceneName;

@@ -14,7 +14,7 @@ namespace Zanter {
 
 class UIControllerNews;
 
-/// Two buttons that lead to the play menu. They take no input while the menu flow would refuse it.
+/// Two buttons that open the play menu. They are disabled while the menu flow doesn't allow that.
 class UIPanelMainMenuPlayActions : public UIPanelBase {
 public:
   Ref<ZanterButton> PlayBtn() const { return m_playBtn; }
@@ -32,10 +32,10 @@ private:
   Ref<ZanterButton> m_playModeBtn, m_playBtn;
 };
 
-/// Shows one item of the news after the other.
+/// Shows the items of the news one after the other.
 class UIPanelMainMenuNewsFeed : public UIPanelBase {
 public:
-  /// Shows the next item. The feed's animation calls it while the texts are faded out.
+  /// Shows the next item. Called by the feed's animation while the texts are invisible.
   void UpdateDisplay();
   static void Describe(Schema<UIPanelMainMenuNewsFeed>& schema);
 
@@ -56,7 +56,7 @@ private:
   int32_t m_currentNewsIndex = 0;
 };
 
-/// A slide of the slideshow.
+/// Base class of the slides of the slideshow.
 class UIPanelMainMenuDynamicSlideshowBase : public UIPanelBase {
 public:
   int32_t SlideTitle() const { return m_slideTitleLocalization; }
@@ -71,7 +71,7 @@ private:
   int32_t m_slideTitleLocalization = -1;
 };
 
-/// Leads to the leaderboard.
+/// Slide that opens the leaderboard when clicked.
 class UIPanelMainMenuDynamicSlideshowLeaderboard : public UIPanelMainMenuDynamicSlideshowBase {
 public:
   void AddPlayerEntry(std::string_view playerName, std::string_view rating);
@@ -82,12 +82,12 @@ private:
   void OnPanelAwaked(ZanterBehaviourRegister& rbr) override;
   void RegisterEvents() override;
   void UnregisterEvents() override;
-  void OnDataUpdated() {}  // the services have no rankings to show
+  void OnDataUpdated() {}  // does nothing, because the services have no rankings
 
-  Ref<Node> m_playerEntryTemplate;  // with two labels: the name, then the rating
+  Ref<Node> m_playerEntryTemplate;  // has two labels: the name, then the rating
 };
 
-/// Leads to the wardrobe.
+/// Slide that opens the wardrobe when clicked.
 class UIPanelMainMenuDynamicSlideshowPromo : public UIPanelMainMenuDynamicSlideshowBase {
 public:
   void OnPanelClicked() override;
@@ -96,10 +96,10 @@ private:
   void OnPanelAwaked(ZanterBehaviourRegister& rbr) override;
 };
 
-/// Shows its slides in turn, under one button that acts for the slide of the moment.
+/// Shows its slides in turn. One button below them performs the action of the current slide.
 class UIPanelMainMenuDynamicSlideshow : public UIPanelBase {
 public:
-  /// Shows the first slide. Nothing turns before this.
+  /// Shows the first slide and starts the slideshow.
   void InitializePanelManager(UIPanelManager& panelManager);
   static void Describe(Schema<UIPanelMainMenuDynamicSlideshow>& schema);
 
@@ -118,7 +118,7 @@ private:
   UIPanelManager::UiPanelGroup m_panelGroupSlides;
   Ref<Node> m_panelsContainer;
   Ref<LocalizedUIText> m_txtTitle;
-  UIPanelManager* m_panelManager = nullptr;  // of the screen that it stands on
+  UIPanelManager* m_panelManager = nullptr;  // owned by the screen that contains the slideshow
   Running m_rotation;
 };
 

@@ -7,21 +7,21 @@
 
 namespace Zanter {
 
-/// Puts two teams and a spectator together for a match of the player's own making. The services host no such matches,
-/// so it goes as far as checking the teams, and only the developers' console leads here.
+/// Lets the player set up a custom match with two teams and a spectator. The services don't support such matches, so
+/// the screen only checks the teams. It can be opened only from the developer console.
 class MenuCustomMatch : public BaseScreen {
 public:
   using Dropdowns = std::vector<Ref<DropDown>>;
   using ProfileIds = std::vector<std::string>;
 
-  /// Display names with their profile ids, in the order of the drop-downs' options.
+  /// Display names and profile ids, in the order of the drop-down lists' options.
   std::vector<std::pair<std::string, std::string>> playerList{{"None", ""}};
   Dropdowns m_dropdownPlayersTeamA, m_dropdownPlayersTeamB;
   Ref<DropDown> m_dropdownPlayerSpectator;
   Ref<Button> m_launchCustomGroupBtn, m_launchCustomMatchBtn;
 
   void LaunchCustomMatch();
-  /// Invites team A.
+  /// Sends invitations to the players of team A.
   void LaunchCustomGroup();
   void OnTeamPlayerSelected(Ref<DropDown> dropdown);
   void OnMatchMakingCompletedEvent(bool success, const std::string& message);
@@ -34,7 +34,7 @@ private:
   bool BackInternal() override;
 
   static int ComputeIndexOccurencesInTeam(const Dropdowns& team, int index);
-  /// Empty slots give none.
+  /// Returns the selected profile ids. Empty slots are skipped.
   ProfileIds ChosenIn(const Dropdowns& team) const;
   std::string_view ProfileIdAt(int index) const;
   bool HasDuplicate(const Dropdowns& team) const;
@@ -42,7 +42,7 @@ private:
                             std::string_view /*arenaSceneName*/, GameModeType, GameType) {}
   void TryLaunchCustomGroup(const ProfileIds& /*invited*/) {}
 
-  std::map<uint64_t, std::string> dropdownSavedValues;  // the last choice, by the drop-down's id
+  std::map<uint64_t, std::string> dropdownSavedValues;  // last selected value, by the id of the drop-down list
   Ref<ArenaSelector> m_arenaSelector;
 };
 

@@ -12,7 +12,8 @@ public:
 
 private:
   bool BackInternal() override;
-  /// Once in a run, after a match, for a player who has come far enough and hasn't refused.
+  /// Returns whether to open the survey. It opens at most once per run, after a match, for players who have enough
+  /// trophy points and haven't declined it permanently.
   bool ShowSurveyPopup();
 
   static inline bool m_SurveyShownInSession = false;

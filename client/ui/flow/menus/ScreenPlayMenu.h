@@ -9,7 +9,8 @@ class Label;
 
 namespace Zanter {
 
-/// The ways to play, each with a description. Quick and ranked matches are the same search; training starts nothing.
+/// Lists the ways to play, each with a description. Quick match and ranked match start the same search. The training
+/// button does nothing.
 class ScreenPlayMenu : public BaseScreen {
 public:
   Ref<ZanterButton> ButtonQuickMatch() const { return m_btnQuickMatch; }
@@ -35,7 +36,7 @@ private:
   void BtnTraining_OnSelect() { ShowDescription(2, "Practice alone or with your group."); }
   void BtnTrainingBots_OnSelect() { ShowDescription(3, "Practice in a match against bots."); }
   void ShowDescription(int state, std::string_view text);
-  /// `onSelect` is called when the pointer comes to the button, too.
+  /// Adds both handlers to the button. `onSelect` is also called when the pointer moves over the button.
   template <auto onClick, auto onSelect> void Listen(ZanterButton& button);
 
   Ref<Animator> m_animator;

@@ -4,16 +4,16 @@
 
 namespace Zanter {
 
-/// Keeps the news that were published last, for the main menu's feed.
+/// Stores the latest news for the main menu's news feed.
 class UIControllerNews : public BaseUIController {
 public:
   using NewsList = std::vector<NewsModule::NewsItem>;
 
-  /// A copy, as the module's own list goes when the player signs out.
+  /// Returns a copy of the news, because the module's own list is deleted when the player signs out.
   const NewsList& NewsData() const { return m_newsData; }
   void SetNewsData(NewsList news) { m_newsData = std::move(news); }
 
-  /// Raised once, when the controller begins to listen. News that come later aren't announced.
+  /// Raised once, when the controller starts to listen to the news module. Not raised for news that arrive later.
   Event<> OnDataUpdated;
 
 private:

@@ -6,8 +6,8 @@ namespace Zanter {
 
 using namespace Engine;
 
-/// Lets a song's name that is too wide for its box run through it, followed by a copy of itself. Its owner calls
-/// Initialization once, and OnUpdate in each frame. The label hangs on the left edge of a box that clips it.
+/// Scrolls a song's name in a loop if it is too wide for its box. The owner calls Initialization once and OnUpdate in
+/// each frame. The label must be anchored to the left edge of a box that clips it.
 class UIMusicPlayerDisplay {
 public:
   explicit UIMusicPlayerDisplay(Ref<Label> songName) : m_songName(songName) {}
@@ -15,11 +15,11 @@ public:
   void Initialization();
   void OnSongChanged(std::string_view songName);
   void OnUpdate(float deltaTime);
-  void TearDown() {}  // the copy goes with the label
+  void TearDown() {}  // does nothing: the copy is destroyed together with the label
 
 private:
-  static constexpr float m_scrollSpeed = 5;    // tens of units in a second
-  static constexpr float m_parentWidth = 210;  // units
+  static constexpr float m_scrollSpeed = 5;    // in tens of units per second
+  static constexpr float m_parentWidth = 210;  // in units
 
   void SetupDisplay();
   void ResetSongText();

@@ -3,7 +3,7 @@
 
 namespace Zanter {
 
-/// Announces these members of a data interface, in this order.
+/// Notifies the bindings of the given members of a data interface, in this order.
 template <auto... Members> void AnnounceEach(Loomark::IBaseDataManager& manager) {
   (manager.CallOnChanged<Members>(), ...);
 }

@@ -7,7 +7,7 @@ using namespace Engine;
 
 class HeroOverviewTemplate;
 
-/// The character that the hero overview presents, with three of its abilities.
+/// Describes the character that the hero overview shows, with three of its abilities.
 class IHeroOverviewUIDataManager : public virtual Loomark::IBaseDataManager {
 public:
   virtual std::string_view HeroName() const = 0;
@@ -26,12 +26,12 @@ public:
   virtual Ref<Sprite> Ability3Icon() const = 0;
   virtual std::string_view Ability3Title() const = 0;
   virtual std::string_view Ability3Description() const = 0;
-  /// The player is in the onboarding, and hasn't come to choose a character yet.
+  /// True if the player is in the onboarding and hasn't reached the step of choosing a character yet.
   virtual bool FirstTimeUse() const = 0;
   static void Describe(Schema<IHeroOverviewUIDataManager>&);
 };
 
-/// What the manager and its mock share: a field for each member.
+/// Stores the values that the manager and its mock share.
 class HeroOverviewValues : public IHeroOverviewUIDataManager {
 public:
   static constexpr Colour NoColor{1, 0, 1, 1};
@@ -68,14 +68,14 @@ protected:
   bool m_FirstTimeUse = false;
 };
 
-/// The popup fills it when it opens, and clears it when it closes.
+/// The popup fills the values when it opens and clears them when it closes.
 class HeroOverviewUIDataManager : public Loomark::BaseDataManager, public HeroOverviewValues {
 public:
   explicit HeroOverviewUIDataManager(bool fillParameters) : BaseDataManager(fillParameters) {}
 
-  /// Announces all but the colour. A picture that is missing leaves the one before.
+  /// Notifies the bindings of all values except the colour. If a picture is missing, the previous one stays.
   void SetHeroOverviewTemplate(const HeroOverviewTemplate& hero);
-  /// Announces nothing.
+  /// Clears the values without notifying the bindings.
   void ResetHeroOverviewTemplate();
 };
 

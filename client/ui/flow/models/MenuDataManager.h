@@ -8,7 +8,7 @@ namespace Zanter {
 using namespace Engine;
 class OnlineModule;
 
-/// Where the menus' buttons lead.
+/// Commands for the buttons of the menus.
 class IMenuDataManager : public virtual Loomark::IBaseDataManager {
 public:
   virtual void ContinueFromPostMatchScoreboard() = 0;
@@ -36,7 +36,7 @@ public:
   static void Describe(Schema<IMenuDataManager>&);
 };
 
-/// What the manager and its mock do alike.
+/// Implementation that the manager and its mock share.
 class MenuCommands : public IMenuDataManager {
 public:
   void OpenOptions() override;
@@ -53,7 +53,7 @@ protected:
   bool m_DevMenuFlow = false;
 };
 
-/// Initialised once the player's save slots are read; at once in a client that has none.
+/// Initialized once the player's save slots have been read, or at once if the client has none.
 class MenuDataManager : public Loomark::BaseDataManager, public MenuCommands {
 public:
   explicit MenuDataManager(bool fillParameters);
@@ -78,7 +78,7 @@ private:
   void OnProgressionDataUpdated();
 };
 
-/// Its continue buttons walk through the screens after a match.
+/// Its continue buttons open the screens after a match one after the other.
 class MenuDataManagerMock : public Loomark::BaseMockData, public MenuCommands {
 public:
   void ContinueFromPostMatchScoreboard() override;

@@ -4,7 +4,7 @@
 
 namespace Zanter {
 
-/// Where the player stands on the ladder, now and before the last match. Fractions go from 0 to 1.
+/// The player's progress through the levels, now and before the last match. Fractions range from 0 to 1.
 class IProgressionDataManager : public virtual Loomark::IBaseDataManager {
 public:
   virtual bool ProgressionCompleted() const = 0;
@@ -15,12 +15,12 @@ public:
   virtual std::string NextLevel() const = 0;
   virtual float LevelProgressFraction() const = 0;
   virtual int32_t LadderIndex() const = 0;
-  /// The one that is being celebrated, if any.
+  /// The unlocked item that is being celebrated, or null.
   virtual const UnlockData* CurrentUnlock() const = 0;
   static void Describe(Schema<IProgressionDataManager>&);
 };
 
-/// Its levels are Roman numerals.
+/// Displays levels as Roman numerals.
 class ProgressionDataManager : public Loomark::BaseDataManager, public IProgressionDataManager {
 public:
   explicit ProgressionDataManager(bool fillParameters);
@@ -37,7 +37,7 @@ public:
   void SetCurrentUnlock(const UnlockData* unlock) { m_CurrentUnlock = unlock; }
 
   void UpdateProgressionAfterMatch(const PlayerStatsTracker::ProgressionChange& change);
-  /// Shows a moment on the way from the previous level to the current one.
+  /// Sets the values displayed during the animation from the previous level to the current one.
   void UpdateProgressionAnimation(int32_t level, float progress);
 
 private:
@@ -52,7 +52,7 @@ private:
   bool m_ProgressionCompleted = false;
   int64_t m_CurrentTrophyPoints = 0;
   int32_t m_LadderIndex = 0;
-  const UnlockData* m_CurrentUnlock = nullptr;  // in the progression's configuration
+  const UnlockData* m_CurrentUnlock = nullptr;  // owned by the progression's configuration
 };
 
 class ProgressionDataManagerMock : public Loomark::BaseMockData, public IProgressionDataManager {

@@ -4,15 +4,15 @@
 
 namespace Zanter {
 
-/// The sign-in screen: what the player has typed, and how the sign-in goes.
+/// The values of the sign-in screen: the player's input, and the state of the sign-in.
 class IQorServicesUIDataManager : public virtual Loomark::IBaseDataManager {
 public:
   virtual bool ShouldShowUsernamePrompt() const = 0;
   virtual std::string_view KelvoUserName() const = 0;
-  /// For a masked input field only.
+  /// Bind this only to a masked input field.
   virtual std::string_view KelvoPassword() const = 0;
   virtual std::string_view ConnectionStatusText() const = 0;
-  /// Does nothing unless the player is signed out.
+  /// Starts the sign-in. Does nothing unless the player is signed out.
   virtual void ConnectToQorServices() = 0;
   virtual void SetKelvoUserName(std::string_view username) = 0;
   virtual void SetKelvoPassword(std::string_view password) = 0;
@@ -20,7 +20,7 @@ public:
   static void Describe(Schema<IQorServicesUIDataManager>&);
 };
 
-/// What the manager and its mock share.
+/// Stores the values that the manager and its mock share.
 class SignInForm : public IQorServicesUIDataManager {
 public:
   bool ShouldShowUsernamePrompt() const override { return m_ShouldShowUsernamePrompt; }
@@ -35,7 +35,7 @@ protected:
   std::string m_KelvoUserName, m_KelvoPassword, m_ConnectionStatusText;
 };
 
-/// Never asks for a name: without one the device is the account.
+/// Signs in without asking for a name: if there is none, the account belongs to the device.
 class QorServicesUIDataManager : public Loomark::BaseDataManager, public SignInForm {
 public:
   static constexpr int32_t TEVRA_STATUS_SIGNINGIN = 17, TEVRA_STATUS_SIGNINFAILED = 18;

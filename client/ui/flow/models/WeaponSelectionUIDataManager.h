@@ -8,7 +8,7 @@ namespace Zanter {
 
 class OnlineModule;
 
-/// The four characters to choose from, by their index, and the chosen one.
+/// The four selectable characters, which are identified by their index, and the selected one.
 class IWeaponSelectionUIDataManager : public virtual Loomark::IBaseDataManager {
 public:
   virtual std::string SelectedWeaponName() const = 0;
@@ -22,18 +22,18 @@ public:
   virtual bool WeaponStateNew(int index) const = 0;
   virtual bool WeaponStateSkinUnlocked(int index) const = 0;
   virtual void SetSelectedWeapon(int index) = 0;
-  /// Keeps the choice, and searches a match.
+  /// Saves the selection and starts to search for a match.
   virtual void ClickReady() = 0;
   static void Describe(Schema<IWeaponSelectionUIDataManager>&);
 };
 
-/// What the manager and its mock share: the table of characters, and the selection. An index outside the table is
-/// neither of the states, and without a selection there are no stats.
+/// Implementation that the manager and its mock share: the table of characters and the selection. For an index outside
+/// the table all state functions return false. If no character is selected, the stats are 0.
 class WeaponSelection : public IWeaponSelectionUIDataManager {
 public:
   struct CharacterInfo {
-    int32_t m_tevraName, m_tevraType;     // lines
-    int32_t m_health, m_damage, m_speed;  // of 5
+    int32_t m_tevraName, m_tevraType;     // ids of localized lines
+    int32_t m_health, m_damage, m_speed;  // from 0 to 5
     WeaponClass m_weaponClass;
   };
   static constexpr int32_t TEVRA_WEAPONNAME_SWORD = 496, TEVRA_WEAPONTYPE_MELEE = 497, TEVRA_WEAPONNAME_BOW = 507,
@@ -46,7 +46,7 @@ public:
       {TEVRA_WEAPONNAME_ALCHEMIST, TEVRA_WEAPONTYPE_RANGE, 3, 3, 3, WeaponClass::Alchemist},
   }};
 
-  /// The first, and a warning, for an index that names none.
+  /// If the index is invalid, logs a warning and returns the first character.
   static const CharacterInfo& GetCharacterInfo(int index);
   int GetSelectedWeapon() const { return m_SelectedIndex; }
 
@@ -62,7 +62,7 @@ public:
 
 protected:
   static bool IsInTable(int index) { return size_t(index) < WeaponsInfo.size(); }
-  // For an index in the table.
+  // The index must be valid.
   virtual bool IsUnlocked(int index) const = 0;
   virtual bool IsNew(int index) const = 0;
   virtual void RemoveNewness(int index) = 0;
@@ -75,14 +75,14 @@ private:
   const CharacterInfo& Selected() const;
 };
 
-/// Initialised once the player's save slots are read, in which it keeps the choice.
+/// Saves the selection in the player's save slots. Initialized once these have been read.
 class WeaponSelectionUIDataManager : public Loomark::BaseDataManager, public WeaponSelection {
 public:
   explicit WeaponSelectionUIDataManager(bool fillParameters);
   void RefreshWeaponName() { CallOnChanged<&IWeaponSelectionUIDataManager::SelectedWeaponName>(); }
 
   bool WeaponStateSkinUnlocked(int index) const override;
-  /// For a locked character it shows where that unlocks.
+  /// If the character is locked, shows the level that unlocks it.
   void SetSelectedWeapon(int index) override;
   void ClickReady() override;
 

@@ -4,17 +4,17 @@
 
 namespace Zanter {
 
-/// The check boxes, the name field and the continue buttons of the onboarding's screens.
+/// Values and commands for the onboarding's screens: check boxes, the name field and the continue buttons.
 class IFTUEDataManager : public virtual Loomark::IBaseDataManager {
 public:
   virtual bool AcceptedTerms() const = 0;
   virtual void SetAcceptedTerms(bool value) = 0;
-  /// The consent to error reports.
+  /// Whether the player has agreed to send error reports.
   virtual bool AcceptedPrivacy() const = 0;
   virtual void SetAcceptedPrivacy(bool value) = 0;
   virtual void ContinueFromTermsAndConditions() = 0;
   virtual void ContinueFromBetaDisclaimer() = 0;
-  /// Throws: the onboarding never opens that screen.
+  /// Throws, because the onboarding never opens that screen.
   virtual void ContinueFromBasicGameplayControls() = 0;
   virtual void ContinueFromUnlockReward() = 0;
   virtual std::string_view PlayerName() const = 0;
@@ -23,7 +23,7 @@ public:
   static void Describe(Schema<IFTUEDataManager>&);
 };
 
-/// What the manager and its mock share: what the player has entered.
+/// Stores the player's input for the manager and its mock.
 class FTUEForm : public IFTUEDataManager {
 public:
   bool AcceptedTerms() const override { return m_AcceptedTerms; }
@@ -39,7 +39,8 @@ protected:
   std::string m_PlayerName;
 };
 
-/// Keeps the answers in the Preferences save slot, and completes the steps. A name goes through moderation first.
+/// Saves the player's input in the Preferences save slot and completes the onboarding steps. Names must pass moderation
+/// first.
 class FTUEDataManager : public Loomark::BaseDataManager, public FTUEForm {
 public:
   explicit FTUEDataManager(bool fillParameters);
@@ -56,10 +57,11 @@ private:
   void UpdatePlayerName() const;
   void UpdatePlayerNameAndCompleteOnboardingStep() const;
 
-  std::optional<ModerationModule::Verdict> m_ModerationInfoTask;  // while it is pending
+  // Has a value while the moderation of a name is pending.
+  std::optional<ModerationModule::Verdict> m_ModerationInfoTask;
 };
 
-/// Only walks from screen to screen.
+/// Only opens the next screen.
 class FTUEDataManagerMock : public Loomark::BaseMockData, public FTUEForm {
 public:
   void ContinueFromTermsAndConditions() override;

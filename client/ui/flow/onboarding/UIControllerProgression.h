@@ -7,30 +7,30 @@ namespace Zanter {
 
 class OnlineModule;
 
-/// Leads a new player through the onboarding. The step that he has reached is kept in the Progression save slot.
+/// Guides new players through the onboarding. The current step is stored in the Progression save slot.
 class UIControllerProgression : public BaseUIController {
 public:
   using PlayerOnboardingSteps = Zanter::PlayerOnboardingSteps;
   static constexpr std::string_view TutorialArenaName = "Map_Fortress";
 
-  /// The UI manager's; none once that has shut down.
+  /// Returns the instance that the UI manager owns, or null after the UI manager has shut down.
   static UIControllerProgression* Get();
 
-  /// The save slot was read, or a step completed.
+  /// Raised when the save slot has been read and when a step has been completed.
   Event<> OnDataUpdated;
 
-  /// Whether the save slot has been read.
+  /// Returns whether the save slot has been read.
   bool IsReady() const { return m_playerSlotProgression != nullptr; }
-  /// The first until it is ready.
+  /// Returns the first step until the save slot has been read.
   PlayerOnboardingSteps PlayerOnboardingCurrentStep() const;
-  /// Always, with the launch options that skip it.
+  /// Always returns true if the launch options skip the onboarding.
   bool IsOnboardingFinished() const;
 
-  /// Does nothing unless `step` is the current one.
+  /// Does nothing unless `step` is the current step.
   void CompleteOnboardingStep(PlayerOnboardingSteps step, bool goToNextStep);
-  /// Replaces all screens by those of the current step.
+  /// Closes all screens and opens those of the current step.
   void GoToNextOnboardingStep();
-  /// Writes the save slots now, not in the next frame.
+  /// Writes the save slots immediately instead of in the next frame.
   static void SaveProgression();
 
 private:
@@ -41,7 +41,7 @@ private:
   void BeginWithTerms();
   void StartTutorial();
 
-  PlayerSlot* m_playerSlotProgression = nullptr;  // the save-slot module's, which outlives the UI
+  PlayerSlot* m_playerSlotProgression = nullptr;  // owned by the save-slot module, which outlives the UI
 };
 
 }  // namespace Zanter

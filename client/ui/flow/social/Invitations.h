@@ -15,7 +15,7 @@ namespace Zanter {
 /// A row in the list of friends.
 class UiFriend : public UIBehaviour {
 public:
-  /// Without a profile it is an empty row that can't be chosen.
+  /// If `profile` is null, the row is empty and can't be selected.
   void Initialize(const PlayerProfile* profile, Ref<Node> selectOnUp, Ref<Node> selectOnDown);
   void Select();
   Ref<Widget> Selectable() const { return m_selectable; }
@@ -34,12 +34,12 @@ private:
   std::optional<PlayerProfile> m_playerProfile;
 };
 
-/// Lets the player choose a friend to invite to his party. The services tell of no friends, so it opens empty.
+/// Lets the player invite a friend to their party. The list is empty, because the services don't support friends.
 class PopupInviteFriend : public BaseScreen {
 public:
   void Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) override;
   bool SelectFirstSelectable() override;
-  /// Shows the first ten.
+  /// Shows the first ten friends.
   void OnOnlinePlayersUpdated(std::vector<PlayerProfile> friends = {});
   static void Describe(Schema<PopupInviteFriend>& schema);
 
@@ -50,7 +50,7 @@ private:
   void RegisterEvents() override;
   void CreateDisplay();
   void UpdateDisplay();
-  /// The rows above and below; the list wraps around.
+  /// Returns the rows above and below. The list wraps around.
   std::pair<Ref<Node>, Ref<Node>> GetNavigationSelect(size_t index) const;
   void OnFriendInvited(const PlayerProfile& profile);
   void BackButtonHook() { Back(); }
@@ -62,15 +62,15 @@ private:
   std::vector<PlayerProfile> m_playerProfileList;
 };
 
-/// Asks whether to join a party. It answers once: yes to its button and the confirm input; no to its other button, when
-/// its time is up, and when it is destroyed.
+/// Asks whether to join a party, and reports the answer exactly once. The answer is yes for its accept button and the
+/// confirm input; it is no for its other button, after a timeout, and if the prompt is destroyed.
 class UiInvitePrompt : public UIBehaviour {
 public:
   void Initialize(const Zanter::GroupData& group);
   const Zanter::GroupData& GroupData() const { return m_groupData; }
   void AcceptInvite() { Answer(true); }
   void DeclineInvite() { Answer(false); }
-  /// Fades out, and destroys itself. Whoever closes it has seen to the answer.
+  /// Fades out and then destroys the prompt. The caller must have handled the answer.
   void Close();
   void OnOutAnimCompleted();
 

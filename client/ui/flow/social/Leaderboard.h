@@ -12,7 +12,7 @@ namespace Zanter {
 
 class UIControllerLeaderBoard;
 
-/// Pages through the kinds of leaderboards, with a panel for each.
+/// Shows one type of leaderboard at a time, each in its own panel.
 class ScreenLeaderboard : public BaseScreen {
 public:
   enum class LeaderBoardType : int32_t { TopPlayers, Friends };
@@ -24,7 +24,7 @@ public:
 
   void Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) override;
   void ChangeCurrentTab(LeaderBoardType kind);
-  /// They wrap around.
+  /// These return the next or the previous type, and wrap around.
   LeaderBoardType GetNextLeaderBoardType() const;
   LeaderBoardType GetPreviousLeaderBoardType() const;
   static void Describe(Schema<ScreenLeaderboard>& schema);
@@ -39,13 +39,14 @@ private:
 
   Ref<Tessaryn::Localization::LocalizedUIText> m_currentTabTxt;
   Ref<ZanterButton> m_previousTabBtn, m_nextTabBtn, m_backBtn;
-  std::vector<Ref<Node>> m_childPanels;  // in the order of the kinds
+  std::vector<Ref<Node>> m_childPanels;  // indexed by leaderboard type
   std::vector<LeaderboardTypeLocalization> m_leaderboardTypeLocalization;
   LeaderBoardType m_currentLeaderBoardType = LeaderBoardType::TopPlayers;
   std::map<LeaderBoardType, int32_t> m_leaderboardTypeLocalizationDictionary;
 };
 
-/// The page of the best players. It shows what its template holds, as nobody delivers rows.
+/// Panel for the leaderboard of the best players. It shows only the content of its template, because the services have
+/// no rankings.
 class UIPanelLeaderBoardsTopPlayers : public UIPanelBase {
 public:
   void OnOpen() override;

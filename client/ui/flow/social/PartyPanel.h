@@ -6,8 +6,8 @@
 
 namespace Zanter {
 
-/// The party in the overlay's top bar: three slots, of which the last is the local player's. While their menus are
-/// open, steering sideways goes from slot to slot.
+/// The party in the top bar of the menus. It has three slots, of which the last one is for the local player. While the
+/// menu of a slot is open, left and right select the neighbouring slot.
 class UIPanelOverlayPartySystem : public UIPanelBase {
 public:
   static constexpr int LOCAL_PLAYER_INDEX = UiNavGroup::LOCAL_PLAYER_INDEX;
@@ -16,9 +16,9 @@ public:
   void ToggleMenu() { m_isNavGroupOpened ? CloseNavGroup() : TryOpenNavGroup(); }
   void TryOpenNavGroup();
   void TryCloseNavGroup();
-  /// Opens the menu of the selected slot at that entry, and closes the others.
+  /// Opens the menu of the selected slot at the given entry, and closes the menus of the other slots.
   void UpdateSelectedNavGroupDisplay(int entryIndex);
-  /// None: the player is alone.
+  /// `group` is null if the player isn't in a party.
   void UpdateDisplay(const GroupData* group);
 
   static void Describe(Schema<UIPanelOverlayPartySystem>& schema);
@@ -37,7 +37,7 @@ private:
 
   void InteractionBtn_OnClick() { ToggleMenu(); }
   void OnHeaderClicked(int slotIndex);
-  /// `step`: 1 to the right, -1 to the left.
+  /// `step` is 1 for right and -1 for left.
   void OnInputAxisHorizontal(int step);
   void OnGroupUpdated(const GroupData* group) { UpdateDisplay(group); }
   void OnGroupInviteReceived(const GroupData&) { TryCloseNavGroup(); }

@@ -14,7 +14,8 @@ class Label;
 
 namespace Zanter {
 
-/// Who is in a slot of the party, and for the slots of others, whether the local player leads or is a mere member.
+/// Describes who is in a slot of the party. For the other players' slots, it also says whether the local player leads
+/// the party.
 enum class PlayerGroupStatus : int32_t {
   SoloSelf,
   LeaderSelf,
@@ -27,13 +28,13 @@ enum class PlayerGroupStatus : int32_t {
   MemberLeader,
 };
 
-/// What the menu of a slot offers.
+/// Maps the status of a slot to the actions in its menu.
 class NavGroupOptionMap : public Asset {
 public:
   using NavGroupOptionMapData = std::map<PlayerGroupStatus, DropdownOptionData>;
   static constexpr std::string_view File = "EnumMapper/Generated/NavGroupOptionMap";
 
-  /// Without options for a status that isn't listed.
+  /// The result has no options if the status isn't in the map.
   static DropdownOptionData GetValue(Content& content, PlayerGroupStatus status);
   static void Describe(Schema<NavGroupOptionMap>& schema);
 
@@ -50,7 +51,7 @@ public:
   void UpdateDisplay(DropdownOption option, Ref<Node> selectOnUp, Ref<Node> selectOnDown, BackgroundImage background);
   void Select();
 
-  Event<int> DropdownSelected;  // with its index
+  Event<int> DropdownSelected;  // the argument is the index of the entry
   Event<DropdownOption> DropdownClicked;
   static void Describe(Schema<UiNavDropDown>& schema);
 
@@ -59,7 +60,7 @@ private:
 
   void OnAwake(ZanterBehaviourRegister& rbr) override;
   void WhenEnabled() override;
-  bool CanBeSelected() const override { return false; }  // that is for its button to say
+  bool CanBeSelected() const override { return false; }  // the button on the same node decides this
   void WhenSelected() override { DropdownSelected.Raise(m_index); }
   void SetBackgroundImage(BackgroundImage background);
   void BtnDropdown_OnClick() { DropdownClicked.Raise(m_dropdownOption); }
@@ -70,10 +71,10 @@ private:
   Ref<Button> m_btnDropDown;
   int m_index = 0;
   BackgroundImage m_backgroundImage = BackgroundImage::Top;
-  DropdownOption m_dropdownOption{};  // none while it isn't filled
+  DropdownOption m_dropdownOption{};  // no option while the entry is unused
 };
 
-/// One of the party's three slots: a header with the member, and below it a menu of what can be done with him.
+/// One of the party's three slots: a header that shows the member, and a menu of actions for that member.
 class UiNavGroup : public UIBehaviour {
 public:
   using DropdownOption = Zanter::DropdownOption;
@@ -83,21 +84,21 @@ public:
   static constexpr int LOCAL_PLAYER_INDEX = 2, DROPDOWN_OPTION_MAX = 4;
 
   void Initialize(int index);
-  /// `member`: none for an empty slot. `isLeader`: whether he leads the group.
+  /// `member` is null for an empty slot. `isLeader` is true if the member leads the party.
   void UpdateDisplay(const GroupData& group, const GroupMemberData* member, bool isLeader, int slotIndex);
   static PlayerGroupStatus StatusOf(const GroupData& group, const GroupMemberData* member, bool isLeader,
                                     int slotIndex);
 
-  /// Opens the menu at that entry, or at the nearest one that it has.
+  /// Opens the menu with the given entry selected, or the nearest existing one.
   void Select(int entryIndex);
   void Unselect();
-  /// Goes back to how it looks while the party's menus are closed.
+  /// Restores the appearance that the slot has while no menu is open.
   void Close();
   void ClickHeader() { HeaderClicked.Raise(); }
   int SelectedDropdownIndex() const { return m_selectedDropdownIndex; }
 
   Event<> HeaderClicked;
-  /// With none while the slot has never shown a member.
+  /// The member is null if the slot has never shown one.
   Event<const GroupMemberData*, DropdownOption> DropdownClicked;
   static void Describe(Schema<UiNavGroup>& schema);
 
@@ -128,7 +129,7 @@ private:
   State m_state = State::Hidden;
   Portrait m_portrait = Portrait::Empty;
   Dropdown m_dropdown = Dropdown::Closed;
-  std::optional<GroupMemberData> m_memberData;  // the last one that was shown
+  std::optional<GroupMemberData> m_memberData;  // the last member that the slot has shown
   bool m_showsMember = false;
 };
 

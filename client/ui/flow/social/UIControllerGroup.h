@@ -6,22 +6,22 @@ namespace Zanter {
 
 struct ProfileData;
 
-/// Connects the menus to the group module, which comes and goes with the sign-in.
+/// Connects the menus to the online module for groups, which exists only while the player is signed in.
 class UIControllerGroup : public BaseUIController {
 public:
-  /// With none while the player has no group.
+  /// The argument is null if the player isn't in a group.
   Event<const GroupData*> onGroupUpdated;
-  /// With the group that invites.
+  /// The argument is the group that the player is invited to.
   Event<const GroupData&> onGroupInviteReceived;
 
-  /// From the first update of the group on.
+  /// Returns true after the first update of the group.
   bool IsReady() const { return m_isReady; }
   const GroupData* GetCurrentGroup() const;
-  /// A player who is alone leads himself, also without the module.
+  /// Returns true for players who aren't in a group, and while the group module doesn't exist.
   bool IsGroupLeader() const;
   bool IsInGroup() const;
 
-  // The services offer no groups, so these have nobody to ask.
+  // These do nothing, because the services don't support groups.
   void InvitePlayerToGroup(std::string_view /*profileId*/) {}
   void RespondInvite(bool /*response*/, std::string_view /*groupId*/) {}
   void PromotePlayerAsGroupLeader(std::string_view /*profileId*/) {}

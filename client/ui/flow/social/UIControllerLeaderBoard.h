@@ -6,7 +6,7 @@
 
 namespace Zanter {
 
-/// Where rankings are asked for and announced. The services keep none, so its events never come.
+/// Requests rankings and announces them to the menus. The services have no rankings, so its events are never raised.
 class UIControllerLeaderBoard : public BaseUIController {
 public:
   using LeaderBoardReady = Engine::Event<>;
@@ -17,7 +17,7 @@ public:
   void RequestLeaderBoard(uint32_t /*page*/) {}
   void OnLeaderBoardReady() {}
   void OnLeaderBoardUpdated() {}
-  /// Empty until the player's profile has been read.
+  /// Returns an empty id until the player's profile has been loaded.
   std::string GetCurrentPlayerProfileId() const;
 };
 

@@ -13,7 +13,7 @@ struct Address {
   uint32_t m_host = Anywhere;  // 127.0.0.1 is 0x7F000001
   uint16_t m_port = 0;
 
-  /// Takes digits only ("127.0.0.1"): names would have to be asked for.
+  /// Parses a numeric address such as "127.0.0.1". Doesn't resolve host names.
   static std::optional<Address> Parse(std::string_view host, uint16_t port);
   std::string Text() const;
   bool operator==(const Address&) const = default;

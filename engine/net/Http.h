@@ -14,31 +14,31 @@ struct HttpRequest {
   std::string m_method = "GET";
   HttpHeaders m_headers = {};
   std::string m_body = {};
-  double m_timeout = 30;          // seconds for all of it
-  size_t m_mostBytes = 32 << 20;  // a larger body is refused
+  double m_timeout = 30;          // seconds for the whole request
+  size_t m_mostBytes = 32 << 20;  // a response with a larger body fails
 };
 
 struct HttpAnswer {
-  int m_status = 0;  // 0: there is no answer, but an error
+  int m_status = 0;  // 0: there was no response, see m_error
   HttpHeaders m_headers = {};
   std::string m_body = {};
   std::string m_error = {};
 
   bool Succeeded() const { return m_status >= 200 && m_status < 300; }
-  /// Empty when it isn't there. Letter case doesn't matter.
+  /// Returns a header's value, or an empty text if it is missing. Names are case-insensitive.
   std::string_view Header(std::string_view name) const;
 };
 
-/// Who carries out requests: HttpClient in the game, HttpTable in tests. Any thread.
+/// Sends HTTP requests: HttpClient in the game, HttpTable in tests. Thread-safe.
 class IHttp {
 public:
   virtual ~IHttp() = default;
-  /// Every request is answered once, on any thread, perhaps within the call.
+  /// Sends a request. `whenAnswered` is called exactly once, on any thread, possibly before Send returns.
   virtual void Send(HttpRequest, std::function<void(HttpAnswer)> whenAnswered) = 0;
 };
 
-/// In a routine: `auto fetch = Fetch(address); auto answer = co_await fetch;`. It never throws. Requests go to the
-/// IHttp that the world was provided with, or else to an HttpClient.
+/// Sends a request from a routine: `auto fetch = Fetch(address); auto answer = co_await fetch;`. Never throws. Uses the
+/// IHttp module of the world, or an HttpClient if there is none.
 class Fetch {
 public:
   explicit Fetch(HttpRequest request);

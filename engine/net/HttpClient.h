@@ -5,28 +5,28 @@
 
 namespace Engine {
 
-/// The certificates that a server has shown, and what is wrong with them.
+/// The certificates that a server has presented, and the result of checking them.
 struct CertificateChain {
   struct Element {
     std::string m_subject, m_issuer;
   };
-  std::vector<Element> m_elements;  // the server's own first
-  int m_error = 0;                  // 0: none
+  std::vector<Element> m_elements;  // the server's own certificate is the first
+  int m_error = 0;                  // 0: no error
   std::string m_errorText;
   size_t m_faultyElement = 0;
 };
 
-/// HTTP over libcurl, on a thread of its own. Certificates are checked. Redirects are followed, to http and https only,
-/// unless the request has headers of its own. What is under way when the client goes is answered with an error.
+/// HTTP with libcurl, on its own thread. Certificates are checked. Redirects are followed only to http and https, and
+/// only if the request has no headers of its own. The destructor ends pending requests with an error.
 class HttpClient : public IHttp {
 public:
-  /// "http://host:port"; empty: the system's own proxy, if it has one.
+  /// `proxy` is "http://host:port". If it is empty, the system's proxy settings are used.
   explicit HttpClient(std::string proxy = {});
   ~HttpClient() override;
   void Send(HttpRequest, std::function<void(HttpAnswer)> whenAnswered) override;
 
-  /// All clients ask it in each TLS handshake, on their own threads. It may refuse a sound chain, but can't let a
-  /// faulty one pass.
+  /// An additional check of certificates, which all clients call in each TLS handshake, on their own threads. It can
+  /// reject a valid chain, but can't accept an invalid one.
   static inline std::atomic<bool (*)(const CertificateChain&)> s_certificateCheck = nullptr;
 
 private:

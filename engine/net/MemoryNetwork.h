@@ -4,27 +4,27 @@
 
 namespace Engine {
 
-/// How well a line works. Times are in seconds, shares from 0 to 1.
+/// The quality of a simulated connection. Times are in seconds, shares from 0 to 1.
 struct LinkConditions {
   double m_latency = 0;  // one way
-  double m_jitter = 0;   // up to so much longer
-  double m_loss = 0;     // of packets; 1 cuts the line
-  double m_reorder = 0;  // unreliable frames that are held back until the next ones have overtaken them
-  double m_doubled = 0;  // unreliable frames that come twice
+  double m_jitter = 0;   // largest random delay in addition
+  double m_loss = 0;     // share of packets that are lost; 1 loses all
+  double m_reorder = 0;  // share of unreliable frames that later ones overtake
+  double m_doubled = 0;  // share of unreliable frames that arrive twice
 };
 
-/// A network for tests: any number of ends in one process, on a given clock. The same seed and the same calls give the
-/// same traffic. All of it belongs to one thread.
+/// A simulated network for tests: any number of transports in one process, timed by a given clock. The same seed and
+/// the same calls produce the same traffic. Not thread-safe.
 class MemoryNetwork : public INetwork {
 public:
   explicit MemoryNetwork(const Clock& clock, uint32_t seed = 1);
   ~MemoryNetwork() override;
 
-  /// Holds for what is sent from now on.
+  /// Sets the quality for everything that is sent from now on.
   void SetQuality(const LinkConditions&);
 
   std::unique_ptr<ITransport> NewTransport() override;
-  /// A server that lives as long as the network.
+  /// Returns a new server on a port. The network owns it.
   ITransport& Listen(uint16_t port);
 
 private:

@@ -5,18 +5,18 @@
 
 namespace Engine {
 
-/// Sends bytes over a TCP connection, and waits for it no longer than allowed. For threads that may wait.
+/// Sends bytes over a TCP connection, with a timeout. Its calls block, so use it on a background thread.
 class TcpSender {
 public:
-  /// Connects, to an IPv4 address or a name. Finding the address, connecting and each `Send` may take `timeout`
-  /// seconds.
+  /// Connects to an IPv4 address or a host name. Resolving the name, connecting and each `Send` may take up to
+  /// `timeout` seconds.
   TcpSender(const std::string& host, uint16_t port, double timeout);
   TcpSender(const TcpSender&) = delete;
   ~TcpSender();
 
-  /// Hands over all of it. After a failure nothing more is sent.
+  /// Sends all bytes. Returns false on failure, and for every call after one.
   bool Send(Bytes);
-  /// Empty as long as all went well.
+  /// Description of the first error. Empty if there was none.
   const std::string& Error() const { return m_error; }
 
 private:

@@ -6,8 +6,9 @@
 
 namespace Engine {
 
-/// What all transports share: the handshake, ids, frames and endings. A derived class is the wire below it, which links
-/// this end to others and carries bytes. All of this runs on the thread that calls `Deliver`, whatever the wire does.
+/// The common part of all transports: handshake, ids, frames and disconnects. A derived class implements the link
+/// layer, which connects to other ends and carries bytes. Everything here runs on the thread that calls `Deliver`,
+/// whichever threads the link layer uses.
 class Transport : public ITransport {
 public:
   void Connect(Address server, const ConnectOptions&) final;
@@ -25,10 +26,10 @@ public:
   NetStatistics Statistics(PeerId) const final;
 
 protected:
-  /// The wire's number for a connection. It is never 0 and not used twice.
+  /// The link layer's id of a connection. Never 0, and never reused.
   using Link = uint32_t;
 
-  /// A frame travels as its step and group, least significant byte first, and its bytes.
+  /// A frame is sent as its step and group in little-endian order, followed by its bytes.
   struct Frame {
     static constexpr size_t HeadSize = 6, MaxSize = 64 * 1024;
     uint32_t m_step;
@@ -39,8 +40,7 @@ protected:
     void Write(uint8_t* to) const;
   };
 
-  /// What the wire has brought, in the order in which it came. It keeps its memory, so nothing is allocated for a
-  /// frame.
+  /// What the link layer has received, in order. Its memory is reused, so receiving a frame allocates nothing.
   class Arrivals {
   public:
     enum Kind { Linked, Received, Left, Silent };
@@ -66,15 +66,15 @@ protected:
   ~Transport() override;
 
   virtual bool Bind(Address at, bool hosting) = 0;
-  /// Links this end to the server's, in as many tries as it takes or is allowed.
+  /// Connects to the server, with up to `tries` attempts of `tryTime` seconds each.
   virtual void Dial(Address server, double tryTime, int tries) = 0;
-  /// Sends a frame: at once, or together with others when `Collect` is called next.
+  /// Sends a frame. Unless `atOnce` is true, it may be sent together with others at the next `Collect`.
   virtual void Carry(Link, const Frame&, Delivery, bool atOnce) = 0;
-  /// Ends a link, after the reliable frames that were handed over before.
+  /// Closes a link after the reliable frames that were passed to Carry before.
   virtual void Release(Link) = 0;
-  /// Adds some of what has come; false when there was nothing.
+  /// Adds received data to the list. Returns false if there was none.
   virtual bool Collect(Arrivals&) = 0;
-  /// Round trip and waiting frames of a link (0 if there is none), and all bytes.
+  /// Fills in the round trip and waiting frames of a link (0 if there is no such link), and the bytes of all links.
   virtual void Measure(Link, NetStatistics&) const = 0;
 
   const Clock& m_clock;
@@ -85,14 +85,14 @@ private:
   struct Peer {
     Link m_link = 0;
     Stage m_stage = Stage::Free;
-    double m_since = 0;  // in this stage
+    double m_since = 0;  // when it entered this stage, in seconds of m_clock
     bool m_warned = false;
   };
   struct Step;
   static const Step s_steps[];
 
   bool Begin(bool hosting, double silence);
-  // These answer false when a listener has destroyed the transport: then nothing of it may be touched any more.
+  // These return false if a listener has destroyed the transport. Then no member may be accessed any more.
   bool Take(const Arrivals&, const Arrivals::Arrival&);
   bool Join(Link);
   bool TakeFrame(PeerId, Bytes);
@@ -110,11 +110,12 @@ private:
 
   Event<const NetEvent&> m_events;
   std::array<Peer, LastPeer + 1> m_peers;  // a client uses the first one only
-  std::vector<NetEvent> m_own;             // what comes of calls, told at the next chance
+  // Events caused by calls of this object, which are raised in the next `Deliver`.
+  std::vector<NetEvent> m_own;
   Arrivals m_arrivals;
-  bool* m_gone = nullptr;  // set while delivering, for the case that a listener destroys this
+  bool* m_gone = nullptr;  // set during `Deliver`, and becomes true if a listener destroys this object
   bool m_begun = false, m_hosting = false;
-  double m_connectUntil = 0;  // a client that hasn't been challenged by then has failed; 0 afterwards
+  double m_connectUntil = 0;  // time until which a client must have been challenged; 0 afterwards
   double m_nextLook = 0;
   uint32_t m_step = 0;
   PeerId m_self = 0;

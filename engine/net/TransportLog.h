@@ -5,9 +5,9 @@
 
 namespace Engine {
 
-/// What transports have to say, on whatever thread. While nobody listens, it goes to the engine's log.
+/// Log lines of all transports, raised on any thread. Without listeners, they go to the engine's log.
 inline ThreadEvent<LogKind, const std::string&> g_transportLog;
-/// The steps of each handshake, for who follows them. Nobody else hears of these.
+/// The steps of each handshake, for debugging. Without listeners, they are dropped.
 inline ThreadEvent<const std::string&> g_transportVerbose;
 
 }  // namespace Engine

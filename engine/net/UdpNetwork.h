@@ -4,11 +4,11 @@
 
 namespace Engine {
 
-/// Transports over UDP sockets. Each has a thread that keeps its connections alive while nobody calls `Deliver`; as
-/// long as somebody does, no frame has to change threads.
+/// Creates transports over UDP sockets. Each transport has a thread that keeps its connections alive while `Deliver`
+/// isn't called. As long as it is called regularly, frames are handled without changing threads.
 class UdpNetwork : public INetwork {
 public:
-  /// The clock times the handshake; the wire itself runs in real time.
+  /// `clock` measures the handshake's timeouts. The UDP connection itself always uses real time.
   explicit UdpNetwork(const Clock& clock) : m_clock(clock) {}
   std::unique_ptr<ITransport> NewTransport() override;
 

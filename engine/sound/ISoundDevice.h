@@ -10,13 +10,13 @@ namespace Engine {
 struct Recording;
 struct SoundBus;
 
-/// Makes sounds heard. It decides nothing: `Sounds` tells what plays, how loud and until when, and goes on in the same
-/// way without any device.
+/// Plays the sounds that the speakers output. `Sounds` decides what plays, how loud and for how long, and works in the
+/// same way without a device.
 class ISoundDevice {
 public:
   virtual ~ISoundDevice() = default;
 
-  /// How many sounds can be heard at once.
+  /// Number of sounds that can be heard at the same time.
   static constexpr size_t MostVoices = 56;
 
   struct Send {
@@ -26,19 +26,20 @@ public:
   };
   struct Voice {
     Vec3 m_at;
-    bool m_isPlaced = false;          // else it is the same everywhere
-    float m_volume = 1, m_pitch = 1;  // distance included
+    bool m_isPlaced = false;          // false: equally loud everywhere
+    float m_volume = 1, m_pitch = 1;  // the volume already includes the distance
     bool m_loops = false;
     std::array<Send, 4> m_sends;
   };
-  /// From so many seconds into the file.
+  /// Starts a file at `from` seconds.
   virtual void Start(uint32_t id, const std::string& file, const Voice& voice, float from) = 0;
   virtual void Change(uint32_t id, const Voice& voice) = 0;
-  /// Lets it ring out, or cuts it off.
+  /// Ends a sound at once if `cutsOff` is true. Otherwise the rest of the recording still plays.
   virtual void End(uint32_t id, bool cutsOff) = 0;
   virtual void SetListener(Vec3 at, Vec3 front, Vec3 top) = 0;
 
-  /// Keeps a file in memory until it is dropped as often. Whoever has read it already hands it in.
+  /// Keeps a file in memory until Drop has been called as often as Keep. `read` is its content if the caller has
+  /// already read it, else null.
   virtual void Keep(const std::string& file, const Recording* read = nullptr) = 0;
   virtual void Drop(const std::string& file) = 0;
 };

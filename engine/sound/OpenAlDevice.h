@@ -15,16 +15,16 @@ class Content;
 class LongRecording;
 class SoundStream;
 
-/// Plays WAV files on the machine's speakers: short ones from memory, long ones from their file. A process has one
-/// at a time.
+/// Plays WAV files on the machine's speakers: short ones from memory, long ones streamed from their file. Create only
+/// one at a time in a process.
 class OpenAlDevice : public ISoundDevice {
 public:
-  /// Throws when there is no way to be heard.
+  /// Where the sound goes. The constructor throws if there is no usable sound device.
   enum class Output : uint8_t { Speakers, Memory };
   explicit OpenAlDevice(const Content& content, Output output = Output::Speakers);
   ~OpenAlDevice() override;
 
-  /// What is heard next, for a device that plays into memory: left and right by turns.
+  /// Returns the next `seconds` of sound, with left and right samples alternating. Only for Output::Memory.
   static constexpr int Rate = 44100;
   std::vector<int16_t> Render(float seconds);
 
@@ -36,7 +36,7 @@ public:
   void Drop(const std::string& file) override;
 
 private:
-  /// A recording in OpenAL's memory.
+  /// A recording in an OpenAL buffer.
   struct Loaded {
     uint32_t m_buffer = 0;
     explicit Loaded(uint32_t buffer) : m_buffer(buffer) {}
@@ -44,22 +44,22 @@ private:
     ~Loaded();
   };
   struct File {
-    // One of the two. With neither it couldn't be read, and nobody needs to hear of it again.
+    // Only one of these is set. If both are null, the file couldn't be read, which has already been logged.
     std::shared_ptr<Loaded> m_loaded;
     std::shared_ptr<LongRecording> m_long;
     int m_keepers = 0;
   };
-  /// One of the sounds that can be heard at once.
+  /// An OpenAL source, which plays one sound at a time.
   struct Slot {
     uint32_t m_source = 0;
-    uint32_t m_id = 0;  // 0: free, or ringing out
+    uint32_t m_id = 0;  // 0: free, or playing the rest of an ended sound
     std::shared_ptr<Loaded> m_playing;
-    std::unique_ptr<SoundStream> m_stream;  // in its place
+    std::unique_ptr<SoundStream> m_stream;  // set instead of m_playing for a long recording
     std::array<Send, 4> m_sends;
   };
 
   File& Load(const std::string& file, const Recording* read = nullptr);
-  /// Made at its first use.
+  /// Returns the OpenAL effect slot for a bus, which is created at its first use.
   uint32_t EffectSlotOf(const SoundBus& bus);
   Slot* Find(uint32_t id);
   Slot* FindFree();
@@ -72,11 +72,11 @@ private:
   ALCdevice_struct* m_device = nullptr;
   ALCcontext_struct* m_context = nullptr;
   std::map<std::string, File> m_files;
-  std::array<Slot, MostVoices + 8> m_slots;  // the others ring out
+  std::array<Slot, MostVoices + 8> m_slots;  // the 8 extra ones play the rest of ended sounds
   std::vector<std::unique_ptr<SoundStream>> m_freeStreams;
   std::map<const SoundBus*, uint32_t> m_effectSlots;
   uint32_t m_sendFilter = 0;
-  float m_momentsOwed = 0;  // by Render, less than one
+  float m_momentsOwed = 0;  // fraction of a sample frame that Render hasn't returned yet
 };
 
 }  // namespace Engine

@@ -7,16 +7,16 @@
 
 namespace Engine {
 
-/// One recording of a sound. With a group it is played only while that switch, or else that state, has the value.
+/// One recording of a sound. If m_group is set, it is played only while that switch or state has the value m_value.
 struct SoundTake {
-  std::string m_file;  // a WAV file without its ending, "Sounds/jump"; none: silence
+  std::string m_file;  // a WAV file without its ending, "Sounds/jump"; empty: silence
   float m_length = 0;  // seconds
   std::string m_group, m_value;
 
   static void Describe(Schema<SoundTake>&);
 };
 
-/// A moment within a sound that somebody waits for.
+/// A named moment within a sound. Sounds::m_markerReached is raised when it is reached.
 struct SoundMarker {
   std::string m_name;
   float m_time = 0;  // seconds
@@ -24,28 +24,30 @@ struct SoundMarker {
   static void Describe(Schema<SoundMarker>&);
 };
 
-/// What can be posted. Each time one of its takes is chosen by chance.
+/// A sound that can be posted. Each post plays one of its takes, chosen at random.
 struct SoundDefinition {
   std::string m_name;
   float m_volume = 1, m_pitch = 1;
-  float m_reach = 0;  // metres from which on it isn't heard; 0: it is the same everywhere
+  float m_reach = 0;  // metres from which on the sound is inaudible; 0: equally loud everywhere
   bool m_loops = false;
-  bool m_isDry = false;              // goes to no bus: music, menus
-  int m_most = 0;                    // at once, on all nodes together; further posts are refused. 0: no limit
-  std::vector<std::string> m_stops;  // sounds on the same node that it ends, perhaps its own earlier posts
+  bool m_isDry = false;  // isn't sent to any bus, as for music and menus
+  // How many may play at once, on all nodes together. Further posts are refused. 0: no limit.
+  int m_most = 0;
+  // Sounds on the same node that a post of this one ends. May include the sound itself.
+  std::vector<std::string> m_stops;
   int m_stopFadeMs = 100;
-  std::vector<std::string> m_parameters;  // those that change it
+  std::vector<std::string> m_parameters;  // names of the parameters that affect the sound
   std::vector<SoundTake> m_takes;
-  std::vector<SoundMarker> m_markers;  // in the order of their times
+  std::vector<SoundMarker> m_markers;  // sorted by time
 
   static void Describe(Schema<SoundDefinition>&);
 };
 
-/// A number that the game sets, and what it does to sounds. A curve without keys changes nothing.
+/// A number that the game sets, and its effect on sounds. An empty curve has no effect.
 struct SoundParameter {
   std::string m_name;
-  float m_value = 0;        // until it is set
-  Curve m_volume, m_pitch;  // factors
+  float m_value = 0;        // default
+  Curve m_volume, m_pitch;  // factors for volume and pitch, by the parameter's value
 
   static void Describe(Schema<SoundParameter>&);
 };
@@ -54,15 +56,15 @@ struct SoundParameter {
 struct SoundBus {
   std::string m_name;
   float m_volume = 0.3f;      // 0 to 1
-  float m_decay = 1.5f;       // seconds until it is 60 dB down
-  float m_brightness = 0.8f;  // how long high tones last, compared with that
+  float m_decay = 1.5f;       // seconds until the reverb has faded by 60 dB
+  float m_brightness = 0.8f;  // decay time of high frequencies, relative to m_decay
   float m_delay = 0.02f;      // seconds until the first reflections, at most 0.3
 
   static void Describe(Schema<SoundBus>&);
 };
 
-/// A table of sounds. All banks below `Sounds/` are known from the start; loading one only brings its recordings into
-/// memory, so that the first post needn't wait for a file.
+/// A table of sounds. All banks below `Sounds/` are registered at the start. Loading a bank only reads its recordings
+/// into memory, so that the first post doesn't wait for a file.
 ///
 ///     { "type": "SoundBank",
 ///       "parameters": [ { "name": "Volume_SFX", "value": 100, "volume": [[0, 0, 0, 0.01], [100, 1, 0.01, 0]] } ],
@@ -70,7 +72,7 @@ struct SoundBus {
 ///                     "takes": [ { "file": "Sounds/jump", "length": 0.4 } ] } ] }
 class SoundBank : public Asset {
 public:
-  bool m_isPackaged = false;  // while it isn't loaded, its sounds take their time in silence
+  bool m_isPackaged = false;  // its sounds are silent until the bank is loaded, but last as long as usual
   std::vector<SoundParameter> m_parameters;
   std::vector<SoundBus> m_buses;
   std::vector<SoundDefinition> m_sounds;

@@ -6,8 +6,8 @@
 
 namespace Engine {
 
-/// The name of a sound, a parameter or a switch, as a number: 32-bit FNV-1 of its lower-cased name, so files, logs and
-/// other programs agree on it. `constexpr SoundId Jump = "Jump";` costs nothing at run time.
+/// The id of a sound, a parameter or a switch: the 32-bit FNV-1 hash of its lower-case name, which files, logs and
+/// other programs use as well. `constexpr SoundId Jump = "Jump";` is computed at compile time.
 class SoundId {
 public:
   constexpr SoundId() = default;
@@ -16,7 +16,7 @@ public:
     for (const char c : name) m_value = m_value * 16777619 ^ uint8_t(c >= 'A' && c <= 'Z' ? c - 'A' + 'a' : c);
   }
   SoundId(const std::string& name) : SoundId(std::string_view(name)) {}
-  /// As data holds it.
+  /// Wraps a raw id that was read from a data file.
   static constexpr SoundId Of(uint32_t value) {
     SoundId id;
     id.m_value = value;

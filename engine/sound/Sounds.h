@@ -27,129 +27,136 @@ struct SoundMarker;
 struct SoundParameter;
 struct SoundTake;
 
-/// One sound that plays or will play. Never used twice; 0 is none.
+/// Identifies one playing of a sound. Ids aren't reused; 0 means that the post was refused.
 using PlayingId = uint32_t;
 
 enum class SoundAction : uint8_t {
   Stop,
   Pause,
   Resume,
-  Break,  // the last round of what loops
+  Break,  // ends a looping sound after its current round
 };
 
-/// A share of an object's sound that goes to a bus, such as a hall's echo.
+/// How much of an object's sound is sent to a bus, such as the reverb of a hall.
 struct SoundSend {
   SoundId m_bus;
   float m_amount = 0;
 };
 
-/// All that is heard in a world: `Sounds::Of(GetWorld()).Post("Jump", feet)`. What can be posted stands in banks
+/// Plays the sounds of a world: `Sounds::Of(GetWorld()).Post("Jump", feet)`. Sounds are defined in banks
 /// (engine/sound/SoundBank.h).
 ///
-/// Sounds come from nodes that were added for it. Every post that is accepted ends exactly once, and tells so in
-/// `Moment::Effects`: when it is over, when it was stopped, or when its node is gone. Only the end of the world ends
-/// all without a word. Lengths come from the banks and time from the world, so a game hears of its sounds in the same
-/// way whether there is a device or not. They go on while the game's time stands still.
+/// Sounds are played on nodes that were registered with Add. Every accepted post ends exactly once and then calls its
+/// `whenEnded` in `FramePhase::Effects`: when the sound is over, was stopped, or its node was destroyed. Only the end
+/// of the world ends sounds without a call. Lengths come from the banks and time comes from the world, so these calls
+/// are the same with and without a sound device. Sounds continue while the game is paused.
 ///
-/// When more sounds play than the device has voices, the loudest are heard. The others go on unheard, and come in
-/// where they have got to.
+/// If more sounds play than the device has voices, only the loudest are heard. The others continue silently, and become
+/// audible at their current position when a voice is free.
 ///
-/// Fades are milliseconds. A node that is left out means everywhere; one that is gone means nothing.
+/// Fades are in milliseconds. Functions with an optional node affect all nodes if it is left out, and do nothing if it
+/// was destroyed.
 class Sounds {
 public:
   enum class Kind : uint8_t {
     Nothing,
-    Recording,  // of the calls, see TakeRecord
+    Recording,  // silent, but records all calls, see TakeRecord
     Device,
-    Memory,  // see Mix
+    Memory,  // plays into memory, see Mix
   };
-  /// A machine without a sound device gets silence, and a warning.
+  /// If the machine has no sound device, logs a warning and stays silent.
   Sounds(World& world, Kind kind);
-  /// With a device of one's own.
+  /// Plays on the given device.
   Sounds(World& world, std::unique_ptr<ISoundDevice> device);
   ~Sounds();
   Sounds(const Sounds&) = delete;
-  /// One without a device is made when nobody provided another.
+  /// Returns the world's Sounds. Creates a silent one if none was provided.
   static Sounds& Of(World& world);
 
-  // Nodes ------------------------------------------------------------------------------------------------------------
+  // Nodes
 
-  /// False when it was added before, or isn't there.
+  /// Registers a node as a source of sounds. Returns false if it is null or already registered.
   bool Add(Ref<Node> source, std::string_view name);
-  /// Ends what it plays, and forgets its parameters and switches.
+  /// Ends all sounds of a node, and forgets its parameters and switches.
   void Remove(Ref<Node> source);
   bool Has(Ref<Node> source) const { return FindSource(source) != nullptr; }
-  /// A node's sounds come from where it is, until they are told another place.
+  /// Sets where a node's sounds come from. Without a call, they follow the node's position.
   void SetPose(Ref<Node> source, Vec3 at, Vec3 front, Vec3 top);
-  /// Who hears. Without one, all sounds are heard as if they were near.
+  /// Sets the node from which sounds are heard. If it is null, all sounds are as loud as if they were near.
   void SetListener(Ref<Node> listener) { m_listener = listener; }
 
-  // Playing ----------------------------------------------------------------------------------------------------------
+  // Playing
 
-  /// 0 when it is refused: the node wasn't added, no bank has the sound, or too many of it play.
+  /// Plays a sound on a node. Returns 0 if the post is refused: the node isn't registered, no bank has the sound, or
+  /// its limit is reached.
   PlayingId Post(SoundId event, Ref<Node> on, Call<void(PlayingId)> whenEnded = {});
   void Act(SoundId event, Ref<Node> on, SoundAction action, int fadeMs = 0);
   void Stop(PlayingId playing, int fadeMs = 0);
   void StopAll(Ref<Node> on = {}, int fadeMs = 0);
   bool IsPlaying(PlayingId playing) const;
   size_t CountPlaying() const { return m_playing.size(); }
-  /// Of the longest take, in seconds.
+  /// Length of the sound's longest take in seconds, at its usual pitch.
   float LengthOf(SoundId event) const;
-  /// A sound has reached one of its markers. Comes in `Moment::Effects`, before the ends.
+  /// Raised when a sound has reached one of its markers, with the marker's name. Runs in `FramePhase::Effects`, before
+  /// `whenEnded` is called.
   Event<PlayingId, const std::string&> m_markerReached;
-  /// A sound has begun, and lasts so many seconds. Comes before its markers.
+  /// Raised when a sound has begun, with its length in seconds. Runs before the sound's markers.
   Event<PlayingId, float> m_begun;
 
-  // What changes sounds ----------------------------------------------------------------------------------------------
+  // Parameters, switches and reverb
 
-  /// A node's own value goes before the global one. Those that no bank knows are kept as well.
+  /// Sets a parameter, gradually within `ms`. A node's own value takes precedence over the global one. Parameters that
+  /// no bank uses are stored as well.
   void SetParameter(SoundId parameter, float value, int ms = 0, Ref<Node> on = {});
-  /// A node follows the global value again; that goes back to what the bank says.
+  /// Makes a node use the global value again. Without a node, resets the global value to the bank's default.
   void ResetParameter(SoundId parameter, int ms = 0, Ref<Node> on = {});
   float GetParameter(SoundId parameter, Ref<Node> on = {}) const;
-  /// Which takes a node's sounds have from now on.
+  /// Selects which takes the node's sounds use from now on.
   void SetSwitch(Ref<Node> on, SoundId group, SoundId value);
-  /// The same for all nodes that don't have such a switch.
+  /// Sets a switch for all nodes that have no value of their own for it.
   void SetState(SoundId group, SoundId value);
-  /// Takes of the group "Language" are played in theirs only. False, and nothing changes, when no take has this one.
+  /// Selects the language of takes whose group is "Language". Returns false and changes nothing if no take has this
+  /// language.
   bool SetLanguage(std::string_view name);
-  /// The reverb of the listener's surroundings.
+  /// Sets the reverb that depends on the listener's surroundings.
   void SetSends(Ref<Node> on, std::span<const SoundSend> sends);
-  /// That of the node's own place, in addition. It may be told before the node is added.
+  /// Sets additional reverb that depends on the node's own position. Can be called before the node is registered.
   void SetOwnSends(Ref<Node> on, std::span<const SoundSend> sends);
   std::span<const SoundSend> SendsOf(Ref<Node> on) const;
 
-  // Memory -----------------------------------------------------------------------------------------------------------
+  // Memory
 
-  /// Keeps the recordings of the bank `Sounds/NAME` in memory until it is unloaded as often. False when there is none.
+  /// Loads the recordings of the bank `Sounds/NAME` into memory, until UnloadBank was called as often. Returns false if
+  /// there is no such bank.
   bool LoadBank(std::string_view name);
-  /// The same, but another thread reads the files. `whenLoaded` comes in a later frame.
+  /// Like LoadBank, but reads the files on another thread. `whenLoaded` is called in a later frame.
   bool LoadBankInBackground(std::string_view name, Call<void()> whenLoaded = {});
   void UnloadBank(std::string_view name);
-  /// A package is a file below `Sounds/` that names a bank on each line: "sound_en.pck". An empty one is fine.
+  /// Loads all banks of a package: a file below `Sounds/` that has the name of a bank on each line, "sound_en.pck". It
+  /// may be empty. Returns false if there is no such file.
   bool LoadPackage(std::string_view file);
   void UnloadPackage(std::string_view file);
 
-  // Recording --------------------------------------------------------------------------------------------------------
+  // Recording
 
-  /// What was called since the last time, one line for each call and each end: "Post Jump on Feet = 1", "End 1". Poses
-  /// are left out, as they come in every frame. Very old lines go. Other kinds than Recording begin with the first
-  /// call.
+  /// Returns the calls since the last TakeRecord, one line for each call and each ended sound: "Post Jump on Feet = 1",
+  /// "End 1". Calls of SetPose are left out, since they come in every frame. If the record gets too long, the oldest
+  /// lines are dropped. Unless the kind is Recording, recording starts with the first call of TakeRecord.
   std::string TakeRecord();
-  /// Of the kind Memory: all that was heard so far.
+  /// Returns everything that was played so far. Only for Kind::Memory.
   const Recording& Mix() const { return m_mix; }
 
 private:
-  /// A number on its way to another.
+  /// A number that moves gradually to a target value.
   struct Glide {
-    float m_value = 0, m_target = 0, m_speed = 0;  // for each second
+    float m_value = 0, m_target = 0, m_speed = 0;  // the speed is per second
     void Go(float target, int ms);
     void Advance(float seconds);
   };
   struct Parameter {
     SoundId m_id;
     Glide m_glide;
-    bool m_isLeaving = false;  // it was reset, and goes when it has arrived
+    bool m_isLeaving = false;  // was reset, and is removed once it reaches its target
   };
   using Parameters = std::vector<Parameter>;
   using Switches = std::vector<std::pair<SoundId, SoundId>>;
@@ -157,15 +164,15 @@ private:
   struct Bank {
     const SoundBank* m_asset;
     int m_loads = 0;
-    std::vector<std::string> m_kept;  // files that the device keeps for it
+    std::vector<std::string> m_kept;  // files that the device keeps in memory for this bank
   };
 
-  /// A sound that a bank has, and the parameters that change it.
+  /// A registered sound, and the parameters that affect it.
   struct Known {
     const SoundDefinition* m_event;
     const Bank* m_bank;
     std::vector<const SoundParameter*> m_parameters;
-    std::vector<SoundId> m_ids;  // theirs
+    std::vector<SoundId> m_ids;  // ids of m_parameters
   };
 
   struct Source {
@@ -175,7 +182,7 @@ private:
     Switches m_switches;
     std::vector<SoundSend> m_sends;
     Vec3 m_at, m_front, m_top;
-    bool m_isPlaced = false;  // by SetPose
+    bool m_isPlaced = false;  // SetPose was called
     bool m_isGone = false;
   };
 
@@ -183,49 +190,49 @@ private:
     PlayingId m_id;
     SoundId m_event;
     const Known* m_sound;
-    const SoundTake* m_take;  // none: silence
+    const SoundTake* m_take;  // null: silence
     std::shared_ptr<Source> m_source;
     Call<void(PlayingId)> m_whenEnded;
     enum : uint8_t { Sounding, Pausing, Stopping } m_state = Sounding;
     bool m_loops = false;
     bool m_hasBegun = false;
-    bool m_isHeard = false;  // the device has it
+    bool m_isHeard = false;  // has a voice of the device
     Glide m_fade{1, 1};
     float m_volume = 0;  // at the listener
-    float m_place = 0;   // seconds of the take that have been played
+    float m_place = 0;   // playback position in the take, in seconds
   };
   struct Marked {
     PlayingId m_id;
-    const SoundMarker* m_marker;  // none: the beginning
-    float m_seconds = 0;          // that it lasts from there
+    const SoundMarker* m_marker;  // null: the sound has begun
+    float m_seconds = 0;          // length of the sound, if it has begun
   };
 
   void LearnBanks();
   void Learn(const SoundDefinition& event, const Bank& bank);
   SoundId Learn(const std::string& name);
   bool IsAtItsLimit(const Known& sound) const;
-  /// Counts a load. None when there is no such bank.
+  /// Returns a bank and counts one more load of it. Null if there is no such bank.
   Bank* TakeBank(std::string_view name);
-  /// In the current language.
+  /// Files of the bank's takes in the current language, if they have to be loaded.
   std::vector<std::string> FilesOf(const Bank& bank) const;
   Routine ReadBank(std::string name, Call<void()> whenLoaded);
   void Update();
   void UpdateSources(float seconds);
-  /// Returns where it is.
+  /// Passes the listener's pose to the device. Returns its position.
   Vec3 UpdateListener();
   void UpdateVoices();
   float VolumeAt(Vec3 listener, const Playing& playing) const;
-  /// False when it has ended.
+  /// Advances a sound by `seconds`. Returns false if it has ended.
   bool Advance(Playing& playing, float seconds);
   void RaiseMarkers(const Playing& playing, float from, float to);
   void MakeHeard(Playing& playing);
   void Do(Playing& playing, SoundAction action, int fadeMs);
   const SoundTake* ChooseTake(const SoundDefinition& event, const Source& source);
-  /// What its parameters make of the volume or the pitch.
+  /// Returns the factor by which the sound's parameters change its volume or pitch.
   float FactorOf(const Playing& playing, Curve SoundParameter::*curve) const;
   float ValueOf(SoundId parameter, const Source* source) const;
   Source* FindSource(const Ref<Node>& node) const;
-  /// None when the node has none.
+  /// Returns the node's parameters, or the global ones if no node is given. Null if the node isn't registered.
   Parameters* ParametersOf(const Ref<Node>& on);
   template <class F> void EachBankIn(std::string_view package, F visit) const;
 
@@ -236,17 +243,17 @@ private:
   World& m_world;
   bool m_isRecording;
   std::unique_ptr<ISoundDevice> m_device;
-  Random m_random;  // of its own, so that it never changes play
+  Random m_random;  // separate from the world's, so that sounds never affect gameplay
 
   std::map<SoundId, Known> m_sounds;
   std::map<SoundId, const SoundParameter*> m_knownParameters;
-  std::map<SoundId, std::string> m_names;  // for the record
+  std::map<SoundId, std::string> m_names;  // for TakeRecord
   std::map<SoundId, const SoundBus*> m_buses;
   std::map<std::string, Bank, std::less<>> m_banks;
-  std::map<std::string, int, std::less<>> m_packages;  // those that are loaded, and how often
+  std::map<std::string, int, std::less<>> m_packages;  // loaded packages, and how often each was loaded
 
-  std::unordered_map<uint64_t, std::shared_ptr<Source>> m_sources;  // by the node's id
-  std::unordered_map<uint64_t, std::vector<SoundSend>> m_ownSends;  // likewise
+  std::unordered_map<uint64_t, std::shared_ptr<Source>> m_sources;  // by node id
+  std::unordered_map<uint64_t, std::vector<SoundSend>> m_ownSends;  // by node id
   Ref<Node> m_listener;
   Parameters m_parameters;
   Switches m_states;

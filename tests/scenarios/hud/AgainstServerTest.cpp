@@ -183,7 +183,7 @@ TEST_F(AgainstServerTest, OnlyItsOwnerIsToldToDefendAZoneThatAThiefHasLeft) {
 TEST_F(AgainstServerTest, TextsThatCodePutsTogetherFollowTheLanguage) {
   const std::pair<const char*, const char*> texts[] = {{"Capture", "Capturar"},
                                                        {"Allies, be the first to reach", "cheguem primeiro a"},
-                                                       {"Tester has taken out Tester", "Tester eliminou Tester"}};
+                                                       {"Tester took out Tester", "Tester abateu Tester"}};
   m_match.Order(Duration);
   Enter();
   ASSERT_TRUE(m_match.RunUntil(BotMatch::IsFight));
@@ -254,7 +254,7 @@ TEST(HostileNameTest, SpoilsNoLine) {
     ScreenScoreboard::InMatch()->ShowScoreboard();
     match.Run(0.1);
     const Ref<Label> line = BotMatch::Hud()->Child("content/feed")->Find<Label>(In::Children, With::ActiveOnly);
-    EXPECT_NE(line->PlainText().find("has taken out"), std::string::npos);
+    EXPECT_NE(line->PlainText().find("took out"), std::string::npos);
     EXPECT_LT(line->PreferredWidth(), 1200) << name;
     EXPECT_LT(line->PreferredHeight(2000), 40) << name;
     for (const auto& row : ScreenScoreboard::InMatch()->GetNode().FindAll<PlayerScoreDisplay>()) {

@@ -75,7 +75,7 @@ TEST_F(NoDeadEndTest, AWrongPasswordIsNotTriedAgainUnasked) {
   }
   m_player.m_match.Run(10);
   EXPECT_EQ(Player::Flow().CurrentStateName(), "StateError");
-  EXPECT_EQ(form->ConnectionStatusText(), "Signing in has failed");
+  EXPECT_EQ(form->ConnectionStatusText(), "Couldn't sign in");
   form->SetKelvoPassword("right");
   ConfirmError(ZanterResult::Code::Module_Qorservices_InitSessionCreationFailed);
   ExpectAWorkingMenu();

@@ -315,25 +315,30 @@ void Main::DestroyPostMatchManager() {
 // The way down -------------------------------------------------------------------------------------------------------
 
 void Main::WhenDestroyed() {
-  if (m_isInitialized) TearDown();
+  TearDown();
   if (Instance == this) LocalizationDB::Reset();
 }
 
+/// Ends what has been created: a start that was given up has only some of the managers.
 void Main::TearDown() {
   m_isInitialized = false;
-  Guard([&] { m_soundManager->Shutdown(); });
-  Guard([&] { m_soundController->Shutdown(); });
-  Guard([&] { m_clientFlow->Shutdown(); });
-  Guard([&] { m_uiManager->Shutdown(); });
-  Guard([&] { m_PlayerStatsTracker->Shutdown(); });
-  Guard([&] { m_performanceMetrics->Shutdown(); });
-  Guard([&] { m_AndroidPerformanceTunerManager->Shutdown(); });
-  Guard([&] { m_LocalPersistentDataManager->Update(); });  // what has changed since the last frame
-  Guard([&] { m_ZanterBehaviourManager->Teardown(); });
-  Guard([&] { m_loader->Teardown(); });
-  Guard([&] { m_twitchManager->TearDown(); });
-  Guard([&] { m_networkManager->TearDown(); });
-  Guard([&] { m_GameModeItemManager->TearDown(); });
+  const auto end = [](const auto& manager, auto function) {
+    if (manager) Guard([&] { std::invoke(function, *manager); });
+  };
+  end(m_soundManager, &SoundManager::Shutdown);
+  end(m_soundController, &Zanter::SoundController::Shutdown);
+  end(m_clientFlow, &Zanter::ClientFlow::Shutdown);
+  end(m_uiManager, &Zanter::UIManager::Shutdown);
+  end(m_PlayerStatsTracker, &Zanter::PlayerStatsTracker::Shutdown);
+  end(m_performanceMetrics, &Zanter::PerformanceMetrics::Shutdown);
+  end(m_AndroidPerformanceTunerManager, &AndroidPerformanceTunerManager::Shutdown);
+  end(m_LocalPersistentDataManager,
+      &Zanter::LocalPersistentDataManager::Update);  // what has changed since the last frame
+  end(m_ZanterBehaviourManager, &ZanterBehaviourManager::Teardown);
+  end(m_loader, &Zanter::Loader::Teardown);
+  end(m_twitchManager, &Zanter::TwitchManager::TearDown);
+  end(m_networkManager, &ZanterNetworkManager::TearDown);
+  end(m_GameModeItemManager, &Zanter::GameModeItemManager::TearDown);
   if (const auto& profiling = ProfilingCaptureHelper::Instance) {
     profiling->OnBuildingProfilingInfo.Remove(Bind<&Main::OnBuildingProfilingInfo>(this));
   }

@@ -64,9 +64,10 @@ TEST(BootTest, TheClientComesUpAndGoesDownInOrder) {
 }
 
 TEST(BootTest, WhatKeepsTheGameFromComingUpIsNamed) {
-  for (const std::string file : {"Scenes/Boot.json", "Templates/Boot/MobileBoot.json", "Scenes/Main.json",
-                                 "Global/GlobalConfigs.json", "Templates/Match/GameManager.json",
-                                 "Templates/Sound/Crowd.json", "Templates/Screens/Parts/ScreenManager.json"}) {
+  for (const std::string file :
+       {"Scenes/Boot.json", "Templates/Boot/MobileBoot.json", "Scenes/Main.json", "Global/GlobalConfigs.json",
+        "Templates/Match/GameManager.json", "Templates/Sound/Crowd.json", "Templates/Screens/Parts/ScreenManager.json",
+        "Templates/Kit/Canvas.json"}) {
     ContentCopy content;
     content.Write(file, R"({ "children": [)");
     Program program({"--frames", "20"}, content.Folder());

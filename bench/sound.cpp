@@ -1,9 +1,12 @@
-// A frame of the sound layer with 250 emitters that move, 190 of which play (there are cookies for 200). Without a
-// device, and with one whose mixing isn't measured, as that has a thread of its own. Nothing here may allocate.
+// A frame of the sound layer with 250 emitters that move among walls, 190 of which play (there are cookies for 200).
+// Without a device, and with one whose mixing isn't measured, as that has a thread of its own. Nothing here may
+// allocate.
+#include "base/utils/LayerInfo.h"
 #include "bench/CountAllocations.h"
 #include "client/game/audio/core/SoundController.h"
 #include "client/game/audio/core/SoundEmitter.h"
 #include "client/game/audio/core/SoundEvent.h"
+#include "engine/physics/Collider.h"
 #include "engine/sound/OpenAlDevice.h"
 #include "engine/world/Clock.h"
 #include "engine/world/World.h"
@@ -27,6 +30,14 @@ void Sound_250Emitters(benchmark::State& state) {
   controller.Initialize();
   SoundController::SetMainAux(SoundId("Reverb_Arena").Value());
 
+  constexpr int Walls = 40;  // as many as in the yard
+  for (int i = 0; i < Walls; ++i) {
+    const Vec3 place{float(i % 8) * 5 - 17.5f, 0, float(i / 8) * 5 + 5};
+    Node& wall = *world.Create("Wall", {.m_pose = Pose{place}});
+    wall.SetLayer(LayerInfo::WorldLayerID);
+    wall.Add<BoxCollider>()->SetSize({2, 4, 1});
+  }
+
   std::vector<Ref<Node>> nodes;
   for (int i = 0; i < SoundController::SOUND_EMITTERS_LIMIT; ++i) {
     SoundEmitter* emitter = nodes.emplace_back(world.Create("Skater"))->Add<SoundEmitter>();
@@ -39,7 +50,7 @@ void Sound_250Emitters(benchmark::State& state) {
   const auto frame = [&] {
     ++count;
     for (int i = 0; i < std::ssize(nodes); ++i)
-      nodes[size_t(i)]->SetPosition({float((count + 7 * i) % 400) / 20, 0, 2});
+      nodes[size_t(i)]->SetPosition({float((count + 7 * i) % 400) / 20, 0, float(i % 25)});
     clock.Sleep(1.0 / 60);
     controller.OnUpdate();
     world.Frame();

@@ -6,10 +6,10 @@ std::span<const std::string_view> ClientTypeNames() {
   static constexpr std::string_view names[] = {
       // Arenas: what is seen and heard
       "AdplaneTextController", "ArenaDrone", "ArenaEntrance", "ArenaEntranceCues", "ArenaEntranceLasersTeamColor",
-      "ArenaEntranceNeon", "ArenaEntranceTunnel", "ControlZoneView", "DynamicDecal", "DynamicDeferredDecalRenderer",
-      "GlowObject", "SoundAmbientZone", "SoundArenaController", "SoundEmitter", "SoundRoom", "SpawnDoorView",
-      "SpectatorSpawner", "SpawnPointView", "TriggerZoneView", "VolumetricLight", "VolumetricRenderer",
-      "WarmupZoneView",
+      "ArenaEntranceNeon", "ArenaEntranceTunnel", "CollisionSurfacesContainer", "ControlZoneView", "DynamicDecal",
+      "DynamicDeferredDecalRenderer", "GlowObject", "SoundAmbient3D", "SoundAmbientZone", "SoundArenaController",
+      "SoundEmitter", "SoundRoom", "SpawnDoorView", "SpectatorSpawner", "SpawnPointView", "TriggerZoneView",
+      "VolumetricLight", "VolumetricRenderer", "WarmupZoneView",
       // Arenas: cameras
       "AsymFrustum", "CameraDirector", "CameraSpline", "CameraSystem", "CutsceneTriggerer",
       "PostProcessQualitySwitcher", "SplitscreenAdaptativeCamera",
@@ -20,7 +20,7 @@ std::span<const std::string_view> ClientTypeNames() {
       // Bodies of skaters and drones
       "CharacterSoundComponent", "DroneInfo", "DroneNetworkComponent", "DroneRotorRotate", "DroneVisual",
       "IsAttackingStateMachineEvent", "PlayerAnimationEventHandler", "PlayerModelPostProcess",
-      "PlayerVelocityAndDraftFX", "SkateSounds", "WeaponIKSolver",
+      "PlayerVelocityAndDraftFX", "SkateGround", "SkateSounds", "WeaponIKSolver",
       // What abilities and projectiles show and play
       "BallFXController", "BaseProjectileAudioVisualComponent", "FeedbackTableContainer", "SoundEventData",
       "StatusEffectSettings", "TelegraphComponent", "TelegraphSettings",

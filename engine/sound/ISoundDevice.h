@@ -28,6 +28,7 @@ public:
     Vec3 m_at;
     bool m_isPlaced = false;          // false: equally loud everywhere
     float m_volume = 1, m_pitch = 1;  // the volume already includes the distance
+    float m_brightness = 1;           // share of the high frequencies that is left; reverb keeps them
     bool m_loops = false;
     std::array<Send, 4> m_sends;
   };

@@ -63,8 +63,10 @@ OpenAlDevice::OpenAlDevice(const Content& content, Output output) : m_content(co
     throw std::runtime_error("The sound device can't be used.");
   }
   alDistanceModel(AL_NONE);
-  alGenFilters(1, &m_sendFilter);
-  alFilteri(m_sendFilter, AL_FILTER_TYPE, AL_FILTER_LOWPASS);
+  for (ALuint* filter : {&m_sendFilter, &m_directFilter}) {
+    alGenFilters(1, filter);
+    alFilteri(*filter, AL_FILTER_TYPE, AL_FILTER_LOWPASS);
+  }
   for (Slot& slot : m_slots) {
     alGenSources(1, &slot.m_source);
     if (alGetError() != AL_NO_ERROR) slot.m_source = 0;  // a small device
@@ -83,6 +85,7 @@ OpenAlDevice::~OpenAlDevice() {
   m_files.clear();
   for (const auto& [bus, effectSlot] : m_effectSlots) alDeleteAuxiliaryEffectSlots(1, &effectSlot);
   alDeleteFilters(1, &m_sendFilter);
+  alDeleteFilters(1, &m_directFilter);
   alcMakeContextCurrent(nullptr);
   alcDestroyContext(m_context);
   alcCloseDevice(m_device);
@@ -198,6 +201,10 @@ void OpenAlDevice::Apply(Slot& slot, const Voice& voice) {
   alSourcei(source, AL_SOURCE_RELATIVE, !voice.m_isPlaced);
   alSourcef(source, AL_SOURCE_RADIUS, voice.m_isPlaced ? 0.7f : 0);  // what is very near comes from all around
   Set(source, AL_POSITION, voice.m_isPlaced ? voice.m_at : Vec3());
+  if (std::exchange(slot.m_brightness, voice.m_brightness) != voice.m_brightness) {
+    alFilterf(m_directFilter, AL_LOWPASS_GAINHF, Clamp01(voice.m_brightness));  // the source takes a copy
+    alSourcei(source, AL_DIRECT_FILTER, ALint(m_directFilter));
+  }
   for (size_t i = 0; i < voice.m_sends.size(); ++i) {
     const Send& send = voice.m_sends[i];
     if (std::exchange(slot.m_sends[i], send) == send) continue;

@@ -56,6 +56,7 @@ private:
     std::shared_ptr<Loaded> m_playing;
     std::unique_ptr<SoundStream> m_stream;  // set instead of m_playing for a long recording
     std::array<Send, 4> m_sends;
+    float m_brightness = 1;
   };
 
   File& Load(const std::string& file, const Recording* read = nullptr);
@@ -75,7 +76,7 @@ private:
   std::array<Slot, MostVoices + 8> m_slots;  // the 8 extra ones play the rest of ended sounds
   std::vector<std::unique_ptr<SoundStream>> m_freeStreams;
   std::map<const SoundBus*, uint32_t> m_effectSlots;
-  uint32_t m_sendFilter = 0;
+  uint32_t m_sendFilter = 0, m_directFilter = 0;
   float m_momentsOwed = 0;  // fraction of a sample frame that Render hasn't returned yet
 };
 

@@ -17,10 +17,13 @@ void SoundBus::Describe(Schema<SoundBus>& s) {
   s.Fields<&SoundBus::m_name, &SoundBus::m_volume, &SoundBus::m_decay, &SoundBus::m_brightness, &SoundBus::m_delay>();
 }
 void SoundParameter::Describe(Schema<SoundParameter>& s) {
-  s.Fields<&SoundParameter::m_name, &SoundParameter::m_value, &SoundParameter::m_volume, &SoundParameter::m_pitch>();
+  s.Fields<&SoundParameter::m_name, &SoundParameter::m_value, &SoundParameter::m_volume, &SoundParameter::m_pitch,
+           &SoundParameter::m_brightness>();
 }
+void SoundDefault::Describe(Schema<SoundDefault>& s) { s.Fields<&SoundDefault::m_group, &SoundDefault::m_value>(); }
 void SoundBank::Describe(Schema<SoundBank>& s) {
-  s.Fields<&SoundBank::m_isPackaged, &SoundBank::m_parameters, &SoundBank::m_buses, &SoundBank::m_sounds>();
+  s.Fields<&SoundBank::m_isPackaged, &SoundBank::m_parameters, &SoundBank::m_defaults, &SoundBank::m_buses,
+           &SoundBank::m_sounds>();
 }
 
 void AddSoundTypes(Types& types) { types.Module("Sound").Add<SoundBank>(); }

@@ -46,10 +46,17 @@ struct SoundDefinition {
 /// A number that the game sets, and its effect on sounds. An empty curve has no effect.
 struct SoundParameter {
   std::string m_name;
-  float m_value = 0;        // default
-  Curve m_volume, m_pitch;  // factors for volume and pitch, by the parameter's value
+  float m_value = 0;                      // default
+  Curve m_volume, m_pitch, m_brightness;  // factors by the parameter's value; brightness is that of the high frequencies
 
   static void Describe(Schema<SoundParameter>&);
+};
+
+/// The value that a group of takes has until the game sets it. Without one, such takes are silent until then.
+struct SoundDefault {
+  std::string m_group, m_value;
+
+  static void Describe(Schema<SoundDefault>&);
 };
 
 /// A reverb to which sounds are sent.
@@ -74,6 +81,7 @@ class SoundBank : public Asset {
 public:
   bool m_isPackaged = false;  // its sounds are silent until the bank is loaded, but last as long as usual
   std::vector<SoundParameter> m_parameters;
+  std::vector<SoundDefault> m_defaults;
   std::vector<SoundBus> m_buses;
   std::vector<SoundDefinition> m_sounds;
 

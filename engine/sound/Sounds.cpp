@@ -86,6 +86,7 @@ void Sounds::LearnBanks() {
       m_knownParameters.try_emplace(Learn(parameter.m_name), &parameter);
     }
     for (const SoundBus& bus : bank->m_buses) m_buses.try_emplace(Learn(bus.m_name), &bus);
+    for (const SoundDefault& value : bank->m_defaults) Set(m_states, value.m_group, value.m_value);
   }
   for (const auto& [name, bank] : m_banks) {
     for (const SoundDefinition& event : bank.m_asset->m_sounds) Learn(event, bank);
@@ -552,6 +553,7 @@ void Sounds::MakeHeard(Playing& playing) {
                             .m_isPlaced = m_listener && event.m_reach > 0,
                             .m_volume = playing.m_volume,
                             .m_pitch = Max(event.m_pitch * FactorOf(playing, &SoundParameter::m_pitch), LowestPitch),
+                            .m_brightness = FactorOf(playing, &SoundParameter::m_brightness),
                             .m_loops = playing.m_loops};
   size_t count = 0;
   const auto add = [&](std::span<const SoundSend> sends) {

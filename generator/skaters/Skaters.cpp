@@ -100,6 +100,7 @@ void WriteGarment(Output& out, const Garment& garment) {
 
 struct Character {
   std::string m_name;
+  std::string m_weapon;  // as the sounds of its hits know it
   const Build& m_build;
   std::vector<std::string_view> m_outfit;
   MoveSet m_moves;
@@ -161,7 +162,10 @@ std::vector<std::string> GameComponents(const Character& character, View view) {
   }
   components.push_back(Format(R"({{ "type": "IsAttackingStateMachineEvent", "States": [{0}] }})", Joined(attacks)));
   components.emplace_back(R"({ "type": "SoundEmitter", "isDynamic": true })");
-  for (const char* type : {"CharacterSoundComponent", "SkateSounds", "PlayerAnimationEventHandler"}) {
+  components.push_back(Format(R"({{ "type": "CharacterSoundComponent",
+  "InstigatorSwitches": [{{ "groupID": "Weapon", "ID": "{0}" }}] }})",
+                              character.m_weapon));
+  for (const char* type : {"SkateSounds", "SkateGround", "PlayerAnimationEventHandler"}) {
     components.push_back(Format(R"({{ "type": "{0}" }})", type));
   }
   if (character.m_props.m_hasSecondGrip) components.emplace_back(R"({ "type": "WeaponIKSolver" })");
@@ -184,21 +188,25 @@ void WriteCharacter(Output& out, const Character& character, View view, const st
 void WriteCharacters(Output& out) {
   const Character classes[] = {
       {"SwordAndShield",
+       "Sword",
        AverageMale,
        {"Jersey", "Trousers", "KneePads", "ElbowPads", "ShoulderPads", "PaddedGloves", "InlineSkates", "VisorHelmet"},
        SwordAndShieldMoves(),
        {.m_bladeTip = SwordTip}},
       {"Archer",
+       "Bow",
        SkinnyFemale,
        {"Vest", "Leggings", "KneePads", "ElbowPads", "WristGuards", "SpeedSkates", "CapAndPonytail", "Quiver"},
        ArcherMoves(),
        {.m_hasBow = true, .m_throws = true}},
       {"LongSword",
+       "LongSword",
        ChubbyMale,
        {"Armour", "Trousers", "KneePads", "ShoulderPads", "Gauntlets", "InlineSkates", "FullHelmet"},
        LongSwordMoves(),
        {.m_hasSecondGrip = true, .m_bladeTip = LongSwordTip}},
       {"Alchemist",
+       "Flask",
        AverageFemale,
        {"Hoodie", "Shorts", "KneePads", "PaddedGloves", "QuadSkates", "GogglesAndMask", "Tanks"},
        AlchemistMoves(),
@@ -211,11 +219,10 @@ void WriteCharacters(Output& out) {
                    GameComponents(character, View::FirstPerson));
   }
   // For menus and samples: unarmed, and with nothing but the engine's components.
-  const Character plain{"Body",
-                        AverageMale,
-                        {"Jersey", "Trousers", "KneePads", "ElbowPads", "WristGuards", "InlineSkates", "StreetHelmet"},
-                        UnarmedMoves(),
-                        {.m_isHeard = false}};
+  const Character plain{
+      "Body",         "",
+      AverageMale,    {"Jersey", "Trousers", "KneePads", "ElbowPads", "WristGuards", "InlineSkates", "StreetHelmet"},
+      UnarmedMoves(), {.m_isHeard = false}};
   WriteCharacter(out, plain, View::ThirdPerson, "Skater", {});
 }
 

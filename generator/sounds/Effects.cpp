@@ -2,17 +2,56 @@
 // {begins at, seconds, gain, share of the swell}, {hertz from, to}, and what its kind needs (see Synth.h).
 #include "generator/sounds/Bank.h"
 
+#include <variant>
+
 namespace Generator {
 namespace {
 
 constexpr float Steady = Envelope::Steady;
 
+/// What skates and arrows meet. Sounds that depend on it have takes for each, chosen by the switch "Surface".
+struct Ground {
+  static constexpr const char* Group = "Surface";
+  const char* m_name;
+  float m_hertz;    // of a knock
+  Modes m_modes;    // how that rings,
+  float m_seconds;  // and how long
+  float m_rumble;   // hertz under rolling wheels
+  float m_hiss;     // likewise, of the fine grain
+  float m_joints;   // gain of the joints and grit that wheels run over
+};
+const Ground Grounds[] = {
+    {"Concrete", 300, Wood, 0.08f, 210, 3200, 0.3f},
+    {"Wood", 165, Wood, 0.2f, 120, 1500, 0.7f},
+    {"Steel", 420, Plate, 0.5f, 340, 5200, 0.4f},
+    {"Stone", 560, Wood, 0.05f, 260, 2300, 1},
+};
+
+/// What skaters are hit with, and what their blows land like on a shield: takes are chosen by the switch "Weapon".
+struct Weapon {
+  static constexpr const char* Group = "Weapon";
+  const char* m_name;
+  float m_weight;   // of the thump; 1 for a sword
+  float m_hertz;    // of what rings
+  Modes m_modes;    // how it rings,
+  float m_seconds;  // and how long
+  float m_gain;     // and how loud, beside the thump
+};
+const Weapon Weapons[] = {
+    {"Sword", 1, 1500, Steel, 0.12f, 0.3f},
+    {"LongSword", 1.5f, 720, Steel, 0.35f, 0.5f},
+    {"Bow", 0.6f, 480, Wood, 0.1f, 1},
+    {"Flask", 0.8f, 2600, Glass, 0.25f, 0.6f},
+};
+
+using Make = std::variant<void (*)(Synth&), void (*)(Synth&, const Ground&), void (*)(Synth&, const Weapon&)>;
+
 struct Recipe {
   const char* m_name;
   float m_decibels;
   float m_reach;  // metres; 0: heard alike everywhere
-  int m_takes;
-  void (*m_make)(Synth&);
+  int m_takes;    // for each ground or weapon, if it depends on that
+  Make m_make;
   struct {
     float m_loopSeconds = 0;
     const char* m_stops = nullptr;  // a loop also stops its own earlier posts
@@ -29,6 +68,12 @@ Synth& Swish(Synth& s, float at, float seconds, float hertz) {
 Synth& Punch(Synth& s, float at, float weight) {
   s.Thump({at, 0.14f * weight, 1}, {190 / weight, 55}).Hiss({at, 0.09f * weight, 1.1f}, {1400, 300}, 0.8f);
   return s.Hiss({at, 0.03f, 0.7f}, {3800}, 0.7f);
+}
+Synth& Knock(Synth& s, float at, float gain, const Ground& ground) {
+  return s.Ring({at, ground.m_seconds, gain}, ground.m_hertz, ground.m_modes);
+}
+Synth& Clash(Synth& s, float gain, const Weapon& weapon) {
+  return s.Ring({0, weapon.m_seconds, gain * weapon.m_gain}, weapon.m_hertz, weapon.m_modes);
 }
 Synth& Blast(Synth& s, float seconds) {
   s.Thump({0, seconds * 0.6f, 1}, {110, 32}).Hiss({0, seconds, 1.1f}, {900, 70}, 0.6f);
@@ -48,13 +93,15 @@ Synth& Applause(Synth& s, float seconds) { return s.Clap({0.1f, seconds, 0.5f, 0
 // clang-format off
 const Recipe Effects[] = {
   // Skates
-  {"Skate_Roll", -17, 26, 3, [](Synth& s) {
-     s.Hiss({0, 2, 1, Steady}, {210}, 1.4f, 11).Hiss({0, 2, 0.5f, Steady}, {820}, 2).Hiss({0, 2, 0.12f, Steady}, {3200}, 1.5f)
-      .Scatter({0, 2, 0.3f, Steady}, 60, {350, 1600}, 0.012f); },
+  {"Skate_Roll", -17, 26, 2, [](Synth& s, const Ground& on) {
+     s.Hiss({0, 2, 1, Steady}, {on.m_rumble}, 1.4f, 11).Hiss({0, 2, 0.5f, Steady}, {on.m_rumble * 4}, 2).Hiss({0, 2, 0.12f, Steady}, {on.m_hiss}, 1.5f)
+      .Scatter({0, 2, on.m_joints, Steady}, 60, {on.m_hertz, on.m_hertz * 5}, 0.012f); },
    {.m_loopSeconds = 2, .m_parameters = {"Skate_Speed"}, .m_most = 0}},
-  {"Skate_Push", -21, 22, 4, [](Synth& s) { s.Ring({0, 0.05f, 0.8f}, 330, Wood).Hiss({0.01f, 0.34f, 0.7f, 0.3f}, {650, 1700}, 1.8f); }},
-  {"Skate_Brake", -17, 26, 3, [](Synth& s) { s.Hiss({0, 0.42f, 1, 0.15f}, {2300, 900}, 5, 48).Hiss({0, 0.35f, 0.6f, 0.1f}, {400, 220}, 1); }},
-  {"Skate_Land", -13, 28, 3, [](Synth& s) { s.Thump({0, 0.14f, 1}, {140, 60}).Ring({0, 0.08f, 1}, 300, Wood).Ring({0.04f, 0.07f, 0.7f}, 350, Wood); }},
+  {"Skate_Push", -21, 22, 3, [](Synth& s, const Ground& on) { Knock(s, 0, 0.8f, on).Hiss({0.01f, 0.34f, 0.7f, 0.3f}, {on.m_hiss / 5, on.m_hiss / 2}, 1.8f); }},
+  {"Skate_Brake", -17, 26, 3, [](Synth& s, const Ground& on) { Knock(s, 0, 0.3f, on).Hiss({0, 0.42f, 1, 0.15f}, {on.m_hiss * 0.7f, on.m_hiss * 0.3f}, 5, 48).Hiss({0, 0.35f, 0.6f, 0.1f}, {on.m_rumble * 2, on.m_rumble}, 1); }},
+  {"Skate_Land", -13, 28, 3, [](Synth& s, const Ground& on) { Knock(Knock(s.Thump({0, 0.14f, 1}, {on.m_rumble * 0.7f, 60}), 0, 1, on), 0.04f, 0.7f, on); }},
+  // A blow drives the skates into the ground.
+  {"Skate_Scuff", -15, 28, 3, [](Synth& s, const Ground& on) { Knock(s, 0.02f, 1, on).Hiss({0.02f, 0.2f, 0.7f, 0.1f}, {on.m_hiss * 0.8f, on.m_hiss * 0.4f}, 3, 36); }},
   {"Skate_Dodge", -14, 28, 3, [](Synth& s) { Swish(s, 0, 0.3f, 620).Hiss({0, 0.2f, 0.6f, 0.1f}, {2600, 1400}, 4, 55); }},
   {"Skate_Sprint", -17, 26, 3, [](Synth& s) { s.Hiss({0, 0.8f, 1, 0.35f}, {300, 1500}, 1.2f).Ring({0, 0.05f, 0.8f}, 340, Wood).Ring({0.16f, 0.05f, 0.8f}, 370, Wood); }},
 
@@ -64,7 +111,7 @@ const Recipe Effects[] = {
   {"Sword_Throw", -12, 36, 2, [](Synth& s) { Swish(s, 0, 0.26f, 900).Ring({0.05f, 0.6f, 0.3f}, 1480, Steel); }},
   {"Sword_Spin", -17, 24, 1, [](Synth& s) { for (int i = 0; i < 8; ++i) Swish(s, float(i) * 0.125f, 0.13f, 1100); }, {.m_loopSeconds = 1}},
   {"Shield_Raise", -18, 22, 3, [](Synth& s) { s.Hiss({0, 0.14f, 0.6f, 0.6f}, {500, 1300}, 1.5f).Ring({0.1f, 0.22f, 0.7f}, 290, Plate); }},
-  {"Shield_Block", -11, 40, 4, [](Synth& s) { s.Ring({0, 0.55f, 1}, 340, Plate).Ring({0, 0.3f, 0.6f}, 1250, Steel).Thump({0, 0.1f, 0.7f}, {170, 80}); }},
+  {"Shield_Block", -11, 40, 3, [](Synth& s, const Weapon& by) { Clash(s.Ring({0, 0.55f, 0.8f}, 340, Plate).Thump({0, 0.1f, 0.7f}, {170, 80}), 1.6f, by); }},
   {"Shield_Bash", -10, 40, 3, [](Synth& s) { Punch(Swish(s, 0, 0.16f, 480), 0.12f, 1.5f).Ring({0.12f, 0.6f, 1}, 190, Plate); }},
   {"Wall_Place", -10, 45, 2, [](Synth& s) { s.Hiss({0, 0.4f, 1, 0.7f}, {90, 260}, 1, 27).Thump({0.3f, 0.4f, 1.3f}, {95, 40}).Scatter({0.1f, 0.7f, 0.5f, 0.3f}, 60, {300, 1800}, 0.02f); }},
   {"Wall_Break", -11, 45, 2, [](Synth& s) { s.Hiss({0, 0.9f, 1}, {420, 110}, 0.7f).Scatter({0, 1.1f, 0.9f}, 130, {220, 2400}, 0.03f); }},
@@ -75,7 +122,7 @@ const Recipe Effects[] = {
   {"Bow_Shoot", -12, 40, 4, [](Synth& s) { Twang(s, 135); }, {.m_stops = "Bow_Draw"}},
   {"Bow_Rapid", -14, 40, 4, [](Synth& s) { Twang(s, 210).Thump({0, 0.07f, 0.5f}, {2400, 500}); }},
   {"Arrow_Fly", -20, 12, 1, [](Synth& s) { s.Hiss({0, 1, 1, Steady}, {2900}, 9, 31); }, {.m_loopSeconds = 1}},
-  {"Arrow_Impact", -14, 30, 4, [](Synth& s) { s.Ring({0, 0.09f, 1}, 440, Wood).Hiss({0.02f, 0.25f, 0.4f}, {260}, 8, 42); }, {.m_stops = "Arrow_Fly"}},
+  {"Arrow_Impact", -14, 30, 2, [](Synth& s, const Ground& on) { Knock(s, 0, 1, on).Ring({0, 0.06f, 0.6f}, 640, Wood).Hiss({0.02f, 0.25f, 0.4f}, {260}, 8, 42); }, {.m_stops = "Arrow_Fly"}},
   {"Arrow_Explode", -8, 60, 3, [](Synth& s) { Blast(s, 1.2f); }, {.m_stops = "Arrow_Fly"}},
   {"Trap_Place", -16, 24, 2, [](Synth& s) { for (int i = 0; i < 5; ++i) s.Ring({float(i) * 0.055f, 0.07f, 0.7f}, 900 + 110 * float(i), Steel); }},
   {"Trap_Snap", -10, 40, 2, [](Synth& s) { Punch(s, 0, 1).Ring({0, 0.3f, 1.2f}, 780, Steel).Scatter({0.04f, 0.35f, 0.4f}, 16, {2000, 5000}, 0.04f); }},
@@ -83,7 +130,7 @@ const Recipe Effects[] = {
   // Longsword
   {"Longsword_Charge", -17, 24, 2, [](Synth& s) { s.Hum({0, 0.9f, 0.7f, 0.85f}, {70, 150}, 5).Hiss({0, 0.9f, 0.5f, 0.85f}, {1800, 4200}, 12); }},
   {"Longsword_Swing", -11, 34, 3, [](Synth& s) { Swish(s, 0, 0.42f, 520).Hiss({0, 0.45f, 0.8f, 0.5f}, {100, 190}, 1.2f); }, {.m_stops = "Longsword_Charge"}},
-  {"Longsword_Parry", -11, 42, 3, [](Synth& s) { s.Ring({0, 0.9f, 1}, 930, Steel).Hiss({0.01f, 0.25f, 0.4f}, {5200, 3000}, 10); }},
+  {"Longsword_Parry", -11, 42, 2, [](Synth& s, const Weapon& by) { Clash(s.Ring({0, 0.9f, 1}, 930, Steel).Hiss({0.01f, 0.25f, 0.4f}, {5200, 3000}, 10), 1.4f, by); }},
   {"Longsword_Pull", -12, 38, 2, [](Synth& s) { s.Hiss({0, 0.6f, 1, 0.7f}, {2000, 260}, 2).Scatter({0, 0.6f, 0.6f, 0.5f}, 40, {1800, 4800}, 0.05f); }},
   {"Longsword_Whirl", -11, 36, 2, [](Synth& s) { for (int i = 0; i < 4; ++i) Swish(s, float(i) * 0.22f, 0.28f, 560 + 50 * float(i)); }},
   {"Teleport_Aim", -22, 16, 1, [](Synth& s) { s.Hum({0, 2, 1, Steady}, {165}, 4, 6).Hiss({0, 2, 0.2f, Steady}, {3300}, 14); }, {.m_loopSeconds = 2}},
@@ -99,8 +146,8 @@ const Recipe Effects[] = {
   {"Guard_Up", -14, 30, 2, [](Synth& s) { s.Hum({0, 0.6f, 1, 0.4f}, {98, 196}, 5, 22).Ring({0.22f, 0.7f, 0.5f}, 784, Glass); }},
 
   // What happens to skaters
-  {"Hit_Light", -11, 40, 4, [](Synth& s) { Punch(s, 0, 1).Ring({0, 0.1f, 0.3f}, 1500, Steel); }},
-  {"Hit_Heavy", -9, 45, 3, [](Synth& s) { Punch(s, 0, 1.8f).Scatter({0, 0.14f, 0.6f}, 14, {500, 2500}, 0.02f); }},
+  {"Hit_Light", -11, 40, 3, [](Synth& s, const Weapon& by) { Clash(Punch(s, 0, by.m_weight), 1, by); }},
+  {"Hit_Heavy", -9, 45, 2, [](Synth& s, const Weapon& by) { Clash(Punch(s, 0, by.m_weight + 0.8f).Scatter({0, 0.14f, 0.6f}, 14, {500, 2500}, 0.02f), 1.2f, by); }},
   {"Hit_Projectile", -11, 40, 3, [](Synth& s) { Punch(s, 0, 0.8f).Ring({0, 0.07f, 0.8f}, 610, Wood); }},
   {"Status_Stun", -16, 26, 1, [](Synth& s) { s.Hiss({0, 1, 0.5f}, {3400, 2600}, 40, 9).Ring({0, 0.9f, 0.8f}, 620, Glass); }},
   {"Status_Poison", -18, 20, 3, [](Synth& s) { s.Scatter({0, 0.45f, 1, 0.2f}, 12, {180, 520}, 0.07f, 1.7f).Hiss({0, 0.4f, 0.2f, 0.3f}, {4300}, 1.5f); }},
@@ -155,6 +202,8 @@ const Recipe Crowd[] = {
      } },
    {.m_loopSeconds = 14, .m_isStereo = true}},
   {"Arena_Wind", -24, 22, 1, [](Synth& s) { s.Hiss({0, 6, 1, Steady}, {330}, 1.5f, 1 / 3.f).Hiss({0, 6, 0.3f, Steady}, {880}, 9, 1 / 2.f); }, {.m_loopSeconds = 6}},
+  {"Neon_Hum", -31, 8, 1, [](Synth& s) { s.Hum({0, 2, 1, Steady}, {100}, 6).Hiss({0, 2, 0.1f, Steady}, {4100}, 5, 50); }, {.m_loopSeconds = 2}},
+  {"Drone_Hover", -28, 13, 1, [](Synth& s) { s.Hum({0, 2, 1, Steady}, {190}, 3, 13).Hiss({0, 2, 0.5f, Steady}, {760}, 2, 26); }, {.m_loopSeconds = 2}},
   {"Crowd_Cheer", -15, 0, 2, [](Synth& s) { Applause(s.Shout({0, 3, 1, 0.2f}, 26, Ah, 1.15f), 3); }, {.m_most = 2, .m_isStereo = true}},
   {"Crowd_Groan", -17, 0, 1, [](Synth& s) { s.Shout({0, 2.2f, 1, 0.2f}, 26, Oh, 0.65f); }, {.m_most = 1, .m_isStereo = true}},
   {"Crowd_Wave", -16, 0, 1, [](Synth& s) { s.Shout({0, 2.6f, 1, 0.8f}, 20, Oh, 1.4f).Shout({2, 2, 1.2f, 0.1f}, 20, Eh, 0.9f); }, {.m_most = 1, .m_isStereo = true}},
@@ -168,18 +217,41 @@ const Recipe Crowd[] = {
 };
 // clang-format on
 
-Channels Record(const Recipe& recipe, int take) {
+/// `make(synth)` adds the layers of one channel.
+template <class F> Channels Record(const Recipe& recipe, int take, F make) {
   Channels channels(recipe.m_more.m_isStereo ? 2 : 1);
   size_t longest = 0;
   for (size_t i = 0; i < channels.size(); ++i) {
     Synth synth(SoundId(recipe.m_name).Value() + 2 * uint64_t(take) + i);
-    recipe.m_make(synth);
+    make(synth);
     channels[i] = synth.Take();
     if (recipe.m_more.m_loopSeconds > 0) Fold(channels[i], recipe.m_more.m_loopSeconds);
     longest = std::max(longest, channels[i].size());
   }
   for (Signal& channel : channels) channel.resize(longest);
   return channels;
+}
+
+void AddTakes(Bank& bank, const Recipe& recipe, void (*make)(Synth&)) {
+  for (int take = 0; take < recipe.m_takes; ++take) bank.AddTake(Record(recipe, take, make));
+}
+
+template <class Thing>
+void AddTakesByEach(Bank& bank, const Recipe& recipe, std::span<const Thing> things,
+                    void (*make)(Synth&, const Thing&)) {
+  for (const Thing& thing : things) {
+    for (int take = 0; take < recipe.m_takes; ++take) {
+      SoundTake& added = bank.AddTake(Record(recipe, take, [&](Synth& synth) { make(synth, thing); }));
+      added.m_group = Thing::Group;
+      added.m_value = thing.m_name;
+    }
+  }
+}
+void AddTakes(Bank& bank, const Recipe& recipe, void (*make)(Synth&, const Ground&)) {
+  AddTakesByEach<Ground>(bank, recipe, Grounds, make);
+}
+void AddTakes(Bank& bank, const Recipe& recipe, void (*make)(Synth&, const Weapon&)) {
+  AddTakesByEach<Weapon>(bank, recipe, Weapons, make);
 }
 
 void AddAll(Bank& bank, std::span<const Recipe> recipes, std::string_view group, bool isDry) {
@@ -191,10 +263,11 @@ void AddAll(Bank& bank, std::span<const Recipe> recipes, std::string_view group,
     sound.m_most = sound.m_loops ? 0 : recipe.m_more.m_most;
     if (sound.m_loops) sound.m_stops.push_back(sound.m_name);
     if (recipe.m_more.m_stops) sound.m_stops.push_back(recipe.m_more.m_stops);
+    if (sound.m_reach > 0) sound.m_parameters.emplace_back("RTPC_ObstructionPercentage");
     for (const char* parameter : recipe.m_more.m_parameters) {
       if (parameter) sound.m_parameters.push_back(parameter);
     }
-    for (int take = 0; take < recipe.m_takes; ++take) bank.AddTake(Record(recipe, take));
+    std::visit([&](auto make) { AddTakes(bank, recipe, make); }, recipe.m_make);
   }
 }
 

@@ -3,6 +3,18 @@
 
 namespace Zanter {
 
-enum class CollisionSurfaceType : int32_t { Default, Wood, Concrete, Steel, Vinyl, Plastic, Glass, Goal, TBD2, TBD3 };
+enum class CollisionSurfaceType : int32_t {
+  Default,
+  Wood,
+  Concrete,
+  Steel,
+  Vinyl,
+  Plastic,
+  Glass,
+  Goal,
+  TBD2,
+  TBD3,
+  Stone
+};
 
 }  // namespace Zanter

@@ -29,7 +29,7 @@ void AddGameVfxTypes(Engine::Types& types) {
   types.Add<FeedbackTableContainer, SoundFeedbackTable, StatusEffectSettings, UIFeedbackTable, VFXFeedbackTable>();
   types.Add<GuidContainer, ZanterFXBase, VFXAnimationController, VFXFullscreenParticle>();
   types.Add<VFXPresetTrack, VFXPresetClip>();
-  types.Add<VFXControllerData, VFXInstance, CollisionSurfacesContainer, CollisionSurfaceTypeMap>();
+  types.Add<VFXControllerData, VFXInstance, CollisionSurfacesContainer, CollisionSurfaceTypeMap, SkateGround>();
   types.Add<ArenaDrone, CameraFacingBillboard, SpectatorSpawner, AdplaneTextController, FXShowroomSpawnerVFX>();
   types.Add<GraphicsOptionsManager>();
   types.Add<PostProcessQualitySwitcher>();

@@ -52,6 +52,25 @@ TEST_F(MixTest, ARoomHasATail) {
   EXPECT_LT(tail(), Silence);
 }
 
+TEST_F(MixTest, AWallDampensWhatIsBehindIt) {
+  Hush();
+  const Ref<SoundEmitter> source = Emitter({0, 0, 6});
+  const auto blow = [&] {
+    SoundEvent::Play("Shield_Block", source);
+    const double level = Listen(0.3);
+    m_match.Run(0.5);
+    return level;
+  };
+  const double open = blow();
+  const Ref<Node> wall = m_world.Instantiate(m_match.m_client.GetContent().Load<Node>("Templates/Arena/Block"),
+                                             {.m_pose = Pose{{0, 0, 3}}});
+  wall->SetLocalScale({8, 8, 0.5f});
+  EXPECT_LT(blow(), open - 5);
+  EXPECT_GT(blow(), open - 14) << "what matters in a fight is still heard";
+  DestroyNow(*wall);
+  EXPECT_GT(blow(), open - 2);
+}
+
 TEST_F(MixTest, EachVolumeSilencesItsGroupAndNoOther) {
   Hush();
   auto& options = Main::Instance->DataManager().m_gameOptionsConfig.m_Audio;

@@ -56,7 +56,7 @@ TEST_F(FeedbackTest, AHitGivesOneSparkOneSoundAndOneMarker) {
   m_duel.m_memory.SetQuality({.m_latency = 0.04, .m_loss = 0.05});
   m_duel.Tap(m_keys.m_attack, 0);
   ASSERT_TRUE(m_duel.WaitFor([] { return Effects() > 0; }, 1));
-  EXPECT_EQ(Effects(), 1);
+  EXPECT_EQ(Effects(), 2) << "the spark, and what the skates throw up";
   EXPECT_TRUE(HudDataManager::Get().HitPlayer());
   for (const PlayingRequest& playing : FeedbackRequestHandler::Of(Foe())->PlayingFeedBacks()) {
     if (!playing.FXBase) continue;

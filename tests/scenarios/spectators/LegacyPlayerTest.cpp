@@ -281,7 +281,7 @@ TEST_F(LegacyPlayerTest, TheGroundIsMadeOfWhatItsPartOfTheMeshSays) {
     ASSERT_TRUE(hit);
     EXPECT_EQ(Utils::GetCollisionSurfaceTypeAtCol(*hit), type) << x;
   }
-  for (int type = 0; type <= int(TBD3); ++type) {
+  for (int type = 0; type <= int(Stone); ++type) {
     EXPECT_NO_THROW(CollisionSurfaceTypeMap::GetValue(GetWorld(), CollisionSurfaceType(type))) << type;
   }
 }

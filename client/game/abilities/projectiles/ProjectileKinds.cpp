@@ -1,6 +1,9 @@
 #include "client/game/abilities/projectiles/ProjectileKinds.h"
 
+#include "base/utils/Utils.h"
 #include "client/game/abilities/view/Telegraph.h"
+#include "client/game/audio/core/SoundEmitter.h"
+#include "client/game/vfx/effects/CollisionSurfaces.h"
 #include "engine/animation/Animator.h"
 #include "engine/physics/Collider.h"
 #include "engine/world/World.h"
@@ -14,6 +17,17 @@ namespace {
 /// Without a direction it keeps its rotation.
 void LookAlong(Node& visual, Vec3 direction) {
   if (direction != Vec3::Zero) visual.SetRotation(Quat::LookRotation(direction));
+}
+
+/// The mark of a shot looks away from what was hit, and sounds and sparks like that.
+void TakeSurface(const Node& mark) {
+  constexpr float Around = 0.2f;  // metres
+  World& world = *mark.GetWorld();
+  const auto hit = GroundSurface::Cast(world, {mark.Position() + mark.Forward() * Around, -mark.Forward()}, 2 * Around);
+  if (!hit) return;
+  const auto& surface = CollisionSurfaceTypeMap::GetValue(world, Utils::GetCollisionSurfaceTypeAtCol(*hit));
+  surface.m_SoundSwitchValue.SetSwitch(mark.Find<Tessaryn::Sound::SoundEmitter>());
+  surface.ThrowUp(world, hit->m_point);
 }
 
 void ShowRightHandItem(const PawnProto* pawn, bool show) {
@@ -178,6 +192,7 @@ void CosmeticProjectile::OnActivated(const CosmeticProjectileMessageData& state)
   if (!visual) return;
   visual->SetPosition(state.m_Position);
   LookAlong(*visual, state.m_Rotation);
+  TakeSurface(*visual);
   Play(ProjectileEventType::OnStart);
 }
 

@@ -1,6 +1,7 @@
 #include "client/game/audio/core/SoundController.h"
 
 #include "client/game/audio/core/SoundObjects.h"
+#include "client/game/audio/spatial/Obstruction.h"
 #include "client/game/audio/spatial/SpatialAudio.h"
 #include "engine/render/Camera.h"
 #include "engine/type/Schema.h"
@@ -64,6 +65,7 @@ void SoundController::OnUpdate() {
   UpdateEmitterObjects();
   UpdateDynamicEmitters();
   UpdateSpatialEmitters();
+  UpdateWalls();
   UpdateAux();
 }
 
@@ -99,6 +101,16 @@ void SoundController::UpdateSpatialEmitters() {
     if (emitter) emitter->DelayedRefresh();
   }
   s_spatialAudioEmitterRefreshList.clear();
+}
+
+void SoundController::UpdateWalls() {
+  constexpr int FadeMs = 150;
+  constexpr int Turns = 6;  // frames until it is an emitter's turn again
+  m_turn = (m_turn + 1) % Turns;
+  s_registeredEnvironmentEmitters.Each([&](SoundEmitter& emitter) {
+    if (emitter.m_environmentSlot % Turns == m_turn && emitter.IsPlaying())
+      Tessaryn::Sound::UpdateObstruction(emitter, FadeMs);
+  });
 }
 
 // Reverb -------------------------------------------------------------------------------------------------------------

@@ -92,6 +92,7 @@ private:
   static void UpdateEmitterObjects();
   static void UpdateDynamicEmitters();
   static void UpdateSpatialEmitters();
+  void UpdateWalls();
   void UpdateAux();
   void SendAux(const SoundEmitter& emitter) const;
 
@@ -104,6 +105,7 @@ private:
 
   Tessaryn::Sound::EnvironmentSends m_sends;
   double m_auxLastUpdateTime = 0;              // game time
+  int m_turn = 0;                              // of the emitters that UpdateWalls looks at
   std::vector<Ref<SoundRoom>> m_enteredRooms;  // highest priority first
 
   // Scenes may wake before the controller does, and end after it.

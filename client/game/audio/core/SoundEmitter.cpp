@@ -2,6 +2,7 @@
 
 #include "base/logging/Logs.h"
 #include "client/game/audio/core/SoundController.h"
+#include "client/game/audio/spatial/Obstruction.h"
 #include "engine/object/Node.h"
 #include "engine/sound/Sounds.h"
 #include "engine/type/Schema.h"
@@ -29,8 +30,8 @@ template <class V, class F> bool Store(std::vector<std::pair<uint32_t, V>>& cach
 
 void SoundEmitter::Describe(Schema<SoundEmitter>& schema) {
   using T = SoundEmitter;
-  schema.Fields<&T::m_useEnvironment, &T::m_isDynamic, &T::m_initSwitches, &T::m_initRtpcs, &T::m_keepAwake,
-                &T::m_externalDependencyOnPosition, &T::m_positionHandledExternally>();
+  schema.Fields<&T::m_useEnvironment, &T::m_isDampenedByWalls, &T::m_isDynamic, &T::m_initSwitches, &T::m_initRtpcs,
+                &T::m_keepAwake, &T::m_externalDependencyOnPosition, &T::m_positionHandledExternally>();
 }
 
 void SoundEmitter::Init(std::string_view name) {
@@ -53,6 +54,7 @@ void SoundEmitter::Shutdown() {
   std::exchange(m_sounds, nullptr)->Remove(&GetNode());
   m_rtpcValues.clear();
   m_switchValues.clear();
+  m_isBehindWall = false;
 }
 
 // Position -----------------------------------------------------------------------------------------------------------
@@ -114,7 +116,9 @@ bool SoundEmitter::IsEventPlaying(uint32_t eventID) const {
 void SoundEmitter::RefreshBeforePlay() {
   WakeUp();
   if (m_isDynamic && !m_externalDependencyOnPosition) UpdatePosition();
-  if (m_useEnvironment) SoundController::RefreshEmitterAuxValues(*this);
+  if (!m_useEnvironment) return;
+  SoundController::RefreshEmitterAuxValues(*this);
+  if (!IsPlaying()) UpdateObstruction(*this, 0);
 }
 
 void SoundEmitter::NotifyEventFinished(uint32_t eventID, uint32_t playingID) {

@@ -68,7 +68,9 @@ public:
   bool ShouldAlwaysUpdatePosition() const { return m_externalDependencyOnPosition && m_isDynamic; }
   bool ShouldKeepAwake() const { return ShouldAlwaysUpdatePosition() || m_keepAwake; }
 
-  bool m_useEnvironment = true;  // gets the reverb of the listener's surroundings
+  bool m_useEnvironment = true;     // gets the reverb of the listener's surroundings
+  bool m_isDampenedByWalls = true;  // counts for those that use the environment
+  bool m_isBehindWall = false;      // as seen from the listener, see UpdateObstruction
   bool m_keepAwake = false;
   bool m_positionHandledExternally = false;
   bool m_externalDependencyOnPosition = false;  // somebody reads GetPosition while it is silent

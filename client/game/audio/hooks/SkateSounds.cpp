@@ -17,7 +17,7 @@ constexpr float SpeedSmoothingSeconds = 0.12f;
 
 void SkateSounds::Describe(Schema<SkateSounds>& schema) {
   using T = SkateSounds;
-  schema.Fields<&T::m_roll, &T::m_push, &T::m_brake, &T::m_speedRTPC, &T::m_strideSeconds>();
+  schema.Fields<&T::m_roll, &T::m_push, &T::m_brake, &T::m_land, &T::m_scuff, &T::m_speedRTPC, &T::m_strideSeconds>();
 }
 
 void SkateSounds::OnActivate() {
@@ -46,8 +46,18 @@ void SkateSounds::SetRolling(bool isRolling) {
 void SkateSounds::Stride(float seconds, float acceleration) {
   m_untilNextStride -= seconds;
   if (m_untilNextStride > 0 || m_speed < StridesFrom || (acceleration < Coasting && acceleration > Braking)) return;
-  (acceleration < Coasting ? m_brake : m_push).Play(Emitter());
+  acceleration < Coasting ? Scrape(m_brake) : void(m_push.Play(Emitter()));
   m_untilNextStride = m_strideSeconds;
+}
+
+void SkateSounds::Scrape(const Tessaryn::Sound::SoundEvent& sound) {
+  if (!Emitter()) return;
+  sound.Play(Emitter());
+  m_scraped.Raise();
+}
+
+void SkateSounds::ChangeSurface() {
+  if (m_isRolling) m_roll.Play(Emitter());  // which fades out the wheels on the ground before
 }
 
 }  // namespace Zanter

@@ -3,6 +3,7 @@
 #include "client/game/audio/packages/SoundUtils.h"
 #include "engine/object/Component.h"
 
+#include <optional>
 #include <vector>
 
 namespace Engine {

@@ -20,6 +20,7 @@ Ref<SoundEmitter> MovingEmitterOf(Node& node) {
   Ref<SoundEmitter> emitter = node.Find<SoundEmitter>();
   if (!emitter) emitter = node.Add<SoundEmitter>();
   emitter->SetIsDynamic(true);
+  emitter->m_isDampenedByWalls = false;  // the way round them counts
   return emitter;
 }
 

@@ -2,6 +2,7 @@
 
 #include "base/utils/LayerInfo.h"
 #include "base/utils/Utils.h"
+#include "client/game/vfx/effects/GameFXPooler.h"
 #include "client/game/vfx/effects/ZanterFXBase.h"
 #include "engine/content/Content.h"
 #include "engine/physics/Collider.h"
@@ -21,23 +22,57 @@ CollisionSurfaceType Utils::GetCollisionSurfaceTypeAtCol(const RayHit& hit) {
   return found == pairs.end() ? CollisionSurfaceType::Default : found->m_collisionSurfaceType;
 }
 
-Ref<CollisionSurfaceTypeMap> CollisionSurfaceTypeMap::Value(const World& world) {
-  return world.Get<Content>()->Load<CollisionSurfaceTypeMap>("EnumMapper/Generated/CollisionSurfaceTypeMap");
+Ref<CollisionSurfaceTypeMap> CollisionSurfaceTypeMap::Value(Content& content) {
+  return content.Load<CollisionSurfaceTypeMap>("EnumMapper/Generated/CollisionSurfaceTypeMap");
 }
 
 const CollisionSurfaceTypeData& CollisionSurfaceTypeMap::GetValue(const World& world, CollisionSurfaceType type) {
-  return Value(world)->m_data.at(type);
+  return Value(*world.Get<Content>())->m_data.at(type);
 }
 
 std::optional<RayHit> GroundSurface::Cast(World& world, const Ray& ray, float distance) {
   return Physics::Of(world).CastRay(ray, distance, {.m_layers = 1u << LayerInfo::m_collisionSurfaceLayerID});
 }
 
-void GroundSurface::Set(CollisionSurfaceType type, const World& world,
+bool GroundSurface::Set(CollisionSurfaceType type, const World& world,
                         const Ref<Tessaryn::Sound::SoundEmitter>& emitter) {
-  if (std::exchange(m_type, type) == type) return;
+  if (std::exchange(m_type, type) == type) return false;
   const auto& sound = CollisionSurfaceTypeMap::GetValue(world, type).m_SoundSwitchValue;
   if (sound.IsValid()) sound.SetSwitch(emitter);
+  return true;
+}
+
+void SkateGround::OnAwake(ZanterBehaviourRegister& rbr) {
+  rbr.Set(this, true, 1000);
+  m_skates = GetNode().Find<SkateSounds>();
+  if (m_skates) m_skates->m_scraped.Add(Bind<&SkateGround::WhenScraped>(this));
+}
+
+void SkateGround::OnUpdate(float) {
+  constexpr float Above = 0.5f, Reach = 3;  // metres: where the ray begins, and its length
+  constexpr float InAir = 0.25f;            // metres over the ground; steps and ramps stay below that
+  const Ray down{GetNode().Position() + Vec3::Up * Above, -Vec3::Up};
+  const auto hit = m_skates ? GroundSurface::Cast(GetWorld(), down, Reach) : std::nullopt;
+  const bool isInAir = !hit || hit->m_distance > Above + InAir;
+  if (!isInAir && m_ground.Set(Utils::GetCollisionSurfaceTypeAtCol(*hit), GetWorld(), m_skates->Emitter())) {
+    m_skates->ChangeSurface();
+  }
+  if (std::exchange(m_isInAir, isInAir) && !isInAir) m_skates->Land();
+}
+
+void SkateGround::TakeBlow() {
+  if (m_skates && !m_isInAir) m_skates->Scuff();
+}
+
+void SkateGround::WhenScraped() {
+  CollisionSurfaceTypeMap::GetValue(GetWorld(), m_ground.Type()).ThrowUp(GetWorld(), GetNode().Position());
+}
+
+void CollisionSurfaceTypeData::ThrowUp(const World& world, Vec3 at) const {
+  const GameFXPooler* pooler = world.Get<GameFXPooler>();
+  const Ref<ZanterFXBase>& original = m_PlantAndTurnVFX.m_ZanterFxTemplate;
+  const auto effect = pooler && original ? pooler->TriggerZanterFX(original, nullptr, nullptr, nullptr) : nullptr;
+  if (effect) effect->GetNode().SetPosition(at);
 }
 
 void CollisionSurfaceTypeData::Describe(Schema<CollisionSurfaceTypeData>& schema) {

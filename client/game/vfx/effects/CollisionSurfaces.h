@@ -2,6 +2,7 @@
 #pragma once
 #include "base/core/ZanterBehaviour.h"
 #include "client/game/audio/core/SoundHandles.h"
+#include "client/game/audio/hooks/SkateSounds.h"
 #include "engine/content/Asset.h"
 #include "engine/physics/CollisionWorld.h"
 #include "shared/vfx/CollisionSurfaceType.h"
@@ -9,12 +10,18 @@
 
 #include <map>
 
+namespace Engine {
+class Content;
+}
+
 namespace Zanter {
 
 struct CollisionSurfaceTypeData {
   Tessaryn::Sound::SoundSwitch m_SoundSwitchValue;
   FXPoolInfo m_PlantAndTurnVFX;
 
+  /// Shows what something that scrapes or hits the surface throws up.
+  void ThrowUp(const World& world, Vec3 at) const;
   static void Describe(Schema<CollisionSurfaceTypeData>& schema);
 };
 using CollisionSurfaceTypeMapData = std::map<CollisionSurfaceType, CollisionSurfaceTypeData>;
@@ -22,9 +29,10 @@ using CollisionSurfaceTypeMapData = std::map<CollisionSurfaceType, CollisionSurf
 class CollisionSurfaceTypeMap : public Asset {
 public:
   /// The game's own.
-  static Ref<CollisionSurfaceTypeMap> Value(const World& world);
+  static Ref<CollisionSurfaceTypeMap> Value(Content& content);
   /// Throws for a type that it lacks.
   static const CollisionSurfaceTypeData& GetValue(const World& world, CollisionSurfaceType type);
+  const CollisionSurfaceTypeMapData& Data() const { return m_data; }
 
   static void Describe(Schema<CollisionSurfaceTypeMap>& schema);
 
@@ -63,11 +71,31 @@ class GroundSurface {
 public:
   /// Only meets the layer of surfaces.
   static std::optional<RayHit> Cast(World& world, const Ray& ray, float distance);
-  void Set(CollisionSurfaceType type, const World& world, const Ref<Tessaryn::Sound::SoundEmitter>& emitter);
+  /// Returns whether it has changed.
+  bool Set(CollisionSurfaceType type, const World& world, const Ref<Tessaryn::Sound::SoundEmitter>& emitter);
   CollisionSurfaceType Type() const { return m_type; }
 
 private:
   CollisionSurfaceType m_type = CollisionSurfaceType::Default;
+};
+
+/// On a skater's body: looks up what it skates on. That decides how skates and blows sound, and what braking, landing
+/// and blows throw up. The first-person body has one as well, as its node is at the skater's feet, too.
+class SkateGround : public ZanterBehaviour {
+public:
+  CollisionSurfaceType Type() const { return m_ground.Type(); }
+  /// The skater is hit, which drives the skates into the ground.
+  void TakeBlow();
+
+private:
+  void OnAwake(ZanterBehaviourRegister& rbr) override;
+  void OnDestroying() override {}
+  void OnUpdate(float deltaTime) override;
+  void WhenScraped();
+
+  Ref<SkateSounds> m_skates;
+  GroundSurface m_ground;
+  bool m_isInAir = false;
 };
 
 }  // namespace Zanter

@@ -6,7 +6,8 @@
 
 namespace Engine {
 class Animator;
-}
+class Node;
+}  // namespace Engine
 
 namespace Zanter {
 using namespace Engine;

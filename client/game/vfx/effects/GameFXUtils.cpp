@@ -2,6 +2,7 @@
 
 #include "base/logging/Logs.h"
 #include "client/game/pawn/animation/AnimationEventPresets.h"
+#include "client/game/vfx/effects/CollisionSurfaces.h"
 #include "client/game/vfx/effects/ZanterFXBase.h"
 #include "engine/content/Content.h"
 #include "shared/assets/GlobalConfigsAsset.h"
@@ -61,6 +62,10 @@ void GameFXUtils::InitVfxPools(GameFXPooler& pooler, Content& content, const Glo
   for (const GlobalConfigsAsset::ImpactVfxLevel& level : configs.m_ImpactVfxLevels) {
     const FXPoolInfo& impact = level.m_ImpactVfx;
     if (impact.m_ZanterFxTemplate) pooler.CreateFXPool(impact.m_ZanterFxTemplate, impact.m_PoolSize, false);
+  }
+  for (const auto& [type, surface] : CollisionSurfaceTypeMap::Value(content)->Data()) {
+    const FXPoolInfo& thrownUp = surface.m_PlantAndTurnVFX;
+    if (thrownUp.m_ZanterFxTemplate) pooler.CreateFXPool(thrownUp.m_ZanterFxTemplate, thrownUp.m_PoolSize, true);
   }
 }
 

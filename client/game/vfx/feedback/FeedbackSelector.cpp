@@ -4,6 +4,7 @@
 #include "client/game/audio/core/SoundEmitter.h"
 #include "client/game/audio/presets/PlayerAudioManager.h"
 #include "client/game/pawn/animation/AnimationEventCommandPreset.h"
+#include "client/game/vfx/effects/CollisionSurfaces.h"
 #include "client/game/vfx/effects/PlayerVFXManager.h"
 #include "client/game/vfx/effects/ZanterFXBaseSequence.h"
 #include "client/game/vfx/feedback/DamageAwarenessHandler.h"
@@ -86,7 +87,10 @@ void FeedbackSelector::Play(Node* referential, const ProtoBlackboard& blackboard
             [&](const SoundFeedbackDescriptor& descriptor, PlayingRequest& playing) {
               const Ref<SoundEmitter>& emitter = blackboard.m_PlayerAudioManager->m_PlayerSoundEmitter;
               if (!emitter || !descriptor.m_Sound.IsValid()) return;
-              if (RequiresInstigatorSoundInfo(request)) TakeInstigatorSwitches(owner, request.m_InstigatorNetworkId);
+              if (RequiresInstigatorSoundInfo(request)) {
+                TakeInstigatorSwitches(owner, request.m_InstigatorNetworkId);
+                if (const auto ground = emitter->GetNode().Find<SkateGround>()) ground->TakeBlow();
+              }
               const uint32_t playingID = descriptor.m_Sound.Play(emitter);
               if (!descriptor.m_FireAndForget) playing.PlaySoundID = playingID;
             });

@@ -1,0 +1,33 @@
+#include "client/game/audio/spatial/Obstruction.h"
+
+#include "base/utils/LayerInfo.h"
+#include "client/game/audio/core/SoundController.h"
+#include "client/game/audio/core/SoundEmitter.h"
+#include "engine/physics/Physics.h"
+
+namespace Tessaryn::Sound {
+namespace {
+
+bool IsBehindWall(const SoundEmitter& emitter) {
+  constexpr float Height = 1;   // metres: skaters sound at their feet, but are heard from as high as this
+  constexpr float Nearest = 1;  // metres: what is that near is heard in any case
+  constexpr float Skin = 0.3f;  // metres: what sounds on a wall isn't behind it
+  const Vec3 listener = Zanter::SoundController::ListenerPosition();
+  const Vec3 way = emitter.GetPosition() + Vec3::Up * Height - listener;
+  const float distance = way.Length();
+  if (distance < Nearest + Skin) return false;
+  const QueryFilter walls{.m_layers = 1u << Zanter::LayerInfo::WorldLayerID};
+  return Physics::Of(emitter.GetWorld()).CastRay({listener, way / distance}, distance - Skin, walls).has_value();
+}
+
+}  // namespace
+
+void UpdateObstruction(SoundEmitter& emitter, int ms) {
+  static const SoundRTPC Obstruction{{"RTPC_ObstructionPercentage"}};
+  const bool isBehindWall = emitter.m_isDampenedByWalls && IsBehindWall(emitter);
+  if (std::exchange(emitter.m_isBehindWall, isBehindWall) != isBehindWall) {
+    Obstruction.SetValue(&emitter, isBehindWall ? 100 : 0, ms);
+  }
+}
+
+}  // namespace Tessaryn::Sound

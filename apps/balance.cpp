@@ -1,7 +1,5 @@
 // Lets nine equal bots play seeded matches, and tells how the characters and the teams' starts fare. It fails when a
 // character has less than half or more than twice the mean of kills, or a start wins more than half of the matches.
-//
-//     balance [MATCHES [FIRST_SEED]]
 #include "apps/common/Usage.h"
 #include "shared/pawn/data/PawnUtils.h"
 #include "tests/server/ContestFixture.h"
@@ -38,10 +36,9 @@ float MeanOf(const std::vector<int>& values) {
 }  // namespace
 
 int main(int count, char** arguments) {
-  if (const auto code = PrintUsage(count, arguments, "balance [MATCHES [SEED]]")) return *code;
-  const int matches = count > 1 ? std::atoi(arguments[1]) : 40, first = count > 2 ? std::atoi(arguments[2]) : 1;
+  const auto numbers = NumbersOrUsage(count, arguments, {40, 1}, "balance [MATCHES [FIRST_SEED]]   usually 40 matches");
   Tally tally;
-  for (int i = 0; i < matches; ++i) tally.Play(uint64_t(first + i));
+  for (int i = 0; i < numbers[0]; ++i) tally.Play(uint64_t(numbers[1] + i));
 
   bool isFair = true;
   float mean = 0;
@@ -52,7 +49,7 @@ int main(int count, char** arguments) {
   }
   for (const auto& [team, wins] : tally.m_wins) {
     std::cout << "team " << team << ": " << wins << " wins\n";
-    isFair &= wins * 2 <= matches;
+    isFair &= wins * 2 <= numbers[0];
   }
   return isFair ? 0 : 1;
 }

@@ -13,6 +13,7 @@
 #include "engine/data/Picture.h"
 #include "engine/input/Input.h"
 #include "engine/input/InputScript.h"
+#include "engine/log/LogListener.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
@@ -151,6 +152,7 @@ void PlayAMatch(const fs::path& folder, const fs::path& film) {
 int main(int count, char** arguments) try {
   if (const auto code = PrintUsage(count, arguments, "pictures [FOLDER [FILM]]")) return *code;
   const fs::path folder = count > 1 ? arguments[1] : "docs/pictures", film = count > 2 ? arguments[2] : "";
+  PrintLogMessages(false);  // the terminal shows only what has gone wrong
   fs::create_directories(folder);
   if (!film.empty()) fs::create_directories(film);
   VisitTheTutorial(folder);

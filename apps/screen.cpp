@@ -12,11 +12,13 @@
 #include "client/root/ClientTypes.h"
 #include "client/ui/flow/screens/ScreenManager.h"
 #include "engine/app/App.h"
+#include "engine/log/LogListener.h"
 #include "engine/type/Types.h"
 #include "services/standin/FakeServerLauncher.h"
 #include "services/standin/StandIn.h"
 #include "shared/match/effects/ScreenEffects.h"
 #include "shared/ui_toolkit/data/LocalizationKeys.h"
+#include "shared/ui_toolkit/data/ScreenType.h"
 #include "shared/ui_toolkit/localization/LocalizationDB.h"
 #include "shared/ui_toolkit/localization/LocalizationDBBinder.h"
 
@@ -25,6 +27,30 @@
 using namespace Zanter;
 
 namespace {
+
+struct Request {
+  std::optional<ScreenType> m_screen;
+  std::string m_page;
+  std::optional<LanguageID> m_language;
+  ScreenSize m_size;  // 0 x 0: the usual one
+
+  /// False when the word asks for nothing that there is.
+  bool Read(const std::string& word, const Content& content) {
+    const auto screen = FromName<ScreenType>(word);
+    if (screen && content.Has("Templates/Screens/" + word)) {
+      m_screen = screen;
+    } else if (word.find('/') != word.npos && content.Has(word)) {
+      m_page = word;
+    } else if (const auto language = FromName<LanguageID>(word)) {
+      m_language = language;
+    } else {
+      int length = 0;
+      std::sscanf(word.c_str(), "%dx%d%n", &m_size.m_width, &m_size.m_height, &length);
+      return length > 0 && size_t(length) == word.size();
+    }
+    return true;
+  }
+};
 
 void OpenWithSamples(ScreenManager& screens, ScreenType type) {
   using namespace LocalizationKeys;
@@ -57,21 +83,16 @@ void OpenPage(App& app, const std::string& path) {
   app.GetWorld().Adopt(app.GetContent().Build(path), {.m_parent = screen->Child("page")});
 }
 
-Routine Show(std::reference_wrapper<App> shown) {
+Routine Show(std::reference_wrapper<App> shown, Request request) {
   App& app = shown;
   while (!ScreenManager::Get() || Boot::Instance->LoadingCover()) co_await NextFrame();
   co_await RealSeconds(1);  // for what the client opens by itself
   ScreenManager::Get()->DestroyAllScreens(false, false);
   LocalizationDB::RegisterStringBinder(std::make_shared<LocalizationDBBinder>(true));
-  for (const std::string& word : app.GetDevice().Arguments()) {
-    ScreenSize size;
-    if (const auto language = FromName<LanguageID>(word)) LocalizationDB::SetActiveLanguage(*language);
-    if (std::sscanf(word.c_str(), "%dx%d", &size.m_width, &size.m_height) == 2) app.GetDevice().SetScreen(size, false);
-  }
-  for (const std::string& word : app.GetDevice().Arguments()) {
-    if (const auto type = FromName<ScreenType>(word)) OpenWithSamples(*ScreenManager::Get(), *type);
-    if (word.find('/') != word.npos && app.GetContent().Has(word)) OpenPage(app, word);
-  }
+  if (request.m_language) LocalizationDB::SetActiveLanguage(*request.m_language);
+  if (request.m_size != ScreenSize()) app.GetDevice().SetScreen(request.m_size, false);
+  if (request.m_screen) OpenWithSamples(*ScreenManager::Get(), *request.m_screen);
+  if (!request.m_page.empty()) OpenPage(app, request.m_page);
   co_await RealSeconds(1);
   if (app.Options().m_headless && app.Options().m_input.empty() && !app.Options().m_frames) app.Quit();
 }
@@ -80,20 +101,37 @@ void PrintProblem(Logs::Cat category, Logs::Level level, const std::string& line
   if (category == Logs::Cat::UI || level == Logs::Level::ERROR) std::cerr << line << "\n";
 }
 
+/// Empty when the words ask for something that can be shown.
+std::string ReadRequest(const AppOptions& options, Request& request) {
+  Content content(options.m_content);
+  content.AddFolder(options.m_made);
+  for (const std::string& word : options.m_arguments) {
+    if (!request.Read(word, content)) return "There is no screen, template or language \"" + word + "\".";
+  }
+  return request.m_screen || !request.m_page.empty() ? "" : "Which screen? --help tells more.";
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
   auto options = AppOptions::Parse({arguments + 1, arguments + count});
-  if (const auto code = PrintUsage(options, "screen WORD ...", true)) return *code;
+  if (const auto code = PrintUsage(options, "screen SCREEN [LANGUAGE] [SIZE]", true)) return *code;
+  Request request;
+  if (const std::string error = ReadRequest(options, request); !error.empty()) {
+    std::cerr << error << "\n";
+    return 2;
+  }
   if (options.m_headless && options.m_step == 0) options.m_step = 1.0 / 60;
   options.m_data = std::filesystem::temp_directory_path() / Format("screen-{0}", ::getpid());  // never the player's own
+  options.m_arguments.clear();
   AddClientTypes(g_types);
+  PrintLogMessages(false);  // the terminal shows only what has gone wrong
   Logs::OnLogMessage.Add(PrintProblem);
   const int code = [&] {
     App app(options);
     app.GetWorld().Provide<QorServices::ISdk>(std::make_shared<QorServices::StandIn>(
         app.GetClock(), app.GetFiles(), std::make_shared<QorServices::FakeServerLauncher>()));
-    app.GetWorld().Run(Show(app));
+    app.GetWorld().Run(Show(app, request));
     return app.Run("Boot");
   }();
   std::filesystem::remove_all(options.m_data);

@@ -1,7 +1,5 @@
 // Plays match after match over bad lines, with a player who presses keys at random. Every match must end with the
 // server's scores, no error may be logged, and nothing may pile up.
-//
-//     soak [MINUTES [SEED [LINE]]]      simulated minutes on each of the three lines, or on that one
 #include "apps/common/RandomPlayer.h"
 #include "apps/common/UnattendedGame.h"
 #include "apps/common/Usage.h"
@@ -117,12 +115,15 @@ private:
 }  // namespace
 
 int main(int count, char** arguments) {
-  if (const auto code = PrintUsage(count, arguments, "soak [MINUTES [SEED [LINE]]]")) return *code;
-  const double minutes = count > 1 ? std::atof(arguments[1]) : 60;
-  const uint64_t seed = count > 2 ? std::strtoull(arguments[2], nullptr, 10) : std::random_device()();
+  constexpr int EachLine = std::size(Lines);
+  const auto numbers =
+      NumbersOrUsage(count, arguments, {60, int(std::random_device()() >> 1), EachLine},
+                     "soak [MINUTES [SEED [LINE]]]   simulated minutes on each bad line, or on 0, 1 or 2");
+  const int minutes = numbers[0];
+  const uint64_t seed = uint64_t(numbers[1]);
   bool isSound = true;
   for (const BadLine& line : Lines) {
-    if (count > 3 && &line - Lines != std::atoi(arguments[3])) continue;
+    if (numbers[2] != EachLine && &line - Lines != numbers[2]) continue;
     std::cout << minutes << " minutes at " << line.m_name << ", seed " << seed << std::endl;
     const std::clock_t start = std::clock();
     isSound &= Soak(line, seed).Run(minutes);

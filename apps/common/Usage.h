@@ -1,11 +1,14 @@
 #pragma once
+#include "base/settings/ParseValue.h"
 #include "engine/app/AppOptions.h"
 
 #include <cstdio>
+#include <cstdlib>
 #include <optional>
 #include <span>
 #include <string>
 #include <string_view>
+#include <vector>
 
 /// For programs whose arguments are only places and numbers: one that begins with a dash asks for help, or is a
 /// mistake. Prints the usage then, and returns the program's exit code.
@@ -19,7 +22,22 @@ inline std::optional<int> PrintUsage(int count, char** arguments, const char* us
   return {};
 }
 
-/// The same for programs that take the engine's options, which it lists as well, and perhaps words of their own.
+/// Reads arguments that must be whole numbers from 0 on. Those left out keep their value in `usual`. Anything else
+/// prints the usage and ends the program.
+inline std::vector<int> NumbersOrUsage(int count, char** arguments, std::vector<int> usual, const char* usage) {
+  if (const auto code = PrintUsage(count, arguments, usage)) std::exit(*code);
+  bool isRight = size_t(count) <= usual.size() + 1;
+  for (int i = 1; isRight && i < count; ++i) {
+    const auto number = Zanter::ParseNumber<int>(arguments[i]);
+    isRight = number.has_value();
+    usual[size_t(i) - 1] = number.value_or(0);
+  }
+  if (isRight) return usual;
+  std::fprintf(stderr, "usage: %s\n", usage);
+  std::exit(2);
+}
+
+/// The usage of programs that take the engine's options, which it lists as well, and perhaps words of their own.
 inline std::optional<int> PrintUsage(const Engine::AppOptions& options, const char* usage, bool takesWords = false) {
   std::string error = options.m_error;
   if (error.empty() && !takesWords && !options.m_arguments.empty())

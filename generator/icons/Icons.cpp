@@ -60,7 +60,7 @@ Picture DrawSign(FontFace& font, char32_t character) {
 }
 
 void WriteSigns(Output& out) {
-  FontFace font(IconFont);
+  FontFace font(ReadFile(IconFont));
   const std::string styleSheet = ReadFile(IconNames);
   std::istringstream signs(ReadFile("signs.txt"));
   for (std::string sign; signs >> sign;)

@@ -1,13 +1,22 @@
 #include "engine/canvas/text/Font.h"
 
+#include "engine/content/Files.h"
 #include "engine/type/Schema.h"
 
 namespace Engine {
 
+std::string Font::ReadFile(bool isBold) const {
+  std::optional<std::string> file = isBold ? LoadBeside("-Bold.font") : std::nullopt;
+  if (!file) file = LoadBeside(".font");
+  if (file) return *file;
+  const Files system("/usr/share/fonts/truetype/dejavu", Files::Access::ReadOnly);
+  return system.Read(isBold ? "DejaVuSansCondensed-Bold.ttf" : "DejaVuSansCondensed.ttf").m_bytes;
+}
+
 FontFace& Font::Face(bool isBold) {
   std::unique_ptr<FontFace>& face = isBold ? m_bold : m_regular;
   if (face) return *face;
-  face = std::make_unique<FontFace>(isBold ? m_boldFile : m_file);
+  face = std::make_unique<FontFace>(ReadFile(isBold));
   face->Drop(m_drop);
   return *face;
 }
@@ -24,8 +33,6 @@ Sprite* Font::FindSprite(std::string_view name) const {
   return found == m_sprites.end() ? nullptr : found->second.Get();
 }
 
-void Font::Describe(Schema<Font>& s) {
-  s.Fields<&Font::m_file, &Font::m_boldFile, &Font::m_drop, &Font::m_fallback, &Font::m_sprites>();
-}
+void Font::Describe(Schema<Font>& s) { s.Fields<&Font::m_drop, &Font::m_fallback, &Font::m_sprites>(); }
 
 }  // namespace Engine

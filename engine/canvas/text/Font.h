@@ -6,8 +6,9 @@
 
 namespace Engine {
 
-/// What texts are written with. The one at `Font::File` serves all that don't ask for another; without such a file it
-/// is the one that comes from the system's packages.
+/// What texts are written with. The letters lie beside its file: `Fonts/Text.font`, and `Fonts/Text-Bold.font` when
+/// bold ones differ, in any format that FreeType reads. The font at `Font::File` serves all texts that don't ask for
+/// another; without letters of its own, a font has those of the system's.
 class Font : public Asset {
 public:
   static constexpr std::string_view File = "Global/Font";
@@ -22,9 +23,8 @@ public:
   static void Describe(Schema<Font>&);
 
 private:
-  // Where the system has them.
-  std::string m_file = "/usr/share/fonts/truetype/dejavu/DejaVuSansCondensed.ttf";
-  std::string m_boldFile = "/usr/share/fonts/truetype/dejavu/DejaVuSansCondensed-Bold.ttf";
+  std::string ReadFile(bool isBold) const;
+
   float m_drop = 0;  // a part of the size: for fonts of capitals, which would stand above the middle of a line
   Ref<Font> m_fallback;
   std::map<std::string, Ref<Sprite>> m_sprites;

@@ -18,29 +18,33 @@ template <class T, auto Destroy> using Owned = std::unique_ptr<T, Deleter<Destro
 }  // namespace
 
 struct FontFace::Libraries {
+  const std::string m_file;  // both libraries read from it as long as they live
   Owned<FT_LibraryRec_, FT_Done_FreeType> m_freeType;
   Owned<FT_FaceRec_, FT_Done_Face> m_face;
   Owned<hb_font_t, hb_font_destroy> m_font;
   Owned<hb_buffer_t, hb_buffer_destroy> m_buffer{hb_buffer_create()};
 };
 
-FontFace::FontFace(const std::string& path) : m_libraries(std::make_unique<Libraries>()) {
+FontFace::FontFace(std::string file) : m_libraries(new Libraries{.m_file = std::move(file)}) {
   Libraries& our = *m_libraries;
+  const auto* bytes = reinterpret_cast<const FT_Byte*>(our.m_file.data());
   if (FT_Library library; !FT_Init_FreeType(&library)) our.m_freeType.reset(library);
-  if (FT_Face face; our.m_freeType && !FT_New_Face(our.m_freeType.get(), path.c_str(), 0, &face)) {
+  if (FT_Face face;
+      our.m_freeType && !FT_New_Memory_Face(our.m_freeType.get(), bytes, FT_Long(our.m_file.size()), 0, &face)) {
     our.m_face.reset(face);
   }
   if (!our.m_face || !FT_IS_SCALABLE(our.m_face)) {
     our.m_face.reset();
-    Log(LogKind::Error, "can't read the font " + path + ": texts stay invisible");
+    Log(LogKind::Error, "a font is missing or damaged: its texts stay invisible");
     return;
   }
   const float size = our.m_face->units_per_EM;
   m_ascent = float(our.m_face->ascender) / size;
   m_descent = float(-our.m_face->descender) / size;
 
-  const Owned<hb_blob_t, hb_blob_destroy> file(hb_blob_create_from_file(path.c_str()));
-  const Owned<hb_face_t, hb_face_destroy> face(hb_face_create(file.get(), 0));
+  const Owned<hb_blob_t, hb_blob_destroy> blob(
+      hb_blob_create(our.m_file.data(), unsigned(our.m_file.size()), HB_MEMORY_MODE_READONLY, nullptr, nullptr));
+  const Owned<hb_face_t, hb_face_destroy> face(hb_face_create(blob.get(), 0));
   our.m_font.reset(hb_font_create(face.get()));
 }
 

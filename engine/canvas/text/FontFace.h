@@ -11,8 +11,8 @@ namespace Engine {
 /// Lengths are parts of the font's size, with y up from the line on which letters stand.
 class FontFace {
 public:
-  /// What can't be read is a font without glyphs, and an error in the log.
-  explicit FontFace(const std::string& path);
+  /// Takes the bytes of a font file. What can't be read is a font without glyphs, and an error in the log.
+  explicit FontFace(std::string file);
   ~FontFace();
   FontFace(const FontFace&) = delete;
   FontFace& operator=(const FontFace&) = delete;

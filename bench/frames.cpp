@@ -2,6 +2,7 @@
 // in a whole match with each class. Every play has a new process, so what that loads or makes at its first use counts.
 #include "apps/common/RandomPlayer.h"
 #include "client/game/match/ending/PlayerStatsTracker.h"
+#include "shared/ui_toolkit/data/ScreenType.h"
 #include "tests/scenarios/onboarding/Player.h"
 
 #include <benchmark/benchmark.h>

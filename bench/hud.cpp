@@ -3,6 +3,7 @@
 // text of the HUD has changed.
 #include "bench/CountAllocations.h"
 #include "engine/canvas/text/Label.h"
+#include "shared/ui_toolkit/data/ScreenType.h"
 #include "tests/scenarios/hud/BotMatch.h"
 
 #include <benchmark/benchmark.h>

@@ -5,6 +5,7 @@
 #include "client/game/startup/boot/Main.h"
 #include "client/game/vfx/options/GraphicsOptionsManager.h"
 #include "client/ui/flow/screens/ScreenManager.h"
+#include "shared/ui_toolkit/data/ScreenType.h"
 
 #include <algorithm>
 

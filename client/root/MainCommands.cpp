@@ -15,6 +15,7 @@
 #include "client/ui/flow/manager/MenuFlow.h"
 #include "client/ui/flow/manager/UIManager.h"
 #include "shared/netcode/messages/match/SpawnInfoMessageData.h"
+#include "shared/ui_toolkit/data/ScreenType.h"
 
 namespace Zanter {
 namespace {

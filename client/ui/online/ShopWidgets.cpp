@@ -8,6 +8,7 @@
 #include "client/ui/widgets/DisplayWidgets.h"
 #include "engine/animation/Animator.h"
 #include "engine/canvas/drawing/Image.h"
+#include "shared/ui_toolkit/data/ScreenType.h"
 
 namespace Zanter {
 namespace {

@@ -3,9 +3,6 @@
 
 namespace Zanter {
 
-/// Higher layers cover lower ones.
-enum class ScreenLayer : int32_t { Main, Overlay, Popup, Notification, Loading };
-
 /// Analytics report these names.
 enum class ScreenType : int32_t {
   None,

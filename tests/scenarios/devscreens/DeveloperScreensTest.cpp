@@ -10,6 +10,7 @@
 #include "engine/canvas/drawing/Image.h"
 #include "engine/canvas/widgets/DropDown.h"
 #include "engine/content/Preferences.h"
+#include "shared/ui_toolkit/data/ScreenType.h"
 #include "tests/common/LogCapture.h"
 #include "tests/scenarios/LocalMatch.h"
 

@@ -7,6 +7,7 @@
 #include "engine/type/Types.h"
 #include "services/standin/FakeServerLauncher.h"
 #include "services/standin/StandIn.h"
+#include "shared/ui_toolkit/data/ScreenType.h"
 #include "tests/common/LogCapture.h"
 
 #include <gmock/gmock.h>

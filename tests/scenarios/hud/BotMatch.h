@@ -4,6 +4,7 @@
 #include "client/game/startup/boot/DataManager.h"
 #include "client/ui/flow/screens/BaseScreen.h"
 #include "client/ui/flow/screens/ScreenManager.h"
+#include "shared/ui_toolkit/data/ScreenType.h"
 #include "tests/scenarios/LocalMatch.h"
 
 /// The player among bots who fill the teams, by the whole client flow. He does nothing.

@@ -14,6 +14,7 @@
 #include "client/ui/input/touch/TouchAreas.h"
 #include "engine/canvas/core/Group.h"
 #include "shared/match/arena/ControlZone.h"
+#include "shared/ui_toolkit/data/ScreenType.h"
 #include "tests/scenarios/duel/Duel.h"
 
 using namespace Zanter;

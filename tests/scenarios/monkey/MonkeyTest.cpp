@@ -7,6 +7,7 @@
 #include "engine/canvas/core/Canvases.h"
 #include "engine/input/Input.h"
 #include "engine/math/Random.h"
+#include "shared/ui_toolkit/data/ScreenType.h"
 #include "tests/scenarios/LocalMatch.h"
 
 #include <iostream>

@@ -1,6 +1,7 @@
 #include "client/game/match/ending/PlayerStatsTracker.h"
 #include "client/ui/flow/onboarding/FTUEDataManager.h"
 #include "client/ui/flow/onboarding/UIControllerProgression.h"
+#include "shared/ui_toolkit/data/ScreenType.h"
 #include "tests/scenarios/onboarding/Player.h"
 
 namespace {

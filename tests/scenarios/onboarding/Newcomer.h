@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/type/Json.h"
 #include "services/standin/GameServerProgram.h"
+#include "shared/ui_toolkit/data/ScreenType.h"
 #include "tests/scenarios/TutorialPlayer.h"
 #include "tests/scenarios/onboarding/Player.h"
 

@@ -10,6 +10,7 @@
 #include "client/ui/flow/overlays/OverlayScreens.h"
 #include "client/ui/flow/screens/StartScreens.h"
 #include "client/ui/flow/social/Invitations.h"
+#include "shared/ui_toolkit/data/ScreenType.h"
 #include "tests/scenarios/onboarding/Player.h"
 
 #include <unistd.h>

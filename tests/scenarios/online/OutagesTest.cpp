@@ -1,5 +1,6 @@
 // The online services fail, each call in each way and in each part of an evening. A player who goes on pressing the
 // buttons on the screen is in a match soon after the services are back.
+#include "shared/ui_toolkit/data/ScreenType.h"
 #include "tests/scenarios/onboarding/Newcomer.h"
 
 namespace {

@@ -6,6 +6,7 @@
 #include "engine/content/Preferences.h"
 #include "engine/input/Rebinding.h"
 #include "engine/render/Renderer.h"
+#include "shared/ui_toolkit/data/ScreenType.h"
 #include "tests/scenarios/screens/ScreensFixture.h"
 
 namespace {

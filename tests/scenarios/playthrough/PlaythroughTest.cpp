@@ -7,6 +7,7 @@
 #include "client/ui/flow/locker/Menu.h"
 #include "engine/sound/Sounds.h"
 #include "shared/netcode/messages/match/SpawnInfoMessageData.h"
+#include "shared/ui_toolkit/data/ScreenType.h"
 #include "tests/scenarios/onboarding/Newcomer.h"
 
 #include <nlohmann/json.hpp>

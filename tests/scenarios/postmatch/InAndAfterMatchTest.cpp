@@ -10,6 +10,7 @@
 #include "client/ui/flow/screens/BaseScreen.h"
 #include "client/ui/flow/screens/ScreenManager.h"
 #include "shared/input/InputActionIds.h"
+#include "shared/ui_toolkit/data/ScreenType.h"
 #include "tests/scenarios/LocalMatch.h"
 
 #include <set>

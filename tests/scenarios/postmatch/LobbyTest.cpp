@@ -6,6 +6,7 @@
 #include "client/ui/widgets/ZanterButton.h"
 #include "engine/canvas/text/Label.h"
 #include "shared/netcode/messages/match/SpawnInfoMessageData.h"
+#include "shared/ui_toolkit/data/ScreenType.h"
 #include "tests/scenarios/screens/ScreensFixture.h"
 
 namespace {

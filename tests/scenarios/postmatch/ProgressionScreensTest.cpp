@@ -4,6 +4,7 @@
 #include "engine/canvas/text/Label.h"
 #include "engine/canvas/widgets/ScrollView.h"
 #include "engine/canvas/widgets/Slider.h"
+#include "shared/ui_toolkit/data/ScreenType.h"
 #include "tests/scenarios/screens/ScreensFixture.h"
 
 namespace {

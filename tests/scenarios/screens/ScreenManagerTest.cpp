@@ -7,6 +7,7 @@
 #include "client/ui/flow/screens/Watermark.h"
 #include "engine/canvas/text/Label.h"
 #include "shared/match/effects/ScreenEffects.h"
+#include "shared/ui_toolkit/data/ScreenType.h"
 #include "tests/scenarios/screens/ScreensFixture.h"
 
 namespace {

@@ -11,6 +11,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
 #include "engine/render/Video.h"
+#include "shared/ui_toolkit/data/ScreenType.h"
 #include "tests/scenarios/screens/ScreensFixture.h"
 
 namespace {

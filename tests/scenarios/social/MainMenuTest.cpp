@@ -7,6 +7,7 @@
 #include "client/ui/online/QuestWidgets.h"
 #include "engine/animation/Animator.h"
 #include "engine/content/Preferences.h"
+#include "shared/ui_toolkit/data/ScreenType.h"
 #include "tests/scenarios/social/MenusFixture.h"
 
 namespace {

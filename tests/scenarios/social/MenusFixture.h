@@ -2,6 +2,7 @@
 #include "client/game/online/core/OnlineManager.h"
 #include "client/ui/flow/manager/MenuAccess.h"
 #include "engine/canvas/text/Label.h"
+#include "shared/ui_toolkit/data/ScreenType.h"
 #include "tests/engine/net/HttpTable.h"
 #include "tests/scenarios/screens/ScreensFixture.h"
 

@@ -3,6 +3,7 @@
 #include "client/ui/flow/social/Invitations.h"
 #include "client/ui/flow/social/PartyPanel.h"
 #include "client/ui/flow/social/UIControllerGroup.h"
+#include "shared/ui_toolkit/data/ScreenType.h"
 #include "tests/scenarios/social/MenusFixture.h"
 
 namespace {

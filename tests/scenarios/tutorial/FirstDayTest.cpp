@@ -1,4 +1,5 @@
 #include "client/game/startup/boot/DataManager.h"
+#include "shared/ui_toolkit/data/ScreenType.h"
 #include "tests/scenarios/onboarding/Newcomer.h"
 
 namespace {

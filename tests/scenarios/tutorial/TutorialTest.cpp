@@ -2,6 +2,7 @@
 #include "client/ui/hud/map/OffScreenIndicators.h"
 #include "engine/data/Picture.h"
 #include "engine/render/Renderer.h"
+#include "shared/ui_toolkit/data/ScreenType.h"
 #include "tests/common/LogCapture.h"
 #include "tests/scenarios/TutorialPlayer.h"
 #include "tests/scenarios/tutorial/ModeMatch.h"

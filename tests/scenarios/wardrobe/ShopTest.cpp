@@ -2,6 +2,7 @@
 #include "client/ui/online/QuestWidgets.h"
 #include "client/ui/online/ShopWidgets.h"
 #include "shared/pawn/data/PawnDescriptor.h"
+#include "shared/ui_toolkit/data/ScreenType.h"
 #include "tests/scenarios/wardrobe/WardrobeFixture.h"
 
 namespace {

@@ -3,6 +3,7 @@
 #include "client/game/vfx/volumetrics/VolumetricRenderer.h"
 #include "client/ui/flow/postmatch/EndMatch.h"
 #include "engine/render/Camera.h"
+#include "shared/ui_toolkit/data/ScreenType.h"
 #include "tests/engine/render/Stage.h"
 #include "tests/scenarios/wardrobe/WardrobeFixture.h"
 

@@ -6,6 +6,7 @@
 #include "client/ui/flow/screens/BaseScreen.h"
 #include "engine/canvas/core/CanvasSearch.h"
 #include "engine/canvas/core/Canvases.h"
+#include "shared/ui_toolkit/data/ScreenType.h"
 #include "tests/common/LogCapture.h"
 #include "tests/scenarios/LocalMatch.h"
 

@@ -8,6 +8,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Model.h"
 #include "shared/netcode/messages/match/SpawnInfoMessageData.h"
+#include "shared/ui_toolkit/data/ScreenType.h"
 #include "tests/scenarios/wardrobe/WardrobeFixture.h"
 
 namespace {

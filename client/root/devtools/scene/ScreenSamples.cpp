@@ -8,6 +8,7 @@
 #include "shared/match/data/GameModeDominationStateToken.h"
 #include "shared/match/effects/ScreenEffects.h"
 #include "shared/netcode/messages/match/SpawnInfoMessageData.h"
+#include "shared/ui_toolkit/data/ScreenType.h"
 
 namespace Zanter {
 namespace {

@@ -12,6 +12,7 @@
 #include "engine/device/Device.h"
 #include "engine/type/Schema.h"
 #include "engine/world/World.h"
+#include "shared/ui_toolkit/data/ScreenType.h"
 #include "shared/ui_toolkit/localization/LocalizationDBBinder.h"
 
 namespace Zanter {

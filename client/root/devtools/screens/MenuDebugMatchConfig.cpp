@@ -25,6 +25,7 @@
 #include "shared/customization/TeamCustomizationSettings.h"
 #include "shared/input/InputActionIds.h"
 #include "shared/pawn/data/PawnUtils.h"
+#include "shared/ui_toolkit/data/ScreenType.h"
 
 #include <charconv>
 

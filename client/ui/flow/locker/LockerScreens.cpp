@@ -18,6 +18,7 @@
 #include "engine/canvas/events/Selection.h"
 #include "engine/content/Content.h"
 #include "engine/input/Input.h"
+#include "shared/ui_toolkit/data/ScreenType.h"
 
 namespace Zanter {
 namespace {

@@ -8,6 +8,7 @@
 #include "client/ui/flow/onboarding/UIControllerProgression.h"
 #include "client/ui/flow/overlays/OverlayScreens.h"
 #include "client/ui/flow/social/UIControllerGroup.h"
+#include "shared/ui_toolkit/data/ScreenType.h"
 
 namespace Zanter {
 

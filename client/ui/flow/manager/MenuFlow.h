@@ -57,7 +57,7 @@ private:
   StateMachine m_menuFlowSM{this};
   std::unique_ptr<MenuFlowState> m_FTUE;  // has no screen type, so it isn't in m_menuScreens
   std::map<ScreenType, std::unique_ptr<MenuFlowState>> m_menuScreens;
-  ScreenType m_nextScreen = ScreenType::None;
+  ScreenType m_nextScreen{};
 };
 
 }  // namespace Zanter

@@ -28,6 +28,7 @@
 #include "engine/content/Content.h"
 #include "shared/assets/AvailableScenesData.h"
 #include "shared/match/data/ReplayType.h"
+#include "shared/ui_toolkit/data/ScreenType.h"
 #include "shared/ui_toolkit/localization/LocalizationDBBinder.h"
 
 namespace Zanter {

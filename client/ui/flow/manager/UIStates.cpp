@@ -15,6 +15,7 @@
 #include "client/ui/flow/screens/ScreenManager.h"
 #include "engine/canvas/events/Selection.h"
 #include "shared/assets/AvailableScenesData.h"
+#include "shared/ui_toolkit/data/ScreenType.h"
 
 namespace Zanter {
 namespace {

@@ -9,6 +9,7 @@
 #include "engine/canvas/drawing/Image.h"
 #include "engine/type/Schema.h"
 #include "engine/world/World.h"
+#include "shared/ui_toolkit/data/ScreenType.h"
 
 namespace Zanter {
 namespace {

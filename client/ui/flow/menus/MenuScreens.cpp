@@ -11,6 +11,7 @@
 #include "client/ui/flow/screens/ScreenManager.h"
 #include "client/ui/flow/screens/ScreenMaps.h"
 #include "engine/world/World.h"
+#include "shared/ui_toolkit/data/ScreenType.h"
 
 namespace Zanter {
 namespace {

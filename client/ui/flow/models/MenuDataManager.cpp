@@ -15,6 +15,7 @@
 #include "client/ui/flow/onboarding/UIControllerProgression.h"
 #include "client/ui/flow/postmatch/PostMatchFlow.h"
 #include "client/ui/flow/screens/ScreenManager.h"
+#include "shared/ui_toolkit/data/ScreenType.h"
 
 namespace Zanter {
 namespace {

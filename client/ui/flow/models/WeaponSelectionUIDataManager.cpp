@@ -10,6 +10,7 @@
 #include "client/ui/flow/manager/UIManager.h"
 #include "client/ui/flow/models/Announce.h"
 #include "client/ui/flow/onboarding/UIControllerProgression.h"
+#include "shared/ui_toolkit/data/ScreenType.h"
 #include "shared/ui_toolkit/localization/LocalizationDB.h"
 
 namespace Zanter {

@@ -9,6 +9,7 @@
 #include "client/game/telemetry/events/AnalyticsReporter.h"
 #include "client/ui/flow/onboarding/UIControllerProgression.h"
 #include "client/ui/flow/screens/ScreenManager.h"
+#include "shared/ui_toolkit/data/ScreenType.h"
 
 namespace Zanter {
 namespace {

@@ -10,6 +10,7 @@
 #include "client/game/telemetry/events/AnalyticsReporter.h"
 #include "client/ui/flow/manager/MenuFlow.h"
 #include "client/ui/flow/manager/UIManager.h"
+#include "shared/ui_toolkit/data/ScreenType.h"
 
 namespace Zanter {
 

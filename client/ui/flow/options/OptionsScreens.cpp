@@ -10,6 +10,7 @@
 #include "engine/input/Input.h"
 #include "engine/type/Schema.h"
 #include "engine/world/World.h"
+#include "shared/ui_toolkit/data/ScreenType.h"
 
 namespace Zanter {
 

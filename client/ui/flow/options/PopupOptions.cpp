@@ -7,6 +7,7 @@
 #include "engine/canvas/core/Canvas.h"
 #include "engine/canvas/drawing/Sprite.h"
 #include "engine/type/Schema.h"
+#include "shared/ui_toolkit/data/ScreenType.h"
 
 namespace Zanter {
 namespace {

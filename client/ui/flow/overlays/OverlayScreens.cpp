@@ -15,6 +15,7 @@
 #include "engine/canvas/core/Group.h"
 #include "engine/type/Schema.h"
 #include "engine/world/World.h"
+#include "shared/ui_toolkit/data/ScreenType.h"
 
 namespace Zanter {
 

@@ -12,6 +12,7 @@
 #include "client/ui/flow/postmatch/EndMatch.h"
 #include "client/ui/flow/screens/ScreenManager.h"
 #include "engine/type/Schema.h"
+#include "shared/ui_toolkit/data/ScreenType.h"
 
 namespace Zanter {
 

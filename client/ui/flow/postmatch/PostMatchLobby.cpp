@@ -16,6 +16,7 @@
 #include "engine/type/Schema.h"
 #include "engine/world/World.h"
 #include "shared/netcode/messages/match/SpawnInfoMessageData.h"
+#include "shared/ui_toolkit/data/ScreenType.h"
 #include "shared/ui_toolkit/localization/LocalizationDB.h"
 
 namespace Zanter {

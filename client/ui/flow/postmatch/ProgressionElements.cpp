@@ -12,6 +12,7 @@
 #include "engine/canvas/text/Label.h"
 #include "engine/type/Schema.h"
 #include "engine/world/World.h"
+#include "shared/ui_toolkit/data/ScreenType.h"
 
 namespace Zanter {
 namespace {

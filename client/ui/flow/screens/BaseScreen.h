@@ -1,6 +1,5 @@
 #pragma once
 #include "client/ui/flow/screens/Panels.h"
-#include "shared/ui_toolkit/data/ScreenType.h"
 
 #include <any>
 
@@ -11,6 +10,7 @@ class Camera;
 namespace Zanter {
 
 struct ScreenSoundSet;
+enum class ScreenType : int32_t;
 
 /// Base class of all screens and popups. The screen manager creates a screen from its template, calls Initialize and
 /// OnOpen, and later OnClose. The screen calls OnTransitionComplete at the end of its opening and of its closing
@@ -68,7 +68,7 @@ private:
 
   Ref<Widget> m_FirstSelectableSelected;
   Ref<ScreenSoundSet> m_ScreenSoundSet;
-  ScreenType m_type = ScreenType::None;
+  ScreenType m_type{};
   UIPanelManager m_panelManager;
   bool m_isClosing = false;
 };

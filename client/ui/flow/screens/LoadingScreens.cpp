@@ -12,6 +12,7 @@
 #include "engine/world/World.h"
 #include "shared/assets/AvailableScenesData.h"
 #include "shared/ui_toolkit/data/LocalizationKeys.h"
+#include "shared/ui_toolkit/data/ScreenType.h"
 
 #include <random>
 

@@ -15,6 +15,7 @@
 #include "engine/type/Schema.h"
 #include "engine/world/World.h"
 #include "shared/ui_toolkit/data/LocalizationKeys.h"
+#include "shared/ui_toolkit/data/ScreenType.h"
 #include "shared/ui_toolkit/localization/LocalizationDB.h"
 
 namespace Zanter {

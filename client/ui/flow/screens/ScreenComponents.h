@@ -110,7 +110,7 @@ public:
 private:
   void OnAwake(ZanterBehaviourRegister& rbr) override;
 
-  ScreenType m_Screen = ScreenType::None;
+  ScreenType m_Screen{};
 };
 
 /// Makes the button on the same node open a web page. The address is a localized line.

@@ -18,6 +18,7 @@
 #include "engine/type/Schema.h"
 #include "engine/world/World.h"
 #include "shared/input/InputActionIds.h"
+#include "shared/ui_toolkit/data/ScreenType.h"
 
 namespace Zanter {
 namespace {

@@ -2,6 +2,7 @@
 #include "client/ui/flow/screens/ScreenManagerMonitor.h"
 #include "client/ui/flow/screens/ScreenMaps.h"
 #include "client/ui/widgets/UIBehaviour.h"
+#include "shared/ui_toolkit/data/ScreenType.h"
 
 #include <any>
 #include <array>
@@ -152,7 +153,7 @@ private:
 
   std::vector<Ref<BaseScreen>> m_currentScreens;  // in the order in which they were opened
   Ref<BaseScreen> m_lockedFor;                    // the UI is locked until this screen's transition ends
-  ScreenType m_nextScreenType = ScreenType::None;
+  ScreenType m_nextScreenType{};
   std::any m_nextScreenInfo;
   Ref<BaseScreen> m_nextScreenWaitsFor;
   // The screen that had the focus when the back input was pressed. Only this one may react to the release.

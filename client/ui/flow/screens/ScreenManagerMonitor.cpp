@@ -1,5 +1,6 @@
 #include "client/ui/flow/screens/ScreenManagerMonitor.h"
 #include "client/game/telemetry/events/AnalyticsReporter.h"
+#include "shared/ui_toolkit/data/ScreenType.h"
 
 #include <algorithm>
 

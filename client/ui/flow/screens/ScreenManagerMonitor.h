@@ -1,8 +1,9 @@
 #pragma once
 #include "engine/event/Event.h"
-#include "shared/ui_toolkit/data/ScreenType.h"
 
 namespace Zanter {
+
+enum class ScreenType : int32_t;
 
 /// Reports to analytics how long the player stayed on each screen. Times are seconds of real time since the program
 /// started.
@@ -13,14 +14,14 @@ public:
 
   void OnNewScreenReady(ScreenType screenType, double now);
   /// Sends the last report when the program ends.
-  void Terminate(double now) { SendTransitionData(ScreenType::None, now); }
+  void Terminate(double now) { SendTransitionData({}, now); }
 
 private:
   bool IgnoreScreen(ScreenType screenType) const;
   void SendTransitionData(ScreenType nextScreenType, double now);
 
   double m_OpeningTime = 0;
-  ScreenType m_PreviousScreenType = ScreenType::None;
+  ScreenType m_PreviousScreenType{};
 };
 
 }  // namespace Zanter

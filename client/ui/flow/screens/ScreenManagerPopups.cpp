@@ -4,6 +4,7 @@
 #include "client/ui/flow/screens/ScreenManager.h"
 #include "engine/world/World.h"
 #include "shared/match/effects/ScreenEffects.h"
+#include "shared/ui_toolkit/data/ScreenType.h"
 
 namespace Zanter {
 

@@ -1,6 +1,5 @@
 #pragma once
 #include "engine/content/Content.h"
-#include "shared/ui_toolkit/data/ScreenType.h"
 
 namespace Engine {
 class Sprite;
@@ -10,6 +9,10 @@ namespace Zanter {
 
 using namespace Engine;
 class BaseScreen;
+enum class ScreenType : int32_t;
+
+/// Higher layers cover lower ones.
+enum class ScreenLayer : int32_t { Main, Overlay, Popup, Notification, Loading };
 
 struct ScreenData {
   ScreenLayer Layer = ScreenLayer::Main;

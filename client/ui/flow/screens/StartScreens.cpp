@@ -14,6 +14,7 @@
 #include "engine/input/Input.h"
 #include "engine/render/Video.h"
 #include "engine/type/Schema.h"
+#include "shared/ui_toolkit/data/ScreenType.h"
 
 namespace Zanter {
 

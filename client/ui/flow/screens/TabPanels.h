@@ -1,9 +1,10 @@
 #pragma once
 #include "client/ui/flow/screens/Panels.h"
 #include "client/ui/widgets/Tabs.h"
-#include "shared/ui_toolkit/data/ScreenType.h"
 
 namespace Zanter {
+
+enum class ScreenType : int32_t;
 
 /// A strip of tab headers. The pad's triggers switch between them. The owner adds the tabs and then calls
 /// InitializeTabs.
@@ -43,7 +44,7 @@ class UIPanelOverlayNavigation : public UIPanelBase {
 public:
   struct TabItemData {
     UIMainNavigation tab = UIMainNavigation::Play;
-    ScreenType screenType = ScreenType::None;
+    ScreenType screenType{};
     int32_t nameLocId = -1;
     Ref<UiZanterTabItem> tabItem;
 

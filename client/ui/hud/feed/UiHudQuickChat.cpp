@@ -5,6 +5,7 @@
 #include "client/ui/flow/screens/ScreenManager.h"
 #include "engine/physics/CharacterController.h"
 #include "shared/pawn/core/PawnProto.h"
+#include "shared/ui_toolkit/data/ScreenType.h"
 
 namespace Zanter {
 namespace {

@@ -10,6 +10,7 @@
 #include "engine/content/Content.h"
 #include "shared/pawn/core/PawnProto.h"
 #include "shared/pawn/data/PawnUtils.h"
+#include "shared/ui_toolkit/data/ScreenType.h"
 #include "shared/ui_toolkit/localization/LocalizationDB.h"
 
 namespace Zanter {

@@ -4,6 +4,7 @@
 #include "client/ui/hud/root/UIHUDWidget.h"
 #include "engine/canvas/drawing/Image.h"
 #include "shared/match/ending/EndMatchScoreboard.h"
+#include "shared/ui_toolkit/data/ScreenType.h"
 #include "shared/ui_toolkit/localization/ComposedText.h"
 
 #include <map>

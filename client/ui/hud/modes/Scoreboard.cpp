@@ -5,6 +5,7 @@
 #include "client/ui/flow/models/MenuDataManager.h"
 #include "client/ui/flow/screens/ScreenManager.h"
 #include "shared/ui_toolkit/data/LocalizationKeys.h"
+#include "shared/ui_toolkit/data/ScreenType.h"
 #include "shared/ui_toolkit/localization/LocalizedText.h"
 
 namespace Zanter {

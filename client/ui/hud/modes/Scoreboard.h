@@ -1,6 +1,7 @@
 #pragma once
 #include "client/ui/hud/modes/ScoreDisplays.h"
 #include "engine/canvas/core/Canvas.h"
+#include "shared/ui_toolkit/data/ScreenType.h"
 
 namespace Zanter {
 

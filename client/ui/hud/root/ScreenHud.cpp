@@ -22,6 +22,7 @@
 #include "shared/match/arena/ControlZone.h"
 #include "shared/pawn/core/PawnProto.h"
 #include "shared/pawn/data/PawnSettings.h"
+#include "shared/ui_toolkit/data/ScreenType.h"
 
 namespace Zanter {
 

@@ -4,6 +4,7 @@
 #include "client/game/startup/boot/Main.h"
 #include "client/ui/input/touch/SwipeVisuals.h"
 #include "shared/pawn/core/PawnProto.h"
+#include "shared/ui_toolkit/data/ScreenType.h"
 
 namespace Zanter {
 namespace {

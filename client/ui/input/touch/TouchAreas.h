@@ -4,9 +4,10 @@
 #include "engine/canvas/core/Group.h"
 #include "engine/canvas/drawing/Image.h"
 #include "engine/canvas/widgets/OnScreenInput.h"
-#include "shared/ui_toolkit/data/ScreenType.h"
 
 namespace Zanter {
+
+enum class ScreenType : int32_t;
 
 class SwipePad;
 

@@ -5,8 +5,10 @@
 #include "client/root/ClientTypes.h"
 #include "client/root/devtools/checks/ContentCheck.h"
 #include "engine/app/App.h"
+#include "engine/canvas/text/Font.h"
 #include "engine/content/FolderLock.h"
 #include "engine/device/Device.h"
+#include "engine/device/Window.h"
 #include "engine/log/LogListener.h"
 #include "engine/type/Types.h"
 #include "services/standin/GameServerProgram.h"
@@ -32,15 +34,12 @@ void Print(Logs::Cat category, Logs::Level, const std::string& line, bool) {
 void PrintHelp() {
   std::cout << "usage: game-client [OPTION ...]\n\nOptions of the engine:\n"
             << Engine::AppOptions::Help << R"(
-Launch options of the game, the most useful ones:
-  -local -clientautostartmatch -skiponboarding   straight into a match against bots
-  -playlist dev_local MODE MAP                   choose what is played
-  -localServerIp ADDRESS -localServerPort PORT   with -key local: join a running game-server
-  -loglevel LEVEL | CATEGORY LEVEL ...           what the log holds
+For example:
+  -skiponboarding -local -clientautostartmatch   straight into a match against bots
+  -skiponboarding -key local -localServerIp IP   join the game-server that runs there
   -screen TYPE                                   only that screen, on mock data (development build)
-  -nosounds                                      silence
 
-All of them:
+Launch options of the game:
 )" << Zanter::LaunchCommandLineParams::ListOptions();
 }
 
@@ -61,6 +60,12 @@ std::shared_ptr<QorServices::IGameServerLauncher> MakeLauncher(Engine::App& app)
 /// Two clients on one data folder would overwrite each other's saves. One that has just been closed gets time to end.
 constexpr Engine::FolderLock::Seconds EndOfLastRun(5);
 
+/// Without letters, the menu is a row of bare buttons.
+void RequireFonts(Engine::App& app) {
+  const Engine::Ref<Engine::Font> font = app.GetContent().Load<Engine::Font>("Fonts/Text");
+  if (!font || !font->Face(false).Has('A')) app.GiveUp("its fonts are missing. Copy the game's whole folder again");
+}
+
 /// A developer may ask for one screen alone.
 std::string FirstScene(const Engine::AppOptions& options) {
   return !Zanter::Utils::IsInRetail && std::ranges::count(options.m_arguments, "-screen") ? "UITestbed" : "Boot";
@@ -80,8 +85,10 @@ int main(int count, char** arguments) try {
   Zanter::AddClientTypes(Engine::g_types);
   const Engine::FolderLock ownFolder(options.m_data, EndOfLastRun);
   if (ownFolder.IsTaken()) {
-    std::cerr << "The game is running already, with its files in " << options.m_data.string()
-              << ". A second one needs a folder of its own: --data FOLDER\n";
+    const std::string text = "The game is running already, with its files in " + options.m_data.string() +
+                             ". A second one needs a folder of its own: --data FOLDER";
+    std::cerr << text << "\n";
+    if (!options.m_headless) Engine::ShowErrorBox(options.m_title, text);
     return 1;
   }
   // A slow machine holds nobody up when the server is its own, so it isn't thrown out of the match.
@@ -97,6 +104,7 @@ int main(int count, char** arguments) try {
       std::make_shared<QorServices::StandIn>(app.GetClock(), app.GetFiles(), MakeLauncher(app)));
   app.GetWorld().Provide<Attribution::ISdk>(std::make_shared<QorServices::AttributionStandIn>(app.GetFiles()));
   app.GetWorld().Provide<PerformanceTuner::ITuner>(std::make_shared<QorServices::TunerStandIn>(app.GetFiles()));
+  RequireFonts(app);
   return app.Run(FirstScene(options));
 } catch (const std::exception& error) {
   std::cerr << "The game can't start: " << error.what() << "\n";

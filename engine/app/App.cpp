@@ -8,6 +8,7 @@
 #include "engine/canvas/core/Canvases.h"
 #include "engine/data/Picture.h"
 #include "engine/device/Device.h"
+#include "engine/device/Window.h"
 #include "engine/input/InputScript.h"
 #include "engine/log/Stack.h"
 #include "engine/render/Renderer.h"
@@ -115,7 +116,9 @@ void App::Quit(int code) {
 void App::GiveUp(std::string_view cause) {
   if (IsQuitting()) return;
   const std::string fault = m_content.Problems().empty() ? "" : " (" + m_content.Problems().front() + ")";
-  Log(LogKind::Warning, "The game can't start: " + std::string(cause) + fault);  // an error's stack would bury it
+  const std::string text = "The game can't start: " + std::string(cause) + fault;
+  Log(LogKind::Warning, text);  // an error's stack would bury it
+  if (m_device->HasWindow()) ShowErrorBox(m_options.m_title, text);
   Quit(1);
 }
 
@@ -188,8 +191,8 @@ void App::WriteDump() {
 void App::WritePicture(const std::filesystem::path& path) {
   if (path.empty()) return;
   const std::optional<Picture> picture = Renderer::Of(*m_world).Capture();
-  const Buffer file = picture ? WritePng(*picture) : Buffer();
-  if (file.empty() || !(std::ofstream(path, std::ios::binary) << TextOf(file))) { CantWrite(path); }
+  if (!picture) Log(LogKind::Warning, "Nothing is drawn without a window, unless --picture is given.");
+  if (!picture || !(std::ofstream(path, std::ios::binary) << TextOf(WritePng(*picture)))) CantWrite(path);
 }
 
 void App::WriteSound() {
@@ -202,7 +205,7 @@ void App::WriteSound() {
 
 /// Whoever started the program waits for that file.
 void App::CantWrite(const std::filesystem::path& file) {
-  Log(LogKind::Error, "can't write " + file.string());
+  Log(LogKind::Warning, "can't write " + file.string());  // an error's stack would bury it
   if (m_exitCode.value_or(0) == 0) m_exitCode = 1;
 }
 

@@ -27,7 +27,12 @@ private:
 };
 
 template <class T> T* Check(T* made) {
-  if (!made) throw std::runtime_error(std::string("it needs a graphics driver with OpenGL 4.5: ") + SDL_GetError());
+  if (!made) {
+    throw std::runtime_error(
+        "it needs a graphics driver with OpenGL 4.5, in Debian from the packages libgl1, libegl1 and "
+        "libgl1-mesa-dri: " +
+        std::string(SDL_GetError()));
+  }
   return made;
 }
 
@@ -125,13 +130,22 @@ void Window::ReadScreen() {
 void Window::SetScreen(ScreenSize size, bool fullScreen) {
   SDL_Window* window = m_window.get();
   if (size.m_width <= 0 || size.m_height <= 0) size = m_screen.m_size;
+  if (size == m_screen.m_size && fullScreen == m_screen.m_fullScreen) return;
   const int display = std::max(SDL_GetWindowDisplayIndex(window), 0);
   SDL_DisplayMode desktop{}, best{};
   SDL_GetDesktopDisplayMode(display, &desktop);
+  const ScreenSize whole{desktop.w, desktop.h};
   if (!fullScreen) {
+    if (size == whole) size = {whole.m_width * 2 / 3, whole.m_height * 2 / 3};  // to be moved, and seen beside others
     SDL_SetWindowFullscreen(window, 0);
     SDL_SetWindowSize(window, size.m_width, size.m_height);
-  } else if (size == ScreenSize{desktop.w, desktop.h}) {
+    if (m_screen.m_fullScreen) SDL_SetWindowPosition(window, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED);
+    return ReadScreen();
+  }
+  // Without a window manager nobody grants a full screen, and the window has to cover it by itself.
+  SDL_SetWindowSize(window, size.m_width, size.m_height);
+  SDL_SetWindowPosition(window, SDL_WINDOWPOS_CENTERED_DISPLAY(display), SDL_WINDOWPOS_CENTERED_DISPLAY(display));
+  if (size == whole) {
     SDL_SetWindowFullscreen(window, SDL_WINDOW_FULLSCREEN_DESKTOP);  // the screen needn't change its mode
   } else {
     const SDL_DisplayMode wanted{0, size.m_width, size.m_height, 0, nullptr};
@@ -186,6 +200,10 @@ void Window::Note(const SDL_WindowEvent& event, double time, std::vector<InputEv
 
 }  // namespace
 
+void ShowErrorBox(const std::string& title, const std::string& text) {
+  SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title.c_str(), text.c_str(), nullptr);
+}
+
 std::unique_ptr<Device> OpenWindow(const DeviceOptions& options) {
   // Our input map tells mouse from finger itself, and decides what pads may do while another window has the focus.
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
@@ -197,7 +215,13 @@ std::unique_ptr<Device> OpenWindow(const DeviceOptions& options) {
   // Where there is no display, SDL takes a driver that shows nothing. Tests ask for it by name.
   const bool shows = driver && (std::getenv("SDL_VIDEODRIVER") ||
                                 (std::string_view(driver) != "offscreen" && std::string_view(driver) != "dummy"));
-  return shows ? std::make_unique<Window>(options) : nullptr;
+  if (!shows) return nullptr;
+  try {
+    return std::make_unique<Window>(options);
+  } catch (const std::exception& error) {
+    ShowErrorBox(options.m_title, "The game can't start: " + std::string(error.what()));
+    throw;
+  }
 }
 
 }  // namespace Engine

@@ -117,6 +117,18 @@ TEST_F(OptionsTest, LookingAtThePagesChangesNothing) {
   EXPECT_EQ(At<Slider>("sensitivityX/control").Value(), 1.75f);
 }
 
+TEST_F(OptionsTest, TheGraphicsPageFollowsTheWindow) {
+  OpenTab(Graphics);
+  m_client.GetDevice().SetScreen({940, 530}, false);  // the player has pulled at its edge
+  Settle();
+  EXPECT_TRUE(m_client.Shows("940 x 530"));
+  Change("quality", 1);
+  const Screen& screen = m_client.GetDevice().GetScreen();
+  EXPECT_EQ(screen.m_size, (ScreenSize{940, 530}));
+  Change("displayMode", GameOptionsConfig::Graphics::FullScreen);
+  EXPECT_EQ(screen.m_size, screen.m_sizes.back());
+}
+
 TEST_F(OptionsTest, StreamerModeAndMusicExcludeEachOtherAndResetBringsAllBack) {
   OpenTab(Sound);
   Change("streamerMode", 1);

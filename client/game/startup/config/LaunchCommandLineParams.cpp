@@ -4,6 +4,8 @@
 #include "base/settings/Settings.h"
 #include "client/game/startup/config/MaskCredentials.h"
 #include "client/game/startup/reports/QuenridgeEngineClient.h"
+#include "engine/log/Log.h"
+#include "engine/text/Format.h"
 #include "shared/online/Playlist.h"
 
 #include <algorithm>
@@ -183,6 +185,7 @@ bool LogLevel(Params& params, const Given& given) {
 
 struct Option {
   std::string_view m_name;
+  std::string_view m_about;  // for --help; empty for those that have no effect
   bool (*m_read)(Params&, const Given&);
   enum { Alone, WithValue } m_form = WithValue;  // one that needs a value and has none is ignored
   std::string_view m_expected = {};              // ends the error line about a wrong value
@@ -191,70 +194,82 @@ struct Option {
 /// In the order in which they are read, wherever they stand in the text: `-local` comes before what only works with it,
 /// and of several that set the same thing the last one here holds.
 constexpr Option s_options[] = {
-    {"-buildid", Text<&Params::m_BuildId>},
-    {"-buildversion", Text<&Params::m_BuildVersion>},
-    {"-branch", Text<&Params::m_BranchName>},
-    {"-username", Text<&Params::m_UserName>},
-    {"-userpassword", Text<&Params::m_Userpassword>},
-    {"-debugGS", SwitchOn<Logs::Cat::GS>, Option::Alone},
-    {"-debugCCC", SwitchOn<Logs::Cat::CCC>, Option::Alone},
-    {"-notimeouts", Set<&Params::m_NoTimeouts>, Option::Alone},
-    {"-afk", Set<&Params::m_EnableAfk>, Option::Alone},
-    {"-devmenuflow", Set<&Params::m_DevMenuFlow>, Option::Alone},
-    {"-playlist", Playlist},
-    {"-disablemodules", DisableModules},
-    {"-localServerIp", Text<&Params::m_LocalServerIp>},
-    {"-localServerPort", LocalServerPort},
-    {"-localTeam", Number<&Params::m_LocalTeam>, Option::WithValue, " (Must be a byte)"},
-    {"-localPlayerName", LocalPlayerName, Option::Alone},
-    {"-localPlayersCount", LocalPlayersCount, Option::WithValue, " (Must be between 1 and 7)"},
-    {"-simulatedLatency", SimulatedLatency, Option::WithValue, " (Must be a positive integer)"},
-    {"-packetLoss", PacketLoss, Option::WithValue, " (Must be a float between 0 and 1)"},
-    {"-localScene", Text<&Params::m_LocalScene>},
-    {"-localGameMode", Text<&Params::m_LocalGameMode>},
-    {"-local", Set<&Params::m_Local>, Option::Alone},
-    {"-offline", Set<&Params::m_Offline>, Option::Alone},
-    {"-proxyaddress", Text<&Params::m_ProxyAddress>},
-    {"-proxyport", Number<&Params::m_ProxyPort>},
-    {"-proxyusername", Text<&Params::m_ProxyUsername>},
-    {"-proxypassword", Text<&Params::m_ProxyPassword>},
-    {"-endlessgamemode", OnOrOff<&Params::m_EnableEndlessGameMode>},
-    {"-strictPools", Set<&Params::m_EnableStrictPoolValidation>, Option::Alone},
-    {"-redirection_local", RedirectionByName, Option::Alone},
-    {"-redirection_elevator", RedirectionByName, Option::Alone},
-    {"-redirection_qc", RedirectionByName, Option::Alone},
-    {"-redirection_integration", RedirectionByName, Option::Alone},
-    {"-redirection_ap", RedirectionByName, Option::Alone},
-    {"-redirection_staging", RedirectionByName, Option::Alone},
-    {"-redirection_live", RedirectionByName, Option::Alone},
-    {"-qc", RedirectionByName, Option::Alone},
-    {"-redirection", Redirection},
-    {"-uat", Set<&Params::m_ForceUat>, Option::Alone},
-    {"-key", Text<&Params::m_Key>},
-    {"-location", Text<&Params::m_LocationOverride>},
-    {"-profilelocal", Set<&Params::m_LocalPlayerProfile>, Option::Alone},
-    {"-configurationlocal", Set<&Params::m_LocalConfiguration>, Option::Alone},
-    {"-log", OnOrOff<&Params::m_EnableGameLog>},
-    {"-jxlogger", OnOrOff<&Params::m_EnableJXLogger>},
-    {"-journal", OnOrOff<&Params::m_EnableJournal>},
-    {"-disableEngineLogExclusion", Clear<&Params::m_EnableEngineLogExclusion>, Option::Alone},
-    {"-enableEngineLogExclusion", Set<&Params::m_EnableEngineLogExclusion>, Option::Alone},
-    {"-displayBotDifficulty", Set<&Params::m_DisplayBotDifficulty>, Option::Alone},
-    {"-loglevel", LogLevel},
-    {"-profiler", OnOrOff<&Params::m_Profiler>},
-    {"-profilerauto", ProfilerAuto},
-    {"-qsdebug", Set<&Params::m_EnableQorservicesDebug>, Option::Alone},
-    {"-nographics", Set<&Params::m_NoGraphics>, Option::Alone},
-    {"-nosounds", Set<&Params::m_NoSounds>, Option::Alone},
-    {"-additionalintrotime", AdditionalIntroTime},
-    {"-clientautostartmatch", SetIfLocal<&Params::m_ClientAutoStartMatch>, Option::Alone},
-    {"-botspawnmode", Text<&Params::m_BotSpawnMode>},
-    {"-forcebot", Text<&Params::m_ForcedBotDescriptor>},
-    {"-monkeymode", Set<&Params::m_EnableMonkeyMode>, Option::Alone},
-    {"-aitrainingserveronly", SetIfLocal<&Params::m_AITrainingServerOnly>, Option::Alone},
-    {"-skiponboarding", Set<&Params::m_SkipOnBoarding>, Option::Alone},
-    {"-naiveReplicaMovement", Clear<&Params::m_EnableMovementInterpolation>, Option::Alone},
+    {"-buildid", "build id that the game reports", Text<&Params::m_BuildId>},
+    {"-buildversion", "build version that the game reports", Text<&Params::m_BuildVersion>},
+    {"-branch", "branch name that the game reports", Text<&Params::m_BranchName>},
+    {"-username", "e-mail address of the account to sign in to", Text<&Params::m_UserName>},
+    {"-userpassword", "password of that account", Text<&Params::m_Userpassword>},
+    {"-debugGS", "switches the log category GS on", SwitchOn<Logs::Cat::GS>, Option::Alone},
+    {"-debugCCC", "switches the log category CCC on", SwitchOn<Logs::Cat::CCC>, Option::Alone},
+    {"-notimeouts", "a match never gives up a silent connection", Set<&Params::m_NoTimeouts>, Option::Alone},
+    {"-afk", "idle players leave the match, as in the release build", Set<&Params::m_EnableAfk>, Option::Alone},
+    {"-devmenuflow", "opens the developers' match menu in place of the usual ones", Set<&Params::m_DevMenuFlow>,
+     Option::Alone},
+    {"-playlist", "what to play: a playlist, or `dev_ID MODE MAP ...`", Playlist},
+    {"-disablemodules", "online modules that must not start, by their class names", DisableModules},
+    {"-localServerIp", "address of a running game server; needs -key local", Text<&Params::m_LocalServerIp>},
+    {"-localServerPort", "its port, usually 7777", LocalServerPort},
+    {"-localTeam", "team chosen in the developers' match menu", Number<&Params::m_LocalTeam>, Option::WithValue,
+     " (Must be a byte)"},
+    {"-localPlayerName", "name filled in there", LocalPlayerName, Option::Alone},
+    {"-localPlayersCount", "", LocalPlayersCount, Option::WithValue, " (Must be between 1 and 7)"},
+    {"-simulatedLatency", "", SimulatedLatency, Option::WithValue, " (Must be a positive integer)"},
+    {"-packetLoss", "share of packets to lose, from 0 to 1", PacketLoss, Option::WithValue,
+     " (Must be a float between 0 and 1)"},
+    {"-localScene", "", Text<&Params::m_LocalScene>},
+    {"-localGameMode", "", Text<&Params::m_LocalGameMode>},
+    {"-local", "a match on a server of one's own", Set<&Params::m_Local>, Option::Alone},
+    {"-offline", "starts without the online services", Set<&Params::m_Offline>, Option::Alone},
+    {"-proxyaddress", "", Text<&Params::m_ProxyAddress>},
+    {"-proxyport", "", Number<&Params::m_ProxyPort>},
+    {"-proxyusername", "", Text<&Params::m_ProxyUsername>},
+    {"-proxypassword", "", Text<&Params::m_ProxyPassword>},
+    {"-endlessgamemode", "", OnOrOff<&Params::m_EnableEndlessGameMode>},
+    {"-strictPools", "logs each time that an object pool grows", Set<&Params::m_EnableStrictPoolValidation>,
+     Option::Alone},
+    {"-redirection_local", "space of the online services to use: \"local\"", RedirectionByName, Option::Alone},
+    {"-redirection_elevator", "the same: \"elevator\"", RedirectionByName, Option::Alone},
+    {"-redirection_qc", "the same: \"qc\"", RedirectionByName, Option::Alone},
+    {"-redirection_integration", "the same: \"integration\"", RedirectionByName, Option::Alone},
+    {"-redirection_ap", "the same: \"ap\"", RedirectionByName, Option::Alone},
+    {"-redirection_staging", "the same: \"staging\"", RedirectionByName, Option::Alone},
+    {"-redirection_live", "the same: \"live\"", RedirectionByName, Option::Alone},
+    {"-qc", "the same as -redirection_qc", RedirectionByName, Option::Alone},
+    {"-redirection", "any other space of the online services", Redirection},
+    {"-uat", "marks the build id as one for acceptance tests", Set<&Params::m_ForceUat>, Option::Alone},
+    {"-key", "only players with the same key meet; \"local\": no matchmaking", Text<&Params::m_Key>},
+    {"-location", "region for matchmaking", Text<&Params::m_LocationOverride>},
+    {"-profilelocal", "", Set<&Params::m_LocalPlayerProfile>, Option::Alone},
+    {"-configurationlocal", "reads the configuration file in the data folder", Set<&Params::m_LocalConfiguration>,
+     Option::Alone},
+    {"-log", "on or off: the log", OnOrOff<&Params::m_EnableGameLog>},
+    {"-jxlogger", "on or off: the log's text file", OnOrOff<&Params::m_EnableJXLogger>},
+    {"-journal", "on or off: the log's JSON file", OnOrOff<&Params::m_EnableJournal>},
+    {"-disableEngineLogExclusion", "logs every message of the engine", Clear<&Params::m_EnableEngineLogExclusion>,
+     Option::Alone},
+    {"-enableEngineLogExclusion", "leaves out the engine's messages on the exclusion list",
+     Set<&Params::m_EnableEngineLogExclusion>, Option::Alone},
+    {"-displayBotDifficulty", "", Set<&Params::m_DisplayBotDifficulty>, Option::Alone},
+    {"-loglevel", "least level that is logged: LEVEL, or pairs CATEGORY LEVEL", LogLevel},
+    {"-profiler", "", OnOrOff<&Params::m_Profiler>},
+    {"-profilerauto", "", ProfilerAuto},
+    {"-qsdebug", "detailed log of the online services", Set<&Params::m_EnableQorservicesDebug>, Option::Alone},
+    {"-nographics", "", Set<&Params::m_NoGraphics>, Option::Alone},
+    {"-nosounds", "silence", Set<&Params::m_NoSounds>, Option::Alone},
+    {"-additionalintrotime", "", AdditionalIntroTime},
+    {"-clientautostartmatch", "with -local: one match after the other, without menus",
+     SetIfLocal<&Params::m_ClientAutoStartMatch>, Option::Alone},
+    {"-botspawnmode", "choice in the developers' bot menu", Text<&Params::m_BotSpawnMode>},
+    {"-forcebot", "", Text<&Params::m_ForcedBotDescriptor>},
+    {"-monkeymode", "", Set<&Params::m_EnableMonkeyMode>, Option::Alone},
+    {"-aitrainingserveronly", "", SetIfLocal<&Params::m_AITrainingServerOnly>, Option::Alone},
+    {"-skiponboarding", "begins with the main menu", Set<&Params::m_SkipOnBoarding>, Option::Alone},
+    {"-naiveReplicaMovement", "other players move without interpolation", Clear<&Params::m_EnableMovementInterpolation>,
+     Option::Alone},
 };
+
+/// Read by the programs themselves.
+constexpr std::string_view s_optionsOfPrograms[] = {"-screen", "-breakonstart"};
 
 /// The number of options for a word that is none.
 size_t IndexOf(std::string_view name) {
@@ -262,19 +277,28 @@ size_t IndexOf(std::string_view name) {
   return size_t(std::ranges::find_if(s_options, isIt) - s_options);
 }
 
+/// Tells the terminal of mistyped options: the log's file isn't open yet. The text has no passwords in it.
+void LogUnknownOptions(const std::string& maskedText) {
+  for (const std::string_view word : Params::SplitCommandLineArgs(maskedText)) {
+    if (!word.starts_with('-') || Params::IsOption(word) || std::ranges::count(s_optionsOfPrograms, word)) continue;
+    Engine::Log(Engine::LogKind::Warning, Format("There is no launch option {0}; --help lists them.", word));
+  }
+}
+
 }  // namespace
 
 bool LaunchCommandLineParams::IsOption(std::string_view word) { return IndexOf(word) < std::size(s_options); }
 
 std::string LaunchCommandLineParams::ListOptions() {
-  constexpr size_t width = 100;
-  std::string text, line = " ";
+  constexpr size_t width = 30;
+  std::string text;
   for (const Option& option : s_options) {
-    const std::string entry = " " + std::string(option.m_name) + (option.m_form == Option::WithValue ? " VALUE " : " ");
-    if (line.size() + entry.size() > width) text += std::exchange(line, " ") + "\n";
-    line += entry;
+    if (option.m_about.empty()) continue;
+    std::string line = "  " + std::string(option.m_name) + (option.m_form == Option::WithValue ? " VALUE" : "");
+    line.resize(std::max(width, line.size() + 1), ' ');
+    text += line + std::string(option.m_about) + "\n";
   }
-  return text + line + "\n";
+  return text;
 }
 
 std::vector<std::string_view> LaunchCommandLineParams::SplitCommandLineArgs(std::string_view text) {
@@ -305,6 +329,7 @@ std::string LaunchCommandLineParams::JoinCommandLineArgs(std::span<const std::st
 }
 
 void LaunchCommandLineParams::ParseCommandLineArgs() {
+  LogUnknownOptions(MaskedArgs());
   std::array<std::optional<Given>, std::size(s_options)> all;
   Given* current = nullptr;
   for (const std::string_view word : SplitCommandLineArgs(m_Args)) {

@@ -86,7 +86,9 @@ private:
   void CheckLaunchTable(const AbilityLaunchTable& table) {
     for (const AbilityLaunchEntry& entry : table.m_LaunchEntries) {
       const BaseAbilityData* ability = entry.m_AbilityData.Get();
-      if (!Require(m_assets.ResolveAbilityID(ability) >= 0, table, "an entry names nothing below Abilities/")) continue;
+      if (!ability) continue;  // the file that it names is missing or has faults, which are told with its own path
+      const bool hasNumber = m_assets.ResolveAbilityID(ability) >= 0;
+      if (!Require(hasNumber, table, "{0} doesn't lie below Abilities/", ability->Path())) continue;
       Require(entry.m_Condition.InitializeAndValidateCondition(), table,
               "a condition of {0} is incomplete or composite", ability->Path());
       Require(!entry.m_AIEnabled || ability->m_AIMetaData.m_Ability != AbilityAIMetadata::AbilityType::Unset, *ability,

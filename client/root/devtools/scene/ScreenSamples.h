@@ -1,7 +1,6 @@
 #pragma once
-#include "shared/ui_toolkit/data/ScreenType.h"
-
 #include <any>
+#include <cstdint>
 
 // Sample data for the UI test scene, which shows screens outside their normal context.
 
@@ -12,6 +11,7 @@ class Content;
 namespace Zanter {
 
 class DataManager;
+enum class ScreenType : int32_t;
 
 /// Returns the argument with which to open a screen. Empty for screens that need none.
 std::any SampleInfoOf(ScreenType screen, Engine::Content& content);

@@ -179,8 +179,11 @@ void MenuFlow::Shutdown() { m_menuFlowSM.Shutdown(); }
 
 bool MenuFlow::CanGoToScreen(ScreenType screenType) const {
   const auto found = m_menuScreens.find(screenType);
-  return found != m_menuScreens.end() && !ScreenManager::Get()->IsScreenOpen(screenType) &&
-         found->second->CanGoToThisScreen();
+  if (found == m_menuScreens.end()) {
+    Logs::LogWarning(Logs::Cat::UI, "The menu flow has no state for the screen {0}.", NameOf(screenType));
+    return false;
+  }
+  return !ScreenManager::Get()->IsScreenOpen(screenType) && found->second->CanGoToThisScreen();
 }
 
 void MenuFlow::GoToScreen(ScreenType screenType) {

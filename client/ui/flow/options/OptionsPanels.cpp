@@ -36,6 +36,18 @@ void UIPanelOptionsGraphics::OnOpen() {
                  &T::SetComboBox);
   m_handlers.Add({m_graphicsVSyncToggle}, this, &T::SetToggle);
   m_handlers.Add(m_graphicsResetOptionsButton, [this] { ResetGraphicsOptions(); });
+  m_followWindow.Stop();
+  m_followWindow = Run(FollowWindow());
+}
+
+Routine UIPanelOptionsGraphics::FollowWindow() {
+  const Screen& screen = GetWorld().Get<Device>()->GetScreen();
+  for (ScreenSize shown = screen.m_size; true; shown = screen.m_size) {
+    while (screen.m_size == shown) co_await NextFrame();
+    PlayerOptions().m_Graphics.SetGraphicsResolution(screen.m_size);
+    SetResolutionDropdownOptions();
+    m_graphicsResolutionDropdown->SetValue(m_currentResolutionIndex);
+  }
 }
 
 void UIPanelOptionsGraphics::PopulateDropdownOptions() {
@@ -96,7 +108,11 @@ void UIPanelOptionsGraphics::LoadDefaultValues() {
 void UIPanelOptionsGraphics::SetComboBox(ZanterComboBox& stepper) {
   GameOptionsConfig::Graphics& graphics = PlayerOptions().m_Graphics;
   const int index = stepper.Value();
-  if (&stepper == m_graphicsDisplayModeDropdown.Get()) graphics.m_GraphicsDisplayMode = index;
+  if (&stepper == m_graphicsDisplayModeDropdown.Get()) {
+    graphics.m_GraphicsDisplayMode = index;
+    const bool fillsScreen = index == GameOptionsConfig::Graphics::FullScreen && !graphics.resolutions().empty();
+    if (fillsScreen) graphics.SetGraphicsResolution(graphics.resolutions().back());  // not the window's last size
+  }
   if (&stepper == m_graphicsQualityDropdown.Get()) graphics.m_GraphicsQuality = index;
   if (&stepper == m_graphicsResolutionDropdown.Get() && size_t(index) < m_resolutions.size()) {
     graphics.SetGraphicsResolution(m_resolutions[size_t(index)].Resolution);

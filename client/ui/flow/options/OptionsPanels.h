@@ -50,6 +50,8 @@ private:
   void SetComboBox(ZanterComboBox& stepper);
   void SetToggle(Toggle& toggle);
   void ResetGraphicsOptions();
+  /// Shows and stores the size that the player gives the window by its edge while the page is open.
+  Routine FollowWindow();
   /// Returns the number of entries if the resolution isn't found.
   int IndexOf(ScreenSize resolution) const;
 
@@ -59,6 +61,7 @@ private:
   std::vector<ResolutionComboBoxOptionData> m_resolutions;
   int m_currentResolutionIndex = 0;
   bool m_initialLoad = true;
+  Running m_followWindow;
 };
 
 /// Options for sound. Streamer mode and music can't be on at the same time.

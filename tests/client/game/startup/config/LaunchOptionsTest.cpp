@@ -144,6 +144,16 @@ TEST(LaunchOptionsTest, WrongValuesGiveAnErrorLineAndChangeNothing) {
   }
 }
 
+TEST(LaunchOptionsTest, TheTerminalTellsOfMistypedOptionsButNotOfPasswords) {
+  testing::internal::CaptureStderr();
+  const Parsed p("-local -userpassword -my -secret -skiponbording");
+  EXPECT_EQ(testing::internal::GetCapturedStderr(), "");  // it might be a part of the password
+  testing::internal::CaptureStderr();
+  const Parsed other("-skiponbording -userpassword -my -secret");
+  EXPECT_EQ(testing::internal::GetCapturedStderr(),
+            "Warning: There is no launch option -skiponbording; --help lists them.\n");
+}
+
 TEST(LaunchOptionsTest, PasswordsAreMaskedWhateverTheTextLooksLike) {
   const struct {
     std::string m_text, m_masked;

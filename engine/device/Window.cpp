@@ -200,7 +200,14 @@ void Window::Note(const SDL_WindowEvent& event, double time, std::vector<InputEv
 
 }  // namespace
 
-void ShowErrorBox(const std::string& title, const std::string& text) {
+void ShowErrorBox(const std::string& title, std::string text) {
+  constexpr size_t Width = 80;  // characters: the dialog becomes as wide as its longest line
+  for (size_t begin = 0; text.size() - begin > Width;) {
+    const size_t space = text.rfind(' ', begin + Width);
+    if (space == text.npos || space <= begin) break;
+    text[space] = '\n';
+    begin = space + 1;
+  }
   SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title.c_str(), text.c_str(), nullptr);
 }
 

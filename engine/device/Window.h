@@ -9,6 +9,6 @@ std::unique_ptr<Device> OpenWindow(const DeviceOptions&);
 
 /// Waits until the player has closed the dialog. For what keeps the game from starting: nobody who has clicked an icon
 /// sees its log. Needs a display, but no graphics driver.
-void ShowErrorBox(const std::string& title, const std::string& text);
+void ShowErrorBox(const std::string& title, std::string text);
 
 }  // namespace Engine

@@ -9,17 +9,18 @@ namespace Engine {
 
 class Content;
 
-/// Data of a content file: settings, tables, descriptors. Everybody shares the one object that belongs to a path, so
-/// nobody writes it; who must, takes a copy (Content::Copy).
+/// Data of a content file, such as settings, tables or descriptors. All users of a path share one object, so it must
+/// not be changed. To change one, make a copy with Content::Copy.
 class Asset : public Object {
 public:
-  /// Below the content folder, without ending: "Abilities/block".
+  /// Path below the content folder, without ending: "Abilities/block".
   const std::string& Path() const { return m_path; }
   /// The last part of the path: "block".
   std::string_view Name() const { return std::string_view(m_path).substr(m_path.rfind('/') + 1); }
 
 protected:
-  /// What JSON can't hold well, such as pixels, lies beside the file, with another ending: ".png". None without one.
+  /// Reads a file with the same path but another ending, such as ".png", for data that doesn't fit into JSON. Returns
+  /// nullopt if there is none.
   std::optional<std::string> LoadBeside(std::string_view ending) const;
 
 private:

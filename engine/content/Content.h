@@ -15,27 +15,28 @@ struct ContentFile;
 class NodePlan;
 class Types;
 
-/// Registers the asset classes that come with content itself.
+/// Registers the asset classes of this folder.
 void AddContentTypes(Types& types);
 
-/// Everything that people author: assets, templates, scenes and texts, one file each. A path leads to it from the
-/// content folder, without ending: `content.Load<AbilityData>("Abilities/block")`. Only our own code and files choose
-/// paths, never a text from outside.
+/// Loads the files that people author: assets, templates, scenes and texts. A file is identified by its path below the
+/// content folder, without ending: `content.Load<AbilityData>("Abilities/block")`. Paths must come from the program or
+/// its files, never from the network or a player.
 ///
-/// The same path always gives the same object. What is missing or damaged gives none, and a log line that names file,
-/// place and reason; it harms only itself. Content outlives the worlds that show it.
+/// Loading the same path again returns the same object. For a missing or damaged file it returns null and logs file,
+/// position and reason; other files are unaffected. Content must outlive the worlds that use it.
 class Content {
 public:
-  /// Strict content refuses every file with an error in it, and also minds references that nobody filled. Otherwise a
-  /// faulty field keeps its default.
+  /// Strict content rejects every file that has an error, and also reports required references that are empty. In
+  /// tolerant content, a field with an error keeps its default.
   enum class Mode { Tolerant, Strict };
   explicit Content(std::string folder, Mode mode = Mode::Tolerant);
   ~Content();
 
-  /// Adds what programs have made. Of two files with one path, that in the folder added first counts.
+  /// Adds a folder of generated files. If several folders contain a file with the same path, the file in the folder
+  /// that was added first is used.
   void AddFolder(std::string folder);
 
-  /// An asset; or a template, as its top node or as a component there.
+  /// Loads an asset or a template. For a template, T is either Node or a component of its top node.
   template <class T> Ref<T> Load(std::string_view path) {
     Object* object = LoadObject(path);
     const Ref<T> found = Pick<T>(object);
@@ -43,7 +44,7 @@ public:
     return found;
   }
 
-  /// Every T below a folder, sorted by the bytes of its name. Client and server number assets by this order.
+  /// Loads every T below a folder, in the order of PathsBelow. Client and server number assets in this order.
   template <class T> std::vector<Ref<T>> LoadAll(std::string_view folder) {
     std::vector<Ref<T>> all;
     for (const std::string& path : PathsOf(typeid(T), folder)) {
@@ -52,7 +53,7 @@ public:
     return all;
   }
 
-  /// Reads an asset's file anew, for who wants to change it.
+  /// Reads an asset's file again and returns a new object, which the caller may change.
   template <class T> std::unique_ptr<T> Copy(const T& asset) {
     std::unique_ptr<Object> copy = LoadCopy(asset.Path());
     T* typed = dynamic_cast<T*>(copy.get());
@@ -60,27 +61,28 @@ public:
     return std::unique_ptr<T>(typed);
   }
 
-  /// A new tree that sleeps until a world gets it. For scenes; templates are built by World::Instantiate.
+  /// Builds a new tree for a scene. Its callbacks run once it is added to a world. To build a template, use
+  /// World::Instantiate.
   std::unique_ptr<Node> Build(std::string_view path);
 
-  /// Reads and parses a file on another thread, so that loading it later holds up no frame:
+  /// Reads and parses a file on another thread, so that loading it later doesn't delay a frame:
   /// `auto ready = content.Prepare(path); co_await ready;`
   Routine Prepare(std::string path);
 
-  /// The number of a layer, by the name that `Global/layers` gives it.
+  /// Returns the number of a layer that `Global/layers` defines, or nullopt if it isn't defined.
   std::optional<int> LayerOf(std::string_view name);
 
-  /// A file as it stands, whose name needs its ending: "Shaders/lit.glsl".
+  /// Returns the unprocessed content of a file. Its name includes the ending: "Shaders/lit.glsl".
   std::optional<std::string> LoadText(std::string_view name) const;
   bool HasText(std::string_view name) const;
-  /// Where such a file is, for who reads it piece by piece. Empty when there is none.
+  /// Returns the location of such a file on disk, for reading it in parts. Empty if it isn't found.
   std::string Locate(std::string_view name) const;
 
   bool Has(std::string_view path) const;
   bool IsStrict() const { return m_mode == Mode::Strict; }
-  /// The files below a folder, sorted by the bytes of their names, then of their paths.
+  /// Returns the files below a folder, sorted by the bytes of their names, then of their paths.
   std::vector<std::string> PathsBelow(std::string_view folder) const;
-  /// Everything that was wrong so far, each once: "Props/Door.json:3:12: Gate.delay: a number is expected, …".
+  /// All errors so far, without repetitions: "Props/Door.json:3:12: Gate.delay: a number is expected, …".
   const std::vector<std::string>& Problems() const { return m_problems; }
 
 private:
@@ -100,26 +102,27 @@ private:
   std::vector<std::string> PathsOf(const std::type_info& type, std::string_view folder);
   std::unique_ptr<Object> LoadCopy(std::string_view path);
   Object* LoadObject(std::string_view path);
-  /// Fills `place` before anything else, as other files may refer back to it. False when the file was refused.
+  /// Stores the asset in `place` before its fields are read, as other files may refer back to it. Returns false if the
+  /// file was rejected.
   bool MakeAsset(const ContentFile& file, std::unique_ptr<Object>& place);
   bool MakeTemplate(const ContentFile& file, std::unique_ptr<Object>& place);
 
-  /// None when there is no such file. Any thread.
+  /// Returns null if there is no such file. Thread-safe.
   std::unique_ptr<ContentFile> Parse(std::string_view path) const;
-  /// None also when the file isn't JSON.
+  /// Returns null if there is no such file, or if it isn't valid JSON.
   ContentFile* Open(std::string_view path);
   const NodePlan* PlanOf(std::string_view path);
-  /// Tells a problem, unless it was told before.
+  /// Logs a problem, unless it was logged before.
   void Report(std::string problem);
   void ReportClass(std::string_view path, const std::type_info& wanted);
-  /// False when these errors, a line each, make the file useless.
+  /// Reports errors (one on each line). Returns false if the file must be rejected because of them.
   bool Accept(const ContentFile& file, const std::string& errors);
 
-  /// While one of these lives, something is being loaded. With the last one, all that has been loaded hears of it:
-  /// first that to which others refer.
+  /// Counts nested loads. When the outermost one ends, WhenLoaded is called for all objects that were loaded,
+  /// referenced objects first.
   class Loading;
 
-  /// From the first folder that has it.
+  /// Reads a file from the first folder that has it.
   Files::Contents Read(std::string_view name) const;
 
   std::vector<Files> m_folders;

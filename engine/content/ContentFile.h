@@ -6,15 +6,16 @@
 
 namespace Engine {
 
-/// A file that was parsed once, and the one object that was made of it. It stays as long as the content, since trees
-/// are built from it again and again.
+/// A parsed content file and the object that was created from it. It is kept as long as its Content, because trees are
+/// built from it repeatedly.
 struct ContentFile {
   ContentFile(std::string path, std::string text)
       : m_path(std::move(path)), m_size(text.size()), m_document(std::in_place, std::move(text)) {}
 
-  /// An asset says its class; anything else is a tree of nodes.
+  /// True if the file has a "type", which names the class of an asset. All other files describe a tree of nodes.
   bool IsAsset() const { return m_document->Root().Find("type"); }
-  /// An asset is made once. Of a long file, such as a clip's, only its class is kept after that.
+  /// Frees most of the memory of a long asset file, such as an animation clip's, after its object was created. Only the
+  /// class name is kept.
   void Shorten() {
     constexpr size_t Long = 2 << 10;
     if (!IsAsset() || m_size < Long) return;
@@ -25,10 +26,10 @@ struct ContentFile {
   enum class Step { None, Begun, Done, Refused };
 
   const std::string m_path;
-  const size_t m_size;                     // bytes
-  std::optional<JsonDocument> m_document;  // never none
+  const size_t m_size;                     // size of the file in bytes
+  std::optional<JsonDocument> m_document;  // never empty
   bool m_isShortened = false;
-  NodePlan m_plan;  // of a template or scene
+  NodePlan m_plan;  // for a template or scene
   Step m_planning = Step::None;
   std::unique_ptr<Object> m_object;  // the asset, or the template's top node
   Step m_loading = Step::None;

@@ -7,25 +7,26 @@ class Content;
 class Node;
 struct ContentFile;
 
-/// Fills objects from one content file, in which fields refer to other objects and events list calls. A reference is a
-/// path: to a node, from the component's own, or else to a file. The field's type picks the component there, or its
-/// name does: "Title:TextBinder".
+/// Reads objects of a content file, including references to other objects and the calls that events list. A reference
+/// is a path to a node, relative to the component's own node, or else to a file. The field's type selects the component
+/// there; a path can also name its class: "Title:TextBinder".
 class ContentReader : public FieldReader {
 public:
   ContentReader(Content& content, const ContentFile& file);
 
-  /// Where a component lies: its node, and how many levels that is below the root of the file, to which "/" leads.
+  /// Sets the node whose components are read, and its depth below the root of the file, to which "/" refers.
   void SetHome(Node& node, int depth) {
     m_home = &node;
     m_depth = depth;
   }
-  /// A tree that is built anew reaches what lies around its original.
+  /// For a copy of a tree: references that lead out of the tree refer to the surroundings of its original.
   void SetOriginal(const Node& top, const Node* original) {
     m_top = &top;
     m_original = original;
   }
 
-  /// For a reference that no file mentions: the child of the field's name. `component` is where the class was listed.
+  /// Fills a reference that no file sets with the child that has the field's name. `component` is the JSON of the
+  /// component.
   void FindInChild(const Json& component, const TypeInfo& type, const Field& field, void* object);
 
 private:

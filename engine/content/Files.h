@@ -5,44 +5,45 @@
 
 namespace Engine {
 
-/// A folder and the files below it: the player's own (saves, preferences, reports), or what came with the game, which
-/// nobody writes. Names are relative to it, "local/profile.json"; those that could lead out of it are refused. Nothing
-/// here throws or logs: whoever asked knows what a failure means.
+/// Reads and writes the files of a folder: either the player's own (saves, preferences, reports), or the read-only
+/// files of the game. Names are relative to the folder, "local/profile.json"; names that could lead out of it are
+/// refused. Functions never throw or log, but return errors to the caller.
 class Files {
 public:
   enum class Access { Write, ReadOnly };
   explicit Files(std::string folder, Access access = Access::Write);
 
   struct Result {
-    std::string m_error;  // "No space left on device"; empty when all went well
+    std::string m_error;  // "No space left on device"; empty on success
     explicit operator bool() const { return m_error.empty(); }
   };
   struct Contents : Result {
     std::string m_bytes;
-    bool m_isMissing = false;  // there is no such file, which is often no reason to worry
-    bool m_isNoFile = false;   // a folder, pipe or device has its name, or it is larger than any file of ours
+    bool m_isMissing = false;  // there is no such file, which is often not an error
+    bool m_isNoFile = false;   // the name belongs to a folder, pipe or device, or the file is larger than MostBytes
   };
 
   static constexpr size_t MostBytes = 64 << 20;
-  /// Reads regular files of at most MostBytes, and never waits for what else may lie there.
+  /// Reads a regular file of at most MostBytes. Never blocks on pipes or devices.
   Contents Read(std::string_view name) const;
   bool Has(std::string_view name) const;
-  /// The names of the files in a folder that end like this, sorted. A folder that doesn't exist is empty.
+  /// Returns the sorted names of the files in a folder that have this ending. Empty if the folder doesn't exist.
   std::vector<std::string> List(std::string_view folder, std::string_view ending = {}) const;
 
-  /// A new file has this behind its name until it is whole.
+  /// Appended to the name of a new file until it has been written completely.
   static constexpr std::string_view NextEnding = ".next";
-  /// Replaces a file, and makes its folder where need be. Whatever happens meanwhile, from an error to a power cut, the
-  /// file is either the old one or the new one, and whole. Any thread, and any number of programs.
+  /// Replaces a file, and creates its folder if necessary. Even after an error or a power cut, the file has either its
+  /// old or its new content, never a part. Safe to call from several threads and programs.
   Result WriteWhole(std::string_view name, std::string_view bytes) const;
-  /// Renames a file that can't be understood to "name.bad" ("name.bad2" …), so that nothing overwrites it.
+  /// Renames an unreadable file to "name.bad" ("name.bad2" …), so that it isn't overwritten.
   Result SetAside(std::string_view name) const;
-  /// Call this when Read has given nothing that can be used, before a new file is written. Sets aside what makes no
-  /// sense. A file that couldn't be opened may be sound: then this returns false, and the file must be left alone.
+  /// Call this before writing a new file if the result of Read can't be used. A file with invalid content is renamed
+  /// with SetAside. Returns false if the file couldn't be opened: its content may be valid, so it must not be
+  /// overwritten.
   bool MakeWay(std::string_view name, const Contents& unusable) const;
   Result Remove(std::string_view name) const;
 
-  /// Where a file is, for who writes it piece by piece. Empty for a refused name.
+  /// Returns the location of a file on disk, for writing it in parts. Empty if the name is refused.
   std::string PathOf(std::string_view name) const;
 
 private:

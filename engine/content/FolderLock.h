@@ -4,18 +4,19 @@
 
 namespace Engine {
 
-/// Keeps other threads and programs from holding the same folder's lock while it lives. The folder is made if need be.
-/// The system releases the lock of a program that was killed.
+/// Locks a folder against other threads and programs that use FolderLock, until it is destroyed. Creates the folder if
+/// necessary. If a program crashes, the system releases its lock.
 class FolderLock {
 public:
   using Seconds = std::chrono::duration<double>;
 
-  /// Waits while another one holds the lock, but no longer than `patience`.
+  /// Waits until the lock is free, at most for `patience`.
   explicit FolderLock(const std::filesystem::path& folder, Seconds patience = Seconds::max());
   FolderLock(const FolderLock&) = delete;
   ~FolderLock();
 
-  /// True if the wait was in vain. Where the folder can't be made, or its disk knows no locks, nobody holds one.
+  /// True if another owner still held the lock after the wait. If the folder can't be created or its file system
+  /// doesn't support locks, this is false, although there is no lock.
   bool IsTaken() const { return m_isTaken; }
 
 private:

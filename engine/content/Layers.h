@@ -7,16 +7,16 @@
 
 namespace Engine {
 
-/// The content's `Global/layers`: which name each layer has, and which of them collide.
+/// The content file `Global/layers`: the names of the layers, and which of them collide.
 ///
 ///     { "type": "Layers", "names": ["Default", "Player", "World"], "collide": { "Player": ["World"] } }
 class Layers : public Asset {
 public:
   static constexpr std::string_view File = "Global/layers";
 
-  /// None when there is no such layer.
+  /// Returns the number of a layer, or nullopt if there is no layer with this name.
   std::optional<int> Find(std::string_view name) const;
-  /// What a layer collides with. Both sides agree, whichever of them the file lists.
+  /// Returns the layers that a layer collides with. This is symmetric, even if the file lists only one direction.
   LayerMask CollidingWith(int layer) const { return m_masks[size_t(layer & 31)]; }
   static void Describe(Schema<Layers>&);
 

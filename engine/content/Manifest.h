@@ -6,14 +6,15 @@
 
 namespace Engine {
 
-/// Files that are asked for by the keys of another system, such as the ids of cosmetics that a player owns:
+/// Maps the keys of another system, such as the ids of cosmetics that a player owns, to content files:
 ///
 ///     { "type": "Manifest", "files": { "PS_Head_Default": "Cosmetics/head" } }
 ///
-/// Such keys come from outside. They are looked up here and never become a path themselves.
+/// Keys come from outside the program. They are only looked up here and never used as a path.
 class Manifest : public Asset {
 public:
-  /// The file's path; empty for an unknown key. `Content::Prepare` reads a large one in the background.
+  /// Returns the file's path, or an empty text for an unknown key. `Content::Prepare` can load a large file in the
+  /// background.
   std::string_view PathOf(const std::string& key) const {
     const auto at = m_files.find(key);
     return at == m_files.end() ? std::string_view() : at->second;

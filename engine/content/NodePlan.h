@@ -8,25 +8,25 @@ struct ContentFile;
 class Content;
 class Json;
 
-/// What files say about a node, with the templates that it uses laid in. Names are looked up when the plan is made,
-/// once, so that building a tree takes little.
+/// The description of a node, merged from its file and the templates that it uses. Type and field names are resolved
+/// once, when the plan is created, so that building a tree is fast.
 class NodePlan final : public NodeSource {
 public:
-  /// The value that a file gives to a field.
+  /// A field and the value that a file sets it to.
   struct Filling {
     const Field* m_field;
     const Json* m_value;
     const ContentFile* m_file;
-    int m_depth;  // how many levels the node lies below the root of that file
+    int m_depth;  // depth of the node below the root of that file
   };
   struct ComponentPlan {
     const TypeInfo* m_type;
     const TypeInfo::Part* m_asComponent;
     ComponentKind m_kind;
-    Filling m_listed;  // the component as a whole, so without a field
+    Filling m_listed;  // the JSON of the whole component; its m_field is null
     bool m_enabled = true;
     std::vector<Filling> m_fillings;
-    std::vector<const Field*> m_unmentioned;  // references that no file fills: the child of the field's name does
+    std::vector<const Field*> m_unmentioned;  // references that no file sets, see ContentReader::FindInChild
   };
 
   std::unique_ptr<Node> BuildLike(const Node& original) const override;
@@ -38,7 +38,7 @@ public:
   Vec3 m_position, m_scale = Vec3::One;
   Quat m_rotation;
   std::vector<ComponentPlan> m_components;
-  bool m_isPartial = false;  // some of its components were skipped: see Types::Skip
+  bool m_isPartial = false;  // some of its components were skipped, see Types::Skip
   std::vector<NodePlan> m_children;
 };
 

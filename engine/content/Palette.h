@@ -7,7 +7,7 @@
 
 namespace Engine {
 
-/// Colours that content files may call by name: `"tint": "accent"`, or `"accent 40"` for 40 % of its opacity.
+/// Colours that content files can use by name: `"tint": "accent"`, or `"accent 40"` for 40 % of its opacity.
 class Palette : public Asset {
 public:
   static constexpr std::string_view File = "Palette";

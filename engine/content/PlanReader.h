@@ -4,8 +4,8 @@
 
 namespace Engine {
 
-/// Makes plans of the nodes of one file. What a node `use`s comes first, and the file is laid over it: a component of
-/// the same class and a child of the same name are changed, others are added.
+/// Creates the plans of a file's nodes. If a node has a template under "use", the template's plan is the base and the
+/// file changes it: components of the same class and children of the same name are modified, others are added.
 class PlanReader {
 public:
   PlanReader(Content& content, const ContentFile& file);

@@ -8,15 +8,15 @@ namespace Engine {
 
 class Files;
 
-/// What a player likes, by key: whole numbers, numbers and texts. They are kept in one file, which is written by Save,
-/// and at the end.
+/// A player's preferences: whole numbers, numbers and texts, each with a key. They are kept in one file, which is
+/// written by Save and by the destructor.
 class Preferences {
 public:
   explicit Preferences(const Files& files, std::string file = "preferences.json");
   Preferences(const Preferences&) = delete;
   ~Preferences() { Save(); }
 
-  /// `Get("OptionsVolumeMusic", 0.8f)`: what was set, or else, and where that was of another kind, the given value.
+  /// Returns the value of a key, or `usual` if it wasn't set or has another type: `Get("OptionsVolumeMusic", 0.8f)`.
   int Get(std::string_view key, int usual) const;
   float Get(std::string_view key, float usual) const;
   std::string Get(std::string_view key, std::string_view usual) const;
@@ -27,8 +27,9 @@ public:
   void Set(std::string_view key, std::string_view value) { Change(key, std::string(value)); }
   void Remove(std::string_view key);
 
-  /// False when the file couldn't be written, which is logged. The changes then wait for the next time. A file that
-  /// couldn't be opened at the start may be sound, and is never written.
+  /// Writes the file if something has changed. Returns false and logs an error if it couldn't be written; the next call
+  /// tries again. If the file existed but couldn't be opened at the start, its content may be valid, so it is never
+  /// overwritten.
   bool Save();
 
 private:

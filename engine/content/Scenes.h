@@ -6,13 +6,14 @@
 
 namespace Engine {
 
-/// A scene on its way in or out.
+/// The progress of loading or unloading a scene.
 class SceneWork {
 public:
   SceneWork(std::string_view name, bool isLoading) : m_name(name), m_isLoading(isLoading) {}
 
   const std::string& Name() const { return m_name; }
-  /// Up to 0.9 while the scene is read. There it waits until it may wake, and holds up no other.
+  /// 0 before the scene is read, 0.9 after that, and 1 when the work is done, even if the file was damaged. At 0.9 it
+  /// waits for MayWake; other scenes don't wait for it.
   float Progress() const { return m_progress; }
   bool MayWake() const { return m_mayWake; }
   void SetMayWake(bool mayWake) { m_mayWake = mayWake; }
@@ -24,26 +25,27 @@ private:
   const bool m_isLoading;
   bool m_mayWake = true;
   float m_progress = 0;
-  std::unique_ptr<Node> m_tree;  // read, but not awake yet
+  std::unique_ptr<Node> m_tree;  // loaded, but not added to the world yet
 };
 
-/// Waits until the work is done, and the scene's objects have started.
+/// Waits until the scene has been loaded and its components have started, or until it has been unloaded.
 Routine::Awaiter operator co_await(const std::shared_ptr<SceneWork>& work);
 
-/// Loads a world's scenes, each a tree of nodes from `Scenes/`, and takes them away again. This happens between frames,
-/// in the order in which it was asked for. The world tells of scenes that were added, and which one is active.
+/// Loads and unloads the scenes of a world. Each is a file below `Scenes/`. The work is done between frames, in the
+/// order of the requests. World::SceneAdded and World::ActiveSceneChanged report the results.
 class Scenes {
 public:
   Scenes(World& world, Content& content);
   ~Scenes();
 
-  /// All scenes there are, in an order that doesn't change.
+  /// All scenes in the content, always in the same order.
   const std::vector<std::string>& All() const { return m_all; }
-  /// None when there is no such scene, or when it is loaded already or on its way.
+  /// Returns null if there is no such scene, or if it is already loaded or loading.
   std::shared_ptr<SceneWork> Load(std::string_view name);
-  /// None when it isn't loaded. From now on it counts as such, and loading it again waits until it is gone.
+  /// Returns null if the scene isn't loaded. From now on it counts as unloaded. Loading it again waits until it has
+  /// been removed.
   std::shared_ptr<SceneWork> Unload(std::string_view name);
-  /// None unless the scene is loaded.
+  /// Returns null if the scene isn't loaded.
   Ref<Scene> Find(std::string_view name) const;
 
 private:

@@ -6,22 +6,23 @@
 
 namespace Engine {
 
-/// Builds trees from plans: first all nodes and components, then their fields, so that every reference finds its object
-/// and nothing has to be redirected.
+/// Builds trees from plans. All nodes and components are created before any field is set, so that every reference can
+/// be resolved directly.
 class TreeBuilder {
 public:
   explicit TreeBuilder(Content& content) : m_content(content) {}
 
   std::unique_ptr<Node> Make(const NodePlan& plan);
-  /// `original` is the node that the tree resembles, if any: references that lead out of the tree begin there. False
-  /// when the content refuses a file for its errors.
+  /// Sets the fields of the tree that Make returned. If the tree is a copy of `original`, references that lead out of
+  /// the tree refer to the surroundings of `original`. Returns false if the content rejects a file because of its
+  /// errors.
   bool Fill(const Node& top, const Node* original = nullptr);
 
 private:
   struct Made {
     Node* m_node;
     Component* m_component;
-    void* m_object;  // the whole one
+    void* m_object;  // address of the whole object
     const NodePlan::ComponentPlan* m_plan;
   };
   ContentReader& ReaderOf(const ContentFile& file);

@@ -9,24 +9,26 @@
 
 namespace Engine {
 
-/// The values in which names are looked for, beside single bits. An enumeration with other values says so beside it:
-/// `constexpr EnumSpan SpanOf(Code) { return {0, 1500}; }`.
+/// The range of values in which names are searched, besides single bits. An enumeration with values outside the default
+/// range declares its own: `constexpr EnumSpan SpanOf(Code) { return {0, 1500}; }`.
 struct EnumSpan {
   int m_first = -2, m_last = 255;
 };
 template <class E> constexpr EnumSpan SpanOf(E) { return {}; }
 
-/// The named values of an enumeration, in rising order. Nobody lists them: the compiler knows them.
+/// The named values of an enumeration, in ascending order. They are taken from the compiler's function names, so no
+/// list has to be maintained.
 class EnumNames {
 public:
   struct Entry {
     int64_t m_value;
     std::string_view m_name;
   };
-  /// For the compiler's spelling of all values from `first` on, and of all single bits.
+  /// `values` and `bits` are function names in which the compiler has written all values from `first` on, and all
+  /// single bits.
   EnumNames(const char* values, int first, const char* bits);
 
-  /// Empty when the value has no name.
+  /// Returns an empty text if the value has no name.
   std::string_view NameOf(int64_t value) const;
   const Entry* Find(std::string_view name, bool ignoreCase = false) const;
   auto begin() const { return m_entries.begin(); }
@@ -45,8 +47,8 @@ template <class E, int... I> constexpr const char* SpelledBits(std::integer_sequ
   return SpelledValues<E, static_cast<E>(std::make_unsigned_t<std::underlying_type_t<E>>(1) << I)...>();
 }
 
-/// The smallest and the largest named value in what SpelledSpan returns. The compiler runs this in many files, and a
-/// plain loop takes it a tenth of the time that string views would.
+/// Returns the smallest and the largest named value in the result of SpelledSpan. The compiler evaluates this in many
+/// files. A plain loop takes a tenth of the time that string views take.
 constexpr EnumSpan FindNamed(const char* spelled, EnumSpan span) {
   int at = 0;
   while (spelled[at] != 'V' || spelled[at + 1] != ' ' || spelled[at + 2] != '=') ++at;
@@ -64,7 +66,7 @@ constexpr EnumSpan FindNamed(const char* spelled, EnumSpan span) {
 }
 }  // namespace Detail
 
-/// From the smallest to the largest value of an enumeration that has a name.
+/// The smallest and the largest value of an enumeration that have a name.
 template <class E>
 constexpr EnumSpan NamedSpanOf =
     Detail::FindNamed(Detail::SpelledSpan<E, SpanOf(E()).m_first>(
@@ -80,11 +82,11 @@ template <class E> const EnumNames& EnumNamesOf() {
   return names;
 }
 
-/// `NameOf(Team::Home)` is "Home"; empty for a value without a name.
+/// `NameOf(Team::Home)` is "Home". Empty for a value without a name.
 template <class E>
 requires std::is_enum_v<E> std::string_view NameOf(E value) { return EnumNamesOf<E>().NameOf(int64_t(value)); }
 
-/// The value of that name, if there is one.
+/// Returns the value with that name, or nullopt.
 template <class E> std::optional<E> FromName(std::string_view name) {
   const EnumNames::Entry* entry = EnumNamesOf<E>().Find(name);
   return entry ? std::optional(E(entry->m_value)) : std::nullopt;

@@ -8,33 +8,34 @@ class Curve;
 struct LayerMask;
 struct Quat;
 
-/// Fills described objects from JSON. Missing keys and nulls leave a field as it is, and so does what doesn't fit,
-/// which becomes an error. References and calls mean something only in content, whose reader derives from this one.
+/// Reads objects from JSON by their type descriptions. Missing keys and nulls leave a field unchanged. So does a value
+/// of the wrong type, which is also reported as an error. References and event listeners are supported only by the
+/// derived ContentReader.
 class FieldReader {
 public:
   struct Options {
-    bool m_ignoreCase = false;     // of keys and enumerators
-    bool m_refuseUnknown = false;  // a key that no field has is an error
-    bool m_skipNewNames = false;   // unknown enumerators are no error, neither as values nor as keys of maps
+    bool m_ignoreCase = false;     // for keys and enumerators
+    bool m_refuseUnknown = false;  // reports keys that match no field as errors
+    bool m_skipNewNames = false;   // ignores unknown enumerators, both as values and as keys of maps
   };
   FieldReader(const JsonDocument& document, const Options& options) : m_document(document), m_options(options) {}
   virtual ~FieldReader() = default;
 
   void Read(const Json& json, const FieldType& type, void* field);
-  /// `object` is the whole object, and `besides` are keys that aren't meant for fields, such as "type".
+  /// `object` is the whole object. `besides` are keys that don't belong to fields, such as "type".
   void ReadFields(const Json& record, const TypeInfo& type, void* object,
                   std::initializer_list<std::string_view> besides = {});
   void ReadField(const Json& json, const TypeInfo& type, const Field& field, void* object);
 
-  /// A line for each error: "3:12: Gate.delay: a number is expected, not a text".
+  /// All errors, one on each line: "3:12: Gate.delay: a number is expected, not a text".
   const std::string& Errors() const { return m_errors; }
   void Fail(const Json& at, std::string_view what);
 
 protected:
   virtual void ReadReference(const Json& json, const FieldType& type, RefBase& reference);
-  /// For an owned object, once its fields are filled.
+  /// Called for an object in a std::unique_ptr after its fields have been read.
   virtual void Finish(Object& object) { object.WhenLoaded(); }
-  /// Only content knows the names of layers. Here they are a number.
+  /// Reads a number. ContentReader overrides this to read the names of layers.
   virtual void ReadLayers(const Json& json, const FieldType& type, LayerMask& layers);
   virtual void ReadColour(const Json& json, Colour& colour);
   virtual void ReadListeners(const Json& json, const FieldType& type, void* event);
@@ -56,11 +57,11 @@ private:
   const JsonDocument& m_document;
   const Options m_options;
   std::string m_errors;
-  const TypeInfo* m_type = nullptr;  // where the reader is
+  const TypeInfo* m_type = nullptr;  // the type and field that are being read, for error messages
   const Field* m_field = nullptr;
 };
 
-/// For texts that a newer version of the game or of its services may have written.
+/// For JSON that may come from a newer version of the game or of its services.
 constexpr FieldReader::Options LenientReading{.m_ignoreCase = true, .m_skipNewNames = true};
 
 }  // namespace Engine

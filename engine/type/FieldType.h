@@ -13,16 +13,16 @@ class EnumNames;
 class TypeInfo;
 struct FileCall;
 
-/// How to reach into a list, whose elements lie side by side.
+/// Functions to access a list whose elements are contiguous in memory.
 struct ListAccess {
-  size_t m_stride;  // from one element to the next
-  /// Gives the list so many new elements and tells where they begin; none when it can't have that many.
+  size_t m_stride;  // distance between two elements in bytes
+  /// Replaces the list by `count` new elements and returns the first one. Null if the list can't have that size.
   void* (*m_reset)(void* list, size_t count);
   const void* (*m_begin)(const void* list);
   size_t (*m_count)(const void* list);
 };
 
-/// How to reach into a map. Keys are texts in files; the map may hold them as numbers or enumerators.
+/// The key of a map's element. It is a text in files, while the map may use numbers or enumerators.
 struct MapKey {
   std::string_view m_text;
   int64_t m_number = 0;
@@ -33,22 +33,22 @@ struct MapAccess {
   void (*m_each)(const void* map, const std::function<void(const MapKey& key, const void* value)>& visit);
 };
 
-/// How to reach into a pointer that owns an object of its own class or of a derived one.
+/// Functions to access a std::unique_ptr to an object of its class or a derived one.
 struct OwnerAccess {
   const std::type_info* m_base;
-  void (*m_reset)(void* owner, void* objectAsBase);  // without an object it becomes empty
-  const void* (*m_get)(const void* owner);           // the whole object
+  void (*m_reset)(void* owner, void* objectAsBase);  // null empties the pointer
+  const void* (*m_get)(const void* owner);           // address of the whole object
   const std::type_info& (*m_class)(const void* owner);
 };
 
-/// How files reach an event: they list calls for it.
+/// Functions to add the calls that a content file lists to an event.
 struct EventAccess {
   size_t m_arguments;
   void (*m_add)(void* event, const std::shared_ptr<FileCall>& call);
 };
 
-/// What a field is, as plain data. One reader and one writer serve the fields of all classes by it, so that describing
-/// a class costs little to compile.
+/// The type of a field, as plain data. One reader and one writer use it for the fields of all classes, which keeps
+/// compile times short.
 struct FieldType {
   enum Kind : uint8_t {
     Flag,
@@ -64,24 +64,25 @@ struct FieldType {
     Reference,  // a Ref
     Record,     // a described class, held by value
     Owner,      // a std::unique_ptr
-    Optional,   // a std::optional; reached like a list that has room for one
+    Optional,   // a std::optional, accessed like a list with at most one element
     List,
     Map,
     Listeners,  // an Event
   };
   Kind m_kind;
-  uint8_t m_size = 0;  // bytes of a number or enumerator; how many numbers a vector has
+  uint8_t m_size = 0;  // bytes of a number or enumerator, or the number of components of a vector
   bool m_isSigned = false;
-  const EnumNames& (*m_names)() = nullptr;     // of an enumeration
-  const std::string& (*m_target)() = nullptr;  // name of the class that a reference leads to
+  const EnumNames& (*m_names)() = nullptr;     // for an enumeration
+  const std::string& (*m_target)() = nullptr;  // name of the class that a reference refers to
   TypeInfo& (*m_record)() = nullptr;
-  const FieldType* m_key = nullptr;      // of a map
-  const FieldType* m_element = nullptr;  // of a list, map or optional
+  const FieldType* m_key = nullptr;      // for a map
+  const FieldType* m_element = nullptr;  // for a list, map or optional
   const ListAccess* m_list = nullptr;
   const MapAccess* m_map = nullptr;
   const OwnerAccess* m_owner = nullptr;
   const EventAccess* m_event = nullptr;
-  void (*m_setDefault)(void* field) = nullptr;  // to what a new object of the C++ type is; none when there is no such
+  // Resets the field to a default-constructed value. Null if the type has no default constructor.
+  void (*m_setDefault)(void* field) = nullptr;
 };
 
 }  // namespace Engine

@@ -20,10 +20,10 @@ struct Vec2;
 struct Vec3;
 struct Vec4;
 
-/// The description of a class that has a Describe. Such a class can be read and written without being registered.
+/// The description of a class. A class with a Describe can be read and written without being registered in Types.
 template <class T> TypeInfo& DescriptionOf();
 
-/// From a C++ type to its FieldType. There is one specialization for each family of types.
+/// Maps a C++ type to its FieldType. There is a specialization for each family of types.
 template <class T> struct FieldTypeFor;
 template <class T> constexpr FieldType MakeFieldType() {
   FieldType type = FieldTypeFor<T>::s_type;
@@ -34,7 +34,7 @@ template <class T> constexpr FieldType MakeFieldType() {
 }
 template <class T> inline constexpr FieldType FieldTypeOf = MakeFieldType<T>();
 
-/// Numbers, enumerators, texts, and whatever describes itself.
+/// Numbers, enumerations, texts, the engine's mathematical types, and classes with a Describe.
 template <class T> struct FieldTypeFor {
   static constexpr FieldType Make() {
     using Kind = FieldType::Kind;

@@ -5,21 +5,22 @@
 
 namespace Engine {
 
-/// On a field that is an enumerator: it is written as its number. Reading takes either.
+/// Marks an enumeration field that is written as a number. Reading accepts both numbers and names.
 struct WrittenAsNumber {};
 
-/// Writes described objects as JSON, in the form that FieldReader reads. Listeners of events are left out.
+/// Writes objects as JSON by their type descriptions, in the format that FieldReader reads. Event listeners are
+/// omitted.
 class FieldWriter {
 public:
   explicit FieldWriter(std::string& text) : m_json(text) {}
   virtual ~FieldWriter() = default;
 
   void Write(const FieldType& type, const void* field);
-  /// `object` is the whole object. A name for its class makes its first key: `"type": "Gate"`.
+  /// `object` is the whole object. If `className` isn't empty, it is written first: `"type": "Gate"`.
   void WriteRecord(const TypeInfo& type, const void* object, std::string_view className = {});
 
 protected:
-  /// Plain JSON can't refer to objects, so it says null.
+  /// Writes null, as plain JSON can't refer to objects.
   virtual void WriteReference(JsonWriter& json, const RefBase&) { json.WriteNone(); }
 
 private:

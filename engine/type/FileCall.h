@@ -3,8 +3,8 @@
 
 namespace Engine {
 
-/// A call that a file lists for an event. The function gets the constant that stands in the file or, without one, what
-/// the event was raised with.
+/// A call that a content file lists for an event. The function receives the constant from the file or, if there is
+/// none, the arguments of the event.
 struct FileCall {
   Ref<Object> m_target;
   const Member* m_function = nullptr;

@@ -8,8 +8,8 @@
 
 namespace Engine {
 
-/// One value of a parsed JSON text; it belongs to its JsonDocument. What isn't there reads as none, zero or empty, so
-/// one can go on without checks: `json["stats"]["goals"].AsNumber()`.
+/// A value of a parsed JSON text, owned by its JsonDocument. Missing values read as null, zero or empty, so no checks
+/// are needed in between: `json["stats"]["goals"].AsNumber()`.
 class Json {
 public:
   enum Kind : uint8_t { None, Flag, Integer, Unsigned, Real, Text, List, Record };
@@ -23,16 +23,17 @@ public:
   bool AsFlag() const { return m_kind == Flag && m_integer; }
   double AsNumber() const;
   std::string_view AsText() const { return m_kind == Text ? std::string_view(m_text, m_size) : std::string_view(); }
-  /// Without decimals. `Unsigned` is what is too large for an int64_t, and gives its 64 bits.
+  /// The value as an integer, without its decimals. The kind Unsigned is used for numbers that are too large for an
+  /// int64_t: this returns their 64 bits, to be converted to uint64_t.
   int64_t AsInteger() const;
 
-  /// How many elements a list or record has.
+  /// Number of elements of an array or object. 0 for other values.
   size_t Size() const { return m_kind >= List ? m_size : 0; }
   /// `for (const Json& player : json.Items())`
   inline Range<Json> Items() const;
   /// `for (auto [key, value] : json.Entries())`
   inline Range<Entry> Entries() const;
-  /// The value of that key; none when there is no such key, or no record.
+  /// Returns the value of a key, or a null value if this isn't an object or doesn't have the key.
   const Json& operator[](std::string_view key) const;
   const Json* Find(std::string_view key) const;
 
@@ -40,17 +41,17 @@ private:
   friend class JsonParser;
   friend class JsonDocument;
 
-  /// All values of a text lie in one array, in its order: a list is followed by its elements, a record by its keys and
-  /// values.
+  /// All values of a text are stored in one vector, in the order of the text: an array is followed by its elements, an
+  /// object by its keys and values.
   const Json* Next() const { return m_kind >= List ? this + m_extent : this + 1; }
 
   union {
     int64_t m_integer = 0;
     double m_real;
     const char* m_text;
-    int64_t m_extent;  // how many values a list or record takes in the array, itself included
+    int64_t m_extent;  // number of values that an array or object takes in the vector, including itself
   };
-  uint32_t m_size = 0;  // characters or elements
+  uint32_t m_size = 0;  // number of characters or elements
   uint32_t m_kind : 4 = None;
   uint32_t m_position : 28 = 0;
 };
@@ -60,7 +61,7 @@ struct Json::Entry {
   const Json& m_value;
 };
 
-/// The elements of a list or record, for loops.
+/// The elements of an array or object, for range-based loops.
 template <class T> class Json::Range {
 public:
   class Iterator {
@@ -93,19 +94,19 @@ private:
 inline Json::Range<Json> Json::Items() const { return {this + 1, m_kind == List ? Next() : this + 1}; }
 inline Json::Range<Json::Entry> Json::Entries() const { return {this + 1, m_kind == Record ? Next() : this + 1}; }
 
-/// A parsed JSON text, with its own copy of it. Comments are allowed, since people write these files. Nothing else is
-/// that the standard doesn't allow, and texts must be sound UTF-8.
+/// A parsed JSON text, which it keeps a copy of. Comments are allowed, since people write these files. Otherwise the
+/// text must follow the JSON standard and be valid UTF-8.
 class JsonDocument {
 public:
   explicit JsonDocument(std::string text);
   JsonDocument(const JsonDocument&) = delete;
   JsonDocument& operator=(const JsonDocument&) = delete;
 
-  /// What is wrong with the text, and where: "3:12: expected a comma". Empty when all is well.
+  /// The first error and its position: "3:12: expected a comma". Empty if the text is valid.
   const std::string& Error() const { return m_error; }
-  /// None when there was an error.
+  /// The outermost value. A null value if there was an error.
   const Json& Root() const { return m_values.front(); }
-  /// Line and column at which a value begins: "3:12".
+  /// Returns the line and column at which a value begins: "3:12".
   std::string PlaceOf(const Json& value) const;
 
   static constexpr int MaxDepth = 256;
@@ -115,7 +116,7 @@ private:
   std::string PlaceOf(size_t position) const;
 
   std::string m_text, m_error;
-  std::forward_list<std::string> m_unescaped;  // texts that aren't written as they are meant
+  std::forward_list<std::string> m_unescaped;  // texts that contain escape sequences, after decoding
   std::vector<Json> m_values;
 };
 

@@ -4,9 +4,9 @@
 
 namespace Engine {
 
-/// Takes an escape sequence such as `\n` or `\u00E9` off the beginning of `text`; a pair of the latter counts as the
-/// one character that it stands for. Returns half of a pair as it is. Returns null, and takes nothing, for what is no
-/// escape sequence of JSON.
+/// Removes an escape sequence such as `\n` or `\u00E9` from the beginning of `text` and returns its character. A
+/// surrogate pair counts as one character; half of a pair is returned unchanged. If `text` doesn't begin with a valid
+/// JSON escape sequence, returns nullopt and leaves it unchanged.
 std::optional<char32_t> TakeJsonEscape(std::string_view& text);
 
 }  // namespace Engine

@@ -6,7 +6,7 @@
 
 namespace Engine {
 
-/// Writes JSON piece by piece, and sees to commas, quotes and escapes:
+/// Writes JSON piece by piece. Adds commas, quotes and escape sequences:
 ///
 ///     JsonWriter json(text);
 ///     json.BeginRecord().Key("name").Write(name).Key("goals").Write(3).End();
@@ -17,16 +17,17 @@ public:
 
   JsonWriter& BeginRecord() { return Begin('{'); }
   JsonWriter& BeginList() { return Begin('['); }
-  /// Ends the innermost record or list.
+  /// Ends the innermost object or array.
   JsonWriter& End();
 
-  /// Comes before each value of a record.
+  /// Writes a key. Call it before each value of an object.
   JsonWriter& Key(std::string_view key);
 
   JsonWriter& Write(std::string_view text);
   JsonWriter& Write(const char* text) { return Write(std::string_view(text)); }
   JsonWriter& Write(bool flag) { return Add(flag ? "true" : "false"); }
-  /// The shortest form that reads back the same. JSON has no infinite numbers; they become null.
+  /// Writes the shortest number that reads back as the same value. Infinity and NaN become null, as JSON can't
+  /// represent them.
   JsonWriter& Write(float number);
   JsonWriter& Write(double number);
   template <std::integral N> JsonWriter& Write(N number) {
@@ -43,7 +44,7 @@ private:
   template <class N> JsonWriter& AddNumber(N number);
 
   std::string& m_text;
-  std::string m_open;  // the brackets that are to be closed
+  std::string m_open;  // the brackets that still have to be closed
   bool m_needsComma = false;
 };
 

@@ -11,31 +11,32 @@ template <class F> struct WithObject;
 template <class R, class... A> struct WithObject<R(A...)> { using Type = R(void* object, A...); };
 }  // namespace Detail
 
-/// Something that data binding may read, or that files may call.
+/// A function or field that data binding can read, or that content files can call.
 struct Member {
   /// A function of any type, as Schema stores it.
   struct Function {
     const std::type_info* m_signature;
     void (*m_typed)();                                        // really R (*)(void* object, A...)
-    Value (*m_simple)(void* object, const Value* arguments);  // none when an argument is no simple value
+    Value (*m_simple)(void* object, const Value* arguments);  // null if an argument has no Simple type
     size_t m_arguments;
   };
 
   std::string m_name;
   Function m_function;
-  ptrdiff_t m_offset = 0;  // of the class that lists it, in the whole object
+  ptrdiff_t m_offset = 0;  // offset of the class that lists the member, in the whole object
   Attributes m_attributes;
 
   void* In(void* object) const { return static_cast<char*>(object) + m_offset; }
 
-  /// The plain function behind a member of that signature, else none: `As<std::string(int)>()(member.In(object), 2)`.
-  /// What the class passes as `const T&` counts as T.
+  /// Returns the function if it has that signature, else null: `As<std::string(int)>()(member.In(object), 2)`.
+  /// Parameters of type `const T&` count as T.
   template <class F> auto As() const {
     using Typed = typename Detail::WithObject<F>::Type;
     return *m_function.m_signature == typeid(F) ? reinterpret_cast<Typed*>(m_function.m_typed) : nullptr;
   }
 
-  /// Calls it with simple values. Missing ones are none, and so is a result that is no simple value.
+  /// Calls the function. Missing arguments are passed as null values. Returns a null value if the result has no Simple
+  /// type.
   Value Call(void* object, std::span<const Value> arguments = {}) const;
 };
 

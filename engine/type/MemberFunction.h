@@ -5,14 +5,14 @@
 
 namespace Engine::Detail {
 
-/// What a class passes as `const T&` counts as T, so that nobody has to know how it was written.
+/// Treats `const T&` as T, so that callers needn't know how a member was declared.
 template <class T> struct ByValueIf { using Type = T; };
 template <class T> struct ByValueIf<const T> { using Type = T; };
 template <class T> struct ByValueIf<const T&> { using Type = T; };
 template <class T> struct ByValueIf<T&&> { using Type = T; };
 template <class T> using ByValue = typename ByValueIf<T>::Type;
 
-/// A member of T as two plain functions: one with its own types, and one that takes and gives simple values.
+/// A member of T as two plain functions: one with its own types, and one whose arguments and result are Values.
 template <class T, auto M, class R, class... A> struct MemberFunction {
   static constexpr bool s_isSimple = (Simple<A> && ...);
 

@@ -11,14 +11,14 @@ template <auto... M> constexpr const char* SpelledMembers() { return __PRETTY_FU
 std::string TypeNameIn(std::string_view spelled);
 }  // namespace Detail
 
-/// The name of a type as files, bindings and logs write it, without the namespaces and classes around it. The type may
-/// be one that is only declared.
+/// The name of a type in files, bindings and logs, without enclosing namespaces and classes. The type may be only
+/// declared.
 template <class T> const std::string& TypeName() {
   static const std::string name = Detail::TypeNameIn(Detail::Spelled<T>());
   return name;
 }
 
-/// The same for the class that an object really is: `ClassName(*screen)` tells "MainMenu".
+/// The name of an object's dynamic type: `ClassName(*screen)` is "MainMenu".
 std::string ClassName(const std::type_info& type);
 template <class T> std::string ClassName(const T& object) { return ClassName(typeid(object)); }
 

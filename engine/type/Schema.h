@@ -8,38 +8,38 @@
 
 namespace Engine {
 
-/// In which a class describes itself, in its source file:
+/// Used by a class to describe its members, in its source file:
 ///
 ///     void Gate::Describe(Schema<Gate>& s) {
 ///       s.Fields<&Gate::m_opened, &Gate::m_hinge>();  // "opened" and "hinge" in files
 ///       s.Calls<&Gate::Open>();
 ///     }
 ///
-/// The compiler knows the names. Private members and those of bases can be listed as well.
+/// Names are taken from the compiler. Private members and members of base classes can be listed as well.
 template <class T> class Schema {
 public:
   explicit Schema(TypeInfo& type) : m_type(type) {}
 
-  /// What files hold. A leading `m_` is dropped.
+  /// Lists the fields that files can set. A leading `m_` is removed from their names.
   template <auto... M> Schema& Fields() {
     const TypeInfo::Place places[] = {PlaceOf(M)...};
     m_type.AddFields(Detail::SpelledMembers<M...>(), places);
     return *this;
   }
-  /// Fields as well: references that nobody has to fill. Strict content minds the empty ones among the others.
+  /// Lists fields whose references may be empty. For all others, strict content reports an empty reference.
   template <auto... M> Schema& Optional() {
     Fields<M...>();
     (Annotate<M>(MayBeEmpty()), ...);
     return *this;
   }
-  /// A field that has a name of its own in files: `s.Named<&T::m_id>("idempotencyID")`.
+  /// Lists a field with a different name in files: `s.Named<&T::m_id>("idempotencyID")`.
   template <auto M> Schema& Named(std::string_view name) {
     const TypeInfo::Place place = PlaceOf(M);
     m_type.AddFields(Detail::SpelledMembers<M>(), &place, name);
     return *this;
   }
 
-  /// What files and animations may call, and nothing else.
+  /// Lists the functions that files and animations may call. They can't call any others.
   template <auto... M> Schema& Calls() {
     static_assert((FunctionOf<M>::s_isSimple && ...),
                   "files pass flags, numbers, enumerators, texts, colours and references");
@@ -47,14 +47,14 @@ public:
     m_type.AddCalls(Detail::SpelledMembers<M...>(), functions);
     return *this;
   }
-  /// What data binding may read: functions and fields of any type.
+  /// Lists the functions and fields that data binding can read. They can have any type.
   template <auto... M> Schema& Members() {
     const Member::Function functions[] = {FunctionOf<M>::Make()...};
     m_type.AddMembers(Detail::SpelledMembers<M...>(), functions);
     return *this;
   }
 
-  /// A remark on the class, or on something that was listed before. It is found again by its type.
+  /// Adds data to the class or to a member that was listed before. Attributes::Find returns it by its type.
   template <class Attribute> Schema& Annotate(Attribute attribute) {
     m_type.m_attributes.Put(std::move(attribute));
     return *this;
@@ -67,7 +67,7 @@ public:
 private:
   template <auto M> using FunctionOf = decltype(Detail::FunctionOf<T, M>(M));
 
-  /// A pointer to a data member is its offset.
+  /// Returns the field's type and its offset in T.
   template <class C, class F> static TypeInfo::Place PlaceOf(F C::*member) {
     return {&FieldTypeOf<F>, std::bit_cast<ptrdiff_t>(static_cast<F T::*>(member))};
   }
@@ -79,7 +79,7 @@ template <class T> TypeInfo& DescriptionOf() {
   static TypeInfo& type = *[] {
     void* (*make)() = nullptr;
     if constexpr (std::default_initializable<T>) make = []() -> void* { return new T(); };
-    auto* made = new TypeInfo(TypeName<T>(), typeid(T), make);  // for as long as the program runs
+    auto* made = new TypeInfo(TypeName<T>(), typeid(T), make);  // never deleted
     Schema<T> schema(*made);
     if constexpr (std::derived_from<T, Component>) schema.Annotate(ComponentKind::Of<T>());
     if constexpr (requires { T::Describe(schema); }) T::Describe(schema);

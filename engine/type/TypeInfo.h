@@ -7,31 +7,31 @@
 
 namespace Engine {
 
-/// Something that files fill.
+/// A member variable that files can set.
 struct Field {
   std::string m_name;  // in files
   std::string_view m_spelled;
   const FieldType* m_type;
-  ptrdiff_t m_offset;  // in the whole object
+  ptrdiff_t m_offset;  // in the whole object, in bytes
   Attributes m_attributes;
 
   void* In(void* object) const { return static_cast<char*>(object) + m_offset; }
   const void* In(const void* object) const { return static_cast<const char*>(object) + m_offset; }
 };
 
-/// What is known about a class at run time: what its Describe lists, and what the compiler knows about its bases.
+/// The description of a class at run time: the members that its Describe lists, and its base classes.
 ///
-/// Objects are handed in as the whole object, which `dynamic_cast<void*>` gives. Fields, calls and members include
-/// those of bases and interfaces, which come first, in the order in which the class names them.
+/// Functions that take an object expect the address of the whole object, as `dynamic_cast<void*>` returns it. Fields,
+/// calls and members include those of base classes and interfaces, which come first, in the order of declaration.
 class TypeInfo {
 public:
-  /// The class itself, a base or an interface, and where it lies in the whole object.
+  /// The class itself, a base class or an interface, and its position in the whole object.
   struct Part {
     std::string m_name;
     const std::type_info* m_id;
-    const TypeInfo* m_type;  // none when that class isn't registered
+    const TypeInfo* m_type;  // null if that class isn't registered
     ptrdiff_t m_offset;
-    bool m_direct;  // named by the class itself, not by one of its bases
+    bool m_direct;  // a direct base of the class
 
     void* In(void* object) const { return static_cast<char*>(object) + m_offset; }
   };
@@ -48,14 +48,14 @@ public:
   std::span<const Member> Calls() const;    // what files and animations may call
   std::span<const Member> Members() const;  // what data binding may read
 
-  /// None when there is no such thing.
+  /// These return null if not found.
   const Field* FindField(std::string_view name) const;
   const Member* FindCall(std::string_view name) const;
   const Member* FindMember(std::string_view name) const;
   const Part* FindPart(std::string_view name) const;
   const Part* FindPart(const std::type_info& id) const;
 
-  /// A new object; none when the class is no B, or can't be made without arguments.
+  /// Creates an object. Returns null if the class isn't derived from B or has no default constructor.
   template <class B> std::unique_ptr<B> Make() const {
     const Part* part = m_make ? FindPart(typeid(B)) : nullptr;
     return std::unique_ptr<B>(part ? static_cast<B*>(part->In(m_make())) : nullptr);
@@ -72,14 +72,15 @@ private:
   };
   struct Lists;
 
-  /// `spelled` is what the compiler calls the members, in its own form.
+  /// `spelled` is a function name in which the compiler has written the members.
   void AddFields(const char* spelled, const Place* places, std::string_view name = {});
   void AddCalls(const char* spelled, const Member::Function* functions);
   void AddMembers(const char* spelled, const Member::Function* functions);
-  /// Remarks on whatever was listed by that name.
+  /// Calls `mark` for the attributes of everything that was listed under that name.
   void AnnotateAll(const char* spelled, const std::function<void(Attributes&)>& mark);
 
-  /// Put together at the first question, and again when classes were registered since: one of them may be a base.
+  /// Returns the lists including base classes. They are built at the first call, and again after further classes were
+  /// registered, since one of them may be a base.
   const Lists& Whole() const;
   void AddParts(Lists& to, const std::type_info& id, ptrdiff_t offset, int depth) const;
 
@@ -87,7 +88,7 @@ private:
   const std::type_info& m_id;
   void* (*m_make)();
   Attributes m_attributes;
-  Lists* m_own;  // types last as long as the program
+  Lists* m_own;  // never deleted
   mutable std::atomic<const Lists*> m_whole = nullptr;
 };
 

@@ -13,7 +13,7 @@ template <class T> struct Target<T*> { using Type = T; };
 template <class T> struct Target<Ref<T>> { using Type = T; };
 template <class T> using TargetOf = typename Target<T>::Type;
 
-/// The nearest number that an N can hold.
+/// Converts to N. Numbers out of range become the nearest one that N can hold.
 template <class N> N CutTo(double number) {
   if constexpr (std::is_floating_point_v<N>) return N(number);
   if (std::isnan(number)) return 0;
@@ -23,13 +23,13 @@ template <class N> N CutTo(double number) {
 }
 }  // namespace Detail
 
-/// What a Value can be made of and turned into: flags, numbers, enumerators, texts, colours and references to objects.
+/// Types that a Value can hold: bool, numbers, enumerations, texts, colours and references to objects.
 template <class T>
 concept Simple = std::is_arithmetic_v<T> || std::is_enum_v<T> || std::same_as<T, std::string> ||
     std::same_as<T, std::string_view> || std::same_as<T, Colour> || std::is_class_v<Detail::TargetOf<T>>;
 
-/// One simple value whose type is known only at run time: what bindings show, what files hand to calls. None is not
-/// the empty text.
+/// A value whose type is known only at run time, used for data binding and for calls in content files. A null value
+/// (Kind::None) differs from an empty text.
 class Value {
 public:
   enum class Kind : uint8_t { None, Flag, Number, Text, Colour, Reference };
@@ -51,7 +51,7 @@ public:
       m_number = double(value);
     }
   }
-  /// None when the value isn't simple.
+  /// Returns a null value if T isn't Simple.
   template <class T> static Value From(const T& value) {
     if constexpr (Simple<T>) {
       return Value(value);
@@ -63,12 +63,13 @@ public:
   Kind GetKind() const { return m_kind; }
   bool IsNone() const { return m_kind == Kind::None; }
   bool Flag() const { return m_number != 0; }
-  double Number() const { return m_number; }  // a flag counts as 0 or 1
+  double Number() const { return m_number; }  // 1 for true, 0 for false
   const std::string& Text() const { return m_text; }
   Engine::Colour Colour() const { return m_colour; }
   Object* Reference() const { return m_object.Get(); }
 
-  /// The value as a T: numbers are cut to its range, texts name enumerators and colours. What can't be one gives T().
+  /// Converts the value to T: numbers are limited to T's range, texts are parsed as enumerators or colours. Returns T()
+  /// if the conversion isn't possible.
   template <Simple T> T As() const {
     if constexpr (std::is_enum_v<T>) {
       if (m_kind == Kind::Text) return FromName<T>(m_text).value_or(T());

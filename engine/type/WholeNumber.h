@@ -5,7 +5,7 @@
 
 namespace Engine::Detail {
 
-/// Wide enough for every whole number that a field can hold, so that ranges are compared without traps.
+/// Holds every integer that a field can have, signed or unsigned, so that ranges can be compared without overflow.
 using Wide = __int128;
 
 inline Wide LoadWhole(const FieldType& type, const void* field) {
@@ -15,7 +15,7 @@ inline Wide LoadWhole(const FieldType& type, const void* field) {
   return type.m_isSigned ? Wide(int64_t(bits << unused) >> unused) : Wide(bits);
 }
 
-/// False when the field can't hold the number.
+/// Returns false if the number is out of the field's range.
 inline bool StoreWhole(const FieldType& type, void* field, Wide number) {
   const Wide range = Wide(1) << (8 * type.m_size);
   const Wide first = type.m_isSigned ? -range / 2 : 0;

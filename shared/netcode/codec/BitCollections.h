@@ -7,22 +7,22 @@
 
 namespace YrvoBandwidthOptimizer::BitPacking {
 
-/// What lists in a stream can be made of.
+/// Requirements for the elements of lists in a stream.
 template <class T>
 concept IBitSerializable = std::default_initializable<T> && requires(T element, BitPacker& packer) {
   element.Serialize(packer);
   element.Deserialize(packer);
 };
 
-/// Lists begin with a bit that tells how their length is written. ReadAll reads both kinds.
+/// Writes a whole list. Lists begin with a bit that says how their length is written; ReadAll reads both forms.
 template <IBitSerializable T> void WriteAll(BitPacker& packer, std::span<T> list) {
   packer.WriteBool(false);
   packer.WriteUInt(uint32_t(list.size()));
   for (T& element : list) element.Serialize(packer);
 }
 
-/// Writes as many elements, 255 at most, as fit a stream of `maxTotalBytes`, and leaves out those that alone take more
-/// than `maxIndividualBytes`. Gives the number of those written.
+/// Writes as many elements as fit into a stream of `maxTotalBytes`, but at most 255. Skips elements larger than
+/// `maxIndividualBytes`. Returns the number of written elements.
 template <IBitSerializable T>
 int WriteAllToSize(BitPacker& packer, int maxTotalBytes, int maxIndividualBytes, std::span<T> list) {
   packer.WriteBool(true);
@@ -57,7 +57,8 @@ template <IBitSerializable T> std::vector<T> ReadAll(BitPacker& packer) {
   return list;
 }
 
-/// The same into elements that are there. Gives their number; more than there is room for can't be read.
+/// Reads a list into existing elements and returns their number. If the list is longer than `list`, reads nothing, sets
+/// the overrun flag and returns 0.
 template <IBitSerializable T> int ReadAllNonAlloc(BitPacker& packer, std::span<T> list) {
   const size_t count = packer.ReadBool() ? packer.ReadByte() : packer.ReadUInt();
   if (count > list.size()) {

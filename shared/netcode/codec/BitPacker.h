@@ -13,29 +13,31 @@
 namespace YrvoBandwidthOptimizer::BitPacking {
 using namespace Engine;
 
-/// A stream of bits without gaps, in which all messages travel. Bit i of the stream is bit i % 8 of byte i / 8, and the
-/// lowest bit of a field comes first. Packed, it ends with a stop bit, by which the other end finds the end of the
-/// data.
+/// A stream of bits without padding, used by all network messages. Bit i of the stream is bit i % 8 of byte i / 8, and
+/// the lowest bit of a field comes first. A packed stream ends with a stop bit, which marks the end of the data for the
+/// receiver.
 ///
-/// Reading past the end gives 0 and sets a flag that stays: read a whole message, then ask `HasOverrun` once.
+/// Reading past the end returns 0 and sets a flag that stays set. So it is enough to read a whole message and check
+/// `HasOverrun` once.
 class BitPacker {
 public:
   static constexpr int DEFAULT_CAPACITY = 8, STRING_CAPACITY = 1024, GROW_MULTIPLIER = 2, GROW_ADDITION = 1;
 
-  /// Room for so many chunks of 32 bits, which grows when more is written. Texts with more characters than
-  /// `stringCapacity` can't be read.
+  /// `capacity` is the initial size in chunks of 32 bits; the stream grows when needed. Strings with more than
+  /// `stringCapacity` characters can't be read.
   explicit BitPacker(int capacity = DEFAULT_CAPACITY, int stringCapacity = STRING_CAPACITY,
                      int growMultiplier = GROW_MULTIPLIER, int growAddition = GROW_ADDITION);
 
-  // Bits. A call takes at most 32
+  // Raw bits, at most 32 per call
 
   void Write(int numBits, uint32_t value) {
     if (IsWidth(numBits, "a Write")) Put(numBits, value & MaskOf(numBits));
   }
-  /// Replaces bits that were written before.
+  /// Overwrites bits that were written before.
   void Insert(int position, int numBits, uint32_t value);
   uint32_t Read(int numBits) { return IsWidth(numBits, "a Peek") ? uint32_t(Take(numBits)) : 0; }
-  /// What lies at the read position, so many bits behind it, or at any position. Past the end there are zeros.
+  /// These read without moving the read position: at `offsetBits` after it, or at any position. Bits past the end are
+  /// 0.
   uint32_t Peek(int numBits, int offsetBits = 0) const;
   uint32_t PeekAt(int bitPosition, int numBits) const;
 
@@ -50,7 +52,8 @@ public:
   void WriteDouble(double value) { PutValue<8>(64, std::bit_cast<uint64_t>(value)); }
   double ReadDouble() { return std::bit_cast<double>(Take(64)); }
 
-  /// Small numbers take fewer bytes: each has 7 bits, lowest first, and its top bit tells that another one follows.
+  /// Writes small numbers in fewer bytes: 7 bits per byte, lowest bits first. The top bit of a byte is set if another
+  /// byte follows.
   void WriteUInt(uint32_t value) {
     if (value < 0x80) [[likely]]
       return PutValue<4>(8, value);
@@ -64,7 +67,7 @@ public:
   }
   void WriteULong(uint64_t value);
   uint64_t ReadULong() { return ReadGroups(10); }
-  /// The same for numbers near 0: 0, -1, 1, -2 travel as 0, 1, 2, 3.
+  /// Writes signed numbers near 0 in few bytes as well: 0, -1, 1, -2 are sent as 0, 1, 2, 3 (zigzag encoding).
   void WriteInt(int32_t value) { WriteUInt(uint32_t(value) << 1 ^ uint32_t(value >> 31)); }
   int32_t ReadInt() {
     const uint32_t value = ReadUInt();
@@ -77,21 +80,21 @@ public:
   }
 
   void WriteBytes(Bytes bytes);
-  /// Fills `bytes`, all with 0 when there aren't so many.
+  /// Fills `bytes`, or sets all of them to 0 if the stream has fewer bytes left.
   void ReadBytes(std::span<uint8_t> bytes);
 
-  /// The number of bytes, then the text.
+  /// Writes the number of bytes, then the text.
   void WriteStringUTF8(std::string_view text);
-  /// Other characters become "?".
+  /// Replaces characters outside ASCII by "?".
   void WriteStringASCII(std::string_view text);
-  /// Reads both kinds. Bytes that belong to no character become U+FFFD.
+  /// Reads strings written by either function. Invalid UTF-8 becomes U+FFFD.
   void ReadString(std::string& text);
 
-  /// Bytes beyond the end are 0.
+  /// Bytes past the end are 0.
   void PeekBytes(std::span<uint8_t> bytes) const;
   std::string PeekString();
 
-  /// What a read would give: `packer.Peek(&BitPacker::ReadInt)`.
+  /// Returns what a read function would return, without moving the read position: `packer.Peek(&BitPacker::ReadInt)`.
   template <class T> T Peek(T (BitPacker::*read)()) {
     const size_t position = m_ReadPos;
     const bool hasOverrun = m_hasOverrun;
@@ -104,47 +107,47 @@ public:
   // The whole stream
 
   void Clear();
-  /// Adds the stop bit and gives the bytes.
+  /// Adds the stop bit and returns the bytes.
   Buffer Pack();
-  /// The same into room of the caller's, which needs RequiredSizeForNonAllocPacking bytes; -1 when it has less.
+  /// Packs into the caller's buffer, which needs RequiredSizeForNonAllocPacking bytes. Returns -1 if it is smaller.
   int PackNonAlloc(std::span<uint8_t> buffer);
   int RequiredSizeForNonAllocPacking() const { return int((m_WritePos + 1) / 32 * 4 + 4); }
-  /// Replaces the stream by one that was packed. Its read position is the start, its write position the stop bit, so
-  /// that packing it again gives the same bytes.
+  /// Replaces the stream's content by packed data. The read position is then at the start and the write position at the
+  /// stop bit, so packing again returns the same bytes.
   void Unpack(Bytes packed);
 
   int PackedBits() const { return int(m_WritePos); }
   int PackedBytes() const { return int((m_WritePos + 7) / 8); }
   int WritePos() const { return int(m_WritePos); }
-  /// Goes back: what was written from there on is dropped.
+  /// Moves the write position back and discards everything written after it.
   void RewindTo(int writePos);
   int ReadPos() const { return int(m_ReadPos); }
-  /// A position outside of the data counts as reading past the end.
+  /// A position outside the data counts as reading past the end.
   void SetReadPos(int64_t readPos);
   bool IsFinished() const { return m_ReadPos == m_WritePos; }
 
   bool HasOverrun() const { return m_hasOverrun; }
-  /// For readers that find a count or length that can't be true. Nothing more can be read.
+  /// Marks the data as invalid, for example after reading an impossible count or length. Nothing more can be read.
   void SetOverrun() {
     m_hasOverrun = true;
     m_ReadPos = m_WritePos;
   }
 
-  /// What the values that were written would take unpacked.
+  /// Size that the written values would have without compression.
   int OriginalBytes() const { return m_OriginalBytes; }
   int OriginalBits() const { return m_OriginalBytes * 8; }
   int SavedBytes() const { return std::max(0, m_OriginalBytes - PackedBytes()); }
   float SavedPercentage() const { return m_OriginalBytes > 0 ? float(SavedBytes()) * 100 / float(m_OriginalBytes) : 0; }
   void IncreaseOriginalSize(int bytes) { m_OriginalBytes += bytes; }
 
-  /// All bits, the last one first.
+  /// All bits as text, the last bit first.
   std::string ToString() const;
 
-  // For what is built on the stream: up to 64 bits a call
+  // For classes built on the stream: up to 64 bits per call
 
   static constexpr uint64_t MaskOf(int numBits) { return numBits ? ~uint64_t(0) >> (64 - numBits) : 0; }
 
-  /// There must be no bits in `value` above these.
+  /// All bits of `value` above the lowest `numBits` must be 0.
   [[gnu::always_inline]] void Put(int numBits, uint64_t value) {
     Chunk* chunk = &m_Chunks[m_WritePos / 64];
     chunk[0] |= value << m_WritePos % 64;
@@ -165,9 +168,9 @@ public:
   }
   size_t BitsLeft() const { return m_WritePos - m_ReadPos; }
 
-  /// The next bits, 57 at least. Those past the end mean nothing.
+  /// The next bits of the stream, at least 57. Bits past the end are undefined.
   uint64_t Window() const { return WindowAt(m_ReadPos); }
-  /// No further than the end.
+  /// Moves the read position, which must not pass the end.
   void Advance(int numBits) { m_ReadPos += size_t(numBits); }
 
 private:

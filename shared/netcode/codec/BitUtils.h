@@ -8,15 +8,15 @@
 namespace YrvoBandwidthOptimizer::Utils {
 
 struct BitUtils {
-  /// Counted from 1; 0 when no bit is set.
+  /// Positions count from 1. Returns 0 if no bit is set.
   static constexpr int FindHighestBitPosition(uint8_t data) { return int(std::bit_width(data)); }
-  /// Rounded down; 0 for 0.
+  /// Rounds down. Returns 0 for 0.
   static constexpr int Log2Fast(uint32_t v) { return v ? int(std::bit_width(v)) - 1 : 0; }
   static constexpr int Log2(uint32_t x) { return Log2Fast(x); }
   static void Clear(std::string& builder) { builder.clear(); }
 };
 
-/// Numbers at the start of a row of bytes, the lowest byte first.
+/// Converts numbers to and from the first bytes of a span, lowest byte first.
 class BitConvertHelper {
   template <class T> static void To(T value, std::span<uint8_t> bytes) {
     std::memcpy(bytes.first(sizeof(T)).data(), &value, sizeof(T));

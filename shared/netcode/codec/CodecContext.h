@@ -10,43 +10,44 @@
 
 namespace Zanter {
 
-/// Positions travel as steps within the arena's playable space. An arena that doesn't tell one has no ranges, and its
-/// positions take the form of all other numbers.
+/// Ranges for compressing positions: they are sent as steps within the arena's playable space. If the arena defines no
+/// such space, the ranges are empty and positions are sent like all other numbers.
 struct PositionRanges {
   std::optional<CompressorFloat> Float_Position_X, Float_Position_Y, Float_Position_Z;
 
   PositionRanges() = default;
   explicit PositionRanges(const Bounds& playable);
-  /// The same, and a log line.
+  /// Creates the ranges for an arena and logs them.
   static PositionRanges OfArena(std::string_view friendlyName, const std::optional<Bounds>& playable);
 };
 
-/// Assets travel as their places in tables that both ends sort by name. The sizes decide how many bits a place takes.
+/// Sizes of the asset tables. An asset is sent as its index in a table that client and server both sort by name. The
+/// table's size determines the number of bits of an index.
 struct TableSizes {
   int32_t m_PawnDescriptors = 0;
   int32_t m_PawnSettings = 0;
   int32_t m_Projectiles = 0;
   int32_t m_BehaviorData = 0;
-  std::vector<AbilityPoolID> m_Abilities;  // by id: which kind of state it sends
-  int32_t m_BotBehavior = -1;              // the first for bots that take a player's place
+  std::vector<AbilityPoolID> m_Abilities;  // by ability id: the kind of state that it sends
+  int32_t m_BotBehavior = -1;              // the first behaviour for bots that replace a player
 
   AbilityPoolID AbilityKind(int32_t id) const {
     return id >= 0 && size_t(id) < m_Abilities.size() ? m_Abilities[size_t(id)] : AbilityPoolID::Invalid;
   }
 
-  // Each range begins with -1 for none.
+  // Each range begins with -1, which means no asset.
   CompressorInt PawnInfoCompressor() const { return {-1, std::max(m_PawnDescriptors, m_PawnSettings)}; }
   CompressorInt BotBehaviorDataCompressor() const { return {-1, m_BehaviorData}; }
   CompressorInt AbilityIDCompressor() const { return {-1, int32_t(m_Abilities.size())}; }
   CompressorInt ProjectileIDCompressor() const { return {-1, m_Projectiles}; }
 };
 
-/// What both ends of a match must agree on before one understands the other. Each packet has its own, so that a client
-/// and a server can live in one process.
+/// Settings that client and server must share to understand each other's messages. Each packet has its own copy, so
+/// that a client and a server can run in one process.
 struct CodecContext {
   PositionRanges m_Positions;
   TableSizes m_Tables;
-  /// Snapshots tell where their sections begin, and more about each pawn.
+  /// If true, snapshots also contain the positions of their sections and more data about each pawn.
   bool m_DebugData = false;
 };
 

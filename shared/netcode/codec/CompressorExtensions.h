@@ -8,7 +8,8 @@
 namespace YrvoBandwidthOptimizer::Compression {
 using BitPacking::BitPacker;
 
-/// Collects neighbouring fields, so that the stream is touched once for 64 bits. The bytes are those of single writes.
+/// Collects adjacent fields and writes them to the stream in groups of up to 64 bits, which is faster. The result is
+/// the same as with single writes.
 class JointWrite {
 public:
   explicit JointWrite(BitPacker& packer) : m_packer(packer) {}
@@ -30,12 +31,12 @@ private:
   int m_count = 0;
 };
 
-/// The same for reading. All bits that it may take must be left in the stream.
+/// Reads adjacent fields in groups. The stream must contain all the bits that are read.
 class JointRead {
 public:
   explicit JointRead(BitPacker& packer) : m_packer(packer), m_window(packer.Window()) {}
 
-  /// Up to 32 bits.
+  /// Reads up to 32 bits.
   [[gnu::always_inline]] uint32_t Next(int numBits) {
     if (m_count + numBits > 57) {
       Finish();
@@ -55,7 +56,7 @@ private:
   int m_count = 0;
 };
 
-/// Writes values as codes of their compressor and nothing else.
+/// Writes only the compressed values, without a length or flags.
 template <class Compressor, class... T>
 [[gnu::always_inline]] inline void WriteValues(BitPacker& packer, const Compressor& compressor, const T&... values) {
   JointWrite joint(packer);
@@ -63,7 +64,7 @@ template <class Compressor, class... T>
   joint.Finish();
 }
 
-/// False when a code stands for no value of the range.
+/// Returns false if a value is outside the compressor's range.
 template <class Compressor, class... T>
 [[gnu::always_inline]] inline bool ReadValues(BitPacker& packer, const Compressor& compressor, T&... values) {
   const int numBits = compressor.GetRequiredBits();
@@ -84,7 +85,7 @@ template <class Compressor, class... T>
   return areInRange;
 }
 
-// One value at a time.
+// Functions for single values
 inline void WriteInt(BitPacker& packer, int32_t value, const CompressorInt& compressor) {
   WriteValues(packer, compressor, value);
   packer.IncreaseOriginalSize(4);

@@ -12,8 +12,9 @@ struct CompressorFloatConfig {
   float minValue = 0, maxValue = 0, precision = 1;
 };
 
-/// What the wire keeps of a number that lies in a known range and needn't be exact: how many steps it lies above the
-/// smallest one. Both ends make theirs from the same limits and calculate in 32 bits, so they agree to the last one.
+/// Compresses a number with a known range and limited precision. It is sent as the number of steps above the range's
+/// minimum. Client and server create their compressors from the same limits and calculate in 32 bits, so their results
+/// are identical.
 class CompressorFloat {
 public:
   constexpr CompressorFloat(float minValue, float maxValue, float precision)
@@ -32,7 +33,7 @@ public:
   constexpr float Min() const { return m_MinValue; }
   constexpr float Max() const { return m_MaxValue; }
 
-  /// The nearest step. What lies outside is cut to the range, and the first time of each range is logged.
+  /// Rounds to the nearest step. Values outside the range are clamped; the first one for each range is logged.
   uint32_t Compress(float value) const {
     const auto code = uint32_t(Truncate((value - m_MinValue) * m_InvPrecision + 0.5f));
     if (code <= m_MaxCode) [[likely]]
@@ -40,18 +41,18 @@ public:
     LogClamping(value);
     return value > m_MinValue ? m_MaxCode : 0;
   }
-  /// Always in the range, whatever the code.
+  /// The result never exceeds the range's maximum, whatever the code.
   float Decompress(uint32_t data) const {
     const float value = m_Precision * float(int32_t(data)) + m_MinValue;
     return m_MaxValue < value ? m_MaxValue : value;
   }
 
 private:
-  /// Ranges that make no sense, which content may hold, have none or the most that there can be.
+  /// Number of steps of a range. Invalid ranges, which content files may contain, have 0 steps or the maximum number.
   static constexpr uint32_t StepsIn(float steps) {
     return steps >= 0x1p31f ? 0x7FFFFFFF : steps > 0 ? uint32_t(steps) : 0;
   }
-  /// What no int can hold, numbers or not, becomes a negative one.
+  /// Returns a negative number for NaN and for values that don't fit into an int.
   static int32_t Truncate(float value) {
 #ifdef __SSE__
     return _mm_cvttss_si32(_mm_set_ss(value));

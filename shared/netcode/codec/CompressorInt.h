@@ -9,8 +9,8 @@ struct CompressorIntConfig {
   int32_t minValue = 0, maxValue = 0;
 };
 
-/// What the wire keeps of a whole number that lies in a known range: its distance from the smallest one, in as few bits
-/// as the range needs. Both ends make theirs from the same limits.
+/// Compresses an integer with a known range. It is sent as its distance from the range's minimum, in as few bits as the
+/// range needs. Client and server create their compressors from the same limits.
 class CompressorInt {
 public:
   constexpr CompressorInt(int32_t minValue, int32_t maxValue)
@@ -25,7 +25,7 @@ public:
   constexpr int32_t Min() const { return m_MinValue; }
   constexpr int32_t Max() const { return int32_t(uint32_t(m_MinValue) + m_Range); }
 
-  /// What lies outside is cut to the range, and the first time of each range is logged.
+  /// Values outside the range are clamped; the first one for each range is logged.
   constexpr uint32_t Compress(int32_t value) const {
     const uint32_t code = uint32_t(value) - uint32_t(m_MinValue);
     if (code <= m_Range) [[likely]]
@@ -33,7 +33,7 @@ public:
     LogClamping(value);
     return value < m_MinValue ? 0 : m_Range;
   }
-  /// The bits have room for codes that no value of the range has.
+  /// Returns whether the code is a value of the range. The bits may have room for more codes than the range has values.
   constexpr bool IsCode(uint32_t data) const { return data <= m_Range; }
   constexpr int32_t Decompress(uint32_t data) const { return int32_t(uint32_t(m_MinValue) + data); }
 

@@ -9,7 +9,8 @@
 
 namespace Zanter {
 
-/// A packet that only remembers where the floats of a message are, in the order in which they travel.
+/// A packet that reads and writes nothing, but collects pointers to a message's floats in the order in which they are
+/// sent.
 class FloatFields {
 public:
   static constexpr bool IsWriter = true;
@@ -33,8 +34,9 @@ private:
   size_t m_count = 0;
 };
 
-/// Floats travel with two digits after the point. Where the receiver has come to the same value by itself, its own one
-/// replaces the rounded one: a clock that is off by half a hundredth ends its phase a tick too early or too late.
+/// Replaces rounded floats of a received message by the receiver's own exact values, where both are equal within the
+/// precision. Floats are sent with two decimal places, and a clock that is off by half a hundredth would end its phase
+/// a tick too early or too late.
 template <class T> void TakeExactFloats(T& received, T own) {
   FloatFields rounded, exact;
   received.SerializeInternal(rounded);

@@ -10,17 +10,18 @@ using namespace Engine;
 using YrvoBandwidthOptimizer::Compression::CompressorFloat;
 using YrvoBandwidthOptimizer::Compression::CompressorInt;
 
-/// The compressors that many messages share.
+/// Compressors shared by many messages.
 struct MessageCompressors {
   static constexpr CompressorFloat Float_NormalizedVector{-1, 1, 0.0001f};
   static constexpr CompressorFloat Float_Quaternion{-1, 1, 0.0001f};
   static constexpr CompressorFloat Float_Angle_Degrees{0, 360, 0.01f};
   static constexpr CompressorFloat Float_Signed_Angle_Degrees{-360, 360, 0.01f};
   static constexpr float DefaultPrecision = 0.01f;
-  /// For every number that has no range of its own.
+  /// For numbers without a range of their own.
   static constexpr CompressorFloat DefaultFloatCompressor{-654, 655, DefaultPrecision};
 
-  /// From the smallest to the largest value of an enumeration: a new value may change what the wire looks like.
+  /// The range from an enumeration's smallest to its largest value. Adding a value may therefore change the wire
+  /// format.
   template <class E> static consteval CompressorInt GetEnumCompressor() {
     static_assert(std::is_same_v<std::underlying_type_t<E>, int32_t>, "networked enums must have underlying type int");
     return RangeOf<E>();

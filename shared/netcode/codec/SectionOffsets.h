@@ -6,27 +6,29 @@
 
 namespace Zanter {
 
-/// Finds out where two ends have stopped to understand each other. With debug data on, a snapshot begins with the
-/// places of its sections; a reader that enters one elsewhere logs it and goes on at the right place.
+/// Helps to find where the formats of client and server differ. If debug data is enabled, a snapshot begins with the
+/// positions of its sections. A reader that begins a section at another position logs this and continues at the right
+/// one.
 template <int N> struct SectionOffsets {
-  std::array<int32_t, N> m_Offsets{};  // in bits, from where the sections are counted
+  std::array<int32_t, N> m_Offsets{};  // in bits, relative to the position at Begin
 
-  /// They are counted from here.
+  /// Sets the position that the offsets are relative to.
   template <class Packet> void Begin(Packet& packet) { m_begin = Position(packet); }
 
-  /// A reader is about to enter that section at the wrong place.
+  /// Returns whether a reader is about to begin the section at the wrong position.
   template <class Packet> bool IsAstray(const Packet& packet, int index) const {
     return !Packet::IsWriter && packet.m_Context.m_DebugData &&
            int64_t(m_begin) + m_Offsets[size_t(index)] != Position(packet);
   }
-  /// "[0][112][304]"
+  /// Example: "[0][112][304]"
   std::string ToString() const {
     std::string text;
     for (const int32_t offset : m_Offsets) text += Format("[{0}]", offset);
     return text;
   }
 
-  /// `format` is filled with the tick, the section, the expected and the current position.
+  /// Begins a section. `format` is the log message; its arguments are the tick, the section, the expected and the
+  /// current position.
   template <class Packet>
   void Enter(Packet& packet, int index, std::string_view section, std::string_view format, int32_t serverTick) {
     if (!packet.m_Context.m_DebugData) return;

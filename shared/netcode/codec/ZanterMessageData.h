@@ -4,8 +4,9 @@
 
 namespace Zanter {
 
-/// What client and server send each other. A message travels as one frame of the transport, whose group id tells the
-/// class (ZanterMessageGroupIds.h). Message objects are made once and used for every message of their class.
+/// Base class of the messages between client and server. A message is sent as one frame of the transport, and the
+/// frame's group id identifies the class (ZanterMessageGroupIds.h). Message objects are created once and reused for
+/// every message of their class.
 class ZanterMessageData {
 public:
   virtual ~ZanterMessageData() = default;
@@ -13,13 +14,15 @@ public:
   virtual void Serialize(ZanterPacketWriter& packet) = 0;
   virtual void Serialize(ZanterPacketReader& packet) = 0;
 
-  /// Fills a frame. `packet` is where the message is put together.
+  /// Writes the message into `frame`. `packet` is a buffer used for encoding.
   void Write(Buffer& frame, ZanterPacketWriter& packet);
-  /// False when the frame holds no such message. The fields mean nothing then: drop it.
+  /// Returns false if the frame doesn't contain a valid message of this class. The fields are undefined then, and the
+  /// message must be dropped.
   [[nodiscard]] bool Read(Bytes frame, ZanterPacketReader& packet);
 };
 
-/// Makes a class a message. It lists its fields once, in the order in which they travel, for both directions:
+/// Base class for concrete messages. A message lists its fields once, in the order in which they are sent, for reading
+/// and writing:
 ///
 ///     struct GivePlayerControlMessageData : Message<GivePlayerControlMessageData> {
 ///       uint32_t m_networkID = 0;
@@ -36,7 +39,8 @@ public:
   void Serialize(ZanterPacketReader& packet) override { static_cast<T*>(this)->SerializeInternal(packet); }
 };
 
-/// The place of an asset in a table. One that lies beyond the table is read as -1, none, and the message goes on.
+/// Serializes the index of an asset in a table. An index beyond the table is read as -1 (no asset), and reading
+/// continues.
 template <class Packet> void SerializePlace(Packet& packet, int32_t& place, const CompressorInt& table) {
   if constexpr (std::same_as<Packet, ZanterPacketReader>) {
     const uint32_t code = packet.Read(table.GetRequiredBits());

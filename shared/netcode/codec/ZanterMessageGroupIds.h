@@ -5,7 +5,7 @@
 
 namespace Zanter {
 
-/// Which message a frame of the transport holds. Ids up to 10000 are the transport's own.
+/// Identifies the class of the message in a frame of the transport. Ids up to 10000 are reserved for the transport.
 enum class ZanterMessageGroupIds : int32_t {
   S2C_CONNECTIONS_UPDATED = 10001,
   S2C_ARENA_LOADED,

@@ -12,11 +12,11 @@ using namespace YrvoBandwidthOptimizer::Compression;
 
 class INetworkedState;
 
-/// What the reader and the writer of messages share. Both have the same operations; each takes a field by reference and
-/// either writes it or reads into it, so a message lists its fields once, in a template that takes either of them.
+/// Base class of the reader and the writer of messages. Both have the same functions, which take a field by reference
+/// and either write it or read into it. So a message lists its fields once, in a template for both.
 template <class Self> class ZanterPacket : public BitPacker {
 public:
-  /// Room for so many chunks of 32 bits. It grows when needed.
+  /// `capacity` is the initial size in chunks of 32 bits. The packet grows when needed.
   explicit ZanterPacket(int capacity, CodecContext context = {}) : BitPacker(capacity), m_Context(std::move(context)) {}
 
   CodecContext m_Context;
@@ -36,7 +36,7 @@ public:
   void SerializeVector3(Vec3& value, const CompressorFloat& compressor) {
     This().SerializeFloats(compressor, value.x, value.y, value.z);
   }
-  /// As steps within the arena, if it has limits.
+  /// Sends the position as steps within the arena, if the arena has limits.
   void SerializePosition(Vec3& value) {
     const PositionRanges& ranges = m_Context.m_Positions;
     if (!ranges.Float_Position_X) return SerializeVector3(value);

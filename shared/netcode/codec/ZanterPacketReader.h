@@ -5,9 +5,9 @@
 
 namespace Zanter {
 
-/// Reads the fields of a message that comes from outside. Lengths and counts are checked against what is left before
-/// anything is made or filled. When the data ends too soon or can't be true, `HasOverrun` stays set, and the message
-/// must be dropped.
+/// Reads the fields of a message received from the network. Lengths and counts are checked against the remaining data
+/// before any memory is allocated or filled. If the data is too short or invalid, `HasOverrun` stays true and the
+/// message must be dropped.
 class ZanterPacketReader final : public ZanterPacket<ZanterPacketReader> {
 public:
   using ZanterPacket::ZanterPacket;
@@ -27,13 +27,14 @@ public:
   void SerializeInt(int32_t& value) { value = ReadInt(); }
   void SerializeInt(int32_t& value, const CompressorInt& compressor) { SerializeInts(compressor, value); }
   void SerializeUInt(uint32_t& value) { value = ReadUInt(); }
-  /// 0 when there can't be so many: each takes a bit at least.
+  /// Sets `count` to 0 and the overrun flag if the remaining data can't contain that many elements. Each takes at least
+  /// one bit.
   void SerializeCount(int32_t& count, int32_t most) { CheckCount(count = ReadInt(), most); }
   void SerializeCount(int32_t& count, const CompressorInt& compressor) {
     SerializeInts(compressor, count);
     CheckCount(count, compressor.Max());
   }
-  /// Gives only values of the enumeration. An unknown one is logged and leaves the field as it was.
+  /// Reads only valid values of the enumeration. An unknown value is logged, and the field keeps its old value.
   template <class E> void SerializeEnum(E& value) { SerializeEnum(value, value); }
   template <class E> void SerializeEnum(E& value, E otherwise) {
     constexpr CompressorInt range = MessageCompressors::GetEnumCompressor<E>();
@@ -43,7 +44,7 @@ public:
     value = Known<E>(MessageCompressors::RangeOf<E>(), ReadByte(), value);
   }
 
-  /// Never infinite, and always a number.
+  /// Reads a finite number. Infinity and NaN become 0.
   void SerializeFloat(float& value) {
     constexpr const CompressorFloat& common = MessageCompressors::DefaultFloatCompressor;
     value = 0;
@@ -64,7 +65,7 @@ public:
     const bool* next = flags;
     ((values = *next++), ...);
   }
-  /// A code that stands for no value of the range can't be true.
+  /// Sets the overrun flag if a value is outside the compressor's range.
   template <class... T> [[gnu::always_inline]] void SerializeInts(const CompressorInt& compressor, T&... values) {
     if (!ReadValues(*this, compressor, values...)) [[unlikely]]
       SetOverrun();

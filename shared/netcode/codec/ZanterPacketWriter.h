@@ -5,38 +5,39 @@
 
 namespace Zanter {
 
-/// Writes the fields of a message. What lies outside of a compressor's range is cut to it.
+/// Writes the fields of a message. Values outside a compressor's range are clamped to it.
 class ZanterPacketWriter final : public ZanterPacket<ZanterPacketWriter> {
 public:
   using ZanterPacket::ZanterPacket;
   static constexpr bool IsWriter = true;
 
   void SerializeString(const std::string& text) { WriteStringUTF8(text); }
-  /// The length, then the bytes.
+  /// Writes the length, then the bytes.
   void SerializeBytes(const Buffer& bytes) {
     WriteInt(int32_t(bytes.size()));
     WriteBytes(bytes);
   }
 
-  /// The lowest bits of a whole number or an enumeration.
+  /// Writes the lowest bits of an integer or an enumeration.
   template <class T> void SerializeByte(const T& value, int numBits = 8) { Write(numBits, uint32_t(value)); }
   void SerializeBool(bool value) { WriteBool(value); }
   void SerializeShort(int16_t value) { Put(16, uint16_t(value)); }
   void SerializeInt(int32_t value) { WriteInt(value); }
   void SerializeInt(int32_t value, const CompressorInt& compressor) { SerializeInts(compressor, value); }
   void SerializeUInt(uint32_t value) { WriteUInt(value); }
-  /// How many elements follow.
+  /// Writes the number of elements that follow.
   void SerializeCount(int32_t count, int32_t /*most*/) { WriteInt(count); }
   void SerializeCount(int32_t count, const CompressorInt& compressor) { SerializeInts(compressor, count); }
-  /// `otherwise` is what a reader takes an unknown value for.
+  /// `otherwise` is the value that a reader uses in place of an unknown one.
   template <class E> void SerializeEnum(E value, E /*otherwise*/ = {}) {
     static constexpr CompressorInt compressor = MessageCompressors::GetEnumCompressor<E>();
     SerializeInts(compressor, int32_t(value));
   }
-  /// The same in 8 bits.
+  /// Writes the enumeration's value in 8 bits.
   template <class E> void SerializeEnumByte(E value) { WriteByte(uint8_t(value)); }
 
-  /// One bit when the value is near 0. Else as steps, or exactly when it lies outside of the common range.
+  /// Writes one bit if the value is near 0. Other values are written as steps, or exactly if they are outside the
+  /// common range.
   void SerializeFloat(float value) {
     constexpr const CompressorFloat& common = MessageCompressors::DefaultFloatCompressor;
     if (!(value > common.Min() && value < common.Max())) [[unlikely]] {
@@ -48,7 +49,7 @@ public:
   }
   void SerializeFloat(float value, const CompressorFloat& compressor) { SerializeFloats(compressor, value); }
 
-  // Neighbours of one kind take less time together. The bytes are the same.
+  // These write adjacent fields of one type in a group, which is faster. The result is the same as with single writes.
   template <class... T> [[gnu::always_inline]] void SerializeBools(const T&... values) {
     JointWrite joint(*this);
     (joint.Add(1, values), ...);

@@ -3,7 +3,7 @@
 
 namespace Zanter {
 
-/// Buttons that the server learns of.
+/// Buttons that are sent to the server.
 enum class ButtonType : int32_t {
   Attack,
   CancelPrimaryAbility,
@@ -20,7 +20,7 @@ enum class ButtonType : int32_t {
   Count,
 };
 
-/// Buttons that only matter to the client itself.
+/// Buttons that are only used by the client.
 enum class ClientButtonType : int32_t {
   DroneToggleCockPitMode,
   DroneNextPlayer,

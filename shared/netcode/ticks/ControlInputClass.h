@@ -7,20 +7,20 @@
 namespace Zanter {
 using namespace Engine;
 
-/// One command: what a pawn's player did in one tick. The brain fills it, prediction stores it and replays it, and the
-/// server runs it in the same tick.
+/// One command: a player's input for their pawn in one tick. The pawn's brain fills it, prediction stores and replays
+/// it, and the server executes it in the same tick.
 struct ControlInputClass {
   static constexpr uint32_t InvalidBillboardID = 0xFFFFFFFF;
 
   int32_t m_ClientTick = -1;  // -1: no command
   int32_t m_AckknowledgedServerTick = -1;
-  int32_t m_ButtonStateArray = 0;        // a bit for each ButtonType
-  int32_t m_clientButtonStateArray = 0;  // and for each ClientButtonType
+  int32_t m_ButtonStateArray = 0;        // one bit for each ButtonType
+  int32_t m_clientButtonStateArray = 0;  // one bit for each ClientButtonType
   Vec3 m_CameraForward, m_CameraUp;
-  Vec3 m_CameraOffset;  // from the pawn's visual, in its space
+  Vec3 m_CameraOffset;  // relative to the pawn's visual, in its local space
   Quat m_AimAssistAimRotation;
-  Vec2 m_MoveInput;  // the stick, seen from the camera
-  Vec2 m_RawInput;   // the stick itself
+  Vec2 m_MoveInput;  // the stick's direction relative to the camera
+  Vec2 m_RawInput;   // the stick's position without changes
   Vec2 m_SwipeStartPoint, m_SwipeEndPoint;
   Vec2 m_CamInput;
   Vec2 m_CamAdhesionDir;
@@ -29,19 +29,19 @@ struct ControlInputClass {
   bool m_CamTargetLocked = false;
   float m_FreeCamFov = 0;
   Vec2 m_FreeCamMoveInput;
-  uint32_t m_BillboardTargetNetworkID = 0;      // the pawn that is aimed at
-  uint32_t m_BillboardLockTargetNetworkID = 0;  // and the one that is locked on
+  uint32_t m_BillboardTargetNetworkID = 0;      // the pawn aimed at
+  uint32_t m_BillboardLockTargetNetworkID = 0;  // the pawn that the camera is locked on to
   bool m_ModalFlipSwitch = false;
 
   void ResetAll();
-  /// Leaves the camera's offset, the free camera and the modal switch as they are.
+  /// Resets all inputs except the camera's offset, the free camera and the modal switch.
   void ResetInputs();
   void ResetButtons() { m_ButtonStateArray = m_clientButtonStateArray = 0; }
 
   void CopyTo(ControlInputClass& destination) const { destination = *this; }
   void CopyAnalogInputsTo(ControlInputClass& destination) const;
   void CopyDiscreteInputsTo(ControlInputClass& destination) const;
-  /// Adds a command to an older one: its buttons join those that are pressed there, the rest is replaced.
+  /// Merges this command into an older one: adds its pressed buttons and replaces all other inputs.
   void MergeTo(ControlInputClass& destination) const;
 
   bool IsMoveInput() const { return !Near(m_MoveInput.SquaredLength(), 0); }

@@ -3,11 +3,11 @@
 
 namespace Zanter {
 
-/// A moment of the match: a tick, and the seconds that have passed since it began. All in 32 bits, as client and server
-/// must come to the same tick.
+/// A time in the match: a tick, and the seconds since that tick began. All values have 32 bits, because client and
+/// server must calculate the same tick.
 class GameTime {
 public:
-  static constexpr int32_t InvalidTick = -1;  // what a search answers that finds none
+  static constexpr int32_t InvalidTick = -1;  // returned by searches that find nothing
 
   int32_t m_tick = 1;
   float m_tickDuration = 0;
@@ -20,20 +20,20 @@ public:
   float TickInterval() const { return m_tickInterval; }  // seconds per tick
   void SetTickInterval(float seconds) { m_tickInterval = seconds; }
 
-  /// How much of the tick has passed, from 0 to 1.
+  /// The part of the tick that has passed, from 0 to 1.
   float TickDurationAsFraction() const { return m_tickDuration / m_tickInterval; }
-  /// Throws std::invalid_argument for a negative duration.
+  /// Throws std::invalid_argument if the duration is negative.
   void SetTime(int32_t tick, float tickDurationSec);
   void AddDuration(float durationSec);
 
-  /// Negative for a tick that is still to come.
+  /// Negative for future ticks.
   float DurationSinceTick(int32_t tick) const {
     return m_tickDuration + m_tickInterval * float(int64_t(m_tick) - tick);
   }
-  /// The tick that this time will show after so many more seconds.
+  /// The tick that is reached after `durationSec` more seconds.
   int32_t GetFutureTick(float durationSec) const;
 
-  /// From one moment to another. 0, and an error line, when they have different rates.
+  /// Seconds from `start` to `end`. Returns 0 and logs an error if they have different tick rates.
   static float GetDuration(const GameTime& start, const GameTime& end);
   static int32_t SubtractDurationFromTick(int32_t currentTick, float durationSec, int32_t tickRate);
 

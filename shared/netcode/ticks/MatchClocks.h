@@ -3,26 +3,26 @@
 
 namespace Zanter {
 
-/// The times of a client's match. The player's own pawn runs ahead of the server, so that its commands are there in
-/// time. Everything else is shown a little in the past, so that there is mostly a next state to glide to.
+/// The clocks of a match on the client. The player's own pawn runs ahead of the server, so that its commands arrive in
+/// time. Everything else is shown slightly in the past, so that there is usually a next state to interpolate to.
 class MatchClocks {
 public:
   static constexpr int32_t ServerTickRate = 60;
 
-  /// What is known of the server, before this frame's snapshot is applied.
+  /// The last known state of the server, before this frame's snapshot is applied.
   struct Server {
     int32_t m_lastAppliedTick;
-    int32_t m_lastReceivedInputTick;  // the newest command that it had
-    float m_delay;                    // seconds from a command to the snapshot that shows it
+    int32_t m_lastReceivedInputTick;  // the newest command that the server has received
+    float m_delay;  // seconds from sending a command to receiving the snapshot that contains its result
   };
-  /// Follows the server with the predicted time by running a little faster or slower. True when it was so far off that
-  /// it had to jump.
+  /// Keeps the predicted time in step with the server by running slightly faster or slower. Returns true if the
+  /// difference was so large that the time had to jump.
   bool AdvancePredicted(float frameDuration, const Server& server);
-  /// The same without prediction: all commands are taken as they come.
+  /// Advances the predicted time if prediction is disabled: the server then accepts all commands as they arrive.
   void AdvanceUnpredicted(float frameDuration);
   void AdvanceRender(float frameDuration, int32_t lastAppliedTick);
 
-  /// Whoever is simulated reads the command time. It stands at the end of that tick.
+  /// Sets the command time, which is read by all simulated objects, to the end of that tick.
   void SimulateTick(int32_t tick, int ticksAtOnce = 1) {
     m_CommandTime.SetTime(tick, m_PredictedTime.TickInterval() * float(ticksAtOnce));
   }

@@ -4,7 +4,8 @@
 
 namespace Zanter {
 
-/// The local pawn's newest commands. A gap is no event here: whoever fills the buffer knows of it.
+/// The newest commands of the local pawn. Gaps between ticks aren't logged, as the caller that adds commands knows
+/// about them.
 class TickStateControlInputBuffer : private TickStateDenseBuffer<ControlInputClass> {
 public:
   explicit TickStateControlInputBuffer(int capacity) : TickStateDenseBuffer(capacity, Logs::Cat::PREDICTION) {}

@@ -7,7 +7,8 @@
 
 namespace Zanter {
 
-/// The states of the newest ticks without a gap between them. A tick that doesn't follow the last one starts anew.
+/// Stores the states of the newest ticks without gaps. Adding a tick that doesn't follow the last one clears the buffer
+/// first.
 template <class T> class TickStateDenseBuffer {
 public:
   TickStateDenseBuffer(int capacity, Logs::Cat logCategory)
@@ -24,10 +25,10 @@ public:
     destination = m_Elements[Slot(tick)];
     return true;
   }
-  /// None when the tick isn't stored.
+  /// Returns null if the tick isn't stored.
   T* TryGetValueByReference(int32_t tick) { return IsValidTick(tick) ? &m_Elements[Slot(tick)] : nullptr; }
 
-  /// Gives the state to fill; it still holds an older one.
+  /// Returns the state for the caller to fill. It still contains old data.
   T& Add(int32_t tick) {
     if (tick != m_Tick + 1) {
       Logs::LogInfo(m_LogCategory,

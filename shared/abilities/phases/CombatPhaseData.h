@@ -18,7 +18,7 @@ enum class WeaponAnchors : int32_t { RightAnchor, LeftAnchor, Count };
 struct CollisionPhaseData : BasePhaseData {
   WeaponAnchors m_WeaponAnchor = WeaponAnchors::RightAnchor;
   int32_t m_WeaponColliderCount = 1;
-  Curve m_DisplacementCurve;            // position along the swing over the phase, both from 0 to 1
+  Curve m_DisplacementCurve;            // over the phase, from 0 to 1; not used at present
   bool m_IsOverridingCollider = false;  // applies the changes below to the collider
   Vec3 m_ColliderPositionOffset, m_ColliderSizeModifier;
   float m_ColliderRadiusModifier = 0;
@@ -32,7 +32,7 @@ struct DefensePhaseContactData {
   bool m_Invulnerable = false;
   float m_PercentageDamageReduction = 0;
   bool m_ForceNoReaction = false;
-  Vec2 m_ContactSuccessAngle{90, 90};  // horizontal and vertical half angle in which the defence works, in degrees
+  Vec2 m_ContactSuccessAngle{90, 90};  // width and height of the area that the defence covers, in degrees
   Ref<HitReactionAbilityData> m_ContactResultSuccessAbilityData, m_ContactResultFailureAbilityData;
 
   bool Covers(AttackType type) const { return HasAny(m_AttackTypes, AttackTypes(type)); }

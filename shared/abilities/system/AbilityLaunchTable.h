@@ -15,7 +15,7 @@ struct AbilityLaunchEntry {
     MissingRequiredTag = 2,
     MissingResource = 4,
     FailedCondition = 8,
-    AgentThrottling = 16,  // the bot has to wait before it uses the ability again
+    AgentThrottling = 16,  // for bots; not set at present
     CoolDown = 32,
     InvalidData = 64,
   };

@@ -18,7 +18,7 @@ public:
   /// Keeps the predicted time in step with the server by running slightly faster or slower. Returns true if the
   /// difference was so large that the time had to jump.
   bool AdvancePredicted(float frameDuration, const Server& server);
-  /// Advances the predicted time if prediction is disabled: the server then accepts all commands as they arrive.
+  /// Advances the predicted time at normal speed, without following the server. Used when prediction is disabled.
   void AdvanceUnpredicted(float frameDuration);
   void AdvanceRender(float frameDuration, int32_t lastAppliedTick);
 

@@ -20,8 +20,9 @@ class PawnBase;
 class PawnProto;
 class PlayerBHV;
 
-/// The player's eyes in a match. It stands beside the in-game camera and lets one of its controllers move it, after
-/// everything else has moved. The player's brain binds it to the pawn, and the pawn's CameraHandler chooses the camera.
+/// Moves the player's camera in a match. It is a component of the in-game camera's node and lets one of its controllers
+/// move the camera after everything else has moved. The player's brain binds it to the pawn, and the pawn's
+/// CameraHandler chooses the type of camera.
 class CameraSystem : public ZanterBehaviour {
 public:
   enum class CameraType : int32_t { Regular, BallCam, AutoCam, FreeCam, FocusCam, FPSCam, SplineCam, Count };
@@ -30,61 +31,63 @@ public:
 
   CameraSystem();
   ~CameraSystem() override;
-  /// That of the newest arena; none without one.
+  /// Returns the camera system of the arena that was loaded last, or null without an arena.
   static Ref<CameraSystem> InGame();
 
-  /// Both must last until UnInitializeCamera; once the node is gone, the camera stays where it is.
+  /// `pawn` must exist until UnInitializeCamera. If the node `follow` is destroyed, the camera stays where it is.
   void InitializeCameraSystem(PawnBase& pawn, const Ref<Node>& follow);
   void UnInitializeCamera();
   bool IsInitialized() const { return m_Pawn != nullptr; }
 
-  /// Does nothing when it is that already. A negative time stands for that of the camera's parameters.
+  /// Does nothing if the type is already active. A negative `activationTime` selects the time of the camera's
+  /// parameters.
   void SetCameraType(CameraType type, float activationTime = -1, bool resetRotation = false);
   CameraType GetCurrentCameraType() const { return m_currentCameraType; }
   bool IsBallCamEnabled() const { return m_currentCameraType == CameraType::BallCam; }
   bool IsFreeCamEnabled() const { return m_currentCameraType == CameraType::FreeCam; }
   CameraControllerBase& GetCurrentCamera() const { return *m_cameraControllerList[size_t(m_currentCameraType)]; }
-  // It follows another pawn, or the skater shows another body.
+  // Called when the camera should follow another pawn, or when the skater's visible body has changed.
   void UpdateLocalPlayer(PawnProto& pawn);
   void UpdateLocalPlayer(DroneBHV& drone);
   void UpdateLocalPlayer(PlayerBHV& player);
-  /// The player looks from here, and his commands count from here, also while the picture shows what is behind him.
+  /// The player's position and direction of view. Commands are relative to it, even while the screen shows the view
+  /// behind the player.
   const Pose& GameplayCam() const { return m_GameplayCam; }
 
-  /// What the ball camera keeps in view; none: nothing.
+  /// The target that the ball camera keeps in view; may be null.
   void SetBallCamTarget(const Ref<Node>& target);
-  /// Called whenever a camera has taken over.
+  /// The callback is called whenever the transition to a camera has finished.
   void RegisterToActivationCompletedEvent(const Event<>::Listener& callback) {
     CameraActivationCompletedEvent.Add(callback);
   }
 
-  /// Changes count at once, the smoothing from the next activation on.
+  /// Changes take effect at once, except for the smoothing, which changes with the next activation.
   RegularCameraParams& RegularCamParams() { return m_regularCameraParams; }
   const FocusCameraParams& GetFocusCameraParams() const { return m_focusCameraParams; }
   const FPSCameraParams& GetFPSCameraParams() const { return m_FPSCameraParams; }
 
   void ApplyKnockBackShake(Vec3 amount, float duration) { m_CamShake.Start(amount, duration); }
-  /// A race begins anew: the player looks where his skater looks.
+  /// Turns the view to the skater's direction when a race restarts.
   void OnTimeAttackReset();
-  /// The player watches his team come in, from further away.
+  /// Shows the player's team from further away while it enters the arena.
   void OnEntranceStartEvent();
 
   bool m_QuickPeekBehind = false;
-  bool m_UnLockTargetOnCamInput = true;  // a finger that turns the view lets go of the target
+  bool m_UnLockTargetOnCamInput = true;  // turning the view by touch releases the locked target
   bool m_LockTargetReacquireAllowed = true;
-  bool m_IsDrone = false;  // the player watches others
-  Quat m_AimRotation;      // where the player aims, for the camera over his shoulder
+  bool m_IsDrone = false;  // the player is a spectator
+  Quat m_AimRotation;      // where the player aims, for the camera over the shoulder
   Quat m_AimAssistAimRotation;
-  // Whether aim assist pulls the view. Each initialization sets them back to what the scene says.
+  // Whether aim assist turns the view. InitializeCameraSystem resets both to the values of the scene.
   bool m_DoHorizontalCameraAdhesion = true, m_DoVerticalCameraAdhesion = true;
 
-  // For effects that the picture gets with speed.
+  // Settings of the image effects that depend on speed.
   SpeedPostProcessStateType m_SpeedPostProcessActiveStates = SpeedPostProcessStateType::Always;
   Curve m_SpeedPostProcessSpeedCurve;
   float m_SpeedPostProcessMinSpeed = 10, m_SpeedPostProcessMaxSpeed = 25, m_SpeedPostProcessLerpSpeed = 2;
   float m_SpeedPostProcessWeight = 0;
 
-  // For the controllers -----------------------------------------------------------------------------------------------
+  // Used by the controllers
 
   PawnBase* Pawn() const { return m_Pawn; }
   const Node& Followed() const { return *m_LocalPlayerTransform; }
@@ -92,7 +95,7 @@ public:
   bool IsSteeredByGamepad() const;
   Vec3 Shake() const { return m_CamShake.Offset(); }
 
-  Pose m_CamTarget;  // the point that is looked at, and the direction of the view
+  Pose m_CamTarget;  // the point that is looked at and the direction of the view
   Event<> CameraActivationCompletedEvent;
 
   static void Describe(Schema<CameraSystem>& schema);
@@ -104,7 +107,7 @@ private:
   void OnEntranceEndEvent();
   void WatchEntrance(const RegularCameraParams& params, float activationTime);
 
-  // Menus may stay loaded, and their cameras have order 0.
+  // Order of drawing: menus may stay loaded, and their cameras have order 0.
   static constexpr int BehindMenus = -1, BeforeMenus = 1;
 
   CameraType m_DefaultCameraType = CameraType::Regular;

@@ -3,7 +3,7 @@
 
 namespace Zanter {
 
-/// How the player came out of a match; the last four are wishes.
+/// Why the player has left a match. The last four values are the player's own requests.
 enum class MatchEndReason : int32_t {
   None,
   Completed,

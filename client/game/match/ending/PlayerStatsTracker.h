@@ -10,12 +10,12 @@ namespace Zanter {
 
 class GameModeScoreboard;
 
-/// Makes the end of each match last: it counts the match in the Stats slot, and moves the player's trophy points in the
-/// Progression slot by what he has earned. Main owns the only one.
+/// Saves the results of each match: counts the match in the Stats slot, and adds the trophy points that the player has
+/// earned to the Progression slot. Main owns the only instance.
 class PlayerStatsTracker : public HubSubscriber {
 public:
   static constexpr std::string_view ProgressionConfigurationPath = "Progression/ProgressionConfiguration";
-  /// Draw: his team is one of several that have won.
+  /// Draw means that the player's team is one of several winners.
   enum class MatchOutcome : int32_t { Win, SecondPlace, Lost, Draw };
 
   /// How a match went for the player.
@@ -23,11 +23,11 @@ public:
     MatchOutcome m_outcome = MatchOutcome::Lost;
     WeaponClass m_weaponClass = WeaponClass::SwordAndShield;
     int32_t m_kills = 0, m_deaths = 0;
-    // Within his team, where a tie counts. The most of something is at least one.
+    // Compared with the player's teammates; a tie counts. Most kills and most captures need at least one.
     bool m_hasMostKills = false, m_hasFewestDeaths = false, m_hasMostCaptures = false;
     std::string m_sessionId;
   };
-  /// A change of the trophy points, as screens show it. Completions go from 0 to 1.
+  /// A change of the trophy points, for display. Completions are from 0 to 1.
   struct ProgressionChange {
     int32_t m_ladderIndex, m_previousLevel, m_level;
     float m_previousLevelCompletion, m_levelCompletion;
@@ -36,39 +36,38 @@ public:
 
   explicit PlayerStatsTracker(OnlineManager& online) : m_online(online), m_unlockTracker(online) {}
 
-  /// Without a configuration matches are counted, but earn nothing.
+  /// Without a progression configuration, matches are counted but earn no points.
   void Initialize();
   void Shutdown();
-  /// False, and an error, when the content has none that can be used.
+  /// Logs an error and returns false if the content has no usable configuration.
   static bool TryGetProgressionConfiguration(Content& content,
                                              Ref<Progression::ProgressionConfiguration>& configuration);
-  /// The list of winners may be padded with MatchEndMessageData::INVALID_TEAM_ID.
+  /// `winners` may be padded with MatchEndMessageData::INVALID_TEAM_ID.
   static MatchOutcome GetMatchOutcome(const std::vector<uint8_t>& winners, uint8_t team,
                                       const GameModeScoreboard& scores);
 
-  /// Its configuration is none when there is no progression; ask it nothing else then.
+  /// If its ProgressionConfiguration() is null, there is no progression and no other function may be called.
   const Progression::ProgressionCalculator& ProgressionCalculator() const { return m_calculator; }
   Zanter::UnlockTracker& UnlockTracker() { return m_unlockTracker; }
   Event<const ProgressionChange&> ProgressionUpdated;
 
-  // The last match that was recorded since the program began ---------------------------------------------------------
+  // The last match that was recorded since the program started
 
-  /// Its session id; empty before the first.
+  /// The session id of that match; empty before the first one.
   const std::string& LastMatchProcessed() const { return m_LastMatchProcessed; }
   MatchOutcome LastMatchOutcome() const { return m_LastMatchOutcome; }
-  /// Those of the configuration's rewards that have counted.
+  /// The rewards of the configuration that the player earned in that match.
   const std::vector<const Progression::Reward*>& LastWonRewards() const { return m_LastWonRewards; }
-  /// The points of one of the configuration's own rewards if it is among them, else 0.
+  /// Returns the points of `reward` if it is one of the rewards that were earned, otherwise 0.
   int32_t GetAwardPointsIfAvailable(const std::optional<Progression::Reward>& reward) const;
 
   // Changes
-  // ------------------------------------------------------------------------------------------------------------
 
-  /// Happens by itself at the end of each match but the tutorial.
+  /// Called automatically at the end of each match except the tutorial.
   void RecordMatchResults(const MatchResult& result);
-  /// The total stays on the scale.
+  /// The total is kept between 0 and the configured maximum.
   void AddTrophyPoints(int64_t delta);
-  /// Goes so many milestones up or down.
+  /// Moves the total up or down by `count` milestones.
   void AddTier(int32_t count);
 
 private:
@@ -77,7 +76,7 @@ private:
   void IncrementMatchOutcome(PlayerSlot::StatsData& stats, const MatchResult& result) const;
   void UpdateCumulativeTrophyPoints(PlayerSlot::StatsData& stats) const;
   int64_t GetIncrementedTrophyPoints(int64_t currentPoints, const MatchResult& result);
-  /// `change` makes the new total of the present one.
+  /// `change` receives the present total and returns the new one.
   void UpdateProgression(const Call<int64_t(int64_t)>& change);
 
   World& GetWorld() const { return m_online.Surroundings().m_world; }

@@ -13,24 +13,27 @@ struct ReceivedHonorRewardMessageData;
 struct SpawnInfoMessageData;
 struct VotedContinueAsGroupMessageData;
 
-/// What players decide between the end of a match and leaving it: whom they honor, and whether they stay together. It
-/// lives only while the connection does, so ask the world for it at each use: `GetWorld().Get<PostMatchManager>()`.
+/// Handles the players' choices between the end of a match and leaving it: whom they honor, and whether they stay
+/// together as a group. It exists only as long as the connection, so don't keep a pointer: call
+/// `GetWorld().Get<PostMatchManager>()` at each use.
 class PostMatchManager : public Object {
 public:
   explicit PostMatchManager(ZanterNetworkManager& connection) : m_connection(connection) {}
 
-  /// Notes who the player is, and takes the server's messages from now on.
+  /// Reads the player's profile id and registers for the server's messages.
   void Initialize();
-  /// Drops all listeners.
+  /// Unregisters from the server's messages and removes all listeners of the events.
   void Shutdown();
 
-  /// Lets the models of players, and of bots in their place, outlast the arena, without what needs its ground.
+  /// Keeps the models of players, and of the bots that replace them, when the arena is unloaded. Removes the components
+  /// that need the arena's ground.
   static void StorePlayersModels(const PlayerModelLoader& models);
-  /// Generic_Error for a bot; otherwise what came of sending.
+  /// Returns Generic_Error if the receiver is a bot, otherwise the result of sending.
   ZanterResult GiveHonorReward(const SpawnInfoMessageData& receiver, HonorRewardType type);
   ZanterResult VoteContinueAsGroup(bool vote);
 
-  // With the profile id of who was honored, and of who has voted. Other players state it: it may be nobody's.
+  // Raised with the profile id of the player who was honored or who voted. The id comes from other clients and may be
+  // invalid.
   Event<const std::string&, HonorRewardType> PlayerReceivedHonorReward;
   Event<const std::string&, bool> PlayerVotedContinueAsGroup;
 

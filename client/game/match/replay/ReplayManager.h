@@ -17,44 +17,46 @@ using namespace Engine;
 class GlobalConfigsAsset;
 class PlayerBHV;
 
-/// Leads the replays of a match: which kind runs, how fast, and how far it has come. While one runs, it owns the
-/// world's time, so a paused replay stops the whole game. Cameras and the HUD follow the hub's events.
+/// Controls the replays of a match: which kind is running, at which speed, and its position. While a replay runs, this
+/// class controls the world's time, so pausing a replay pauses the whole game. Cameras and the HUD react to the hub's
+/// events.
 ///
-/// A replay moves through recorded states, 60 for a second. The game records none: a replay of the past comes to their
-/// end at once and pauses there, and those that interrupt a match only give the cameras their time.
+/// A replay steps through recorded states, 60 per second. The game doesn't record any states yet: a replay of the past
+/// reaches its end at once and pauses there. Replays that interrupt a match only let the cameras play.
 class ReplayManager : public HubSubscriber {
 public:
-  /// A place in the table of speeds.
+  /// Index of normal speed in m_replaySpeeds.
   static constexpr int32_t m_replayNormalSpeed = 6;
 
-  /// The world's present fixed step is that of normal speed. What is made for replays alone goes below the parent.
+  /// Takes the world's present fixed time step as that of normal speed. Creates a node for the replay's objects below
+  /// `parent`.
   void Initialize(Node& parent, const GlobalConfigsAsset& configs);
-  /// Gives the time back as it was.
+  /// Restores the normal speed of time.
   void TearDown();
-  /// The match comes from a file, not from a server.
+  /// Called if the match is played from a file instead of a server.
   void InitializeFileReplay() { m_isPlayingFileReplay = true; }
   void OnUpdate(float frameTime);
 
-  /// Begins so many seconds before the end of what is recorded. With none, it goes on where the last one was; a file
-  /// begins at its start.
+  /// Starts `secondsBackInTime` before the end of the recording. If that is 0, continues where the last replay stopped;
+  /// a file always starts at its beginning.
   void StartReplay(Zanter::ReplayType type, float secondsBackInTime = 0, PlayerBHV* starPlayer = nullptr);
   void StopReplay();
-  /// Starts a replay of the match, or ends it. Other kinds go on.
+  /// Starts or stops a replay of type Normal. Does nothing while a replay of another type runs.
   void OnReplayKeyPressed();
 
   void PauseReplay(bool pause);
   void TogglePause() { PauseReplay(!m_isInPause); }
-  /// Goes back so many seconds, or as many as the game's configuration says, and on from there.
+  /// Jumps back by `length` seconds, or by the configured duration if it is 0, and continues playing.
   void RewindReplay(float length = 0);
   void FastForwardReplay();
-  /// Twice as fast or half as fast; the slowest speed is a standstill.
+  /// Doubles or halves the speed. The slowest speed is 0.
   void UpdateReplaySpeed(bool faster);
   void ResetTimeScale();
-  /// After a jump in time, a body's movements begin anew.
+  /// Restarts the body's animations after a jump in time.
   static void ResetAnimController(Animator& animator, bool isGrounded);
 
   Zanter::ReplayType ReplayType() const { return m_replayType; }
-  /// A lap against the best one is a race, and not in this sense a replay.
+  /// Returns false for the time attack, which shows the best lap as an opponent.
   bool IsInReplay() const { return m_replayType != ReplayType::Undefined && m_replayType != ReplayType::TimeAttack; }
   bool IsInMatchReplay() const { return IsMatchReplay(m_replayType); }
   static bool IsMatchReplay(Zanter::ReplayType type) {
@@ -62,14 +64,15 @@ public:
   }
   bool IsPlayingFileReplay() const { return m_isPlayingFileReplay; }
   bool IsReplayInPause() const { return m_isInPause; }
-  // For who shows recorded states: whether the replay is moving on at this moment, and whether it has just begun.
+  // For classes that show recorded states: whether the replay is advancing at the moment, and whether this is its first
+  // update.
   bool IsUpdatingReplay() const { return m_isUpdatingReplay; }
   bool IsFirstUpdateSinceReplayStart() const { return m_isFirstUpdateSinceReplayStart; }
   Ref<Node> ReplayObject() const { return m_replayObject; }
   float ReplaySpeed() const { return m_replaySpeeds[size_t(m_replaySpeedIndex)]; }
   int32_t CurrentStateIndex() const { return m_currentStateIndex; }
 
-  /// For who records the match.
+  /// Sets the index of the last recorded state.
   void SetLastReplayState(int32_t index) { m_lastReplayState = index; }
 
 private:
@@ -85,16 +88,16 @@ private:
   Engine::Time* m_time = nullptr;
   const GlobalConfigsAsset* m_configs = nullptr;
   Ref<Node> m_replayObject;
-  float m_fixedDeltaTime = 0;  // at normal speed
+  float m_fixedDeltaTime = 0;  // fixed time step at normal speed, in seconds
 
   Zanter::ReplayType m_replayType = ReplayType::Undefined;
   bool m_isPlayingFileReplay = false, m_isInPause = false;
   bool m_isUpdatingReplay = false, m_isFirstUpdateSinceReplayStart = false;
   int32_t m_replaySpeedIndex = m_replayNormalSpeed;
   int32_t m_currentStateIndex = 0, m_lastReplayState = 0;
-  float m_frameProgression = 0;  // seconds that are no whole state yet
+  float m_frameProgression = 0;  // seconds that don't fill a whole state yet
 
-  double m_lastLapStartingTime = -1;  // -1: there was no lap yet
+  double m_lastLapStartingTime = -1;  // -1 before the first lap
   float m_bestLapDuration = 0;
 };
 

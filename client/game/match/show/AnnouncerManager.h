@@ -11,22 +11,22 @@ class GameModeBase;
 struct GameModeDominationNewCaptureInfo;
 enum class ScoreTypes : int32_t;
 
-/// Turns the moments of a match into spoken lines and banners. They wait in a queue, by priority, and play one at a
-/// time with a pause between them; an entry is done when both its sound and its banner are. It sits on the node of the
-/// match's root, which initialises and updates it.
+/// Announces the events of a match with speech and text banners. They wait in a queue by priority and play one at a
+/// time with a pause between them. An entry is finished when both its sound and its text are. This is a component of
+/// the GameManager's node, which initialises and updates it.
 class AnnouncerManager : public ZanterBehaviour {
 public:
   struct QueueEvent {
-    const AnnouncerEvent* m_AnnouncerEvent = nullptr;  // of an asset
-    double m_TimeAdded = 0;                            // game time
+    const AnnouncerEvent* m_AnnouncerEvent = nullptr;  // belongs to an asset
+    double m_TimeAdded = 0;                            // seconds of game time
     std::string m_Key;
-    uint32_t m_PlayingId = 0;  // of its sound; 0: none
+    uint32_t m_PlayingId = 0;  // id of its sound; 0 if none is playing
     int32_t m_TextTeamId = -1;
     AnnouncerSoundProperties m_CurrentSoundProperty{};
   };
   using Entry = std::unique_ptr<QueueEvent>;
 
-  /// Without its settings it stays silent.
+  /// Without its settings, nothing is announced.
   void Initialize();
   void OnUpdate(float deltatime) override;
 
@@ -35,11 +35,11 @@ public:
 
   const std::vector<Entry>& PriorityQueue() const { return m_PriorityQueue; }
   const QueueEvent* InterruptingEvent() const { return m_InterruptingEvent.get(); }
-  /// Also during the pause after it.
+  /// The entry stays here during the pause after it.
   const QueueEvent* EventPlaying() const { return m_EventPlaying.get(); }
 
   Event<const QueueEvent&> OnEventPlaying;
-  Event<const QueueEvent&, bool> OnEventStopped;  // true: it has expired, and never played
+  Event<const QueueEvent&, bool> OnEventStopped;  // true if it expired in the queue without being played
   Event<const std::vector<Entry>&> OnQueueUpdated;
   Event<> OnDestroy;
 
@@ -49,7 +49,7 @@ private:
   void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this); }
   void OnDestroying() override;
 
-  // What is announced
+  // Events that are announced
   void OnWarmupStarted();
   void OnWarmupCountdownUpdated(float timeLeft);
   void OnGameTimerChanged(float time, float previousTime);
@@ -60,7 +60,7 @@ private:
   void AnnounceHoarding(const GameModeDominationNewCaptureInfo& capture);
   Ref<GameModeBase> GameMode() const;
 
-  // Playing
+  // Playback
   void PlayNext();
   void Play(Entry entry);
   void PlayText();
@@ -70,7 +70,7 @@ private:
   Routine WatchSound(uint32_t playingId);
   Routine ShowText();
   Routine Pause();
-  /// Stops its sound and returns it to the pool. The slot may be empty.
+  /// Stops the entry's sound and returns it to the pool. `slot` may be empty.
   void Release(Entry& slot);
 
   Ref<AnnouncerManagerSettings> m_AnnouncerManagerSettings;
@@ -80,10 +80,11 @@ private:
   std::vector<Entry> m_PriorityQueue;
   Entry m_InterruptingEvent, m_EventPlaying;
   Running m_pause;
-  bool m_ReadyToPlayTextEvent = true, m_ReadyToPlaySoundEvent = true;  // those of the playing entry are done
+  // The sound and the text of the playing entry are finished
+  bool m_ReadyToPlayTextEvent = true, m_ReadyToPlaySoundEvent = true;
 
   uint8_t m_LocalTeamId = 0;
-  int32_t m_TeamAhead = -1;  // the last that was announced so
+  int32_t m_TeamAhead = -1;  // the team whose lead was announced last
   int32_t m_HighestScoreReached = 0;
   bool m_TeamAlmostWinEventSent = false;
 };

@@ -4,24 +4,25 @@
 
 namespace Zanter {
 
-/// Which sound of an announcer event plays: its one sound, that of the entry's key, or none (the last two).
+/// Which sound an announcer event plays: always the same one (Global), the one that belongs to the entry's key
+/// (KeySound), or none (the last two).
 enum class AnnouncerSoundProperties : int32_t { Global, KeySound, NoSound, Alternating };
 
-/// What is said and shown at one moment of a match.
+/// The sound and the text for one kind of moment in a match.
 struct AnnouncerEvent {
   std::string m_Name;
-  bool m_MustInteruptCurrentEvent = false;  // it doesn't queue, but cuts short whatever plays
-  int32_t m_Priority = 50;                  // lower ones play first
-  float m_TimeToLiveInQueue = 5;            // seconds; after waiting so long it is no news any more
+  bool m_MustInteruptCurrentEvent = false;  // skips the queue and stops the event that is playing
+  int32_t m_Priority = 50;                  // lower values play first
+  float m_TimeToLiveInQueue = 5;            // seconds; the event is dropped if it has waited longer
   AnnouncerSoundProperties m_EventSoundProperty = AnnouncerSoundProperties::Global;
   SoundEvent m_GlobalSoundEvent;
   std::vector<KeyForSoundEvent> m_KeySoundEvents;
   bool m_HasTextEvent = false;
   GameModeStoryTextEvent m_TextEvent;
 
-  /// None when there is nothing to play.
+  /// Returns null if there is no sound to play.
   const SoundEvent* SoundFor(AnnouncerSoundProperties property, std::string_view key) const;
-  /// All but the sound property.
+  /// Resets everything except the sound property.
   void Reset() { *this = {.m_EventSoundProperty = m_EventSoundProperty}; }
 
   static void Describe(Schema<AnnouncerEvent>& schema);
@@ -38,13 +39,13 @@ struct AnnouncerSettings : Asset {
   static void Describe(Schema<AnnouncerSettings>& schema);
 };
 
-/// When the announcer speaks. Times are seconds.
+/// Limits that decide when the announcer speaks. Times are in seconds.
 struct AnnouncerManagerSettings : Asset {
   float m_TimeToFireCountdownBeforeMatch = 5;
   int32_t m_AlmostWinPointsToReachVictory = 10;
   float m_DelayBetweenAnnouncerEvents = 1;
   float m_MinimumTimeToDisplayTextEvent = 4;
-  int32_t m_TeamAheadScoreDifference = 20;  // a lead of more than this is announced
+  int32_t m_TeamAheadScoreDifference = 20;  // the lead must be greater than this to be announced
   int32_t m_NumberOfZonesForHoarding = 3;
 
   static void Describe(Schema<AnnouncerManagerSettings>& schema);

@@ -16,11 +16,11 @@ class MeshCollider;
 
 namespace Zanter {
 
-/// Stages the teams' entrance in an arena of the classic modes: it runs the cinematic, and gives the arena its real
-/// collision when the match starts.
+/// Runs the teams' entrance cinematic in arenas of the classic modes. When the match starts, it gives the arena the
+/// collision mesh of the match.
 class ArenaEntrance : public ZanterBehaviour {
 public:
-  /// Until then it hears nothing of the match.
+  /// Subscribes to the events of the match.
   void Initialize();
 
   float m_pushingGateDuration = 10;  // seconds
@@ -38,7 +38,7 @@ private:
   Ref<Mesh> m_arenaGameplayCollision;
 };
 
-/// Lets a scene list what its entrance pieces do in each phase of the match.
+/// Lets a scene define what its objects do when the entrance and the match start.
 class ArenaEntranceCues : public ZanterBehaviour {
 public:
   static void Describe(Schema<ArenaEntranceCues>& schema);
@@ -52,7 +52,7 @@ private:
   Event<> m_entranceStarted, m_matchStarted;
 };
 
-/// A neon strip, whose glow an animation drives through its light intensity.
+/// A neon strip. An animation controls its glow through the light intensity.
 class ArenaEntranceNeon : public ZanterBehaviour {
 public:
   void Init();
@@ -96,7 +96,7 @@ private:
   Running m_neonAnimation;
 };
 
-/// Counts down on a screen in the arena, then destroys its node.
+/// Shows a countdown on a screen in the arena, then destroys its node.
 class ArenaEntranceTvCountdown : public ZanterBehaviour {
 public:
   static void Describe(Schema<ArenaEntranceTvCountdown>& schema);
@@ -111,7 +111,7 @@ private:
   Ref<Label> m_countdownText;
 };
 
-/// A gate that slides to its parent's origin, and then stops nobody any more.
+/// A gate that slides to its parent's origin and no longer blocks players from then on.
 class ArenaEntranceWallPusher : public ZanterBehaviour {
 public:
   void OnMoveWallPusher();
@@ -123,10 +123,10 @@ private:
   void OnDestroying() override {}
   Routine Move(float duration);
 
-  Ref<ArenaEntrance> m_arenaEntrance;  // none: that of a parent
+  Ref<ArenaEntrance> m_arenaEntrance;  // if null, the component is searched among the parents
 };
 
-/// Keeps the teams apart until the match starts. The entrance cinematic doesn't show it.
+/// A wall that separates the teams until the match starts. Hidden during the entrance cinematic.
 class ArenaEntranceWallSeparator : public ZanterBehaviour {
 public:
   static void Describe(Schema<ArenaEntranceWallSeparator>&) {}

@@ -12,10 +12,10 @@ class Particles;
 
 namespace Zanter {
 
-/// A laser effect at each of its spawn points, dark until it is switched on.
+/// Creates a laser effect at each of its spawn points. The lasers are off until SetLaserActive.
 class ArenaEntranceLasers : public ZanterBehaviour {
 public:
-  /// Whom an operation means: all lasers, those of components of one kind, or those with the given names.
+  /// Selects the lasers for an operation: all, those of components of one type, or those with the given names.
   enum class LaserType : int32_t { All, Lines, Beam, Specific = 10 };
   using Lasers = std::vector<Ref<Particles>>;
   using Names = std::span<const std::string>;
@@ -24,10 +24,10 @@ public:
   void Init();
   void SetLaserActive(LaserType type, Names names, bool active) { SetLaserActive(active, Select(type, names)); }
   static void SetLaserActive(bool active, const Lasers& lasers);
-  /// For each name, the first laser whose name begins with it.
+  /// Returns, for each name, the first laser whose name starts with it.
   Lasers FindLasersByNameFilter(Names names) const;
   void ClearLasers();
-  /// Lets what flies fade out first.
+  /// Lets the existing particles fade out first.
   void ClearLasersDelayed(float delay);
   const std::vector<Ref<Node>>& SpawnPoints() const { return m_spawnPoints; }
 
@@ -39,7 +39,7 @@ protected:
 private:
   void OnAwake(ZanterBehaviourRegister& rbr) override;
   void OnDestroying() override { ClearLasers(); }
-  /// For files, which pass no lists.
+  /// Called by content files, which can't pass lists.
   void SetAllActive(bool active) { SetLaserActive(LaserType::All, {}, active); }
 
   LaserType m_laserType = LaserType::Lines;
@@ -50,7 +50,7 @@ private:
 
 class ArenaEntranceLasersTeamColor : public ArenaEntranceLasers {
 public:
-  /// To the team's colour, as the local player sees it.
+  /// Changes the lasers to the team's colour, as the local player sees it.
   void ChangeColor(LaserType type, Names names, uint8_t teamId);
   static void SetLaserColor(Colour colour, const Ref<Particles>& laser);
   static void SetLaserColor(Colour colour, const Lasers& lasers);
@@ -58,7 +58,7 @@ public:
   static void Describe(Schema<ArenaEntranceLasersTeamColor>& schema);
 
 private:
-  /// For files.
+  /// Called by content files, which can't pass lists.
   void ChangeColorOfAll(uint8_t teamId) { ChangeColor(LaserType::All, {}, teamId); }
 };
 

@@ -9,11 +9,11 @@ class Camera;
 
 namespace Zanter {
 
-/// Shifts the picture of the camera beside it without turning the camera.
+/// Shifts the image of the camera on the same node without turning the camera.
 class AsymFrustum : public ZanterBehaviourEditor {
 public:
-  /// In metres on the near plane; a positive x draws the scene further right. Zero gives the camera its own projection
-  /// back, and leaves CurrentOffset as it is.
+  /// In metres on the near plane; positive x moves the image to the right. Zero restores the camera's own projection,
+  /// but doesn't change CurrentOffset.
   void SetProjectionOffset(Vec2 offset);
   void ResetProjectionMatrix();
   Vec2 CurrentOffset() const { return m_currentOffset; }

@@ -27,7 +27,7 @@ struct CameraTypePair {
   static void Describe(Schema<CameraTypePair>& schema);
 };
 
-/// Whom a replay camera follows and looks at.
+/// Which target a replay camera follows and looks at.
 struct FollowTargetCameraPair {
   Ref<VirtualCamera> m_Camera;
   CameraTarget m_TargetType = CameraTarget::None;
@@ -35,7 +35,7 @@ struct FollowTargetCameraPair {
   static void Describe(Schema<FollowTargetCameraPair>& schema);
 };
 
-/// The replay camera that suits an action.
+/// The replay camera for a type of player action.
 struct ActionCameraPair {
   PlayerActionType m_ActionType = PlayerActionType::None;
   Ref<VirtualCamera> m_Camera;
@@ -43,22 +43,23 @@ struct ActionCameraPair {
   static void Describe(Schema<ActionCameraPair>& schema);
 };
 
-/// Knows an arena's main cameras and switches between them, so that one of them films at a time. While a replay
-/// interrupts the match, it hands the current one to the rig beside it: a brain, and a timeline of virtual cameras.
+/// Switches between the arena's main cameras, so that exactly one of them is active. While a replay interrupts the
+/// match, the current camera is controlled by the replay rig on the same node: a camera brain and a timeline of virtual
+/// cameras.
 class CameraDirector : public ZanterBehaviour {
 public:
-  /// That of the newest arena; none without one.
+  /// The director of the arena that was loaded last; null without an arena.
   static inline Ref<CameraDirector> Instance;
 
-  /// The player's camera in the newest arena; none without one.
+  /// Returns the player's camera in the arena that was loaded last, or null without an arena.
   static Ref<Camera> InGameCamera();
 
-  /// Does nothing when the arena has no such camera.
+  /// Does nothing if the arena has no camera of this type.
   void SwitchToCamera(MainCameraType type);
   Ref<Camera> GetCameraByType(MainCameraType type) const;
   Ref<Camera> CurrentCamera() const { return m_currentCamera; }
 
-  // How long the match pauses for what is filmed, and how long it waits before or after that, in seconds.
+  // Durations of replays and of the entrance, and the delays before or after them, in seconds.
   float GoalReplayDuration() const { return m_goalReplayDuration; }
   float PreGoalCelebrationDelay() const { return m_preGoalCelebrationDelay; }
   float EntranceDuration() const { return m_entranceDuration; }
@@ -66,21 +67,21 @@ public:
   float BallPossessionDuration() const { return m_ballPossessionDuration; }
   float PreBallPossessionReplayDelay() const { return m_preBallPossessionReplayDelay; }
 
-  // The replay rig ----------------------------------------------------------------------------------------------------
+  // The replay rig
 
-  /// False when the current camera has none.
+  /// Returns false if the current camera has no rig.
   bool EnableRigBrain();
   void DisableRigBrain();
   void SetCameraTargets(const Ref<Node>& player, const Ref<Node>& ball);
-  /// Puts the celebration camera on top.
+  /// Gives the celebration camera the highest priority.
   void ResetVirtualCameraPriorities();
-  /// Interrupts the replay's timeline for a moment, to show this camera.
+  /// Interrupts the replay's timeline to show this camera for a moment.
   void PlayPlayerActionCameraSequence(const Ref<VirtualCamera>& camera);
   float TimeSinceLastCameraSwitch() const { return m_timeSinceLastCameraSwitch; }
 
   void OnGoalScore(const Ref<PlayerBHV>& player, int32_t /*points*/) { m_lastScorer = player; }
   Ref<PlayerBHV> LastScorer() const { return m_lastScorer; }
-  /// Replays record no actions to look ahead to, so the timeline alone chooses.
+  /// Does nothing: replays record no actions, so the timeline alone chooses the camera.
   void PickCameraBasedOnFutureActions(const Ref<PlayerBHV>&) {}
   /// Logs the cooldown between two switches.
   void WarningRemover() const;
@@ -106,8 +107,8 @@ private:
   std::vector<CameraTypePair> m_MainCameraList;
   MainCameraType m_currentCameraType = MainCameraType::None;
   Ref<Camera> m_currentCamera;
-  Ref<CameraBrain> m_rigBrain;     // beside the current camera
-  Ref<TimelinePlayer> m_director;  // likewise
+  Ref<CameraBrain> m_rigBrain;     // on the node of the current camera
+  Ref<TimelinePlayer> m_director;  // on the node of the current camera
 
   float m_ballPossessionReplayStartTime = 15, m_goalReplayStartTime = 15;  // seconds into the timeline
   Ref<ClearShot> m_clearShotCameras;

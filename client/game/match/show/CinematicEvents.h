@@ -16,14 +16,14 @@ enum class CinematicEventType : int32_t {
 // clang-format on
 constexpr EnumSpan SpanOf(CinematicEventType) { return {0, 1009}; }
 
-/// For timelines and animations, which reach the objects of other scenes through it.
+/// Lets timelines and animations switch objects in other scenes on and off.
 class CinematicEventSender : public Component {
 public:
   void SendEvent(CinematicEventType eventType);
   static void Describe(Schema<CinematicEventSender>& schema);
 };
 
-/// Switches its node on or off when one of its events is sent.
+/// Activates or deactivates its node when one of the listed events is sent.
 class CinematicEventReceiver : public ZanterBehaviour {
 public:
   static void Describe(Schema<CinematicEventReceiver>& schema);
@@ -37,7 +37,7 @@ private:
   std::vector<CinematicEventType> m_eventsToListen;
 };
 
-/// A clip that shows a transition over the current cutscene.
+/// A timeline clip that shows a transition on top of the current cutscene.
 class CutsceneTransitionPlayableAsset : public TimelineClip {
 public:
   Ref<Node> m_transitionPrefab;
@@ -46,7 +46,7 @@ public:
   static void Describe(Schema<CutsceneTransitionPlayableAsset>& schema);
 };
 
-/// A clip that names how the crowd would react. No crowd answers it.
+/// A timeline clip that names the crowd's reactions. It has no effect, because there is no crowd that reacts.
 class CrowdEventPlayableAsset : public TimelineClip {
 public:
   std::string m_animationTriggerPlayerTeam, m_animationTriggerOppositeTeam;
@@ -54,7 +54,7 @@ public:
   static void Describe(Schema<CrowdEventPlayableAsset>& schema);
 };
 
-/// A clip that fires DisplayPlayerCard.
+/// A timeline clip that fires DisplayPlayerCard.
 class DisplayPlayerCardEventPlayableAsset : public TimelineClip {
 public:
   std::unique_ptr<Playable> CreatePlayable(const TimelineContext&) const override;

@@ -26,29 +26,29 @@ enum class Cutscenes : int32_t {
 
 enum class CutsceneDisplayType : int32_t { Splitscreen, Fullscreen };
 
-/// Which cutscene a team's player gets. No game mode has any.
+/// Chooses the cutscene for a player of a team. Returns None for now, because no game mode has such cutscenes.
 struct CutsceneUtil {
   static Cutscenes GetEntranceCutscene(uint8_t /*team*/, int32_t /*playerIndex*/) { return Cutscenes::None; }
   static Cutscenes GetEntranceCrowdCutscene(uint8_t /*team*/, int32_t /*playerIndex*/) { return Cutscenes::None; }
   static Cutscenes GetGoalCutscene(uint8_t /*team*/, int32_t /*playerIndex*/) { return Cutscenes::None; }
 };
 
-/// The rig that films a cutscene.
+/// The cameras that film a cutscene.
 class CutsceneCameraRoot : public Component {
 public:
-  Ref<Animator> m_animator;  // the timeline's first track moves what is below it
+  Ref<Animator> m_animator;  // moved by the timeline's first track
   Ref<Camera> m_cameraSplitscreenUI, m_cameraCutscene;
   Ref<AsymFrustum> m_asymFrustum;
 
   static void Describe(Schema<CutsceneCameraRoot>& schema);
 };
 
-/// A timeline with a camera rig of its own, for the CutscenePlayer.
+/// A timeline with its own cameras, played by the CutscenePlayer.
 class Cutscene : public ZanterBehaviour {
 public:
   void Play();
   void Stop();
-  /// In seconds. A template knows it too.
+  /// In seconds. Also works on a template that wasn't instantiated.
   double GetDuration() const;
 
   CutsceneCameraRoot& CameraRoot() const { return *m_cameraRootInstance; }
@@ -72,16 +72,16 @@ private:
 
 struct CutsceneMapEntry {
   Cutscenes m_Cutscene = Cutscenes::None;
-  Ref<Cutscene> m_SplitscreenCutscene;  // the template, also for the full screen
+  Ref<Cutscene> m_SplitscreenCutscene;  // a template, used for the full screen as well
 
   static void Describe(Schema<CutsceneMapEntry>& schema);
 };
 
 class CutsceneMap : public Asset {
 public:
-  /// Of two entries for one cutscene the first counts.
+  /// If a cutscene is listed twice, the first entry is used.
   void Initialize();
-  /// None when it isn't listed.
+  /// Returns null if the cutscene isn't listed.
   Ref<Cutscene> Find(Cutscenes cutscene) const;
 
   static void Describe(Schema<CutsceneMap>& schema);

@@ -9,27 +9,29 @@ class Texture;
 
 namespace Zanter {
 
-/// Plays cutscenes one at a time, over the whole screen or in the split-screen panel. They are made below it.
+/// Plays cutscenes one at a time, in full screen or in the split-screen panel. The cutscenes are created as children of
+/// its node.
 class CutscenePlayer : public ZanterBehaviour {
 public:
-  /// That of the main scene; none without one.
+  /// The player of the main scene; null without one.
   static inline Ref<CutscenePlayer> Instance;
 
-  /// Behind those that play or wait, unless it aborts the one that plays. None, and an error, when the map lacks it.
+  /// Queues the cutscene, or plays it at once if `abortCurrent` is set. Logs an error and returns null if the map has
+  /// no such cutscene.
   Ref<Cutscene> PlayCutscene(Cutscenes cutscene, bool abortCurrent);
-  /// Starts it now, in the place of the current one.
+  /// Plays the cutscene at once and discards the current one.
   Ref<Cutscene> PlayCutscene(Ref<Cutscene> instance);
-  /// Goes on with the queue, as if the current one had reached its end.
+  /// Ends the current cutscene and plays the next one in the queue.
   void AbortCurrentCutscene();
-  /// Gives the screen back to the match. The queue waits for the end of another cutscene.
+  /// Ends the current cutscene and shows the match again. The queue continues when another cutscene has ended.
   void StopCurrentCutscene();
-  /// Back to the full screen.
+  /// Closes the split-screen panel and shows the current cutscene in full screen.
   void ResetCutscenes();
-  /// The current one keeps its height.
+  /// Moves and turns the current cutscene; its height stays the same.
   void SetCustcenePosition(Vec3 position, Vec3 forward);
-  /// Shows a template with a canvas over the picture of the current one.
+  /// Shows a template with a canvas on top of the current cutscene.
   void PlayTransition(const Ref<Node>& transitionPrefab);
-  /// In seconds; 0, and an error, when the map lacks it.
+  /// In seconds. Logs an error and returns 0 if the map has no such cutscene.
   double GetDuration(Cutscenes cutscene) const;
 
   bool IsPlaying() const { return bool(m_currentCutscene); }
@@ -43,14 +45,14 @@ private:
   void OnDestroying() override {}
   void OnUpdate(float deltatime) override;
   void OnCutsceneFinished();
-  /// Leaves the panel open for the next one.
+  /// Doesn't close the panel, so that the next cutscene can use it.
   void DiscardCurrentCutscene();
 
   Ref<CutsceneMap> m_CutsceneMap;
   Ref<Zanter::SplitscreenDisplayer> m_splitscreenDisplayerPrefab, m_splitscreenDisplayer;
-  Ref<Texture> m_splitscreenRT;  // what the panel shows
+  Ref<Texture> m_splitscreenRT;  // the texture that the panel shows
   Ref<Cutscene> m_currentCutscene;
-  std::deque<Ref<Cutscene>> m_cutscenesQueue;  // deactivated
+  std::deque<Ref<Cutscene>> m_cutscenesQueue;  // their nodes are inactive
   float m_remainingTimeBeforeCloseCutscene = 0;
 };
 

@@ -18,19 +18,19 @@ namespace Zanter {
 class AsymFrustum;
 class ISplitscreenAdaptativeCamera;
 
-/// Knows which split of the screen is open, and tells the cameras that adapt to it.
+/// Keeps track of the open split-screen panel and notifies the cameras that adapt to it.
 class SplitscreenManager : public ZanterBehaviour {
 public:
   enum class SplitscreenType : int32_t { None = -1, OpenFromRight, OpenFromRightCorner };
 
-  /// That of the main scene; none without one.
+  /// The manager of the main scene; null without one.
   static inline Ref<SplitscreenManager> Instance;
 
-  /// One that comes while a split is open or closing adapts at once.
+  /// If a panel is open or closing, the camera is notified at once.
   void RegisterAdaptativeCamera(const Ref<ISplitscreenAdaptativeCamera>& camera);
   void UnregisterAdaptativeCamera(const Ref<ISplitscreenAdaptativeCamera>& camera);
   void NotifyOpenSplitscreen(SplitscreenType type);
-  /// The panel begins to slide out.
+  /// Called when the panel starts to close.
   void NotifyCloseSplitscreen();
   void NotifySplitscreenClosed();
   SplitscreenType CurrentSplitscreenType() const { return m_currentSplitscreenType; }
@@ -56,14 +56,14 @@ public:
 struct AsymFrustumOffsetConfig {
   SplitscreenManager::SplitscreenType m_SplitscreenType = SplitscreenManager::SplitscreenType::OpenFromRight;
   Vec2 m_SplitscreenOffset;
-  float m_OffsetSpeed = 0.5f;  // the seconds that the shift takes
+  float m_OffsetSpeed = 0.5f;  // duration of the shift in seconds
   bool m_ResetOffsetOnCloseSplitscreen = true;
   bool m_DisablePostEffects = false;
 
   static void Describe(Schema<AsymFrustumOffsetConfig>& schema);
 };
 
-/// Shifts its camera's picture, so that the action stays in the middle of what the panel leaves free.
+/// Shifts its camera's image, so that the action stays in the middle of the area that the panel leaves free.
 class SplitscreenAdaptativeCamera : public ZanterBehaviour, public ISplitscreenAdaptativeCamera {
 public:
   void OnOpenSplitscreen(SplitscreenManager::SplitscreenType type) override;
@@ -81,11 +81,11 @@ private:
   Ref<AsymFrustum> m_asymFrustum;
   std::vector<AsymFrustumOffsetConfig> m_offsetConfigs;
   const AsymFrustumOffsetConfig* m_currentAsymFrustumOffsetConfig = nullptr;
-  Ref<EffectVolume> m_originalEffects;  // while they are switched off
+  Ref<EffectVolume> m_originalEffects;  // stored while effects are disabled
   Running m_animation;
 };
 
-/// The canvas with the panel, which slides over the match in the place of its HUD.
+/// The canvas with the split-screen panel. It covers the match and replaces the HUD.
 class SplitscreenDisplayer : public ZanterBehaviour {
 public:
   void SetCamera(const Ref<Camera>& camera);
@@ -94,7 +94,7 @@ public:
   void Show();
   void Hide();
 
-  // The panel's animations alone.
+  // These only play the panel's animations.
   void OpenFromRight();
   void OpenFromRightCorner();
   void OpenFromLeft();
@@ -103,7 +103,7 @@ public:
   void CloseRightCorner();
   void OpenReplay();
   void CloseReplay();
-  // For the panel's clips to call. It has no sounds.
+  // Called by the panel's animation clips. They do nothing, because the panel has no sounds.
   void PlayOpenSound() {}
   void PlayCloseSound() {}
 

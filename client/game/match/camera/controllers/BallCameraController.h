@@ -4,14 +4,14 @@
 
 namespace Zanter {
 
-/// Keeps the pawn between itself and a target, as a rule the ball. The stick looks aside, and the view springs back.
-/// It stands still with the game.
+/// Keeps the pawn between the camera and a target, usually the ball. The look stick turns the view aside, and releasing
+/// it turns the view back. The camera stops while the game is paused.
 class BallCameraController final : public CameraControllerBase {
 public:
   BallCameraController(CameraSystem& system, const BallCameraParams& params)
       : CameraControllerBase(system, params), m_ballCameraParams(params) {}
 
-  /// None: it keeps framing the last point.
+  /// If `target` is null, the camera keeps its last target point in view.
   void SetCurTarget(const Ref<Node>& target) { m_curTarget = target; }
   Ref<Node> CurTarget() const { return m_curTarget; }
 
@@ -23,7 +23,7 @@ private:
 
   const BallCameraParams& m_ballCameraParams;
   Ref<Node> m_curTarget;
-  Quat m_flickProgressionQuaternion;  // how far it looks aside
+  Quat m_flickProgressionQuaternion;  // how far the stick has turned the view aside
 };
 
 }  // namespace Zanter

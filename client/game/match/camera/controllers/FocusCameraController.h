@@ -3,17 +3,18 @@
 
 namespace Zanter {
 
-/// Looks over the shoulder of who aims a throw. It turns only as far as it must to keep the camera system's aim
-/// rotation within a band of yaw and pitch.
+/// Looks over the shoulder of a player who aims a throw. It only turns as far as needed to keep the aim direction
+/// within a range of yaw and pitch.
 class FocusCameraController final : public CameraControllerBase {
 public:
   FocusCameraController(CameraSystem& system, const FocusCameraParams& params);
 
   void Initialize() override;
-  /// Whether the aim pushes the view sideways.
+  /// Whether the aim is at the edge of that range, so that it turns the camera sideways.
   bool GetCameraOnEdgeX() const { return m_cameraOnEdgeX; }
   void SetCameraOnEdgeX(bool isOnEdge) { m_cameraOnEdgeX = isOnEdge; }
-  /// Turns the camera's yaw after that of the aim, as the player's aim mode says. Both are Euler angles.
+  /// Turns the camera's yaw towards that of the aim, depending on the player's aim mode. Both are Euler angles in
+  /// degrees.
   void UpdateCameraMovementOnAimType(Vec3 aim, Vec3& camera);
   Offset GetCameraOffsetFromPitch() const;
 

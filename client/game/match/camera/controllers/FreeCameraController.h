@@ -4,7 +4,7 @@
 
 namespace Zanter {
 
-/// Flies where it is steered, for capturing footage: with controls of its own, and without the skater and the screens.
+/// A freely controlled camera for capturing footage. It has its own controls and hides the skater and the screens.
 class FreeCameraController final : public CameraControllerBase {
 public:
   FreeCameraController(CameraSystem& system, const FreeCameraParams& params)
@@ -13,10 +13,10 @@ public:
   void Activate(float duration, bool resetRotation) override;
   void Deactivate() override;
 
-  /// Locks the view on the ball; in a match without one it is free.
+  /// Keeps the ball in view. Has no effect in a match without a ball.
   void TargetBall();
   void FreeTarget() { m_TargetObject = nullptr; }
-  /// There is no other target than the ball.
+  /// Does nothing, because the ball is the only target.
   void CycleTarget() {}
 
 private:
@@ -39,7 +39,7 @@ private:
   Ref<Node> m_hiddenVisual;
   bool m_PlayerVisualActive = false;  // before this camera hid it
   float m_CurrentManualFov = 0;
-  float m_CurrentMoveSpeedRatio = 0.5f;   // from the slowest, 0, to the fastest, 1
+  float m_CurrentMoveSpeedRatio = 0.5f;   // from 0 (slowest) to 1 (fastest)
   float m_CurrentRotationSpeedRatio = 1;  // from 0.1 to 2
 };
 

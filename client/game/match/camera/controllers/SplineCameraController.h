@@ -11,8 +11,8 @@ namespace Zanter {
 
 class CameraHandler;
 
-/// Flies along a spline of the arena while an ability's camera phase asks for it. The phase tells whether it leaves the
-/// skater's eyes for the spline, travels along it, or returns to the eyes.
+/// Moves the camera along a spline of the arena while an ability requests it. The ability's camera phase defines
+/// whether the camera moves from the skater's eyes to the spline, along the spline, or back to the eyes.
 class SplineCameraController final : public CameraControllerBase {
 public:
   SplineCameraController(CameraSystem& system, const SplineCameraParams& params)
@@ -29,16 +29,16 @@ private:
   void UpdateCameraRotation(float deltaTime) override;
 
   const CameraHandler* Handler() const;
-  /// None when no ability steers the camera.
+  /// Null if no ability controls the camera.
   const CameraPhaseData* Phase() const;
   void Advance(const CameraPhaseData& phase, float deltaTime);
-  /// 0 on the spline, 1 in the skater's eyes.
+  /// 0 on the spline, 1 at the skater's eyes.
   float NearnessToPlayer() const;
 
   const SplineCameraParams& m_CameraParams;
   Ref<Spline> m_BezierSpline;
-  float m_SplineTravelRatio = 0;      // may pass 1: the spline stops or loops
-  float m_PlayerTransitionRatio = 0;  // of a blend, from 0 to 1
+  float m_SplineTravelRatio = 0;      // may exceed 1: the spline then stops or loops
+  float m_PlayerTransitionRatio = 0;  // progress of the transition, from 0 to 1
   bool m_HideHud = false;
   Mode m_CurrentSplineMode = Mode::FollowSpline;
 };

@@ -14,11 +14,11 @@ namespace Zanter {
 class CameraSystem;
 class PawnProto;
 
-/// One way to look at the player's pawn. It moves two things in each frame: the target, which is a point with the
-/// direction of the view, and then the camera. When it takes over, it begins softly.
+/// Base of all cameras that film the player's pawn. In each frame it first moves the target (the point that is looked
+/// at, and the direction of the view) and then the camera. After an activation it moves smoothly to its new position.
 class CameraControllerBase {
 public:
-  /// Of the target above the pawn, and of the camera behind the target.
+  /// Height of the target above the pawn, and distance of the camera behind the target.
   struct Offset {
     float m_vertical, m_horizontal;
   };
@@ -32,77 +32,77 @@ public:
   CameraControllerBase(const CameraControllerBase&) = delete;
   virtual ~CameraControllerBase() = default;
 
-  /// Whenever the camera system is bound to a pawn.
+  /// Called whenever the camera system is bound to a pawn.
   virtual void Initialize() {}
   virtual void OnDestroying() {}
-  /// A negative duration stands for that of the parameters.
+  /// A negative duration selects that of the parameters.
   virtual void Activate(float duration, bool resetRotation);
-  /// Another camera takes over.
+  /// Called when another camera takes over.
   virtual void Deactivate() {}
   void LateUpdate(float deltaTime);
-  /// The view over the shoulder.
+  /// The position and rotation of the camera when the player looks behind.
   Pose QuickPeek() const;
 
-  /// The player turns the camera with a finger.
+  /// Whether the player has turned the camera by touch.
   bool HasCamMovement() const { return m_drag.HasMoved(); }
-  /// How fast the player and aim assist turn the view in this frame, in degrees per second to the right and down. It
-  /// uses up the finger's way, so call it once in each.
+  /// Returns how fast the player and aim assist turn the view in this frame, in degrees per second to the right and
+  /// down. Call it only once per frame, because it consumes the finger's movement.
   Vec2 ComputeNewCamSpeed(float deltaTime);
 
   Camera& CameraObject() const;
   const BaseCameraParams& Params() const { return *m_baseCameraParams; }
 
-  // How strongly aim assist pulls: at all, while the player turns, and while he moves. Each activation takes them from
-  // the skater's settings.
+  // Strength of aim assist: in general, while the player turns, and while they move. Each activation resets the values
+  // to the skater's settings.
   float m_AdhesionSpeedLevel = 1, m_AdhesionOnCamera = 1, m_AdhesionOnMovement = 1;
 
 protected:
   virtual void UpdateTargetPosition() = 0;
-  /// As the player wants it, or by itself.
+  /// Turns the view by the player's input, or automatically.
   virtual void UpdateTargetRotation(float deltaTime);
-  /// Whether the player turns the view at present.
+  /// Whether the player is turning the view.
   virtual bool IsFreeCamEnabled() const;
   virtual void UpdateTargetRotationInFreeCam(float deltaTime);
-  /// A part of the way in each frame.
+  /// Turns the view by a share of the remaining angle in each frame.
   virtual void UpdateTargetRotationInFollowAligned();
   virtual float GetDesiredFollowAlignedPitchAngle() const { return 0; }
   virtual void UpdateCameraPosition(float deltaTime) = 0;
-  /// Looks at the target.
+  /// Turns the camera to the target.
   virtual void UpdateCameraRotation(float deltaTime);
   virtual void HardLookAt();
   virtual void SmoothedLookAt(float deltaTime);
   virtual void UpdateCameraFov(float deltaTime);
   virtual float GetTargetFov() const { return m_DefaultFov; }
-  /// How far behind the target the camera belongs.
+  /// Distance of the camera behind the target, in metres.
   virtual float GetDistance() const { return 0; }
 
-  /// A view that is turned by what the player does in this frame. Call it once in each.
+  /// Returns `view` turned by the player's input of this frame. Call it only once per frame.
   Quat TurnFreely(Quat view, float deltaTime);
   const ControlInputClass& Input() const;
-  /// For what commands don't carry.
+  /// For input that isn't part of the pawn's commands.
   Engine::Input& Devices() const;
-  /// 1 while the first is pressed, else -1 while the second is.
+  /// Returns 1 while `more` is pressed, -1 while `less` is pressed, otherwise 0.
   float Direction(ClientButtonType more, ClientButtonType less) const;
-  /// The frame's time in the game, where the updates are given real time.
+  /// Duration of the frame in game time. The `deltaTime` of the updates is real time.
   float ScaledDeltaTime() const;
-  /// Goes along with the pawn, and on the way catches up with where the camera belongs.
+  /// Returns a position that moves along with the pawn and gradually approaches `to`.
   Vec3 Glide(Vec3 to, float deltaTime);
-  /// Glides there while it takes over; after that it is there at once.
+  /// Moves the camera gradually to `place` during the transition from another camera, and at once after it.
   void MoveTo(Vec3 place, float deltaTime);
-  /// By so many degrees while a zoom button is pressed.
+  /// Changes the field of view by `step` degrees while a zoom button is pressed.
   void ZoomManually(float step, Vec2 fovRange);
-  /// None when the player isn't a skater.
+  /// Null if the player isn't a skater.
   PawnProto* Skater() const;
   Vec3 PlaceBehindTarget(Quat view) const;
-  /// The place, or where a wall is in the way to it.
+  /// Returns `to`, or the position in front of the first wall on the way there.
   Vec3 StopAtWalls(Vec3 from, Vec3 to) const;
   void SetBaseParams(const BaseCameraParams& params) { m_baseCameraParams = &params; }
 
   CameraSystem& m_cameraSystem;
-  const float m_DefaultFov;  // like the zoom speeds, that of the first parameters
+  const float m_DefaultFov;  // taken from the parameters of the constructor, like the zoom speeds
   bool m_isActivating = false;
   float m_curSmoothLookAt = 0, m_curSmoothCamPos = 0;
-  Vec3 m_curDirectionToFollowAligned;  // where a view turns by itself; 0: north
+  Vec3 m_curDirectionToFollowAligned;  // direction of views that turn automatically; 0 means north
 
 private:
   void UpdateSmoothing(float deltaTime);
@@ -118,7 +118,7 @@ private:
   CameraDrag m_drag;
 };
 
-/// Wraps an angle of a full circle into -180 to 180.
+/// Converts an angle from 0 to 360 degrees to the range -180 to 180.
 constexpr float ComputeCorrectedAngle(float degrees) {
   if (degrees > 180) degrees -= 360;
   return degrees <= -180 ? degrees + 360 : degrees;

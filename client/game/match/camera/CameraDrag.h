@@ -7,18 +7,18 @@
 namespace Zanter {
 using namespace Engine;
 
-/// The finger that turns a camera. The further it goes in one direction, the further along the sensitivity curve it is;
-/// turning round begins anew.
+/// Converts the drag of a finger into a turn of the camera. The sensitivity curve is evaluated at the distance dragged
+/// in one direction; a change of direction starts again at 0.
 class CameraDrag {
 public:
-  /// Without a finger both are 0.
+  /// Call this with the finger's position before Turn. Both coordinates are 0 if no finger touches the screen.
   void Follow(Vec2 finger) {
     if (finger.x == 0 && finger.y == 0) return m_axes.reset();
     if (!m_axes) m_axes = {Axis{finger.x, finger.x}, Axis{finger.y, finger.y}};
   }
-  /// A camera that takes over from another begins where the finger is then.
+  /// Called when another camera takes over, so that it starts from the finger's present position.
   void Forget() { m_axes.reset(); }
-  /// What the finger's way since the last call turns, in degrees to the right and up.
+  /// Returns the turn for the finger's movement since the last call, in degrees to the right and up.
   Vec2 Turn(Vec2 finger, const Curve& horizontal, const Curve& vertical) {
     if (!m_axes) return {};
     return {m_axes->x.Turn(finger.x, horizontal), m_axes->y.Turn(finger.y, vertical)};

@@ -11,13 +11,13 @@ class CameraSpline;
 class CameraSystem;
 enum class POV : int32_t;
 
-/// What a skater's abilities and the server want of its player's camera. In each frame it reads the pawn's context, and
-/// then the camera changes its kind, the skater its visible body, and the view has a target to keep to.
+/// Collects what the skater's abilities and the server request from the player's camera. In each frame it reads the
+/// pawn's context and sets the type of camera, the skater's visible body, and the target that the view follows.
 ///
-/// Every skater has one, but only that of this client's player acts.
+/// Every skater has this handler, but it only acts for the player of this client.
 class CameraHandler final : public BaseHandler {
 public:
-  /// None on a server, where nobody looks.
+  /// Returns null on a server, where pawns have no camera.
   static CameraHandler* Of(const PawnProto& pawn);
 
   HandlerID GetHandlerID() const override { return HandlerID::Camera; }
@@ -25,17 +25,17 @@ public:
   void OnUpdate(float deltaTime, PawnContext& context) override;
 
   bool HasTarget() const { return m_CurrentTargetID != PawnContext::NoTarget; }
-  /// Of the skater that the view keeps to.
+  /// The node of the skater that the view follows.
   const Ref<Node>& TargetTransform() const { return m_TargetTransform; }
   uint32_t CurrentTargetID() const { return m_CurrentTargetID; }
-  /// None without a target.
+  /// Null if the view follows no target.
   PawnProto* CurrentTarget() const;
 
-  // What the abilities wanted when the handler last looked, in this frame.
+  // The abilities' requests, as read in this frame.
   const CameraPhaseData* CurrentCameraPhaseData() const { return m_CurrentCameraPhaseData; }
   CameraPhaseData::CameraModeTypes CurrentCameraModeType() const { return m_CurrentCameraModeType; }
   POV CurrentPOV() const;
-  /// In degrees; 0: none.
+  /// In degrees; 0 if the field of view isn't overridden.
   int32_t TargetFovOverride() const { return m_TargetFovOverride; }
   bool IsFollowingTarget() const { return m_IsFollowingTarget; }
   bool IsFollowingHitDirection() const { return m_IsFollowingHitDirection; }
@@ -43,13 +43,13 @@ public:
   bool IsCameraControlDisabled() const { return m_IsCameraControlDisabled; }
   bool DoLookAt() const { return m_DoLookAt; }
   bool NewCameraPhaseDataStarted() const { return m_NewCameraPhaseDataStarted; }
-  /// Along which the camera flies, or flew last. May be none.
+  /// The spline along which the camera moves or moved last. May be null.
   const Ref<Zanter::CameraSpline>& CameraSpline() const { return m_CameraSpline; }
 
-  /// The server turns the view. What is no rotation is ignored.
+  /// Sets the view to a rotation that the server requests. Ignores invalid rotations.
   void SetRotationOverride(Quat rotation);
   bool HasRotationOverride() const { return m_RotationOverride.has_value(); }
-  /// Only once.
+  /// Returns the requested rotation and clears it.
   std::optional<Quat> GetRotationOverride() { return std::exchange(m_RotationOverride, {}); }
 
 private:
@@ -66,7 +66,7 @@ private:
   void UpdateCameraTarget(const PawnContext& context);
   bool CanKeepTarget(const PawnContext& context) const;
 
-  Ref<CameraSystem> m_CameraSystem;  // none before the arena has one
+  Ref<CameraSystem> m_CameraSystem;  // null until the arena has a camera
   CameraPhaseData::CameraModeTypes m_CurrentCameraModeType = CameraPhaseData::CameraModeTypes::FirstPerson;
   uint32_t m_CurrentTargetID = PawnContext::NoTarget;
   Ref<Node> m_TargetTransform;

@@ -9,26 +9,29 @@ template <class T> class Schema;
 namespace Zanter {
 using namespace Engine;
 
-/// How a camera turns, zooms and takes over. Angles are in degrees, speeds count by the second.
+/// How a camera turns, zooms and takes over from another camera. Angles are in degrees, speeds per second.
 struct BaseCameraParams {
-  float m_activationDuration = 0.75f;                // of the way from the last camera to this one, in seconds
-  float m_smoothLookAt = 50, m_smoothCamPos = 1.5f;  // how fast it looks and moves there at the end of that
-  float m_camTargetVerticalOffset = 0.7f;            // of what it looks at, where the player has no hand in it
+  float m_activationDuration = 0.75f;                // duration of the transition from the previous camera, in seconds
+  float m_smoothLookAt = 50, m_smoothCamPos = 1.5f;  // speed of turning and moving at the end of the transition
+  // Height of the point that is looked at, if the player doesn't control it
+  float m_camTargetVerticalOffset = 0.7f;
 
-  // For a view that turns by itself: which part of the way it goes in each frame, and what changes that.
+  // For views that turn automatically: the share of the remaining angle that is turned in each frame, and the curves
+  // that scale it.
   float m_smoothFollowTargetYawRot = 1.5f, m_smoothFollowTargetPitchRot = 1.5f;
-  Curve m_modSmoothFollowTargetYawByDotProduct;   // by how much it looks there already, from -1 to 1
-  Curve m_modSmoothFollowTargetYawByPlayerSpeed;  // from 0, standing, to 1
-  float m_maxVelocity = 30;                       // where that is 1
+  Curve m_modSmoothFollowTargetYawByDotProduct;   // by the cosine of the angle that remains, from -1 to 1
+  Curve m_modSmoothFollowTargetYawByPlayerSpeed;  // by the pawn's speed, from 0 to 1
+  float m_maxVelocity = 30;                       // the speed at which that curve's input is 1
 
-  Vec2 m_freeCamMaxTurnSpeed{100, 100};  // with the stick pushed all the way; x: sideways
-  Vec2 m_freeCamMinMaxPitch{-10, 80};    // negative: looks up
-  Curve m_modFreeCamInputPos;            // of a flying camera's turn, by how far the stick is pushed
-  Vec2 m_fovRange{70, 50};               // x: the usual one
+  Vec2 m_freeCamMaxTurnSpeed{100, 100};  // with the stick fully deflected; x is horizontal
+  Vec2 m_freeCamMinMaxPitch{-10, 80};    // negative angles look up
+  Curve m_modFreeCamInputPos;            // scales the turn of a free camera by the stick's deflection
+  Vec2 m_fovRange{70, 50};               // x is the default
   float m_FovZoomInSpeed = 25, m_FovZoomOutSpeed = 30;
-  bool m_allowSpeedPostProcess = false;  // the effects that the picture gets with speed
+  bool m_allowSpeedPostProcess = false;  // image effects that depend on speed
 
-  // For a finger: the turn for a way across the whole screen, by how far it has come since it last turned round.
+  // For touch input: degrees of turn for a drag across the whole screen, by the distance dragged since the last change
+  // of direction.
   Curve m_CamHorizontalSensitivityCurve, m_CamVerticalSensitivityCurve;
   float m_CamHorizontalSensitivityMultiplier = 1, m_CamVerticalSensitivityMultiplier = 1;
   float m_CamHorizontalSensitivityIronSightsMultiplier = 0.8f, m_CamVerticalSensitivityIronSightsMultiplier = 0.8f;
@@ -36,16 +39,16 @@ struct BaseCameraParams {
   template <class T> static void DescribeBase(Schema<T>& schema);
 };
 
-/// For cameras behind a pawn. Looking up brings them closer and lifts what they look at.
+/// Parameters of cameras behind a pawn. Looking up moves the camera closer and raises the point that is looked at.
 struct RegularCameraParams : BaseCameraParams {
   float m_followDistanceFromTarget = 5, m_followHeightFromTarget = 1.5f;
   float m_cameraActivationStartingPitch = -20;
   float m_minHeightFromTarget = 1.5f, m_maxHeightFromTarget = 3;
   float m_minDistanceFromTarget = 3, m_maxDistanceFromTarget = 5;
-  Curve m_offsetRatioFromTargetOnAngleRatio;  // from 0, level, to 1, as far up as it goes
-  bool m_followHipsMovement = false;          // of a legacy player
+  Curve m_offsetRatioFromTargetOnAngleRatio;  // by the pitch, from 0 (level) to 1 (the steepest view upwards)
+  bool m_followHipsMovement = false;          // only for a PlayerBHV
 
-  // Who watches a replay may move the target aside, in metres, and zoom.
+  // In a replay, the viewer may shift the target, in metres, and zoom.
   float m_maxOffsetReplayX = 3, m_maxOffsetReplayY = 3, m_changeTargetLocationSpeed = 3;
   bool m_enableManualZoom = true;
   float m_manualZoomSpeed = 10;
@@ -55,7 +58,7 @@ struct RegularCameraParams : BaseCameraParams {
   static void Describe(Schema<RegularCameraParams>& schema);
 };
 
-/// For the camera in a pawn's eyes.
+/// Parameters of the first-person camera.
 struct FPSCameraParams : RegularCameraParams {
   FPSCameraParams() {
     m_maxHeightFromTarget = m_minHeightFromTarget;
@@ -64,21 +67,21 @@ struct FPSCameraParams : RegularCameraParams {
     m_manualZoomFovRange = {20, 70};
   }
   bool m_followHeadMovement = true;
-  float m_rotationSnapSpeed = 6, m_rotationToLockTargetSpeed = 0.3f;  // how soon it turns to a target at full speed
+  float m_rotationSnapSpeed = 6, m_rotationToLockTargetSpeed = 0.3f;  // how fast it turns to a target at full speed
   float m_lookAtDistance = 6.5f;
 
   static void Describe(Schema<FPSCameraParams>& schema);
 };
 
-/// For the camera that keeps a pawn between itself and a target, as a rule the ball.
+/// Parameters of the camera that keeps the pawn between itself and a target, usually the ball.
 struct BallCameraParams : BaseCameraParams {
-  float m_playerVerticalOffset = 0.7f;  // of the point above the pawn's feet that stays in the middle
+  float m_playerVerticalOffset = 0.7f;  // height above the pawn's feet of the point that is kept in the middle
   float m_minDistanceFromTarget = 6;
-  float m_maxPitchInBallCam = 20;  // however high the target is
-  // The stick looks aside for a moment.
+  float m_maxPitchInBallCam = 20;  // limit of the pitch, even if the target is higher
+  // The look stick turns the view aside for a moment.
   float m_freeCamMaxRelativeYaw = 90, m_freeCamMaxRelativePitch = 30;
-  float m_flickMovementSpeed = 3, m_elasticSlerpSpeed = 10;  // there, and back again
-  Curve m_cameraStickLookModifierCurve;                      // by how far it is pushed
+  float m_flickMovementSpeed = 3, m_elasticSlerpSpeed = 10;  // speeds of turning aside and of turning back
+  Curve m_cameraStickLookModifierCurve;                      // by the stick's deflection
   bool m_enableManualZoom = true;
   float m_manualZoomSpeed = 6, m_droneManualZoomSpeed = 35;
   Vec2 m_manualZoomFovRange{20, 80};
@@ -86,16 +89,17 @@ struct BallCameraParams : BaseCameraParams {
   static void Describe(Schema<BallCameraParams>& schema);
 };
 
-/// For the camera that flies where it is steered.
+/// Parameters of the freely controlled camera.
 struct FreeCameraParams : BaseCameraParams {
   float m_ManualZoomSpeed = 50, m_DefaultFov = 65;
-  Vec2 m_MoveSpeed{5, 15};  // the slowest and the fastest
-  float m_TiltAngle = 10;   // with each step
+  Vec2 m_MoveSpeed{5, 15};  // slowest and fastest speed
+  float m_TiltAngle = 10;   // angle of each step
 
   static void Describe(Schema<FreeCameraParams>& schema);
 };
 
-/// For the camera over the shoulder of who aims. It stands still while he aims within the follow thresholds.
+/// Parameters of the camera over the shoulder of a player who aims. The camera doesn't turn while the aim is within the
+/// follow thresholds.
 struct FocusCameraParams : BaseCameraParams {
   enum class FocusCameraType : int32_t { None, Throw };
 
@@ -113,7 +117,7 @@ struct FocusCameraParams : BaseCameraParams {
   static void Describe(Schema<FocusCameraParams>& schema);
 };
 
-/// For the camera that travels along a spline.
+/// Parameters of the camera that travels along a spline.
 struct SplineCameraParams : BaseCameraParams {
   float m_HUDFadeInTime = 1, m_HUDFadeOutTime = 0;  // seconds
   float m_DefaultFov = 65;

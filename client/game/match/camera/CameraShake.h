@@ -4,10 +4,10 @@
 namespace Zanter {
 using namespace Engine;
 
-/// A blow that the camera feels: it swings to and fro, and comes to rest.
+/// Shakes the camera after a hit. The shaking fades out over its duration.
 class CameraShake {
 public:
-  /// So far at most, in metres along each axis of the world.
+  /// `amount` is the largest offset along each axis of the world, in metres.
   void Start(Vec3 amount, float seconds) {
     m_amount = amount;
     m_duration = m_remaining = seconds;
@@ -17,7 +17,8 @@ public:
   Vec3 Offset() const {
     if (m_remaining <= 0) return {};
     const float time = m_duration - m_remaining;
-    const Vec3 swing{Sin(time * 60), Sin(time * 73), Sin(time * 67)};  // about ten times a second, never in step
+    // About ten times per second, with a different frequency for each axis
+    const Vec3 swing{Sin(time * 60), Sin(time * 73), Sin(time * 67)};
     return Scale(m_amount, swing) * (m_remaining / m_duration);
   }
 

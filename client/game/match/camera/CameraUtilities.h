@@ -11,14 +11,15 @@ class Input;
 namespace Zanter {
 
 struct CameraUtilities {
-  /// Whether the box meets the camera's frustum, whose planes are left in `planes`. Allocates nothing.
+  /// Returns whether the box intersects the camera's frustum, and writes the frustum's planes to `planes`. Doesn't
+  /// allocate memory.
   static bool IsVisibleFromThisCamera(const Camera& camera, const Bounds& bounds, std::array<Plane, 6>& planes);
 };
 
-/// Letterboxes the picture of the camera beside it to a fixed aspect ratio, at any size of the screen.
+/// Adds letterbox bars to the image of the camera on the same node, to keep a fixed aspect ratio at any screen size.
 class CameraCinematicBars : public ZanterBehaviour {
 public:
-  /// From -1 to 1 in x and y.
+  /// The quad covers -1 to 1 in x and y.
   static std::unique_ptr<Mesh> CreateFullscreenQuad();
 
   static void Describe(Schema<CameraCinematicBars>& schema);
@@ -36,7 +37,8 @@ private:
   Commands m_cmdBuffer;
 };
 
-/// The pivot of a camera that the look stick turns around a target. The camera is its child, at some distance.
+/// The pivot of a camera that orbits a target, controlled by the look stick. The camera is a child node at some
+/// distance.
 class SimpleOrbitCam : public ZanterBehaviour {
 public:
   Ref<Node> m_Target, m_Cam;

@@ -8,8 +8,9 @@ namespace Zanter {
 
 class CameraHandler;
 
-/// Sits in the skater's eyes. Its upper body bends with the view, and the view moves with its head. Abilities may turn
-/// it: to a target, to where a hit came from, or to a point ahead; that begins softly and takes hold more and more.
+/// The first-person camera of a skater. The skater's upper body bends with the view, and the view moves with the head.
+/// Abilities can turn the view to a target, towards the origin of a hit, or to a point ahead. This turn starts slowly
+/// and becomes faster.
 class FPSCameraController final : public RegularCameraController {
 public:
   FPSCameraController(CameraSystem& system, const FPSCameraParams& params);
@@ -27,17 +28,17 @@ private:
   void UpdateCameraRotation(float deltaTime) override;
   float GetTargetFov() const override;
 
-  /// None when the player isn't a skater.
+  /// Null if the player isn't a skater.
   CameraHandler* Handler() const;
-  /// None while no ability turns the view.
+  /// Returns nullopt while no ability turns the view.
   std::optional<Swing> FindSwing();
   void MoveWithHead();
 
   const FPSCameraParams& m_FPSCameraParams;
-  Quat m_CamRotationBefore;                  // the view without the head's own motion
-  std::optional<Vec3> m_LookAtCameraOffset;  // the point ahead, seen from the skater
-  float m_LockTargetRotationSpeedRatio = 0;  // of the swing, from 0 to 1
-  Ref<Node> m_target;                        // of the swing
+  Quat m_CamRotationBefore;                  // the view without the movement of the head
+  std::optional<Vec3> m_LookAtCameraOffset;  // the point ahead, relative to the skater
+  float m_LockTargetRotationSpeedRatio = 0;  // progress of the turn to a target, from 0 to 1
+  Ref<Node> m_target;                        // target of that turn
 };
 
 }  // namespace Zanter

@@ -3,12 +3,12 @@
 
 namespace Zanter {
 
-/// Follows the pawn from behind, turned by the player.
+/// Follows the pawn from behind; the player turns it.
 class RegularCameraController : public CameraControllerBase {
 public:
   RegularCameraController(CameraSystem& system, const RegularCameraParams& params);
 
-  /// They count from the next activation on.
+  /// Takes effect with the next activation. `params` must outlive the camera.
   void SetParams(const RegularCameraParams& params);
   void Initialize() override;
   void Activate(float duration, bool resetRotation) override;
@@ -21,24 +21,24 @@ protected:
   float GetDistance() const override { return GetCameraOffsetFromPitch().m_horizontal; }
 
   Offset GetCameraOffsetFromPitch() const;
-  /// A view in that direction on the ground, tilted as far as the parameters say.
+  /// Returns a view in the horizontal direction `forward`, tilted by the starting pitch of the parameters.
   Quat StartingView(Vec3 forward) const;
-  /// Behind the target, as far as walls allow.
+  /// Returns the camera's position behind the target, closer if there is a wall.
   Vec3 FindPlace(float deltaTime);
 
   const RegularCameraParams* m_regularCameraParams;
 
 private:
-  /// The pawn's feet, or the hips of a legacy player.
+  /// Position of the pawn's feet, or of the hips of a PlayerBHV.
   Vec3 FollowedPoint() const;
-  /// Who watches a replay may move the target aside. Only the view of a legacy player follows that.
+  /// In a replay, the viewer may shift the target. This only works for a PlayerBHV.
   void UpdateTargetPositionOffset(Vec3& target);
 
   float m_xOffset = 0, m_yOffset = 0;
-  float m_takenByWalls = 0;  // of the distance from the target, in metres
+  float m_takenByWalls = 0;  // distance by which walls push the camera towards the target, in metres
 };
 
-/// Follows the pawn by itself: it always looks where the pawn looks.
+/// Follows the pawn automatically and always looks in the pawn's direction.
 class AutoCameraController final : public RegularCameraController {
 public:
   using RegularCameraController::RegularCameraController;

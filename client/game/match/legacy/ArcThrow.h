@@ -5,11 +5,11 @@
 
 namespace Zanter {
 
-/// The line that shows where a throw of the ball goes. It computes no arc: the line only starts at the hand and points
-/// where the player looks.
+/// The line that shows the direction of a throw of the ball. It doesn't compute the ball's path: the line starts at the
+/// hand and points in the direction of the player's view.
 class ArcThrow {
 public:
-  /// The blackboard is the thrower's, and outlives this.
+  /// `thrower` must outlive this object.
   ArcThrow(const PlayerBlackboard& thrower, Ref<Line> line) : m_playerBB(thrower), m_lineRenderer(line) {}
 
   void DrawTrajectory(Vec3 /*velocity*/, Vec3 start, Colour /*colour*/) const { CalculateArcArray(start); }

@@ -4,7 +4,7 @@
 
 namespace Zanter {
 
-/// Forces that act on a body together. The bundle outlives their registration.
+/// Forces that are applied to a body together. The bundle must outlive their registration.
 class ForceBundle : public Asset {
 public:
   virtual void Register(Body& body) const = 0;
@@ -19,14 +19,14 @@ public:
   std::vector<JumpFactorParams> m_JumpParams;
   std::vector<BoostFactorParams> m_BoostParams;
 
-  // With the running match.
+  // These register the forces with the running match.
   void Register(Body& body) const override;
   void UnRegister(const Body& body) const override;
   void DebugPanelUpdate(const Body& body) const override;
 
-  /// The four lists, one after the other.
+  /// All parameters of the four lists, one list after the other.
   std::vector<const CommonFactorParams*> Params() const;
-  /// None when it has no such force.
+  /// Returns null if the bundle has no such force.
   const CommonFactorParams* GetParamsByEnumID(ForceIDs id) const;
   template <class T> void GetParamsOfType(std::vector<const T*>& found) const {
     for (const CommonFactorParams* params : Params()) {

@@ -15,7 +15,8 @@ struct PlayerSoundEventInfo {
   static void Describe(Schema<PlayerSoundEventInfo>& schema);
 };
 
-/// Beside the animator of a PlayerBHV: what is seen and heard when one of its states is entered and left.
+/// Plays effects and sounds when the animator of a PlayerBHV enters or leaves a given state. A component of the
+/// animator's node.
 class PlayerAnimStateFXBehaviour : public Component {
 public:
   void Initialize(PlayerBlackboard& blackboard);
@@ -36,7 +37,7 @@ private:
   int32_t m_fxPoolSize = 5;
 
   ZanterFXPool m_onEnterZanterFXPool, m_onExitZanterFXPool;
-  Ref<PlayerBHV> m_player;  // who owns the blackboard
+  Ref<PlayerBHV> m_player;  // the owner of the blackboard
 };
 
 }  // namespace Zanter

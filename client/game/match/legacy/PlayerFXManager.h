@@ -9,23 +9,23 @@ namespace Zanter {
 class PlayerBlackboard;
 class PlayerVelocityAndDraftFX;
 
-/// The effects of a PlayerBHV: the sound of the ground under him, his speed lines, and the impact of a dash.
+/// The effects of a PlayerBHV: the sound of the ground, the speed lines, and the impact of a dash.
 class PlayerFXManager : public HubSubscriber {
 public:
-  /// The blackboard outlives this.
+  /// `blackboard` must outlive this object.
   void Initialize(PlayerBlackboard* blackboard);
   void OnDestroy();
   void OnUpdate(float deltaTime);
   void UpdateGroundCollisionSurfaceType();
   void UpdateVelocityAndDraftFx(float deltaTime);
   void OnPlayerDashed(const PlayerBHV& source, const PlayerBHV& target) const;
-  /// He stands, or nearly so.
+  /// Whether the player stands still or nearly so.
   bool IsIdle() const;
 
   CollisionSurfaceType CurrentGroundCollisionSurfaceType() const { return m_ground.Type(); }
   Ref<PlayerVelocityAndDraftFX> VelocityAndDraftFX() const { return m_velocityAndDraftFX; }
 
-  // Moments that have neither an effect nor a sound
+  // Called for moments that have no effect or sound yet
   void OnAllPlayersReadyEvent() {}
   void OnLocalPlayerChanged() {}
   void OnWheelEvent(PlayerEventContainer&, const PlayerWheelsEventArgs&) {}
@@ -35,7 +35,7 @@ public:
   void UpdateRtpcParameters() {}
   void UpdateSoundSpatializationType() {}
 
-  bool m_isReplayPlayer = false;  // his effects are on the replay's layer
+  bool m_isReplayPlayer = false;  // the effects are then on the replay's layer
 
 private:
   void PutOnOwnLayer(Node& effect) const;

@@ -5,18 +5,18 @@ namespace Zanter {
 
 class PlayerBHV;
 
-/// What stands above a player while he enters the arena. The HUD has one.
+/// The card above a player who enters the arena. The HUD implements it.
 class IIntroCard {
 public:
   virtual ~IIntroCard() = default;
   virtual void Initialize(std::string_view playerName, int32_t nbFans, std::string_view profileId) = 0;
 };
 
-/// Stands on the model of a PlayerBHV: knows its bones, gives its skates trails, and shows its card during the
-/// entrance.
+/// A component of the model of a PlayerBHV. It finds the model's bones, adds trails to the skates, and shows the
+/// player's card during the entrance.
 class PlayerInfo final : public PawnInfo {
 public:
-  /// The bones are looked for at the end of the frame, when the model has been baked.
+  /// The bones are only available after the end of the frame, when the model has been baked.
   void Initialize(const SpawnInfoMessageData& spawnInfo) override;
 
   bool IsLocalPlayer() const override;
@@ -28,7 +28,7 @@ public:
   Ref<Node> LeftTrail() const { return m_leftTrail; }
   Ref<Node> RightTrail() const { return m_rightTrail; }
 
-  Ref<PlayerBHV> m_player;  // and through it the blackboard
+  Ref<PlayerBHV> m_player;  // gives access to the blackboard
   std::vector<Ref<Node>> m_WheelsBones;
 
   static void Describe(Schema<PlayerInfo>& schema);

@@ -9,17 +9,18 @@ class WindZone;
 
 namespace Zanter {
 
-/// The lines behind a fast player. They open up and take a colour while he skates in somebody's draft.
+/// The speed lines behind a fast player. They widen and change colour while the player skates in another player's
+/// slipstream.
 class PlayerVelocityAndDraftFX : public ZanterFXBase {
 public:
-  // The material gets these as the numbers "_Mode" and "_ColorMode".
+  // Passed to the material as the numbers "_Mode" and "_ColorMode".
   enum class ShaderBlendMode : int32_t { Opaque, Cutout, Fade, Transparent, Additive, Subtractive, Modulate };
   enum class ShaderColorMode : int32_t { Multiply, Additive, Subtractive, Overlay, Color, Difference };
 
   Colour m_draftFxColor;
 
   Ref<WindZone> AirDraftWindZone() const { return m_airDraftWindZone; }
-  /// Does nothing without a wind zone.
+  /// Does nothing if there is no wind zone.
   void EnableAirDraftFx(bool isEnabled);
   void ResetInterpolatedParams();
   void ApplyInterpolatedParams();
@@ -32,8 +33,8 @@ private:
   void OnUpdate(float deltatime) override;
   void SetModes(ShaderBlendMode blend, ShaderColorMode colour);
 
-  Vec2 m_minMaxEmissionRateOverDistance{1, 10};                  // for each metre, without and with draft
-  Vec2 m_baseVelocityFXCone{1, 5}, m_airDraftFXCone{0.55f, 60};  // radius and angle
+  Vec2 m_minMaxEmissionRateOverDistance{1, 10};                  // particles per metre, without and with slipstream
+  Vec2 m_baseVelocityFXCone{1, 5}, m_airDraftFXCone{0.55f, 60};  // radius and angle of the cone
   ShaderBlendMode m_baseVelocityFxBlendMode = ShaderBlendMode::Fade, m_airDraftFxBlendMode = ShaderBlendMode::Fade;
   ShaderColorMode m_baseVelocityFxColorMode = ShaderColorMode::Overlay,
                   m_airDraftFxColorMode = ShaderColorMode::Multiply;

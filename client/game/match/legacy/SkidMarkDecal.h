@@ -7,7 +7,8 @@ namespace Zanter {
 
 class PlayerBHV;
 
-/// On the model of a PlayerBHV: his skates leave marks while he brakes hard. They stay as long as the scene.
+/// Leaves skid marks under the skates of a PlayerBHV during hard braking. A component of the player's model. The marks
+/// remain until the scene is unloaded.
 class SkidMarkDecal : public ZanterBehaviour {
 public:
   static constexpr int _maxInstancesPerSkid = 50;  // frames
@@ -22,7 +23,7 @@ private:
   Routine DrawDecal();
   void PlaceDecal(Vec3 position) const;
 
-  Ref<Node> m_Decal;  // a template
+  Ref<Node> m_Decal;  // template
 
   Ref<PlayerBHV> _playerBHV;
   Vec3 _leftSkatePrevPos, _rightSkatePrevPos;

@@ -9,17 +9,17 @@ using namespace Engine;
 
 class PlayerBHV;
 
-/// Records how fast a player skates, in km/h: the extremes of all frames, and one sample for each second.
+/// Records a player's speed in km/h: the minimum and maximum of all frames, and one sample per second.
 class SpeedStats {
 public:
-  /// A game without an end, whose length is the largest integer, isn't recorded. In seconds.
+  /// `maxGameLength` is in seconds. If it is the largest integer (no time limit), nothing is recorded.
   void Start(const Ref<PlayerBHV>& player, int32_t maxGameLength);
   void Update(float frameTime);
   void Stop() { m_isStarted = false; }
 
   float Min() const { return m_min; }
   float Max() const { return m_max; }
-  // Not a number without samples.
+  // NaN if there are no samples.
   float GameAvg() const;
   float STDDev() const;
 

@@ -16,31 +16,31 @@ namespace Zanter {
 class GlobalConfigsAsset;
 class PlayerBHV;
 
-/// What is seen of the ball, which the server simulates. It owns the model, hangs it in the holder's hand, and blends
-/// it back to free flight. No game mode of this client has a ball: one that does makes this object, gives it to
-/// GameManager::SetBall, and applies the server's states through these operations.
+/// The visible ball; the server simulates it. Owns the model, attaches it to the hand of the player who holds it, and
+/// blends it back to free flight. No game mode of this client has a ball yet. One that does creates this object, passes
+/// it to GameManager::SetBall, and applies the server's states with the functions below.
 class BallBHV : public Object {
 public:
   ~BallBHV() override { Release(); }
 
-  // None when there is no match, or it has no ball.
+  // These return null outside a match and in matches without a ball.
   static Ref<BallBHV> OfMatch(const World& world);
   static Ref<Node> ModelOfMatch(const World& world);
 
-  /// Builds the model below m_BallModelOriginalParent, or else in the active scene.
+  /// Creates the model as a child of m_BallModelOriginalParent, or in the active scene if that is null.
   void Initialize(World& world, const GlobalConfigsAsset& configs);
   void Release();
   void ActivateTheBall();
   void DeactivateTheBall();
   void SetLightEnabled(bool enabled);
-  /// Places the free ball. After a release it eases there from the hand.
+  /// Sets the position of the free ball. After a release, the ball moves there smoothly from the hand.
   void UpdateBallTransform(Vec3 position, Quat rotation);
 
   void OnBallAttachedToPlayer(PlayerBHV& holder);
   void OnBallDetachedFromPlayer();
   void AttachBallToHand(const PlayerBHV& player);
   void DetachBallFromHand();
-  // Only note for whom the sound of a pass runs.
+  // These only store the player for whom the sound of a pass is playing.
   void StartPassLoopingSound(const Ref<PlayerBHV>& player);
   void StopPassingLoopingSound(const Ref<PlayerBHV>& player);
   Ref<PlayerBHV> PassPlayer() const { return m_passPlayer; }
@@ -54,13 +54,13 @@ public:
   Ref<Tessaryn::Sound::SoundEmitter> BallSoundEmitter() const { return m_ballSoundEmitter; }
   const GlobalConfigsAsset& Configs() const { return *m_configs; }
 
-  // The game mode's to set.
-  Ref<Node> m_BallModelOriginalParent;  // holds the free ball
+  // Set by the game mode.
+  Ref<Node> m_BallModelOriginalParent;  // parent node of the free ball
   Ref<PlayerBHV> m_PlayerInterceptingBall, m_lastBallOwner;
   uint8_t m_ballOwnerTeam = 0;
   int32_t m_ZoneId = 0;
-  Vec3 m_currentVelocity, m_currentContactNormal;         // the effects roll and bounce by them
-  BallStateMessageData m_currentToken, m_nextFrameToken;  // the newest state of the server, and the next
+  Vec3 m_currentVelocity, m_currentContactNormal;         // used by the effects for rolling and bouncing
+  BallStateMessageData m_currentToken, m_nextFrameToken;  // the newest state of the server, and the next one
 
 private:
   static constexpr Vec3 m_teamBallOffsetToHand{-0.17f, 0, 0.14f};
@@ -77,7 +77,7 @@ private:
   Vec3 m_ballModelOriginalScale;
   Ref<PlayerBHV> m_ballOwner, m_passPlayer;
   bool m_hasBallOwner = false, m_ballActivated = false;
-  std::optional<double> m_ballDetachTime;  // in game time
+  std::optional<double> m_ballDetachTime;  // seconds of game time
 };
 
 }  // namespace Zanter

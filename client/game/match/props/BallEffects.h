@@ -1,4 +1,4 @@
-// What is seen and heard of the ball, beside its model.
+// Effects and sounds of the ball.
 #pragma once
 #include "client/game/audio/presets/AudioPreset.h"
 #include "client/game/vfx/effects/CollisionSurfaces.h"
@@ -13,7 +13,7 @@ class BallBHV;
 class PlayerBHV;
 class ZanterFXBase;
 
-/// Dust and a knock where the free ball lands, and its rolling, which sounds like the surface.
+/// Shows dust and plays a sound where the free ball lands, and plays the sound of the surface on which it rolls.
 class BallFXController : public ZanterBehaviour {
 public:
   void Initialize(BallBHV& ball);
@@ -35,17 +35,17 @@ private:
   float m_rayCastDistance = 10;
   MultiSoundEvent m_ballStartIdleSound, m_ballStopIdleSound, m_ballCollisionSound, m_ballStartRollingSound,
       m_ballStopRollingSound;
-  Tessaryn::Sound::SoundRTPC m_ballVelocityRTPC, m_ballCollisionRTPC;  // both get its speed
+  Tessaryn::Sound::SoundRTPC m_ballVelocityRTPC, m_ballCollisionRTPC;  // both are set to the ball's speed
 
   Ref<BallBHV> m_ballBHV;
   Ref<ZanterFXBase> m_ballBounceDustFX;
   Ref<SoundEmitter> m_soundEmitter;
   GroundSurface m_ground;
-  RayHit m_currentHitInfo;  // the last one
+  RayHit m_currentHitInfo;  // the last hit
   bool m_isColliding = false;
 };
 
-/// Tells an animator of the ball whether somebody holds it.
+/// Sets a parameter of the ball's animator that says whether a player holds the ball.
 class BallVFXAnimatorHandler : public ZanterBehaviour {
 public:
   static constexpr const char* BOOL_PARAM_IS_ATTACHED_TO_PLAYER = "isAttachedToPlayer";

@@ -7,7 +7,7 @@
 
 namespace Zanter {
 
-/// Pretends to film the match: for some seconds it follows the ball, then it drifts, as chance has it.
+/// A drone that seems to film the match: it randomly alternates between following the ball and drifting.
 class CameraDrone : public ArenaDrone {
 public:
   enum class CameraState : uint8_t { TrackingBall, TrackingPlayer, Count, None = 255 };
@@ -19,10 +19,11 @@ public:
   };
 
   void SetState(const CameraStateConfig& config);
-  /// The first whose own weight is above a roll up to the sum of all, or else the last. The list isn't empty.
+  /// Chooses the first state whose own weight is greater than a random number below the sum of all weights, or else the
+  /// last one. `states` must not be empty.
   const CameraStateConfig& GetRandomWeightedState(std::span<const CameraStateConfig> states) const;
   Ref<Node> GetBallTransform() const;
-  // It follows no player, and has no light.
+  // Not implemented: the drone follows no players and has no light.
   static Ref<Node> GetRandomPlayerTransform() { return {}; }
   void PointSpotLight() {}
 
@@ -35,7 +36,7 @@ private:
   std::vector<CameraStateConfig> m_CameraStates;
   Vec2 m_StateMinMaxDuration{4, 10};  // seconds
   float m_AltitudeMax = 10, m_AltitudeMin = 10;
-  // Files may hold these; nothing reads them.
+  // These can be set in content files, but aren't used.
   Curve m_YSpeedCurve;
   float m_MaxSpeedY = 50, m_TimeToReachTargetY = 0.3f;
 

@@ -11,13 +11,13 @@ namespace Engine {
 class Material;
 }
 
-// What stands along the courses of the ball and time-attack modes. Their rules are a server's; here they are mostly
-// data.
+// Objects along the courses of the ball and time-attack modes. Their rules run on a server; in the client they mostly
+// hold data.
 namespace Zanter {
 
 class NeonLightComponent;
 
-/// The laps of a course. It sleeps until the classic blueprint wakes it.
+/// The laps of a course. Inactive until the classic mode activates it.
 class LapManager : public ZanterBehaviour {
 public:
   // The neon light
@@ -25,14 +25,14 @@ public:
   std::vector<Colour> m_bannerColor;
   std::vector<Ref<Node>> m_GateMarkers;
   Ref<Node> m_ArrowRootTransform;
-  std::vector<float> m_thresholdPercentagesPerGate;  // how far along a lap each gate stands
+  std::vector<float> m_thresholdPercentagesPerGate;  // position of each gate along the lap
 
   int32_t LapCount() const { return m_lapCount; }
   int32_t NbGatesPassed() const { return m_nbGatesPassed; }
 
   void ResetLaps(bool resetFromGoalScored);
   void ResetLapsContextual();
-  /// From 1 to 4, or 0 for none. Without a measure of the course every position counts as its beginning.
+  /// Returns 1 to 4, or 0 for no zone. If the course has no measure, every position counts as its beginning.
   int32_t GetZoneIdFromPosition(Vec3 position) const;
 
   static void Describe(Schema<LapManager>& schema);
@@ -45,7 +45,7 @@ private:
   Ref<NeonLightComponent> m_NeonLightComponent;
 };
 
-/// Base of props that take part in no phase of the update loop.
+/// Base of props that aren't updated each frame.
 class PassiveProp : public ZanterBehaviour {
   void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this); }
   void OnDestroying() override {}
@@ -55,7 +55,7 @@ class TrackPoint : public PassiveProp {
 public:
   int32_t m_trackId = 0, m_pointId = 0;
 
-  /// Unique over all tracks.
+  /// Unique across all tracks.
   int32_t TrackPointId() const { return m_pointId + 1000 * m_trackId; }
 
   static void Describe(Schema<TrackPoint>& schema);
@@ -78,11 +78,11 @@ public:
   static void Describe(Schema<Checkpoint>& schema);
 };
 
-/// One star of a row. Its node has the model that shows who has lit it.
+/// One star in a row. The model on its node shows which team has lit it.
 class StarBehavior : public ZanterBehaviour {
 public:
   Ref<Material> m_starOpenBlueMaterial, m_starOpenRedMaterial, m_starCloseMaterial;
-  int32_t m_starId = 0;  // its place in the row
+  int32_t m_starId = 0;  // position in the row
   uint8_t m_starTeam = 0;
 
   void closeStar();
@@ -95,13 +95,13 @@ private:
   void OnStart() override { closeStar(); }
 };
 
-/// With the team; arenas wire it to what happens then.
+/// Raised with the team's id. Arenas define what happens then.
 using ModifierToTrigger = Event<uint8_t>;
 
-/// A row of stars that teams light up: every node below it is one. A new ball closes them all.
+/// A row of stars that teams light up. Every child node is a star. All stars close when a new ball appears.
 class StarManager : public ZanterBehaviour {
 public:
-  ModifierToTrigger m_modifierToTrigger;  // when one team has all
+  ModifierToTrigger m_modifierToTrigger;  // raised when one team has lit all stars
   std::vector<SoundEvent> m_starSounds;   // one for each star
   SoundEvent m_starComplete;
 

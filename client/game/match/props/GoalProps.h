@@ -12,10 +12,10 @@ class Drawable;
 class Light;
 }  // namespace Engine
 
-// The goal of the ball mode. A server would open it and count; here it is set up and shown.
+// The goal of the ball mode. The client only shows it; a server would open it and count the goals.
 namespace Zanter {
 
-/// Base of the goal's parts, which sleep until the classic blueprint wakes them.
+/// Base of the goal's parts. They are inactive until the classic mode activates them.
 class GoalPart : public ZanterBehaviour {
   void OnAwake(ZanterBehaviourRegister& rbr) override;
   void OnDestroying() override {}
@@ -35,15 +35,15 @@ private:
   bool m_isGoalOpened = false;
 };
 
-/// Blades, lights and a portal.
+/// The goal's blades, lights and portal.
 class GoalVisual : public GoalPart {
 public:
   void Initialize();
-  /// The portal goes dark with them.
+  /// Also darkens the portal.
   void TurnOffGoalLights() const;
   void CloseTheGoal() const;
   void ResetGoal() const { CloseTheGoal(); }
-  /// Where effects of a score appear.
+  /// The node at which the effects of a goal appear.
   Ref<Node> GetGoalTransform() const { return m_VFX_SpawnPoint; }
 
   static void Describe(Schema<GoalVisual>& schema);
@@ -59,7 +59,7 @@ private:
   VFXPreset m_VFXPreset;
 };
 
-/// Hovers over the goal, or over whatever its state names.
+/// A drone that hovers over the goal, or over the object that its state defines.
 class GoalDrone : public ArenaDrone {
 public:
   enum class GoalDroneStates : uint8_t { Idle, DisplayingGoal, Count, None = 255 };
@@ -77,7 +77,7 @@ public:
 
   std::vector<GoalDroneState> m_GoalDroneStates;
 
-  /// Without a record of that state it applies its present one again.
+  /// If there is no data for `state`, applies the present state again.
   void SetState(GoalDroneStates state);
   GoalDroneStates CurrentState() const { return m_CurrentState.m_State; }
   void SetLightsColor(Colour colour) const;
@@ -88,7 +88,7 @@ private:
   void OnStart() override;
   void ApplyState(const GoalDroneState& state);
 
-  float m_HologramSpotlightActivationDelay = 0;  // seconds; the client has no such light to switch
+  float m_HologramSpotlightActivationDelay = 0;  // seconds; unused, because the drone has no such light in the client
   Ref<Light> m_UnderGlowLight;
   GoalDroneState m_CurrentState;
 };

@@ -20,7 +20,7 @@ public:
   using Lasers = std::vector<Ref<Particles>>;
   using Names = std::span<const std::string>;
 
-  /// Spawns the lasers, beside any that there are.
+  /// Creates the lasers. Calling it again adds further ones.
   void Init();
   void SetLaserActive(LaserType type, Names names, bool active) { SetLaserActive(active, Select(type, names)); }
   static void SetLaserActive(bool active, const Lasers& lasers);

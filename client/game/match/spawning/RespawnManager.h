@@ -7,16 +7,16 @@ namespace Zanter {
 
 class SpawnPoint;
 
-/// Knows how long dead pawns still have to wait, and counts the seconds down for the player of this client. The server
-/// says who waits and for how long, and in the end it alone brings them back.
+/// Keeps the remaining waiting times of dead pawns and shows the countdown to the player of this client. The server
+/// decides how long each pawn waits, and respawns it.
 class RespawnManager : public ZanterBehaviour {
 public:
   static constexpr int RespawnEntryInitialCount = 10, RespawnEntryReallocCount = 10, MaxConcurrentRespawnEntries = 10;
 
-  /// Those who are new in the list begin to wait; who is no longer in it has returned.
+  /// Pawns that are new in the list start to wait; pawns that are no longer in it have respawned.
   void ApplyState(const RespawnMessageData& respawns);
 
-  /// Any that the team may begin at. None, and an error, when the arena has no such point.
+  /// Returns a spawn point that the team may use. Logs an error and returns null if the arena has none.
   Ref<SpawnPoint> GetSpawnPointForTeam(uint8_t team) const;
 
   static void Describe(Schema<RespawnManager>& schema);
@@ -27,7 +27,7 @@ private:
   void OnUpdate(float deltatime) override;
 
   SpawningUtilities::SelectionType m_SpawnPointSelection = SpawningUtilities::SelectionType::Random;
-  RespawnMessageData m_RespawnDelays;  // with the seconds that are left
+  RespawnMessageData m_RespawnDelays;  // with the seconds that remain
 };
 
 }  // namespace Zanter

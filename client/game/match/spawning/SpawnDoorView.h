@@ -12,8 +12,8 @@ namespace Zanter {
 
 class SpawnDoor;
 
-/// Shows a spawn door, which stands on the same node, in the colours of its team, and plays its sounds. A sound emitter
-/// stands there as well.
+/// Shows the spawn door on the same node in the colours of its team and plays its sounds. The node also needs a sound
+/// emitter.
 class SpawnDoorView : public ZanterBehaviour {
 public:
   static void Describe(Schema<SpawnDoorView>& schema);

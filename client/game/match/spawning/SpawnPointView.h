@@ -5,10 +5,10 @@ namespace Zanter {
 
 class CameraSpline;
 
-/// How the player's camera comes in at a spawn point, which stands on the same node.
+/// How the player's camera moves when a pawn spawns at the spawn point on the same node.
 class SpawnPointView : public ZanterBehaviour {
 public:
-  /// The path along which the camera flies when a pawn comes in here. May be null.
+  /// The path along which the camera flies when a pawn spawns here. May be null.
   Ref<CameraSpline> SpawnCameraSpline() const { return m_SpawnCameraSpline; }
 
   static void Describe(Schema<SpawnPointView>& schema);

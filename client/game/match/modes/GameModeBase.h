@@ -89,7 +89,7 @@ public:
   // Overridden by modes that show whether scoring is active.
   virtual void ActivateScoringPhase() {}
   virtual void DeactivateScoringPhase() {}
-  bool m_IsScoringActive = false;  // only for display; the server decides whether points count
+  bool m_IsScoringActive = false;  // unused; the server decides whether points count
 
   // Messages from the server
 

@@ -71,8 +71,8 @@ public:
 
   // Pawns
 
-  /// PlayerList returns the pawns that aren't suspended, AllPlayersList all that were spawned. Both are in the order in
-  /// which the server listed them.
+  /// PlayerList returns the pawns that aren't suspended, AllPlayersList all that were spawned. Both begin in the
+  /// server's order, but a pawn that was suspended moves to the end of PlayerList when it returns.
   const PawnList& PlayerList() const { return m_pawns.Playing(); }
   const PawnList& AllPlayersList() const { return m_pawns.All(); }
   /// Returns the pawns of a team that aren't suspended. `team` must be less than GetTeamCount.

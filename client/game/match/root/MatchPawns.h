@@ -13,7 +13,7 @@ class DroneNetworkComponent;
 class PawnProto;
 class ProtoNetworkComponent;
 
-/// The skaters of a match, in the order in which they were spawned. Lists all skaters, the active ones (not suspended),
+/// The skaters of a match. Lists all skaters in the order in which they were spawned, the active ones (not suspended),
 /// and the active ones of each team. The drones of spectators are in no list and can only be found by their network
 /// ids.
 class MatchPawns {

@@ -8,23 +8,25 @@
 
 namespace Zanter {
 
-/// Builds one operation for each configuration, of the kind that belongs to it.
+/// Creates and owns one operation for each configuration.
 class TwitchOperationFactory {
 public:
   TwitchOperationFactory(const TwitchOperationConfigurations& configurations, Component& host);
 
-  /// None for a configuration of no known kind.
+  /// Returns null if the type of the configuration is unknown.
   TwitchOperationBase* AquireTwitchOperation(const Ref<TwitchOperationConfigurationBase>& configuration) const;
 
 private:
-  std::map<uint64_t, std::unique_ptr<TwitchOperationBase>> m_TwitchOperations;  // by the configuration's id
+  // Indexed by the id of the configuration.
+  std::map<uint64_t, std::unique_ptr<TwitchOperationBase>> m_TwitchOperations;
 };
 
-/// Lets the viewers of a stream take part in the match: the server relays the commands that their chat has voted for,
-/// and each starts a crowd operation at once. Operations overlap.
+/// Lets the viewers of a stream influence the match. The server forwards the commands for which their chat has voted.
+/// Each command starts a crowd operation immediately, even if others are still running.
 class TwitchManager : public ZanterBehaviour {
 public:
-  /// Of one operation at once. Further commands for it are dropped, so that a flood costs neither time nor memory.
+  /// Maximum number of simultaneous runs of one operation. Further commands for it are dropped, so that too many
+  /// commands can't use up time and memory.
   static constexpr int MostRuns = 8;
 
   void Initialize();
@@ -46,13 +48,13 @@ private:
   Ref<TwitchOperationConfigurations> m_Configurations;
   int32_t m_maxCommandsQueueSize = 1;
 
-  TwitchCommand m_command;  // the latest, which all operations share
+  TwitchCommand m_command;  // the latest command, shared by all operations
   std::optional<TwitchOperationFactory> m_OperationFactory;
-  TwitchOperationBase* m_currentPlayingOperation = nullptr;  // only while it starts
-  std::deque<TwitchCommand> m_commandsQueue;                 // what has come meanwhile, oldest first
+  TwitchOperationBase* m_currentPlayingOperation = nullptr;  // null except while an operation is being started
+  std::deque<TwitchCommand> m_commandsQueue;                 // commands that arrived in the meantime, oldest first
 };
 
-/// Marks where a screen may show the state of the stream.
+/// Marks the position at which a screen can show the state of the stream.
 class TwitchStatusIcon : public ZanterBehaviour {
   void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this); }
   void OnDestroying() override {}

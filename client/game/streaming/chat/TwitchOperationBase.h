@@ -13,8 +13,8 @@ struct TwitchOperationConfigurationBase : Asset {
   static void Describe(Schema<TwitchOperationConfigurationBase>& schema);
 };
 
-/// What one configuration does. It is built once and started again by every command that selects it, also while earlier
-/// runs go on; each run ends with a call of Complete.
+/// The operation that belongs to one configuration. It is created once, and started again by every command that
+/// selects it, even if earlier runs haven't finished. Each run ends with a call of Complete.
 class TwitchOperationBase {
 public:
   enum class Status : uint8_t { None, Succeeded, Failed };
@@ -24,16 +24,17 @@ public:
   TwitchOperationBase(const TwitchOperationBase&) = delete;
   virtual ~TwitchOperationBase();
 
-  /// Returns at once. The command outlives the operation, and later commands overwrite it.
+  /// Starts a run and returns immediately. The command outlives the operation, but later commands overwrite it.
   virtual void Start(const TwitchCommand& command);
-  /// In every frame, once for each run.
+  /// Called every frame, once for each run.
   virtual void ProgressOperation() { Complete(true); }
 
   int RunCount() const { return m_runCount; }
-  /// Of the run that ended last.
+  /// Returns the result of the run that ended last.
   Status GetStatus() const { return m_status; }
 
-  Ref<Component> m_host;  // runs its routines, which end with that; the factory sets it
+  // Runs the routines of this operation, and stops them when it is destroyed. Set by the factory.
+  Ref<Component> m_host;
 
 protected:
   void Complete(bool success);
@@ -46,13 +47,13 @@ private:
   Status m_status = Status::None;
 };
 
-/// Calls the operations that run. It is made when the first one starts, and outlives scene changes.
+/// Calls running operations every frame. It is created when the first operation starts, and survives scene changes.
 class TwitchOperationUpdater : public ZanterBehaviour {
 public:
   using ProgressOperation = Call<void()>;
 
   static void CreateInstance(World& world);
-  /// What is registered twice is called twice.
+  /// A callback that is registered twice is called twice per frame.
   static void RegisterProgressOperation(World& world, const ProgressOperation& callback);
   static void UnregisterProgressOperation(const ProgressOperation& callback);
 

@@ -1,11 +1,12 @@
-// The kinds of crowd operation, as content sets them up. Operations only hand these on to whoever shows the crowd.
+// Configurations of the crowd operations, loaded from content. Operations only pass them on to the code that presents
+// the crowd.
 #pragma once
 #include "client/game/streaming/chat/TwitchOperationBase.h"
 #include "engine/data/NameId.h"
 
 namespace Zanter {
 
-/// The animation states of the fans of one team, and of all others.
+/// The animation states for the fans of one team, and for all other spectators.
 struct CrowdReactionAnimationInfo {
   uint8_t m_PlayerTeam = 0;
   std::string m_CrowdAnimationNameForPlayerTeam, m_CrowdAnimationNameForOpponentTeam;

@@ -1,5 +1,5 @@
-// What the chat's commands make the crowd do. Operations show nothing: they tell the hub of their steps. The capo is
-// the crowd's leader, who goes first in a clap or a chant.
+// Operations that let the crowd react to commands from the chat. They display nothing themselves, but raise hub events
+// for their steps. The capo is the leader of the crowd, who starts each clap or chant.
 #pragma once
 #include "base/events/HubSubscriber.h"
 #include "client/game/streaming/crowd/CrowdConfigurations.h"
@@ -23,7 +23,7 @@ struct TwitchCapoOperation : CrowdOperation<TwitchCapoOperationConfiguration> {
   void Start(const TwitchCommand& command) override;
 };
 
-/// Only its start sounds are heard.
+/// Only plays its start sounds.
 struct TwitchJumbotronTextOperation : CrowdOperation<TwitchJumbotronTextOperationConfiguration> {
   using CrowdOperation::CrowdOperation;
   void Start(const TwitchCommand& command) override;
@@ -69,23 +69,24 @@ enum class ChantOperationStep : int32_t {
   Finished,
 };
 
-/// The capo chants the command's message twice, the crowd answers, and both once more. After each of the crowd's turns
-/// it waits until the presentation reports that. Runs that overlap share their step and their text.
+/// The capo chants the message of the command, and the crowd repeats it. This happens twice. After each turn of the
+/// crowd, the operation waits until the presentation reports that the turn has ended. Simultaneous runs share their
+/// step and text.
 class TwitchCrowdChantOperation : public CrowdOperation<TwitchCrowdChantOperationConfiguration>, public HubSubscriber {
 public:
-  static constexpr size_t MAX_CHANT_MESSAGE_LENGTH = 13;  // 16-bit units
+  static constexpr size_t MAX_CHANT_MESSAGE_LENGTH = 13;  // in UTF-16 code units
   static constexpr float TEXT_2_CROWD_GENERATION_TIME_PER_CHAR = 0.13f;
 
   using CrowdOperation::CrowdOperation;
   void Start(const TwitchCommand& command) override;
 
-  /// The seconds that the presentation gets to form the text.
+  /// Returns the time in seconds that the presentation has for forming the text.
   float GetText2CrowdGenerationTime() const;
 
 private:
   std::string ChantText() const;
   void OnText2CrowdPlaybackCompleted();
-  /// These go to a step, and tell of it.
+  /// These switch to a step and raise the event for it.
   void Capo(ChantOperationStep step);
   void Crowd(ChantOperationStep step);
 

@@ -4,7 +4,7 @@
 
 namespace Zanter {
 
-/// The crowd as it is heard; nobody sees it. It chants no words, and reports the end of each of its turns.
+/// Plays the sounds of the crowd, which isn't visible. It doesn't chant words, and reports the end of each turn.
 class CrowdPresentation : public Component {
 public:
   static void Describe(Schema<CrowdPresentation>& schema);

@@ -7,16 +7,15 @@ namespace Zanter {
 
 class PostProcessQualitySwitcher;
 
-/// Turns the player's graphics options into what the engine draws with. Changes are applied together, with the next
-/// update.
+/// Applies the player's graphics options to the engine. Changes take effect together on the next update.
 class GraphicsOptionsManager : public ZanterBehaviour {
 public:
-  /// How many refreshes of the screen a picture lasts.
+  /// Number of screen refreshes for which each frame is shown.
   enum class VsyncOption : int32_t { VsyncDisabled, VsyncFullRate, VsyncHalfRate, VsyncThirdRate };
 
-  /// What a quality level has beside the engine's own settings.
+  /// Settings of a quality level in addition to those of the engine.
   struct AdditionalQualitySettings {
-    int32_t m_RendererTargetDPI = 250;  // screens with finer pixels get a coarser picture
+    int32_t m_RendererTargetDPI = 250;  // on screens with a higher pixel density, the render resolution is reduced
     bool m_BloomEnabled = true;
     static void Describe(Schema<AdditionalQualitySettings>& schema);
   };
@@ -26,12 +25,13 @@ public:
     static void Describe(Schema<AdditionalQualitySettingsForLevel>& schema);
   };
 
-  /// From 0, the lowest. Others are taken for the nearest there is. It brings its own values for detail, render scale
-  /// and bloom; what is set of these afterwards holds until the next change of level.
+  /// Sets the quality level, where 0 is the lowest. Other values are clamped to the available levels. This also resets
+  /// the level of detail, render scale and bloom to the values of the level. They can be changed afterwards, until the
+  /// level changes again.
   void SetQualityLevel(int level);
   int QualityLevel() const { return m_CurrentQualityLevel; }
 
-  /// The one that woke last.
+  /// The instance that was created last.
   static inline Ref<GraphicsOptionsManager> Instance;
 
   VsyncOption VSync() const { return m_VSync; }
@@ -42,11 +42,11 @@ public:
   bool PostProcess_MotionBlurEnabled() const { return m_PostProcess_MotionBlurEnabled; }
   float ComputeRenderScaleForQualityLevel(int level) const;
 
-  /// Menus are drawn less often than a match.
+  /// Outside of a match the frame rate is lower.
   void SetIsInGame(bool isInGame) { UpdateAndSetDirty(m_IsInGame, isInGame); }
   void SetVSync(VsyncOption option) { UpdateAndSetDirty(m_VSync, option); }
   void SetLodBias(float bias) { UpdateAndSetDirty(m_LodBias, bias); }
-  /// From 0.1 to 1.
+  /// The scale is clamped to the range from 0.1 to 1.
   void SetRenderScale(float scale) { UpdateAndSetDirty(m_RenderScale, std::clamp(scale, 0.1f, 1.0f)); }
   void SetPostProcess(bool on) { UpdateAndSetDirty(m_PostProcess_GlobalEnabled, on); }
   void SetBloom(bool on) { UpdateAndSetDirty(m_PostProcess_BloomEnabled, on); }
@@ -55,7 +55,7 @@ public:
   void RegisterPostProcessQualitySwitcher(PostProcessQualitySwitcher& switcher);
   void UnRegisterPostProcessQualitySwitcher(PostProcessQualitySwitcher& switcher);
 
-  /// Frames per second when each picture lasts so many refreshes of this screen.
+  /// Returns the frame rate if each frame is shown for this number of screen refreshes.
   int GetTargetFramerate(int refreshes) const;
 
   static void Describe(Schema<GraphicsOptionsManager>& schema);
@@ -75,7 +75,7 @@ private:
   void UpdatePostProcesses();
   AdditionalQualitySettings MatchAdditionalQualityOptions(std::string_view level) const;
 
-  std::vector<AdditionalQualitySettingsForLevel> m_AdditionalQualitySettings;  // from the scene
+  std::vector<AdditionalQualitySettingsForLevel> m_AdditionalQualitySettings;  // loaded from the scene
   std::vector<AdditionalQualitySettings> m_AdditionalQualityByLevelIndex;
 
   std::vector<Ref<PostProcessQualitySwitcher>> m_PostProcessSwitchers;

@@ -10,10 +10,10 @@ namespace Zanter {
 
 class GraphicsOptionsManager;
 
-/// Beside a camera, it lets the graphics options switch the camera's effects off and on again.
+/// Allows the graphics options to switch the post-processing effects of the camera on this node off and on again.
 class PostProcessQualitySwitcher : public ZanterBehaviour {
 public:
-  /// A camera that began without effects never gets any.
+  /// Has no effect if the camera had no effects initially.
   void Switch(bool on);
   Ref<EffectVolume> Volume() const { return m_Volume; }
   bool InitiallyEnabled() const { return bool(m_Volume); }
@@ -27,7 +27,7 @@ private:
   /// None outside the game.
 
   Ref<Camera> m_camera;
-  Ref<EffectVolume> m_Volume;  // as it was at first
+  Ref<EffectVolume> m_Volume;  // the camera's initial effects
 };
 
 }  // namespace Zanter

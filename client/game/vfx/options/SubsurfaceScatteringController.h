@@ -7,10 +7,10 @@ class Texture;
 
 namespace Zanter {
 
-/// Lets light through skin, unless the player has chosen the lowest quality.
+/// Enables subsurface scattering for skin, except at the lowest quality level.
 class SubsurfaceScatteringController : public ZanterBehaviour {
 public:
-  /// Does nothing without both of the textures.
+  /// Does nothing if one of the two textures is missing.
   void EnableSubsurfaceScattering();
   void DisableSubsurfaceScattering();
 
@@ -23,10 +23,11 @@ private:
   void WhenDisabled() override;
   void OnDestroying() override { DisableSubsurfaceScattering(); }
 
-  Ref<Texture> scatteringDiffuseLookup, scatteringShadowLookup;  // content/Shaders/skin.glsl tells what they hold
+  // Their contents are described in content/Shaders/skin.glsl.
+  Ref<Texture> scatteringDiffuseLookup, scatteringShadowLookup;
 };
 
-/// Holds the two textures on which tools draw those lookups.
+/// Holds the two textures into which tools render the lookup tables.
 class SubsurfaceScatteringExporter : public ZanterBehaviourEditor {
 public:
   Ref<Texture> diffuseScatteringRT, shadowScatteringRT;

@@ -1,4 +1,4 @@
-// Small components that animate an arena's lights and shadows.
+// Small components that animate the lights and shadows of an arena.
 #pragma once
 #include "base/core/ZanterBehaviour.h"
 #include "engine/content/Asset.h"
@@ -19,12 +19,12 @@ namespace Zanter {
 
 class PawnProto;
 
-/// Fades a light's shadows in while the player is near it, and switches them off when he is far.
+/// Fades in a light's shadows when the player is near it, and switches them off when the player is far away.
 class PlayerDistanceShadowStrength : public ZanterBehaviour {
 public:
   Ref<Light> m_light;
-  float m_activeShadowMaxDistance = 20;  // metres
-  float m_shadowLerpDuration = 2;        // seconds; it takes 1 at most
+  float m_activeShadowMaxDistance = 20;  // in metres
+  float m_shadowLerpDuration = 2;        // in seconds; the effective maximum is 1
 
   static void Describe(Schema<PlayerDistanceShadowStrength>& schema);
 
@@ -34,30 +34,30 @@ private:
   void OnUpdate(float deltatime) override;
   void OnControlGivenToPlayer(PawnProto* pawn);
 
-  Ref<Node> m_player;  // the root of the player's skater
+  Ref<Node> m_player;  // root node of the player's skater
   Vec3 m_positionAtGround;
   float m_targetShadowStrength = 0;
   bool m_originalLightShawdowsSetting = true;
 };
 
-/// Lets shadows reach further for as long as it exists.
+/// Increases the shadow distance as long as this component exists.
 class EndMatchShadowDistance : public ZanterBehaviour {
 public:
-  float m_overrideShadowDistance = 200;  // metres
+  float m_overrideShadowDistance = 200;  // in metres
 
   static void Describe(Schema<EndMatchShadowDistance>& schema);
 
 private:
   void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this, false, -1, -1, 1000); }
-  /// Again and again, as a change of the graphics options sets the renderer's reach anew.
+  /// Sets the distance every frame, because a change of the graphics options resets it.
   void OnLateUpdate(float deltatime) override;
   void OnDestroying() override;
 
-  std::optional<float> m_storedShadowDistance;  // of the present quality level
+  std::optional<float> m_storedShadowDistance;  // the distance of the current quality level
 };
 
 struct NeonLightComponentData : Asset {
-  float m_AnimationTime = 0;  // seconds from one gate to the next
+  float m_AnimationTime = 0;  // seconds for the animation from one gate to the next
   Curve m_AnimationCurve;
   float m_MaxStrobingTime = 10, m_MaxStrobingSpeed = 1;
   Curve m_StrobingCurve;
@@ -65,10 +65,12 @@ struct NeonLightComponentData : Asset {
   static void Describe(Schema<NeonLightComponentData>& schema);
 };
 
-/// The neon strip along a lap, on a model with the shader "neon": it fills as gates are passed, four to a lap.
+/// A neon strip along the track, on a model with the shader "neon". It fills up as the player passes gates, of which
+/// each lap has four.
 class NeonLightComponent : public ZanterBehaviour {
 public:
-  /// `gateInterpolants` tells, for each number of passed gates, how far along its lap the strip is lit.
+  /// `gateInterpolants` contains, for each number of passed gates, the fraction of the lap up to which the strip is
+  /// lit.
   void Initialize(Node& arrowFXRoot, std::vector<float> gateInterpolants);
   /// Does nothing before Initialize.
   void Reset();
@@ -96,13 +98,13 @@ private:
   bool m_bAnimating = false, m_bStrobing = false;
 };
 
-/// Lets the light of its node flicker, and perhaps wobble, with smooth noise.
+/// Makes the light on this node flicker with smooth noise. Optionally also changes its position and scale.
 class LightFlicker : public ZanterBehaviour {
 public:
   float m_amount = 0.01f, m_speed = 8;
   bool m_adjustLocation = false, m_adjustScale = false;
   float m_locationAdjustAmount = 1, m_scaleAdjustAmount = 1;
-  Ref<Node> m_scaleObject;  // none: its own
+  Ref<Node> m_scaleObject;  // if null, this component's own node is scaled
 
   static void Describe(Schema<LightFlicker>& schema);
 

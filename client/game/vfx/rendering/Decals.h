@@ -1,4 +1,4 @@
-// Deferred decals: boxes that paint whatever lies inside them, before the light falls on it.
+// Deferred decals: boxes that project a material onto all surfaces inside them, before lighting is applied.
 #pragma once
 #include "base/core/ZanterBehaviour.h"
 #include "engine/render/Commands.h"
@@ -11,8 +11,8 @@ class Camera;
 
 namespace Zanter {
 
-/// Its node's unit cube is the box, and the picture is projected downwards through it. It stays where it was at its
-/// start. The material has the shader "decal".
+/// A decal. Its box is the unit cube of its node, and the material is projected downwards. The decal doesn't follow
+/// its node after the start. The material must use the shader "decal".
 class DynamicDecal : public ZanterBehaviour {
 public:
   Ref<Material> m_Material;
@@ -25,7 +25,7 @@ private:
   void OnDestroying() override;
 };
 
-/// All decals that have started and still exist, in batches that can each be drawn at once.
+/// Contains all active decals, grouped into batches that can be drawn with one call each.
 class DynamicDeferredDecalSystem {
 public:
   static constexpr size_t BatchSize = 500;
@@ -44,7 +44,7 @@ private:
   std::vector<Batch> m_batches;
 };
 
-/// Draws the decals into the geometry buffers of the game's camera.
+/// Draws the decals into the G-buffer of the game's camera.
 class DynamicDeferredDecalRenderer : public ZanterBehaviour {
 public:
   Ref<Mesh> m_CubeMesh;
@@ -59,7 +59,7 @@ private:
   void Follow(Ref<Camera> camera);
 
   Commands m_buf;
-  Ref<Camera> m_camera;  // to which it is attached
+  Ref<Camera> m_camera;  // camera to which m_buf is attached
 };
 
 }  // namespace Zanter

@@ -1,4 +1,4 @@
-// Helpers for building an arena's surroundings.
+// Components that help to build the surroundings of an arena.
 #pragma once
 #include "base/core/ZanterBehaviour.h"
 #include "engine/geometry/Mesh.h"
@@ -10,14 +10,14 @@
 
 namespace Zanter {
 
-/// Lays tiles of water around its node.
+/// Creates a grid of water tiles around its node.
 class GenerateOcean : public ZanterBehaviour {
 public:
-  static constexpr float TileSize = 400;  // metres
+  static constexpr float TileSize = 400;  // in metres
 
   void GenerateWater();
 
-  int m_Width = 1, m_Height = 1;  // tiles
+  int m_Width = 1, m_Height = 1;  // number of tiles
   Ref<Node> m_Preb;
 
   static void Describe(Schema<GenerateOcean>& schema);
@@ -27,8 +27,8 @@ private:
   void OnDestroying() override {}
 };
 
-/// Lets the simpler model of a thing use the baked light of the detailed one. The engine bakes none; a shader that has
-/// such light takes it as a model's own values "lightmap" and "lightmapScaleOffset".
+/// Makes a model with a lower level of detail use the lightmap of the detailed model. The engine doesn't bake
+/// lightmaps. A shader that supports them reads the model's own values "lightmap" and "lightmapScaleOffset".
 class CopyLodLightmap : public Component {
 public:
   void CopyLightmapParametersFromSource() const;
@@ -41,7 +41,7 @@ private:
   void WhenWoken() override { CopyLightmapParametersFromSource(); }
 };
 
-/// Makes one mesh of many copies of another.
+/// Merges several copies of a mesh into one mesh.
 class MeshReplicateAndBake {
 public:
   explicit MeshReplicateAndBake(const Mesh& source) : m_source(source.Data()) {}
@@ -54,10 +54,10 @@ private:
   MeshData m_source, m_concatenated;
 };
 
-/// Shows a picture on the model of its node, cut out by one channel of a mask.
+/// Shows a texture on the model of its node, masked by one channel of another texture.
 class Switch_UI_MaskChannel : public Component {
 public:
-  /// The first call only makes the material.
+  /// The first call only creates the material.
   void UpdateMaterial();
 
   std::string m_UIMaskShader = "masked";

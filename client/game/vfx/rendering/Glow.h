@@ -1,4 +1,4 @@
-// Glowing outlines and after-images of models. They need no bloom.
+// Glowing outlines and afterimages of models. They don't require bloom.
 #pragma once
 #include "engine/object/Component.h"
 #include "engine/render/Commands.h"
@@ -11,26 +11,26 @@ namespace Zanter {
 
 using namespace Engine;
 
-/// What the two kinds share. It stands on a child of what glows; an animator beside it, which may drive its fields,
-/// begins anew each time it is enabled.
+/// Base class of both glow components. It must be on a child of the glowing node. An animator on the same node can
+/// animate its fields, and restarts each time that it is enabled.
 class GlowSource : public Component {
 public:
   bool MayBeSeenIn(const Frustum& view) const;
 
   Vec3 m_CenterOffset;
-  Ref<Material> m_Material;  // none: one of the shader "Hidden/GlowObject"
+  Ref<Material> m_Material;  // if null, a material with the shader "Hidden/GlowObject" is used
 
   static void Describe(Schema<GlowSource>& schema);
 
 protected:
-  /// In the order of the shader's passes.
+  /// These are in the order of the shader's passes.
   enum class Pass { Shell, Core, Mask };
 
   void WhenEnabled() override;
   void WhenDisabled() override;
-  /// False until its animation has moved, whose first values it doesn't have yet.
+  /// Returns false until the animation has set its first values.
   bool HasBegun() const;
-  /// None: the parent, or without one its own node.
+  /// Finds the models below `root`. If it is null, uses the parent, or the component's own node if it has no parent.
   void FindRenderers(const Node* root = nullptr);
   void DrawRenderers(Commands& commands, Pass pass) const;
 
@@ -41,7 +41,8 @@ private:
   const Material m_glowMat{"Hidden/GlowObject"};
 };
 
-/// A soft outline, perhaps only within a sector and a ring around the middle of each model, as the camera sees it.
+/// A soft outline around models. It can be limited to a sector and a ring around the center of each model, as seen by
+/// the camera.
 class GlowObject : public GlowSource {
 public:
   void OnOutlineRender(Commands& commands) const;
@@ -52,12 +53,12 @@ public:
         m_GlowInnerScale = 0;  // metres by which the outline reaches out of the model, and into it
   Colour m_GlowColor, m_MaskColor;
   float m_Intensity = 1;
-  float m_MaskAngleBegin = 0, m_MaskAngleEnd = 360;         // degrees, counterclockwise from the right
-  float m_MaskRadiusInner = 0, m_MaskRadiusOuter = 100000;  // metres
-  Ref<Node> m_AttackObject;                                 // glows in the place of the parent
+  float m_MaskAngleBegin = 0, m_MaskAngleEnd = 360;         // in degrees, counterclockwise from the right
+  float m_MaskRadiusInner = 0, m_MaskRadiusOuter = 100000;  // in metres
+  Ref<Node> m_AttackObject;                                 // if set, this node glows instead of the parent
 
-  Vec4 m_radianParameter;    // worked out in each frame: the sector's start and end, and the two radii
-  bool m_isReverse = false;  // what lies outside of that sector glows
+  Vec4 m_radianParameter;    // calculated every frame: start and end of the sector, and the two radii
+  bool m_isReverse = false;  // the area outside of the sector glows instead
 
   static void Describe(Schema<GlowObject>& schema);
 
@@ -69,18 +70,18 @@ private:
   Colour m_currentColor;
 };
 
-/// Leaves fading images of a model behind it.
+/// Leaves fading afterimages behind a moving model.
 class GlowMotionObject : public GlowSource {
 public:
-  /// Adds an image, if it is time for one.
+  /// Adds an afterimage if the time since the last one is long enough.
   void OnCommandBufferRender(Commands& commands);
-  /// Draws the model as it stands now, which no image covers.
+  /// Draws the model at its current position, so that no afterimage covers it.
   void OnCommandBufferRenderClip(Commands& commands) const;
 
   Colour m_Color;
-  float m_Instensity = 100;  // how fast images fade: percent in a second
-  float m_FPS = 30;          // images in a second
-  float m_OuterScale = 0;    // metres
+  float m_Instensity = 100;  // speed at which afterimages fade, in percent per second
+  float m_FPS = 30;          // afterimages per second
+  float m_OuterScale = 0;    // in metres
 
   static void Describe(Schema<GlowMotionObject>& schema);
 
@@ -89,10 +90,10 @@ private:
   void WhenDisabled() override;
   void EachFrame() override;
 
-  float m_timeTotal = 0;  // seconds since the last image
+  float m_timeTotal = 0;  // seconds since the last afterimage
 };
 
-/// Those of both kinds that are enabled. Registering gives the game's camera a GlowComposite, if it has none.
+/// Contains all enabled glow components. Registering one adds a GlowComposite to the game's camera if it has none.
 class GlowObjectContainer {
 public:
   static GlowObjectContainer& Instance();
@@ -110,18 +111,19 @@ private:
   std::vector<GlowMotionObject*> m_glowMotionObjects;
 };
 
-/// On a camera: draws what glows into textures, blurs them, and adds them to the finished picture. A kind of which
-/// nothing is in view costs nothing.
+/// Draws the glowing models of a camera into textures, blurs them, and adds them to the final image. If no model of a
+/// type is visible, that type isn't rendered.
 class GlowComposite : public Component {
 public:
-  static constexpr int Order = 100;  // after the objects have found their models
+  // Must be higher than that of the glow components, so that they find their models first.
+  static constexpr int Order = 100;
 
-  /// Forgets the after-images.
+  /// Removes all afterimages.
   void OnReInitilzieCommandBuffer();
   int CountDraws() const { return m_commandBuffer.CountDraws(); }
 
-  int m_CompsiteColorIndex = 0;   // a pass of "Hidden/GlowComposite": the others show single textures
-  float m_BlurScaleSize = 1.25f;  // texels between two samples
+  int m_CompsiteColorIndex = 0;   // pass of "Hidden/GlowComposite"; all except 0 show a single texture for debugging
+  float m_BlurScaleSize = 1.25f;  // distance between two samples in texels
   int m_BlurCount = 4;
   bool m_ReInitilzieCommandBuffer = false;
 
@@ -136,7 +138,7 @@ private:
   void RebuildGlowCommandBuffer(const Frustum& view, Vec2 pixels);
   void RebuildGlowMotionCommandBuffer(Vec2 pixels);
   Ref<Texture> BeginPrePass(Vec2 pixels);
-  /// Returns a copy of half the size.
+  /// Returns a blurred copy with half the width and height.
   Ref<Texture> Blur(Ref<Texture> sharp, float spacing, int count);
 
   Commands m_commandBuffer, m_imageEffect;

@@ -10,7 +10,8 @@ namespace Zanter {
 
 using namespace Engine;
 
-/// A square of points from 0 to 1, each unlike its neighbours. The cells of the light volume are jittered by them.
+/// A square grid of random points between 0 and 1. Neighbouring points differ strongly. They are used to jitter the
+/// sample positions in the volume of VolumetricRenderer.
 struct BlueNoiseSamples : Asset {
   int m_sampleSpaceWidth = 0, m_sampleSpaceHeight = 0;
   std::vector<Vec2> m_samples;
@@ -18,7 +19,7 @@ struct BlueNoiseSamples : Asset {
   static void Describe(Schema<BlueNoiseSamples>& schema);
 };
 
-/// For tools that make such sets; the game's own is made by generator/effects.
+/// Helper for tools that create blue noise. The game's own samples are created by generator/effects.
 struct BlueNoiseSamplesGenerator {
   template <class T> static void Shuffle(std::span<T> list) {
     for (int n = int(list.size()); n > 1; --n) std::swap(list[size_t(s_random.Int(0, n))], list[size_t(n - 1)]);

@@ -1,4 +1,4 @@
-// What lights and thickens the air. The VolumetricRenderer finds these in the VolumetricManager.
+// Components that VolumetricRenderer renders: lights and fog. It gets them from VolumetricManager.
 #pragma once
 #include "base/core/ZanterBehaviour.h"
 #include "engine/render/Light.h"
@@ -9,18 +9,18 @@
 
 namespace Zanter {
 
-/// Lets the spot or point light of its node shine on the air.
+/// Makes the spot or point light on its node visible in air and fog.
 class VolumetricLight : public ZanterBehaviourEditor {
 public:
   Ref<Light> EngineLight() const { return m_engineLight; }
   Light::Kind Type() const { return m_engineLight->m_kind; }
   bool Shadow() const { return m_engineLight->m_castsShadow; }
-  /// As light, in lumens.
+  /// Returns color times intensity in lumens.
   Vec3 ColorIntensity() const;
 
   float m_intensityToLumensFactor = 600;
-  float m_spotInnerAngle = 10;  // of the whole cone within which the light is full, in degrees
-  float m_spotNearFadeStart = 0, m_spotNearFadeSpan = 0;  // metres from the light
+  float m_spotInnerAngle = 10;                            // full angle of the cone with maximum intensity, in degrees
+  float m_spotNearFadeStart = 0, m_spotNearFadeSpan = 0;  // in metres from the light
 
   static void Describe(Schema<VolumetricLight>& schema);
 
@@ -34,10 +34,10 @@ private:
   Ref<Light> m_engineLight;
 };
 
-/// A shining rectangle that only the air sees. It shines along its node's forward.
+/// A rectangular light that only illuminates air and fog, in the forward direction of its node.
 class VolumetricAreaLight : public ZanterBehaviourEditor {
 public:
-  /// In the world: lower left, lower right, upper right, upper left.
+  /// Returns the corners in world space: lower left, lower right, upper right, upper left.
   const std::array<Vec3, 4>& Corners() const { return m_corners; }
   void GenerateCorners();
 
@@ -60,11 +60,11 @@ private:
   std::array<Vec3, 4> m_corners;
 };
 
-/// A sphere of fog; its node's scale stretches it.
+/// A sphere of fog. The scale of its node can stretch it into an ellipsoid.
 class VolumetricShape : public ZanterBehaviourEditor {
 public:
   float m_radius = 5;
-  float m_absorptionCoefficient = 0.1f;  // for each metre, beside that of the air
+  float m_absorptionCoefficient = 0.1f;  // per metre, in addition to that of the air
   Vec3 m_scatteringCoefficient{0.25f, 0.25f, 0.25f};
 
   static void Describe(Schema<VolumetricShape>& schema);
@@ -77,7 +77,8 @@ private:
   void WhenDisabled() override;
 };
 
-/// Those of the three that are enabled. One that finds its kind full stays out until it is enabled again.
+/// Contains all enabled components of the three types. If the maximum for a type is reached, further components are
+/// ignored until they are enabled again.
 class VolumetricManager {
 public:
   static constexpr size_t LightMaxCount = 64, ShapeMaxCount = 64, AreaLightMaxCount = 64;

@@ -8,11 +8,11 @@
 #include <variant>
 #include <vector>
 
-/// The front end of analytics: a reporter sends events through a manager to every provider. It knows no service and no
-/// event of the game. Main thread only.
+/// The front end for analytics: a reporter sends events through a manager to all providers. This code doesn't depend
+/// on specific services or on the game's events. Main thread only.
 namespace Velk::Corvale::AnalyticsCore {
 
-/// What most games report.
+/// Events that most games report.
 enum class AnalyticsEventID : int32_t {
   Unknown,
   GameStart,
@@ -35,7 +35,8 @@ enum class AnalyticsEventID : int32_t {
   Achievement
 };
 
-/// A value of any enumeration. Equal numbers of two enumerations are different ids.
+/// Identifies an event by a value of any enumeration type. Equal numbers of two different enumerations are different
+/// keys.
 class EventKey {
 public:
   EventKey() = default;
@@ -51,11 +52,11 @@ private:
   std::string_view m_name;
 };
 
-/// Named values, in the order in which they were added.
+/// A list of named values, in the order in which they were added.
 class Payload {
 public:
   struct Json {
-    std::string m_text;  // a nested object, written already
+    std::string m_text;  // a nested object, already written as JSON
   };
   using Value = std::variant<std::monostate, bool, int32_t, uint32_t, int64_t, float, double, std::string, Json>;
   using Item = std::pair<std::string, Value>;
@@ -64,7 +65,7 @@ public:
   Payload(std::initializer_list<Item> items) : m_items(items) {}
 
   void Add(std::string key, Value value) { m_items.emplace_back(std::move(key), std::move(value)); }
-  /// None when the key is missing.
+  /// Returns null if the key doesn't exist.
   const Value* Find(std::string_view key) const;
   Value* Find(std::string_view key) { return const_cast<Value*>(std::as_const(*this).Find(key)); }
   auto begin() const { return m_items.begin(); }
@@ -74,7 +75,7 @@ private:
   std::vector<Item> m_items;
 };
 
-/// As people read it; empty for no value.
+/// Returns the value in readable form, or an empty string if there is no value.
 std::string ToText(const Payload::Value& value);
 
 class AnalyticsEvent {
@@ -97,14 +98,14 @@ struct Purchase {
   std::string m_currency;
 };
 
-/// What a provider may ask the game.
+/// Provides the information about the game that analytics providers need.
 class IAnalyticsGameDataBroker {
 public:
   virtual ~IAnalyticsGameDataBroker() = default;
   virtual bool IsDebugMode() const = 0;
 };
 
-/// A provider that keeps events in memory is one of these two, to be told when to write them to the device.
+/// Implemented by providers that keep events in memory. It notifies them when they should write the events to storage.
 class ICacheSupport {
 public:
   virtual ~ICacheSupport() = default;
@@ -117,7 +118,7 @@ public:
   virtual void StoreUnsentEventsEndOfGame() = 0;
 };
 
-/// Carries events to one service.
+/// Sends events to one service.
 class AnalyticsProviderBase {
 public:
   virtual ~AnalyticsProviderBase() = default;
@@ -133,8 +134,8 @@ public:
   virtual void SendVerifiedPurchase(const Purchase&, const Payload& /*parameters*/) {}
 };
 
-/// Hands each call to all providers in their order; one that throws ends it. Call Configure and TrackInstall once, then
-/// StartTracking, before any event.
+/// Forwards each call to all providers, in the order in which they were added. An exception in a provider stops the
+/// call. Call Configure and TrackInstall once, then StartTracking, before sending events.
 class AnalyticsManager {
 public:
   using Providers = std::vector<std::shared_ptr<AnalyticsProviderBase>>;
@@ -151,7 +152,7 @@ public:
   void StoreUnsentEvents();
   void StoreUnsentEventsOnQuit();
 
-  /// The reporter must go before the manager does.
+  /// The reporter must be destroyed before the manager.
   template <class T, class... A> std::unique_ptr<T> CreateReporter(A&&... arguments) {
     return std::make_unique<T>(*this, std::forward<A>(arguments)...);
   }
@@ -161,7 +162,7 @@ private:
   bool m_isConfigured = false, m_isInstallTracked = false;
 };
 
-/// A game derives its catalogue of events from this.
+/// Base class for a game's own reporter, which has a function for each of its events.
 class AnalyticsReporter {
 public:
   virtual ~AnalyticsReporter() = default;
@@ -170,7 +171,7 @@ public:
 
 protected:
   explicit AnalyticsReporter(AnalyticsManager& manager) : m_manager(manager) {}
-  /// For what every event should carry.
+  /// Adds values that every event should contain.
   virtual void AddDefaultPayloads(AnalyticsEvent&) {}
 
 private:

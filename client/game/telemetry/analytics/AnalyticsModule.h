@@ -15,7 +15,7 @@ public:
   using AnalyticsCore::AnalyticsManager::AnalyticsManager;
 };
 
-/// No provider asks for more than the debug mode, so nothing else is told.
+/// Only provides the debug mode, because no provider needs anything else.
 class AnalyticsDataBroker : public AnalyticsCore::IAnalyticsGameDataBroker {
 public:
   bool IsDebugMode() const override { return false; }
@@ -25,8 +25,8 @@ public:
   virtual std::optional<std::string> GetGameSpecificPlayerId() const { return {}; }
 };
 
-/// Owns the analytics while the player is signed in. It reports the start, the language and the technical heartbeat;
-/// everybody else sends through AnalyticsReporter::Current.
+/// Owns the analytics while the player is signed in. It reports the start of the game, the language and the technical
+/// heartbeat. All other code sends events through AnalyticsReporter::Current.
 class AnalyticsModule : public OnlineModule {
 public:
   explicit AnalyticsModule(OnlineManager& manager) : OnlineModule(manager, Code::Module_Analytics_Disabled) {}
@@ -52,7 +52,7 @@ private:
   std::unique_ptr<AnalyticsManager> m_Manager;
   std::unique_ptr<AnalyticsReporter> m_Reporter;
   std::optional<std::string> m_AdvertisingId;
-  double m_NextHeartbeatTechTime = 0;  // real time
+  double m_NextHeartbeatTechTime = 0;  // real time in seconds
 };
 
 }  // namespace Zanter

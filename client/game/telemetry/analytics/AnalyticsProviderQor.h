@@ -4,22 +4,22 @@
 
 namespace Zanter {
 
-/// Carries the game's events into the event client of the online services, each as the kind of event that they know.
+/// Sends the game's events to the online services, converted to the event types that the services define.
 class AnalyticsProviderQor : public Velk::Corvale::AnalyticsCore::AnalyticsProviderBase {
 public:
   using Event = Velk::Corvale::AnalyticsCore::AnalyticsEvent;
-  /// None: the services aren't told.
+  /// Returns nullopt if the event must not be sent to the services.
   using EventConversionHandler = std::optional<QorServices::EventInfoBase> (*)(std::string_view eventName,
                                                                                const Event&);
 
   struct EventConverter {
-    std::string_view m_EventName;  // only custom events are sent under it; the others have names of their own
+    std::string_view m_EventName;  // only used for custom events, because the other types have fixed names
     EventConversionHandler m_ConversionHandler;
     std::optional<QorServices::EventInfoBase> Convert(const Event& event) const {
       return m_ConversionHandler(m_EventName, event);
     }
   };
-  /// None for an event that the game never sends.
+  /// Returns null for an event that this game never sends.
   static const EventConverter* FindConverter(const Velk::Corvale::AnalyticsCore::EventKey& id);
 
   void Configure(const std::string& playerID, const Velk::Corvale::AnalyticsCore::IAnalyticsGameDataBroker&) override;

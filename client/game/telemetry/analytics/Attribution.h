@@ -6,19 +6,19 @@
 
 namespace Velk::Corvale::AnalyticsCore::Attribution {
 
-/// What brought a player to the game, as the attribution service tells it.
+/// Information from the attribution service about how a player found the game.
 struct AttributionConversionData {
   bool m_IsOrganicInstall = false;
   std::string m_Campaign, m_MediaSource;
-  float m_CostOriginal = 0;  // in the campaign's own currency
+  float m_CostOriginal = 0;  // in the currency of the campaign
   float m_CostCentsUSD = 0;
   std::string ToString() const;
 };
 
-/// Tells the attribution service of the install, and of those events that were given a name for it.
+/// Reports the installation to the attribution service, and all events to which an attribution name was assigned.
 class AttributionAnalyticsProvider : public AnalyticsProviderBase {
 public:
-  /// The SDK outlives the provider. Without one, nobody is told.
+  /// The SDK must outlive the provider. If it is null, nothing is sent.
   AttributionAnalyticsProvider(::Attribution::ISdk* sdk, std::string sdkKey, std::string appId);
 
   void AddSupportedEvent(EventKey eventId, std::string name) { m_EventNameMap[eventId] = std::move(name); }
@@ -34,7 +34,7 @@ public:
   std::string GetAnalyticsID() const override { return {}; }
 
 protected:
-  /// False: the event isn't sent.
+  /// Returns false if the event must not be sent.
   virtual bool ConvertPayload(const AnalyticsEvent& event, ::Attribution::Values& target) const;
 
 private:

@@ -4,13 +4,13 @@
 
 #include <optional>
 
-/// How a game uses the analytics front end, in the smallest form. This game starts none of it.
+/// Minimal examples of how a game uses the analytics front end. This game doesn't run them.
 namespace Velk::Corvale::AnalyticsCore::Examples {
 
 enum class GameAnalyticEvents : int32_t { SomeCustomGameEvent, SomeOtherCustomGameEvent };
 
 namespace CustomProvider {
-/// The frame of a provider: a real one hands its service each event under its name.
+/// The skeleton of a provider. A real one would send each event to its service.
 class CustomAnalyticsProvider : public AnalyticsProviderBase {
 public:
   explicit CustomAnalyticsProvider(std::string key) : m_key(std::move(key)) {}
@@ -51,7 +51,7 @@ public:
   void SendSessionStart(int32_t playerProgress, std::string abTesting);
 };
 
-/// Puts them together.
+/// Creates a manager with a provider and a reporter.
 class Test : public Engine::Component {
 private:
   void WhenStarted() override;
@@ -66,7 +66,7 @@ private:
 
 namespace Velk::Corvale::AnalyticsCore::Attribution::Examples {
 
-/// The same for the attribution service, with the developer key of the settings.
+/// The same example for the attribution service, with the developer key from the settings.
 class TestAttribution : public Engine::Component {
 private:
   using Cookie = AnalyticsCore::Examples::GameDataBroker;

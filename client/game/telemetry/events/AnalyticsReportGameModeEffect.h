@@ -3,7 +3,7 @@
 
 namespace Zanter {
 
-/// Tells statistics which step of the tutorial the player has done.
+/// Reports to analytics which step of the tutorial the player has completed.
 class AnalyticsReportGameModeEffect : public BaseGameModeEffect {
 public:
   int32_t m_StepOrderValue = 0;

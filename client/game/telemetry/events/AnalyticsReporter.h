@@ -16,11 +16,11 @@ enum class MatchEndReason : int32_t;
 enum class PlayerOnboardingSteps : int32_t;
 enum class ScreenType : int32_t;
 
-/// All that the game tells about how it is played. Each operation gathers its values by itself:
+/// Sends all analytics events of the game. Each function collects the values of its event itself:
 ///
 ///     if (auto* analytics = AnalyticsReporter::Current()) analytics->SendCustomerSupport();
 ///
-/// Nothing is kept for later. The keys are the services' own, misspellings included.
+/// Events are sent at once, not stored. The keys are defined by the services, including their misspellings.
 class AnalyticsReporter : public AnalyticsCore::AnalyticsReporter {
 public:
   using Payload = AnalyticsCore::Payload;
@@ -32,18 +32,19 @@ public:
 
   AnalyticsReporter(AnalyticsCore::AnalyticsManager& manager, const OnlineManager& online)
       : AnalyticsCore::AnalyticsReporter(manager), m_values(online) {}
-  /// None unless the analytics module runs.
+  /// Returns null unless the analytics module runs.
   static AnalyticsReporter* Current();
   static void AddConsoleCommands();
 
-  /// Drops the events that the services make by themselves.
+  /// Ignores events that the services create themselves.
   void Send(AnalyticsCore::AnalyticsEvent& event) override;
 
-  // The session ------------------------------------------------------------------------------------------------------
+  // The session
 
   bool SendGameStart();
   bool SendPlayerStart();
-  /// For the services' own events of these two starts.
+  /// These return the JSON data for the services' own events: the start of the game, and the start of the player's
+  /// session.
   static std::string GetGameStartEventPayloadString(const ReportedValues& values);
   static std::string GetPlayerStartEventPayloadString(const ReportedValues& values);
   void SendMarketing();
@@ -53,36 +54,38 @@ public:
                            ContentDownloadStatus status, int32_t sizeKB, uint32_t durationSecs);
   void SendHeartbeatTech();
 
-  // The menus --------------------------------------------------------------------------------------------------------
+  // The menus
 
   void SendConsentPopupDisplay(ConsentPopupLocation location);
   void SendConsentPopupResult(std::optional<int32_t> age, std::optional<bool> analytics, std::optional<bool> marketing);
-  /// A whole step has no substep order.
+  /// `substepOrder` is -1 if a whole step was completed.
   void SendPlayerProgressionOnboarding(PlayerOnboardingSteps completedStep, int32_t substepOrder = -1,
                                        std::string_view substepDescription = {});
   void SendPlayerMenu(ScreenType menuSource, ScreenType menuDestination, int32_t secondsSpentInSource);
-  /// Neither is sent without options.
+  /// These don't send an event if `options` is nullopt.
   bool SendStartMatchmaking(std::string_view idempotencyId, const std::optional<MatchmakingOptions>& options,
                             ScreenType menuSource);
   void SendStopMatchmaking(std::string_view idempotencyId, const std::optional<MatchmakingOptions>& options,
                            const ZanterResult& result, const std::optional<MatchmadeData>& data, float durationSeconds);
 
-  // A match ----------------------------------------------------------------------------------------------------------
+  // A match
 
   void SendPlayerWorldLoad(const ArenaStartConfig& config, int32_t loadTimeSecs);
-  /// The player's place in a match. Whoever reports a match keeps it: when it has ended, its pawns are gone.
+  /// The player's team and pawn in a match. Code that reports the end of a match must store them, because the pawns no
+  /// longer exist at that time.
   struct OwnPlace {
     uint8_t m_team = 255;
     uint32_t m_pawn = 0;
   };
   OwnPlace FindOwnPlace() const;
-  /// False when there is no match to report.
+  /// Returns false if there is no match.
   bool SendStartPlayerMatch(const ArenaStartConfig& config, const OwnPlace& own);
   void SendHeartbeatGameplay();
   void SendStopPlayerMatch(const ArenaStartConfig& config, const OwnPlace& own, MatchEndReason reason);
   void SendMatchTech(const ArenaStartConfig& config, MatchEndReason reason);
 
-  /// "SwordAndShield:2;Archer:1;LongSword:0;Alchemist:0;Unknown:0"
+  /// Returns the number of players of each class, such as
+  /// "SwordAndShield:2;Archer:1;LongSword:0;Alchemist:0;Unknown:0".
   static std::string CompileWeaponClassTeamBreakdown(std::span<const Ref<ProtoNetworkComponent>> teamPawns);
   static void AddTrackerToPayload(Payload& payload, const std::string& prefix, const HighMediumLowCounter& tracker,
                                   TrackerFigures figures, TrackerConverter convert = nullptr);

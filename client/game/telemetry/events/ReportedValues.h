@@ -13,17 +13,17 @@ inline Velk::Corvale::AnalyticsCore::Payload::Value OrNull(std::string_view text
 }
 }  // namespace Reported
 
-/// Looks up what several events report. Texts are empty for what isn't known.
+/// Looks up values that several events report. Strings are empty if the value isn't known.
 class ReportedValues {
 public:
   explicit ReportedValues(const OnlineManager& online) : m_online(online) {}
 
   const OnlineManager& Online() const { return m_online; }
-  /// Whether Main runs, with all its managers.
+  /// Returns whether Main exists with all its managers.
   bool IsClientWhole() const;
-  /// One of these managers, or the match: null when there is none.
+  /// Returns a manager of Main, or the match. Null if it doesn't exist.
   template <class T> const T* Find() const { return m_online.Surroundings().m_world.Get<T>(); }
-  /// One that is there, as all managers are while the client is whole.
+  /// Returns a manager that must exist, which is the case for all managers while IsClientWhole returns true.
   template <class T> const T& Get() const { return *Find<T>(); }
 
   std::string ConnectionType() const;

@@ -14,24 +14,25 @@ using namespace Engine;
 
 class ZanterNetworkManager;
 
-/// Statistics of one quantity, and how often it fell into each of four brackets.
+/// Statistics of a measured value, and the number of samples in each of four brackets.
 class HighMediumLowCounter {
 public:
   HighMediumLowCounter(float lowCutoff, float mediumCutoff, float highCutoff)
       : m_RangeBoundaries{lowCutoff, mediumCutoff, highCutoff} {}
 
-  /// A value on a cut-off counts in the bracket below. One that isn't finite counts only in its bracket.
+  /// A value equal to a threshold belongs to the lower bracket. Infinite and NaN values only count in their bracket,
+  /// not in the statistics.
   void Update(float value);
 
   const Zanter::RollingAverage& RollingAverage() const { return m_RollingAverage; }
-  // Both are 0 without samples.
+  // These return 0 if there are no samples.
   float Max() const { return HasSamples() ? m_RollingAverage.Max() : 0; }
   float Min() const { return HasSamples() ? m_RollingAverage.Min() : 0; }
   int32_t LowBracketCount() const { return m_RangeHitCount[0]; }
   int32_t MedBracketCount() const { return m_RangeHitCount[1]; }
   int32_t HighBracketCount() const { return m_RangeHitCount[2]; }
   int32_t VeryHighBracketCount() const { return m_RangeHitCount[3]; }
-  /// The four counts under the names that they are reported by.
+  /// Returns the number of samples in each bracket, with the names under which they are reported.
   std::array<std::pair<const char*, int32_t>, 4> Brackets() const;
 
 private:
@@ -42,7 +43,7 @@ private:
   std::array<int32_t, 4> m_RangeHitCount = {};
 };
 
-/// Watches how well the client runs, for the analytics. Main has the only one; each match begins it anew.
+/// Measures the performance of the client for analytics. Main owns the only instance, and each match resets it.
 class PerformanceMetrics {
 public:
   PerformanceMetrics(World& world, ZanterNetworkManager& network) : m_world(world), m_network(network) {}
@@ -53,9 +54,9 @@ public:
   void Shutdown();
 
   const HighMediumLowCounter& FPS() const { return m_counters.m_FPS; }
-  const HighMediumLowCounter& MemoryUsed() const { return m_counters.m_MemoryUsed; }  // bytes
+  const HighMediumLowCounter& MemoryUsed() const { return m_counters.m_MemoryUsed; }  // in bytes
   const HighMediumLowCounter& MemoryAvailable() const { return m_counters.m_MemoryAvailable; }
-  const HighMediumLowCounter& Ping() const { return m_counters.m_Ping; }  // milliseconds
+  const HighMediumLowCounter& Ping() const { return m_counters.m_Ping; }  // in milliseconds
   const HighMediumLowCounter& ConsecutiveRollbacks() const { return m_counters.m_ConsecutiveRollbacks; }
   const HighMediumLowCounter& ConsecutiveTimeCatchUps() const { return m_counters.m_ConsecutiveTimeCatchUps; }
   const HighMediumLowCounter& PredictionErrorPercent() const { return m_counters.m_PredictionErrorPercent; }
@@ -67,9 +68,9 @@ public:
   }
   void RecordPredictionErrorPercent(float errorPercent) { m_counters.m_PredictionErrorPercent.Update(errorPercent); }
 
-  /// The bytes that the process holds in memory.
+  /// Returns the physical memory in use by the process, in bytes.
   static int64_t GetMemoryUsed();
-  /// The platform doesn't tell.
+  /// Always returns 0, because the platform doesn't provide this value.
   static int64_t GetMemoryAvailable() { return 0; }
 
 private:

@@ -28,7 +28,7 @@ public:
   static void Describe(Schema<SpriteToImageBinder>& s) { DescribeTarget(s, "image"); }
 };
 
-/// Without a texture the image keeps its own.
+/// Sets the texture of an image. Does nothing if the texture is null.
 class TextureToRawImageBinder : public TargetBinder<Texture, Image> {
 public:
   TextureToRawImageBinder() : TargetBinder("Texture", "Set the texture on a raw iamge") {}
@@ -44,7 +44,7 @@ public:
   static void Describe(Schema<UIGradientBinder>& s) { DescribeTarget(s, "uiGradient"); }
 };
 
-/// Plays its tween each time it is configured with true.
+/// Plays its tween each time the bound value is updated and is true.
 class BoolPlayTweenBinder : public TargetBinder<bool, UITweenBase> {
 public:
   bool m_playBackwards = false;
@@ -54,7 +54,7 @@ public:
   static void Describe(Schema<BoolPlayTweenBinder>&);
 };
 
-/// The value is a fraction of the animation's length.
+/// Sets the time of an animation as a fraction of its length.
 class FloatToAnimProviderTime : public TargetBinder<float, UIAnimationProvider> {
 public:
   FloatToAnimProviderTime() : TargetBinder("Fill", "Set the time stamp on an animation provider") {}
@@ -67,7 +67,7 @@ protected:
 private:
   void Show() const;
 
-  float m_previousValue = -2147483648.0f;  // far before the start
+  float m_previousValue = -2147483648.0f;  // smaller than any valid value
 };
 
 }  // namespace Velk::Corvale::Orvix

@@ -6,7 +6,7 @@
 namespace Velk::Corvale::Orvix {
 using namespace Engine;
 
-/// The size that the element beside it has, or asks of its row or column.
+/// Sets the size of the element on the same node, or the size that it requests from its row or column.
 class LayoutElementBinder : public BaseBinder {
 public:
   void Configure(int index) override;
@@ -19,7 +19,7 @@ private:
 
 class FloatToRotationBinder : public BaseBinder {
 public:
-  Ref<Node> m_transform;  // none: its own node
+  Ref<Node> m_transform;  // if null, the binder's own node is used
 
   void Configure(int index) override;
   std::vector<TypeDefinition> GetSupportedTypeDefinitions() const override { return {Slot<float>("Angle")}; }
@@ -27,10 +27,10 @@ public:
   static void Describe(Schema<FloatToRotationBinder>& s) { s.Optional<&FloatToRotationBinder::m_transform>(); }
 };
 
-/// Places a node, seen from its parent's pivot.
+/// Sets the position of a node relative to the pivot of its parent.
 class VectorToPositionBinder : public BaseBinder {
 public:
-  Ref<Node> objectTransform;  // none: its own node
+  Ref<Node> objectTransform;  // if null, the binder's own node is used
 
   void Configure(int index) override { SetPosition(Read(&IVector2Return::GetVector2Value, index)); }
   virtual void SetPosition(Vec2 position);
@@ -39,11 +39,12 @@ public:
   static void Describe(Schema<VectorToPositionBinder>& s) { s.Optional<&VectorToPositionBinder::objectTransform>(); }
 };
 
-/// An indicator on the border of its parent. It fades in while the position lies beyond the border, and out otherwise.
+/// An indicator at the border of its parent for a position that may be outside. It fades in while the position is
+/// outside, and out while it is inside.
 class VectorToClampedPositionBinder : public VectorToPositionBinder {
 public:
   float m_borderSize = 50;
-  float m_fadeTime = 0.2f;  // seconds
+  float m_fadeTime = 0.2f;  // in seconds
   Ref<Group> m_canvasGroup;
 
   void SetPosition(Vec2 position) override;
@@ -52,7 +53,7 @@ public:
   static void Describe(Schema<VectorToClampedPositionBinder>&);
 
 private:
-  /// Shortens it until it is within the border. False when it was already.
+  /// Shortens the vector until it is within the border. Returns false if it already was.
   bool ClampToArea(Vec2& position, Vec2 size) const;
 };
 

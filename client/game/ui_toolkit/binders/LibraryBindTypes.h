@@ -32,13 +32,14 @@ struct CustomStyleSheetEntry {
   }
 };
 
-/// Named constants.
+/// A list of named constants.
 class CustomStyleSheet : public Asset {
 public:
   std::string interfaceName = "NewCustomStyleSheet";
   std::vector<CustomStyleSheetEntry> styleSheetEntries;
 
-  /// Of the first entry of that name. None without one, or without a value; throws when it is no T.
+  /// Returns the value of the first entry with this name, or nullopt if there is no entry or no value. Throws if the
+  /// value isn't a T.
   template <class T> std::optional<T> FindEntry(std::string_view propertyName) {
     const auto entry = std::ranges::find(styleSheetEntries, propertyName, &CustomStyleSheetEntry::propertyName);
     const IBindType* holder = entry == styleSheetEntries.end() ? nullptr : entry->fixedType.GetBindType();

@@ -4,13 +4,15 @@
 namespace Velk::Corvale::Orvix {
 using namespace Engine;
 
-/// Shows a text with its style codes translated, and its `{0}`, `{1}`, … replaced by further bindings:
+/// Shows a text. Its style codes are converted, and `{0}`, `{1}` and so on are replaced by the values of further
+/// bindings:
 ///
 ///     { "type": "LocalisationToTextBinder", "bindings": ["ILocalisationManager.GetString('welcome')"],
 ///       "interpolations": ["IFTUEDataManager.PlayerName"] }
 class LocalisationToTextBinder : public LabelBinder<std::string> {
 public:
-  /// The values are texts of our own, whose markup and codes count. Otherwise they show as they are, as names must.
+  /// Set this only if the inserted values are the game's own texts, in which markup and style codes are applied.
+  /// Otherwise the values are shown literally, which is required for the names of players.
   bool m_trustsValues = false;
 
   LocalisationToTextBinder()
@@ -20,7 +22,7 @@ public:
   bool ReadsThroughManagers() const override { return true; }
 
   std::string_view GetConfiguredString(int index) const { return ReadString(index); }
-  /// Without an index, as the last.
+  /// Adds a binding for a placeholder at `index`, or at the end if it is nullopt.
   void AddNewStringInterpolationTypeDefinition(std::string binding, std::optional<size_t> index = {});
   void RemoveStringInterpolationTypeDefinition(size_t index);
   std::vector<TypeDefinition> GetSupportedStringInterpolationTypeDefinitions() const;

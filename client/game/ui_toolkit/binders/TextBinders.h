@@ -5,7 +5,7 @@
 namespace Velk::Corvale::Orvix {
 using namespace Engine;
 
-/// A binder of one value that writes to a label, which its file may name as `label`.
+/// Base class of binders that show one value in a label. The label can be specified in the file as `label`.
 template <class T> class LabelBinder : public TargetBinder<T, Label> {
 public:
   template <class Binder> static void Describe(Schema<Binder>& s) { LabelBinder::DescribeTarget(s, "label"); }
@@ -14,7 +14,8 @@ protected:
   using TargetBinder<T, Label>::TargetBinder;
 };
 
-/// A label that shows somebody's name says `"tags": false`.
+/// For a label that shows the name of a player, set `"tags": false` on the label, so that markup in the name isn't
+/// applied.
 class StringToTextBinder : public LabelBinder<std::string> {
 public:
   StringToTextBinder() : LabelBinder("Text", "Set the text of a label from a string") {}
@@ -45,7 +46,7 @@ public:
   void Configure(int index) override;
 };
 
-/// Shows so many characters. It begins at none, so with a timer it reveals a text.
+/// Shows only the first characters of a text. The initial number is 0, so a timer can reveal the text gradually.
 class TextCharacterLengthBinder : public LabelBinder<int32_t> {
 public:
   TextCharacterLengthBinder() : LabelBinder("Max Chars", "Set the number of visible characters of a label") {}
@@ -55,7 +56,7 @@ protected:
   void WhenEnabled() override;
 };
 
-/// Without a font the label keeps its own.
+/// Sets the font of a label. Does nothing if the font is null.
 class FontBinder : public BaseBinder {
 public:
   void Configure(int index) override;

@@ -10,12 +10,13 @@ struct InputEvent;
 namespace Velk::Corvale::Orvix {
 using namespace Engine;
 
-/// Reacts to clicks on its element, with as many slots as it has bindings. Beside a Button it follows that, so keys and
-/// pads work as well.
+/// Calls its bindings when the element is clicked. If there is a Button on the same node, it reacts to that button, so
+/// that keyboard and gamepad work as well.
 class ClickBinder : public BaseBinder, public IPress {
 public:
-  Ref<Widget> m_selectable;          // no reaction while it can't be used; none: the one beside it, if any
-  bool m_clickOnBackButton = false;  // the device's back key, Escape, clicks too
+  // Clicks are ignored while this widget is disabled. If null, the widget on the same node is used, if any.
+  Ref<Widget> m_selectable;
+  bool m_clickOnBackButton = false;  // also reacts to the device's back key, which is Escape on a keyboard
 
   void Reset() override;
   bool NeedsModelView() const override { return false; }
@@ -72,7 +73,7 @@ public:
   static void Describe(Schema<ButtonStyleBinder>& s) { DescribeTarget(s, "button"); }
 };
 
-/// One way only; ToggleBinder2 also tells of changes.
+/// Shows a value in a toggle. Unlike ToggleBinder2, it doesn't report changes.
 class ToggleBinder : public BaseBinder {
 public:
   void Configure(int index) override;
@@ -83,7 +84,7 @@ private:
   Ref<Toggle> m_toggle;
 };
 
-/// Shows a text in the input beside it, and hands every change of that to an action.
+/// Shows a text in the input field on the same node, and passes each change of the text to an action.
 class InputBoxBinder : public BaseBinder {
 public:
   void Configure(int index) override;
@@ -102,7 +103,7 @@ private:
   StringBindType m_dynamicData;
 };
 
-/// The same for the slider beside it. The action gets the nearest whole number.
+/// Shows a value in the slider on the same node, and passes each change to an action, rounded to the nearest integer.
 class SliderBinder : public BaseBinder {
 public:
   void Configure(int index) override;

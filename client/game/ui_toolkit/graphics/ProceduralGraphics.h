@@ -8,19 +8,20 @@ class Particles;
 namespace Velk::Corvale::Orvix {
 using namespace Engine;
 
-/// An image that draws its sprite's own triangles, if it has any. Their points are fractions of the element's size.
+/// An image that draws the triangles of its sprite, if it has any. Their points are stored as fractions of the
+/// element's size.
 class UIScalableVectorGraphic : public Image {
 public:
   void Draw(const Rect& rect, QuadList& quads) override;
 };
 
-/// Draws a particle effect as part of the canvas, as one sees it along z. No camera sees it.
+/// Draws a particle effect as part of the canvas, seen along the z axis. The effect isn't visible to cameras.
 class UIParticleRenderer : public Graphic {
 public:
   Ref<Node> m_particleTemplate;
-  float m_scale = 0.5f;  // a metre is so much of the element's width and height
+  float m_scale = 0.5f;  // fraction of the element's width and height that corresponds to one metre
 
-  /// From the beginning, with nothing left of before.
+  /// Restarts the effect and removes all existing particles.
   void Reset();
   void Draw(const Rect& rect, QuadList& quads) override;
   static void Describe(Schema<UIParticleRenderer>&);
@@ -32,13 +33,13 @@ protected:
   void WhenDestroyed() override { Destroy(m_effect); }
 
 private:
-  Ref<Node> m_effect;  // stands at the world's origin, so that it doesn't move with the element
+  Ref<Node> m_effect;  // at the world's origin, so that it doesn't move with the element
   std::vector<Ref<Particles>> m_particleSystem;
 };
 
 class UISpinner : public Component {
 public:
-  Vec3 m_spinSpeed{0, 0, -180};  // degrees in a second
+  Vec3 m_spinSpeed{0, 0, -180};  // in degrees per second
   static void Describe(Schema<UISpinner>&);
 
 protected:

@@ -5,16 +5,16 @@
 namespace Velk::Corvale::Orvix {
 using namespace Engine;
 
-/// Keeps an element, by its anchors, within the part of the screen that no notch covers. A margin that the layout has
-/// anyway counts against the notch.
+/// Adjusts the anchors of an element so that it stays within the safe area of the screen, which excludes notches.
+/// Existing margins of the layout are taken into account.
 class UISafeArea : public Component {
 public:
-  Ref<Canvas> m_canvas;                // none: the one above it
-  Ref<Rect> m_rectTransform;           // none: the one beside it
-  Ref<Rect> m_debugSafeAreaTransform;  // shows the safe area itself
-  Ref<Rect> m_rectTransformDefault;    // stretched over its parent but for the layout's margins; none: it has none
+  Ref<Canvas> m_canvas;                // if null, the canvas above this node is used
+  Ref<Rect> m_rectTransform;           // if null, the one on the same node is used
+  Ref<Rect> m_debugSafeAreaTransform;  // optional; shows the safe area for debugging
+  Ref<Rect> m_rectTransformDefault;    // optional; defines the margins of the layout
 
-  /// Tries out a device whose safe area lies between these fractions of the screen.
+  /// Simulates a device with this safe area, given as fractions of the screen.
   void DebugPreview(Vec2 anchorMin, Vec2 anchorMax);
   static void Describe(Schema<UISafeArea>&);
 
@@ -25,11 +25,12 @@ protected:
 private:
   void FitTo(const Area& safe);
 
-  Vec2 m_lastScreen;  // turning the device changes it
+  Vec2 m_lastScreen;  // changes when the device is rotated
   Area m_lastSafeArea;
 };
 
-/// Lets the canvas beside it match the height of screens that are wider than its reference size, else the width.
+/// Scales the canvas on the same node: by height on screens that are wider than its reference size, otherwise by
+/// width.
 class UICanvasScaler : public Component {
 protected:
   void WhenEnabled() override { EachFrame(); }

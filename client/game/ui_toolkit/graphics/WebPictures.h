@@ -9,11 +9,11 @@ namespace Zanter {
 
 using namespace Engine;
 
-/// Shows the picture at an http or https address, and enables the image. One that can't be had, or is huge, leaves the
-/// image as it is. So does an empty address, without a warning.
+/// Downloads an image from an http or https URL, shows it and enables the image element. If the download fails or the
+/// image is too large, logs a warning and leaves the element unchanged. Does nothing if the URL is empty.
 Routine DownloadAndApplyImage(std::string url, Ref<Image> image);
 
-/// Empty when there is no avatar service, or no profile.
+/// Returns an empty string if there is no avatar service or `profileId` is empty.
 std::string AvatarUrlOf(std::string_view profileId);
 
 }  // namespace Zanter

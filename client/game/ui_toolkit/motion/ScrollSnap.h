@@ -5,22 +5,23 @@
 namespace Velk::Corvale::Orvix {
 using namespace Engine;
 
-/// Makes pages of the scroll view beside it, whose content holds evenly spaced widgets: let go, it glides to the
-/// nearest, or after a flick to the next. With fewer than two it does nothing.
+/// Adds pages to the scroll view on the same node. Its content must consist of evenly spaced widgets. When the player
+/// releases the view, it scrolls to the nearest widget, or to the next one after a swipe. Does nothing if there are
+/// fewer than two widgets.
 class UIScrollViewSnap : public Component, public IDrag {
 public:
-  float m_scrollSnapSpeed = 4;  // pages in a second, at most
-  float m_swipeThreshold = 1;   // pages in a second that make a flick
-  float m_softDampen = 3;       // each frame covers that part of the remaining way
+  float m_scrollSnapSpeed = 4;  // maximum speed in pages per second
+  float m_swipeThreshold = 1;   // minimum speed of a swipe in pages per second
+  float m_softDampen = 3;       // each frame scrolls by the remaining distance divided by this value
 
-  /// Widgets count from the left, or from the top.
+  /// Scrolls to the widget with this index, counted from the left or from the top.
   void SnapToWidget(int index);
   void ScrollToWidget(int index);
   int activeWidgetCount() const;
   int maxWidgetIndex() const { return activeWidgetCount() - 1; }
-  /// As the view counts: from the left, or from the bottom.
+  /// Returns the index counted from the left or from the bottom, which is how the scroll view counts.
   int targetWidgetIndex() const { return m_targetWidgetIndex; }
-  /// From one way of counting to the other.
+  /// Converts between counting from the top and counting from the bottom.
   int Reversed(int index) const { return m_scrollRect->m_horizontal ? index : maxWidgetIndex() - index; }
   const Ref<ScrollView>& scrollRect() const { return m_scrollRect; }
 
@@ -46,11 +47,11 @@ private:
   float m_startScrollPos = 0;
   double m_startScrollTime = 0;
   int m_targetWidgetIndex = 0;
-  float m_multiStepBoost = 1;  // a jump over several widgets glides so much faster
+  float m_multiStepBoost = 1;  // speed factor for scrolling across several widgets
   Loomark::ControllerSubscription m_update;
 };
 
-/// A pip for each page of a snapping view; that of the current one is highlighted.
+/// Shows a dot for each page of a UIScrollViewSnap, and highlights the current one.
 class UIScrollSnapPips : public Component {
 public:
   Ref<UIScrollViewSnap> m_uIScrollViewSnap;

@@ -24,8 +24,8 @@ namespace {
 
 constexpr std::string_view MainScene = "Main";
 
-/// Signing in begins when the cover has gone. Where services answer at once, it is over within these frames and
-/// seconds.
+/// Ends the app's hurried mode a short time after the loading cover has been removed. Signing in begins when the cover
+/// is removed, and is finished within this time if the services respond at once.
 Routine StopHurrying(std::reference_wrapper<App> app) {
   for (int i = 0; i < 20; ++i) co_await NextFrame();
   co_await RealSeconds(0.2);
@@ -42,7 +42,7 @@ void Boot::Describe(Schema<Boot>& schema) {
                 &Boot::m_CommandLineOptionsTemplate, &Boot::m_EditsLaunchOptions>();
 }
 
-// The way up ---------------------------------------------------------------------------------------------------------
+// Start-up
 
 void Boot::OnAwake() {
   GetNode().Keep();
@@ -56,7 +56,8 @@ void Boot::OnAwake() {
 }
 
 void Boot::WhenStarted() {
-  // A debugger may want to join in before anything has happened, the reading of launch options included.
+  // Waits for an input so that a debugger can be attached before anything happens, including the reading of the launch
+  // options.
   const bool waits = std::ranges::any_of(GetWorld().Get<Device>()->Arguments(), [](const std::string& argument) {
     return argument.find("-breakonstart") != argument.npos;
   });
@@ -156,7 +157,7 @@ void Boot::EachFrame() {
   if (!Main::Instance) GiveUpWithoutMain();
 }
 
-/// Without a main scene there is nobody to tell the player about it, and nothing to wait for.
+/// Ends the program if the main scene can't be loaded, because only that scene could show an error to the player.
 void Boot::GiveUpWithoutMain() {
   App& app = *GetWorld().Get<App>();
   const auto result = m_OnlineManager->GetModuleInitResult<MainModule>(false);
@@ -184,7 +185,7 @@ void Boot::OnMainSceneLoaded(Ref<Scene> scene) {
 
 void Boot::ShowLoadingCoverScreen() {
   if (m_LoadingCoverTemplate) m_LoadingCoverInstance = GetWorld().Instantiate(m_LoadingCoverTemplate);
-  GetWorld().Get<App>()->SetHurried(bool(m_LoadingCoverInstance));  // signing in takes a frame for each of its steps
+  GetWorld().Get<App>()->SetHurried(bool(m_LoadingCoverInstance));  // signing in takes one frame for each of its steps
 }
 
 void Boot::HideLoadingCoverScreen() {
@@ -193,12 +194,12 @@ void Boot::HideLoadingCoverScreen() {
   GetWorld().Run(StopHurrying(*GetWorld().Get<App>()));
 }
 
-// The way down -------------------------------------------------------------------------------------------------------
+// Shutdown
 
 void Boot::RequestShutdown() {
   if (m_CommandLineUIInstance) return GetWorld().Get<App>()->Quit(0);
   m_ShutdownRequested = true;
-  if (!m_Initialised) GetWorld().Get<App>()->Quit();  // nothing has begun that needs time to end
+  if (!m_Initialised) GetWorld().Get<App>()->Quit();  // nothing has started yet that would need time to shut down
 }
 
 void Boot::CarryOutShutdown() {

@@ -50,7 +50,7 @@
 namespace Zanter {
 namespace {
 
-/// Does one step of a pass, so that a broken one harms no other.
+/// Runs one step of a series and catches its exceptions, so that the other steps still run.
 template <class F> void Guard(F step) {
   try {
     step();
@@ -93,7 +93,7 @@ void Main::RegisterCameraDirector(const Ref<Zanter::CameraDirector>& director) {
   Zanter::CameraDirector::Instance = director;
 }
 
-// The way up ---------------------------------------------------------------------------------------------------------
+// Start-up
 
 void Main::OnAwake() {
   GetNode().Keep();
@@ -101,24 +101,26 @@ void Main::OnAwake() {
   s_MainThread = std::this_thread::get_id();
   s_ApplicationQuitting = false;
   m_ZanterBehaviourManager = std::make_unique<ZanterBehaviourManager>();
-  m_ZanterBehaviourManager->Initialize();  // the scene's other objects register when they wake
+  // Must exist before the scene's other objects wake, because they register with it.
+  m_ZanterBehaviourManager->Initialize();
 }
 
 void Main::WhenStarted() {
-  if (m_LogConsoleUI) m_LogConsoleUI->GetNode().SetActive(false);  // it has woken, and goes on listening
+  if (m_LogConsoleUI) m_LogConsoleUI->GetNode().SetActive(false);  // stays subscribed to the log while it is inactive
   App& app = *GetWorld().Get<App>();
   if (!m_globalConfigs) return app.GiveUp("the global settings are missing or damaged");
   if (!m_gameManagerTemplate) return app.GiveUp("the template of a match is missing or damaged");
   try {
     StartManagers();
   } catch (const std::exception& error) {
-    if (app.GetContent().Problems().empty()) ReportCaught();  // a fault of the code's own, so its place is of interest
+    // The fault isn't in the content but in the code, so log where it occurred.
+    if (app.GetContent().Problems().empty()) ReportCaught();
     app.GiveUp(error.what());
   }
 }
 
-/// Lets components find the managers, as in `GetWorld().Get<DataManager>()`. A manager that is a scene object is found
-/// until it is destroyed, the others until Main is.
+/// Makes the managers available to components, as in `GetWorld().Get<DataManager>()`. Managers that are scene objects
+/// are available until they are destroyed, all others until Main is destroyed.
 template <class... T> void Main::Provide(T&... managers) {
   const auto provide = [this]<class U>(U& manager) {
     if constexpr (std::derived_from<U, Object>) {
@@ -153,7 +155,7 @@ void Main::StartManagers() {
 
 void Main::TranslateLogNames() {
   const std::filesystem::path file = GetWorld().Get<App>()->Options().m_content / "obfuscator.txt";
-  Guard([&] { UnObfuscator::Init(file); });  // the client can do without
+  Guard([&] { UnObfuscator::Init(file); });  // the client also works without this file
 }
 
 void Main::Initialize() {
@@ -225,7 +227,7 @@ void Main::Initialize() {
   m_isInitialized = true;
 }
 
-// Developers' tools --------------------------------------------------------------------------------------------------
+// Developers' tools
 
 void Main::ReadDebugKey(const InputEvent& event) {
   if (event.m_kind != InputKind::Change || event.m_value != 0) return;
@@ -244,10 +246,10 @@ void Main::OnBuildingProfilingInfo(std::string& report) {
                    stamp.BuildVersion(), stamp.BranchName());
 }
 
-// Passes -------------------------------------------------------------------------------------------------------------
+// Updates in each frame
 
 void Main::EachStep() {
-  if (!m_isInitialized) return;  // the start was given up
+  if (!m_isInitialized) return;  // the start was aborted
   Guard([this] { m_ZanterBehaviourManager->OnFixedUpdate(GetWorld().GetTime().Step()); });
 }
 
@@ -256,7 +258,8 @@ void Main::EachFrame() {
   const float deltatime = GetWorld().GetTime().Delta();
   Guard([&] { m_ZanterBehaviourManager->OnUpdate(deltatime); });
   Guard([&] { m_networkManager->Update(deltatime); });
-  if (!m_PrepareShutdown) Guard([&] { m_clientFlow->Update(); });  // then the services end, which is no error
+  // The services end during the shutdown, which the flow would treat as an error.
+  if (!m_PrepareShutdown) Guard([&] { m_clientFlow->Update(); });
   Guard([&] { m_uiManager->Update(); });
   Guard([&] { m_soundController->OnUpdate(); });
   Guard([&] { m_soundManager->OnUpdate(); });
@@ -270,9 +273,10 @@ void Main::EachLateFrame() {
   Guard([this] { m_ZanterBehaviourManager->OnLateUpdate(GetWorld().GetTime().Delta()); });
 }
 
-// The match ----------------------------------------------------------------------------------------------------------
+// Match and connection
 
-/// A match, and what follows it, live as long as the connection's states.
+/// Creates the match and the post-match manager when the connection enters their states, and destroys them when it
+/// leaves these states.
 void Main::FollowConnection() {
   const auto createMatch = [this] { CreateGameManager(), m_gameManager->JoinMatch(); };
   const auto createPostMatch = [this] { CreatePostMatchManager(); };
@@ -312,7 +316,7 @@ void Main::DestroyPostMatchManager() {
   m_postMatchManager.reset();
 }
 
-// The way down -------------------------------------------------------------------------------------------------------
+// Shutdown
 
 void Main::WhenDestroyed() {
   TearDown();
@@ -332,8 +336,8 @@ void Main::TearDown() {
   end(m_PlayerStatsTracker, &Zanter::PlayerStatsTracker::Shutdown);
   end(m_performanceMetrics, &Zanter::PerformanceMetrics::Shutdown);
   end(m_AndroidPerformanceTunerManager, &AndroidPerformanceTunerManager::Shutdown);
-  end(m_LocalPersistentDataManager,
-      &Zanter::LocalPersistentDataManager::Update);  // what has changed since the last frame
+  // Saves what has changed since the last frame.
+  end(m_LocalPersistentDataManager, &Zanter::LocalPersistentDataManager::Update);
   end(m_ZanterBehaviourManager, &ZanterBehaviourManager::Teardown);
   end(m_loader, &Zanter::Loader::Teardown);
   end(m_twitchManager, &Zanter::TwitchManager::TearDown);

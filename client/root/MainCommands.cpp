@@ -46,9 +46,9 @@ void Info() {
   Console::Log(Format("Current server version: {0}", Main::Instance->ServerBuildVersion()));
 }
 
-// Logs ---------------------------------------------------------------------------------------------------------------
+// Logs
 
-/// The category or level of that name or number. Without one, the console lists what there is.
+/// Returns the category or level with that name or number. If not found, lists all valid values in the console.
 template <class E> std::optional<E> Find(std::string_view text, std::string_view command, std::string_view kind) {
   const std::optional<E> value = ParseEnum<E>(text);
   if (value && !NameOf(*value).empty()) return value;
@@ -57,7 +57,7 @@ template <class E> std::optional<E> Find(std::string_view text, std::string_view
   return {};
 }
 
-/// Answers whether it is on now.
+/// Returns whether the category is active after the call.
 bool Toggle(Logs::Cat category) {
   Logs::ToggleLogCatActive(category);
   return Logs::IsLogCatActive(category);
@@ -81,7 +81,7 @@ void SetLogCatLevel(std::string categoryName, std::string levelName) {
   Console::Log(Format("SetLogCatLevel: {0}={1}", *category, *level));
 }
 
-// The player ---------------------------------------------------------------------------------------------------------
+// The player
 
 void Login(std::string email, std::string password) {
   if (Main::Local()) return Console::Log("Failed: A local client cannot log in.");
@@ -110,7 +110,7 @@ void AudioOutput(int output) {
 }
 void ResetGameOptionsAll() { Main::Instance->DataManager().m_gameOptionsConfig.Reset(); }
 
-// The match ----------------------------------------------------------------------------------------------------------
+// The match
 
 void Ghost() {
   const Ref<GameManager> match = Main::Instance->GameManager();
@@ -149,7 +149,7 @@ void VoteContinueAsGroup(bool vote) {
   (void)postMatch->VoteContinueAsGroup(vote);
 }
 
-// The program --------------------------------------------------------------------------------------------------------
+// Program
 
 void RequestShutdown() { Boot::Instance->RequestShutdown(); }
 
@@ -172,7 +172,7 @@ void AddMainCommands() {
   Console::Add("GiveHonorReward", GiveHonorReward);
   Console::Add("VoteContinueAsGroup", VoteContinueAsGroup);
   Console::Add("AudioOutput", AudioOutput);
-  Console::Add("Login", Login, 1);  // all but the password is shown
+  Console::Add("Login", Login, 1);  // the console doesn't display the password
   Console::Add("Logout", Logout);
   Console::Add("ForcePlayerModel", ForcePlayerModel);
   Console::Add("ResetGameOptionsAll", ResetGameOptionsAll);

@@ -30,7 +30,7 @@ size_t MostPhasesOfOneKind(const PhaseDataContainer& container) {
                    container.m_GameplayEffectPhaseData.size()});
 }
 
-/// The animator parameters that an ability sets.
+/// Returns the names of the animator parameters that an ability sets.
 std::set<std::string> ParametersOf(const BaseAbilityData& ability) {
   std::set<std::string> names;
   for (const PhaseDataContainer* container : ability.PhaseDataContainers()) {
@@ -97,7 +97,7 @@ private:
     }
   }
 
-  /// Its own, and all that may happen to anybody.
+  /// Returns the character's own abilities and those that can affect any character.
   std::vector<const BaseAbilityData*> AbilitiesOf(const PawnSettings& settings) const {
     std::vector<const BaseAbilityData*> all{settings.m_RespawnAbilityData.Get()};
     for (const auto& ability : settings.m_OnStartAbilityData) all.push_back(ability.Get());
@@ -141,7 +141,7 @@ private:
     if (shot.HasAimMarker()) CheckVisual(settings, shot.m_PrevizObjectID);
   }
 
-  /// With all that it leaves behind.
+  /// Also checks everything that the projectile leaves behind.
   void CheckProjectile(const PawnSettings& settings, const BaseProjectileData* projectile) {
     for (std::set<const BaseProjectileData*> seen; projectile && seen.insert(projectile).second;) {
       Require(HasRoom(settings.m_ProjectilePoolSettings->m_ProjectilePoolDefinitions,

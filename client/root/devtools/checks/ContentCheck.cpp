@@ -38,11 +38,12 @@ namespace Zanter {
 namespace {
 
 constexpr std::span<const std::string_view> WireFolders = ContentTables::WireFolders;
-/// Those whose numbers have to fit into a byte.
+/// Folders whose files are numbered with one byte in the network protocol.
 constexpr std::string_view SmallWireFolders[] = {"EffectLists/", "PawnDescriptors/"};
 constexpr size_t MostInSmallFolder = 255;
 
-/// No file has to refer to these: the code asks for them by their path, or they are a stock for authors to choose from.
+/// Files that no other file needs to refer to, because the code loads them by path or because they are a collection for
+/// authors to choose from.
 constexpr std::string_view Unreferred[] = {
     "AvailableScenesData/AvailableScenesData",
     BundleManager::File,
@@ -90,7 +91,7 @@ bool BeginsWithOneOf(std::string_view path, std::span<const std::string_view> be
   return std::ranges::any_of(beginnings, [&](std::string_view beginning) { return path.starts_with(beginning); });
 }
 
-/// What the checks work with.
+/// The data that all checks share, and the list of faults.
 class Checking {
 public:
   Checking(const std::string& folder, const std::string& made, std::vector<std::string>& faults)
@@ -101,7 +102,7 @@ public:
     }
   }
 
-  /// The path of a file or, with a slash at its end, of a folder.
+  /// Adds a fault. `path` names a file, or a folder if it ends with a slash.
   template <class... A> void Fail(std::string_view path, std::string_view reason, const A&... arguments) {
     m_faults.push_back(Format("{0}{1}: {2}", path, path.ends_with('/') ? "" : ".json", Format(reason, arguments...)));
   }
@@ -115,9 +116,9 @@ private:
   std::vector<std::string>& m_faults;
 };
 
-// The checks ---------------------------------------------------------------------------------------------------------
+// Checks
 
-/// The members StringFormat... take a format and the values for it.
+/// The arguments of the members StringFormat... must match the format string.
 void CheckFormat(Checking& checking, std::string_view path, const Loomark::BoundMember& member) {
   if (!member.variableName().starts_with("StringFormat") || member.parameters()[0].isBinderParameter()) return;
   const auto format = Loomark::Unbox<std::string>(member.parameters()[0].fixedType().GetValue());
@@ -125,7 +126,7 @@ void CheckFormat(Checking& checking, std::string_view path, const Loomark::Bound
     checking.Fail(path, "{0}: the format \"{1}\" doesn't fit its values", member.variableName(), format);
 }
 
-/// Bindings name members of the right type. On a whole screen, somebody has to drive them.
+/// Bindings must name members of the right type. Bindings on a canvas also need a model view above them.
 void CheckBindings(Checking& checking, std::string_view path, const Node& tree) {
   for (const Ref<Loomark::BaseBinder>& binder : tree.FindAll<Loomark::BaseBinder>()) {
     for (const std::string& fault : binder->Faults()) checking.Fail(path, "{0}", fault);
@@ -139,13 +140,13 @@ void CheckBindings(Checking& checking, std::string_view path, const Node& tree) 
   }
 }
 
-/// Fields and calls exist, values fit, references lead to the right class.
+/// Fields and calls must exist, values must be valid, and references must lead to an object of the right class.
 void CheckEachFile(Checking& checking) {
   for (const auto& [path, file] : checking.m_files) {
     if (path.starts_with("Texts/")) continue;
     if (file.Root().Find("type")) {
       const Ref<Asset> asset = checking.m_content.Load<Asset>(path);
-      const auto* mesh = dynamic_cast<const Mesh*>(asset.Get());  // some are read only at their first use
+      const auto* mesh = dynamic_cast<const Mesh*>(asset.Get());  // some meshes are loaded only when first used
       if (mesh && mesh->Data().m_points.empty()) checking.Fail(path, "its .mesh file is missing or damaged");
     } else if (const std::unique_ptr<Node> tree = checking.m_content.Build(path)) {
       CheckBindings(checking, path, *tree);
@@ -159,7 +160,7 @@ void CollectTexts(const Json& json, std::set<std::string>& texts) {
   for (const auto [key, value] : json.Entries()) CollectTexts(value, texts);
 }
 
-/// What nothing refers to was forgotten, or is misspelt somewhere.
+/// Reports files that no other file refers to. They were forgotten, or their name is misspelt in another file.
 void CheckEachFileIsUsed(Checking& checking) {
   std::set<std::string> mentioned;
   for (const auto& [path, file] : checking.m_files) CollectTexts(file.Root(), mentioned);
@@ -169,7 +170,8 @@ void CheckEachFileIsUsed(Checking& checking) {
   }
 }
 
-/// With other names, sorting by language and sorting by byte disagree.
+/// File names in these folders may contain only lower-case letters and digits, because the order of other names depends
+/// on the sorting method.
 void CheckWireFolders(Checking& checking) {
   for (const std::string_view folder : WireFolders) {
     const std::vector<std::string> paths = checking.m_content.PathsBelow(folder);
@@ -196,7 +198,8 @@ void CheckLayers(Checking& checking) {
   }
 }
 
-/// Both ends of a match cut positions to the playable space, and know zones by ids that are made of their names.
+/// Client and server both limit positions to the playable space, and identify zones by ids that are computed from their
+/// names.
 void CheckArena(Checking& checking, const ArenaSceneData& data, Node& scene) {
   if (!scene.Find<Arena>(In::Children)->PlayableSpace()) {
     checking.Fail(data.m_path, "GameplayArea must be a node with a disabled BoxCollider");
@@ -234,7 +237,7 @@ void CheckArenas(Checking& checking) {
   }
 }
 
-/// A monitor whose objective no workshop has would hold the tutorial up for ever.
+/// Every monitor needs an objective that belongs to a workshop, because the tutorial would never end otherwise.
 void CheckTutorial(Checking& checking) {
   const auto workshops = checking.m_content.LoadAll<TutorialWorkshop>(GameModeTutorialWorkshopHandler::Folder);
   for (const Ref<BaseMonitor>& monitor : checking.m_content.LoadAll<BaseMonitor>("Tutorial")) {
@@ -250,7 +253,7 @@ void CheckTutorial(Checking& checking) {
 
 void CheckTexts(Checking& checking) { checking.Add(CheckLines(checking.m_files)); }
 
-/// A screen is found by the name of its type; what screens are put together from lies in folders below.
+/// The file of a screen must be named after its type. Parts of screens are in subfolders.
 void CheckScreens(Checking& checking) {
   for (const std::string& path : checking.m_content.PathsBelow(ScreenTypeMap::Folder)) {
     const std::string_view name = std::string_view(path).substr(ScreenTypeMap::Folder.size());
@@ -265,7 +268,7 @@ void CheckScreens(Checking& checking) {
 
 void CheckCharacters(Checking& checking) { checking.Add(CheckCharactersAndAbilities(checking.m_content)); }
 
-/// The player can do everything, and can read what it is.
+/// Every action must have a binding and a name that the player can read.
 void CheckInput(Checking& checking) {
   if (!checking.m_content.Has(InputMap::File)) return;
   const Ref<InputMap> map = checking.m_content.Load<InputMap>(InputMap::File);
@@ -286,7 +289,7 @@ void CheckPart(Checking& checking, const Part& part, Presets slot) {
   }
 }
 
-/// A preset is worn as a whole: one part that doesn't fit costs all of it.
+/// All parts of a preset must be valid, because a preset with one invalid part can't be worn at all.
 void CheckPreset(Checking& checking, const Preset& preset) {
   int accessories = 0;
   for (const std::string& path : preset.m_PartsReference) {
@@ -318,7 +321,8 @@ void CheckCosmetics(Checking& checking) {
   for (const Ref<Preset>& preset : checking.m_content.LoadAll<Preset>("Cosmetics")) CheckPreset(checking, *preset);
 }
 
-/// The names in sound handles: records that have an "ID", and no field that such a handle lacks.
+/// Collects the names in sound handles. These are records with an "ID" and without any field that sound handles don't
+/// have.
 void CollectSoundNames(const Json& json, std::set<std::string>& names) {
   constexpr std::string_view Fields[] = {"ID", "groupID", "EventFlags", "MaxDistance", "IgnoreFlags"};
   bool isHandle = json["ID"].GetKind() == Json::Text;
@@ -330,7 +334,8 @@ void CollectSoundNames(const Json& json, std::set<std::string>& names) {
   if (isHandle && !json["ID"].AsText().empty()) names.emplace(json["ID"].AsText());
 }
 
-/// Banks have their recordings, and provide whatever content names: sounds, parameters, buses, values of switches.
+/// Sound banks must have their recordings, and must contain all sounds, parameters, buses and switch values that the
+/// content names.
 void CheckSounds(Checking& checking) {
   std::set<SoundId> provided;
   for (const Ref<SoundBank>& bank : checking.m_content.LoadAll<SoundBank>("Sounds")) {

@@ -14,7 +14,7 @@ namespace {
 
 constexpr std::string_view TextsFolder = "Texts/";
 
-/// Fields hold lines when they are marked so, or called so.
+/// Recognises the fields that contain ids of localized lines, by their annotation or by their name.
 class LineFields {
 public:
   LineFields() {
@@ -31,7 +31,7 @@ private:
   const Pattern m_called{"(?i)(tevra(string)?ids?|locid|localizationkey)$"};
 };
 
-/// The digits of the placeholders: "01" for "{1} took {0}".
+/// Returns the digits of the placeholders, such as "01" for "{1} took {0}".
 std::set<char> ArgumentsOf(std::string_view text) {
   std::set<char> digits;
   for (size_t at = 0; (at = text.find('{', at)) < text.size() - 1 && !text.empty(); ++at) {
@@ -95,8 +95,9 @@ private:
   }
 
   const LineFields m_fields;
-  std::map<std::string, std::set<int32_t>> m_languages;  // by folder
-  std::map<int32_t, std::string> m_wanted;               // and by whom
+  std::map<std::string, std::set<int32_t>> m_languages;  // the key is the folder
+  // The key is the id of a line, the value describes where it is used.
+  std::map<int32_t, std::string> m_wanted;
   std::map<int32_t, std::set<char>> m_arguments;
   std::vector<std::string> m_faults;
 };

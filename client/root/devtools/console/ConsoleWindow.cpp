@@ -39,16 +39,16 @@ void ConsoleWindow::WhenWoken() {
 
 bool ConsoleWindow::IsOpen() const { return m_window->IsSwitchedOn(); }
 
-/// It opens and closes here, when the frame's keys have all been told: the open key writes no letter, and Escape
-/// doesn't reach the game.
+/// Opens and closes the console here, after all key events of the frame. The open key therefore writes no letter into
+/// the input field, and Escape doesn't reach the game.
 void ConsoleWindow::EachFrame() {
   m_window->SetActive(m_isWanted);
-  if (!m_isWanted) return m_input->SetText("");  // it may be half a password
+  if (!m_isWanted) return m_input->SetText("");  // the text could be an incomplete password
   m_input->Begin();
   if (std::exchange(m_hasNewLines, false)) ShowLines();
 }
 
-// Keys ---------------------------------------------------------------------------------------------------------------
+// Keys
 
 void ConsoleWindow::Hear(const InputEvent& event) {
   if (event.m_kind != InputKind::Change || event.m_value == 0) return;
@@ -72,7 +72,7 @@ void ConsoleWindow::Recall(int step) {
   Offer(m_recalled > 0 ? history.end()[-m_recalled] : "");
 }
 
-/// As far as all names that begin so agree. Several are listed.
+/// Completes the name as far as all matching commands agree. Lists the commands if there are several.
 void ConsoleWindow::Complete() {
   const std::string typed = m_input->Text();
   std::vector<std::string_view> names;
@@ -91,14 +91,14 @@ void ConsoleWindow::Complete() {
   if (common.size() >= typed.size()) Offer(common);
 }
 
-/// With the caret behind it.
+/// Replaces the input and moves the caret to its end.
 void ConsoleWindow::Offer(std::string_view line) {
   m_input->End();
   m_input->SetText(line);
   m_input->Begin();
 }
 
-// Output -------------------------------------------------------------------------------------------------------------
+// Output
 
 void ConsoleWindow::Add(const ZanterConsole::Entry& entry) {
   const Colour32 c = ColourOf(entry);
@@ -119,7 +119,7 @@ void ConsoleWindow::ShowLines() {
   std::string text;
   for (const std::string& line : m_lines) text += (text.empty() ? "" : "\n") + line;
   m_output->SetText(text);
-  Canvases::Of(GetWorld()).Layout();  // how long it has become
+  Canvases::Of(GetWorld()).Layout();  // updates the height of the text before scrolling to its end
   m_scroll->SetPosition({0, 0});
 }
 

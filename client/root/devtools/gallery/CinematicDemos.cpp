@@ -26,13 +26,13 @@ Ref<GlobalConfigsAsset> LoadConfigs(World& world) {
   return world.Get<Content>()->Load<GlobalConfigsAsset>("Global/GlobalConfigs");
 }
 
-/// Where the skater is at a time, and where he heads.
+/// Returns the skater's position and direction at the given time.
 Pose OnCircle(float time) {
   const Quat heading = Quat::FromEuler(0, 200 + time * DegreesPerSecond, 0);
   return {heading * Vec3::Right * -CircleRadius, heading};
 }
 
-/// The share of the pad's service that a drone can use.
+/// The part of BrainServicePadControls that a drone can use.
 class FlightControls final : public BrainServiceBase {
   BrainServiceID GetServiceID() const override { return BrainServiceID::PadControls; }
   BrainServiceUpdateType GetUpdateType() const override { return BrainServiceUpdateType::PreUpdate; }
@@ -58,7 +58,7 @@ void LegacyPlayerDemo::WhenWoken() {
   info.Initialize(*spawnInfo);
 }
 
-// BallDemo -----------------------------------------------------------------------------------------------------------
+// BallDemo
 
 void BallDemo::Describe(Schema<BallDemo>& schema) { schema.Fields<&BallDemo::m_isReplay>(); }
 
@@ -72,7 +72,7 @@ void BallDemo::WhenStarted() {
   Every(CameraDirector::Instance->GoalReplayDuration(), Bind<&BallDemo::Replay>(this));
 }
 
-/// Without a match, the director knows of no ball.
+/// Without a match the director doesn't know the ball, so this also sets the targets of the cameras.
 void BallDemo::Replay() {
   EventsContainer::Gameplay::FireStartReplay(ReplayType::Celebration, &m_player);
   CameraDirector::Instance->SetCameraTargets(m_player.m_playerModel, m_ball.BallModel());
@@ -102,13 +102,13 @@ void BallDemo::Throw(float time) {
   m_ball.UpdateBallTransform(ground + Vec3::Up * (1 + 8 * done * (1 - done)), {});
 }
 
-// The others ---------------------------------------------------------------------------------------------------------
+// EntranceDemo, CutsceneDemo and FreeCameraDemo
 
 void EntranceDemo::Describe(Schema<EntranceDemo>& schema) { schema.Fields<&EntranceDemo::m_entrance>(); }
 
 Routine EntranceDemo::Enter() {
   m_entrance->Initialize();
-  co_await Seconds(0.1);  // the arena's pieces start first
+  co_await Seconds(0.1);  // the parts of the arena must start first
   EventsContainer::Gameplay::FireEntranceStart();
   co_await Seconds(CameraDirector::Instance->EntranceDuration() + CameraDirector::Instance->PostEntranceDelay());
   EventsContainer::Gameplay::FireEntranceEnd();

@@ -90,7 +90,7 @@ void UIDebugMenu::Quit() const {
   if (_quitCallback) _quitCallback();
 }
 
-// Input --------------------------------------------------------------------------------------------------------------
+// Input
 
 void UIDebugMenu::UpdateUI() {
   if (_isOpen) HandleInputs();
@@ -116,7 +116,7 @@ void UIDebugMenu::HandleInputs() {
 
 void UIDebugMenu::Submit() {
   if (!GetSelectedField()) return;
-  const FieldData field = *GetSelectedField();  // its callback may reload the menu
+  const FieldData field = *GetSelectedField();  // a copy, because the callback may reload the menu
   if (field.Callback) field.Callback();
   if (field.ShouldQuitAfter) Quit();
   if (field.ShouldRefreshAfter || field.Type == FieldType::Toggle) UpdateCurrentPage();
@@ -161,7 +161,7 @@ void UIDebugMenu::GoToPreviousCategory() {
   UpdateCurrentCategory();
 }
 
-// What is seen -------------------------------------------------------------------------------------------------------
+// Display
 
 void UIDebugMenu::UpdateCurrentCategory() {
   _categoryText->SetText(Format("<color=brown><b>{0}</b></color>", Category().Name));

@@ -31,7 +31,7 @@ void DebugPanelBehaviour::WhenWoken() {
   if (m_visible) GetNode().Add<DebugPanelViewport>(*this);
 }
 
-/// By way of the inbox, as any thread may log.
+/// Log messages go through the inbox, because any thread may log.
 void DebugPanelBehaviour::WhenEnabled() {
   AddLogListener(Bind<&DebugPanelBehaviour::HandleLog>(this), GetWorld().GetInbox());
 }

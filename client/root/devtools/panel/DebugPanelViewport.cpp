@@ -19,7 +19,7 @@ constexpr float ControlSize = 60, CategoryOpacity = 0.6f;
 constexpr Colour SystemColor{0.4f, 1, 0.6f}, WarningColor{0.9f, 0.9f, 0.4f}, ErrorColor{1, 0.4f, 0.4f};
 constexpr Colour ControlColor{1, 1, 1, 0.5f};
 
-/// As high as what it holds.
+/// Adds an element whose height follows its content.
 Rect& AddFittedElement(Node& parent, std::string name) {
   Rect& rect = *parent.AddChild(std::move(name))->Add<Rect>();
   rect.m_fitHeight = true;
@@ -49,7 +49,7 @@ Colour CategoryButtonColor(std::string_view name, bool isShown) {
 
 }  // namespace
 
-// A row --------------------------------------------------------------------------------------------------------------
+// A row
 
 const std::string& DebugPanelField::Name() const { return GetNode().Name(); }
 void DebugPanelField::SetColor(Colour color) { m_title->m_tint = m_value->m_tint = color; }
@@ -73,7 +73,7 @@ void DebugPanelField::EachFrame() {
   field->m_updates = 0;
 }
 
-// Building the overlay -----------------------------------------------------------------------------------------------
+// Building the overlay
 
 void DebugPanelViewport::WhenWoken() {
   main = this;
@@ -134,7 +134,7 @@ Node& DebugPanelViewport::CreateButton(Node& parent, const std::string& name, st
   node.Add<Rect>()->m_size = {ControlSize, ControlSize};
   node.Add<Image>()->m_tint = colour;
   Button& button = *node.Add<Button>();
-  button.m_selectable = false;  // pads stay with the game's own screens
+  button.m_selectable = false;  // pads can select only the game's own screens
   button.m_clicked.Add(click);
 
   Rect& inside = *node.AddChild("Label")->Add<Rect>();
@@ -154,7 +154,7 @@ Ref<DebugPanelField> DebugPanelViewport::CreateField(const std::string& category
   return row;
 }
 
-// Switches -----------------------------------------------------------------------------------------------------------
+// Switches
 
 void DebugPanelViewport::SetVisible(bool show) {
   if (m_WindowUIRoot) m_WindowUIRoot->SetActive(show);
@@ -167,7 +167,7 @@ void DebugPanelViewport::Lock(bool locked) {
   m_rootGroup->m_opacity = locked ? m_panel.m_lockAlphaMultiplier : 1;
 }
 
-/// The categories that go lose their buttons with the next refresh.
+/// The buttons of the removed categories disappear with the next refresh.
 void DebugPanelViewport::IgnoreDefLog(bool ignore) {
   DebugPanel::IgnoreDefLog(ignore);
   m_ignoreButtonImg->m_tint = ignore ? SystemColor : ControlColor;
@@ -195,7 +195,7 @@ void DebugPanelViewport::RemoveField(std::string_view category, std::string_view
   if (const Ref<DebugPanelField> row = main->GetField(category, name)) row->GetNode().SetActive(false);
 }
 
-// Following the values -----------------------------------------------------------------------------------------------
+// Following the values
 
 void DebugPanelViewport::EachFrame() {
   if (!m_WindowUIRoot->IsSwitchedOn()) return;
@@ -222,7 +222,7 @@ void DebugPanelViewport::UpdateCategories(const DebugPanel::Categories& logs) {
   if (m_categories.size() != before) SortCategories();
 }
 
-/// Warning, Error, System, and the others from Z to A.
+/// The order is Warning, Error, System, and then all others from Z to A.
 void DebugPanelViewport::SortCategories() {
   for (const auto& [name, category] : m_categories) category.m_Button->SetPlaceAmongSiblings(0);
   for (const std::string_view name : {"System", "Error", "Warning"}) {
@@ -251,7 +251,7 @@ void DebugPanelViewport::UpdateFields() {
   if (hasNewRows) SortFields();
 }
 
-/// The rows of a category stand together, in the order of their names.
+/// Keeps the rows of a category together, sorted by name.
 void DebugPanelViewport::SortFields() {
   for (const auto& [name, category] : m_categories) {
     size_t place = 0;

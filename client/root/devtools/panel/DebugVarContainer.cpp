@@ -18,7 +18,7 @@ std::string Print(Vec2 value) { return Format("({0:F1}, {1:F1})", value.x, value
 std::string Print(Vec3 value) { return Format("({0:F3}, {1:F3}, {2:F3})", value.x, value.y, value.z); }
 
 template <class T> struct DebugVarValue {
-  int64_t m_AtFrame = -1;  // -1: an empty slot
+  int64_t m_AtFrame = -1;  // -1 if the slot is empty
   T m_Val{};
 };
 
@@ -28,7 +28,8 @@ public:
 
   void DebugPanelVars(const Component& component, const Field& field) override {
     const T& value = *static_cast<const T*>(field.In(dynamic_cast<const void*>(&component)));
-    if (std::memcmp(&value, &m_LastVal, sizeof(T)) == 0) return;  // so that what isn't a number is one change, too
+    // Compares bytes, so that NaN counts as a change only once.
+    if (std::memcmp(&value, &m_LastVal, sizeof(T)) == 0) return;
     const size_t newest = m_CurIndex, count = m_DebugVals.size();
     AddVal(int64_t(component.GetWorld().GetTime().Frame()), value);
     const std::string category = Format("{0}({1})", field.m_name, component.GetNode().Name());
@@ -47,12 +48,12 @@ private:
     m_CurIndex = (m_CurIndex + 1) % m_DebugVals.size();
   }
 
-  std::vector<DebugVarValue<T>> m_DebugVals;  // a ring
+  std::vector<DebugVarValue<T>> m_DebugVals;  // ring buffer
   T m_LastVal{};
   size_t m_CurIndex = 0;
 };
 
-/// None when the field is none of these.
+/// Returns null if the field has none of these types.
 template <class... T> std::unique_ptr<DebugVarQueueBase> MakeQueue(const Field& field, uint32_t numHistory) {
   std::unique_ptr<DebugVarQueueBase> queue;
   ((field.m_type == &FieldTypeOf<T> ? void(queue = std::make_unique<DebugVarQueue<T>>(numHistory)) : void()), ...);

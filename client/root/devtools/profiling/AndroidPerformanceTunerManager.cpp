@@ -8,7 +8,7 @@
 namespace Zanter {
 namespace {
 
-/// The library knows scenes by their place in this list; others are invalid to it.
+/// The library identifies scenes by their index in this list. Other scenes are invalid.
 PerformanceTuner::Scene TunedScene(std::string_view name) {
   constexpr std::string_view Scenes[] = {"Boot",
                                          "Main",

@@ -7,7 +7,7 @@
 namespace Zanter {
 namespace {
 
-/// In widths of a digit, from its upper left corner.
+/// The seven strokes of a digit. The unit is the width of a digit, the origin its upper left corner.
 constexpr std::pair<Vec2, Vec2> Strokes[] = {
     {{0, 0}, {1, 0}},    // a: top
     {{1, 0}, {1, -1}},   // b: upper right

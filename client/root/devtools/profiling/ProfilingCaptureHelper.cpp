@@ -88,13 +88,13 @@ std::string ProfilingCaptureHelper::BuildProfilingInfo() const {
   return text;
 }
 
-// Memory snapshots ---------------------------------------------------------------------------------------------------
+// Memory snapshots
 
 std::filesystem::path ZanterMemorySnapshot::GetUniqueFileName(const std::filesystem::path& path, std::string_view name,
                                                               int32_t id) {
   const bool hasData = Main::Instance && Main::Instance->IsInitialized();
   std::string arena = hasData ? Main::Instance->DataManager().m_lastServerArenaStartConfig.m_arenaSceneName : "";
-  for (char& c : arena) {  // the server chose it
+  for (char& c : arena) {  // the name comes from the server and may contain any character
     if (!(c > 0 && std::isalnum(c)) && c != '-') c = '_';
   }
   const std::string stem = Format("{0}_{1}_{2}", name, arena.empty() ? "Undefined" : arena, id);

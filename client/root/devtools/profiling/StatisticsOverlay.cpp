@@ -31,7 +31,7 @@ void StatisticsOverlay::Draw() const {
   gui.Box({margin, margin, width, height}, FormatTo(text, form, m_frames.FrameRate(), m_frames.Avg() * 1000,
                                                     m_frames.Min() * 1000, m_frames.Max() * 1000));
   for (size_t i = 0; m_frameRateMode == Mode::Full && i < frames; ++i) {
-    const float bar = std::min(m_frames.At(i) * 1000, graphHeight);  // a pixel for a millisecond
+    const float bar = std::min(m_frames.At(i) * 1000, graphHeight);  // one pixel per millisecond
     gui.Fill({margin + float(i) * barWidth, bottom - bar, barWidth - 1, bar}, {0.4f, 1, 0.6f});
   }
 }

@@ -35,7 +35,7 @@ void InGameTimingStatistics::Update(float frameTime) {
   TimingStatistics::Update(frameTime);
   m_second += frameTime;
   if (m_second < 1 || m_gameAvgFrameTimePerSecond.size() == m_length) return;
-  for (--m_second; m_second >= 1; --m_second) Record(0);  // seconds without any frame
+  for (--m_second; m_second >= 1; --m_second) Record(0);  // seconds in which no frame ended
   Record(FrameRate());
 }
 

@@ -12,7 +12,7 @@ namespace Zanter {
 
 namespace {
 
-/// It stays as see-through as its template is.
+/// Keeps the image's opacity.
 void Tint(Image& image, Colour colour) { image.m_tint = {colour.r, colour.g, colour.b, image.m_tint.a}; }
 
 }  // namespace

@@ -81,7 +81,8 @@ void UITestbedMain::EachFrame() { m_ZanterBehaviourManager.OnUpdate(GetWorld().G
 void UITestbedMain::EachLateFrame() { m_ZanterBehaviourManager.OnLateUpdate(GetWorld().GetTime().Delta()); }
 
 void UITestbedMain::WhenDestroyed() {
-  if (ZanterBehaviourManager::s_RBMInstance != &m_ZanterBehaviourManager) return;  // Main cleans up
+  // The real Main is running and cleans up.
+  if (ZanterBehaviourManager::s_RBMInstance != &m_ZanterBehaviourManager) return;
   m_ZanterBehaviourManager.Teardown();
   LocalizationDB::Reset();
 }

@@ -23,12 +23,12 @@ void SetBotDifficulty(int32_t difficulty) {
   NextArena().m_botDifficulty = NextArena().m_alliedBotDifficulty = difficulty;
 }
 
-/// -1 forces none.
+/// -1 lets the bots use any class.
 void ForceWeaponClass(int weaponClass) {
   NextArena().m_ForcedWeaponClass = weaponClass == -1 ? std::nullopt : std::optional(WeaponClass(weaponClass));
 }
 
-/// By its name or its number.
+/// Accepts the name or the number of the mode.
 std::optional<BotSpawnMode> SpawnModeOf(std::string_view text) {
   const EnumNames& modes = EnumNamesOf<BotSpawnMode>();
   if (const EnumNames::Entry* named = modes.Find(text, true)) return BotSpawnMode(named->m_value);

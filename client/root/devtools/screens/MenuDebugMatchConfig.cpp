@@ -62,7 +62,7 @@ void MenuDebugMatchConfig::Describe(Schema<MenuDebugMatchConfig>& schema) {
                &T::ShowOnlyOfficialToggle_OnValueChanged>();
 }
 
-// Life ---------------------------------------------------------------------------------------------------------------
+// Initialization
 
 void MenuDebugMatchConfig::OnAwake(ZanterBehaviourRegister& rbr) {
   rbr.Set(this, false, 1);
@@ -79,7 +79,7 @@ void MenuDebugMatchConfig::OnDestroying() {
 
 void MenuDebugMatchConfig::Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) {
   BaseScreen::Initialize(info, type, uiCamera);
-  if (!Main::Instance) return;  // in the test scene there is nothing to choose from
+  if (!Main::Instance) return;  // the UI test scene has no data to choose from
   LoadPlayerPrefs();
   RefreshReplayList();
   RefreshArchetypeDropDownList();
@@ -113,8 +113,7 @@ void MenuDebugMatchConfig::BtnBack_OnClick() {
   }
 }
 
-// What is remembered
-// -----------------------------------------------------------------------------------------------------
+// Saved choices
 
 void MenuDebugMatchConfig::LoadPlayerPrefs() {
   const Preferences& preferences = *GetWorld().Get<Preferences>();
@@ -149,7 +148,6 @@ void MenuDebugMatchConfig::SavePlayerPrefs() {
 }
 
 // Choices
-// ----------------------------------------------------------------------------------------------------------------
 
 void MenuDebugMatchConfig::AssignTeam(int32_t team) {
   if (size_t(team) >= m_TeamButtons.size()) return;
@@ -219,11 +217,10 @@ void MenuDebugMatchConfig::RefreshReplayList() {
   m_replayDropdown->Choose(0);
 }
 
-// Starting
-// ---------------------------------------------------------------------------------------------------------------
+// Starting a match
 
 void MenuDebugMatchConfig::OnInputUISubmit(int) {
-  if (!GetSelection().Get()) ConnectButtonClicked();  // otherwise the press is meant for that control
+  if (!GetSelection().Get()) ConnectButtonClicked();  // otherwise the press belongs to the selected control
 }
 
 void MenuDebugMatchConfig::ConnectButtonClicked() {

@@ -11,7 +11,7 @@
 
 namespace Zanter {
 
-// UiMenuSetupPlayerPreview -------------------------------------------------------------------------------------------
+// UiMenuSetupPlayerPreview
 
 Ref<UiMenuSetupPlayerPreview> UiMenuSetupPlayerPreview::Find(Menu::MenuSetup setup) {
   return Menu::Get() ? dynamic_cast<UiMenuSetupPlayerPreview*>(Menu::Get()->GetSetup(setup).Get()) : nullptr;
@@ -69,7 +69,7 @@ void UiMenuSetupPlayerPreview::Describe(Schema<UiMenuSetupPlayerPreview>& schema
   schema.Optional<&T::m_cameraRoot>();
 }
 
-// UiCharacterInputControl --------------------------------------------------------------------------------------------
+// UiCharacterInputControl
 
 void UiCharacterInputControl::InputValue::PushValue(float value) {
   HasReceivedInput = true;
@@ -175,7 +175,7 @@ void UiCharacterInputControl::Describe(Schema<UiCharacterInputControl>& schema) 
                 &T::m_horizontalPanValue, &T::m_verticalPanValue>();
 }
 
-// CharacterPreview ---------------------------------------------------------------------------------------------------
+// CharacterPreview
 
 void CharacterPreview::OnAwake(ZanterBehaviourRegister& rbr) {
   rbr.Set(this);
@@ -200,7 +200,7 @@ void CharacterPreview::Describe(Schema<CharacterPreview>& schema) {
   schema.Fields<&CharacterPreview::m_uiCharacterInputControl>();
 }
 
-// CharacterPreviewFocusCamera ----------------------------------------------------------------------------------------
+// CharacterPreviewFocusCamera
 
 void CharacterPreviewFocusCamera::OnAwake(ZanterBehaviourRegister& rbr) {
   rbr.Set(this, false, 1);
@@ -221,7 +221,7 @@ void CharacterPreviewFocusCamera::UpdateFocus() {
   if (m_setupPlayerPreview) m_setupPlayerPreview->FocusCamera(m_lastSelected.value_or(Presets::Full));
 }
 
-// CharacterPreviewRotator --------------------------------------------------------------------------------------------
+// CharacterPreviewRotator
 
 void CharacterPreviewRotator::OnAwake(ZanterBehaviourRegister& rbr) {
   rbr.Set(this, false, 1);
@@ -232,7 +232,7 @@ void CharacterPreviewRotator::OnUpdate(float) {
   if (m_playerCustomizerHelper) m_playerCustomizerHelper->RotateModel();
 }
 
-// UiPanelFreeLook ----------------------------------------------------------------------------------------------------
+// UiPanelFreeLook
 
 void UiPanelFreeLook::WhenEnabled() {
   UIBehaviour::WhenEnabled();

@@ -12,7 +12,7 @@ namespace {
 
 constexpr NameId ANIM_PARAM_STATE = "State";
 
-/// Without the UI manager, as when the screen is shown alone, one that never has any data.
+/// Returns a controller without any data if there is no UI manager, as in the UI test scene.
 UIControllerInventory& InventoryController() {
   static UIControllerInventory s_signedOut;
   UIControllerInventory* controller = Menu::InventoryController();
@@ -21,7 +21,7 @@ UIControllerInventory& InventoryController() {
 
 }  // namespace
 
-// UiPlayerCustomizationItem ------------------------------------------------------------------------------------------
+// UiPlayerCustomizationItem
 
 void UiPlayerCustomizationItem::OnAwake(ZanterBehaviourRegister& rbr) {
   rbr.Set(this);
@@ -58,7 +58,7 @@ void UiPlayerCustomizationItem::Describe(Schema<UiPlayerCustomizationItem>& sche
   schema.Fields<&T::m_animator, &T::m_itemThumbnail, &T::m_caption>();
 }
 
-// UiPanelCharacterCustomizationCurrentItem ---------------------------------------------------------------------------
+// UiPanelCharacterCustomizationCurrentItem
 
 void UiPanelCharacterCustomizationCurrentItem::OnAwake(ZanterBehaviourRegister& rbr) {
   rbr.Set(this);
@@ -80,7 +80,7 @@ void UiPanelCharacterCustomizationCurrentItem::Describe(Schema<UiPanelCharacterC
   schema.Fields<&T::m_txtCurrentItemDisplayed, &T::m_content>();
 }
 
-// UiPanelItemPreview -------------------------------------------------------------------------------------------------
+// UiPanelItemPreview
 
 void UiPanelItemPreview::OnAwake(ZanterBehaviourRegister& rbr) {
   rbr.Set(this, false, 1);
@@ -102,7 +102,7 @@ void UiPanelItemPreview::Describe(Schema<UiPanelItemPreview>& schema) {
                 &T::m_characterCustomizationCurrentItem>();
 }
 
-// UiPanelPlayerCustomization -----------------------------------------------------------------------------------------
+// UiPanelPlayerCustomization
 
 void UiPanelPlayerCustomization::OnAwake(ZanterBehaviourRegister& rbr) {
   UiPanelItemPreview::OnAwake(rbr);
@@ -139,7 +139,7 @@ void UiPanelPlayerCustomization::GenerateTabs() {
 }
 
 void UiPanelPlayerCustomization::OnDataUpdated() {
-  GenerateTabs();  // its title goes back to the first, as the list does
+  GenerateTabs();  // resets the title to the first tab, because the list below also shows the first tab again
   UpdateDisplayListItems(Presets::Head);
 }
 
@@ -174,7 +174,7 @@ void UiPanelPlayerCustomization::OnBtnEquipClicked() {
 }
 
 void UiPanelPlayerCustomization::EquipItem(const InventoryItem& item) {
-  (void)InventoryController().UpdateCustomizationPresetType(item);  // fails only while nobody is signed in
+  (void)InventoryController().UpdateCustomizationPresetType(item);  // fails only if the player isn't signed in
 }
 
 void UiPanelPlayerCustomization::TabsPresets::Describe(Schema<TabsPresets>& schema) {
@@ -186,7 +186,7 @@ void UiPanelPlayerCustomization::Describe(Schema<UiPanelPlayerCustomization>& sc
   schema.Fields<&T::m_tabsPresets, &T::m_tabsDynamic, &T::m_customizationItemsContainer, &T::m_btnEquip>();
 }
 
-// Body types ---------------------------------------------------------------------------------------------------------
+// Body types
 
 void UiPlayerCharacterSetupItem::SetState(AnimatorStates state) {
   m_isSelected = state == AnimatorStates::Equipped;

@@ -9,7 +9,7 @@
 
 namespace Zanter {
 
-// One slot -----------------------------------------------------------------------------------------------------------
+// One slot
 
 UiPlayerCustomizerHelper::PresetData::PresetData(UiPlayerCustomizerHelper& helper, Presets slot)
     : m_helper(helper), m_presetType(slot) {
@@ -40,7 +40,7 @@ void UiPlayerCustomizerHelper::PresetData::Shutdown() {
   m_presetLoader.Unload();
 }
 
-// Life ---------------------------------------------------------------------------------------------------------------
+// Initialization and updates
 
 void UiPlayerCustomizerHelper::OnAwake(ZanterBehaviourRegister& rbr) {
   rbr.Set(this, false, 1000);
@@ -49,7 +49,7 @@ void UiPlayerCustomizerHelper::OnAwake(ZanterBehaviourRegister& rbr) {
     m_presetContainer[slot]->SetActive(false);
     m_presetData[size_t(slot)] = std::make_unique<PresetData>(*this, slot);
   }
-  if (m_body) ReinitializeCustomization(true);  // it was initialized while it slept
+  if (m_body) ReinitializeCustomization(true);  // Initialize was called while this component was inactive
 }
 
 void UiPlayerCustomizerHelper::OnDestroying() {
@@ -65,7 +65,7 @@ void UiPlayerCustomizerHelper::Describe(Schema<UiPlayerCustomizerHelper>& schema
   schema.Fields<&UiPlayerCustomizerHelper::m_mainAnimator>();
 }
 
-// Dressing -----------------------------------------------------------------------------------------------------------
+// Dressing
 
 void UiPlayerCustomizerHelper::Initialize(UIControllerInventory* inventoryController) {
   m_inventoryController = inventoryController;
@@ -79,7 +79,7 @@ void UiPlayerCustomizerHelper::ChangeBodyType(BodyType type) {
   m_currentBodyType = type;
   m_body = CustomizationManager::InstantiateBody(type, GetNode());
   if (!IsAwake()) return;
-  for (const auto& data : m_presetData) data->Unload();  // clothes are cut for one body
+  for (const auto& data : m_presetData) data->Unload();  // clothes are made for one body type
   ReinitializeCustomization(true);
 }
 
@@ -94,7 +94,8 @@ void UiPlayerCustomizerHelper::ReinitializeCustomization(bool hideUntilLoaded) {
   SyncAnimationPlayback();
 }
 
-/// A slot keeps its parts until the next ones are there. Between an outfit and separate slots the skater is hidden.
+/// Each slot keeps its old parts until the new ones are loaded. The skater is hidden when it changes between a full
+/// outfit and separate slots.
 void UiPlayerCustomizerHelper::UpdatePresetVisual(const BundleIds& bundleIds) {
   m_visible = false;
   const bool isOutfit = bundleIds.contains(Presets::Full) && !bundleIds.at(Presets::Full).empty();
@@ -113,7 +114,8 @@ void UiPlayerCustomizerHelper::LoadPreset(Ref<Preset> preset, Presets slot) {
   const CustomizationManager& manager = *GetWorld().Get<CustomizationManager>();
   auto parts = preset ? manager.GetPresetTemplates(*preset, m_currentBodyType)
                       : manager.GetPresetDefaultTemplates(slot, m_currentBodyType);
-  // An outfit has no defaults, and nobody shall stand there naked because his is unknown.
+  // There are no default parts for the slot of full outfits. If the outfit is unknown, the default skater is shown
+  // instead of a naked body.
   if (parts.empty() && slot == Presets::Full) parts = manager.GetSkaterTemplates({}, m_currentBodyType);
   for (const CustomizationManager::PartTemplate& part : parts) part.Instantiate(*m_presetContainer.at(slot));
   SyncAnimationPlayback();
@@ -124,7 +126,7 @@ void UiPlayerCustomizerHelper::UnloadPreset(Presets slot) {
   while (!parts.empty()) DestroyNow(*parts.back());
 }
 
-// Showing ------------------------------------------------------------------------------------------------------------
+// Visibility and animation
 
 void UiPlayerCustomizerHelper::ShowBody() {
   m_visible = true;
@@ -145,7 +147,7 @@ void UiPlayerCustomizerHelper::SyncAnimationPlayback() {
     SetTransformOffset(animator->GetNode());
     if (animator->Graph() != m_mainAnimator->Graph()) animator->SetGraph(m_mainAnimator->Graph());
     animator->Play(state.m_id, 0, state.m_time, 0);
-    animator->Step(0);  // takes the pose; all of them advance in the frame's animation phase
+    animator->Step(0);  // applies the pose now; afterwards all animators advance in the frame's animation phase
   }
 }
 

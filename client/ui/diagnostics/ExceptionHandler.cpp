@@ -17,7 +17,7 @@ std::string TextOfException(const Engine::LogEntry& entry) {
 
 namespace Zanter {
 
-// The dialog ---------------------------------------------------------------------------------------------------------
+// The dialog
 
 void ExceptionDialogUI::Describe(Schema<ExceptionDialogUI>& schema) {
   using T = ExceptionDialogUI;
@@ -46,7 +46,7 @@ void ExceptionDialogUI::OnCreateBugReportClicked() {
 
 void ExceptionDialogUI::OnCopyToClipboardClicked() { GetWorld().Get<Device>()->SetClipboard(m_ExceptionText); }
 
-// The handler --------------------------------------------------------------------------------------------------------
+// The handler
 
 void ExceptionHandler::Describe(Schema<ExceptionHandler>& schema) {
   schema.Fields<&ExceptionHandler::m_dialogTemplate>();
@@ -64,7 +64,7 @@ void ExceptionHandler::OnLogMessageReceivedThreaded(const LogMessageInfo& messag
 void ExceptionHandler::EachFrame() {
   std::vector<LogMessageInfo> messages;
   {
-    const std::lock_guard lock(m_lock);  // not any longer: opening the dialog may log
+    const std::lock_guard lock(m_lock);  // released before the dialog opens, because opening it may log
     messages.swap(m_MessagesFromThreads);
   }
   for (const LogMessageInfo& message : messages) OnLogMessageReceived(message);

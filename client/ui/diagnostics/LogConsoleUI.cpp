@@ -21,7 +21,8 @@ namespace Zanter {
 namespace {
 
 constexpr int32_t SmallestFont = 6, LargestFont = 73;
-/// Players can't open the console: all that is ever asked of theirs is the last 64 lines.
+/// Number of lines stored in the retail build. Players can't open the console, and only the last 64 lines are ever
+/// requested.
 constexpr size_t LinesForPlayers = 64;
 
 Colour ColourOf(Logs::Level level) {
@@ -36,7 +37,7 @@ Colour ColourOf(Logs::Level level) {
 
 }  // namespace
 
-// A slot -------------------------------------------------------------------------------------------------------------
+// A slot
 
 void LogConsoleUILine::Describe(Schema<LogConsoleUILine>& schema) {
   schema.Fields<&LogConsoleUILine::m_Text>().Calls<&LogConsoleUILine::ButtonOnSelect>();
@@ -56,7 +57,7 @@ void LogConsoleUILine::ButtonOnSelect() {
   if (m_Owner) m_Owner->OnSelectLog(*this);
 }
 
-// Life ---------------------------------------------------------------------------------------------------------------
+// Initialization and updates
 
 void LogConsoleUI::Describe(Schema<LogConsoleUI>& schema) {
   using T = LogConsoleUI;
@@ -103,7 +104,7 @@ void LogConsoleUI::Toggle() {
   ButtonBottomMost();
 }
 
-// Lines --------------------------------------------------------------------------------------------------------------
+// Lines
 
 LogConsoleUI::LogLineAttribute& LogConsoleUI::Append(Lines& lines, ObjectPool<LogLineAttribute>& pool) {
   if (!Utils::IsInRetail || lines.size() < LinesForPlayers) return *lines.emplace_back(pool.GetFromPool());
@@ -123,7 +124,7 @@ void LogConsoleUI::AddLog(Logs::Cat category, Logs::Level level, const std::stri
 void LogConsoleUI::OnUpdate(float) {
   Lines lines;
   {
-    const std::lock_guard lock(m_Lock);  // not any longer, as threads that log wait for it
+    const std::lock_guard lock(m_Lock);  // held only briefly, because threads that log wait for it
     lines.swap(m_LogLinesThreadSafe);
   }
   if (lines.empty()) return;
@@ -154,7 +155,7 @@ std::vector<std::string> LogConsoleUI::GetLogs(size_t count) const {
   return texts;
 }
 
-// Buttons ------------------------------------------------------------------------------------------------------------
+// Buttons
 
 void LogConsoleUI::SetFontSize(int32_t size) {
   m_FontSize = std::clamp(size, SmallestFont, LargestFont);
@@ -176,7 +177,7 @@ void LogConsoleUI::ButtonDownOneLine() {
   if (m_TopLine < Overflow()) MoveSlotsByOne(1);
 }
 
-/// The slot that leaves comes in at the other end, so that only its text changes.
+/// Moves the slot that leaves the view to the opposite end, so that only one text has to change.
 void LogConsoleUI::MoveSlotsByOne(int32_t step) {
   if (m_LogLineUI.empty()) return;
   std::rotate(m_LogLineUI.begin(), step > 0 ? m_LogLineUI.begin() + 1 : m_LogLineUI.end() - 1, m_LogLineUI.end());
@@ -199,7 +200,7 @@ void LogConsoleUI::ButtonDumpInTextFile() {
   GetWorld().Get<Device>()->ShowFolder(std::filesystem::path(files.PathOf(DumpFile)).parent_path());
 }
 
-// What is seen -------------------------------------------------------------------------------------------------------
+// Displayed lines and scroll bar
 
 void LogConsoleUI::CheckUI() {
   m_TopLine < Overflow() ? FixScrollBar() : RefillAllText();
@@ -217,7 +218,7 @@ void LogConsoleUI::RefillAllText() {
   FixScrollBar();
 }
 
-// The bar's positions count from its lower end, the lines from the top.
+// The scroll bar's position is 0 at the bottom, whereas lines are counted from the top.
 
 void LogConsoleUI::FixScrollBar() {
   if (!m_Scrollbar) return;

@@ -18,7 +18,7 @@ namespace {
 
 constexpr float LockedOpacity = 0.5f;
 
-/// Also while the action is switched off, as those of a match are behind its menu.
+/// Also finds bindings of disabled actions, such as those of a match while its menu is open.
 const InputBinding* FirstBinding(const Input& input, int action, ControllerKind kind) {
   const auto found = std::ranges::find_if(input.Bindings(), [&](const InputBinding& binding) {
     return binding.m_action == action && KindOf(binding.m_element) == kind;
@@ -42,7 +42,7 @@ const InputBinding* NegativeKey(const Input& input, int action) {
   return nullptr;
 }
 
-/// Short enough for a key cap.
+/// Returns a name of the key that is short enough for the picture of a key.
 std::string KeyCapOf(const Device& device, Element key) {
   using enum Element;
   constexpr std::pair<Element, std::string_view> shorter[] = {
@@ -120,7 +120,7 @@ void KeepSelection::EachLateFrame() {
   }
   const Ref<BaseScreen> screen = GetNode().Find<BaseScreen>();
   if (!screen || screen->IsClosing()) return;
-  // In a long frame, the screen below may have taken the selection back before a popup covered it.
+  // During a long frame, the screen below may have taken the selection before the popup covered it.
   if (selected && (!IsPopup(*screen) || CanReach(selected.Get()))) return;
   if (CanReach(m_last.Get())) selection.Select(m_last.Get());
   const Ref<Widget> first = screen->FirstSelectableSelected();

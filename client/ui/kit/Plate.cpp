@@ -8,8 +8,8 @@
 namespace Zanter {
 namespace {
 
-/// Draws one shape as strips between copies of its outline, each a little further inside. The outermost strip is one
-/// pixel wide and fades out, which smooths the edge.
+/// Draws a shape as nested strips between copies of its outline, each a little further inside. The outermost strip is
+/// one pixel wide and fades out, which smooths the edge.
 class PlatePainter {
 public:
   PlatePainter(const Plate& plate, const Area& whole, QuadList& quads)
@@ -17,14 +17,14 @@ public:
     m_halfPixel = 0.5f / Max(std::sqrt(Abs(quads.m_onScreen.Determinant())), 1e-3f);
   }
 
-  /// `box` is the shape before it leans.
+  /// `box` is the shape before it is slanted.
   void Box(const Area& box) {
     if (box.IsEmpty()) return;
     const float radius = Min(m_plate.m_corner, HalfOf(box));
     const int steps = radius > 0 ? std::clamp(int(std::sqrt(radius / m_halfPixel)), 2, 16) : 0;
     const int perCorner = steps + 1;
     Strips(4 * perCorner, HalfOf(box), [&](int i, float inset) {
-      const int corner = i / perCorner % 4;  // counter-clockwise from the upper right
+      const int corner = i / perCorner % 4;  // counter-clockwise, starting at the upper right
       const Vec2 side{corner == 0 || corner == 3 ? 1.f : -1.f, corner < 2 ? 1.f : -1.f};
       const float in = steps ? Max(radius, inset) : inset;
       const float angle = (float(corner) + float(i % perCorner) / float(std::max(steps, 1))) * Pi / 2;
@@ -32,7 +32,7 @@ public:
     });
   }
 
-  /// A part of a disc or ring, clockwise from the top.
+  /// Draws a part of a disc or ring, clockwise from the top. `turns` is 1 for a full circle.
   void Arc(float turns) {
     const int steps = int(64 * turns) + 1;
     Strips(steps, HalfOf(m_whole), [&](int i, float inset) {
@@ -44,7 +44,8 @@ public:
 private:
   static float HalfOf(const Area& area) { return Min(area.Size().x, area.Size().y) / 2; }
 
-  /// `pointAt(i, inset)` gives the points 0 to `count` of an outline; `deepest` is the inset at which it collapses.
+  /// `pointAt(i, inset)` returns the points 0 to `count` of an outline. `deepest` is the inset at which the outline has
+  /// no area left.
   template <class F> void Strips(int count, float deepest, F pointAt) {
     const float width = m_plate.m_outline > 0 ? m_plate.m_outline : deepest + m_halfPixel;
     const float insets[] = {-m_halfPixel, m_halfPixel, Max(width - m_halfPixel, m_halfPixel), width + m_halfPixel};
@@ -72,7 +73,7 @@ private:
   const Area m_whole;
   QuadList& m_quads;
   const Colour m_shade;
-  float m_halfPixel;  // in units of the canvas
+  float m_halfPixel;  // in canvas units
 };
 
 Area FilledPart(const Area& box, float fill, Image::FillFrom from) {

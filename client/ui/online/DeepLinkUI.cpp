@@ -19,7 +19,8 @@ void DeepLinkUI::OnInput(const InputEvent& event) {
   if (!m_edited) return;
   if (event.m_kind == InputKind::Text) *m_edited += event.m_text;
   if (event.m_element != Element::Backspace || event.m_value == 0) return;
-  while (!m_edited->empty() && (m_edited->back() & 0xC0) == 0x80) m_edited->pop_back();  // the rest of a character
+  // Remove the whole UTF-8 character.
+  while (!m_edited->empty() && (m_edited->back() & 0xC0) == 0x80) m_edited->pop_back();
   if (!m_edited->empty()) m_edited->pop_back();
 }
 

@@ -55,7 +55,7 @@ bool DeepLinkJump::CompleteJump() {
   return true;
 }
 
-// The manager --------------------------------------------------------------------------------------------------------
+// The manager
 
 void DeepLinker::Describe(Schema<DeepLinker>& schema) { schema.Annotate(Loomark::LMMock()); }
 
@@ -76,7 +76,7 @@ void DeepLinker::InitaliseLinkData() {
   m_showTransitions = std::erase(m_additionalConfigs, ShowTransitionsName) > 0;
 }
 
-// The mock -----------------------------------------------------------------------------------------------------------
+// The mock
 
 void DeepLinkerMock::Describe(Schema<DeepLinkerMock>& schema) {
   using T = DeepLinkerMock;

@@ -9,7 +9,8 @@
 namespace Zanter {
 
 void UiQuestNotification::Initialize(std::string_view questName, std::string_view completionMessage) {
-  if (!m_updateTimer) m_animator->SetGraph(m_animator->Graph());  // it stands at or near the end of hiding
+  // Restarts the animator, because it is in or near the hidden state.
+  if (!m_updateTimer) m_animator->SetGraph(m_animator->Graph());
   m_counter = m_timerDuration;
   m_updateTimer = true;
   m_txtQuestName->SetText(questName);

@@ -22,11 +22,11 @@ const ShopItem* MainShopItemOf(const ShopOffer& offer) {
 
 }  // namespace
 
-// Prices -------------------------------------------------------------------------------------------------------------
+// Prices
 
 void UiPrice::OnAwake(ZanterBehaviourRegister& rbr) {
   rbr.Set(this);
-  if (!m_hasPrice) Reset();  // one that was switched off wakes because it has got its price
+  if (!m_hasPrice) Reset();  // an inactive node wakes when it receives its price, which must not be reset
 }
 
 void UiPrice::SetData(const std::any& data) {
@@ -46,7 +46,7 @@ void UiOfferPrice::SetData(const std::any& data) {
 
 void UiOfferPrice::Describe(Schema<UiOfferPrice>& schema) { schema.Fields<&UiOfferPrice::m_previousPrice>(); }
 
-// UiShopOffer --------------------------------------------------------------------------------------------------------
+// UiShopOffer
 
 void UiShopOffer::OnAwake(ZanterBehaviourRegister& rbr) {
   rbr.Set(this, false, 1);
@@ -60,7 +60,7 @@ void UiShopOffer::SetData(const std::optional<Zanter::ShopOffer>& offer) {
   GetNode().SetName(BundleId());
   m_presetLoader.Load(GetWorld(), BundleId(), false);
   m_itemImageComponent->m_sprite = m_defaultImg;
-  const bool isLong = GetWorld().GetRandom().Float() > 0.5f;  // tries the layout with both lengths
+  const bool isLong = GetWorld().GetRandom().Float() > 0.5f;  // random, to test the layout with a long and a short text
   m_descriptionTextComponent->SetText(m_shopOffer.m_nameId + (isLong ? " now has a longer description!" : ""));
   ShowPrices();
   UpdateData();
@@ -93,7 +93,7 @@ void UiShopOffer::Describe(Schema<UiShopOffer>& schema) {
   schema.Optional<&T::m_animator, &T::m_countDownTextComponent>();
 }
 
-// Containers ---------------------------------------------------------------------------------------------------------
+// Lists of offers
 
 void RangeFilteredUiShopOfferContainer::SetData(const Offers& list, const Initializer& initialize) {
   const int first = std::clamp(m_index, 0, int(list.size())), rest = int(list.size()) - first;
@@ -116,7 +116,7 @@ void MultipliedRangeFilteredUiShopOfferContainer::Describe(
   schema.Fields<&MultipliedRangeFilteredUiShopOfferContainer::m_multiplier>();
 }
 
-// CharacterItemShopDynamicAButtonText --------------------------------------------------------------------------------
+// CharacterItemShopDynamicAButtonText
 
 void CharacterItemShopDynamicAButtonText::OnSelected(const ShopItem* item) {
   m_dynamicObject->SetOption(int(item ? States::Buy : States::Customize));
@@ -126,7 +126,7 @@ void CharacterItemShopDynamicAButtonText::Describe(Schema<CharacterItemShopDynam
   schema.Fields<&CharacterItemShopDynamicAButtonText::m_dynamicObject>();
 }
 
-// UiPanelCharacterItemShop -------------------------------------------------------------------------------------------
+// UiPanelCharacterItemShop
 
 void UiPanelCharacterItemShop::OnAwake(ZanterBehaviourRegister& rbr) {
   m_LayerSelectionManager->AddLayerSelection(*m_customizationBtn);
@@ -188,7 +188,7 @@ void UiPanelCharacterItemShop::BtnPurchase_OnClick() {
   if (!m_selectedUiShopOffer || m_selectedUiShopOffer->IsOwned) return;
   UnregisterEvents();
   m_screen->SetFirstSelectableSelected(m_selectedUiShopOffer->GetNode().Find<Widget>());
-  // The back input alone may end it by an action, or by both.
+  // Both callbacks are needed, because the back input may call either of them or both.
   ScreenManager::Get()->ShowPopupGeneric(
       m_selectedUiShopOffer->CanPurchase ? m_purchaseConfirmationPopup : m_cantPurchasePopup,
       Bind(this, [this](bool) { TakeClicksAgain(); }), Bind(this, [this] { TakeClicksAgain(); }));

@@ -19,13 +19,13 @@ namespace {
 constexpr float ReferenceSize = 1024;
 constexpr Colour FieldGrey{0.75f, 0.75f, 0.75f}, LabelGrey{32 / 255.0f, 32 / 255.0f, 32 / 255.0f};
 
-/// It fills its parent, unless that arranges it.
+/// The element fills its parent, unless the parent arranges its children.
 Node& ExpandTransform(Node& node, Vec2 margin = {}) {
   node.Add<Rect>()->Fill(margin);
   return node;
 }
 
-/// For a row or column. `share` is what it takes of the space that is left.
+/// Adds an element to a row or column. `share` is its share of the remaining space.
 Node& AddMember(Node& parent, const char* name, float height, float share = 0) {
   Node& node = *parent.AddChild(name);
   Rect& rect = *node.Add<Rect>();

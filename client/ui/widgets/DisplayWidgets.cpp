@@ -12,7 +12,7 @@
 
 namespace Zanter {
 
-// UiRotatingText -----------------------------------------------------------------------------------------------------
+// UiRotatingText
 
 void UiRotatingText::OnAwake(ZanterBehaviourRegister& rbr) {
   rbr.Set(this, false, 1);
@@ -23,7 +23,7 @@ void UiRotatingText::OnAwake(ZanterBehaviourRegister& rbr) {
   clone.m_fitWidth = false;
 }
 
-/// Also when the text has become another, as with a change of language.
+/// Also called when the text changes, for example with the language.
 void UiRotatingText::Reset() {
   Rect& text = *Rect::Of(m_textComponent->GetNode());
   m_textWidth = text.Size().x;
@@ -46,7 +46,7 @@ void UiRotatingText::Describe(Schema<UiRotatingText>& schema) {
   schema.Fields<&UiRotatingText::m_textComponent, &UiRotatingText::m_scrollSpeed, &UiRotatingText::m_loopGapWidth>();
 }
 
-// UiZanterVideoPlayer ------------------------------------------------------------------------------------------------
+// UiZanterVideoPlayer
 
 void UiZanterVideoPlayer::OnAwake(ZanterBehaviourRegister& rbr) {
   rbr.Set(this);
@@ -76,7 +76,7 @@ void UiZanterVideoPlayer::Describe(Schema<UiZanterVideoPlayer>& schema) {
   schema.Fields<&UiZanterVideoPlayer::m_videoPlayer, &UiZanterVideoPlayer::m_rawImage>();
 }
 
-// RaycastMaskFilter --------------------------------------------------------------------------------------------------
+// RaycastMaskFilter
 
 bool RaycastMaskFilter::Refuses(Vec2 pixel) const {
   const bool hasColours = m_MaskTexture && m_MaskTexture->GetFormat() == Texture::Format::Colours;
@@ -102,7 +102,7 @@ void RaycastMaskFilter::Describe(Schema<RaycastMaskFilter>& schema) {
   schema.Fields<&RaycastMaskFilter::m_MaskTexture>();
 }
 
-// Switches -----------------------------------------------------------------------------------------------------------
+// Switches
 
 void UIToggleableButtonIcon::OnStart() {
   m_ImageToToggle = GetNode().Find<Image>();
@@ -137,7 +137,7 @@ void DynamicObject::Describe(Schema<DynamicObject>& schema) {
   schema.Fields<&DynamicObject::Options>().Calls<&DynamicObject::SetOption>();
 }
 
-// CopyToClipboard ----------------------------------------------------------------------------------------------------
+// CopyToClipboard
 
 void CopyToClipboard::WhenEnabled() {
   UIBehaviour::WhenEnabled();

@@ -14,7 +14,7 @@ void LayerSelectable::WhenDeselected() {
   if (IsActive()) m_selected = false;
 }
 
-/// Switching an item off has cost it the selection. It gets its highlight back, unless something else has it by now.
+/// An item loses the selection when it is deactivated. This restores it, unless another element is selected now.
 void LayerSelectable::WhenEnabled() {
   UIBehaviour::WhenEnabled();
   if (std::exchange(m_selected, false) && m_selectable && !GetSelection().Get()) {

@@ -11,13 +11,13 @@
 namespace Zanter {
 namespace {
 
-// The nodes of a canvas on the screen stand in the world at their pixels.
+// The world positions of nodes on a screen canvas are pixel positions.
 Vec2 PixelOf(const Node& element) { return {element.Position().x, element.Position().y}; }
 void MoveToPixel(Node& element, Vec2 pixel) { element.SetPosition({pixel.x, pixel.y, 0}); }
 
 }  // namespace
 
-// UIAnchorSelector ---------------------------------------------------------------------------------------------------
+// UIAnchorSelector
 
 void UIAnchorSelector::OnAwake(ZanterBehaviourRegister& rbr) {
   rbr.Set(this);
@@ -53,7 +53,7 @@ void UIAnchorSelector::Describe(Schema<UIAnchorSelector>& schema) {
   schema.Calls<&T::SwitchAnchor, &T::SetStaticAnchor, &T::SetDynamicAnchor>();
 }
 
-// Following and dragging ---------------------------------------------------------------------------------------------
+// Following and dragging
 
 void FollowObjectUIComponent::OnLateUpdate(float) {
   const Ref<Camera> camera = m_following && m_target ? Renderer::Of(GetWorld()).MainCamera() : nullptr;
@@ -85,7 +85,7 @@ void DragUIComponent::WhenDragged(const PointerEvent& event) {
   MoveToPixel(GetNode(), event.m_position - m_cursorOffset);
 }
 
-/// Also after a press without a drag, which would otherwise leave the cursor hidden.
+/// Also called after a press without a drag. Otherwise the cursor would stay hidden.
 void DragUIComponent::WhenReleased(const PointerEvent&) {
   if (const auto follower = GetNode().Find<FollowObjectUIComponent>()) {
     follower->KeepPresentPlace();

@@ -11,7 +11,7 @@
 
 namespace Zanter {
 
-// ZanterDropdownAutocomplete -----------------------------------------------------------------------------------------
+// ZanterDropdownAutocomplete
 
 void ZanterDropdownAutocomplete::WhenStarted() {
   GetWorld().Get<Input>()->m_raw.Add(Bind<&ZanterDropdownAutocomplete::OnInput>(this));
@@ -48,7 +48,7 @@ void ZanterDropdownAutocomplete::FilterSubList() {
 
 void ZanterDropdownAutocomplete::HideItem(Node& item) { item.SetActive(false); }
 
-// Scroll views -------------------------------------------------------------------------------------------------------
+// Scroll views
 
 void ScrollRectAutoScroll::OnAwake(ZanterBehaviourRegister& rbr) {
   rbr.Set(this, true, 1000);
@@ -86,7 +86,7 @@ void UiScrollableObject::WhenScrolled(const PointerEvent& event) {
   if (m_scrollRect) m_scrollRect->WhenScrolled(event);
 }
 
-// DropdownOptionData -------------------------------------------------------------------------------------------------
+// DropdownOptionData
 
 std::vector<DropdownOption> DropdownOptionData::GetOptions() const {
   std::vector<DropdownOption> options;

@@ -8,7 +8,7 @@
 
 namespace Zanter {
 
-// ZanterComboBox -----------------------------------------------------------------------------------------------------
+// ZanterComboBox
 
 void ZanterComboBox::WhenStarted() {
   RefreshComboBoxIndicator();
@@ -69,7 +69,7 @@ void ZanterComboBox::Describe(Schema<ZanterComboBox>& schema) {
   schema.Calls<&T::SetValue>();
 }
 
-// StringStepper ------------------------------------------------------------------------------------------------------
+// StringStepper
 
 void StringStepper::OnAwake(ZanterBehaviourRegister& rbr) {
   rbr.Set(this);

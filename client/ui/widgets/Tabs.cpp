@@ -13,7 +13,7 @@ constexpr NameId ANIM_PARAM_TABTYPE = "tabType", ANIM_PARAM_SELECTED = "isSelect
 
 }  // namespace
 
-// UITabsDynamic ------------------------------------------------------------------------------------------------------
+// UITabsDynamic
 
 void UITabsDynamic::OnAwake(ZanterBehaviourRegister& rbr) {
   rbr.Set(this);
@@ -60,7 +60,7 @@ void UITabsDynamic::Describe(Schema<UITabsDynamic>& schema) {
                 &T::m_txtNextTab>();
 }
 
-// UiZanterTabItem ----------------------------------------------------------------------------------------------------
+// UiZanterTabItem
 
 void UiZanterTabItem::Initialize(TabType type, int32_t titleId, int tabIndex) {
   m_button->m_listenInputAction = false;

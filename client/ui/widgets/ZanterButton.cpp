@@ -16,7 +16,7 @@ namespace {
 
 Ref<ZanterInputManager> InputManager() { return Main::Instance ? Main::Instance->ZanterInputManager() : nullptr; }
 
-/// By a popup, for example.
+/// Returns whether another canvas, such as a popup, covers the node.
 bool IsBehindAnotherCanvas(const Node& node) {
   const Rect* rect = Rect::Of(node);
   const Ref<Canvas> own = node.Find<Canvas>(In::Parents);
@@ -79,7 +79,7 @@ void ZanterButton::OnInputAction(int action) {
   DispatchAll<ISubmit>(&GetNode(), &ISubmit::WhenSubmitted);
 }
 
-/// None unless a pad is in use: keys have no glyphs.
+/// Returns null unless a pad is in use, because keys have no icons.
 const Controller* ZanterButton::ActiveController() const {
   const Ref<ZanterInputManager> manager = InputManager();
   if (!manager || !manager->IsGamepadActive()) return nullptr;

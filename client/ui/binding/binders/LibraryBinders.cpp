@@ -56,7 +56,7 @@ std::vector<TypeDefinition> CallOnTrueBinder::GetSupportedTypeDefinitions() cons
   return {Slot<bool>("Condition"), Slot<LMVoid>("Returns Empty")};
 }
 
-// Keys ---------------------------------------------------------------------------------------------------------------
+// Keys
 
 void IntKeyModelViewBinder::Configure(int index) {
   const int32_t key = ReadInt(index);

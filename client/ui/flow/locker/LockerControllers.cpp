@@ -20,7 +20,7 @@ constexpr auto NobodySignedIn = ZanterResult::Code::Module_Player_Disabled;
 
 }  // namespace
 
-// LocalInventory -----------------------------------------------------------------------------------------------------
+// LocalInventory
 
 InventoryItem LocalInventory::Entry::ToItem() const {
   return {.m_itemId = m_itemId,
@@ -39,7 +39,7 @@ void LocalInventory::Entry::Describe(Schema<Entry>& schema) {
 
 void LocalInventory::Describe(Schema<LocalInventory>& schema) { schema.Fields<&LocalInventory::m_items>(); }
 
-// UIControllerInventory ----------------------------------------------------------------------------------------------
+// UIControllerInventory
 
 void UIControllerInventory::RegisterEvents() {
   if (OnlineManager* online = Main::OnlineManager())

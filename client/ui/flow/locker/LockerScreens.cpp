@@ -32,7 +32,7 @@ bool GoBackInMenuFlow() {
 
 }  // namespace
 
-// Characters ---------------------------------------------------------------------------------------------------------
+// Characters
 
 void ScreenCharacterSelection::RegisterEvents() {
   m_weaponName.Compose(Bind(this, [] {
@@ -83,7 +83,7 @@ bool PopupHeroOverview::BackInternal() {
 
 void PopupHeroOverview::OnClose() {
   BaseScreen::OnClose();
-  if (!Main::Instance) return;  // it is shown alone, on mock data
+  if (!Main::Instance) return;  // the UI test scene shows this screen with mock data
   UIManager& ui = UIManager::Get();
   ui.GetUiController<UIControllerProgression>()->CompleteOnboardingStep(PlayerOnboardingSteps::HeroOverview, true);
   if (ScreenManager::Get()->IsScreenOpen(ScreenType::GenericUnlockReward)) {
@@ -93,7 +93,7 @@ void PopupHeroOverview::OnClose() {
   ui.HeroOverviewUIDataManager()->ResetHeroOverviewTemplate();
 }
 
-// Shops --------------------------------------------------------------------------------------------------------------
+// Shops
 
 void ScreenCharacterShopItem::Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) {
   BaseScreen::Initialize(info, type, uiCamera);
@@ -149,7 +149,7 @@ void ScreenShop::Describe(Schema<ScreenShop>& schema) {
   schema.Fields<&T::m_animator, &T::m_shopItemsContainer, &T::m_currentItemPreviewImg, &T::m_currentItemNameTxt>();
 }
 
-// Career and profile -------------------------------------------------------------------------------------------------
+// Career and profile
 
 void ScreenCareer::RegisterEvents() {
   m_btnProfile->m_clicked.Add(Bind(this, [] { ScreenManager::Get()->ShowPopupGeneric(PopupType::InfoNotAvailable); }));

@@ -12,7 +12,7 @@
 
 namespace Zanter {
 
-// UiSetupBase --------------------------------------------------------------------------------------------------------
+// UiSetupBase
 
 void UiSetupBase::OnAwake(ZanterBehaviourRegister& rbr) {
   OnSetupAwaked(rbr);
@@ -56,7 +56,7 @@ void UiSetupBase::MovePlayerTo(const Node& stand) const {
 
 void UiSetupBase::Describe(Schema<UiSetupBase>& schema) { schema.Fields<&UiSetupBase::m_setupCamera>(); }
 
-// Menu ---------------------------------------------------------------------------------------------------------------
+// Menu
 
 Menu::Menu() = default;
 Menu::~Menu() = default;

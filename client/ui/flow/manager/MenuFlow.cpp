@@ -30,7 +30,7 @@ public:
 
 protected:
   static ScreenManager& Screens() { return *ScreenManager::Get(); }
-  // The menu scene may be gone first when the program ends.
+  // When the program ends, the menu scene may be destroyed before the flow.
   static void ActivateSetup(Menu::MenuSetup setup) {
     if (Menu::Get()) Menu::Get()->ActivateSetup(setup);
   }
@@ -39,11 +39,12 @@ protected:
   }
 };
 
-/// Shows its screen in place of the present one. Back leads nowhere when `BackTo` is None.
+/// State that replaces the current screen by its own. Back does nothing if `BackTo` is None.
 template <ScreenType Screen, ScreenType BackTo> class MenuFlow::PlainState : public MenuFlowState {
 public:
   void Enter() override {
-    if (!Screens().IsScreenOpen(Screen)) Screens().ChangeScreen(Screen);  // it may have stayed below the options
+    // The screen may still be open below the options.
+    if (!Screens().IsScreenOpen(Screen)) Screens().ChangeScreen(Screen);
   }
   void Back() override { Owner()->GoToScreen(BackTo); }
 };
@@ -63,7 +64,7 @@ class MenuFlow::MenuLoading : public MenuFlowState {
   void Back() override {}
 };
 
-/// The steps of the onboarding open their own screens.
+/// The steps of the onboarding open their own screens, so this state opens none.
 class MenuFlow::FTUE : public MenuFlowState {
   void Enter() override {
     Screens().DestroyAllScreens(false, false);
@@ -95,7 +96,7 @@ class MenuFlow::PlayMenu : public PlainState<ScreenType::PlayMenu, ScreenType::M
   void Exit() override { DisplayOverlayTopBar(true); }
 };
 
-/// Above the present screen. Back closes it, but the flow stays here.
+/// Opens the options above the current screen. Back closes the options, but doesn't change the state.
 class MenuFlow::Options : public MenuFlowState {
   void Enter() override {
     DisplayOverlayTopBar(false);
@@ -125,11 +126,11 @@ class MenuFlow::PlayerCustomization
   void Exit() override {
     DisplayOverlayTopBar(true);
     ClearSetups();
-    (void)Menu::InventoryController()->ApplyCustomizationChanges();  // fails when nothing has changed
+    (void)Menu::InventoryController()->ApplyCustomizationChanges();  // fails if nothing has changed
   }
 };
 
-// The flow -----------------------------------------------------------------------------------------------------------
+// The flow
 
 template <class T> void MenuFlow::AddState(ScreenType key) {
   m_menuFlowSM.Register(*(m_menuScreens[key] = std::make_unique<T>()), {});
@@ -159,7 +160,7 @@ MenuFlow::~MenuFlow() {
 
 void MenuFlow::Initialize() {
   const UIControllerProgression* progression = UIControllerProgression::Get();
-  // Without services there are no save slots, and no onboarding either.
+  // Without online services there are no save slots and no onboarding.
   if (!progression || (!progression->IsReady() && !progression->IsOnboardingFinished())) {
     Logs::LogError(Logs::Cat::NETWORK,
                    "My assumptions about the progression controller being ready before Menu Flow "

@@ -41,7 +41,7 @@ UIManager::UIManager()
     m_usualScenes = std::make_unique<AvailableScenesData>();
     m_availableScenesData = m_usualScenes.get();
   }
-  // They are updated in this order.
+  // This is also the order in which they are updated.
   GetUiController<UIControllerGroup>();
   GetUiController<UIControllerInventory>();
   GetUiController<UIControllerProgression>();
@@ -90,7 +90,7 @@ void UIManager::CreateDataManagers() {
   m_WeaponSelectionUIDataManager = injector.InitiateObject<Zanter::WeaponSelectionUIDataManager>();
   m_ProgressionDataManager = injector.InitiateObject<Zanter::ProgressionDataManager>();
   m_HeroOverviewUIDataManager = injector.InitiateObject<Zanter::HeroOverviewUIDataManager>();
-  injector.InitiateObject<Loomark::HelperFunctions>();  // made on demand, it would be reported as a mock
+  injector.InitiateObject<Loomark::HelperFunctions>();  // would be reported as a mock if it were created on demand
 }
 
 void UIManager::Update() {
@@ -113,7 +113,7 @@ void UIManager::Shutdown() {
   m_UIControllers.reset();
 }
 
-/// By index: a controller may ask for one that is then made.
+/// Iterates by index, because a controller may request another one, which is then added to the list.
 void UIManager::ForEachController(void (BaseUIController::*step)()) {
   for (size_t i = 0; m_UIControllers && i < m_UIControllers->size(); ++i) {
     ((*m_UIControllers)[i].second.get()->*step)();
@@ -145,7 +145,8 @@ void UIManager::OnStartReplay(ReplayType replayType, PlayerBHV*) {
 }
 
 void UIManager::OnActiveControllerChanged(ControllerType controllerType) {
-  if (std::exchange(m_currentControllerType, controllerType) == controllerType) return;  // the very first key
+  // The first input after the start reports the controller that is set already.
+  if (std::exchange(m_currentControllerType, controllerType) == controllerType) return;
   m_eventSystem->Select(nullptr);
   if (controllerType == ControllerType::Gamepad) ScreenManager::Get()->SelectFirstSelectableOnTopScreen();
 }

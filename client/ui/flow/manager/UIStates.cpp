@@ -28,7 +28,7 @@ void LoadScene(const std::string& name, const Loader::CompletionCallback& onLoad
   Main::Instance->Loader()->AddAdditiveSceneOperationRequest(Loader::RequestType::Loading, name, true, onLoaded);
 }
 
-/// `onLoaded` isn't called any more, should the scene still be on its way.
+/// If the scene is still loading, `onLoaded` won't be called any more.
 void UnloadScene(const std::string& name, const Loader::CompletionCallback& onLoaded) {
   Main::Instance->Loader()->ClearActiveCompletionCallbacks(onLoaded);
   Main::Instance->Loader()->AddAdditiveSceneOperationRequest(Loader::RequestType::Unloading, name, false);
@@ -36,7 +36,7 @@ void UnloadScene(const std::string& name, const Loader::CompletionCallback& onLo
 
 }  // namespace
 
-// Booting ------------------------------------------------------------------------------------------------------------
+// Booting
 
 void UIManager::Booting::Enter() {
   using enum ClientFlow::BootingContext;
@@ -53,7 +53,7 @@ void UIManager::Booting::Enter() {
 }
 
 void UIManager::Booting::OpenStartScreen() {
-  // Somebody may have signed in behind the cover.
+  // The player may already be signed in when the loading cover disappears.
   if (Activated()) {
     Screens().ChangeScreen(IsDevMenuFlow() ? ScreenType::DebugMatchConfigMenu : ScreenType::QorServiceConnection);
   }
@@ -61,15 +61,15 @@ void UIManager::Booting::OpenStartScreen() {
   Screens().Activate();
 }
 
-// SigningOut ---------------------------------------------------------------------------------------------------------
+// SigningOut
 
-/// The screen that follows signs in again.
+/// Opens the sign-in screen, which signs the player in again.
 void UIManager::SigningOut::Enter() {
   Screens().DestroyAllScreens(false, false);
   Screens().OpenScreen(ScreenType::QorServiceConnection);
 }
 
-// Menu ---------------------------------------------------------------------------------------------------------------
+// Menu
 
 void UIManager::Menu::Enter() {
   m_wasLaunching = false;
@@ -113,7 +113,7 @@ void UIManager::Menu::OnMatchMakingTicketCanceledEvent(const ZanterResult& resul
   if (result.IsSuccess()) Screens().ShowPopupGeneric(PopupType::InfoMatchmakingCancelled);
 }
 
-// Loading ------------------------------------------------------------------------------------------------------------
+// Loading
 
 void UIManager::Loading::Enter() {
   Screens().DestroyAllScreens(true, false);
@@ -123,12 +123,12 @@ void UIManager::Loading::Enter() {
   }
 }
 
-/// On the way into the match it stays: closing it only to open another would let the arena show through.
+/// Keeps the loading screen open if a match follows. Closing and reopening it would show the arena for a moment.
 void UIManager::Loading::Exit() {
   if (ScreenManager::Get() && !Flow().IsInMatch() && !GameManager::IsInReplay()) Screens().ShowLoadingScreen(false);
 }
 
-// Hud ----------------------------------------------------------------------------------------------------------------
+// Hud
 
 void UIManager::Hud::Enter() {
   m_IsLoadingScreenActive = true;
@@ -144,20 +144,21 @@ Transition UIManager::Hud::Update() {
   if (!m_IsLoadingScreenActive) return Continue;
   const Ref<GameManager> match = Main::Instance->GameManager();
   m_IsLoadingScreenActive = match && match->CurrentPhase() == GameManager::GameManagerPhase::Startup &&
-                            !match->ReplayManager().IsPlayingFileReplay();  // no server would end that phase
+                            // A replay has no server that would end the startup phase.
+                            !match->ReplayManager().IsPlayingFileReplay();
   if (!m_IsLoadingScreenActive) Screens().ShowLoadingScreen(false);
   return Continue;
 }
 
 void UIManager::Hud::Exit() {
-  if (!ScreenManager::Get()) return;  // the program ends
+  if (!ScreenManager::Get()) return;  // the program is shutting down
   Screens().ShowLoadingScreen(false);
   Screens().OverrideCamera({});
   Screens().ShowUbiquitousBackground();
   Screens().EnableMouse(true);
 }
 
-// PostMatch ----------------------------------------------------------------------------------------------------------
+// PostMatch
 
 void UIManager::PostMatch::Enter() {
   LoadScene(Owner()->m_availableScenesData->EndMatchSceneName(), Bind<&PostMatch::OnPostMatchSceneLoaded>(this));
@@ -183,17 +184,17 @@ void UIManager::PostMatch::Exit() {
   Owner()->GetUiController<UIControllerPostMatch>()->OnExitPostMatch();
 }
 
-// Error --------------------------------------------------------------------------------------------------------------
+// Error
 
 void UIManager::Error::Enter() {
   const ZanterResult& result = Flow().GetErrorInfo().Error();
   const auto confirm = Bind<&Error::OnErrorConfirmed>(this);
-  Screens().ShowLoadingScreen(false);  // a failed search's, which would cover the popup
+  Screens().ShowLoadingScreen(false);  // the loading screen of a failed search would cover the popup
   Screens().ShowPopupZanterResultError(result.IsFailed() ? result : ZanterResult::Code::Generic_Error, confirm);
   if (Owner()->m_isUnattended) m_unattendedEnd = Main::Instance->GetWorld().After(UnattendedSeconds, confirm);
 }
 
-/// Left open, the popup would keep the next error from showing its own text.
+/// Closes the popup, because the next error couldn't show its own text while it is open.
 void UIManager::Error::Exit() {
   m_unattendedEnd.Stop();
   if (ScreenManager::Get() && Screens().IsScreenOpen(ScreenType::ZanterResultError)) {

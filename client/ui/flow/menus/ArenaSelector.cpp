@@ -35,7 +35,7 @@ bool ArenaSelector::FindArenas() {
   return bool(m_scenes);
 }
 
-// The lists. Choosing an option calls the handlers below, as a choice of the player's does ---------------------------
+// Drop-down lists. Selecting an option in code calls the same handlers as a selection by the player.
 
 bool ArenaSelector::IsOffered(const ArenaSceneData& arena) const {
   using enum ArenaSceneData::SceneType;
@@ -83,7 +83,7 @@ void ArenaSelector::SetArena(int index) {
   m_lastArenaSceneName = Arena().Name();
 }
 
-// Changes ------------------------------------------------------------------------------------------------------------
+// Handlers of changed selections
 
 void ArenaSelector::OnArenaDropdownValueChange(int dropdownIndex) {
   SetArena(GetSelectedArenaIndex(dropdownIndex));

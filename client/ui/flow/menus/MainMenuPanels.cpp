@@ -19,7 +19,7 @@ constexpr int32_t LeaderboardSlideLine = 753, PromoSlideLine = 754;
 
 }  // namespace
 
-// UIPanelMainMenuPlayActions -----------------------------------------------------------------------------------------
+// UIPanelMainMenuPlayActions
 
 void UIPanelMainMenuPlayActions::RegisterEvents() {
   m_playModeBtn->m_clicked.Add(Bind<&UIPanelMainMenuPlayActions::PlayModeBtn_OnClick>(this));
@@ -37,7 +37,7 @@ void UIPanelMainMenuPlayActions::Describe(Schema<UIPanelMainMenuPlayActions>& sc
   schema.Fields<&T::m_canvaGroup, &T::m_playModeBtn, &T::m_playBtn>();
 }
 
-// UIPanelMainMenuNewsFeed --------------------------------------------------------------------------------------------
+// UIPanelMainMenuNewsFeed
 
 void UIPanelMainMenuNewsFeed::OnPanelAwaked(ZanterBehaviourRegister&) {
   m_newsImg->m_sprite = {};
@@ -87,7 +87,7 @@ void UIPanelMainMenuNewsFeed::Describe(Schema<UIPanelMainMenuNewsFeed>& schema) 
   schema.Calls<&T::UpdateDisplay>();
 }
 
-// Slides -------------------------------------------------------------------------------------------------------------
+// Slides
 
 void UIPanelMainMenuDynamicSlideshowLeaderboard::OnPanelAwaked(ZanterBehaviourRegister&) {
   SetSlideTitle(LeaderboardSlideLine);
@@ -122,7 +122,7 @@ void UIPanelMainMenuDynamicSlideshowPromo::OnPanelAwaked(ZanterBehaviourRegister
 
 void UIPanelMainMenuDynamicSlideshowPromo::OnPanelClicked() { TryGoToScreen(ScreenType::CharacterShopItem); }
 
-// UIPanelMainMenuDynamicSlideshow ------------------------------------------------------------------------------------
+// UIPanelMainMenuDynamicSlideshow
 
 void UIPanelMainMenuDynamicSlideshow::RegisterEvents() {
   m_btnPanel->m_clicked.Add(Bind<&UIPanelMainMenuDynamicSlideshow::BtnPanel_OnClick>(this));

@@ -16,7 +16,7 @@
 namespace Zanter {
 namespace {
 
-/// Those that the main menu leads to, each in a frame of its own, so that a click only has to show one.
+/// Loads the screens that can be opened from the main menu, one per frame, so that they open without delay.
 Routine LoadScreensAhead(std::reference_wrapper<Content> content) {
   using enum ScreenType;
   static constexpr ScreenType Screens[] = {CharacterSelection, PlayerCustomization, PopupProgression, Options};
@@ -44,7 +44,8 @@ void ScreenMainMenu::OnOpen() {
   ScreenManager::Get()->OpenScreen(ScreenType::Survey);
 }
 
-/// Not while the screen opens above those of the last match, which take it with them when they go.
+/// Returns false while the post-match screens are still open below this one, because closing them would also close the
+/// survey.
 bool ScreenMainMenu::ShowSurveyPopup() {
   PlayerSlotModule* slots = OnlineManager::Current() ? OnlineManager::Current()->PlayerSlotModule() : nullptr;
   return slots && GetWorld().Get<ClientFlow>()->IsIdle() &&

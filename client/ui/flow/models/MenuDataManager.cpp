@@ -40,7 +40,7 @@ IMenuDataManager& IMenuDataManager::Get() {
   return *Loomark::DependencyInjector::instance().GetDependency<IMenuDataManager>();
 }
 
-/// They may lie open beneath the tabs, which close then.
+/// If the options are already open below the tabs, only closes the tabs.
 void MenuCommands::OpenOptions() {
   if (ScreenManager::Get()->IsScreenOpen(ScreenType::Options)) return CloseIfOpen(ScreenType::Control);
   ScreenManager::Get()->OpenScreen(ScreenType::Options);
@@ -51,7 +51,7 @@ void MenuCommands::CloseProgression() { CloseIfOpen(ScreenType::PopupProgression
 void MenuCommands::GoHome() { ScreenManager::Get()->ChangeScreen(ScreenType::MainMenu); }
 void MenuCommands::GoToCharacterInformation() { ScreenManager::Get()->ChangeScreen(ScreenType::CharacterInformation); }
 
-// The manager --------------------------------------------------------------------------------------------------------
+// The manager
 
 MenuDataManager::MenuDataManager(bool fillParameters) : BaseDataManager(fillParameters) {
   OnlineManager::Current()->ConnectToModule<PlayerSlotModule>(
@@ -60,7 +60,8 @@ MenuDataManager::MenuDataManager(bool fillParameters) : BaseDataManager(fillPara
   m_DevMenuFlow = Boot::Instance->LaunchCommandLineParams().m_DevMenuFlow;
 }
 
-/// Or no button of the menus would work in a client without services, not even the one that quits.
+/// Returns true in a client without online services. Otherwise no button of the menus would work there, not even the
+/// one that quits.
 bool MenuDataManager::AutoIntialised() const {
   return Boot::Instance && Boot::Instance->LaunchCommandLineParams().m_Local;
 }
@@ -125,7 +126,7 @@ void MenuDataManager::ShowQuitGameConfirmation() {
                                               Bind<&Boot::RequestShutdown>(Boot::Instance.Get()));
 }
 
-// The mock -----------------------------------------------------------------------------------------------------------
+// The mock
 
 void MenuDataManagerMock::Describe(Schema<MenuDataManagerMock>& schema) {
   using T = MenuDataManagerMock;

@@ -8,7 +8,7 @@
 
 namespace Zanter {
 
-/// No binder shows an unlock: code reads it.
+/// CurrentUnlock isn't bindable, because only code uses it.
 void IProgressionDataManager::Describe(Schema<IProgressionDataManager>& s) {
   using I = IProgressionDataManager;
   Loomark::Bindable<&I::ProgressionCompleted, &I::CurrentTrophyPoints, &I::PreviousLevel,

@@ -32,7 +32,7 @@ void QorServicesUIDataManager::OnAppliedStateTransition(ClientFlow::ClientFlowSt
   SetAndAnnounce<&IQorServicesUIDataManager::ConnectionStatusText>(m_ConnectionStatusText, status);
 }
 
-// The mock -----------------------------------------------------------------------------------------------------------
+// The mock
 
 void QorServicesUIDataManagerMock::Describe(Schema<QorServicesUIDataManagerMock>& schema) {
   using T = QorServicesUIDataManagerMock;

@@ -20,7 +20,7 @@ namespace {
 PlayerSlotModule* Slots() { return OnlineManager::Current() ? OnlineManager::Current()->PlayerSlotModule() : nullptr; }
 const UnlockTracker& Unlocks() { return Main::Instance->PlayerStatsTracker().UnlockTracker(); }
 
-/// Empty when it is missing.
+/// Returns an empty text if the line doesn't exist.
 std::string LineOrNothing(int32_t id) {
   std::string text;
   Tessaryn::Localization::LocalizationDB::Localize(id, text);
@@ -60,7 +60,7 @@ void WeaponSelection::Select(int index) {
                &I::SelectedWeaponStatDamage, &I::SelectedWeaponStatHealth>(*this);
 }
 
-// The manager --------------------------------------------------------------------------------------------------------
+// The manager
 
 WeaponSelectionUIDataManager::WeaponSelectionUIDataManager(bool fillParameters) : BaseDataManager(fillParameters) {
   OnlineManager::Current()->ConnectToModule<PlayerSlotModule>(
@@ -124,7 +124,7 @@ void WeaponSelectionUIDataManager::WritePreferences() const {
   Slots()->Save(SlotName::Preferences);
 }
 
-// The mock -----------------------------------------------------------------------------------------------------------
+// The mock
 
 void WeaponSelectionUIDataManagerMock::Describe(Schema<WeaponSelectionUIDataManagerMock>& schema) {
   using T = WeaponSelectionUIDataManagerMock;

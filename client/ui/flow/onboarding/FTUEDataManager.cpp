@@ -47,7 +47,7 @@ void FTUEForm::ContinueFromBasicGameplayControls() {
   throw std::logic_error("ContinueFromBasicGameplayControls is not implemented");
 }
 
-// The manager --------------------------------------------------------------------------------------------------------
+// The manager
 
 FTUEDataManager::FTUEDataManager(bool fillParameters) : BaseDataManager(fillParameters) {
   OnlineManager::Current()->ConnectToModule<PlayerSlotModule>(Bind<&FTUEDataManager::OnPlayerSlotModuleChanged>(this),
@@ -55,7 +55,7 @@ FTUEDataManager::FTUEDataManager(bool fillParameters) : BaseDataManager(fillPara
 }
 
 void FTUEDataManager::OnPlayerSlotModuleChanged(OnlineModule& module, bool running) {
-  m_ModerationInfoTask.reset();  // a session's end gives the check up
+  m_ModerationInfoTask.reset();  // the moderation is cancelled when the session ends
   if (running) SetPlayerName(static_cast<PlayerSlotModule&>(module).Preferences().m_Name.value_or(""));
 }
 
@@ -91,7 +91,8 @@ void FTUEDataManager::ContinueFromNameInput() {
       moderation->RequestModeration(m_PlayerName, Bind<&FTUEDataManager::ModerationModuleOnOnModerationResult>(this));
 }
 
-/// A service that fails keeps nobody from playing. A redacted name is shown, and the player continues again.
+/// If the moderation service fails, the name is accepted, so that the player can continue. If the service has redacted
+/// the name, the new name is displayed and the player must confirm it.
 void FTUEDataManager::ModerationModuleOnOnModerationResult(const ModerationModule::Verdict& answer) {
   m_ModerationInfoTask.reset();
   if (!answer.Succeeded() || answer.Result().Accepted) return UpdatePlayerNameAndCompleteOnboardingStep();
@@ -111,7 +112,7 @@ void FTUEDataManager::UpdatePlayerName() const {
   slots->Save(SlotName::Preferences);
 }
 
-// The mock -----------------------------------------------------------------------------------------------------------
+// The mock
 
 void FTUEDataManagerMock::Describe(Schema<FTUEDataManagerMock>& schema) {
   using T = FTUEDataManagerMock;

@@ -18,14 +18,14 @@ UIControllerProgression* UIControllerProgression::Get() {
   return UIManager::Get().GetUiController<UIControllerProgression>();
 }
 
-// The save slot ------------------------------------------------------------------------------------------------------
+// The save slot
 
 void UIControllerProgression::RegisterEvents() {
   OnlineManager::Current()->ConnectToModule<PlayerSlotModule>(
       Bind<&UIControllerProgression::ModuleRunningChanged>(this), true, false);
 }
 
-/// With a last call, so that the slot forgets this controller, too.
+/// Disconnecting calls ModuleRunningChanged a last time, which also unsubscribes from the save slot.
 void UIControllerProgression::UnregisterEvents() {
   if (!OnlineManager::Current()) return;
   OnlineManager::Current()->DisconnectFromModule<PlayerSlotModule>(
@@ -49,7 +49,7 @@ void UIControllerProgression::SaveProgression() {
   if (PlayerSlotModule* slots = OnlineManager::Current()->PlayerSlotModule()) slots->Update();
 }
 
-// Steps --------------------------------------------------------------------------------------------------------------
+// Onboarding steps
 
 PlayerOnboardingSteps UIControllerProgression::PlayerOnboardingCurrentStep() const {
   return IsReady() ? m_playerSlotProgression->m_Progression->m_OnboardingCurrentState
@@ -96,7 +96,8 @@ void UIControllerProgression::BeginWithTerms() {
   if (AnalyticsReporter* analytics = AnalyticsReporter::Current()) {
     analytics->SendConsentPopupDisplay(AnalyticsReporter::ConsentPopupLocation::Launch);
   }
-  // An arena that no match asks for would be in the way of the first that is played.
+  // If the tutorial is skipped, no match would use the preloaded arena, and it would delay the first match that is
+  // played.
   if (Settings::Onboarding::SkipTutorial.Value()) return;
   Main::Instance->ArenaPreloadManager().StartPreload(std::string(TutorialArenaName));
 }

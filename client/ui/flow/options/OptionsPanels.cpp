@@ -7,7 +7,7 @@
 
 namespace Zanter {
 
-// UIPanelOptions -----------------------------------------------------------------------------------------------------
+// UIPanelOptions
 
 void UIPanelOptions::OnOpen() {
   m_handlers.Clear();
@@ -22,7 +22,7 @@ void UIPanelOptions::OnClose() {
 
 void UIPanelOptions::Describe(Schema<UIPanelOptions>& schema) { schema.Fields<&UIPanelOptions::m_tabTitleLocId>(); }
 
-// Graphics -----------------------------------------------------------------------------------------------------------
+// Graphics
 
 UIPanelOptionsGraphics::ResolutionComboBoxOptionData::ResolutionComboBoxOptionData(ScreenSize resolution)
     : OptionData{Format("{0} x {1}", resolution.m_width, resolution.m_height)}, Resolution(resolution) {}
@@ -76,7 +76,8 @@ void UIPanelOptionsGraphics::SetResolutionDropdownOptions() {
 
 void UIPanelOptionsGraphics::SetQualityDropdownOptions() {
   SetEntries(*m_graphicsQualityDropdown, QualityLevelNames());
-  m_graphicsQualityDropdown->SetValue(m_graphicsQualityDropdown->Value());  // shows its text
+  // Displays the translated text of the current value.
+  m_graphicsQualityDropdown->SetValue(m_graphicsQualityDropdown->Value());
 }
 
 void UIPanelOptionsGraphics::LoadCurrentValues() {
@@ -86,7 +87,8 @@ void UIPanelOptionsGraphics::LoadCurrentValues() {
   m_graphicsDisplayModeDropdown->SetValue(screen.m_fullScreen ? Graphics::FullScreen : Graphics::Windowed);
   m_graphicsResolutionDropdown->SetValue(m_currentResolutionIndex);
   m_graphicsQualityDropdown->SetValue(GetWorld().Get<GraphicsOptionsManager>()->QualityLevel());
-  // Not the screen's own count: menus run at half rate, which would replace what the player has chosen for matches.
+  // Uses the stored option and not the screen's current rate, because menus run at half rate. That would overwrite the
+  // player's choice for matches.
   m_graphicsVSyncToggle->SetOn(graphics.m_GraphicsVSync != Graphics::VsyncDisabled);
 
   graphics.m_GraphicsDisplayMode = m_graphicsDisplayModeDropdown->Value();
@@ -123,7 +125,8 @@ void UIPanelOptionsGraphics::SetComboBox(ZanterComboBox& stepper) {
 void UIPanelOptionsGraphics::SetToggle(Toggle& toggle) {
   GameOptionsConfig::Graphics& graphics = PlayerOptions().m_Graphics;
   const bool isSynced = graphics.m_GraphicsVSync != GameOptionsConfig::Graphics::VsyncDisabled;
-  if (toggle.IsOn() == isSynced) return;  // it only follows a reset, whose rate stays
+  // The toggle was changed by a reset of the options, which keeps the stored frame rate.
+  if (toggle.IsOn() == isSynced) return;
   graphics.m_GraphicsVSync = int(toggle.IsOn());
   m_writer.SaveAndApply(graphics);
 }
@@ -139,7 +142,7 @@ void UIPanelOptionsGraphics::Describe(Schema<UIPanelOptionsGraphics>& schema) {
                 &T::m_graphicsVSyncToggle, &T::m_graphicsResetOptionsButton>();
 }
 
-// Sounds -------------------------------------------------------------------------------------------------------------
+// Sounds
 
 void UIPanelOptionsSounds::OnOpen() {
   using T = UIPanelOptionsSounds;
@@ -202,14 +205,14 @@ void UIPanelOptionsSounds::Describe(Schema<UIPanelOptionsSounds>& schema) {
                 &T::m_audioResetOptionsButton>();
 }
 
-// Gameplay -----------------------------------------------------------------------------------------------------------
+// Gameplay
 
 void UIPanelOptionsGameplay::OnOpen() {
   using T = UIPanelOptionsGameplay;
   constexpr float LeastSensitivity = 0.5f, MostSensitivity = 2;
   UIPanelOptions::OnOpen();
   for (const Ref<Slider>& slider : {m_xsensitivitySlider, m_ysensitivitySlider}) {
-    slider->SetRange(LeastSensitivity, MostSensitivity);  // first, or the values would be cut to the template's range
+    slider->SetRange(LeastSensitivity, MostSensitivity);  // must be set first, because SetValue clamps to the range
   }
   LoadValues();
   m_handlers.Add({m_aimModeDropdown}, this, &T::SetComboBox);
@@ -262,7 +265,7 @@ void UIPanelOptionsGameplay::Describe(Schema<UIPanelOptionsGameplay>& schema) {
                 &T::m_ysensitivitySlider, &T::m_aimSnapElasticityObject, &T::m_invertAxisToggle, &T::m_resetButton>();
 }
 
-// Controls -----------------------------------------------------------------------------------------------------------
+// Controls
 
 void UIPanelOptionsControls::RegisterEvents() {
   m_controlRemapping->m_mapped.Add(Bind(this, [this] { m_writer.WriteSoon(); }));

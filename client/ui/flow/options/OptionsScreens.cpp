@@ -25,7 +25,7 @@ void GameInputHold::Set(Input& input, bool holds) {
   input.EnableCategory(InputActionIds::Default, s_count == 0);
 }
 
-// TabbedOptions ------------------------------------------------------------------------------------------------------
+// TabbedOptions
 
 void TabbedOptions::Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) {
   BaseScreen::Initialize(info, type, uiCamera);
@@ -72,7 +72,7 @@ bool ScreenOptions::BackInternal() {
   return true;
 }
 
-// PopupControls ------------------------------------------------------------------------------------------------------
+// PopupControls
 
 void PopupControls::Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) {
   if (info.has_value()) m_inputPlayerId = std::any_cast<int32_t>(info);
@@ -82,7 +82,7 @@ void PopupControls::Initialize(const std::any& info, ScreenType type, Ref<Camera
   m_btnQuit->GetNode().SetActive(CanLeaveMatch(GetWorld()));
 }
 
-/// The cursor stays free: in a match the mouse is the player's finger.
+/// The mouse cursor stays free, because in a match the mouse is used like a finger on a touch screen.
 void PopupControls::OnDestroying() {
   TabbedOptions::OnDestroying();
   EnableGameInput(true);

@@ -47,7 +47,7 @@ void OptionsWriter::Reset(GameOptionsGroup& group) {
 
 void OptionsWriter::WriteSoon() {
   constexpr double Pause = 0.25;  // seconds
-  Main& main = *Main::Instance;   // the screen may go first
+  Main& main = *Main::Instance;   // used instead of the screen, which may be destroyed before the pause ends
   m_write.Stop();
   m_write = main.GetWorld().After(Pause, Bind(&main, [] { PlayerOptions().Save(); }));
 }
@@ -60,7 +60,7 @@ void LocalizedEntries::Fill() {
   if (const Ref<DropDown> list = GetNode().Find<DropDown>()) list->SetOptions(TextsOfLines(m_lines));
   if (const Ref<ZanterComboBox> stepper = GetNode().Find<ZanterComboBox>()) {
     SetEntries(*stepper, TextsOfLines(m_lines));
-    stepper->SetValue(stepper->Value());  // shows its text
+    stepper->SetValue(stepper->Value());  // displays the translated text of the current value
   }
 }
 

@@ -45,7 +45,7 @@ void PopupOptions::OnDestroying() {
   BaseScreen::OnDestroying();
 }
 
-/// Above another screen of its layer.
+/// Places this popup above the other screens of its layer.
 void PopupOptions::SetupCanvas(Ref<Camera> uiCamera) {
   BaseScreen::SetupCanvas(uiCamera);
   ++FirstCanvasOf(*this).m_order;
@@ -71,7 +71,8 @@ bool PopupOptions::BackInternal() {
 
 void PopupOptions::OpenControls() {
   ScreenManager& screens = *ScreenManager::Get();
-  if (screens.IsScreenOpen(ScreenType::Control)) return Close();  // it has opened this one, and lies beneath
+  // The tabs are open below this popup because they have opened it.
+  if (screens.IsScreenOpen(ScreenType::Control)) return Close();
   screens.OpenScreen(ScreenType::Control, PopupControls::LocalInputPlayer);
   FirstCanvasOf(*screens.GetScreenByType(ScreenType::Control)).m_order = FirstCanvasOf(*this).m_order + 1;
 }
@@ -80,7 +81,7 @@ void PopupOptions::OnScreenClosed(ScreenType type) {
   if (type == ScreenType::Control) ShowValuesAndListen();
 }
 
-// Showing ------------------------------------------------------------------------------------------------------------
+// Displaying the stored values
 
 std::array<std::pair<Slider*, GameOptionsParamInt*>, 3> PopupOptions::Volumes() const {
   GameOptionsConfig::Audio& audio = PlayerOptions().m_Audio;
@@ -106,7 +107,8 @@ void PopupOptions::SetGraphicOptions() {
     if (refreshes == graphics.m_GraphicsVSync) chosen = index;
     rates.push_back(LocalizationDB::LocalizeFormat(FirstFrameRateLine + index, rate));
   }
-  if (graphics.m_GraphicsVSync == GameOptionsConfig::Graphics::VsyncDisabled) {  // on the graphics tab
+  // This can be chosen only on the tab with the graphics options.
+  if (graphics.m_GraphicsVSync == GameOptionsConfig::Graphics::VsyncDisabled) {
     chosen = int(rates.size());
     rates.push_back(LocalizationDB::Localize(UnlimitedLine));
   }
@@ -128,7 +130,7 @@ void PopupOptions::SetLanguageOption() {
   m_LanguageSelectionDropDown->Choose(active);
 }
 
-// Storing ------------------------------------------------------------------------------------------------------------
+// Saving changed values
 
 void PopupOptions::SetVolume(Slider& slider) {
   for (const auto& [own, volume] : Volumes()) {

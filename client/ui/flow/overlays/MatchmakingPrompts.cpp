@@ -12,7 +12,7 @@
 
 namespace Zanter {
 
-// UiMatchmakingPrompt ------------------------------------------------------------------------------------------------
+// UiMatchmakingPrompt
 
 void UiMatchmakingPrompt::Describe(Schema<UiMatchmakingPrompt>& schema) {
   using T = UiMatchmakingPrompt;
@@ -79,7 +79,7 @@ void UiMatchmakingPrompt::BtnCancel_OnClick() {
   GetWorld().Get<ClientFlow>()->CancelLaunch();
 }
 
-// ScreenQueueSystem --------------------------------------------------------------------------------------------------
+// ScreenQueueSystem
 
 void ScreenQueueSystem::Describe(Schema<ScreenQueueSystem>& schema) { schema.Fields<&ScreenQueueSystem::m_txtInfo>(); }
 

@@ -19,7 +19,7 @@
 
 namespace Zanter {
 
-// ScreenNotification -------------------------------------------------------------------------------------------------
+// ScreenNotification
 
 void ScreenNotification::Describe(Schema<ScreenNotification>& schema) {
   using T = ScreenNotification;
@@ -38,7 +38,8 @@ void ScreenNotification::OnDestroying() {
   DisplayMatchmaking(false);
 }
 
-/// In front of the loading screen, which a search shows too: or nobody could press Cancel.
+/// Places this screen in front of the loading screen, which is also shown during a search. Otherwise the player
+/// couldn't click Cancel.
 void ScreenNotification::SetupCanvas(Ref<Camera> uiCamera) {
   BaseScreen::SetupCanvas(uiCamera);
   GetNode().Find<Canvas>()->m_order = (int(ScreenLayer::Loading) + 1) * MaxCanvasPerLayer;
@@ -85,7 +86,7 @@ void ScreenNotification::OnGroupInviteReceived(const GroupData& groupData) {
 
 void ScreenNotification::OnInviteAccepted(bool acceptInvite, const GroupData& groupData) {
   auto* groups = FindUiController<UIControllerGroup>();
-  if (!groups) return;  // the program ends, and the prompt declines
+  if (!groups) return;  // the program is shutting down, and the prompt declines the invitation
   if (const GroupMemberData* leader = groupData.Leader()) groups->RespondInvite(acceptInvite, leader->m_ProfileId);
   ScreenManager::Get()->SelectFirstSelectableOnTopScreen();
 }
@@ -104,7 +105,7 @@ void ScreenNotification::OnQuestCompleteNotification(const std::string& questNam
   m_questNotification->Initialize(questName, questCompletionMessage);
 }
 
-// ScreenOverlay ------------------------------------------------------------------------------------------------------
+// ScreenOverlay
 
 void ScreenOverlay::Describe(Schema<ScreenOverlay>& schema) {
   schema.Fields<&ScreenOverlay::m_canvaTopbar, &ScreenOverlay::m_panelParty, &ScreenOverlay::m_panelNavigation>();

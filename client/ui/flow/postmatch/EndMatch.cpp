@@ -16,7 +16,7 @@
 
 namespace Zanter {
 
-// Setups -------------------------------------------------------------------------------------------------------------
+// Setups
 
 void UiPostMatchSetupBase::OnAwake(ZanterBehaviourRegister& rbr) {
   rbr.Set(this);
@@ -44,7 +44,7 @@ Ref<Node> UiPostMatchSetupBase::TakeModelOf(const SpawnInfoMessageData& player) 
   return data->m_playerModel;
 }
 
-/// Each at a pace of its own, so that they don't sway in step.
+/// Each model starts its animation at a different speed, so that the models don't move in unison.
 void UiPostMatchSetupBase::InitializeAnimation(Node& model) const {
   Animator& animator = *model.Find<Animator>();
   Random& random = GetWorld().GetRandom();
@@ -95,7 +95,7 @@ void UiPostMatchSetupLobby::Describe(Schema<UiPostMatchSetupLobby>& schema) {
   schema.Optional<&T::m_playerSpawnPoint>();
 }
 
-// The scene ----------------------------------------------------------------------------------------------------------
+// The scene
 
 Ref<EndMatch> EndMatch::Loaded(const World& world) { return world.Get<Loader>()->EndMatch(); }
 

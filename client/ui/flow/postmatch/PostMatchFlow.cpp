@@ -87,7 +87,7 @@ CallbackState<>& PostMatchFlow::GetState(PostMatchState state) {
   return m_PostMatchEnd;
 }
 
-// States -------------------------------------------------------------------------------------------------------------
+// States
 
 void PostMatchFlow::EnterPodium() {
   m_EndMatch->ShowSetup(EndMatch::PostMatchSetup::Podium);
@@ -114,7 +114,7 @@ void PostMatchFlow::HideSetups() {
   if (m_EndMatch) m_EndMatch->HideAllSetups();
 }
 
-// Sequences ----------------------------------------------------------------------------------------------------------
+// Sequences
 
 std::vector<PostMatchFlow::PostMatchState> PostMatchFlowStateSequencesData::SequenceForGameModeType(
     GameModeType type) const {

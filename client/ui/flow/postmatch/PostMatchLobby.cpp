@@ -22,7 +22,7 @@
 namespace Zanter {
 namespace {
 
-/// None once the program is ending.
+/// Returns null while the program shuts down.
 UIControllerPostMatch* PostMatchController() {
   return Main::Instance ? UIManager::Get().GetUiController<UIControllerPostMatch>() : nullptr;
 }
@@ -33,7 +33,7 @@ const auto& PlayersOfLastMatch() {
 
 }  // namespace
 
-// Cards --------------------------------------------------------------------------------------------------------------
+// Cards
 
 void UiPostMatchLobbyPlayerCard::OnAwake(ZanterBehaviourRegister& rbr) {
   rbr.Set(this);
@@ -49,7 +49,7 @@ void UiPostMatchLobbyPlayerCard::Initialize(Ref<UIPanelPostMatchLobbyHonorSystem
   m_panelHonorSystem = panel;
   m_txtPlayerName->SetText(spawnInfo->m_name);
   m_txtPlayerFans->SetText("0");
-  m_btn->m_locked = spawnInfo->m_profileID == OnlineUtils::ProfileId();  // nobody honors himself
+  m_btn->m_locked = spawnInfo->m_profileID == OnlineUtils::ProfileId();  // players can't honor themselves
   m_thisPlayerSpawnInfoData = std::move(spawnInfo);
 }
 
@@ -74,7 +74,7 @@ void UiPostMatchLobbyPlayerCard::Describe(Schema<UiPostMatchLobbyPlayerCard>& sc
   schema.Fields<&T::m_btn, &T::m_awardBoxTemplate, &T::m_awardContainer, &T::m_txtPlayerName, &T::m_txtPlayerFans>();
 }
 
-// Honors -------------------------------------------------------------------------------------------------------------
+// Honors
 
 void UIPanelPostMatchLobbyHonorSystem::OnPanelAwaked(ZanterBehaviourRegister&) {
   m_canvaGroup = GetNode().Find<Group>();
@@ -95,7 +95,7 @@ void UIPanelPostMatchLobbyHonorSystem::Initialize() {
     card->Initialize(this, player);
     if (!player->m_profileID.empty()) m_playerCards[player->m_profileID] = card;
   }
-  OnDataUpdatedEvent();  // what has arrived before there were cards
+  OnDataUpdatedEvent();  // displays data that arrived before the cards were created
 }
 
 void UIPanelPostMatchLobbyHonorSystem::OnDataUpdatedEvent() {
@@ -137,7 +137,7 @@ void UIPanelPostMatchLobbyHonorSystem::Describe(Schema<UIPanelPostMatchLobbyHono
   schema.Fields<&T::m_awardsData, &T::m_playerCardTemplate>();
 }
 
-// The screen ---------------------------------------------------------------------------------------------------------
+// The screen
 
 void ScreenPostMatchLobby::Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) {
   BaseScreen::Initialize(info, type, uiCamera);

@@ -42,7 +42,7 @@ void PostMatchScreen::UnregisterEvents() {
 
 void PostMatchScreen::Describe(Schema<PostMatchScreen>& schema) { schema.Fields<&PostMatchScreen::m_btnContinue>(); }
 
-// Podium -------------------------------------------------------------------------------------------------------------
+// Podium
 
 void ScreenPostMatchPodium::OnAwake(ZanterBehaviourRegister& rbr) {
   PostMatchScreen::OnAwake(rbr);
@@ -97,7 +97,7 @@ void ScreenPostMatchPodium::Describe(Schema<ScreenPostMatchPodium>& schema) {
   schema.Calls<&T::DisplayWinnerName>();
 }
 
-// Results ------------------------------------------------------------------------------------------------------------
+// Results
 
 void UIScoreDisplay::SetScoreDisplay(int32_t tevraId, int32_t score) {
   const bool isEmpty = tevraId == LocalizationDB::InvalidID;
@@ -132,7 +132,7 @@ void ScreenPostMatchResults::Describe(Schema<ScreenPostMatchResults>& schema) {
   schema.Calls<&T::OnProgressionWidgetDisplayed>();
 }
 
-// Cards --------------------------------------------------------------------------------------------------------------
+// Cards
 
 void UiEndMatchFansInteractions::DisplayEndMatchFansInteractions() {
   m_animator->Set(ANIM_PARAM_PLAY, true);

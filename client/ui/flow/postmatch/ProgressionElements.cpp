@@ -33,7 +33,7 @@ Ref<Sprite> LoadSpriteFromResources(World& world, std::string_view storedPath) {
   return content.Has(storedPath) ? content.Load<Sprite>(storedPath) : nullptr;
 }
 
-// Tiers --------------------------------------------------------------------------------------------------------------
+// Tiers
 
 void UIProgressionBarItemContainer::Initialize(int32_t tier, int64_t trophyPointsNeeded, bool isLastTier) {
   constexpr int32_t TierLine = 374;
@@ -86,7 +86,7 @@ void UIProgressionBarItemContainer::Describe(Schema<UIProgressionBarItemContaine
   schema.Fields<&T::m_ItemText, &T::m_TrophyPoints, &T::m_CurrentTrophyPointsSlider, &T::m_CurrentTrophyPoints>();
 }
 
-// Levels -------------------------------------------------------------------------------------------------------------
+// Levels
 
 void UIProgressionLevelContainerBase::Initialize(const Progression::Level& level, int64_t trophyPoints,
                                                  bool isLevelReached, bool displayUnlockContent) {

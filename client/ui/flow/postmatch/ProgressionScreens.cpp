@@ -27,7 +27,7 @@ const Progression::ProgressionCalculator& Calculator() {
   return Main::Instance->PlayerStatsTracker().ProgressionCalculator();
 }
 
-/// None while nobody is signed in.
+/// Returns null if the player isn't signed in.
 const PlayerSlot::ProgressionData* PlayersProgression() {
   PlayerSlotModule* slots = OnlineManager::Current() ? OnlineManager::Current()->PlayerSlotModule() : nullptr;
   return slots ? &slots->Progression() : nullptr;
@@ -42,7 +42,7 @@ float& ElementWidth(const Component& element) { return element.GetNode().Find<Re
 
 }  // namespace
 
-// UIProgressionWidget ------------------------------------------------------------------------------------------------
+// UIProgressionWidget
 
 void UIProgressionWidget::OnAwake(ZanterBehaviourRegister& rbr) {
   rbr.Set(this);
@@ -64,7 +64,7 @@ void UIProgressionWidget::Initialize(bool isAnimated) {
   if (!m_ProgressionData) {
     return Logs::LogError(Logs::Cat::UI, "UIProgressionWidget - ProgressionData or ProgressionConfiguration was NULL");
   }
-  // In another language it comes without the animation.
+  // If the language changes, the bar is built again without the animation.
   m_texts.Compose(Bind(this, [this, isAnimated]() mutable { Build(std::exchange(isAnimated, false)); }));
 }
 
@@ -78,7 +78,7 @@ void UIProgressionWidget::Build(bool isAnimated) {
   BuildProgressionBar(shown.m_Level);
 }
 
-/// A ladder's last level leads into the next ladder, and is labelled with that.
+/// The last level of a ladder leads to the next ladder, so its bar has the label of that ladder.
 void UIProgressionWidget::BuildLadderBar(int32_t level) {
   const bool leadsOn = size_t(level) == LadderData().m_Levels.size() && size_t(m_LadderIndex) + 1 < Ladders().size();
   m_LadderContainer = GetWorld().Instantiate(m_LadderTemplate, {.m_parent = m_LadderLayoutGroup});
@@ -87,7 +87,7 @@ void UIProgressionWidget::BuildLadderBar(int32_t level) {
 
 void UIProgressionWidget::BuildProgressionBar(int32_t level) {
   const bool isMax = IsEndOfProgression(m_LadderIndex, level);
-  // The last level only marks the end, and has no tiers.
+  // The last level only marks the end of the progression and has no tiers.
   if (isMax) level = std::max(int32_t(LadderData().m_Levels.size()) - 1, 1);
   const Ref<Node> row = &m_ProgressionContainer->GetNode();
   m_CurrentTrophyPoints = std::max<int64_t>(Calculator().GetTrophyPoints(m_LadderIndex, level, 1), 0);
@@ -121,7 +121,7 @@ const Progression::Level& UIProgressionWidget::LevelAfter(int32_t level) const {
   return nextLadder < Ladders().size() ? Ladders()[nextLadder].m_Levels.front() : levels.back();
 }
 
-/// The tiers share what the unlock leaves; a quarter of that stands in the padding.
+/// The tiers share the width that the unlocked item leaves. A quarter of the item's width lies in the padding.
 void UIProgressionWidget::ResizeProgressionBar() {
   const float unlock = m_NextLevelContainer->HasUnlock() ? m_NextLevelContainer->UnlockImageRect().m_size.x : 0;
   const Vec4 padding = m_ProgressionContainer->m_padding;
@@ -178,7 +178,7 @@ Routine UIProgressionWidget::AnimateProgressBar() {
 
 Routine UIProgressionWidget::AnimateTier(int32_t tierIdx, float startingCompletion, float endingCompletion,
                                          bool isCurrentTier) {
-  // The bar is built anew when the language changes.
+  // The number of tiers may change during the animation, because a change of the language builds the bar again.
   const auto show = [&](float fill, bool isInProgress) {
     if (size_t(tierIdx) >= m_TierTemplates.size()) return;
     m_TierTemplates[size_t(tierIdx)]->SetFillAmount(fill, isInProgress, m_ProgressionData->m_CurrentTrophyPoints);
@@ -199,7 +199,7 @@ void UIProgressionWidget::Describe(Schema<UIProgressionWidget>& schema) {
                 &T::m_LevelTemplate, &T::m_LadderTemplate>();
 }
 
-// PopupProgression ---------------------------------------------------------------------------------------------------
+// PopupProgression
 
 void PopupProgression::Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) {
   BaseScreen::Initialize(info, type, uiCamera);
@@ -213,7 +213,7 @@ void PopupProgression::Initialize(const std::any& info, ScreenType type, Ref<Cam
   ChooseFirstSelectable();
 }
 
-/// Keys and pads begin on the first unlock from the focused element on.
+/// Keys and pads start at the first unlocked item at or after the focused element.
 void PopupProgression::ChooseFirstSelectable() {
   bool isFocusReached = false;
   for (const auto& element : m_ProgressionContent->GetNode().Children()) {
@@ -265,7 +265,7 @@ void PopupProgression::BuildLevels(const Progression::Ladder& ladder, int32_t la
     if (isLastLevel && isLastLadder) {
       element->HideTierContainer();
       ElementWidth(*element) = 0;
-      if (!m_CurrentLevelTierElement) MarkAsCurrent(element->GetNode());  // he has passed all tiers
+      if (!m_CurrentLevelTierElement) MarkAsCurrent(element->GetNode());  // the player has passed all tiers
     }
     ++step.m_Level;
   }
@@ -332,7 +332,7 @@ void PopupProgression::Describe(Schema<PopupProgression>& schema) {
       .Fields<&T::m_ScrollView, &T::m_ProgressionContent, &T::m_LadderContent, &T::m_Ladder, &T::m_Tier, &T::m_Level>();
 }
 
-// ScreenGenericUnlockReward ------------------------------------------------------------------------------------------
+// ScreenGenericUnlockReward
 
 void ScreenGenericUnlockReward::Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) {
   BaseScreen::Initialize(info, type, uiCamera);

@@ -27,7 +27,7 @@ void UIControllerPostMatch::OnExitPostMatch() {
   EnableEndMatchDataTimeout(false);
 }
 
-// Votes and honors ---------------------------------------------------------------------------------------------------
+// Votes and honors
 
 ZanterResult UIControllerPostMatch::VoteStayAsAGroup(bool vote) {
   PostMatchManager* manager = Main::Instance->PostMatchManager();
@@ -50,7 +50,7 @@ void UIControllerPostMatch::OnPlayerReceiveHonorRewardEvent(const std::string& p
   OnDataUpdated.Raise();
 }
 
-// The services' record of the match ----------------------------------------------------------------------------------
+// The services' record of the match
 
 void UIControllerPostMatch::OnEndMatchEvent(const MatchMakingEndMatchData& data) {
   EnableEndMatchDataTimeout(false);

@@ -35,7 +35,7 @@ void GameplayPopup::Describe(Schema<GameplayPopup>& schema) {
   schema.Fields<&GameplayPopup::m_Title, &GameplayPopup::m_Description>();
 }
 
-// PopupModal ---------------------------------------------------------------------------------------------------------
+// PopupModal
 
 void PopupModal::Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) {
   BaseScreen::Initialize(info, type, uiCamera);
@@ -65,7 +65,7 @@ void PopupModal::Describe(Schema<PopupModal>& schema) {
   schema.Fields<&PopupModal::m_Button, &PopupModal::m_ButtonCaption, &PopupModal::m_Group>();
 }
 
-// PopupObjective -----------------------------------------------------------------------------------------------------
+// PopupObjective
 
 void PopupObjective::Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) {
   BaseScreen::Initialize(info, type, uiCamera);
@@ -76,7 +76,7 @@ void PopupObjective::Initialize(const std::any& info, ScreenType type, Ref<Camer
   After(effect->m_Duration, Bind<&BaseScreen::Close>(this));
 }
 
-// PopupAnimatedOverlay -----------------------------------------------------------------------------------------------
+// PopupAnimatedOverlay
 
 void PopupAnimatedOverlay::Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) {
   BaseScreen::Initialize(info, type, uiCamera);

@@ -19,7 +19,7 @@
 namespace Zanter {
 namespace {
 
-/// Not from the world's generator, which decides the game.
+/// Doesn't use the world's random generator, because that one affects the game.
 size_t RandomIndex(size_t count) {
   static Random random(std::random_device{}());
   return size_t(random.Int(0, int(count)));
@@ -27,7 +27,8 @@ size_t RandomIndex(size_t count) {
 
 constexpr ScreenType MatchScreens[] = {ScreenType::Hud, ScreenType::Scoreboard};
 
-/// While the server is sought: what the frames that load the arena and open the HUD would otherwise have to do.
+/// Does work while the client searches for a server that would otherwise delay the frames that load the arena and open
+/// the HUD.
 Routine PrepareForMatch(std::reference_wrapper<World> world) {
   Content& content = *world.get().Get<Content>();
   std::vector<Running> works;

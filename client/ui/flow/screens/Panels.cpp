@@ -10,7 +10,7 @@
 
 namespace Zanter {
 
-// UIPanelManager -----------------------------------------------------------------------------------------------------
+// UIPanelManager
 
 void UIPanelManager::RegisterGroupPanel(UiPanelGroup& group, Ref<Node> container) {
   m_groups.push_back(&group);
@@ -49,7 +49,8 @@ void UIPanelManager::ClosePanel(UIPanelBase& panel) { panel.OnClose(); }
 
 void UIPanelManager::ChangePanel(UiPanelGroup& group, Ref<UIPanelBase> panel) {
   if (panel == group.currentPanel) {
-    // Back to a panel that is still closing: it opens again, rather than the one that was wanted in between.
+    // The current panel is still closing and is requested again. It then reopens, and the panel that was requested in
+    // between doesn't open.
     if (m_nextPanel && m_nextPanel->m_panelGroup == &group) m_nextPanel = panel;
     return;
   }
@@ -77,7 +78,7 @@ Ref<UIPanelBase> UIPanelManager::GetPreviousPanelInGroup(const UiPanelGroup& gro
 
 void UIPanelManager::UiPanelGroup::Describe(Schema<UiPanelGroup>& schema) { schema.Fields<&UiPanelGroup::panels>(); }
 
-// Panels -------------------------------------------------------------------------------------------------------------
+// Panels
 
 void UIPanelBase::OnAwake(ZanterBehaviourRegister& rbr) {
   rbr.Set(this);

@@ -20,7 +20,7 @@
 
 namespace Zanter {
 
-// TopMostPopup -------------------------------------------------------------------------------------------------------
+// TopMostPopup
 
 void TopMostPopup::SetupCanvas(Ref<Camera> uiCamera) {
   BaseScreen::SetupCanvas(uiCamera);
@@ -30,7 +30,8 @@ void TopMostPopup::SetupCanvas(Ref<Camera> uiCamera) {
 void TopMostPopup::RegisterEvents() {
   ScreenManager::Get()->EnableMouse(true);
   GetInput().WhenPressed(InputActionIds::MenuA).Add(Bind(this, [this](int) {
-    // A button that the player has steered to answers for itself: confirming "No" must not say yes.
+    // If a button of the popup is selected, the confirm input presses that button instead. Otherwise, confirming "No"
+    // would mean yes.
     const Ref<Node>& selected = GetSelection().Get();
     if (!selected || !selected->IsWithin(GetNode())) OnInputUISubmit();
   }));
@@ -38,7 +39,7 @@ void TopMostPopup::RegisterEvents() {
 
 void TopMostPopup::UnregisterEvents() { GetInput().WhenPressed(InputActionIds::MenuA).RemoveAllOf(this); }
 
-// PopupGeneric -------------------------------------------------------------------------------------------------------
+// PopupGeneric
 
 void PopupGeneric::Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) {
   BaseScreen::Initialize(info, type, uiCamera);
@@ -101,7 +102,7 @@ void PopupGeneric::Describe(Schema<PopupGeneric>& schema) {
                 &T::m_btnConfirm0>();
 }
 
-// PopupResultError ---------------------------------------------------------------------------------------------------
+// PopupResultError
 
 void PopupResultError::Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) {
   BaseScreen::Initialize(info, type, uiCamera);
@@ -129,7 +130,7 @@ void PopupResultError::RegisterEvents() {
   m_QuitButton->m_clicked.Add(Bind(this, [] { Boot::Instance->RequestShutdown(); }));
 }
 
-/// Confirming twice could end a later error, which the player hasn't read.
+/// Calls the action only once, because a second call could close a later error that the player hasn't read yet.
 void PopupResultError::DismissButton_OnClick() {
   std::exchange(m_ClosePopupAction, {})();
   if (!IsClosing()) Close();
@@ -146,7 +147,7 @@ void PopupResultError::Describe(Schema<PopupResultError>& schema) {
                 &T::m_QuitButton>();
 }
 
-// PopupGenericList ---------------------------------------------------------------------------------------------------
+// PopupGenericList
 
 void UiPopupGenericListItem::OnAwake(ZanterBehaviourRegister& rbr) {
   rbr.Set(this);
@@ -155,7 +156,7 @@ void UiPopupGenericListItem::OnAwake(ZanterBehaviourRegister& rbr) {
 
 void UiPopupGenericListItem::Initialize(std::string_view itemName, int id) {
   m_selectable->m_locked = false;
-  m_selectable->m_left = m_selectable->m_right = &m_selectable->GetNode();  // steering goes up and down only
+  m_selectable->m_left = m_selectable->m_right = &m_selectable->GetNode();  // left and right don't change the selection
   m_id = id;
   for (const Ref<Label>& name : m_itemName) name->SetText(itemName);
 }
@@ -214,7 +215,7 @@ void PopupGenericList::Describe(Schema<PopupGenericList>& schema) {
   schema.Fields<&PopupGenericList::m_itemTemplate, &PopupGenericList::m_itemContainer, &PopupGenericList::m_btnBack>();
 }
 
-// PopupModalConfirmation ---------------------------------------------------------------------------------------------
+// PopupModalConfirmation
 
 void PopupModalConfirmation::Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) {
   BaseScreen::Initialize(info, type, uiCamera);
@@ -252,7 +253,7 @@ void PopupModalConfirmation::Describe(Schema<PopupModalConfirmation>& schema) {
   schema.Optional<&T::m_CloseButton>();
 }
 
-// PopupSurvey --------------------------------------------------------------------------------------------------------
+// PopupSurvey
 
 void PopupSurvey::ClosePopup() {
   if (ScreenManager::Get()->IsScreenOpen(ScreenType::Survey)) Close();

@@ -23,7 +23,7 @@ constexpr NameId OpenTransitionName = "Open", ClosedStateName = "Closed", FreeLo
 
 }  // namespace
 
-// Transitions --------------------------------------------------------------------------------------------------------
+// Transitions
 
 void ScreenTransitionManager::OnAwake(ZanterBehaviourRegister& rbr) {
   rbr.Set(this);
@@ -81,7 +81,7 @@ void ScreenTransitionBehaviour::WhenWoken() {
 }
 
 void ScreenTransitionBehaviour::OnStateExit(const AnimationState& state) {
-  // A state that is left because the wish has changed has completed nothing.
+  // If the direction was reversed during a transition, that transition was not completed.
   const bool isOpen = GetNode().Find<Animator>()->Get(OpenTransitionName) != 0;
   if (state.m_id != NameId(m_State) || isOpen != m_IsTransitionIn) return;
   if (const Ref<BaseScreen> screen = GetNode().Find<BaseScreen>())
@@ -93,7 +93,7 @@ void ScreenTransitionBehaviour::Describe(Schema<ScreenTransitionBehaviour>& sche
   schema.Fields<&ScreenTransitionBehaviour::m_State, &ScreenTransitionBehaviour::m_IsTransitionIn>();
 }
 
-// Ways from screen to screen -----------------------------------------------------------------------------------------
+// Navigation between screens
 
 void GoToScreenOnClick::Go() {
   IMenuNavigation* menus = ScreenManager::Get()->m_menuNavigation;
@@ -121,7 +121,7 @@ void BackAction::WhenClicked(const PointerEvent&) {
 
 void BackAction::Describe(Schema<BackAction>& schema) { schema.Fields<&BackAction::m_back>(); }
 
-// Buttons ------------------------------------------------------------------------------------------------------------
+// Buttons
 
 void ScreenComponentBackButton::WhenEnabled() {
   UIBehaviour::WhenEnabled();
@@ -168,7 +168,7 @@ void ScreenOpener::OnAwake(ZanterBehaviourRegister& rbr) {
 
 void ScreenOpener::Describe(Schema<ScreenOpener>& schema) { schema.Fields<&ScreenOpener::m_Screen>(); }
 
-// Links --------------------------------------------------------------------------------------------------------------
+// Links
 
 void OpenHyperlink::OnStart() { GetNode().Find<Button>()->m_clicked.Add(Bind<&OpenHyperlink::OpenLink>(this)); }
 

@@ -30,7 +30,7 @@ std::string WatermarkTextOf(const PlayerModule& player) {
 }  // namespace
 
 namespace {
-Ref<ScreenManager> s_lastInitialized;  // in a test scene, nobody else knows it
+Ref<ScreenManager> s_lastInitialized;  // the only way to find the manager in the UI test scene
 }
 
 Ref<ScreenManager> ScreenManager::Get() { return Main::Instance ? Main::Instance->ScreenManager() : s_lastInitialized; }
@@ -41,7 +41,7 @@ void ScreenManager::Describe(Schema<ScreenManager>& schema) {
   schema.Optional<&T::m_WatermarkGenerator, &T::m_WatermarkShower, &T::m_WatermarkPreAlpha>();
 }
 
-// Life ---------------------------------------------------------------------------------------------------------------
+// Initialization and shutdown
 
 void ScreenManager::OnAwake(ZanterBehaviourRegister& rbr) {
   rbr.Set(this, false, 1);
@@ -89,7 +89,7 @@ void ScreenManager::OnDestroying() {
   EventsContainer::UI::AnimatedPopupEvent.Unsubscribe<&ScreenManager::OnAnimatedPopupEvent>(this);
 }
 
-// Opening and closing ------------------------------------------------------------------------------------------------
+// Opening and closing
 
 void ScreenManager::OpenScreen(ScreenType screenType, const std::any& info) {
   if (screenType == ScreenType::None) return Logs::LogError(Logs::Cat::UI, "Can't open the screen None");
@@ -162,7 +162,7 @@ void ScreenManager::ShowLoadingScreen(bool shouldShow, const std::string& defaul
   if (IsScreenOpen(ScreenType::Loading)) CloseScreen(ScreenType::Loading);
 }
 
-// Destroying ---------------------------------------------------------------------------------------------------------
+// Destroying screens
 
 void ScreenManager::DestroyScreen(Ref<BaseScreen> screen) {
   if (!std::ranges::count(m_currentScreens, screen)) return;
@@ -199,7 +199,7 @@ void ScreenManager::DestroyAllScreensOnLayer(ScreenLayer layer) {
   for (const Ref<BaseScreen>& screen : m_layers[size_t(layer)]->FindAll<BaseScreen>()) DiscardScreen(screen);
 }
 
-// Looking up ---------------------------------------------------------------------------------------------------------
+// Finding screens
 
 ScreenData ScreenManager::DataOf(ScreenType type) const {
   return ScreenTypeMap::GetValue(*GetWorld().Get<Content>(), type);
@@ -240,7 +240,7 @@ void ScreenManager::ReportScreen(ScreenType type) {
   m_Monitor.OnNewScreenReady(type, GetWorld().GetTime().RealTotal());
 }
 
-// Back ---------------------------------------------------------------------------------------------------------------
+// Back input
 
 Ref<BaseScreen> ScreenManager::ScreenInFocus() const {
   for (int layer = LayerCount; layer-- > 0;) {
@@ -250,8 +250,8 @@ Ref<BaseScreen> ScreenManager::ScreenInFocus() const {
   return {};
 }
 
-/// It closes a list. Or it is held on a search's loading screen, which cancels the search, and must not leave the
-/// screen behind that as well.
+/// The press either closes an open drop-down list, or is held on the loading screen to cancel a search. In the second
+/// case it must not also close the screen behind the loading screen.
 bool ScreenManager::TakeBackPress() {
   const Ref<Node>& selected = GetSelection().Get();
   const Ref<DropDown> list = selected ? selected->Find<DropDown>(In::Parents) : nullptr;
@@ -261,7 +261,7 @@ bool ScreenManager::TakeBackPress() {
   return closesList || (IsScreenOpen(ScreenType::Loading) && flow && flow->IsLaunching());
 }
 
-/// One press leads back once: its release counts only on the screen on which it began.
+/// Each press goes back only once. Its release has an effect only on the screen on which the press began.
 void ScreenManager::CheckForBackInput() {
   const Input& input = GetInput();
   const bool isPlaying = GetTopMostScreenType() == ScreenType::Hud && !IsScreenOpen(ScreenType::Options) &&
@@ -280,7 +280,7 @@ void ScreenManager::OnInputUICancel() {
   }
 }
 
-// Focus and interaction ----------------------------------------------------------------------------------------------
+// Focus and interaction
 
 bool ScreenManager::GivesFocus() const {
   const Controller* used = GetInput().LastActive();
@@ -319,7 +319,7 @@ void ScreenManager::LockFor(Ref<BaseScreen> screen) {
   m_lockedFor = screen;
 }
 
-// Presentation -------------------------------------------------------------------------------------------------------
+// Presentation
 
 void ScreenManager::EnableMouse(bool enable) {
   GetWorld().Get<Device>()->SetCursor(enable ? Cursor::Free : Cursor::Locked);

@@ -1,4 +1,4 @@
-// The screen manager's ways to open each kind of popup.
+// The functions of the screen manager that open popups.
 #include "client/game/startup/boot/Boot.h"
 #include "client/ui/flow/screens/Popups.h"
 #include "client/ui/flow/screens/ScreenManager.h"
@@ -58,7 +58,7 @@ void ScreenManager::ShowPopupZanterResultError(const ZanterResult& result, Call<
 
 void ScreenManager::OnPopupEvent(const PopupGameModeEffect* effect) {
   if (effect->m_Type == GameplayPopupType::Modal) {
-    for (const ScreenType menu : {ScreenType::Control, ScreenType::Options}) {  // they would cover it
+    for (const ScreenType menu : {ScreenType::Control, ScreenType::Options}) {  // these screens would cover the popup
       if (IsScreenOpen(menu)) CloseScreen(menu);
     }
     return OpenScreen(ScreenType::PopupModal, effect);

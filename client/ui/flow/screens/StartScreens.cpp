@@ -32,7 +32,7 @@ bool MenuQorServiceConnection::BackInternal() {
   return true;
 }
 
-// ScreenStart --------------------------------------------------------------------------------------------------------
+// ScreenStart
 
 void ScreenStart::Describe(Schema<ScreenStart>& schema) {
   schema.Fields<&ScreenStart::m_ctaTXT, &ScreenStart::m_btnStart, &ScreenStart::m_startButtonPressed>();
@@ -54,7 +54,7 @@ void ScreenStart::RegisterEvents() {
   m_btnStart->m_clicked.Add(Bind<&ScreenStart::TryExitTheScreen>(this));
   GetInput().WhenPressed(InputActionIds::MenuStart).Add(Bind<&ScreenStart::OnInputUISubmit>(this));
   GetInput().m_raw.Add(Bind<&ScreenStart::OnKey>(this));
-  if (!Main::Instance) return;  // shown alone
+  if (!Main::Instance) return;  // the UI test scene shows this screen without services
   GetWorld().Get<ClientFlow>()->MaintenanceEnded.Add(Bind<&ScreenStart::OnMaintenanceEndedEvent>(this));
 }
 
@@ -86,7 +86,7 @@ void ScreenStart::TryExitTheScreen() {
   m_startButtonPressed.Play();
 }
 
-// ScreenVideo --------------------------------------------------------------------------------------------------------
+// ScreenVideo
 
 void ScreenVideo::Describe(Schema<ScreenVideo>& schema) {
   using T = ScreenVideo;

@@ -13,7 +13,7 @@ template <class Entry> void HighlightTab(const std::vector<Entry>& entries, int 
   for (const Entry& entry : entries) entry.tabItem->SetSelected(entry.tabItem->TabIndex() == index);
 }
 
-/// Gives each header its place and title, lets its click call the strip's ChangeTab, and highlights the first.
+/// Sets the position and title of each header, connects its click to the strip's ChangeTab, and highlights the first.
 template <class Strip, class Entry> void InitializeHeaders(Strip* strip, const std::vector<Entry>& entries) {
   for (size_t i = 0; i < entries.size(); ++i) {
     UiZanterTabItem& header = *entries[i].tabItem;
@@ -30,7 +30,7 @@ bool MenusCanGoTo(ScreenType type) {
 
 }  // namespace
 
-// UIPanelGenericTabButtons -------------------------------------------------------------------------------------------
+// UIPanelGenericTabButtons
 
 void UIPanelGenericTabButtons::OnPanelAwaked(ZanterBehaviourRegister&) {
   for (const int action : {InputActionIds::MenuLT, InputActionIds::MenuRT}) {
@@ -83,7 +83,7 @@ void UIPanelGenericTabButtons::Describe(Schema<UIPanelGenericTabButtons>& schema
   schema.Fields<&UIPanelGenericTabButtons::m_tabItemTemplate>();
 }
 
-// UIPanelOverlayNavigation -------------------------------------------------------------------------------------------
+// UIPanelOverlayNavigation
 
 void UIPanelOverlayNavigation::OnPanelAwaked(ZanterBehaviourRegister&) {
   InitializeTabs();

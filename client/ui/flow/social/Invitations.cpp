@@ -13,7 +13,7 @@
 
 namespace Zanter {
 
-// UiFriend -----------------------------------------------------------------------------------------------------------
+// UiFriend
 
 void UiFriend::OnAwake(ZanterBehaviourRegister& rbr) {
   rbr.Set(this);
@@ -41,7 +41,7 @@ void UiFriend::Describe(Schema<UiFriend>& schema) {
   schema.Fields<&T::m_selectable, &T::m_playerNameList, &T::m_playerAvatar, &T::m_btnInvite>();
 }
 
-// PopupInviteFriend --------------------------------------------------------------------------------------------------
+// PopupInviteFriend
 
 void PopupInviteFriend::Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) {
   BaseScreen::Initialize(info, type, uiCamera);
@@ -102,7 +102,7 @@ void PopupInviteFriend::Describe(Schema<PopupInviteFriend>& schema) {
   schema.Fields<&T::m_friendTemplate, &T::m_friendContainer, &T::m_btnBack>();
 }
 
-// UiInvitePrompt -----------------------------------------------------------------------------------------------------
+// UiInvitePrompt
 
 void UiInvitePrompt::OnAwake(ZanterBehaviourRegister& rbr) {
   rbr.Set(this, false, 1000);

@@ -62,7 +62,7 @@ void ScreenLeaderboard::Describe(Schema<ScreenLeaderboard>& schema) {
                 &T::m_leaderboardTypeLocalization, &T::m_currentLeaderBoardType>();
 }
 
-// UIPanelLeaderBoardsTopPlayers --------------------------------------------------------------------------------------
+// UIPanelLeaderBoardsTopPlayers
 
 void UIPanelLeaderBoardsTopPlayers::OnOpen() {
   UIPanelBase::OnOpen();

@@ -52,7 +52,7 @@ void UIPanelOverlayPartySystem::UnregisterEvents() {
   }
 }
 
-/// The others fill up from the local player's side.
+/// Fills the slots of the other members starting next to the local player's slot.
 void UIPanelOverlayPartySystem::UpdateDisplay(const GroupData* group) {
   const GroupData alone{{{.m_ProfileId = OnlineUtils::ProfileId(), .m_Confirmed = true}}};
   const GroupData& shown = group ? *group : alone;
@@ -70,7 +70,7 @@ void UIPanelOverlayPartySystem::UpdateDisplay(const GroupData* group) {
   if (m_isNavGroupOpened) UpdateSelectedNavGroupDisplay(0);
 }
 
-// Opening and steering -----------------------------------------------------------------------------------------------
+// Opening and steering
 
 void UIPanelOverlayPartySystem::TryOpenNavGroup() {
   if (!m_isNavGroupOpened && ScreenManager::Get()->IsLayerInteractable(ScreenLayer::Overlay)) OpenNavGroup();
@@ -95,7 +95,7 @@ void UIPanelOverlayPartySystem::CloseNavGroup() {
   m_interactionBtn->UpdateControllerInput(m_openButtonIcon, InputActionIds::MenuStart);
   m_dropdownOptionTXT->SetText("MENU");
   m_isNavGroupOpened = false;
-  GetSelection().Select(nullptr);  // or the keys would go on pressing an entry that can't be seen
+  GetSelection().Select(nullptr);  // otherwise keys would still press the selected entry, which is hidden
   ScreenManager::Get()->SelectFirstSelectableOnTopScreen();
 }
 
@@ -119,7 +119,7 @@ void UIPanelOverlayPartySystem::OnInputAxisHorizontal(int step) {
   UpdateSelectedNavGroupDisplay(entryIndex);
 }
 
-// What the entries do ------------------------------------------------------------------------------------------------
+// Actions of the menu entries
 
 void UIPanelOverlayPartySystem::OnDropdownClicked(const GroupMemberData* member, DropdownOption dropdownOption) {
   if (dropdownOption == DropdownOption{}) return Logs::LogWarning(Logs::Cat::UI, "This party entry has no option.");

@@ -16,7 +16,7 @@ DropdownOptionData NavGroupOptionMap::GetValue(Content& content, PlayerGroupStat
 
 void NavGroupOptionMap::Describe(Schema<NavGroupOptionMap>& schema) { schema.Fields<&NavGroupOptionMap::m_data>(); }
 
-// UiNavDropDown ------------------------------------------------------------------------------------------------------
+// UiNavDropDown
 
 void UiNavDropDown::OnAwake(ZanterBehaviourRegister& rbr) {
   rbr.Set(this);
@@ -32,7 +32,7 @@ void UiNavDropDown::UpdateDisplay(DropdownOption option, Ref<Node> selectOnUp, R
                                   BackgroundImage background) {
   m_dropdownOption = option;
   m_txtOption->SetText(NameOf(option));
-  // Without a neighbour, steering stays where it is.
+  // If there is no neighbour in a direction, the selection doesn't change.
   const Ref<Node> self = &m_selectable->GetNode();
   m_selectable->m_up = selectOnUp ? selectOnUp : self;
   m_selectable->m_down = selectOnDown ? selectOnDown : self;
@@ -51,7 +51,7 @@ void UiNavDropDown::Describe(Schema<UiNavDropDown>& schema) {
   schema.Fields<&T::m_animator, &T::m_selectable, &T::m_txtOption, &T::m_btnDropDown>();
 }
 
-// UiNavGroup ---------------------------------------------------------------------------------------------------------
+// UiNavGroup
 
 void UiNavGroup::OnAwake(ZanterBehaviourRegister& rbr) {
   rbr.Set(this);

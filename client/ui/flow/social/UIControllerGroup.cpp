@@ -19,7 +19,7 @@ void UIControllerGroup::RegisterEvents() {
   online->ConnectToModule<PlayerModule>(Bind<&UIControllerGroup::OnPlayerModuleRunningChanged>(this), true, false);
 }
 
-/// Modules that still run must let go of the controller, too: it is about to be destroyed.
+/// Also disconnects from modules that are still running, because this controller is about to be destroyed.
 void UIControllerGroup::UnregisterEvents() {
   OnlineManager* online = OnlineManager::Current();
   if (!online) return;

@@ -17,7 +17,7 @@ void UiPanelHudIntroCard::Initialize(std::string_view playerName, int32_t nbFans
   Run(DownloadAndApplyImage(AvatarUrlOf(profileId), m_imgAvatar));
 }
 
-// UiPlayerEntrance ---------------------------------------------------------------------------------------------------
+// UiPlayerEntrance
 
 void UiPlayerEntrance::Describe(Schema<UiPlayerEntrance>& schema) {
   using T = UiPlayerEntrance;
@@ -50,7 +50,7 @@ void UiPlayerEntrance::WhenEnabled() {
   SetTeam(m_teamID);
 }
 
-// NewBallCountdown ---------------------------------------------------------------------------------------------------
+// NewBallCountdown
 
 void NewBallCountdown::Describe(Schema<NewBallCountdown>& schema) {
   using T = NewBallCountdown;

@@ -9,7 +9,8 @@ void UiSubtitle::SetText(const std::string& text, float duration) {
   m_txtSubtitle->SetText(text);
   m_backdrop->SetActive(!text.empty());
   m_counter = duration;
-  if (!std::exchange(m_updateTimer, true)) m_animator->SetGraph(m_animator->Graph());  // it may be closing
+  // Restarts the animator, because the card may be closing.
+  if (!std::exchange(m_updateTimer, true)) m_animator->SetGraph(m_animator->Graph());
 }
 
 void UiSubtitle::HideSubtitle() {
@@ -26,7 +27,7 @@ void UiSubtitle::Describe(Schema<UiSubtitle>& schema) {
   schema.Calls<&UiSubtitle::OnOutAnimCompleted>();
 }
 
-// The screen ---------------------------------------------------------------------------------------------------------
+// The screen
 
 void ScreenSubtitles::Describe(Schema<ScreenSubtitles>& schema) {
   schema.Fields<&ScreenSubtitles::m_subtitleTemplate, &ScreenSubtitles::m_subtitleContainer>();
@@ -47,7 +48,7 @@ float ScreenSubtitles::GetSubtitleDuration(std::string_view text) {
 
 std::vector<std::string> ScreenSubtitles::CutIntoCards(std::string_view text) {
   std::vector<std::string> cards(1);
-  size_t lines = 0, begun = 0;  // of the last card, and the length of its last line
+  size_t lines = 0, begun = 0;  // number of lines on the last card, and the length of its last line
   for (const std::string_view part : Split(text, '\n')) {
     std::string paragraph(part);
     if (paragraph.empty()) continue;
@@ -58,7 +59,7 @@ std::vector<std::string> ScreenSubtitles::CutIntoCards(std::string_view text) {
          limit = MAX_CHARACTERS_PER_LINE, ++lines) {
       const size_t space = paragraph.rfind(' ', limit - 1);
       size_t cut = space == paragraph.npos ? limit : space + 1;
-      while (cut < paragraph.size() && (paragraph[cut] & 0xC0) == 0x80) ++cut;  // not within a character
+      while (cut < paragraph.size() && (paragraph[cut] & 0xC0) == 0x80) ++cut;  // don't cut within a UTF-8 character
       card += (card.empty() ? "" : " ") + paragraph.substr(0, cut);
       paragraph.erase(0, cut);
     }

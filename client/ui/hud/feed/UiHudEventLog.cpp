@@ -60,7 +60,7 @@ void UiHudEventLog::OnUpdate(float deltatime) {
   while (!m_eventLog.empty() && m_eventLog.front().m_lifetime >= float(m_eventLogMessageTimeout)) RemoveOldest();
 }
 
-// The lines ----------------------------------------------------------------------------------------------------------
+// Texts of the lines
 
 std::string UiHudEventLog::GetColoredTeamString(std::string_view message, uint8_t team) {
   return Format("<color={0}>{1}</color>", CustomizationUtilities::RetrieveTeamColor(team).ToText().substr(0, 7),

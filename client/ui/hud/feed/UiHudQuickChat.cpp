@@ -96,7 +96,7 @@ bool UiHudQuickChat::CheckMessageToTime() {
 }
 
 void UiHudQuickChat::Say(std::string_view message) {
-  constexpr int32_t SpokenMessageId = 3;  // the text doesn't travel
+  constexpr int32_t SpokenMessageId = 3;  // the protocol has no field for the text
   m_sentAt.push_back(RealTime());
   if (const PawnProto* own = OwnPawn(); own && m_pnlEventLog) {
     m_pnlEventLog->SendToEventLog(

@@ -23,7 +23,8 @@ bool IndicatorSpacing::IsFree(Vec2 at, Vec2 half) const {
   });
 }
 
-/// Tries the four sides of everything that is taken. The side that it is on counts as nearer, or it would flicker.
+/// Tries positions at the four sides of each occupied area. Positions near the current one are preferred, because the
+/// indicator would flicker otherwise.
 std::optional<Vec2> IndicatorSpacing::FindShift(const Place& place, Vec2 half, float leeway) const {
   constexpr float Gap = 2;
   const Vec2 wanted = place.m_wanted;

@@ -21,7 +21,7 @@ void MinimapBackground::SetScale(float scale) {
   if (std::exchange(m_CurrentScale, scale) != scale) GetNode().SetLocalScale(Scale(m_OriginalScale, {scale, scale, 1}));
 }
 
-// MinimapControlZone -------------------------------------------------------------------------------------------------
+// MinimapControlZone
 
 bool MinimapControlZone::IsFoughtOver(ZoneStates state) {
   return std::ranges::count(m_BlinkingAndDiamondShapedStates, state) > 0;
@@ -90,7 +90,7 @@ void MinimapControlZone::Describe(Schema<MinimapControlZone>& schema) {
                 &T::m_ScaleWhenClamped, &T::m_ElevationLowOpacityValue>();
 }
 
-// MinimapPawnMarker --------------------------------------------------------------------------------------------------
+// MinimapPawnMarker
 
 void MinimapPawnMarker::Initialize(PawnProto& pawn) {
   SetMarkerPawn(pawn);
@@ -127,7 +127,7 @@ void MinimapLocalPlayer::Describe(Schema<MinimapLocalPlayer>& schema) {
   schema.Fields<&T::m_LocalPawnColor, &T::m_ConeOfVisionDisabled>().Optional<&T::m_ConeOfVision>();
 }
 
-// MinimapOtherPlayer -------------------------------------------------------------------------------------------------
+// MinimapOtherPlayer
 
 void MinimapOtherPlayer::OnAwake(ZanterBehaviourRegister& rbr) {
   MinimapPawnMarker::OnAwake(rbr);

@@ -27,7 +27,7 @@ void UIOffScreenIndicator::Describe(Schema<UIOffScreenIndicator>& schema) {
                 &T::m_StickWidgetScale, &T::m_Indicators>();
 }
 
-// One indicator ------------------------------------------------------------------------------------------------------
+// UIIndicatorElement
 
 bool UIIndicatorElement::Initialize(const UIIndicatorSettings* settings, Node& target, Node& widget,
                                     bool enableOnCreate) {
@@ -113,10 +113,10 @@ void UIIndicatorElement::SetSticking(bool isSticking) {
   if (m_IndicatorSettings->m_ShouldStick) m_IsSticking = isSticking;
 }
 
-// Adding and removing ------------------------------------------------------------------------------------------------
+// Adding and removing
 
 void UIOffScreenIndicator::OnAwake(ZanterBehaviourRegister& rbr) {
-  rbr.Set(this, true, -1, -1, 2 * HudPriority);  // when the camera has moved
+  rbr.Set(this, true, -1, -1, 2 * HudPriority);  // runs after the camera has moved
   ListenForTheEnd();
 }
 
@@ -178,7 +178,7 @@ void UIOffScreenIndicator::UpdateIndicatorVisibility(const Node& target, UIIndic
   element->Element()->SetActive(isVisible);
 }
 
-// Following ----------------------------------------------------------------------------------------------------------
+// Positions of the indicators
 
 void UIOffScreenIndicator::OnLateUpdate(float deltatime) {
   const Ref<Camera> camera = Utils::MainZanterCamera();
@@ -186,7 +186,7 @@ void UIOffScreenIndicator::OnLateUpdate(float deltatime) {
   m_shown.clear();
   for (const Ref<UIIndicatorElement>& element : m_ActiveIndicators) {
     if (!element) continue;
-    if (!element->Target()) element->Element()->SetActive(false);  // he has left
+    if (!element->Target()) element->Element()->SetActive(false);  // the player has left the match
     if (!element->Element()->IsSwitchedOn()) continue;
     Follow(*element, *camera, Rect::Of(*m_Canvas)->Size() / 2);
     m_shown.push_back(element.Get());
@@ -199,9 +199,10 @@ void UIOffScreenIndicator::Follow(UIIndicatorElement& element, const Camera& cam
   const Node& eye = camera.GetNode();
   const Vec3 point = element.Target()->Position() + settings.m_TargetOffset, line = point - eye.Position();
   const bool isBehind = Dot(eye.Forward(), line) <= 1e-3f;
-  Vec2 way{Dot(eye.Right(), line), Dot(eye.Up(), line)};  // from the middle of the screen
+  Vec2 way{Dot(eye.Right(), line), Dot(eye.Up(), line)};  // relative to the centre of the screen
   if (isBehind) {
-    // Sinks below eye level with its distance behind the player, so that it isn't taken for something ahead and above.
+    // Targets behind the player are moved below eye level, in proportion to their distance. Otherwise they would look
+    // as if they were ahead and above.
     way.y = Max(way.y + Dot(eye.Forward(), line), -Abs(way.y));
   } else {
     const Vec3 seen = camera.GetView().ToViewport(point);
@@ -243,7 +244,8 @@ void UIOffScreenIndicator::UpdatePosition(UIIndicatorElement& element, Vec2 way,
   element.m_place.m_wanted = isClamped ? ClampToBorder(way, halfFrame) : isBehind ? parked : way;
 }
 
-/// What sticks has the first choice of places, then zones and objectives, and of skaters the nearest.
+/// Indicators that stick to the top are placed first, then zones and objectives, then skaters from the nearest to the
+/// farthest.
 void UIOffScreenIndicator::KeepApart(const Camera& camera, float deltatime) {
   const Vec3 eye = camera.GetNode().Position();
   std::ranges::sort(m_shown, {}, [&](const UIIndicatorElement* element) {
@@ -260,7 +262,7 @@ void UIOffScreenIndicator::KeepApart(const Camera& camera, float deltatime) {
   }
 }
 
-// Objectives ---------------------------------------------------------------------------------------------------------
+// Objectives
 
 void UIObjectiveWidget::Initialize(const SpawnInfoMessageData& spawnInfo) { m_NetworkID = spawnInfo.m_networkId; }
 

@@ -20,7 +20,7 @@ void UIControlZoneStatusWidget::Describe(Schema<UIControlZoneStatusWidget>& sche
 void UIControlZoneStatusWidget::OnAwake(ZanterBehaviourRegister& rbr) {
   using T = UIControlZoneStatusWidget;
   rbr.Set(this);
-  m_CurrentId = ++s_GlobalId;  // the cards of a match all go together
+  m_CurrentId = ++s_GlobalId;  // stays unique, because all cards of a match are destroyed together
   GetNode().Find<Loomark::KeyBoundModelView>()->SetKey(m_CurrentId);
   Listen<&T::Reset>(Gameplay::MatchStarted);
   Listen<&T::OnCaptureStarted>(Gameplay::ZoneCaptureStarted);
@@ -72,7 +72,7 @@ Colour UIControlZoneStatusWidget::GetOwnerColor() const {
                                          : m_NeutralColor;
 }
 
-/// A new state of the zone, whose progress begins at 0.
+/// Displays a new state of the zone and resets the progress to 0.
 void UIControlZoneStatusWidget::Show(Colour ownerColor, Ref<Sprite> icon, int level, uint8_t owner) {
   HudDataManager& hud = HudDataManager::Get();
   hud.SetControlZoneOwnerColor(m_CurrentId, ownerColor);
@@ -115,7 +115,7 @@ void UIControlZoneStatusWidget::ShowPoints(int points) {
 
 void UIControlZoneStatusWidget::HidePoints() { HudDataManager::Get().SetControlZonePointsValue(m_CurrentId, 0); }
 
-// What happens to zones ----------------------------------------------------------------------------------------------
+// Zone events
 
 void UIControlZoneStatusWidget::OnCaptureStarted(ControlZone* zone, uint8_t team, int32_t level) {
   if (!IsMine(zone)) return;
@@ -127,7 +127,7 @@ void UIControlZoneStatusWidget::OnProgress(ControlZone* zone, uint8_t, float pro
   if (!IsMine(zone)) return;
   HudDataManager::Get().SetControlZoneIcon(m_CurrentId, m_CapturingSprite);
   HudDataManager::Get().SetControlZoneProgression(m_CurrentId, progress);
-  ShowCallToAction(zone->CurrentTeamOwner());  // the progress may be a thief's
+  ShowCallToAction(zone->CurrentTeamOwner());  // may differ from the team that makes progress
 }
 
 void UIControlZoneStatusWidget::OnContested(ControlZone* zone, uint8_t owner, uint8_t) {

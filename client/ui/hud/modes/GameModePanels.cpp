@@ -17,7 +17,7 @@ namespace Zanter {
 
 namespace {
 
-/// How it went for the player, and below who has won.
+/// Returns the player's own result, with the names of the winners below it.
 std::string CelebrationText(int32_t outcomeLine, const std::vector<uint8_t>& winners) {
   constexpr int32_t TeamLine = 172, WinsLine = 173;
   std::string text = LocalizationDB::Localize(outcomeLine) + "\n";
@@ -33,7 +33,7 @@ std::string CelebrationText(int32_t outcomeLine, const std::vector<uint8_t>& win
 
 void UiHudGameModeBase::Initialize(ScreenHud& screenHud) { m_screenHud = &screenHud; }
 
-// Domination ---------------------------------------------------------------------------------------------------------
+// Domination
 
 void UIGameModeDomination::Describe(Schema<UIGameModeDomination>& schema) {
   schema.Fields<&UIGameModeDomination::m_rowTemplate, &UIGameModeDomination::m_ranking>();
@@ -55,7 +55,8 @@ void UIGameModeDomination::OnAwake(ZanterBehaviourRegister& rbr) {
   if (options.m_GameWonOnScoreReached) m_scoreToWin = options.m_ScoreToWin;
   GameModeDataManager::Get().SetGameTimerValue(Max(options.m_GameDuration - mode->GetTimer(), 0));
   for (uint8_t team = 0; team < options.m_NumberOfTeams; ++team) {
-    const TeamScoreboard* scores = mode->Scoreboard().FindTeam(team);  // who joins late finds some
+    // Players who join late already have scores to display.
+    const TeamScoreboard* scores = mode->Scoreboard().FindTeam(team);
     m_UITeamScoreDatas.push_back({team, scores ? scores->TotalScore() : 0});
     GetWorld()
         .Instantiate(m_rowTemplate, {.m_parent = m_ranking.Get()})
@@ -63,7 +64,7 @@ void UIGameModeDomination::OnAwake(ZanterBehaviourRegister& rbr) {
         ->SetKey(int(team));
   }
   m_teamNames.Compose(Bind<&T::UpdateRankings>(this));
-  // The data manager outlives matches, so what a tutorial has hidden is shown again.
+  // Shows widgets again that an earlier tutorial has hidden, because the data manager outlives matches.
   using enum WidgetType;
   for (const WidgetType widget : {GameTimer, ScoreWidget, RecapWidget, GameModeStory})
     OnWidgetVisibility(widget, !GameManager::IsSinglePlayerGameMode());
@@ -77,7 +78,8 @@ void UIGameModeDomination::OnGameManagerDestroyed() {
 
 void UIGameModeDomination::UpdateRankings() {
   auto& teams = m_UITeamScoreDatas;
-  for (auto team = teams.begin(); team != teams.end(); ++team) {  // stable, and unlike stable_sort without a buffer
+  // Insertion sort: stable, and needs no buffer unlike std::stable_sort.
+  for (auto team = teams.begin(); team != teams.end(); ++team) {
     const auto place =
         std::ranges::upper_bound(teams.begin(), team, team->m_Score, std::greater(), &UITeamScoreData::m_Score);
     std::rotate(place, team, team + 1);
@@ -155,7 +157,7 @@ void DominationScoreRecapWidget::OnStart() {
   }
 }
 
-// The story ----------------------------------------------------------------------------------------------------------
+// Story banner
 
 void GameModeStoryVisuals::Describe(Schema<GameModeStoryVisuals>& schema) {
   schema

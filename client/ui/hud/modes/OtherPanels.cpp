@@ -10,7 +10,7 @@
 namespace Zanter {
 namespace {
 
-/// The format takes minutes and seconds.
+/// The arguments of the format string are minutes and seconds.
 void ShowClock(Label& label, std::string_view format, float timer) {
   char room[64];
   const int seconds = int(Clamp(timer, 0, 1e6f));
@@ -24,7 +24,7 @@ ReplayManager* RunningReplay() {
 
 }  // namespace
 
-// The ball mode ------------------------------------------------------------------------------------------------------
+// The ball mode
 
 void UiHudGameModeClassic::Describe(Schema<UiHudGameModeClassic>& schema) {
   using T = UiHudGameModeClassic;
@@ -80,7 +80,7 @@ void UiScoreboard::OnGameTimerChanged(float timer, float) {
   ShowClock(*m_txtTimer, "<mspace=0em>{0:D2}</mspace>:<mspace=0em>{1:D2}</mspace>", timer);
 }
 
-// Time attack --------------------------------------------------------------------------------------------------------
+// Time attack
 
 void UiHudPlayerTime::Describe(Schema<UiHudPlayerTime>& schema) {
   schema.Fields<&UiHudPlayerTime::m_txtPlayerName, &UiHudPlayerTime::m_txtPlayerTime>();
@@ -129,7 +129,7 @@ void UiHudGameModeTimeAttack::OnNewBestLapTime(float lapTime) {
   row->Initialize(OwnPawn() ? OwnPawn()->GetName() : "", Format("{0:0.000}", m_bestLapTime));
 }
 
-// Replays ------------------------------------------------------------------------------------------------------------
+// Replays
 
 void UiHudGameModeDrone::Describe(Schema<UiHudGameModeDrone>& schema) {
   using T = UiHudGameModeDrone;
@@ -159,7 +159,7 @@ void UiHudGameModeDrone::BtnPause_OnClick() {
   if (ReplayManager* replay = RunningReplay()) replay->PauseReplay(true);
 }
 
-// The empty mode -----------------------------------------------------------------------------------------------------
+// The empty mode
 
 void UiHudGameModeEmpty::Describe(Schema<UiHudGameModeEmpty>& schema) {
   schema.Fields<&UiHudGameModeEmpty::m_debugSpawnersContainer, &UiHudGameModeEmpty::m_btnDebugSpawn0>();
@@ -170,7 +170,7 @@ void UiHudGameModeEmpty::RegisterEvents() {
 }
 
 void UiHudGameModeEmpty::Initialize(ScreenHud& screenHud) {
-  static Ref<UiHudGameModeEmpty> latest;  // commands outlive matches
+  static Ref<UiHudGameModeEmpty> latest;  // static, because console commands outlive matches
   UiHudGameModeBase::Initialize(screenHud);
   m_debugSpawnersContainer->SetActive(false);
   latest = this;

@@ -29,7 +29,7 @@ const GameModeScoreboard* ScoresShownOn(ScreenType screen) {
   return mode ? &mode->Scoreboard() : nullptr;
 }
 
-// Cells --------------------------------------------------------------------------------------------------------------
+// Score cells
 
 void SingleScoreDisplay::Describe(Schema<SingleScoreDisplay>& schema) {
   using T = SingleScoreDisplay;
@@ -56,7 +56,7 @@ void SingleScoreDisplay::SetIsMVP(bool isMvp) {
   SetBackgroundColor(m_MVPBannerColor);
 }
 
-// Rows ---------------------------------------------------------------------------------------------------------------
+// Rows
 
 void PlayerScoreDisplay::Describe(Schema<PlayerScoreDisplay>& schema) {
   using T = PlayerScoreDisplay;
@@ -98,7 +98,8 @@ void PlayerScoreDisplay::ShowPlayerOfMatch() {
   GameManager& match = *GetWorld().Get<GameManager>();
   const PawnProto* pawn = match.GetPawnProtoFromNetworkID(m_PlayerId);
   m_IsLocalPlayer =
-      m_PlayerId == GetWorld().Get<ZanterNetworkManager>()->LocalNetworkId();  // he may have no control yet
+      // Compares ids, because the player may not control a pawn yet.
+      m_PlayerId == GetWorld().Get<ZanterNetworkManager>()->LocalNetworkId();
   if (m_PlayerName) PawnUtils::SetDifficultyName(match, m_PlayerId, *m_PlayerName);
   if (pawn) SetClassIcon(pawn->Descriptor().m_PawnWeaponClass, !pawn->ProtoBB().m_SelectedSkin.empty());
 }
@@ -131,7 +132,7 @@ void PlayerScoreDisplay::OnScoreChanged(uint32_t playerId, ScoreTypes type, int3
   cell->second.m_display->SetScore(std::to_string(cell->second.Shown(score)));
 }
 
-// Teams --------------------------------------------------------------------------------------------------------------
+// Teams
 
 void TeamScoreDisplay::Describe(Schema<TeamScoreDisplay>& schema) {
   using T = TeamScoreDisplay;

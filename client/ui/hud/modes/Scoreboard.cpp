@@ -19,13 +19,13 @@ int32_t OutcomeLine(const std::vector<uint8_t>& winners, uint8_t ownTeam, const 
   }
 }
 
-// The title ----------------------------------------------------------------------------------------------------------
+// The title
 
 void ScoreboardTitle::Describe(Schema<ScoreboardTitle>& schema) {
   schema.Fields<&ScoreboardTitle::m_OutcomeText, &ScoreboardTitle::m_TimerText, &ScoreboardTitle::m_MapName>();
 }
 
-/// Only the record of the match is read: the match itself may be gone.
+/// Uses only the stored results, because the match itself may be destroyed already.
 void ScoreboardTitle::UpdateTexts() {
   const EndMatchResults& results = GetWorld().Get<DataManager>()->m_LastEndMatchResults;
   const EndMatchScoreboard& match = GetWorld().Get<DataManager>()->m_LastEndMatchScoreboard;
@@ -36,7 +36,7 @@ void ScoreboardTitle::UpdateTexts() {
   m_TimerText->SetText(Format("{0}:{1:00}", seconds / 60, seconds % 60));
 }
 
-// The screen ---------------------------------------------------------------------------------------------------------
+// The screen
 
 void ScreenScoreboard::Describe(Schema<ScreenScoreboard>& schema) {
   using T = ScreenScoreboard;

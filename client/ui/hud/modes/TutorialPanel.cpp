@@ -95,7 +95,7 @@ void UiHudGameModeTutorial::OnUpdate(float) {
   for (const auto& row : m_panelTutorialControls->GetNode().Children()) row->SetActive(hints == row.get());
 }
 
-// The objective ------------------------------------------------------------------------------------------------------
+// The objective
 
 void UIObjectiveLog::Describe(Schema<UIObjectiveLog>& schema) {
   schema.Fields<&UIObjectiveLog::m_Animator>().Calls<&UIObjectiveLog::OnPanelAnimOutroCompleted>();

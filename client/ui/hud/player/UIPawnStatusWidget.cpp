@@ -31,7 +31,8 @@ void UIPawnStatusWidget::Initialize(const SpawnInfoMessageData& spawnInfo) {
     image->m_tint = CustomizationUtilities::RetrieveTeamColor(spawnInfo.m_team);
   if (m_LockedIndicator) m_LockedIndicator->SetActive(false);
   m_HealthImage->m_tint = Colour::White;
-  if (const PawnProto* pawn = match.GetPawnProtoFromNetworkID(m_NetworkID)) {  // who joins late meets hurt skaters
+  // For players who join late, the other skaters may already be hurt.
+  if (const PawnProto* pawn = match.GetPawnProtoFromNetworkID(m_NetworkID)) {
     m_skater = &pawn->GetNode();
     m_HealthImage->m_fill = m_HealthDamageImage->m_fill =
         FractionOf(pawn->GetAttributeValue(GameplayAttributeType::Health),

@@ -85,7 +85,8 @@ void UiHudAbilityButton::SetState(VisualState state) {
 void UiHudAbilityButton::UpdateButtonState() {
   if (m_BaseAbilityData->m_IsAimable && m_VisualState == VisualState::Cancelled)
     m_AimableTouchControl->CancelInteraction();
-  // A request that waits for the server leaves the button under the finger: a block lasts as long as it is held.
+  // The touch button stays active while a request waits for the server, because a block lasts only as long as the
+  // button is held.
   TouchNode().SetActive(!m_IsInCooldown || !m_cooldown);
   m_face->SetActive(m_VisualState != VisualState::Locked);
   m_CooldownImage->GetNode().SetActive(m_IsInCooldown);
@@ -138,7 +139,7 @@ void UiHudAbilityButton::OnAbilitySubState(int32_t, int32_t next) {
   }
 }
 
-/// The server begins the cooldown, so it is waited for some round trips.
+/// Follows the cooldown that the server starts. Waits up to ten round trips for it to start.
 Routine UiHudAbilityButton::FollowCooldown() {
   float left = 0;
   const auto isCooling = [&] {

@@ -44,7 +44,7 @@ void ScreenHud::Describe(Schema<ScreenHud>& schema) {
   schema.Calls<&T::OpenMenu>();
 }
 
-// Setting up ---------------------------------------------------------------------------------------------------------
+// Setting up
 
 void ScreenHud::Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) {
   BaseScreen::Initialize(info, type, uiCamera);
@@ -52,7 +52,7 @@ void ScreenHud::Initialize(const std::any& info, ScreenType type, Ref<Camera> ui
   m_stamina = {&HudDataManager::SetStaminaValue, &HudDataManager::SetStaminaChangedValue, 1.5f};
   m_mana = {&HudDataManager::SetManaValue, &HudDataManager::SetManaChangedValue, 1};
   m_pnlConnectionIssue->SetActive(false);
-  if (!Main::Instance) {  // shown alone, on mock data
+  if (!Main::Instance) {  // the UI test scene shows this screen with mock data
     for (const Ref<Node>& bar : {m_PnlHealthbar, m_PnlStaminaBar, m_PnlManaBar}) bar->SetActive(true);
     return;
   }
@@ -149,7 +149,7 @@ void ScreenHud::RemoveOffscreenIndicator(Ref<Node> target) {
   if (target) m_OffscreenIndicator->RemoveIndicator(*target);
 }
 
-// The player ---------------------------------------------------------------------------------------------------------
+// The player
 
 void ScreenHud::Change(Bar& bar, uint32_t networkId, float from, float to, float most) {
   if (!IsOwn(networkId)) return;
@@ -214,7 +214,7 @@ void ScreenHud::OnTargetLocked(uint32_t networkId, bool) {
   HudDataManager::Get().SetLockedOnAnotherPlayer(networkId != 0xFFFFFFFF);
 }
 
-// The others ---------------------------------------------------------------------------------------------------------
+// Other players
 
 void ScreenHud::OnEnemiesDetected(const std::vector<PawnProto*>& pawns) {
   for (const auto& skater : GetWorld().Get<GameManager>()->PlayerList()) {
@@ -225,14 +225,15 @@ void ScreenHud::OnEnemiesDetected(const std::vector<PawnProto*>& pawns) {
 }
 
 void ScreenHud::OnSuspendPawn(PawnProto* pawn, bool isSuspended) {
-  if (isSuspended || IsTeammate(*pawn)) ShowPawnStatus(*pawn, !isSuspended);  // a foe is shown again when seen
+  // The card of an opponent appears again when the opponent is seen.
+  if (isSuspended || IsTeammate(*pawn)) ShowPawnStatus(*pawn, !isSuspended);
 }
 
 void ScreenHud::ShowPawnStatus(const PawnProto& pawn, bool isVisible) {
   m_OffscreenIndicator->UpdateIndicatorVisibility(pawn.GetNode(), UIIndicatorType::PawnStatus, isVisible);
 }
 
-// The screen ---------------------------------------------------------------------------------------------------------
+// The screen
 
 void ScreenHud::OnUpdate(float deltatime) {
   for (Bar* bar : {&m_health, &m_stamina, &m_mana}) {
@@ -281,7 +282,7 @@ void ScreenHud::OnScreenVisibility(ScreenType screen, bool isVisible, float fade
   m_fade = Run(Fade(isVisible, fadeTime));
 }
 
-/// What has faded out stays switched on, so that it follows the match meanwhile.
+/// Invisible elements stay active, so that they continue to follow the match.
 Routine ScreenHud::Fade(bool isIn, float seconds) {
   float& opacity = m_content->Find<Group>()->m_opacity;
   const Ref<Canvas> indicators = m_OffscreenIndicator->OffScreenCanvas();

@@ -14,7 +14,8 @@ constexpr int32_t PressSomethingLine = 2560;
 
 AxisRange SideOf(const InputBinding& binding) { return binding.m_negative ? AxisRange::Negative : AxisRange::Positive; }
 
-/// The first one for that side of the action, else the last that covers its whole axis.
+/// Returns the first binding for that side of the action. If there is none, returns the last one that covers the whole
+/// axis.
 const InputBinding* BindingToShow(const Input& input, int action, AxisRange side, ControllerKind kind) {
   const InputBinding* wholeAxis = nullptr;
   for (const InputBinding& binding : input.Bindings()) {
@@ -30,7 +31,7 @@ const InputBinding* BindingToShow(const Input& input, int action, AxisRange side
 
 }  // namespace
 
-// Life ---------------------------------------------------------------------------------------------------------------
+// Initialization and updates
 
 void ZanterControlRemapping::OnAwake(ZanterBehaviourRegister& rbr) {
   rbr.Set(this, true);
@@ -63,7 +64,7 @@ void ZanterControlRemapping::OnDestroying() {
 }
 
 void ZanterControlRemapping::Initialize() {
-  if (m_mappers.empty()) return;  // there are no devices
+  if (m_mappers.empty()) return;  // there are no input devices
   UpdateActiveControllers();
   if (m_elements.empty()) InitializeUI();
   UpdateMappings();
@@ -81,7 +82,7 @@ void ZanterControlRemapping::OnActiveControllerChanged(ZanterInputManager::Zante
   if (IsActive()) SetFirstSelectable();
 }
 
-// Rows ---------------------------------------------------------------------------------------------------------------
+// Rows
 
 void ZanterControlRemapping::InitializeUI() {
   const InputMap& map = GetInput().Map();
@@ -140,7 +141,7 @@ void ZanterControlRemapping::UpdateMappings() {
   ClearUI();
   if (!m_activeController) return;
   for (Element& row : m_elements) {
-    // A key goes before a button of the mouse, in the text that they share.
+    // The keyboard comes after the mouse. Both share a label, which then shows the keyboard's binding if there is one.
     for (const auto map : {ControllerKind::Mouse, ControllerKind::Keyboard, ControllerKind::Joystick}) {
       SetLabelToMappedElementIdentifier(map, row);
     }
@@ -155,7 +156,7 @@ void ZanterControlRemapping::SetLabelToMappedElementIdentifier(ControllerKind ma
   (isPad ? row.joystickID : map == ControllerKind::Mouse ? row.mouseID : row.keyboardID) = binding->m_id;
 }
 
-// Listening ----------------------------------------------------------------------------------------------------------
+// Listening
 
 void ZanterControlRemapping::OnRowClicked(size_t index) {
   const Element& row = m_elements[index];
@@ -175,7 +176,7 @@ void ZanterControlRemapping::OnInputFieldClicked(size_t index, ControllerKind ma
 }
 
 Routine ZanterControlRemapping::StartListening(size_t index, ControllerKind map, int bindingId) {
-  co_await Seconds(0.1);  // what has chosen the row isn't meant
+  co_await Seconds(0.1);  // ignores the input that selected the row
   StopMappers();
   const auto mapper = m_mappers.find(map);
   if (mapper == m_mappers.end()) co_return;
@@ -205,7 +206,7 @@ void ZanterControlRemapping::OnInputMapped(const InputBinding& binding) {
 
 void ZanterControlRemapping::OnStopped() {
   GetInput().EnableCategory(InputActionIds::UI, true);
-  if (IsActive()) UpdateMappings();  // takes the request to press something away
+  if (IsActive()) UpdateMappings();  // hides the request to press a key
 }
 
 void ZanterControlRemapping::Describe(Schema<ZanterControlRemapping>& schema) {

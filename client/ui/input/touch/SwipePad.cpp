@@ -11,7 +11,7 @@ namespace {
 
 bool IsInPadCircle(const SwipePoint& point) { return point.SwipePosition.SquaredLength() < 1; }
 
-/// False, and an error line, when the list is full.
+/// Returns false and logs an error if the list is full.
 bool AddPoint(std::vector<SwipePoint>& list, const SwipePoint& point, std::string_view name) {
   if (list.size() < list.capacity()) return list.push_back(point), true;
   Logs::LogError(Logs::Cat::GAMEPLAY, "SwipePad: {0} pool is full - now has {1} points.", name, list.size());
@@ -20,7 +20,7 @@ bool AddPoint(std::vector<SwipePoint>& list, const SwipePoint& point, std::strin
 
 }  // namespace
 
-// SwipeUnit ----------------------------------------------------------------------------------------------------------
+// SwipeUnit
 
 SwipeUnit::SwipeUnit(SwipePad& pad, const Ref<CanvasLineRenderer>& line)
     : m_parentSwipePad(&pad), m_SwipeUnitLineRenderer(line) {
@@ -121,7 +121,7 @@ void SwipeUnit::DrawDebug(DebugGui& gui) const {
   }
 }
 
-// SwipePad -----------------------------------------------------------------------------------------------------------
+// SwipePad
 
 void SwipePad::OnStart() {
   ZanterDevConsole::ZanterConsole::Add(
@@ -297,7 +297,7 @@ void SwipePad::CreateSwipeUnit(SwipeUnitSplitReason reason) {
 }
 
 void SwipePad::ShowFeedback(SwipePadCommand command) {
-  // In the order of the commands
+  // In the order of SwipePadCommand
   SwipeIndicatorPulse* const indicators[] = {m_swipeUpIndicator.Get(),   m_swipeRightIndicator.Get(),
                                              m_swipeDownIndicator.Get(), m_swipeLeftIndicator.Get(),
                                              m_swipeTapIndicator.Get(),  m_SwipeHoldIndicator.Get()};
@@ -317,7 +317,7 @@ void SwipePad::ClearPoints() {
 }
 
 void SwipePad::ClearTrail() {
-  m_trailClearTime.reset();  // or it would wipe the next stroke
+  m_trailClearTime.reset();  // otherwise it would clear the next swipe
   Trail().Clear();
 }
 

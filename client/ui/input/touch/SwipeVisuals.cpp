@@ -31,7 +31,7 @@ Quad CanvasLineRenderer::CreateSegment(Vec2 start, Vec2 end, SegmentType type) c
 void CanvasLineRenderer::Draw(const Rect&, QuadList& quads) {
   for (size_t i = 1; i < m_Points.size(); ++i) {
     const Quad segment = CreateSegment(m_Points[i - 1], m_Points[i], SegmentType::Middle);
-    if (i > 1) {  // the wedge of the bend
+    if (i > 1) {  // fills the gap at the bend between two segments
       const Quad before = quads.m_pieces.back().m_quad;
       quads.m_pieces.push_back({{before[2], before[3], segment[0], segment[1]}, m_texture.Get()});
     }
@@ -44,7 +44,7 @@ void CanvasLineRenderer::Describe(Schema<CanvasLineRenderer>& schema) {
   schema.Optional<&CanvasLineRenderer::m_texture>();
 }
 
-// SwipeIndicatorPulse ------------------------------------------------------------------------------------------------
+// SwipeIndicatorPulse
 
 void SwipeIndicatorPulse::OnAwake(ZanterBehaviourRegister& rbr) {
   rbr.Set(this, false, 1000);
@@ -58,7 +58,7 @@ void SwipeIndicatorPulse::StartIndicator(SwipePad& pad, SwipePadCommand command,
   if (!isHold && !IsActive()) return;
   if (isHold) m_SwipePad = &pad;
   if (!isHold) m_pauseLeft = m_SwipePadSettings->SwipeFadePauseDuration;
-  if (m_opacity > 0) m_opacity = 1;  // it starts anew, and doesn't rise from where it was
+  if (m_opacity > 0) m_opacity = 1;  // restarts at full opacity instead of fading in from the current one
   FadeTo(1, m_SwipePadSettings->SwipeFadeInDuration, feedbackImage);
 }
 

@@ -9,12 +9,12 @@
 namespace Zanter {
 namespace {
 
-/// None while the game ends.
+/// Returns null while the game shuts down.
 Ref<ZanterInputManager> TouchRegistry() { return Main::Instance ? Main::Instance->ZanterInputManager() : nullptr; }
 
 }  // namespace
 
-// TouchControlBehaviour ----------------------------------------------------------------------------------------------
+// TouchControlBehaviour
 
 void TouchControlBehaviour::OnAwake(ZanterBehaviourRegister& rbr) {
   rbr.Set(this);
@@ -52,7 +52,7 @@ void TouchControlBehaviour::Describe(Schema<TouchControlBehaviour>& schema) {
                 &T::m_BlockAbilityObjects, &T::m_DodgeAbility, &T::m_Camera, &T::m_LockAbility>();
 }
 
-// LeftTouchControl ---------------------------------------------------------------------------------------------------
+// LeftTouchControl
 
 void LeftTouchControl::OnStart() {
   if (!TakePawn("The left control")) return;
@@ -158,7 +158,7 @@ void LeftTouchControl::Describe(Schema<LeftTouchControl>& schema) {
                 &T::m_Sprinting, &T::m_SprintButton, &T::m_SprintButtonTouch, &T::m_SprintLock>();
 }
 
-// RightTouchControl --------------------------------------------------------------------------------------------------
+// RightTouchControl
 
 void RightTouchControl::OnStart() {
   if (!TakePawn("The right control")) return;

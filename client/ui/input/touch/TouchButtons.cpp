@@ -41,7 +41,7 @@ void TouchControl::Glow(bool isPressed) {
 
 void TouchControl::Describe(Schema<TouchControl>& schema) { schema.Optional<&TouchControl::m_ButtonGlow>(); }
 
-// Abilities that are aimed -------------------------------------------------------------------------------------------
+// Abilities that are aimed
 
 void CancelAbilitiesButton::Disable() {
   m_TouchButton->SetActive(false);
@@ -71,7 +71,7 @@ void AimableTouchControl::ShowStick(bool isHeld) {
 
 void AimableTouchControl::Reset() {
   ShowStick(false);
-  m_InputTouchPad->SetEnabled(false);  // which lets go of its elements
+  m_InputTouchPad->SetEnabled(false);  // disabling the pad releases its input elements
   m_InputTouchPad->SetEnabled(!m_WasCancelled);
 }
 
@@ -81,7 +81,7 @@ void AimableTouchControl::SetAvailable() {
 }
 
 void AimableTouchControl::CancelInteraction() {
-  m_WasCancelled |= m_isHeld;  // without a finger nothing would ever end it
+  m_WasCancelled |= m_isHeld;  // only if a finger holds the button, because only lifting it resets this flag
   Reset();
 }
 
@@ -110,7 +110,7 @@ void AimableTouchControl::Describe(Schema<AimableTouchControl>& schema) {
   schema.Optional<&T::m_ButtonGlow>();
 }
 
-// Buttons that depend on the character -------------------------------------------------------------------------------
+// Buttons that depend on the character
 
 void BaseAttackButton::OnStart() {
   if (!TakePawn("BaseAttackButton -")) return;
@@ -134,7 +134,7 @@ void UITagConditionalButton::Describe(Schema<UITagConditionalButton>& schema) {
   schema.Fields<&T::m_ActivationRequiredTags, &T::m_ActivationBlockedTags, &T::m_ButtonToDisplay>();
 }
 
-// TargetLockTouchControl ---------------------------------------------------------------------------------------------
+// TargetLockTouchControl
 
 void TargetLockTouchControl::OnStart() {
   if (!TakePawn("TargetLockTouchControl - The right control", Logs::Cat::UI)) return;

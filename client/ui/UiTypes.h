@@ -9,7 +9,7 @@ namespace Zanter {
 /// Registers all classes of the UI layer that content files name.
 void AddUiTypes(Engine::Types& types);
 
-// One list for each topic, in its folder: client/ui/hud/HudTypes.cpp is one.
+// Each of these registers the classes of one folder, for example client/ui/hud/HudTypes.cpp.
 void AddUiBindingTypes(Engine::Types& types);
 void AddUiCustomizationTypes(Engine::Types& types);
 void AddUiDiagnosticsTypes(Engine::Types& types);

@@ -13,7 +13,7 @@ namespace Zanter {
 class PopupGameModeEffect;
 
 /// Base class of the popups that scripts open during a match. The argument of each is a pointer to its const effect;
-/// without one, the popup closes at once. These popups ignore the back input.
+/// without one, the popup closes at once. The back input doesn't close these popups and isn't passed on.
 class GameplayPopup : public BaseScreen {
 public:
   bool SelectFirstSelectable() override { return ClearSelection(); }
@@ -27,7 +27,8 @@ protected:
   Ref<Label> m_Title, m_Description;
 };
 
-/// Pauses the match until the player has read the text. Its button is bound to IMenuDataManager::ClosePopupScreen.
+/// Shows a text that the player must confirm. Scripts can wait until it is closed, with a PopupModalMonitor. Its button
+/// is bound to IMenuDataManager::ClosePopupScreen.
 class PopupModal : public GameplayPopup {
 public:
   void Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) override;

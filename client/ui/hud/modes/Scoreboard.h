@@ -46,7 +46,7 @@ private:
   void AddColumnTitles(ManagedScoreTypes types);
   void SortTeams();
   /// Marks the player with the highest total score. If several players share it, the one in the first of their teams is
-  /// marked. Nobody is marked if no score is above 0.
+  /// marked. No player is marked if no score is above 0.
   void AssignMVP() const;
 
   void OnTeamScoreChanged(uint8_t team, ScoreTypes type, int32_t score);

@@ -46,8 +46,9 @@ struct SoundDefinition {
 /// A number that the game sets, and its effect on sounds. An empty curve has no effect.
 struct SoundParameter {
   std::string m_name;
-  float m_value = 0;                      // default
-  Curve m_volume, m_pitch, m_brightness;  // factors by the parameter's value; brightness is that of the high frequencies
+  float m_value = 0;  // default
+  Curve m_volume, m_pitch,
+      m_brightness;  // factors by the parameter's value; brightness is that of the high frequencies
 
   static void Describe(Schema<SoundParameter>&);
 };

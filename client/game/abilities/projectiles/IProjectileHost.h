@@ -7,11 +7,11 @@ class INetworkedState;
 class NetworkedTemplatePoolManager;
 class PawnProto;
 
-/// The match, as the projectiles of a client need it.
+/// The functions of the match that a client's projectiles use.
 class IProjectileHost {
 public:
   virtual void RegisterNetworkObject(INetworkedState& state) = 0;
-  /// None when there is no such pawn.
+  /// Returns null if there is no such pawn.
   virtual PawnProto* GetPawnProtoFromNetworkID(uint32_t networkId) const = 0;
   virtual Zanter::NetworkedTemplatePoolManager& NetworkedTemplatePoolManager() = 0;
 

@@ -16,47 +16,49 @@ public:
   virtual Vec3 GetProjectilePosition() const = 0;
 };
 
-/// One slot for a projectile, which mirrors a slot of the server. Flight and hits are the server's: while its state is
-/// active, the slot borrows a visual, places it and plays its events.
+/// A slot that displays one projectile of the server. The server simulates the flight and the hits. While the
+/// projectile's networked state is active, the slot borrows a visual from a pool, moves it, and plays its effects and
+/// sounds.
 class NetworkedProjectile : public INetworkedProjectile {
 public:
   NetworkedProjectile(const NetworkedProjectile&) = delete;
 
   virtual INetworkedState& GetNetworkedState() = 0;
 
-  /// None as long as it hasn't been looked up, or isn't among this client's pawns.
+  /// Returns null if the owner hasn't been resolved yet, or isn't one of this client's pawns.
   PawnProto* Owner() const;
   IndexedPoolHandle<NetworkedTemplatePoolID> TemplateHandle() const { return m_TemplateHandle; }
-  /// None, and an error, without a visual.
+  /// Returns null and logs an error if the projectile has no visual.
   Ref<Node> GetProjectileTemplateTransform() const;
 
 protected:
   explicit NetworkedProjectile(IProjectileHost& host) : m_host(host) {}
 
-  /// Switches it on. None when its pool has none.
+  /// Borrows a visual and activates it. Returns null if the pool has none.
   Node* RequestVisual(NetworkedTemplatePoolID id);
   Node* Visual() const { return m_visual ? &m_visual->GetNode() : nullptr; }
-  /// Gives the visual back and forgets the owner.
+  /// Returns the visual to its pool and forgets the owner.
   void Release();
   PawnProto* FindPawn(uint32_t networkId) const { return m_host.GetPawnProtoFromNetworkID(networkId); }
-  /// False when it was known before.
+  /// Looks up the owner by its network id. Returns false if the owner was already known.
   bool ResolveOwner(uint32_t networkId);
-  /// Nothing happens for a visual that only is a model.
+  /// Plays the effect and the sound for the event. Does nothing if the visual has none.
   void Play(ProjectileEventType event) const;
 
 private:
   IProjectileHost& m_host;
-  std::optional<uint32_t> m_Owner;  // by its network id: a pawn may leave before its projectiles
+  std::optional<uint32_t> m_Owner;  // network id, because a pawn may be destroyed before its projectiles
   IndexedPoolHandle<NetworkedTemplatePoolID> m_TemplateHandle;
-  Ref<Component> m_visual;  // what that handle stands for
+  Ref<Component> m_visual;  // the visual that m_TemplateHandle refers to
 };
 
-/// A slot with its networked state. T is the kind of projectile, with `OnActivated`, `OnUpdated` and `OnDeactivated`.
+/// A projectile slot together with its networked state. T is the derived class, which must have the functions
+/// `OnActivated`, `OnUpdated` and `OnDeactivated`.
 template <class T, class State, ProjectilePoolID Kind> class NetworkedProjectileOf : public NetworkedProjectile {
 public:
   static constexpr ProjectilePoolID PoolID = Kind;
 
-  /// Registers its state with the match.
+  /// Creates the slot and registers its state with the match.
   static std::unique_ptr<T> Create(IProjectileHost& host, int slot) {
     auto projectile = std::make_unique<T>(host);
     State& state = projectile->m_NetworkedProperties;
@@ -76,7 +78,7 @@ public:
 
   State& GetNetworkedState() override { return m_NetworkedProperties; }
   Vec3 GetProjectilePosition() const override { return m_NetworkedProperties.m_Position; }
-  /// Only the server ends a projectile.
+  /// Always returns Active, because only the server ends a projectile.
   ProjectileStatus OnCommandTick(const GameTime&) override { return ProjectileStatus::Active; }
 
 private:

@@ -6,22 +6,22 @@
 
 namespace Zanter {
 
-/// Makes what projectiles and abilities look like before the match begins, and lends it out. A handle stands for an
-/// instance until that is returned.
+/// Pools of visuals for projectiles and abilities. The visuals are created before the match begins and are then
+/// borrowed. A handle identifies a borrowed visual until it is returned.
 class NetworkedTemplatePoolManager final : public IAbilityVisuals {
 public:
   void InitializePools(World& world, const RuntimeNetworkedTemplatePoolSettings& settings);
-  /// The instances go with the scene.
+  /// Doesn't destroy the visuals, because they are destroyed with the scene.
   void DestroyPools();
 
-  /// The instance is switched off and lies among the others until somebody changes that.
+  /// Borrows a visual. It is inactive, and still has the pool's node as its parent.
   template <class T> Handle RequestNetworkedTemplate(NetworkedTemplatePoolID id, Ref<T>& component) {
     Ref<Component> any;
     const Handle handle = Request(id, any);
     component = dynamic_cast<T*>(any.Get());
     return handle;
   }
-  /// None, and a log line, when the handle stands for nothing.
+  /// Returns null and logs an error if the handle isn't valid.
   template <class T> Ref<T> GetNetworkedTemplate(Handle handle) { return dynamic_cast<T*>(Get(handle, true)); }
   template <class T> Ref<T> TryGetNetworkedTemplate(Handle handle) { return dynamic_cast<T*>(Get(handle, false)); }
   void ReturnToPool(Handle handle);
@@ -40,10 +40,10 @@ private:
   Ref<Component> Make(NetworkedTemplatePoolID id);
   Handle Request(NetworkedTemplatePoolID id, Ref<Component>& component);
   Component* Get(Handle handle, bool logFailure);
-  /// None, and a log line, when there is no such pool.
+  /// Returns null and logs an error if there is no such pool.
   Pool* Find(NetworkedTemplatePoolID id, std::string_view wish);
 
-  Ref<Node> m_ProjectileContainer;  // where instances rest
+  Ref<Node> m_ProjectileContainer;  // parent of the visuals that aren't in use
   RuntimeNetworkedTemplatePoolSettings m_RuntimePoolSettings;
   std::array<std::unique_ptr<Pool>, RuntimeNetworkedTemplatePoolSettings::PoolCount> m_pools;
 };

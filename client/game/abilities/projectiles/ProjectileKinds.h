@@ -12,8 +12,8 @@ class Animator;
 
 namespace Zanter {
 
-// How each kind shows its networked state. Where one keeps a state of its own, that only serves to play the events of
-// each change once.
+// The types of projectiles. Each class displays the networked state of its type. State members of a class only serve
+// to play the effects of a state change once.
 
 class SimpleProjectile final
     : public NetworkedProjectileOf<SimpleProjectile, SimpleProjectileMessageData, ProjectilePoolID::Simple> {
@@ -43,8 +43,8 @@ private:
   AoEZoneState m_CurrentAoEZoneState = AoEZoneState::Arming;
 };
 
-/// A visual with an animator, such as a chain, stays at its owner's hand and is played in and out. Others follow the
-/// position.
+/// A visual with an animator, such as a chain, is attached to the owner's hand and animated out and back. Any other
+/// visual moves to the projectile's position.
 class BoomerangProjectile final
     : public NetworkedProjectileOf<BoomerangProjectile, BoomerangProjectileMessageData, ProjectilePoolID::Boomerang> {
 public:
@@ -61,7 +61,8 @@ private:
   BoomerangState m_CurrentState = BoomerangState::Start;
 };
 
-/// Its visual's collider stops the predicted pawn, as the server's stops it there.
+/// A placed object, such as a wall. The collider of its visual stops the predicted pawn in the same place as the
+/// object on the server.
 class PlaceableObjectProjectile final
     : public NetworkedProjectileOf<PlaceableObjectProjectile, PlaceableObjectProjectileMessageData,
                                    ProjectilePoolID::PlaceableObject> {

@@ -11,13 +11,13 @@ class IProjectileHost;
 class NetworkedProjectile;
 class ProjectilePoolManager;
 
-/// Ticks the projectiles that were requested from the pools on this end, and returns those that have ended. The slots
-/// that mirror the server need none of this.
+/// Updates the projectiles that are simulated on this end, and returns finished ones to their pools. Slots that
+/// display the server's projectiles aren't updated here.
 class ProjectileManager : public ZanterBehaviour {
 public:
   static constexpr size_t MaxProjectiles = 63;
 
-  /// Both belong to the match, on whose node this stands.
+  /// The match owns both objects, and this component is on the match's node.
   void Initialize(IProjectileHost& host, ProjectilePoolManager& pools);
   void RegisterProjectile(NetworkedProjectile& projectile) const;
   void OnCommandTick(const GameTime& time);

@@ -8,7 +8,7 @@ namespace Zanter {
 class IProjectileHost;
 class NetworkedProjectile;
 
-/// The pool of one kind of projectiles.
+/// A pool for one type of projectile.
 class IProjectilePoolHolder {
 public:
   virtual ~IProjectilePoolHolder() = default;
@@ -19,26 +19,29 @@ public:
   virtual void ReturnProjectileToPool(int index) = 0;
 };
 
-/// Owns the projectile slots of a match. All are made when it begins, as snapshots carry the state of each.
+/// Owns all projectile slots of a match. All of them are created when the match begins, because snapshots contain the
+/// state of every slot.
 class ProjectilePoolManager {
 public:
-  /// The host outlives the pools.
+  /// The host must outlive the pools.
   void InitializePools(IProjectileHost& host, const RuntimeProjectilePoolSettings& sizes);
   void DestroyPools();
 
-  // For who simulates projectiles on this end. A bad pool id is logged, and gives nothing.
+  // These are for code that simulates projectiles on this end. An invalid pool id is logged, and results in null or an
+  // empty handle.
   ProjectileHandle RequestProjectile(ProjectilePoolID id, NetworkedProjectile*& projectile);
   NetworkedProjectile* GetProjectile(ProjectileHandle handle) { return GetProjectileInternal(handle, true); }
-  /// Without a warning about a handle that has been returned.
+  /// Like GetProjectile, but doesn't log a warning if the projectile has already been returned.
   NetworkedProjectile* TryGetProjectile(ProjectileHandle handle) { return GetProjectileInternal(handle, false); }
   void ReturnToPool(ProjectileHandle handle);
 
 private:
   NetworkedProjectile* GetProjectileInternal(ProjectileHandle handle, bool logFailure);
-  /// `error` has a place for the id.
+  /// `error` is the log message, with a placeholder for the id.
   IProjectilePoolHolder* FindHolder(ProjectilePoolID id, std::string_view error) const;
 
-  std::array<std::unique_ptr<IProjectilePoolHolder>, ProjectilePoolCount> m_ProjectilePoolHolders;  // by pool id
+  // Indexed by pool id.
+  std::array<std::unique_ptr<IProjectilePoolHolder>, ProjectilePoolCount> m_ProjectilePoolHolders;
 };
 
 }  // namespace Zanter

@@ -9,18 +9,18 @@ namespace Zanter {
 class PawnProto;
 class ZanterFXBase;
 
-/// What is seen and heard of a projectile, or of an ability in the arena: an effect and a sound for each event of its
-/// life. One effect plays at a time; sounds overlap.
+/// Plays the effects and sounds of a projectile or an ability, one of each for every event of its life. Starting an
+/// effect stops the previous one, while sounds can overlap.
 class BaseProjectileAudioVisualComponent : public ZanterBehaviour {
 public:
   using SoundEvent = Tessaryn::Sound::SoundEvent;
 
-  /// The owner is none while it isn't known.
+  /// `owner` is null while it isn't known.
   void Play(ProjectileEventType event, PawnProto* owner);
-  /// Also comes when the visual is switched off.
+  /// Also called when the node is deactivated.
   void Stop();
 
-  // None for an event without one.
+  // These return null if nothing is defined for the event.
   Ref<ZanterFXBase> GetZanterFXForEvent(ProjectileEventType event) const;
   const SoundEvent* GetSoundForEvent(ProjectileEventType event) const;
 
@@ -36,11 +36,11 @@ private:
   void PlaySound(ProjectileEventType event, const PawnProto* owner);
 
   bool m_PlayVFX = true, m_PlaySound = true;
-  bool m_ForceStopSound = false;  // its sounds end with it, as loops must
-  bool m_ClusterAudio = false;    // it shares one emitter with its owner's other projectiles
+  bool m_ForceStopSound = false;  // stops the sounds with the visual, which is necessary for looping sounds
+  bool m_ClusterAudio = false;    // shares one sound emitter with the owner's other projectiles
   Ref<ZanterFXBase> m_OnStartPrevizTemplate, m_OnStartFXTemplate, m_LoopingFXTemplate, m_EventTriggeredFXTemplate,
       m_OnEndFXTemplate;
-  // What shows while the player aims it, and once it is there. Null: the template looks the same.
+  // Models for aiming and for the placed state. If they are null, the template looks the same in both.
   Ref<Node> m_PrevizLook, m_PlacedLook;
   SoundEvent m_OnStartPrevizSound, m_OnStartSound, m_LoopingSound, m_EventTriggeredSound, m_OnEndSound;
 

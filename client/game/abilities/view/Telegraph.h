@@ -1,4 +1,4 @@
-// The marking on the ground that announces an area zone.
+// The marking on the ground that warns players of an area effect.
 #pragma once
 #include "base/core/ZanterBehaviour.h"
 #include "client/game/pawn/animation/EventVFXPreset.h"
@@ -20,7 +20,7 @@ struct TelegraphDefinition {
   TelegraphType m_TelegraphType = TelegraphType::Invalid;
   EventVFXPreset m_IntroPreset, m_LoopPreset, m_OutroPreset;
 
-  /// None for a phase that shows nothing.
+  /// Returns null if nothing is shown in this phase.
   const EventVFXPreset* GetPreset(TelegraphPhase phase) const;
   void InitVfxPools(GameFXPooler& pooler, int poolSize) const;
 
@@ -32,30 +32,30 @@ public:
   std::vector<TelegraphDefinition> m_TelegraphDefinitions;
   Colour m_PositiveColor{0, 0, 0, 1}, m_NegativeColor{0, 0, 0, 1}, m_NeutralColor{0, 0, 0, 1};
 
-  /// The first of that type, or none.
+  /// Returns the first definition of this type, or null if there is none.
   const TelegraphDefinition* GetTelegraphDefinition(TelegraphType type) const;
   Colour ColorOf(TelegraphPerspective perspective) const;
   static TelegraphType GetTelegraphTypeForNetworkTemplate(NetworkedTemplatePoolID id);
-  /// As many effects as there are visuals that may show one.
+  /// Creates as many effects as there are visuals that can show a telegraph.
   void InitVfxPools(GameFXPooler& pooler, const RuntimeNetworkedTemplatePoolSettings& visuals) const;
 
   static void Describe(Schema<TelegraphSettings>& schema);
 };
 
-/// On the visual of a zone: plays an intro, a loop and an outro, in the zone's size and in the colour of what it means
-/// to the player.
+/// Displays the telegraph of a zone: an intro, a loop and an outro. Its size is that of the zone, and its color shows
+/// whether the zone is good, bad or neutral for the player.
 class TelegraphComponent : public ZanterBehaviour {
 public:
-  static constexpr float TelegraphVisualScale = 3;  // the radius in which the effects are made
+  static constexpr float TelegraphVisualScale = 3;  // radius in metres for which the effects were designed
   static constexpr float TelegraphHeightOffset = 0.01f;
   static constexpr uint8_t UnknownTeam = 255;
 
-  /// Each time that the zone appears, armed or not.
+  /// Must be called each time that the zone appears, whether or not it is armed.
   void Initialize(const BaseProjectileData* data, uint8_t ownerTeam);
-  /// Ends the loop, as soon as there is one.
+  /// Ends the loop. If the intro is still playing, the loop ends as soon as it begins.
   void RequestStop() { m_StopRequested = true; }
   void OnZoneTriggered() { m_StopRequested |= m_TelegraphData.m_StopWhenTriggered; }
-  /// The zone is gone, perhaps in the middle of a phase.
+  /// Ends the telegraph at once, in any phase, because the zone has disappeared.
   void Finish() {
     StopPhase();
     StartPhase(TelegraphPhase::Finished);
@@ -81,7 +81,7 @@ private:
   Ref<TelegraphSettings> m_settings;
   const TelegraphDefinition* m_Definition = nullptr;
   Ref<ZanterFXBase> m_CurrentFX;
-  uint32_t m_playNumber = 0;  // of that effect
+  uint32_t m_playNumber = 0;  // identifies the playback of m_CurrentFX
   float m_CurrentPhaseTimer = 0;
 };
 

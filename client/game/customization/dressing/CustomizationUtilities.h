@@ -7,28 +7,29 @@ namespace Zanter {
 class PawnDescriptor;
 struct GameStartConfig;
 
-/// Teams as the local player sees them, and the looks of pawns.
+/// Team names and colors from the local player's point of view, and the appearance of pawns.
 struct CustomizationUtilities {
-  /// Magenta, and an error line, without settings.
+  /// Returns magenta and logs an error if there are no settings.
   static Colour RetrieveTeamColor(uint8_t team, bool secondary = false);
-  /// "Black", and an error line, without settings.
+  /// Returns "Black" and logs an error if there are no settings.
   static std::string RetrieveTeamName(uint8_t team);
-  /// None, and an error line, without settings.
+  /// Returns null and logs an error if there are no settings.
   static Ref<TeamCustomizationDescriptor> RetrieveTeamCustomizationDescriptor(uint8_t team);
 
-  /// The skin that the player has chosen for his next match.
+  /// Returns the skin that the player has selected for the next match.
   static const std::string& ResolvePlayerSkin(const GameStartConfig& config);
 
-  // Nothing happens for a skin that the character doesn't have.
+  // Does nothing if the character doesn't have this skin.
   static void ApplySkin(const Node& pawn, const PawnDescriptor& descriptor, std::string_view skinName);
-  /// Each item may be none.
+  /// Either item can be null.
   static void ApplyWeaponSkin(const Ref<Node>& leftItem, const Ref<Node>& rightItem, const PawnDescriptor& descriptor,
                               std::string_view skinName);
 
-  /// An empty list leaves the item as it is.
+  /// Does nothing if the list is empty.
   static void ApplyWeaponSkin(const Ref<Node>& item, const PawnSkinDescriptor::MaterialList& materials);
 
-  /// Gives what is called so the team's colour: the clothes by which one tells friend from foe.
+  /// Applies the team's color to all nodes with this name. These are the clothes by which players recognize their
+  /// team.
   static constexpr std::string_view TeamTag = "Team";
   static void ApplyTeamColor(const Node& pawn, uint8_t team);
 };

@@ -16,7 +16,8 @@ struct MatchPlayerModelData : PlayerModelData, CustomizationManager::Tones {
   std::shared_ptr<const SpawnInfoMessageData> m_playerSpawnInfo;
 };
 
-/// Keeps the players of the last match as they dress off the rink, for the podium and the lobby. Main has the only one.
+/// Keeps models of the players of the last match, in their own clothes, for the podium and the lobby. Main owns the
+/// only instance.
 class PlayerModelLoader {
 public:
   static constexpr std::string_view ModelTemplate = "Templates/Wardrobe/PlayerModel";
@@ -24,21 +25,22 @@ public:
   explicit PlayerModelLoader(World& world) : m_world(world) {}
   ~PlayerModelLoader() { m_creating.Stop(); }
 
-  /// Takes the place of all models: a switched-off one for each, which outlasts the arena. They come one after the
-  /// other, in the next frames.
+  /// Replaces all models by one inactive model for each player. The models outlive the arena. They are created one
+  /// after the other in the following frames.
   void CreateMatchPlayerModels(std::vector<std::shared_ptr<SpawnInfoMessageData>> players);
   bool IsCreatingModels() const { return bool(m_creating); }
-  /// What the player wears must have been loaded.
+  /// The assets of the player's clothing must already be loaded.
   MatchPlayerModelData& CreateMatchPlayerModel(Ref<Node> modelTemplate, Vec3 position, Quat rotation,
                                                std::shared_ptr<const SpawnInfoMessageData> spawnInfo);
 
   const std::list<MatchPlayerModelData>& PlayerModels() const { return m_PlayerModels; }
-  /// The first with that id; none when there is none. Bots have no id, so find those by their spawn record.
+  /// These return the first matching model, or null if there is none. Bots have no profile id, so find them by their
+  /// spawn info.
   const MatchPlayerModelData* GetPlayerModel(std::string_view profileId) const;
   const MatchPlayerModelData* GetPlayerModel(const SpawnInfoMessageData& spawnInfo) const;
 
   void DestroyAllModels();
-  /// An entry whose model is gone already stays.
+  /// Does nothing if the model of the entry has already been destroyed.
   void DestroyModel(const MatchPlayerModelData& entry);
 
 private:

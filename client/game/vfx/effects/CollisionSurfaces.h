@@ -1,4 +1,4 @@
-// What the ground is made of, for the sounds of skates and ball.
+// Defines the materials of the ground, which determine the sounds of skates and ball.
 #pragma once
 #include "base/core/ZanterBehaviour.h"
 #include "client/game/audio/core/SoundHandles.h"
@@ -28,9 +28,9 @@ using CollisionSurfaceTypeMapData = std::map<CollisionSurfaceType, CollisionSurf
 
 class CollisionSurfaceTypeMap : public Asset {
 public:
-  /// The game's own.
+  /// Returns the game's only map.
   static Ref<CollisionSurfaceTypeMap> Value(Content& content);
-  /// Throws for a type that it lacks.
+  /// Throws if the map doesn't contain the type.
   static const CollisionSurfaceTypeData& GetValue(const World& world, CollisionSurfaceType type);
   const CollisionSurfaceTypeMapData& Data() const { return m_data; }
 
@@ -40,7 +40,7 @@ private:
   CollisionSurfaceTypeMapData m_data;
 };
 
-/// Beside a mesh collider: what each part of its mesh is made of.
+/// Defines the material of each submesh of a mesh collider on the same node.
 class CollisionSurfacesContainer : public ZanterBehaviour {
 public:
   struct SubMeshCollisionSurfacePair {
@@ -63,13 +63,14 @@ private:
   void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this); }
   void OnDestroying() override {}
 
-  std::vector<SubMeshCollisionSurfacePair> m_subMeshCollisionSurfacePairs;  // the first for a part counts
+  // If a submesh occurs several times, only its first entry is used.
+  std::vector<SubMeshCollisionSurfacePair> m_subMeshCollisionSurfacePairs;
 };
 
-/// The surface that something moves on. Its emitter is switched whenever that changes.
+/// The surface on which an object moves. Set updates the object's sound emitter when the surface changes.
 class GroundSurface {
 public:
-  /// Only meets the layer of surfaces.
+  /// Casts a ray that only hits the layer of collision surfaces.
   static std::optional<RayHit> Cast(World& world, const Ray& ray, float distance);
   /// Returns whether it has changed.
   bool Set(CollisionSurfaceType type, const World& world, const Ref<Tessaryn::Sound::SoundEmitter>& emitter);

@@ -19,43 +19,44 @@ class ZanterFXBaseSequencePool;
 class ZanterFXPool;
 struct VFXPreset;
 
-/// The effects of one match, which are created before they are needed. An effect without a pool doesn't play. The
-/// running match's pooler is found through the world: `GetWorld().Get<GameFXPooler>()`.
+/// The pools of effects for one match. All effects are created before they are needed, and an effect without a pool
+/// can't be played. The pooler of the running match is available from the world: `GetWorld().Get<GameFXPooler>()`.
 class GameFXPooler {
 public:
   GameFXPooler();
   ~GameFXPooler();
 
-  /// Where effects rest while nobody shows them. Comes before all pools; without it they rest below Main.
+  /// Sets the parent node of effects that aren't in use. Must be called before pools are created; otherwise the parent
+  /// is Main's node.
   void Initialize(Ref<Node> owner) { m_owner = owner; }
   Ref<Node> Owner() const { return m_owner; }
-  /// Takes back what the sequences of skaters who have left had borrowed.
+  /// Takes back the effects of sequences whose skaters have been destroyed.
   void Update();
-  /// Nothing is to be done: the pools end with the pooler.
+  /// Does nothing, because the destructor releases the pools.
   void TearDown() {}
 
-  // False, and a line in the log, for what can't be pooled or already is.
+  // These return false and log the reason if the effect can't be pooled or already has a pool.
   bool CreateFXPool(const Ref<ZanterFXBase>& original, int poolSize, bool addToExisting);
   bool CreateFXPoolSequence(const AnimationEventVFXSequencePreset* preset);
 
-  // None without a pool.
+  // These return null if there is no pool.
   ZanterFXPool* GetFXPool(const Ref<Node>& original) const;
   ZanterFXBaseSequencePool* GetFXPoolSequence(const AnimationEventVFXSequencePreset* preset) const;
-  /// Still switched off. The caller gives it back to its pool.
+  /// Borrows an effect, which is still inactive. The caller must return it to its pool.
   Ref<ZanterFXBase> GetFXInstance(const Ref<Node>& original) const;
-  // These go back by themselves when they stop.
+  // These play an effect, which returns to its pool by itself when it stops.
   Ref<ZanterFXBase> TriggerZanterFX(const Ref<ZanterFXBase>& original, Node* referential, Animator* animator,
                                     const VFXPreset* preset) const;
   ZanterFXBaseSequence* TriggerZanterFXSequence(Node* referential, Animator* animator,
                                                 const AnimationEventVFXSequencePreset* preset) const;
 
   const auto& FxPools() const { return m_fxPools; }
-  /// The effects that are out of their pools.
+  /// Returns the number of effects that are currently borrowed.
   int LentCount() const;
 
 private:
   Ref<Node> m_owner;
-  std::unordered_map<int32_t, std::unique_ptr<ZanterFXPool>> m_fxPools;  // by the template's hash
+  std::unordered_map<int32_t, std::unique_ptr<ZanterFXPool>> m_fxPools;  // indexed by the hash of the template
   std::unordered_map<const AnimationEventVFXSequencePreset*, std::unique_ptr<ZanterFXBaseSequencePool>>
       m_fxSequencePools;
 };

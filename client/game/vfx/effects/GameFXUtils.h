@@ -11,11 +11,11 @@ class GlobalConfigsAsset;
 struct EventVFXPreset;
 
 struct GameFXUtils {
-  /// The effect on the top node of the preset's template, or none.
+  /// Returns the effect component on the root node of the preset's template, or null if there is none.
   static Ref<ZanterFXBase> EffectOf(const EventVFXPreset& preset);
-  /// True when the pool exists afterwards. A size below 0 stands for the preset's own.
+  /// Returns whether the pool exists after the call. If `poolSize` is negative, the size from the preset is used.
   static bool InitVfxPool(GameFXPooler& pooler, const EventVFXPreset& preset, int poolSize = -1);
-  /// For all presets in `AnimationEventVFXPresets/`, and for impacts.
+  /// Creates pools for all presets in `AnimationEventVFXPresets/`, and for impact effects.
   static void InitVfxPools(GameFXPooler& pooler, Content& content, const GlobalConfigsAsset& configs);
 };
 

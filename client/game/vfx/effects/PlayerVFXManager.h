@@ -15,15 +15,17 @@ class ZanterFXBase;
 class ZanterFXBaseSequence;
 struct EventVFXPreset;
 
-/// Plays a skater's effects from the pools of the match. What he wears may add some and replace others.
+/// Plays a skater's effects from the pools of the match. The skater's clothing can add effects and replace others.
 class PlayerVFXManager final : public IAnimationEventVFXPlayer, public HubSubscriber {
 public:
-  /// Once he has a body. Of several replacements for one preset the first counts.
+  /// Must be called after the pawn's body was created. If several items replace the same preset, the first one is
+  /// used.
   void Setup(std::span<const Ref<Preset>> presets, const PawnProto& pawn);
-  /// For who has subscribed its always-on effects to the moment when all players are ready.
+  /// Must be called if Setup was, because the constant effects of the clothing wait for the event that all players are
+  /// ready.
   void Destroy();
 
-  // None when it can't be played.
+  // These return null if the effect can't be played.
   Ref<ZanterFXBase> Play(const AnimationEventVFXPreset& preset, Node* referential, Animator* animator) const;
   ZanterFXBaseSequence* PlaySequence(const AnimationEventVFXSequencePreset& preset, Node* referential,
                                      Animator* animator) const;
@@ -35,7 +37,7 @@ private:
   void StartVFXs();
 
   const PawnProto* m_PawnProto = nullptr;
-  std::vector<Ref<AnimationEventVFXPreset>> m_itemVFX;  // always on
+  std::vector<Ref<AnimationEventVFXPreset>> m_itemVFX;  // constant effects of the clothing
   std::unordered_map<const AnimationEventVFXPreset*, Ref<AnimationEventVFXPreset>> m_itemVFXOverride;
 };
 

@@ -9,19 +9,20 @@ class Trail;
 namespace Zanter {
 using namespace Engine;
 
-/// The trails and lights of an effect, which come and go with its particles.
+/// Starts and stops the trails and lights of an effect together with its particles.
 class TrailsAndLights {
 public:
-  /// Those of the whole tree, with the times that they have now.
+  /// Collects the trails and lights below the node, and stores the current duration of each trail.
   void Collect(const Node& effect);
   void Start() const;
-  /// What is left of the trails lasts so many seconds; below 0, as long as before.
+  /// Stops emitting. Existing trails disappear within `trailEndTime` seconds, or keep their own duration if it is
+  /// negative.
   void Stop(float trailEndTime) const;
   bool IsEmitting() const;
 
 private:
   std::vector<Ref<Engine::Trail>> m_childrenTrailRenderers;
-  std::vector<float> m_defaultStartTime;  // the seconds of each trail
+  std::vector<float> m_defaultStartTime;  // duration of each trail in seconds
   std::vector<Ref<Light>> m_childrenLights;
 };
 

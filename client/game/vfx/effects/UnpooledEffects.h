@@ -1,4 +1,4 @@
-// Effects that are made when they are needed, outside the pools of a match.
+// Effects that are created when they are needed, instead of being taken from the pools of a match.
 #pragma once
 #include "base/core/ZanterBehaviour.h"
 #include "client/game/vfx/effects/TrailsAndLights.h"
@@ -14,10 +14,10 @@ class Particles;
 namespace Zanter {
 
 struct VFXBaseType {
-  Ref<Node> m_VFX;            // a template
-  bool m_IsAttached = false;  // it goes along with who has played it
-  Vec3 m_Offset;              // when attached: along the direction, up and to the right
-  float m_Duration = 1;       // seconds
+  Ref<Node> m_VFX;            // template of the effect
+  bool m_IsAttached = false;  // moves with the node that has played it
+  Vec3 m_Offset;              // if attached: distance along the direction, upwards and to the right
+  float m_Duration = 1;       // in seconds
   int32_t m_id = 0;
 
   int32_t GetID() const { return m_id; }
@@ -32,9 +32,9 @@ class VFXControllerData : public Asset {
 public:
   VFXEvent m_PlayerAttackTry, m_PlayerAttackHit, m_PlayerGrabFX;
 
-  /// The game's own. Throws when two of its events have one id.
+  /// Returns the game's own data. Throws if two of its events have the same id.
   static Ref<VFXControllerData> GetVFXDataAsset(Content& content);
-  /// None for an unknown id.
+  /// Returns null if there is no event with this id.
   const VFXEvent* GetVFXEventByID(int32_t id) const;
 
   static void Describe(Schema<VFXControllerData>& schema);
@@ -45,10 +45,10 @@ private:
   std::map<int32_t, const VFXEvent*> m_events;
 };
 
-/// Moves what an event has made, and destroys it when its time is over.
+/// Moves the effect that an event has created, and destroys it after its duration.
 class VFXInstance : public ZanterBehaviour {
 public:
-  /// Without an owner it stays where it is, plus the offset.
+  /// If `owner` is null, the effect is moved by the offset once and then stays there.
   void Initialize(float lifeTime, Node* owner, Vec3 offset, Vec3 direction);
 
 private:
@@ -57,19 +57,19 @@ private:
   void OnUpdate(float deltatime) override;
   void FollowOwner();
 
-  float m_maxLifeTime = 1, m_timer = 0;  // seconds
+  float m_maxLifeTime = 1, m_timer = 0;  // in seconds
   Ref<Node> m_owner;
   Vec3 m_offset, m_targetDirection;
 };
 
-/// One instance of a template, which its owner plays again and again.
+/// A single instance of a template that its owner plays repeatedly.
 class ZanterVFX {
 public:
-  /// It begins stopped. With a trail end time below 0, trails keep their own.
+  /// Creates the instance, which is initially stopped. If `trailEndTime` is negative, trails keep their own duration.
   void InitializeVFX(const Ref<Node>& original, Node& location, float trailEndTime = -1);
   void Play();
   void Stop();
-  /// Stops one that doesn't loop when its duration is over.
+  /// Stops an effect that doesn't loop after its duration.
   void Update(float deltaTime);
   bool IsRunning() const { return m_isRunning; }
 
@@ -77,7 +77,7 @@ private:
   std::vector<Ref<Particles>> m_childrenParticleSystems;
   TrailsAndLights m_trailsAndLights;
   bool m_isLooping = false, m_isRunning = false;
-  float m_initialDuration = 0, m_duration = 0, m_trailEndTime = -1;  // seconds
+  float m_initialDuration = 0, m_duration = 0, m_trailEndTime = -1;  // in seconds
 };
 
 }  // namespace Zanter

@@ -1,4 +1,4 @@
-// Small components that effect templates carry.
+// Small components for the templates of effects.
 #pragma once
 #include "base/core/ZanterBehaviour.h"
 
@@ -13,11 +13,11 @@ namespace Zanter {
 
 class PawnProto;
 
-/// Lets the animator of an effect follow that of a skater: each of its parameters is copied in every frame.
+/// Synchronizes the animator of an effect with that of a skater, by copying all its parameters every frame.
 class VFXAnimationController : public ZanterBehaviour {
 public:
   void Setup(const PawnProto& pawn);
-  /// Tells an animator that has the parameter "inMenu".
+  /// Sets the animator's parameter "inMenu", if it has one.
   void SetMenu(bool isInMenu);
 
   static void Describe(Schema<VFXAnimationController>& schema);
@@ -26,21 +26,21 @@ private:
   void OnAwake(ZanterBehaviourRegister& rbr) override;
   void OnDestroying() override {}
   void OnUpdate(float deltatime) override;
-  /// Logs an error when he hasn't.
+  /// Logs an error if the parameter doesn't exist.
   bool PlayerHasParameter(const std::string& name) const;
   Ref<Animator> PlayerAnimator() const;
 
   const PawnProto* m_PawnProto = nullptr;
-  Ref<Node> m_pawnNode;  // tells whether he is still there
+  Ref<Node> m_pawnNode;  // null once the skater has been destroyed
   Ref<Animator> m_animator;
 };
 
-/// Keeps the particles of its tree just before the camera, in the proportions of the picture.
+/// Keeps the particles of an effect right in front of the camera, scaled to fill the picture.
 class VFXFullscreenParticle : public ZanterBehaviour {
 public:
-  float m_Offset = 0.5f;  // metres behind the near plane
+  float m_Offset = 0.5f;  // distance behind the near plane in metres
   float m_ScaleOffset = 0.075f;
-  float m_ParticleMeshHeight = 0, m_ParticleMeshWidth = 0;  // it does nothing without both
+  float m_ParticleMeshHeight = 0, m_ParticleMeshWidth = 0;  // the component does nothing if either is 0
 
   static void Describe(Schema<VFXFullscreenParticle>& schema);
 

@@ -1,4 +1,4 @@
-// An effect on a timeline, in step with its time.
+// Plays an effect on a timeline, synchronized with the timeline's time.
 #pragma once
 #include "engine/shots/Timeline.h"
 
@@ -12,7 +12,7 @@ using namespace Engine;
 class AnimationEventVFXPreset;
 
 struct VFXPresetPlayable : Playable {
-  float m_startTime = 0;  // of the effect, in seconds of the timeline
+  float m_startTime = 0;  // start of the effect on the timeline, in seconds
 };
 
 class VFXPresetClip : public TimelineClip {
@@ -20,14 +20,14 @@ public:
   std::unique_ptr<Playable> CreatePlayable(const TimelineContext& context) const override;
 };
 
-/// Keeps the bound particles at the timeline's time, and on a bone of a character. The first clip tells when they
-/// start.
+/// Simulates the bound particles at the timeline's time, and keeps them attached to a bone of a character. The first
+/// clip defines the start of the effect.
 class VFXPresetMixer : public Playable {
 public:
-  std::string m_characterReference;          // the name of a binding
-  Ref<AnimationEventVFXPreset> m_VFXPreset;  // for bone and offsets
+  std::string m_characterReference;          // name of a timeline binding
+  Ref<AnimationEventVFXPreset> m_VFXPreset;  // defines the bone and the offsets
 
-  /// The track's node is what is moved; the particles are on it or below it.
+  /// The node that is bound to the track is moved. The particles must be on that node or below it.
   void Bind(const TimelineContext& context, float startTime);
   void OnGraphStart() override;
   void ProcessFrame(float time, float previous) override;
@@ -43,13 +43,15 @@ private:
   Ref<Node> m_VFXRootTransform, m_character, m_reference;
   Ref<Particles> m_particleSystem;
   std::vector<Ref<Particles>> m_SubSystems;
-  std::vector<Vec3> m_localPositions;  // of those, as they were at first
+  std::vector<Vec3> m_localPositions;  // initial positions of m_SubSystems
   float m_startTime = 0, m_previousTime = -1;
   bool m_isRunning = false;
 };
 
-///     { "type": "VFXPresetTrack", "name": "sparks", "clips": [ { "type": "VFXPresetClip", "start": 1, "duration": 2 }
-///     ],
+/// A track with an effect. Example:
+///
+///     { "type": "VFXPresetTrack", "name": "sparks",
+///       "clips": [ { "type": "VFXPresetClip", "start": 1, "duration": 2 } ],
 ///       "VFXPresetMixer": { "characterReference": "hero", "VFXPreset": "AnimationEventVFXPresets/Heal" } }
 class VFXPresetTrack : public TimelineTrack {
 public:
@@ -59,7 +61,7 @@ public:
 private:
   float GetStartTimeOffset() const { return m_clips.empty() ? 0 : m_clips.front()->m_start; }
 
-  VFXPresetMixer m_VFXPresetMixer;  // each run gets a copy
+  VFXPresetMixer m_VFXPresetMixer;  // each playback uses a copy
 };
 
 }  // namespace Zanter

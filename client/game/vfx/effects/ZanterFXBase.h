@@ -13,12 +13,13 @@ namespace Zanter {
 
 struct VFXPreset;
 
-/// Tells pools which template an effect was made from.
+/// Identifies the template from which an effect was created, so that pools can recognize it.
 class GuidContainer : public ZanterBehaviour {
 public:
   const std::string& TemplateAssetPath() const { return m_templateAssetPath; }
   const std::string& TemplateGuid() const { return m_templateGuid; }
-  /// That of the guid, unless the file names one. 0 without either: such a template can't be pooled.
+  /// Returns the hash from the template's file, or else that of the guid. Returns 0 if neither exists; such a template
+  /// can't be pooled.
   int32_t TemplateGuidHashCode() const;
 
   static void Describe(Schema<GuidContainer>& schema) {
@@ -31,32 +32,34 @@ private:
   void OnDestroying() override {}
 
   std::string m_templateAssetPath;
-  std::string m_templateGuid;  // any text that no other template has
+  std::string m_templateGuid;  // any text that is unique to the template
   mutable int32_t m_templateGuidHashCode = 0;
 };
 
-/// One effect: the particles, trails and lights of a tree, played together. The first particles are above all others.
+/// An effect that consists of particles, trails and lights, which are played together. The first particle system must
+/// be the parent of all others.
 class ZanterFXBase : public ZanterBehaviour {
 public:
   enum class FxState : int32_t { Playing, Stopping, Stopped };
 
-  // For effects that belong to a switch of the whole game
+  // For effects that are switched on and off for the whole game.
   virtual void GlobalEnable() {}
   virtual void GlobalDisable() {}
 
-  /// It hangs on the referential, if there is one. The preset only counts together with an animator.
+  /// Attaches the effect to `referential`, unless that is null. The preset is only used if there is also an animator.
   virtual void Play(Node* referential, Animator* animator, const VFXPreset* preset);
-  /// Its time is nearly over.
+  /// Called when the effect is about to end.
   virtual void Stopping();
-  /// Leaves the state as it is: pools switch off what has stopped.
+  /// Doesn't deactivate the node: the pools do that with stopped effects.
   virtual void Stop(bool forceClear);
 
   FxState CurFxState() const { return m_curFxState; }
-  /// Changes with each Play and Stop. Who keeps a pooled effect keeps this too, or might stop somebody else's play.
+  /// Changes with each Play and Stop. Code that keeps a reference to a pooled effect must also store this number.
+  /// Otherwise it might stop a playback that was started by other code.
   uint32_t PlayNumber() const { return m_playNumber; }
   bool IsPlaying(uint32_t playNumber) const { return playNumber == m_playNumber && m_curFxState == FxState::Playing; }
   bool IsFXEmitting() const;
-  /// Works for templates, too.
+  /// Can also be called for templates.
   bool HasParticleSystem() const;
 
   Event<ZanterFXBase&> m_fxStopping, m_fxStopped;
@@ -79,14 +82,14 @@ private:
   void Place(Node& bone, Animator& animator, const VFXPreset& preset);
 
   bool m_autoPlayOnStart = false;
-  Ref<Node> m_referencial;  // where it plays
+  Ref<Node> m_referencial;  // node to which the effect is attached
 
   TrailsAndLights m_trailsAndLights;
-  Ref<Node> m_home;  // its first parent, which stands still
+  Ref<Node> m_home;  // the initial parent, which doesn't move
 
   FxState m_curFxState = FxState::Stopped;
   uint32_t m_playNumber = 0;
-  float m_maxLifeTime = 0;  // seconds; 0: until nothing is emitted
+  float m_maxLifeTime = 0;  // in seconds; 0: until nothing is emitted any more
   float m_stoppingTime = 0, m_timeCounter = 0, m_trailEndTime = -1;
 };
 

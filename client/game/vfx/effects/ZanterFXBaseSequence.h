@@ -12,34 +12,36 @@ struct EventVFXPreset;
 
 enum class EventVFXSequence : int32_t { Intro, Loop, Outro, Count };
 
-/// An effect that lasts as long as some state: an intro, a loop until it is stopped, and an outro. Each may be missing.
+/// An effect that lasts as long as a state. It consists of an intro, a loop that plays until Stop is called, and an
+/// outro. Each of them is optional.
 class ZanterFXBaseSequence {
 public:
   ZanterFXBaseSequence() = default;
   ZanterFXBaseSequence(const ZanterFXBaseSequence&) = delete;
   ~ZanterFXBaseSequence();
 
-  /// One for each element.
+  /// `presets` has one entry for each element.
   void OnCreate(std::span<const EventVFXPreset> presets);
-  /// Idle, and without effects.
+  /// Makes the sequence idle and removes its effects.
   void Reset();
-  /// Borrows its effects.
+  /// Borrows the effects from their pools.
   void Initialize(const GameFXPooler& pooler, Node* referential, Animator* animator);
-  /// None for a missing element, which is over at once.
+  /// Returns null if the sequence doesn't have this element, which then ends at once.
   Ref<ZanterFXBase> Play(EventVFXSequence element);
-  /// Goes on to the outro at once.
+  /// Continues with the outro immediately.
   void Stop();
-  /// Gives its effects back.
+  /// Returns the effects to their pools.
   void ReleaseResources();
 
   bool IsIdle() const { return m_CurrentSequenceElement == EventVFXSequence::Count; }
-  /// What it was playing has been destroyed, with the body on which it hung. It will never end by itself.
+  /// Returns whether the current effect was destroyed together with the body to which it was attached. Such a sequence
+  /// never ends by itself.
   bool IsOrphaned() const { return !IsIdle() && !Current(); }
   /// Changes with each Initialize.
   uint32_t PlayNumber() const { return m_playNumber; }
   bool IsFxSequenceElement(const ZanterFXBase& effect) const;
 
-  Event<ZanterFXBaseSequence&> m_FxSequenceStopped;  // its outro is ending
+  Event<ZanterFXBaseSequence&> m_FxSequenceStopped;  // raised when the outro is about to end
 
 private:
   static constexpr size_t ElementCount = size_t(EventVFXSequence::Count);
@@ -56,11 +58,11 @@ private:
   Ref<Node> m_referential;
   Ref<Animator> m_animator;
   EventVFXSequence m_CurrentSequenceElement = EventVFXSequence::Count;
-  bool m_SkipToEnd = false;  // from the intro to the outro
+  bool m_SkipToEnd = false;  // go from the intro directly to the outro
   uint32_t m_playNumber = 0;
 };
 
-/// The sequences of one preset. They keep their addresses for as long as it lives.
+/// A pool of sequences for one preset. The addresses of the sequences don't change while the pool exists.
 class ZanterFXBaseSequencePool {
 public:
   static constexpr int m_PoolSize = 10;
@@ -68,7 +70,7 @@ public:
   explicit ZanterFXBaseSequencePool(const AnimationEventVFXSequencePreset* preset);
   ZanterFXBaseSequencePool(const ZanterFXBaseSequencePool&) = delete;
 
-  /// It comes back by itself. None from a pool without a preset.
+  /// Plays a sequence, which returns to the pool by itself when it has ended. Returns null if the pool has no preset.
   ZanterFXBaseSequence* Play(const GameFXPooler& pooler, Node* referential, Animator* animator);
   void ReleaseOrphans();
 

@@ -7,36 +7,36 @@
 
 namespace Zanter {
 
-/// The instances of one template. It grows by one when it runs dry; an instance that was destroyed with the body on
-/// which it hung is replaced that way, too.
+/// A pool of effects that were created from one template. If it is empty, it creates one more effect. This also
+/// replaces effects that were destroyed together with the body to which they were attached.
 class ZanterFXPool {
 public:
   ZanterFXPool() = default;
   ZanterFXPool(const ZanterFXPool&) = delete;
 
-  // Idle instances rest below the parent.
+  // `parent` is the parent node of effects that aren't in use.
   void Initialize(const FXPoolInfo* info, Node& parent);
   void Initialize(const Ref<ZanterFXBase>& original, int size, Node& parent);
   bool IsInitialized() const { return m_templateFXPool.has_value(); }
   void ExpandPool(int amount) { m_templateFXPool->ExpandPool(std::max(amount, 0)); }
-  /// Destroys the idle instances.
+  /// Destroys the effects that aren't in use.
   void TearDown() { m_templateFXPool->Dispose(); }
 
-  // None from a pool without a template.
-  /// It comes back by itself when it stops.
+  // These return null if the pool has no template.
+  /// Plays an effect, which returns to the pool by itself when it stops.
   Ref<ZanterFXBase> TriggerFromPool(Node* referential, Animator* animator, const VFXPreset* preset);
-  /// Still switched off. The caller gives it back.
+  /// Borrows an effect, which is still inactive. The caller must return it with ReturnToPool.
   Ref<ZanterFXBase> GetFromPool() { return Lend(false); }
   void ReturnToPool(ZanterFXBase& effect);
 
-  /// With the size that it began with.
+  /// Returns the template and the initial size of the pool.
   const FXPoolInfo& PoolInfo() const { return m_poolInfo; }
-  /// How many it has made.
+  /// Returns the number of effects that the pool has created.
   int Size() const { return m_templateFXPool ? m_templateFXPool->Size() : 0; }
   int LentCount() const;
 
 private:
-  /// Owns an effect, which may hang on something that outlives the pool, such as the camera.
+  /// Owns one effect. The effect may be attached to a node that outlives the pool, such as the camera.
   struct Instance {
     ~Instance();
     ZanterFXPool* m_pool = nullptr;

@@ -70,9 +70,9 @@ void ErrorStream::Work() {
 }
 
 void ErrorStream::Flush(std::chrono::seconds longest) {
-  const std::unique_lock writing(m_writingLock, longest);
-  if (!writing) return;
   std::unique_lock lock(m_lock);
+  if (!m_written.wait_for(lock, longest, [this] { return !m_isWriting; })) return;
+  m_isWriting = true;
   while (!m_waiting.empty()) {
     const LogEntry& first = m_waiting.front();  // stays where it is while others are added
     lock.unlock();
@@ -80,6 +80,8 @@ void ErrorStream::Flush(std::chrono::seconds longest) {
     lock.lock();
     m_waiting.pop_front();
   }
+  m_isWriting = false;
+  m_written.notify_one();
 }
 
 void ErrorStream::Print(const LogEntry& entry) {

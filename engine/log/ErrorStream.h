@@ -30,10 +30,11 @@ private:
   std::mutex m_lock;  // of what follows
   std::condition_variable m_wake;
   std::deque<LogEntry> m_waiting;  // the first one may be being written
+  bool m_isWriting = false;        // one thread at a time writes them
+  std::condition_variable m_written;
   std::atomic<bool> m_hasWorker = false;
 
-  std::timed_mutex m_writingLock;  // of what follows; taken before the other one
-  RepeatedErrors m_errors;
+  RepeatedErrors m_errors;  // only for the thread that writes
 };
 
 }  // namespace Engine

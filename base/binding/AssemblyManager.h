@@ -9,38 +9,39 @@
 namespace Velk::Corvale::Loomark {
 using namespace Engine;
 
-/// A module asks to be searched for types by registering a class that implements this.
+/// Registered classes that implement this add modules to those that are searched for types.
 class IDefaultAssemblies {
 public:
   virtual ~IDefaultAssemblies() = default;
   virtual std::vector<std::string> GetAssemblies() const = 0;
 };
 
-/// A type of the language, and its full name in bindings.
+/// A built-in type, such as an integer, and its full name in bindings.
 struct BasicType {
   const std::type_info* m_type;
   std::string_view m_name;
 };
 
-/// Finds registered types by name, interface or mark, in the modules that its asset lists. A type's module is its
-/// namespace for the engine and the two UI libraries, and the game's main module for all others. No two registered
-/// classes share a name, so the order of the modules never decides which one is found.
+/// Finds registered types by name, interface or attribute in the modules that its asset lists. The module of a type is
+/// its namespace if the type belongs to the engine or to one of the two UI libraries; all other types are in the game's
+/// main module. Names of registered classes are unique, so the order of the modules doesn't matter.
 class AssemblyManager : public Asset {
 public:
   static constexpr std::string_view filename = "LoomarkAssemblyData";
   static constexpr std::string_view MainModule = "Zanter";
 
-  /// The asset is loaded. It can be once there is a LoomarkController.
+  /// Loads the asset if necessary. Returns false if that isn't possible, for example because there is no
+  /// LoomarkController yet.
   static bool isReady();
-  /// The listed modules that exist.
+  /// Names of the listed modules that exist.
   static std::span<const std::string> GetAssemblies();
-  /// By full name; empty when there is none. Answers are kept, also that one.
+  /// Finds a type by its full name. Returns an empty type if not found. Results are cached, including failures.
   static SuperType GetType(std::string_view type);
-  /// The same, asked anew and in silence.
+  /// Like GetType, but without cache and log messages.
   static SuperType Search(std::string_view fullName);
   static std::string_view GetTypeName(SuperType type) { return type.typeString(); }
 
-  /// Registered classes, module by module. Without `useStoredAssemblies`, those of all modules.
+  /// Registered classes of the listed modules, or of all modules if `useStoredAssemblies` is false.
   static std::vector<const TypeInfo*> GetTypes(bool useStoredAssemblies);
   static const std::vector<const TypeInfo*>& GetTypesThatImplementAnInterface(SuperType interfaceType,
                                                                               bool useStoredAssemblies);
@@ -51,7 +52,7 @@ public:
   static std::span<const BasicType> BasicTypes();
 
   const std::vector<std::string>& availableAssemblies() const { return m_availableAssemblies; }
-  /// Lists the usual modules and those that ask for it, and makes this the loaded asset.
+  /// Lists the default modules and those named by IDefaultAssemblies classes, and makes this the asset in use.
   void AddDefaultData();
   void AddAssembly(std::string_view name);
 

@@ -10,30 +10,33 @@
 namespace Velk::Corvale::Loomark {
 using namespace Engine;
 
-/// What all data managers can do. A data interface derives from it virtually, as a manager may implement several.
+/// Base of all data managers, which provide the values and actions that screens bind to. Data interfaces derive from it
+/// virtually, because one manager may implement several of them.
 class IBaseDataManager {
 public:
-  /// The data interface, and the name of its member that has changed.
+  /// Raised with the data interface and the name of its member that has changed.
   using DataChanged = Event<SuperType, std::string_view>;
 
   virtual ~IBaseDataManager() = default;
   DataChanged& DataUpdated() { return m_onChanged; }
-  /// While it isn't, bindings show defaults and actions aren't run.
+  /// While this is false, bindings show default values and actions aren't run.
   virtual bool initialised() const = 0;
 
-  /// The value of a member, by name. The default while the manager isn't initialised, or when a parameter is none.
+  /// Returns the value of a member by name, or the default value if the manager isn't initialised or a parameter is
+  /// null.
   template <class T> T GetObject(std::string_view key, std::span<const BoundValue> parameters = {}) {
     return Unbox<T>(GetBoxed(SuperType::Create<T>(), key, parameters));
   }
   virtual BoundValue GetBoxed(SuperType valueType, std::string_view key, std::span<const BoundValue> parameters) = 0;
 
-  /// Announces a change, after the new value is stored: `CallOnChanged<&IHudDataManager::HealthValue>()`.
+  /// Announces that a member has changed. Call it after storing the new value:
+  /// `CallOnChanged<&IHudDataManager::HealthValue>()`.
   template <auto M> void CallOnChanged() {
     static const std::string_view name = NameIn(Engine::Detail::SpelledMembers<M>());
     CallOnChanged(SuperType::Create<std::remove_cvref_t<decltype(*Engine::Detail::ClassOf(M))>>(), name);
   }
   void CallOnChanged(SuperType type, std::string_view key) { m_onChanged.Raise(type, key); }
-  /// Stores the value and announces the member, unless it is the same.
+  /// Stores the value and announces the change, unless the value is the same as before.
   template <auto M, class T, class V> void SetAndAnnounce(T& field, const V& value) {
     if (field == value) return;
     field = value;
@@ -46,30 +49,31 @@ private:
   DataChanged m_onChanged;
 };
 
-/// Base of the real data managers. The injector makes them: DependencyInjector::InitiateObject.
+/// Base of the data managers that are no mocks. DependencyInjector::InitiateObject creates them.
 class BaseDataManager : public Object, public virtual IBaseDataManager {
 public:
   using Parameters = std::span<const BoundValue>;
 
-  /// Without `fillParameters` it knows no members until FillMembers tells it some.
+  /// If `fillParameters` is false, the manager has no members until FillMembers adds some.
   explicit BaseDataManager(bool fillParameters) : m_hasToFill(fillParameters) {}
 
   bool initialised() const override { return m_initialised ? *m_initialised : AutoIntialised(); }
-  /// True announces every member, each time.
+  /// Each call with true announces a change of every member.
   void SetInitialised(bool initialised);
   BoundValue GetBoxed(SuperType valueType, std::string_view key, Parameters parameters) override;
 
-  /// Builds the tables of its interfaces, once. A constructor can't, as it doesn't know the whole class yet.
+  /// Builds the tables of members at the first call. The constructor can't, because the derived class isn't complete
+  /// then.
   void FillParameters();
-  /// The members of every data interface that `owner` implements, read on `owner`.
+  /// Adds the members of every data interface that `owner` implements. Their values are read from `owner`.
   static void FillMembers(BaseDataManager& dataManagerObject, IBaseDataManager& owner);
 
-  /// Announce the members that are marked with LMUpdate.
+  /// These announce the members that are marked with LMUpdate.
   virtual void OnUpdate() { Announce(m_updatePerFrameMember, *this); }
   virtual void OnLateUpdate() { Announce(m_lateUpdatePerFrameMember, *this); }
 
 protected:
-  /// False for a manager whose data comes later: it calls SetInitialised then.
+  /// Returns false for a manager whose data arrives later. It calls SetInitialised then.
   virtual bool AutoIntialised() const { return true; }
 
 private:
@@ -85,7 +89,7 @@ private:
   std::unordered_map<SuperType, ReflectionDelegate, SuperType::Hash> m_members;  // by value type
   std::vector<Listed> m_updatePerFrameMember, m_lateUpdatePerFrameMember, m_allMembers;
   ControllerSubscription m_update, m_lateUpdate;
-  std::optional<bool> m_initialised;  // none: nobody has said
+  std::optional<bool> m_initialised;  // null until SetInitialised is called
   bool m_hasToFill;
 };
 

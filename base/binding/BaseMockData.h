@@ -5,18 +5,18 @@
 namespace Velk::Corvale::Loomark {
 using namespace Engine;
 
-/// A data manager whose values an author has written into a file.
+/// A data manager whose values are written in a content file.
 class AuthoredDataManager : public virtual IBaseDataManager {
 public:
   bool initialised() const override { return m_baseDataManager && m_baseDataManager->initialised(); }
   BoundValue GetBoxed(SuperType valueType, std::string_view key, std::span<const BoundValue> parameters) override;
 
-  /// Announce the members that are marked with LMUpdate.
+  /// These announce the members that are marked with LMUpdate.
   virtual void OnUpdate();
   virtual void OnLateUpdate();
 
 protected:
-  /// `self` is this, as the object whose end ends the announcements.
+  /// `self` is this object. Its destruction ends the announcements.
   void Init(Object& self);
 
 private:
@@ -24,13 +24,13 @@ private:
   ControllerSubscription m_update, m_lateUpdate;
 };
 
-/// Stands in for a manager that nobody has registered. That of IHudDataManager lies in `Mocks/HudDataManagerMock`.
+/// Replaces a data manager that isn't registered. The mock of IHudDataManager is the asset `Mocks/HudDataManagerMock`.
 class BaseMockData : public Asset, public AuthoredDataManager {
 public:
   void WhenLoaded() override;
 };
 
-/// The same as a component, for DependencyInjector::RegisterInterfaces.
+/// A mock data manager as a component. Register it with DependencyInjector::RegisterInterfaces.
 class BaseComponentManager : public Component, public AuthoredDataManager {
 protected:
   void WhenWoken() override { Init(*this); }

@@ -6,25 +6,25 @@
 namespace Velk::Corvale::Loomark {
 using namespace Engine;
 
-/// Drives a group of binders: queues what their data managers announce, and in the next late frame configures those
-/// binders that use an announced member. An error in one binder harms no other.
+/// Updates a group of binders. It collects the changes that their data managers announce, and in the next late frame
+/// configures the binders that use a changed member. An error in one binder doesn't affect the others.
 ///
-/// Unless its file lists `binders`, they are all on and below its node that no nearer view has; unless it lists
-/// `dependancyNames`, they are the interfaces that the binders name.
+/// By default, a view drives all binders on and below its node that have no nearer view, and listens to the data
+/// interfaces that they use. Its file can list other `binders` and interfaces (`dependancyNames`).
 class BaseModelView : public Component {
 public:
-  /// It does nothing by itself: its owner calls InitModelView and OnEnableModelView.
+  /// If true, the view doesn't start by itself: its owner calls InitModelView and OnEnableModelView.
   bool forcePreventConfigure = false;
 
   void InitModelView();
   void OnEnableModelView();
-  /// Lets go of its managers; finds them again with `reconfigure`, or when it has never configured.
+  /// Releases the data managers. Finds them again if `reconfigure` is true or if the view was never configured.
   void ResetModelView(bool reconfigure);
   void ConfigureBinders();
   void ConfigureBinder(BaseBinder& binder);
   void RefreshAllBinders();
 
-  /// The view that drives a binder by default. None when it has none above it.
+  /// Returns the nearest view on or above the binder's node, which drives it by default. Null if there is none.
   static Ref<BaseModelView> Of(const BaseBinder& binder);
   static bool HasTypeBoundMemberRecursively(const BoundMember& member, SuperType type, std::string_view variableName);
   static void Describe(Schema<BaseModelView>&);
@@ -50,15 +50,16 @@ private:
   std::vector<Ref<BaseBinder>> m_binders;
   std::vector<DependencyInjector::Dependency> m_dependancyObjects;
   SuperList<SuperString> m_toUpdate{512, 256};
-  SuperList<SuperString> m_updating{512, 256};  // taken aside: what binders announce meanwhile waits for the next frame
+  // swapped with m_toUpdate, so that changes that binders cause wait for the next frame
+  SuperList<SuperString> m_updating{512, 256};
   ControllerSubscription m_lateUpdate;
   bool m_hasFoundBinders = false, m_hasConfigured = false;
 };
 
-/// The view of a list item. Its key goes to every `key` in its bindings.
+/// The view of one item in a list. The item's key replaces every `key` in the bindings.
 class KeyBoundModelView : public BaseModelView {
 public:
-  /// An index or a text.
+  /// Sets the item's key, which is an index or a text, and configures the binders.
   void SetKey(ItemKey key);
 };
 

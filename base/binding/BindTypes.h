@@ -10,11 +10,12 @@
 namespace Velk::Corvale::Loomark {
 using namespace Engine;
 
-/// The text form of a holder: a record with one key. False when the text has no such value.
+/// These read and write the value of a holder as a JSON object with one key. ReadHeldValue returns false if the JSON
+/// has no such value.
 bool ReadHeldValue(std::string_view json, std::string_view key, const FieldType& type, void* value);
 std::string WriteHeldValue(std::string_view key, const FieldType& type, const void* value);
 
-/// A holder of a T. SetValue throws for a value of another type; nothing is converted.
+/// Holds a value of type T. SetValue throws if the value has another type, because nothing is converted.
 template <class T> class BindType : public IBindType {
 public:
   const T& GetActualValue() const { return m_value; }
@@ -52,7 +53,7 @@ public:
   }
 };
 
-/// For slots whose value can only come from a data manager.
+/// Holds no value. It serves slots that only a data manager can fill, never a constant.
 template <class T> class EmptyBindType : public IBindType {
 public:
   T GetActualValue() const { return {}; }
@@ -78,7 +79,7 @@ struct StringBindType final : ValueBindType<std::string> {
 };
 
 struct SpriteBindType final : ObjectBindType<Sprite> {
-  /// What is no sprite becomes none.
+  /// A value that isn't a sprite becomes null.
   void SetValue(const BoundValue& value) override { m_value = Unbox<Ref<Sprite>>(value); }
 };
 struct TextureBindType final : ObjectBindType<Texture> {};

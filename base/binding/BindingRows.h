@@ -4,22 +4,22 @@
 namespace Velk::Corvale::Loomark {
 using namespace Engine;
 
-/// What a binder hands to an action, in place of the binding's first constants.
+/// Values that a binder passes to an action, such as a slider's position. They replace the binding's first constants.
 using DynamicData = std::span<IBindType* const>;
 
-/// The rows of the compiled table: one for each distinct expression, with its members resolved. A row is added when a
-/// template first uses it. Constants aren't part of an expression, so `TeamName(0)` and `TeamName(key)` share one.
+/// The rows of the compiled table. Each row is one distinct expression with its members resolved, and is added when a
+/// template first uses it. Constants aren't part of an expression, so `TeamName(0)` and `TeamName(key)` share a row.
 class BindingRows {
 public:
-  /// "IGameModeDataManager.TeamName(System.Int32)"
+  /// Returns the expression of a member, such as "IGameModeDataManager.TeamName(System.Int32)".
   static std::string TextOf(const BoundMember& member);
-  /// The first 8 bytes of the text's MD5, little-endian, without the top bit.
+  /// Returns the id of an expression: the first 8 bytes of its MD5, little-endian, without the top bit.
   static int64_t IdOf(std::string_view text);
-  /// For a member that BindingText has checked. Gives the id.
+  /// Adds a row for a member that BindingText has checked, and returns its id.
   static int64_t Add(const BoundMember& member);
 
-  /// None when no row of that value type has the member's id, or when a manager is missing or not initialised: then
-  /// nothing is called. A text lasts until the row is read again.
+  /// Returns the value of a member. Calls nothing and returns an empty value if no row of that value type has the
+  /// member's id, or if a manager is missing or not initialised. A returned text is valid until the row is read again.
   static BoundValue Read(SuperType valueType, const BoundMember& member, DynamicData dynamicData);
 };
 

@@ -4,7 +4,7 @@
 namespace Velk::Corvale::Loomark {
 using namespace Engine;
 
-/// Reads a binding as templates write it, checks it against the data interfaces, and gives it its row in the compiled
+/// Parses a binding as templates write it, checks it against the data interfaces, and adds its row to the compiled
 /// table.
 ///
 /// | text                                     | means                                                         |
@@ -16,7 +16,7 @@ using namespace Engine;
 /// | `$0`                                     | the first of the binder's `objects`                           |
 class BindingText {
 public:
-  /// Throws std::invalid_argument, which tells the author what is wrong.
+  /// Throws std::invalid_argument with a message that explains the mistake to the author of the template.
   static BoundMember Parse(std::string_view text, const TypeDefinition& slot,
                            std::span<const Ref<Object>> objects = {});
 
@@ -24,7 +24,7 @@ private:
   BindingText(std::string_view text, const TypeDefinition& slot, std::span<const Ref<Object>> objects)
       : m_rest(text), m_slot(slot), m_objects(objects) {}
 
-  /// An empty `wanted` takes any type.
+  /// If `wanted` is empty, any type is accepted.
   BoundMember Read(SuperType wanted);
   BoundMember ReadMember(std::string_view word);
   BoundMember ReadConstant(std::string_view word, SuperType wanted);
@@ -38,7 +38,7 @@ private:
   std::string_view m_rest;
   const TypeDefinition& m_slot;
   std::span<const Ref<Object>> m_objects;
-  int m_constants = 0;  // read so far
+  int m_constants = 0;  // number of constants read so far
 };
 
 }  // namespace Velk::Corvale::Loomark

@@ -6,9 +6,10 @@
 namespace Velk::Corvale::Loomark {
 using namespace Engine;
 
-/// One slot of a binder: the type of its value and its label. A slot that is an action may hand it a value.
+/// One slot of a binder: the type of its value and its label. If the slot runs an action, the binder may pass it a
+/// value of type `forceParameterType`.
 struct TypeDefinition {
-  SuperType type;  // empty: any
+  SuperType type;  // empty: any type
   std::string usedOn;
   SuperType forceParameterType;
 };
@@ -16,29 +17,30 @@ struct TypeDefinition {
 /// The key of a list item: an index or a text.
 using ItemKey = std::variant<int32_t, std::string_view>;
 
-/// Where a value comes from: a member of a data interface, whose arguments are bound members again, or a constant.
-/// Templates write it as text; see BindingText.h.
+/// Where a slot gets its value from: a constant, or a member of a data interface, whose arguments are bound members
+/// too. Templates write it as text; see BindingText.h.
 class BoundMember {
 public:
-  /// Of its row in the compiled table; -1 without one.
+  /// Id of the row in the compiled table, or -1 if there is none.
   int64_t functionGUID = -1;
-  /// For GetObject. The compiled table asks the injector instead.
+  /// The manager that GetObject reads from. The compiled table doesn't use it and asks the DependencyInjector.
   Ref<IBaseDataManager> dataManager;
 
   const std::string& interfaceName() const { return m_interfaceName; }
   const std::string& variableName() const { return m_variableName; }
   FixedType& fixedType() const { return *m_fixedType; }
-  /// False for a constant.
+  /// True for a member of a data interface, false for a constant.
   bool isBinderParameter() const { return m_isBinderParameter; }
   bool isKey() const { return m_isKey; }
-  /// The type of its value.
+  /// The type of the value.
   SuperType methodParameterType() const { return m_methodParameterType; }
   std::span<BoundMember> parameters() { return m_parameters; }
   std::span<const BoundMember> parameters() const { return m_parameters; }
   bool HasMethodParameters() const { return !m_parameters.empty(); }
-  /// The constants of its tree, depth first: the arguments of its row.
+  /// All constants among the arguments and their own arguments, depth first. The row in the compiled table takes them
+  /// as its arguments.
   std::span<FixedType* const> recursiveFixedTypes() const;
-  /// Itself, then its parameters, depth first.
+  /// Calls `visit` for this member, then for its parameters, depth first.
   template <class F> void Walk(F&& visit) const {
     visit(*this);
     for (const BoundMember& parameter : m_parameters) parameter.Walk(visit);
@@ -47,16 +49,17 @@ public:
   void Setup(std::string_view interfaceName, std::string_view variableName, Ref<IBaseDataManager> manager);
   void SetValue(const BoundValue& value) { m_fixedType->SetValue(value); }
   void Reset() { dataManager = {}; }
-  /// Gives the key to every constant that asks for it. False when there is none.
+  /// Sets the key in all constants that use it. Returns false if there are none.
   static bool SetKeyRecursively(std::span<BoundMember> boundMembers, ItemKey key);
 
-  /// Reads through the resolved manager; the default without one.
+  /// Reads the value through the resolved manager. Returns the default value if there is no manager.
   template <class T> T GetObject() const { return Unbox<T>(GetBoxed(SuperType::Create<T>())); }
   template <class T> T GetObjectWithParameters(std::span<const BoundValue> parameters) const {
     return dataManager ? dataManager->GetObject<T>(m_variableName, parameters) : DefaultOf<T>();
   }
   BoundValue GetBoxed(SuperType valueType) const;
-  /// The values of its parameters, or of those of the member that the indexes lead down to. The rest is none.
+  /// Returns the values of the arguments; unused entries are empty. Each index in `depthPath` steps down to one
+  /// argument, whose own arguments are then returned.
   Signature::Arguments GetMethodParameters(std::span<const int> depthPath = {}) const;
 
 private:

@@ -10,13 +10,13 @@
 namespace Velk::Corvale::Loomark {
 using namespace Engine;
 
-/// A value on its way between a data manager and a binder. It owns nothing, so passing it allocates nothing: a text is
-/// viewed, and a view without data is no text at all, as opposed to the empty one. Enumerators travel as numbers, and
-/// what has no alternative of its own as a `std::any`.
+/// A value on its way between a data manager and a binder. It owns nothing, so passing it allocates nothing. A text is
+/// a string view; a view without data is a null text, which isn't the same as an empty one. Enumerators are passed as
+/// numbers, and types that have no alternative of their own as `std::any`.
 using BoundValue = std::variant<std::monostate, bool, int32_t, int64_t, float, double, Colour, Vec2, std::string_view,
                                 Ref<Object>, const std::any*>;
 
-/// Keeps what a member returned by value while a BoundValue views it.
+/// Stores what a member returned by value, while a BoundValue refers to it.
 struct ResultBuffer {
   std::string m_text;
   std::any m_other;
@@ -29,7 +29,7 @@ concept OneOf = (std::same_as<T, A> || ...);
 template <class T>
 concept BoundAsItIs = OneOf<T, bool, int32_t, int64_t, float, double, Colour, Vec2, std::string_view>;
 
-/// What a binding shows when it can't be read.
+/// The value that a binding shows when it can't be read.
 template <class T> T DefaultOf() {
   if constexpr (std::same_as<T, Colour>) return Colour::Clear;
   return T();
@@ -51,7 +51,7 @@ template <class T> BoundValue Box(T value, ResultBuffer& buffer) {
   }
 }
 
-/// The default when the value is none, or of another type.
+/// Returns the default value if `value` is empty or has another type.
 template <class T> T Unbox(const BoundValue& value) {
   if constexpr (BoundAsItIs<T>) {
     const T* held = std::get_if<T>(&value);
@@ -70,7 +70,7 @@ template <class T> T Unbox(const BoundValue& value) {
   }
 }
 
-/// No value, no text, or an object that is gone.
+/// True for an empty value, a null text, and an object that is null or destroyed.
 inline bool IsNone(const BoundValue& value) {
   if (const auto* text = std::get_if<std::string_view>(&value)) return !text->data();
   if (const auto* object = std::get_if<Ref<Object>>(&value)) return !*object;

@@ -7,33 +7,33 @@
 namespace Velk::Corvale::Loomark {
 using namespace Engine;
 
-// Marks
+// Attributes
 
-/// On a data interface. `Bindable` puts it there.
+/// Marks a class as a data interface. `Bindable` adds it.
 struct LMCustom {};
 
-/// On a member that its manager announces by itself, in every frame or late frame.
+/// Marks a member whose change is announced automatically in every frame or every late frame.
 struct LMUpdate {
   enum class UpdateType { WhenEnabled, EveryFrame, EveryLateFrame };
   UpdateType m_updateType;
 };
 
-/// On the class that the injector makes when nobody has registered a manager for one of its interfaces.
+/// Marks the class that the injector creates if no manager is registered for one of its interfaces.
 struct LMMock {};
 
 // Members
 
-/// Result and parameter types of bindable members, and how to call any member that has them.
+/// Result and parameter types of a bindable member, and a function that calls any member with these types.
 struct Signature {
   static constexpr size_t MostParameters = 4;
   using Arguments = std::array<BoundValue, MostParameters>;
 
   SuperType m_result;
   std::vector<SuperType> m_parameters;
-  /// `owner` is the manager, seen as the interface that lists the member.
+  /// `owner` is the manager, cast to the interface that declares the member.
   BoundValue (*m_invoke)(const Member& member, void* owner, const BoundValue* arguments, ResultBuffer& buffer);
 
-  /// None unless `Bindable` listed the member.
+  /// Returns null unless `Bindable` listed the member.
   static const Signature* Of(const Member& member);
 
   template <class T, auto M, class R, class... A> static void Add(Engine::Detail::MemberFunction<T, M, R, A...>*) {
@@ -59,8 +59,8 @@ private:
   }
 };
 
-/// Makes I a data interface, and lists what bindings may read and call. This one list serves the type descriptor, the
-/// managers' getters and the compiled table:
+/// Makes I a data interface, and lists the members that bindings may read and call. The type descriptor, the managers'
+/// getters and the compiled table all use this list:
 ///
 ///     void IScore::Describe(Schema<IScore>& s) { Bindable<&IScore::Points, &IScore::TeamName, &IScore::Restart>(s); }
 template <auto... M, class I> void Bindable(Schema<I>& schema) {

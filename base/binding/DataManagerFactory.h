@@ -5,10 +5,10 @@
 namespace Velk::Corvale::Loomark {
 using namespace Engine;
 
-/// An asset that says which data managers a program has.
+/// An asset that lists the data managers of a program.
 class DataManagerFactory : public Asset {
 public:
-  /// One for each name; none where that is no data manager.
+  /// One entry for each name. It is null if the name isn't that of a data manager.
   std::vector<Ref<IBaseDataManager>> m_dataManagers;
   virtual void GenerateDataManagers() {}
 };
@@ -20,7 +20,7 @@ public:
   static void Describe(Schema<DataManagerFactoryReal>&);
 };
 
-/// Makes none: the injector takes mocks when it is first asked.
+/// Creates no managers. The injector creates a mock when one is first requested.
 class DataManagerFactoryMock : public DataManagerFactory {
 public:
   std::vector<std::string> m_dataTypesToCreate;

@@ -6,20 +6,21 @@
 namespace Velk::Corvale::Loomark {
 using namespace Engine;
 
-/// Knows the data manager that serves each data interface. Where nobody has registered one, it takes a copy of the
-/// interface's mock asset, or else makes the class that is marked with LMMock. It is emptied when the world ends.
+/// Finds the data manager for each data interface. If none is registered, it uses a copy of the interface's mock asset,
+/// or else creates the class that is marked with LMMock. It is emptied when the world ends.
 class DependencyInjector {
 public:
   struct Dependency {
     SuperType m_type;
-    Ref<IBaseDataManager> m_manager;  // none when nobody serves the interface
-    void* m_asInterface = nullptr;    // the manager, for the interface's members
+    Ref<IBaseDataManager> m_manager;  // null if no manager provides the interface
+    void* m_asInterface = nullptr;    // the manager, cast to the interface
   };
 
   static DependencyInjector& instance();
 
-  /// Makes a manager, owns it, and registers it under its interfaces. The constructor gets `true` for fillParameters,
-  /// then `arguments`, then a manager for each further parameter, which must be a pointer to a data interface.
+  /// Creates a manager, owns it, and registers it for its interfaces. The constructor receives `true` for
+  /// fillParameters, then `arguments`, then a manager for each further parameter, which must be a pointer to a data
+  /// interface.
   template <class T, class... A> Ref<T> InitiateObject(A&&... arguments) {
     if constexpr (std::constructible_from<T, bool, A...>) {
       auto made = std::make_unique<T>(true, std::forward<A>(arguments)...);
@@ -31,10 +32,10 @@ public:
       return InitiateObject<T>(std::forward<A>(arguments)..., Injected());
     }
   }
-  /// For a class that is known only at run time. It has to be a BaseDataManager that can be made without arguments.
+  /// Creates a manager whose class is only known at run time. It must be a BaseDataManager that needs no arguments.
   Ref<IBaseDataManager> InitiateObject(const TypeInfo& type);
 
-  /// The manager of an interface, made on demand. None when that fails.
+  /// Returns the manager of an interface, and creates it if necessary. Null if that fails.
   template <class I> Ref<I> GetDependency() {
     return dynamic_cast<I*>(GetDependency(SuperType::Create<I>(), true).Get());
   }
@@ -43,16 +44,18 @@ public:
     return GetObject(type, createIfNull).m_manager;
   }
   Dependency GetObject(SuperType type, bool createIfNull);
-  /// By full names. False when one of them names no type; the others are there all the same.
+  /// Finds managers by the full names of their interfaces. Returns false if a name is unknown; `interfaces` then still
+  /// holds the others.
   bool GetDependencies(std::span<const std::string> dependenciesTypes, std::vector<Dependency>& interfaces);
   void GetDependencies(std::span<const SuperType> dependenciesTypes, std::vector<Dependency>& interfaces);
 
-  /// For a manager that somebody else owns. An interface that is served already stays with its manager.
+  /// Registers a manager that has another owner. An interface that already has a manager keeps it.
   void RegisterInterfaces(IBaseDataManager& baseDataManager);
-  /// A manager that the injector has made ends with that.
+  /// Unregisters a manager, and destroys it if the injector created it.
   void DeRegisterInterfaces(IBaseDataManager& baseDataManager);
   void ResetInjector();
-  /// While this count stands, a manager that lives still serves what it has served.
+  /// Counts removals of managers. While it doesn't change, every living manager still serves the interfaces that it did
+  /// before.
   static uint64_t Removals() { return s_removals; }
 
   static std::vector<const TypeInfo*> GetAvailableDependencyInterfaceTypes();
@@ -69,7 +72,7 @@ private:
 
   static inline constinit uint64_t s_removals = 0;
   std::unordered_map<SuperType, Dependency, SuperType::Hash> m_interfaces;
-  std::vector<std::unique_ptr<Object>> m_owned;  // in the order of their making
+  std::vector<std::unique_ptr<Object>> m_owned;  // in the order of their creation
 };
 
 }  // namespace Velk::Corvale::Loomark

@@ -4,7 +4,7 @@
 namespace Velk::Corvale::Loomark {
 using namespace Engine;
 
-/// An event that a data manager shows as a member, for binders to listen to.
+/// An event that a data manager provides as a member, so that binders can listen to it.
 class LMEventRegister : public Object {
 public:
   using UIEvent = Call<void()>;
@@ -16,8 +16,8 @@ private:
   Event<> m_uIEvent;
 };
 
-/// Does something whenever the bound event is raised. It stays with the first register that it gets; without a
-/// binding it listens to nothing.
+/// Base of binders that do something whenever the bound event is raised. A binder keeps the first event that it gets.
+/// Without a binding it listens to nothing.
 class LMEventBaseBinder : public BaseBinder {
 public:
   void Configure(int index) override;
@@ -33,12 +33,14 @@ private:
   Ref<LMEventRegister> m_vbEventRegister;
 };
 
-/// Measures the game's time since it was enabled, or since its event. IHelperFunctions::EnabledTime shows it.
+/// Measures game time since it was enabled, or since its event was raised. Bindings read it with
+/// IHelperFunctions::EnabledTime.
 class OnEnabledTimer : public LMEventBaseBinder {
 public:
   float m_duration = 1, m_startDelay = 0;  // seconds
 
-  /// 1 after the duration, and more from then on. 0 before the start, and while it is disabled.
+  /// Elapsed time divided by the duration: 1 when the duration is over, and more later. 0 during the start delay and
+  /// while disabled.
   float normalizedTime() const;
   void ResetTimer();
   void LMEventCallback() override { ResetTimer(); }

@@ -10,11 +10,11 @@ namespace Velk::Corvale::Loomark {
 using namespace Engine;
 
 struct MiscExtensions {
-  /// All zero for a text that is no colour.
+  /// Returns transparent black if the text isn't a colour.
   static Colour ToColor(std::string_view colorHex) { return Colour::Parse(colorHex).value_or(Colour::Clear); }
-  /// "#RRGGBBAA"
+  /// Returns the colour in the form "#RRGGBBAA".
   static std::string ToHEXString(Colour color) { return color.ToText(); }
-  /// Of several keys with one value, the last wins.
+  /// Swaps keys and values. If several keys have the same value, the last one wins.
   template <class K, class V> static std::map<V, K> InverseDictionary(const std::map<K, V>& dictionary) {
     std::map<V, K> inverse;
     for (const auto& [key, value] : dictionary) inverse.insert_or_assign(value, key);
@@ -26,7 +26,7 @@ struct EngineExtensions {
   template <class T> static Ref<T> GetComponentInInactiveParent(const Component& component) {
     return component.GetNode().Find<T>(In::Parents);
   }
-  /// On the component's own node, else below it, else above it.
+  /// Searches the component's own node, then the nodes below it, then those above it.
   template <class T> static Ref<T> TryGetComponent(const Component& component) {
     const Ref<T> below = component.GetNode().Find<T>(In::Children);
     return below ? below : GetComponentInInactiveParent<T>(component);

@@ -6,8 +6,8 @@
 namespace Velk::Corvale::Loomark {
 using namespace Engine;
 
-/// Holds one value of one type: a constant of a binding, or what a binder hands to an action. BindTypes.h has one for
-/// each type.
+/// Holds one value of one type: a constant of a binding, or a value that a binder passes to an action. BindTypes.h has
+/// one class for each type.
 class IBindType {
 public:
   virtual ~IBindType() = default;
@@ -15,27 +15,28 @@ public:
   virtual BoundValue GetValue() const = 0;
   virtual void SetValue(const BoundValue& value) = 0;
 
-  /// The value is a reference, which has no text form.
+  /// True if the value is a reference to an object, which has no text form.
   virtual bool HoldsObject() const { return false; }
-  /// `{"intValue":5}`. False when the text isn't one of this holder.
+  /// Reads the value from JSON such as `{"intValue":5}`. Returns false if the JSON doesn't fit this holder.
   virtual bool FromJson(std::string_view) { return true; }
   virtual std::string ToJson() const { return "{}"; }
 };
 
-/// A constant in the form in which files store it, and its live holder, which is built on demand.
+/// A constant as files store it, together with its holder, which is created on demand.
 class FixedType {
 public:
-  std::string jsonString;   // of the holder
+  std::string jsonString;   // JSON of the holder
   std::string currentType;  // full name of the value's type
   Ref<Object> engineObject;
 
   FixedType() = default;
   explicit FixedType(SuperType type) { GenerateIBindType(type); }
 
-  /// A stored value survives only while the type stays the same. A type without a holder class gets no holder.
+  /// Sets the type and creates its holder, unless the type has no holder class. A stored value is kept only if the type
+  /// stays the same.
   void GenerateIBindType(SuperType type) { Generate(type.typeString()); }
   IBindType* GetBindType();
-  /// The holder as a T, built as one if need be. None when the stored text isn't a T's.
+  /// Returns the holder as a T, and replaces it if it has another class. Null if the stored JSON doesn't fit a T.
   template <class T> T* GetFastIBindType() {
     if (T* holder = dynamic_cast<T*>(m_bindType.get())) return holder;
     return static_cast<T*>(Replace(std::make_unique<T>()));
@@ -43,7 +44,7 @@ public:
   static bool IsObjectType(SuperType type);
 
   BoundValue GetValue();
-  /// A value of another type is logged, and changes nothing.
+  /// A value of another type is logged and ignored.
   void SetValue(const BoundValue& value);
   void Reset() { GetValue(); }
 

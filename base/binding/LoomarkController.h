@@ -6,29 +6,33 @@
 namespace Velk::Corvale::Loomark {
 using namespace Engine;
 
-/// Marks the table that answers the binders' reads. It implements the interfaces of TypedReturns.h.
+/// Base of the compiled table, through which binders read values. The table also implements the interfaces of
+/// TypedReturns.h.
 class ICompiledBinder : public Object {};
 
-/// The frame of the data binding: drives data managers and model views, after the game's own components. The events
-/// are static, so anybody may listen before the controller exists. The data managers end with it.
+/// Drives the data binding: updates data managers and model views in each frame, after the game's own components. The
+/// events are static, so listeners may subscribe before the controller exists. The data managers are destroyed together
+/// with the controller.
 class LoomarkController final : public Component {
 public:
   static constexpr int Order = 100;
   static inline Event<> onPreUpdate, onUpdate, onPostUpdate;
   static inline Event<> onPreLateUpdate, onLateUpdate, onPostLateUpdate;
 
-  /// The first class of the configured modules that is one. Throws when there is none, or no controller.
+  /// Returns the compiled table: the first class in the configured modules that derives from ICompiledBinder. Throws if
+  /// there is none, or no controller.
   static ICompiledBinder& compiledBinder();
-  /// The table, seen as one of its interfaces: `CompiledBinderAs<IBoolReturn>()`. Throws when it isn't one.
+  /// Returns the table as one of its interfaces: `CompiledBinderAs<IBoolReturn>()`. Throws if the table doesn't
+  /// implement it.
   template <class I> static I& CompiledBinderAs() {
     static Ref<I> table;
     if (!table) table = &dynamic_cast<I&>(compiledBinder());
     return *table;
   }
-  /// Another table, for as long as the controller lives.
+  /// Replaces the table until the controller is destroyed.
   static void UseCompiledBinder(std::unique_ptr<ICompiledBinder> table);
 
-  /// For data managers, which have no node. None without a controller.
+  /// The current world, for data managers, which have no node. Null if there is no controller.
   static World* CurrentWorld() { return s_instance ? &s_instance->GetWorld() : nullptr; }
   template <class T> static T* Module() { return s_instance ? s_instance->GetWorld().Get<T>() : nullptr; }
 
@@ -44,18 +48,18 @@ private:
 };
 
 struct Initalisation {
-  /// Does nothing when there is a controller already.
+  /// Does nothing if there is a controller already.
   static void CreateLoomarkController(World& world);
 };
 
-/// Listens to one of the controller's events for as long as it lives.
+/// Listens to one of the controller's events until End is called or this object is destroyed.
 class ControllerSubscription {
 public:
   ControllerSubscription() = default;
   ControllerSubscription(const ControllerSubscription&) = delete;
   ~ControllerSubscription() { End(); }
 
-  /// In place of what it listened to before.
+  /// Starts listening to an event, in place of the previous one.
   void Begin(Event<>& event, const Call<void()>& listener);
   void End();
   explicit operator bool() const { return m_event; }

@@ -13,15 +13,15 @@ using namespace Engine;
 
 struct Signature;
 
-/// A data manager's getters of one result type, by name. The compiled table is the faster way to the same members.
+/// A data manager's getters for members of one result type, by name. The compiled table reads the same members faster.
 class ReflectionDelegate {
 public:
   explicit ReflectionDelegate(SuperType returnType) : m_returnType(returnType) {}
 
-  /// `ownerObject` is the manager, seen as the interface that lists the member. Replaces a getter of the same name.
+  /// `ownerObject` is the manager, cast to the interface that declares the member. Replaces a getter of the same name.
   void CreateDelegate(std::string_view propertyName, void* ownerObject, const Member& member);
-  /// None for an unknown name or the wrong number of parameters; a member that takes none ignores them. A text lasts
-  /// until the member is read again.
+  /// Returns an empty value if the name is unknown or the number of parameters is wrong. A member without parameters
+  /// ignores them. A returned text is valid until the member is read again.
   BoundValue GetValue(std::string_view key, std::span<const BoundValue> parameters);
 
 private:

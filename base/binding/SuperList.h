@@ -6,7 +6,7 @@
 namespace Velk::Corvale::Loomark {
 using namespace Engine;
 
-/// An array that grows by a fixed step and never shrinks: slots from Count on keep what they held.
+/// An array that grows by a fixed step and never shrinks. Elements from Count on keep their old values.
 template <class T> class SuperList {
 public:
   SuperList(int capacity, int resize) : m_data(capacity), m_resize(std::max(resize, 1)) {}

@@ -6,14 +6,14 @@
 namespace Velk::Corvale::Loomark {
 using namespace Engine;
 
-/// The key of a change: a hash of an interface's full name and a member's name. Two keys that collide only cost a
-/// read too many.
+/// Identifies a changed member: a hash of its interface's full name and its own name. If two members share a hash, a
+/// binder only reads once more than necessary.
 class SuperString {
 public:
   SuperString() = default;
   SuperString(std::string_view value1, std::string_view value2) { SetStringValue(value1, value2); }
 
-  /// The two count as one text, of which the first 256 bytes are hashed.
+  /// Hashes the first 256 bytes of the two texts joined together.
   void SetStringValue(std::string_view value1, std::string_view value2);
   bool hasValue() const { return m_hasValue; }
   int32_t GetHashCode() const { return m_hash; }

@@ -12,17 +12,17 @@ class TypeInfo;
 namespace Velk::Corvale::Loomark {
 using namespace Engine;
 
-/// What an action gives: a member that a button calls has no value. `void` counts as the same.
+/// The result type of an action, which returns no value. `void` is treated the same.
 struct LMVoid {};
 
-/// The type that a binding sees in a C++ type: all texts are one type, and a reference has the type of its object.
+/// Maps a C++ type to the type that bindings see: all texts are one type, and a reference has the type of its object.
 template <class T> struct BoundType { using Type = T; };
 template <> struct BoundType<void> { using Type = LMVoid; };
 template <> struct BoundType<std::string_view> { using Type = std::string; };
 template <class T> struct BoundType<Ref<T>> { using Type = T; };
 template <class T> struct BoundType<T*> { using Type = T; };
 
-/// A type as a value, as cheap to copy and compare as a pointer. The default is the empty one.
+/// A type as a value, as cheap to copy and compare as a pointer. It is empty by default.
 class SuperType {
 public:
   SuperType() = default;
@@ -32,20 +32,20 @@ public:
     return type;
   }
   static SuperType GetCachedSuperType(const std::type_info& value);
-  /// By full name. A name that the configured modules don't know is an error, and gives the empty type.
+  /// Finds a type by its full name. Logs an error and returns an empty type if the configured modules don't have it.
   static SuperType FindType(std::string_view typeName);
 
   const std::type_info* type() const { return m_record ? m_record->m_type : nullptr; }
-  /// The full name: "Velk.Corvale.Loomark.IHelperFunctions". The game's own namespace isn't part of it.
+  /// The full name, such as "Velk.Corvale.Loomark.IHelperFunctions". The namespace `Zanter` is left out.
   std::string_view typeString() const { return m_record ? std::string_view(m_record->m_name) : std::string_view(); }
   std::string_view ShortName() const { return typeString().substr(typeString().rfind('.') + 1); }
   std::string ToString() const { return std::string(typeString()); }
-  /// None unless it is a registered class.
+  /// Null unless the type is a registered class.
   const TypeInfo* Descriptor() const;
 
   explicit operator bool() const { return m_record; }
   bool operator==(const SuperType&) const = default;
-  /// Unlike `==`, false for two empty ones.
+  /// Unlike `==`, returns false if both are empty.
   bool Equals(SuperType other) const { return other && *this == other; }
   struct Hash {
     size_t operator()(SuperType type) const { return std::hash<const void*>()(type.m_record) + 34944597; }

@@ -12,7 +12,7 @@ using namespace Engine;
 class LMEventRegister;
 class OnEnabledTimer;
 
-/// What binders ask of the compiled table, an interface for each type of value.
+/// Base of the interfaces through which binders read from the compiled table. There is one for each type of value.
 class ITypedReturn {
 protected:
   virtual ~ITypedReturn() = default;
@@ -37,7 +37,7 @@ struct ISpriteReturn : ITypedReturn {
   virtual Ref<Sprite> GetSpriteValue(const BoundMember&, DynamicData) = 0;
 };
 struct IStringReturn : ITypedReturn {
-  /// Use or copy it at once: it is the manager's own text.
+  /// The text belongs to the data manager, so use or copy it at once.
   virtual std::string_view GetStringValue(const BoundMember&, DynamicData) = 0;
 };
 struct ITextureReturn : ITypedReturn {

@@ -3,7 +3,7 @@
 
 namespace Zanter {
 
-/// Ends its node after some seconds.
+/// Destroys its node after some seconds.
 class Autodestruct : public ZanterBehaviour {
 public:
   static void Describe(Schema<Autodestruct>& schema);

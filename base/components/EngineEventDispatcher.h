@@ -7,10 +7,10 @@
 
 namespace Zanter {
 
-/// Lets an animation or a button set off several calls by one number. The scene lists the calls of each.
+/// Lets an animation or a button trigger several calls by a number. The scene lists the calls for each number.
 class EngineEventDispatcher : public ZanterBehaviour {
 public:
-  /// Nothing happens for an index behind the last list. Throws std::out_of_range for a negative one.
+  /// Does nothing if the index is past the last list. Throws std::out_of_range if it is negative.
   void Dispatch(int32_t index) const;
 
   static void Describe(Schema<EngineEventDispatcher>& schema);

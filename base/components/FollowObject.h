@@ -3,13 +3,13 @@
 
 namespace Zanter {
 
-/// Draws its node after another one, the faster the further it is away.
+/// Moves its node towards another one. The speed is proportional to the distance.
 class FollowObject : public ZanterBehaviour {
 public:
   enum class FollowType { UPDATE, FIXEDUPDATE };
   static void Describe(Schema<FollowObject>& schema);
 
-  bool m_isEnabled = false;  // it stays where it is without
+  bool m_isEnabled = false;  // the node doesn't move while this is false
 
 private:
   void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this, false, 1000, 1000); }
@@ -19,7 +19,7 @@ private:
   void Follow(FollowType pass, float deltatime);
 
   Ref<Node> m_target;
-  float m_speed = 20;  // this part of the way in a second
+  float m_speed = 20;  // part of the distance covered per second
   FollowType m_FollowType = FollowType::UPDATE;
 };
 

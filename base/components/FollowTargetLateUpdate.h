@@ -3,7 +3,7 @@
 
 namespace Zanter {
 
-/// Holds its node where another one is, also after that one has moved late in the frame.
+/// Keeps its node at the position of another one, even if that one moves late in the frame.
 class FollowTargetLateUpdate : public ZanterBehaviour {
 public:
   static void Describe(Schema<FollowTargetLateUpdate>& schema);

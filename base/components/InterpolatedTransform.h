@@ -4,12 +4,13 @@
 
 namespace Zanter {
 
-/// Shows what fixed steps move, such as a body, evenly at every frame rate: between its last two places.
+/// Smooths the movement of a node that moves in fixed steps, such as a physics body, by showing it between its last two
+/// poses.
 class InterpolatedTransform : public Engine::Component {
 public:
-  static constexpr int Order = -100;  // before whatever moves the node in a step
+  static constexpr int Order = -100;  // before all components that move the node in a step
 
-  /// After a jump, which isn't to be smoothed.
+  /// Call this after the node has jumped to another place, so that the jump isn't smoothed.
   void ForgetPreviousTransforms();
 
 private:
@@ -17,8 +18,8 @@ private:
   void EachStep() override;
   void EachFrame() override;
 
-  Engine::Pose m_older, m_newest;  // within the parent, after the last two steps
-  bool m_hasStepped = false;       // in this frame
+  Engine::Pose m_older, m_newest;  // local poses after the last two steps
+  bool m_hasStepped = false;       // true if a step has run in this frame
 };
 
 }  // namespace Zanter

@@ -8,26 +8,27 @@
 
 namespace Zanter {
 
-/// The corners of a loop, which several objects may share.
+/// The points of a closed loop. Several objects may share them.
 class PolyLineData : public Asset {
 public:
   std::vector<Vec3> m_points;
   static void Describe(Schema<PolyLineData>& schema);
 };
 
-/// A closed loop in the scene, along which something moves. Without points, all places are the origin.
+/// A closed loop in the scene, for objects that move along it. Without points, every position is the origin.
 class PolyLine : public ZanterBehaviour {
 public:
   Ref<PolyLineData> m_lineDataContainer;
-  int32_t m_offset = 0;      // the start node, counted round and round
-  Ref<Node> m_refTransform;  // places the loop; none: this node
+  int32_t m_offset = 0;      // index of the start point; wraps around
+  Ref<Node> m_refTransform;  // transforms the loop into the world; null: this node
 
-  /// In the world.
+  /// These two use world space.
   float CalcLength() const;
   Vec3 GetWrappedNodeWS(int node) const;
-  /// Counted from the start node, in the loop's own space.
+  /// Returns a point in the loop's own space. Index 0 is the start point.
   Vec3 GetNodeWithOffset(int node) const { return NodeAt(int64_t(node) + m_offset); }
-  /// The point in the world that lies so many rounds from the start node. The sign doesn't matter.
+  /// Returns the world position at a fraction of the loop's length from the start point: 0.5 is halfway round. The sign
+  /// of `percentage` is ignored.
   Vec3 GetPoint(float percentage, bool Reversed) const;
 
   static void Describe(Schema<PolyLine>& schema);

@@ -5,7 +5,7 @@
 namespace Tessaryn::Utilities {
 using namespace Engine;
 
-/// An object of a scene, and where it was found.
+/// A reference to a scene object, and where the object was found.
 struct ObjRef {
   std::string ScenePath, Path;
   ObjectId ID;
@@ -13,7 +13,7 @@ struct ObjRef {
   static void Describe(Schema<ObjRef>& schema);
 };
 
-/// Keeps such a reference, so that tools can find the object again.
+/// Stores a reference to an object, so that tools can find the object again.
 class ReferencedObject : public Component {
 public:
   const std::string& ScenePath() const { return m_objRef.ScenePath; }

@@ -5,7 +5,7 @@
 
 namespace Zanter {
 
-/// Keeps the newest values and drops the oldest. Element 0 is the oldest one.
+/// A ring buffer of fixed size. When it is full, a new value replaces the oldest one. Element 0 is the oldest.
 template <class T> class CircularList {
 public:
   explicit CircularList(int capacity) : m_Elements(capacity > 0 ? size_t(capacity) : 0) {
@@ -27,11 +27,11 @@ public:
   T& operator[](int i) { return m_Elements[Checked(i)]; }
   const T& operator[](int i) const { return m_Elements[Checked(i)]; }
 
-  /// The elements stay in the array until they are overwritten.
+  /// Empties the list. The old elements aren't destroyed until they are overwritten.
   void Clear() { Reset(0, 0); }
 
-  /// The array behind the list, in the order of its storage. Who refills it says with Reset where the oldest element
-  /// lies, and how many there are.
+  /// The underlying array in storage order, for code that fills the list directly. Call Reset afterwards with the index
+  /// of the oldest element and the number of elements.
   std::vector<T>& GetArray() { return m_Elements; }
   void Reset(int headIndex, int count) {
     m_First = headIndex;

@@ -6,7 +6,7 @@
 
 namespace Tessaryn::Utilities::Containers {
 
-/// A list with a head that moves along it, and from one end to the other: the pages of a menu.
+/// A list with a current element (the head). Moving the head wraps around at both ends, as when turning menu pages.
 template <class T> class CircularList {
 public:
   CircularList() = default;
@@ -15,7 +15,7 @@ public:
   explicit CircularList(std::vector<T> elements) : _list(std::move(elements)) {}
 
   int Count() const { return int(_list.size()); }
-  /// A default T when the list is empty.
+  /// The current element, or a default T if the list is empty.
   T GetCurrent() const { return _currentIndex < _list.size() ? _list[_currentIndex] : T(); }
 
   void MoveHeadToNext() { _currentIndex = _currentIndex + 1 < _list.size() ? _currentIndex + 1 : 0; }
@@ -23,16 +23,17 @@ public:
     if (!_list.empty()) _currentIndex = (_currentIndex > 0 ? _currentIndex : _list.size()) - 1;
   }
 
-  /// The head stays on the element that it is on. In an empty list the new one becomes the head.
+  /// Inserts the element before the head, which stays on its element. In an empty list the new element becomes the
+  /// head.
   void AddBeforeHead(T element) {
     Insert(_currentIndex, std::move(element));
     MoveHeadToNext();
   }
   void AddAfterHead(T element) { Insert(_currentIndex + 1, std::move(element)); }
-  /// The head stays at its place, which may then lie behind the end.
+  /// Empties the list but keeps the index of the head, which may then be past the end.
   void Clear() { _list.clear(); }
 
-  /// From the first element on, wherever the head is.
+  /// Returns all elements from first to last, regardless of the head.
   std::vector<T> ToList() const { return _list; }
   std::vector<T> ToArray() const { return _list; }
   explicit operator std::vector<T>() const { return _list; }

@@ -5,10 +5,10 @@
 
 namespace Zanter {
 
-/// A bag that holds at most one value of each type.
+/// A collection that holds at most one value of each type.
 class Tags {
 public:
-  /// Makes one when there is none.
+  /// Returns the value of type T, and creates a default one if there is none yet.
   template <class T> T& Get() {
     std::any& value = m_Data[typeid(T)];
     return value.has_value() ? std::any_cast<T&>(value) : value.emplace<T>();

@@ -10,17 +10,17 @@
 namespace Tessaryn::Core {
 using namespace Engine;
 
-/// What a state is entered with.
+/// Base of the arguments that a state receives when it is entered.
 class BaseStateParams {
 public:
   virtual ~BaseStateParams() = default;
   virtual void CopyTo(BaseStateParams& dest) const = 0;
 };
 
-/// A small machine whose states have ids. Nothing happens by itself: its owner, or a state, says what comes next, and
-/// outside code can listen to what each state does.
+/// A small state machine whose states have integer ids. It never changes state by itself: its owner or a state calls
+/// SetState. Other code can register callbacks for when a state is entered or left.
 ///
-/// T1 is the owner. T2 is what the states see as their machine, mostly the derived class itself.
+/// T1 is the class of the owner. T2 is the class as which states see their machine, usually the derived machine itself.
 template <class T1, class T2> class BaseStateMachine {
 public:
   using Callback = Event<int>::Listener;
@@ -36,14 +36,15 @@ public:
 
     int GetStateID() const { return m_StateID; }
 
-    // Before and after OnEnter, with the id of the state before: 0 if there was none.
+    // The enter events are raised before and after OnEnter. Their argument is the id of the previous state, or 0 if
+    // there was none.
     void RegisterOnBSMEnterCallback(const Callback& callback) { m_BSMEnter.Add(callback); }
     void UnRegisterOnBSMEnterCallback(const Callback& callback) { m_BSMEnter.Remove(callback); }
     void ProcessOnBSMEnterCallback(int prevStateId) const { m_BSMEnter.Raise(prevStateId); }
     void RegisterOnBSMEnteredCallback(const Callback& callback) { m_BSMEntered.Add(callback); }
     void UnRegisterOnBSMEnteredCallback(const Callback& callback) { m_BSMEntered.Remove(callback); }
     void ProcessOnBSMEnteredCallback(int prevStateId) const { m_BSMEntered.Raise(prevStateId); }
-    // With the id of the next state: -1 if there is none.
+    // The exit event's argument is the id of the next state, or -1 if there is none.
     void RegisterOnBSMExitCallback(const Callback& callback) { m_BSMExit.Add(callback); }
     void UnRegisterOnBSMExitCallback(const Callback& callback) { m_BSMExit.Remove(callback); }
     void ProcessOnBSMExitCallback(int nextStateId) const { m_BSMExit.Raise(nextStateId); }
@@ -64,7 +65,7 @@ public:
     if (m_Verbose && !m_StateList.empty()) Log(LogKind::Error, "StateMachine was not cleared correctly" + m_Name);
   }
 
-  /// Enters no state yet: SetState or Reactivate does.
+  /// Registers the states but enters none: call SetState or Reactivate for that.
   void Init(T1* owner, int initialState = -1) {
     m_Owner = owner;
     m_Name = "." + ClassName(*this);
@@ -94,7 +95,7 @@ public:
     m_StateList.erase(id);
   }
 
-  /// Does nothing when the machine is in that state already.
+  /// Does nothing if the machine is in that state already.
   virtual void SetState(int id, const BaseStateParams* stateParams = nullptr) {
     IBaseState* next = GetStateByID(id);
     if (!next) return Report("SetState", id, " doesnt exist.");
@@ -117,7 +118,7 @@ public:
     state->ProcessOnBSMExitCallback(-1);
     m_CurrentState = nullptr;
   }
-  /// Back to the first state.
+  /// Enters the initial state if there is no current state.
   void Reactivate(const BaseStateParams* stateParams = nullptr) {
     if (!m_CurrentState) SetState(m_InitState, stateParams);
   }
@@ -130,14 +131,16 @@ public:
     const auto found = m_StateList.find(id);
     return found == m_StateList.end() ? nullptr : found->second.get();
   }
-  /// For debug displays: "1|Machine::Active" for the current state, "0|Machine::Idle" for others.
+  /// Appends the names of all states, for debug displays: "1
+  /// Machine::Active" for the current state, "0
+  /// Machine::Idle" for others.
   void GetAllStateName(std::vector<std::string>& names) const {
     for (const auto& [id, state] : m_StateList) {
       names.push_back((state.get() == m_CurrentState ? "1|" : "0|") + Zanter::FullName(typeid(*state)));
     }
   }
 
-  // Any thread may subscribe.
+  // These add or remove a callback of the state with the given id. They may be called from any thread.
   void RegisterOnBSMEnterCallback(int sID, const Callback& callback) {
     if (auto* state = Expect("RegisterOnBSMEnterCallback", sID)) state->RegisterOnBSMEnterCallback(callback);
   }
@@ -187,10 +190,10 @@ private:
   std::map<int, std::unique_ptr<IBaseState>> m_StateList;
   IBaseState* m_CurrentState = nullptr;
   int m_InitState = 0;
-  std::string m_Name;  // as the end of a complaint
+  std::string m_Name;  // appended to error messages
 };
 
-/// For owners and states that know nothing of each other's classes.
+/// A state machine whose owner and states don't know each other's classes.
 class BaseStateMachineNT : public BaseStateMachine<void, void> {};
 
 }  // namespace Tessaryn::Core

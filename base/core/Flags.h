@@ -3,8 +3,8 @@
 
 namespace Zanter {
 
-/// Enumerations whose values are single bits, so that one variable holds a set of them. Such an enumeration says so
-/// beside it, and gets the operators for bits: `constexpr bool IsFlags(AbilityTags) { return true; }`.
+/// An enumeration whose values are single bits, so that one variable can hold a set of them. An enumeration gets the
+/// bit operators by declaring this function beside it: `constexpr bool IsFlags(AbilityTags) { return true; }`.
 template <class E>
 concept Flags = std::is_enum_v<E> && requires {
   IsFlags(E());

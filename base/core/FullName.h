@@ -4,11 +4,11 @@
 
 namespace Zanter {
 
-/// The name of a class with the namespaces and classes around it: "Tessaryn::Utilities::IntVector2". The game's own
-/// namespace is everywhere, and no part of any name.
+/// Returns the qualified name of a class, such as "Tessaryn::Utilities::IntVector2". The namespace `Zanter`, which
+/// nearly all of the game's classes are in, is left out.
 std::string FullName(const std::type_info& type);
 
-/// The class may be one that is only declared.
+/// T may be an incomplete type.
 template <class T> std::string FullName() {
   std::string pointer = FullName(typeid(T*));
   pointer.pop_back();

@@ -5,7 +5,8 @@
 
 namespace Tessaryn::Core {
 
-/// A step of a sequence. A machine calls StartState, UpdateState and IsRunning; the rest is for the state's own use.
+/// One step of a sequence. A machine only calls StartState, UpdateState and IsRunning; the other methods are for the
+/// state's own use.
 template <class T> class IState {
 public:
   virtual ~IState() = default;
@@ -14,7 +15,7 @@ public:
   virtual void UpdateState() = 0;
   virtual void StopState() = 0;
   virtual void PostStopState() = 0;
-  /// It has work left.
+  /// True while the state has work left.
   virtual bool IsRunning() const = 0;
 };
 
@@ -28,12 +29,12 @@ public:
   virtual bool IsRunning() const = 0;
 };
 
-/// Plays a queue of states one after the other, each until it has finished.
+/// Runs a queue of states one after the other, each until it has finished.
 template <class T> class LinearStateMachine : public IStateMachine<T> {
 public:
   using State = std::shared_ptr<IState<T>>;
 
-  /// The queue begins empty, and grows as it must.
+  /// Sets the owner and empties the queue. The capacity is ignored, because the queue grows as needed.
   void InitializeMachine(T* owner, int /*statesCapacity*/) override {
     m_owner = owner;
     ClearQueue();
@@ -41,21 +42,21 @@ public:
   void AddRangeInQueue(const std::vector<State>& states) {
     m_statesQueue.insert(m_statesQueue.end(), states.begin(), states.end());
   }
-  /// The running state goes on.
+  /// Removes the waiting states. The current state continues.
   void ClearQueue() { m_statesQueue.clear(); }
 
   void StartStateMachine() override {
     if (!m_statesQueue.empty()) StartNext();
   }
-  /// The next state starts in the call in which one finishes, and is first updated in the call after it.
+  /// When the current state finishes, the next one starts in the same call. Its first update is in the next call.
   void UpdateStateMachine() override {
-    const State state = m_currentState;  // it may stop the machine itself
+    const State state = m_currentState;  // keeps the state alive if it stops the machine itself
     if (!state) return;
     state->UpdateState();
     if (state != m_currentState || state->IsRunning()) return;
     m_statesQueue.empty() ? StopStateMachine() : StartNext();
   }
-  /// The running state isn't told.
+  /// Stops the machine without calling StopState of the current state.
   void StopStateMachine() override { m_currentState = nullptr; }
   bool IsRunning() const override { return m_currentState != nullptr; }
 

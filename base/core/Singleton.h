@@ -5,15 +5,15 @@
 namespace Zanter {
 using namespace Engine;
 
-/// Base of a component of which there is one: `class Boot : public Singleton<Boot>`, reached through `Boot::Instance`.
-/// A second one of the same type removes itself.
+/// Base of a component that exists only once. `class Boot : public Singleton<Boot>` is reached through
+/// `Boot::Instance`. A second instance of the same type destroys itself when it wakes up.
 template <class T> class Singleton : public Component {
 public:
   static inline Ref<T> Instance;
   static bool IsInstantiated() { return bool(Instance); }
 
 protected:
-  /// The derived class's work on waking.
+  /// Called when the component wakes up. Derived classes override it in place of WhenWoken.
   virtual void OnAwake() = 0;
 
 private:
@@ -33,7 +33,7 @@ private:
 
 namespace Tessaryn::Core {
 
-/// The simpler kind: whichever component woke last is the instance.
+/// A simpler singleton that allows several instances: `Instance` is the one that woke up last.
 template <class T> class Singleton : public Engine::Component {
 public:
   static inline Engine::Ref<T> Instance;

@@ -11,7 +11,7 @@ using namespace Engine;
 class StateMachine;
 template <class... T> class State;  // State<> is the plain base; State<Owner, Arguments...> are the typed ones
 
-/// A state's answer: where to go next. None means stay.
+/// The result of a state's update: the state to enter next, or null to stay in the current one.
 struct Transition {
   State<>* Destination = nullptr;
 
@@ -21,13 +21,13 @@ struct Transition {
 };
 inline constexpr Transition Transition::Null{};
 
-/// One state of a flow. Its owner keeps it as a field, registers it once with the states that may follow it, and drives
-/// the machine from its own update.
+/// One state of a flow. Its owner keeps it as a field, registers it once together with the states that may follow it,
+/// and updates the machine from its own update.
 template <> class State<> {
 public:
   static constexpr Transition Continue{};
 
-  /// Without a name it is called like its class.
+  /// If the name is empty, the state is named after its class.
   explicit State(std::string name = {}) : m_Name(std::move(name)) {}
   State(const State&) = delete;
   virtual ~State() = default;
@@ -53,7 +53,8 @@ private:
   bool m_Activated = false;
 };
 
-/// What typed and callback states share: the arguments, which wait from TransitionTo until the state was entered.
+/// Common base of typed and callback states. It keeps the arguments given to TransitionTo until the state has been
+/// entered.
 template <class... Args> class StateWithArguments : public State<> {
 public:
   using State<>::State;
@@ -74,16 +75,16 @@ private:
   std::tuple<Args...> m_Args;
 };
 
-/// A state of a machine that belongs to an OwnerType: `class Idle : public State<ClientFlow>`. With arguments,
-/// `State<NetworkManager, ZanterResult>`, its Enter gets what was given to TransitionTo.
+/// A state of a machine whose owner is an OwnerType: `class Idle : public State<ClientFlow>`. If more types are given,
+/// as in `State<NetworkManager, ZanterResult>`, Enter receives the arguments that were passed to TransitionTo.
 template <class OwnerType, class... Args> class State<OwnerType, Args...> : public StateWithArguments<Args...> {
 public:
   using StateWithArguments<Args...>::StateWithArguments;
-  /// None when the machine's owner is something else.
+  /// The owner of the machine, or null if it isn't an OwnerType.
   OwnerType* Owner() const;
 };
 
-/// A state whose steps are calls that the owner sets.
+/// A state whose Enter, Exit and Update call functions that the owner sets.
 template <class... Args> class CallbackState : public StateWithArguments<Args...> {
 public:
   using StateWithArguments<Args...>::StateWithArguments;
@@ -97,24 +98,24 @@ public:
   Transition Update() override { return OnUpdate(); }
 };
 
-/// The base of all classes that have a machine, so that a state finds its owner whatever class made the machine.
+/// Base of all classes that own a StateMachine. States use it to cast the owner to the class that they expect.
 class StateMachineOwner {
 protected:
   StateMachineOwner() = default;
   virtual ~StateMachineOwner() = default;
 };
 
-/// Runs one state at a time. A transition that the current state doesn't allow is ignored; a state registered without
-/// any transitions allows all.
+/// Runs one state at a time. It ignores a transition that the current state wasn't registered with. A state that was
+/// registered without any transitions allows all of them.
 class StateMachine {
 public:
   explicit StateMachine(StateMachineOwner* owner) : m_Owner(owner) {}
 
   void Register(State<>& state, std::vector<State<>*> transitions);
-  /// Enters the first state; does nothing once there is one.
+  /// Enters the first state. Does nothing if there is a current state already.
   void Init(Transition transition);
   void Update();
-  /// Goes somewhere from outside, by the rules of a transition that the current state returned.
+  /// Requests a transition from outside a state's update. It is checked like one that the current state returned.
   void ExplicitTransition(Transition transition);
   void Shutdown();
 
@@ -122,10 +123,10 @@ public:
   bool Processing() const { return m_Processing; }
   State<>* Current() const { return m_Current; }
   State<>* Previous() const { return m_Previous; }
-  /// The owner, seen as a T; none when it is something else.
+  /// The owner as a T, or null if it is of another class.
   template <class T> T* OwnerAs() const { return dynamic_cast<T*>(m_Owner); }
 
-  /// Called with the state before and the one that was entered.
+  /// Called after each transition with the previous state and the new one.
   Call<void(State<>*, State<>*)> AppliedTransitionCallback;
 
 private:

@@ -11,10 +11,10 @@
 namespace Zanter {
 using namespace Engine;
 
-/// The id that belongs to a name; 0, and an error line, for the few names that have none.
+/// Returns the CRC-32 of the name. If that is 0, which is no valid id, logs an error.
 uint32_t IdOfName(std::string_view name);
 
-/// An id made of a name that both ends of a match know: the client needn't be told the ids of the server's objects. T
+/// An id computed from a name that client and server both know, so the server needn't send the ids of its objects. T
 /// only keeps ids of different kinds apart.
 template <class T> class TypeSafeID {
 public:
@@ -28,7 +28,7 @@ public:
   std::string ToString() const { return FullName<T>() + "(" + std::to_string(m_Value) + ")"; }
   auto operator<=>(const TypeSafeID&) const = default;
 
-  /// Writes or reads, as the packet does.
+  /// Writes or reads the id, depending on the direction of the packet.
   template <class Packet> void Serialize(Packet& packet) { packet.SerializeUInt(m_Value); }
 
 private:

@@ -7,8 +7,8 @@ using namespace Engine;
 
 class ZanterBehaviour;
 
-/// What a behaviour wants of the update loop. A negative priority leaves it out of that phase; smaller ones run
-/// earlier. 1000 is the ordinary priority, 1 that of screens.
+/// How a behaviour takes part in the update loop. Smaller priorities run earlier, and a negative one leaves the
+/// behaviour out of that phase. The usual priority is 1000; screens have 1.
 struct ZanterBehaviourRegister {
   Ref<ZanterBehaviour> RBObject;
   bool NeedStart = false;
@@ -19,17 +19,17 @@ struct ZanterBehaviourRegister {
   void CopyTo(ZanterBehaviourRegister& other) const { other = *this; }
 };
 
-/// Base of all game components. They are called by the game's own loop, in the order of their priorities, instead of by
-/// the engine: so the whole match can be paused, and everybody knows who runs before whom.
+/// Base of all game components. They are called by the game's own loop in the order of their priorities, not by the
+/// engine. So the order of updates is known, and the whole match can be paused.
 class ZanterBehaviour : public Component {
 public:
-  /// Skipped in all phases while the match is paused.
+  /// True if the behaviour is skipped in all phases while the match is paused.
   virtual bool IsPauseable() const { return false; }
 
-  /// Fills the record: `rbr.Set(this, true, 1000);`
+  /// Fills in the phases that the behaviour takes part in: `rbr.Set(this, true, 1000);`
   virtual void OnAwake(ZanterBehaviourRegister& rbr) = 0;
   virtual void OnDestroying() = 0;
-  /// Comes once, before the first call of any phase.
+  /// Called once, before the first call of any phase.
   virtual void OnStart() {}
   virtual void OnUpdate(float /*deltatime*/) {}
   virtual void OnFixedUpdate(float /*deltatime*/) {}
@@ -42,12 +42,12 @@ public:
   void OnStartInternal();
 
 protected:
-  /// Calls the method whenever the event of the hub is fired, until this behaviour is destroyed:
+  /// Calls the method whenever the hub event fires, until this behaviour is destroyed:
   /// `Listen<&SpawnDoor::OnMatchStarted>(EventsContainer::Gameplay::MatchStarted)`
   template <auto Method, class HubEventType> void Listen(HubEventType& event) {
     m_hub.Add<Method>(event, OwnerOf(Method));
   }
-  /// Ends all of them now.
+  /// Ends all subscriptions that were made with Listen.
   void StopListening() { m_hub.Clear(); }
 
   void AwakeInternal();

@@ -4,12 +4,12 @@
 
 namespace Zanter {
 
-/// The game's update loop: for each phase a list of behaviours in ascending priority, those of equal priority in the
-/// order of their registration. Its owner drives it: `OnUpdate` each frame, `OnFixedUpdate` each fixed step,
-/// `OnLateUpdate` at the end of the frame.
+/// The game's update loop. Each phase has a list of behaviours in ascending priority; those of equal priority run in
+/// the order of their registration. The owner of the manager calls `OnUpdate` each frame, `OnFixedUpdate` each fixed
+/// step, and `OnLateUpdate` at the end of the frame.
 ///
-/// Who registers or leaves while a pass runs does so before the next frame or step pass. An exception leaves the pass
-/// and ends it; the next pass runs as usual.
+/// Registering or unregistering during a pass takes effect before the next `OnUpdate` or `OnFixedUpdate`. An exception
+/// in a behaviour ends the current pass and reaches the caller; the next pass runs as usual.
 class ZanterBehaviourManager {
 public:
   /// The manager that behaviours register with.
@@ -28,11 +28,11 @@ public:
   void OnFixedUpdate(float deltatime);
   void OnLateUpdate(float deltatime);
 
-  /// The game server pauses the match; pauseable behaviours then get no calls but their start.
+  /// Pauses the match, when the game server asks for it. Pauseable behaviours then get no calls except OnStart.
   void Pause();
   void Unpause();
   bool IsPaused() const { return m_IsPaused; }
-  /// How many records of its pool are in use. Each behaviour has one for each phase that it takes part in.
+  /// Number of pool records in use. Each behaviour has one for each phase in which it takes part.
   size_t EntryCount() const;
 
 private:
@@ -42,7 +42,8 @@ private:
   };
   using Entry = std::unique_ptr<RBRObject>;
   using List = std::vector<Entry>;
-  /// The record is read through the behaviour when the request is carried out, so late changes to it count.
+  /// A postponed call of Register or UnRegister. Priorities are read when it is carried out, so later changes to them
+  /// count.
   struct Request {
     Ref<ZanterBehaviour> Obj;
     bool Add;
@@ -53,7 +54,7 @@ private:
   void Remove(List& list, const Ref<ZanterBehaviour>& obj);
   void AddNow(const ZanterBehaviourRegister& rbr);
   void RemoveNow(const Ref<ZanterBehaviour>& obj);
-  /// Tells whether there were any.
+  /// Returns true if there were any.
   bool DropRequestsOf(const Ref<ZanterBehaviour>& obj);
   void CarryOutRequests();
   void CallStarts();
@@ -63,7 +64,7 @@ private:
   std::unique_ptr<ObjectPool<RBRObject>> m_RBRPool;
   List m_Starts, m_StartInCall;
   List m_Updates, m_FixedUpdates, m_LateUpdates;
-  List m_Pauseables;  // by late-update priority
+  List m_Pauseables;  // sorted by late-update priority
   std::vector<Request> m_Requests, m_RequestsInWork;
   bool m_IsPaused = false;
   bool m_InUpdate = false;

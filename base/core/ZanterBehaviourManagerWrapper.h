@@ -3,7 +3,7 @@
 
 namespace Zanter {
 
-/// Runs an update loop for a scene without the application root: test scenes and tools.
+/// Runs an update loop in scenes without the application root, such as test scenes and tools.
 class ZanterBehaviourManagerWrapper : public Component {
 public:
   ZanterBehaviourManager* Manager() const { return m_RMB.get(); }

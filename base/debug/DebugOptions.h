@@ -3,7 +3,7 @@
 
 namespace Zanter {
 
-/// The switchable debug behaviours of the simulation and of the state recorder.
+/// Names of the debug options of the simulation and the state recorder.
 struct DebugOptions {
   static constexpr std::string_view LocalAwareness = "Pawn.Services.LocalAwareness";
   static constexpr std::string_view SwipeHandlerReachLimits = "Pawn.Swipe.ReachLimits";
@@ -28,7 +28,7 @@ struct DebugOptions {
   static constexpr std::string_view AbilitySystemHandlerScrutel = "Scrutel.AbilitySystemHandler";
   static constexpr std::string_view DisplayInputsScrutel = "Scrutel.DisplayInputs";
 
-  /// No build has a source for them, so all are off. To try one, compare its name here.
+  /// Always false, because no build has a way to switch options on. To try one, compare its name here.
   static constexpr bool IsDebugOptionEnabled(std::string_view /*option*/) { return false; }
 };
 

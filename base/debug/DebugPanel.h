@@ -7,8 +7,8 @@
 
 namespace Zanter {
 
-/// The values of the developers' overlay: the latest text for each category and name. Anybody may log into it, on the
-/// main thread; while logging is off, a call costs one test.
+/// The values in the developers' overlay: the latest text for each category and name. Any code on the main thread may
+/// log values. While logging is off, a call costs one test.
 class DebugPanel {
 public:
   class Field {
@@ -17,11 +17,11 @@ public:
 
     void SetValueInt(uint64_t frame, int32_t value) { SetValue(frame, value); }
     void SetValueString(uint64_t frame, std::string_view text) { SetValue(frame, text); }
-    /// "[updates][frame]:value"
+    /// The text in the form "[updates][frame]:value".
     const std::string& GetValue() const { return m_value; }
 
-    int m_updates = 0;    // logs since the overlay last showed the value
-    std::string m_trace;  // of the first log
+    int m_updates = 0;    // number of logs since the overlay last showed the value
+    std::string m_trace;  // trace text of the first log
 
   private:
     friend class DebugPanel;
@@ -36,13 +36,13 @@ public:
   };
   using Categories = std::map<std::string, CategoryLog, std::less<>>;
 
-  /// Test it before working out a value.
+  /// Check this before computing a value only for the panel.
   static bool Enabled() { return s_DebugToPanel; }
   static void ToggleLogging();
-  /// Raised with the new state.
+  /// Raised with the new state when logging is switched on or off.
   static inline Engine::Event<bool> LoggingToggled;
 
-  /// The value is anything that Format takes.
+  /// The value can have any type that Format accepts.
   template <class T>
   static void Log(std::string_view name, std::string_view category, std::string_view trace, const T& value) {
     if (s_DebugToPanel) [[unlikely]]
@@ -51,24 +51,24 @@ public:
   template <class T> static void Log(std::string_view name, std::string_view category, const T& value) {
     Log(name, category, "", value);
   }
-  /// In the category without a name, which is never shown.
+  /// Logs into the category without a name, which is never shown.
   template <class T> static void Log(std::string_view name, const T& value) { Log(name, "", value); }
   template <class T> static void LogWithStack(std::string_view name, std::string_view category, const T& value) {
     Log(name, category, value);
   }
   static void LogInt(std::string_view name, std::string_view category, int32_t value) { Log(name, category, value); }
 
-  /// None when there is no such field.
+  /// Null if there is no such field.
   static Field* GetField(std::string_view category, std::string_view name);
   static void Clear() { s_categories.clear(); }
   static void TurnAll(bool show);
-  /// Whether the engine's errors and warnings are left out. Those that are there go.
+  /// Sets whether the engine's errors and warnings are left out. Those already recorded are removed.
   static void IgnoreDefLog(bool ignore);
   static bool IsIgnoringDefLog() { return s_ignoreDefLog; }
   static bool IsDeflog(std::string_view name) { return name == "Error" || name == "Warning"; }
 
   static inline Categories s_categories;
-  /// The engine's frame number, which the overlay's component keeps up to date.
+  /// The engine's frame number. The component of the overlay updates it.
   static inline uint64_t s_frame = 0;
 
 private:

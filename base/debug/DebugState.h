@@ -11,14 +11,14 @@ class JsonValue;
 
 namespace Zanter {
 
-/// Where the client stands, at one glance. The console's command of this name prints it.
+/// A summary of the client's state. The console command of the same name prints it.
 struct DebugState {
-  // Of the last connection.
+  // Address of the last connection.
   static inline std::string ServerIpAddress;
   static inline uint16_t ServerPort = 0;
 
-  // These two know the whole client, and stand with the console.
-  /// Tells one run of the program from another.
+  // These two are defined with the console, because they use all parts of the client.
+  /// Identifies this run of the program.
   static const std::string& InstanceId();
   static Quillon::JsonValue GetJson(const Engine::World& world);
 };

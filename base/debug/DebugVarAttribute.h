@@ -3,7 +3,7 @@
 
 namespace Zanter {
 
-/// On a field of a component, shows its last values in the debug panel:
+/// An attribute for a component's field. The debug panel shows the field's latest values:
 /// `schema.Fields<&Gate::m_angle>().Annotate<&Gate::m_angle>(DebugVarAttribute{8});`
 struct DebugVarAttribute {
   uint32_t NumHistory = 1;

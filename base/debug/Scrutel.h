@@ -1,12 +1,12 @@
-// The game's side of the state recorder, a visual debugger that keeps what objects do from frame to frame. Nothing is
-// recorded unless somebody initializes a ScrutelManager, which no build does by itself. A hook looks like this:
+// The game's interface to the state recorder, a visual debugger that records what objects do from frame to frame.
+// Nothing is recorded until a ScrutelManager is initialized, which no build does by itself. To record something, write:
 //
 //     if (!ScrutelManager::IsEnabled()) return;
 //     const PropertyVector properties = ScrutelManager::GetTempPropertyVector();
 //     properties.AddProperty("StartTime", time);
 //     m_state.Update(&properties);
 //
-// Main thread only. The handle classes free what they hold when they go.
+// Main thread only. The handle classes free their handles when they are destroyed.
 #pragma once
 #include "base/debug/ScrutelApi.h"
 #include "engine/object/Component.h"
@@ -18,7 +18,7 @@
 
 namespace Scrutel {
 
-/// Named values for one record. Callers test ScrutelManager::IsEnabled.
+/// Named values for one record. Check ScrutelManager::IsEnabled before using it.
 class PropertyVector {
 public:
   PropertyVector() = default;
@@ -52,12 +52,12 @@ public:
   ~ScrutelManager();
 
   static bool IsEnabled() { return s_instance && s_instance->m_IsInitialized; }
-  /// None unless recording is on.
+  /// Null unless recording is on.
   static ScrutelManager* Instance() { return IsEnabled() ? s_instance : nullptr; }
-  /// An empty vector for one record.
+  /// Returns an empty vector for one record.
   static PropertyVector GetTempPropertyVector();
 
-  /// Does nothing when another manager was first.
+  /// Does nothing if another manager is initialized already.
   void Initialize(ConnectionMode connectionMode);
   void Shutdown();
   void EndOfFrameUpdate(float deltaTime) const;
@@ -82,7 +82,7 @@ private:
 
 class ObjectInstanceTrack;
 
-/// Values that stand in the recording until they are updated or destroyed.
+/// Values that remain in the recording until they are updated or destroyed.
 class PersistentState {
 public:
   PersistentState() = default;
@@ -96,7 +96,7 @@ public:
   PersistentState(PersistentState&& other) noexcept : m_Handle(std::exchange(other.m_Handle, {})) {}
   ~PersistentState() { Destroy(); }
 
-  /// Callers test ScrutelManager::IsEnabled.
+  /// Check ScrutelManager::IsEnabled before calling these.
   void Create(const std::string& category, const std::string& stateName, const PropertyVector* properties);
   void Create(const ObjectInstanceTrack& track, const std::string& category, const std::string& stateName,
               const PropertyVector* properties);
@@ -108,7 +108,7 @@ private:
   PersistentStateHandle m_Handle;
 };
 
-/// One object's part of the recording.
+/// The records of one object.
 class ObjectInstanceTrack {
 public:
   ObjectInstanceTrack(uint64_t objId, const std::string& friendlyName);
@@ -128,7 +128,7 @@ private:
   TrackObjectHandle m_Handle;
 };
 
-/// Gives its node a track, at the first use.
+/// Owns the track of its node, which is created on first use.
 class TrackComponent : public Engine::Component {
 public:
   ObjectInstanceTrack& Track();
@@ -140,7 +140,7 @@ private:
   std::optional<ObjectInstanceTrack> m_ScrutelTrack;
 };
 
-/// Where a build that records keeps its manager.
+/// Owns the ScrutelManager in builds that record.
 class ScrutelManagerBehaviour : public Engine::Component {
 public:
   /// Creates the manager, which doesn't record yet.

@@ -1,10 +1,10 @@
-// The entry points of the state recorder's native library, which isn't a part of the game.
+// Entry points of the state recorder's native library, which isn't part of the game.
 #pragma once
 #include <cstdint>
 
 namespace Scrutel {
 
-// Zero means none.
+// A handle of zero is null.
 struct PropertyVectorHandle {
   uint64_t handle = 0;
 };
@@ -22,14 +22,14 @@ enum class EFileSaveResult : int32_t { Ok, InvalidFilePath, DiskFull, InternalEr
 namespace API {
 
 using Bool = int32_t;
-using Text = const char*;  // lives for the call
+using Text = const char*;  // valid during the call only
 
-/// Finds an entry point in the library, which it loads by its name. Throws when either is missing.
+/// Finds an entry point in the library, which it loads by name. Throws if either is missing.
 void* FindInLibrary(const char* name);
-/// Tests put a recorder of their own here, before the first call.
+/// Tests can replace this function before the first call, to use a recorder of their own.
 inline void* (*s_find)(const char* name) = FindInLibrary;
 
-/// Is looked up at its first call.
+/// A function of the library, which is looked up at the first call.
 template <class Signature> struct EntryPoint;
 template <class R, class... A> struct EntryPoint<R(A...)> {
   const char* m_name;

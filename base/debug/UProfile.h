@@ -5,8 +5,8 @@
 
 namespace Zanter {
 
-/// The facade of an outside profiler that this build doesn't have: it never counts as initialized, and takes no
-/// samples. Only its scopes work, as they are the engine's.
+/// The interface of an external profiler that this build doesn't include. It is never initialized and takes no samples.
+/// Only its scopes work, because they are the engine's own.
 class UProfile {
 public:
   using Scope = Engine::ProfileScope;

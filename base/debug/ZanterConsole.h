@@ -11,53 +11,54 @@
 
 namespace ZanterDevConsole {
 
-/// Runs the client's commands by text, for developers: `ZanterConsole::Execute("SetLogCatLevel GS INFO")`. Commands are
-/// plain functions that answer through Log and its kin. Main thread only.
+/// The developers' console. It runs the client's commands from text: `ZanterConsole::Execute("SetLogCatLevel GS
+/// INFO")`. Commands are plain functions that print their results with Log and similar functions. Main thread only.
 class ZanterConsole {
 public:
   struct Entry {
     enum class Kind { Plain, Warning, Error };
     Kind m_kind;
     std::string m_text;
-    std::optional<Engine::Colour> m_colour;  // none: that of its kind
+    std::optional<Engine::Colour> m_colour;  // null: the default colour of its kind
   };
   struct Command {
     std::string_view m_name;
-    std::vector<std::string_view> m_arguments;  // what each is: "number"
+    std::vector<std::string_view> m_arguments;  // kind of each argument, such as "number"
     size_t m_shown;
-    /// False when a word isn't what the command takes.
+    /// Returns false if a word can't be converted to the type of its argument.
     std::function<bool(std::span<const std::string>)> m_call;
   };
 
-  /// A command is called with as many words as it takes arguments: texts, numbers, flags, enumerators. The text comes
-  /// back as it was typed, in the echo, the history and the log, but for what follows the first `shown` arguments.
+  /// Registers a command. Its arguments may be texts, numbers, flags and enumerators, and it is called with exactly
+  /// that many words. The typed line appears in the echo, the history and the log, but without the arguments after the
+  /// first `shown`.
   template <class... A> static void Add(std::string_view name, void (*command)(A...), size_t shown = sizeof...(A)) {
     AddCommand({name, {KindOf<A>()...}, shown, [command](std::span<const std::string> words) {
                   return Call(command, words, std::index_sequence_for<A...>());
                 }});
   }
-  /// In the order of their names.
+  /// Sorted by name.
   static const std::vector<Command>& Commands() { return s_commands; }
-  /// Words are parted by spaces; one that has spaces stands in quotes.
+  /// Words are separated by spaces. A word that contains spaces is put in quotes.
   static void Execute(std::string_view line);
-  /// The last hundred lines, the newest last.
+  /// The last hundred lines, newest last.
   static const std::vector<std::string>& History() { return s_history; }
 
-  // Each takes a text, or anything else that Format takes.
+  // These take a text, or any other value that Format accepts.
   template <class T> static void Log(const T& value) { Write(Entry::Kind::Plain, value); }
   template <class T> static void Log(const T& value, Engine::Colour colour) {
     Write(Entry::Kind::Plain, value, colour);
   }
-  /// A text is cyan, anything else plain.
+  /// Prints a text in cyan, and any other value in the default colour.
   template <class T> static void LogInfo(const T& value) {
     std::convertible_to<const T&, std::string_view> ? Log(value, {0, 1, 1}) : Log(value);
   }
   template <class T> static void LogWarning(const T& value) { Write(Entry::Kind::Warning, value); }
   template <class T> static void LogError(const T& value) { Write(Entry::Kind::Error, value); }
-  /// Whoever shows the console listens.
+  /// Raised for each entry. The overlay that shows the console listens to it.
   static inline Engine::Event<const Entry&> Written;
 
-  /// Whether a key opens the console. Main decides it.
+  /// Whether a key opens the console. Main sets it.
   static inline bool s_hasOpenKey = false;
 
 private:

@@ -7,10 +7,10 @@ class Node;
 
 namespace Zanter {
 
-/// The client's hub: who wants to know subscribes to an event, and the code where it happens fires it. Neither side
-/// needs the other to exist.
+/// The client's event hub. Code that wants to be notified subscribes to an event, and the code where something happens
+/// fires it. Neither side needs the other to exist.
 ///
-/// To add an event, give its group a slot and the operation that fires it, named "Fire" and the event's name:
+/// To add an event, add a field to its group and a function that fires it, named "Fire" and the event's name:
 ///
 ///     static inline HubEvent<int, float> ScoreChanged;
 ///     static void FireScoreChanged(int team, float score) { ScoreChanged.Fire(team, score); }

@@ -23,13 +23,13 @@ enum class CinematicEventType : int32_t;
 enum class ZoneStates : int32_t;
 enum class ScoreTypes : int32_t;
 
-/// What the match tells its HUD, cameras, sounds and announcer: its life and phases, scores, control zones, pawns, the
-/// ball, replays. Team ids are 8 bits wide; the network id 0xFFFFFFFF means no pawn.
+/// Events of the match for its HUD, cameras, sounds and announcer: phases of the match, scores, control zones, pawns,
+/// the ball and replays. Team ids are 8 bits wide. The network id 0xFFFFFFFF means no pawn.
 struct EventsContainer::Gameplay {
   struct KillEventScoring {
-    int32_t Score;                 // what the kill is worth
-    int32_t PersonalScoreOnKill;   // what the killer earns
-    int32_t PersonalScoreOnDeath;  // what the victim earns or loses
+    int32_t Score;                 // value of the kill in points
+    int32_t PersonalScoreOnKill;   // points that the killer earns
+    int32_t PersonalScoreOnDeath;  // points that the victim earns or loses
   };
 
   static inline HubEvent<GameManager*> GameManagerReady;

@@ -5,16 +5,16 @@
 namespace Zanter {
 using namespace Engine;
 
-/// One event of the hub (EventsContainer). Subscribe when you come to life, unsubscribe with the same method in the
-/// tear-down that mirrors it:
+/// One event of the hub (EventsContainer). Subscribe when the listener starts, and unsubscribe with the same method in
+/// the matching tear-down:
 ///
 ///     EventsContainer::Gameplay::ZoneCaptured.Subscribe<&Minimap::OnZoneCaptured>(this);
 ///
-/// Handlers run at once, in the order of their subscription, on the firer's thread. Who subscribes or leaves during a
-/// firing does so for the next one. An error in a handler goes to the firer, and the handlers after it aren't called.
-/// Any thread may subscribe and unsubscribe.
+/// Fire calls the handlers at once on the caller's thread, in the order of their subscription. Subscribing or
+/// unsubscribing inside a handler takes effect from the next Fire. An exception in a handler reaches the caller of
+/// Fire, and the remaining handlers aren't called. Any thread may subscribe and unsubscribe.
 ///
-/// A scene object is skipped once it is gone. A plain object derives from HubSubscriber and unsubscribes itself.
+/// A scene object is skipped once it is destroyed. A plain object derives from HubSubscriber and unsubscribes itself.
 template <class... A> class HubEvent {
 public:
   template <auto Method, class T> void Subscribe(T* object) {
@@ -22,7 +22,7 @@ public:
     if constexpr (std::derived_from<T, HubSubscriber>) object->Joined();
     m_event.Add(Bind<Method>(object));
   }
-  /// Removes the last subscription of that method of that object.
+  /// Removes the latest subscription of this method and object.
   template <auto Method, class T> void Unsubscribe(T* object) {
     CheckSubscriber<T>();
     [[maybe_unused]] const bool removed = m_event.Remove(Bind<Method>(object));
@@ -33,7 +33,7 @@ public:
   void Subscribe(void (*function)(A...)) { m_event.Add(function); }
   void Unsubscribe(void (*function)(A...)) { m_event.Remove(Call<void(A...)>(function)); }
 
-  /// Only the hub's Fire… operations call this.
+  /// Only the hub's Fire… functions call this.
   void Fire(A... arguments) const {
     const HubFiring::Scope firing(m_firing);
     m_event.RaiseThrough(arguments...);

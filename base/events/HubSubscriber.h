@@ -5,7 +5,7 @@
 
 namespace Zanter {
 
-/// Whether an event of the hub is being fired. Only development builds keep count.
+/// Tracks whether a hub event is being fired. Only development builds keep count.
 class HubFiring {
 public:
 #ifdef NDEBUG
@@ -27,12 +27,13 @@ public:
 private:
   friend class HubSubscriber;
   std::atomic<int> m_depth = 0;
-  std::shared_ptr<const char> m_token;  // lives as long as the firing; made when somebody leaves during it
+  // exists while the event is fired; created when a listener unsubscribes during that time
+  std::shared_ptr<const char> m_token;
 #endif
 };
 
-/// Base of plain objects that listen to the hub. They unsubscribe before they end, and no handler ends one that the
-/// same firing may still call. Development builds assert both.
+/// Base of plain objects that listen to the hub. They must unsubscribe before they are destroyed, and a handler must
+/// not destroy a listener that the same Fire may still call. Development builds assert both.
 class HubSubscriber {
 #ifdef NDEBUG
 public:

@@ -5,8 +5,8 @@
 
 namespace Zanter {
 
-/// Subscriptions to events of the hub that end together: with Clear, or with this object. A listener that isn't a
-/// ZanterBehaviour, which has its own, keeps one as a member:
+/// Hub subscriptions that end together: with Clear, or when this object is destroyed. A ZanterBehaviour has its own;
+/// any other listener keeps one as a member:
 ///
 ///     m_hub.Add<&PlayerStatsTracker::OnMatchEnded>(EventsContainer::Gameplay::MatchEnded, this);
 class HubSubscriptions {

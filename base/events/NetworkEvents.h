@@ -18,7 +18,7 @@ struct KelvoFriendList;
 struct MatchMakingEndMatchData;
 struct PostRematchRequestMessageData;
 
-/// The connection to the game server, and who has been given control of which pawn.
+/// Events about the connection to the game server, and about which pawn the player controls.
 struct EventsContainer::Network {
   static inline HubEvent<> StartDone;
   static void FireStartDone() { StartDone.Fire(); }
@@ -66,7 +66,7 @@ struct EventsContainer::Network {
   static void FireControlReleased() { ControlReleased.Fire(); }
 };
 
-/// News of the online services.
+/// Events of the online services.
 struct EventsContainer::Online {
   static inline HubEvent<const ZanterResult&> MatchMakingTicketCanceled;
   static void FireMatchMakingTicketCanceled(const ZanterResult& result) { MatchMakingTicketCanceled.Fire(result); }

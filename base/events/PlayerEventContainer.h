@@ -28,21 +28,22 @@ struct PlayerHealthStateChangedArgs : EventArgs {
   }
 };
 
-/// The hub's kind of events, about one player. Each kind of argument has one record, which every firing overwrites:
-/// handlers copy what they want to keep. Firing belongs to the main thread.
+/// Hub events about a single player. Each type of argument has one record, which is overwritten whenever an event
+/// fires, so handlers must copy what they want to keep. Fire from the main thread only.
 class PlayerEventContainer {
 public:
-  template <class Args> using PlayerEvent = HubEvent<PlayerEventContainer&, const Args&>;  // with the sender
+  // the first argument is the sender
+  template <class Args> using PlayerEvent = HubEvent<PlayerEventContainer&, const Args&>;
 
   explicit PlayerEventContainer(Zanter::PlayerBHV* pbhv) : m_pbhv(pbhv) {}
   PlayerEventContainer(const PlayerEventContainer&) = delete;
 
-  /// Its owner.
+  /// The player that the events are about.
   Zanter::PlayerBHV* PlayerBHV() const { return m_pbhv; }
   template <class T> T& GetEventArgs() { return std::get<T>(m_eventArgsCache); }
 
   PlayerEvent<PlayerWheelsEventArgs> PlayerWheels;
-  PlayerEvent<PlayerGrabEventArgs> PlayerGrab;  // of the ball
+  PlayerEvent<PlayerGrabEventArgs> PlayerGrab;  // the player has grabbed or released the ball
   PlayerEvent<PlayerHealthStateChangedArgs> PlayerHealthStateChanged;
   PlayerEvent<ActivateEventArgs> PlayerThrowInit;
   PlayerEvent<EventArgs> PlayerOutOfArenaEntrance;

@@ -13,7 +13,7 @@ struct TwitchCrowdReactionOperationConfiguration;
 struct TwitchCrowdWaveOperationConfiguration;
 enum class ChantOperationStep : int32_t;
 
-/// Commands from a live stream's chat, and the steps of the crowd operations that they start.
+/// Events for chat commands from a live stream, and for the steps of the crowd actions that they start.
 struct EventsContainer::Twitch {
   static inline HubEvent<const TwitchCommand&> TwitchCommandReceived;
   static void FireTwitchCommandEvent(const TwitchCommand& messageData) { TwitchCommandReceived.Fire(messageData); }

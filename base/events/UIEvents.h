@@ -15,7 +15,7 @@ enum class ScreenType : int32_t;
 enum class AbilityTags : uint32_t;
 enum class VideoSequence : int32_t;
 
-/// Requests and news between the game and its screens.
+/// Requests and notifications between the game and its screens.
 struct EventsContainer::UI {
   static inline HubEvent<BaseScreen*> ScreenOpened;
   static void FireScreenOpened(BaseScreen* screen) { ScreenOpened.Fire(screen); }

@@ -6,22 +6,23 @@
 
 namespace Quillon {
 
-/// The client's JSON: what it sends to services and gets from them. Any text may come in.
+/// The client's JSON, for what it sends to online services and receives from them. The parser accepts any text.
 ///
-/// Data classes are those that describe themselves (engine/type/Schema.h). The fields that a class lists are its
-/// members here, `Named` ones under that name:
+/// Data classes are those that describe themselves (engine/type/Schema.h). The fields in a class's description become
+/// the members of the JSON object. Fields that are described with `Named` have that name:
 ///
 ///     if (auto team = Json::DeserializeType<PlayerTeam>(answer)) Show(*team);
 ///
-/// Where an Item is expected, there may be an object of a derived class. Its class's full name goes with it as "@type";
-/// when it is read, that must be a registered class that derives from Item.
+/// A field of type Item may hold an object of a derived class. The full name of the object's class is then written as
+/// "@type". When it is read, it must be the name of a registered class that derives from Item.
 class Json {
 public:
   static constexpr std::string_view POLYMORPHISM_PROPERTY = "@type";
   static constexpr std::string_view PRETTY_INDENT = "  ";
   static constexpr int MaxDepth = 256;
 
-  /// What a data class may implement to see the object that was made of it, or that it was read from.
+  /// A data class can implement these interfaces to see the JSON object that was written from it, or that it was read
+  /// from.
   class IOnSerialized {
   public:
     virtual void OnSerialized(JsonValue& jsonObject) = 0;
@@ -37,26 +38,26 @@ public:
     ~IOnDeSerialized() = default;
   };
 
-  // Plain trees
+  // JSON values
 
-  /// Without blanks or line breaks. Everything beyond ASCII is escaped; numbers that JSON doesn't know are null.
+  /// Returns JSON without spaces and line breaks. Characters beyond ASCII are escaped. Infinity and NaN become null.
   static std::string SerializeJsonObject(const JsonValue& jsonObj);
 
-  /// Never fails, and is lenient where services are: commas may be missing or too many, a text may lack its end, and
-  /// what follows the value doesn't matter. A list or object that makes no sense is none, and so is a text that is
-  /// nested more than MaxDepth levels deep. Of members with the same name the last one counts.
+  /// Parses a JSON text. This never fails, and tolerates mistakes that services make: missing or extra commas, a string
+  /// without its end, and text after the value. A malformed array or object becomes null, and so does the whole text if
+  /// it is nested more than MaxDepth levels deep. If several members have the same name, the last one counts.
   static JsonValue DeserializeJsonObject(const std::string& json);
 
-  /// Removes empty texts from lists and objects, at any depth. None stays.
+  /// Removes empty strings from arrays and objects at any depth. Null values remain.
   static void RemoveNullOrEmptyStringValue(JsonValue& jsonObject);
 
-  /// Lays a compact JSON text out on lines.
+  /// Adds line breaks and indentation to a compact JSON text.
   static std::string Prettify(std::string_view str, std::string_view indentation = PRETTY_INDENT);
 
   // Data classes
 
-  /// None when the JSON isn't about a T. A member that doesn't fit its field, or is null, gives the field's default.
-  /// Throws when a number is out of range, and when an object can't be made.
+  /// Returns null if the JSON doesn't describe a T. A field gets its default value if its member is null or has the
+  /// wrong type. Throws if a number is out of range or an object can't be created.
   template <class T> static std::unique_ptr<T> DeserializeType(const JsonValue& jsonObject) {
     std::unique_ptr<T> made;
     if constexpr (std::has_virtual_destructor_v<T>) {
@@ -72,7 +73,7 @@ public:
     return DeserializeType<T>(DeserializeJsonObject(std::string(jsonStr)));
   }
 
-  /// Changes only what the JSON mentions.
+  /// Changes only those fields that the JSON contains.
   template <class T> static void UpdateType(T& obj, const JsonValue& updateJsonObject) {
     if (updateJsonObject.IsNone()) return;
     if constexpr (std::is_polymorphic_v<T>) {
@@ -86,7 +87,7 @@ public:
     UpdateType(obj, DeserializeJsonObject(std::string(updateJson)));
   }
 
-  /// With `polymorphism`, an object of a derived class carries "@type".
+  /// If `polymorphism` is true, an object of a derived class gets the member "@type".
   template <class T> static JsonValue SerializeTypeToJsonObject(const T& obj, bool polymorphism = true) {
     if constexpr (std::is_polymorphic_v<T>) {
       return WriteObject(typeid(T), ClassOf(obj), dynamic_cast<const void*>(&obj), polymorphism);
@@ -99,13 +100,13 @@ public:
   }
 
 private:
-  /// The class that the object really is. Derived ones must be registered.
+  /// Returns the description of the object's actual class. Derived classes must be registered.
   template <class T> static const Engine::TypeInfo& ClassOf(const T& obj) {
     return typeid(obj) == typeid(T) ? Engine::DescriptionOf<T>() : FindClass(typeid(obj));
   }
   static const Engine::TypeInfo& FindClass(const std::type_info& type);
 
-  /// False when the JSON doesn't fit. The field then has its default.
+  /// Returns false if the JSON doesn't fit the field, which then has its default value.
   static bool Read(const JsonValue& json, const Engine::FieldType& type, void* field, bool update);
   static bool ReadFitting(const JsonValue& json, const Engine::FieldType& type, void* field, bool update);
   static void ReadObject(const JsonValue& json, const Engine::TypeInfo& type, void* object, bool update);

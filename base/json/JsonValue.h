@@ -9,13 +9,13 @@
 
 namespace Quillon {
 
-/// A JSON value and all that it holds. Trees are read from texts (Json.h) or built by hand:
+/// A JSON value with everything inside it. Create it by parsing a text (Json.h) or by hand:
 ///
 ///     JsonValue body;
 ///     body["PlayerId"] = id;
 ///     body["Friends"].Add(name);
 ///
-/// What isn't there reads as none, zero or empty, so one can go on without checks:
+/// Missing values read as null, zero or empty, so no checks are needed on the way:
 /// `answer["stats"]["goals"].AsInteger()`.
 class JsonValue {
 public:
@@ -57,7 +57,8 @@ public:
   bool IsNumber() const { return m_kind >= Kind::Integer && m_kind <= Kind::Double; }
 
   bool AsFlag() const { return m_kind == Kind::Flag && m_held.m_integer; }
-  /// Without decimals, and cut to what fits. `Unsigned` is what is too large for an int64_t, and gives its 64 bits.
+  /// Returns the number without its decimals, limited to the range of int64_t. A value of kind `Unsigned`, which is too
+  /// large for an int64_t, is returned with its 64 bits unchanged.
   int64_t AsInteger() const;
   double AsNumber() const;
   std::string_view AsText() const {
@@ -65,33 +66,35 @@ public:
     return {IsShortText() ? m_held.m_shortText : m_held.m_text, m_size};
   }
 
-  /// The elements of a list.
+  /// The elements of an array. Empty for any other value.
   std::span<JsonValue> Items() { return {m_held.m_items, m_kind == Kind::List ? m_size : 0}; }
   std::span<const JsonValue> Items() const { return {m_held.m_items, m_kind == Kind::List ? m_size : 0}; }
-  /// The members of an object, in the order in which they were added:
+  /// The members of an object, in the order in which they were added. Empty for any other value.
   /// `for (const auto& [name, value] : json.Members())`
   inline std::span<Member> Members();
   inline std::span<const Member> Members() const;
 
-  /// Appends to a list. Anything else becomes a list first.
+  /// Appends to an array. Any other value is first replaced by an empty array.
   JsonValue& Add(JsonValue item);
-  /// The member of that name, which is made when there is none. Anything but an object becomes one first.
+  /// Returns the member with that name, and creates it if missing. Any other value is first replaced by an empty
+  /// object.
   JsonValue& operator[](std::string_view name);
-  /// None when there is no such member.
+  /// Returns a null value if there is no such member.
   const JsonValue& operator[](std::string_view name) const;
   const JsonValue* Find(std::string_view name) const;
 
-  /// Removes the elements or members whose value is such.
+  /// Removes the elements or members for whose value `isSuch` returns true.
   void RemoveIf(bool (*isSuch)(const JsonValue& value));
 
 private:
   friend class JsonParser;
   friend class Json;
 
-  /// Longer texts, items and members lie elsewhere and belong to this value. There is room for the next power of two.
+  /// Longer texts, elements and members are stored on the heap and belong to this value. Their capacity is a power of
+  /// two.
   static constexpr uint32_t ShortText = 16;
   union Held {
-    char m_shortText[ShortText] = {};  // with zeros behind it
+    char m_shortText[ShortText] = {};  // padded with zeros
     int64_t m_integer;
     double m_real;
     char* m_text;
@@ -100,7 +103,7 @@ private:
   };
 
   explicit JsonValue(Kind kind) : m_kind(kind) {}
-  /// Made of what these were. For an object, each value comes behind its name.
+  /// These move the given values into a new one. For an object, each name is followed by its value.
   static JsonValue ListOf(std::span<JsonValue> items);
   static JsonValue ObjectOf(std::span<JsonValue> namesAndValues);
   bool IsShortText() const { return m_size <= ShortText; }

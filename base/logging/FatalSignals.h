@@ -2,8 +2,9 @@
 
 namespace Zanter {
 
-/// From now on, `lastWords` runs when the process crashes or aborts, on the thread that does. It may find any lock
-/// taken and memory in disorder. Then the signal goes its usual way, to a debugger or a core dump.
+/// Registers a function that runs when the process crashes or aborts, on the thread that does so. At that time any lock
+/// may be held and memory may be corrupted. Afterwards the signal is handled as usual, for example by a debugger or
+/// with a core dump.
 void BeforeFatalSignals(void (*lastWords)());
 
 }  // namespace Zanter

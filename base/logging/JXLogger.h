@@ -4,8 +4,8 @@
 
 namespace Zanter {
 
-/// The text file, for people. A line tells its kind (V I W E X A), local time, frame, category and message; errors are
-/// followed by their stack in lines that begin with S:
+/// Writes the log as a text file for people. Each line has its kind (V I W E X A), local time, frame, category and
+/// message. The stack of an error follows in lines that begin with S:
 ///
 ///     E 2024-05-17 01-05-09-47 00042 ONLINE - No answer from the service
 class JXLogger : public ILogOutput {
@@ -14,7 +14,8 @@ public:
 
   enum class MSGTYPE : int32_t { VERBOSE, NORMAL, WARNING, ERROR, EXCEPTION, ALWAYS };
 
-  // Lines for this file alone, without a category and whatever the levels are. They go nowhere while it isn't open.
+  // These write a line only to this file, without a category and regardless of the log levels. They do nothing while
+  // the file isn't open.
   template <class... A> static void LOG(std::string_view text, const A&... arguments) {
     Queue(MSGTYPE::NORMAL, text, {arguments...});
   }
@@ -38,14 +39,14 @@ public:
     Queue(type, text, {}, stackTrace);
   }
 
-  /// Stacks that are taken for errors begin above the functions of that class.
+  /// Adds a class whose functions are left out at the top of the stacks that are captured for errors.
   static void AddStackFilter(std::string typeName);
   static std::string FilterStack(std::string stack);
-  /// The thread that opened the logs.
+  /// True on the thread that opened the logs.
   static bool AreWeInMainThread() { return Logs::IsMainThread(); }
-  /// -1 on other threads.
+  /// The number of the current frame, or -1 on other threads.
   static int32_t GetFrameCount() { return Logs::FrameCount(); }
-  /// True when the folder is there afterwards.
+  /// Returns true if the folder exists afterwards.
   static bool MakeDirectory(const std::string& path);
 
   const std::string& FileName() const { return m_file.Path(); }
@@ -65,7 +66,7 @@ private:
 
   LogFile m_file;
   std::string m_lines;
-  // Date and frame as text, which many lines share.
+  // The date and frame of the last line as text. Many lines share them.
   char m_stamp[64];
   size_t m_stampLength = 0;
   std::chrono::sys_time<Hundredths> m_stampDate;

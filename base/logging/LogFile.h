@@ -5,18 +5,18 @@
 
 namespace Zanter {
 
-/// A new file that only grows. Where it can't grow, on a full disk, lines are lost, but nobody waits and later ones are
-/// whole again.
+/// A new file to which lines are only appended. If that fails, for example on a full disk, lines are lost, but no
+/// thread is blocked, and later lines are complete again.
 class LogFile {
 public:
-  /// The first of `name`.txt, `name`_1.txt, `name`_2.txt … that doesn't exist yet.
+  /// Creates the first of `name`.txt, `name`_1.txt, `name`_2.txt … that doesn't exist yet.
   LogFile(const std::string& folder, const std::string& name, uint64_t mostBytes = UINT64_MAX);
   LogFile(const LogFile&) = delete;
   ~LogFile();
 
   const std::string& Path() const { return m_path; }
 
-  /// Answers what went wrong, but only the first time.
+  /// Returns an error message if writing failed for the first time. Empty in all other cases.
   std::string Append(std::string_view lines);
 
 private:
@@ -25,7 +25,7 @@ private:
   std::string m_path;
   int m_file = -1, m_openError = 0;
   uint64_t m_bytesLeft;
-  bool m_isTorn = false;  // the last line has no end
+  bool m_isTorn = false;  // the last line was written without its end
   bool m_hasFailed = false;
 };
 

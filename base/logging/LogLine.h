@@ -6,30 +6,31 @@
 
 namespace Zanter {
 
-/// A message that was let through, on its way to the files.
+/// A message that the log levels let through, on its way to the files.
 struct LogLine {
   std::chrono::system_clock::time_point m_date;
-  int32_t m_frame = -1;  // -1 away from the main thread
+  int32_t m_frame = -1;  // -1 for lines from other threads than the main thread
   Logs::Cat m_category = Logs::Cat::SYSTEM;
   Logs::Level m_level = Logs::Level::INFO;
   bool m_isException = false;
   bool m_toJXLogger = true, m_toJournal = true;
   bool m_hasCategory = true;
-  bool m_isStackTaken = false;  // where the line was logged, and not given with it
+  bool m_isStackTaken = false;  // the stack was captured when the line was logged, and not passed by the caller
   std::string_view m_text;
-  std::string_view m_stack;        // a line for each function
-  const Stack* m_calls = nullptr;  // the same before the queue has named the functions; null for other lines
+  std::string_view m_stack;  // one line for each function
+  // the captured stack until the queue has looked up the functions' names; null for other lines
+  const Stack* m_calls = nullptr;
 };
 
 /// The category's name, padded to six characters.
 std::string_view PrefixOf(Logs::Cat category);
 
-/// One of the files. Only one thread at a time comes here.
+/// One of the log files. It is used by one thread at a time.
 class ILogOutput {
 public:
   virtual ~ILogOutput() = default;
   virtual void Add(const LogLine& line) = 0;
-  /// Writes what was added. Answers what went wrong, but only the first time.
+  /// Writes the added lines. Returns an error message if that failed for the first time, and otherwise an empty text.
   virtual std::string Write() = 0;
 };
 

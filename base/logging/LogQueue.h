@@ -10,26 +10,27 @@
 
 namespace Zanter {
 
-/// Takes lines to the files. Who logs only leaves a copy of the arguments here; a worker formats them, names the
-/// functions of their stacks and writes them a moment later. An error that comes again is counted, and written more and
-/// more seldom. If lines come faster than that, those who log lend a hand. For any thread.
+/// Passes log lines to the files. The thread that logs only stores a copy of the arguments here. Shortly afterwards a
+/// worker thread formats the line, looks up the names of the functions in its stack, and writes it. A repeated error is
+/// counted, and written less and less often. If lines arrive faster than the worker can write them, the threads that
+/// log help it. Thread-safe.
 class LogQueue {
 public:
   using Outputs = std::vector<std::unique_ptr<ILogOutput>>;
-  static constexpr size_t MostBytes = 1 << 20;  // of lines that wait
+  static constexpr size_t MostBytes = 1 << 20;  // limit for the lines that wait
 
   void Open(Outputs outputs);
-  /// The line's text is the format of the arguments.
+  /// `line.m_text` is the format string for the arguments.
   void Add(const LogLine& line, std::span<const FormatArgument> arguments);
-  /// Everything added so far is in the files when this returns.
+  /// Returns when everything added so far has been written to the files.
   void Flush();
-  /// The same for a thread that is about to die and may have died in here.
+  /// Like Flush, but for a thread that is crashing, possibly while it runs code of this class.
   void FlushAfterCrash();
-  /// Waits for the last lines, but not for long: what a slow disk doesn't take in time is lost.
+  /// Waits a short time for the last lines to be written. Lines that a slow disk doesn't accept in time are lost.
   void Close();
 
 private:
-  /// Lines, one behind the other, in memory that is kept.
+  /// A sequence of lines in one block of memory, which is reused.
   class Batch {
   public:
     char* Add(size_t size);
@@ -52,17 +53,17 @@ private:
   void WriteLine();
   bool TellStack(LogLine& line);
 
-  std::mutex m_lock;  // of what follows
+  std::mutex m_lock;  // protects the following members
   Batch m_adding;
   bool m_isOpen = false, m_isUrgent = false, m_isWorking = false;
   std::condition_variable m_wake, m_ended;
 
-  std::mutex m_writingLock;  // of what follows; taken before the other one
+  std::mutex m_writingLock;  // protects the following members; locked before m_lock
   Batch m_writing;
   Outputs m_outputs;
   char m_text[4096];
   RepeatedErrors m_errors;
-  std::string m_functions, m_counted;  // of the line that is being written
+  std::string m_functions, m_counted;  // buffers for the line that is being written
 
   std::thread m_worker;
   std::atomic<bool> m_isLate = false, m_hasCrashed = false;

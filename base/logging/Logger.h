@@ -5,8 +5,8 @@
 
 namespace Velk::Corvale::Utils {
 
-/// How the framework libraries log: one logger for each class, which puts the class's full name in front. Its lines go
-/// to the engine's log, and from there into the client's, as ENGINE.
+/// The logger of the framework libraries. Each class has one, which puts the class's full name before the text. The
+/// lines go to the engine's log, and from there to the client's log in the category ENGINE.
 class Logger {
 public:
   explicit Logger(const std::type_info& type);

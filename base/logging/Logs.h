@@ -22,10 +22,10 @@ namespace Zanter {
 
 using namespace Engine;
 
-/// Where the whole client logs, from any thread: `Logs::LogInfo(Logs::Cat::NETWORK, "{0} joined", name)`. Placeholders
-/// are those of engine/text/Format.h; a text without arguments stays as it is, braces included. What a line's category
-/// or level filters out costs a nanosecond, as its arguments aren't looked at. Other lines are formatted and written on
-/// another thread, soon after, and also when the process crashes.
+/// The log of the whole client, for any thread: `Logs::LogInfo(Logs::Cat::NETWORK, "{0} joined", name)`. Placeholders
+/// are described in engine/text/Format.h. A text without arguments is logged unchanged, braces included. A line that
+/// its category or level filters out costs about a nanosecond, because its arguments aren't read. Other lines are
+/// formatted and written shortly afterwards on another thread, also when the process crashes.
 class Logs {
 public:
   enum class Cat : int32_t {
@@ -82,17 +82,17 @@ public:
     Log(category, Level::VERBOSE, format, arguments...);
   }
 
-  /// Marked as an exception.
+  /// Logs a line that is marked as an exception.
   template <class... A>
   static void LogException(Cat category, Level level, std::string_view format, const A&... arguments) {
     if (Passes(category, level)) Accept({category, level, true}, format, arguments...);
   }
-  /// For a catch block: the line gets the stack of the throw. What the exception says isn't added.
+  /// For use in a catch block. The line gets the stack of the throw, but not the message of the exception.
   template <class... A>
   static void LogException(Cat category, const std::exception&, std::string_view format, const A&... arguments) {
     if (Passes(category, Level::ERROR)) Accept({category, Level::ERROR, true, true}, format, arguments...);
   }
-  /// `context` is the object that the line is about. Only the engine's log tells it.
+  /// `context` is the object that the line is about. Only the engine's log shows it.
   template <class... A>
   static void LogObject(const Object* context, Cat category, Level level, std::string_view format,
                         const A&... arguments) {
@@ -115,13 +115,13 @@ public:
     LogObject(context, category, Level::VERBOSE, line...);
   }
 
-  /// Whether such a line passes, for callers whose message is costly to build.
+  /// Returns whether such a line would be logged. Check it before building an expensive message.
   static bool IsLogLevelActive(Cat category, Level level) {
     const LogCategory settings = Settings(category);
     return settings.m_IsEnabled && level <= settings.m_MinimumLevelOutput;
   }
 
-  // The main thread changes the settings while others log.
+  // The main thread may change these settings while other threads log.
   static bool IsLogCatActive(Cat category) { return Settings(category).m_IsEnabled; }
   static void SetLogCatActive(Cat category, bool active);
   static void ToggleLogCatActive(Cat category) { SetLogCatActive(category, !IsLogCatActive(category)); }
@@ -130,37 +130,37 @@ public:
   static constexpr Level GetDefaultLevel(Cat category) {
     return category == Cat::METRICS ? Level::INFO : Level::WARNING;
   }
-  /// Sets each of these categories up anew with its level, outputs included.
+  /// Gives each of these categories the level and the default outputs.
   static void ApplyOverrides(std::span<const std::pair<Cat, Level>> overrides);
 
-  /// Every line that passes, as "GS     - text"; the flag tells exceptions. What a listener logs itself is dropped. A
-  /// line costs more while somebody listens, as it is formatted at once.
+  /// Raised for each logged line, in the form "GS     - text". The flag is true for exceptions. Lines that a listener
+  /// logs itself are dropped. While there are listeners, a line costs more, because it is formatted at once.
   static inline ThreadEvent<Cat, Level, const std::string&, bool> OnLogMessage;
 
-  /// What the engine logs is filed under ENGINE. These texts, each ended by CR LF but the last, leave out what contains
-  /// one of them; exceptions are never left out. An empty text leaves out everything else.
+  /// Sets which lines of the engine's log are left out of the category ENGINE: those that contain one of these texts,
+  /// which are separated by CR LF. Exceptions are never left out. An empty text between separators matches every line.
   static void InitializeEngineLogExclusions(std::string_view texts);
 
   struct Options {
-    bool m_enableLog = true;  // without it nothing is logged at all
+    bool m_enableLog = true;  // if false, nothing is logged at all
     bool m_enableJXLogger = true, m_enableJournal = false;
-    int32_t m_id = 0;  // part of the files' names
+    int32_t m_id = 0;  // part of the names of the files
     std::string m_folder = ".";
-    const Clock* m_clock = nullptr;  // the computer's, when there is none
-    const Time* m_time = nullptr;    // numbers the frames of the thread that calls Init
+    const Clock* m_clock = nullptr;  // null: the computer's clock
+    const Time* m_time = nullptr;    // counts the frames of the thread that calls Init
   };
-  /// Opens the files. Until then lines only reach who listens.
+  /// Opens the files. Before that, lines only reach the listeners.
   static void Init(const Options& options);
-  /// Everything logged so far is in the files when this returns.
+  /// Returns when everything logged so far has been written to the files.
   static void Flush();
   static void Teardown();
-  /// Empty when there is none. Whoever reads it calls Flush before; there are only whole lines in it.
+  /// Path of the text file, or empty if there is none. Call Flush before reading it. It only contains complete lines.
   static std::string TextFile();
 
 private:
   friend class JXLogger;
 
-  /// Small enough to be read and replaced as a whole.
+  /// Small enough to be read and written atomically.
   struct alignas(8) LogCategory {
     Level m_MinimumLevelOutput;
     bool m_IsEnabled;
@@ -172,8 +172,8 @@ private:
     Level m_level;
     bool m_isException = false, m_isCaught = false;
     const Object* m_context = nullptr;
-    std::string_view m_stack = {};   // errors without one get that of the throw or the caller
-    const Stack* m_calls = nullptr;  // a stack that was taken already
+    std::string_view m_stack = {};   // if empty, an error gets the stack of the throw or of the caller
+    const Stack* m_calls = nullptr;  // a stack that was captured before, or null
     bool m_hasCategory = true;
   };
 

@@ -4,8 +4,8 @@
 
 namespace Zanter {
 
-/// The journal, for programs: one JSON record in each line, with the keys that viewers of structured logs know. It ends
-/// at 1 GiB.
+/// Writes the log as a journal for programs: one JSON object per line, with the keys that viewers of structured logs
+/// expect. The file stops growing at 1 GiB.
 class StructuredFileLogger : public ILogOutput {
 public:
   StructuredFileLogger(const std::string& folder, int32_t id);
@@ -16,7 +16,7 @@ public:
 private:
   LogFile m_file;
   std::string m_lines;
-  std::string m_message;  // kept for its memory
+  std::string m_message;  // a member only so that its memory is reused
 };
 
 }  // namespace Zanter

@@ -2,7 +2,7 @@
 
 namespace Zanter {
 
-/// Files what the transport has to say under TRANSPORTNETWORKING.
+/// Forwards the log of the network transport to the category TRANSPORTNETWORKING.
 struct TransportLogBridge {
   static void Initialize();
 };

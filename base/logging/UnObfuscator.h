@@ -5,21 +5,21 @@
 
 namespace Zanter {
 
-/// Puts readable names in the place of tokens like "^ABCDEFGHIJK^", which stand for the names of types and members in
-/// the texts of some builds. Their map is a file with lines of token, U+21E8 and name. Until it was read, all texts
-/// stay as they are. Any thread may translate.
+/// Replaces tokens like "^ABCDEFGHIJK^" by readable names. Some builds write such tokens in place of the names of types
+/// and members. A map file has the token, U+21E8 and the name in each line. Texts stay unchanged until it has been
+/// read. Any thread may translate.
 class UnObfuscator {
 public:
-  /// Nothing happens when there is no such file. Throws when a token occurs twice.
+  /// Does nothing if the file doesn't exist. Throws if a token occurs twice.
   static void Init(const std::string& file);
   static void InitFromText(std::string text);
   static bool Initialized();
 
-  /// Appends the text with its tokens translated.
+  /// Appends the text, with its tokens replaced, to `to`.
   static void Translate(std::string_view text, std::string& to);
-  /// None when the map lacks the token; the token itself while there is no map.
+  /// Null if the map doesn't contain the token. Returns the token itself while there is no map.
   static std::optional<std::string_view> GetSymbol(std::string_view token);
-  /// Nothing happens while there is no map. Throws when a file can't be used.
+  /// Does nothing while there is no map. Throws if a file can't be read or written.
   static void TranslateFile(const std::string& input, const std::string& output);
 };
 

@@ -9,10 +9,10 @@
 namespace Zanter {
 using namespace Engine;
 
-/// Polynomials are lists of coefficients, the lowest degree first.
+/// Fits polynomials to points. A polynomial is a list of coefficients, lowest degree first.
 class LeastSquaresPolynomialFit {
 public:
-  /// Throws std::domain_error when the points don't settle one polynomial.
+  /// Throws std::domain_error if the points don't determine a single polynomial.
   static std::vector<double> FindPolynomialLeastSquaresFit(std::span<const Vec2> points, int degree);
   static double F(std::span<const double> coeffs, double x);
   static double ErrorSquared(std::span<const Vec2> points, std::span<const double> coeffs);
@@ -21,23 +21,24 @@ private:
   static std::vector<double> GaussianElimination(std::vector<std::vector<double>>& coeffs);
 };
 
-/// A smooth curve near some points: x or y drives it, and the other two coordinates are polynomials of that one.
+/// A smooth curve that is fitted to some points. Either x or y is the parameter, and the other two coordinates are
+/// polynomials of it.
 template <int Degree> class FittedCurve {
 public:
   enum class Axis { X, Y };
 
-  /// A list of two points gets more between them, as two don't settle a curve.
+  /// If there are only two points, adds some between them, because two points don't determine a curve.
   static FittedCurve Fit(std::vector<Vec3>& points, Axis interpolationAxis = Axis::X);
 
   Axis InterpAxis() const { return m_interpAxis; }
-  /// At the first point with 0, at the last with 1, and beyond them outside of that.
+  /// Returns the first point of the curve for t = 0 and the last one for t = 1. Other values extend the curve.
   Vec3 Evaluate(float t) const;
   float Length() const;
 
 private:
   std::array<float, Degree + 1> m_first{}, m_z{};
   float m_interpStart = 0, m_interpRange = 0;
-  mutable float m_length = -1;  // not yet measured
+  mutable float m_length = -1;  // negative until it is measured
   Axis m_interpAxis = Axis::X;
 };
 

@@ -3,7 +3,7 @@
 
 namespace Zanter {
 
-/// Smallest, largest and mean value and standard deviation over the last samples of a signal.
+/// Minimum, maximum, average and standard deviation of the last samples of a signal.
 class FloatRollingAverageBase {
 public:
   virtual ~FloatRollingAverageBase() = default;
@@ -17,7 +17,7 @@ public:
 
   int Count() const { return m_Entries.Count(); }
   bool IsFull() const { return Count() == m_Entries.Capacity(); }
-  /// The samples themselves, the oldest one first.
+  /// The samples, oldest first.
   CircularList<float>& GetData() { return m_Entries; }
 
 protected:
@@ -31,14 +31,14 @@ protected:
   void FullRecalculate() const;
   void SetMeanAndDeviation() const;
 
-  // Some are worked out only when they are asked for.
+  // The lazy version calculates some of these only when they are read.
   mutable float m_Min = 0, m_Max = 0, m_Average = 0, m_StdDeviation = 0;
   mutable float m_Sum = 0, m_SqrSum = 0;
   float m_Latest = 0;
   CircularList<float> m_Entries;
 };
 
-/// For a signal that is read as often as it changes: every sample brings all figures up to date.
+/// Updates all values with every sample. For signals that are read as often as they change.
 class FloatRollingAverage : public FloatRollingAverageBase {
 public:
   explicit FloatRollingAverage(int windowSize = 64) : FloatRollingAverageBase(windowSize) {}
@@ -46,7 +46,8 @@ public:
   void Update(float value);
 };
 
-/// For a signal that is read now and then: samples cost next to nothing, and reading goes through all of them.
+/// Calculates the values only when they are read. For signals that are rarely read: adding a sample is cheap, but
+/// reading goes through all of them.
 class FloatLazyRollingAverage : public FloatRollingAverageBase {
 public:
   explicit FloatLazyRollingAverage(int windowSize = 64) : FloatRollingAverageBase(windowSize) {}

@@ -4,20 +4,22 @@
 namespace Zanter {
 using namespace Engine;
 
-/// Lines and boxes for abilities and movement. Client and server must agree, so every step is fixed.
+/// Geometry of lines and boxes for abilities and movement. The order of the operations is fixed, because client and
+/// server must get the same results.
 class GameplayMathHelpers {
 public:
   static Vec3 ProjectVectorOnVector(Vec3 vector, Vec3 direction);
 
-  /// The factors tell where along each direction the lines meet. Parallel lines don't, and neither do those that pass
-  /// each other too far away.
+  /// Finds where two lines meet, as a multiple of each line's direction. Returns false if the lines are parallel or
+  /// don't come close enough to each other.
   static bool IntersectLineWithLine(Vec3 lineAOrigin, Vec3 lineADirection, Vec3 lineBOrigin, Vec3 lineBDirection,
                                     float& outLineAFactor, float& outLineBFactor);
 
-  /// Where the ray enters the box, or its origin when that lies inside. Faces belong to the box.
+  /// Finds the point where the ray enters the box, or the ray's origin if that is inside. The faces are part of the
+  /// box.
   static bool IntersectRayAABBox(Vec3 originRay, Vec3 dirRay, Vec3 minBox, Vec3 maxBox, Vec3& coord);
 
-  /// Where the segment enters the box, seen from each of its ends.
+  /// Finds the points where the segment enters the box, coming from each of its ends.
   static bool IntersectSegmentWithAABBox(Vec3 segPoint0, Vec3 segPoint1, Vec3 boxMin, Vec3 boxMax,
                                          Vec3& outIntersectPoint0, Vec3& outIntersectPoint1);
 

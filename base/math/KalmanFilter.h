@@ -2,13 +2,13 @@
 
 namespace Tessaryn::Utilities {
 
-/// Smooths a noisy measurement of something that hardly changes.
+/// Smooths a noisy measurement of a value that hardly changes.
 struct KalmanFilter {
-  float Q = 0.000001f;  // how much the thing itself changes from one measurement to the next
-  float R = 0.01f;      // how noisy measurements are
-  float P = 1;          // how uncertain the estimate is
+  float Q = 0.000001f;  // process noise: how much the value itself changes between two measurements
+  float R = 0.01f;      // measurement noise
+  float P = 1;          // uncertainty of the estimate
   float X = 0;          // the estimate
-  float K = 0;          // how much the last measurement counted
+  float K = 0;          // gain: weight of the last measurement
 
   float update(float measurement) {
     MeasurementUpdate();

@@ -2,7 +2,7 @@
 #include "engine/math/Vec2.h"
 #include "engine/math/Vec3.h"
 
-/// Comparisons that bear rounding, and arcs. Comparing with NaN is always false.
+/// Comparisons with a tolerance for rounding errors, and arcs of circles. A comparison with NaN is always false.
 namespace Tessaryn::Math {
 using Engine::Vec2, Engine::Vec3;
 
@@ -10,7 +10,7 @@ inline constexpr float MATH_FLOAT_EPSILON = 0.000001f;
 inline constexpr float OneOverPI = 0.31830987f, TwoPI = 6.2831855f, TwoOverPI = 0.63661975f, HalfPI = 1.5707964f;
 
 constexpr float CirclePerimeter(float radius) { return (radius + radius) * Engine::Pi; }
-/// In degrees.
+/// Angles are in degrees.
 constexpr float ArcLenghtToAngle(float radius, float lenght) { return lenght / radius * Engine::DegreesPerRadian; }
 constexpr float AngleToArcLength(float radius, float angle) { return angle * Engine::Pi * radius / 180; }
 

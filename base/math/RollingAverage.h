@@ -3,13 +3,13 @@
 
 namespace Zanter {
 
-/// Figures over all samples since the last reset.
+/// Statistics of all samples since the last reset.
 class RollingAverage {
 public:
   void Update(float value);
   void Reset() { *this = {}; }
 
-  /// The lowest float until there is a sample; Min is the highest.
+  /// Before the first sample, Max is the lowest float and Min the highest.
   float Max() const { return m_Max; }
   float Min() const { return m_Min; }
   float Average() const { return m_Average; }

@@ -4,7 +4,7 @@
 namespace Tessaryn::Utilities::Math {
 using Engine::Ray, Engine::Vec3;
 
-/// A circle in space. Its normal needs no length of 1.
+/// A circle in space. Its normal may have any length.
 struct Circle {
   Vec3 Center;
   float Radius = 0;
@@ -13,11 +13,11 @@ struct Circle {
 
 class VectorUtility {
 public:
-  /// The centre for points that are equally far from the whole circle.
+  /// Returns the centre if all points of the circle are equally near.
   static Vec3 FindClosestPointOnCircle(Vec3 point, const Circle& circle) {
     return circle.Center + ProjectOnPlane(point - circle.Center, circle.Normal).Normalized() * circle.Radius;
   }
-  /// May lie behind the ray's origin.
+  /// The result may be behind the ray's origin.
   static Vec3 FindClosestPointOnRay(Vec3 point, const Ray& ray) {
     return ray.m_origin + Project(point - ray.m_origin, ray.m_direction);
   }

@@ -10,11 +10,11 @@
 namespace Zanter {
 using namespace Engine;
 
-/// Ready-made copies of a template, for markers and the like that come and go. Free ones wait, switched off, below a
-/// node that outlives scene changes. What was returned first is handed out first.
+/// A pool of copies of a template, for objects that often appear and disappear, such as markers. Free instances are
+/// inactive, below a node that survives scene changes. The instance that was returned first is reused first.
 template <class T> class ComponentObjectPool {
 public:
-  /// Without `activateOnGet`, whoever gets an instance switches it on.
+  /// If `activateOnGet` is false, the caller has to activate the instance.
   ComponentObjectPool(World& world, std::string_view ownerName, int size, Ref<T> pooledObject, int reallocAmount = 10,
                       bool activateOnGet = true)
       : m_World(world),
@@ -29,10 +29,10 @@ public:
   ComponentObjectPool(const ComponentObjectPool&) = delete;
   ~ComponentObjectPool() { Dispose(); }
 
-  /// How many instances it has made.
+  /// Number of instances created so far.
   int Size() const { return m_Size; }
 
-  /// The instance keeps its place in the world.
+  /// Attaches a free instance to `parent`. The instance keeps its world position.
   Ref<T> GetFromPool(Node& parent) {
     const std::lock_guard lock(m_Locker);
     if (m_Queue.empty()) ExpandPool(std::max(m_ReallocAmount, 1));
@@ -60,7 +60,7 @@ public:
       ++m_Size;
     }
   }
-  /// Destroys the free instances. Those that are handed out live on.
+  /// Destroys the free instances. Those in use stay alive.
   void Dispose(bool disposing = true) {
     if (!m_FosterParent) return;
     m_Size = m_ReallocAmount = 0;

@@ -13,14 +13,15 @@
 namespace Zanter {
 using namespace Engine;
 
-/// What all indexed pools share, whatever they hold: their numbers and what they log.
+/// The part of an indexed pool that doesn't depend on the type of its objects: sizes, slots and log messages.
 class IndexedPoolBase {
 public:
   static constexpr int InvalidIndex = -1;
   static constexpr int DefaultReallocAmnount = 10;
   static constexpr int ReallocCountErrorThreshold = 5;
 
-  /// Every growth counts as an error, not only the fifth. Boot sets it from the launch options.
+  /// If true, every growth of a pool is logged as an error, not only the fifth one. Boot sets it from the launch
+  /// options.
   static inline bool s_StrictPoolValidation = false;
 
   int Size() const { return m_Slots.Size(); }
@@ -31,7 +32,7 @@ protected:
   IndexedPoolBase(int initSize, int reallocAmount, std::string name)
       : m_Name(std::move(name)), m_InitSize(initSize), m_ReallocAmount(reallocAmount) {}
 
-  /// `text` has a place for the pool's name.
+  /// `text` has a placeholder for the pool's name.
   void LogErroneousValues(std::string_view text) const;
   void LogGrowth();
   void LogUnknownIndex(std::string_view what) const;
@@ -43,16 +44,17 @@ protected:
   std::recursive_mutex m_Lock;
 };
 
-/// Ready-made objects that are known by an id. Who keeps the id finds the object as long as it wasn't returned; after
-/// that the id stands for nothing, even when the object serves somebody else. The pool grows when it runs dry, and
-/// hands out first what was returned first.
+/// A pool of objects that are identified by ids. An id finds its object until that is returned to the pool. Afterwards
+/// the id is invalid, even if the object is in use again under another id. The pool grows when no object is free, and
+/// reuses the object that was returned first.
 ///
-/// Any thread may create, get and return. The callbacks run inside the pool's lock: they must not use the same pool.
+/// Any thread may create, get and return elements. The callbacks run while the pool is locked, so they must not use the
+/// same pool.
 template <class T> class IndexedObjectPool : public IndexedPoolBase {
   template <class U> using Held = std::conditional_t<std::derived_from<U, Object>, Ref<U>, U*>;
 
 public:
-  /// Scene objects belong to their scene, all others to the pool.
+  /// Scene objects are owned by their scene, all others by the pool.
   using Instance = std::conditional_t<std::derived_from<T, Object>, Ref<T>, std::unique_ptr<T>>;
   using InitObjectInstance = Call<Instance(int indexInPool)>;
   using InitObjectInstanceWithData = Call<Instance(int indexInPool, T* data)>;
@@ -70,7 +72,8 @@ public:
     }
     Initialize();
   }
-  /// The callback gets an example of what it shall make. Unless that is a scene object, it must outlive the pool.
+  /// The callback receives an example of the object to create. Unless the example is a scene object, it must outlive
+  /// the pool.
   IndexedObjectPool(int size, InitObjectInstanceWithData initCallback, T* dataToInstantiate,
                     ResetObjectInstance resetCallback, int reallocAmount = DefaultReallocAmnount, std::string name = {})
       : IndexedPoolBase(size, reallocAmount, std::move(name)),
@@ -97,8 +100,8 @@ public:
     Initialize();
   }
 
-  /// Hands out an object, in the state in which its last reset left it, and gives its id; -1 and none when there is
-  /// none left and the pool doesn't grow.
+  /// Takes a free object, in the state in which its last reset left it, and returns its id. If none is free and the
+  /// pool can't grow, returns -1 and sets `element` to null.
   int CreateElement(T*& element) {
     const std::lock_guard lock(m_Lock);
     element = nullptr;
@@ -111,7 +114,7 @@ public:
     element = Get(slot);
     return id;
   }
-  /// None when the id isn't in use.
+  /// Returns null if the id isn't in use.
   T* GetElement(int uniqueIndex, bool logErrorOnFailure = true) {
     const std::lock_guard lock(m_Lock);
     const int slot = m_Slots.Find(uniqueIndex);
@@ -127,7 +130,7 @@ public:
     if (T* element = Get(slot)) m_ResetCallback(*element);
     m_Slots.Free(uniqueIndex);
   }
-  /// Forgets all ids. The pool is of no use from then on.
+  /// Invalidates all ids. The pool can't be used afterwards.
   void OnDestroying() { m_Slots = {}; }
 
 private:

@@ -3,7 +3,7 @@
 
 namespace Zanter {
 
-/// Names an object in one of several indexed pools. T is the enumeration of these pools; its invalid value is -1.
+/// Identifies an object in one of several indexed pools. T is the enumeration of these pools; its invalid value is -1.
 template <class T> class IndexedPoolHandle {
 public:
   IndexedPoolHandle() = default;

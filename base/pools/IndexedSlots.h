@@ -4,8 +4,8 @@
 
 namespace Zanter {
 
-/// The numbers of an indexed pool: which slots are free, and which id stands for which slot. Ids count up and never
-/// come back. Only growing allocates.
+/// The bookkeeping of an indexed pool: which slots are free, and which id belongs to which slot. Ids count up and are
+/// never reused. Only growing allocates memory.
 class IndexedSlots {
 public:
   struct Taken {
@@ -16,9 +16,9 @@ public:
   int UsedCount() const { return Size() - m_freeCount; }
   bool HasFree() const { return m_freeCount > 0; }
 
-  /// Adds slots. Only while none is free.
+  /// Adds slots. May only be called while no slot is free.
   void Grow(int count);
-  /// Gives a new id to the slot that was free for longest. There must be one.
+  /// Assigns a new id to the slot that has been free for the longest time. There must be a free slot.
   Taken Take() {
     const Taken taken{m_nextId++, m_free[m_firstFree]};
     m_firstFree = m_firstFree + 1 < m_free.size() ? m_firstFree + 1 : 0;
@@ -26,7 +26,7 @@ public:
     Put(taken);
     return taken;
   }
-  /// -1 when the id isn't in use.
+  /// Returns the id's slot, or -1 if the id isn't in use.
   int Find(int id) const {
     const size_t at = Search(id);
     return at == None ? -1 : m_table[at].m_slot;
@@ -37,8 +37,8 @@ public:
 private:
   static constexpr size_t None = size_t(-1);
 
-  /// Ids that are in use lie in a table, each at the place that its last bits tell, or behind it when that was taken.
-  /// At least half of the table is empty, and since ids count up, they rarely meet.
+  /// Ids in use are stored in a hash table with linear probing. The last bits of an id determine its place. At least
+  /// half of the table is empty, and because ids count up, they rarely collide.
   size_t PlaceOf(int id) const { return size_t(id) & (m_table.size() - 1); }
   size_t Next(size_t at) const { return (at + 1) & (m_table.size() - 1); }
   void Put(const Taken& taken) {
@@ -54,7 +54,7 @@ private:
     return None;
   }
 
-  std::vector<int> m_free;  // a ring with room for all slots
+  std::vector<int> m_free;  // a ring buffer with room for all slots
   size_t m_firstFree = 0;
   int m_freeCount = 0;
   int m_nextId = 0;

@@ -9,16 +9,16 @@
 
 namespace Zanter {
 
-/// Ready-made objects for hot paths, which use them again instead of making new ones. An object belongs to whoever got
-/// it until it is returned; the pool keeps no record. It grows by a fixed step when it runs dry and never shrinks. The
-/// object that was returned first is handed out first.
+/// A pool of ready-made objects for code that runs often and shouldn't allocate. The caller owns an object until it is
+/// returned; the pool doesn't track objects in use. The pool grows by a fixed step when no object is free, and never
+/// shrinks. The object that was returned first is reused first.
 ///
-/// Getting, returning and disposing may be done by any thread.
+/// Any thread may get, return and dispose objects.
 template <class T> class ObjectPool {
 public:
   using CreatePoolInstance = std::function<std::unique_ptr<T>()>;
 
-  /// The owner's name only labels the place of the call. Without a callback, objects are made by T's default
+  /// `ownerName` only appears in the error message. Without a callback, objects are created with T's default
   /// constructor.
   ObjectPool(std::string_view ownerName, int size, CreatePoolInstance callback = {}, int reallocAmount = 10)
       : m_Callback(std::move(callback)), m_ReallocAmount(reallocAmount) {
@@ -29,7 +29,7 @@ public:
     ExpandPool(size);
   }
 
-  /// How many objects the pool has made so far.
+  /// Number of objects created so far.
   int Size() const { return m_Size; }
 
   std::unique_ptr<T> GetFromPool() {
@@ -44,12 +44,12 @@ public:
     Enqueue(std::move(item));
   }
 
-  /// Makes that many new objects.
+  /// Adds `value` new objects.
   void ExpandPool(int value) {
     for (int i = 0; i < value; ++i) Enqueue(Make());
     m_Size += value;
   }
-  /// Ends the free objects. The pool grows again when it is next asked.
+  /// Destroys the free objects. The pool grows again at the next request.
   void Dispose() {
     const std::lock_guard lock(m_Locker);
     m_Queue.clear();
@@ -78,7 +78,7 @@ private:
   CreatePoolInstance m_Callback;
   int m_Size = 0;
   int m_ReallocAmount;
-  std::vector<std::unique_ptr<T>> m_Queue;  // a ring; its size is a power of two
+  std::vector<std::unique_ptr<T>> m_Queue;  // a ring buffer; its size is a power of two
   size_t m_First = 0, m_Free = 0;
   std::recursive_mutex m_Locker;
 };

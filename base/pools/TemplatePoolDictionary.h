@@ -8,7 +8,7 @@
 namespace Zanter {
 using namespace Engine;
 
-/// Names an object in a TemplatePoolDictionary: its template, and its id there.
+/// Identifies an object in a TemplatePoolDictionary by its template and its id in the template's pool.
 template <class T> class PoolDictionaryHandle {
 public:
   PoolDictionaryHandle() = default;
@@ -16,7 +16,7 @@ public:
 
   Ref<T> Key() const { return m_Key; }
   int PoolEntryIndex() const { return m_PoolEntryIndex; }
-  /// False once the template is gone.
+  /// False if the template has been destroyed.
   bool IsValid() const { return m_Key && m_PoolEntryIndex >= 0; }
   void Reset() { *this = {}; }
 
@@ -25,7 +25,7 @@ private:
   int m_PoolEntryIndex = -1;
 };
 
-/// An indexed pool for each template, made when the template is first asked for. T is a component or a node.
+/// Keeps an indexed pool for each template, created when the template is first requested. T is a component or a node.
 template <class T> class TemplatePoolDictionary {
   using Pool = IndexedObjectPool<T>;
 
@@ -57,7 +57,7 @@ public:
     Logs::LogError(Logs::Cat::GAMEPLAY,
                    "Error in {0} PoolDictionary, you tried to return an object that was not pooled", m_DictionaryName);
   }
-  /// Makes the template's pool ahead of its first use.
+  /// Creates the template's pool before its first use.
   void PoolTemplate(const Ref<T>& key) {
     const std::lock_guard lock(m_Lock);
     PoolOf(key);
@@ -80,7 +80,7 @@ private:
   static const Node& NodeOf(const Node& node) { return node; }
   static const Node& NodeOf(const Component& component) { return component.GetNode(); }
 
-  std::unordered_map<uint64_t, std::unique_ptr<Pool>> m_PoolDictionary;  // by the template's id
+  std::unordered_map<uint64_t, std::unique_ptr<Pool>> m_PoolDictionary;  // the key is the template's id
   std::string m_DictionaryName;
   typename Pool::InitObjectInstanceWithData m_InitCallback;
   typename Pool::ResetObjectInstance m_ResetCallback;

@@ -47,11 +47,10 @@ private:
   }
 };
 
-/// Checks that throw an AssertionException. Every form checks, also without a message. References to objects that are
-/// gone count as null.
+/// Checks that throw an AssertionException if they fail. References to destroyed objects count as null.
 class Assert {
 public:
-  /// Without it the caller's message also stands before the failure.
+  /// If false, the text of the exception also begins with the caller's message.
   static inline bool raiseExceptions = false;
 
   static void IsTrue(bool condition, UserMessage message = {}) {

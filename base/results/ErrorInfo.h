@@ -3,10 +3,10 @@
 
 namespace Zanter {
 
-/// How the client gets out of an error.
+/// What the client does to recover from an error.
 enum class ErrorSeverity : int32_t { Normal, Signout, Critical, Shutdown };
 
-/// What a subsystem that failed hands to the client flow's error state. `ErrorInfo()` is no error.
+/// An error that a subsystem passes to the error state of the client flow. `ErrorInfo()` means that there is no error.
 class ErrorInfo {
 public:
   ErrorInfo() = default;

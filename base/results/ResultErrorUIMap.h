@@ -6,21 +6,21 @@
 
 namespace Zanter {
 
-/// What is known about an error code beside the text that its TevraId gives the player.
+/// Additional information about an error code. The text that players see comes from ZanterResult::TevraId.
 struct ResultErrorUIData {
-  int32_t m_DescriptionTevraID = -1;  // a line of the localized texts; -1: none
+  int32_t m_DescriptionTevraID = -1;  // index of a localized text, or -1
   std::string m_DebugDescription;     // for developers
   static void Describe(Schema<ResultErrorUIData>& schema);
 };
 
 using ResultErrorUIMapData = std::map<ZanterResult::Code, ResultErrorUIData>;
 
-/// The asset that holds it.
+/// The asset that contains this map.
 class ResultErrorUIMap : public Asset {
 public:
-  /// Empty when the asset is missing.
+  /// Empty if the asset is missing.
   static const ResultErrorUIMapData& Value(Content& content);
-  /// None when there is no entry.
+  /// Returns null if there is no entry for the code.
   static const ResultErrorUIData* GetValue(Content& content, ZanterResult::Code code);
   static void Describe(Schema<ResultErrorUIMap>& schema);
 

@@ -9,8 +9,8 @@ namespace Zanter {
 
 using namespace Engine;
 
-/// Collects the text of every error, failed assert and exception in the engine's log while a piece of work runs, on
-/// whatever thread. Dispose it, then read the errors.
+/// Collects the texts of all errors, failed assertions and exceptions that any thread writes to the engine's log during
+/// its lifetime. Call Dispose before reading the errors.
 class ScopedErrorCollector {
 public:
   ScopedErrorCollector() { AddLogListener(Bind<&ScopedErrorCollector::OnLog>(this)); }

@@ -5,7 +5,7 @@
 
 namespace Zanter {
 
-/// For failures that unwind the stack. Thrown with std::throw_with_nested, it keeps its cause.
+/// An exception with a ZanterResult. If it is thrown with std::throw_with_nested, it keeps its cause.
 class ZanterException : public std::runtime_error {
 public:
   explicit ZanterException(const ZanterResult& result) : std::runtime_error(result.ToString()), m_result(result) {}

@@ -7,8 +7,8 @@
 
 namespace Zanter {
 
-/// What an operation that may fail answers: a code, a number that narrows it down, and a text for logs. Most return a
-/// bare code: `return ZanterResult::Code::Bundle_Error;`.
+/// The result of an operation that may fail: a code, a number that specifies the reason, and a text for logs. Most
+/// functions return only a code: `return ZanterResult::Code::Bundle_Error;`.
 class [[nodiscard]] ZanterResult {
 public:
   enum class Code : int32_t {
@@ -19,7 +19,7 @@ public:
 
   ZanterResult() = default;
   ZanterResult(Code code, int32_t reason = 0) : m_resultCode(code), m_reason(reason) {}
-  /// Without arguments the description stays as it is, braces included.
+  /// Without arguments the description is used unchanged, including braces.
   template <class... A>
   ZanterResult(Code code, int32_t reason, std::string_view description, const A&... arguments)
       : m_resultCode(code), m_reason(reason), m_description(TextOf(description, arguments...)) {}
@@ -31,20 +31,20 @@ public:
   void SetReason(int32_t reason) { m_reason = reason; }
   void SetDescription(std::string description) { m_description = std::move(description); }
 
-  /// Whatever the reason.
+  /// The reason has no influence.
   bool IsSuccess() const { return m_resultCode == Code::Success; }
   bool IsFailed() const { return !IsSuccess(); }
 
-  /// What support asks a player for: the code's digits, then three of the reason.
+  /// The number that players report to support: the digits of the code, followed by three digits for the reason.
   int32_t Id() const { return int32_t(uint32_t(m_resultCode) * 1000 + uint32_t(m_reason)); }
-  /// "611000", or "611000, the description".
+  /// Returns the id and the description, if there is one: "611000" or "611000, the description".
   std::string ToString() const;
 
-  /// The line of the localized texts that tells the player about it; -1 when there is none.
+  /// Index of the localized text that explains the error to the player, or -1 if there is none.
   int32_t TevraId() const { return GetTevraId(m_resultCode); }
   static int32_t GetTevraId(Code code);
 
-  /// Writes or reads, as the packet does. The description stays at home.
+  /// Writes or reads the code and the reason, depending on the direction of the packet. The description isn't sent.
   template <class Packet> void Serialize(Packet& packet) {
     int32_t code = int32_t(m_resultCode);
     packet.SerializeInt(code);
@@ -52,8 +52,8 @@ public:
     m_resultCode = Code(code);
   }
 
-  /// Logs "text - Code: id, name" and the description, from a function that is named after the code: so the stack that
-  /// comes with the line tells errors apart, too.
+  /// Logs "text - Code: id, name" and the description. The line is logged by a function that is named after the code,
+  /// so that the logged stack also identifies the error.
   template <class... A> void LogError(Logs::Cat category, std::string_view text, const A&... arguments) const {
     if (Logs::IsLogLevelActive(category, Logs::Level::ERROR)) LogErrorText(category, TextOf(text, arguments...));
   }
@@ -71,7 +71,7 @@ private:
   struct Entry;
   static const Entry* Find(Code code);
 
-  // The functions named after the codes.
+  // These functions log an error. There is one for each code, with its name.
 #define CODE(name, value, line) static void name(Logs::Cat category, std::string_view text);
 #include "base/results/ResultCodes.def"
 #undef CODE

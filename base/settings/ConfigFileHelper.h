@@ -7,7 +7,7 @@
 
 namespace Zanter {
 
-/// Switches for logging and virtual reality.
+/// Settings for logging and virtual reality.
 class BaseConfig : public Tessaryn::Utilities::ConfigINI {
 public:
   static constexpr int DEFAULT_WIDTH = 0, DEFAULT_HEIGHT = 0, DEFAULT_GRAPHICS_QUALITY_LEVEL = -1;
@@ -27,16 +27,16 @@ public:
   static constexpr std::string_view CONFIG_FILE_NAME = "config.ini";
   static inline Engine::Event<> OnConfigFileReloaded;
 
-  /// None until somebody hands one in.
+  /// Null until SetBaseConfig is called.
   static Zanter::BaseConfig* BaseConfig() { return s_baseConfig.get(); }
   static void SetBaseConfig(std::unique_ptr<Zanter::BaseConfig> config) { s_baseConfig = std::move(config); }
 
-  /// Nothing happens when there is no such file.
+  /// Does nothing if the file doesn't exist.
   static void LoadConfigFile(const std::filesystem::path& fileName, bool sendEvent);
   static bool Load(const std::filesystem::path& fileName);
-  /// Pairs of `-key value` among the program's arguments.
+  /// Reads pairs of `-key value` from the program's arguments.
   static void LoadCommandLineArguments(std::span<const std::string> arguments);
-  /// Also replaces a file that is read-only.
+  /// Also replaces a read-only file.
   static bool Save(const std::filesystem::path& fileName);
 
 private:

@@ -11,12 +11,12 @@ class Files;
 
 namespace Zanter {
 
-/// The value as a flag, int, uint32_t, float or text; none when it can't be one. Decimals are rounded, halves to the
-/// even neighbour.
+/// Converts the value to a bool, int, uint32_t, float or text. Returns nullopt if that isn't possible. Decimals are
+/// rounded, halves to the even neighbour.
 template <class T> std::optional<T> ConvertTo(const Quillon::JsonValue& value);
 
-/// The values that replace built-in defaults, by name. They come from a file that whoever runs the client may put into
-/// its data folder, from the online services, and from the program itself, in this order of weight. Main thread only.
+/// Values that replace built-in defaults, by name. They come from three sources, the most important first: a file that
+/// users can put into the data folder, the online services, and the program itself. Main thread only.
 class ConfigurationSource {
 public:
   static constexpr std::string_view LocalFile = "local/configuration_client.json";
@@ -25,19 +25,20 @@ public:
   ConfigurationSource(const ConfigurationSource&) = delete;
   ~ConfigurationSource() { SetRunning(false); }
 
-  /// The one that OnlineConfigurationValue asks. Without it everything has its default.
+  /// The source that OnlineConfigurationValue reads from. While it is null, all values have their defaults.
   static const ConfigurationSource* Running() { return s_running; }
   void SetRunning(bool running);
 
-  /// A missing file counts as an empty one. False when it isn't a JSON object.
+  /// A missing file counts as empty. Returns false if the file isn't a JSON object.
   bool LoadLocalFile(const Engine::Files& dataFolder);
-  /// The members of an object: "MatchMaxInactiveSeconds" of the group "Afk" becomes "Afk_MatchMaxInactiveSeconds".
+  /// Takes the members of an object. "MatchMaxInactiveSeconds" in the group "Afk" becomes
+  /// "Afk_MatchMaxInactiveSeconds".
   void SetOnlineValues(std::string_view group, const Quillon::JsonValue& values);
 
-  /// A default of this program's own, for all sources.
+  /// Sets a default of this program. It applies to all sources.
   static void SetProgramValue(std::string_view name, Quillon::JsonValue value);
 
-  /// None when no value has exactly that name.
+  /// Returns null if there is no value with exactly this name.
   const Quillon::JsonValue* GetValue(std::string_view name) const;
 
 private:

@@ -3,16 +3,16 @@
 
 namespace Zanter {
 
-/// A value that tunes the client, with a name and a built-in default:
-/// `Settings::Online::PingIntervalInSeconds.Value()`. Each read asks anew, so values may change while the client runs.
-/// Whatever is missing or makes no sense gives the default. T is a flag, a number or a text.
+/// A value that can be configured, with a name and a built-in default:
+/// `Settings::Online::PingIntervalInSeconds.Value()`. It is looked up at each read, so it may change while the client
+/// runs. If it is missing or invalid, the default is returned. T is a bool, a number or a text.
 template <class T> class OnlineConfigurationValue {
 public:
   using Default = std::conditional_t<std::same_as<T, std::string>, std::string_view, T>;
   constexpr OnlineConfigurationValue(std::string_view name, Default defaultValue)
       : m_name(name), m_default(defaultValue) {}
 
-  /// Numbers outside of the range make no sense.
+  /// Numbers outside this range are invalid.
   constexpr OnlineConfigurationValue(std::string_view name, Default defaultValue, Default least, Default most)
       : m_name(name), m_default(defaultValue), m_range({least, most}) {}
 
@@ -24,7 +24,7 @@ public:
     return given && (!m_range || (*given >= m_range->first && *given <= m_range->second)) ? *given : T(defaultValue);
   }
   constexpr std::string_view Name() const { return m_name; }
-  // Texts aren't copied: they must outlive the value.
+  // Texts aren't copied, so they must outlive this object.
   constexpr void SetName(std::string_view name) { m_name = name; }
   constexpr void SetDefault(Default defaultValue) { m_default = defaultValue; }
 

@@ -12,7 +12,7 @@
 
 namespace Zanter {
 
-/// For plain letters.
+/// Compares ASCII letters without regard to case.
 inline bool EqualsIgnoringCase(std::string_view a, std::string_view b) {
   return a.size() == b.size() && strncasecmp(a.data(), b.data(), a.size()) == 0;
 }
@@ -23,21 +23,22 @@ inline std::string InSmallLetters(std::string_view text) {
   return lower;
 }
 
-/// Without the white space at its ends.
+/// Removes the white space at both ends.
 inline std::string_view TrimBlanks(std::string_view text) {
   constexpr std::string_view blanks = " \t\r\n";
   const size_t begin = text.find_first_not_of(blanks);
   return begin == text.npos ? std::string_view() : text.substr(begin, text.find_last_not_of(blanks) + 1 - begin);
 }
 
-/// "True" or "False", in capitals or not.
+/// Accepts "true" and "false" in any case.
 inline std::optional<bool> ParseFlag(std::string_view text) {
   if (EqualsIgnoringCase(text, "true")) return true;
   if (EqualsIgnoringCase(text, "false")) return false;
   return {};
 }
 
-/// The number that the whole text stands for, if there is one and it fits. The device's language doesn't matter.
+/// Parses a text that consists only of a number. Returns nullopt if it doesn't, or if the number doesn't fit the type.
+/// Independent of the device's language.
 template <class T>
 requires std::is_arithmetic_v<T> std::optional<T> ParseNumber(std::string_view text) {
   T number = 0;
@@ -49,7 +50,7 @@ requires std::is_arithmetic_v<T> std::optional<T> ParseNumber(std::string_view t
   return number;
 }
 
-/// The enumerator of that name, in capitals or not, or of that number. A number may have no name.
+/// Finds an enumerator by its name in any case, or by its number. A number is accepted even if it has no name.
 template <class E> std::optional<E> ParseEnum(std::string_view text) {
   if (const auto* entry = Engine::EnumNamesOf<E>().Find(text, true)) return E(entry->m_value);
   const auto number = ParseNumber<std::underlying_type_t<E>>(text);

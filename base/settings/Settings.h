@@ -6,15 +6,16 @@
 
 namespace Zanter {
 
-/// Everything about the client that can be tuned without a new build: `Settings::Client::ArenaLoadingTimeout.Value()`.
+/// All settings of the client that can be changed without a new build: `Settings::Client::ArenaLoadingTimeout.Value()`.
 ///
-/// A value comes from the local configuration file, else, for the groups in ParameterGroups, from the online services,
-/// else it is the default that stands here. Keys and addresses have no default: they belong to who runs the servers.
+/// A value is taken from the local configuration file. If it isn't there, it comes from the online services if it
+/// belongs to one of the ParameterGroups; otherwise it has the default given here. Keys and addresses have no default,
+/// because they belong to the operator of the servers.
 class Settings {
   template <class T> using Setting = OnlineConfigurationValue<T>;
 
 public:
-  /// The online parameter groups that may set values, and what their names begin with. `MatchMaxInactiveSeconds` of the
+  /// The online parameter groups that may set values, and the prefix of their names. `MatchMaxInactiveSeconds` in the
   /// group "tamsk-settingsAfk" is the setting "Afk_MatchMaxInactiveSeconds".
   static constexpr std::string_view ParametersPrefix = "tamsk-settings";
   static constexpr std::array<std::string_view, 4> ParameterGroups = {
@@ -25,7 +26,7 @@ public:
                                                           std::numeric_limits<int>::max()};
   };
 
-  /// How often the client reports that it is alive.
+  /// Interval in seconds at which the client reports that it is alive.
   struct AnalyticsHeartbeat {
     static constexpr Setting<float> GameplaySeconds{"AnalyticsHeartbeat_GameplaySeconds", 15};
     static constexpr Setting<float> TechSeconds{"AnalyticsHeartbeat_TechSeconds", 15};
@@ -44,11 +45,12 @@ public:
   };
 
   struct Online {
-    static constexpr Setting<std::string> KelvoAvatarUrl{"KelvoAvatarUrl", ""};  // profile id and picture name follow
+    // followed by profile id and picture name
+    static constexpr Setting<std::string> KelvoAvatarUrl{"KelvoAvatarUrl", ""};
     static constexpr Setting<std::string> AttributionDeveloperKey{"AttributionDeveloperKey", ""};
     static constexpr Setting<std::string> StoreApplicationId{"StoreApplicationId", ""};
     static constexpr Setting<std::string> SupportUrl{"ZanterSupportUrl", ""};
-    static constexpr Setting<std::string> TestAccountDomain{"TestAccountDomain", ""};  // "@example.com"
+    static constexpr Setting<std::string> TestAccountDomain{"TestAccountDomain", ""};  // such as "@example.com"
     static constexpr Setting<std::string> TestAccountPassword{"TestAccountPassword", ""};
     static constexpr Setting<bool> Maintenance{"Maintenance", false};
     static constexpr Setting<std::string> MaintenanceMessage{"MaintenanceMessage", ""};
@@ -67,7 +69,8 @@ public:
     static constexpr int DEFAULT_MAX_CONNECTIONS = 9;
     static constexpr Setting<int> MaxConnections{"MaxConnections", DEFAULT_MAX_CONNECTIONS};
     static constexpr Setting<int> DisconnectionTimeoutSec{"DisconnectionTimeoutSec", 30, 1, 1'000'000};
-    /// The key with which game servers sign: base64 of a 2048-bit RSA key. Without it no server is trusted.
+    /// Public key for the signatures of game servers: base64 of a 2048-bit RSA key. If it is empty, no server is
+    /// trusted.
     static constexpr Setting<std::string> DHValidatorPublicKey{"DHValidatorPublicKey", ""};
     static constexpr Setting<uint32_t> CypherBlockIVFixedPart{"CypherBlockIVFixedPart", 0x3c8d5a26};
   };
@@ -79,7 +82,7 @@ public:
   };
 
   struct Client {
-    /// Finds out when the client can't keep up with its own predictions.
+    /// Settings for detecting that the client is too slow for its own predictions.
     struct PerformanceTracker {
       static constexpr Setting<bool> IsTrackingEnabled{"IsTrackingEnabled", true};
       static constexpr Setting<bool> KickPlayers{"KickPlayers", true};

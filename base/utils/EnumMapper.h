@@ -10,8 +10,8 @@
 namespace Zanter {
 using namespace Engine;
 
-/// An asset that has something for each value of an enumeration. When the enumeration changes, the next load gives an
-/// empty entry to each new value and drops those of the removed ones:
+/// An asset that holds one value for each enumerator. When the enumeration changes, the next load adds an empty entry
+/// for each new enumerator and removes the entries of those that were deleted:
 ///
 ///     class ZoneColours : public EnumMapper<ZoneState, Colour> {};
 template <class T, class U> class EnumMapper : public Asset {
@@ -53,7 +53,7 @@ private:
     }
   }
 
-  // Entry i of the one belongs to entry i of the other.
+  // m_SerializedU[i] is the value for the enumerator m_SerializedT[i].
   std::vector<T> m_SerializedT;
   std::vector<U> m_SerializedU;
   std::map<T, U> m_Mapping;

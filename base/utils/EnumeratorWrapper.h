@@ -7,19 +7,19 @@
 namespace Zanter {
 
 template <class T> struct EnumeratorResult {
-  T Data{};  // the last element that came
+  T Data{};  // the latest element
   std::exception_ptr Exception;
 };
 
-/// Goes through something that may fail on the way, and keeps the error instead of passing it on. The child is a
-/// function that gives the next element, or none at the end.
+/// Steps through a sequence that may throw, and keeps the exception instead of passing it on. The sequence is a
+/// function that returns the next element, or nullopt at the end.
 template <class T> class EnumeratorWrapper {
 public:
   using Child = std::function<std::optional<T>()>;
   explicit EnumeratorWrapper(Child childEnumerator)
       : m_atBeginning(childEnumerator), m_childEnumerator(std::move(childEnumerator)) {}
 
-  /// False at the end and after an error.
+  /// Returns false at the end and after an exception.
   bool MoveNext() {
     if (!m_childEnumerator) return false;
     try {
@@ -30,9 +30,9 @@ public:
     return false;
   }
 
-  /// The child begins again, with what it had captured by value at first.
+  /// Starts the sequence again, from a copy of the function as it was at the beginning.
   void Reset() { m_childEnumerator = m_atBeginning; }
-  /// Lets go of the child: nothing more comes.
+  /// Releases the function. MoveNext returns false from then on.
   void Dispose() { m_childEnumerator = m_atBeginning = nullptr; }
 
   EnumeratorResult<T> Result;

@@ -4,17 +4,17 @@
 
 namespace Zanter {
 
-/// Texts of times, levels and ranks, and texts from others.
+/// Formats times, levels and ranks, and makes texts from other people safe for logs.
 class FormatUtils {
 public:
-  /// "01D 02H 03M 04S"
+  /// Returns a time in the form "01D 02H 03M 04S".
   static std::string FormatTime(std::chrono::seconds time);
-  /// "MCMXCIV" for 1994; empty for 0 and below, which have no Roman numeral.
+  /// Returns a Roman numeral: "MCMXCIV" for 1994. Empty for 0 and below.
   static std::string FormatToRoman(int number);
-  /// "1st", "2nd", "11th"
+  /// Returns an ordinal number: "1st", "2nd", "11th".
   static std::string FormatRank(int rank);
-  /// For logs: a line break or another control character becomes a space, so that what others have written can't pass
-  /// for a line of our own.
+  /// Replaces line breaks and other control characters by spaces. This prevents texts from other people from looking
+  /// like separate lines of the log.
   static std::string OnOneLine(std::string text);
 };
 

@@ -4,15 +4,15 @@
 namespace Tessaryn::Utilities {
 
 struct ConfigExtensions {
-  /// None when the field has no such remark.
+  /// Returns null if the field has no such attribute.
   template <class T> static const T* GetCustomAttribute(const Engine::Field& info) {
     return info.m_attributes.Find<T>();
   }
 };
 
-/// A remark on a class that has a form as plain text.
+/// An attribute for classes that can be converted to and from plain text.
 struct TypeConverterAttribute {
-  void (*m_fromText)(std::string_view text, void* object);  // throws when the text makes no sense
+  void (*m_fromText)(std::string_view text, void* object);  // throws if the text is invalid
   std::string (*m_toText)(const void* object);
 
   template <class T, class Converter> static TypeConverterAttribute Of() {
@@ -21,29 +21,29 @@ struct TypeConverterAttribute {
   }
 };
 
-/// Questions about classes.
+/// Queries about classes.
 class Helpers {
   template <template <class...> class Generic, class... Arguments>
   static void TakeInstanceOf(const Generic<Arguments...>*);
 
 public:
-  /// Among the registered ones.
+  /// Searches the registered classes.
   static std::vector<const Engine::TypeInfo*> GetAllDerivedTypes(const std::type_info& aType) {
     return Engine::g_types.DerivedFrom(aType);
   }
 
-  /// Whether the class, a base or an interface of it is made from that template.
+  /// Returns whether the class or one of its bases is an instance of the template.
   template <class Given, template <class...> class Generic> static constexpr bool IsAssignableToGenericType() {
     return requires(const Given* given) { TakeInstanceOf<Generic>(given); };
   }
 
-  /// Whether the class has a function of that name for the sake of a registered interface, which lists it.
+  /// Returns whether the class implements a registered interface that has a function with this name.
   static bool Implements(const Engine::TypeInfo& type, std::string_view method, const std::type_info& iface) {
     const Engine::TypeInfo::Part* part = type.FindPart(iface);
     return part && part->m_type && (part->m_type->FindCall(method) || part->m_type->FindMember(method));
   }
 
-  /// Orders objects by the names of their classes.
+  /// Compares objects by the names of their classes.
   struct TypeComparer {
     template <class X, class Y> static int Compare(const X& x, const Y& y) {
       return Engine::ClassName(x).compare(Engine::ClassName(y));

@@ -1,6 +1,6 @@
-// Remarks for tools that show and edit objects:
-// `schema.Annotate<&Door::m_delay>(InspectorTooltipAttribute{"Seconds"})`. Colours are texts of four bytes, red, green,
-// blue and alpha: "255,128,0,255".
+// Attributes for tools that show and edit objects:
+// `schema.Annotate<&Door::m_delay>(InspectorTooltipAttribute{"Seconds"})`. Colours are texts with four bytes for red,
+// green, blue and alpha: "255,128,0,255".
 #pragma once
 #include "base/core/Flags.h"
 #include "engine/math/Colour.h"
@@ -17,7 +17,7 @@ using namespace Engine;
 
 class PropertyAttributeUtils {
 public:
-  /// One pixel of a colour.
+  /// A texture that consists of one pixel of a colour.
   struct Swatch : Texture {
     Swatch(Colour colour, std::string name);
     const std::string m_name;
@@ -30,12 +30,12 @@ public:
   static constexpr Colour FieldBackgroundTextBlue{143 / 255.f, 205 / 255.f, 1};
   static constexpr Colour FieldBackgroundRed{214 / 255.f, 88 / 255.f, 88 / 255.f};
 
-  /// The default unless the text has four parts. Throws when one of four is no byte.
+  /// Returns the default unless the text has four parts. Throws if one of the four isn't a byte.
   static Colour ColorFromStringHex(std::string_view colorName, Colour defaultColorIfInvalid);
-  /// A new one each time; none for an empty text.
+  /// Creates a new texture with each call. Returns null for an empty text.
   static SwatchPtr BuildTextureFromColor(std::string_view color);
 
-  // Each is made when it is first asked for, and kept.
+  // Each of these textures is created on first use and then kept.
   static SwatchPtr WhiteTexture();
   static SwatchPtr BlackTexture();
   static SwatchPtr DarkGreyTexture();
@@ -80,11 +80,11 @@ struct InspectorColoredAttribute {
   explicit InspectorColoredAttribute(std::string_view backgroundColor, std::string_view textColorLabel = {},
                                      std::string_view textColorValue = {});
 
-  PropertyAttributeUtils::SwatchPtr BackgroundTexture;  // may be none
+  PropertyAttributeUtils::SwatchPtr BackgroundTexture;  // may be null
   Colour TextColorLabel, TextColorValue;
 };
 
-// In these a font size of 0 or less stands for the usual one.
+// In these attributes, a font size of 0 or less means the default size.
 
 struct InspectorHeaderBoxedAttribute {
   explicit InspectorHeaderBoxedAttribute(std::string headerText, std::string subtitleText = {},

@@ -9,20 +9,20 @@
 namespace Zanter {
 using namespace Engine;
 
-/// The texts of a range of whole numbers, made once: timers and counters only look them up.
+/// Ready-made texts for a range of integers, so that timers and counters needn't format numbers.
 class IntToStringCache {
 public:
-  /// What a number outside of the range shows.
+  /// The text for a number outside the range.
   enum class OutOfBoundsBehaviour { EmptyString, Null, NearestValue };
   using Formatter = Call<std::string(int)>;
 
-  /// Both ends belong to the range. Without a formatter the texts are plain decimal numbers.
+  /// Both limits are inclusive. Without a formatter, the texts are decimal numbers.
   IntToStringCache(int minValue, int maxValue, const Formatter& formatter = {},
                    OutOfBoundsBehaviour lowerBound = OutOfBoundsBehaviour::EmptyString,
                    OutOfBoundsBehaviour upperBound = OutOfBoundsBehaviour::EmptyString);
 
   void RebuildCache(const Formatter& formatter);
-  /// The text lives until the cache is rebuilt.
+  /// The text is valid until the cache is rebuilt.
   std::optional<std::string_view> GetCachedString(int x) const;
 
 private:

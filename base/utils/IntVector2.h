@@ -8,11 +8,11 @@ template <class T> class Schema;
 
 namespace Tessaryn::Utilities {
 
-/// Two whole numbers, such as a screen's size: "1280x720" in configuration files.
+/// Two integers, such as the size of a screen. Configuration files contain them in the form "1280x720".
 struct IntVector2 {
   int x = 0, y = 0;
 
-  /// (0, 0) unless the text has exactly one `x`. Throws when what stands beside it is no number.
+  /// Returns (0, 0) unless the text has exactly one `x`. Throws if the parts beside it aren't numbers.
   static IntVector2 ConvertToIntVector2(std::string_view configValue);
   std::string ToString() const { return std::to_string(x) + "x" + std::to_string(y); }
 

@@ -17,8 +17,8 @@ consteval int LayerOf(std::string_view name) {
 
 }  // namespace LayerDetail
 
-/// The numbers of the layers on which the game's objects lie. The content's `Global/layers` lists the same ones in the
-/// same order, which the content checker sees to.
+/// Numbers of the layers that the game's objects are on. The content file `Global/layers` lists the same layers in the
+/// same order; the content checker verifies that.
 struct LayerInfo {
   static constexpr auto& Names = LayerDetail::LayerNames;
 

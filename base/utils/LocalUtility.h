@@ -7,15 +7,16 @@
 namespace Zanter {
 using namespace Engine;
 
-/// Small files of the player: profile, saves, local configuration. They lie in the data folder, which may hold folders
-/// of its own: "local/profile.json". Failures are logged, not thrown.
+/// Reads and writes small files of the player, such as the profile, saves and local configuration. File names are
+/// relative to the data folder and may contain folders: "local/profile.json". Failures are logged, not thrown.
 class LocalUtility {
 public:
-  /// The whole text. What can't be read gives the default, and a warning if there is one.
+  /// Returns the whole text of a file. If it can't be read, returns the default value; if there is one, also logs a
+  /// warning.
   static std::optional<std::string> ReadFileData(const Files& dataFolder, std::string_view filename,
                                                  std::optional<std::string> defaultValue = {});
 
-  /// Writes a described object as JSON. Whatever happens meanwhile, the file is either the old one or the new one.
+  /// Writes a described object as JSON. If writing fails at any point, the old file remains complete.
   template <class T> static bool WriteFileData(const Files& dataFolder, std::string_view filename, const T& data) {
     return WriteText(dataFolder, filename, WriteJson(data));
   }

@@ -7,8 +7,8 @@
 
 namespace Tessaryn::Utilities {
 
-/// An id that machines make without asking each other. It has the layout of a BSON object id: 12 bytes, each part with
-/// its highest byte first.
+/// An id that machines can create independently of each other. It has the layout of a BSON object id: 12 bytes, each
+/// part in big-endian order.
 struct ObjectId {
   static constexpr size_t Size = 12;
 
@@ -19,15 +19,15 @@ struct ObjectId {
 
   static const ObjectId Empty;
 
-  /// For an object made by this process on this machine.
+  /// Creates an id that contains this machine and process.
   static ObjectId Create(std::chrono::sys_seconds time, uint32_t increment);
-  /// Both throw when there are fewer than 12 bytes.
+  /// Unpack and Pack throw if there are fewer than 12 bytes.
   static ObjectId Unpack(Engine::Bytes bytes);
   void Pack(std::span<uint8_t> bytes) const;
 
   bool IsValid() const { return *this != Empty; }
   std::chrono::sys_seconds CreationTime() const { return std::chrono::sys_seconds(std::chrono::seconds(Timestamp)); }
-  /// 24 hexadecimal digits.
+  /// Returns 24 hexadecimal digits.
   std::string ToString() const;
 
   static void Describe(Engine::Schema<ObjectId>& schema);

@@ -6,7 +6,7 @@
 
 namespace Zanter {
 
-/// Visits every index of a range once, in a scrambled order, before it begins anew. It needs no list of them, but the
+/// Visits every index of a range once in a scrambled order, then starts again. It needs no list of the indices, but the
 /// length must be a power of two.
 class RandomOrderEnumerator {
 public:
@@ -19,13 +19,13 @@ public:
     Reset(a, b, c);
   }
   void Reset(uint32_t a, uint32_t b, uint32_t c) {
-    m_base = 8 * a + 5;  // with such a factor and an odd increment no value is left out
+    m_base = 8 * a + 5;  // such a factor with an odd increment guarantees that no index is left out
     m_accumulator = 2 * b + 1;
     m_value = c;
   }
 
   uint32_t Next() { return m_value = Next(m_value); }
-  /// What follows an index, without going there.
+  /// Returns the index that follows `current`, without advancing.
   uint32_t Next(uint32_t current) const { return (m_accumulator + current * m_base) & m_mask; }
 
 private:

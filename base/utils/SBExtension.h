@@ -3,20 +3,21 @@
 
 namespace Zanter {
 
-/// Appends numbers to a text that is built anew in every frame, without making texts in between. For anything richer
-/// there is engine/text/Format.h.
+/// Appends numbers to a text that is built in every frame, without creating temporary strings. For all other
+/// formatting, use engine/text/Format.h.
 class SBExtension {
 public:
   static std::string& AppendNumber(std::string& sb, int number);
-  /// Cuts, never rounds: with 3 digits 65.4 shows as "65.400". Without a count it shows all digits that a float has,
-  /// and a whole number ends with the point.
+  /// Cuts off further digits instead of rounding: with 3 digits, 65.4 becomes "65.400". Without a count it writes all
+  /// digits of the float, and a whole number ends with the decimal point.
   static std::string& AppendNumber(std::string& sb, float number, int digits = -1);
 
-  /// How many digits it has behind the point: 2 for 1.25.
+  /// Returns the number of decimal places: 2 for 1.25.
   static int GetDecimalPlaces(float n);
-  /// Reverses the characters from the one index to the other, both included.
+  /// Reverses the characters between the two indices, both inclusive.
   static void Swap(std::string& sb, size_t startIndex, size_t endIndex);
-  /// Appends the zeros that must come before `intDecimals` so that there are so many digits. 0 itself has none.
+  /// Appends the zeros that must precede `intDecimals` to fill `digits` places. A value of 0 counts as having no
+  /// digits.
   static void ZeroPading(std::string& sb, int digits, int intDecimals);
 };
 

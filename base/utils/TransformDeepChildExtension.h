@@ -4,8 +4,8 @@
 namespace Zanter {
 
 struct TransformDeepChildExtension {
-  /// The first node below the parent that has exactly that name, depth first; none without one. So the bones of a
-  /// skater are found, wherever its skeleton has them.
+  /// Finds the first node below the parent with exactly this name, depth first. Returns null if not found. It is used
+  /// to find a skater's bones, whatever the hierarchy of the skeleton.
   static Engine::Node* FindDeepChild(const Engine::Node& parent, std::string_view name) {
     for (const auto& child : parent.Children()) {
       if (child->Name() == name) return child.get();

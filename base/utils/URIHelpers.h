@@ -4,13 +4,14 @@
 namespace Tessaryn::Utilities {
 using namespace Engine;
 
-/// Names objects by where they are: "Yard.engine/Hinge/Gate", or "Hinge/Gate" within its scene. No object has no name.
+/// Returns the path of a scene object: "Yard.engine/Hinge/Gate", or "Hinge/Gate" within its scene. A null object has an
+/// empty path.
 class URIHelpers {
 public:
   static std::string GetLocalPath(const Ref<const Node>& object) { return object ? object->Path() : ""; }
   static std::string GetPath(const Ref<const Node>& object);
 
-  /// For tools, which paste it somewhere else.
+  /// These store the path for tools, which paste it elsewhere.
   static void CopyLocalPath(const Ref<const Node>& object) { s_clipboard = GetLocalPath(object); }
   static void CopyPath(const Ref<const Node>& object) { s_clipboard = GetPath(object); }
   static const std::string& ClipBoard() { return s_clipboard; }

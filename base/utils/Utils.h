@@ -36,10 +36,11 @@ enum class GameBuildTarget { Debug, Release, Retail, Editor };
 class PawnBase;
 class PlayerInfo;
 
-/// What this build is, and small helpers for everybody.
+/// Information about this build, and small general helpers.
 class Utils {
 public:
-  // Only a legacy player has one, so none for skaters. Defined beside PlayerInfo, for the game layer and above.
+  // Only legacy players have a PlayerInfo, so these return null for skaters. They are defined beside PlayerInfo, for
+  // the game layer and above.
   static Ref<PlayerInfo> GetPlayerInfo(const Ref<Node>& object);
   static Ref<PlayerInfo> GetPlayerInfo(const PawnBase* pawn);
 
@@ -51,83 +52,88 @@ public:
   static constexpr bool IsClient = true, IsServer = false, IsInEditor = false, IsInPlayer = false;
   static constexpr bool IsOnLinux = true, IsOnWindow = false;
   static constexpr GameBuildTarget GetTarget() { return IsInRetail ? GameBuildTarget::Retail : GameBuildTarget::Debug; }
-  /// Game servers compare these texts, so they are the same in all builds.
+  /// Game servers compare these names, so they are the same in all builds.
   static constexpr std::array<std::string_view, 4> Defines = {"MORVANE_RETAIL", "VEZIZ_NO_ALLOC", "ENABLE_VANTREL",
                                                               "LOOMARK_PERFORMANCEMODE"};
   static std::string GetDefineString(std::string_view separator = ";");
   static constexpr std::span<const std::string_view> GetDefines() { return Defines; }
 
-  /// The folder two levels above the game's data, and what its "branch.txt" says.
+  /// Returns the folder two levels above the game's data, and the name in its "branch.txt".
   static std::filesystem::path GetBranchPath(const std::filesystem::path& dataFolder) {
     return ParentDir(dataFolder, 2);
   }
   static std::string GetBranchName(const std::filesystem::path& dataFolder);
   static std::filesystem::path ParentDir(std::filesystem::path path, int numparent);
-  /// The bytes of this process that are in memory; -1 when the system doesn't tell.
+  /// Memory of this process that is in RAM, in bytes. -1 if the system doesn't report it.
   static int64_t GetProcessMemory();
-  /// An object for reports, with a member for each fact.
+  /// Describes the device as a JSON object for reports.
   static Quillon::JsonValue GetSystemInfo(const DeviceInfo& device);
 
-  // These two ask Main, so they are defined beside it.
-  /// The arena's current camera; outside an arena, the one whose picture is on top. None without either.
+  // These two use Main, so they are defined beside it.
+  /// Returns the current camera of the arena. Outside an arena, returns the camera that is drawn on top. Null if there
+  /// is none.
   static Ref<Camera> MainZanterCamera();
-  /// Tries out what happens to an error that nobody catches.
+  /// Causes an error that isn't caught, to test what happens then.
   static void DebugCrash();
 
-  /// Whether the node belongs to a template rather than to a world.
+  /// Returns whether the node belongs to a template and not to a world.
   static bool IsTemplate(const Node& node);
-  /// Nothing happens without a body. Bodies have one way of finding collisions, so there is no mode to keep meanwhile;
-  /// a kinematic one looks for none.
+  /// Does nothing if the body is null. No mode of collision detection has to be saved, because bodies have only one; a
+  /// kinematic body doesn't detect collisions.
   static void SetKinematic(const Ref<Body>& body, bool kinematic);
-  /// "Arena | Hinge | Gate"; empty for none.
+  /// Returns the names of the node and its parents, such as "Arena | Hinge | Gate". Empty if the node is null.
   static std::string GetCompleteHierarchyName(const Node* node);
-  /// The last part of a path, without its ending. A name that is no path stays whole.
+  /// Returns the last part of a path without its extension. A text without slashes is returned whole.
   static std::string_view GetSceneNameFromPath(std::string_view scenePath);
-  /// Shows a downloaded PNG or JPEG. The image's node owns it from then on.
+  /// Shows a downloaded PNG or JPEG. The image's node then owns it.
   static void ApplyWWWImage(const HttpAnswer& answer, std::string_view url, const Ref<Image>& image);
-  /// What the triangle that a ray has hit is drawn with, and its part of the mesh. None and -1 when that isn't known.
+  /// Returns the material of the triangle that a ray has hit, and the index of its part of the mesh. Null and -1 if
+  /// unknown.
   static Ref<Material> GetMaterialAtCol(const RayHit& hit, int& subMeshId);
-  /// Default when the collider doesn't tell. Defined beside the component that does.
+  /// Returns the default type if the collider has no other. Defined beside the component that sets the type.
   static CollisionSurfaceType GetCollisionSurfaceTypeAtCol(const RayHit& hit);
 
-  /// Where a stick points on the ground, (x, z) in the world, as seen through a camera. Its length is at most 1.
+  /// Converts the input of a stick to a direction on the ground, relative to the camera. Returns (x, z) in world space
+  /// with a length of at most 1.
   static Vec2 CamRelativeStickDirection(Vec2 stickInput, Vec3 camForward, Vec3 camRight);
 
-  /// The same as the player is turned. While he faces the camera, left and right are those of the screen.
+  /// Does the same relative to the player's rotation. While the player faces the camera, left and right are those of
+  /// the screen.
   static Vec2 PlayerMovementRelativeStickDirection(Vec2 stickInput, Vec3 camForward, Quat playerRotation);
 
-  /// Also when it will be within the next frame.
+  /// Also returns true if the timer ends within the next frame.
   static constexpr bool IsTimerOver(float currentTime, float endTime, float deltaTime) {
     return endTime <= currentTime + deltaTime;
   }
-  /// Gives the nearest point of the endless line, and whether that lies between the two ends.
+  /// Finds the nearest point of the infinite line through both ends. Returns true if it is between them.
   static bool GetPointOnLineSegmentClosestToPoint(Vec3 lineStart, Vec3 lineEnd, Vec3 otherPoint, Vec3& closestPoint);
-  /// Its surface belongs to it.
+  /// The surface is part of the capsule.
   static bool IsPointInCapsule(Vec3 start, Vec3 end, float radius, Vec3 otherPoint);
 
   static bool IsIn(std::span<const std::string> toIgnore, std::string_view test) {
     return std::ranges::find(toIgnore, test) != toIgnore.end();
   }
-  // A default value for an empty dictionary.
+  // These return a default value if the map is empty.
   template <class Map> static auto DictionaryGetFirstKey(const Map& dictionary) {
     return dictionary.empty() ? typename Map::key_type() : dictionary.begin()->first;
   }
   template <class Map> static auto DictionaryGetFirstValue(const Map& dictionary) {
     return dictionary.empty() ? typename Map::mapped_type() : dictionary.begin()->second;
   }
-  /// Some orders come up more often than others. Where that matters, there is ListExtensions::Shuffle.
+  /// Some orders are more likely than others. Where that matters, use ListExtensions::Shuffle.
   template <class List> static void ShuffleArray(List& arr, Random& random) {
     for (size_t i = std::size(arr); i-- > 1;) std::swap(arr[i], arr[size_t(random.Int(0, int(std::size(arr))))]);
   }
 
-  /// Reads one member of an object; `message` tells what went wrong. A null, and with `acceptValueNotFound` a missing
-  /// member, leave the output empty and count as read. T is a text, which anything converts to, or a JsonValue, which
-  /// takes lists and objects.
+  /// Reads one member of a JSON object. If it fails, `message` describes the error. If the member is null, or is
+  /// missing and `acceptValueNotFound` is true, the output is empty and the function succeeds. T is a text, to which
+  /// all values can be converted, or a JsonValue, which accepts arrays and objects.
   template <class T>
   static bool ReadJsonData(std::string_view valueName, const Quillon::JsonValue& jsonData, T& outputValue,
                            std::string& message, bool acceptValueNotFound = false);
 
-  /// Steps through a list; at its end to the other end, or nowhere.
+  /// These return the next or previous index. At the end of the list they continue at the other end, or stay there if
+  /// `looping` is false.
   static constexpr int GetNextIndexInlist(int listCount, int currentIndex, bool looping = true) {
     if (currentIndex < listCount - 1) return currentIndex + 1;
     return looping ? 0 : listCount - 1;
@@ -137,10 +143,10 @@ public:
     return looping ? listCount - 1 : 0;
   }
 
-  /// Letters from A to Z, or a to z. Not for secrets.
+  /// Returns letters from A to Z, or from a to z. Not for secrets.
   static std::string CreateRandomString(int size, bool lowerCase);
 
-  /// Of the whole tree.
+  /// Sets the layer of the node and of all nodes below it.
   static void UpdateLayerRecursively(Node& node, int layer);
 };
 

@@ -7,15 +7,15 @@
 namespace Tessaryn::SimpleShape {
 using namespace Engine;
 
-/// A zone of a scene: where a sound is heard, or an emitter may be. It lies in the space of its node, size and turn
-/// included, so a sphere on a stretched node is an ellipsoid.
+/// A zone in a scene, for example where a sound is heard or an emitter may be. It uses the local space of its node,
+/// including rotation and scale, so a sphere on a stretched node is an ellipsoid.
 class SimpleShape : public Component {
 public:
   struct Projection {
     Vec3 m_point;
     bool m_isInside = false;
   };
-  /// The point of the zone that is nearest: the point itself when that lies inside.
+  /// Returns the point of the zone that is nearest to a world position: the position itself if it is inside.
   virtual Projection ProjectPointOnZone(Vec3 /*point*/) const { return {}; }
   virtual bool IsGlobalPositionInZone(Vec3 globalPosition) const {
     return ProjectPointOnZone(globalPosition).m_isInside;
@@ -26,7 +26,7 @@ protected:
   Vec3 ToWorld(Vec3 point) const { return GetNode().WorldPose().Point(point); }
 };
 
-/// Faces belong to the box.
+/// A box. Points on its faces are inside.
 class SimpleShapeBox : public SimpleShape {
 public:
   Vec3 Min() const { return m_min; }
@@ -41,7 +41,7 @@ private:
   Vec3 m_min{-1, -1, -1}, m_max{1, 1, 1};
 };
 
-/// Its surface doesn't belong to the sphere.
+/// A sphere. Points on its surface are outside.
 class SimpleShapeSphere : public SimpleShape {
 public:
   float Radius() const { return m_radius; }
@@ -53,7 +53,8 @@ private:
   float m_radius = 1;
 };
 
-/// A line from point to point, which nothing is inside of. Without two points it answers the world's origin.
+/// A line through several points. No position is inside it. With fewer than two points, the nearest point is the
+/// world's origin.
 class SimpleShapePath : public SimpleShape {
 public:
   std::vector<Vec3>& Points() { return m_points; }

@@ -14,14 +14,14 @@ class Node;
 namespace Tessaryn::SimpleShape {
 using namespace Engine;
 
-/// The arithmetic of shapes: nearest points, and values that follow a target.
+/// Mathematics of shapes: nearest points, and values that follow a target.
 class SimpleShapeHelper {
 public:
-  /// Of an angle in radians.
+  /// Returns the sine and the cosine of an angle in radians.
   static Vec2 SinCos(float a) { return {std::sin(a), std::cos(a)}; }
   static constexpr Vec2 VectorXY(Vec3 xyz) { return {xyz.x, xyz.y}; }
   static constexpr bool Zero(float v) { return Near(v, 0); }
-  /// 0 where the divisor is.
+  /// Returns 0 if the divisor is 0.
   static constexpr float Divide(float a, float b) { return Zero(b) ? 0 : a / b; }
   static constexpr float Reciprocal(float v) { return Divide(1, v); }
 
@@ -32,7 +32,7 @@ public:
   static Mat4 ScalingMatrix(float x, float y, float z) { return ScalingMatrix({x, y, z}); }
   static Mat4 ScalingMatrix(float s) { return ScalingMatrix({s, s, s}); }
 
-  /// Seen from a towards b. A point on the line is on both sides.
+  /// Looking from a to b. A point on the line is on both sides.
   static constexpr bool PointLeftOfLine(Vec2 a, Vec2 b, Vec2 p) {
     return (b.x - a.x) * (p.y - a.y) - (b.y - a.y) * (p.x - a.x) >= 0;
   }
@@ -40,20 +40,20 @@ public:
     return (b.x - a.x) * (p.y - a.y) - (b.y - a.y) * (p.x - a.x) <= 0;
   }
 
-  // These bear objects that are gone.
+  // These accept references that are null or whose object is destroyed.
   static void StealthSet(const Ref<Model>& model, const Ref<Mesh>& mesh);
   static void SetPosition(const Ref<Node>& t, Vec3 v);
   static void SetRotation(const Ref<Node>& t, Quat q);
   static bool Enabled(const Ref<Component>& b);
   static Vec3 ClosestPointToLineSegment(Vec3 a, Vec3 b, Vec3 point);
-  /// On the edge that the point lies outside of; the first one counts when there are two.
+  /// Returns a point on the first edge that `p` is outside of, or `p` projected onto the triangle if it is inside.
   static Vec3 ClosestPointToTriangle(Vec3 a, Vec3 b, Vec3 c, Vec3 p);
-  /// How much of each corner the point has. A triangle without area gives the first corner.
+  /// Returns the weight of each corner at the point. If the triangle has no area, all weight is on the first corner.
   static Vec3 GetBarycentric(Vec2 a, Vec2 b, Vec2 c, Vec2 p);
 
-  /// The part of the way to its target that a value covers in that time, the same at every frame rate.
+  /// Fraction of the distance to its target that a value covers in that time, independent of the frame rate.
   static float DampenFactor(float dampening, float elapsed) { return 1 - std::exp(-dampening * elapsed); }
-  /// With a smallest step for each second the value arrives, too.
+  /// Moves a value towards its target. With `minStep`, the least change per second, the value also reaches it.
   static float Dampen(float current, float target, float dampening, float elapsed, float minStep = 0) {
     return MoveTowards(current, target, elapsed * minStep + Abs(target - current) * DampenFactor(dampening, elapsed));
   }

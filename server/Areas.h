@@ -8,12 +8,12 @@ class Node;
 namespace Zanter::Server {
 using namespace Engine;
 
-/// Parts of an arena that notice who stands in them.
+/// Areas of an arena, such as control zones, for finding out which of them a skater is in.
 class Areas {
 public:
-  /// What the node's collider encloses. Without a collider nobody ever stands there.
+  /// Adds the area inside the node's collider. An area without a collider contains nobody.
   ColliderId Add(const Node& node);
-  /// Those in which somebody stands whose feet are there. Holds until the next call.
+  /// Returns the areas that contain a skater with this position of the feet. The result is valid until the next call.
   const std::vector<ColliderId>& At(Vec3 feet);
 
 private:

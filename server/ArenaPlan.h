@@ -16,27 +16,27 @@ struct SpawnInfoMessageData;
 
 namespace Zanter::Server {
 
-/// What a game server needs of an arena: its zones, and the rules by which a mode is played there. It reads the scene
-/// that the client plays in, but never wakes it.
+/// What a game server needs to know about an arena: its zones, and the rules of a game mode there. It reads the same
+/// scene that the client plays in, but never wakes it up.
 class ArenaPlan {
 public:
-  /// An arena that the content doesn't have is an empty one.
+  /// If the content has no such arena, the plan is empty.
   ArenaPlan(const ContentTables& tables, std::string_view arena, GameModeType mode = GameModeType::Domination);
 
-  /// Asleep. None for an arena that the content doesn't have.
+  /// The scene, whose components aren't awake. Null if the content has no such arena.
   const Node* Scene() const { return m_scene.get(); }
   const PositionRanges& Positions() const { return m_positions; }
-  /// How far skaters can get. None when the scene doesn't mark it out.
+  /// The space in which skaters can move. Nullopt if the scene doesn't define it.
   const std::optional<Bounds>& Area() const { return m_area; }
-  /// None when it doesn't offer the mode.
+  /// Null if the arena doesn't offer the mode.
   Ref<GameModeBlueprintBase> Blueprint() const { return m_blueprint; }
   bool OffersMode() const { return bool(m_blueprint); }
-  // Everything by default where the arena says nothing.
+  // These return default values if the arena has no settings of its own.
   const GameModeOptions& Options() const { return m_options ? *m_options : m_usualOptions; }
   const GameScoringOptions& Scoring() const { return m_scoring ? *m_scoring : m_usualScoring; }
   const std::vector<Ref<ControlZone>>& Zones() const { return m_zones; }
   const std::vector<Ref<NPCSpawner>>& Spawners() const { return m_spawners; }
-  /// An NPC comes back if its spawner says so, everybody else in any case.
+  /// Returns whether a pawn may respawn after its death. Only the spawner of an NPC can forbid it.
   bool AllowsRespawn(const SpawnInfoMessageData& pawn) const;
   std::span<INetworkedState* const> NetworkedStates() const { return m_states; }
 

@@ -3,31 +3,31 @@
 
 namespace Zanter::Server {
 
-/// The commands of one player, from their arrival until their tick is played.
+/// Stores the commands of one player from their arrival until the server simulates their tick.
 class CommandQueue {
 public:
-  /// How far ahead of the server a client may be, in ticks.
+  /// Commands that are more ticks ahead of the server than this are ignored.
   static constexpr int32_t MostAhead = 120;
 
-  /// Keeps what is for a tick after `now`. A later copy replaces an earlier one, as the newest command of a message was
-  /// still being built.
+  /// Stores the commands for ticks after `now`. A later copy of a command replaces the earlier one, because the newest
+  /// command in a message may not have been complete.
   void Take(const ControlInputMessageData& message, int32_t now);
-  /// The command of a tick. Without one the player goes on with the last: but `Dodge` stands for a press, not for a
-  /// button that is held.
+  /// Returns the command for a tick. If it is missing, repeats the last one, but without `Dodge`, because that button
+  /// triggers a single dodge and isn't held.
   const ControlInputClass& Next(int32_t tick);
 
-  /// Of the latest message, which may be older than others after the client has set its clock anew; -1 while there is
-  /// none.
+  /// The tick of the newest command in the latest message, or -1 before the first one. It can go back when the client
+  /// corrects its clock.
   int32_t NewestTick() const { return m_newestTick; }
-  /// Of the last command that was played, however often; 0 while there is none.
+  /// The tick of the last command that was simulated, not counting repetitions. 0 before the first one.
   int32_t UsedTick() const { return std::max(m_current.m_ClientTick, 0); }
-  /// The last snapshot that the client has applied.
+  /// The tick of the last snapshot that the client has applied.
   int32_t AcknowledgedServerTick() const { return m_acknowledgedServerTick; }
 
 private:
   ControlInputClass& PlaceOf(int32_t tick) { return m_commands[size_t(tick) % m_commands.size()]; }
 
-  std::array<ControlInputClass, 128> m_commands;  // by tick
+  std::array<ControlInputClass, 128> m_commands;  // index: tick modulo size
   ControlInputClass m_current;
   int32_t m_newestTick = -1, m_acknowledgedServerTick = -1;
 };

@@ -97,7 +97,7 @@ bool Contest::HasWinner() const {
   return options.m_GameWonOnScoreReached && m_referee.BestScore() >= int64_t(options.m_ScoreToWin);
 }
 
-/// Poison may still kill after the end, which changes no score.
+/// Deaths after the end of the fight, for example by poison, don't change the score.
 void Contest::OnDied(const Skater& killer, const Skater& victim) {
   if (m_phase == GameModeState::InFight) m_killed.Raise(m_referee.CountKill(killer.Record(), victim.Record()));
 }

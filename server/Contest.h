@@ -12,26 +12,26 @@ namespace Zanter::Server {
 
 class Bots;
 
-/// All that happens in the arena during one match, without the network: commands go in, and tick by tick it plays as
-/// much as the order's level says.
+/// Simulates everything in the arena during one match, without the network. It takes the players' commands and advances
+/// tick by tick. The order's level determines how much is simulated.
 class Contest {
 public:
-  /// Both outlive it.
+  /// Both arguments must outlive this object.
   Contest(const ContentTables& tables, const MatchOrder& order);
   Contest(const Contest&) = delete;
   ~Contest();
 
-  /// Gives out the seats. Their records may be changed until `Begin`.
+  /// Assigns the seats. Their records may be changed until `Begin`.
   void SetUp(const Lineup::Answers& players);
-  /// Spawns the pawns. Clients size their pools by the pawns that they can make: `missingPawns` are those at the end of
-  /// the lineup that they won't.
+  /// Spawns the pawns. `missingPawns` is the number of pawns at the end of the lineup that clients can't create.
+  /// Clients choose the sizes of their pools by the pawns that they create, so the server must leave these out too.
   void Begin(size_t missingPawns = 0);
 
-  /// What a seat's player wants in the next tick.
+  /// Sets the player's command for the next tick.
   void Command(uint32_t seat, const ControlInputClass& command);
-  /// Bots, pawns, contacts, projectiles, deaths, zones and pickups.
+  /// Simulates one tick: bots, pawns, contacts, projectiles, deaths, zones and pickups.
   void Play(int32_t tick, GameModeState phase, bool isRooted = false);
-  /// A team has reached the score to win.
+  /// Returns whether a team has reached the score to win.
   bool HasWinner() const;
 
   const ArenaPlan& Arena() const { return m_arena; }
@@ -39,13 +39,13 @@ public:
   const Lineup& Pawns() const { return m_lineup; }
   Referee& Scores() { return m_referee; }
   const Referee& Scores() const { return m_referee; }
-  /// None at the level Protocol.
+  /// Null at the level Protocol.
   Simulation* GetSimulation() { return m_simulation.get(); }
-  /// None below the level Match, and before `Begin`.
+  /// Null below the level Match and before `Begin`.
   Fight* GetFight() { return m_fight ? &*m_fight : nullptr; }
-  /// Who is dead, and for how much longer.
+  /// The dead skaters and the time until each respawns.
   const RespawnMessageData& Respawns() const;
-  /// The arena's and those of the projectile slots, by rising id, as snapshots need them.
+  /// The states of the arena and the projectile slots, sorted by id, as snapshots need them.
   std::span<INetworkedState* const> NetworkedStates() const { return m_states; }
   std::vector<uint32_t> NetworkIds() const;
 
@@ -66,7 +66,7 @@ private:
   std::unique_ptr<Simulation> m_simulation;
   Projectiles m_projectiles;
   std::optional<Fight> m_fight;
-  std::unique_ptr<Bots> m_bots;  // none without a simulation, or in an arena without bounds
+  std::unique_ptr<Bots> m_bots;  // null without a simulation, or if the arena has no bounds
   std::vector<INetworkedState*> m_states;
   GameModeState m_phase = GameModeState::NotStarted;
 };

@@ -70,7 +70,7 @@ void Faults::Disconnect(std::string_view code) {
 
 void Faults::FallSilent(std::string_view) { m_reach.m_transport.SimulateLoss(1); }
 
-/// Nothing, far too much, and something at random.
+/// Sends each client an empty message, a far too long one, and random bytes.
 void Faults::SendGarbage(std::string_view id) {
   const auto group = ParseNumber<uint16_t>(id).value_or(0);
   Random random;
@@ -90,7 +90,8 @@ void Faults::SendBadCounts(std::string_view) {
 
 void Faults::SendBadValues(std::string_view) { m_snapshots = {SnapshotWriter::Fault::Values}; }
 
-/// "latency=80 jitter=20 loss=5 duplicate=1 reorder=1", in milliseconds and percent.
+/// Sets the quality of all connections. The text has the form "latency=80 jitter=20 loss=5 duplicate=1 reorder=1", in
+/// milliseconds and percent.
 void Faults::SpoilLine(std::string_view text) {
   static constexpr struct {
     std::string_view m_name;
@@ -112,7 +113,7 @@ void Faults::SpoilLine(std::string_view text) {
   m_reach.m_receiving.SetQuality(quality);
 }
 
-// Players' pawns, which their clients predict
+// Faults of players' pawns, which their clients predict
 
 void Faults::Push(std::string_view metres) {
   const float distance = ParseNumber<float>(metres).value_or(1);
@@ -136,7 +137,7 @@ void Faults::SpeedUp(std::string_view factor) {
   if (simulation) simulation->m_playerSpeed = ParseNumber<float>(factor).value_or(1);
 }
 
-/// A light one without damage, by the nearest other skater wherever he is.
+/// Causes a light hit without damage by the nearest other skater, at any distance.
 void Faults::Hit(std::string_view) {
   Fight* fight = m_reach.m_contest.GetFight();
   if (!fight) return;

@@ -9,11 +9,11 @@ namespace Zanter::Server {
 
 class Contest;
 
-/// What a server does wrong because somebody wants to see how clients take it. docs/game-server.md tells what there is
-/// and what to expect.
+/// Faults that the server commits on request, to test how clients react. docs/game-server.md lists them with their
+/// expected effects.
 class Faults {
 public:
-  /// What they need to do harm.
+  /// The objects that faults act on.
   struct Reach {
     ITransport& m_transport;
     LinkSimulator &m_sending, &m_receiving;
@@ -23,25 +23,25 @@ public:
   };
   explicit Faults(Reach reach) : m_reach(reach) {}
 
-  /// By its name, with an argument behind it if it takes one: "disconnect 614".
+  /// Triggers a fault by its name, with an argument after it if it takes one: "disconnect 614".
   void Play(std::string_view fault);
 
-  // From now on. The server asks for these where it would do the right thing.
-  bool m_reject = false;         // nobody is let in
-  bool m_full = false;           // and told that there is no seat left
-  bool m_foreignKey = false;     // another server's key signs ours
-  bool m_flipBit = false;        // encrypted messages arrive with a wrong bit
-  bool m_unknownArena = false;   // nobody has the arena that is played
-  bool m_noSpawns = false;       // no pawn takes part
-  bool m_holdStart = false;      // the match never begins
-  bool m_badDescriptor = false;  // the last pawn is of a kind that nobody knows
-  bool m_badTeam = false;        // or in a team that doesn't exist
+  // Faults that last from now on. The server checks each one where it would otherwise behave correctly.
+  bool m_reject = false;         // rejects all clients
+  bool m_full = false;           // rejects all clients because there is no free seat
+  bool m_foreignKey = false;     // signs with another server's key
+  bool m_flipBit = false;        // sends encrypted messages with a wrong bit
+  bool m_unknownArena = false;   // tells clients to load an arena that doesn't exist
+  bool m_noSpawns = false;       // sends an empty list of pawns
+  bool m_holdStart = false;      // never starts the match
+  bool m_badDescriptor = false;  // gives the last pawn a character that doesn't exist
+  bool m_badTeam = false;        // gives the last pawn a team that doesn't exist
 
-  /// For a while the server does nothing at all, or lets nobody move.
+  /// While stalled, the server does nothing at all. While rooted, no skater can move.
   bool IsStalled() const { return m_reach.m_clock.Now() < m_stalledUntil; }
   bool IsRooted() const { return m_reach.m_clock.Now() < m_rootedUntil; }
 
-  /// Of the next snapshot.
+  /// Returns the fault for the next snapshot.
   SnapshotWriter::Fault TakeSnapshotFault();
 
 private:

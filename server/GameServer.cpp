@@ -22,10 +22,10 @@ namespace {
 using enum ZanterMessageGroupIds;
 
 constexpr int Chunks = 250;
-// In seconds.
+// Longest times to wait, in seconds.
 constexpr double MostWaitingForVersion = 15, MostWaitingForPlayers = 30, MostWaitingForLoading = 45,
                  MostWaitingForCommands = 20, MostWaitingForGoodbyes = 5;
-/// Clients average the time between this many snapshots less some, and predict wrongly until they have.
+/// Clients average the time between snapshots. They predict wrongly until they have received nearly this many.
 constexpr int SnapshotsBeforeControl = 24;
 
 std::string VersionOf(const ContentTables& tables) {
@@ -36,7 +36,7 @@ std::string VersionOf(const ContentTables& tables) {
 
 }  // namespace
 
-/// The way of each player through the match: one message after the other, each as soon as it is due.
+/// The messages that each player gets, in this order. Each is sent as soon as it is due.
 struct GameServer::Message {
   bool (*m_isDue)(const GameServer&, const Player&);
   void (GameServer::*m_send)(Player&);
@@ -107,7 +107,7 @@ void GameServer::Step() {
   }
 }
 
-/// Whoever comes now waits for the next match.
+/// Clients that connect from now on wait for the next match.
 void GameServer::Fail() {
   m_hasFailed = true;
   m_ended = m_clock.Now();
@@ -147,7 +147,7 @@ void GameServer::DismissPlayers(ZanterResult::Code code) {
   for (const auto& [id, player] : m_players) m_transport.Disconnect(id, uint32_t(code));
 }
 
-/// Frees the seats of connections that were never followed by a player, such as those of clients that were killed.
+/// Frees the seats of connections whose client has never sent its version, for example because its process was killed.
 void GameServer::DismissSilentClients() {
   for (const auto& [id, player] : m_players) {
     if (!player.m_version && m_clock.Now() - player.m_joined >= MostWaitingForVersion) m_transport.Reject(id);
@@ -161,7 +161,7 @@ void GameServer::Shutdown() {
 }
 
 bool GameServer::RelayChat(std::string_view line) {
-  constexpr size_t LongestLine = 500;  // bytes, as in a chat
+  constexpr size_t LongestLine = 500;  // bytes; the limit in a chat
   std::optional<TwitchCommand> command = TwitchCommandParser::Parse(FirstBytes(line, LongestLine));
   const auto known = m_tables.Source()->Load<TwitchOperationConfigurations>(TwitchOperationConfigurations::File);
   Random random{uint64_t(m_tick)};
@@ -260,7 +260,7 @@ void GameServer::SendVersion(Player& player) {
   if (!m_firstVersion) m_firstVersion = m_clock.Now();
 }
 
-/// The client would number assets differently, and misread every snapshot.
+/// A client with different content would number assets differently, and misread every snapshot.
 void GameServer::RefuseContent(Player& player) {
   Logs::LogWarning(Logs::Cat::NETWORK, "Client {0} is refused, as its content differs: it is [{1}], this server [{2}]",
                    player.Id(), FormatUtils::OnOneLine(*player.m_version), VersionOf(m_tables));
@@ -310,7 +310,7 @@ void GameServer::SendOptions(Player& player) {
   player.Send(S2C_GAMEMODE_CURRENT_PARAMETERS, message, Delivery::Reliable);
   player.m_isWatching = true;
   Notify(player, std::make_shared<GameManagerStartupPhaseEnded>());     // ends the loading screen
-  if (const auto effects = m_mode->CatchUp()) Notify(player, effects);  // it has come late
+  if (const auto effects = m_mode->CatchUp()) Notify(player, effects);  // for clients that join late
 }
 
 void GameServer::StartClock(Player& player) {
@@ -322,7 +322,7 @@ void GameServer::StartClock(Player& player) {
 void GameServer::GiveControl(Player& player) {
   GivePlayerControlMessageData message;
   message.m_networkID = player.Id();
-  message.m_EnableLocalPrediction = true;  // or the client would store no commands
+  message.m_EnableLocalPrediction = true;  // otherwise the client would store no commands
   player.Send(S2C_GIVE_PLAYER_CONTROL, message, Delivery::Reliable);
   if (!m_controlGiven) m_controlGiven = m_clock.Now();
 }
@@ -344,7 +344,7 @@ void GameServer::Take(const NetEvent& event) {
     m_waiting.erase(event.m_peer);
     const auto player = m_players.extract(event.m_peer);
     if (player && m_begun && player.mapped().m_version)
-      m_contest.Pawns().Leave(event.m_peer);  // others never had a seat
+      m_contest.Pawns().Leave(event.m_peer);  // other clients never had a seat
     if (m_players.empty()) m_firstVersion.reset();
     return;
   }
@@ -387,7 +387,7 @@ bool GameServer::HaveAllLoaded() const {
          std::ranges::none_of(m_players, isAwaited);
 }
 
-/// A player's first command tells that he has got his pawn, and so will see the entrance.
+/// A player's first command shows that the client has received its pawn, and so will see the entrance.
 bool GameServer::HaveAllControl() const {
   const auto isAwaited = [](auto& entry) { return entry.second.m_version && entry.second.m_commands.NewestTick() < 0; };
   return m_controlGiven &&

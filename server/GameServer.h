@@ -10,7 +10,7 @@
 
 namespace Zanter::Server {
 
-/// Plays one match with the clients of a transport. It has no thread and no global state, and acts only within `Step`:
+/// Runs one match for the clients of a transport. It has no thread and no global state, and only acts within `Step`:
 ///
 ///     GameServer server(transport, clock, tables, order);
 ///     for (; !server.IsOver(); clock.Sleep(1.0 / GameServer::TicksPerSecond)) server.Step();
@@ -18,45 +18,45 @@ class GameServer final : private IAudience {
 public:
   static constexpr int TicksPerSecond = 60, TicksPerSnapshot = 2, FirstTick = 100;
 
-  /// With an identity, all packets are encrypted.
+  /// If there is an identity, all packets are encrypted.
   GameServer(ITransport& transport, const Clock& clock, const ContentTables& tables, MatchOrder order,
              const ServerIdentity* identity = nullptr);
   GameServer(const GameServer&) = delete;
   ~GameServer();
-  /// Why that match can't be played. Empty when it can.
+  /// Explains why the match can't be played. Returns an empty text if it can.
   static std::string WhatIsWrong(const ContentTables& tables, const MatchOrder& order);
-  /// The same after setting the match up and playing a moment of its fight, which shows whether all its files are
+  /// Does the same, but also sets the match up and simulates one tick of the fight, which shows whether all files are
   /// there.
   static std::string Rehearse(const ContentTables& tables, const MatchOrder& order);
 
-  /// Reads what has come, plays every tick that is due, and answers. An exception is logged, and ends the match for all
-  /// players with the result NetworkFlow_ServerShutdown.
+  /// Reads the messages that have arrived, simulates all ticks that are due, and replies. An exception is logged, and
+  /// ends the match for all players with the result NetworkFlow_ServerShutdown.
   void Step();
-  /// Tells all clients that the server ends.
+  /// Disconnects all clients with the message that the server shuts down.
   void Shutdown();
   bool IsDeserted() const { return m_players.empty(); }
-  /// All players have left, after the match or before its end.
+  /// True if all players have left, either after the match or before its end.
   bool IsOver() const { return (m_begun || m_hasFailed) && IsDeserted(); }
-  /// An exception has ended the match.
+  /// True if an exception has ended the match.
   bool HasFailed() const { return m_hasFailed; }
 
-  /// Who plays, and where everybody is.
+  /// The players and bots, and their positions.
   const Lineup& Pawns() const { return m_contest.Pawns(); }
-  /// Who holds which zone, and what that has brought.
+  /// The owners of the zones, and the scores.
   const Referee& Scores() const { return m_contest.Scores(); }
-  /// For tests that set a scene.
+  /// Lets tests set up a situation.
   Contest& GetContest() { return m_contest; }
 
-  /// Tells all who watch the match, each once.
+  /// Sends a notification to all clients that receive snapshots.
   void Announce(Notices::Notification notification) override;
 
-  /// Passes a line of a stream's chat on to all players, "!chant go team". False for what is no command.
+  /// Sends a line from a stream's chat, such as "!chant go team", to all players. Returns false if it isn't a command.
   bool RelayChat(std::string_view line);
-  /// Does something wrong, to see how clients take it.
+  /// Triggers a fault, to test how clients react.
   void Play(std::string_view fault) { m_faults.Play(fault); }
 
   void Welcome(PeerId client);
-  /// Those who came after the end. The next match welcomes them.
+  /// Clients that connected after the end. The next match accepts them.
   const std::set<PeerId>& Waiting() const { return m_waiting; }
 
 private:

@@ -11,9 +11,10 @@ namespace Zanter::Server {
 
 class GameServer;
 
-/// Game servers inside the client's process, on its clock and over a network of memory: for a client whose time is
-/// stepped, which would outrun a server in real time. The newest server plays after each of the world's frames, and
-/// from the first launch on the world's connections go to that network. Main thread only.
+/// Runs game servers inside the client's process, on the client's clock and over a network in memory. This is for
+/// clients whose time is stepped by a test: they would outrun a server in real time. The newest server is stepped after
+/// each of the world's frames. From the first launch on, the world's connections use the network in memory. Main thread
+/// only.
 class InProcessLauncher : public QorServices::IGameServerLauncher {
 public:
   /// The world must outlive it.
@@ -23,9 +24,9 @@ public:
   QorServices::Async<QorServices::ServerAddress> Launch(const std::string& matchOrderJson) override;
 
   Engine::MemoryNetwork& Network() const { return *m_network; }
-  /// None between matches.
+  /// Null between matches.
   GameServer* Server() const { return m_server.get(); }
-  /// Of the next match, and counted up with each. Without one, the order's own holds.
+  /// Random seed for the next match; increases by one with each match. If unset, the seed in the match order is used.
   std::optional<uint64_t> m_seed;
 
 private:

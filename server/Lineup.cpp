@@ -47,7 +47,7 @@ void Lineup::SetUp(const Answers& players, const TableSizes& tables, const PawnU
   NameBots(characters);
   DressBots(characters);
   const bool hasOfficial = characters && !characters->GetOfficialPawnDescriptors().empty();
-  const int32_t usual =  // for who hasn't chosen
+  const int32_t usual =  // for players without a valid choice
       !hasOfficial ? std::min(tables.m_PawnDescriptors - 1, 0)
                    : characters->ResolvePawnDescriptorID(characters->ResolveWeaponClass(WeaponClass::SwordAndShield));
   m_pawns.clear();
@@ -64,7 +64,8 @@ void Lineup::SetUp(const Answers& players, const TableSizes& tables, const PawnU
   }
   for (const auto& [seat, answer] : players) {
     SpawnInfoMessageData& pawn = *m_pawns[seat - 1];
-    const bool mayChoose = m_order.m_Mode != GameModeType::Tutorial;  // its script knows one team and one character
+    // the tutorial's script requires one team and one character
+    const bool mayChoose = m_order.m_Mode != GameModeType::Tutorial;
     const bool hasChosen = mayChoose && answer->m_pawnDescriptorID < tables.m_PawnDescriptors;
     pawn.m_team = mayChoose ? TeamFor(*answer) : 0;
     pawn.m_pawnDescriptorID = hasChosen ? answer->m_pawnDescriptorID : usual;

@@ -14,35 +14,36 @@ struct PawnUtils;
 
 namespace Zanter::Server {
 
-/// The pawns of a match, each in a seat. The seat's number, from 1 on, is the pawn's network id and the transport's id
-/// of the player who sits there. A seat without a player is a bot's. The arena's NPCs follow, without seats.
+/// The pawns of a match. Players and bots have numbered seats, from 1 on. The number of a seat is both the network id
+/// of its pawn and the transport's id of its player. A seat without a player belongs to a bot. The arena's NPCs follow
+/// after the seats and have none.
 class Lineup {
 public:
   static constexpr int PlayersPerTeam = 3, MostPawns = 9;
-  using Answers = std::map<uint32_t, const ClientAuthenticationMessageData*>;  // of players, by seat
+  using Answers = std::map<uint32_t, const ClientAuthenticationMessageData*>;  // the players' answers, by seat
 
   Lineup(const MatchOrder& order, int teams) : m_order(order), m_teams(teams) {}
 
   int Teams() const { return m_teams; }
-  /// How many seats there will be.
+  /// Number of seats in this match.
   uint32_t Seats() const;
-  /// Those who are here choose first, then teams are filled up with bots. With `characters`, the bots of a team differ
-  /// in their roles, and have names and skins.
+  /// Assigns teams and characters. The players who are present choose first, then bots fill up the teams. With
+  /// `characters`, the bots of a team have different roles, and get names and skins.
   void SetUp(const Answers& players, const TableSizes& tables, const PawnUtils* characters = nullptr);
 
-  /// After that: those who stand at the spawn point of that spawner.
+  /// Adds the NPCs of a spawner at its spawn point. Call it after SetUp.
   void AddNpcs(const NPCSpawner& spawner, const PawnUtils& characters);
-  /// A player takes over from a bot, where that one is and with its character: the others have it already. And a bot
-  /// from a player.
+  /// Join replaces a bot by a player, at its position and with its character, which the other clients have loaded
+  /// already. Leave replaces the player by a bot.
   void Join(uint32_t seat, const ClientAuthenticationMessageData& player);
   void Leave(uint32_t seat);
 
-  /// As long as nobody can skate, bots circle about the middle, and players stand.
+  /// Moves the pawns when there is no simulation: bots circle around the centre, players stand still.
   void Move(double time);
 
-  /// In the order of their seats.
+  /// Sorted by seat.
   const std::vector<std::shared_ptr<SpawnInfoMessageData>>& Pawns() const { return m_pawns; }
-  /// Without the NPCs: these have scores and take zones.
+  /// The pawns without the NPCs. Only these have scores and capture zones.
   std::span<const std::shared_ptr<SpawnInfoMessageData>> Seated() const {
     return std::span(m_pawns).first(m_pawns.size() - m_npcs);
   }

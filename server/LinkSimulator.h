@@ -7,8 +7,8 @@
 namespace Zanter::Server {
 using namespace Engine;
 
-/// One direction of a line that can be made bad: game frames are late, get lost, come twice or overtake each other. As
-/// long as nobody asks for that, they arrive as they were sent.
+/// Simulates one direction of a bad connection: game frames are delayed, lost, duplicated or reordered. By default
+/// frames are passed on unchanged.
 class LinkSimulator {
 public:
   using Arrival = Call<void(const NetEvent& frame, Delivery delivery)>;
@@ -17,12 +17,12 @@ public:
 
   void SetQuality(const LinkConditions& quality) { m_quality = quality; }
   void Carry(const NetEvent& frame, Delivery delivery);
-  /// Lets arrive what is due.
+  /// Passes on the frames that are due.
   void Deliver();
 
 private:
   struct Frame {
-    NetEvent m_frame;  // its bytes are those below
+    NetEvent m_frame;  // m_bytes below holds its data
     Buffer m_bytes;
     Delivery m_delivery;
   };

@@ -13,20 +13,20 @@ template <class T> class Schema;
 namespace Zanter::Server {
 using namespace Engine;
 
-/// How much of a match is played: messages alone, skating as well, or everything.
+/// How much of a match is simulated: only the messages, also movement, or everything.
 enum class Level { Protocol, Movement, Match };
-/// How long its phases last: as long as the game's rules say; long enough to follow them in a test; or hardly any time,
-/// for who has to wait for them.
+/// How long the phases of a match last: as long as the game's rules say, long enough for a test to follow them, or as
+/// short as possible.
 enum class Pace { Play, Test, Rush };
 
-/// A player who is expected.
+/// A player for whom the match waits.
 struct Seat {
   std::string m_ProfileId;
   uint8_t m_Team = 0;
   static void Describe(Schema<Seat>& schema);
 };
 
-/// What a game server is to play. As JSON, it is handed over by whoever starts one.
+/// Describes the match that a game server is to run. The program that starts the server passes it as JSON.
 struct MatchOrder {
   std::string m_SessionId, m_PlaylistId, m_Arena;
   GameModeType m_Mode = GameModeType::Domination;
@@ -35,9 +35,9 @@ struct MatchOrder {
   BotDifficulty m_Difficulty = BotDifficulty::Easy;
   Level m_Rules = Level::Match;
   Pace m_Pace = Pace::Play;
-  double m_GameDuration = 0;  // seconds of the fight; 0: as the pace says
+  double m_GameDuration = 0;  // seconds of the fight; 0: determined by m_Pace
   uint64_t m_Seed = 1;
-  bool m_DebugData = false;  // snapshots tell where their sections begin
+  bool m_DebugData = false;  // snapshots also contain the positions of their sections
 
   static void Describe(Schema<MatchOrder>& schema);
 };

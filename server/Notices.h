@@ -6,21 +6,21 @@
 
 namespace Zanter::Server {
 
-/// Notifications on their way to one client. Snapshots get lost, so each notification is repeated until the client has
-/// applied one that held it.
+/// Notifications on their way to one client. Because snapshots can get lost, each notification is repeated until the
+/// client has applied a snapshot that contains it.
 class Notices {
 public:
   using Notification = std::shared_ptr<INetworkNotification>;
 
-  /// Ids rise from one to the next.
+  /// Ids must increase from one notification to the next.
   void Add(Notification notification) { m_waiting.push_back({std::move(notification)}); }
-  /// What the snapshot of this tick holds, oldest first.
+  /// Collects the notifications for the snapshot of this tick, oldest first.
   void CollectFor(int32_t tick, int32_t acknowledgedTick, std::vector<INetworkNotification*>& to);
 
 private:
   struct Waiting {
     Notification m_notification;
-    int32_t m_firstTick = 0;  // of the first snapshot that held it; 0: none yet
+    int32_t m_firstTick = 0;  // tick of the first snapshot that contained it; 0: none yet
   };
   std::vector<Waiting> m_waiting;
 };

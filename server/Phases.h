@@ -10,24 +10,24 @@ namespace Zanter::Server {
 
 using GameModeState = GameModeDominationStateToken::GameModeState;
 
-/// Which phase a match is in. Each lasts long enough to be seen: a client applies only the newest snapshot of a frame,
-/// and a phase that it skips fires no events.
+/// The current phase of a match. Each phase lasts long enough for clients to see it: in each frame they apply only the
+/// newest snapshot, and a phase that they skip triggers no events.
 class Phases {
 public:
   Phases(const MatchOrder& order, const GameModeOptions& options);
 
   void Begin(double now) { m_since = now; }
   bool HasBegun() const { return m_since.has_value(); }
-  /// Goes on to the next phase when its time has come. True if it did.
+  /// Changes to the next phase when it is due. Returns true in that case.
   bool Advance(double now);
-  /// Before its time is over: somebody has won.
+  /// Ends the fight before its time is over, because a team has won.
   void EndFight(double now) { m_durations[size_t(GameModeState::InFight)] = now - *m_since; }
   bool IsOver(double now) const { return m_state == GameModeState::GameOver && HasLasted(now); }
 
   GameModeState State() const { return m_state; }
-  /// In seconds.
+  /// Returns a duration in seconds.
   double Duration(GameModeState state) const { return m_durations[size_t(state)]; }
-  /// Warm-up and fight begin at 0, and the fight's time stands in the end.
+  /// Elapsed time of the warm-up or the fight in seconds. After the fight, its full duration.
   float Timer(double now) const;
 
 private:

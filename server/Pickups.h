@@ -11,20 +11,20 @@ class ArenaPlan;
 class Simulation;
 class Skater;
 
-/// The things in an arena that skaters take: each starts its ability on who takes it, and is gone for a while. Only the
-/// hurt take what heals.
+/// The pickups of an arena. A pickup starts its ability on the skater who touches it, and disappears for a while.
+/// Skaters with full health don't take health pickups.
 class Pickups {
 public:
   explicit Pickups(const ArenaPlan& arena);
 
   void Play(Simulation& simulation);
 
-  /// The nearest that heals and is there, as the crow flies.
+  /// Returns the position of the nearest available health pickup, in a straight line.
   std::optional<Vec3> FindHealth(Vec3 from) const;
 
 private:
   struct Pickup {
-    Pickable& m_thing;  // clients hear of its state
+    Pickable& m_thing;  // its state is sent to clients
     ColliderId m_area;
     float m_missing = 0;  // seconds since it was taken
 

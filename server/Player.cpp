@@ -9,11 +9,11 @@ namespace {
 
 using enum ZanterMessageGroupIds;
 
-/// Client and server count packets under the same key, so they must never meet.
+/// Client and server encrypt with the same key, so their packet counters must never have the same value.
 constexpr uint64_t FirstCount = uint64_t(1) << 40;
-constexpr size_t MostPings = 16;  // between two steps
-/// A frame so many steps before the last one is late. One that seems older still tells that the last one's step was
-/// wrong, and is believed.
+constexpr size_t MostPings = 16;  // limit between two steps
+/// A frame is ignored if its step number is lower than the last one by less than this: it is late. A larger difference
+/// means that the last step number was wrong, so the frame is accepted.
 constexpr uint32_t MostReordering = 64;
 
 }  // namespace
@@ -89,7 +89,7 @@ void Player::TakeFrame(const NetEvent& frame, int32_t tick) {
       m_commands.Take(m_inputs, tick);
       if (m_inputs.m_PingFromClient.IsValid()) m_lastPing = m_inputs.m_PingFromClient;
       break;
-    default: break;  // chat, votes, rewards and the requests of debug tools
+    default: break;  // ignored: chat, votes, rewards and the requests of debug tools
   }
 }
 

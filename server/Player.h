@@ -14,11 +14,11 @@ namespace Zanter::Server {
 
 struct ServerIdentity;
 
-/// One client, as the server sees it. What comes from it is only written down here: the match reads it in its next step
-/// and answers then.
+/// One client, as the server sees it. Incoming messages are only stored here; the match reads them in its next step and
+/// replies then.
 class Player {
 public:
-  /// What all players share.
+  /// Connection objects that all players share.
   struct Line {
     ITransport& m_transport;
     LinkSimulator& m_sending;
@@ -27,40 +27,40 @@ public:
   };
   Player(Line line, PeerId id, double now) : m_joined(now), m_line(line), m_id(id) {}
 
-  /// The transport's number for the client is the network id of its pawn, too.
+  /// The transport's id of the client. It is also the network id of the client's pawn.
   PeerId Id() const { return m_id; }
 
-  // Talking to it
+  // Sending
 
-  /// With an identity, everything after the acceptance is encrypted.
+  /// Sends the first message to the client. With an identity, everything after the acceptance is encrypted.
   void Challenge(const ServerIdentity* identity);
   void Send(ZanterMessageGroupIds id, ZanterMessageData& message, Delivery delivery);
   void Send(ZanterMessageGroupIds id, ZanterPacketWriter& packet, Delivery delivery);
   void Send(ZanterMessageGroupIds id, Bytes bytes, Delivery delivery);
 
-  // What it has said
+  // What the client has sent
 
-  /// False when it can't be understood, or shares no key with us.
+  /// Returns false if the answer can't be read, or if no common key can be derived from it.
   bool TakeAnswer(Bytes answer);
-  /// Drops what doesn't belong into a match. `tick` is the server's.
+  /// Ignores messages that don't belong in a match. `tick` is the server's.
   void TakeFrame(const NetEvent& frame, int32_t tick);
 
   ClientAuthenticationMessageData m_answer;
   bool m_hasAnswered = false;
-  std::optional<std::string> m_version;  // with it, the client takes part; null until then
+  std::optional<std::string> m_version;  // null until the client sends it; only then does the client take part
   bool m_hasLoaded = false;
-  std::vector<PingMessageData> m_pings;  // to be answered
-  PingMessageData m_lastPing;            // from within its commands; goes back with the next snapshot
+  std::vector<PingMessageData> m_pings;  // waiting for a reply
+  PingMessageData m_lastPing;            // from the client's latest commands; returned with the next snapshot
   CommandQueue m_commands;
 
-  // How far the match has come with it
+  // Progress of the match for this client
 
-  const double m_joined;      // when it has connected
-  size_t m_message = 0;       // the next one in their order
-  bool m_isWatching = false;  // gets snapshots
+  const double m_joined;      // time of the connection
+  size_t m_message = 0;       // index of the next message in the order of the start-up
+  bool m_isWatching = false;  // receives snapshots
   int m_snapshots = 0;
   Notices m_notices;
-  bool m_flipsBits = false;  // a fault on request
+  bool m_flipsBits = false;  // a fault on request: sends packets with a wrong bit
 
 private:
   Bytes Open(Bytes packet);
@@ -72,8 +72,9 @@ private:
   std::optional<AesGcmBlockCypher> m_cypher;
   Buffer m_frame, m_sealed, m_opened;
 
-  ControlInputMessageData m_inputs;  // all are read into the same one, as its empty commands keep some fields
-  uint32_t m_lastInputStep = 0;      // steps wrap
+  // reused for all messages, because empty commands keep some fields of the previous ones
+  ControlInputMessageData m_inputs;
+  uint32_t m_lastInputStep = 0;  // step numbers wrap around
 };
 
 }  // namespace Zanter::Server

@@ -60,7 +60,7 @@ MatchEndDominationMessageData Referee::Result(float elapsedTime) const {
 
 // Scores
 
-/// For a capture: the new owner, those who stand there, and the team that has lost the zone.
+/// Counts the points for a capture: for the new owner, the skaters in the zone, and the team that has lost it.
 void Referee::Reward(Zone& zone, uint8_t loser) {
   AddPoints(zone.Owner(), ScoreTypes::CaptureScore, m_scoring.m_PointsOnCapture);
   zone.State().m_TotalScoreGivenOnZoneCapture += m_scoring.m_PointsOnCapture;
@@ -107,7 +107,7 @@ KillNotification Referee::CountKill(const SpawnInfoMessageData& killer, const Sp
   return kill;
 }
 
-/// For a team that holds several zones.
+/// Returns the bonus for a team that holds several zones.
 int32_t Referee::BonusFor(uint8_t team, bool isOn, const std::vector<int32_t>& bonuses) const {
   const auto counts = [&](const Zone& zone) {
     return zone.Owner() == team && m_scoring.m_MultipleZoneBonusConsideredState.IsActiveIn(zone.State().m_CurrentState);
@@ -116,7 +116,7 @@ int32_t Referee::BonusFor(uint8_t team, bool isOn, const std::vector<int32_t>& b
   return isOn && zones > 0 ? bonuses[zones - 1] : 0;
 }
 
-/// A team keeps its total, and what it has from each source.
+/// Adds points to the team's total and to its score from this source.
 void Referee::AddPoints(uint8_t team, ScoreTypes source, int32_t points) {
   TeamScoreboard* scores = m_token.m_Scoreboard.FindTeam(team);
   if (!scores) return;
@@ -126,7 +126,7 @@ void Referee::AddPoints(uint8_t team, ScoreTypes source, int32_t points) {
 }
 
 void Referee::AddScore(const SpawnInfoMessageData& pawn, ScoreTypes type, int32_t points) {
-  if (pawn.m_networkId > m_lineup.Seated().size()) return;  // an NPC
+  if (pawn.m_networkId > m_lineup.Seated().size()) return;  // NPCs have no score
   PlayerScoreboard& scores = *m_token.m_Scoreboard.FindTeam(pawn.m_team)->FindPawn(pawn.m_networkId);
   scores.SetScore(type, scores.GetScore(type) + points);
 }

@@ -12,30 +12,30 @@ namespace Zanter::Server {
 
 class ArenaPlan;
 
-/// Sees who stands in which control zone, and keeps the score.
+/// Checks which skaters are in which control zone, and keeps the score.
 class Referee {
 public:
   Referee(const ArenaPlan& arena, const Lineup& lineup);
 
-  /// Writes everybody down, with no score.
+  /// Adds all players and bots to the scoreboard with a score of 0.
   void Begin();
-  /// Who stands where, but for the dead. Nothing else happens to the zones before the fight.
+  /// Updates which skaters are in which zone, without the dead. Before the fight, nothing else happens to the zones.
   void Watch(const RespawnMessageData& dead = {});
-  /// A moment of the fight.
+  /// Advances zones and scores by a part of the fight.
   void Play(float seconds);
-  /// Returns what it was worth. Who has died without a killer is his own.
+  /// Counts a kill and returns it with its points. A victim who has no killer counts as their own killer.
   KillNotification CountKill(const SpawnInfoMessageData& killer, const SpawnInfoMessageData& victim);
 
   const std::vector<Zone>& Zones() const { return m_zones; }
   std::vector<Zone>& Zones() { return m_zones; }
-  /// Of the best team.
+  /// The score of the best team.
   int32_t BestScore() const;
-  /// By team: "12 : 30 : 7".
+  /// The scores of all teams: "12 : 30 : 7".
   std::string ScoresAsText() const { return m_token.m_Scoreboard.ToText(); }
-  /// All teams with the best score have won.
+  /// The result of the match. All teams with the best score have won.
   MatchEndDominationMessageData Result(float elapsedTime) const;
 
-  GameModeDominationStateToken m_token;  // what clients hear of all that
+  GameModeDominationStateToken m_token;  // the scores and the state of the mode, as clients receive them
 
 private:
   void Reward(Zone& zone, uint8_t loser);
@@ -47,9 +47,9 @@ private:
   const Lineup& m_lineup;
   const GameScoringOptions& m_scoring;
   std::vector<Zone> m_zones;
-  Areas m_areas;                                   // of the zones
+  Areas m_areas;                                   // the areas of the zones
   std::vector<ColliderId> m_areaIds;               // in the order of the zones
-  std::vector<std::vector<float>> m_holdingTimes;  // seconds, by team and how many zones it held
+  std::vector<std::vector<float>> m_holdingTimes;  // in seconds; index: team, then number of zones that it held
 };
 
 }  // namespace Zanter::Server

@@ -24,7 +24,8 @@ bool ServerIdentity::WriteTrustFile(const Files& dataFolder) const {
   const Files::Contents file = dataFolder.Read(ConfigurationSource::LocalFile);
   if (!file && !file.m_isMissing) return false;
   JsonValue values = file ? Json::DeserializeJsonObject(file.m_bytes) : JsonValue::Object();
-  if (values.GetKind() != JsonValue::Kind::Object) return false;  // somebody's mistake, not ours to overwrite
+  // invalid JSON may be a user's mistake, which must not be overwritten
+  if (values.GetKind() != JsonValue::Kind::Object) return false;
   values[Settings::Feature::Encryption.Name()] = true;
   values[Settings::NetworkFlow::DHValidatorPublicKey.Name()] = ToBase64(m_signingKeys.m_public);
   values[Settings::NetworkFlow::CypherBlockIVFixedPart.Name()] = m_ivFixedPart;

@@ -8,15 +8,15 @@ class Files;
 namespace Zanter::Server {
 using namespace Engine;
 
-/// What clients know a server by when packets are encrypted: the key with which it signs, and the part of all nonces
-/// that never travels. It is made anew for each run, so nobody has to keep a secret between them.
+/// Identifies a server to its clients when packets are encrypted: the key with which it signs, and the part of all
+/// nonces that is never sent. It is created anew for each run, so no secret has to be stored.
 struct ServerIdentity {
   KeyPair m_signingKeys;
   uint32_t m_ivFixedPart = 0;
 
   static ServerIdentity Make();
-  /// Tells a client to encrypt and to trust this server, by the local configuration in its data folder. Other settings
-  /// there stay. False when that can't be read or written.
+  /// Writes the local configuration in a client's data folder, so that the client encrypts and trusts this server.
+  /// Other settings in the file are kept. Returns false if it can't be read or written.
   bool WriteTrustFile(const Files& dataFolder) const;
 };
 

@@ -7,7 +7,7 @@
 namespace Zanter::Server {
 namespace {
 
-/// False when the text is no such value.
+/// Returns false if the text isn't a valid value of this type.
 bool Read(std::string_view text, std::string& to) {
   to = text;
   return !to.empty();

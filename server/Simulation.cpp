@@ -16,7 +16,7 @@
 namespace Zanter::Server {
 namespace {
 
-/// As it will be when its scene wakes.
+/// Returns whether the collider will be solid once its scene is awake.
 bool Stands(const Collider& collider) {
   for (const Node* node = &collider.GetNode(); node; node = node->Parent()) {
     if (!node->IsSwitchedOn()) return false;
@@ -26,7 +26,7 @@ bool Stands(const Collider& collider) {
 
 float Round(float value, const CompressorFloat& range) { return range.Decompress(range.Compress(value)); }
 
-// As clients read a record, so that both ends begin with the same bits.
+// These round values as sending them to clients does, so that both ends start with identical numbers.
 Vec3 AsItTravels(Vec3 position) {
   constexpr auto range = MessageCompressors::DefaultFloatCompressor;
   return {Round(position.x, range), Round(position.y, range), Round(position.z, range)};
@@ -40,7 +40,7 @@ Quat AsItTravels(Quat rotation) {
 
 Simulation::Simulation(Content& content, const PawnUtils& tables, const ArenaPlan& arena, uint64_t seed)
     : m_world(m_clock, seed), m_arena(arena), m_tables(tables), m_time(MatchClocks::ServerTickRate) {
-  m_world.Provide(content);  // where physics finds which layers collide
+  m_world.Provide(content);  // physics reads from it which layers collide
   for (const Ref<Collider>& collider : arena.Scene()->FindAll<Collider>()) {
     if (!Stands(*collider)) continue;
     Engine::ColliderSettings wall = collider->MakeSettings();
@@ -91,9 +91,10 @@ std::optional<RayHit> Simulation::FindObstacle(Vec3 from, Vec3 to) {
 
 bool Simulation::IsBehindDoor(Vec3 from, Vec3 to) { return CastRay(from, to, m_doorLayers).has_value(); }
 
-// The beginning
+// Start of the match
 
-/// Where its team comes in. An NPC has its place already, and in an arena without one a pawn stays where it is.
+/// Moves a pawn to the spawn point of its team. An NPC already has a position, and without a spawn point the pawn stays
+/// where it is.
 void Simulation::Place(SpawnInfoMessageData& pawn) const {
   using namespace SpawningUtilities;
   const SpawnPointList points =
@@ -143,7 +144,7 @@ void Simulation::EnableAbilities(IAbilityAuthority& authority) {
   }
 }
 
-// A tick
+// Ticks
 
 void Simulation::Play(int32_t tick, bool isMovementAllowed) {
   m_time.SetTime(tick, m_time.TickInterval());

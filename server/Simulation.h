@@ -13,33 +13,34 @@ namespace Zanter::Server {
 
 class ArenaPlan;
 
-/// Plays all pawns by their commands, with the code by which clients predict their own. Its world holds nothing but the
-/// pawns and what stops them.
+/// Simulates all pawns from their commands, with the same code that clients use to predict their own pawn. Its world
+/// contains only the pawns and the obstacles.
 class Simulation final : public ISimulationWorld {
 public:
-  /// Both outlive it, and the arena has a scene.
+  /// The references must outlive this object, and the arena must have a scene.
   Simulation(Content& content, const PawnUtils& tables, const ArenaPlan& arena, uint64_t seed);
   ~Simulation();
 
-  /// Once. Puts each pawn where its team begins, and tells so in its record. From now on the teams' doors are closed.
+  /// Places each pawn where its team starts, and writes the position to the pawn's record. Closes the doors of the
+  /// teams. Call it once.
   void Spawn(const Lineup& lineup);
-  /// Lets each team through its own.
+  /// Opens each door for the team that it belongs to.
   void OpenDoors();
-  /// From now on commands start abilities, which act on the arena through `authority`.
+  /// Lets commands start abilities from now on. The abilities act on the arena through `authority`.
   void EnableAbilities(IAbilityAuthority& authority);
-  /// Afterwards the records tell where the pawns are.
+  /// Simulates one tick. Afterwards the records contain the new positions of the pawns.
   void Play(int32_t tick, bool isMovementAllowed);
 
-  /// In the order of their seats.
+  /// Sorted by seat.
   std::deque<Skater>& Skaters() { return m_skaters; }
-  // None when there is no such pawn.
+  // These return null if there is no such pawn.
   Skater* FindSkater(uint32_t networkId);
   PawnProto* FindPawn(uint32_t networkId) override;
   std::vector<PawnProto*> Pawns() const override;
 
   const GameTime& CommandTime() const override { return m_time; }
   int32_t Tick() const { return m_time.m_tick; }
-  /// What stops pawns, and the pawns themselves.
+  /// The obstacles and the pawns themselves.
   CollisionWorld& Collision() override;
   const NavigationMesh* Navigation() const override { return m_navigation.get(); }
   std::optional<Bounds> PlayableSpace() const override;
@@ -48,13 +49,13 @@ public:
   IAbilityAuthority* Authority() override { return m_authority; }
   bool IsMovementAllowed() const { return m_isMovementAllowed; }
 
-  /// The first thing on the way that stops shots and looks: walls, placed ones, and doors.
+  /// Finds the first obstacle that blocks shots and sight: a wall, a placed wall or a door.
   std::optional<RayHit> FindObstacle(Vec3 from, Vec3 to);
   bool IsBehindDoor(Vec3 from, Vec3 to);
 
-  // Faults on request, which concern the pawns of players
-  float m_playerSpeed = 1;        // other than 1, clients are wrong about their pawns
-  bool m_refusesAbility = false;  // the next that a player starts, for as long as he holds its button
+  // Faults on request. They affect the pawns of players.
+  float m_playerSpeed = 1;        // if it isn't 1, clients predict their pawns wrongly
+  bool m_refusesAbility = false;  // ignores the next ability that a player starts, until the player releases the button
 
 private:
   struct Door {
@@ -71,7 +72,7 @@ private:
   void LaunchAbilities(Skater& skater);
   std::optional<RayHit> CastRay(Vec3 from, Vec3 to, LayerMask layers);
 
-  SteppedClock m_clock;  // stands still: ticks are all the time that there is
+  SteppedClock m_clock;  // never advances, because ticks are the only time here
   World m_world;
   const ArenaPlan& m_arena;
   const PawnUtils& m_tables;
@@ -83,8 +84,8 @@ private:
   IAbilityAuthority* m_authority = nullptr;
   AbilityPoolManager m_abilities;
   AbilityParametersPoolManager m_abilityParameters;
-  uint32_t m_refused = 0;        // the pawn whose buttons don't count at present
-  std::deque<Skater> m_skaters;  // after the pools, to which they return what they hold
+  uint32_t m_refused = 0;        // the pawn whose buttons are ignored at present
+  std::deque<Skater> m_skaters;  // declared after the pools, because skaters return their abilities to them
 };
 
 }  // namespace Zanter::Server

@@ -17,7 +17,7 @@ Skater::Skater(ISimulationWorld& world, Node& body, SpawnInfoMessageData& record
       m_pawn(std::make_unique<PawnProto>(world, body, record, descriptor,
                                          std::make_unique<AppliedMovementSystemHandler>())),
       m_launchTable(m_pawn->Settings().m_AbilityLaunchTable.Get()) {
-  m_pawn->ProtoBB().m_IsLocalPlayer = true;  // simulated here
+  m_pawn->ProtoBB().m_IsLocalPlayer = true;  // because it is simulated here
   if (record.m_startSuspended) m_pawn->OnSuspend();
   m_history.fill(record.m_position);
   const Ref<BrainSettings>& brain = world.Tables().m_GlobalConfigs->m_BrainSettings;
@@ -63,7 +63,8 @@ Ray Skater::Sight() const {
 }
 
 int32_t Skater::SeenTick() const {
-  constexpr int32_t renderDelay = 2;  // a client draws between its two newest snapshots, and acknowledges the newer
+  // a client shows a state between its two newest snapshots, and acknowledges the newer one
+  constexpr int32_t renderDelay = 2;
   const int32_t seen = m_pawn->m_ControlInput.m_AckknowledgedServerTick;
   return seen < 0 ? Now() : std::clamp(seen - renderDelay, Now() - MostRewind, Now());
 }
@@ -83,7 +84,7 @@ void Skater::FillFeedback(ProtoStateMessageData& state) const {
     if (Now() < feedback.m_endTick)
       state.m_FeedbackRequests[size_t(state.m_ActiveFeedbackRequests++)] = feedback.m_request;
   }
-  // No ability of his own stands for poison, so clients learn of it here.
+  // Poison isn't one of the skater's own abilities, so clients are informed of it here.
   if (!m_pawn->HasAllTags(AbilityTags::Poison) || m_pawn->IsDead()) return;
   FeedbackRequest& poison = state.m_FeedbackRequests[size_t(state.m_ActiveFeedbackRequests++)] = {};
   poison.Setup(FeedbackRequest::Source::AbilityReplication, FeedbackRequestType::All,

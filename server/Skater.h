@@ -11,59 +11,60 @@ class AppliedMovementSystemHandler;
 
 namespace Zanter::Server {
 
-/// A pawn as the server has it: with where it has been, and with the hits that clients are to show on it.
+/// A pawn on the server, with its previous positions and the hits that clients should show on it.
 class Skater {
 public:
-  /// How far back an attacker's view of others may lie, in ticks.
+  /// Limit in ticks for how old an attacker's view of other skaters may be.
   static constexpr int32_t MostRewind = 30;
-  static constexpr float EyeHeight = 1.6f;  // of who tells no camera
+  static constexpr float EyeHeight = 1.6f;  // in metres, for clients that don't send the position of their camera
 
-  /// Stands where its record says, and keeps that up to date.
+  /// Starts at the position in the record, which it then keeps up to date.
   Skater(ISimulationWorld& world, Node& body, SpawnInfoMessageData& record, const PawnDescriptor& descriptor,
          size_t index);
 
   PawnProto& Pawn() const { return *m_pawn; }
   AbilitySystemHandler& Abilities() const { return m_pawn->AbilitySystem(); }
-  /// None for a character without controls.
+  /// Null for a character without controls.
   const AbilityLaunchTable* LaunchTable() const { return m_launchTable; }
   const SpawnInfoMessageData& Record() const { return m_record; }
   uint32_t Id() const { return m_record.m_networkId; }
   uint8_t Team() const { return m_record.m_team; }
-  /// Its place among the skaters of the match.
+  /// Index of this skater in the simulation's list.
   size_t Index() const { return m_index; }
   float HealthRatio() const { return Abilities().GetAttributeRatio(GameplayAttributeType::Health); }
 
-  /// What its player wants in the next tick. Whatever camera he claims to have, his eyes stay in his body.
+  /// Sets the player's command for the next tick. The position of the camera is limited to the skater's body, whatever
+  /// the client claims.
   void Command(const ControlInputClass& command);
-  /// Abilities, movement and physics.
+  /// Simulates abilities, movement and physics for one tick.
   void Play(const GameTime& time, bool isMovementAllowed);
-  /// Beside its own movement, as far as walls let it.
+  /// Moves the skater in addition to its own movement, as far as walls allow it.
   void Push(Vec3 way);
-  /// Takes place when it moves next. Without a rotation it keeps its own.
+  /// Takes effect with the next movement. Without a rotation, the skater keeps its own.
   void Teleport(Vec3 position, std::optional<Quat> rotation = {});
 
-  /// Of its feet.
+  /// Position of the feet.
   Vec3 Position() const { return m_record.m_position; }
-  /// Where it stood after that tick, which lies at most MostRewind back.
+  /// The position after an earlier tick, which may be at most MostRewind ticks ago.
   Vec3 PositionAt(int32_t tick) const { return m_history[size_t(tick) % m_history.size()]; }
   Vec3 Velocity() const { return m_pawn->ProtoBB().m_NavAgentWrapper.Velocity(); }
   Vec3 Chest() const { return Position() + Vec3::Up * (0.7f * m_pawn->Height()); }
-  /// From its eyes along its view, with a direction of length 1.
+  /// The ray from the eyes along the view. Its direction has a length of 1.
   Ray Sight() const;
-  /// The tick at which its player saw the others when he gave the present command. Bots see the present.
+  /// The tick at which the player saw the other skaters when they gave the current command. For bots, the current tick.
   int32_t SeenTick() const;
 
-  /// Clients show a contact for half a second.
+  /// Adds a hit, which clients show for half a second.
   void AddFeedback(const ContactParameters& contact, bool isBlocked, uint32_t instigator);
-  /// Its feedback requests, as a snapshot tells them.
+  /// Writes the feedback requests that a snapshot contains.
   void FillFeedback(ProtoStateMessageData& state) const;
 
-  const Pose m_spawn;  // where it came in, and comes back
+  const Pose m_spawn;  // where it was spawned, and where it respawns
   bool m_respawns = true;
   bool m_isRooted = false;  // by a script
 
 private:
-  static constexpr uint8_t FirstFeedbackId = 253, LastFeedbackId = 128;  // abilities count from 0 up
+  static constexpr uint8_t FirstFeedbackId = 253, LastFeedbackId = 128;  // the ids of abilities count up from 0
   static constexpr uint8_t PoisonFeedbackId = 254;
 
   struct Feedback {
@@ -78,9 +79,9 @@ private:
   const size_t m_index;
   std::unique_ptr<PawnProto> m_pawn;
   const AbilityLaunchTable* m_launchTable = nullptr;
-  std::array<Vec3, MostRewind + 2> m_history;  // by tick
+  std::array<Vec3, MostRewind + 2> m_history;  // index: tick modulo size
   std::array<Feedback, 8> m_feedback;          // the newest replaces the oldest
-  size_t m_feedbackCount = 0;                  // of the whole match
+  size_t m_feedbackCount = 0;                  // since the start of the match
 };
 
 }  // namespace Zanter::Server

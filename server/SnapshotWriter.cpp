@@ -26,7 +26,7 @@ void Fill(const Skater& skater, ProtoStateMessageData& state) {
   skater.FillFeedback(state);
 }
 
-/// Where a swing goes: down 0, left 90, up 180, right 270. 0 for other abilities.
+/// Returns the direction of a swing in degrees: down 0, left 90, up 180, right 270. Returns 0 for other abilities.
 float SwipeUnitAngleOf(const BaseAbility* ability) {
   const auto* swing = ability ? dynamic_cast<const SimpleAttackAbilityData*>(ability->AbilityData()) : nullptr;
   if (!swing) return 0;
@@ -34,7 +34,8 @@ float SwipeUnitAngleOf(const BaseAbility* ability) {
   return Repeat(Atan2(-line.x, -line.y) * DegreesPerRadian, 360);
 }
 
-/// What others see of a skater, beside its common state. They make the feedback of its ability themselves.
+/// Writes what other players see of a skater, in addition to the common state. Their clients create the feedback for
+/// its ability themselves.
 void Fill(const Skater& skater, ProtoStateRemoteMessageData& state) {
   PawnProto& pawn = skater.Pawn();
   skater.Abilities().FillProtoState(state);
@@ -70,7 +71,7 @@ Skater* SnapshotWriter::FindSkater(uint32_t id) const {
   return m_contest.GetSimulation() ? m_contest.GetSimulation()->FindSkater(id) : nullptr;
 }
 
-/// What everybody may know. The player's own pawn has a place of its own in the message.
+/// Writes what all clients receive about each pawn. The client's own pawn has a separate field in the message.
 void SnapshotWriter::DescribePawns(uint32_t ownId) {
   m_others.clear();
   for (const auto& pawn : m_contest.Pawns().Pawns()) {
@@ -84,11 +85,12 @@ void SnapshotWriter::DescribePawns(uint32_t ownId) {
   }
 }
 
-/// What a client needs besides, to predict its own pawn.
+/// Writes what a client needs in addition to predict its own pawn.
 void SnapshotWriter::DescribeOwn(const Player& player) {
   ProtoStateLocalMessageData& own = m_message.m_ProtoStateLocalMessageData;
   own.m_LastServerReceivedInputTick = player.m_commands.NewestTick();
-  // Without abilities no command counts as used: so a client never takes its own for refused.
+  // Without abilities no command is reported as used. Otherwise clients would conclude that their abilities were
+  // refused.
   own.m_LastCommandTickUsedByServer = m_contest.GetFight() ? player.m_commands.UsedTick() : 0;
   own.m_TargetID = NoTarget;
   const Skater* skater = FindSkater(player.Id());
@@ -129,7 +131,7 @@ void SnapshotWriter::WriteWrongly(Fault fault, ZanterPacketWriter& packet) {
   m_token->Resize(m_contest.Pawns().Teams());
 }
 
-/// Writes the largest number that the field can hold, which the writer itself would never do.
+/// Writes the largest number that the bits of the field can hold, which the writer itself would never do.
 template <class T> void SnapshotWriter::WriteMostOf(T& field, int numBits, ZanterPacketWriter& packet) {
   ZanterPacketWriter other = packet;
   const T value = std::exchange(field, T(0));
@@ -137,7 +139,7 @@ template <class T> void SnapshotWriter::WriteMostOf(T& field, int numBits, Zante
   field = T(1);
   Write(other);
   field = value;
-  int place = 0;  // the lowest bit of the field is the first that differs
+  int place = 0;  // the first bit that differs is the lowest bit of the field
   while (packet.PeekAt(place, 1) == other.PeekAt(place, 1)) ++place;
   packet.Insert(place, numBits, ~0u);
 }

@@ -6,16 +6,16 @@ namespace Zanter::Server {
 
 class Player;
 
-/// Tells each client what it needs to know of the match at one tick.
+/// Writes snapshots: the state of the match at one tick, as one client needs it.
 class SnapshotWriter {
 public:
-  /// What can be wrong with a snapshot on request: counts of more than there can be, a kind of notification that
-  /// doesn't exist, or values without a meaning.
+  /// Faults that a snapshot can have on request: counts above the maximum, a class of notification that doesn't exist,
+  /// or invalid values.
   enum class Fault { None, FeedbackCount, AbilityCount, NotificationClass, Values };
 
   explicit SnapshotWriter(Contest& contest) : m_contest(contest), m_referee(contest.Scores()) {}
 
-  /// `now` is the time that the client shall send back.
+  /// `now` is a time that the client sends back, for measuring the delay.
   void Write(int32_t tick, GameModeToken& token, ZanterPacketWriter& packet, Player& player, PingMessageData::Date now,
              Fault fault = Fault::None);
 
@@ -31,7 +31,7 @@ private:
 
   Contest& m_contest;
   Referee& m_referee;
-  // Of the snapshot that is being written
+  // State of the snapshot that is being written.
   int32_t m_tick = 0;
   GameModeToken* m_token = nullptr;
   GameStateMessageData m_message;

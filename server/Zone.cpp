@@ -13,7 +13,7 @@ namespace {
 
 constexpr float ForgetsCaptureAfter = 5;  // seconds
 
-/// How much of a time has gone by.
+/// Returns the part of `time` that has passed, with a maximum of 1.
 float Share(float seconds, float time) { return time > seconds ? seconds / time : 1; }
 
 }  // namespace
@@ -25,7 +25,7 @@ Zone::Zone(ControlZone& zone) : m_rules(zone), m_state(zone.NetworkedProperties(
   m_state.m_CurrentState = isOwned ? Captured : Free;
 }
 
-/// `team` is one that stands in the zone, if any does.
+/// `team` is the team of a skater in the zone, or Nobody if the zone is empty.
 ZoneStates Zone::NextState(uint8_t team, bool isShared) const {
   const bool hasProgress = m_state.m_ZoneCaptureProgress > 0;
   if (Owner() == Nobody) {
@@ -61,7 +61,7 @@ void Zone::Play(float seconds) {
   }
 }
 
-/// Who takes over from another team begins anew.
+/// If another team was capturing the zone before, the progress starts again from 0.
 void Zone::Advance(uint8_t team, float share) {
   float& progress = m_state.m_ZoneCaptureProgress;
   if (std::exchange(m_state.m_CapturingTeam, team) != team) progress = 0;

@@ -7,8 +7,8 @@ struct SpawnInfoMessageData;
 
 namespace Zanter::Server {
 
-/// A control zone in play. Who stands in it decides who gets it; how far that has come lies in its state, as clients
-/// hear of it.
+/// A control zone during a match. The skaters inside it decide which team captures it. Its progress is stored in the
+/// state that is sent to clients.
 class Zone {
 public:
   static constexpr uint8_t Nobody = 255;
@@ -16,7 +16,7 @@ public:
   explicit Zone(ControlZone& zone);
 
   void Play(float seconds);
-  /// True when it is worth something to its owner: every few seconds.
+  /// Returns true every few seconds, when the zone earns something for its owner.
   bool IsScoreTickDue(float seconds);
 
   const ControlZone& Rules() const { return m_rules; }
@@ -24,7 +24,7 @@ public:
   const ControlZoneMessageData& State() const { return m_state; }
   uint8_t Owner() const { return m_state.m_TeamOwner; }
 
-  std::vector<const SpawnInfoMessageData*> m_inside;  // who stands in it
+  std::vector<const SpawnInfoMessageData*> m_inside;  // the skaters in the zone
 
 private:
   ZoneStates NextState(uint8_t team, bool isShared) const;
@@ -32,7 +32,7 @@ private:
 
   const ControlZone& m_rules;
   ControlZoneMessageData& m_state;
-  float m_abandoned = 0;  // seconds since somebody was about to capture it
+  float m_abandoned = 0;  // seconds since the last skater left during a capture
 };
 
 }  // namespace Zanter::Server

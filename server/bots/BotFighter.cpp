@@ -13,11 +13,12 @@ namespace {
 using Activation = AbilityAIMetadata::ActivationMode;
 
 constexpr int32_t TicksPerChoice = 4;
-constexpr float GivesUpAt = 16;      // metres from its foe
+constexpr float GivesUpAt = 16;      // metres from its opponent
 constexpr float MostAimError = 11;   // degrees, at an accuracy of 0
-constexpr float ThreatTime = 0.15f;  // seconds in which it may answer an attack
+constexpr float ThreatTime = 0.15f;  // seconds in which it may react to an attack
 constexpr float LongestHold = 1.6f;  // seconds
-// Seconds for which an easy bot leaves a player alone: after meeting him, after a move, after somebody else's hit.
+// Times in seconds for which an easy bot doesn't attack a player: after noticing them, after its own last move, and
+// after a hit by another skater.
 constexpr float FirstLook = 1.2f, Breather = 1, OthersTurn = 2.5f;
 constexpr AbilityTags AttackTags = AbilityTags::AttackActive | AbilityTags::Aiming;
 
@@ -55,7 +56,7 @@ float BotFighter::SecondsSince(int32_t tick) const {
   return float(Now() - tick) * m_around.m_simulation.CommandTime().TickInterval();
 }
 
-/// Bots take turns at what is costly.
+/// Expensive checks run at intervals, and in a different tick for each bot.
 void BotFighter::Think() {
   const int32_t turn = Now() + int32_t(m_self.Index());
   const auto ticksPerLook =
@@ -103,7 +104,8 @@ void BotFighter::ChooseFoe() {
   m_foeChosenTick = m_foeSeenTick = Now();
 }
 
-/// Once for each attack of its foe that is meant for it, and the better it is, the more often.
+/// Returns true at most once for each attack of the opponent on this bot. Bots with a high accuracy notice more
+/// attacks.
 bool BotFighter::NoticesAttack() {
   const bool isAttacking = m_seesFoe && m_foe->Pawn().HasAtLeastOneTag(AttackTags);
   if (std::exchange(m_wasFoeAttacking, isAttacking) || !isAttacking) return false;
@@ -121,7 +123,8 @@ bool BotFighter::CanStart(const BotMove& move) const {
   return move.m_entry->IsAMatch(context, ConditionType::Input, true, reasons);
 }
 
-/// Easy bots are whom a new player meets. They let him see who is coming, and don't fall on him all at once.
+/// Easy bots are the first opponents of a new player. They give the player time to see them, and don't all attack at
+/// once.
 bool BotFighter::SparesFoe() const {
   if (m_difficulty != BotDifficulty::Easy || m_foe->Record().m_isReplacementBot) return false;
   const Skater* attacker = m_around.m_lives.AttackerOf(*m_foe, OthersTurn);
@@ -129,7 +132,8 @@ bool BotFighter::SparesFoe() const {
          (attacker && attacker != &m_self);
 }
 
-/// By their weights, among those that suit and can start. While one runs, only its follow-up or a defence may begin.
+/// Chooses at random, by weight, among the moves that suit the situation and can start. While a move is active, only
+/// its follow-up or a defence may begin.
 void BotFighter::ChooseMove() {
   if (m_isHolding) return;
   Situation situation{.m_health = m_self.HealthRatio(), .m_isThreatened = SecondsSince(m_threatTick) < ThreatTime};
@@ -165,7 +169,7 @@ void BotFighter::Begin(const BotMove& move) {
   }
 }
 
-/// A raised weapon comes down when the foe is in reach, and an aimed shot goes when the view is on its mark.
+/// A raised weapon is released when the opponent is within reach, and an aimed shot when the view points at its target.
 bool BotFighter::HoldsButton() const {
   const float held = SecondsSince(m_moveTick);
   if (held <= m_holdTime) return true;
@@ -175,7 +179,7 @@ bool BotFighter::HoldsButton() const {
   return Angle(m_view, WantedView()) > 3;
 }
 
-/// Its pause counts from the end, and for a whole combo.
+/// The pause until the next use begins when the move ends. It applies to a whole combo.
 void BotFighter::EndMoveWhenOver() {
   if (!m_move || Now() == m_moveTick) return;
   const bool isInstant = m_move->Metadata().m_Activation == Activation::Instant;
@@ -192,7 +196,8 @@ void BotFighter::EndMoveWhenOver() {
 
 // The command
 
-/// Where the present move, or else its plain attack, should go: ahead of a foe who moves, and above one who is far.
+/// Returns the direction for the current move, or else for the plain attack. It leads a moving opponent, and points
+/// higher for a distant one.
 Vec3 BotFighter::WantedView() const {
   using Type = BotMove::Type;
   const BotMove* move = m_move ? m_move : m_plainAttack;

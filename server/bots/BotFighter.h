@@ -15,11 +15,12 @@ class Lives;
 class Simulation;
 class Skater;
 
-/// The eyes and thumbs of a bot. It turns on a foe whom it sees, or who has hit it; aims, leads its shots, and presses
-/// the buttons of its launch table as each ability's AI data says. Its character's BotAttributes tell how well.
+/// Controls a bot in a fight. The bot attacks an opponent whom it sees or who has hit it. It aims, leads its shots, and
+/// presses the buttons of its launch table as the AI data of each ability says. The BotAttributes of its character
+/// determine its skill.
 class BotFighter {
 public:
-  /// What bots share. All of it outlives them.
+  /// Objects that all bots share. They must outlive the bots.
   struct Surroundings {
     Simulation& m_simulation;
     const Lives& m_lives;
@@ -28,17 +29,18 @@ public:
   };
   BotFighter(const Surroundings& around, const Skater& self, uint64_t seed);
 
-  /// First in each tick: looks around now and then, and chooses what to do.
+  /// Call this first in each tick. At intervals, it looks for opponents and chooses a move.
   void Think();
-  /// Whom it fights. May be none.
+  /// The opponent that the bot fights, or null.
   const Skater* Foe() const { return m_foe; }
   bool SeesFoe() const { return m_seesFoe; }
-  /// Its plain attack is a shot.
+  /// True if the plain attack is a shot.
   bool IsRanged() const { return m_isRanged; }
-  /// To the left or the right of its foe: it circles, and changes its mind now and then.
+  /// 1 or -1: the side to which the bot circles around its opponent. It changes now and then.
   float Sidestep() const { return m_sidestep; }
 
-  /// Adds view and buttons to a command. Without a foe it looks along its way, and sprints when that is long.
+  /// Adds view and buttons to a command. Without an opponent, the bot looks in the direction of its path, and sprints
+  /// if that leads straight on for long enough.
   void Act(Vec3 heading, float straightAhead, ControlInputClass& command);
 
 private:
@@ -49,7 +51,7 @@ private:
   void ChooseMove();
   bool CanStart(const BotMove& move) const;
   void Begin(const BotMove& move);
-  /// False when it lets go of the button.
+  /// Returns false when the bot releases the button.
   bool HoldsButton() const;
   void EndMoveWhenOver();
 
@@ -61,12 +63,12 @@ private:
   const Surroundings m_around;
   const AIAwarenessSettings& m_awareness;
   const Skater& m_self;
-  const BotAttributes* const m_attributes;  // may be none
+  const BotAttributes* const m_attributes;  // may be null
   const BotDifficulty m_difficulty;
   float m_accuracy = 0.5f, m_comboChance = 0.5f;
   Random m_random;
   std::vector<BotMove> m_moves;
-  std::vector<int32_t> m_readyTicks;  // by move: before that it pauses
+  std::vector<int32_t> m_readyTicks;  // for each move, the tick at which the bot may use it again
   const BotMove *m_plainAttack = nullptr, *m_sprint = nullptr;
   bool m_isRanged = false;
 
@@ -74,14 +76,14 @@ private:
   bool m_seesFoe = false;
   int32_t m_foeChosenTick = 0, m_foeSeenTick = 0;
   bool m_wasFoeAttacking = false;
-  int32_t m_threatTick = 0;  // when it last noticed an attack
+  int32_t m_threatTick = 0;  // tick at which it last noticed an attack
   float m_sidestep = 1;
 
   Vec3 m_view;
   Quat m_aimError;
-  const BotMove* m_move = nullptr;  // until its ability is over
+  const BotMove* m_move = nullptr;  // null when its ability has ended
   int32_t m_moveTick = 0, m_moveEndTick = 0;
-  float m_holdTime = 0;  // seconds that it means to hold the button
+  float m_holdTime = 0;  // seconds for which it intends to hold the button
   bool m_isHolding = false, m_chains = false;
 };
 

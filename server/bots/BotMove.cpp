@@ -51,7 +51,7 @@ bool BotMove::Suits(const Situation& situation) const {
   };
   switch (Kind()) {
     case Type::Unset:
-    case Type::GenericSprint: return false;  // that belongs to the way, not to the fight
+    case Type::GenericSprint: return false;  // sprinting is for travelling, not for fighting
     case Type::GenericBlock:
     case Type::GenericDodge: return situation.m_isThreatened;
     case Type::SWSH_RockWall: return isFoeBetween(5, m_range) && situation.m_isFoeRanged && situation.m_health < 0.6f;

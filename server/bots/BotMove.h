@@ -7,20 +7,20 @@ class ReflectedAIAbilityDataRegistry;
 
 namespace Zanter::Server {
 
-/// What a bot knows of the moment when it chooses a move.
+/// What a bot takes into account when it chooses a move.
 struct Situation {
-  std::optional<float> m_distance;  // to its foe, when it sees one
-  float m_health = 1;               // of its own, as a ratio
-  bool m_isThreatened = false;      // it has noticed an attack coming
+  std::optional<float> m_distance;  // to the opponent, if the bot sees one
+  float m_health = 1;               // its own health as a ratio
+  bool m_isThreatened = false;      // the bot has noticed an attack on itself
   bool m_isFoeRanged = false;
 };
 
-/// An entry of a launch table that bots may use, and what its ability's data tells about using it.
+/// An entry of a launch table that bots may use, with the data that they need for using its ability.
 struct BotMove {
   using Type = AbilityAIMetadata::AbilityType;
   static constexpr float MeleeReach = 2.2f;  // metres between the feet of both
 
-  /// The start entries that are enabled for bots and that a button fires.
+  /// Returns the entries that start an ability when a button is pressed and that are enabled for bots.
   static std::vector<BotMove> AllOf(const AbilityLaunchTable& table, ReflectedAIAbilityDataRegistry& registry);
 
   const BaseAbilityData& Data() const { return *m_entry->m_AbilityData; }
@@ -31,14 +31,14 @@ struct BotMove {
   bool IsFollowUp() const { return Metadata().m_IsChainable && Metadata().m_ChainOrder > 0; }
   bool IsDefence() const { return Kind() == Type::GenericBlock || Kind() == Type::GenericDodge; }
 
-  /// Whether it makes sense now. Not whether it can start.
+  /// Returns whether the move makes sense in this situation. Doesn't check whether the ability can start.
   bool Suits(const Situation& situation) const;
 
   const AbilityLaunchEntry* m_entry = nullptr;
   float m_range = MeleeReach;  // metres
-  float m_speed = 0;           // of its projectile, in m/s; 0: it hits at once
-  float m_gravity = 0;         // on that, in m/s²
-  float m_chargeTime = 0;      // seconds to its last level
+  float m_speed = 0;           // speed of its projectile in m/s; 0: it hits at once
+  float m_gravity = 0;         // gravity on the projectile in m/s²
+  float m_chargeTime = 0;      // seconds until the highest charge level
 };
 
 }  // namespace Zanter::Server

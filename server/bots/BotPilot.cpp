@@ -4,10 +4,10 @@ namespace Zanter::Server {
 namespace {
 
 constexpr int MostTicksToPlace = 20 * 60, TicksOnWay = 30, MostTicksInPlace = 45, TicksAround = 35;
-// In metres
-constexpr float Reached = 0.7f;    // it turns into the next corner
-constexpr float GoalMoved = 0.7f;  // it looks for the way anew
-constexpr float Progress = 0.5f;   // it has left a place
+// Distances in metres
+constexpr float Reached = 0.7f;    // it turns towards the next corner
+constexpr float GoalMoved = 0.7f;  // it searches for a new path
+constexpr float Progress = 0.5f;   // it isn't stuck any more
 
 Vec3 OverTheGround(Vec3 way) { return {way.x, 0, way.z}; }
 
@@ -15,17 +15,17 @@ Vec3 OverTheGround(Vec3 way) { return {way.x, 0, way.z}; }
 
 BotPilot::BotPilot(const NavigationMesh& mesh, uint64_t seed)
     : m_mesh(mesh), m_random(seed), m_turnsLeft(m_random.Int(0, 2) > 0) {
-  m_way.reserve(256);  // as many corners as the mesh makes room for
+  m_way.reserve(256);  // the mesh reserves the same number of corners
 }
 
-/// A place that can't be reached leaves it without a way, so it soon has another one.
+/// If a place can't be reached, there is no path, so the next call chooses another place.
 Vec3 BotPilot::Roam(Vec3 position) {
   const bool needsPlace = m_way.empty() || --m_ticksToRoamOn <= 0;
   return GoTo(needsPlace ? ChoosePlace(position) : m_goal, position);
 }
 
 Vec3 BotPilot::GoTo(Vec3 goal, Vec3 position) {
-  if (Distance(goal, m_goal) > GoalMoved || --m_ticksOnWay <= 0) {  // others may have pushed it aside
+  if (Distance(goal, m_goal) > GoalMoved || --m_ticksOnWay <= 0) {  // other skaters may have pushed the bot aside
     m_goal = goal;
     m_ticksOnWay = TicksOnWay;
     m_mesh.FindPath(position, goal, m_way);
@@ -39,12 +39,12 @@ Vec3 BotPilot::Circle(Vec3 middle, Vec3 position) {
   m_way.clear();
   m_ticksOnWay = 0;
   Vec3 outwards = OverTheGround(position - middle);
-  if (outwards == Vec3::Zero) outwards = Vec3::Forward;  // every way leads out of the very middle
+  if (outwards == Vec3::Zero) outwards = Vec3::Forward;  // at the centre, every direction leads outwards
   const Vec3 along = Cross(outwards, m_turnsLeft ? Vec3::Up : -Vec3::Up).Normalized();
   return (along + outwards.Normalized() * (radius - outwards.Length())).Normalized() * speed;
 }
 
-/// It tries to one side and a little back, and to the other side when it is still there after that.
+/// First tries one side and slightly backwards. If the bot is still stuck afterwards, tries the other side.
 Vec3 BotPilot::GetAround(Vec3 heading, Vec3 position) {
   if (heading == Vec3::Zero || Distance(position, m_lastPlace) > Progress) {
     m_lastPlace = position;

@@ -5,25 +5,25 @@
 namespace Zanter::Server {
 using namespace Engine;
 
-/// Finds a bot's way, tick by tick. `position` is always that of its pawn. Each answer is where the stick should point,
-/// over the ground: of length 1 at most, and zero for standing still.
+/// Steers a bot, tick by tick. `position` is always that of its pawn. Each function returns the direction of the stick
+/// on the ground, with a length of 1 at most, or zero to stand still.
 class BotPilot {
 public:
-  /// The mesh outlives it.
+  /// The mesh must outlive this object.
   BotPilot(const NavigationMesh& mesh, uint64_t seed);
 
-  /// All over the arena, from one place to the next.
+  /// Skates all over the arena, from one random place to the next.
   Vec3 Roam(Vec3 position);
-  /// By the shortest way. Stands still when it is there, or can't get there. The goal may move.
+  /// Takes the shortest path. Stands still at the goal, or if it can't be reached. The goal may move.
   Vec3 GoTo(Vec3 goal, Vec3 position);
-  /// Slowly around a place.
+  /// Skates slowly around a place.
   Vec3 Circle(Vec3 middle, Vec3 position);
 
-  /// Last in each tick: the heading as it is, or a way around when that has got it nowhere for a while. The mesh knows
-  /// neither raised walls nor who stands in the way.
+  /// Call this last in each tick. Returns `heading`, or a direction around an obstacle if the bot hasn't moved for a
+  /// while. The mesh contains neither placed walls nor other skaters.
   Vec3 GetAround(Vec3 heading, Vec3 position);
 
-  /// How far it is to the next corner of its way; 0 without one.
+  /// Distance to the next corner of the path, or 0 if there is none.
   float StraightAhead(Vec3 position) const { return m_way.empty() ? 0 : Distance(position, m_way.front()); }
 
 private:
@@ -33,11 +33,11 @@ private:
   Random m_random;
   bool m_turnsLeft;
   Vec3 m_goal;
-  std::vector<Vec3> m_way;  // the corners that lie ahead
-  int m_ticksOnWay = 0;     // until it looks for the way anew
-  int m_ticksToRoamOn = 0;  // until it gives a place up
+  std::vector<Vec3> m_way;  // the corners that are still ahead
+  int m_ticksOnWay = 0;     // until it searches for a path again
+  int m_ticksToRoamOn = 0;  // until it gives up a place
 
-  Vec3 m_lastPlace;  // that it has got to
+  Vec3 m_lastPlace;  // the last position at which it made progress
   int m_ticksInPlace = 0;
   Vec3 m_wayAround;
   int m_ticksAround = 0;

@@ -11,15 +11,15 @@ namespace {
 
 constexpr int TicksPerDecision = 12;
 constexpr int LeastPatience = 50, MostPatience = 150, Memory = 25;  // decisions
-constexpr float NearZone = 2.5f;                                    // metres from its middle
+constexpr float NearZone = 2.5f;                                    // metres from its centre
 constexpr float Detour = 6;                                         // metres to the side
-// What speaks against a zone, in metres of the way to it.
+// Costs that are added to the length of the path to a zone, in metres.
 constexpr float TeamMateGoesThere = 10, OpponentIsThere = 30;
 constexpr float LowHealth = 0.35f;  // as a ratio
-// Metres: so far it goes for health; so near it comes to strike; so far it keeps off to shoot.
+// In metres: the longest way to a health pickup, the distance for a strike, and the distance that shooters keep.
 constexpr float FarthestPickup = 18, StrikingDistance = 1.5f, ShootingDistance = 4.5f;
 
-/// How much patience it takes to stay: where nobody gets ahead, a lot; to guard a zone, a little.
+/// Returns how fast a bot loses its patience: quickly if nobody makes progress, slowly while it guards a zone.
 int Boredom(const Zone& zone, uint8_t team) {
   const ZoneStates state = zone.State().m_CurrentState;
   if (state == ZoneStates::Contested || state == ZoneStates::CaptureConflict) return 10;
@@ -91,8 +91,8 @@ Vec3 Bots::PlayForZone(Bot& bot, Vec3 position) const {
   return bot.m_pilot.GoTo(bot.m_detour.value_or(middle), position);
 }
 
-/// Who strikes goes for his foe and circles him. Who shoots plays on for his zone, and backs off from a foe who is
-/// near.
+/// Bots with melee weapons approach their opponent and circle around them. Bots that shoot continue to play for their
+/// zone, and back away from an opponent who is close.
 Vec3 Bots::Engage(Bot& bot, Vec3 position) const {
   const BotFighter& fighter = *bot.m_fighter;
   Vec3 way = fighter.Foe()->Position() - position;
@@ -108,9 +108,9 @@ Vec3 Bots::Engage(Bot& bot, Vec3 position) const {
   return ClampLength(ahead * (2 * (distance - StrikingDistance)) + aside * 0.4f, 1);
 }
 
-/// Nothing stops skaters from being in one place, so a bot gives way to whoever is near; to the side as well, or two
-/// who meet head on would stand there. In a fight it doesn't mind the players of other teams, who could chase it out of
-/// a zone.
+/// Returns a direction away from nearby skaters, because nothing else prevents skaters from being in the same place. It
+/// also points to the side, since two bots that meet head-on would otherwise block each other. In a fight, it ignores
+/// the players of other teams, who could chase the bot out of a zone.
 Vec3 Bots::KeepApart(const Bot& bot, bool isFight) const {
   constexpr float reach = 1.5f;
   Vec3 push;
@@ -141,7 +141,8 @@ void Bots::Decide(Bot& bot, Vec3 position) const {
   if (bot.m_zone != before) ChooseWay(bot, before, position);
 }
 
-/// From one zone to the next it passes on either side, or everybody would take the same, shortest way.
+/// Makes the bot pass on a random side on its way from one zone to the next. Otherwise all bots would take the same
+/// shortest path.
 void Bots::ChooseWay(Bot& bot, size_t from, Vec3 position) const {
   bot.m_detour.reset();
   if (from == NoZone || Distance(MiddleOf(from), position) > NearZone) return;
@@ -158,7 +159,7 @@ void Bots::LosePatience(Bot& bot) const {
   bot.m_patience = bot.m_random.Int(LeastPatience, MostPatience);
 }
 
-/// How much it takes to do something for a zone.
+/// Adds the costs for teammates and opponents to the length of the path.
 std::optional<float> Bots::Effort(const Bot& bot, size_t zone, Vec3 position) const {
   const std::optional<float> way = m_mesh.GetPathLength(position, MiddleOf(zone));
   if (!way) return std::nullopt;

@@ -10,16 +10,17 @@ namespace Zanter::Server {
 
 class Pickups;
 
-/// Plays for everybody who isn't there, by commands such as a player gives. Each bot skates to a control zone, and
-/// those of a team spread out. Where nothing changes they soon lose their patience and try another zone; so no match
-/// gets stuck. On their way they fight whom they meet, and look for health when they are low. Before the fight they
-/// warm up where they came in; where there are no zones, they skate all over the arena.
+/// Controls the pawns without players, with the same commands that players send. Each bot skates to a control zone, and
+/// the bots of a team spread out. If nothing changes there, a bot soon loses its patience and tries another zone, so no
+/// match gets stuck. On the way, bots fight opponents, and look for health when theirs is low. Before the fight they
+/// warm up where they were spawned. In an arena without zones, they skate everywhere.
 class Bots {
 public:
-  /// After the pawns have been spawned, in an arena with a navigation mesh. Without `lives` nobody fights.
+  /// Call this after the pawns have been spawned, in an arena with a navigation mesh. If `lives` is null, bots don't
+  /// fight.
   Bots(Simulation& simulation, std::span<const Zone> zones, const Pickups& pickups, const Lives* lives, uint64_t seed);
 
-  /// Gives the commands of a tick.
+  /// Gives the bots their commands for one tick.
   void Play(bool isFight);
 
 private:
@@ -32,15 +33,15 @@ private:
     std::optional<BotFighter> m_fighter;
     BotPilot m_pilot;
     Random m_random;
-    uint8_t m_team = Zone::Nobody;     // while it plays
-    size_t m_zone = NoZone;            // that it plays for
-    size_t m_leftZone = NoZone;        // and that it has had enough of
-    std::optional<Vec3> m_detour;      // that it makes on its way there
-    int m_patience = 0, m_memory = 0;  // for so many more decisions
+    uint8_t m_team = Zone::Nobody;     // Nobody while it doesn't play
+    size_t m_zone = NoZone;            // the zone that it plays for
+    size_t m_leftZone = NoZone;        // the last zone that it lost its patience with
+    std::optional<Vec3> m_detour;      // a point through which it goes to its zone
+    int m_patience = 0, m_memory = 0;  // in decisions: until it leaves its zone, and until it may return to m_leftZone
   };
 
   void Play(Bot& bot, bool isFight);
-  // Where its stick should point, over the ground
+  // These return the direction of the stick on the ground.
   Vec3 Steer(Bot& bot, Vec3 position, bool isFight) const;
   Vec3 PlayForZone(Bot& bot, Vec3 position) const;
   Vec3 Engage(Bot& bot, Vec3 position) const;
@@ -49,7 +50,7 @@ private:
   void Decide(Bot& bot, Vec3 position) const;
   void ChooseWay(Bot& bot, size_t from, Vec3 position) const;
   void LosePatience(Bot& bot) const;
-  /// None when it can't get there.
+  /// Returns the cost of playing for a zone in metres, or nullopt if the bot can't get there.
   std::optional<float> Effort(const Bot& bot, size_t zone, Vec3 position) const;
 
   Vec3 MiddleOf(size_t zone) const { return m_zones[zone].Rules().GetNode().Position(); }
@@ -59,7 +60,7 @@ private:
   const std::span<const Zone> m_zones;
   const Pickups& m_pickups;
   ReflectedAIAbilityDataRegistry m_registry;
-  std::deque<Bot> m_bots;  // one for each skater, as players come and go
+  std::deque<Bot> m_bots;  // one for each skater, because players come and go
 };
 
 }  // namespace Zanter::Server

@@ -7,7 +7,7 @@
 namespace Zanter::Server {
 namespace {
 
-/// Nothing is placed nearer to its owner, in metres: a wall that rises there would push them aside.
+/// Least distance in metres between a placed object and its owner. A wall that rises closer would push them aside.
 constexpr float ClearOfOwner = 1;
 
 }  // namespace
@@ -18,7 +18,7 @@ Attacks::Attacks(Contacts& contacts, Projectiles& projectiles)
       m_projectiles(projectiles),
       m_intents(m_simulation.Skaters().size()) {}
 
-// While the pawns play their tick
+// Called while the pawns are simulated
 
 void Attacks::Swing(SimpleAttackAbility& attack, const CollisionPhaseData& phase) {
   Skater& owner = SkaterOf(attack.Owner());
@@ -46,7 +46,7 @@ void Attacks::Teleport(TeleportAbility& ability, Vec3 destination) {
   }
 }
 
-// When all have moved
+// Called after all pawns have moved
 
 void Attacks::Play() {
   for (Skater& skater : m_simulation.Skaters()) {
@@ -58,7 +58,7 @@ void Attacks::Play() {
   }
 }
 
-/// A phase that makes the weapon's sphere larger reaches that much farther, and all round.
+/// If a phase enlarges the weapon's collider, the swing reaches that much further, and in all directions.
 void Attacks::PlaySwing(Attack& swing, const CollisionPhaseData& phase) {
   const float extra = phase.m_IsOverridingCollider ? phase.m_ColliderRadiusModifier : 0;
   const float reach = Contacts::SwingReach + extra, angle = extra > 0 ? 180 : Contacts::SwingAngle;
@@ -70,7 +70,7 @@ void Attacks::PlaySwing(Attack& swing, const CollisionPhaseData& phase) {
 }
 
 void Attacks::FireHitscan(Skater& shooter, const RangedAttackAbilityData& shot) {
-  constexpr float capsuleRadius = 0.35f;  // which the multiplier scales
+  constexpr float capsuleRadius = 0.35f;  // the multiplier scales this
   const float radius = shot.m_OverrideHitscanColliderScalingMultiplier
                            ? (shot.m_HitscanColliderScalingMultiplier - 1) * capsuleRadius
                            : 0;

@@ -8,25 +8,26 @@ class RangedAttackAbilityData;
 
 namespace Zanter::Server {
 
-/// Carries out what abilities do to the arena. It notes their swings and shots while the pawns play a tick, and judges
-/// them when all have moved: so the order of the seats favours nobody.
+/// Carries out what abilities do to the arena. It records swings and shots while the pawns are simulated, and tests
+/// them after all pawns have moved, so that the order of the seats has no influence.
 ///
-/// A player sees the others as they were a moment ago. His swings and hitscan shots meet them there.
+/// Players see the others as they were a moment ago. Their swings and hitscan shots are tested against those earlier
+/// positions.
 class Attacks final : public IAbilityAuthority {
 public:
-  /// After the pawns have been spawned.
+  /// Call this after the pawns have been spawned.
   Attacks(Contacts& contacts, Projectiles& projectiles);
 
   void Play();
 
 private:
-  /// What a skater's abilities have asked for.
+  /// What the abilities of a skater have requested in this tick.
   struct Intent {
-    Attack m_swing;                               // lasts as long as its attack id
-    const CollisionPhaseData* m_phase = nullptr;  // of this tick
+    Attack m_swing;                               // kept as long as its attack id stays the same
+    const CollisionPhaseData* m_phase = nullptr;  // null unless the weapon hits in this tick
     const RangedAttackAbilityData* m_shot = nullptr;
-    const BaseProjectileData* m_projectile = nullptr;  // of that shot
-    std::optional<Vec3> m_marker;                      // where that is aimed
+    const BaseProjectileData* m_projectile = nullptr;  // the shot's projectile
+    std::optional<Vec3> m_marker;                      // where the shot's marker is
   };
 
   void Swing(SimpleAttackAbility& attack, const CollisionPhaseData& phase) override;
@@ -41,7 +42,7 @@ private:
   Contacts& m_contacts;
   Simulation& m_simulation;
   Projectiles& m_projectiles;
-  std::vector<Intent> m_intents;  // by skater
+  std::vector<Intent> m_intents;  // by index of the skater
 };
 
 }  // namespace Zanter::Server

@@ -10,18 +10,19 @@ namespace {
 
 using ContactType = ContactParameters::ContactType;
 
-/// A skater's capsule at some moment.
+/// The hit volume of a skater at some moment.
 struct HitCapsule {
   HitCapsule(const Skater& skater, Vec3 feet)
       : m_feet(feet), m_radius(skater.Pawn().CharacterController().Radius()), m_height(skater.Pawn().Height()) {}
 
-  /// The point of its axis that is nearest.
+  /// Returns the point of the capsule's axis that is nearest to `point`.
   Vec3 AxisNear(Vec3 point) const {
     return {m_feet.x, Clamp(point.y, m_feet.y + m_radius, m_feet.y + m_height - m_radius), m_feet.z};
   }
   float DistanceTo(Vec3 point) const { return Distance(point, AxisNear(point)) - m_radius; }
 
-  /// The point of a segment that comes nearest to it: first as seen from above, then corrected for its ends.
+  /// Returns the point of a segment that is nearest to the capsule: first as seen from above, then corrected for the
+  /// capsule's ends.
   Vec3 NearestOn(Vec3 from, Vec3 to) const {
     const Vec3 way = to - from, flat{way.x, 0, way.z};
     const auto along = [&](Vec3 point, Vec3 direction) {
@@ -37,10 +38,11 @@ struct HitCapsule {
   float m_radius, m_height;
 };
 
-/// A rule that names no attack holds against all, from every side. One that names some holds in front only.
+/// A rule without attack types defends against all attacks from every side. With attack types, it only defends in
+/// front.
 bool HoldsAllRound(const DefensePhaseContactData& rule) { return rule.m_AttackTypes == AttackTypes::None; }
 
-/// Returns the health that the target has lost at once.
+/// Returns the health that the target has lost immediately.
 float ApplyEffects(const ContactParameters& contact, float damageRatio, Skater& target, Skater& attacker) {
   const float health = target.Pawn().GetAttributeValue(GameplayAttributeType::Health);
   for (const Ref<GameplayEffectData>& effect : contact.m_GameplayEffectData) {
@@ -53,7 +55,7 @@ float ApplyEffects(const ContactParameters& contact, float damageRatio, Skater& 
 
 }  // namespace
 
-// Who is touched
+// Finding hits
 
 bool Contacts::MayTouch(const Attack& attack, const Skater& target) const {
   using enum PawnInteractionFilters;
@@ -74,7 +76,7 @@ std::optional<Touch> Contacts::FindInSwing(const Skater& attacker, Skater& targe
   const float distance = capsule.DistanceTo(sight.m_origin);
   if (distance > reach) return std::nullopt;
   const Vec3 aim = capsule.NearestOn(sight.m_origin, sight.At(reach + capsule.m_radius)), point = capsule.AxisNear(aim);
-  // Skaters pass through each other: who is that close is in every direction.
+  // Skaters can pass through each other. A target that is this close counts as being in every direction.
   const bool isInView = distance < capsule.m_radius / 2 || Angle(sight.m_direction, point - sight.m_origin) <= angle;
   if (!isInView || m_simulation.FindObstacle(sight.m_origin, point)) return std::nullopt;
   return Touch{&target, point, capsule.PartsAt(aim)};
@@ -98,7 +100,7 @@ bool Contacts::IsInArea(const Skater& target, Vec3 centre, float radius) const {
          !m_simulation.FindObstacle(centre + Vec3::Up * aboveFloor, target.Chest());
 }
 
-// What comes of it
+// Resolving hits
 
 const ContactResolutionSettings* Contacts::SettingsOf(const Skater& skater) const {
   const Ref<ContactResolutionSettings>& own = skater.Pawn().Settings().m_ContactResolutionSettingsOverride;
@@ -129,12 +131,12 @@ const HitReactionAbilityData* Contacts::Resolve(Attack& attack, const Touch& tou
   m_resolved.Raise(target, result);
 
   if (holds && rule.m_ForceNoReaction) return nullptr;
-  // A block that fails against a stun or a pull is no better than none.
+  // A block that fails against a stun or a pull has the same result as no block.
   if (!reaction && !isBlocked && type == AttackType::Exotic) reaction = contact.m_ExoticContactResultData.Get();
   return React(target, attacker, reaction, type);
 }
 
-/// An ordinary hit doesn't end a stun, and a soft reaction never runs twice at once.
+/// An ordinary hit doesn't end a stun, and a soft reaction never runs twice at the same time.
 const HitReactionAbilityData* Contacts::React(Skater& target, Skater& attacker, const HitReactionAbilityData* reaction,
                                               AttackType type) const {
   if (!reaction || target.Pawn().IsDead()) return nullptr;

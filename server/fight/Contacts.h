@@ -8,10 +8,10 @@
 
 namespace Zanter::Server {
 
-/// By their indexes.
+/// A set of skaters, by index.
 using SkaterSet = std::bitset<128>;
 
-/// Something that can touch skaters: a swing, a shot or a projectile.
+/// Something that can hit skaters: a swing, a shot or a projectile.
 struct Attack {
   Skater* m_owner = nullptr;
   const HitColliderZones* m_zones = nullptr;
@@ -20,47 +20,48 @@ struct Attack {
   uint32_t m_id = 0;
   bool m_showsFeedback = true;
   ProjectileHandle m_projectile;
-  SkaterSet m_touched;  // each only once
+  SkaterSet m_touched;  // an attack hits each skater only once
 };
 
-/// Where an attack meets a skater.
+/// The place where an attack hits a skater.
 struct Touch {
   Skater* m_target = nullptr;
   Vec3 m_point;
   ColliderParts m_parts = ColliderParts::Spine;
 };
 
-/// Finds whom attacks touch, and decides what comes of it. The server has no bones: a skater is its capsule, whose top
-/// is the head.
+/// Finds out whom an attack hits, and resolves the hit. The server has no skeletons: a skater's hit volume is a
+/// capsule, whose top is the head.
 class Contacts {
 public:
   static constexpr float HeadHeight = 0.3f;                // metres
-  static constexpr float SwingReach = 2, SwingAngle = 60;  // metres from the eyes; degrees from the view
+  static constexpr float SwingReach = 2, SwingAngle = 60;  // metres from the eyes; degrees from the view direction
 
   explicit Contacts(Simulation& simulation) : m_simulation(simulation) {}
 
   Simulation& GetSimulation() const { return m_simulation; }
 
-  /// By the attack's filters. Never the dead, those whom it has touched, or those whom nothing can harm at present.
+  /// Checks the attack's filters. Always returns false for skaters who are dead, have been hit by this attack already,
+  /// or are invulnerable at present.
   bool MayTouch(const Attack& attack, const Skater& target) const;
 
-  // Skaters count where they stood at `tick`.
-  /// None when the target is out of reach or behind a wall.
+  // These use the positions that skaters had at `tick`.
+  /// Returns nullopt if the target is out of reach or behind a wall.
   std::optional<Touch> FindInSwing(const Skater& attacker, Skater& target, int32_t tick, float reach,
                                    float angle) const;
-  /// The first skater that a ball of that radius meets on its way. Walls aren't looked at.
+  /// Returns the first skater that a sphere with this radius meets on its way. Ignores walls.
   std::optional<Touch> FindOnWay(const Attack& attack, Vec3 from, Vec3 to, float radius, int32_t tick) const;
-  /// Now, and not behind a wall.
+  /// Uses the current position. Returns false if the target is behind a wall.
   bool IsInArea(const Skater& target, Vec3 centre, float radius) const;
 
-  /// The hit zone gives effects and attack type, the target's defence damage and reaction. Returns the reaction that
-  /// it has started, if any.
+  /// Applies a hit. The hit zone determines effects and attack type, and the target's defence the damage and the
+  /// reaction. Returns the reaction that was started, or null.
   const HitReactionAbilityData* Resolve(Attack& attack, const Touch& touch);
 
-  /// The character's own, or the game's. May be none.
+  /// The settings of the character, or else those of the game. May be null.
   const ContactResolutionSettings* SettingsOf(const Skater& skater) const;
 
-  bool m_isFight = false;  // nobody is touched before or after it
+  bool m_isFight = false;  // false before and after the fight, when attacks hit nobody
   Event<const Skater&, const CombatContact&> m_resolved;
 
 private:

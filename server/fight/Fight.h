@@ -4,9 +4,9 @@
 
 namespace Zanter::Server {
 
-/// What the level Match adds to skating: abilities in their authoritative role, hits, projectiles and deaths.
+/// The simulation that the level Match adds to movement: abilities with authority, hits, projectiles and deaths.
 struct Fight {
-  /// After the pawns have been spawned.
+  /// Call this after the pawns have been spawned.
   Fight(Simulation& simulation, Projectiles& projectiles, float respawnDelay)
       : m_projectiles(projectiles),
         m_contacts(simulation),
@@ -15,7 +15,7 @@ struct Fight {
     simulation.EnableAbilities(m_attacks);
   }
 
-  /// When the pawns have played their tick. Outside the fight attacks touch nobody.
+  /// Call this after the pawns have been simulated. Outside the fight, attacks hit nobody.
   void Play(bool isFight) {
     m_contacts.m_isFight = isFight;
     m_attacks.Play();

@@ -34,7 +34,7 @@ Skater* Lives::AttackerOf(const Skater& skater, float withinSeconds) const {
 }
 
 void Lives::Play() {
-  // A respawn moves its pawn in the next tick, so it comes after the look at who is outside.
+  // A respawn moves its pawn only in the next tick, so it comes after the check for pawns outside the arena.
   for (Skater& skater : m_simulation.Skaters()) {
     const PawnProto& pawn = skater.Pawn();
     if ((pawn.IsDead() || pawn.IsFallingFromMap()) && !m_waiting.Find(skater.Id())) Kill(skater);

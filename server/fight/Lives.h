@@ -8,25 +8,26 @@ class GameplayEffect;
 
 namespace Zanter::Server {
 
-/// Sees who has died, at health 0 or outside the arena, and brings him back after a while.
+/// Detects deaths, by health 0 or by leaving the arena, and respawns the skaters after a while.
 class Lives {
 public:
-  /// So long after a hit a death is still its attacker's kill, in seconds.
+  /// Time in seconds after a hit during which a death counts as a kill of the attacker.
   static constexpr float KillCreditTime = 10;
 
-  /// After the pawns have been spawned.
+  /// Call this after the pawns have been spawned.
   Lives(Contacts& contacts, float respawnDelay);
   ~Lives();
 
-  /// At the end of a tick.
+  /// Call this at the end of each tick.
   void Play();
 
-  /// Who is dead, and for how much longer.
+  /// The dead skaters and the time until each respawns.
   const RespawnMessageData& Waiting() const { return m_waiting; }
-  /// Who has harmed that skater last, unless that is longer ago.
+  /// Returns the last skater who harmed this one, or null if that was longer ago.
   Skater* AttackerOf(const Skater& skater, float withinSeconds) const;
 
-  Event<const Skater& /*killer*/, const Skater& /*victim*/> m_died;  // his own killer when there is none
+  // if there is no killer, the victim is passed as the killer
+  Event<const Skater& /*killer*/, const Skater& /*victim*/> m_died;
   Event<const Skater&> m_respawned;
 
 private:
@@ -44,7 +45,7 @@ private:
   Simulation& m_simulation;
   const float m_respawnDelay;  // seconds
   RespawnMessageData m_waiting;
-  std::vector<Harm> m_lastHarm;  // by skater
+  std::vector<Harm> m_lastHarm;  // by index of the skater
 };
 
 }  // namespace Zanter::Server

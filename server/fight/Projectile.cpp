@@ -14,7 +14,7 @@
 namespace Zanter::Server {
 namespace {
 
-/// Sets up what all kinds have in common.
+/// Base of all kinds of projectiles. It sets up the state that they have in common.
 template <class Data, class StateData> class ProjectileOf : public Projectile {
   StateData& State() final { return m_state; }
 
@@ -46,8 +46,8 @@ protected:
 // Simple
 
 class FlyingProjectile final : public ProjectileOf<SimpleProjectileData, SimpleProjectileMessageData> {
-  static constexpr float Skin = 0.03f;      // metres that it keeps from a wall that it has met
-  static constexpr float RestingSpeed = 1;  // slower than that it bounces no more
+  static constexpr float Skin = 0.03f;      // metres that it keeps from a wall after hitting it
+  static constexpr float RestingSpeed = 1;  // m/s; below this speed it stops bouncing
 
   void OnBegin(const Launch& launch, const Surroundings&) override {
     m_state.m_Direction = launch.m_info.m_LaunchDirection;
@@ -68,12 +68,12 @@ class FlyingProjectile final : public ProjectileOf<SimpleProjectileData, SimpleP
     return false;
   }
 
-  /// False when it has ended on the way.
+  /// Returns false if the projectile has ended on the way.
   bool Fly(Vec3 way, const Surroundings& around) {
     const Vec3 from = m_state.m_Position;
     const std::optional<RayHit> wall = around.m_simulation.FindObstacle(from, from + way);
     const std::optional<Bounds> space = around.m_simulation.PlayableSpace();
-    if (!wall && space && !space->Contains(from + way)) return false;  // no snapshot can tell a position out there
+    if (!wall && space && !space->Contains(from + way)) return false;  // snapshots can't contain a position outside
     m_state.m_Position = wall ? wall->m_point + wall->m_normal * Skin : from + way;
     const std::optional<Touch> touch = around.m_contacts.FindOnWay(
         m_attack, from, m_state.m_Position, m_data->m_CollisionWithPlayerRadius, around.m_simulation.Tick());
@@ -88,7 +88,7 @@ class FlyingProjectile final : public ProjectileOf<SimpleProjectileData, SimpleP
     return false;
   }
 
-  /// False for a surface that it doesn't bounce off.
+  /// Returns false if the projectile doesn't bounce off this kind of surface.
   bool Bounce(Vec3 normal) {
     const bool isFloor = Angle(normal, Vec3::Up) <= m_data->m_InclineToleranceForFloor;
     if (!(isFloor ? m_data->m_BouncesOffFloors : m_data->m_BouncesOffWalls)) return false;
@@ -106,14 +106,15 @@ class FlyingProjectile final : public ProjectileOf<SimpleProjectileData, SimpleP
   }
 
   Vec3 m_velocity;
-  Vec3 m_headStart;  // its first step is so much longer: so nothing between the eyes and the muzzle is missed
-  std::optional<float> m_firstBounce;  // its age then
+  Vec3 m_headStart;  // added to its first step, so that it also hits targets between the eyes and the muzzle
+  std::optional<float> m_firstBounce;  // its age at the first bounce
 };
 
 // Area zone
 
 class AreaProjectile final : public ProjectileOf<AoEZoneProjectileData, AoEZoneProjectileMessageData> {
-  /// Those that stay active touch in the same ticks, and one of them is enough for a skater: so they don't stack.
+  /// Areas that stay active hit skaters in the same ticks, and only one of them hits each skater. So their effects
+  /// don't add up.
   static constexpr int32_t TicksPerPulse = 30;
 
   void OnBegin(const Launch&, const Surroundings& around) override {
@@ -172,7 +173,7 @@ class AreaProjectile final : public ProjectileOf<AoEZoneProjectileData, AoEZoneP
 
 class ReturningProjectile final : public ProjectileOf<BoomerangProjectileData, BoomerangProjectileMessageData> {
   static constexpr float Radius = 0.4f;
-  static constexpr float LetsGoAt = 1.3f;  // metres from its owner, whom it has pulled
+  static constexpr float LetsGoAt = 1.3f;  // metres from its owner at which it releases the skater that it pulls
 
   void OnBegin(const Launch& launch, const Surroundings&) override {
     m_state.m_ProjectileState = BoomerangState::Attacking;
@@ -215,7 +216,7 @@ class ReturningProjectile final : public ProjectileOf<BoomerangProjectileData, B
     if (ability) ability->ReceiveInput(int32_t(RangedAttackState::Recovery));
   }
 
-  /// No wall stops it on its way back, but whom it pulls.
+  /// Walls don't stop the projectile on its way back, but they stop the skater that it pulls.
   bool Return(float seconds, const Surroundings& around) {
     const Vec3 hand = m_attack.m_owner->Chest();
     const float step = m_data->m_RecallSpeed * seconds;
@@ -247,7 +248,7 @@ class ReturningProjectile final : public ProjectileOf<BoomerangProjectileData, B
   float m_flown = 0;  // metres
   const BaseAbilityData* m_ability = nullptr;
   Skater* m_pulled = nullptr;
-  const HitReactionAbilityData* m_reaction = nullptr;  // of that skater
+  const HitReactionAbilityData* m_reaction = nullptr;  // of m_pulled
 };
 
 // Placeable object
@@ -273,7 +274,7 @@ class PlacedProjectile final
     return m_age < m_data->m_Lifetime;
   }
 
-  /// That of the template, which stands at the origin.
+  /// Adds the collider of the template, whose position is relative to the origin.
   void AddCollider(CollisionWorld& world) {
     const Ref<NetworkedTemplatePoolSettings>& pools =
         m_attack.m_owner->Pawn().Settings().m_NetworkedTemplatePoolSettings;

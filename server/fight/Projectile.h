@@ -8,21 +8,21 @@ namespace Zanter::Server {
 
 class Projectiles;
 
-/// What is launched, by whom, and where.
+/// A projectile to be launched, its owner and its position.
 struct Launch {
   const BaseProjectileData* m_data = nullptr;
   Skater* m_owner = nullptr;
   ProjectileLaunchInfo m_info;
-  const BaseAbilityData* m_ability = nullptr;  // that has launched it, if one did
+  const BaseAbilityData* m_ability = nullptr;  // the ability that launched it, or null
 };
 
-/// One slot for a projectile of some kind, and the rules by which that kind lives.
+/// A slot for one kind of projectile. Derived classes implement the behaviour of each kind.
 class Projectile {
 public:
-  /// So long a state lasts at least, in seconds: clients apply only the newest snapshot of a frame.
+  /// Least duration of each state in seconds, because clients apply only the newest snapshot in each frame.
   static constexpr float LeastStateTime = 0.1f;
 
-  /// What projectiles live in.
+  /// The objects that projectiles act on.
   struct Surroundings {
     Simulation& m_simulation;
     Contacts& m_contacts;
@@ -32,20 +32,20 @@ public:
   static std::unique_ptr<Projectile> Make(ProjectilePoolID kind);
   virtual ~Projectile() = default;
 
-  /// What clients hear of it.
+  /// The state that is sent to clients.
   virtual INetworkedState& State() = 0;
   bool IsActive() { return State().m_IsActive; }
-  /// The tick at which it began or, when it isn't active, ended.
+  /// The tick at which the projectile was launched, or at which it ended if it isn't active.
   int32_t Since() const { return m_since; }
 
-  /// The data is of this slot's kind.
+  /// Launches a projectile. The launch's data must be of this slot's kind.
   virtual void Begin(const Launch& launch, ProjectileHandle handle, const Surroundings& around) = 0;
-  /// One tick of an active one.
+  /// Simulates one tick of an active projectile.
   void Play(const Surroundings& around);
   void End(const Surroundings& around);
 
 protected:
-  /// Returns false when its life is over.
+  /// Returns false when the projectile ends.
   virtual bool Advance(float seconds, const Surroundings& around) = 0;
   virtual void OnEnd(const Surroundings&) {}
 

@@ -46,12 +46,12 @@ void Projectiles::Begin(const Launch& launch, const Projectile::Surroundings& ar
   const ProjectilePoolID kind = launch.m_data->GetPoolID();
   const auto& slots = m_slots[size_t(kind)];
   if (slots.empty()) return;
-  const auto findOldest = [&] {  // a free one if there is any
+  const auto findOldest = [&] {  // a free slot, if there is one
     return std::ranges::min_element(slots, {},
                                     [](const auto& slot) { return std::pair(slot->IsActive(), slot->Since()); });
   };
   const auto taken = findOldest();
-  if ((*taken)->IsActive()) (*taken)->End(around);  // the only slot
+  if ((*taken)->IsActive()) (*taken)->End(around);  // happens only if this kind has a single slot
   (*taken)->Begin(launch, ProjectileHandle(kind, int32_t(taken - slots.begin())), around);
   if (const auto next = findOldest(); next != taken && (*next)->IsActive()) (*next)->End(around);
 }

@@ -4,28 +4,29 @@
 
 namespace Zanter::Server {
 
-/// The projectile slots of a match. They exist at every level of rules, as clients expect their states in each
-/// snapshot.
+/// The projectile slots of a match. They exist at every level of simulation, because clients expect their states in
+/// each snapshot.
 ///
-/// A client tells two projectiles of one slot apart only by having seen it inactive between them. So a launch takes the
-/// slot that has rested longest, and when that was the last free one, the oldest projectile of the kind ends.
+/// A client can only distinguish two projectiles in one slot if it sees the slot inactive between them. So a launch
+/// takes the slot that has been free for the longest time. If no slot of this kind is free afterwards, the oldest
+/// projectile ends.
 class Projectiles {
 public:
   static constexpr float Gravity = 9.81f;
 
-  /// Once, before anything is launched.
+  /// Creates the slots. Call it once, before the first launch.
   void Prepare(const RuntimeProjectilePoolSettings& sizes);
   void AddStatesTo(std::vector<INetworkedState*>& states) const;
   size_t ActiveCount() const;
 
-  /// It begins, and makes its first step, in the next `Play`.
+  /// Launches a projectile in the next `Play`, which also simulates its first step.
   void LaunchNext(const Launch& launch) { m_launches.push_back(launch); }
   void Play(Contacts& contacts);
 
-  // For projectiles
-  /// Whom all areas with that data have touched so far.
+  // Called by projectiles
+  /// Returns the skaters that areas with this data have hit so far in this tick.
   SkaterSet& TouchedInThisTickBy(const BaseProjectileData& data);
-  /// Ends a reaction that a projectile has kept going.
+  /// Ends a hit reaction, which a projectile has kept active, after this time.
   void StopLater(Skater& skater, const BaseAbilityData& reaction, float seconds) {
     m_stops.push_back({&skater, &reaction, seconds});
   }
@@ -34,7 +35,7 @@ private:
   struct Stop {
     Skater* m_skater;
     const BaseAbilityData* m_reaction;
-    float m_seconds;  // from now
+    float m_seconds;  // remaining time
   };
 
   void Begin(const Launch& launch, const Projectile::Surroundings& around);

@@ -3,7 +3,7 @@
 
 namespace Zanter::Server {
 
-/// Entrance, warm-up, and a fight for zones until a team has the score or the time is over.
+/// Entrance, warm-up, and a fight for control zones until a team has reached the score or the time is over.
 class Domination final : public Mode {
 public:
   explicit Domination(const Match& match) : Mode(match), m_phases(match.m_order, match.m_contest.Arena().Options()) {}
@@ -15,7 +15,7 @@ private:
 
   GameModeToken& Token(double now) override;
   GameModeMatchInfoMessageData Options() const override;
-  /// What the present phase starts on clients, such as their timer.
+  /// Returns the effects that start the current phase on clients, such as its timer.
   Notices::Notification CatchUp() const override;
   std::unique_ptr<MatchEndMessageData> EndMessage(double now) const override;
 

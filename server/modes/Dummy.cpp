@@ -3,7 +3,7 @@
 namespace Zanter::Server {
 namespace {
 
-constexpr float DummyStick = 0.45f;       // of its top speed
+constexpr float DummyStick = 0.45f;       // part of its top speed
 constexpr float SparringDistance = 1.7f;  // metres
 
 }  // namespace

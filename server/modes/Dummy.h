@@ -4,15 +4,15 @@
 
 namespace Zanter::Server {
 
-/// Plays an NPC. While it is paused it stands and faces the player. Otherwise it skates along the patrol path that
-/// stands beside its spawner; without one it comes up to the player, and strikes slowly enough to be read.
+/// Controls an NPC. While paused, it stands still and faces the player. Otherwise it skates along the patrol path
+/// beside its spawner. Without a path, it approaches the player and attacks slowly enough to be easy to parry.
 class Dummy {
 public:
   static constexpr float SecondsBetweenBlows = 2.5f;
 
   Dummy(Skater& skater, Ref<AIPatrolMapData> path) : m_skater(skater), m_path(path) {}
 
-  /// Gives the command of a tick.
+  /// Gives the NPC its command for one tick.
   void Play(const Skater& player, float seconds);
   void SetPaused(bool isPaused);
 

@@ -5,7 +5,7 @@
 // Modes without an end: players skate and fight until they leave.
 namespace Zanter::Server {
 
-/// Its token never changes. There is no ball.
+/// Free skating. The token never changes, and there is no ball.
 template <class TokenType> class FreeSkating : public Mode {
 public:
   FreeSkating(const Match& match, ManagedScoreTypes scoreTypes) : Mode(match), m_scoreTypes(scoreTypes) {}
@@ -20,7 +20,7 @@ private:
   const ManagedScoreTypes m_scoreTypes;
 };
 
-/// The arena's first target goes from one place of its track to the next.
+/// Moves the arena's first target from one position of its track to the next.
 class ShootingRange final : public FreeSkating<GameModeTrainingStateToken> {
 public:
   static constexpr double SecondsAtEachPlace = 3;

@@ -6,29 +6,29 @@
 
 namespace Zanter::Server {
 
-/// The players of a match, as its mode talks to them.
+/// The clients of a match, as its game mode sees them.
 class IAudience {
 public:
-  // To all who watch the match, each once.
+  // These send to all clients that receive snapshots.
   virtual void Announce(Notices::Notification notification) = 0;
   virtual void Broadcast(ZanterMessageGroupIds id, ZanterMessageData& message) = 0;
-  /// Of that pawn's player, if it has one.
+  /// Turns the camera of the pawn's player, if it has one.
   virtual void TurnView(uint32_t pawn, Quat rotation) = 0;
-  /// The newest snapshot that all of them have applied.
+  /// The newest tick whose snapshot all clients have applied.
   virtual int32_t AcknowledgedTick() const = 0;
 
-  /// They launch their own copies of that effect list.
+  /// Creates a notification that makes clients run their own copy of an effect list.
   static Notices::Notification MakeEffects(int32_t listId);
 
 protected:
   ~IAudience() = default;
 };
 
-/// The course of a match by the rules of one game mode: what its token tells, what happens in each tick, and how it
-/// ends. Times are seconds on the server's clock.
+/// Controls the course of a match by the rules of one game mode: the state that is sent to clients, what happens in
+/// each tick, and the end. Times are in seconds on the server's clock.
 class Mode {
 public:
-  /// All of it outlives the mode.
+  /// All of these must outlive the mode.
   struct Match {
     const ContentTables& m_tables;
     const MatchOrder& m_order;
@@ -36,32 +36,32 @@ public:
     IAudience& m_audience;
   };
 
-  /// That of the order.
+  /// Creates the mode that the match order names.
   static std::unique_ptr<Mode> Make(const Match& match);
 
   explicit Mode(const Match& match) : m_match(match) {}
   virtual ~Mode() = default;
 
-  /// When the pawns have been spawned.
+  /// Called after the pawns have been spawned.
   virtual void SetUp() {}
-  /// When all players have control.
+  /// Called when all players have control of their pawns.
   void Begin(double now) { m_begun = now; }
   bool HasBegun() const { return m_begun.has_value(); }
-  /// What skaters may do in the next tick.
+  /// The phase that determines what skaters may do in the next tick.
   virtual GameModeState Phase() const { return HasBegun() ? GameModeState::InFight : GameModeState::NotStarted; }
-  /// After each tick of the contest, once it has begun.
+  /// Called after each tick of the contest, once the mode has begun.
   virtual void Step(int32_t /*tick*/, double /*now*/) {}
   virtual bool IsOver(double /*now*/) const { return false; }
 
   virtual GameModeToken& Token(double now) = 0;
   virtual GameModeMatchInfoMessageData Options() const;
-  /// What somebody who comes now has missed. None when that is nothing.
+  /// Returns the effects that a client needs when it joins now, or null if there are none.
   virtual Notices::Notification CatchUp() const { return nullptr; }
-  /// The first team has won.
+  /// By default, the first team has won.
   virtual std::unique_ptr<MatchEndMessageData> EndMessage(double now) const;
 
 protected:
-  /// Gives the token a row for each seat, as clients expect.
+  /// Adds a row for each seat to the token's scoreboard, as clients expect.
   void ListPlayers(GameModeToken& token, ManagedScoreTypes types) const;
 
   const Match m_match;

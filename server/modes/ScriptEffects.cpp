@@ -61,7 +61,7 @@ void ScriptEffects::Apply(const AbilityGameModeEffect& effect) {
   }
 }
 
-/// Dummies are plain code, so a tree that is pushed only wakes them.
+/// Dummies are controlled by code and have no behaviour tree. An effect that starts a tree only ends their pause.
 void ScriptEffects::Apply(const ControlBotGameModeEffect& effect) {
   for (Dummy& dummy : m_dummies) {
     if (dummy.m_skater.Record().m_assignedSpawnPointID != effect.m_SpawnPointID) continue;
@@ -111,7 +111,7 @@ void ScriptEffects::Apply(const MapIngredientGameModeEffect& effect) {
   }
 }
 
-/// The scene sleeps, so its parts only keep the flag: what they do beside that is for eyes and ears.
+/// The scene isn't awake, so its objects only store the flag. Everything else that they would do is visual or audible.
 void ScriptEffects::Switch(BaseMapIngredient& ingredient, bool isOn) {
   ingredient.SetActivated(isOn);
   if (auto* trigger = dynamic_cast<TriggerZone*>(&ingredient)) trigger->NetworkedProperties().m_IsActive = isOn;

@@ -16,15 +16,15 @@ struct PawnSelector;
 
 namespace Zanter::Server {
 
-/// The server's share of what a script launches, and the arena's NPCs, which nothing else drives.
+/// Runs the server's part of the effects that a script launches, and controls the arena's NPCs.
 class ScriptEffects {
 public:
-  /// After the pawns have been spawned.
+  /// Call this after the pawns have been spawned.
   ScriptEffects(const ArenaPlan& arena, Simulation& simulation, IAudience& audience);
 
-  /// Nothing happens for an effect that concerns clients alone.
+  /// Does nothing for effects that only concern clients.
   void Launch(const BaseGameModeEffect& effect);
-  /// Gives the NPCs' commands of the next tick.
+  /// Gives the NPCs their commands for the next tick.
   void PlayDummies();
   void HealDummies();
 
@@ -39,7 +39,7 @@ private:
   void Apply(const ToggleAbilitiesGameModeEffect& effect);
   void Apply(const ToggleObjectiveWidgetGameModeEffect& effect);
 
-  /// Of those that aren't suspended.
+  /// Returns the selected skaters, without those that are suspended.
   std::vector<Skater*> Select(const std::optional<PawnSelector>& selector) const;
   void Switch(BaseMapIngredient& ingredient, bool isOn);
   void SetSuspended(Skater& skater, bool isSuspended);

@@ -28,7 +28,7 @@ void Tutorial::Step(int32_t, double now) {
   KeepCountsUntilAcknowledged();
 }
 
-// What monitors see
+// Functions for monitors
 
 IScriptHost::ZoneStanding Tutorial::StandingOf(const ControlZone& zone) const {
   return {zone.NetworkedProperties().m_CurrentState, zone.NetworkedProperties().m_TeamOwner};
@@ -41,7 +41,7 @@ BaseMonitor& Tutorial::InstanceOf(BaseMonitor& asset) {
   return *copy;
 }
 
-// What launchers do
+// Functions for launchers
 
 void Tutorial::LaunchEffects(const GameModeEffectList& list) {
   m_match.m_audience.Announce(IAudience::MakeEffects(m_match.m_tables.EffectLists().ResolveID(&list)));
@@ -62,7 +62,7 @@ void Tutorial::StartWorkshop(const TutorialWorkshop& workshop) {
   m_effects->HealDummies();
 }
 
-/// Objectives that no monitor counts are done with their workshop.
+/// Objectives that no monitor counts are completed together with their workshop.
 void Tutorial::EndWorkshop() {
   for (ObjectiveMessageData& objective : Record().m_ObjectivesData) {
     if (objective.m_ObjectiveID >= 0 && !objective.m_IsCompleted) objective.SetObjectiveCompleted();
@@ -71,7 +71,7 @@ void Tutorial::EndWorkshop() {
   m_changeTick = Pawns().Tick();
 }
 
-/// Any snapshot may be lost, so a count stays marked as new until the player has seen one that held it.
+/// Snapshots can get lost, so a count stays marked as new until the player has received a snapshot that contains it.
 void Tutorial::KeepCountsUntilAcknowledged() {
   for (size_t i = 0; i < m_counts.size(); ++i) {
     const int32_t count = Record().m_ObjectivesData[i].m_ObjectiveCount;

@@ -7,7 +7,7 @@
 
 namespace Zanter::Server {
 
-/// Runs the behaviour tree of the mode's template, with copies of its monitors, and ends when that does.
+/// Runs the behaviour tree in the template of the mode, with copies of its monitors. The match ends when the tree ends.
 class Tutorial final : public Mode, public BehaviorRunner, public IScriptHost {
 public:
   explicit Tutorial(const Match& match) : Mode(match) {}
@@ -21,7 +21,7 @@ private:
   bool IsOver(double) const override { return m_token.m_GameModeState == State::EndOfSession; }
   GameModeToken& Token(double) override { return m_token; }
 
-  // For the script
+  // Functions that the script uses
   ISimulationWorld& World() override { return Pawns(); }
   const GameModeItemManager& Items() const override { return m_effects->Items(); }
   ZoneStanding StandingOf(const ControlZone& zone) const override;
@@ -39,11 +39,11 @@ private:
 
   GameModeTutorialStateToken m_token;
   GameModeTutorialWorkshopHandler m_workshops;
-  std::optional<ScriptEffects> m_effects;  // none below the level Match, where there is nothing to learn
+  std::optional<ScriptEffects> m_effects;  // null below the level Match, where the script doesn't run
   std::map<const BaseMonitor*, std::unique_ptr<BaseMonitor>> m_monitors;
   bool m_quits = false;
 
-  // The record's last change
+  // The last change of the workshop's record.
   int32_t m_changeTick = -1;
   std::array<int32_t, WorkshopMessageData::m_MaxObjectivesPerWorkshop> m_counts{};
 };

@@ -5,8 +5,9 @@
 
 namespace Tessaryn::Sound {
 
-/// A dense array of scene objects, with constant-time insertion and removal and no allocation: each element keeps its
-/// own index, -1 while it isn't here. A full registry silently takes no more. Elements leave before they end.
+/// A dense array of scene objects with constant-time insertion and removal and without allocations. Each element stores
+/// its own index, or -1 while it isn't registered. If the registry is full, new elements are ignored. Elements must be
+/// removed before they are destroyed.
 template <class T, int Limit> class BoundedRegistry {
 public:
   constexpr explicit BoundedRegistry(int T::*slot) : m_slot(slot) {}
@@ -16,14 +17,14 @@ public:
     element.*m_slot = m_count;
     m_elements[size_t(m_count++)] = &element;
   }
-  /// The last element takes its place.
+  /// Moves the last element into the free place.
   void Remove(T& element) {
     if (element.*m_slot < 0) return;
     T* last = m_elements[size_t(--m_count)];
     m_elements[size_t(last->*m_slot = element.*m_slot)] = last;
     element.*m_slot = -1;
   }
-  /// `visit` may add and remove.
+  /// `visit` may add and remove elements.
   template <class F> void Each(F visit) const {
     for (int i = 0; i < m_count; ++i) visit(*m_elements[size_t(i)]);
   }

@@ -3,17 +3,17 @@
 
 namespace Tessaryn::Sound {
 
-/// Works out the reverb of the listener's surroundings, frame by frame. A room has it all. Outside of rooms, ambient
-/// zones take their shares, and the main bus gets what is left.
+/// Calculates the reverb of the listener's surroundings in each frame. Inside a room, only the room's reverb is used.
+/// Outside, each ambient zone gets its share, and the main bus gets the rest.
 class EnvironmentSends {
 public:
   EnvironmentSends();
 
-  /// For this frame. Zones that share a bus add up.
+  /// Adds a zone for this frame. The amounts of zones with the same bus are added.
   void AddZone(uint32_t bus, float amount);
   void SetMain(uint32_t bus) { m_current.m_main = bus; }
-  /// Returns whether the sends have changed. Each frame is compared with the one before, so an amount that creeps
-  /// slowly enough changes nothing. 0: the listener is in no room with a bus.
+  /// Returns whether the sends have changed. `roomBus` is 0 if the listener isn't in a room with a bus. Each frame is
+  /// only compared with the previous one, so a very slow change has no effect.
   bool EndFrame(uint32_t roomBus);
   std::span<const Engine::SoundSend> Sends() const { return m_sends; }
 

@@ -9,13 +9,13 @@ using namespace Engine;
 
 class SoundEmitter;
 
-/// Base of the handles by which content names things of the sound banks: `{ "ID": "Sword_Swing" }`. A handle is plain
-/// data. What is asked of one without a name, or for an emitter that is gone, does nothing.
+/// Base of the handles with which content refers to parts of the sound banks: `{ "ID": "Sword_Swing" }`. A handle is
+/// plain data. Its functions do nothing if it has no name, or if the emitter is null or destroyed.
 struct SoundBaseType {
-  std::string m_ID;  // empty: none
+  std::string m_ID;  // may be empty
 
   bool IsValid() const { return !m_ID.empty(); }
-  /// The hash of its name; 0 for none.
+  /// Returns the hash of the name, or 0 if it is empty.
   uint32_t GetID() const { return IdOf(m_ID); }
 
   template <class T> static void Describe(Schema<T>& schema) { schema.template Fields<&SoundBaseType::m_ID>(); }
@@ -24,7 +24,7 @@ protected:
   static uint32_t IdOf(std::string_view name) { return name.empty() ? 0 : SoundId(name).Value(); }
 };
 
-/// One value of a group: `{ "groupID": "Surface", "ID": "Wood" }`.
+/// A value of a group: `{ "groupID": "Surface", "ID": "Wood" }`.
 struct SoundBaseGroupType : SoundBaseType {
   std::string m_groupID;
 

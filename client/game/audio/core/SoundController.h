@@ -18,7 +18,7 @@ class SpatialAudioListener;
 
 namespace Zanter {
 
-/// The parameters that the player's options set, from 0 to 100.
+/// The sound parameters that the player's options set, with values from 0 to 100.
 struct SoundControllerData : Asset {
   Tessaryn::Sound::SoundRTPC m_VolumeMainRTPC, m_VolumeAmbianceRTPC, m_VolumeMusicRTPC, m_VolumeVoiceRTPC,
       m_VolumeSFXRTPC;
@@ -26,8 +26,8 @@ struct SoundControllerData : Asset {
   static void Describe(Schema<SoundControllerData>& schema);
 };
 
-/// The root of all sound. It owns the listener, whose node is also the default emitter, and updates in every frame what
-/// is awake. Everything static may be called without a controller, and before it is initialised.
+/// The root of the sound system. It owns the listener, whose node is also the default emitter, and updates all active
+/// sound objects in each frame. The static functions may be called without a controller, and before it is initialised.
 class SoundController : public Singleton<SoundController> {
 public:
   using SoundEmitter = Tessaryn::Sound::SoundEmitter;
@@ -43,43 +43,41 @@ public:
   void OnUpdate();
   void Shutdown();
 
-  // These are none before Initialize and after Shutdown.
+  // These return null before Initialize and after Shutdown.
   static Sounds* SoundEngine();
   static Ref<SoundEmitter> DefaultEmitter() { return Instance ? Instance->m_defaultEmitter : nullptr; }
   static bool IsSoundEngineInitialized() { return bool(DefaultEmitter()); }
 
   static Ref<SoundControllerData> EngineSounds() { return Instance ? Instance->m_data : nullptr; }
-  /// Stops every sound.
+  /// Stops all sounds.
   static void RestartSequence();
 
   static Vec3 ListenerPosition() { return Instance ? Instance->m_listenerPosition : Vec3(); }
   static void SetListenerFollower(const Ref<Camera>& camera);
 
-  // Reverb: EnvironmentSends tells how these add up
-  // --------------------------------------------------------------------
+  // Reverb. EnvironmentSends describes how these values are combined.
 
-  /// For this frame.
+  /// Applies only to the current frame.
   static void SetAmbientZoneAux(uint32_t zoneAuxId, float sendAmount);
-  /// Until it is set again.
+  /// Stays set until the next call.
   static void SetMainAux(uint32_t mainAuxId);
   static void EnteredRoom(const Ref<SoundRoom>& room);
   static void ExitedRoom(const Ref<SoundRoom>& room);
-  /// Gives it the sends that it has missed while it slept.
+  /// Updates the emitter's reverb, which isn't done while it sleeps.
   static void RefreshEmitterAuxValues(const SoundEmitter& emitter);
 
-  // Registries. What doesn't fit isn't updated
-  // ---------------------------------------------------------------------------
+  // Registries. Objects that exceed their capacity aren't updated.
 
   static bool RegisterSoundEmitter(const Ref<SoundEmitter>& emitter);
   static bool UnregisterSoundEmitter(const Ref<SoundEmitter>& emitter);
   static void RefreshDynamicSoundEmitterRegistration(const Ref<SoundEmitter>& emitter);
-  /// Those that are awake.
+  /// Number of emitters that are awake.
   static int RegisteredSoundEmittersCount() { return s_registeredSoundEmittersCount; }
   static void RegisterSoundEmitterObject(const Ref<SoundEmitterObject>& object);
   static void UnregisterSoundEmitterObject(const Ref<SoundEmitterObject>& object);
   static void RegisterSoundRtpcValueProvider(const Ref<SoundRtpcValueProvider>& provider);
   static void UnregisterSoundRtpcValueProvider(const Ref<SoundRtpcValueProvider>& provider);
-  /// It is placed in its room with the next update.
+  /// Determines the emitter's room with the next update.
   static void RefreshSpatialAudioEmitter(const Ref<SpatialAudioEmitter>& emitter);
   static void CancelRefreshSpatialAudioEmitter(const Ref<SpatialAudioEmitter>& emitter);
 
@@ -104,11 +102,11 @@ private:
   Vec3 m_listenerPosition, m_listenerFront{0, 0, 1}, m_listenerTop{0, 1, 0};
 
   Tessaryn::Sound::EnvironmentSends m_sends;
-  double m_auxLastUpdateTime = 0;              // game time
-  int m_turn = 0;                              // of the emitters that UpdateWalls looks at
+  double m_auxLastUpdateTime = 0;              // in game time
+  int m_turn = 0;                              // selects the emitters that UpdateWalls checks in this frame
   std::vector<Ref<SoundRoom>> m_enteredRooms;  // highest priority first
 
-  // Scenes may wake before the controller does, and end after it.
+  // These are static because scenes may wake up before the controller, and be destroyed after it.
   static inline int s_registeredSoundEmittersCount = 0;
   static Tessaryn::Sound::BoundedRegistry<SoundEmitter, SOUND_EMITTERS_LIMIT> s_registeredDynamicEmitters,
       s_registeredEnvironmentEmitters;

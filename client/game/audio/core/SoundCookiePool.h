@@ -12,16 +12,16 @@ namespace Tessaryn::Sound {
 
 class SoundCookiePool;
 
-/// Goes with one posted event until its end, and hands on what the engine tells of it.
+/// Accompanies one posted event until its end, and forwards the engine's notifications about it.
 class SoundCookie {
 public:
   Ref<SoundEmitter> m_emitter;
   Ref<Object> m_caller;
-  uint32_t m_flags = 0;  // the callback types that the caller has asked for
+  uint32_t m_flags = 0;  // callback types that the caller has requested
   bool m_isVoice = false;
   EventCallback m_extraCallback;
 
-  /// Posts its event on its emitter. Returns the playing id; 0 when the engine refuses.
+  /// Posts the event on its emitter. Returns the playing id, or 0 if the engine refuses.
   uint32_t Post();
 
 private:
@@ -34,24 +34,24 @@ private:
   uint32_t m_eventID = 0, m_playingID = 0;
 };
 
-/// The cookies of a world. There is a fixed number, so playing a sound allocates nothing, and those in use count the
-/// events in flight. The one that was released first is handed out first.
+/// The cookies of a world. Their number is fixed, so playing a sound allocates nothing, and the number of those in use
+/// is the number of events in progress. The cookie that was released first is reused first.
 class SoundCookiePool {
 public:
   static constexpr int CALLBACK_POOL_SIZE = 200;
 
   explicit SoundCookiePool(World& world);
   SoundCookiePool(const SoundCookiePool&) = delete;
-  /// Made when somebody first asks for it.
+  /// Returns the pool of a world, and creates it at the first call.
   static SoundCookiePool& Of(World& world);
 
-  /// None, and an error, when all are in use.
+  /// Returns null and logs an error if all are in use.
   SoundCookie* GetCookie(uint32_t eventID);
   void ReleaseCookie(SoundCookie& cookie);
   int GetUsedCookieCount() const { return CALLBACK_POOL_SIZE - m_freeCount; }
   int GetRemainingCookieCount() const { return m_freeCount; }
 
-  /// Any voice event has reached a marker, whoever played it. Subtitles come from here.
+  /// Raised when any voice event reaches a marker, whoever started it. Subtitles use it.
   Event<const CallbackInfo&> m_voiceMarkerReached;
 
 private:
@@ -60,7 +60,7 @@ private:
   void OnMarker(uint32_t playingID, const std::string& label);
 
   std::array<SoundCookie, CALLBACK_POOL_SIZE> m_cookies;
-  std::array<SoundCookie*, CALLBACK_POOL_SIZE> m_free;  // a ring
+  std::array<SoundCookie*, CALLBACK_POOL_SIZE> m_free;  // a ring buffer
   int m_firstFree = 0, m_freeCount = 0;
 };
 

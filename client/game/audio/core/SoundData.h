@@ -1,4 +1,4 @@
-// Assets that hold one handle each, for what can only pass a reference: the events of animation clips.
+// Assets with a single handle, for callers that can only pass a reference, such as the events of animation clips.
 #pragma once
 #include "client/game/audio/core/SoundEvent.h"
 #include "client/game/audio/core/SoundHandles.h"
@@ -7,7 +7,7 @@
 
 namespace Tessaryn::Sound {
 
-/// The generator writes one for each sound: `Sounds/Events/Sword_Swing`.
+/// The generator writes one asset for each sound: `Sounds/Events/Sword_Swing`.
 struct SoundEventData : Asset {
   SoundEvent m_Event;
   static void Describe(Schema<SoundEventData>& schema) { schema.Fields<&SoundEventData::m_Event>(); }

@@ -18,45 +18,46 @@ struct EmitterPose {
   Vec3 m_pos, m_forward{0, 1, 0}, m_up{0, 0, -1};
 };
 
-/// Lets sounds come from its node; they end with it. A silent emitter sleeps and costs nothing. One that plays is
-/// awake: the sound controller then keeps its position and its reverb up to date.
+/// Plays sounds at the position of its node, until the node is destroyed. An emitter without sounds sleeps and costs
+/// nothing. While it plays, it is awake: the sound controller keeps its position and its reverb up to date.
 class SoundEmitter : public Component {
 public:
-  /// Registers it with the engine, under its node's name when this one is empty. Waking does that, too.
+  /// Registers the emitter with the engine, with the name of its node if `name` is empty. This also happens when it
+  /// wakes up.
   void Init(std::string_view name);
-  /// Ends its sounds, and forgets its parameters and switches.
+  /// Stops all sounds, and clears parameters and switches.
   void Shutdown();
   bool IsRegistered() const { return m_sounds != nullptr; }
-  /// For one that is registered.
+  /// May only be called while the emitter is registered.
   Sounds& SoundEngine() const { return *m_sounds; }
 
-  // Position ---------------------------------------------------------------------------------------------------------
+  // Position
 
-  /// One that isn't dynamic stays where it was registered.
+  /// An emitter that isn't dynamic keeps the position at which it was registered.
   bool IsDynamic() const { return m_isDynamic; }
   void SetIsDynamic(bool isDynamic);
-  /// Counts with `m_positionHandledExternally`, from the next UpdatePosition on.
+  /// Used if `m_positionHandledExternally` is set, from the next UpdatePosition on.
   void SetPosition(Vec3 pos, Vec3 forward, Vec3 up) { m_externalPose = {pos, forward, up}; }
   virtual void UpdatePosition();
-  /// Tells the engine once more.
+  /// Sends the position to the engine again.
   void RefreshPosition() const;
-  /// As the engine was told last.
+  /// The position that was last sent to the engine.
   Vec3 GetPosition() const { return m_pose.m_pos; }
 
-  // What changes its sounds. Only changes reach the engine ------------------------------------------------------------
+  // Parameters and switches. Only changed values are sent to the engine.
 
   void SetRTPC(uint32_t rtpcID, float value, int changeDuration);
   void ResetRTPC(uint32_t rtpcID);
   void SetSwitch(uint32_t switchGroup, uint32_t switchValue);
 
-  // Playing ----------------------------------------------------------------------------------------------------------
+  // Playing
 
   void StopAll(int fadeTimeMS = 0);
   bool IsPlaying() const { return IsRegistered() && !m_playing.empty(); }
   bool IsPlayingID(uint32_t playingID) const;
   bool IsEventPlaying(uint32_t eventID) const;
 
-  // For SoundEvent
+  // Called by SoundEvent.
   void RefreshBeforePlay();
   void NotifyEventPlayed(uint32_t eventID, uint32_t playingID) { m_playing.push_back({eventID, playingID}); }
   void NotifyFailedToPlayEvent() { SleepIfIdle(); }
@@ -68,13 +69,13 @@ public:
   bool ShouldAlwaysUpdatePosition() const { return m_externalDependencyOnPosition && m_isDynamic; }
   bool ShouldKeepAwake() const { return ShouldAlwaysUpdatePosition() || m_keepAwake; }
 
-  bool m_useEnvironment = true;     // gets the reverb of the listener's surroundings
-  bool m_isDampenedByWalls = true;  // counts for those that use the environment
-  bool m_isBehindWall = false;      // as seen from the listener, see UpdateObstruction
+  bool m_useEnvironment = true;     // uses the reverb of the listener's surroundings
+  bool m_isDampenedByWalls = true;  // only has an effect together with m_useEnvironment
+  bool m_isBehindWall = false;      // as seen from the listener; see UpdateObstruction
   bool m_keepAwake = false;
   bool m_positionHandledExternally = false;
-  bool m_externalDependencyOnPosition = false;  // somebody reads GetPosition while it is silent
-  double m_auxLastUpdateTime = 0;               // game time of the sends that it has
+  bool m_externalDependencyOnPosition = false;  // other code reads GetPosition while no sound is playing
+  double m_auxLastUpdateTime = 0;               // game time of the last reverb update
 
   static void Describe(Schema<SoundEmitter>& schema);
 
@@ -94,23 +95,23 @@ private:
   std::vector<SoundSwitch> m_initSwitches;
   std::vector<SoundRTPCValue> m_initRtpcs;
 
-  Sounds* m_sounds = nullptr;  // a module of the world, which outlives its scenes
+  Sounds* m_sounds = nullptr;  // part of the world, so it outlives all scenes
   bool m_isAwake = false;
-  int m_dynamicSlot = -1, m_environmentSlot = -1;  // in the controller's registries
+  int m_dynamicSlot = -1, m_environmentSlot = -1;  // indices in the controller's registries
   EmitterPose m_pose, m_externalPose;
   std::vector<std::pair<uint32_t, float>> m_rtpcValues;
   std::vector<std::pair<uint32_t, uint32_t>> m_switchValues;
   std::vector<Instance> m_playing;
 };
 
-/// One emitter for several objects, such as the projectiles of one pawn. It sits on the line through them, as near to
-/// the listener as it can. Its users set `m_positionHandledExternally`.
+/// One emitter for several objects, such as the projectiles of one pawn. It is placed on the line through them, as
+/// close to the listener as possible. Users must set `m_positionHandledExternally`.
 class ClusterSoundEmitter : public SoundEmitter {
 public:
   bool AddReference(const Ref<Node>& object);
-  /// False for one that isn't in the cluster. It may be gone by now.
+  /// Returns false if the object isn't in the cluster. The object may be destroyed already.
   bool RemoveReference(const Ref<Node>& object);
-  /// Notes where it is now: the cluster doesn't look by itself.
+  /// Stores the object's current position. The cluster doesn't do this by itself.
   bool UpdateReference(const Ref<Node>& object);
   bool IsClusterEmpty() const { return m_references.empty(); }
   void Reset() { m_references.clear(); }

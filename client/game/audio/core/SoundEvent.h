@@ -10,36 +10,37 @@ namespace Tessaryn::Sound {
 
 class SoundCookie;
 
-/// Only `IsVoice` changes anything; the others are notes of the designers.
+/// Only `IsVoice` has an effect; the other flags are information for sound designers.
 enum class SoundEventFlags : uint32_t { IsVoice = 1, IsMusic = 2, IsLooping = 4, IsStreamed = 8 };
-/// Only heavy polyphony is minded.
+/// Only IgnoreDuringHeavyPolyphony has an effect.
 enum class SoundEventIgnoreFlags : uint32_t {
   IgnoreDuringHeavyPolyphony = 1,
   IgnoreDuringTransitions = 2,
   IgnoreDuringBoot = 4
 };
 
-/// What a caller can be told of a sound that he plays. These are bits, so that he can ask for several.
+/// Notifications that a caller can request for a sound. The values are bits, so that several can be combined.
 enum CallbackType : uint32_t { EndOfEvent = 1, Marker = 4, Duration = 8 };
 struct CallbackInfo {
   uint32_t m_eventID = 0, m_playingID = 0;
-  std::string_view m_label;  // of a marker
-  float m_duration = 0;      // seconds, for Duration
+  std::string_view m_label;  // text of the marker
+  float m_duration = 0;      // in seconds; only set for Duration
 };
-/// Comes late in the frame, on the main thread.
+/// Called late in the frame, on the main thread.
 using EventCallback = Call<void(const SoundCookie&, CallbackType, const CallbackInfo&)>;
 
-/// A sound as content names it: `{ "ID": "Sword_Swing" }`. Playing it returns the playing id, or 0 when nothing plays.
-/// The operations without an emitter use the default one, which is at the listener. Durations are milliseconds.
+/// A sound as content refers to it: `{ "ID": "Sword_Swing" }`. The functions that play it return the playing id, or 0
+/// if nothing is played. Functions without an emitter use the default one, which is at the listener. Durations are in
+/// milliseconds.
 struct SoundEvent : SoundBaseType {
-  /// With more events than this in flight, polyphony is heavy.
+  /// Number of events in progress above which polyphony is heavy.
   static constexpr int COOKIE_COUNT_THRESHOLD = 100;
 
   SoundEventFlags m_EventFlags{};
   float m_MaxDistance = 0;  // metres
   SoundEventIgnoreFlags m_IgnoreFlags{};
 
-  /// The callback finds `caller` in its cookie.
+  /// The callback can read `caller` from its cookie.
   uint32_t Play(const Ref<SoundEmitter>& emitter, uint32_t callbackFlags = 0, const EventCallback& callback = {},
                 Ref<Object> caller = {}) const;
   uint32_t Play() const;
@@ -56,10 +57,10 @@ struct SoundEvent : SoundBaseType {
   void Pause() const;
   void Resume(const Ref<SoundEmitter>& emitter) const;
   void Resume() const;
-  /// A loop plays its last round.
+  /// Ends a loop after its current round.
   void Break(const Ref<SoundEmitter>& emitter) const;
   void Break() const;
-  /// One instance.
+  /// Stops a single instance.
   static void Stop(uint32_t playingID, int transitionDuration);
 
   bool IsVoice() const { return uint32_t(m_EventFlags) & uint32_t(SoundEventFlags::IsVoice); }
@@ -68,7 +69,7 @@ struct SoundEvent : SoundBaseType {
   static void Describe(Schema<SoundEvent>& schema);
 
 private:
-  /// With this handle's flags.
+  /// Uses the flags of this handle.
   uint32_t PlayInternal(uint32_t eventID, const Ref<SoundEmitter>& emitter, uint32_t callbackFlags = 0,
                         const EventCallback& callback = {}, Ref<Object> caller = {}) const;
   bool ShouldIgnore(int usedCookies) const;

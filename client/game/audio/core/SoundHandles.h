@@ -1,25 +1,26 @@
-// The handles that change how sounds play. SoundEvent.h has the one that plays them.
+// Handles that change how sounds are played. SoundEvent.h has the handle that plays them.
 #pragma once
 #include "client/game/audio/core/SoundBaseType.h"
 
 namespace Tessaryn::Sound {
 
-/// A real-time parameter, such as a volume or a speed. Durations are milliseconds. Writes that change next to nothing
-/// are dropped, so a caller may set it in every frame.
+/// A real-time parameter, such as a volume or a speed. Durations are in milliseconds. Nearly unchanged values are
+/// ignored, so callers may set it in every frame.
 struct SoundRTPC : SoundBaseType {
   static constexpr float Tolerance = 0.0001f;
 
   void SetValue(const Ref<SoundEmitter>& emitter, float value, int changeDuration = 0) const;
   void ResetValue(const Ref<SoundEmitter>& emitter) const;
-  /// `previousValue` when there is nobody to ask.
+  /// Returns `previousValue` if the emitter doesn't exist.
   float GetValue(const Ref<SoundEmitter>& emitter, float previousValue) const;
 
-  /// For all emitters that have no value of their own.
+  /// Sets the value for all emitters that have no value of their own.
   void SetGlobalValue(float value, int changeDuration = 0) const;
   void ResetGlobalValue() const;
   float GetGlobalValue(float previousValue) const;
 
-  // For the sound controller: global values that are set before it is initialised wait for it, and all end with it.
+  // Used by the sound controller. Global values that are set before its initialisation are stored until then, and all
+  // are cleared when it shuts down.
   static void SendGlobalValues();
   static void ForgetGlobalValues();
 };
@@ -31,12 +32,12 @@ struct SoundRTPCValue {
   static void Describe(Schema<SoundRTPCValue>& schema);
 };
 
-/// Chooses among the takes of an emitter's sounds.
+/// Selects one of several variations of an emitter's sounds.
 struct SoundSwitch : SoundBaseGroupType {
   void SetSwitch(const Ref<SoundEmitter>& emitter) const;
 };
 
-/// The same for all emitters.
+/// Does the same for all emitters.
 struct SoundState : SoundBaseGroupType {
   void SetState() const;
 };

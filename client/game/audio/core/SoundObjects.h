@@ -1,14 +1,14 @@
-// What the sound controller updates in every frame, beside emitters.
+// Objects that the sound controller updates in each frame, in addition to emitters.
 #pragma once
 #include "client/game/audio/core/SoundEmitter.h"
 
 namespace Tessaryn::Sound {
 
-/// Base of the sounds that a scene places. They are ticked also while their node is switched off, and notice that by
-/// UpdateActiveState.
+/// Base of the sounds that are placed in a scene. They are also updated while their node is inactive, which they detect
+/// with UpdateActiveState.
 class SoundEmitterObject : public Component {
 public:
-  /// On waking, and at the end.
+  /// Init is called when the component wakes up, Shutdown when it is destroyed.
   virtual void Init();
   virtual void Shutdown();
   virtual void Tick() {}
@@ -18,7 +18,8 @@ public:
   static void Describe(Schema<SoundEmitterObject>& schema);
 
 protected:
-  /// Calls OnActivate or OnDeactivate when the node was switched since. Returns whether it is active.
+  /// Calls OnActivate or OnDeactivate if the node was activated or deactivated since the last call. Returns whether it
+  /// is active.
   bool UpdateActiveState();
   virtual void OnActivate() {}
   virtual void OnDeactivate() {}
@@ -28,9 +29,9 @@ private:
   void WhenWoken() override { Init(); }
   void WhenDestroyed() override { Shutdown(); }
 
-  Ref<SoundEmitter> m_emitter;  // left out: that of its node
+  Ref<SoundEmitter> m_emitter;  // if not set in the file, the emitter of its node
   bool m_isActive = false;
-  int m_slot = -1;  // in the controller's registry
+  int m_slot = -1;  // index in the controller's registry
 };
 
 class SoundLogicObject : public Component {
@@ -43,17 +44,17 @@ private:
   void WhenDestroyed() override { Shutdown(); }
 };
 
-/// Two of these with the same parameter form a pair, and keep its global value at the distance between them while both
-/// are active. The one that came first leads, and does the work.
+/// Two of these with the same parameter form a pair. While both are active, they set the parameter's global value to
+/// the distance between them. The one that was created first does the work.
 class SoundRtpcValueProvider : public SoundLogicObject {
 public:
   void Init() override;
   void Shutdown() override;
   void OnUpdate();
 
-  /// False, and a warning, when it has a partner already.
+  /// Returns false and logs a warning if it already has a partner.
   bool LinkTo(SoundRtpcValueProvider& other);
-  /// False, and a warning, when that isn't its partner.
+  /// Returns false and logs a warning if `other` isn't its partner.
   bool Unlink(SoundRtpcValueProvider& other);
   const SoundRTPC& RTPC() const { return m_rtpc; }
 

@@ -1,4 +1,4 @@
-// What ties scenes, animations and particles to the sound layer.
+// Components that connect scenes, animations and particles to the sound system.
 #pragma once
 #include "client/game/audio/core/SoundData.h"
 #include "client/game/audio/core/SoundObjects.h"
@@ -9,7 +9,7 @@ class Particles;
 
 namespace Tessaryn::Sound {
 
-/// What sounds for as long as a scene is there.
+/// Base of sounds that play as long as a scene exists.
 class SoundSceneController : public Component {
 public:
   virtual void Init() {}
@@ -32,7 +32,7 @@ private:
   SoundAux m_arenaReverb;
 };
 
-/// The target of the sound events of animation clips.
+/// Receives the sound events of animation clips.
 class SoundAnimationComponent : public Component {
 public:
   void PlaySound(Ref<SoundEventData> data);
@@ -40,21 +40,22 @@ public:
   static void Describe(Schema<SoundAnimationComponent>& schema);
 
 protected:
-  Ref<SoundEmitter> m_emitter;  // left out: the first on its node or below it
+  Ref<SoundEmitter> m_emitter;  // if not set in the file, the first emitter on its node or below it
   bool m_playOnDefaultEmitter = false;
 };
 
-/// What a kind of ground sounds like.
+/// The sound of a type of ground.
 struct SoundMaterialData : Asset {
   SoundSwitch m_materialSwitch;
   static void Describe(Schema<SoundMaterialData>& schema) { schema.Fields<&SoundMaterialData::m_materialSwitch>(); }
 };
 
-/// Beside a collider of the ground.
+/// Assigns a sound material to the ground. It is on the node of the ground's collider.
 class SoundMaterial : public Component {
 public:
   const Ref<SoundMaterialData>& MaterialData() const { return m_soundMaterialData; }
-  /// Sets the switch of the ground within 2 m below the emitter. Over ground without a material, the last one stays.
+  /// Sets the switch of the ground that is up to 2 m below the emitter. If that ground has no material, the previous
+  /// switch stays.
   static void ApplyGroundBelow(SoundEmitter& emitter, int layer);
 
   static void Describe(Schema<SoundMaterial>& schema);
@@ -63,7 +64,7 @@ private:
   Ref<SoundMaterialData> m_soundMaterialData;
 };
 
-/// Its footsteps need an emitter that is named in the file.
+/// An animated NPC. Its footsteps need an emitter that is set in the file.
 class SoundAnimationComponentNPC : public SoundAnimationComponent {
 public:
   void PlayFootstep();
@@ -75,7 +76,7 @@ private:
   SoundEvent m_footstepSound;
 };
 
-/// Plays one sound at each round of a particle effect, and another whenever particles are born.
+/// Plays one sound at the start of each cycle of a particle effect, and another one whenever particles are emitted.
 class SoundParticle : public SoundEmitterObject {
 public:
   void Tick() override;

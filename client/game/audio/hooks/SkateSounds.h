@@ -6,18 +6,18 @@
 namespace Zanter {
 using namespace Engine;
 
-/// The wheels and strides of a skater's body. It goes by how its own node moves, so it sounds the same for predicted,
-/// interpolated and replayed skaters, and no rollback plays anything twice.
+/// Sounds of a skater's wheels and strides. They only depend on the movement of the node. So they are the same for
+/// predicted, interpolated and replayed skaters, and a rollback doesn't play anything twice.
 class SkateSounds : public Tessaryn::Sound::SoundEmitterObject {
 public:
   void Tick() override;
 
   void Land() { Scrape(m_land); }
-  /// A blow drives the skates into the ground.
+  /// Call this when a hit pushes the skates into the ground.
   void Scuff() { Scrape(m_scuff); }
-  /// The wheels sound of the surface that the emitter was switched to.
+  /// Restarts the sound of the wheels for the surface that the emitter was switched to.
   void ChangeSurface();
-  /// The skates grind on the ground, which throws something up.
+  /// Raised when the skates grind on the ground, which throws up particles.
   Event<> m_scraped;
 
   static void Describe(Schema<SkateSounds>& schema);
@@ -31,7 +31,7 @@ private:
 
   Tessaryn::Sound::SoundEvent m_roll{{"Skate_Roll"}}, m_push{{"Skate_Push"}}, m_brake{{"Skate_Brake"}},
       m_land{{"Skate_Land"}}, m_scuff{{"Skate_Scuff"}};
-  Tessaryn::Sound::SoundRTPC m_speedRTPC{{"Skate_Speed"}};  // metres a second
+  Tessaryn::Sound::SoundRTPC m_speedRTPC{{"Skate_Speed"}};  // metres per second
   float m_strideSeconds = 0.5f;
 
   Vec3 m_lastPosition;

@@ -6,14 +6,14 @@ namespace Tessaryn::Sound {
 
 class SoundTimelineTrack;
 
-/// A sound on a timeline, which tells it when the sequence starts and when the clip plays and ends.
+/// A sound on a timeline. The timeline calls it when the sequence starts, and when the clip starts and ends.
 class SoundTimelineClip : public Playable {
 public:
   void Initialize(const SoundEvent& playSound, const SoundEvent& stopSound, bool fireAndForget,
                   const Ref<SoundTimelineTrack>& track);
   void OnGraphStart() override;
   void OnPlay() override;
-  /// Also at the clip's end.
+  /// Also called at the end of the clip.
   void OnPause() override;
 
   const SoundEvent& PlaySound() const { return m_playSound; }
@@ -24,17 +24,17 @@ private:
   SoundEvent m_playSound, m_stopSound;
   bool m_fireAndForget = false;
   Ref<SoundTimelineTrack> m_track;
-  Ref<SoundEmitter> m_emitter;  // none: the default emitter
+  Ref<SoundEmitter> m_emitter;  // null: use the default emitter
   bool m_isPlaying = false;
 };
 
 struct SoundTimelineClipAsset : TimelineClip {
   SoundEvent m_playSound;
-  SoundEvent m_stopSound;        // none: the clip's end fades the sound out
-  bool m_FireAndForget = false;  // or not even that
+  SoundEvent m_stopSound;        // empty: the sound is faded out at the end of the clip
+  bool m_FireAndForget = false;  // keep playing after the end of the clip
 
   std::unique_ptr<Playable> CreateClip(const Ref<SoundTimelineTrack>& track) const;
-  /// On a track of another kind it plays on the default emitter.
+  /// On a track of another class it uses the default emitter.
   std::unique_ptr<Playable> CreatePlayable(const TimelineContext&) const override { return CreateClip({}); }
 
   static void Describe(Schema<SoundTimelineClipAsset>& schema);
@@ -43,7 +43,7 @@ struct SoundTimelineClipAsset : TimelineClip {
 /// Plays its clips on the emitter of the bound node.
 class SoundTimelineTrack : public TimelineTrack {
 public:
-  /// A clip of another kind does nothing.
+  /// For a clip of another class, returns a playable that does nothing.
   std::unique_ptr<Playable> CreatePlayable(const TimelineContext& context, const TimelineClip& clip) override;
 
   Ref<SoundEmitter> m_Emitter;

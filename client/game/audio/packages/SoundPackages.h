@@ -12,13 +12,13 @@ class Sounds;
 
 namespace Tessaryn::Sound {
 
-/// Knows the packages that the game ships: one of effects, and one of voices for each language that has any. A package
-/// that can't be loaded leaves its sounds silent.
+/// Manages the sound packages of the game: one with effects, and one with voices for each language that has recordings.
+/// If a package can't be loaded, its sounds are silent.
 class SoundPackageManager {
 public:
   enum class PackageType : int32_t { SFX, VO };
   struct PackageInfo {
-    std::string m_PackageName;  // its file below Sounds/
+    std::string m_PackageName;  // name of its file in Sounds/
     PackageType m_PackageType = PackageType::SFX;
     LanguageID m_PackageLanguageID = LanguageID::Invalid;
     bool m_isLoaded = false;
@@ -31,14 +31,14 @@ public:
 
   void DiscoverAvailablePackages();
   void AddPackage(std::string_view name);
-  /// By the code after the last underscore: "sound_en.pck".
+  /// Reads the language code after the last underscore, as in "sound_en.pck".
   static LanguageID GetLanguageIdFromPackageName(std::string_view name);
   bool IsSoundLanguageAvailable(LanguageID language) const;
 
   void LoadPackagesForType(PackageType type);
   void UnloadPackagesForType(PackageType type);
 
-  LanguageID m_SoundLanguageID = LanguageID::Invalid;  // voices of other languages aren't loaded
+  LanguageID m_SoundLanguageID = LanguageID::Invalid;  // voices in other languages aren't loaded
 
 private:
   void LoadPackage(PackageInfo& package);
@@ -48,10 +48,11 @@ private:
   std::vector<PackageInfo> m_SoundPackages;
 };
 
-/// A bank as content names it: `{ "ID": "Crowd", "BankName": "Crowd" }`. Loads are counted.
+/// A sound bank as content refers to it: `{ "ID": "Crowd", "BankName": "Crowd" }`. Loads are counted, so a bank stays
+/// loaded until each Load has its Unload.
 struct SoundBank : SoundBaseType {
   std::string m_BankName;
-  bool m_Localized = false;  // its recordings depend on the language
+  bool m_Localized = false;  // it has different recordings for each language
 
   void Load() const;
   void LoadAsync(const Call<void()>& callback = {}) const;
@@ -60,7 +61,7 @@ struct SoundBank : SoundBaseType {
   static void Describe(Schema<SoundBank>& schema);
 };
 
-/// Keeps banks loaded for as long as it exists; or, with `dynamicLoad`, while it is switched on.
+/// Keeps banks loaded as long as it exists, or only while it is enabled if `dynamicLoad` is set.
 class SoundBankComponent : public Component {
 public:
   void LoadBank() const;
@@ -79,7 +80,8 @@ private:
   bool m_dynamicLoad = false;
 };
 
-/// Loads the packages when it wakes, and lets the voices follow the game's language: English where it has none.
+/// Loads the packages when it wakes up. Voices follow the language of the game, or are in English if there are none in
+/// that language.
 class SoundEngineStartup : public Component {
 public:
   void InitializeSoundEngine();
@@ -96,9 +98,9 @@ private:
 
   static inline Ref<SoundEngineStartup> s_instance;
 
-  std::string m_language;  // to begin with, as banks name it
+  std::string m_language;  // initial language, as banks name it
   std::optional<SoundPackageManager> m_packages;
-  std::vector<std::string> m_localizedBanks;  // once for each load through a handle
+  std::vector<std::string> m_localizedBanks;  // one entry for each load through a SoundBank
 };
 
 }  // namespace Tessaryn::Sound

@@ -6,10 +6,11 @@ namespace Zanter {
 
 struct AnnouncerSettings;
 
-/// A table of sounds by arena, for a loader that wants one. The game's own arenas have theirs in their scenes.
+/// A table with sounds for each arena, for loaders that need one. The arenas of the game have their sounds in their
+/// scenes.
 class ArenaAudioSettings : public Asset {
 public:
-  /// Loops, and single sounds that come now and then from somewhere around the listener.
+  /// Loops, and single sounds that are played at random times and positions around the listener.
   struct EnvironmentAudio {
     MultiSoundEvent m_AmbiancesLoop;
     int32_t m_EmittersPoolSize = 0;
@@ -36,7 +37,7 @@ public:
   };
   std::vector<ArenaAudio> m_AnnouncerPerArenas;
 
-  // Of the first entry with that exact name. Empty without one.
+  // These return the values of the first entry with exactly this name, or empty ones if there is none.
   Ref<AnnouncerSettings> GetArenaAnnouncer(std::string_view name) const { return Find(name).m_ArenaAnnouncerSettings; }
   Tessaryn::Sound::SoundAux GetArenaReverb(std::string_view name) const { return Find(name).m_ArenaReverb; }
   EnvironmentAudio GetArenaEnvironmentAudio(std::string_view name) const { return Find(name).m_ArenaEnvironmentAudio; }

@@ -1,4 +1,4 @@
-// Sounds that are played together, or one of several.
+// Sets of sounds: either all are played together, or one is chosen.
 #pragma once
 #include "client/game/audio/core/SoundEvent.h"
 #include "engine/content/Asset.h"
@@ -12,31 +12,32 @@ using Tessaryn::Sound::SoundEvent;
 
 using PlayingIds = std::vector<uint32_t>;
 
-/// For what is heard alike everywhere: the arena's, whose sounds end with it, and else the default emitter.
+/// Returns the emitter for sounds without a position: the one of the arena, whose sounds end with it, or else the
+/// default emitter.
 Ref<SoundEmitter> GetCurrent2DSoundEmitter();
 
-/// `{ "soundEvents": [{ "ID": "Crowd_Cheer" }, { "ID": "Crowd_Horn" }] }`
+/// Several sounds that are played together: `{ "soundEvents": [{ "ID": "Crowd_Cheer" }, { "ID": "Crowd_Horn" }] }`
 struct MultiSoundEvent {
   virtual ~MultiSoundEvent() = default;
 
   std::vector<SoundEvent> m_soundEvents;
 
   int EventsCount() const { return int(m_soundEvents.size()); }
-  /// Without an emitter, on the current 2D emitter. The playing ids are appended to the list, if there is one.
+  /// If `emitter` is null, uses the current 2D emitter. Appends the playing ids to the list, if there is one.
   virtual void Play(const Ref<SoundEmitter>& emitter = {}, PlayingIds* playingIds = nullptr) const;
 
   static void Describe(Schema<MultiSoundEvent>& schema);
 };
 
 struct PlayerMultiSoundEvent : MultiSoundEvent {
-  bool m_localPlayerOnly = false;  // other skaters' emitters stay silent
+  bool m_localPlayerOnly = false;  // don't play on the emitters of other skaters
 
   void Play(const Ref<SoundEmitter>& emitter = {}, PlayingIds* playingIds = nullptr) const override;
 
   static void Describe(Schema<PlayerMultiSoundEvent>& schema);
 };
 
-/// What starts and what stops one sound of an animation.
+/// The events that start and stop a sound of an animation.
 class AudioPreset : public Asset {
 public:
   MultiSoundEvent m_GenericSoundStartEvents, m_GenericSoundStopEvents;
@@ -45,7 +46,7 @@ public:
   static void Describe(Schema<AudioPreset>& schema);
 };
 
-/// Stands in for a preset, for a skater who wears the part that lists it.
+/// Replaces another preset for skaters who wear a part that contains this override.
 class AudioPresetOverride : public AudioPreset {
 public:
   Ref<AudioPreset> m_AudioPresetToOverride;
@@ -58,14 +59,14 @@ public:
   struct WeightedSoundEvent {
     int32_t m_weight = 0;
     SoundEvent m_event;
-    float m_normalizedWeight = 0;  // worked out on loading
+    float m_normalizedWeight = 0;  // calculated when the asset is loaded
 
     static void Describe(Schema<WeightedSoundEvent>& schema);
   };
   std::vector<WeightedSoundEvent> m_events;
 
   void PlayRandom(const Ref<SoundEmitter>& emitter) const;
-  /// For a roll from 0 to 1. None when the collection is empty.
+  /// `roll` is a random number from 0 to 1. Returns null if the collection is empty.
   const SoundEvent* Pick(float roll) const;
   void UpdateNormalizedWeights();
 

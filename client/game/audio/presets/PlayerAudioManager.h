@@ -11,10 +11,10 @@ namespace Zanter {
 class Part;
 class Preset;
 
-/// On a skater's body, beside its emitter.
+/// Sound settings of a skater's body. It is on the same node as the body's emitter.
 class CharacterSoundComponent : public ZanterBehaviour {
 public:
-  /// What the emitter of somebody whom this skater hits is switched to, such as the kind of weapon.
+  /// Switches that are set on the emitter of other skaters whom this one hits, for example for the type of weapon.
   std::vector<Tessaryn::Sound::SoundSwitch> m_InstigatorSwitches;
   bool m_IsLocalPlayer = false;  // set by the pawn
 
@@ -25,31 +25,33 @@ private:
   void OnDestroying() override {}
 };
 
-/// The sounds of one skater: they come from the body that is shown, and what he wears may replace them.
+/// The sounds of one skater. They come from the current body, and parts that the skater wears may replace them.
 class PlayerAudioManager {
 public:
-  /// Whenever another body is shown.
+  /// Call this whenever the skater shows another body.
   void Setup(const Ref<Node>& characterModel);
-  /// Of several overrides for one preset the first counts. One that names no preset ends the set-up.
+  /// If there are several overrides for one preset, the first one counts. An override without a preset aborts the
+  /// setup.
   void SetupPresets(std::span<const Ref<Preset>> presets);
 
-  /// The preset itself when nothing replaces it.
+  /// Returns `preset` itself if there is no override for it.
   const AudioPreset& GetAnimationEventAudioPresetOverride(const AudioPreset& preset) const;
-  // The playing ids are appended to the list, if there is one.
+  // These append the playing ids to the list, if there is one.
   void Play(const Ref<AudioPreset>& preset, PlayingIds* playingIds = nullptr) const;
   void Stop(const Ref<AudioPreset>& preset, PlayingIds* playingIds = nullptr) const;
   void StopAll() const;
 
-  /// Marks another skater's emitter as hit by this one.
+  /// Sets this skater's switches on the emitter of another skater whom this one has hit.
   void ApplyInstigatorSwitch(const Ref<SoundEmitter>& emitter) const;
 
-  Ref<SoundEmitter> m_PlayerSoundEmitter;           // none for a body without one
-  uint32_t m_LastInstigatorNetworkId = 0xFFFFFFFF;  // whose switches that emitter has
+  Ref<SoundEmitter> m_PlayerSoundEmitter;           // null for a body without an emitter
+  uint32_t m_LastInstigatorNetworkId = 0xFFFFFFFF;  // network id of the skater whose switches are set on that emitter
 
 private:
   bool AddOverridesOf(const Part& part);
 
-  std::unordered_map<uint64_t, Ref<AudioPresetOverride>> m_AudioPresetOverrides;  // by the preset's id
+  // the key is the id of the replaced preset
+  std::unordered_map<uint64_t, Ref<AudioPresetOverride>> m_AudioPresetOverrides;
   std::vector<Tessaryn::Sound::SoundSwitch> m_InstigatorSwitches;
 };
 

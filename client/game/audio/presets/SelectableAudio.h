@@ -4,28 +4,29 @@
 
 namespace Zanter {
 
-/// What a button or a slider sounds like. Keys and pads sound like the pointer: selecting is hovering.
+/// The sounds of a button or a slider. Selecting it with keys or a gamepad has the same sound as hovering with the
+/// pointer.
 struct SelectableAudioPreset : Asset {
   SoundEvent m_OnClickSound, m_OnHoverEnterSound, m_OnHoverExitSound, m_OnDragSound;
 
   static void Describe(Schema<SelectableAudioPreset>& schema);
 };
 
-/// A widget with sounds. It is asked at each event, so it may change its preset at any time.
+/// A widget with sounds. GetAudioPreset is called for each event, so the preset may change at any time.
 class IZanterSelectable {
 public:
   virtual ~IZanterSelectable() = default;
   virtual Ref<SelectableAudioPreset> GetAudioPreset() const = 0;
 };
 
-/// Plays the sounds of the widget that owns it, which calls Initialize when it wakes.
+/// Plays the sounds of the widget that owns it. The widget calls Initialize when it wakes up.
 class SelectableAudioHandler {
 public:
   SelectableAudioHandler() = default;
   SelectableAudioHandler(const SelectableAudioHandler&) = delete;
   ~SelectableAudioHandler() { Teardown(); }
 
-  /// The selectable is a component.
+  /// `selectable` must also be a component.
   void Initialize(IZanterSelectable* selectable);
   void Teardown();
   void TryPlaySelectableSound(EventTrigger::Kind kind) const;

@@ -1,4 +1,4 @@
-// Assets that name sounds by their role. Any role may stay empty.
+// Assets that assign sounds to events of the game. Any sound may be left empty.
 #pragma once
 #include "client/game/audio/core/SoundHandles.h"
 #include "client/game/audio/presets/AudioPreset.h"
@@ -31,7 +31,7 @@ struct ScreenSoundSet : BaseSoundSet {
 
 struct SpawnDoorSoundSet : BaseSoundSet {
   SoundEvent m_DoorIdle;
-  SoundEvent m_DoorUnlocked;  // for its own team only
+  SoundEvent m_DoorUnlocked;  // only played for the door's own team
   static void Describe(Schema<SpawnDoorSoundSet>& schema);
 };
 
@@ -40,14 +40,14 @@ struct TriggerZoneSoundSet : BaseSoundSet {
   static void Describe(Schema<TriggerZoneSoundSet>& schema);
 };
 
-/// A sound for when so many seconds are left.
+/// A sound that is played when this number of seconds is left.
 struct FloatSoundEventEntry {
   float m_Value = 0;
   SoundEvent m_SoundEvent;
   static void Describe(Schema<FloatSoundEventEntry>& schema);
 };
 
-/// Sounds for when a team is the first to lack only so many points.
+/// Sounds that are played when the first team needs only this many more points to win.
 struct ScoreLeftEvent {
   int32_t m_ScoreLeft = 0;
   SoundEvent m_SoundEventYourTeam, m_SoundEventOtherTeams;
@@ -63,8 +63,8 @@ struct KeyForSoundEvent {
 struct GameModeSoundSet : BaseSoundSet {
   SoundEvent m_MatchStarted, m_MatchVictory, m_MatchDefeat, m_MatchTied;
   SoundEvent m_TeamScoredPoints, m_EnemyTeamScoredPoints;
-  SoundEvent m_EnteredLimbo, m_LeftLimbo;  // the player's wait for his respawn
-  // From the zone's own emitter. Contested and Capturing are loops.
+  SoundEvent m_EnteredLimbo, m_LeftLimbo;  // start and end of the time before the player's respawn
+  // Played on the emitter of the zone. Contested and Capturing are loops.
   SoundEvent m_ZoneCapturedByAllies, m_ZoneLost, m_ZoneCapturedNeutral;
   SoundEvent m_ZoneCaptureContested, m_ZoneCaptureStart, m_ZoneCapturing;
   SoundEvent m_ZoneDominationFeedback;
@@ -74,7 +74,7 @@ struct GameModeSoundSet : BaseSoundSet {
   static void Describe(Schema<GameModeSoundSet>& schema);
 };
 
-/// For a screen that wants more than a ScreenSoundSet gives.
+/// Sounds for screens that need more than a ScreenSoundSet.
 struct ScreenAudioPreset : Asset {
   MultiSoundEvent m_onOpenSounds, m_onCloseSounds;
   SoundEvent m_onBackButtonSound;

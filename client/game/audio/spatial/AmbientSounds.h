@@ -1,4 +1,5 @@
-// The sounds that level designers place. Each needs an emitter, and is ticked against the listener's position.
+// Sounds that level designers place in scenes. Each needs an emitter, and is updated depending on the listener's
+// position.
 #pragma once
 #include "client/game/audio/core/SoundEvent.h"
 #include "client/game/audio/core/SoundObjects.h"
@@ -6,7 +7,8 @@
 
 namespace Tessaryn::Sound {
 
-/// Keeps its emitter at the point of its shapes that is nearest to the listener, facing him. It plays nothing itself.
+/// Keeps its emitter at the point of its shapes that is nearest to the listener, facing the listener. It plays nothing
+/// itself.
 class SoundAmbientSimpleSnap : public SoundEmitterObject {
 public:
   void Init() override;
@@ -17,11 +19,11 @@ public:
   static void Describe(Schema<SoundAmbientSimpleSnap>& schema);
 };
 
-/// What ambiences with a range share.
+/// Base of ambient sounds with a limited range.
 class SoundAmbience : public SoundEmitterObject {
 public:
   SoundEvent m_playEvent;
-  SoundEvent m_stopEvent;  // none: the play event is faded out
+  SoundEvent m_stopEvent;  // if empty, the play event is faded out
   bool m_useAttenuationAsRadius = true;
   float m_radius = 0;  // metres; 0: no limit
 
@@ -32,15 +34,15 @@ protected:
 
   float RadiusSqr() const;
   void PlayAmbience();
-  /// Does nothing while it is silent.
+  /// Does nothing if the ambience isn't playing.
   void StopAmbience(int fadeMs = FadeMs);
   void OnDeactivate() override { StopAmbience(); }
 
   bool m_isPlaying = false;
 };
 
-/// An ambience that is spread over shapes. While it plays it also adds to the reverb: fully inside the shapes, less and
-/// less up to the reverb distance.
+/// An ambience for an area that consists of shapes. While it plays, it also adds to the reverb: fully inside the
+/// shapes, and decreasing up to the reverb distance.
 class SoundAmbientZone : public SoundAmbience {
 public:
   void Init() override;
@@ -49,7 +51,7 @@ public:
   using SoundAmbience::PlayAmbience;
   using SoundAmbience::StopAmbience;
 
-  bool m_isVolumetric = true;  // heard within the radius around its shapes, else only inside them
+  bool m_isVolumetric = true;  // true: audible within the radius around its shapes; false: only inside them
   ShapeList m_simpleShapes;
   SoundAux m_reverbAux;
   float m_reverbDistance = 0;  // metres
@@ -60,7 +62,7 @@ private:
   void SendReverb(float distanceSqr) const;
 };
 
-/// An ambience at one point, which plays while the listener is within the radius.
+/// An ambience at one point. It plays while the listener is within the radius.
 class SoundAmbient3D : public SoundAmbience {
 public:
   void Init() override;
@@ -68,7 +70,8 @@ public:
   void Tick() override;
 };
 
-/// Plays one event when the listener enters the shapes on its node and below it, and another when he leaves them.
+/// Plays one event when the listener enters the shapes on or below its node, and another one when the listener leaves
+/// them.
 class SoundEventTrigger : public SoundEmitterObject {
 public:
   void Init() override;
@@ -76,7 +79,7 @@ public:
   void Tick() override;
 
   SoundEvent m_onEnterEvent, m_onExitEvent;
-  bool m_triggerOnlyOnce = false;  // it ends with its first exit
+  bool m_triggerOnlyOnce = false;  // stop working after the listener has left once
 
   static void Describe(Schema<SoundEventTrigger>& schema);
 

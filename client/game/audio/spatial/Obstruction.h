@@ -4,8 +4,8 @@ namespace Tessaryn::Sound {
 
 class SoundEmitter;
 
-/// Dampens an emitter's sounds, over so many milliseconds, while a wall stands between it and the listener. What is low
-/// enough to be seen over dampens nothing.
+/// Muffles an emitter's sounds while a wall is between it and the listener. The change takes `ms` milliseconds. Walls
+/// that are low enough to see over have no effect.
 void UpdateObstruction(SoundEmitter& emitter, int ms);
 
 }  // namespace Tessaryn::Sound

@@ -10,11 +10,11 @@
 namespace AudioPropagation {
 using namespace Engine;
 
-/// A convex floor polygon. Height doesn't count.
+/// A convex polygon on the floor. Heights are ignored.
 struct Space {
   std::vector<Vec3> m_corners;
 
-  /// Edges belong to it.
+  /// Points on the edges are inside.
   bool Contains(Vec3 point) const;
   static void Describe(Schema<Space>& schema);
 };
@@ -22,46 +22,47 @@ struct Space {
 struct Room {
   std::string m_name;
   std::vector<Space> m_spaces;
-  std::vector<int> m_connectedPortalIndices;  // see PortalGraph::Connect
+  std::vector<int> m_connectedPortalIndices;  // set by PortalGraph::Connect
 
   bool Contains(Vec3 point) const;
   static void Describe(Schema<Room>& schema);
 };
 
-/// A rectangular opening between two rooms, which faces along its forward.
+/// A rectangular opening between two rooms. Its forward axis is perpendicular to the opening.
 struct Portal {
   Vec3 m_position;
   Quat m_rotation;
   float m_width = 0, m_height = 0;
   std::array<int, 2> m_connectedRoomIndices{-1, -1};
 
-  /// Where the line from one point to another meets its plane, moved into the rectangle. Its centre for a line that
-  /// runs along the plane.
+  /// Returns the intersection of the line between two points with the plane of the portal, clamped to the rectangle. If
+  /// the line is parallel to the plane, returns the centre of the portal.
   Vec3 PassagePoint(Vec3 from, Vec3 to) const;
   static void Describe(Schema<Portal>& schema);
 };
 
-/// Rooms, and the ways between them.
+/// Rooms, and the paths between them.
 class PortalGraph {
 public:
   struct Place {
     Vec3 m_position;
-    int m_room;  // -1: none
+    int m_room;  // -1: outside all rooms
   };
   struct Path {
-    std::vector<int> m_portals;  // the listener's first; empty: there is no way
+    std::vector<int> m_portals;  // starting from the listener; empty if there is no path
     float m_distance = 0;
-    float m_diff = 0;  // how much longer than the straight line it is
+    float m_diff = 0;  // additional length compared with the straight line
   };
 
   std::vector<Room> m_rooms;
   std::vector<Portal> m_portals;
 
-  /// Tells the rooms of their portals. A portal without two rooms takes part in nothing.
+  /// Stores in each room which portals it has. Portals without two rooms are ignored.
   void Connect();
-  /// In the first room that holds it.
+  /// Finds the first room that contains the position.
   Place Locate(Vec3 position) const;
-  /// Dijkstra's search over the portals' centres. The listener is in a room. `path` keeps its memory.
+  /// Dijkstra's algorithm on the centres of the portals. The listener must be in a room. `path` is an output whose
+  /// memory is reused.
   void GetShortestPath(const Place& listener, const Place& source, int portalToIgnore, Path& path);
 
 private:
@@ -70,11 +71,11 @@ private:
     int m_previous = -1;
     bool m_isClosed = false;
   };
-  /// -1 when no open portal is as near as that.
+  /// Returns -1 if no open portal is nearer than the limit.
   int NearestOpen(float limit) const;
   void UpdateConnectedPortalsAndSource(int room, int portal, const Place& source, Visit& goal);
 
-  std::vector<Visit> m_visits;  // by portal
+  std::vector<Visit> m_visits;  // index: portal
 };
 
 }  // namespace AudioPropagation

@@ -8,10 +8,11 @@ class Line;
 
 namespace AudioPropagation {
 
-/// What propagation asks of the sound layer, by names. A node that lacks an emitter gets one.
+/// The functions of the sound system that propagation uses. Events and parameters are given by name. An emitter is
+/// added to nodes that have none.
 struct AudioWrapper {
   static void PlaySound(std::string_view eventName, Node& source);
-  /// Wherever it plays.
+  /// Stops the event on all emitters.
   static void StopSound(std::string_view eventName);
   static void SetRTPCValue(const std::string& parameterName, float value);
   static void SetRTPCValue(std::string_view parameterName, float value, Node& target);
@@ -19,10 +20,10 @@ struct AudioWrapper {
   static void SetState(const std::string& groupName, const std::string& stateName);
 };
 
-/// A sound that is heard through the openings between rooms.
+/// A sound that can be heard through the openings between rooms.
 class PropagationSource : public Component {
 public:
-  /// -1 without a Propagation.
+  /// -1 if the scene has no Propagation.
   int VirtualSourceIndex() const { return m_virtualSourceIndex; }
 
   static void Describe(Schema<PropagationSource>& schema);
@@ -35,19 +36,20 @@ private:
   int m_virtualSourceIndex = -1;
 };
 
-/// Lets sound go round corners. Each source has a virtual one that does the sounding: it stands in the direction of the
-/// first portal on the way to the source, as far away as that whole way is long, and is obstructed by the detour. With
-/// a second way that is nearly as short, it stands between the two.
+/// Lets sound travel around corners. Each source has a virtual source that plays the sound. It is placed in the
+/// direction of the first portal on the path to the real source, at a distance equal to the length of the path. The
+/// longer the detour, the more the sound is obstructed. If a second path is nearly as short, the virtual source is
+/// placed between the two directions.
 ///
-/// Rooms and portals lie in the space of this node. While the listener is in no room, nothing moves.
+/// Rooms and portals use the local space of this node. While the listener isn't in a room, virtual sources don't move.
 class Propagation : public Component, public PortalGraph {
 public:
-  /// The one that woke last.
+  /// The instance that woke up last.
   static inline Ref<Propagation> Instance;
 
-  /// For good. Returns the index of its virtual source.
+  /// Registers a source permanently. Returns the index of its virtual source.
   int RegisterSource(const PropagationSource& source);
-  /// 0 and none for an index that doesn't exist.
+  /// These return 0 and null if the index doesn't exist.
   float GetVirtualSourceObstructionPercentage(int index) const;
   Ref<Node> GetVirtualSourceTransform(int index) const;
 
@@ -69,16 +71,16 @@ private:
   void EachFrame() override;
   Vec3 ToLocal(Vec3 worldPosition) const;
   void UpdateSource(VirtualSource& virtualSource, const Place& listener);
-  /// Of the paths that were just found.
+  /// Calculates the position of a virtual source from the paths in m_best and m_second.
   Vec3 ApparentPosition(Vec3 listener, Vec3 source) const;
   void DisplayPath(Ref<Line>& line, Vec3 from, const Path& path, Vec3 to, Colour colour);
 
   bool m_displayDebug = false;
   float m_virtualSourcesSmoothTime = 0.2f;          // seconds
-  float m_multiPathAcceptablePathObstRatio = 0.8f;  // of the two detours, from which on the second way counts
-  float m_pathDiffToObstructionPercentage = 5;      // for each metre of detour
+  float m_multiPathAcceptablePathObstRatio = 0.8f;  // least ratio of the two detours at which the second path is used
+  float m_pathDiffToObstructionPercentage = 5;      // percent per metre of detour
   std::string m_sourceObstructionPercentageRTPC = "RTPC_ObstructionPercentage";
-  Ref<Node> m_listener;  // left out: the sound controller's
+  Ref<Node> m_listener;  // if not set in the file, the listener of the sound controller
 
   std::vector<VirtualSource> m_virtualSources;
   Path m_best, m_second;

@@ -14,17 +14,17 @@ namespace Tessaryn::Sound {
 using ShapeList = std::vector<Ref<SimpleShape::SimpleShape>>;
 bool IsInAny(const ShapeList& shapes, Vec3 point);
 
-/// A space with a reverb of its own: the shapes on its node and below it. Where rooms overlap, that of the highest
-/// priority counts.
+/// A room with its own reverb. It consists of the shapes on its node and below it. Where rooms overlap, the one with
+/// the highest priority is used.
 class SoundRoom : public Component {
 public:
   int Priority() const { return m_priority; }
   const SoundAux& ReverbAuxBus() const { return m_reverbAuxBus; }
   bool Contains(Vec3 point) const { return IsActive() && IsInAny(m_shapes, point); }
 
-  /// Those that are switched on.
+  /// All enabled rooms.
   static const std::vector<Ref<SoundRoom>>& All() { return s_all; }
-  /// None outside of all.
+  /// Returns null if the point isn't in a room.
   static Ref<SoundRoom> At(Vec3 point);
 
   static void Describe(Schema<SoundRoom>& schema);
@@ -39,7 +39,7 @@ private:
   static inline std::vector<Ref<SoundRoom>> s_all;
 };
 
-/// On the listener's node: tells the sound controller which rooms it enters and leaves.
+/// Informs the sound controller about the rooms that the listener enters and leaves. It is on the listener's node.
 class SpatialAudioListener : public Component {
 public:
   void UpdateRooms();
@@ -48,11 +48,11 @@ private:
   std::vector<Ref<SoundRoom>> m_rooms;
 };
 
-/// Gives the sounds of its node early reflections, and the reverb of the room in which the node stands, wherever the
-/// listener is. The room is looked up once, with the controller's next update after the node was switched on.
+/// Adds early reflections to the sounds of its node, and the reverb of the node's room, regardless of the listener's
+/// position. The room is only determined once, in the controller's next update after the node was enabled.
 class SpatialAudioEmitter : public Component {
 public:
-  /// Looks the room up at once.
+  /// Determines the room immediately.
   void DelayedRefresh();
   const Ref<SoundRoom>& Room() const { return m_room; }
 

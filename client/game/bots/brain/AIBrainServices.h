@@ -3,8 +3,8 @@
 #include "shared/abilities/system/AbilityLaunchTable.h"
 #include "shared/bots/navigation/AINavigationQuery.h"
 
-// The services of a bot's brain, beside its view. No brain of this client has them, as servers drive the bots: a host
-// that does so through behaviour trees adds their passes.
+// The services of a bot's brain, except for its view. No brain in this client has them, because servers control the
+// bots. A program that controls bots with behaviour trees would have to implement their passes.
 namespace Zanter {
 
 class AINavigationSettings;
@@ -21,7 +21,7 @@ class BrainServiceAIAbility : public AIBrainService<BrainServiceID::AIAbility, B
 class BrainServiceAIAwareness : public AIBrainService<BrainServiceID::AIAwareness, BrainServiceUpdateType::Update> {};
 class BrainServiceAIBehavior : public AIBrainService<BrainServiceID::AIBehavior, BrainServiceUpdateType::Update> {};
 
-/// Where a bot wants to go. A pause stops its agent on the spot.
+/// Moves a bot to its destination. A pause stops its agent immediately.
 class BrainServiceAINavigation : public AIBrainService<BrainServiceID::AINavigation, BrainServiceUpdateType::Update> {
 public:
   using Speed = AINavigationQuery::Speed;
@@ -40,8 +40,8 @@ protected:
   Ref<AINavigationSettings> m_NavSettings;
   NavStatus m_CurrentNavStatus = NavStatus::None;
   AINavigationQuery m_PendingRequest, m_ActiveRequest;
-  float m_MaxDiscrepancySqrDistance = 0, m_DiscrepancyTimer = 0;  // between the pawn and its agent
-  bool m_IsDirectInputDriven = false;                             // by m_DirectInput, in place of a path
+  float m_MaxDiscrepancySqrDistance = 0, m_DiscrepancyTimer = 0;  // distance between the pawn and its agent
+  bool m_IsDirectInputDriven = false;                             // moves by m_DirectInput and not along a path
   Vec2 m_DirectInput;
   float m_InverseMaxAgentSpeed = 0;
   AbilityLaunchEntryRequest m_SprintAbilityRequest;
@@ -51,7 +51,7 @@ private:
   NavMeshAgentWrapper& Agent() const;
 };
 
-/// For testing: heads for a point, and attacks every few seconds.
+/// For tests: moves towards a point, and attacks every few seconds.
 class BrainServiceMonkeyBehavior final
     : public AIBrainService<BrainServiceID::MonkeyBehavior, BrainServiceUpdateType::PreUpdate> {
 public:

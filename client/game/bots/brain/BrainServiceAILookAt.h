@@ -8,7 +8,7 @@ namespace Zanter {
 
 class IAITarget;
 
-/// Turns a bot's view: to a position if it has one, else to a target, else along its way.
+/// Controls where a bot looks: at a position if one is set, else at a target, else along its path.
 class BrainServiceAILookAt final : public BrainServiceBase {
 public:
   static constexpr Vec3 InvalidLookAtPosition = Vec3::One * std::numeric_limits<float>::infinity();
@@ -41,10 +41,10 @@ public:
     Vec3 m_Position = InvalidLookAtPosition;
   };
 
-  /// Several tasks may ask for one target: it looks there until the last has let go.
+  /// Several tasks can request the same target. The bot looks at it until the last of them has released it.
   class PawnLookAt final : public BaseLookAtTarget {
   public:
-    bool m_SnapToGround = false;  // its feet in place of its chest
+    bool m_SnapToGround = false;  // look at the target's feet and not at its chest
 
     bool IsActive() const override { return m_RefCount != 0; }
     void UpdateCamera(const BrainServiceContext& context) const override { LookAt(ComputeLookAtPos(), context); }
@@ -66,15 +66,15 @@ public:
   BrainServiceUpdateType GetUpdateType() const override { return BrainServiceUpdateType::Update; }
   void Update(const BrainServiceContext& context) override;
 
-  /// The target lives until it is released, or replaced by another.
+  /// The target must exist until it is released or replaced by another one.
   void RequestLookAt(const IAITarget& target) { m_PawnLookAt.AcquireLookAt(target); }
   void ReleaseLookAt(const IAITarget& target) { m_PawnLookAt.ReleaseLookAt(target); }
   void SetAimingPosition(Vec3 position) { m_AbsolutePositionLookAt.SetPosition(position); }
-  // Each is an error without a target.
+  // Calling these without a target is an error.
   void ApplyLeadTargetAiming(Vec3 offset);
   void ApplyReticuleAimingOffset(Vec3 offset);
   void SnapToGround(bool isGroundAiming);
-  /// All but the target.
+  /// Clears everything except the target.
   void ClearAimingRequests();
 
 private:

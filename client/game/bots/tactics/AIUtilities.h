@@ -12,28 +12,28 @@ class NameGenerator;
 class NPCSpawner;
 class PawnProto;
 
-/// What code that drives or spawns bots asks for.
+/// Helper functions for code that controls or spawns bots.
 class AIUtilities : public BotSkill {
 public:
   static constexpr uint8_t InvalidBhvTreeID = 255;
 
-  /// Those that were set, or else those of Main's global configuration.
+  /// Returns the settings from SetAISettings, or else those in Main's global configuration.
   static Ref<Zanter::AISettings> AISettings();
   static void SetAISettings(Ref<Zanter::AISettings> settings) { m_AISettings = settings; }
 
-  /// With those settings and the tables of Main.
+  /// Uses these settings and Main's tables.
   static BotCasting Casting();
 
-  /// From the generator of the settings; empty without one.
+  /// Returns a name from the generator in the settings, or an empty text if there is no generator.
   static std::string ResolveBotName();
-  /// "Stranger", and an error, without a generator.
+  /// If the generator is null, logs an error and returns "Stranger".
   static std::string GenerateRandomName(NameGenerator* generator);
 
-  /// None when there is no such spawn point, or it has no spawner.
+  /// Returns null if there is no such spawn point, or if it has no spawner.
   static Ref<NPCSpawner> ResolveNPCSpawner(const std::string& spawnPointIdentifier);
   static bool CanRespawnNPC(const std::string& assignedSpawnPointIdentifier);
 
-  /// Of several, the one that was registered first.
+  /// If the pawn is in several zones, `zone` is set to the one that was registered first.
   static bool IsInsideAnyControlZone(const PawnProto& pawn, Ref<ControlZone>& zone);
 
 private:

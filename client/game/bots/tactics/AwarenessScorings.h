@@ -6,12 +6,12 @@
 
 namespace Zanter {
 
-// The scorings that need what a bot has seen and remembers, which only a server knows. A client holds their data, and
-// answers with a constant.
+// Scorings that depend on what a bot has seen and remembers, which only a server knows. A client only loads their data
+// and returns constants.
 
 class GameManager;
 
-/// How fresh a target's last known position is.
+/// How recent a target's last known position is.
 enum class LKPStatus : int32_t { Stale, Reliable, LineOfSight };
 enum class TargetDetectionInfoActiveState : int32_t { Active, Inactive, Unknown };
 enum class Priority : int32_t { Never, VeryLow, Low, Standard, High, VeryHigh, Mandatory };
@@ -58,7 +58,7 @@ public:
   static void Describe(Schema<HealthRatioTacticScoring>& schema);
 };
 
-/// A table for which a client has no value.
+/// A table for a value that clients don't know.
 template <class T> class ServerOnlyScoringTable : public AbstractTacticScoringDictionaryEvaluation<T> {
 public:
   std::optional<T> TryGetValue(const PawnProto&, const IAITarget&) const final { return {}; }
@@ -80,7 +80,7 @@ class EnemyInsideTargetCountDifferenceTacticScoring : public ServerOnlyScoringTa
 public:
   LKPStatus m_MinLKPStatus = LKPStatus::Stale;
   int32_t m_MinorityTeamValue = 1, m_DominatingTeamValue = 2;
-  std::vector<int32_t> m_PawnPerTeamInZone, m_EstimatedPawnPerTeam;  // as long as the match has teams
+  std::vector<int32_t> m_PawnPerTeamInZone, m_EstimatedPawnPerTeam;  // one entry for each team of the match
 
   void WhenLoaded() override;
 

@@ -4,12 +4,12 @@
 
 namespace Zanter {
 
-// The scorings that look at pawns, zones and the scoreboard.
+// Scorings that depend on pawns, zones and the scoreboard.
 
 class ControlZoneStatusTacticScoring : public AbstractTacticScoringBinary {
 public:
   bool m_Not = false;
-  bool m_AnyCapturedState = false;  // in place of the one state
+  bool m_AnyCapturedState = false;  // accept every captured state, not only m_ZoneState
   ZoneStates m_ZoneState{};
 
   bool IsConditionMet(const PawnProto& pawn, const IAITarget& target) const override;
@@ -17,7 +17,7 @@ public:
   static void Describe(Schema<ControlZoneStatusTacticScoring>& schema);
 };
 
-/// Throws for a target that isn't a zone.
+/// Throws if the target isn't a control zone.
 class IsTeamOwningTargetTacticScoring : public AbstractTacticScoringBinary {
 public:
   enum class TargetOwner : int32_t { Ally, Enemy, LeadingTeam };
@@ -31,7 +31,7 @@ public:
 
 class DistanceToTargetTacticScoring : public AbstractTacticScoringCurveEvaluation {
 public:
-  /// All three measure the straight line.
+  /// All modes measure the distance in a straight line.
   enum class EvaluationMode : int32_t { Straight, NavigationEstimationNodesOnly, NavigationEstimationPointToPoint };
 
   EvaluationMode m_EvaluationMode = EvaluationMode::Straight;
@@ -41,7 +41,7 @@ public:
   static void Describe(Schema<DistanceToTargetTacticScoring>& schema);
 };
 
-/// Throws for a target that isn't a zone.
+/// Throws if the target isn't a control zone.
 class IsTargetContestedTacticScoring : public AbstractTacticScoringCurveEvaluation {
 public:
   float GetScoringValue(const PawnProto&, const IAITarget& target) const override {
@@ -49,19 +49,19 @@ public:
   }
 };
 
-/// By the bot's own difficulty.
+/// Looks up the difficulty of the bot itself.
 class DifficultyTacticScoring : public AbstractTacticScoringDictionaryEvaluation<BotDifficulty> {
 public:
   std::optional<BotDifficulty> TryGetValue(const PawnProto& pawn, const IAITarget& target) const override;
 };
 
-/// Spares people by the bot's difficulty, and other bots not at all.
+/// Lets bots attack players less, depending on the bot's difficulty. Has no effect if the target is a bot.
 class IsTargetPlayerDifficultyTacticScoring : public DifficultyTacticScoring {
 public:
   std::optional<float> TryGetCustomScoreMultiplier(const PawnProto& pawn, const IAITarget& target) const override;
 };
 
-/// By the number of zones that a team holds.
+/// Looks up the number of zones that a team holds.
 class CapturedControlZoneCountTacticScoring : public AbstractTacticScoringIntDictionaryEvaluation {
 public:
   enum class QueryTarget : int32_t { TeamOwningTarget, AgentTeam };
@@ -73,7 +73,7 @@ public:
   static void Describe(Schema<CapturedControlZoneCountTacticScoring>& schema);
 };
 
-/// By the points that a team lacks for its victory, or has more than the bot's team.
+/// Looks up the number of points that a team still needs to win, or its lead over the bot's team.
 class AbstractTeamScoreTacticScoring : public AbstractTacticScoringIntDictionaryEvaluation {
 public:
   enum class Mode : int32_t { ToGameModeEndScore, BotTeamComparison };
@@ -86,13 +86,13 @@ protected:
   std::optional<int32_t> TryGetScoreDifference(const PawnProto& pawn, uint8_t team) const;
 };
 
-/// Of the team of a pawn.
+/// Uses the score of the bot's own team.
 class AgentTeamScoreTacticScoring : public AbstractTeamScoreTacticScoring {
 public:
   std::optional<int32_t> TryGetValue(const PawnProto& pawn, const IAITarget& target) const override;
 };
 
-/// Of the team that holds a zone.
+/// Uses the score of the team that holds the target zone.
 class TargetOwnerTeamScoreTacticScoring : public AbstractTeamScoreTacticScoring {
 public:
   float m_TargetNotControlledScore = 1;

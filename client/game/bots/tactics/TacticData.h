@@ -20,12 +20,12 @@ struct ScoreAdjusterTargetSelector {
   static void Describe(Schema<ScoreAdjusterTargetSelector>& schema);
 };
 
-/// Scales a tactic's score by what other bots have been given.
+/// Multiplies a tactic's score, depending on the tactics that are assigned to other bots.
 struct ScoreAdjuster {
   enum class TacticFilter : int32_t { Any, Same, AnyButSame, SpecificTactics };
 
   TacticFilter m_TacticFilter = TacticFilter::Any;
-  std::vector<std::string> m_SpecificTactics;  // by name
+  std::vector<std::string> m_SpecificTactics;  // names of tactics
   RoleAndWeaponClassSelector m_BotSelector, m_AssignedBotSelector;
   ScoreAdjusterTargetSelector m_TargetSelector;
   float m_Multiplier = 1;
@@ -33,7 +33,7 @@ struct ScoreAdjuster {
   static void Describe(Schema<ScoreAdjuster>& schema);
 };
 
-/// Something that bots may decide to do, and what it is worth. Handing tactics out is a server's job.
+/// A tactic that bots can follow, with the data that determines its score. Only servers assign tactics to bots.
 class TacticData : public Asset {
 public:
   enum class TargetType : int32_t { Allies = 0, Enemies = 10, ControlZones = 20, HealthPickups = 30 };
@@ -57,7 +57,7 @@ public:
   float m_Stickiness = 0;
   Scorings m_DefaultScoring;
   std::vector<CustomScoring> m_CustomScorings;
-  RoleAndWeaponClassSelector m_Selector;  // who may take it
+  RoleAndWeaponClassSelector m_Selector;  // the bots that can follow this tactic
   std::string m_DefaultBehavior;
   std::vector<CustomBehavior> m_CustomBehaviors;
   std::vector<ScoreAdjuster> m_ScoreAdjusters;
@@ -67,12 +67,12 @@ public:
   static void Describe(Schema<TacticData>& schema);
 };
 
-/// The tactics of one game mode.
+/// The tactics for one game mode.
 class GameModeTacticsData : public Asset {
 public:
   struct TacticDataEntry {
     Ref<TacticData> m_TacticData;
-    int32_t m_MaxAssignments = -1;  // below 0: any number of bots
+    int32_t m_MaxAssignments = -1;  // largest number of bots; negative: unlimited
     std::map<TacticGameStatus::GameStatus, int32_t> m_PriorityModifiers;
     static void Describe(Schema<TacticDataEntry>& schema);
   };

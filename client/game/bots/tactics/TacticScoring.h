@@ -8,10 +8,10 @@
 
 namespace Zanter {
 
-/// Turns a bot and a target into a factor of a tactic's score.
+/// Calculates a factor of a tactic's score from a bot and a target.
 class AbstractTacticScoringBase : public Asset {
 public:
-  bool m_ClampValue = true;  // to 0..1; for curves and tables
+  bool m_ClampValue = true;  // limit the factor to 0..1; only used by curves and tables
 
   virtual float GetScoreMultiplier(const PawnProto& pawn, const IAITarget& target) const = 0;
 
@@ -21,7 +21,7 @@ protected:
   float Clamped(float score) const;
 };
 
-/// One of two factors, by a condition.
+/// Returns one of two factors, depending on a condition.
 class AbstractTacticScoringBinary : public AbstractTacticScoringBase {
 public:
   float GetScoreMultiplier(const PawnProto& pawn, const IAITarget& target) const final {
@@ -32,7 +32,7 @@ public:
   virtual bool IsConditionMet(const PawnProto& pawn, const IAITarget& target) const = 0;
 };
 
-/// A curve over something that is measured.
+/// Returns the value of a curve for a measured quantity.
 class AbstractTacticScoringCurveEvaluation : public AbstractTacticScoringBase {
 public:
   Curve m_Curve;
@@ -45,11 +45,11 @@ public:
   static void Describe(Schema<AbstractTacticScoringCurveEvaluation>& schema);
 };
 
-/// What the tables of all key types share.
+/// Common base of the tables, independent of their key type.
 class TacticScoringTable : public AbstractTacticScoringBase {
 public:
-  /// What a value gets that isn't in the table: 0, or the score of its neighbour. Where there is no such neighbour, the
-  /// clamped kinds take the nearest entry.
+  /// The score for a value that isn't in the table: 0, or the score of the next lower or higher entry. If there is no
+  /// such entry, the two clamped types use the nearest one.
   enum class EvaluationType : int32_t { Equal, LowerOrEqual, HigherOrEqual, LowerOrEqualClamped, HigherOrEqualClamped };
 
   EvaluationType m_EvaluationType = EvaluationType::Equal;
@@ -57,12 +57,13 @@ public:
   static void Describe(Schema<TacticScoringTable>& schema);
 
 protected:
-  /// The scores of the entries around a value, where there are such.
+  /// Returns the score for a value between two entries. The arguments are their scores, or null if there is no such
+  /// entry.
   float ScoreBetween(const float* below, const float* above) const;
   void ReportEmpty() const;
 };
 
-/// A table over something that is counted or named.
+/// Looks up the factor in a table.
 template <class T> class AbstractTacticScoringDictionaryEvaluation : public TacticScoringTable {
 public:
   std::map<T, float> m_Scores;
@@ -77,9 +78,9 @@ public:
     return Clamped(ScoreBetween(above == m_Scores.begin() ? nullptr : &std::prev(above)->second,
                                 above == m_Scores.end() ? nullptr : &above->second));
   }
-  /// Without a value the factor is 0.
+  /// Returns the value to look up. If it is nullopt, the factor is 0.
   virtual std::optional<T> TryGetValue(const PawnProto& pawn, const IAITarget& target) const = 0;
-  /// Holds over the table, and isn't clamped.
+  /// A value that this returns replaces the one in the table, and isn't clamped.
   virtual std::optional<float> TryGetCustomScoreMultiplier(const PawnProto&, const IAITarget&) const { return {}; }
 
   void WhenLoaded() override {
@@ -92,8 +93,7 @@ public:
 };
 using AbstractTacticScoringIntDictionaryEvaluation = AbstractTacticScoringDictionaryEvaluation<int32_t>;
 
-// Scorings made of others
-// -----------------------------------------------------------------------------------------------
+// Scorings that combine others
 
 class CompositeTacticScoring : public AbstractTacticScoringBase {
 public:

@@ -21,7 +21,7 @@ class AIAction : public ActionTask {};
 class AIConditional : public ConditionalTask {};
 class AIDecorator : public DecoratorTask {};
 
-/// Makes a task what a new one is, but for its place in the tree and the fields that are named.
+/// Resets a task to its defaults, except for its position in the tree and the fields in `kept`.
 template <class T, class... Kept> void RestoreDefaults(T& task, Kept&... kept) {
   using Place = std::conditional_t<std::derived_from<T, ParentTask>, ParentTask, Task>;
   const std::tuple values{kept...};
@@ -31,7 +31,7 @@ template <class T, class... Kept> void RestoreDefaults(T& task, Kept&... kept) {
   std::tie(kept...) = values;
 }
 
-/// The behaviour tree of a bot, beside its pawn's network component.
+/// The behaviour tree of a bot. It is on the same node as the pawn's network component.
 class AIBehaviorTree : public BehaviorTree {
 public:
   static constexpr std::array m_RequiredServices{BrainServiceID::AIAbility, BrainServiceID::AIAwareness,
@@ -39,13 +39,13 @@ public:
                                                  BrainServiceID::AILookAt};
 
   bool IsValid() const { return m_IsValid; }
-  /// None before it is initialized.
+  /// Null before Initialize.
   PawnProto* Pawn() const;
   std::string DebugInfo() const;
 
-  /// False while its node has no pawn.
+  /// Returns false while its node has no pawn.
   bool Initialize();
-  /// Initializes it unless that has been done, and switches it on.
+  /// Initializes the tree if necessary, and enables it.
   bool CheckInitialization();
 
   template <class T> T* GetBrainService(BrainServiceID id) const { return dynamic_cast<T*>(GetService(id)); }

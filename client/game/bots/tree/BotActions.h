@@ -7,11 +7,10 @@
 
 namespace Zanter {
 
-// What the trees of bots are written with. A client holds their fields and defaults; their steps are a server's.
+// Tasks for the behaviour trees of bots. A client only loads their fields and defaults; only servers execute them.
 // Distances are in metres, times in seconds, angles in degrees.
 
 // Targets
-// ----------------------------------------------------------------------------------------------------------------
 
 class AssignTargetOfOpportunityTask : public AIAction {
 public:
@@ -51,8 +50,7 @@ private:
   void OnReset() override { RestoreDefaults(*this); }
 };
 
-// Moving
-// -----------------------------------------------------------------------------------------------------------------
+// Movement
 
 class ApproachTask : public AIAction {
 public:
@@ -156,7 +154,7 @@ private:
   void OnReset() override { RestoreDefaults(*this, m_TargetType, m_TargetIdentifier); }
 };
 
-/// Goes from one of a zone's choke points to the next, and watches each for a while.
+/// Moves from one choke point of a zone to the next, and watches each for a while.
 class ScanAreaTask : public AIAction {
 public:
   float m_ReachDistance = 6;
@@ -170,7 +168,6 @@ private:
 };
 
 // Aiming and fighting
-// ------------------------------------------------------------------------------------------------------
 
 class LookAtTask : public AIAction {
 public:

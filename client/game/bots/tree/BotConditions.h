@@ -6,7 +6,8 @@
 
 namespace Zanter {
 
-// What the trees of bots ask. A client holds their fields and defaults; their answers are a server's.
+// Conditions for the behaviour trees of bots. A client only loads their fields and defaults; only servers evaluate
+// them.
 
 class AbilityFailureCondition : public AIConditional {
 public:
@@ -43,7 +44,7 @@ public:
 
 class CaptureDetourCondition : public AIConditional {
 public:
-  std::string m_LinkedZone1, m_LinkedZone2;  // by identifier
+  std::string m_LinkedZone1, m_LinkedZone2;  // identifiers of the zones
 
   static void Describe(Schema<CaptureDetourCondition>& schema);
 };
@@ -83,7 +84,7 @@ private:
 class IsInsideTargetCondition : public AIConditional {};
 class IsTargetDeadCondition : public AIConditional {};
 
-/// Watches how fresh the target's last known position is.
+/// Checks how recent the target's last known position is.
 class LKPMonitorTask : public AIConditional {
 public:
   enum class ExecutionMode : int32_t { RunUntilFalse, RunUntilTrue, CheckCondition };

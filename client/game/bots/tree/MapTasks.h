@@ -7,14 +7,14 @@ namespace Zanter {
 
 using namespace Engine;
 
-// Tasks that need no bot. A variable that one of them writes counts as set when it has a name.
+// Tasks that don't need a bot. They only write to output variables that have a name.
 
-/// Picks any way point of the arena.
+/// Selects a random way point of the arena.
 class SelectWayPoint : public ActionTask {
 public:
   Shared<Ref<Node>> m_SelectedWayPoint;
   Shared<Vec3> m_SelectedWayPointPosition;
-  Shared<Ref<Node>> m_Owner;  // gets the node that runs the tree
+  Shared<Ref<Node>> m_Owner;  // is set to the node that runs the tree
 
   static void Describe(Schema<SelectWayPoint>& schema);
 
@@ -23,7 +23,7 @@ private:
   TaskStatus OnUpdate() override;
 };
 
-/// Looks a part of the arena up by its identifier.
+/// Finds an object of the arena by its identifier.
 class GetMapIngredientTask : public ActionTask {
 public:
   GameModeItemType m_ItemType = GameModeItemType::ControlZone;

@@ -7,18 +7,18 @@
 
 namespace Zanter {
 
-/// Tries its children until one succeeds, in an order that is drawn anew at each start: the heavier, the earlier. A
-/// child without a weight above 0 never runs.
+/// Runs its children one after the other until one succeeds. Their order is random and chosen again at each start; a
+/// child with a larger weight tends to come earlier. Children whose weight isn't above 0 never run.
 class WeightedRandomSelector : public CompositeTask {
 public:
-  /// By child.
+  /// The entries have the same order as the children.
   struct WeightList {
     std::vector<float> m_ChildWeights;
     std::vector<AbilityAIMetadata::AbilityType> m_Abilities;
     static void Describe(Schema<WeightList>& schema);
   };
 
-  bool m_AbilityBased = false;  // weighs each child as the bot weighs its ability
+  bool m_AbilityBased = false;  // use the bot's weights for the abilities of the children
   WeightList m_ChildWeights;
 
   bool CanExecute() const override {

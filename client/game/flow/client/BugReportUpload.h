@@ -2,7 +2,7 @@
 
 namespace Zanter {
 
-/// Sends the bug reports that wait in files to the services, if the player has agreed to that.
+/// Uploads the saved bug reports to the online services, if the player has agreed to that.
 void UploadBugReports();
 
 }  // namespace Zanter

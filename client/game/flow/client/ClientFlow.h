@@ -26,7 +26,7 @@ class ZanterNetworkManager;
 enum class ScreenType : int32_t;
 struct PawnUtils;
 
-/// What the client flow leads, and what it asks.
+/// The objects that the client flow controls or reads.
 struct ClientFlowSurroundings {
   OnlineManager& m_online;
   ZanterNetworkManager& m_network;
@@ -37,23 +37,23 @@ struct ClientFlowSurroundings {
   const PawnUtils& m_pawns;
   Ref<ZanterInputManager> m_input;
   Ref<Loader> m_loader;
-  Call<void()> m_createMatch, m_destroyMatch;  // for a replay; the connection sees to all others
+  Call<void()> m_createMatch, m_destroyMatch;  // for a replay; the connection creates all other matches
 };
 
-/// Leads the player from the start of the client to the menus, into matches and back:
+/// Controls the course of the client, from its start to the menus, into matches and back:
 ///
 ///     Booting -> StateLogin -> Idle -> StartingMatch -> Match -> EndingMatch -> PostMatch -> Idle
 ///
-/// Whatever goes wrong leads to StateError, which knows the way on: back to the menus, or to a new sign-in. Each state
-/// is a class of its own in client/game/flow/states. Everybody else asks where the flow stands, and tells it what the
-/// player wants; that happens with its next update.
+/// All errors lead to StateError, which continues with the menus or with a new sign-in. Each state is a class in
+/// client/game/flow/states. Other code can query the current state, and request what the player wants. Requests take
+/// effect with the next update.
 class ClientFlow : public StateMachineOwner {
 public:
   enum class ClientFlowState : int32_t {
     None,
-    Booting,  // nobody is signed in
+    Booting,  // no player is signed in
     StateLogin,
-    Idle,  // in the menus, where matches are searched
+    Idle,  // in the menus, where the player can search for a match
     RematchConfirmed,
     StartingMatch,
     Match,
@@ -62,11 +62,11 @@ public:
     FileReplay,
     StateError
   };
-  /// Why nobody is signed in.
+  /// The reason why no player is signed in.
   enum class BootingContext : int32_t { None, FirstBoot, Afk, Maintenance, LoggedOut };
   using MatchEndReason = Zanter::MatchEndReason;
 
-  /// The line of the localized texts that names a player who has no name.
+  /// Index of the localized text that is used for players without a name.
   static constexpr int32_t DEFAULT_PLAYER_NAME_TEVRA_ID = 92;
 
   explicit ClientFlow(ClientFlowSurroundings surroundings);
@@ -76,76 +76,78 @@ public:
   void Update();
   void Shutdown();
 
-  /// Raised with the state before and the one that was entered, but not for the first one.
+  /// Raised with the previous and the new state. Not raised for the first state.
   Event<ClientFlowState, ClientFlowState> AppliedStateTransition;
-  /// For whoever learns of a maintenance of the services to raise: with its text, and at its end.
+  /// Raised by code that is notified about maintenance of the services: with the text of the message, and when it ends.
   Event<const std::string&> MaintenanceMessage;
   Event<> MaintenanceEnded;
 
-  // Where it stands ---------------------------------------------------------------------------------------------------
+  // The current state
 
   bool IsLoggedOut() const { return IsIn(ClientFlowState::Booting); }
   bool IsLoggingIn() const { return IsIn(ClientFlowState::StateLogin); }
   bool IsLoggedIn() const { return !IsLoggedOut() && !IsLoggingIn(); }
-  /// From the request to sign out until nobody is signed in. The services may need some seconds to end the session.
+  /// True from the request to sign out until no player is signed in. The services may need some seconds to end the
+  /// session.
   bool IsSigningOut() const { return m_RebootRequest != BootingContext::None; }
   bool IsIdle() const { return IsIn(ClientFlowState::Idle); }
   bool IsMatchmaking() const;
-  /// From the start of a search until its result has led out of Idle, or it was cancelled.
+  /// True from the start of a search until its result has led to another state, or until the search is cancelled.
   bool IsLaunching() const;
   bool IsStartingMatch() const { return IsIn(ClientFlowState::StartingMatch); }
   bool IsAfterMatch() const { return IsIn(ClientFlowState::EndingMatch) || IsIn(ClientFlowState::PostMatch); }
   bool IsInMatch() const { return IsIn(ClientFlowState::Match); }
   bool IsEndingMatch() const { return IsIn(ClientFlowState::EndingMatch); }
-  /// A player who is alone leads himself.
+  /// Also true for a player without a group.
   bool IsGroupLeader() const;
   bool IsInGroup() const;
   /// Empty before Initialize.
   std::string CurrentStateName() const;
   BootingContext LastBootingContext() const;
-  /// ErrorInfo::None outside StateError.
+  /// Returns ErrorInfo::None outside StateError.
   const ErrorInfo& GetErrorInfo() const;
 
-  // Signing in and out ------------------------------------------------------------------------------------------------
+  // Signing in and out
 
-  /// False unless the player is signed out. Without an e-mail address the device itself is the account. Launch options
-  /// win over what is given here.
+  /// Returns false unless the player is signed out. Without an e-mail address, the device itself is the account. Launch
+  /// options replace these arguments.
   bool RequestLogin(const std::string& email, const std::string& password);
-  /// False unless the player is signed in.
+  /// Returns false unless the player is signed in.
   bool RequestLogout();
-  /// Ends the match and signs the player out. The first of several reasons counts.
+  /// Ends the match and signs the player out. If this is called several times, the first reason is used.
   void RequestReboot(BootingContext context);
   const std::string& Email() const { return m_Email; }
-  /// Stays for the next sign-in. It is nobody else's business: never log, show or report it.
+  /// The password is kept for the next sign-in. Never log, show or report it.
   const std::string& Password() const { return m_Password; }
 
-  // Matches: all but LeaveMatch answer false outside Idle -------------------------------------------------------------
+  // Matches. All functions except LeaveMatch return false outside Idle.
 
-  /// `menuSource`: the screen that asks, for the statistics.
+  /// `menuSource` is the screen that makes the request, for statistics.
   bool LaunchMatchmaking(const std::string& playList, ScreenType menuSource = {});
   bool LaunchStandardMatchmaking(ScreenType menuSource = {});
   bool LaunchTutorialMatchmaking(ScreenType menuSource = {});
-  /// Joins this very server. An empty address is this machine, port 0 the usual one.
+  /// Joins a particular server. An empty address means this machine, port 0 the default port.
   bool LaunchMatchConnection(const std::string& serverIp, uint16_t serverPort);
-  /// Shows a recorded match. False, too, when there is no such file.
+  /// Shows a recorded match. Also returns false if the file doesn't exist.
   bool LaunchMatchReplay(const std::string& replayFilePath);
-  /// Whether the last match that was launched is the onboarding's tutorial.
+  /// Returns whether the last launched match is the tutorial of the onboarding.
   bool IsTutorialLaunch() const { return m_isTutorialLaunch; }
   bool CanCancelLaunch() const;
   bool CancelLaunch();
-  /// Out of a match or replay, wherever it stands; false when there is nothing to leave.
+  /// Leaves the match or replay in any state. Returns false if there is none.
   bool LeaveMatch(MatchEndReason reason);
 
-  /// The player has read the error.
+  /// Call this when the player has read the error.
   void ResetErrorState();
 
-  // For developers ----------------------------------------------------------------------------------------------------
+  // For developers
 
-  /// The first code from `startValue` to `maxValue`, if need be only one with a text for players.
+  /// Returns the first result code from `startValue` to `maxValue`. With `requireTevraId`, only codes that have a text
+  /// for players are considered.
   static std::optional<ZanterResult::Code> GetResultCode(int startValue, int maxValue, bool requireTevraId);
-  /// Whenever Idle is reached, the next of these errors happens there.
+  /// Triggers one of these errors each time Idle is entered, beginning with the first.
   void SetTestError(ZanterResult::Code firstError, int maxValue, bool signout);
-  /// Shows where a machine stands on the developers' overlay, with that before each name.
+  /// Shows the current state of a machine on the developers' overlay. `prefix` is put before each name.
   static void LogToDebugPanel(const StateMachine& machine, std::string_view category, std::string_view prefix = {});
 
 private:
@@ -164,7 +166,7 @@ private:
   ZanterNetworkManager& Network() const { return m_surroundings.m_network; }
   const LaunchCommandLineParams& Options() const;
   World& GetWorld() const;
-  /// In real time.
+  /// Returns real time in seconds.
   double Now() const;
 
   bool IsIn(ClientFlowState state) const { return ValueOf(m_StateMachine.Current()) == state; }
@@ -180,7 +182,8 @@ private:
   bool m_LoginRequested = false;
   bool m_isTutorialLaunch = false;
   std::string m_Email, m_Password;
-  bool m_wasSessionRefused = false;  // then the launch options' account isn't tried again: nobody could correct it
+  // if set, the account in the launch options isn't tried again, because the player couldn't correct it
+  bool m_wasSessionRefused = false;
   BootingContext m_RebootRequest = BootingContext::None;
 };
 

@@ -2,7 +2,7 @@
 
 namespace Zanter {
 
-/// The developer console's commands that try out errors.
+/// Adds commands to the developers' console that trigger errors.
 void AddClientFlowCommands();
 
 }  // namespace Zanter

@@ -3,7 +3,7 @@
 
 namespace Zanter {
 
-/// Nobody is signed in. Waits until somebody wants to be.
+/// No player is signed in. Waits for a request to sign in.
 class ClientFlow::Booting : public State<ClientFlow, ClientFlow::BootingContext> {
 public:
   BootingContext LastBootingContext() const { return m_lastBootingContext; }

@@ -3,7 +3,7 @@
 
 namespace Zanter {
 
-/// The one update between the match and looking back on it. It gives up the connection.
+/// Lasts a single update between Match and PostMatch, and closes the connection.
 class ClientFlow::EndingMatch : public State<ClientFlow> {
 public:
   void RequestLeave() { m_LeaveRequested = true; }

@@ -7,12 +7,12 @@ namespace Zanter {
 
 class ReplayManager;
 
-/// Shows a recorded match: in its arena, and with a match root of its own, but without a server. It goes on until
-/// somebody stops the replay or leaves.
+/// Shows a recorded match in its arena, with its own GameManager but without a server. It ends when the replay is
+/// stopped or the player leaves.
 class ClientFlow::FileReplay : public State<ClientFlow>, public StateMachineOwner {
 public:
   FileReplay();
-  /// First of all. False when there is no such file.
+  /// Must be called before the state is entered. Returns false if the file doesn't exist.
   bool Open(const std::string& replayFilePath);
   void StopFileReplay() { m_fileReplayStopped = true; }
 
@@ -45,7 +45,7 @@ private:
   Aborted m_aborted;
   Completed m_completed;
   Buffer m_file;
-  std::string m_arenaSceneName;  // empty when the file doesn't tell a real one
+  std::string m_arenaSceneName;  // empty if the file contains no valid arena
   bool m_fileReplayStopped = false;
 };
 

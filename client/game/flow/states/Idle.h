@@ -6,13 +6,14 @@ namespace Zanter {
 class OnlineModule;
 struct MatchmadeData;
 
-/// The player is in the menus and may search for a match.
+/// The player is in the menus and can search for a match.
 class ClientFlow::Idle : public State<ClientFlow> {
 public:
-  /// Asked for when the search begins: the playlists may not be known before.
+  /// Called when the search begins, because the playlists may not be known earlier.
   using ChoosePlaylist = Call<std::string()>;
 
-  /// If matchmaking has failed to start, the search waits for its next try. False when there won't be any search.
+  /// If matchmaking couldn't be started, the search waits until that is tried again. Returns false if there can't be a
+  /// search.
   bool StartMatchmaking(const ChoosePlaylist& choose, ScreenType menuSource);
   void StartMatchConnection(const std::string& serverIp, uint16_t serverPort);
   bool IsLaunching() const { return m_search != Search::Waiting; }
@@ -31,14 +32,14 @@ private:
   void OnModuleChanged(OnlineModule& module, bool running);
   void OnMatchmakingCompleted(const ZanterResult& result, const std::optional<MatchmadeData>& server);
 
-  // As whom the player enters a match
+  // The player's name and character for the match
   void ChoosePlayer();
   std::string GetPlayerName() const;
   uint8_t GetPlayerPawnDescriptorId() const;
   static std::string GetPlayerPawnSkin();
 
   Search m_search = Search::Waiting;
-  ChoosePlaylist m_choosePlaylist;  // of the search that is being prepared
+  ChoosePlaylist m_choosePlaylist;  // for the search that is being prepared
   ScreenType m_menuSource{};
   ZanterResult m_MatchmakingResult;
   std::optional<ZanterResult::Code> m_TestError;

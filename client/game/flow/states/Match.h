@@ -4,12 +4,12 @@
 
 namespace Zanter {
 
-/// The match runs.
+/// A match is in progress.
 class ClientFlow::Match : public State<ClientFlow> {
 public:
   void RequestLeave(MatchEndReason reason);
   void OnNetworkError() { m_EndReason = MatchEndReason::Disconnected; }
-  /// Of this match or the last one; None while it isn't known.
+  /// The reason why this match or the last one ended. `None` while it isn't known.
   MatchEndReason EndReason() const { return m_EndReason; }
 
 private:
@@ -20,9 +20,9 @@ private:
   void ScheduleHeartbeat();
 
   MatchEndReason m_EndReason = MatchEndReason::None;
-  bool m_openedContext = false;            // the analytics were told of its start
-  AnalyticsReporter::OwnPlace m_ownPlace;  // as told to them
-  double m_NextHeartbeatGameplayTime = 0;  // real time
+  bool m_openedContext = false;            // the start of the match was reported to the analytics
+  AnalyticsReporter::OwnPlace m_ownPlace;  // as reported to the analytics
+  double m_NextHeartbeatGameplayTime = 0;  // in real time
 };
 
 }  // namespace Zanter

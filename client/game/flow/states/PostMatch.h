@@ -3,7 +3,7 @@
 
 namespace Zanter {
 
-/// The player looks back on the match, until he wants to leave it.
+/// Shows the results of the match until the player leaves.
 class ClientFlow::PostMatch : public State<ClientFlow> {
 public:
   void RequestLeave() { m_LeaveRequested = true; }

@@ -3,17 +3,17 @@
 
 namespace Zanter {
 
-/// Joins the game server and loads the arena, in steps of its own.
+/// Joins the game server and loads the arena. It has its own state machine for these steps.
 class ClientFlow::StartingMatch : public State<ClientFlow, bool>, public StateMachineOwner {
 public:
   StartingMatch();
   void RequestLeave();
-  /// Begins the countdown anew, or ends it. It runs while the client joins the server, which may keep silent, and anew
-  /// while the arena loads.
+  /// Restarts or stops the time limit. It applies while the client joins the server, which may not respond, and starts
+  /// again when the arena loads.
   void EnableArenaLoadingTimeoutCountdown(bool enable);
 
 private:
-  /// The connection of the last match may still be on its way down.
+  /// Waits until the connection of the previous match has been closed.
   class WaitNetworkFlow : public State<StartingMatch, bool> {
     void Enter(bool isRematch) override;
     Transition Update() override;
@@ -44,7 +44,7 @@ private:
   Ready m_ready;
   Aborted m_aborted;
   bool m_isArenaLoading = false;
-  std::optional<double> m_arenaLoadingStartTime;  // in real time; none before the connection begins
+  std::optional<double> m_arenaLoadingStartTime;  // in real time; null before the connection begins
 };
 
 }  // namespace Zanter

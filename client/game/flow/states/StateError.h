@@ -3,8 +3,8 @@
 
 namespace Zanter {
 
-/// Something has gone wrong. Waits until the player has read what, and goes on by the error's severity: to the menus,
-/// or to a new sign-in. Without a player it goes on by itself after a while.
+/// Shows an error until the player has read it. Its severity determines whether the menus or a new sign-in follow. If
+/// the player doesn't react, the state ends by itself after a while.
 class ClientFlow::StateError : public State<ClientFlow, ErrorInfo> {
 public:
   const ErrorInfo& Error() const { return m_error; }

@@ -11,7 +11,7 @@
 
 namespace Zanter {
 
-/// All of them live as long as the flow.
+/// The states of the client flow. They exist as long as the flow.
 struct ClientFlow::States {
   Booting m_Booting;
   StateLogin m_StateLogin;

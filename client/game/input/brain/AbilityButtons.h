@@ -13,15 +13,16 @@ namespace Zanter {
 class PawnProto;
 struct ControlInputClass;
 
-/// The player's buttons for attack and powers, as the command has them. An ability can't start while another one needs
-/// the skater, so a short press stays in the command until its ability has started, or for a moment. Once the player
-/// has called an ability off, a button that was down counts again only after its release.
+/// The state of the player's attack and power buttons in the command. An ability can't start while another one is
+/// active, so a short press stays in the command until its ability has started, or for a moment. When the player
+/// cancels an ability, buttons that are held only count again after they have been released.
 class AbilityButtons {
 public:
-  /// For so long after its release, in seconds.
+  /// Time in seconds for which a press stays in the command after the release.
   static constexpr double PatienceTime = 0.3;
 
-  /// Once a frame. `hasCalledOff`: a tick has taken a command that calls off since the frame before.
+  /// Call this once per frame. `hasCalledOff` is true if a tick has processed a cancelling command since the last
+  /// frame.
   void Read(const Engine::Input& input, const PawnProto& pawn, bool hasCalledOff, ControlInputClass& command);
 
 private:
@@ -29,8 +30,8 @@ private:
     ButtonType m_type;
     int m_action;
     bool m_isWaiting = false, m_isCalledOff = false;
-    int32_t m_startBefore = 0;  // the newest start of its abilities when it went down, as a tick
-    double m_patience = 0;      // the time at which the press is forgotten
+    int32_t m_startBefore = 0;  // tick of the latest start of the button's abilities at the time of the press
+    double m_patience = 0;      // time at which the press is discarded
   };
   static bool IsPressed(Button& button, const Engine::Input& input, const PawnProto& pawn, bool hasCalledOff);
 

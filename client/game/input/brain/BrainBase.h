@@ -16,11 +16,11 @@ namespace Zanter {
 class PawnBase;
 class PawnProto;
 
-/// Controls one pawn. It owns the command that the pawn gets next, and has it filled by its services, in the order in
-/// which they became active.
+/// Controls one pawn. It owns the next command of the pawn. Its services write the command, in the order of their
+/// activation.
 ///
-/// A derived class registers its services when it is made. Services may use it until they are shut down, so its
-/// destructor begins with ShutDownServices.
+/// A derived class registers its services in its constructor. Services may use the derived class until they are shut
+/// down, so its destructor must call ShutDownServices first.
 class BrainBase : public IPawnBrain {
 public:
   enum class ServiceStatus : int32_t { Active, Inactive };
@@ -32,7 +32,7 @@ public:
   void RegisterService(std::unique_ptr<BrainServiceBase> service, ServiceStatus status = ServiceStatus::Inactive);
   void ActivateService(BrainServiceID id);
   void DeactivateService(BrainServiceID id);
-  /// None when it wasn't registered.
+  /// Null if the service isn't registered.
   BrainServiceBase* GetService(BrainServiceID id) const final;
   BrainServiceBase* RegisterToBrainServiceCallback(BrainServiceID id, const Event<>::Listener& action) final;
   void UnregisterToBrainServiceCallback(BrainServiceID id, const Event<>::Listener& action) final;
@@ -41,25 +41,25 @@ public:
   void OnCommandTick(const GameTime& commandTime) final;
 
   PawnBase& Pawn() const { return m_PawnBase; }
-  /// None when the pawn is no skater.
+  /// Null if the pawn isn't a skater.
   Zanter::PawnProto* PawnProto() const { return m_PawnProto; }
   const ControlInputClass& NewInput() const { return m_newInput; }
   ControlInputClass& NewInput() { return m_newInput; }
   bool CanBePaused() const;
-  /// Of the goal in a running match with a ball; else zero.
+  /// Position of the goal in a running match with a ball, otherwise zero.
   static Vec3 GetGoalPosition();
-  /// For logs.
+  /// Returns a description for logs.
   std::string ToString() const;
 
-  // Since the pawn got its last command. For buttons of both kinds.
+  // These compare with the last command that the pawn got. They accept both types of buttons.
   template <class Button> bool HasJustBeenPressed(Button button) const { return IsNew(button, true); }
   template <class Button> bool HasJustBeenReleased(Button button) const { return IsNew(button, false); }
-  /// Seconds since it was last seen going down; since the game began when it never was.
+  /// Seconds since the button was last pressed, or since the game started if it never was.
   double GetTimeButtonHeld(ButtonType button) const;
 
 protected:
-  // Each comes after the services of its pass. The first one is the time to read devices; here it notes what was
-  // pressed since the pawn got its last command.
+  // These are called after the services of their pass, except PreCommandTickInternal. The first one is the right place
+  // to read input devices. Its base version records which buttons were pressed since the last command.
   virtual void PreUpdateInternal(float deltaTime);
   virtual void UpdateInternal(float /*deltaTime*/) {}
   virtual void PostUpdateInternal(float /*deltaTime*/) {}
@@ -75,7 +75,7 @@ protected:
 private:
   using ServiceList = std::vector<BrainServiceBase*>;
 
-  /// Visits the lists that the service is on while it is active.
+  /// Calls `visit` for the lists that contain the service while it is active.
   template <class F> void EachListOf(const BrainServiceBase& service, F visit);
   template <auto Pass> void RunServices(const ServiceList& services, float deltaTime);
   template <class Button> bool IsNew(Button button, bool isPressed) const {
@@ -87,7 +87,7 @@ private:
   PawnBase& m_PawnBase;
   Zanter::PawnProto* const m_PawnProto;
   std::vector<std::unique_ptr<BrainServiceBase>> m_RegisteredBrainServices;
-  // In the order of their activation: all of them, and those of each pass
+  // In the order of their activation: all active services, and those of each pass.
   ServiceList m_ActiveServices;
   ServiceList m_ServicePreUpdateList, m_ServiceUpdateList, m_ServicePostUpdateList, m_ServiceCommandTickList;
   std::array<double, size_t(ButtonType::Count)> m_buttonTimeButtonPressed{};

@@ -18,8 +18,8 @@ class ILeftTouchControl;
 class ProtoNetworkComponent;
 class ZanterInputManager;
 
-/// Turns what the player does with keys, pad and fingers into commands. The stick counts as seen through the in-game
-/// camera, so an arena without one gives neutral commands.
+/// Converts the player's input from keys, pad and touch screen into commands. The direction of the stick is relative to
+/// the in-game camera, so without one the commands are neutral.
 class BrainClient : public BrainBase {
 public:
   BrainClient(PawnBase& pawn, World& world);
@@ -28,15 +28,16 @@ public:
   Engine::Input& InputPlayer() const { return *m_input; }
   Ref<ZanterInputManager> InputManager() const { return m_inputManager; }
   bool IsGamepadActive() const;
-  /// For a press that counts once. It stays until a tick has taken it, as not every frame has one.
+  /// Records a press that counts only once. It stays in the command until a tick has processed it, because not every
+  /// frame has a tick.
   void Press(ButtonType button, bool wentDown);
 
-  /// The mouse goes with the keyboard, unless it is disabled. While it works, its cursor is hidden and held in place.
+  /// Also switches the mouse, unless `disableMouse` is set. While the mouse is active, its cursor is hidden and locked.
   void ToggleEnableKeyboard(bool enabled, bool disableMouse);
-  /// Whether the player may steer while another program has the focus.
+  /// Sets whether the player can control the pawn while another program has the focus.
   void ToggleControlGameWithFocus(bool enabled);
 
-  // Up to date in every frame, for whoever gives them actions.
+  // Updated in every frame, once code has assigned actions to them.
   ComboButton m_GhostCombo, m_FreeCameraRightStickCombo, m_FreeCameraLeftStickCombo, m_FreeCameraMoveSpeed;
 
 protected:
@@ -47,9 +48,9 @@ protected:
   const Ref<CameraSystem> m_cameraSystem;
 
 private:
-  /// What the player does with the left stick of a touch screen. None while he plays with a pad.
+  /// The left stick of a touch screen. Null while the player uses a pad.
   const ILeftTouchControl* TouchStick() const;
-  /// The rival whom the player is locked on to. None without a lock.
+  /// The opponent that the player is locked on to, or null.
   const Zanter::PawnProto* LockedTarget() const;
   void UpdateInputs();
   void ReadButtons();
@@ -60,16 +61,16 @@ private:
   const DataManager* const m_data;  // null in a world without options
   const float m_minimumMagnitude;
   AbilityButtons m_abilityButtons;
-  bool m_hasTicked = false;  // since the devices were read
+  bool m_hasTicked = false;  // since the devices were last read
 };
 
 /// The brain of the player's skater.
 class BrainProtoClient final : public BrainClient {
 public:
-  /// The player can lock on those skaters.
+  /// `skaters` are those that the player can lock on to.
   explicit BrainProtoClient(Zanter::PawnProto& pawn, const std::vector<Ref<ProtoNetworkComponent>>& skaters = {});
 
-  bool m_OverrideUserInputs = false;  // the devices don't count, only what services write
+  bool m_OverrideUserInputs = false;  // ignores the input devices, so that only services write the command
 
 private:
   void PreUpdateInternal(float deltaTime) override;
@@ -77,7 +78,8 @@ private:
   void TearDownBotMode() override { ActivateService(BrainServiceID::PadControls); }
 };
 
-/// Creates the brain for the pawn that the player steers: a skater, who can lock on the others, or a spectator's drone.
+/// Creates the brain for the pawn that the player controls: a skater, who can lock on to the others, or a spectator's
+/// drone.
 std::unique_ptr<BrainClient> MakePlayersBrain(PawnBase& pawn,
                                               const std::vector<Ref<ProtoNetworkComponent>>& skaters = {});
 

@@ -6,28 +6,28 @@ namespace Zanter {
 
 class DroneBHV;
 
-/// The brain of a spectator. It hands his input to the drone, and switches between his views.
+/// The brain of a spectator. It passes the input to the drone and switches between camera views.
 class BrainDroneClient final : public BrainClient {
 public:
   enum class DroneCameraType : int32_t {
     FreeCam,     // behind the drone
-    BallCam,     // past the drone, at the ball
-    PlayerCam,   // past the drone, at a player
-    CockPitCam,  // behind that player
+    BallCam,     // looks at the ball from the drone
+    PlayerCam,   // looks at a player from the drone
+    CockPitCam,  // behind the player
   };
 
   explicit BrainDroneClient(DroneBHV& drone);
 
   DroneCameraType CameraType() const { return m_droneCameraType; }
   bool IsBallCamToggledOn() const { return m_ballCamToggledOn; }
-  /// One step closer to a player, and one step back.
+  /// These switch to a view that is closer to a player, and back again.
   void EnterDifferentDroneCam();
   void BackOutofDroneCamType();
   void EnableBallCamMode();
   void ExitBallCamMode();
-  /// From following a player to flying freely; from anything else to following the next player.
+  /// Switches from following a player to flying freely, or from any other view to following the next player.
   void ChangeDroneCamType();
-  /// Follows the next (1), the previous (-1) or the first (0) player. Without any, the target stays as it is.
+  /// Follows the next (1), the previous (-1) or the first (0) player. Without players, the target stays the same.
   void UpdateTarget(int32_t cycleSide);
   void OnCameraActivationCompleted();
 
@@ -43,8 +43,8 @@ private:
 
   DroneBHV& m_droneBHV;
   Ref<ProtoNetworkComponent> m_playerTarget;
-  Ref<Node> m_currentTarget;           // his body, while a view follows it
-  ControlInputClass m_spectatorInput;  // of the frame before
+  Ref<Node> m_currentTarget;           // the player's body, while a view follows it
+  ControlInputClass m_spectatorInput;  // of the previous frame
   DroneCameraType m_droneCameraType = DroneCameraType::FreeCam;
   bool m_ballCamToggledOn = false;
 };

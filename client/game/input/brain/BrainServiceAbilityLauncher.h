@@ -6,8 +6,8 @@ namespace Zanter {
 
 class AbilityLaunchTable;
 
-/// Turns the command into requests for the skater's abilities, in each tick, as the server will do with the same
-/// command. Only a brain whose pawn is predicted has it.
+/// Converts the command into ability requests in each tick, exactly as the server will do with the same command. Only
+/// brains whose pawn is predicted have this service.
 class BrainServiceAbilityLauncher final : public BrainServiceBase {
 public:
   BrainServiceID GetServiceID() const override { return BrainServiceID::AbilityLauncher; }
@@ -16,7 +16,7 @@ public:
 private:
   void OnInitialize() override;
   void CommandTick(const BrainServiceContext& context) override;
-  // While it is paused, the skater's abilities stop.
+  // While the service is paused, the skater's abilities are cancelled.
   void OnPause() override { SetShouldCancellAll(true); }
   void OnResume() override { SetShouldCancellAll(false); }
   void SetShouldCancellAll(bool shouldCancel) const;

@@ -8,7 +8,7 @@ namespace Zanter {
 
 class BrainBase;
 
-/// What a service is for. A brain has one of each at most.
+/// Identifies the kinds of services. A brain has at most one of each kind.
 enum class BrainServiceID : int32_t {
   AbilityLauncher,
   SwipePad,
@@ -24,7 +24,7 @@ enum class BrainServiceID : int32_t {
   Count,
 };
 
-/// The passes in which a service works.
+/// The passes in which a service is called.
 enum class BrainServiceUpdateType : int32_t { None = 0, PreUpdate = 1, Update = 2, PostUpdate = 4, CommandTick = 8 };
 constexpr bool IsFlags(BrainServiceUpdateType) { return true; }
 
@@ -33,7 +33,7 @@ struct BrainServiceContext {
   float m_DeltaTime;  // seconds
 };
 
-/// One ability of a brain, such as locking on a target. It writes its share of the command.
+/// A part of a brain with a single task, such as locking on to a target. It writes its part of the command.
 class BrainServiceBase {
 public:
   BrainServiceBase() = default;
@@ -43,25 +43,25 @@ public:
   virtual BrainServiceID GetServiceID() const = 0;
   virtual BrainServiceUpdateType GetUpdateType() const = 0;
 
-  virtual void PreUpdate(const BrainServiceContext&) {}  // before the brain reads the devices
+  virtual void PreUpdate(const BrainServiceContext&) {}  // called before the brain reads the devices
   virtual void Update(const BrainServiceContext&) {}
   virtual void PostUpdate(const BrainServiceContext&) {}
   virtual void CommandTick(const BrainServiceContext&) {}
 
   bool IsActive() const { return m_OwnerBrain != nullptr; }
   bool IsPaused() const { return m_IsPaused; }
-  /// What a pause means is up to the service: its passes go on.
+  /// The meaning of a pause depends on the service, whose passes are still called.
   void SetPaused(bool isPaused);
 
-  // The action is called once a frame, when the command is complete.
+  // The callback is called once per frame, when the command is complete.
   BrainServiceBase& RegisterCallbackForPostUpdate(const Event<>::Listener& action);
   BrainServiceBase& UnregisterCallbackForPostUpdate(const Event<>::Listener& action);
   void InvokeDelegates() const { m_DelegatesToCall.Raise(); }
 
-  bool m_ShouldUpdate = true;  // without it the service misses all passes
+  bool m_ShouldUpdate = true;  // if false, the service isn't called in any pass
 
 protected:
-  // The brain is known from before the first until after the second.
+  // m_OwnerBrain is valid in OnInitialize and OnShutdown.
   virtual void OnInitialize() {}
   virtual void OnShutdown() {}
   virtual void OnPause() {}

@@ -12,8 +12,8 @@ namespace Zanter {
 
 class BrainClient;
 
-/// What a gamepad does differently: it blocks with a trigger, and sprints at the press of a button. The lock button of
-/// pad and keys is here too: one press locks on, the next lets go.
+/// Controls that differ with a gamepad: a trigger blocks, and pressing a button once starts a sprint. It also handles
+/// the lock button of pads and keyboards: one press locks on to a target, the next one releases it.
 class BrainServicePadControls final : public BrainServiceBase, public HubSubscriber {
 public:
   static inline LockTargetInputEvent OnTargetInputEvent;
@@ -21,7 +21,7 @@ public:
   BrainServiceID GetServiceID() const override { return BrainServiceID::PadControls; }
   BrainServiceUpdateType GetUpdateType() const override { return BrainServiceUpdateType::PreUpdate; }
 
-  /// Fills the axes that fly and zoom the free camera.
+  /// Writes the axes that move and zoom the free camera.
   static void ReadFreeCamera(const Input& input, ControlInputClass& command);
 
 private:
@@ -37,7 +37,7 @@ private:
 
   HubSubscriptions m_hub;
   BrainClient* m_brain = nullptr;
-  bool m_ShouldFlipModalSwitch = false;  // in the next command: so others learn that a popup was closed
+  bool m_ShouldFlipModalSwitch = false;  // set the flag in the next command, which shows others that a popup was closed
   bool m_IsLookTargetActivated = false;
 };
 

@@ -4,7 +4,8 @@
 
 namespace Zanter {
 
-/// Knows the touch controls that are on the screen. They write their input themselves, so no brain needs it.
+/// Gives access to the touch controls on the screen. They write their input themselves, so brains don't require this
+/// service.
 class BrainServiceSwipePad final : public BrainServiceBase {
 public:
   BrainServiceID GetServiceID() const override { return BrainServiceID::SwipePad; }

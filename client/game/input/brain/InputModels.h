@@ -8,7 +8,7 @@ namespace Zanter {
 using namespace Engine;
 struct ControlInputClass;
 
-/// A fixed input that can be written into a command in place of a player's.
+/// A fixed input that can be written into a command in place of the player's input.
 class BaseInputModel {
 public:
   virtual ~BaseInputModel() = default;
@@ -28,7 +28,7 @@ private:
 
 class SwipePadInputModel : public BaseInputModel {
 public:
-  /// From the first point to the second.
+  /// Each name contains the start point and the end point of the swipe.
   enum class InputArchetypes : int32_t {
     // clang-format off
     TopLeft_TopRight, MidLeft_MidRight, BotLeft_BotRight, TopRight_TopLeft, MidRight_MidLeft, BotRight_BotLeft,
@@ -44,11 +44,11 @@ private:
   Vec2 m_Start, m_End;
 };
 
-/// A model for each archetype.
+/// Contains a model for each archetype.
 struct InputModelRegistry {
   static const SwipePadInputModel* GetSwipePadInputModel(SwipePadInputModel::InputArchetypes archetype);
   static const DirectionPadInputModel* GetDirectionPadInputModel(DirectionPadInputModel::InputArchetypes archetype);
-  /// False, and an error line, when an archetype has none.
+  /// Returns false and logs an error if an archetype has no model.
   static bool Validate();
 };
 

@@ -10,15 +10,15 @@ class Input;
 
 namespace Zanter {
 
-/// Several buttons that count as one: it is down once all of them are held, and up once all are released. Without any,
-/// it goes down and up by itself.
+/// Several buttons that act as one. It becomes pressed when all of them are held, and released when all are released.
+/// Without any buttons, it alternates between both states.
 class ComboButton {
 public:
   enum class State : int32_t { Released = 1, JustPressed = 2, Pressed = 4, JustReleased = 8 };
 
-  /// Begins anew, with the numbers of these actions.
+  /// Resets the state and sets the ids of the actions.
   void CreateComboButton(std::vector<int> actionIds);
-  /// Once a frame.
+  /// Call this once per frame.
   void UpdateButtons(const Engine::Input& input);
 
   bool IsPressed() const { return Has(State::Pressed); }

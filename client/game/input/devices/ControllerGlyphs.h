@@ -12,22 +12,22 @@ namespace Zanter {
 
 using namespace Engine;
 
-/// The pictures of pads' buttons and sticks. A pad is known by its model id (Controller::m_model). Whatever is missing
-/// gives no glyph.
+/// Icons for the buttons and sticks of gamepads. A gamepad is identified by its model id (Controller::m_model). If an
+/// entry is missing, its glyph is null.
 class ControllerGlyphs : public Asset {
 public:
   struct GlyphEntry {
-    std::string elementIdentifierName;  // for authors
+    std::string elementIdentifierName;  // only for authors
     Element elementIdentifierId = Element::None;
     Ref<Sprite> glyph;
-    Ref<Sprite> glyphPos, glyphNeg;  // for one side of an axis
+    Ref<Sprite> glyphPos, glyphNeg;  // for one direction of an axis
 
     Ref<Sprite> GetGlyph(AxisRange range) const;
     static void Describe(Schema<GlyphEntry>& schema);
   };
 
   struct ControllerEntry {
-    std::string joystickName;  // for authors
+    std::string joystickName;  // only for authors
     std::string joystick;      // the model id
     std::vector<GlyphEntry> glyphs;
     std::map<Element, const GlyphEntry*> m_glyphEntries;
@@ -40,12 +40,13 @@ public:
   static inline Ref<ControllerGlyphs> Instance;
   void Init() { Instance = this; }
   static void UpdateControllerEntryListing();
-  /// Selects that pad's glyphs. An unknown pad leaves the selection; without any, the default pad's are taken.
+  /// Selects the glyphs of a gamepad. For an unknown one the selection stays the same, or becomes the default gamepad's
+  /// if there is none.
   static void UpdateControllerEntry(const std::string& model);
-  /// Of the selected pad.
+  /// Returns a glyph of the selected gamepad.
   static Ref<Sprite> GetGlyph(Element element, AxisRange range);
 
-  /// All four steps: what shows this binding on that pad.
+  /// Selects the gamepad and returns the glyph for a binding on it.
   Ref<Sprite> GlyphFor(const Controller& pad, const InputBinding& binding);
 
   static void Describe(Schema<ControllerGlyphs>& schema);

@@ -3,13 +3,13 @@
 
 namespace Zanter {
 
-/// The stick on the left side of a touch screen, which can do more than steer.
+/// The stick on the left side of a touch screen. It also controls the shield and sprints.
 class ILeftTouchControl {
 public:
   enum class UISprintState : int32_t {
     Standby,
     Sprinting,
-    SprintingLock,  // straight ahead, without a finger
+    SprintingLock,  // sprints straight ahead without a finger on the screen
   };
 
   virtual ~ILeftTouchControl() = default;

@@ -12,30 +12,31 @@ namespace Zanter {
 
 class RightTouchControl;
 
-/// Knows what the player holds, and for how long nothing was done with it.
+/// Tracks which input device the player uses, and how long the player has been inactive.
 class ZanterInputManager : public ZanterBehaviour {
 public:
   /// Touch counts as keyboard and mouse.
   enum class ZanterControllerType : int32_t { None, Gamepad, KeyboardMouse };
 
-  /// None until a controller is used.
+  /// Is `None` until a controller is used.
   ZanterControllerType CurrentActiveControllerType() const { return m_currentActiveControllerType; }
   bool IsGamepadActive() const { return m_currentActiveControllerType == ZanterControllerType::Gamepad; }
   Event<ZanterControllerType> ActiveControllerChanged;
-  /// The one that was used last, at first the keyboard. None in a world without devices.
+  /// The controller that was used last; initially the keyboard. Null in a world without devices.
   const Controller* CurrentActiveController() const;
 
-  // The match's HUD has one control on each side, which registers itself while it is there. A second one is refused.
+  // The HUD of a match has one touch control on each side, which is registered while it exists. A second one is
+  // rejected.
   void RegisterLeftTouchControl(const Ref<ILeftTouchControl>& control);
   void UnRegisterLeftTouchControl(const Ref<ILeftTouchControl>& control);
   void RegisterRightTouchControl(const Ref<Zanter::RightTouchControl>& control);
   void UnRegisterRightTouchControl(const Ref<Zanter::RightTouchControl>& control);
-  // None without a touch HUD.
+  // These are null without a touch HUD.
   const Ref<ILeftTouchControl>& LeftTouchControl() const { return m_LeftTouchControl; }
   const Ref<Zanter::RightTouchControl>& RightTouchControl() const { return m_RightTouchControl; }
 
   void ResetAfkCounter();
-  float m_afkInactivityTimeCounter = 0;  // seconds since the player did anything
+  float m_afkInactivityTimeCounter = 0;  // seconds since the player's last input
 
 private:
   void OnAwake(ZanterBehaviourRegister& rbr) override;
@@ -43,11 +44,11 @@ private:
   void OnUpdate(float deltatime) override;
   void OnLastActiveControllerChangeDelegate(const Controller& controller);
 
-  Input* m_input = nullptr;  // none in a world without devices
+  Input* m_input = nullptr;  // null in a world without devices
   ZanterControllerType m_currentActiveControllerType = ZanterControllerType::None;
   Ref<ILeftTouchControl> m_LeftTouchControl;
   Ref<Zanter::RightTouchControl> m_RightTouchControl;
-  double m_afkLastResetTimeStamp = 0;  // on the clock of the devices
+  double m_afkLastResetTimeStamp = 0;  // in the time of the input devices
 };
 
 }  // namespace Zanter

@@ -9,11 +9,11 @@ using namespace Engine;
 
 class BillboardTargetingSettings;
 
-/// A tap has chosen a point; the lock button has gone down; or neither.
+/// How the player currently aims: a tap has chosen a point, the lock button was pressed, or neither.
 enum class BillboardTargetingMode : int32_t { PreciseTargeting, AutoTargeting, NormalTargeting };
 enum class BillboardZone : int32_t { MainZone, AdhesionSoftZone, AdhesionHardZone, LockTarget, Count };
 
-/// Where and how the player aims. Positions on the screen are viewport coordinates, from 0 to 1.
+/// Position and mode of the player's aim. Screen positions are viewport coordinates from 0 to 1.
 struct BillboardCursor {
   static constexpr Vec2 ScreenCentre{0.5f, 0.5f};
 
@@ -21,18 +21,19 @@ struct BillboardCursor {
   Vec2 m_Position = ScreenCentre;
 };
 
-/// A rectangle on the screen around an enemy.
+/// A rectangle around an enemy on the screen.
 class Billboard {
 public:
-  /// The target's z is its distance ahead of the camera.
+  /// The z coordinate of `target` is its distance in front of the camera.
   Billboard(const BillboardTargetingSettings& settings, BillboardZone zone, uint32_t networkId, Vec3 target,
             const BillboardCursor& cursor);
 
-  /// It is in range and touches the reticule. The lock button selects all that are in range.
+  /// True if the enemy is in range and the rectangle touches the reticule. In AutoTargeting mode, true for all enemies
+  /// in range.
   bool IsSelectedByCursor() const { return m_IsSelectedByCursor; }
   float WorldDistance() const { return m_WorldDistance; }
   uint32_t NetworkID() const { return m_NetworkID; }
-  /// 0 when it is out of range.
+  /// 0 if the enemy is out of range.
   float SqrDistanceToCursor() const { return m_SqrDistanceToCursor; }
   Vec2 GetCenteredPosition() const { return (m_ScreenMin + m_ScreenMax) / 2; }
   Vec2 GetSize() const { return m_ScreenMax - m_ScreenMin; }
@@ -45,7 +46,7 @@ private:
   float m_SqrDistanceToCursor = 0;
 };
 
-/// The rectangles of one enemy, all with the same centre.
+/// The rectangles of one enemy. All have the same centre.
 class BillboardGroup {
 public:
   BillboardGroup(const BillboardTargetingSettings& settings, uint32_t networkId, Vec3 target,
@@ -55,7 +56,7 @@ public:
   const Billboard& SoftZoneBillboard() const { return m_SoftZoneBillboard; }
   const Billboard& HardZoneBillboard() const { return m_HardZoneBillboard; }
   const Billboard& LockTargetBillboard() const { return m_LockTargetBillboard; }
-  /// The one by which a target is chosen in that mode.
+  /// The rectangle that is used to choose a target in this mode.
   const Billboard& ChooseBillboard(BillboardTargetingMode mode) const;
 
 private:

@@ -15,11 +15,12 @@ namespace Zanter {
 
 class BrainServiceLocalAwareness;
 
-/// Soft target, aim assist and lock-on. In each frame it lays rectangles around the enemies that the player has seen,
-/// and writes into the command whom he aims at, where that pulls his view, and whom he is locked on.
+/// Soft targeting, aim assist and lock-on. In each frame it creates rectangles around the enemies that the player has
+/// seen. It writes into the command which enemy the player aims at, the direction of the aim assist, and the locked
+/// target.
 ///
-/// A tap or a press of the lock button acts once, in the next frame. The lock then lasts until it is released, or the
-/// enemy is out of range, behind the camera or forgotten.
+/// A tap or a press of the lock button has an effect once, in the next frame. The lock then lasts until the player
+/// releases it, or until the enemy is out of range, behind the camera or no longer detected.
 class BrainServiceBillboardTargeting final : public BrainServiceBase, public HubSubscriber {
 public:
   static constexpr uint32_t NoTarget = ControlInputClass::InvalidBillboardID;
@@ -28,7 +29,6 @@ public:
   BrainServiceUpdateType GetUpdateType() const override { return BrainServiceUpdateType::PreUpdate; }
 
   uint32_t LockTargetNetworkID() const { return m_LockTargetNetworkID; }
-  /// Of this frame.
   const std::vector<BillboardGroup>& BillboardsList() const { return m_BillboardsList; }
   Vec2 ReticuleDimensions() const;
   void ResetLockTarget(uint32_t networkId);
@@ -39,7 +39,7 @@ private:
   void PreUpdate(const BrainServiceContext& context) override;
 
   void BuildBillboards();
-  /// None when the cursor selects nobody.
+  /// Returns -1 if the cursor selects no enemy.
   int32_t FindClosestTargetBillboardIndex() const;
   void ComputeAdhesionSpeedDir(const BillboardGroup* target, ControlInputClass& command) const;
   void UpdateLockTargetNetworkID(ControlInputClass& command);
@@ -51,12 +51,12 @@ private:
   HubSubscriptions m_hub;
   Ref<Camera> m_PlayerCamera;
   Ref<BillboardTargetingSettings> m_BillboardTargetingSettings;
-  const BrainServiceLocalAwareness* m_LocalAwarenessService = nullptr;  // of the same brain
+  const BrainServiceLocalAwareness* m_LocalAwarenessService = nullptr;  // service of the same brain
 
   BillboardCursor m_Cursor;
   std::vector<BillboardGroup> m_BillboardsList;
   size_t m_LastTargetCount = 0;
-  uint32_t m_TargetNetworkID = NoTarget;  // under the reticule
+  uint32_t m_TargetNetworkID = NoTarget;  // enemy under the reticule
   uint32_t m_LockTargetNetworkID = NoTarget;
   bool m_IsLocked = false;
   std::optional<int32_t> m_ButtonPressedStartTick;

@@ -15,20 +15,21 @@ class LocalAwarenessSettings;
 class PawnProto;
 class ProtoNetworkComponent;
 
-/// What the player knows of one other skater: he is detected when the camera sees him nearby, and forgotten a while
-/// after it has lost him.
+/// Tracks whether the player knows where another skater is. Skaters are detected when the camera sees them nearby, and
+/// forgotten some time after they were last seen.
 class LocalAwarenessEntry {
 public:
   enum class Status : int32_t { DetectedWithLOS, DetectedButLostLOS, NotDetected };
 
   LocalAwarenessEntry(const PawnProto& owner, BrainServiceLocalAwareness& service, ProtoNetworkComponent& observed);
 
-  /// `now` is the game's time in seconds.
+  /// `now` is game time in seconds.
   void UpdateVisibility(double now);
   bool IsDetected() const { return m_Status != Status::NotDetected; }
-  /// As the teams are now. Only while the skater is detected.
+  /// Uses the current teams. Call it only while the skater is detected.
   bool IsHostile() const;
-  /// Only good for comparing once the skater has left the match; he isn't detected then.
+  /// When the skater has left the match, the pointer may only be compared and not dereferenced. The skater isn't
+  /// detected then.
   PawnProto* Pawn() const { return m_Pawn; }
 
 private:
@@ -39,32 +40,32 @@ private:
   const PawnProto& m_OwnerPawn;
   BrainServiceLocalAwareness& m_LocalAwarenessService;
   const LocalAwarenessSettings& m_AwarenesSettings;
-  Ref<ProtoNetworkComponent> m_Observed;  // owns the pawn
+  Ref<ProtoNetworkComponent> m_Observed;  // owner of the pawn
   PawnProto* m_Pawn;
   Status m_Status = Status::NotDetected;
   double m_LastLineOfSightTimestamp = 0;  // 0: never tested
   double m_LineOfSightLostTimestamp = 0;
 };
 
-/// Decides in each frame which other skaters the player is aware of. Lock-on and the HUD know of no others.
+/// Determines in each frame which other skaters the player is aware of. Lock-on and HUD only use these.
 class BrainServiceLocalAwareness final : public BrainServiceBase {
 public:
-  /// The skaters of the match, which may include the brain's own. Those that come later aren't observed.
+  /// `skaters` are the skaters of the match and may include the brain's own. Skaters who join later aren't tracked.
   explicit BrainServiceLocalAwareness(std::vector<Ref<ProtoNetworkComponent>> skaters)
       : m_Skaters(std::move(skaters)) {}
 
   BrainServiceID GetServiceID() const override { return BrainServiceID::LocalAwareness; }
   BrainServiceUpdateType GetUpdateType() const override { return BrainServiceUpdateType::PreUpdate; }
 
-  // In the order in which they were detected.
+  // Sorted by the time of their detection.
   const std::vector<PawnProto*>& DetectedPawns() const { return m_DetectedPawns; }
   const std::vector<PawnProto*>& DetectedEnemyPawns() const { return m_DetectedEnemyPawns; }
   size_t ObservedCount() const { return m_AwarenessEntries.size(); }
 
-  // For the entries.
+  // These are used by the entries.
   Ref<Camera> PlayerCamera() const { return m_PlayerCamera; }
   const LocalAwarenessSettings& Settings() const { return *m_AwarenessSettings; }
-  /// Ray casts are rationed: false once this frame's are used up.
+  /// The number of ray casts per frame is limited. Returns false when the limit of this frame is reached.
   bool RequestLOSCheckToken();
 
 private:

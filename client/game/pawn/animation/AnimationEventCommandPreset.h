@@ -8,7 +8,7 @@ namespace Zanter {
 
 class AnimationEventCommandPreset;
 
-/// A change that can be taken back.
+/// A change that can be undone.
 class ICommand {
 public:
   virtual void DoAction() = 0;
@@ -34,15 +34,15 @@ private:
   SceneObjectAction m_Action = SceneObjectAction::Invalid;
 };
 
-/// The commands of a preset for one pawn, from the start of a feedback until it stops.
+/// The commands of a preset for one pawn. It is in use from the start of a feedback until that stops.
 class EventCommandPreset {
 public:
   static constexpr size_t MaxCommandPresetCount = 10;
 
-  /// Ignored when it is full.
+  /// Does nothing if there is no room left.
   void AddCommand(const SceneObjectCommand& command);
   void DoActions();
-  /// From the last to the first; then it goes back to its preset.
+  /// Undoes the commands in reverse order, then returns this object to its preset.
   void UndoActions();
   void Reset() { *this = {}; }
 
@@ -51,7 +51,7 @@ private:
 
   std::array<SceneObjectCommand, MaxCommandPresetCount> m_Commands;
   size_t m_Count = 0;
-  AnimationEventCommandPreset* m_Owner = nullptr;  // none: free
+  AnimationEventCommandPreset* m_Owner = nullptr;  // null: not in use
 };
 
 enum class CommandPresetAction : int32_t { HideItem, Invalid };
@@ -65,12 +65,13 @@ struct CommandPresetData {
   static void Describe(Schema<CommandPresetData>& schema);
 };
 
-/// What a feedback does to its pawn while it lasts, such as hiding the sword that he has thrown.
+/// Changes that a feedback makes to its pawn while it lasts, such as hiding the sword that the skater has thrown.
 class AnimationEventCommandPreset : public AnimationEventPresetBase {
 public:
   static constexpr size_t m_MaxRuntimeCommandPresetCount = 10;
 
-  /// Lends a set until its actions are undone. None, and an error line, when all are lent.
+  /// Returns a free set of commands, which is in use until UndoActions. Returns null and logs an error if all are in
+  /// use.
   EventCommandPreset* GetCommandPreset(const PawnProto* pawn);
   void ReturnCommandPreset(EventCommandPreset& commands) { commands.Reset(); }
 

@@ -20,7 +20,7 @@ class AnimationEventAudioPreset;
 class AnimationEventVFXPreset;
 class PlayerAudioManager;
 
-/// Plays the effects of a skater's clips.
+/// Plays the visual effects that a skater's animation clips trigger.
 class IAnimationEventVFXPlayer {
 public:
   virtual void Play(const AnimationEventVFXPreset& preset, Animator& animator) = 0;
@@ -29,7 +29,8 @@ protected:
   ~IAnimationEventVFXPlayer() = default;
 };
 
-/// Filters the events of clips: those of faint clips, and a function's second call until its entry is removed.
+/// Filters the events of animation clips. It rejects events of clips with a small weight, and repeated calls of a
+/// function until RemoveCoolDown is called.
 class AnimationEventValidator : public ZanterBehaviour {
 public:
   bool ValidateEvent(NameId function, float clipWeight);
@@ -49,29 +50,29 @@ private:
 
   float m_coolDownBetweenSameEvent = 0.4f;  // seconds
   float m_minAnimWeightThreshold = 0.2f;
-  std::map<uint32_t, EventCoolDown> m_AnimEventTimers;  // by the hash of the function's name
+  std::map<uint32_t, EventCoolDown> m_AnimEventTimers;  // the key is the hash of the function's name
 };
 
-/// Stands beside a body's animator, and turns the timed calls of its clips into sounds and effects:
+/// Converts the timed calls in animation clips into sounds and effects. It is on the node of a body's animator.
 ///
 ///     { "time": 0.2, "call": ":PlaySound", "asset": "Sounds/Events/Sword_Swing" }
 ///
-/// Of clips that are blended only the heaviest is heard and seen.
+/// If several clips are blended, only the events of the one with the largest weight are played.
 class AnimationEventHandler : public ZanterBehaviour {
 public:
-  /// The pawn's, which outlive its bodies. Either may be none.
+  /// The pawn owns both, and they outlive its bodies. Either may be null.
   void Setup(const Zanter::PlayerAudioManager* audio, IAnimationEventVFXPlayer* effects);
 
-  // What clips call. An asset of another class is ignored.
+  // Functions that clips call. An asset of another class is ignored.
   void PlaySound(Ref<Asset> soundEventData) { OnAnimEventPlaySound(soundEventData); }
   void OnAnimEventPlaySound(Ref<Asset> soundEventData);
-  /// While the layer fades, every clip's effect plays, unless the options hold a "t".
+  /// While the layer is blending between states, the effects of all clips are played, unless the options contain a "t".
   void OnAnimEventVFX(Ref<Asset> preset, float layer, std::string options);
   void ApplyAnimationEventData(Ref<Asset> audioPreset);
 
-  /// Stops the stoppable sounds of states that the animator has left, and forgets those that are over.
+  /// Stops the stoppable sounds of states that the animator has left, and removes those that have ended.
   void UpdateStoppableAnimEventInfosStatus();
-  /// Asks the validator about the call that is being made.
+  /// Asks the validator whether the current call may be processed.
   bool CanProcessAnimationEvent(NameId function) const;
 
   Ref<Tessaryn::Sound::SoundEmitter> SoundEmitter() const { return m_SoundEmitter; }
@@ -87,7 +88,7 @@ private:
     ActiveAnimEventInfo() { m_activeGenericPlayingIDs.reserve(15); }
 
     Ref<AnimationEventAudioPreset> m_preset;
-    AnimationState m_state;  // whose clip has started it
+    AnimationState m_state;  // the state whose clip started the sounds
     std::vector<uint32_t> m_activeGenericPlayingIDs;
   };
 
@@ -95,21 +96,21 @@ private:
   void OnDestroying() override {}
 
   bool IsHeaviestClip(int layer, bool acceptsTransitions) const;
-  /// True when it is over.
+  /// Returns true if the sounds have ended.
   bool UpdateStatus(const ActiveAnimEventInfo& info) const;
   void StopSounds(const ActiveAnimEventInfo& info) const;
 
   Ref<Animator> m_animator;
   Ref<AnimationEventValidator> m_animationEventValidator;
   Ref<Tessaryn::Sound::SoundEmitter> m_SoundEmitter;
-  std::pair<uint64_t, uint64_t> m_lastSound;  // the asset's id, and the frame
+  std::pair<uint64_t, uint64_t> m_lastSound;  // id of the asset and number of the frame
   const Zanter::PlayerAudioManager* m_PlayerAudioManager = nullptr;
   IAnimationEventVFXPlayer* m_PlayerVFXManager = nullptr;
   ObjectPool<ActiveAnimEventInfo> m_stoppableAnimEventInfoPool{"AnimationEventHandler", StoppableCapacity};
-  std::vector<std::unique_ptr<ActiveAnimEventInfo>> m_stoppableAnimEventInfos;  // the oldest first
+  std::vector<std::unique_ptr<ActiveAnimEventInfo>> m_stoppableAnimEventInfos;  // oldest first
 };
 
-/// That of a skater's body.
+/// Handles animation events of a skater's body.
 class PlayerAnimationEventHandler : public AnimationEventHandler {};
 
 }  // namespace Zanter

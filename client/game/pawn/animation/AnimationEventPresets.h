@@ -9,12 +9,12 @@ namespace Zanter {
 
 class AudioPreset;
 
-/// What an event of a clip carries. Feedback tables use the same assets.
+/// Data of an animation event. Feedback tables use the same assets.
 class AnimationEventPresetBase : public Asset {
 public:
   virtual std::span<const EventVFXPreset> GetEventVFXPresets() const { return m_EventVFXPresets; }
 
-  bool m_IsStoppable = false;  // it ends when the animator leaves the clip's state
+  bool m_IsStoppable = false;  // ends when the animator leaves the state of the clip
   float m_Cooldown = 0;        // seconds
 
   static void Describe(Schema<AnimationEventPresetBase>& schema);
@@ -32,7 +32,7 @@ public:
 
 class AnimationEventVFXPreset : public AnimationEventPresetBase {
 public:
-  /// The list, or without one the single effect.
+  /// Returns the list, or the single effect if the list is empty.
   std::span<const EventVFXPreset> GetEventVFXPresets() const override {
     return m_EventVFXPresets.empty() ? std::span(&m_EventVFXPreset, 1) : std::span(m_EventVFXPresets);
   }
@@ -42,10 +42,10 @@ public:
   static void Describe(Schema<AnimationEventVFXPreset>& schema);
 };
 
-/// An effect that lasts: it begins with one, loops a second and ends with a third.
+/// An effect with a duration. It consists of an intro, a loop and an outro.
 class AnimationEventVFXSequencePreset : public AnimationEventPresetBase {
 public:
-  /// Always all three, in their order.
+  /// Always contains all three, in this order.
   std::span<const EventVFXPreset> GetEventVFXPresets() const override { return m_EventVFXPresets; }
   bool IsValid() const { return true; }
 
@@ -64,7 +64,7 @@ private:
   EventVFXPreset m_EventVFXPresetIntro, m_EventVFXPresetLoop, m_EventVFXPresetOutro;
 };
 
-/// Something that a skater wears replaces one effect by another.
+/// Replaces one effect by another for skaters who wear a certain part.
 class AnimationEventVFXPresetOverride : public Asset {
 public:
   Ref<AnimationEventVFXPreset> m_EventVFXPresetOverride, m_EventVFXPresetBase;
@@ -72,7 +72,7 @@ public:
   static void Describe(Schema<AnimationEventVFXPresetOverride>& schema);
 };
 
-/// Tells authoring tools where a character's clips lie.
+/// Stores for authoring tools where the clips of a character are.
 class AnimationCharacterSettings : public Asset {
 public:
   std::string m_CharName, m_Path;

@@ -11,11 +11,12 @@ namespace Zanter {
 class AnimationSettings;
 class BaseAbility;
 
-/// Lets a skater's body move as the skater does, and play what his abilities ask for. The requests are collected anew
-/// in each frame, so a rollback or a word of the server shows at once. Clients add it to every pawn.
+/// Animates a skater's body according to the skater's movement and abilities. It collects the requested animations
+/// again in each frame, so a rollback or an update from the server is visible immediately. Clients add it to every
+/// pawn.
 class AnimationRequestHandler final : public BaseHandler {
 public:
-  /// None on a server.
+  /// Null on a server.
   static AnimationRequestHandler* Of(const PawnProto& pawn);
 
   HandlerID GetHandlerID() const override { return HandlerID::Animation; }
@@ -25,9 +26,9 @@ public:
   void LoadProtoState(const ProtoStateMessageData& state, int32_t serverTick) override;
   using BaseHandler::LoadProtoState;
 
-  /// The skater shows another body. What is still asked for begins anew on that.
+  /// Called when the skater shows another body. Animations that are still requested start again on it.
   void OnAnimatorChanged();
-  /// By priority.
+  /// Sorted by priority.
   std::span<const PlayableActionController> PlayableActionControllers() const { return m_PlayableActionControllers; }
 
 private:
@@ -38,22 +39,22 @@ private:
   void UpdateHitDirection(Animator& animator, const PawnContext& context) const;
 
   void CollectRequests();
-  // Both are true when an action was taken.
+  // Both return true if they accepted an action.
   bool Offer(const BaseAbility& ability);
   bool Offer(const AnimationPhaseData& phase, uint8_t loopTag, std::string_view owner);
   void SynchronizeControllers(Animator& animator, float deltaTime);
 
-  /// Turns each bone of the spine by the part of the way from its parent's axis to a direction.
+  /// Rotates each bone of the spine by a fraction of the rotation from an axis of its parent to a direction.
   void TurnSpine(Vec3 axis, Vec3 direction, float part) const;
 
   std::array<PlayableActionController, PriorityCount> m_PlayableActionControllers{
       PlayableActionController(ControllerPriority::Primary), PlayableActionController(ControllerPriority::Secondary),
       PlayableActionController(ControllerPriority::Tertiary)};
-  std::array<PlayableActionData, PriorityCount> m_AbilityPlayableActions;  // this frame's requests
+  std::array<PlayableActionData, PriorityCount> m_AbilityPlayableActions;  // the requests of this frame
 
   Ref<AnimationSettings> m_AnimationSetting;
-  Vec3 m_CurrentNormalizedVelocity, m_AnimationBlendVelocity;  // follows the movement, and how fast
-  float m_CurrentSpeed = 0;                                    // from 0 to 1, as the server told it last
+  Vec3 m_CurrentNormalizedVelocity, m_AnimationBlendVelocity;  // the smoothed velocity, and how fast it changes
+  float m_CurrentSpeed = 0;                                    // from 0 to 1, as last sent by the server
 };
 
 }  // namespace Zanter

@@ -8,18 +8,18 @@
 namespace Zanter {
 using namespace Engine;
 
-/// Lets one model take the pose or the animator parameters of another.
+/// Copies the pose or the animator parameters of one model to another.
 struct AnimationUtils {
   struct TransformPair {
     Ref<Node> m_Transform1, m_Transform2;
   };
 
-  /// Pairs each bone of the first actor with that of the same name in the second, or else with itself. None when one of
-  /// them has no "B_Root".
+  /// Pairs each bone of the first actor with the bone of the same name in the second one, or with itself if there is
+  /// none. Returns nullopt if either actor has no "B_Root".
   static std::optional<std::vector<TransformPair>> CacheHierarchyTransforms(const Ref<Node>& actor1,
                                                                             const Ref<Node>& actor2);
   static void SyncHierarchyTransforms(std::span<const TransformPair> pairs, bool isFirstToSecond);
-  /// Copies the parameters that both animators have, but no triggers, and the place of the animator's node.
+  /// Copies the parameters that both animators have, except triggers, and the position of the animator's node.
   static void SynchAnimators(const Node& source, const Node& destination);
 };
 

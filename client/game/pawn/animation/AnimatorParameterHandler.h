@@ -3,7 +3,8 @@
 
 namespace Zanter {
 
-/// The animator parameters of the ball game and its replays. Those of a fighting skater are named by ability data.
+/// The animator parameters of the ball game and its replays. The parameters of fighting skaters are named in ability
+/// data.
 struct AnimatorParameterHandler {
   using NameId = Engine::NameId;
 

@@ -23,28 +23,29 @@ enum class VFXPResetRotationOption : int32_t {
   SwipeAngle,
 };
 
-/// Where an effect is placed and how long it lives. Times are in seconds.
+/// Position and lifetime of an effect. Times are in seconds.
 struct VFXPreset {
   virtual ~VFXPreset() = default;
 
   float m_MaxDuration = 0;       // 0: until it stops emitting
-  float m_StoppingDuration = 0;  // it begins to stop so long before that
+  float m_StoppingDuration = 0;  // time before the end at which it starts to stop
   bool m_UseBoneReference = false;
-  bool m_UseTargetReference = false;  // the hand target in place of the bone
+  bool m_UseTargetReference = false;  // use the hand target and not the bone
   bool m_KeepWorldPosition = false;
   bool m_FollowBoneReference = false;
-  std::string m_BoneReference;  // a bone's name; empty: the animator's own node
+  std::string m_BoneReference;  // name of a bone; empty: the node of the animator
   HandReferenceTarget m_HandReferenceTarget = HandReferenceTarget::LeftAnchor;
   Vec3 m_PositionOffset, m_RotationOffsetEuler, m_ScaleOffset = Vec3::One;
   float m_TrailRendererEndTime = 0.5f;
-  Quat m_RotationOverride;  // comes before the offset
+  Quat m_RotationOverride;  // applied before m_RotationOffsetEuler
 
   void SetRotationOverride(Quat rotation) { m_RotationOverride = rotation; }
-  /// What is to be added to the local rotation of an effect that has been placed. Each may be none.
+  /// Returns the rotation to add to the local rotation of an effect that has been placed. All arguments may be null.
   virtual Quat GetRotationOverride(const Animator*, const PawnProto*, const Node* /*effect*/) const {
     return m_RotationOverride;
   }
-  /// The bone or hand that it names, or else the referential. The animator's own node stands in for what is missing.
+  /// Returns the bone or the hand that the preset names, or else `referential`. If that is missing, returns the
+  /// animator's node.
   Node& ComputeBoneReferential(Node* referential, const Animator& animator) const;
 
   template <class Derived> static void Describe(Schema<Derived>& schema) {
@@ -56,16 +57,16 @@ struct VFXPreset {
   }
 };
 
-/// An effect with its placement.
+/// An effect with its position and lifetime.
 struct EventVFXPreset : VFXPreset {
   Ref<Node> m_ZanterVFXTemplate;
-  int32_t m_PoolSize = 1;  // made when the match starts
+  int32_t m_PoolSize = 1;  // number of instances that are created when the match starts
   VFXPResetRotationOption m_SelectedOrientationId = VFXPResetRotationOption::None;
-  // Notes of who has made it
+  // Recorded by authoring tools; the game doesn't use them.
   std::vector<Vec3> m_InitialPositions;
   std::vector<Quat> m_InitialRotations;
 
-  /// By the orientation rule alone.
+  /// Only considers the orientation rule.
   Quat GetRotationOverride(const Animator* animator, const PawnProto* pawn, const Node* effect) const override;
 
   static void Describe(Schema<EventVFXPreset>& schema) {

@@ -13,8 +13,8 @@ class Animator;
 namespace Zanter {
 using namespace Engine;
 
-/// Marks states of the animator on its node as attacks, and tells when one is entered or left. Any thread may
-/// subscribe.
+/// Knows which states of the animator on its node are attacks, and raises events when one is entered or left. Any
+/// thread may subscribe.
 class IsAttackingStateMachineEvent : public Component {
 public:
   Event<Animator&, const AnimationState&> OnStateEntered, OnStateExited;

@@ -8,18 +8,19 @@ namespace Zanter {
 
 class GlobalConfigsAsset;
 
-/// Keeps a skater's wheels on the ground: feet that come close are set down on it, and follow its slope. The y axis of
-/// a foot bone points to the skater's left, and its first child lies towards the toes.
+/// Keeps a skater's wheels on the ground: feet near the ground are placed on it and aligned to its slope. The
+/// skeleton's foot bones must have their y axis pointing to the skater's left, and their first child in the direction
+/// of the toes.
 class PlayerModelPostProcess : public ZanterBehaviour {
 public:
-  /// With the settings' `PlayerWheelSizeOffset`, the height of an ankle.
+  /// Height of an ankle in metres, without `PlayerWheelSizeOffset` from the settings.
   static constexpr float FootHeight = 0.23f;
 
 private:
   struct Foot {
     BodyPart m_part;
     Ref<Node> m_bone = {};
-    float m_weight = 0;  // of its goal in the last frame
+    float m_weight = 0;  // weight of its inverse kinematics in the last frame
   };
 
   void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this, true, -1, -1, 1000); }
@@ -30,7 +31,7 @@ private:
 
   bool IsFeetIkEnabled() const;
   float AnkleHeight() const;
-  /// None when the ground is more than a metre away.
+  /// Returns nullopt if the ground is more than a metre away.
   std::optional<float> DistanceToGround(Vec3 from, Vec3 direction) const;
   Animator::Goal FindGoal(const Foot& foot) const;
   void AdjustToe(Node& foot) const;

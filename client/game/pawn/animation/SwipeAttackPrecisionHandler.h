@@ -15,17 +15,17 @@ using namespace Engine;
 class AnimationSettings;
 class IsAttackingStateMachineEvent;
 
-/// Makes a melee attack follow the swipe that aimed it. Every skater's animator gets the swipe's angle; the player's
-/// own weapon arm is also bent into the plane of the swipe, while the attack's animation lasts.
+/// Makes a melee attack follow the swipe that aimed it. The animator of every skater gets the angle of the swipe. For
+/// the local player, the weapon arm is also bent into the plane of the swipe while the attack animation lasts.
 ///
-/// Points of the swipe pad go from -1 to 1. Angles are degrees: down is 360, left 90, up 180, right 270.
-/// It is initialized again whenever the skater shows another body.
+/// Coordinates on the swipe pad go from -1 to 1. Angles are in degrees: down is 360, left 90, up 180, right 270. The
+/// handler is initialized again whenever the skater shows another body.
 class SwipeAttackPrecisionHandler final : public BaseHandler {
 public:
   enum class AttackPrecsionState : int32_t { InActive, BlendIn, Active, BlendOut };
   static constexpr NameId HashSwipeUnitAngle = "SwipeUnitAngle", HashUseAttackRosace = "UseAttackRosace";
 
-  /// None on a server.
+  /// Null on a server.
   static SwipeAttackPrecisionHandler* Of(const PawnProto& pawn);
 
   HandlerID GetHandlerID() const override { return HandlerID::SwipeAttackPrecision; }
@@ -39,7 +39,7 @@ public:
   void LoadProtoState(const ProtoStateRemoteMessageData& state, int32_t serverTick) override;
   using BaseHandler::LoadProtoState;
 
-  /// Nothing happens for the swipe that is being applied.
+  /// Does nothing if this swipe is being applied already.
   void StartAttackPrecision(Vec2 firstPoint, Vec2 lastPoint);
   void Reset();
 
@@ -48,11 +48,11 @@ public:
   Vec2 LastSwipePoint() const { return m_LastSwipePoint; }
   Vec2 SwipeStartPointFromServer() const { return m_SwipeStartPointFromServer; }
   Vec2 SwipeEndPointFromServer() const { return m_SwipeEndPointFromServer; }
-  /// For effects: the normal of the strike's plane, or the direction of a tap's thrust.
+  /// Direction for visual effects: the normal of the swipe's plane, or the direction of the thrust after a tap.
   Vec3 SwipeAttackDir() const { return m_SwipeAttackDir; }
 
   bool m_CanRun = true;
-  /// The animator has clips all around the pad. Without them it only gets the slope of diagonal swipes.
+  /// Whether the animator has attack clips for all directions. Otherwise it only gets the slope of diagonal swipes.
   bool m_UseAttackAnimationRosace = true;
 
 private:
@@ -66,14 +66,14 @@ private:
   void BlendIn(float deltaTime);
   void Hold(float deltaTime);
   void BlendOut(float deltaTime);
-  /// Turns the blade towards the strike, by a weight from 0 to 1.
+  /// Rotates the blade towards the direction of the strike. The weight goes from 0 to 1.
   void AimWeapon(float weight);
   void MoveForeArm() const;
 
   Ref<AnimationSettings> m_AnimationSettings;
-  Ref<IsAttackingStateMachineEvent> m_IsAttackingEvents;  // to which it listens
+  Ref<IsAttackingStateMachineEvent> m_IsAttackingEvents;  // the source of the events that it listens to
   bool m_IsControlledLocally = false;
-  bool m_CanUseSwipeAttack = false;  // the animator knows the angle
+  bool m_CanUseSwipeAttack = false;  // the animator has a parameter for the angle
   Ref<Node> m_RightAnchor, m_UpperChest;
   Quat m_InitialWeaponLocalRotation;
   Vec2 m_SwipeStartPointFromServer, m_SwipeEndPointFromServer;
@@ -82,17 +82,18 @@ private:
   Vec2 m_FirstSwipePoint, m_LastSwipePoint;
   float m_SwipeAngle = 0;
   bool m_IsDiagonalSwipe = false, m_TapAttack = false;
-  bool m_HasSwipeExtent = false;                             // without it the arm isn't bent
-  Vec3 m_First3DSwipePointExtent, m_Last3DSwipePointExtent;  // around the skater, in the space of his visual
+  bool m_HasSwipeExtent = false;  // without it the arm isn't bent
+  // points around the skater, in the space of the skater's visual
+  Vec3 m_First3DSwipePointExtent, m_Last3DSwipePointExtent;
 
-  // The bend, with times in seconds
+  // Bending the arm. Times are in seconds.
   AttackPrecsionState m_CurrentState = AttackPrecsionState::InActive;
   float m_AttackAnimationDuration = 0, m_AttackAnimationTime = 0;
   float m_BlendTime = 0, m_BlendOutDuration = 0;
   Plane m_SwipeAttackPlane;
   Vec3 m_SwipeAttackDir;
-  Vec3 m_WeaponDistanceToAttackPlane;  // by which the forearm is moved
-  Quat m_WeaponDeltaLocalRotation;     // of the anchor, on its way back
+  Vec3 m_WeaponDistanceToAttackPlane;  // distance by which the forearm is moved
+  Quat m_WeaponDeltaLocalRotation;     // rotation of the anchor while it returns
 };
 
 }  // namespace Zanter

@@ -1,18 +1,18 @@
 #pragma once
 #include "engine/render/View.h"
 
-/// Between the swipe pad, whose axes go from -1 to 1, the screen and the world.
+/// Converts between the swipe pad, whose coordinates go from -1 to 1, the screen and the world.
 namespace Zanter::SwipePadGeometry {
 using namespace Engine;
 
-/// One metre ahead of the camera.
+/// The point is one metre in front of the camera.
 constexpr Vec3 ConvertSwipePadPointToViewPortPoint(Vec2 point) { return {point.x / 2 + 0.5f, point.y / 2 + 0.5f, 1}; }
 constexpr Vec2 ConvertViewPortPointToSwipePadPoint(Vec3 point) { return {2 * point.x - 1, 2 * point.y - 1}; }
 inline Vec3 ConvertSwipePadPointToWorldPoint(const View& view, Vec2 point) {
   return view.FromViewport(ConvertSwipePadPointToViewPortPoint(point));
 }
 
-/// Where there are fewer than two, the line's own points stand in.
+/// If there are fewer than two intersections, the points of the line fill the rest.
 struct Intersections {
   int m_Count;
   Vec2 m_First, m_Second;

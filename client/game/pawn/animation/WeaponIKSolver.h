@@ -4,15 +4,15 @@
 
 namespace Zanter {
 
-/// Keeps a skater's hands on what he holds. Clips move the weapon bones; between two clips the arms blend along other
-/// paths than these, and the second hand of a two-handed weapon would slip off.
+/// Keeps a skater's hands on the weapon. Animation clips move the weapon bones. While two clips are blended, arms and
+/// weapon move on different paths, and without this the second hand would slip off a two-handed weapon.
 class WeaponIKSolver : public ZanterBehaviour {
 private:
   struct HandBonesInfo {
     BodyPart m_part;
     Ref<Node> m_hand = {};
-    Ref<Node> m_weapon = {};  // where the grip is
-    Ref<Node> m_anchor = {};  // where the hand holds it
+    Ref<Node> m_weapon = {};  // position of the grip
+    Ref<Node> m_anchor = {};  // position at which the hand holds the weapon
     float m_weight = 1;
 
     bool IsValid() const { return m_hand && m_weapon && m_anchor; }

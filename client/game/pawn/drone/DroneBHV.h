@@ -17,7 +17,8 @@ public:
   Ref<Zanter::DroneVisual> m_droneVisualScript;
 };
 
-/// The pawn of a spectator: a flying camera. The server moves it; the client only places it and turns its parts.
+/// The pawn of a spectator: a flying camera. The server moves it. The client only sets its position and rotates its
+/// parts.
 class DroneBHV final : public PawnBase {
 public:
   void Initialize(Node& owner);
@@ -42,11 +43,11 @@ public:
   static void Describe(Schema<DroneInfo>& schema);
 };
 
-/// Makes a pawn's template a drone. A DroneInfo and a DroneVisual stand beside it.
+/// Makes the pawn of a template a drone. Its node must also have a DroneInfo and a DroneVisual.
 class DroneNetworkComponent final : public PawnNetworkComponent {
 public:
   void InitializePawn(const SpawnInfoMessageData& spawnInfo) override;
-  /// A drone is never predicted.
+  /// `enableLocalPrediction` is ignored, because drones are never predicted.
   void GiveControl(bool enableLocalPrediction) override;
   void OnDroneState(const DroneStateClass& state);
 

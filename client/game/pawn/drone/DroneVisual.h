@@ -8,10 +8,10 @@ namespace Zanter {
 
 struct DroneStateClass;
 
-/// What is seen of a spectator's drone: its eye follows his view, its rotors and hologram spin.
+/// The visible parts of a spectator's drone. Its eye follows the spectator's view; its rotors and hologram rotate.
 class DroneVisual : public ZanterBehaviour {
 public:
-  /// What isn't finite in it is ignored.
+  /// Values that aren't finite are ignored.
   void OnDroneState(const DroneStateClass& state);
   void ShowDrone(bool show);
 
@@ -29,7 +29,7 @@ private:
   Vec3 m_eyeLookAt;
 };
 
-/// Spins its node about its up axis.
+/// Rotates its node around its up axis.
 class DroneRotorRotate : public ZanterBehaviour {
 public:
   static void Describe(Schema<DroneRotorRotate>&) {}

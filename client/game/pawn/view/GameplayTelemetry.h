@@ -7,15 +7,16 @@ namespace Zanter {
 
 class PawnProto;
 
-/// Counts how often a skater does each kind of thing, and for how long. It counts nothing before it is initialized,
-/// which only the player's own is.
+/// Counts how often and for how long a skater does certain things. It counts nothing until it is initialized, which
+/// only happens for the local player's skater.
 class GameplayTelemetry {
 public:
   using Definitions = Ref<const GameplayTelemetryDefinitions>;
 
-  /// Begins at 0. An ability counts once for each entry of the two that lists it.
+  /// Resets all counters to 0. An ability is counted once for each entry in either of the definitions that contains it.
   void Initialize(Definitions definitionsCommon, Definitions definitions);
-  /// Initializes with the pawn's definitions, and listens to its abilities. The pawn must go first.
+  /// Initializes with the pawn's definitions and listens to its abilities. The pawn must be destroyed before this
+  /// object.
   void Follow(PawnProto& pawn);
 
   void Add(GameplayTelemetryType type) { Count(type, {1, 0}); }

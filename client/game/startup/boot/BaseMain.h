@@ -4,10 +4,10 @@
 
 namespace Zanter {
 
-/// Stands in Main's place in test scenes, where only the update loop is needed.
+/// Replaces Main in test scenes that only need the update loop.
 class BaseMain : public Singleton<BaseMain> {
 public:
-  /// None after TearDown.
+  /// Null after TearDown.
   ZanterBehaviourManager* BHVManager() const { return m_loop ? m_loop->Manager() : nullptr; }
   void TearDown() { DestroyNow(m_loop); }
 

@@ -17,14 +17,15 @@ class MobileBoot;
 class OnlineManager;
 class OnlineModule;
 
-/// The root of the first scene. It takes the client from the start of the process to a running main scene, and out
-/// again; it owns the launch options, the version stamp and the online manager for the life of the process.
+/// The root of the first scene. It controls the client from the start of the process until the main scene runs, and its
+/// shutdown. It owns the launch options, the version stamp and the online manager as long as the process lives.
 ///
-/// On the way up it waits for the platform's launch link, reads the launch options, opens the logs, and runs the online
-/// modules that need no sign-in. One of these asks for the main scene, whose root Main builds the rest.
+/// During the start it waits for the platform's launch link, reads the launch options, opens the logs, and runs the
+/// online modules that need no sign-in. One of these requests the main scene. The root of that scene, Main, creates
+/// everything else.
 class Boot : public Singleton<Boot> {
 public:
-  /// Whether the client runs without the online services. This one never does.
+  /// Whether the client runs without the online services. This client never does.
   static constexpr bool Local = false;
 
   Boot();
@@ -32,20 +33,20 @@ public:
 
   const Zanter::LaunchCommandLineParams& LaunchCommandLineParams() const { return m_LaunchCommandLineParams; }
   const Zanter::VersionStampData& VersionStampData() const { return m_VersionStampData; }
-  /// None until the launch options are read.
+  /// Null until the launch options have been read.
   Zanter::OnlineManager* OnlineManager() const { return m_OnlineManager.get(); }
 
-  /// The load starts with the next frame. Nothing happens while one runs, or when the scene is there.
+  /// Starts loading with the next frame. Does nothing if the scene is loading or loaded already.
   void RequestMainScene() { m_MainSceneRequested = true; }
-  /// Ends the program once Main is prepared and all online modules have stopped.
+  /// Ends the program after Main has prepared its shutdown and all online modules have stopped.
   void RequestShutdown();
 
-  /// None while it isn't shown.
+  /// Null while the cover isn't shown.
   Ref<Zanter::LoadingCover> LoadingCover() const { return m_LoadingCoverInstance; }
   void ShowLoadingCoverScreen();
   void HideLoadingCoverScreen();
 
-  /// Holds the start up until a developer has edited the launch options. For before they are read.
+  /// Pauses the start until a developer has edited the launch options. Call it before they are read.
   void ShowCommandLineOptionWindow();
 
   bool LaunchedFromDeepLink() const { return m_LaunchedFromDeepLink; }

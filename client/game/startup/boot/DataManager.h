@@ -7,8 +7,8 @@
 
 namespace Zanter {
 
-/// What belongs to no single subsystem: the last match and the player's options. Main owns the only one. The records
-/// are changed in place and never replaced, so whoever keeps a reference to one sees its present state.
+/// Data that belongs to no single subsystem: the last match and the player's options. Main owns the only instance. The
+/// records are modified in place and never replaced, so references to them stay valid and up to date.
 class DataManager {
 public:
   explicit DataManager(const GameOptionsConfig::Platform& platform) : m_gameOptionsConfig(platform) {}
@@ -16,7 +16,7 @@ public:
   ArenaStartConfig m_lastServerArenaStartConfig;
   EndMatchResults m_LastEndMatchResults;
   EndMatchScoreboard m_LastEndMatchScoreboard;
-  GameStartConfig m_lastGameStartConfig;  // of the next match, once the player has chosen
+  GameStartConfig m_lastGameStartConfig;  // for the next match, once the player has chosen it
   GameOptionsConfig m_gameOptionsConfig;
 };
 

@@ -11,8 +11,8 @@ namespace Zanter {
 class DeepLinkListener {
 public:
   explicit DeepLinkListener(Engine::World& world) : m_world(world) {}
-  /// The platform hands the link to that method of that node: an empty one when there is none. A desktop does it at
-  /// once, inside the call.
+  /// The platform passes the link to this method of this node, or an empty text if there is none. A desktop does so
+  /// immediately, inside this call.
   void Init(std::string_view node, std::string_view method);
 
 private:

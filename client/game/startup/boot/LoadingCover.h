@@ -5,12 +5,12 @@
 namespace Zanter {
 using namespace Engine;
 
-/// Covers the screen while the client starts, and long enough to be seen.
+/// Covers the screen while the client starts, for at least a certain time.
 class LoadingCover : public Component {
 public:
-  /// Raised once, when the cover has been shown for long enough.
+  /// Raised once, when the cover has been shown for its minimum time.
   Event<> OnComplete;
-  /// Calls at once if that has happened.
+  /// Calls the callback immediately if OnComplete has been raised already.
   void AddCompletionCallback(const Call<void()>& callback) { m_Complete ? callback() : OnComplete.Add(callback); }
 
 protected:
@@ -29,7 +29,7 @@ private:
   bool HasShownMinimum() const override { return m_MinimumShowTime <= m_ElapsedSeconds; }
   void EachFrame() override;
 
-  float m_MinimumShowTime = 0;  // seconds, whatever the game's time does
+  float m_MinimumShowTime = 0;  // seconds of real time
   float m_ElapsedSeconds = 0;
 };
 

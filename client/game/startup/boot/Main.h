@@ -56,9 +56,10 @@ class ZanterPacketWriter;
 struct PawnUtils;
 
 /// The root of the running client. It creates the managers of all subsystems, updates them in a fixed order, and shuts
-/// them down in the end. Each match gets a root of its own, the GameManager.
+/// them down at the end. Each match has a root of its own, the GameManager.
 ///
-/// Components reach a manager through their world: `GetWorld().Get<DataManager>()`. Managers get what they need when
+/// Components get a manager from their world: `GetWorld().Get<DataManager>()`. Managers receive what they need when
+/// they are created. So both can be tested without a whole client. `Main::Instance` is only for code that has neither.
 /// they are created. So both can be tested without a whole client. `Main::Instance` is for code that has neither.
 class Main : public Singleton<Main> {
 public:
@@ -68,11 +69,11 @@ public:
   Main();
   ~Main() override;
 
-  /// Any thread may ask. False for all before Main has woken.
+  /// May be called from any thread. Always false before Main has woken up.
   static bool IsInMainThread() { return s_MainThread == std::this_thread::get_id(); }
   static bool ApplicationIsQuitting() { return s_ApplicationQuitting; }
   static bool Local();
-  /// From when all managers stand until they are taken down.
+  /// True from the creation of all managers until they are destroyed.
   bool IsInitialized() const { return m_isInitialized; }
 
   Zanter::ArenaPreloadManager& ArenaPreloadManager() const { return *m_arenaPreloadManager; }
@@ -91,7 +92,7 @@ public:
   Ref<LogConsoleUI> LogConsole() const { return m_LogConsoleUI; }
   Zanter::ZanterNetworkManager& NetworkManager() const { return *m_networkManager; }
   Zanter::NotificationManager& NotificationManager() const { return *m_notificationManager; }
-  /// Boot's; none without one.
+  /// The online manager of Boot. Null without a Boot.
   static Zanter::OnlineManager* OnlineManager();
   const Zanter::PawnUtils& PawnUtils() const { return *m_pawnUtils; }
   Zanter::PerformanceMetrics& PerformanceMetrics() const { return *m_performanceMetrics; }
@@ -102,10 +103,10 @@ public:
   Zanter::UIManager& UIManager() const { return *m_uiManager; }
   Ref<Zanter::ZanterInputManager> ZanterInputManager() const { return m_zanterInputManager; }
 
-  // Those of the connection: what is written or read in them is gone with its next message.
+  // The connection's packets. Their contents are lost with its next message.
   ZanterPacketReader& SharedZanterPacketReader() const;
   ZanterPacketWriter& SharedZanterPacketWriter() const;
-  // From -2048 to 2047, in steps of 0.01.
+  // These have a range from -2048 to 2047, in steps of 0.01.
   static const CompressorFloat& SharedVectorCompressor();
   static const CompressorFloat& SharedQuaternionCompressor() { return SharedVectorCompressor(); }
 
@@ -114,36 +115,36 @@ public:
   /// Hides all screens, or shows them again, for a camera that captures footage.
   void ShowScreens(bool show) const;
 
-  // None outside an arena.
+  // These return null outside an arena.
   static Ref<Zanter::CameraDirector> CameraDirector();
   static Ref<Camera> CurrentCamera();
   static void RegisterCameraDirector(const Ref<Zanter::CameraDirector>& director);
 
-  // The match ---------------------------------------------------------------------------------------------------------
+  // The match
 
-  /// None outside a match.
+  /// Null outside a match.
   Ref<Zanter::GameManager> GameManager() const { return m_gameManager; }
   void CreateGameManager();
-  /// GameManager gives it until the end of the frame.
+  /// Destroys it at the end of the frame. GameManager returns it until then.
   void DestroyGameManager();
-  /// A root of its own for a replay, which isn't initialized yet and isn't Main's.
+  /// Creates a separate, uninitialized GameManager for a replay. Main doesn't own it.
   Ref<Zanter::GameManager> InstantiateReplayGameManager();
-  /// None but between a match's end and leaving it.
+  /// Null except between the end of a match and leaving it.
   Zanter::PostMatchManager* PostMatchManager() const { return m_postMatchManager.get(); }
   Zanter::PostMatchManager& CreatePostMatchManager();
   void DestroyPostMatchManager();
 
-  /// What the game server says of itself; empty before the first one.
+  /// The build version that the game server sent, or empty before the first connection.
   std::string ServerBuildVersion() const;
-  /// The looks that all skaters get, from 0 to 5; -1: their own.
+  /// Index from 0 to 5 of a model that all skaters get; -1: each skater's own model
   int m_debugForcePlayerModel = -1;
 
-  // The end -----------------------------------------------------------------------------------------------------------
+  // The shutdown
 
-  /// Boot asks for it before it ends the program, and waits until Main is prepared.
+  /// Boot calls this before it ends the program, and waits until Main is prepared.
   void PrepareShutdown() { m_PrepareShutdown = true; }
   bool IsShutdownPrepared() const { return m_PrepareShutdown; }
-  /// Tries out what happens to an error that nobody catches.
+  /// Causes an error that isn't caught, to test what happens then.
   void CrashOnNextUpdate() { m_DebugCrash = true; }
 
   static void Describe(Schema<Main>& schema);
@@ -169,7 +170,7 @@ private:
   static inline std::atomic<std::thread::id> s_MainThread;
   static inline std::atomic<bool> s_ApplicationQuitting = false;
 
-  // From the scene
+  // Set in the scene.
   Ref<Zanter::CharacterPhysicalAspectData> m_characterPhysicalAspectData;
   Ref<Zanter::GlobalConfigsAsset> m_globalConfigs;
   Ref<Zanter::GameManager> m_gameManagerTemplate;

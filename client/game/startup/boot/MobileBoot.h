@@ -14,11 +14,11 @@ class LaunchCommandLineParams;
 class MobileBoot : public Component {
 public:
   void Init(LaunchCommandLineParams& launchOptions, const Call<void()>& callback);
-  /// The platform calls this by name.
+  /// The platform calls this method by its name.
   void OnDeepLinkReceived(std::string link);
   const std::string& LaunchLink() const { return m_LaunchLink; }
 
-  /// A link opens a place in the menus. It never brings launch options with it.
+  /// Always empty: a link opens a page of the menus, and never contains launch options.
   static std::string GetLaunchCommandLineParams(std::string_view /*link*/) { return {}; }
   static std::string GetCommandLineFileName(const Files& dataFolder) { return dataFolder.PathOf("commandline.txt"); }
 

@@ -12,10 +12,11 @@ namespace Zanter {
 
 class LaunchCommandLineParams;
 
-/// What the player has set in the options screens: `options.m_Audio.m_VolumeMain = 50; options.m_Audio.SaveAndApply();`
+/// The settings that players make in the options screens: `options.m_Audio.m_VolumeMain = 50;
+/// options.m_Audio.SaveAndApply();`
 class GameOptionsConfig {
 public:
-  /// What the options need around them.
+  /// Objects that the options act on or read.
   struct Platform {
     Preferences& m_preferences;
     Device& m_device;
@@ -33,7 +34,7 @@ public:
                          DefaultOptionsSubtitlesValue = 0;
 
     explicit Audio(const Platform& platform) : GameOptionsGroup(platform.m_preferences), m_platform(platform) {}
-    void Reset() override;  // but for the output
+    void Reset() override;  // keeps the audio output
     void Apply() override;
 
     GameOptionsParamInt m_VolumeMain{*this, "OptionsVolumeMainRTPC",
@@ -61,16 +62,17 @@ public:
     bool ValuesChanged() const override;
 
     GameOptionsParamInt m_AimMode{*this, "OptionsGameplayAimMode",
-                                  DefaultAimModeValue};  // 0: the camera follows, else it flicks
+                                  DefaultAimModeValue};  // 0: the camera follows continuously; other values: it flicks
     GameOptionsParamFloat m_XSensitivity{*this, "OptionsGameplayXSensitivity", DefaultXSensitivityValue};
     GameOptionsParamFloat m_YSensitivity{*this, "OptionsGameplayYSensitivity", DefaultYSensitivityValue};
     GameOptionsParamFloat m_AimSnapElasticity{*this, "OptionsGameplayAimSnapElasticity", DefaultAimSnapElasticityValue};
-    GameOptionsParamInt m_InvertAxis{*this, "OptionsGameplayInvertAxis", DefaultInvertAxis};  // above 0: up is down
+    // above 0: the vertical axis is inverted
+    GameOptionsParamInt m_InvertAxis{*this, "OptionsGameplayInvertAxis", DefaultInvertAxis};
   };
 
   class Graphics : public GameOptionsGroup {
   public:
-    enum DisplayMode { FullScreen, Windowed };  // any other leaves that as it is
+    enum DisplayMode { FullScreen, Windowed };  // other values leave the mode unchanged
 
     enum VSync { VsyncDisabled, VsyncFullRate, VsyncHalfRate, VsyncThirdRate };
     static constexpr int DefaultOptionsGraphicsDisplayModeValue = FullScreen, DefaultOptionsGraphicsQualityValue = 2,
@@ -79,7 +81,7 @@ public:
     explicit Graphics(const Platform& platform);
     void Apply() override;
 
-    /// Those that the screen offers, each once. The last one is the default.
+    /// The resolutions that the screen supports, without duplicates. The last one is the default.
     const std::vector<ScreenSize>& resolutions() const { return m_platform.m_device.GetScreen().m_sizes; }
     ScreenSize GraphicsResolution() const { return {m_ResolutionWidth, m_ResolutionHeight}; }
     void SetGraphicsResolution(ScreenSize size) {
@@ -89,10 +91,10 @@ public:
 
     GameOptionsParamInt m_GraphicsDisplayMode{*this, "OptionsGraphicsDisplayMode",
                                               DefaultOptionsGraphicsDisplayModeValue};
-    GameOptionsParamInt m_ResolutionWidth, m_ResolutionHeight;  // 0: the screen keeps its size
-    GameOptionsParamInt m_GraphicsQuality;                      // from 0, the lowest
+    GameOptionsParamInt m_ResolutionWidth, m_ResolutionHeight;  // 0: keep the current size
+    GameOptionsParamInt m_GraphicsQuality;                      // 0 is the lowest
     GameOptionsParamInt m_GraphicsVSync{*this, "OptionsGraphicsVSync",
-                                        DefaultOptionsGraphicsVSyncValue};  // refreshes for each picture
+                                        DefaultOptionsGraphicsVSyncValue};  // number of refreshes for each frame
     GameOptionsParamInt m_GraphicsMotionBlur{*this, "OptionsMotionBlur",
                                              DefaultOptionsGraphicsMotionBlurValue};  // 1: on
 
@@ -100,7 +102,7 @@ public:
     const Platform& m_platform;
   };
 
-  /// Which keys and buttons do what.
+  /// Assignment of keys and buttons to actions.
   class Controls : public GameOptionsGroup {
   public:
     explicit Controls(const Platform& platform);
@@ -111,7 +113,7 @@ public:
 
   private:
     Input& m_input;
-    std::vector<InputBinding> m_keyBindings;  // as they are saved
+    std::vector<InputBinding> m_keyBindings;  // as they were last saved
   };
 
   class Progression : public GameOptionsGroup {
@@ -129,11 +131,11 @@ public:
   Progression& ProgressionConfig() { return m_Progression; }
 
   void LoadAndApply();
-  /// All but the progression.
+  /// Saves all groups except Progression.
   void Save();
-  /// Back to the defaults, unsaved.
+  /// Resets all values to their defaults, but doesn't save them.
   void Reset();
-  /// Forgets what wasn't saved.
+  /// Reverts all changes that weren't saved.
   void Discard();
   bool ValuesChanged() const;
 

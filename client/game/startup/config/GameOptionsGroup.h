@@ -8,7 +8,7 @@ namespace Zanter {
 
 using namespace Engine;
 
-/// An option of a group, whatever its type.
+/// Base of an option in a group, independent of its type.
 class GameOptionsParamBase {
 public:
   virtual void Load(const Preferences& from) = 0;
@@ -20,8 +20,8 @@ protected:
   ~GameOptionsParamBase() = default;
 };
 
-/// Player options that are loaded, saved and reset together. What is assigned to one holds at once, but lasts only when
-/// it is saved.
+/// Options of the player that are loaded, saved and reset together. An assigned value is valid immediately, but is lost
+/// at the end of the program unless it is saved.
 class GameOptionsGroup {
 public:
   explicit GameOptionsGroup(Preferences& preferences) : m_preferences(preferences) {}
@@ -30,11 +30,11 @@ public:
 
   virtual void Load();
   virtual void Save();
-  /// Back to the defaults, which take effect but aren't saved.
+  /// Resets all values to their defaults and applies them, but doesn't save them.
   virtual void Reset();
-  /// Something differs from what is saved.
+  /// Returns whether any value differs from the saved one.
   virtual bool ValuesChanged() const;
-  /// Lets the values take effect, unless whoever needs them reads them each time.
+  /// Passes the values to the systems that they affect. Not needed for options that are read at each use.
   virtual void Apply() {}
   void LoadAndApply();
   void SaveAndApply();
@@ -46,7 +46,7 @@ protected:
   std::vector<GameOptionsParamBase*> m_params;
 };
 
-/// One option, with its default and the key of the preference that keeps it. It reads and is written like a T.
+/// An option with its default value and the key under which it is saved. It can be used like a T.
 template <class T> class GameOptionsParam final : public GameOptionsParamBase {
 public:
   GameOptionsParam(GameOptionsGroup& group, std::string_view key, T defaultValue)

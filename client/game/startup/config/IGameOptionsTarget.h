@@ -2,16 +2,16 @@
 
 namespace Zanter {
 
-/// What the player's options act on, beside the screen itself. Main connects them to sound, graphics and UI.
+/// The systems that the player's options act on, apart from the screen. Main connects them to sound, graphics and UI.
 class IGameOptionsTarget {
 public:
   enum class Volume { Main, Ambiance, Music, Voice, SFX };
 
   virtual ~IGameOptionsTarget() = default;
-  /// From 0 to 100, at once.
+  /// `percent` goes from 0 to 100 and takes effect immediately.
   virtual void SetVolume(Volume which, float percent) = 0;
   virtual void SetQualityLevel(int level) = 0;
-  /// A picture lasts so many refreshes of the screen; 0: as short as it can.
+  /// `refreshes` is the number of screen refreshes for each frame; 0 disables vertical synchronisation.
   virtual void SetVSync(int refreshes) = 0;
   virtual void SetMotionBlur(bool on) = 0;
   virtual bool IsInMatch() const = 0;

@@ -17,50 +17,50 @@ struct ReportAdditions;
 
 namespace Zanter {
 
-/// The launch options: local servers, fixed playlists, logging and other things that developers and testers need. Boot
-/// owns the only one, and everybody else reads it. Texts that weren't given are empty.
+/// The launch options: local servers, fixed playlists, logging and other settings for developers and testers. Boot owns
+/// the only instance, and all other code only reads it. Texts that weren't given are empty.
 ///
-/// A launch text is `-option value value -option …`; LaunchCommandLineParams.cpp has the table of all options. The text
-/// itself may hold passwords, so it can't be read back: others get MaskedArgs.
+/// A launch text has the form `-option value value -option …`. LaunchCommandLineParams.cpp has the table of all
+/// options. The text may contain passwords, so it can't be read back; MaskedArgs returns it without them.
 class LaunchCommandLineParams {
 public:
   LaunchCommandLineParams() = default;
   LaunchCommandLineParams(const LaunchCommandLineParams&) = delete;
   ~LaunchCommandLineParams();
 
-  // Where the text comes from ----------------------------------------------------------------------------------------
+  // Source of the text
 
-  /// Takes what the program was started with, without the program itself.
+  /// Takes the arguments of the program, without its own name.
   void InitCommandLineArgsPC(std::span<const std::string> arguments) { m_Args = JoinCommandLineArgs(arguments); }
-  /// On a phone the launch link gives the text. Without a call of this it stays as it is.
+  /// On a phone, the text comes from the launch link. If this isn't called, the text stays as it is.
   void SetMobileCommandLineParams(std::string text) { m_MobileCommandLineArgs = std::move(text); }
   const std::optional<std::string>& GetMobileCommandLineParams() const { return m_MobileCommandLineArgs; }
-  /// Once the platform has delivered its link. From now on bug reports tell the launch text.
+  /// Call this when the platform has delivered its link. From then on, bug reports contain the masked launch text.
   void InitCommandLineArgs();
   void SetArgs(std::string text) { m_Args = std::move(text); }
   std::string MaskedArgs() const;
 
-  /// Reads the text. Wrong values are logged and change nothing.
+  /// Parses the text. Invalid values are logged and ignored.
   void ParseCommandLineArgs();
 
-  /// Cuts a launch text into words, at spaces and quotes. Whatever stands between two quotes is one word, even between
-  /// the end of one quoted part and the beginning of the next.
+  /// Splits a launch text into words at spaces and quotes. Everything between two quotes is one word, even between the
+  /// end of one quoted part and the beginning of the next.
   static std::vector<std::string_view> SplitCommandLineArgs(std::string_view text);
-  /// The text that is cut into these words. From the first word that needs quotes to the last one, quotes part the
-  /// words in place of spaces: `-local -username "Ann B"-key"my key" -afk`. Quotes within a word can't be written and
-  /// go.
+  /// Returns the text that SplitCommandLineArgs splits into these words. From the first word that needs quotes to the
+  /// last one, words are separated by quotes and not by spaces: `-local -username "Ann B"-key"my key" -afk`. Quotes
+  /// inside a word can't be represented and are removed.
   static std::string JoinCommandLineArgs(std::span<const std::string> words);
-  /// Whether a word is the name of an option, in capitals or not.
+  /// Returns whether a word is the name of an option, in any case.
   static bool IsOption(std::string_view word);
-  /// All of them, in lines for a terminal.
+  /// Returns a list of all options, formatted for a terminal.
   static std::string ListOptions();
 
-  // Build ------------------------------------------------------------------------------------------------------------
+  // Build
 
-  std::string m_BuildId, m_BuildVersion, m_BranchName;  // in place of those of the version stamp
+  std::string m_BuildId, m_BuildVersion, m_BranchName;  // if set, replace the values of the version stamp
   bool m_ForceUat = false;
 
-  // Signing in and online services -----------------------------------------------------------------------------------
+  // Sign-in and online services
 
   std::string m_UserName, m_Userpassword;
   bool m_Offline = false;
@@ -73,20 +73,20 @@ public:
   std::string m_Provider, m_LdmHostIp;  // no option sets these four
   uint16_t m_LdmHostPort = 0;
   bool m_Disposable = false;
-  std::string m_RedirectionOverride;  // the services' space to use in place of the build's own
+  std::string m_RedirectionOverride;  // replaces the build's own space in the online services
   void OverrideRedirection(std::string redirection) { m_RedirectionOverride = std::move(redirection); }
-  std::string m_Key;               // only players with the same key meet in matchmaking; "local": there is none at all
-  std::string m_LocationOverride;  // in place of the location that the services tell
+  std::string m_Key;               // only players with the same key meet in matchmaking; "local": no matchmaking
+  std::string m_LocationOverride;  // replaces the location that the services report
 
-  // Match ------------------------------------------------------------------------------------------------------------
+  // Match
 
   std::string m_PlaylistId;
-  GameType m_PlaylistGameType = GameType::None;  // these four only for playlists in development
+  GameType m_PlaylistGameType = GameType::None;  // these four only apply to playlists in development
   GameModeType m_PlaylistGameMode = GameModeType::Empty;
   BotSpawnMode m_PlaylistBotMode = BotSpawnMode::Disabled;
   std::string m_PlaylistMap;
 
-  bool m_Local = false;  // play on a server of one's own
+  bool m_Local = false;  // play on a local server
   std::string m_LocalServerIp;
   uint16_t m_LocalServerPort = 0;  // 0: not given
   uint8_t m_LocalTeam = 255;       // 255: not given
@@ -101,13 +101,13 @@ public:
   bool m_EnableEndlessGameMode = false;
   bool m_EnableMovementInterpolation = true;
 
-  // Network ----------------------------------------------------------------------------------------------------------
+  // Network
 
   bool m_NoTimeouts = false;
   std::optional<int> m_SimulatedLatency;
-  float m_SimulatedPacketLossPercent = 0;  // a share: 0 to 1, which it never reaches
+  float m_SimulatedPacketLossPercent = 0;  // a ratio from 0 to below 1
 
-  // Logs -------------------------------------------------------------------------------------------------------------
+  // Logs
 
   bool m_EnableGameLog = true;
   bool m_EnableJXLogger = true;
@@ -115,7 +115,7 @@ public:
   bool m_EnableEngineLogExclusion = false;
   std::vector<std::pair<Logs::Cat, Logs::Level>> m_LogLevelOverrides;
 
-  // Shortcuts and tools ----------------------------------------------------------------------------------------------
+  // Shortcuts and tools
 
   bool m_DevMenuFlow = false;
   bool m_SkipOnBoarding = false;
@@ -129,7 +129,7 @@ public:
   float m_AdditionalIntroTime = 0;
 
 private:
-  friend class Boot;  // hands the text to the editor of launch options
+  friend class Boot;  // passes the text to the editor of launch options
   void OnQuenridgeReportSent(Quenridge::ReportAdditions& report);
 
   std::string m_Args;

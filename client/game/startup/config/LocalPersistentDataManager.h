@@ -12,8 +12,8 @@ namespace Zanter {
 
 using namespace Engine;
 
-/// What this device remembers by itself, apart from the player's online save slots: a small text file with a line for
-/// each value. Any thread may read and set values; the file belongs to the main thread.
+/// Data that is stored on this device and not in the player's online save slots: a small text file with one line per
+/// value. Any thread may read and set values. Only the main thread accesses the file.
 class LocalPersistentDataManager {
 public:
   struct LocalPersistentData {
@@ -27,15 +27,16 @@ public:
   explicit LocalPersistentDataManager(const Files& dataFolder) : m_files(dataFolder) {}
 
   std::string GetFileName() const;
-  /// Is written first, and then takes the file's place.
+  /// Name of the temporary file that is written first and then replaces the file.
   std::string GetNextFileName() const;
 
-  /// The next Update writes the file.
+  /// Makes the next Update write the file.
   void OnValueChanged();
-  /// A file that can't be opened may be sound: the defaults serve, and the file isn't written from then on.
+  /// If the file exists but can't be opened, it may still be intact. Then the defaults are used, and the file is never
+  /// written.
   void ReadFromDisk();
   void WriteToDisk();
-  /// Once a frame: writes the file when a value has changed.
+  /// Call this once per frame. Writes the file if a value has changed.
   void Update();
   bool WasLoadedFromFile() const { return m_loadedFromFile; }
 
@@ -44,10 +45,10 @@ public:
   void SetFTUEComplete(bool value) { Set(&LocalPersistentData::m_FTUEComplete, value); }
   void SetClickCount(int32_t value) { Set(&LocalPersistentData::m_clickcount, value); }
 
-  /// The text of the file.
+  /// Returns the contents of the file.
   static std::string WriteText(const LocalPersistentData& data);
-  /// False when the text is no such file; then nothing has changed. A single line that makes no sense is logged, and
-  /// its value stays.
+  /// Returns false and changes nothing if the text isn't such a file. A single invalid line is logged, and its value
+  /// stays unchanged.
   static bool ReadText(std::string_view text, LocalPersistentData& data);
 
 private:

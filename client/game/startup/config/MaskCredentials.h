@@ -4,14 +4,14 @@
 
 namespace Zanter {
 
-/// The launch text as others may see it: in logs, on the console, in reports and statistics. Every copy that leaves the
-/// launch options goes through here, as people start the client with their passwords.
+/// Returns the launch text without passwords, for logs, the console, reports and statistics. Every copy that leaves the
+/// launch options must pass through this function, because people start the client with their passwords.
 ///
-/// What follows a word with "password" in it is hidden, whatever it looks like, up to the next option that we know. So
-/// neither a typing error in an option's name nor a password with spaces, quotes or a `-` in front gives it away.
+/// Everything after a word that contains "password" is hidden, up to the next known option. So the password isn't
+/// revealed by a typing error in the option's name, or by spaces, quotes or a leading `-` in the password.
 std::string MaskCredentials(std::string_view launchText);
 
-/// Where "password" ends in a word, in capitals or not; npos without one.
+/// Returns the position after "password" in a word, ignoring case, or npos if the word doesn't contain it.
 size_t EndOfPasswordWord(std::string_view word);
 
 }  // namespace Zanter

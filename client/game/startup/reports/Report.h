@@ -8,28 +8,28 @@
 
 namespace Quenridge {
 
-/// What others put into a bug report before it goes out, each under a name.
+/// Data that other code adds to a bug report before it is sent, by name.
 struct ReportAdditions {
   std::map<std::string, std::string> m_customData;
   std::map<std::string, std::string> m_customFilePaths;
   std::map<std::string, std::vector<std::byte>> m_customFileData;  // by file name
 };
 
-/// A logged error is a Warning; a Flag is what a player has written.
+/// A Warning is a logged error. A Flag is a report that a player has written.
 enum class ReportType : int32_t { None, Assert, Exception, Warning, Flag };
 
 struct Report {
   ReportType m_type = ReportType::None;
   std::string m_message;
   std::string m_stackTrace;
-  int32_t m_reproRate = 0;  // of a flag: from 1 to 5
+  int32_t m_reproRate = 0;  // only for flags, from 1 to 5
   std::optional<std::string> m_description;
   Engine::Buffer m_screenshot;  // JPEG; may be empty
   ReportAdditions m_additions;
-  Engine::Stack m_calls;  // becomes the stack trace before the report goes out
+  Engine::Stack m_calls;  // converted to m_stackTrace before the report is sent
 };
 
-/// The build and the machine that reports come from.
+/// The build and the computer that reports come from.
 struct ReportOrigin {
   std::string m_projectName, m_deviceName;
   std::string m_gameVersion, m_branch, m_branchRoot, m_projectFolder;

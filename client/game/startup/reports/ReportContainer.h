@@ -1,13 +1,14 @@
-// A report as it leaves the client: an XML description, then named data elements. docs/bug-reports.md has the format.
+// The format of reports that the client sends: an XML description, followed by named data elements. It is described in
+// docs/bug-reports.md.
 #pragma once
 #include "client/game/startup/reports/Report.h"
 #include "client/game/startup/reports/ReportStreams.h"
 
 namespace Quenridge {
 
-/// Tells stack traces apart, and gives their lines an address. The receiver computes the same.
+/// Hash that identifies stack traces and replaces the addresses of their lines. The receiver computes the same one.
 uint32_t TextHash(std::string_view text);
-/// Also drops the control characters that XML forbids.
+/// Also removes control characters that XML doesn't allow.
 std::string XmlEncode(std::string_view text);
 std::string StackTraceToXML(std::string_view stackTrace, std::string_view projectFolder);
 
@@ -16,7 +17,7 @@ struct ReportNames {
   std::string m_baseName;  // the time and the hash of the stack
 };
 
-/// Throws when the stream fails, or an attached file that exists can't be read whole.
+/// Throws if writing fails, or if an attached file exists but can't be read completely.
 void WriteReportContainer(IReportStream& stream, const Report& report, const ReportOrigin& origin,
                           const ReportNames& names, std::string_view log);
 

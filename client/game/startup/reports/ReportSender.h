@@ -15,8 +15,8 @@ class IFacade;
 
 namespace Quenridge {
 
-/// The bug reporter's worker thread: it delivers queued reports, and uploads and prunes the saved ones. The game only
-/// queues, so no disk and no server holds up a frame. Any thread.
+/// The worker thread of the bug reporter. It delivers queued reports, and uploads and deletes saved ones. The game only
+/// queues reports, so frames never wait for a disk or a server. Thread-safe.
 class ReportSender {
 public:
   struct Configuration {
@@ -27,20 +27,20 @@ public:
     std::filesystem::path m_savedReportsFolder;
     ReportOrigin m_origin;
   };
-  /// Called on the worker thread.
+  /// Functions that are called on the worker thread.
   struct Hooks {
     std::function<std::string()> m_copyLog;
-    std::function<Buffer()> m_getScreenshot;  // for a report that has none
+    std::function<Buffer()> m_getScreenshot;  // for reports without a screenshot
     std::function<void(const Report&)> m_afterReport;
-    std::function<void()> m_afterPass;  // the queue is empty
+    std::function<void()> m_afterPass;  // called when the queue is empty
   };
 
   ReportSender(Configuration config, Hooks hooks);
-  /// Finishes what was asked for.
+  /// Finishes all requested work first.
   ~ReportSender();
 
   void Push(Report report);
-  /// Only encrypted files are uploaded and pruned. They are pruned also when the player allows no upload.
+  /// Uploads encrypted files and deletes the oldest ones. They are also deleted if the player doesn't allow the upload.
   void RequestUpload(bool isAuthorized, std::shared_ptr<QorServices::IFacade> facade);
   QuenridgeTransmissionMode Mode() const { return m_config.m_transmissionMode; }
 
@@ -54,11 +54,11 @@ private:
   void ReportSendingJob();
   void FlushReportsQueue(std::deque<Report>& queue);
   bool SendReport(Report& report);
-  /// `status` tells what was tried, should it fail.
+  /// `status` describes what was attempted, for the error message.
   std::unique_ptr<IReportStream> OpenStream(const std::string& baseName, std::string& status) const;
   void InternalUploadFilesToQorservices(QorServices::IFacade& facade) const;
   void CleanupPendingUploadFiles() const;
-  /// In the folder of saved reports, the oldest first.
+  /// Returns the files in the folder of saved reports, oldest first.
   std::vector<std::filesystem::path> FilesOf(std::string_view extension) const;
   void RemovePartialReports() const;
   bool IsEnding();

@@ -1,4 +1,4 @@
-// Where a report's bytes go. All of these throw when they fail; docs/bug-reports.md has the formats.
+// The destinations of reports. All functions throw if they fail. The formats are described in docs/bug-reports.md.
 #pragma once
 #include "engine/data/Bytes.h"
 
@@ -15,24 +15,25 @@ public:
   virtual ~IReportStream() = default;
   virtual void Write(Bytes bytes) = 0;
   virtual void Flush() {}
-  /// What wasn't closed is dropped.
+  /// A stream that is destroyed without being closed discards its data.
   virtual void Close() = 0;
 
-  /// Little-endian.
+  /// Writes a number in little-endian order.
   void WriteWord(uint32_t value);
 };
 
-/// Ends the names of files that are still being written.
+/// Extension of files that are still being written.
 constexpr std::string_view PartialReportExtension = ".partial";
 
-/// The file appears, whole, when it is closed. Only its owner may read it. If the name is taken by then, it gets "_1",
-/// "_2" … before its extension.
+/// Writes a file that appears under its name only when it is complete and closed. Only its owner may read it. If the
+/// name is already in use by then, "_1", "_2" … is added before the extension.
 std::unique_ptr<IReportStream> MakeFileStream(const std::filesystem::path& fileName);
-/// Gives up on a server that doesn't read.
+/// Fails if the server stops reading.
 std::unique_ptr<IReportStream> MakeTcpStream(const std::string& host, uint16_t port);
 
 struct QuenridgeEngineEncryption {
-  /// A file stream behind gzip and AES-GCM. `obfuscatedKey` is hexadecimal bytes with a space between each two.
+  /// Compresses with gzip, encrypts with AES-GCM, and writes to a file stream. `obfuscatedKey` consists of hexadecimal
+  /// bytes separated by spaces.
   static std::unique_ptr<IReportStream> MakeEncryptedFileStream(const std::filesystem::path& fileName,
                                                                 std::string_view obfuscatedKey);
   static void WriteEncryptedFile(const std::filesystem::path& fileName, Bytes buffer, std::string_view obfuscatedKey);

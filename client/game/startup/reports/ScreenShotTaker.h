@@ -9,20 +9,20 @@ namespace Quenridge::Helpers {
 using namespace Engine;
 
 struct TextureScaler {
-  /// Each pixel is the nearest one of the source.
+  /// Scales by taking the nearest pixel of the source.
   static Picture Naive(const Picture& picture, int newWidth, int newHeight);
 };
 
-/// Carries one picture from the main thread, which captures it, to the thread that sends reports. One serves all the
-/// reports that are sent in one pass. Any thread.
+/// Passes a screenshot from the main thread, which captures it, to the thread that sends reports. All reports that are
+/// sent together share one screenshot. Thread-safe.
 class ScreenShotTaker {
 public:
   enum class State : int32_t { Empty, DataAvailable, Capturing, CapturingButShouldDiscard };
 
-  /// True when the caller is to capture the screen and hand it to FinishCapture.
+  /// Returns true if the caller must capture the screen and pass it to FinishCapture.
   [[nodiscard]] bool StartCapture();
   void FinishCapture(Buffer jpeg);
-  /// Empty when there is none, or it didn't come in time.
+  /// Returns an empty buffer if there is no screenshot, or if it isn't ready in time.
   Buffer GetScreenShot(int maxMillisecondsToWait);
   void Clear();
 

@@ -3,8 +3,8 @@
 
 namespace Zanter {
 
-/// Begins to load an arena before the server has chosen one, and turns that into the real load when it is asked for the
-/// same arena. The arena counts as initialized only then.
+/// Starts to load an arena before the server has chosen one. If the server chooses the same arena, the preload becomes
+/// the real load. Only then is the arena initialized.
 class ArenaPreloadManager {
 public:
   explicit ArenaPreloadManager(Ref<Loader> loader);
@@ -13,7 +13,7 @@ public:
 
   void StartPreload(const std::string& arenaSceneName);
   bool IsPreloading() const { return !m_PreloadArenaName.empty(); }
-  /// The real load. For another arena than the preloaded one, that one goes first.
+  /// Starts the real load. If another arena was preloaded, that one is unloaded first.
   void TransitionFromPreloadToRealLoad(const std::string& arenaSceneName, const Loader::CompletionCallback& callback);
 
 private:
@@ -29,7 +29,7 @@ private:
   World& m_world;
   std::string m_PreloadArenaName;
   Ref<Arena> m_PreloadedArena;
-  bool m_CanFinalizeLoad = false;  // the real load waits for the arena
+  bool m_CanFinalizeLoad = false;  // the real load was requested and waits for the arena
   Loader::CompletionCallback m_completionCallback;
 };
 

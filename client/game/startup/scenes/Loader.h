@@ -22,24 +22,25 @@ class EndMatch;
 class Hud;
 class Menu;
 
-/// Loads and unloads scenes beside the main one, one request at a time, an arena together with its sub-scenes. It hangs
-/// on Main's node.
+/// Loads and unloads scenes in addition to the main scene, one request at a time. An arena is loaded together with its
+/// sub-scenes. This component is on Main's node.
 class Loader : public ZanterBehaviour {
 public:
   enum class RequestType : int32_t { Loading, Unloading };
   using CompletionCallback = Call<void(const std::string& sceneName, RequestType type, bool success)>;
 
-  /// Raised when it begins to work and when it has nothing left to do.
+  /// Raised with true when it starts to work, and with false when no requests are left.
   Event<bool> SceneOperationStateChange;
 
   void Initialize() {}
-  /// Begins to unload all scenes; nobody waits for them.
+  /// Starts to unload all scenes, without waiting until they are gone.
   void Teardown();
 
   /// The request starts with the next update pass at the earliest.
   void AddAdditiveSceneOperationRequest(RequestType type, const std::string& sceneName, bool setAsActive,
                                         const CompletionCallback& callback = {});
-  /// All requests whose callback belongs to the same object as this one lose it. They still run.
+  /// Removes the callbacks of all requests whose callback belongs to the same object as this one. The requests are
+  /// still carried out.
   void ClearActiveCompletionCallbacks(const CompletionCallback& callback);
 
   bool IsLoading() const { return IsProcessing(RequestType::Loading); }
@@ -48,7 +49,7 @@ public:
   bool IsProcessingRequest() const;
   bool GetAdditiveSceneByName(const std::string& sceneName, Ref<Scene>& scene) const;
 
-  // The roots of the loaded scenes; null while there is none. The loader doesn't know their classes: these are
+  // The roots of the loaded scenes, or null if there is none. The loader doesn't know their classes: these are
   // templates so that only the caller must include them.
   template <class T = Zanter::Menu> Ref<T> Menu() const { return Root<T>(m_menu); }
   template <class T = Zanter::Arena> Ref<T> Arena() const { return Root<T>(m_arena); }
@@ -71,7 +72,7 @@ private:
   };
   using Request = std::unique_ptr<AdditiveSceneOperationRequest>;
 
-  /// The one that is being carried out. What the engine refused to begin is none.
+  /// The current request. It is empty if the engine refused to start it.
   struct AdditiveSceneOperation {
     Request request;
     Work sceneLoad;
@@ -93,7 +94,7 @@ private:
   void ForgetSceneRoots();
   void Finish(bool success);
 
-  /// A root is looked for once after each change of the loaded scenes.
+  /// A root is searched for only once after each change of the loaded scenes.
   template <class T> using CachedRoot = std::optional<Ref<T>>;
   template <class T> Ref<T> Root(CachedRoot<T>& root) const {
     if (!root) root = FindInScenes<T>();

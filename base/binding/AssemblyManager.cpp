@@ -16,7 +16,8 @@ struct TypeLookup {
   Ref<AssemblyManager> m_assemblyManager;
   std::vector<std::string> m_assemblies;
   std::map<std::string, SuperType, std::less<>> m_typeCache;
-  std::unordered_map<SuperType, std::vector<const TypeInfo*>, SuperType::Hash> m_collected;  // by interface or mark
+  // the key is an interface or an attribute
+  std::unordered_map<SuperType, std::vector<const TypeInfo*>, SuperType::Hash> m_collected;
 };
 
 TypeLookup& Lookup() {
@@ -85,7 +86,7 @@ SuperType AssemblyManager::GetType(std::string_view type) {
   }
   auto& cache = Lookup().m_typeCache;
   if (const auto known = cache.find(type); known != cache.end()) return known->second;
-  // Before the list is there a miss says nothing about the name.
+  // A failed search is only final, and cached, once the list of modules is loaded.
   return isReady() ? cache.emplace(type, Search(type)).first->second : SuperType();
 }
 

@@ -36,7 +36,7 @@ void BaseModelView::FindBinders() {
   }
 }
 
-// Life
+// Lifecycle
 
 void BaseModelView::WhenEnabled() {
   Initalisation::CreateLoomarkController(GetWorld());

@@ -9,11 +9,11 @@ namespace {
 
 struct Expression {
   SuperType m_valueType, m_interface;
-  const Member* m_member = nullptr;  // none: the next constant
+  const Member* m_member = nullptr;  // null: the next constant
   const Signature* m_signature = nullptr;
   std::vector<Expression> m_arguments;
   ResultBuffer m_result;
-  DependencyInjector::Dependency m_served;  // as it was after so many removals
+  DependencyInjector::Dependency m_served;  // valid as long as m_removals is up to date
   uint64_t m_removals = 0;
 
   DependencyInjector::Dependency Served() {
@@ -42,7 +42,7 @@ Expression Compile(const BoundMember& member) {
   return expression;
 }
 
-/// One read of a row.
+/// Evaluates a row once.
 class Evaluation {
 public:
   Evaluation(const BoundMember& member, DynamicData dynamicData) : m_member(member), m_dynamicData(dynamicData) {}

@@ -6,7 +6,8 @@ namespace Velk::Corvale::Loomark {
 namespace {
 
 std::unordered_map<std::type_index, Signature>& Signatures() {
-  static auto& signatures = *new std::unordered_map<std::type_index, Signature>;  // as long as the types last
+  // never destroyed, like the types themselves
+  static auto& signatures = *new std::unordered_map<std::type_index, Signature>;
   return signatures;
 }
 

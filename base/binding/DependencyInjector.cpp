@@ -21,7 +21,8 @@ DependencyInjector::Dependency Serving(IBaseDataManager& manager, const TypeInfo
 }  // namespace
 
 DependencyInjector& DependencyInjector::instance() {
-  static auto& injector = *new DependencyInjector;  // outlives whatever ends with the program
+  // never destroyed, because static objects may use it until the program ends
+  static auto& injector = *new DependencyInjector;
   return injector;
 }
 
@@ -57,7 +58,7 @@ void DependencyInjector::DeRegisterInterfaces(IBaseDataManager& baseDataManager)
   std::erase_if(m_interfaces, [&](const auto& entry) { return entry.second.m_manager.Get() == &baseDataManager; });
   const auto owned = std::ranges::find(m_owned, dynamic_cast<Object*>(&baseDataManager), &std::unique_ptr<Object>::get);
   if (owned == m_owned.end()) return;
-  const std::unique_ptr<Object> ending = std::move(*owned);  // its destructor may come back here
+  const std::unique_ptr<Object> ending = std::move(*owned);  // its destructor may call this function again
   m_owned.erase(owned);
 }
 

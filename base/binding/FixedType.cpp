@@ -9,7 +9,7 @@ namespace Velk::Corvale::Loomark {
 namespace {
 
 std::unique_ptr<IBindType> MakeHolderOf(std::string_view typeName) {
-  // All modules are asked: bindings are read with their file, which may be before the list of modules is.
+  // Searches all modules, because a binding may be read before the list of modules is loaded.
   for (const TypeInfo* type :
        AssemblyManager::GetTypesThatImplementAnInterface(SuperType::Create<IBindType>(), false)) {
     std::unique_ptr<IBindType> holder = type->Make<IBindType>();

@@ -22,7 +22,7 @@ void LoomarkController::UseCompiledBinder(std::unique_ptr<ICompiledBinder> table
 void LoomarkController::WhenWoken() {
   s_instance = this;
   GetNode().Keep();
-  if (AssemblyManager::isReady()) compiledBinder();  // now, rather than with the first screen
+  if (AssemblyManager::isReady()) compiledBinder();  // create the table now, and not when the first screen opens
 }
 
 void LoomarkController::EachFrame() {

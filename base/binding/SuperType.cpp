@@ -12,7 +12,7 @@
 namespace Velk::Corvale::Loomark {
 namespace {
 
-/// Binding ids are made of these names, so they must not depend on the compiler.
+/// Returns the full name of a type. Binding ids are computed from these names, so they must not depend on the compiler.
 std::string FullNameOf(const std::type_info& type) {
   for (const BasicType& basic : AssemblyManager::BasicTypes()) {
     if (*basic.m_type == type) return std::string(basic.m_name);
@@ -32,7 +32,7 @@ std::string FullNameOf(const std::type_info& type) {
 }  // namespace
 
 SuperType SuperType::GetCachedSuperType(const std::type_info& value) {
-  static auto& records = *new std::unordered_map<std::type_index, Record>;  // for as long as the program runs
+  static auto& records = *new std::unordered_map<std::type_index, Record>;  // never destroyed
   auto known = records.find(value);
   if (known == records.end()) known = records.emplace(value, Record{&value, FullNameOf(value)}).first;
   SuperType type;

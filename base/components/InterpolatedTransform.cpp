@@ -7,7 +7,7 @@ namespace Zanter {
 void InterpolatedTransform::ForgetPreviousTransforms() { m_older = m_newest = GetNode().LocalPose(); }
 
 void InterpolatedTransform::EachStep() {
-  // A step goes on from where the one before it ended, not from what was shown since.
+  // A step continues from the result of the previous step, not from the pose that was shown in between.
   m_older = std::exchange(m_hasStepped, true) ? GetNode().LocalPose() : m_newest;
   GetNode().SetLocalPose(m_older);
 }

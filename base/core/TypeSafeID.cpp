@@ -7,7 +7,7 @@
 namespace Zanter {
 
 uint32_t IdOfName(std::string_view name) {
-  std::string ascii;  // what the other end makes its sum of
+  std::string ascii;  // the server computes the checksum of this text too
   for (std::string_view rest = name; !rest.empty();) {
     const char32_t character = TakeCharacter(rest);
     ascii += character < 0x80 ? char(character) : '?';

@@ -31,7 +31,7 @@ void ZanterBehaviourManager::Teardown() {
 
 void ZanterBehaviourManager::Register(ZanterBehaviourRegister& rbr) {
   if (m_InUpdate) return m_Requests.push_back({rbr.RBObject, true});
-  // Its last request counts. A removal among those that still wait was asked for earlier, so it comes first.
+  // The latest request counts. Pending requests were made earlier, so a removal among them is carried out first.
   if (DropRequestsOf(rbr.RBObject)) RemoveNow(rbr.RBObject);
   AddNow(rbr);
 }
@@ -43,7 +43,7 @@ void ZanterBehaviourManager::UnRegister(ZanterBehaviour* bo) {
 }
 
 bool ZanterBehaviourManager::DropRequestsOf(const Ref<ZanterBehaviour>& obj) {
-  // By id, as all references to what is gone are equal.
+  // Compares ids, because all references to destroyed objects are equal.
   return std::erase_if(m_Requests, [&](const Request& request) { return request.Obj.Id() == obj.Id(); }) > 0;
 }
 
@@ -75,7 +75,7 @@ void ZanterBehaviourManager::AddInPrio(List& list, const Ref<ZanterBehaviour>& o
 }
 
 void ZanterBehaviourManager::Remove(List& list, const Ref<ZanterBehaviour>& obj) {
-  // By id, as the behaviour may be gone already.
+  // Compares ids, because the behaviour may be destroyed already.
   const auto at = std::find_if(list.begin(), list.end(), [&](const Entry& e) { return e->Obj.Id() == obj.Id(); });
   if (at == list.end()) return;
   m_RBRPool->ReturnToPool(std::move(*at));
@@ -101,7 +101,7 @@ void ZanterBehaviourManager::CallStarts() {
   m_StartInCall.swap(m_Starts);
   std::exception_ptr firstError;
   for (Entry& entry : m_StartInCall) {
-    // An earlier start call may have destroyed it, taken it back, or started it.
+    // An earlier OnStart may have destroyed, unregistered or started this behaviour.
     ZanterBehaviour* behaviour = entry->Obj.Get();
     if (behaviour && behaviour->m_IsRegistered && behaviour->m_ZanterBehaviourRegister.NeedStart) {
       try {
@@ -123,7 +123,7 @@ template <auto Callback> void ZanterBehaviourManager::RunPass(List& list, float 
   } running{m_InUpdate = true};
   for (size_t i = 0; i < list.size(); ++i) {
     ZanterBehaviour* behaviour = list[i]->Obj.Get();
-    // Who came too late for this pass's start calls waits for the next one: the start call always comes first.
+    // A behaviour that registered too late for the OnStart calls of this pass is skipped, because OnStart comes first.
     if (!behaviour || behaviour->m_ZanterBehaviourRegister.NeedStart) continue;
     if (m_IsPaused && behaviour->IsPauseable()) continue;
     (behaviour->*Callback)(deltatime);

@@ -22,7 +22,7 @@ void ZanterBehaviourManagerWrapper::EachLateFrame() {
 }
 
 void ZanterBehaviourManagerWrapper::WhenDestroyed() {
-  if (m_RMB) m_RMB->Teardown();  // it lives on, as the call may come from one of its passes
+  if (m_RMB) m_RMB->Teardown();  // not destroyed yet, because one of its passes may be making this call
 }
 
 }  // namespace Zanter

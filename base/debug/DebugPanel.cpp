@@ -3,7 +3,7 @@
 namespace Zanter {
 namespace {
 
-/// Allocates only for a new key.
+/// Only allocates if the key is new.
 template <class Map, class... A> auto& FindOrAdd(Map& map, std::string_view key, const A&... arguments) {
   const auto found = map.find(key);
   return (found != map.end() ? found : map.try_emplace(std::string(key), arguments...).first)->second;
@@ -13,12 +13,12 @@ template <class Map, class... A> auto& FindOrAdd(Map& map, std::string_view key,
 
 void DebugPanel::Field::SetPrefix(uint64_t frame) {
   char prefix[48];
-  m_value.reserve(256);  // once
+  m_value.reserve(256);  // allocates only at the first call
   m_value = Engine::FormatTo(prefix, "[{0}][{1}]:", m_updates, frame);
 }
 
 void DebugPanel::Field::SetValue(uint64_t frame, const Engine::FormatArgument& value) {
-  char text[1024];  // more than a row can show
+  char text[1024];  // longer than the overlay can show
   SetPrefix(frame);
   m_value += Engine::FormatAllTo(text, "{0}", {&value, 1});
 }

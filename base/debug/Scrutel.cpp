@@ -17,7 +17,7 @@ PropertyVectorHandle HandleOf(const PropertyVector* properties) {
   return properties ? properties->Handle() : PropertyVectorHandle();
 }
 
-/// Tells the clients of several folders apart.
+/// Distinguishes clients that run in different folders.
 std::string MemoryMapSuffix() {
   std::string suffix = std::filesystem::current_path();
   std::ranges::replace_if(

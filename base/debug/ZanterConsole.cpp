@@ -22,7 +22,7 @@ std::vector<std::string> SplitWords(std::string_view line) {
   return words;
 }
 
-/// As one would type it.
+/// Returns the word as it has to be typed, in quotes if necessary.
 std::string Spell(const std::string& word) {
   if (!word.empty() && word.find_first_of(" \t\r\n\v\f\"") == word.npos) return word;
   return (std::ostringstream() << std::quoted(word)).str();
@@ -36,7 +36,7 @@ void ZanterConsole::AddCommand(Command command) {
   s_commands.insert(place, std::move(command));
 }
 
-/// A copy, as a command may add others.
+/// Returns a copy, because a command may add others.
 std::optional<ZanterConsole::Command> ZanterConsole::Find(std::string_view name) {
   const auto found = std::ranges::find_if(
       s_commands, [&](const Command& command) { return Zanter::EqualsIgnoringCase(command.m_name, name); });
@@ -50,8 +50,8 @@ void ZanterConsole::Execute(std::string_view line) {
   const std::optional<Command> command = Find(words[0]);
   const bool fits = command && arguments.size() == command->m_arguments.size();
 
-  // Arguments that don't fit may be anything, a password in the wrong place too, so they aren't shown at all.
-  const std::string name = words[0].substr(0, words[0].find_first_of(" \t"));  // a whole line may stand in quotes
+  // If the arguments don't fit the command, one of them may be a misplaced password, so none of them is shown.
+  const std::string name = words[0].substr(0, words[0].find_first_of(" \t"));  // a whole line may be in quotes
   std::string text = name;
   for (size_t i = 0; i < arguments.size(); ++i)
     text += " " + (fits && i < command->m_shown ? Spell(arguments[i]) : "***");

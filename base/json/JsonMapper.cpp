@@ -1,4 +1,4 @@
-// Between JSON and described classes: FieldType tells what a field is.
+// Converts between JSON and described classes. The FieldType of a field determines its form in JSON.
 #include "base/core/FullName.h"
 #include "base/json/Json.h"
 #include "engine/text/Format.h"
@@ -16,13 +16,13 @@ using Kind = JsonValue::Kind;
 
 namespace {
 
-/// Registered classes differ in the last part of their names.
+/// Searches by the last part of the name, which is unique among registered classes.
 const TypeInfo* FindByFullName(std::string_view name) {
   const TypeInfo* type = g_types.Find(name.substr(name.rfind(':') + 1));
   return type && Zanter::FullName(type->Id()) == name ? type : nullptr;
 }
 
-/// The object as one of its interfaces; none when its class hasn't that.
+/// Returns the object as interface I, or null if its class doesn't implement it.
 template <class I> I* FindInterface(const TypeInfo& type, const void* object) {
   const TypeInfo::Part* part = type.FindPart(typeid(I));
   return part ? static_cast<I*>(part->In(const_cast<void*>(object))) : nullptr;
@@ -98,14 +98,14 @@ bool Json::ReadFitting(const JsonValue& json, const FieldType& type, void* field
     case FieldType::Map:
       if (kind != Kind::Object) return false;
       if (!update) type.m_map->m_clear(field);
-      if (type.m_key->m_kind != FieldType::Text) return true;  // only texts are keys here
+      if (type.m_key->m_kind != FieldType::Text) return true;  // maps with other keys aren't supported
       for (const auto& [name, value] : json.Members()) {
         void* element = type.m_map->m_insert(field, {name.AsText()});
         if (type.m_element->m_setDefault) type.m_element->m_setDefault(element);
         Read(value, *type.m_element, element, false);
       }
       return true;
-    default:  // vectors and the like have the same form as in our other files
+    default:  // vectors and similar types have the same form as in the game's other files
       return kind != Kind::None && ReadJson(SerializeJsonObject(json), type, field, {}).empty();
   }
 }
@@ -117,8 +117,8 @@ void Json::ReadObject(const JsonValue& json, const TypeInfo& type, void* object,
   if (auto* hook = FindInterface<IOnDeSerialized>(type, object)) hook->OnDeSerialized(json);
 }
 
-/// The JSON may name a class. Only registered ones that derive from the expected one count, so that a text from outside
-/// can't make anything else.
+/// Creates an object of the class that the JSON names, if it names one. Only registered classes that derive from the
+/// expected one are allowed, so that JSON from outside can't create anything else.
 void Json::ReadOwned(const JsonValue& json, const OwnerAccess& access, void* owner, bool update) {
   const std::string_view name = json[POLYMORPHISM_PROPERTY].AsText();
   const TypeInfo* type = name.empty() ? &FindClass(*access.m_base) : FindByFullName(name);
@@ -143,7 +143,7 @@ JsonValue Json::Write(const FieldType& type, const void* field, bool polymorphis
       const Detail::Wide number = Detail::LoadWhole(type, field);
       return number < 0 ? JsonValue(int64_t(number)) : JsonValue(uint64_t(number));
     }
-    case FieldType::Real:  // all as floats: services and stored files know these values
+    case FieldType::Real:  // doubles are written as floats, because services and stored files contain these values
       return type.m_size == sizeof(float) ? *static_cast<const float*>(field)
                                           : float(*static_cast<const double*>(field));
     case FieldType::Text: return *static_cast<const std::string*>(field);
@@ -194,7 +194,7 @@ JsonValue Json::WriteObject(const std::type_info& expected, const TypeInfo& type
   return json;
 }
 
-/// A class's own fields come before those of its bases.
+/// Writes the fields of the class itself before those of its bases.
 void Json::WriteFields(const TypeInfo& type, const void* object, bool polymorphism, JsonValue& json) {
   size_t inherited = 0;
   for (const TypeInfo::Part& part : type.Parts()) {

@@ -19,7 +19,7 @@ namespace {
 constexpr bool IsSpace(char c) { return c == ' ' || (c >= '\t' && c <= '\r'); }
 constexpr bool IsDigit(char c) { return c >= '0' && c <= '9'; }
 
-/// What ends a number or word.
+/// Characters that end a number or a word.
 constexpr std::array<bool, 256> s_wordBreaks = [] {
   std::array<bool, 256> breaks{};
   for (int c = 0; c < 128; ++c) breaks[size_t(c)] = IsSpace(char(c));
@@ -27,7 +27,7 @@ constexpr std::array<bool, 256> s_wordBreaks = [] {
   return breaks;
 }();
 
-/// Unlike a vector it can forget values that were moved away without looking at each again.
+/// A stack of values. Unlike std::vector, it can drop values that were moved from without visiting each of them.
 class ValueStack {
 public:
   size_t Size() const { return size_t(m_top - m_places.data()); }
@@ -41,7 +41,7 @@ public:
     ++m_top;
     return value;
   }
-  /// These must be none by now.
+  /// The values from `first` on must be null.
   void ForgetFrom(size_t first) { m_top = m_places.data() + first; }
 
 private:
@@ -51,16 +51,18 @@ private:
     m_top = m_places.data() + size;
   }
 
-  std::vector<JsonValue> m_places;  // those from the top on are none
+  std::vector<JsonValue> m_places;  // the values from m_top on are null
   JsonValue* m_top = nullptr;
 };
 
 }  // namespace
 
-/// Goes through the text once. The zero behind it fits nowhere, so that no step has to ask for the end. Values wait on
-/// a stack until their list or object ends, and then get a place of the right size.
+/// Parses JSON in a single pass. The text ends with a zero, which isn't valid anywhere, so no step has to check for the
+/// end. Values are collected on a stack until their array or object is complete, and are then moved to memory of the
+/// right size.
 ///
-/// Each function is told where to begin and answers where it ended. Only lists and objects are worth a call.
+/// Each function gets the position at which it starts and returns the position at which it has stopped. All functions
+/// are inlined, except those for arrays and objects.
 class JsonParser {
 public:
   explicit JsonParser(const std::string& text) : m_begin(text.c_str()), m_end(m_begin + text.size()) {}
@@ -87,14 +89,14 @@ private:
     return {at, end};
   }
 
-  /// Puts one value on the stack: none for what makes no sense.
+  /// Reads one value onto the stack. Invalid text becomes null.
   [[gnu::always_inline]] Place ReadValue(Place at, int depth) {
     at = SkipSpace(at);
     if (*at == '"') return ReadText(at);
     if (IsDigit(*at) || *at == '-') return ReadNumber(at);
     if (*at == '{' || *at == '[') {
       const bool isObject = *at == '{';
-      at = depth < Json::MaxDepth ? at + 1 : m_end;  // at the end, all that is open is none
+      at = depth < Json::MaxDepth ? at + 1 : m_end;  // skipping to the end turns all open arrays and objects into null
       return isObject ? ReadObject(at, depth + 1) : ReadList(at, depth + 1);
     }
     const std::string_view word = WordAt(at);
@@ -103,11 +105,11 @@ private:
     } else {
       m_stack.Push();
     }
-    const bool isAstray = word.empty() && *at != '\0';  // a comma, a colon or a bracket
+    const bool isAstray = word.empty() && *at != '\0';  // an unexpected comma, colon or bracket
     return at + word.size() + isAstray;
   }
 
-  // Lists and objects
+  // Arrays and objects
 
   [[gnu::noinline]] Place ReadList(Place at, int depth) {
     const size_t first = m_stack.Size();
@@ -118,7 +120,7 @@ private:
     Replace(first, JsonValue::ListOf(m_stack.From(first)));
     return at + 1;
   }
-  /// The end of the text, or an unknown word.
+  /// Returns true for the end of the text and for an unknown word.
   static bool IsNonsense(Place at) {
     if (s_wordBreaks[uint8_t(*at)]) return *at == '\0';
     if (IsDigit(*at) || *at == '-') return false;
@@ -149,11 +151,11 @@ private:
     return at;
   }
 
-  /// Of members with the same name the first one stays, with the value of the last.
+  /// If several members have the same name, keeps the first one with the value of the last one.
   void JoinRepeated(size_t first) {
     constexpr size_t few = 32;
     if (m_stack.Size() - first > 2 * few) return JoinRepeatedByMap(first);
-    uint64_t seen = 0;  // a bit for each name, which few names share
+    uint64_t seen = 0;  // one bit for each hash value of a name
     for (size_t i = first; i < m_stack.Size(); i += 2) {
       const uint64_t bit = BitFor(m_stack[i].AsText());
       if (!(std::exchange(seen, seen | bit) & bit)) continue;
@@ -165,7 +167,7 @@ private:
   static uint64_t BitFor(std::string_view name) {
     return uint64_t(1) << (name.empty() ? 0 : (name.size() * 7 + uint8_t(name.back())) % 64);
   }
-  /// A text with a million members takes no longer than others of its size.
+  /// Avoids comparing each member with all others, which would take too long for a million members.
   void JoinRepeatedByMap(size_t first) {
     std::map<std::string_view, size_t> places;
     for (size_t i = first; i < m_stack.Size(); i += 2) {
@@ -185,7 +187,7 @@ private:
 
   // Texts
 
-  /// From its quote on, up to the closing one or the end.
+  /// Reads a string from its opening quote to the closing one, or to the end of the text.
   [[gnu::always_inline]] Place ReadText(Place at) {
     const Place begin = at + 1;
     at = SkipPlain(begin);
@@ -193,7 +195,7 @@ private:
     PushText(begin, size_t(at - begin));
     return at == m_end ? at : at + 1;
   }
-  /// Most are short, and are copied in one piece, with what follows them masked out.
+  /// Most strings are short. These are copied as one block, in which the bytes after the string are set to zero.
   void PushText(Place begin, size_t size) {
     constexpr size_t room = JsonValue::ShortText;
     if (size > room || size_t(m_end - begin) < room) return void(m_stack.Push(std::string_view(begin, size)));
@@ -216,7 +218,7 @@ private:
     return at;
   }
 
-  /// Of eight bytes: the lowest bit that is set lies in the first one that is `wanted`.
+  /// Compares eight bytes with `wanted`. The lowest bit that is set in the result belongs to the first equal byte.
   static uint64_t BytesLike(Place at, char wanted) {
     static_assert(std::endian::native == std::endian::little);
     constexpr uint64_t ones = 0x0101010101010101;
@@ -244,13 +246,13 @@ private:
       return rest.data();
     }
     rest.remove_prefix(1);
-    if (!rest.empty()) Engine::TakeCharacter(rest);  // unknown ones are dropped
+    if (!rest.empty()) Engine::TakeCharacter(rest);  // unknown escapes are dropped
     return rest.data();
   }
 
   // Numbers
 
-  /// What is no number after all, and what fits nowhere, reads as 0.
+  /// Invalid numbers and those that are out of range become 0.
   Place ReadNumber(Place at) {
     const std::string_view word = WordAt(at);
     const Place end = at + word.size();

@@ -9,7 +9,7 @@
 namespace Quillon {
 namespace {
 
-/// What a text shows as it is.
+/// Characters that need no escape.
 constexpr std::array<bool, 256> s_plain = [] {
   std::array<bool, 256> plain{};
   for (int c = 32; c < 127; ++c) plain[size_t(c)] = c != '"' && c != '\\';
@@ -55,7 +55,7 @@ public:
 
 private:
   void Put(std::string_view text) { m_text += text; }
-  /// In place of the comma behind the last element, if there is one.
+  /// Replaces the comma after the last element, if there is one.
   void Close(char bracket) {
     if (m_text.back() == ',') m_text.pop_back();
     m_text += bracket;
@@ -79,7 +79,7 @@ private:
       m_text += letters[i];
     } else if (character <= 0xFFFF) {
       PutUnit(character);
-    } else {  // two units, as JSON knows no larger ones
+    } else {  // two UTF-16 units, because an escape has only four digits
       PutUnit(0xD800 + ((character - 0x10000) >> 10));
       PutUnit(0xDC00 + ((character - 0x10000) & 0x3FF));
     }

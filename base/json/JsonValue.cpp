@@ -30,7 +30,7 @@ JsonValue::JsonValue(std::string_view text) : m_size(uint32_t(text.size())), m_k
   std::copy(text.begin(), text.end(), room);
 }
 
-/// Values may be moved as bytes.
+/// Moves the values by copying their bytes.
 template <class T> T* JsonValue::Take(std::span<JsonValue> values) {
   if (values.empty()) return nullptr;
   T* room = MakeRoom<T>(values.size_bytes() / sizeof(T));

@@ -5,7 +5,7 @@
 namespace Zanter {
 namespace {
 
-/// Whether that changed anything.
+/// Returns whether this has changed anything.
 bool Change(Logs::Cat category, std::string_view wish) {
   const bool wasActive = Logs::IsLogCatActive(category);
   if (EqualsIgnoringCase(wish, "off")) {

@@ -15,11 +15,11 @@ void (*s_lastWords)() = nullptr;
 std::atomic_flag s_isDying;
 
 void Die(int signal, siginfo_t* info, void*) {
-  while (s_isDying.test_and_set()) pause();  // another thread was faster, and will end this one
-  alarm(5);                                  // ends the process should something hang from here on
+  while (s_isDying.test_and_set()) pause();  // another thread has crashed first, and will end the process
+  alarm(5);                                  // ends the process if one of the next steps hangs
   s_lastWords();
   for (size_t i = 0; i < std::size(s_signals); ++i) sigaction(s_signals[i], &s_before[i], nullptr);
-  // A fault comes again by itself when this returns; a signal that was sent doesn't.
+  // A fault happens again when this function returns. A signal that was sent has to be raised again.
   if (info->si_code <= 0) raise(signal);
 }
 
@@ -28,7 +28,7 @@ void Die(int signal, siginfo_t* info, void*) {
 void BeforeFatalSignals(void (*lastWords)()) {
   if (s_lastWords) return;
   s_lastWords = lastWords;
-  // A stack that overflowed has no room for the handler.
+  // The handler gets a separate stack, because after a stack overflow there is no room on the normal one.
   static char spare[1 << 16];
   stack_t stack = {};
   if (sigaltstack(nullptr, &stack) == 0 && stack.ss_flags & SS_DISABLE) {

@@ -20,7 +20,7 @@ char KindOf(const LogLine& line) {
 bool IsControl(char c) { return uint8_t(c) < ' '; }
 
 bool HasControls(std::string_view text) {
-  bool found = false;  // no early return: this way the compiler looks at many at once
+  bool found = false;  // without an early return, the compiler can check many characters at once
   for (const char c : text) found |= IsControl(c);
   return found;
 }
@@ -29,20 +29,21 @@ struct StackFilters {
   std::mutex m_lock;
   std::vector<std::string> m_classes = {"JXLogger", "Logs"};
 };
-/// Never destroyed, as others may log while the process ends.
+/// Never destroyed, because other threads may log while the process ends.
 StackFilters& Filters() {
   static StackFilters& filters = *new StackFilters;
   return filters;
 }
 
-/// "void Zanter::Door::Open<int>(int) (at …)" is one of "Door".
+/// Returns whether a line of a stack is a call of this class. "void Zanter::Door::Open<int>(int) (at …)" is one of
+/// "Door".
 bool IsCallOf(std::string_view call, const std::string& typeName) {
   const std::string_view name = call.substr(0, call.find_first_of("(<"));
   const std::string_view scoped = name.substr(name.rfind(' ') + 1);
   return scoped.starts_with(typeName + "::") || scoped.starts_with("Zanter::" + typeName + "::");
 }
 
-/// Where the last `mark` stands that lies within no brackets.
+/// Returns the position of the last `mark` that isn't inside brackets.
 size_t FindOutermost(std::string_view text, std::string_view mark) {
   size_t found = text.npos;
   int depth = 0;
@@ -90,7 +91,7 @@ bool JXLogger::MakeDirectory(const std::string& path) {
 }
 
 JXLogger::JXLogger(const std::string& folder, int32_t id) : m_file(folder, Format("TamskLogGame_{0}", id)) {
-  m_lines.reserve(LogQueue::MostBytes);  // after a crash memory may not be had
+  m_lines.reserve(LogQueue::MostBytes);  // allocated now, because that may be impossible after a crash
 }
 
 void JXLogger::Add(const LogLine& line) {
@@ -114,8 +115,8 @@ void JXLogger::AddStamp(const LogLine& line) {
   m_lines.append(m_stamp, m_stampLength);
 }
 
-/// Other people's texts must not pass for lines of ours, or steer a terminal: further lines are indented, and other
-/// control characters left out.
+/// Texts from other people must not look like separate lines of the log, or control a terminal. So further lines are
+/// indented, and other control characters are removed.
 void JXLogger::AddText(std::string_view text) {
   if (!HasControls(text)) return UnObfuscator::Translate(text, m_lines);
   while (!text.empty()) {
@@ -128,7 +129,8 @@ void JXLogger::AddText(std::string_view text) {
   }
 }
 
-/// "Door::Open(int) (at Door.cpp:42)" is written as "Door.Open (42,0) - Door.cpp". Columns aren't known.
+/// Writes "Door::Open(int) (at Door.cpp:42)" as "Door.Open (42,0) - Door.cpp". The column is always 0, because it is
+/// unknown.
 void JXLogger::AddTakenCall(std::string_view call) {
   constexpr std::string_view at = " (at ";
   std::string_view file, line = "0";

@@ -13,7 +13,7 @@
 namespace Zanter {
 
 LogFile::LogFile(const std::string& folder, const std::string& name, uint64_t mostBytes) : m_bytesLeft(mostBytes) {
-  std::error_code ignored;  // the file's own error tells more
+  std::error_code ignored;  // opening the file gives a better error
   std::filesystem::create_directories(folder, ignored);
   for (int n = 0; n == 0 || m_openError == EEXIST; ++n) {
     m_path = Engine::Format(n == 0 ? "{0}/{1}.txt" : "{0}/{1}_{2}.txt", folder, name, n);

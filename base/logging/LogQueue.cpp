@@ -13,10 +13,10 @@ namespace {
 
 using namespace std::chrono_literals;
 
-/// Set while this thread writes.
+/// True while this thread writes to the files.
 thread_local bool t_isWriting = false;
 
-/// Copies the arguments with their texts to `room`. 0 when they don't fit.
+/// Copies the arguments and their texts to `room`. Returns the size used, or 0 if they don't fit.
 size_t Keep(std::span<const FormatArgument> arguments, std::span<char> room) {
   if (arguments.size_bytes() > room.size()) return 0;
   auto* kept = reinterpret_cast<FormatArgument*>(room.data());
@@ -28,7 +28,7 @@ size_t Keep(std::span<const FormatArgument> arguments, std::span<char> room) {
   return room.size() - texts.size();
 }
 
-/// For who can't wait for ever.
+/// Tries to lock for a limited time.
 bool TryLock(std::unique_lock<std::mutex>& lock, int milliseconds) {
   while (!lock.try_lock()) {
     if (milliseconds-- == 0) return false;
@@ -50,12 +50,12 @@ char* LogQueue::Batch::Add(size_t size) {
   return m_memory.get() + std::exchange(m_size, m_size + size);
 }
 
-/// How a line waits. Behind it lie its arguments with their texts, its format, its stack as text, and the calls of its
-/// stack.
+/// The form in which a line waits in a batch. In memory it is followed by its arguments with their texts, its format
+/// string, its stack as text, and the calls of its stack.
 struct LogQueue::Entry {
   LogLine m_line;
   size_t m_argumentCount;
-  const char* m_kept;  // where the arguments were when their texts were copied
+  const char* m_kept;  // address of the arguments when their texts were copied
   size_t m_keptSize;
   size_t CallsSize() const { return m_line.m_calls ? sizeof(Stack) : 0; }
   size_t Size() const { return sizeof *this + m_keptSize + m_line.m_text.size() + m_line.m_stack.size() + CallsSize(); }
@@ -98,7 +98,7 @@ void LogQueue::WriteLine() {
   const char* format = kept + entry.m_keptSize;
   line.m_stack = {format + line.m_text.size(), line.m_stack.size()};
   line.m_text = {format, line.m_text.size()};
-  m_writing.Take(entry.Size());  // first, so that a crash in what follows costs one line
+  m_writing.Take(entry.Size());  // taken off first, so that a crash in the following code only loses this line
   Stack calls;
   if (line.m_calls) {
     std::memcpy(&calls, line.m_stack.data() + line.m_stack.size(), sizeof calls);
@@ -110,7 +110,8 @@ void LogQueue::WriteLine() {
     const std::span arguments(reinterpret_cast<FormatArgument*>(kept), entry.m_argumentCount);
     for (FormatArgument& argument : arguments) argument.Follow(kept - entry.m_kept);
     const std::string_view text = FormatAllTo(m_text, line.m_text, arguments);
-    const bool isCut = text.size() + 4 > sizeof m_text;  // it never ends inside a character
+    // a text is never cut inside a character, which has up to 4 bytes
+    const bool isCut = text.size() + 4 > sizeof m_text;
     if (isCut) large = FormatAll(line.m_text, arguments);
     line.m_text = isCut ? large : text;
   }
@@ -118,9 +119,10 @@ void LogQueue::WriteLine() {
   for (auto& output : m_outputs) output->Add(line);
 }
 
-/// Replaces the calls by their names, or by a count if the error has come before. False when the line can be left out.
+/// Replaces the calls of the stack by function names, or by a count if the error has occurred before. Returns false if
+/// the line can be left out.
 bool LogQueue::TellStack(LogLine& line) {
-  if (m_hasCrashed) return true;  // the locks and memory that names take may not be had
+  if (m_hasCrashed) return true;  // looking up names needs locks and memory, which may not be available now
   const uint64_t count = m_errors.Count(line.m_text, *line.m_calls);
   if (count == 1) {
     m_functions = line.m_calls->ToString();
@@ -134,7 +136,7 @@ bool LogQueue::TellStack(LogLine& line) {
   return count > 0;
 }
 
-/// Answers what went wrong. Nothing in here logs, as the lock is held.
+/// Returns error messages. Code in here must not log, because the lock is held.
 std::string LogQueue::WriteBatch() {
   while (!m_writing.IsEmpty() && !m_isLate) WriteLine();
   m_writing.Clear();
@@ -159,13 +161,13 @@ void LogQueue::Flush() {
 }
 
 void LogQueue::FlushAfterCrash() {
-  // The worker, if this isn't it, still names the stacks of the last errors.
+  // If this isn't the worker thread, gives the worker time to name the stacks of the last errors.
   for (int i = 0; i < 1000 && m_unnamedStacks > 0 && !t_isWriting; ++i) usleep(1000);
   m_hasCrashed = true;
   std::unique_lock writing(m_writingLock, std::defer_lock), lock(m_lock, std::defer_lock);
-  if (!t_isWriting && !TryLock(writing, 1000)) return;  // another thread waits for the disk
-  TryLock(lock, 100);                                   // nobody holds it for long, unless it is this very thread
-  WriteBatch();                                         // what this thread left unfinished
+  if (!t_isWriting && !TryLock(writing, 1000)) return;  // another thread is waiting for the disk
+  TryLock(lock, 100);                                   // it is never held for long, except by this thread itself
+  WriteBatch();                                         // lines that this thread hadn't finished
   std::swap(m_adding, m_writing);
   WriteBatch();
 }
@@ -202,9 +204,9 @@ void LogQueue::Close() {
   m_wake.notify_one();
   m_isLate = !m_ended.wait_for(lock, 256ms, [this] { return !m_isWorking; });
   lock.unlock();
-  if (m_isLate) return m_worker.detach();  // it ends after its line, whenever the disk lets it
+  if (m_isLate) return m_worker.detach();  // it ends after its current line, when the disk responds
   m_worker.join();
-  std::unique_lock writing(m_writingLock, std::defer_lock);  // others may be in Flush
+  std::unique_lock writing(m_writingLock, std::defer_lock);  // other threads may be in Flush
   m_isLate = !TryLock(writing, 256);
   if (!m_isLate) m_outputs.clear();
 }

@@ -16,13 +16,13 @@
 namespace Zanter {
 namespace {
 
-/// Never destroyed, as others may log while the process ends.
+/// Never destroyed, because other threads may log while the process ends.
 LogQueue& Queue() {
   static LogQueue& queue = *new LogQueue;
   return queue;
 }
 
-/// What Init was given, and who gave it.
+/// The arguments of Init, and the thread that called it.
 struct Source {
   const Clock* m_clock;
   const Time* m_time;
@@ -32,7 +32,7 @@ struct Source {
 Source s_source = {};
 std::atomic<bool> s_hasFiles = false;
 
-/// Set while this thread is in here: what the outputs and listeners log themselves is dropped.
+/// True while this thread is logging. Lines that the outputs and listeners log themselves are dropped.
 thread_local bool t_logging = false;
 struct Inside {
   Inside() { t_logging = true; }
@@ -44,7 +44,7 @@ LogKind KindOf(Logs::Level level) {
   return level == Logs::Level::WARNING ? LogKind::Warning : LogKind::Message;
 }
 
-// What the engine logs is left out when it contains one of these.
+// Lines of the engine's log that contain one of these texts are left out.
 std::mutex s_exclusionLock;
 std::vector<std::string> s_EngineLogExclusions;
 
@@ -56,7 +56,7 @@ bool IsExcluded(std::string_view text) {
 
 }  // namespace
 
-/// DEBUGONLY is for the eyes of who debugs, and for no file.
+/// The category DEBUGONLY is only written to the console, and not to files.
 template <size_t... I> constexpr Logs::Categories Logs::FirstCategories(std::index_sequence<I...>) {
   return {(Cat(I) == Cat::DEBUGONLY ? LogCategory{Level::WARNING, true, false, false, true}
                                     : InitCategory(GetDefaultLevel(Cat(I))))...};

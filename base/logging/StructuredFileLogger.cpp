@@ -8,12 +8,12 @@ namespace {
 
 constexpr uint64_t MostBytes = 1 << 30;
 
-/// Tells apart what kinds of events there are: those with a stack, and the others.
+/// Ids for the two types of events: without and with a stack.
 constexpr std::string_view EventId = "5c1e0f57", EventIdWithStack = "b0a9d3e2";
 
 std::string_view LevelOf(const LogLine& line) {
   if (line.m_isException) return "Fatal";
-  constexpr std::string_view names[] = {"", "Error", "Warning", "", "Verbose"};  // information has no name
+  constexpr std::string_view names[] = {"", "Error", "Warning", "", "Verbose"};  // the level INFO is left out
   return names[size_t(line.m_level)];
 }
 
@@ -21,7 +21,7 @@ std::string_view LevelOf(const LogLine& line) {
 
 StructuredFileLogger::StructuredFileLogger(const std::string& folder, int32_t id)
     : m_file(folder, Format("TamskLogGame_renderedcompactjson_{0}", id), MostBytes) {
-  m_lines.reserve(2 * LogQueue::MostBytes);  // after a crash memory may not be had
+  m_lines.reserve(2 * LogQueue::MostBytes);  // allocated now, because that may be impossible after a crash
 }
 
 void StructuredFileLogger::Add(const LogLine& line) {

@@ -13,7 +13,7 @@ void TransportLogBridge::Initialize() {
     Logs::Log(Logs::Cat::TRANSPORTNETWORKING, level, text);
   };
   g_transportLog.Remove(+listener);
-  g_transportLog.Add(+listener);  // once, however often this is called
+  g_transportLog.Add(+listener);  // removed before, so that repeated calls don't add it twice
   static const auto verbose = [](const std::string& text) { Logs::LogVerbose(Logs::Cat::TRANSPORTNETWORKING, text); };
   g_transportVerbose.Remove(+verbose);
   g_transportVerbose.Add(+verbose);

@@ -18,18 +18,18 @@ constexpr char SYMBOL_DELIMITER = '^', SYMBOL_MIN = 'A', SYMBOL_MAX = 'P';
 constexpr size_t SYMBOL_LENGTH = 13;
 
 struct Translation {
-  std::string m_text;  // where tokens and names stand
+  std::string m_text;  // the tokens and names that m_names refers to
   std::unordered_map<std::string_view, std::string_view> m_names;
 };
 
-// Others may still read a map that was replaced, so all of them stay.
+// Replaced maps are kept, because other threads may still read them.
 std::vector<std::unique_ptr<const Translation>>& Translations() {
   static auto& all = *new std::vector<std::unique_ptr<const Translation>>;
   return all;
 }
 std::atomic<const Translation*> s_translation = nullptr;
 
-/// A delimiter with the letters behind it and the character that ends them, whatever it is.
+/// Returns a delimiter, the letters after it, and the character that ends them, which can be any.
 std::string_view PossibleToken(std::string_view text) {
   size_t length = 1;
   while (length < SYMBOL_LENGTH - 1 && length < text.size() && text[length] >= SYMBOL_MIN &&

@@ -40,7 +40,7 @@ void FloatRollingAverageBase::SetMeanAndDeviation() const {
   const auto count = float(std::max(Count(), 1));
   const float variance = (m_SqrSum - m_Sum * m_Sum / count) / count;
   m_Average = m_Sum / count;
-  m_StdDeviation = variance > 0 ? std::sqrt(variance) : 0;  // rounding can make it negative
+  m_StdDeviation = variance > 0 ? std::sqrt(variance) : 0;  // it may be negative because of rounding
 }
 
 void FloatRollingAverage::Update(float value) {

@@ -16,7 +16,7 @@ bool GameplayMathHelpers::IntersectLineWithLine(Vec3 lineAOrigin, Vec3 lineADire
   constexpr float tolerance = 0.01f;
   if (normal == Vec3::Zero || Abs(Dot(between, normal)) > tolerance) return false;
 
-  // Seen along the axis that the normal is nearest to, the lines are furthest from being parallel.
+  // Looking along the axis that is closest to the normal, the lines are furthest from being parallel.
   const Vec3 size = Abs(normal);
   const int axis = size.z > size.x && size.z > size.y ? 2 : size.x > size.y ? 0 : 1;
   outLineAFactor = Cross(between, lineBDirection)[axis] / normal[axis];
@@ -24,8 +24,8 @@ bool GameplayMathHelpers::IntersectLineWithLine(Vec3 lineAOrigin, Vec3 lineADire
   return true;
 }
 
-/// Woo's method (Graphics Gems, 1990): of the planes that lie between the origin and the box, the one that is reached
-/// last decides.
+/// Uses Woo's method (Graphics Gems, 1990): of the planes between the ray's origin and the box, the one that the ray
+/// reaches last decides.
 bool GameplayMathHelpers::IntersectRayAABBox(Vec3 originRay, Vec3 dirRay, Vec3 minBox, Vec3 maxBox, Vec3& coord) {
   Vec3 reachedAt{-1, -1, -1};
   bool isInside = true;

@@ -23,8 +23,8 @@ struct Closest {
   bool m_isInside = false;
 };
 
-/// Ericson, Real-Time Collision Detection, 5.1.5, seen from above. An upright edge has no length from there, and is
-/// passed over.
+/// Finds the nearest point of a triangle as seen from above (Ericson, Real-Time Collision Detection, 5.1.5). Vertical
+/// edges have no length in this view, and are skipped.
 Closest ClosestFromAbove(const Triangle& triangle, Vec3 p) {
   const Vec3 a = triangle.P0, b = triangle.P1, c = triangle.P2, ab = b - a, ac = c - a;
   const float d1 = GroundDot(ab, p - a), d2 = GroundDot(ac, p - a);
@@ -47,7 +47,7 @@ void FindNeighbours(std::vector<Triangle>& all) {
   for (Triangle& triangle : all) {
     Bounds footprint = Bounds::Nothing;
     for (const Vec3 corner : {triangle.P0, triangle.P1, triangle.P2}) footprint.Add(OnGround(corner));
-    // A little more, or rounding would part triangles that only share a corner.
+    // Slightly enlarged, because rounding could otherwise separate triangles that only share a corner.
     const Vec3 half = footprint.Extents() + Vec3{1e-4f, 1, 1e-4f};
     for (size_t i = 0; i < all.size(); ++i) {
       const Triangle& other = all[i];
@@ -59,7 +59,7 @@ void FindNeighbours(std::vector<Triangle>& all) {
   }
 }
 
-/// Up to one cell before the grid still counts as its first.
+/// Positions up to one cell before the grid count as part of its first cell.
 uint16_t TriangleOfCell(const GeometryQuery::Data& mesh, Vec3 position) {
   const float x = (position.x - mesh.WorldBounds2DMin.x) / mesh.GridSizeUsed;
   const float z = (position.z - mesh.WorldBounds2DMin.y) / mesh.GridSizeUsed;
@@ -68,7 +68,7 @@ uint16_t TriangleOfCell(const GeometryQuery::Data& mesh, Vec3 position) {
   return mesh.TriangleIdGrid[size_t(int(x) + mesh.GridSizeX * int(z))];
 }
 
-/// Whether two corners, seen along an axis, reach the box.
+/// Returns whether the projections of two corners and of the box onto an axis overlap.
 bool MeetOnAxis(Vec3 axis, Vec3 first, Vec3 second, float radius) {
   const float p = Dot(axis, first), q = Dot(axis, second);
   return std::min(p, q) <= radius && std::max(p, q) >= -radius;
@@ -175,7 +175,7 @@ void Overlap::FindMinMax(float x0, float x1, float x2, float& min, float& max) {
 }
 
 bool Overlap::PlaneBoxOverlap(Vec3 normal, Vec3 vert, Vec3 maxbox) {
-  Vec3 farthest;  // along the normal
+  Vec3 farthest;  // the corner of the box that is farthest along the normal
   for (int q = 0; q < 3; ++q) farthest[q] = normal[q] > 0 ? maxbox[q] : -maxbox[q];
   return Dot(normal, -farthest - vert) <= 0 && Dot(normal, farthest - vert) >= 0;
 }

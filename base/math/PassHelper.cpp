@@ -10,10 +10,11 @@ namespace {
 
 constexpr double NoRoot = std::numeric_limits<double>::quiet_NaN();
 
-/// NaN for a negative number that is more than rounding.
+/// Returns the square root. Values near zero count as 0, because they may be negative through rounding. Other negative
+/// numbers return NaN.
 double RootOrZero(double value) { return PassHelper::IsZero(value) ? 0 : std::sqrt(value); }
 
-/// Of y⁴ + p·y² + q·y + r, by Ferrari's method: as two quadratics.
+/// Finds the real roots of y⁴ + p·y² + q·y + r with Ferrari's method, which splits it into two quadratics.
 int SolveDepressedQuartic(double p, double q, double r, std::array<double, 4>& y) {
   if (PassHelper::IsZero(r)) {
     const int count = PassHelper::SolveCubic(1, 0, p, q, y[0], y[1], y[2]);
@@ -22,9 +23,12 @@ int SolveDepressedQuartic(double p, double q, double r, std::array<double, 4>& y
   }
   double z, other, third;
   PassHelper::SolveCubic(1, -p / 2, -r, r * p / 2 - q * q / 8, z, other, third);
-  z = std::fmax(z, other);  // only the largest root is sure to serve, and a double root comes second
+  z = std::fmax(z, other);  // only the largest root always works, and a double root comes second
   double u = RootOrZero(z * z - r), v = RootOrZero(2 * z - p);
-  // 2·u·v = |q|. The smaller of the two is a difference of large numbers, which rounding may even make negative.
+  // 2·u·v =
+  // q
+  // . The smaller factor is a difference of large numbers and therefore inaccurate, so it is calculated from the other
+  // one.
   if (u > v || std::isnan(v)) {
     v = std::abs(q) / (2 * u);
   } else if (v > 0) {
@@ -53,7 +57,7 @@ int PassHelper::SolveQuadric(double c0, double c1, double c2, double& s0, double
 
 int PassHelper::SolveCubic(double c0, double c1, double c2, double c3, double& s0, double& s1, double& s2) {
   s0 = s1 = s2 = NoRoot;
-  // With x = y - a/3 it becomes y³ + 3p·y + 2q.
+  // Substituting x = y - a/3 gives y³ + 3p·y + 2q.
   const double a = c1 / c0, b = c2 / c0, c = c3 / c0, shift = a / 3;
   const double p = (b - a * a / 3) / 3, q = (2.0 / 27 * a * a * a - a * b / 3 + c) / 2;
   const double discriminant = q * q + p * p * p;
@@ -89,7 +93,8 @@ int PassHelper::SolveQuartic(double c0, double c1, double c2, double c3, double 
   return count;
 }
 
-/// The launch velocity v meets the target when v·t = way + velocity·t + (0, g/2·t², 0); its length is given.
+/// With the launch velocity v, the target is hit when v·t = way + velocity·t + (0, g/2·t², 0). The length of v is
+/// given.
 bool PassHelper::solve_ballistic_arc(Engine::Vec3 proj_pos, double proj_speed, Engine::Vec3 target_pos,
                                      Engine::Vec3 target_velocity, double gravity, Engine::Vec3& s0, double& time) {
   const Engine::Vec3 way = target_pos - proj_pos;

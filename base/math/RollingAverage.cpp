@@ -13,7 +13,7 @@ void RollingAverage::Update(float value) {
   m_SqrSum += double(value * value);
   m_Average = float(m_Sum / m_NumSamples);
   const auto variance = float((m_SqrSum - m_Sum * m_Sum / m_NumSamples) / m_NumSamples);
-  m_StdDeviation = variance > 0 ? std::sqrt(variance) : 0;  // rounding can make it negative
+  m_StdDeviation = variance > 0 ? std::sqrt(variance) : 0;  // it may be negative because of rounding
 }
 
 }  // namespace Zanter

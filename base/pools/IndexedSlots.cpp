@@ -23,7 +23,7 @@ void IndexedSlots::Free(int id) {
   size_t gap = Search(id);
   m_free[(m_firstFree + size_t(m_freeCount++)) % m_free.size()] = m_table[gap].m_slot;
 
-  // Those that had to go further because of this entry move up, or searches would end at the gap.
+  // Entries that were placed further along because of the removed one move up. Otherwise searches would end at the gap.
   const auto distance = [this](size_t from, size_t to) { return (to - from) & (m_table.size() - 1); };
   for (size_t at = Next(gap); m_table[at].m_id >= 0; at = Next(at)) {
     if (distance(PlaceOf(m_table[at].m_id), at) < distance(gap, at)) continue;

@@ -36,7 +36,8 @@ void ZanterResult::LogErrorText(Logs::Cat category, std::string text) const {
   (entry ? entry->m_log : &UnknownResultCode)(category, text);
 }
 
-// What follows the call keeps it a call, not a jump that leaves no frame, and the functions from being merged.
+// The assembler statement after the call stops the compiler from replacing the call by a jump, which would leave no
+// stack frame, and from merging the functions.
 #define CODE(name, value, line)                                                          \
   [[gnu::noinline]] void ZanterResult::name(Logs::Cat category, std::string_view text) { \
     Logs::LogError(category, text);                                                      \

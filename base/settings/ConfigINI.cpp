@@ -49,7 +49,7 @@ void ReadValue(std::string_view text, const Field& field, void* object) {
   }
 }
 
-/// Empty for what has no form as a text.
+/// Returns an empty text if the type has no text form.
 std::string ValueText(const Field& field, const void* object) {
   const FieldType& type = *field.m_type;
   const void* value = field.In(object);

@@ -60,7 +60,7 @@ bool ConfigurationSource::LoadLocalFile(const Files& dataFolder) {
     m_fileValues.insert_or_assign(std::string(name.AsText()), value);
     names += (names.empty() ? "" : ", ") + std::string(name.AsText());
   }
-  // Only the names: keys and passwords are settings, too.
+  // Only the names are logged, because values may be keys and passwords.
   Logs::LogInfo(Logs::Cat::ONLINE, "Local configuration loaded: {0}", names);
   return true;
 }

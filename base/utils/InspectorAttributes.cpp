@@ -17,7 +17,7 @@ Picture PixelOf(Colour colour) {
 }
 
 Swatches::SwatchPtr KeptSwatch(Colour colour, const std::string& name) {
-  static auto& kept = *new std::map<std::string, Swatches::SwatchPtr>;  // for as long as the program runs
+  static auto& kept = *new std::map<std::string, Swatches::SwatchPtr>;  // never destroyed
   Swatches::SwatchPtr& swatch = kept[name];
   if (!swatch) swatch = std::make_shared<Swatches::Swatch>(colour, name);
   return swatch;

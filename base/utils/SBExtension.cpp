@@ -11,15 +11,16 @@
 namespace Zanter {
 namespace {
 
-/// A float is exact to so many digits; what comes behind them is noise.
+/// Number of digits to which a float is exact.
 constexpr int SignificantDigits = 7;
 
-/// A positive number with that many digits, such as "65.40000" or "1234567". Larger ones keep their whole part.
+/// Returns a positive number with this many digits, such as "65.40000" or "1234567". Larger numbers keep their whole
+/// integer part.
 std::string_view Print(float number, char (&room)[64]) {
   int decimals = 0;
   if (number < 1e6f) {
     *std::to_chars(room, std::end(room), number, std::chars_format::scientific, SignificantDigits - 1).ptr = 0;
-    const int exponent = std::atoi(room + SignificantDigits + 2);  // behind "6.540000e"
+    const int exponent = std::atoi(room + SignificantDigits + 2);  // after "6.540000e"
     decimals = SignificantDigits - 1 - exponent;
   } else {
     number = std::trunc(number);

@@ -22,7 +22,7 @@ namespace Zanter {
 
 namespace {
 
-/// Owns what an image shows after a download.
+/// Owns the texture and the sprite that an image shows after a download.
 struct DownloadedPicture : Component {
   explicit DownloadedPicture(Picture picture) : m_texture(std::move(picture)) { m_sprite.m_texture = &m_texture; }
   Texture m_texture;
@@ -69,11 +69,11 @@ std::string Utils::GetBranchName(const std::filesystem::path& dataFolder) {
 std::filesystem::path Utils::ParentDir(std::filesystem::path path, int numparent) {
   if (numparent <= 0) return path;
   for (int i = 0; i < numparent; ++i) path /= "..";
-  return std::filesystem::absolute(path).lexically_normal().parent_path();  // without the slash at its end
+  return std::filesystem::absolute(path).lexically_normal().parent_path();  // removes the slash at the end
 }
 
 int64_t Utils::GetProcessMemory() {
-  int64_t mapped = 0, resident = 0;  // pages
+  int64_t mapped = 0, resident = 0;  // in pages
   return std::ifstream("/proc/self/statm") >> mapped >> resident ? resident * sysconf(_SC_PAGESIZE) : -1;
 }
 
@@ -109,7 +109,7 @@ void Utils::SetKinematic(const Ref<Body>& body, bool kinematic) {
 
 std::string Utils::GetCompleteHierarchyName(const Node* node) {
   if (!node) return "";
-  const bool isTop = !node->Parent() || (node->GetWorld() && !node->Parent()->Parent());  // above it: only its scene
+  const bool isTop = !node->Parent() || (node->GetWorld() && !node->Parent()->Parent());  // only the scene is above it
   return isTop ? node->Name() : GetCompleteHierarchyName(node->Parent()) + " | " + node->Name();
 }
 

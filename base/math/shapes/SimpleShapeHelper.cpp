@@ -32,7 +32,7 @@ Vec3 SimpleShapeHelper::ClosestPointToTriangle(Vec3 a, Vec3 b, Vec3 c, Vec3 p) {
   return p - Project(p - a, normal);
 }
 
-/// Ericson, Real-Time Collision Detection, 3.4.
+/// See Ericson, Real-Time Collision Detection, 3.4.
 Vec3 SimpleShapeHelper::GetBarycentric(Vec2 a, Vec2 b, Vec2 c, Vec2 p) {
   const Vec2 ab = b - a, ac = c - a, ap = p - a;
   const float d00 = Dot(ab, ab), d01 = Dot(ab, ac), d11 = Dot(ac, ac), d20 = Dot(ap, ab), d21 = Dot(ap, ac);

@@ -112,7 +112,7 @@ public:
 
   static Ref<Zanter::CutscenePlayer> CutscenePlayer();
   static Ref<Zanter::SplitscreenManager> SplitscreenManager();
-  /// Hides all screens, or shows them again, for a camera that captures footage.
+  /// Hides or shows all screens. Cameras that capture footage hide them.
   void ShowScreens(bool show) const;
 
   // These return null outside an arena.

@@ -20,7 +20,7 @@ void Accounts::Account::Describe(Engine::Schema<Account>& schema) {
 
 Outcome<std::string> Accounts::SignIn(const Credentials& credentials) {
   const auto& [email, password] = credentials;
-  if (!Engine::IsUtf8(email)) return {{}, "the address is no text"};  // the file couldn't hold it as it is
+  if (!Engine::IsUtf8(email)) return {{}, "the address is no text"};  // the file can only store valid UTF-8
   const Engine::FolderLock lock(std::filesystem::path(m_files.PathOf(File)).parent_path());
   auto [accounts, error] = Load();
   if (!accounts) return {{}, error};
@@ -52,7 +52,7 @@ std::string Accounts::HashOf(const std::string& password, const std::string& sal
   return Engine::ToHex(*hash);
 }
 
-/// A file that makes no sense is kept under another name. One that can't be opened may be sound, and stays.
+/// An invalid file is kept under another name. A file that can't be opened may be intact, so it isn't touched.
 Outcome<Accounts::ByEmail> Accounts::Load() const {
   const Engine::Files::Contents file = m_files.Read(File);
   if (file.m_isMissing) return {ByEmail()};

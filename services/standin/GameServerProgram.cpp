@@ -23,9 +23,9 @@
 namespace QorServices {
 namespace {
 
-constexpr size_t LongestLine = 4096;  // what is longer is heard in pieces
+constexpr size_t LongestLine = 4096;  // longer lines are split
 
-/// An open file that closes itself.
+/// Owns a file descriptor and closes it.
 class Handle {
 public:
   explicit Handle(int file) : m_file(file) {}
@@ -41,7 +41,7 @@ private:
   int m_file;
 };
 
-/// The port of a line like "ready 7777".
+/// Reads the port from a line such as "ready 7777".
 std::optional<uint16_t> ReadyPort(std::string_view line) {
   constexpr std::string_view Word = "ready ";
   uint16_t port = 0;
@@ -50,7 +50,7 @@ std::optional<uint16_t> ReadyPort(std::string_view line) {
   return port ? std::optional(port) : std::nullopt;
 }
 
-/// The client only learns that its search has failed, so the reason goes to the log.
+/// Logs the reason, because the client is only informed that its search has failed.
 Outcome<ServerAddress> Failure(const std::string& reason) {
   Log(Engine::LogKind::Warning, "There is no game server: " + reason);
   return {{}, reason};
@@ -58,8 +58,8 @@ Outcome<ServerAddress> Failure(const std::string& reason) {
 
 }  // namespace
 
-/// A thread of its own starts the process, listens to it and ends it. The system ends it as well when that thread is
-/// gone, even if the client was killed.
+/// A separate thread starts the process, reads its output and ends it. The system also ends the process when that
+/// thread ends, even if the client was killed.
 class GameServerProgram::Process : public IOperation<ServerAddress> {
 public:
   Process(std::vector<std::string> command, std::string order, double secondsToStart)
@@ -93,12 +93,12 @@ private:
 
   const std::vector<std::string> m_command;
   const std::string m_order;
-  const Engine::SystemClock m_clock;  // a process knows no other time
+  const Engine::SystemClock m_clock;  // the real time, because the process doesn't know the client's clock
   const double m_startDeadline;
   const Handle m_end{::eventfd(0, EFD_CLOEXEC)};
   std::promise<Outcome<ServerAddress>> m_promise;
   const std::shared_future<Outcome<ServerAddress>> m_answer = m_promise.get_future();
-  bool m_hasAnswered = false;  // only the thread asks
+  bool m_hasAnswered = false;  // only used by the thread
   std::thread m_thread;
 };
 
@@ -118,8 +118,8 @@ void GameServerProgram::Process::Run() {
   Answer(Failure(m_command.front() + (IsTooLate() ? " wasn't ready in time" : " ended before it was ready")));
 }
 
-/// Until exec, the child borrows our memory and may do next to nothing: no allocation, no lock. A plain fork would cost
-/// the client a page fault at its next write to each of its pages.
+/// Between vfork and exec, the child uses the client's memory, so it must not allocate or lock anything. A normal fork
+/// would cause a page fault in the client at the next write to each of its pages.
 pid_t GameServerProgram::Process::Start(int output) const {
   const Handle order(::memfd_create("match order", MFD_CLOEXEC));
   if (::write(order, m_order.data(), m_order.size()) != ssize_t(m_order.size()) || ::lseek(order, 0, SEEK_SET) != 0) {
@@ -133,15 +133,15 @@ pid_t GameServerProgram::Process::Start(int output) const {
   const pid_t process = ::vfork();
   if (process != 0) return process;
   ::prctl(PR_SET_PDEATHSIG, SIGKILL);
-  const bool isClientAlive = ::getppid() == client;  // it may have ended just before
+  const bool isClientAlive = ::getppid() == client;  // the client may have ended before prctl
   if (isClientAlive && ::dup2(order, STDIN_FILENO) >= 0 && ::dup2(output, STDOUT_FILENO) >= 0) {
-    ::close_range(STDERR_FILENO + 1, ~0u, 0);  // the client's sockets are none of its business
+    ::close_range(STDERR_FILENO + 1, ~0u, 0);  // the process must not inherit the client's sockets
     ::execv(arguments[0], arguments.data());
   }
   ::_exit(127);
 }
 
-/// Until the process ends, or is to end.
+/// Reads the output until the process ends or has to end.
 void GameServerProgram::Process::Listen(int output) {
   std::string text;
   char piece[4096];

@@ -12,7 +12,7 @@ using Engine::JsonDocument;
 using Engine::Schema;
 using Engine::WriteJson;
 
-// What goes out. The names of the fields are those in the JSON.
+// Data that is sent. The fields have the same names as in the JSON.
 
 struct Seat {
   std::string ProfileId;
@@ -20,7 +20,7 @@ struct Seat {
   static void Describe(Schema<Seat>& schema) { schema.Fields<&Seat::ProfileId, &Seat::Team>(); }
 };
 
-/// What the game server is to play. Modes and the like are passed on as the playlist names them.
+/// Describes the match for the game server. Modes and similar values are passed on exactly as in the playlist.
 struct MatchOrder {
   std::string SessionId, PlaylistId, Arena, Mode;
   std::vector<Seat> Players;
@@ -59,7 +59,7 @@ Server StateOf(const Async<ServerAddress>& launch) {
   return {.address = address, .status = launch.Succeeded() ? "READY" : "FAILED", .port = port};
 }
 
-// What comes in. Anything that isn't there is none or empty.
+// Data that is received. Missing values read as null or empty.
 
 const Json s_none{};
 
@@ -88,7 +88,8 @@ MatchOrder OrderFor(const Json& search, const Json& playlist) {
   const Json& wish = search["metadata"]["annotation"];
   const std::string_view wishedMode = wish["devGameMode"].AsText();
   const std::string_view arena = wish["devGameMap"].AsText();
-  const bool isUnset = wishedMode.empty() || (wishedMode == "Empty" && arena.empty());  // clients send the default, too
+  // clients also send the default value
+  const bool isUnset = wishedMode.empty() || (wishedMode == "Empty" && arena.empty());
   if (!order.PlaylistId.starts_with("dev_") || isUnset) return order;
   order.Mode = wishedMode;
   order.Bots = wish["devBotMode"].AsText();

@@ -13,16 +13,16 @@
 namespace QorServices {
 namespace {
 
-constexpr double Silence = 600;  // seconds after which a call without an answer fails
+constexpr double Silence = 600;  // seconds after which a call without a response fails
 const Outcome<void> s_done{std::monostate()};
 
-/// "VersionStatus" for "https://…/v1/VersionStatus?a=b".
+/// Returns "VersionStatus" for "https://…/v1/VersionStatus?a=b".
 std::string EndOfPath(std::string_view url) {
   const std::string_view path = url.substr(0, url.find_first_of("?#"));
   return std::string(path.substr(path.rfind('/') + 1));
 }
 
-/// Whether a call comes from that session.
+/// Returns whether a call belongs to this session.
 bool IsAuthorized(const std::optional<SessionInfo>& session, const Headers& headers) {
   const auto has = [&](const char* name, const std::string& value) {
     return std::ranges::count(headers, Headers::value_type(name, value)) == 1;
@@ -47,7 +47,7 @@ void WriteValue(Engine::JsonWriter& writer, const Engine::Json& json) {
   writer.End();
 }
 
-/// On one line and without comments. None for what is no JSON.
+/// Returns the JSON on one line and without comments, or nullopt if it is invalid.
 std::optional<std::string> Compact(const std::string& json) {
   const Engine::JsonDocument document(json);
   if (!document.Error().empty()) return {};
@@ -68,7 +68,7 @@ template <class T> Outcome<T> SpoiledBy(const Fault& fault) {
 
 }  // namespace
 
-// Calls --------------------------------------------------------------------------------------------------------------
+// Calls
 
 StandIn::StandIn(Engine::Clock& clock, const Engine::Files& files, std::shared_ptr<IGameServerLauncher> servers,
                  StandInData data)
@@ -109,7 +109,7 @@ HttpAnswer StandIn::AnswerHttp(uint64_t callNumber, Method method, const std::st
   return {404, ""};
 }
 
-// Notifications ------------------------------------------------------------------------------------------------------
+// Notifications
 
 void StandIn::Notify(CustomNotification notification) {
   const std::lock_guard lock(m_lock);
@@ -131,7 +131,7 @@ std::optional<CustomNotification> StandIn::PopCustom() {
   return first;
 }
 
-// What the client sends ----------------------------------------------------------------------------------------------
+// Data that the client sends
 
 void StandIn::BeginEvents(const std::string& playerStartData) {
   m_files.WriteWhole(EventsFile, "");
@@ -150,7 +150,7 @@ bool StandIn::Record(const EventInfoBase& event) {
   std::string line = "{\"name\":" + Engine::WriteJson(event.Name);
   for (const auto& [name, value] : event.Fields) line += "," + Engine::WriteJson(name) + ":" + value;
   const std::lock_guard lock(m_lock);
-  m_events.clear();  // the disk may have room again
+  m_events.clear();  // retry after an earlier failure, because the disk may have free space again
   return bool(m_events << line << ",\"data\":" << *data << "}\n" << std::flush);
 }
 
@@ -166,7 +166,7 @@ Outcome<void> StandIn::KeepEntity(const std::string& type, const std::string& na
   return written ? s_done : Outcome<void>{{}, written.m_error};
 }
 
-// The facade ---------------------------------------------------------------------------------------------------------
+// The facade
 
 class StandIn::Facade : public IFacade {
 public:
@@ -275,9 +275,9 @@ private:
   }
 
   StandIn& m_services;
-  std::atomic<uint32_t> m_playTime = 0;  // it changes every second, and becomes an event when the session ends
+  std::atomic<uint32_t> m_playTime = 0;  // changes every second, and is written as an event when the session ends
   std::set<std::string> m_openContexts;
-  /// Shared with calls under way, which may end after the facade.
+  /// Shared with calls in progress, which may end later than the facade.
   const std::shared_ptr<std::optional<SessionInfo>> m_session = std::make_shared<std::optional<SessionInfo>>();
 };
 

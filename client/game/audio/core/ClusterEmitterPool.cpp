@@ -53,7 +53,8 @@ void ClusterEmitterPool::ReleaseClusterEmitter(const Ref<Node>& object) {
   auto& pool = m_ClusterSoundEmitterPool;
   for (auto cluster = pool.begin(); cluster != pool.end(); ++cluster) {
     if (!cluster->m_emitter->RemoveReference(object)) continue;
-    if (cluster->m_emitter->IsClusterEmpty()) std::rotate(cluster, cluster + 1, pool.end());  // it may still ring out
+    // reused last, because its sounds may still fade out
+    if (cluster->m_emitter->IsClusterEmpty()) std::rotate(cluster, cluster + 1, pool.end());
     return;
   }
 }

@@ -54,9 +54,9 @@ void SoundController::SetListenerFollower(const Ref<Camera>& camera) {
   if (Instance) Instance->m_listenerCam = camera;
 }
 
-// Frame --------------------------------------------------------------------------------------------------------------
+// Called in each frame
 
-/// Ambient zones add their sends in UpdateEmitterObjects, in time for UpdateAux.
+/// Ambient zones add their sends in UpdateEmitterObjects, which therefore comes before UpdateAux.
 void SoundController::OnUpdate() {
   if (!m_defaultEmitter) return;
   UpdateListener();
@@ -105,7 +105,7 @@ void SoundController::UpdateSpatialEmitters() {
 
 void SoundController::UpdateWalls() {
   constexpr int FadeMs = 150;
-  constexpr int Turns = 6;  // frames until it is an emitter's turn again
+  constexpr int Turns = 6;  // each emitter is checked once in this number of frames
   m_turn = (m_turn + 1) % Turns;
   s_registeredEnvironmentEmitters.Each([&](SoundEmitter& emitter) {
     if (emitter.m_environmentSlot % Turns == m_turn && emitter.IsPlaying())
@@ -113,7 +113,7 @@ void SoundController::UpdateWalls() {
   });
 }
 
-// Reverb -------------------------------------------------------------------------------------------------------------
+// Reverb
 
 void SoundController::UpdateAux() {
   const Ref<SoundRoom> room = m_enteredRooms.empty() ? nullptr : m_enteredRooms.front();
@@ -149,12 +149,12 @@ void SoundController::EnteredRoom(const Ref<SoundRoom>& room) {
   rooms.insert(std::ranges::find_if(rooms, isLower), room);
 }
 
-/// A room that is gone equals every other that is gone, so all of those leave.
+/// References to destroyed rooms are all equal, so this removes all of them at once.
 void SoundController::ExitedRoom(const Ref<SoundRoom>& room) {
   if (Instance) std::erase(Instance->m_enteredRooms, room);
 }
 
-// Registries ---------------------------------------------------------------------------------------------------------
+// Registries
 
 bool SoundController::RegisterSoundEmitter(const Ref<SoundEmitter>& emitter) {
   if (!emitter) return false;
@@ -164,7 +164,7 @@ bool SoundController::RegisterSoundEmitter(const Ref<SoundEmitter>& emitter) {
   return true;
 }
 
-/// Whatever its flags say by now.
+/// Works even if the emitter's flags have changed since it was registered.
 bool SoundController::UnregisterSoundEmitter(const Ref<SoundEmitter>& emitter) {
   if (!emitter) return false;
   s_registeredDynamicEmitters.Remove(*emitter);
@@ -188,7 +188,7 @@ void SoundController::UnregisterSoundEmitterObject(const Ref<SoundEmitterObject>
 
 namespace {
 
-/// The first with the same parameter.
+/// Returns the first provider with the same parameter.
 template <class Provider> Ref<Provider> PartnerOf(const Provider& provider, const std::vector<Ref<Provider>>& all) {
   for (const Ref<Provider>& other : all) {
     if (other->RTPC().GetID() == provider.RTPC().GetID()) return other;

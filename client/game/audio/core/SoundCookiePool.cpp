@@ -23,7 +23,7 @@ void SoundCookie::CallbackSoundEvent(CallbackType type, CallbackInfo info) const
   info.m_playingID = m_playingID;
   try {
     m_extraCallback(*this, type, info);
-  } catch (...) { ReportCaught(); }  // the cookie has to go back all the same
+  } catch (...) { ReportCaught(); }  // the cookie must be released in any case
 }
 
 void SoundCookie::OnEnded(uint32_t playingID) {
@@ -37,7 +37,7 @@ SoundCookiePool::SoundCookiePool(World& world) {
     cookie.m_pool = this;
     ReleaseCookie(cookie);
   }
-  // Both are modules of the world, and end together after its last frame.
+  // No need to unsubscribe: both objects belong to the world, and are destroyed together after its last frame.
   Sounds& sounds = Sounds::Of(world);
   sounds.m_begun.Add(Bind<&SoundCookiePool::OnBegun>(this));
   sounds.m_markerReached.Add(Bind<&SoundCookiePool::OnMarker>(this));

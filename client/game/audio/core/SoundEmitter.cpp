@@ -14,7 +14,7 @@ using Zanter::SoundController;
 
 namespace {
 
-/// Stores a value, unless the cache has one that is as good. Returns whether it did.
+/// Stores a value unless the cache already has an equal one. Returns whether the value was stored.
 template <class V, class F> bool Store(std::vector<std::pair<uint32_t, V>>& cache, uint32_t key, V value, F isSame) {
   const auto found = std::ranges::find(cache, key, &std::pair<uint32_t, V>::first);
   if (found == cache.end()) {
@@ -57,7 +57,7 @@ void SoundEmitter::Shutdown() {
   m_isBehindWall = false;
 }
 
-// Position -----------------------------------------------------------------------------------------------------------
+// Position
 
 void SoundEmitter::SetIsDynamic(bool isDynamic) {
   if (std::exchange(m_isDynamic, isDynamic) == isDynamic || !m_isAwake) return;
@@ -81,7 +81,7 @@ void SoundEmitter::RefreshPosition() const {
   if (m_sounds) m_sounds->SetPose(&GetNode(), m_pose.m_pos, m_pose.m_forward, m_pose.m_up);
 }
 
-// What changes its sounds --------------------------------------------------------------------------------------------
+// Parameters and switches
 
 void SoundEmitter::SetRTPC(uint32_t rtpcID, float value, int changeDuration) {
   const auto isNear = [](float a, float b) { return Abs(a - b) <= SoundRTPC::Tolerance; };
@@ -99,7 +99,7 @@ void SoundEmitter::SetSwitch(uint32_t switchGroup, uint32_t switchValue) {
   m_sounds->SetSwitch(&GetNode(), SoundId::Of(switchGroup), SoundId::Of(switchValue));
 }
 
-// Playing ------------------------------------------------------------------------------------------------------------
+// Playing
 
 void SoundEmitter::StopAll(int fadeTimeMS) {
   if (m_sounds) m_sounds->StopAll(&GetNode(), fadeTimeMS);
@@ -145,7 +145,7 @@ void SoundEmitter::GoToSleep() {
   m_auxLastUpdateTime = 0;
 }
 
-// Clusters -----------------------------------------------------------------------------------------------------------
+// Clusters
 
 bool ClusterSoundEmitter::AddReference(const Ref<Node>& object) {
   if (object) m_references.push_back({object.Id(), object->Position()});

@@ -24,7 +24,7 @@ void SoundArenaController::Shutdown() {
   m_arenaAmbiance.Stop(200);
 }
 
-// Animations ---------------------------------------------------------------------------------------------------------
+// Animations
 
 void SoundAnimationComponent::Describe(Schema<SoundAnimationComponent>& schema) {
   using T = SoundAnimationComponent;
@@ -61,7 +61,7 @@ void SoundAnimationComponentNPC::UpdateSurfaceMaterial() {
   if (m_emitter) SoundMaterial::ApplyGroundBelow(*m_emitter, Zanter::LayerInfo::m_defaultLayerID);
 }
 
-// Particles ----------------------------------------------------------------------------------------------------------
+// Particles
 
 void SoundParticle::Describe(Schema<SoundParticle>& schema) {
   schema.Fields<&SoundParticle::m_startCycleSound, &SoundParticle::m_burstSound, &SoundParticle::m_particleSystem>();

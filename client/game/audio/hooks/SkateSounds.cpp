@@ -6,10 +6,10 @@
 namespace Zanter {
 namespace {
 
-// Metres a second.
+// In metres per second.
 constexpr float RollsFrom = 0.5f, RestsBelow = 0.25f, StridesFrom = 1.5f;
-constexpr float FastestSkater = 30;  // what moves faster was put somewhere else
-// Metres a second, for each second.
+constexpr float FastestSkater = 30;  // a faster movement is a teleport
+// In metres per second squared.
 constexpr float Coasting = -1, Braking = -9;
 constexpr float SpeedSmoothingSeconds = 0.12f;
 
@@ -57,7 +57,7 @@ void SkateSounds::Scrape(const Tessaryn::Sound::SoundEvent& sound) {
 }
 
 void SkateSounds::ChangeSurface() {
-  if (m_isRolling) m_roll.Play(Emitter());  // which fades out the wheels on the ground before
+  if (m_isRolling) m_roll.Play(Emitter());  // this event also fades out the previous sound
 }
 
 }  // namespace Zanter

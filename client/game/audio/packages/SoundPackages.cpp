@@ -11,7 +11,7 @@ namespace Tessaryn::Sound {
 using Localization::LocalizationDB;
 using Zanter::Logs;
 
-// Packages -----------------------------------------------------------------------------------------------------------
+// Packages
 
 void SoundPackageManager::DiscoverAvailablePackages() {
   m_SoundPackages.clear();
@@ -61,7 +61,7 @@ void SoundPackageManager::UnloadPackage(PackageInfo& package) {
   package.MarkPackageAsUnloaded();
 }
 
-// Banks --------------------------------------------------------------------------------------------------------------
+// Banks
 
 void SoundBank::Describe(Schema<SoundBank>& schema) {
   schema.Fields<&SoundBank::m_ID, &SoundBank::m_BankName, &SoundBank::m_Localized>();
@@ -101,7 +101,7 @@ void SoundBankComponent::UnloadBank() const {
   for (const SoundBank& bank : m_banks) bank.Unload();
 }
 
-// Start-up and language ----------------------------------------------------------------------------------------------
+// Start-up and language
 
 void SoundEngineStartup::Describe(Schema<SoundEngineStartup>& schema) {
   schema.Fields<&SoundEngineStartup::m_language>();

@@ -12,7 +12,7 @@
 
 namespace Zanter {
 
-/// For what is heard alike everywhere in the arena. It ends with the arena.
+/// Returns the arena's emitter for sounds without a position. Its sounds end with the arena.
 static Ref<SoundEmitter> Arena2DEmitter(Arena& arena) {
   Ref<SoundEmitter> emitter = arena.GetNode().Find<SoundEmitter>();
   if (!emitter) {
@@ -90,7 +90,7 @@ const SoundEvent* WeightedSoundEventCollection::Pick(float roll) const {
 }
 
 void WeightedSoundEventCollection::PlayRandom(const Ref<SoundEmitter>& emitter) const {
-  static Random s_random;  // of its own, so that sounds never change play
+  static Random s_random;  // separate from the world's random numbers, so that sounds don't influence the game
   if (const SoundEvent* event = Pick(s_random.Float())) event->Play(emitter);
 }
 

@@ -14,7 +14,7 @@ void CharacterSoundComponent::Describe(Schema<CharacterSoundComponent>& schema) 
 void PlayerAudioManager::Setup(const Ref<Node>& characterModel) {
   if (!characterModel) return;
   m_PlayerSoundEmitter = characterModel->Find<SoundEmitter>();
-  m_LastInstigatorNetworkId = 0xFFFFFFFF;  // those switches stay with the emitter before
+  m_LastInstigatorNetworkId = 0xFFFFFFFF;  // the new emitter doesn't have the switches of the previous one
   if (const auto character = characterModel->Find<CharacterSoundComponent>()) {
     const auto& switches = character->m_InstigatorSwitches;
     m_InstigatorSwitches.insert(m_InstigatorSwitches.end(), switches.begin(), switches.end());

@@ -12,7 +12,7 @@ using Zanter::SoundController;
 
 namespace {
 
-/// The point of some shapes that is nearest to the listener.
+/// The point of a set of shapes that is nearest to the listener.
 struct ZonePoint {
   Vec3 m_point;
   float m_distanceSqr = FLT_MAX;
@@ -51,7 +51,7 @@ void TakeOverPosition(const Ref<SoundEmitter>& emitter) {
 
 }  // namespace
 
-// Snap ---------------------------------------------------------------------------------------------------------------
+// SoundAmbientSimpleSnap
 
 void SoundAmbientSimpleSnap::Describe(Schema<SoundAmbientSimpleSnap>& schema) {
   schema.Fields<&SoundAmbientSimpleSnap::m_simpleShapes>();
@@ -64,7 +64,7 @@ void SoundAmbientSimpleSnap::Init() {
 
 void SoundAmbientSimpleSnap::Tick() { FaceListener(Emitter(), FindZonePoint(m_simpleShapes).m_point); }
 
-// Ambiences ----------------------------------------------------------------------------------------------------------
+// SoundAmbience and derived classes
 
 void SoundAmbience::Describe(Schema<SoundAmbience>& schema) {
   using T = SoundAmbience;
@@ -134,7 +134,7 @@ void SoundAmbient3D::Tick() {
   if (!m_isPlaying) PlayAmbience();
 }
 
-// Trigger ------------------------------------------------------------------------------------------------------------
+// SoundEventTrigger
 
 void SoundEventTrigger::Describe(Schema<SoundEventTrigger>& schema) {
   using T = SoundEventTrigger;

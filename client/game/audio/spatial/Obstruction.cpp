@@ -9,9 +9,10 @@ namespace Tessaryn::Sound {
 namespace {
 
 bool IsBehindWall(const SoundEmitter& emitter) {
-  constexpr float Height = 1;   // metres: skaters sound at their feet, but are heard from as high as this
-  constexpr float Nearest = 1;  // metres: what is that near is heard in any case
-  constexpr float Skin = 0.3f;  // metres: what sounds on a wall isn't behind it
+  // metres; the height above the emitter's position from which its sound is assumed to come
+  constexpr float Height = 1;
+  constexpr float Nearest = 1;  // metres; closer sounds are never obstructed
+  constexpr float Skin = 0.3f;  // metres; a sound on a wall isn't behind that wall
   const Vec3 listener = Zanter::SoundController::ListenerPosition();
   const Vec3 way = emitter.GetPosition() + Vec3::Up * Height - listener;
   const float distance = way.Length();

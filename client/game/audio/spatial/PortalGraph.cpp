@@ -13,7 +13,8 @@ void Portal::Describe(Schema<Portal>& schema) {
   schema.Fields<&T::m_position, &T::m_rotation, &T::m_width, &T::m_height, &T::m_connectedRoomIndices>();
 }
 
-/// Outside when some edge has the point on another side than the next corner, so corners may go either way round.
+/// The point is outside if, for some edge, it isn't on the same side as the next corner. So the order of the corners
+/// may be clockwise or counter-clockwise.
 bool Space::Contains(Vec3 point) const {
   const size_t count = m_corners.size();
   for (size_t i = 0; i < count; ++i) {

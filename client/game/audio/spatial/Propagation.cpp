@@ -12,7 +12,7 @@ namespace AudioPropagation {
 using Tessaryn::Sound::SoundEmitter;
 using Zanter::SoundController;
 
-// The sound layer ----------------------------------------------------------------------------------------------------
+// AudioWrapper
 
 namespace {
 
@@ -20,7 +20,7 @@ Ref<SoundEmitter> MovingEmitterOf(Node& node) {
   Ref<SoundEmitter> emitter = node.Find<SoundEmitter>();
   if (!emitter) emitter = node.Add<SoundEmitter>();
   emitter->SetIsDynamic(true);
-  emitter->m_isDampenedByWalls = false;  // the way round them counts
+  emitter->m_isDampenedByWalls = false;  // the path around the walls determines the obstruction
   return emitter;
 }
 
@@ -43,7 +43,7 @@ void AudioWrapper::SetState(const std::string& groupName, const std::string& sta
   Tessaryn::Sound::SoundState{{{stateName}, groupName}}.SetState();
 }
 
-// Sources ------------------------------------------------------------------------------------------------------------
+// Sources
 
 void PropagationSource::Describe(Schema<PropagationSource>& schema) {
   schema.Fields<&PropagationSource::m_soundEventName, &PropagationSource::m_playOnStart>();
@@ -79,7 +79,7 @@ Ref<Node> Propagation::GetVirtualSourceTransform(int index) const {
   return size_t(index) < m_virtualSources.size() ? m_virtualSources[size_t(index)].m_transform : nullptr;
 }
 
-// Rooms --------------------------------------------------------------------------------------------------------------
+// Rooms
 
 Vec3 Propagation::ToLocal(Vec3 position) const { return Within(GetNode().WorldPose(), Pose{position}).m_position; }
 
@@ -91,7 +91,7 @@ bool Propagation::IsPositionInSpace(Vec3 localPosition, int roomIndex, int space
   return m_rooms.at(size_t(roomIndex)).m_spaces.at(size_t(spaceIndex)).Contains(localPosition);
 }
 
-// Frame --------------------------------------------------------------------------------------------------------------
+// Called in each frame
 
 void Propagation::EachFrame() {
   const Place listener = Locate(ToLocal(m_listener ? m_listener->Position() : SoundController::ListenerPosition()));

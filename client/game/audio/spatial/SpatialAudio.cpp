@@ -13,7 +13,7 @@ bool IsInAny(const ShapeList& shapes, Vec3 point) {
   return std::ranges::any_of(shapes, [&](const auto& shape) { return shape && shape->IsGlobalPositionInZone(point); });
 }
 
-// Rooms --------------------------------------------------------------------------------------------------------------
+// Rooms
 
 void SoundRoom::Describe(Schema<SoundRoom>& schema) {
   schema.Fields<&SoundRoom::m_priority, &SoundRoom::m_reverbAuxBus>();
@@ -46,7 +46,7 @@ void SpatialAudioListener::UpdateRooms() {
   }
 }
 
-// Emitters -----------------------------------------------------------------------------------------------------------
+// Emitters
 
 void SpatialAudioEmitter::Describe(Schema<SpatialAudioEmitter>& schema) {
   using T = SpatialAudioEmitter;

@@ -9,7 +9,7 @@
 
 namespace Zanter {
 
-// What it can look at ------------------------------------------------------------------------------------------------
+// Targets
 
 void BrainServiceAILookAt::BaseLookAtTarget::Initialize(Node& owner, Vec3 eyeLevelOffset, Vec3 chestLevelOffset) {
   m_OwnerTransform = &owner;
@@ -39,7 +39,7 @@ Vec3 BrainServiceAILookAt::PawnLookAt::ComputeLookAtPos() const {
   return m_PawnTarget->GetPosition() + m_TargetLeadOffset + aside + (m_SnapToGround ? Vec3() : m_ChestLevelOffset);
 }
 
-// The service --------------------------------------------------------------------------------------------------------
+// BrainServiceAILookAt
 
 void BrainServiceAILookAt::OnInitialize() {
   const PawnProto& pawn = *m_OwnerBrain->PawnProto();

@@ -15,7 +15,7 @@ void EnemyCountScoring::WhenLoaded() {
 }
 
 void EnemyCountScoring::OnGameManagerReady(GameManager* match) {
-  if (!match->GameMode()) return;  // the arena has none of the kind that was asked for
+  if (!match->GameMode()) return;  // the arena doesn't offer the requested game mode
   const size_t teams = match->GameMode()->CurrentGameModeOptions().m_NumberOfTeams;
   m_PawnPerTeamInZone.resize(teams);
   m_EstimatedPawnPerTeam.resize(teams);

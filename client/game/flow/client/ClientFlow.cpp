@@ -78,14 +78,14 @@ void ClientFlow::OnAppliedTransition(State<>* previous, State<>* current) {
   AppliedStateTransition.Raise(ValueOf(previous), ValueOf(current));
 }
 
-/// The first error is the one to tell the player.
+/// Ignores further errors, because the player should see the first one.
 void ClientFlow::OnNetworkManagerError(ZanterNetworkManager&, const ErrorInfo& error) {
   if (IsIn(ClientFlowState::StateError)) return;
   if (IsInMatch()) m_states->m_Match.OnNetworkError();
   m_StateMachine.ExplicitTransition(m_states->m_Error.TransitionTo(error));
 }
 
-/// The players are dressed before a match, which may never begin. After a match they are still shown.
+/// Player models are created before a match, which may never begin. After a match they are still visible.
 void ClientFlow::OnConnectionStopping() {
   if (!IsAfterMatch()) m_surroundings.m_playerModels.DestroyAllModels();
 }
@@ -94,9 +94,9 @@ const LaunchCommandLineParams& ClientFlow::Options() const { return Online().Sur
 World& ClientFlow::GetWorld() const { return Online().Surroundings().m_world; }
 double ClientFlow::Now() const { return GetWorld().GetTime().RealTotal(); }
 
-// Where it stands ----------------------------------------------------------------------------------------------------
+// The current state
 
-/// States are called like their values.
+/// The names of the states are those of the enumerators.
 ClientFlow::ClientFlowState ClientFlow::ValueOf(const State<>* state) {
   return state ? FromName<ClientFlowState>(state->Name()).value_or(ClientFlowState::None) : ClientFlowState::None;
 }
@@ -121,7 +121,7 @@ const ErrorInfo& ClientFlow::GetErrorInfo() const {
   return IsIn(ClientFlowState::StateError) ? m_states->m_Error.Error() : ErrorInfo::None;
 }
 
-// Signing in and out -------------------------------------------------------------------------------------------------
+// Signing in and out
 
 bool ClientFlow::RequestLogin(const std::string& email, const std::string& password) {
   if (!IsLoggedOut()) return false;
@@ -144,7 +144,7 @@ void ClientFlow::RequestReboot(BootingContext context) {
   m_RebootRequest = context;
 }
 
-// Matches ------------------------------------------------------------------------------------------------------------
+// Matches
 
 bool ClientFlow::Launch(const Call<std::string()>& choosePlaylist, ScreenType menuSource, bool isTutorial) {
   if (!IsIdle() || !m_states->m_Idle.StartMatchmaking(choosePlaylist, menuSource)) return false;
@@ -196,7 +196,7 @@ bool ClientFlow::LeaveMatch(MatchEndReason reason) {
   }
 }
 
-// Errors -------------------------------------------------------------------------------------------------------------
+// Errors
 
 void ClientFlow::ResetErrorState() {
   if (IsIn(ClientFlowState::StateError)) m_states->m_Error.Reset();

@@ -7,7 +7,7 @@ namespace Zanter {
 
 void ClientFlow::Booting::Enter(BootingContext bootingContext) {
   Logs::LogInfo(Logs::Cat::GS, "ClientFlow.Booting.Enter() [{0}]", bootingContext);
-  Owner()->Network().Stop();  // a match that had just begun when the player was signed out
+  Owner()->Network().Stop();  // the player may have been signed out just as a match began
   Owner()->Online().RunDeauthenticated();
   m_lastBootingContext = bootingContext;
   Owner()->m_LoginRequested = false;

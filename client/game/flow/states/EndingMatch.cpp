@@ -5,7 +5,7 @@ namespace Zanter {
 
 void ClientFlow::EndingMatch::Enter() {
   Logs::LogInfo(Logs::Cat::GS, "ClientFlow.EndingMatch.Enter()");
-  RequestLeave();  // there is nothing to wait for
+  RequestLeave();  // leave immediately, because there is nothing to wait for
 }
 
 Transition ClientFlow::EndingMatch::Update() {

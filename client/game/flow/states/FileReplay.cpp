@@ -16,7 +16,7 @@ namespace {
 
 using enum Loader::RequestType;
 
-/// A match with a hundred players takes 10 KB.
+/// Limit in bytes. A match with a hundred players takes 10 KB.
 constexpr uintmax_t LongestFile = 1 << 20;
 
 }  // namespace
@@ -50,13 +50,13 @@ Transition ClientFlow::FileReplay::Update() {
   return Continue;
 }
 
-/// The arena may still be on its way: then it goes as soon as it has come.
+/// If the arena is still being loaded, it is unloaded as soon as that is finished.
 void ClientFlow::FileReplay::Exit() {
   m_stateMachine.Shutdown();
   if (!m_arenaSceneName.empty()) SceneLoader().AddAdditiveSceneOperationRequest(Unloading, m_arenaSceneName, false);
 }
 
-/// The file says where the match was played. Only what this build can play counts.
+/// Reads from the file where the match was played. Fails if this build can't play the match.
 bool ClientFlow::FileReplay::ReadMatch() {
   m_arenaSceneName.clear();
   ArenaStartConfig match;
@@ -72,7 +72,7 @@ ReplayManager& ClientFlow::FileReplay::Replays() const {
   return Owner()->GetWorld().Get<GameManager>()->ReplayManager();
 }
 
-// Steps --------------------------------------------------------------------------------------------------------------
+// Steps
 
 void ClientFlow::FileReplay::LoadingReplayArena::Enter() {
   m_replayArenaLoaded = false;

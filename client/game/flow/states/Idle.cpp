@@ -37,7 +37,7 @@ Transition ClientFlow::Idle::Update() {
   if (m_search == Search::Preparing) UpdatePreparation();
   if (m_search == Search::Failed) return states.m_Error.TransitionTo({m_MatchmakingResult, ErrorSeverity::Normal});
   if (m_search == Search::Matchmade) return states.m_StartingMatch.TransitionTo(false);
-  // Who signs out by choice has no error.
+  // Signing out on request isn't an error.
   const bool isLeaving = Owner()->m_RebootRequest != BootingContext::None;
   const OnlineManager& online = Owner()->Online();
   if (isLeaving || online.IsRunningAuthenticated(false)) return Continue;
@@ -56,7 +56,7 @@ void ClientFlow::Idle::SetTestError(ZanterResult::Code firstError, int maxValue,
   m_TestErrorSignout = signout;
 }
 
-// The search ---------------------------------------------------------------------------------------------------------
+// The search
 
 bool ClientFlow::Idle::StartMatchmaking(const ChoosePlaylist& choose, ScreenType menuSource) {
   OnlineManager& online = Owner()->Online();
@@ -115,7 +115,7 @@ void ClientFlow::Idle::OnMatchmakingCompleted(const ZanterResult& result, const 
   m_MatchmakingResult = result.IsSuccess() ? Module_Matchmaking_CodeFailed : result;
 }
 
-// The player ---------------------------------------------------------------------------------------------------------
+// The player
 
 void ClientFlow::Idle::ChoosePlayer() {
   GameStartConfig& player = Owner()->m_surroundings.m_data.m_lastGameStartConfig;

@@ -68,7 +68,7 @@ void ClientFlow::Match::RequestLeave(MatchEndReason reason) {
   Owner()->Network().Stop();
 }
 
-/// Developers may look away from the screen, unless they want to see this.
+/// In development builds, players are only considered inactive if a launch option says so.
 bool ClientFlow::Match::IsAfk() const {
   if (!Utils::IsInRetail && !Owner()->Options().m_EnableAfk) return false;
   const float inactiveSeconds = Owner()->m_surroundings.m_input->m_afkInactivityTimeCounter;

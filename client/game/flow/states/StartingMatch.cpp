@@ -44,7 +44,7 @@ Transition ClientFlow::StartingMatch::Update() {
   return Continue;
 }
 
-/// A connection that hasn't begun yet wouldn't be seen to stop, so the steps end here.
+/// Ends the inner steps directly, because they wouldn't notice the end of a connection that hasn't begun yet.
 void ClientFlow::StartingMatch::RequestLeave() {
   if (!m_InnerStateMachine.IsIn(m_aborted)) m_InnerStateMachine.ExplicitTransition(m_aborted.TransitionTo());
   Network().Stop();
@@ -59,7 +59,7 @@ bool ClientFlow::StartingMatch::IsTooLate() const {
          Owner()->Now() - *m_arenaLoadingStartTime >= Settings::Client::ArenaLoadingTimeout.Value();
 }
 
-// Steps --------------------------------------------------------------------------------------------------------------
+// Steps
 
 void ClientFlow::StartingMatch::WaitNetworkFlow::Enter(bool isRematch) {
   Logs::LogInfo(Logs::Cat::GS, "ClientFlow.StartingMatch.WaitForNetworkFlow.Enter()");
@@ -79,7 +79,7 @@ void ClientFlow::StartingMatch::StartingNetworkFlow::Enter(bool isRematch) {
 
 Transition ClientFlow::StartingMatch::StartingNetworkFlow::Update() {
   const ZanterNetworkManager& network = Owner()->Network();
-  // It may have stopped between two updates.
+  // The connection may have stopped between two updates.
   const bool hasStopped = std::exchange(m_hasBegun, m_hasBegun || !network.IsStopped()) && network.IsStopped();
   if (network.IsStopping() || hasStopped) return Owner()->m_aborted.TransitionTo();
   return network.IsReady() ? Owner()->m_ready.TransitionTo() : Continue;

@@ -9,7 +9,7 @@
 namespace Zanter {
 namespace {
 
-/// The tick at which the newest running ability of that button has started. InvalidTick when none runs.
+/// Returns the tick at which the most recent active ability of this button started, or InvalidTick if none is active.
 int32_t NewestStart(const PawnProto& pawn, ButtonType button) {
   int32_t newest = GameTime::InvalidTick;
   const Ref<AbilityLaunchTable>& table = pawn.Settings().m_AbilityLaunchTable;

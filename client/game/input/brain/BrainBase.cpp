@@ -45,7 +45,7 @@ double BrainBase::GetTimeButtonHeld(ButtonType button) const {
   return m_time.Total() - m_buttonTimeButtonPressed[size_t(button)];
 }
 
-// Services -----------------------------------------------------------------------------------------------------------
+// Services
 
 BrainServiceBase* BrainBase::GetService(BrainServiceID id) const {
   const auto found = std::ranges::find(m_RegisteredBrainServices, id, [](const auto& s) { return s->GetServiceID(); });
@@ -112,9 +112,9 @@ void BrainBase::ShutDownServices() {
   while (!m_ActiveServices.empty()) DeactivateService(m_ActiveServices.back()->GetServiceID());
 }
 
-// Passes -------------------------------------------------------------------------------------------------------------
+// Passes
 
-/// Who becomes active during a pass still joins it.
+/// Services that are activated during a pass are still called in it.
 template <auto Pass> void BrainBase::RunServices(const ServiceList& services, float deltaTime) {
   const BrainServiceContext context{m_newInput, deltaTime};
   for (size_t i = 0; i < services.size(); ++i) {

@@ -30,7 +30,7 @@ constexpr std::pair<ButtonType, Action> HeldButtons[] = {
     {ButtonType::Select, Select},
 };
 
-/// Each press is one step for the free camera.
+/// Each press changes a setting of the free camera by one step.
 constexpr std::pair<ClientButtonType, Action> FreeCameraSteps[] = {
     {ClientButtonType::FreeCamMoveSpeedUp, MoveSpeedUp},
     {ClientButtonType::FreeCamMoveSpeedDown, MoveSpeedDown},
@@ -40,18 +40,19 @@ constexpr std::pair<ClientButtonType, Action> FreeCameraSteps[] = {
     {ClientButtonType::FreeCamTiltLeft, TiltLeft},
 };
 
-/// Of the stick, to sprint.
+/// Returns how far the stick must be moved for a sprint.
 float MinimumMagnitude(const World& world) {
   const auto* configs = world.Get<GlobalConfigsAsset>();
   const Ref<GlobalAbilitySettings> settings = configs ? configs->m_GlobalAbilitySettings : nullptr;
   return settings ? settings->m_MinimumMagnitude : GlobalAbilitySettings().m_MinimumMagnitude;
 }
 
-// Metres to the rival whom the player is locked on to.
-constexpr float ArmsLength = 1;  // no nearer
+// Distances in metres to the target that the player is locked on to.
+constexpr float ArmsLength = 1;  // the player can't come closer
 constexpr float SlowsDownFrom = 1.4f;
 
-/// The stick without the part that leads on to the target, whom skaters would pass through.
+/// Removes the part of the stick's movement that leads towards the target, because skaters could pass through each
+/// other.
 Vec2 StopAtTarget(Vec2 stick, Vec3 wayToTarget, Vec3 forward, Vec3 right) {
   const Vec2 way{wayToTarget.x, wayToTarget.z};
   const auto along = [&](Vec3 axis) { return Dot(way.Normalized(), Vec2{axis.x, axis.z}.Normalized()); };
@@ -80,7 +81,7 @@ BrainClient::BrainClient(PawnBase& pawn, World& world)
   const auto* configs = world.Get<GlobalConfigsAsset>();
   if (!CanSee() || !configs) return;
   ToggleControlGameWithFocus(configs->m_EnableControlWhenNotFocusedOnStart);
-  // The mouse is a finger on the screen: its cursor stays free, and its buttons are no keys.
+  // The mouse acts as a finger on the screen: its cursor stays free, and its buttons aren't mapped to actions.
   ToggleEnableKeyboard(configs->m_EnableKeyboardControlsOnStart, true);
 }
 
@@ -150,7 +151,7 @@ void BrainClient::ReadButtons() {
        {&m_GhostCombo, &m_FreeCameraRightStickCombo, &m_FreeCameraLeftStickCombo, &m_FreeCameraMoveSpeed}) {
     combo->UpdateButtons(*m_input);
   }
-  if (!IsGamepadActive()) {  // else the pad's service does it
+  if (!IsGamepadActive()) {  // with a gamepad, BrainServicePadControls does this
     const ILeftTouchControl* touch = TouchStick();
     const bool isShielded = touch && touch->IsShieldActivated();
     const bool isSprinting = touch && touch->CurrentUISprintState() != TouchSprint::Standby;
@@ -169,7 +170,7 @@ void BrainClient::ReadButtons() {
   }
 }
 
-// The skater's -------------------------------------------------------------------------------------------------------
+// BrainProtoClient
 
 BrainProtoClient::BrainProtoClient(Zanter::PawnProto& pawn, const std::vector<Ref<ProtoNetworkComponent>>& skaters)
     : BrainClient(pawn, *pawn.GetNode().GetWorld()) {

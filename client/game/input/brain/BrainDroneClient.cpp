@@ -35,7 +35,7 @@ void BrainDroneClient::PreUpdateInternal(float deltaTime) {
   using enum DroneCameraType;
   BrainClient::PreUpdateInternal(deltaTime);
   if (!CanSee()) return;
-  if (m_droneCameraType == CockPitCam && !m_playerTarget) BackOutofDroneCamType();  // he has left
+  if (m_droneCameraType == CockPitCam && !m_playerTarget) BackOutofDroneCamType();  // the player has left the match
   if (HasJustBeenPressed(ClientButtonType::SpectateToggleCamera)) EnterDifferentDroneCam();
   if (HasJustBeenPressed(ButtonType::Cancel))
     m_droneCameraType == BallCam ? ExitBallCamMode() : BackOutofDroneCamType();
@@ -50,7 +50,7 @@ void BrainDroneClient::PreUpdateInternal(float deltaTime) {
   (m_droneCameraType == CockPitCam ? *m_playerTarget->Pawn() : m_droneBHV).m_ControlInput = m_newInput;
 }
 
-// From view to view --------------------------------------------------------------------------------------------------
+// Changing the view
 
 void BrainDroneClient::EnterDifferentDroneCam() {
   if (m_droneCameraType == DroneCameraType::FreeCam) {
@@ -117,7 +117,7 @@ void BrainDroneClient::FlyFreely() {
 void BrainDroneClient::OnCameraActivationCompleted() { ShowDrone(!m_cameraSystem->IsBallCamEnabled()); }
 void BrainDroneClient::ShowDrone(bool show) const { m_droneBHV.DroneBB().m_droneVisualScript->ShowDrone(show); }
 
-// Whom to follow -----------------------------------------------------------------------------------------------------
+// Selecting a player
 
 void BrainDroneClient::UpdateTarget(int32_t cycleSide) {
   const Ref<ProtoNetworkComponent> player = UpdateFollowPlayerMode(cycleSide);

@@ -21,7 +21,7 @@ void BrainServiceAbilityLauncher::OnInitialize() {
   Logs::LogError(Logs::Cat::GAMEPLAY, "BrainServiceAbilityLauncher: You don't have a valid Ability Launch Table!");
 }
 
-/// The pawn's command is the one that was stored for this tick and goes to the server.
+/// Uses the pawn's command, which was stored for this tick and is sent to the server.
 void BrainServiceAbilityLauncher::CommandTick(const BrainServiceContext&) {
   const ProfileScope scope("BrainServiceAbilityLauncher.UpdateInternal");
   PawnProto& pawn = *m_OwnerBrain->PawnProto();

@@ -11,7 +11,7 @@
 namespace Zanter {
 namespace {
 
-constexpr float m_SPRINT_INPUT_THRESHOLD = 0.75f;  // of the stick, forwards
+constexpr float m_SPRINT_INPUT_THRESHOLD = 0.75f;  // part of the stick's range, forwards
 constexpr float m_AXIS_DEAD_ZONE = 0.1f;
 
 bool IsInRange(float value, float threshold) { return Abs(value) < threshold; }
@@ -61,7 +61,7 @@ void BrainServicePadControls::ToggleTargetLock() {
                           {0.5f, 0.5f});
 }
 
-/// However a lock came about or ended, the next press does the opposite.
+/// The next press of the lock button always reverses the current state, whatever has caused it.
 void BrainServicePadControls::OnTargetLocked(uint32_t networkId, bool) {
   m_IsLookTargetActivated = networkId != ControlInputClass::InvalidBillboardID;
 }

@@ -12,7 +12,7 @@ namespace {
 using SwipeArchetype = SwipePadInputModel::InputArchetypes;
 using DirectionArchetype = DirectionPadInputModel::InputArchetypes;
 
-/// "TopLeft" is (-1, 1).
+/// Converts the name of a point to coordinates: "TopLeft" is (-1, 1).
 Vec2 PadPoint(std::string_view name) {
   return {float(name.ends_with("Right") - name.ends_with("Left")),
           float(name.starts_with("Top") - name.starts_with("Bot"))};

@@ -52,7 +52,7 @@ const Controller* ZanterInputManager::CurrentActiveController() const {
   return used || m_input->Controllers().empty() ? used : &m_input->Controllers().front();
 }
 
-// On the screen ------------------------------------------------------------------------------------------------------
+// Touch controls
 
 void ZanterInputManager::RegisterLeftTouchControl(const Ref<ILeftTouchControl>& control) {
   Take(m_LeftTouchControl, control, "left");
@@ -67,7 +67,7 @@ void ZanterInputManager::UnRegisterRightTouchControl(const Ref<Zanter::RightTouc
   Leave(m_RightTouchControl, control, "right");
 }
 
-// Away from the keyboard ---------------------------------------------------------------------------------------------
+// Inactivity
 
 void ZanterInputManager::ResetAfkCounter() {
   m_afkInactivityTimeCounter = 0;
@@ -77,7 +77,7 @@ void ZanterInputManager::ResetAfkCounter() {
 void ZanterInputManager::OnUpdate(float deltatime) {
   const Controller* controller = CurrentActiveController();
   if (controller) {
-    // What happens in the background isn't the player's doing.
+    // Input that arrives without focus doesn't come from the player.
     const Device* device = GetWorld().Get<Device>();
     const bool hasFocus = device && device->HasFocus();
     m_afkInactivityTimeCounter += deltatime;

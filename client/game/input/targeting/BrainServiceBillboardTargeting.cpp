@@ -42,7 +42,7 @@ Vec2 BrainServiceBillboardTargeting::ReticuleDimensions() const {
   return m_BillboardTargetingSettings ? m_BillboardTargetingSettings->m_ReticuleDimension : Vec2();
 }
 
-// The frame ----------------------------------------------------------------------------------------------------------
+// Called in each frame
 
 void BrainServiceBillboardTargeting::PreUpdate(const BrainServiceContext& context) {
   const ProfileScope scope("BrainServiceBillboardTargeting.PreUpdate");
@@ -57,22 +57,23 @@ void BrainServiceBillboardTargeting::PreUpdate(const BrainServiceContext& contex
   UpdateLockTargetAvaliability();
 }
 
-/// Without camera, settings or awareness there are none, and the command stays neutral.
+/// Without camera, settings or awareness, the list stays empty and the command neutral.
 void BrainServiceBillboardTargeting::BuildBillboards() {
   m_BillboardsList.clear();
   if (!m_PlayerCamera || !m_BillboardTargetingSettings || !m_LocalAwarenessService) return;
   const BillboardTargetingSettings& settings = *m_BillboardTargetingSettings;
   const View view = m_PlayerCamera->GetView();
   for (const PawnProto* enemy : m_LocalAwarenessService->DetectedEnemyPawns()) {
-    if (enemy->IsDeadOrSuspended()) continue;  // awareness still remembers them for a while
+    if (enemy->IsDeadOrSuspended()) continue;  // dead enemies remain detected for a while
     const Vec3 target = view.ToViewport(enemy->GetNode().Position() + settings.m_TargetOffset);
     if (target.z >= 0) m_BillboardsList.emplace_back(settings, enemy->NetworkID(), target, m_Cursor);
   }
 }
 
-/// The lock button takes who is nearest to the middle of the screen; otherwise it is who is nearest to the camera.
+/// With the lock button, the enemy closest to the centre of the screen is selected, otherwise the one closest to the
+/// camera.
 int32_t BrainServiceBillboardTargeting::FindClosestTargetBillboardIndex() const {
-  int32_t closest = -1;  // nobody
+  int32_t closest = -1;  // no enemy
   float smallest = std::numeric_limits<float>::max();
   for (size_t i = 0; i < m_BillboardsList.size(); ++i) {
     const Billboard& billboard = m_BillboardsList[i].ChooseBillboard(m_Cursor.m_Mode);
@@ -116,7 +117,7 @@ void BrainServiceBillboardTargeting::UpdateLockTargetNetworkID(ControlInputClass
     m_LockTargetNetworkID = m_TargetNetworkID;
     m_IsLocked = true;
   } else if (!m_IsLocked) {
-    EventsContainer::Gameplay::FireTargetLocked(NoTarget, false);  // so the button's next press locks
+    EventsContainer::Gameplay::FireTargetLocked(NoTarget, false);  // so that the next press of the button locks again
   }
   command.m_CamTargetLocked = m_IsLocked;
   command.m_BillboardLockTargetNetworkID = m_LockTargetNetworkID;
@@ -127,7 +128,7 @@ void BrainServiceBillboardTargeting::UpdateLockTargetAvaliability() {
   if (wasAvailable == m_BillboardsList.empty()) EventsContainer::Gameplay::FireLockTargetAvailable(!wasAvailable);
 }
 
-// What the player and the camera say ---------------------------------------------------------------------------------
+// Input events
 
 void BrainServiceBillboardTargeting::OnNewTargetLockInput(LockTargetInput input, Vec2 screenPosition) {
   if (!m_PlayerCamera) m_PlayerCamera = CameraDirector::InGameCamera();

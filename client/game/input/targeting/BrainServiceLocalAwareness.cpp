@@ -18,7 +18,7 @@ Vec3 VisualPosition(const PawnProto& pawn) {
   return (visual ? *visual : pawn.GetNode()).Position();
 }
 
-/// Gives whether the list has changed.
+/// Returns whether the list has changed.
 bool SetListed(std::vector<PawnProto*>& list, PawnProto* pawn, bool isWanted) {
   if (isWanted == (std::ranges::count(list, pawn) > 0)) return false;
   isWanted ? list.push_back(pawn) : void(std::erase(list, pawn));
@@ -27,7 +27,7 @@ bool SetListed(std::vector<PawnProto*>& list, PawnProto* pawn, bool isWanted) {
 
 }  // namespace
 
-// One skater ---------------------------------------------------------------------------------------------------------
+// LocalAwarenessEntry
 
 LocalAwarenessEntry::LocalAwarenessEntry(const PawnProto& owner, BrainServiceLocalAwareness& service,
                                          ProtoNetworkComponent& observed)
@@ -78,7 +78,7 @@ LocalAwarenessEntry::Status LocalAwarenessEntry::UpdateStatus(bool isTested, boo
   return isForgotten ? Status::NotDetected : m_Status;
 }
 
-// The service --------------------------------------------------------------------------------------------------------
+// BrainServiceLocalAwareness
 
 void BrainServiceLocalAwareness::OnInitialize() {
   const PawnProto& owner = *m_OwnerBrain->PawnProto();

@@ -19,7 +19,7 @@ constexpr int StopFadeMilliseconds = 100;
 
 }  // namespace
 
-// The validator ------------------------------------------------------------------------------------------------------
+// AnimationEventValidator
 
 void AnimationEventValidator::Describe(Schema<AnimationEventValidator>& schema) {
   using T = AnimationEventValidator;
@@ -32,7 +32,7 @@ bool AnimationEventValidator::ValidateEvent(NameId function, float clipWeight) {
   return true;
 }
 
-// The handler --------------------------------------------------------------------------------------------------------
+// AnimationEventHandler
 
 void AnimationEventHandler::Describe(Schema<AnimationEventHandler>& schema) {
   using T = AnimationEventHandler;
@@ -58,13 +58,13 @@ bool AnimationEventHandler::IsHeaviestClip(int layer, bool acceptsTransitions) c
   return calling.m_weight >= (calling.m_layer == layer ? calling : m_animator->Now(layer)).m_largestWeight;
 }
 
-/// A clip is weighed within its own layer: held against the movement below, an action that still fades in would be
-/// mute.
+/// The weight of a clip is compared within its own layer. Compared with the movement on the layer below, an action that
+/// is still fading in would stay silent.
 void AnimationEventHandler::OnAnimEventPlaySound(Ref<Asset> soundEventData) {
   const auto* data = dynamic_cast<const Tessaryn::Sound::SoundEventData*>(soundEventData.Get());
   if (!m_animator || !data) return;
   if (!IsHeaviestClip(m_animator->Calling().m_layer, true)) return;
-  // Clips of equal weight, as those of a dodge between two directions, would each add the same sound.
+  // Two clips with equal weight, such as a dodge between two directions, would both play the same sound.
   const std::pair now{soundEventData.Id(), GetWorld().GetTime().Frame()};
   if (std::exchange(m_lastSound, now) != now) data->m_Event.Play(m_SoundEmitter);
 }
@@ -101,7 +101,7 @@ bool AnimationEventHandler::CanProcessAnimationEvent(NameId function) const {
   return true;
 }
 
-// Stoppable sounds ---------------------------------------------------------------------------------------------------
+// Stoppable sounds
 
 void AnimationEventHandler::UpdateStoppableAnimEventInfosStatus() {
   for (size_t i = m_stoppableAnimEventInfos.size(); i-- > 0;) {

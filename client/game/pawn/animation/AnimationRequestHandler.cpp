@@ -54,7 +54,7 @@ void AnimationRequestHandler::UpdateMovementBlend(Animator& animator, float delt
   animator.Set(NormZVelocity, m_CurrentNormalizedVelocity.z);
 }
 
-/// Where the last hit has pushed the skater, along his own axes.
+/// Passes the direction of the last hit to the animator, relative to the skater's own axes.
 void AnimationRequestHandler::UpdateHitDirection(Animator& animator, const PawnContext& context) const {
   const Vec3 push = m_PawnProto->GetNode().Rotation().Inverse() * context.m_HitDirection;
   const Vec3 level = push.IsFinite() ? Vec3{push.x, 0, push.z}.Normalized() : Vec3();
@@ -62,9 +62,9 @@ void AnimationRequestHandler::UpdateHitDirection(Animator& animator, const PawnC
   animator.Set(HitDirZ, level.z);
 }
 
-// Requests -----------------------------------------------------------------------------------------------------------
+// Requests
 
-/// Only the first ability that has something to play is heard.
+/// Only uses the first active ability that has an animation.
 void AnimationRequestHandler::CollectRequests() {
   for (PlayableActionData& request : m_AbilityPlayableActions) request.Reset();
   bool isTaken = false;
@@ -105,8 +105,8 @@ bool AnimationRequestHandler::Offer(const AnimationPhaseData& phase, uint8_t loo
   return isTaken;
 }
 
-/// All stops come before all starts, as two actions may share a parameter. What nobody asks for any more plays to its
-/// end, if it has one.
+/// All controllers stop before any of them starts, because two actions may share a parameter. An action that isn't
+/// requested any more plays to its end, if it has one.
 void AnimationRequestHandler::SynchronizeControllers(Animator& animator, float deltaTime) {
   for (PlayableActionController& controller : m_PlayableActionControllers) {
     if (!controller.IsActive()) continue;
@@ -125,10 +125,10 @@ void AnimationRequestHandler::SynchronizeControllers(Animator& animator, float d
   }
 }
 
-// The spine ----------------------------------------------------------------------------------------------------------
+// The spine
 
 void AnimationRequestHandler::OnLateUpdate(float) {
-  if (m_PawnProto->ProtoBB().IsFirstPerson()) return;  // the camera turns that spine itself
+  if (m_PawnProto->ProtoBB().IsFirstPerson()) return;  // in first person, the camera rotates the spine itself
   for (const PlayableActionController& controller : m_PlayableActionControllers) {
     if (!controller.IsActive() && !controller.IsStopping()) continue;
     const PlayableAction& action = *controller.PlayableAction();

@@ -44,7 +44,8 @@ private:
   bool Offer(const AnimationPhaseData& phase, uint8_t loopTag, std::string_view owner);
   void SynchronizeControllers(Animator& animator, float deltaTime);
 
-  /// Rotates each bone of the spine by a fraction of the rotation from an axis of its parent to a direction.
+  /// Rotates each bone of the spine by a fraction of the rotation from an axis of its parent to a direction. For this,
+  /// the skeleton's hips and spine bones must have the z axis pointing forwards and the y axis pointing up.
   void TurnSpine(Vec3 axis, Vec3 direction, float part) const;
 
   std::array<PlayableActionController, PriorityCount> m_PlayableActionControllers{

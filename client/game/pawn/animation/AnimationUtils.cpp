@@ -9,7 +9,7 @@
 namespace Zanter {
 namespace {
 
-/// Parents before children.
+/// Visits parents before their children.
 template <class F> void VisitBones(Node& bone, const F& visit) {
   visit(bone);
   for (const auto& child : bone.Children()) VisitBones(*child, visit);

@@ -30,7 +30,7 @@ void PlayableActionController::Update(float deltaTime) {
     m_CaptureTimer -= deltaTime;
     if (m_CaptureTimer < 0) m_CapturedState = m_StateInfo.m_id;
   }
-  // An animator that is switched off never leaves its state.
+  // A disabled animator never leaves its state.
   if (m_CapturedState != m_StateInfo.m_id || !m_Animator->IsActive()) m_IsStopping = false;
 }
 

@@ -29,7 +29,7 @@ std::optional<float> PlayerModelPostProcess::DistanceToGround(Vec3 from, Vec3 di
   return hit ? std::optional(hit->m_distance) : std::nullopt;
 }
 
-// Feet ---------------------------------------------------------------------------------------------------------------
+// Feet
 
 void PlayerModelPostProcess::OnAnimatorIK() {
   for (Foot* foot : {&m_rightFoot, &m_leftFoot}) {
@@ -39,7 +39,7 @@ void PlayerModelPostProcess::OnAnimatorIK() {
   }
 }
 
-/// Along the shin.
+/// Searches for the ground in the direction of the shin.
 Animator::Goal PlayerModelPostProcess::FindGoal(const Foot& foot) const {
   const Vec3 ankle = foot.m_bone->Position(), down = (ankle - foot.m_bone->Parent()->Position()).Normalized();
   const std::optional<float> distance = DistanceToGround(ankle, down);
@@ -50,7 +50,7 @@ Animator::Goal PlayerModelPostProcess::FindGoal(const Foot& foot) const {
   return {.m_place = ankle + down * (*distance - AnkleHeight()), .m_weight = Lerp(foot.m_weight, wanted, blend)};
 }
 
-// Toes ---------------------------------------------------------------------------------------------------------------
+// Toes
 
 void PlayerModelPostProcess::OnLateUpdate(float) {
   if (!IsFeetIkEnabled() || !m_settings->m_EnableToeAdjust) return;

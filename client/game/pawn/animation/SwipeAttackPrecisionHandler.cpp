@@ -11,7 +11,7 @@
 namespace Zanter {
 namespace {
 
-/// Runs all around the pad without a jump, but between 0 and 360.
+/// Returns an angle that changes continuously all around the pad, except between 0 and 360.
 float RosaceAngle(Vec2 swipe) {
   if (Abs(swipe.y) < 0.005f) return swipe.x < 0 ? 90 : 270;
   if (Abs(swipe.x) < 0.01f) return swipe.y > 0 ? 180 : 360;
@@ -28,7 +28,7 @@ SwipeAttackPrecisionHandler* SwipeAttackPrecisionHandler::Of(const PawnProto& pa
 
 void SwipeAttackPrecisionHandler::OnInitialize(PawnProto& owner) {
   if (const auto& configs = owner.World().Tables().m_GlobalConfigs) m_AnimationSettings = configs->m_AnimationSettings;
-  if (m_RightAnchor) m_RightAnchor->SetLocalRotation(m_InitialWeaponLocalRotation);  // of the body that is put away
+  if (m_RightAnchor) m_RightAnchor->SetLocalRotation(m_InitialWeaponLocalRotation);  // resets the previous body
   ResetCallback();
   Reset();
   const ProtoVisual& visual = owner.ProtoBB().CurrentVisual();
@@ -63,7 +63,7 @@ void SwipeAttackPrecisionHandler::SetAnimationParameters() const {
   animator->Set(HashSwipeUnitAngle, m_UseAttackAnimationRosace || m_IsDiagonalSwipe ? m_SwipeAngle : 0);
 }
 
-// An attack begins ---------------------------------------------------------------------------------------------------
+// Start of an attack
 
 void SwipeAttackPrecisionHandler::RegisterCallbacks() {
   const Ref<Animator>& animator = m_PawnProto->ProtoBB().CurrentVisual().m_AnimController;
@@ -87,7 +87,8 @@ void SwipeAttackPrecisionHandler::Reset() {
 void SwipeAttackPrecisionHandler::OnAttackAnimationStart(Animator&, const AnimationState& state) {
   if (!m_CanRun) return;
   Reset();
-  if (m_RightAnchor) m_RightAnchor->SetLocalRotation(m_InitialWeaponLocalRotation);  // a bend may have been cut short
+  // an earlier bend may have been interrupted
+  if (m_RightAnchor) m_RightAnchor->SetLocalRotation(m_InitialWeaponLocalRotation);
   if (state.m_length <= 0 || !m_AnimationSettings) return;
   if (m_PawnProto->IsLocalPredictionEnabled()) {
     const ControlInputClass& command = m_PawnProto->Context().m_Input;
@@ -112,7 +113,7 @@ void SwipeAttackPrecisionHandler::StartAttackPrecision(Vec2 firstPoint, Vec2 las
   FindSwipeExtent();
 }
 
-/// The points go with the skater: he glides on while he strikes.
+/// The points are stored relative to the skater, who continues to move during the attack.
 void SwipeAttackPrecisionHandler::FindSwipeExtent() {
   const ProtoVisual& visual = m_PawnProto->ProtoBB().CurrentVisual();
   const float pitch = Quat::LookRotation(m_PawnProto->m_ControlInput.m_CameraForward).ToEuler().x;
@@ -124,7 +125,7 @@ void SwipeAttackPrecisionHandler::FindSwipeExtent() {
   m_Last3DSwipePointExtent = Within(body, {extent->m_LastPointExtent}).m_position;
 }
 
-// The arm ------------------------------------------------------------------------------------------------------------
+// Bending the arm
 
 void SwipeAttackPrecisionHandler::OnLateUpdate(float deltaTime) {
   if (!m_RightAnchor || !m_UpperChest) return;
@@ -172,7 +173,7 @@ void SwipeAttackPrecisionHandler::BlendOut(float deltaTime) {
 
 void SwipeAttackPrecisionHandler::AimWeapon(float weight) {
   if (!m_HasSwipeExtent) return;
-  m_RightAnchor->SetLocalRotation(m_InitialWeaponLocalRotation);  // no clip sets it back between frames
+  m_RightAnchor->SetLocalRotation(m_InitialWeaponLocalRotation);  // animation clips don't reset it between frames
   const Pose body = m_PawnProto->ProtoBB().CurrentProtoVisual()->WorldPose();
   const Vec3 first = body.Point(m_First3DSwipePointExtent), last = body.Point(m_Last3DSwipePointExtent);
   Vec3 target = m_RightAnchor->Position() - first;

@@ -13,7 +13,8 @@ void WeaponIKSolver::HandBonesInfo::FindBones(const Animator& animator, std::str
   m_anchor = TransformDeepChildExtension::FindDeepChild(*m_hand->Parent(), anchor);
 }
 
-/// The hand keeps its offset from the anchor, along the grip and across it.
+/// Returns the position at which the hand has the same offset from the weapon, along and across the grip, as from the
+/// anchor.
 Vec3 WeaponIKSolver::HandBonesInfo::Target() const {
   const Pose anchor = m_anchor->WorldPose(), weapon = m_weapon->WorldPose();
   const Vec3 hand = m_hand->Position(), axis = anchor.m_rotation * Vec3::Up;

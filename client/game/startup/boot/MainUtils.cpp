@@ -1,4 +1,4 @@
-// The operations of Utils that need Main.
+// The functions of Utils that need Main.
 #include "base/utils/Utils.h"
 #include "client/game/startup/boot/Main.h"
 #include "engine/render/Camera.h"

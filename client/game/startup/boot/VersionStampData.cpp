@@ -7,7 +7,7 @@
 namespace Zanter {
 namespace {
 
-/// The first text that isn't empty.
+/// Returns the first text that isn't empty.
 std::string FirstOf(std::string_view launchOption, std::string_view stamp, std::string_view otherwise) {
   return std::string(!launchOption.empty() ? launchOption : !stamp.empty() ? stamp : otherwise);
 }

@@ -8,7 +8,7 @@
 
 namespace Zanter {
 
-// Audio ---------------------------------------------------------------------------------------------------------------
+// Audio
 
 void GameOptionsConfig::Audio::Reset() {
   const int output = m_AudioOutput;
@@ -27,7 +27,7 @@ void GameOptionsConfig::Audio::Apply() {
   if (target.IsInMatch() && (m_Subtitles == 0 || m_Subtitles == 1)) target.ShowSubtitles(m_Subtitles);
 }
 
-// Gameplay ------------------------------------------------------------------------------------------------------------
+// Gameplay
 
 bool GameOptionsConfig::Gameplay::ValuesChanged() const {
   const GameOptionsParamBase* unset = m_AimMode.Saved(m_preferences) == -1 ? &m_AimMode : nullptr;
@@ -35,17 +35,17 @@ bool GameOptionsConfig::Gameplay::ValuesChanged() const {
                              [&](const auto* param) { return param != unset && param->DiffersFrom(m_preferences); });
 }
 
-// Graphics ------------------------------------------------------------------------------------------------------------
+// Graphics
 
 namespace {
 
-/// The largest one, or nothing when the screen doesn't tell.
+/// Returns the largest resolution, or 0 x 0 if the screen doesn't report any.
 ScreenSize DefaultResolution(const Device& device) {
   const auto& sizes = device.GetScreen().m_sizes;
   return sizes.empty() ? ScreenSize() : sizes.back();
 }
 
-/// A processor that draws has no time for more than the lowest.
+/// Without a graphics card, the lowest quality is the default.
 int DefaultQuality(const Device& device) {
   return device.Info().DrawsInSoftware() ? 0 : GameOptionsConfig::Graphics::DefaultOptionsGraphicsQualityValue;
 }
@@ -55,7 +55,7 @@ int DefaultQuality(const Device& device) {
 GameOptionsConfig::Graphics::Graphics(const Platform& platform)
     : GameOptionsGroup(platform.m_preferences),
       m_ResolutionWidth(*this, "OptionsGraphicsResolutionWidth", DefaultResolution(platform.m_device).m_width),
-      // The key is misspelt in every player's preferences, so it stays.
+      // The misspelt key is kept, because the preferences of all players contain it.
       m_ResolutionHeight(*this, "OptionsGaraphicsResolutionHeight", DefaultResolution(platform.m_device).m_height),
       m_GraphicsQuality(*this, "OptionsGraphicsQuality", DefaultQuality(platform.m_device)),
       m_platform(platform) {}
@@ -71,7 +71,7 @@ void GameOptionsConfig::Graphics::Apply() {
   m_platform.m_target.SetMotionBlur(m_GraphicsMotionBlur != 0);
 }
 
-// Controls ------------------------------------------------------------------------------------------------------------
+// Controls
 
 GameOptionsConfig::Controls::Controls(const Platform& platform)
     : GameOptionsGroup(platform.m_preferences), m_input(platform.m_input), m_keyBindings(m_input.Bindings()) {}
@@ -96,7 +96,7 @@ bool GameOptionsConfig::Controls::ValuesChanged() const {
   return !std::ranges::is_permutation(m_input.Bindings(), m_keyBindings);
 }
 
-// All -----------------------------------------------------------------------------------------------------------------
+// All groups
 
 void GameOptionsConfig::LoadAndApply() {
   Discard();

@@ -16,17 +16,17 @@ namespace {
 
 using Params = LaunchCommandLineParams;
 
-/// An option as it stands in the launch text.
+/// An option in the launch text.
 struct Given {
-  std::string_view m_name;  // as the table writes it
+  std::string_view m_name;  // in the spelling of the table below
   std::vector<std::string_view> m_values;
 
   std::string_view First() const { return m_values.front(); }
 };
 
-// How options are read ------------------------------------------------------------------------------------------------
+// Functions that read options
 
-// Each function answers false when the first value is worth an error line.
+// Each returns false if an error about the first value should be logged.
 
 template <auto Field> bool Set(Params& params, const Given&) {
   params.*Field = true;
@@ -36,7 +36,7 @@ template <auto Field> bool Clear(Params& params, const Given&) {
   params.*Field = false;
   return true;
 }
-/// For what only works on a local server.
+/// For options that only have an effect with a local server.
 template <auto Field> bool SetIfLocal(Params& params, const Given&) {
   if (params.m_Local) params.*Field = true;
   return true;
@@ -99,7 +99,8 @@ bool AdditionalIntroTime(Params& params, const Given& given) {
   return true;
 }
 
-/// Playlists in development say themselves what is played: `-playlist dev_5 ranked domination fillteams Map_Yard`.
+/// Playlists in development are followed by a description of the match: `-playlist dev_5 ranked domination fillteams
+/// Map_Yard`.
 bool Playlist(Params& params, const Given& given) {
   params.m_PlaylistId = given.First();
   if (!Playlist::IsDevPlaylist(given.First()) || given.m_values.size() == 1) return true;
@@ -134,7 +135,7 @@ bool DisableModules(Params& params, const Given& given) {
   return true;
 }
 
-/// For `-qc` and `-redirection_qc`.
+/// Reads the space from the option's own name: `-qc` and `-redirection_qc`.
 bool RedirectionByName(Params& params, const Given& given) {
   params.OverrideRedirection(std::string(given.m_name.substr(given.m_name.find_last_of("-_") + 1)));
   return true;
@@ -149,7 +150,7 @@ template <Logs::Cat Category> bool SwitchOn(Params&, const Given&) {
   return true;
 }
 
-/// A category or level of the logs; what isn't one gives an error line.
+/// Parses a category or level of the logs. Logs an error if it is invalid.
 template <class E> std::optional<E> ParseForLogs(std::string_view text, std::string_view kind) {
   const auto value = ParseEnum<E>(text);
   if (value && !NameOf(*value).empty()) return value;
@@ -157,7 +158,7 @@ template <class E> std::optional<E> ParseForLogs(std::string_view text, std::str
   return {};
 }
 
-/// One level for all categories but METRICS, or pairs of a category and its level.
+/// Accepts one level for all categories except METRICS, or pairs of a category and a level.
 bool LogLevel(Params& params, const Given& given) {
   if (given.m_values.size() == 1) {
     const auto level = ParseForLogs<Logs::Level>(given.First(), "level");
@@ -181,18 +182,18 @@ bool LogLevel(Params& params, const Given& given) {
   return true;
 }
 
-// The options ---------------------------------------------------------------------------------------------------------
+// Table of options
 
 struct Option {
   std::string_view m_name;
-  std::string_view m_about;  // for --help; empty for those that have no effect
+  std::string_view m_about;  // the text for --help; empty for options without an effect
   bool (*m_read)(Params&, const Given&);
-  enum { Alone, WithValue } m_form = WithValue;  // one that needs a value and has none is ignored
-  std::string_view m_expected = {};              // ends the error line about a wrong value
+  enum { Alone, WithValue } m_form = WithValue;  // an option that needs a value is ignored without one
+  std::string_view m_expected = {};              // added to the error message about an invalid value
 };
 
-/// In the order in which they are read, wherever they stand in the text: `-local` comes before what only works with it,
-/// and of several that set the same thing the last one here holds.
+/// Options are read in this order, regardless of their order in the text. `-local` comes before the options that depend
+/// on it. If several options set the same value, the last one in this table wins.
 constexpr Option s_options[] = {
     {"-buildid", "build id that the game reports", Text<&Params::m_BuildId>},
     {"-buildversion", "build version that the game reports", Text<&Params::m_BuildVersion>},
@@ -268,16 +269,16 @@ constexpr Option s_options[] = {
      Option::Alone},
 };
 
-/// Read by the programs themselves.
+/// Options that the programs read themselves.
 constexpr std::string_view s_optionsOfPrograms[] = {"-screen", "-breakonstart"};
 
-/// The number of options for a word that is none.
+/// Returns the index of an option, or the number of options if the word isn't one.
 size_t IndexOf(std::string_view name) {
   const auto isIt = [&](const Option& option) { return EqualsIgnoringCase(option.m_name, name); };
   return size_t(std::ranges::find_if(s_options, isIt) - s_options);
 }
 
-/// Tells the terminal of mistyped options: the log's file isn't open yet. The text has no passwords in it.
+/// Reports mistyped options on the terminal, because the log file isn't open yet. The text must not contain passwords.
 void LogUnknownOptions(const std::string& maskedText) {
   for (const std::string_view word : Params::SplitCommandLineArgs(maskedText)) {
     if (!word.starts_with('-') || Params::IsOption(word) || std::ranges::count(s_optionsOfPrograms, word)) continue;
@@ -338,8 +339,8 @@ void LaunchCommandLineParams::ParseCommandLineArgs() {
       current = index < all.size() ? &all[index].emplace(Given{s_options[index].m_name, {}}) : nullptr;
     } else if (current) {
       current->m_values.push_back(word);
-      // Quotes in the wrong place can hide the name of a password option in here. Then its value must not become part
-      // of another option, whose error lines would tell it.
+      // Misplaced quotes can hide the name of a password option in this word. The password after it must not become a
+      // value of another option, whose error messages would reveal it.
       if (EndOfPasswordWord(word) != word.npos) current = nullptr;
     }
   }

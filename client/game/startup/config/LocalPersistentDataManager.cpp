@@ -15,11 +15,11 @@ constexpr std::string_view HeaderMagicString = "TamskLocalPersistent";
 constexpr int Version = 1;
 constexpr std::string_view YamlSeparator = ": ";
 
-/// The lines of the file, in order.
+/// The lines of the file, in this order.
 constexpr struct {
   std::string_view m_name;
   std::string (*m_write)(const Data&);
-  std::string_view (*m_read)(Data&, std::string_view text);  // gives what is wrong with the text
+  std::string_view (*m_read)(Data&, std::string_view text);  // returns an error message, or an empty text
 } s_fields[] = {
     {"FTUEComplete", [](const Data& data) { return Format("{0}", data.m_FTUEComplete); },
      [](Data& data, std::string_view text) -> std::string_view {
@@ -35,7 +35,7 @@ constexpr struct {
      }},
 };
 
-/// Values may be written as in web addresses. What isn't escaped well stays as it is.
+/// Decodes values that are written with URL escapes. Invalid escapes stay unchanged.
 std::string UnescapeUrl(std::string_view text) {
   std::string plain;
   for (size_t i = 0; i < text.size(); ++i) {
@@ -51,7 +51,7 @@ std::string UnescapeUrl(std::string_view text) {
   return plain;
 }
 
-/// False, for whoever fails.
+/// Always returns false, so that callers can return the result.
 bool ReportFailure() {
   Logs::LogError(Logs::Cat::SYSTEM, "failed to load local persistent data");
   return false;
@@ -74,7 +74,7 @@ std::string LocalPersistentDataManager::WriteText(const LocalPersistentData& dat
 
 bool LocalPersistentDataManager::ReadText(std::string_view text, LocalPersistentData& data) {
   if (text.empty()) return ReportFailure();
-  if (!TakeLine(text).starts_with(HeaderMagicString)) return false;  // whatever the version
+  if (!TakeLine(text).starts_with(HeaderMagicString)) return false;  // any version is accepted
   std::map<std::string_view, std::string_view> values;
   while (!text.empty()) {
     const std::string_view line = TakeLine(text);

@@ -17,7 +17,7 @@ std::string MaskCredentials(std::string_view launchText) {
   std::string masked;
   size_t shownFrom = 0;
   bool hiding = false;
-  bool hideNext = false;  // the word behind an option is its value, even if it looks like another option
+  bool hideNext = false;  // the word after the option is its value, even if it looks like another option
   for (const std::string_view word : LaunchCommandLineParams::SplitCommandLineArgs(launchText)) {
     const size_t begin = size_t(word.data() - launchText.data());
     const size_t endOfName = EndOfPasswordWord(word);

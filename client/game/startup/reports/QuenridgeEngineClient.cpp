@@ -18,9 +18,9 @@ namespace Quenridge {
 namespace {
 
 std::mutex s_additionsLock;
-ReportAdditions s_additions;  // of every report
+ReportAdditions s_additions;  // added to every report
 
-/// By LogKind.
+/// index: LogKind
 constexpr std::string_view LogTags[] = {"<Error>     ", "<Assert>    ", "<Warning>   ", "<Message>   ", "<Exception> "};
 
 ReportType TypeOf(LogKind kind, const QuenridgeEngineConfiguration& config) {
@@ -31,12 +31,12 @@ ReportType TypeOf(LogKind kind, const QuenridgeEngineConfiguration& config) {
 
 }  // namespace
 
-/// What other threads reach.
+/// The data that other threads use.
 struct QuenridgeEngineClient::State {
   explicit State(const QuenridgeEngineConfiguration& config) : m_config(config) {}
 
   void OnLog(const LogEntry& entry);
-  /// Adds it to the log. None for what isn't reported.
+  /// Adds the entry to the log. Returns None if it shouldn't be reported.
   ReportType Record(const LogEntry& entry);
   void PushReport(Report report);
 
@@ -44,14 +44,14 @@ struct QuenridgeEngineClient::State {
   const std::thread::id m_engineThread = std::this_thread::get_id();
   std::vector<Pattern> m_regexsToExclude;
   Helpers::ScreenShotTaker m_crashScreenshotTaker;
-  std::function<void()> m_capture;  // for the main thread
+  std::function<void()> m_capture;  // runs on the main thread
   Inbox* m_inbox = nullptr;
 
   std::mutex m_logLock;
   std::string m_logBuilder;
-  std::set<size_t> m_alreadyReportedCallstacks;  // their hashes
+  std::set<size_t> m_alreadyReportedCallstacks;  // hashes of the stacks
 
-  std::optional<ReportSender> m_sender;  // last, as its thread uses the rest
+  std::optional<ReportSender> m_sender;  // declared last, because its thread uses the other members
 };
 
 Ref<QuenridgeEngineClient> QuenridgeEngineClient::Init(World& world) {
@@ -102,7 +102,7 @@ void QuenridgeEngineClient::WhenWoken() {
 void QuenridgeEngineClient::WhenDestroyed() {
   RemoveLogListener(Bind<&State::OnLog>(m_state.get()));
   s_instance = {};
-  m_state->m_crashScreenshotTaker.Clear();  // no frame will bring a picture any more
+  m_state->m_crashScreenshotTaker.Clear();  // there will be no more frames that could be captured
   m_state->m_sender.reset();
 }
 
@@ -154,8 +154,7 @@ Routine QuenridgeEngineClient::CoCaptureScreenshotTexture() {
   m_state->m_crashScreenshotTaker.FinishCapture(picture ? WriteJpeg(*picture) : Buffer());
 }
 
-// On whichever thread logs
-// ---------------------------------------------------------------------------------------------
+// Called on the thread that logs
 
 void QuenridgeEngineClient::State::OnLog(const LogEntry& entry) {
   const ReportType type = Record(entry);

@@ -27,9 +27,11 @@ enum Marker : uint32_t {
   DATA_ELEMENT_ATTRIBUTE_END_MARKER,
 };
 
-constexpr std::string_view PLATFORM_NAME = "Android", CONFIG_NAME = "Retail";  // as the receiver files reports
+// the receiver groups reports by these values
+constexpr std::string_view PLATFORM_NAME = "Android", CONFIG_NAME = "Retail";
 
-/// For flags and crashes. The three placeholders that begin with __PART_ are what only one of them has.
+/// Used for flags and for crashes. The three placeholders that begin with __PART_ are replaced by parts that only one
+/// of them has.
 constexpr std::string_view XML_TEMPLATE = R"(<?xml version="1.0" encoding="__VAR_STRING_ENCODING__"?>
 <Message quenridgeVersion="2.2"
          messageVersion="2.2">__PART_ROUTING__
@@ -104,7 +106,8 @@ constexpr std::string_view STACK_TRACE_ENTRY_TEMPLATE = R"(
              callstackEntryResolved="true">
         </Entry>)";
 
-/// In one pass, so that what is put in is never searched. The template's line ends become CR LF.
+/// Replaces all placeholders in one pass, so that inserted values aren't searched for placeholders. Line breaks of the
+/// template become CR LF.
 std::string FillTemplate(std::string_view text,
                          std::initializer_list<std::pair<std::string_view, std::string_view>> values) {
   std::string filled;
@@ -168,7 +171,7 @@ std::string StackEntry(std::string_view line, std::string_view projectFolder) {
                                                    {"__SOURCE_LINE__", number}});
 }
 
-// The container ------------------------------------------------------------------------------------------------------
+// The container
 
 std::string ToLatin1(std::string_view text) {
   std::string latin;
@@ -179,10 +182,10 @@ std::string ToLatin1(std::string_view text) {
   return latin;
 }
 
-/// Content that needn't be in memory at once.
+/// Data that needn't be in memory as a whole.
 struct LargeDataSource {
   uint32_t m_size = 0;
-  std::function<void(IReportStream&)> m_ForwardDataToStream;  // exactly so many bytes
+  std::function<void(IReportStream&)> m_ForwardDataToStream;  // writes exactly m_size bytes
 
   static LargeDataSource Of(Bytes bytes) {
     return {uint32_t(bytes.size()), [bytes](IReportStream& stream) { stream.Write(bytes); }};
@@ -230,7 +233,7 @@ void AppendMetaEntry(IReportStream& stream, const DataElement& element, const La
   stream.WriteWord(DATA_ELEMENT_END_MARKER);
 }
 
-/// As much of it as there is now, also if it grows meanwhile.
+/// Appends the file with its current size, even if it grows during that time.
 void AppendAttachedFile(IReportStream& stream, const std::filesystem::path& path) {
   if (!std::filesystem::is_regular_file(path)) return;
   const auto size = uint32_t(std::filesystem::file_size(path));
@@ -280,7 +283,7 @@ void AppendDataElements(IReportStream& stream, const Report& report, const Repor
 
 uint32_t TextHash(std::string_view text) {
   uint32_t sums[2] = {5381, 5381}, position = 0;
-  const auto add = [&](uint32_t unit) {  // of UTF-16
+  const auto add = [&](uint32_t unit) {  // in UTF-16
     uint32_t& sum = sums[position++ % 2];
     sum = sum * 33 ^ unit;
   };

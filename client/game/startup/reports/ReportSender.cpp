@@ -16,7 +16,7 @@ namespace {
 
 constexpr size_t MostSavedReports = 10;
 
-/// None when the services don't answer.
+/// Returns nullopt if the services don't respond.
 std::optional<bool> IsInUploadReportPopulation(QorServices::IFacade& facade) {
   auto populations = facade.RequestPopulations();
   populations.Wait();
@@ -30,7 +30,7 @@ std::optional<bool> IsInUploadReportPopulation(QorServices::IFacade& facade) {
   });
 }
 
-/// `failure` takes the path and the reason.
+/// `failure` is the format of the error message, with placeholders for the path and the reason.
 void RemoveReport(const std::filesystem::path& file, std::string_view failure) {
   std::error_code error;
   std::filesystem::remove(file, error);
@@ -90,7 +90,7 @@ void ReportSender::ReportSendingJob() {
              m_work.m_requestCleanupPendingFiles;
     });
     isRunning = m_messageSendingThreadRunning;
-    Work work = std::exchange(m_work, {});  // what is asked for from now on gets a pass of its own
+    Work work = std::exchange(m_work, {});  // later requests are handled in another pass
     lock.unlock();
     try {
       FlushReportsQueue(work.m_messageSendingQueue);
@@ -105,7 +105,7 @@ void ReportSender::FlushReportsQueue(std::deque<Report>& queue) {
   for (Report& report : queue) {
     const bool wasSent = SendReport(report);
     m_hooks.m_afterReport(report);
-    if (!wasSent && IsEnding()) break;  // the program's end doesn't wait for one time-out after the other
+    if (!wasSent && IsEnding()) break;  // at the end of the program, don't wait for one timeout after another
   }
   const std::lock_guard lock(m_lock);
   if (m_work.m_messageSendingQueue.empty()) m_hooks.m_afterPass();
@@ -151,8 +151,8 @@ std::vector<std::filesystem::path> ReportSender::FilesOf(std::string_view extens
   return files;
 }
 
-/// A client that was killed while it wrote a report has left them behind. A minute's age tells them from those of
-/// another client that is writing.
+/// Deletes unfinished files of clients that were killed while they wrote a report. Files that are less than a minute
+/// old may belong to another client that is still writing.
 void ReportSender::RemovePartialReports() const {
   const auto minuteAgo = std::filesystem::file_time_type::clock::now() - std::chrono::minutes(1);
   for (const std::filesystem::path& file : FilesOf(PartialReportExtension)) {

@@ -41,7 +41,7 @@ public:
   }
 
 private:
-  /// Logs and pictures concern nobody else on the machine.
+  /// Only the owner may read the file, because it contains logs and screenshots.
   static std::FILE* OpenForOwner(const std::filesystem::path& path) {
     const int file = open(path.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, 0600);
     return file < 0 ? nullptr : fdopen(file, "wb");
@@ -65,7 +65,7 @@ public:
   void Close() override {}
 
 private:
-  static constexpr double Timeout = 2;  // seconds; the end of the program waits for it
+  static constexpr double Timeout = 2;  // seconds; the program waits this long at its end
 
   void Check() const {
     if (!m_sender.Error().empty()) throw std::runtime_error(m_sender.Error());
@@ -74,7 +74,7 @@ private:
   TcpSender m_sender;
 };
 
-/// The error doesn't repeat the key.
+/// The error messages don't contain the key.
 AesGcm MakeKeyFromObfuscated(std::string_view text, size_t nonceSize) {
   Buffer bytes;
   for (size_t begin = 0; begin <= text.size();) {
@@ -126,7 +126,7 @@ private:
   std::array<uint8_t, 1024> m_outputBuffer;
 };
 
-/// Blocks, each a gzip member after its length.
+/// Writes blocks. Each is a gzip member, preceded by its length.
 class CompressionStream : public IReportStream {
 public:
   explicit CompressionStream(std::unique_ptr<IReportStream> destStream) : m_destStream(std::move(destStream)) {

@@ -19,17 +19,17 @@ void ArenaPreloadManager::StartPreload(const std::string& arenaSceneName) {
 }
 
 bool ArenaPreloadManager::IsLoaded() const {
-  // The success flag of the load won't do: it also tells that a sub-scene is missing.
+  // The success flag of the load can't be used, because it is also false if only a sub-scene is missing.
   Ref<Scene> scene;
   return m_loader->GetAdditiveSceneByName(m_PreloadArenaName, scene);
 }
 
 void ArenaPreloadManager::OnPreloaded(const std::string& sceneName, Loader::RequestType, bool) {
-  if (sceneName != m_PreloadArenaName) return;  // another one was wanted meanwhile
+  if (sceneName != m_PreloadArenaName) return;  // a different arena has been requested in the meantime
   IsLoaded() ? FinalizeIfReady() : Reset();
 }
 
-/// The arena has woken, and would open with the next frame.
+/// Called when the arena has woken up. Without KeepClosed, it would open in the next frame.
 void ArenaPreloadManager::OnSceneAdded(Ref<Scene> scene) {
   const Ref<Arena> arena = scene->Name() == m_PreloadArenaName ? scene->Find<Arena>() : nullptr;
   if (!arena) return;
@@ -57,9 +57,10 @@ void ArenaPreloadManager::OnUnloaded(const std::string& sceneName, Loader::Reque
 }
 
 void ArenaPreloadManager::FinalizeIfReady() {
-  // The arena starts a moment before the loader counts its scene as loaded.
+  // The arena starts slightly earlier than the loader registers its scene as loaded.
   if (!m_PreloadedArena || !IsLoaded()) return;
-  // Until then its walls would stand on the menus' stage, and its cameras in front of theirs.
+  // Until the real load, the arena is inactive. Otherwise its walls would be visible in the menus, and its cameras
+  // would replace theirs.
   m_PreloadedArena->GetNode().SetActive(m_CanFinalizeLoad);
   if (m_CanFinalizeLoad) FinalizeArenaLoad();
 }

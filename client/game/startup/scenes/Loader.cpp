@@ -9,7 +9,7 @@
 namespace Zanter {
 namespace {
 
-/// A scene that was read waits here until it may wake.
+/// Progress of a scene that has been read and waits until it may wake up.
 constexpr float ReadyToWake = 0.9f;
 
 }  // namespace
@@ -146,10 +146,10 @@ void Loader::OnAdditiveSceneOperationCompleted() {
   }
   ForgetSceneRoots();
   try {
-    const CompletionCallback callback = request.onCompleteCallback;  // it may clear itself
+    const CompletionCallback callback = request.onCompleteCallback;  // a copy, because the callback may clear itself
     callback(request.additiveSceneName, request.type, success);
   } catch (...) {
-    Finish(success);  // or the same request would complete again in every frame
+    Finish(success);  // otherwise the same request would complete again in every frame
     throw;
   }
   Finish(success);
@@ -159,7 +159,7 @@ bool Loader::CacheLoadedScenes() {
   const AdditiveSceneOperation& operation = m_currentSceneOperation;
   const AdditiveSceneOperationRequest& request = *operation.request;
   const auto cache = [this](const Work& work, const std::string& name) {
-    const Ref<Scene> scene = work ? GetWorld().FindScene(name) : nullptr;  // a damaged one never came
+    const Ref<Scene> scene = work ? GetWorld().FindScene(name) : nullptr;  // null if the scene is damaged
     if (scene) m_loadedScenes[name] = scene;
     return bool(scene);
   };

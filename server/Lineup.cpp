@@ -16,7 +16,7 @@ namespace Zanter::Server {
 namespace {
 
 constexpr uint8_t NoTeam = 255, BotBehavior = 9;
-constexpr float CircleRadius = 8, CircleSpeed = 30;  // metres, degrees a second
+constexpr float CircleRadius = 8, CircleSpeed = 30;  // metres; degrees per second
 
 Quat OnCircle(size_t index, size_t count, double time) {
   return Quat::AngleAxis(360 * float(index) / float(count) + CircleSpeed * float(time), Vec3::Up);

@@ -122,7 +122,7 @@ bool BaseModelView::HasTypeBoundMemberRecursively(const BoundMember& member, Sup
   return isFound;
 }
 
-// Configuring
+// Configuring binders
 
 void BaseModelView::ConfigureBinder(BaseBinder& binder) {
   const Ref<BaseBinder> alive = &binder;

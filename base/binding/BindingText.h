@@ -9,10 +9,10 @@ using namespace Engine;
 ///
 /// | text                                     | means                                                         |
 /// |------------------------------------------|---------------------------------------------------------------|
-/// | `IScore.Points`, `IScore.TeamName(1)`    | a member; each argument is a binding again                    |
-/// | `3` `0.5` `true` `'Go'` `#FFC933` `none` | a constant. In a text `''` is a quote; `none` is no action    |
+/// | `IScore.Points`, `IScore.TeamName(1)`    | a member; each argument is a binding too                      |
+/// | `3` `0.5` `true` `'Go'` `#FFC933` `none` | a constant. `''` in a text is a quote; `none`: no action      |
 /// | `key`                                    | the key of the KeyBoundModelView; 0 or empty until it has one |
-/// | `bool` `int` `string`                    | what a toggle, slider or input box hands to its action        |
+/// | `bool` `int` `string`                    | the value that a toggle, slider or input box passes on        |
 /// | `$0`                                     | the first of the binder's `objects`                           |
 class BindingText {
 public:

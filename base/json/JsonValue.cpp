@@ -78,7 +78,7 @@ double JsonValue::AsNumber() const {
 }
 
 template <class T> T& JsonValue::Append(T*& all, T item) {
-  if (m_size == 0 || std::has_single_bit(m_size)) {  // full
+  if (m_size == 0 || std::has_single_bit(m_size)) {  // there is no room left
     T* larger = MakeRoom<T>(m_size + 1);
     std::uninitialized_move_n(all, m_size, larger);
     End(all, m_size);

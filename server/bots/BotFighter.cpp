@@ -69,7 +69,7 @@ void BotFighter::Think() {
   if (turn % TicksPerChoice == 0) ChooseMove();
 }
 
-// Foes
+// Choosing an opponent
 
 bool BotFighter::CanSee(const Skater& other, bool allRound) const {
   const Vec3 eyes = m_self.Position() + Vec3::Up * (m_awareness.m_EyeLevel * m_self.Pawn().Height());
@@ -114,7 +114,7 @@ bool BotFighter::NoticesAttack() {
   return isInReach && Angle(m_foe->Sight().m_direction, way) < 30 && m_random.Float() < 0.7f * m_accuracy;
 }
 
-// Moves
+// Choosing a move
 
 bool BotFighter::CanStart(const BotMove& move) const {
   DecisionContext context;
@@ -194,7 +194,7 @@ void BotFighter::EndMoveWhenOver() {
   m_isHolding = m_chains = false;
 }
 
-// The command
+// Writing the command
 
 /// Returns the direction for the current move, or else for the plain attack. It leads a moving opponent, and points
 /// higher for a distant one.

@@ -18,7 +18,7 @@ struct Situation {
 /// An entry of a launch table that bots may use, with the data that they need for using its ability.
 struct BotMove {
   using Type = AbilityAIMetadata::AbilityType;
-  static constexpr float MeleeReach = 2.2f;  // metres between the feet of both
+  static constexpr float MeleeReach = 2.2f;  // metres between the positions of both skaters
 
   /// Returns the entries that start an ability when a button is pressed and that are enabled for bots.
   static std::vector<BotMove> AllOf(const AbilityLaunchTable& table, ReflectedAIAbilityDataRegistry& registry);

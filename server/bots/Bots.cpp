@@ -10,7 +10,7 @@ namespace Zanter::Server {
 namespace {
 
 constexpr int TicksPerDecision = 12;
-constexpr int LeastPatience = 50, MostPatience = 150, Memory = 25;  // decisions
+constexpr int LeastPatience = 50, MostPatience = 150, Memory = 25;  // in decisions
 constexpr float NearZone = 2.5f;                                    // metres from its centre
 constexpr float Detour = 6;                                         // metres to the side
 // Costs that are added to the length of the path to a zone, in metres.
@@ -71,7 +71,7 @@ void Bots::Play(Bot& bot, bool isFight) {
   skater.Command(command);
 }
 
-// Where to go
+// Choosing a direction
 
 Vec3 Bots::Steer(Bot& bot, Vec3 position, bool isFight) const {
   if (!isFight) return bot.m_pilot.Circle(bot.m_skater.m_spawn.m_position, position);
@@ -126,7 +126,7 @@ Vec3 Bots::KeepApart(const Bot& bot, bool isFight) const {
   return push * 1.5f + Cross(push, Vec3::Up) * 0.7f;
 }
 
-// Which zone to play for
+// Choosing a zone
 
 void Bots::Decide(Bot& bot, Vec3 position) const {
   LosePatience(bot);

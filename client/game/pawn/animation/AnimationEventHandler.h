@@ -96,7 +96,7 @@ private:
   void OnDestroying() override {}
 
   bool IsHeaviestClip(int layer, bool acceptsTransitions) const;
-  /// Returns true if the sounds have ended.
+  /// Returns true if the sounds have ended or were stopped now.
   bool UpdateStatus(const ActiveAnimEventInfo& info) const;
   void StopSounds(const ActiveAnimEventInfo& info) const;
 

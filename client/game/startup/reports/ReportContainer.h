@@ -6,7 +6,8 @@
 
 namespace Quenridge {
 
-/// Hash that identifies stack traces and replaces the addresses of their lines. The receiver computes the same one.
+/// Returns a hash that identifies a stack trace. The hash of a line is also written as its address. The receiver
+/// computes the same hashes.
 uint32_t TextHash(std::string_view text);
 /// Also removes control characters that XML doesn't allow.
 std::string XmlEncode(std::string_view text);

@@ -20,7 +20,7 @@ namespace Zanter::Server {
 /// scene that the client plays in, but never wakes it up.
 class ArenaPlan {
 public:
-  /// If the content has no such arena, the plan is empty.
+  /// Reads the arena's scene. If the content has no such arena, the plan is empty.
   ArenaPlan(const ContentTables& tables, std::string_view arena, GameModeType mode = GameModeType::Domination);
 
   /// The scene, whose components aren't awake. Null if the content has no such arena.
@@ -28,7 +28,7 @@ public:
   const PositionRanges& Positions() const { return m_positions; }
   /// The space in which skaters can move. Nullopt if the scene doesn't define it.
   const std::optional<Bounds>& Area() const { return m_area; }
-  /// Null if the arena doesn't offer the mode.
+  /// The data of the game mode in this arena. Null if the arena doesn't offer the mode.
   Ref<GameModeBlueprintBase> Blueprint() const { return m_blueprint; }
   bool OffersMode() const { return bool(m_blueprint); }
   // These return default values if the arena has no settings of its own.

@@ -39,9 +39,9 @@ public:
   const Lineup& Pawns() const { return m_lineup; }
   Referee& Scores() { return m_referee; }
   const Referee& Scores() const { return m_referee; }
-  /// Null at the level Protocol.
+  /// Simulates the pawns. Null at the level Protocol.
   Simulation* GetSimulation() { return m_simulation.get(); }
-  /// Null below the level Match and before `Begin`.
+  /// Simulates attacks and deaths. Null below the level Match and before `Begin`.
   Fight* GetFight() { return m_fight ? &*m_fight : nullptr; }
   /// The dead skaters and the time until each respawns.
   const RespawnMessageData& Respawns() const;

@@ -18,7 +18,7 @@ class GameServer final : private IAudience {
 public:
   static constexpr int TicksPerSecond = 60, TicksPerSnapshot = 2, FirstTick = 100;
 
-  /// If there is an identity, all packets are encrypted.
+  /// If `identity` isn't null, all packets are encrypted.
   GameServer(ITransport& transport, const Clock& clock, const ContentTables& tables, MatchOrder order,
              const ServerIdentity* identity = nullptr);
   GameServer(const GameServer&) = delete;

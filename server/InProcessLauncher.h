@@ -24,7 +24,7 @@ public:
   QorServices::Async<QorServices::ServerAddress> Launch(const std::string& matchOrderJson) override;
 
   Engine::MemoryNetwork& Network() const { return *m_network; }
-  /// Null between matches.
+  /// The server of the current match. Null between matches.
   GameServer* Server() const { return m_server.get(); }
   /// Random seed for the next match; increases by one with each match. If unset, the seed in the match order is used.
   std::optional<uint64_t> m_seed;

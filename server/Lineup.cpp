@@ -64,7 +64,7 @@ void Lineup::SetUp(const Answers& players, const TableSizes& tables, const PawnU
   }
   for (const auto& [seat, answer] : players) {
     SpawnInfoMessageData& pawn = *m_pawns[seat - 1];
-    // the tutorial's script requires one team and one character
+    // The tutorial's script requires a certain team and character.
     const bool mayChoose = m_order.m_Mode != GameModeType::Tutorial;
     const bool hasChosen = mayChoose && answer->m_pawnDescriptorID < tables.m_PawnDescriptors;
     pawn.m_team = mayChoose ? TeamFor(*answer) : 0;

@@ -41,7 +41,7 @@ public:
   /// Moves the pawns when there is no simulation: bots circle around the centre, players stand still.
   void Move(double time);
 
-  /// Sorted by seat.
+  /// All pawns, sorted by seat.
   const std::vector<std::shared_ptr<SpawnInfoMessageData>>& Pawns() const { return m_pawns; }
   /// The pawns without the NPCs. Only these have scores and capture zones.
   std::span<const std::shared_ptr<SpawnInfoMessageData>> Seated() const {

@@ -12,7 +12,7 @@ class Notices {
 public:
   using Notification = std::shared_ptr<INetworkNotification>;
 
-  /// Ids must increase from one notification to the next.
+  /// Adds a notification. Ids must increase from one notification to the next.
   void Add(Notification notification) { m_waiting.push_back({std::move(notification)}); }
   /// Collects the notifications for the snapshot of this tick, oldest first.
   void CollectFor(int32_t tick, int32_t acknowledgedTick, std::vector<INetworkNotification*>& to);

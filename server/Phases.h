@@ -25,7 +25,7 @@ public:
   bool IsOver(double now) const { return m_state == GameModeState::GameOver && HasLasted(now); }
 
   GameModeState State() const { return m_state; }
-  /// Returns a duration in seconds.
+  /// Returns the duration of a phase in seconds.
   double Duration(GameModeState state) const { return m_durations[size_t(state)]; }
   /// Elapsed time of the warm-up or the fight in seconds. After the fight, its full duration.
   float Timer(double now) const;

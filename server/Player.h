@@ -42,7 +42,7 @@ public:
 
   /// Returns false if the answer can't be read, or if no common key can be derived from it.
   bool TakeAnswer(Bytes answer);
-  /// Ignores messages that don't belong in a match. `tick` is the server's.
+  /// Reads a message. Ignores messages that don't belong in a match. `tick` is the server's.
   void TakeFrame(const NetEvent& frame, int32_t tick);
 
   ClientAuthenticationMessageData m_answer;

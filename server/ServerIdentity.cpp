@@ -24,7 +24,7 @@ bool ServerIdentity::WriteTrustFile(const Files& dataFolder) const {
   const Files::Contents file = dataFolder.Read(ConfigurationSource::LocalFile);
   if (!file && !file.m_isMissing) return false;
   JsonValue values = file ? Json::DeserializeJsonObject(file.m_bytes) : JsonValue::Object();
-  // invalid JSON may be a user's mistake, which must not be overwritten
+  // Invalid JSON may be a user's mistake, so the file must not be overwritten.
   if (values.GetKind() != JsonValue::Kind::Object) return false;
   values[Settings::Feature::Encryption.Name()] = true;
   values[Settings::NetworkFlow::DHValidatorPublicKey.Name()] = ToBase64(m_signingKeys.m_public);

@@ -31,7 +31,7 @@ public:
   /// Simulates one tick. Afterwards the records contain the new positions of the pawns.
   void Play(int32_t tick, bool isMovementAllowed);
 
-  /// Sorted by seat.
+  /// The pawns, sorted by seat.
   std::deque<Skater>& Skaters() { return m_skaters; }
   // These return null if there is no such pawn.
   Skater* FindSkater(uint32_t networkId);

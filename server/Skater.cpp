@@ -63,7 +63,7 @@ Ray Skater::Sight() const {
 }
 
 int32_t Skater::SeenTick() const {
-  // a client shows a state between its two newest snapshots, and acknowledges the newer one
+  // A client shows a state between its two newest snapshots, and acknowledges the newer one.
   constexpr int32_t renderDelay = 2;
   const int32_t seen = m_pawn->m_ControlInput.m_AckknowledgedServerTick;
   return seen < 0 ? Now() : std::clamp(seen - renderDelay, Now() - MostRewind, Now());

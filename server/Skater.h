@@ -24,7 +24,7 @@ public:
 
   PawnProto& Pawn() const { return *m_pawn; }
   AbilitySystemHandler& Abilities() const { return m_pawn->AbilitySystem(); }
-  /// Null for a character without controls.
+  /// The abilities that the skater can start. Null for a character without controls.
   const AbilityLaunchTable* LaunchTable() const { return m_launchTable; }
   const SpawnInfoMessageData& Record() const { return m_record; }
   uint32_t Id() const { return m_record.m_networkId; }

@@ -16,7 +16,7 @@ struct TypeLookup {
   Ref<AssemblyManager> m_assemblyManager;
   std::vector<std::string> m_assemblies;
   std::map<std::string, SuperType, std::less<>> m_typeCache;
-  // the key is an interface or an attribute
+  // The key is an interface or an attribute.
   std::unordered_map<SuperType, std::vector<const TypeInfo*>, SuperType::Hash> m_collected;
 };
 

@@ -19,7 +19,7 @@ public:
 
   virtual ~IBaseDataManager() = default;
   DataChanged& DataUpdated() { return m_onChanged; }
-  /// While this is false, bindings show default values and actions aren't run.
+  /// Whether the data is available. While it isn't, bindings show default values and actions aren't run.
   virtual bool initialised() const = 0;
 
   /// Returns the value of a member by name, or the default value if the manager isn't initialised or a parameter is

@@ -50,7 +50,7 @@ private:
   std::vector<Ref<BaseBinder>> m_binders;
   std::vector<DependencyInjector::Dependency> m_dependancyObjects;
   SuperList<SuperString> m_toUpdate{512, 256};
-  // swapped with m_toUpdate, so that changes that binders cause wait for the next frame
+  // It is swapped with m_toUpdate, so that changes caused by binders wait for the next frame.
   SuperList<SuperString> m_updating{512, 256};
   ControllerSubscription m_lateUpdate;
   bool m_hasFoundBinders = false, m_hasConfigured = false;
@@ -59,7 +59,7 @@ private:
 /// The view of one item in a list. The item's key replaces every `key` in the bindings.
 class KeyBoundModelView : public BaseModelView {
 public:
-  /// Sets the item's key, which is an index or a text, and configures the binders.
+  /// Sets the key of the list item, which is an index or a text, and configures the binders.
   void SetKey(ItemKey key);
 };
 

@@ -79,7 +79,7 @@ struct StringBindType final : ValueBindType<std::string> {
 };
 
 struct SpriteBindType final : ObjectBindType<Sprite> {
-  /// A value that isn't a sprite becomes null.
+  /// Stores the value, or null if it isn't a sprite.
   void SetValue(const BoundValue& value) override { m_value = Unbox<Ref<Sprite>>(value); }
 };
 struct TextureBindType final : ObjectBindType<Texture> {};

@@ -24,7 +24,7 @@ private:
   BindingText(std::string_view text, const TypeDefinition& slot, std::span<const Ref<Object>> objects)
       : m_rest(text), m_slot(slot), m_objects(objects) {}
 
-  /// If `wanted` is empty, any type is accepted.
+  /// Reads a member or a constant of type `wanted`. If `wanted` is empty, any type is accepted.
   BoundMember Read(SuperType wanted);
   BoundMember ReadMember(std::string_view word);
   BoundMember ReadConstant(std::string_view word, SuperType wanted);

@@ -32,7 +32,7 @@ public:
   /// True for a member of a data interface, false for a constant.
   bool isBinderParameter() const { return m_isBinderParameter; }
   bool isKey() const { return m_isKey; }
-  /// The type of the value.
+  /// The type of the member's or constant's value.
   SuperType methodParameterType() const { return m_methodParameterType; }
   std::span<BoundMember> parameters() { return m_parameters; }
   std::span<const BoundMember> parameters() const { return m_parameters; }

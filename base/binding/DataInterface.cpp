@@ -6,7 +6,7 @@ namespace Velk::Corvale::Loomark {
 namespace {
 
 std::unordered_map<std::type_index, Signature>& Signatures() {
-  // never destroyed, like the types themselves
+  // The map is never destroyed, like the types themselves.
   static auto& signatures = *new std::unordered_map<std::type_index, Signature>;
   return signatures;
 }

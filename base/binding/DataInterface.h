@@ -30,10 +30,10 @@ struct Signature {
 
   SuperType m_result;
   std::vector<SuperType> m_parameters;
-  /// `owner` is the manager, cast to the interface that declares the member.
+  /// Calls a member. `owner` is the manager, cast to the interface that declares the member.
   BoundValue (*m_invoke)(const Member& member, void* owner, const BoundValue* arguments, ResultBuffer& buffer);
 
-  /// Returns null unless `Bindable` listed the member.
+  /// Returns the signature of a member, or null unless `Bindable` listed it.
   static const Signature* Of(const Member& member);
 
   template <class T, auto M, class R, class... A> static void Add(Engine::Detail::MemberFunction<T, M, R, A...>*) {

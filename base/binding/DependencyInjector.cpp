@@ -21,7 +21,7 @@ DependencyInjector::Dependency Serving(IBaseDataManager& manager, const TypeInfo
 }  // namespace
 
 DependencyInjector& DependencyInjector::instance() {
-  // never destroyed, because static objects may use it until the program ends
+  // The injector is never destroyed, because static objects may use it until the program ends.
   static auto& injector = *new DependencyInjector;
   return injector;
 }

@@ -44,7 +44,7 @@ public:
   static bool IsObjectType(SuperType type);
 
   BoundValue GetValue();
-  /// A value of another type is logged and ignored.
+  /// Changes the constant. A value of another type is logged and ignored.
   void SetValue(const BoundValue& value);
   void Reset() { GetValue(); }
 

@@ -29,7 +29,7 @@ public:
     if (!table) table = &dynamic_cast<I&>(compiledBinder());
     return *table;
   }
-  /// Replaces the table until the controller is destroyed.
+  /// Replaces the compiled table until the controller is destroyed.
   static void UseCompiledBinder(std::unique_ptr<ICompiledBinder> table);
 
   /// The current world, for data managers, which have no node. Null if there is no controller.
@@ -48,7 +48,7 @@ private:
 };
 
 struct Initalisation {
-  /// Does nothing if there is a controller already.
+  /// Creates the controller unless there is one already.
   static void CreateLoomarkController(World& world);
 };
 

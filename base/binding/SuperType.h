@@ -40,12 +40,12 @@ public:
   std::string_view typeString() const { return m_record ? std::string_view(m_record->m_name) : std::string_view(); }
   std::string_view ShortName() const { return typeString().substr(typeString().rfind('.') + 1); }
   std::string ToString() const { return std::string(typeString()); }
-  /// Null unless the type is a registered class.
+  /// Returns the description of the type, or null unless it is a registered class.
   const TypeInfo* Descriptor() const;
 
   explicit operator bool() const { return m_record; }
   bool operator==(const SuperType&) const = default;
-  /// Unlike `==`, returns false if both are empty.
+  /// Compares two types. Unlike `==`, returns false if both are empty.
   bool Equals(SuperType other) const { return other && *this == other; }
   struct Hash {
     size_t operator()(SuperType type) const { return std::hash<const void*>()(type.m_record) + 34944597; }

@@ -53,7 +53,7 @@ struct ILMEventRegisterReturn : ITypedReturn {
   virtual Ref<LMEventRegister> GetLMEventRegisterValue(const BoundMember&, DynamicData) = 0;
 };
 struct ILMVoidReturn : ITypedReturn {
-  /// Runs the action.
+  /// Runs the action that the member stands for.
   virtual LMVoid GetLMVoidValue(const BoundMember&, DynamicData) = 0;
 };
 

@@ -22,7 +22,7 @@ public:
   int32_t m_offset = 0;      // index of the start point; wraps around
   Ref<Node> m_refTransform;  // transforms the loop into the world; null: this node
 
-  /// These two use world space.
+  /// CalcLength and GetWrappedNodeWS use world space.
   float CalcLength() const;
   Vec3 GetWrappedNodeWS(int node) const;
   /// Returns a point in the loop's own space. Index 0 is the start point.

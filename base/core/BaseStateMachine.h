@@ -95,7 +95,7 @@ public:
     m_StateList.erase(id);
   }
 
-  /// Does nothing if the machine is in that state already.
+  /// Changes to another state. Does nothing if the machine is in that state already.
   virtual void SetState(int id, const BaseStateParams* stateParams = nullptr) {
     IBaseState* next = GetStateByID(id);
     if (!next) return Report("SetState", id, " doesnt exist.");

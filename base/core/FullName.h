@@ -8,7 +8,7 @@ namespace Zanter {
 /// nearly all of the game's classes are in, is left out.
 std::string FullName(const std::type_info& type);
 
-/// T may be an incomplete type.
+/// Returns the qualified name of T, which may be an incomplete type.
 template <class T> std::string FullName() {
   std::string pointer = FullName(typeid(T*));
   pointer.pop_back();

@@ -42,7 +42,7 @@ public:
   void AddRangeInQueue(const std::vector<State>& states) {
     m_statesQueue.insert(m_statesQueue.end(), states.begin(), states.end());
   }
-  /// Removes the waiting states. The current state continues.
+  /// Removes all waiting states. The current state continues.
   void ClearQueue() { m_statesQueue.clear(); }
 
   void StartStateMachine() override {

@@ -123,7 +123,7 @@ public:
   bool Processing() const { return m_Processing; }
   State<>* Current() const { return m_Current; }
   State<>* Previous() const { return m_Previous; }
-  /// The owner as a T, or null if it is of another class.
+  /// Returns the owner as a T, or null if it is of another class.
   template <class T> T* OwnerAs() const { return dynamic_cast<T*>(m_Owner); }
 
   /// Called after each transition with the previous state and the new one.

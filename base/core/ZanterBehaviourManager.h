@@ -54,7 +54,7 @@ private:
   void Remove(List& list, const Ref<ZanterBehaviour>& obj);
   void AddNow(const ZanterBehaviourRegister& rbr);
   void RemoveNow(const Ref<ZanterBehaviour>& obj);
-  /// Returns true if there were any.
+  /// Discards the pending requests of a behaviour. Returns true if there were any.
   bool DropRequestsOf(const Ref<ZanterBehaviour>& obj);
   void CarryOutRequests();
   void CallStarts();

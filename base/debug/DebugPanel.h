@@ -17,7 +17,7 @@ public:
 
     void SetValueInt(uint64_t frame, int32_t value) { SetValue(frame, value); }
     void SetValueString(uint64_t frame, std::string_view text) { SetValue(frame, text); }
-    /// The text in the form "[updates][frame]:value".
+    /// The logged value in the form "[updates][frame]:value".
     const std::string& GetValue() const { return m_value; }
 
     int m_updates = 0;    // number of logs since the overlay last showed the value
@@ -36,7 +36,7 @@ public:
   };
   using Categories = std::map<std::string, CategoryLog, std::less<>>;
 
-  /// Check this before computing a value only for the panel.
+  /// Whether logging is on. Check this before computing a value only for the panel.
   static bool Enabled() { return s_DebugToPanel; }
   static void ToggleLogging();
   /// Raised with the new state when logging is switched on or off.
@@ -58,7 +58,7 @@ public:
   }
   static void LogInt(std::string_view name, std::string_view category, int32_t value) { Log(name, category, value); }
 
-  /// Null if there is no such field.
+  /// Returns the field with this name, or null if there is none.
   static Field* GetField(std::string_view category, std::string_view name);
   static void Clear() { s_categories.clear(); }
   static void TurnAll(bool show);

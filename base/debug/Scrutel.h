@@ -52,12 +52,12 @@ public:
   ~ScrutelManager();
 
   static bool IsEnabled() { return s_instance && s_instance->m_IsInitialized; }
-  /// Null unless recording is on.
+  /// The current manager, or null while nothing is recorded.
   static ScrutelManager* Instance() { return IsEnabled() ? s_instance : nullptr; }
   /// Returns an empty vector for one record.
   static PropertyVector GetTempPropertyVector();
 
-  /// Does nothing if another manager is initialized already.
+  /// Starts recording. Does nothing if another manager is initialized already.
   void Initialize(ConnectionMode connectionMode);
   void Shutdown();
   void EndOfFrameUpdate(float deltaTime) const;
@@ -96,7 +96,7 @@ public:
   PersistentState(PersistentState&& other) noexcept : m_Handle(std::exchange(other.m_Handle, {})) {}
   ~PersistentState() { Destroy(); }
 
-  /// Check ScrutelManager::IsEnabled before calling these.
+  /// Starts the state in the recording. Check ScrutelManager::IsEnabled before calling this.
   void Create(const std::string& category, const std::string& stateName, const PropertyVector* properties);
   void Create(const ObjectInstanceTrack& track, const std::string& category, const std::string& stateName,
               const PropertyVector* properties);

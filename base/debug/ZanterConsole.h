@@ -25,7 +25,7 @@ public:
     std::string_view m_name;
     std::vector<std::string_view> m_arguments;  // kind of each argument, such as "number"
     size_t m_shown;
-    /// Returns false if a word can't be converted to the type of its argument.
+    /// Runs the command. Returns false if a word can't be converted to the type of its argument.
     std::function<bool(std::span<const std::string>)> m_call;
   };
 
@@ -37,11 +37,11 @@ public:
                   return Call(command, words, std::index_sequence_for<A...>());
                 }});
   }
-  /// Sorted by name.
+  /// All commands, sorted by name.
   static const std::vector<Command>& Commands() { return s_commands; }
-  /// Words are separated by spaces. A word that contains spaces is put in quotes.
+  /// Runs a command. Words are separated by spaces. A word that contains spaces is put in quotes.
   static void Execute(std::string_view line);
-  /// The last hundred lines, newest last.
+  /// The last hundred lines that were typed, newest last.
   static const std::vector<std::string>& History() { return s_history; }
 
   // These take a text, or any other value that Format accepts.

@@ -33,7 +33,7 @@ public:
   void Subscribe(void (*function)(A...)) { m_event.Add(function); }
   void Unsubscribe(void (*function)(A...)) { m_event.Remove(Call<void(A...)>(function)); }
 
-  /// Only the hub's Fire… functions call this.
+  /// Raises the event. Only the hub's Fire… functions call this.
   void Fire(A... arguments) const {
     const HubFiring::Scope firing(m_firing);
     m_event.RaiseThrough(arguments...);

@@ -27,7 +27,7 @@ public:
 private:
   friend class HubSubscriber;
   std::atomic<int> m_depth = 0;
-  // exists while the event is fired; created when a listener unsubscribes during that time
+  // Exists only while the event is fired, and only if a listener has unsubscribed during that time.
   std::shared_ptr<const char> m_token;
 #endif
 };

@@ -32,7 +32,7 @@ struct PlayerHealthStateChangedArgs : EventArgs {
 /// fires, so handlers must copy what they want to keep. Fire from the main thread only.
 class PlayerEventContainer {
 public:
-  // the first argument is the sender
+  // The first argument of a handler is the container that fired the event.
   template <class Args> using PlayerEvent = HubEvent<PlayerEventContainer&, const Args&>;
 
   explicit PlayerEventContainer(Zanter::PlayerBHV* pbhv) : m_pbhv(pbhv) {}

@@ -73,7 +73,7 @@ public:
     return DeserializeType<T>(DeserializeJsonObject(std::string(jsonStr)));
   }
 
-  /// Changes only those fields that the JSON contains.
+  /// Changes an object according to the JSON. Fields that the JSON doesn't contain keep their values.
   template <class T> static void UpdateType(T& obj, const JsonValue& updateJsonObject) {
     if (updateJsonObject.IsNone()) return;
     if constexpr (std::is_polymorphic_v<T>) {

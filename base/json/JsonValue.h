@@ -79,7 +79,7 @@ public:
   /// Returns the member with that name, and creates it if missing. Any other value is first replaced by an empty
   /// object.
   JsonValue& operator[](std::string_view name);
-  /// Returns a null value if there is no such member.
+  /// Returns the member with that name, or a null value if there is none.
   const JsonValue& operator[](std::string_view name) const;
   const JsonValue* Find(std::string_view name) const;
 

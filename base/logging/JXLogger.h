@@ -42,11 +42,11 @@ public:
   /// Adds a class whose functions are left out at the top of the stacks that are captured for errors.
   static void AddStackFilter(std::string typeName);
   static std::string FilterStack(std::string stack);
-  /// True on the thread that opened the logs.
+  /// Returns whether this is the thread that opened the logs.
   static bool AreWeInMainThread() { return Logs::IsMainThread(); }
   /// The number of the current frame, or -1 on other threads.
   static int32_t GetFrameCount() { return Logs::FrameCount(); }
-  /// Returns true if the folder exists afterwards.
+  /// Creates a folder. Returns true if the folder exists afterwards.
   static bool MakeDirectory(const std::string& path);
 
   const std::string& FileName() const { return m_file.Path(); }

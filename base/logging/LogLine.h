@@ -18,7 +18,7 @@ struct LogLine {
   bool m_isStackTaken = false;  // the stack was captured when the line was logged, and not passed by the caller
   std::string_view m_text;
   std::string_view m_stack;  // one line for each function
-  // the captured stack until the queue has looked up the functions' names; null for other lines
+  // The captured stack, until the queue has looked up the names of the functions. Null for all other lines.
   const Stack* m_calls = nullptr;
 };
 

@@ -110,7 +110,7 @@ void LogQueue::WriteLine() {
     const std::span arguments(reinterpret_cast<FormatArgument*>(kept), entry.m_argumentCount);
     for (FormatArgument& argument : arguments) argument.Follow(kept - entry.m_kept);
     const std::string_view text = FormatAllTo(m_text, line.m_text, arguments);
-    // a text is never cut inside a character, which has up to 4 bytes
+    // A text is never cut inside a character, so up to 3 bytes may be unused.
     const bool isCut = text.size() + 4 > sizeof m_text;
     if (isCut) large = FormatAll(line.m_text, arguments);
     line.m_text = isCut ? large : text;

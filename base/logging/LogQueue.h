@@ -20,9 +20,9 @@ public:
   static constexpr size_t MostBytes = 1 << 20;  // limit for the lines that wait
 
   void Open(Outputs outputs);
-  /// `line.m_text` is the format string for the arguments.
+  /// Adds a line. `line.m_text` is the format string for the arguments.
   void Add(const LogLine& line, std::span<const FormatArgument> arguments);
-  /// Returns when everything added so far has been written to the files.
+  /// Writes all lines that have been added so far to the files before it returns.
   void Flush();
   /// Like Flush, but for a thread that is crashing, possibly while it runs code of this class.
   void FlushAfterCrash();

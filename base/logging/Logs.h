@@ -130,7 +130,7 @@ public:
   static constexpr Level GetDefaultLevel(Cat category) {
     return category == Cat::METRICS ? Level::INFO : Level::WARNING;
   }
-  /// Gives each of these categories the level and the default outputs.
+  /// Sets the level of each of these categories, and resets its outputs to the default.
   static void ApplyOverrides(std::span<const std::pair<Cat, Level>> overrides);
 
   /// Raised for each logged line, in the form "GS     - text". The flag is true for exceptions. Lines that a listener
@@ -151,7 +151,7 @@ public:
   };
   /// Opens the files. Before that, lines only reach the listeners.
   static void Init(const Options& options);
-  /// Returns when everything logged so far has been written to the files.
+  /// Writes everything that has been logged so far to the files before it returns.
   static void Flush();
   static void Teardown();
   /// Path of the text file, or empty if there is none. Call Flush before reading it. It only contains complete lines.
@@ -160,7 +160,7 @@ public:
 private:
   friend class JXLogger;
 
-  /// Small enough to be read and written atomically.
+  /// The settings of a category. They are small enough to be read and written atomically.
   struct alignas(8) LogCategory {
     Level m_MinimumLevelOutput;
     bool m_IsEnabled;

@@ -10,12 +10,12 @@ namespace Zanter {
 /// read. Any thread may translate.
 class UnObfuscator {
 public:
-  /// Does nothing if the file doesn't exist. Throws if a token occurs twice.
+  /// Reads the map from a file. Does nothing if the file doesn't exist. Throws if a token occurs twice.
   static void Init(const std::string& file);
   static void InitFromText(std::string text);
   static bool Initialized();
 
-  /// Appends the text, with its tokens replaced, to `to`.
+  /// Appends the text to `to`, with its tokens replaced.
   static void Translate(std::string_view text, std::string& to);
   /// Null if the map doesn't contain the token. Returns the token itself while there is no map.
   static std::optional<std::string_view> GetSymbol(std::string_view token);

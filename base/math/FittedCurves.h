@@ -12,7 +12,7 @@ using namespace Engine;
 /// Fits polynomials to points. A polynomial is a list of coefficients, lowest degree first.
 class LeastSquaresPolynomialFit {
 public:
-  /// Throws std::domain_error if the points don't determine a single polynomial.
+  /// Returns the polynomial that fits best. Throws std::domain_error if the points don't determine a single one.
   static std::vector<double> FindPolynomialLeastSquaresFit(std::span<const Vec2> points, int degree);
   static double F(std::span<const double> coeffs, double x);
   static double ErrorSquared(std::span<const Vec2> points, std::span<const double> coeffs);

@@ -52,7 +52,7 @@ public:
   public:
     static bool TriBoxOverlap(Vec3 boxcenter, Vec3 boxhalfsize, const std::array<Vec3, 3>& triverts);
 
-    // Steps of the test, for a box around the origin.
+    // The steps of TriBoxOverlap, for a box around the origin.
     static void FindMinMax(float x0, float x1, float x2, float& min, float& max);
     static bool PlaneBoxOverlap(Vec3 normal, Vec3 vert, Vec3 maxbox);
     /// Return false if the triangle and the box are apart along an axis that is perpendicular to an edge of the

@@ -10,7 +10,7 @@ inline constexpr float MATH_FLOAT_EPSILON = 0.000001f;
 inline constexpr float OneOverPI = 0.31830987f, TwoPI = 6.2831855f, TwoOverPI = 0.63661975f, HalfPI = 1.5707964f;
 
 constexpr float CirclePerimeter(float radius) { return (radius + radius) * Engine::Pi; }
-/// Angles are in degrees.
+/// These convert between the length of an arc and its angle in degrees.
 constexpr float ArcLenghtToAngle(float radius, float lenght) { return lenght / radius * Engine::DegreesPerRadian; }
 constexpr float AngleToArcLength(float radius, float angle) { return angle * Engine::Pi * radius / 180; }
 

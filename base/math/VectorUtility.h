@@ -13,11 +13,11 @@ struct Circle {
 
 class VectorUtility {
 public:
-  /// Returns the centre if all points of the circle are equally near.
+  /// Returns the point of the circle that is nearest, or the centre if all points are equally near.
   static Vec3 FindClosestPointOnCircle(Vec3 point, const Circle& circle) {
     return circle.Center + ProjectOnPlane(point - circle.Center, circle.Normal).Normalized() * circle.Radius;
   }
-  /// The result may be behind the ray's origin.
+  /// Returns the point of the infinite line that is nearest. It may be behind the ray's origin.
   static Vec3 FindClosestPointOnRay(Vec3 point, const Ray& ray) {
     return ray.m_origin + Project(point - ray.m_origin, ray.m_direction);
   }

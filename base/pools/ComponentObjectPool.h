@@ -14,7 +14,7 @@ using namespace Engine;
 /// inactive, below a node that survives scene changes. The instance that was returned first is reused first.
 template <class T> class ComponentObjectPool {
 public:
-  /// If `activateOnGet` is false, the caller has to activate the instance.
+  /// Creates the first instances. If `activateOnGet` is false, the caller of GetFromPool has to activate the instance.
   ComponentObjectPool(World& world, std::string_view ownerName, int size, Ref<T> pooledObject, int reallocAmount = 10,
                       bool activateOnGet = true)
       : m_World(world),

@@ -32,7 +32,7 @@ protected:
   IndexedPoolBase(int initSize, int reallocAmount, std::string name)
       : m_Name(std::move(name)), m_InitSize(initSize), m_ReallocAmount(reallocAmount) {}
 
-  /// `text` has a placeholder for the pool's name.
+  /// Logs an error about the arguments of the constructor. `text` has a placeholder for the pool's name.
   void LogErroneousValues(std::string_view text) const;
   void LogGrowth();
   void LogUnknownIndex(std::string_view what) const;
@@ -114,7 +114,7 @@ public:
     element = Get(slot);
     return id;
   }
-  /// Returns null if the id isn't in use.
+  /// Returns the object with this id, or null if the id isn't in use.
   T* GetElement(int uniqueIndex, bool logErrorOnFailure = true) {
     const std::lock_guard lock(m_Lock);
     const int slot = m_Slots.Find(uniqueIndex);

@@ -31,7 +31,7 @@ public:
     const size_t at = Search(id);
     return at == None ? -1 : m_table[at].m_slot;
   }
-  /// The id must be in use.
+  /// Releases the id and frees its slot. The id must be in use.
   void Free(int id);
 
 private:

@@ -14,7 +14,7 @@ struct PoolSize {
 
   int InitialSize() const { return m_InitialSize; }
   int ReallocAmount() const { return m_ReallocAmount; }
-  /// Adds what another user of the same pool needs.
+  /// Adds the size that another user of the same pool needs.
   void IncrementByPoolSize(const PoolSize& other) {
     m_InitialSize += other.m_InitialSize;
     m_ReallocAmount = std::max(m_ReallocAmount, other.m_ReallocAmount);

@@ -16,7 +16,7 @@ public:
 
   Ref<T> Key() const { return m_Key; }
   int PoolEntryIndex() const { return m_PoolEntryIndex; }
-  /// False if the template has been destroyed.
+  /// Returns whether the handle refers to an object. False if the template has been destroyed.
   bool IsValid() const { return m_Key && m_PoolEntryIndex >= 0; }
   void Reset() { *this = {}; }
 

@@ -50,7 +50,7 @@ private:
 /// Checks that throw an AssertionException if they fail. References to destroyed objects count as null.
 class Assert {
 public:
-  /// If false, the text of the exception also begins with the caller's message.
+  /// Controls the text of the exception. If false, it begins with the caller's message.
   static inline bool raiseExceptions = false;
 
   static void IsTrue(bool condition, UserMessage message = {}) {

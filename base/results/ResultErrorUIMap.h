@@ -15,12 +15,12 @@ struct ResultErrorUIData {
 
 using ResultErrorUIMapData = std::map<ZanterResult::Code, ResultErrorUIData>;
 
-/// The asset that contains this map.
+/// The asset that stores the information about all error codes.
 class ResultErrorUIMap : public Asset {
 public:
-  /// Empty if the asset is missing.
+  /// Returns the map of all error codes. It is empty if the asset is missing.
   static const ResultErrorUIMapData& Value(Content& content);
-  /// Returns null if there is no entry for the code.
+  /// Returns the information about an error code, or null if there is none.
   static const ResultErrorUIData* GetValue(Content& content, ZanterResult::Code code);
   static void Describe(Schema<ResultErrorUIMap>& schema);
 

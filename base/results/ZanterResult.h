@@ -31,7 +31,7 @@ public:
   void SetReason(int32_t reason) { m_reason = reason; }
   void SetDescription(std::string description) { m_description = std::move(description); }
 
-  /// The reason has no influence.
+  /// Only the code decides whether an operation was successful, and not the reason.
   bool IsSuccess() const { return m_resultCode == Code::Success; }
   bool IsFailed() const { return !IsSuccess(); }
 

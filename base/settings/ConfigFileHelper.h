@@ -27,16 +27,16 @@ public:
   static constexpr std::string_view CONFIG_FILE_NAME = "config.ini";
   static inline Engine::Event<> OnConfigFileReloaded;
 
-  /// Null until SetBaseConfig is called.
+  /// The configuration that is loaded and saved. Null until SetBaseConfig is called.
   static Zanter::BaseConfig* BaseConfig() { return s_baseConfig.get(); }
   static void SetBaseConfig(std::unique_ptr<Zanter::BaseConfig> config) { s_baseConfig = std::move(config); }
 
-  /// Does nothing if the file doesn't exist.
+  /// Loads the configuration. Does nothing if the file doesn't exist.
   static void LoadConfigFile(const std::filesystem::path& fileName, bool sendEvent);
   static bool Load(const std::filesystem::path& fileName);
   /// Reads pairs of `-key value` from the program's arguments.
   static void LoadCommandLineArguments(std::span<const std::string> arguments);
-  /// Also replaces a read-only file.
+  /// Saves the configuration. Also replaces a read-only file.
   static bool Save(const std::filesystem::path& fileName);
 
 private:

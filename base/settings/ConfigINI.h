@@ -31,7 +31,7 @@ public:
   /// Ignores empty values and unknown keys. If the value doesn't fit its field, prints a message to the standard
   /// output.
   void SetPropertyValue(std::string_view key, std::string_view value);
-  /// Stops and returns false if a key occurs a second time.
+  /// Reads all keys of a file. Stops and returns false if a key occurs a second time.
   bool LoadFromIni(std::istream& reader);
   void SaveToIni(std::ostream& writer) const;
 

@@ -38,7 +38,7 @@ public:
   /// Sets a default of this program. It applies to all sources.
   static void SetProgramValue(std::string_view name, Quillon::JsonValue value);
 
-  /// Returns null if there is no value with exactly this name.
+  /// Returns the value with exactly this name, or null if there is none.
   const Quillon::JsonValue* GetValue(std::string_view name) const;
 
 private:

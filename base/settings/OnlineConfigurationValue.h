@@ -12,7 +12,7 @@ public:
   constexpr OnlineConfigurationValue(std::string_view name, Default defaultValue)
       : m_name(name), m_default(defaultValue) {}
 
-  /// Numbers outside this range are invalid.
+  /// Creates a value with a valid range. Configured numbers outside it are ignored.
   constexpr OnlineConfigurationValue(std::string_view name, Default defaultValue, Default least, Default most)
       : m_name(name), m_default(defaultValue), m_range({least, most}) {}
 

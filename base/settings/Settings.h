@@ -45,7 +45,7 @@ public:
   };
 
   struct Online {
-    // followed by profile id and picture name
+    // The profile id and the name of the picture are appended to this address.
     static constexpr Setting<std::string> KelvoAvatarUrl{"KelvoAvatarUrl", ""};
     static constexpr Setting<std::string> AttributionDeveloperKey{"AttributionDeveloperKey", ""};
     static constexpr Setting<std::string> StoreApplicationId{"StoreApplicationId", ""};

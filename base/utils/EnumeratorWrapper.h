@@ -19,7 +19,7 @@ public:
   explicit EnumeratorWrapper(Child childEnumerator)
       : m_atBeginning(childEnumerator), m_childEnumerator(std::move(childEnumerator)) {}
 
-  /// Returns false at the end and after an exception.
+  /// Advances to the next element. Returns false at the end and after an exception.
   bool MoveNext() {
     if (!m_childEnumerator) return false;
     try {

@@ -4,7 +4,7 @@
 namespace Tessaryn::Utilities {
 
 struct ConfigExtensions {
-  /// Returns null if the field has no such attribute.
+  /// Returns the attribute of this type, or null if the field has none.
   template <class T> static const T* GetCustomAttribute(const Engine::Field& info) {
     return info.m_attributes.Find<T>();
   }
@@ -27,7 +27,7 @@ class Helpers {
   static void TakeInstanceOf(const Generic<Arguments...>*);
 
 public:
-  /// Searches the registered classes.
+  /// Returns all registered classes that derive from this one.
   static std::vector<const Engine::TypeInfo*> GetAllDerivedTypes(const std::type_info& aType) {
     return Engine::g_types.DerivedFrom(aType);
   }

@@ -22,7 +22,7 @@ public:
                    OutOfBoundsBehaviour upperBound = OutOfBoundsBehaviour::EmptyString);
 
   void RebuildCache(const Formatter& formatter);
-  /// The text is valid until the cache is rebuilt.
+  /// Returns the text of a number. It is valid until the cache is rebuilt.
   std::optional<std::string_view> GetCachedString(int x) const;
 
 private:

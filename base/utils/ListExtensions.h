@@ -7,7 +7,7 @@ namespace Zanter {
 
 class ListExtensions {
 public:
-  /// All orders are equally likely.
+  /// Puts the list in random order. All orders are equally likely.
   template <class List> static void Shuffle(List& list, Engine::Random& random) {
     for (int n = int(list.size()); n > 1; --n) {
       const int k = random.Int(0, n);

@@ -27,7 +27,7 @@ struct ObjectId {
 
   bool IsValid() const { return *this != Empty; }
   std::chrono::sys_seconds CreationTime() const { return std::chrono::sys_seconds(std::chrono::seconds(Timestamp)); }
-  /// Returns 24 hexadecimal digits.
+  /// Returns the id as 24 hexadecimal digits.
   std::string ToString() const;
 
   static void Describe(Engine::Schema<ObjectId>& schema);

@@ -14,7 +14,7 @@ struct SceneObjectExtension {
     const Ref<T> found = node.Find<T>();
     return found ? found : Ref<T>(node.Add<T>());
   }
-  /// Destroys them immediately, not at the end of the frame.
+  /// Destroys all components of this class immediately, not at the end of the frame.
   template <class T> static void RemoveComponentsIfExists(Node& node) {
     for (const Ref<T>& component : node.FindAll<T>(In::Self)) DestroyNow(component);
   }

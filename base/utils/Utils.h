@@ -101,13 +101,13 @@ public:
   /// the screen.
   static Vec2 PlayerMovementRelativeStickDirection(Vec2 stickInput, Vec3 camForward, Quat playerRotation);
 
-  /// Also returns true if the timer ends within the next frame.
+  /// Returns whether the time is over, or will be within the next frame.
   static constexpr bool IsTimerOver(float currentTime, float endTime, float deltaTime) {
     return endTime <= currentTime + deltaTime;
   }
   /// Finds the nearest point of the infinite line through both ends. Returns true if it is between them.
   static bool GetPointOnLineSegmentClosestToPoint(Vec3 lineStart, Vec3 lineEnd, Vec3 otherPoint, Vec3& closestPoint);
-  /// The surface is part of the capsule.
+  /// Returns whether the point is inside the capsule or on its surface.
   static bool IsPointInCapsule(Vec3 start, Vec3 end, float radius, Vec3 otherPoint);
 
   static bool IsIn(std::span<const std::string> toIgnore, std::string_view test) {
@@ -143,7 +143,7 @@ public:
     return looping ? listCount - 1 : 0;
   }
 
-  /// Returns letters from A to Z, or from a to z. Not for secrets.
+  /// Returns random letters from A to Z, or from a to z. Not for secrets.
   static std::string CreateRandomString(int size, bool lowerCase);
 
   /// Sets the layer of the node and of all nodes below it.

@@ -51,7 +51,7 @@ private:
   void ChooseMove();
   bool CanStart(const BotMove& move) const;
   void Begin(const BotMove& move);
-  /// Returns false when the bot releases the button.
+  /// Decides whether to go on holding the button of the current move. Returns false when the bot releases it.
   bool HoldsButton() const;
   void EndMoveWhenOver();
 

@@ -15,7 +15,7 @@ namespace Zanter::Server {
 /// positions.
 class Attacks final : public IAbilityAuthority {
 public:
-  /// Call this after the pawns have been spawned.
+  /// The pawns must have been spawned already.
   Attacks(Contacts& contacts, Projectiles& projectiles);
 
   void Play();

@@ -51,14 +51,14 @@ public:
                                    float angle) const;
   /// Returns the first skater that a sphere with this radius meets on its way. Ignores walls.
   std::optional<Touch> FindOnWay(const Attack& attack, Vec3 from, Vec3 to, float radius, int32_t tick) const;
-  /// Uses the current position. Returns false if the target is behind a wall.
+  /// Returns whether a skater is within the radius at present. False if the skater is behind a wall.
   bool IsInArea(const Skater& target, Vec3 centre, float radius) const;
 
   /// Applies a hit. The hit zone determines effects and attack type, and the target's defence the damage and the
   /// reaction. Returns the reaction that was started, or null.
   const HitReactionAbilityData* Resolve(Attack& attack, const Touch& touch);
 
-  /// The settings of the character, or else those of the game. May be null.
+  /// The rules for hits on this skater: those of the character, or else those of the game. May be null.
   const ContactResolutionSettings* SettingsOf(const Skater& skater) const;
 
   bool m_isFight = false;  // false before and after the fight, when attacks hit nobody

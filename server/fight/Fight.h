@@ -6,7 +6,7 @@ namespace Zanter::Server {
 
 /// The simulation that the level Match adds to movement: abilities with authority, hits, projectiles and deaths.
 struct Fight {
-  /// Call this after the pawns have been spawned.
+  /// The pawns must have been spawned already.
   Fight(Simulation& simulation, Projectiles& projectiles, float respawnDelay)
       : m_projectiles(projectiles),
         m_contacts(simulation),

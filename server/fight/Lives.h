@@ -14,11 +14,11 @@ public:
   /// Time in seconds after a hit during which a death counts as a kill of the attacker.
   static constexpr float KillCreditTime = 10;
 
-  /// Call this after the pawns have been spawned.
+  /// The pawns must have been spawned already.
   Lives(Contacts& contacts, float respawnDelay);
   ~Lives();
 
-  /// Call this at the end of each tick.
+  /// Detects deaths and respawns skaters. Call this at the end of each tick.
   void Play();
 
   /// The dead skaters and the time until each respawns.

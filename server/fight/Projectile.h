@@ -45,7 +45,7 @@ public:
   void End(const Surroundings& around);
 
 protected:
-  /// Returns false when the projectile ends.
+  /// Simulates one tick of this kind of projectile. Returns false when the projectile ends.
   virtual bool Advance(float seconds, const Surroundings& around) = 0;
   virtual void OnEnd(const Surroundings&) {}
 

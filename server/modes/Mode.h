@@ -57,7 +57,7 @@ public:
   virtual GameModeMatchInfoMessageData Options() const;
   /// Returns the effects that a client needs when it joins now, or null if there are none.
   virtual Notices::Notification CatchUp() const { return nullptr; }
-  /// By default, the first team has won.
+  /// Returns the message that ends the match. By default, the first team has won.
   virtual std::unique_ptr<MatchEndMessageData> EndMessage(double now) const;
 
 protected:

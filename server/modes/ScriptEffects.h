@@ -19,10 +19,10 @@ namespace Zanter::Server {
 /// Runs the server's part of the effects that a script launches, and controls the arena's NPCs.
 class ScriptEffects {
 public:
-  /// Call this after the pawns have been spawned.
+  /// The pawns must have been spawned already.
   ScriptEffects(const ArenaPlan& arena, Simulation& simulation, IAudience& audience);
 
-  /// Does nothing for effects that only concern clients.
+  /// Runs an effect. Does nothing for effects that only concern clients.
   void Launch(const BaseGameModeEffect& effect);
   /// Gives the NPCs their commands for the next tick.
   void PlayDummies();

@@ -21,7 +21,7 @@ public:
   static Vec2 SinCos(float a) { return {std::sin(a), std::cos(a)}; }
   static constexpr Vec2 VectorXY(Vec3 xyz) { return {xyz.x, xyz.y}; }
   static constexpr bool Zero(float v) { return Near(v, 0); }
-  /// Returns 0 if the divisor is 0.
+  /// Divides two numbers. Returns 0 if the divisor is 0.
   static constexpr float Divide(float a, float b) { return Zero(b) ? 0 : a / b; }
   static constexpr float Reciprocal(float v) { return Divide(1, v); }
 
@@ -32,7 +32,7 @@ public:
   static Mat4 ScalingMatrix(float x, float y, float z) { return ScalingMatrix({x, y, z}); }
   static Mat4 ScalingMatrix(float s) { return ScalingMatrix({s, s, s}); }
 
-  /// Looking from a to b. A point on the line is on both sides.
+  /// These return on which side of the line the point is, looking from a to b. A point on the line is on both sides.
   static constexpr bool PointLeftOfLine(Vec2 a, Vec2 b, Vec2 p) {
     return (b.x - a.x) * (p.y - a.y) - (b.y - a.y) * (p.x - a.x) >= 0;
   }

@@ -17,14 +17,14 @@ public:
     element.*m_slot = m_count;
     m_elements[size_t(m_count++)] = &element;
   }
-  /// Moves the last element into the free place.
+  /// Removes an element, and moves the last element into its place.
   void Remove(T& element) {
     if (element.*m_slot < 0) return;
     T* last = m_elements[size_t(--m_count)];
     m_elements[size_t(last->*m_slot = element.*m_slot)] = last;
     element.*m_slot = -1;
   }
-  /// `visit` may add and remove elements.
+  /// Calls `visit` for each element. `visit` may add and remove elements.
   template <class F> void Each(F visit) const {
     for (int i = 0; i < m_count; ++i) visit(*m_elements[size_t(i)]);
   }

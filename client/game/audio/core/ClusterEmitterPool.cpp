@@ -53,7 +53,7 @@ void ClusterEmitterPool::ReleaseClusterEmitter(const Ref<Node>& object) {
   auto& pool = m_ClusterSoundEmitterPool;
   for (auto cluster = pool.begin(); cluster != pool.end(); ++cluster) {
     if (!cluster->m_emitter->RemoveReference(object)) continue;
-    // reused last, because its sounds may still fade out
+    // The released emitter is reused last, because its sounds may still fade out.
     if (cluster->m_emitter->IsClusterEmpty()) std::rotate(cluster, cluster + 1, pool.end());
     return;
   }

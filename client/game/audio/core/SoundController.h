@@ -57,9 +57,9 @@ public:
 
   // Reverb. EnvironmentSends describes how these values are combined.
 
-  /// Applies only to the current frame.
+  /// Sets the reverb of an ambient zone for the current frame.
   static void SetAmbientZoneAux(uint32_t zoneAuxId, float sendAmount);
-  /// Stays set until the next call.
+  /// Sets the main reverb, which stays the same until the next call.
   static void SetMainAux(uint32_t mainAuxId);
   static void EnteredRoom(const Ref<SoundRoom>& room);
   static void ExitedRoom(const Ref<SoundRoom>& room);

@@ -45,7 +45,7 @@ public:
   /// Returns the pool of a world, and creates it at the first call.
   static SoundCookiePool& Of(World& world);
 
-  /// Returns null and logs an error if all are in use.
+  /// Takes a free cookie. Returns null and logs an error if all are in use.
   SoundCookie* GetCookie(uint32_t eventID);
   void ReleaseCookie(SoundCookie& cookie);
   int GetUsedCookieCount() const { return CALLBACK_POOL_SIZE - m_freeCount; }

@@ -28,12 +28,12 @@ public:
   /// Stops all sounds, and clears parameters and switches.
   void Shutdown();
   bool IsRegistered() const { return m_sounds != nullptr; }
-  /// May only be called while the emitter is registered.
+  /// The sound engine. May only be called while the emitter is registered.
   Sounds& SoundEngine() const { return *m_sounds; }
 
   // Position
 
-  /// An emitter that isn't dynamic keeps the position at which it was registered.
+  /// Whether the emitter moves. Otherwise it keeps the position at which it was registered.
   bool IsDynamic() const { return m_isDynamic; }
   void SetIsDynamic(bool isDynamic);
   /// Used if `m_positionHandledExternally` is set, from the next UpdatePosition on.

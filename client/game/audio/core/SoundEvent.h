@@ -40,7 +40,7 @@ struct SoundEvent : SoundBaseType {
   float m_MaxDistance = 0;  // metres
   SoundEventIgnoreFlags m_IgnoreFlags{};
 
-  /// The callback can read `caller` from its cookie.
+  /// Plays the event on an emitter. The callback can read `caller` from its cookie.
   uint32_t Play(const Ref<SoundEmitter>& emitter, uint32_t callbackFlags = 0, const EventCallback& callback = {},
                 Ref<Object> caller = {}) const;
   uint32_t Play() const;
@@ -69,7 +69,7 @@ struct SoundEvent : SoundBaseType {
   static void Describe(Schema<SoundEvent>& schema);
 
 private:
-  /// Uses the flags of this handle.
+  /// Plays an event with the flags of this handle.
   uint32_t PlayInternal(uint32_t eventID, const Ref<SoundEmitter>& emitter, uint32_t callbackFlags = 0,
                         const EventCallback& callback = {}, Ref<Object> caller = {}) const;
   bool ShouldIgnore(int usedCookies) const;

@@ -11,7 +11,7 @@ struct SoundRTPC : SoundBaseType {
 
   void SetValue(const Ref<SoundEmitter>& emitter, float value, int changeDuration = 0) const;
   void ResetValue(const Ref<SoundEmitter>& emitter) const;
-  /// Returns `previousValue` if the emitter doesn't exist.
+  /// Returns the value for an emitter, or `previousValue` if the emitter doesn't exist.
   float GetValue(const Ref<SoundEmitter>& emitter, float previousValue) const;
 
   /// Sets the value for all emitters that have no value of their own.
@@ -37,7 +37,7 @@ struct SoundSwitch : SoundBaseGroupType {
   void SetSwitch(const Ref<SoundEmitter>& emitter) const;
 };
 
-/// Does the same for all emitters.
+/// Selects one of several variations of the sounds of all emitters.
 struct SoundState : SoundBaseGroupType {
   void SetState() const;
 };

@@ -52,9 +52,9 @@ public:
   void Shutdown() override;
   void OnUpdate();
 
-  /// Returns false and logs a warning if it already has a partner.
+  /// Makes two providers a pair. Returns false and logs a warning if this one already has a partner.
   bool LinkTo(SoundRtpcValueProvider& other);
-  /// Returns false and logs a warning if `other` isn't its partner.
+  /// Separates a pair. Returns false and logs a warning if `other` isn't this one's partner.
   bool Unlink(SoundRtpcValueProvider& other);
   const SoundRTPC& RTPC() const { return m_rtpc; }
 

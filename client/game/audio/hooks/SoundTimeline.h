@@ -13,7 +13,7 @@ public:
                   const Ref<SoundTimelineTrack>& track);
   void OnGraphStart() override;
   void OnPlay() override;
-  /// Also called at the end of the clip.
+  /// Called when the timeline is paused, and at the end of the clip.
   void OnPause() override;
 
   const SoundEvent& PlaySound() const { return m_playSound; }
@@ -34,7 +34,7 @@ struct SoundTimelineClipAsset : TimelineClip {
   bool m_FireAndForget = false;  // keep playing after the end of the clip
 
   std::unique_ptr<Playable> CreateClip(const Ref<SoundTimelineTrack>& track) const;
-  /// On a track of another class it uses the default emitter.
+  /// Creates the clip for a track of another class. It plays on the default emitter.
   std::unique_ptr<Playable> CreatePlayable(const TimelineContext&) const override { return CreateClip({}); }
 
   static void Describe(Schema<SoundTimelineClipAsset>& schema);

@@ -34,7 +34,7 @@ public:
   /// setup.
   void SetupPresets(std::span<const Ref<Preset>> presets);
 
-  /// Returns `preset` itself if there is no override for it.
+  /// Returns the preset that replaces `preset` for this skater, or `preset` itself if there is none.
   const AudioPreset& GetAnimationEventAudioPresetOverride(const AudioPreset& preset) const;
   // These append the playing ids to the list, if there is one.
   void Play(const Ref<AudioPreset>& preset, PlayingIds* playingIds = nullptr) const;

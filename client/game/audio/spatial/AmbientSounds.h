@@ -34,7 +34,7 @@ protected:
 
   float RadiusSqr() const;
   void PlayAmbience();
-  /// Does nothing if the ambience isn't playing.
+  /// Stops the ambience. Does nothing if it isn't playing.
   void StopAmbience(int fadeMs = FadeMs);
   void OnDeactivate() override { StopAmbience(); }
 

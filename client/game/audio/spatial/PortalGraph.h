@@ -14,7 +14,7 @@ using namespace Engine;
 struct Space {
   std::vector<Vec3> m_corners;
 
-  /// Points on the edges are inside.
+  /// Returns whether the point is inside the polygon or on its edge.
   bool Contains(Vec3 point) const;
   static void Describe(Schema<Space>& schema);
 };
@@ -71,7 +71,7 @@ private:
     int m_previous = -1;
     bool m_isClosed = false;
   };
-  /// Returns -1 if no open portal is nearer than the limit.
+  /// Returns the nearest portal that the search hasn't finished yet, or -1 if none is nearer than the limit.
   int NearestOpen(float limit) const;
   void UpdateConnectedPortalsAndSource(int room, int portal, const Place& source, Visit& goal);
 

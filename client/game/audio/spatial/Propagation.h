@@ -23,7 +23,7 @@ struct AudioWrapper {
 /// A sound that can be heard through the openings between rooms.
 class PropagationSource : public Component {
 public:
-  /// -1 if the scene has no Propagation.
+  /// Index of the virtual source in Propagation, or -1 if the scene has no Propagation.
   int VirtualSourceIndex() const { return m_virtualSourceIndex; }
 
   static void Describe(Schema<PropagationSource>& schema);

@@ -24,7 +24,7 @@ public:
 
   /// All enabled rooms.
   static const std::vector<Ref<SoundRoom>>& All() { return s_all; }
-  /// Returns null if the point isn't in a room.
+  /// Returns the room that contains the point, or null if there is none.
   static Ref<SoundRoom> At(Vec3 point);
 
   static void Describe(Schema<SoundRoom>& schema);

@@ -66,15 +66,15 @@ public:
   BrainServiceUpdateType GetUpdateType() const override { return BrainServiceUpdateType::Update; }
   void Update(const BrainServiceContext& context) override;
 
-  /// The target must exist until it is released or replaced by another one.
+  /// Makes the bot look at a target, which must exist until it is released or replaced by another one.
   void RequestLookAt(const IAITarget& target) { m_PawnLookAt.AcquireLookAt(target); }
   void ReleaseLookAt(const IAITarget& target) { m_PawnLookAt.ReleaseLookAt(target); }
   void SetAimingPosition(Vec3 position) { m_AbsolutePositionLookAt.SetPosition(position); }
-  // Calling these without a target is an error.
+  // These change how the bot aims at its target. Calling them without a target is an error.
   void ApplyLeadTargetAiming(Vec3 offset);
   void ApplyReticuleAimingOffset(Vec3 offset);
   void SnapToGround(bool isGroundAiming);
-  /// Clears everything except the target.
+  /// Clears the aiming position and all offsets, but keeps the target.
   void ClearAimingRequests();
 
 private:

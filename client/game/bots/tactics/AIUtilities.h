@@ -21,15 +21,15 @@ public:
   static Ref<Zanter::AISettings> AISettings();
   static void SetAISettings(Ref<Zanter::AISettings> settings) { m_AISettings = settings; }
 
-  /// Uses these settings and Main's tables.
+  /// Returns the functions that choose characters for bots, with these settings and Main's tables.
   static BotCasting Casting();
 
   /// Returns a name from the generator in the settings, or an empty text if there is no generator.
   static std::string ResolveBotName();
-  /// If the generator is null, logs an error and returns "Stranger".
+  /// Returns a random name. If the generator is null, logs an error and returns "Stranger".
   static std::string GenerateRandomName(NameGenerator* generator);
 
-  /// Returns null if there is no such spawn point, or if it has no spawner.
+  /// Returns the spawner at a spawn point. Null if there is no such spawn point, or if it has no spawner.
   static Ref<NPCSpawner> ResolveNPCSpawner(const std::string& spawnPointIdentifier);
   static bool CanRespawnNPC(const std::string& assignedSpawnPointIdentifier);
 

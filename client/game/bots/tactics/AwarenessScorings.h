@@ -58,7 +58,7 @@ public:
   static void Describe(Schema<HealthRatioTacticScoring>& schema);
 };
 
-/// A table for a value that clients don't know.
+/// Base of scoring tables for values that only servers know. On a client, they have no value to look up.
 template <class T> class ServerOnlyScoringTable : public AbstractTacticScoringDictionaryEvaluation<T> {
 public:
   std::optional<T> TryGetValue(const PawnProto&, const IAITarget&) const final { return {}; }

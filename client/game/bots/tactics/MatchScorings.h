@@ -17,7 +17,7 @@ public:
   static void Describe(Schema<ControlZoneStatusTacticScoring>& schema);
 };
 
-/// Throws if the target isn't a control zone.
+/// Scores a control zone by the team that owns it. Throws if the target isn't a control zone.
 class IsTeamOwningTargetTacticScoring : public AbstractTacticScoringBinary {
 public:
   enum class TargetOwner : int32_t { Ally, Enemy, LeadingTeam };
@@ -41,7 +41,7 @@ public:
   static void Describe(Schema<DistanceToTargetTacticScoring>& schema);
 };
 
-/// Throws if the target isn't a control zone.
+/// Scores a control zone by how contested it is. Throws if the target isn't a control zone.
 class IsTargetContestedTacticScoring : public AbstractTacticScoringCurveEvaluation {
 public:
   float GetScoringValue(const PawnProto&, const IAITarget& target) const override {
@@ -49,7 +49,7 @@ public:
   }
 };
 
-/// Looks up the difficulty of the bot itself.
+/// Scores by the difficulty of the bot itself.
 class DifficultyTacticScoring : public AbstractTacticScoringDictionaryEvaluation<BotDifficulty> {
 public:
   std::optional<BotDifficulty> TryGetValue(const PawnProto& pawn, const IAITarget& target) const override;
@@ -61,7 +61,7 @@ public:
   std::optional<float> TryGetCustomScoreMultiplier(const PawnProto& pawn, const IAITarget& target) const override;
 };
 
-/// Looks up the number of zones that a team holds.
+/// Scores by the number of control zones that a team holds.
 class CapturedControlZoneCountTacticScoring : public AbstractTacticScoringIntDictionaryEvaluation {
 public:
   enum class QueryTarget : int32_t { TeamOwningTarget, AgentTeam };
@@ -73,7 +73,7 @@ public:
   static void Describe(Schema<CapturedControlZoneCountTacticScoring>& schema);
 };
 
-/// Looks up the number of points that a team still needs to win, or its lead over the bot's team.
+/// Scores by the number of points that a team still needs to win, or by its lead over the bot's team.
 class AbstractTeamScoreTacticScoring : public AbstractTacticScoringIntDictionaryEvaluation {
 public:
   enum class Mode : int32_t { ToGameModeEndScore, BotTeamComparison };
@@ -86,13 +86,13 @@ protected:
   std::optional<int32_t> TryGetScoreDifference(const PawnProto& pawn, uint8_t team) const;
 };
 
-/// Uses the score of the bot's own team.
+/// Scores by the points of the bot's own team.
 class AgentTeamScoreTacticScoring : public AbstractTeamScoreTacticScoring {
 public:
   std::optional<int32_t> TryGetValue(const PawnProto& pawn, const IAITarget& target) const override;
 };
 
-/// Uses the score of the team that holds the target zone.
+/// Scores by the points of the team that holds the target zone.
 class TargetOwnerTeamScoreTacticScoring : public AbstractTeamScoreTacticScoring {
 public:
   float m_TargetNotControlledScore = 1;

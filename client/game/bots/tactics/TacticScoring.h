@@ -78,7 +78,7 @@ public:
     return Clamped(ScoreBetween(above == m_Scores.begin() ? nullptr : &std::prev(above)->second,
                                 above == m_Scores.end() ? nullptr : &above->second));
   }
-  /// Returns the value to look up. If it is nullopt, the factor is 0.
+  /// Returns the key that is looked up in the table. If it is nullopt, the factor is 0.
   virtual std::optional<T> TryGetValue(const PawnProto& pawn, const IAITarget& target) const = 0;
   /// A value that this returns replaces the one in the table, and isn't clamped.
   virtual std::optional<float> TryGetCustomScoreMultiplier(const PawnProto&, const IAITarget&) const { return {}; }

@@ -39,11 +39,11 @@ public:
                                                  BrainServiceID::AILookAt};
 
   bool IsValid() const { return m_IsValid; }
-  /// Null before Initialize.
+  /// The bot that the tree controls. Null before Initialize.
   PawnProto* Pawn() const;
   std::string DebugInfo() const;
 
-  /// Returns false while its node has no pawn.
+  /// Finds the pawn on the tree's node. Returns false while there is none.
   bool Initialize();
   /// Initializes the tree if necessary, and enables it.
   bool CheckInitialization();

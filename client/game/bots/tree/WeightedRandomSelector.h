@@ -11,7 +11,7 @@ namespace Zanter {
 /// child with a larger weight tends to come earlier. Children whose weight isn't above 0 never run.
 class WeightedRandomSelector : public CompositeTask {
 public:
-  /// The entries have the same order as the children.
+  /// Weights and abilities of the children, in the same order as the children.
   struct WeightList {
     std::vector<float> m_ChildWeights;
     std::vector<AbilityAIMetadata::AbilityType> m_Abilities;

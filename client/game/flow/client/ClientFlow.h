@@ -98,13 +98,13 @@ public:
   bool IsAfterMatch() const { return IsIn(ClientFlowState::EndingMatch) || IsIn(ClientFlowState::PostMatch); }
   bool IsInMatch() const { return IsIn(ClientFlowState::Match); }
   bool IsEndingMatch() const { return IsIn(ClientFlowState::EndingMatch); }
-  /// Also true for a player without a group.
+  /// Returns whether the player leads their group. Also true for a player without a group.
   bool IsGroupLeader() const;
   bool IsInGroup() const;
-  /// Empty before Initialize.
+  /// Name of the current state. Empty before Initialize.
   std::string CurrentStateName() const;
   BootingContext LastBootingContext() const;
-  /// Returns ErrorInfo::None outside StateError.
+  /// The current error. Returns ErrorInfo::None outside StateError.
   const ErrorInfo& GetErrorInfo() const;
 
   // Signing in and out
@@ -112,7 +112,7 @@ public:
   /// Returns false unless the player is signed out. Without an e-mail address, the device itself is the account. Launch
   /// options replace these arguments.
   bool RequestLogin(const std::string& email, const std::string& password);
-  /// Returns false unless the player is signed in.
+  /// Signs the player out. Returns false unless the player is signed in.
   bool RequestLogout();
   /// Ends the match and signs the player out. If this is called several times, the first reason is used.
   void RequestReboot(BootingContext context);
@@ -122,7 +122,7 @@ public:
 
   // Matches. All functions except LeaveMatch return false outside Idle.
 
-  /// `menuSource` is the screen that makes the request, for statistics.
+  /// Searches for a match. `menuSource` is the screen that makes the request, for statistics.
   bool LaunchMatchmaking(const std::string& playList, ScreenType menuSource = {});
   bool LaunchStandardMatchmaking(ScreenType menuSource = {});
   bool LaunchTutorialMatchmaking(ScreenType menuSource = {});

@@ -32,7 +32,7 @@ public:
   void RegisterService(std::unique_ptr<BrainServiceBase> service, ServiceStatus status = ServiceStatus::Inactive);
   void ActivateService(BrainServiceID id);
   void DeactivateService(BrainServiceID id);
-  /// Null if the service isn't registered.
+  /// Returns a registered service, or null if there is none with this id.
   BrainServiceBase* GetService(BrainServiceID id) const final;
   BrainServiceBase* RegisterToBrainServiceCallback(BrainServiceID id, const Event<>::Listener& action) final;
   void UnregisterToBrainServiceCallback(BrainServiceID id, const Event<>::Listener& action) final;
@@ -41,7 +41,7 @@ public:
   void OnCommandTick(const GameTime& commandTime) final;
 
   PawnBase& Pawn() const { return m_PawnBase; }
-  /// Null if the pawn isn't a skater.
+  /// The pawn as a skater, or null if it isn't one.
   Zanter::PawnProto* PawnProto() const { return m_PawnProto; }
   const ControlInputClass& NewInput() const { return m_newInput; }
   ControlInputClass& NewInput() { return m_newInput; }

@@ -37,7 +37,7 @@ public:
   /// Sets whether the player can control the pawn while another program has the focus.
   void ToggleControlGameWithFocus(bool enabled);
 
-  // Updated in every frame, once code has assigned actions to them.
+  // Button combinations. They are updated in each frame, once code has assigned actions to them.
   ComboButton m_GhostCombo, m_FreeCameraRightStickCombo, m_FreeCameraLeftStickCombo, m_FreeCameraMoveSpeed;
 
 protected:
@@ -67,7 +67,7 @@ private:
 /// The brain of the player's skater.
 class BrainProtoClient final : public BrainClient {
 public:
-  /// `skaters` are those that the player can lock on to.
+  /// Creates the brain. `skaters` are those that the player can lock on to.
   explicit BrainProtoClient(Zanter::PawnProto& pawn, const std::vector<Ref<ProtoNetworkComponent>>& skaters = {});
 
   bool m_OverrideUserInputs = false;  // ignores the input devices, so that only services write the command

@@ -50,10 +50,10 @@ public:
 
   bool IsActive() const { return m_OwnerBrain != nullptr; }
   bool IsPaused() const { return m_IsPaused; }
-  /// The meaning of a pause depends on the service, whose passes are still called.
+  /// Pauses or resumes the service. What that means depends on the service; its passes are still called.
   void SetPaused(bool isPaused);
 
-  // The callback is called once per frame, when the command is complete.
+  // These add and remove a callback, which is called once per frame when the command is complete.
   BrainServiceBase& RegisterCallbackForPostUpdate(const Event<>::Listener& action);
   BrainServiceBase& UnregisterCallbackForPostUpdate(const Event<>::Listener& action);
   void InvokeDelegates() const { m_DelegatesToCall.Raise(); }
@@ -61,7 +61,7 @@ public:
   bool m_ShouldUpdate = true;  // if false, the service isn't called in any pass
 
 protected:
-  // m_OwnerBrain is valid in OnInitialize and OnShutdown.
+  // m_OwnerBrain is valid in both OnInitialize and OnShutdown.
   virtual void OnInitialize() {}
   virtual void OnShutdown() {}
   virtual void OnPause() {}

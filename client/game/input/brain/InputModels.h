@@ -48,7 +48,7 @@ private:
 struct InputModelRegistry {
   static const SwipePadInputModel* GetSwipePadInputModel(SwipePadInputModel::InputArchetypes archetype);
   static const DirectionPadInputModel* GetDirectionPadInputModel(DirectionPadInputModel::InputArchetypes archetype);
-  /// Returns false and logs an error if an archetype has no model.
+  /// Checks that every archetype has a model. Otherwise logs an error and returns false.
   static bool Validate();
 };
 

@@ -16,7 +16,7 @@ class ComboButton {
 public:
   enum class State : int32_t { Released = 1, JustPressed = 2, Pressed = 4, JustReleased = 8 };
 
-  /// Resets the state and sets the ids of the actions.
+  /// Sets the ids of the actions that have to be held, and resets the state.
   void CreateComboButton(std::vector<int> actionIds);
   /// Call this once per frame.
   void UpdateButtons(const Engine::Input& input);

@@ -43,10 +43,10 @@ public:
   /// Selects the glyphs of a gamepad. For an unknown one the selection stays the same, or becomes the default gamepad's
   /// if there is none.
   static void UpdateControllerEntry(const std::string& model);
-  /// Returns a glyph of the selected gamepad.
+  /// Returns the icon for a button or an axis of the selected gamepad.
   static Ref<Sprite> GetGlyph(Element element, AxisRange range);
 
-  /// Selects the gamepad and returns the glyph for a binding on it.
+  /// Selects the gamepad and returns the icon for a binding on it.
   Ref<Sprite> GlyphFor(const Controller& pad, const InputBinding& binding);
 
   static void Describe(Schema<ControllerGlyphs>& schema);

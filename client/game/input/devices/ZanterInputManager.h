@@ -15,10 +15,10 @@ class RightTouchControl;
 /// Tracks which input device the player uses, and how long the player has been inactive.
 class ZanterInputManager : public ZanterBehaviour {
 public:
-  /// Touch counts as keyboard and mouse.
+  /// Types of controllers. A touch screen counts as keyboard and mouse.
   enum class ZanterControllerType : int32_t { None, Gamepad, KeyboardMouse };
 
-  /// Is `None` until a controller is used.
+  /// The type of controller that was used last. `None` until one is used.
   ZanterControllerType CurrentActiveControllerType() const { return m_currentActiveControllerType; }
   bool IsGamepadActive() const { return m_currentActiveControllerType == ZanterControllerType::Gamepad; }
   Event<ZanterControllerType> ActiveControllerChanged;
@@ -31,7 +31,7 @@ public:
   void UnRegisterLeftTouchControl(const Ref<ILeftTouchControl>& control);
   void RegisterRightTouchControl(const Ref<Zanter::RightTouchControl>& control);
   void UnRegisterRightTouchControl(const Ref<Zanter::RightTouchControl>& control);
-  // These are null without a touch HUD.
+  // The touch controls on the screen. They are null without a touch HUD.
   const Ref<ILeftTouchControl>& LeftTouchControl() const { return m_LeftTouchControl; }
   const Ref<Zanter::RightTouchControl>& RightTouchControl() const { return m_RightTouchControl; }
 

@@ -33,7 +33,7 @@ public:
   bool IsSelectedByCursor() const { return m_IsSelectedByCursor; }
   float WorldDistance() const { return m_WorldDistance; }
   uint32_t NetworkID() const { return m_NetworkID; }
-  /// 0 if the enemy is out of range.
+  /// Squared distance from the cursor on the screen, or 0 if the enemy is out of range.
   float SqrDistanceToCursor() const { return m_SqrDistanceToCursor; }
   Vec2 GetCenteredPosition() const { return (m_ScreenMin + m_ScreenMax) / 2; }
   Vec2 GetSize() const { return m_ScreenMax - m_ScreenMin; }

@@ -39,7 +39,7 @@ private:
   void PreUpdate(const BrainServiceContext& context) override;
 
   void BuildBillboards();
-  /// Returns -1 if the cursor selects no enemy.
+  /// Returns an index in m_BillboardsList, or -1 if the cursor selects no enemy.
   int32_t FindClosestTargetBillboardIndex() const;
   void ComputeAdhesionSpeedDir(const BillboardGroup* target, ControlInputClass& command) const;
   void UpdateLockTargetNetworkID(ControlInputClass& command);

@@ -23,10 +23,10 @@ public:
 
   LocalAwarenessEntry(const PawnProto& owner, BrainServiceLocalAwareness& service, ProtoNetworkComponent& observed);
 
-  /// `now` is game time in seconds.
+  /// Checks whether the skater can be seen. `now` is game time in seconds.
   void UpdateVisibility(double now);
   bool IsDetected() const { return m_Status != Status::NotDetected; }
-  /// Uses the current teams. Call it only while the skater is detected.
+  /// Returns whether the skater is an enemy, by the current teams. Call it only while the skater is detected.
   bool IsHostile() const;
   /// When the skater has left the match, the pointer may only be compared and not dereferenced. The skater isn't
   /// detected then.
@@ -57,12 +57,12 @@ public:
   BrainServiceID GetServiceID() const override { return BrainServiceID::LocalAwareness; }
   BrainServiceUpdateType GetUpdateType() const override { return BrainServiceUpdateType::PreUpdate; }
 
-  // Sorted by the time of their detection.
+  // The detected skaters, sorted by the time of their detection.
   const std::vector<PawnProto*>& DetectedPawns() const { return m_DetectedPawns; }
   const std::vector<PawnProto*>& DetectedEnemyPawns() const { return m_DetectedEnemyPawns; }
   size_t ObservedCount() const { return m_AwarenessEntries.size(); }
 
-  // These are used by the entries.
+  // Functions that LocalAwarenessEntry uses
   Ref<Camera> PlayerCamera() const { return m_PlayerCamera; }
   const LocalAwarenessSettings& Settings() const { return *m_AwarenessSettings; }
   /// The number of ray casts per frame is limited. Returns false when the limit of this frame is reached.

@@ -39,7 +39,7 @@ class EventCommandPreset {
 public:
   static constexpr size_t MaxCommandPresetCount = 10;
 
-  /// Does nothing if there is no room left.
+  /// Adds a command. Does nothing if there is no room left.
   void AddCommand(const SceneObjectCommand& command);
   void DoActions();
   /// Undoes the commands in reverse order, then returns this object to its preset.

@@ -60,7 +60,7 @@ private:
 /// If several clips are blended, only the events of the one with the largest weight are played.
 class AnimationEventHandler : public ZanterBehaviour {
 public:
-  /// The pawn owns both, and they outlive its bodies. Either may be null.
+  /// Sets the players of sounds and effects. The pawn owns both, and they outlive its bodies. Either may be null.
   void Setup(const Zanter::PlayerAudioManager* audio, IAnimationEventVFXPlayer* effects);
 
   // Functions that clips call. An asset of another class is ignored.
@@ -96,7 +96,7 @@ private:
   void OnDestroying() override {}
 
   bool IsHeaviestClip(int layer, bool acceptsTransitions) const;
-  /// Returns true if the sounds have ended or were stopped now.
+  /// Updates the sounds of one event. Returns true if they have ended or were stopped now.
   bool UpdateStatus(const ActiveAnimEventInfo& info) const;
   void StopSounds(const ActiveAnimEventInfo& info) const;
 

@@ -16,7 +16,7 @@ class BaseAbility;
 /// pawn.
 class AnimationRequestHandler final : public BaseHandler {
 public:
-  /// Null on a server.
+  /// Returns the handler of a pawn, or null on a server.
   static AnimationRequestHandler* Of(const PawnProto& pawn);
 
   HandlerID GetHandlerID() const override { return HandlerID::Animation; }
@@ -28,7 +28,7 @@ public:
 
   /// Called when the skater shows another body. Animations that are still requested start again on it.
   void OnAnimatorChanged();
-  /// Sorted by priority.
+  /// The controllers that play the animations, sorted by priority.
   std::span<const PlayableActionController> PlayableActionControllers() const { return m_PlayableActionControllers; }
 
 private:
@@ -39,7 +39,7 @@ private:
   void UpdateHitDirection(Animator& animator, const PawnContext& context) const;
 
   void CollectRequests();
-  // Both return true if they accepted an action.
+  // These request the animations of an ability or a phase. They return true if there was at least one.
   bool Offer(const BaseAbility& ability);
   bool Offer(const AnimationPhaseData& phase, uint8_t loopTag, std::string_view owner);
   void SynchronizeControllers(Animator& animator, float deltaTime);

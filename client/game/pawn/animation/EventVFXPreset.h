@@ -66,7 +66,7 @@ struct EventVFXPreset : VFXPreset {
   std::vector<Vec3> m_InitialPositions;
   std::vector<Quat> m_InitialRotations;
 
-  /// Only considers the orientation rule.
+  /// Returns the rotation that m_SelectedOrientationId requires. Ignores m_RotationOverride.
   Quat GetRotationOverride(const Animator* animator, const PawnProto* pawn, const Node* effect) const override;
 
   static void Describe(Schema<EventVFXPreset>& schema) {

@@ -36,12 +36,12 @@ public:
   void OnStateEnd() { Stop(); }
 
   bool IsPlayingAction(const PlayableActionData& request) const { return m_Request == request; }
-  // Both return false until the state is known.
+  // AnimationHasEnded and IsLooping return false until the state of the animation is known.
   bool AnimationHasEnded() const;
   bool IsLooping() const { return m_CapturedState && m_StateInfo.m_loops; }
 
   ControllerPriority Priority() const { return m_Priority; }
-  /// Null before the first request.
+  /// The current or last animation. Null before the first request.
   const Zanter::PlayableAction* PlayableAction() const { return m_Request.m_PlayableAction; }
   uint8_t PlayableActionLoopTag() const { return m_Request.m_LoopTag; }
   bool IsActive() const { return m_IsActive; }

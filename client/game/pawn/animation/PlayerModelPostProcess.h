@@ -31,7 +31,7 @@ private:
 
   bool IsFeetIkEnabled() const;
   float AnkleHeight() const;
-  /// Returns nullopt if the ground is more than a metre away.
+  /// Returns the distance to the ground, or nullopt if it is more than a metre.
   std::optional<float> DistanceToGround(Vec3 from, Vec3 direction) const;
   Animator::Goal FindGoal(const Foot& foot) const;
   void AdjustToe(Node& foot) const;

@@ -87,7 +87,7 @@ void SwipeAttackPrecisionHandler::Reset() {
 void SwipeAttackPrecisionHandler::OnAttackAnimationStart(Animator&, const AnimationState& state) {
   if (!m_CanRun) return;
   Reset();
-  // an earlier bend may have been interrupted
+  // An earlier bend of the arm may have been interrupted.
   if (m_RightAnchor) m_RightAnchor->SetLocalRotation(m_InitialWeaponLocalRotation);
   if (state.m_length <= 0 || !m_AnimationSettings) return;
   if (m_PawnProto->IsLocalPredictionEnabled()) {

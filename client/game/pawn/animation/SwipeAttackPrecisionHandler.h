@@ -25,7 +25,7 @@ public:
   enum class AttackPrecsionState : int32_t { InActive, BlendIn, Active, BlendOut };
   static constexpr NameId HashSwipeUnitAngle = "SwipeUnitAngle", HashUseAttackRosace = "UseAttackRosace";
 
-  /// Null on a server.
+  /// Returns the handler of a pawn, or null on a server.
   static SwipeAttackPrecisionHandler* Of(const PawnProto& pawn);
 
   HandlerID GetHandlerID() const override { return HandlerID::SwipeAttackPrecision; }
@@ -39,7 +39,7 @@ public:
   void LoadProtoState(const ProtoStateRemoteMessageData& state, int32_t serverTick) override;
   using BaseHandler::LoadProtoState;
 
-  /// Does nothing if this swipe is being applied already.
+  /// Starts to bend the arm for a swipe. Does nothing if this swipe is being applied already.
   void StartAttackPrecision(Vec2 firstPoint, Vec2 lastPoint);
   void Reset();
 
@@ -83,7 +83,7 @@ private:
   float m_SwipeAngle = 0;
   bool m_IsDiagonalSwipe = false, m_TapAttack = false;
   bool m_HasSwipeExtent = false;  // without it the arm isn't bent
-  // points around the skater, in the space of the skater's visual
+  // Both ends of the swipe around the skater, in the local space of the skater's visual.
   Vec3 m_First3DSwipePointExtent, m_Last3DSwipePointExtent;
 
   // Bending the arm. Times are in seconds.

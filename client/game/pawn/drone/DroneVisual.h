@@ -11,7 +11,7 @@ struct DroneStateClass;
 /// The visible parts of a spectator's drone. Its eye follows the spectator's view; its rotors and hologram rotate.
 class DroneVisual : public ZanterBehaviour {
 public:
-  /// Values that aren't finite are ignored.
+  /// Applies the state that the server has sent. Values that aren't finite are ignored.
   void OnDroneState(const DroneStateClass& state);
   void ShowDrone(bool show);
 

@@ -7,7 +7,7 @@ namespace Zanter {
 /// Replaces Main in test scenes that only need the update loop.
 class BaseMain : public Singleton<BaseMain> {
 public:
-  /// Null after TearDown.
+  /// The update loop. Null after TearDown.
   ZanterBehaviourManager* BHVManager() const { return m_loop ? m_loop->Manager() : nullptr; }
   void TearDown() { DestroyNow(m_loop); }
 

@@ -33,7 +33,7 @@ public:
 
   const Zanter::LaunchCommandLineParams& LaunchCommandLineParams() const { return m_LaunchCommandLineParams; }
   const Zanter::VersionStampData& VersionStampData() const { return m_VersionStampData; }
-  /// Null until the launch options have been read.
+  /// Manages the online modules. Null until the launch options have been read.
   Zanter::OnlineManager* OnlineManager() const { return m_OnlineManager.get(); }
 
   /// Starts loading with the next frame. Does nothing if the scene is loading or loaded already.
@@ -41,7 +41,7 @@ public:
   /// Ends the program after Main has prepared its shutdown and all online modules have stopped.
   void RequestShutdown();
 
-  /// Null while the cover isn't shown.
+  /// The cover over the screen. Null while it isn't shown.
   Ref<Zanter::LoadingCover> LoadingCover() const { return m_LoadingCoverInstance; }
   void ShowLoadingCoverScreen();
   void HideLoadingCoverScreen();

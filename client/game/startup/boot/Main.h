@@ -69,7 +69,7 @@ public:
   Main();
   ~Main() override;
 
-  /// May be called from any thread. Always false before Main has woken up.
+  /// Returns whether this is the main thread. May be called from any thread. Always false before Main has woken up.
   static bool IsInMainThread() { return s_MainThread == std::this_thread::get_id(); }
   static bool ApplicationIsQuitting() { return s_ApplicationQuitting; }
   static bool Local();
@@ -106,7 +106,7 @@ public:
   // The connection's packets. Their contents are lost with its next message.
   ZanterPacketReader& SharedZanterPacketReader() const;
   ZanterPacketWriter& SharedZanterPacketWriter() const;
-  // These have a range from -2048 to 2047, in steps of 0.01.
+  // Compressors for numbers in messages, with a range from -2048 to 2047 and steps of 0.01.
   static const CompressorFloat& SharedVectorCompressor();
   static const CompressorFloat& SharedQuaternionCompressor() { return SharedVectorCompressor(); }
 
@@ -122,14 +122,14 @@ public:
 
   // The match
 
-  /// Null outside a match.
+  /// The root of the current match. Null outside a match.
   Ref<Zanter::GameManager> GameManager() const { return m_gameManager; }
   void CreateGameManager();
-  /// Destroys it at the end of the frame. GameManager returns it until then.
+  /// Destroys the GameManager at the end of the frame. GameManager() returns it until then.
   void DestroyGameManager();
   /// Creates a separate, uninitialized GameManager for a replay. Main doesn't own it.
   Ref<Zanter::GameManager> InstantiateReplayGameManager();
-  /// Null except between the end of a match and leaving it.
+  /// Controls what happens after a match. Null except between the end of a match and leaving it.
   Zanter::PostMatchManager* PostMatchManager() const { return m_postMatchManager.get(); }
   Zanter::PostMatchManager& CreatePostMatchManager();
   void DestroyPostMatchManager();

@@ -66,7 +66,7 @@ public:
     GameOptionsParamFloat m_XSensitivity{*this, "OptionsGameplayXSensitivity", DefaultXSensitivityValue};
     GameOptionsParamFloat m_YSensitivity{*this, "OptionsGameplayYSensitivity", DefaultYSensitivityValue};
     GameOptionsParamFloat m_AimSnapElasticity{*this, "OptionsGameplayAimSnapElasticity", DefaultAimSnapElasticityValue};
-    // above 0: the vertical axis is inverted
+    // Above 0, the vertical axis is inverted.
     GameOptionsParamInt m_InvertAxis{*this, "OptionsGameplayInvertAxis", DefaultInvertAxis};
   };
 

@@ -20,7 +20,7 @@ namespace {
 std::mutex s_additionsLock;
 ReportAdditions s_additions;  // added to every report
 
-/// index: LogKind
+/// The text before each line of the log, indexed by LogKind.
 constexpr std::string_view LogTags[] = {"<Error>     ", "<Assert>    ", "<Warning>   ", "<Message>   ", "<Exception> "};
 
 ReportType TypeOf(LogKind kind, const QuenridgeEngineConfiguration& config) {

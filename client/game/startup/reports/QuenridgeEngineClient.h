@@ -25,7 +25,7 @@ class QuenridgeEngineClient : public Component {
 public:
   static constexpr size_t MAX_LOG_LENGTH = 2097152;
 
-  /// Returns null in a build without a bug reporter.
+  /// Creates the bug reporter. Returns null in builds that have none.
   static Ref<QuenridgeEngineClient> Init(World& world);
   QuenridgeEngineClient(const QuenridgeEngineConfiguration& config, const QuenridgeVersionInfo& version);
   ~QuenridgeEngineClient() override;

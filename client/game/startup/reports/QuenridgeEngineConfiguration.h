@@ -23,7 +23,7 @@ enum class QuenridgeTransmissionMode : int32_t {
 /// The destination and the contents of reports.
 struct QuenridgeEngineConfiguration : Asset {
   static constexpr const char* RESOURCES_PATH = "QuenridgeConfig";
-  /// If the file is missing, logs a warning and uses the defaults.
+  /// Loads the configuration. If the file is missing, logs a warning and uses the defaults.
   static const QuenridgeEngineConfiguration& InitRuntime(Content& content);
 
   QuenridgeTransmissionMode m_transmissionMode = QuenridgeTransmissionMode::DirectlyToServer;

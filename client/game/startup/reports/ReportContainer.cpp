@@ -27,7 +27,7 @@ enum Marker : uint32_t {
   DATA_ELEMENT_ATTRIBUTE_END_MARKER,
 };
 
-// the receiver groups reports by these values
+// The receiver groups reports by these values.
 constexpr std::string_view PLATFORM_NAME = "Android", CONFIG_NAME = "Retail";
 
 /// Used for flags and for crashes. The three placeholders that begin with __PART_ are replaced by parts that only one

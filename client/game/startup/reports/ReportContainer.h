@@ -9,7 +9,7 @@ namespace Quenridge {
 /// Returns a hash that identifies a stack trace. The hash of a line is also written as its address. The receiver
 /// computes the same hashes.
 uint32_t TextHash(std::string_view text);
-/// Also removes control characters that XML doesn't allow.
+/// Escapes a text for XML. Also removes control characters that XML doesn't allow.
 std::string XmlEncode(std::string_view text);
 std::string StackTraceToXML(std::string_view stackTrace, std::string_view projectFolder);
 

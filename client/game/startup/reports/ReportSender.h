@@ -36,7 +36,7 @@ public:
   };
 
   ReportSender(Configuration config, Hooks hooks);
-  /// Finishes all requested work first.
+  /// Finishes all requested work before it returns.
   ~ReportSender();
 
   void Push(Report report);
@@ -54,7 +54,7 @@ private:
   void ReportSendingJob();
   void FlushReportsQueue(std::deque<Report>& queue);
   bool SendReport(Report& report);
-  /// `status` describes what was attempted, for the error message.
+  /// Opens the destination of a report. `status` describes what was attempted, for the error message.
   std::unique_ptr<IReportStream> OpenStream(const std::string& baseName, std::string& status) const;
   void InternalUploadFilesToQorservices(QorServices::IFacade& facade) const;
   void CleanupPendingUploadFiles() const;

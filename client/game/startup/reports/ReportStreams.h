@@ -15,7 +15,7 @@ public:
   virtual ~IReportStream() = default;
   virtual void Write(Bytes bytes) = 0;
   virtual void Flush() {}
-  /// A stream that is destroyed without being closed discards its data.
+  /// Completes the report. A stream that is destroyed without being closed discards its data.
   virtual void Close() = 0;
 
   /// Writes a number in little-endian order.
@@ -28,7 +28,7 @@ constexpr std::string_view PartialReportExtension = ".partial";
 /// Writes a file that appears under its name only when it is complete and closed. Only its owner may read it. If the
 /// name is already in use by then, "_1", "_2" … is added before the extension.
 std::unique_ptr<IReportStream> MakeFileStream(const std::filesystem::path& fileName);
-/// Fails if the server stops reading.
+/// Sends the report to a server. Fails if the server stops reading.
 std::unique_ptr<IReportStream> MakeTcpStream(const std::string& host, uint16_t port);
 
 struct QuenridgeEngineEncryption {

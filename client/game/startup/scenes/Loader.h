@@ -36,7 +36,7 @@ public:
   /// Starts to unload all scenes, without waiting until they are gone.
   void Teardown();
 
-  /// The request starts with the next update pass at the earliest.
+  /// Adds a request to load or unload a scene. It starts with the next update pass at the earliest.
   void AddAdditiveSceneOperationRequest(RequestType type, const std::string& sceneName, bool setAsActive,
                                         const CompletionCallback& callback = {});
   /// Removes the callbacks of all requests whose callback belongs to the same object as this one. The requests are

@@ -62,7 +62,7 @@ public:
   static Field* GetField(std::string_view category, std::string_view name);
   static void Clear() { s_categories.clear(); }
   static void TurnAll(bool show);
-  /// Sets whether the engine's errors and warnings are left out. Those already recorded are removed.
+  /// If `ignore` is true, leaves out the engine's errors and warnings, and removes those that are already recorded.
   static void IgnoreDefLog(bool ignore);
   static bool IsIgnoringDefLog() { return s_ignoreDefLog; }
   static bool IsDeflog(std::string_view name) { return name == "Error" || name == "Warning"; }

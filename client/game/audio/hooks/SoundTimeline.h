@@ -13,7 +13,7 @@ public:
                   const Ref<SoundTimelineTrack>& track);
   void OnGraphStart() override;
   void OnPlay() override;
-  /// Called when the timeline is paused, and at the end of the clip.
+  /// Called at the end of the clip, and when the timeline stops or jumps out of it.
   void OnPause() override;
 
   const SoundEvent& PlaySound() const { return m_playSound; }

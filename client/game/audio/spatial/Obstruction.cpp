@@ -9,7 +9,7 @@ namespace Tessaryn::Sound {
 namespace {
 
 bool IsBehindWall(const SoundEmitter& emitter) {
-  // Metres above the emitter at which its sound is assumed to come from. The emitters of skaters are at their feet.
+  // Sounds are assumed to come from this many metres above their emitter, because skaters have it at their feet.
   constexpr float Height = 1;
   constexpr float Nearest = 1;  // metres; closer sounds are never obstructed
   constexpr float Skin = 0.3f;  // metres; a sound on a wall isn't behind that wall

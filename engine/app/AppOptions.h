@@ -35,7 +35,6 @@ struct AppOptions {
 
 /// Returns the path of a file or folder that is installed with the program. It is only searched in the program's own
 /// folder, as other users may be able to write to the folders above. In a build folder, links point to the sources.
-
 std::filesystem::path FindBesideProgram(const std::filesystem::path& name);
 
 }  // namespace Engine

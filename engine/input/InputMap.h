@@ -61,7 +61,6 @@ struct InputRuleSet {
 ///       "actions": [{ "id": 0, "type": "Axis", "name": "Move" }, { "id": 106, "name": "Attack" }],
 ///       "bindings": [{ "id": 1, "action": 0, "element": "W" },
 ///                    { "id": 2, "action": 0, "element": "S", "negative": true },
-
 ///                    { "id": 3, "action": 106, "element": "PadRightTrigger" }] }
 class InputMap : public Asset {
 public:

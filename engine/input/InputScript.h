@@ -41,7 +41,6 @@ public:
 ///     + wait Options           until an element of this name is visible; screens are named like their types
 ///     + see Victory            until a text that contains this is visible
 ///     + click btnPlay          with the mouse, once it can be reached; "Options/btnBack" is inside Options
-
 ///     + touch btnPlay          the same with a finger, which shakes a little
 ///     + picture menu.png       in headless runs, this also needs --picture
 ///     + quit

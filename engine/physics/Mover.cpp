@@ -149,7 +149,6 @@ bool Mover::Climb(Vec3 way, float& left) {
   const Hit ground = Sweep({0, -risen, 0});
   m_at.y -= risen * ground.m_time;
   // The capsule's round end touches the edge of a stair above its lower end, so the height limit applies to the edge.
-
   const float rim = m_at.y - start.y + m_capsule.m_radius * (1 - ground.m_normal.y);
   const bool climbed = (way * ahead).SquaredLength() > 1e-8f && ground &&
                        ground.m_solid->Upness(ground.m_normal) >= m_leastUp && rim <= highest + m_capsule.m_skin;

@@ -29,7 +29,6 @@ enum class PictureBuffer : uint8_t {
 ///     m_glow.Fill(Colour::Clear);
 ///     m_glow.Draw(*mesh, 0, *m_white, 0, place);
 ///     m_glow.SetTargets();                       // back to the camera's picture
-
 ///     m_glow.Blit(mask, nullptr, *m_glowOver, 0);
 ///
 /// The commands refer to the objects passed to them, and use their state at the time when they run. Objects that were

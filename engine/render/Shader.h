@@ -36,10 +36,9 @@ public:
     std::string m_vertex, m_fragment;  // m_fragment also holds the source of a kernel
 
     // Options after the name of the pass
-    bool m_isScreen = false;  // `screen`: draws a full-screen triangle, for Commands::Blit
-    bool m_isSky = false;     // `sky`: like `screen`, but only where no surface was drawn
-    bool m_isBehind = false;  // `behind`: draws only where something nearer was drawn before; `screen` is the farthest
-
+    bool m_isScreen = false;   // `screen`: draws a full-screen triangle, for Commands::Blit
+    bool m_isSky = false;      // `sky`: like `screen`, but only where no surface was drawn
+    bool m_isBehind = false;   // `behind`: draws only where something nearer was drawn before; `screen` is the farthest
     bool m_isThrough = false;  // `through`: ignores the depth, so nothing hides it
     bool m_isInside = false;   // `inside`: draws the back faces, so it is visible with the camera inside it
   };

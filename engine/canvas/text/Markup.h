@@ -40,7 +40,6 @@ struct TextStyle {
 /// | `<noparse>`                              | shows tags up to `</noparse>` as they are        |
 ///
 /// `</…>` ends the last open tag of this kind. Unknown tags are shown as text.
-
 struct MarkedText {
   static constexpr char32_t ObjectCharacter = 0xFFFC, LineBreak = '\n';
 

@@ -11,7 +11,6 @@ namespace Engine {
 ///
 /// Never use the same nonce twice with one key, as this makes the key insecure. If two sides share a key, let their
 /// nonces start at different values.
-/// count from different starts.
 class AesGcm {
 public:
   static constexpr size_t TagSize = 16;

@@ -22,7 +22,6 @@ struct Controller {
 /// frame; and finally raises the events for pressed and released actions. A button that was pressed and released
 /// between two frames counts as held for one frame, so that no tap gets lost at a low frame rate. Use it on the main
 /// thread only.
-/// for one of them, so no tap gets lost at a low frame rate. Main thread.
 class Input {
 public:
   Input(Device& device, const InputMap& map);

@@ -34,7 +34,9 @@ public:
 /// A particle's data is only written when it is emitted. Its position is computed from its age. So simulating two
 /// seconds at once has the same result as two seconds of frames, and invisible particles cost no time. Particles also
 /// exist without a window, and stop while the game is paused.
-/// Light components on the node's children follow particles: each light another one. Lights without a particle are off.
+///
+/// Light components on the node's children follow particles, each light a different one. Lights without a particle are
+/// off.
 class Particles : public Drawable {
 public:
   // Emission. Of each range, every particle gets a random value between x and y. Changes affect particles that are

@@ -16,7 +16,6 @@ enum class Blend : uint8_t {
 
 /// The look of a surface: a shader and its values. The engine has the shaders `lit` and `unlit`. Others are files in
 /// `Shaders/` (see engine/render/Shader.h).
-/// files below `Shaders/` (see engine/render/Shader.h).
 ///
 ///     { "type": "Material", "shader": "lit", "colours": { "colour": "#3060FF" }, "numbers": { "roughness": 0.4 },
 ///       "textures": { "picture": "Textures/concrete" } }

@@ -7,9 +7,9 @@ namespace Engine {
 /// An image on the GPU. There are three ways to fill it:
 ///
 /// - From a file: `Textures/floor.json` contains `{ "type": "Texture" }`, and `Textures/floor.png` or `.jpg` is beside
-/// it.
+///   it.
 /// - Drawn by cameras and commands: the texture has a width and height, but no image file. Renderer::Read returns its
-/// contents.
+///   contents.
 /// - Written by code, such as a glyph atlas: SetPixels.
 ///
 /// Texture coordinates go from (0, 0) at the lower left to (1, 1) at the upper right.

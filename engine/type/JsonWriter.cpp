@@ -10,8 +10,8 @@
 namespace Engine {
 namespace {
 
-/// Returns whether a byte can be written without further checks.
-/// Bytes of non-ASCII characters are negative, so they aren't plain.
+/// Returns whether a byte can be written without further checks. Bytes of non-ASCII characters are negative, so they
+/// aren't plain.
 bool IsPlain(char c) { return c >= 0x20 && c != '"' && c != '\\'; }
 
 void AppendEscaped(std::string& to, std::string_view text) {

@@ -8,7 +8,7 @@
 namespace Engine {
 
 enum class InputKind : uint8_t {
-  Change,  // m_element has the new value m_value; values of movements are added
+  Change,  // m_element has the new value m_value; for movements, this is the distance since the last event
   Point,   // the mouse moved to m_position
   FingerDown,
   FingerMove,

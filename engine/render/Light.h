@@ -17,7 +17,7 @@ public:
   float m_brightness = 1;
   float m_range = 10;          // in metres; a sun has no limit
   float m_angle = 60;          // of a spot's whole cone, in degrees
-  bool m_castsShadow = true;   // not for point lights
+  bool m_castsShadow = true;   // has no effect on point lights
   float m_shadowStrength = 1;  // 0: shadows are invisible
   float m_shadowNear = 0.1f;   // in metres; objects nearer to a spot cast no shadow
 

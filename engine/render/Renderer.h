@@ -38,7 +38,8 @@ public:
 
   /// Returns the size of the screen in pixels.
   Vec2 ScreenSize() const;
-  /// Returns the enabled camera that draws last, preferably one that draws on the screen. Null if there is none.
+  /// Returns the enabled camera that draws last. Cameras that draw on the screen take precedence over those that draw
+  /// on a texture. Null if there is no camera.
   Camera* MainCamera() const;
   /// Returns the last finished frame. Nullopt if this renderer draws nothing.
   std::optional<Picture> Capture();

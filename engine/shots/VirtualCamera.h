@@ -45,9 +45,9 @@ private:
   Vec3 m_velocity;
 };
 
-/// Selects one of the virtual cameras on its child nodes: of those with an unobstructed view of the target, the one
-/// with the highest priority. Children without their own targets use the targets of this component. CameraBrain ignores
-/// the children themselves.
+/// Selects one of the virtual cameras on its child nodes. Cameras with an unobstructed view of the target take
+/// precedence; of these, the one with the highest priority is selected. Children without their own targets use the
+/// targets of this component. CameraBrain ignores the children themselves.
 class ClearShot : public VirtualCamera {
 public:
   LayerMask m_obstacles = AllLayers;
